@@ -1,0 +1,21 @@
+# How everything here is compiled: flags, the shared compiler cache, the linker.
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+separate_arguments(VEK_FLAGS)
+
+# Sums of 32-bit numbers wrap, and floating point gives the same bits on every machine: the rules depend on both.
+set(VEK_COMPILE_FLAGS ${VEK_FLAGS} -Wall -Wextra -Werror -Wno-missing-field-initializers
+    -fwrapv -ffp-contract=off -fno-c++-static-destructors -pthread -ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
+add_compile_options(${VEK_COMPILE_FLAGS})
+add_link_options(${VEK_FLAGS} -pthread -fuse-ld=mold)
+
+# One cache serves all work trees: paths are hashed relative to the tree, and the precompiled headers (see
+# precompiled.cmake) lie at one place for all.
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER env
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
+endif()
