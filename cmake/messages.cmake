@@ -1,0 +1,21 @@
+# The structs and tables of all messages are written from src/net/messages/*.proto while building.
+find_path(PROTOBUF_INCLUDES google/protobuf/descriptor.proto REQUIRED)
+add_executable(message_generator tools/message_generator/main.cpp)
+target_compile_definitions(message_generator PRIVATE PROTOBUF_INCLUDES="${PROTOBUF_INCLUDES}")
+target_link_libraries(message_generator PRIVATE protobuf)
+
+file(GLOB schemas CONFIGURE_DEPENDS src/net/messages/*.proto)
+set(VEK_GENERATED ${CMAKE_BINARY_DIR}/generated)
+set(messages ${VEK_GENERATED}/net/messages)
+set(written ${messages}/names.h ${messages}/all.h ${messages}/all.inc)
+foreach(schema ${schemas})
+  get_filename_component(name ${schema} NAME_WE)
+  if(NOT name STREQUAL options)
+    list(APPEND written ${messages}/${name}.h ${messages}/${name}.cpp)
+  endif()
+endforeach()
+add_custom_command(OUTPUT ${written}
+  COMMAND message_generator ${CMAKE_SOURCE_DIR}/src/net/messages ${messages}
+  DEPENDS message_generator ${schemas} COMMENT "Writing the messages")
+include_directories(${VEK_GENERATED})
+target_sources(vek_game PRIVATE ${written})
