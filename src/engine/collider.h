@@ -8,16 +8,17 @@
 namespace engine {
 class Mesh;
 
-// A box that touches and rays can hit. On a widget it follows the widget's size unless a size is set.
+// A box that takes touches and is hit by rays. On a widget it follows the widget's size unless one has been set.
 class Collider : public Component {
  public:
-  Vector3 Centre() const { return OwnBox().Centre(); }
-  Vector3 Size() const { return OwnBox().Size(); }
+  Vector3 Centre() const { return Box().Centre(); }
   void SetCentre(const Vector3& centre);
+  Vector3 Size() const { return Box().Size(); }
   void SetSize(const Vector3& size);
+  bool FollowsWidget() const { return !m_set; }
+  virtual Bounds Box() const;  // in the object's own coordinates
   // The distance along the ray, at most `longest`; none when it misses.
   virtual std::optional<float> Hit(const Ray& ray, float longest) const;
-  virtual Bounds OwnBox() const;  // in its object's space
 
   static const std::vector<Collider*>& All();  // active ones
   // Registered by the widgets: the box of the widget on an object, empty when there is none.
@@ -26,15 +27,18 @@ class Collider : public Component {
  protected:
   void Enabled() override;
   void Disabled() override;
-  std::optional<Vector3> m_centre, m_size;
+
+ private:
+  bool m_set = false;
+  Vector3 m_centre, m_size;
 };
 
 // Hit on the triangles of a mesh: the one set, or that of the renderer on its object.
 class MeshCollider final : public Collider {
  public:
   base::Shared<Mesh> mesh;
+  Bounds Box() const override;
   std::optional<float> Hit(const Ray& ray, float longest) const override;
-  Bounds OwnBox() const override;
 
  private:
   base::Shared<Mesh> UsedMesh() const;
@@ -45,8 +49,8 @@ class PolygonCollider final : public Collider {
  public:
   std::vector<Vector2> points;
   bool Contains(Vector2 point) const;  // in world coordinates
+  Bounds Box() const override;
   std::optional<float> Hit(const Ray& ray, float longest) const override;
-  Bounds OwnBox() const override;
 };
 
 }  // namespace engine
