@@ -67,8 +67,8 @@ void FakeUnit::BuffCastSkill(IBuff& buff) {
   if (!host.castsHit) return;
   const int skill = buff.Memory.SkillId, level = buff.LevelFirst;
   host.deepest = std::max(host.deepest, ++host.depth);
-  for (auto& unit : host.units)
-    if (unit.get() != this && unit->IsAlive()) Guarded("hit", [&] { host.Cast(*this, *unit, skill, level); });
+  FakeUnit& next = *host.units[Instance_id % host.units.size()];
+  Guarded("hit", [&] { host.Cast(*this, next, skill, level); });
   --host.depth;
 }
 

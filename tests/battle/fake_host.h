@@ -136,7 +136,7 @@ class FakeHost {
   RandomSource random{7};
   std::vector<std::unique_ptr<FakeUnit>> units;
   std::map<int, FakeSkill> skills;
-  bool castsHit = false;  // casts by buffs are carried out, not only noted
+  bool castsHit = false;  // casts by buffs hit the next unit and are not only noted
   int depth = 0, deepest = 0;
 
   FakeUnit& Add(Util::TYPE kind, int health = 1000);

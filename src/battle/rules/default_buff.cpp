@@ -27,6 +27,17 @@ void DefaultBuff::SetMemoryInfo(int skillId, std::optional<Vec2> input, int targ
 
 void DefaultBuff::Cast(Ptr<IFieldObject> who, int skillId, std::optional<Vec2> input, int targetId) {
   SetMemoryInfo(skillId, input, targetId);
+  CastFromMemory(who);
+}
+
+void DefaultBuff::CastFromMemory(Ptr<IFieldObject> who) {
+  static int depth = 0;
+  constexpr int DeepestCast = 4;
+  if (depth >= DeepestCast) return;
+  struct Deeper {
+    Deeper() { ++depth; }
+    ~Deeper() { --depth; }
+  } deeper;
   who->BuffCastSkill(buff);
 }
 
