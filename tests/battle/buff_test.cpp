@@ -41,13 +41,22 @@ TEST(Buffs, ChangeStatsAndGiveThemBack) {
     int value, ratio, during;
     float damage = 0;
   };
-  for (auto c : {Case{"PoJia", PRO_DEF, 300, 0, 0}, {"JianGong", PRO_ATK, 1005, 0, 804},
-                 {"SaoSheLianShe", PRO_CRIT, 55, 0, 71}, {"MaBi", PRO_DEF, 100, 0, -100}, {"DongJie", PRO_DEF, 1000, 0, 1400},
-                 {"BingJingHuJia", PRO_DEF, 500, 0, 700}, {"FengBu", PRO_DODGE, 100, 0, 300},
-                 {"ASPD", attackSpeed, 1000, 0, 900, 100}, {"ASPD", attackSpeed, 1000, 2000, 1320, 100},
-                 {"SPD", speed, 600, 1000, 396, 100}, {"DingShenReXue", PRO_ATK, 100, 1000, 156, 10},
-                 {"ReXue", PRO_ATK, 100, 0, 180, 40}, {"ChaoFengDATK", PRO_ATK, 2000, 0, 1700, 1500},
-                 {"SChaoFeng", PRO_DEF, 800, 0, 806}, {"SJuFeng", PRO_ATK, 999, 0, 900}, {"SHuiFuTX", PRO_DEF, 55, 0, 60}}) {
+  for (auto c : {Case{"PoJia", PRO_DEF, 300, 0, 0},
+                 {"JianGong", PRO_ATK, 1005, 0, 804},
+                 {"SaoSheLianShe", PRO_CRIT, 55, 0, 71},
+                 {"MaBi", PRO_DEF, 100, 0, -100},
+                 {"DongJie", PRO_DEF, 1000, 0, 1400},
+                 {"BingJingHuJia", PRO_DEF, 500, 0, 700},
+                 {"FengBu", PRO_DODGE, 100, 0, 300},
+                 {"ASPD", attackSpeed, 1000, 0, 900, 100},
+                 {"ASPD", attackSpeed, 1000, 2000, 1320, 100},
+                 {"SPD", speed, 600, 1000, 396, 100},
+                 {"DingShenReXue", PRO_ATK, 100, 1000, 156, 10},
+                 {"ReXue", PRO_ATK, 100, 0, 180, 40},
+                 {"ChaoFengDATK", PRO_ATK, 2000, 0, 1700, 1500},
+                 {"SChaoFeng", PRO_DEF, 800, 0, 806},
+                 {"SJuFeng", PRO_ATK, 999, 0, 900},
+                 {"SHuiFuTX", PRO_DEF, 55, 0, 60}}) {
     Buffed b;
     const NatureType ratio = c.stat == PRO_DEF       ? EFF_DEF_RATIO
                              : c.stat == attackSpeed ? EFF_ATK_FREQUENCY_RATIO
@@ -186,8 +195,12 @@ TEST(Buffs, ChannelSkills) {
     float tick, duration, update;
     int casts, updates;  // until it is gone
   };
-  for (auto c : {Case{61, 3, 0.5f, 99, 0.25f, 3, 8}, {61, 4, 0.25f, 0.5f, 0.25f, 3, 3}, {4042, 3, 0.25f, 99, 0.25f, 1, 4},
-                 {4042, 999, 0.5f, 1, 0.5f, 0, 3}, {314, 3, 0.5f, 5, 1, 3, 3}, {318, 3, 0.5f, 5, 1, 3, 3}}) {
+  for (auto c : {Case{61, 3, 0.5f, 99, 0.25f, 3, 8},
+                 {61, 4, 0.25f, 0.5f, 0.25f, 3, 3},
+                 {4042, 3, 0.25f, 99, 0.25f, 1, 4},
+                 {4042, 999, 0.5f, 1, 0.5f, 0, 3},
+                 {314, 3, 0.5f, 5, 1, 3, 3},
+                 {318, 3, 0.5f, 5, 1, 3, 3}}) {
     Buffed b;
     b.Give(c.buff, [&](IBuff& buff) {
       buff.Split_Count = c.count, buff.Split_Tick = c.tick, buff.DurationTime = c.duration;
@@ -268,9 +281,8 @@ TEST(Buffs, SummonWhenAMonsterIsNear) {
     FakeHost host;
     FakeUnit& caster = host.Add(PC);
     host.Add(MONSTER);
-    caster.Give(330, &caster, nullptr, [](IBuff& buff) {
-      buff.BuffCastSkillNum = 31253, buff.BuffCastSkillInput = Vec2(1, 1);
-    });
+    caster.Give(330, &caster, nullptr,
+                [](IBuff& buff) { buff.BuffCastSkillNum = 31253, buff.BuffCastSkillInput = Vec2(1, 1); });
     if (moves) caster.Position = {1, 1};
     caster.Update(1);
     EXPECT_EQ(caster.log, moves ? (std::vector<std::string>{"cast 31251 0"})

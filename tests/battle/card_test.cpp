@@ -27,11 +27,17 @@ TEST(Cards, ChangeStats) {
     NatureType stat;
     int change;
   };
-  for (auto c : {Case{"MCATK", 150, 1, EFF_ATK_RATIO, 300}, {"MCDODGE", 150, 1, EFF_DODGE_RATIO, 150},
-                 {"MCCRIT", 99.9f, 1, EFF_CRIT_RATIO, 99}, {"MCATK2DEF", 50, 3, EFF_ATK_RATIO, -120},
-                 {"MCATK2DEF", 50, 3, EFF_DEF_RATIO, 100}, {"MCDODGE2CRIT", 50, 3, EFF_DODGE_RATIO, -60},
-                 {"MCPureATK2DEF", 50, 3, EFF_ATK_RATIO, 0}, {"MCCritMULTIPLE", 12.5f, 1, REG_CRIT_MULTIPLE, 125},
-                 {"MCATKbyHP", 100, 1, PRO_ATK, 20}, {"MCATK", 150, 0, EFF_ATK_RATIO, 0}, {"MCATK", 150, 12, EFF_ATK_RATIO, 0}}) {
+  for (auto c : {Case{"MCATK", 150, 1, EFF_ATK_RATIO, 300},
+                 {"MCDODGE", 150, 1, EFF_DODGE_RATIO, 150},
+                 {"MCCRIT", 99.9f, 1, EFF_CRIT_RATIO, 99},
+                 {"MCATK2DEF", 50, 3, EFF_ATK_RATIO, -120},
+                 {"MCATK2DEF", 50, 3, EFF_DEF_RATIO, 100},
+                 {"MCDODGE2CRIT", 50, 3, EFF_DODGE_RATIO, -60},
+                 {"MCPureATK2DEF", 50, 3, EFF_ATK_RATIO, 0},
+                 {"MCCritMULTIPLE", 12.5f, 1, REG_CRIT_MULTIPLE, 125},
+                 {"MCATKbyHP", 100, 1, PRO_ATK, 20},
+                 {"MCATK", 150, 0, EFF_ATK_RATIO, 0},
+                 {"MCATK", 150, 12, EFF_ATK_RATIO, 0}}) {
     Wearer w;
     LiveBuff& card = w.Wear(BuffIdOf(c.name), c.figure, c.level);
     EXPECT_EQ(w.unit[c.stat], c.change) << c.name;
@@ -61,8 +67,11 @@ TEST(Cards, CastSkillsByChance) {
     bool casts;
   };
   using enum BattleEvent;
-  for (auto c : {Case{9040, onSkillHitting, 50, true}, {9040, onSkillHitting, 51, false}, {9040, onHitting, 0, false},
-                 {9023, onNormalHitting, 100, true}, {9046, onHitted, 21, false}}) {
+  for (auto c : {Case{9040, onSkillHitting, 50, true},
+                 {9040, onSkillHitting, 51, false},
+                 {9040, onHitting, 0, false},
+                 {9023, onNormalHitting, 100, true},
+                 {9046, onHitted, 21, false}}) {
     Wearer w;
     w.Wear(c.card, 1);
     w.host.Roll(c.roll, 0, 0);

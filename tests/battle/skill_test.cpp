@@ -38,8 +38,9 @@ TEST(Skills, KnowTheirIds) {
   EXPECT_EQ(buffs, 198);
   EXPECT_EQ(buffNames.size(), 137u);
 
-  const std::pair<int, const char*> names[] = {{1111, "HengSaoN"}, {1131, "HengSaoN"}, {1141, ""}, {5982, "SQianKunYZ"},
-                                               {5991, ""},         {10093, "FBSkill3"}, {10094, ""}, {59010, ""}};
+  const std::pair<int, const char*> names[] = {{1111, "HengSaoN"},   {1131, "HengSaoN"}, {1141, ""},
+                                               {5982, "SQianKunYZ"}, {5991, ""},         {10093, "FBSkill3"},
+                                               {10094, ""},          {59010, ""}};
   for (auto [id, name] : names) EXPECT_EQ(SkillControl::Handler(id).Name, name) << id;
 }
 
@@ -49,16 +50,30 @@ TEST(Skills, HitAsHardAsTheyShould) {
     int ratio = 0, value = 0, multiple = 0;  // a critical hit when there is a multiple
     int first = 1, last = 1;
   };
-  for (auto c : {Case{111, 1000, 750, 2000, 50}, {111, 1000, 1125, 2000, 50, 1500}, {111, 1000, 500, 0, 0, 500},
-                 {4021, 2000, 1500}, {4031, 2000, 3800, 0, 100}, {4011, 2000, 2500, 0, 100}, {4050, 2000, 6000},
+  for (auto c : {Case{111, 1000, 750, 2000, 50},
+                 {111, 1000, 1125, 2000, 50, 1500},
+                 {111, 1000, 500, 0, 0, 500},
+                 {4021, 2000, 1500},
+                 {4031, 2000, 3800, 0, 100},
+                 {4011, 2000, 2500, 0, 100},
+                 {4050, 2000, 6000},
                  // AtkParam 1.5, DamageParam 100
-                 {1104, 1000, 7806, 0, 0, 0, 10, 10}, {1104, 1000, 11709, 0, 0, 1500, 10, 10},
-                 {1104, 1000, 6195, 2000, 50, 0, 10, 10}, {22010, 1000, 15612, 0, 0, 0, 10, 10},
-                 {10012, 1000, 1610, 0, 0, 0, 10, 10}, {10012, 1000, 1609, 0, 0, 0, 9, 10}, {10010, 1000, 1000},
+                 {1104, 1000, 7806, 0, 0, 0, 10, 10},
+                 {1104, 1000, 11709, 0, 0, 1500, 10, 10},
+                 {1104, 1000, 6195, 2000, 50, 0, 10, 10},
+                 {22010, 1000, 15612, 0, 0, 0, 10, 10},
+                 {10012, 1000, 1610, 0, 0, 0, 10, 10},
+                 {10012, 1000, 1609, 0, 0, 0, 9, 10},
+                 {10010, 1000, 1000},
                  // SkillParam1 10000, SkillParam2 500
-                 {5902, 777, 777}, {5902, 1000, 1100, 0, 0, 0, 3, 3},
-                 {4163, 5, 250000, 9000, 9, 0, 2500, 2501}, {4163, 5, 300000, 0, 0, 0, 0, 3000},
-                 {5912, 1000, 1, 5000, 500}, {5910, 1000, 0}, {4010, 1000, 0}, {59010, 1000, 0}}) {
+                 {5902, 777, 777},
+                 {5902, 1000, 1100, 0, 0, 0, 3, 3},
+                 {4163, 5, 250000, 9000, 9, 0, 2500, 2501},
+                 {4163, 5, 300000, 0, 0, 0, 0, 3000},
+                 {5912, 1000, 1, 5000, 500},
+                 {5910, 1000, 0},
+                 {4010, 1000, 0},
+                 {59010, 1000, 0}}) {
     Fight fight;
     FakeSkill& skill = fight.host.Skill(c.skill);
     skill.AtkParam = 1.5f, skill.DamageParam = 100, skill.SkillParam1 = 10000, skill.SkillParam2 = 500;
@@ -100,8 +115,11 @@ TEST(Skills, ChannelOthers) {
     std::vector<double> times;  // of the casts
     int target = 0;
   };
-  for (const auto& c : {Case{2202, 22020, {0.3, 0.6}}, {3232, 32020, {0.1, 0.2, 0.3, 0.4, 0.5, 0.6}, 2},
-                        {1205, 12050, {1.4, 1.6}}, {4040, 4041, {0.2, 0.4}}, {4130, 4131, {0.4, 0.8}},
+  for (const auto& c : {Case{2202, 22020, {0.3, 0.6}},
+                        {3232, 32020, {0.1, 0.2, 0.3, 0.4, 0.5, 0.6}, 2},
+                        {1205, 12050, {1.4, 1.6}},
+                        {4040, 4041, {0.2, 0.4}},
+                        {4130, 4131, {0.4, 0.8}},
                         {5901, 59010, {0.1, 0.2, 0.3}, 2}}) {
     Fight fight;
     fight.host.Cast(fight.attacker, fight.target, c.skill);
@@ -126,8 +144,13 @@ TEST(Skills, OfPetsSupport) {
     int ratio = 0;
   };
   // SkillParam1 14400, SkillParam2 100; the pet's critical is 500.
-  for (auto c : {Case{5910, "FangYuZH", 720}, {5961, "SGongJiZH", 720}, {5904, "HuiFuTX", 720}, {5954, "HuiFuTX", 864},
-                 {5954, "HuiFuTX", 1296, 5000}, {5990, "HuiFuTX", 720}, {5912, "ChaoFengDATK", 14400}}) {
+  for (auto c : {Case{5910, "FangYuZH", 720},
+                 {5961, "SGongJiZH", 720},
+                 {5904, "HuiFuTX", 720},
+                 {5954, "HuiFuTX", 864},
+                 {5954, "HuiFuTX", 1296, 5000},
+                 {5990, "HuiFuTX", 720},
+                 {5912, "ChaoFengDATK", 14400}}) {
     Fight fight;
     FakeSkill& skill = fight.host.Skill(c.skill);
     skill.SkillParam1 = 14400, skill.SkillParam2 = 100;
@@ -155,9 +178,11 @@ TEST(Skills, AllWorkTogether) {
   for (auto kind : {PC, MONSTER, PET, DERIVE, MONSTER, PC}) {
     FakeUnit& unit = host.Add(kind, 1000000000);
     unit.Owner = host.units.front().get();
-    for (NatureType stat : {PRO_ATK, PRO_DEF, PRO_HIT, PRO_DODGE, PRO_CRIT, PRO_TENACITY, REG_CRIT_MULTIPLE, speed, attackSpeed})
+    for (NatureType stat :
+         {PRO_ATK, PRO_DEF, PRO_HIT, PRO_DODGE, PRO_CRIT, PRO_TENACITY, REG_CRIT_MULTIPLE, speed, attackSpeed})
       unit.Nature.Set(stat, 500 + 10 * unit.Instance_id);
-    for (NatureType ratio : {EFF_ATK_RATIO, EFF_MOVING_SPEED_RATIO, EFF_ATK_FREQUENCY_RATIO}) unit.Nature.Set(ratio, 777);
+    for (NatureType ratio : {EFF_ATK_RATIO, EFF_MOVING_SPEED_RATIO, EFF_ATK_FREQUENCY_RATIO})
+      unit.Nature.Set(ratio, 777);
     units.push_back(&unit);
     before.push_back(unit.Nature);
   }

@@ -62,12 +62,9 @@ void DefaultBuff::RememberPlace() {
   firstY = buff.Caster->Position.y;
 }
 
-bool DefaultBuff::HasMoved() const {
-  return buff.Caster->Position.x != firstX && buff.Caster->Position.y != firstY;
-}
+bool DefaultBuff::HasMoved() const { return buff.Caster->Position.x != firstX && buff.Caster->Position.y != firstY; }
 
 bool DefaultBuff::IsBroken() const {
   if (!buff.Skill) return false;
-  return (buff.Skill->NotSkillBreakType == 1 && owner.isNotSkill) ||
-         (buff.Skill->KnockFlyBreakType == 1 && HasMoved());
+  return (buff.Skill->NotSkillBreakType == 1 && owner.isNotSkill) || (buff.Skill->KnockFlyBreakType == 1 && HasMoved());
 }
