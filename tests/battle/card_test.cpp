@@ -40,6 +40,7 @@ TEST(Cards, ChangeStats) {
                  {"MCATK", 150, 12, EFF_ATK_RATIO, 0}}) {
     Wearer w;
     LiveBuff& card = w.Wear(BuffIdOf(c.name), c.figure, c.level);
+    for (int i = 0; i < 9; ++i) w.unit.Update(1);  // a card doesn't run out
     EXPECT_EQ(w.unit[c.stat], c.change) << c.name;
     w.unit.BuffRemove(card.figures);
     EXPECT_EQ(w.unit[c.stat], 0) << c.name;

@@ -41,6 +41,13 @@ constexpr CardRow CARDS[] = {
     {{9054, "MCCureByKill"}, {{{EFF_CUREBK_RATIO, +1, Amount::Card}}}},
 };
 
+// It lasts as long as the card is worn, whatever its row says.
+class StatCard : public StatBuff {
+ public:
+  using StatBuff::StatBuff;
+  void onUpdate(float) override {}
+};
+
 // Cards that help while their wearer has at most 30 % of its health.
 struct LowHpRow : BuffRow {
   NatureType stat;
@@ -77,13 +84,9 @@ bool HasCost(const CardRow& row) { return row.changes[0].amount == Amount::CardC
 }  // namespace
 
 MadeBuff MakeCardStatBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  if (const CardRow* row = FindBuffRow(CARDS, buffId)) {
-    if (!HasCardFigures(buff, HasCost(*row))) return std::make_unique<DefaultBuff>(*row, buff, owner);
-    return std::make_unique<StatBuff>(*row, row->changes, buff, owner);
-  }
-  if (const LowHpRow* row = FindBuffRow(LOW_HP_CARDS, buffId)) {
-    if (!HasCardFigures(buff)) return std::make_unique<DefaultBuff>(*row, buff, owner);
+  if (const CardRow* row = FindBuffRow(CARDS, buffId); row && HasCardFigures(buff, HasCost(*row)))
+    return std::make_unique<StatCard>(*row, row->changes, buff, owner);
+  if (const LowHpRow* row = FindBuffRow(LOW_HP_CARDS, buffId); row && HasCardFigures(buff))
     return std::make_unique<LowHpCard>(*row, buff, owner);
-  }
   return nullptr;
 }
