@@ -47,8 +47,8 @@ struct LowHpRow : BuffRow {
   int times;
 };
 constexpr LowHpRow LOW_HP_CARDS[] = {
-    {{9018, "MC30DEF"}, EFF_DEF_RATIO, 2},   {{9019, "MC30ATK"}, EFF_ATK_RATIO, 2},
-    {{9020, "MC30DODGE"}, EFF_DODGE_RATIO, 2}, {{9021, "MC30CRIT"}, EFF_CRIT_RATIO, 1},
+    {{9018, "MC30DEF"}, EFF_DEF_RATIO, 2},      {{9019, "MC30ATK"}, EFF_ATK_RATIO, 2},
+    {{9020, "MC30DODGE"}, EFF_DODGE_RATIO, 2},  {{9021, "MC30CRIT"}, EFF_CRIT_RATIO, 1},
     {{9022, "MC30UCURE"}, EFF_CURING_RATIO, 1},
 };
 
