@@ -135,8 +135,7 @@ Ptr<IFieldObject> ServerFieldMap::GetNearestFieldObjectInRange(Vec2 center, floa
   if (range == 0 || kind == TYPE::ALL) return nullptr;
   Ptr<IFieldObject> nearest;
   for (auto unit : GetFieldObjectInRange(center, range, kind, -1, 5))
-    if (!nearest ||
-        Vec2::GetRangePower(center, unit->Position) < Vec2::GetRangePower(center, nearest->Position))
+    if (!nearest || Vec2::GetRangePower(center, unit->Position) < Vec2::GetRangePower(center, nearest->Position))
       nearest = unit;
   return nearest;
 }
@@ -199,8 +198,7 @@ UnitList ServerFieldMap::GetEnemyInPan(const FieldObject& caster, Vec2 pivot, Ve
       const double distance = Vec2::GetRangePower(pivot, unit->Position);
       const double angle = std::atan2(double{direction.x} * d.y - double{d.x} * direction.y,
                                       double{direction.x} * d.x + double{direction.y} * d.y);
-      if (distance <= 0.25)
-        near.push_back(unit);
+      if (distance <= 0.25) near.push_back(unit);
       else if (std::abs(angle) * 57.29577951308232 <= halfPan && distance <= double{range} * range)
         sector.push_back(unit);
     }

@@ -19,9 +19,9 @@ class Client {
 
   Ptr<PlayerChar> Pc;
 
-  static bool NeedSendServer(std::uint32_t id);      // whether that request is for the zone server
+  static bool NeedSendServer(std::uint32_t id);        // whether that request is for the zone server
   void Read(std::uint32_t id, std::string_view body);  // queues a request, in the form it would have on the wire
-  void OnProcessProtocol();                          // handles them all
+  void OnProcessProtocol();                            // handles them all
 
   void Write(const wire::Schema& schema, const void* message);  // queues an answer as it is now
   void Write(const auto& message) { Write(message.schema, &message); }

@@ -50,8 +50,7 @@ void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& req
   if (!pc.SkillsManager.CheckCoolTime(skill->Id)) return;
   pc.SkillsManager.SetLastCastTime(skill->Id);
   pc.CastSkill(skill, static_cast<TYPE>(request.target_type), Vec2(request.angleX, request.angleY),
-               Vec2(request.posX, request.posY), pc.Instance_id, request.target_instance_id,
-               FieldObject::CastBy::Unit);
+               Vec2(request.posX, request.posY), pc.Instance_id, request.target_instance_id, FieldObject::CastBy::Unit);
 }
 
 // The battle freezes. Whoever still lives gives its rewards and goes.

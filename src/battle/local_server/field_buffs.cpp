@@ -1,5 +1,7 @@
 // The buffs of a unit of the local battle, and the times for which it may not do something.
 #include "battle/local_server/field_object.h"
+
+#include "base/callback.h"
 #include "battle/local_server/server_buff.h"
 #include "battle/local_server/skill_library.h"
 #include "battle/rules/skill.h"
@@ -153,10 +155,8 @@ void FieldObject::BuffRemove(unsigned uid) {
 
 void FieldObject::BuffRemove(IBuff& buff) {
   // Card buffs have numbers of their own.
-  if (auto card = cardBuffList.Find(buff.uid); card && card->get() == &buff)
-    Drop(cardBuffList, buff.uid, true);
-  else
-    BuffRemove(buff.uid);
+  if (auto card = cardBuffList.Find(buff.uid); card && card->get() == &buff) Drop(cardBuffList, buff.uid, true);
+  else BuffRemove(buff.uid);
 }
 
 void FieldObject::DropWhere(BuffMap& list, auto&& which, bool lastWords) {
@@ -168,7 +168,8 @@ void FieldObject::DropWhere(BuffMap& list, auto&& which, bool lastWords) {
 
 void FieldObject::BuffRemove(std::string_view name, Ptr<IFieldObject> caster) {
   for (auto list : {&m_buff_list, &m_special_buff_list})
-    DropWhere(*list, [&](const ServerBuff& b) { return b.Key == name && b.Caster == caster; }, true);
+    DropWhere(
+        *list, [&](const ServerBuff& b) { return b.Key == name && b.Caster == caster; }, true);
 }
 
 void FieldObject::BuffStop(ServerBuff& stopped) {
@@ -181,19 +182,21 @@ void FieldObject::BuffStop(ServerBuff& stopped) {
 
 void FieldObject::RemoveAllBuffs() {
   for (auto list : {&m_buff_list, &m_special_buff_list})
-    DropWhere(*list, [&](const ServerBuff& b) { return b.Caster && b.Caster->Uid != Uid; }, false);
+    DropWhere(
+        *list, [&](const ServerBuff& b) { return b.Caster && b.Caster->Uid != Uid; }, false);
 }
 
 void FieldObject::RemoveCardBuff(unsigned uid) { Drop(cardBuffList, uid, true); }
 
 void FieldObject::RemoveAllCardBuff() {
-  DropWhere(cardBuffList, [](const ServerBuff&) { return true; }, true);
+  DropWhere(
+      cardBuffList, [](const ServerBuff&) { return true; }, true);
 }
 
 void FieldObject::Dissipate(int num, bool isDebuff) {
   for (auto list : {&m_buff_list, &m_special_buff_list})
-    DropWhere(*list, [&](const ServerBuff& b) { return !b.isNotDissipate && b.IsDebuff == isDebuff && num-- > 0; },
-              true);
+    DropWhere(
+        *list, [&](const ServerBuff& b) { return !b.isNotDissipate && b.IsDebuff == isDebuff && num-- > 0; }, true);
 }
 
 List<Ptr<ServerBuff>> FieldObject::GetBuffs(std::string_view key) const {
@@ -214,7 +217,8 @@ void FieldObject::BuffActivate(unsigned uid) {
 }
 
 void FieldObject::BindBuff() {
-  DropWhere(m_buff_list, [](const ServerBuff&) { return true; }, false);
+  DropWhere(
+      m_buff_list, [](const ServerBuff&) { return true; }, false);
   OnBindBuff();
 }
 

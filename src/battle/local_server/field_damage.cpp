@@ -1,5 +1,8 @@
 // Hits, damage and health of the units of the local battle, and how the clients hear of them.
 #include "battle/local_server/field_object.h"
+
+#include "base/callback.h"
+#include "base/number.h"
 #include "battle/local_server/skill_library.h"
 #include "battle/rules/integration_manager.h"
 #include "config/data_list_manager.h"
@@ -115,10 +118,8 @@ void FieldObject::CreateBuffDamage(int attackerId, int targetId, int damage, PKS
 
 void FieldObject::CreatPKSAddHp(int skillId, int attackerId, int instanceId, int addedHp, int buffId) {
   PKS_ZC_CHARACTER_BUFFDAMAGE message{.attacker_id = attackerId, .skill_id = skillId, .buff_id = buffId};
-  message.damage_list.push_back({.target_id = instanceId,
-                                 .type = RESULT::ADDHP,
-                                 .damage = addedHp,
-                                 .hp_result = Nature[NatureType::CAL_HP]});
+  message.damage_list.push_back(
+      {.target_id = instanceId, .type = RESULT::ADDHP, .damage = addedHp, .hp_result = Nature[NatureType::CAL_HP]});
   BroadCastNearby(message);
 }
 

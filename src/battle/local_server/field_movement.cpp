@@ -60,10 +60,8 @@ void FieldObject::InitMoveValue(float speedScale) {
   m_speed_scale = speedScale;
   m_move_factor = 0;
   m_move_duration = MillisecondsPerUnit() * 0.001f * static_cast<float>(Vec2::GetRange(m_move_from, m_move_to));
-  if (m_move_duration > 0)
-    m_move_factorSpeed = 1 / m_move_duration;
-  else
-    m_move_factor = 1;  // there already
+  if (m_move_duration > 0) m_move_factorSpeed = 1 / m_move_duration;
+  else m_move_factor = 1;  // there already
 }
 
 void FieldObject::Move(float dt) {

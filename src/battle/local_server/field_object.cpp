@@ -1,5 +1,6 @@
 #include "battle/local_server/field_object.h"
 
+#include "base/number.h"
 #include "battle/local_server/client.h"
 #include "battle/local_server/field_states.h"
 #include "battle/local_server/player_char.h"
@@ -11,9 +12,7 @@ namespace local_server {
 FieldObject::FieldObject() = default;
 FieldObject::~FieldObject() = default;
 
-std::string FieldObject::GetInformation() const {
-  return "\nUid: " + ToText(Uid) + "\nNoFound more information!";
-}
+std::string FieldObject::GetInformation() const { return "\nUid: " + ToText(Uid) + "\nNoFound more information!"; }
 
 void FieldObject::StartTick(float dt) {
   m_ended.clear();  // nobody is inside a buff between two ticks

@@ -6,6 +6,7 @@
 #include "battle/local_server/skill_manager.h"
 #include "battle/rules/field_object.h"
 #include "net/messages/combat.h"
+#include "net/messages/records.h"
 
 namespace local_server {
 
@@ -196,8 +197,8 @@ class FieldObject : public IFieldObject {
   SkillManager SkillsManager;
   int SkillId = 0;  // of the last cast
   List<PKS_CZ_CHARACTER_SKILL> questSkillStreamList;
-  // A unit that casts by itself goes into the skill state; a skill that a buff makes it cast comes on top of whatever it
-  // does. The caster that the clients are told can be another one than this unit.
+  // A unit that casts by itself goes into the skill state; a skill that a buff makes it cast comes on top of whatever
+  // it does. The caster that the clients are told can be another one than this unit.
   enum class CastBy { Unit, Buff };
   void CastSkill(Ptr<Skill> skill, Util::TYPE targetKind, std::optional<Vec2> direction, Vec2 input, int casterId,
                  int targetId, CastBy by);
@@ -264,8 +265,8 @@ class FieldObject : public IFieldObject {
   float m_move_duration = 0;  // of the segment, at speed scale 1
   float m_move_distance = 0;  // since the last tick of the buffs
 
-  BuffMap m_buff_list, m_special_buff_list;  // the special ones are updated in every tick
-  BuffMap cardBuffList;                      // never shown to the client
+  BuffMap m_buff_list, m_special_buff_list;          // the special ones are updated in every tick
+  BuffMap cardBuffList;                              // never shown to the client
   std::vector<std::unique_ptr<ServerBuff>> m_ended;  // kept until nobody can be inside them any more
   std::vector<ServerBuff*> m_walk;
   unsigned buffuid = 0;

@@ -1,7 +1,10 @@
 // How a unit of the local battle casts a skill: aiming, the units it reaches, one record for each hit.
 #include "battle/local_server/field_object.h"
+
+#include "base/callback.h"
 #include "battle/local_server/server_field_map.h"
 #include "battle/local_server/skill_library.h"
+#include "battle/rules/buff.h"
 
 namespace local_server {
 

@@ -1,5 +1,6 @@
 #include "battle/local_server/field_states.h"
 
+#include "base/number.h"
 #include "battle/local_server/monster.h"
 #include "battle/local_server/skill_library.h"
 #include "config/data_list_manager.h"
@@ -113,12 +114,9 @@ class State_Attack : public IServerFsm {
   void Update(float dt) override {
     if (!character->IsPlayingAttack() && character->Time_Total >= character->AttackInterval()) return;
     auto target = FieldObject::Of(character->GetTarget());
-    if (!target || target->IsState_Dead())
-      LoseTarget(target);
-    else if (character->IsInRange(target, m_range))
-      Strike(target);
-    else
-      Follow(target, dt);
+    if (!target || target->IsState_Dead()) LoseTarget(target);
+    else if (character->IsInRange(target, m_range)) Strike(target);
+    else Follow(target, dt);
   }
 
   void Strike(Ptr<FieldObject> target) {
@@ -157,10 +155,8 @@ class State_Attack : public IServerFsm {
     if (auto monster = AsMonster(character); monster && monster->NeedReturn) {
       const bool isServant =
           target && (target->type == TYPE::DERIVE || target->type == TYPE::PET || target->type == TYPE::APC);
-      if (isServant && target->Owner)
-        character->SetEnemy(TYPE::PC, target->Owner->Instance_id);
-      else
-        character->ChangeState(CharacterState::RETURN, false);
+      if (isServant && target->Owner) character->SetEnemy(TYPE::PC, target->Owner->Instance_id);
+      else character->ChangeState(CharacterState::RETURN, false);
       return;
     }
     character->ChangeState(CharacterState::IDLE, false);
@@ -228,10 +224,8 @@ class State_Skill : public IServerFsm {
   }
 
   void Update(float dt) override {
-    if (playSkillTime <= 0)
-      character->ChangeState(CharacterState::IDLE, false);
-    else if (m_isCharge && !mHasSendCharge && charge_wait_time < 0)
-      SendCharge();
+    if (playSkillTime <= 0) character->ChangeState(CharacterState::IDLE, false);
+    else if (m_isCharge && !mHasSendCharge && charge_wait_time < 0) SendCharge();
     playSkillTime -= dt;
     charge_wait_time -= dt;
   }
@@ -281,10 +275,8 @@ class State_KnockFly : public IServerFsm {
       return;
     }
     if (mKeepTime == 0 && !mHasSent) SendFlight();
-    if (mKeepTime >= character->KnockFlyTime)
-      character->ChangeState(CharacterState::IDLE, false);
-    else
-      mKeepTime += dt;
+    if (mKeepTime >= character->KnockFlyTime) character->ChangeState(CharacterState::IDLE, false);
+    else mKeepTime += dt;
   }
   void SendFlight() {
     mHasSent = true;
@@ -372,9 +364,9 @@ void FieldObject::AddState(CharacterState kind, std::unique_ptr<IServerFsm> stat
 }
 
 void FieldObject::InitFSM() {
-  for (auto kind : {CharacterState::IDLE, CharacterState::RUN, CharacterState::CHASE, CharacterState::ATTACK,
-                    CharacterState::DEAD, CharacterState::SKILL, CharacterState::KNOCKFLY, CharacterState::WAIT,
-                    CharacterState::HIT})
+  for (auto kind :
+       {CharacterState::IDLE, CharacterState::RUN, CharacterState::CHASE, CharacterState::ATTACK, CharacterState::DEAD,
+        CharacterState::SKILL, CharacterState::KNOCKFLY, CharacterState::WAIT, CharacterState::HIT})
     AddState(kind, MakeState(kind));
   ChangeState(CharacterState::IDLE, false);
 }

@@ -79,10 +79,8 @@ void Monster::OnUpdate(float dt) {
   mLastUpdateTime = now;
 
   if (skill) {
-    if (skillTotalCoolTime > skill->CoolTime)
-      NeedPlaySkill = true;
-    else
-      skillTotalCoolTime += dt;
+    if (skillTotalCoolTime > skill->CoolTime) NeedPlaySkill = true;
+    else skillTotalCoolTime += dt;
     PlayingSkillAnimTime = IsPlayingSkill() ? PlayingSkillAnimTime - dt : 0;
   }
   if (Revive) Appear(dt);
@@ -90,17 +88,13 @@ void Monster::OnUpdate(float dt) {
 
   const bool mayDecide = now - mLastAtkTime > mAttackFrequence;
   auto target = Of(GetTarget());
-  if (target && !target->IsState_Dead())
-    Fight(target, mayDecide);
-  else if (mayDecide)
-    CheckNeedAttack(dt);
+  if (target && !target->IsState_Dead()) Fight(target, mayDecide);
+  else if (mayDecide) CheckNeedAttack(dt);
 }
 
 void Monster::Appear(float dt) {
-  if (borntime < mReviveTime)
-    borntime += dt;
-  else
-    Revive = false;
+  if (borntime < mReviveTime) borntime += dt;
+  else Revive = false;
 }
 
 void Monster::Fight(Ptr<FieldObject> target, bool mayDecide) {

@@ -71,7 +71,7 @@ class Monster : public FieldObject, public IMonster {
 
   Ptr<Skill> skill;
   double skillTotalCoolTime = 0;
-  bool NeedPlaySkill = false;     // the skill is ready
+  bool NeedPlaySkill = false;      // the skill is ready
   float PlayingSkillAnimTime = 0;  // what is left of its cast
 
   float mReviveTime = 0;

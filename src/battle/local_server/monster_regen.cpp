@@ -12,7 +12,8 @@ namespace local_server {
 
 using Util::TYPE;
 
-MonsterRegen::MonsterRegen(Row row, Row monster, ServerFieldMap& map) : m_map(map), regenData(row), monsterData(monster) {
+MonsterRegen::MonsterRegen(Row row, Row monster, ServerFieldMap& map)
+    : m_map(map), regenData(row), monsterData(monster) {
   MaxAtOnce = maxMonsterCount = row.GetInt("max");
   isRefilled = row.GetInt("regen") != 0;
   maxCooltime = cooltime = row.GetInt("genTime");
@@ -35,8 +36,7 @@ void MonsterRegen::ReadConditions(std::string_view text) {
     int id = 0, count = 0;
     if (numbers.size() >= 2 && TryParse(numbers[0], id) && TryParse(numbers[1], count))
       NeedKills.Set(id, {.NeedCount = count});
-    else
-      LogError("table ZoneMonster, id " + ToText(regenData.ID()) + ": NeedKill has no number in \"" + part + "\"");
+    else LogError("table ZoneMonster, id " + ToText(regenData.ID()) + ": NeedKill has no number in \"" + part + "\"");
   }
 }
 
@@ -65,10 +65,8 @@ void MonsterRegen::Update(float dt) {
   }
   if (!IsTriggered()) return;
   cooltime = maxCooltime;
-  if (needWorning && isBoss && !isWarningEnd)
-    Warn();
-  else
-    CreateWave();
+  if (needWorning && isBoss && !isWarningEnd) Warn();
+  else CreateWave();
 }
 
 // Whether somebody has come near, for the points that wait for it.
@@ -84,7 +82,8 @@ bool MonsterRegen::IsTriggered() {
 
 void MonsterRegen::Warn() {
   for (auto unit : collectPcList)
-    if (auto client = static_cast<PlayerChar&>(*unit).Client) client->Write(PKS_ZC_BOSSWORNING{.bossId = monsterData.ID()});
+    if (auto client = static_cast<PlayerChar&>(*unit).Client)
+      client->Write(PKS_ZC_BOSSWORNING{.bossId = monsterData.ID()});
   needWorning = false;
   isWarningEnd = true;
 }

@@ -19,12 +19,12 @@ class MonsterRegen {
  public:
   MonsterRegen(Row row, Row monster, ServerFieldMap& map);
 
-  bool EnableUpdate = false;  // the player is there
-  bool StartCreate = true;    // its conditions are met
+  bool EnableUpdate = false;                    // the player is there
+  bool StartCreate = true;                      // its conditions are met
   OrderedMap<int, KillMonsterModel> NeedKills;  // by the id of the other point
-  int MaxAtOnce = 0;    // alive at once; a point that never refills has that many in all
-  int RemoveCount = 0;  // monsters that have left the map
-  int RegenAngle = 0;   // where they look
+  int MaxAtOnce = 0;                            // alive at once; a point that never refills has that many in all
+  int RemoveCount = 0;                          // monsters that have left the map
+  int RegenAngle = 0;                           // where they look
 
   void Update(float dt);
   void RemoveMonster();
@@ -50,8 +50,8 @@ class MonsterRegen {
 
   double maxCooltime, cooltime;  // until the next wave
   int currentCount = 0;
-  bool stopCreate = false;     // it was full
-  bool activateRegen = false;  // a player has come near
+  bool stopCreate = false;                         // it was full
+  bool activateRegen = false;                      // a player has come near
   bool needWorning = false, isWarningEnd = false;  // a boss is announced once, one wave ahead
   List<Ptr<IFieldObject>> collectPcList;
 };

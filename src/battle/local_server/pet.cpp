@@ -1,6 +1,6 @@
 #include "battle/local_server/pet.h"
 
-#include "base/number.h"
+#include "base/callback.h"
 #include "battle/local_server/field_states.h"
 #include "battle/local_server/monster.h"
 #include "battle/local_server/pet_library.h"
@@ -118,7 +118,7 @@ bool Pet::Act(float dt) {
 
 void Pet::ForOthers(const auto& action) const {
   for (auto& [uid, pet] : m_owner.Inven.PetList)
-    if (pet != this && pet->PetInfo.EquipIndex >= 1 && pet->Instance_id != 0 && !pet->isDead) action(*pet);
+    if (pet.Get() != this && pet->PetInfo.EquipIndex >= 1 && pet->Instance_id != 0 && !pet->isDead) action(*pet);
 }
 
 // Each pet takes a monster of its own as long as there are enough.

@@ -161,10 +161,8 @@ void PlayerChar::RemovePets(const List<Ptr<Pet>>& pets) {
 
 void PlayerChar::AddBuff(std::string_view key, int level) {
   auto buffs = GetBuffs(key);
-  if (buffs.empty())
-    AddBaseBuff(key, level);
-  else
-    buffs.front()->level += level;
+  if (buffs.empty()) AddBaseBuff(key, level);
+  else buffs.front()->level += level;
 }
 
 void PlayerChar::BindBaseBuff() { AddBaseBuff(JobData.Get("Buff"), 1); }

@@ -68,9 +68,9 @@ void ServerDataManager::Init() {
   SkillLibrary::BindSkillData();
 
   static constexpr std::pair<EquipType, const char*> refineColumns[] = {
-      {EquipType::Weapon, "Weapon"},         {EquipType::Armor, "Armor"},         {EquipType::Wrister, "Wrister"},
-      {EquipType::Necklace, "Necklace"},     {EquipType::Ring, "Ring"},           {EquipType::Shoes, "Shoes"},
-      {EquipType::CampBadge, "CampBadge"},   {EquipType::ClanBadge, "ClanBadge"}, {EquipType::VipBadge, "VIPBadge"},
+      {EquipType::Weapon, "Weapon"},       {EquipType::Armor, "Armor"},         {EquipType::Wrister, "Wrister"},
+      {EquipType::Necklace, "Necklace"},   {EquipType::Ring, "Ring"},           {EquipType::Shoes, "Shoes"},
+      {EquipType::CampBadge, "CampBadge"}, {EquipType::ClanBadge, "ClanBadge"}, {EquipType::VipBadge, "VIPBadge"},
   };
   ForEachRow("EquipRefine", [this](Row row) {
     EquipRefineModel model{.Cost = row.GetInt("Cost")};

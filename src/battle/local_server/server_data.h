@@ -7,15 +7,22 @@ namespace local_server {
 
 // What an equipment is worn as: the column "ItemType" of its row.
 enum class EquipType : int {
-  Weapon, Necklace, Armor, Ring, Wrister, Shoes,
-  CampBadge = 10, VipBadge, ClanBadge,
+  Weapon,
+  Necklace,
+  Armor,
+  Ring,
+  Wrister,
+  Shoes,
+  CampBadge = 10,
+  VipBadge,
+  ClanBadge,
 };
 
 // A strengthen level of "EquipRefine", or a star level of "EquipRaiseStar", which has no attributes of its own.
 struct EquipRefineModel {
   int Cost = 0;
-  int Ratio = 0;         // what the stars add to the item, in ten-thousandths
-  NatureList costItems;  // item id, count
+  int Ratio = 0;                       // what the stars add to the item, in ten-thousandths
+  NatureList costItems;                // item id, count
   std::array<NatureList, 13> natures;  // by equip type
   NatureList GetNatures(int equipType) const;
 };

@@ -48,10 +48,8 @@ void ServerEntry::Release() {
   Client->Pc = nullptr;
   RewardQueue.clear();
   RecReward = false;
-  if (m_isUpdating)
-    m_ended.push_back({std::move(mMap), nullptr});
-  else
-    mMap = nullptr;
+  if (m_isUpdating) m_ended.push_back({std::move(mMap), nullptr});
+  else mMap = nullptr;
 }
 
 void ServerEntry::Retire() {

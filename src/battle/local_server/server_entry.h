@@ -16,7 +16,7 @@ class ServerFieldMap;
 
 // What the zone server will pay for one monster of a kind.
 struct Rewards {
-  int MonsterID = 0;                    // the row of the table "Monster"
+  int MonsterID = 0;                     // the row of the table "Monster"
   base::List<std::pair<int, int>> List;  // item id, count
 };
 

@@ -140,10 +140,8 @@ void ServerFieldMap::Update(float dt) {
   if (!IsEnd && ServerEntry::inst().RecReward)
     for (auto& [id, point] : monsterRegenList) {
       if (!point->EnableUpdate) continue;
-      if (point->StartCreate)
-        Guarded("spawn point", [&, p = point.get()] { p->Update(dt); });
-      else
-        CheckStartCreateMonster(*point);
+      if (point->StartCreate) Guarded("spawn point", [&, p = point.get()] { p->Update(dt); });
+      else CheckStartCreateMonster(*point);
     }
   if (!MapLoadingDone) return;
   for (auto& [id, pet] : PetList)
@@ -245,10 +243,8 @@ List<int> ServerFieldMap::CheckDirect(int startIndex, const List<Cell>& path) co
   List<int> saved;
   int anchor = startIndex;
   for (int i = startIndex; i + 2 < path.Count(); ++i) {
-    if (IsDirect(path[anchor], path[i + 2], false))
-      saved.push_back(i + 1);
-    else
-      anchor = i + 1;
+    if (IsDirect(path[anchor], path[i + 2], false)) saved.push_back(i + 1);
+    else anchor = i + 1;
   }
   return saved;
 }

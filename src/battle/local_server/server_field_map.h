@@ -99,9 +99,9 @@ class ServerFieldMap {
 
   // The ground. The larger grid is for the ways of players, who may also walk along its edges.
   bool IsWalkableAt(int x, int y, bool useBig) const;
-  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;              // whether there is any way
-  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;          // units go straight
-  bool IsDirect(Cell start, Cell end, bool useBig) const;             // whether the straight line is free
+  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;                // whether there is any way
+  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;            // units go straight
+  bool IsDirect(Cell start, Cell end, bool useBig) const;               // whether the straight line is free
   List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines save
 
  private:

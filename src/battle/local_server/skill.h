@@ -4,6 +4,7 @@
 #include "base/date_time.h"
 #include "base/list.h"
 #include "battle/rules/field_object.h"
+#include "battle/rules/skill.h"
 #include "config/data_list.h"
 
 namespace local_server {
@@ -30,7 +31,7 @@ class Skill : public ISkill {
   TargetType Reaches = TargetType::Enemy;
   StartType Start = StartType::Position;
   float Width = 0;
-  int Pan = 0;         // degrees
+  int Pan = 0;          // degrees
   float CastRange = 0;  // how far away it may be aimed
   float CoolTime = 0, HoldTime = 0, CastingTime = 0, LastingTime = 0, PowerTime = 0;
   float AnimBreakTime = 0;  // for so long the caster starts no other skill
