@@ -4,16 +4,24 @@ namespace base {
 
 void ThrowMissing() { throw MissingValue("a missing value was used"); }
 
+namespace {
+// What a target points at once it is gone.
+Life* Dead() {
+  static Life dead{nullptr, 1};
+  return &dead;
+}
+}  // namespace
+
 Life* Tracked::GetLife() const {
   if (!m_life) m_life = new Life{const_cast<Tracked*>(this)};
   return m_life;
 }
 
 void Tracked::EndLife() {
-  if (!m_life) return;
-  m_life->target = nullptr;
-  if (m_life->refs == 0) delete m_life;
-  m_life = nullptr;
+  Life* life = std::exchange(m_life, Dead());
+  if (!life || life == m_life) return;
+  life->target = nullptr;
+  if (life->refs == 0) delete life;
 }
 
 void AddOwner(Life* life) { ++life->owners; }

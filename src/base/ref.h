@@ -34,7 +34,7 @@ class Tracked {
 
  protected:
   ~Tracked() { EndLife(); }
-  void EndLife();  // from here on every reference reads none
+  void EndLife();  // from here on every reference reads none, also those made later
 
  private:
   mutable Life* m_life = nullptr;
@@ -55,6 +55,9 @@ class LifeRef {  // the untyped half: no template code for counting
   Life* m_life = nullptr;
 };
 
+template <class T>
+class Ptr;
+
 // A weak reference: reads as none once its target is destroyed.
 template <class T>
 class Ref {
@@ -63,16 +66,21 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* target) : m_target(target), m_life(target ? target->GetLife() : nullptr) {}
   template <class U> requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& o) : Ref(o.Get()) {}
+  Ref(const Ref<U>& o) : m_target(o.m_target), m_life(o.m_life) {}
+  template <class U> requires std::is_convertible_v<U*, T*>
+  Ref(const Ptr<U>& o) : Ref(o.Get()) {}
   T* Get() const { return m_life.Alive() ? m_target : nullptr; }
   T* operator->() const { if (!m_life.Alive()) ThrowMissing(); return m_target; }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return m_life.Alive(); }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
-  friend bool operator==(const Ref& a, const Ref& b) { return a.m_life.Get() == b.m_life.Get(); }  // identity, dead or alive
+  friend bool operator==(const Ref& a, const Ref& b) { return a.m_life.Get() == b.m_life.Get(); }  // dead or alive
+  friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+  friend bool operator==(const Ref& a, const Ptr<T>& b) { return a.Get() == b.Get(); }
   std::size_t Hash() const { return std::hash<const void*>()(m_life.Get()); }
 
  private:
+  template <class U> friend class Ref;
   T* m_target = nullptr;
   LifeRef m_life;
 };
@@ -123,6 +131,12 @@ class Ptr {
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Ptr(const Ptr<U>& o) : m_target(o.Get()) {}
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Ptr(const Ref<U>& o) : m_target(o.Get()) {}
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Ptr(const Shared<U>& o) : m_target(o.Get()) {}
   T* Get() const { return m_target; }
   T* operator->() const {
     if (!m_target) ThrowMissing();

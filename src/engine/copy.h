@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/describe.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+
+namespace engine {
+
+base::Ptr<Object> CopyTree(const Object& from, base::Ptr<Object> parent, std::string name, InstanceOptions options);
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "base/ref.h"
+
+namespace engine {
+
+// What is loaded by path and shared: textures, materials, sounds, fonts, …
+class Asset : public base::Tracked {
+ public:
+  virtual ~Asset() = default;
+  std::string path;  // as asked for, without extension
+  std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
+};
+
+class TextAsset final : public Asset {
+ public:
+  std::string text;
+};
+
+// Game resources by path without extension: "UI/Panel/Panel_Shop", "Sound/BGM/Town". They come from the open archives
+// and from the content folders; what was added last is asked first.
+namespace Resource {
+base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind);
+
+// None when missing or of another kind. The same path gives the same object while anyone holds it.
+template <class T>
+base::Shared<T> Load(std::string_view path) {
+  auto asset = LoadAsset(path, typeid(T));
+  return base::Shared<T>(static_cast<T*>(asset.Get()));
+}
+
+// A file with its extension: "XML/Client/Item.xml". Safe to call from any thread.
+bool Exists(std::string_view file);
+bool Read(std::string_view file, std::string& bytes);
+std::vector<std::string> Files(std::string_view folder);  // paths below it, sorted, with extension
+
+// A place where files are found.
+class Source {
+ public:
+  virtual ~Source() = default;
+  virtual bool Exists(std::string_view file) const = 0;
+  virtual bool Read(std::string_view file, std::string& bytes) const = 0;
+  virtual std::vector<std::string> Files(std::string_view folder) const = 0;
+};
+void AddSource(std::shared_ptr<Source> source);
+void RemoveSource(const std::shared_ptr<Source>& source);
+std::shared_ptr<Source> AddFolder(std::string folder);
+}  // namespace Resource
+
+// How one kind of asset is made from a file's bytes. At static initialisation:
+//   static const AssetLoader texture(typeid(Texture), {".png", ".jpg"}, LoadTexture);
+// The function returns none for damaged bytes; the loader then logs the file and what() of an exception.
+struct AssetLoader {
+  using Make = base::Shared<Asset> (*)(const std::string& bytes, const std::string& file);
+  AssetLoader(const std::type_info& kind, std::vector<std::string> extensions, Make make);
+};
+
+}  // namespace engine
