@@ -114,7 +114,8 @@ static constexpr const char* Keys[] = {"id", "ID", "Id", "name", "Name"};
 // The first of these keys that the last row has, else "".
 const char* DataList::FirstKey(int from, int to) const {
   for (int i = from; i < to; ++i)
-    if (const char* text = Cell(static_cast<std::uint32_t>(m_lines.size()) - 1, m_keyColumns[i]); text && *text) return text;
+    if (const char* text = Cell(static_cast<std::uint32_t>(m_lines.size()) - 1, m_keyColumns[i]); text && *text)
+      return text;
   return "";
 }
 

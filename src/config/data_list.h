@@ -26,9 +26,9 @@ class Row {
 
   std::string_view Get(std::string_view column) const;  // "" when there is nothing; ends with a 0 like any C string
   std::string GetString(std::string_view column) const { return std::string(Get(column)); }
-  int GetInt(std::string_view column) const;       // -7 for anything but bare decimal digits with a sign
-  float GetFloat(std::string_view column) const;   // 0 when it is not a number
-  bool GetBoolean(std::string_view column) const;  // "true" in any case, or an integer above 0
+  int GetInt(std::string_view column) const;                      // -7 for anything but bare decimal digits with a sign
+  float GetFloat(std::string_view column) const;                  // 0 when it is not a number
+  bool GetBoolean(std::string_view column) const;                 // "true" in any case, or an integer above 0
   bool TryGetValue(std::string_view column, float& value) const;  // false when there is nothing; throws on a non-number
 
   // All cells in the order of the table's columns; a cell that the row lacks is an empty view without data().
@@ -113,8 +113,8 @@ class DataList {
 
   std::shared_ptr<const std::string> m_text;
   int m_keyColumns[5] = {-1, -1, -1, -1, -1};  // those that hold ids and names
-  bool m_escapes = false;               // whether there is a backslash in it at all
-  std::deque<std::string> m_unescaped;  // the few cells that differ from the text
+  bool m_escapes = false;                      // whether there is a backslash in it at all
+  std::deque<std::string> m_unescaped;         // the few cells that differ from the text
   std::vector<const char*> m_columns;
   std::vector<Line> m_lines;
   std::vector<std::unique_ptr<const char*[]>> m_cells;  // in blocks, so that they never move
@@ -123,5 +123,5 @@ class DataList {
   PositionIndex m_columnIndex, m_idIndex;               // → column, position
   mutable PositionIndex m_nameIndex;                    // → line; made when first asked, as few tables are
   mutable std::once_flag m_named;
-  int m_nextColumn = 0;                                 // that the row being filled is expected to have
+  int m_nextColumn = 0;  // that the row being filled is expected to have
 };
