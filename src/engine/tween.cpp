@@ -30,7 +30,7 @@ void SetAlpha(const Object& o, float alpha) {
 float Near(float angle, float other) { return other + std::remainder(angle - other, 360.0f); }
 
 template <class T, class V>
-base::Ptr<Tween> Start(base::Ptr<Object> object, float seconds, const V& from, const V& to) {
+base::Ptr<Tween> BeginFrom(base::Ptr<Object> object, float seconds, const V& from, const V& to) {
   auto tween = object->GetOrAdd<T>();
   tween->from = from;
   tween->to = to;
@@ -40,26 +40,26 @@ base::Ptr<Tween> Start(base::Ptr<Object> object, float seconds, const V& from, c
 }  // namespace
 
 base::Ptr<Tween> Tween::Position(base::Ptr<Object> object, float seconds, const Vector3& target) {
-  return Start<TweenPosition>(object, seconds, object->LocalPosition(), target);
+  return BeginFrom<TweenPosition>(object, seconds, object->LocalPosition(), target);
 }
 base::Ptr<Tween> Tween::Scale(base::Ptr<Object> object, float seconds, const Vector3& target) {
-  return Start<TweenScale>(object, seconds, object->LocalScale(), target);
+  return BeginFrom<TweenScale>(object, seconds, object->LocalScale(), target);
 }
 base::Ptr<Tween> Tween::Rotation(base::Ptr<Object> object, float seconds, const Vector3& euler) {
   Vector3 now = object->LocalEuler();
   Vector3 from{Near(now.x, euler.x), Near(now.y, euler.y), Near(now.z, euler.z)};
-  return Start<TweenRotation>(object, seconds, from, euler);
+  return BeginFrom<TweenRotation>(object, seconds, from, euler);
 }
 base::Ptr<Tween> Tween::Alpha(base::Ptr<Object> object, float seconds, float target) {
-  return Start<TweenAlpha>(object, seconds, AlphaOf(*object), target);
+  return BeginFrom<TweenAlpha>(object, seconds, AlphaOf(*object), target);
 }
 base::Ptr<Tween> Tween::Colour(base::Ptr<Object> object, float seconds, const Color& target) {
   auto widget = object->GetBelow<Widget>();
-  return Start<TweenColour>(object, seconds, widget ? widget->Colour() : target, target);
+  return BeginFrom<TweenColour>(object, seconds, widget ? widget->Colour() : target, target);
 }
 base::Ptr<Tween> Tween::Width(base::Ptr<Object> object, float seconds, int target) {
   auto widget = object->Get<Widget>();
-  return Start<TweenWidth>(object, seconds, widget ? widget->Width() : target, target);
+  return BeginFrom<TweenWidth>(object, seconds, widget ? widget->Width() : target, target);
 }
 
 void Tween::Begin(float length) {
