@@ -48,8 +48,7 @@ void Thicken(GlyphPixels& glyph, float distance) {
       for (int y = 0; y < glyph.height; ++y) {
         const std::uint8_t* from = &glyph.coverage[static_cast<std::size_t>(y * glyph.width)];
         std::uint8_t* to = &thick.coverage[static_cast<std::size_t>((y + reach + dy) * thick.width + reach + dx)];
-        for (int x = 0; x < glyph.width; ++x)
-          to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * weight >> 8));
+        for (int x = 0; x < glyph.width; ++x) to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * weight >> 8));
       }
     }
   }
@@ -74,11 +73,13 @@ const FontFace* FontFace::System(const std::string& family) {
     it->second = new FontFace(opened, static_cast<int>(files.size()));
   face = it->second;
   if (!face)
-    base::LogError("There is no font, so texts stay empty. Install one with Chinese letters, such as the package "
-                   "fonts-wqy-microhei.");
+    base::LogError(
+        "There is no font, so texts stay empty. Install one with Chinese letters, such as the package "
+        "fonts-wqy-microhei.");
   else if (face->Advance(U'中') < 0)
-    base::LogWarning("No font has Chinese letters, so they stay empty. Install one, such as the package "
-                     "fonts-wqy-microhei.");
+    base::LogWarning(
+        "No font has Chinese letters, so they stay empty. Install one, such as the package "
+        "fonts-wqy-microhei.");
   return face;
 }
 

@@ -8,9 +8,9 @@ class Texture;
 
 // Letters that have been drawn, on a few textures.
 struct Glyph {
-  int page = -1;   // −1: nothing to see
-  Rect picture;    // 0…1 on the page
-  Rect place;      // in pixels around the pen, y up
+  int page = -1;  // −1: nothing to see
+  Rect picture;   // 0…1 on the page
+  Rect place;     // in pixels around the pen, y up
 };
 
 namespace GlyphCache {

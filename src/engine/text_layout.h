@@ -28,7 +28,7 @@ struct TextRules {
 // Where every letter of a text goes, in UI units.
 struct TextLayout {
   struct Letter {
-    char32_t character;    // 0 for a symbol
+    char32_t character;  // 0 for a symbol
     float x, advance;
     int line;
     std::uint16_t colour;  // into `colours`; 0 = the label's own

@@ -18,8 +18,11 @@ static const Font& CurrentFont() {
 Vector2 Size(std::string_view text) {
   auto& s = Current();
   TextLayout layout;
-  layout.LayOut(text, {.font = CurrentFont(), .size = s.size, .style = s.style,
-                       .spacing = static_cast<float>(s.spacing), .markup = s.markup});
+  layout.LayOut(text, {.font = CurrentFont(),
+                       .size = s.size,
+                       .style = s.style,
+                       .spacing = static_cast<float>(s.spacing),
+                       .markup = s.markup});
   return Vector2{layout.width, static_cast<float>(layout.Lines() * Font::LineHeight(s.size))} * s.scale;
 }
 
@@ -30,7 +33,8 @@ std::optional<int> CodeEnd(std::string_view text, int position) {
   return code.kind == MarkupCode::None ? std::nullopt : std::optional(position + code.length);
 }
 std::optional<int> CodeEnd(std::u16string_view text, int position) {
-  if (position < 0 || static_cast<std::size_t>(position) >= text.size() || text[static_cast<std::size_t>(position)] != '[')
+  if (position < 0 || static_cast<std::size_t>(position) >= text.size() ||
+      text[static_cast<std::size_t>(position)] != '[')
     return std::nullopt;
   auto end = CodeEnd(base::ToUtf8(text.substr(static_cast<std::size_t>(position), 8)), 0);
   return end ? std::optional(*end + position) : std::nullopt;

@@ -30,8 +30,8 @@ class UiMesh {
 
   // --- the painter's side
   void Begin(const Matrix& toPanel, float panelScale, float alpha);
-  std::vector<UiVertex> vertices;                // four for each rectangle
-  std::vector<base::Shared<Texture>> textures;   // of the widgets in one draw call
+  std::vector<UiVertex> vertices;               // four for each rectangle
+  std::vector<base::Shared<Texture>> textures;  // of the widgets in one draw call
   static constexpr std::size_t kTextures = 8;
 
  private:
