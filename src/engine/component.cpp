@@ -69,7 +69,7 @@ void Destroy(base::Ptr<Component> component) {
   Component* c = component.Get();
   if (!c || c->m_dead) return;
   c->StopAll();
-  if (std::exchange(c->m_on, false)) base::Guarded("Disabled", [&] { c->Disabled(); });
+  if (c->m_on) Object::Switch(*c, false);
   if (c->m_dead) return;  // it did that itself meanwhile
   if (c->m_created) base::Guarded("Destroyed", [&] { c->Destroyed(); });
   c->m_dead = true;

@@ -67,6 +67,9 @@ class Component : public base::Tracked {
   // changed since Object::World() was last read, and only after WatchMoves().
   virtual void Moved() {}
   virtual void Rehomed() {}  // the object or one above has another parent
+  // Before Enabled, and before Disabled. For the engine's own classes: game classes that derive from them may replace
+  // the two hooks without calling the base's.
+  virtual void Switched(bool /*on*/) {}
   void WatchMoves();
 
  private:
