@@ -60,7 +60,7 @@ void Collider::SetSize(const Vector3& size) {
   m_size = size;
   m_set = true;
 }
-void Collider::SetBox(const Bounds& box) {
+void Collider::SetFixedBox(const Bounds& box) {
   m_set = !box.Empty();
   m_centre = box.Centre();
   m_size = box.Size();
@@ -152,7 +152,7 @@ static bool Parse(std::string_view text, Bounds& out) {  // "1,2,3": the size, i
 DESCRIBE(Collider) {
   type.Property("centre", &T::Centre, &T::SetCentre);
   type.Property("size", &T::Size, &T::SetSize);
-  type.Property<Bounds, Collider, void, Collider, const Bounds&>("box", &T::SetBox, &T::SetBox);  // last: also copies "none set"
+  type.Property("box", &T::FixedBox, &T::SetFixedBox);  // last: a copy that follows its widget does so again
 }
 COMPONENT(MeshCollider, mesh)
 COMPONENT(PolygonCollider, points)

@@ -13,11 +13,14 @@ Component::~Component() {
 void Component::Frame() { m_hooks &= ~kFrameHook; }
 void Component::LateFrame() { m_hooks &= ~kLateFrameHook; }
 void Component::PhysicsStep() { m_hooks &= ~kPhysicsHook; }
+void Component::Dragged(Vector2) { m_dragIgnored = true; }
 
 void Component::SetEnabled(bool enabled) {
   if (m_enabled == enabled) return;
   m_enabled = enabled;
-  if (object && m_created && !m_dead) Object::Switch(*this, enabled && object->ActiveInScene());
+  if (!object || !m_created || m_dead) return;
+  Object::Switch(*this, enabled && object->ActiveInScene());
+  if (!m_dead) base::Guarded("Switched", [&] { Switched(); });
 }
 
 void Component::WatchMoves() {

@@ -14,9 +14,11 @@ base::Shared<Clip> Model::FindClip(std::string_view name) const {
 base::Shared<AnimationController> Model::Controller() const {
   if (m_controller || clips.empty()) return m_controller;
   m_controller = AnimationController::Make();
-  auto& states = m_controller->layers.emplace_back().states;
-  for (auto& c : clips)
-    states.insert(c->path == "std" ? states.begin() : states.end(), {.name = c->path, .clip = c});
+  if (FindClip("std")) m_controller->AddState("std");  // the first state is the default
+  for (auto& c : clips) {
+    if (c->path != "std") m_controller->AddState(c->path);
+    m_controller->SetClip(c->path, c);
+  }
   return m_controller;
 }
 
