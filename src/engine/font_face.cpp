@@ -32,6 +32,7 @@ Found FindFont(const std::string& family) {
     FcPatternDestroy(match);
   }
   FcPatternDestroy(wanted);
+  FcFini();  // its lists are large, and nobody asks again
   return found;
 }
 
@@ -108,7 +109,9 @@ float FontFace::Kerning(char32_t before, char32_t character) const {
 GlyphPixels FontFace::Draw(const GlyphShape& shape) const {
   GlyphPixels out;
   FT_Set_Char_Size(m_face, 0, std::max(1L, std::lround(shape.pixels * 64)), 72, 72);
-  if (FT_Load_Char(m_face, shape.character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return out;
+  // Light hinting puts the horizontal strokes of Chinese letters on whole pixels and leaves the widths alone.
+  int how = FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP;
+  if (FT_Load_Char(m_face, shape.character, how) != 0) return out;
   FT_GlyphSlot slot = m_face->glyph;
   if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
     if (shape.bold) {
