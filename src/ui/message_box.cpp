@@ -14,14 +14,14 @@ constexpr Vector3 kFront{0, 0, -200};  // before the panels behind a question
 template <class T>
 Ptr<T> Open(std::string_view layerName) {
   auto box = CreatePanel<T>(std::string("UI/Panel/") + std::string(NameOf<T>()));
-  if (!box) ThrowMissing();
+  if (!box) return nullptr;  // reported by the factory
   if (layerName != "UI") VekUtil::ChangeLayersRecursively(box->object, layerName);
   box->SetVisible(true);
   return box;
 }
 Ptr<Panel_MessageBox> Ask(std::string_view message, std::string_view layerName) {
   auto box = Open<Panel_MessageBox>(layerName);
-  box->SetMessage(MESSAGETYPE::YESNO, MessageText(message));
+  if (box) box->SetMessage(MESSAGETYPE::YESNO, MessageText(message));
   return box;
 }
 }  // namespace
@@ -33,12 +33,14 @@ std::string MessageText(std::string_view message) {
 
 Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback) {
   auto box = Open<Panel_MessageBox>("UI");
+  if (!box) return nullptr;
   box->SetMessage(MESSAGETYPE::INFO, MessageText(message));
   box->BindCallback(std::move(callback));
   return box;
 }
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNo callback, std::string_view layerName) {
   auto box = Ask(message, layerName);
+  if (!box) return nullptr;
   box->BindCallback(std::move(callback));
   box->object->SetLocalPosition(kFront);
   return box;
@@ -46,6 +48,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNo cal
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNoParam callback, int param,
                              std::string_view layerName) {
   auto box = Ask(message, layerName);
+  if (!box) return nullptr;
   box->BindCallback(std::move(callback), param);
   box->object->SetLocalPosition(kFront);
   return box;
@@ -54,6 +57,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, 
                              MessageCallback_YesNo callback, std::string_view SoundPath) {
   if (!SoundPath.empty()) SOUND::PlaySound(SoundPath);
   auto box = Ask(message, "UI");
+  if (!box) return nullptr;
   box->SetYesNoMsgKey(yesKey, noKey);
   box->BindCallback(std::move(callback));
   return box;
@@ -61,6 +65,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, 
 Ptr<IPanel> MessageBox_YesNoCheckBox(std::string_view message, std::string_view checkboxMsg,
                                      MessageCallback_YesNoCheckbox callback, std::string_view layerName) {
   auto box = Open<Panel_MessageBoxCheckBox>(layerName);
+  if (!box) return nullptr;
   box->SetMessage(MESSAGETYPE::YESNO, MessageText(message));
   box->SetCheckboxText(checkboxMsg);
   box->BindCallback(std::move(callback));
@@ -71,6 +76,7 @@ Ptr<IPanel> MessageBoxInfo1(std::string_view message, std::string_view yesKey, s
                             std::string_view layerName, MessageCallback_YesNo callback,
                             MessageCallback_Toggle callbackTog) {
   auto box = Open<Panel_MessageBoxInfo1>(layerName);
+  if (!box) return nullptr;
   box->SetYesNoMsgKey(yesKey, noKey);
   box->SetMessage(MessageText(message), isUseTog);
   box->BindCallback(std::move(callback));

@@ -3,7 +3,6 @@
 #include "app/ui_adapter_util.h"
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
-#include "config/text.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
@@ -11,8 +10,6 @@
 #include "player/joystick.h"
 #include "scene/sound.h"
 
-STUB std::string TEXT::LABEL(std::string_view) { NOT_BUILT("TEXT::LABEL"); return {}; }
-STUB std::string TEXT::MESSAGE(std::string_view) { NOT_BUILT("TEXT::MESSAGE"); return {}; }
 STUB Ptr<engine::SoundSource> SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float) {
   NOT_BUILT("SOUND::PlaySound");
   return nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "config/game_constants.h"
 #include "engine/math.h"
 #include "ui/class_name.h"
 
@@ -16,7 +17,7 @@ struct FloatingOptions {
   Color c = kDefaultColour;
   int width = 400;
   std::string_view layerName = "UI";
-  std::string_view soundPath = "Sound/system/button_click_2";
+  std::string_view soundPath = SOUND_PATH::BtnClick2;
 };
 //   UI::FloatingBox(TEXT::MESSAGE("BagFull"), {.depth = 102});
 void FloatingBox(std::string_view Message, const FloatingOptions& options = {});

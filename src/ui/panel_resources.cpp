@@ -1,6 +1,7 @@
 #include "ui/panel_resources.h"
 
 #include "base/format.h"
+#include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/describe.h"
 #include "engine/draw_panel.h"
@@ -80,11 +81,11 @@ void Widget_Resources::OnAddPhysicalBtnClick() {
 void Widget_Resources::MessageBoxCallback(bool isYes) {
   if (!isYes || ask->args.at(0) < 1) return;
   if (!ask->CanBeTrue) {
-    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, "Sound/system/no_money");
+    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
     return;
   }
   // The toast waits for the server: only its answer says that the stamina was bought.
   ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
-    UI::TradeSucceeded(TEXT::LABEL("BuySuccess"), "Sound/system/item_buy");
+    UI::TradeSucceeded(TEXT::LABEL("BuySuccess"), SOUND_PATH::BuySuccess);
   });
 }

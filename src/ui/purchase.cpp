@@ -1,5 +1,6 @@
 #include "ui/purchase.h"
 
+#include "config/game_constants.h"
 #include "config/text.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_buy_coin.h"
@@ -11,7 +12,7 @@
 
 namespace UI {
 namespace {
-constexpr std::string_view kClick = "Sound/system/button_click_6";
+constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
 
 bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(),
            void (*answer)(bool)) {

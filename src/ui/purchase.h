@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "config/game_constants.h"
 #include "ui/message_box.h"
 
 enum class MESSAGE_BUYTYPE { DIAMOND, GOLD };                  // what is paid
@@ -21,7 +22,7 @@ using PayBoxFinish = Callback<void()>;
 extern PayBoxFinish OnPayFinish;  // set before a question about diamonds: runs once, when the player declines
 
 // "Not enough diamonds … recharge?" with a text of the caller's.
-void AskToPay(std::string_view message, std::string_view SoundPath = "Sound/system/no_money");
+void AskToPay(std::string_view message, std::string_view SoundPath = SOUND_PATH::BuyFaild);
 
 struct Offer {
   int costVal = 0, targetVal = 0, restTimeVal = 0;  // price, what one gets (0 = no number), buys left today

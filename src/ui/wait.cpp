@@ -48,6 +48,7 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
   // The earlier wait is over. Its callback may begin a wait of its own, so the new one is stored first.
   std::exchange(m_callback_wait, std::move(callback))();
   auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait");
+  if (!panel) return;
   m_panel_wait = panel;
   panel->SetVisible(true);
   auto place = panel->object->LocalPosition();
@@ -60,6 +61,7 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
 void Wait(std::string_view message) {
   EndWaitPanel();
   auto box = CreatePanel<Panel_MessageBox>("UI/Panel/Panel_MessageBox");
+  if (!box) return;
   box->SetVisible(true);
   box->SetMessage(MESSAGETYPE::WAIT, MessageText(message));
   m_panel_wait = box;
