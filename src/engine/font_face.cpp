@@ -36,20 +36,21 @@ Found FindFont(const std::string& family) {
   return found;
 }
 
-// Every pixel within that distance of the letter, with soft edges.
+// Every pixel within that distance of the letter. A pixel that the letter covers partly moves the edge by that part.
 void Thicken(GlyphPixels& glyph, float distance) {
-  int reach = static_cast<int>(std::ceil(distance + 0.5f));
+  int reach = static_cast<int>(std::ceil(distance + 1)) - 1;
   GlyphPixels thick{glyph.left - reach, glyph.top + reach, glyph.width + 2 * reach, glyph.height + 2 * reach, {}};
   thick.coverage.resize(static_cast<std::size_t>(thick.width) * static_cast<std::size_t>(thick.height));
   for (int dy = -reach; dy <= reach; ++dy) {
     for (int dx = -reach; dx <= reach; ++dx) {
-      float near = distance + 0.5f - std::sqrt(static_cast<float>(dx * dx + dy * dy));
-      int weight = static_cast<int>(std::clamp(near, 0.0f, 1.0f) * 256);
-      if (weight == 0) continue;
+      float far = std::sqrt(static_cast<float>(dx * dx + dy * dy));
+      int more = static_cast<int>((distance - far) * 255);
+      if (more <= -255) continue;
       for (int y = 0; y < glyph.height; ++y) {
         const std::uint8_t* from = &glyph.coverage[static_cast<std::size_t>(y * glyph.width)];
         std::uint8_t* to = &thick.coverage[static_cast<std::size_t>((y + reach + dy) * thick.width + reach + dx)];
-        for (int x = 0; x < glyph.width; ++x) to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * weight >> 8));
+        for (int x = 0; x < glyph.width; ++x)
+          if (from[x] > 16) to[x] = static_cast<std::uint8_t>(std::clamp<int>(from[x] + more, to[x], 255));
       }
     }
   }

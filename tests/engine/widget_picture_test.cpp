@@ -20,6 +20,7 @@ class Sheet {
   Ptr<Object> root, page;
   explicit Sheet(int width = 1280, int height = 720) {
     Resource::AddFolder((ProgramFolder() / "content").string());
+    Resource::AddFolder((ProgramFolder() / "../../content").string());
     open = Window::Open({.width = width, .height = height, .offScreen = true});
     root = Object::Make("UI Root");
     root->Add<UiRoot>();
@@ -33,7 +34,6 @@ class Sheet {
     page = Object::Make("page", root);
     page->Add<DrawPanel>();
   }
-  ~Sheet() { Window::Close(); }
   bool open;
 
   // Places count from the top left.
@@ -99,14 +99,18 @@ TEST(Pictures, Widgets) {
   sheet.Put(90, 100, "none", 60, 40);
   auto tinted = sheet.Put(160, 96, "coin");
   tinted->SetColour({1, 0.5f, 0.5f, 0.5f});
-  auto flipped = sheet.Put(220, 96, "item_sword");
-  flipped->SetFlip(Flip::Horizontally);
-  sheet.Put(300, 96, "item_sword");
+  auto items = Resource::Load<Atlas>("UI/Icon_Atlas/Item");
+  for (auto flip : {Flip::None, Flip::Horizontally, Flip::Both}) {
+    auto s = sheet.Add<Sprite>(230 + 70 * static_cast<float>(flip), 96);
+    s->SetSprite(items, "item_sword");
+    s->SetSize(62, 62);
+    s->SetFlip(flip);
+  }
 
   // Filled ones, at a third.
   for (int fill = 0; fill < 5; ++fill) {
     for (int inverted = 0; inverted < 2; ++inverted) {
-      auto s = sheet.Put(20 + static_cast<float>(fill * 180 + inverted * 84), 170, "skill_button", 80, 80);
+      auto s = sheet.Put(20 + static_cast<float>(fill * 180 + inverted * 84), 170, "disc", 80, 80);
       s->SetKind(SpriteKind::Filled);
       s->SetFillDirection(static_cast<Fill>(fill));
       s->SetFillInverted(inverted);
@@ -161,7 +165,7 @@ TEST(Pictures, Widgets) {
   picture->SetSize(96, 96);
   auto round = sheet.Add<Picture>(750, 480);
   round->SetTexture(picture->Texture());
-  round->SetMaterial(Material::Make("RoundMask"));
+  round->SetMaterial(Resource::Load<Material>("RoundMask/RoundMask"));
   round->SetSize(96, 96);
   auto clip = Object::Make("clip", sheet.page)->Add<DrawPanel>();
   clip->SetDepth(5);
