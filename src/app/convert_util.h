@@ -27,7 +27,8 @@ E ToEnum(std::string_view value, std::initializer_list<std::pair<std::string_vie
 }
 
 bool IsStringParam(const std::vector<std::string>& strings, std::string_view chkString);
-std::string GetStringParam(const std::vector<std::string>& strings, std::string_view chkString);  // one that contains it
+std::string GetStringParam(const std::vector<std::string>& strings,
+                           std::string_view chkString);  // one that contains it
 
 // The first active object of that name, depth first from the root; the root itself when there is none.
 base::Ptr<engine::Object> GetChild(std::string_view name, base::Ptr<engine::Object> rootBone);

@@ -22,9 +22,9 @@ inline constexpr const char* OnBatteryStateChange = "OnBatteryStateChange";
 namespace EventManager {
 
 using Listener = base::Callback<void(const std::any&)>;
-void AddListener(std::string_view eventType, Listener callback);     // added twice, it is called twice
+void AddListener(std::string_view eventType, Listener callback);            // added twice, it is called twice
 void RemoveListener(std::string_view eventType, const Listener& callback);  // the last equal one
-bool HasListener(std::string_view eventType);                        // also when all have left again
+bool HasListener(std::string_view eventType);                               // also when all have left again
 
 // Calls the listeners of this moment in their order; what one throws reaches the caller.
 void Dispatch(std::string_view eventType, const std::any& eventParams = {});

@@ -30,10 +30,11 @@ class Instance {
 
   template <class T>
   static base::Ptr<T> Get() {
-    Entry& entry = s_table[typeid(T)];
     if constexpr (IsComponent<T>) {
-      return static_cast<T*>(entry.component.Get());
+      auto it = s_table.find(typeid(T));
+      return it == s_table.end() ? nullptr : static_cast<T*>(it->second.component.Get());
     } else {
+      Entry& entry = s_table[typeid(T)];
       if (!entry.plain) entry.plain = std::make_shared<T>();
       return static_cast<T*>(entry.plain.get());
     }

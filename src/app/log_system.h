@@ -5,8 +5,8 @@
 
 #include "base/format.h"
 
-// The client's own log: tagged lines with a time, to the console, to a file or nowhere, as two switches say. Callers pass
-// the pieces of a line one by one. May be used on any thread.
+// The client's own log: tagged lines with a time, to the console, to a file or nowhere, as two switches say. Callers
+// pass the pieces of a line one by one. May be used on any thread.
 namespace LogSystem {
 
 // With a file: replaces it, and starts over at its top after so many lines. Throws when it cannot be written.

@@ -48,9 +48,7 @@ struct Timer {
     try {
       call();
       return true;
-    } catch (const std::exception& error) {
-      LogSystem::LogError(what, error.what());
-    }
+    } catch (const std::exception& error) { LogSystem::LogError(what, error.what()); }
     Destroy(name);
     return false;
   }

@@ -4,8 +4,8 @@
 
 #include "base/callback.h"
 
-// Timers by name, in real seconds; scene changes don't touch them. A name has one running timer at most: a new one takes
-// its place. Handlers may add and end timers. Main thread only.
+// Timers by name, in real seconds; scene changes don't touch them. A name has one running timer at most: a new one
+// takes its place. Handlers may add and end timers. Main thread only.
 namespace TimerManager {
 
 using Handler = base::Callback<void()>;
@@ -13,7 +13,7 @@ using CountHandler = base::Callback<void(int count)>;
 
 // They start with the next Update. False without a name or with a negative duration.
 bool AddTimer(const std::string& key, float duration, Handler handler);
-bool AddTimerRepeat(const std::string& key, float duration, Handler handler);     // missed rounds are not made up
+bool AddTimerRepeat(const std::string& key, float duration, Handler handler);      // missed rounds are not made up
 bool AddTimerCount(const std::string& key, float duration, CountHandler handler);  // every second: 10, 9, … 0
 // Runs at once; a negative duration calls the handler inside this call. False without a name.
 bool AddDelayTimer(const std::string& key, float duration, Handler handler);

@@ -14,9 +14,9 @@ void WriteFile(const std::string& filePath, std::string_view data);        // th
 bool WriteLocalAsset(const std::string& strPath, std::string_view bytes);  // replaces it, with its folders
 
 std::string GetMd5(std::string_view bytes);
-std::string GetMd5(std::istream& file);              // from its position to its end
-std::string GetFileMd5(const std::string& path);     // "" when there is no such file
-std::string GetTextMd5(std::string_view text);       // in lower case
+std::string GetMd5(std::istream& file);           // from its position to its end
+std::string GetFileMd5(const std::string& path);  // "" when there is no such file
+std::string GetTextMd5(std::string_view text);    // in lower case
 
 std::optional<ResourceList> GetLocalRes();  // "localRes.xml"; none when it is missing
 

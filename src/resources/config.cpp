@@ -76,9 +76,7 @@ std::string GetUdpateLangage(std::string_view strKey) {
 static bool HasRoot(std::string_view text, const char* name) {
   try {
     return !XMLParser::Parse(text)->Children(name).empty();
-  } catch (const std::exception&) {
-    return false;
-  }
+  } catch (const std::exception&) { return false; }
 }
 bool HasResources(std::string_view xmlString) { return HasRoot(xmlString, "Resources"); }
 bool HasServers(std::string_view xmlString) { return HasRoot(xmlString, "Servers"); }
@@ -168,8 +166,8 @@ std::string GetCustomValue(std::string_view strKey) {
 
 void SetPushServerList(std::string_view xmlString) {
   EachChild(FromFirstTag(xmlString), "PushServers", "Server", Roots::All, [](const XMLNode& s) {
-    pushServers.push_back({s.Attribute("ID"), s.Attribute("Name"), s.Attribute("IP"), s.Attribute("Port"),
-                           s.Attribute("ApiKey")});
+    pushServers.push_back(
+        {s.Attribute("ID"), s.Attribute("Name"), s.Attribute("IP"), s.Attribute("Port"), s.Attribute("ApiKey")});
   });
 }
 const PushServerInfo* GetPushServer() {

@@ -39,7 +39,7 @@ void SetUpdaterAddress(std::string_view text);
 const GameAddress* GetUpdaterAddress(std::string_view key);  // none for an unknown one
 
 // --- Words of the updater's screen
-void SetWordsInfo(std::string_view strWords);       // key=word|key=word
+void SetWordsInfo(std::string_view strWords);           // key=word|key=word
 std::string GetUdpateLangage(std::string_view strKey);  // the key itself when there is no word
 
 // --- Lists

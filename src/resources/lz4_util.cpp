@@ -81,9 +81,7 @@ static void Convert(const std::string& inputFile, const std::string& outputFile,
     if (!in) throw std::runtime_error("there is no such file");
     std::ofstream out(outputFile, std::ios::binary | std::ios::trunc);
     convert(in, out);
-  } catch (const std::exception& error) {
-    LogError(inputFile + ": " + error.what());
-  }
+  } catch (const std::exception& error) { LogError(inputFile + ": " + error.what()); }
 }
 void CompressFile(const std::string& inputFile, const std::string& outputFile) {
   Convert(inputFile, outputFile, Compress);

@@ -22,8 +22,8 @@ class XMLNode {
   base::OrderedMap<std::string, std::string> attributes;
   base::OrderedMap<std::string, XMLNodeList> children;  // by name
 
-  std::string Attribute(std::string_view key) const;             // "" when it is missing
-  const XMLNodeList& Children(std::string_view key) const;       // empty when there are none
+  std::string Attribute(std::string_view key) const;        // "" when it is missing
+  const XMLNodeList& Children(std::string_view key) const;  // empty when there are none
 
   // Paths such as "SceneResource>0>base>2>@ID": a name, then which of that name; "_name" is the element's own name.
   // What is missing reads "" or nothing; an index outside its list throws.

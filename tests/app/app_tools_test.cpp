@@ -163,7 +163,8 @@ TEST(LogFile, LinesAndRewind) {
 
 TEST(ConvertUtil, BadTextsReadAsNothing) {
   namespace C = ConvertUtil;
-  EXPECT_EQ(C::ToInt(" 42 ") + C::ToInt("4.0") + C::ToInt("2147483648") + C::ToInt("") + C::ToInt('7') + C::ToInt('a'), 49);
+  EXPECT_EQ(C::ToInt(" 42 ") + C::ToInt("4.0") + C::ToInt("2147483648") + C::ToInt("") + C::ToInt('7') + C::ToInt('a'),
+            49);
   EXPECT_EQ(C::ToFloat("1.5e2") + C::ToFloat("abc") + C::ToFloat("1e39"), 150);
   EXPECT_TRUE(C::ToBool(" TRUE ") && !C::ToBool("1"));
   enum class Mode { Extern, Resource, DB };
@@ -178,7 +179,8 @@ TEST(ConvertUtil, BadTextsReadAsNothing) {
   EXPECT_EQ(C::GetChild("bone", root), bone);
   EXPECT_EQ(C::GetChild("none", root), root);
   EXPECT_EQ(C::GetChildContanisName("on", root), bone);
-  auto stat = C::ToStat(std::vector{3, 4}, [](int i) { return "k" + std::to_string(i); }, [](int) { return "7"; });
+  auto stat = C::ToStat(
+      std::vector{3, 4}, [](int i) { return "k" + std::to_string(i); }, [](int) { return "7"; });
   EXPECT_EQ(stat["k3"] + stat["k9"], 7);
 }
 

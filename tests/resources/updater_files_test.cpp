@@ -40,12 +40,14 @@ TEST(UpdaterConfig, VersionsWordsAndAddresses) {
   Config::SetWordsInfo("A=x|B=y=z|\r\nC=w|A=v\n");
   EXPECT_EQ(Config::GetUdpateLangage("A") + Config::GetUdpateLangage("B") + Config::GetUdpateLangage("C"), "v\nBw");
   EXPECT_EQ(Config::GetUpdaterAddress("ResAddr"), nullptr);
-  Config::SetUpdaterAddress("<Addresses><Address ID=\"ResAddr\" IPAddr=\"h:1\" /><Address ID=\"ResAddr\" IPAddr=\"b\" />");
+  Config::SetUpdaterAddress(
+      "<Addresses><Address ID=\"ResAddr\" IPAddr=\"h:1\" /><Address ID=\"ResAddr\" IPAddr=\"b\" />");
   EXPECT_EQ(Config::GetUpdaterAddress("ResAddr")->strIPAddress, "h:1");
 }
 
 TEST(UpdaterConfig, ResourceLists) {
-  auto list = Config::ParserResVersionList(R"(<Resources Version="7"><Resource ID="a b" Path="Resource/X" Size="12" Md5="M"
+  auto list =
+      Config::ParserResVersionList(R"(<Resources Version="7"><Resource ID="a b" Path="Resource/X" Size="12" Md5="M"
  /><Resource ID="a b" Path="Resource/X" Size="9" /><Resource ID="../../evil" Path="Resource" Size="1" />
  <Resource ID="x" Path="..\up" /></Resources>)");
   ASSERT_EQ(list.Count(), 1);
@@ -111,10 +113,22 @@ TEST_F(AssetFiles, CompressedFiles) {
     return out.str();
   };
   using namespace std::string_literals;
-  EXPECT_EQ(read("\x02\x01" "a" "\x00\x00" "\x00\x02" "bc"s), "abc");
-  for (const std::string& damaged : {"\x02"s, "\x02\x05" "ab"s, "\x03\x02\x03" "abc"s, "\x07\x02\x02" "ab"s,
-                                     "\x03\xff\xff\xff\xff\x07\x02" "ab"s, "\x02\xff\xff\xff\xff\xff\xff\xff\xff\x7f"s,
-                                     "a plain archive, uncompressed"s})
+  EXPECT_EQ(read("\x02\x01"
+                 "a"
+                 "\x00\x00"
+                 "\x00\x02"
+                 "bc"s),
+            "abc");
+  for (const std::string& damaged : {"\x02"s,
+                                     "\x02\x05"
+                                     "ab"s,
+                                     "\x03\x02\x03"
+                                     "abc"s,
+                                     "\x07\x02\x02"
+                                     "ab"s,
+                                     "\x03\xff\xff\xff\xff\x07\x02"
+                                     "ab"s,
+                                     "\x02\xff\xff\xff\xff\xff\xff\xff\xff\x7f"s, "a plain archive, uncompressed"s})
     EXPECT_THROW(read(damaged), std::runtime_error) << damaged;
   std::ofstream(folder + "x");
   LZ4Util::DecompressFile(folder + "/none", folder + "/out");  // says so in the log
