@@ -60,6 +60,7 @@ class Component : public base::Tracked {
   friend class Object;
   friend class FrameLoop;
   friend struct Copier;
+  friend struct TemplateBuilder;
   friend void Destroy(base::Ptr<Component>);
   mutable const ComponentType* m_type = nullptr;
   std::vector<TaskHandle> m_tasks;
