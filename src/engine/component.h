@@ -6,6 +6,7 @@
 
 #include "base/callback.h"
 #include "base/ref.h"
+#include "engine/math.h"
 #include "engine/routine.h"
 
 namespace engine {
@@ -50,6 +51,17 @@ class Component : public base::Tracked {
   virtual void LateFrame();
   virtual void Destroyed() {}  // inside the destroying call
   virtual void Quitting() {}   // the program ends; everything still exists
+
+  // Touches that the object gets (events.h), before its listeners hear of them. Only while the component is active.
+  virtual void Pressed(bool /*down*/) {}
+  virtual void Clicked() {}
+  virtual void DragStarted() {}
+  virtual void Dragged(Vector2 /*pixels*/) {}
+  virtual void DragEnded() {}
+  virtual void Dropped(base::Ptr<Object> /*dragged*/) {}  // something was let go over the object
+  virtual void Hovered(bool /*over*/) {}                  // by the mouse
+  virtual void WheelTurned(float /*notches*/) {}
+
   // For components that keep something in step with their place, such as widgets. Moved comes when the world matrix has
   // changed since Object::World() was last read, and only after WatchMoves().
   virtual void Moved() {}
@@ -61,6 +73,7 @@ class Component : public base::Tracked {
   friend class FrameLoop;
   friend struct Copier;
   friend struct TemplateBuilder;
+  friend class Touches;
   friend void Destroy(base::Ptr<Component>);
   mutable const ComponentType* m_type = nullptr;
   std::vector<TaskHandle> m_tasks;

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/number.h"
+#include "base/ordered_map.h"
 #include "base/text.h"
 #include "engine/copy.h"
 #include "engine/template_layout.h"

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "base/text.h"
+#include "engine/describe.h"
 #include "engine/widget.h"
 
 namespace engine {
@@ -166,8 +167,8 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       int w = static_cast<int>(std::lround(rect.width)), h = static_cast<int>(std::lround(rect.height));
       if (widget->Width() != w) widget->SetWidth(w);
       if (widget->Height() != h) widget->SetHeight(h);
-      Vector2 pivot = widget->PivotOffset();  // 0…1 from the bottom left
-      own = {rect.x + rect.width * pivot.x, rect.y + rect.height * pivot.y};
+      Rect area = widget->Area();  // around the object's place, which the pivot decides
+      own = {rect.x - area.x, rect.y - area.y};
     }
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
     box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});

@@ -91,20 +91,22 @@ bool TemplateSource::Exists(std::string_view path) { return Resource::Exists(std
 bool TemplateSource::Load(std::string_view path) {
   m_file = std::string(path) + ".xml";
   if (!Resource::Read(m_file, m_text) || !ParseFile(m_file, m_text, m_parsed)) return false;
-  Expand(m_parsed.document_element(), m_document, 0);
+  Expand(m_parsed.document_element(), m_document, 0, 0);
   return Root() != nullptr;
 }
 
 void TemplateSource::Complain(Node at, std::string_view what) const {
   std::string_view name = at.attribute("name").value();
-  auto offset = at.offset_debug();  // only elements of the file itself know their place
+  auto place = m_places.find(at.hash_value());
   std::string line = m_file;
-  if (offset >= 0 && offset < static_cast<std::ptrdiff_t>(m_text.size())) line += ":" + std::to_string(LineOf(m_text, offset));
+  if (place != m_places.end()) line += ":" + std::to_string(LineOf(m_text, place->second));
   line += ": <" + std::string(at.name()) + (name.empty() ? "" : " name=\"" + std::string(name) + "\"") + ">: ";
   base::LogError(line + std::string(what));
 }
 
-void TemplateSource::Expand(Node from, Node to, int depth) {
+void TemplateSource::Expand(Node from, Node to, int depth, std::ptrdiff_t place) {
+  if (from.root() == m_parsed) place = from.offset_debug();  // elements of a part stand where it is used
+  m_places[from.hash_value()] = place;
   std::string_view tag = from.name();
   if (depth > kDeepest) return Complain(from, "shared parts contain each other without end");
   bool component = tag.starts_with(kComponent);
@@ -120,9 +122,10 @@ void TemplateSource::Expand(Node from, Node to, int depth) {
       root.remove_attribute(a.name());
       root.append_attribute(a.name()) = a.value();
     }
-    return Expand(root, to, depth + 1);
+    return Expand(root, to, depth + 1, place);
   }
   Node copy = to.append_child(std::string(tag).c_str());
+  m_places[copy.hash_value()] = place;
   for (auto a : from.attributes()) copy.append_attribute(a.name()) = a.value();
   if (auto style = copy.attribute("style")) {
     Node found = Style(style.value());
@@ -132,7 +135,7 @@ void TemplateSource::Expand(Node from, Node to, int depth) {
     copy.remove_attribute("style");
   }
   for (Node child : from.children())
-    if (child.type() == pugi::node_element) Expand(child, copy, depth + 1);
+    if (child.type() == pugi::node_element) Expand(child, copy, depth + 1, place);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 namespace engine {
 
@@ -16,9 +17,10 @@ class TemplateSource {
   void Complain(pugi::xml_node at, std::string_view what) const;
 
  private:
-  void Expand(pugi::xml_node from, pugi::xml_node to, int depth);
+  void Expand(pugi::xml_node from, pugi::xml_node to, int depth, std::ptrdiff_t place);
   pugi::xml_document m_document, m_parsed;
   std::string m_file, m_text;
+  std::unordered_map<std::size_t, std::ptrdiff_t> m_places;  // of elements in the text
 };
 
 // One shared part: content/UI/Common/Button.xml serves <Button> in every template.

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "base/list.h"
 #include "battle/rules/battle_types.h"
@@ -41,6 +42,7 @@ struct IBuff {
 // What a buff does, made for one buff and dropped with it.
 class IBuffWrapper {
  public:
+  std::string_view Name;  // of the kind of buff, as in "XuanYun"; empty for one that does nothing
   virtual ~IBuffWrapper() = default;
   virtual void onFirst() = 0;
   virtual void onUpdate(float deltaTime) = 0;

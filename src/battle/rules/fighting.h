@@ -1,10 +1,12 @@
 #pragma once
+#include <utility>
+
 #include "base/list.h"
 
-// Combat power as the screens show it. Each entry is an attribute id (or a skill id) and a value.
+// Combat power as the screens show it, from (attribute id, value) pairs. Skills don't count yet.
 namespace Fighting {
 
-int SCP_PROPERTY_POWER(const base::List<base::List<int>>& propertys);
-int SCP_PET_POWER(const base::List<base::List<int>>& propertys, const base::List<base::List<int>>& skills);
+int SCP_PROPERTY_POWER(const base::List<std::pair<int, int>>& propertys);
+int SCP_PET_POWER(const base::List<std::pair<int, int>>& propertys, const base::List<std::pair<int, int>>& skills);
 
 }  // namespace Fighting

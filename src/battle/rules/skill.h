@@ -23,6 +23,7 @@ struct ISkill {
 // that doesn't. A cast that finds nobody, of a skill that needs nobody, gets StillRun and Special.
 class ISkillWrapper {
  public:
+  std::string_view Name;  // of the kind of skill, as in "HengSaoN"; empty for the default skill
   virtual ~ISkillWrapper() = default;
   virtual void StillRun(const SkillCast& cast) const = 0;
   virtual void Special(const SkillCast& cast) const = 0;

@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/resource.h"
+
+namespace engine {
+class Atlas;
+
+enum class FontStyle : std::uint8_t { Normal, Bold, Italic, BoldItalic };
+
+struct Symbol {  // a sequence of characters that stands for a picture
+  std::string sequence;
+  int length = 0;  // of the sequence, in UTF-16 units
+  std::string spriteName;
+  int advance = 0, height = 0;
+};
+
+// Letters at any size. Without a path: the system's font for Chinese.
+class Font final : public Asset {
+ public:
+  static base::Shared<Font> Default();
+
+  std::string family;
+  std::vector<Symbol> symbols;  // in order
+  base::Shared<Atlas> atlas;    // of the symbols' pictures
+
+  // None for a character that the font doesn't have: it prints nothing and takes no room.
+  std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
+  float Kerning(char32_t before, char32_t character, int size) const;
+  float LineHeight(int size) const;
+
+  static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
+};
+bool Parse(std::string_view path, base::Shared<Font>& out);
+
+}  // namespace engine

@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace engine {
+class DrawPanel;
+class UiMesh;
+
+enum class Pivot : std::uint8_t { TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight };
+enum class KeepAspect : std::uint8_t { Free, ByWidth, ByHeight };  // the other side follows
+
+// A rectangle of the user interface: base of labels, sprites and pictures, and of its own right an invisible area. It
+// is measured in UI units and drawn by the DrawPanel above it. Hidden ones measure and lay out exactly as shown ones.
+//
+// Three ways to hide: the object inactive (no place in grids, routines end), the widget disabled (keeps its place, the
+// widgets below stay), alpha 0 (hides those below too).
+class Widget : public Component {
+ public:
+  int Width() const { return Settled().m_width; }
+  int Height() const { return Settled().m_height; }
+  void SetWidth(int width) { SetSize(width, Height()); }
+  void SetHeight(int height) { SetSize(Width(), height); }
+  virtual void SetSize(int width, int height);  // it grows away from the pivot
+
+  int Depth() const { return m_depth; }  // inside its panel; higher ones are drawn above
+  void SetDepth(int depth);
+
+  const Color& Colour() const { return m_colour; }
+  void SetColour(const Color& colour);
+  float Alpha() const { return m_colour.a; }  // multiplies the widgets below
+  void SetAlpha(float alpha) { SetColour(m_colour.WithAlpha(alpha)); }
+  float FinalAlpha() const;  // with everything above it
+
+  Pivot PivotPoint() const { return m_pivot; }
+  void SetPivot(Pivot pivot);  // the widget stays where it is; its object's place moves to the new point
+  KeepAspect Aspect() const { return m_aspect; }
+  void SetKeepAspect(KeepAspect aspect);
+
+  // An edge that follows another widget's: at that part of its width (0 left, 1 right) plus some units.
+  struct EdgeAnchor {
+    base::Ref<Widget> target;
+    float relative = 0;
+    int absolute = 0;
+  };
+  const EdgeAnchor& LeftAnchor() const { return m_left; }
+  const EdgeAnchor& RightAnchor() const { return m_right; }
+  void SetLeftAnchor(EdgeAnchor anchor);
+  void SetRightAnchor(EdgeAnchor anchor);
+  void FollowAnchors();  // at once; otherwise every frame
+
+  // Its own rectangle around the object's place, y up.
+  Rect Area() const;
+  bool ContainsPoint(const Vector3& world) const;
+
+  // The box of all widgets on the object and below it that are switched on, in the object's own space; right at once.
+  static engine::Bounds Bounds(base::Ptr<const Object> object);
+
+  base::Ptr<DrawPanel> Panel() const;  // none outside of one
+
+ protected:
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Destroyed() override;
+  void Moved() override;
+  void Rehomed() override;
+
+  // Derived classes call Changed() when they look different; Draw() then comes before the next picture.
+  void Changed();
+  virtual void Draw(UiMesh& mesh) const;
+  // Sizes that follow from the contents are worked out when somebody asks for them.
+  virtual void Settle() const {}
+  void Unsettle() const { m_unsettled = true; }
+  void TakeSize(int width, int height) const;  // inside Settle()
+
+ private:
+  friend class UiPainter;
+  friend class DrawPanel;
+  const Widget& Settled() const {
+    if (m_unsettled) {
+      m_unsettled = false;
+      Settle();
+    }
+    return *this;
+  }
+  void TellBelow();
+
+  Color m_colour;
+  mutable int m_width = 100, m_height = 100;
+  int m_depth = 0;
+  Pivot m_pivot = Pivot::Centre;
+  KeepAspect m_aspect = KeepAspect::Free;
+  mutable bool m_unsettled = false;
+  float m_shape = 1;  // width through height, kept
+  EdgeAnchor m_left, m_right;
+  // What the painter keeps about it.
+  DrawPanel* m_panel = nullptr;
+  int m_slot = -1;
+  bool m_listed = false, m_placeKnown = false;
+};
+
+}  // namespace engine
