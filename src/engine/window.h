@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+
+#include "engine/math.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+// Nothing is drawn and no window is needed; everything else runs. Set before Window::Open(), which then does nothing.
+// This is the state at the start, so tests get it by doing nothing.
+extern bool Headless;
+
+namespace Window {
+struct Options {
+  std::string title = "vek";
+  int width = 1280, height = 720;
+  bool fullScreen = false;
+  bool offScreen = false;  // draws into a picture, no display needed
+};
+// False when nothing can be drawn; the log says why and what to do.
+bool Open(const Options& options);
+void Close();
+
+// One frame: events, everything that RunFrame() does, the picture to the screen.
+void Frame(double seconds);
+// Frames at 30 a second until the player quits; Quitting runs on all.
+void Run();
+
+base::Shared<Texture> Picture();  // as last drawn
+bool SavePicture(const std::string& path);
+}  // namespace Window
+
+// What the game asks of the screen. It never dims.
+namespace Screen {
+int Width();  // in pixels
+int Height();
+void SetResolution(int width, int height, bool fullScreen);
+bool FullScreen();
+std::string DeviceName();  // of the graphics device
+std::string DeviceVersion();
+}  // namespace Screen
+
+}  // namespace engine
