@@ -7,7 +7,7 @@
 
 namespace {
 // Templates that stand in the test itself.
-class Files final : public Resource::Source {
+class InlineFiles final : public Resource::Source {
  public:
   std::map<std::string, std::string, std::less<>> files;
   bool Exists(std::string_view file) const override { return files.contains(file); }
@@ -20,7 +20,7 @@ class Files final : public Resource::Source {
   std::vector<std::string> Files(std::string_view) const override { return {}; }
 };
 void Provide(std::map<std::string, std::string, std::less<>> files) {
-  auto source = std::make_shared<Files>();
+  auto source = std::make_shared<InlineFiles>();
   source->files = std::move(files);
   Resource::AddSource(source);
 }
