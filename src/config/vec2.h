@@ -18,7 +18,7 @@ struct Vec2 {
   friend Vec2 operator*(Vec2 a, float k) { return {a.x * k, a.y * k}; }
   friend bool operator==(const Vec2&, const Vec2&) = default;
 
-  Vec2 Change(double factor) const;  // scaled in double precision
+  Vec2 Change(double factor) const;                                         // scaled in double precision
   Vec2 GetAngle(float tX, float tY) const { return Vec2(tX, tY) - *this; }  // the way from here to that point
   float magnitude() const;
   float magnitudePower() const;

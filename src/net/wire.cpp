@@ -5,12 +5,14 @@
 #include <protozero/exception.hpp>
 #include <protozero/varint.hpp>
 
-#include "base/list.h"
-
 using base::List;
 
+// Positions in the bytes are passed along and handed back instead of being kept in members: they then stay in registers,
+// which is most of the speed.
 namespace wire {
 namespace {
+
+static_assert(std::endian::native == std::endian::little, "numbers of fixed size are copied as they are");
 
 template <class T>
 const T& At(const void* message, const Field& field) {
@@ -23,69 +25,95 @@ T& At(void* message, const Field& field) {
 
 // Record<T> holds the value first and then the flag that tells whether it is there.
 bool Given(const void* record, const Schema& schema) {
-  return *(static_cast<const bool*>(record) + schema.size);
+  return *reinterpret_cast<const bool*>(static_cast<const char*>(record) + schema.size);
 }
-void Give(void* record, const Schema& schema) { *(static_cast<bool*>(record) + schema.size) = true; }
-
-constexpr std::size_t kField = 16;  // room for a key and a number
+void Give(void* record, const Schema& schema) {
+  *reinterpret_cast<bool*>(static_cast<char*>(record) + schema.size) = true;
+}
 
 class Writer {
  public:
-  explicit Writer(std::string& out) : m_out(out), m_size(out.size()) { out.resize(m_size + 240); }
-  ~Writer() { m_out.resize(m_size); }
+  char* Begin() { return m_begin; }
+  std::string_view Written(const char* to) const { return {m_begin, static_cast<std::size_t>(to - m_begin)}; }
 
-  void Message(const void* message, const Schema& schema) {
+  char* Message(char* to, const void* message, const Schema& schema) {
+    // There is always room for a number for each field that is still to come; what can be longer asks for more.
+    std::size_t room = schema.fields.size() * kNumber;
+    to = Room(to, room);
     for (const Field& field : schema.fields) {
-      char* to = Room(kField);
+      room -= kNumber;
+      if (field.kind <= Kind::Bool) {  // most fields are; comparing is faster than the jump below
+        const std::uint64_t value =
+            field.kind == Kind::Bool ? At<bool>(message, field) : Signed(At<std::int32_t>(message, field));
+        to = Varint(Key(to, field), value);
+        continue;
+      }
       switch (field.kind) {
-        case Kind::Int32:
-        case Kind::Enum: Number(to, field.key, Signed(At<std::int32_t>(message, field))); break;
-        case Kind::UInt32: Number(to, field.key, At<std::uint32_t>(message, field)); break;
-        case Kind::UInt64: Number(to, field.key, At<std::uint64_t>(message, field)); break;
-        case Kind::Bool: Number(to, field.key, At<bool>(message, field)); break;
-        case Kind::Float: Fixed(to, field.key, At<float>(message, field)); break;
-        case Kind::Double: Fixed(to, field.key, At<double>(message, field)); break;
+        case Kind::UInt32: to = Varint(Key(to, field), At<std::uint32_t>(message, field)); continue;
+        case Kind::UInt64: to = Varint(Key(to, field), At<std::uint64_t>(message, field)); continue;
+        case Kind::Float: to = Fixed(Key(to, field), At<float>(message, field)); continue;
+        case Kind::Double: to = Fixed(Key(to, field), At<double>(message, field)); continue;
         case Kind::Text:
-          if (auto& text = At<wire::Text>(message, field); text.HasValue()) Bytes(field.key, text);
+          if (auto& text = At<wire::Text>(message, field); text.HasValue()) to = Bytes(to, field, text);
           break;
         case Kind::Record: {
           const void* record = &At<char>(message, field);
-          if (Given(record, *field.record)) Part(field, record);
+          if (Given(record, *field.record)) to = Part(to, field, record);
           break;
         }
         case Kind::Int32s:
-          for (auto value : At<List<std::int32_t>>(message, field)) Number(Room(kField), field.key, Signed(value));
+          for (auto value : At<List<std::int32_t>>(message, field)) to = Varint(Key(Room(to), field), Signed(value));
           break;
         case Kind::UInt64s:
-          for (auto value : At<List<std::uint64_t>>(message, field)) Number(Room(kField), field.key, value);
+          for (auto value : At<List<std::uint64_t>>(message, field)) to = Varint(Key(Room(to), field), value);
           break;
         case Kind::Bools:
-          for (bool value : At<List<bool>>(message, field)) Number(Room(kField), field.key, value);
+          for (bool value : At<List<bool>>(message, field)) to = Varint(Key(Room(to), field), value);
           break;
         case Kind::Floats:
-          for (float value : At<List<float>>(message, field)) Fixed(Room(kField), field.key, value);
+          for (float value : At<List<float>>(message, field)) to = Fixed(Key(Room(to), field), value);
           break;
         case Kind::Texts:
-          for (auto& text : At<List<wire::Text>>(message, field)) Bytes(field.key, text);
+          for (auto& text : At<List<wire::Text>>(message, field)) to = Bytes(to, field, text);
           break;
         case Kind::Records: {
           const Array all = field.elements(&At<char>(message, field));
           for (std::size_t i = 0; i < all.count; ++i)
-            Part(field, static_cast<const char*>(all.data) + i * field.record->size);
+            to = Part(to, field, static_cast<const char*>(all.data) + i * field.record->size);
           break;
         }
+        default: break;
       }
+      to = Room(to, room);
     }
     const auto& extension = *reinterpret_cast<const Extension*>(static_cast<const char*>(message) + schema.extension);
-    if (auto bytes = extension.Bytes(); !bytes.empty()) Append(bytes);
+    if (auto bytes = extension.Bytes(); !bytes.empty()) to = Copy(Room(to, bytes.size()), bytes);
+    return to;
   }
 
  private:
+  static constexpr std::size_t kNumber = 12;  // two bytes of key, ten of number
+
   static std::uint64_t Signed(std::int32_t value) { return static_cast<std::uint64_t>(std::int64_t{value}); }
 
-  char* Room(std::size_t size) {
-    if (m_out.size() - m_size < size) m_out.resize(m_out.size() * 2 + size);
-    return m_out.data() + m_size;
+  char* Room(char* to, std::size_t size = kNumber) {
+    return static_cast<std::size_t>(m_end - to) >= size ? to : Grow(to, size);
+  }
+  [[gnu::noinline]] char* Grow(const char* to, std::size_t size) {
+    const auto written = Written(to);
+    const std::size_t room = written.size() * 2 + size;
+    auto larger = std::make_unique_for_overwrite<char[]>(room);
+    char* copied = Copy(larger.get(), written);
+    m_begin = larger.get();
+    m_end = m_begin + room;
+    m_large = std::move(larger);
+    return copied;
+  }
+
+  static char* Key(char* to, const Field& field) {
+    const std::size_t size = field.keySize;
+    std::memcpy(to, &field.key, 2);
+    return to + size;
   }
   static char* Varint(char* to, std::uint64_t value) {
     while (value >= 0x80) {
@@ -95,168 +123,185 @@ class Writer {
     *to++ = static_cast<char>(value);
     return to;
   }
-  void End(const char* to) { m_size = static_cast<std::size_t>(to - m_out.data()); }
-  void Number(char* to, std::uint32_t key, std::uint64_t value) { End(Varint(Varint(to, key), value)); }
   template <class T>
-  void Fixed(char* to, std::uint32_t key, T value) {
-    static_assert(std::endian::native == std::endian::little);
-    to = Varint(to, key);
+  static char* Fixed(char* to, T value) {
     std::memcpy(to, &value, sizeof value);
-    End(to + sizeof value);
+    return to + sizeof value;
   }
-  void Append(std::string_view bytes) {
-    char* to = Room(bytes.size());
+  static char* Copy(char* to, std::string_view bytes) {
     std::memcpy(to, bytes.data(), bytes.size());
-    m_size += bytes.size();
+    return to + bytes.size();
   }
-  void Bytes(std::uint32_t key, std::string_view bytes) {
-    char* to = Varint(Varint(Room(kField + bytes.size()), key), bytes.size());
-    std::memcpy(to, bytes.data(), bytes.size());
-    End(to + bytes.size());
+  char* Bytes(char* to, const Field& field, std::string_view bytes) {
+    return Copy(Varint(Key(Room(to, kNumber + bytes.size()), field), bytes.size()), bytes);
   }
   // One byte is left for the length; longer records move over once they are written.
-  void Part(const Field& field, const void* record) {
-    End(Varint(Room(kField), field.key) + 1);
-    const std::size_t start = m_size;
-    Message(record, *field.record);
-    const std::size_t length = m_size - start;
-    const std::size_t extra = static_cast<std::size_t>(protozero::length_of_varint(length)) - 1;
-    if (extra) {
-      Room(extra);
-      std::memmove(m_out.data() + start + extra, m_out.data() + start, length);
-      m_size += extra;
+  char* Part(char* to, const Field& field, const void* record) {
+    to = Key(Room(to), field) + 1;
+    const std::size_t start = Written(to).size();
+    to = Message(to, record, *field.record);
+    const std::size_t length = Written(to).size() - start;
+    if (const std::size_t extra = static_cast<std::size_t>(protozero::length_of_varint(length)) - 1) {
+      to = Room(to, extra) + extra;
+      std::memmove(m_begin + start + extra, m_begin + start, length);
     }
-    Varint(m_out.data() + start - 1, length);
+    Varint(m_begin + start - 1, length);
+    return to;
   }
 
-  std::string& m_out;
-  std::size_t m_size;
+  char m_small[1000];
+  std::unique_ptr<char[]> m_large;
+  char* m_begin = m_small;
+  char* m_end = m_small + sizeof m_small;
 };
 
-class Reader {
- public:
-  Reader(const char* at, const char* end) : m_at(at), m_end(end) {}
+void ReadMessage(const char* at, const char* end, void* message, const Schema& schema);
 
-  void Message(void* message, const Schema& schema) {
-    const Field* expected = schema.fields.data();  // fields come in order, as a rule
-    while (m_at != m_end) {
-      const char* const start = m_at;
-      const std::uint64_t key = Varint();
-      if (const Field* field = Find(schema, expected, key)) {
-        Value(*field, message);
-        expected = field + (field->kind < Kind::Int32s);
-      } else {
-        Unknown(start, key, message, schema);
-      }
+[[gnu::always_inline]] inline std::uint64_t Varint(const char*& at, const char* end) {
+  if (at != end && static_cast<signed char>(*at) >= 0) return static_cast<std::uint64_t>(*at++);
+  if (end - at >= 3) {
+    const std::uint32_t first = at[0] & 0x7F, second = static_cast<std::uint8_t>(at[1]);
+    const std::uint32_t third = static_cast<std::uint8_t>(at[2]);
+    if (second < 0x80) return at += 2, first | second << 7;
+    if (third < 0x80) return at += 3, first | (second & 0x7F) << 7 | third << 14;
+  }
+  const char* from = at;  // a copy, or `at` could not stay in its register
+  const std::uint64_t value = protozero::decode_varint(&from, end);
+  return at = from, value;
+}
+std::string_view Bytes(const char*& at, const char* end) {
+  const std::uint64_t size = Varint(at, end);
+  if (size > static_cast<std::uint64_t>(end - at)) throw Unreadable("a field is longer than its message");
+  const char* data = at;
+  at += size;
+  return {data, static_cast<std::size_t>(size)};
+}
+template <class T>
+T Fixed(const char*& at, const char* end) {
+  if (static_cast<std::size_t>(end - at) < sizeof(T)) throw Unreadable("a number is cut off");
+  T value;
+  std::memcpy(&value, at, sizeof value);
+  at += sizeof value;
+  return value;
+}
+void Part(std::string_view bytes, void* record, const Schema& schema) {
+  ReadMessage(bytes.data(), bytes.data() + bytes.size(), record, schema);
+}
+template <class T>
+void Add(void* message, const Field& field, T value) {
+  auto& list = At<List<T>>(message, field);
+  if (list.capacity() == 0) list.reserve(4);
+  list.push_back(value);
+}
+bool Lists(const Numbers& numbers, std::int32_t value) {
+  return value >= numbers.first && value <= numbers.last &&
+         (numbers.listed.empty() || std::binary_search(numbers.listed.begin(), numbers.listed.end(), value));
+}
+
+const char* ReadOther(const char* at, const char* end, const Field& field, void* message) {
+  switch (field.kind) {
+    case Kind::UInt32: At<std::uint32_t>(message, field) = static_cast<std::uint32_t>(Varint(at, end)); break;
+    case Kind::UInt64: At<std::uint64_t>(message, field) = Varint(at, end); break;
+    case Kind::Float: At<float>(message, field) = Fixed<float>(at, end); break;
+    case Kind::Double: At<double>(message, field) = Fixed<double>(at, end); break;
+    case Kind::Text: At<wire::Text>(message, field).Set(Bytes(at, end)); break;
+    case Kind::Record: {
+      void* record = &At<char>(message, field);
+      Give(record, *field.record);
+      Part(Bytes(at, end), record, *field.record);
+      break;
     }
+    case Kind::Int32s: Add(message, field, static_cast<std::int32_t>(Varint(at, end))); break;
+    case Kind::UInt64s: Add(message, field, Varint(at, end)); break;
+    case Kind::Bools: Add(message, field, Varint(at, end) != 0); break;
+    case Kind::Floats: Add(message, field, Fixed<float>(at, end)); break;
+    case Kind::Texts: At<List<wire::Text>>(message, field).emplace_back(Bytes(at, end)); break;
+    case Kind::Records: Part(Bytes(at, end), field.append(&At<char>(message, field)), *field.record); break;
+    default: break;
   }
+  return at;
+}
 
- private:
-  std::uint64_t Varint() {
-    if (m_at != m_end && static_cast<signed char>(*m_at) >= 0) return static_cast<std::uint64_t>(*m_at++);
-    return protozero::decode_varint(&m_at, m_end);
-  }
-  std::string_view Bytes() {
-    const std::uint64_t size = Varint();
-    if (size > static_cast<std::uint64_t>(m_end - m_at)) throw Unreadable("a field is longer than its message");
-    const char* data = m_at;
-    m_at += size;
-    return {data, static_cast<std::size_t>(size)};
-  }
-  template <class T>
-  T Fixed() {
-    if (static_cast<std::size_t>(m_end - m_at) < sizeof(T)) throw Unreadable("a number is cut off");
-    T value;
-    std::memcpy(&value, m_at, sizeof value);
-    m_at += sizeof value;
-    return value;
-  }
-  static const Field* Find(const Schema& schema, const Field* from, std::uint64_t key) {
-    const Field* const first = schema.fields.data();
-    const Field* const last = first + schema.fields.size();
-    for (const Field* field = from; field != last; ++field)
-      if (field->key == key) return field;
-    for (const Field* field = first; field != from; ++field)
-      if (field->key == key) return field;
-    return nullptr;
-  }
-  static void Part(std::string_view bytes, void* record, const Schema& schema) {
-    Reader(bytes.data(), bytes.data() + bytes.size()).Message(record, schema);
-  }
+[[gnu::always_inline]] inline const char* ReadValue(const char* at, const char* end, const Field& field,
+                                                    void* message) {
+  if (field.kind > Kind::Bool) return ReadOther(at, end, field, message);
+  const std::uint64_t value = Varint(at, end);
+  if (field.kind == Kind::Bool)
+    At<bool>(message, field) = value != 0;
+  else if (field.kind == Kind::Int32 || Lists(*field.numbers, static_cast<std::int32_t>(value)))
+    At<std::int32_t>(message, field) = static_cast<std::int32_t>(value);
+  else
+    throw Unreadable("an enumeration does not list " + std::to_string(static_cast<std::int32_t>(value)));
+  return at;
+}
 
-  void Value(const Field& field, void* message) {
-    switch (field.kind) {
-      case Kind::Int32: At<std::int32_t>(message, field) = static_cast<std::int32_t>(Varint()); break;
-      case Kind::UInt32: At<std::uint32_t>(message, field) = static_cast<std::uint32_t>(Varint()); break;
-      case Kind::UInt64: At<std::uint64_t>(message, field) = Varint(); break;
-      case Kind::Bool: At<bool>(message, field) = Varint() != 0; break;
-      case Kind::Enum: {
-        const auto value = static_cast<std::int32_t>(Varint());
-        const Numbers& numbers = *field.numbers;
-        if (value < numbers.first || value > numbers.last ||
-            (!numbers.listed.empty() && !std::binary_search(numbers.listed.begin(), numbers.listed.end(), value)))
-          throw Unreadable("an enumeration does not list " + std::to_string(value));
-        At<std::int32_t>(message, field) = value;
-        break;
-      }
-      case Kind::Float: At<float>(message, field) = Fixed<float>(); break;
-      case Kind::Double: At<double>(message, field) = Fixed<double>(); break;
-      case Kind::Text: {
-        const auto bytes = Bytes();
-        At<wire::Text>(message, field).Set(bytes.data(), bytes.size());
-        break;
-      }
-      case Kind::Record: {
-        void* record = &At<char>(message, field);
-        Give(record, *field.record);
-        Part(Bytes(), record, *field.record);
-        break;
-      }
-      case Kind::Int32s: At<List<std::int32_t>>(message, field).push_back(static_cast<std::int32_t>(Varint())); break;
-      case Kind::UInt64s: At<List<std::uint64_t>>(message, field).push_back(Varint()); break;
-      case Kind::Bools: At<List<bool>>(message, field).push_back(Varint() != 0); break;
-      case Kind::Floats: At<List<float>>(message, field).push_back(Fixed<float>()); break;
-      case Kind::Texts: At<List<wire::Text>>(message, field).emplace_back(Bytes()); break;
-      case Kind::Records: Part(Bytes(), field.append(&At<char>(message, field)), *field.record); break;
+// Lists of numbers in one piece: no peer should send them, but every reader of this format takes them.
+bool ReadPacked(const char*& at, const char* end, std::uint64_t key, const Schema& schema, void* message) {
+  if ((key & 7) != 2) return false;
+  for (const Field& field : schema.fields) {
+    if (field.Tag() != static_cast<int>(key >> 3) || field.kind < Kind::Int32s || field.kind > Kind::Floats) continue;
+    const auto bytes = Bytes(at, end);
+    for (const char *one = bytes.data(), *last = one + bytes.size(); one != last;)
+      one = ReadValue(one, last, field, message);
+    return true;
+  }
+  return false;
+}
+
+const char* ReadUnknown(const char* at, const char* end, void* message, const Schema& schema) {
+  const char* const start = at;
+  const std::uint64_t key = Varint(at, end);
+  if (key >> 3 == 0 || key >> 32) throw Unreadable("no such tag");
+  if (ReadPacked(at, end, key, schema, message)) return at;
+  switch (key & 7) {
+    case 0: Varint(at, end); break;
+    case 1: Fixed<std::uint64_t>(at, end); break;
+    case 2: Bytes(at, end); break;
+    case 5: Fixed<std::uint32_t>(at, end); break;
+    default: throw Unreadable("no such kind of field");
+  }
+  auto& extension = *reinterpret_cast<Extension*>(static_cast<char*>(message) + schema.extension);
+  extension.Add(start, static_cast<std::size_t>(at - start));
+  return at;
+}
+
+// The field that starts with these two bytes. Fields come in order, as a rule, so the search begins where the last ended.
+const Field* Find(const Schema& schema, const Field* from, std::uint16_t start) {
+  const Field* const first = schema.fields.data();
+  const Field* const last = first + schema.fields.size();
+  for (const Field* field = from; field != last; ++field)
+    if (field->Starts(start)) return field;
+  for (const Field* field = first; field != from; ++field)
+    if (field->Starts(start)) return field;
+  return nullptr;
+}
+
+void ReadMessage(const char* at, const char* end, void* message, const Schema& schema) {
+  const Field* expected = schema.fields.data();
+  const Field* const last = expected + schema.fields.size();
+  while (end - at >= 2) {
+    std::uint16_t start;
+    std::memcpy(&start, at, 2);
+    const Field* field = expected != last && expected->Starts(start) ? expected : Find(schema, expected, start);
+    if (!field) {
+      at = ReadUnknown(at, end, message, schema);
+      continue;
     }
+    at = ReadValue(at + field->keySize, end, *field, message);
+    expected = field + (field->kind < Kind::Int32s);  // a list goes on
   }
-
-  void Unknown(const char* start, std::uint64_t key, void* message, const Schema& schema) {
-    if (key >> 3 == 0 || key >> 32) throw Unreadable("no such tag");
-    if (Packed(key, message, schema)) return;
-    switch (key & 7) {
-      case 0: Varint(); break;
-      case 1: Fixed<std::uint64_t>(); break;
-      case 2: Bytes(); break;
-      case 5: Fixed<std::uint32_t>(); break;
-      default: throw Unreadable("no such kind of field");
-    }
-    auto& extension = *reinterpret_cast<Extension*>(static_cast<char*>(message) + schema.extension);
-    extension.Add(start, static_cast<std::size_t>(m_at - start));
-  }
-
-  // Nobody should send lists of numbers in one piece, but every reader of this format takes them.
-  bool Packed(std::uint64_t key, void* message, const Schema& schema) {
-    if ((key & 7) != 2) return false;
-    for (const Field& field : schema.fields) {
-      if (field.key >> 3 != static_cast<int>(key >> 3) || field.kind < Kind::Int32s || field.kind > Kind::Floats) continue;
-      const auto bytes = Bytes();
-      for (Reader part(bytes.data(), bytes.data() + bytes.size()); part.m_at != part.m_end;) part.Value(field, message);
-      return true;
-    }
-    return false;
-  }
-
-  const char* m_at;
-  const char* m_end;
-};
+  if (at != end) throw Unreadable("a field is cut off");
+}
 
 }  // namespace
 
-void Encode(const Schema& schema, const void* message, std::string& out) { Writer(out).Message(message, schema); }
+void Encode(const Schema& schema, const void* message, std::string& out) {
+  Writer writer;
+  out.append(writer.Written(writer.Message(writer.Begin(), message, schema)));
+}
 
 void Decode(const Schema& schema, void* message, std::string_view bytes) try {
-  Reader(bytes.data(), bytes.data() + bytes.size()).Message(message, schema);
+  Part(bytes, message, schema);
 } catch (const protozero::exception& e) {
   throw Unreadable(std::string(schema.name) + ": " + e.what());
 } catch (const Unreadable& e) {

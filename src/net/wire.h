@@ -24,8 +24,8 @@ class Text : public std::string {
   Text(std::string_view s) : std::string(s), m_given(true) {}
   Text(std::string s) : std::string(std::move(s)), m_given(true) {}
   bool HasValue() const { return m_given || !empty(); }
-  void Set(const char* data, std::size_t size) {
-    assign(data, size);
+  void Set(std::string_view text) {
+    assign(text);
     m_given = true;
   }
 
@@ -81,7 +81,7 @@ class Extension {
 };
 
 enum class Kind : std::uint8_t {
-  Int32, UInt32, UInt64, Bool, Enum, Float, Double, Text, Record,
+  Int32, Enum, Bool, UInt32, UInt64, Float, Double, Text, Record,
   Int32s, UInt64s, Bools, Floats, Texts, Records,
 };
 
@@ -98,27 +98,34 @@ struct Array {
   std::size_t count;
 };
 
-constexpr std::uint16_t KeyOf(int tag, Kind kind) {
-  int type = 0;  // varint
-  if (kind == Kind::Double) type = 1;
-  if (kind == Kind::Text || kind == Kind::Texts || kind == Kind::Record || kind == Kind::Records) type = 2;
-  if (kind == Kind::Float || kind == Kind::Floats) type = 5;
-  return static_cast<std::uint16_t>(tag << 3 | type);
-}
-
+// A field in the table of its message. `key` is what stands before it on the wire, its tag and the form of its bytes, as
+// the one or two bytes that this takes; `mask` covers them.
 struct Field {
-  std::uint16_t key;  // what stands before it: the tag and the kind of its bytes
+  std::uint16_t key, mask, offset;
+  std::uint8_t keySize;
   Kind kind;
-  std::uint32_t offset;
   const Schema* record;         // Record, Records
   const Numbers* numbers;       // Enum
   void* (*append)(void* list);  // Records
   Array (*elements)(const void* list);
 
-  constexpr Field(int tag, Kind k, std::size_t at, const Schema* r = nullptr, const Numbers* n = nullptr,
+  consteval Field(int tag, Kind k, std::size_t at, const Schema* r = nullptr, const Numbers* n = nullptr,
                   void* (*add)(void*) = nullptr, Array (*all)(const void*) = nullptr)
-      : key(KeyOf(tag, k)), kind(k), offset(static_cast<std::uint32_t>(at)), record(r), numbers(n), append(add),
-        elements(all) {}
+      : key(static_cast<std::uint16_t>(tag < 16 ? tag << 3 | Form(k) : (tag & 15) << 3 | Form(k) | 0x80 | tag >> 4 << 8)),
+        mask(tag < 16 ? 0xFF : 0xFFFF), offset(static_cast<std::uint16_t>(at)), keySize(tag < 16 ? 1 : 2), kind(k),
+        record(r), numbers(n), append(add), elements(all) {
+    if (at > 0xFFFF || tag > 0x7FF) throw "too large for this table";
+  }
+  constexpr bool Starts(std::uint16_t bytes) const { return ((bytes ^ key) & mask) == 0; }
+  constexpr int Tag() const { return (key >> 3 & 15) | key >> 8 << 4; }
+
+ private:
+  static constexpr int Form(Kind k) {
+    if (k == Kind::Double) return 1;
+    if (k == Kind::Text || k == Kind::Texts || k == Kind::Record || k == Kind::Records) return 2;
+    if (k == Kind::Float || k == Kind::Floats) return 5;
+    return 0;  // varint
+  }
 };
 
 struct Schema {
@@ -131,7 +138,9 @@ struct Schema {
 
 template <class T>
 void* Append(void* list) {
-  return &static_cast<base::List<T>*>(list)->emplace_back();
+  auto& all = *static_cast<base::List<T>*>(list);
+  if (all.capacity() == 0) all.reserve(4);
+  return &all.emplace_back();
 }
 template <class T>
 Array Elements(const void* list) {

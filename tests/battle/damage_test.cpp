@@ -19,8 +19,13 @@ TEST(Damage, FollowsAttackAndDefence) {
   struct Case {
     int attack, defence, ratio, value, variance, damage;
   };
-  for (auto c : {Case{100, 1000, 0, 0, 5, 11}, {100, 40, 0, 0, 5, 61}, {100, 40, 2500, 10, 5, 36},
-                 {1000, 0, 0, 0, 0, 951}, {1000, 0, 0, 0, 10, 1052}, {100, 40, 10000, 0, 5, 1}, {100, 40, 0, 500, 5, 1}}) {
+  for (auto c : {Case{100, 1000, 0, 0, 5, 11},
+                 {100, 40, 0, 0, 5, 61},
+                 {100, 40, 2500, 10, 5, 36},
+                 {1000, 0, 0, 0, 0, 951},
+                 {1000, 0, 0, 0, 10, 1052},
+                 {100, 40, 10000, 0, 5, 1},
+                 {100, 40, 0, 500, 5, 1}}) {
     Duel duel;
     duel.attacker.Nature.Set(PRO_ATK, c.attack);
     duel.target.Nature.Set(PRO_DEF, c.defence);

@@ -10,7 +10,8 @@ int BuffIdOf(std::string_view key) {
     IBuff buff;
     buff.ParamList.assign(11, 1);
     for (int id = 1; id < 91000; id += id < 10000 ? 1 : 10)
-      if (auto made = BuffControl::Init(id, buff, &unit); !made->Name.empty()) found.try_emplace(std::string(made->Name), id);
+      if (auto made = BuffControl::Init(id, buff, &unit); !made->Name.empty())
+        found.try_emplace(std::string(made->Name), id);
     return found;
   }();
   auto found = ids.find(key);
@@ -20,8 +21,13 @@ int BuffIdOf(std::string_view key) {
 LiveBuff& FakeUnit::Give(int buffId, Ptr<IFieldObject> caster, Ptr<ISkill> skill,
                          const std::function<void(IBuff&)>& set) {
   auto live = std::make_shared<LiveBuff>();
-  live->figures = {.Id = buffId, .DurationTime = 3, .ParamList = List<float>(11, 100), .Caster = caster,
-                   .Target = this, .Owner = this, .Skill = skill};
+  live->figures = {.Id = buffId,
+                   .DurationTime = 3,
+                   .ParamList = List<float>(11, 100),
+                   .Caster = caster,
+                   .Target = this,
+                   .Owner = this,
+                   .Skill = skill};
   if (set) set(live->figures);
   live->behaviour = BuffControl::Init(buffId, live->figures, this);
   live->behaviour->onFirst();
@@ -67,8 +73,8 @@ void FakeUnit::BuffCastSkill(IBuff& buff) {
   if (!host.castsHit) return;
   const int skill = buff.Memory.SkillId, level = buff.LevelFirst;
   host.deepest = std::max(host.deepest, ++host.depth);
-  for (auto& unit : host.units)
-    if (unit.get() != this && unit->IsAlive()) Guarded("hit", [&] { host.Cast(*this, *unit, skill, level); });
+  FakeUnit& next = *host.units[Instance_id % host.units.size()];
+  Guarded("hit", [&] { host.Cast(*this, next, skill, level); });
   --host.depth;
 }
 

@@ -5,8 +5,8 @@
 #include "battle/rules/integration_manager.h"
 #include "battle/rules/skill.h"
 
-// The least of a battle server that the rules can work with: units on one spot of a map, buffs that live, casts that hit
-// everybody else. Reports are kept as lines of text.
+// The least of a battle server that the rules can work with: units on one spot of a map, buffs that live, casts that
+// hit everybody else. Reports are kept as lines of text.
 class FakeHost;
 
 struct FakeSkill : ISkill {
@@ -112,9 +112,7 @@ class FakeUnit : public IFieldObject {
 
   void BroadCastHP() override { Log("hp"); }
   void BroadCastStop() override { Log("stop"); }
-  void CreatPKSAddHp(int skill, int, int id, int hp, int buff) override {
-    Log(Line("healed", {id, hp, skill, buff}));
-  }
+  void CreatPKSAddHp(int skill, int, int id, int hp, int buff) override { Log(Line("healed", {id, hp, skill, buff})); }
   void CreatPKS(int skill, Util::TYPE, int attacker, Util::TYPE kind, int target, int damage, int buff) override;
   void ChangeSkillIcon(int skillId, int pc) override { Log(Line("icon", {skillId, pc})); }
   void CritCntInDungeon(Ptr<IFieldObject>, Ptr<IFieldObject>) override {}
@@ -136,14 +134,12 @@ class FakeHost {
   RandomSource random{7};
   std::vector<std::unique_ptr<FakeUnit>> units;
   std::map<int, FakeSkill> skills;
-  bool castsHit = false;  // casts by buffs are carried out, not only noted
+  bool castsHit = false;  // casts by buffs hit the next unit and are not only noted
   int depth = 0, deepest = 0;
 
   FakeUnit& Add(Util::TYPE kind, int health = 1000);
   FakeSkill& Skill(int id) { return skills.try_emplace(id, id).first->second; }
-  FakeUnit* Find(int id) {
-    return id > 0 && id <= static_cast<int>(units.size()) ? units[id - 1].get() : nullptr;
-  }
+  FakeUnit* Find(int id) { return id > 0 && id <= static_cast<int>(units.size()) ? units[id - 1].get() : nullptr; }
   // The next damage roll draws these: hit 0 … 100, variance 0 … 10 (5 changes nothing), critical 0 … 100.
   void Roll(int hit, int variance, int critical);
 

@@ -1,7 +1,7 @@
-#include "fake_host.h"
 #include "battle/rules/fighting.h"
 #include "battle/rules/unit_kinds.h"
 #include "config/data_list_manager.h"
+#include "fake_host.h"
 
 using enum NatureType;
 using namespace IntegrationManager;
@@ -41,9 +41,9 @@ TEST(StatBinding, PetsGrow) {
   const Row row = Parse("Pet", R"(<row id="1" PRO_FERITY="107" PRO_SURVIVAL="107" PRO_AGILITY="107" PRO_MAX_HP="1000"
     PRO_ATK="100" PRO_DEF="50" PRO_HIT="50" PRO_DODGE="50" PRO_CRIT="50" PRO_TENACITY="50" BasicSPD="300"/>)");
   const Util::Nature pet = SCP_PET_BIND_STAT(row, 10, 0);
-  const std::pair<NatureType, int> stats[] = {{PRO_MAX_HP, 104664}, {CAL_HP, 104664}, {PRO_ATK, 5011}, {PRO_DEF, 3543},
-                                              {PRO_HIT, 2963},      {PRO_DODGE, 4777}, {PRO_CRIT, 3147},
-                                              {PRO_TENACITY, 2631}, {speed, 300},     {attackRange, -7}};
+  const std::pair<NatureType, int> stats[] = {
+      {PRO_MAX_HP, 104664}, {CAL_HP, 104664}, {PRO_ATK, 5011},      {PRO_DEF, 3543}, {PRO_HIT, 2963},
+      {PRO_DODGE, 4777},    {PRO_CRIT, 3147}, {PRO_TENACITY, 2631}, {speed, 300},    {attackRange, -7}};
   for (auto [stat, value] : stats) EXPECT_EQ(pet[stat], value) << static_cast<int>(stat);
 }
 

@@ -1,5 +1,5 @@
-#include "config/geometry.h"
 #include "config/nature.h"
+#include "config/geometry.h"
 #include "config/parse.h"
 
 using enum NatureType;
@@ -8,8 +8,14 @@ TEST(Nature, DerivesStatsFromBaseAndRatio) {
   struct Case {
     int base, ratio, derived;
   };
-  for (auto [base, ratio, derived] : {Case{25, 1600, 28}, {45, 4000, 62}, {50, 8200, 90}, {100, 2500, 125},
-                                      {3, 3333, 3}, {7, -5000, 3}, {-7, 5000, -10}, {2000000000, 10000, 2147483647}}) {
+  for (auto [base, ratio, derived] : {Case{25, 1600, 28},
+                                      {45, 4000, 62},
+                                      {50, 8200, 90},
+                                      {100, 2500, 125},
+                                      {3, 3333, 3},
+                                      {7, -5000, 3},
+                                      {-7, 5000, -10},
+                                      {2000000000, 10000, 2147483647}}) {
     Util::Nature nature;
     nature.Set(EFF_ATK_VALUE, base);
     nature.Set(EFF_ATK_RATIO, ratio);
@@ -50,8 +56,8 @@ TEST(Nature, TakesNumbersFromTables) {
 TEST(Geometry, FindsWhereACircleCutsAWay) {
   const Vec2 middle(0, 0);
   EXPECT_TRUE(MATH::IntersectSegment(middle, 1, {-2, 0}, {2, 0}));
-  EXPECT_TRUE(MATH::IntersectSegment(middle, 1, {-2, 0}, {-1, 0}));  // ends on the edge
-  EXPECT_TRUE(MATH::IntersectSegment(middle, 1, {-2, 1}, {2, 1}));   // touches it
+  EXPECT_TRUE(MATH::IntersectSegment(middle, 1, {-2, 0}, {-1, 0}));        // ends on the edge
+  EXPECT_TRUE(MATH::IntersectSegment(middle, 1, {-2, 1}, {2, 1}));         // touches it
   EXPECT_FALSE(MATH::IntersectSegment(middle, 1, {-0.5f, 0}, {0.5f, 0}));  // inside
   EXPECT_FALSE(MATH::IntersectSegment(middle, 1, {0.5f, 0}, {0.5f, 0}));
   EXPECT_FALSE(MATH::IntersectSegment(middle, 1, {2, 0}, {4, 0}));

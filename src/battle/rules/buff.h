@@ -17,13 +17,13 @@ struct IBuffMemory {
 
 // A live buff. The host makes it from a row of the table "Buff"; the skill that adds it may change the figures.
 struct IBuff {
-  int Id = 0;            // of the row
-  unsigned uid = 0;      // of this buff
-  std::string Key;       // the name of the row
+  int Id = 0;        // of the row
+  unsigned uid = 0;  // of this buff
+  std::string Key;   // the name of the row
   float DurationTime = 0;
-  int Split_Count = 0;   // ticks or casts
+  int Split_Count = 0;    // ticks or casts
   double Split_Tick = 0;  // seconds between them; the radius of a taunt
-  float Damage = 0;      // the main figure: damage of a tick, amount of a stat
+  float Damage = 0;       // the main figure: damage of a tick, amount of a stat
   int Parameter = 0, ATK = 0, DEF = 0;
   int Param1 = 0, Param2 = 0;  // a base and a step for each level
   bool Switches1 = false;

@@ -95,8 +95,7 @@ DamageRecord SCP_BATTLE_DAMAGE(Unit attacker, Unit target, bool isSkill, bool ca
 
   const auto& taken = target->Nature;
   const float factor = 1 + (variance - 5) / 100.0f;
-  const double final =
-      std::ceil(factor * (raw * (1 - taken[EFF_DDAMAGE_RATIO] / 10000.0) - taken[EFF_DDAMAGE_VALUE]));
+  const double final = std::ceil(factor * (raw * (1 - taken[EFF_DDAMAGE_RATIO] / 10000.0) - taken[EFF_DDAMAGE_VALUE]));
   return {.is_block = target->isInvincible,
           .is_dodge = !lands,
           .is_critical = critical && final >= 5,

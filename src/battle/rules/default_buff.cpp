@@ -27,6 +27,17 @@ void DefaultBuff::SetMemoryInfo(int skillId, std::optional<Vec2> input, int targ
 
 void DefaultBuff::Cast(Ptr<IFieldObject> who, int skillId, std::optional<Vec2> input, int targetId) {
   SetMemoryInfo(skillId, input, targetId);
+  CastFromMemory(who);
+}
+
+void DefaultBuff::CastFromMemory(Ptr<IFieldObject> who) {
+  static int depth = 0;
+  constexpr int DeepestCast = 4;
+  if (depth >= DeepestCast) return;
+  struct Deeper {
+    Deeper() { ++depth; }
+    ~Deeper() { --depth; }
+  } deeper;
   who->BuffCastSkill(buff);
 }
 
@@ -51,12 +62,9 @@ void DefaultBuff::RememberPlace() {
   firstY = buff.Caster->Position.y;
 }
 
-bool DefaultBuff::HasMoved() const {
-  return buff.Caster->Position.x != firstX && buff.Caster->Position.y != firstY;
-}
+bool DefaultBuff::HasMoved() const { return buff.Caster->Position.x != firstX && buff.Caster->Position.y != firstY; }
 
 bool DefaultBuff::IsBroken() const {
   if (!buff.Skill) return false;
-  return (buff.Skill->NotSkillBreakType == 1 && owner.isNotSkill) ||
-         (buff.Skill->KnockFlyBreakType == 1 && HasMoved());
+  return (buff.Skill->NotSkillBreakType == 1 && owner.isNotSkill) || (buff.Skill->KnockFlyBreakType == 1 && HasMoved());
 }

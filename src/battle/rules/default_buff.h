@@ -39,6 +39,9 @@ class DefaultBuff : public IBuffWrapper {
   bool TickIsDue(float deltaTime) { return (elaspedTime += deltaTime) >= tick; }
 
   void SetMemoryInfo(int skillId, std::optional<Vec2> input, int targetId);
+  // Makes `who` cast what the buff's memory names. The hits of that may set off other buffs that cast, and these the
+  // first again: after a few levels nothing more is cast.
+  void CastFromMemory(base::Ptr<IFieldObject> who);
   // Makes `who` cast a skill through this buff.
   void Cast(base::Ptr<IFieldObject> who, int skillId, std::optional<Vec2> input, int targetId);
   // The skill that the buff itself names, by its caster.

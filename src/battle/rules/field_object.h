@@ -8,8 +8,8 @@
 
 struct IBuff;
 
-// A battle unit (player character, monster, pet, summoned object) as the battle rules see and change it. The host of the
-// rules derives its units from this.
+// A battle unit (player character, monster, pet, summoned object) as the battle rules see and change it. The host of
+// the rules derives its units from this.
 //
 // Ratios are in ten-thousandths, times in seconds.
 class IFieldObject {
@@ -66,7 +66,7 @@ class IFieldObject {
 
   // Buffs. AddBuff makes the row `key` of the table "Buff" on this unit.
   virtual void AddBuff(std::string_view key, const SkillCast& cast, base::Ptr<IFieldObject> target) = 0;
-  virtual void BuffRemove(IBuff& buff) = 0;  // once; the buff itself lives until the calls into it have returned
+  virtual void BuffRemove(IBuff& buff) = 0;       // once; the buff itself lives until the calls into it have returned
   virtual void BuffApply(BattleEvent event) = 0;  // tells the buffs; what one of them throws ends only its own call
   virtual void Dissipate(int num, bool isDebuff) = 0;
 

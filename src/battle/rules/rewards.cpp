@@ -18,10 +18,9 @@ double Find(std::span<const Step> steps, int level) {
 }
 
 constexpr int Any = std::numeric_limits<int>::min();
-constexpr Step OFFLINE_EXP[] = {{Any, 567}, {40, 792},  {50, 1227}, {60, 1902},   {70, 2948},
+constexpr Step OFFLINE_EXP[] = {{Any, 567}, {40, 792},  {50, 1227},   {60, 1902},  {70, 2948},
                                 {80, 4570}, {90, 7083}, {100, 10978}, {110, 17016}};
-constexpr Step OFFLINE_GOLD[] = {{Any, 833},  {40, 985},  {55, 1149}, {70, 1324},
-                                 {85, 1514}, {100, 1719}, {110, 1941}};
+constexpr Step OFFLINE_GOLD[] = {{Any, 833}, {40, 985}, {55, 1149}, {70, 1324}, {85, 1514}, {100, 1719}, {110, 1941}};
 constexpr Step VIP_FACTOR[] = {{Any, 1}, {0, 0.7}, {4, 0.85}, {7, 0.95}, {9, 1.05}, {12, 1.1}, {15, 1.15}};
 constexpr Step FAMILY_BAR_EXP[] = {{1, 29760},   {50, 43440},   {60, 92280},   {70, 120000}, {80, 185880},
                                    {90, 250560}, {100, 388320}, {110, 601800}, {120, 0}};

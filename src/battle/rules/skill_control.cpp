@@ -5,8 +5,8 @@
 const ISkillWrapper& SkillControl::Handler(int skillId) {
   static const SkillTable table = [] {
     SkillTable all;
-    for (auto add : {AddBasicAttacks, AddJobSkills, AddBossSkills, AddDungeonSkills, AddPetAttacks, AddPetSupport,
-                     AddCardSkills})
+    for (auto add :
+         {AddBasicAttacks, AddJobSkills, AddBossSkills, AddDungeonSkills, AddPetAttacks, AddPetSupport, AddCardSkills})
       add(all);
     return all;
   }();

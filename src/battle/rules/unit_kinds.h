@@ -11,9 +11,9 @@ class IPlayerChar {
  public:
   virtual ~IPlayerChar() = default;
   virtual IFieldObject& Unit() = 0;
-  virtual std::string JobID() const = 0;                // the name of the job row
+  virtual std::string JobID() const = 0;               // the name of the job row
   virtual const DataList& PlayerProperty() const = 0;  // stats by level
-  virtual void BindPcItemNatures() = 0;                 // adds the stats of all that the player wears
+  virtual void BindPcItemNatures() = 0;                // adds the stats of all that the player wears
 };
 
 class IMonster {

@@ -31,7 +31,7 @@ constexpr HitRow HITS[] = {
 
 using enum ChannelRow::Start;
 constexpr ChannelRow CHANNELS[] = {
-    {4010, "YaoTuS1S", OncePerCast, {4011, 2, 0.2, 5, Channel::AtCaster}},
+    {4010, "YaoTuS1S", OncePerCast, {4011, 2, 0.2, 5, SkillChannel::AtCaster}},
     {4020, "ChaoLvS1S", OncePerCast, {4021, 4, 0.3, 5}},
     {4030, "DanGaoZ1S", OncePerCast, {4031, 2, 0.3, 5}},
     {4040, "LangWang1S", PerTarget, {4041, 2, 0.2, 5}, {4042, 3, 0.2, 1.2f}},
@@ -40,7 +40,7 @@ constexpr ChannelRow CHANNELS[] = {
     // These two end before they have counted to 999: the last blow never comes.
     {4130, "TieChuiSW1S", PerTarget, {4131, 2, 0.4, 5}, {4132, 999, 0.4, 1.2f}},
     {4160, "HuoYanLZ1S", PerTarget, {4161, 2, 0.4, 5}, {4162, 999, 0.4, 3}},
-    {4140, "RongRanG1S", OncePerCast, {4141, 10, 0.5, 5, Channel::AtCaster}},
+    {4140, "RongRanG1S", OncePerCast, {4141, 10, 0.5, 5, SkillChannel::AtCaster}},
 };
 
 class BossHit : public DefaultSkill {

@@ -19,12 +19,12 @@ DamageRecord ChannelSkill::Damage(const SkillCast& cast, Unit target) const {
 }
 
 void ChannelSkill::MakeBuff(IBuff& buff) const {
-  const Channel& channel = buff.Key == DELAYED ? m_row.delayed : m_row.channel;
+  const SkillChannel& channel = buff.Key == DELAYED ? m_row.delayed : m_row.channel;
   buff.Split_Count = channel.count;
   buff.Split_Tick = channel.tick;
-  buff.DurationTime = channel.duration == Channel::BySkill ? buff.Skill->SkillParam1 : channel.duration;
+  buff.DurationTime = channel.duration == SkillChannel::BySkill ? buff.Skill->SkillParam1 : channel.duration;
   buff.BuffCastSkillNum = channel.skill;
-  if (channel.aim == Channel::AtCaster) buff.BuffCastSkillInput = buff.Caster->Position;
+  if (channel.aim == SkillChannel::AtCaster) buff.BuffCastSkillInput = buff.Caster->Position;
   else buff.BuffCastSkillInput = buff.Caster->GetInput(buff.Skill);
   const bool follows = m_row.start == ChannelRow::FollowingTarget;
   buff.BuffCastSkillTargetID = follows ? buff.Target->Instance_id : 0;

@@ -3,14 +3,14 @@
 #include "battle/skills/hit.h"
 
 // A skill that does nothing itself: a buff on its caster casts another skill a number of times.
-struct Channel {
+struct SkillChannel {
   enum Aim { AtInput, AtCaster };  // where the cast was aimed, or where the caster stood
   static constexpr float BySkill = -1;
 
-  int skill = 0;        // that is cast
-  int count = 0;        // how often; a delayed cast counts so many ticks first
-  double tick = 0;      // seconds between casts
-  float duration = 0;   // it ends then at the latest; BySkill: SkillParam1
+  int skill = 0;       // that is cast
+  int count = 0;       // how often; a delayed cast counts so many ticks first
+  double tick = 0;     // seconds between casts
+  float duration = 0;  // it ends then at the latest; BySkill: SkillParam1
   Aim aim = AtInput;
 };
 
@@ -20,8 +20,8 @@ struct ChannelRow {
   int id;
   std::string_view name;
   Start start;
-  Channel channel;    // the buff "CastSkill"
-  Channel delayed{};  // the buff "BOSS4SF": casts once; none without a skill
+  SkillChannel channel;    // the buff "CastSkill"
+  SkillChannel delayed{};  // the buff "BOSS4SF": casts once; none without a skill
 };
 
 class ChannelSkill : public DefaultSkill {

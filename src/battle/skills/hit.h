@@ -12,8 +12,8 @@ inline DamageRecord RollSkill(const SkillCast& cast, Unit target) {
   return IntegrationManager::SCP_BATTLE_DAMAGE(cast.attacker, target, true, true);
 }
 
-// Takes off what the target resists and multiplies a critical hit. The hit always lands, whatever the roll said. There is
-// no lower limit: a strong armour leaves 0 or less.
+// Takes off what the target resists and multiplies a critical hit. The hit always lands, whatever the roll said. There
+// is no lower limit: a strong armour leaves 0 or less.
 DamageRecord FinishHit(const DamageRecord& roll, double raw, const SkillCast& cast, Unit target, double factor = 1);
 
 // Throws the target away from the attacker.

@@ -58,7 +58,7 @@ constexpr float Endless = 9999;
 using enum ChannelRow::Start;
 constexpr ChannelRow CHANNELS[] = {
     {1102, "BaoCiN", FollowingTarget, {11020, 3, 0.3, Endless}},
-    {1103, "XuanFengN", OncePerCast, {11010, 8, 0.5, Channel::BySkill, Channel::AtCaster}},
+    {1103, "XuanFengN", OncePerCast, {11010, 8, 0.5, SkillChannel::BySkill, SkillChannel::AtCaster}},
     {1105, "LiuXingYJN", OncePerCast, {11050, 4, 0.6f, Endless}},
     {1205, "ShenPanZJN", OncePerCast, {12050, 1, 1.4, Endless}, {12050, 0, 1.6f, 0.5f}},
     {2103, "LieYanZN", OncePerCast, {21030, 5, 0.3, 5}},
@@ -70,7 +70,7 @@ constexpr ChannelRow CHANNELS[] = {
     {3103, "ZhiMingLWN", OncePerCast, {31030, 4, 0.5, 3}},
     {3105, "LeiShenZJN", OncePerCast, {31050, 3, 0.3, 3}},
     {3201, "SaoSheN", OncePerCast, {32010, 3, 0.3, Endless}},
-    {3202, "LianSheN", FollowingTarget, {32020, 6, 0.1, Endless, Channel::AtCaster}},
+    {3202, "LianSheN", FollowingTarget, {32020, 6, 0.1, Endless, SkillChannel::AtCaster}},
     {3205, "DanMuLWN", OncePerCast, {32050, 3, 0.2, 3}},
 };
 

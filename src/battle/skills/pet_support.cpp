@@ -22,10 +22,10 @@ struct BuffPlan {
   float duration;
 };
 constexpr BuffPlan PLANS[] = {
-    {"ChaoFeng", Taunt, 5},         {"ChaoFengDATK", Weakness, 5}, {"SChaoFengDATK", Weakness, 5},
+    {"ChaoFeng", Taunt, 5},          {"ChaoFengDATK", Weakness, 5}, {"SChaoFengDATK", Weakness, 5},
     {"SRChaoFengDATK", Weakness, 5}, {"ChaoFengDDEF", Weakness, 5}, {"SChaoFengDDEF", Weakness, 5},
-    {"FangYuZH", Boost, 5},         {"SFangYuZH", Boost, 5},       {"SRFangYuZH", Boost, 5},
-    {"GongJiZH", Boost, 5},         {"SGongJiZH", Boost, 5},       {"HuiFuTX", Heal, 1},
+    {"FangYuZH", Boost, 5},          {"SFangYuZH", Boost, 5},       {"SRFangYuZH", Boost, 5},
+    {"GongJiZH", Boost, 5},          {"SGongJiZH", Boost, 5},       {"HuiFuTX", Heal, 1},
     {"SHuiFuTX", Toughness, 4},
 };
 
@@ -83,7 +83,8 @@ class SupportSkill : public DefaultSkill {
       if (added.on != Nobody) (added.on == Pet ? cast.attacker : target)->AddBuff(added.key, cast, target);
     if (m_row.blow != ByDefence) return {.damage = m_row.blow == Tap ? 1 : 0};
     const std::int64_t strength = 1027 * std::int64_t{cast.levelLast} + 12673;
-    return FinishHit(RollSkill(cast, target), strength * cast.attacker->Nature[PRO_DEF] / 10000, cast, target);
+    const DamageRecord roll = RollSkill(cast, target);
+    return FinishHit(roll, strength * cast.attacker->Nature[PRO_DEF] / 10000, cast, target);
   }
 
   void MakeBuff(IBuff& buff) const override {

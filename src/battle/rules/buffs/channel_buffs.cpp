@@ -2,7 +2,8 @@
 #include "battle/rules/buffs/makers.h"
 #include "battle/rules/default_buff.h"
 
-// Buffs that make their caster cast a skill again and again. The step in which a channel breaks is still worked through.
+// Buffs that make their caster cast a skill again and again. The step in which a channel breaks is still worked
+// through.
 namespace {
 
 using enum NatureType;

@@ -19,14 +19,11 @@ class Guard : public DefaultBuff {
     if (!Lasts(deltaTime)) return;
     if (Unit target = owner.GetTarget(); target && !target->IsState_Dead())
       owner.OnSetEnemy(target->type, target->Instance_id);
-    else
-      owner.isFollow = owner.isAutoAttack = true;
+    else owner.isFollow = owner.isAutoAttack = true;
   }
 
  protected:
-  void Strike(Unit striker, int skillId, Unit target) {
-    Cast(striker, skillId, target->Position, target->Instance_id);
-  }
+  void Strike(Unit striker, int skillId, Unit target) { Cast(striker, skillId, target->Position, target->Instance_id); }
 };
 
 class AutoAttack : public Guard {
@@ -86,8 +83,8 @@ class DaoCaoRen : public DefaultBuff {
   using DefaultBuff::DefaultBuff;
   void onUpdate(float deltaTime) override {
     if (!Lasts(deltaTime)) return;
-    m_targets = owner.GetFieldObjectInRange(owner.Position, static_cast<float>(buff.Split_Tick), Util::TYPE::MONSTER,
-                                            -1, 5);
+    m_targets =
+        owner.GetFieldObjectInRange(owner.Position, static_cast<float>(buff.Split_Tick), Util::TYPE::MONSTER, -1, 5);
     TurnOn(owner);
   }
   void onRemove() override {
@@ -141,8 +138,8 @@ class ZhaoHuan : public DefaultBuff {
     if (keepTime >= durationTime) return GiveUp();
     keepTime += deltaTime;
     const IFieldObject& caster = *buff.Caster;
-    const Unit monster = buff.BuffCastSkillInput ? caster.GetNearestFieldObjectInRange(
-                                                       *buff.BuffCastSkillInput, m_range, Util::TYPE::MONSTER)
+    const Unit monster = buff.BuffCastSkillInput ? caster.GetNearestFieldObjectInRange(*buff.BuffCastSkillInput,
+                                                                                       m_range, Util::TYPE::MONSTER)
                                                  : nullptr;
     if (!monster) return;
     Cast(buff.Caster, buff.BuffCastSkillNum, caster.Position, monster->Instance_id);

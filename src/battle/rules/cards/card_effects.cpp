@@ -104,8 +104,7 @@ class MCCuring : public CardEffect {
 
 template <class T>
 MadeBuff Make(BuffRow row, IBuff& buff, IFieldObject& owner) {
-  if (HasCardFigures(buff)) return std::make_unique<T>(row, buff, owner);
-  return std::make_unique<DefaultBuff>(row, buff, owner);
+  return HasCardFigures(buff) ? std::make_unique<T>(row, buff, owner) : nullptr;
 }
 
 }  // namespace

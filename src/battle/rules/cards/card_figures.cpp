@@ -8,7 +8,7 @@ double CardCost(const IBuff& buff) { return double(buff.ParamList[CardCostEntry]
 bool HasCardFigures(const IBuff& buff, bool withCost) {
   const int count = buff.ParamList.Count();
   if (buff.LevelLast >= 1 && buff.LevelLast <= count && (!withCost || count > CardCostEntry)) return true;
-  LogOnce(LogLevel::Warning, "Buff " + std::to_string(buff.Id) + ": the card has no figures for level " +
-                                 std::to_string(buff.LevelLast));
+  LogOnce(LogLevel::Warning,
+          "Buff " + std::to_string(buff.Id) + ": the card has no figures for level " + std::to_string(buff.LevelLast));
   return false;
 }

@@ -15,8 +15,8 @@ struct BonusRow : BuffRow {
   bool byDodge = false;  // the card's figure is a share of the carrier's dodge
 };
 constexpr BonusRow BONUSES[] = {
-    {{90230, "MCAbyC"}, EFF_ATK_RATIO, 2},   {{90240, "MCAbyR"}, EFF_ATK_RATIO, 2},
-    {{90250, "MCCbyC"}, EFF_CRIT_RATIO, 1},  {{90260, "MCDbyD"}, EFF_DODGE_RATIO, 2},
+    {{90230, "MCAbyC"}, EFF_ATK_RATIO, 2},       {{90240, "MCAbyR"}, EFF_ATK_RATIO, 2},
+    {{90250, "MCCbyC"}, EFF_CRIT_RATIO, 1},      {{90260, "MCDbyD"}, EFF_DODGE_RATIO, 2},
     {{90270, "MCAbyD"}, EFF_ATK_VALUE, 2, true},
 };
 

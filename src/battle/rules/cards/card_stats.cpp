@@ -41,14 +41,21 @@ constexpr CardRow CARDS[] = {
     {{9054, "MCCureByKill"}, {{{EFF_CUREBK_RATIO, +1, Amount::Card}}}},
 };
 
+// It lasts as long as the card is worn, whatever its row says.
+class StatCard : public StatBuff {
+ public:
+  using StatBuff::StatBuff;
+  void onUpdate(float) override {}
+};
+
 // Cards that help while their wearer has at most 30 % of its health.
 struct LowHpRow : BuffRow {
   NatureType stat;
   int times;
 };
 constexpr LowHpRow LOW_HP_CARDS[] = {
-    {{9018, "MC30DEF"}, EFF_DEF_RATIO, 2},   {{9019, "MC30ATK"}, EFF_ATK_RATIO, 2},
-    {{9020, "MC30DODGE"}, EFF_DODGE_RATIO, 2}, {{9021, "MC30CRIT"}, EFF_CRIT_RATIO, 1},
+    {{9018, "MC30DEF"}, EFF_DEF_RATIO, 2},      {{9019, "MC30ATK"}, EFF_ATK_RATIO, 2},
+    {{9020, "MC30DODGE"}, EFF_DODGE_RATIO, 2},  {{9021, "MC30CRIT"}, EFF_CRIT_RATIO, 1},
     {{9022, "MC30UCURE"}, EFF_CURING_RATIO, 1},
 };
 
@@ -77,13 +84,9 @@ bool HasCost(const CardRow& row) { return row.changes[0].amount == Amount::CardC
 }  // namespace
 
 MadeBuff MakeCardStatBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  if (const CardRow* row = FindBuffRow(CARDS, buffId)) {
-    if (!HasCardFigures(buff, HasCost(*row))) return std::make_unique<DefaultBuff>(*row, buff, owner);
-    return std::make_unique<StatBuff>(*row, row->changes, buff, owner);
-  }
-  if (const LowHpRow* row = FindBuffRow(LOW_HP_CARDS, buffId)) {
-    if (!HasCardFigures(buff)) return std::make_unique<DefaultBuff>(*row, buff, owner);
+  if (const CardRow* row = FindBuffRow(CARDS, buffId); row && HasCardFigures(buff, HasCost(*row)))
+    return std::make_unique<StatCard>(*row, row->changes, buff, owner);
+  if (const LowHpRow* row = FindBuffRow(LOW_HP_CARDS, buffId); row && HasCardFigures(buff))
     return std::make_unique<LowHpCard>(*row, buff, owner);
-  }
   return nullptr;
 }

@@ -33,23 +33,15 @@ constexpr TriggerRow TRIGGERS[] = {
     {{9049, "MCPoisonbyDodge"}, onDodge, Always, 9049},
 };
 
-// The skill of one card rolls for damage itself and so sets off others, which may set off the first again.
-constexpr int DeepestTrigger = 3;
-int g_depth = 0;
-
 class TriggerCard : public DefaultBuff {
  public:
   TriggerCard(const TriggerRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
   void onUpdate(float) override {}  // never ends by time
   void onApply(BattleEvent event) override {
-    if (event != m_row.event || g_depth >= DeepestTrigger) return;
+    if (event != m_row.event) return;
     if (m_row.chance < Always && owner.Random->Range(0, 100) > m_row.chance) return;
-    struct Deeper {
-      Deeper() { ++g_depth; }
-      ~Deeper() { --g_depth; }
-    } deeper;
     buff.Memory.SkillId = m_row.skill;
-    buff.Caster->BuffCastSkill(buff);
+    CastFromMemory(buff.Caster);
   }
 
  private:

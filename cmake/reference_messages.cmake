@@ -1,0 +1,18 @@
+# The reference runtime's generated classes of a few messages, for the benchmark only. They get a namespace of their own.
+set(reference ${CMAKE_BINARY_DIR}/generated/reference)
+file(MAKE_DIRECTORY ${reference})
+set(names options records combat actors)
+foreach(name ${names})
+  configure_file(src/net/messages/${name}.proto ${reference}/${name}.source COPYONLY)
+  file(READ ${reference}/${name}.source text)
+  string(REPLACE "syntax = \"proto2\";" "syntax = \"proto2\";\npackage reference;" text "${text}")
+  file(CONFIGURE OUTPUT ${reference}/${name}.proto CONTENT "${text}" @ONLY)
+  list(APPEND sources ${reference}/${name}.proto)
+  list(APPEND classes ${reference}/${name}.pb.cc)
+endforeach()
+add_custom_command(OUTPUT ${classes} DEPENDS ${sources}
+  COMMAND protoc -I${reference} -I${PROTOBUF_INCLUDES} --cpp_out=${reference} ${sources})
+set_source_files_properties(${classes} PROPERTIES COMPILE_OPTIONS "-w;-I${reference}")
+set_source_files_properties(bench/messages.cpp PROPERTIES COMPILE_OPTIONS "-I${reference};-Wno-unused-parameter")
+target_sources(vek_bench PRIVATE ${classes})
+target_link_libraries(vek_bench PRIVATE protobuf)
