@@ -91,6 +91,11 @@ std::vector<std::string> Files(std::string_view folder) {
     }());
   return {all.begin(), all.end()};
 }
+bool IsKind(std::string_view file, const std::type_info& kind) {
+  auto it = Kinds().find(kind);
+  return it != Kinds().end() && std::any_of(it->second.extensions.begin(), it->second.extensions.end(),
+                                            [&](auto& extension) { return file.ends_with(extension); });
+}
 void AddSource(std::shared_ptr<Source> source) {
   std::lock_guard guard(sources().lock);
   sources().list.push_back(std::move(source));
