@@ -1,6 +1,7 @@
 #include "engine/resource.h"
 
 #include "base/log.h"
+#include "engine/storage.h"
 
 namespace engine {
 namespace {
@@ -108,6 +109,11 @@ std::shared_ptr<Source> AddFolder(std::string folder) {
   auto source = std::make_shared<Folder>(std::move(folder));
   AddSource(source);
   return source;
+}
+
+void AddShippedContent() {
+  for (std::string place : {"/../../content", "/content"})
+    if (std::error_code error; fs::is_directory(Folders::Package() + place, error)) AddFolder(Folders::Package() + place);
 }
 
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind) {

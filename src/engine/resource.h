@@ -60,6 +60,8 @@ class Source {
 void AddSource(std::shared_ptr<Source> source);
 void RemoveSource(const std::shared_ptr<Source>& source);
 std::shared_ptr<Source> AddFolder(std::string folder);
+// What lies beside the program, and the project's own files when it runs from a build folder.
+void AddShippedContent();
 }  // namespace Resource
 
 // How one kind of asset is made from a file's bytes. At static initialisation:

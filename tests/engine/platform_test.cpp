@@ -6,6 +6,7 @@
 #include "engine/archive.h"
 #include "engine/device.h"
 #include "engine/http.h"
+#include "engine/object.h"
 #include "engine/sound.h"
 #include "engine/storage.h"
 
@@ -20,7 +21,7 @@ std::string TemporaryFolder() {
   Folders::Use(folder + "/data", folder + "/cache", folder);
   return folder;
 }
-void Wait(const Operation& operation) {
+void WaitFor(const Operation& operation) {
   for (int i = 0; i < 500 && !operation.Done(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 
@@ -86,14 +87,14 @@ TEST(Files, WritesPieceByPiece) {
 TEST(Http, FetchesAndFails) {
   TinyServer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n\xEF\xBB\xBFhi");
   auto request = Http::Get(server.Address("/查 询?a=1"));
-  Wait(*request);
+  WaitFor(*request);
   EXPECT_EQ(request->Error(), "");
   EXPECT_EQ(request->Text(), "hi");
   EXPECT_TRUE(server.asked.starts_with("GET /%E6%9F%A5%20%E8%AF%A2?a=1 ")) << server.asked;
 
   TinyServer missing("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
   request = Http::Post(missing.Address("/"), {{"key", "值"}, {"photo", "bytes", "a.png"}});
-  Wait(*request);
+  WaitFor(*request);
   EXPECT_NE(request->Error(), "");
   EXPECT_TRUE(missing.asked.starts_with("POST / "));
 
@@ -101,7 +102,7 @@ TEST(Http, FetchesAndFails) {
   Files::Write(file, "inside");
   for (std::string slashes : {"file:/", "file://", "file:///"}) {
     request = Http::Get("file://" + slashes.substr(5) + file);
-    Wait(*request);
+    WaitFor(*request);
     EXPECT_EQ(request->Bytes(), "inside");
   }
 }
@@ -134,7 +135,7 @@ TEST(Resource, StaysInsideItsFolders) {
 TEST(Sound, PlaysForItsLengthWithoutADevice) {
   base::ManualClock clock;
   base::Clock::Use(&clock);
-  Resource::AddFolder(std::string(VEK_SOURCE) + "/content");
+  Resource::AddShippedContent();
   auto source = Object::Make("sound")->Add<SoundSource>();
   source->SetClip(Resource::Load<SoundClip>("Sound/system/button_click"));
   float length = source->Clip()->Seconds();
