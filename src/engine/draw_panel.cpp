@@ -44,6 +44,8 @@ bool DrawPanel::Shows(const Vector3& world) const {
   return true;
 }
 
+void DrawPanel::Prepare() { m_mesh->Update(*this); }
+
 // --- the order of all panels
 
 namespace {

@@ -31,6 +31,7 @@ class DrawPanel final : public Component {
   Vector4 FinalClip() const;               // both together; the whole screen around 0 without clipping
   bool Shows(const Vector3& world) const;  // not clipped away here or by a panel above
 
+  void Prepare();  // puts together what it will draw; the painter calls it before every picture
   // Active ones, the lowest first.
   static const std::vector<DrawPanel*>& InOrder();
 

@@ -52,10 +52,13 @@ class Listeners final : public Component {
 };
 // Adds a Collider where none is.
 Listeners& Listen(base::Ptr<Object> object);
-template <class T>
-  requires std::is_base_of_v<Component, T>
-Listeners& Listen(const T& component) {
-  return Listen(component.object);
+template <std::derived_from<Component> T>
+Listeners& Listen(base::Ptr<T> component) {
+  return Listen(component->object);
+}
+template <std::derived_from<Component> T>
+Listeners& Listen(const base::Ref<T>& component) {
+  return Listen(component->object);
 }
 
 }  // namespace engine

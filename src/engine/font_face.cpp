@@ -32,23 +32,25 @@ Found FindFont(const std::string& family) {
     FcPatternDestroy(match);
   }
   FcPatternDestroy(wanted);
+  FcFini();  // its lists are large, and nobody asks again
   return found;
 }
 
-// Every pixel within that distance of the letter, with soft edges.
+// Every pixel within that distance of the letter. A pixel that the letter covers partly moves the edge by that part.
 void Thicken(GlyphPixels& glyph, float distance) {
-  int reach = static_cast<int>(std::ceil(distance + 0.5f));
+  int reach = static_cast<int>(std::ceil(distance + 1)) - 1;
   GlyphPixels thick{glyph.left - reach, glyph.top + reach, glyph.width + 2 * reach, glyph.height + 2 * reach, {}};
   thick.coverage.resize(static_cast<std::size_t>(thick.width) * static_cast<std::size_t>(thick.height));
   for (int dy = -reach; dy <= reach; ++dy) {
     for (int dx = -reach; dx <= reach; ++dx) {
-      float near = distance + 0.5f - std::sqrt(static_cast<float>(dx * dx + dy * dy));
-      int weight = static_cast<int>(std::clamp(near, 0.0f, 1.0f) * 256);
-      if (weight == 0) continue;
+      float far = std::sqrt(static_cast<float>(dx * dx + dy * dy));
+      int more = static_cast<int>((distance - far) * 255);
+      if (more <= -255) continue;
       for (int y = 0; y < glyph.height; ++y) {
         const std::uint8_t* from = &glyph.coverage[static_cast<std::size_t>(y * glyph.width)];
         std::uint8_t* to = &thick.coverage[static_cast<std::size_t>((y + reach + dy) * thick.width + reach + dx)];
-        for (int x = 0; x < glyph.width; ++x) to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * weight >> 8));
+        for (int x = 0; x < glyph.width; ++x)
+          if (from[x] > 16) to[x] = static_cast<std::uint8_t>(std::clamp<int>(from[x] + more, to[x], 255));
       }
     }
   }
@@ -108,7 +110,9 @@ float FontFace::Kerning(char32_t before, char32_t character) const {
 GlyphPixels FontFace::Draw(const GlyphShape& shape) const {
   GlyphPixels out;
   FT_Set_Char_Size(m_face, 0, std::max(1L, std::lround(shape.pixels * 64)), 72, 72);
-  if (FT_Load_Char(m_face, shape.character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return out;
+  // Light hinting puts the horizontal strokes of Chinese letters on whole pixels and leaves the widths alone.
+  int how = FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP;
+  if (FT_Load_Char(m_face, shape.character, how) != 0) return out;
   FT_GlyphSlot slot = m_face->glyph;
   if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
     if (shape.bold) {

@@ -103,7 +103,7 @@ class PanelPainter final : public WidgetPainter {
     auto& panels = DrawPanel::InOrder();
     for (DrawPanel* panel : panels) {
       FitScale(*panel->m_mesh, canvas.toClip * panel->object->World(), pixels);
-      panel->m_mesh->Update(*panel);
+      panel->Prepare();
     }
     GlyphCache::Upload();
     int rank = 0;

@@ -83,9 +83,12 @@ class Cell final : public Renderer {
 
 void Scenery::SetZone(const std::string& name) {
   m_zone = name;
-  if (object && !object->Children().empty()) Build();
+  if (m_created) Build();
 }
-void Scenery::Created() { Build(); }
+void Scenery::Created() {
+  m_created = true;
+  Build();
+}
 
 void Scenery::Build() {
   for (auto* child : std::vector(object->Children())) Destroy(base::Ptr<Object>(child));

@@ -20,6 +20,7 @@ class Scenery final : public Component {
  private:
   void Build();
   std::string m_zone;
+  bool m_created = false;
 };
 
 }  // namespace engine

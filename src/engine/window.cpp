@@ -77,7 +77,6 @@ bool FindKey(const SDL_Keysym& pressed, Key& key) {
     case SDLK_DOWN: return key = Key::Down, true;
     case SDLK_HOME: return key = Key::Home, true;
     case SDLK_END: return key = Key::End, true;
-    case SDLK_LSHIFT: case SDLK_RSHIFT: return key = Key::Shift, true;
   }
   return false;
 }
@@ -107,8 +106,10 @@ void Feed(const SDL_Event& e) {
                              {e.tfinger.x * g_width, (1 - e.tfinger.y) * g_height});
       break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-      if (FindKey(e.key.keysym, key)) InputDevice::FeedKey(key, e.type == SDL_KEYDOWN);
+      if (FindKey(e.key.keysym, key)) InputDevice::FeedKey(key);
+      break;
+    case SDL_WINDOWEVENT:
+      if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputDevice::FeedFocusLost();
       break;
     case SDL_TEXTINPUT: InputDevice::FeedText(e.text.text); break;
     case SDL_TEXTEDITING: InputDevice::FeedComposing(e.edit.text); break;
@@ -116,7 +117,7 @@ void Feed(const SDL_Event& e) {
 }
 
 void FollowTextEntry() {
-  auto& entry = InputDevice::Entry();
+  auto& entry = InputDevice::entry;
   if (entry.wanted != (SDL_IsTextInputActive() == SDL_TRUE)) entry.wanted ? SDL_StartTextInput() : SDL_StopTextInput();
   if (!entry.wanted) return;
   int width = 1, height = 1;

@@ -19,7 +19,7 @@ struct Screen_ : Component {
   void OnPress(Ptr<Object>, bool down) { g_log += down ? "press " : "release "; }
   void OnDrag(Ptr<Object>, Vector2 d) { g_log += "drag" + std::to_string(static_cast<int>(d.x)) + " "; }
   void OnDrop(Ptr<Object> o, Ptr<Object> dragged) { g_log += o->name + "<" + dragged->name + " "; }
-  void HideMe(Ptr<Object> o) { o->SetActive(false); }
+  void HideMe(Ptr<Object> o, bool) { o->SetActive(false); }
 };
 COMPONENT(Screen_, OnBuy)
 

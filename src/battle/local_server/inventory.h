@@ -1,0 +1,50 @@
+#pragma once
+#include "battle/local_server/items.h"
+
+namespace local_server {
+
+class Pet;
+
+// A bonus for the whole equipment: the tier that is reached, 0 for none.
+struct SetBonus {
+  int Tier = 0;
+  NatureList Natures;
+};
+
+// What the player brings into the battle. Everything is walked in the order in which it came.
+class Inventory {
+ public:
+  // Items, and which of them is worn in which slot.
+  OrderedMap<std::uint64_t, Shared<Items>> ItemList;
+  OrderedMap<int, std::uint64_t> EquipList;
+  int ItemCount() const;  // without what is worn, and without clothes
+  void Clear() { ItemList.Clear(); }
+  void AddItem(std::uint64_t uid, Shared<Items> item);
+  void RemoveItem(const Shared<Items>& item);
+  void EquipItem(const Shared<Items>& item, int equipIndex);
+  void ItemIntoInventory(const Shared<Items>& item);
+  void BindItemEquipAll();  // the slots anew, by what the items say
+  Shared<Items> GetItem(std::uint64_t uid) const;
+  Shared<Items> GetItemByIndex(int index) const;
+  Shared<Items> GetItemEquip(int equipIndex) const;
+  int GetItemCount(int cardId, bool skipEquipped) const;
+  List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // that many that aren't worn, or none at all
+  List<Shared<Items>> GetItemListByTypeID(int typeId) const;          // those that aren't worn
+  Shared<Items> GetItemByTypeId(int typeId) const;
+
+  // Pets and mounts.
+  OrderedMap<std::uint64_t, Ptr<Pet>> PetList;
+  OrderedMap<int, std::uint64_t> EquipPetList;  // slot → uid
+  OrderedMap<int, PKS_ZC_MOUNT_PET> MountsList;
+  Ptr<Pet> CurrentMounts;
+  void RemovePet(const Pet& pet);
+
+  // What counts for the player as a whole.
+  SetBonus StarExt, JewelExt;
+  NatureMap ToTemNatures;
+  void SetTotemNature(int totemId, int charges);
+  // Moves a totem to another number of charges; answers what that changes.
+  NatureMap GetUpdateTotemNature(int totemId, int oldCharges, int newCharges);
+};
+
+}  // namespace local_server

@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+
+#include "base/list.h"
+#include "base/ref.h"
+#include "config/data_list.h"
+#include "config/vec2.h"
+#include "net/messages/names.h"
+
+namespace local_server {
+
+class Client;
+class PlayerChar;
+class ServerFieldMap;
+
+// What the zone server will pay for one monster of a kind.
+struct Rewards {
+  int MonsterID = 0;                     // the row of the table "Monster"
+  base::List<std::pair<int, int>> List;  // item id, count
+};
+
+// What the battle needs to know of the player.
+struct PlayerEntry;
+
+// The local battle: ordinary dungeons are fought against the client's own copy of the zone server's rules. Requests go
+// in through the Client, and its answers come back as ordinary zone messages.
+class ServerEntry {
+ public:
+  static ServerEntry& inst();  // the first use loads the tables of the battle
+
+  bool IsStart = false;
+  std::unique_ptr<local_server::Client> Client;  // of the battle that runs or ran last
+
+  void Start(Row zone);  // throws when the map has no ground
+  PlayerChar& AddPlayer(const PlayerEntry& entry);
+  void Update(float delta);  // one frame, in seconds: first the answers, then the map
+  void Release();
+  Ptr<ServerFieldMap> Map() const { return mMap.get(); }
+
+  // The rewards of this dungeon's monsters. Nothing appears before they are known; each monster takes the first of its
+  // kind.
+  bool RecReward = false;
+  void SetRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& message);
+  base::List<std::pair<int, int>> TakeRewards(int monsterId);
+
+ private:
+  // What a handler stops or replaces during a frame is still in use until its end.
+  struct Ended;
+  ServerEntry();
+  ~ServerEntry();
+  void Retire();
+
+  std::unique_ptr<ServerFieldMap> mMap;
+  std::vector<Ended> m_ended;
+  bool m_isUpdating = false;
+  base::List<Rewards> RewardQueue;
+};
+
+}  // namespace local_server
+
+using local_server::ServerEntry;
