@@ -22,6 +22,7 @@ struct LateField {  // references are read when the whole tree is there
 // Makes the tree that instances are copied from. Its components hold values only: none of them is created.
 struct TemplateBuilder {
   TemplateSource& source;
+  std::string file;  // a component of this name is added by itself
   bool samples;
   std::vector<LateField> late = {};
 
@@ -60,6 +61,10 @@ struct TemplateBuilder {
     if (tag != "Object" && tag != "Row" && tag != "Column" && tag != "Stack") AddComponent(o, node, tag);
     for (auto& name : base::Split(node.attribute("components").value(), " ", base::EmptyParts::Drop))
       AddComponent(o, node, name);
+    if (!o.m_parent && ComponentType::Find(file)) {
+      bool there = std::any_of(o.m_components.begin(), o.m_components.end(), [&](auto& c) { return c->Type()->name == file; });
+      if (!there) AddComponent(o, node, file);
+    }
     for (auto attribute : node.attributes())
       if (!Set(o, node, attribute.name(), attribute.value()))
         source.Complain(node, std::string(attribute.name()) + "=\"" + attribute.value() + "\" is unknown or unreadable");
@@ -169,15 +174,10 @@ auto& Templates() {
 Object* BuildTemplate(std::string_view path) {
   TemplateSource source;
   if (!source.Load(path)) return nullptr;
-  TemplateBuilder builder{source, g_samples};
-  LayoutBox box = builder.Build(source.Root(), nullptr);
   std::string file(path.substr(path.rfind('/') + 1));
+  TemplateBuilder builder{source, file, g_samples};
+  LayoutBox box = builder.Build(source.Root(), nullptr);
   auto& root = *box.object;
-  if (ComponentType::Find(file) && source.Root().name() != file) {
-    bool there = std::any_of(root.Components().begin(), root.Components().end(),
-                             [&](auto& c) { return c->Type()->name == file; });
-    if (!there) builder.AddComponent(root, source.Root(), file);
-  }
   root.name = file;
   builder.Finish(root, box);
   return &root;

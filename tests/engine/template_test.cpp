@@ -55,7 +55,7 @@ TEST(Template, PlacesRowsColumnsAndCorners) {
       <Row gap="10" size="*,*">
         <Widget name="A" size="100,*"/>
         <Column name="B" size="*,*" gap="8" align="right">
-          <Widget name="C" size="50,40"/> <Widget name="D" size="*,30" pivot="TopLeft"/> <Object name="E" size="*,*"/>
+          <Widget name="C" size="50,40"/> <Widget name="D" size="*,30" pivot="topLeft"/> <Object name="E" size="*,*"/>
         </Column>
       </Row>
       <Widget name="Close" size="40,40" at="top right" offset="5,5"/>
