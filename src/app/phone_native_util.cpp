@@ -15,7 +15,8 @@ long long GetFreeDiskSpace() { return Here().FreeDisk(); }
 long long GetPhoneRawSize() { return Here().MemoryFigure(); }
 void GetCpuHZ() {
   int figure = Here().ProcessorFigure();
-  LogInfo(Format("CPU最大频率 {0} CPU最小频率 {1} CPU当前频率 {2} CPU核数 {3}", figure, figure, figure, Here().Cores()));
+  LogInfo(
+      Format("CPU最大频率 {0} CPU最小频率 {1} CPU当前频率 {2} CPU核数 {3}", figure, figure, figure, Here().Cores()));
 }
 std::string GetOSVersion() { return Here().SystemVersion(); }
 std::string GetPhoneModel() { return Here().Model(); }

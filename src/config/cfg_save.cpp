@@ -21,9 +21,12 @@ static constexpr struct {
   const char* name;
   bool& value;
 } Switches[] = {
-    {"GRAPHIC_DECALSHADOW", CFG::isEnableDecalShadow},    {"SOUND_BGM", CFG::isEnableBGM},
-    {"SOUND_SOUND", CFG::isEnableSound},                  {"GRAPHIC_DISPLAY_TEAM", CFG::isEnableDisPlayTeam},
-    {"GRAPHIC_DISPLAY_GROUP", CFG::isEnableDisPlayGroup}, {"GRAPHIC_MASKPC", CFG::isEnableMaskPC},
+    {"GRAPHIC_DECALSHADOW", CFG::isEnableDecalShadow},
+    {"SOUND_BGM", CFG::isEnableBGM},
+    {"SOUND_SOUND", CFG::isEnableSound},
+    {"GRAPHIC_DISPLAY_TEAM", CFG::isEnableDisPlayTeam},
+    {"GRAPHIC_DISPLAY_GROUP", CFG::isEnableDisPlayGroup},
+    {"GRAPHIC_MASKPC", CFG::isEnableMaskPC},
     {"GRAPHIC_MASKEFF", CFG::isEnableMaskEff},
 };
 

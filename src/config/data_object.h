@@ -33,7 +33,7 @@ class DataObject {
   std::string name;
   base::OrderedMap<std::string, base::Shared<Property>> properties;
 
-  void Init(Row data);  // throws at a value that is already there
+  void Init(Row data);                                     // throws at a value that is already there
   base::Shared<Property> Get(std::string_view key) const;  // none when it is missing
   int GetInt(std::string_view key) const;                  // 0 then
   float GetFloat(std::string_view key) const;              // 0

@@ -35,7 +35,8 @@ class MetaData {
   }
 };
 
-// Where the text of an XMLData lies: in a file, in a built-in resource, or in a file that begins as the resource "XML/DB".
+// Where the text of an XMLData lies: in a file, in a built-in resource, or in a file that begins as the resource
+// "XML/DB".
 enum class XMLDataMode { Extern, Resource, DB };
 
 // The half of XMLData that knows nothing of its type.

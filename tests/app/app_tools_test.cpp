@@ -7,6 +7,7 @@
 #include "app/singleton.h"
 #include "app/timer_manager.h"
 #include "base/clock.h"
+#include "temp_folder.h"
 
 namespace {
 struct TestManager : Singleton<TestManager> {
@@ -144,7 +145,8 @@ TEST(Clocks, ServerTime) {
 }
 
 TEST(LogFile, LinesAndRewind) {
-  std::string path = testing::TempDir() + "system_log_test";
+  TempFolder folder;
+  std::string path = folder.path + "/System.Log";
   std::ofstream(path) << "old";
   LogSystem::Init(path, true, false, 2);
   LogSystem::TraceFile("a");
@@ -158,7 +160,6 @@ TEST(LogFile, LinesAndRewind) {
   EXPECT_TRUE(text.str().starts_with("d\nb\n[Warn ")) << text.str();
   EXPECT_TRUE(text.str().ends_with("]text 5\nc\n")) << text.str();
   EXPECT_TRUE(LogSystem::StringBuilder(7, {}).starts_with("[Error "));
-  std::filesystem::remove(path);
 }
 
 TEST(ConvertUtil, BadTextsReadAsNothing) {

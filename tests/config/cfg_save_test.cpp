@@ -1,20 +1,18 @@
+#include "config/cfg_save.h"
 #include "app/phone_native_util.h"
 #include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "engine/device.h"
-#include "engine/storage.h"
 #include "features/chat/chat_manager.h"
 #include "login/server_manager.h"
+#include "temp_folder.h"
 
 struct Settings : testing::Test {
-  std::string folder = testing::TempDir() + "settings_test";
+  TempFolder folder;
   std::deque<int>& recent = ServerManager::Instance().RecentList;
-  void SetUp() override { Folders::Use(folder, folder, folder); }
-  void TearDown() override { std::filesystem::remove_all(folder); }
-  std::string File() { return Files::Read(folder + "/CFG.xml"); }
+  std::string File() { return Files::Read(folder.path + "/CFG.xml"); }
   void Load(const std::string& attributes) {
-    Files::Write(folder + "/CFG.xml", "<Config " + attributes + "/>");
+    Files::Write(folder.path + "/CFG.xml", "<Config " + attributes + "/>");
     CFG_SAVE::LoadConfig();
   }
 };
@@ -63,8 +61,8 @@ TEST_F(Settings, Quality) {
   } phone;
   Device::Use(&phone);
   DataListManager::inst.Parse("", "<idspace id='CPUModel'><r name='900' value='Nine'/></idspace>");
-  for (auto [version, grade] : {std::pair{"4.4", "Android_Low"}, {"10", "Android_High"}, {"8", "Android_High"},
-                                {"7.1", "Nine"}}) {
+  for (auto [version, grade] :
+       {std::pair{"4.4", "Android_Low"}, {"10", "Android_High"}, {"8", "Android_High"}, {"7.1", "Nine"}}) {
     phone.version = version;
     EXPECT_EQ(PhoneNativeUtil::GetPhoneGraduation(), grade);
   }

@@ -1,7 +1,7 @@
-#include "config/data_list_manager.h"
 #include "config/data_object.h"
+#include "config/data_list_manager.h"
 #include "config/data_store.h"
-#include "engine/storage.h"
+#include "temp_folder.h"
 
 TEST(DataObject, ValuesOfEveryKind) {
   DataObject bag;
@@ -47,8 +47,7 @@ struct Save {
 }  // namespace
 
 TEST(DataStore, ObjectsInFiles) {
-  std::string folder = testing::TempDir() + "data_store_test";
-  Folders::Use(folder, folder, folder);
+  TempFolder folder;
   EXPECT_FALSE(XMLData<Save>("save", "Extern").GetData());
   XMLData<Save>("save", "DB").SaveData({7, 0.1f, true, "<a & b> "});
   auto back = XMLData<Save>("save", "0").GetData();
@@ -57,7 +56,6 @@ TEST(DataStore, ObjectsInFiles) {
   EXPECT_TRUE(back->open);
   EXPECT_EQ(back->name, "<a & b> ");
   EXPECT_ANY_THROW(XMLData<Save>("save", "extern"));
-  std::filesystem::remove_all(folder);
 
   MetaData<int>::AddMetadata("a", 1);
   MetaData<int>::AddMetadata("a", 2);

@@ -1,10 +1,10 @@
 #include "base/log.h"
-#include "engine/storage.h"
 #include "login/server_manager.h"
 #include "resources/asset_file_utils.h"
 #include "resources/config.h"
 #include "resources/lz4_util.h"
 #include "resources/xml_parser.h"
+#include "temp_folder.h"
 
 TEST(XmlParser, WhatItReads) {
   auto root = XMLParser::Parse(R"(<?xml version="1.0"?><!-- <a> --><list one="1" two='a>b/>"' >text
@@ -78,13 +78,9 @@ TEST(UpdaterConfig, ServersAndChannelFiles) {
   EXPECT_EQ(Config::GetUpdaterConfig("StateServerPath", "Value"), "h:1:2");
 }
 
-struct AssetFiles : testing::Test {
-  std::string folder = testing::TempDir() + "asset_files_test";
-  void SetUp() override { Folders::Use(folder, folder, folder); }
-  void TearDown() override { std::filesystem::remove_all(folder); }
-};
-
-TEST_F(AssetFiles, WrittenAndDigested) {
+TEST(AssetFiles, WrittenAndDigested) {
+  TempFolder temp;
+  const std::string& folder = temp.path;
   EXPECT_EQ(AssetFileUtils::GetMd5(""), "D41D8CD98F00B204E9800998ECF8427E");
   EXPECT_EQ(AssetFileUtils::GetTextMd5(""), "d41d8cd98f00b204e9800998ecf8427e");
   std::string path = folder + "/new/file";
@@ -97,7 +93,8 @@ TEST_F(AssetFiles, WrittenAndDigested) {
   EXPECT_EQ(AssetFileUtils::GetLocalRes()->Count(), 0);
 }
 
-TEST_F(AssetFiles, CompressedFiles) {
+TEST(AssetFiles, CompressedFiles) {
+  TempFolder temp;
   std::string noise(3000000, 0);
   for (char& c : noise) c = static_cast<char>(std::rand());
   for (const std::string& plain : {std::string(), std::string(1 << 20, 'a'), std::string((1 << 20) + 1, 'b'), noise}) {
@@ -130,6 +127,5 @@ TEST_F(AssetFiles, CompressedFiles) {
                                      "ab"s,
                                      "\x02\xff\xff\xff\xff\xff\xff\xff\xff\x7f"s, "a plain archive, uncompressed"s})
     EXPECT_THROW(read(damaged), std::runtime_error) << damaged;
-  std::ofstream(folder + "x");
-  LZ4Util::DecompressFile(folder + "/none", folder + "/out");  // says so in the log
+  LZ4Util::DecompressFile(temp.path + "/none", temp.path + "/out");  // says so in the log
 }
