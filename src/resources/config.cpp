@@ -1,5 +1,6 @@
 #include "resources/config.h"
 
+#include "base/list.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/random.h"
@@ -18,7 +19,7 @@ bool mbVerifyVersion = false;
 int miLocalNumberVersion = 1;
 std::string channelName, Appstore = "appstore", payCallBackURL, ClientInstallUrl, strNoticeName;
 bool bAppStore = false;
-List<Attributes> mDictServerList;
+std::vector<Attributes> mDictServerList;
 std::string mstrMacAddress, mstrServerNotice, mstrShopData;
 
 static std::map<std::string, GameAddress, std::less<>> addresses;
@@ -56,7 +57,7 @@ void SetUpdaterAddress(std::string_view text) {
     addresses.try_emplace(id, GameAddress{id, a.Attribute("Name"), a.Attribute("DomainAddr"), a.Attribute("IPAddr")});
   });
 }
-static const auto* Find(const auto& map, std::string_view key) {
+static const auto* Find(const auto& map, const auto& key) {
   auto it = map.find(key);
   return it == map.end() ? nullptr : &it->second;
 }
@@ -190,7 +191,7 @@ void SetUpdateGuideInfo(std::string_view xmlString) {
     guide[r.Attribute("ID")] = std::move(entry);
   });
 }
-std::string GetUpdaterConfig(std::string_view strKey, std::string_view strName) {
+std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName) {
   auto* entry = Find(guide, strKey);
   auto* value = entry ? Find(*entry, strName) : nullptr;
   return value ? *value : "";

@@ -2,8 +2,8 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "base/list.h"
 #include "resources/version_asset_data.h"
 
 // What the launcher and the updater work with: folders, addresses, versions, the words of their screen, and the readers
@@ -22,8 +22,9 @@ std::string GetStreamAssetsPath(const std::string& kAssetPath);
 // --- Versions
 extern std::string mstrStreamVersion;  // of the resources that came with the program
 extern std::string mstrVersionRemote;
-extern std::string mstrVersionUseage;
-extern bool mbVerifyVersion;
+extern std::string mstrVersionUseage;  // what the servers of a version under examination are marked with
+inline std::string GetVersionUseage() { return mstrVersionUseage; }
+extern bool mbVerifyVersion;  // a version that is still being examined
 extern int miLocalNumberVersion;
 extern std::string version;
 void ParseLocalVersion(std::string_view str);
@@ -55,17 +56,17 @@ void ParserServerList(std::string_view xmlString);       // into the ServerManag
 struct PushServerInfo {
   std::string strServerID, strServerName, strServerIP, strServerPort, strApiKey;
 };
-using Attributes = std::map<std::string, std::string, std::less<>>;
+using Attributes = std::map<std::string, std::string>;
 extern std::string channelName, Appstore, payCallBackURL, ClientInstallUrl, strNoticeName;
 extern bool bAppStore;
-extern List<Attributes> mDictServerList;
+extern std::vector<Attributes> mDictServerList;
 void SetCustomInfoList(std::string_view xmlString);
 std::string GetCustomValue(std::string_view strKey);  // "accessID", "appid", … "" when it isn't given
 void SetPushServerList(std::string_view xmlString);
 const PushServerInfo* GetPushServer();  // any of them, or none
 void SetServerList(std::string_view xmlString);
 void SetUpdateGuideInfo(std::string_view xmlString);
-std::string GetUpdaterConfig(std::string_view strKey, std::string_view strName);
+std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName);  // "" when there is none
 
 struct StoredPrefs {
   std::string useraccount, username, serverid, gameid, appstoreUrl;
