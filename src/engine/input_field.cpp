@@ -19,8 +19,8 @@ using base::TextPart;
 namespace {
 float WidthOf(const Label& label, std::string_view text) {
   auto& shared = TextMeasure::Current();
-  auto before = std::exchange(
-      shared, {label.Font(), label.FontSize(), label.FontStyle(), 1, label.Spacing(), label.Markup()});
+  auto before =
+      std::exchange(shared, {label.Font(), label.FontSize(), label.FontStyle(), 1, label.Spacing(), label.Markup()});
   float width = TextMeasure::Size(text).x;
   shared = before;
   return width;
@@ -213,8 +213,7 @@ void Input::Show() {
       before.erase(0, first);
       text.erase(0, first);
     }
-    while (text.size() > before.size() && WidthOf(*label, text) > room)
-      text = TextPart(text, 0, TextLength(text) - 1);
+    while (text.size() > before.size() && WidthOf(*label, text) > room) text = TextPart(text, 0, TextLength(text) - 1);
   }
   if (label->Text() != text) label->SetText(text);
   if (hint != m_showsHint) {

@@ -12,7 +12,7 @@ struct Stroke;
 // A text field. A tap begins typing; only one field is typed in at a time.
 class Input : public Component {
  public:
-  WidgetEvent change, submit;  // submit: enter, on a single line
+  WidgetEvent change, submit;                    // submit: enter, on a single line
   std::string changeOperation, submitOperation;  // named by the template
   base::Ref<Label> label;                        // without one: the first below
   int limit = 0;                                 // UTF-16 units; 0 = any number

@@ -10,8 +10,8 @@
 #include "engine/scroll_view.h"
 #include "engine/slider.h"
 #include "engine/sprite.h"
-#include "engine/texture.h"
 #include "engine/template.h"
+#include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
 #include "world.h"
@@ -77,7 +77,8 @@ TEST(Pictures, Controls) {
   view->SetClipping(true);
   auto scroll = view->object->Add<ScrollView>();
   for (int i = 0; i < 12; ++i) {
-    auto row = sheet.Put("row" + std::to_string(i), {0, 160 - 84 * static_cast<float>(i)}, "row", 396, 78, view->object);
+    auto row =
+        sheet.Put("row" + std::to_string(i), {0, 160 - 84 * static_cast<float>(i)}, "row", 396, 78, view->object);
     row->object->Add<Collider>();
     row->object->Add<DragScroll>();
     auto label = sheet.Make<Label>("text", row->object);
