@@ -9,7 +9,6 @@
 #include "player/card_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
-#include "ui/wait.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -20,10 +19,6 @@
 MISSING(std::string, GameManager::CurrentScene(), "None")
 MISSING(void, GameManager::ChangeScene(const std::string&))
 MISSING(void, GameManager::ClearSaveInfo())
-MISSING(void, UI::MessageBox(const std::string&, MessageCallback))
-MISSING(void, UI::FloatingBox(const std::string&, FloatingBoxOptions))
-MISSING(void, UI::Wait(bool, MessageCallback))
-MISSING(void, UI::ReleaseWait())
 MISSING(void, Arena::MatchMsgBoxTransform(const std::string&))
 MISSING(bool, GuideManager::RaidsOver(), false)
 MISSING(void, CharacterManager::RemoveExceptPlayerAndNPC())

@@ -147,6 +147,14 @@ TEST_F(Values, TypingIntoAField) {
   EXPECT_EQ(Part(two->object).Text(), "***");
   two->object->SetActive(false);
   EXPECT_FALSE(two->Selected() || InputDevice::entry.wanted);
+
+  one->Select();
+  press(Key::Back);  // ends the typing, and that is all
+  world.Frame();
+  EXPECT_FALSE(one->Selected() || InputDevice::BackKey());
+  press(Key::Back);
+  world.Frame();
+  EXPECT_TRUE(InputDevice::BackKey());
 }
 
 TEST_F(Values, ChoosingFromAList) {
@@ -161,6 +169,7 @@ TEST_F(Values, ChoosingFromAList) {
   choice->list = list->object;
   choice->sample = row->object;
   choice->items = {"east", "west"};
+  list->object->SetActive(false);
   choice->StartWith("east");
   choice->change += Bind(teller.Get(), &Teller::OnChoice);
   choice->SetValue("east");

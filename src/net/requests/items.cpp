@@ -5,7 +5,7 @@
 #include "net/net.h"
 #include "player/card_info.h"
 #include "player/player.h"
-#include "ui/message_box.h"
+#include "ui/notices.h"
 
 namespace NET::GAME_REQ {
 
