@@ -8,7 +8,6 @@
 #include "login/server_manager.h"
 #include "player/card_info.h"
 #include "player/player.h"
-#include "resources/config.h"
 #include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
@@ -50,7 +49,3 @@ __attribute__((weak)) ServerManager& ServerManager::Instance() {
   return manager;
 }
 
-__attribute__((weak)) bool Config::mbVerifyVersion = false;
-__attribute__((weak)) std::vector<std::map<std::string, std::string>> Config::mDictServerList;
-MISSING(std::string, Config::GetUpdaterConfig(const std::string&, const std::string&), "")
-MISSING(std::string, Config::GetVersionUseage(), "")
