@@ -18,6 +18,7 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Invalidate_TargetHud();
   void Invalidate_Buff();
   void Invalidate_Quest();
+  void Invalidate_Function();
   void Function_RedDot();
 
   void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
