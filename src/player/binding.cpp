@@ -32,7 +32,7 @@ void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg) {
 
 void BindNature(const PKS_ZC_NATURELIST& msg) {
   auto info = CharacterManager::GetActorInfo(msg.InstanceId);
-  if (!info || msg.result != PKS_ZC_NATURELIST::success || msg.list.empty()) return;
+  if (!info || msg.result != PKS_ZC_NATURELIST::Result::success || msg.list.empty()) return;
   for (auto& one : msg.list) info->nature.Set(one.key, one.value);
   if (info->nature.ContainKey(NatureType::CAL_HP)) {
     info->hp = info->nature[NatureType::CAL_HP];

@@ -1,5 +1,6 @@
 #include "player/coin.h"
 
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "features/arena/pvp_exp_manager.h"
 #include "features/recharge/gift_packs.h"
