@@ -18,6 +18,7 @@
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
 #include "scene/eff.h"
+#include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -38,6 +39,7 @@ STUB Routine Actor::DelayAddBuff(float) {
 
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
+MISSING_VALUE bool MapManager::StartToPVPEnd = false;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
 MISSING_VALUE bool CampManager::IsCampLeader = false;
 MISSING_VALUE bool CampBattleManager::IsFamous = false;
