@@ -9,9 +9,11 @@ static const std::string& TwentyMegabytes() {
   static const std::string text = [] {
     std::string t = "<idspace id=\"Bench\">\n";
     for (int i = 0; t.size() < 20'000'000; ++i)
-      t += Format("  <row id=\"{0}\" name=\"Monster_{0}\" level=\"{1}\" PRO_MAX_HP=\"{2}\" PRO_ATK=\"{3}\" AtlasName=\"HeadAtlas\""
-                  " icon=\"head_{1}\" drop=\"3:1:1000:1000:10000|30001:2:1:1:5000\" NameCHS=\"史莱姆{1}\"/>\n",
-                  5000 + i, i % 100, i * 37, i * 3);
+      t += Format(
+          "  <row id=\"{0}\" name=\"Monster_{0}\" level=\"{1}\" PRO_MAX_HP=\"{2}\" PRO_ATK=\"{3}\" "
+          "AtlasName=\"HeadAtlas\""
+          " icon=\"head_{1}\" drop=\"3:1:1000:1000:10000|30001:2:1:1:5000\" NameCHS=\"史莱姆{1}\"/>\n",
+          5000 + i, i % 100, i * 37, i * 3);
     return t + "</idspace>\n";
   }();
   return text;

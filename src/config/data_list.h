@@ -1,8 +1,10 @@
 #pragma once
+#include <bit>
 #include <cstdint>
 #include <deque>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,9 +26,9 @@ class Row {
 
   std::string_view Get(std::string_view column) const;  // "" when there is nothing; ends with a 0 like any C string
   std::string GetString(std::string_view column) const { return std::string(Get(column)); }
-  int GetInt(std::string_view column) const;       // -7 for anything but bare decimal digits with a sign
-  float GetFloat(std::string_view column) const;   // 0 when it is not a number
-  bool GetBoolean(std::string_view column) const;  // "true" in any case, or an integer above 0
+  int GetInt(std::string_view column) const;                      // -7 for anything but bare decimal digits with a sign
+  float GetFloat(std::string_view column) const;                  // 0 when it is not a number
+  bool GetBoolean(std::string_view column) const;                 // "true" in any case, or an integer above 0
   bool TryGetValue(std::string_view column, float& value) const;  // false when there is nothing; throws on a non-number
 
   // All cells in the order of the table's columns; a cell that the row lacks is an empty view without data().
@@ -51,12 +53,14 @@ class PositionIndex {
     return -1;
   }
   void Add(std::uint32_t hash, int position);
+  void Reserve(int count) { Resize(std::bit_ceil(static_cast<std::size_t>(count) * 2 + 1)); }
 
  private:
   struct Slot {
     std::uint32_t hash = 0;
     int position = -1;
   };
+  void Resize(std::size_t slots);
   std::uint32_t Mask() const { return static_cast<std::uint32_t>(m_slots.size()) - 1; }
   std::vector<Slot> m_slots;  // a power of two, at most half of them taken
   std::uint32_t m_count = 0;
@@ -67,7 +71,6 @@ class PositionIndex {
 class DataList {
  public:
   static constexpr int MaxColumns = 255;  // further ones are left out
-  static constexpr int NoId = -999;       // the row takes the number of rows before it
 
   int Count() const { return static_cast<int>(m_order.size()); }
   Row Get(int id) const;
@@ -84,30 +87,41 @@ class DataList {
   Iterator begin() const { return {this, 0}; }
   Iterator end() const { return {this, Count()}; }
 
-  // Filling, row by row: cells go to the row made last. Names and values must lie in the kept text.
+  // Filling, row by row: AddRow, its cells, EndRow. Names and values must lie in the kept text.
+  // The id is the cell "id", else "ID", else "Id", else the number of rows before it; the name is "name", else "Name".
   // A row whose id is taken replaces the earlier one in its place; a name belongs to the row that had it first.
-  void KeepText(std::shared_ptr<const std::string> text) { m_text = std::move(text); }
-  Row CreateNewLine(int id, const char* name);
-  void SetNodeData(const char* column, const char* value);
-  void TrimExcess();
+  void KeepText(std::shared_ptr<const std::string> text);
+  void AddRow();
+  void AddCell(const char* column, const char* value);
+  void EndRow();  // throws when the id is no 32-bit number
 
  private:
   friend Row;
   struct Line {
     int id;
-    std::uint32_t firstCell, cellCount;  // up to the last column that the row has
-    std::string_view name;
+    int cellCount;  // up to the last column that the row has
+    const char** cells;
+    const char* name;
   };
+  void IndexNames() const;
+  int FindName(std::string_view name) const;
   int FindColumn(std::string_view name) const;
+  int Columns() const { return static_cast<int>(m_columns.size()); }
   int AddColumn(const char* name);
   const char* Cell(std::uint32_t line, int column) const;
+  const char* FirstKey(int from, int to) const;
 
   std::shared_ptr<const std::string> m_text;
-  std::deque<std::string> m_unescaped;  // the few cells that differ from the text
-  std::vector<std::string_view> m_columns;
+  int m_keyColumns[5] = {-1, -1, -1, -1, -1};  // those that hold ids and names
+  bool m_escapes = false;                      // whether there is a backslash in it at all
+  std::deque<std::string> m_unescaped;         // the few cells that differ from the text
+  std::vector<const char*> m_columns;
   std::vector<Line> m_lines;
-  std::vector<const char*> m_cells;
+  std::vector<std::unique_ptr<const char*[]>> m_cells;  // in blocks, so that they never move
+  int m_cellsLeft = 0;                                  // in the last block
   std::vector<std::uint32_t> m_order;                   // position → line
-  PositionIndex m_columnIndex, m_idIndex, m_nameIndex;  // → column, position, line
-  int m_nextColumn = 0;                                 // rows repeat their columns in the same order
+  PositionIndex m_columnIndex, m_idIndex;               // → column, position
+  mutable PositionIndex m_nameIndex;                    // → line; made when first asked, as few tables are
+  mutable std::once_flag m_named;
+  int m_nextColumn = 0;  // that the row being filled is expected to have
 };

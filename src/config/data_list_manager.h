@@ -42,7 +42,7 @@ class DataListManager {
  private:
   Ptr<const DataList> Find(std::string_view table);
 
-  std::mutex m_lock;  // of the map alone
+  std::mutex m_lock;                                   // of the map alone
   std::vector<std::unique_ptr<const DataList>> m_all;  // also the replaced ones: their rows may still be in use
   std::unordered_map<std::string, const DataList*, KeyHash<std::string>, std::equal_to<>> m_tables;
   Ptr<const DataList> m_properties, m_limit;

@@ -93,12 +93,11 @@ std::optional<std::string> RapidXmlParser::ParseXML(std::string text, DataList& 
   if (!root.IsValid()) return {};
   list.KeepText(parser.Text());
   for (NodeElement row = root.FirstNode(); row.IsValid(); row = row.NextSibling()) {
-    const char* id = GetId(row);
-    list.CreateNewLine(*id ? StrictInt(id) : DataList::NoId, GetName(row));
-    for (NodeAttribute cell = row.FirstAttribute(); cell.IsValid(); cell = cell.NextAttribute())
-      list.SetNodeData(cell.GetName(), cell.GetValue());
+    list.AddRow();
+    auto cell = pugi::xml_node(row.m_node).first_attribute();
+    for (const char* name; *(name = cell.name()); cell = cell.next_attribute()) list.AddCell(name, cell.value());
+    list.EndRow();
   }
-  list.TrimExcess();
   return GetId(root);
 }
 

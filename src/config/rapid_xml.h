@@ -53,6 +53,7 @@ class NodeElement {
   float AttributeFloat(const char* name) const { return FirstAttribute(name).GetFloat(); }
 
  private:
+  friend class RapidXmlParser;
   pugi::xml_node_struct* m_node;
 };
 

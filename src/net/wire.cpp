@@ -7,8 +7,8 @@
 
 using base::List;
 
-// Positions in the bytes are passed along and handed back instead of being kept in members: they then stay in registers,
-// which is most of the speed.
+// Positions in the bytes are passed along and handed back instead of being kept in members: they then stay in
+// registers, which is most of the speed.
 namespace wire {
 namespace {
 
@@ -226,12 +226,10 @@ const char* ReadOther(const char* at, const char* end, const Field& field, void*
                                                     void* message) {
   if (field.kind > Kind::Bool) return ReadOther(at, end, field, message);
   const std::uint64_t value = Varint(at, end);
-  if (field.kind == Kind::Bool)
-    At<bool>(message, field) = value != 0;
+  if (field.kind == Kind::Bool) At<bool>(message, field) = value != 0;
   else if (field.kind == Kind::Int32 || Lists(*field.numbers, static_cast<std::int32_t>(value)))
     At<std::int32_t>(message, field) = static_cast<std::int32_t>(value);
-  else
-    throw Unreadable("an enumeration does not list " + std::to_string(static_cast<std::int32_t>(value)));
+  else throw Unreadable("an enumeration does not list " + std::to_string(static_cast<std::int32_t>(value)));
   return at;
 }
 
@@ -265,7 +263,8 @@ const char* ReadUnknown(const char* at, const char* end, void* message, const Sc
   return at;
 }
 
-// The field that starts with these two bytes. Fields come in order, as a rule, so the search begins where the last ended.
+// The field that starts with these two bytes. Fields come in order, as a rule, so the search begins where the last
+// ended.
 const Field* Find(const Schema& schema, const Field* from, std::uint16_t start) {
   const Field* const first = schema.fields.data();
   const Field* const last = first + schema.fields.size();
@@ -304,8 +303,6 @@ void Decode(const Schema& schema, void* message, std::string_view bytes) try {
   Part(bytes, message, schema);
 } catch (const protozero::exception& e) {
   throw Unreadable(std::string(schema.name) + ": " + e.what());
-} catch (const Unreadable& e) {
-  throw Unreadable(std::string(schema.name) + ": " + e.what());
-}
+} catch (const Unreadable& e) { throw Unreadable(std::string(schema.name) + ": " + e.what()); }
 
 }  // namespace wire

@@ -56,7 +56,7 @@ class Record {
   }
 
  private:
-  T m_value;     // the codec relies on this order
+  T m_value;  // the codec relies on this order
   bool m_given = false;
 };
 
@@ -81,8 +81,21 @@ class Extension {
 };
 
 enum class Kind : std::uint8_t {
-  Int32, Enum, Bool, UInt32, UInt64, Float, Double, Text, Record,
-  Int32s, UInt64s, Bools, Floats, Texts, Records,
+  Int32,
+  Enum,
+  Bool,
+  UInt32,
+  UInt64,
+  Float,
+  Double,
+  Text,
+  Record,
+  Int32s,
+  UInt64s,
+  Bools,
+  Floats,
+  Texts,
+  Records,
 };
 
 struct Schema;
@@ -98,8 +111,8 @@ struct Array {
   std::size_t count;
 };
 
-// A field in the table of its message. `key` is what stands before it on the wire, its tag and the form of its bytes, as
-// the one or two bytes that this takes; `mask` covers them.
+// A field in the table of its message. `key` is what stands before it on the wire, its tag and the form of its bytes,
+// as the one or two bytes that this takes; `mask` covers them.
 struct Field {
   std::uint16_t key, mask, offset;
   std::uint8_t keySize;
@@ -111,9 +124,16 @@ struct Field {
 
   consteval Field(int tag, Kind k, std::size_t at, const Schema* r = nullptr, const Numbers* n = nullptr,
                   void* (*add)(void*) = nullptr, Array (*all)(const void*) = nullptr)
-      : key(static_cast<std::uint16_t>(tag < 16 ? tag << 3 | Form(k) : (tag & 15) << 3 | Form(k) | 0x80 | tag >> 4 << 8)),
-        mask(tag < 16 ? 0xFF : 0xFFFF), offset(static_cast<std::uint16_t>(at)), keySize(tag < 16 ? 1 : 2), kind(k),
-        record(r), numbers(n), append(add), elements(all) {
+      : key(static_cast<std::uint16_t>(tag < 16 ? tag << 3 | Form(k)
+                                                : (tag & 15) << 3 | Form(k) | 0x80 | tag >> 4 << 8)),
+        mask(tag < 16 ? 0xFF : 0xFFFF),
+        offset(static_cast<std::uint16_t>(at)),
+        keySize(tag < 16 ? 1 : 2),
+        kind(k),
+        record(r),
+        numbers(n),
+        append(add),
+        elements(all) {
     if (at > 0xFFFF || tag > 0x7FF) throw "too large for this table";
   }
   constexpr bool Starts(std::uint16_t bytes) const { return ((bytes ^ key) & mask) == 0; }

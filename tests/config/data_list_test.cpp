@@ -44,8 +44,12 @@ TEST(DataList, ReadsCellsOfAnyQuality) {
     float weight;
     bool on;
   };
-  for (auto [id, price, weight, on] : {Case{3, 12, 0.5f, true}, {1, 12, 1000, false}, {2, -3, 0, true},
-                                       {5, -7, 0, false}, {6, -7, 0, false}, {99, -7, 0, false}}) {
+  for (auto [id, price, weight, on] : {Case{3, 12, 0.5f, true},
+                                       {1, 12, 1000, false},
+                                       {2, -3, 0, true},
+                                       {5, -7, 0, false},
+                                       {6, -7, 0, false},
+                                       {99, -7, 0, false}}) {
     Row row = table->Get(id);
     EXPECT_EQ(row.GetInt("price"), price) << id;
     EXPECT_EQ(row.GetFloat("weight"), weight) << id;
@@ -72,8 +76,7 @@ TEST(DataList, RepeatedIdsAndNames) {
 
 TEST(DataList, ManyRowsAndColumns) {
   std::string text = "<idspace Id='Big'>";
-  for (int i = 0; i < 3000; ++i)
-    text += Format("<r id='{0}' name='n{0}' c{1}='{0}'/>", i * 1024 - 500000, i % 300);
+  for (int i = 0; i < 3000; ++i) text += Format("<r id='{0}' name='n{0}' c{1}='{0}'/>", i * 1024 - 500000, i % 300);
   Tables().Parse("", text + "</idspace>");
   for (int i = 0; i < 3000; ++i) {
     Row row = Tables().GetData("Big", i * 1024 - 500000);

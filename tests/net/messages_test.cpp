@@ -49,12 +49,12 @@ void Fill(pb::Message& message, int& turn) {
     const auto* field = type.field(i);
     for (int n = field->is_repeated() ? turn % 4 : 1; n > 0; --n) {
       const int k = turn++ % 4;
-#define PUT(Kind, ...)                                                            \
-  {                                                                               \
-    const decltype(set.Get##Kind(message, field)) values[] = {__VA_ARGS__};       \
-    if (field->is_repeated()) set.Add##Kind(&message, field, values[k]);          \
-    else set.Set##Kind(&message, field, values[k]);                               \
-    break;                                                                        \
+#define PUT(Kind, ...)                                                      \
+  {                                                                         \
+    const decltype(set.Get##Kind(message, field)) values[] = {__VA_ARGS__}; \
+    if (field->is_repeated()) set.Add##Kind(&message, field, values[k]);    \
+    else set.Set##Kind(&message, field, values[k]);                         \
+    break;                                                                  \
   }
       switch (field->cpp_type()) {
         case pb::FieldDescriptor::CPPTYPE_INT32: PUT(Int32, INT32_MIN, INT32_MAX, 0, 300)
@@ -117,12 +117,12 @@ TEST(Messages, RefuseWhatIsDamaged) {
   EXPECT_THROW(wire::Decode<PKS_BC_TO_ZONE>("\x08\x06"), wire::Unreadable);  // a result that nobody lists
   EXPECT_THROW(wire::Decode<PKS_ZC_ACTIVATION_CODE>("\x08\x06"), wire::Unreadable);
   EXPECT_THROW(wire::Decode<PKS_CZ_CHAT>("\x1A\x7Fhi"), wire::Unreadable);
-  const std::string whole = wire::Encode(PKS_CZ_CHAT{.chatChannel = -1, .hardFace = "f", .content = "hello", .param = 300});
+  const std::string whole =
+      wire::Encode(PKS_CZ_CHAT{.chatChannel = -1, .hardFace = "f", .content = "hello", .param = 300});
   for (std::size_t size = 0; size < whole.size(); ++size) {
     try {
       wire::Decode<PKS_CZ_CHAT>(std::string(whole, 0, size));
-    } catch (const wire::Unreadable&) {
-    }
+    } catch (const wire::Unreadable&) {}
   }
 }
 

@@ -1,0 +1,7 @@
+#pragma once
+
+// All actors of the zone.
+class CharacterManager {
+ public:
+  static void RemoveExceptPlayerAndNPC();  // and except triggers and goods
+};

@@ -1,0 +1,34 @@
+#include "net/net.h"
+
+namespace NET {
+
+Shared<Protocol> m_protocol;
+
+void Init() {
+  m_protocol = Make<Protocol>();
+  for (auto& response : Responses()) m_protocol->AddResponser(response.id, response.responser);
+}
+
+void Process(float deltaTime) {
+  if (auto keep = m_protocol) keep->Process(deltaTime);  // a handler may end the network
+}
+
+void Terminate() {
+  if (!m_protocol) return;
+  m_protocol->Disconnect();
+  m_protocol = nullptr;
+}
+
+void Reconnect() { m_protocol->Disconnect(); }
+bool IsConnectedToBarrack() { return m_protocol && m_protocol->IsConnected(); }
+void OnDisconnect(Callback<void()> lost) { m_protocol->Callback_OnZoneServerDisconnected += std::move(lost); }
+
+bool ParseServerMsg(std::uint32_t id, std::string_view body) {
+  return m_protocol && m_protocol->OnParseServerMsg(id, body);
+}
+
+void Send(const wire::Schema& schema, const void* message, Callback_Request callback) {
+  if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
+}
+
+}  // namespace NET

@@ -1,0 +1,35 @@
+#pragma once
+#include "base/ref.h"
+#include "net/protocol.h"
+#include "net/wire.h"
+
+// The network as the game sees it. Requests go out with the senders of NET::GAME_REQ and NET::BARRACK_REQ
+// (net/requests/), answers reach the handlers listed in handlers.inc.
+namespace NET {
+
+extern base::Shared<Protocol> m_protocol;  // none before Init and after Terminate
+
+void Init();
+void Process(float deltaTime);
+void Terminate();
+void Reconnect();                                // drops the connection; the next frames make a new one
+bool IsConnectedToBarrack();                     // or to a zone server
+void OnDisconnect(base::Callback<void()> lost);  // runs whenever the zone connection is lost
+
+// Runs the handler of a message that didn't come through the connection; false when there is none.
+bool ParseServerMsg(std::uint32_t id, std::string_view body);
+
+// Sends a request. Without a connection it is lost without notice. The callback runs once, when a message with the same
+// id comes back.
+void Send(const wire::Schema& schema, const void* message, Callback_Request callback);
+template <class Message>
+void Send(const Message& message, Callback_Request callback = {}) {
+  Send(Message::schema, &message, std::move(callback));
+}
+
+template <class Message>
+Message Parse(std::string_view body) {
+  return wire::Decode<Message>(body);
+}
+
+}  // namespace NET

@@ -1,0 +1,267 @@
+#include "net/protocol.h"
+
+#include "actors/character_manager.h"
+#include "app/game_manager.h"
+#include "base/clock.h"
+#include "base/log.h"
+#include "features/arena/panel_arena.h"
+#include "login/server_manager.h"
+#include "net/host.h"
+#include "net/local_battle.h"
+#include "net/net.h"
+#include "net/requests/world.h"
+#include "player/player.h"
+#include "ui/message_box.h"
+#include "ui/wait.h"
+
+namespace {
+constexpr float kTryCycle = 1;                // seconds between two attempts to connect
+constexpr double kMaxWait = 60000;            // seconds
+constexpr int kMaxReconnects = 5;             // offline logins
+constexpr double kReconnectCycle = 1;         // seconds between them
+constexpr double kMaxReconnectTime = 240;     // seconds
+constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers before the server has to wait, too
+
+double Now() { return Clock::Current().Seconds(); }
+
+void BackToLogin(bool toBarrack) {
+  if (toBarrack && NET::m_protocol) NET::m_protocol->Host = Protocol::BARRACK;
+  GameManager::ClearSaveInfo();
+  GameManager::ChangeScene("Login");
+}
+void ShowDisconnected(bool toBarrack) {
+  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); });
+  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); });
+}
+}  // namespace
+
+Protocol::Protocol() = default;
+Protocol::~Protocol() {
+  Disconnect();
+  m_tcp = nullptr;  // before the thread that it needs
+}
+
+void Protocol::Process(float deltaTime) {
+  AttemptEnded();
+  OnProcessMessageQueue();
+  if (IsClosed()) WithoutConnection(deltaTime);
+  else KeepReconnecting();
+  if (m_tcp) m_tcp->Resume();
+}
+
+// --- connecting ---
+
+void Protocol::ConnectToBarrack(Callback<void()> connected) {
+  ConnectTo(BARRACK, m_onBarrackServerConnected, std::move(connected));
+}
+void Protocol::ConnectToZoneServer(Callback<void()> connected) {
+  ConnectTo(ZONE, m_onZoneServerConnected, std::move(connected));
+}
+void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
+  Disconnect();
+  Host = host;
+  m_is_connecting = true;
+  slot = std::move(connected);
+}
+
+void Protocol::Disconnect() {
+  std::lock_guard lock(m_lock);
+  m_heard = nullptr;
+  m_attempt = {};
+  if (m_tcp) m_tcp->Disconnect();
+}
+
+bool Protocol::IsClosed() {
+  if (m_tcp && m_tcp->IsClosed()) m_tcp = nullptr;
+  return !m_tcp;
+}
+
+void Protocol::OnConnect(Tcp& tcp, bool ok) {
+  std::lock_guard lock(m_lock);
+  if (&tcp == m_heard) m_attempt = {true, ok};
+}
+
+void Protocol::OnDisconnect(Tcp&) {}  // the next frame finds the connection closed
+
+void Protocol::AttemptEnded() {
+  Attempt attempt;
+  {
+    std::lock_guard lock(m_lock);
+    std::swap(attempt, m_attempt);
+  }
+  if (!attempt.ended) return;
+  if (attempt.ok) {
+    m_tryConnectTime = 0;
+    m_is_wait_changescene = true;
+  }
+  m_is_connecting = false;
+  auto connected = std::exchange(Host == ZONE ? m_onZoneServerConnected : m_onBarrackServerConnected, nullptr);
+  Guarded("connected", [&] { connected(); });
+}
+
+void Protocol::TryConnect(float deltaTime) {
+  m_tryConnectTime += deltaTime;
+  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);  // requests to a local battle go on while it is idle
+  if (Host == ZONE) {
+    Ip = HOST::current_server_ip;
+    Port = HOST::zone_port;
+  } else {
+    auto& server = ServerManager::Instance().CurServer;
+    if (!server) return;
+    Ip = server->IP;
+    Port = HOST::barrack_port;
+  }
+  if (m_tryConnectTime < kTryCycle) return;
+  m_tryConnectTime = 0;
+  {
+    std::lock_guard lock(m_lock);
+    m_heard = m_tcp.get();
+  }
+  m_tcp->Connect(Ip, Port);
+}
+
+// --- losing the connection ---
+
+void Protocol::WithoutConnection(float deltaTime) {
+  if (GameManager::CurrentScene() == "Login") {
+    TryConnect(deltaTime);
+  } else if (m_is_connecting) {
+    TryConnect(deltaTime);
+    if (m_disconnecttime > kMaxWait) {
+      m_is_connecting = false;
+      m_disconnecttime = 0;
+      ShowDisconnected(true);
+    } else {
+      m_disconnecttime += deltaTime;
+    }
+  } else if (m_is_wait_changescene && Host == ZONE) {
+    ZoneLost(deltaTime);
+  } else if (m_is_wait_changescene) {
+    m_is_wait_changescene = false;
+    ShowDisconnected(false);
+  }
+}
+
+void Protocol::ZoneLost(float deltaTime) {
+  if (!OnReconnect) {
+    Callback_OnZoneServerDisconnected();
+    UI::Wait(true);
+    m_tryReconnectTime = 0;
+    OnReconnect = Bind(this, &Protocol::SendReconnectInfo);
+    m_startReconnectTime = Now();
+  }
+  TryConnect(deltaTime);
+  if (Now() - m_startReconnectTime > kMaxReconnectTime) {
+    BackToBarrack();
+    OnReconnect = nullptr;
+  }
+}
+
+// The connection is there again, or about to be: asks the zone server to take the player back.
+void Protocol::KeepReconnecting() {
+  if (!OnReconnect) return;
+  if (m_tryReconnectTime == 0) {
+    CharacterManager::RemoveExceptPlayerAndNPC();
+  } else if (Now() - m_lastSendReconnectTime < kReconnectCycle) {
+    return;
+  }
+  if (m_tryReconnectTime < kMaxReconnects) {
+    OnReconnect();
+  } else {
+    BackToBarrack();
+    OnReconnect = nullptr;
+  }
+  m_lastSendReconnectTime = Now();
+  ++m_tryReconnectTime;
+}
+
+void Protocol::SendReconnectInfo() {
+  if (PLAYER::CurrentActorInfo()) NET::GAME_REQ::SendOfflineLogin(PLAYER::CurrentActorInfo()->uid);
+}
+
+void Protocol::BackToBarrack() {
+  UI::ReleaseWait();
+  m_is_wait_changescene = false;
+  ShowDisconnected(true);
+  Arena::MatchMsgBoxTransform("Panel_MessageBox(Clone)");
+}
+
+// --- receiving ---
+
+void Protocol::AddResponser(std::uint32_t id, NET::Responser responser) {
+  if (!m_responsers.emplace(id, responser).second)
+    throw std::invalid_argument("message " + std::to_string(id) + " has a handler already");
+}
+
+bool Protocol::OnMessage(Tcp& tcp, SocketData data) {
+  std::lock_guard lock(m_lock);
+  if (&tcp == m_heard) m_messageQueue.push_back(std::move(data));
+  return m_messageQueue.size() < kMostMessages;
+}
+
+// What comes in meanwhile waits for the next frame. The lock is free while a handler runs, so it may connect elsewhere.
+void Protocol::OnProcessMessageQueue() {
+  std::size_t count;
+  {
+    std::lock_guard lock(m_lock);
+    count = m_messageQueue.size();
+  }
+  try {
+    for (; count > 0; --count) {
+      SocketData data;
+      {
+        std::lock_guard lock(m_lock);
+        data = std::move(m_messageQueue.front());
+        m_messageQueue.pop_front();
+      }
+      Handle(data);
+    }
+  } catch (...) {
+    LogCurrentException("[Network] To String");  // the others come next frame
+  }
+}
+
+void Protocol::Handle(const SocketData& data) {
+  if (m_callback && m_callback_msg_id == data.header.msg) {
+    m_callback_msg_id = 0;
+    std::exchange(m_callback, nullptr)(data.data);
+  }
+  OnParseServerMsg(data.header.msg, data.data);
+}
+
+bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
+  auto found = m_responsers.find(id);
+  if (found == m_responsers.end()) return false;
+  found->second(body);
+  return true;
+}
+
+// --- sending ---
+
+void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callback_Request callback) {
+  if (!m_tcp) return;
+  std::string body;
+  wire::Encode(schema, message, body);
+  if (NET::SendLocally(schema.id, body)) return;
+  if (body.size() > SocketData::MaxBody) {
+    LogError(std::string(schema.name) + " is too long to be sent: " + std::to_string(body.size()) + " bytes");
+    return;
+  }
+  const SocketData data(schema.id, std::move(body));
+  if (callback) {
+    m_callback_msg_id = schema.id;
+    m_callback = std::move(callback);
+  }
+  std::lock_guard lock(m_lock);
+  if (m_tcp->IsConnected() && !m_tcp->CanSend()) m_send_queue.push_back(data);
+  else m_tcp->Write(data);
+}
+
+// Frames that were queued on a lost connection go out on the next one, behind the first that is written there.
+void Protocol::OnSendComplete(Tcp& tcp) {
+  std::lock_guard lock(m_lock);
+  tcp.SendCompleted();
+  if (&tcp != m_heard || !tcp.IsConnected() || m_send_queue.empty()) return;
+  tcp.Write(m_send_queue.front());
+  m_send_queue.pop_front();
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+// The character's name, title, job and picture.
+namespace NET::GAME_REQ {
+
+void Request_GetActorEquip(int instance_id, bool isAPC);
+void SendFaceUrl();
+void SendUpLoadFace();
+void SendUnuseFaceUrl();
+void Request_ChangeName(const std::string& name);
+void Request_EquipTitle(int title_id);
+void Request_ChangeJob(const std::string& target, int gender);
+void Request_ActivationCode(const std::string& code);
+void Request_BindQuibWeChat();
+
+}  // namespace NET::GAME_REQ

@@ -1,0 +1,242 @@
+#include "base/clock.h"
+#include "login/server_manager.h"
+#include "net/host.h"
+#include "net/messages/barrack.h"
+#include "net/messages/chat.h"
+#include "net/messages/shop.h"
+#include "net/messages/world.h"
+#include "net/requests/chat.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "peer.h"
+#include "player/player.h"
+
+namespace {
+
+// The client without its own handlers, and the servers that it will find.
+struct Link {
+  Peer barrack, zone;
+  Link() {
+    NET::m_protocol = Make<Protocol>();
+    auto server = Make<ServerItem>();
+    server->IP = "127.0.0.1";
+    ServerManager::Instance().CurServer = server;
+    HOST::barrack_port = barrack.port;
+    HOST::zone_port = zone.port;
+  }
+  ~Link() { NET::Terminate(); }
+
+  void EnterZone() {
+    NET::m_protocol->ConnectToZoneServer(nullptr);
+    ASSERT_TRUE(zone.Accept());
+    ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
+    NET::Process(0);
+  }
+};
+
+std::string received;  // by the handlers of the tests
+
+}  // namespace
+
+TEST(Protocol, LogsInChangesServersAndComesBack) {
+  Link link;
+  HOST::zone_port = 0;
+  auto& protocol = *NET::m_protocol;
+  protocol.AddResponser(PKS_BC_TO_ZONE::messageId, [](std::string_view body) {
+    auto m = wire::Decode<PKS_BC_TO_ZONE>(body);
+    HOST::current_server_ip = m.ip;
+    HOST::zone_port = m.port;
+    PLAYER::CAPTCHA = m.tempmima;
+    NET::m_protocol->ConnectToZoneServer([] { NET::GAME_REQ::EnterWorld(); });
+    return true;
+  });
+  protocol.AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId, [](std::string_view) {
+    NET::m_protocol->OnReconnect = nullptr;
+    return true;
+  });
+
+  protocol.ConnectToBarrack([] { NET::Send(PKS_CB_USER_LOGIN{.account_id = "anna"}); });
+  ASSERT_TRUE(link.barrack.Accept());
+  EXPECT_EQ(link.barrack.Receive<PKS_CB_USER_LOGIN>().account_id, "anna");
+
+  link.barrack.Send(PKS_BC_TO_ZONE{.tempmima = 4711, .ip = "127.0.0.1", .port = link.zone.port});
+  ASSERT_TRUE(link.zone.Accept());
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_ENTER_WORLD>().CAPTCHA, 4711);
+
+  int losses = 0;
+  static int* lost = &losses;
+  NET::OnDisconnect([] { ++*lost; });
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
+  EXPECT_EQ(losses, 1);
+  protocol.OnReconnect = [] { NET::GAME_REQ::SendOfflineLogin(7); };  // there is no actor here to name
+  ASSERT_TRUE(link.zone.Accept());
+  const auto login = link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  EXPECT_EQ(login.uid, 7);
+  EXPECT_EQ(login.token, 4711);
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  EXPECT_TRUE(RunUntil([&] { return !protocol.OnReconnect; }));
+  EXPECT_TRUE(protocol.IsConnected());
+  EXPECT_EQ(losses, 1);
+}
+
+TEST(Protocol, GivesUpAfterFiveOfflineLogins) {
+  ManualClock clock;
+  Clock::Use(&clock);
+  Link link;
+  link.EnterZone();
+  link.zone.Close();
+  auto& protocol = *NET::m_protocol;
+  ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
+  protocol.OnReconnect = [] { NET::GAME_REQ::SendOfflineLogin(7); };
+  ASSERT_TRUE(link.zone.Accept());
+  ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
+  int sent = 0;
+  for (int frame = 0; frame < 80 && protocol.OnReconnect; ++frame) {
+    clock.Advance(0.1);
+    NET::Process(0.1f);
+  }
+  EXPECT_FALSE(protocol.OnReconnect);
+  NET::Send(PKS_CZ_HEARTBEAT{});
+  while (link.zone.Receive().header.msg == PKS_CZ_OFFLINE_LOGIN::messageId) ++sent;
+  EXPECT_GE(sent, 4);  // one may have come before the connection stood
+  EXPECT_LE(sent, 5);
+}
+
+TEST(Protocol, TellsTheCallerThatAnAttemptFailed) {
+  Link link;
+  HOST::current_server_ip = "not.an.address";
+  static int ended = 0;
+  NET::m_protocol->ConnectToZoneServer([] { ++ended; });
+  EXPECT_TRUE(RunUntil([] { return ended > 0; }));
+  for (int i = 0; i < 50; ++i) NET::Process(0.1f);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(NET::IsConnectedToBarrack());
+}
+
+TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
+  Link link;
+  NET::GAME_REQ::Chat("lost without notice", 0, "", 0);
+  link.EnterZone();
+  const std::string text(20000, 'x');  // 20 MB: far more than the system holds for a peer that doesn't read
+  for (int i = 0; i < 1000; ++i) NET::GAME_REQ::Chat(text, i, "", 0);
+  NET::GAME_REQ::Chat(std::string(70000, 'x'), 0, "", 0);  // can't be framed
+  NET::Send(PKS_CZ_HEARTBEAT{});
+  for (int i = 0; i < 1000; ++i) ASSERT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, i);
+  link.zone.Receive<PKS_CZ_HEARTBEAT>();
+}
+
+TEST(Protocol, HandsMessagesToTheirHandlers) {
+  Link link;
+  auto& protocol = *NET::m_protocol;
+  received.clear();
+  protocol.AddResponser(PKS_ZC_CHAT::messageId, [](std::string_view body) {
+    auto m = wire::Decode<PKS_ZC_CHAT>(body);
+    if (m.message.empty()) throw std::runtime_error("nothing said");
+    received += m.message;
+    return false;
+  });
+  protocol.AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) {
+    received += "[handler]";
+    return true;
+  });
+  EXPECT_THROW(protocol.AddResponser(PKS_ZC_CHAT::messageId, nullptr), std::invalid_argument);
+  EXPECT_FALSE(NET::ParseServerMsg(1, ""));
+  link.EnterZone();
+
+  const auto say = [](const char* text) {
+    return SocketData(PKS_ZC_CHAT::messageId, wire::Encode(PKS_ZC_CHAT{.message = text})).Bytes();
+  };
+  const auto fault = SocketData(PKS_ZC_CHAT::messageId, "\x0A").Bytes();
+  link.zone.Send(say("a") + say("") + SocketData(12345, "unknown").Bytes() + say("b") + fault + say("c"));
+  EXPECT_TRUE(RunUntil([] { return received == "abc"; })) << received;
+
+  received.clear();
+  const auto reply = [](std::string_view body) { received += "[reply " + std::to_string(body.size()) + "]"; };
+  NET::Send(PKS_CC_CARD_BUY{}, [](std::string_view) { received += "never"; });
+  NET::Send(PKS_CC_CARD_BUY{}, reply);
+  link.zone.Send(say("d"));
+  link.zone.Send(PKS_CC_CARD_BUY{});
+  link.zone.Send(PKS_CC_CARD_BUY{});
+  EXPECT_TRUE(RunUntil([] { return received == "d[reply 8][handler][handler]"; })) << received;
+}
+
+TEST(Protocol, AllHandlersAreRegistered) {
+  NET::Init();
+  EXPECT_TRUE(NET::ParseServerMsg(0x10005136, ""));  // shared by two types; the list is the one that is handled
+  EXPECT_TRUE(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, ""));
+  EXPECT_THROW(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, "\x08\x63"), wire::Unreadable);
+  EXPECT_EQ(NET::Responses().size(), 386u);
+  NET::Terminate();
+}
+
+TEST(FrameCutter, CutsTheStreamWhereverItIsSplit) {
+  const std::string stream = SocketData(1, "").Bytes() + SocketData(0x80000888, "hello").Bytes() + "\x05";
+  for (std::size_t split = 0; split <= stream.size(); ++split) {
+    FrameCutter cutter;
+    std::string seen;
+    auto put = [&](std::string_view part) {
+      std::copy(part.begin(), part.end(), cutter.Space().begin());
+      return cutter.Received(part.size(), [&](SocketData d) { seen += std::to_string(d.header.msg) + d.data + ";"; });
+    };
+    EXPECT_TRUE(put(std::string_view(stream).substr(0, split)) && put(std::string_view(stream).substr(split)));
+    EXPECT_EQ(seen, "1;2147485832hello;") << split;
+  }
+  for (const std::size_t size : {32762, 32763}) {
+    FrameCutter cutter;
+    const std::string bytes = SocketData(7, std::string(size, 'x')).Bytes().substr(0, FrameCutter::Capacity);
+    std::copy(bytes.begin(), bytes.end(), cutter.Space().begin());
+    std::size_t got = 0;
+    EXPECT_EQ(cutter.Received(bytes.size(), [&](SocketData d) { got = d.data.size(); }), size == 32762);
+    EXPECT_EQ(got, size == 32762 ? size : 0);
+  }
+}
+
+TEST(Movement, ReportsTheLatestPointFiveTimesASecond) {
+  using namespace NET::GAME_REQ;
+  Link link;
+  link.EnterZone();
+  NET::GAME_REQ::Process(0.3f);
+  LastMovePoint = {1, 5, 0};  // along one axis only
+  NET::GAME_REQ::Process(0.01f);
+  LastMovePoint = {2, 5, 0};
+  NET::GAME_REQ::Process(0.1f);
+  LastMovePoint = {3, 5, 4};
+  NET::GAME_REQ::Process(0.11f);
+  StopSendMoveMsg();
+  NET::GAME_REQ::Process(1);
+  PLAYER::MapTransforming = true;
+  ForceSendMove = true;
+  NET::GAME_REQ::Process(1);
+  PLAYER::MapTransforming = false;
+  LastMovePoint = {9, 5, 8};
+  NET::GAME_REQ::Process(0.01f);
+  EXPECT_FALSE(ForceSendMove);
+  for (const auto& [x, y] : {std::pair{1.f, 0.f}, {3.f, 4.f}, {9.f, 8.f}}) {
+    const auto move = link.zone.Receive<PKS_CZ_CHARACTER_MOVE>();
+    EXPECT_EQ(move.x, x);
+    EXPECT_EQ(move.y, y);
+  }
+  EXPECT_TRUE(link.zone.Silent());
+}
+
+TEST(Requests, CommandsAndPoses) {
+  ManualClock clock;
+  Clock::Use(&clock);
+  Link link;
+  link.EnterZone();
+  clock.Advance(1);
+  NET::GAME_REQ::Request_Command("~kick~anna~~now", {});
+  NET::GAME_REQ::Pose(1);
+  NET::GAME_REQ::Emoticon(2);
+  clock.Advance(0.4);
+  NET::GAME_REQ::Pose(3);
+  clock.Advance(0.2);
+  NET::GAME_REQ::Pose(4);
+  const auto command = link.zone.Receive<PKS_CZ_Command>();
+  EXPECT_EQ(command.functionName, "kick");
+  EXPECT_EQ(command.args, (List<wire::Text>{"anna", "now"}));
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_POSE>().pose_id, 1);
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_EMOTICON>().emot_id, 2);
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_POSE>().pose_id, 4);
+}
