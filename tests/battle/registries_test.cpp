@@ -66,10 +66,8 @@ TEST(Registries, EveryBuffComesAndGoesWithoutATrace) {
     clean();
     const Util::Nature before[] = {pet.Nature, rock.Nature, dungeon.Player().Nature};
     const std::string key = DataListManager::inst.GetData("Buff", id).Name();
-    if (id >= 9001 && id <= 9054)
-      pet.AddCardBuff(BuffManager::CreatCardeBuff(id, 3, 3));
-    else
-      pet.AddBuff(key, {&pet, SkillLibrary::GetSkill(1103), rock.Position, 3, 3, 1}, &rock);
+    if (id >= 9001 && id <= 9054) pet.AddCardBuff(BuffManager::CreatCardeBuff(id, 3, 3));
+    else pet.AddBuff(key, {&pet, SkillLibrary::GetSkill(1103), rock.Position, 3, 3, 1}, &rock);
     EXPECT_GE(pet.BuffCount(), 1) << "buff " << id;
     dungeon.Run(1.5f);
     clean();

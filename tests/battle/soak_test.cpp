@@ -50,7 +50,7 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
       player.Dissipate(999, true);
     }
     EXPECT_EQ(player.BuffCount(), 0);
-    printf("alive %d, %d monsters, %zu answers\n", player.IsAlive(), dungeon.Map().MonsterList.Count(), Dungeon::answers.size());
+           Dungeon::answers.size());
     for (int key = 1; key <= NATURE_TYPES; ++key)
       if (NatureType(key) != NatureType::CAL_HP && NatureType(key) != NatureType::CAL_DAMAGE)
         EXPECT_EQ(player.Nature.GetValue(key), before.GetValue(key)) << "stat " << key << " in battle " << battle;

@@ -1,6 +1,6 @@
 #include "base/log.h"
-#include "battle/local_server/server_buff.h"
 #include "base/text.h"
+#include "battle/local_server/server_buff.h"
 #include "dungeon.h"
 
 namespace {
