@@ -17,3 +17,8 @@ function(vek_fuzz name)
 endfunction()
 
 vek_fuzz(tables src/config/data_list.cpp src/config/data_list_manager.cpp src/config/rapid_xml.cpp)
+vek_fuzz(frames src/net/frame.cpp)
+vek_fuzz(messages src/net/wire.cpp ${VEK_GENERATED}/net/messages/actors.cpp ${VEK_GENERATED}/net/messages/barrack.cpp
+         ${VEK_GENERATED}/net/messages/broadcasts.cpp ${VEK_GENERATED}/net/messages/character.cpp
+         ${VEK_GENERATED}/net/messages/chat.cpp ${VEK_GENERATED}/net/messages/combat.cpp
+         ${VEK_GENERATED}/net/messages/records.cpp)

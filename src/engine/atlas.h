@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/math.h"
@@ -17,7 +16,7 @@ struct Border {  // in UI units
 struct AtlasSprite {
   std::string name;
   int page = 0;
-  Rect place;                 // on the page, 0…1, y from the top
+  Rect place;                 // on the page, 0…1, from the bottom left
   int width = 0, height = 0;  // in UI units
   Border border;              // the edges that keep their size when it is sliced
 };
@@ -29,6 +28,8 @@ class Atlas final : public Asset {
   const std::vector<AtlasSprite>& Sprites() const { return m_sprites; }
   base::Shared<Texture> Page(int page) const;
   float Scale() const { return m_scale; }  // pixels for each UI unit
+
+  static const base::Shared<Atlas>& Common();  // of the shared look: for sprites that name no other
 
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
 

@@ -1,10 +1,11 @@
 #pragma once
 #include <string>
 
-#include "engine/operation.h"
 #include "engine/math.h"
+#include "engine/operation.h"
 
 namespace engine {
+class Widget;
 
 enum class ButtonState { Normal, Hover, Pressed, Disabled };
 
@@ -13,41 +14,48 @@ enum class ButtonState { Normal, Hover, Pressed, Disabled };
 class Button : public Component {
  public:
   WidgetEvent click;
-  std::string clickOperation;  // from the template
+  std::string clickOperation;  // named by the template
 
-  std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // "" = stays as it is
-  Color normalColour, hoverColour, pressedColour{0.78f, 0.78f, 0.78f}, disabledColour{0.5f, 0.5f, 0.5f};
-  base::Ref<Object> target;
+  // What a state shows; "" and kKeep leave the widget as it is.
+  static constexpr Color kKeep{0, 0, 0, -1};
+  std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;
+  Color normalColour = kKeep, hoverColour = kKeep, pressedColour = kKeep, disabledColour = kKeep;
+  base::Ref<Widget> target;
 
   ButtonState State() const { return m_state; }
-  void Show(ButtonState state);
 
  protected:
   void Created() override;
-  void Enabled() override;
   void Disabled() override;
+  void Switched() override;
   void Pressed(bool down) override;
+  void PressLost() override;
   void Hovered(bool over) override;
   void Clicked() override;
 
  private:
+  void Show(ButtonState state);
   ButtonState m_state = ButtonState::Normal;
-  bool m_known = false;  // the widget's own look has been read
+  // What the widget showed before and what the button has put in its place; code may change the widget meanwhile.
+  std::string m_ownSprite, m_shownSprite;
+  Color m_ownColour, m_shownColour = kKeep;
 };
 
 // Shrinks the object while it is pressed.
 class PressScale : public Component {
  public:
   float pressed = 0.94f;
-  float seconds = 0.1f;
+  float seconds = 0.08f;
 
  protected:
   void Disabled() override;
   void Pressed(bool down) override;
+  void PressLost() override { Release(); }
 
  private:
-  Vector3 m_normal{1, 1, 1};
-  bool m_down = false, m_known = false;
+  void Release();
+  Vector3 m_normal;
+  bool m_down = false;
 };
 
 }  // namespace engine

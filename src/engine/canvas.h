@@ -1,22 +1,34 @@
 #pragma once
+#include <vector>
+
 #include "engine/math.h"
 
-// Where widgets and 3D models meet in the picture of a UI camera. The camera draws its solid models first, each flat at
-// the z of its object; then the widgets, which test depth (gpu::Depth::Test) and never write it. So z decides what is in
-// front of a model, and at equal z the panel's rank.
+// Where widgets and 3D models meet in the picture of an orthographic camera. The camera draws its solid models first,
+// each flat at the z of its object; then the widgets, which test depth (gpu::Depth::Test) and never write it. So z
+// decides what is in front of a model, and at equal z the panel's rank.
 namespace engine {
 class Camera;
 class Object;
+class Renderer;
+struct DrawPass;
 
 class Canvas {
  public:
   const Camera& camera;
   const Matrix toClip;  // from the world to the picture
   const int mask;       // layers to draw
+  const DrawPass& pass;
   // The same for the widgets of one panel; multiply it with the panel's own matrix when vertices are in its space.
   Matrix ForPanel(int rank) const;
-  // Particles and see-through models below that panel (not below a nested one). Called right after its widgets.
-  void DrawEffects(const Object& panel) const;
+  // Particles and see-through models of that panel (not of one below it). Called right after its widgets.
+  void DrawEffects(const Object& panel) const { DrawEffects(&panel); }
+  void DrawEffects(const Object* panel) const;  // none: of no panel
+
+  struct Effect {
+    const Renderer* renderer;
+    const Object* panel;
+  };
+  mutable std::vector<Effect> effects;  // still to be drawn
 };
 
 // The widgets' side, registered once at static initialisation.

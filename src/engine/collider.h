@@ -16,6 +16,8 @@ class Collider : public Component {
   Vector3 Size() const { return Box().Size(); }
   void SetSize(const Vector3& size);
   bool FollowsWidget() const { return !m_set; }
+  Bounds FixedBox() const { return m_set ? Collider::Box() : Bounds(); }  // empty while it follows
+  void SetFixedBox(const Bounds& box);
   virtual Bounds Box() const;  // in the object's own coordinates
   // The distance along the ray, at most `longest`; none when it misses.
   virtual std::optional<float> Hit(const Ray& ray, float longest) const;

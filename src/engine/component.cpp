@@ -13,11 +13,14 @@ Component::~Component() {
 void Component::Frame() { m_hooks &= ~kFrameHook; }
 void Component::LateFrame() { m_hooks &= ~kLateFrameHook; }
 void Component::PhysicsStep() { m_hooks &= ~kPhysicsHook; }
+void Component::Dragged(Vector2) { m_dragIgnored = true; }
 
 void Component::SetEnabled(bool enabled) {
   if (m_enabled == enabled) return;
   m_enabled = enabled;
-  if (object && m_created && !m_dead) Object::Switch(*this, enabled && object->ActiveInScene());
+  if (!object || !m_created || m_dead) return;
+  Object::Switch(*this, enabled && object->ActiveInScene());
+  if (!m_dead) base::Guarded("Switched", [&] { Switched(); });
 }
 
 void Component::WatchMoves() {
@@ -66,7 +69,7 @@ void Destroy(base::Ptr<Component> component) {
   Component* c = component.Get();
   if (!c || c->m_dead) return;
   c->StopAll();
-  if (std::exchange(c->m_on, false)) base::Guarded("Disabled", [&] { c->Disabled(); });
+  if (c->m_on) Object::Switch(*c, false);
   if (c->m_dead) return;  // it did that itself meanwhile
   if (c->m_created) base::Guarded("Destroyed", [&] { c->Destroyed(); });
   c->m_dead = true;

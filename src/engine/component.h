@@ -45,6 +45,7 @@ class Component : public base::Tracked {
   virtual void Created() {}    // once, inside the call that makes it, also on hidden objects
   virtual void Enabled() {}    // inside the call that makes it active …
   virtual void Disabled() {}   // … or ends that
+  virtual void Switched() {}   // its own flag has changed, also on hidden objects
   virtual void Started() {}    // once, before its first Frame
   virtual void PhysicsStep();  // each frame's hooks run only while it is active
   virtual void Frame();
@@ -52,20 +53,23 @@ class Component : public base::Tracked {
   virtual void Destroyed() {}  // inside the destroying call
   virtual void Quitting() {}   // the program ends; everything still exists
 
-  // Touches that the object gets (events.h), before its listeners hear of them. Only while the component is active.
+  // Touches that the object gets (events.h), before its listeners hear of them; only while the component is active.
   virtual void Pressed(bool /*down*/) {}
+  virtual void PressLost() {}  // the touch goes on as a drag or is over for the object: no click will follow
   virtual void Clicked() {}
   virtual void DragStarted() {}
-  virtual void Dragged(Vector2 /*pixels*/) {}
+  virtual void Dragged(Vector2 pixels);  // calling the base means: this drag is not for me
   virtual void DragEnded() {}
   virtual void Dropped(base::Ptr<Object> /*dragged*/) {}  // something was let go over the object
   virtual void Hovered(bool /*over*/) {}                  // by the mouse
-  virtual void WheelTurned(float /*notches*/) {}
 
   // For components that keep something in step with their place, such as widgets. Moved comes when the world matrix has
   // changed since Object::World() was last read, and only after WatchMoves().
   virtual void Moved() {}
   virtual void Rehomed() {}  // the object or one above has another parent
+  // Before Enabled, and before Disabled. For the engine's own classes: game classes that derive from them may replace
+  // the two hooks without calling the base's.
+  virtual void Switched(bool /*on*/) {}
   void WatchMoves();
 
  private:
@@ -74,6 +78,7 @@ class Component : public base::Tracked {
   friend struct Copier;
   friend class Touches;
   friend void Destroy(base::Ptr<Component>);
+  static inline bool m_dragIgnored = false;
   mutable const ComponentType* m_type = nullptr;
   std::vector<TaskHandle> m_tasks;
   unsigned m_order = 0;  // of creation

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/component.h"
 #include "engine/events.h"
 
@@ -7,34 +9,40 @@ namespace engine {
 enum class DragRestriction { None, Horizontal, Vertical, PressAndHold };
 
 // Something that can be dragged and dropped. Without overrides the item itself follows the touch.
+//
+// An override of OnDragStart may leave the item in its place and have a copy dragged:
+//   if (!Allowed()) return;
+//   auto copy = engine::Copy(object, object->Parent())->Get<MyItem>();
+//   Pointer::Touch().pressed = Pointer::Touch().dragged = copy->object;
+//   copy->Prepare();
+//   copy->OnDragDropStart();
 class DragItem : public Component {
  public:
   DragRestriction restriction = DragRestriction::None;
   int touchId = kNoTouch;  // of the touch that owns it
 
-  // Once, in Started; code that copies an item calls it for the copy before it starts the copy's drag.
-  virtual void SetUp() {}
-  // A drag begins on the item. By default it checks the restriction and starts its own drag. An override may copy the
-  // object and hand the drag over: Pointer::Touch().pressed = .dragged = copy; copy's SetUp() and OnDragDropStart().
-  virtual void OnDragStart();
-  virtual void OnDragDropStart();
+  bool Allowed() const;  // enabled, owned by no touch, and the restriction lets the current touch begin
+  void Prepare();        // runs SetUp, if that is still to come
+
+  virtual void SetUp() {}      // once, before the item's first frame
+  virtual void OnDragStart();  // a drag begins on it
+  virtual void OnDragDropStart() {}
   virtual void OnDragDropMove(Vector3 delta);  // in the parent's coordinates
   // The object that would get a touch at the release point, never the dragged one; may be none.
-  virtual void OnDragDropRelease(base::Ptr<Object> surface);
-
-  bool Allowed() const;  // enabled, owned by no touch, and the restriction lets the current touch begin
+  virtual void OnDragDropRelease(base::Ptr<Object> /*surface*/) {}
 
  protected:
-  void Started() override;
-  void Disabled() override;
-  void DragStarted() override { OnDragStart(); }
-  void Dragged(Vector2 delta) override;
+  void Started() override { Prepare(); }
+  void Disabled() override { Free(); }
+  void DragStarted() override;
+  void Dragged(Vector2 pixels) override;
   void DragEnded() override;
-  void Frame() override;
 
  private:
-  bool m_setUp = false;
-  std::vector<base::Ref<Component>> m_silenced;  // colliders switched off while it is dragged
+  void Own();
+  void Free();
+  std::vector<base::Ref<Component>> m_silenced;  // colliders; what lies below a dragged item gets the touch
+  bool m_setUp = false, m_refused = false;
 };
 
 }  // namespace engine

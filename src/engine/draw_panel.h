@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/component.h"
 #include "engine/math.h"
@@ -9,7 +10,7 @@ struct PanelMesh;
 
 // Draws all widgets below it, down to the next panel. Panels are ordered by depth, wherever they stand in the tree; at
 // equal depth the one with the smaller world z is above.
-class DrawPanel : public Component {
+class DrawPanel final : public Component {
  public:
   DrawPanel();
   ~DrawPanel() override;
@@ -30,16 +31,17 @@ class DrawPanel : public Component {
   Vector4 FinalClip() const;               // both together; the whole screen around 0 without clipping
   bool Shows(const Vector3& world) const;  // not clipped away here or by a panel above
 
- protected:
-  void Created() override;
-  void Enabled() override;
-  void Disabled() override;
-  void Destroyed() override;
-  void Rehomed() override;
+  void Prepare();  // puts together what it will draw; the painter calls it before every picture
+  // Active ones, the lowest first.
+  static const std::vector<DrawPanel*>& InOrder();
 
  private:
   friend class Widget;
-  friend class UiPainter;
+  friend class PanelPainter;
+  void Switched(bool on) override;
+  void Rehomed() override;
+  const DrawPanel* Above() const;
+
   Vector4 m_clip{0, 0, 300, 200};
   Vector2 m_clipOffset;
   float m_alpha = 1;

@@ -8,7 +8,6 @@ class Object;
 class Camera;
 
 inline constexpr int kNoTouch = -1000;  // the id that no touch has
-inline constexpr int kMouseTouch = -1;  // the left mouse button as a touch
 
 // A finger on the widgets, from its press to its release.
 struct Touch {
@@ -20,7 +19,8 @@ struct Touch {
   base::Ref<Object> pressed;  // gets the release and the click
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now
-  bool dragging = false;      // has moved too far for a click
+  bool onWorld = false;       // it began over no widget
+  bool dragging = false;      // something follows it: no click any more
 };
 
 namespace Pointer {
@@ -52,10 +52,13 @@ class Listeners final : public Component {
 };
 // Adds a Collider where none is.
 Listeners& Listen(base::Ptr<Object> object);
-template <class T>
-  requires std::is_base_of_v<Component, T>
-Listeners& Listen(const T& component) {
-  return Listen(component.object);
+template <std::derived_from<Component> T>
+Listeners& Listen(base::Ptr<T> component) {
+  return Listen(component->object);
+}
+template <std::derived_from<Component> T>
+Listeners& Listen(const base::Ref<T>& component) {
+  return Listen(component->object);
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 
 namespace engine {
 class Atlas;
+class FontFace;
 
 enum class FontStyle : std::uint8_t { Normal, Bold, Italic, BoldItalic };
 
@@ -22,16 +23,21 @@ class Font final : public Asset {
  public:
   static base::Shared<Font> Default();
 
-  std::string family;
+  std::string family = "WenQuanYi Micro Hei";
   std::vector<Symbol> symbols;  // in order
   base::Shared<Atlas> atlas;    // of the symbols' pictures
 
   // None for a character that the font doesn't have: it prints nothing and takes no room.
   std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
   float Kerning(char32_t before, char32_t character, int size) const;
-  float LineHeight(int size) const;
+  static int LineHeight(int size) { return size + size / 4; }  // from line to line
+  const FontFace* Face() const;  // none without any font on the system
 
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
+
+ private:
+  mutable const FontFace* m_face = nullptr;
+  mutable bool m_sought = false;
 };
 bool Parse(std::string_view path, base::Shared<Font>& out);
 

@@ -30,6 +30,7 @@ struct State {
 void Use(const State& state);
 void Clip(const Rect& pixels);  // only there is drawn; from the bottom left
 void NoClip();
+void DepthRange(float near, float far);  // 0 and 1 is all of it
 
 enum class Kind : std::uint8_t { Float, Byte, UByte, Index };  // Byte −1…1, UByte 0…1, Index a whole number in a byte
 

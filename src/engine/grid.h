@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "engine/component.h"
-#include "engine/math.h"
 
 namespace engine {
 
@@ -14,8 +13,8 @@ class Grid : public Component {
  public:
   float cellWidth = 200, cellHeight = 200;
   GridFlow flow = GridFlow::Right;
-  int perLine = 0;  // 0 = no limit
-  GridPivot pivot = GridPivot::Left;
+  int perLine = 0;                    // 0 = no limit
+  GridPivot pivot = GridPivot::Left;  // the first cell at the grid's place, or the middle of all
 
   // The children whose own flag is on, in child order, keeping their z.
   virtual void Reposition();

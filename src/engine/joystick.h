@@ -1,37 +1,40 @@
 #pragma once
 #include "base/callback.h"
 #include "engine/component.h"
+#include "engine/events.h"
 #include "engine/math.h"
 
 namespace engine {
 class Widget;
 
-// A stick under the finger: it appears where a touch on the world begins. All fields may be written.
+// A stick under the finger: it appears where a touch on the world begins. Switched on while a finger lies there already,
+// it takes that one over, without a touchStart. All fields may be written.
 class Joystick : public Component {
  public:
   bool drawn = true;
-  Vector2 axis;           // both −1…1
+  Vector2 axis;           // each −1…1, up and right are positive
   Vector2 touchPosition;  // pixels from the bottom left
   float areaAlpha = 1, thumbAlpha = 1;
-  float radius = 90;      // of the area, in UI units
+  float radius = 90;  // of the way from the middle to the rim, in UI units
   base::Ref<Widget> area, thumb;
 
   base::Signal<Joystick&> touchStart, moveStart;
   base::Signal<Joystick&> move;  // every frame while held, also when still
 
-  bool Held() const;
-  void Step();  // each frame, with the input
+  bool Held() const { return m_touch != kNoTouch; }
 
  protected:
   void Created() override;
   void Enabled() override;
   void Disabled() override;
-  void LateFrame() override;
 
  private:
-  void Release();
-  Vector2 m_centre;
-  int m_touch;
+  friend void StepJoysticks();
+  void Step();
+  void Take(const Touch& touch);
+  void Show();
+  Vector2 m_centre;  // pixels
+  int m_touch = kNoTouch;
   bool m_moving = false;
 };
 

@@ -48,21 +48,26 @@ class Label : public Widget {
   void SetEffectDistance(float units);
 
   int LineCount() const;
-  void SetSize(int width, int height) override;  // only the width counts, and only while it wraps
+  void SetSize(int width, int height) override;  // only the width counts, while it wraps
 
  protected:
   void Draw(UiMesh& mesh) const override;
   void Settle() const override;
 
  private:
-  void Relayout();
+  template <class V>
+  void Set(V& field, const V& value);
+  template <class V>
+  void SetLook(V& field, const V& value);
+  int LineStep() const;
+  void DrawLetters(UiMesh& mesh, float outline, float down, const Color* colour) const;
 
   std::string m_text;
   base::Shared<engine::Font> m_font;
   mutable std::unique_ptr<TextLayout> m_layout;
   Color m_effectColour{0, 0, 0, 1};
-  float m_effectDistance = 1;
-  int m_fontSize = 20, m_spacing = 0, m_lineHeight = 0, m_maxLines = 0;
+  float m_effectDistance = 1.5f;
+  int m_wrapWidth = 100, m_fontSize = 20, m_spacing = 0, m_lineHeight = 0, m_maxLines = 0;
   engine::FontStyle m_fontStyle = FontStyle::Normal;
   TextEffect m_effect = TextEffect::None;
   TextFit m_fit = TextFit::Free;

@@ -10,9 +10,6 @@
 namespace engine {
 class Texture;
 class Shader;
-namespace gpu {
-class Program;
-}
 
 // The name of a shader input as a number, so that values are found without comparing texts.
 class InputName {
@@ -47,8 +44,6 @@ class ShaderInputs {
   void Set(InputName name, const Color& c) { Write(name, Vector4{c.r, c.g, c.b, c.a}); }
   void Set(InputName name, const Matrix& value) { Write(name, value); }
   void Set(InputName name, base::Shared<engine::Texture> texture) { Write(name, std::move(texture)); }
-
-  void Apply(const gpu::Program& program, int& textureUnit) const;  // hands all to the program in use
 
  private:
   const InputValue* Find(InputName name) const;

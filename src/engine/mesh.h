@@ -14,6 +14,7 @@ class Geometry;
 class Mesh final : public Asset {
  public:
   static base::Shared<Mesh> Make();
+  Mesh();
   ~Mesh() override;
   const std::vector<Vector3>& Vertices() const { return m_vertices; }
   const std::vector<int>& Triangles() const { return m_triangles; }  // three indices each, clockwise from the front
@@ -28,7 +29,6 @@ class Mesh final : public Asset {
   const gpu::Geometry& Geometry() const;  // brought up to date
 
  private:
-  Mesh();
   std::vector<Vector3> m_vertices;
   std::vector<int> m_triangles;
   std::vector<Vector2> m_coordinates[2];

@@ -1,13 +1,15 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/animator.h"
-#include "engine/renderer.h"
+#include "engine/math.h"
+#include "engine/resource.h"
 
 namespace engine {
+
+inline constexpr int kMostParts = 60, kMostInks = 32;  // in one draw call
 
 // A model file: parts that move rigidly, inks, named places, clips.
 class Model final : public Asset {
@@ -33,47 +35,18 @@ class Model final : public Asset {
   std::vector<Node> nodes;  // a parent stands before its children
   std::vector<Ink> inks;
   std::vector<Corner> corners;
-  std::vector<std::uint32_t> triangles;
+  std::vector<std::uint32_t> triangles;  // clockwise from the front
   std::vector<base::Shared<Clip>> clips;
   Bounds box;  // at rest
   int parts = 0;
 
   static base::Shared<Model> Read(const std::string& bytes);  // binary glTF; throws for damaged ones
-  static base::Shared<Model> Make();
   base::Shared<Clip> FindClip(std::string_view name) const;
-  // All clips as the states of layer 0, "std" (standing) first.
+  // All clips as states, "std" (standing) first; none without clips.
   base::Shared<AnimationController> Controller() const;
 
  private:
-  Model() = default;
   mutable base::Shared<AnimationController> m_controller;
-};
-
-// Shows a model. Its parts and named places ("Dummy_Head") become objects below, so that things can be found by name
-// and attached there. A figure with all figures attached to it is one draw call.
-class Figure final : public Renderer {
- public:
-  const std::string& ModelPath() const { return m_path; }
-  void SetModel(const std::string& path);  // "Models/knight_m"; builds the objects, and an Animator when there are clips
-  const base::Shared<Model>& GetModel() const { return m_model; }
-  void SetInk(std::string_view name, const Color& colour);  // "hair", "skin", "coat", …
-  // A whole figure in one line: "knight_m Dummy_Head=hair_1 Dummy_WeaponR=sword_1 coat:7A3A4A".
-  static base::Ptr<Figure> Dress(std::string_view outfit, base::Ptr<Object> parent);
-
-  bool IsSkinned() const override { return true; }
-  Bounds WorldBounds() const override;
-  void Draw(const DrawPass& pass) const override;
-
- protected:
-  void Created() override;
-  void Rehomed() override;
-
- private:
-  friend struct FigureDrawing;
-  std::string m_path;
-  base::Shared<Model> m_model;
-  std::vector<base::Ref<Object>> m_parts;  // by part number
-  std::vector<Color> m_inks;
 };
 
 }  // namespace engine

@@ -117,6 +117,7 @@ void Object::Switch(Component& c, bool on) {
   if (c.m_on == on) return;
   c.m_on = on;
   if (on) FrameLoop::Join(c);
+  c.Switched(on);
   base::Guarded(on ? "Enabled" : "Disabled", [&] { on ? c.Enabled() : c.Disabled(); });
 }
 
@@ -226,7 +227,7 @@ void Object::RunEnd() {
     Component& c = *m_components[i];
     if (c.m_dead) continue;
     c.StopAll();
-    if (std::exchange(c.m_on, false)) base::Guarded("Disabled", [&] { c.Disabled(); });
+    Switch(c, false);
     if (c.m_created && !c.m_dead) base::Guarded("Destroyed", [&] { c.Destroyed(); });
     c.m_dead = true;
     c.StopAll();

@@ -11,15 +11,16 @@ class Label;
 class PopupList : public Component {
  public:
   std::vector<std::string> items;
-  WidgetEvent change;  // on a real change by tap or code, never at the start
-  std::string changeOperation;
-  base::Ref<Label> label;     // shows the value
-  base::Ref<Object> list;     // shown while open
-  base::Ref<Object> sample;   // one row of it, with a Label; copied for each item
+  WidgetEvent change;           // on a real change by tap or code, never at the start
+  std::string changeOperation;  // named by the template
+  base::Ref<Label> label;       // shows the value
+  base::Ref<Object> list;       // shown while it is open
+  base::Ref<Object> sample;     // in it: one row with a Label, copied for each item, downwards
 
   const std::string& Value() const { return m_value; }
   void SetValue(std::string item);
-  void SetItems(std::vector<std::string> names) { items = std::move(names); }
+  void StartWith(std::string item);  // the template's value: nobody is told
+
   bool IsOpen() const;
   void Open();
   void Close();
@@ -28,8 +29,8 @@ class PopupList : public Component {
 
  protected:
   void Created() override;
-  void Disabled() override;
-  void Clicked() override;
+  void Disabled() override { Close(); }
+  void Clicked() override { IsOpen() ? Close() : Open(); }
   void Frame() override;
 
  private:

@@ -23,12 +23,14 @@ class Renderer : public Component {
   void SetSharedMaterial(base::Shared<Material> material);
 
   virtual void Draw(const DrawPass& pass) const = 0;
+  virtual const Object& Root() const { return *object; }  // of what it is a part of: its z counts among widgets
   bool Blended() const;  // drawn after everything solid
   static const std::vector<Renderer*>& All();  // active ones
 
  protected:
   void Enabled() override;
   void Disabled() override;
+  static Bounds ToWorld(const Bounds& box, const Matrix& place);
   std::vector<base::Shared<Material>> m_materials;  // shared until Materials() is asked for
 
  private:

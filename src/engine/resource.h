@@ -59,4 +59,11 @@ struct AssetLoader {
   AssetLoader(const std::type_info& kind, std::vector<std::string> extensions, Make make);
 };
 
+// Fields of templates name their assets by path.
+template <std::derived_from<Asset> T>
+bool Parse(std::string_view path, base::Shared<T>& out) {
+  out = Resource::Load<T>(path);
+  return out != nullptr;
+}
+
 }  // namespace engine

@@ -1,66 +1,77 @@
 #pragma once
 #include "base/callback.h"
-#include "engine/component.h"
 #include "engine/math.h"
+#include "engine/moving.h"
 
 namespace engine {
 class DrawPanel;
 class ScrollBar;
-struct Touch;
 
 enum class ScrollMovement { Horizontal, Vertical, Free };
 
 // Scrolls the contents of the clipping DrawPanel beside it: the panel's local position moves by d and its clipOffset by
 // −d. Code may set that pair by hand; nothing corrects it until the next drag or Scroll(). Enabled = can be dragged.
-class ScrollView : public Component {
+class ScrollView : public Moving {
  public:
   ScrollMovement movement = ScrollMovement::Vertical;
-  bool elastic = true;  // can be pulled past its ends
-  float wheelStep = 80;
+  bool elastic = true;    // can be pulled past its ends
+  bool momentum = true;   // goes on a little after a quick drag
+  float wheelStep = 80;   // UI units for a notch
   base::Ref<ScrollBar> horizontalBar, verticalBar;
   base::Signal<> dragStarted;
   base::Signal<> dragFinished;  // once per drag, after the spring has started
 
-  void Reset();               // shows the start
-  void Scroll(float amount);  // a little, and brings the contents inside their bounds at once
-  void MoveBy(Vector2 delta); // without any bounds
-  bool Dragging() const { return m_touch != kFree; }
-  Vector2 Overshoot() const;  // how far the contents must move to be inside their bounds
-  Bounds Contents() const;    // in the panel's own coordinates
-  void SetPart(bool vertical, float value);  // 0 = start, 1 = end: what the bars do
+  void Reset();                // shows the start
+  void Scroll(float amount);   // in notches of a wheel; brings the contents inside their bounds at once
+  void MoveBy(Vector2 delta);  // without any bounds
+  bool Dragging() const { return m_dragging; }
 
-  // Touches on the view or its cells, handed on by DragScroll.
-  void Press(bool down);
+  Bounds Contents() const;                     // in the panel's own coordinates
+  Vector2 Overshoot(Vector2 moved = {}) const; // how the contents must move to be inside their bounds after that move
+  void SetPart(bool vertical, float part);     // 0 shows the start, 1 the end: what the bars do
+
+  // What a touch on the view or on one of its cells does.
+  void Hold();   // a finger stops the glide …
+  void LetGo();  // … which goes on when no drag has come of it
+  void StartDrag();
   void Drag(Vector2 pixels);
+  void EndDrag();
+  void TurnWheel(float notches);
 
  protected:
   void Created() override;
   void Disabled() override;
-  void Pressed(bool down) override { Press(down); }
-  void Dragged(Vector2 delta) override { Drag(delta); }
-  void WheelTurned(float notches) override;
-  void LateFrame() override;
+  void Pressed(bool down) override { down ? Hold() : LetGo(); }
+  void PressLost() override { LetGo(); }
+  void DragStarted() override { StartDrag(); }
+  void Dragged(Vector2 pixels) override { Drag(pixels); }
+  void DragEnded() override { EndDrag(); }
+  bool Step() override;  // momentum
 
  private:
-  friend class Spring;
-  static constexpr int kFree = -1000;
-  void Release();
+  DrawPanel& Panel() const;
+  void StopGliding();
+  bool Gliding() const;
+  void SpringBack();
   void UpdateBars();
-  base::Ref<DrawPanel> m_panel;
-  int m_touch = kFree;
-  bool m_moved = false;
+  mutable base::Ref<DrawPanel> m_panel;
   Vector2 m_speed;  // UI units in a second
+  long m_lastDrag = 0;
+  bool m_dragging = false, m_held = false, m_tellingBars = false;
 };
 
-// On a cell: hands drags that start there to the scroll view above it.
+// On a cell: hands drags that start there, or on something in it that doesn't follow them, to the scroll view above.
 class DragScroll : public Component {
  protected:
   void Pressed(bool down) override;
-  void Dragged(Vector2 delta) override;
-  void WheelTurned(float notches) override;
+  void PressLost() override { Pressed(false); }
+  void DragStarted() override;
+  void Dragged(Vector2 pixels) override;
+  void DragEnded() override;
 
  private:
-  base::Ref<ScrollView> m_view;
+  base::Ptr<ScrollView> View() const;
+  base::Ref<ScrollView> m_dragged;
 };
 
 // On the grid of a scroll view: after a drag the nearest active child glides to the middle.
@@ -74,11 +85,11 @@ class CentreOnChild : public Component {
 
  protected:
   void Created() override;
-  void Enabled() override;
 
  private:
   void OnDragFinished();
   void Glide(base::Ptr<Object> child);
+  void Settled() { settled(); }
   base::Ref<ScrollView> m_view;
   base::Ref<Object> m_centred;
 };

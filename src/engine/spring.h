@@ -1,23 +1,22 @@
 #pragma once
 #include "base/callback.h"
-#include "engine/component.h"
 #include "engine/math.h"
+#include "engine/moving.h"
 
 namespace engine {
 
-// Glides its object to a local position, fast at first. On a scroll view it scrolls. Disabled when there.
-class Spring : public Component {
+// Glides its object to a local position, fast at first; a scroll view scrolls there. Enabled while it glides.
+class Spring : public Moving {
  public:
   Vector3 target;
   float strength = 10;
-  base::Signal<> finished;  // dropped when the spring begins anew
+  base::Signal<> finished;  // forgotten when the spring begins anew
 
   static base::Ptr<Spring> Begin(base::Ptr<Object> object, const Vector3& target, float strength = 10);
-  void Step(float seconds);
+  void Rest(bool) { SetEnabled(false); }  // a copy of a gliding object doesn't glide
 
  protected:
-  void Enabled() override;
-  void Disabled() override;
+  bool Step() override;
 };
 
 }  // namespace engine

@@ -12,6 +12,7 @@ enum class Wrap : std::uint8_t { Clamp, Repeat };
 // A picture, 32 bits a pixel: red, green, blue, alpha. The first row is the lowest one, as texture coordinates count.
 class Texture : public Asset {
  public:
+  Texture(int width, int height, std::vector<std::uint8_t> pixels = {});
   static base::Shared<Texture> Make(int width, int height, std::vector<std::uint8_t> pixels);
   static base::Shared<Texture> Decode(std::string_view bytes);  // PNG or JPEG; none for damaged bytes
   static const base::Shared<Texture>& White();                  // one white pixel
@@ -30,8 +31,6 @@ class Texture : public Asset {
   void Bind(int unit) const;  // for drawing
 
  protected:
-  Texture() = default;
-  friend void CopyTexture(const Texture& from, const base::Shared<class RenderTexture>& to);
   int m_width = 0, m_height = 0;
   mutable unsigned m_texture = 0;
   mutable bool m_waiting = false;  // the pixels are still to go to the card
@@ -41,7 +40,8 @@ class Texture : public Asset {
 // A texture that cameras draw into.
 class RenderTexture final : public Texture {
  public:
-  // samples > 1 smooths the edges; they are resolved when the texture is read.
+  // samples > 1 smooths the edges; Resolve() then brings the picture into the texture.
+  RenderTexture(int width, int height, int depthBits, int samples);
   static base::Shared<RenderTexture> Make(int width, int height, int depthBits = 24, int samples = 1);
   ~RenderTexture() override;
   void Release();  // its memory, at once; drawing into it makes it again
@@ -50,9 +50,8 @@ class RenderTexture final : public Texture {
   void Resolve() const;  // what was drawn can be read as a texture
 
  private:
-  RenderTexture() = default;
   void Create() const;
-  int m_depthBits = 24, m_samples = 1;
+  int m_depthBits, m_samples;
   mutable unsigned m_target = 0, m_resolved = 0, m_colour = 0, m_depth = 0;
 };
 void CopyTexture(const Texture& from, const base::Shared<RenderTexture>& to);  // stretched to its size

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/callback.h"
-#include "engine/component.h"
 #include "engine/curve.h"
 #include "engine/math.h"
+#include "engine/moving.h"
 
 namespace engine {
 
@@ -12,7 +12,7 @@ enum class Repeat { Once, Loop, PingPong };
 // Changes something from one value to another in game time. The functions below start one from the present value; a
 // running one of the same kind on that object is replaced and its end handlers are forgotten. The last value is exactly
 // the target.
-class Tween : public Component {
+class Tween : public Moving {
  public:
   float seconds = 1;
   float delay = 0;
@@ -31,24 +31,29 @@ class Tween : public Component {
   void PlayForward() { Play(true); }
   void PlayBackward() { Play(false); }
   void Play(bool forward);  // from where it stands
-  void Reset();             // to its beginning, seen in the direction it plays
-  float Factor() const { return m_factor; }
+  void Reset();             // to its beginning, seen in the direction in which it plays
+  float Factor() const { return static_cast<float>(m_factor); }
+  bool Running() const { return m_running; }
+  // One that code has begun is no part of its object: a copy of the object has it at rest.
+  bool BegunByCode() const { return m_byCode; }
+  void Rest(bool rest) {
+    if (rest) SetEnabled(false);
+  }
 
-  // Between the start (0) and the target (1); the finishing call comes with exactly 1, or 0 when played backwards.
+  // From the start (0) to the target (1). The finishing call comes with exactly 1, played backwards with 0.
   virtual void Update(float factor, bool finished) = 0;
 
-  void Step(float passed);  // each frame, while active
+  void Begin(float length);  // anew and forwards, with nothing else set; 0 or less places at once
 
  protected:
   void Enabled() override;
-  void Disabled() override;
-  void Begin(float length);  // restarts it; 0 or less places at once
+  bool Step() override;
 
  private:
-  friend struct TweenList;
-  void Apply(float factor, bool end);
-  float m_factor = 0, m_waited = 0;
-  bool m_forward = true, m_running = false, m_listed = false, m_placed = false;
+  void Apply(double factor, bool last);
+  bool Advance(double passed);  // true at the end
+  double m_factor = 0, m_waited = 0, m_seen = 0, m_ahead = 0;
+  bool m_forward = true, m_running = false, m_begun = false, m_byCode = false;
 };
 
 class TweenPosition : public Tween {
@@ -92,7 +97,7 @@ class TweenTransform : public Tween {
   void Update(float factor, bool finished) override;
 
  private:
-  base::Ref<Object> m_seen;
+  bool m_startKnown = false;
   Vector3 m_position, m_scale;
   Quaternion m_rotation;
 };

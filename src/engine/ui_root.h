@@ -21,7 +21,6 @@ class UiRoot final : public Component {
  private:
   void Created() override;
   void Destroyed() override;
-  void Frame() override;
   void Fit();
   int m_manualHeight = 720;
 };
@@ -55,23 +54,6 @@ class ViewportCamera final : public Component {
  private:
   void Created() override;
   void LateFrame() override;
-};
-
-enum class Side : std::uint8_t { BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Centre };
-
-// Keeps its object at an edge or corner of what a camera shows, also when the screen changes its shape.
-class ScreenAnchor final : public Component {
- public:
-  base::Ref<engine::Camera> camera;  // none: the first UI camera that draws the object's layer
-  Side side = Side::Centre;
-  Vector2 relativeOffset;  // as a part of the screen
-  Vector2 offset;          // in UI units
-
-  void Follow();  // at once; otherwise every frame
-
- private:
-  void Enabled() override;
-  void Frame() override;
 };
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/component.h"
 #include "engine/math.h"
 
@@ -18,8 +20,8 @@ class Widget : public Component {
  public:
   int Width() const { return Settled().m_width; }
   int Height() const { return Settled().m_height; }
-  void SetWidth(int width) { SetSize(width, Height()); }
-  void SetHeight(int height) { SetSize(Width(), height); }
+  void SetWidth(int width) { SetSize(width, m_height); }
+  void SetHeight(int height) { SetSize(m_width, height); }
   virtual void SetSize(int width, int height);  // it grows away from the pivot
 
   int Depth() const { return m_depth; }  // inside its panel; higher ones are drawn above
@@ -32,7 +34,7 @@ class Widget : public Component {
   float FinalAlpha() const;  // with everything above it
 
   Pivot PivotPoint() const { return m_pivot; }
-  void SetPivot(Pivot pivot);  // the widget stays where it is; its object's place moves to the new point
+  void SetPivot(Pivot pivot);  // which point of the widget lies at the object's place
   KeepAspect Aspect() const { return m_aspect; }
   void SetKeepAspect(KeepAspect aspect);
 
@@ -42,10 +44,8 @@ class Widget : public Component {
     float relative = 0;
     int absolute = 0;
   };
-  const EdgeAnchor& LeftAnchor() const { return m_left; }
-  const EdgeAnchor& RightAnchor() const { return m_right; }
-  void SetLeftAnchor(EdgeAnchor anchor);
-  void SetRightAnchor(EdgeAnchor anchor);
+  void SetLeftAnchor(EdgeAnchor anchor) { SetEdge(0, std::move(anchor)); }
+  void SetRightAnchor(EdgeAnchor anchor) { SetEdge(1, std::move(anchor)); }
   void FollowAnchors();  // at once; otherwise every frame
 
   // Its own rectangle around the object's place, y up.
@@ -55,27 +55,24 @@ class Widget : public Component {
   // The box of all widgets on the object and below it that are switched on, in the object's own space; right at once.
   static engine::Bounds Bounds(base::Ptr<const Object> object);
 
-  base::Ptr<DrawPanel> Panel() const;  // none outside of one
+  base::Ptr<DrawPanel> Panel() const;  // the one above that draws it; none outside of one
 
  protected:
-  void Created() override;
-  void Enabled() override;
-  void Disabled() override;
-  void Destroyed() override;
-  void Moved() override;
-  void Rehomed() override;
-
+  ~Widget() override;
   // Derived classes call Changed() when they look different; Draw() then comes before the next picture.
   void Changed();
   virtual void Draw(UiMesh& mesh) const;
   // Sizes that follow from the contents are worked out when somebody asks for them.
   virtual void Settle() const {}
-  void Unsettle() const { m_unsettled = true; }
+  void Unsettle();
   void TakeSize(int width, int height) const;  // inside Settle()
 
+  void Switched(bool on) override;
+  void Moved() override;
+  void Rehomed() override;
+
  private:
-  friend class UiPainter;
-  friend class DrawPanel;
+  friend struct PanelMesh;
   const Widget& Settled() const {
     if (m_unsettled) {
       m_unsettled = false;
@@ -83,7 +80,8 @@ class Widget : public Component {
     }
     return *this;
   }
-  void TellBelow();
+  void SetEdge(int edge, EdgeAnchor anchor);
+  void Leave();
 
   Color m_colour;
   mutable int m_width = 100, m_height = 100;
@@ -91,12 +89,12 @@ class Widget : public Component {
   Pivot m_pivot = Pivot::Centre;
   KeepAspect m_aspect = KeepAspect::Free;
   mutable bool m_unsettled = false;
-  float m_shape = 1;  // width through height, kept
-  EdgeAnchor m_left, m_right;
-  // What the painter keeps about it.
-  DrawPanel* m_panel = nullptr;
-  int m_slot = -1;
-  bool m_listed = false, m_placeKnown = false;
+  bool m_redraw = false;                  // not only moved
+  float m_shape = 1;                      // width through height, kept
+  std::unique_ptr<EdgeAnchor[]> m_edges;  // left, right; few have them
+  // Its place in the panel that draws it.
+  base::Ref<DrawPanel> m_panel;
+  int m_slot = -1, m_changedAt = -1, m_room = 0;
 };
 
 }  // namespace engine

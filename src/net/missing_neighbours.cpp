@@ -6,11 +6,9 @@
 #include "features/arena/panel_arena.h"
 #include "features/quests/guide_manager.h"
 #include "login/server_manager.h"
-#include "net/local_battle.h"
 #include "player/card_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
-#include "ui/wait.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -21,15 +19,9 @@
 MISSING(std::string, GameManager::CurrentScene(), "None")
 MISSING(void, GameManager::ChangeScene(const std::string&))
 MISSING(void, GameManager::ClearSaveInfo())
-MISSING(void, UI::MessageBox(const std::string&, MessageCallback))
-MISSING(void, UI::FloatingBox(const std::string&, FloatingBoxOptions))
-MISSING(void, UI::Wait(bool, MessageCallback))
-MISSING(void, UI::ReleaseWait())
 MISSING(void, Arena::MatchMsgBoxTransform(const std::string&))
 MISSING(bool, GuideManager::RaidsOver(), false)
 MISSING(void, CharacterManager::RemoveExceptPlayerAndNPC())
-MISSING(bool, NET::SendLocally(std::uint32_t, std::string_view), false)
-MISSING(void, NET::StopLocalBattle())
 
 MISSING(Vector3, Actor::View_Pos() const, {})
 MISSING(Vec2, Actor::Pos() const, {})
@@ -51,11 +43,6 @@ MISSING(int, PLAYER::CurrentSpeed(), 0)
 MISSING(bool, PLAYER::JoystickEnabled(), false)
 MISSING(int, Share::CardInfo::levelLimit() const, 0)
 MISSING(int, Share::CardInfo::sexLimit() const, 2)
-
-namespace TEXT {
-std::string MESSAGE(std::string_view key);
-}
-MISSING(std::string, TEXT::MESSAGE(std::string_view key), std::string(key))
 
 __attribute__((weak)) ServerManager& ServerManager::Instance() {
   static ServerManager manager;

@@ -1,10 +1,24 @@
 #pragma once
+#include <concepts>
+#include <string_view>
+
 #include "ui/message_box.h"
 
+// What covers the screen while the game waits for an answer or changes its scene.
 namespace UI {
 
-// Shows the wait indicator until an answer comes, or for 5 seconds.
-void Wait(bool autoRelease = true, MessageCallback released = {});
+// A turning sign, raised right after a request; the answer's handler releases it. By itself it goes after 5 s. The
+// callback runs once, when this wait ends.
+void BeginWait(bool autoRelease, MessageCallback callback);
+inline void Wait() { BeginWait(true, nullptr); }
+void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullptr) {
+  BeginWait(autoRelease, std::move(callback));
+}
+void Wait(std::string_view message);  // a box with a text, until it is released
 void ReleaseWait();
+
+void FadeOut();    // the screen to black
+void FadeIn();     // and back
+bool IsFadeEnd();  // fully black, or the fade can't be seen at all
 
 }  // namespace UI

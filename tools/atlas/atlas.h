@@ -10,7 +10,7 @@ namespace atlas {
 
 constexpr int kScale = 2;    // pixels for each UI unit
 constexpr int kPadding = 4;  // pixels around a sprite that repeat its edge
-constexpr int kPage = 2048;  // the largest page; every phone can hold it
+constexpr int kPage = 4096;  // the largest page; every phone with OpenGL ES 3 can hold it
 
 struct Picture {
   int width = 0, height = 0;

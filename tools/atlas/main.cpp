@@ -9,6 +9,9 @@
 #include <functional>
 #include <future>
 #include <map>
+#include <set>
+#include <sstream>
+#include <stdexcept>
 #include <thread>
 
 #include "atlas.h"
@@ -21,6 +24,7 @@ namespace fs = std::filesystem;
 struct Folder {
   fs::path name;  // the atlas's resource path
   std::vector<Source> sprites;
+  std::map<std::string, std::vector<std::string>> otherNames;  // of a sprite
   std::string key;
 };
 
@@ -36,6 +40,25 @@ void InParallel(size_t count, const std::function<void(size_t)>& job) {
   for (auto& hand : hands) hand.get();
 }
 
+// names.txt: a sprite, and the other names that it answers to; # begins a remark.
+void ReadNames(const fs::path& file, Folder& folder, uint64_t& key) {
+  std::ifstream in(file);
+  for (std::string line; std::getline(in, line);) {
+    key = Hash(line + "\n", key);
+    std::istringstream words(line.substr(0, line.find('#')));
+    std::string sprite;
+    words >> sprite;
+    for (std::string name; words >> name;) folder.otherNames[sprite].push_back(name);
+  }
+  std::set<std::string> known;
+  for (const Source& source : folder.sprites) known.insert(source.name);
+  for (const auto& [sprite, names] : folder.otherNames) {
+    if (!known.contains(sprite)) throw std::runtime_error(file.string() + ": there is no sprite " + sprite);
+    for (const std::string& name : names)
+      if (!known.insert(name).second) throw std::runtime_error(file.string() + ": " + name + " stands there twice");
+  }
+}
+
 std::map<fs::path, Folder> Folders(const fs::path& art) {
   std::map<fs::path, Folder> folders;
   for (const auto& entry : fs::recursive_directory_iterator(art))
@@ -43,8 +66,9 @@ std::map<fs::path, Folder> Folders(const fs::path& art) {
       folders[fs::relative(entry.path().parent_path(), art)].sprites.push_back(Read(entry.path()));
   for (auto& [name, folder] : folders) {
     std::sort(folder.sprites.begin(), folder.sprites.end(), [](auto& a, auto& b) { return a.name < b.name; });
-    uint64_t key = Hash("format 1");
+    uint64_t key = Hash("format 2");
     for (const Source& sprite : folder.sprites) key = Hash(sprite.name + " " + std::to_string(sprite.key), key);
+    ReadNames(art / name / "names.txt", folder, key);
     folder.name = name;
     folder.key = std::to_string(key);
   }
@@ -98,13 +122,19 @@ void Build(const Folder& folder, const fs::path& out, const fs::path& cache) {
     const Source& source = folder.sprites[i];
     const int x = boxes[i].x + kPadding, y = boxes[i].y + kPadding;
     Draw(pages[boxes[i].page], sprites[i], x, y, source.tiles);
-    index += "  <sprite name=\"" + source.name + "\" page=\"" + std::to_string(boxes[i].page) + "\" rect=\"" +
-             numbers({x, y, sprites[i].width, sprites[i].height}) + "\" size=\"" +
-             numbers({source.width, source.height}) + "\"" +
-             (source.border.empty() ? "" : " border=\"" + source.border + "\"") + "/>\n";
+    std::vector<std::string> names{source.name};
+    if (const auto others = folder.otherNames.find(source.name); others != folder.otherNames.end())
+      names.insert(names.end(), others->second.begin(), others->second.end());
+    for (const std::string& name : names)
+      index += "  <sprite name=\"" + name + "\" page=\"" + std::to_string(boxes[i].page) + "\" rect=\"" +
+               numbers({x, y, sprites[i].width, sprites[i].height}) + "\" size=\"" +
+               numbers({source.width, source.height}) + "\"" +
+               (source.border.empty() ? "" : " border=\"" + source.border + "\"") + "/>\n";
   }
   for (size_t i = 0; i < pages.size(); ++i)
     Save(pages[i], out / folder.name.parent_path() / (stem + "_" + std::to_string(i) + ".png"));
+  for (size_t i = pages.size();  // of an earlier run
+       fs::remove(out / folder.name.parent_path() / (stem + "_" + std::to_string(i) + ".png")); ++i) {}
   Replace(out / (folder.name.string() + ".atlas"), index + "</atlas>\n");
 }
 

@@ -41,8 +41,8 @@ std::vector<Box> Pack(std::vector<Box> boxes) {
     if (box.width > kPage || box.height > kPage) throw std::runtime_error("a sprite is larger than a page");
     area += double(box.width) * box.height;
   }
-  int width = 256;  // small atlases get small pages
-  while (width < kPage && double(width) * width < area * 1.1) width *= 2;
+  int width = 256;  // small atlases get small pages; large ones grow in height
+  while (width < kPage / 2 && double(width) * width < area * 1.1) width *= 2;
   for (const Box& box : boxes) width = std::max(width, (box.width + 3) / 4 * 4);
   std::vector<Skyline> pages;
   for (const size_t i : order) {

@@ -1,16 +1,14 @@
 #include "battle/local_server/client.h"
 
 #include "base/callback.h"
-#include "base/not_built.h"
 #include "battle/local_server/client_requests.h"
-
-namespace NET {
-STUB void ParseServerMsg(std::uint32_t, std::string_view) { NOT_BUILT("NET::ParseServerMsg"); }
-}  // namespace NET
+#include "net/net.h"
 
 namespace local_server {
 
-void (*Client::OnClientResponse)(std::uint32_t id, std::string_view body) = NET::ParseServerMsg;
+void (*Client::OnClientResponse)(std::uint32_t id, std::string_view body) = [](std::uint32_t id, std::string_view body) {
+  NET::ParseServerMsg(id, body);
+};
 
 bool Client::NeedSendServer(std::uint32_t id) { return !FindResponser(id); }
 

@@ -1,14 +1,11 @@
 #include "net/requests/items.h"
 
+#include "config/text.h"
 #include "net/messages/items.h"
 #include "net/net.h"
 #include "player/card_info.h"
 #include "player/player.h"
-#include "ui/message_box.h"
-
-namespace TEXT {
-std::string MESSAGE(std::string_view key);
-}
+#include "ui/notices.h"
 
 namespace NET::GAME_REQ {
 

@@ -1,0 +1,75 @@
+#include "engine/drag_item.h"
+
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+
+namespace engine {
+
+bool DragItem::Allowed() const {
+  if (!IsActive() || touchId != kNoTouch) return false;
+  const Touch& touch = Pointer::Touch();
+  Vector2 way{std::abs(touch.total.x), std::abs(touch.total.y)};
+  switch (restriction) {
+    case DragRestriction::None: return true;
+    case DragRestriction::Horizontal: return way.x >= way.y;
+    case DragRestriction::Vertical: return way.y >= way.x;
+    case DragRestriction::PressAndHold: return Time::Real() - touch.pressTime > 0.999f;
+  }
+  return true;
+}
+void DragItem::Prepare() {
+  if (!std::exchange(m_setUp, true)) SetUp();
+}
+
+void DragItem::Own() {
+  touchId = Pointer::Touch().id;
+  for (auto& collider : object->AllBelow<Collider>()) {
+    if (!collider->IsEnabled()) continue;
+    collider->SetEnabled(false);
+    m_silenced.push_back(collider);
+  }
+}
+void DragItem::Free() {
+  touchId = kNoTouch;
+  for (auto& collider : std::exchange(m_silenced, {}))
+    if (collider) collider->SetEnabled(true);
+}
+
+void DragItem::OnDragStart() {
+  if (!Allowed()) return;
+  Own();
+  OnDragDropStart();
+}
+void DragItem::DragStarted() {
+  OnDragStart();
+  m_refused = touchId == kNoTouch;
+}
+void DragItem::Dragged(Vector2 pixels) {
+  if (touchId == kNoTouch && m_refused) return Component::Dragged(pixels);
+  const Touch& touch = Pointer::Touch();
+  if (touchId == kNoTouch) Own();  // the drag has been handed over to it
+  if (touchId != touch.id) return;
+  auto parent = object->Parent();
+  Vector3 delta = Pointer::LocalPoint(*parent, touch.position) - Pointer::LocalPoint(*parent, touch.position - pixels);
+  OnDragDropMove({delta.x, delta.y, 0});
+}
+void DragItem::OnDragDropMove(Vector3 delta) { object->SetLocalPosition(object->LocalPosition() + delta); }
+void DragItem::DragEnded() {
+  if (touchId != Pointer::Touch().id) return;
+  base::Ptr<Object> surface = Pointer::Touch().under;
+  if (surface && surface->IsBelow(*object)) surface = nullptr;
+  Free();
+  OnDragDropRelease(surface);
+}
+
+bool Parse(std::string_view text, DragRestriction& out) {
+  constexpr std::string_view kNames[] = {"none", "horizontal", "vertical", "pressAndHold"};
+  auto it = std::find(std::begin(kNames), std::end(kNames), text);
+  if (it == std::end(kNames)) return false;
+  out = static_cast<DragRestriction>(it - kNames);
+  return true;
+}
+COMPONENT(DragItem, restriction)
+
+}  // namespace engine

@@ -1,0 +1,86 @@
+#include "engine/draw_panel.h"
+
+#include "engine/describe.h"
+#include "engine/panel_mesh.h"
+#include "engine/ui_root.h"
+#include "engine/widget_anchors.h"
+
+namespace engine {
+
+DESCRIBE(DrawPanel) {
+  type.Property("depth", &T::Depth, &T::SetDepth);
+  type.Property("alpha", &T::Alpha, &T::SetAlpha);
+  type.Property("clipping", &T::Clipping, &T::SetClipping);
+  type.Property("clip", &T::Clip, &T::SetClip);
+  type.Property("clipOffset", &T::ClipOffset, &T::SetClipOffset);
+}
+
+DrawPanel::DrawPanel() : m_mesh(std::make_unique<PanelMesh>()) {}
+DrawPanel::~DrawPanel() = default;
+
+void DrawPanel::SetDepth(int depth) { m_depth = depth; }
+void DrawPanel::SetAlpha(float alpha) { m_alpha = alpha; }
+float DrawPanel::FinalAlpha() const { return object->Parent() ? m_alpha * AlphaOf(*object->Parent()) : m_alpha; }
+
+void DrawPanel::SetClipping(bool on) { m_clipping = on; }
+void DrawPanel::SetClip(const Vector4& clip) { m_clip = clip; }
+void DrawPanel::SetClipOffset(Vector2 offset) { m_clipOffset = offset; }
+Vector4 DrawPanel::FinalClip() const {
+  if (m_clipping) return {m_clip.x + m_clipOffset.x, m_clip.y + m_clipOffset.y, m_clip.z, m_clip.w};
+  auto root = UiRoot::Current();
+  Vector2 screen = root ? root->ScreenSize() : Vector2{1280, 720};
+  return {0, 0, screen.x, screen.y};
+}
+const DrawPanel* DrawPanel::Above() const {
+  return object->Parent() ? object->Parent()->GetAbove<DrawPanel>().Get() : nullptr;
+}
+bool DrawPanel::Shows(const Vector3& world) const {
+  for (const DrawPanel* p = this; p; p = p->Above()) {
+    if (!p->m_clipping) continue;
+    Vector4 clip = p->FinalClip();
+    Vector3 point = p->object->ToLocal(world);
+    if (std::abs(point.x - clip.x) > clip.z / 2 || std::abs(point.y - clip.y) > clip.w / 2) return false;
+  }
+  return true;
+}
+
+void DrawPanel::Prepare() { m_mesh->Update(*this); }
+
+// --- the order of all panels
+
+namespace {
+auto& Active() {
+  static std::vector<DrawPanel*> panels;
+  return panels;
+}
+
+std::vector<int> PathTo(const Object& object) {
+  std::vector<int> path;
+  for (const Object* o = &object; o; o = o->Parent().Get()) path.push_back(o->Index());
+  std::reverse(path.begin(), path.end());
+  return path;
+}
+bool Lower(const DrawPanel* a, const DrawPanel* b) {
+  if (a == b) return false;
+  if (a->Depth() != b->Depth()) return a->Depth() < b->Depth();
+  float az = a->object->Position().z, bz = b->object->Position().z;
+  if (std::abs(az - bz) > 1e-5f) return az > bz;  // the nearer one is above
+  return PathTo(*a->object) < PathTo(*b->object);
+}
+}  // namespace
+
+const std::vector<DrawPanel*>& DrawPanel::InOrder() {
+  auto& panels = Active();
+  if (!std::is_sorted(panels.begin(), panels.end(), Lower)) std::sort(panels.begin(), panels.end(), Lower);
+  return panels;
+}
+void DrawPanel::Switched(bool on) {
+  if (on) Active().push_back(this);
+  else std::erase(Active(), this);
+  if (auto* above = Above()) above->m_mesh->reorder = true;
+}
+void DrawPanel::Rehomed() {
+  if (auto* above = Above()) above->m_mesh->reorder = true;
+}
+
+}  // namespace engine

@@ -1,0 +1,277 @@
+#include "engine/figure.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/describe.h"
+#include "engine/draw_pass.h"
+#include "engine/gpu.h"
+#include "engine/model.h"
+#include "engine/object.h"
+#include "engine/shader.h"
+
+namespace engine {
+namespace {
+const base::Shared<Material>& Standard() {
+  static auto* material = new base::Shared<Material>(Material::Make("VekCharacterShader"));
+  return *material;
+}
+
+// The triangles of several models in one buffer, with their parts and inks numbered on.
+struct Joined {
+  std::vector<base::Shared<Model>> models;
+  gpu::Geometry geometry{{{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
+                          {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
+                          {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
+                          {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}},
+                         sizeof(Model::Corner)};
+};
+
+std::shared_ptr<Joined> Join(const std::vector<base::Shared<Model>>& models) {
+  static auto* known = new std::map<std::vector<const Model*>, std::weak_ptr<Joined>>;
+  std::vector<const Model*> key;
+  for (auto& m : models) key.push_back(m.Get());
+  if (auto found = (*known)[key].lock()) return found;
+  std::erase_if(*known, [](auto& entry) { return entry.second.expired(); });
+  auto joined = std::make_shared<Joined>();
+  joined->models = models;
+  std::vector<Model::Corner> corners;
+  std::vector<std::uint32_t> triangles;
+  int parts = 0, inks = 0;
+  for (auto& m : models) {
+    auto first = static_cast<std::uint32_t>(corners.size());
+    for (auto c : m->corners) {
+      c.part = static_cast<std::uint8_t>(c.part + parts);
+      c.ink = static_cast<std::uint8_t>(c.ink + inks);
+      corners.push_back(c);
+    }
+    for (auto t : m->triangles) triangles.push_back(first + t);
+    parts += m->parts;
+    inks += static_cast<int>(m->inks.size());
+  }
+  joined->geometry.SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
+  joined->geometry.SetIndices(std::span<const std::uint32_t>(triangles));
+  (*known)[key] = joined;
+  return joined;
+}
+}  // namespace
+
+struct Figure::Group {
+  struct Surface {
+    const Shader* shader = nullptr;
+    Tint tint;
+    int layer = 0;
+    bool operator==(const Surface&) const = default;
+  };
+  struct Run {  // what can be drawn in one call
+    std::vector<const Figure*> figures;
+    std::shared_ptr<Joined> joined;
+    Surface surface;
+  };
+  std::vector<const Figure*> members;
+  std::vector<Surface> surfaces;  // of the members, when the runs were made
+  std::vector<Run> runs;
+};
+
+// Which figures belong together; found out again when one appears, goes or moves to another parent.
+struct FigureGroups {
+  static inline bool changed = true;
+  static inline std::vector<Figure*> active;
+
+  static Figure& Head(Figure& f) {
+    Figure* head = &f;
+    for (auto above = f.object->Parent(); above; above = above->Parent())
+      if (auto found = above->Get<Figure>(); found && found->IsActive()) head = found.Get();
+    return *head;
+  }
+  static void Update() {
+    if (!std::exchange(changed, false)) return;
+    for (Figure* f : active) f->m_group = nullptr;
+    for (Figure* f : active) {
+      auto& group = Head(*f).m_group;
+      if (!group) group = std::make_unique<Figure::Group>();
+      group->members.push_back(f);
+    }
+  }
+
+  // Figures in one call must look alike and have room for their parts and inks.
+  static void Arrange(Figure::Group& group) {
+    static std::vector<Figure::Group::Surface> now;
+    now.clear();
+    for (auto* f : group.members) {
+      auto& material = *f->SharedMaterial();
+      now.push_back({&material.UsedShader(), Tint::Of(material), f->object->Layer()});
+    }
+    if (now == group.surfaces) return;
+    group.surfaces = now;
+    group.runs.clear();
+    for (std::size_t i = 0; i < now.size(); ++i) {
+      auto* f = group.members[i];
+      auto fits = [&](const Figure::Group::Run& run) {
+        int parts = f->m_model->parts;
+        std::size_t inks = f->m_inks.size();
+        for (auto* other : run.figures) parts += other->m_model->parts, inks += other->m_inks.size();
+        return run.surface == now[i] && parts <= kMostParts && inks <= static_cast<std::size_t>(kMostInks);
+      };
+      auto run = std::find_if(group.runs.begin(), group.runs.end(), fits);
+      if (run == group.runs.end()) run = group.runs.insert(run, {{}, nullptr, now[i]});
+      run->figures.push_back(f);
+    }
+    for (auto& run : group.runs) {
+      std::vector<base::Shared<Model>> models;
+      for (auto* f : run.figures) models.push_back(f->m_model);
+      run.joined = Join(models);
+    }
+  }
+};
+
+Figure::Figure() = default;
+Figure::~Figure() = default;
+
+void Figure::SetModel(const std::string& path) {
+  m_path = path;
+  if (object && !m_materials.empty()) Build();
+}
+void Figure::Created() {
+  if (m_materials.empty()) SetSharedMaterial(Standard());
+  if (!m_path.empty()) Build();
+}
+
+// The objects of a copied figure are there already; they are found by name.
+void Figure::Build() {
+  auto old = m_model;
+  m_model = Resource::Load<Model>(m_path);
+  FigureGroups::changed = true;
+  if (old && old != m_model)
+    for (auto& node : old->nodes)
+      if (auto found = node.parent < 0 ? object->Find(node.name) : nullptr) Destroy(found);
+  m_nodes.clear();
+  m_parts.clear();
+  m_inks.clear();
+  if (!m_model) return;
+  for (auto& node : m_model->nodes) {
+    auto parent = node.parent < 0 ? object : base::Ptr<Object>(m_nodes[static_cast<std::size_t>(node.parent)]);
+    auto o = parent->Find(node.name);
+    if (!o) {
+      o = Object::Make(node.name, parent);
+      o->SetLayer(object->Layer());
+      o->SetLocal(node.position, node.rotation, node.scale);
+    }
+    if (node.part >= 0) m_parts.push_back(m_nodes.size());
+    m_nodes.emplace_back(o);
+  }
+  for (auto& ink : m_model->inks) m_inks.push_back(ink.colour.WithAlpha(ink.glow));
+  if (auto controller = m_model->Controller()) {
+    auto animator = object->GetOrAdd<Animator>();
+    if (!animator->Controller() || (old && animator->Controller() == old->Controller()))
+      animator->SetController(controller);
+    else
+      animator->Rebind();
+  }
+}
+
+const Model::Node* Figure::FindNode(std::string_view name, base::Ptr<Object>& at) const {
+  for (std::size_t i = 0; i < m_nodes.size(); ++i)
+    if (m_model->nodes[i].name == name) {
+      at = m_nodes[i];
+      return &m_model->nodes[i];
+    }
+  return nullptr;
+}
+
+void Figure::SetInk(std::string_view name, const Color& colour) {
+  for (std::size_t i = 0; i < m_inks.size(); ++i)
+    if (m_model->inks[i].name == name) m_inks[i] = colour.WithAlpha(m_inks[i].a);
+}
+
+void Figure::Enabled() {
+  Renderer::Enabled();
+  FigureGroups::active.push_back(this);
+  FigureGroups::changed = true;
+}
+void Figure::Disabled() {
+  Renderer::Disabled();
+  std::erase(FigureGroups::active, this);
+  FigureGroups::changed = true;
+}
+void Figure::Rehomed() { FigureGroups::changed = true; }
+
+Bounds Figure::WorldBounds() const { return m_model ? ToWorld(m_model->box, object->World()) : Bounds(); }
+const Object& Figure::Root() const { return *FigureGroups::Head(const_cast<Figure&>(*this)).object; }
+
+void Figure::Draw(const DrawPass& pass) const {
+  FigureGroups::Update();
+  if (!m_group) return;  // drawn with the figure that it is attached to
+  std::erase_if(m_group->members, [](auto* f) { return !f->m_model || !f->SharedMaterial(); });
+  FigureGroups::Arrange(*m_group);
+  for (auto& run : m_group->runs) {
+    if (run.surface.tint.gone >= 1 || !(pass.mask >> run.surface.layer & 1)) continue;
+    Vector4 parts[kMostParts * 3], inks[kMostInks];
+    std::size_t part = 0, ink = 0;
+    for (auto* f : run.figures) {
+      for (std::size_t p : f->m_parts) {
+        if (Object* o = f->m_nodes[p].Get(); o && o->ActiveInScene()) {
+          auto& m = o->World().m;
+          for (std::size_t row = 0; row < 3; ++row) parts[part++] = {m[row], m[4 + row], m[8 + row], m[12 + row]};
+        } else {
+          for (int row = 0; row < 3; ++row) parts[part++] = {};  // shrinks to a point
+        }
+      }
+      for (auto& i : f->m_inks) inks[ink++] = {i.r, i.g, i.b, i.a};
+    }
+    auto& shader = pass.replacement ? *pass.replacement : *run.surface.shader;
+    auto& program = shader.Begin(pass, Vertices::Figure, *run.figures.front()->SharedMaterial());
+    program.Set("part", std::span<const Vector4>(parts, part));
+    program.Set("ink", std::span<const Vector4>(inks, ink));
+    run.joined->geometry.Draw();
+  }
+}
+
+// --- whole figures
+
+static std::string Outfit(std::string_view name) {
+  static auto* known = [] {
+    auto* outfits = new std::map<std::string, std::string, std::less<>>;
+    if (auto file = Resource::Load<TextAsset>("Models/outfits"))
+      for (auto& line : base::Split(file->text, "\n")) {
+        auto equals = line.find('=');
+        if (line.empty() || line[0] == '#' || equals == line.npos) continue;
+        (*outfits)[std::string(line.substr(0, line.find(' ')))] = line.substr(std::min(line.size(), equals + 2));
+      }
+    return outfits;
+  }();
+  auto it = known->find(name);
+  return it == known->end() ? std::string(name) : it->second;
+}
+base::Ptr<Figure> Figure::Dress(std::string_view outfit, base::Ptr<Object> parent) {
+  std::istringstream words(Outfit(outfit));
+  std::string word;
+  words >> word;
+  auto body = Object::Make(word, parent)->Add<Figure>();
+  body->SetModel("Models/" + word);
+  if (!body->m_model) {
+    Destroy(body->object);
+    return nullptr;
+  }
+  while (words >> word) {
+    auto middle = word.find_first_of("=:");
+    if (middle == word.npos) continue;
+    std::string left = word.substr(0, middle), right = word.substr(middle + 1);
+    if (word[middle] == ':') {
+      Color colour;
+      if (Parse(right, colour))
+        for (auto& figure : body->object->AllBelow<Figure>()) figure->SetInk(left, colour);
+      continue;
+    }
+    auto place = body->object->FindDeep(left);
+    auto worn = place ? Dress(right, place) : nullptr;
+    if (!worn || left != "Dummy_Mount") continue;
+    if (auto seat = worn->object->FindDeep(left))  // a rider sits on the saddle
+      worn->object->SetLocalPosition(-worn->object->ToLocal(seat->Position()));
+    if (auto animator = worn->object->Get<Animator>()) animator->Play("ride");
+  }
+  return body;
+}
+
+DESCRIBE(Figure) { type.Property("model", &T::ModelPath, &T::SetModel); }
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include "base/ref.h"
+
+// What the parts of the drawing layer tell each other; nobody else includes this.
+namespace engine {
+class RenderTexture;
+
+namespace gpu {
+void SetAvailable(bool available);  // the context has been made, or is about to go
+void ForgetState();                 // somebody else has used OpenGL directly
+
+// Puts back at its end where drawing went at its beginning.
+class TargetKeeper {
+ public:
+  TargetKeeper();
+  ~TargetKeeper();
+
+ private:
+  int m_read = 0, m_draw = 0, m_view[4] = {};
+};
+}  // namespace gpu
+
+// What cameras without a target draw into; none while there is no window.
+const base::Shared<RenderTexture>& ScreenTarget();
+// Fills the target that drawing goes to with a texture.
+void FillTarget(const class Texture& from);
+
+}  // namespace engine

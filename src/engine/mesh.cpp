@@ -1,0 +1,66 @@
+#include "engine/mesh.h"
+
+#include "engine/gpu.h"
+
+namespace engine {
+namespace {
+struct Corner {
+  Vector3 place;
+  Vector3 normal;
+  Color colour;
+  Vector2 coordinate;
+};
+}  // namespace
+
+Mesh::Mesh() = default;
+Mesh::~Mesh() = default;
+base::Shared<Mesh> Mesh::Make() { return base::Make<Mesh>(); }
+
+void Mesh::SetVertices(std::vector<Vector3> vertices) {
+  m_vertices = std::move(vertices);
+  m_box = {};
+  for (auto& v : m_vertices) m_box.Add(v);
+  m_changed = true;
+}
+void Mesh::SetTriangles(std::vector<int> triangles) {
+  m_triangles = std::move(triangles);
+  m_changed = true;
+}
+void Mesh::SetTextureCoordinates(std::vector<Vector2> coordinates, int set) {
+  m_coordinates[set != 0] = std::move(coordinates);
+  m_changed = true;
+}
+void Mesh::SetColours(std::vector<Color> colours) {
+  m_colours = std::move(colours);
+  m_changed = true;
+}
+
+const gpu::Geometry& Mesh::Geometry() const {
+  if (!m_geometry)
+    m_geometry.reset(new gpu::Geometry({{0, 3, gpu::Kind::Float, offsetof(Corner, place)},
+                                        {1, 3, gpu::Kind::Float, offsetof(Corner, normal)},
+                                        {2, 4, gpu::Kind::Float, offsetof(Corner, colour)},
+                                        {4, 2, gpu::Kind::Float, offsetof(Corner, coordinate)}}, sizeof(Corner)));
+  if (!std::exchange(m_changed, false)) return *m_geometry;
+  std::vector<Corner> corners(m_vertices.size());
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    corners[i].place = m_vertices[i];
+    if (i < m_colours.size()) corners[i].colour = m_colours[i];
+    if (i < m_coordinates[0].size()) corners[i].coordinate = m_coordinates[0][i];
+  }
+  std::vector<std::uint32_t> order;
+  for (std::size_t i = 0; i + 2 < m_triangles.size(); i += 3) {
+    auto at = [&](std::size_t k) { return static_cast<std::size_t>(m_triangles[i + k]); };
+    if (std::max({at(0), at(1), at(2)}) >= corners.size()) continue;  // a triangle of missing corners
+    Vector3 normal = Cross(corners[at(1)].place - corners[at(0)].place, corners[at(2)].place - corners[at(0)].place);
+    for (std::size_t k = 0; k < 3; ++k) {
+      corners[at(k)].normal += normal;
+      order.push_back(static_cast<std::uint32_t>(at(k)));
+    }
+  }
+  m_geometry->SetVertices(corners.data(), corners.size() * sizeof(Corner), gpu::Usage::Dynamic);
+  m_geometry->SetIndices(std::span<const std::uint32_t>(order), gpu::Usage::Dynamic);
+  return *m_geometry;
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/picture.h"
+
+#include "engine/describe.h"
+#include "engine/material.h"
+#include "engine/texture.h"
+#include "engine/ui_mesh.h"
+
+namespace engine {
+
+static bool Parse(std::string_view path, base::Shared<Texture>& out) {
+  return (out = Resource::Load<Texture>(path)) != nullptr;
+}
+static bool Parse(std::string_view path, base::Shared<Material>& out) {
+  return (out = Resource::Load<Material>(path)) != nullptr;
+}
+DESCRIBE(Picture) {
+  type.Property("texture", &T::Texture, &T::SetTexture);
+  type.Property("material", &T::Material, &T::SetMaterial);
+  type.Property("part", &T::Part, &T::SetPart);
+}
+
+Picture::~Picture() = default;
+void Picture::SetTexture(base::Shared<engine::Texture> texture) {
+  if (m_texture == texture) return;
+  m_texture = std::move(texture);
+  Changed();
+}
+void Picture::SetMaterial(base::Shared<engine::Material> material) {
+  if (m_material == material) return;
+  m_material = std::move(material);
+  Changed();
+}
+void Picture::SetPart(const Rect& part) {
+  if (m_part == part) return;
+  m_part = part;
+  Changed();
+}
+
+void Picture::Draw(UiMesh& mesh) const {
+  auto texture = m_texture;
+  if (m_material)
+    if (auto own = m_material->MainTexture()) texture = own;
+  if (!texture) return;
+  mesh.Use(texture, m_material && m_material->ShaderName() == "RoundMask");
+  mesh.Add(Area(), m_part, Colour());
+}
+
+}  // namespace engine

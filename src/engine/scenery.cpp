@@ -1,0 +1,155 @@
+#include "engine/scenery.h"
+
+#include "base/log.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_pass.h"
+#include "engine/figure.h"
+#include "engine/gpu.h"
+#include "engine/look.h"
+#include "engine/model.h"
+#include "engine/scene.h"
+#include "engine/shader.h"
+
+namespace engine {
+namespace {
+
+// The pieces of one cell. Inks are painted into the colours, so two are left: paint and glow.
+class Cell final : public Renderer {
+ public:
+  std::vector<Model::Corner> corners;
+  std::vector<std::uint32_t> triangles;
+  Bounds box;
+  bool ground = false;  // lies flat and throws no shadow
+
+  void Add(const Model& model, const Matrix& place) {
+    std::vector<Matrix> nodes, parts(static_cast<std::size_t>(model.parts));
+    for (auto& node : model.nodes) {
+      Matrix own = Matrix::Place(node.position, node.rotation, node.scale);
+      nodes.push_back((node.parent < 0 ? place : nodes[static_cast<std::size_t>(node.parent)]) * own);
+      if (node.part >= 0) parts[static_cast<std::size_t>(node.part)] = nodes.back();
+    }
+    auto first = static_cast<std::uint32_t>(corners.size());
+    for (auto c : model.corners) {
+      Vector3 normal(c.normal[0], c.normal[1], c.normal[2]);
+      normal = parts[c.part].Direction(normal).Normalised() * 127;
+      c.place = parts[c.part].Point(c.place);
+      c.normal[0] = static_cast<std::int8_t>(std::lround(normal.x));
+      c.normal[1] = static_cast<std::int8_t>(std::lround(normal.y));
+      c.normal[2] = static_cast<std::int8_t>(std::lround(normal.z));
+      auto& ink = model.inks[c.ink];
+      auto paint = [](std::uint8_t v, float by) { return static_cast<std::uint8_t>(std::lround(std::min(255.0f, v * by))); };
+      c.colour[0] = paint(c.colour[0], ink.colour.r);
+      c.colour[1] = paint(c.colour[1], ink.colour.g);
+      c.colour[2] = paint(c.colour[2], ink.colour.b);
+      c.part = 0;
+      c.ink = ink.glow;
+      corners.push_back(c);
+      box.Add(c.place);
+    }
+    // The zones are laid out as seen in a mirror, see Scenery::Build: the front is on the other side.
+    for (std::size_t i = 0; i + 2 < model.triangles.size(); i += 3)
+      for (std::size_t k : {0u, 2u, 1u}) triangles.push_back(first + model.triangles[i + k]);
+  }
+  void Finish() {
+    m_geometry = std::make_unique<gpu::Geometry>(
+        std::initializer_list<gpu::Attribute>{{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
+                                              {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
+                                              {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
+                                              {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}},
+        static_cast<int>(sizeof(Model::Corner)));
+    m_geometry->SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
+    m_geometry->SetIndices(std::span<const std::uint32_t>(triangles));
+    corners = {};
+    triangles = {};
+  }
+  Bounds WorldBounds() const override { return ToWorld(box, object->World()); }
+  void Draw(const DrawPass& pass) const override {
+    if (ground && pass.onlyDepth) return;
+    auto& m = object->World().m;
+    const Vector4 part[] = {{m[0], m[4], m[8], m[12]}, {m[1], m[5], m[9], m[13]}, {m[2], m[6], m[10], m[14]}};
+    const Vector4 ink[] = {{1, 1, 1, 0}, {1, 1, 1, 1}};
+    auto& shader = pass.replacement ? *pass.replacement : SharedMaterial()->UsedShader();
+    auto& program = shader.Begin(pass, Vertices::Figure, *SharedMaterial());
+    program.Set("part", std::span<const Vector4>(part));
+    program.Set("ink", std::span<const Vector4>(ink));
+    m_geometry->Draw();
+  }
+
+ private:
+  std::unique_ptr<gpu::Geometry> m_geometry;
+};
+}  // namespace
+
+void Scenery::SetZone(const std::string& name) {
+  m_zone = name;
+  if (m_created) Build();
+}
+void Scenery::Created() {
+  m_created = true;
+  Build();
+}
+
+void Scenery::Build() {
+  for (auto* child : std::vector(object->Children())) Destroy(base::Ptr<Object>(child));
+  std::string text;
+  if (m_zone.empty()) return;
+  if (!Resource::Read("Zone/" + m_zone + ".scene", text)) {
+    base::LogError("there is no zone \"" + m_zone + "\"");
+    return;
+  }
+  std::map<std::tuple<int, int, bool>, Cell*> cells;
+  auto material = Material::Make("Scenery");
+  std::istringstream lines(text);
+  Look look = Look::Day();
+  Bounds all;
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line.substr(0, line.find('#')));
+    std::string name;
+    if (!(words >> name) || name == "walk") continue;
+    if (name == "light") {
+      auto lamps = std::move(look.lamps);
+      words >> name;
+      look = name == "cave" ? Look::Cave() : Look::Day();
+      look.lamps = std::move(lamps);
+      continue;
+    }
+    Vector3 at;
+    float yaw = 0, scale = 1;
+    words >> at.x >> at.y >> at.z >> yaw >> scale;
+    if (name == "hero") {
+      start = at;
+      continue;
+    }
+    if (name == "glow") {
+      look.lamps.push_back({at.x, at.y, at.z, scale});
+      continue;
+    }
+    auto model = Resource::Load<Model>("Models/" + name);
+    if (!model) continue;
+    bool ground = model->box.high.y <= 0.1f;
+    auto& cell = cells[{static_cast<int>(std::floor(at.x / 20)), static_cast<int>(std::floor(at.z / 20)), ground}];
+    if (!cell) {
+      auto made = Object::Make(ground ? "Ground" : "Cell", object);
+      made->SetLayer(ground ? Layer::Map : object->Layer());
+      cell = made->Add<Cell>().Get();
+      cell->ground = ground;
+      cell->SetSharedMaterial(material);
+    }
+    // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
+    cell->Add(*model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
+    if (ground) all.Add(cell->box);
+  }
+  for (auto& [place, cell] : cells) cell->Finish();
+  Look::World() = look;
+  if (all.Empty()) return;
+  auto ground = Object::Make("Floor", object);
+  ground->SetLayer(Layer::Ground);
+  auto collider = ground->Add<Collider>();
+  collider->SetCentre({all.Centre().x, -0.05f, all.Centre().z});
+  collider->SetSize({all.Size().x, 0.1f, all.Size().z});
+}
+
+DESCRIBE(Scenery) { type.Property("zone", &T::Zone, &T::SetZone); }
+
+}  // namespace engine

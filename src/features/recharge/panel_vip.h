@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/panel.h"
+
+// Recharging, and what each VIP level gives.
+class Panel_VIP : public IPanel {
+ public:
+  enum class State { Normal = 1, Preview, Record };
+  void Init(State state);
+};

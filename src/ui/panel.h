@@ -1,0 +1,104 @@
+#pragma once
+#include <memory>
+
+#include "engine/math.h"
+#include "ui/view.h"
+
+class Widget_MessageLine;
+namespace engine {
+class DrawPanel;
+}
+namespace FADE {
+class State;
+}
+
+// Base of every screen, dialog, box and HUD root. A panel is made once from the template of its name, parked and
+// switched off while hidden, placed and switched on when shown. What it does is said by the hooks below.
+class IPanel : public View {
+ public:
+  IPanel();
+  ~IPanel() override;
+
+  // --- hooks
+  virtual void OnButtonClose() { SetVisible(false); }
+  virtual void OnAwake() {}                    // once, when the panel is made
+  virtual void OnStart() {}                    // once, before its first frame
+  virtual void OnOpen() {}                     // shown and placed
+  virtual void OnClose() {}                    // switched off, after any fading
+  virtual void OnFadeIn(float /*ratio*/) {}
+  virtual void OnFadeOut(float /*ratio*/) {}
+  virtual void OnInvalidate() {}               // once for all requests, in the next frame in which it is shown
+  virtual void OnUpdate() {}                   // every frame while it is shown
+  virtual void OnSetDepth() {}
+  virtual void CloseAll() { SetVisible(false); }  // closed by other code; screens with closing steps override it
+
+  // --- showing
+  void SetVisible(bool isVisible, bool isForced = false, bool donotPopStack = false);
+  bool IsVisible() const { return m_isVisible; }  // false already while it fades out
+  Callback<void()> OnCloseEvent;                  // once, when it is next switched off
+  void Invalidate() { m_isInvalidate = true; }
+  void CheckValidate();                           // a pending refresh, at once
+  void EnableFade(float fadeInTime, float fadeOutTime);
+  bool IsFadedIn() const;  // fully shown
+  void SetHide(bool isHide);
+
+  // --- place
+  Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
+  void SetDepth(int depth);
+  void SetShowPosition(Vector2 position) { m_ShowPosition = position; }  // from the next showing on
+  // Edges and corners of a draw panel's final clip region, around its own centre.
+  static Vector2 GetTop(Ptr<const DrawPanel> panel);
+  static Vector2 GetBottom(Ptr<const DrawPanel> panel);
+  static Vector2 GetLeft(Ptr<const DrawPanel> panel);
+  static Vector2 GetRight(Ptr<const DrawPanel> panel);
+  static Vector2 GetTopLeft(Ptr<const DrawPanel> panel) { return GetTop(panel) + GetLeft(panel); }
+  static Vector2 GetTopRight(Ptr<const DrawPanel> panel) { return GetTop(panel) + GetRight(panel); }
+  static Vector2 GetBottomLeft(Ptr<const DrawPanel> panel) { return GetBottom(panel) + GetLeft(panel); }
+  static Vector2 GetBottomRight(Ptr<const DrawPanel> panel) { return GetBottom(panel) + GetRight(panel); }
+  Vector2 GetTop() const { return GetTop(m_panel); }
+  Vector2 GetBottom() const { return GetBottom(m_panel); }
+  Vector2 GetLeft() const { return GetLeft(m_panel); }
+  Vector2 GetRight() const { return GetRight(m_panel); }
+  Vector2 GetTopLeft() const { return GetTopLeft(m_panel); }
+  Vector2 GetTopRight() const { return GetTopRight(m_panel); }
+  Vector2 GetBottomLeft() const { return GetBottomLeft(m_panel); }
+  Vector2 GetBottomRight() const { return GetBottomRight(m_panel); }
+  // Lay that edge of the panel on the same edge of the screen.
+  void SetShowPosition_Top() { ShowAt(GetTop); }
+  void SetShowPosition_TopRigth() { ShowAt(GetTopRight); }
+  void SetShowPosition_Bottom() { ShowAt(GetBottom); }
+  void SetShowPosition_Left() { ShowAt(GetLeft); }
+  void SetShowPosition_Right() { ShowAt(GetRight); }
+  void SetShowPosition_BottomRight() { ShowAt(GetBottomRight); }
+  void SetShowPosition_BottomLeft() { ShowAt(GetBottomLeft); }
+  // How far a pop-up of that size beside `target` must move to stay on the screen.
+  static Vector3 GetScrConstraintOffset(Vector2 dir, float halfScrHeight, Ptr<Object> target, Vector2 size);
+
+  // --- helpers
+  void ShowMessage(std::string_view message, bool useFadeIn);  // on its message line, when it has one
+  void ShowMessage_Delay(float time, std::string message, float showtime, std::string soundpath, std::string ico);
+  static Ptr<Object> CreateEff(std::string_view effPath, Ptr<Object> parent);
+  void Destroy();  // takes it out of the registry; the object stays
+
+  Ref<Widget_MessageLine> messageLine;
+  bool isFinish = false;  // result panels: their presentation has ended
+  bool UseIPhoneXMask = false;
+
+ protected:
+  // A panel with a step of its own overrides these; the hooks for them then rest.
+  void Created() override;
+  void Started() override { OnStart(); }
+  void Frame() override;
+
+ private:
+  void ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>));
+  void FadedIn(float ratio);
+  void FadedOut(float ratio);
+  void EndHide();
+  void AddNotchMask();
+
+  Ref<DrawPanel> m_panel;
+  Vector2 m_ShowPosition;
+  std::unique_ptr<FADE::State> m_fadeState;
+  bool m_isVisible = false, m_isInvalidate = true;
+};

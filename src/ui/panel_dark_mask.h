@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/panel.h"
+
+// The backdrop of skill and job details: a touch on it closes them.
+class Panel_DarkMask final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnClose() override;
+  void OnClickBG();
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include <string_view>
+
+#include "base/ref.h"
+
+class IPanel;
+
+// What acts on many panels at once: the back key, closing all of them for a full-screen mode, and idling.
+namespace UI {
+
+inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbove", "Panel_ChatPerson"};
+
+// Every shown panel is pushed, unless the tables "GameConfig" or "SkipPushUIStack" say otherwise. Hidden ones stay until
+// the back key comes across them.
+void PushPanel(Ptr<IPanel> panel);
+void ClearPanelStack();
+void CloseCurOpenPanel();  // the back key: hides the latest panel that is still open
+
+void ClosePopupAll();                    // the list of warp points
+void CloseAllPanel(bool isArena);        // for a full-screen mode …
+void RecoverAll(bool isArena);           // … and what was open before
+void RemoveVisiblePanel(Ptr<IPanel> panel);  // RecoverAll leaves that one alone
+void ForgetVisiblePanels();
+void HidePanelWithNpc();               // what would cover a conversation
+void CloseScreen(Ptr<IPanel> panel);   // by its own closing steps, where it has some
+bool CheckIdleMode();     // no screen is open
+void RemoveChatPanel();
+
+}  // namespace UI
+
+// One remembered layer for each class of panel.
+namespace LayerManager {
+void StorePanelLayer(std::string_view panelClass, int layer);  // reports a class that has one and keeps that
+int RecoverPanelLayer(std::string_view panelClass);            // and forgets it; -1 when none is stored
+}  // namespace LayerManager

@@ -1,0 +1,53 @@
+#pragma once
+#include "ui/panel.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class Tween;
+}
+
+// Closes a panel when its object is touched.
+class UI_TouchClose final : public Component {
+ public:
+  Ref<IPanel> panel;
+
+ protected:
+  void Pressed(bool down) override;
+};
+
+// A page's mark or tab button, lit while it is on.
+class ListItem_PageBtn final : public Component {
+ public:
+  bool isEnable = false;
+  void Toggle();
+
+ protected:
+  void Created() override;
+
+ private:
+  Ref<Object> sprite_on;
+};
+
+// Dice that blur for a moment when they are tapped.
+class SZ final : public Component {
+ public:
+  bool switchFlag = true;
+
+ protected:
+  void Clicked() override;
+};
+
+// Hands two values, which an animation moves, to the filled sprite beside it.
+class UIEffect_ActiveBuff final : public Component {
+ public:
+  float fillAmount = 0;
+  bool flip = false;
+
+ protected:
+  void Created() override;
+  void Frame() override;
+
+ private:
+  Ref<Sprite> targetSprite;
+};

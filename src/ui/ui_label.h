@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/component.h"
+
+namespace engine {
+class Label;
+}
+
+// Gives the label beside it the text of a key of the table "String_UILabel". Templates say key="MESSAGE_YES".
+class UI_Label final : public Component {
+ public:
+  std::string key;
+  void SetText(std::string_view key);  // a key without a row leaves the text as it is
+
+ protected:
+  void Started() override;
+
+ private:
+  Ref<Label> m_label;
+};

@@ -1,0 +1,230 @@
+#include "engine/button.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/events.h"
+#include "engine/frame.h"
+#include "engine/gestures.h"
+#include "engine/input_device.h"
+#include "engine/joystick.h"
+#include "engine/widget.h"
+#include "world.h"
+
+namespace {
+std::string g_log;
+
+struct Screen_ : Component {
+  void OnBuy() { g_log += "buy "; }
+  void OnTap(Ptr<Object> o) { g_log += o->name + ":tap "; }
+  void OnPress(Ptr<Object>, bool down) { g_log += down ? "press " : "release "; }
+  void OnDrag(Ptr<Object>, Vector2 d) { g_log += "drag" + std::to_string(static_cast<int>(d.x)) + " "; }
+  void OnDrop(Ptr<Object> o, Ptr<Object> dragged) { g_log += o->name + "<" + dragged->name + " "; }
+  void HideMe(Ptr<Object> o, bool) { o->SetActive(false); }
+};
+COMPONENT(Screen_, OnBuy)
+
+struct Hooked : Component {
+  void Pressed(bool down) override { g_log += down ? "P" : "R"; }
+  void Clicked() override { g_log += "C "; }
+};
+COMPONENT(Hooked)
+
+struct Touching : testing::Test {
+  World world;
+  Ptr<Object> panel = MakePanel("screen", 1);
+  Ptr<Screen_> screen = panel->Add<Screen_>();
+
+  Ptr<Object> MakePanel(std::string name, int depth, Ptr<Object> parent = nullptr) {
+    auto p = world.Make<DrawPanel>(std::move(name), parent);
+    p->SetDepth(depth);
+    return p->object;
+  }
+  Ptr<Widget> Box(std::string name, int depth, Vector3 place = {}, Ptr<Object> parent = nullptr) {
+    auto w = world.Make<Widget>(std::move(name), parent ? parent : panel);
+    w->SetDepth(depth);
+    w->object->SetLocalPosition(place);
+    w->object->Add<Collider>();
+    return w;
+  }
+  std::string Top() {
+    auto o = Pointer::ObjectAt({640, 360});
+    return o ? o->name : "";
+  }
+  std::string Log() { return std::exchange(g_log, ""); }
+};
+}  // namespace
+
+TEST_F(Touching, ATapGivesPressReleaseAndClickInOrder) {
+  auto box = Box("box", 0);
+  box->object->Add<Hooked>();
+  auto& listen = Listen(box);
+  listen.press = Bind(screen.Get(), &Screen_::OnPress);
+  listen.click += Bind(screen.Get(), &Screen_::OnTap);
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "Ppress Rrelease C box:tap ");
+  listen.click -= Bind(screen.Get(), &Screen_::OnTap);
+  listen.press = nullptr;
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "PRC ");
+
+  // The finger leaves the box: it gets the release, not the click.
+  Vector2 at = Part(box->object).Pixel();
+  InputDevice::FeedTouch(3, TouchPhase::Began, at);
+  InputDevice::FeedTouch(3, TouchPhase::Moved, at + Vector2(300, 0));
+  InputDevice::FeedTouch(3, TouchPhase::Ended, at + Vector2(300, 0));
+  world.Frame(3);
+  EXPECT_EQ(Log(), "PR");
+
+  // What hides in its press gets nothing more.
+  listen.press = Bind(screen.Get(), &Screen_::HideMe);
+  listen.click = Bind(screen.Get(), &Screen_::OnTap);
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "P");
+}
+
+TEST_F(Touching, TheTopmostObjectGetsIt) {
+  auto low = Box("low", 1), high = Box("high", 5);
+  EXPECT_EQ(Top(), "high");
+  low->SetDepth(5);
+  EXPECT_EQ(Top(), "high");  // later in the tree
+  low->object->SetLocalPosition({0, 0, -10});
+  EXPECT_EQ(Top(), "low");  // nearer
+  high->SetDepth(6);
+  EXPECT_EQ(Top(), "high");
+
+  auto above = MakePanel("above", 2);
+  auto far = Box("far", -9, {0, 0, 100}, above);
+  EXPECT_EQ(Top(), "far");  // a higher panel beats all of that
+
+  far->SetEnabled(false);
+  EXPECT_EQ(Top(), "high");
+  far->SetEnabled(true);
+  far->SetAlpha(0);
+  EXPECT_EQ(Top(), "far");  // its own alpha does no harm …
+  far->SetAlpha(1);
+  above->Get<DrawPanel>()->SetAlpha(0);
+  EXPECT_EQ(Top(), "high");  // … but one above it does
+  above->Get<DrawPanel>()->SetAlpha(1);
+  above->Get<DrawPanel>()->SetClip({500, 0, 100, 100});
+  above->Get<DrawPanel>()->SetClipping(true);
+  EXPECT_EQ(Top(), "high");
+
+  panel->SetActive(false);
+  auto bare = world.NewObject("bare");
+  bare->Add<Collider>()->SetSize({4000, 4000, 0});
+  EXPECT_EQ(Top(), "bare");  // no widget: only when there is nothing else
+  panel->SetActive(true);
+  EXPECT_EQ(Top(), "high");
+}
+
+TEST_F(Touching, DragsAndDrops) {
+  auto item = Box("item", 1, {-300, 0}), target = Box("target", 1, {300, 0});
+  Listen(item).drag = Bind(screen.Get(), &Screen_::OnDrag);
+  Listen(item).click = Bind(screen.Get(), &Screen_::OnTap);
+  Listen(target).drop = Bind(screen.Get(), &Screen_::OnDrop);
+  Part(item->object).DragTo(target->object, 0.1f);
+  EXPECT_EQ(Log(), "drag200 drag200 drag200 target<item ");
+  Part(item->object).Drag({30, 0}, 0);  // still over itself, but it has been dragged
+  EXPECT_EQ(Log(), "drag30 ");
+  // Without anyone who follows the drag a trembling finger still clicks.
+  Listen(item).drag = nullptr;
+  Part(item->object).Drag({30, 0}, 0);
+  EXPECT_EQ(Log(), "item:tap ");
+}
+
+TEST_F(Touching, ButtonsRunTheirOwnHandlersFirst) {
+  auto box = Box("box", 0);
+  auto button = box->object->Add<Button>();
+  box->object->Add<PressScale>();
+  button->click.BindOperation(*button, "OnBuy");  // found above
+  Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "buy box:tap ");
+  button->SetEnabled(false);
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "box:tap ");
+  button->SetEnabled(true);
+  button->click = nullptr;  // drops the template's handler, too
+  Part(box->object).Click();
+  EXPECT_EQ(Log(), "box:tap ");
+  world.Run(0.5f);
+  EXPECT_EQ(box->object->LocalScale(), Vector3(1, 1, 1));
+
+  // A tap on the very edge, from which the shrinking button withdraws.
+  Vector2 edge = Part(box->object).Pixel() + Vector2(49.5f, 0);
+  InputDevice::FeedTouch(0, TouchPhase::Began, edge);
+  world.Frame(6);
+  EXPECT_LT(box->object->LocalScale().x, 1);
+  InputDevice::FeedTouch(0, TouchPhase::Ended, edge);
+  world.Frame();
+  EXPECT_EQ(Log(), "box:tap ");
+}
+
+TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
+  auto box = Box("box", 0);
+  Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  for (int i = 0; i < 2; ++i) {  // both taps between two frames
+    InputDevice::FeedMouseButton(0, true, {640, 360});
+    InputDevice::FeedMouseButton(0, false, {640, 360});
+  }
+  world.Frame();
+  EXPECT_TRUE(InputDevice::MouseDown(0) && InputDevice::PrimaryDown() && InputDevice::Touches().empty());
+  world.Frame();
+  EXPECT_TRUE(InputDevice::MouseUp(0) && InputDevice::PrimaryUp() && !InputDevice::MouseHeld(0));
+  world.Frame(2);
+  EXPECT_EQ(Log(), "box:tap box:tap ");
+  InputDevice::FeedMouseButton(0, true, {640, 360});
+  InputDevice::FeedFocusLost();
+  world.Frame(3);
+  EXPECT_FALSE(InputDevice::MouseHeld(0));
+  EXPECT_EQ(Log(), "");
+}
+
+TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {
+  struct Player : Component {
+    void Swipe(const Gesture& g) { g_log += "swipe" + std::to_string(static_cast<int>(g.direction)) + " "; }
+    void Start(Joystick& stick) {
+      g_log += "touch ";
+      stick.SetEnabled(false);  // each new touch ends the control
+    }
+    void Move(Joystick& stick) { way = stick.axis, ++moves; }
+    Vector2 way;
+    int moves = 0;
+  };
+  auto player = world.NewObject("player")->Add<Player>();
+  auto stick = player->object->Add<Joystick>();
+  stick->touchStart += Bind(player.Get(), &Player::Start);
+  stick->move += Bind(player.Get(), &Player::Move);
+  Gestures::swipeEnd += Bind(player.Get(), &Player::Swipe);
+  Box("box", 0);
+
+  auto slide = [&](Vector2 from, Vector2 way) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, from);
+    world.Frame();
+    InputDevice::FeedTouch(1, TouchPhase::Moved, from + way);
+    world.Frame();
+  };
+  auto leave = [&](Vector2 at) {
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Frame();
+  };
+  slide({640, 360}, {-300, 0});  // begins on a widget
+  leave({340, 360});
+  EXPECT_EQ(Log(), "");
+  slide({200, 200}, {0, -80});
+  leave({200, 120});
+  EXPECT_EQ(Log(), "touch swipe4 ");
+
+  // Switched on under a finger that lies there already.
+  slide({200, 200}, {0, 0});
+  Log();
+  stick->SetEnabled(true);
+  InputDevice::FeedTouch(1, TouchPhase::Moved, {200, 1000});
+  world.Frame(5);  // still held, still reported
+  EXPECT_EQ(Log(), "");
+  EXPECT_EQ(player->moves, 5);
+  EXPECT_EQ(player->way, Vector2(0, 1));
+  leave({200, 1000});
+  EXPECT_FALSE(stick->Held());
+  EXPECT_EQ(stick->axis, Vector2());
+}

@@ -1,0 +1,188 @@
+// Every widget in all its states, drawn into a picture: look at it after changes. The test itself checks colours at a
+// few points.
+#include "engine/camera.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/material.h"
+#include "engine/object.h"
+#include "engine/picture.h"
+#include "engine/resource.h"
+#include "engine/sprite.h"
+#include "engine/texture.h"
+#include "engine/ui_root.h"
+#include "engine/window.h"
+
+namespace {
+std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
+
+class Sheet {
+ public:
+  Ptr<Object> root, page;
+  explicit Sheet(int width = 1280, int height = 720) {
+    Resource::AddFolder((ProgramFolder() / "content").string());
+    Resource::AddFolder((ProgramFolder() / "../../content").string());
+    open = Window::Open({.width = width, .height = height, .offScreen = true});
+    root = Object::Make("UI Root");
+    root->Add<UiRoot>();
+    auto camera = Object::Make("Camera", root)->Add<Camera>();
+    camera->orthographic = true;
+    camera->size = 1;
+    camera->near = -10;
+    camera->far = 10;
+    camera->background = Color::Hex(0x2A1C15);
+    camera->object->Add<EventCamera>();
+    page = Object::Make("page", root);
+    page->Add<DrawPanel>();
+  }
+  bool open;
+
+  // Places count from the top left.
+  template <class T>
+  Ptr<T> Add(float x, float y, Ptr<Object> parent = nullptr) {
+    auto o = Object::Make("w", parent ? parent : page);
+    o->SetLocalPosition({x - 640, 360 - y});
+    auto w = o->Add<T>();
+    w->SetPivot(Pivot::TopLeft);
+    w->SetDepth(++m_depth);
+    return w;
+  }
+  Ptr<Sprite> Put(float x, float y, std::string_view name, int width = 0, int height = 0) {
+    auto s = Add<Sprite>(x, y);
+    s->SetSpriteName(name);
+    if (width) s->SetSize(width, height);
+    else s->SizeToPicture();
+    return s;
+  }
+  Ptr<Label> Text(float x, float y, std::string_view text, int size = 20, std::uint32_t colour = 0xFFEFDC) {
+    auto l = Add<Label>(x, y);
+    l->SetFontSize(size);
+    l->SetText(text);
+    l->SetColour(Color::Hex(colour));
+    return l;
+  }
+  void Save(const std::string& name) {
+    for (int i = 0; i < 3; ++i) Window::Frame(1.0 / 30);
+    auto folder = ProgramFolder() / "pictures";
+    std::filesystem::create_directories(folder);
+    Window::SavePicture((folder / (name + ".png")).string());
+    m_picture = Window::Picture();
+  }
+  Color At(int x, int y) const { return m_picture->Pixel(x, m_picture->Height() - 1 - y); }
+
+ private:
+  int m_depth = 0;
+  Shared<Texture> m_picture;
+};
+
+bool Near(const Color& a, const Color& b) {
+  return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.06f;
+}
+}  // namespace
+
+TEST(Pictures, Widgets) {
+  Sheet sheet;
+  if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
+
+  // Sliced, simple and tiled sprites.
+  sheet.Put(20, 20, "btn_gold", 224, 64);
+  sheet.Put(260, 20, "btn_dark", 180, 64);
+  sheet.Put(460, 20, "btn_off", 120, 64);
+  sheet.Put(600, 20, "parchment", 300, 120);
+  auto hollow = sheet.Put(920, 20, "parchment", 160, 120);
+  hollow->SetCentre(false);
+  auto tiled = sheet.Put(1100, 20, "stitch", 170, 10);
+  tiled->SetKind(SpriteKind::Tiled);
+  tiled->SetHeight(tiled->Picture() ? tiled->Picture()->height : 10);
+  auto leather = sheet.Put(1100, 50, "leather", 170, 90);
+  leather->SetKind(SpriteKind::Tiled);
+  sheet.Put(20, 100, "no_such_sprite", 60, 40);
+  sheet.Put(90, 100, "none", 60, 40);
+  auto tinted = sheet.Put(160, 96, "coin");
+  tinted->SetColour({1, 0.5f, 0.5f, 0.5f});
+  auto items = Resource::Load<Atlas>("UI/Icon_Atlas/Item");
+  for (auto flip : {Flip::None, Flip::Horizontally, Flip::Both}) {
+    auto s = sheet.Add<Sprite>(230 + 70 * static_cast<float>(flip), 96);
+    s->SetSprite(items, "item_sword");
+    s->SetSize(62, 62);
+    s->SetFlip(flip);
+  }
+
+  // Filled ones, at a third.
+  for (int fill = 0; fill < 5; ++fill) {
+    for (int inverted = 0; inverted < 2; ++inverted) {
+      auto s = sheet.Put(20 + static_cast<float>(fill * 180 + inverted * 84), 170, "disc", 80, 80);
+      s->SetKind(SpriteKind::Filled);
+      s->SetFillDirection(static_cast<Fill>(fill));
+      s->SetFillInverted(inverted);
+      s->SetFillAmount(0.35f);
+    }
+  }
+
+  // Texts.
+  float y = 262;
+  for (int size : {18, 20, 22, 24, 26, 30, 36}) {
+    sheet.Text(20, y, "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20", size);
+    y += static_cast<float>(size) * 1.4f;
+  }
+  auto outlined = sheet.Text(640, 270, "活动 商店 12", 18);
+  outlined->SetEffect(TextEffect::Outline);
+  outlined->SetEffectColour(Color::Hex(0x1A100B));
+  outlined->SetEffectDistance(1.4f);
+  outlined->SetDepth(1000);
+  sheet.Put(630, 262, "parchment", 140, 40);
+  auto title = sheet.Text(800, 262, "购买背包", 30, 0xFFC770);
+  title->SetSpacing(4);
+  title->SetEffect(TextEffect::Shadow);
+  title->SetEffectDistance(2);
+  title->SetEffectColour(Color::Hex(0x1A100B));
+  sheet.Text(970, 268, "获得 [FFAA33]青铜[6699FF]罗[-]盘[-] × [b]1[/b] [x]", 22);
+  auto wrapped = sheet.Text(640, 320, "铸剑人把一颗落星敲进了剑脊。夜晚攻击提高 8%，这是一段会换行的长文字。", 20, 0xC1B5A6);
+  wrapped->SetFit(TextFit::Wrap);
+  wrapped->SetWidth(240);
+  wrapped->SetLineHeight(30);
+  int place = 0;
+  for (auto align : {TextAlign::Left, TextAlign::Centre, TextAlign::Right}) {
+    auto l = sheet.Text(900, 320 + static_cast<float>(place++ * 60), "左中右\n对齐的文字", 18);
+    l->SetFit(TextFit::Wrap);
+    l->SetWidth(160);
+    l->SetAlign(align);
+  }
+  auto italic = sheet.Text(1090, 320, "斜体 Italic", 22);
+  italic->SetFontStyle(FontStyle::Italic);
+  auto bold = sheet.Text(1090, 350, "粗体 Bold 12", 22);
+  bold->SetFontStyle(FontStyle::Bold);
+  auto turned = sheet.Text(1100, 480, "转动的字", 24);
+  turned->object->SetLocalEuler({0, 0, 20});
+  auto small = sheet.Text(1090, 390, "缩小到 0.8 的字", 24);
+  small->object->SetLocalScale(0.8f);
+
+  // A texture of its own, whole and round, and a clipped panel inside another.
+  std::vector<std::uint8_t> pixels;
+  for (int i = 0; i < 64 * 64; ++i)
+    for (int part : {i % 64 * 4, i / 64 * 4, 128, 255}) pixels.push_back(static_cast<std::uint8_t>(part));
+  auto picture = sheet.Add<Picture>(640, 480);
+  picture->SetTexture(Texture::Make(64, 64, pixels));
+  picture->SetSize(96, 96);
+  auto round = sheet.Add<Picture>(750, 480);
+  round->SetTexture(picture->Texture());
+  round->SetMaterial(Resource::Load<Material>("RoundMask/RoundMask"));
+  round->SetSize(96, 96);
+  auto clip = Object::Make("clip", sheet.page)->Add<DrawPanel>();
+  clip->SetDepth(5);
+  clip->SetClipping(true);
+  clip->SetClip({1100 - 640, 360 - 600, 200, 80});
+  clip->SetAlpha(0.8f);
+  for (int i = 0; i < 6; ++i) {
+    auto row = sheet.Add<Sprite>(980 + static_cast<float>(i * 50), 560 + static_cast<float>(i * 12), clip->object);
+    row->SetSpriteName("slot");
+    row->SetSize(80, 80);
+  }
+  sheet.Save("widgets");
+
+  EXPECT_TRUE(Near(sheet.At(5, 5), Color::Hex(0x2A1C15)));
+  EXPECT_TRUE(Near(sheet.At(120, 120), Color::Hex(0x2A1C15)));  // the sprite named "none"
+  EXPECT_FALSE(Near(sheet.At(50, 120), Color::Hex(0x2A1C15)));  // the unknown one
+  EXPECT_TRUE(Near(sheet.At(640 + 48, 480 + 48), Color(0.5f, 0.5f, 0.5f)));
+  EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));  // outside of the circle
+  EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "base/clock.h"
+#include "engine/object.h"
+
+// What a player can do with a part of the user interface. Names are found at any depth; "A/B" is a path from the part
+// itself. Everything goes through real touches, so what is hidden, covered or cut off fails the test.
+class Part {
+ public:
+  Part(Ptr<Object> object) : object(object) {}
+  Ref<Object> object;
+
+  Part operator[](std::string_view name) const;  // fails the test when it is missing
+  Ptr<Object> operator->() const { return object; }
+  template <class T>
+  Ptr<T> Get() const { return object->GetBelow<T>(); }
+
+  bool Has(std::string_view name) const;
+  bool Shown() const { return object && object->ActiveInScene(); }
+  std::string Text() const;  // of the first label
+
+  void Click() const;
+  void Click(std::string_view name) const { (*this)[name].Click(); }
+  void Hold(float seconds) const;              // press, wait, release
+  void Drag(Vector2 units, float seconds = 0.3f) const;  // UI units; the finger rests before it leaves
+  void DragTo(const Part& target, float seconds = 0.3f) const;
+  void Type(std::string_view text) const;      // taps the field first
+  Vector2 Pixel() const;                       // its middle on the screen
+};
+
+// The whole game without a window, in time that only the test moves. One frame is 1/30 s.
+class World {
+ public:
+  World();
+  ~World();
+  World(const World&) = delete;
+  World& operator=(const World&) = delete;
+
+  ManualClock clock;
+  Part ui;  // "UI Root"
+
+  void Run(float seconds);  // of game time
+  void Frame(int count = 1);
+
+  // An object on the user interface, with a component.
+  template <class T>
+  Ptr<T> Make(std::string name, Ptr<Object> parent = nullptr) {
+    return NewObject(std::move(name), parent)->GetOrAdd<T>();
+  }
+  Ptr<Object> NewObject(std::string name, Ptr<Object> parent = nullptr);
+
+  static World& Current();
+};
