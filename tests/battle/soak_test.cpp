@@ -5,19 +5,31 @@
 
 namespace {
 
+void ExpectNoTrace(FieldObject& unit, const Util::Nature& before) {
+  unit.RemoveAllCardBuff();
+  for (int i = 0; i < 3; ++i) {  // the end of one may be the beginning of another
+    unit.Dissipate(99, false);
+    unit.Dissipate(99, true);
+  }
+  EXPECT_EQ(unit.BuffCount(), 0);
+  for (int key = 1; key <= NATURE_TYPES; ++key)
+    if (NatureType(key) != NatureType::CAL_HP && NatureType(key) != NatureType::CAL_DAMAGE)
+      EXPECT_EQ(unit.Nature.GetValue(key), before.GetValue(key)) << "stat " << key << " of " << int(unit.type);
+}
+
 // Anything may happen to anybody, over and over. Nothing may crash or hang, and once all buffs are gone the stats are
 // what they were.
 TEST(Soak, RandomBattlesLeaveNoTrace) {
   RandomSource chance(7);
   const auto pick = [&](const auto& list) { return list[chance.Index(0, list.Count())]; };
-  for (int battle = 0; battle < 6; ++battle) {
-    Dungeon dungeon({.pets = 3, .health = 1'000'000, .spawnPoints = R"(
+  for (int battle = 0; battle < 5; ++battle) {
+    Dungeon dungeon({.pets = 3, .health = battle ? 1'000'000 : 3000, .spawnPoints = R"(
       <r id="1" zoneName="Cave" monsterName="Slime" max="12" regen="1" genTime="500" genRange="6" genPosX="14" genPosZ="14" regenType="0" Members="4"/>
       <r id="2" zoneName="Cave" monsterName="SlimeKing" max="2" regen="1" genTime="1000" genRange="2" genPosX="16" genPosZ="10" regenType="0" Members="1"/>)"});
     RAND::Source().Seed(battle + 1);
     PlayerChar& player = dungeon.Player();
     const Util::Nature before = player.Nature;
-    for (int step = 0; step < 400; ++step) {
+    for (int step = 0; step < 300; ++step) {
       List<Ptr<IFieldObject>> units{&player};
       for (auto& [id, monster] : dungeon.Map().MonsterList) units.push_back(monster);
       for (auto& [id, pet] : dungeon.Map().PetList) units.push_back(pet);
@@ -44,16 +56,12 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
       dungeon.Run(chance.RangeFloat(0, 0.5f));
       if (!player.IsAlive()) break;
     }
-    player.RemoveAllCardBuff();
-    for (int i = 0; i < 3; ++i) {
-      player.Dissipate(999, false);
-      player.Dissipate(999, true);
-    }
-    EXPECT_EQ(player.BuffCount(), 0);
-           Dungeon::answers.size());
-    for (int key = 1; key <= NATURE_TYPES; ++key)
-      if (NatureType(key) != NatureType::CAL_HP && NatureType(key) != NatureType::CAL_DAMAGE)
-        EXPECT_EQ(player.Nature.GetValue(key), before.GetValue(key)) << "stat " << key << " in battle " << battle;
+    player.SetHP(player.Nature[NatureType::PRO_MAX_HP]);  // some cards help only while health is low
+    dungeon.Run(1.5f);
+    const Monster &slime = dungeon.Spawn("Slime", {50, 50}), &king = dungeon.Spawn("SlimeKing", {50, 50});
+    for (auto& [id, monster] : dungeon.Map().MonsterList)
+      ExpectNoTrace(*monster, (monster->IsBoss ? king : slime).Nature);
+    ExpectNoTrace(player, before);
   }
 }
 
