@@ -11,22 +11,21 @@ static void Register(Currencies::Coin& coin, const Currencies::OnChange& onChang
   coin.OnChange += onChange;
 }
 
-int Currencies::Get(int id, const OnChange& onChange) {
-  Coin& coin = dic.At(id);
+Currencies::Key::Key(std::string_view name) : id(DataListManager::inst.QueryPropIdByName(name)) {}
+
+int Currencies::Get(Key key, const OnChange& onChange) {
+  Coin& coin = dic.At(key.id);
   Register(coin, onChange);
   return coin.count;
 }
-void Currencies::OnSet(int id, const OnChange& onChange, int value) {
-  Coin& coin = dic[id];
+void Currencies::Set(Key key, int value, const OnChange& onChange) {
+  Coin& coin = dic[key.id];
   coin.count = value;
   Register(coin, onChange);
   coin.OnChange();
 }
-bool Currencies::ContainKey(std::string_view name) const {
-  return dic.Contains(DataListManager::inst.QueryPropIdByName(name));
-}
-void Currencies::RemoveOnChange(int id, const OnChange& onChange) {
-  if (Coin* coin = dic.Find(id)) coin->OnChange -= onChange;
+void Currencies::RemoveOnChange(Key key, const OnChange& onChange) {
+  if (Coin* coin = dic.Find(key.id)) coin->OnChange -= onChange;
 }
 
 Ptr<Currencies> PLAYER::Currrencise() {

@@ -81,14 +81,16 @@ class Currencies : public base::Tracked {
  public:
   using OnChange = base::Callback<void()>;
 
-  int Get(int id, const OnChange& onChange = {});  // throws for one that isn't held
-  int Get(CurrenciesType id, const OnChange& onChange = {}) { return Get(static_cast<int>(id), onChange); }
-  void OnSet(int id, const OnChange& onChange, int value);  // makes it when it is new
-  void Set(CurrenciesType id, int value) { OnSet(static_cast<int>(id), {}, value); }
-  bool ContainKey(int id) const { return dic.Contains(id); }
-  bool ContainKey(CurrenciesType id) const { return ContainKey(static_cast<int>(id)); }
-  bool ContainKey(std::string_view name) const;  // by the name of the attribute
-  void RemoveOnChange(int id, const OnChange& onChange);
+  struct Key {
+    Key(int id) : id(id) {}
+    Key(CurrenciesType id) : id(static_cast<int>(id)) {}
+    Key(std::string_view name);  // of the attribute
+    int id;
+  };
+  int Get(Key key, const OnChange& onChange = {});  // throws for one that isn't held
+  void Set(Key key, int value, const OnChange& onChange = {});
+  bool ContainKey(Key key) const { return dic.Contains(key.id); }
+  void RemoveOnChange(Key key, const OnChange& onChange);
 
   struct Coin {
     int count = 0;

@@ -89,7 +89,7 @@ TEST(Currencies, ListenersHearEveryStore) {
     void Show() { ++heard; }
   } screen;
   EXPECT_THROW(currencies.Get(C::GOLD), MissingValue);
-  currencies.OnSet(3, Bind(&screen, &Screen::Show), 10);
+  currencies.Set(3, 10, Bind(&screen, &Screen::Show));
   EXPECT_EQ(currencies.Get(3, Bind(&screen, &Screen::Show)), 10);
   currencies.Set(C::GOLD, 10);
   EXPECT_EQ(screen.heard, 2);
