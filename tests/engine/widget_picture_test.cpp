@@ -1,5 +1,6 @@
 // Every widget in all its states, drawn into a picture: look at it after changes. The test itself checks colours at a
 // few points.
+#include "content.h"
 #include "engine/camera.h"
 #include "engine/draw_panel.h"
 #include "engine/label.h"
@@ -13,14 +14,11 @@
 #include "engine/window.h"
 
 namespace {
-std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
-
 class Sheet {
  public:
   Ptr<Object> root, page;
   explicit Sheet(int width = 1280, int height = 720) {
-    Resource::AddFolder((ProgramFolder() / "content").string());
-    Resource::AddFolder((ProgramFolder() / "../../content").string());
+    UseContent();
     open = Window::Open({.width = width, .height = height, .offScreen = true});
     root = Object::Make("UI Root");
     root->Add<UiRoot>();
@@ -62,10 +60,7 @@ class Sheet {
   }
   void Save(const std::string& name) {
     for (int i = 0; i < 3; ++i) Window::Frame(1.0 / 30);
-    auto folder = ProgramFolder() / "pictures";
-    std::filesystem::create_directories(folder);
-    Window::SavePicture((folder / (name + ".png")).string());
-    m_picture = Window::Picture();
+    m_picture = SavePicture(name);
   }
   Color At(int x, int y) const { return m_picture->Pixel(x, m_picture->Height() - 1 - y); }
 
