@@ -126,6 +126,7 @@ class Object final : public base::Tracked {
   friend class FrameLoop;
   friend class Pose;
   friend struct Copier;
+  friend struct TemplateBuilder;
   friend void Destroy(base::Ptr<Object>);
   friend void Destroy(base::Ptr<Component>);
   friend Object& Scene::Root();

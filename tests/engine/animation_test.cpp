@@ -1,6 +1,5 @@
 #include "engine/animator.h"
 
-#include "content.h"
 #include "engine/describe.h"
 #include "engine/figure.h"
 #include "engine/frame.h"
@@ -142,7 +141,7 @@ TEST(Animation, PlaysItsClipWhenEnabledAndDrivesFields) {
 }
 
 TEST(Figure, HasItsNamedPlacesAndCanBeCopied) {
-  UseContent();
+  Resource::AddShippedContent();
   auto hero = Figure::Dress("hero_1", nullptr);
   ASSERT_TRUE(hero);
   auto hand = hero->object->FindDeep("Dummy_WeaponR");
@@ -162,7 +161,7 @@ TEST(Figure, HasItsNamedPlacesAndCanBeCopied) {
 }
 
 TEST(Model, DamagedFilesAreRefused) {
-  UseContent();
+  Resource::AddShippedContent();
   std::string bytes;
   ASSERT_TRUE(Resource::Read("Models/slime.glb", bytes));
   EXPECT_TRUE(Model::Read(bytes));

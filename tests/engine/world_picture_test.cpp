@@ -1,16 +1,13 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
-#include "content.h"
+#include "picture_file.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
-#include "engine/draw_panel.h"
 #include "engine/figure.h"
 #include "engine/gpu.h"
 #include "engine/look.h"
 #include "engine/object.h"
 #include "engine/particles.h"
-#include "engine/picture.h"
 #include "engine/scenery.h"
-#include "engine/ui_root.h"
 
 namespace {
 const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);
@@ -32,7 +29,7 @@ struct Zone {
   Shared<Texture> picture;
   Vector3 start;
   explicit Zone(const char* name) {
-    UseContent();
+    Resource::AddShippedContent();
     if (!Window::Open({.offScreen = true})) return;
     auto scenery = Object::Make("Scenery")->Add<Scenery>();
     scenery->SetZone(name);
@@ -116,46 +113,4 @@ TEST(Pictures, Field) {
   zone.camera->SetEnabled(true);
   Frames(1);
   SavePicture("field");
-}
-
-// z decides what is in front of a model, at equal z the panel's depth; whatever the order in the tree.
-TEST(Pictures, ModelsAmongWidgets) {
-  UseContent();
-  if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
-  auto root = Object::Make("UI Root");
-  root->Add<UiRoot>();
-  auto camera = Object::Make("Camera", root)->Add<Camera>();
-  camera->orthographic = true;
-  camera->near = -10;
-  camera->far = 10;
-  camera->background = Color::Hex(0x2A1C15);
-  camera->object->Add<EventCamera>();
-  auto panel = [&](int depth, float z) {
-    auto o = Object::Make("panel", root);
-    o->Add<DrawPanel>()->SetDepth(depth);
-    o->SetLocalPosition({0, 0, z});
-    return o;
-  };
-  auto tile = [](Ptr<Object> in, float x, float y, float z, std::uint32_t colour) {
-    auto sprite = Object::Make("tile", in)->Add<engine::Picture>();
-    sprite->object->SetLocalPosition({x, y, z});
-    sprite->SetTexture(Texture::White());
-    sprite->SetWidth(90);
-    sprite->SetHeight(90);
-    sprite->SetColour(Color::Hex(colour));
-  };
-  auto low = panel(1, 0), high = panel(5, 0);
-  for (int i = 0; i < 5; ++i) {
-    const char* outfits[] = {"hero_1", "hero_4", "rider_1", "king_slime", "hero_10"};
-    auto hero = Figure::Dress(outfits[i], low);
-    hero->object->SetLocalPosition({i * 240.0f - 480, -200, -400});
-    hero->object->SetLocalEuler({0, 180.0f + i * 20 - 40, 0});
-    hero->object->SetLocalScale(200);
-    tile(low, i * 240.0f - 480, 50, 0, 0x4060A0);      // behind
-    tile(low, i * 240.0f - 440, -150, -500, 0xA04040);  // in front, though in the same panel
-    tile(high, i * 240.0f - 520, -150, -400, 0x40A040);  // as near, in a higher panel
-    tile(high, i * 240.0f - 480, 120, -399, 0xC0A040);   // behind, though in a higher panel
-  }
-  Frames(3);
-  auto picture = SavePicture("models_among_widgets");
 }

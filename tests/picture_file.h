@@ -5,11 +5,6 @@
 inline std::filesystem::path ProgramFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }
-// The game's own content, and what the build has made of it.
-inline void UseContent() {
-  Resource::AddFolder((ProgramFolder() / "content").string());
-  Resource::AddFolder((ProgramFolder() / "../../content").string());
-}
 // Into pictures/ beside the program, to be looked at.
 inline Shared<Texture> SavePicture(const std::string& name) {
   std::filesystem::create_directories(ProgramFolder() / "pictures");
