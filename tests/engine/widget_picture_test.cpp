@@ -12,16 +12,14 @@
 #include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
+#include "picture_file.h"
 
 namespace {
-std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
-
 class Sheet {
  public:
   Ptr<Object> root, page;
   explicit Sheet(int width = 1280, int height = 720) {
-    Resource::AddFolder((ProgramFolder() / "content").string());
-    Resource::AddFolder((ProgramFolder() / "../../content").string());
+    Resource::AddShippedContent();
     open = Window::Open({.width = width, .height = height, .offScreen = true});
     root = Object::Make("UI Root");
     root->Add<UiRoot>();
@@ -63,10 +61,7 @@ class Sheet {
   }
   void Save(const std::string& name) {
     for (int i = 0; i < 3; ++i) Window::Frame(1.0 / 30);
-    auto folder = ProgramFolder() / "pictures";
-    std::filesystem::create_directories(folder);
-    Window::SavePicture((folder / (name + ".png")).string());
-    m_picture = Window::Picture();
+    m_picture = SavePicture(name);
   }
   Color At(int x, int y) const { return m_picture->Pixel(x, m_picture->Height() - 1 - y); }
 
@@ -122,7 +117,7 @@ TEST(Pictures, Widgets) {
   // Texts.
   float y = 262;
   for (int size : {18, 20, 22, 24, 26, 30, 36}) {
-    sheet.Text(20, y, "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20", size);
+    sheet.Text(20, y, size < 36 ? "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20" : "星辉长剑 单手剑·30级 12,860", size);
     y += static_cast<float>(size) * 1.4f;
   }
   auto outlined = sheet.Text(640, 270, "活动 商店 12", 18);
@@ -137,7 +132,8 @@ TEST(Pictures, Widgets) {
   title->SetEffectDistance(2);
   title->SetEffectColour(Color::Hex(0x1A100B));
   sheet.Text(970, 268, "获得 [FFAA33]青铜[6699FF]罗[-]盘[-] × [b]1[/b] [x]", 22);
-  auto wrapped = sheet.Text(640, 320, "铸剑人把一颗落星敲进了剑脊。夜晚攻击提高 8%，这是一段会换行的长文字。", 20, 0xC1B5A6);
+  auto wrapped =
+      sheet.Text(640, 320, "铸剑人把一颗落星敲进了剑脊。夜晚攻击提高 8%，这是一段会换行的长文字。", 20, 0xC1B5A6);
   wrapped->SetFit(TextFit::Wrap);
   wrapped->SetWidth(240);
   wrapped->SetLineHeight(30);
@@ -178,13 +174,21 @@ TEST(Pictures, Widgets) {
     row->SetSpriteName("slot");
     row->SetSize(80, 80);
   }
+  auto chat = sheet.Text(20, 550, "小麦：有人一起去矿洞吗？/笑/哭 /爱心好", 22);
+  chat->SetFont(Resource::Load<Font>("UI/Emoticon/Atlas/emotion_font"));
+  float down = 580;
+  for (auto* name : {"gauge", "slider", "toast", "tooltip", "tab_on", "row_on"}) {
+    auto s = sheet.Put(20 + (down - 580) * 2.6f, 620, name, 150, 56);
+    if (s->Picture()) s->SetSize(std::max(150, s->Picture()->width), s->Picture()->height);
+    down += 68;
+  }
   sheet.Save("widgets");
 
   EXPECT_TRUE(Near(sheet.At(5, 5), Color::Hex(0x2A1C15)));
   EXPECT_TRUE(Near(sheet.At(120, 120), Color::Hex(0x2A1C15)));  // the sprite named "none"
   EXPECT_FALSE(Near(sheet.At(50, 120), Color::Hex(0x2A1C15)));  // the unknown one
   EXPECT_TRUE(Near(sheet.At(640 + 48, 480 + 48), Color(0.5f, 0.5f, 0.5f)));
-  EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));  // outside of the circle
+  EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));   // outside of the circle
   EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
 }
 
