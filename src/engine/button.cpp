@@ -41,7 +41,9 @@ void Button::Show(ButtonState state) {
 
 void PressScale::Pressed(bool down) {
   if (!down) return Release();
-  if (!m_down) m_normal = object->LocalScale();
+  auto growing = object->Get<TweenScale>();
+  bool back = growing && growing->Running() && growing->to == m_normal;  // from the tap before
+  if (!m_down && !back) m_normal = object->LocalScale();
   m_down = true;
   Tween::Scale(object, seconds, m_normal * pressed);
 }

@@ -94,6 +94,7 @@ bool Touches::SendDrag(Slot& s) {
 
 void Touches::BeginDrag(Slot& s) {
   Touch& t = s.touch;
+  t.delta = t.total;  // what it has moved so far counts, or the dragged thing would lag behind the finger
   base::Ref<Object> pressed = t.pressed;
   Tell(t.dragged, [](Component& c) { c.DragStarted(); });  // this may hand the drag over
   t.dragging = SendDrag(s);

@@ -116,10 +116,11 @@ void Input::Frame() {
     auto& touch = Pointer::Touch();
     if (!touch.pressed || !touch.pressed->IsBelow(*object)) return Deselect();
   }
-  for (auto& stroke : InputDevice::Strokes()) {
-    Type(stroke);
-    if (!Selected()) return;
-  }
+  static long typed = 0;  // once in a frame: a stroke may hand the rest to another field
+  if (std::exchange(typed, Time::FrameCount()) != Time::FrameCount())
+    for (auto& stroke : InputDevice::Strokes())
+      if (typedIn) typedIn->Type(stroke);
+  if (!Selected()) return;
   m_blink += static_cast<double>(Time::RealFrame());
   Show();
 }

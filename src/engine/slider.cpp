@@ -7,6 +7,14 @@
 
 namespace engine {
 
+// The widget stays where it is; its object goes to the new pivot.
+static void ChangePivot(Widget& widget, Pivot pivot) {
+  Object& o = *widget.object;
+  Vector3 middle = o.ToWorld(widget.Area().Centre());
+  widget.SetPivot(pivot);
+  o.SetPosition(o.Position() + middle - o.ToWorld(widget.Area().Centre()));
+}
+
 void Slider::Created() {
   if (!change) change.BindOperation(*this, changeOperation);
   if (!foreground) return;
@@ -14,7 +22,7 @@ void Slider::Created() {
   if (!sprite || sprite->Kind() != SpriteKind::Filled) {
     // It grows away from the side where the bar begins.
     constexpr Pivot kBegin[] = {Pivot::Left, Pivot::Right, Pivot::Bottom, Pivot::Top};
-    foreground->SetPivot(kBegin[static_cast<std::size_t>(direction)]);
+    ChangePivot(*foreground, kBegin[static_cast<std::size_t>(direction)]);
   }
   if (full == Rect()) full = foreground->Area();  // a copy has it from its original
   Show();

@@ -78,6 +78,20 @@ bool Covers(const Camera& camera, Vector2 pixel) {
 }
 }  // namespace
 
+// A collider on a widget is as large as the widget.
+[[maybe_unused]] static const bool follow = [] {
+  Collider::FollowWidgets([](const Object& object) {
+    Bounds box;
+    if (auto widget = object.Get<Widget>()) {
+      Rect area = widget->Area();
+      box.Add({area.x, area.y});
+      box.Add({area.Right(), area.Top()});
+    }
+    return box;
+  });
+  return true;
+}();
+
 TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind) {
   TouchTarget last;  // what gets a touch only when nothing else does
   auto cameras = EventCamera::All();

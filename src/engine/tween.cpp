@@ -123,7 +123,7 @@ bool Tween::Advance(double passed) {
     case Repeat::PingPong:
       if (m_factor < 0 || m_factor > 1) {
         double turns = std::fmod(std::abs(m_factor), 2.0);
-        m_forward = m_factor < 0 ? turns <= 1 : turns > 1;
+        m_forward = turns <= 1;
         m_factor = turns > 1 ? 2 - turns : turns;
       }
       return false;

@@ -180,6 +180,7 @@ TEST_F(Scrolling, TheNearestCellGlidesToTheMiddle) {
 TEST_F(Scrolling, ItemsAreDraggedOntoOthers) {
   auto icon = world.Make<Widget>("icon")->object->Add<Icon>();
   icon->object->Add<Collider>();
+  icon->object->Get<Widget>()->SetDepth(5);
   auto slot = world.Make<Widget>("slot");
   slot->object->SetLocalPosition({400, 0, 0});
   slot->object->Add<Collider>();

@@ -161,6 +161,7 @@ TEST_F(Values, ChoosingFromAList) {
   choice->list = list->object;
   choice->sample = row->object;
   choice->items = {"east", "west"};
+  list->object->SetActive(false);
   choice->StartWith("east");
   choice->change += Bind(teller.Get(), &Teller::OnChoice);
   choice->SetValue("east");
