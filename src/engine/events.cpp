@@ -219,6 +219,7 @@ void Touches::Step() {
 static const FrameStep input(Step::Input, [] {
   InputDevice::Update();
   Touches::Step();
+  StepTyping();
   StepJoysticks();
   StepGestures();
 });

@@ -160,6 +160,9 @@ bool MouseUp(int button) { return ButtonState(button).up; }
 Vector2 MousePosition() { return state().mouse; }
 float Wheel() { return state().wheel; }
 bool KeyDown(Key key) { return key < Key::Count && state().keys[static_cast<std::size_t>(key)]; }
+void Swallow(Key key) {
+  if (key < Key::Count) state().keys[static_cast<std::size_t>(key)] = false;
+}
 const std::vector<Stroke>& Strokes() { return state().strokes; }
 std::string_view Composing() { return state().composing; }
 

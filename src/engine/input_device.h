@@ -40,6 +40,7 @@ Vector2 MousePosition();
 float Wheel();          // notches in this frame, up is positive
 bool KeyDown(Key key);  // went down in this frame, or repeats
 inline bool BackKey() { return KeyDown(Key::Back); }
+void Swallow(Key key);  // nobody else hears of it in this frame
 const std::vector<Stroke>& Strokes();
 std::string_view Composing();  // what an input method has not settled yet
 

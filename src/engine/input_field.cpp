@@ -7,6 +7,7 @@
 #include "engine/events.h"
 #include "engine/frame.h"
 #include "engine/input_device.h"
+#include "engine/input_steps.h"
 #include "engine/label.h"
 #include "engine/text_measure.h"
 
@@ -112,20 +113,25 @@ void Input::Pressed(bool down) {
 
 void Input::Frame() {
   if (!Selected()) return;
-  if (InputDevice::PrimaryDown()) {
-    auto& touch = Pointer::Touch();
-    if (!touch.pressed || !touch.pressed->IsBelow(*object)) return Deselect();
-  }
-  static long typed = 0;  // once in a frame: a stroke may hand the rest to another field
-  if (std::exchange(typed, Time::FrameCount()) != Time::FrameCount())
-    for (auto& stroke : InputDevice::Strokes())
-      if (typedIn) typedIn->Type(stroke);
-  if (!Selected()) return;
   m_blink += static_cast<double>(Time::RealFrame());
   Show();
 }
 
+void StepTyping() {
+  base::Ref<Input> field = Input::typedIn;
+  if (!field) return;
+  if (InputDevice::PrimaryDown()) {  // somewhere else: typing ends
+    auto& pressed = Pointer::Touch().pressed;
+    if (!pressed || !pressed->IsBelow(*field->object)) field->Deselect();
+  }
+  // A stroke may hand the rest to another field. The back key only ends the typing.
+  for (auto& stroke : InputDevice::Strokes())
+    if (Input::typedIn) base::Guarded("typing", [&] { Input::typedIn->Type(stroke); });
+  if (InputDevice::BackKey()) InputDevice::Swallow(Key::Back);
+}
+
 void Input::Type(const Stroke& stroke) {
+  if (stroke.key != Key::Count && !InputDevice::Composing().empty()) return;  // meant for the input method
   auto before = [&](int position) { return TextLength(TextPart(m_value, 0, position - 1)); };  // skips pairs as a whole
   auto behind = [&](int position) {
     int next = position + 1;

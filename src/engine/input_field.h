@@ -41,6 +41,7 @@ class Input : public Component {
   void Frame() override;
 
  private:
+  friend void StepTyping();
   void Change(std::string text, int cursor);
   void Erase(int from, int to);
   void Type(const Stroke& stroke);

@@ -24,6 +24,7 @@ class Touches {
   static void Tell(const base::Ref<Object>& object, F&& hook);
   friend struct TouchState;
 };
+void StepTyping();
 void StepJoysticks();
 void StepGestures();
 

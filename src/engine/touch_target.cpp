@@ -94,7 +94,7 @@ bool Covers(const Camera& camera, Vector2 pixel) {
 
 TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind) {
   TouchTarget last;  // what gets a touch only when nothing else does
-  auto cameras = EventCamera::All();
+  const auto& cameras = EventCamera::All();
   for (std::size_t i = cameras.size(); i-- > 0;) {
     EventCamera& events = *cameras[i];
     auto camera = events.Camera();

@@ -147,6 +147,14 @@ TEST_F(Values, TypingIntoAField) {
   EXPECT_EQ(Part(two->object).Text(), "***");
   two->object->SetActive(false);
   EXPECT_FALSE(two->Selected() || InputDevice::entry.wanted);
+
+  one->Select();
+  press(Key::Back);  // ends the typing, and that is all
+  world.Frame();
+  EXPECT_FALSE(one->Selected() || InputDevice::BackKey());
+  press(Key::Back);
+  world.Frame();
+  EXPECT_TRUE(InputDevice::BackKey());
 }
 
 TEST_F(Values, ChoosingFromAList) {
