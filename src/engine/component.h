@@ -76,6 +76,7 @@ class Component : public base::Tracked {
   friend class Object;
   friend class FrameLoop;
   friend struct Copier;
+  friend struct TemplateBuilder;
   friend class Touches;
   friend void Destroy(base::Ptr<Component>);
   static inline bool m_dragIgnored = false;

@@ -77,6 +77,11 @@ struct Copier final : CopyMap {
       if (!child->m_dead) Create(*child);
   }
 
+  static void Values(const Object& from, Object& parent) {
+    Copier copier;
+    parent.m_children.push_back(copier.Build(from, &parent));
+    copier.CopyReferences();
+  }
   static base::Ptr<Object> Copy(const Object& from, base::Ptr<Object> parent, std::string name,
                                 InstanceOptions options) {
     Copier copier;
@@ -97,6 +102,7 @@ struct Copier final : CopyMap {
 base::Ptr<Object> CopyTree(const Object& from, base::Ptr<Object> parent, std::string name, InstanceOptions options) {
   return Copier::Copy(from, parent, std::move(name), options);
 }
+void CopyValues(const Object& from, Object& parent) { Copier::Values(from, parent); }
 base::Ptr<Object> Copy(base::Ptr<Object> original, base::Ptr<Object> parent, InstanceOptions options) {
   return original ? CopyTree(*original, parent, original->name + "(Clone)", options) : nullptr;
 }

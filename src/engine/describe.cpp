@@ -101,6 +101,14 @@ bool Call(base::Ptr<Object> object, std::string_view operation, const Argument& 
   return false;
 }
 
+int EnumValue(std::string_view text, const std::string_view* names, int count) {
+  std::string wanted = base::ToLower(text);
+  for (int i = 0; i < count; ++i)
+    if (!names[i].empty() && base::ToLower(names[i]) == wanted) return i;
+  int number = -1;
+  return Parse(text, number) && number < count ? number : -1;
+}
+
 bool Parse(std::string_view text, int& out) { return base::TryParse(text, out); }
 bool Parse(std::string_view text, float& out) { return base::TryParse(text, out); }
 bool Parse(std::string_view text, double& out) { return base::TryParse(text, out); }

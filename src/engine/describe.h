@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstring>
 #include <string>
 #include <string_view>
@@ -91,13 +92,26 @@ bool Parse(std::string_view text, std::vector<T>& out) {  // parts with ";" betw
   }
   return true;
 }
+
+// The names of an enumeration's first values, as the compiler knows them: "TopLeft".
+template <auto Value>
+constexpr std::string_view EnumName() {
+  std::string_view s = __PRETTY_FUNCTION__;  // "… [Value = engine::Pivot::TopLeft]", "… [Value = (engine::Pivot)9]"
+  s = s.substr(s.find("Value = ") + 8);
+  s.remove_suffix(1);
+  return s.front() == '(' ? std::string_view() : s.substr(s.rfind(':') + 1);
+}
+int EnumValue(std::string_view text, const std::string_view* names, int count);  // −1 for an unknown one
 template <class T>
   requires std::is_enum_v<T>
-bool Parse(std::string_view text, T& out) {  // by number, unless the type has an overload of its own
-  int number = 0;
-  if (!Parse(text, number)) return false;
-  out = static_cast<T>(number);
-  return true;
+bool Parse(std::string_view text, T& out) {
+  constexpr int kCount = 32;
+  static constexpr auto names = []<int... I>(std::integer_sequence<int, I...>) {
+    return std::array<std::string_view, kCount>{EnumName<static_cast<T>(I)>()...};
+  }(std::make_integer_sequence<int, kCount>());
+  int value = EnumValue(text, names.data(), kCount);
+  if (value >= 0) out = static_cast<T>(value);
+  return value >= 0;
 }
 
 template <class V>

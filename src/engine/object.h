@@ -125,6 +125,7 @@ class Object final : public base::Tracked {
   friend class Component;
   friend class FrameLoop;
   friend struct Copier;
+  friend struct TemplateBuilder;
   friend void Destroy(base::Ptr<Object>);
   friend void Destroy(base::Ptr<Component>);
   friend Object& Scene::Root();

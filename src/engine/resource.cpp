@@ -1,6 +1,7 @@
 #include "engine/resource.h"
 
 #include "base/log.h"
+#include "engine/storage.h"
 
 namespace engine {
 namespace {
@@ -91,6 +92,11 @@ std::vector<std::string> Files(std::string_view folder) {
     }());
   return {all.begin(), all.end()};
 }
+bool IsKind(std::string_view file, const std::type_info& kind) {
+  auto it = Kinds().find(kind);
+  return it != Kinds().end() && std::any_of(it->second.extensions.begin(), it->second.extensions.end(),
+                                            [&](auto& extension) { return file.ends_with(extension); });
+}
 void AddSource(std::shared_ptr<Source> source) {
   std::lock_guard guard(sources().lock);
   sources().list.push_back(std::move(source));
@@ -103,6 +109,11 @@ std::shared_ptr<Source> AddFolder(std::string folder) {
   auto source = std::make_shared<Folder>(std::move(folder));
   AddSource(source);
   return source;
+}
+
+void AddShippedContent() {
+  for (std::string place : {"/../../content", "/content"})
+    if (std::error_code error; fs::is_directory(Folders::Package() + place, error)) AddFolder(Folders::Package() + place);
 }
 
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind) {

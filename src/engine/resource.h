@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -37,6 +38,16 @@ base::Shared<T> Load(std::string_view path) {
 bool Exists(std::string_view file);
 bool Read(std::string_view file, std::string& bytes);
 std::vector<std::string> Files(std::string_view folder);  // paths below it, sorted, with extension
+bool IsKind(std::string_view file, const std::type_info& kind);  // by its extension
+// Everything of one kind below a folder.
+template <class T>
+std::vector<base::Shared<T>> LoadAll(std::string_view folder) {
+  std::vector<base::Shared<T>> all;
+  for (auto& file : Files(folder))
+    if (IsKind(file, typeid(T)))
+      if (auto asset = Load<T>(std::string_view(file).substr(0, file.rfind('.')))) all.push_back(std::move(asset));
+  return all;
+}
 
 // A place where files are found.
 class Source {
@@ -49,6 +60,8 @@ class Source {
 void AddSource(std::shared_ptr<Source> source);
 void RemoveSource(const std::shared_ptr<Source>& source);
 std::shared_ptr<Source> AddFolder(std::string folder);
+// What lies beside the program, and the project's own files when it runs from a build folder.
+void AddShippedContent();
 }  // namespace Resource
 
 // How one kind of asset is made from a file's bytes. At static initialisation:

@@ -25,4 +25,13 @@ bool HasTemplate(std::string_view path);
 // The template's own tree, to read its values: none of its components has been created.
 base::Ptr<const Object> TemplateOf(std::string_view path);
 
+// An attribute that any element may carry, with the component that reads it, at static initialisation:
+//   static const TemplateAttribute key("key", "TextKey");
+struct TemplateAttribute {
+  TemplateAttribute(std::string attribute, std::string component);
+};
+
+// Before the first template is read: fills texts and rows with their `sample`, for previews.
+void ShowSamples(bool on);
+
 }  // namespace engine

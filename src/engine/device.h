@@ -1,0 +1,72 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "base/callback.h"
+
+namespace engine {
+
+// What the game asks of the machine it runs on. A phone build puts its own in place; the answers here are a desktop's.
+class Device {
+ public:
+  virtual ~Device() = default;
+  static Device& Current();
+  static void Use(Device* device);  // none: the desktop again
+
+  virtual int MemoryFigure() { return 6; }
+  virtual long long FreeDisk();  // bytes
+  virtual int Cores();
+  virtual int ProcessorFigure() { return 0; }
+  virtual std::string SystemVersion() { return "9.0"; }
+  virtual std::string Model() { return "Desktop"; }
+  virtual std::string ProcessorName() { return ""; }
+  virtual std::string Id();  // made once and kept
+  virtual bool IsPhone() { return false; }
+
+  virtual int Orientation() { return 1; }  // 1 = the notch is left
+  virtual bool HasNotch() { return false; }
+  virtual int NotchHeight() { return 0; }
+  virtual float BatteryLevel();  // 0…1
+  virtual bool BatteryCharging();
+  virtual long long MemoryInUse();  // bytes
+
+  struct Notification {
+    int id = 0;
+    std::string title, text;
+    double seconds = 0;  // from now
+    bool daily = false;
+  };
+  virtual void Notify(const Notification&) {}
+  virtual void CancelNotifications() {}
+  virtual void OpenMarket(const std::string& /*address*/) {}
+  virtual void OpenAddress(const std::string& /*address*/) {}
+
+  enum class PhotoSource { Camera = 1, Gallery = 2 };
+  // The answer, a file's path, comes on the main thread. On a desktop it is the one given at program start, else
+  // nothing begins.
+  virtual void PickPhoto(int sizeLimit, PhotoSource source, base::Callback<void(const std::string&)> picked);
+  std::string photo;  // from the command line
+};
+
+// Speech between players. Here every call answers 0, success, and no event ever comes.
+class Voice {
+ public:
+  virtual ~Voice() = default;
+  static Voice& Current();
+  static void Use(Voice* voice);
+
+  virtual int Initialise(const std::string& /*application*/) { return 0; }
+  virtual int Login(const std::string& /*user*/, const std::string& /*name*/) { return 0; }
+  virtual int Logout() { return 0; }
+  virtual int JoinChannel(const std::string& /*channel*/) { return 0; }
+  virtual int LeaveChannel(const std::string& /*channel*/) { return 0; }
+  virtual int SetMicrophone(bool /*on*/) { return 0; }
+  virtual int StartRecording(const std::string& /*file*/) { return 0; }
+  virtual int StopRecording() { return 0; }
+  virtual int Send(const std::string& /*channel*/, const std::string& /*file*/) { return 0; }
+  virtual int Recognise(const std::string& /*file*/) { return 0; }
+  virtual int Play(const std::string& /*file*/) { return 0; }
+  virtual int StopPlaying() { return 0; }
+};
+
+}  // namespace engine
