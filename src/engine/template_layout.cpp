@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "engine/describe.h"
+#include "engine/draw_panel.h"
 #include "engine/widget.h"
 
 namespace engine {
@@ -170,6 +171,8 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       Rect area = widget->Area();  // around the object's place, which the pivot decides
       own = {rect.x - area.x, rect.y - area.y};
     }
+    if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
+      panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
     box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
     origin = own;

@@ -97,6 +97,11 @@ Ptr<Object> CreateItem(std::string_view folder, std::string_view className, Ptr<
 
 // --- root
 
+Ptr<Object> MakeRoot() {
+  auto root = Instantiate("UI/Root", nullptr);
+  if (root) root->name = "UI Root";
+  return root;
+}
 void InitScene() {
   auto root = Scene::Find("UI Root");
   if (!root) return;
