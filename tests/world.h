@@ -15,7 +15,9 @@ class Part {
   Part operator[](std::string_view name) const;  // fails the test when it is missing
   Ptr<Object> operator->() const { return object; }
   template <class T>
-  Ptr<T> Get() const { return object->GetBelow<T>(); }
+  Ptr<T> Get() const {
+    return object->GetBelow<T>();
+  }
 
   bool Has(std::string_view name) const;
   bool Shown() const { return object && object->ActiveInScene(); }
@@ -23,11 +25,11 @@ class Part {
 
   void Click() const;
   void Click(std::string_view name) const { (*this)[name].Click(); }
-  void Hold(float seconds) const;              // press, wait, release
+  void Hold(float seconds) const;                        // press, wait, release
   void Drag(Vector2 units, float seconds = 0.3f) const;  // UI units; the finger rests before it leaves
   void DragTo(const Part& target, float seconds = 0.3f) const;
-  void Type(std::string_view text) const;      // taps the field first
-  Vector2 Pixel() const;                       // its middle on the screen
+  void Type(std::string_view text) const;  // taps the field first
+  Vector2 Pixel() const;                   // its middle on the screen
 };
 
 // The whole game without a window, in time that only the test moves. One frame is 1/30 s.

@@ -47,4 +47,10 @@ bool IsFamilyBattleEnable();  // in "ConstConfig"
 
 base::List<int> GetWelfarePets();  // empty when there are none
 
+// 0, 1, 2: screens 1920, 1280 and 1080 wide. Decided at the first use, from the device when nothing is stored.
+int DisplayQuality();
+void SetDisplayQuality(int quality);
+
+base::Ptr<engine::UiRoot> UIRoot();
+
 }  // namespace CFG

@@ -30,7 +30,7 @@ base::Shared<Texture> LoadPage(const std::string& file) {
   auto pixels = texture->Pixels();
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
     for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>(pixels[i + k] * pixels[i + 3] / 255);
-  texture->premultiplied = true;
+  texture->premultiplied = texture->mipmaps = true;
   texture->SetPixels(std::move(pixels));
   return texture;
 }

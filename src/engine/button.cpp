@@ -12,12 +12,16 @@ void Button::Created() {
   if (!IsEnabled()) Show(ButtonState::Disabled);
 }
 void Button::Disabled() {
+  m_over = false;
   if (IsEnabled()) Show(ButtonState::Normal);  // only hidden
 }
 void Button::Switched() { Show(IsEnabled() ? ButtonState::Normal : ButtonState::Disabled); }
-void Button::Pressed(bool down) { Show(down ? ButtonState::Pressed : ButtonState::Normal); }
-void Button::PressLost() { Show(ButtonState::Normal); }
-void Button::Hovered(bool over) { Show(over ? ButtonState::Hover : ButtonState::Normal); }
+void Button::Pressed(bool down) { down ? Show(ButtonState::Pressed) : Rest(); }
+void Button::PressLost() { Rest(); }
+void Button::Hovered(bool over) {
+  m_over = over;
+  Rest();
+}
 void Button::Clicked() { click(object); }
 
 void Button::Show(ButtonState state) {

@@ -35,7 +35,9 @@ class Button : public Component {
 
  private:
   void Show(ButtonState state);
+  void Rest() { Show(m_over ? ButtonState::Hover : ButtonState::Normal); }
   ButtonState m_state = ButtonState::Normal;
+  bool m_over = false;  // the mouse is
   // What the widget showed before and what the button has put in its place; code may change the widget meanwhile.
   std::string m_ownSprite, m_shownSprite;
   Color m_ownColour, m_shownColour = kKeep;

@@ -32,6 +32,7 @@ class DrawPanel final : public Component {
   bool Shows(const Vector3& world) const;  // not clipped away here or by a panel above
 
   void Prepare();  // puts together what it will draw; the painter calls it before every picture
+  PanelMesh& Mesh() { return *m_mesh; }
   // Active ones, the lowest first.
   static const std::vector<DrawPanel*>& InOrder();
 

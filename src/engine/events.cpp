@@ -38,9 +38,7 @@ TouchState& state() {
 bool Listening(const base::Ref<Object>& object) { return object && object->ActiveInScene(); }
 
 // A finger trembles more than a mouse; a tap on a small screen is as large as on a large one.
-float Slack(int touch) {
-  return touch == kMouseTouch ? 4 : std::max(6.0f, static_cast<float>(Screen::Height()) / 60);
-}
+float Slack(int touch) { return touch == kMouseTouch ? 4 : std::max(6.0f, static_cast<float>(Screen::Height()) / 60); }
 TouchKind KindOf(int touch) { return touch == kMouseTouch ? TouchKind::Mouse : TouchKind::Finger; }
 }  // namespace
 

@@ -12,10 +12,10 @@ inline constexpr int kNoTouch = -1000;  // the id that no touch has
 // A finger on the widgets, from its press to its release.
 struct Touch {
   int id = kNoTouch;
-  Vector2 position;     // pixels from the bottom left
-  Vector2 delta;        // in this frame
-  Vector2 total;        // since the press
-  float pressTime = 0;  // real time
+  Vector2 position;           // pixels from the bottom left
+  Vector2 delta;              // in this frame
+  Vector2 total;              // since the press
+  float pressTime = 0;        // real time
   base::Ref<Object> pressed;  // gets the release and the click
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now
@@ -46,8 +46,8 @@ Vector3 LocalPoint(const Object& object, Vector2 position);
 class Listeners final : public Component {
  public:
   base::Signal<base::Ptr<Object>> click;
-  base::Signal<base::Ptr<Object>, bool> press;     // down, then up
-  base::Signal<base::Ptr<Object>, Vector2> drag;   // movement of the frame in pixels
+  base::Signal<base::Ptr<Object>, bool> press;              // down, then up
+  base::Signal<base::Ptr<Object>, Vector2> drag;            // movement of the frame in pixels
   base::Signal<base::Ptr<Object>, base::Ptr<Object>> drop;  // this object, the dragged one
 };
 // Adds a Collider where none is.

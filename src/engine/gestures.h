@@ -7,10 +7,10 @@ namespace engine {
 enum class SwipeDirection { None, Left, Right, Up, Down, Other };
 
 struct Gesture {
-  int touch = 0;     // its id
-  Vector2 position;  // pixels from the bottom left
-  Vector2 delta;     // in this frame
-  Vector2 total;     // since the touch began
+  int touch = 0;      // its id
+  Vector2 position;   // pixels from the bottom left
+  Vector2 delta;      // in this frame
+  Vector2 total;      // since the touch began
   float seconds = 0;  // since the touch began, unscaled
   SwipeDirection direction = SwipeDirection::None;
 };

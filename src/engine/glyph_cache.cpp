@@ -11,8 +11,8 @@ constexpr int kSize = 1024, kMostPages = 12;
 struct Page {
   base::Shared<Texture> texture;
   std::vector<std::uint8_t> pixels;
-  int x = 1, y = 1, row = 0;  // where the next letter goes: rows from the bottom up
-  bool changed = true;
+  int x = 1, y = 1, row = 0;      // where the next letter goes: rows from the bottom up
+  int changedLow = kSize, changedHigh = 0;  // rows that are still to go to the card
 };
 struct Cache {
   std::unordered_map<std::uint64_t, Glyph> glyphs;
@@ -57,7 +57,8 @@ Glyph Place(Cache& c, const GlyphPixels& glyph) {
     auto* to = &page.pixels[static_cast<std::size_t>(((page.y + y) * kSize + page.x) * 4)];
     for (int x = 0; x < glyph.width; ++x) std::memset(to + x * 4, from[x], 4);
   }
-  page.changed = true;
+  page.changedLow = std::min(page.changedLow, page.y);
+  page.changedHigh = std::max(page.changedHigh, page.y + glyph.height);
   auto f = [](int v) { return static_cast<float>(v); };
   out.page = static_cast<int>(c.pages.size()) - 1;
   out.picture = {f(page.x) / kSize, f(page.y) / kSize, f(glyph.width) / kSize, f(glyph.height) / kSize};
@@ -80,8 +81,10 @@ const base::Shared<Texture>& Page(int page) { return cache().pages[static_cast<s
 
 void Upload() {
   Cache& c = cache();
-  for (auto& page : c.pages)
-    if (std::exchange(page.changed, false)) page.texture->SetPixels(page.pixels);
+  for (auto& page : c.pages) {
+    int low = std::exchange(page.changedLow, kSize), high = std::exchange(page.changedHigh, 0);
+    if (low < high) page.texture->SetRows(low, high - low, &page.pixels[static_cast<std::size_t>(low * kSize * 4)]);
+  }
   if (c.pages.size() <= kMostPages) return;
   c.pages.clear();  // texts that are still shown keep theirs until they are drawn anew
   c.glyphs.clear();

@@ -21,7 +21,8 @@ void Grid::Reposition() {
   }
   for (int i = 0; i < count; ++i) {
     auto& cell = cells[static_cast<std::size_t>(i)];
-    float column = static_cast<float>(right ? i % line : i / line), row = static_cast<float>(right ? i / line : i % line);
+    float column = static_cast<float>(right ? i % line : i / line),
+          row = static_cast<float>(right ? i / line : i % line);
     cell->SetLocalPosition({start.x + column * cellWidth, start.y - row * cellHeight, cell->LocalPosition().z});
   }
 }

@@ -51,8 +51,8 @@ bool TakePointer(int id, TouchPhase phase, Vector2 position) {
   if (phase == TouchPhase::Began) {
     if (t) return !IsOver(t->phase);  // a second press of one that is down means nothing
     if (id != kMouseTouch && std::count_if(s.pointers.begin(), s.pointers.end(), [](auto& p) {
-          return p.id != kMouseTouch;
-        }) >= static_cast<std::ptrdiff_t>(kMostTouches))
+                               return p.id != kMouseTouch;
+                             }) >= static_cast<std::ptrdiff_t>(kMostTouches))
       return true;
     s.pointers.push_back({id, phase, position, {}});
     return true;
@@ -102,9 +102,7 @@ bool Take(Event& e) {
       s.keys[static_cast<std::size_t>(e.id)] = true;
       s.strokes.push_back({static_cast<Key>(e.id), {}});
       return true;
-    case Event::Text:
-      s.strokes.push_back({Key::Count, std::move(e.text)});
-      return true;
+    case Event::Text: s.strokes.push_back({Key::Count, std::move(e.text)}); return true;
     case Event::Compose: s.composing = std::move(e.text); return true;
     case Event::FocusLost: return LetGo();
   }
@@ -184,7 +182,8 @@ bool ReadsTouches() { return state().readsTouches; }
 void SetReadsTouches(bool reads) { state().readsTouches = reads; }
 
 void FeedTouch(int id, TouchPhase phase, Vector2 position) {
-  if (id != kMouseTouch) state().queue.push_back({.kind = Event::Finger, .id = id, .phase = phase, .position = position});
+  if (id != kMouseTouch)
+    state().queue.push_back({.kind = Event::Finger, .id = id, .phase = phase, .position = position});
 }
 void FeedMouse(Vector2 position) { state().queue.push_back({.kind = Event::MouseMove, .position = position}); }
 void FeedMouseButton(int button, bool down, Vector2 position) {

@@ -19,7 +19,22 @@ struct DeviceTouch {
 };
 
 enum class Key {
-  Back, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste, Count
+  Back,
+  Enter,
+  Tab,
+  Backspace,
+  Delete,
+  Left,
+  Right,
+  Up,
+  Down,
+  Home,
+  End,
+  SelectAll,
+  Copy,
+  Cut,
+  Paste,
+  Count
 };
 
 // Text and keys in the order in which they were typed.
@@ -33,7 +48,7 @@ struct Stroke {
 namespace InputDevice {
 const std::vector<DeviceTouch>& Touches();   // 10 at most; one that ended stays for a frame
 const std::vector<DeviceTouch>& Pointers();  // the fingers, and the left mouse button among them
-bool MouseDown(int button);  // went down in this frame; 0 left, 1 right, 2 middle
+bool MouseDown(int button);                  // went down in this frame; 0 left, 1 right, 2 middle
 bool MouseHeld(int button);
 bool MouseUp(int button);  // was released in this frame
 Vector2 MousePosition();

@@ -9,6 +9,7 @@
 #include "engine/input_device.h"
 #include "engine/input_steps.h"
 #include "engine/label.h"
+#include "engine/sprite.h"
 #include "engine/text_measure.h"
 
 namespace engine {
@@ -18,8 +19,8 @@ using base::TextPart;
 namespace {
 float WidthOf(const Label& label, std::string_view text) {
   auto& shared = TextMeasure::Current();
-  auto before = std::exchange(
-      shared, {label.Font(), label.FontSize(), label.FontStyle(), 1, label.Spacing(), label.Markup()});
+  auto before =
+      std::exchange(shared, {label.Font(), label.FontSize(), label.FontStyle(), 1, label.Spacing(), label.Markup()});
   float width = TextMeasure::Size(text).x;
   shared = before;
   return width;
@@ -89,12 +90,17 @@ void Input::Select() {
   if (Selected() || !IsActive()) return;
   if (typedIn) typedIn->Deselect();
   typedIn = this;
+  if (auto frame = object->Get<Sprite>(); frame && !selectedSprite.empty()) {
+    m_ownSprite = frame->SpriteName();
+    frame->SetSpriteName(selectedSprite);
+  }
   SetCursor(TextLength(m_value));
 }
 void Input::Deselect() {
   if (!Selected()) return;
   typedIn = nullptr;
   InputDevice::entry.wanted = false;
+  if (auto frame = object->Get<Sprite>(); frame && !selectedSprite.empty()) frame->SetSpriteName(m_ownSprite);
   Show();
 }
 void Input::Pressed(bool down) {
@@ -207,8 +213,7 @@ void Input::Show() {
       before.erase(0, first);
       text.erase(0, first);
     }
-    while (text.size() > before.size() && WidthOf(*label, text) > room)
-      text = TextPart(text, 0, TextLength(text) - 1);
+    while (text.size() > before.size() && WidthOf(*label, text) > room) text = TextPart(text, 0, TextLength(text) - 1);
   }
   if (label->Text() != text) label->SetText(text);
   if (hint != m_showsHint) {
@@ -240,7 +245,7 @@ void Input::ShowCaret(std::string_view before) {
   auto line = before.substr(before.rfind('\n') + 1);
   float lines = static_cast<float>(std::count(before.begin(), before.end(), '\n'));
   float height = area.height / static_cast<float>(std::max(1, label->LineCount()));
-  Vector3 local{area.x + WidthOf(*label, line) - static_cast<float>(m_caret->Width()) / 2,
+  Vector3 local{area.x + WidthOf(*label, line) - static_cast<float>(m_caret->Width()) / 2 + 1,
                 area.Top() - (lines + 0.5f) * height};
   Vector3 world = label->object->ToWorld(local);
   m_caret->object->SetPosition(world);
@@ -255,7 +260,7 @@ void Input::ShowCaret(std::string_view before) {
 DESCRIBE(Input) {
   type.Member("change", &T::changeOperation).Member("submit", &T::submitOperation).Member("label", &T::label);
   type.Member("limit", &T::limit).Member("password", &T::password).Member("multiLine", &T::multiLine);
-  type.Member("hintColour", &T::hintColour);
+  type.Member("hintColour", &T::hintColour).Member("selectedSprite", &T::selectedSprite);
   type.Property("hint", &T::Hint, &T::SetHint).Property("value", &T::Value, &T::SetValue);
 }
 

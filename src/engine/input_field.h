@@ -12,12 +12,13 @@ struct Stroke;
 // A text field. A tap begins typing; only one field is typed in at a time.
 class Input : public Component {
  public:
-  WidgetEvent change, submit;  // submit: enter, on a single line
+  WidgetEvent change, submit;                    // submit: enter, on a single line
   std::string changeOperation, submitOperation;  // named by the template
   base::Ref<Label> label;                        // without one: the first below
   int limit = 0;                                 // UTF-16 units; 0 = any number
   bool password = false, multiLine = false;
-  Color hintColour{0.6f, 0.6f, 0.6f};
+  Color hintColour = Color::Hex(0xC1B5A6);
+  std::string selectedSprite;  // of the sprite on the object while it is typed in; "" = as always
 
   const std::string& Value() const { return m_value; }
   void SetValue(std::string_view text);  // the hint's own text empties the field
@@ -48,7 +49,7 @@ class Input : public Component {
   void SelectNext();
   void Show();
   void ShowCaret(std::string_view before);
-  std::string m_value, m_hint;
+  std::string m_value, m_hint, m_ownSprite;
   Color m_colour;  // of the label, while it shows the hint
   base::Ref<Label> m_caret;
   int m_cursor = 0;

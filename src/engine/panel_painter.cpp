@@ -36,19 +36,20 @@ in vec2 at;
 in vec4 colour;
 flat in uvec2 use;
 out vec4 result;
+const float sharp = -0.4;  // a smaller copy only where the picture is drawn at half its size or less
 vec4 Read() {
 #ifdef ONE
-  return texture(picture0, at);
+  return texture(picture0, at, sharp);
 #else
-  if (use.x == 0u) return texture(picture0, at);
-  if (use.x == 1u) return texture(picture1, at);
+  if (use.x == 0u) return texture(picture0, at, sharp);
+  if (use.x == 1u) return texture(picture1, at, sharp);
 #ifdef EIGHT
-  if (use.x == 4u) return texture(picture4, at);
-  if (use.x == 5u) return texture(picture5, at);
-  if (use.x == 6u) return texture(picture6, at);
-  if (use.x == 7u) return texture(picture7, at);
+  if (use.x == 4u) return texture(picture4, at, sharp);
+  if (use.x == 5u) return texture(picture5, at, sharp);
+  if (use.x == 6u) return texture(picture6, at, sharp);
+  if (use.x == 7u) return texture(picture7, at, sharp);
 #endif
-  return use.x == 2u ? texture(picture2, at) : texture(picture3, at);
+  return use.x == 2u ? texture(picture2, at, sharp) : texture(picture3, at, sharp);
 #endif
 }
 void main() {

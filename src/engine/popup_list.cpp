@@ -48,7 +48,8 @@ void PopupList::Close() {
   m_rows.clear();
 }
 void PopupList::Choose(base::Ptr<Object> row) {
-  auto index = static_cast<std::size_t>(std::find(m_rows.begin(), m_rows.end(), base::Ref<Object>(row)) - m_rows.begin());
+  auto index =
+      static_cast<std::size_t>(std::find(m_rows.begin(), m_rows.end(), base::Ref<Object>(row)) - m_rows.begin());
   Close();
   if (index < items.size()) SetValue(items[index]);
 }

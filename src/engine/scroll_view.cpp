@@ -1,8 +1,8 @@
 #include "engine/scroll_view.h"
 
 #include "engine/describe.h"
-#include "engine/draw_panel.h"
 #include "engine/drag_item.h"
+#include "engine/draw_panel.h"
 #include "engine/events.h"
 #include "engine/frame.h"
 #include "engine/slider.h"
@@ -46,9 +46,11 @@ Vector2 ScrollView::Overshoot(Vector2 moved) const {
   Vector4 clip = Panel().FinalClip();
   Vector2 correction;
   if (movement != ScrollMovement::Vertical)
-    correction.x = Correction(box.low.x + moved.x, box.high.x + moved.x, clip.x - clip.z / 2, clip.x + clip.z / 2, false);
+    correction.x =
+        Correction(box.low.x + moved.x, box.high.x + moved.x, clip.x - clip.z / 2, clip.x + clip.z / 2, false);
   if (movement != ScrollMovement::Horizontal)
-    correction.y = Correction(box.low.y + moved.y, box.high.y + moved.y, clip.y - clip.w / 2, clip.y + clip.w / 2, true);
+    correction.y =
+        Correction(box.low.y + moved.y, box.high.y + moved.y, clip.y - clip.w / 2, clip.y + clip.w / 2, true);
   return correction;
 }
 
@@ -253,7 +255,9 @@ void CentreOnChild::Glide(base::Ptr<Object> child) {
 }
 
 bool Parse(std::string_view text, ScrollMovement& out) {
-  out = text == "horizontal" ? ScrollMovement::Horizontal : text == "free" ? ScrollMovement::Free : ScrollMovement::Vertical;
+  out = text == "horizontal" ? ScrollMovement::Horizontal
+        : text == "free"     ? ScrollMovement::Free
+                             : ScrollMovement::Vertical;
   return text == "vertical" || out != ScrollMovement::Vertical;
 }
 COMPONENT(ScrollView, movement, elastic, momentum, wheelStep, horizontalBar, verticalBar)

@@ -14,9 +14,9 @@ enum class ScrollMovement { Horizontal, Vertical, Free };
 class ScrollView : public Moving {
  public:
   ScrollMovement movement = ScrollMovement::Vertical;
-  bool elastic = true;    // can be pulled past its ends
-  bool momentum = true;   // goes on a little after a quick drag
-  float wheelStep = 80;   // UI units for a notch
+  bool elastic = true;   // can be pulled past its ends
+  bool momentum = true;  // goes on a little after a quick drag
+  float wheelStep = 80;  // UI units for a notch
   base::Ref<ScrollBar> horizontalBar, verticalBar;
   base::Signal<> dragStarted;
   base::Signal<> dragFinished;  // once per drag, after the spring has started
@@ -26,9 +26,9 @@ class ScrollView : public Moving {
   void MoveBy(Vector2 delta);  // without any bounds
   bool Dragging() const { return m_dragging; }
 
-  Bounds Contents() const;                     // in the panel's own coordinates
-  Vector2 Overshoot(Vector2 moved = {}) const; // how the contents must move to be inside their bounds after that move
-  void SetPart(bool vertical, float part);     // 0 shows the start, 1 the end: what the bars do
+  Bounds Contents() const;                      // in the panel's own coordinates
+  Vector2 Overshoot(Vector2 moved = {}) const;  // how the contents must move to be inside their bounds after that move
+  void SetPart(bool vertical, float part);      // 0 shows the start, 1 the end: what the bars do
 
   // What a touch on the view or on one of its cells does.
   void Hold();   // a finger stops the glide …
@@ -79,8 +79,8 @@ class CentreOnChild : public Component {
  public:
   base::Signal<> settled;
 
-  void Centre(base::Ptr<Object> child);  // the one that is centred already: nothing happens
-  void Recentre();                       // the nearest one
+  void Centre(base::Ptr<Object> child);                    // the one that is centred already: nothing happens
+  void Recentre();                                         // the nearest one
   base::Ptr<Object> Centred() const { return m_centred; }  // the target from the moment the glide starts
 
  protected:

@@ -51,8 +51,8 @@ void Slider::Show() {
   if (!thumb) return;
   float along = Backwards() ? 1 - m_value : m_value;
   Vector2 centre = full.Centre();
-  Vector3 place = Vertical() ? Vector3(centre.x, full.y + full.height * along)
-                             : Vector3(full.x + full.width * along, centre.y);
+  Vector3 place =
+      Vertical() ? Vector3(centre.x, full.y + full.height * along) : Vector3(full.x + full.width * along, centre.y);
   Vector3 now = thumb->LocalPosition(), local = thumb->Parent()->ToLocal(foreground->object->ToWorld(place));
   thumb->SetLocalPosition({local.x, local.y, now.z});
 }

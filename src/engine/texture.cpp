@@ -16,9 +16,9 @@ const AssetLoader g_loader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](const 
   return base::Shared<Asset>(Texture::Decode(bytes).Get());
 });
 
-void SetFilters(Wrap wrap) {
+void SetFilters(Wrap wrap, bool mipmaps = false) {
   int edge = wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -57,6 +57,15 @@ void Texture::SetPixels(std::vector<std::uint8_t> pixels) {
   pixels.resize(static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height) * 4);
   m_pixels = std::move(pixels);
   m_waiting = true;
+}
+void Texture::SetRows(int first, int count, const std::uint8_t* pixels) {
+  std::size_t row = static_cast<std::size_t>(m_width) * 4;
+  if (m_waiting) {
+    std::copy_n(pixels, row * static_cast<std::size_t>(count), &m_pixels[row * static_cast<std::size_t>(first)]);
+  } else if (m_texture && gpu::Available()) {
+    glBindTexture(GL_TEXTURE_2D, m_texture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, m_width, count, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  }
 }
 // Once they are on the card the pixels are dropped here; who wants to read them gets them back from there.
 const std::vector<std::uint8_t>& Texture::Pixels() const {
@@ -107,10 +116,14 @@ void Texture::Bind(int unit) const {
   if (m_waiting) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_BYTE, m_pixels.data());
+    if (mipmaps) {
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // as far as the sprites of an atlas stay apart
+      glGenerateMipmap(GL_TEXTURE_2D);
+    }
     m_pixels = {};
     m_waiting = false;
   }
-  SetFilters(wrap);
+  SetFilters(wrap, mipmaps);
 }
 
 // --- render textures

@@ -23,10 +23,12 @@ class Texture : public Asset {
   const std::vector<std::uint8_t>& Pixels() const;
   Color Pixel(int x, int y) const;  // outside: as `wrap` says
   void SetPixels(std::vector<std::uint8_t> pixels);
+  void SetRows(int first, int count, const std::uint8_t* pixels);  // some rows of what is there already
   std::string ToPng() const;
 
   Wrap wrap = Wrap::Clamp;
   bool premultiplied = false;  // colours already hold their alpha
+  bool mipmaps = false;        // stays clean when it is drawn much smaller; set before it is first drawn
 
   void Bind(int unit) const;  // for drawing
 

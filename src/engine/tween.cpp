@@ -10,7 +10,9 @@ namespace {
 constexpr double kTick = 1e-6;  // as with waits: a rounding error must not cost a frame
 
 float Mix(float a, float b, float t) { return t == 1 ? b : a + (b - a) * t; }  // beyond 0…1, too: curves may overshoot
-Vector3 Mix(const Vector3& a, const Vector3& b, float t) { return {Mix(a.x, b.x, t), Mix(a.y, b.y, t), Mix(a.z, b.z, t)}; }
+Vector3 Mix(const Vector3& a, const Vector3& b, float t) {
+  return {Mix(a.x, b.x, t), Mix(a.y, b.y, t), Mix(a.z, b.z, t)};
+}
 Color Mix(const Color& a, const Color& b, float t) {
   return {Mix(a.r, b.r, t), Mix(a.g, b.g, t), Mix(a.b, b.b, t), Mix(a.a, b.a, t)};
 }
@@ -187,7 +189,8 @@ void TweenTransform::Update(float factor, bool last) {
     m_startKnown = true;
   }
   object->SetPosition(Mix(from ? from->Position() : m_position, to->Position(), factor));
-  object->SetRotation(factor == 1 ? to->Rotation() : Slerp(from ? from->Rotation() : m_rotation, to->Rotation(), factor));
+  object->SetRotation(factor == 1 ? to->Rotation()
+                                  : Slerp(from ? from->Rotation() : m_rotation, to->Rotation(), factor));
   object->SetLocalScale(Mix(from ? from->LocalScale() : m_scale, to->LocalScale(), factor));
   if (last && parentWhenFinished) object->SetParent(to);
   if (last) m_startKnown = false;

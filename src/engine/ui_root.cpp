@@ -42,7 +42,15 @@ static auto& EventCameras() {
   static std::vector<EventCamera*> cameras;
   return cameras;
 }
-const std::vector<EventCamera*>& EventCamera::All() { return EventCameras(); }
+const std::vector<EventCamera*>& EventCamera::All() {
+  auto& all = EventCameras();
+  auto below = [](EventCamera* a, EventCamera* b) {
+    auto x = a->Camera(), y = b->Camera();
+    return (x ? x->depth : 0) < (y ? y->depth : 0);
+  };
+  if (!std::is_sorted(all.begin(), all.end(), below)) std::stable_sort(all.begin(), all.end(), below);
+  return all;
+}
 void EventCamera::Created() { EventCameras().push_back(this); }
 void EventCamera::Destroyed() { std::erase(EventCameras(), this); }
 base::Ptr<engine::Camera> EventCamera::Camera() const { return object->Get<engine::Camera>(); }

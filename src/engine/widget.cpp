@@ -164,9 +164,14 @@ void Widget::Switched(bool on) {
   if (on) WatchMoves();
   if (!m_panel) m_panel = object->GetAbove<DrawPanel>();
   if (!m_panel) return;
-  if (m_slot < 0) m_panel->m_mesh->reorder |= on;
+  PanelMesh& mesh = *m_panel->m_mesh;
+  if (m_slot < 0) mesh.reorder |= on;
   else if (on) Changed();
-  else m_panel->m_mesh->Hide(m_slot);
+  else mesh.Hide(m_slot);
+  // Disabled alone, without its object, its alpha no longer counts below.
+  bool alone = !on && object->ActiveInScene();
+  if (m_slot >= 0 && (alone || m_wasAlone)) mesh.reorder |= mesh.slots[static_cast<std::size_t>(m_slot)].below;
+  m_wasAlone = alone;
 }
 void Widget::Rehomed() {
   Leave();

@@ -48,3 +48,4 @@ __attribute__((weak)) ServerManager& ServerManager::Instance() {
   static ServerManager manager;
   return manager;
 }
+

@@ -39,4 +39,9 @@ base::Ref<Share::CardInfo> GetCardByUID(std::uint64_t uid);  // from the bag, or
 int CurrentSpeed();                                          // the speed attribute of the player's actor
 bool JoystickEnabled();
 
+// What the settings say is shown.
+void CheckMaskALL(bool hideOthers);
+void CheckMaskEff(bool hideEffects);
+void CheckDisplayTeam(bool show);
+
 }  // namespace PLAYER

@@ -11,4 +11,5 @@ namespace SOUND {
 // By resource path; none when sound is off or there is no such clip.
 Ptr<engine::SoundSource> PlaySound(std::string_view path, bool loop = false, Ptr<Object> parentObject = nullptr,
                                    float start_volume = 1);
+void CheckBGMOn(bool on);  // switches the background music
 }  // namespace SOUND

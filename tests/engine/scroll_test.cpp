@@ -1,5 +1,6 @@
 // Grids, tables, scrolling and dragged items.
 #include "engine/collider.h"
+#include "engine/describe.h"
 #include "engine/drag_item.h"
 #include "engine/draw_panel.h"
 #include "engine/events.h"
@@ -11,7 +12,6 @@
 #include "engine/spring.h"
 #include "engine/table.h"
 #include "engine/template.h"
-#include "engine/describe.h"
 #include "engine/widget.h"
 #include "world.h"
 

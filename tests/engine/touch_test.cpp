@@ -7,6 +7,7 @@
 #include "engine/gestures.h"
 #include "engine/input_device.h"
 #include "engine/joystick.h"
+#include "engine/sprite.h"
 #include "engine/widget.h"
 #include "world.h"
 
@@ -158,6 +159,32 @@ TEST_F(Touching, ButtonsRunTheirOwnHandlersFirst) {
   InputDevice::FeedTouch(0, TouchPhase::Ended, edge);
   world.Frame();
   EXPECT_EQ(Log(), "box:tap ");
+}
+
+TEST_F(Touching, AButtonPutsBackWhatItsWidgetShowed) {
+  auto sprite = world.Make<Sprite>("button", panel);
+  sprite->SetSpriteName("up");
+  sprite->object->Add<Collider>();
+  auto button = sprite->object->Add<Button>();
+  button->pressedSprite = "down";
+  button->disabledColour = Color::Hex(0x808080);
+  auto press = [&](bool down) {
+    InputDevice::FeedTouch(0, down ? TouchPhase::Began : TouchPhase::Ended, {640, 360});
+    world.Frame();
+  };
+  press(true);
+  EXPECT_EQ(sprite->SpriteName(), "down");
+  press(false);
+  EXPECT_EQ(sprite->SpriteName(), "up");
+  press(true);
+  sprite->SetSpriteName("sold");  // code has the last word
+  press(false);
+  EXPECT_EQ(sprite->SpriteName(), "sold");
+  panel->SetActive(false);
+  button->SetEnabled(false);  // shows on hidden screens, too
+  EXPECT_EQ(sprite->Colour(), Color::Hex(0x808080));
+  button->SetEnabled(true);
+  EXPECT_EQ(sprite->Colour(), Color());
 }
 
 TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {

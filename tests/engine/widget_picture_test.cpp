@@ -2,6 +2,7 @@
 // few points.
 #include "engine/camera.h"
 #include "engine/draw_panel.h"
+#include "engine/figure.h"
 #include "engine/label.h"
 #include "engine/material.h"
 #include "engine/object.h"
@@ -185,4 +186,35 @@ TEST(Pictures, Widgets) {
   EXPECT_TRUE(Near(sheet.At(640 + 48, 480 + 48), Color(0.5f, 0.5f, 0.5f)));
   EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));  // outside of the circle
   EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
+}
+
+// z decides what is in front of a model; at the same z the depth of the panels does.
+TEST(Pictures, ModelsAmongWidgets) {
+  Sheet sheet(1920, 1080);
+  if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
+  sheet.Put(40, 40, "parchment", 1200, 640);
+  auto figure = Figure::Dress("hero_1", sheet.page);
+  ASSERT_TRUE(figure);
+  figure->object->SetLocal({0, -250, 0}, Quaternion::Euler(0, 160, 0), {280, 280, 280});
+  figure->object->SetLayer(0, Reach::Tree);
+  auto bar = [&](float y, float z, int panelDepth, std::string_view text) {
+    auto panel = Object::Make("bar", sheet.page)->Add<DrawPanel>();
+    panel->SetDepth(panelDepth);
+    auto s = sheet.Add<Sprite>(340, y, panel->object);
+    s->SetSpriteName("btn_dark");
+    s->SetSize(600, 50);
+    auto label = sheet.Add<Label>(360, y + 12, panel->object);
+    label->SetText(text);
+    panel->object->SetLocalPosition({0, 0, z});
+  };
+  bar(150, 100, 9, "behind: z 100, panel 9");
+  bar(250, 0, 9, "in front: z 0, panel 9");
+  bar(350, 0, -1, "behind: z 0, panel -1");
+  bar(450, -400, 9, "in front: z -400, panel 9");
+  sheet.Text(60, 60, "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20", 18, 0x4D382D);
+  sheet.Text(60, 90, "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20", 22, 0x4D382D);
+  sheet.Save("models_among_widgets");
+  auto middle = [&](int y) { return sheet.At(960, y * 3 / 2); };
+  for (int y : {275, 475}) EXPECT_TRUE(Near(middle(y), sheet.At(1300, y * 3 / 2))) << y;
+  for (int y : {175, 375}) EXPECT_FALSE(Near(middle(y), sheet.At(1300, y * 3 / 2))) << y;
 }

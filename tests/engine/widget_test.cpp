@@ -1,5 +1,7 @@
 #include "engine/widget.h"
 
+#include "base/format.h"
+#include "base/random.h"
 #include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "engine/label.h"
@@ -181,4 +183,57 @@ TEST(DrawPanel, OrdersByDepthThenByNearness) {
   std::string order;
   for (auto* panel : DrawPanel::InOrder()) order += panel->object->name;
   EXPECT_EQ(order, "abcd");
+}
+
+// Whatever happens to widgets, the parts that are written again must fit what a new start gives.
+TEST(DrawPanel, KeepsUpWithEveryChange) {
+  RAND::Source().Seed(7);
+  auto top = Object::Make("top")->Add<DrawPanel>();
+  std::vector<Ref<Object>> all{top->object};
+  auto any = [&] { return all[static_cast<std::size_t>(RAND::Index(0, static_cast<int>(all.size())))]; };
+  auto shown = [&](DrawPanel& panel) {
+    std::string text;
+    panel.Prepare();
+    auto& v = panel.Mesh().vertices;
+    for (std::size_t i = 0; i < v.size(); i += 4) {
+      if (v[i].x == v[i + 2].x && v[i].y == v[i + 2].y) continue;
+      text += Format("{0:f1} {1:f1} {2:f1} {3} {4}|", v[i].x, v[i].y, v[i + 2].x, int(v[i].colour[3]), int(v[i].colour[0]));
+    }
+    return text;
+  };
+  for (int step = 0; step < 6000; ++step) {
+    std::erase_if(all, [](auto& o) { return !o; });
+    auto o = any();
+    auto widget = o->Get<Widget>();
+    auto label = o->Get<Label>();
+    auto part = static_cast<float>(RAND::Index(1, 100));
+    switch (RAND::Index(0, 14)) {
+      case 0: case 1: case 2: {
+        if (all.size() > 60) break;
+        auto made = Object::Make("w", o);
+        all.push_back(made);
+        if (RAND::Index(0, 8) == 0) made->Add<DrawPanel>();
+        else if (RAND::Index(0, 2)) made->Add<Label>()->SetText("战力");
+        else made->Add<Sprite>()->SetSpriteName("tile");
+        break;
+      }
+      case 3: o->SetLocalPosition({part, part}); break;
+      case 4: o->SetLocalScale(part / 50); break;
+      case 5: o->SetActive(!o->Active()); break;
+      case 6: if (widget) widget->SetEnabled(!widget->IsEnabled()); break;
+      case 7: if (widget) widget->SetAlpha(part / 100); break;
+      case 8: if (widget) widget->SetDepth(static_cast<int>(part) / 20); break;
+      case 9: if (label) label->SetText(std::string(static_cast<std::size_t>(part) / 8, 'x')); break;
+      case 10: if (o != all[0]) o->SetParent(any(), Parenting::KeepLocal); break;
+      case 11: if (o != all[0] && all.size() > 30) Destroy(o); break;
+      case 12: if (widget && RAND::Index(0, 5) == 0) Destroy(Ptr<Component>(widget)); break;
+      case 13: RunFrame(0.03); break;
+    }
+    if (step % 3) continue;
+    for (DrawPanel* panel : std::vector(DrawPanel::InOrder())) {
+      auto kept = shown(*panel);
+      panel->Mesh().reorder = true;
+      ASSERT_EQ(kept, shown(*panel)) << "step " << step;
+    }
+  }
 }

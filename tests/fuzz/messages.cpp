@@ -1,5 +1,5 @@
-// Bodies may hold anything: reading one ends in a message or an error, and a message that was read is written so that it
-// reads the same again. The first byte picks the type.
+// Bodies may hold anything: reading one ends in a message or an error, and a message that was read is written so that
+// it reads the same again. The first byte picks the type.
 #include "net/messages/actors.h"
 #include "net/messages/barrack.h"
 #include "net/messages/broadcasts.h"
@@ -10,8 +10,7 @@ template <class Message>
 static void Pass(std::string_view body) try {
   const std::string once = wire::Encode(wire::Decode<Message>(body));
   if (wire::Encode(wire::Decode<Message>(once)) != once) std::abort();
-} catch (const wire::Unreadable&) {
-}
+} catch (const wire::Unreadable&) {}
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   if (size == 0) return 0;

@@ -98,14 +98,10 @@ void WriteStruct(std::ostream& out, const pb::Descriptor& type, const std::strin
   for (auto* one : nested) WriteStruct(out, *one, inner);
   for (int i = 0; i < type.field_count(); ++i) {
     const auto& field = *type.field(i);
-    if (field.is_repeated())
-      out << inner << "base::List<" << CppType(field) << "> " << field.name() << ";\n";
-    else if (field.message_type())
-      out << inner << "wire::Record<" << CppType(field) << "> " << field.name() << ";\n";
-    else if (field.type() == FieldDescriptor::TYPE_STRING)
-      out << inner << "wire::Text " << field.name() << ";\n";
-    else
-      out << inner << CppType(field) << " " << field.name() << "{};\n";
+    if (field.is_repeated()) out << inner << "base::List<" << CppType(field) << "> " << field.name() << ";\n";
+    else if (field.message_type()) out << inner << "wire::Record<" << CppType(field) << "> " << field.name() << ";\n";
+    else if (field.type() == FieldDescriptor::TYPE_STRING) out << inner << "wire::Text " << field.name() << ";\n";
+    else out << inner << CppType(field) << " " << field.name() << "{};\n";
   }
   out << inner << "wire::Extension extensionObject;\n";
   if (IdOf(type)) out << inner << "static constexpr std::uint32_t messageId = " << Hex(IdOf(type)) << ";\n";

@@ -1,0 +1,60 @@
+#pragma once
+#include <initializer_list>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "base/number.h"
+#include "base/ordered_map.h"
+#include "engine/object.h"
+
+// Conversions that never fail: a bad cell or a bad field of a text reads 0 or false.
+namespace ConvertUtil {
+
+inline int ToInt(std::string_view value) { return base::ToInt(value); }
+inline int ToInt(char value) { return base::ToInt({&value, 1}); }
+inline float ToFloat(std::string_view value) { return base::ToFloat(value); }
+bool ToBool(std::string_view value);  // "true" in any case
+
+// By name or by number; the only one that throws.
+template <class E>
+E ToEnum(std::string_view value, std::initializer_list<std::pair<std::string_view, E>> names) {
+  for (auto& [name, member] : names)
+    if (name == value) return member;
+  return static_cast<E>(base::StrictInt(value));
+}
+
+bool IsStringParam(const std::vector<std::string>& strings, std::string_view chkString);
+std::string GetStringParam(const std::vector<std::string>& strings,
+                           std::string_view chkString);  // one that contains it
+
+// The first active object of that name, depth first from the root; the root itself when there is none.
+base::Ptr<engine::Object> GetChild(std::string_view name, base::Ptr<engine::Object> rootBone);
+base::Ptr<engine::Object> GetChildContanisName(std::string_view name, base::Ptr<engine::Object> rootBone);
+
+// Whole numbers by name; a missing one reads 0.
+class Stat {
+ public:
+  std::string Name;
+  void Add(const std::string& key, int value) {
+    if (internalDict.Contains(key)) throw std::invalid_argument("the key is already there: " + key);
+    internalDict.Set(key, value);
+  }
+  int operator[](std::string_view key) const {
+    const int* value = internalDict.Find(key);
+    return value ? *value : 0;
+  }
+  base::OrderedMap<std::string, int> internalDict;
+};
+
+// A map of what the two selectors make of each element; a repeated key throws. `Map` is anything with Add(key, value).
+template <class Map = Stat>
+Map ToStat(const auto& source, const auto& key, const auto& element) {
+  Map map;
+  for (const auto& one : source) map.Add(std::string(key(one)), ToInt(element(one)));
+  return map;
+}
+
+}  // namespace ConvertUtil

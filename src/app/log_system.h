@@ -1,0 +1,36 @@
+#pragma once
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+#include "base/format.h"
+
+// The client's own log: tagged lines with a time, to the console, to a file or nowhere, as two switches say. Callers
+// pass the pieces of a line one by one. May be used on any thread.
+namespace LogSystem {
+
+// With a file: replaces it, and starts over at its top after so many lines. Throws when it cannot be written.
+bool Init(const std::string& strLogFile, bool bFileLog, bool bDebugLog, int iLogMaxLines);
+
+using Pieces = std::initializer_list<base::FormatArgument>;
+void Write(int iType, Pieces args);
+std::string StringBuilder(int iType, Pieces args);  // 0 information, 1 warning, else error
+
+template <class... A>
+void Log(const A&... args) {  // also tells the memory in use
+  Write(0, {base::FormatArgument(args)...});
+}
+template <class... A>
+void LogWarning(const A&... args) {
+  Write(1, {base::FormatArgument(args)...});
+}
+template <class... A>
+void LogError(const A&... args) {
+  Write(2, {base::FormatArgument(args)...});
+}
+
+void TraceFile(const std::string& str);    // straight into the file; a line that repeats the last one is left out
+void TraceLine(std::string_view strLine);  // into a buffer …
+void TraceAllLine();                       // … that this writes out
+
+}  // namespace LogSystem

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+// What the client asks about the device it runs on.
+namespace PhoneNativeUtil {
+
+long long GetFreeDiskSpace();
+long long GetPhoneRawSize();  // a figure for the memory; −1 when it isn't known
+void GetCpuHZ();              // writes the processor's figures to the log
+std::string GetOSVersion();
+std::string GetPhoneModel();
+// A row of the table "DisplayQuality": how much the device can draw.
+std::string GetPhoneGraduation();
+int GetDeviceOrientation();  // 1: the notch is left
+bool IsAndroidNotchEnable();
+int GetNotchHeight();  // in pixels
+std::string GetDeviceId();
+int GetiOSCPUCoreCount();
+
+}  // namespace PhoneNativeUtil

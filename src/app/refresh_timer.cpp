@@ -1,0 +1,34 @@
+#include "app/refresh_timer.h"
+
+namespace RefreshTimer {
+
+DateTime ServerTime, GameSyncTime, LastSyncTime;
+
+DateTime GetSyncTime() { return ServerTime + (DateTime::Now() - GameSyncTime); }
+
+void Sync(std::string_view lastSync, std::string_view now) {
+  LastSyncTime = DateTime::Parse(lastSync);
+  ServerTime = DateTime::Parse(now);
+  GameSyncTime = DateTime::Now();
+}
+
+static const DateTime Epoch(1970, 1, 1);
+static DateTime DeviceEpoch() {
+  static const DateTime start = DateTime::FromUnix(0);
+  return start;
+}
+
+DateTime GetBeijingTime(int sec) { return Epoch.AddHours(8).AddSeconds(sec); }
+DateTime GetDateTime(int seconds) { return Epoch.AddSeconds(seconds); }
+DateTime GetCurUnixTimeStamp(int sec) { return DeviceEpoch().AddSeconds(sec); }
+std::string GetUnixTimeStampSeconds(DateTime time) {
+  return std::to_string(static_cast<std::int64_t>((time - DeviceEpoch()).TotalSeconds()));
+}
+std::string GetCurTimestamp(DateTime time) {
+  return std::to_string(static_cast<std::int64_t>(std::nearbyint(time.Unix())));
+}
+std::uint64_t GetUnixTimeStamp(DateTime time) {
+  return static_cast<std::uint64_t>((time - DeviceEpoch()).TotalMilliseconds());
+}
+
+}  // namespace RefreshTimer

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "base/date_time.h"
+#include "base/ordered_map.h"
+#include "base/ref.h"
+
+// Somebody the player talks to in private.
+class PersonChat : public base::Tracked {
+ public:
+  int Uid = 0;
+  std::string Name;
+  int Level = 0;
+  base::DateTime TimeStamp;  // of the last line
+  std::string Hud;           // the sprite of the face
+};
+
+class ChatManager {
+ public:
+  static ChatManager& Inst();
+  base::OrderedMap<int, base::Shared<PersonChat>> ChatterList;  // by uid
+  void UpdateChatter(base::Shared<PersonChat> chat);            // adds one, or brings one up to date
+};

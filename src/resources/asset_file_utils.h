@@ -1,0 +1,23 @@
+#pragma once
+#include <iosfwd>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "resources/version_asset_data.h"
+
+// Files of the updater, and their digests: 32 upper-case hexadecimal digits, as the resource lists give them.
+namespace AssetFileUtils {
+
+bool DeleteAsset(const std::string& strFilePath);                          // false when there is no such file
+void WriteFile(const std::string& filePath, std::string_view data);        // throws when it can't
+bool WriteLocalAsset(const std::string& strPath, std::string_view bytes);  // replaces it, with its folders
+
+std::string GetMd5(std::string_view bytes);
+std::string GetMd5(std::istream& file);           // from its position to its end
+std::string GetFileMd5(const std::string& path);  // "" when there is no such file
+std::string GetTextMd5(std::string_view text);    // in lower case
+
+std::optional<ResourceList> GetLocalRes();  // "localRes.xml"; none when it is missing
+
+}  // namespace AssetFileUtils

@@ -1,0 +1,17 @@
+#pragma once
+#include <iosfwd>
+#include <string>
+
+// Whole files to their compressed form and back: chunks of up to 1 MiB, each with its lengths in front. Safe to call
+// from any thread.
+namespace LZ4Util {
+
+// What fails is logged, and leaves an output that is missing or cut. Who needs certainty checks the output's digest.
+void CompressFile(const std::string& inputFile, const std::string& outputFile);
+void DecompressFile(const std::string& inputFile, const std::string& outputFile);
+
+// The same between streams; they throw std::runtime_error.
+void Compress(std::istream& plain, std::ostream& packed);
+void Decompress(std::istream& packed, std::ostream& plain);
+
+}  // namespace LZ4Util
