@@ -8,6 +8,7 @@ DateTime GetSyncTime() { return ServerTime + (DateTime::Now() - GameSyncTime); }
 
 void Sync(std::string_view lastSync, std::string_view now) {
   LastSyncTime = DateTime::Parse(lastSync);
+  SetRefreshTime();
   ServerTime = DateTime::Parse(now);
   GameSyncTime = DateTime::Now();
 }

@@ -5,6 +5,8 @@
 
 #include "base/date_time.h"
 
+class Currencies;
+
 // The game's clock. Schedules, countdowns and "today" go by the server's wall clock, as counted on from its last sync.
 namespace RefreshTimer {
 
@@ -25,5 +27,68 @@ DateTime GetCurUnixTimeStamp(int sec);  // of this device; so are the times belo
 std::string GetUnixTimeStampSeconds(DateTime time);
 std::string GetCurTimestamp(DateTime time);     // to the nearest second
 std::uint64_t GetUnixTimeStamp(DateTime time);  // milliseconds
+
+// --- Daily allowances. The server resets them at fixed times; the client does the same to its own copies when somebody
+// is about to show or use them.
+enum class RefreshType {
+  REFRESH_GOLD,
+  REFRESH_PHY,
+  REFRESH_WISDOM,
+  REFRESH_VIRTUE,
+  REFRESH_FASHION,
+  REFRESH_JJCBUY,
+  REFRESH_UNREALBUY,
+  REFRESH_ELITEBUY,
+  REFRESH_PETGET,
+  REFRESH_INTERSHOP,
+  REFRESH_ELITERESET,
+  REFRESH_WONDERLANDRESET,
+  REFRESH_CAMPSHOP,
+  REFRESH_WONDERLANDSHOP,
+  REFRESH_CHALLENGESHOP,
+  REFRESH_FASHIONSHOP,
+  REFRESH_BENIFIT_GOLD,
+  REFRESH_BENIFIT_EXP,
+  REFRESH_BENIFIT_TREASURE,
+  REFRESH_TEAM,
+  REFRESH_BOSSTEAM,
+  REFRESH_FAMILY_DUNGEON,
+  CoinDungeonBuyFreq,
+  ExpDungeonBuyFreq,
+  TreasureDungeonBuyFreq,
+  TeamNormalDungeonBuyFreq,
+  FamilyDungeonBuyFreq,
+  FamilyBlessGoldRest,
+  FamilyBlessDiamondRest,
+  TeamGuard,
+  Treasure,
+  SantoFund1,
+  SantoFund3,
+  SantoFund6,
+  DailyRecharge8,
+  DailyRecharge30,
+  DailyRecharge128,
+  DailyRecharge10Y,
+  DailyRecharge18Y,
+  DailyRecharge30Y,
+  MonthCard,
+  WeekCard,
+  PermanentCard,
+  CampCount,
+  TreasureTeamDungeon,
+  PromotionGoods,
+  DailyCostDiamond,
+  PrivilegeGiftCostDiamond,
+  BonusTreasure,
+  PVESeconds,
+  TowerCount,
+  RedPackWall,
+  Count
+};
+void RefreshRestTime(RefreshType type);  // the player's own, once the player is there
+void RefreshRestTime(RefreshType type, Currencies& currencies);
+void SetRefreshTime();  // all allowances were last reset at LastSyncTime
+void AutoRecoverPhy();  // stamina that comes back by itself; every frame in a zone
+void AutoRecoverPhy(Currencies& currencies);
 
 }  // namespace RefreshTimer

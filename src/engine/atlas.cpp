@@ -28,8 +28,11 @@ base::Shared<Texture> LoadPage(const std::string& file) {
     return Texture::White();
   }
   auto pixels = texture->Pixels();
-  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
-    for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>(pixels[i + k] * pixels[i + 3] / 255);
+  for (std::uint8_t *p = pixels.data(), *end = p + pixels.size(); p < end; p += 4) {
+    int alpha = p[3];
+    if (alpha == 255) continue;
+    for (int k = 0; k < 3; ++k) p[k] = static_cast<std::uint8_t>(p[k] * alpha / 255);
+  }
   texture->premultiplied = texture->mipmaps = true;
   texture->SetPixels(std::move(pixels));
   return texture;
@@ -53,7 +56,9 @@ base::Shared<Asset> Atlas::Read(const std::string& bytes, const std::string& fil
     sprite.name = node.attribute("name").value();
     sprite.page = node.attribute("page").as_int();
     auto rect = Numbers(node, "rect", 4), size = Numbers(node, "size", 2);
-    auto& page = sizes.at(static_cast<std::size_t>(sprite.page));
+    if (sprite.page < 0 || sprite.page >= static_cast<int>(sizes.size()))
+      throw std::runtime_error("sprite \"" + sprite.name + "\" lies on a page that isn't there");
+    auto& page = sizes[static_cast<std::size_t>(sprite.page)];
     auto w = static_cast<float>(std::max(1, page[0])), h = static_cast<float>(std::max(1, page[1]));
     auto f = [&](std::size_t i) { return static_cast<float>(rect[i]); };
     sprite.place = {f(0) / w, 1 - (f(1) + f(3)) / h, f(2) / w, f(3) / h};

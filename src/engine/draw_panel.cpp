@@ -18,7 +18,6 @@ DESCRIBE(DrawPanel) {
 DrawPanel::DrawPanel() : m_mesh(std::make_unique<PanelMesh>()) {}
 DrawPanel::~DrawPanel() = default;
 
-void DrawPanel::SetDepth(int depth) { m_depth = depth; }
 void DrawPanel::SetAlpha(float alpha) { m_alpha = alpha; }
 float DrawPanel::FinalAlpha() const { return object->Parent() ? m_alpha * AlphaOf(*object->Parent()) : m_alpha; }
 
@@ -49,37 +48,64 @@ void DrawPanel::Prepare() { m_mesh->Update(*this); }
 // --- the order of all panels
 
 namespace {
-auto& Active() {
-  static std::vector<DrawPanel*> panels;
-  return panels;
+struct Order {
+  std::vector<DrawPanel*> panels;
+  bool checked = false;
+};
+Order& order() {
+  static Order o;
+  return o;
 }
 
-std::vector<int> PathTo(const Object& object) {
-  std::vector<int> path;
-  for (const Object* o = &object; o; o = o->Parent().Get()) path.push_back(o->Index());
-  std::reverse(path.begin(), path.end());
-  return path;
+int Level(const Object* o) {
+  int level = 0;
+  while ((o = o->Parent().Get())) ++level;
+  return level;
+}
+// Parents come before their children, these in their order.
+bool EarlierInTree(const Object* a, const Object* b) {
+  int ahead = Level(a) - Level(b);
+  for (int i = 0; i < ahead; ++i) a = a->Parent().Get();
+  for (int i = 0; i < -ahead; ++i) b = b->Parent().Get();
+  if (a == b) return ahead < 0;
+  while (a->Parent() != b->Parent()) {
+    a = a->Parent().Get();
+    b = b->Parent().Get();
+  }
+  return a->Index() < b->Index();
 }
 bool Lower(const DrawPanel* a, const DrawPanel* b) {
   if (a == b) return false;
   if (a->Depth() != b->Depth()) return a->Depth() < b->Depth();
   float az = a->object->Position().z, bz = b->object->Position().z;
-  if (std::abs(az - bz) > 1e-5f) return az > bz;  // the nearer one is above
-  return PathTo(*a->object) < PathTo(*b->object);
+  if (az != bz) return az > bz;  // the nearer one is above
+  return EarlierInTree(a->object.Get(), b->object.Get());
 }
 }  // namespace
 
 const std::vector<DrawPanel*>& DrawPanel::InOrder() {
-  auto& panels = Active();
-  if (!std::is_sorted(panels.begin(), panels.end(), Lower)) std::sort(panels.begin(), panels.end(), Lower);
-  return panels;
+  auto& o = order();
+  if (!std::exchange(o.checked, true) && !std::is_sorted(o.panels.begin(), o.panels.end(), Lower))
+    std::sort(o.panels.begin(), o.panels.end(), Lower);
+  return o.panels;
 }
+void DrawPanel::SetDepth(int depth) {
+  m_depth = depth;
+  order().checked = false;
+}
+void DrawPanel::Moved() { order().checked = false; }
 void DrawPanel::Switched(bool on) {
-  if (on) Active().push_back(this);
-  else std::erase(Active(), this);
+  if (on) {
+    order().panels.push_back(this);
+    WatchMoves();
+  } else {
+    std::erase(order().panels, this);
+  }
+  order().checked = false;
   if (auto* above = Above()) above->m_mesh->reorder = true;
 }
 void DrawPanel::Rehomed() {
+  order().checked = false;
   if (auto* above = Above()) above->m_mesh->reorder = true;
 }
 

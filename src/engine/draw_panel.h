@@ -40,6 +40,7 @@ class DrawPanel final : public Component {
   friend class Widget;
   friend class PanelPainter;
   void Switched(bool on) override;
+  void Moved() override;
   void Rehomed() override;
   const DrawPanel* Above() const;
 

@@ -53,9 +53,9 @@ vec4 Read() {
 #endif
 }
 void main() {
-  vec4 c = use.y == 3u ? vec4(1.0) : Read();
-  if (use.y == 1u || use.y == 2u) c.rgb *= c.a;
-  if (use.y == 2u) {
+  vec4 c = (use.y & 4u) != 0u ? vec4(1.0) : Read();
+  if ((use.y & 1u) != 0u) c.rgb *= c.a;
+  if ((use.y & 2u) != 0u) {
     float far = length(at - 0.5);
     c *= clamp((0.5 - far) / max(fwidth(far), 0.0001), 0.0, 1.0);
   }

@@ -132,7 +132,9 @@ base::Shared<RenderTexture> RenderTexture::Make(int width, int height, int depth
   return base::Make<RenderTexture>(width, height, depthBits, samples);
 }
 RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)
-    : Texture(width, height), m_depthBits(depthBits), m_samples(samples) {}
+    : Texture(width, height), m_depthBits(depthBits), m_samples(samples) {
+  premultiplied = true;  // as blending leaves them
+}
 RenderTexture::~RenderTexture() { Release(); }
 void RenderTexture::Release() {
   if (gpu::Available()) {

@@ -20,7 +20,7 @@ void UiMesh::Use(const base::Shared<Texture>& texture, bool round) {
     m_look = Plain;
     return;
   }
-  m_look = round ? Round : texture->premultiplied ? Multiplied : Straight;
+  m_look = static_cast<std::uint8_t>((texture->premultiplied ? 0 : Straight) | (round ? Round : 0));
   auto it = std::find(textures.begin(), textures.end(), texture);
   m_texture = static_cast<std::uint8_t>(it - textures.begin());
   if (it == textures.end()) textures.push_back(texture);

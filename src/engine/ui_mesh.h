@@ -16,7 +16,11 @@ struct UiVertex {
 // Takes down what widgets look like, as rectangles in their own coordinates, y up.
 class UiMesh {
  public:
-  enum Look : std::uint8_t { Multiplied, Straight, Round, Plain };  // how colours and alpha of the picture are read
+  enum Look : std::uint8_t {
+    Straight = 1,
+    Round = 2,
+    Plain = 4
+  };  // bits: colours without their alpha; a circle; no picture
 
   // What follows shows parts of that texture; none = plain colour. Round cuts out a circle.
   void Use(const base::Shared<Texture>& texture, bool round = false);

@@ -3,6 +3,8 @@
 #include <string_view>
 
 #include "base/ref.h"
+#include "config/data_list.h"
+#include "player/currencies.h"
 
 // What is known of an actor of the zone.
 struct Actor_Info : base::Tracked {
@@ -10,6 +12,9 @@ struct Actor_Info : base::Tracked {
   int uid = 0;  // of a character, for ever
   int level = 0;
   std::string jobID;
+  Currencies currencies;
+
+  Row VIPData() const;  // the row of the VIP level in the table "VIP"; the last one beyond it
 
   // 0 is for women, 1 for men, 2 for both. The jobs of women end in "2".
   static bool CheckGender(std::string_view job, int sexLimit);

@@ -1,8 +1,105 @@
 #pragma once
+#include <vector>
 
-// Everything that the server counts for a character.
-enum class CurrenciesType { Exp = 1, Physical = 2, GOLD = 3, Diamond = 4 };
+#include "base/callback.h"
+#include "base/ordered_map.h"
+#include "base/ref.h"
+
+// Everything that the server counts for a character: money, and how often things were bought, entered and used.
+enum class CurrenciesType {
+  Exp = 1,
+  Physical,
+  GOLD,
+  Diamond,
+  Prestige,
+  VirtueValue,
+  WisdomValue,
+  CoinBuyFreq,
+  PhysicalBuyFreq,
+  OutstandingBuyFreq,
+  JJCBuyFreq,
+  UnrealBuyFreq,
+  PrayBuyFreq,
+  FashionCoin,
+  VirtueValueBuyFreq,
+  WisdomValueBuyFreq,
+  FashionCoinBuyFreq,
+  PhysicalObtainFreq,
+  WipeoutObtainFreq,
+  DiamondObtainFreq,
+  HunterBuyFreq,
+  InventoryMaxCount,
+  CoinDungeonBuyFreq,
+  ExpDungeonBuyFreq,
+  TreasureDungeonBuyFreq,
+  CoinDungeonCount,
+  ExpDungeonCount,
+  TreasureDungeonCount,
+  CampDailyQuestRefreshFreq,
+  TeamNormalDungeonBuyFreq_1,
+  TeamGuardDungeonBuyFreq,
+  TeamTreasureDungeonBuyFreq,
+  TeamNormalDungeonCount_1,
+  TeamGuardDungeonCount,
+  TeamTreasureDungeonCount,
+  WonderlandCoin,
+  ChallangeCoin,
+  CampCoin,
+  TeamBossDungeonCount,
+  TeamNormalDungeonBuyFreq_2,
+  TeamNormalDungeonBuyFreq_3,
+  TeamNormalDungeonCount_2,
+  TeamNormalDungeonCount_3,
+  PVPRobCount,
+  PVPLoseCount,
+  CampVoteCount,
+  CampRunforCount,
+  CampWorship,
+  CampDiamondWorship,
+  CampCelebrity,
+  FamilyBlessDiamond,
+  FamilyBlessGold,
+  FamilyContribution,
+  FamilyFreezeContribution,
+  ActivityTreasureCount,
+  WeekDiamondObtainFreq = 57,
+  TreasureTeamDungeonCount,
+  DailyUsedDiamond,
+  CurrentUsedDiamond,
+  PVPExp,
+  PveExpTime,
+  KillStage,
+  FamilyDungeon,
+  FamilyDungeonBuyFreq,
+  FamilyWarObserverReward = 67,
+  FamilyWarReward,
+  TowerDungeonCount,
+};
+
+// What one character has of them. Who shows an amount can be told when it is stored anew.
+class Currencies : public base::Tracked {
+ public:
+  using OnChange = base::Callback<void()>;
+
+  struct Key {
+    Key(int id) : id(id) {}
+    Key(CurrenciesType id) : id(static_cast<int>(id)) {}
+    Key(std::string_view name);  // of the attribute
+    int id;
+  };
+  int Get(Key key, const OnChange& onChange = {});  // throws for one that isn't held
+  void Set(Key key, int value, const OnChange& onChange = {});
+  bool ContainKey(Key key) const { return dic.Contains(key.id); }
+  void RemoveOnChange(Key key, const OnChange& onChange);
+
+  struct Coin {
+    int count = 0;
+    base::Signal<> OnChange;
+  };
+  base::OrderedMap<int, Coin> dic;
+};
 
 namespace PLAYER {
-int QueryCoin(int coinid);  // throws for one that the player doesn't hold
-}
+base::Ptr<Currencies> Currrencise();  // the player's own; none before the character is there
+int QueryCoin(int coinid);            // throws for one that the player doesn't hold
+}  // namespace PLAYER

@@ -20,8 +20,7 @@ class Sheet {
  public:
   Ptr<Object> root, page;
   explicit Sheet(int width = 1280, int height = 720) {
-    Resource::AddFolder((ProgramFolder() / "content").string());
-    Resource::AddFolder((ProgramFolder() / "../../content").string());
+    Resource::AddShippedContent();
     open = Window::Open({.width = width, .height = height, .offScreen = true});
     root = Object::Make("UI Root");
     root->Add<UiRoot>();
@@ -122,7 +121,7 @@ TEST(Pictures, Widgets) {
   // Texts.
   float y = 262;
   for (int size : {18, 20, 22, 24, 26, 30, 36}) {
-    sheet.Text(20, y, "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20", size);
+    sheet.Text(20, y, size < 36 ? "星辉长剑 单手剑·30级 战力 12,860 Attack 1.20" : "星辉长剑 单手剑·30级 12,860", size);
     y += static_cast<float>(size) * 1.4f;
   }
   auto outlined = sheet.Text(640, 270, "活动 商店 12", 18);
@@ -177,6 +176,14 @@ TEST(Pictures, Widgets) {
     auto row = sheet.Add<Sprite>(980 + static_cast<float>(i * 50), 560 + static_cast<float>(i * 12), clip->object);
     row->SetSpriteName("slot");
     row->SetSize(80, 80);
+  }
+  auto chat = sheet.Text(20, 550, "小麦：有人一起去矿洞吗？/笑/哭 /爱心好", 22);
+  chat->SetFont(Resource::Load<Font>("UI/Emoticon/Atlas/emotion_font"));
+  float down = 580;
+  for (auto* name : {"gauge", "slider", "toast", "tooltip", "tab_on", "row_on"}) {
+    auto s = sheet.Put(20 + (down - 580) * 2.6f, 620, name, 150, 56);
+    if (s->Picture()) s->SetSize(std::max(150, s->Picture()->width), s->Picture()->height);
+    down += 68;
   }
   sheet.Save("widgets");
 

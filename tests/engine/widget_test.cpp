@@ -2,14 +2,17 @@
 
 #include "base/format.h"
 #include "base/random.h"
+#include "engine/camera.h"
 #include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "engine/label.h"
 #include "engine/panel_mesh.h"
+#include "engine/screen_anchor.h"
 #include "engine/sprite.h"
 #include "engine/template.h"
 #include "engine/text_measure.h"
 #include "engine/ui_root.h"
+#include "engine/window.h"
 
 namespace {
 Ptr<Label> MakeLabel(std::string_view text, Ptr<Object> parent = nullptr) {
@@ -167,6 +170,48 @@ TEST(DrawPanel, ClipsTogetherWithPanelsAbove) {
   auto shows = [&](float x, float y) { return inner->Shows(root->object->ToWorld({x, y, 0})); };
   EXPECT_TRUE(shows(0, -60));
   EXPECT_FALSE(shows(0, 40));
+}
+
+TEST(ScreenAnchor, FollowsTheShapeOfTheScreen) {
+  auto root = Object::Make("UI Root")->Add<UiRoot>();
+  auto o = Object::Make("corner", root->object);
+  o->SetLocalPosition({0, 0, -5});
+  auto anchor = o->Add<ScreenAnchor>();
+  anchor->side = Side::TopRight;
+  anchor->offset = {-24, -24};
+  auto expect = [&](float x, float y) {
+    RunFrame(0.03);
+    EXPECT_NEAR(Distance(o->LocalPosition(), {x, y, -5}), 0, 0.01f);
+  };
+  expect(616, 336);
+  Screen::SetResolution(1560, 720, false);
+  expect(756, 336);
+  root->SetManualHeight(640);
+  expect(780 * 640 / 720.0f - 24, 296);
+}
+
+TEST(ViewportCamera, ShowsOnlyTheRectangleBetweenItsCorners) {
+  auto root = Object::Make("UI Root")->Add<UiRoot>();
+  auto camera = [&](const char* name) {
+    auto c = Object::Make(name, root->object)->Add<Camera>();
+    c->object->ResetLocal();
+    c->orthographic = true;
+    c->near = -10;
+    c->far = 10;
+    return c;
+  };
+  auto source = camera("Camera"), own = camera("view");
+  auto view = own->object->Add<ViewportCamera>();
+  view->source = source;
+  view->topLeft = Object::Make("a", root->object);
+  view->bottomRight = Object::Make("b", root->object);
+  view->topLeft->SetLocalPosition({-640, 180});
+  view->bottomRight->SetLocalPosition({0, -180});
+  RunFrame(0.03);
+  EXPECT_NEAR(own->area.x, 0, 1e-4);
+  EXPECT_NEAR(own->area.width, 0.5, 1e-4);
+  EXPECT_NEAR(own->area.y, 0.25, 1e-4);
+  EXPECT_NEAR(own->size, 0.5, 1e-4);  // the same scale as around it
 }
 
 TEST(DrawPanel, OrdersByDepthThenByNearness) {

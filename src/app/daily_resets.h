@@ -1,0 +1,20 @@
+#pragma once
+
+// What begins anew with the day in a feature; the feature defines it. RefreshTimer::RefreshRestTime calls it.
+namespace DailyReset {
+
+void EliteDungeonPurchases();  // how often entries may still be bought: "OutstandingBuyFreq" of the VIP level
+void EliteDungeonEntries();
+void WonderlandEntries(int entries);
+void ShopRefreshes(int shop);  // forgets how often the player has refreshed it; a row of "ShopManager"
+void PromotionGoods();
+void BonusTreasure();
+void PVESeconds();
+void RedPackets();
+
+// The packs of the recharge screens. Which of the two sets there is depends on the account.
+bool IsNewRechargeMode();
+void NewRechargePack(int key);
+void ClassicRechargePack(int position);
+
+}  // namespace DailyReset
