@@ -104,7 +104,9 @@ Rect PlaceFloating(const LayoutBox& child, const Rect& room, const Rect& parent)
     Vector2 pos;
     Parse(std::string_view(text.value()), pos);
     pos += parent.Centre() + offset;
-    return {pos.x - w / 2, pos.y - h / 2, w, h};
+    auto widget = child.object ? child.object->Get<Widget>() : nullptr;
+    int pivot = static_cast<int>(widget ? widget->PivotPoint() : Pivot::Centre);
+    return {pos.x - w * static_cast<float>(pivot % 3) / 2, pos.y - h * static_cast<float>(2 - pivot / 3) / 2, w, h};
   }
   std::string_view at = child.source.attribute("at").value();
   float x = Has(at, "left") ? room.x : Has(at, "right") ? room.Right() - w : room.x + (room.width - w) / 2;

@@ -25,6 +25,7 @@ void LoadItemIconAtlas() {
   }
 }
 Shared<Atlas> ItemIconAtlas(std::string_view atlasName) {
+  if (atlasName == "Common") return Atlas::Common();  // tables name it too
   auto it = m_atlasList.find(atlasName);
   return it == m_atlasList.end() ? nullptr : it->second;
 }

@@ -1,5 +1,6 @@
 #include "ui/panel.h"
 
+#include "engine/describe.h"
 #include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "engine/scene.h"
@@ -12,6 +13,8 @@
 #include "ui/message_line.h"
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
+
+COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask)
 
 IPanel::IPanel() = default;
 IPanel::~IPanel() = default;

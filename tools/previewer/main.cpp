@@ -34,7 +34,7 @@ void LoadTables() {
 
 int Draw(const std::string& name, const std::string& folder) {
   std::string path = PathOf(name);
-  auto made = OBJ::CreateObject(path, UI::GetRoot(), false);
+  Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
   if (!made) return 1;
   if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
   made->SetLocalPosition({});
@@ -42,6 +42,7 @@ int Draw(const std::string& name, const std::string& folder) {
   std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
   Window::SavePicture(file);
   std::printf("%s\n", file.c_str());
+  if (!made) return std::printf("  it ended by itself\n"), 1;
   int wrong = 0;
   for (auto& finding : Findings(*made)) {
     std::printf("  %s\n", finding.c_str());
