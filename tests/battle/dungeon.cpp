@@ -124,7 +124,7 @@ const List<int>& Dungeon::BuffIds() {
     List<int> found;
     FieldObject unit;
     for (int id = 1; id < 100'000; ++id) {
-      IBuff buff{.Id = id, .Owner = &unit};
+      IBuff buff{.Id = id, .ParamList = List<float>(11, 1.0f), .Owner = &unit};
       if (!BuffControl::Init(id, buff, &unit)->Name.empty()) found.push_back(id);
     }
     return found;

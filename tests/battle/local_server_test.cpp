@@ -1,5 +1,10 @@
 #include "dungeon.h"
 
+// Only there in sanitized builds.
+extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*,
+                                                                                                std::size_t),
+                                                                               void (*onFree)(const volatile void*));
+
 namespace {
 
 TEST(LocalBattle, AnswersARequestOneFrameLater) {
@@ -40,6 +45,23 @@ TEST(LocalBattle, AMonsterHuntsStrikesAndDies) {
   EXPECT_EQ(dungeon.Map().GetFieldObject(slime.Instance_id), nullptr);
   EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 1);
   EXPECT_EQ(Dungeon::Received<PKS_ZC_MONSTER_REMOVE>().Count(), 1);
+}
+
+int g_allocations = 0;
+
+TEST(LocalBattle, ATickInWhichNobodyActsAllocatesNothing) {
+  if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP();
+  Dungeon dungeon({.pets = 2});
+  for (int i = 0; i < 50; ++i) dungeon.Spawn("Slime", {40, 40});
+  dungeon.Run(5);
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++g_allocations; },
+                                            [](const volatile void*) {});
+  g_allocations = 0;
+  dungeon.Run(5);
+  EXPECT_EQ(g_allocations, 0);
+  dungeon.Move({12, 12});
+  dungeon.Run(1);
+  EXPECT_GT(g_allocations, 0);
 }
 
 }  // namespace

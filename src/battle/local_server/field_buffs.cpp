@@ -89,6 +89,7 @@ Ptr<ServerBuff> FieldObject::CheckAdd(ServerBuff& added) {
 }
 
 void FieldObject::AddCardBuff(std::unique_ptr<ServerBuff> buff) {
+  if (!buff) return;
   buff->Bind({.attacker = this, .levelFirst = buff->LevelFirst, .levelLast = buff->LevelLast}, this, this);
   buff->Start();
   if (!CheckCardBuffAdd(*buff)) return;
