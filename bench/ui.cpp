@@ -14,7 +14,9 @@ namespace {
 Shared<Atlas> SomeAtlas() {
   return Shared<Atlas>(static_cast<Atlas*>(Atlas::Read(R"(<atlas scale="2"><page file="none.png" size="512 512"/>
     <sprite name="row" page="0" rect="4 4 128 128" size="64 64" border="12 12 12 12"/>
-    <sprite name="coin" page="0" rect="200 4 64 64" size="32 32"/></atlas>)", "bench").Get()));
+    <sprite name="coin" page="0" rect="200 4 64 64" size="32 32"/></atlas>)",
+                                                       "bench")
+                                               .Get()));
 }
 
 // A row: its frame, two icons and two texts.

@@ -1,10 +1,24 @@
 #pragma once
 #include <string>
 
-// Runs the game from scene to scene.
-class GameManager {
- public:
-  static std::string CurrentScene();                  // "None" while there is none
-  static void ChangeScene(const std::string& scene);  // on a later frame
-  static void ClearSaveInfo();                        // forgets all that belongs to the character
-};
+#include "base/date_time.h"
+#include "engine/component.h"
+
+// Runs the game from scene to scene. Its timed work is declared beside it: team_boss.h, family_party.h, popups.h.
+namespace GameManager {
+
+std::string CurrentScene();                  // "None" while there is none
+void ChangeScene(const std::string& scene);  // on a later frame
+void ClearSaveInfo();                        // forgets all that belongs to the character
+
+extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
+
+// The server's clock as it was told after the login, counted on by the run of the program.
+extern base::DateTime curDateTime;
+void SetLoginTime(base::DateTime now);
+base::DateTime GetNow();
+float GetOnlineTime();  // seconds since then
+
+engine::Component& Host();  // on the object "GameManager", which outlives every scene; runs the routines that must too
+
+}  // namespace GameManager

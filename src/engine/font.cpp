@@ -32,7 +32,7 @@ float Font::Kerning(char32_t before, char32_t character, int size) const {
 
 // <font family="WenQuanYi Micro Hei" atlas="UI/Emoticon/Atlas/emotion">
 //   <symbol sequence="(smile)" sprite="smile" advance="32" height="32"/> …
-base::Shared<Asset> Font::Read(const std::string& bytes, const std::string& file) {
+base::Shared<Asset> Font::Read(const std::string& bytes, const std::string&) {
   pugi::xml_document document;
   auto result = document.load_buffer(bytes.data(), bytes.size());
   if (!result) throw std::runtime_error(result.description());
@@ -50,7 +50,6 @@ base::Shared<Asset> Font::Read(const std::string& bytes, const std::string& file
     if (s.length == 0) throw std::runtime_error("a symbol needs a sequence of characters");
     font->symbols.push_back(std::move(s));
   }
-  (void)file;
   return base::Shared<Asset>(font.Get());
 }
 bool Parse(std::string_view path, base::Shared<Font>& out) { return (out = Resource::Load<Font>(path)) != nullptr; }

@@ -31,7 +31,7 @@ class Font final : public Asset {
   std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
   float Kerning(char32_t before, char32_t character, int size) const;
   static int LineHeight(int size) { return size + size / 4; }  // from line to line
-  const FontFace* Face() const;  // none without any font on the system
+  const FontFace* Face() const;                                // none without any font on the system
 
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
 

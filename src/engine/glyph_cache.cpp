@@ -11,7 +11,7 @@ constexpr int kSize = 1024, kMostPages = 12;
 struct Page {
   base::Shared<Texture> texture;
   std::vector<std::uint8_t> pixels;
-  int x = 1, y = 1, row = 0;      // where the next letter goes: rows from the bottom up
+  int x = 1, y = 1, row = 0;                // where the next letter goes: rows from the bottom up
   int changedLow = kSize, changedHigh = 0;  // rows that are still to go to the card
 };
 struct Cache {

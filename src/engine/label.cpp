@@ -82,7 +82,6 @@ void Label::Settle() const {
   bool wraps = m_fit == TextFit::Wrap;
   m_layout->LayOut(m_text, {.font = m_font ? *m_font : *standard,
                             .size = m_fontSize,
-                            .style = m_fontStyle,
                             .spacing = static_cast<float>(m_spacing),
                             .maxLines = m_maxLines,
                             .wrapWidth = wraps ? static_cast<float>(m_wrapWidth) : 0,

@@ -104,14 +104,10 @@ void Sprite::Draw(UiMesh& mesh) const {
     picture.height = -picture.height;
   }
   switch (m_kind) {
-    case SpriteKind::Simple:
-      return mesh.Add(Area(), picture, Colour());
-    case SpriteKind::Sliced:
-      return DrawSliced(mesh, picture);
-    case SpriteKind::Tiled:
-      return DrawTiled(mesh, picture);
-    case SpriteKind::Filled:
-      return DrawFilled(mesh, picture);
+    case SpriteKind::Simple: return mesh.Add(Area(), picture, Colour());
+    case SpriteKind::Sliced: return DrawSliced(mesh, picture);
+    case SpriteKind::Tiled: return DrawTiled(mesh, picture);
+    case SpriteKind::Filled: return DrawFilled(mesh, picture);
   }
 }
 

@@ -68,7 +68,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
   width = 0;
   const FontFace* face = rules.font.Face();
   auto size = static_cast<float>(rules.size);
-  bool bold = false, more = !text.empty();
+  bool bold = false;
   float x = 0;
   int line = 0;
   std::size_t lineStart = 0, breakAt = 0;  // the last place where this line may end; 0 = none
@@ -126,7 +126,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
     before = symbol ? U'中' : c;
   }
 
-  int lines = more ? line + 1 : 0;
+  int lines = text.empty() ? 0 : line + 1;
   if (rules.maxLines > 0 && lines > rules.maxLines) {
     lines = rules.maxLines;
     std::erase_if(letters, [&](const Letter& l) { return l.line >= lines; });

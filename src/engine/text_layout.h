@@ -18,7 +18,6 @@ MarkupCode ReadCode(std::string_view text);  // at its start
 struct TextRules {
   const Font& font;
   int size = 20;
-  FontStyle style = FontStyle::Normal;
   float spacing = 0;
   int maxLines = 0;
   float wrapWidth = 0;  // 0 = lines end only where the text says so

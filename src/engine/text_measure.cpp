@@ -18,11 +18,8 @@ static const Font& CurrentFont() {
 Vector2 Size(std::string_view text) {
   auto& s = Current();
   TextLayout layout;
-  layout.LayOut(text, {.font = CurrentFont(),
-                       .size = s.size,
-                       .style = s.style,
-                       .spacing = static_cast<float>(s.spacing),
-                       .markup = s.markup});
+  layout.LayOut(text,
+                {.font = CurrentFont(), .size = s.size, .spacing = static_cast<float>(s.spacing), .markup = s.markup});
   return Vector2{layout.width, static_cast<float>(layout.Lines() * Font::LineHeight(s.size))} * s.scale;
 }
 

@@ -25,8 +25,8 @@ class UiRoot final : public Component {
   int m_manualHeight = 720;
 };
 
-// Makes the camera on its object one that serves widgets; can be added later. Ordered as the cameras are drawn, by their
-// depth: later ones draw and take touches above earlier ones.
+// Makes the camera on its object one that serves widgets; can be added later. Ordered as the cameras are drawn, by
+// their depth: later ones draw and take touches above earlier ones.
 class EventCamera final : public Component {
  public:
   static const std::vector<EventCamera*>& All();

@@ -3,6 +3,7 @@
 #include "app/event_manager.h"
 #include "app/instance.h"
 #include "app/log_system.h"
+#include "app/memory_pool.h"
 #include "app/refresh_timer.h"
 #include "app/singleton.h"
 #include "app/timer_manager.h"
@@ -203,4 +204,32 @@ TEST(Containers, RingAndOrderedDictionary) {
   map.Remove("a");
   map.Add("a", 1);
   EXPECT_EQ(map.At(1).first, "a");
+}
+
+namespace {
+struct Spark : IPoolObject {
+  std::string life;
+  void Build(const std::string& type) override { life = type; }
+  void Activate() override { life += "+"; }
+  void Deactivate() override { life += "-"; }
+};
+}  // namespace
+
+TEST(Containers, PoolOfComponents) {
+  MemoryPool<Spark> pool;
+  auto root = Object::Make("root");
+  pool.Create(root, "s", 0);
+  EXPECT_FALSE(pool.NewAble());
+  std::vector<Ptr<Spark>> sparks;
+  for (int i = 0; i < 5; ++i) sparks.push_back(pool.NewItem());
+  EXPECT_EQ(root->ChildCount(), 5);
+  pool.RemoveItem(sparks[2].Get());
+  EXPECT_EQ(pool.Active().size(), 4u);
+  EXPECT_EQ(pool.NewItem(), sparks[2]);
+  EXPECT_EQ(sparks[2]->life, "s+-+");
+  pool.NewItem();
+  EXPECT_EQ(root->ChildCount(), 10);
+  auto stranger = Object::Make("x", root);
+  pool.RemoveItem(stranger->Add<Spark>().Get());
+  EXPECT_EQ(root->ChildCount(), 10);
 }

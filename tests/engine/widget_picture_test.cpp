@@ -12,10 +12,9 @@
 #include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
+#include "picture_file.h"
 
 namespace {
-std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
-
 class Sheet {
  public:
   Ptr<Object> root, page;
@@ -62,10 +61,7 @@ class Sheet {
   }
   void Save(const std::string& name) {
     for (int i = 0; i < 3; ++i) Window::Frame(1.0 / 30);
-    auto folder = ProgramFolder() / "pictures";
-    std::filesystem::create_directories(folder);
-    Window::SavePicture((folder / (name + ".png")).string());
-    m_picture = Window::Picture();
+    m_picture = SavePicture(name);
   }
   Color At(int x, int y) const { return m_picture->Pixel(x, m_picture->Height() - 1 - y); }
 
@@ -136,7 +132,8 @@ TEST(Pictures, Widgets) {
   title->SetEffectDistance(2);
   title->SetEffectColour(Color::Hex(0x1A100B));
   sheet.Text(970, 268, "获得 [FFAA33]青铜[6699FF]罗[-]盘[-] × [b]1[/b] [x]", 22);
-  auto wrapped = sheet.Text(640, 320, "铸剑人把一颗落星敲进了剑脊。夜晚攻击提高 8%，这是一段会换行的长文字。", 20, 0xC1B5A6);
+  auto wrapped =
+      sheet.Text(640, 320, "铸剑人把一颗落星敲进了剑脊。夜晚攻击提高 8%，这是一段会换行的长文字。", 20, 0xC1B5A6);
   wrapped->SetFit(TextFit::Wrap);
   wrapped->SetWidth(240);
   wrapped->SetLineHeight(30);
@@ -191,7 +188,7 @@ TEST(Pictures, Widgets) {
   EXPECT_TRUE(Near(sheet.At(120, 120), Color::Hex(0x2A1C15)));  // the sprite named "none"
   EXPECT_FALSE(Near(sheet.At(50, 120), Color::Hex(0x2A1C15)));  // the unknown one
   EXPECT_TRUE(Near(sheet.At(640 + 48, 480 + 48), Color(0.5f, 0.5f, 0.5f)));
-  EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));  // outside of the circle
+  EXPECT_TRUE(Near(sheet.At(752, 482), Color::Hex(0x2A1C15)));   // outside of the circle
   EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
 }
 

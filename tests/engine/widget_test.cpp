@@ -60,7 +60,7 @@ TEST(Label, WrapsChineseAnywhereAndWordsWhole) {
     int width, lines;
   } cases[] = {
       {"铸剑人把一颗落星敲进了剑脊。", 140, 2},
-      {"铸剑人把一颗落，星", 140, 2},        // the comma takes the letter before it along
+      {"铸剑人把一颗落，星", 140, 2},  // the comma takes the letter before it along
       {"hello wonderful world", 110, 3},
       {"abcdefghijklmnopqrstuvwxyz", 60, 5},  // longer than a line: breaks inside
       {"一\n\n三", 100, 3},
@@ -242,7 +242,8 @@ TEST(DrawPanel, KeepsUpWithEveryChange) {
     auto& v = panel.Mesh().vertices;
     for (std::size_t i = 0; i < v.size(); i += 4) {
       if (v[i].x == v[i + 2].x && v[i].y == v[i + 2].y) continue;
-      text += Format("{0:f1} {1:f1} {2:f1} {3} {4}|", v[i].x, v[i].y, v[i + 2].x, int(v[i].colour[3]), int(v[i].colour[0]));
+      text +=
+          Format("{0:f1} {1:f1} {2:f1} {3} {4}|", v[i].x, v[i].y, v[i + 2].x, int(v[i].colour[3]), int(v[i].colour[0]));
     }
     return text;
   };
@@ -253,7 +254,9 @@ TEST(DrawPanel, KeepsUpWithEveryChange) {
     auto label = o->Get<Label>();
     auto part = static_cast<float>(RAND::Index(1, 100));
     switch (RAND::Index(0, 14)) {
-      case 0: case 1: case 2: {
+      case 0:
+      case 1:
+      case 2: {
         if (all.size() > 60) break;
         auto made = Object::Make("w", o);
         all.push_back(made);
@@ -265,13 +268,27 @@ TEST(DrawPanel, KeepsUpWithEveryChange) {
       case 3: o->SetLocalPosition({part, part}); break;
       case 4: o->SetLocalScale(part / 50); break;
       case 5: o->SetActive(!o->Active()); break;
-      case 6: if (widget) widget->SetEnabled(!widget->IsEnabled()); break;
-      case 7: if (widget) widget->SetAlpha(part / 100); break;
-      case 8: if (widget) widget->SetDepth(static_cast<int>(part) / 20); break;
-      case 9: if (label) label->SetText(std::string(static_cast<std::size_t>(part) / 8, 'x')); break;
-      case 10: if (o != all[0]) o->SetParent(any(), Parenting::KeepLocal); break;
-      case 11: if (o != all[0] && all.size() > 30) Destroy(o); break;
-      case 12: if (widget && RAND::Index(0, 5) == 0) Destroy(Ptr<Component>(widget)); break;
+      case 6:
+        if (widget) widget->SetEnabled(!widget->IsEnabled());
+        break;
+      case 7:
+        if (widget) widget->SetAlpha(part / 100);
+        break;
+      case 8:
+        if (widget) widget->SetDepth(static_cast<int>(part) / 20);
+        break;
+      case 9:
+        if (label) label->SetText(std::string(static_cast<std::size_t>(part) / 8, 'x'));
+        break;
+      case 10:
+        if (o != all[0]) o->SetParent(any(), Parenting::KeepLocal);
+        break;
+      case 11:
+        if (o != all[0] && all.size() > 30) Destroy(o);
+        break;
+      case 12:
+        if (widget && RAND::Index(0, 5) == 0) Destroy(Ptr<Component>(widget));
+        break;
       case 13: RunFrame(0.03); break;
     }
     if (step % 3) continue;
