@@ -19,6 +19,7 @@ namespace {
 constexpr double kFrame = 1.0 / 30;
 constexpr int kFinger = 0;
 World* g_world = nullptr;
+std::deque<std::pair<std::uint32_t, std::string>> g_sent;
 
 Ptr<Object> MakeRoot() {
   if (auto root = UiRoot::Current()) return root->object;
@@ -61,8 +62,6 @@ void World::Table(std::string xml) {
 }
 
 // --- the servers
-
-static std::deque<std::pair<std::uint32_t, std::string>> g_sent;
 
 void World::Receive(std::uint32_t id, std::string_view body) {
   if (!NET::m_protocol) NET::Init();

@@ -23,7 +23,7 @@ class Actor : public engine::Component, public Util::Conditions {
   void ReleaseTarget();
   void ChangeState(CharacterState state, bool forced);
   bool IsDead() const;
-  float PlayAnim(const std::string& id, bool forced);  // how long it takes
+  float PlayAnim(const std::string& id, bool forced);     // how long it takes
   void GetEquip(int itemID, int slot, bool redoShaders);  // shows the item there, or nothing for 0
 
   int Level() const override;
@@ -31,10 +31,10 @@ class Actor : public engine::Component, public Util::Conditions {
   int Task() const override;
   int VipLevel() const override;
 
-  bool IsMask = false;           // one of the few that are shown in a crowd
+  bool IsMask = false;            // one of the few that are shown in a crowd
   bool isInvalidateBuff = false;  // what its buffs show is to be made anew
-  int UsefulTouchIndex = -1;     // the touch that steers it
-  int m_is_playingskill = 0;     // 1 any skill, 2 one that charges, 3 one that allows moving
+  int UsefulTouchIndex = -1;      // the touch that steers it
+  int m_is_playingskill = 0;      // 1 any skill, 2 one that charges, 3 one that allows moving
 
   engine::Routine DelayAddBuff(float time);  // shows its buffs a little later
 };
