@@ -14,7 +14,7 @@ struct ServerEntry::Ended {
   std::unique_ptr<local_server::Client> client;
 };
 
-ServerEntry::ServerEntry() { ServerDataManager::inst().Init(); }
+ServerEntry::ServerEntry() = default;
 ServerEntry::~ServerEntry() = default;
 
 ServerEntry& ServerEntry::inst() {
@@ -23,6 +23,7 @@ ServerEntry& ServerEntry::inst() {
 }
 
 void ServerEntry::Start(Row zone) {
+  ServerDataManager::inst().Init();
   auto map = std::make_unique<ServerFieldMap>();
   map->IsDungeon = true;
   map->Init(zone);

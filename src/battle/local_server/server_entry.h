@@ -27,12 +27,13 @@ struct PlayerEntry;
 // in through the Client, and its answers come back as ordinary zone messages.
 class ServerEntry {
  public:
-  static ServerEntry& inst();  // the first use loads the tables of the battle
+  static ServerEntry& inst();
 
   bool IsStart = false;
   std::unique_ptr<local_server::Client> Client;  // of the battle that runs or ran last
 
-  void Start(Row zone);  // throws when the map has no ground
+  // The first battle of a run loads the tables. Throws when the map has no ground.
+  void Start(Row zone);
   PlayerChar& AddPlayer(const PlayerEntry& entry);
   void Update(float delta);  // one frame, in seconds: first the answers, then the map
   void Release();
