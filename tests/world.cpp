@@ -1,5 +1,7 @@
 #include "world.h"
 
+#include "config/data_list_manager.h"
+#include "config/text.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/draw_panel.h"
@@ -7,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/input_device.h"
 #include "engine/label.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
@@ -44,6 +47,17 @@ World::~World() {
   Clock::Use(nullptr);
   g_world = nullptr;
 }
+void World::PrepareScreens() {
+  if (UI::GetRoot()) return;
+  Resource::AddShippedContent();
+  TEXT::missingReadAsKeys = true;
+  ui->GetOrAdd<DrawPanel>();
+  UI::InitScene();
+}
+void World::Table(std::string xml) {
+  if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
+}
+
 World& World::Current() { return *g_world; }
 
 void World::Frame(int count) {

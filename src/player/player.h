@@ -21,6 +21,8 @@ extern int current_character_uid;
 extern int current_character_Id;  // of the player's actor in the zone
 extern int CAPTCHA;               // handed out by one server, shown to the next
 
+extern bool AllLoginDone;  // into the chat's channels
+
 extern bool MapTransforming;  // between two maps
 extern bool isEnterByTrigger;
 extern int isAutoPathfinding;

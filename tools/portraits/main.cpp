@@ -57,7 +57,7 @@ void Take(const Order& order, const fs::path& content) {
   camera->target = RenderTexture::Make(order.width, order.height, 24, 4);
   if (order.kind == "figure") {
     Look::World() = Look::Stage();
-    Picture::Settings().shadows = Shadows::None;
+    Quality::Settings().shadows = Shadows::None;
     const auto figure = Figure::Dress(order.subject, stage);
     if (!figure) throw std::runtime_error(order.file + ": there is no figure " + order.subject);
     figure->object->SetRotation(Quaternion::Euler(0, 180 - order.yaw, 0));
@@ -75,7 +75,7 @@ void Take(const Order& order, const fs::path& content) {
     const auto scenery = Object::Make("Scenery", stage)->Add<Scenery>();
     scenery->SetZone(order.subject);
     if (order.kind == "map") {  // north, which is +z, is up
-      Picture::Settings().fog = false;
+      Quality::Settings().fog = false;
       camera->fieldOfView = 2;
       const float distance = order.reach / 2 / std::tan(3.14159265f / 180);
       camera->object->SetPosition({order.x, distance, order.z});
@@ -102,7 +102,7 @@ void Take(const Order& order, const fs::path& content) {
   else std::ofstream(file.string() + ".png", std::ios::binary) << Plain(*camera->target)->ToPng();
   Destroy(stage);
   Window::Frame(0);
-  Picture::Settings() = {};
+  Quality::Settings() = {};
 }
 }  // namespace
 
