@@ -8,6 +8,8 @@
 #include "config/vec2.h"
 #include "net/messages/names.h"
 
+class Actor;
+
 namespace local_server {
 
 class Client;
@@ -20,7 +22,6 @@ struct Rewards {
   base::List<std::pair<int, int>> List;  // item id, count
 };
 
-// What the battle needs to know of the player.
 struct PlayerEntry;
 
 // The local battle: ordinary dungeons are fought against the client's own copy of the zone server's rules. Requests go
@@ -34,6 +35,7 @@ class ServerEntry {
 
   // The first battle of a run loads the tables. Throws when the map has no ground.
   void Start(Row zone);
+  PlayerChar& AddActor(const Actor& actor);  // the player's own, with all that it brings
   PlayerChar& AddPlayer(const PlayerEntry& entry);
   void Update(float delta);  // one frame, in seconds: first the answers, then the map
   void Release();
