@@ -52,7 +52,7 @@ constexpr Row kShaders[] = {
     {"VekEffect/2D/Alpha Blended Tint(2D)", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/2D/Additive Tint(2D) Front", Effect, Blend::Add, Depth::None, Cull::None, 3100, "", false},
     {"VekEffect/2D/Alpha Blended Tint(2D) Front", Effect, Blend::Alpha, Depth::None, Cull::None, 3100, "", false},
-    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // of the user interface …
+    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},    // of the user interface …
     {"RoundMask", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // … cut out as a circle
     {"cameraEffect/screenspacedecal", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL", false},
     {"cameraEffect/screenspacedecalfade", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL FADE", false},
