@@ -32,6 +32,11 @@ T Over(const std::vector<T>& list, float t, const T& otherwise) {
   return Lerp(list[i], list[next], at - static_cast<float>(i));
 }
 
+std::vector<ParticleSystem*>& Active() {
+  static auto* all = new std::vector<ParticleSystem*>;
+  return *all;
+}
+
 struct Corner {
   Vector3 place, normal;
   Color colour;
@@ -63,10 +68,12 @@ void ParticleSystem::Created() {
 }
 void ParticleSystem::Enabled() {
   Renderer::Enabled();
+  Active().push_back(this);
   if (playOnAwake) Play(false);
 }
 void ParticleSystem::Disabled() {
   Renderer::Disabled();
+  std::erase(Active(), this);
   Stop(false);
   Clear(false);
 }
@@ -158,9 +165,7 @@ void ParticleSystem::Advance(float seconds) {
 struct ParticleStep {
   static void Run() {
     float passed = Time::Frame();
-    auto& all = Renderer::All();
-    for (std::size_t i = 0; i < all.size(); ++i)
-      if (auto* system = dynamic_cast<ParticleSystem*>(all[i])) system->Advance(passed);
+    for (ParticleSystem* system : Active()) system->Advance(passed);
   }
 };
 static const FrameStep g_step(Step::Particles, ParticleStep::Run);

@@ -94,6 +94,7 @@ void Scenery::Build() {
     return;
   }
   std::map<std::tuple<int, int, bool>, Cell*> cells;
+  std::set<base::Shared<Model>, decltype([](auto& a, auto& b) { return a.Get() < b.Get(); })> held;  // read once each
   auto material = Material::Make("Scenery");
   std::istringstream lines(text);
   Look look = Look::Day();
@@ -123,6 +124,7 @@ void Scenery::Build() {
     }
     auto model = Resource::Load<Model>("Models/" + name);
     if (!model) continue;
+    held.insert(model);
     bool ground = model->box.high.y <= 0.1f;
     auto& cell = cells[{static_cast<int>(std::floor(at.x / 20)), static_cast<int>(std::floor(at.z / 20)), ground}];
     if (!cell) {
