@@ -15,7 +15,8 @@ enum class CharacterState { IDLE = 0, RUN = 1, DEAD = 7, REVIVE = 8 };
 class Actor : public engine::Component, public Util::Conditions {
  public:
   base::Shared<Actor_Info> Info;
-  Row jobData;  // of players: their row in "Job"
+  Row jobData;          // of players: their row in "Job"
+  float lookAngle = 0;  // degrees
 
   engine::Vector3 View_Pos() const;  // as shown
   Util::Vec2 Pos() const;            // on the ground

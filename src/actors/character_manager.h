@@ -16,6 +16,7 @@ class CharacterManager {
   static base::Shared<Actor_Info> GetActorInfo(int id);  // known from the first message on
   static base::Ref<Actor> GetNearestTriggerWarpInRange(Util::Vec2 pivot, float range);
   static void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory);  // true: builds it anew
+  static void RemoveAllPet();
   static void RemoveExceptPlayerAndNPC();                                  // and except triggers and goods
 
   static base::OrderedMap<int, base::Ref<Actor>> m_actor_list;

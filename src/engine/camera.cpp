@@ -70,7 +70,8 @@ Vector3 Camera::WorldToViewport(const Vector3& world) const {
 Vector3 Camera::ViewportToWorld(const Vector3& viewport) const {
   Matrix projection = Projection();
   float depth = orthographic ? 1 : viewport.z;
-  Vector3 own((viewport.x * 2 - 1) * depth / projection.m[0], (viewport.y * 2 - 1) * depth / projection.m[5], viewport.z);
+  Vector3 own((viewport.x * 2 - 1) * depth / projection.m[0], (viewport.y * 2 - 1) * depth / projection.m[5],
+              viewport.z);
   return Matrix::Place(object->Position(), object->Rotation(), {1, 1, 1}).Point(own);
 }
 Vector3 Camera::WorldToScreen(const Vector3& world) const {
@@ -270,6 +271,7 @@ void Camera::Draw(std::string_view replacement) {
 }
 
 static const FrameStep g_draw(Step::Draw, [] {
+  if (!Window::drawing) return;
   gpu::Drawn() = {};
   auto screen = ScreenTarget();
   if (screen) {

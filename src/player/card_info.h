@@ -26,7 +26,7 @@ struct Recipes;
 class CardInfo : public IGoods {
  public:
   CardInfo(std::uint64_t uid, int type_id);
-  explicit CardInfo(const Row& row);  // one that nobody owns; the row may be absent
+  explicit CardInfo(const Row& row = {});  // one that nobody owns; the row may be absent
   ~CardInfo() override;
 
   std::uint64_t uid = 0;  // 0: nobody's

@@ -10,7 +10,6 @@
 struct PKS_ZC_ITEM;
 namespace Share {
 class CardInfo;
-class SkillInfo;
 }  // namespace Share
 
 // The player's items, and where they are worn.

@@ -147,16 +147,18 @@ Dungeon::Dungeon(const Setup& setup) {
   server.Start(DataListManager::inst.GetData("Zone", 101));
   PlayerEntry player{.position = setup.place};
   player.info = {.uid = 77, .jobID = setup.job, .level = setup.level};
-  player.nature.Set(NatureType::PRO_MAX_HP, setup.health);
-  player.nature.Set(NatureType::CAL_HP, setup.health);
-  player.nature.Set(NatureType::PRO_ATK, setup.attack);
-  player.nature.Set(NatureType::PRO_DEF, 50);
-  player.nature.Set(NatureType::PRO_HIT, 200);
-  player.nature.Set(NatureType::PRO_CRIT, 100);
-  player.nature.Set(NatureType::REG_CRIT_MULTIPLE, 1500);
-  player.nature.Set(NatureType::speed, 300);
-  player.nature.Set(NatureType::attackSpeed, 1000);
-  player.nature.Set(NatureType::attackRange, 20);
+  Util::Nature nature;
+  nature.Set(NatureType::PRO_MAX_HP, setup.health);
+  nature.Set(NatureType::CAL_HP, setup.health);
+  nature.Set(NatureType::PRO_ATK, setup.attack);
+  nature.Set(NatureType::PRO_DEF, 50);
+  nature.Set(NatureType::PRO_HIT, 200);
+  nature.Set(NatureType::PRO_CRIT, 100);
+  nature.Set(NatureType::REG_CRIT_MULTIPLE, 1500);
+  nature.Set(NatureType::speed, 300);
+  nature.Set(NatureType::attackSpeed, 1000);
+  nature.Set(NatureType::attackRange, 20);
+  for (int key = 1; key <= NATURE_TYPES; ++key) player.natures.push_back({key, nature.GetValue(key)});
   for (int id : setup.skills) player.skills.push_back({.Id = id, .Cd = "", .Level = 3});
   for (int i = 1; i <= setup.pets; ++i)
     player.pets.Pets.push_back({.Uid = 100u + i, .TypeId = 1 + i % 2, .Type = 1, .EquipIndex = i, .Level = 20});

@@ -1,5 +1,4 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
-#include "picture_file.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
 #include "engine/figure.h"
@@ -8,12 +7,16 @@
 #include "engine/object.h"
 #include "engine/particles.h"
 #include "engine/scenery.h"
+#include "picture_file.h"
 
 namespace {
 const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);
 
-void Frames(int count) {
-  for (int i = 0; i < count; ++i) Window::Frame(1.0 / 30);
+void Frames(int count) {  // only the last one is drawn
+  for (int i = 1; i <= count; ++i) {
+    Window::drawing = i == count;
+    Window::Frame(1.0 / 30);
+  }
 }
 Ptr<Figure> Stand(const char* outfit, const Vector3& place, float yaw, const char* clip = "std", float time = 0) {
   auto figure = Figure::Dress(outfit, nullptr);
@@ -80,6 +83,7 @@ TEST(Pictures, Cave) {
   Stand("hero_8", zone.start, 135, "atk1", 0.42f);
   Stand("king_slime", zone.start + kForward * 5, 315);
   Stand("skeleton", zone.start + kForward * 3 + kRight * 3, 260);
+  zone.camera->object->Add<Bloom>()->threshhold = 0.5f;
   Frames(2);
   SavePicture("cave");
 }
@@ -108,9 +112,38 @@ TEST(Pictures, Field) {
     dot.insert(dot.end(), {255, 255, 255, light});
   }
   fire->OwnMaterial()->SetMainTexture(Texture::Make(32, 32, std::move(dot)));
-  zone.camera->SetEnabled(false);  // only time passes
   Frames(30);
-  zone.camera->SetEnabled(true);
-  Frames(1);
   SavePicture("field");
+}
+
+// What the game does to figures through their materials, each on its own.
+TEST(Pictures, Figures) {
+  Resource::AddShippedContent();
+  if (!Window::Open({.width = 1280, .height = 480, .offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
+  auto camera = Object::Make("Camera")->Add<Camera>();
+  camera->object->SetPosition({0, 1.6f, -9});
+  camera->object->LookAt({0, 0.9f, 0});
+  camera->fieldOfView = 18;
+  camera->background = Color::Hex(0x5A3E2C);
+  auto show = [](float x, std::initializer_list<std::pair<const char*, float>> inputs, const char* shader = nullptr) {
+    auto figure = Stand("hero_1", {x, 0, 0}, 160);
+    for (auto& renderer : figure->object->AllBelow<Renderer>())
+      for (auto& material : renderer->Materials()) {
+        if (shader) material->SetShader(shader);
+        for (auto& [name, value] : inputs) material->Set(name, value);
+        material->Set("_hitcolor", Color{1, 0.5f, 0.5f, 1});
+      }
+  };
+  show(-3, {{"_Cutoff", 0.5f}, {"_hitglow", 1}});
+  show(-2, {{"_hitglow", 3}});
+  show(-1, {{"_Cutoff", 1}});  // on its way
+  show(0, {{"_Cutoff", 1.5f}});
+  show(1, {{"_alpha", 0.4f}}, "VekCharacterShader_alpha");
+  show(2, {{"_lighting", 0.5f}});
+  show(3, {}, "cameraEffect/GetIMGforEdgeFilter");
+  Frames(2);
+  auto picture = SavePicture("figures");
+  Color empty = picture->Pixel(5, 5), vanished = picture->Pixel(640, 200);
+  EXPECT_NEAR(vanished.r, empty.r, 0.01f);
+  EXPECT_LE(gpu::Drawn().calls, 12);  // a figure with its hair, sword and shield is one, and one for its shadow
 }

@@ -81,14 +81,14 @@ TEST(Revive, WaitsLongerEachTime) {
 
 TEST(SkillInfo, CombosAndCooldown) {
   World world;
-  EXPECT_EQ(Share::SkillInfo::CalComboSkillID(1005, 1002), 1025);
-  EXPECT_EQ(Share::SkillInfo::CalComboSkillID(1003, 1003), 1033);
+  EXPECT_EQ(SkillInfo::CalComboSkillID(1005, 1002), 1025);
+  EXPECT_EQ(SkillInfo::CalComboSkillID(1003, 1003), 1033);
   int first = 0, second = 0;
-  Share::SkillInfo::GetBasicIDsFromComboSkillID(1025, first, second);
+  SkillInfo::GetBasicIDsFromComboSkillID(1025, first, second);
   EXPECT_EQ(std::pair(first, second), std::pair(1002, 1005));
-  EXPECT_TRUE(Share::SkillInfo::IsComboSkill(1025) && !Share::SkillInfo::IsComboSkill(1009));
+  EXPECT_TRUE(SkillInfo::IsComboSkill(1025) && !SkillInfo::IsComboSkill(1009));
   world.Table("<idspace id='Skill'><r id='1002' CoolTime='2'/></idspace>");
-  Share::SkillInfo skill(1002);
+  SkillInfo skill(1002);
   EXPECT_FALSE(skill.IsOnCD());
   skill.StartCD();
   world.clock.Advance(2.02);
@@ -102,7 +102,7 @@ TEST(SkillInfo, DescribeThemselves) {
   auto text = [&](const char* description, const char* factor, int level) {
     world.Table(
         Format("<idspace id='Skill'><r id='1' description='{0}' PureAtkParam='{1}'/></idspace>", description, factor));
-    return SkillDescriptionParser::GetDescription(Share::SkillInfo(1, level));
+    return SkillDescriptionParser::GetDescription(SkillInfo(1, level));
   };
   EXPECT_EQ(text("Hits for {2:2}% and {3:2}.", "0.15", 1), "Hits for 15% and 0.");
   EXPECT_EQ(text("{3:2}", "1.5", 1), "7");

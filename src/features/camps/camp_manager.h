@@ -1,8 +1,20 @@
 #pragma once
+#include "base/list.h"
+#include "base/ref.h"
+#include "config/world_types.h"
+
+struct CampTotem : base::Tracked {
+  int EnergyCnt = 0;  // how often it was charged
+};
+
+struct Camp : base::Tracked {
+  base::List<base::Shared<CampTotem>> totemList;
+};
 
 class CampManager {
  public:
-  static bool IsCampLeader;  // the player leads a camp
+  static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
+  static bool IsCampLeader;          // the player leads it
   static void OpenElection(int page);
   static void OpenCelebrity();
   static void OpenWorship();
@@ -12,3 +24,8 @@ class CampBattleManager {
  public:
   static bool IsFamous;  // the player is known from the camps' battle
 };
+
+namespace PLAYER {
+extern Util::CampType campType;
+inline bool IsAlreadyJoin() { return campType != Util::CampType::None; }
+}  // namespace PLAYER
