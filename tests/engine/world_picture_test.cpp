@@ -1,5 +1,4 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
-#include "picture_file.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
 #include "engine/figure.h"
@@ -8,6 +7,7 @@
 #include "engine/object.h"
 #include "engine/particles.h"
 #include "engine/scenery.h"
+#include "picture_file.h"
 
 namespace {
 const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);

@@ -1,6 +1,7 @@
 #include "battle/local_server/server_entry.h"
 
 #include "actors/character_manager.h"
+#include "base/callback.h"
 #include "battle/local_server/client.h"
 #include "battle/local_server/player_char.h"
 #include "battle/local_server/player_entry.h"
@@ -37,8 +38,10 @@ void ServerEntry::Start(Row zone) {
 void ServerEntry::Update(float delta) {
   if (!IsStart || !mMap) return;
   m_isUpdating = true;
-  Client->OnClientProtocol();
-  if (IsStart) mMap->Update(delta * 1000);  // a handler may have left the dungeon
+  Guarded("local battle", [&] {
+    Client->OnClientProtocol();
+    if (IsStart) mMap->Update(delta * 1000);  // a handler may have left the dungeon
+  });
   m_isUpdating = false;
   m_ended.clear();
 }
@@ -55,6 +58,7 @@ void ServerEntry::Release() {
 }
 
 void ServerEntry::Retire() {
+  if (Client) Client->DropAnswers();
   if (m_isUpdating) m_ended.push_back({std::move(mMap), std::move(Client)});
 }
 
@@ -88,8 +92,7 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.Client = Client.get();
   player.VipLevel = entry.vipLevel;
   player.Init(entry.info);
-  for (auto [key, value] : entry.natures)
-    if (NatureType(key) == NatureType::PRO_MAX_HP) player.Nature.Set(NatureType::CAL_HP, value);
+  player.Nature.Set(NatureType::CAL_HP, std::numeric_limits<int>::max());  // BindStat brings it down to full health
   player.BindItemList(entry.items);
   player.BindSkill(entry.skills);
   player.ChangeState(Util::CharacterState::IDLE, true);
