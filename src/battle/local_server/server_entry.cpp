@@ -92,8 +92,7 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.Client = Client.get();
   player.VipLevel = entry.vipLevel;
   player.Init(entry.info);
-  for (auto [key, value] : entry.natures)
-    if (NatureType(key) == NatureType::PRO_MAX_HP) player.Nature.Set(NatureType::CAL_HP, value);
+  player.Nature.Set(NatureType::CAL_HP, std::numeric_limits<int>::max());  // BindStat brings it down to full health
   player.BindItemList(entry.items);
   player.BindSkill(entry.skills);
   player.ChangeState(Util::CharacterState::IDLE, true);
