@@ -36,6 +36,7 @@ extern engine::Vector3 input_point;  // touched last
 base::Ref<Actor> CurrentActor();  // none while it isn't there
 base::Ref<Actor_Info> CurrentActorInfo();
 base::Ref<Share::CardInfo> GetCardByUID(std::uint64_t uid);  // from the bag, or none
+base::Ref<Share::CardInfo> GetEquippedCard(int position);    // worn: 0 to 5 the battle pieces, 6 to 8 the badges
 int CurrentSpeed();                                          // the speed attribute of the player's actor
 bool JoystickEnabled();
 
