@@ -72,6 +72,7 @@ class World {
     return OpenScreen<T>(panel);
   }
   void PrepareScreens();
+  void Template(const std::string& path, std::string xml);  // "UI/Panel/Panel_A": one of the test's own
   void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
 
   static World& Current();
