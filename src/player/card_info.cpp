@@ -98,7 +98,7 @@ void CardInfo::BindMsg(const PKS_ZC_ITEM& msg) {
     }
   }
   if (Info && Type == Consumable && ItemType == 110) PLAYER::PetExtCard.Set(uid, Shared<CardInfo>(this));
-  if (Info && ItemType == 4) PLAYER::JewelList.Set(uid, Shared<CardInfo>(this));
+  if (Info && IsJewel()) PLAYER::JewelList.Set(uid, Shared<CardInfo>(this));
   RedEventManager::Raise(RedEvent::Card);
 }
 
