@@ -49,11 +49,9 @@ void CardInfo::BindRow(const Row& row) {
 void CardInfo::BindStats() {
   Type = Info.GetInt("Type");
   ItemType = Info.GetInt("ItemType");
-  quality = Info.GetInt("Quality");
   Grade = Info.GetInt("Grade");
   Order = Info.GetInt("Order");
-  cost = SellPrice = Info.GetInt("Cost");
-  saletype = Info.GetInt("SaleType");
+  SellPrice = Info.GetInt("Cost");
   levelLimit = Info.GetInt("levelLimit");
   sexLimit = Info.GetInt("sexLimit");
   jobLimit = Info.GetString("jobLimit");
