@@ -1,5 +1,7 @@
 #include "world.h"
 
+#include "config/data_list_manager.h"
+#include "config/text.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/draw_panel.h"
@@ -7,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/input_device.h"
 #include "engine/label.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
@@ -44,6 +47,39 @@ World::~World() {
   Clock::Use(nullptr);
   g_world = nullptr;
 }
+void World::PrepareScreens() {
+  if (UI::GetRoot()) return;
+  Resource::AddShippedContent();
+  TEXT::missingReadAsKeys = true;
+  ui->GetOrAdd<DrawPanel>();
+  UI::InitScene();
+}
+namespace {
+class OwnTemplates final : public Resource::Source {
+ public:
+  std::map<std::string, std::string, std::less<>> files;
+  bool Exists(std::string_view file) const override { return files.contains(file); }
+  bool Read(std::string_view file, std::string& bytes) const override {
+    auto it = files.find(file);
+    if (it == files.end()) return false;
+    bytes = it->second;
+    return true;
+  }
+  std::vector<std::string> Files(std::string_view) const override { return {}; }
+};
+}  // namespace
+void World::Template(const std::string& path, std::string xml) {
+  static auto templates = [] {
+    auto source = std::make_shared<OwnTemplates>();
+    Resource::AddSource(source);
+    return source;
+  }();
+  templates->files[path + ".xml"] = std::move(xml);
+}
+void World::Table(std::string xml) {
+  if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
+}
+
 World& World::Current() { return *g_world; }
 
 void World::Frame(int count) {

@@ -5,11 +5,16 @@
 #include "config/vec2.h"
 #include "engine/math.h"
 
+struct Actor_Info;
 struct PKS_ZC_FieldObject_MOVE;
 
 // Somebody or something that stands in the zone.
 class Actor : public base::Tracked {
  public:
+  base::Ref<Actor_Info> Info() const;
+  int VipLevel() const;
+  float lookAngle = 0;
+
   engine::Vector3 View_Pos() const;  // as shown
   Util::Vec2 Pos() const;            // on the ground
   base::Ref<Actor> TargetActor() const;

@@ -83,7 +83,8 @@ void FrameLoop::Merge() {
     return !c || c->m_started;
   });
   if (l.joining.empty()) return;
-  std::erase(l.joining, nullptr);
+  // Those that were hidden again meanwhile come back when they are shown.
+  std::erase_if(l.joining, [](Component* c) { return !c || (!c->m_on && !c->m_started && !(c->m_listed = false)); });
   auto older = [](Component* a, Component* b) { return a->m_order < b->m_order; };
   std::sort(l.joining.begin(), l.joining.end(), older);
   auto joining = std::exchange(l.joining, {});
@@ -148,6 +149,16 @@ void FrameLoop::Run(double seconds) {
   Hook(kLateFrameHook);
   engine::Run(Step::Draw);
   EndOfFrame();
+  static bool told = false;
+  if (g_quitting && !std::exchange(told, true)) TellQuitting(Scene::Root());
+}
+
+// Hidden ones too: they also have things to save.
+void FrameLoop::TellQuitting(Object& o) {
+  for (std::size_t i = 0; i < o.m_components.size(); ++i)
+    if (Component& c = *o.m_components[i]; c.m_created && !c.m_dead) base::Guarded("Quitting", [&] { c.Quitting(); });
+  auto children = o.m_children;  // the dead stay until the next frame's end
+  for (Object* child : children) TellQuitting(*child);
 }
 
 void RunFrame(double seconds) { FrameLoop::Run(seconds); }

@@ -10,10 +10,20 @@ namespace gpu {
 class Geometry;
 }
 
+// A corner as the card reads it, and a buffer for such corners.
+struct MeshCorner {
+  Vector3 place, normal;
+  Color colour;
+  Vector2 coordinate;
+};
+std::unique_ptr<gpu::Geometry> MakeMeshGeometry();
+
 // Triangles in space. Texture coordinates may leave 0…1.
 class Mesh final : public Asset {
  public:
   static base::Shared<Mesh> Make();
+  // "Quad": a square of side 1 that faces the camera; "Plane": one that lies on the ground; "Box"; else a model's path.
+  static base::Shared<Mesh> Find(std::string_view name);
   Mesh();
   ~Mesh() override;
   const std::vector<Vector3>& Vertices() const { return m_vertices; }
@@ -37,5 +47,7 @@ class Mesh final : public Asset {
   mutable std::unique_ptr<gpu::Geometry> m_geometry;
   mutable bool m_changed = true;
 };
+
+bool Parse(std::string_view text, base::Shared<Mesh>& out);
 
 }  // namespace engine

@@ -96,7 +96,11 @@ void ReadNodes(const Gltf& file, Model& model) {
     auto& number = place[static_cast<std::size_t>(index)];
     if (number >= 0) throw std::runtime_error("damaged: nodes in a ring");
     number = static_cast<int>(model.nodes.size());
-    Model::Node node{from.name, parent, Mirror(ToVector(from.translation, {})), ToVector(from.scale, {1, 1, 1}), {}, -1};
+    Model::Node node;
+    node.name = from.name;
+    node.parent = parent;
+    node.position = Mirror(ToVector(from.translation, {}));
+    node.scale = ToVector(from.scale, {1, 1, 1});
     if (auto& r = from.rotation; r.size() == 4)
       node.rotation = Mirror(Quaternion{static_cast<float>(r[0]), static_cast<float>(r[1]), static_cast<float>(r[2]),
                                         static_cast<float>(r[3])});
@@ -150,6 +154,7 @@ void ReadClips(const Gltf& file, Model& model) {
       }
       if (!track.keys.empty()) clip->tracks.push_back(std::move(track));
     }
+    clip->Finish();
     model.clips.push_back(clip);
   }
 }
@@ -169,13 +174,7 @@ base::Shared<Model> Model::Read(const std::string& bytes) {
   if (model->parts > kMostParts || model->inks.size() > kMostInks)
     throw std::runtime_error("more than " + std::to_string(kMostParts) + " parts or " + std::to_string(kMostInks) +
                              " inks");
-  std::vector<Matrix> place;
-  std::vector<Matrix> parts(static_cast<std::size_t>(model->parts));
-  for (auto& node : model->nodes) {
-    Matrix own = Matrix::Place(node.position, node.rotation, node.scale);
-    place.push_back(node.parent < 0 ? own : place[static_cast<std::size_t>(node.parent)] * own);
-    if (node.part >= 0) parts[static_cast<std::size_t>(node.part)] = place.back();
-  }
+  auto parts = model->PartsAtRest();
   for (auto& c : model->corners) model->box.Add(parts[c.part].Point(c.place));
   return model;
 }

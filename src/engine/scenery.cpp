@@ -23,12 +23,7 @@ class Cell final : public Renderer {
   bool ground = false;  // lies flat and throws no shadow
 
   void Add(const Model& model, const Matrix& place) {
-    std::vector<Matrix> nodes, parts(static_cast<std::size_t>(model.parts));
-    for (auto& node : model.nodes) {
-      Matrix own = Matrix::Place(node.position, node.rotation, node.scale);
-      nodes.push_back((node.parent < 0 ? place : nodes[static_cast<std::size_t>(node.parent)]) * own);
-      if (node.part >= 0) parts[static_cast<std::size_t>(node.part)] = nodes.back();
-    }
+    auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
     for (auto c : model.corners) {
       Vector3 normal(c.normal[0], c.normal[1], c.normal[2]);
@@ -38,7 +33,9 @@ class Cell final : public Renderer {
       c.normal[1] = static_cast<std::int8_t>(std::lround(normal.y));
       c.normal[2] = static_cast<std::int8_t>(std::lround(normal.z));
       auto& ink = model.inks[c.ink];
-      auto paint = [](std::uint8_t v, float by) { return static_cast<std::uint8_t>(std::lround(std::min(255.0f, v * by))); };
+      auto paint = [](std::uint8_t v, float by) {
+        return static_cast<std::uint8_t>(std::lround(std::min(255.0f, v * by)));
+      };
       c.colour[0] = paint(c.colour[0], ink.colour.r);
       c.colour[1] = paint(c.colour[1], ink.colour.g);
       c.colour[2] = paint(c.colour[2], ink.colour.b);
@@ -52,14 +49,7 @@ class Cell final : public Renderer {
       for (std::size_t k : {0u, 2u, 1u}) triangles.push_back(first + model.triangles[i + k]);
   }
   void Finish() {
-    m_geometry = std::make_unique<gpu::Geometry>(
-        std::initializer_list<gpu::Attribute>{{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
-                                              {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
-                                              {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
-                                              {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}},
-        static_cast<int>(sizeof(Model::Corner)));
-    m_geometry->SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
-    m_geometry->SetIndices(std::span<const std::uint32_t>(triangles));
+    m_geometry = MakeGeometry(corners, triangles);
     corners = {};
     triangles = {};
   }
@@ -99,6 +89,7 @@ void Scenery::Build() {
     return;
   }
   std::map<std::tuple<int, int, bool>, Cell*> cells;
+  std::set<base::Shared<Model>, decltype([](auto& a, auto& b) { return a.Get() < b.Get(); })> held;  // read once each
   auto material = Material::Make("Scenery");
   std::istringstream lines(text);
   Look look = Look::Day();
@@ -108,10 +99,11 @@ void Scenery::Build() {
     std::string name;
     if (!(words >> name) || name == "walk") continue;
     if (name == "light") {
-      auto lamps = std::move(look.lamps);
+      Look before = std::move(look);
       words >> name;
       look = name == "cave" ? Look::Cave() : Look::Day();
-      look.lamps = std::move(lamps);
+      look.lamps = std::move(before.lamps);
+      look.spots = std::move(before.spots);
       continue;
     }
     Vector3 at;
@@ -127,6 +119,7 @@ void Scenery::Build() {
     }
     auto model = Resource::Load<Model>("Models/" + name);
     if (!model) continue;
+    held.insert(model);
     bool ground = model->box.high.y <= 0.1f;
     auto& cell = cells[{static_cast<int>(std::floor(at.x / 20)), static_cast<int>(std::floor(at.z / 20)), ground}];
     if (!cell) {
@@ -139,6 +132,10 @@ void Scenery::Build() {
     // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
     cell->Add(*model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
     if (ground) all.Add(cell->box);
+    else if (model->box.high.y > 0.3f && model->box.low.y < 0.5f) {
+      Vector3 size = model->box.Size() * (0.62f * scale);
+      look.spots.push_back(Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {size.x, 1, size.z}));
+    }
   }
   for (auto& [place, cell] : cells) cell->Finish();
   Look::World() = look;

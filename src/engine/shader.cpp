@@ -39,6 +39,7 @@ constexpr Row kShaders[] = {
     {"Adaptation/VekHeadPreview_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", true},
     {"Scenery", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Depth", Lit, Blend::None, Depth::Write, Cull::Back, 2000, DepthOnly, false},
+    {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "PLAIN", false},
     {"Flat", Lit, Blend::None, Depth::Overwrite, Cull::Back, 2000, DepthOnly, false},
     {"VekEffect/3D/Additive(3D)", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/3D/Additive(3D)Clip", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "RANGE", false},
@@ -51,9 +52,10 @@ constexpr Row kShaders[] = {
     {"VekEffect/2D/Alpha Blended Tint(2D)", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/2D/Additive Tint(2D) Front", Effect, Blend::Add, Depth::None, Cull::None, 3100, "", false},
     {"VekEffect/2D/Alpha Blended Tint(2D) Front", Effect, Blend::Alpha, Depth::None, Cull::None, 3100, "", false},
-    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // of the user interface …
+    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},    // of the user interface …
     {"RoundMask", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // … cut out as a circle
-    {"cameraEffect/screenspacedecalfade", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "FADE", false},
+    {"cameraEffect/screenspacedecal", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL", false},
+    {"cameraEffect/screenspacedecalfade", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL FADE", false},
     {"renderlightmap", Lit, Blend::None, Depth::Write, Cull::None, 2000, "PLAIN", false},
     {"cameraEffect/GetIMGforEdgeFilter", Lit, Blend::None, Depth::Write, Cull::None, 2000, "EDGE", false},
 };
@@ -136,7 +138,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
   bool plain = !options.empty(), lit = family == Family::Lit;
   bool lamps = lit && !plain && !look.lamps.empty(), shadows = lit && !plain && pass.shadowMap && !preview;
   auto& variant = m_variants[(vertices == Vertices::Mesh) * 4u + lamps * 2u + shadows];
-  auto& settings = Picture::Settings();
+  auto& settings = Quality::Settings();
   if (!variant.program) {
     std::string words = options;
     if (vertices == Vertices::Figure) words += " PARTS";

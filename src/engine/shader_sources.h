@@ -2,7 +2,7 @@
 
 // The look of the game. Options are #defines:
 //   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LAMPS, SHADOW, RIM, FOG; EDGE and PLAIN give
-//   the slope to the viewer and the bare colours; RANGE and FADE are for effects
+//   the slope to the viewer and the bare colours; RANGE, FADE and DECAL are for effects
 namespace engine::source {
 
 inline constexpr char kVertex[] = R"(
@@ -64,6 +64,9 @@ void main() {
   }
 #endif
   gl_Position = toClip * vec4(at, 1.);
+#ifdef DECAL  // lies on the ground, and wins over it
+  gl_Position.z -= .0003 * gl_Position.w;
+#endif
 })";
 
 inline constexpr char kLit[] = R"(
@@ -116,7 +119,8 @@ void main() {
   const highp float e = .9 / 1024.;
   s = texture(shadows, inSun + vec3(-e, -e * .4, 0.)) + texture(shadows, inSun + vec3(e * .4, -e, 0.)) +
       texture(shadows, inSun + vec3(e, e * .4, 0.)) + texture(shadows, inSun + vec3(-e * .4, e, 0.));
-  s *= .25;
+  vec2 border = abs(inSun.xy - .5);
+  s = max(s * .25, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
 #endif
   float k = smoothstep(0., .24, dot(m, sunDirection)) * s;  // two tones with a soft border
   k *= .8 + .2 * smoothstep(.4, .8, dot(m, sunDirection));

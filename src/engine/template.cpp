@@ -34,6 +34,15 @@ struct TemplateBuilder {
     return o;
   }
 
+  // A nameless picture without a behaviour of its own.
+  static bool IsGround(pugi::xml_node node) {
+    std::string_view tag = node.name();
+    if (tag != "Sprite" && tag != "Widget" && tag != "Picture") return false;
+    for (auto own : {"name", "components", "active", "alpha", "scale", "rotation", "layer"})
+      if (node.attribute(own)) return false;
+    return true;
+  }
+
   LayoutBox Build(pugi::xml_node node, Object* parent) {
     LayoutBox box{.source = node};
     std::string_view tag = node.name();
@@ -42,7 +51,9 @@ struct TemplateBuilder {
       box.object = NewObject(parent);
       Fill(*box.object, node, tag);
     }
-    for (auto child : node.children()) box.children.push_back(Build(child, layoutOnly ? parent : box.object.Get()));
+    box.ground = parent && IsGround(node);
+    Object* holder = layoutOnly || box.ground ? parent : box.object.Get();
+    for (auto child : node.children()) box.children.push_back(Build(child, holder));
     if (samples) AddSamples(box);
     return box;
   }
@@ -71,7 +82,7 @@ struct TemplateBuilder {
   }
 
   bool Set(Object& o, pugi::xml_node node, std::string_view name, std::string_view value) {
-    if (name == "name" || name == "components" || name == "sample" || IsLayoutAttribute(name)) return true;
+    if (name == "name" || name == "components" || name == "sample" || name == "cell" || IsLayoutAttribute(name)) return true;
     if (name == "active") return Parse(value, o.m_active);
     if (name == "tag") return Parse(value, o.tag);
     if (name == "layer") {
@@ -124,7 +135,8 @@ struct TemplateBuilder {
     auto sample = box.source.attribute("sample");
     if (!sample || !box.object) return;
     if (auto cell = box.source.attribute("cell")) {
-      auto made = TemplateOf(cell.value());
+      std::string path = cell.value();
+      auto made = TemplateOf(path.find('/') == path.npos ? "UI/ListItem/" + path : path);
       for (int i = 0; made && i < sample.as_int(); ++i) CopyValues(*made, *box.object);
     } else {
       Set(*box.object, box.source, "text", sample.value());
@@ -132,9 +144,11 @@ struct TemplateBuilder {
   }
 
   void Finish(Object& root, LayoutBox& box) {
-    for (auto& l : late)
-      if (!l.field->parse(*l.field, *l.component, l.text, {&root}))
+    for (auto& l : late) {
+      bool near = l.text.starts_with("./");  // from the object itself: shared parts don't know where they stand
+      if (!l.field->parse(*l.field, *l.component, near ? l.text.substr(2) : l.text, {near ? l.component->object : &root}))
         source.Complain(l.at, l.field->name + "=\"" + l.text + "\" names nothing in this template");
+    }
     Measure(box);
     Arrange(box, {-box.natural.x / 2, -box.natural.y / 2, box.natural.x, box.natural.y});
     Vector3 own = root.m_position;

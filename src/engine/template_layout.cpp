@@ -3,6 +3,8 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
 #include "engine/widget.h"
 
 namespace engine {
@@ -81,6 +83,10 @@ void Measure(LayoutBox& box) {
   if (!box.children.empty()) content += {pad.left + pad.right, pad.top + pad.bottom};
   // A widget that shows something itself has its own size; its children lie on it.
   if (auto widget = box.object ? box.object->Get<Widget>() : nullptr) {
+    // A text that is given a width keeps to it.
+    bool givenWidth = size.width.fixed >= 0 || size.width.share > 0;
+    if (givenWidth && !box.source.attribute("fit"))
+      if (auto label = box.object->Get<Label>()) label->SetFit(TextFit::Wrap);
     if (size.width.fixed >= 0) widget->SetWidth(static_cast<int>(size.width.fixed));
     if (size.height.fixed >= 0) widget->SetHeight(static_cast<int>(size.height.fixed));
     Vector2 own{static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
@@ -103,7 +109,9 @@ Rect PlaceFloating(const LayoutBox& child, const Rect& room, const Rect& parent)
     Vector2 pos;
     Parse(std::string_view(text.value()), pos);
     pos += parent.Centre() + offset;
-    return {pos.x - w / 2, pos.y - h / 2, w, h};
+    auto widget = child.object ? child.object->Get<Widget>() : nullptr;
+    int pivot = static_cast<int>(widget ? widget->PivotPoint() : Pivot::Centre);
+    return {pos.x - w * static_cast<float>(pivot % 3) / 2, pos.y - h * static_cast<float>(2 - pivot / 3) / 2, w, h};
   }
   std::string_view at = child.source.attribute("at").value();
   float x = Has(at, "left") ? room.x : Has(at, "right") ? room.Right() - w : room.x + (room.width - w) / 2;
@@ -170,9 +178,11 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       Rect area = widget->Area();  // around the object's place, which the pivot decides
       own = {rect.x - area.x, rect.y - area.y};
     }
+    if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
+      panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
     box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
-    origin = own;
+    if (!box.ground) origin = own;
   }
   for (auto& child : box.children) PlaceObjects(child, origin);
 }

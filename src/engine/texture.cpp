@@ -49,6 +49,19 @@ const base::Shared<Texture>& Texture::White() {
   static auto* white = new base::Shared<Texture>(Make(1, 1, {255, 255, 255, 255}));
   return *white;
 }
+const base::Shared<Texture>& Texture::Dot() {
+  static auto* dot = [] {
+    constexpr int kSize = 32;
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < kSize * kSize; ++i) {
+      float x = static_cast<float>(i % kSize) + 0.5f - kSize / 2, y = static_cast<float>(i / kSize) + 0.5f - kSize / 2;
+      float light = std::pow(std::max(0.0f, 1 - std::hypot(x, y) / (kSize / 2)), 1.5f);
+      pixels.insert(pixels.end(), {255, 255, 255, static_cast<std::uint8_t>(light * 255)});
+    }
+    return new base::Shared<Texture>(Make(kSize, kSize, std::move(pixels)));
+  }();
+  return *dot;
+}
 Texture::~Texture() {
   if (m_texture && gpu::Available()) glDeleteTextures(1, &m_texture);
 }
@@ -87,7 +100,8 @@ Color Texture::Pixel(int x, int y) const {
   };
   const auto& all = m_pixels.empty() ? Pixels() : m_pixels;  // read back once, not for each pixel
   auto* p = &all[(static_cast<std::size_t>(inside(y, m_height)) * static_cast<std::size_t>(m_width) +
-                  static_cast<std::size_t>(inside(x, m_width))) * 4];
+                  static_cast<std::size_t>(inside(x, m_width))) *
+                 4];
   return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
 }
 std::string Texture::ToPng() const {
@@ -96,7 +110,8 @@ std::string Texture::ToPng() const {
   std::vector<std::uint8_t> turned(pixels.size());
   for (std::size_t y = 0; y < height; ++y) std::copy_n(&pixels[y * row], row, &turned[(height - 1 - y) * row]);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(turned.data(), m_width, m_height, 32, static_cast<int>(row),
-                                                     SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+                                                     SDL_PIXELFORMAT_RGBA32),
+                  SDL_FreeSurface);
   std::string bytes(turned.size() + 100'000, '\0');  // more than any PNG of it needs
   auto* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   bool good = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;

@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "actors/nature.h"
 #include "base/ref.h"
 #include "config/data_list.h"
 #include "player/currencies.h"
@@ -13,6 +14,7 @@ struct Actor_Info : base::Tracked {
   int level = 0;
   std::string jobID;
   Currencies currencies;
+  Nature nature;
 
   Row VIPData() const;  // the row of the VIP level in the table "VIP"; the last one beyond it
 

@@ -8,6 +8,8 @@ int current_character_uid = 0;
 int current_character_Id = 0;
 int CAPTCHA = 0;
 
+bool AllLoginDone = false;
+
 bool MapTransforming = false;
 bool isEnterByTrigger = false;
 int isAutoPathfinding = 0;

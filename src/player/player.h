@@ -21,6 +21,8 @@ extern int current_character_uid;
 extern int current_character_Id;  // of the player's actor in the zone
 extern int CAPTCHA;               // handed out by one server, shown to the next
 
+extern bool AllLoginDone;  // into the chat's channels
+
 extern bool MapTransforming;  // between two maps
 extern bool isEnterByTrigger;
 extern int isAutoPathfinding;
@@ -34,6 +36,7 @@ extern engine::Vector3 input_point;  // touched last
 base::Ref<Actor> CurrentActor();  // none while it isn't there
 base::Ref<Actor_Info> CurrentActorInfo();
 base::Ref<Share::CardInfo> GetCardByUID(std::uint64_t uid);  // from the bag, or none
+base::Ref<Share::CardInfo> GetEquippedCard(int position);    // worn: 0 to 5 the battle pieces, 6 to 8 the badges
 int CurrentSpeed();                                          // the speed attribute of the player's actor
 bool JoystickEnabled();
 
