@@ -33,6 +33,7 @@ void Panel_MessageBox::SetMessage(MESSAGETYPE type, std::string_view message) {
   m_button_no->SetActive(asks);
   m_button_close->SetActive(!asks && !waits);
   m_frame_dark->SetActive(asks || waits);
+  if (auto sign = object->Find("wait")) sign->SetActive(waits);
   GetUIPanel()->SetClip({0, 0, 396, asks ? 330.0f : 267.0f});
   if (m_label_message) m_label_message->SetText(message);
 }

@@ -10,6 +10,7 @@
 #include "engine/template.h"
 #include "engine/window.h"
 #include "findings.h"
+#include "states.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
 
@@ -32,25 +33,31 @@ void LoadTables() {
   Guarded("texts", [] { TEXT::BindTable(); });
 }
 
-int Draw(const std::string& name, const std::string& folder) {
-  std::string path = PathOf(name);
-  Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
-  if (!made) return 1;
-  if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
-  made->SetLocalPosition({});
+int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
   for (int i = 0; i < 15; ++i) Window::Frame(1.0 / 30);  // until its motion has ended
   std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
   Window::SavePicture(file);
   std::printf("%s\n", file.c_str());
   if (!made) return std::printf("  it ended by itself\n"), 1;
-  int wrong = 0;
-  for (auto& finding : Findings(*made)) {
-    std::printf("  %s\n", finding.c_str());
-    ++wrong;
-  }
+  auto findings = Findings(*made);
+  for (auto& finding : findings) std::printf("  %s\n", finding.c_str());
   engine::Destroy(made);
   Window::Frame(1.0 / 30);
-  return wrong != 0;
+  return !findings.empty();
+}
+
+int Draw(const std::string& name, const std::string& folder) {
+  if (State state = FindState(name)) {
+    int before = UI::GetRoot()->ChildCount();
+    state();
+    return Show(UI::GetRoot()->ChildCount() > before ? UI::GetRoot()->Child(before) : nullptr, name, folder);
+  }
+  std::string path = PathOf(name);
+  Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
+  if (!made) return 1;
+  if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
+  made->SetLocalPosition({});
+  return Show(made, name, folder);
 }
 }  // namespace
 
