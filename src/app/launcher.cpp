@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/http.h"
 #include "engine/resource.h"
+#include "engine/scene.h"
 #include "engine/storage.h"
 #include "resources/config.h"
 #include "resources/game_updater.h"

@@ -1,7 +1,11 @@
 // Stand-ins for what the application core calls of features that are not there yet.
 #include "app/daily_resets.h"
+#include "app/loading.h"
 #include "base/not_built.h"
 #include "features/chat/chat_manager.h"
+#include "login/panel_loading.h"
+#include "scene/eff.h"
+#include "scene/map_manager.h"
 #include "scene/sound.h"
 
 STUB void SOUND::CheckBGMOn(bool) { NOT_BUILT("SOUND::CheckBGMOn"); }
@@ -29,3 +33,12 @@ STUB bool DailyReset::IsNewRechargeMode() {
 }
 STUB void DailyReset::NewRechargePack(int) { NOT_BUILT("DailyReset::NewRechargePack"); }
 STUB void DailyReset::ClassicRechargePack(int) { NOT_BUILT("DailyReset::ClassicRechargePack"); }
+
+STUB void Panel_Loading::Init(int) { NOT_BUILT("Panel_Loading::Init"); }
+STUB void Panel_Loading::InitParseRes() { NOT_BUILT("Panel_Loading::InitParseRes"); }
+
+STUB void EFF::InitScene() { NOT_BUILT("EFF::InitScene"); }
+STUB void EFF::Process(float) { NOT_BUILT("EFF::Process"); }
+STUB void EFF::TerminateScene() { NOT_BUILT("EFF::TerminateScene"); }
+STUB void MapManager::GetMeshTriangle() { NOT_BUILT("MapManager::GetMeshTriangle"); }
+STUB void GameManager::OnLoadingFinish(int) { NOT_BUILT("GameManager::OnLoadingFinish"); }

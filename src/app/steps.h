@@ -12,6 +12,7 @@
 
 enum class Moment {
   TablesReady,   // all tables are parsed: build what is looked up in them
+  LoginBegins,   // the login scene is there, its screen not yet
   FirstEntry,    // just before the first visit to the world
   AssetsClosed,  // the archives of the last scene have been closed
   CharacterEnd,  // the player leaves a character: forget all that is known of it

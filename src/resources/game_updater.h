@@ -11,7 +11,11 @@ class GameUpdater final : public engine::Component {
   void ParseRemoteResList(std::string_view str);
   void RunUpdaterResource();
   bool IsVerifyVersion(std::string_view strRemoteVersion);
+  void EnterTitle();  // the last step: the tables, what the title scene needs, and that scene
 
   ResourceList mStreamAssetResList;  // what came with the program
   std::string mstrDestVersion;       // what the server has
+
+ private:
+  engine::Routine PreLoadRes();
 };

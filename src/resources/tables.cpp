@@ -14,10 +14,12 @@
 #include "engine/archive.h"
 #include "engine/http.h"
 #include "engine/scene.h"
+#include "login/panel_loading.h"
 #include "login/server_manager.h"
 #include "net/requests/world.h"
 #include "resources/preload_manager.h"
 #include "resources/res_manager.h"
+#include "ui/ui.h"
 
 namespace ResManager {
 namespace {
@@ -168,7 +170,11 @@ void InitResData() {
 }
 
 Routine WaitParseXMLDone() {
-  if (!RestInit) ShowParsingScreen();
+  if (!RestInit) Guarded("loading screen", [] {
+      auto screen = UI::GetPanel<Panel_Loading>();
+      screen->InitParseRes();
+      screen->SetVisible(true);
+    });
   if (!HasManyCores()) Waiter().Start(LoadBigXML2());
   while (!RestInit) co_await Seconds(1);
   if (std::exchange(FirInit, false)) RunSteps(Moment::FirstEntry);
