@@ -11,7 +11,7 @@
 #define MISSING(result, name, ...) \
   STUB result name {               \
     NOT_BUILT(#name);              \
-    return __VA_ARGS__;           \
+    return __VA_ARGS__;            \
   }
 
 MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
