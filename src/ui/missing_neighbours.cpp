@@ -1,5 +1,4 @@
 // Stand-ins for what other parts of the game still owe the screens.
-#include "app/ui_adapter_util.h"
 #include "base/not_built.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
@@ -16,9 +15,6 @@
   }
 
 MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
-MISSING(void, UIAdapterUtil::SetManualHeight(float))
-MISSING(Vector2, UIAdapterUtil::GetFullScreenSizeIPhoneX(), {designWidth, designHeight})
-MISSING(void, UIAdapterUtil::SetParticleEffectAdapter(Ptr<Object>))
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
