@@ -12,14 +12,13 @@
 #define MISSING(result, name, ...) \
   STUB result name {               \
     NOT_BUILT(#name);              \
-    return __VA_ARGS__;           \
+    return __VA_ARGS__;            \
   }
 
 MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
 MISSING(void, UIAdapterUtil::SetManualHeight(float))
 MISSING(Vector2, UIAdapterUtil::GetFullScreenSizeIPhoneX(), {designWidth, designHeight})
 MISSING(void, UIAdapterUtil::SetParticleEffectAdapter(Ptr<Object>))
-
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())

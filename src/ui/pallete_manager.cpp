@@ -25,7 +25,8 @@ Ptr<Material> PalleteManager::RendererMaterial() const {
   return renderer ? Ptr<Material>(renderer->SharedMaterial()) : nullptr;
 }
 void PalleteManager::Init() {
-  if (auto own = RendererMaterial(); own && own->TextureValue("_palleTex")) setcolorlist(own->TextureValue("_palleTex"));
+  if (auto own = RendererMaterial(); own && own->TextureValue("_palleTex"))
+    setcolorlist(own->TextureValue("_palleTex"));
   else setcolorlist();
   SetPallete();
 }
@@ -73,7 +74,9 @@ void PalleteManager::drawtex(const Shared<Texture>& source) {
   for (int y = 0; y < source->Height(); ++y)
     for (int x = 0; x < source->Width(); ++x) {
       Color name = source->Pixel(x, y);
-      auto part = [](float value, int count) { return std::min(static_cast<int>(value * static_cast<float>(count)), count - 1); };
+      auto part = [](float value, int count) {
+        return std::min(static_cast<int>(value * static_cast<float>(count)), count - 1);
+      };
       int row = part(name.g, palletecontains), shade = viewmodeshadertype == 0 ? part(1 - name.r, gradientcount) : 0;
       Append(pixels, palleteTexture->Pixel(shade, palletecontains - 1 - row).WithAlpha(name.a));
     }

@@ -100,8 +100,8 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
   for (auto& icon : layout.icons) {
     auto copy = Copy(m_sprite_ico->object, object);
     copy->Get<Sprite>()->SetSpriteName(icon.sprite);
-    copy->SetLocal(m_label_message->object->LocalPosition() + Vector3(icon.offset.x + layout.gap / 2, icon.offset.y), {},
-                   {1, 1, 1});
+    copy->SetLocal(m_label_message->object->LocalPosition() + Vector3(icon.offset.x + layout.gap / 2, icon.offset.y),
+                   {}, {1, 1, 1});
     copy->SetActive(true);
     m_icons.push_back(copy);
   }

@@ -10,9 +10,12 @@ TEST(PalleteManager, ReadsPalettesOfManySizes) {
   EXPECT_EQ(pallete->colorlist.size(), 64u);
   EXPECT_EQ(pallete->colorlist[9].r, 0.875f);
 
-  struct { int width, height, columns, rows, read; } sizes[] = {{16, 20, 8, 32, 256}, {4, 20, 4, 32, 80}, {2, 8, 4, 8, 16}};
+  struct {
+    int width, height, columns, rows, read;
+  } sizes[] = {{16, 20, 8, 32, 256}, {4, 20, 4, 32, 80}, {2, 8, 4, 8, 16}};
   for (auto& s : sizes) {
-    auto red = Texture::Make(s.width, s.height, std::vector<std::uint8_t>(static_cast<std::size_t>(s.width * s.height * 4), 7));
+    auto red = Texture::Make(s.width, s.height,
+                             std::vector<std::uint8_t>(static_cast<std::size_t>(s.width * s.height * 4), 7));
     pallete->setcolorlist(red);
     EXPECT_EQ(pallete->gradientcount, s.columns);
     EXPECT_EQ(pallete->palletecontains, s.rows);

@@ -17,15 +17,15 @@ struct Place {
 
 std::string PathOf(const Object& o, const Object& root) {
   std::string path = o.name.empty() ? "…" : o.name;
-  for (auto p = o.Parent(); p && p.Get() != &root; p = p->Parent()) path = (p->name.empty() ? "…" : p->name) + "/" + path;
+  for (auto p = o.Parent(); p && p.Get() != &root; p = p->Parent())
+    path = (p->name.empty() ? "…" : p->name) + "/" + path;
   return path;
 }
 Rect OnRoot(const Widget& widget) {
   Rect area = widget.Area();
   Bounds box;
   for (float x : {area.x, area.Right()})
-    for (float y : {area.y, area.Top()})
-      box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
+    for (float y : {area.y, area.Top()}) box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
   return {box.low.x, box.low.y, box.Size().x, box.Size().y};
 }
 // How far the one leaves the other on its worst side.
@@ -70,7 +70,8 @@ std::vector<std::string> Findings(const Object& root) {
     Rect area = OnRoot(*widget);
     for (auto& [other, rect] : pressed)
       if (Overlap(area, rect) > kSlack)
-        findings.push_back("\"" + PathOf(*collider->object, root) + "\" and \"" + PathOf(*other, root) + "\" share a place to press");
+        findings.push_back("\"" + PathOf(*collider->object, root) + "\" and \"" + PathOf(*other, root) +
+                           "\" share a place to press");
     pressed.emplace_back(collider->object.Get(), area);
   }
   return findings;

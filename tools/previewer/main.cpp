@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/describe.h"
 #include "engine/draw_panel.h"
 #include "engine/resource.h"
 #include "engine/storage.h"
@@ -31,6 +32,19 @@ void LoadTables() {
   }
   TEXT::missingReadAsKeys = true;
   Guarded("texts", [] { TEXT::BindTable(); });
+}
+
+// The screens and rows whose template is still to be made.
+int ListMissing() {
+  std::set<std::string> files;
+  for (auto& file : Resource::Files("UI")) files.insert(file.substr(file.rfind('/') + 1));
+  for (auto& name : ComponentType::Names()) {
+    auto* type = ComponentType::Find(name);
+    std::unique_ptr<Component> sample(type->make());
+    bool own = dynamic_cast<IPanel*>(sample.get()) || name.starts_with("ListItem_");
+    if (own && name != "IPanel" && !files.contains(name + ".xml")) std::printf("%s\n", name.c_str());
+  }
+  return 0;
 }
 
 int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
@@ -62,9 +76,10 @@ int Draw(const std::string& name, const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc < 3) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
+  if (argc < 2) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
   std::string folder = argv[1];
   Resource::AddShippedContent();
+  if (argc == 2) return ListMissing();
   ShowSamples(true);
   Headless = false;
   if (!Window::Open({.offScreen = true})) return 1;

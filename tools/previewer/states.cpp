@@ -12,7 +12,8 @@
 
 namespace {
 constexpr std::string_view kLong =
-    "这次远征需要四名队友、十二支火把和两天的口粮。队长离开以后，队伍会解散，已经交出的口粮不会退回；掉线的队友可以在十分钟之内回来。"
+    "这次远征需要四名队友、十二支火把和两天的口粮。队长离开以后，队伍会解散，已经交出的口粮不会退回；掉线的队友可以在十"
+    "分钟之内回来。"
     "如果有人在半路上放弃，其余的人可以继续走下去，但是宝箱会少一只。真的要现在出发吗？";
 
 constexpr std::pair<std::string_view, State> kStates[] = {
@@ -24,7 +25,10 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"info", [] { UI::MessageBox("服务器即将维护"); }},
     {"pay", [] { UI::AskToPay("钻石不足，要去充值吗？", ""); }},
     {"icons",
-     [] { UI::MessageBoxInfo1("花费%Glod 1200 和%coin 30 可以重新挑战一次，成功率 50%，确定吗？", "MESSAGE_YES", "MESSAGE_NO", true); }},
+     [] {
+       UI::MessageBoxInfo1("花费%Glod 1200 和%coin 30 可以重新挑战一次，成功率 50%，确定吗？", "MESSAGE_YES",
+                           "MESSAGE_NO", true);
+     }},
     {"buy",
      [] {
        UI::MessageBoxInfo(MESSAGE_BUYTYPE::DIAMOND, MESSAGE_TARGETTYPE::STAMINA,
@@ -33,7 +37,10 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"wait", [] { UI::Wait(); }},
     {"wait-text", [] { UI::Wait("正在连接服务器…"); }},
     {"bar", [] { UI::SetVisiblePanel<Panel_Resources>(true); }},
-    {"rules", [] { UI::SetVisiblePanel<Panel_Instruction>(true)->Init("远征说明", std::string(kLong) + "\n" + std::string(kLong)); }},
+    {"rules",
+     [] {
+       UI::SetVisiblePanel<Panel_Instruction>(true)->Init("远征说明", std::string(kLong) + "\n" + std::string(kLong));
+     }},
 };
 }  // namespace
 
