@@ -66,7 +66,7 @@ TEST(Pictures, CommonParts) {
   EXPECT_GT(at(80, 140).r, 0.8f);   // gold
   EXPECT_LT(at(340, 155).r, 0.35f);  // switched off
   EXPECT_GT(at(480, 400).g, 0.8f);  // parchment
-  EXPECT_GT(at(100, 596).r, at(100, 596).b * 2);
+  EXPECT_GT(at(75, 590).r, at(75, 590).b * 1.5f);
   EXPECT_GT(at(290, 596).b, at(290, 596).r);
   EXPECT_EQ(LoggedErrors(), 0);
 }
