@@ -1,9 +1,5 @@
 #pragma once
-#include <vector>
-
-#include "base/callback.h"
-#include "base/ordered_map.h"
-#include "base/ref.h"
+#include "player/watched_values.h"
 
 // Everything that the server counts for a character: money, and how often things were bought, entered and used.
 enum class CurrenciesType {
@@ -76,6 +72,7 @@ enum class CurrenciesType {
   TowerDungeonCount,
 };
 
+<<<<<<< HEAD
 // What one character has of them. Who shows an amount can be told when it is stored anew.
 class Currencies : public base::Tracked {
  public:
@@ -98,8 +95,15 @@ class Currencies : public base::Tracked {
   };
   base::OrderedMap<int, Coin> dic;
 };
+=======
+// What one character has of them.
+class Currencies : public WatchedValues {};
+>>>>>>> player
 
 namespace PLAYER {
-base::Ptr<Currencies> Currrencise();  // the player's own; none before the character is there
+
+base::Ptr<Currencies> Currrencise();  // the player's own; none while the character isn't there
 int QueryCoin(int coinid);            // throws for one that the player doesn't hold
+int QueryCoin(std::string_view coinName);  // by its name in the table "Currencies"; 0 for one that isn't held
+
 }  // namespace PLAYER

@@ -1,0 +1,6 @@
+#pragma once
+#include "config/nature_type.h"
+#include "player/watched_values.h"
+
+// An actor's attributes, as the server tells them.
+class Nature : public WatchedValues {};

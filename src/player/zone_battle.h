@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "base/date_time.h"
+#include "config/world_types.h"
+
+// The battle between servers: it begins some days after the player's server has opened, and has its hours.
+namespace PLAYER {
+
+int GetBattleTimeData(base::DateTime& start);  // the open slot, or −1; its start, or that of the next one
+bool CanEnterZoneBattle();
+std::optional<std::string> ZoneBattleOpenTime();  // what the list of activities shows; nothing while it is open
+bool ZoneBattleDay();                             // the days have begun, and the player's level allows it
+void CheckBattleAnnounce();                       // every second
+
+bool IsJJCOpen();       // the arena is unlocked
+void CheckEnableJJC();  // and opens
+
+extern Util::CampType campType;  // of the player
+inline bool IsAlreadyJoin() { return campType != Util::CampType::None; }
+
+}  // namespace PLAYER

@@ -1,0 +1,66 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <variant>
+
+struct PKS_ZC_QUEST;
+struct PKS_ZC_POWER;
+struct PKS_ZC_CREATE_TEAM;
+
+// Display work whose target isn't there yet: the player's actor, the HUD or the end of the login. It waits here and is
+// tried once a frame while the zone runs.
+//   UI::Delay(UI::DelayType::UPDATE_QUEST, message);
+namespace UI {
+
+enum class DelayType {
+  EMAIL, QUICKEQUIP, UPDATE_SKILLLOCK, UPDATE_QUEST, UPDATE_EXP, UPDATE_TARGETHUD, UPDATE_POWER, UPDATE_CHATTER,
+  NOTIFY_SIGN, OFFLINE_EXP, CHECK_PET_DIE, CHECK_TEAMINFO, CHECK_FAMILY, CHECK_VIP, NOTIFY_SDK_NAME, NOTIFY_SDK_CREATE,
+  UPDATE_CREATETEAM, CHECK_STRONGEREQUIP, CHECK_DISCOUNT, UPDATE_TEAM_CHANNEL, UPDATE_FAMILY_CHANNEL, UPDATE_CAMP_CHANNEL,
+  Count
+};
+
+// What a request carries: a text, or the message that came too early.
+using DelayParam = std::variant<std::monostate, std::string, std::shared_ptr<const PKS_ZC_QUEST>,
+                                std::shared_ptr<const PKS_ZC_POWER>, std::shared_ptr<const PKS_ZC_CREATE_TEAM>>;
+
+struct DelayReflushUIMsg {
+  DelayType Type;
+  DelayParam Param;
+};
+
+void Delay(DelayType type, DelayParam param = {});
+template <class Message>
+  requires std::is_class_v<Message> && (!std::is_convertible_v<Message, DelayParam>)
+void Delay(DelayType type, const Message& message) {
+  Delay(type, DelayParam(std::make_shared<const Message>(message)));
+}
+
+void Process();  // one pass; what is added meanwhile waits for the next frame
+
+// --- the work behind each kind, run when its target is there. Features define theirs.
+
+// "HUD" is Panel_PlayerInfoSimple.
+void ReflushEmail();       // EmailManager.isHaveRedPoint on; HUD: Function_RedDot, Invalidate_Email
+void ReflushQuickEquip();  // PLAYER::CheckFastList in the mode OnLine, without items
+void UpdateSkillLock();    // PLAYER::UpdateBasicSkillLockStatus(level of the player's actor, 0)
+void ReflushQuest(const PKS_ZC_QUEST& msg);  // QuestManager::UpdateQuest
+void ReflushExp();                           // PLAYER::BindExp; with an actor HUD: Invalidate_Function
+void ReflushTargetHud();                     // PLAYER::ReflushTargetHud
+void ReflushPower(const PKS_ZC_POWER& msg);  // PLAYER::UpdateBattlePower
+void UpdateChatterList();                    // CFG_SAVE::LoadChatter
+void NotifySignWelfare();                    // PLAYER::OnNotifySignWelfare
+void NotifyOfflineExp(int rewardCount, int totalMinutes, int countedMinutes);  // PLAYER::OnOfflineExp
+void CheckPetDie();    // HUD: Check_PetDie
+void CheckTeamInfo();  // outside dungeon modes HUD: ShowTeamDungeon(TeamManager.IsPublished)
+void CheckFamily();    // HUD: LeaveDungeon, its Init
+void CheckVIP();       // HUD: Invalidate_PlayerHud
+void NotifySDKName();  // SDKUtil::SubmitGameInfo of kind "1", then AdTrackingOnLogin
+void NotifySDKCreate();                                    // SDKUtil::SubmitGameInfo of kind "2"
+void UpdateCreateTeam(const PKS_ZC_CREATE_TEAM& param);    // TeamManager::OnCreateTeam, ChatManager::UpdateTeamChannel
+void CheckStrongEquip();  // StrongerManager: UpdateAllCondition(level), UpdateEquipInfo, UpdatePetInfo; HUD: InitHonorBattle
+void CheckDiscount();     // HUD: the function menu's CheckDiscount
+void UpdateTeamChannel();    // PLAYER::LogChatSystem of the team's channel
+void UpdateFamilyChannel();  // … of the family's
+void UpdateCampChannel();    // … of the camp's
+
+}  // namespace UI
