@@ -72,33 +72,8 @@ enum class CurrenciesType {
   TowerDungeonCount,
 };
 
-<<<<<<< HEAD
-// What one character has of them. Who shows an amount can be told when it is stored anew.
-class Currencies : public base::Tracked {
- public:
-  using OnChange = base::Callback<void()>;
-
-  struct Key {
-    Key(int id) : id(id) {}
-    Key(CurrenciesType id) : id(static_cast<int>(id)) {}
-    Key(std::string_view name);  // of the attribute
-    int id;
-  };
-  int Get(Key key, const OnChange& onChange = {});  // throws for one that isn't held
-  void Set(Key key, int value, const OnChange& onChange = {});
-  bool ContainKey(Key key) const { return dic.Contains(key.id); }
-  void RemoveOnChange(Key key, const OnChange& onChange);
-
-  struct Coin {
-    int count = 0;
-    base::Signal<> OnChange;
-  };
-  base::OrderedMap<int, Coin> dic;
-};
-=======
 // What one character has of them.
 class Currencies : public WatchedValues {};
->>>>>>> player
 
 namespace PLAYER {
 
