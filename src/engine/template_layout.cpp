@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "engine/describe.h"
+#include "engine/label.h"
 #include "engine/widget.h"
 
 namespace engine {
@@ -81,6 +82,10 @@ void Measure(LayoutBox& box) {
   if (!box.children.empty()) content += {pad.left + pad.right, pad.top + pad.bottom};
   // A widget that shows something itself has its own size; its children lie on it.
   if (auto widget = box.object ? box.object->Get<Widget>() : nullptr) {
+    // A text that is given a width keeps to it.
+    bool givenWidth = size.width.fixed >= 0 || size.width.share > 0;
+    if (givenWidth && !box.source.attribute("fit"))
+      if (auto label = box.object->Get<Label>()) label->SetFit(TextFit::Wrap);
     if (size.width.fixed >= 0) widget->SetWidth(static_cast<int>(size.width.fixed));
     if (size.height.fixed >= 0) widget->SetHeight(static_cast<int>(size.height.fixed));
     Vector2 own{static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
