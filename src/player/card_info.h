@@ -183,11 +183,18 @@ class CardInfo : public IGoods {
  private:
   void BindRow(const Row& row);
   void BindStats();
-  base::Ref<CardInfo> Asks();
+  void BecomeCurrent() { PLAYER::curCard = base::Shared<CardInfo>(this); }
+  struct CombinePlan {
+    bool possible = false;
+    int cost = 0;  // gold
+    base::List<base::Shared<NeedMaterial>> materials;
+  };
+  CombinePlan PlanCombine() const;
 
   int m_vipSockets = 0;  // open or not
   bool m_hasRecipes = false;
   mutable std::unique_ptr<Recipes> m_recipes;
+  std::optional<CombinePlan> m_plan;  // the first that was made
   mutable base::Shared<DropInfoNew> m_dropInfo;
   ItemReplies m_replies;
 };

@@ -35,11 +35,6 @@ constexpr struct {
 };
 
 Row Data(int coinid) { return DataListManager::inst.GetData("Currencies", coinid); }
-
-int HeldOr0(CurrenciesType type) {
-  auto held = PLAYER::Currrencise();
-  return held->ContainKey(type) ? held->Get(type) : 0;
-}
 }  // namespace
 
 std::string Coin::QueryCoinName(int coinid) { return Data(coinid).Name(); }
@@ -62,7 +57,8 @@ void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
     held->Set(coin.CoinNum, coin.Count);
     if (coin.CoinNum == static_cast<int>(CurrenciesType::GOLD)) RedEventManager::Raise(RedEvent::Gold);
   }
-  GiftPacks::OnDiamondsSpent(HeldOr0(CurrenciesType::DailyUsedDiamond), HeldOr0(CurrenciesType::CurrentUsedDiamond));
+  GiftPacks::OnDiamondsSpent(PLAYER::HeldCoin(CurrenciesType::DailyUsedDiamond),
+                             PLAYER::HeldCoin(CurrenciesType::CurrentUsedDiamond));
   if (auto bar = UI::GetPanelExist<Panel_Resources>()) bar->Invalidate();
   if (UI::IsPanelVisible("Panel_FamilyBattleEntry")) UI::FindPanel("Panel_FamilyBattleEntry")->Invalidate();
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->action->InitOBGetReward();
@@ -83,11 +79,11 @@ void Coin::CheckShowMsg(int type, int num) {
 namespace PLAYER {
 
 int QueryCoin(int coinid) { return Currrencise()->Get(coinid); }
-int QueryCoin(std::string_view coinName) {
-  int id = Coin::QueryCoinID(coinName);
+int HeldCoin(CurrenciesType type) {
   auto held = Currrencise();
-  return held && held->ContainKey(id) ? held->Get(id) : 0;
+  return held && held->ContainKey(type) ? held->Get(type) : 0;
 }
+int QueryCoin(std::string_view coinName) { return HeldCoin(static_cast<CurrenciesType>(Coin::QueryCoinID(coinName))); }
 
 void RegisterCoinTask(CurrenciesType type, CoinTask task, int id) { CoinRefreshTask[type].Set(id, std::move(task)); }
 void RefreshCoinTask(CurrenciesType type, int before, int after) {

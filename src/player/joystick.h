@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "base/ref.h"
 #include "engine/math.h"
 
@@ -20,6 +22,7 @@ extern bool input_isDown, input_isUp;
 void SetInput(base::Ptr<Actor> target_actor, engine::Vector3 point, bool isDown, bool isUp);
 extern float TouchHoldTime;      // seconds
 extern bool JoystickTouchMoved;  // that touch has moved the joystick
+extern std::deque<float> LocalMoveQueue;  // when the player wanted to walk while the character couldn't
 
 // The joystick of the zone; none outside.
 base::Ptr<engine::Joystick> Joystick();

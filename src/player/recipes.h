@@ -3,12 +3,11 @@
 
 namespace Share {
 
-// What can be made of an item, and at what price in gold. All 0 and none for products, which nobody owns.
+// What can be made of an item, and at what price in gold. Products, which nobody owns, have none.
 struct Recipes {
-  Row combinedata;  // how the item itself is combined
-
-  base::Shared<CardInfo> CombineTarget;  // what it is combined to
-  int CombineRecipe = 0;                 // the row of that in "CardCombin"; 0: there is none
+  Row combinedata;  // in "CardCombin": how the item itself is made …
+  Row CombineRow;   // … and what it is combined to
+  base::Shared<CardInfo> CombineTarget;
   int CombineCost = 0, CombineNeedCnt = 0;
 
   base::Shared<CardInfo> DecomTarget;  // what it is taken apart to
@@ -16,13 +15,13 @@ struct Recipes {
 
   // Combining at random: the more items it takes, the better the chances.
   Row randomCombinedata;
-  struct Kind {
-    int Price = 0, Type = 0;
-  } CombineKind[3];  // kinds 2, 3 and 4
-  struct Product {
+  struct {
+    int Type = 0, Price = 0;
+  } RandomKind[3];  // CombineType2 to 4, CombinePrice2 to 4
+  struct {
     base::Shared<CardInfo> Target;
     int Succeed = 0;
-  } RandomCombineTarget[4];  // 2 to 5
+  } RandomTarget[4];  // RandomCombineTarget2 to 5, CombineSucceed2 to 5
 };
 
 }  // namespace Share

@@ -5,6 +5,7 @@
 class MapManager {
  public:
   static int zoneID;
+  static bool StartToPVPEnd;  // the player is being led to the end of the map
 
   static bool IsTown();
   static bool IsInLimitArea(engine::Vector3 destination);
