@@ -14,6 +14,7 @@
 #include "engine/component.h"
 #include "player/verification.h"
 
+class GestureInputOnPhone;
 struct Actor_Info;
 
 // Somebody or something that stands in the zone, or that a screen shows as a figure. CharacterManager makes them from
@@ -60,7 +61,7 @@ class Actor final : public engine::Component,
 
   bool NPCFlag = false;  // this NPC was addressed: it turns to the player
   int hasPetNum = 0;
-  int UsefulTouchIndex = -1;  // the touch that steers it
+  Ref<GestureInputOnPhone> Input;  // touches that steer it; only of the player's own
 
  protected:
   void Enabled() override;

@@ -53,6 +53,4 @@ class ActorAnimation : public ActorPart<ActorAnimation> {
   Routine AfterCurrentClip(std::string animStateName);
   Routine AstdNextStep();
   Routine HoldOff();
-  void MoveMount(const std::string& animID);
-  void CrossFadeBody(const std::string& animID);
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <map>
 #include <string>
 #include <utility>
@@ -11,6 +10,9 @@
 #include "engine/routine.h"
 
 class Actor;
+namespace engine {
+class Object;
+}
 struct PKS_ZC_DAMAGE;
 
 // Blows. The server tells what came of them; each waits at its target until the attack's clip has come that far.
@@ -55,7 +57,7 @@ class ActorHits : public ActorPart<ActorHits> {
   void SaveDamageList(const DamageList& damageList);
   void ClearDamageList();
   void SaveBuffDamageList(const DamageList& damageList);
-  void ClearBuffDamageList(int key) { buffDamageDic.erase(key); }
+  void ClearBuffDamageList(int key);
   void DamageSkillTarget();
   Routine DoTargetDamage();
   Routine DoTargetBuffDamage(int targetId);
@@ -65,7 +67,7 @@ class ActorHits : public ActorPart<ActorHits> {
   base::List<HitInfo> m_hit_list;
   bool IsHitFinish = true;  // it doesn't flinch now
   DamageList damageList;
-  std::map<int, std::deque<PKS_ZC_DAMAGE>> buffDamageDic;
+  std::map<int, DamageList> buffDamageDic;
   int curSkillStep = 0;
   float delay = 0;
 
@@ -74,4 +76,5 @@ class ActorHits : public ActorPart<ActorHits> {
   void ShowOnHud();
   void CheckInHonorBattle(const Actor& target, bool isDead) const;
   float HitAnimTime = 0;
+  engine::TaskHandle m_showing;  // DoTargetDamage
 };

@@ -49,17 +49,15 @@ class ActorModel : public ActorPart<ActorModel> {
   Routine BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<AsyncInfo> record);
 
  private:
-  struct Plan;
   std::string FindRows(const std::string& key, float& scale);  // the action type
-  Ptr<engine::Object> CreateActorModel(const std::string& actionType) const;
   void FitCollider();
-  void ReplaceModel(Ptr<engine::Object> model, float scale);
+  Ptr<engine::Object> CreateActorModel(const std::string& actionType) const;
   void BindWornParts();
   bool SeatsOnMount() const;
   void BindMountAnimation();
   void SeatOnMount();
+  std::string ClipList(const std::string& actionType) const;  // where its clips are
   void BindClips(const std::string& actionType);
-  std::string ClipList(const std::string& actionType) const;
   void InitPlayersActor();
 
   std::map<std::string, Ref<engine::Object>, std::less<>> dummy;

@@ -43,6 +43,7 @@ class ActorMovement : public ActorPart<ActorMovement> {
 
   Vec2 m_position;
   engine::Vector3 view_position;
+  Vec2 m_last_position{-1, -1};  // where the ground was looked for
   std::string movetype;  // "common", "knockfly" or "charge"
   float lookAngle = 0;
   engine::Vector3 forward;        // how the model is turned; lookAngle is where it is turning to
@@ -50,7 +51,7 @@ class ActorMovement : public ActorPart<ActorMovement> {
   bool Mount_isMove = false, Mount_isStd = false;  // what the mount plays while its rider uses a skill
 
  private:
-  void BeginWay(Vec2 from, Vec2 to);
+  void BeginWay(Vec2 from, Vec2 to);  // and times its first leg
   void GreetNearestNPC();
   void StopAutoPath();
   void DigTreasure();

@@ -5,9 +5,6 @@
 #include "base/ref.h"
 
 class Effect;
-namespace Util {
-struct Vec2;
-}
 namespace engine {
 struct Vector3;
 }
@@ -26,7 +23,7 @@ class ActorVisibility : public ActorPart<ActorVisibility> {
   void SetWeaponEffVisible(bool isVisible, bool holdShield);
   void SetPetEffVisible(bool isVisible);
 
-  std::array<Shared<Effect>, 3> m_pet_eff;
+  std::array<Ref<Effect>, 3> m_pet_eff;
 
  private:
   void HideObserver();

@@ -30,5 +30,5 @@ class Buff : public base::Tracked {
   void Destroy();  // what it shows
 
  private:
-  std::vector<base::Shared<Effect>> effectList;
+  std::vector<base::Ref<Effect>> effectList;
 };

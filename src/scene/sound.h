@@ -12,4 +12,6 @@ namespace SOUND {
 Ptr<engine::SoundSource> PlaySound(std::string_view path, bool loop = false, Ptr<Object> parentObject = nullptr,
                                    float start_volume = 1);
 void CheckBGMOn(bool on);  // switches the background music
+void StopBGM(bool fade);
+void PlayBGM(std::string_view key, float start_volume = 1);  // a row of "BGM"
 }  // namespace SOUND

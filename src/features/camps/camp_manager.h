@@ -3,6 +3,8 @@
 class CampManager {
  public:
   static bool IsCampLeader;  // the player leads a camp
+  static int GemId;          // that the player carries to build it
+  static int CurCamp;        // the row of the player's camp in "Camp"
   static void OpenElection(int page);
   static void OpenCelebrity();
   static void OpenWorship();

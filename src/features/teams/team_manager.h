@@ -3,4 +3,5 @@
 class TeamManager {
  public:
   static bool InTeam();
+  static bool IsContainsMember(int uid);
 };
