@@ -17,6 +17,7 @@ static base::Shared<Clip> Run(int joints) {
     }
     clip->tracks.push_back(track);
   }
+  clip->Finish();
   return clip;
 }
 

@@ -1,5 +1,7 @@
 #include "world.h"
 
+#include "config/data_list_manager.h"
+#include "config/text.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/draw_panel.h"
@@ -7,9 +9,11 @@
 #include "engine/frame.h"
 #include "engine/input_device.h"
 #include "engine/label.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
+#include "net/net.h"
 
 namespace {
 constexpr double kFrame = 1.0 / 30;
@@ -38,12 +42,40 @@ float PixelsPerUnit() {
 
 World::World() : ui((Clock::Use(&clock), MakeRoot())) {
   g_world = this;
+  NET::OnSend = [](std::uint32_t id, std::string_view body) { g_sent.emplace_back(id, body); };
   Frame();
 }
 World::~World() {
   Clock::Use(nullptr);
   g_world = nullptr;
 }
+void World::PrepareScreens() {
+  if (UI::GetRoot()) return;
+  Resource::AddShippedContent();
+  TEXT::missingReadAsKeys = true;
+  ui->GetOrAdd<DrawPanel>();
+  UI::InitScene();
+}
+void World::Table(std::string xml) {
+  if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
+}
+
+// --- the servers
+
+static std::deque<std::pair<std::uint32_t, std::string>> g_sent;
+
+void World::Receive(std::uint32_t id, std::string_view body) {
+  if (!NET::m_protocol) NET::Init();
+  if (!NET::ParseServerMsg(id, body)) ADD_FAILURE() << "nobody handles the message " << id;
+}
+std::optional<std::string> World::TakeSent(std::uint32_t id) {
+  std::optional<std::string> found;
+  for (auto& [kind, body] : std::exchange(g_sent, {}))
+    if (kind == id && !found) found = body;
+    else g_sent.emplace_back(kind, body);
+  return found;
+}
+
 World& World::Current() { return *g_world; }
 
 void World::Frame(int count) {

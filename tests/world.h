@@ -4,6 +4,8 @@
 
 #include "base/clock.h"
 #include "engine/object.h"
+#include "net/wire.h"
+#include "ui/ui.h"
 
 // What a player can do with a part of the user interface. Names are found at any depth; "A/B" is a path from the part
 // itself. Everything goes through real touches, so what is hidden, covered or cut off fails the test.
@@ -32,6 +34,15 @@ class Part {
   Vector2 Pixel() const;                   // its middle on the screen
 };
 
+// A screen that a test has opened: a part whose -> is the panel.
+template <class T>
+class OpenScreen : public Part {
+ public:
+  explicit OpenScreen(Ptr<T> panel) : Part(panel ? panel->object : nullptr), panel(panel) {}
+  Ref<T> panel;
+  Ptr<T> operator->() const { return panel; }
+};
+
 // The whole game without a window, in time that only the test moves. One frame is 1/30 s.
 class World {
  public:
@@ -52,6 +63,36 @@ class World {
     return NewObject(std::move(name), parent)->GetOrAdd<T>();
   }
   Ptr<Object> NewObject(std::string name, Ptr<Object> parent = nullptr);
+
+  // --- screens, from their real templates. Only the tables given here exist; a text key without a row reads as itself.
+  template <class T>
+  OpenScreen<T> Open() {  // shown, after its first frame
+    PrepareScreens();
+    auto panel = UI::SetVisiblePanel<T>(true);
+    Frame();
+    return OpenScreen<T>(panel);
+  }
+  void PrepareScreens();
+
+  // --- the servers
+  // The first request of that kind which the client has sent since the last question; none when there is none.
+  template <class Message>
+  std::optional<Message> Sent() {
+    auto body = TakeSent(Message::messageId);
+    if (!body) return {};
+    return wire::Decode<Message>(*body);
+  }
+  // Reaches the client's own handler.
+  template <class Message>
+  void Receive(const Message& message) {
+    std::string body;
+    wire::Encode(Message::schema, &message, body);
+    Receive(Message::messageId, body);
+  }
+  void Receive(std::uint32_t id, std::string_view body);
+  std::optional<std::string> TakeSent(std::uint32_t id);
+
+  void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
 
   static World& Current();
 };

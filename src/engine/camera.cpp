@@ -14,6 +14,7 @@
 #include "engine/renderer.h"
 #include "engine/shader.h"
 #include "engine/shadow_map.h"
+#include "engine/spots.h"
 #include "engine/texture.h"
 #include "engine/window.h"
 
@@ -133,19 +134,24 @@ std::vector<Seen> Collect(const DrawPass& pass) {
   return seen;
 }
 
-void DrawWorld(DrawPass& pass, const Camera& camera) {
+void DrawWorld(DrawPass& pass, const Camera& camera, const Rect& pixels) {
   auto seen = Collect(pass);
-  if (!pass.replacement && !camera.orthographic && Picture::Settings().shadows == Shadows::Map)
+  if (!pass.replacement && !camera.orthographic && Quality::Settings().shadows == Shadows::Map) {
     DrawShadowMap(pass, [](const DrawPass& sun) {
       for (auto& s : Collect(sun))
         if (s.queue < 2500) s.renderer->Draw(sun);
     });
-  bool sky = camera.clear == Clear::Sky && !pass.replacement;
-  for (auto& s : seen) {
-    if (sky && s.queue >= 2500) DrawSky(*pass.look), sky = false;
-    s.renderer->Draw(pass);
+    gpu::Clip(pixels);
   }
-  if (sky) DrawSky(*pass.look);
+  auto blended = std::find_if(seen.begin(), seen.end(), [](auto& s) { return s.queue >= 2500; });
+  for (auto s = seen.begin(); s != blended; ++s) s->renderer->Draw(pass);
+  if (!pass.replacement && Quality::Settings().shadows == Shadows::Spots) {
+    std::vector<const Renderer*> solid;
+    for (auto s = seen.begin(); s != blended; ++s) solid.push_back(s->renderer);
+    DrawSpots(pass, solid);
+  }
+  if (camera.clear == Clear::Sky && !pass.replacement) DrawSky(*pass.look);
+  for (auto s = blended; s != seen.end(); ++s) s->renderer->Draw(pass);
 }
 
 WidgetPainter* g_painter = nullptr;
@@ -236,7 +242,7 @@ void Camera::Draw(std::string_view replacement) {
                 .parallel = orthographic,
                 .number = NextPassNumber()};
   if (!orthographic || pass.replacement) {
-    DrawWorld(pass, *this);
+    DrawWorld(pass, *this, pixels);
   } else {
     Canvas canvas{*this, pass.toClip, mask, pass, {}};
     DrawFlat(canvas, pass);

@@ -82,7 +82,7 @@ const AssetLoader g_clips(typeid(Clip), {".clip"}, [](const std::string& bytes, 
     clip->length = std::max(clip->length, track.times.back());
     clip->tracks.push_back(std::move(track));
   }
-  std::stable_sort(clip->events.begin(), clip->events.end(), [](auto& a, auto& b) { return a.time < b.time; });
+  clip->Finish();
   return base::Shared<Asset>(clip.Get());
 });
 
@@ -110,6 +110,17 @@ const AssetLoader g_controllers(typeid(AnimationController), {".controller"}, []
   return base::Shared<Asset>(controller.Get());
 });
 }  // namespace
+
+void Clip::Finish() {
+  std::stable_sort(events.begin(), events.end(), [](auto& a, auto& b) { return a.time < b.time; });
+  for (auto& track : tracks) {
+    if (track.kind != Kind::Rotation) continue;
+    for (std::size_t i = 1; i < track.keys.size(); ++i) {
+      auto &a = track.keys[i - 1], &b = track.keys[i];
+      if (a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0) b = {-b.x, -b.y, -b.z, -b.w};
+    }
+  }
+}
 
 base::Shared<Clip> LoadClip(std::string_view path) {
   auto hash = path.find('#');

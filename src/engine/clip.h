@@ -30,6 +30,8 @@ class Clip final : public Asset {
   bool loop = false;
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
+
+  void Finish();  // once all is in: turns take the short way, events are in order
 };
 
 // "Effect/UI/Shake" is a clip file; "Models/knight_m#run" a clip of a model.

@@ -71,7 +71,7 @@ void Label::SetEffectDistance(float units) { SetLook(m_effectDistance, units); }
 void Label::SetSize(int width, int) {
   width = std::max(1, width);
   if (m_fit == TextFit::Wrap) Set(m_wrapWidth, width);
-  else m_wrapWidth = width;  // counts when it begins to wrap
+  else if (width != Width()) m_wrapWidth = width;  // counts when it begins to wrap; not what only a new height repeats
 }
 
 // --- layout

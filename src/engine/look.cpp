@@ -41,8 +41,8 @@ Look& Look::World() {
   static auto* look = new Look(Day());
   return *look;
 }
-Picture& Picture::Settings() {
-  static Picture settings;
+Quality& Quality::Settings() {
+  static Quality settings;
   return settings;
 }
 

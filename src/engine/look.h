@@ -16,6 +16,7 @@ struct Look {
   float fogStart = 17, fogLength = 60, fogMost = 1, tilt = 0;  // tilt moves the horizon on the picture
   Vector3 lampColour;
   std::vector<Vector4> lamps;         // place and strength; the four nearest shine
+  std::vector<Matrix> spots;          // round shadows of still things, for Shadows::Spots
 
   static const Look& Day();
   static const Look& Cave();
@@ -24,10 +25,10 @@ struct Look {
 };
 
 // Settings of the picture.
-struct Picture {
+struct Quality {
   Shadows shadows = Shadows::Map;
   bool rim = true, fog = true;
-  static Picture& Settings();
+  static Quality& Settings();
 };
 
 }  // namespace engine

@@ -83,7 +83,13 @@ void Material::SetShader(std::string_view name) {
 //   _MainTex Effect/spark
 //   _TintColor #FFD080
 //   _RangeMinH 0.5
-static const AssetLoader g_loader(typeid(Material), {".material"}, [](const std::string& bytes, auto& file) {
+// A picture without a .material beside it is a material, too: one that shows just that picture.
+static const AssetLoader g_loader(typeid(Material), {".material", ".png", ".jpg"}, [](auto& bytes, auto& file) {
+  if (!file.ends_with(".material")) {
+    auto picture = Material::Make("Picture");
+    picture->Set("_MainTex", Resource::Load<Texture>(file.substr(0, file.rfind('.'))));
+    return base::Shared<Asset>(picture.Get());
+  }
   std::istringstream lines(bytes);
   std::string line;
   std::getline(lines, line);

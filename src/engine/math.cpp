@@ -1,6 +1,7 @@
 #include "engine/math.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace engine {
 namespace {
@@ -107,6 +108,23 @@ Matrix Matrix::Place(const Vector3& p, const Quaternion& q, const Vector3& s) {
            2 * (xy - wz) * s.y, (1 - 2 * (xx + zz)) * s.y, 2 * (yz + wx) * s.y, 0,  //
            2 * (xz + wy) * s.z, 2 * (yz - wx) * s.z, (1 - 2 * (xx + yy)) * s.z, 0,  //
            p.x, p.y, p.z, 1}};
+}
+Matrix Matrix::Place(const Matrix& above, const Vector3& p, const Quaternion& q, const Vector3& s) {
+  using Column = float __attribute__((vector_size(16)));
+  Column x, y, z, w;
+  std::memcpy(&x, above.m, 16);
+  std::memcpy(&y, above.m + 4, 16);
+  std::memcpy(&z, above.m + 8, 16);
+  std::memcpy(&w, above.m + 12, 16);
+  float xx = q.x * q.x, yy = q.y * q.y, zz = q.z * q.z, xy = q.x * q.y, xz = q.x * q.z, yz = q.y * q.z;
+  float wx = q.w * q.x, wy = q.w * q.y, wz = q.w * q.z;
+  Column columns[] = {(x * (1 - 2 * (yy + zz)) + y * (2 * (xy + wz)) + z * (2 * (xz - wy))) * s.x,
+                      (x * (2 * (xy - wz)) + y * (1 - 2 * (xx + zz)) + z * (2 * (yz + wx))) * s.y,
+                      (x * (2 * (xz + wy)) + y * (2 * (yz - wx)) + z * (1 - 2 * (xx + yy))) * s.z,
+                      x * p.x + y * p.y + z * p.z + w};
+  Matrix r;
+  std::memcpy(r.m, columns, sizeof columns);
+  return r;
 }
 // Camera space keeps z forward; depth runs from −1 at the near plane to 1 at the far one.
 Matrix Matrix::Orthographic(float halfWidth, float halfHeight, float near, float far) {

@@ -150,6 +150,7 @@ void ReadClips(const Gltf& file, Model& model) {
       }
       if (!track.keys.empty()) clip->tracks.push_back(std::move(track));
     }
+    clip->Finish();
     model.clips.push_back(clip);
   }
 }

@@ -196,8 +196,8 @@ void Object::SetLocal(const Vector3& position, const Quaternion& rotation, const
 }
 const Matrix& Object::World() const {
   if (!m_worldKnown) {
-    Matrix own = Matrix::Place(m_position, m_rotation, m_scale);
-    m_world = m_parent ? m_parent->World() * own : own;
+    m_world = m_parent ? Matrix::Place(m_parent->World(), m_position, m_rotation, m_scale)
+                       : Matrix::Place(m_position, m_rotation, m_scale);
     m_worldKnown = true;
   }
   return m_world;
@@ -223,6 +223,7 @@ Vector3 Object::WorldScale() const {
 void Object::RunEnd() {
   m_dead = true;
   m_activeInScene = false;
+  s_posedDeaths += m_posed;
   for (std::size_t i = 0; i < m_components.size(); ++i) {
     Component& c = *m_components[i];
     if (c.m_dead) continue;

@@ -124,6 +124,7 @@ class Object final : public base::Tracked {
  private:
   friend class Component;
   friend class FrameLoop;
+  friend class Pose;
   friend struct Copier;
   friend struct TemplateBuilder;
   friend void Destroy(base::Ptr<Object>);
@@ -154,16 +155,19 @@ class Object final : public base::Tracked {
   void MarkMoved();
   void TellRehomed();
 
+  // What moving objects need lies together: a busy scene has thousands that move in every frame.
   Object* m_parent = nullptr;
   std::vector<Object*> m_children;
-  std::vector<std::unique_ptr<Component>> m_components;
-  Vector3 m_position, m_scale{1, 1, 1};
-  Quaternion m_rotation;
-  mutable Matrix m_world;
   int m_id;
   std::int8_t m_layer = 0;
   mutable bool m_worldKnown = false;
-  bool m_active = true, m_activeInScene = false, m_building = false, m_dead = false, m_watched = false;
+  bool m_watched = false, m_posed = false;
+  bool m_active = true, m_activeInScene = false, m_building = false, m_dead = false;
+  Vector3 m_position, m_scale{1, 1, 1};
+  Quaternion m_rotation;
+  mutable Matrix m_world;
+  std::vector<std::unique_ptr<Component>> m_components;
+  static inline unsigned s_posedDeaths = 0;  // tells poses when to look at their objects again
 };
 
 // Ends the object and all below it inside the call; its memory is freed at the end of the frame.

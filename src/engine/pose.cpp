@@ -58,16 +58,18 @@ std::size_t Pose::FindJoint(const std::string& name) {
   if (name.empty()) object = m_root;
   else if (figure) node = figure->FindNode(name, object);
   if (!object) object = name.find('/') == name.npos ? m_root->FindDeep(name) : m_root->Find(name);
-  std::size_t i = static_cast<std::size_t>(std::find(m_names.begin(), m_names.end(), name) - m_names.begin());
+  auto i = static_cast<std::size_t>(std::find(m_names.begin(), m_names.end(), name) - m_names.begin());
   if (i == m_names.size()) {
     m_names.push_back(name);
     m_joints.emplace_back();
+    m_objects.emplace_back();
   }
-  auto& joint = m_joints[i];
-  if (joint.object == object && object) return i;
-  joint.object = object;
-  if (node) joint.rest = {node->position, node->scale, node->rotation};
-  else if (object) joint.rest = {object->LocalPosition(), object->LocalScale(), object->LocalRotation()};
+  if (!object || m_objects[i] == object) return i;
+  m_objects[i] = object;
+  m_joints[i].object = object.Get();
+  object->m_posed = true;
+  if (node) m_joints[i].rest = {node->position, node->scale, node->rotation};
+  else m_joints[i].rest = {object->LocalPosition(), object->LocalScale(), object->LocalRotation()};
   return i;
 }
 
@@ -76,8 +78,8 @@ const Pose::Binding& Pose::Bind(const Clip& clip) {
   auto& binding = it->second;
   if (!fresh) return binding;
   binding.clip = base::Shared<Clip>(const_cast<Clip*>(&clip));  // keeps its address from being used again
-  for (std::size_t i = 0; i < clip.tracks.size(); ++i) {
-    auto& track = clip.tracks[i];
+  bool alike = true;
+  for (auto& track : clip.tracks) {
     if (track.kind > Clip::Kind::Scale) {
       binding.others.push_back(&track);
       continue;
@@ -87,62 +89,97 @@ const Pose::Binding& Pose::Bind(const Clip& clip) {
     auto& tracks = binding.joints[joint];
     (track.kind == Clip::Kind::Position   ? tracks.position
      : track.kind == Clip::Kind::Rotation ? tracks.rotation
-                                          : tracks.scale) = static_cast<std::int16_t>(i);
+                                          : tracks.scale) = &track;
+    if (!binding.keys) binding.keys = track.keys.size();
+    alike &= track.times.empty() && track.keys.size() == binding.keys;
   }
+  if (!alike || binding.keys < 2) binding.keys = 0;
   return binding;
 }
 
+void Pose::CheckObjects() {
+  if (std::exchange(m_deaths, Object::s_posedDeaths) == m_deaths) return;
+  for (std::size_t i = 0; i < m_joints.size(); ++i) m_joints[i].object = m_objects[i].Get();
+}
+
 void Pose::Set(std::span<const Part> parts) {
-  if (!m_root) return;
+  if (!m_root || parts.empty()) return;
   const Binding* bindings[4];
   parts = parts.first(std::min(parts.size(), std::size(bindings)));
   for (std::size_t i = 0; i < parts.size(); ++i) bindings[i] = &Bind(*parts[i].clip);
-  std::size_t keys = 0;  // all tracks of a clip mostly share their moments
-  Moment moment;
-  for (std::size_t j = 0; j < m_joints.size(); ++j) {
-    auto& joint = m_joints[j];
-    Object* object = joint.object.Get();
-    if (!object) continue;
-    Local now = joint.rest;
-    for (std::size_t i = 0; i < parts.size(); ++i) {
-      auto& part = parts[i];
-      auto& named = bindings[i]->joints;
-      Tracks tracks = j < named.size() ? named[j] : Tracks();
-      auto at = [&](const Clip::Track& track) {
-        if (!track.times.empty() || parts.size() > 1) return FindMoment(track, part.seconds, part.clip->length);
-        if (keys != track.keys.size()) {
-          keys = track.keys.size();
-          moment = FindMoment(track, part.seconds, part.clip->length);
+  CheckObjects();
+  if (parts.size() == 1 && parts[0].whole && bindings[0]->keys) {
+    SetOne(*bindings[0], parts[0].seconds);
+  } else {
+    for (std::size_t j = 0; j < m_joints.size(); ++j) {
+      auto& joint = m_joints[j];
+      if (!joint.object) continue;
+      Local now = joint.rest;
+      for (std::size_t i = 0; i < parts.size(); ++i) {
+        auto& part = parts[i];
+        Tracks tracks = j < bindings[i]->joints.size() ? bindings[i]->joints[j] : Tracks();
+        auto at = [&](const Clip::Track& track) { return FindMoment(track, part.seconds, part.clip->length); };
+        if (tracks.rotation || part.whole) {
+          Quaternion to = tracks.rotation ? Turn(*tracks.rotation, at(*tracks.rotation)) : joint.rest.rotation;
+          now.rotation = part.weight >= 1 ? to : Between(now.rotation, to, part.weight);
         }
-        return moment;
-      };
-      auto& all = part.clip->tracks;
-      if (tracks.rotation >= 0 || part.whole) {
-        Quaternion to = joint.rest.rotation;
-        if (tracks.rotation >= 0) {
-          auto& track = all[static_cast<std::size_t>(tracks.rotation)];
-          to = Turn(track, at(track));
-        }
-        now.rotation = part.weight >= 1 ? to : Between(now.rotation, to, part.weight);
+        auto run = [&](const Clip::Track* track, const Vector3& rest, Vector3& value) {
+          if (!track && !part.whole) return;
+          Vector3 to = rest;
+          if (track) {
+            Vector4 v = Between(*track, at(*track));
+            to = {v.x, v.y, v.z};
+          }
+          value = part.weight >= 1 ? to : value + (to - value) * part.weight;
+        };
+        run(tracks.position, joint.rest.position, now.position);
+        run(tracks.scale, joint.rest.scale, now.scale);
       }
-      auto run = [&](int number, const Vector3& rest, Vector3& value) {
-        if (number < 0 && !part.whole) return;
-        Vector3 to = rest;
-        if (number >= 0) {
-          auto& track = all[static_cast<std::size_t>(number)];
-          Vector4 v = Between(track, at(track));
-          to = {v.x, v.y, v.z};
-        }
-        value = part.weight >= 1 ? to : value + (to - value) * part.weight;
-      };
-      run(tracks.position, joint.rest.position, now.position);
-      run(tracks.scale, joint.rest.scale, now.scale);
+      joint.object->SetLocal(now.position, now.rotation, now.scale);
     }
-    object->SetLocal(now.position, now.rotation, now.scale);
   }
   for (std::size_t i = 0; i < parts.size(); ++i)
     if (parts[i].weight >= 0.5f)
       for (auto* track : bindings[i]->others) Drive(*track, parts[i].seconds, parts[i].clip->length);
+}
+
+// A single clip whose tracks share their moments: nearly every figure in nearly every frame.
+void Pose::SetOne(const Binding& binding, float seconds) {
+  using Four = float __attribute__((vector_size(16)));
+  auto last = static_cast<float>(binding.keys - 1);
+  float at = binding.clip->length > 0 ? std::clamp(seconds / binding.clip->length, 0.0f, 1.0f) * last : 0;
+  std::size_t key = std::min(static_cast<std::size_t>(at), binding.keys - 2);
+  float to = at - static_cast<float>(key), from = 1 - to;
+  auto read = [&](const Clip::Track& track) {
+    Four two[2];
+    std::memcpy(two, &track.keys[key], sizeof two);
+    return two[0] * from + two[1] * to;
+  };
+  for (std::size_t j = 0; j < m_joints.size(); ++j) {
+    auto& joint = m_joints[j];
+    if (!joint.object) continue;
+    Local now = joint.rest;
+    if (j < binding.joints.size()) {
+      auto& tracks = binding.joints[j];
+      if (tracks.rotation) {
+        // Neighbouring keys lie on one side (see Clip::Finish) and close together, so the length is nearly 1 and two
+        // steps of Newton's way bring it there.
+        Four q = read(*tracks.rotation), squares = q * q;
+        float length = squares[0] + squares[1] + squares[2] + squares[3], over = 1.5f - 0.5f * length;
+        q *= over * (1.5f - 0.5f * length * over * over);
+        std::memcpy(&now.rotation, &q, sizeof q);
+      }
+      if (tracks.position) {
+        Four v = read(*tracks.position);
+        now.position = {v[0], v[1], v[2]};
+      }
+      if (tracks.scale) {
+        Four v = read(*tracks.scale);
+        now.scale = {v[0], v[1], v[2]};
+      }
+    }
+    joint.object->SetLocal(now.position, now.rotation, now.scale);
+  }
 }
 
 // Flags and fields have no way between: they take the value of the stronger clip.

@@ -28,25 +28,30 @@ class Pose {
     Quaternion rotation;
   };
   struct Joint {
-    base::Ref<Object> object;
+    Object* object = nullptr;
     Local rest;
   };
   struct Tracks {
-    std::int16_t position = -1, rotation = -1, scale = -1;
+    const Clip::Track *position = nullptr, *rotation = nullptr, *scale = nullptr;
   };
   struct Binding {
     base::Shared<Clip> clip;
     std::vector<Tracks> joints;
     std::vector<const Clip::Track*> others;  // flags and fields
+    std::size_t keys = 0;                    // of every track, when all are spread alike; else 0
   };
   const Binding& Bind(const Clip& clip);
   std::size_t FindJoint(const std::string& name);
+  void CheckObjects();
+  void SetOne(const Binding& binding, float seconds);
   void Drive(const Clip::Track& track, float seconds, float length);
 
   base::Ref<Object> m_root;
   std::vector<Joint> m_joints;
-  std::vector<std::string> m_names;  // of the joints
+  std::vector<base::Ref<Object>> m_objects;  // of the joints; looked at only when posed objects have died
+  std::vector<std::string> m_names;
   std::unordered_map<const Clip*, Binding> m_bindings;
+  unsigned m_deaths = 0;
 };
 
 }  // namespace engine

@@ -108,10 +108,11 @@ void Scenery::Build() {
     std::string name;
     if (!(words >> name) || name == "walk") continue;
     if (name == "light") {
-      auto lamps = std::move(look.lamps);
+      Look before = std::move(look);
       words >> name;
       look = name == "cave" ? Look::Cave() : Look::Day();
-      look.lamps = std::move(lamps);
+      look.lamps = std::move(before.lamps);
+      look.spots = std::move(before.spots);
       continue;
     }
     Vector3 at;
@@ -139,6 +140,10 @@ void Scenery::Build() {
     // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
     cell->Add(*model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
     if (ground) all.Add(cell->box);
+    else if (model->box.high.y > 0.3f && model->box.low.y < 0.5f) {
+      Vector3 size = model->box.Size() * (0.62f * scale);
+      look.spots.push_back(Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {size.x, 1, size.z}));
+    }
   }
   for (auto& [place, cell] : cells) cell->Finish();
   Look::World() = look;

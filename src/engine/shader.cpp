@@ -39,6 +39,7 @@ constexpr Row kShaders[] = {
     {"Adaptation/VekHeadPreview_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", true},
     {"Scenery", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Depth", Lit, Blend::None, Depth::Write, Cull::Back, 2000, DepthOnly, false},
+    {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "PLAIN", false},
     {"Flat", Lit, Blend::None, Depth::Overwrite, Cull::Back, 2000, DepthOnly, false},
     {"VekEffect/3D/Additive(3D)", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/3D/Additive(3D)Clip", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "RANGE", false},
@@ -136,7 +137,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
   bool plain = !options.empty(), lit = family == Family::Lit;
   bool lamps = lit && !plain && !look.lamps.empty(), shadows = lit && !plain && pass.shadowMap && !preview;
   auto& variant = m_variants[(vertices == Vertices::Mesh) * 4u + lamps * 2u + shadows];
-  auto& settings = Picture::Settings();
+  auto& settings = Quality::Settings();
   if (!variant.program) {
     std::string words = options;
     if (vertices == Vertices::Figure) words += " PARTS";

@@ -116,7 +116,8 @@ void main() {
   const highp float e = .9 / 1024.;
   s = texture(shadows, inSun + vec3(-e, -e * .4, 0.)) + texture(shadows, inSun + vec3(e * .4, -e, 0.)) +
       texture(shadows, inSun + vec3(e, e * .4, 0.)) + texture(shadows, inSun + vec3(-e * .4, e, 0.));
-  s *= .25;
+  vec2 border = abs(inSun.xy - .5);
+  s = max(s * .25, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
 #endif
   float k = smoothstep(0., .24, dot(m, sunDirection)) * s;  // two tones with a soft border
   k *= .8 + .2 * smoothstep(.4, .8, dot(m, sunDirection));

@@ -60,6 +60,7 @@ void DrawShadowMap(DrawPass& pass, const std::function<void(const DrawPass&)>& d
   sun.onlyDepth = true;
   sun.replacement = &Shader::Find("Depth");
   sun.number = NextPassNumber();
+  gpu::NoClip();
   gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Write});
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);

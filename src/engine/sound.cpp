@@ -136,6 +136,11 @@ void SoundSource::SetMasterVolume(float volume) {
     if (source) source->ApplyVolume();
 }
 
-DESCRIBE(SoundSource) { type.Member("loop", &T::loop).Property("volume", &T::Volume, &T::SetVolume); }
+static bool Parse(std::string_view path, base::Shared<SoundClip>& out) {
+  return (out = Resource::Load<SoundClip>(path)) != nullptr;
+}
+DESCRIBE(SoundSource) {
+  type.Member("loop", &T::loop).Property("volume", &T::Volume, &T::SetVolume).Property("clip", &T::Clip, &T::SetClip);
+}
 
 }  // namespace engine

@@ -71,7 +71,7 @@ struct TemplateBuilder {
   }
 
   bool Set(Object& o, pugi::xml_node node, std::string_view name, std::string_view value) {
-    if (name == "name" || name == "components" || name == "sample" || IsLayoutAttribute(name)) return true;
+    if (name == "name" || name == "components" || name == "sample" || name == "cell" || IsLayoutAttribute(name)) return true;
     if (name == "active") return Parse(value, o.m_active);
     if (name == "tag") return Parse(value, o.tag);
     if (name == "layer") {
@@ -124,7 +124,8 @@ struct TemplateBuilder {
     auto sample = box.source.attribute("sample");
     if (!sample || !box.object) return;
     if (auto cell = box.source.attribute("cell")) {
-      auto made = TemplateOf(cell.value());
+      std::string path = cell.value();
+      auto made = TemplateOf(path.find('/') == path.npos ? "UI/ListItem/" + path : path);
       for (int i = 0; made && i < sample.as_int(); ++i) CopyValues(*made, *box.object);
     } else {
       Set(*box.object, box.source, "text", sample.value());
@@ -132,9 +133,11 @@ struct TemplateBuilder {
   }
 
   void Finish(Object& root, LayoutBox& box) {
-    for (auto& l : late)
-      if (!l.field->parse(*l.field, *l.component, l.text, {&root}))
+    for (auto& l : late) {
+      bool near = l.text.starts_with("./");  // from the object itself: shared parts don't know where they stand
+      if (!l.field->parse(*l.field, *l.component, near ? l.text.substr(2) : l.text, {near ? l.component->object : &root}))
         source.Complain(l.at, l.field->name + "=\"" + l.text + "\" names nothing in this template");
+    }
     Measure(box);
     Arrange(box, {-box.natural.x / 2, -box.natural.y / 2, box.natural.x, box.natural.y});
     Vector3 own = root.m_position;

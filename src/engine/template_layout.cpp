@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "engine/describe.h"
+#include "engine/draw_panel.h"
 #include "engine/label.h"
 #include "engine/widget.h"
 
@@ -108,7 +109,9 @@ Rect PlaceFloating(const LayoutBox& child, const Rect& room, const Rect& parent)
     Vector2 pos;
     Parse(std::string_view(text.value()), pos);
     pos += parent.Centre() + offset;
-    return {pos.x - w / 2, pos.y - h / 2, w, h};
+    auto widget = child.object ? child.object->Get<Widget>() : nullptr;
+    int pivot = static_cast<int>(widget ? widget->PivotPoint() : Pivot::Centre);
+    return {pos.x - w * static_cast<float>(pivot % 3) / 2, pos.y - h * static_cast<float>(2 - pivot / 3) / 2, w, h};
   }
   std::string_view at = child.source.attribute("at").value();
   float x = Has(at, "left") ? room.x : Has(at, "right") ? room.Right() - w : room.x + (room.width - w) / 2;
@@ -175,6 +178,8 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       Rect area = widget->Area();  // around the object's place, which the pivot decides
       own = {rect.x - area.x, rect.y - area.y};
     }
+    if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
+      panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
     box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
     origin = own;

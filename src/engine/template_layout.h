@@ -16,7 +16,7 @@ namespace engine {
 //   spread start|centre|end|between     what to do with room that nobody takes
 //   size="480,*"   width and height: a number, a share of the room that is left ("*", "2*"), or empty = natural
 //   at="top left"  the place inside the parent, in a Stack or out of the row; offset="8,-8" from there (y up)
-//   pos="120,40"   from the parent's centre (y up)
+//   pos="120,40"   from the parent's centre (y up) to the pivot
 struct LayoutBox {
   pugi::xml_node source;
   base::Ptr<Object> object;  // none for a nameless layout

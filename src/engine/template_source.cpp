@@ -63,12 +63,18 @@ std::string Fill(std::string_view text, Node user, std::set<std::string, std::le
   return out;
 }
 
+bool LeftOut(Node child, Node user, std::set<std::string, std::less<>>& used) {
+  auto wanted = child.attribute("if"), unwanted = child.attribute("unless");
+  return (wanted && Fill(wanted.value(), user, used).empty()) || (unwanted && !Fill(unwanted.value(), user, used).empty());
+}
+
 // The part's elements with the user's attributes and children in place.
 void FillPart(Node part, std::string_view partName, Node user, Node to, std::set<std::string, std::less<>>& used) {
   if (part.name() == partName) to.set_name((std::string(kComponent) + part.name()).c_str());
   for (auto a : part.attributes()) {
     // An attribute that is nothing but an absent value is left out, so that the code's default holds.
     std::string_view value = a.value();
+    if (std::string_view(a.name()) == "if" || std::string_view(a.name()) == "unless") continue;
     std::string filled = Fill(value, user, used);
     if (!filled.empty() || value.find('{') == value.npos) to.append_attribute(a.name()) = filled.c_str();
   }
@@ -76,7 +82,7 @@ void FillPart(Node part, std::string_view partName, Node user, Node to, std::set
     if (child.type() != pugi::node_element) continue;
     if (std::string_view(child.name()) == "Content") {
       for (Node own : user.children()) to.append_copy(own);
-    } else if (auto condition = child.attribute("if"); condition && Fill(condition.value(), user, used).empty()) {
+    } else if (LeftOut(child, user, used)) {
       pugi::xml_document unused;
       FillPart(child, partName, user, unused.append_child(child.name()), used);  // its names still count as known
     } else {
@@ -118,7 +124,7 @@ void TemplateSource::Expand(Node from, Node to, int depth, std::ptrdiff_t place)
     std::set<std::string, std::less<>> used;
     FillPart(source, tag, from, root, used);
     for (auto a : from.attributes()) {
-      if (used.contains(a.name()) || std::string_view(a.name()) == "if") continue;
+      if (used.contains(a.name()) || std::string_view(a.name()) == "if" || std::string_view(a.name()) == "unless") continue;
       root.remove_attribute(a.name());
       root.append_attribute(a.name()) = a.value();
     }

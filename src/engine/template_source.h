@@ -26,7 +26,7 @@ class TemplateSource {
 // One shared part: content/UI/Common/Button.xml serves <Button> in every template.
 //   {title|default}   the user's attribute, or the default
 //   <Content/>        the user's children
-//   if="{icon|}"      the element is left out when this is empty
+//   if="{icon|}"      the element is left out when this is empty; unless="…": when it isn't
 // All other attributes of the user go to the part's root element. Inside the part itself, its name means the component.
 inline constexpr std::string_view kPartFolder = "UI/Common/";
 

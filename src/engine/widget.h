@@ -21,7 +21,7 @@ class Widget : public Component {
   int Width() const { return Settled().m_width; }
   int Height() const { return Settled().m_height; }
   void SetWidth(int width) { SetSize(width, m_height); }
-  void SetHeight(int height) { SetSize(m_width, height); }
+  void SetHeight(int height) { SetSize(Width(), height); }
   virtual void SetSize(int width, int height);  // it grows away from the pivot
 
   int Depth() const { return m_depth; }  // inside its panel; higher ones are drawn above

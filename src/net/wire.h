@@ -99,6 +99,7 @@ enum class Kind : std::uint8_t {
 };
 
 struct Schema;
+class Writer;
 
 // The numbers that an enumeration lists: all from first to last, or those at `listed`.
 struct Numbers {
@@ -154,6 +155,10 @@ struct Schema {
   std::uint32_t size;  // of the struct
   std::uint32_t extension;
   std::span<const Field> fields;  // by tag
+
+  // Code of its own, see wire_codec.h.
+  char* (*write)(Writer& writer, char* to, const void* message) = nullptr;
+  const char* (*read)(const char* at, const char* end, void* message) = nullptr;
 };
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "app/refresh_timer.h"
+#include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"

@@ -9,6 +9,7 @@
 #include "player/card_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
+#include "player/verification.h"
 
 namespace PLAYER {
 namespace {

@@ -1,5 +1,7 @@
 #include "player/function_router.h"
 
+#include "base/format.h"
+#include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
@@ -15,6 +17,7 @@
 #include "net/messages/shop.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
+#include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_battle.h"
 #include "scene/sound.h"

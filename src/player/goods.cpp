@@ -1,5 +1,6 @@
 #include "player/goods.h"
 
+#include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"

@@ -1,6 +1,7 @@
 #include "player/job_conditions.h"
 
 #include "actors/actor.h"
+#include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/monster_cards/monster_card_count.h"

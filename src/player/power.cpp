@@ -1,6 +1,7 @@
 #include "player/power.h"
 
 #include "config/data_list_manager.h"
+#include "config/game_constants.h"
 #include "engine/object.h"
 #include "features/pets/pet_help.h"
 #include "hud/panel_player_info_simple.h"

@@ -1,6 +1,7 @@
 #include "player/reward_info.h"
 
 #include "actors/actor.h"
+#include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"

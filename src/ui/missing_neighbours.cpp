@@ -1,9 +1,50 @@
-// Stand-ins until the screens' own code is here.
+// Stand-ins for what other parts of the game still owe the screens.
+#include "app/ui_adapter_util.h"
 #include "base/not_built.h"
-#include "ui/notices.h"
-#include "ui/wait.h"
+#include "features/recharge/panel_vip.h"
+#include "features/shop/exchanger.h"
+#include "features/shop/panel_buy_coin.h"
+#include "hud/panel_player_info_simple.h"
+#include "scene/sound.h"
+#include "ui/delayed_refresh.h"
 
-STUB Ptr<IPanel> UI::MessageBox(std::string_view, MessageCallback) { NOT_BUILT("UI::MessageBox"); return nullptr; }
-STUB void UI::FloatingBox(std::string_view, const FloatingOptions&) { NOT_BUILT("UI::FloatingBox"); }
-STUB void UI::BeginWait(bool, MessageCallback) { NOT_BUILT("UI::BeginWait"); }
-STUB void UI::ReleaseWait() { NOT_BUILT("UI::ReleaseWait"); }
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;           \
+  }
+
+MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
+MISSING(void, UIAdapterUtil::SetManualHeight(float))
+MISSING(Vector2, UIAdapterUtil::GetFullScreenSizeIPhoneX(), {designWidth, designHeight})
+MISSING(void, UIAdapterUtil::SetParticleEffectAdapter(Ptr<Object>))
+
+
+MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
+MISSING(void, Panel_BuyCoin::Init())
+MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std::string_view, std::string_view, int,
+                                         int, bool, MessageCallback_YesNo))
+MISSING(void, Panel_VIP::Init(State))
+MISSING(void, Panel_PlayerInfoSimple::OnArenaPanelOpen())
+MISSING(void, Panel_PlayerInfoSimple::Restore())
+MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
+MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
+
+MISSING(void, UI::ReflushEmail())
+MISSING(void, UI::UpdateSkillLock())
+MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))
+MISSING(void, UI::UpdateChatterList())
+MISSING(void, UI::NotifySignWelfare())
+MISSING(void, UI::NotifyOfflineExp(int, int, int))
+MISSING(void, UI::CheckPetDie())
+MISSING(void, UI::CheckTeamInfo())
+MISSING(void, UI::CheckFamily())
+MISSING(void, UI::CheckVIP())
+MISSING(void, UI::NotifySDKName())
+MISSING(void, UI::NotifySDKCreate())
+MISSING(void, UI::UpdateCreateTeam(const PKS_ZC_CREATE_TEAM&))
+MISSING(void, UI::CheckStrongEquip())
+MISSING(void, UI::CheckDiscount())
+MISSING(void, UI::UpdateTeamChannel())
+MISSING(void, UI::UpdateFamilyChannel())
+MISSING(void, UI::UpdateCampChannel())

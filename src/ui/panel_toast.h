@@ -35,7 +35,7 @@ class Panel_Toast : public IPanel {
 
  private:
   Routine Wait(float seconds, std::string message, int depth, std::string soundpath);
-  float mFadeStart = 0, mDuring = 0;
+  float mFadeStart = 0, mDuring = 1;
 };
 
 // In the middle of the screen, always 600 wide.

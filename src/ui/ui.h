@@ -94,7 +94,8 @@ Ptr<T> CreateObjectItem(Ptr<Object> parent) {
 }
 
 // --- the root with its groups; it outlives the scenes
-void InitScene();   // finds them; once, when the game starts
+Ptr<Object> MakeRoot();  // "UI Root" from its template
+void InitScene();        // finds root and groups; once, when the game starts
 void OnEndScene();  // destroys the scene's panels
 Ptr<Object> GetRoot();
 Ptr<DrawPanel> GetRootPanel();

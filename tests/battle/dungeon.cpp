@@ -79,12 +79,12 @@ void MakeTables(const Dungeon::Setup& setup) {
   for (int id : Dungeon::SkillIds()) {
     const bool isSupport = id > 5900 && id < 6001;
     const bool isAttack = id<1000, isSmall = id> 10000 && id < 10100;
-    skills += Format(R"(<r id="{0}" name="S{0}" SplashType="Circle" Target="Enemy" Start="This" SplashRange="{1}"
+    skills += Format(R"(<r id="{0}" name="S{0}" SplashType="Circle" Target="Enemy" Start="{6}" SplashRange="{1}"
         CastRange="5" DamageLimitCnt="5" IsNeedTarget="0" ContainTarget="1" CoolTime="{2}" HoldTime="0.2"
         BreakAnimTime="0.4" CastingTime="0.5" AtkParam="1.2" DamageParam="20" SkillParam1="{3}" SkillParam2="{4}"
         MoveType="{5}"/>)",
                      id, isSmall ? 2 : 5, isAttack ? 0 : 2, isSupport ? 1000 : 2, isSupport ? 50 : 1,
-                     id == 114 || id == 124 ? "charge" : "");
+                     id == 114 || id == 124 ? "charge" : "", isSmall ? "Target" : "This");
   }
   table("Skill", skills);
 
@@ -123,7 +123,8 @@ const List<int>& Dungeon::BuffIds() {
   static const List<int> ids = [] {
     List<int> found;
     FieldObject unit;
-    for (int id = 1; id < 100'000; ++id) {
+    for (int id = 1; id < 91'000; ++id) {
+      if (id == 9100) id = 90'000;  // none between
       IBuff buff{.Id = id, .ParamList = List<float>(11, 1.0f), .Owner = &unit};
       if (!BuffControl::Init(id, buff, &unit)->Name.empty()) found.push_back(id);
     }

@@ -64,4 +64,94 @@ TEST(LocalBattle, ATickInWhichNobodyActsAllocatesNothing) {
   EXPECT_GT(g_allocations, 0);
 }
 
+int Casts(int skillId) {
+  int count = 0;
+  for (auto& cast : Dungeon::Received<PKS_ZC_CHARACTER_SKILL>()) count += cast.skill_id == skillId;
+  return count;
+}
+
+TEST(LocalBattle, ASkillLocksTheOthersAndCoolsDown) {
+  Dungeon dungeon;
+  Monster& rock = dungeon.Spawn("Rock", {12, 10});
+  dungeon.Cast(1101, rock);
+  dungeon.Cast(1102, rock);  // its animation still plays
+  dungeon.Run(0.3f);
+  EXPECT_EQ(Casts(1101), 1);
+  EXPECT_EQ(Casts(1102), 0);
+  dungeon.Cast(1101, rock);  // not ready, but it locks the others anew
+  dungeon.Cast(1102, rock);
+  dungeon.Run(0.3f);
+  EXPECT_EQ(Casts(1101) + Casts(1102), 1);
+  dungeon.Cast(1102, rock);
+  dungeon.Cast(2101, rock);  // not the player's
+  dungeon.Run(2);
+  dungeon.Cast(1101, rock);
+  dungeon.Run(0.3f);
+  EXPECT_EQ(Casts(1101), 2);
+  EXPECT_EQ(Casts(1102), 1);
+  EXPECT_EQ(Casts(2101), 0);
+}
+
+TEST(LocalBattle, AChangedClockOfTheDeviceFreezesNothing) {
+  Dungeon dungeon;
+  Monster& rock = dungeon.Spawn("Rock", {12, 10});
+  dungeon.Cast(1101, rock);
+  dungeon.Run(3);
+  dungeon.clock.unixTicks -= 864'000'000'000;
+  dungeon.Cast(1101, rock);
+  dungeon.Run(0.1f);
+  EXPECT_EQ(Casts(1101), 2);
+}
+
+TEST(LocalBattle, TheEndPaysForEveryMonsterOnce) {
+  Dungeon dungeon;
+  dungeon.Spawn("Rock", {30, 30});
+  dungeon.Spawn("Rock", {31, 30});
+  Monster& dead = dungeon.Spawn("Slime", {32, 30});
+  dungeon.Frame();
+  dead.CalcHit(Util::TYPE::PC, dungeon.Player().Instance_id, 9999);
+  ServerEntry::inst().Client->Read(Client::DUNGEON_END, "");
+  dungeon.Run(0.2f);
+  EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 3);
+  EXPECT_EQ(Dungeon::Received<PKS_ZC_DERIVE_REMOVE>().Count(), 2);
+  const Vec2 place = dungeon.Player().Position;
+  dungeon.Move({20, 20});
+  dungeon.Run(1);
+  EXPECT_EQ(dungeon.Player().Position, place);
+}
+
+TEST(LocalBattle, AnAnswerMayEndOrReplaceTheBattle) {
+  for (bool again : {false, true}) {
+    Dungeon dungeon;
+    static bool startAgain;
+    startAgain = again;
+    Client::OnClientResponse = [](std::uint32_t, std::string_view) {
+      ServerEntry::inst().Release();
+      if (startAgain) ServerEntry::inst().Start(DataListManager::inst.GetData("Zone", 101));
+    };
+    dungeon.Spawn("Rock", {30, 30});
+    dungeon.Spawn("Rock", {31, 30});
+    dungeon.Run(0.2f);
+    EXPECT_EQ(ServerEntry::inst().IsStart, again);
+  }
+}
+
+TEST(LocalBattle, PetsFollowAndShareTheMonsters) {
+  Dungeon dungeon({.pets = 2});
+  dungeon.Run(0.1f);
+  Pet &first = *dungeon.Map().PetList.EntryAt(0).value, &second = *dungeon.Map().PetList.EntryAt(1).value;
+  dungeon.Player().Position = {20, 10};
+  dungeon.Run(0.1f);
+  EXPECT_LT(Vec2::GetRange(first.Position, dungeon.Player().Position), 1.5);
+  dungeon.Move({26, 10});
+  dungeon.Run(4);
+  EXPECT_LT(Vec2::GetRange(first.Position, dungeon.Player().Position), 2);
+  dungeon.Spawn("Rock", {28, 10});
+  dungeon.Spawn("Rock", {28, 12});
+  dungeon.Run(0.5f);
+  EXPECT_NE(first.TargetId, 0);
+  EXPECT_NE(second.TargetId, 0);
+  EXPECT_NE(first.TargetId, second.TargetId);
+}
+
 }  // namespace

@@ -12,10 +12,9 @@
 #include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
+#include "picture_file.h"
 
 namespace {
-std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
-
 class Sheet {
  public:
   Ptr<Object> root, page;
@@ -62,10 +61,7 @@ class Sheet {
   }
   void Save(const std::string& name) {
     for (int i = 0; i < 3; ++i) Window::Frame(1.0 / 30);
-    auto folder = ProgramFolder() / "pictures";
-    std::filesystem::create_directories(folder);
-    Window::SavePicture((folder / (name + ".png")).string());
-    m_picture = Window::Picture();
+    m_picture = SavePicture(name);
   }
   Color At(int x, int y) const { return m_picture->Pixel(x, m_picture->Height() - 1 - y); }
 

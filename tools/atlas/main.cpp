@@ -62,7 +62,7 @@ void ReadNames(const fs::path& file, Folder& folder, uint64_t& key) {
 std::map<fs::path, Folder> Folders(const fs::path& art) {
   std::map<fs::path, Folder> folders;
   for (const auto& entry : fs::recursive_directory_iterator(art))
-    if (entry.path().extension() == ".svg")
+    if (entry.path().extension() == ".svg" || entry.path().extension() == ".png")
       folders[fs::relative(entry.path().parent_path(), art)].sprites.push_back(Read(entry.path()));
   for (auto& [name, folder] : folders) {
     std::sort(folder.sprites.begin(), folder.sprites.end(), [](auto& a, auto& b) { return a.name < b.name; });

@@ -29,6 +29,7 @@ void Replace(const fs::path& file, const std::string& text) {
 }
 
 fs::path Render(const Source& source, const fs::path& cache) {
+  if (source.file.extension() == ".png") return source.file;
   char name[32];
   std::snprintf(name, sizeof name, "%016llx@%d.png", static_cast<unsigned long long>(source.key), kScale);
   const fs::path png = cache / name;

@@ -18,6 +18,14 @@ Source Read(const std::filesystem::path& file) {
   const std::string text(std::istreambuf_iterator<char>(in), {});
   const std::string head = text.substr(0, 1000);
   Source source{.file = file, .name = file.stem(), .key = Hash(text)};
+  if (file.extension() == ".png") {  // ready to use: two pixels for each UI unit
+    const auto number = [&](size_t at) {
+      return head.size() < 24 ? 0 : uint8_t(head[at]) * 256 + uint8_t(head[at + 1]);
+    };
+    source.width = number(18) / kScale;
+    source.height = number(22) / kScale;
+    return source;
+  }
   static const std::regex size(R"re(<svg[^>]* width="(\d+)" height="(\d+)")re");
   static const std::regex border(R"(nine-slice borders, left top right bottom: (\d+ \d+ \d+ \d+))");
   std::smatch found;

@@ -19,15 +19,17 @@ using pb::FieldDescriptor;
 
 namespace {
 
-constexpr int kIdOption = 50001;  // see options.proto
+constexpr int kIdOption = 50001, kOftenOption = 50002;  // see options.proto
 
-std::uint32_t IdOf(const pb::Descriptor& type) {
+std::uint32_t Option(const pb::Descriptor& type, int number) {
   const auto& options = type.options();
   const auto& unknown = options.GetReflection()->GetUnknownFields(options);
   for (int i = 0; i < unknown.field_count(); ++i)
-    if (unknown.field(i).number() == kIdOption) return static_cast<std::uint32_t>(unknown.field(i).varint());
+    if (unknown.field(i).number() == number) return static_cast<std::uint32_t>(unknown.field(i).varint());
   return 0;
 }
+
+std::uint32_t IdOf(const pb::Descriptor& type) { return Option(type, kIdOption); }
 
 std::string Hex(std::uint32_t id) {
   char text[16];
@@ -145,8 +147,9 @@ void WriteTables(std::ostream& out, const pb::Descriptor& type) {
     out << "};\n";
   }
   out << "constinit const wire::Schema " << cpp << "::schema{\"" << type.full_name() << "\", " << Hex(IdOf(type))
-      << ", sizeof(" << cpp << "), offsetof(" << cpp << ", extensionObject), " << (fields.empty() ? "{}" : table)
-      << "};\n\n";
+      << ", sizeof(" << cpp << "), offsetof(" << cpp << ", extensionObject), " << (fields.empty() ? "{}" : table);
+  if (Option(type, kOftenOption)) out << ", wire::Often<" << table << ">::Write, wire::Often<" << table << ">::Read";
+  out << "};\n\n";
 }
 
 // An unchanged file keeps its time, so that nothing is compiled for it.
@@ -196,6 +199,9 @@ int main(int argc, char** argv) try {
         header << "#include \"net/messages/" << Stem(file->dependency(i)->name()) << ".h\"\n";
     source << "#include \"net/messages/" << stem << ".h\"\n\n#include <cstddef>\n"
            << "#pragma clang diagnostic ignored \"-Winvalid-offsetof\"\n\n";
+    bool often = false;
+    for (int i = 0; i < file->message_type_count(); ++i) often |= Option(*file->message_type(i), kOftenOption);
+    if (often) source << "#include \"net/wire_codec.h\"\n";
     std::vector<const pb::Descriptor*> types;
     for (int i = 0; i < file->message_type_count(); ++i) Arrange(file->message_type(i), types);
     for (auto* one : types) {

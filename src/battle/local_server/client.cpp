@@ -6,9 +6,8 @@
 
 namespace local_server {
 
-void (*Client::OnClientResponse)(std::uint32_t id, std::string_view body) = [](std::uint32_t id, std::string_view body) {
-  NET::ParseServerMsg(id, body);
-};
+void (*Client::OnClientResponse)(std::uint32_t id, std::string_view body) =
+    [](std::uint32_t id, std::string_view body) { NET::ParseServerMsg(id, body); };
 
 bool Client::NeedSendServer(std::uint32_t id) { return !FindResponser(id); }
 

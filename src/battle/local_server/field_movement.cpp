@@ -49,7 +49,8 @@ bool FieldObject::NeedFindPath() const {
 
 // The time to cross one unit of the map.
 float FieldObject::MillisecondsPerUnit() const {
-  return type == TYPE::JPC ? 320.0f : static_cast<float>(Nature[NatureType::speed]);
+  if (type == TYPE::JPC) return 320;
+  return static_cast<float>(type == TYPE::TRIGGER ? obj.GetInt("SPD") : Nature[NatureType::speed]);
 }
 
 float FieldObject::TimeToArrive() const {
@@ -67,6 +68,10 @@ void FieldObject::InitMoveValue(float speedScale) {
 void FieldObject::Move(float dt) {
   IsMove = true;
   m_move_factor += m_speed_scale * dt * m_move_factorSpeed;
+  Interpolate();
+}
+
+void FieldObject::Interpolate() {
   const float t = MATH::Clamp01(m_move_factor);
   const Vec2 before = Position;
   Position = m_move_from * (1 - t) + m_move_to * t;

@@ -14,6 +14,12 @@ FieldObject::~FieldObject() = default;
 
 std::string FieldObject::GetInformation() const { return "\nUid: " + ToText(Uid) + "\nNoFound more information!"; }
 
+void FieldObject::Set(const std::string& key, const std::string& value) {
+  if (int number = 0; TryParse(value, number)) obj.Set(key, number);
+  else if (float fraction = 0; TryParse(value, fraction)) obj.Set(key, fraction);
+  else obj.Set(key, value);
+}
+
 void FieldObject::StartTick(float dt) {
   m_ended.clear();  // nobody is inside a buff between two ticks
   Time_Total += dt;

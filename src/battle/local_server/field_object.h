@@ -5,6 +5,7 @@
 #include "base/ordered_map.h"
 #include "battle/local_server/skill_manager.h"
 #include "battle/rules/field_object.h"
+#include "config/data_object.h"
 #include "net/messages/combat.h"
 #include "net/messages/records.h"
 
@@ -56,6 +57,7 @@ class FieldObject : public IFieldObject {
   bool IsKnockFlyDeath = false;  // killed in flight: it dies when it lands
   bool Revive = false;           // still appearing: takes no part in the battle
   float HitDelayTime = -1;       // how long the last hit stuns it
+  DataObject obj;                // named values of any kind
 
   virtual float radius() const { return 0.5f; }
   virtual float GetHitDelayTime() { return 0; }
@@ -69,6 +71,8 @@ class FieldObject : public IFieldObject {
   virtual std::string GetDataString(std::string_view) const { return {}; }
   int CurrentMapId() const override { return 0; }
   virtual std::string GetInformation() const;
+  // Stores a whole number or a fraction as such, anything else as text.
+  virtual void Set(const std::string& key, const std::string& value);
 
   // One tick; dt in milliseconds.
   virtual void Update(double dt);
@@ -145,6 +149,19 @@ class FieldObject : public IFieldObject {
   void BroadCastStop() override;
   void KnockFly(Ptr<IFieldObject> target, double range) override;
   Vec2 GetKnockFlyPoint(Ptr<FieldObject> target, double range) const;
+
+  // Further ways to be moved: field_displacement.cpp.
+  void KnockFly(FieldObject& caster, const ISkill& skill, FieldObject& target, double range);  // to a side of the aim
+  static Vec2 KnockBack(Vec2 pivot, Vec2 position, double range);
+  static Vec2 KnockBack2(Vec2 origin, Vec2 aim, Vec2 position, double range);
+  Vec2 RandomDes() const;  // somewhere near that can be reached
+  void Chaos();            // one staggering step
+  bool CheckRun() const { return Position != Destination; }
+  bool CheckDestination(const IFieldObject& target) const { return Destination != target.Position; }
+  static bool CheckChaseStop(float elapsed) { return elapsed > 10; }
+  void OnChaseStart(float speedScale) { InitMoveValue(speedScale); }
+  bool OnChase(float dt);
+  void OnChaseEnd() { Destination = Position; }
 
   // Health and hits.
   void AttackTarget(Ptr<FieldObject> target);  // one normal attack, told to the clients around
@@ -237,6 +254,7 @@ class FieldObject : public IFieldObject {
   bool NeedFindPath() const;
   void InitMoveValue(float speedScale);
   void Move(float dt);
+  void Interpolate();
   bool CheckMoveEnd();
   float MillisecondsPerUnit() const;
 

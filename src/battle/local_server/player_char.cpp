@@ -22,6 +22,7 @@ PlayerChar::PlayerChar() {
 PlayerChar::~PlayerChar() = default;
 
 void PlayerChar::Init(const PKS_ZC_CHARACTER_INFO& info) {
+  if (const Row row = DataListManager::inst.GetData("PCProperty", 1)) obj.Init(row);
   Info = info;
   Uid = info.uid;
   JobData = DataListManager::inst.GetData("Job", info.jobID);
@@ -32,6 +33,29 @@ void PlayerChar::Init(const PKS_ZC_CHARACTER_INFO& info) {
 std::string PlayerChar::JobItemId() const {
   const int id = JobData.GetInt("JobItemId");
   return (id < 10 ? "0" : "") + ToText(id);
+}
+
+void PlayerChar::BindPacketStat() {
+  Packet_Stat = {.instance_id = Info.id};
+  obj.Foreach([this](Property& property) {
+    Packet_Stat.property_list.push_back({.key = property.key, .value = property.GetInt()});
+  });
+}
+
+void PlayerChar::Set(const std::string& key, const std::string& value) {
+  FieldObject::Set(key, value);
+  const int number = obj.GetInt(key);
+  for (auto& property : Packet_Stat.property_list)
+    if (property.key == key) {
+      property.value = number;
+      return;
+    }
+  Packet_Stat.property_list.push_back({.key = key, .value = number});
+}
+
+void PlayerChar::SyncStat() {
+  BindPacketStat();
+  BroadCastNearby(Packet_Stat);
 }
 
 void PlayerChar::BindSkill(const List<PKS_ZC_SKILL_EW>& skills) {
@@ -60,6 +84,7 @@ void PlayerChar::BindPet(const PKS_ZC_PET_LIST& list) {
 
 void PlayerChar::BindStat() {
   IntegrationManager::SCP_PC_BINDSTAT(*this, {});
+  BindPacketStat();
   if (Nature[NatureType::CAL_HP] > Nature[NatureType::PRO_MAX_HP]) SetHP(Nature[NatureType::PRO_MAX_HP]);
 }
 
@@ -69,6 +94,7 @@ void PlayerChar::EnterZone(ServerFieldMap& map) {
   const int token = map.Token();
   map.AddPc(*this);
   SetInstanceId(token);
+  obj.Set("ZONE", Info.zoneID);
   LoadingPets();
 }
 

@@ -29,7 +29,7 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   void Init(const PKS_ZC_CHARACTER_INFO& info);
   void BindItemList(const List<PKS_ZC_ITEM>& items);
   void BindSkill(const List<PKS_ZC_SKILL_EW>& skills);  // and the basic attacks of its job
-  void SetInstanceId(int id) { Instance_id = Info.id = id; }
+  void SetInstanceId(int id) { Instance_id = Info.id = Packet_Stat.instance_id = id; }
   void BindPet(const PKS_ZC_PET_LIST& list);
   void BindStat();
   void EnterZone(ServerFieldMap& map);  // with its pets
@@ -58,6 +58,12 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   std::string JobID() const override { return JobData.Name(); }
   const DataList& PlayerProperty() const override { return *m_playerProperty; }
   void BindPcItemNatures() override;
+
+  // The named values as the clients see them: whole numbers.
+  PKS_ZC_CHARACTER_STAT Packet_Stat;
+  void BindPacketStat();
+  void Set(const std::string& key, const std::string& value) override;
+  void SyncStat() override;
 
   // Pets.
   Ptr<Pet> GetPetByUid(std::uint64_t uid) const;

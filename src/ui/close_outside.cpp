@@ -1,0 +1,18 @@
+#include "ui/close_outside.h"
+
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/frame.h"
+#include "engine/input_device.h"
+#include "ui/panel.h"
+
+COMPONENT(CloseOutside, keep)
+
+void CloseOutside::Enabled() { m_since = Time::FrameCount(); }
+void CloseOutside::Frame() {
+  if (!InputDevice::PrimaryDown() || Time::FrameCount() == m_since) return;
+  auto touched = Pointer::ObjectAt(InputDevice::PrimaryPosition());
+  if (touched && (touched->IsBelow(*object) || (keep && touched->IsBelow(*keep)))) return;
+  if (auto panel = object->Get<IPanel>()) panel->SetVisible(false);
+  else object->SetActive(false);
+}

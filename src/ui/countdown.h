@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+
+#include "base/callback.h"
+#include "engine/component.h"
+
+namespace engine {
+class Label;
+}
+
+struct CountdownOptions {
+  std::string format = "{0:HH:mm:ss}";  // gets the time left
+  Callback<void()> finished = nullptr;  // once, at 0
+};
+
+// Counts down on the label beside it, once a second. Goes on while it is hidden; its end is told when it shows again.
+//   Child<Countdown>("Label_Time")->Begin(seconds, {.finished = Bind(this, &Panel_Arena::OnFree)});
+class Countdown final : public Component {
+ public:
+  void Begin(double seconds, CountdownOptions options = {});
+  void End();  // without telling anybody; the text stays
+  double Left() const;
+
+ protected:
+  void Created() override;
+  void Frame() override;
+
+ private:
+  void Show();
+  Ref<Label> m_label;
+  CountdownOptions m_options;
+  double m_end = 0;  // real time
+  long m_shown = -1;
+  bool m_running = false;
+};

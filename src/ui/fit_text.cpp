@@ -1,0 +1,21 @@
+#include "ui/fit_text.h"
+
+#include "engine/describe.h"
+#include "engine/label.h"
+
+COMPONENT(FitText, room, smallest)
+
+void FitText::Created() {
+  m_label = object->Get<Label>();
+  m_fontSize = m_label->FontSize();
+  m_lineHeight = m_label->LineHeight();
+}
+void FitText::Frame() {
+  if (m_label->Text() == m_text) return;
+  m_text = m_label->Text();
+  for (int size = m_fontSize; size >= smallest; --size) {
+    m_label->SetFontSize(size);
+    m_label->SetLineHeight(m_lineHeight * size / m_fontSize);
+    if (m_label->Height() <= room) return;
+  }
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "engine/component.h"
+
+namespace engine {
+class Label;
+}
+
+// Makes the letters of the label beside it smaller while its text is higher than the room it has.
+class FitText final : public Component {
+ public:
+  int room = 100, smallest = 18;
+
+ protected:
+  void Created() override;
+  void Frame() override;
+
+ private:
+  Ref<Label> m_label;
+  std::string m_text;
+  int m_fontSize = 0, m_lineHeight = 0;  // as the template has them
+};

@@ -1,0 +1,71 @@
+#include "ui/inline_icons.h"
+
+#include "base/text.h"
+#include "engine/atlas.h"
+#include "engine/label.h"
+#include "engine/text_measure.h"
+
+namespace UI {
+namespace {
+constexpr std::string_view kGap = "          ";
+constexpr std::size_t kName = 4;
+constexpr float kLine = 32;  // from one line to the next
+
+std::string_view IconAt(std::string_view text, const Atlas* atlas) {
+  if (text.size() <= kName || text[0] != '%') return {};
+  auto name = text.substr(1, kName);
+  for (char c : name)
+    if (!std::isalnum(static_cast<unsigned char>(c))) return {};
+  return !atlas || atlas->Find(name) ? name : std::string_view();
+}
+
+// The next piece that a line is not broken in: a markup code, a word of Latin letters, or one character.
+std::size_t PieceLength(std::string_view text) {
+  if (auto end = TextMeasure::CodeEnd(text, 0)) return ByteOf(text, *end);
+  std::size_t length = 0;
+  NextCharacter(text, length);
+  while (static_cast<unsigned char>(text[0]) > ' ' && length < text.size() && text[0] != '%' &&
+         std::isalnum(static_cast<unsigned char>(text[length])) && static_cast<unsigned char>(text[0]) < 0x80)
+    ++length;
+  return length;
+}
+}  // namespace
+
+IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* atlas) {
+  TextMeasure::Current() = {.font = label.Font(), .size = label.FontSize(), .style = label.FontStyle(),
+                            .spacing = label.Spacing()};
+  auto width = [](std::string_view text) { return TextMeasure::Size(text).x; };
+  IconText result{.gap = width(kGap)};
+  float room = static_cast<float>(label.Width());
+  std::vector<int> lineOf;
+  std::string line;
+  int lines = 0;
+  auto endLine = [&] {
+    result.text += line + "\n";
+    line.clear();
+    ++lines;
+  };
+  while (!message.empty()) {
+    if (message[0] == '\n') {
+      endLine();
+      message.remove_prefix(1);
+      continue;
+    }
+    auto icon = IconAt(message, atlas);
+    std::string piece(icon.empty() ? message.substr(0, PieceLength(message)) : kGap);
+    message.remove_prefix(icon.empty() ? piece.size() : kName + 1);
+    if (width(line + piece) > room && !line.empty()) endLine();
+    if (!icon.empty()) {
+      result.icons.push_back({std::string(icon), {width(line), 0}});
+      lineOf.push_back(lines);
+    }
+    line += piece;
+  }
+  result.text += line;
+  // The block of lines is centred on the label's place; pictures sit a little above the middle of their line.
+  for (std::size_t i = 0; i < result.icons.size(); ++i)
+    result.icons[i].offset.y = (static_cast<float>(lines) / 2 - static_cast<float>(lineOf[i])) * kLine + (lines ? 6 : 3);
+  return result;
+}
+
+}  // namespace UI

@@ -1,0 +1,36 @@
+#include "ui/item_cell.h"
+
+#include "base/number.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/icons.h"
+
+COMPONENT(ItemCell)
+COMPONENT(ListItem_ItemCell)
+
+void ItemCell::Created() {
+  m_grade = object->Find("grade")->Get<Sprite>();
+  m_icon = object->Find("icon")->Get<Sprite>();
+  m_count = object->Find("count")->Get<Label>();
+  m_chosen = object->Find("chosen");
+  m_dot = object->Find("dot");
+  m_lock = object->Find("lock");
+}
+void ItemCell::Show(const ItemLook& look) {
+  m_icon->object->SetActive(!look.icon.empty());
+  UI::UpdateItemIconSprite(m_icon, look.atlas, look.icon);
+  m_grade->object->SetActive(look.grade > 0);
+  if (look.grade > 0) m_grade->SetSpriteName("grade_" + ToText(std::min(look.grade, 8)));
+  m_count->SetText(look.count);
+}
+void ItemCell::SetChosen(bool chosen) { m_chosen->SetActive(chosen); }
+void ItemCell::SetRedDot(bool on) { m_dot->SetActive(on); }
+void ItemCell::SetLocked(bool locked) { m_lock->SetActive(locked); }
+
+void ListItem_ItemCell::Created() { cell = object->GetBelow<ItemCell>(); }
+
+void FillItems(UI::RowGroup group, const std::vector<ItemLook>& items) {
+  FillList<ListItem_ItemCell>(group, static_cast<int>(items.size()),
+                              [&](auto& row, int i) { row.cell->Show(items[i]); });
+}

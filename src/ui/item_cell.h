@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/callback.h"
+#include "engine/component.h"
+#include "ui/list.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+
+// What an item slot shows.
+struct ItemLook {
+  std::string atlas, icon;
+  int grade = 0;      // 1 white … 8 red; 0 = an empty frame
+  std::string count;  // "" = no number
+};
+
+// The item slot of all screens (the shared part Slot): rewards, materials, the bag. A slot without an icon is empty.
+class ItemCell final : public Component {
+ public:
+  void Show(const ItemLook& look);
+  void ShowEmpty() { Show({}); }
+  void SetChosen(bool chosen);
+  void SetRedDot(bool on);
+  void SetLocked(bool locked);
+  Callback<void()> click;
+
+ protected:
+  void Created() override;
+  void Clicked() override { click(); }
+
+ private:
+  Ref<Sprite> m_grade, m_icon;
+  Ref<Label> m_count;
+  Ref<Object> m_chosen, m_dot, m_lock;
+};
+
+// A row of the shared part on a list of its own: FillItems(Child("rewards"), looks).
+class ListItem_ItemCell final : public Component {
+ public:
+  Ref<ItemCell> cell;
+
+ protected:
+  void Created() override;
+};
+void FillItems(UI::RowGroup group, const std::vector<ItemLook>& items);

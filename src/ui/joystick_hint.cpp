@@ -1,0 +1,23 @@
+#include "ui/joystick_hint.h"
+
+#include "config/data_list_manager.h"
+#include "hud/panel_joystick.h"
+#include "player/joystick.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+
+namespace UI {
+
+void HideJoystickFor(std::string_view panelObjectName) {
+  auto table = DataListManager::inst.GetDataList("DisableJoy");
+  if (!table) return;
+  for (Row row : *table)
+    if (row.Get("ui") == panelObjectName) return PLAYER::DisableJoystick(false);
+}
+
+void RestoreJoystickHint() {
+  if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !CheckIdleMode()) return;
+  SetVisiblePanel<Panel_Joystick>(true)->Enable = true;
+}
+
+}  // namespace UI

@@ -1,0 +1,32 @@
+#include "ui/list.h"
+
+#include "engine/grid.h"
+#include "engine/table.h"
+#include "ui/ui.h"
+
+namespace UI {
+
+void FillRows(RowGroup group, std::string_view folder, std::string_view className, int count,
+              const std::function<void(Object& row, int index)>& fill) {
+  std::string name = std::string(className) + "(Clone)";
+  std::vector<Ref<Object>> rows;
+  for (Object* child : group.object->Children())
+    if (child->name == name) rows.push_back(child);
+  for (int i = 0; i < std::max(count, static_cast<int>(rows.size())); ++i) {
+    if (i >= count) {
+      rows[i]->SetActive(false);
+      continue;
+    }
+    if (i >= static_cast<int>(rows.size())) {
+      auto made = CreateItem(folder, className, group.object, {});
+      if (!made) break;  // reported by the factory
+      rows.push_back(made);
+    }
+    rows[i]->SetActive(true);
+    Guarded("row", [&] { fill(*rows[i], i); });
+  }
+  if (auto grid = group.object->Get<Grid>()) grid->Reposition();
+  else if (auto table = group.object->Get<Table>()) table->Reposition();
+}
+
+}  // namespace UI

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/component.h"
+
+// A window or box grows a little when it is shown.
+class OpenMotion final : public Component {
+ public:
+  float from = 0.96f, seconds = 0.18f;
+
+ protected:
+  void Enabled() override;
+};

@@ -1,0 +1,142 @@
+#include "ui/panel.h"
+
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/frame.h"
+#include "engine/scene.h"
+#include "engine/sprite.h"
+#include "engine/template.h"
+#include "engine/ui_root.h"
+#include "ui/fade.h"
+#include "ui/icons.h"
+#include "ui/joystick_hint.h"
+#include "ui/message_line.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+
+COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask)
+
+IPanel::IPanel() = default;
+IPanel::~IPanel() = default;
+
+void IPanel::Created() {
+  m_panel = object->GetOrAdd<DrawPanel>();
+  OnAwake();
+  if (UseIPhoneXMask) AddNotchMask();
+}
+
+void IPanel::Frame() {
+  if (m_fadeState) m_fadeState->Process(Time::Frame());
+  CheckValidate();
+  OnUpdate();
+}
+void IPanel::CheckValidate() {
+  if (std::exchange(m_isInvalidate, false)) OnInvalidate();
+}
+
+// --- showing
+
+void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
+  if (isVisible == m_isVisible && !isForced) return;
+  m_isVisible = isVisible;
+  if (!isVisible) {  // it stays on the stack: the back key passes over hidden panels
+    if (m_fadeState) m_fadeState->BeginFadeOut(Bind(this, &IPanel::FadedOut));
+    else EndHide();
+    return;
+  }
+  SetHide(false);
+  if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
+  UI::HideJoystickFor(object->name);
+  UI::PushPanel(this);
+  OnOpen();
+}
+void IPanel::FadedIn(float ratio) {
+  m_panel->SetAlpha(ratio);
+  OnFadeIn(ratio);
+}
+void IPanel::FadedOut(float ratio) {
+  m_panel->SetAlpha(1 - ratio);
+  OnFadeOut(ratio);
+  if (ratio >= 1) EndHide();
+}
+void IPanel::EndHide() {
+  SetHide(true);
+  OnClose();
+  UI::RestoreJoystickHint();
+}
+void IPanel::SetHide(bool isHide) {
+  object->SetLocalPosition(isHide ? UI::HidePosition : Vector3(m_ShowPosition));
+  object->SetActive(!isHide);
+  if (isHide) std::exchange(OnCloseEvent, nullptr)();
+}
+
+void IPanel::EnableFade(float fadeInTime, float fadeOutTime) {
+  if (!m_fadeState) m_fadeState = std::make_unique<FADE::State>();
+  m_panel->SetAlpha(0);
+  m_fadeState->Init(fadeInTime, fadeOutTime);
+}
+bool IPanel::IsFadedIn() const { return m_fadeState ? m_fadeState->IsShow() : m_isVisible; }
+
+// --- place
+
+void IPanel::SetDepth(int depth) {
+  m_panel->SetDepth(depth);
+  OnSetDepth();
+}
+
+Vector2 IPanel::GetTop(Ptr<const DrawPanel> panel) {
+  Vector4 clip = panel ? panel->FinalClip() : Vector4();
+  return {0, clip.y + clip.w * 0.5f};
+}
+Vector2 IPanel::GetBottom(Ptr<const DrawPanel> panel) {
+  Vector4 clip = panel ? panel->FinalClip() : Vector4();
+  return {0, clip.y - clip.w * 0.5f};
+}
+Vector2 IPanel::GetLeft(Ptr<const DrawPanel> panel) {
+  Vector4 clip = panel ? panel->FinalClip() : Vector4();
+  return {clip.x - clip.z * 0.5f, 0};
+}
+Vector2 IPanel::GetRight(Ptr<const DrawPanel> panel) {
+  Vector4 clip = panel ? panel->FinalClip() : Vector4();
+  return {clip.x + clip.z * 0.5f, 0};
+}
+void IPanel::ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>)) { m_ShowPosition = edge(UI::GetRootPanel()) - edge(m_panel); }
+
+Vector3 IPanel::GetScrConstraintOffset(Vector2 dir, float halfScrHeight, Ptr<Object> target, Vector2 size) {
+  if (dir.x == 0 || dir.y == 0) return {};
+  float y = target->LocalPosition().y;
+  return {dir.x < 0 ? -size.x : 0,
+          dir.y > 0 ? std::min(size.y, halfScrHeight - y) : std::max(size.y - y - halfScrHeight, 0.0f)};
+}
+
+// Black, behind everything, twice as large as the screen: covers what a notch leaves open at the sides.
+void IPanel::AddNotchMask() {
+  auto mask = Object::Make("_iphoneXMask", object);
+  mask->ResetLocal();
+  mask->SetLayer(Layer::UI);
+  auto sprite = mask->Add<Sprite>();
+  sprite->SetColour({0, 0, 0, 1});
+  UI::UpdateItemIconSprite(sprite, "fashion1", "edge_bg");
+  Vector2 screen = UiRoot::Current() ? UiRoot::Current()->ScreenSize() : Vector2{1280, 720};
+  sprite->SetSize(static_cast<int>(screen.x * 2), static_cast<int>(screen.y * 2));
+  sprite->SetDepth(-1);
+}
+
+// --- helpers
+
+void IPanel::ShowMessage(std::string_view message, bool useFadeIn) {
+  if (messageLine) messageLine->ShowMessage(message, useFadeIn);
+}
+void IPanel::ShowMessage_Delay(float time, std::string message, float showtime, std::string soundpath,
+                               std::string ico) {
+  auto line = UI::CreateObjectItem<Widget_MessageLine>(object);
+  line->OnInit();
+  line->ShowMessage_Delay(time, std::move(message), showtime, std::move(soundpath), std::move(ico));
+}
+Ptr<Object> IPanel::CreateEff(std::string_view effPath, Ptr<Object> parent) {
+  auto effect = Instantiate(effPath, nullptr);
+  effect->SetParent(parent, Parenting::KeepLocal);
+  effect->SetLocalScale(1);
+  return effect;
+}
+void IPanel::Destroy() { UI::RemovePanel(this); }

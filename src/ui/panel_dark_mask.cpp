@@ -1,0 +1,23 @@
+#include "ui/panel_dark_mask.h"
+
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_DarkMask)
+
+void Panel_DarkMask::OnAwake() {
+  UI::AddPanel(this);
+  Listen(Child("_FrameBG")).click += Bind(this, &Panel_DarkMask::OnClickBG);
+}
+void Panel_DarkMask::OnClickBG() {
+  for (auto name : {"Panel_BasicSkillDetail", "Panel_ComboSkillDetail"})
+    if (auto detail = UI::FindPanel(name)) detail->SetVisible(false);
+  SetVisible(false);
+}
+void Panel_DarkMask::OnClose() {
+  if (!UI::IsPanelVisible("Panel_JobPreview")) return;
+  UI::CloseScreen(UI::FindPanel("Panel_JobPreview"));
+  if (auto jobs = UI::FindPanel("Panel_JobChangingSystem")) jobs->Invalidate();
+}

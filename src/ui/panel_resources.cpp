@@ -1,0 +1,91 @@
+#include "ui/panel_resources.h"
+
+#include "base/format.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "features/recharge/panel_vip.h"
+#include "features/shop/exchanger.h"
+#include "features/shop/panel_buy_coin.h"
+#include "ui/coins.h"
+#include "ui/notices.h"
+#include "ui/text_format.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Resources)
+COMPONENT(Widget_Resources)
+
+namespace {
+Ptr<Panel_BuyCoin> BuyCoinScreen() {
+  auto shop = UI::GetPanel<Panel_BuyCoin>();
+  if (auto arena = UI::FindPanel("Panel_Arena"); arena && arena->IsVisible())
+    shop->SetDepth(arena->GetUIPanel()->Depth() + 2);
+  return shop;
+}
+void BuyGold() {
+  auto shop = BuyCoinScreen();
+  shop->Init();
+  shop->SetVisible(true);
+}
+std::string CoinText(CurrenciesType type) { return UI::CoinFormat(UI::HeldCoins(type)); }
+}  // namespace
+
+int UI::HeldCoins(CurrenciesType type) {
+  try {
+    return PLAYER::QueryCoin(static_cast<int>(type));
+  } catch (const std::exception&) {  // never held
+    return 0;
+  }
+}
+
+void Panel_Resources::OnAwake() {
+  labels = UI::GetUIElement<Label>(object);
+  Clicks({{"goldAdd", &Panel_Resources::OnAddGoldBtnClick}, {"diamondAdd", &Panel_Resources::OnAddDiamondBtnClick}});
+  SetShowPosition({135, 328});
+}
+void Panel_Resources::OnInvalidate() {
+  labels["gold"]->SetText(CoinText(CurrenciesType::GOLD));
+  labels["diamond"]->SetText(CoinText(CurrenciesType::Diamond));
+}
+void Panel_Resources::OnAddGoldBtnClick() { BuyGold(); }
+void Panel_Resources::OnAddDiamondBtnClick() {
+  auto recharge = UI::GetPanel<Panel_VIP>();
+  recharge->Init(Panel_VIP::State::Normal);
+  recharge->SetVisible(true);
+}
+
+void Widget_Resources::OnInit() {
+  labels = UI::GetUIElement<Label>(object);
+  Clicks({{"goldAdd", &Widget_Resources::OnAddGoldBtnClick},
+          {"physicalAdd", &Widget_Resources::OnAddPhysicalBtnClick}});
+}
+void Widget_Resources::OnInvalidate() {
+  labels["gold"]->SetText(CoinText(CurrenciesType::GOLD));
+  labels["diamond"]->SetText(CoinText(CurrenciesType::Diamond));
+  labels["slot"]->SetText(CoinText(CurrenciesType::Physical));
+}
+void Widget_Resources::OnAddGoldBtnClick() { BuyGold(); }
+
+void Widget_Resources::OnAddPhysicalBtnClick() {
+  ask = Exchanger::Exchange(CurrenciesType::Physical);
+  if (!ask) return;
+  int left = ask->args.at(0);
+  std::string physical(TEXT::LABEL("Physical"));
+  std::string message = std::string(TEXT::LABEL("buy")) + physical + Format(TEXT::LABEL("ShopCanBuyCnt"), left);
+  BuyCoinScreen()->OpenBoxInfo(message, std::string(TEXT::LABEL("ShopConvert")) + physical, "diamond", "Physical",
+                               ask->args.at(2), ask->args.at(3), left > 0,
+                               Bind(this, &Widget_Resources::MessageBoxCallback));
+}
+void Widget_Resources::MessageBoxCallback(bool isYes) {
+  if (!isYes || ask->args.at(0) < 1) return;
+  if (!ask->CanBeTrue) {
+    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
+    return;
+  }
+  // The toast waits for the server: only its answer says that the stamina was bought.
+  ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
+    UI::TradeSucceeded(TEXT::LABEL("BuySuccess"), SOUND_PATH::BuySuccess);
+  });
+}

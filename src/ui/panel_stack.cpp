@@ -1,0 +1,129 @@
+#include "ui/panel_stack.h"
+
+#include "base/log.h"
+#include "config/data_list_manager.h"
+#include "engine/describe.h"
+#include "hud/panel_player_info_simple.h"
+#include "ui/ui.h"
+
+namespace UI {
+namespace {
+std::vector<Ref<IPanel>> openUIStack;
+OrderedMap<Ref<IPanel>, bool> panelVisibleDic;
+
+// Open while the player counts as idle.
+constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",    "Panel_MiniMap",
+                                            "Panel_Joystick",         "Panel_Chat",      "Panel_EquipFast",
+                                            "Panel_NoticeBelow",      "Panel_NoticeAbove"};
+// Left open when a conversation begins.
+constexpr std::string_view kTalkPanels[] = {
+    "Panel_PlayerInfoSimple", "Panel_Attack",          "Panel_Interaction_Info",    "Panel_MiniMap",
+    "Panel_Joystick",         "Panel_Chat",            "Panel_EquipFast",           "Panel_GiftPack",
+    "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew", "Panel_LuckyDraw",       "Panel_NoticeAbove",
+    "Panel_NoticeBelow"};
+
+// Screens that close with steps of their own, by the operation that they register for it.
+constexpr std::pair<std::string_view, std::string_view> kClosing[] = {
+    {"Panel_Arena", "OnCloseBtnClick"}, {"Panel_RoleInfo", "OnClickClose"}, {"Panel_JobPreview", "Close_go"}};
+
+bool Is(const IPanel& panel, std::string_view className) {
+  std::string_view name = panel.object->name;
+  return name.size() == className.size() + std::string_view("(Clone)").size() && name.starts_with(className);
+}
+template <std::size_t N>
+bool Among(const std::string_view (&names)[N], const IPanel& panel) {
+  return std::any_of(std::begin(names), std::end(names), [&](auto name) { return Is(panel, name); });
+}
+}  // namespace
+
+void PushPanel(Ptr<IPanel> panel) {
+  if (!panel) return;
+  auto& tables = DataListManager::inst;
+  if (tables.GetData("GameConfig", "EnableUIPanelStack").Get("default") == "false") return;
+  if (tables.GetData("SkipPushUIStack", panel->object->name)) return;
+  openUIStack.push_back(panel);
+}
+void ClearPanelStack() { openUIStack.clear(); }
+
+void CloseCurOpenPanel() {
+  while (!openUIStack.empty()) {
+    auto panel = openUIStack.back();
+    openUIStack.pop_back();
+    if (!panel || !panel->IsVisible()) continue;
+    panel->SetVisible(false, false, true);
+    // The resource bar belongs to the screen below it and closes with that.
+    if (panel->object->name != "Panel_Resources(Clone)") return;
+  }
+}
+
+void ClosePopupAll() {
+  if (auto list = FindPanel("Panel_Interaction_WarpList")) list->SetVisible(false);
+}
+
+void CloseAllPanel(bool isArena) {
+  panelVisibleDic.Clear();
+  for (auto& panel : Panels()) {
+    if (!panel) continue;  // ended by one that was closed before
+    if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) {
+      GetPanelExist<Panel_PlayerInfoSimple>()->OnArenaPanelOpen();
+    } else if (!Is(*panel, "Panel_Loading")) {
+      panelVisibleDic.Set(panel, panel->IsVisible());
+      panel->SetVisible(false);
+    }
+  }
+}
+void RecoverAll(bool isArena) {
+  for (auto& panel : Panels()) {
+    if (!panel) continue;
+    if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) GetPanelExist<Panel_PlayerInfoSimple>()->Restore();
+    if (Is(*panel, "Panel_Loading") || Is(*panel, "Panel_Fade")) continue;
+    if (bool* visible = panelVisibleDic.Find(panel)) panel->SetVisible(*visible);
+  }
+}
+void RemoveVisiblePanel(Ptr<IPanel> panel) { panelVisibleDic.Remove(Ref<IPanel>(panel)); }
+void ForgetVisiblePanels() { panelVisibleDic.Clear(); }
+
+void HidePanelWithNpc() {
+  if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
+  for (auto& panel : Panels()) {
+    if (!panel || !panel->IsVisible() || Among(kTalkPanels, *panel)) continue;
+    CloseScreen(panel);
+    if (panel) panel->SetVisible(false);
+  }
+}
+void CloseScreen(Ptr<IPanel> panel) {
+  for (auto& [name, operation] : kClosing) {
+    if (!Is(*panel, name)) continue;
+    if (Call(panel->object, operation)) return;
+    LogOnce(LogLevel::Error, std::string(name) + " does not register its operation " + std::string(operation));
+  }
+  panel->CloseAll();
+}
+bool CheckIdleMode() {
+  for (auto& panel : Panels())
+    if (panel->IsVisible() && !Among(kIdlePanels, *panel)) return false;
+  return true;
+}
+void RemoveChatPanel() {
+  for (auto name : kChatPanels)
+    if (auto panel = FindPanel(name)) engine::Destroy(panel->object);
+}
+
+}  // namespace UI
+
+namespace LayerManager {
+namespace {
+std::map<std::string, int, std::less<>> mStoreLayerList;
+}
+void StorePanelLayer(std::string_view panelClass, int layer) {
+  if (!mStoreLayerList.emplace(panelClass, layer).second)
+    LogError("a layer is stored already for " + std::string(panelClass));
+}
+int RecoverPanelLayer(std::string_view panelClass) {
+  auto it = mStoreLayerList.find(panelClass);
+  if (it == mStoreLayerList.end()) return -1;
+  int layer = it->second;
+  mStoreLayerList.erase(it);
+  return layer;
+}
+}  // namespace LayerManager

@@ -1,0 +1,64 @@
+#include "ui/purchase.h"
+
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "features/recharge/panel_vip.h"
+#include "features/shop/panel_buy_coin.h"
+#include "player/currencies.h"
+#include "scene/sound.h"
+#include "ui/coins.h"
+#include "ui/panel_message_box_info.h"
+#include "ui/ui.h"
+
+namespace UI {
+namespace {
+constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
+
+bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(),
+           void (*answer)(bool)) {
+  if (HeldCoins(type) >= need) return false;
+  if (isMsgBox) MessageBox_YesNo(message(), "MESSAGE_YES", "MESSAGE_NO", answer, kClick);
+  return true;
+}
+}  // namespace
+
+PayBoxFinish OnPayFinish;
+
+bool CheckMoneyEnough(std::int64_t needGold, bool isMsgBox) {
+  return Short(CurrenciesType::GOLD, needGold, isMsgBox, [] { return std::string(TEXT::LABEL("NOT_ENOUGH_GOLD")); },
+               MsgBoxCallback);
+}
+bool CheckDiamondEnough(std::int64_t need, bool isMsgBox) {
+  return Short(CurrenciesType::Diamond, need, isMsgBox,
+               [] { return std::string(TEXT::MESSAGE("NOTENOUGH_DIAMOND")); }, PayBoxCallBack);
+}
+
+void MsgBoxCallback(bool isYes) {
+  if (!isYes) return;
+  SOUND::PlaySound(kClick);
+  auto shop = GetPanel<Panel_BuyCoin>();
+  shop->Init();
+  shop->SetVisible(true);
+  shop->object->SetLocalPosition({0, 0, -400});
+}
+void PayBoxCallBack(bool isYes) {
+  auto declined = std::exchange(OnPayFinish, nullptr);
+  if (!isYes) return declined();
+  auto recharge = GetPanel<Panel_VIP>();
+  recharge->Init(Panel_VIP::State::Normal);
+  recharge->SetVisible(true);
+}
+void AskToPay(std::string_view message, std::string_view SoundPath) {
+  MessageBox_YesNo(message, "MESSAGE_PAY", "MESSAGE_NO", PayBoxCallBack, SoundPath);
+}
+
+void MessageBoxInfo(MESSAGE_BUYTYPE buy, MESSAGE_TARGETTYPE target, const Offer& offer, MessageCallback_YesNo callback,
+                    std::string_view SoundPath) {
+  if (!SoundPath.empty()) SOUND::PlaySound(SoundPath);
+  auto box = CreatePanel<Panel_MessageBoxInfo>("UI/Panel/Panel_MessageBoxInfo");
+  box->SetVisible(true);
+  box->SetMessage(buy, target, offer);
+  box->BindCallback(std::move(callback));
+}
+
+}  // namespace UI

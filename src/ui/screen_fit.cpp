@@ -1,0 +1,36 @@
+#include "ui/screen_fit.h"
+
+#include "app/ui_adapter_util.h"
+#include "engine/describe.h"
+#include "engine/ui_root.h"
+#include "engine/widget.h"
+#include "engine/window.h"
+
+COMPONENT(VekUIScale)
+COMPONENT(UIBGScale, IsIPhoneXFullScreen)
+
+void VekUIScale::Fit() {
+  constexpr float kDesign = 0.5625f;  // 16:9
+  if (Screen::Width() <= 0) return;
+  float ratio = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
+  if (ratio == m_device_ratio || ratio > 1) return;  // held upright: wait until it is turned
+  auto root = object->Get<UiRoot>();
+  if (ratio < kDesign) root->SetManualHeight(720);
+  if (ratio > kDesign) root->SetManualHeight(static_cast<int>(ratio * 720 / kDesign));
+  UIAdapterUtil::SetManualHeight(static_cast<float>(root->ManualHeight()));
+  m_device_ratio = ratio;
+}
+
+void UIBGScale::Started() {
+  constexpr float dW = UIAdapterUtil::designWidth, dH = UIAdapterUtil::designHeight;
+  auto widget = object->Get<Widget>();
+  Vector2 size = IsIPhoneXFullScreen
+                     ? Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}
+                     : UIAdapterUtil::GetFullScreenSizeIPhoneX();
+  float w = std::ceil(size.x), h = std::ceil(size.y);
+  if (!widget || h <= 0 || w / h <= dW / dH) return;
+  float newW = std::ceil(w / h * dH), newH = std::ceil(dH * newW / dW);
+  widget->SetKeepAspect(KeepAspect::Free);
+  widget->SetSize(static_cast<int>(newW) + 2, static_cast<int>(newH));
+  widget->SetKeepAspect(KeepAspect::ByWidth);
+}

@@ -1,0 +1,78 @@
+#include "ui/wait.h"
+
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "ui/panel_message_box.h"
+#include "ui/panel_wait.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Wait)
+COMPONENT(Panel_Fade)
+
+void Panel_Wait::OnAwake() {
+  m_icon = Child("Sprite_Icon");
+  EnableFade(0, 0.3f);
+}
+void Panel_Wait::OnUpdate() {  // two turns a second
+  m_icon->SetLocalRotation(m_icon->LocalRotation() * Quaternion::Euler(0, 0, -720 * Time::Frame()));
+}
+void Panel_Wait::OnClose() { engine::Destroy(object); }
+
+void Panel_Fade::OnAwake() {
+  UI::AddPanel(this);
+  EnableFade(0.5f, 0.5f);
+}
+
+namespace UI {
+namespace {
+constexpr double kLongest = 5;
+Ref<IPanel> m_panel_wait;
+MessageCallback m_callback_wait;
+Ref<Panel_Fade> m_panel_fade;
+
+void EndWaitPanel() {
+  if (m_panel_wait) engine::Destroy(m_panel_wait->object);
+  m_panel_wait = nullptr;
+}
+Ptr<Panel_Fade> FadePanel() {
+  if (!m_panel_fade) {
+    m_panel_fade = BindPanel<Panel_Fade>();
+    m_panel_fade->object->SetLocalPosition({});
+  }
+  return m_panel_fade;
+}
+}  // namespace
+
+void BeginWait(bool autoRelease, MessageCallback callback) {
+  EndWaitPanel();
+  // The earlier wait is over. Its callback may begin a wait of its own, so the new one is stored first.
+  std::exchange(m_callback_wait, std::move(callback))();
+  auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait");
+  if (!panel) return;
+  m_panel_wait = panel;
+  panel->SetVisible(true);
+  auto place = panel->object->LocalPosition();
+  panel->object->SetLocalPosition({place.x, place.y, -500});
+  // On the sign itself: it releases this wait, never a later one.
+  if (autoRelease) panel->After(kLongest, Bind(panel.Get(), [raw = panel.Get()] {
+                                  if (m_panel_wait == raw) ReleaseWait();
+                                }));
+}
+void Wait(std::string_view message) {
+  EndWaitPanel();
+  auto box = CreatePanel<Panel_MessageBox>("UI/Panel/Panel_MessageBox");
+  if (!box) return;
+  box->SetVisible(true);
+  box->SetMessage(MESSAGETYPE::WAIT, MessageText(message));
+  m_panel_wait = box;
+}
+void ReleaseWait() {
+  if (auto panel = std::exchange(m_panel_wait, nullptr)) panel->SetVisible(false);
+  std::exchange(m_callback_wait, nullptr)();
+}
+
+void FadeOut() { FadePanel()->SetVisible(true); }
+void FadeIn() { FadePanel()->SetVisible(false); }
+bool IsFadeEnd() { return !m_panel_fade || m_panel_fade->IsFadedIn() || !GetRoot()->ActiveInScene(); }
+
+}  // namespace UI

@@ -1,0 +1,116 @@
+// The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
+#include "picture_file.h"
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/figure.h"
+#include "engine/gpu.h"
+#include "engine/look.h"
+#include "engine/object.h"
+#include "engine/particles.h"
+#include "engine/scenery.h"
+
+namespace {
+const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);
+
+void Frames(int count) {
+  for (int i = 0; i < count; ++i) Window::Frame(1.0 / 30);
+}
+Ptr<Figure> Stand(const char* outfit, const Vector3& place, float yaw, const char* clip = "std", float time = 0) {
+  auto figure = Figure::Dress(outfit, nullptr);
+  figure->object->SetPosition(place);
+  figure->object->SetEuler({0, yaw, 0});
+  if (auto animator = figure->object->Get<Animator>()) animator->Play(clip, 0, time);
+  return figure;
+}
+
+// A zone as the game's camera shows it.
+struct Zone {
+  Ptr<Camera> camera;
+  Shared<Texture> picture;
+  Vector3 start;
+  explicit Zone(const char* name) {
+    Resource::AddShippedContent();
+    if (!Window::Open({.offScreen = true})) return;
+    auto scenery = Object::Make("Scenery")->Add<Scenery>();
+    scenery->SetZone(name);
+    camera = Object::Make("Camera")->Add<Camera>();
+    camera->clear = Clear::Sky;
+    camera->fieldOfView = 36;
+    camera->near = 0.5f;
+    camera->far = 160;
+    start = scenery->start;
+    At(start, 11.2f, 9.4f, 1.1f, 0.7f);
+  }
+  void At(const Vector3& hero, float back, float high, float ahead, float up) {
+    camera->object->SetPosition(hero - kForward * back + Vector3(0, high, 0));
+    camera->object->LookAt(hero + kForward * ahead + Vector3(0, up, 0));
+  }
+  Color Pixel(int x, int y) { return picture->Pixel(x, picture->Height() - 1 - y); }
+};
+}  // namespace
+
+TEST(Pictures, Town) {
+  Zone zone("Town");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  Stand("hero_1", {}, 135);
+  Stand("mayor", kForward * 3 + kRight * 3.4f, 200);
+  Stand("hero_4", kForward * 4 - kRight * 3, 30, "astd", 0.4f);
+  Stand("guard", kForward * 9 + kRight * 2, 320);
+  Stand("child", kForward * 9 - kRight * 2, 300, "run", 0.3f);
+  Stand("pet_fox", kForward * 8.6f - kRight * 2.8f, 300);
+  Stand("rider_1", kForward * 6.5f + kRight * 5, 250);
+  Frames(2);
+  zone.picture = SavePicture("town");
+  EXPECT_LE(gpu::Drawn().calls, 45);
+  EXPECT_GT(zone.Pixel(640, 420).r, zone.Pixel(640, 420).g * 1.5f);  // the hero's cape
+  Color grass = zone.Pixel(100, 600);
+  EXPECT_GT(grass.g, grass.r);
+  EXPECT_GT(grass.g, grass.b * 1.5f);
+  zone.At({}, 11.6f, 5.3f, 1.2f, 1.25f);
+  zone.camera->fieldOfView = 42;
+  Frames(1);
+  SavePicture("town_low");
+  Quality::Settings().shadows = Shadows::Spots;
+  Frames(1);
+  SavePicture("town_spots");
+}
+TEST(Pictures, Cave) {
+  Zone zone("Cave");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  Stand("hero_8", zone.start, 135, "atk1", 0.42f);
+  Stand("king_slime", zone.start + kForward * 5, 315);
+  Stand("skeleton", zone.start + kForward * 3 + kRight * 3, 260);
+  Frames(2);
+  SavePicture("cave");
+}
+TEST(Pictures, Field) {
+  Zone zone("Field");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  Stand("hero_5", zone.start, 135, "atk2", 0.3f);
+  Stand("boar", zone.start + kForward * 4, 315, "run", 0.2f);
+  Stand("puffcap", zone.start + kForward * 5 + kRight * 3, 315);
+  auto fire = Object::Make("Fire")->Add<ParticleSystem>();
+  fire->object->SetPosition(zone.start + kForward * 4 - kRight * 3 + Vector3(0, 0.1f, 0));
+  fire->object->SetEuler({270, 0, 0});
+  fire->rate = 40;
+  fire->life = {0.5f, 0.9f};
+  fire->speed = {0.8f, 1.8f};
+  fire->size = {0.15f, 0.4f};
+  fire->radius = 0.25f;
+  fire->angle = 12;
+  fire->colour = Color::Hex(0xC04818);
+  fire->colour2 = Color::Hex(0xE09030);
+  fire->colours = {{1, 1, 1, 0}, {1, 1, 1, 1}, {1, 0.5f, 0.3f, 0}};
+  std::vector<std::uint8_t> dot;
+  for (int i = 0; i < 32 * 32; ++i) {
+    float far = std::hypot(static_cast<float>(i % 32) - 15.5f, static_cast<float>(i / 32) - 15.5f) / 16;
+    auto light = static_cast<std::uint8_t>(255 * std::pow(std::max(0.0f, 1 - far), 1.5f));
+    dot.insert(dot.end(), {255, 255, 255, light});
+  }
+  fire->OwnMaterial()->SetMainTexture(Texture::Make(32, 32, std::move(dot)));
+  zone.camera->SetEnabled(false);  // only time passes
+  Frames(30);
+  zone.camera->SetEnabled(true);
+  Frames(1);
+  SavePicture("field");
+}

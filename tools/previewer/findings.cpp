@@ -1,0 +1,62 @@
+#include "findings.h"
+
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/ui_root.h"
+
+namespace {
+struct Place {
+  const Label* label;
+  Rect rect;  // on the UI root
+};
+
+std::string PathOf(const Object& o, const Object& root) {
+  std::string path = o.name.empty() ? "…" : o.name;
+  for (auto p = o.Parent(); p && p.Get() != &root; p = p->Parent()) path = (p->name.empty() ? "…" : p->name) + "/" + path;
+  return path;
+}
+Rect OnRoot(const Widget& widget) {
+  Rect area = widget.Area();
+  Bounds box;
+  for (float x : {area.x, area.Right()})
+    for (float y : {area.y, area.Top()})
+      box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
+  return {box.low.x, box.low.y, box.Size().x, box.Size().y};
+}
+// How far the one leaves the other on its worst side.
+float Beyond(const Rect& inner, const Rect& outer) {
+  return std::max({outer.x - inner.x, inner.Right() - outer.Right(), outer.y - inner.y, inner.Top() - outer.Top()});
+}
+float Overlap(const Rect& a, const Rect& b) {
+  float x = std::min(a.Right(), b.Right()) - std::max(a.x, b.x), y = std::min(a.Top(), b.Top()) - std::max(a.y, b.y);
+  return std::min(x, y);
+}
+// The nearest sprite above: buttons, rows and plates hold their texts.
+Ptr<Sprite> GroundOf(const Label& label) {
+  auto parent = label.object->Parent();
+  return parent ? parent->Get<Sprite>() : nullptr;
+}
+}  // namespace
+
+std::vector<std::string> Findings(const Object& root) {
+  constexpr float kSlack = 3;
+  std::vector<std::string> findings;
+  std::vector<Place> labels;
+  Vector2 size = UiRoot::Current()->ScreenSize();
+  Rect screen{-size.x / 2, -size.y / 2, size.x, size.y};
+  for (auto& label : root.AllBelow<Label>()) {
+    if (label->Text().empty() || !label->IsActive() || label->FinalAlpha() < 0.05f) continue;
+    Place place{label.Get(), OnRoot(*label)};
+    if (auto panel = label->Panel(); panel && !panel->Shows(label->object->Position())) continue;
+    std::string name = "\"" + PathOf(*label->object, root) + "\" (" + label->Text().substr(0, 30) + ")";
+    if (Beyond(place.rect, screen) > kSlack) findings.push_back(name + " leaves the screen");
+    if (auto ground = GroundOf(*label); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
+      findings.push_back(name + " is larger than what it stands on");
+    for (auto& other : labels)
+      if (Overlap(place.rect, other.rect) > kSlack)
+        findings.push_back(name + " covers \"" + PathOf(*other.label->object, root) + "\"");
+    labels.push_back(place);
+  }
+  return findings;
+}

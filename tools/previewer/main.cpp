@@ -1,0 +1,73 @@
+// Draws templates alone, off screen, with sample data, and names what looks wrong:
+//   previewer FOLDER Panel_Shop ListItem_Item …
+#include "base/format.h"
+#include "base/log.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/draw_panel.h"
+#include "engine/resource.h"
+#include "engine/storage.h"
+#include "engine/template.h"
+#include "engine/window.h"
+#include "findings.h"
+#include "ui/icons.h"
+#include "ui/ui.h"
+
+namespace {
+// "Panel_Shop", "ListItem_Item" or a whole path.
+std::string PathOf(const std::string& name) {
+  if (name.find('/') != name.npos) return name;
+  for (auto& file : Resource::Files("UI"))
+    if (file.ends_with("/" + name + ".xml")) return file.substr(0, file.size() - 4);
+  return name;
+}
+
+void LoadTables() {
+  for (auto& file : Resource::Files("XML")) {
+    std::string text;
+    if (!file.ends_with(".xml") || !Resource::Read(file, text)) continue;
+    Guarded(file.c_str(), [&] { DataListManager::inst.Parse(file, std::move(text)); });
+  }
+  TEXT::missingReadAsKeys = true;
+  Guarded("texts", [] { TEXT::BindTable(); });
+}
+
+int Draw(const std::string& name, const std::string& folder) {
+  std::string path = PathOf(name);
+  Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
+  if (!made) return 1;
+  if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
+  made->SetLocalPosition({});
+  for (int i = 0; i < 15; ++i) Window::Frame(1.0 / 30);  // until its motion has ended
+  std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
+  Window::SavePicture(file);
+  std::printf("%s\n", file.c_str());
+  if (!made) return std::printf("  it ended by itself\n"), 1;
+  int wrong = 0;
+  for (auto& finding : Findings(*made)) {
+    std::printf("  %s\n", finding.c_str());
+    ++wrong;
+  }
+  engine::Destroy(made);
+  Window::Frame(1.0 / 30);
+  return wrong != 0;
+}
+}  // namespace
+
+int main(int argc, char** argv) {
+  if (argc < 3) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
+  std::string folder = argv[1];
+  Resource::AddShippedContent();
+  ShowSamples(true);
+  Headless = false;
+  if (!Window::Open({.offScreen = true})) return 1;
+  LoadTables();
+  UI::MakeRoot();
+  UI::InitScene();
+  UI::LoadItemIconAtlas();
+  Files::MakeFolder(folder);
+  int wrong = 0;
+  for (int i = 2; i < argc; ++i) wrong |= Draw(argv[i], folder);
+  Window::Close();
+  return wrong || LoggedErrors() > 0;
+}
