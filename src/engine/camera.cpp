@@ -270,6 +270,7 @@ void Camera::Draw(std::string_view replacement) {
 }
 
 static const FrameStep g_draw(Step::Draw, [] {
+  if (!Window::drawing) return;
   gpu::Drawn() = {};
   auto screen = ScreenTarget();
   if (screen) {

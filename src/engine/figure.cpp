@@ -218,11 +218,16 @@ void Figure::Draw(const DrawPass& pass) const {
       }
       for (auto& i : f->m_inks) inks[ink++] = {i.r, i.g, i.b, i.a};
     }
+    auto draw = [&](const Shader& shader) {
+      auto& program = shader.Begin(pass, Vertices::Figure, *run.figures.front()->SharedMaterial());
+      program.Set("part", std::span<const Vector4>(parts, part));
+      program.Set("ink", std::span<const Vector4>(inks, ink));
+      run.joined->geometry.Draw();
+    };
     auto& shader = pass.replacement ? *pass.replacement : *run.surface.shader;
-    auto& program = shader.Begin(pass, Vertices::Figure, *run.figures.front()->SharedMaterial());
-    program.Set("part", std::span<const Vector4>(parts, part));
-    program.Set("ink", std::span<const Vector4>(inks, ink));
-    run.joined->geometry.Draw();
+    // Through a ghost one sees what is behind it, not its own far side.
+    if (shader.state.blend != gpu::Blend::None && !pass.flat) draw(Shader::Find("Depth"));
+    draw(shader);
   }
 }
 

@@ -148,6 +148,16 @@ void FrameLoop::Run(double seconds) {
   Hook(kLateFrameHook);
   engine::Run(Step::Draw);
   EndOfFrame();
+  static bool told = false;
+  if (g_quitting && !std::exchange(told, true)) TellQuitting(Scene::Root());
+}
+
+// Hidden ones too: they also have things to save.
+void FrameLoop::TellQuitting(Object& o) {
+  for (std::size_t i = 0; i < o.m_components.size(); ++i)
+    if (Component& c = *o.m_components[i]; c.m_created && !c.m_dead) base::Guarded("Quitting", [&] { c.Quitting(); });
+  auto children = o.m_children;  // the dead stay until the next frame's end
+  for (Object* child : children) TellQuitting(*child);
 }
 
 void RunFrame(double seconds) { FrameLoop::Run(seconds); }

@@ -1,6 +1,7 @@
 #include "engine/mesh.h"
 
 #include "engine/gpu.h"
+#include "engine/model.h"
 
 namespace engine {
 namespace {
@@ -15,6 +16,51 @@ struct Corner {
 Mesh::Mesh() = default;
 Mesh::~Mesh() = default;
 base::Shared<Mesh> Mesh::Make() { return base::Make<Mesh>(); }
+
+static const AssetLoader g_loader(typeid(Mesh), {".glb"}, [](const std::string& bytes, auto&) {
+  auto model = Model::Read(bytes);
+  auto mesh = Mesh::Make();
+  std::vector<Vector3> vertices;
+  std::vector<Color> colours;
+  auto parts = model->PartsAtRest();
+  for (auto& c : model->corners) {
+    vertices.push_back(parts[c.part].Point(c.place));
+    auto& ink = model->inks[c.ink].colour;
+    colours.push_back(Color{c.colour[0] / 255.0f, c.colour[1] / 255.0f, c.colour[2] / 255.0f, 1} * ink);
+  }
+  mesh->SetVertices(std::move(vertices));
+  mesh->SetColours(std::move(colours));
+  mesh->SetTriangles({model->triangles.begin(), model->triangles.end()});
+  return base::Shared<Asset>(mesh.Get());
+});
+
+// Squares of side 1, each turned from the one that faces the camera.
+static base::Shared<Mesh> Squares(std::initializer_list<Vector3> turns, float out) {
+  auto mesh = Mesh::Make();
+  std::vector<Vector3> vertices;
+  std::vector<Vector2> coordinates;
+  std::vector<int> triangles;
+  for (auto& turn : turns) {
+    int first = static_cast<int>(vertices.size());
+    for (Vector2 c : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+      vertices.push_back(Quaternion::Euler(turn) * Vector3(c.x - 0.5f, c.y - 0.5f, -out));
+      coordinates.push_back(c);
+    }
+    for (int i : {0, 1, 2, 0, 2, 3}) triangles.push_back(first + i);
+  }
+  mesh->SetVertices(std::move(vertices));
+  mesh->SetTextureCoordinates(std::move(coordinates));
+  mesh->SetTriangles(std::move(triangles));
+  return mesh;
+}
+base::Shared<Mesh> Mesh::Find(std::string_view name) {
+  static auto* quad = new base::Shared<Mesh>(Squares({{0, 0, 0}}, 0));
+  static auto* plane = new base::Shared<Mesh>(Squares({{90, 0, 0}}, 0));
+  static auto* box = new base::Shared<Mesh>(
+      Squares({{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {270, 0, 0}}, 0.5f));
+  return name == "Quad" ? *quad : name == "Plane" ? *plane : name == "Box" ? *box : Resource::Load<Mesh>(name);
+}
+bool Parse(std::string_view text, base::Shared<Mesh>& out) { return (out = Mesh::Find(text)) != nullptr; }
 
 void Mesh::SetVertices(std::vector<Vector3> vertices) {
   m_vertices = std::move(vertices);

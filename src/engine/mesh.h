@@ -14,6 +14,8 @@ class Geometry;
 class Mesh final : public Asset {
  public:
   static base::Shared<Mesh> Make();
+  // "Quad": a square of side 1 that faces the camera; "Plane": one that lies on the ground; "Box"; else a model's path.
+  static base::Shared<Mesh> Find(std::string_view name);
   Mesh();
   ~Mesh() override;
   const std::vector<Vector3>& Vertices() const { return m_vertices; }
@@ -37,5 +39,7 @@ class Mesh final : public Asset {
   mutable std::unique_ptr<gpu::Geometry> m_geometry;
   mutable bool m_changed = true;
 };
+
+bool Parse(std::string_view text, base::Shared<Mesh>& out);
 
 }  // namespace engine

@@ -6,6 +6,15 @@ static const AssetLoader g_loader(typeid(Model), {".glb"}, [](const std::string&
   return base::Shared<Asset>(Model::Read(bytes).Get());
 });
 
+std::vector<Matrix> Model::PartsAtRest(const Matrix& place) const {
+  std::vector<Matrix> places, found(static_cast<std::size_t>(parts));
+  for (auto& node : nodes) {
+    auto& above = node.parent < 0 ? place : places[static_cast<std::size_t>(node.parent)];
+    places.push_back(Matrix::Place(above, node.position, node.rotation, node.scale));
+    if (node.part >= 0) found[static_cast<std::size_t>(node.part)] = places.back();
+  }
+  return found;
+}
 base::Shared<Clip> Model::FindClip(std::string_view name) const {
   for (auto& c : clips)
     if (c->path == name) return c;

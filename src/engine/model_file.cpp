@@ -170,13 +170,7 @@ base::Shared<Model> Model::Read(const std::string& bytes) {
   if (model->parts > kMostParts || model->inks.size() > kMostInks)
     throw std::runtime_error("more than " + std::to_string(kMostParts) + " parts or " + std::to_string(kMostInks) +
                              " inks");
-  std::vector<Matrix> place;
-  std::vector<Matrix> parts(static_cast<std::size_t>(model->parts));
-  for (auto& node : model->nodes) {
-    Matrix own = Matrix::Place(node.position, node.rotation, node.scale);
-    place.push_back(node.parent < 0 ? own : place[static_cast<std::size_t>(node.parent)] * own);
-    if (node.part >= 0) parts[static_cast<std::size_t>(node.part)] = place.back();
-  }
+  auto parts = model->PartsAtRest();
   for (auto& c : model->corners) model->box.Add(parts[c.part].Point(c.place));
   return model;
 }

@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/gpu.h"
 #include "engine/shader.h"
+#include "engine/texture.h"
 
 namespace engine {
 namespace {
@@ -55,7 +56,10 @@ struct ParticleSystem::Particle {
 ParticleSystem::ParticleSystem() = default;
 ParticleSystem::~ParticleSystem() = default;
 void ParticleSystem::Created() {
-  if (m_materials.empty()) SetSharedMaterial(Material::Make("VekEffect/3D/Additive(3D)"));
+  if (!m_materials.empty()) return;
+  auto spark = Material::Make("VekEffect/3D/Additive(3D)");
+  spark->SetMainTexture(Texture::Dot());
+  SetSharedMaterial(spark);
 }
 void ParticleSystem::Enabled() {
   Renderer::Enabled();

@@ -59,6 +59,10 @@ void MeshRenderer::Draw(const DrawPass& pass) const {
   program.Set("toWorld", object->World());
   m_mesh->Geometry().Draw();
 }
-COMPONENT(MeshRenderer)
+
+DESCRIBE(MeshRenderer) {
+  type.Property("mesh", &T::GetMesh, &T::SetMesh);
+  type.Property("material", &T::SharedMaterial, &T::SetSharedMaterial);
+}
 
 }  // namespace engine

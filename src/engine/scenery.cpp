@@ -23,12 +23,7 @@ class Cell final : public Renderer {
   bool ground = false;  // lies flat and throws no shadow
 
   void Add(const Model& model, const Matrix& place) {
-    std::vector<Matrix> nodes, parts(static_cast<std::size_t>(model.parts));
-    for (auto& node : model.nodes) {
-      Matrix own = Matrix::Place(node.position, node.rotation, node.scale);
-      nodes.push_back((node.parent < 0 ? place : nodes[static_cast<std::size_t>(node.parent)]) * own);
-      if (node.part >= 0) parts[static_cast<std::size_t>(node.part)] = nodes.back();
-    }
+    auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
     for (auto c : model.corners) {
       Vector3 normal(c.normal[0], c.normal[1], c.normal[2]);

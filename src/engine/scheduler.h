@@ -25,6 +25,7 @@ class FrameLoop {
   static void Merge();
   static void Hook(unsigned hook);
   static void EndOfFrame();
+  static void TellQuitting(Object& o);
 };
 
 inline constexpr unsigned kFrameHook = 1, kLateFrameHook = 2, kPhysicsHook = 4;

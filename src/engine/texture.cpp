@@ -49,6 +49,19 @@ const base::Shared<Texture>& Texture::White() {
   static auto* white = new base::Shared<Texture>(Make(1, 1, {255, 255, 255, 255}));
   return *white;
 }
+const base::Shared<Texture>& Texture::Dot() {
+  static auto* dot = [] {
+    constexpr int kSize = 32;
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < kSize * kSize; ++i) {
+      float x = static_cast<float>(i % kSize) + 0.5f - kSize / 2, y = static_cast<float>(i / kSize) + 0.5f - kSize / 2;
+      float light = std::pow(std::max(0.0f, 1 - std::hypot(x, y) / (kSize / 2)), 1.5f);
+      pixels.insert(pixels.end(), {255, 255, 255, static_cast<std::uint8_t>(light * 255)});
+    }
+    return new base::Shared<Texture>(Make(kSize, kSize, std::move(pixels)));
+  }();
+  return *dot;
+}
 Texture::~Texture() {
   if (m_texture && gpu::Available()) glDeleteTextures(1, &m_texture);
 }

@@ -16,6 +16,7 @@ class Texture : public Asset {
   static base::Shared<Texture> Make(int width, int height, std::vector<std::uint8_t> pixels);
   static base::Shared<Texture> Decode(std::string_view bytes);  // PNG or JPEG; none for damaged bytes
   static const base::Shared<Texture>& White();                  // one white pixel
+  static const base::Shared<Texture>& Dot();                    // a soft round one, for sparks and smoke
   ~Texture() override;
 
   int Width() const { return m_width; }

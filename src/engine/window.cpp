@@ -20,6 +20,7 @@ SDL_GLContext g_context = nullptr;
 base::Shared<RenderTexture> g_target;
 bool g_offScreen = false;
 int g_width = 1280, g_height = 720;  // answered while headless, too
+int g_samples = 4;
 
 bool Fail(const char* what) {
   base::LogError(std::string(what) + ": " + SDL_GetError() +
@@ -41,11 +42,10 @@ bool StartVideo(bool offScreen) {
   return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
-// Four samples a pixel, which phones do almost for free.
 void MakeTarget() {
   SDL_GL_GetDrawableSize(g_window, &g_width, &g_height);
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
-    g_target = RenderTexture::Make(g_width, g_height, 24, 4);
+    g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
 }
 
 // --- input
@@ -132,10 +132,13 @@ void FollowTextEntry() {
 const base::Shared<RenderTexture>& ScreenTarget() { return g_target; }
 
 namespace Window {
+bool drawing = true;
+
 bool Open(const Options& options) {
   if (g_window) return true;
   g_width = options.width;
   g_height = options.height;
+  g_samples = options.samples;
   if (!StartVideo(options.offScreen)) return Fail("No video driver");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -177,7 +180,7 @@ void Frame(double seconds) {
     MakeTarget();
   }
   RunFrame(seconds);
-  if (!g_window || g_offScreen) return;
+  if (!g_window || g_offScreen || !drawing) return;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, g_width, g_height);
   FillTarget(*g_target);

@@ -16,10 +16,15 @@ struct Options {
   int width = 1280, height = 720;
   bool fullScreen = false;
   bool offScreen = false;  // draws into a picture, no display needed
+  int samples = 4;         // a pixel, for smooth edges; phones do that almost for free
 };
 // False when nothing can be drawn; the log says why and what to do.
 bool Open(const Options& options);
 void Close();
+
+// False: frames pass without a picture, as fast as they can, until it is set again. Saves most of the time of a program
+// that only looks now and then.
+extern bool drawing;
 
 // One frame: events, everything that RunFrame() does, the picture to the screen.
 void Frame(double seconds);

@@ -1,6 +1,7 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/frame.h"
+#include "engine/mesh.h"
 #include "engine/object.h"
 #include "engine/particles.h"
 #include "engine/picking.h"
@@ -55,6 +56,12 @@ TEST(Picking, GivesTheFarthestFirst) {
   actor->SetEnabled(false);
   EXPECT_FALSE(Pick(ray, *actor));
 
+  auto mesh = Object::Make("mesh")->Add<MeshCollider>();
+  mesh->mesh = Mesh::Find("Box");
+  mesh->object->SetPosition({0, 0, 20});
+  mesh->object->SetLocalScale(2);
+  EXPECT_NEAR(Pick(ray, *mesh)->z, 19, 1e-4);
+
   auto shape = Object::Make("shape")->Add<PolygonCollider>();
   shape->points = {{0, 0}, {4, 0}, {4, 4}, {2, 1}, {0, 4}};  // a notch from above
   shape->object->SetLocalScale(2);
@@ -94,4 +101,20 @@ TEST(Particles, LiveWithTheirObject) {
   EXPECT_TRUE(sparks->Playing());
   EXPECT_FALSE(child->Playing());
   EXPECT_NEAR(sparks->Count(), 5, 1);
+}
+
+TEST(Quit, TellsEverybodyOnceWhileAllExists) {
+  struct Saver : Component {
+    int* saved = nullptr;
+    void Quitting() override { ++*saved; }
+  };
+  int saved = 0;
+  auto o = Object::Make("saver");
+  o->Add<Saver>()->saved = &saved;
+  o->SetActive(false);
+  Quit();
+  EXPECT_EQ(saved, 0);
+  RunFrame(0);
+  RunFrame(0);
+  EXPECT_EQ(saved, 1);
 }

@@ -114,3 +114,35 @@ TEST(Pictures, Field) {
   Frames(1);
   SavePicture("field");
 }
+
+// What the game does to figures through their materials, each on its own.
+TEST(Pictures, Figures) {
+  Resource::AddShippedContent();
+  if (!Window::Open({.width = 1280, .height = 480, .offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
+  auto camera = Object::Make("Camera")->Add<Camera>();
+  camera->object->SetPosition({0, 1.6f, -9});
+  camera->object->LookAt({0, 0.9f, 0});
+  camera->fieldOfView = 18;
+  camera->background = Color::Hex(0x5A3E2C);
+  auto show = [](float x, std::initializer_list<std::pair<const char*, float>> inputs, const char* shader = nullptr) {
+    auto figure = Stand("hero_1", {x, 0, 0}, 160);
+    for (auto& renderer : figure->object->AllBelow<Renderer>())
+      for (auto& material : renderer->Materials()) {
+        if (shader) material->SetShader(shader);
+        for (auto& [name, value] : inputs) material->Set(name, value);
+        material->Set("_hitcolor", Color{1, 0.5f, 0.5f, 1});
+      }
+  };
+  show(-3, {{"_Cutoff", 0.5f}, {"_hitglow", 1}});
+  show(-2, {{"_hitglow", 3}});
+  show(-1, {{"_Cutoff", 1}});  // on its way
+  show(0, {{"_Cutoff", 1.5f}});
+  show(1, {{"_alpha", 0.4f}}, "VekCharacterShader_alpha");
+  show(2, {{"_lighting", 0.5f}});
+  show(3, {}, "cameraEffect/GetIMGforEdgeFilter");
+  Frames(2);
+  auto picture = SavePicture("figures");
+  Color empty = picture->Pixel(5, 5), vanished = picture->Pixel(640, 200);
+  EXPECT_NEAR(vanished.r, empty.r, 0.01f);
+  EXPECT_LE(gpu::Drawn().calls, 12);  // a figure with its hair, sword and shield is one, and one for its shadow
+}

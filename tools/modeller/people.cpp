@@ -100,6 +100,9 @@ void person(Model& m, const Person& o) {
   m.dummy("Dummy_Hit", "Body", {0, .85f, 0});
   m.dummy("Dummy_Mount", "Hips", {0, .42f, 0});
   m.dummy("Dummy_ChiBang", "Body", {0, .92f, -.2f});
+  m.dummy("Dummy_Dun", "Body", {0, .84f, -.27f}, {0, 180, 0});             // the shield on the back
+  m.dummy("Dummy_Prop_RWeapon", "Bip001", {-.5f, .05f, .1f}, {90, 0, 0});  // what falls down with its owner
+  m.dummy("Dummy_Prop_LWeapon", "Bip001", {.5f, .05f, .1f}, {90, 0, 0});
   m.lag = {{"HandR", .03f}, {"HandL", .03f}, {"Head", .03f}, {"Cape", .09f},
            {"FootR", .02f}, {"FootL", .02f}, {"Tail", .08f}};
 }

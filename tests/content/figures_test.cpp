@@ -1,0 +1,32 @@
+#include <pugixml.hpp>
+
+#include "engine/figure.h"
+#include "engine/resource.h"
+#include "engine/template.h"
+
+// Whatever a table wants to show in the world can be made.
+TEST(Content, EveryKindOfActorHasAFigure) {
+  const std::string content = PROJECT_FOLDER "/content";
+  Resource::AddFolder(content);
+  const auto stage = Object::Make("Stage");
+  const auto make = [&](const std::string& path) {
+    const auto made = Instantiate(path, stage);
+    EXPECT_TRUE(made && made->GetBelow<Figure>() && made->GetBelow<Figure>()->GetModel()) << path;
+  };
+  const auto rows = [&](const char* table, auto use) {
+    pugi::xml_document document;
+    ASSERT_TRUE(document.load_file((content + "/XML/" + table + ".xml").c_str()));
+    for (const auto row : document.child("idspace").children("row")) use(row);
+  };
+  rows("Client/Action", [&](const pugi::xml_node& row) {
+    const std::string name = row.attribute("name").value();
+    make("Character/" + name + "/" + name);
+  });
+  rows("Client/Job", [&](const pugi::xml_node& row) {
+    make(std::string("Character/player/head/head") + row.attribute("head").value());
+  });
+  std::set<std::string> models;
+  rows("Server/Pet", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
+  rows("Server/PetMounts", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
+  for (const std::string& model : models) make("Character/player/pet/Pet_" + model + "/Pet_" + model);
+}
