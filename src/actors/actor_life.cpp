@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
@@ -20,6 +21,7 @@
 #include "hud/panel_dead.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
+#include "net/messages/actors.h"
 #include "net/messages/quests.h"
 #include "net/requests/combat.h"
 #include "net/requests/world.h"
@@ -125,7 +127,7 @@ void ActorLife::OnRevive() {
 
 void ActorLife::ChangeToIdle() {
   me().SetTarget(nullptr);
-  NET::GAME_REQ::Request_ChangeState(PKS_CZ_CHANGE_STATE::IDLE);
+  NET::GAME_REQ::Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState::IDLE);
   me().ChangeState(CharacterState::IDLE, true);
 }
 

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "actors/actor_part.h"
+#include "base/list.h"
 #include "base/ref.h"
 #include "config/vec2.h"
 #include "engine/routine.h"

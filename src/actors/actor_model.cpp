@@ -188,7 +188,7 @@ void ActorModel::SeatOnMount() {
 
 // --- animation
 
-std::string ActorModel::ClipList(const std::string& actionType) const {
+std::string ActorModel::ClipListPath(const std::string& actionType) const {
   const Actor& actor = me();
   bool shaped = !QuestShape(actor).empty(), mounted = !shaped && SeatsOnMount();
   bool ownBody = actor.Info->rootId != 0 && (mounted || !shaped);  // costumes move like the job's own body
@@ -198,7 +198,8 @@ std::string ActorModel::ClipList(const std::string& actionType) const {
 void ActorModel::BindClips(const std::string& actionType) {
   Actor& actor = me();
   Actor_Info& info = *actor.Info;
-  ::ClipList clips = LoadClipList(info.isPet ? PetModelPath(actor.petData) + "_MountAnimationList" : ClipList(actionType));
+  ClipList clips =
+      LoadClipList(info.isPet ? PetModelPath(actor.petData) + "_MountAnimationList" : ClipListPath(actionType));
   if (!clips) clips = ClipsOf(mObject);
   actor.m_is_legacy = clips.is_legacy;
   actor.mAnimator = mObject->Get<Animator>();

@@ -56,7 +56,7 @@ class ActorModel : public ActorPart<ActorModel> {
   bool SeatsOnMount() const;
   void BindMountAnimation();
   void SeatOnMount();
-  std::string ClipList(const std::string& actionType) const;  // where its clips are
+  std::string ClipListPath(const std::string& actionType) const;
   void BindClips(const std::string& actionType);
   void InitPlayersActor();
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "actors/actor_part.h"
+#include "base/ref.h"
 #include "config/vec2.h"
 #include "engine/math.h"
 

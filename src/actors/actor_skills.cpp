@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/frame.h"
 #include "features/arena/jjc_manager.h"

@@ -6,6 +6,7 @@
 #include "base/callback.h"
 #include "base/ref.h"
 #include "config/data_list.h"
+#include "engine/object.h"
 #include "engine/routine.h"
 
 class Actor;

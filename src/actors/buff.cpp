@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "net/messages/combat.h"
 #include "scene/eff.h"
+#include "scene/effect.h"
 
 Buff::Buff(const PKS_ZC_BUFF& message, const Row& row) : Info(row) {
   UpdatePacket(message);

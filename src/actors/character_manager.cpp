@@ -4,9 +4,11 @@
 
 #include "actors/actor.h"
 #include "actors/drops.h"
+#include "actors/message_handlers.h"
 #include "actors/slow_models.h"
 #include "app/loading.h"
 #include "app/game_manager.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
@@ -20,6 +22,7 @@
 #include "features/quests/quest_manager.h"
 #include "hud/vek_gauage_bar.h"
 #include "login/panel_loading.h"
+#include "net/messages/actors.h"
 #include "player/actor_info.h"
 #include "player/mount_list.h"
 #include "player/neighborhood.h"
@@ -48,6 +51,8 @@ static auto Held(const T& map, int id) {
 }
 Ref<Actor> GetActor(int id) { return Held(m_actor_list, id); }
 Shared<Actor_Info> GetActorInfo(int id) { return Held(m_actorInfo_list, id); }
+
+static constexpr const char* VisitRoutines = "actors of this visit";
 
 // Game code may add and remove actors while they are walked through.
 template <class F>
@@ -230,6 +235,8 @@ static void RemoveMarked() {
 void OnEnterZone() {
   m_root_monster = Scene::Find("_Group_Monster");
   if (!m_root_monster) m_root_monster = Object::Make("_Group_Monster");
+  for (auto& entry : m_actorInfo_list)  // the zone told of them while its scene was loading
+    if (!IsExistActor(entry.key)) queueActors.push_back(entry.key);
 
   bool born = PLAYER::IsFirBorn() && PLAYER::CurrentActorInfo() && PLAYER::CurrentActorInfo()->lookAngle == 80;
   if (PLAYER::isEnterByTrigger || PLAYER::IsInDungeonMode() || born)
@@ -259,8 +266,6 @@ void OnProcess(float deltaTime) {
   BattleAssistManager::UpdateAutoPathEffect();
 }
 
-static constexpr const char* VisitRoutines = "actors of this visit";
-
 void OnLeaveZone() {
   ForAll([](Actor& actor) { actor.SetVisibleTitle(false); });
   m_actor_list.Clear();  // their objects end with the scene
@@ -268,13 +273,13 @@ void OnLeaveZone() {
   PLAYER::ClearNeighbors();
   ClearDropItems();
   if (Eff_AutoPath) Destroy(Eff_AutoPath);
-  GameManager::Host().Stop(VisitRoutines);
   GameManager::TurnOffAllAutoEff();
 }
 void ClearQueue() {
   queueActors.clear();
   m_actorInfo_list.Clear();
   temp.clear();
+  GameManager::Host().Stop(VisitRoutines);
 }
 void ClearBosses() { BossList.Clear(); }
 
@@ -305,7 +310,7 @@ void CheckAutoPath_Eff() {
   bool finds = PLAYER::isAutoPathfinding != 0, moves = player->State() == CharacterState::RUN;
   if (!finds || !moves) {
     if (Eff_AutoPath) Destroy(Eff_AutoPath);
-  } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !PLAYER::SearchTreasure()) {
+  } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !QuestManager::SearchTreasure) {
     Eff_AutoPath = OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_UI_Zdxlz", UI::GetRoot(), false);
     if (Eff_AutoPath) Eff_AutoPath->SetLocalScale(100);
   }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "config/data_list.h"
 #include "config/vec2.h"
 #include "engine/component.h"
@@ -15,6 +17,7 @@ class DropItem final : public engine::Component {
 
   void Init(Ptr<Actor> from, Ptr<Actor> to, DropType type, int num, int rewardcount, int id);
   void Process(float deltaTime);
+  std::string dropSound;  // a resource path
   bool IsEnd() const { return m_isEnd; }
   void Release();
 
@@ -23,7 +26,7 @@ class DropItem final : public engine::Component {
   void InitTip(int num, const Row& thing);
   void BindPosition(const engine::Vector3& pos);
   void Show();
-  void Fly();
+  void TakeOff();
   bool IsNearTarget(float range) const;
   void MoveToCharacter();
 

@@ -1,5 +1,8 @@
 #pragma once
+#include <optional>
+
 #include "actors/drop_item.h"
+#include "base/list.h"
 #include "engine/routine.h"
 
 // What falls from a slain actor and flies to the one who gets it.
@@ -17,3 +20,10 @@ void ProcessDropItem(float deltaTime);
 void ClearDropItems();
 
 }  // namespace CharacterManager
+
+struct PKS_ZC_REWARD;
+
+namespace NET::GAME_RES {
+// What is seen of a reward; nothing when it holds what nobody sees.
+std::optional<base::List<CharacterManager::Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss);
+}

@@ -15,6 +15,12 @@ class SkillInfo;
 namespace NET::GAME_RES {
 
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m);  // as if the server had sent it
+// How long the client's actor takes for its own way. One that is lost takes the place that it has on the server.
+struct MoveTiming {
+  float duration;
+  bool snap;
+};
+MoveTiming TimeMove(float serverDistance, float clientDistance, float duration);
 
 void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m);
 void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKILL& m);

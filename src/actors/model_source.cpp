@@ -1,17 +1,17 @@
 #include "actors/model_source.h"
 
+#include "base/number.h"
 #include "engine/describe.h"
 #include "engine/figure.h"
 #include "engine/template.h"
 
-namespace engine {
-static bool Parse(std::string_view text, AnimClipPath::Named& out) {
+// Found by way of its argument.
+bool Parse(std::string_view text, AnimClipPath::Named& out) {
   auto equals = std::min(text.find('='), text.size());
   out = {std::string(text.substr(0, equals)), LoadClip(text.substr(std::min(equals + 1, text.size())))};
   return bool(out.clip);
 }
 COMPONENT(AnimClipPath, anims, model, is_legacy)
-}  // namespace engine
 
 Shared<Clip> AnimClipPath::GetAnimClip(std::string_view name) const {
   for (auto& named : anims)
@@ -27,13 +27,8 @@ std::vector<AnimClipPath::Named> AnimClipPath::All() const {
 }
 
 Ptr<Object> MakeModel(const std::string& path) {
-  for (auto& name : {path + "_Model", path})
-    if (HasTemplate(name)) return Instantiate(name, nullptr);
-  std::string name = path.substr(path.rfind('/') + 1);
-  if (!Resource::Exists("Models/" + name + ".glb")) return nullptr;
-  auto object = Object::Make(name + "(Clone)");
-  object->Add<Figure>()->SetModel("Models/" + name);
-  return object;
+  if (auto model = HasTemplate(path + "_Model") ? Instantiate(path + "_Model", nullptr) : nullptr) return model;
+  return HasTemplate(path) ? Instantiate(path, nullptr) : nullptr;
 }
 
 std::string PetModelPath(const Row& pet) {

@@ -6,8 +6,8 @@
 #include "config/data_list.h"
 #include "engine/animator.h"
 
-// Figures and what they wear, by resource path: a template or, without one, the model file that is named like it.
-Ptr<Object> MakeModel(const std::string& path);  // "Character/slime/slime" is Models/slime; or none
+// Figures and what they wear, by resource path; none when there is no such template.
+Ptr<Object> MakeModel(const std::string& path);
 std::string PetModelPath(const Row& pet);       // of a row in "Pet" or "PetMounts"
 void HideBoundingBox(Ptr<Object> model);
 

@@ -1,5 +1,6 @@
 // The bar over an actor's head.
 #include "actors/actor.h"
+#include "base/number.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"

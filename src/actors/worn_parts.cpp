@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/model_source.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "engine/animator.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "engine/object.h"
@@ -13,5 +14,5 @@ Ptr<engine::SoundSource> PlaySound(std::string_view path, bool loop = false, Ptr
                                    float start_volume = 1);
 void CheckBGMOn(bool on);  // switches the background music
 void StopBGM(bool fade);
-void PlayBGM(std::string_view key, float start_volume = 1);  // a row of "BGM"
+engine::Routine PlayBGMDelay(std::string key, float delay, float start_volume);  // a row of "BGM"
 }  // namespace SOUND

@@ -11,6 +11,7 @@
 #include "hud/widget_leave_dungeon.h"
 #include "player/actor_info.h"
 #include "player/bag.h"
+#include "player/player.h"
 #include "scene/eff.h"
 #include "scene/map_manager.h"
 #include "scene/sound.h"

@@ -12,5 +12,6 @@ class CampManager {
 
 class CampBattleManager {
  public:
+  static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool IsFamous;  // the player is known from the camps' battle
 };

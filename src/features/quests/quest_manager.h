@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "base/ref.h"
+#include "engine/object.h"
 #include "engine/routine.h"
 
 struct Actor_Info;
@@ -36,6 +37,7 @@ class QuestManager {
 
   // Hunting for treasure: on the way, digging, and just done with it.
   static bool FindTreasureState, IsTreasuring, isTreasureComplete;
+  static base::Ref<engine::Object> SearchTreasure;  // the sign that shows it
   static int TreasureMonsterID;  // to be slain for it; −1: none
   static void CheckTreasureType3Finish();
 };

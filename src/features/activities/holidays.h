@@ -1,0 +1,5 @@
+#pragma once
+
+namespace GameManager {
+bool ChristmasActivityCheck();  // the holidays' event runs
+}
