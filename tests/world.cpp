@@ -19,6 +19,7 @@ namespace {
 constexpr double kFrame = 1.0 / 30;
 constexpr int kFinger = 0;
 World* g_world = nullptr;
+std::deque<std::pair<std::uint32_t, std::string>> g_sent;
 
 Ptr<Object> MakeRoot() {
   if (auto root = UiRoot::Current()) return root->object;
@@ -56,13 +57,33 @@ void World::PrepareScreens() {
   ui->GetOrAdd<DrawPanel>();
   UI::InitScene();
 }
+namespace {
+class OwnTemplates final : public Resource::Source {
+ public:
+  std::map<std::string, std::string, std::less<>> files;
+  bool Exists(std::string_view file) const override { return files.contains(file); }
+  bool Read(std::string_view file, std::string& bytes) const override {
+    auto it = files.find(file);
+    if (it == files.end()) return false;
+    bytes = it->second;
+    return true;
+  }
+  std::vector<std::string> Files(std::string_view) const override { return {}; }
+};
+}  // namespace
+void World::Template(const std::string& path, std::string xml) {
+  static auto templates = [] {
+    auto source = std::make_shared<OwnTemplates>();
+    Resource::AddSource(source);
+    return source;
+  }();
+  templates->files[path + ".xml"] = std::move(xml);
+}
 void World::Table(std::string xml) {
   if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
 }
 
 // --- the servers
-
-static std::deque<std::pair<std::uint32_t, std::string>> g_sent;
 
 void World::Receive(std::uint32_t id, std::string_view body) {
   if (!NET::m_protocol) NET::Init();

@@ -73,6 +73,8 @@ class World {
     return OpenScreen<T>(panel);
   }
   void PrepareScreens();
+  void Template(const std::string& path, std::string xml);  // "UI/Panel/Panel_A": one of the test's own
+  void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
 
   // --- the servers
   // The first request of that kind which the client has sent since the last question; none when there is none.
@@ -91,8 +93,6 @@ class World {
   }
   void Receive(std::uint32_t id, std::string_view body);
   std::optional<std::string> TakeSent(std::uint32_t id);
-
-  void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
 
   static World& Current();
 };

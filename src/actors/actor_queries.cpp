@@ -127,8 +127,9 @@ base::List<Ref<Actor>> GetGoodsList() {
 
 Ref<Actor> GetTriggerByCamp() {
   int id = CampBattleManager::IsBattleMap(-1) ? 2 : PVPExpManager::IsInMap() ? PVPExpManager::CurMapID() : 1;
-  Row row = DataListManager::inst.GetData("PVPMapTrigger", id);
-  int npc = row.GetInt("Camp_" + ToText(CampManager::CurCamp));
+  auto camp = CampManager::CurCamp();
+  if (!camp) return nullptr;
+  int npc = DataListManager::inst.GetData("PVPMapTrigger", id).GetInt("Camp_" + ToText(camp->ID));
   return First([npc](Actor& actor) { return actor.isTriggerWarp && actor.npcData && actor.npcData.ID() == npc; });
 }
 Shared<Actor_Info> GetTriggerInfoByKeyName(std::string_view key) {

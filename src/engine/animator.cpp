@@ -68,8 +68,8 @@ int StateHash(std::string_view path) {
   return static_cast<int>(hash);
 }
 bool StateInfo::IsName(std::string_view state) const {
-  return path == state || (path.ends_with(state) && path.size() > state.size() &&
-                           path[path.size() - state.size() - 1] == '.');
+  return path == state ||
+         (path.ends_with(state) && path.size() > state.size() && path[path.size() - state.size() - 1] == '.');
 }
 
 base::Shared<AnimationController> AnimationController::Make() { return base::Make<AnimationController>(); }
@@ -148,7 +148,8 @@ struct Animator::Player {
   void Step(double seconds, Object& object) {
     TakeNewClips();
     for (auto& layer : layers) {
-      if (layer.current.state) Advance(layer.current, seconds * static_cast<double>(layer.current.state->speed), object);
+      if (layer.current.state)
+        Advance(layer.current, seconds * static_cast<double>(layer.current.state->speed), object);
       if (!layer.next.state) continue;
       Advance(layer.next, seconds * static_cast<double>(layer.next.state->speed), object);
       layer.passed += seconds;

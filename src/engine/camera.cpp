@@ -70,7 +70,8 @@ Vector3 Camera::WorldToViewport(const Vector3& world) const {
 Vector3 Camera::ViewportToWorld(const Vector3& viewport) const {
   Matrix projection = Projection();
   float depth = orthographic ? 1 : viewport.z;
-  Vector3 own((viewport.x * 2 - 1) * depth / projection.m[0], (viewport.y * 2 - 1) * depth / projection.m[5], viewport.z);
+  Vector3 own((viewport.x * 2 - 1) * depth / projection.m[0], (viewport.y * 2 - 1) * depth / projection.m[5],
+              viewport.z);
   return Matrix::Place(object->Position(), object->Rotation(), {1, 1, 1}).Point(own);
 }
 Vector3 Camera::WorldToScreen(const Vector3& world) const {

@@ -13,7 +13,8 @@ namespace {
 pugi::xml_document ReadXml(const std::string& bytes) {
   pugi::xml_document document;
   auto result = document.load_buffer(bytes.data(), bytes.size());
-  if (!result) throw std::runtime_error(std::string(result.description()) + " at byte " + std::to_string(result.offset));
+  if (!result)
+    throw std::runtime_error(std::string(result.description()) + " at byte " + std::to_string(result.offset));
   return document;
 }
 
@@ -95,7 +96,8 @@ const AssetLoader g_controllers(typeid(AnimationController), {".controller"}, []
   auto root = document.child("Controller");
   auto controller = AnimationController::Make();
   auto model = root.attribute("clips") ? Resource::Load<Model>(root.attribute("clips").value()) : nullptr;
-  if (model && !root.child("Layer") && model->Controller()) return base::Shared<Asset>(model->Controller()->Override().Get());
+  if (model && !root.child("Layer") && model->Controller())
+    return base::Shared<Asset>(model->Controller()->Override().Get());
   int layer = 0;
   for (auto node : root.children("Layer")) {
     if (auto name = node.attribute("name")) controller->NameLayer(layer, name.value());

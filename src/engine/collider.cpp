@@ -23,7 +23,8 @@ Ray ToOwn(const Ray& ray, const Object& object) {
 std::optional<float> HitBox(const Ray& ray, const Bounds& box, float longest) {
   if (box.Empty()) return {};
   float enter = 0, leave = longest;
-  const float from[] = {ray.origin.x, ray.origin.y, ray.origin.z}, way[] = {ray.direction.x, ray.direction.y, ray.direction.z};
+  const float from[] = {ray.origin.x, ray.origin.y, ray.origin.z},
+              way[] = {ray.direction.x, ray.direction.y, ray.direction.z};
   const float low[] = {box.low.x, box.low.y, box.low.z}, high[] = {box.high.x, box.high.y, box.high.z};
   for (int i = 0; i < 3; ++i) {
     if (std::abs(way[i]) < 1e-12f) {

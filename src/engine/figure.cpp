@@ -19,11 +19,7 @@ const base::Shared<Material>& Standard() {
 // The triangles of several models in one buffer, with their parts and inks numbered on.
 struct Joined {
   std::vector<base::Shared<Model>> models;
-  gpu::Geometry geometry{{{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
-                          {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
-                          {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
-                          {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}},
-                         sizeof(Model::Corner)};
+  std::unique_ptr<gpu::Geometry> geometry;
 };
 
 std::shared_ptr<Joined> Join(const std::vector<base::Shared<Model>>& models) {
@@ -48,8 +44,7 @@ std::shared_ptr<Joined> Join(const std::vector<base::Shared<Model>>& models) {
     parts += m->parts;
     inks += static_cast<int>(m->inks.size());
   }
-  joined->geometry.SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
-  joined->geometry.SetIndices(std::span<const std::uint32_t>(triangles));
+  joined->geometry = MakeGeometry(corners, triangles);
   (*known)[key] = joined;
   return joined;
 }
@@ -164,8 +159,7 @@ void Figure::Build() {
     auto animator = object->GetOrAdd<Animator>();
     if (!animator->Controller() || (old && animator->Controller() == old->Controller()))
       animator->SetController(controller);
-    else
-      animator->Rebind();
+    else animator->Rebind();
   }
 }
 
@@ -222,7 +216,7 @@ void Figure::Draw(const DrawPass& pass) const {
       auto& program = shader.Begin(pass, Vertices::Figure, *run.figures.front()->SharedMaterial());
       program.Set("part", std::span<const Vector4>(parts, part));
       program.Set("ink", std::span<const Vector4>(inks, ink));
-      run.joined->geometry.Draw();
+      run.joined->geometry->Draw();
     };
     auto& shader = pass.replacement ? *pass.replacement : *run.surface.shader;
     // Through a ghost one sees what is behind it, not its own far side.

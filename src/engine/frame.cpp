@@ -83,7 +83,8 @@ void FrameLoop::Merge() {
     return !c || c->m_started;
   });
   if (l.joining.empty()) return;
-  std::erase(l.joining, nullptr);
+  // Those that were hidden again meanwhile come back when they are shown.
+  std::erase_if(l.joining, [](Component* c) { return !c || (!c->m_on && !c->m_started && !(c->m_listed = false)); });
   auto older = [](Component* a, Component* b) { return a->m_order < b->m_order; };
   std::sort(l.joining.begin(), l.joining.end(), older);
   auto joining = std::exchange(l.joining, {});

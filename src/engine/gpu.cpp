@@ -64,7 +64,8 @@ void Use(const State& s) {
   if (!g_available || (g_state && g_used == s)) return;
   Switch(GL_BLEND, s.blend != Blend::None);
   // The picture's own alpha stays what it covers, so that it can be laid over something else.
-  if (s.blend == Blend::Alpha) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (s.blend == Blend::Alpha)
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (s.blend == Blend::Premultiplied) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (s.blend == Blend::Add) glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
   if (s.blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
@@ -123,7 +124,9 @@ void Geometry::Fill(unsigned target, unsigned& buffer, const void* data, std::si
     if (a.kind == Kind::Index) glVertexAttribIPointer(location, a.count, GL_UNSIGNED_BYTE, m_stride, offset);
     else
       glVertexAttribPointer(location, a.count,
-                            a.kind == Kind::Float ? GL_FLOAT : a.kind == Kind::Byte ? GL_BYTE : GL_UNSIGNED_BYTE,
+                            a.kind == Kind::Float  ? GL_FLOAT
+                            : a.kind == Kind::Byte ? GL_BYTE
+                                                   : GL_UNSIGNED_BYTE,
                             a.kind != Kind::Float, m_stride, offset);
   }
 }

@@ -10,13 +10,13 @@ enum class Shadows : std::uint8_t { None, Spots, Map };  // Spots are round ones
 
 // The light of a place.
 struct Look {
-  Vector3 toSun;                      // direction
-  Vector3 sun, shade, sky, bounce;    // light of each kind; bounce comes up from the ground
-  Color fog, zenith;                  // the sky goes from one to the other
+  Vector3 toSun;                                               // direction
+  Vector3 sun, shade, sky, bounce;                             // light of each kind; bounce comes up from the ground
+  Color fog, zenith;                                           // the sky goes from one to the other
   float fogStart = 17, fogLength = 60, fogMost = 1, tilt = 0;  // tilt moves the horizon on the picture
   Vector3 lampColour;
-  std::vector<Vector4> lamps;         // place and strength; the four nearest shine
-  std::vector<Matrix> spots;          // round shadows of still things, for Shadows::Spots
+  std::vector<Vector4> lamps;  // place and strength; the four nearest shine
+  std::vector<Matrix> spots;   // round shadows of still things, for Shadows::Spots
 
   static const Look& Day();
   static const Look& Cave();

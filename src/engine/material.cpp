@@ -20,7 +20,8 @@ Names& names() {
 InputName::InputName(std::string_view name) {
   auto& n = names();
   auto it = n.numbers.find(name);
-  if (it == n.numbers.end()) it = n.numbers.emplace(n.texts.emplace_back(name), static_cast<int>(n.numbers.size())).first;
+  if (it == n.numbers.end())
+    it = n.numbers.emplace(n.texts.emplace_back(name), static_cast<int>(n.numbers.size())).first;
   m_number = it->second;
 }
 const std::string& InputName::Text() const { return names().texts[static_cast<std::size_t>(m_number)]; }

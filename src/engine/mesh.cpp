@@ -4,14 +4,15 @@
 #include "engine/model.h"
 
 namespace engine {
-namespace {
-struct Corner {
-  Vector3 place;
-  Vector3 normal;
-  Color colour;
-  Vector2 coordinate;
-};
-}  // namespace
+
+std::unique_ptr<gpu::Geometry> MakeMeshGeometry() {
+  using gpu::Kind;
+  const std::initializer_list<gpu::Attribute> layout = {{0, 3, Kind::Float, offsetof(MeshCorner, place)},
+                                                        {1, 3, Kind::Float, offsetof(MeshCorner, normal)},
+                                                        {2, 4, Kind::Float, offsetof(MeshCorner, colour)},
+                                                        {4, 2, Kind::Float, offsetof(MeshCorner, coordinate)}};
+  return std::make_unique<gpu::Geometry>(layout, static_cast<int>(sizeof(MeshCorner)));
+}
 
 Mesh::Mesh() = default;
 Mesh::~Mesh() = default;
@@ -56,8 +57,8 @@ static base::Shared<Mesh> Squares(std::initializer_list<Vector3> turns, float ou
 base::Shared<Mesh> Mesh::Find(std::string_view name) {
   static auto* quad = new base::Shared<Mesh>(Squares({{0, 0, 0}}, 0));
   static auto* plane = new base::Shared<Mesh>(Squares({{90, 0, 0}}, 0));
-  static auto* box = new base::Shared<Mesh>(
-      Squares({{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {270, 0, 0}}, 0.5f));
+  static auto* box =
+      new base::Shared<Mesh>(Squares({{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {270, 0, 0}}, 0.5f));
   return name == "Quad" ? *quad : name == "Plane" ? *plane : name == "Box" ? *box : Resource::Load<Mesh>(name);
 }
 bool Parse(std::string_view text, base::Shared<Mesh>& out) { return (out = Mesh::Find(text)) != nullptr; }
@@ -82,13 +83,9 @@ void Mesh::SetColours(std::vector<Color> colours) {
 }
 
 const gpu::Geometry& Mesh::Geometry() const {
-  if (!m_geometry)
-    m_geometry.reset(new gpu::Geometry({{0, 3, gpu::Kind::Float, offsetof(Corner, place)},
-                                        {1, 3, gpu::Kind::Float, offsetof(Corner, normal)},
-                                        {2, 4, gpu::Kind::Float, offsetof(Corner, colour)},
-                                        {4, 2, gpu::Kind::Float, offsetof(Corner, coordinate)}}, sizeof(Corner)));
+  if (!m_geometry) m_geometry = MakeMeshGeometry();
   if (!std::exchange(m_changed, false)) return *m_geometry;
-  std::vector<Corner> corners(m_vertices.size());
+  std::vector<MeshCorner> corners(m_vertices.size());
   for (std::size_t i = 0; i < corners.size(); ++i) {
     corners[i].place = m_vertices[i];
     if (i < m_colours.size()) corners[i].colour = m_colours[i];
@@ -104,7 +101,7 @@ const gpu::Geometry& Mesh::Geometry() const {
       order.push_back(static_cast<std::uint32_t>(at(k)));
     }
   }
-  m_geometry->SetVertices(corners.data(), corners.size() * sizeof(Corner), gpu::Usage::Dynamic);
+  m_geometry->SetVertices(corners.data(), corners.size() * sizeof(MeshCorner), gpu::Usage::Dynamic);
   m_geometry->SetIndices(std::span<const std::uint32_t>(order), gpu::Usage::Dynamic);
   return *m_geometry;
 }

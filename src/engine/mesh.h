@@ -10,6 +10,14 @@ namespace gpu {
 class Geometry;
 }
 
+// A corner as the card reads it, and a buffer for such corners.
+struct MeshCorner {
+  Vector3 place, normal;
+  Color colour;
+  Vector2 coordinate;
+};
+std::unique_ptr<gpu::Geometry> MakeMeshGeometry();
+
 // Triangles in space. Texture coordinates may leave 0…1.
 class Mesh final : public Asset {
  public:

@@ -1,5 +1,7 @@
 #include "engine/model.h"
 
+#include "engine/gpu.h"
+
 namespace engine {
 
 static const AssetLoader g_loader(typeid(Model), {".glb"}, [](const std::string& bytes, auto&) {
@@ -29,6 +31,19 @@ base::Shared<AnimationController> Model::Controller() const {
     m_controller->SetClip(c->path, c);
   }
   return m_controller;
+}
+
+std::unique_ptr<gpu::Geometry> MakeGeometry(const std::vector<Model::Corner>& corners,
+                                            const std::vector<std::uint32_t>& triangles) {
+  using gpu::Kind;
+  const std::initializer_list<gpu::Attribute> layout = {{0, 3, Kind::Float, offsetof(Model::Corner, place)},
+                                                        {1, 3, Kind::Byte, offsetof(Model::Corner, normal)},
+                                                        {2, 4, Kind::UByte, offsetof(Model::Corner, colour)},
+                                                        {3, 2, Kind::Index, offsetof(Model::Corner, part)}};
+  auto geometry = std::make_unique<gpu::Geometry>(layout, static_cast<int>(sizeof(Model::Corner)));
+  geometry->SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
+  geometry->SetIndices(std::span<const std::uint32_t>(triangles));
+  return geometry;
 }
 
 }  // namespace engine

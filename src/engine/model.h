@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,9 @@
 #include "engine/resource.h"
 
 namespace engine {
+namespace gpu {
+class Geometry;
+}
 
 inline constexpr int kMostParts = 60, kMostInks = 32;  // in one draw call
 
@@ -40,7 +44,7 @@ class Model final : public Asset {
   Bounds box;  // at rest
   int parts = 0;
 
-  static base::Shared<Model> Read(const std::string& bytes);  // binary glTF; throws for damaged ones
+  static base::Shared<Model> Read(const std::string& bytes);        // binary glTF; throws for damaged ones
   std::vector<Matrix> PartsAtRest(const Matrix& place = {}) const;  // by part number, for a model that stands there
   base::Shared<Clip> FindClip(std::string_view name) const;
   // All clips as states, "std" (standing) first; none without clips.
@@ -49,5 +53,9 @@ class Model final : public Asset {
  private:
   mutable base::Shared<AnimationController> m_controller;
 };
+
+// Triangles of models for the card, from one model or many.
+std::unique_ptr<gpu::Geometry> MakeGeometry(const std::vector<Model::Corner>& corners,
+                                            const std::vector<std::uint32_t>& triangles);
 
 }  // namespace engine

@@ -96,7 +96,11 @@ void ReadNodes(const Gltf& file, Model& model) {
     auto& number = place[static_cast<std::size_t>(index)];
     if (number >= 0) throw std::runtime_error("damaged: nodes in a ring");
     number = static_cast<int>(model.nodes.size());
-    Model::Node node{from.name, parent, Mirror(ToVector(from.translation, {})), ToVector(from.scale, {1, 1, 1}), {}, -1};
+    Model::Node node;
+    node.name = from.name;
+    node.parent = parent;
+    node.position = Mirror(ToVector(from.translation, {}));
+    node.scale = ToVector(from.scale, {1, 1, 1});
     if (auto& r = from.rotation; r.size() == 4)
       node.rotation = Mirror(Quaternion{static_cast<float>(r[0]), static_cast<float>(r[1]), static_cast<float>(r[2]),
                                         static_cast<float>(r[3])});

@@ -4,6 +4,7 @@
 #include "engine/draw_pass.h"
 #include "engine/frame.h"
 #include "engine/gpu.h"
+#include "engine/mesh.h"
 #include "engine/shader.h"
 #include "engine/texture.h"
 
@@ -32,11 +33,10 @@ T Over(const std::vector<T>& list, float t, const T& otherwise) {
   return Lerp(list[i], list[next], at - static_cast<float>(i));
 }
 
-struct Corner {
-  Vector3 place, normal;
-  Color colour;
-  Vector2 coordinate;
-};
+std::vector<ParticleSystem*>& Active() {
+  static auto* all = new std::vector<ParticleSystem*>;
+  return *all;
+}
 }  // namespace
 
 bool Parse(std::string_view text, Span& out) {
@@ -63,10 +63,12 @@ void ParticleSystem::Created() {
 }
 void ParticleSystem::Enabled() {
   Renderer::Enabled();
+  Active().push_back(this);
   if (playOnAwake) Play(false);
 }
 void ParticleSystem::Disabled() {
   Renderer::Disabled();
+  std::erase(Active(), this);
   Stop(false);
   Clear(false);
 }
@@ -118,8 +120,14 @@ void ParticleSystem::Emit(float age) {
       break;
     }
   }
-  Particle p{place, way * Random(speed), 0, std::max(0.01f, Random(life)), Random(size), Random(rotation), Random(spin),
-             Lerp(colour, colour2, Random())};
+  Particle p;
+  p.place = place;
+  p.way = way * Random(speed);
+  p.life = std::max(0.01f, Random(life));
+  p.size = Random(size);
+  p.rotation = Random(rotation);
+  p.spin = Random(spin);
+  p.colour = Lerp(colour, colour2, Random());
   if (worldSpace) {
     p.place = object->ToWorld(p.place);
     p.way = object->World().Direction(p.way);
@@ -148,7 +156,8 @@ void ParticleSystem::Advance(float seconds) {
     for (auto& burst : bursts)
       if (burst.x >= from && (burst.x < m_time || (part > 0 && burst.x == from)))
         for (int i = 0; i < static_cast<int>(burst.y); ++i) Emit(left + m_time - burst.x);
-    for (m_owed += rate * part; m_owed >= 1; m_owed -= 1) Emit(left + std::min(part, (m_owed - 1) / std::max(rate, 1e-6f)));
+    for (m_owed += rate * part; m_owed >= 1; m_owed -= 1)
+      Emit(left + std::min(part, (m_owed - 1) / std::max(rate, 1e-6f)));
     if (m_time < duration) break;
     if (m_loop && duration > 0.001f) m_time = 0;
     else m_playing = false;
@@ -158,9 +167,7 @@ void ParticleSystem::Advance(float seconds) {
 struct ParticleStep {
   static void Run() {
     float passed = Time::Frame();
-    auto& all = Renderer::All();
-    for (std::size_t i = 0; i < all.size(); ++i)
-      if (auto* system = dynamic_cast<ParticleSystem*>(all[i])) system->Advance(passed);
+    for (ParticleSystem* system : Active()) system->Advance(passed);
   }
 };
 static const FrameStep g_step(Step::Particles, ParticleStep::Run);
@@ -180,7 +187,7 @@ Bounds ParticleSystem::WorldBounds() const {
 void ParticleSystem::Draw(const DrawPass& pass) const {
   auto& material = SharedMaterial();
   if (m_particles.empty() || !material || pass.onlyDepth || pass.replacement || !gpu::Available()) return;
-  static std::vector<Corner> corners;
+  static std::vector<MeshCorner> corners;
   static std::vector<std::uint32_t> order;
   corners.clear();
   order.clear();
@@ -210,12 +217,8 @@ void ParticleSystem::Draw(const DrawPass& pass) const {
     for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) order.push_back(first + i);
   }
   auto& geometry = const_cast<ParticleSystem*>(this)->m_geometry;
-  if (!geometry)
-    geometry.reset(new gpu::Geometry({{0, 3, gpu::Kind::Float, offsetof(Corner, place)},
-                                      {1, 3, gpu::Kind::Float, offsetof(Corner, normal)},
-                                      {2, 4, gpu::Kind::Float, offsetof(Corner, colour)},
-                                      {4, 2, gpu::Kind::Float, offsetof(Corner, coordinate)}}, sizeof(Corner)));
-  geometry->SetVertices(corners.data(), corners.size() * sizeof(Corner), gpu::Usage::Dynamic);
+  if (!geometry) geometry = MakeMeshGeometry();
+  geometry->SetVertices(corners.data(), corners.size() * sizeof(MeshCorner), gpu::Usage::Dynamic);
   geometry->SetIndices(std::span<const std::uint32_t>(order), gpu::Usage::Dynamic);
   material->UsedShader().Begin(pass, Vertices::Mesh, *material).Set("toWorld", Matrix());
   geometry->Draw();

@@ -22,7 +22,7 @@ class ParticleSystem final : public Renderer {
  public:
   enum class Shape : std::uint8_t { Point, Sphere, Cone, Box, Circle };  // the cone opens along z
   // --- how they are born
-  float duration = 5;           // seconds; then it ends or begins again
+  float duration = 5;  // seconds; then it ends or begins again
   bool playOnAwake = true;
   float rate = 10;              // a second
   std::vector<Vector2> bursts;  // time, count
@@ -31,8 +31,8 @@ class ParticleSystem final : public Renderer {
   float angle = 25, radius = 0.5f;
   Vector3 box{1, 1, 1};
   Span life{5, 5}, speed{5, 5}, size{1, 1}, rotation, spin;  // degrees
-  Color colour, colour2;    // between these
-  bool worldSpace = false;  // they stay behind when the object moves
+  Color colour, colour2;                                     // between these
+  bool worldSpace = false;                                   // they stay behind when the object moves
   // --- how they change
   Vector3 force;  // in a second
   float gravity = 0, drag = 0;

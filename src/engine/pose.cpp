@@ -184,7 +184,7 @@ void Pose::SetOne(const Binding& binding, float seconds) {
 
 // Flags and fields have no way between: they take the value of the stronger clip.
 void Pose::Drive(const Clip::Track& track, float seconds, float length) {
-  auto object = track.target.empty()                         ? base::Ptr<Object>(m_root)
+  auto object = track.target.empty()                          ? base::Ptr<Object>(m_root)
                 : track.target.find('/') == std::string::npos ? m_root->FindDeep(track.target)
                                                               : m_root->Find(track.target);
   if (!object) return;

@@ -70,7 +70,8 @@ void DrawBloom(const Bloom& bloom, const Texture& picture) {
       for (std::size_t way : {0u, 1u}) {
         auto& blur = Whole("blur", source::kBlur);
         float size = bloom.blurSize * static_cast<float>(i + 1);
-        blur.Set("stride", Vector4{way ? 0 : size / static_cast<float>(width), way ? size / static_cast<float>(height) : 0, 0, 0});
+        blur.Set("stride", Vector4{way ? 0 : size / static_cast<float>(width),
+                                   way ? size / static_cast<float>(height) : 0, 0, 0});
         pass(blur, *(*small)[way], *(*small)[1 - way]);
       }
   }

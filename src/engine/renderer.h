@@ -24,8 +24,8 @@ class Renderer : public Component {
 
   virtual void Draw(const DrawPass& pass) const = 0;
   virtual const Object& Root() const { return *object; }  // of what it is a part of: its z counts among widgets
-  bool Blended() const;  // drawn after everything solid
-  static const std::vector<Renderer*>& All();  // active ones
+  bool Blended() const;                                   // drawn after everything solid
+  static const std::vector<Renderer*>& All();             // active ones
 
  protected:
   void Enabled() override;

@@ -45,7 +45,9 @@ class Folder final : public Resource::Source {
   bool Read(std::string_view file, std::string& bytes) const override {
     std::ifstream stream(m_path / file, std::ios::binary);
     if (!stream || !Exists(file)) return false;
-    bytes.assign(std::istreambuf_iterator<char>(stream), {});
+    bytes.resize(fs::file_size(m_path / file));
+    stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    bytes.resize(static_cast<std::size_t>(stream.gcount()));  // it may have become shorter meanwhile
     return !stream.bad();
   }
   std::vector<std::string> Files(std::string_view folder) const override {

@@ -33,7 +33,9 @@ class Cell final : public Renderer {
       c.normal[1] = static_cast<std::int8_t>(std::lround(normal.y));
       c.normal[2] = static_cast<std::int8_t>(std::lround(normal.z));
       auto& ink = model.inks[c.ink];
-      auto paint = [](std::uint8_t v, float by) { return static_cast<std::uint8_t>(std::lround(std::min(255.0f, v * by))); };
+      auto paint = [](std::uint8_t v, float by) {
+        return static_cast<std::uint8_t>(std::lround(std::min(255.0f, v * by)));
+      };
       c.colour[0] = paint(c.colour[0], ink.colour.r);
       c.colour[1] = paint(c.colour[1], ink.colour.g);
       c.colour[2] = paint(c.colour[2], ink.colour.b);
@@ -47,14 +49,7 @@ class Cell final : public Renderer {
       for (std::size_t k : {0u, 2u, 1u}) triangles.push_back(first + model.triangles[i + k]);
   }
   void Finish() {
-    m_geometry = std::make_unique<gpu::Geometry>(
-        std::initializer_list<gpu::Attribute>{{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
-                                              {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
-                                              {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
-                                              {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}},
-        static_cast<int>(sizeof(Model::Corner)));
-    m_geometry->SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
-    m_geometry->SetIndices(std::span<const std::uint32_t>(triangles));
+    m_geometry = MakeGeometry(corners, triangles);
     corners = {};
     triangles = {};
   }
@@ -94,6 +89,7 @@ void Scenery::Build() {
     return;
   }
   std::map<std::tuple<int, int, bool>, Cell*> cells;
+  std::set<base::Shared<Model>, decltype([](auto& a, auto& b) { return a.Get() < b.Get(); })> held;  // read once each
   auto material = Material::Make("Scenery");
   std::istringstream lines(text);
   Look look = Look::Day();
@@ -123,6 +119,7 @@ void Scenery::Build() {
     }
     auto model = Resource::Load<Model>("Models/" + name);
     if (!model) continue;
+    held.insert(model);
     bool ground = model->box.high.y <= 0.1f;
     auto& cell = cells[{static_cast<int>(std::floor(at.x / 20)), static_cast<int>(std::floor(at.z / 20)), ground}];
     if (!cell) {

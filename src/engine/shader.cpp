@@ -52,9 +52,10 @@ constexpr Row kShaders[] = {
     {"VekEffect/2D/Alpha Blended Tint(2D)", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/2D/Additive Tint(2D) Front", Effect, Blend::Add, Depth::None, Cull::None, 3100, "", false},
     {"VekEffect/2D/Alpha Blended Tint(2D) Front", Effect, Blend::Alpha, Depth::None, Cull::None, 3100, "", false},
-    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // of the user interface …
+    {"Picture", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},    // of the user interface …
     {"RoundMask", Effect, Blend::Alpha, Depth::Test, Cull::None, 3000, "", false},  // … cut out as a circle
-    {"cameraEffect/screenspacedecalfade", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "FADE", false},
+    {"cameraEffect/screenspacedecal", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL", false},
+    {"cameraEffect/screenspacedecalfade", Effect, Blend::Alpha, Depth::Test, Cull::None, 2900, "DECAL FADE", false},
     {"renderlightmap", Lit, Blend::None, Depth::Write, Cull::None, 2000, "PLAIN", false},
     {"cameraEffect/GetIMGforEdgeFilter", Lit, Blend::None, Depth::Write, Cull::None, 2000, "EDGE", false},
 };

@@ -2,7 +2,7 @@
 
 // The look of the game. Options are #defines:
 //   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LAMPS, SHADOW, RIM, FOG; EDGE and PLAIN give
-//   the slope to the viewer and the bare colours; RANGE and FADE are for effects
+//   the slope to the viewer and the bare colours; RANGE, FADE and DECAL are for effects
 namespace engine::source {
 
 inline constexpr char kVertex[] = R"(
@@ -64,6 +64,9 @@ void main() {
   }
 #endif
   gl_Position = toClip * vec4(at, 1.);
+#ifdef DECAL  // lies on the ground, and wins over it
+  gl_Position.z -= .0003 * gl_Position.w;
+#endif
 })";
 
 inline constexpr char kLit[] = R"(

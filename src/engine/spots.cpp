@@ -12,8 +12,8 @@ namespace engine {
 namespace {
 // As many spots as a figure may have parts, drawn at once.
 const gpu::Geometry* Many() {
-  static gpu::Geometry* geometry = nullptr;
-  if (geometry) return geometry;
+  static auto* geometry = new std::unique_ptr<gpu::Geometry>;
+  if (*geometry) return geometry->get();
   auto spot = Resource::Load<Model>("Models/blob_shadow");
   if (!spot) return nullptr;
   std::vector<Model::Corner> corners;
@@ -23,13 +23,8 @@ const gpu::Geometry* Many() {
     auto first = corners.insert(corners.end(), spot->corners.begin(), spot->corners.end());
     for (auto c = first; c != corners.end(); ++c) c->part = static_cast<std::uint8_t>(i);
   }
-  geometry = new gpu::Geometry({{0, 3, gpu::Kind::Float, offsetof(Model::Corner, place)},
-                                {1, 3, gpu::Kind::Byte, offsetof(Model::Corner, normal)},
-                                {2, 4, gpu::Kind::UByte, offsetof(Model::Corner, colour)},
-                                {3, 2, gpu::Kind::Index, offsetof(Model::Corner, part)}}, sizeof(Model::Corner));
-  geometry->SetVertices(corners.data(), corners.size() * sizeof(Model::Corner));
-  geometry->SetIndices(std::span<const std::uint32_t>(triangles));
-  return geometry;
+  *geometry = MakeGeometry(corners, triangles);
+  return geometry->get();
 }
 }  // namespace
 

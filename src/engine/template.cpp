@@ -34,6 +34,15 @@ struct TemplateBuilder {
     return o;
   }
 
+  // A nameless picture without a behaviour of its own.
+  static bool IsGround(pugi::xml_node node) {
+    std::string_view tag = node.name();
+    if (tag != "Sprite" && tag != "Widget" && tag != "Picture") return false;
+    for (auto own : {"name", "components", "active", "alpha", "scale", "rotation", "layer"})
+      if (node.attribute(own)) return false;
+    return true;
+  }
+
   LayoutBox Build(pugi::xml_node node, Object* parent) {
     LayoutBox box{.source = node};
     std::string_view tag = node.name();
@@ -42,7 +51,9 @@ struct TemplateBuilder {
       box.object = NewObject(parent);
       Fill(*box.object, node, tag);
     }
-    for (auto child : node.children()) box.children.push_back(Build(child, layoutOnly ? parent : box.object.Get()));
+    box.ground = parent && IsGround(node);
+    Object* holder = layoutOnly || box.ground ? parent : box.object.Get();
+    for (auto child : node.children()) box.children.push_back(Build(child, holder));
     if (samples) AddSamples(box);
     return box;
   }

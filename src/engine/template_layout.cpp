@@ -182,7 +182,7 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
     box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
-    origin = own;
+    if (!box.ground) origin = own;
   }
   for (auto& child : box.children) PlaceObjects(child, origin);
 }

@@ -20,6 +20,7 @@ namespace engine {
 struct LayoutBox {
   pugi::xml_node source;
   base::Ptr<Object> object;  // none for a nameless layout
+  bool ground = false;       // a nameless picture: what lies on it belongs to the object around both
   std::vector<LayoutBox> children;
   Vector2 natural;
   Rect rect;  // within the root: x right, y up from its bottom left

@@ -100,7 +100,8 @@ Color Texture::Pixel(int x, int y) const {
   };
   const auto& all = m_pixels.empty() ? Pixels() : m_pixels;  // read back once, not for each pixel
   auto* p = &all[(static_cast<std::size_t>(inside(y, m_height)) * static_cast<std::size_t>(m_width) +
-                  static_cast<std::size_t>(inside(x, m_width))) * 4];
+                  static_cast<std::size_t>(inside(x, m_width))) *
+                 4];
   return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
 }
 std::string Texture::ToPng() const {
@@ -109,7 +110,8 @@ std::string Texture::ToPng() const {
   std::vector<std::uint8_t> turned(pixels.size());
   for (std::size_t y = 0; y < height; ++y) std::copy_n(&pixels[y * row], row, &turned[(height - 1 - y) * row]);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(turned.data(), m_width, m_height, 32, static_cast<int>(row),
-                                                     SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+                                                     SDL_PIXELFORMAT_RGBA32),
+                  SDL_FreeSurface);
   std::string bytes(turned.size() + 100'000, '\0');  // more than any PNG of it needs
   auto* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   bool good = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;

@@ -66,8 +66,10 @@ bool FindKey(const SDL_Keysym& pressed, Key& key) {
     }
   }
   switch (pressed.sym) {
-    case SDLK_ESCAPE: case SDLK_AC_BACK: return key = Key::Back, true;
-    case SDLK_RETURN: case SDLK_KP_ENTER: return key = Key::Enter, true;
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return key = Key::Back, true;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return key = Key::Enter, true;
     case SDLK_TAB: return key = Key::Tab, true;
     case SDLK_BACKSPACE: return key = Key::Backspace, true;
     case SDLK_DELETE: return key = Key::Delete, true;

@@ -115,10 +115,8 @@ struct Actor_Info : base::Tracked {
     float Duration = 0;
     bool Active = false;
   };
-  std::array<ControlInfo, 4> ControlAction{{{ControlType::NOTMOVE},
-                                            {ControlType::NOTATTACK},
-                                            {ControlType::NOTSKILL},
-                                            {ControlType::NOTUSEITEM}}};
+  std::array<ControlInfo, 4> ControlAction{
+      {{ControlType::NOTMOVE}, {ControlType::NOTATTACK}, {ControlType::NOTSKILL}, {ControlType::NOTUSEITEM}}};
   ControlInfo& Control(ControlType type);
   void SetControlInfo(ControlType type, float duration, bool active);
   bool IsDizzy() { return Control(ControlType::NOTATTACK).Active && Control(ControlType::NOTMOVE).Active; }

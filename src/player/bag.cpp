@@ -189,10 +189,14 @@ namespace {
 enum Look { Item, Piece, Mount, Pet };
 // By quality, from 1 on.
 constexpr const char* Frames[][4] = {
-    {"white", "Purple_edge", "white", "green_pet"},      {"green", "Purple_edge", "green", "green_pet"},
-    {"blue", "Purple_edge", "blue", "blue_pet"},         {"Purple", "Purple_edge", "Purple", "Purple_pet"},
-    {"orange", "orange_edge", "orange", "orange_pet"},   {"yellow", "yellow_edge", "yellow", "yellow_pet"},
-    {"pink", "pink_edge", "pink", "pink_pet"},           {"red_blank", "pink_edge", "red_blank", "red_blank_red"},
+    {"white", "Purple_edge", "white", "green_pet"},
+    {"green", "Purple_edge", "green", "green_pet"},
+    {"blue", "Purple_edge", "blue", "blue_pet"},
+    {"Purple", "Purple_edge", "Purple", "Purple_pet"},
+    {"orange", "orange_edge", "orange", "orange_pet"},
+    {"yellow", "yellow_edge", "yellow", "yellow_pet"},
+    {"pink", "pink_edge", "pink", "pink_pet"},
+    {"red_blank", "pink_edge", "red_blank", "red_blank_red"},
     {"colours", "", "", ""},
 };
 std::string Frame(int quality, Look look) {

@@ -18,8 +18,8 @@ namespace PLAYER {
 
 using CardList = base::List<base::Shared<CardInfo>>;
 
-// By CardInfo::Type, without what is worn; fashion stays, worn pieces first. As it was when InitPackage last ran: run it
-// before reading, and before the lists below.
+// By CardInfo::Type, without what is worn; fashion stays, worn pieces first. As it was when InitPackage last ran: run
+// it before reading, and before the lists below.
 extern base::OrderedMap<int, CardList> cardDic;
 void InitPackage();
 
@@ -27,7 +27,7 @@ CardList DecomposableList();
 CardList ComposableList();
 CardList ComposableList(bool isJewel);
 CardList SellList();
-CardList GetSellEquip();  // what hardly anybody wants to keep
+CardList GetSellEquip();                       // what hardly anybody wants to keep
 base::List<std::uint64_t> GetRecommendList();  // better than what is worn
 int GetTreasureCount();                        // treasure maps
 base::Shared<CardInfo> GetTreasure();          // the first one that the player may use

@@ -21,7 +21,7 @@ namespace {
 // Qualities from 1 to 8: the frame around the icon, and the key of what such equipment is called.
 struct QualityName {
   const char *border, *message;
-} constexpr Qualities[] = {{"white", "WhiteEquip"},   {"green", "GreenEquip"},  {"blue", "BlueEquip"},
+} constexpr Qualities[] = {{"white", "WhiteEquip"},   {"green", "GreenEquip"},   {"blue", "BlueEquip"},
                            {"Purple", "PurpleEquip"}, {"orange", "OrangeEquip"}, {"yellow", "GoldEquip"},
                            {"pink", "PinkEquip"},     {"red_blank", "RedEquip"}};
 const QualityName* Named(int quality) {

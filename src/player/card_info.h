@@ -26,14 +26,14 @@ struct Recipes;
 class CardInfo : public IGoods {
  public:
   CardInfo(std::uint64_t uid, int type_id);
-  explicit CardInfo(const Row& row);  // one that nobody owns; the row may be absent
+  explicit CardInfo(const Row& row = {});  // one that nobody owns; the row may be absent
   ~CardInfo() override;
 
   std::uint64_t uid = 0;  // 0: nobody's
   int type_id = 0;
-  int equip_index = -1;   // where it is worn
-  int pileNum = 0;        // how many lie on this stack
-  int GetTimestamp = 0;   // when the server made it, in seconds
+  int equip_index = -1;  // where it is worn
+  int pileNum = 0;       // how many lie on this stack
+  int GetTimestamp = 0;  // when the server made it, in seconds
   int RefineLevel = 0, Star = 1;
   base::List<PKS_ZC_BAPTIZE_NatureGrade> baptizeList;
   base::List<base::Shared<CardInfo>> jewelList, jewelVIPList;  // the open sockets; none in an empty one

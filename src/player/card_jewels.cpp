@@ -18,7 +18,9 @@ static void EachJewel(const CardInfo& equip, const auto& call) {
 
 Shared<CardInfo> CardInfo::MaxLevelJewel() const {
   Shared<CardInfo> best;
-  EachJewel(*this, [&](auto& jewel) { if (!best || jewel->JewelLevel() > best->JewelLevel()) best = jewel; });
+  EachJewel(*this, [&](auto& jewel) {
+    if (!best || jewel->JewelLevel() > best->JewelLevel()) best = jewel;
+  });
   return best;
 }
 int CardInfo::jewelMaxLevel() const {

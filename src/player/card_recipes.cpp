@@ -64,8 +64,8 @@ bool CardInfo::CanForge() const {
   return FirstRow("EquipForge", "item1", type_id) || FirstRow("EquipForge", "item2", type_id);
 }
 bool CardInfo::CanForget() const {
-  return Gold() >= Evolution_Price && std::all_of(forgeMatList.begin(), forgeMatList.end(),
-                                                  [](auto& m) { return m->pileNum >= m->ForgeNeedCnt; });
+  return Gold() >= Evolution_Price &&
+         std::all_of(forgeMatList.begin(), forgeMatList.end(), [](auto& m) { return m->pileNum >= m->ForgeNeedCnt; });
 }
 
 bool CardInfo::HaveReelEvent() const {

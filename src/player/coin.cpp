@@ -70,7 +70,8 @@ void Coin::CheckShowMsg(int type, int num) {
   if (int before = held->Get(type); before < num) {
     int gain = Saturate(std::int64_t{num} - before);
     for (auto& notice : Notices)
-      if (static_cast<int>(notice.type) == type) NoticeManager::Inst().ShowDailyNotice(notice.key, std::to_string(gain));
+      if (static_cast<int>(notice.type) == type)
+        NoticeManager::Inst().ShowDailyNotice(notice.key, std::to_string(gain));
     if (type == static_cast<int>(CurrenciesType::Exp)) PVPExpManager::CheckAddExp(MapManager::zoneID, gain);
   }
   if (type == static_cast<int>(CurrenciesType::Diamond)) RedEventManager::Raise(RedEvent::Diamond);

@@ -9,7 +9,7 @@ struct PKS_ZC_Currencies;
 // What the table "Currencies" says of each, and the server's updates of the player's own.
 namespace Coin {
 
-std::string QueryCoinName(int coinid);  // "" for one that the table lacks
+std::string QueryCoinName(int coinid);       // "" for one that the table lacks
 int QueryCoinID(std::string_view coinName);  // -1 for such a one
 std::string QueryCoinAtlas(int coinid);
 std::string QueryCoinIcon(int coinid);

@@ -36,7 +36,7 @@ int Growth(float factor, int level) {
 
 }  // namespace
 
-std::string SkillDescriptionParser::GetDescription(const Share::SkillInfo& skill) {
+std::string SkillDescriptionParser::GetDescription(const SkillInfo& skill) {
   return Fill(skill.Description, [&](std::string_view placeholder) -> std::string {  // "kind:column"
     auto parts = SplitInts(placeholder, ":");
     if (parts.size() < 2) return "";

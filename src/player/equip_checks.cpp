@@ -31,8 +31,7 @@ int StarPieces(const Row& step, Ptr<const EquipList> others) {
   int count = 0, star = step.GetInt("StarLv");
   if (others)
     for (auto& piece : *others) count += piece.strengthInfo && piece.strengthInfo->StarLevel >= star;
-  else
-    EachWornPiece([&](auto& card) { count += card.Star >= star; });
+  else EachWornPiece([&](auto& card) { count += card.Star >= star; });
   return count;
 }
 int Jewels(const Row& step, Ptr<const EquipList> others) {
@@ -154,8 +153,7 @@ SuitProgress GetInlayExtBlock(Ptr<const EquipList> equipList) { return Block("Eq
 
 CardList GetJewelList(const List<int>& ids) {
   CardList jewels;
-  for (int id : ids)
-    jewels.push_back(id >= 1 ? Make<CardInfo>(DataListManager::inst.GetData("Card", id)) : nullptr);
+  for (int id : ids) jewels.push_back(id >= 1 ? Make<CardInfo>(DataListManager::inst.GetData("Card", id)) : nullptr);
   return jewels;
 }
 

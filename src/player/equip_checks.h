@@ -25,7 +25,7 @@ bool CheckEquipRefineMat(const Row& refine);
 bool CheckEquipRaiseGold(const Row& raise);  // … and "EquipRaiseStar"
 bool CheckEquipRaiseMat(const Row& raise);
 
-int GetItemNeedCount(int itemTypeId, int needCount);  // how many are missing
+int GetItemNeedCount(int itemTypeId, int needCount);                 // how many are missing
 base::List<std::pair<int, int>> GetNeedItemList(const Row& recipe);  // items and counts
 
 // Suits give more with each step: so many pieces at a star, so many jewels at a level. A step counts once all before it

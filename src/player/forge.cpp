@@ -37,8 +37,7 @@ void AddMaterial(CardList& list, Shared<CardInfo> material) {
 }
 CardList ForgeList(const Row& recipe) {
   CardList list{Product(recipe)};
-  for (auto& [item, count] : Materials)
-    AddMaterial(list, GetForgeMaterial(recipe.GetInt(item), recipe.GetInt(count)));
+  for (auto& [item, count] : Materials) AddMaterial(list, GetForgeMaterial(recipe.GetInt(item), recipe.GetInt(count)));
   return list;
 }
 

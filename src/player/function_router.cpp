@@ -153,43 +153,68 @@ Ptr<IPanel> BuyStamina() {
 
 // --- the functions
 
+// Asks the server, whose answer opens the screen.
+template <void (*request)()>
+Ptr<IPanel> Request() {
+  request();
+  return nullptr;
+}
+void Election() { CampManager::OpenElection(1); }
+
+Ptr<IPanel> Refine() { return EquipStrength(1); }
+Ptr<IPanel> RaiseStar() { return EquipStrength(2); }
+Ptr<IPanel> Inlay() { return EquipStrength(3); }
+Ptr<IPanel> WonderLand() { return Refreshed("Panel_WonderLandMap"); }
+Ptr<IPanel> TakeApart() { return Items(Panel_ItemOperation::OptType::Decompose, DecomposableList()); }
+Ptr<IPanel> Combine() { return Items(Panel_ItemOperation::OptType::Combine, ComposableList()); }
+Ptr<IPanel> Activities() { return Unless(Verification::Verify(90), "OpenCondiError", "Panel_ActivityEntry"); }
+Ptr<IPanel> Welfare() {
+  return Show(GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity");
+}
+Ptr<IPanel> Promotion() { return Unless(Verification::Verify(121), "PromotionOpenLimit", "Panel_ShopSystem", 15); }
+Ptr<IPanel> LoverShop() {
+  return Verification::Verify(154) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen");
+}
+
 constexpr int Always = 0;
 
 struct Function {
+  constexpr Function(int id, int limit, std::string_view panel = {}, int page = Plain)
+      : id(id), limit(limit), panel(panel), page(page) {}
+  constexpr Function(int id, int limit, Ptr<IPanel> (*open)()) : id(id), limit(limit), open(open) {}
   int id;
   int limit;  // the row of "Limit" that unlocks it
-  std::string_view panel = {};
+  std::string_view panel;
   int page = Plain;
-  Ptr<IPanel> (*open)() = nullptr;  // in place of the panel
+  Ptr<IPanel> (*open)() = nullptr;
 };
-using Opt = Panel_ItemOperation::OptType;
 
 constexpr Function Functions[] = {
-    {1, Always, {}, Plain, JobChanging},
+    {1, Always, JobChanging},
     {2, Always, "Panel_RoleInfo", 2},  // skills
-    {3, 55, {}, Plain, [] { return EquipStrength(1); }},
-    {4, 56, {}, Plain, [] { return EquipStrength(2); }},
-    {5, 57, {}, Plain, [] { return EquipStrength(3); }},
+    {3, 55, Refine},
+    {4, 56, RaiseStar},
+    {5, 57, Inlay},
     {6, 58},
     {7, Always, "Panel_PackageNew"},
     {8, Always, "Panel_Pet", 1},
     {9, 78, "Panel_Pet", 0},
     {11, Always, "Panel_Mount", 0},
-    {12, Always, {}, Plain, Camp},
-    {14, 12, {}, Plain, Arena},
+    {12, Always, Camp},
+    {14, 12, Arena},
     {15, 59, "Panel_DungeonStage", true},  // ordinary ones
     {16, 6, "Panel_DungeonStage", false},
     {17, 69, "Panel_BenefitDungeonItem", 6},  // gold, experience, treasure
     {18, 70, "Panel_BenefitDungeonItem", 7},
     {19, 71, "Panel_BenefitDungeonItem", 8},
     {20, 90, "Panel_Activity"},
-    {21, 13, {}, Plain, [] { return Refreshed("Panel_WonderLandMap"); }},
+    {21, 13, WonderLand},
     {23, Always, "Panel_BuyCoin", 0},
     {24, 22},
-    {27, Always, {}, Plain, CampMission},
+    {27, Always, CampMission},
     {28, 97},
     {29, 23, "Panel_CampBuild"},
-    {33, Always, {}, Plain, BuyStamina},
+    {33, Always, BuyStamina},
     {36, 92, "Panel_TeamDungeonItem", 9},
     {37, 93, "Panel_TeamDungeonItem", 10},
     {38, 94, "Panel_TeamDungeonItem", 11},
@@ -206,28 +231,25 @@ constexpr Function Functions[] = {
     {53, 101, "Panel_ShopSystem", 4},
     {54, 102, "Panel_ShopSystem", 5},
     {55, 103, "Panel_ShopSystem", 6},
-    {71, Always, {}, Plain, [] { return Items(Opt::Decompose, DecomposableList()); }},
-    {72, Always, {}, Plain, [] { return Items(Opt::Combine, ComposableList()); }},
+    {71, Always, TakeApart},
+    {72, Always, Combine},
     {73, 97, "Panel_WorldBoss"},
     {74, Always, "Panel_CampWarEntry"},
-    {75, Always, {}, Plain, []() -> Ptr<IPanel> { CampManager::OpenElection(1); return nullptr; }},
-    {76, Always, {}, Plain, []() -> Ptr<IPanel> { CampManager::OpenCelebrity(); return nullptr; }},
-    {77, Always, {}, Plain, []() -> Ptr<IPanel> { CampManager::OpenWorship(); return nullptr; }},
-    {78, Always, {}, Plain, FamilyBless},
-    {79, Always, {}, Plain, [] { return Unless(Verification::Verify(90), "OpenCondiError", "Panel_ActivityEntry"); }},
+    {75, Always, Request<Election>},
+    {76, Always, Request<CampManager::OpenCelebrity>},
+    {77, Always, Request<CampManager::OpenWorship>},
+    {78, Always, FamilyBless},
+    {79, Always, Activities},
     {101, Always, "Panel_Stronger", 0},
     {102, Always, "Panel_Stronger", 1},
     {103, Always, "Panel_Stronger", 2},
     {104, Always, "Panel_Stronger", 3},
     {105, Always, "Panel_Stronger", 4},
-    {106, Always, {}, Plain,
-     [] { return Show(GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity"); }},
-    {150, Always, {}, Plain, DiamondDraw},
-    {151, Always, {}, Plain,
-     [] { return Unless(Verification::Verify(121), "PromotionOpenLimit", "Panel_ShopSystem", 15); }},
-    {152, Always, {}, Plain, FamilyDungeon},
-    {153, Always, {}, Plain,
-     [] { return Verification::Verify(154) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen"); }},
+    {106, Always, Welfare},
+    {150, Always, DiamondDraw},
+    {151, Always, Promotion},
+    {152, Always, FamilyDungeon},
+    {153, Always, LoverShop},
 };
 
 Ptr<const Function> Find(int id) {

@@ -24,9 +24,7 @@ int IGoods::CoinCnt() const {
   int type = CurrentCurrenciesType();
   return type < firstItem ? PLAYER::HeldCoin(static_cast<CurrenciesType>(type)) : PLAYER::HeldCount(type);
 }
-bool IGoods::CheckCoin(int count) const {
-  return Max() >= count && CoinCnt() >= std::int64_t{count} * UnitPrice();
-}
+bool IGoods::CheckCoin(int count) const { return Max() >= count && CoinCnt() >= std::int64_t{count} * UnitPrice(); }
 int IGoods::GetBuyMax() const {
   int max = Max(), price = UnitPrice();
   return max > 0 && price > 0 ? std::min(max, CoinCnt() / price) : max;

@@ -47,8 +47,8 @@ class IGoods : public PetBoxReward {
   int Price1() const { return goodsData.GetInt("Price1"); }  // before a reduction
   int Price2() const { return goodsData.GetInt("Price2"); }  // during a promotion
   int CurrentCurrenciesType() const { return goodsData.GetInt("Currency"); }
-  int Num() const { return goodsData.GetInt("Num"); }  // pieces in one purchase
-  int Max() const { return goodsData.GetInt("Max"); }  // of one purchase
+  int Num() const { return goodsData.GetInt("Num"); }                   // pieces in one purchase
+  int Max() const { return goodsData.GetInt("Max"); }                   // of one purchase
   int Limit() const { return std::max(goodsData.GetInt("Limit"), 0); }  // purchases for each player; 0: any number
   std::string Ratio() const { return goodsData.GetString("Ratio"); }    // prices that rise, see PLAYER::GetNeedCost
   int ConditionID() const { return goodsData.GetInt("TruggerType"); }

@@ -161,9 +161,7 @@ void SortCardByOrder() {
   Reorder([](auto& a, auto& b) { return a->Order < b->Order; });
 }
 void SortCardByUID() {
-  Reorder([](auto& a, auto& b) {
-    return a->IsEquipped() != b->IsEquipped() ? a->IsEquipped() : a->uid < b->uid;
-  });
+  Reorder([](auto& a, auto& b) { return a->IsEquipped() != b->IsEquipped() ? a->IsEquipped() : a->uid < b->uid; });
 }
 
 List<int> GetCombineMaterialIDs() {

@@ -10,8 +10,7 @@
 struct PKS_ZC_ITEM;
 namespace Share {
 class CardInfo;
-class SkillInfo;
-}
+}  // namespace Share
 
 // The player's items, and where they are worn.
 //
@@ -22,10 +21,10 @@ namespace PLAYER {
 using Share::CardInfo;
 using Cards = base::OrderedMap<std::uint64_t, base::Shared<CardInfo>>;
 
-extern Cards inven;           // what the bag shows, in its order
-extern Cards invenInvisible;  // everything else
-extern Cards JewelList;       // of both
-extern Cards PetExtCard;      // equipment of pets
+extern Cards inven;                                               // what the bag shows, in its order
+extern Cards invenInvisible;                                      // everything else
+extern Cards JewelList;                                           // of both
+extern Cards PetExtCard;                                          // equipment of pets
 extern std::array<std::uint64_t, DEF::MaxEquipCount> equipSlots;  // 0: empty
 extern int currEquipCount;
 
@@ -43,7 +42,7 @@ base::Shared<CardInfo> GetEquippedCard(int position);
 base::Shared<CardInfo> GetCardByIndex(int index);
 base::Shared<CardInfo> GetVisibleCardByIndex(int index);
 bool IsEquipped_ByIndex(int index);
-int HeldCount(int id);  // on the first stack of that type
+int HeldCount(int id);   // on the first stack of that type
 bool CheckHave(int id);  // in the bag
 // For questions that need an item: one of that type in the bag, or a new one with a count of 0 that isn't in it.
 base::Shared<CardInfo> GetMaterial(int id);
@@ -60,9 +59,9 @@ extern base::Signal<const EquipEventArgs&> EquipSuccessEvent;
 void SortCardByOrder();
 void SortCardByUID();  // worn ones first
 
-base::List<int> GetCombineMaterialIDs();  // of the seasonal exchange
-int CheckEquipStar(int stars);            // worn pieces with at least so many
-int CheckGemLevel(int level);             // jewels in them
+base::List<int> GetCombineMaterialIDs();      // of the seasonal exchange
+int CheckEquipStar(int stars);                // worn pieces with at least so many
+int CheckGemLevel(int level);                 // jewels in them
 std::array<int, 10> GetCharacterEquipInfo();  // the looks of the player's character
 
 }  // namespace PLAYER

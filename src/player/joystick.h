@@ -20,8 +20,8 @@ extern base::Ref<Actor> input_target_actor;
 extern engine::Vector3 input_point;  // on the ground
 extern bool input_isDown, input_isUp;
 void SetInput(base::Ptr<Actor> target_actor, engine::Vector3 point, bool isDown, bool isUp);
-extern float TouchHoldTime;      // seconds
-extern bool JoystickTouchMoved;  // that touch has moved the joystick
+extern float TouchHoldTime;               // seconds
+extern bool JoystickTouchMoved;           // that touch has moved the joystick
 extern std::deque<float> LocalMoveQueue;  // when the player wanted to walk while the character couldn't
 
 // The joystick of the zone; none outside.

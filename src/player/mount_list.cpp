@@ -30,9 +30,8 @@ void AddPet(const PKS_ZC_MOUNT_PET& m) {
   m_petInfo_list.push_back(pet);
 }
 void SortPetInfoList() {
-  std::stable_sort(m_petInfo_list.begin(), m_petInfo_list.end(), [](auto& a, auto& b) {
-    return a->IsHave != b->IsHave ? a->IsHave : a->Order() < b->Order();
-  });
+  std::stable_sort(m_petInfo_list.begin(), m_petInfo_list.end(),
+                   [](auto& a, auto& b) { return a->IsHave != b->IsHave ? a->IsHave : a->Order() < b->Order(); });
 }
 void ResetMountList() {
   for (auto& [id, pet] : PetTree::Pets) pet->Reset();

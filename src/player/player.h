@@ -27,14 +27,14 @@ extern std::string GameServerName;
 extern base::DateTime createPlayerTime;  // when the character was made
 extern bool AllLoginDone;                // into the chat's channels
 
-base::Ref<Actor> CurrentActor();             // none while it isn't there
+base::Ref<Actor> CurrentActor();              // none while it isn't there
 base::Shared<Actor_Info> CurrentActorInfo();  // known a little earlier than the actor
 base::Ptr<::Nature> Nature();
 int CurrentSpeed();  // the speed attribute of the player's actor
 
 // --- where
 extern int Channel, TotalChannel;
-extern int DungeonUid;         // of the dungeon that the player is in
+extern int DungeonUid;        // of the dungeon that the player is in
 extern bool MapTransforming;  // between two maps
 extern bool isEnterByTrigger;
 extern int isAutoPathfinding;

@@ -6,9 +6,9 @@ namespace PLAYER {
 
 enum class ReviveType { Home = 1, Entrance, Immediately };
 
-extern Row reviveData;       // the map's row of the table "Revive"
+extern Row reviveData;      // the map's row of the table "Revive"
 extern int curReviveTimes;  // on this map
-void UpdateReviveInfo();     // with every map
+void UpdateReviveInfo();    // with every map
 bool CanRevive();
 
 // Only while CanRevive():

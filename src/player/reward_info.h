@@ -44,6 +44,6 @@ struct RewardInfo : base::Tracked {
 base::Shared<RewardInfo> ParseReward(std::string_view ID, int num);
 std::string ParseCardIDByJob(std::string_view id);
 base::List<std::string> GetRewardList(const Row& row, std::string_view keyWord);  // the rewards in a cell
-bool IsItem(int id);  // and no currency
+bool IsItem(int id);                                                              // and no currency
 
 }  // namespace PLAYER

@@ -23,7 +23,8 @@ List<std::string> GetRewardList(const Row& row, std::string_view keyWord) {
 
 static bool IsShownCoin(int id) {
   using enum RewardInfo::RewardType;
-  for (auto type : {EXP, PHYSICAL, GOLD, DIAMOND, PRESTIGE, VIRTUE, WISDOM, FASHION, WONDERLAND_COIN, JJC_COIN, CAMP_COIN})
+  for (auto type :
+       {EXP, PHYSICAL, GOLD, DIAMOND, PRESTIGE, VIRTUE, WISDOM, FASHION, WONDERLAND_COIN, JJC_COIN, CAMP_COIN})
     if (id == static_cast<int>(type)) return true;
   return false;
 }

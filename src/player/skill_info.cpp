@@ -3,8 +3,6 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 
-namespace Share {
-
 SkillInfo::SkillInfo(int id, int level, int slot) : Level(level), Slot(slot) { SetBasicInfo(id); }
 
 void SkillInfo::SetBasicInfo(int id) {
@@ -67,12 +65,10 @@ List<std::string> SkillInfo::GetNextJobList(std::string_view jobs) {
   return names;
 }
 
-}  // namespace Share
-
 namespace PLAYER {
 
-OrderedMap<int, Shared<Share::SkillInfo>> mBasicSkills;
-Shared<Share::SkillInfo> GetSkillInfoByID(int id) {
+OrderedMap<int, Shared<SkillInfo>> mBasicSkills;
+Shared<SkillInfo> GetSkillInfoByID(int id) {
   auto skill = mBasicSkills.Find(id);
   return skill ? *skill : nullptr;
 }

@@ -8,8 +8,6 @@
 #include "base/ordered_map.h"
 #include "config/data_list.h"
 
-namespace Share {
-
 // A skill of the player, with its rows of the tables "Skill" and "SkillExpand".
 class SkillInfo : public base::Tracked {
  public:
@@ -47,18 +45,16 @@ class SkillInfo : public base::Tracked {
   static base::List<std::string> GetNextJobList(std::string_view jobs);
 };
 
-}  // namespace Share
-
 // Texts of tables with their placeholders filled in.
 namespace SkillDescriptionParser {
-std::string GetDescription(const Share::SkillInfo& skill);
+std::string GetDescription(const SkillInfo& skill);
 }
 namespace BuffDescriptionParser {
 std::string GetDescription(const Row& buff, int level);
 }
 
 namespace PLAYER {
-extern base::OrderedMap<int, base::Shared<Share::SkillInfo>> mBasicSkills;  // by skill id
+extern base::OrderedMap<int, base::Shared<SkillInfo>> mBasicSkills;  // by skill id
 inline auto& GetBasickSkills() { return mBasicSkills; }
-base::Shared<Share::SkillInfo> GetSkillInfoByID(int id);  // or none
+base::Shared<SkillInfo> GetSkillInfoByID(int id);  // or none
 }  // namespace PLAYER

@@ -3,7 +3,9 @@
 #include "config/data_list_manager.h"
 
 KeyNotFound::KeyNotFound(int key, std::string name)
-    : MissingValue("\"" + name + "\" (" + std::to_string(key) + ") isn't held"), IntKey(key), StringKey(std::move(name)) {}
+    : MissingValue("\"" + name + "\" (" + std::to_string(key) + ") isn't held"),
+      IntKey(key),
+      StringKey(std::move(name)) {}
 
 WatchedValues::Key::Key(std::string_view name) : id(DataListManager::inst.QueryPropIdByName(name)), name(name) {}
 

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/camps/camp_manager.h"
 #include "login/server_manager.h"
 #include "net/requests/arena.h"
 #include "notify/notice_manager.h"

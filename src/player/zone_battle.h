@@ -3,7 +3,6 @@
 #include <string>
 
 #include "base/date_time.h"
-#include "config/world_types.h"
 
 // The battle between servers: it begins some days after the player's server has opened, and has its hours.
 namespace PLAYER {
@@ -16,8 +15,5 @@ void CheckBattleAnnounce();                       // every second
 
 bool IsJJCOpen();       // the arena is unlocked
 void CheckEnableJJC();  // and opens
-
-extern Util::CampType campType;  // of the player
-inline bool IsAlreadyJoin() { return campType != Util::CampType::None; }
 
 }  // namespace PLAYER

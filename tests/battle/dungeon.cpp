@@ -64,7 +64,7 @@ void MakeTables(const Dungeon::Setup& setup) {
       PRO_MAX_HP="{4}" PRO_ATK="{5}" BasicRANGE="10" SearchRange="8" Patrol="4" ReviviTime="0" AtkFrequence="1.5"
       CanHit="TRUE" CanKnockFly="TRUE" {6}/>)";
   table("Monster", Format(monster, 5001, "Slime", 0, 10010, 300, 60, UnitStats) +
-                       Format(monster, 5002, "SlimeKing", 1, 4010, 4000, 150, UnitStats) +
+                       Format(monster, 5002, "SlimeKing", 1, 4010, 12000, 150, UnitStats) +
                        Format(monster, 5003, "Rock", 0, 0, 100000, 0, UnitStats) +
                        Format(monster, 5004, "Archer", 0, 10020, 300, 40, UnitStats));
   table("ZoneMonster", setup.spawnPoints);
@@ -134,35 +134,81 @@ const List<int>& Dungeon::BuffIds() {
 }
 
 Dungeon::Dungeon(const Setup& setup) {
+  MakeTables(setup);
+  Resource::AddSource(std::make_shared<Ground>());
+  PlayerEntry player{.position = setup.place};
+  player.info = {.uid = 77, .jobID = setup.job, .level = setup.level};
+  Util::Nature nature;
+  nature.Set(NatureType::PRO_MAX_HP, setup.health);
+  nature.Set(NatureType::CAL_HP, setup.health);
+  nature.Set(NatureType::PRO_ATK, setup.attack);
+  nature.Set(NatureType::PRO_DEF, 50);
+  nature.Set(NatureType::PRO_HIT, 200);
+  nature.Set(NatureType::PRO_CRIT, 100);
+  nature.Set(NatureType::REG_CRIT_MULTIPLE, 1500);
+  nature.Set(NatureType::speed, 300);
+  nature.Set(NatureType::attackSpeed, 1000);
+  nature.Set(NatureType::attackRange, 20);
+  for (int key = 1; key <= NATURE_TYPES; ++key) player.natures.push_back({key, nature.GetValue(key)});
+  for (int id : setup.skills) player.skills.push_back({.Id = id, .Cd = "", .Level = 3});
+  for (int i = 1; i <= setup.pets; ++i)
+    player.pets.Pets.push_back({.Uid = 100u + i, .TypeId = 1 + i % 2, .Type = 1, .EquipIndex = i, .Level = 20});
+  Begin(DataListManager::inst.GetData("Zone", 101), player, setup.rewards);
+}
+
+Dungeon::Dungeon(const std::string& content, const Practice& practice) {
+  DataListManager& tables = DataListManager::inst;
+  if (!tables.GetDataList("Zone")) {
+    Resource::AddFolder(content);
+    for (auto& file : std::filesystem::recursive_directory_iterator(content + "/XML"))
+      if (file.path().extension() == ".xml") tables.Parse(file.path(), "");
+  }
+  const Row zone = tables.GetData("Zone", practice.zone), job = tables.GetData("Job", practice.job);
+  PlayerEntry player{.position = Vec2(zone.GetFloat("begin_pos_x"), zone.GetFloat("begin_pos_y"))};
+  player.info = {.uid = 77, .jobID = practice.job, .level = practice.level};
+  for (int slot = 1; slot <= 5; ++slot)
+    player.skills.push_back({.Id = job.GetInt("BasicSkill" + ToText(slot)), .Cd = "", .Level = 1 + practice.level / 5});
+  auto pets = tables.GetDataList("Pet");
+  for (int i = 1; i <= practice.pets; ++i)
+    player.pets.Pets.push_back(
+        {.Uid = 100u + i, .TypeId = pets->GetByIndex(i * 3).ID(), .Type = 1, .EquipIndex = i, .Level = practice.level});
+  Begin(zone, player, true);
+}
+
+void Dungeon::Begin(Row zone, const PlayerEntry& player, bool rewards) {
   Clock::Use(&clock);
   RAND::Source().Seed(1);
   answers.clear();
   Client::OnClientResponse = [](std::uint32_t id, std::string_view body) {
     answers.push_back({id, std::string(body)});
   };
-  MakeTables(setup);
-  Resource::AddSource(std::make_shared<Ground>());
-
   ServerEntry& server = ServerEntry::inst();
-  server.Start(DataListManager::inst.GetData("Zone", 101));
-  PlayerEntry player{.position = setup.place};
-  player.info = {.uid = 77, .jobID = setup.job, .level = setup.level};
-  player.nature.Set(NatureType::PRO_MAX_HP, setup.health);
-  player.nature.Set(NatureType::CAL_HP, setup.health);
-  player.nature.Set(NatureType::PRO_ATK, setup.attack);
-  player.nature.Set(NatureType::PRO_DEF, 50);
-  player.nature.Set(NatureType::PRO_HIT, 200);
-  player.nature.Set(NatureType::PRO_CRIT, 100);
-  player.nature.Set(NatureType::REG_CRIT_MULTIPLE, 1500);
-  player.nature.Set(NatureType::speed, 300);
-  player.nature.Set(NatureType::attackSpeed, 1000);
-  player.nature.Set(NatureType::attackRange, 20);
-  for (int id : setup.skills) player.skills.push_back({.Id = id, .Cd = "", .Level = 3});
-  for (int i = 1; i <= setup.pets; ++i)
-    player.pets.Pets.push_back({.Uid = 100u + i, .TypeId = 1 + i % 2, .Type = 1, .EquipIndex = i, .Level = 20});
+  server.Start(zone);
   server.AddPlayer(player);
-  if (setup.rewards) server.SetRewards({});
-  Request(PKS_CZ_MAP_LOADING_DONE{.mapId = 101});
+  if (rewards) server.SetRewards({});
+  Request(PKS_CZ_MAP_LOADING_DONE{.mapId = zone.ID()});
+}
+
+bool Dungeon::Play(const List<int>& skills) {
+  for (int turn = 0; clock.seconds < 600; Run(0.25f)) {
+    PlayerChar& player = Player();
+    if (player.IsState_Dead()) return false;
+    if (auto target = Map().GetNearestFieldObjectInRange(player.Position, 9, Util::TYPE::MONSTER)) {
+      if (player.IsInRange(target, 1.5f)) Cast(skills[turn++ % skills.Count()], *target);
+      else Move(target->Position);
+      continue;
+    }
+    bool isOver = true;
+    for (auto& [id, point] : Map().monsterRegenList) {
+      const Row row = DataListManager::inst.GetData("ZoneMonster", id);
+      if (point->RemoveCount >= row.GetInt("max")) continue;
+      isOver = false;
+      Move({row.GetFloat("genPosX"), row.GetFloat("genPosZ")});
+      break;
+    }
+    if (isOver) return true;
+  }
+  return false;
 }
 
 Dungeon::~Dungeon() {

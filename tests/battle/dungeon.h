@@ -30,8 +30,16 @@ class Dungeon {
     std::string spawnPoints;  // rows of "ZoneMonster"
     bool rewards = true;      // they have arrived
   };
+  // A dungeon of the practice world, with its tables, ground and stats.
+  struct Practice {
+    std::string zone = "Mine1", job = "ChuXinZ";
+    int level = 10;
+    int pets = 0;
+  };
+
   Dungeon() : Dungeon(Setup()) {}
   explicit Dungeon(const Setup& setup);
+  Dungeon(const std::string& content, const Practice& practice);
   ~Dungeon();
 
   ManualClock clock;
@@ -59,7 +67,14 @@ class Dungeon {
     return all;
   }
 
+  // Walks from one spawn point to the next and uses whatever is ready, until all monsters are gone (true) or the player
+  // is dead. Gives up, as if dead, after ten minutes.
+  bool Play(const List<int>& skills);
+
   static void Table(const std::string& name, const std::string& rows);
   static const List<int>& SkillIds();  // with a behaviour of their own
   static const List<int>& BuffIds();
+
+ private:
+  void Begin(Row zone, const PlayerEntry& player, bool rewards);
 };

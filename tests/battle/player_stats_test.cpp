@@ -4,6 +4,7 @@
 #include "battle/local_server/pet_library.h"
 #include "battle/local_server/skill_library.h"
 #include "dungeon.h"
+#include "player/card_info.h"
 
 namespace {
 
@@ -77,6 +78,22 @@ TEST(BattleItems, AddTheirPartsInOrder) {
   EXPECT_EQ(stat(NatureType::PRO_ATK), 7);
   EXPECT_EQ(player.Inven.GetItemEquip(0), nullptr);
   EXPECT_EQ(player.Inven.GetUpdateTotemNature(1, 3, 4).At(1), 100);
+}
+
+TEST(BattleItems, GoInWithTheirSockets) {
+  const auto jewel = [](int type) {
+    auto card = Make<Share::CardInfo>();
+    card->type_id = type;
+    return card;
+  };
+  Share::CardInfo card;
+  card.jewelList = {jewel(7), nullptr, jewel(8)};
+  card.jewelVIPList = {jewel(9)};
+  const PKS_ZC_ITEM item = ToItem(card, 77, 3);
+  EXPECT_EQ(item.owner_uid, 77);
+  EXPECT_EQ(item.Strengthen->StarLevel, 1);
+  EXPECT_EQ(item.Strengthen->Mosaics, (List<int>{7, 0, 8}));
+  EXPECT_EQ(item.Strengthen->VipMosaics, (List<int>{9, 0, 0}));
 }
 
 TEST(WalkGrid, ReadsNoMoreThanTheFileHolds) {

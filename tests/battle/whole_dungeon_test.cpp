@@ -11,43 +11,6 @@ constexpr const char* Cave = R"(
   <r id="3" zoneName="Cave" monsterName="SlimeKing" max="1" regen="0" genTime="1000" genRange="0" genPosX="40" genPosZ="30" regenType="0" Members="1" TrapsRange="14" NeedKill="1:3|2:2"/>
   <r id="4" zoneName="Town" monsterName="Slime" max="9" regen="0" genTime="0" genRange="0" genPosX="12" genPosZ="12" regenType="0" Members="9"/>)";
 
-// Walks from one spawn point to the next and uses whatever is ready.
-class Brain {
- public:
-  Brain(Dungeon& d, const List<int>& s) : dungeon(d), skills(s) {}
-
-  // Whether the boss fell. Gives up after ten minutes.
-  bool Play() {
-    while (dungeon.clock.seconds < 600) {
-      if (dungeon.Player().IsState_Dead()) return false;
-      if (dungeon.Map().monsterRegenList.At(3)->RemoveCount > 0) return true;
-      Act();
-      dungeon.Run(0.25f);
-    }
-    ADD_FAILURE() << "the dungeon never ends";
-    return false;
-  }
-
- private:
-  void Act() {
-    PlayerChar& player = dungeon.Player();
-    auto target = dungeon.Map().GetNearestFieldObjectInRange(player.Position, 9, Util::TYPE::MONSTER);
-    if (!target) {
-      constexpr Vec2 way[] = {{18, 14}, {28, 24}, {40, 30}};
-      int next = 0;
-      for (int id : {1, 2}) next += dungeon.Map().monsterRegenList.At(id)->RemoveCount >= (id == 1 ? 3 : 2);
-      dungeon.Move(way[next]);
-    } else if (!player.IsInRange(target, 2)) {
-      dungeon.Move(target->Position);
-    } else {
-      dungeon.Cast(skills[turn++ % skills.Count()], *target);
-    }
-  }
-  Dungeon& dungeon;
-  List<int> skills;
-  int turn = 0;
-};
-
 struct Job {
   const char* name;
   const char* attacks;
@@ -70,7 +33,7 @@ TEST(WholeDungeon, EveryJobWinsWithPetsAndCards) {
       dungeon.Player().AddCardBuff(BuffManager::CreatCardeBuff(card, 2, 2));
     List<int> all = job.skills;
     for (int id : SplitInts(job.attacks, "-")) all.push_back(id);
-    ASSERT_TRUE(Brain(dungeon, all).Play());
+    ASSERT_TRUE(dungeon.Play(all));
     dungeon.Run(0.1f);
 
     // The messages of a real run.
@@ -91,7 +54,7 @@ TEST(WholeDungeon, EveryJobWinsWithPetsAndCards) {
 
 TEST(WholeDungeon, AWeakPlayerDies) {
   Dungeon dungeon({.health = 150, .attack = 5, .spawnPoints = Cave});
-  EXPECT_FALSE(Brain(dungeon, {111, 112}).Play());
+  EXPECT_FALSE(dungeon.Play({111, 112}));
   List<PKS_ZC_DAMAGE> hits;
   for (auto& attack : Dungeon::Received<PKS_ZC_CHARACTER_ATTACK>())
     hits.insert(hits.end(), attack.damage_list.begin(), attack.damage_list.end());
@@ -100,6 +63,26 @@ TEST(WholeDungeon, AWeakPlayerDies) {
   EXPECT_TRUE(std::any_of(hits.begin(), hits.end(), [&](const PKS_ZC_DAMAGE& hit) {
     return hit.target_id == dungeon.Player().Instance_id && hit.type == PKS_ZC_DAMAGE::RESULT_TYPE::DEAD;
   }));
+}
+
+// A few levels after the game has opened them, without equipment.
+TEST(WholeDungeon, ThoseOfThePracticeWorldCanBeWon) {
+  const std::string content = PROJECT_FOLDER "/content";
+  for (const char* job : {"ChuXinZ", "QiShi", "HuoFaS", "ShaShou"}) {
+    Dungeon(content, {.job = job});  // reads the tables
+    const Row row = DataListManager::inst.GetData("Job", job);
+    List<int> skills = SplitInts(row.Get("ATTACK"), "-");
+    for (const char* slot : {"BasicSkill1", "BasicSkill2", "BasicSkill3"}) skills.push_back(row.GetInt(slot));
+    for (Row stage : *DataListManager::inst.GetDataList("Stage")) {
+      const int type = stage.GetInt("Type");
+      if (type != 1 && type != 2) continue;
+      const std::string zone = DataListManager::inst.GetData("Zone", stage.GetInt("Scene")).Name();
+      const int level = stage.GetInt("RoleLv") + (type == 1 ? 5 : 20);
+      Dungeon dungeon(content, {.zone = zone, .job = job, .level = level, .pets = 1});
+      EXPECT_TRUE(dungeon.Play(skills)) << job << " in " << zone << " at level " << level;
+    }
+  }
+  EXPECT_EQ(LoggedErrors(), 0);
 }
 
 }  // namespace

@@ -170,7 +170,6 @@ TEST(Model, DamagedFilesAreRefused) {
     if (i >= 20) bad[(i * 7919) % std::min<std::size_t>(bad.size(), 8000)] ^= static_cast<char>(1 + i % 100);
     try {
       Model::Read(bad);
-    } catch (const std::exception&) {
-    }
+    } catch (const std::exception&) {}
   }
 }

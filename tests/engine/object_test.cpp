@@ -79,6 +79,15 @@ TEST(Object, RunsHooksInOrder) {
   EXPECT_FALSE(ref);
 }
 
+TEST(Object, StartsLaterWhenItWasHiddenBeforeItsFirstFrame) {
+  auto counter = Object::Make("a")->Add<Counter>();
+  counter->object->SetActive(false);
+  Frames(2);
+  counter->object->SetActive(true);
+  Frames(2);
+  EXPECT_EQ(counter->steps, 2);
+}
+
 TEST(Object, MayDestroyItselfInsideItsOwnCall) {
   auto row = Object::Make("row");
   auto counter = row->Add<Counter>();

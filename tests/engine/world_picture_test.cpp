@@ -1,5 +1,4 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
-#include "picture_file.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
 #include "engine/figure.h"
@@ -8,12 +7,16 @@
 #include "engine/object.h"
 #include "engine/particles.h"
 #include "engine/scenery.h"
+#include "picture_file.h"
 
 namespace {
 const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);
 
-void Frames(int count) {
-  for (int i = 0; i < count; ++i) Window::Frame(1.0 / 30);
+void Frames(int count) {  // only the last one is drawn
+  for (int i = 1; i <= count; ++i) {
+    Window::drawing = i == count;
+    Window::Frame(1.0 / 30);
+  }
 }
 Ptr<Figure> Stand(const char* outfit, const Vector3& place, float yaw, const char* clip = "std", float time = 0) {
   auto figure = Figure::Dress(outfit, nullptr);
@@ -80,6 +83,7 @@ TEST(Pictures, Cave) {
   Stand("hero_8", zone.start, 135, "atk1", 0.42f);
   Stand("king_slime", zone.start + kForward * 5, 315);
   Stand("skeleton", zone.start + kForward * 3 + kRight * 3, 260);
+  zone.camera->object->Add<Bloom>()->threshhold = 0.5f;
   Frames(2);
   SavePicture("cave");
 }
@@ -108,10 +112,7 @@ TEST(Pictures, Field) {
     dot.insert(dot.end(), {255, 255, 255, light});
   }
   fire->OwnMaterial()->SetMainTexture(Texture::Make(32, 32, std::move(dot)));
-  zone.camera->SetEnabled(false);  // only time passes
   Frames(30);
-  zone.camera->SetEnabled(true);
-  Frames(1);
   SavePicture("field");
 }
 

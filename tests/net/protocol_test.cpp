@@ -1,4 +1,5 @@
 #include "base/clock.h"
+#include "config/data_list_manager.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/messages/barrack.h"
@@ -126,6 +127,25 @@ TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
   link.zone.Receive<PKS_CZ_HEARTBEAT>();
 }
 
+TEST(Protocol, WhatWaitedOnALostConnectionGoesOutOnTheNext) {
+  Link link;
+  link.EnterZone();
+  for (int i = 1; i <= 1000; ++i) NET::GAME_REQ::Chat(std::string(20000, 'x'), i, "", 0);
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil([] { return bool(NET::m_protocol->OnReconnect); }));
+  NET::m_protocol->OnReconnect = [] {};
+  ASSERT_TRUE(link.zone.Accept());
+  ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
+  NET::Send(PKS_CZ_HEARTBEAT{});
+  link.zone.Receive<PKS_CZ_HEARTBEAT>();
+  int last = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
+  while (last < 1000) {
+    const int next = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
+    ASSERT_EQ(next, last + 1);
+    last = next;
+  }
+}
+
 TEST(Protocol, HandsMessagesToTheirHandlers) {
   Link link;
   auto& protocol = *NET::m_protocol;
@@ -168,6 +188,17 @@ TEST(Protocol, AllHandlersAreRegistered) {
   EXPECT_THROW(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, "\x08\x63"), wire::Unreadable);
   EXPECT_EQ(NET::Responses().size(), 386u);
   NET::Terminate();
+}
+
+TEST(HOST, ListsTheServersOfTheTable) {
+  DataListManager::inst.Parse("", R"(<idspace id="Server_List"><r id="1" key="Oak" ip="@10.0.0.1"/><r id="2" key="Elm"/>
+    </idspace>)");
+  HOST::LoadServerList();
+  EXPECT_EQ(HOST::server_list.At("localhost"), "127.0.0.1");
+  EXPECT_EQ(HOST::server_list.At("Oak"), "10.0.0.1");
+  EXPECT_EQ(HOST::server_list.At("Elm"), "");
+  DataListManager::inst.Parse("", R"(<idspace id="Server_List"><r id="1" key="localhost" ip="@1"/></idspace>)");
+  EXPECT_THROW(HOST::LoadServerList(), std::invalid_argument);
 }
 
 TEST(FrameCutter, CutsTheStreamWhereverItIsSplit) {

@@ -2,12 +2,13 @@
 #include "net/messages/combat.h"
 #include "player_world.h"
 
-struct Buffs : testing::Test {
+struct ActorBuffs : testing::Test {
   PlayerWorld world;
   Actor_Info& info = *world.info;
-  Buffs() {
-    world.Table("<idspace id='Buff'><r id='1' DurationTime='10' IsNotMove='1' IsInterrupt='0' EffType1='4' EffID1='77'/>"
-                "<r id='2' DurationTime='2' IsInterrupt='1'/></idspace>");
+  ActorBuffs() {
+    world.Table(
+        "<idspace id='Buff'><r id='1' DurationTime='10' IsNotMove='1' IsInterrupt='0' EffType1='4' EffID1='77'/>"
+        "<r id='2' DurationTime='2' IsInterrupt='1'/></idspace>");
     world.Table("<idspace id='Effect'><r id='5' name='77'/></idspace>");
   }
   static PKS_ZC_BUFF Message(std::uint32_t instance, int id, float time) {
@@ -15,7 +16,7 @@ struct Buffs : testing::Test {
   }
 };
 
-TEST_F(Buffs, RunOut) {
+TEST_F(ActorBuffs, RunOut) {
   info.BuffAdd(Message(1, 1, 0.05f));
   info.BuffAdd(Message(2, 2, 5));
   info.BuffAdd(Message(3, 99, 5));  // no such buff
@@ -34,7 +35,7 @@ TEST_F(Buffs, RunOut) {
   EXPECT_EQ(info.GetBuffCount(), 0);
 }
 
-TEST_F(Buffs, FollowTheServersLists) {
+TEST_F(ActorBuffs, FollowTheServersLists) {
   info.BuffAdd(Message(1, 1, 5));
   info.BuffAdd(Message(2, 2, 5));
   info.BuffUpdateStatus({{.Uid = 2, .Time = 3, .Id = 2}, {.Uid = 4, .Time = 6, .Id = 1}}, 7, world.actor);
@@ -50,7 +51,7 @@ TEST_F(Buffs, FollowTheServersLists) {
   EXPECT_EQ(info.GetBuffCount(), 0);
 }
 
-TEST_F(Buffs, LeaveTheirEffectsForANewModel) {
+TEST_F(ActorBuffs, LeaveTheirEffectsForANewModel) {
   info.BuffAdd(Message(1, 1, 5));
   info.BuffAdd(Message(2, 2, 5));  // ends with the old one
   info.SaveBuff();
@@ -63,7 +64,8 @@ TEST_F(Buffs, LeaveTheirEffectsForANewModel) {
 }
 
 TEST(ActorInfo, WhoItIs) {
-  EXPECT_TRUE(Actor_Info::CheckGender("102", 0) && !Actor_Info::CheckGender("102", 1) && Actor_Info::CheckGender("102", 2));
+  EXPECT_TRUE(Actor_Info::CheckGender("102", 0) && !Actor_Info::CheckGender("102", 1) &&
+              Actor_Info::CheckGender("102", 2));
   EXPECT_TRUE(!Actor_Info::CheckGender("101", 0) && Actor_Info::CheckGender("101", 1));
   EXPECT_EQ(Actor_Info::GetSex("101"), "M");
   Actor_Info info;

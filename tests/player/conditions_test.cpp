@@ -8,7 +8,8 @@ using Util::PredicateType;
 
 TEST(Conditions, TheFirstThatFailsIsNamed) {
   PlayerWorld world;
-  world.Table("<idspace id='Limit'><r id='1' level='30' joblevel='2' task='1000' vip='2'/><r id='2' level='30'/></idspace>");
+  world.Table(
+      "<idspace id='Limit'><r id='1' level='30' joblevel='2' task='1000' vip='2'/><r id='2' level='30'/></idspace>");
   struct Character : Util::Conditions {
     int level, job, task, vip;
     Character(int l, int j, int t, int v) : level(l), job(j), task(t), vip(v) {}
@@ -31,8 +32,8 @@ TEST(Conditions, TheFirstThatFailsIsNamed) {
     EXPECT_EQ(Verification::Verify(1, &c.who, &reason), !c.fails);
     if (c.fails) EXPECT_TRUE(reason.Type == *c.fails && reason.LimitValue == c.needed);
   }
-  EXPECT_TRUE(Verification::Verify(2));     // missing cells ask for nothing
-  EXPECT_TRUE(Verification::Verify(3));     // neither do missing rows
+  EXPECT_TRUE(Verification::Verify(2));  // missing cells ask for nothing
+  EXPECT_TRUE(Verification::Verify(3));  // neither do missing rows
   PLAYER::current_character_Id = 0;
   EXPECT_FALSE(Verification::Verify(2));
 }
@@ -40,8 +41,10 @@ TEST(Conditions, TheFirstThatFailsIsNamed) {
 TEST(Conditions, OfTheNextJobMustAllHold) {
   PlayerWorld world;
   auto next = [&](std::string_view standard) {
-    world.Table(Format("<idspace id='Job'><r id='100' name='Knight' NextJob='101|111' Level='1'/>"
-                       "<r id='101' name='Lord' Standard='{0}'/></idspace>", standard));
+    world.Table(
+        Format("<idspace id='Job'><r id='100' name='Knight' NextJob='101|111' Level='1'/>"
+               "<r id='101' name='Lord' Standard='{0}'/></idspace>",
+               standard));
     world.actor->jobData = DataListManager::inst.GetData("Job", "Knight");
     return PLAYER::CheckJobConditionPassed();
   };
@@ -100,5 +103,5 @@ TEST(Functions, OpenScreensOnTheirPage) {
 
   EXPECT_FALSE(PLAYER::OpenPanel(3));  // the player wears nothing
   world.Frame();
-  EXPECT_TRUE(world.ui.Has("Panel_UIFloating(Clone)"));
+  EXPECT_TRUE(world.ui.Has("Panel_DungeonToast(Clone)"));
 }

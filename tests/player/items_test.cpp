@@ -25,8 +25,9 @@ struct Items : testing::Test {
       <r id="500" Type="3" ItemType="6" IsVisible="1" Order="2" UnlockTime="60" levelLimit="1"/></idspace>)");
     world.Table("<idspace id='EquipMosaic'><r id='0' Jewel='2|2|3'/></idspace>");
     world.Table("<idspace id='EquipQuality'><r id='3' Punch='2'/><r id='4' Punch='3'/></idspace>");
-    world.Table("<idspace id='NatureORM'><r id='1' name='PRO_MAX_HP' NameCN='生命'/><r id='2' name='PRO_ATK' NameCN='攻击'/>"
-                "<r id='3' name='PRO_DEF' NameCN='防御'/></idspace>");
+    world.Table(
+        "<idspace id='NatureORM'><r id='1' name='PRO_MAX_HP' NameCN='生命'/><r id='2' name='PRO_ATK' NameCN='攻击'/>"
+        "<r id='3' name='PRO_DEF' NameCN='防御'/></idspace>");
   }
 };
 
@@ -34,15 +35,20 @@ TEST_F(Items, TakeOverTheServersState) {
   auto sword = world.Give(1, Sword);
   EXPECT_EQ(sword->jewelList, PLAYER::CardList(2));  // as many as the quality gives
   EXPECT_EQ(sword->jewelGrade, (List<int>{2, 2, 3}));
-  auto item = PKS_ZC_ITEM{.uid = 1, .type_id = Sword, .equip_index = 0, .pileNum = 1,
-                          .Strengthen = PKS_ZC_ITEM_STRENGTHEN{.StrengthenLevel = 4, .StarLevel = 2,
-                                                               .Mosaics = {-1, Ruby, 0}, .VipMosaics = {Opal, 0, -1}}};
+  auto item =
+      PKS_ZC_ITEM{.uid = 1,
+                  .type_id = Sword,
+                  .equip_index = 0,
+                  .pileNum = 1,
+                  .Strengthen = PKS_ZC_ITEM_STRENGTHEN{
+                      .StrengthenLevel = 4, .StarLevel = 2, .Mosaics = {-1, Ruby, 0}, .VipMosaics = {Opal, 0, -1}}};
   EXPECT_EQ(PLAYER::AddCard(item), sword);  // the same item again
   EXPECT_EQ(PLAYER::inven.Count(), 1);
   ASSERT_EQ(sword->jewelList.size(), 3u);
   ASSERT_EQ(sword->jewelVIPList.size(), 2u);  // the third isn't open
   EXPECT_EQ(sword->GetEmptyHole().index, 0);
-  EXPECT_EQ(std::tuple(sword->jewelMaxLevel(), sword->jewelMinLevel(), sword->GetPassedJewelByLevel(4)), std::tuple(5, 3, 1));
+  EXPECT_EQ(std::tuple(sword->jewelMaxLevel(), sword->jewelMinLevel(), sword->GetPassedJewelByLevel(4)),
+            std::tuple(5, 3, 1));
   world.Table("<idspace id='PunchExchangeRate'><r id='3' VipLevel='6'/></idspace>");
   world.Table("<idspace id='StringMessage'><r id='1' name='JewelHoleVIP' chs='VIP {0}'/></idspace>");
   TEXT::BindTable();
@@ -101,8 +107,9 @@ TEST_F(Items, UnlockForDiamondsOrWithTime) {
 
 struct Combining : Items {
   Combining() {
-    world.Table("<idspace id='CardCombin'><r id='401' item1='400' count1='2' price='10' item_cnt='1'/>"
-                "<r id='400' item1='402' count1='3' price='1' item_cnt='1'/></idspace>");
+    world.Table(
+        "<idspace id='CardCombin'><r id='401' item1='400' count1='2' price='10' item_cnt='1'/>"
+        "<r id='400' item1='402' count1='3' price='1' item_cnt='1'/></idspace>");
   }
 };
 
@@ -147,8 +154,9 @@ TEST_F(Combining, AsksForWhatThePlayerCanPay) {
 }
 
 TEST_F(Combining, AtRandomByKind) {
-  world.Table("<idspace id='CardRandomCombine'><r id='400' newItem2='401:30' newItem3='300:20' newItem4='301:10|100:5' "
-              "price2='0' price3='10' price4='10' type2='2' type3='3' type4='4'/></idspace>");
+  world.Table(
+      "<idspace id='CardRandomCombine'><r id='400' newItem2='401:30' newItem3='300:20' newItem4='301:10|100:5' "
+      "price2='0' price3='10' price4='10' type2='2' type3='3' type4='4'/></idspace>");
   auto ore = world.Give(1, Ore, 7);
   EXPECT_EQ(ore->recipes().RandomTarget[3].Target->type_id, Sword);
   EXPECT_EQ(ore->recipes().RandomTarget[3].Succeed, 5);
@@ -253,7 +261,9 @@ TEST_F(Items, OfTheBagAreGroupedAndOrdered) {
 }
 
 TEST_F(Items, HaveLimitedRoom) {
-  world.Table("<idspace id='ConstConfig'><r id='1' InitialBagLimit='1' VolumeExpansionId='401' VolumeExpansionDiamond='20'/></idspace>");
+  world.Table(
+      "<idspace id='ConstConfig'><r id='1' InitialBagLimit='1' VolumeExpansionId='401' "
+      "VolumeExpansionDiamond='20'/></idspace>");
   world.Table("<idspace id='InventoryExchangeRate'><r id='1' VolumeCost='2'/><r id='2' VolumeCost='3'/></idspace>");
   EXPECT_EQ(PLAYER::PackCntMax(), 1);
   world.Give(1, Ore, 500);

@@ -7,8 +7,9 @@
 
 static void Curves(World& world) {
   world.Table("<idspace id='Job'><r id='100' name='Knight' expType='type1'/></idspace>");
-  world.Table("<idspace id='exp'><r id='1' name='type1' level1='100' level2='300' level30='4000' level29='3500'/>"
-              "<r id='2' name='pets' level1='10' level2='25'/></idspace>");
+  world.Table(
+      "<idspace id='exp'><r id='1' name='type1' level1='100' level2='300' level30='4000' level29='3500'/>"
+      "<r id='2' name='pets' level1='10' level2='25'/></idspace>");
 }
 
 TEST(Levels, ByExperienceAndBack) {
@@ -29,8 +30,9 @@ TEST(Levels, ByExperienceAndBack) {
 
 TEST(Levels, OfVIPByMoney) {
   World world;
-  world.Table("<idspace id='VIP'><r id='0' AccumulateDiamond='0'/><r id='1' AccumulateDiamond='60' AccumulateCount='30'/>"
-              "<r id='2' AccumulateDiamond='300' AccumulateCount='150'/></idspace>");
+  world.Table(
+      "<idspace id='VIP'><r id='0' AccumulateDiamond='0'/><r id='1' AccumulateDiamond='60' AccumulateCount='30'/>"
+      "<r id='2' AccumulateDiamond='300' AccumulateCount='150'/></idspace>");
   struct {
     int money, level, min, max;
   } cases[] = {{29, 0, 0, 60}, {30, 1, 60, 300}, {500, 2, 300, 300}};
@@ -46,7 +48,8 @@ TEST(Levels, OfVIPByMoney) {
 TEST(Binding, FillsTheRecordOfTheActor) {
   PlayerWorld world;
   Curves(world);
-  NET::GAME_RES::BindCharacterStat({.instance_id = 7, .property_list = {{.key = "Power", .value = 5}, {.key = "EP", .value = 6}}});
+  NET::GAME_RES::BindCharacterStat(
+      {.instance_id = 7, .property_list = {{.key = "Power", .value = 5}, {.key = "EP", .value = 6}}});
   EXPECT_FALSE(world.info->stat.ContainsKey("Power"));
   EXPECT_EQ(world.info->stat["EP"], 6);
 

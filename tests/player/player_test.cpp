@@ -1,9 +1,9 @@
+#include "app/refresh_timer.h"
 #include "engine/joystick.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "hud/panel_joystick.h"
 #include "login/server_manager.h"
-#include "app/refresh_timer.h"
 #include "player/chatters.h"
 #include "player/joystick.h"
 #include "player/mount_list.h"
@@ -51,11 +51,13 @@ TEST(Rewards, ByIdAndJob) {
     Type type;
     const char* icon;
     bool piece;
-  } cases[] = {{"3", Type::GOLD, "gold", false}, {"300JOB", Type::ITEM, "piece", true}, {"40000001", Type::PET, "cat", false}};
+  } cases[] = {
+      {"3", Type::GOLD, "gold", false}, {"300JOB", Type::ITEM, "piece", true}, {"40000001", Type::PET, "cat", false}};
   for (auto& c : cases) {
     auto reward = PLAYER::ParseReward(c.id, 500);
     ASSERT_TRUE(reward) << c.id;
-    EXPECT_EQ(std::tuple(reward->Type, reward->Icon, reward->isPiece, reward->Num), std::tuple(c.type, c.icon, c.piece, "500"));
+    EXPECT_EQ(std::tuple(reward->Type, reward->Icon, reward->isPiece, reward->Num),
+              std::tuple(c.type, c.icon, c.piece, "500"));
   }
   for (auto nothing : {"8", "999", "30000"}) EXPECT_FALSE(PLAYER::ParseReward(nothing, 1));
 }
@@ -77,16 +79,16 @@ TEST(Revive, WaitsLongerEachTime) {
   EXPECT_TRUE(PLAYER::ExceededLimit());
 }
 
-TEST(Skills, CombosAndCooldown) {
+TEST(SkillInfo, CombosAndCooldown) {
   World world;
-  EXPECT_EQ(Share::SkillInfo::CalComboSkillID(1005, 1002), 1025);
-  EXPECT_EQ(Share::SkillInfo::CalComboSkillID(1003, 1003), 1033);
+  EXPECT_EQ(SkillInfo::CalComboSkillID(1005, 1002), 1025);
+  EXPECT_EQ(SkillInfo::CalComboSkillID(1003, 1003), 1033);
   int first = 0, second = 0;
-  Share::SkillInfo::GetBasicIDsFromComboSkillID(1025, first, second);
+  SkillInfo::GetBasicIDsFromComboSkillID(1025, first, second);
   EXPECT_EQ(std::pair(first, second), std::pair(1002, 1005));
-  EXPECT_TRUE(Share::SkillInfo::IsComboSkill(1025) && !Share::SkillInfo::IsComboSkill(1009));
+  EXPECT_TRUE(SkillInfo::IsComboSkill(1025) && !SkillInfo::IsComboSkill(1009));
   world.Table("<idspace id='Skill'><r id='1002' CoolTime='2'/></idspace>");
-  Share::SkillInfo skill(1002);
+  SkillInfo skill(1002);
   EXPECT_FALSE(skill.IsOnCD());
   skill.StartCD();
   world.clock.Advance(2.02);
@@ -95,18 +97,20 @@ TEST(Skills, CombosAndCooldown) {
   EXPECT_FALSE(skill.IsOnCD());
 }
 
-TEST(Skills, DescribeThemselves) {
+TEST(SkillInfo, DescribeThemselves) {
   World world;
   auto text = [&](const char* description, const char* factor, int level) {
-    world.Table(Format("<idspace id='Skill'><r id='1' description='{0}' PureAtkParam='{1}'/></idspace>", description, factor));
-    return SkillDescriptionParser::GetDescription(Share::SkillInfo(1, level));
+    world.Table(
+        Format("<idspace id='Skill'><r id='1' description='{0}' PureAtkParam='{1}'/></idspace>", description, factor));
+    return SkillDescriptionParser::GetDescription(SkillInfo(1, level));
   };
-  EXPECT_EQ(text("Hits for {{2:2}% and {{3:2}.", "0.15", 1), "Hits for 15% and 0.");
-  EXPECT_EQ(text("{{3:2}", "1.5", 1), "7");
-  EXPECT_EQ(text("{{3:2}", "1.5", 10), "49");
-  EXPECT_EQ(text("{{1:2}{{9:2}, {{open", "0.15", 1), "0.15, {open");
+  EXPECT_EQ(text("Hits for {2:2}% and {3:2}.", "0.15", 1), "Hits for 15% and 0.");
+  EXPECT_EQ(text("{3:2}", "1.5", 1), "7");
+  EXPECT_EQ(text("{3:2}", "1.5", 10), "49");
+  EXPECT_EQ(text("{1:2}{9:2}, {open", "0.15", 1), "0.15, {open");
 
-  world.Table("<idspace id='Buff'><r id='1' description='{4}/{5}/{6}' ParamList='10|20|30|0|0|0|0|0|0|0|25'/></idspace>");
+  world.Table(
+      "<idspace id='Buff'><r id='1' description='{4}/{5}/{6}' ParamList='10|20|30|0|0|0|0|0|0|0|25'/></idspace>");
   Row buff = DataListManager::inst.GetData("Buff", 1);
   EXPECT_EQ(BuffDescriptionParser::GetDescription(buff, 2), "20/5.0/");
   EXPECT_EQ(BuffDescriptionParser::GetDescription(buff, 0), "/0.0/");
@@ -114,8 +118,9 @@ TEST(Skills, DescribeThemselves) {
 
 TEST(Mounts, OwnedOnesComeFirst) {
   PlayerWorld world;
-  world.Table("<idspace id='PetMounts'><r id='1' Order='3' Quality='2' Model='11'/><r id='2' Order='1' Quality='5' Model='12'/>"
-              "<r id='3' Order='2' Quality='5' Model='13'/></idspace>");
+  world.Table(
+      "<idspace id='PetMounts'><r id='1' Order='3' Quality='2' Model='11'/><r id='2' Order='1' Quality='5' Model='12'/>"
+      "<r id='3' Order='2' Quality='5' Model='13'/></idspace>");
   for (int id : {1, 2, 3}) PetTree::Pets.Set(id, Make<Share::PetInfo>(DataListManager::inst.GetData("PetMounts", id)));
   for (int id : {1, 99, 2, 3, 1}) PLAYER::AddPet({.TypeId = id, .EquipIndex = id == 3 ? 0 : -1});
   EXPECT_EQ(PLAYER::GetPetCount(), 3);
@@ -142,7 +147,8 @@ TEST(ZoneBattle, HasItsDaysAndHours) {
   PlayerWorld world;
   world.Table("<idspace id='BattleConfig'><r id='1' StartBattleDay='3'/></idspace>");
   world.Table("<idspace id='Activity'><r id='10' OpenLevel='30'/></idspace>");
-  world.Table("<idspace id='BattleTime'><r id='1' Start='12:00' End='13:00'/><r id='2' Start='20:00' End='21:00'/></idspace>");
+  world.Table(
+      "<idspace id='BattleTime'><r id='1' Start='12:00' End='13:00'/><r id='2' Start='20:00' End='21:00'/></idspace>");
   world.Table("<idspace id='BattleMapList'><r id='1' time='2' zoneId='5'/></idspace>");
   world.Table("<idspace id='StringLabel'><r id='1' name='ZoneBattleOpen' chs=' days'/></idspace>");
   TEXT::BindTable();
@@ -190,6 +196,9 @@ TEST(Joystick, GoesOnAndOff) {
   PLAYER::DisableJoystick(true);
   EXPECT_TRUE(!PLAYER::UsingJoystick() && !stick->drawn && hint->IsVisible() && hint->Enable);
   EXPECT_EQ(world.actor->UsefulTouchIndex, -1);
-  PLAYER::DisableJoystick(false);
+  auto screen = world.Make<Panel_Joystick>("Panel_Bag");
+  UI::AddPanel("Panel_Bag", screen);
+  screen->SetVisible(true);
+  PLAYER::DisableJoystick(false);  // a screen takes its place
   EXPECT_FALSE(hint->IsVisible());
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "base/format.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
 #include "net/messages/items.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -11,6 +14,7 @@
 
 // The player's character stands in the zone. There are only the tables that are given.
 struct PlayerWorld : World {
+  using CardInfo = Share::CardInfo;
   PlayerWorld() {
     info = ::Make<Actor_Info>();
     info->id = info->uid = PLAYER::current_character_Id = PLAYER::current_character_uid = 7;
@@ -31,5 +35,4 @@ struct PlayerWorld : World {
     PLAYER::BindEquipList();
     return card;
   }
-  using CardInfo = Share::CardInfo;
 };

@@ -32,7 +32,13 @@ void FieldObject::CastSkill(Ptr<Skill> skill, TYPE targetKind, std::optional<Vec
   if (by == CastBy::Unit) ChangeState(Util::CharacterState::SKILL, false);
 
   // A buff may make the unit cast another skill within this one: then this one counts again afterwards.
-  const int outer = std::exchange(SkillId, skill->Id);
+  struct Cast {
+    FieldObject& unit;
+    const int outer;
+    ~Cast() {
+      if (--unit.m_casting > 0) unit.SkillId = outer;
+    }
+  } const cast{*this, std::exchange(SkillId, skill->Id)};
   ++m_casting;
   TargetId = targetId;
   TargetType = targetKind;
@@ -50,7 +56,6 @@ void FieldObject::CastSkill(Ptr<Skill> skill, TYPE targetKind, std::optional<Vec
   };
   if (by == CastBy::Unit) BroadCastSkillAnimation(message, *skill, input, targetId);
   Deal(message, skill, input, targetKind, targetId);
-  if (--m_casting > 0) SkillId = outer;
   BroadCastNearby(message);
 }
 

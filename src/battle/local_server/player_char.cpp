@@ -25,6 +25,7 @@ void PlayerChar::Init(const PKS_ZC_CHARACTER_INFO& info) {
   if (const Row row = DataListManager::inst.GetData("PCProperty", 1)) obj.Init(row);
   Info = info;
   Uid = info.uid;
+  Camp = static_cast<Util::CampType>(info.camp);
   JobData = DataListManager::inst.GetData("Job", info.jobID);
   m_playerProperty = DataListManager::inst.GetDataList("PlayerProperty");
   m_radius = JobData.GetFloat("Radius");

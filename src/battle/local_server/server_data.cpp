@@ -65,6 +65,7 @@ ServerDataManager& ServerDataManager::inst() {
 }
 
 void ServerDataManager::Init() {
+  if (std::exchange(m_isLoaded, true)) return;
   SkillLibrary::BindSkillData();
 
   static constexpr std::pair<EquipType, const char*> refineColumns[] = {

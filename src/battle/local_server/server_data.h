@@ -39,16 +39,19 @@ struct JewelInfoModel {
   int JewelLevel = 0;
 };
 
-// The tables that the local battle needs in a form of their own. Loaded once in a run.
+// The tables that the local battle needs in a form of their own.
 class ServerDataManager {
  public:
   static ServerDataManager& inst();
-  // Also loads the libraries of skills, pets and camps. What is wrong in a row costs only that row.
+  // Once in a run. Also loads the libraries of skills, pets and camps. What is wrong in a row costs only that row.
   void Init();
 
   OrderedMap<int, EquipRefineModel> EquipRefines, EquipRaiseStars;     // by level
   OrderedMap<int, JewelInfoModel> JewelInfos;                          // by item id
   OrderedMap<int, StrengthenExtModel> RaiseStarExts, MosaicJewelExts;  // by tier, in the order of the tables
+
+ private:
+  bool m_isLoaded = false;
 };
 
 // Reads all rows of a table. One that cannot be read is logged and left out.

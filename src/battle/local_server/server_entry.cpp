@@ -1,5 +1,7 @@
 #include "battle/local_server/server_entry.h"
 
+#include "actors/character_manager.h"
+#include "base/callback.h"
 #include "battle/local_server/client.h"
 #include "battle/local_server/player_char.h"
 #include "battle/local_server/player_entry.h"
@@ -14,7 +16,7 @@ struct ServerEntry::Ended {
   std::unique_ptr<local_server::Client> client;
 };
 
-ServerEntry::ServerEntry() { ServerDataManager::inst().Init(); }
+ServerEntry::ServerEntry() = default;
 ServerEntry::~ServerEntry() = default;
 
 ServerEntry& ServerEntry::inst() {
@@ -23,6 +25,7 @@ ServerEntry& ServerEntry::inst() {
 }
 
 void ServerEntry::Start(Row zone) {
+  ServerDataManager::inst().Init();
   auto map = std::make_unique<ServerFieldMap>();
   map->IsDungeon = true;
   map->Init(zone);
@@ -35,8 +38,10 @@ void ServerEntry::Start(Row zone) {
 void ServerEntry::Update(float delta) {
   if (!IsStart || !mMap) return;
   m_isUpdating = true;
-  Client->OnClientProtocol();
-  if (IsStart) mMap->Update(delta * 1000);  // a handler may have left the dungeon
+  Guarded("local battle", [&] {
+    Client->OnClientProtocol();
+    if (IsStart) mMap->Update(delta * 1000);  // a handler may have left the dungeon
+  });
   m_isUpdating = false;
   m_ended.clear();
 }
@@ -53,6 +58,7 @@ void ServerEntry::Release() {
 }
 
 void ServerEntry::Retire() {
+  if (Client) Client->DropAnswers();
   if (m_isUpdating) m_ended.push_back({std::move(mMap), std::move(Client)});
 }
 
@@ -75,12 +81,18 @@ List<std::pair<int, int>> ServerEntry::TakeRewards(int monsterId) {
   return rewards;
 }
 
+PlayerChar& ServerEntry::AddActor(const Actor& actor) {
+  const PlayerEntry entry = PlayerEntry::Of(actor);
+  CharacterManager::RemoveAllPet();  // the battle announces its own
+  return AddPlayer(entry);
+}
+
 PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   PlayerChar& player = mMap->Keep(std::make_unique<PlayerChar>());
   player.Client = Client.get();
   player.VipLevel = entry.vipLevel;
   player.Init(entry.info);
-  player.Nature.Set(NatureType::CAL_HP, entry.nature[NatureType::PRO_MAX_HP]);
+  player.Nature.Set(NatureType::CAL_HP, std::numeric_limits<int>::max());  // BindStat brings it down to full health
   player.BindItemList(entry.items);
   player.BindSkill(entry.skills);
   player.ChangeState(Util::CharacterState::IDLE, true);
@@ -88,7 +100,7 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.BindPet(entry.pets);
   player.BindPacketInfo();
   player.BindStat();
-  for (int key = 1; key <= NATURE_TYPES; ++key) player.Nature.SetValue(key, entry.nature.GetValue(key));
+  for (auto [key, value] : entry.natures) player.Nature.SetValue(key, value);
   player.EnterZone(*mMap);
   player.IsInDungeon = true;
   Client->Pc = &player;

@@ -8,6 +8,8 @@
 #include "config/vec2.h"
 #include "net/messages/names.h"
 
+class Actor;
+
 namespace local_server {
 
 class Client;
@@ -20,19 +22,20 @@ struct Rewards {
   base::List<std::pair<int, int>> List;  // item id, count
 };
 
-// What the battle needs to know of the player.
 struct PlayerEntry;
 
 // The local battle: ordinary dungeons are fought against the client's own copy of the zone server's rules. Requests go
 // in through the Client, and its answers come back as ordinary zone messages.
 class ServerEntry {
  public:
-  static ServerEntry& inst();  // the first use loads the tables of the battle
+  static ServerEntry& inst();
 
   bool IsStart = false;
   std::unique_ptr<local_server::Client> Client;  // of the battle that runs or ran last
 
-  void Start(Row zone);  // throws when the map has no ground
+  // The first battle of a run loads the tables. Throws when the map has no ground.
+  void Start(Row zone);
+  PlayerChar& AddActor(const Actor& actor);  // the player's own, with all that it brings
   PlayerChar& AddPlayer(const PlayerEntry& entry);
   void Update(float delta);  // one frame, in seconds: first the answers, then the map
   void Release();

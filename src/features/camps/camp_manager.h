@@ -1,10 +1,22 @@
 #pragma once
+#include "base/list.h"
+#include "base/ref.h"
+#include "config/world_types.h"
+
+struct CampTotem : base::Tracked {
+  int EnergyCnt = 0;  // how often it was charged
+};
+
+struct Camp : base::Tracked {
+  int ID = 0;  // its row in "Camp"
+  base::List<base::Shared<CampTotem>> totemList;
+};
 
 class CampManager {
  public:
-  static bool IsCampLeader;  // the player leads a camp
-  static int GemId;          // that the player carries to build it
-  static int CurCamp;        // the row of the player's camp in "Camp"
+  static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
+  static bool IsCampLeader;          // the player leads it
+  static int GemId;                  // that the player carries to build it
   static void OpenElection(int page);
   static void OpenCelebrity();
   static void OpenWorship();
@@ -15,3 +27,8 @@ class CampBattleManager {
   static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool IsFamous;  // the player is known from the camps' battle
 };
+
+namespace PLAYER {
+extern Util::CampType campType;
+inline bool IsAlreadyJoin() { return campType != Util::CampType::None; }
+}  // namespace PLAYER

@@ -4,7 +4,8 @@
 namespace GiftPacks {
 
 bool IsNewRechargeMode();
-// The packs for diamonds spent: the one under key 6 in the new mode, those at 6 (today) and 7 (in all) in the classic one.
+// The packs for diamonds spent: the one under key 6 in the new mode, those at 6 (today) and 7 (in all) in the classic
+// one.
 void OnDiamondsSpent(int today, int inAll);
 void OnLevelUp();  // the pack for growing: UpdateGrowthGift or UpdateGift2
 

@@ -1,0 +1,22 @@
+// Stand-ins for what the battle asks of features that are not there yet.
+#include "actors/character_manager.h"
+#include "base/not_built.h"
+#include "features/camps/camp_manager.h"
+#include "features/pets/pet_info_new.h"
+#include "features/skills/skill_slots.h"
+
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;            \
+  }
+
+MISSING(void, CharacterManager::RemoveAllPet())
+MISSING(Ref<SkillInfo>, PLAYER::GetBasicSkillInfoBySlot(int), {})
+MISSING(bool, PetInfoNew::IsAlive() const, true)
+MISSING(bool, PetInfoNew::IsEquip() const, false)
+MISSING(Ref<Camp>, CampManager::CurCamp(), {})
+
+namespace PLAYER {
+__attribute__((weak)) List<Shared<PetInfoNew>> m_pet_list;
+}  // namespace PLAYER

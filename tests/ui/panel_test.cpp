@@ -1,0 +1,204 @@
+#include "ui/panel.h"
+
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/scene.h"
+#include "ui/list.h"
+#include "ui/panel_stack.h"
+#include "world.h"
+
+namespace {
+std::string g_steps;
+
+struct Panel_A : IPanel {
+  void OnAwake() override { UI::AddPanel(this), g_steps += "awake "; }
+  void OnStart() override { g_steps += "start "; }
+  void OnOpen() override { g_steps += "open "; }
+  void OnClose() override { g_steps += "close "; }
+  void OnInvalidate() override { g_steps += "draw "; }
+  void OnFadeOut(float ratio) override { g_steps += ratio == 0 ? "fading " : ratio == 1 ? "faded " : ""; }
+  int clicks = 0;
+  void OnSell() { ++clicks; }
+  void OnBuy(Ptr<Object> go) { clicks += go->name == "Button_Buy" ? 10 : 1000; }
+  using View::Child;
+  using View::Clicks;
+};
+struct Panel_B : IPanel {};
+struct Panel_Unseen : IPanel {};
+struct ListItem_Number : View {
+  int number = 0;
+};
+
+struct Screens : World {
+  Screens() {
+    PrepareScreens();
+    for (auto name : {"Panel_Loading", "Panel_Resources"})
+      Template(std::string("UI/Panel/") + name, "<DrawPanel components=\"IPanel\"/>");
+    for (auto name : {"Panel_A", "Panel_B"}) Template(std::string("UI/Panel/") + name, "<DrawPanel/>");
+    g_steps.clear();
+  }
+};
+}  // namespace
+COMPONENT(Panel_A)
+COMPONENT(Panel_B)
+COMPONENT(ListItem_Number)
+
+TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
+  Screens world;
+  EXPECT_FALSE(UI::GetPanelExist<Panel_A>());
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_A>());
+  auto panel = UI::GetPanel<Panel_A>();
+  EXPECT_EQ(g_steps, "awake close ");
+  EXPECT_EQ(UI::GetPanel<Panel_A>(), panel);
+  EXPECT_FALSE(UI::AddPanel(panel.Get()));
+  EXPECT_EQ(panel->object->LocalPosition(), UI::HidePosition);
+
+  g_steps.clear();
+  for (int i = 0; i < 3; ++i) panel->Invalidate();
+  world.Frame(2);
+  panel->SetVisible(true);
+  panel->SetVisible(true);
+  world.Frame(2);
+  EXPECT_EQ(g_steps, "open start draw ");
+  static int closed = 0;
+  panel->OnCloseEvent = [] { ++closed; };
+  EXPECT_FALSE(UI::TogglePanel<Panel_A>());
+  EXPECT_TRUE(UI::TogglePanel<Panel_A>());
+  panel->SetVisible(false);
+  EXPECT_EQ(closed, 1);
+  EXPECT_THROW(UI::GetPanel<Panel_Unseen>(), MissingValue);  // no template in any folder
+}
+
+TEST(Panel, StaysOnWhileItFadesOut) {
+  Screens world;
+  auto panel = UI::GetPanel<Panel_A>();
+  panel->EnableFade(0, 0.2f);
+  panel->SetVisible(true);
+  world.Frame(2);
+  EXPECT_EQ(panel->GetUIPanel()->Alpha(), 1);
+  g_steps.clear();
+  panel->SetVisible(false);
+  EXPECT_FALSE(panel->IsVisible());
+  EXPECT_TRUE(panel->object->Active());
+  EXPECT_EQ(g_steps, "fading ");
+  world.Run(0.3f);
+  EXPECT_FALSE(panel->object->Active());
+  EXPECT_EQ(g_steps, "fading faded close ");
+}
+
+TEST(Panel, FindsItsPartsAndClicksThem) {
+  Screens world;
+  world.Template("UI/Panel/Panel_A", R"(<DrawPanel size="600,400">
+      <Sprite name="Sprite_Sell" size="80,80" pos="-100,0"/> <Button name="Button_Buy" pos="100,0"/>
+      <Label name="Label_gold" text="1"/> <Object name="Row"><Label name="Label_gold_2" text="2"/></Object>
+    </DrawPanel>)");
+  auto panel = world.Open<Panel_A>();
+  panel->Clicks({{"Sell", &Panel_A::OnSell}, {"Button_Buy", &Panel_A::OnBuy}});
+  panel.Click("Sprite_Sell");
+  panel.Click("Button_Buy");
+  EXPECT_EQ(panel->clicks, 11);
+  auto labels = UI::GetUIElement<Label>(panel.object);
+  EXPECT_EQ(labels["gold"]->Text(), "2");  // the last of equal keys
+  EXPECT_FALSE(panel->Child<Label>("Row"));
+  EXPECT_THROW(panel->Child("Nowhere")->SetActive(true), MissingValue);
+}
+
+TEST(Panel, LiesOnTheEdgesOfTheScreen) {
+  Screens world;
+  auto panel = UI::GetPanel<Panel_A>();
+  panel->GetUIPanel()->SetClipping(true);
+  panel->GetUIPanel()->SetClip({0, 0, 200, 100});
+  panel->SetShowPosition_Right();
+  panel->SetVisible(true);
+  EXPECT_EQ(panel->object->LocalPosition(), Vector3(540, 0));
+  panel->SetShowPosition_BottomLeft();
+  panel->SetVisible(true, true);
+  EXPECT_EQ(panel->object->LocalPosition(), Vector3(-540, -310));
+
+  auto tip = world.NewObject("tip");
+  tip->SetLocalPosition({0, 300});
+  EXPECT_EQ(IPanel::GetScrConstraintOffset({1, 1}, 360, tip, {100, 120}), Vector3(0, 60));
+  tip->SetLocalPosition({0, -300});
+  EXPECT_EQ(IPanel::GetScrConstraintOffset({-1, -1}, 360, tip, {100, 120}), Vector3(-100, 60));
+}
+
+TEST(Panel, TheBackKeyClosesTheLatest) {
+  Screens world;
+  auto a = UI::SetVisiblePanel<Panel_A>(true);
+  auto coins = UI::MadePanel("Panel_Resources");
+  coins->SetVisible(true);
+  auto b = UI::SetVisiblePanel<Panel_B>(true);
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(b->IsVisible());
+  EXPECT_TRUE(a->IsVisible());
+  UI::CloseCurOpenPanel();  // the money belongs to the screen below it
+  EXPECT_FALSE(coins->IsVisible());
+  EXPECT_FALSE(a->IsVisible());
+  b->SetVisible(true);
+  b->SetVisible(false);
+  UI::CloseCurOpenPanel();
+
+  world.Table(R"(<idspace id="GameConfig"><row id="1" name="EnableUIPanelStack" default="false"/></idspace>)");
+  a->SetVisible(true);
+  UI::CloseCurOpenPanel();
+  EXPECT_TRUE(a->IsVisible());
+}
+
+TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
+  Screens world;
+  auto a = UI::SetVisiblePanel<Panel_A>(true);
+  auto b = UI::GetPanel<Panel_B>();
+  EXPECT_FALSE(UI::CheckIdleMode());
+  UI::CloseAllPanel(false);
+  EXPECT_FALSE(a->IsVisible());
+  EXPECT_TRUE(UI::CheckIdleMode());
+  UI::RecoverAll(false);
+  EXPECT_TRUE(a->IsVisible());
+  EXPECT_FALSE(b->IsVisible());
+  UI::CloseAllPanel(false);
+  UI::RemoveVisiblePanel(a);
+  UI::RecoverAll(false);
+  EXPECT_FALSE(a->IsVisible());
+}
+
+TEST(Panel, ASceneEndsWithItsScreens) {
+  Screens world;
+  Ref<Panel_A> a = UI::SetVisiblePanel<Panel_A>(true);
+  world.Template("UI/Panel/Chat/Panel_Chat", "<DrawPanel components=\"IPanel\"/>");
+  Ref<IPanel> chat = UI::MadePanel("Panel_Chat");
+  auto bubble = world.NewObject("bubble", UI::GetGroupComment());
+  Ref<Object> seen = bubble;
+  UI::OnEndScene();
+  EXPECT_FALSE(a);
+  EXPECT_FALSE(seen);
+  EXPECT_FALSE(UI::FindPanel("Panel_A"));
+  EXPECT_EQ(UI::FindPanel("Panel_Chat"), chat.Get());
+  EXPECT_TRUE(UI::FindPanel("Panel_Fade"));
+}
+
+TEST(Lists, ReuseTheirRows) {
+  Screens world;
+  world.Template("UI/ListItem/ListItem_Number", "<Widget size=\"100,20\"/>");
+  auto group = world.NewObject("rows");
+  auto grid = group->Add<Grid>();
+  grid->perLine = 1;
+  grid->cellHeight = 20;
+  auto fill = [&](int count) {
+    FillList<ListItem_Number>(grid, count, [](auto& row, int i) {
+      if (i == 1) throw MissingValue("a damaged record");
+      row.number = i + 1;
+    });
+  };
+  fill(3);
+  EXPECT_EQ(group->ChildCount(), 3);
+  EXPECT_EQ(group->Child(2)->Get<ListItem_Number>()->number, 3);
+  EXPECT_EQ(group->Child(2)->LocalPosition(), Vector3(0, -40));
+  auto first = group->Child(0);
+  fill(1);
+  EXPECT_EQ(group->Child(0), first);
+  EXPECT_FALSE(group->Child(1)->Active());
+  fill(4);
+  EXPECT_EQ(group->ChildCount(), 4);
+}
