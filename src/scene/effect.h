@@ -1,12 +1,41 @@
 #pragma once
-#include "engine/component.h"
+#include <string>
+#include <vector>
 
-// On every effect object: how long it lives.
-class Effect : public engine::Component {
+#include "config/data_list.h"
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+// On every effect object: when it is over.
+class Effect : public Component {
  public:
-  bool IsAlived = true;
+  Row myData;  // in the table "Effect"; none for one made by its path
+  bool IsAlived = true, IsPlayed = false;
+
+  std::string Name() const;
+  bool CanBreakByKnockFly() const;
+  bool CanBreakByGiddy() const;
+
   void Play();
-  void SetLifeTime(float lifeTime);  // seconds; 0: as long as its particles
-  void Process(float deltaTime);     // brings IsAlived up to date
-  void Destroy();                    // with its object
+  void Stop(bool isInstantly);       // else what flies already flies on
+  void SetLifeTime(float lifeTime) { m_lifeTime = lifeTime; }  // seconds; 0: as long as its particles
+  void SetCanHide(bool isCanHide) { m_canHide = isCanHide; }   // only its lifetime ends it
+  void CheckAlived();                // brings IsAlived up to date
+  void Process(float /*deltaTime*/) { CheckAlived(); }
+  void Destroy();  // with its object
+  void SetPosition(const Vector3& position);
+  Vector3 GetPosition() const;
+  void SetFoward(const Vector3& foward);
+
+ protected:
+  void Created() override;
+
+ private:
+  std::vector<Ref<ParticleSystem>> particles;  // its own and its children's
+  float m_lifeTime = 0, m_startTime = 0;
+  bool m_canHide = false;
 };
