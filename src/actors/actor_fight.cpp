@@ -114,8 +114,8 @@ void ActorFight::DestroyAutoHunt() {
 }
 
 // The skills on the bar that can be used now, in its order.
-static std::vector<Shared<Share::SkillInfo>> UsableSkills() {
-  std::vector<Shared<Share::SkillInfo>> usable;
+static std::vector<Shared<SkillInfo>> UsableSkills() {
+  std::vector<Shared<SkillInfo>> usable;
   for (int slot = 0; slot <= PLAYER::MedicineSlot; ++slot) {
     auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
     if (skill && !skill->IsOnCD() && !skill->IsLocked && !skill->IsMedicine) usable.push_back(skill);
@@ -166,7 +166,7 @@ void ActorFight::DoAttack(Actor& target) {
     return;
   }
   if (!actor.Info->Control(Actor_Info::ControlType::NOTATTACK).Active && attacks.CurData) {
-    Share::SkillInfo attack(attacks.CurID());
+    SkillInfo attack(attacks.CurID());
     if (PLAYER::IsInSkillRange(attack, actor, target)) {
       actor.SendTarget = true;
       PLAYER::AutoAttack(target.Info->id);

@@ -11,7 +11,7 @@
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"
-#include "player/zone_battle.h"
+#include "features/camps/camp_manager.h"
 #include "scene/eff.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"

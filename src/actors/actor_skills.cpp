@@ -16,6 +16,7 @@
 #include "player/joystick.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
+#include "scene/shake_camera.h"
 #include "scene/vek_game_camera.h"
 
 static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }

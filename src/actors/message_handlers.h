@@ -7,9 +7,7 @@ class Actor;
 struct PKS_ZC_CHARACTER_SKILL;
 struct PKS_ZC_DAMAGE;
 struct PKS_ZC_FieldObject_MOVE;
-namespace Share {
 class SkillInfo;
-}
 
 // Steps of the actors' message handlers that other code takes as well.
 namespace NET::GAME_RES {
@@ -26,6 +24,6 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m);
 void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKILL& m);
 Row GetSkillData(int skillID);
 // What the player knows of the skill of that message, and its row.
-Shared<Share::SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row);
+Shared<SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row);
 
 }  // namespace NET::GAME_RES

@@ -78,7 +78,7 @@ MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view)
 
 MISSING(Ptr<Effect>, EFF::Effect2(Ptr<Actor>, std::string_view, const EffectOptions&), nullptr)
 MISSING(void, EFF::DestroyEffect(Ptr<Effect>))
-MISSING(void, EFF::ScreenEffect(std::string_view))
+MISSING(Ptr<Effect>, EFF::ScreenEffect(std::string_view), nullptr)
 MISSING(void, SDKUtil::SendCustomEvent(std::string_view, std::string_view))
 MISSING(void, SDKUtil::SubmitGameInfo(std::string_view, const GameInfo&))
 

@@ -24,9 +24,9 @@ using Skill = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
 using Result = PKS_ZC_DAMAGE::RESULT_TYPE;
 
 Row GetSkillData(int skillID) { return DataListManager::inst.GetData("Skill", skillID); }
-Shared<Share::SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row) {
+Shared<SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row) {
   auto skill = PLAYER::GetSkillInfoByID(m.skill_id);
-  if (!skill) skill = Share::SkillInfo::GetOriginSkill(m.skill_id);
+  if (!skill) skill = SkillInfo::GetOriginSkill(m.skill_id);
   row = GetSkillData(skill ? skill->skillID : m.skill_id);
   return skill;
 }

@@ -5,15 +5,13 @@
 
 class Actor;
 struct PKS_ZC_CHARACTER_SKILL;
-namespace Share {
 class SkillInfo;
-}
 
 // How the player attacks.
 namespace PLAYER {
 
 inline constexpr int UltimateSlot = 4, MedicineSlot = 5;
-base::Shared<Share::SkillInfo> GetBasicSkillInfoBySlot(int slot);  // or none
+base::Shared<SkillInfo> GetBasicSkillInfoBySlot(int slot);  // or none
 bool IsEmptySkillID(int id);                                       // stands for no skill
 bool IsAttackID(int id);                                           // one of the ordinary attacks
 
@@ -27,8 +25,8 @@ extern bool searchMonster;          // it walks to the selected enemy to use the
 void DisableSearchMonster(Actor& actor);
 
 base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player
-bool IsInSkillRange(const Share::SkillInfo& skill, const Actor& source, const Actor& target);
-void MoveToTarget(const Share::SkillInfo& skill, const Actor& target);
+bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target);
+void MoveToTarget(const SkillInfo& skill, const Actor& target);
 void SendSkill();
 void AutoAttack(int targetID);
 void ChangeToAttackNext(int targetID);  // −1: the same one
