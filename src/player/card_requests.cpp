@@ -56,10 +56,8 @@ static void PlayUseEffect(const PKS_ZC_ITEM_USE& m) {
   if (!row) return;
   for (auto name : {"Panel_PackageNew", "Panel_UseItem"})
     if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
-  if (row.GetInt("IsPlayScreen") != 0)
-    EFF::ScreenEffect(row.Get("EffName"));
-  else if (auto actor = CharacterManager::GetActor(m.InstanceId))
-    EFF::Effect2(actor, row.Get("EffName"));
+  if (row.GetInt("IsPlayScreen") != 0) EFF::ScreenEffect(row.Get("EffName"));
+  else if (auto actor = CharacterManager::GetActor(m.InstanceId)) EFF::Effect2(actor, row.Get("EffName"));
 }
 
 void CardInfo::OnUse(const PKS_ZC_ITEM_USE& m) {

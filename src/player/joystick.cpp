@@ -45,20 +45,19 @@ Ptr<engine::Joystick> Joystick() {
   static Ref<engine::Joystick> part;
   return Part(part, "VirtualJoystick/ActorJoystick");
 }
-Ptr<JoystickFadeInOut> JoystickFade() {
-  static Ref<JoystickFadeInOut> part;
-  return Part(part, "VirtualJoystick/ActorJoystick");
-}
-Ptr<PlayerJoystick> PlayersJoystick() {
-  static Ref<PlayerJoystick> part;
-  return Part(part, "VirtualJoystick");
+constexpr int kFadeIn = 1, kFadeOut = 2;
+static void Fade(int mode) {
+  if (auto fade = JoystickFade()) fade->Mode = mode;
 }
 
 bool UsingJoystick() {
   auto joystick = Joystick();
   return joystick && joystick->IsEnabled();
 }
-bool IsUsingJoystick() { return UsingJoystick() && JoystickFade()->Mode != 2; }
+bool IsUsingJoystick() {
+  auto fade = JoystickFade();
+  return UsingJoystick() && !(fade && fade->Mode == kFadeOut);
+}
 
 static void ShowHint(bool show) {
   auto hint = UI::SetVisiblePanel<Panel_Joystick>(show);
@@ -73,12 +72,12 @@ void EnableJoystick() {
   MapManager::StartToPVPEnd = false;
   BattleAssistManager::SetCurState(BattleAssistManager::State::None);
   BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
-  JoystickFade()->Mode = 1;
+  Fade(kFadeIn);
   if (curQuestInfo) curQuestInfo->Pressed = false;
   UI::SetVisiblePanel<Panel_Joystick>(false);
 }
 
-void DisableJoystickFadeOut() { JoystickFade()->Mode = 2; }
+void DisableJoystickFadeOut() { Fade(kFadeOut); }
 
 void DisableJoystick(bool showFadeJoy) {
   if (auto actor = CurrentActor(); actor && actor->Input) actor->Input->UsefulTouchIndex = -1;

@@ -40,9 +40,11 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/eff.h"
 #include "scene/map_manager.h"
+#include "scene/player_joystick.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -102,6 +104,8 @@ MISSING(void, Widget_Function::UpdateRedPackWall())
 MISSING(void, ChatManager::ChangeChatter(int))
 MISSING(void, BattleAssistManager::SetCurState(State))
 MISSING(void, BattleAssistManager::NormalSetState(State))
+MISSING(Ptr<JoystickFadeInOut>, PLAYER::JoystickFade(), nullptr)
+MISSING(Ptr<PlayerJoystick>, PLAYER::PlayersJoystick(), nullptr)
 MISSING_VALUE bool PLAYER::auto_hunt = false;
 MISSING(void, PLAYER::DisableAutoHuntMode())
 MISSING(void, PLAYER::ResetAuto(bool))

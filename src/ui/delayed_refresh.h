@@ -36,6 +36,7 @@ void Delay(DelayType type, const Message& message) {
 }
 
 void Process();  // one pass; what is added meanwhile waits for the next frame
+int Delayed();   // how many wait
 
 // --- the work behind each kind, run when its target is there. Features define theirs.
 

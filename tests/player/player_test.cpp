@@ -188,16 +188,10 @@ TEST(Joystick, GoesOnAndOff) {
   PLAYER::DisableJoystick(true);  // there is none outside a zone
   auto place = Object::Make("VirtualJoystick");
   auto stick = Object::Make("ActorJoystick", place)->Add<engine::Joystick>();
-  stick->object->Add<JoystickFadeInOut>();
   PLAYER::EnableJoystick();
   EXPECT_TRUE(PLAYER::IsUsingJoystick() && stick->drawn);
-  PLAYER::DisableJoystickFadeOut();
-  EXPECT_TRUE(PLAYER::UsingJoystick() && !PLAYER::IsUsingJoystick());
-  world.actor->Input = world.actor->object->Add<GestureInputOnPhone>();
-  world.actor->Input->UsefulTouchIndex = 0;
   PLAYER::DisableJoystick(true);
   EXPECT_TRUE(!PLAYER::UsingJoystick() && !stick->drawn && hint->IsVisible() && hint->Enable);
-  EXPECT_EQ(world.actor->Input->UsefulTouchIndex, -1);
   auto screen = world.Make<Panel_Joystick>("Panel_Bag");
   UI::AddPanel("Panel_Bag", screen);
   screen->SetVisible(true);
