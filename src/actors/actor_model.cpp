@@ -33,6 +33,14 @@ static std::string QuestShape(const Actor& actor) {
   return quest && actor.IsMyActor() ? quest->Transformer_Type : "";
 }
 
+// What stands there and has no life of its own counts as healthy.
+static void GiveHealth(Actor_Info& info) {
+  info.stat = {};
+  info.hp = 100;
+  info.nature.Set(NatureType::CAL_HP, 100);
+  info.nature.Set(NatureType::PRO_MAX_HP, 100);
+}
+
 void ActorModel::BuildActor() {
   Actor& actor = me();
   UpdateOutlineSetting();
@@ -42,28 +50,17 @@ void ActorModel::BuildActor() {
   float scale = 1;
   std::string actionType = FindRows(standIn ? standIn->JobBase : actor.Info->jobID, scale);
   if (isTriggerWarp) standIn = nullptr;
+  if (actor.Info->IsTrigger || actor.Info->IsGoods) GiveHealth(*actor.Info);
   actor.data = Find("Action", actionType);
   FitCollider();
 
   auto model = CreateActorModel(actionType);
   if (mObject) Destroy(mObject);
-  mObject = model;
   if (!model) return;
-  model->SetLocalScale(model->LocalScale() * scale);
-  BindWornParts();
-  BindMountAnimation();
-  UpdateShader();
-  animEventController = model->Add<VekAnimationEvent>();
-  animEventController->Init(&actor);
-  model->SetParent(actor.object, Parenting::KeepLocal);
-  model->SetLocalPosition({0, actor.data.GetFloat("ObjectOffsetY"), 0});
-  SeatOnMount();
-  BindClips(actionType);
+  ShowModel(model, model->LocalScale() * scale, actor.data.GetFloat("ObjectOffsetY"), actionType);
 
   actor.BindPosition(true);
   actor.SetLookAngle();
-  if (!actor.Info->isPc) actor.hitDelay = actor.data.GetFloat("hitDelay");
-  if (actor.Info->isBoss) actor.hitDelay2 = actor.data.GetFloat("hitDelay2");
   actor.InitFSM();
   if (actor.Info->isPc && actor.Info->uid == PLAYER::current_character_uid) InitPlayersActor();
   dummy.clear();
@@ -74,12 +71,21 @@ void ActorModel::BuildActor() {
     UpdateObjectTransform();
 }
 
-// What stands there and has no life of its own counts as healthy.
-static void GiveHealth(Actor_Info& info) {
-  info.stat = {};
-  info.hp = 100;
-  info.nature.Set(NatureType::CAL_HP, 100);
-  info.nature.Set(NatureType::PRO_MAX_HP, 100);
+void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height, const std::string& actionType) {
+  Actor& actor = me();
+  mObject = model;
+  model->SetLocalScale(scale);
+  BindWornParts();
+  BindMountAnimation();
+  UpdateShader();
+  animEventController = model->Add<VekAnimationEvent>();
+  animEventController->Init(&actor);
+  model->SetParent(actor.object, Parenting::KeepLocal);
+  model->SetLocalPosition({0, height, 0});
+  SeatOnMount();
+  BindClips(actionType);
+  if (!actor.Info->isPc) actor.hitDelay = actor.data.GetFloat("hitDelay");
+  if (actor.Info->isBoss) actor.hitDelay2 = actor.data.GetFloat("hitDelay2");
 }
 
 std::string ActorModel::FindRows(const std::string& key, float& scale) {
@@ -104,7 +110,6 @@ std::string ActorModel::FindRows(const std::string& key, float& scale) {
   }
   if (info.IsTrigger) {
     actor.npcData = Find("NPC", key);
-    GiveHealth(info);
     isTriggerWarp = actor.npcData.Get("scLeave") == "Leave";
     isTriggerBoss = actor.npcData.Get("Policy") == "DunBoss";
     std::string type = scaled(actor.npcData);
@@ -119,7 +124,6 @@ std::string ActorModel::FindRows(const std::string& key, float& scale) {
   }
   if (info.IsGoods) {
     actor.GoodsData = Find("Goods", key);
-    GiveHealth(info);
     return actor.GoodsData.GetString("type");
   }
   if (info.isWeddingModel) {
@@ -218,7 +222,8 @@ void ActorModel::UpdateShader() {
   if (sm)
     for (auto left : {"PersonalCamera", "AxisTransform"}) Destroy(actor.object->Find(left));
   else
-    sm = actor.object->Add<shader_mananger>();
+    sm = static_cast<shader_mananger*>(actor.object->Add("shader_mananger").Get());
+  if (!sm) return;
   sm->Init(mObject, FindTransform(mObject, DEF::DUMMY_BIP001));
   if (actor.data.Get("useShadow") == "false") sm->DestroyShadow();
 }

@@ -12,8 +12,8 @@ struct AsyncInfo;
 class shader_mananger;
 class VekAnimationEvent;
 namespace engine {
-class AnimationController;
 class Object;
+struct Vector3;
 }
 
 // The figure that an actor shows. It is built anew whenever what is known of the actor changes its looks.
@@ -52,6 +52,7 @@ class ActorModel : public ActorPart<ActorModel> {
   std::string FindRows(const std::string& key, float& scale);  // the action type
   void FitCollider();
   Ptr<engine::Object> CreateActorModel(const std::string& actionType) const;
+  void ShowModel(Ptr<engine::Object> model, const engine::Vector3& scale, float height, const std::string& actionType);
   void BindWornParts();
   bool SeatsOnMount() const;
   void BindMountAnimation();
