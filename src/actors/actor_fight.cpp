@@ -9,6 +9,7 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
+#include "features/skills/skill_slots.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
 #include "hud/panel_player_info_simple.h"
@@ -114,8 +115,8 @@ void ActorFight::DestroyAutoHunt() {
 }
 
 // The skills on the bar that can be used now, in its order.
-static std::vector<Shared<SkillInfo>> UsableSkills() {
-  std::vector<Shared<SkillInfo>> usable;
+static std::vector<Ref<SkillInfo>> UsableSkills() {
+  std::vector<Ref<SkillInfo>> usable;
   for (int slot = 0; slot <= PLAYER::MedicineSlot; ++slot) {
     auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
     if (skill && !skill->IsOnCD() && !skill->IsLocked && !skill->IsMedicine) usable.push_back(skill);

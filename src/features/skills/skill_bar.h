@@ -1,17 +1,14 @@
 #pragma once
 #include <deque>
 
-#include "base/ref.h"
+#include "player/skill_info.h"
 
 class Actor;
 struct PKS_ZC_CHARACTER_SKILL;
-class SkillInfo;
 
 // How the player attacks.
 namespace PLAYER {
 
-inline constexpr int UltimateSlot = 4, MedicineSlot = 5;
-base::Shared<SkillInfo> GetBasicSkillInfoBySlot(int slot);  // or none
 bool IsEmptySkillID(int id);                                       // stands for no skill
 bool IsAttackID(int id);                                           // one of the ordinary attacks
 
