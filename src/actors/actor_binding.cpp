@@ -5,7 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "features/activities/holidays.h"
+#include "app/popups.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
 #include "player/neighborhood.h"

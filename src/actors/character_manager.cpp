@@ -310,7 +310,7 @@ void CheckAutoPath_Eff() {
   bool finds = PLAYER::isAutoPathfinding != 0, moves = player->State() == CharacterState::RUN;
   if (!finds || !moves) {
     if (Eff_AutoPath) Destroy(Eff_AutoPath);
-  } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !QuestManager::SearchTreasure) {
+  } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !PLAYER::SearchTreasure) {
     Eff_AutoPath = OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_UI_Zdxlz", UI::GetRoot(), false);
     if (Eff_AutoPath) Eff_AutoPath->SetLocalScale(100);
   }

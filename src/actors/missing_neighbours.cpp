@@ -1,9 +1,9 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/auto_hunt_timer.h"
+#include "app/popups.h"
 #include "app/count_down.h"
 #include "app/loading.h"
 #include "base/not_built.h"
-#include "features/activities/holidays.h"
+#include "app/popups.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
 #include "features/arena/panel_pvp.h"
@@ -69,11 +69,9 @@ MISSING(void, shader_mananger::BindShadow())
 MISSING(void, shader_mananger::DestroyShadow())
 
 // The application
-MISSING(void, GameManager::AutoHuntTimer())
 MISSING(void, GameManager::OnLoadingFinish(int))
 MISSING(void, GameManager::TurnOffAllAutoEff())
 MISSING(void, GameManager::StartCountDown())
-MISSING(bool, GameManager::ChristmasActivityCheck(), false)
 
 // The HUD
 MISSING(void, VekGauageBar::Init(const Looks&))
@@ -125,7 +123,7 @@ MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
 MISSING_VALUE bool QuestManager::FindTreasureState = false;
 MISSING_VALUE bool QuestManager::IsTreasuring = false;
 MISSING_VALUE bool QuestManager::isTreasureComplete = false;
-MISSING_VALUE Ref<Object> QuestManager::SearchTreasure;
+MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
 MISSING_VALUE int QuestManager::TreasureMonsterID = -1;
 MISSING(bool, PLAYER::IsQuestMonster(std::string_view), false)
 MISSING(void, PLAYER::OnPressQuest())

@@ -2,7 +2,7 @@
 #include "actors/character_manager.h"
 #include "actors/journeys.h"
 #include "actors/states/states.h"
-#include "app/auto_hunt_timer.h"
+#include "app/popups.h"
 #include "engine/animator.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/family_war/family_battle_manager.h"

@@ -18,9 +18,10 @@ inline constexpr int Normal = 1, Elite = 2, Arena = 3, WonderLand = 4, Coin = 6,
 namespace PLAYER {
 base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or none
 extern bool IsInDungeon;
-extern base::Shared<DungeonInfo> CurDungeonInfo;  // or none
+extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in, or none
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
+extern DungeonMode DungeonResMode;  // what the result on show belongs to
 }  // namespace PLAYER

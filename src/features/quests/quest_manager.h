@@ -37,9 +37,10 @@ class QuestManager {
 
   // Hunting for treasure: on the way, digging, and just done with it.
   static bool FindTreasureState, IsTreasuring, isTreasureComplete;
-  static base::Ref<engine::Object> SearchTreasure;  // the sign that shows it
   static int TreasureMonsterID;  // to be slain for it; −1: none
   static void CheckTreasureType3Finish();
+  static engine::Vector3 treasurePos;  // where it lies
+  static void RemoveCampBuildQuest();
 };
 
 namespace PLAYER {
@@ -48,4 +49,5 @@ void OnPressQuest();                      // takes the next step of it
 bool IsQuestMonster(std::string_view monster);  // a quest asks to slay it
 extern bool NeedWrap;                     // a teleport has been asked for
 extern int WrapToWorldMapIndex;           // to that place of the world map; −1: to where the quest leads
+extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
 }

@@ -1,5 +1,0 @@
-#pragma once
-
-namespace GameManager {
-bool ChristmasActivityCheck();  // the holidays' event runs
-}
