@@ -4,7 +4,6 @@
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
-#include "scene/sound.h"
 #include "ui/delayed_refresh.h"
 #include "ui/preview_model.h"
 
@@ -14,7 +13,6 @@
     return __VA_ARGS__;            \
   }
 
-MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
