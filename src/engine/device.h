@@ -38,7 +38,7 @@ class Device {
   };
   virtual void Notify(const Notification&) {}
   virtual void CancelNotifications() {}
-  virtual void OpenMarket(const std::string& /*address*/) {}
+  virtual void OpenMarket(const std::string& /*market*/, const std::string& /*address*/) {}
   virtual void OpenAddress(const std::string& /*address*/) {}
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };

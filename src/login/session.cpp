@@ -1,0 +1,12 @@
+#include "login/session.h"
+
+namespace PLAYER {
+
+int ChatServerID = 0, PayServerID = 0, current_channel_Id = 0;
+std::string IDFA;
+Row actorData;
+bool InitFinish = false, NeedAutoLogin = false;
+bool EnterFromWorld = false, EnterWorldMap = false;
+int PassWorldMapNum = 0;
+
+}  // namespace PLAYER
