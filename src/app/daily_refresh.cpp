@@ -1,5 +1,6 @@
 // The daily refresh of counters, and stamina that comes back by itself.
 #include "app/daily_resets.h"
+#include "actors/actor.h"
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
 #include "engine/storage.h"

@@ -2,14 +2,9 @@
 #include "app/daily_resets.h"
 #include "base/not_built.h"
 #include "features/chat/chat_manager.h"
-#include "player/actor_info.h"
-#include "player/player.h"
 #include "scene/sound.h"
 
 STUB void SOUND::CheckBGMOn(bool) { NOT_BUILT("SOUND::CheckBGMOn"); }
-STUB void PLAYER::CheckMaskALL(bool) { NOT_BUILT("PLAYER::CheckMaskALL"); }
-STUB void PLAYER::CheckMaskEff(bool) { NOT_BUILT("PLAYER::CheckMaskEff"); }
-STUB void PLAYER::CheckDisplayTeam(bool) { NOT_BUILT("PLAYER::CheckDisplayTeam"); }
 
 STUB ChatManager& ChatManager::Inst() {
   static ChatManager manager;
@@ -18,11 +13,6 @@ STUB ChatManager& ChatManager::Inst() {
 STUB void ChatManager::UpdateChatter(Shared<PersonChat> chat) {
   NOT_BUILT("ChatManager::UpdateChatter");
   ChatterList.Set(chat->Uid, chat);
-}
-
-STUB Row Actor_Info::VIPData() const {
-  NOT_BUILT("Actor_Info::VIPData");
-  return {};
 }
 
 STUB void DailyReset::EliteDungeonPurchases() { NOT_BUILT("DailyReset::EliteDungeonPurchases"); }

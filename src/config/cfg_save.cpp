@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "actors/actor.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -11,6 +12,7 @@
 #include "features/chat/chat_manager.h"
 #include "login/server_manager.h"
 #include "net/host.h"
+#include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/sound.h"
 

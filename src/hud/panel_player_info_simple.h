@@ -1,6 +1,9 @@
 #pragma once
 #include "ui/panel.h"
 
+class Widget_Action_new;
+class Widget_Function;
+
 // The HUD's root: everything that stands around the world while the player walks and fights.
 class Panel_PlayerInfoSimple : public IPanel {
  public:
@@ -8,4 +11,20 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Restore();
   bool Action_IsShowTime() const;  // the action menu is unfolded
   void ActionToggleClick();
+
+  // Each marks one part, which is drawn anew in the next frame.
+  void Invalidate_PlayerHud();
+  void Invalidate_ExpBar();
+  void Invalidate_TargetHud();
+  void Invalidate_Buff();
+  void Invalidate_Quest();
+  void Invalidate_Function();
+  void Function_RedDot();
+
+  void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
+  bool IsAutoHunt() const;
+  void SetAutoHuntWork(bool on);
+
+  Ref<Widget_Action_new> action;  // the unfolding menu
+  Ref<Widget_Function> function;  // the entries at the top
 };

@@ -6,8 +6,6 @@
 #include "features/arena/panel_arena.h"
 #include "features/quests/guide_manager.h"
 #include "login/server_manager.h"
-#include "player/card_info.h"
-#include "player/player.h"
 #include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
@@ -36,13 +34,6 @@ MISSING(bool, MapManager::PointInTriangles(Vector3), true)
 MISSING(Vector3, MapManager::GetDirection(Vector3, Vector3 to), to)
 __attribute__((weak)) int MapManager::zoneID = 0;
 
-MISSING(Ref<Actor>, PLAYER::CurrentActor(), {})
-MISSING(Ref<Actor_Info>, PLAYER::CurrentActorInfo(), {})
-MISSING(Ref<Share::CardInfo>, PLAYER::GetCardByUID(std::uint64_t), {})
-MISSING(int, PLAYER::CurrentSpeed(), 0)
-MISSING(bool, PLAYER::JoystickEnabled(), false)
-MISSING(int, Share::CardInfo::levelLimit() const, 0)
-MISSING(int, Share::CardInfo::sexLimit() const, 2)
 
 __attribute__((weak)) ServerManager& ServerManager::Instance() {
   static ServerManager manager;

@@ -27,7 +27,14 @@ bool ParseServerMsg(std::uint32_t id, std::string_view body) {
   return m_protocol && m_protocol->OnParseServerMsg(id, body);
 }
 
+void (*OnSend)(std::uint32_t id, std::string_view body) = nullptr;
+
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback) {
+  if (OnSend) {
+    std::string body;
+    wire::Encode(schema, message, body);
+    OnSend(schema.id, body);
+  }
   if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
 }
 

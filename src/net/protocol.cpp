@@ -10,6 +10,7 @@
 #include "net/local_battle.h"
 #include "net/net.h"
 #include "net/requests/world.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/message_box.h"
 #include "ui/wait.h"

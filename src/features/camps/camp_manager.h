@@ -14,8 +14,18 @@ struct Camp : base::Tracked {
 class CampManager {
  public:
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
+  static bool IsCampLeader;          // the player leads it
+  static void OpenElection(int page);
+  static void OpenCelebrity();
+  static void OpenWorship();
+};
+
+class CampBattleManager {
+ public:
+  static bool IsFamous;  // the player is known from the camps' battle
 };
 
 namespace PLAYER {
 extern Util::CampType campType;
-}
+inline bool IsAlreadyJoin() { return campType != Util::CampType::None; }
+}  // namespace PLAYER

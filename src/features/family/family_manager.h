@@ -1,0 +1,15 @@
+#pragma once
+
+class FamilyManager {
+ public:
+  static int RealTimeFamilyId;  // −1: none
+  static int RealTimeLevel;
+  static bool BlessOpenInQuest;  // a quest led to the page of blessings
+};
+
+class FamilyDungeonManager {
+ public:
+  static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
+  static bool IsActorLevelUnlock(int& needed);
+  static void RequesetFamilyDungeonInfo();  // and opens the screen
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+class LuckDraw {
+ public:
+  static bool IsDiamondOpen();
+  static void RequestRewardsList(int type);  // DEF::LuckyDiamondNormal, …
+};

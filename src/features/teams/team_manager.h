@@ -1,0 +1,6 @@
+#pragma once
+
+class TeamManager {
+ public:
+  static bool InTeam();
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include <deque>
+#include <string>
+#include <string_view>
+
+#include "base/list.h"
+
+// A text that the game puts before every player: running across the top, or in a box for a while.
+struct NoticeInfo {
+  enum class PosType { Above = 1, Below };
+  int type = 0;  // a row of the table "Announce"
+  PosType pos = PosType::Above;
+  std::string text;
+  float speed = -1, duration = -1;
+};
+
+class NoticeManager {
+ public:
+  static NoticeManager& Inst();
+  std::deque<NoticeInfo> AboveQue, BelowQue;  // waiting for Panel_NoticeAbove and Panel_NoticeBelow
+  bool HasAnnounce(int type) const;           // one of that type waits
+  bool GetContentMsg(NoticeInfo& info, const base::List<std::string>& params);  // false: it is not to be shown
+  void ShowDailyNotice(std::string_view key, std::string_view param);  // a line in the chat: what the player has got
+};
