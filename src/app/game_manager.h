@@ -10,6 +10,8 @@ namespace GameManager {
 std::string CurrentScene();                  // "None" while there is none
 void ChangeScene(const std::string& scene);  // on a later frame
 void ClearSaveInfo();                        // forgets all that belongs to the character
+void LoadingAdvert();                        // begins to fetch the picture that greets the player
+void StartTeamBossFreshTimer(const std::string& serverTime);
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 

@@ -2,6 +2,7 @@
 
 #include "app/game_manager.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "config/text.h"
 #include "engine/describe.h"
 #include "engine/label.h"

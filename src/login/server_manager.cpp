@@ -17,7 +17,7 @@ int ChatID(int serverID) {
 void Complete(ServerItem& item) {
   item.PayServerID = item.ID;
   item.ChatServerID = ChatID(item.ID);
-  item.Note = Setting("ServerNotOpen");
+  item.Note = ServerManager::ClosedNote();
 }
 }  // namespace
 
@@ -26,6 +26,7 @@ ServerManager& ServerManager::Instance() {
   return manager;
 }
 
+std::string ServerManager::ClosedNote() { return std::string(Setting("ServerNotOpen")); }
 std::string ServerManager::GroupName(int group) {
   return Format(Setting("GroupName"), kPerGroup * group - kPerGroup + 1, kPerGroup * group);
 }

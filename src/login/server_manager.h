@@ -38,6 +38,7 @@ struct ServerGroup : base::Tracked {
 class ServerManager {
  public:
   static ServerManager& Instance();
+  static std::string ClosedNote();  // what players read while no server is open
 
   base::OrderedMap<int, base::Shared<ServerItem>> Items;  // by id
   base::Shared<ServerItem> CurServer;                     // the chosen one, or none

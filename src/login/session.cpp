@@ -2,7 +2,7 @@
 
 namespace PLAYER {
 
-int ChatServerID = 0, PayServerID = 0, current_channel_Id = 0;
+int ChatServerID = 101, PayServerID = 101, current_channel_Id = 0;
 std::string IDFA;
 Row actorData;
 bool InitFinish = false, NeedAutoLogin = false;

@@ -13,8 +13,12 @@ void Process(float deltaTime) {
   if (auto keep = m_protocol) keep->Process(deltaTime);  // a handler may end the network
 }
 
+// The last request, which is often that to leave, still goes out.
 void Terminate() {
   if (!m_protocol) return;
+  constexpr int kMostWaits = 50;
+  for (int i = 0; i < kMostWaits && m_protocol->IsSending(); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
   m_protocol->Disconnect();
   m_protocol = nullptr;
 }
