@@ -52,7 +52,7 @@ Ptr<IPanel> Show(std::string_view name, int page = Plain) {
       if (screen.when == when) screen.prepare(*panel, page);
   };
   if (page != Plain && known == Screens().end())
-    LogOnce(LogLevel::Warning, std::string(name) + " can't be told which page a function shows");
+    LogOnce(LogLevel::Error, std::string(name) + " has no FunctionScreen that tells it which page to show");
   tell(Hidden);
   panel->SetVisible(true);
   tell(Shown);
@@ -78,11 +78,6 @@ Ptr<IPanel> JobChanging() {
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   return Show("Panel_JobChangingNew");
 }
-Ptr<IPanel> EquipStrength(int tab) {
-  for (int position = 0; position < DEF::TotalEquipCnt; ++position)
-    if (GetEquippedCard(position)) return Show("Panel_EquipOperation", tab);
-  return Refuse("EquipFir");
-}
 Ptr<IPanel> Camp() { return IsAlreadyJoin() ? Show("Panel_Camp", 0) : Show("Panel_CampSelect", 0); }
 Ptr<IPanel> Arena() {
   if (TeamManager::InTeam()) return Refuse("TeamLeaveDungeon");
@@ -91,7 +86,7 @@ Ptr<IPanel> Arena() {
   CheckEnableJJC();
   return nullptr;
 }
-Ptr<IPanel> CampMission() {
+Ptr<IPanel> CampQuests() {
   isActivityCamp = true;
   return Show("Panel_QuestDetail", 1);
 }
@@ -211,7 +206,7 @@ constexpr Function Functions[] = {
     {21, 13, WonderLand},
     {23, Always, "Panel_BuyCoin", 0},
     {24, 22},
-    {27, Always, CampMission},
+    {27, Always, CampQuests},
     {28, 97},
     {29, 23, "Panel_CampBuild"},
     {33, Always, BuyStamina},
@@ -261,6 +256,12 @@ Ptr<const Function> Find(int id) {
 
 FunctionScreen::FunctionScreen(std::string_view panel, ScreenMoment when, std::function<void(IPanel&, int)> prepare) {
   Screens()[std::string(panel)].push_back({when, std::move(prepare)});
+}
+
+Ptr<IPanel> EquipStrength(int mode) {
+  for (int position = 0; position < DEF::TotalEquipCnt; ++position)
+    if (GetEquippedCard(position)) return Show("Panel_EquipOperation", mode);
+  return Refuse("EquipFir");
 }
 
 Ptr<IPanel> OpenPanel(int function) {

@@ -15,6 +15,7 @@ namespace PLAYER {
 Cards inven, invenInvisible, JewelList, PetExtCard;
 std::array<std::uint64_t, DEF::MaxEquipCount> equipSlots{};
 int currEquipCount = 0;
+bool hasNewItem = false;
 Signal<const EquipEventArgs&> EquipSuccessEvent;
 
 namespace {

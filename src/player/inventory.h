@@ -27,6 +27,7 @@ extern Cards JewelList;                                           // of both
 extern Cards PetExtCard;                                          // equipment of pets
 extern std::array<std::uint64_t, DEF::MaxEquipCount> equipSlots;  // 0: empty
 extern int currEquipCount;
+extern bool hasNewItem;  // the player hasn't seen it yet
 
 void ClearCardList();
 // An item that is there already is brought up to date.

@@ -54,6 +54,8 @@ std::string GetDescription(const Row& buff, int level);
 }
 
 namespace PLAYER {
+inline constexpr int EmptySkill = 1000;                              // the id of none
+inline constexpr int UltimateSlot = 4, MedicineSlot = 5;             // of the skill bar
 extern base::OrderedMap<int, base::Shared<SkillInfo>> mBasicSkills;  // by skill id
 inline auto& GetBasickSkills() { return mBasicSkills; }
 base::Shared<SkillInfo> GetSkillInfoByID(int id);  // or none

@@ -10,7 +10,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // What an item slot shows.
 struct ItemLook {

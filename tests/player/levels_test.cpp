@@ -1,9 +1,14 @@
+#include "features/dungeons/dungeon_info.h"
+#include "features/pets/pet_help.h"
 #include "features/recharge/vip_manager.h"
 #include "net/messages/actors.h"
 #include "net/messages/character.h"
 #include "player/binding.h"
 #include "player/calc.h"
+#include "player/power.h"
+#include "player/quick_equip.h"
 #include "player_world.h"
+#include "ui/delayed_refresh.h"
 
 static void Curves(World& world) {
   world.Table("<idspace id='Job'><r id='100' name='Knight' expType='type1'/></idspace>");
@@ -60,6 +65,42 @@ TEST(Binding, FillsTheRecordOfTheActor) {
   NET::GAME_RES::BindNature(
       {.InstanceId = 7, .list = {{.key = 32, .value = 1}}, .result = PKS_ZC_NATURELIST::Result::NoFieldObject});
   EXPECT_EQ(world.info->hp, 90);
+}
+
+TEST(Levels, ANewOneOpensItems) {
+  PlayerWorld world;
+  Curves(world);
+  world.Table("<idspace id='Card'><r id='500' Type='3' ItemType='2' IsVisible='1' levelLimit='30'/></idspace>");
+  PLAYER::IsInDungeon = true;
+  auto potion = world.Give(1, 500);
+  PLAYER::InitPackage();
+  world.Receive(PKS_ZC_LEVELUP{.instance_id = 8});  // somebody unknown
+  EXPECT_TRUE(PLAYER::fastList.empty());
+  world.Receive(PKS_ZC_LEVELUP{.instance_id = 7, .info = PKS_ZC_CHARACTER_INFO{.uid = 7, .id = 7}});
+  EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{potion});
+  EXPECT_EQ(PLAYER::exp_max, 4000);
+}
+
+TEST(Power, WaitsForTheCharacter) {
+  PlayerWorld world;
+  PLAYER::current_character_Id = 0;
+  PLAYER::UpdateBattlePower({.Power = 500});
+  UI::Process();
+  EXPECT_EQ(PLAYER::Power, 0);
+  PLAYER::current_character_Id = 7;
+  UI::Process();
+  EXPECT_EQ(std::tuple(PLAYER::Power, world.info->power, world.info->stat["Power"]), std::tuple(500, 500, 500));
+}
+
+TEST(Power, WaitsForThePetsFirstShow) {
+  PlayerWorld world;
+  PLAYER::isFirstInitPetHelp = true;
+  PLAYER::UpdateBattlePower({.Power = 500});
+  PLAYER::UpdateBattlePower({.Power = 600});
+  EXPECT_EQ(PLAYER::Power, 0);
+  PLAYER::ShowBattlePower();
+  PLAYER::ShowBattlePower();
+  EXPECT_EQ(PLAYER::Power, 600);
 }
 
 TEST(Binding, ShortDescriptionsHoldLife) {

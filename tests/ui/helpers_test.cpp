@@ -105,7 +105,8 @@ struct RichWorld : Screens {
     for (Object* child : part->Children()) {
       if (!child->Active() || child->name == "block") continue;
       auto label = child->Get<Label>();
-      runs[{-child->LocalPosition().y, child->LocalPosition().x}] = label ? label->Text() : "<" + child->Get<Sprite>()->SpriteName() + ">";
+      runs[{-child->LocalPosition().y, child->LocalPosition().x}] =
+          label ? label->Text() : "<" + child->Get<Sprite>()->SpriteName() + ">";
     }
     std::vector<std::string> texts;
     for (auto& [place, text] : runs) texts.push_back(text);

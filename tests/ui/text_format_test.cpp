@@ -16,8 +16,10 @@ void BindTexts() {
 
 TEST(TextFormat, ShortensAmounts) {
   BindTexts();
-  struct { int coin; const char* text; } whole[] = {{0, "0"}, {99'999, "99999"}, {123'456'789, "12345万"},
-                                                    {1'234'567'890, "12亿3456万"}, {-12'345, "-1万"}};
+  struct {
+    int coin;
+    const char* text;
+  } whole[] = {{0, "0"}, {99'999, "99999"}, {123'456'789, "12345万"}, {1'234'567'890, "12亿3456万"}, {-12'345, "-1万"}};
   for (auto& c : whole) EXPECT_EQ(UI::CoinFormat(c.coin), c.text);
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{0}), "");
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{99'999}), "99999");
@@ -27,10 +29,14 @@ TEST(TextFormat, ShortensAmounts) {
 }
 
 TEST(TextFormat, WrapsLines) {
-  struct { const char* text; int width; const char* wrapped; } cases[] = {
-      {"aaa bbb ccc", 7, "aaa\nbbb ccc"}, {"abcdefgh", 3, "abc\ndef\ngh"},      {"一二三四五", 2, "一二\n三四\n五"},
-      {"ab\ncd", 7, "ab\ncd"},            {"ab\n\ncd\n", 7, "ab\n\ncd\n"},       {"ab   cd", 4, "ab\ncd"},
-      {"as it is", 0, "as it is"}};
+  struct {
+    const char* text;
+    int width;
+    const char* wrapped;
+  } cases[] = {{"aaa bbb ccc", 7, "aaa\nbbb ccc"},  {"abcdefgh", 3, "abc\ndef\ngh"},
+               {"一二三四五", 2, "一二\n三四\n五"}, {"ab\ncd", 7, "ab\ncd"},
+               {"ab\n\ncd\n", 7, "ab\n\ncd\n"},     {"ab   cd", 4, "ab\ncd"},
+               {"as it is", 0, "as it is"}};
   for (auto& c : cases) EXPECT_EQ(UI::WordWrap(c.text, c.width), c.wrapped) << c.text;
 }
 
