@@ -1,4 +1,5 @@
 #pragma once
+#include "base/date_time.h"
 #include "ui/panel.h"
 
 class Widget_Action_new;
@@ -20,6 +21,10 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Invalidate_Quest();
   void Invalidate_Function();
   void Function_RedDot();
+
+  // The boss for teams: counts down to it, or says for so long that it is there.
+  void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
+  void HideWorldBoss();
 
   void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
   bool IsAutoHunt() const;

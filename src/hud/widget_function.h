@@ -5,6 +5,8 @@
 class Widget_Function : public View {
  public:
   void CheckStronger();
+  void CheckDiscount();
+  void HideGoddessPool();
   void UpdateLuckyDraw();
   void UpdateDiamondLuckyDraw();
   void UpdateRedPackWall();

@@ -34,6 +34,7 @@ std::string autoPFTarget;
 int autoPFType = 0;
 Util::Vec2 autoDestination;
 bool IsFindPathByJoystick = false;
+bool IsFindPathInClient = false;
 int InTriangleIndex = -1;
 bool DontWrap = false;
 bool petFlag = false;

@@ -42,6 +42,7 @@ extern std::string autoPFTarget;
 extern int autoPFType;
 extern Util::Vec2 autoDestination;
 extern bool IsFindPathByJoystick;
+extern bool IsFindPathInClient;
 extern int InTriangleIndex;  // below 0: off the walkable ground
 extern bool DontWrap;        // the player was already moved to where the quest wants to go
 

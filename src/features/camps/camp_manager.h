@@ -15,6 +15,7 @@ class CampManager {
  public:
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
+  static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);
   static void OpenCelebrity();
   static void OpenWorship();

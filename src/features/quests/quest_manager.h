@@ -1,5 +1,7 @@
 #pragma once
 #include "base/ref.h"
+#include "engine/math.h"
+#include "engine/object.h"
 
 // A quest that the player follows.
 class Quest : public base::Tracked {
@@ -10,9 +12,13 @@ class Quest : public base::Tracked {
 
 class QuestManager {
  public:
-  static base::Shared<Quest> curMainQuest;  // or none
+  static base::Shared<Quest> curMainQuest;    // or none
+  static base::Shared<Quest> campBuildQuest;  // or none
+  static void RemoveCampBuildQuest();
+  static engine::Vector3 treasurePos;  // where the treasure lies
 };
 
 namespace PLAYER {
-extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
+extern base::Shared<Quest> curQuestInfo;          // the one that is followed now
+extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
 }
