@@ -25,6 +25,8 @@ class Actor : public engine::Component, public Util::Conditions {
   void ChangeState(CharacterState state, bool forced);
   bool IsDead() const;
   float PlayAnim(const std::string& id, bool forced);     // how long it takes
+  void ShowWeapon();
+  void PreviewBindWeapon();  // as screens show it
   void GetEquip(int itemID, int slot, bool redoShaders);  // shows the item there, or nothing for 0
 
   int Level() const override;

@@ -33,8 +33,8 @@ int Draw(int count) {
   RandomSource random(RAND::SecureSeed());
   return random.Index(0, count);
 }
-Row Frame(std::string_view name) { return DataListManager::inst.GetData("Zone_LoadingPic", name); }
-Row Frame(int id) { return DataListManager::inst.GetData("Zone_LoadingPic", id); }
+Row FrameRow(std::string_view name) { return DataListManager::inst.GetData("Zone_LoadingPic", name); }
+Row FrameRow(int id) { return DataListManager::inst.GetData("Zone_LoadingPic", id); }
 
 // Effects of the scene would shine through.
 void ShowEffects(bool show) {
@@ -63,16 +63,16 @@ void Panel_Loading::Init(int zoneID) {
                         (PLAYER::EnterWorldMap && PLAYER::PassWorldMapNum % 2 != 0);
   if (ownFrame) {
     mMapID = zoneID;
-    mData = Frame(DataListManager::inst.GetData("Zone", zoneID).GetInt("LoadingPicture"));
+    mData = FrameRow(DataListManager::inst.GetData("Zone", zoneID).GetInt("LoadingPicture"));
   } else {
-    mData = Frame(PLAYER::FinishFirRecharge ? "second" : "first");
+    mData = FrameRow(PLAYER::FinishFirRecharge ? "second" : "first");
   }
   ChoosePicture();
   PLAYER::EnterWorldMap = false;
 }
 void Panel_Loading::InitParseRes() {
   mMapID = kTables;
-  mData = Frame(kTables);
+  mData = FrameRow(kTables);
   ChoosePicture();
 }
 void Panel_Loading::ChoosePicture() {
