@@ -15,6 +15,7 @@
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/sound.h"
+#include "ui/delayed_refresh.h"
 
 namespace CFG_SAVE {
 
@@ -115,7 +116,7 @@ void SaveChatter() {
 }
 
 void LoadChatter() {
-  if (!PLAYER::CurrentActor()) return;
+  if (!PLAYER::CurrentActor()) return UI::Delay(UI::DelayType::UPDATE_CHATTER);
   auto& chats = ChatManager::Inst();
   chats.ChatterList.Clear();
   for (const std::string& record : Split(Files::Read(ChatterPath()), "|", EmptyParts::Drop)) {

@@ -55,7 +55,9 @@ class Voice {
   static Voice& Current();
   static void Use(Voice* voice);
 
-  virtual int Initialise(const std::string& /*application*/) { return 0; }
+  virtual int Initialise(const std::string& /*application*/, const std::string& /*folder*/, bool /*overseas*/) {
+    return 0;
+  }
   virtual int Login(const std::string& /*user*/, const std::string& /*name*/) { return 0; }
   virtual int Logout() { return 0; }
   virtual int JoinChannel(const std::string& /*channel*/) { return 0; }

@@ -21,7 +21,7 @@
 #include "net/net.h"
 #include "notify/notice_manager.h"
 #include "player/player.h"
-#include "resources/res_manager.h"
+#include "resources/tables.h"
 #include "ui/delayed_refresh.h"
 #include "ui/message_box.h"
 #include "ui/ui.h"
@@ -229,7 +229,7 @@ bool OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   }
   return true;
 }
-void OnConnectedZone() { ResManager::WaitParseXMLDone(); }
+void OnConnectedZone() { GameManager::Host().Start(ResManager::WaitParseXMLDone()); }
 
 bool OnReflushWaitPage(const PKS_BC_WAIT_QUEUE& m) {
   UI::ReleaseWait();

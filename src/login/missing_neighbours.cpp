@@ -2,19 +2,12 @@
 #include "actors/actor.h"
 #include "app/game_manager.h"
 #include "app/sdk_util.h"
-#include "app/ui_adapter_util.h"
 #include "base/not_built.h"
-#include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "engine/material.h"
 #include "engine/resource.h"
-#include "engine/ui_root.h"
 #include "features/character/change_icon_manager.h"
 #include "features/recharge/recharge_steps.h"
 #include "features/wedding/lover_info.h"
-#include "login/server_manager.h"
-#include "net/requests/world.h"
-#include "resources/res_manager.h"
 #include "ui/preview_model.h"
 
 #define MISSING(result, name, ...) \
@@ -22,16 +15,6 @@
     NOT_BUILT(#name);              \
     return __VA_ARGS__;            \
   }
-
-MISSING(std::string, SDKUtil::Channel(), "")
-MISSING(int, SDKUtil::Token(), -1)
-MISSING(bool, SDKUtil::IsLogged(), false)
-MISSING(bool, SDKUtil::IsHKChannel(), false)
-MISSING(bool, SDKUtil::SendLogIn(), false)
-MISSING(void, SDKUtil::LoginDirect())
-MISSING(void, SDKUtil::HKLogin())
-MISSING(void, SDKUtil::ChangeServer())
-MISSING(void, SDKUtil::AccountSwitch())
 
 MISSING(void, Actor::ShowWeapon())
 MISSING(void, Actor::PreviewBindWeapon())
@@ -48,20 +31,6 @@ STUB Ptr<Object> VekUtil::MakePreviewCharacter(std::string_view, const LookIds&,
   return nullptr;
 }
 
+MISSING(void, SDKUtil::LoginDirect())
+MISSING(void, SDKUtil::HKLogin())
 MISSING(void, GameManager::LoadingAdvert())
-MISSING(void, GameManager::StartTeamBossFreshTimer(const std::string&))
-MISSING(float, UIAdapterUtil::GetManualHeight(), designHeight)
-STUB Vector2 UIAdapterUtil::GetFullScreenSize() {
-  NOT_BUILT("UIAdapterUtil::GetFullScreenSize");
-  return UiRoot::Current()->ScreenSize();
-}
-
-MISSING(void, ResManager::UnloadAsset())
-STUB void ResManager::WaitParseXMLDone() {
-  NOT_BUILT("ResManager::WaitParseXMLDone");
-  auto& servers = ServerManager::Instance();
-  servers.MoveToEnd(servers.CurServer->ID);
-  CFG_SAVE::SaveConfig();
-  CFG::last_logined_ip = std::to_string(servers.CurServer->ID);
-  NET::GAME_REQ::EnterWorld();
-}

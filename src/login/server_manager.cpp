@@ -1,5 +1,6 @@
 #include "login/server_manager.h"
 
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/random.h"
@@ -20,6 +21,8 @@ void Complete(ServerItem& item) {
   item.Note = ServerManager::ClosedNote();
 }
 }  // namespace
+
+void LoginBegins::Servers() { ServerManager::Instance().UpdateServerList(); }
 
 ServerManager& ServerManager::Instance() {
   static ServerManager manager;

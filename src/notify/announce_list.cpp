@@ -1,4 +1,5 @@
 #include "app/sdk_util.h"
+#include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "notify/notice_manager.h"
 
@@ -15,4 +16,8 @@ void NoticeManager::InitAnnounceList() {
     if (info.show && (here.empty() || info.channel == "all" || info.channel == here)) AnnounceList.push_back(info);
     mAnnounceList.push_back(std::move(info));
   }
+}
+
+void LoginBegins::Announcements() {
+  if (NoticeManager::Inst().AnnounceList.empty()) NoticeManager::Inst().InitAnnounceList();
 }

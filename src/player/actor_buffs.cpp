@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "engine/object.h"
+#include "features/arena/panel_pvp.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
@@ -35,7 +36,7 @@ void Actor_Info::BuffAdd(const PKS_ZC_BUFF& msg) {
   int before = GetBuffCount();
   Add(*this, msg);
   if (GetBuffCount() == before) return;
-  if (auto panel = UI::FindPanel("Panel_PVP")) panel->Invalidate();
+  if (auto fight = UI::GetPanelExist<Panel_PVP>()) fight->Invalidate_Buff();
 }
 
 void Actor_Info::BuffUpdateStatus(const List<PKS_ZC_BUFF_ITEM>& items, int ownerID, Ptr<Actor> actor) {

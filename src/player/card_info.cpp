@@ -49,11 +49,9 @@ void CardInfo::BindRow(const Row& row) {
 void CardInfo::BindStats() {
   Type = Info.GetInt("Type");
   ItemType = Info.GetInt("ItemType");
-  quality = Info.GetInt("Quality");
   Grade = Info.GetInt("Grade");
   Order = Info.GetInt("Order");
-  cost = SellPrice = Info.GetInt("Cost");
-  saletype = Info.GetInt("SaleType");
+  SellPrice = Info.GetInt("Cost");
   levelLimit = Info.GetInt("levelLimit");
   sexLimit = Info.GetInt("sexLimit");
   jobLimit = Info.GetString("jobLimit");
@@ -98,7 +96,7 @@ void CardInfo::BindMsg(const PKS_ZC_ITEM& msg) {
     }
   }
   if (Info && Type == Consumable && ItemType == 110) PLAYER::PetExtCard.Set(uid, Shared<CardInfo>(this));
-  if (Info && ItemType == 4) PLAYER::JewelList.Set(uid, Shared<CardInfo>(this));
+  if (Info && IsJewel()) PLAYER::JewelList.Set(uid, Shared<CardInfo>(this));
   RedEventManager::Raise(RedEvent::Card);
 }
 

@@ -45,8 +45,7 @@ class CardInfo : public IGoods {
   // --- its row
   Row Info;
   int Type = 0, ItemType = 0;  // the class, and the kind within it; see TypeName
-  int quality = 0, Grade = 0, Order = 0;
-  int cost = 0, SellPrice = 0, saletype = 0;
+  int Grade = 0, Order = 0, SellPrice = 0;
   int levelLimit = 0, sexLimit = 0;
   std::string jobLimit;
   int pileMaxNum = 0, questID = 0, EquipTime = 0;

@@ -4,6 +4,7 @@
 #include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
+#include "features/arena/panel_pvp.h"
 #include "features/arena/pvp_exp_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_channels.h"
@@ -79,6 +80,7 @@ MISSING(void, PLAYER::UpdateBasicSkillLockStatus(int, int))
 MISSING(void, PLAYER::LogChatSystem(DEF_CHAT::Type))
 MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
+MISSING(void, Panel_PVP::Invalidate_Buff())
 
 MISSING(void, RedEventManager::Raise(EventType))
 STUB NoticeManager& NoticeManager::Inst() {

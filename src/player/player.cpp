@@ -60,7 +60,7 @@ void EnterMap_AfterOnce() {
 }
 
 void LeaveWorld() {
-  Power = 0;
+  ForgetPower();
   ClearCoinTasks();
   ResetMountList();
   fastList.clear();

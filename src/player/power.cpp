@@ -18,13 +18,18 @@ int Power = 0;
 static std::optional<int> heldPower;  // until the pet screen has played its first show
 static Ref<Widget_CalPower> BeforePowerTip;
 
+void ForgetPower() {
+  Power = 0;
+  heldPower = {};
+}
+
 static void Apply(int power) {
-  ShowBattlePower(Power, power);
-  Power = power;
+  int before = std::exchange(Power, power);
   if (auto info = CurrentActorInfo()) {
     info->power = power;
     info->stat.Set("Power", power);
   }
+  ShowBattlePower(before, power);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->Invalidate_PlayerHud();
   if (UI::IsPanelVisible("Panel_CharacterInfo")) UI::FindPanel("Panel_CharacterInfo")->Invalidate();
 }

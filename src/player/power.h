@@ -1,5 +1,4 @@
 #pragma once
-#include <memory>
 #include <string>
 
 struct PKS_ZC_POWER;
@@ -7,7 +6,8 @@ struct PKS_ZC_POWER;
 // The player's combat power.
 namespace PLAYER {
 
-extern int Power;  // as last shown; 0: not known yet
+extern int Power;    // as last shown; 0: not known yet
+void ForgetPower();  // of a character that leaves
 void UpdateBattlePower(const PKS_ZC_POWER& m);
 void ShowBattlePower();                       // what had to wait for the pet screen's first show
 void ShowBattlePower(int before, int after);  // a note on the HUD that it rises or falls

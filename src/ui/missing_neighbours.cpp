@@ -1,5 +1,4 @@
 // Stand-ins for what other parts of the game still owe the screens.
-#include "app/ui_adapter_util.h"
 #include "base/not_built.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
@@ -16,9 +15,6 @@
   }
 
 MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
-MISSING(void, UIAdapterUtil::SetManualHeight(float))
-MISSING(Vector2, UIAdapterUtil::GetFullScreenSizeIPhoneX(), {designWidth, designHeight})
-MISSING(void, UIAdapterUtil::SetParticleEffectAdapter(Ptr<Object>))
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
@@ -36,17 +32,13 @@ MISSING(Ptr<Object>, VekUtil::MakePreviewCharacter(std::string_view, int, Ptr<Ob
 MISSING(Ptr<Object>, VekUtil::MakePreviewPet(std::string_view, Ptr<Object>, bool, bool), nullptr)
 
 MISSING(void, UI::ReflushEmail())
-MISSING(void, UI::UpdateSkillLock())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))
-MISSING(void, UI::UpdateChatterList())
 MISSING(void, UI::NotifySignWelfare())
 MISSING(void, UI::NotifyOfflineExp(int, int, int))
 MISSING(void, UI::CheckPetDie())
 MISSING(void, UI::CheckTeamInfo())
 MISSING(void, UI::CheckFamily())
 MISSING(void, UI::CheckVIP())
-MISSING(void, UI::NotifySDKName())
-MISSING(void, UI::NotifySDKCreate())
 MISSING(void, UI::UpdateCreateTeam(const PKS_ZC_CREATE_TEAM&))
 MISSING(void, UI::CheckStrongEquip())
 MISSING(void, UI::CheckDiscount())

@@ -1,0 +1,8 @@
+#pragma once
+#include "ui/panel.h"
+
+// The screen of a fight between two players.
+class Panel_PVP : public IPanel {
+ public:
+  void Invalidate_Buff();  // its buffs are drawn anew
+};
