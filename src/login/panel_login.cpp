@@ -9,6 +9,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/describe.h"
+#include "engine/events.h"
 #include "engine/frame.h"
 #include "engine/grid.h"
 #include "engine/input_field.h"
@@ -51,8 +52,8 @@ void Panel_Login::OnAwake() {
   mLogo = Child("Sprite_Logo");
   Child<Label>("Label_Version")->SetText(CFG::Version);
   Clicks({{"Button_Anno", &Panel_Login::AnnoBtnClick},
-          {"Server", &Panel_Login::ServerClick},
           {"Button_Login", &Panel_Login::OnLoginClick}});
+  Listen(Child("Server")).click = Bind(this, &Panel_Login::ServerClick);
   m_input_id->change += Bind(this, &Panel_Login::OnChangeLabel);
 
   auto server = Child("Server");  // rises to its place

@@ -3,6 +3,7 @@
 namespace NET {
 
 Shared<Protocol> m_protocol;
+void (*OnSend)(std::uint32_t id, std::string_view body) = nullptr;
 
 void Init() {
   m_protocol = Make<Protocol>();
@@ -23,15 +24,15 @@ void Terminate() {
   m_protocol = nullptr;
 }
 
-void Reconnect() { m_protocol->Disconnect(); }
-bool IsConnectedToBarrack() { return m_protocol && m_protocol->IsConnected(); }
+void Reconnect() {
+  if (m_protocol) m_protocol->Disconnect();
+}
+bool IsConnectedToBarrack() { return OnSend || (m_protocol && m_protocol->IsConnected()); }
 void OnDisconnect(Callback<void()> lost) { m_protocol->Callback_OnZoneServerDisconnected += std::move(lost); }
 
 bool ParseServerMsg(std::uint32_t id, std::string_view body) {
   return m_protocol && m_protocol->OnParseServerMsg(id, body);
 }
-
-void (*OnSend)(std::uint32_t id, std::string_view body) = nullptr;
 
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback) {
   if (OnSend) {
