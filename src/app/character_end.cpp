@@ -1,10 +1,9 @@
-// What the application core and the player's data forget with a character. Features have steps of their own.
+// What the application core forgets with a character. Features have steps of their own.
 #include "app/family_party.h"
 #include "app/popups.h"
 #include "app/steps.h"
 #include "config/cfg_save.h"
 #include "features/chat/chat_manager.h"
-#include "player/player.h"
 #include "scene/map_manager.h"
 
 void CharacterEnd::Chatters() {
@@ -12,8 +11,6 @@ void CharacterEnd::Chatters() {
   ChatManager::Inst().ChatterList.Clear();
 }
 void CharacterEnd::Zone() { MapManager::zoneID = 0; }
-void CharacterEnd::Player() { PLAYER::LeaveWorld(); }
-void CharacterEnd::ChatLogin() { PLAYER::AllLoginDone = false; }
 void CharacterEnd::FamilyParty() {
   GameManager::familyPartyDic.Clear();
   GameManager::isSendFamilyMsg = false;
