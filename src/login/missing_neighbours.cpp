@@ -1,5 +1,4 @@
 // Stand-ins for what the way into the world calls of features that are not there yet.
-#include "actors/actor.h"
 #include "app/game_manager.h"
 #include "app/sdk_util.h"
 #include "base/not_built.h"
@@ -16,8 +15,6 @@
     return __VA_ARGS__;            \
   }
 
-MISSING(void, Actor::ShowWeapon())
-MISSING(void, Actor::PreviewBindWeapon())
 MISSING(void, WeddingManager::ResetLoverInfo())
 __attribute__((weak)) bool PLAYER::FinishFirRecharge = false, PLAYER::FinishSecRecharge = false;
 

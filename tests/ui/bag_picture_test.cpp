@@ -1,5 +1,6 @@
 // A whole screen from its template, with a figure on its stage, over the town: look at the picture after changes to the
 // common parts. The test itself checks where things lie and colours at a few points.
+#include "base/log.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
 #include "engine/draw_panel.h"
@@ -27,9 +28,7 @@ TEST(Pictures, Bag) {
   UI::InitScene();
   auto bag = Instantiate("UI/Sample/Sample_Bag", UI::GetRoot(), {.resetTransform = true, .parentLayer = true});
   auto hero = Figure::Dress("hero_1", bag->FindDeep("MainModel"));
-  hero->object->ResetLocal();
-  hero->object->SetLocalScale(186);
-  hero->object->SetLocalEuler({0, 196, 0});
+  hero->object->SetLocal({0, -108, 0}, Quaternion::Euler(0, 16, 0), {255, 255, 255});  // as the screens' code does
   hero->object->SetLayer(Layer::UI, Reach::Tree);
   hero->object->Get<Animator>()->Play("std", 0, 0);
   auto first = bag->FindDeep("goods")->Child(0);
@@ -48,4 +47,24 @@ TEST(Pictures, Bag) {
   EXPECT_GT(at(248, 300).r, 0.7f);                    // a face on the stage
   auto right = Widget::Bounds(bag->FindDeep("hero"));
   EXPECT_NEAR(right.Size().x, 400, 30);
+}
+
+TEST(Pictures, CommonParts) {
+  Resource::AddShippedContent();
+  if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
+  UI::MakeRoot();
+  UI::InitScene();
+  Instantiate("UI/Sample/Sample_Parts", UI::GetRoot(), {.resetTransform = true, .parentLayer = true});
+  for (int i = 0; i < 15; ++i) {
+    Window::drawing = i == 14;
+    Window::Frame(1.0 / 30);
+  }
+  auto picture = SavePicture("parts");
+  auto at = [&](int x, int y) { return picture->Pixel(x, picture->Height() - 1 - y); };
+  EXPECT_GT(at(80, 140).r, 0.8f);   // gold
+  EXPECT_LT(at(340, 155).r, 0.35f);  // switched off
+  EXPECT_GT(at(480, 400).g, 0.8f);  // parchment
+  EXPECT_GT(at(75, 590).r, at(75, 590).b * 1.5f);
+  EXPECT_GT(at(290, 596).b, at(290, 596).r);
+  EXPECT_EQ(LoggedErrors(), 0);
 }
