@@ -1,9 +1,8 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/popups.h"
 #include "app/count_down.h"
 #include "app/loading.h"
-#include "base/not_built.h"
 #include "app/popups.h"
+#include "base/not_built.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
 #include "features/arena/panel_pvp.h"

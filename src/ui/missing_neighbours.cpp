@@ -12,7 +12,6 @@
     return __VA_ARGS__;            \
   }
 
-
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
 MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std::string_view, std::string_view, int,
@@ -22,7 +21,6 @@ MISSING(void, Panel_PlayerInfoSimple::OnArenaPanelOpen())
 MISSING(void, Panel_PlayerInfoSimple::Restore())
 MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
 MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
-
 
 MISSING(void, UI::ReflushEmail())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))
