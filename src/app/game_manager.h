@@ -14,6 +14,7 @@ std::string CurrentScene();                  // "None" while there is none
 void ChangeScene(const std::string& scene);  // over the next frames; the last one asked for counts
 std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
+void LoadingAdvert();                        // begins to fetch the picture that greets the player
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 

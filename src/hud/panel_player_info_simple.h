@@ -4,6 +4,7 @@
 
 class Widget_Action_new;
 class Widget_Function;
+class Widget_LeaveDungeon;
 
 // The HUD's root: everything that stands around the world while the player walks and fights.
 class Panel_PlayerInfoSimple : public IPanel {
@@ -27,9 +28,14 @@ class Panel_PlayerInfoSimple : public IPanel {
   void HideWorldBoss();
 
   void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
+  bool IsVisible_TargetHud() const;
+  void notInvalidate_TargetHud();  // hides the target
+  void SetPetDie(bool dead);
+
   bool IsAutoHunt() const;
   void SetAutoHuntWork(bool on);
 
   Ref<Widget_Action_new> action;  // the unfolding menu
   Ref<Widget_Function> function;  // the entries at the top
+  Ref<Widget_LeaveDungeon> LeaveDungeon;
 };

@@ -1,6 +1,5 @@
 // Stand-ins for what the network calls of features that are not there yet.
-#include "actors/actor.h"
-#include "actors/character_manager.h"
+#include "actors/message_handlers.h"
 #include "app/game_manager.h"
 #include "base/not_built.h"
 #include "features/arena/panel_arena.h"
@@ -19,13 +18,7 @@ MISSING(void, GameManager::ChangeScene(const std::string&))
 MISSING(void, GameManager::ClearSaveInfo())
 MISSING(void, Arena::MatchMsgBoxTransform(const std::string&))
 MISSING(bool, GuideManager::RaidsOver(), false)
-MISSING(void, CharacterManager::RemoveExceptPlayerAndNPC())
 
-MISSING(Vector3, Actor::View_Pos() const, {})
-MISSING(Vec2, Actor::Pos() const, {})
-MISSING(Ref<Actor>, Actor::TargetActor() const, {})
-MISSING(void, Actor::ReleaseTarget())
-MISSING(float, Actor::PlayAnim(const std::string&, bool), 0)
 MISSING(void, NET::GAME_RES::OnMove(Actor&, const PKS_ZC_FieldObject_MOVE&))
 
 MISSING(bool, MapManager::IsTown(), false)

@@ -11,6 +11,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/movement.h"
 #include "player/player.h"
+#include "scene/gesture_input_on_phone.h"
 #include "scene/map_manager.h"
 #include "scene/player_joystick.h"
 #include "ui/ui.h"
@@ -79,7 +80,7 @@ void EnableJoystick() {
 void DisableJoystickFadeOut() { Fade(kFadeOut); }
 
 void DisableJoystick(bool showFadeJoy) {
-  if (auto actor = CurrentActor()) actor->UsefulTouchIndex = -1;
+  if (auto actor = CurrentActor(); actor && actor->Input) actor->Input->UsefulTouchIndex = -1;
   auto joystick = Joystick();
   if (!joystick) return;
   joystick->SetEnabled(false);

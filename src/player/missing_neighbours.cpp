@@ -54,15 +54,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, CharacterManager::BindPC(const PKS_ZC_CHARACTER_INFO&, bool))
-MISSING(Ref<Actor>, CharacterManager::GetNearestTriggerWarpInRange(Vec2, float), nullptr)
-MISSING(bool, Actor::IsDead() const, false)
-MISSING(void, Actor::ChangeState(CharacterState, bool))
-MISSING(void, Actor::GetEquip(int, int, bool))
-STUB Routine Actor::DelayAddBuff(float) {
-  NOT_BUILT("Actor::DelayAddBuff");
-  co_return;
-}
 
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;

@@ -30,5 +30,6 @@ void AddNeighbor(Actor& actor) {
 void RemoveNeighbor(Actor& actor) {
   if (std::erase(neighborhood, &actor)) actor.IsMask = false;
 }
+void ClearNeighbors() { neighborhood.clear(); }
 
 }  // namespace PLAYER

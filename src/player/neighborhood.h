@@ -14,6 +14,7 @@ void CheckDisplayTeam(bool show);
 
 void AddNeighbor(Actor& actor);
 void RemoveNeighbor(Actor& actor);
+void ClearNeighbors();
 bool GetMark();  // one more may be shown
 bool GetMark_Town();
 

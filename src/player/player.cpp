@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "engine/object.h"
 #include "features/chat/chat_channels.h"
@@ -59,14 +60,6 @@ void EnterMap_AfterOnce() {
   done = true;
 }
 
-void LeaveWorld() {
-  ForgetPower();
-  ClearCoinTasks();
-  ResetMountList();
-  fastList.clear();
-  done = false;
-}
-
 void SaveCurPlayerDir() {
   petFlag = true;
   saveLookAngle = static_cast<int>(CurrentActor()->object->Euler().y);
@@ -76,3 +69,10 @@ Ptr<const DataList> GameConfig() { return DataListManager::inst.GetDataList("Gam
 float Discount() { return DataListManager::inst.GetData("Discount", 1).GetFloat("Discount"); }
 
 }  // namespace PLAYER
+
+// --- what belongs to a character goes with it
+void CharacterEnd::CombatPower() { PLAYER::ForgetPower(); }
+void CharacterEnd::CoinRefresh() { PLAYER::ClearCoinTasks(); }
+void CharacterEnd::Mounts() { PLAYER::ResetMountList(); }
+void CharacterEnd::QuickEquip() { PLAYER::fastList.clear(); }
+void CharacterEnd::Login() { PLAYER::done = PLAYER::AllLoginDone = false; }

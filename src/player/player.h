@@ -47,7 +47,6 @@ extern int InTriangleIndex;  // below 0: off the walkable ground
 extern bool DontWrap;        // the player was already moved to where the quest wants to go
 
 void EnterMap_AfterOnce();  // with every answer to entering a zone
-void LeaveWorld();          // forgets what belongs to the visit
 void SaveCurPlayerDir();    // the player's next model will look the same way
 extern bool petFlag;
 extern int saveLookAngle;  // degrees; counts while petFlag is set

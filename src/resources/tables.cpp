@@ -155,7 +155,8 @@ int DamagedTables() { return damaged; }
 
 void InitResData() {
   if (std::exchange(started, true)) return;
-  ParseTable("AllResource", FixedText("Resource/XML/resXML", "AllResource", "XML/Client/AllResource.xml"));
+  std::string archives = FixedText("Resource/XML/resXML", "AllResource", "XML/Client/AllResource.xml");
+  if (!archives.empty()) ParseTable("AllResource", std::move(archives));
   LoadClientTables();  // first: they hold the switch for announcements
   LoadServerTables();
   mThread = std::jthread(LoadRestData);

@@ -1,6 +1,6 @@
 #pragma once
-#include <array>
 #include <optional>
+#include <set>
 
 #include "engine/component.h"
 #include "engine/math.h"
@@ -13,14 +13,14 @@ struct TouchMsg {
   Vector2 Position;  // pixels
 };
 
-// Which touches belong to the world: those that began there. They are followed by their place in the list of touches.
+// Which touches belong to the world: those that began there.
 class TouchFilter {
  public:
-  enum class Answer { Take, Skip, None };  // None: this frame has no touch for the world
-  Answer Check(int index, TouchType type, bool overUI);
+  enum class Answer { Take, Skip, Stop };  // Stop: this frame has no touch for the world
+  Answer Check(int id, TouchType type, bool overUI);
 
  private:
-  std::array<bool, 10> m_followed{};
+  std::set<int> m_followed;
 };
 
 // Beside the player's actor: tells the store once a frame what was touched in the world. What comes of it is decided
@@ -28,7 +28,7 @@ class TouchFilter {
 class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};
-  int UsefulTouchIndex = -1;  // the touch that counted in this frame
+  int UsefulTouchIndex = -1;  // the touch that counted, by its place among all
   float TouchDownTime = 0;
   void EnableUsingJoy();  // the character no longer stands still for a skill
 

@@ -1,3 +1,4 @@
+#include "app/game_manager.h"
 #include "net/messages/records.h"
 #include "player/coin.h"
 #include "player/promotion.h"
@@ -25,7 +26,7 @@ TEST(Coins, ScreensHearOfUpdatesWithBothValues) {
   update(4);
   EXPECT_EQ(PLAYER::QueryCoin(3), 4);
   EXPECT_EQ(screen.heard, (std::vector<std::pair<int, int>>{{10, 4}, {-1, 4}}));
-  PLAYER::ClearCoinTasks();
+  GameManager::ClearSaveInfo();  // the player leaves the character
   update(5);
   EXPECT_EQ(screen.heard.size(), 2u);
 }

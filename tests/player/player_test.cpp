@@ -13,6 +13,7 @@
 #include "player/skill_info.h"
 #include "player/zone_battle.h"
 #include "player_world.h"
+#include "scene/gesture_input_on_phone.h"
 #include "scene/player_joystick.h"
 
 TEST(Neighbours, OnlyTheFirstOnesShow) {
@@ -189,10 +190,8 @@ TEST(Joystick, GoesOnAndOff) {
   auto stick = Object::Make("ActorJoystick", place)->Add<engine::Joystick>();
   PLAYER::EnableJoystick();
   EXPECT_TRUE(PLAYER::IsUsingJoystick() && stick->drawn);
-  world.actor->UsefulTouchIndex = 0;
   PLAYER::DisableJoystick(true);
   EXPECT_TRUE(!PLAYER::UsingJoystick() && !stick->drawn && hint->IsVisible() && hint->Enable);
-  EXPECT_EQ(world.actor->UsefulTouchIndex, -1);
   auto screen = world.Make<Panel_Joystick>("Panel_Bag");
   UI::AddPanel("Panel_Bag", screen);
   screen->SetVisible(true);

@@ -6,6 +6,7 @@
 #include "config/text.h"
 #include "engine/describe.h"
 #include "engine/draw_panel.h"
+#include "engine/frame.h"
 #include "engine/resource.h"
 #include "engine/storage.h"
 #include "engine/template.h"
@@ -24,12 +25,14 @@ std::string PathOf(const std::string& name) {
   return name;
 }
 
+// Each when it is asked for.
 void LoadTables() {
-  for (auto& file : Resource::Files("XML")) {
-    std::string text;
-    if (!file.ends_with(".xml") || !Resource::Read(file, text)) continue;
-    Guarded(file.c_str(), [&] { DataListManager::inst.Parse(file, std::move(text)); });
-  }
+  DataListManager::inst.CustomParseXml = [](const std::string& table) {
+    for (auto folder : {"XML/Client/", "XML/Server/"}) {
+      std::string file = folder + table + ".xml", text;
+      if (Resource::Read(file, text)) DataListManager::inst.Parse(file, std::move(text));
+    }
+  };
   TEXT::missingReadAsKeys = true;
   Guarded("texts", [] { TEXT::BindTable(); });
 }
@@ -48,7 +51,10 @@ int ListMissing() {
 }
 
 int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
-  for (int i = 0; i < 15; ++i) Window::Frame(1.0 / 30);  // until its motion has ended
+  Window::drawing = false;  // until its motion has ended
+  for (int i = 0; i < 15; ++i) RunFrame(1.0 / 30);
+  Window::drawing = true;
+  Window::Frame(1.0 / 30);
   std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
   Window::SavePicture(file);
   std::printf("%s\n", file.c_str());

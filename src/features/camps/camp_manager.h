@@ -8,6 +8,7 @@ struct CampTotem : base::Tracked {
 };
 
 struct Camp : base::Tracked {
+  int ID = 0;  // its row in "Camp"
   base::List<base::Shared<CampTotem>> totemList;
 };
 
@@ -15,6 +16,7 @@ class CampManager {
  public:
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
+  static int GemId;                  // that the player carries to build it
   static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);
   static void OpenCelebrity();
@@ -23,6 +25,7 @@ class CampManager {
 
 class CampBattleManager {
  public:
+  static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool IsFamous;  // the player is known from the camps' battle
 };
 

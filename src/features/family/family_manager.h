@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 class FamilyManager {
  public:
@@ -9,6 +10,7 @@ class FamilyManager {
 
 class FamilyDungeonManager {
  public:
+  static void AddDamage(int uid, const std::string& name, int damage);  // to the boss; for the board
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
   static void RequesetFamilyDungeonInfo();  // and opens the screen

@@ -6,4 +6,6 @@ class BattleAssistManager {
   enum class State { None };
   static void SetCurState(State state);
   static void NormalSetState(State state);
+  static void CheckShowCollect();      // both every frame
+  static void UpdateAutoPathEffect();
 };

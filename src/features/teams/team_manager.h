@@ -3,6 +3,7 @@
 class TeamManager {
  public:
   static bool InTeam();
+  static bool IsContainsMember(int uid);
   static bool IsAlone();  // in a team, and nobody else is in it
 };
 

@@ -1,6 +1,7 @@
 #include "net/requests/movement.h"
 
 #include "actors/actor.h"
+#include "actors/message_handlers.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
 #include "player/joystick.h"

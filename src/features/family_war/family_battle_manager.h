@@ -1,0 +1,12 @@
+#pragma once
+
+// The weekly war of the families.
+class FamilyBattleManager {
+ public:
+  static bool isInFamilyWar();
+  static bool isScoreLoading;      // the player is taking a score point
+  static void CollectItem(int id);
+  static void CheckScoreRange();   // every frame of the war
+  enum class State { SelectStart, SelectEnd, SemiPrepare, SemiEnter, SemiProcess, FinalPrepare, FinalEnter, FinalProcess };
+  static State myState;
+};

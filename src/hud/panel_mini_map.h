@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/panel.h"
+
+class Actor;
+
+class Panel_MiniMap : public IPanel {
+ public:
+  static void CreateIcon(Actor& actor);  // or brings it up to date
+  static void DeleteIcon(int id);
+};
