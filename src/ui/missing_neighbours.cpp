@@ -6,7 +6,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "scene/sound.h"
 #include "ui/delayed_refresh.h"
-#include "ui/preview_model.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -26,10 +25,6 @@ MISSING(void, Panel_PlayerInfoSimple::Restore())
 MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
 MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
 
-MISSING(Ptr<Object>, VekUtil::MakePreviewCharacter(std::string_view, const LookIds&, Ptr<Object>, bool, bool), nullptr)
-MISSING(Ptr<Object>, VekUtil::MakePreviewMonster(std::string_view, const LookIds&, Ptr<Object>, bool), nullptr)
-MISSING(Ptr<Object>, VekUtil::MakePreviewCharacter(std::string_view, int, Ptr<Object>, bool, bool), nullptr)
-MISSING(Ptr<Object>, VekUtil::MakePreviewPet(std::string_view, Ptr<Object>, bool, bool), nullptr)
 
 MISSING(void, UI::ReflushEmail())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))

@@ -28,9 +28,7 @@ TEST(Pictures, Bag) {
   UI::InitScene();
   auto bag = Instantiate("UI/Sample/Sample_Bag", UI::GetRoot(), {.resetTransform = true, .parentLayer = true});
   auto hero = Figure::Dress("hero_1", bag->FindDeep("MainModel"));
-  hero->object->ResetLocal();
-  hero->object->SetLocalScale(186);
-  hero->object->SetLocalEuler({0, 196, 0});
+  hero->object->SetLocal({0, -108, 0}, Quaternion::Euler(0, 16, 0), {255, 255, 255});  // as the screens' code does
   hero->object->SetLayer(Layer::UI, Reach::Tree);
   hero->object->Get<Animator>()->Play("std", 0, 0);
   auto first = bag->FindDeep("goods")->Child(0);

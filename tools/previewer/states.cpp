@@ -5,6 +5,7 @@
 #include "ui/item_cell.h"
 #include "ui/notices.h"
 #include "ui/panel_resources.h"
+#include "ui/preview_model.h"
 #include "ui/purchase.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
@@ -15,6 +16,15 @@ constexpr std::string_view kLong =
     "这次远征需要四名队友、十二支火把和两天的口粮。队长离开以后，队伍会解散，已经交出的口粮不会退回；掉线的队友可以在十"
     "分钟之内回来。"
     "如果有人在半路上放弃，其余的人可以继续走下去，但是宝箱会少一只。真的要现在出发吗？";
+
+// As the character and pet screens do it.
+void ShowModel(Ptr<Object> (*make)(Ptr<Object> root)) {
+  auto screen = OBJ::CreateObject("UI/Sample/Sample_Bag", UI::GetRoot(), true);
+  auto model = make(screen->FindDeep("MainModel"));
+  if (!model) return;
+  model->SetLocalPosition({0, -108.52f, 0});
+  model->SetLocalScale(260);
+}
 
 constexpr std::pair<std::string_view, State> kStates[] = {
     {"notice", [] { UI::FloatingBox("背包已满，先整理一下吧"); }},
@@ -37,6 +47,8 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"wait", [] { UI::Wait(); }},
     {"wait-text", [] { UI::Wait("正在连接服务器…"); }},
     {"bar", [] { UI::SetVisiblePanel<Panel_Resources>(true); }},
+    {"hero", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewCharacter("ChuXinZ", {0, 0, 0, 0, 20200101}, root, true, true); }); }},
+    {"pet", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewPet("40001001", root, true, true); }); }},
     {"rules",
      [] {
        UI::SetVisiblePanel<Panel_Instruction>(true)->Init("远征说明", std::string(kLong) + "\n" + std::string(kLong));
