@@ -3,6 +3,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/arrival.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "app/screens.h"
@@ -17,6 +18,7 @@
 #include "engine/frame.h"
 #include "engine/ui_root.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/monster_cards/hunter_manager.h"
 #include "features/quests/guide_manager.h"
 #include "features/skills/skill_bar.h"
 #include "features/teams/team_manager.h"

@@ -1,7 +1,17 @@
 // Stand-ins for what the flow from scene to scene calls of features that are not there yet.
-#include "app/loading.h"
+#include "app/zone_returns.h"
 #include "base/not_built.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/jobs/job_changing_manager.h"
+#include "features/monster_cards/hunter_manager.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/panel_guide_mask.h"
+#include "features/teams/team_manager.h"
+#include "hud/panel_player_info_simple.h"
 #include "login/panel_loading.h"
+#include "notify/panel_advert.h"
 #include "scene/eff.h"
 #include "scene/map_manager.h"
 
@@ -11,10 +21,41 @@
     return __VA_ARGS__;            \
   }
 
+#define MISSING_VALUE __attribute__((weak))
+
 MISSING(void, Panel_Loading::Init(int))
 MISSING(void, Panel_Loading::InitParseRes())
 MISSING(void, EFF::InitScene())
 MISSING(void, EFF::Process(float))
 MISSING(void, EFF::TerminateScene())
 MISSING(void, MapManager::GetMeshTriangle())
-MISSING(void, GameManager::OnLoadingFinish(int))
+MISSING(void, MapManager::OnEnterZone())
+MISSING_VALUE std::string MapManager::currentSceneName;
+
+MISSING_VALUE bool PLAYER::EnterFromWorld = false;
+MISSING(bool, PLAYER::IsDungeonOnClient(), false)
+MISSING_VALUE bool GuideManager::Begin = false;
+MISSING(bool, GuideManager::HoldsScreens(), false)
+MISSING_VALUE bool TeamManager::UseTreasure = false;
+MISSING(void, TeamBoss::Prepare(int))
+MISSING(bool, FamilyBattleManager::IsAudience(), false)
+MISSING_VALUE int CampManager::BlessingCount = 0;
+MISSING(bool, HunterManager::IsHunter(), false)
+MISSING_VALUE bool JobChangingManager::isViewCameraEnabled = false;
+MISSING(void, Panel_GuideMask::SetMode(int, bool))
+MISSING(Row, Panel_Advert::data(), {})
+MISSING(void, Panel_Advert::Init(Shared<Texture>))
+
+MISSING(void, Panel_PlayerInfoSimple::HideHud())
+MISSING(void, Panel_PlayerInfoSimple::SetBattleMode(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetPackageEnable(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowQuest(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowMenu(bool))
+MISSING(void, Panel_PlayerInfoSimple::EnableFunctionMenu(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionAutoHunt(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionEffMask(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionEffMaskPos(const Vector3&))
+MISSING(void, Panel_PlayerInfoSimple::SetEffMaskWork(bool))
+MISSING(bool, Panel_PlayerInfoSimple::IsEffMask() const, false)
+MISSING(void, Panel_PlayerInfoSimple::ShowNotices(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowHonorBattle(bool))

@@ -11,6 +11,7 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "player/joystick.h"
+#include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 

@@ -1,13 +1,15 @@
 #include "app/zone_touch.h"
 
 #include "actors/actor.h"
-#include "base/number.h"
+#include "app/zone_returns.h"
+#include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/frame.h"
 #include "engine/template.h"
 #include "features/camps/camp_manager.h"
+#include "features/jobs/job_changing_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"
@@ -18,13 +20,9 @@
 #include "player/player.h"
 #include "scene/effect_parts.h"
 #include "scene/map_manager.h"
+#include "scene/player_joystick.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
-
-namespace PLAYER {
-bool SendTriggerWrap = false;
-float LastSendTrigger = -10, SendTriggerDelta = 2;
-}  // namespace PLAYER
 
 namespace {
 Ref<Object> indicator;  // shows where the player walks to

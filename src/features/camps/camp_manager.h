@@ -16,6 +16,7 @@ class CampManager {
  public:
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
+  static int BlessingCount;          // left for the building
   static int GemId;                  // that the player carries to build it
   static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);
