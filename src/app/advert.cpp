@@ -33,7 +33,10 @@ static Routine DoOpenAdvert(std::string url, std::string file) {
 
 void LoadingAdvert() {
   std::string url = Panel_Advert::data().GetString("advertTextureURL");
-  if (url.empty() || advertTexture) return;
+  if (!url.empty()) FetchAdvert(url);
+}
+void FetchAdvert(const std::string& url) {
+  if (advertTexture) return;
   std::string name = LastPart(url), saved = Store::GetText(kKey);
   name = name.substr(0, name.find('.'));
   if (!saved.empty() && LastPart(saved) == name) advertTexture = Texture::Decode(Files::Read(saved));

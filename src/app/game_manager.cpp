@@ -100,7 +100,7 @@ void OnChangeScene() {
   sceneState = SCENESTATE::LOAD;
   Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
   Guarded("end of the scene", OnEndScene);
-  if (IsZoneScene(scene)) ResManager::ResLoadTemplate("Zone/" + scene);
+  if (IsZoneScene(scene)) ResManager::OpenArchiveOf("Zone/" + scene);
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);
 }
