@@ -7,9 +7,9 @@ namespace engine {
 class Texture;
 }
 
-// The picture that greets the player in the world. The login screen has it fetched; it is kept for the next runs.
+// The picture that greets the player in the world: GameManager::LoadingAdvert has it fetched, and it is kept for the
+// next runs.
 namespace GameManager {
-void LoadingAdvert();                     // the one of these days
 void FetchAdvert(const std::string& url);  // from there, or what is kept of it
 extern Shared<engine::Texture> advertTexture;  // once it is there
 }  // namespace GameManager

@@ -15,6 +15,7 @@ std::string CurrentScene();                  // "None" while there is none
 void ChangeScene(const std::string& scene);  // over the next frames; the last one asked for counts
 std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
+void LoadingAdvert();                        // begins to fetch the picture that greets the player
 
 void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left
 void DoWaitCurrentActor(Callback<void()> action);              // once the player, its HUD and its money are there

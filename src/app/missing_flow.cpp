@@ -1,5 +1,4 @@
 // Stand-ins for what the flow from scene to scene calls of features that are not there yet.
-#include "app/zone_returns.h"
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
@@ -10,10 +9,7 @@
 #include "features/quests/panel_guide_mask.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "login/panel_loading.h"
 #include "notify/panel_advert.h"
-#include "scene/eff.h"
-#include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -23,16 +19,7 @@
 
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, Panel_Loading::Init(int))
-MISSING(void, Panel_Loading::InitParseRes())
-MISSING(void, EFF::InitScene())
-MISSING(void, EFF::Process(float))
-MISSING(void, EFF::TerminateScene())
-MISSING(void, MapManager::GetMeshTriangle())
-MISSING(void, MapManager::OnEnterZone())
-MISSING_VALUE std::string MapManager::currentSceneName;
 
-MISSING_VALUE bool PLAYER::EnterFromWorld = false;
 MISSING(bool, PLAYER::IsDungeonOnClient(), false)
 MISSING_VALUE bool GuideManager::Begin = false;
 MISSING(bool, GuideManager::HoldsScreens(), false)

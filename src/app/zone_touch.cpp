@@ -1,7 +1,6 @@
 #include "app/zone_touch.h"
 
 #include "actors/actor.h"
-#include "app/zone_returns.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -19,6 +18,7 @@
 #include "player/joystick.h"
 #include "player/player.h"
 #include "scene/effect_parts.h"
+#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "scene/player_joystick.h"
 #include "ui/notices.h"

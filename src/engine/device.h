@@ -33,7 +33,7 @@ class Device {
   // Local notifications. The device finds them in the Store: "NoticeMaxCnt", and "NoticeTime", "NoticeTitle" and
   // "NoticeMsg", each followed by a number from 1 on.
   virtual void ShowNotifications() {}
-  virtual void OpenMarket(const std::string& /*address*/) {}
+  virtual void OpenMarket(const std::string& /*market*/, const std::string& /*address*/) {}
   virtual void OpenAddress(const std::string& /*address*/) {}
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };

@@ -72,6 +72,11 @@ void Protocol::Disconnect() {
   if (m_tcp) m_tcp->Disconnect();
 }
 
+bool Protocol::IsSending() {
+  std::lock_guard lock(m_lock);
+  return m_tcp && m_tcp->IsConnected() && (!m_tcp->CanSend() || !m_send_queue.empty());
+}
+
 bool Protocol::IsClosed() {
   if (m_tcp && m_tcp->IsClosed()) m_tcp = nullptr;
   return !m_tcp;

@@ -14,9 +14,19 @@ struct NoticeInfo {
   float speed = -1, duration = -1;
 };
 
+// A row of the table "Announcement", which the login screen shows.
+struct AnnounceInfo {
+  int id = 0, order = 0;
+  std::string content;
+  bool show = false;
+  std::string channel;  // "all", or the one that shows it
+};
+
 class NoticeManager {
  public:
   static NoticeManager& Inst();
+  base::List<AnnounceInfo> mAnnounceList, AnnounceList;  // all, and those for this channel
+  void InitAnnounceList();
   std::deque<NoticeInfo> AboveQue, BelowQue;  // waiting for Panel_NoticeAbove and Panel_NoticeBelow
   bool HasAnnounce(int type) const;           // one of that type waits
   bool GetContentMsg(NoticeInfo& info, const base::List<std::string>& params);  // false: it is not to be shown

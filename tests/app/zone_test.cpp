@@ -1,6 +1,5 @@
 #include "app/advert.h"
 #include "app/zone_hud.h"
-#include "app/zone_returns.h"
 #include "app/zone_touch.h"
 #include "engine/storage.h"
 #include "engine/texture.h"
