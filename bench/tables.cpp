@@ -27,7 +27,7 @@ static void TablesParserAlone(benchmark::State& state) {
     benchmark::DoNotOptimize(document.first_child());
   }
 }
-BENCHMARK(TablesParserAlone)->Unit(benchmark::kMillisecond);
+BENCHMARK(TablesParserAlone)->Name("tables/xml parser alone")->Unit(benchmark::kMillisecond);
 
 static void TablesIntoStore(benchmark::State& state) {
   for (auto _ : state) {
@@ -35,7 +35,7 @@ static void TablesIntoStore(benchmark::State& state) {
     store.Parse("", TwentyMegabytes());
   }
 }
-BENCHMARK(TablesIntoStore)->Unit(benchmark::kMillisecond);
+BENCHMARK(TablesIntoStore)->Name("tables/into the store")->Unit(benchmark::kMillisecond);
 
 static void TablesReadCell(benchmark::State& state) {
   DataListManager store;
@@ -43,4 +43,4 @@ static void TablesReadCell(benchmark::State& state) {
   int id = 0;
   for (auto _ : state) benchmark::DoNotOptimize(store.GetData("Bench", 5000 + id++ % 50000).GetInt("PRO_ATK"));
 }
-BENCHMARK(TablesReadCell);
+BENCHMARK(TablesReadCell)->Name("tables/read a cell");

@@ -5,6 +5,7 @@
 #include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "engine/label.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/sprite.h"
 #include "engine/template.h"
@@ -73,18 +74,21 @@ void UiIdle(benchmark::State& state) {
   Screen screen(300);
   for (auto _ : state) screen.Step();
 }
-void ScreenCopy(benchmark::State& state) {
-  Screen screen(30);
+// A real screen of some 150 widgets, made again from its template.
+void ScreenMake(benchmark::State& state) {
+  Resource::AddShippedContent();
+  auto root = Object::Make("UI Root")->Add<UiRoot>();
   for (auto _ : state) {
-    auto copy = Copy(screen.panel->object, nullptr);
-    copy->Get<DrawPanel>()->Prepare();
+    auto screen = Instantiate("UI/Sample/Sample_Bag", root->object);
+    screen->Get<DrawPanel>()->Prepare();
     state.PauseTiming();
-    Destroy(copy);
+    state.counters["widgets"] = static_cast<double>(screen->AllBelow<Widget>(true).size());
+    Destroy(screen);
     RunFrame(0);
     state.ResumeTiming();
   }
 }
 BENCHMARK(UiFrame)->Name("ui-frame")->Unit(benchmark::kMillisecond);
 BENCHMARK(UiIdle)->Name("ui-idle")->Unit(benchmark::kMillisecond);
-BENCHMARK(ScreenCopy)->Name("screen-copy")->Unit(benchmark::kMillisecond);
+BENCHMARK(ScreenMake)->Name("screen-make")->Unit(benchmark::kMillisecond);
 }  // namespace

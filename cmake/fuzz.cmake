@@ -22,3 +22,4 @@ vek_fuzz(messages src/net/wire.cpp ${VEK_GENERATED}/net/messages/actors.cpp ${VE
          ${VEK_GENERATED}/net/messages/broadcasts.cpp ${VEK_GENERATED}/net/messages/character.cpp
          ${VEK_GENERATED}/net/messages/chat.cpp ${VEK_GENERATED}/net/messages/combat.cpp
          ${VEK_GENERATED}/net/messages/records.cpp)
+vek_fuzz(updater src/resources/lz4_util.cpp src/resources/xml_parser.cpp)

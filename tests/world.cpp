@@ -13,11 +13,13 @@
 #include "engine/scene.h"
 #include "engine/ui_root.h"
 #include "engine/window.h"
+#include "net/net.h"
 
 namespace {
 constexpr double kFrame = 1.0 / 30;
 constexpr int kFinger = 0;
 World* g_world = nullptr;
+std::deque<std::pair<std::uint32_t, std::string>> g_sent;
 
 Ptr<Object> MakeRoot() {
   if (auto root = UiRoot::Current()) return root->object;
@@ -41,6 +43,7 @@ float PixelsPerUnit() {
 
 World::World() : ui((Clock::Use(&clock), MakeRoot())) {
   g_world = this;
+  NET::OnSend = [](std::uint32_t id, std::string_view body) { g_sent.emplace_back(id, body); };
   Frame();
 }
 World::~World() {
@@ -78,6 +81,20 @@ void World::Template(const std::string& path, std::string xml) {
 }
 void World::Table(std::string xml) {
   if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
+}
+
+// --- the servers
+
+void World::Receive(std::uint32_t id, std::string_view body) {
+  if (!NET::m_protocol) NET::Init();
+  if (!NET::ParseServerMsg(id, body)) ADD_FAILURE() << "nobody handles the message " << id;
+}
+std::optional<std::string> World::TakeSent(std::uint32_t id) {
+  std::optional<std::string> found;
+  for (auto& [kind, body] : std::exchange(g_sent, {}))
+    if (kind == id && !found) found = body;
+    else g_sent.emplace_back(kind, body);
+  return found;
 }
 
 World& World::Current() { return *g_world; }

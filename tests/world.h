@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "engine/object.h"
+#include "net/wire.h"
 #include "ui/ui.h"
 
 // What a player can do with a part of the user interface. Names are found at any depth; "A/B" is a path from the part
@@ -74,6 +75,24 @@ class World {
   void PrepareScreens();
   void Template(const std::string& path, std::string xml);  // "UI/Panel/Panel_A": one of the test's own
   void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
+
+  // --- the servers
+  // The first request of that kind which the client has sent since the last question; none when there is none.
+  template <class Message>
+  std::optional<Message> Sent() {
+    auto body = TakeSent(Message::messageId);
+    if (!body) return {};
+    return wire::Decode<Message>(*body);
+  }
+  // Reaches the client's own handler.
+  template <class Message>
+  void Receive(const Message& message) {
+    std::string body;
+    wire::Encode(Message::schema, &message, body);
+    Receive(Message::messageId, body);
+  }
+  void Receive(std::uint32_t id, std::string_view body);
+  std::optional<std::string> TakeSent(std::uint32_t id);
 
   static World& Current();
 };

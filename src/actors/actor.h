@@ -1,29 +1,69 @@
 #pragma once
-#include <string>
+#include "actors/actor_animation.h"
+#include "actors/actor_display.h"
+#include "actors/actor_fight.h"
+#include "actors/actor_hits.h"
+#include "actors/actor_life.h"
+#include "actors/actor_model.h"
+#include "actors/actor_movement.h"
+#include "actors/actor_skills.h"
+#include "actors/actor_states.h"
+#include "actors/actor_visibility.h"
+#include "actors/worn_parts.h"
+#include "config/data_list.h"
+#include "engine/component.h"
+#include "player/verification.h"
 
-#include "base/ref.h"
-#include "config/vec2.h"
-#include "engine/math.h"
-
+class GestureInputOnPhone;
 struct Actor_Info;
-struct PKS_ZC_FieldObject_MOVE;
 
-// Somebody or something that stands in the zone.
-class Actor : public base::Tracked {
+// Somebody or something that stands in the zone, or that a screen shows as a figure. CharacterManager makes them from
+// what the server tells, and runs them.
+class Actor final : public engine::Component,
+                    public Util::Conditions,
+                    public ActorModel,
+                    public WornParts,
+                    public ActorVisibility,
+                    public ActorAnimation,
+                    public ActorStates,
+                    public ActorMovement,
+                    public ActorHits,
+                    public ActorSkills,
+                    public ActorFight,
+                    public ActorLife,
+                    public ActorDisplay {
  public:
-  base::Ref<Actor_Info> Info() const;
-  int VipLevel() const;
-  float lookAngle = 0;
+  Actor();
+  ~Actor() override;
 
-  engine::Vector3 View_Pos() const;  // as shown
-  Util::Vec2 Pos() const;            // on the ground
-  base::Ref<Actor> TargetActor() const;
-  void ReleaseTarget();
-  float PlayAnim(const std::string& id, bool forced);  // how long it takes
+  Shared<Actor_Info> Info;      // the registry holds the same record; never none
+  bool isPreviewModel = false;  // on a screen, not in the zone
 
-  int m_is_playingskill = 0;  // 1 any skill, 2 one that charges, 3 one that allows moving
+  // Its rows in the tables; each kind of actor has one of them beside the first.
+  Row data;  // "Action": how big it is and when its blows land
+  Row jobData, monsterData, npcData, deriveData, petData, GoodsData;
+
+  bool IsMyActor() const;
+  bool IsGate() const;
+  bool isTriggerDungeon() const;
+  float radius() const;
+  int Level() const override;
+  int JobLevel() const override;
+  int Task() const override;
+  int VipLevel() const override;
+
+  void SetActorInfo(Shared<Actor_Info> info);  // builds it
+  void BindStat();
+  void OnActivated();
+  void OnDeactivate();
+  void OnDestroyActor();
+  void Process(float deltaTime);  // every frame, by the registry
+
+  bool NPCFlag = false;  // this NPC was addressed: it turns to the player
+  int hasPetNum = 0;
+  Ref<GestureInputOnPhone> Input;  // touches that steer it; only of the player's own
+
+ protected:
+  void Enabled() override;
+  void Frame() override;
 };
-
-namespace NET::GAME_RES {
-void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m);
-}

@@ -1,8 +1,61 @@
 #pragma once
+#include <functional>
 
-// All actors of the zone.
-class CharacterManager {
- public:
-  static void RemoveAllPet();
-  static void RemoveExceptPlayerAndNPC();  // and except triggers and goods
-};
+#include "actors/actor_binding.h"
+#include "actors/actor_queries.h"
+#include "base/list.h"
+#include "base/ordered_map.h"
+#include "base/ref.h"
+#include "engine/routine.h"
+
+class Actor;
+struct Actor_Info;
+
+// All actors of the zone, by the ids that the server gives them there. What a message tells of an actor is known at
+// once; the actor itself is there from the next frame on, and goes at the end of one. Look actors up again by their id
+// after every wait.
+//
+// Beside this header: actor_binding.h (what messages tell), actor_queries.h (who is where, who may hit whom), drops.h,
+// journeys.h (mounting and teleporting), slow_models.h.
+namespace CharacterManager {
+
+Ref<Actor> GetActor(int id);              // none while it isn't made yet
+Shared<Actor_Info> GetActorInfo(int id);  // known from the first message on
+extern base::OrderedMap<int, Ref<Actor>> m_actor_list;
+extern base::OrderedMap<int, Shared<Actor_Info>> m_actorInfo_list;
+inline bool IsExistActor(int id) { return m_actor_list.Contains(id); }
+
+// --- coming and going
+void AddActor(Shared<Actor_Info> info);  // a record that is there already stays
+void RemoveActor(int id);                // of one that is made
+void RemoveAll();
+void RemoveAllPet();
+void RemoveExceptPlayerAndNPC();  // and except goods
+void ChangeActorId(int oldId, int newId);
+void WhenMade(int id, std::function<void()> action);  // replaces the action that waits for that actor
+
+// --- the zone scene
+void OnEnterZone();
+void OnProcess(float deltaTime);  // every frame
+void OnLeaveZone();
+void ClearQueue();   // with the answer to entering a zone: forgets everybody whom the last one told of
+void ClearBosses();  // with the new scene
+
+// --- all of them
+bool HasBossRevive();  // a boss is rising
+void StopAllMonster();
+void BindDecalShadow();
+void UpdateMiniMapIcon();
+void CheckAutoPath_Eff();  // the sign that the player's character finds its way by itself
+
+// --- routines about actors that may come or go meanwhile. They end with the visit, or they would meet a stranger of
+// the same id in the next zone.
+void Start(Routine routine);
+Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType);
+Routine ActorRemoveDelay(int id);
+Routine ActorPlayDeadLastFrame(Ref<Actor> actor, float delay);
+Routine DoHuoPaoEffect(float delayTime, Ref<Actor> actor);
+Routine DoKuileiEffect(float delayTime, Ref<Actor> actor);
+Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor);
+
+}  // namespace CharacterManager

@@ -1,9 +1,6 @@
 #pragma once
-#include "base/ref.h"
+#include "config/nature_type.h"
+#include "player/watched_values.h"
 
-// The attributes of an actor as the server sent them, by attribute id.
-class Nature : public base::Tracked {
- public:
-  bool ContainKey(int key) const;
-  int Get(int key) const;  // throws for one that was never sent
-};
+// An actor's attributes, as the server tells them.
+class Nature : public WatchedValues {};

@@ -1,8 +1,10 @@
 // The daily refresh of counters, and stamina that comes back by itself.
+#include "actors/actor.h"
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
 #include "engine/storage.h"
+#include "features/recharge/gift_packs.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 
@@ -35,7 +37,7 @@ struct Group {
 
 template <int Key, int Position>
 void RechargePack() {
-  DailyReset::IsNewRechargeMode() ? DailyReset::NewRechargePack(Key) : DailyReset::ClassicRechargePack(Position);
+  GiftPacks::IsNewRechargeMode() ? DailyReset::NewRechargePack(Key) : DailyReset::ClassicRechargePack(Position);
 }
 template <int Position>
 void ClassicPack() {
@@ -49,8 +51,7 @@ void ShopRefreshes() {
 void PetGet() { Store::Delete("PetGetDay" + PLAYER::account_id); }
 void Wonderland() { DailyReset::WonderlandEntries(Cell{"UnrealChalFreq", "WonderlandConfig"}.Value()); }
 void FamilyDungeonPurchases() {
-  PLAYER::Currrencise()->Set(C::FamilyDungeonBuyFreq,
-                             PLAYER::CurrentActorInfo()->VIPData().GetInt("FamilyDungeonBuyFreq"));
+  PLAYER::Currrencise()->Set(C::FamilyDungeonBuyFreq, Actor_Info::VIPData().GetInt("FamilyDungeonBuyFreq"));
 }
 
 constexpr bool IfAbove0 = true, ClassicRecharge = true;
@@ -153,7 +154,7 @@ void RefreshRestTime(RefreshType type) {
 
 void RefreshRestTime(RefreshType type, Currencies& currencies) {
   auto group = std::find_if(std::begin(Groups), std::end(Groups), [&](auto& g) { return g.type == type; });
-  if (group == std::end(Groups) || (group->onlyClassicRecharge && DailyReset::IsNewRechargeMode())) return;
+  if (group == std::end(Groups) || (group->onlyClassicRecharge && GiftPacks::IsNewRechargeMode())) return;
   DateTime now = GetSyncTime();
   DateTime& stamp = Stamps[static_cast<int>(type)];
   Row row = DataListManager::inst.GetData("RefershTiming", group->row);

@@ -12,8 +12,7 @@ void BonusTreasure();
 void PVESeconds();
 void RedPackets();
 
-// The packs of the recharge screens. Which of the two sets there is depends on the account.
-bool IsNewRechargeMode();
+// The packs of the recharge screens, of which there are two sets.
 void NewRechargePack(int key);
 void ClassicRechargePack(int position);
 

@@ -1,12 +1,46 @@
 #include "app/game_manager.h"
 
+#include "actors/actor.h"
+#include "app/framework.h"
+#include "app/loading.h"
+#include "app/logger.h"
+#include "app/refresh_timer.h"
+#include "app/sdk_util.h"
+#include "app/steps.h"
+#include "app/ui_adapter_util.h"
 #include "base/clock.h"
+#include "base/log.h"
+#include "base/number.h"
+#include "config/cfg.h"
+#include "config/cfg_save.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/device.h"
+#include "engine/frame.h"
 #include "engine/object.h"
 #include "engine/scene.h"
+#include "engine/storage.h"
+#include "engine/window.h"
+#include "login/panel_loading.h"
+#include "net/net.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "resources/preload_manager.h"
+#include "resources/res_manager.h"
+#include "scene/eff.h"
+#include "scene/map_manager.h"
+#include "scene/sound.h"
+#include "ui/icons.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
 
 namespace GameManager {
 
 bool isPanelLoadingDone = false;
+
+// --- the clock of the visit
 
 DateTime curDateTime;
 static double loginTime = 0;
@@ -18,15 +52,167 @@ void SetLoginTime(DateTime now) {
 float GetOnlineTime() { return static_cast<float>(Clock::Current().Seconds() - loginTime); }
 DateTime GetNow() { return curDateTime.AddSeconds(GetOnlineTime() + 1); }
 
-engine::Component& Host() {
-  static Ref<engine::Component> host;
+Component& Host() {
+  static Ref<Component> host;
   if (!host) {
     auto object = Object::Make("GameManager");
     Scene::Keep(object);
     Object::Make("Managers", object);
-    host = object->Add<engine::Component>();
+    host = object->Add<Component>();
   }
   return *host;
 }
 
+// --- from scene to scene
+
+namespace {
+enum class SCENESTATE { NONE, BEGIN, CHANGE, LOAD, PROCESS };
+SCENESTATE sceneState = SCENESTATE::NONE;
+std::string nextScene;
+std::unique_ptr<IFrameWork> m_currentFrameWork;
+std::shared_ptr<SceneLoad> m_asyncOperation;
+bool m_isPrimeUpdate = true;  // the first frame of a scene: no message is handled yet
+
+void CheckLoading(int zone) {
+  Row row = DataListManager::inst.GetData("Zone", zone);
+  if (!row || !DataListManager::inst.GetData("Zone_LoadingPic", row.GetInt("LoadingPicture"))) return;
+  auto screen = UI::GetPanel<Panel_Loading>();
+  screen->Init(zone);
+  screen->OnFinish = OnLoadingFinish;
+  screen->SetVisible(true);
+}
+
+void OnEndScene() {
+  EFF::TerminateScene();
+  SOUND::TerminateScene();
+  if (auto ended = std::exchange(m_currentFrameWork, nullptr)) ended->OnEndScene();
+}
+
+void OnChangeScene() {
+  UI::FadeOut();
+  if (!UI::IsFadeEnd()) return;
+  std::string scene = std::exchange(nextScene, "");
+  sceneState = SCENESTATE::LOAD;
+  Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
+  Guarded("end of the scene", OnEndScene);
+  if (IsZoneScene(scene)) ResManager::ResLoadTemplate("Zone/" + scene);
+  m_asyncOperation = Scene::Load(scene);
+  m_currentFrameWork = MakeFrameWork(scene);
+}
+
+Routine StartPreloadRes(std::string scene) {
+  PreloadManager::Loading = true;
+  Guarded("preload", [&] { PreloadManager::StartPreload(scene); });
+  co_await Seconds(0.1);
+  PreloadManager::Loading = false;
+  if (sceneState == SCENESTATE::LOAD) sceneState = SCENESTATE::BEGIN;  // else another scene was asked for meanwhile
+}
+void OnLoadScene() {
+  if (m_asyncOperation->Done() && !PreloadManager::Loading) Host().Start(StartPreloadRes(Scene::Current()));
+}
+
+void OnBeginScene() {
+  sceneState = SCENESTATE::PROCESS;  // first: the scene may ask for another one while it begins
+  m_isPrimeUpdate = true;
+  EFF::InitScene();
+  SOUND::InitScene();
+  Guarded("begin of the scene", [] { m_currentFrameWork->OnBeginScene(); });
+  auto screen = UI::GetPanelExist<Panel_Loading>();
+  if (screen && screen->IsVisible()) screen->IsEnd = true;
+  else UI::FadeIn();
+  MapManager::GetMeshTriangle();
+}
+
+void OnProcessScene(float dt) {
+  if (!std::exchange(m_isPrimeUpdate, false)) NET::Process(dt);
+  if (sceneState != SCENESTATE::PROCESS) return;
+  EFF::Process(dt);
+  SOUND::Process(dt);
+  m_currentFrameWork->OnProcess(dt);
+}
+
+class MainLoop final : public Component {
+  void Frame() override {
+    switch (sceneState) {
+      case SCENESTATE::NONE: return;
+      case SCENESTATE::BEGIN: return OnBeginScene();
+      case SCENESTATE::CHANGE: return OnChangeScene();
+      case SCENESTATE::LOAD: return OnLoadScene();
+      case SCENESTATE::PROCESS: return OnProcessScene(Time::Frame());
+    }
+  }
+  void Quitting() override {
+    auto actor = PLAYER::CurrentActor();
+    if (actor && actor->Info)
+      SDKUtil::SubmitGameInfo("4", {.uid = actor->Info->uid,
+                                    .name = actor->Info->name,
+                                    .level = actor->Info->level,
+                                    .serverId = PLAYER::GameServerID,
+                                    .serverName = PLAYER::GameServerName,
+                                    .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
+                                    .levelChange = "-1",
+                                    .vip = actor->VipLevel()});
+    SDKUtil::Release();
+    std::string scene = Scene::Current();
+    if (!scene.empty() && scene != "Launch" && IsZoneScene(scene)) CFG_SAVE::SaveConfig();
+    CFG_SAVE::SaveChatter();
+    NET::Terminate();
+  }
+};
+
+// --- the beginning
+
+// Phones always fill their screen; a window on a desktop keeps its size.
+void OnSetResolution() {
+  static constexpr int kWidths[] = {1920, 1280, 1080};
+  int quality = CFG::DisplayQuality();
+  if (!Screen::FullScreen() || quality < 0 || quality > 2) return;
+  int width = kWidths[quality];
+  LogInfo("=== Width " + std::to_string(width));
+  Screen::SetResolution(width, static_cast<int>(static_cast<float>(width) / CFG::CameraRatio), true);
+}
+void InitVoice() {
+  auto setting = [](const char* name) { return DataListManager::inst.GetData("GameConfig", name).Get("default"); };
+  int application = setting("VoiceAppID").empty() ? CHAT::AppID : ToInt(setting("VoiceAppID"));
+  bool overseas = setting("VoiceOversea").empty() || setting("VoiceOversea") == "true";
+  Guarded("voice", [&] { Voice::Current().Initialise(std::to_string(application), Folders::Data(), overseas); });
+}
+}  // namespace
+
+void Start() {
+  if (sceneState != SCENESTATE::NONE) return;
+  CFG::CameraRatio = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+  OnSetResolution();
+  NET::Init();
+  SOUND::Init();
+  static LOGGER logger;
+  Logger::Log::SetGlobalLogger(&logger);
+  Guarded("texts", TEXT::BindTable);
+  UI::InitScene();
+  UI::LoadItemIconAtlas();
+  Guarded("settings", CFG_SAVE::LoadConfig);
+  InitVoice();
+  ChangeScene("Login");
+  Host().object->Add<MainLoop>();
+  UIAdapterUtil::InitAdapterSize();
+}
+
+std::string CurrentScene() { return std::string(m_currentFrameWork ? m_currentFrameWork->ID() : "None"); }
+std::string NextScene() { return nextScene; }
+void ChangeScene(const std::string& scene) {
+  sceneState = SCENESTATE::CHANGE;
+  nextScene = scene;
+}
+
+void ClearSaveInfo() {
+  RunSteps(Moment::CharacterEnd);
+  isPanelLoadingDone = false;
+}
+
 }  // namespace GameManager
+
+// In the title scene.
+class GameStart final : public Component {
+  void Started() override { GameManager::Start(); }
+};
+COMPONENT(GameStart)

@@ -4,12 +4,17 @@
 #include "base/date_time.h"
 #include "engine/component.h"
 
-// Runs the game from scene to scene. Its timed work is declared beside it: team_boss.h, family_party.h, popups.h.
+// Runs the game from scene to scene, each with its framework (framework.h). Its timed work is declared beside it:
+// team_boss.h, family_party.h, popups.h.
 namespace GameManager {
 
+void Start();  // the title scene: sets everything up and goes on to the login
+
 std::string CurrentScene();                  // "None" while there is none
-void ChangeScene(const std::string& scene);  // on a later frame
+void ChangeScene(const std::string& scene);  // over the next frames; the last one asked for counts
+std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
+void LoadingAdvert();                        // begins to fetch the picture that greets the player
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 

@@ -1,15 +1,26 @@
 // Stand-ins for what the application core calls of features that are not there yet.
 #include "app/daily_resets.h"
 #include "base/not_built.h"
+#include "features/camps/camp_manager.h"
 #include "features/chat/chat_manager.h"
-#include "player/actor_info.h"
-#include "player/player.h"
-#include "scene/sound.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/friends/friends.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/quests/quest_manager.h"
+#include "features/recharge/offers.h"
+#include "features/teams/team_manager.h"
+#include "features/welfare/welfare.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_function.h"
+#include "notify/notice_manager.h"
 
-STUB void SOUND::CheckBGMOn(bool) { NOT_BUILT("SOUND::CheckBGMOn"); }
-STUB void PLAYER::CheckMaskALL(bool) { NOT_BUILT("PLAYER::CheckMaskALL"); }
-STUB void PLAYER::CheckMaskEff(bool) { NOT_BUILT("PLAYER::CheckMaskEff"); }
-STUB void PLAYER::CheckDisplayTeam(bool) { NOT_BUILT("PLAYER::CheckDisplayTeam"); }
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;            \
+  }
+#define MISSING_VALUE __attribute__((weak))
+
 
 STUB ChatManager& ChatManager::Inst() {
   static ChatManager manager;
@@ -20,22 +31,40 @@ STUB void ChatManager::UpdateChatter(Shared<PersonChat> chat) {
   ChatterList.Set(chat->Uid, chat);
 }
 
-STUB Row Actor_Info::VIPData() const {
-  NOT_BUILT("Actor_Info::VIPData");
-  return {};
-}
+MISSING(void, DailyReset::EliteDungeonPurchases())
+MISSING(void, DailyReset::EliteDungeonEntries())
+MISSING(void, DailyReset::WonderlandEntries(int))
+MISSING(void, DailyReset::ShopRefreshes(int))
+MISSING(void, DailyReset::PromotionGoods())
+MISSING(void, DailyReset::BonusTreasure())
+MISSING(void, DailyReset::PVESeconds())
+MISSING(void, DailyReset::RedPackets())
+MISSING(void, DailyReset::NewRechargePack(int))
+MISSING(void, DailyReset::ClassicRechargePack(int))
 
-STUB void DailyReset::EliteDungeonPurchases() { NOT_BUILT("DailyReset::EliteDungeonPurchases"); }
-STUB void DailyReset::EliteDungeonEntries() { NOT_BUILT("DailyReset::EliteDungeonEntries"); }
-STUB void DailyReset::WonderlandEntries(int) { NOT_BUILT("DailyReset::WonderlandEntries"); }
-STUB void DailyReset::ShopRefreshes(int) { NOT_BUILT("DailyReset::ShopRefreshes"); }
-STUB void DailyReset::PromotionGoods() { NOT_BUILT("DailyReset::PromotionGoods"); }
-STUB void DailyReset::BonusTreasure() { NOT_BUILT("DailyReset::BonusTreasure"); }
-STUB void DailyReset::PVESeconds() { NOT_BUILT("DailyReset::PVESeconds"); }
-STUB void DailyReset::RedPackets() { NOT_BUILT("DailyReset::RedPackets"); }
-STUB bool DailyReset::IsNewRechargeMode() {
-  NOT_BUILT("DailyReset::IsNewRechargeMode");
-  return false;
+MISSING(void, PLAYER::CheckZeroOclock())
+MISSING(void, Panel_PlayerInfoSimple::ShowWorldBoss(bool, bool, TimeSpan))
+MISSING(void, Panel_PlayerInfoSimple::HideWorldBoss())
+MISSING(void, Widget_Function::CheckDiscount())
+MISSING(void, Widget_Function::HideGoddessPool())
+MISSING(void, NoticeManager::AddFamilyMsg(std::string_view))
+MISSING(void, CampManager::ShowBuildGem())
+MISSING(void, TeamBoss::ShowResult())
+MISSING(bool, TeamManager::IsAlone(), false)
+
+MISSING(RechargeOffers, RechargeOffers::Now(), {})
+MISSING(void, Panel_Discount::Init(const std::string&))
+MISSING(void, Panel_Popup::Init(const std::string&))
+MISSING_VALUE int LuckDraw::DiamondNorSingleTime = 0;
+MISSING(Row, LuckDraw::LuckDrawData(), {})
+
+MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
+MISSING_VALUE Vector3 QuestManager::treasurePos;
+MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
+MISSING(void, QuestManager::RemoveCampBuildQuest())
+MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;
+MISSING_VALUE PLAYER::DungeonMode PLAYER::DungeonResMode = PLAYER::DungeonMode::None;
+STUB Routine Friends::DoBoxTimer() {
+  NOT_BUILT("Friends::DoBoxTimer");
+  co_return;
 }
-STUB void DailyReset::NewRechargePack(int) { NOT_BUILT("DailyReset::NewRechargePack"); }
-STUB void DailyReset::ClassicRechargePack(int) { NOT_BUILT("DailyReset::ClassicRechargePack"); }

@@ -1,11 +1,29 @@
 #pragma once
+#include <string>
+
 #include "engine/math.h"
 #include "engine/object.h"
 
-// How the screen's shape differs from the design.
+// How the screen's shape differs from the design. Lengths are in UI units.
 namespace UIAdapterUtil {
+
 inline constexpr float designWidth = 1280, designHeight = 720;
-void SetManualHeight(float manualHeight);
-Vector2 GetFullScreenSizeIPhoneX();  // in UI units, without the areas beside a notch
-void SetParticleEffectAdapter(Ptr<Object> effect);
+
+void SetManualHeight(float manualHeight);  // of the whole screen
+float GetManualHeight();
+float GetScale();  // of the design to the screen
+float GetTop();
+inline float GetBottom() { return -GetTop(); }
+
+// --- devices with a notch: what is left free beside it. x is −1 while there is none.
+void InitAdapterSize();
+extern Vector2 adapterLeftSize, adapterRightSize;
+const std::string& GetDeviceModel();
+bool IsSpecialDevice();  // the table "iPhoneXAdapter" knows it
+
+Vector2 GetFullScreenSize();
+Vector2 GetFullScreenSizeIPhoneX();  // without what is left free
+
+void SetParticleEffectAdapter(Ptr<Object> effect);  // scales its particles with the screen; each call does so again
+
 }  // namespace UIAdapterUtil

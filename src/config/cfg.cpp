@@ -26,6 +26,7 @@ std::string last_logined_ip;
 int last_play_character_uid = 0;
 
 bool DebugMode = false;
+bool LoginInput = true;
 std::string Version = "1.9.0.4";
 bool iPhoneXDebug = false;
 float CameraRatio = 0;

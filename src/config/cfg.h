@@ -28,6 +28,7 @@ extern std::string last_logined_ip;  // the id of the last server
 extern int last_play_character_uid;
 
 extern bool DebugMode;
+extern bool LoginInput;  // accounts are typed in; a build for a channel leaves them to the channel
 extern std::string Version;
 extern bool iPhoneXDebug;     // treats this device as one with a notch
 extern float CameraRatio;     // of the main camera

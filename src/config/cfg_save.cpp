@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "actors/actor.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -11,8 +12,10 @@
 #include "features/chat/chat_manager.h"
 #include "login/server_manager.h"
 #include "net/host.h"
+#include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/sound.h"
+#include "ui/delayed_refresh.h"
 
 namespace CFG_SAVE {
 
@@ -113,7 +116,7 @@ void SaveChatter() {
 }
 
 void LoadChatter() {
-  if (!PLAYER::CurrentActor()) return;
+  if (!PLAYER::CurrentActor()) return UI::Delay(UI::DelayType::UPDATE_CHATTER);
   auto& chats = ChatManager::Inst();
   chats.ChatterList.Clear();
   for (const std::string& record : Split(Files::Read(ChatterPath()), "|", EmptyParts::Drop)) {

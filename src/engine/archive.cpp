@@ -91,6 +91,10 @@ std::vector<std::string> Archive::Files(std::string_view folder) const {
     if (entry.path.starts_with(below)) found.emplace_back(entry.path);
   return found;
 }
+base::Shared<Asset> Archive::LoadAsset(std::string_view name, const std::type_info& kind) const {
+  std::string path = PathOf(name);
+  return path.empty() ? nullptr : Resource::LoadAsset(path, kind);
+}
 std::string Archive::PathOf(std::string_view name) const {
   for (auto& entry : m_entries) {
     auto path = WithoutExtension(entry.path);

@@ -24,10 +24,10 @@ class Archive final : public Resource::Source, public std::enable_shared_from_th
   std::vector<std::string> Files(std::string_view folder) const override;
 
   // By name alone, or all of one kind.
+  base::Shared<Asset> LoadAsset(std::string_view name, const std::type_info& kind) const;
   template <class T>
   base::Shared<T> Load(std::string_view name) const {
-    std::string path = PathOf(name);
-    return path.empty() ? nullptr : Resource::Load<T>(path);
+    return base::Shared<T>(static_cast<T*>(LoadAsset(name, typeid(T)).Get()));
   }
   template <class T>
   std::vector<base::Shared<T>> LoadAll() const {

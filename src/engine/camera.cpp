@@ -38,10 +38,12 @@ base::Ptr<Camera> Camera::Main() {
     if (c->object->tag == "MainCamera") return c;
   return nullptr;
 }
-std::vector<Camera*> Camera::InOrder() {
-  auto all = Active();
-  std::stable_sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
-  return all;
+const std::vector<Camera*>& Camera::InOrder() {
+  static std::vector<Camera*> order;  // keeps its memory from frame to frame
+  order.clear();
+  for (Camera* c : Active())
+    order.insert(std::upper_bound(order.begin(), order.end(), c, [](auto* a, auto* b) { return a->depth < b->depth; }), c);
+  return order;
 }
 
 // --- where things are

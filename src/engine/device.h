@@ -30,15 +30,10 @@ class Device {
   virtual bool BatteryCharging();
   virtual long long MemoryInUse();  // bytes
 
-  struct Notification {
-    int id = 0;
-    std::string title, text;
-    double seconds = 0;  // from now
-    bool daily = false;
-  };
-  virtual void Notify(const Notification&) {}
-  virtual void CancelNotifications() {}
-  virtual void OpenMarket(const std::string& /*address*/) {}
+  // Local notifications. The device finds them in the Store: "NoticeMaxCnt", and "NoticeTime", "NoticeTitle" and
+  // "NoticeMsg", each followed by a number from 1 on.
+  virtual void ShowNotifications() {}
+  virtual void OpenMarket(const std::string& /*market*/, const std::string& /*address*/) {}
   virtual void OpenAddress(const std::string& /*address*/) {}
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };
@@ -55,7 +50,9 @@ class Voice {
   static Voice& Current();
   static void Use(Voice* voice);
 
-  virtual int Initialise(const std::string& /*application*/) { return 0; }
+  virtual int Initialise(const std::string& /*application*/, const std::string& /*folder*/, bool /*overseas*/) {
+    return 0;
+  }
   virtual int Login(const std::string& /*user*/, const std::string& /*name*/) { return 0; }
   virtual int Logout() { return 0; }
   virtual int JoinChannel(const std::string& /*channel*/) { return 0; }

@@ -192,13 +192,14 @@ void ParticleSystem::Draw(const DrawPass& pass) const {
   corners.clear();
   order.clear();
   float scale = worldSpace ? 1 : std::abs(object->WorldScale().x);
+  const Vector3 right = flat ? object->Right() : pass.right, up = flat ? object->Forward() : pass.up;
   int pictures = std::max(1, columns * rows);
   for (auto& p : m_particles) {
     float t = p.age / p.life, half = p.size * scale * Over(sizes, t, 1.0f) / 2;
-    Vector3 middle = worldSpace ? p.place : object->ToWorld(p.place);
+    Vector3 middle = (worldSpace ? p.place : object->ToWorld(p.place)) - pass.forward * nearer;
     float turn = p.rotation * kDegree;
-    Vector3 x = (pass.right * std::cos(turn) + pass.up * std::sin(turn)) * half;
-    Vector3 y = (pass.up * std::cos(turn) - pass.right * std::sin(turn)) * half;
+    Vector3 x = (right * std::cos(turn) + up * std::sin(turn)) * half;
+    Vector3 y = (up * std::cos(turn) - right * std::sin(turn)) * half;
     if (stretched) {
       Vector3 way = worldSpace ? p.way : object->World().Direction(p.way);
       y = way.Normalised() * (half + way.Length() * 0.03f);
@@ -245,6 +246,7 @@ DESCRIBE(ParticleSystem) {
   type.Member("colour", &T::colour).Member("colour2", &T::colour2).Member("worldSpace", &T::worldSpace);
   type.Member("force", &T::force).Member("gravity", &T::gravity).Member("drag", &T::drag);
   type.Member("colours", &T::colours).Member("sizes", &T::sizes).Member("stretched", &T::stretched);
+  type.Member("flat", &T::flat).Member("nearer", &T::nearer);
   type.Member("columns", &T::columns).Member("rows", &T::rows);
 }
 

@@ -181,7 +181,8 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
     if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
       panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
-    box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
+    if (!box.source.attribute("position"))  // that one says exactly where, in space
+      box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
     if (!box.ground) origin = own;
   }
   for (auto& child : box.children) PlaceObjects(child, origin);

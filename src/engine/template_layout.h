@@ -17,6 +17,7 @@ namespace engine {
 //   size="480,*"   width and height: a number, a share of the room that is left ("*", "2*"), or empty = natural
 //   at="top left"  the place inside the parent, in a Stack or out of the row; offset="8,-8" from there (y up)
 //   pos="120,40"   from the parent's centre (y up) to the pivot
+//   position="0,1.5,0"   in space: exactly there, whatever lies around it
 struct LayoutBox {
   pugi::xml_node source;
   base::Ptr<Object> object;  // none for a nameless layout

@@ -1,5 +1,10 @@
 #pragma once
+#include "base/date_time.h"
 #include "ui/panel.h"
+
+class Widget_Action_new;
+class Widget_Function;
+class Widget_LeaveDungeon;
 
 // The HUD's root: everything that stands around the world while the player walks and fights.
 class Panel_PlayerInfoSimple : public IPanel {
@@ -8,4 +13,29 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Restore();
   bool Action_IsShowTime() const;  // the action menu is unfolded
   void ActionToggleClick();
+
+  // Each marks one part, which is drawn anew in the next frame.
+  void Invalidate_PlayerHud();
+  void Invalidate_ExpBar();
+  void Invalidate_TargetHud();
+  void Invalidate_Buff();
+  void Invalidate_Quest();
+  void Invalidate_Function();
+  void Function_RedDot();
+
+  // The boss for teams: counts down to it, or says for so long that it is there.
+  void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
+  void HideWorldBoss();
+
+  void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
+  bool IsVisible_TargetHud() const;
+  void notInvalidate_TargetHud();  // hides the target
+  void SetPetDie(bool dead);
+
+  bool IsAutoHunt() const;
+  void SetAutoHuntWork(bool on);
+
+  Ref<Widget_Action_new> action;  // the unfolding menu
+  Ref<Widget_Function> function;  // the entries at the top
+  Ref<Widget_LeaveDungeon> LeaveDungeon;
 };

@@ -1,14 +1,10 @@
 // Stand-ins for what the network calls of features that are not there yet.
-#include "actors/actor.h"
-#include "actors/character_manager.h"
+#include "actors/message_handlers.h"
 #include "app/game_manager.h"
 #include "base/not_built.h"
 #include "features/arena/panel_arena.h"
 #include "features/quests/guide_manager.h"
 #include "login/server_manager.h"
-#include "player/card_info.h"
-#include "player/player.h"
-#include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -21,28 +17,10 @@ MISSING(void, GameManager::ChangeScene(const std::string&))
 MISSING(void, GameManager::ClearSaveInfo())
 MISSING(void, Arena::MatchMsgBoxTransform(const std::string&))
 MISSING(bool, GuideManager::RaidsOver(), false)
-MISSING(void, CharacterManager::RemoveExceptPlayerAndNPC())
 
-MISSING(Vector3, Actor::View_Pos() const, {})
-MISSING(Vec2, Actor::Pos() const, {})
-MISSING(Ref<Actor>, Actor::TargetActor() const, {})
-MISSING(void, Actor::ReleaseTarget())
-MISSING(float, Actor::PlayAnim(const std::string&, bool), 0)
 MISSING(void, NET::GAME_RES::OnMove(Actor&, const PKS_ZC_FieldObject_MOVE&))
 
-MISSING(bool, MapManager::IsTown(), false)
-MISSING(bool, MapManager::IsInLimitArea(Vector3), false)
-MISSING(bool, MapManager::PointInTriangles(Vector3), true)
-MISSING(Vector3, MapManager::GetDirection(Vector3, Vector3 to), to)
-__attribute__((weak)) int MapManager::zoneID = 0;
 
-MISSING(Ref<Actor>, PLAYER::CurrentActor(), {})
-MISSING(Ref<Actor_Info>, PLAYER::CurrentActorInfo(), {})
-MISSING(Ref<Share::CardInfo>, PLAYER::GetCardByUID(std::uint64_t), {})
-MISSING(int, PLAYER::CurrentSpeed(), 0)
-MISSING(bool, PLAYER::JoystickEnabled(), false)
-MISSING(int, Share::CardInfo::levelLimit() const, 0)
-MISSING(int, Share::CardInfo::sexLimit() const, 2)
 
 __attribute__((weak)) ServerManager& ServerManager::Instance() {
   static ServerManager manager;

@@ -3,6 +3,7 @@
 namespace NET {
 
 Shared<Protocol> m_protocol;
+void (*OnSend)(std::uint32_t id, std::string_view body) = nullptr;
 
 void Init() {
   m_protocol = Make<Protocol>();
@@ -13,14 +14,20 @@ void Process(float deltaTime) {
   if (auto keep = m_protocol) keep->Process(deltaTime);  // a handler may end the network
 }
 
+// The last request, which is often that to leave, still goes out.
 void Terminate() {
   if (!m_protocol) return;
+  constexpr int kMostWaits = 50;
+  for (int i = 0; i < kMostWaits && m_protocol->IsSending(); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
   m_protocol->Disconnect();
   m_protocol = nullptr;
 }
 
-void Reconnect() { m_protocol->Disconnect(); }
-bool IsConnectedToBarrack() { return m_protocol && m_protocol->IsConnected(); }
+void Reconnect() {
+  if (m_protocol) m_protocol->Disconnect();
+}
+bool IsConnectedToBarrack() { return OnSend || (m_protocol && m_protocol->IsConnected()); }
 void OnDisconnect(Callback<void()> lost) { m_protocol->Callback_OnZoneServerDisconnected += std::move(lost); }
 
 bool ParseServerMsg(std::uint32_t id, std::string_view body) {
@@ -28,6 +35,11 @@ bool ParseServerMsg(std::uint32_t id, std::string_view body) {
 }
 
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback) {
+  if (OnSend) {
+    std::string body;
+    wire::Encode(schema, message, body);
+    OnSend(schema.id, body);
+  }
   if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
 }
 

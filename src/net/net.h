@@ -26,6 +26,8 @@ template <class Message>
 void Send(const Message& message, Callback_Request callback = {}) {
   Send(Message::schema, &message, std::move(callback));
 }
+// Hears of every request, with or without a connection: for tests.
+extern void (*OnSend)(std::uint32_t id, std::string_view body);
 
 template <class Message>
 Message Parse(std::string_view body) {

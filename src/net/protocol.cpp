@@ -10,6 +10,7 @@
 #include "net/local_battle.h"
 #include "net/net.h"
 #include "net/requests/world.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/message_box.h"
 #include "ui/wait.h"
@@ -69,6 +70,11 @@ void Protocol::Disconnect() {
   m_heard = nullptr;
   m_attempt = {};
   if (m_tcp) m_tcp->Disconnect();
+}
+
+bool Protocol::IsSending() {
+  std::lock_guard lock(m_lock);
+  return m_tcp && m_tcp->IsConnected() && (!m_tcp->CanSend() || !m_send_queue.empty());
 }
 
 bool Protocol::IsClosed() {

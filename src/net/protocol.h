@@ -33,6 +33,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   void ConnectToBarrack(base::Callback<void()> connected);
   void ConnectToZoneServer(base::Callback<void()> connected);
   void Disconnect();
+  bool IsSending();  // something is still on its way out
   void SetConnecting(bool connecting) { m_is_connecting = connecting; }
 
   bool IsConnected() const { return m_tcp && m_tcp->IsConnected(); }

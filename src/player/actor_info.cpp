@@ -1,5 +1,43 @@
 #include "player/actor_info.h"
 
-bool Actor_Info::CheckGender(std::string_view job, int sexLimit) {
-  return sexLimit == 2 || (sexLimit == 0 && job.ends_with('2')) || (sexLimit == 1 && !job.ends_with('2'));
+#include "actors/actor.h"
+#include "actors/buff.h"
+#include "actors/character_manager.h"
+#include "config/data_list_manager.h"
+#include "features/recharge/vip_manager.h"
+#include "net/messages/combat.h"
+
+Actor_Info::Actor_Info() = default;
+Actor_Info::~Actor_Info() = default;
+
+Actor_Info::ControlInfo& Actor_Info::Control(ControlType type) {
+  for (auto& control : ControlAction)
+    if (control.Type == type) return control;
+  ThrowMissing();
+}
+void Actor_Info::SetControlInfo(ControlType type, float duration, bool active) {
+  Control(type) = {type, duration, active};
+}
+
+std::string Actor_Info::GetSex(std::string_view jobID) { return jobID.ends_with('2') ? "W" : "M"; }
+bool Actor_Info::CheckGender(std::string_view jobID, int sexLimit) {
+  return sexLimit == 2 || sexLimit == (jobID.ends_with('2') ? 0 : 1);
+}
+std::string Actor_Info::GetJob(std::string_view jobID) {
+  return DataListManager::inst.GetData("Job", jobID).GetString("type");
+}
+std::string Actor_Info::GetJobItem(std::string_view jobID) {
+  return DataListManager::inst.GetData("Job", jobID).GetString("JobItemId");
+}
+bool Actor_Info::CheckJobLimit(std::string_view jobID) const {
+  if (jobID == "0") return true;
+  auto actor = CharacterManager::GetActor(id);
+  return actor && actor->jobData.Get("JobItemId") == jobID;
+}
+
+Row Actor_Info::VIPData() {
+  auto table = DataListManager::inst.GetDataList("VIP");
+  if (!table) return {};
+  Row row = table->Get(VIPManager::VIPLevel);
+  return row ? row : table->Get(table->Count() - 1);
 }

@@ -1,9 +1,5 @@
 #pragma once
-#include <vector>
-
-#include "base/callback.h"
-#include "base/ordered_map.h"
-#include "base/ref.h"
+#include "player/watched_values.h"
 
 // Everything that the server counts for a character: money, and how often things were bought, entered and used.
 enum class CurrenciesType {
@@ -76,30 +72,14 @@ enum class CurrenciesType {
   TowerDungeonCount,
 };
 
-// What one character has of them. Who shows an amount can be told when it is stored anew.
-class Currencies : public base::Tracked {
- public:
-  using OnChange = base::Callback<void()>;
-
-  struct Key {
-    Key(int id) : id(id) {}
-    Key(CurrenciesType id) : id(static_cast<int>(id)) {}
-    Key(std::string_view name);  // of the attribute
-    int id;
-  };
-  int Get(Key key, const OnChange& onChange = {});  // throws for one that isn't held
-  void Set(Key key, int value, const OnChange& onChange = {});
-  bool ContainKey(Key key) const { return dic.Contains(key.id); }
-  void RemoveOnChange(Key key, const OnChange& onChange);
-
-  struct Coin {
-    int count = 0;
-    base::Signal<> OnChange;
-  };
-  base::OrderedMap<int, Coin> dic;
-};
+// What one character has of them.
+class Currencies : public WatchedValues {};
 
 namespace PLAYER {
-base::Ptr<Currencies> Currrencise();  // the player's own; none before the character is there
-int QueryCoin(int coinid);            // throws for one that the player doesn't hold
+
+base::Ptr<Currencies> Currrencise();       // the player's own; none while the character isn't there
+int QueryCoin(int coinid);                 // throws for one that the player doesn't hold
+int HeldCoin(CurrenciesType type);         // 0 for such a one
+int QueryCoin(std::string_view coinName);  // the same by its name in the table "Currencies"
+
 }  // namespace PLAYER

@@ -1,13 +1,39 @@
 #pragma once
-#include "base/ref.h"
+#include <deque>
 
+#include "base/ref.h"
+#include "engine/math.h"
+
+class Actor;
+class JoystickFadeInOut;
+class PlayerJoystick;
 namespace engine {
 class Joystick;
 }
 
-// The virtual joystick of the zone.
+// How the player steers: by touches on the world, or with the virtual joystick.
 namespace PLAYER {
-Ptr<engine::Joystick> Joystick();  // none outside the zone
-bool UsingJoystick();              // it steers the player
-void DisableJoystick(bool showFadeJoy);
+
+// The last touch, until the zone has taken it.
+extern bool isDirtyInput;
+extern base::Ref<Actor> input_target_actor;
+extern engine::Vector3 input_point;  // on the ground
+extern bool input_isDown, input_isUp;
+void SetInput(base::Ptr<Actor> target_actor, engine::Vector3 point, bool isDown, bool isUp);
+extern float TouchHoldTime;               // seconds
+extern bool JoystickTouchMoved;           // that touch has moved the joystick
+extern std::deque<float> LocalMoveQueue;  // when the player wanted to walk while the character couldn't
+
+// The joystick of the zone; none outside.
+base::Ptr<engine::Joystick> Joystick();
+base::Ptr<PlayerJoystick> PlayersJoystick();
+base::Ptr<JoystickFadeInOut> JoystickFade();
+bool UsingJoystick();    // it steers the player
+bool IsUsingJoystick();  // and isn't fading out
+void EnableJoystick();
+void DisableJoystickFadeOut();
+void DisableJoystick(bool showFadeJoy);  // at once; true shows the faint one in its place
+
+base::Ref<Actor> CheckOnTriggerWarp();  // the warp that the player stands on, or none
+
 }  // namespace PLAYER

@@ -1,28 +1,40 @@
 #pragma once
-#include <cstdint>
 #include <string>
 
+#include "base/date_time.h"
 #include "base/ref.h"
 #include "config/vec2.h"
 #include "engine/math.h"
-#include "player/actor_info.h"
 
 class Actor;
-namespace Share {
-class CardInfo;
-}
+class DataList;
+class Nature;
+struct Actor_Info;
 
-// The player. Features add what is theirs in headers of their own.
+// What is known of the player: one store, which the server's messages fill and every screen reads. Each subject has a
+// header of its own beside this one, and each feature adds what is its own in its own folder.
 namespace PLAYER {
 
+// --- who plays
 extern int account_uid;
 extern std::string account_id;
-extern int current_character_uid;
-extern int current_character_Id;  // of the player's actor in the zone
-extern int CAPTCHA;               // handed out by one server, shown to the next
+extern int current_character_uid;  // of the character, for ever
+extern int current_character_Id;   // of its actor in this zone
+extern std::string faceUrl;
+extern int CAPTCHA;  // handed out by one server, shown to the next
+extern int GameServerID;
+extern std::string GameServerName;
+extern base::DateTime createPlayerTime;  // when the character was made
+extern bool AllLoginDone;                // into the chat's channels
 
-extern bool AllLoginDone;  // into the chat's channels
+base::Ref<Actor> CurrentActor();              // none while it isn't there
+base::Shared<Actor_Info> CurrentActorInfo();  // known a little earlier than the actor
+base::Ptr<::Nature> Nature();
+int CurrentSpeed();  // the speed attribute of the player's actor
 
+// --- where
+extern int Channel, TotalChannel;
+extern int DungeonUid;        // of the dungeon that the player is in
 extern bool MapTransforming;  // between two maps
 extern bool isEnterByTrigger;
 extern int isAutoPathfinding;
@@ -30,19 +42,16 @@ extern std::string autoPFTarget;
 extern int autoPFType;
 extern Util::Vec2 autoDestination;
 extern bool IsFindPathByJoystick;
-extern int InTriangleIndex;          // below 0: off the walkable ground
-extern engine::Vector3 input_point;  // touched last
+extern bool IsFindPathInClient;
+extern int InTriangleIndex;  // below 0: off the walkable ground
+extern bool DontWrap;        // the player was already moved to where the quest wants to go
 
-base::Ref<Actor> CurrentActor();  // none while it isn't there
-base::Ref<Actor_Info> CurrentActorInfo();
-base::Ref<Share::CardInfo> GetCardByUID(std::uint64_t uid);  // from the bag, or none
-base::Ref<Share::CardInfo> GetEquippedCard(int position);    // worn: 0 to 5 the battle pieces, 6 to 8 the badges
-int CurrentSpeed();                                          // the speed attribute of the player's actor
-bool JoystickEnabled();
+void EnterMap_AfterOnce();  // with every answer to entering a zone
+void SaveCurPlayerDir();    // the player's next model will look the same way
+extern bool petFlag;
+extern int saveLookAngle;  // degrees; counts while petFlag is set
 
-// What the settings say is shown.
-void CheckMaskALL(bool hideOthers);
-void CheckMaskEff(bool hideEffects);
-void CheckDisplayTeam(bool show);
+base::Ptr<const DataList> GameConfig();
+float Discount();
 
 }  // namespace PLAYER

@@ -1,14 +1,96 @@
 #pragma once
+#include <deque>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/list.h"
+#include "config/data_list.h"
+#include "config/vec2.h"
+#include "config/walk_grid.h"
+#include "config/world_types.h"
 #include "engine/math.h"
+#include "engine/routine.h"
 
-// The map of the current zone.
-class MapManager {
- public:
-  static int zoneID;
+class Actor;
+namespace engine {
+class Collider;
+class Object;
+}
 
-  static bool IsTown();
-  static bool IsInLimitArea(engine::Vector3 destination);
-  static bool PointInTriangles(engine::Vector3 point);  // sets PLAYER::InTriangleIndex when it is walkable
-  // A walkable point on the way from one to the other, or the zero point.
-  static engine::Vector3 GetDirection(engine::Vector3 from, engine::Vector3 to);
+// The zone in which the player is. Points of the map are x and z of the world. It outlives all scenes.
+namespace MapManager {
+
+// --- the zone
+void LoadMap(int zoneID);  // and its scene
+void OnEnterZone();        // the scene has begun
+void SetCameraFarClipPlaneByMapID();
+extern int zoneID;
+extern std::string zoneName;
+extern std::string currentSceneName;  // "" before the first zone
+extern Row m_ZoneData;                // the zone's row in "Zone"
+extern Util::PVPType PVPType;         // who may fight whom here
+extern Ref<Actor> CurrentBoss;        // the boss that came last
+extern Ref<Object> zone;              // holds everything that belongs to the map
+bool IsTown();
+bool InPVPMap();       // of camps
+bool CheckJoinTeam();  // true where there are no parties
+
+// --- ways around what stands between
+// The corners, both ends included; only `from` when there is no way; nothing without a map.
+std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
+inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
+bool IsDirect(Cell start, Cell end);  // nothing blocked lies near the line
+bool IsDirect(Vector3 start, Vector3 end);
+std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route);  // corners that can be left out
+bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
+
+// --- taking the player somewhere
+Routine StartMoveToTarget(int mapID, std::string npcName);  // to an NPC of any map
+void StartMoveToNpc();
+void MoveToNPC(std::string_view npcName);
+void BackToPVPEnd();
+void FlyToTarget();
+void MoveToTarget(float x, float y);
+void BackTown();  // by the camp's own way
+void CheckNeedWrap();                // every frame
+extern bool StartToPVPEnd;           // the player is being led out of a map of camps
+extern std::string TargetNPCName;
+extern int TargetMapID;
+extern Vec2 BackPos;
+
+extern bool clearPackTip;  // the player was told a moment ago that the bag is full
+void StartTipTimer();
+
+// --- the ground, as a mesh
+extern Ref<Collider> meshCollider;          // what rays hit
+void SetMeshCollider(Ptr<Collider> other);  // while another map is laid over the zone
+void RecoverMeshCollider();
+void GetMeshTriangle();                 // with every scene
+bool IsWalkable(Vector3 point);         // on the grid and on the mesh
+bool PointInTriangles(Vector3 point);   // sets PLAYER::InTriangleIndex when it is
+Vector3 GetDirection(Vector3 curPos, Vector3 endPos);  // a step along the edge that is in the way, or zero
+bool GetPickingPosition(const Ray& ray, Vector3& point);
+Vector3 GetMousePosition(const Ray& ray);               // or zero
+Vector3 GetViewPosition(Vector3 position);              // on the ground above or below it
+Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
+
+// --- areas that are closed until their monsters are dead
+struct LimitArea {
+  Vec2 LeftDown, RightDown, LeftUp, RightUp;
+  std::map<std::string, int> DestMonsterInfo;  // how many more of each have to die
+  std::vector<int> KilledInstances;            // have been counted
+  bool Passed() const;
+  bool Holds(Vec2 point) const;
 };
+extern List<LimitArea> LimitList;
+void ReadLimitInfo(int zoneID);
+void ParsePos(std::string_view text, LimitArea& area);
+void ParseDestKillInfo(std::string_view text, LimitArea& area);
+void ClearLimitArea();
+bool IsNeedLimit();
+bool IsInLimitArea(Vector3 point);  // and tells the player so
+
+}  // namespace MapManager

@@ -96,8 +96,8 @@ RichText::Line RichText::FitLine(std::u16string_view text, bool isFirst) {
     const Symbol* face = TextMeasure::SymbolAt(text, static_cast<int>(i));
     std::size_t length = face ? static_cast<std::size_t>(face->length) : c > 0xFFFF ? 2 : 1;
     float width = !face ? GlyphWidth(c)
-                        : finalSpacingX + static_cast<float>(useSpriteWidth ? faceTemplate->Get<Sprite>()->Width()
-                                                                            : face->advance);
+                        : finalSpacingX +
+                              static_cast<float>(useSpriteWidth ? faceTemplate->Get<Sprite>()->Width() : face->advance);
     eastern |= c > 0x2FFF;
     if (Nearest(room - width) < 0 && i > 0) {  // one piece always fits, however wide it is
       if (word && !eastern) {

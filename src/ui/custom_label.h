@@ -29,8 +29,8 @@ class RichText : public Widget {
 
  protected:
   struct Style {
-    bool carriesColour;      // goes on in the last colour of the text, else always in the colour of parchment
-    bool spaceAfterLast;     // the block counts the space between lines after the last one too
+    bool carriesColour;   // goes on in the last colour of the text, else always in the colour of parchment
+    bool spaceAfterLast;  // the block counts the space between lines after the last one too
     Pivot facePivot;
     float faceLift;
   };
@@ -45,8 +45,8 @@ class RichText : public Widget {
   };
   struct Line {
     std::vector<Run> runs;
-    int room = 0;        // left on it
-    int faceHeight = 0;  // 0 without a face
+    int room = 0;          // left on it
+    int faceHeight = 0;    // 0 without a face
     std::size_t next = 0;  // where the next line begins
   };
   Line FitLine(std::u16string_view text, bool isFirst);

@@ -86,4 +86,6 @@ void Process() {
   DelayReflushQueBck.clear();
 }
 
+int Delayed() { return static_cast<int>(DelayReflushQue.size()); }
+
 }  // namespace UI

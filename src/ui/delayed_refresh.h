@@ -15,8 +15,8 @@ namespace UI {
 enum class DelayType {
   EMAIL, QUICKEQUIP, UPDATE_SKILLLOCK, UPDATE_QUEST, UPDATE_EXP, UPDATE_TARGETHUD, UPDATE_POWER, UPDATE_CHATTER,
   NOTIFY_SIGN, OFFLINE_EXP, CHECK_PET_DIE, CHECK_TEAMINFO, CHECK_FAMILY, CHECK_VIP, NOTIFY_SDK_NAME, NOTIFY_SDK_CREATE,
-  UPDATE_CREATETEAM, CHECK_STRONGEREQUIP, CHECK_DISCOUNT, UPDATE_TEAM_CHANNEL, UPDATE_FAMILY_CHANNEL, UPDATE_CAMP_CHANNEL,
-  Count
+  UPDATE_CREATETEAM, CHECK_STRONGEREQUIP, CHECK_DISCOUNT, UPDATE_TEAM_CHANNEL, UPDATE_FAMILY_CHANNEL,
+  UPDATE_CAMP_CHANNEL, Count
 };
 
 // What a request carries: a text, or the message that came too early.
@@ -36,6 +36,7 @@ void Delay(DelayType type, const Message& message) {
 }
 
 void Process();  // one pass; what is added meanwhile waits for the next frame
+int Delayed();   // how many wait
 
 // --- the work behind each kind, run when its target is there. Features define theirs.
 
@@ -57,7 +58,8 @@ void CheckVIP();       // HUD: Invalidate_PlayerHud
 void NotifySDKName();  // SDKUtil::SubmitGameInfo of kind "1", then AdTrackingOnLogin
 void NotifySDKCreate();                                    // SDKUtil::SubmitGameInfo of kind "2"
 void UpdateCreateTeam(const PKS_ZC_CREATE_TEAM& param);    // TeamManager::OnCreateTeam, ChatManager::UpdateTeamChannel
-void CheckStrongEquip();  // StrongerManager: UpdateAllCondition(level), UpdateEquipInfo, UpdatePetInfo; HUD: InitHonorBattle
+// StrongerManager: UpdateAllCondition(level), UpdateEquipInfo, UpdatePetInfo; HUD: InitHonorBattle
+void CheckStrongEquip();
 void CheckDiscount();     // HUD: the function menu's CheckDiscount
 void UpdateTeamChannel();    // PLAYER::LogChatSystem of the team's channel
 void UpdateFamilyChannel();  // … of the family's

@@ -21,7 +21,8 @@ std::map<std::string, Shared<Atlas>, std::less<>> m_atlasList;
 void LoadItemIconAtlas() {
   for (auto& file : Resource::Files(kIconFolder)) {
     if (!file.ends_with(".atlas")) continue;
-    if (auto atlas = Resource::Load<Atlas>(file.substr(0, file.size() - 6))) m_atlasList[std::string(atlas->Name())] = atlas;
+    if (auto atlas = Resource::Load<Atlas>(file.substr(0, file.size() - 6)))
+      m_atlasList[std::string(atlas->Name())] = atlas;
   }
 }
 Shared<Atlas> ItemIconAtlas(std::string_view atlasName) {

@@ -6,7 +6,7 @@
 namespace engine {
 class Atlas;
 class Sprite;
-}
+}  // namespace engine
 
 // Pictures and effects that tables name.
 namespace UI {

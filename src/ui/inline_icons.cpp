@@ -32,8 +32,8 @@ std::size_t PieceLength(std::string_view text) {
 }  // namespace
 
 IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* atlas) {
-  TextMeasure::Current() = {.font = label.Font(), .size = label.FontSize(), .style = label.FontStyle(),
-                            .spacing = label.Spacing()};
+  TextMeasure::Current() = {
+      .font = label.Font(), .size = label.FontSize(), .style = label.FontStyle(), .spacing = label.Spacing()};
   auto width = [](std::string_view text) { return TextMeasure::Size(text).x; };
   IconText result{.gap = width(kGap)};
   float room = static_cast<float>(label.Width());
@@ -64,7 +64,8 @@ IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* 
   result.text += line;
   // The block of lines is centred on the label's place; pictures sit a little above the middle of their line.
   for (std::size_t i = 0; i < result.icons.size(); ++i)
-    result.icons[i].offset.y = (static_cast<float>(lines) / 2 - static_cast<float>(lineOf[i])) * kLine + (lines ? 6 : 3);
+    result.icons[i].offset.y =
+        (static_cast<float>(lines) / 2 - static_cast<float>(lineOf[i])) * kLine + (lines ? 6 : 3);
   return result;
 }
 

@@ -8,7 +8,7 @@
 namespace engine {
 class Label;
 class Atlas;
-}
+}  // namespace engine
 
 // Small pictures in a text. "%" and a sprite's name of four letters or digits leave a gap of blanks, over which the
 // caller places the picture.

@@ -4,10 +4,19 @@
 #include "engine/describe.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
+#include "player/card_info.h"
+#include "player/reward_info.h"
 #include "ui/icons.h"
 
 COMPONENT(ItemCell)
 COMPONENT(ListItem_ItemCell)
+
+ItemLook LookOf(const Share::CardInfo& card) {
+  return {card.AtlasName(), card.IconName(), card.Quality(), card.pileNum > 1 ? ToText(card.pileNum) : ""};
+}
+ItemLook LookOf(const PLAYER::RewardInfo& reward) {
+  return {reward.AtlasName, reward.Icon, std::max(1, reward.DataInfo.GetInt("Quality")), reward.Num};
+}
 
 void ItemCell::Created() {
   m_grade = object->Find("grade")->Get<Sprite>();

@@ -7,10 +7,16 @@
 #include "engine/component.h"
 #include "ui/list.h"
 
+namespace PLAYER {
+struct RewardInfo;
+}
+namespace Share {
+class CardInfo;
+}
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // What an item slot shows.
 struct ItemLook {
@@ -18,6 +24,8 @@ struct ItemLook {
   int grade = 0;      // 1 white … 8 red; 0 = an empty frame
   std::string count;  // "" = no number
 };
+ItemLook LookOf(const Share::CardInfo& card);
+ItemLook LookOf(const PLAYER::RewardInfo& reward);
 
 // The item slot of all screens (the shared part Slot): rewards, materials, the bag. A slot without an icon is empty.
 class ItemCell final : public Component {

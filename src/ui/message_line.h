@@ -7,7 +7,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // One line of text that some panels keep below their middle. Its host calls Process() every frame. A delayed line is an
 // object of its own, which rises and ends by itself.

@@ -1,31 +1,16 @@
 // Stand-ins for what other parts of the game still owe the screens.
-#include "app/refresh_timer.h"
-#include "app/ui_adapter_util.h"
 #include "base/not_built.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
-#include "player/joystick.h"
-#include "scene/sound.h"
 #include "ui/delayed_refresh.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
     NOT_BUILT(#name);              \
-    return __VA_ARGS__;           \
+    return __VA_ARGS__;            \
   }
-
-MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
-MISSING(DateTime, RefreshTimer::GetSyncTime(), DateTime::Now())
-MISSING(void, UIAdapterUtil::SetManualHeight(float))
-MISSING(Vector2, UIAdapterUtil::GetFullScreenSizeIPhoneX(), {designWidth, designHeight})
-MISSING(void, UIAdapterUtil::SetParticleEffectAdapter(Ptr<Object>))
-
-MISSING(Ptr<engine::Joystick>, PLAYER::Joystick(), nullptr)
-MISSING(bool, PLAYER::UsingJoystick(), false)
-MISSING(void, PLAYER::DisableJoystick(bool))
-MISSING(int, PLAYER::QueryCoin(int), 0)
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
@@ -38,21 +23,13 @@ MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
 MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
 
 MISSING(void, UI::ReflushEmail())
-MISSING(void, UI::ReflushQuickEquip())
-MISSING(void, UI::UpdateSkillLock())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))
-MISSING(void, UI::ReflushExp())
-MISSING(void, UI::ReflushTargetHud())
-MISSING(void, UI::ReflushPower(const PKS_ZC_POWER&))
-MISSING(void, UI::UpdateChatterList())
 MISSING(void, UI::NotifySignWelfare())
 MISSING(void, UI::NotifyOfflineExp(int, int, int))
 MISSING(void, UI::CheckPetDie())
 MISSING(void, UI::CheckTeamInfo())
 MISSING(void, UI::CheckFamily())
 MISSING(void, UI::CheckVIP())
-MISSING(void, UI::NotifySDKName())
-MISSING(void, UI::NotifySDKCreate())
 MISSING(void, UI::UpdateCreateTeam(const PKS_ZC_CREATE_TEAM&))
 MISSING(void, UI::CheckStrongEquip())
 MISSING(void, UI::CheckDiscount())

@@ -60,8 +60,8 @@ void TradeSucceeded(std::string_view type, std::string_view soundpath) {
 void RewardToast(std::string_view message, int depth, int cnt, const RewardToastOptions& o) {
   auto toast = Make<Panel_DungeonToast>();
   if (!toast) return;
-  toast->RewardToast_delay(static_cast<float>(cnt) * 0.97f, std::string(message), depth + cnt,
-                                                std::string(o.soundpath), o.start_delay);
+  toast->RewardToast_delay(static_cast<float>(cnt) * 0.97f, std::string(message), depth + cnt, std::string(o.soundpath),
+                           o.start_delay);
 }
 
 void MessageLine(std::string_view message, bool useFadeIn) { MessageLineOn(kHud, message, useFadeIn); }

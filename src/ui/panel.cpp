@@ -100,7 +100,9 @@ Vector2 IPanel::GetRight(Ptr<const DrawPanel> panel) {
   Vector4 clip = panel ? panel->FinalClip() : Vector4();
   return {clip.x + clip.z * 0.5f, 0};
 }
-void IPanel::ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>)) { m_ShowPosition = edge(UI::GetRootPanel()) - edge(m_panel); }
+void IPanel::ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>)) {
+  m_ShowPosition = edge(UI::GetRootPanel()) - edge(m_panel);
+}
 
 Vector3 IPanel::GetScrConstraintOffset(Vector2 dir, float halfScrHeight, Ptr<Object> target, Vector2 size) {
   if (dir.x == 0 || dir.y == 0) return {};

@@ -21,14 +21,14 @@ class IPanel : public View {
 
   // --- hooks
   virtual void OnButtonClose() { SetVisible(false); }
-  virtual void OnAwake() {}                    // once, when the panel is made
-  virtual void OnStart() {}                    // once, before its first frame
-  virtual void OnOpen() {}                     // shown and placed
-  virtual void OnClose() {}                    // switched off, after any fading
+  virtual void OnAwake() {}  // once, when the panel is made
+  virtual void OnStart() {}  // once, before its first frame
+  virtual void OnOpen() {}   // shown and placed
+  virtual void OnClose() {}  // switched off, after any fading
   virtual void OnFadeIn(float /*ratio*/) {}
   virtual void OnFadeOut(float /*ratio*/) {}
-  virtual void OnInvalidate() {}               // once for all requests, in the next frame in which it is shown
-  virtual void OnUpdate() {}                   // every frame while it is shown
+  virtual void OnInvalidate() {}  // once for all requests, in the next frame in which it is shown
+  virtual void OnUpdate() {}      // every frame while it is shown
   virtual void OnSetDepth() {}
   virtual void CloseAll() { SetVisible(false); }  // closed by other code; screens with closing steps override it
 
@@ -37,7 +37,7 @@ class IPanel : public View {
   bool IsVisible() const { return m_isVisible; }  // false already while it fades out
   Callback<void()> OnCloseEvent;                  // once, when it is next switched off
   void Invalidate() { m_isInvalidate = true; }
-  void CheckValidate();                           // a pending refresh, at once
+  void CheckValidate();  // a pending refresh, at once
   void EnableFade(float fadeInTime, float fadeOutTime);
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);

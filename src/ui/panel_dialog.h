@@ -4,7 +4,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // Somebody talks: portrait, name, words, and a stamp that fades away when something has been completed.
 class Panel_Dialog final : public IPanel {

@@ -33,6 +33,7 @@ void Panel_MessageBox::SetMessage(MESSAGETYPE type, std::string_view message) {
   m_button_no->SetActive(asks);
   m_button_close->SetActive(!asks && !waits);
   m_frame_dark->SetActive(asks || waits);
+  if (auto sign = object->Find("wait")) sign->SetActive(waits);
   GetUIPanel()->SetClip({0, 0, 396, asks ? 330.0f : 267.0f});
   if (m_label_message) m_label_message->SetText(message);
 }
@@ -99,8 +100,8 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
   for (auto& icon : layout.icons) {
     auto copy = Copy(m_sprite_ico->object, object);
     copy->Get<Sprite>()->SetSpriteName(icon.sprite);
-    copy->SetLocal(m_label_message->object->LocalPosition() + Vector3(icon.offset.x + layout.gap / 2, icon.offset.y), {},
-                   {1, 1, 1});
+    copy->SetLocal(m_label_message->object->LocalPosition() + Vector3(icon.offset.x + layout.gap / 2, icon.offset.y),
+                   {}, {1, 1, 1});
     copy->SetActive(true);
     m_icons.push_back(copy);
   }

@@ -6,7 +6,7 @@ namespace engine {
 class Label;
 class Sprite;
 class Toggle;
-}
+}  // namespace engine
 
 enum class MESSAGETYPE { WAIT, INFO, YESNO, ERROR };
 

@@ -71,9 +71,9 @@ void Panel_MessageBoxInfo2::Init(const Exchange& e) {
 }
 void Panel_MessageBoxInfo2::SetPrice(std::string_view label, std::string_view icon, int price) {
   static const std::map<std::string_view, Color> colours{
-      {"Glod", COLOR::Coin_GlodColor},         {"diamond", COLOR::Coin_diamondColor},
-      {"fashion", COLOR::Coin_FashionColor},   {"Physical", COLOR::Coin_PhysicalColor},
-      {"Virtue", COLOR::Coin_VirtueColor},     {"IQ", COLOR::Coin_IqColor}};
+      {"Glod", COLOR::Coin_GlodColor},       {"diamond", COLOR::Coin_diamondColor},
+      {"fashion", COLOR::Coin_FashionColor}, {"Physical", COLOR::Coin_PhysicalColor},
+      {"Virtue", COLOR::Coin_VirtueColor},   {"IQ", COLOR::Coin_IqColor}};
   auto it = colours.find(icon);
   Color colour = it == colours.end() ? COLOR::Coin_DefaultColor : it->second;
   auto text = mLabels[label];

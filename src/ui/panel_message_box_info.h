@@ -6,7 +6,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // What a buy costs, what it gives and how many are left today.
 class Panel_MessageBoxInfo final : public IPanel {

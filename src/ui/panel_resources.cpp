@@ -58,8 +58,8 @@ void Panel_Resources::OnAddDiamondBtnClick() {
 
 void Widget_Resources::OnInit() {
   labels = UI::GetUIElement<Label>(object);
-  Clicks({{"goldAdd", &Widget_Resources::OnAddGoldBtnClick},
-          {"physicalAdd", &Widget_Resources::OnAddPhysicalBtnClick}});
+  Clicks(
+      {{"goldAdd", &Widget_Resources::OnAddGoldBtnClick}, {"physicalAdd", &Widget_Resources::OnAddPhysicalBtnClick}});
 }
 void Widget_Resources::OnInvalidate() {
   labels["gold"]->SetText(CoinText(CurrenciesType::GOLD));

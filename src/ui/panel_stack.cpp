@@ -12,15 +12,17 @@ std::vector<Ref<IPanel>> openUIStack;
 OrderedMap<Ref<IPanel>, bool> panelVisibleDic;
 
 // Open while the player counts as idle.
-constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",    "Panel_MiniMap",
-                                            "Panel_Joystick",         "Panel_Chat",      "Panel_EquipFast",
+constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",     "Panel_MiniMap",
+                                            "Panel_Joystick",         "Panel_Chat",       "Panel_EquipFast",
                                             "Panel_NoticeBelow",      "Panel_NoticeAbove"};
 // Left open when a conversation begins.
-constexpr std::string_view kTalkPanels[] = {
-    "Panel_PlayerInfoSimple", "Panel_Attack",          "Panel_Interaction_Info",    "Panel_MiniMap",
-    "Panel_Joystick",         "Panel_Chat",            "Panel_EquipFast",           "Panel_GiftPack",
-    "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew", "Panel_LuckyDraw",       "Panel_NoticeAbove",
-    "Panel_NoticeBelow"};
+constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",
+                                            "Panel_Interaction_Info", "Panel_MiniMap",
+                                            "Panel_Joystick",         "Panel_Chat",
+                                            "Panel_EquipFast",        "Panel_GiftPack",
+                                            "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew",
+                                            "Panel_LuckyDraw",        "Panel_NoticeAbove",
+                                            "Panel_NoticeBelow"};
 
 // Screens that close with steps of their own, by the operation that they register for it.
 constexpr std::pair<std::string_view, std::string_view> kClosing[] = {

@@ -10,20 +10,20 @@ namespace UI {
 
 inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbove", "Panel_ChatPerson"};
 
-// Every shown panel is pushed, unless the tables "GameConfig" or "SkipPushUIStack" say otherwise. Hidden ones stay until
-// the back key comes across them.
+// Every shown panel is pushed, unless the tables "GameConfig" or "SkipPushUIStack" say otherwise. Hidden ones stay
+// until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
 void CloseCurOpenPanel();  // the back key: hides the latest panel that is still open
 
-void ClosePopupAll();                    // the list of warp points
-void CloseAllPanel(bool isArena);        // for a full-screen mode …
-void RecoverAll(bool isArena);           // … and what was open before
+void ClosePopupAll();                        // the list of warp points
+void CloseAllPanel(bool isArena);            // for a full-screen mode …
+void RecoverAll(bool isArena);               // … and what was open before
 void RemoveVisiblePanel(Ptr<IPanel> panel);  // RecoverAll leaves that one alone
 void ForgetVisiblePanels();
-void HidePanelWithNpc();               // what would cover a conversation
-void CloseScreen(Ptr<IPanel> panel);   // by its own closing steps, where it has some
-bool CheckIdleMode();     // no screen is open
+void HidePanelWithNpc();              // what would cover a conversation
+void CloseScreen(Ptr<IPanel> panel);  // by its own closing steps, where it has some
+bool CheckIdleMode();                 // no screen is open
 void RemoveChatPanel();
 
 }  // namespace UI

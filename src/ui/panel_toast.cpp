@@ -51,7 +51,10 @@ Routine Panel_Toast::Wait(float seconds, std::string message, int depth, std::st
 }
 void Panel_Toast::Animate() {
   if (auto clip = object->GetBelow<Animation>()) clip->SetEnabled(true);
-  for (auto& tween : object->AllBelow<Tween>(true)) tween->SetEnabled(true);
+  for (auto& tween : object->AllBelow<Tween>(true)) {
+    if (auto* end = dynamic_cast<TweenAlpha*>(tween.Get())) end->delay = mDuring - end->seconds;  // it fades at last
+    tween->SetEnabled(true);
+  }
 }
 
 void Panel_DungeonToast::FitBackground(int /*width*/) {

@@ -6,7 +6,7 @@
 namespace engine {
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // A toast: fades in, stays for its time and destroys itself.
 class Panel_Toast : public IPanel {

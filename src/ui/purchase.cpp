@@ -14,8 +14,7 @@ namespace UI {
 namespace {
 constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
 
-bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(),
-           void (*answer)(bool)) {
+bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(), void (*answer)(bool)) {
   if (HeldCoins(type) >= need) return false;
   if (isMsgBox) MessageBox_YesNo(message(), "MESSAGE_YES", "MESSAGE_NO", answer, kClick);
   return true;
@@ -25,12 +24,14 @@ bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*
 PayBoxFinish OnPayFinish;
 
 bool CheckMoneyEnough(std::int64_t needGold, bool isMsgBox) {
-  return Short(CurrenciesType::GOLD, needGold, isMsgBox, [] { return std::string(TEXT::LABEL("NOT_ENOUGH_GOLD")); },
-               MsgBoxCallback);
+  return Short(
+      CurrenciesType::GOLD, needGold, isMsgBox, [] { return std::string(TEXT::LABEL("NOT_ENOUGH_GOLD")); },
+      MsgBoxCallback);
 }
 bool CheckDiamondEnough(std::int64_t need, bool isMsgBox) {
-  return Short(CurrenciesType::Diamond, need, isMsgBox,
-               [] { return std::string(TEXT::MESSAGE("NOTENOUGH_DIAMOND")); }, PayBoxCallBack);
+  return Short(
+      CurrenciesType::Diamond, need, isMsgBox, [] { return std::string(TEXT::MESSAGE("NOTENOUGH_DIAMOND")); },
+      PayBoxCallBack);
 }
 
 void MsgBoxCallback(bool isYes) {

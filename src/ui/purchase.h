@@ -4,7 +4,7 @@
 #include "config/game_constants.h"
 #include "ui/message_box.h"
 
-enum class MESSAGE_BUYTYPE { DIAMOND, GOLD };                  // what is paid
+enum class MESSAGE_BUYTYPE { DIAMOND, GOLD };                 // what is paid
 enum class MESSAGE_TARGETTYPE { STAMINA, ENTERTIMES, GOLD };  // what is bought
 
 // Questions about money.

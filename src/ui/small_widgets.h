@@ -5,7 +5,7 @@ namespace engine {
 class Label;
 class Sprite;
 class Tween;
-}
+}  // namespace engine
 
 // Closes a panel when its object is touched.
 class UI_TouchClose final : public Component {

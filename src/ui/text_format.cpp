@@ -11,7 +11,9 @@ namespace UI {
 namespace {
 constexpr int kTenThousand = 10'000, kHundredMillion = 100'000'000;
 
-bool IsSpace(char32_t c) { return c == ' ' || (c >= 9 && c <= 13) || c == 0x85 || c == 0xA0 || c == 0x3000 || (c >= 0x2000 && c <= 0x200A); }
+bool IsSpace(char32_t c) {
+  return c == ' ' || (c >= 9 && c <= 13) || c == 0x85 || c == 0xA0 || c == 0x3000 || (c >= 0x2000 && c <= 0x200A);
+}
 std::string Unit(std::string_view key) { return std::string(TEXT::LABEL(key)); }
 
 std::string WrapLine(std::u32string_view line, int width) {

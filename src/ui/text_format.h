@@ -27,7 +27,7 @@ struct Pattern {
 };
 inline Pattern CreatePattern(char start, char end) { return {start, end}; }
 
-std::string WordWrap(std::string_view text, int width);           // lines of at most that many characters
-int BreakLine(std::u32string_view text, int pos, int max);        // how many characters the line at pos takes
+std::string WordWrap(std::string_view text, int width);     // lines of at most that many characters
+int BreakLine(std::u32string_view text, int pos, int max);  // how many characters the line at pos takes
 
 }  // namespace UI

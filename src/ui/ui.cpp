@@ -17,9 +17,11 @@ Ref<Object> m_root, m_group_title, m_group_comment, m_group_uimsg, m_group_damag
 
 // Where a panel's template may lie; the first one that is there counts.
 constexpr std::string_view kPanelFolders[] = {
-    "UI/Panel/",            "UI/Panel/Interaction/",   "UI/Panel/Dialog/",  "UI/Panel/Notify/",   "UI/Panel/JobChanging/",
-    "UI/Panel/PropertyDetail/", "UI/Panel/Dungeon/",   "UI/Panel/WonderLand/", "UI/Panel/OgreCard/", "UI/Panel/Chat/",
-    "UI/Panel/Family/",     "UI/Panel/FamilyDungeon/", "UI/Panel/Wedding/", "UI/Panel/Baptize/",  "UI/Panel/RedPacket/",
+    "UI/Panel/",         "UI/Panel/Interaction/", "UI/Panel/Dialog/",
+    "UI/Panel/Notify/",  "UI/Panel/JobChanging/", "UI/Panel/PropertyDetail/",
+    "UI/Panel/Dungeon/", "UI/Panel/WonderLand/",  "UI/Panel/OgreCard/",
+    "UI/Panel/Chat/",    "UI/Panel/Family/",      "UI/Panel/FamilyDungeon/",
+    "UI/Panel/Wedding/", "UI/Panel/Baptize/",     "UI/Panel/RedPacket/",
 };
 
 Ptr<Object> Group(std::string_view name, int depth) {
@@ -121,8 +123,7 @@ void OnEndScene() {
     if (group) ending.insert(ending.end(), group->Children().begin(), group->Children().end());
 
   std::vector<std::pair<std::string, Ref<IPanel>>> kept;
-  for (auto name : {"Panel_Fade", "Panel_Loading"})
-    Guarded(name, [&] { kept.emplace_back(name, MadePanel(name)); });
+  for (auto name : {"Panel_Fade", "Panel_Loading"}) Guarded(name, [&] { kept.emplace_back(name, MadePanel(name)); });
   for (auto name : kChatPanels)
     if (auto panel = FindPanel(name)) kept.emplace_back(name, panel);
 

@@ -16,9 +16,9 @@ Ptr<IPanel> FindPanel(std::string_view className);  // never makes one
 Ptr<IPanel> MadePanel(std::string_view className);  // makes and hides it when needed; throws without a template
 bool AddPanel(std::string_view className, Ptr<IPanel> panel);
 void RemovePanel(Ptr<IPanel> panel);
-Ptr<IPanel> Create(std::string_view className);    // searches the panel folders; not registered
-Ptr<IPanel> CreatePanel(std::string_view path);    // not registered
-std::vector<Ref<IPanel>> Panels();                 // all that are registered, in order
+Ptr<IPanel> Create(std::string_view className);  // searches the panel folders; not registered
+Ptr<IPanel> CreatePanel(std::string_view path);  // not registered
+std::vector<Ref<IPanel>> Panels();               // all that are registered, in order
 
 template <class T>
 Ptr<T> GetPanelExist() {
@@ -96,7 +96,7 @@ Ptr<T> CreateObjectItem(Ptr<Object> parent) {
 // --- the root with its groups; it outlives the scenes
 Ptr<Object> MakeRoot();  // "UI Root" from its template
 void InitScene();        // finds root and groups; once, when the game starts
-void OnEndScene();  // destroys the scene's panels
+void OnEndScene();       // destroys the scene's panels
 Ptr<Object> GetRoot();
 Ptr<DrawPanel> GetRootPanel();
 Ptr<Object> GetGroupTitle();     // name titles over actors

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/elements.h"
 
-struct PKS_BC_CHARACTER_INFO;
 namespace engine {
 class Label;
 }

@@ -21,7 +21,8 @@ bool CheckWord(std::string_view word) {
     return words;
   }();
   std::string lower = ToLower(word);
-  return std::any_of(commonBadWords.begin(), commonBadWords.end(), [&](auto& w) { return lower.find(w) != lower.npos; });
+  return std::any_of(commonBadWords.begin(), commonBadWords.end(),
+                     [&](auto& w) { return lower.find(w) != lower.npos; });
 }
 
 bool IsInRange(const Vector3& myPos, const Vector3& targetPos, float range) {

@@ -31,8 +31,8 @@ class Click {
 // Base of everything that a template shows and code fills: panels, list rows, scroll cells, widgets of the HUD.
 class View : public Component {
  protected:
-  // A part of the template by its path ("Grid/Input_Id"): the object, or a component of it. A name that isn't there is a
-  // fault of the template: it is reported, and using the answer throws.
+  // A part of the template by its path ("Grid/Input_Id"): the object, or a component of it. A name that isn't there is
+  // a fault of the template: it is reported, and using the answer throws.
   template <class T = Object>
   Ref<T> Child(std::string_view path) const {
     Object* child = FindChild(path, {}).Get();
@@ -46,8 +46,8 @@ class View : public Component {
   }
 
   //   Clicks({{"Close", &Panel_Bag::OnCloseClick}, {"Sell", &Panel_Bag::OnSellClick}});
-  // By the key of a sprite or button ("Close" is Sprite_Close or Button_Close), or by path when there is a '_' or '/' in
-  // the name. Each replaces what listened there.
+  // By the key of a sprite or button ("Close" is Sprite_Close or Button_Close), or by path when there is a '_' or '/'
+  // in the name. Each replaces what listened there.
   void Clicks(std::initializer_list<Click> clicks);
 
  private:

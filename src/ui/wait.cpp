@@ -54,9 +54,10 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
   auto place = panel->object->LocalPosition();
   panel->object->SetLocalPosition({place.x, place.y, -500});
   // On the sign itself: it releases this wait, never a later one.
-  if (autoRelease) panel->After(kLongest, Bind(panel.Get(), [raw = panel.Get()] {
-                                  if (m_panel_wait == raw) ReleaseWait();
-                                }));
+  if (autoRelease)
+    panel->After(kLongest, Bind(panel.Get(), [raw = panel.Get()] {
+                   if (m_panel_wait == raw) ReleaseWait();
+                 }));
 }
 void Wait(std::string_view message) {
   EndWaitPanel();

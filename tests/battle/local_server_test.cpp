@@ -1,9 +1,5 @@
+#include "allocations.h"
 #include "dungeon.h"
-
-// Only there in sanitized builds.
-extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*,
-                                                                                                std::size_t),
-                                                                               void (*onFree)(const volatile void*));
 
 namespace {
 
@@ -47,15 +43,11 @@ TEST(LocalBattle, AMonsterHuntsStrikesAndDies) {
   EXPECT_EQ(Dungeon::Received<PKS_ZC_MONSTER_REMOVE>().Count(), 1);
 }
 
-int g_allocations = 0;
-
 TEST(LocalBattle, ATickInWhichNobodyActsAllocatesNothing) {
-  if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP();
   Dungeon dungeon({.pets = 2});
   for (int i = 0; i < 50; ++i) dungeon.Spawn("Slime", {40, 40});
   dungeon.Run(5);
-  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++g_allocations; },
-                                            [](const volatile void*) {});
+  if (!CountAllocations()) GTEST_SKIP();
   g_allocations = 0;
   dungeon.Run(5);
   EXPECT_EQ(g_allocations, 0);

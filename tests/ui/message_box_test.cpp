@@ -41,13 +41,15 @@ TEST(MessageBox, AnswersOnceAndEnds) {
 
 TEST(MessageBox, HandsBackItsNumberAndItsTick) {
   Asking world;
-  UI::MessageBox_YesNo("?", [](bool isYes, int n) { g_answers.push_back(std::to_string(isYes) + std::to_string(n)); }, 7);
+  UI::MessageBox_YesNo(
+      "?", [](bool isYes, int n) { g_answers.push_back(std::to_string(isYes) + std::to_string(n)); }, 7);
   world.Run(0.3f);
   world.Box().Click("Button_No");
   EXPECT_EQ(g_answers.back(), "07");
 
-  UI::MessageBox_YesNoCheckBox("?", "not again today",
-                               [](bool isYes, bool tick) { g_answers.push_back(isYes ? "yes" : tick ? "no, ticked" : "no"); });
+  UI::MessageBox_YesNoCheckBox("?", "not again today", [](bool isYes, bool tick) {
+    g_answers.push_back(isYes ? "yes" : tick ? "no, ticked" : "no");
+  });
   world.Run(0.3f);
   auto box = world.Box("Panel_MessageBoxCheckBox(Clone)");
   box.Click("Toggle");
@@ -64,7 +66,8 @@ TEST(MessageBox, PutsPicturesIntoTheText) {
   auto pictures = [](Ptr<Object> box) {
     std::vector<Vector3> places;
     for (Object* child : box->Children())
-      if (child->name == "Sprite_ICO(Clone)") places.push_back(child->LocalPosition() - box->Find("Label_Message")->LocalPosition());
+      if (child->name == "Sprite_ICO(Clone)")
+        places.push_back(child->LocalPosition() - box->Find("Label_Message")->LocalPosition());
     return places;
   };
   auto plain = label("成功率 50%，继续吗？");

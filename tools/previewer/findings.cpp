@@ -1,8 +1,12 @@
 #include "findings.h"
 
+#include "base/text.h"
+#include "engine/button.h"
+#include "engine/collider.h"
 #include "engine/draw_panel.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
+#include "engine/toggle.h"
 #include "engine/ui_root.h"
 
 namespace {
@@ -13,15 +17,15 @@ struct Place {
 
 std::string PathOf(const Object& o, const Object& root) {
   std::string path = o.name.empty() ? "…" : o.name;
-  for (auto p = o.Parent(); p && p.Get() != &root; p = p->Parent()) path = (p->name.empty() ? "…" : p->name) + "/" + path;
+  for (auto p = o.Parent(); p && p.Get() != &root; p = p->Parent())
+    path = (p->name.empty() ? "…" : p->name) + "/" + path;
   return path;
 }
 Rect OnRoot(const Widget& widget) {
   Rect area = widget.Area();
   Bounds box;
   for (float x : {area.x, area.Right()})
-    for (float y : {area.y, area.Top()})
-      box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
+    for (float y : {area.y, area.Top()}) box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
   return {box.low.x, box.low.y, box.Size().x, box.Size().y};
 }
 // How far the one leaves the other on its worst side.
@@ -49,7 +53,7 @@ std::vector<std::string> Findings(const Object& root) {
     if (label->Text().empty() || !label->IsActive() || label->FinalAlpha() < 0.05f) continue;
     Place place{label.Get(), OnRoot(*label)};
     if (auto panel = label->Panel(); panel && !panel->Shows(label->object->Position())) continue;
-    std::string name = "\"" + PathOf(*label->object, root) + "\" (" + label->Text().substr(0, 30) + ")";
+    std::string name = "\"" + PathOf(*label->object, root) + "\" (" + base::TextPart(label->Text(), 0, 12) + ")";
     if (Beyond(place.rect, screen) > kSlack) findings.push_back(name + " leaves the screen");
     if (auto ground = GroundOf(*label); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
       findings.push_back(name + " is larger than what it stands on");
@@ -57,6 +61,18 @@ std::vector<std::string> Findings(const Object& root) {
       if (Overlap(place.rect, other.rect) > kSlack)
         findings.push_back(name + " covers \"" + PathOf(*other.label->object, root) + "\"");
     labels.push_back(place);
+  }
+  std::vector<std::pair<const Object*, Rect>> pressed;
+  for (auto& collider : root.AllBelow<Collider>()) {
+    auto widget = collider->object->Get<Widget>();
+    bool pressable = collider->object->Get<Button>() || collider->object->Get<Toggle>();
+    if (!widget || !pressable || !collider->IsActive()) continue;
+    Rect area = OnRoot(*widget);
+    for (auto& [other, rect] : pressed)
+      if (Overlap(area, rect) > kSlack)
+        findings.push_back("\"" + PathOf(*collider->object, root) + "\" and \"" + PathOf(*other, root) +
+                           "\" share a place to press");
+    pressed.emplace_back(collider->object.Get(), area);
   }
   return findings;
 }

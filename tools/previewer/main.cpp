@@ -4,12 +4,15 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/describe.h"
 #include "engine/draw_panel.h"
+#include "engine/frame.h"
 #include "engine/resource.h"
 #include "engine/storage.h"
 #include "engine/template.h"
 #include "engine/window.h"
 #include "findings.h"
+#include "states.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
 
@@ -22,42 +25,67 @@ std::string PathOf(const std::string& name) {
   return name;
 }
 
+// Each when it is asked for.
 void LoadTables() {
-  for (auto& file : Resource::Files("XML")) {
-    std::string text;
-    if (!file.ends_with(".xml") || !Resource::Read(file, text)) continue;
-    Guarded(file.c_str(), [&] { DataListManager::inst.Parse(file, std::move(text)); });
-  }
+  DataListManager::inst.CustomParseXml = [](const std::string& table) {
+    for (auto folder : {"XML/Client/", "XML/Server/"}) {
+      std::string file = folder + table + ".xml", text;
+      if (Resource::Read(file, text)) DataListManager::inst.Parse(file, std::move(text));
+    }
+  };
   TEXT::missingReadAsKeys = true;
   Guarded("texts", [] { TEXT::BindTable(); });
 }
 
+// The screens and rows whose template is still to be made.
+int ListMissing() {
+  std::set<std::string> files;
+  for (auto& file : Resource::Files("UI")) files.insert(file.substr(file.rfind('/') + 1));
+  for (auto& name : ComponentType::Names()) {
+    auto* type = ComponentType::Find(name);
+    std::unique_ptr<Component> sample(type->make());
+    bool own = dynamic_cast<IPanel*>(sample.get()) || name.starts_with("ListItem_");
+    if (own && name != "IPanel" && !files.contains(name + ".xml")) std::printf("%s\n", name.c_str());
+  }
+  return 0;
+}
+
+int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
+  Window::drawing = false;  // until its motion has ended
+  for (int i = 0; i < 15; ++i) RunFrame(1.0 / 30);
+  Window::drawing = true;
+  Window::Frame(1.0 / 30);
+  std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
+  Window::SavePicture(file);
+  std::printf("%s\n", file.c_str());
+  if (!made) return std::printf("  it ended by itself\n"), 1;
+  auto findings = Findings(*made);
+  for (auto& finding : findings) std::printf("  %s\n", finding.c_str());
+  engine::Destroy(made);
+  Window::Frame(1.0 / 30);
+  return !findings.empty();
+}
+
 int Draw(const std::string& name, const std::string& folder) {
+  if (State state = FindState(name)) {
+    int before = UI::GetRoot()->ChildCount();
+    state();
+    return Show(UI::GetRoot()->ChildCount() > before ? UI::GetRoot()->Child(before) : nullptr, name, folder);
+  }
   std::string path = PathOf(name);
   Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
   if (!made) return 1;
   if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
   made->SetLocalPosition({});
-  for (int i = 0; i < 15; ++i) Window::Frame(1.0 / 30);  // until its motion has ended
-  std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
-  Window::SavePicture(file);
-  std::printf("%s\n", file.c_str());
-  if (!made) return std::printf("  it ended by itself\n"), 1;
-  int wrong = 0;
-  for (auto& finding : Findings(*made)) {
-    std::printf("  %s\n", finding.c_str());
-    ++wrong;
-  }
-  engine::Destroy(made);
-  Window::Frame(1.0 / 30);
-  return wrong != 0;
+  return Show(made, name, folder);
 }
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc < 3) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
+  if (argc < 2) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
   std::string folder = argv[1];
   Resource::AddShippedContent();
+  if (argc == 2) return ListMissing();
   ShowSamples(true);
   Headless = false;
   if (!Window::Open({.offScreen = true})) return 1;

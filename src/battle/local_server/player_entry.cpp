@@ -7,8 +7,10 @@
 #include "features/mounts/pet_info.h"
 #include "features/pets/pet_info_new.h"
 #include "features/skills/skill_slots.h"
+#include "player/actor_info.h"
 #include "player/card_info.h"
-#include "player/player.h"
+#include "player/inventory.h"
+#include "player/mount_list.h"
 
 namespace local_server {
 
@@ -41,7 +43,7 @@ void AddCamp(PKS_ZC_CHARACTER_INFO& info) {
 }  // namespace
 
 PlayerEntry PlayerEntry::Of(const Actor& actor) {
-  const Actor_Info& player = *actor.Info();
+  const Actor_Info& player = *actor.Info;
   PlayerEntry entry{.vipLevel = actor.VipLevel(), .position = actor.Pos()};
   entry.info = {.uid = player.uid, .jobID = player.jobID, .level = player.level, .angle = Saturate(actor.lookAngle)};
   AddCamp(entry.info);
@@ -57,11 +59,11 @@ PlayerEntry PlayerEntry::Of(const Actor& actor) {
   for (auto& pet : PLAYER::m_pet_list)
     if (pet->IsAlive() && pet->IsEquip()) entry.pets.Pets.push_back(pet->Msg);
   for (auto& mount : PLAYER::m_petInfo_list)
-    if (mount->IsEquip())
+    if (mount->IsEquip == 1)
       entry.pets.Mounts.push_back({.TypeId = mount->PetData.ID(), .EquipIndex = 0, .Level = mount->Level});
 
   for (int key = 1; key <= NATURE_TYPES; ++key)
-    if (player.nature.ContainKey(key)) entry.natures.push_back({key, player.nature.Get(key)});
+    if (player.nature.ContainKey(key)) entry.natures.push_back({key, player.nature[key]});
   return entry;
 }
 

@@ -3,6 +3,9 @@
 
 namespace Arena {
 
+extern int myId;        // the opponent's actor
+extern bool deadInJJC;  // it has been slain
+
 // Puts a message box in front of the arena screen when that is open.
 void MatchMsgBoxTransform(const std::string& boxName);
 

@@ -13,11 +13,14 @@ class PersonChat : public base::Tracked {
   int Level = 0;
   base::DateTime TimeStamp;  // of the last line
   std::string Hud;           // the sprite of the face
+  bool IsKnown = false;      // a friend
 };
 
 class ChatManager {
  public:
   static ChatManager& Inst();
   base::OrderedMap<int, base::Shared<PersonChat>> ChatterList;  // by uid
+  base::Shared<PersonChat> CurPerson;                           // the chosen one, or none
+  void ChangeChatter(int uid);                                  // chooses one, and draws the screen anew
   void UpdateChatter(base::Shared<PersonChat> chat);            // adds one, or brings one up to date
 };

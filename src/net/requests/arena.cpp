@@ -2,6 +2,7 @@
 
 #include "net/messages/arena.h"
 #include "net/net.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 
 namespace NET::GAME_REQ {

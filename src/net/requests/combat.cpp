@@ -5,6 +5,7 @@
 #include "net/messages/combat.h"
 #include "net/messages/skills.h"
 #include "net/net.h"
+#include "player/joystick.h"
 #include "player/player.h"
 
 namespace NET::GAME_REQ {

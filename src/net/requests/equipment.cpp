@@ -3,7 +3,9 @@
 #include "net/messages/equipment.h"
 #include "net/net.h"
 #include "net/requests/items.h"
+#include "player/actor_info.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "player/player.h"
 #include "ui/message_box.h"
 #include "ui/wait.h"
@@ -13,7 +15,7 @@ namespace NET::GAME_REQ {
 bool EquipItem(std::uint64_t card_uid) {
   auto item = PLAYER::GetCardByUID(card_uid);
   if (!CheckItemLevel(*item)) return false;
-  if (!Actor_Info::CheckGender(PLAYER::CurrentActorInfo()->jobID, item->sexLimit())) {
+  if (!Actor_Info::CheckGender(PLAYER::CurrentActorInfo()->jobID, item->sexLimit)) {
     UI::MessageBox("ItemSexLimit");
     return false;
   }

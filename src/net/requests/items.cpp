@@ -3,15 +3,17 @@
 #include "config/text.h"
 #include "net/messages/items.h"
 #include "net/net.h"
+#include "player/actor_info.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "player/player.h"
 #include "ui/notices.h"
 
 namespace NET::GAME_REQ {
 
 bool CheckItemLevel(const Share::CardInfo& item) {
-  if (PLAYER::CurrentActorInfo()->level >= item.levelLimit()) return true;
-  UI::FloatingBox(std::to_string(item.levelLimit()) + TEXT::MESSAGE("ItemLevelLimit"));
+  if (PLAYER::CurrentActorInfo()->level >= item.levelLimit) return true;
+  UI::FloatingBox(std::to_string(item.levelLimit) + TEXT::MESSAGE("ItemLevelLimit"));
   return false;
 }
 

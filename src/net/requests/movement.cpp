@@ -1,8 +1,10 @@
 #include "net/requests/movement.h"
 
 #include "actors/actor.h"
+#include "actors/message_handlers.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 
@@ -49,7 +51,7 @@ void Process(float deltaTime) {
 void Move(Vector3 hitPoint) {
   Actor& actor = *PLAYER::CurrentActor();
   actor.ReleaseTarget();
-  if (PLAYER::JoystickEnabled()) {
+  if (PLAYER::UsingJoystick()) {
     if (PLAYER::IsFindPathByJoystick || MapManager::IsInLimitArea(hitPoint)) return;
     if (!MapManager::PointInTriangles(hitPoint)) {  // along the edge of the walkable ground
       if (actor.m_is_playingskill != 3) actor.PlayAnim(MapManager::IsTown() ? "run_std" : "run", false);

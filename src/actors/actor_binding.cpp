@@ -1,0 +1,315 @@
+#include "actors/actor_binding.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/popups.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "net/messages/actors.h"
+#include "player/actor_info.h"
+#include "player/neighborhood.h"
+#include "player/player.h"
+
+namespace CharacterManager {
+
+base::List<PKS_ZC_DERIVE_INFO> tempderive;
+
+static Row Find(std::string_view table, int id) { return DataListManager::inst.GetData(table, id); }
+static Row Find(std::string_view table, std::string_view name) { return DataListManager::inst.GetData(table, name); }
+
+static void SetHealth(Actor_Info& info, int hp, int most) {
+  info.hp = hp;
+  info.nature.Set(NatureType::CAL_HP, hp);
+  info.nature.Set(NatureType::PRO_MAX_HP, most);
+}
+// The record of an actor that is known, or a new one with what its row tells.
+template <class Fill>
+static Shared<Actor_Info> Record(int id, const Row& row, Fill&& fill) {
+  if (auto known = GetActorInfo(id)) return known;
+  if (!row) return nullptr;
+  auto info = Make<Actor_Info>();
+  info->id = id;
+  info->jobID = row.Name();
+  info->isPc = false;
+  fill(*info);
+  return info;
+}
+template <class MoveInfo>
+static void FollowMove(int id, const MoveInfo& move) {
+  Start(ActorMove(id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
+}
+
+// --- characters
+
+static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, const Row& job) {
+  info.isPc = true;
+  info.name = msg.name;
+  info.jobID = msg.jobID;
+  info.uid = msg.uid;
+  info.id = msg.id;
+  info.lookAngle = msg.angle;
+  info.gemId = msg.brickId;
+  info.sex = Actor_Info::GetSex(info.jobID);
+  info.hairId = msg.dummyHead;
+  info.hairColorId = msg.hairColor;
+  info.eyeId = msg.dummyEye;
+  info.weaponBL = msg.dummyBLWeapon;
+  info.weaponBR = msg.dummyBRWeapon;
+  info.headTopId = msg.dummyHeadTop ? msg.dummyHeadTop : job.GetInt("head");
+  info.headMiddleId = msg.dummyHeadMiddle;
+  info.headBottomId = msg.dummyHeadBottom;
+  info.mountId = msg.dummyMount;
+  info.rootId = msg.dummyRoot;
+  info.lastMount = msg.lastMount;
+  info.hudIcon = job.GetString("face_Icon");
+  info.faceUrl = msg.faceUrl;
+  info.atksound = job.GetString("AtkSound");
+  info.Camp = static_cast<Util::CampType>(msg.camp);
+  info.MainID = msg.MainId;
+  info.FamilyID = msg.Fid;
+  info.titleID = msg.TitleId;
+}
+
+void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
+  auto info = GetActorInfo(msg.id);
+  if (info) {
+    info->mountId = msg.dummyMount;
+    info->rootId = msg.dummyRoot;
+    info->titleID = msg.TitleId;
+    info->MainID = msg.MainId;
+    info->SaveBuff();
+  } else {
+    Row job = Find("Job", std::string_view(msg.jobID));
+    if (!job) return;
+    info = Make<Actor_Info>();
+    info->type = ActorType::PC;
+    BindBasicPCInfo(*info, msg, job);
+  }
+  if (msg.uid == PLAYER::current_character_uid && PLAYER::CurrentActorInfo() && PLAYER::petFlag) {
+    info->lookAngle = PLAYER::saveLookAngle;
+    PLAYER::petFlag = false;
+  }
+  info->cPos = info->dPos = {msg.posX, msg.posY};
+  info->level = msg.level;
+  info->IsFlying = msg.isFlying;
+  if (msg.isFlying) info->WrapInfo = Actor_Info::QuestWrapStatus::Process;
+  if (auto actor = GetActor(info->id)) {
+    actor->BindPosition(true);
+    if (needDestory) {  // the next frame makes it anew
+      PLAYER::RemoveNeighbor(*actor);
+      actor->SetVisibleTitle(false);
+      Destroy(actor->object);
+      m_actor_list.Remove(info->id);
+    }
+  }
+  AddActor(info);
+}
+
+void UpdatePC(const PKS_ZC_CHARACTER_INFO& msg) {
+  auto info = GetActorInfo(msg.id);
+  if (!info) return;
+  BindBasicPCInfo(*info, msg, Find("Job", std::string_view(msg.jobID)));
+  info->cPos = {msg.posX, msg.posY};
+  info->level = msg.level;
+  auto actor = GetActor(info->id);
+  if (!actor) return;
+  actor->SetActorInfo(info);
+  actor->UpdateObjectTransform();
+  info->AttackInfo.InitList(*info);
+}
+void BindPVPPC(Shared<Actor_Info> info, Vec2 pos) {
+  info->cPos = info->dPos = pos;
+  AddActor(info);
+}
+
+void BindAPC(const PKS_ZC_APC_INFO& msg) {
+  const PKS_ZC_CHAR_SIMPLE_INFO& from = *msg.info;
+  Row job = Find("Job", std::string_view(from.jobID));
+  if (!job || GetActorInfo(from.id)) return;
+  auto info = Make<Actor_Info>();
+  info->type = ActorType::APC;
+  info->isPc = false;
+  info->isAPC = true;
+  info->name = from.name;
+  info->jobID = from.jobID;
+  info->uid = from.uid;
+  info->id = from.id;
+  info->owner_instance_id = msg.owner_instance_id;
+  info->cPos = {from.posX, from.posY};
+  SetHealth(*info, from.hp, from.maxHp);
+  info->sex = Actor_Info::GetSex(info->jobID);
+  info->lookAngle = from.angle;
+  info->hairId = from.dummyHead;
+  info->weaponBL = from.dummyBLWeapon;
+  info->headTopId = from.dummyHeadTop;
+  info->headMiddleId = from.dummyHeadMiddle;
+  info->mountId = from.dummyMount;
+  info->level = from.level;
+  info->hudIcon = job.GetString("face_Icon");
+  info->atksound = job.GetString("AtkSound");
+  info->BuffUpdate(msg.buff_list);
+  AddActor(info);
+}
+
+// --- monsters, pets, summoned units
+
+static Shared<Actor_Info> MonsterRecord(const PKS_ZC_MONSTER_INFO& msg) {
+  Row row = Find("Monster", msg.type_id);
+  auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
+    made.type = ActorType::MONSTER;
+    made.isBoss = row.GetInt("IsBoss") == 1;
+    made.isCanHit = row.Get("CanHit") == "TRUE";
+    made.name = row.GetString("MonsterName");
+    made.Job = row.GetString("Job");
+    made.Race = row.GetString("Race");
+    made.atlasName = row.GetString("AtlasDungeon");
+    made.hudIcon = row.GetString("HudIconName");
+    made.atksound = row.GetString("AtkSound");
+    made.level = row.GetInt("level");
+  });
+  if (!info) return nullptr;
+  info->cPos = {msg.pos->x, msg.pos->y};
+  SetHealth(*info, msg.hp, msg.hp_max);
+  info->lookAngle = info->initAngle = msg.angle;
+  return info;
+}
+void BindMonster(const PKS_ZC_MONSTER_INFO& msg) {
+  auto info = MonsterRecord(msg);
+  if (!info) return;
+  info->BuffUpdate(msg.buff_list);
+  info->IsBorn = false;
+  AddActor(info);
+}
+void BindMonsterSimple(const PKS_ZC_MONSTER_SIMPLE_INFO& msg) {
+  auto info = MonsterRecord(*msg.monsterInfo);
+  if (!info) return;
+  info->IsBorn = msg.isBorn;
+  if (auto actor = GetActor(info->id)) actor->BindPosition(true);
+  info->BuffUpdate(msg.monsterInfo->buff_list);
+  AddActor(info);
+  if (msg.moveInfo) FollowMove(info->id, msg.moveInfo);
+}
+
+void BindPet(const PKS_ZC_PET_INFO& msg) {
+  Row row = Find("Pet", msg.type_id);
+  auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
+    made.type = ActorType::PET;
+    made.isPet = true;
+    made.name = row.GetString("PetName");
+    made.Job = row.GetString("Job");
+    made.Race = row.GetString("Race");
+    made.hudIcon = "hud_type_icon_" + made.Race;
+    made.atksound = row.GetString("AtkSound");
+    made.pet_uid = msg.pet_uid;
+  });
+  if (!info) return;
+  info->cPos = {msg.pos->x, msg.pos->y};
+  SetHealth(*info, msg.hp, msg.hp_max);
+  info->level = msg.level;
+  info->BuffUpdate(msg.buff_list);
+  AddActor(info);
+}
+void BindPetSimple(const PKS_ZC_PET_SIMPLE_INFO& msg) {
+  BindPet(*msg.petInfo);
+  auto info = GetActorInfo(msg.petInfo->instance_id);
+  if (!info) return;
+  info->owner_instance_id = msg.petInfo->owner_instance_id;
+  if (msg.moveInfo) FollowMove(info->id, msg.moveInfo);
+}
+
+static void BindDerive(const PKS_ZC_DERIVE_INFO& msg, bool isBorn) {
+  Row row = Find("Derive", msg.type_id);
+  auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
+    made.type = ActorType::DERIVE;
+    made.isDerive = true;
+    made.name = row.GetString("DeriveName");
+    made.Job = row.GetString("Job");
+    made.Race = row.GetString("Race");
+    made.hudIcon = "hud_type_icon_" + made.Race;
+  });
+  if (!info) return;
+  info->cPos = {msg.pos->x, msg.pos->y};
+  SetHealth(*info, msg.hp, msg.hp_max);
+  info->level = msg.level;
+  info->life = msg.life;
+  info->elapsed_life = msg.elapsed_life;
+  info->owner_instance_id = msg.owner_instance_id;
+  info->BuffUpdate(msg.buff_list);
+  if (!info->nature.ContainKey(NatureType::attackSpeed))
+    info->nature.Set(NatureType::attackSpeed, row.GetInt("BasicASPD"));
+  info->IsBorn = isBorn;
+  tempderive.push_back(msg);
+  AddActor(info);
+}
+void BindDerive(const PKS_ZC_DERIVE_INFO& msg) { BindDerive(msg, false); }
+void BindSimpleDerive(const PKS_ZC_DERIVE_SIMPLE_INFO& msg) { BindDerive(*msg.info, msg.isBorn); }
+void RemoveFromTempDerive(int deriveID) {
+  auto found = std::ranges::find(tempderive, deriveID, &PKS_ZC_DERIVE_INFO::instance_id);
+  if (found != tempderive.end()) tempderive.erase(found);
+}
+
+// --- people and things
+
+static base::List<int> QuestIds(const Row& row) {
+  base::List<int> ids;
+  if (auto text = row.Get("questList"); !text.empty())
+    for (auto& piece : base::Split(text, ":")) ids.push_back(base::ToInt(piece));
+  return ids;
+}
+
+void BindNPC(const PKS_ZC_NPC_INFO& msg) {
+  Row row = Find("NPC", std::string_view(msg.npcName));
+  if (!GetActorInfo(msg.instance_id)) {
+    int holiday = row.GetInt("Holiday");  // 0 never, 1 only then
+    if (holiday == 0 || (holiday == 1 && !GameManager::ChristmasActivityCheck())) return;
+  }
+  auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
+    made.type = ActorType::TRIGGER;
+    made.IsTrigger = true;
+    made.IsWorldBoss = row.GetInt("specType") == 1;
+    made.name = row.GetString("NpcName");
+    made.level = row.GetInt("level");
+    made.hudIcon = row.GetString("HudIconName");
+    made.questList = QuestIds(row);
+  });
+  if (!info) return;
+  info->cPos = {msg.x, msg.y};
+  info->lookAngle = info->initAngle = msg.angle;
+  int mark = static_cast<int>(msg.quest_type);
+  if (mark >= 0 && mark <= 3) info->mark = static_cast<Actor_Info::MarkType>(mark);
+  AddActor(info);
+}
+
+void BindNPCItem(const PKS_ZC_GOODS_INFO& msg) {
+  Row row = Find("Goods", std::string_view(msg.Name));
+  auto info = Record(msg.InstanceId, row, [&](Actor_Info& made) {
+    made.type = ActorType::GOODS;
+    made.IsGoods = true;
+    if (row.GetInt("battleArea") > 0) {
+      made.IsFlag = true;
+      made.Camp =
+          msg.CAMPOWNER == 1 || msg.CAMPOWNER == 2 ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
+    }
+    made.name = row.GetString("NpcName");
+    made.hudIcon = row.GetString("HudIconName");
+    made.questList = QuestIds(row);
+  });
+  if (!info) return;
+  info->cPos = {msg.X, msg.Y};
+  info->lookAngle = info->initAngle = msg.Angle;
+  AddActor(info);
+}
+
+Ref<Actor> UpdateActorByInfo(Shared<Actor_Info> info) {
+  auto actor = GetActor(info->id);
+  if (!actor) return nullptr;
+  Vector3 forward = actor->object->Forward();
+  actor->SetActorInfo(info);
+  actor->object->SetForward(forward);
+  Vector3 place = actor->object->Position();
+  actor->SetForward({place.x, place.z}, {place.x + 2 * forward.x, place.z + 2 * forward.z});
+  return actor;
+}
+
+}  // namespace CharacterManager

@@ -1,0 +1,50 @@
+#pragma once
+#include "actors/actor_part.h"
+#include "base/list.h"
+#include "base/ref.h"
+#include "engine/object.h"
+
+class Actor;
+struct Actor_Info;
+struct PKS_ZC_DAMAGE;
+
+// Whom the actor fights, what it is kept from, and how the player's character fights by itself.
+class ActorFight : public ActorPart<ActorFight> {
+ public:
+  Shared<Actor_Info> TargetInfo;  // or none
+  Ref<Actor> TargetActor() const;
+  bool IsMyTarget() const;  // of the player's character
+  void SetTargetInfo(Shared<Actor_Info> info) { TargetInfo = info; }
+  void SetTarget(Shared<Actor_Info> info);  // and shows it on the HUD
+  void SetChaseTarget(int id);
+  int ChaseTargetID() const { return m_chaseTargetID; }
+  void ReleaseTarget();  // of the player's character
+  void ProcessCheckTarget();
+
+  base::List<Shared<Actor_Info>> TargetList;  // of the present skill
+  void SetTargetList(int skillID, const base::List<PKS_ZC_DAMAGE>& damageList);
+  void ResetTargetList() { TargetList.clear(); }
+
+  void UpdateControlStatus(float deltaTime);
+  void UpdatePlayersFight(float deltaTime);
+  void UpdateSkillLock();
+  void UpdateAutoAttack();
+  void DoAttack(Actor& target);
+  void UpdateAutoReleaseTarget();
+  void ContinueAttackLastTarget() {}
+  void UpdateAutoHpMedicine();
+
+  static Ref<engine::Object> Eff_AutoHunt;  // the sign that the player's character fights by itself
+  static void DestroyAutoHunt();
+  static double AngleBetween(const engine::Vector3& vector1, const engine::Vector3& vector2);  // degrees, signed
+
+  // The player's character is in the middle of an attack or a skill until BreakAnimTime has passed.
+  bool IsPlayingAttackAnim = false, IsPlayingSkillAnim = false;
+  float DeltaAnimTime = 0, BreakAnimTime = 2;
+  bool isNotSkill = false;  // no skills for so long
+  float tiemNotSkill = 0;
+
+ private:
+  Ptr<Actor> SearchTarget();
+  int m_chaseTargetID = 0;
+};

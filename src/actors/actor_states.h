@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <memory>
+
+#include "actors/actor_part.h"
+#include "actors/fsm.h"
+
+// What the actor is doing. Whoever wants it to do something else asks; the change happens once a frame.
+class ActorStates : public ActorPart<ActorStates> {
+ public:
+  // Ignored without such a state, behind a forced request, and for the running state unless forced (which begins it
+  // again).
+  void ChangeState(CharacterState newState, bool isForced);
+  CharacterState State() const { return m_fsm ? m_fsm->state : CharacterState::IDLE; }  // that runs
+  CharacterState CurState() const { return m_currentState; }                            // that is wanted
+  bool Is(CharacterState state) const { return State() == state || m_currentState == state; }
+  bool IsDead() const { return Is(CharacterState::DEAD); }
+  bool IsMove() const { return Is(CharacterState::RUN); }
+
+  void InitFSM();  // with every new model
+  void AddState(CharacterState state, std::shared_ptr<IFsm> fsm);
+  void UpdateFSM(float deltaTime);
+  void CheckChangeState();
+
+ private:
+  std::shared_ptr<IFsm> m_fsm;  // the running one
+  std::map<CharacterState, std::shared_ptr<IFsm>> m_states;
+  CharacterState m_currentState = CharacterState::IDLE;
+  bool m_isForced_ChangeState = false;
+};

@@ -1,0 +1,105 @@
+#include "actors/actor_visibility.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "config/cfg.h"
+#include "config/game_constants.h"
+#include "engine/renderer.h"
+#include "features/pets/pet_list.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "hud/vek_gauage_bar.h"
+#include "player/actor_info.h"
+#include "player/neighborhood.h"
+#include "player/player.h"
+#include "scene/effect.h"
+#include "scene/shader_mananger.h"
+
+namespace {
+// Materials that can be made invisible.
+constexpr std::string_view CutOffShaders[] = {
+    "VekCharacterShader",
+    "VekCharacterShader_Preview",
+    "VekCharacterShader_alpha",
+    "Adaptation/VekHeadTopShader_Default",
+    "Adaptation/VekHeadPreview_Default",
+};
+constexpr float Shown = 0.5f, Hidden = 1.5f;
+
+void Show(Ptr<Object> thing, bool visible) {
+  if (thing) thing->SetActive(visible);
+}
+}  // namespace
+
+void ActorVisibility::CheckVisible() {
+  Actor& actor = me();
+  IsVisible = actor.IsMyActor();
+  auto player = PLAYER::CurrentActor();
+  if (!player) return;
+  if (IsVisible) {
+    if (actor.Info->IsObserver) HideObserver();
+    return;
+  }
+  IsVisible = GetVisible(player->View_Pos() - actor.View_Pos());
+  if (actor.Info->isPc || actor.Info->isPet) {
+    IsVisible ? PLAYER::AddNeighbor(actor) : PLAYER::RemoveNeighbor(actor);
+    Mask(!PLAYER::IsMaskAll && IsMask);
+  }
+  actor.object->SetActive(IsVisible);
+  if (actor.m_gaugeBar) actor.m_gaugeBar->object->SetActive(IsVisible);
+  if (!IsVisible) actor.m_current_animID = "NONE";  // what it plays then begins anew
+}
+
+bool ActorVisibility::GetVisible(const Vector3& delta) const {
+  if (delta.Length() >= DEF::visible_check_distance) return false;
+  Actor_Info& info = *me().Info;
+  return !(info.IsTrigger || info.IsGoods) || QuestManager::IsContainsNPCQuest(info);
+}
+
+// Who only watches isn't seen, nor are its pets.
+void ActorVisibility::HideObserver() {
+  auto hide = [](Actor& actor) {
+    if (!actor.sm) return;
+    for (auto& renderer : actor.sm->Renderers)
+      if (renderer) renderer->SetEnabled(false);
+  };
+  IsVisible = false;
+  hide(me());
+  if (me().m_gaugeBar) me().m_gaugeBar->object->SetActive(false);
+  for (int pet : PLAYER::EquipPetIds())
+    if (auto actor = CharacterManager::GetActor(pet)) hide(*actor);
+}
+
+void ActorVisibility::Mask(bool d) {
+  Actor& actor = me();
+  if (!actor.mObject || actor.mObject->Active() == d) return;
+  if (actor.Info->isPet && actor.Info->owner_instance_id == PLAYER::current_character_Id) return;
+  if (!d) {
+    if (CFG::isEnableDisPlayTeam && TeamManager::IsContainsMember(actor.Info->uid)) return;
+    actor.DestroyShadow();
+    SetRenderVisible(false);
+    actor.mObject->SetActive(false);
+    return;
+  }
+  actor.Info->isPet ? SetPetEffVisible(true) : SetWeaponEffVisible(true, false);
+  actor.BindShadow();
+  actor.ChangeState(CharacterState::IDLE, true);
+  actor.mObject->SetActive(true);
+  actor.After(0.5, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
+}
+
+void ActorVisibility::SetRenderVisible(bool visible) {
+  static const InputName cutOff("_Cutoff");
+  for (auto& renderer : me().object->AllBelow<Renderer>(true))
+    for (auto& material : renderer->Materials())
+      if (std::ranges::count(CutOffShaders, material->ShaderName())) material->Set(cutOff, visible ? Shown : Hidden);
+}
+
+void ActorVisibility::SetWeaponEffVisible(bool isVisible, bool holdShield) {
+  Show(me().m_weapon_eff, isVisible);
+  if (!holdShield) Show(me().m_shield_eff, isVisible);
+}
+void ActorVisibility::SetPetEffVisible(bool isVisible) {
+  for (auto& effect : m_pet_eff)
+    if (effect) Show(effect->object, isVisible);
+}

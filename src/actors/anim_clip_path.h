@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/clip.h"
+#include "engine/component.h"
+#include "engine/model.h"
+
+// The clips of one family of models, on a template of its own.
+class AnimClipPath final : public engine::Component {
+ public:
+  struct Named {
+    std::string name;
+    Shared<engine::Clip> clip;
+  };
+  std::vector<Named> anims;     // in a template: anims="run=Models/knight_m#ride;std=…"
+  Shared<engine::Model> model;  // all of its clips that are not among them
+  bool is_legacy = false;       // for models that play clips without states
+
+  Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or none
+  std::vector<Named> All() const;
+};

@@ -1,0 +1,8 @@
+#include "actors/character_input.h"
+
+#include "actors/actor.h"
+#include "scene/gesture_input_on_phone.h"
+
+void CharacterInput::Created() {
+  object->Get<Actor>()->Input = static_cast<GestureInputOnPhone*>(object->Add("GestureInputOnPhone").Get());
+}

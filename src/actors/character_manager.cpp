@@ -1,0 +1,361 @@
+#include "actors/character_manager.h"
+
+#include <deque>
+
+#include "actors/actor.h"
+#include "actors/drops.h"
+#include "actors/message_handlers.h"
+#include "actors/slow_models.h"
+#include "app/game_manager.h"
+#include "app/loading.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/frame.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "hud/vek_gauage_bar.h"
+#include "login/panel_loading.h"
+#include "net/messages/actors.h"
+#include "player/actor_info.h"
+#include "player/mount_list.h"
+#include "player/neighborhood.h"
+#include "player/player.h"
+#include "player/revive.h"
+#include "scene/eff.h"
+#include "scene/effect.h"
+#include "scene/map_manager.h"
+#include "ui/ui.h"
+
+namespace CharacterManager {
+
+OrderedMap<int, Ref<Actor>> m_actor_list;
+OrderedMap<int, Shared<Actor_Info>> m_actorInfo_list;
+
+static std::deque<int> queueActors;  // to be made; an id may stand there twice
+static std::vector<int> m_actor_remove_list;
+static OrderedMap<int, Ref<Actor>> BossList;
+static std::map<int, std::function<void()>> temp;  // see WhenMade()
+static Ref<Object> m_root_monster, Eff_AutoPath;
+
+template <class T>
+static auto Held(const T& map, int id) {
+  auto found = map.Find(id);
+  return found ? *found : std::remove_cvref_t<decltype(*found)>();
+}
+Ref<Actor> GetActor(int id) { return Held(m_actor_list, id); }
+Shared<Actor_Info> GetActorInfo(int id) { return Held(m_actorInfo_list, id); }
+
+static constexpr const char* VisitRoutines = "actors of this visit";
+
+// Game code may add and remove actors while they are walked through.
+template <class F>
+static void ForAll(F&& f) {
+  std::vector<Ref<Actor>> all;
+  for (auto& entry : m_actor_list) all.push_back(entry.value);
+  for (auto& actor : all)
+    if (actor) f(*actor);
+}
+
+// --- coming
+
+void AddActor(Shared<Actor_Info> info) {
+  queueActors.push_back(info->id);
+  if (!m_actorInfo_list.Contains(info->id)) m_actorInfo_list.Set(info->id, info);
+}
+void WhenMade(int id, std::function<void()> action) { temp[id] = std::move(action); }
+
+static Ptr<Actor> NewActor(const Actor_Info& info, bool fromTemplate) {
+  auto object = fromTemplate ? Instantiate("Character/BasePrefab/Character", nullptr) : nullptr;
+  if (!object) object = Object::Make("");
+  object->name = ToText(info.id);
+  return object->GetOrAdd<Actor>();
+}
+static void JoinMonsters(Actor& actor) {
+  actor.object->SetLayer(LayerNumber("Character"));
+  if (!m_root_monster) return;
+  actor.object->SetParent(m_root_monster);
+  actor.object->SetLocalPosition({});
+}
+
+static Ptr<Actor> CreatePC(const Shared<Actor_Info>& info) {
+  auto actor = NewActor(*info, true);
+  actor->SetActorInfo(info);
+  info->Race = "PC";
+  info->AttackInfo.InitList(*info);
+  if (info->uid == PLAYER::current_character_uid) PLAYER::BindFightMountList();
+  actor->RecoverBuff();
+  return actor;
+}
+static Ptr<Actor> CreateMonster(const Shared<Actor_Info>& info) {
+  auto actor = NewActor(*info, true);
+  JoinMonsters(*actor);
+  actor->object->GetOrAdd<Collider>();
+  actor->SetActorInfo(info);
+  if (info->isBoss) {
+    MapManager::CurrentBoss = actor;
+    if (actor->monsterData.Get("type") == "Boss_SiYeH") EFF::Effect2(actor, "Boss_SiYeHua_DiMian");
+  }
+  return actor;
+}
+static Ptr<Actor> CreatePet(const Shared<Actor_Info>& info) {
+  auto actor = NewActor(*info, false);
+  JoinMonsters(*actor);
+  Row pet = DataListManager::inst.GetData("Pet", info->jobID);
+  for (int i = 0; i < 3; ++i)
+    if (auto effect = pet.Get("PetEff" + ToText(i + 1)); !effect.empty())
+      actor->m_pet_eff[i] = EFF::Effect2(actor, effect, {.canHide = true, .isPetCreate = true});
+  actor->SetActorInfo(info);
+  if (auto player = PLAYER::CurrentActor()) {
+    Vector3 ahead = player->View_Pos() + player->object->Forward() * 2;
+    actor->SetForward(player->Pos(), {ahead.x, ahead.z});
+  }
+  return actor;
+}
+static Ptr<Actor> CreateWeddingChar(const Shared<Actor_Info>& info) {
+  auto actor = Instantiate("Character/BasePrefab/Character", nullptr)->GetOrAdd<Actor>();
+  actor->m_current_animID = "std";
+  actor->SetActorInfo(info);
+  actor->SetVisibleTitle(true);
+  actor->SetEnabled(false);
+  actor->object->SetLocal({info->cPos.x, 0, info->cPos.y}, {}, actor->object->LocalScale());
+  return actor;
+}
+static Ptr<Actor> CreateOther(const Shared<Actor_Info>& info, const char* race) {
+  auto actor = NewActor(*info, true);
+  actor->SetActorInfo(info);
+  if (race) info->Race = race;
+  return actor;
+}
+static Ptr<Actor> CreateDerive(const Shared<Actor_Info>& info) {
+  auto actor = NewActor(*info, false);
+  JoinMonsters(*actor);
+  actor->SetActorInfo(info);
+  return actor;
+}
+static Ptr<Actor> Create(const Shared<Actor_Info>& info) {
+  switch (info->type) {
+    case ActorType::PC: return CreatePC(info);
+    case ActorType::MONSTER: return CreateMonster(info);
+    case ActorType::TRIGGER: return CreateOther(info, "NPC");
+    case ActorType::DERIVE: return CreateDerive(info);
+    case ActorType::PET: return CreatePet(info);
+    case ActorType::APC: return CreateOther(info, nullptr);
+    case ActorType::GOODS: return CreateOther(info, "Goods");
+    case ActorType::WEDDINGCHAR: return CreateWeddingChar(info);
+    default: return nullptr;
+  }
+}
+
+static void OnCreated(Actor& actor) {
+  Actor_Info& info = *actor.Info;
+  actor.OnActivated();
+  if (auto waiting = temp.extract(info.id)) Guarded("a new actor", waiting.mapped());
+  int gem = info.gemId;
+  if (info.uid != 0 && info.uid == PLAYER::current_character_uid) {
+    auto quest = QuestManager::campBuildQuest;
+    gem = quest && quest->IsComplete ? CampManager::GemId : 0;
+  } else if (info.hp == 0) {
+    actor.ChangeState(CharacterState::DEAD, true);
+    Start(ActorPlayDeadLastFrame(&actor, 0.1f));
+  }
+  if (gem != 0 && actor.m_gaugeBar) actor.m_gaugeBar->ShowGem(ToText(gem));
+}
+
+static void CheckCreateActor() {
+  while (!queueActors.empty()) {
+    int id = queueActors.front();
+    queueActors.pop_front();
+    auto info = GetActorInfo(id);
+    if (!info) continue;
+    Guarded("making an actor", [&] {
+      Ptr<Actor> actor = GetActor(id);
+      if (!actor) {
+        actor = Create(info);
+        if (!actor) return;
+        m_actor_list.Set(info->id, actor);
+        OnCreated(*actor);
+      }
+      if (info->isBoss && !BossList.Contains(id)) BossList.Set(id, actor);
+    });
+  }
+}
+
+// --- going
+
+void RemoveActor(int id) {
+  if (m_actor_list.Contains(id)) m_actor_remove_list.push_back(id);
+}
+template <class F>
+static void RemoveWhere(F&& f) {
+  for (auto& entry : m_actor_list)
+    if (entry.value && f(*entry.value)) m_actor_remove_list.push_back(entry.key);
+}
+void RemoveAll() {
+  RemoveWhere([](Actor&) { return true; });
+}
+void RemoveAllPet() {
+  RemoveWhere([](Actor& actor) { return actor.Info->isPet; });
+}
+void RemoveExceptPlayerAndNPC() {
+  RemoveWhere([](Actor& actor) { return !actor.IsMyActor() && !actor.Info->IsTrigger && !actor.Info->IsGoods; });
+}
+void ChangeActorId(int oldId, int newId) {
+  auto actor = GetActor(oldId);
+  if (!actor || oldId == newId) return;
+  auto info = GetActorInfo(oldId);
+  if (!info) info = actor->Info;
+  info->id = newId;
+  m_actor_list.Remove(oldId);
+  m_actor_list.Set(newId, actor);
+  m_actorInfo_list.Remove(oldId);
+  m_actorInfo_list.Set(newId, info);
+}
+
+static void RemoveMarked() {
+  for (int id : std::exchange(m_actor_remove_list, {})) {
+    if (auto actor = GetActor(id)) {
+      PLAYER::RemoveNeighbor(*actor);
+      Guarded("removing an actor", [&] { actor->OnDestroyActor(); });
+      m_actorInfo_list.Remove(id);
+      m_actor_list.Remove(id);
+    }
+    BossList.Remove(id);
+  }
+}
+
+// --- the zone scene
+
+void OnEnterZone() {
+  m_root_monster = Scene::Find("_Group_Monster");
+  if (!m_root_monster) m_root_monster = Object::Make("_Group_Monster");
+  for (auto& entry : m_actorInfo_list)  // the zone told of them while its scene was loading
+    if (!IsExistActor(entry.key)) queueActors.push_back(entry.key);
+
+  bool born = PLAYER::IsFirBorn() && PLAYER::CurrentActorInfo() && PLAYER::CurrentActorInfo()->lookAngle == 80;
+  if (PLAYER::isEnterByTrigger || PLAYER::IsInDungeonMode() || born) PLAYER::isEnterByTrigger = false;
+  else
+    Start([]() -> Routine {  // the player faces the camera
+      while (!PLAYER::CurrentActor() || !Camera::Main()) co_await EndOfFrame();
+      auto player = PLAYER::CurrentActor();
+      Vector3 camera = Camera::Main()->object->Position();
+      player->SetForward(player->Info->cPos, {camera.x, camera.z});
+    }());
+}
+
+void OnProcess(float deltaTime) {
+  CheckCreateActor();
+  for (auto& entry : m_actorInfo_list) entry.value->ProcessBuffTime(deltaTime, entry.key);
+  ForAll([deltaTime](Actor& actor) {
+    Guarded("an actor's frame", [&] {
+      actor.CheckVisible();
+      actor.Process(deltaTime);
+    });
+  });
+  RemoveMarked();
+  ProcessDropItem(deltaTime);
+  ProcessReloadNPC();
+  BattleAssistManager::CheckShowCollect();
+  BattleAssistManager::UpdateAutoPathEffect();
+}
+
+void OnLeaveZone() {
+  ForAll([](Actor& actor) { actor.SetVisibleTitle(false); });
+  m_actor_list.Clear();  // their objects end with the scene
+  m_actor_remove_list.clear();
+  PLAYER::ClearNeighbors();
+  ClearDropItems();
+  if (Eff_AutoPath) Destroy(Eff_AutoPath);
+  GameManager::TurnOffAllAutoEff();
+}
+void ClearQueue() {
+  queueActors.clear();
+  m_actorInfo_list.Clear();
+  temp.clear();
+  GameManager::Host().Stop(VisitRoutines);
+}
+void ClearBosses() { BossList.Clear(); }
+
+// --- all of them
+
+bool HasBossRevive() {
+  for (auto& entry : BossList)  // one that nobody sees doesn't get on with rising, and mustn't hold anybody up
+    if (entry.value && entry.value->IsVisible && entry.value->State() == CharacterState::REVIVE) return true;
+  return false;
+}
+void StopAllMonster() {
+  ForAll([](Actor& actor) {
+    if (actor.Info->IsMonster() && !actor.IsDead() && actor.IsVisible) actor.ChangeState(CharacterState::DEAD, true);
+  });
+}
+void BindDecalShadow() {
+  ForAll([](Actor& actor) { actor.BindShadow(); });
+}
+void UpdateMiniMapIcon() {
+  ForAll([](Actor& actor) {
+    if (!actor.Info->isPc) actor.CheckShowMinimap();
+  });
+}
+
+void CheckAutoPath_Eff() {
+  auto player = PLAYER::CurrentActor();
+  if (!player) return;
+  bool finds = PLAYER::isAutoPathfinding != 0, moves = player->State() == CharacterState::RUN;
+  if (!finds || !moves) {
+    if (Eff_AutoPath) Destroy(Eff_AutoPath);
+  } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !PLAYER::SearchTreasure) {
+    Eff_AutoPath = OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_UI_Zdxlz", UI::GetRoot(), false);
+    if (Eff_AutoPath) Eff_AutoPath->SetLocalScale(100);
+  }
+}
+
+// --- routines
+
+void Start(Routine routine) { GameManager::Host().Start(VisitRoutines, std::move(routine)); }
+
+static Routine WaitFor(int id) {
+  do co_await EndOfFrame();
+  while (!GetActor(id));
+}
+Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType) {
+  co_await WaitFor(id);
+  auto actor = GetActor(id);
+  NET::GAME_RES::OnMove(*actor, {.instance_id = id,
+                                 .target_id = targetId,
+                                 .destination = {{.x = x, .y = y}},
+                                 .position = {{.x = actor->Pos().x, .y = actor->Pos().y}},
+                                 .speed_scale = speedScale,
+                                 .duration = duration,
+                                 .movetype = static_cast<PKS_ZC_FieldObject_MOVE::MoveType>(moveType)});
+}
+Routine ActorRemoveDelay(int id) {
+  co_await WaitFor(id);
+  RemoveActor(id);
+}
+Routine ActorPlayDeadLastFrame(Ref<Actor> actor, float delay) {
+  co_await Seconds(delay);
+  if (actor && actor->mAnimator) actor->mAnimator->Play("dead");
+  co_await Seconds(0.05);
+  if (actor && actor->mAnimator) actor->mAnimator->Play("dead", 0, 1);
+}
+
+static Routine PlayEffects(float delayTime, Ref<Actor> actor, std::vector<const char*> effects) {
+  co_await Seconds(delayTime);
+  for (auto effect : effects)
+    if (actor) EFF::Effect2(actor, effect);
+}
+Routine DoHuoPaoEffect(float delayTime, Ref<Actor> actor) { return PlayEffects(delayTime, actor, {"HuoPao_Yan"}); }
+Routine DoKuileiEffect(float delayTime, Ref<Actor> actor) {
+  return PlayEffects(delayTime, actor, {"huoyankuilei_5", "huoyankuilei_4"});
+}
+Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor) {
+  return PlayEffects(delayTime, actor, {"huoyanmoxiang_1", "huoyanmoxiang_2", "huoyanmoxiang_3"});
+}
+
+}  // namespace CharacterManager

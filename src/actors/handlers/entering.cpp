@@ -1,0 +1,195 @@
+// Who is in the zone: the server tells when somebody comes, changes and goes.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/event_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/pets/pet_list.h"
+#include "features/quests/quest_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_leave_dungeon.h"
+#include "net/handlers.h"
+#include "net/messages/actors.h"
+#include "net/messages/broadcasts.h"
+#include "player/actor_info.h"
+#include "player/binding.h"
+#include "player/mount_list.h"
+#include "player/player.h"
+#include "ui/ui.h"
+
+namespace NET::GAME_RES {
+
+using namespace CharacterManager;
+
+// --- characters
+
+static void EnterWithoutMove(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
+  BindCharacterInfo(GetCharInfo(m), true);
+  BindCharacterStat(GetCharStat(m));
+  BindNature(GetCharNature(m));
+}
+static void SimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
+  EnterWithoutMove(m);
+  if (auto& move = m.moveInfo)
+    Start(ActorMove(m.id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
+}
+bool OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
+  for (auto& character : m.character_list) EnterWithoutMove(character);
+  return true;
+}
+bool OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) { return SimplePCEnter(m), true; }
+bool OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
+  BindCharacterInfo(*m.info, true);
+  BindCharacterStat(*m.stat);
+  BindNature(*m.nature);
+  return true;
+}
+bool OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) { return BindCharacterInfo(m, true), true; }
+bool OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { return BindCharacterStat(m), true; }
+bool OnNATURELIST(const PKS_ZC_NATURELIST& m) { return BindNature(m), true; }
+bool OnChangeFaceUrl(const PKS_ZC_GEN_FACE_URL& m) {
+  PLAYER::faceUrl = m.faceUrl;
+  if (auto info = PLAYER::CurrentActorInfo()) info->faceUrl = m.faceUrl;
+  EventManager::Dispatch(EventConst::OnUpAlbum);
+  return true;
+}
+bool OnCharacterLeave(const PKS_ZC_CHARACTER_LEAVE& m) {
+  for (int id : m.instance_id_list) RemoveActor(id);
+  return true;
+}
+
+// --- monsters, people, things
+
+bool OnEnterZoneMonster(const PKS_ZC_MONSTER_INFOList& m) {
+  for (auto& monster : m.monster_list) {
+    BindMonster(*monster.monsterInfo);
+    if (auto& move = monster.moveInfo)
+      Start(ActorMove(monster.monsterInfo->instance_id, move->destX, move->destY, move->duration, move->speedScale,
+                      move->targetId, move->moveType));
+  }
+  return true;
+}
+bool OnMonsterSimpleInfo(const PKS_ZC_MONSTER_SIMPLE_INFO& m) {
+  BindMonsterSimple(m);
+  auto dungeon = PLAYER::IsInDungeon ? PLAYER::CurDungeonInfo : nullptr;
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (dungeon && dungeon->DungeonType == DEF_DUNGEON::OnHook && hud && hud->LeaveDungeon)
+    hud->LeaveDungeon->OnHookEnable(false);
+  return true;
+}
+bool OnEnterZoneNpc(const PKS_ZC_NPC_INFOList& m) {
+  for (auto& npc : m.npc_list) BindNPC(npc);
+  for (auto& goods : m.goods_list) BindNPCItem(goods);
+  return true;
+}
+bool OnNpcInfo(const PKS_ZC_NPC_INFO& m) { return BindNPC(m), true; }
+bool OnWorldBossInfo(const PKS_ZC_NPC_APPEAR& m) {
+  for (auto& npc : m.npcList) BindNPC(npc);
+  return true;
+}
+bool OnWorldBossRemove(const PKS_ZC_NPC_DISAPPEAR& m) {
+  for (int id : m.npcList) RemoveActor(id);
+  return true;
+}
+bool OnInstancesRemove(const PKS_ZC_INSTANCES_REMOVE& m) {
+  for (int id : m.instanceList) RemoveActor(id);
+  return true;
+}
+
+// --- pets, summoned units, figures that the server plays
+
+bool OnEnterZonePet(const PKS_ZC_PET_INFOList& m) {
+  for (auto& pet : m.pet_list) BindPetSimple(pet);
+  return true;
+}
+bool OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) { return BindPetSimple(m), true; }
+bool OnPetInfo(const PKS_ZC_PET_INFO& m) {
+  PLAYER::UpdatePetInfo(m.pet_uid, m.instance_id, m.isEquip, m.isExist);
+  if (m.isEquip != 1) BindPet(m);  // one that is ridden is part of its rider
+  auto player = PLAYER::CurrentActor();
+  if (m.owner_instance_id == PLAYER::current_character_Id && player) player->hasPetNum = 1;
+  return true;
+}
+bool OnInitPet(const PKS_ZC_PET_LIST& m) {
+  PLAYER::InitPetList(m);
+  PLAYER::ClearPetList();
+  for (auto& mount : m.Mounts) PLAYER::AddPet(mount);
+  PLAYER::SortPetInfoList();
+  return true;
+}
+bool OnEnterZoneDerive(const PKS_ZC_DERIVE_INFOList& m) {
+  for (auto& derive : m.derive_list) BindDerive(derive);
+  return true;
+}
+bool OnDeriveSimpleInfo(const PKS_ZC_DERIVE_SIMPLE_INFO& m) { return BindSimpleDerive(m), true; }
+bool OnEnterZoneApc(const PKS_ZC_APC_INFOList& m) {
+  for (auto& apc : m.Apc_list) BindAPC(apc);
+  return true;
+}
+bool OnAPCInfo(const PKS_ZC_APC_INFO& m) { return BindAPC(m), true; }
+
+// --- going
+
+// Dies before everybody's eyes or is just gone; one that isn't made yet goes as soon as it is there.
+static void DieOrGo(int id, bool isDead) {
+  if (auto actor = GetActor(id)) {
+    if (!isDead) RemoveActor(id);
+    else if (!actor->AlreadyOnDead) actor->OnDead();
+  } else if (GetActorInfo(id)) {
+    Start(ActorRemoveDelay(id));
+  }
+}
+static void MonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
+  if (auto actor = GetActor(m.instance_id)) {
+    auto& nature = actor->Info->nature;
+    int most = nature.ContainKey(NatureType::PRO_MAX_HP) ? nature[NatureType::PRO_MAX_HP] : 0;
+    actor->UpdateDungeonCondition(0, most);
+  }
+  DieOrGo(m.instance_id, m.isDead);
+}
+static void PetRemove(const PKS_ZC_PET_REMOVE& m) {
+  if (m.owner_instance_id == PLAYER::current_character_Id) {
+    PLAYER::UpdatePetInfo(PLAYER::GetPetUId(m.instance_id), m.instance_id, 0, 0);
+    if (auto player = PLAYER::CurrentActor()) {
+      player->hasPetNum = 0;
+      if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->WrapPressed) {
+        player->ReleaseTarget();
+        player->ChangeState(CharacterState::WRAP, true);
+      }
+    }
+  }
+  DieOrGo(m.instance_id, m.isDead);
+}
+static void Vanish(int id) {
+  auto actor = GetActor(id);
+  if (!actor || actor->IsDead()) return;
+  actor->IsVisible ? actor->ChangeState(CharacterState::DEAD, true) : RemoveActor(id);
+}
+bool OnMonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) { return MonsterRemove(m), true; }
+bool OnRemovePet(const PKS_ZC_PET_REMOVE& m) { return PetRemove(m), true; }
+bool OnDeriveRemove(const PKS_ZC_DERIVE_REMOVE& m) { return Vanish(m.instance_id), true; }
+bool OnAPCRemove(const PKS_ZC_APC_REMOVE& m) { return Vanish(m.instance_id), true; }
+
+// --- many small changes at once
+
+bool OnBroadcastList(const PKS_ZC_BROADCAST_LIST& m) {
+  for (auto& item : m.list) {
+    if (item.skillProcess) OnSkillProcess(*item.skillProcess);
+    if (item.charSimpleInfo) SimplePCEnter(*item.charSimpleInfo);
+    if (item.buffs) OnCharacterBuffs(*item.buffs);
+    if (item.characterSkill) OnCharacterSkill(*item.characterSkill);
+    if (item.attack) OnCharacterAttack(*item.attack);
+    if (item.buffDamage) OnCharacterBuffDamage(*item.buffDamage);
+    if (item.move) OnCharacterMove(*item.move);
+    if (item.stop) OnCharacterStop(*item.stop);
+    if (item.monsterSimpleInfo) BindMonsterSimple(*item.monsterSimpleInfo);
+    if (item.petSimpleInfo) BindPetSimple(*item.petSimpleInfo);
+    if (item.deriveSimpleInfo) BindSimpleDerive(*item.deriveSimpleInfo);
+    if (item.charLeave) OnCharacterLeave(*item.charLeave);
+    if (item.monsterRemove) MonsterRemove(*item.monsterRemove);
+    if (item.petRemove) PetRemove(*item.petRemove);
+    if (item.deriveRemove) Vanish(item.deriveRemove->instance_id);
+  }
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,214 @@
+// Attacks, skills and what they do.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "actors/message_handlers.h"
+#include "base/random.h"
+#include "config/data_list_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/victory.h"
+#include "features/skills/skill_bar.h"
+#include "hud/panel_attack.h"
+#include "net/handlers.h"
+#include "net/messages/combat.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "player/skill_info.h"
+#include "scene/eff.h"
+#include "scene/sound.h"
+#include "ui/ui.h"
+
+namespace NET::GAME_RES {
+
+using namespace CharacterManager;
+using Skill = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
+using Result = PKS_ZC_DAMAGE::RESULT_TYPE;
+
+Row GetSkillData(int skillID) { return DataListManager::inst.GetData("Skill", skillID); }
+Shared<SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row) {
+  auto skill = PLAYER::GetSkillInfoByID(m.skill_id);
+  if (!skill) skill = SkillInfo::GetOriginSkill(m.skill_id);
+  row = GetSkillData(skill ? skill->skillID : m.skill_id);
+  return skill;
+}
+
+static void FaceAngle(Actor& actor, const PKS_ZC_CHARACTER_SKILL& m) {
+  actor.SetForward(actor.Pos(), actor.Pos() + Vec2{m.angleX, m.angleY} * 2);
+}
+
+// --- what a dungeon asks for: hits, critical ones, dodges
+
+static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC_DAMAGE>& damages) {
+  if (!PLAYER::IsInDungeonMode()) return;
+  if (attacker && attacker->IsMyActor()) {
+    for (auto& damage : damages) {
+      int hits = damage.is_hit + damage.is_critical;
+      PLAYER::HitCnt += hits;
+      PLAYER::TotalHitCnt += hits;
+      PLAYER::CritCnt += damage.is_critical;
+    }
+    if (PLAYER::TotalHitCnt > 0) PLAYER::HitRate = static_cast<float>(PLAYER::HitCnt / PLAYER::TotalHitCnt);
+    return;
+  }
+  auto taken = std::ranges::find(damages, PLAYER::current_character_Id, &PKS_ZC_DAMAGE::target_id);
+  if (taken == damages.end()) return;
+  if (taken->is_critical) ++PLAYER::BeenCritCnt;
+  else if (taken->type == Result::DODGE) ++PLAYER::DodgeCnt;
+}
+
+// --- ordinary attacks
+
+static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
+  bool pc = attacker.Info->isPc;
+  float time = static_cast<float>(m.attack_speed) * 0.001f * 0.9f;
+  bool second = (pc || attacker.Info->isBoss) && attacker.hitDelay2 != 0 && RAND::Range(0, 9) < 5;
+  if (pc || attacker.Info->isBoss) attacker.isATK_2 = second;
+  if (attacker.IsMyActor()) {
+    Row action = DataListManager::inst.GetData("Action", attacker.jobData.Get("type"));
+    attacker.IsPlayingAttackAnim = true;
+    attacker.DeltaAnimTime = 0;
+    attacker.BreakAnimTime = action.GetFloat(second ? "attackBreakTime2" : "attackBreakTime");
+  }
+  int targetId = m.damage_list[0].target_id;
+  attacker.SetChaseTarget(targetId);
+  if (auto target = GetActor(targetId)) attacker.SetForward(attacker.Pos(), target->Pos());
+  attacker.OnCheckDamageTargets(time * (second ? attacker.hitDelay2 : attacker.hitDelay), m.damage_list, "", false);
+  attacker.SetAttackSpeed(m.attack_speed);
+  attacker.ChangeState(CharacterState::ATTACK, true);
+}
+bool OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
+  auto attacker = GetActor(m.attacker_id);
+  if (!attacker) return true;
+  if (!m.damage_list.empty()) Strike(*attacker, m);
+  ProcessDungeonCondition(attacker, m.damage_list);
+  return true;
+}
+
+// --- skills
+
+static float HitDelay(const Row& skill) {
+  float delay = skill.GetFloat("HoldTime");
+  if (skill.Get("MoveType") == "charge")
+    delay += DataListManager::inst.GetData("SkillSpecial", skill.ID()).GetFloat("PreAnimTime");
+  return delay;
+}
+static void CharacterProcessDamage(const PKS_ZC_CHARACTER_SKILL& m) {
+  auto caster = GetActor(m.attacker_id);
+  Row row = GetSkillData(m.skill_id);
+  if (caster) caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? HitDelay(row) : 0);
+  ProcessDungeonCondition(caster, m.damage_list);
+}
+// The blows of somebody who isn't there.
+static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
+  Row row = GetSkillData(m.skill_id);
+  for (auto& entry : m.damage_list)
+    if (auto target = GetActor(entry.target_id); target && entry.damage != 0)
+      target->OnHit(row ? HitDelay(row) : 0, nullptr, ActorHits::DamageOf(entry), entry.hp_result,
+                    entry.type == Result::DEAD, row.GetString("Effect_Target"), false);
+}
+
+static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
+  auto caster = GetActor(m.attacker_id);
+  if (!caster) return;
+  if (m.type == Skill::NEEDCHARGE) {
+    caster->Info->dPos = {m.PosX, m.PosY};
+  } else {
+    caster->SkillInputPosX = m.PosX;
+    caster->SkillInputPosY = m.PosY;
+  }
+  FaceAngle(*caster, m);
+  if (!caster->IsMyActor()) {  // the player's own attack began when the button was pressed
+    caster->Info->AttackInfo.SetCurID(m.skill_id);
+    if (!m.damage_list.empty()) caster->SetChaseTarget(m.damage_list[0].target_id);
+    bool charges = GetSkillData(m.skill_id).Get("MoveType") == "charge";
+    caster->ChangeState(charges ? CharacterState::CHARGE : CharacterState::ATTACK, true);
+  }
+  CharacterProcessDamage(m);
+}
+
+void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKILL& m) {
+  actor.SetSkill(m);
+  auto clip = row.Get("AnimationName");
+  constexpr int BuffSkill = 3;
+  if (clip != "None" && !(row.GetInt("SkillType") == BuffSkill && clip == "buff"))
+    actor.ChangeState(CharacterState::SKILL, true);
+  else actor.PlaySkill(-1);
+}
+
+static void RunUp(Actor& caster, const PKS_ZC_CHARACTER_SKILL& m) {
+  int running = m.skill_id * 10 + 5;
+  if (caster.IsMyActor()) PLAYER::PlayingChargeAnim = true;
+  caster.Info->dPos = {m.PosX, m.PosY};
+  caster.m_is_playingskill = 2;
+  caster.skill_id = running;
+  caster.ChangeState(CharacterState::IDLE, false);
+  caster.PlaySkillAnim(running, true);
+  caster.PlaySkill(running);
+  PLAYER::StartChargeSkill(GetSkillData(running).GetFloat("CastingTime") - 0.05f, &caster, m);
+}
+static void ShowCooldown(const Actor& caster, const Row& row, const PKS_ZC_CHARACTER_SKILL& m) {
+  auto panel = UI::GetPanelExist<Panel_Attack>();
+  if (panel && row.GetInt("MaxPhase") == 1 && caster.IsMyActor()) panel->SetEquipSlotSkillIsCooltime(m.skill_id);
+}
+
+void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
+  auto caster = GetActor(m.attacker_id);
+  if (!caster) return DamageNoAttacker(m);
+  if (!caster->IsMyActor()) FaceAngle(*caster, m);
+  if (m.type == Skill::NEEDCHARGE) {
+    RunUp(*caster, m);
+  } else {
+    caster->SkillInputPosX = m.PosX;
+    caster->SkillInputPosY = m.PosY;
+    caster->skill_id = m.skill_id;
+    if (Row row = GetSkillData(m.skill_id)) {
+      ShowCooldown(*caster, row, m);
+      if (row.GetInt("SkillType") == 3 && !m.damage_list.empty())
+        caster->SetTargetInfo(GetActorInfo(m.damage_list[0].target_id));
+      ChangeToPlaySkill(*caster, row, m);
+    }
+  }
+  CharacterProcessDamage(m);
+}
+
+bool OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
+  if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE)
+    PLAYER::IsAttackID(m.skill_id) ? AttackSkill(m) : NormalCharacterSkillNew(m);
+  else if (m.type == Skill::SUCCESS) CharacterProcessDamage(m);
+  return true;
+}
+bool OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {
+  auto actor = GetActor(m.instance_id);
+  if (!actor) return true;
+  if (!actor->IsMyActor()) actor->isSkillStart = true;
+  actor->SetForward({m.posX, m.posZ}, {m.input_posX, m.input_posZ});
+  return true;
+}
+
+// --- buffs that hurt
+
+bool OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
+  auto caster = GetActor(m.attacker_id);
+  Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
+  if (!caster || !buff) return true;
+  if (Row skill = GetSkillData(m.skill_id)) {
+    std::string effect = buff.GetString("Eff_OnHit");
+    if (effect.empty()) effect = skill.GetString("Effect_Target");
+    caster->OnCheckDamageTargets(0, m.damage_list, effect, true);
+  }
+  ProcessDungeonCondition(caster, m.damage_list);
+  return true;
+}
+
+bool OnBossWorning(const PKS_ZC_BOSSWORNING& m) {
+  Row boss = DataListManager::inst.GetData("Monster", m.bossId);
+  if (!boss) return true;
+  OBJ::CreateObject("Effect/Eff_UI_Boss_ChuXian_Red", UI::GetRoot(), true);
+  auto player = PLAYER::CurrentActor();
+  if (player) player->PlayEmoticon(boss.GetInt("pcEmoticonID"));
+  SOUND::StopBGM(true);
+  SOUND::PlaySound("Sound/system/boss_waring1");
+  if (player) player->Start(SOUND::PlayBGMDelay("Mine_Boss", 0.9f, 1));
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,121 @@
+// Who walks where. The server's actor isn't quite where the client shows it.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "actors/message_handlers.h"
+#include "config/data_list_manager.h"
+#include "features/camps/panel_flag_grab.h"
+#include "features/skills/skill_bar.h"
+#include "net/handlers.h"
+#include "net/messages/actors.h"
+#include "net/requests/movement.h"
+#include "player/actor_info.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "ui/ui.h"
+#include "ui/vek_util.h"
+
+namespace NET::GAME_RES {
+
+using Move = PKS_ZC_FieldObject_MOVE::MoveType;
+
+MoveTiming TimeMove(float serverDistance, float clientDistance, float duration) {
+  constexpr float SameWay = 1, SameTime = 0.5f, Tolerance = 0.1f;  // units, seconds, a share
+  if (serverDistance <= 0) return {duration, false};
+  float ratio = clientDistance / serverDistance, rescaled = ratio * duration;
+  bool lost = std::abs(clientDistance - serverDistance) > SameWay && std::abs(rescaled - duration) > SameTime &&
+              std::abs(ratio - 1) > Tolerance;
+  return lost ? MoveTiming{duration, true} : MoveTiming{rescaled, false};
+}
+
+static void BreakFlagGrab(Actor& player) {
+  if (!UI::IsPanelVisible<Panel_FlagGrab>()) return;
+  UI::HidePanel<Panel_FlagGrab>();
+  player.m_is_playingskill = 0;
+  player.IsCollectFlag = false;
+}
+
+void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+  constexpr float Arrived = 0.3f;
+  Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
+  if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y)) return;
+  bool mine = actor.IsMyActor(), knocked = m.movetype == Move::KnockFly;
+  if (mine) {
+    bool ownWay = PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick;
+    if (ownWay && std::ranges::count(actor.StorePath, to)) return;  // it is going there already
+    BreakFlagGrab(actor);
+  }
+  Actor_Info& info = *actor.Info;
+  Vec2 before = info.cPos;
+  info.dPos = to;
+  info.cPos = from;
+  float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
+  if (m.movetype == Move::Charge) actor.m_position = from;
+
+  auto [duration, snap] = TimeMove(serverDistance, clientDistance, m.duration);
+  if (snap && !knocked) actor.BindPosition(true);
+  if (mine && clientDistance < Arrived) return;
+  if (knocked) {
+    info.cPos = before;
+    duration = m.duration;
+  }
+  actor.SetChaseTarget(m.target_id);
+  actor.SetDuration(duration);
+  actor.SetSpeedScale(m.speed_scale > 0 && std::isfinite(m.speed_scale) ? m.speed_scale : 1);
+  switch (m.movetype) {
+    case Move::COMMON:
+      actor.movetype = "common";
+      actor.ChangeState(CharacterState::RUN, true);
+      break;
+    case Move::KnockFly:
+      actor.movetype = "knockfly";
+      actor.ChangeState(CharacterState::KNOCKFLY, true);
+      break;
+    case Move::Charge: actor.movetype = "charge"; break;
+  }
+}
+
+bool OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
+  auto actor = CharacterManager::GetActor(m.instance_id);
+  bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
+  if (actor && !steered) OnMove(*actor, m);
+  return true;
+}
+bool OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
+  for (auto& move : m.moveList) {
+    auto actor = CharacterManager::GetActor(move.instance_id);
+    if (!actor) continue;
+    if (actor->IsMyActor() && PLAYER::UsingJoystick()) break;
+    OnMove(*actor, move);
+  }
+  return true;
+}
+
+// The player was on the way to an enemy: strikes it from here, or goes on.
+static void GoOnToEnemy(Actor& player) {
+  auto target = player.TargetActor();
+  if (!PLAYER::searchMonster || !target || !CharacterManager::CanHit(&player, target)) return;
+  float range = DataListManager::inst.GetData("Skill", PLAYER::selectSkill).GetFloat("CastRange");
+  if (CharacterManager::IsDistanceInRange(&player, target, range)) {
+    PLAYER::lastSelectedActor = target;
+    PLAYER::searchMonster = false;
+    PLAYER::SendSkill();
+  } else {
+    NET::GAME_REQ::Move(target->View_Pos());
+    PLAYER::IsFindPathInClient = true;
+  }
+}
+bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
+  auto actor = CharacterManager::GetActor(m.instance_id);
+  if (!actor) return true;
+  if (actor->IsDead()) return false;
+  actor->Info->cPos = actor->Info->dPos = {m.position->x, m.position->y};
+  auto player = PLAYER::CurrentActor();
+  if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
+  bool mine = actor->IsMyActor();
+  if (mine) PLAYER::IsFindPathInClient = false;
+  actor->ChangeState(CharacterState::IDLE, true);
+  if (mine) GoOnToEnemy(*actor);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,162 @@
+// Stand-ins for what actors call of features that are not there yet.
+#include "app/count_down.h"
+#include "app/loading.h"
+#include "app/popups.h"
+#include "base/not_built.h"
+#include "features/arena/jjc_manager.h"
+#include "features/arena/panel_arena.h"
+#include "features/arena/panel_pvp.h"
+#include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/victory.h"
+#include "features/family/family_manager.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/npc/interaction.h"
+#include "features/pets/pet_list.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/panel_guide_mask.h"
+#include "features/quests/quest_manager.h"
+#include "features/skills/skill_bar.h"
+#include "features/teams/team_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_attack.h"
+#include "hud/panel_mini_map.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/vek_gauage_bar.h"
+#include "hud/widget_leave_dungeon.h"
+#include "net/messages/combat.h"
+#include "net/messages/quests.h"
+#include "notify/notice_manager.h"
+#include "player/titles.h"
+#include "scene/eff.h"
+
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;            \
+  }
+#define MISSING_VALUE __attribute__((weak))
+
+// The scene
+
+// The application
+MISSING(void, GameManager::OnLoadingFinish(int))
+MISSING(void, GameManager::TurnOffAllAutoEff())
+MISSING(void, GameManager::StartCountDown())
+
+// The HUD
+MISSING(void, VekGauageBar::Init(const Looks&))
+MISSING(void, VekGauageBar::SetState(int, int, bool))
+MISSING(void, VekGauageBar::SetCampVisible(bool))
+MISSING(void, VekGauageBar::ShowGem(const std::string&))
+MISSING(void, VekGauageBar::ChangeTitle(const std::string&, bool, const Color&))
+MISSING(void, VekGauageBar::BindPosition(const Vector3&))
+MISSING(void, VekGauageBar::OnRevive())
+MISSING(void, Panel_MiniMap::CreateIcon(Actor&))
+MISSING(void, Panel_MiniMap::DeleteIcon(int))
+MISSING(bool, Panel_PlayerInfoSimple::IsVisible_TargetHud() const, false)
+MISSING(void, Panel_PlayerInfoSimple::notInvalidate_TargetHud())
+MISSING(void, Panel_PlayerInfoSimple::SetPetDie(bool))
+MISSING(void, Panel_Attack::SetAutoSkill(int, bool))
+MISSING(void, Panel_Attack::SetEquipSlotSkillIsCooltime(int))
+MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
+MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
+MISSING_VALUE bool PLAYER::auto_hunt_mode = false;
+
+// Skills
+MISSING(bool, PLAYER::IsEmptySkillID(int id), id == 1000)
+MISSING(bool, PLAYER::IsAttackID(int), false)
+MISSING(Ref<Actor>, PLAYER::SkillSearchEnemy(float, float), nullptr)
+MISSING(bool, PLAYER::IsInSkillRange(const SkillInfo&, const Actor&, const Actor&), false)
+MISSING(void, PLAYER::MoveToTarget(const SkillInfo&, const Actor&))
+MISSING(void, PLAYER::SendSkill())
+MISSING(void, PLAYER::AutoAttack(int))
+MISSING(void, PLAYER::ChangeToAttackNext(int))
+MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER_SKILL&))
+MISSING(void, PLAYER::DisableSearchMonster(Actor&))
+MISSING_VALUE int PLAYER::selectSkill = 0;
+MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
+MISSING_VALUE bool PLAYER::IsFindPathInClient = false;
+MISSING_VALUE bool PLAYER::isPlayingSkill = false;
+MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
+MISSING_VALUE bool PLAYER::searchMonster = false;
+MISSING_VALUE std::deque<float> PLAYER::LocalAtkQueue;
+
+// Quests
+MISSING(bool, Quest::IsKillType() const, false)
+STUB Routine QuestManager::CheckAutoContinueQuest(Shared<Quest>, PKS_ZC_QUEST, bool) {
+  NOT_BUILT("QuestManager::CheckAutoContinueQuest");
+  co_return;
+}
+MISSING(bool, QuestManager::IsContainsNPCQuest(const Actor_Info&), true)
+MISSING(void, QuestManager::CheckTreasureType3Finish())
+MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
+MISSING_VALUE bool QuestManager::FindTreasureState = false;
+MISSING_VALUE bool QuestManager::IsTreasuring = false;
+MISSING_VALUE bool QuestManager::isTreasureComplete = false;
+MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
+MISSING_VALUE int QuestManager::TreasureMonsterID = -1;
+MISSING(bool, PLAYER::IsQuestMonster(std::string_view), false)
+MISSING(void, PLAYER::OnPressQuest())
+MISSING_VALUE bool PLAYER::NeedWrap = false;
+MISSING_VALUE int PLAYER::WrapToWorldMapIndex = -1;
+MISSING_VALUE bool GuideManager::Begin = false;
+MISSING(void, Panel_GuideMask::SetMode(int, bool))
+MISSING(void, BattleAssistManager::CheckShowCollect())
+MISSING(void, BattleAssistManager::UpdateAutoPathEffect())
+MISSING(void, INTERACTION::OnNPCCollect(Ptr<Actor>, int))
+
+// Dungeons
+MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;
+MISSING_VALUE PLAYER::DungeonMode PLAYER::DungeonModeInfo = PLAYER::DungeonMode::None;
+MISSING_VALUE List<PLAYER::VictoryCondition> PLAYER::CurVictoryCondtion;
+MISSING_VALUE std::set<int> PLAYER::KilledMonsterInDungeon;
+MISSING(void, PLAYER::CheckVictoryCondition())
+MISSING(void, PLAYER::Dungeon_MoveNextPoint())
+MISSING(void, PLAYER::SendDungeonEnd())
+MISSING(void, PLAYER::SetDungeonEnd())
+MISSING(void, PLAYER::AddPVEReward(int, int))
+MISSING(void, PLAYER::UpdateLimitAreaMonsterCnt(Actor&))
+MISSING(void, Panel_DungeonFail::Init(int))
+MISSING_VALUE int PLAYER::HitCnt = 0;
+MISSING_VALUE int PLAYER::TotalHitCnt = 0;
+MISSING_VALUE int PLAYER::CritCnt = 0;
+MISSING_VALUE int PLAYER::BeenCritCnt = 0;
+MISSING_VALUE int PLAYER::DodgeCnt = 0;
+MISSING_VALUE float PLAYER::HitRate = 0;
+MISSING_VALUE bool PLAYER::InPVEDungeon = false;
+MISSING_VALUE int PLAYER::PVEExp = 0;
+MISSING_VALUE int PLAYER::PVEGolds = 0;
+
+// Players against players
+MISSING_VALUE int Arena::myId = 0;
+MISSING_VALUE bool Arena::deadInJJC = false;
+MISSING_VALUE bool JJCManager::isJJC = false;
+MISSING_VALUE bool JJCManager::isPlaying = false;
+MISSING(void, Panel_PVP::UpdateLife(bool))
+MISSING(bool, PVPExpManager::IsInMap(), false)
+MISSING(int, PVPExpManager::CurMapID(), 0)
+MISSING(bool, CampBattleManager::IsBattleMap(int), false)
+MISSING_VALUE int CampManager::GemId = 0;
+MISSING(bool, HonorBattleManager::InBattle(), false)
+MISSING_VALUE int HonorBattleManager::OwnKill = 0;
+MISSING_VALUE int HonorBattleManager::OwnDead = 0;
+MISSING_VALUE int HonorBattleManager::FreedomKill = 0;
+MISSING_VALUE int HonorBattleManager::RoyalKill = 0;
+MISSING(bool, FamilyBattleManager::isInFamilyWar(), false)
+MISSING(void, FamilyBattleManager::CollectItem(int))
+MISSING(void, FamilyBattleManager::CheckScoreRange())
+MISSING_VALUE bool FamilyBattleManager::isScoreLoading = false;
+MISSING_VALUE FamilyBattleManager::State FamilyBattleManager::myState = FamilyBattleManager::State::SelectStart;
+MISSING(void, FamilyDungeonManager::AddDamage(int, const std::string&, int))
+
+// Others
+MISSING(bool, TeamManager::IsContainsMember(int), false)
+MISSING(base::List<int>, PLAYER::EquipPetIds(), {})
+MISSING(void, PLAYER::InitPetList(const PKS_ZC_PET_LIST&))
+MISSING(void, PLAYER::SetPetDeadTime(std::uint64_t, const std::string&))
+MISSING(void, PLAYER::TakeOffTitle(int))

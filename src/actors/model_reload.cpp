@@ -1,0 +1,37 @@
+// A model that loads slowly takes the place of the one that stood in for it.
+#include "actors/actor.h"
+#include "actors/model_source.h"
+#include "actors/slow_models.h"
+#include "config/data_list_manager.h"
+#include "features/quests/guide_manager.h"
+#include "player/actor_info.h"
+#include "scene/map_manager.h"
+
+void ActorModel::SetActorInfoAsync(Shared<Actor_Info> info) {
+  me().Start(BuildActorAsync(info, CharacterManager::GetResponseAsyncInfo(info->jobID)));
+}
+
+static Row Setting(std::string_view name) { return DataListManager::inst.GetData("GameConfig", name); }
+
+Routine ActorModel::BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<AsyncInfo> record) {
+  Actor& actor = me();
+  co_await Seconds(Setting("AsyncDelay").GetFloat("delay"));
+  while (!GuideManager::Begin) co_await NextFrame();  // nothing may hold up the loading of the zone
+
+  float scale = 1;
+  std::string actionType = FindRows(info->jobID, scale);
+  actor.data = DataListManager::inst.GetData("Action", actionType);
+  if (info->IsTrigger) isTriggerWarp = actor.npcData.Get("type") == "ZoneMove";
+  auto model = CreateActorModel(actionType);
+  if (!model) co_return;  // the stand-in stays
+  Vector3 size = mObject ? mObject->LocalScale() : Vector3{1, 1, 1};
+  if (mObject) Destroy(mObject);
+  ShowModel(model, size, 0, actionType);
+  if (record) record->Loaded = true;
+  actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
+
+  co_await Seconds(0.1);
+  bool standing = MapManager::IsTown() || !info->isPc;
+  if (actor.mAnimator) actor.mAnimator->CrossFade(standing ? "std" : "astd", 0);
+  UpdateObjectTransform();
+}

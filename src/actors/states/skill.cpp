@@ -1,0 +1,67 @@
+#include "actors/actor.h"
+#include "actors/journeys.h"
+#include "actors/states/states.h"
+#include "config/data_list_manager.h"
+#include "player/actor_info.h"
+
+namespace {
+
+// Some skills look another way on a mount.
+constexpr struct {
+  int skill, mounted;
+} MountVariants[] = {{1103, 11035}, {1113, 11135}, {1123, 11235}, {1133, 11335}};
+
+class State_Skill final : public IFsm {
+  void Start(CharacterState) override {
+    if (actor->currentatkeffect) engine::Destroy(actor->currentatkeffect);
+    m_is_Shot = false;
+    actor->skill_info = DataListManager::inst.GetData("Skill", actor->skill_id);
+    Row row = actor->skill_info;
+    animName = row.GetString("AnimationName");
+    if (!row) return;
+    actor->skillType = row.GetInt("SkillType");
+    actor->GetCastingTime(row.ID());
+    actor->PlaySkillAnim(row.ID(), true);
+    if (actor->IsMyActor()) {
+      actor->IsPlayingSkillAnim = true;
+      actor->DeltaAnimTime = 0;
+      actor->BreakAnimTime = row.GetFloat("BreakAnimTime");
+    }
+    actor->m_is_playingskill = row.Get("MoveType") == "charge" ? 2 : row.GetInt("CanMove") == 1 ? 3 : 1;
+    actor->SetBodySpeed(1);
+    if (actor->isNotSkill) return;
+    actor->isNotSkill = true;
+    actor->tiemNotSkill = row.GetFloat("CastingTime");
+  }
+
+  void Update(float) override {
+    bool finished = actor->BodyTime(animName.c_str()) >= 1 || actor->m_current_animID != animName;
+    if (!std::exchange(m_is_Shot, true)) {
+      if (!PlayEffectOnPet()) actor->PlaySkill(-1);
+      return;
+    }
+    if (!finished) return;
+    actor->ChangeState(CharacterState::IDLE, false);
+    if (actor->Info->SavedMountID == -1) return;
+    actor->Info->mountId = actor->Info->SavedMountID;
+    CharacterManager::StartJourney(CharacterManager::GetOnMount(actor));
+  }
+  bool PlayEffectOnPet() {
+    if (!actor->mountAnimator) return false;
+    for (auto& variant : MountVariants)
+      if (variant.skill == actor->skill_id) return actor->PlaySkill(variant.mounted), true;
+    return false;
+  }
+
+  void End(CharacterState) override {
+    actor->SetBodySpeed(1);
+    if (actor->tiemNotSkill <= 0) actor->isNotSkill = false;
+  }
+
+  bool m_is_Shot = true;  // its effects are under way
+  std::string animName;
+};
+
+}  // namespace
+
+std::shared_ptr<IFsm> NewSkill() { return std::make_shared<State_Skill>(); }

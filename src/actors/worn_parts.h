@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "actors/actor_part.h"
+#include "base/ref.h"
+#include "engine/routine.h"
+
+namespace engine {
+class AnimationController;
+class Animator;
+class Object;
+}  // namespace engine
+
+// What hangs on the model of a character: weapon and shield, head and its ornaments, the mount.
+class WornParts : public ActorPart<WornParts> {
+ public:
+  // Slots are 0 weapon, 6 head, 7 and 8 ornaments, 9 the costume, which the next model build shows. With 0 the weapon
+  // is a plain one and the head that of the job.
+  void GetEquip(int itemId, int equip_index, bool initShader);
+  void BindWeapon();         // in the hands, or where the present clip wants it
+  void PreviewBindWeapon();  // as screens show it
+  void HideWeapon();
+  void ShowWeapon();
+
+  void BindHead(int headId);
+  void BindHeadTop(int id);
+  void BindHeadMiddle(int id);
+  void BindHeadBottom(int id);
+  void InitHeadAnim(Ptr<engine::Object> head, const std::string& animPath);
+  Routine PlayHeadAnimDelay(std::string name, float delay);
+
+  void BindMount(int mountId);  // 0 leaves it as it is
+  Ptr<engine::Object> GetMountObject() const { return m_mount_object; }
+
+  void SetSkillWings();  // until their clip has played
+  Routine WaitForWing(Ref<engine::Animator> animator, Ref<engine::Object> wings);
+
+  void AttachToDummy(Ptr<engine::Object> obj, Ptr<engine::Object> place);
+
+  int weaponId = 0;
+  Ref<engine::Object> m_rweapon_object, m_lsheild_object, m_weapon_eff, m_shield_eff;
+  Ref<engine::Object> m_head_object, m_head_top_object, m_head_middle_object, m_head_bottom_object, m_mount_object;
+  Ref<engine::Animator> mHeadAnimtor, mountAnimator;
+  Shared<engine::AnimationController> mHeadController, mountoverrideController;
+
+ private:
+  friend class ActorModel;
+  Ptr<engine::Object> Place(std::string_view dummyName) const;  // on the model, or none
+  void ShowWeapons(int itemId);
+  void Wear(Ref<engine::Object>& part, const std::string& path, std::string_view dummyName);
+  void UpdateRenderers(bool initShader);
+};

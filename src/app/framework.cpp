@@ -1,0 +1,104 @@
+#include "app/framework.h"
+
+#include "app/framework_zone.h"
+#include "app/game_manager.h"
+#include "app/sdk_util.h"
+#include "app/steps.h"
+#include "engine/input_device.h"
+#include "engine/material.h"
+#include "engine/renderer.h"
+#include "login/server_manager.h"
+#include "net/net.h"
+#include "resources/res_manager.h"
+#include "scene/sound.h"
+#include "scene/vek_game_camera.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+
+// The game camera is there from the first zone on.
+static void SetGameCameras(bool active) {
+  if (VekGameCamera::Exists()) VekGameCamera::inst().SetActiveCamaras(active);
+}
+
+void IFrameWork::OnBeginScene() {
+  SetGameCameras(false);
+  m_isEnable = true;
+  BeginScene();
+}
+void IFrameWork::OnProcess(float deltaTime) {
+  if (!m_isEnable) return;
+  if (!std::exchange(m_isUpdated_Prime, true)) {
+    SetGameCameras(true);
+    OnPrimeUpdate();
+  }
+  if (InputDevice::BackKey()) OnInputBack();
+  Process(deltaTime);
+}
+void IFrameWork::OnEndScene() {
+  if (m_isEnable) EndScene();
+  ResManager::UnLoadRes();
+}
+
+namespace {
+
+class FrameWork_Login final : public IFrameWork {
+  std::string_view ID() const override { return "Login"; }
+  void BeginScene() override {
+    RunSteps(Moment::LoginBegins);
+    if (!ServerManager::Instance().CurServer || !SDKUtil::IsLogged()) SDKUtil::SendLogIn();
+    UI::MadePanel("Panel_Login")->SetVisible(true);
+    SOUND::PlayBGM("Login", 1);
+  }
+  void OnInputBack() override { UI::CloseCurOpenPanel(); }
+  void EndScene() override {
+    if (auto login = UI::FindPanel("Panel_Login")) login->SetVisible(false);
+    UI::OnEndScene();
+  }
+};
+
+class FrameWork_SelectCharacter final : public IFrameWork {
+  std::string_view ID() const override { return "SelectCharacter"; }
+  void BeginScene() override {
+    UI::MadePanel("Panel_Barracks")->SetVisible(true);
+    SOUND::PlayBGM("Barrack", 1);
+  }
+  void OnInputBack() override {
+    NET::Reconnect();
+    GameManager::ChangeScene("Login");
+  }
+  void EndScene() override { UI::OnEndScene(); }
+};
+
+// Its screens stand in the scene itself.
+class FrameWork_CreateCharacter final : public IFrameWork {
+  std::string_view ID() const override { return "CreateCharacter"; }
+  void BeginScene() override { SOUND::PlayBGM("Barrack", 1); }
+  void OnInputBack() override {
+    GameManager::ChangeScene("SelectCharacter");
+    if (!VekGameCamera::Exists()) return;
+    if (auto overlay = VekGameCamera::inst().opaEffect->Get<Renderer>())
+      overlay->SetSharedMaterial(ResManager::ResLoad<Material>("Effect/opa/Materials/opa"));
+  }
+};
+
+template <class T>
+std::unique_ptr<IFrameWork> Make() {
+  return std::make_unique<T>();
+}
+struct Entry {
+  std::string_view scene;
+  std::unique_ptr<IFrameWork> (*make)();
+};
+constexpr Entry kAccountScenes[] = {{"Login", Make<FrameWork_Login>},
+                                    {"SelectCharacter", Make<FrameWork_SelectCharacter>},
+                                    {"CreateCharacter", Make<FrameWork_CreateCharacter>}};
+}  // namespace
+
+bool IsZoneScene(std::string_view scene) {
+  return scene != "Title" && std::ranges::find(kAccountScenes, scene, &Entry::scene) == std::end(kAccountScenes);
+}
+std::unique_ptr<IFrameWork> MakeFrameWork(std::string_view scene) {
+  for (auto& entry : kAccountScenes)
+    if (entry.scene == scene) return entry.make();
+  return MakeZoneFrameWork();
+}

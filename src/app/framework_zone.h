@@ -1,0 +1,6 @@
+#pragma once
+#include <memory>
+
+#include "app/framework.h"
+
+std::unique_ptr<IFrameWork> MakeZoneFrameWork();

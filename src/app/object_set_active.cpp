@@ -1,0 +1,17 @@
+#include "engine/describe.h"
+#include "engine/sprite.h"
+
+// Switches its object, or the sprite on it, on or off when it is made.
+class ObjectSetActive final : public Component {
+ public:
+  enum class ObjType { GameOBJ, SpriteOBJ };
+  bool bActive = false;
+  ObjType obj = ObjType::GameOBJ;
+
+ private:
+  void Created() override {
+    if (obj == ObjType::GameOBJ) object->SetActive(bActive);
+    else if (auto sprite = object->Get<Sprite>()) sprite->SetEnabled(bActive);
+  }
+};
+COMPONENT(ObjectSetActive, bActive, obj)

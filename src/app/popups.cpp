@@ -1,0 +1,200 @@
+#include "app/popups.h"
+
+#include "app/game_manager.h"
+#include "app/refresh_timer.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/cfg.h"
+#include "config/color.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/friends/friends.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/quests/quest_manager.h"
+#include "features/recharge/offers.h"
+#include "features/recharge/vip_manager.h"
+#include "features/teams/team_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_function.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace GameManager {
+namespace {
+
+// What waits for something of this character under one name ends with it.
+constexpr const char* OfCharacter = "of the character";
+
+constexpr UI::FloatingOptions Line{.depth = 99};
+
+void Toast() {
+  UI::TradeCompleteBox(
+      TRADE_TYPE::BoxGetSuccess(),
+      {.depth = 100, .c = COLOR::LightGreenColor, .iconname = "img_01", .soundpath = SOUND_PATH::GetReward});
+}
+
+template <class Panel>
+void ShowPage(const std::string& page) {
+  if (page.empty()) return;
+  UI::GetPanel<Panel>()->Init(page);
+  UI::SetVisiblePanel<Panel>(true);
+}
+void Show(std::string_view panel) { UI::MadePanel(panel)->SetVisible(true); }
+
+bool FreeDiamondDraw() {
+  Row table = LuckDraw::LuckDrawData();
+  return LuckDraw::DiamondNorSingleTime == 1 && table && VIPManager::VIPLevel >= table.GetInt("DiamondVIPLimit") &&
+         PLAYER::CurrentActorInfo()->level >= table.GetInt("DiamondLevelLimit") && CFG::IsGiftEnable();
+}
+}  // namespace
+
+void EndWaits() { Host().Stop(OfCharacter); }
+
+// --- Offers
+
+static Routine Discount() {
+  co_await Until([] { return RechargeOffers::Now().known; });
+  if (Verification::Verify(120)) {
+    ShowDiscountPanel();
+    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->function->CheckDiscount();
+  }
+  if (Verification::Verify(124)) ShowPopPanel();
+  if (Verification::Verify(131)) ShowDirectRechargePopPanel();
+}
+void DoCheckDiscount() { Host().Start(OfCharacter, Discount()); }
+
+void ShowDiscountPanel() {
+  auto offers = RechargeOffers::Now();
+  ShowPage<Panel_Discount>(offers.firstRecharge                         ? "1"
+                           : offers.santoFund && offers.santoFundRest   ? "2"
+                           : offers.dailySpend && offers.dailySpendRest ? "4"
+                                                                        : "");
+}
+bool IsDiscountEnable() {
+  auto offers = RechargeOffers::Now();
+  return offers.firstRecharge || offers.santoFundRest || offers.dailySpendRest;
+}
+void ShowPopPanel() {
+  auto offers = RechargeOffers::Now();
+  if (offers.firstRecharge || offers.growthFund) return Show("Panel_WelfareActivity");
+  bool santoFund = offers.santoFund && offers.santoFundNew && CFG::IsGiftEnable();
+  ShowPage<Panel_Popup>(santoFund ? "2" : FreeDiamondDraw() ? "3" : "");
+}
+void ShowDirectRechargePopPanel() {
+  if (RechargeOffers::Now().directRecharge) Show("Panel_DirectRecharge");
+}
+
+// --- Lines and toasts
+
+static Routine ShowGains(std::vector<Gain> gains, float delay) {
+  for (const Gain& gain : gains) {
+    UI::FloatingBox(Format(TEXT::MESSAGE("GetCoin"), gain.name, gain.count), Line);
+    co_await Seconds(delay);
+  }
+}
+void DoMsg(std::vector<Gain> gains) { Host().Start(ShowGains(std::move(gains), 1)); }
+void UpdateMsgDetail(std::vector<Gain> gains, float delay) { Host().Start(ShowGains(std::move(gains), delay)); }
+
+void DoMsgDiamond(std::string text, float delay) {
+  Host().Start([](std::string text, float delay) -> Routine {
+    co_await Seconds(delay);
+    UI::FloatingBox(text, Line);
+  }(std::move(text), delay));
+}
+void DoTradeComplete(float delay) {
+  Host().Start([](float delay) -> Routine {
+    co_await Seconds(delay);
+    Toast();
+  }(delay));
+}
+
+static Routine GoddessSuccess() {
+  co_await Seconds(0.8);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->function->HideGoddessPool();
+  for (const char* panel : {"Panel_GoddessPool", "Panel_Resources"})
+    if (auto shown = UI::FindPanel(panel)) shown->SetVisible(false);
+  Toast();
+}
+void GetGoddessSuccess() { Host().Start(GoddessSuccess()); }
+
+// --- Auto hunt
+
+static Routine DoAutoHuntTimer() {
+  co_await Seconds(DataListManager::inst.GetData("GameConfig", 10).GetFloat("default"));
+  UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(true);
+  UI::MessageLine("TempOperationEnd");
+}
+void AutoHuntTimer() {
+  StopAutoHuntTimer();
+  Host().Start("DoAutoHuntTimer", DoAutoHuntTimer());
+}
+void StopAutoHuntTimer() { Host().Stop("DoAutoHuntTimer"); }
+
+// --- Others
+
+bool CanInvite = true;
+
+void InviteTimer() {
+  CanInvite = false;
+  Host().After(DataListManager::inst.GetData("ChatConfig", 15).GetInt("Delta"), [] { CanInvite = true; });
+}
+
+void CheckTeamHelp() {
+  Host().After(10, [] {
+    if (TeamManager::IsAlone()) NET::GAME_REQ::Request_NeedTeamHelp(2);
+  });
+}
+
+static Routine DoDungeonResPanel() {
+  co_await Until([] { return UI::curDungeonResPanel && UI::curDungeonResPanel->isFinish; });
+  co_await Seconds(1);
+  auto dungeon = PLAYER::CurDungeonInfo;
+  bool cards = (dungeon && dungeon->DungeonType != 19) || PLAYER::DungeonResMode == PLAYER::DungeonMode::WonderLand;
+  if (!PLAYER::IsInDungeon || !cards) co_return;
+  if (UI::curDungeonResPanel) UI::curDungeonResPanel->SetVisible(false);
+  Show("Panel_DungeonResCard");
+}
+void DungeonResPanel() { Host().Start(OfCharacter, DoDungeonResPanel()); }
+
+static Routine DoRemoveCampBuild() {
+  co_await Until([] { return bool(QuestManager::campBuildQuest); });
+  QuestManager::RemoveCampBuildQuest();
+}
+void RemoveCampBuildQuest() { Host().Start(OfCharacter, DoRemoveCampBuild()); }
+
+void DoFindTreasure() {
+  if (!PLAYER::SearchTreasure)
+    PLAYER::SearchTreasure =
+        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);
+  Vector3 place = QuestManager::treasurePos;
+  PLAYER::autoDestination = {place.x, place.z};
+  NET::GAME_REQ::Move(place);
+  PLAYER::IsFindPathInClient = true;
+}
+
+static Row Welfare() { return DataListManager::inst.GetData("WelfareConfig", 1); }
+
+bool ChristmasActivityCheck() {
+  DateTime now = RefreshTimer::GetSyncTime();
+  return DateTime::Parse(Welfare().Get("ChristmasStart")) < now && now < DateTime::Parse(Welfare().Get("ChristmasEnd"));
+}
+
+bool IsHolidayMount(int id) {
+  auto mounts = Split(Welfare().Get("HolidayMount"), "|", EmptyParts::Drop);
+  return std::find(mounts.begin(), mounts.end(), ToText(id)) != mounts.end();
+}
+int GetFirstHolidayMountID(Row row) {
+  std::string_view mounts = row.Get("HolidayMount");
+  return ToInt(mounts.substr(0, mounts.find('|')), -1);
+}
+
+TaskHandle OnAskPVPChallenge() { return Host().Start(Friends::DoBoxTimer()); }
+
+}  // namespace GameManager

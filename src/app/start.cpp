@@ -1,0 +1,25 @@
+#include "app/start.h"
+
+#include "engine/device.h"
+#include "engine/resource.h"
+#include "engine/scene.h"
+#include "engine/storage.h"
+#include "engine/window.h"
+#include "resources/game_updater.h"
+#include "ui/ui.h"
+
+bool StartGame(const StartOptions& options) {
+  if (!options.data.empty()) Folders::Use(options.data, options.data + "/cache", Folders::Package());
+  Resource::AddShippedContent();
+  Headless = false;
+  if (!Window::Open({.width = options.width,
+                     .height = options.height,
+                     .fullScreen = options.fullScreen,
+                     .offScreen = options.offScreen}))
+    return false;
+  Device::Current().photo = options.photo;
+  Scene::Keep(UI::MakeRoot());
+  if (options.update) Scene::Load("Launch");
+  else Object::Make("Launcher")->Add<GameUpdater>()->EnterTitle();
+  return true;
+}

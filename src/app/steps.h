@@ -1,0 +1,27 @@
+#pragma once
+
+// Moments at which many features have something to do, always in the same order. steps.inc lists the steps; a feature
+// defines its own:   void CharacterEnd::Quests() { … }
+// A step that throws is logged; the others still run.
+#define STEP(moment, name) \
+  namespace moment {       \
+  void name();             \
+  }
+#include "app/steps.inc"
+#undef STEP
+
+enum class Moment {
+  TablesReady,   // all tables are parsed: build what is looked up in them
+  LoginBegins,   // the login scene is there, its screen not yet
+  FirstEntry,    // just before the first visit to the world
+  AssetsClosed,  // the archives of the last scene have been closed
+  CharacterEnd,  // the player leaves a character: forget all that is known of it
+  Count
+};
+
+struct Step {
+  const char* name;
+  void (*run)();
+};
+std::vector<Step>& StepsOf(Moment moment);
+void RunSteps(Moment moment);

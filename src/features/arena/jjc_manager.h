@@ -1,0 +1,8 @@
+#pragma once
+
+// The ranked arena.
+class JJCManager {
+ public:
+  static bool isJJC;      // the player fights there
+  static bool isPlaying;  // … or watches a fight of the past
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace PLAYER {
+int GetItemNum(int itemID);  // on all stacks, monster cards included
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+// The weekly war of the families.
+class FamilyBattleManager {
+ public:
+  static bool isInFamilyWar();
+  static bool IsExceedPrepareTime();  // the player is in it, and it has begun
+  static bool isScoreLoading;      // the player is taking a score point
+  static void CollectItem(int id);
+  static void CheckScoreRange();   // every frame of the war
+  enum class State { SelectStart, SelectEnd, SemiPrepare, SemiEnter, SemiProcess, FinalPrepare, FinalEnter, FinalProcess };
+  static State myState;
+};

@@ -1,0 +1,4 @@
+#pragma once
+#include "ui/panel.h"
+
+class Panel_FamilyBattleScoreLoading : public IPanel {};

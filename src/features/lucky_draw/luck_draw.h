@@ -1,0 +1,10 @@
+#pragma once
+#include "config/data_list.h"
+
+class LuckDraw {
+ public:
+  static bool IsDiamondOpen();
+  static int DiamondNorSingleTime;  // 1: the next single draw for diamonds is today's free one
+  static Row LuckDrawData();        // the turntable of these days, or none
+  static void RequestRewardsList(int type);  // DEF::LuckyDiamondNormal, …
+};

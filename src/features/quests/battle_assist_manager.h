@@ -1,0 +1,12 @@
+#pragma once
+
+// Leads the player's character to where it is wanted.
+class BattleAssistManager {
+ public:
+  enum class State { None };
+  static void SetEnable(int zoneID);  // with every zone; it helps on the maps of the camps only
+  static void SetCurState(State state);
+  static void NormalSetState(State state);
+  static void CheckShowCollect();      // both every frame
+  static void UpdateAutoPathEffect();
+};

@@ -1,0 +1,53 @@
+#pragma once
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "base/ref.h"
+#include "engine/object.h"
+#include "engine/routine.h"
+
+struct Actor_Info;
+struct PKS_ZC_QUEST;
+
+// A quest that the player follows.
+class Quest : public base::Tracked {
+ public:
+  int ID = 0;
+  bool Pressed = false;      // the player has begun to follow it: the character walks by itself
+  bool WrapPressed = false;  // … and is about to be teleported
+  bool IsComplete = false;   // nothing is left to do but to hand it in
+  int CurCount = 0;          // how much of it is done
+  bool IsKillType() const;
+  std::string Transformer_Type;  // the shape that the player's character has meanwhile, or ""
+
+  // Where the server may teleport the player to: before and after the work is done. A status of 0 means nowhere.
+  struct Transfer {
+    int Status = 0, TargetID = 0;
+  };
+  std::array<Transfer, 2> TransStatus;
+};
+
+class QuestManager {
+ public:
+  static base::Shared<Quest> curMainQuest, campBuildQuest;  // or none
+  static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
+  // An NPC or goods without quests, or with one that the player follows.
+  static bool IsContainsNPCQuest(const Actor_Info& info);
+
+  // Hunting for treasure: on the way, digging, and just done with it.
+  static bool FindTreasureState, IsTreasuring, isTreasureComplete;
+  static int TreasureMonsterID;  // to be slain for it; −1: none
+  static void CheckTreasureType3Finish();
+  static engine::Vector3 treasurePos;  // where it lies
+  static void RemoveCampBuildQuest();
+};
+
+namespace PLAYER {
+extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
+void OnPressQuest();                      // takes the next step of it
+bool IsQuestMonster(std::string_view monster);  // a quest asks to slay it
+extern bool NeedWrap;                     // a teleport has been asked for
+extern int WrapToWorldMapIndex;           // to that place of the world map; −1: to where the quest leads
+extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+// Packs of gifts that grow with what the player does.
+namespace GiftPacks {
+
+bool IsNewRechargeMode();
+// The packs for diamonds spent: the one under key 6 in the new mode, those at 6 (today) and 7 (in all) in the classic
+// one.
+void OnDiamondsSpent(int today, int inAll);
+void OnLevelUp();  // the pack for growing: UpdateGrowthGift or UpdateGift2
+
+}  // namespace GiftPacks

@@ -1,0 +1,6 @@
+#pragma once
+
+class VIPManager {
+ public:
+  static int VIPLevel;  // of the player
+};

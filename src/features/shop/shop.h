@@ -1,0 +1,17 @@
+#pragma once
+#include "base/list.h"
+#include "player/goods.h"
+
+// One shop, by its row of "ShopManager", with what the server last said it sells.
+class Shop : public base::Tracked {
+ public:
+  explicit Shop(const Row& row) : ShopData(row) {}
+  Row ShopData;
+  int ID() const { return ShopData.ID(); }
+  base::List<base::Shared<IGoods>> Goods;
+  void ReLoad4Zero(IGoods& good);  // puts a fresh one into the place of a good that is sold out
+};
+
+namespace PLAYER {
+base::Shared<Shop> CreatePromotionShop();
+}

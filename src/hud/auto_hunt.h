@@ -1,0 +1,8 @@
+#pragma once
+
+// The player's character fights by itself.
+namespace PLAYER {
+extern bool auto_hunt, auto_hunt_mode;
+void DisableAutoHuntMode();
+void ResetAuto(bool enableCommit);  // also off on the HUD
+}  // namespace PLAYER

@@ -1,0 +1,57 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/component.h"
+
+// Lets the backdrop cover screens that are wider than the design.
+class LoginBGScale final : public Component {
+ protected:
+  void Started() override;
+};
+
+// Fills the sky with clouds: some at once, then one every few seconds. They drift and go by themselves.
+class LogInUIBgAni final : public Component {
+ public:
+  float createMinY = -257, createMaxY = 506;
+  float createX = 1270;  // where they come from
+  int maxObjCount = 12;  // at a time
+  int randomMinTime = 3;  // seconds between two
+  int startCount = 4;     // at once
+  std::vector<std::string> clouds;  // templates
+
+ protected:
+  void Started() override { randTime = 1; }
+  void Frame() override;
+
+ private:
+  float curTime = 0, randTime = 0;
+};
+
+// A way in for those who run the game while it is closed for everybody else: four taps into the upper right corner of
+// the screen, then four into the lower right one. The barrack still decides about the login.
+class SkipLogin final : public Component {
+ public:
+  static inline Ref<SkipLogin> Inst;
+  static inline bool canSkip = false;  // until the program ends
+
+  enum class OptState { None, TRClick, Wait, BRClick };
+  OptState State() const { return myState; }
+  void Reset();
+  static bool IsInTopRight();
+  static bool IsInBottomRight();
+
+ protected:
+  void Created() override { Inst = this; }
+  void Frame() override;
+
+ private:
+  static constexpr float clickLmtSec = 3;  // for the taps of one corner, from the first on
+  static constexpr float waitLmtSec = 2;   // between the corners
+  static constexpr int clickLmtCnt = 4;
+  bool Tap(bool isInCorner, int& count, float firstTime);  // true with the last tap of the corner
+
+  OptState myState = OptState::None;
+  int clickTRCnt = 0, clickBRCnt = 0;
+  float waitTime = 0, clickTRTime = 0, clickBRTime = 0;
+};

@@ -1,0 +1,185 @@
+#include "login/panel_barracks.h"
+
+#include "app/game_manager.h"
+#include "app/ui_adapter_util.h"
+#include "config/data_list_manager.h"
+#include "engine/describe.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/picture.h"
+#include "engine/sprite.h"
+#include "engine/tween.h"
+#include "features/character/change_icon_manager.h"
+#include "features/wedding/lover_info.h"
+#include "login/barrack_requests.h"
+#include "login/barrack_responses.h"
+#include "net/messages/barrack.h"
+#include "net/net.h"
+#include "player/baptize.h"
+#include "player/calc.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/icons.h"
+#include "ui/message_box.h"
+#include "ui/preview_model.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Barracks, OnButton_Logout)
+COMPONENT(ListItem_CharSelectBtn)
+
+static constexpr float kSideEffectScale = 40;
+
+static void SetX(Ptr<Object> object, float x) {
+  const Vector3 place = object->LocalPosition();
+  object->SetLocalPosition({x, place.y, place.z});
+}
+
+// --- the screen ---
+
+void Panel_Barracks::OnAwake() {
+  UI::AddPanel(this);
+  m_button_start = Child("Btn_Start");
+  previewRoot = Child("preview_root");
+  m_shadow = Child("Texture_Shadow");
+  mItemTable = Child<Grid>("ItemGrid");
+  Clicks({{"Btn_Start", &Panel_Barracks::OnClick_GameStart}, {"Button_Logout", &Panel_Barracks::OnButton_Logout}});
+  m_button_start->SetActive(false);
+  auto background = UI::AddEffect(object, "Eff_Xuanren_beijing");
+  if (background) background->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
+  ArrangeWideScreen(background);
+}
+
+// A screen wider than the design shows a fire on each side.
+void Panel_Barracks::ArrangeWideScreen(Ptr<Object> background) {
+  const Vector2 screen = UIAdapterUtil::GetFullScreenSize();
+  constexpr float design = UIAdapterUtil::designWidth;
+  if (screen.y > UIAdapterUtil::GetManualHeight() || screen.x == design) return;
+  auto left = Child("EffNode/left"), right = Child("EffNode/right");
+  SetX(left, screen.x * 120 / design - screen.x / 2);
+  SetX(right, screen.x / 2 - screen.x * 110 / design);
+  After(0.01, Bind(this, &Panel_Barracks::DelaySetBgPos));
+  for (auto& side : {left, right})
+    if (auto fire = UI::AddEffect(side, "Eff_Xuanren_huoyan"))
+      fire->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
+  if (!background) return;
+  if (auto own = background->FindDeep("Eff_huoyan_01")) own->SetActive(false);
+}
+void Panel_Barracks::DelaySetBgPos() {
+  auto picture = Child<Picture>("Sprite_Background");
+  const Vector3 place = picture->object->LocalPosition();
+  picture->object->SetLocalPosition({place.x, (static_cast<float>(picture->Height()) - 960) * 0.25f, place.z});
+}
+
+void Panel_Barracks::OnOpen() {
+  const float width = UIAdapterUtil::GetFullScreenSize().x;
+  SetX(Child("Button_Logout"), -width / 2 + 80);
+  SetX(mItemTable->object, width / 2 - 180);
+  InitMulCharInfo();
+  UpdatePreview();
+  ResetEnvironmentValue();
+}
+void Panel_Barracks::ResetEnvironmentValue() {
+  PLAYER::isNeedToShowBaptizeSecondConfirm = true;
+  WeddingManager::ResetLoverInfo();
+}
+
+void Panel_Barracks::InitMulCharInfo() {
+  constexpr int kPlaces = 4;
+  auto& characters = NET::BARRACK_RES::GetCharacterArray();
+  mLastSelectCharUID = PLAYER::current_character_uid != 0 ? PLAYER::current_character_uid
+                       : characters.empty()               ? 0
+                                                          : characters[0].uid;
+  std::set<int> uids;
+  for (auto& character : characters) uids.insert(character.uid);
+  while (mItemTable->object->ChildCount() > 0) engine::Destroy(mItemTable->object->Child(0));
+  for (int i = 0; i < kPlaces; ++i) {
+    auto place = UI::CreateListItem<ListItem_CharSelectBtn>(mItemTable->object, {});
+    place->object->name = std::to_string(i + 1);
+    auto* record = i < static_cast<int>(uids.size()) ? &characters[static_cast<std::size_t>(i)] : nullptr;
+    place->OnInit(record, record && record->uid == mLastSelectCharUID, i, Bind(this, &Panel_Barracks::SelectTarget));
+  }
+  mItemTable->Reposition();
+}
+
+void Panel_Barracks::SelectTarget(int index) {
+  for (auto& place : mItemTable->object->AllBelow<ListItem_CharSelectBtn>()) {
+    place->Toggle(place->Index == index);
+    if (place->Index == index) mLastSelectCharUID = place->UID;
+  }
+  UpdatePreview();
+  mItemTable->Reposition();
+}
+
+void Panel_Barracks::UpdatePreview() {
+  while (previewRoot->ChildCount() > 0) engine::Destroy(previewRoot->Child(0));
+  m_button_start->SetActive(mLastSelectCharUID >= 1);
+  if (mLastSelectCharUID < 1) return m_shadow->SetActive(false);
+  auto& characters = NET::BARRACK_RES::GetCharacterArray();
+  auto chosen = std::ranges::find(characters, mLastSelectCharUID, &PKS_BC_CHARACTER_INFO::uid);
+  if (chosen == characters.end()) return;
+  const VekUtil::LookIds look{0, 0, 0, chosen->dummyBLWeapon, chosen->dummyBRWeapon, chosen->dummyHeadTop,
+                              chosen->dummyHeadMiddle, 0, 0, chosen->dummyRoot};
+  if (auto model = VekUtil::MakePreviewCharacter(chosen->jobID, look, previewRoot, true, false))
+    model->SetLocalScale(260);
+  m_shadow->SetActive(true);
+}
+
+void Panel_Barracks::OnClick_GameStart() {
+  if (mLastSelectCharUID > 0) NET::BARRACK_REQ::Request_ConnectToZone(1, mLastSelectCharUID);
+}
+void Panel_Barracks::OnButton_Logout() {
+  UI::MessageBox_YesNo("Logout", Bind(this, &Panel_Barracks::MsgBoxCallback));
+}
+void Panel_Barracks::MsgBoxCallback(bool isYes) {
+  if (!isYes) return;
+  NET::Reconnect();
+  GameManager::ChangeScene("Login");
+}
+
+// --- a place ---
+
+void ListItem_CharSelectBtn::Created() {
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  mInfoGroup = Child("Info_Group");
+  mSelect = Child("Info_Group/OnSelect");
+  mTexture = Child<Picture>("Info_Group/Texture_job");
+  Clicks({{"Add", &ListItem_CharSelectBtn::ItemClick}, {"UnSelect", &ListItem_CharSelectBtn::ItemClick}});
+}
+
+void ListItem_CharSelectBtn::OnInit(const PKS_BC_CHARACTER_INFO* record, bool isSelect, int index,
+                                    Callback<void(int index)> finish) {
+  Index = index;
+  mFinishClick = std::move(finish);
+  mSprites["Add"]->object->SetActive(!record);
+  mInfoGroup->SetActive(record);
+  if (!record) {
+    StateInfo = State::Add;
+    return;
+  }
+  UID = record->uid;
+  mLabels["Name"]->SetText(record->charName);
+  mLabels["LV"]->SetText("Lv" + std::to_string(Calc::GetLevelByExp("type1", record->exp).level));
+  const Row job = DataListManager::inst.GetData("Job", record->jobID);
+  if (job) mLabels["Job"]->SetText(job.Get("JobName"));
+  ChangeIconManager::UpdateFaceIcon(mTexture, record->faceUrl, job.Get("face_Icon"));
+  Show(isSelect);
+  mInfoGroup->SetLocalPosition(isSelect ? selectPosition : Vector3());
+}
+
+void ListItem_CharSelectBtn::ItemClick() {
+  if (StateInfo == State::Add) return GameManager::ChangeScene("CreateCharacter");
+  if (StateInfo != State::UnSelect) return;
+  SOUND::PlaySound("Sound/system/skill_window_close");
+  mFinishClick(Index);
+}
+void ListItem_CharSelectBtn::Toggle(bool select) {
+  if (StateInfo == State::Add) return;
+  Show(select);
+  Tween::Position(mInfoGroup, 0.2f, select ? selectPosition : Vector3());
+}
+void ListItem_CharSelectBtn::Show(bool selected) {
+  StateInfo = selected ? State::Select : State::UnSelect;
+  mSelect->SetActive(selected);
+  mSprites["UnSelect"]->object->SetActive(!selected);
+}

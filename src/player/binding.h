@@ -1,0 +1,28 @@
+#pragma once
+
+struct PKS_ZC_CHARACTER_INFO;
+struct PKS_ZC_CHARACTER_STAT;
+struct PKS_ZC_NATURELIST;
+struct PKS_ZC_CHAR_SIMPLE_INFO;
+
+// The three messages that describe a character, and how they enter the record of its actor.
+namespace NET::GAME_RES {
+
+void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor);
+void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg);
+void BindNature(const PKS_ZC_NATURELIST& msg);
+
+// The same three from the short description of somebody else.
+PKS_ZC_CHARACTER_INFO GetCharInfo(const PKS_ZC_CHAR_SIMPLE_INFO& info);
+PKS_ZC_CHARACTER_STAT GetCharStat(const PKS_ZC_CHAR_SIMPLE_INFO& info);
+PKS_ZC_NATURELIST GetCharNature(const PKS_ZC_CHAR_SIMPLE_INFO& info);
+
+}  // namespace NET::GAME_RES
+
+namespace PLAYER {
+
+extern int exp_min, exp_max;  // the experience at which the player's level began, and at which the next one does
+void BindExp();
+void ReflushTargetHud();
+
+}  // namespace PLAYER

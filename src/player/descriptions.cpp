@@ -1,0 +1,64 @@
+// Descriptions of skills and buffs: texts with placeholders in braces.
+#include "base/log.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "player/skill_info.h"
+
+namespace {
+
+// A brace without an end stays as it stands.
+std::string Fill(std::string_view text, const auto& value) {
+  std::string filled;
+  while (true) {
+    auto open = text.find('{'), close = text.find('}', open == text.npos ? 0 : open);
+    filled += text.substr(0, close == text.npos ? text.npos : open);
+    if (open == text.npos || close == text.npos) return filled;
+    filled += value(text.substr(open + 1, close - open - 1));
+    text.remove_prefix(close + 1);
+  }
+}
+
+std::string_view ParamColumn(int index) {
+  switch (index) {
+    case 2: return "PureAtkParam";
+    case 3: return "DamageParam";
+    case 4: return "SkillParam1";
+    case 5: return "SkillParam2";
+    default: return "AtkParam";
+  }
+}
+
+// What a skill of that level adds, by its factor.
+int Growth(float factor, int level) {
+  const double power = std::pow(level, static_cast<double>(4.4f)) * static_cast<double>(0.001f);
+  return Saturate(static_cast<double>(factor) * ((power + level * 100) * static_cast<double>(0.03f) + 2));
+}
+
+}  // namespace
+
+std::string SkillDescriptionParser::GetDescription(const SkillInfo& skill) {
+  return Fill(skill.Description, [&](std::string_view placeholder) -> std::string {  // "kind:column"
+    auto parts = SplitInts(placeholder, ":");
+    if (parts.size() < 2) return "";
+    float value = skill.Info.GetFloat(ParamColumn(parts[1]));
+    switch (parts[0]) {
+      case 1: return ToText(value);
+      case 2: return ToText(value * 100);
+      case 3: return ToText(Growth(value, skill.Level));
+      default: return "";
+    }
+  });
+}
+
+std::string BuffDescriptionParser::GetDescription(const Row& buff, int level) {
+  auto params = Split(buff.Get("ParamList"), "|", EmptyParts::Drop);
+  auto param = [&](int i) { return i >= 0 && i < static_cast<int>(params.size()) ? params[i] : std::string(); };
+  return Fill(buff.Get("description"), [&](std::string_view placeholder) -> std::string {
+    constexpr int perLevel = 10;
+    switch (ToInt(placeholder)) {
+      case 4: return param(level - 1);
+      case 5: return FixedText(static_cast<float>(level) * (ToFloat(param(perLevel)) / 10), 1);
+      default: return "";
+    }
+  });
+}

@@ -1,0 +1,301 @@
+#include "player/function_router.h"
+
+#include "base/format.h"
+#include "base/log.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/family/family_manager.h"
+#include "features/items/panel_item_operation.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/recharge/gift_packs.h"
+#include "features/shop/exchanger.h"
+#include "features/teams/team_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/messages/shop.h"
+#include "player/actor_info.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "player/zone_battle.h"
+#include "scene/sound.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/purchase.h"
+#include "ui/small_panels.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+namespace {
+
+// --- screens that are told what to show
+
+struct Registered {
+  ScreenMoment when;
+  std::function<void(IPanel&, int page)> prepare;
+};
+auto& Screens() {
+  static std::map<std::string, std::vector<Registered>, std::less<>> screens;
+  return screens;
+}
+
+constexpr int Plain = -1;  // nothing to be told
+
+Ptr<IPanel> Show(std::string_view name, int page = Plain) {
+  auto panel = UI::MadePanel(name);
+  auto known = Screens().find(name);
+  auto tell = [&](ScreenMoment when) {
+    if (page == Plain || known == Screens().end()) return;
+    for (auto& screen : known->second)
+      if (screen.when == when) screen.prepare(*panel, page);
+  };
+  if (page != Plain && known == Screens().end())
+    LogOnce(LogLevel::Error, std::string(name) + " has no FunctionScreen that tells it which page to show");
+  tell(Hidden);
+  panel->SetVisible(true);
+  tell(Shown);
+  return panel;
+}
+
+// --- functions that are more than a screen
+
+Ptr<IPanel> Refuse(std::string_view messageKey) {
+  UI::FloatingMessage(messageKey);
+  return nullptr;
+}
+Ptr<IPanel> Unless(bool open, std::string_view messageKey, std::string_view panel, int page = Plain) {
+  return open ? Show(panel, page) : Refuse(messageKey);
+}
+Ptr<IPanel> Refreshed(std::string_view name) {
+  auto panel = Show(name);
+  panel->Invalidate();
+  return panel;
+}
+
+Ptr<IPanel> JobChanging() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
+  return Show("Panel_JobChangingNew");
+}
+Ptr<IPanel> Camp() { return IsAlreadyJoin() ? Show("Panel_Camp", 0) : Show("Panel_CampSelect", 0); }
+Ptr<IPanel> Arena() {
+  if (TeamManager::InTeam()) return Refuse("TeamLeaveDungeon");
+  DisableAutoHuntMode();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+  CheckEnableJJC();
+  return nullptr;
+}
+Ptr<IPanel> CampQuests() {
+  isActivityCamp = true;
+  return Show("Panel_QuestDetail", 1);
+}
+Ptr<IPanel> Items(Panel_ItemOperation::OptType type, const CardList& cards) {
+  auto panel = UI::GetPanel<Panel_ItemOperation>();
+  panel->Init(type, cards);
+  panel->SetVisible(true);
+  return panel;
+}
+Ptr<IPanel> FamilyBless() {
+  if (FamilyManager::RealTimeFamilyId == -1) return Refuse("FamilyFirst");
+  FamilyManager::BlessOpenInQuest = true;
+  return Show("Panel_Camp", 1);
+}
+Ptr<IPanel> DiamondDraw() {
+  if (!LuckDraw::IsDiamondOpen()) return Refuse("LuckDrawClose");
+  LuckDraw::RequestRewardsList(DEF::LuckyDiamondNormal);
+  return nullptr;
+}
+Ptr<IPanel> FamilyDungeon() {
+  int needed = 0;
+  auto refuse = [&](std::string_view key) {
+    UI::FloatingBox(Format(TEXT::MESSAGE(key), needed));
+    return nullptr;
+  };
+  if (FamilyManager::RealTimeFamilyId == -1) return Refuse("FamilyFirst");
+  if (!FamilyDungeonManager::IsFamilyLevelUnlock(FamilyManager::RealTimeLevel, needed))
+    return refuse("FamilyLevelForbidden");
+  if (!FamilyDungeonManager::IsActorLevelUnlock(needed)) return refuse("LevelForbidden");
+  FamilyDungeonManager::RequesetFamilyDungeonInfo();
+  return nullptr;
+}
+
+// --- stamina for diamonds
+
+Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>> ask;  // what the open box offers
+
+void OnStaminaAnswer(bool isYes) {
+  if (!isYes || !ask) return;
+  if (!ask->CanBeTrue)
+    return void(UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,
+                                     SOUND_PATH::BuyFaild));
+  // Only the server's answer says that the stamina was bought.
+  ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
+    UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
+  });
+}
+
+Ptr<IPanel> BuyStamina() {
+  ask = Exchanger::Exchange(CurrenciesType::Physical);
+  if (!ask) return nullptr;
+  int left = Actor_Info::VIPData().GetInt("PhysicalBuyFreq") - HeldCoin(CurrenciesType::PhysicalBuyFreq);
+  if (left < 0) return nullptr;
+  std::string text = left > 0 ? Format(TEXT::MESSAGE("PhysicalBuy"), ask->args.at(2), ask->args.at(3))
+                              : TEXT::LABEL("WonderLandTimeNotEnough");
+  return UI::MessageBoxInfo1(text, "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
+                             left > 0 ? OnStaminaAnswer : UI::PayBoxCallBack);
+}
+
+// --- the functions
+
+// Asks the server, whose answer opens the screen.
+template <void (*request)()>
+Ptr<IPanel> Request() {
+  request();
+  return nullptr;
+}
+void Election() { CampManager::OpenElection(1); }
+
+Ptr<IPanel> Refine() { return EquipStrength(1); }
+Ptr<IPanel> RaiseStar() { return EquipStrength(2); }
+Ptr<IPanel> Inlay() { return EquipStrength(3); }
+Ptr<IPanel> WonderLand() { return Refreshed("Panel_WonderLandMap"); }
+Ptr<IPanel> TakeApart() { return Items(Panel_ItemOperation::OptType::Decompose, DecomposableList()); }
+Ptr<IPanel> Combine() { return Items(Panel_ItemOperation::OptType::Combine, ComposableList()); }
+Ptr<IPanel> Activities() { return Unless(Verification::Verify(90), "OpenCondiError", "Panel_ActivityEntry"); }
+Ptr<IPanel> Welfare() {
+  return Show(GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity");
+}
+Ptr<IPanel> Promotion() { return Unless(Verification::Verify(121), "PromotionOpenLimit", "Panel_ShopSystem", 15); }
+Ptr<IPanel> LoverShop() {
+  return Verification::Verify(154) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen");
+}
+
+constexpr int Always = 0;
+
+struct Function {
+  constexpr Function(int id, int limit, std::string_view panel = {}, int page = Plain)
+      : id(id), limit(limit), panel(panel), page(page) {}
+  constexpr Function(int id, int limit, Ptr<IPanel> (*open)()) : id(id), limit(limit), open(open) {}
+  int id;
+  int limit;  // the row of "Limit" that unlocks it
+  std::string_view panel;
+  int page = Plain;
+  Ptr<IPanel> (*open)() = nullptr;
+};
+
+constexpr Function Functions[] = {
+    {1, Always, JobChanging},
+    {2, Always, "Panel_RoleInfo", 2},  // skills
+    {3, 55, Refine},
+    {4, 56, RaiseStar},
+    {5, 57, Inlay},
+    {6, 58},
+    {7, Always, "Panel_PackageNew"},
+    {8, Always, "Panel_Pet", 1},
+    {9, 78, "Panel_Pet", 0},
+    {11, Always, "Panel_Mount", 0},
+    {12, Always, Camp},
+    {14, 12, Arena},
+    {15, 59, "Panel_DungeonStage", true},  // ordinary ones
+    {16, 6, "Panel_DungeonStage", false},
+    {17, 69, "Panel_BenefitDungeonItem", 6},  // gold, experience, treasure
+    {18, 70, "Panel_BenefitDungeonItem", 7},
+    {19, 71, "Panel_BenefitDungeonItem", 8},
+    {20, 90, "Panel_Activity"},
+    {21, 13, WonderLand},
+    {23, Always, "Panel_BuyCoin", 0},
+    {24, 22},
+    {27, Always, CampQuests},
+    {28, 97},
+    {29, 23, "Panel_CampBuild"},
+    {33, Always, BuyStamina},
+    {36, 92, "Panel_TeamDungeonItem", 9},
+    {37, 93, "Panel_TeamDungeonItem", 10},
+    {38, 94, "Panel_TeamDungeonItem", 11},
+    {39, Always, "Panel_TeamDungeonItem", 23},
+    {41, 107, "Panel_ShopSystem", 10},  // shops
+    {42, 98, "Panel_ShopSystem", 1},
+    {45, 104, "Panel_ShopSystem", 7},
+    {46, 105, "Panel_ShopSystem", 8},
+    {47, 106, "Panel_ShopSystem", 9},
+    {48, Always, "Panel_ShopSystem", 13},
+    {49, Always, "Panel_ShopSystem", 14},
+    {51, 99, "Panel_ShopSystem", 2},
+    {52, 100, "Panel_ShopSystem", 3},
+    {53, 101, "Panel_ShopSystem", 4},
+    {54, 102, "Panel_ShopSystem", 5},
+    {55, 103, "Panel_ShopSystem", 6},
+    {71, Always, TakeApart},
+    {72, Always, Combine},
+    {73, 97, "Panel_WorldBoss"},
+    {74, Always, "Panel_CampWarEntry"},
+    {75, Always, Request<Election>},
+    {76, Always, Request<CampManager::OpenCelebrity>},
+    {77, Always, Request<CampManager::OpenWorship>},
+    {78, Always, FamilyBless},
+    {79, Always, Activities},
+    {101, Always, "Panel_Stronger", 0},
+    {102, Always, "Panel_Stronger", 1},
+    {103, Always, "Panel_Stronger", 2},
+    {104, Always, "Panel_Stronger", 3},
+    {105, Always, "Panel_Stronger", 4},
+    {106, Always, Welfare},
+    {150, Always, DiamondDraw},
+    {151, Always, Promotion},
+    {152, Always, FamilyDungeon},
+    {153, Always, LoverShop},
+};
+
+Ptr<const Function> Find(int id) {
+  auto found = std::find_if(std::begin(Functions), std::end(Functions), [&](auto& f) { return f.id == id; });
+  return found == std::end(Functions) ? nullptr : found;
+}
+
+}  // namespace
+
+FunctionScreen::FunctionScreen(std::string_view panel, ScreenMoment when, std::function<void(IPanel&, int)> prepare) {
+  Screens()[std::string(panel)].push_back({when, std::move(prepare)});
+}
+
+Ptr<IPanel> EquipStrength(int mode) {
+  for (int position = 0; position < DEF::TotalEquipCnt; ++position)
+    if (GetEquippedCard(position)) return Show("Panel_EquipOperation", mode);
+  return Refuse("EquipFir");
+}
+
+Ptr<IPanel> OpenPanel(int function) {
+  auto f = Find(function);
+  if (!f) return nullptr;
+  if (f->open) return f->open();
+  return f->panel.empty() ? nullptr : Show(f->panel, f->page);
+}
+
+bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId) {
+  constexpr int campQuests = 27;
+  if (function == campQuests) {
+    levelId = DataListManager::inst.GetData("DailyQuestGroup", 1).GetInt("minLv");
+    auto info = CurrentActorInfo();
+    return info && info->level >= levelId;
+  }
+  auto f = Find(function);
+  if (!f || f->limit == Always) return true;
+  levelId = Verification::GetLimitLevel(f->limit);
+  taskId = Verification::GetLimitTask(f->limit);
+  return Verification::Verify(f->limit);
+}
+
+int GetOpenID(int shopID) {
+  if (shopID >= 1 && shopID <= 10) return 97 + shopID;
+  return shopID == 13 ? 112 : -1;
+}
+
+Ptr<IPanel> OpenContent(int type) {
+  auto panel = UI::GetPanel<Panel_Word>();
+  if (type == 1) panel->Init(TEXT::MESSAGE("QuestUse"));
+  if (type == 2) panel->Init(TEXT::MESSAGE("QuestKillAll"));
+  panel->SetVisible(true);
+  return panel;
+}
+
+}  // namespace PLAYER

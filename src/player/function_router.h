@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "base/ref.h"
+#include "ui/panel.h"
+
+// Quests, activities and hints name features by small numbers; here they become screens.
+namespace PLAYER {
+
+base::Ptr<IPanel> OpenPanel(int function);  // the screen, or none when it opens none
+// Whether the function is unlocked. What it asks for is stored in the two ids when it asks for something.
+bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId);
+int GetOpenID(int shopID);                // its row in "Limit", or −1
+base::Ptr<IPanel> OpenContent(int type);  // a short text: 1 how to use, 2 whom to fight
+
+// The most wanted ones by name.
+inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(1); }
+inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(2); }
+inline base::Ptr<IPanel> ShowPackage() { return OpenPanel(7); }
+inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? 9 : 8); }
+inline base::Ptr<IPanel> ShowMount() { return OpenPanel(11); }
+inline base::Ptr<IPanel> ShowCamp() { return OpenPanel(12); }
+inline base::Ptr<IPanel> ShowNDungeon() { return OpenPanel(15); }
+inline base::Ptr<IPanel> ShowEDungeon() { return OpenPanel(16); }
+inline base::Ptr<IPanel> ShowGoldDungeon() { return OpenPanel(17); }
+inline base::Ptr<IPanel> ShowExpDungeon() { return OpenPanel(18); }
+inline base::Ptr<IPanel> ShowTreasureDungeon() { return OpenPanel(19); }
+inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(20); }
+inline base::Ptr<IPanel> ShowWonderland() { return OpenPanel(21); }
+inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(23); }
+inline base::Ptr<IPanel> CampMission() { return OpenPanel(27); }
+inline base::Ptr<IPanel> ShowCampBuild() { return OpenPanel(29); }
+base::Ptr<IPanel> EquipStrength(int mode);  // 1 refining, 2 stars, 3 jewels; none while nothing is worn
+
+// A screen that has to be told what to show. Its feature adds one line:
+//   static const PLAYER::FunctionScreen kPet("Panel_Pet", &Panel_Pet::Init);                      // before it shows
+//   static const PLAYER::FunctionScreen kTeam("Panel_TeamDungeonItem", &Panel_TeamDungeonItem::Init, PLAYER::Shown);
+enum ScreenMoment { Hidden, Shown };
+struct FunctionScreen {
+  template <class Panel, class Page>
+  FunctionScreen(std::string_view panel, void (Panel::*init)(Page), ScreenMoment when = Hidden)
+      : FunctionScreen(panel, when,
+                       [init](IPanel& p, int page) { (dynamic_cast<Panel&>(p).*init)(static_cast<Page>(page)); }) {}
+  template <class Panel>
+  FunctionScreen(std::string_view panel, void (Panel::*init)(), ScreenMoment when = Hidden)
+      : FunctionScreen(panel, when, [init](IPanel& p, int) { (dynamic_cast<Panel&>(p).*init)(); }) {}
+  FunctionScreen(std::string_view panel, ScreenMoment when, std::function<void(IPanel&, int page)> prepare);
+};
+
+}  // namespace PLAYER

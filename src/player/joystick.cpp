@@ -1,0 +1,112 @@
+#include "player/joystick.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "engine/joystick.h"
+#include "engine/scene.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_joystick.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/movement.h"
+#include "player/player.h"
+#include "scene/gesture_input_on_phone.h"
+#include "scene/map_manager.h"
+#include "scene/player_joystick.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+bool isDirtyInput = false;
+Ref<Actor> input_target_actor;
+Vector3 input_point;
+bool input_isDown = false, input_isUp = false;
+float TouchHoldTime = 0;
+bool JoystickTouchMoved = false;
+std::deque<float> LocalMoveQueue;
+
+void SetInput(Ptr<Actor> target_actor, Vector3 point, bool isDown, bool isUp) {
+  input_target_actor = target_actor;
+  input_point = point;
+  input_isDown = isDown;
+  input_isUp = isUp;
+  isDirtyInput = true;
+}
+
+// Each zone has one of its own.
+template <class T>
+static Ptr<T> Part(Ref<T>& part, std::string_view path) {
+  if (!part)
+    if (auto found = Scene::Find(path)) part = found->template Get<T>();
+  return part;
+}
+Ptr<engine::Joystick> Joystick() {
+  static Ref<engine::Joystick> part;
+  return Part(part, "VirtualJoystick/ActorJoystick");
+}
+Ptr<JoystickFadeInOut> JoystickFade() {
+  static Ref<JoystickFadeInOut> part;
+  return Part(part, "VirtualJoystick/ActorJoystick");
+}
+Ptr<PlayerJoystick> PlayersJoystick() {
+  static Ref<PlayerJoystick> part;
+  return Part(part, "VirtualJoystick");
+}
+constexpr int kFadeIn = 1, kFadeOut = 2;
+static void Fade(int mode) {
+  if (auto fade = JoystickFade()) fade->Mode = mode;
+}
+
+bool UsingJoystick() {
+  auto joystick = Joystick();
+  return joystick && joystick->IsEnabled();
+}
+bool IsUsingJoystick() {
+  auto fade = JoystickFade();
+  return UsingJoystick() && !(fade && fade->Mode == kFadeOut);
+}
+
+static void ShowHint(bool show) {
+  auto hint = UI::SetVisiblePanel<Panel_Joystick>(show);
+  hint->Enable = show;
+}
+
+void EnableJoystick() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && auto_hunt) hud->SetAutoHuntWork(false);
+  auto joystick = Joystick();
+  joystick->SetEnabled(true);
+  joystick->drawn = true;
+  MapManager::StartToPVPEnd = false;
+  BattleAssistManager::SetCurState(BattleAssistManager::State::None);
+  BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
+  Fade(kFadeIn);
+  if (curQuestInfo) curQuestInfo->Pressed = false;
+  UI::SetVisiblePanel<Panel_Joystick>(false);
+}
+
+void DisableJoystickFadeOut() { Fade(kFadeOut); }
+
+void DisableJoystick(bool showFadeJoy) {
+  if (auto actor = CurrentActor(); actor && actor->Input) actor->Input->UsefulTouchIndex = -1;
+  auto joystick = Joystick();
+  if (!joystick) return;
+  joystick->SetEnabled(false);
+  joystick->axis = joystick->touchPosition = {};
+  joystick->drawn = false;
+  joystick->areaAlpha = 0;
+  TouchHoldTime = 0;
+  JoystickTouchMoved = false;
+  DisableJoystickFadeOut();
+  NET::GAME_REQ::StopSendMoveMsg();
+  LocalMoveQueue.clear();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) auto_hunt = hud->IsAutoHunt();
+  ShowHint(showFadeJoy);
+}
+
+Ref<Actor> CheckOnTriggerWarp() {
+  constexpr float range = 0.5f;
+  return CharacterManager::GetNearestTriggerWarpInRange(CurrentActor()->Pos(), range);
+}
+
+}  // namespace PLAYER

@@ -1,0 +1,103 @@
+// A character reaches a new level.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/refresh_timer.h"
+#include "app/sdk_util.h"
+#include "engine/object.h"
+#include "features/quests/stronger_manager.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/vip_manager.h"
+#include "features/skills/skill_locks.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_function.h"
+#include "net/handlers.h"
+#include "net/messages/character.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/binding.h"
+#include "player/player.h"
+#include "player/quick_equip.h"
+#include "scene/eff.h"
+#include "scene/sound.h"
+#include "ui/icons.h"
+#include "ui/ui.h"
+
+namespace {
+// The server's news of a level also names a place, but the actor has walked on since.
+template <class Info>
+Info Here(Info info, const Actor& actor) {
+  info.posX = actor.Pos().x;
+  info.posY = actor.Pos().y;
+  return info;
+}
+
+void UpdateHud() {
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud) return;
+  hud->Invalidate_PlayerHud();
+  hud->Invalidate_Quest();
+  hud->Function_RedDot();
+  hud->action->UpdateMenuItems(true);
+  hud->function->CheckStronger();
+  hud->function->UpdateLuckyDraw();
+  hud->function->UpdateDiamondLuckyDraw();
+  hud->function->UpdateRedPackWall();
+}
+
+void TellChannel(const Actor_Info& info) {
+  if (info.level < 36 || info.level % 10 == 0)
+    SDKUtil::SendCustomEvent("af_level_achieved", std::to_string(info.level));
+  SDKUtil::SubmitGameInfo("3", {.uid = info.uid,
+                                .name = info.name,
+                                .level = info.level,
+                                .serverId = PLAYER::GameServerID,
+                                .serverName = PLAYER::GameServerName,
+                                .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
+                                .levelChange = RefreshTimer::GetUnixTimeStampSeconds(RefreshTimer::GetSyncTime()),
+                                .vip = VIPManager::VIPLevel});
+}
+
+void PlayerLevelUp(const Actor_Info& info) {
+  PLAYER::BindExp();
+  // One feature's fault is its own.
+  const std::pair<const char*, void (*)(int)> steps[] = {
+      {"HUD", [](int) { UpdateHud(); }},
+      {"skill locks", [](int level) { PLAYER::UpdateBasicSkillLockStatus(level, 1); }},
+      {"advice",
+       [](int level) {
+         StrongerManager::UpdateAllCondition(level);
+         StrongerManager::UpdatePetInfo();
+       }},
+      {"gift packs", [](int) { GiftPacks::OnLevelUp(); }},
+  };
+  for (auto& [name, step] : steps) Guarded(name, [&] { step(info.level); });
+  for (auto event : {RedEvent::Welfare7Day, RedEvent::WelfareSign, RedEvent::Level}) RedEventManager::Raise(event);
+  TellChannel(info);
+}
+}  // namespace
+
+bool NET::GAME_RES::OnLevelUp(const PKS_ZC_LEVELUP& m) {
+  SOUND::PlaySound("Sound/system/char_levelup");
+  auto actor = CharacterManager::GetActor(m.instance_id);
+  if (!actor) return true;
+  BindCharacterInfo(Here(*m.info, *actor), false);
+  if (m.stat) BindCharacterStat(*m.stat);
+  if (m.nature) BindNature(*m.nature);
+  if (m.instance_id == PLAYER::current_character_Id) PlayerLevelUp(*actor->Info);
+  EFF::Effect2(actor, "Level_Up");
+  UI::AddEffect(UI::GetRoot(), "Eff_UI_DengJiTiSheng", "UI_Overstory");
+  PLAYER::CheckPackageFast(actor->Info->level);
+  return true;
+}
+
+bool NET::GAME_RES::OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
+  auto actor = CharacterManager::GetActor(m.info->id);
+  if (!actor || actor == PLAYER::CurrentActor()) return true;
+  auto info = Here(*m.info, *actor);
+  BindCharacterInfo(GetCharInfo(info), false);
+  BindCharacterStat(GetCharStat(info));
+  BindNature(GetCharNature(info));
+  EFF::Effect2(actor, "Level_Up");
+  return true;
+}

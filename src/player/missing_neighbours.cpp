@@ -1,0 +1,143 @@
+// Stand-ins for what the player's data calls of features that are not there yet.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/sdk_util.h"
+#include "base/not_built.h"
+#include "config/data_list_manager.h"
+#include "features/arena/panel_pvp.h"
+#include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/chat/chat_channels.h"
+#include "features/chat/chat_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/dungeon_rewards.h"
+#include "features/dungeons/item_count.h"
+#include "features/family/family_manager.h"
+#include "features/friends/friends.h"
+#include "features/items/drop_info_new.h"
+#include "features/items/panel_item_operation.h"
+#include "features/items/quick_prompts.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/monster_cards/monster_card_count.h"
+#include "features/mounts/pet_info.h"
+#include "features/pet_tree/pet_tree.h"
+#include "features/pets/pet_help.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/quest_manager.h"
+#include "features/quests/stronger_manager.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/vip_manager.h"
+#include "features/shop/shop.h"
+#include "features/skills/skill_locks.h"
+#include "features/teams/team_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_cal_power.h"
+#include "hud/widget_function.h"
+#include "notify/notice_manager.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "scene/player_joystick.h"
+
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;            \
+  }
+#define MISSING_VALUE __attribute__((weak))
+
+
+MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
+MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
+MISSING_VALUE int VIPManager::VIPLevel = 0;
+MISSING_VALUE bool CampManager::IsCampLeader = false;
+MISSING_VALUE bool CampBattleManager::IsFamous = false;
+
+MISSING(void, StrongerManager::UpdateAllCondition(int))
+MISSING(void, StrongerManager::UpdatePetInfo())
+MISSING(bool, GiftPacks::IsNewRechargeMode(), false)
+MISSING(void, GiftPacks::OnDiamondsSpent(int, int))
+MISSING(void, GiftPacks::OnLevelUp())
+MISSING(void, PLAYER::UpdateBasicSkillLockStatus(int, int))
+MISSING(void, PLAYER::LogChatSystem(DEF_CHAT::Type))
+MISSING(void, Friends::GetRedDot())
+MISSING(void, PVPExpManager::CheckAddExp(int, int))
+MISSING(void, Panel_PVP::Invalidate_Buff())
+
+MISSING(void, RedEventManager::Raise(EventType))
+STUB NoticeManager& NoticeManager::Inst() {
+  static NoticeManager manager;
+  return manager;
+}
+MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
+
+MISSING(void, SDKUtil::SendCustomEvent(std::string_view, std::string_view))
+MISSING(void, SDKUtil::SubmitGameInfo(std::string_view, const GameInfo&))
+
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_PlayerHud())
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_ExpBar())
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_TargetHud())
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_Buff())
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_Quest())
+MISSING(void, Panel_PlayerInfoSimple::Invalidate_Function())
+MISSING(void, Panel_PlayerInfoSimple::Function_RedDot())
+MISSING(void, Panel_PlayerInfoSimple::ShowShopTip(float))
+MISSING(bool, Panel_PlayerInfoSimple::IsAutoHunt() const, false)
+MISSING(void, Panel_PlayerInfoSimple::SetAutoHuntWork(bool))
+MISSING(void, Widget_Action_new::UpdateMenuItems(bool))
+MISSING(void, Widget_Action_new::InitOBGetReward())
+MISSING(void, Widget_Function::CheckStronger())
+MISSING(void, Widget_Function::UpdateLuckyDraw())
+MISSING(void, Widget_Function::UpdateDiamondLuckyDraw())
+MISSING(void, Widget_Function::UpdateRedPackWall())
+
+MISSING(void, ChatManager::ChangeChatter(int))
+MISSING(void, BattleAssistManager::SetCurState(State))
+MISSING(void, BattleAssistManager::NormalSetState(State))
+MISSING_VALUE bool PLAYER::auto_hunt = false;
+MISSING(void, PLAYER::DisableAutoHuntMode())
+MISSING(void, PLAYER::ResetAuto(bool))
+MISSING_VALUE bool PLAYER::isActivityCamp = false;
+MISSING_VALUE bool PLAYER::IsInDungeon = false;
+MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;
+MISSING_VALUE bool PLAYER::isPetHelpAnimFinish = false;
+MISSING(Shared<DungeonInfo>, PLAYER::GetDungeonInfo(int), nullptr)
+MISSING(Shared<PLAYER::RewardInfo>, PLAYER::ParseReward(std::string_view), nullptr)
+STUB int PLAYER::GetItemNum(int itemID) {
+  NOT_BUILT("PLAYER::GetItemNum");
+  return HeldCount(itemID);
+}
+STUB DropInfoNew::DropInfoNew(const Row&) { NOT_BUILT("DropInfoNew"); }
+MISSING(void, Shop::ReLoad4Zero(IGoods&))
+STUB Shared<Shop> PLAYER::CreatePromotionShop() {
+  NOT_BUILT("PLAYER::CreatePromotionShop");
+  return Make<Shop>(DataListManager::inst.GetData("ShopManager", 15));
+}
+MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
+MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
+MISSING(bool, NoticeManager::HasAnnounce(int) const, false)
+MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&), true)
+MISSING(void, Widget_CalPower::OnInit(int, int))
+MISSING(void, Widget_CalPower::QuickFadeOut())
+
+MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
+MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
+MISSING(void, Panel_ItemOperation::Init(OptType, const PLAYER::CardList&))
+MISSING(bool, TeamManager::InTeam(), false)
+MISSING(void, CampManager::OpenElection(int))
+MISSING(void, CampManager::OpenCelebrity())
+MISSING(void, CampManager::OpenWorship())
+MISSING_VALUE int FamilyManager::RealTimeFamilyId = -1;
+MISSING_VALUE int FamilyManager::RealTimeLevel = 0;
+MISSING_VALUE bool FamilyManager::BlessOpenInQuest = false;
+MISSING(bool, FamilyDungeonManager::IsFamilyLevelUnlock(int, int&), false)
+MISSING(bool, FamilyDungeonManager::IsActorLevelUnlock(int&), false)
+MISSING(void, FamilyDungeonManager::RequesetFamilyDungeonInfo())
+MISSING(bool, LuckDraw::IsDiamondOpen(), false)
+MISSING(void, LuckDraw::RequestRewardsList(int))

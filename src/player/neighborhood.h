@@ -1,0 +1,21 @@
+#pragma once
+#include "base/ref.h"
+
+class Actor;
+
+// Other players' characters and pets around the player. In a crowd only some are shown: the first that came.
+namespace PLAYER {
+
+extern bool IsMaskAll, eff_mask;  // settings: hide other players, hide effects
+extern bool display_team;
+void CheckMaskALL(bool hideOthers);
+void CheckMaskEff(bool hideEffects);
+void CheckDisplayTeam(bool show);
+
+void AddNeighbor(Actor& actor);
+void RemoveNeighbor(Actor& actor);
+void ClearNeighbors();
+bool GetMark();  // one more may be shown
+bool GetMark_Town();
+
+}  // namespace PLAYER

@@ -1,0 +1,20 @@
+#pragma once
+#include "player/bag.h"
+
+// Items that are worth wearing or using at once are offered in small prompts.
+namespace PLAYER {
+
+enum class QuickEquipMode {
+  NewItem,  // these have just come
+  OnLine,   // a look at the whole bag
+  UnEquip,  // the first of these was taken off
+};
+void CheckFastList(QuickEquipMode mode, const CardList& cards = {});
+void CheckPackageFast(int level);  // what this level has opened
+
+extern CardList fastList;      // to offer, one after another
+extern CardList matForgeList;  // forge materials that came since the player was last asked
+
+base::Shared<CardInfo> GetBest(const CardList& cards);  // better than the worn piece, or none
+
+}  // namespace PLAYER

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace PLAYER {
+void TakeOffTitle(int titleID);  // in the player's collection
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <string_view>
+#include <type_traits>
+
+#include "base/callback.h"
+#include "base/ordered_map.h"
+#include "base/ref.h"
+
+// A key that isn't held was read. StringKey is what the table "NatureORM" calls it.
+struct KeyNotFound : base::MissingValue {
+  KeyNotFound(int key, std::string name);
+  int IntKey;
+  std::string StringKey;
+};
+
+// Whole numbers by id. Whoever shows one can be told whenever it is written.
+class WatchedValues : public base::Tracked {
+ public:
+  using OnChange = base::Callback<void()>;
+
+  // An id as a number, as a member of its enumeration, or by its name in the table "NatureORM".
+  struct Key {
+    Key(int id) : id(id) {}
+    template <class E>
+      requires std::is_enum_v<E>
+    Key(E id) : id(static_cast<int>(id)) {}
+    Key(std::string_view name);
+    Key(const char* name) : Key(std::string_view(name)) {}
+    int id;
+    std::string_view name;
+  };
+
+  int operator[](const Key& key) const;  // throws KeyNotFound for one that isn't held
+  // A listener that comes along is called at every later write. It is held once, however often it is passed.
+  int Get(const Key& key, const OnChange& onChange = nullptr);
+  void Set(const Key& key, int value, const OnChange& onChange = nullptr);  // calls the listeners in any case
+  bool ContainKey(const Key& key) const { return dic.Contains(key.id); }
+  void RemoveOnChange(const Key& key, const OnChange& onChange);
+
+  struct Value {
+    int count = 0;
+    base::Signal<> OnChange;
+  };
+  base::OrderedMap<int, Value> dic;
+};

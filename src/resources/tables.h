@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/routine.h"
+
+// The tables: those that the title scene needs are read at once, the others on two threads while the player logs in.
+namespace ResManager {
+
+void InitResData();         // all of it, and the preload lists; once
+Routine WaitParseXMLDone();  // once a zone server is there: when all tables are, asks to enter the world
+
+bool TablesReady();   // … and what features build from them
+int DamagedTables();  // were left out; the log names them
+
+}  // namespace ResManager

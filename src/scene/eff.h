@@ -1,0 +1,65 @@
+#pragma once
+#include <string_view>
+
+#include "base/callback.h"
+#include "base/list.h"
+#include "base/ref.h"
+#include "engine/math.h"
+
+class Actor;
+class Effect;
+namespace engine {
+class Object;
+}
+
+// Effects of the world.
+namespace EFF {
+
+void InitScene();
+void Process(float deltaTime);  // every frame: ends those that are over
+void TerminateScene();
+
+// --- by their name in the table "Effect". A life of 0 seconds is that of the row.
+struct EffectOptions {
+  float life = 0;
+  bool canHide = false;      // finished particles don't end it
+  bool isPetCreate = false;  // also for actors that are not fully shown
+};
+base::Ptr<Effect> Effect2(base::Ptr<Actor> actor, std::string_view key, const EffectOptions& options = {});  // or none
+void Effect3(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // where its skill is aimed at
+void Effect35(float x, float z, std::string_view key, float life = 0);       // on the ground
+void Effect4(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // goes on from an earlier one
+void Effect5(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // turns with the actor
+base::Ptr<Effect> ScreenEffect(std::string_view key);                        // before the camera; or none
+
+enum class Interrupt { KnockFly, Stun };
+void InterruptEffectFromActor(base::Ptr<Actor> actor, Interrupt type);  // ends those that this breaks
+
+// --- by their path below "Effect/"; none when there is no such thing. Created ones still have to be played.
+base::Ptr<Effect> CreateEffectObject(std::string_view path);
+base::Ptr<Effect> CreateEffectObject(std::string_view path, const engine::Vector3& position);
+base::Ptr<Effect> CreateEffectObject(std::string_view path, const engine::Vector3& position,
+                                     const engine::Quaternion& rotation);
+base::Ptr<Effect> CreateEffectObject(std::string_view path, base::Ptr<engine::Object> parent, float scale = 1);
+base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, float duration);
+base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position,
+                             const engine::Quaternion& rotation, float duration);
+base::Ptr<Effect> PlayEffect(std::string_view path, base::Ptr<engine::Object> parent, float duration = 0,
+                             float scale = 1);
+
+// --- who has which
+using ActorEffects = base::List<base::Ref<Effect>>;
+void AddEffectToActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
+void RemoveEffectFromActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
+void RemoveEffectFromDic(base::Ptr<Effect> effect);
+void DestroyEffectToActor(base::Ptr<Actor> actor, const std::function<base::Ptr<Effect>(const ActorEffects&)>& choose);
+void DestroyEffect(base::Ptr<Effect> effect);  // one that Process() watches
+void EndEffect(base::Ptr<Effect> effect);      // one that it doesn't
+
+// --- numbers over the actor that was hit, with the sound and the effect of the blow
+// Kinds: 1 hit, 2 critical hit, 3 heal, 4 miss.
+void Damage(base::Ptr<Actor> attacker, base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect,
+            bool hitByBuff);
+void BossDamage(base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect, bool hitByBuff);
+
+}  // namespace EFF

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/component.h"
+
+namespace engine {
+class Renderer;
+class ScrollView;
+}
+
+// Cuts an effect inside a scroll view off where the view ends.
+class EffCtrl : public Component {
+ public:
+  enum class Type { None, H, V };
+  Type type = Type::None;
+
+ protected:
+  void Started() override;
+  void Frame() override;
+
+ private:
+  Ref<Renderer> m_renderer;
+  float p1 = 0, p2 = 0;  // the visible range
+};

@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "config/data_list.h"
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace engine {
+class ParticleSystem;
+}
+
+// On every effect object: when it is over.
+class Effect : public Component {
+ public:
+  Row myData;  // in the table "Effect"; none for one made by its path
+  bool IsAlived = true, IsPlayed = false;
+
+  std::string Name() const;
+  bool CanBreakByKnockFly() const;
+  bool CanBreakByGiddy() const;
+
+  void Play();
+  void Stop(bool isInstantly);       // else what flies already flies on
+  void SetLifeTime(float lifeTime) { m_lifeTime = lifeTime; }  // seconds; 0: as long as its particles
+  void SetCanHide(bool isCanHide) { m_canHide = isCanHide; }   // only its lifetime ends it
+  void CheckAlived();                // brings IsAlived up to date
+  void Process(float /*deltaTime*/) { CheckAlived(); }
+  void Destroy();  // with its object
+  void SetPosition(const Vector3& position);
+  Vector3 GetPosition() const;
+  void SetFoward(const Vector3& foward);
+
+ protected:
+  void Created() override;
+
+ private:
+  std::vector<Ref<ParticleSystem>> particles;  // its own and its children's
+  float m_lifeTime = 0, m_startTime = 0;
+  bool m_canHide = false;
+};

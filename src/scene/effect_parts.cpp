@@ -1,0 +1,65 @@
+#include "scene/effect_parts.h"
+
+#include "actors/actor.h"
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/frame.h"
+#include "scene/particle_scaler.h"
+#include "scene/vek_game_camera.h"
+
+COMPONENT(VekTweenTransform);
+COMPONENT(VekEffectSpeed);
+COMPONENT(VekEffectEvent, SetActiveFalse, DeleteEffect);
+COMPONENT(VekTimeEvent, firedTime, autoSetActiveFalse);
+COMPONENT(ParticleScaler, particleScale, alsoScaleGameobject);
+COMPONENT(FlagEffect, Offset);
+
+void VekTweenTransform::Update(float factor, bool isFinished) {
+  if (!to) return;
+  if (!mTrans) {
+    mTrans = object;
+    mPos = object->Position() + sop;
+  }
+  const Vector3 start = from ? from->Position() + sop : mPos;
+  mTrans->SetPosition(start * (1 - factor) + (to->Position() + eop) * factor);
+  if (parentWhenFinished && isFinished) mTrans->SetParent(to.Get());
+}
+
+Ptr<TweenTransform> VekTweenTransform::Begin(Ptr<Object> go, float duration, Ptr<Object> from, Ptr<Object> to) {
+  return TweenTransform::Begin(go, duration, from, to);
+}
+
+void VekEffectSpeed::Init(Ptr<Animator> rootAnimator) {
+  m_root = rootAnimator;
+  animators.clear();
+  for (auto& animator : object->AllBelow<Animator>(true)) animators.push_back(animator);
+  Frame();
+}
+
+void VekEffectSpeed::Frame() {
+  if (!m_root) return;
+  for (auto& animator : animators)
+    if (animator) animator->speed = m_root->speed;
+}
+
+void VekEffectEvent::SetActiveFalse() { object->SetActive(false); }
+void VekEffectEvent::DeleteEffect() { Destroy(object); }
+
+void VekTimeEvent::Init() { startTime = Time::Now(); }
+void VekTimeEvent::Frame() {
+  if (autoSetActiveFalse && Time::Now() - startTime > firedTime) object->SetActive(false);
+}
+
+void FlagEffect::BindPosition(const Vector3& world_position) {
+  auto world = VekGameCamera::Exists() ? VekGameCamera::inst().mainCamera : nullptr;
+  auto ui = Pointer::Camera();
+  if (!world || !ui) return;
+  const Vector3 place = ui->ViewportToWorld(world->WorldToViewport(world_position + Vector3(0, Offset, 0)));
+  object->SetPosition({place.x, place.y, place.z * 0.01f});
+}
+void FlagEffect::Destroy() { engine::Destroy(object); }
+void FlagEffect::Frame() {
+  if (Start && Binder) BindPosition(Binder->View_Pos());
+}

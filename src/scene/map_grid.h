@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+#include "config/walk_grid.h"
+
+// What the map's own files share.
+namespace MapManager {
+void LoadGrid(const std::string& scene);  // without its file every cell is blocked
+const WalkGrid& Grid();
+void FindMeshCollider();
+}  // namespace MapManager

@@ -1,0 +1,67 @@
+#include <cmath>
+
+#include "base/callback.h"
+#include "engine/resource.h"
+#include "scene/map_grid.h"
+#include "scene/map_manager.h"
+#include "scene/path_finder.h"
+
+namespace MapManager {
+namespace {
+WalkGrid grid({});
+bool hasGrid = false;  // a zone has been loaded
+}  // namespace
+
+const WalkGrid& Grid() { return grid; }
+
+void LoadGrid(const std::string& scene) {
+  grid = WalkGrid({});
+  hasGrid = true;
+  Guarded("walkable cells", [&] {
+    std::string bytes;
+    if (!Resource::Read("Grid/" + scene + ".bytes", bytes)) throw std::runtime_error("there is no grid for " + scene);
+    grid = WalkGrid(WalkGridFile::Read(bytes).cells);
+  });
+}
+
+bool IntersectionGrid(Cell line, int x, int y) {
+  const auto a = static_cast<float>(line.y), b = static_cast<float>(-line.x);
+  const float across = x * a + y * b;
+  return across * across / (a * a + b * b) < 0.5f;
+}
+
+bool IsDirect(Cell start, Cell end) {
+  const Cell line{end.x - start.x, end.y - start.y};
+  for (int x = std::min(start.x, end.x); x <= std::max(start.x, end.x); ++x)
+    for (int y = std::min(start.y, end.y); y <= std::max(start.y, end.y); ++y)
+      if (IntersectionGrid(line, x - start.x, y - start.y) && !grid.IsWalkable(x, y)) return false;
+  return true;
+}
+bool IsDirect(Vector3 start, Vector3 end) { return IsDirect(Cell::At({start.x, start.z}), Cell::At({end.x, end.z})); }
+
+std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route) {
+  std::vector<int> skipped;
+  const int last = static_cast<int>(route.size()) - 1;
+  for (int anchor = startIndex, i = startIndex; i + 2 <= last;)
+    if (IsDirect(route[anchor], route[i + 2]))
+      skipped.push_back(++i);
+    else
+      anchor = ++i;
+  return skipped;
+}
+
+std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to) {
+  if (!hasGrid) return {};
+  std::vector<Cell> route = FindPath(grid, Cell::At(from), Cell::At(to));
+  if (route.empty()) return std::deque<Vec2>{from};
+  const std::vector<int> skipped = CheckDirect(0, route);
+  for (auto index = skipped.rbegin(); index != skipped.rend(); ++index) route.erase(route.begin() + *index);
+  if (route.size() == 1) return std::deque<Vec2>{from, to};
+  std::deque<Vec2> corners;
+  for (Cell cell : route) corners.emplace_back(static_cast<float>(cell.x), static_cast<float>(cell.y));
+  corners.front() = from;
+  corners.back() = to;
+  return corners;
+}
+
+}  // namespace MapManager

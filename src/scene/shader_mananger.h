@@ -1,0 +1,61 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/math.h"
+
+class Actor;
+namespace engine {
+class Camera;
+class Material;
+class Renderer;
+}
+
+// Beside an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw:
+// the shaders use their views.
+class shader_mananger : public Component {
+ public:
+  enum class SHADER_TYPE { DIFFUSE, GRADIENT };
+  SHADER_TYPE shaderType = SHADER_TYPE::DIFFUSE;
+
+  void Init(Ptr<Object> model, Ptr<Object> skeleton);
+  void BindRenderer();  // after things were put on or taken off
+  void setShader();
+  void SwitchShader(std::string_view shaderName);  // in place of the usual one
+  void StartHitGlow();
+  void addMaterial(Shared<Material> material);
+  void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}
+
+  void BindShadow();
+  void DestroyShadow();
+
+  Ptr<Camera> Cam() const { return m_cam; }
+  Ptr<Object> Axis() const { return m_axis; }
+  Ptr<Camera> DistCamera() const { return m_distCam; }
+  std::vector<Ref<Renderer>> Renderers;
+
+ protected:
+  void Enabled() override;
+  void LateFrame() override;
+
+ private:
+  void set2DCamera();
+  void setDistCamera();
+  void ScaleAxis();
+  void Collect();
+  void Light(Material& material) const;
+  void PlaceCameras();
+  Routine HitGlow();
+  bool IsPreview() const;
+
+  SHADER_TYPE m_shaderType_old = SHADER_TYPE::DIFFUSE;
+  Ref<Actor> myActor;
+  Ref<Object> rootObject, m_ref_node, m_axis, distT, m_shadow;
+  Ref<Camera> m_cam, m_distCam, lookCamera;
+  std::vector<Ref<Material>> mats;
+  Vector2 leftTop, bottomRight;  // of the map
+  float hitglow = 1;
+  Color hitcolor;
+};

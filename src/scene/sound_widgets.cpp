@@ -1,0 +1,33 @@
+#include "scene/sound_widgets.h"
+
+#include "config/data_list_manager.h"
+#include "engine/copy.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/sound.h"
+#include "scene/sound.h"
+
+void UI_Sound::Clicked() { SOUND::PlaySound(soundclip); }
+
+void BGM_Player::Created() {
+  auto grid = object->Find("Container/Grid");
+  for (int id = 1;; ++id) {
+    Row row = DataListManager::inst.GetData("BGM", id);
+    if (!row) break;
+    auto entry = Copy(bgmObj.Get(), grid);
+    auto caption = entry->GetBelow<Label>();
+    caption->SetText(row.Get("FileName"));
+    Listen(entry).click = Bind(this, [this, caption = Ref(caption.Get())](Ptr<Object>) {
+      nameLabel->SetText(caption->Text());
+    });
+  }
+  grid->Get<Grid>()->Reposition();
+  Listen(playBtn).click = Bind(this, [this](Ptr<Object>) { SOUND::PlayBGM(nameLabel->Text(), 1); });
+}
+
+namespace engine {
+COMPONENT(UI_Sound, soundclip);
+COMPONENT(BGM_Player, bgmObj, nameLabel, playBtn);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/component.h"
+#include "engine/resource.h"
+
+namespace engine {
+class Label;
+class SoundClip;
+}
+
+// On a widget: a sound when it is clicked.
+class UI_Sound : public Component {
+ public:
+  Shared<SoundClip> soundclip;
+
+ protected:
+  void Clicked() override;
+};
+
+// Lists all music, to listen to it.
+class BGM_Player : public Component {
+ public:
+  Ref<Object> bgmObj;  // an entry of the list
+  Ref<Label> nameLabel;
+  Ref<Object> playBtn;
+
+ protected:
+  void Created() override;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+
+#include "engine/component.h"
+
+class Actor;
+class VekTweenTransform;
+
+// On a model: hears the events in its clips, by these names.
+class VekAnimationEvent : public Component {
+ public:
+  void Init(Ptr<Actor> actor);
+
+  void Sound(const std::string& data);     // a path below "Sound/"
+  void Effect(const std::string& data);    // "Common/Hit THIS DUMMY Dummy_Hit CHILD 1.5 SPEED"
+  void Effect2(const std::string& fxName);  // a row of the table "Effect"
+  void ProcessDamage();
+  void HitDelay(float delay);  // the clip stands still for so long
+  void Emoticon(int id);
+  void Damage() {}
+
+ private:
+  Routine Freeze(float delay);
+  Ref<Actor> m_actor;
+  Ref<Object> instEffect;
+  Ref<VekTweenTransform> tt;
+};

@@ -1,0 +1,184 @@
+#include "scene/vek_game_camera.h"
+
+#include "config/cfg.h"
+#include "config/data_list_manager.h"
+#include "engine/camera.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/input_device.h"
+#include "engine/mesh.h"
+#include "engine/renderer.h"
+#include "engine/scene.h"
+#include "scene/shake_camera.h"
+
+COMPONENT(VekGameCamera);
+
+namespace {
+constexpr float FieldOfView = 42;
+constexpr float OverlayDistance = 0.05f;  // before the camera, in the rig's own measure
+constexpr float Widescreen = 1.7777778f;
+
+// What belongs to the world. Screens, stages and their figures have cameras of their own.
+int WorldLayers() {
+  int all = -1;
+  for (int layer : {Layer::UI, Layer::Guide, Layer::UI_Overstory, Layer::CustomClip, Layer::CustomClipPopup,
+                    Layer::Effect, 9, 11, 15, 16})
+    all &= ~(1 << layer);
+  return all;
+}
+
+Ptr<Camera> NewCamera(const char* name, Ptr<Object> rig) {
+  auto camera = Object::Make(name, rig)->Add<Camera>();
+  camera->object->SetLocal(VekGameCamera::MainCameraPlace, {}, {1, 1, 1});
+  camera->fieldOfView = FieldOfView;
+  return camera;
+}
+}  // namespace
+
+namespace CameraRules {
+float Glide(float from, float to, float t) {
+  float way = std::fmod(to - from, 360.0f);
+  if (way < 0) way += 360;
+  if (way > 180) way -= 360;
+  return from + way * std::clamp(t, 0.0f, 1.0f);
+}
+
+int Pinch(Vector2 first, Vector2 firstDelta, Vector2 second, Vector2 secondDelta) {
+  auto squared = [](Vector2 v) { return v.x * v.x + v.y * v.y; };
+  const float now = squared(first - second), before = squared((first - firstDelta) - (second - secondDelta));
+  if (now > before * 1.05f) return 1;
+  return now < before * 0.95f ? -1 : 0;
+}
+}  // namespace CameraRules
+
+void VekGameCamera::InitAwake() {
+  Scene::Keep(object);
+  if (!object->GetBelow<Camera>()) MakeCameras();
+  UpdateOpaSize();
+  bloomFilter = mainCamera ? mainCamera->object->Get<Bloom>() : nullptr;
+  object->GetOrAdd<ShakeCamera>();
+}
+
+void VekGameCamera::MakeCameras() {
+  mainCamera = NewCamera("MainCamera", object);
+  mainCamera->object->tag = "MainCamera";
+  mainCamera->clear = Clear::Sky;
+  mainCamera->mask = WorldLayers();
+  mainCamera->object->Add<Bloom>();
+
+  effectCamera = NewCamera("EffectCamera", object);
+  effectCamera->clear = Clear::Depth;
+  effectCamera->mask = 1 << Layer::Effect;
+  effectCamera->depth = 1;
+
+  // The frame has the size of a wide screen, so that the picture in it only needs the shape of this one.
+  auto frame = Object::Make("Overlay", mainCamera->object);
+  const float height = 2 * OverlayDistance * std::tan(FieldOfView * kDegree / 2);
+  frame->SetLocal({0, 0, OverlayDistance}, {}, {height * Widescreen, height, 1});
+  opaEffect = Object::Make("opaEffect", frame);
+  opaEffect->ResetLocal();
+  opaEffect->Add<MeshRenderer>()->SetMesh(Mesh::Find("Quad"));
+}
+
+void VekGameCamera::InitValue(CameraMode mode) {
+  mCurCameraMode = mode;
+  auto aim = [this](float away, float pitch, float height) {
+    distance = away;
+    angle_x = pitch;
+    heightOffset = height;
+  };
+  switch (mode) {
+    case CameraMode::Default: return aim(CFG::CameraDistance, 36, 0.5f);
+    case CameraMode::Sub: return aim(8.82f, 10, 0.5f);
+    case CameraMode::Zoom: return aim(18, 25, 0.5f);
+    case CameraMode::Fixed: aim(23.6f, 15.79f, -1.5f); widthOffset = -0.3f;
+  }
+}
+
+float VekGameCamera::Item(CameraMode mode) {
+  switch (mode) {
+    case CameraMode::Default:
+    case CameraMode::Fixed: return CFG::CameraDistance;
+    case CameraMode::Sub: return 8.82f;
+    case CameraMode::Zoom: return 18;
+  }
+  return 0;
+}
+
+void VekGameCamera::Init(Ptr<Object> target, CameraMode mode) {
+  InitValue(mode);
+  mDistance = distance;
+  mAngle_x = angle_x;
+  mHeightOffset = heightOffset;
+  mTargetTransform = target;
+  if (!target) return;
+  targetPosition = target->Position() + Vector3(0, heightOffset, 0);
+  object->SetPosition(targetPosition);
+  object->SetEuler({mAngle_x, Yaw, 0});
+  Apply();
+  hasInit = true;
+  SetEnabled(true);
+}
+
+void VekGameCamera::Apply() {
+  const float t = Time::Frame() * smooth;
+  mDistance = CameraRules::Glide(mDistance, distance, t);
+  mAngle_x = CameraRules::Glide(mAngle_x, angle_x, t);
+  mHeightOffset = CameraRules::Glide(mHeightOffset, heightOffset, t);
+  mWidthOffset = CameraRules::Glide(mWidthOffset, widthOffset, t);
+  object->SetLocalScale(mDistance);
+  const Vector3 turn = object->LocalEuler();
+  object->SetLocalEuler({mAngle_x, turn.y, turn.z});
+  targetPosition = mTargetTransform->Position() + Vector3(mWidthOffset, mHeightOffset, mWidthOffset);
+  object->SetPosition(targetPosition);
+}
+
+bool VekGameCamera::Follows() {
+  hasInit = hasInit && mTargetTransform;
+  if (!hasInit) SetEnabled(false);
+  return hasInit;
+}
+
+void VekGameCamera::Frame() {
+  if (mCurCameraMode == CameraMode::Fixed || !Follows()) return;
+  if (InputDevice::Wheel() > 0) InitValue(CameraMode::Default);
+  if (InputDevice::Wheel() < 0) InitValue(CameraMode::Zoom);
+  const auto& touches = InputDevice::Touches();
+  if (touches.size() != 2) return;
+  const int pinch =
+      CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
+  if (pinch) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
+}
+
+void VekGameCamera::LateFrame() {
+  if (!Follows()) return;
+  Apply();
+  Material::Global().Set("_CameraDistance", mDistance);
+}
+
+void VekGameCamera::SetActiveCamaras(bool active) {
+  cameraAcive = active;
+  if (mainCamera) mainCamera->SetEnabled(active);
+  if (effectCamera) effectCamera->SetEnabled(active);
+  if (opaEffect) opaEffect->SetActive(active);
+}
+
+void VekGameCamera::MoveMainCamera(bool move) {
+  mainCamera->object->SetLocalPosition(move ? Vector3(0, 1000, MainCameraPlace.z) : MainCameraPlace);
+}
+
+void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
+  Row row = DataListManager::inst.GetData("SceneBloomFilterCfg", sceneName);
+  if (!row) row = DataListManager::inst.GetData("SceneBloomFilterCfg", "default");
+  if (!row || !bloomFilter) return;
+  bloomFilter->threshhold = row.GetFloat("Threshhold");
+  bloomFilter->intensity = row.GetFloat("Intensity");
+  bloomFilter->blurSize = row.GetFloat("BlurSize");
+  bloomFilter->blurIterations = row.GetInt("BlurIterations");
+}
+
+void VekGameCamera::UpdateOpaSize() {
+  if (!opaEffect || !mainCamera) return;
+  const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
+  opaEffect->SetLocalScale({shape / Widescreen, 1, 1});
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <array>
+#include <string_view>
+
+#include "engine/object.h"
+
+// Figures on screens. A preview stands in its idle pose below a root, on the layer "UI"; it belongs to the screen that
+// asked for it. None when it can't be built, and then nothing of it stays.
+namespace VekUtil {
+
+// Hair, hair colour, eyes, weapon left and right, head top, middle and bottom, mount, root. A character with head top 0
+// wears what its job has.
+using LookIds = std::array<int, 10>;
+
+Ptr<Object> MakePreviewCharacter(std::string_view type, const LookIds& infoId, Ptr<Object> root, bool isPreviewModel,
+                                 bool isShowWeapon);
+Ptr<Object> MakePreviewMonster(std::string_view type, const LookIds& infoId, Ptr<Object> root, bool isPreviewModel);
+// monType: 1 a trigger, 2 derived, 3 a pet, else a plain one.
+Ptr<Object> MakePreviewCharacter(std::string_view type, int monType, Ptr<Object> root, bool isPreviewModel,
+                                 bool isShowWeapon);
+// By the name of a row of "Pet" or "PetMounts".
+Ptr<Object> MakePreviewPet(std::string_view petName, Ptr<Object> root, bool isPreviewModel, bool isEff);
+
+}  // namespace VekUtil

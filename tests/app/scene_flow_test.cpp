@@ -1,0 +1,58 @@
+#include "app/game_manager.h"
+#include "app/steps.h"
+#include "engine/input_device.h"
+#include "engine/scene.h"
+#include "temp_folder.h"
+#include "world.h"
+
+namespace {
+struct SceneFlow : testing::Test {
+  World world;
+  SceneFlow() {
+    world.PrepareScreens();
+    Scene::Keep(world.ui.object);
+    for (const char* scene : {"Login", "Meadow"}) world.Template(std::string("Scene/") + scene, "<Object/>");
+    GameManager::Start();
+  }
+  void RunUntil(std::string_view framework) {
+    for (int i = 0; i < 300 && GameManager::CurrentScene() != framework; ++i) world.Frame();
+    ASSERT_EQ(GameManager::CurrentScene(), framework);
+  }
+};
+}  // namespace
+
+TEST_F(SceneFlow, EachSceneHasItsFramework) {
+  EXPECT_EQ(GameManager::CurrentScene(), "None");
+  EXPECT_EQ(GameManager::NextScene(), "Login");
+  RunUntil("Login");
+  GameManager::ChangeScene("SelectCharacter");
+  GameManager::ChangeScene("Meadow");  // the last one asked for counts
+  RunUntil("Zone");
+  world.Run(1);
+  EXPECT_EQ(Scene::Current(), "Meadow");
+  GameManager::ChangeScene("SelectCharacter");
+  RunUntil("SelectCharacter");
+  world.Run(1);
+  InputDevice::FeedKey(Key::Back);  // back to the login
+  RunUntil("Login");
+}
+
+TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
+  RunUntil("Login");
+  for (int frame = 0; frame < 8; ++frame) {  // at every moment of the loading
+    GameManager::ChangeScene(frame % 2 ? "Login" : "Meadow");
+    RunUntil(frame % 2 ? "Login" : "Zone");
+    world.Frame(frame);
+  }
+  GameManager::ChangeScene("Meadow");
+  world.Run(3);
+  EXPECT_EQ(Scene::Current(), "Meadow");
+}
+
+TEST(Steps, RunInOrderAndOneByOne) {
+  static std::string run;
+  StepsOf(Moment::CharacterEnd) = {
+      {"first", [] { run += "1"; }}, {"broken", [] { throw MissingValue("test"); }}, {"last", [] { run += "2"; }}};
+  GameManager::ClearSaveInfo();
+  EXPECT_EQ(run, "12");
+}

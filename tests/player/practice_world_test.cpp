@@ -1,0 +1,66 @@
+// The tables that the game is played with here: every item answers whatever a screen may ask.
+#include "features/dungeons/dungeon_info.h"
+#include "features/pet_tree/need_material.h"
+#include "player/bag.h"
+#include "player/baptize.h"
+#include "player/equip_checks.h"
+#include "player/forge.h"
+#include "player/quick_equip.h"
+#include "player/recipes.h"
+#include "player/reinforce.h"
+#include "player/reward_info.h"
+#include "player/skill_info.h"
+#include "player_world.h"
+
+struct PracticeWorld : testing::Test {
+  PlayerWorld world;
+  PracticeWorld() {
+    for (auto& file : std::filesystem::recursive_directory_iterator(PROJECT_FOLDER "/content/XML"))
+      if (file.path().extension() == ".xml")
+        DataListManager::inst.Parse("", DataListManager::ReadFile(file.path().string()));
+    TEXT::BindTable();
+    world.info->jobID = "100";
+    world.Hold(CurrenciesType::GOLD, 1'000'000);
+  }
+  static const DataList& Table(const char* name) { return *DataListManager::inst.GetDataList(name); }
+};
+
+TEST_F(PracticeWorld, ItemsAnswerEverything) {
+  std::uint64_t uid = 0;
+  int strong = 0, combined = 0, named = 0;
+  for (Row row : Table("Card")) {
+    auto card = world.Give(++uid, row.ID(), 99);
+    EXPECT_NE(card->BorderName(), "") << row.ID() << ": an item without a frame";
+    strong += card->PowerScore() > 0;
+    named += card->TypeName() != "";
+    card->CanCombine();
+    combined += card->recipes().CombineTarget && !card->NeedList().empty();
+    card->HaveReelEvent();
+    card->CanEquipJewels();
+    PLAYER::CheckEquipEvent(*card);
+    PLAYER::CheckCardEvent(row.ID());
+    PLAYER::GetCardsFromScroll(*card);
+    PLAYER::GetCardsFromMaterial(row.ID());
+    EXPECT_TRUE(PLAYER::ParseReward(std::to_string(row.ID()), 1)) << row.ID();
+  }
+  EXPECT_GT(strong, 10);
+  EXPECT_GT(combined, 0);
+  EXPECT_GT(named, 10);
+  PLAYER::IsInDungeon = true;
+  world.info->level = 100;
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine);
+  EXPECT_FALSE(PLAYER::fastList.empty());
+  EXPECT_FALSE(PLAYER::GetRecommendList().empty());
+  EXPECT_FALSE(PLAYER::CheckShowForge().empty());
+}
+
+TEST_F(PracticeWorld, SkillsAndBuffsDescribeThemselves) {
+  for (Row row : Table("Skill")) {
+    auto text = SkillDescriptionParser::GetDescription(SkillInfo(row.ID(), 5));
+    EXPECT_EQ(text.find_first_of("{}"), text.npos) << row.ID() << ": " << text;
+  }
+  for (Row row : Table("Buff")) {
+    auto text = BuffDescriptionParser::GetDescription(row, 1);
+    EXPECT_EQ(text.find_first_of("{}"), text.npos) << row.ID() << ": " << text;
+  }
+}

@@ -1,0 +1,118 @@
+#include "ui/notices.h"
+
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/message_line.h"
+#include "ui/wait.h"
+#include "world.h"
+
+namespace {
+struct Screens : World {
+  Screens() { PrepareScreens(); }
+  bool Shown(std::string_view name) { return ui.Has(name) && ui[name].Shown(); }
+};
+constexpr std::string_view kToast = "Panel_DungeonToast(Clone)";
+int g_ended = 0;
+void Ended() { ++g_ended; }
+}  // namespace
+
+TEST(Notices, ComeAndGo) {
+  Screens world;
+  UI::FloatingBox("背包已满", {.depth = 52, .width = 900});
+  auto toast = world.ui[kToast];
+  EXPECT_EQ(toast->LocalPosition(), Vector3(0, 0, -400));
+  EXPECT_EQ(toast->Get<DrawPanel>()->Depth(), 52);
+  EXPECT_EQ(toast->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 600);  // whatever is asked for
+  world.Run(1.1f);
+  EXPECT_EQ(toast["Label_Description"].Text(), "背包已满");
+  world.Run(0.2f);
+  EXPECT_FALSE(toast.object);
+
+  UI::PVPFloating("开战", {.width = 640});
+  EXPECT_EQ(world.ui["Panel_UIFloating(Clone)"]->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 640);
+}
+
+TEST(Notices, RewardsComeOneAfterAnother) {
+  Screens world;
+  UI::RewardToast("金币 × 10", 100, 0);
+  UI::RewardToast("面包 × 1", 100, 1);
+  world.Run(0.6f);
+  EXPECT_EQ(world.ui[kToast].Text(), "金币 × 10");
+  EXPECT_EQ(world.ui.object->Find(kToast)->LocalPosition().y, 0);
+  world.Run(0.9f);
+  EXPECT_EQ(world.ui[kToast].Text(), "面包 × 1");
+  EXPECT_EQ(world.ui[kToast]->Get<DrawPanel>()->Depth(), 101);
+  world.Run(1.2f);
+  EXPECT_FALSE(world.ui.Has(kToast));
+}
+
+TEST(Notices, TheLineOfAPanelIsReused) {
+  Screens world;
+  world.Template("UI/Panel/Panel_PlayerInfoSimple", "<DrawPanel components=\"IPanel\"/>");
+  UI::MessageLine("nobody shows it");
+  auto hud = UI::MadePanel("Panel_PlayerInfoSimple");
+  hud->SetVisible(true);
+  auto line = UI::CreateObjectItem<Widget_MessageLine>(hud->object);
+  line->OnInit();
+  hud->messageLine = line;
+  auto label = line->object->Find("Label_Message")->Get<Label>();
+  UI::MessageLine("first", true);
+  line->Process(0.1f);
+  EXPECT_FLOAT_EQ(label->object->LocalScale().x, 1.2f);
+  line->Process(0.9f);
+  UI::MessageLine("second");
+  line->Process(1.1f);
+  EXPECT_EQ(label->Text(), "second");
+  EXPECT_EQ(label->Alpha(), 1);
+  line->Process(0.25f);
+  EXPECT_NEAR(label->Alpha(), 0.5f, 0.01f);
+
+  // A delayed one is an object of its own, and ends with its time or with its panel.
+  UI::MessageLine_Reward("第二章", 0.2f);
+  UI::MessageLine_Reward("第三章", 5);
+  EXPECT_EQ(hud->object->ChildCount(), 3);
+  world.Run(1.1f);
+  EXPECT_EQ(hud->object->ChildCount(), 2);
+  hud->SetVisible(false);
+  world.Frame();
+  EXPECT_EQ(hud->object->ChildCount(), 1);
+}
+
+TEST(Wait, ReleasesItselfAndNoLaterOne) {
+  Screens world;
+  UI::Wait(true, Ended);
+  world.Run(3);
+  EXPECT_TRUE(world.Shown("Panel_Wait(Clone)"));
+  UI::Wait(true, Ended);
+  EXPECT_EQ(g_ended, 1);
+  world.Run(3);  // the first one's 5 s are over
+  EXPECT_TRUE(world.Shown("Panel_Wait(Clone)"));
+  EXPECT_EQ(g_ended, 1);
+  world.Run(2.5f);
+  EXPECT_FALSE(world.ui.Has("Panel_Wait(Clone)"));
+  EXPECT_EQ(g_ended, 2);
+  UI::ReleaseWait();
+  EXPECT_EQ(g_ended, 2);
+
+  UI::Wait("正在连接");
+  world.Run(6);
+  EXPECT_EQ(world.ui["Panel_MessageBox(Clone)"]["Label_Message"].Text(), "正在连接");
+  UI::ReleaseWait();
+  EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
+}
+
+TEST(Wait, TheScreenFadesToBlackOnce) {
+  Screens world;
+  for (int i = 0; i < 14; ++i) {
+    UI::FadeOut();
+    EXPECT_FALSE(UI::IsFadeEnd());
+    world.Frame();
+  }
+  world.Frame(2);
+  EXPECT_TRUE(UI::IsFadeEnd());
+  UI::FadeIn();
+  EXPECT_TRUE(world.Shown("Panel_Fade(Clone)"));
+  world.Run(0.6f);
+  EXPECT_FALSE(world.Shown("Panel_Fade(Clone)"));
+}

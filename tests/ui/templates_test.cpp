@@ -1,0 +1,54 @@
+// Every template of the game builds, and every screen, row and widget finds in its template what its code looks for.
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/describe.h"
+#include "engine/resource.h"
+#include "engine/template.h"
+#include "world.h"
+
+namespace {
+std::string g_errors;
+void Note(LogLevel level, std::string_view line) {
+  if (level == LogLevel::Error) g_errors += std::string(line) + "\n";
+}
+struct All : World {
+  All() {
+    PrepareScreens();
+    AddLogSink(Note);
+    SetConsoleLog(false);
+  }
+};
+// What a screen says of a name that its template lacks; effects and tables have their own tests.
+std::string Missing() {
+  std::string missing;
+  for (auto& line : Split(std::exchange(g_errors, ""), "\n"))
+    if (line.find(" has no ") != line.npos) missing += line + "\n";
+  return missing;
+}
+bool IsShared(const std::string& file) { return file.starts_with("UI/Common/"); }
+}  // namespace
+
+TEST(Templates, AllOfThemBuild) {
+  All world;
+  for (auto& file : Resource::Files("UI")) {
+    if (!file.ends_with(".xml") || IsShared(file)) continue;
+    TemplateOf(file.substr(0, file.size() - 4));
+  }
+  EXPECT_EQ(g_errors, "");
+}
+
+TEST(Templates, ScreensFindTheirParts) {
+  All world;
+  std::map<std::string, std::string> paths;  // class → template
+  for (auto& file : Resource::Files("UI"))
+    if (file.ends_with(".xml") && !IsShared(file))
+      paths[file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 5)] = file.substr(0, file.size() - 4);
+  auto parent = world.NewObject("parent");
+  for (auto& [name, path] : paths) {
+    if (!ComponentType::Find(name)) continue;
+    auto made = OBJ::CreateObject(path, parent, false);
+    EXPECT_EQ(Missing(), "") << name;
+    engine::Destroy(made);
+    world.Frame();
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+#include <string_view>
+
+// What only code can show: notices, questions, chat. None for an unknown name.
+using State = void (*)();
+State FindState(std::string_view name);
