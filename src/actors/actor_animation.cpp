@@ -27,9 +27,9 @@ struct WeaponKind {
   float hitDelay, hitDelay2;
 };
 constexpr WeaponKind WeaponKinds[] = {
-    {20000101, 1, "Dagger", 0.37f, 0.4f},      {20200101, 9900, "Sword", 0.37f, 0.4f},
-    {20400101, 9900, "Rod", 0.5f, 0.5f},       {20300101, 9900, "ThRod", 0.61f, 0.63f},
-    {20100101, 9900, "Polearm", 0.64f, 0.49f}, {20600101, 9900, "Bow", 0.41f, 0.41f},
+    {20000101, 1, "Dagger", 0.37f, 0.4f},       {20200101, 9900, "Sword", 0.37f, 0.4f},
+    {20400101, 9900, "Rod", 0.5f, 0.5f},        {20300101, 9900, "ThRod", 0.61f, 0.63f},
+    {20100101, 9900, "Polearm", 0.64f, 0.49f},  {20600101, 9900, "Bow", 0.41f, 0.41f},
     {20500101, 9900, "Crossbow", 0.51f, 0.65f},
 };
 const WeaponKind* FindWeaponKind(int id) {
@@ -49,8 +49,7 @@ float ActorAnimation::PlayAnim(const std::string& animID, bool isForced) {
     if (!same && actor.Info->isPc && !overrideController->GetClip(animID)) return 0;
     same ? Restart(*mAnimator, 0) : mAnimator->CrossFade(animID, Fade);
     if (actor.Info->isPc && actor.mountAnimator) actor.mountAnimator->CrossFade(MountClip(animID), Fade);
-    if (actor.Info->isPet)
-      mAnimator->CrossFade(animID == "run_std" ? "run" : animID == "std" ? "astd" : animID, Fade);
+    if (actor.Info->isPet) mAnimator->CrossFade(animID == "run_std" ? "run" : animID == "std" ? "astd" : animID, Fade);
   }
   m_current_animID = animID;
   actor.BindWeapon();
@@ -73,10 +72,8 @@ float ActorAnimation::PlaySkillAnim(int skillid, bool isForced) {
     if (!mAnimator) return 0;
     length = GetAnimLen(animID);
     if (actor.Info->isPc && !same && animID == "caiji") actor.HideWeapon();  // both hands are needed
-    if (!same || actor.Info->IsMonster())
-      mAnimator->CrossFade(animID, Fade);
-    else
-      Restart(*mAnimator, actor.Info->isPc ? 0 : 1);
+    if (!same || actor.Info->IsMonster()) mAnimator->CrossFade(animID, Fade);
+    else Restart(*mAnimator, actor.Info->isPc ? 0 : 1);
     if (actor.Info->isPc && actor.mountAnimator) actor.mountAnimator->CrossFade("astd", Fade);
   } else if (mAnimation) {
     mAnimation->Play();
@@ -107,8 +104,9 @@ void ActorAnimation::PlayRevive() {
   me().Start(PlayR(!isPc ? "born" : MapManager::IsTown() ? "std" : "astd", 0.1f));
 }
 Routine ActorAnimation::PlayR(std::string animStateName, float delayTime) {
+  auto doing = me().State();
   co_await Seconds(delayTime);
-  PlayAnim(animStateName, false);
+  if (me().State() == doing) PlayAnim(animStateName, false);  // else it plays something better already
 }
 
 void ActorAnimation::Astd() { me().Start(AstdNextStep()); }
@@ -138,12 +136,12 @@ float ActorAnimation::GetAttackTime() {
   Actor& actor = me();
   if (m_attack_speed == 0) {
     Actor_Info& info = *actor.Info;
-    Row row = info.IsMonster()  ? actor.monsterData
-              : info.isPet      ? actor.petData
-              : info.isPc       ? actor.jobData
-              : info.isDerive   ? actor.deriveData
-              : info.IsTrigger  ? actor.npcData
-                                : Row();
+    Row row = info.IsMonster() ? actor.monsterData
+              : info.isPet     ? actor.petData
+              : info.isPc      ? actor.jobData
+              : info.isDerive  ? actor.deriveData
+              : info.IsTrigger ? actor.npcData
+                               : Row();
     if (!row) return 0;
     m_attack_speed = row.GetInt("BasicASPD");
     info.nature.Set(NatureType::attackSpeed, m_attack_speed);

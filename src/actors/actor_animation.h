@@ -9,7 +9,7 @@ namespace engine {
 class Animation;
 class AnimationController;
 class Animator;
-}
+}  // namespace engine
 
 // The clips that the model, its mount and its head play. A clip's id is also the name of its state.
 class ActorAnimation : public ActorPart<ActorAnimation> {
@@ -33,7 +33,7 @@ class ActorAnimation : public ActorPart<ActorAnimation> {
   void SendAgain();  // holds off the next automatic attack a little
 
   void SetAttackSpeed(int attack_speed) { m_attack_speed = attack_speed; }
-  float GetAttackTime();  // seconds from one attack to the next
+  float GetAttackTime();                             // seconds from one attack to the next
   static std::string CheckWeaponType(int weaponID);  // "Sword", "Bow", …; "" for anything else
   int GetPlayerSex() const;
 
@@ -43,11 +43,11 @@ class ActorAnimation : public ActorPart<ActorAnimation> {
   Shared<engine::AnimationController> overrideController;
   bool m_is_legacy = false;  // such a model
   bool IsLegacy() const { return m_is_legacy; }
-  int m_attack_speed = 0;              // milliseconds; 0 until it is known
+  int m_attack_speed = 0;             // milliseconds; 0 until it is known
   float hitDelay = 0, hitDelay2 = 0;  // when a blow lands, as a share of the attack time
-  bool isSTD_1 = false;                // an NPC is to greet the player
-  bool isATK_2 = false;                // the second attack clip is played
-  bool SendTarget = false;             // no automatic attack now
+  bool isSTD_1 = false;               // an NPC is to greet the player
+  bool isATK_2 = false;               // the second attack clip is played
+  bool SendTarget = false;            // no automatic attack now
 
  private:
   Routine AfterCurrentClip(std::string animStateName);

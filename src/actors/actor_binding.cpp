@@ -2,10 +2,10 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/popups.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "app/popups.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
 #include "player/neighborhood.h"
@@ -288,7 +288,8 @@ void BindNPCItem(const PKS_ZC_GOODS_INFO& msg) {
     made.IsGoods = true;
     if (row.GetInt("battleArea") > 0) {
       made.IsFlag = true;
-      made.Camp = msg.CAMPOWNER == 1 || msg.CAMPOWNER == 2 ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
+      made.Camp =
+          msg.CAMPOWNER == 1 || msg.CAMPOWNER == 2 ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
     }
     made.name = row.GetString("NpcName");
     made.hudIcon = row.GetString("HudIconName");

@@ -81,7 +81,9 @@ void ActorDisplay::SetEffectParent() {
 
 // --- emoticons, poses, speech
 
-void ActorDisplay::PlayEmoticon(int emoticon_id) { ShowEmoticon(emoticon_id, me().data.GetFloat("labelOffsetY") + 0.4f); }
+void ActorDisplay::PlayEmoticon(int emoticon_id) {
+  ShowEmoticon(emoticon_id, me().data.GetFloat("labelOffsetY") + 0.4f);
+}
 void ActorDisplay::PlayEmoticon(int emoticon_id, int /*mode*/) { ShowEmoticon(emoticon_id, 1.5f); }
 void ActorDisplay::ShowEmoticon(int id, float height) {
   DestroyEmoticon();
@@ -143,8 +145,6 @@ bool ActorDisplay::IsOnMinimap() const {
 }
 void ActorDisplay::CheckShowMinimap() {
   const Actor_Info& info = *me().Info;
-  if (IsOnMinimap())
-    Panel_MiniMap::CreateIcon(me());
-  else if (info.IsMonster() || info.IsGoods || info.IsTrigger || info.isPet)
-    Panel_MiniMap::DeleteIcon(info.id);
+  if (IsOnMinimap()) Panel_MiniMap::CreateIcon(me());
+  else if (info.IsMonster() || info.IsGoods || info.IsTrigger || info.isPet) Panel_MiniMap::DeleteIcon(info.id);
 }

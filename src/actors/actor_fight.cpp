@@ -127,7 +127,8 @@ static std::vector<Ref<SkillInfo>> UsableSkills() {
 void ActorFight::UpdateAutoAttack() {
   Actor& actor = me();
   if (PLAYER::auto_hunt && !Eff_AutoHunt) {
-    Eff_AutoHunt = OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_UI_zhandouzhong", UI::GetRoot(), false);
+    Eff_AutoHunt =
+        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_UI_zhandouzhong", UI::GetRoot(), false);
     if (Eff_AutoHunt) Eff_AutoHunt->SetLocalScale(100);
   } else if (!PLAYER::auto_hunt && Eff_AutoHunt) {
     Destroy(Eff_AutoHunt);
@@ -140,12 +141,9 @@ void ActorFight::UpdateAutoAttack() {
 
   Ptr<Actor> target = TargetActor();
   if (!target || target->Info->IsTrigger || target->IsDead()) target = SearchTarget();
-  if (target)
-    DoAttack(*target);
-  else if (PLAYER::IsInDungeonMode())
-    PLAYER::Dungeon_MoveNextPoint();
-  else
-    UI::MessageLine(TEXT::LABEL("SearchEnemy"));
+  if (target) DoAttack(*target);
+  else if (PLAYER::IsInDungeonMode()) PLAYER::Dungeon_MoveNextPoint();
+  else UI::MessageLine(TEXT::LABEL("SearchEnemy"));
 }
 
 Ptr<Actor> ActorFight::SearchTarget() {

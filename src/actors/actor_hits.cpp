@@ -6,12 +6,12 @@
 #include "config/game_constants.h"
 #include "engine/frame.h"
 #include "features/arena/panel_pvp.h"
+#include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"
-#include "features/camps/camp_manager.h"
 #include "scene/eff.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
@@ -65,10 +65,8 @@ void ActorHits::OnHit(const HitInfo& hit) {
   Ref<Actor> attacker = hit.attacker_id ? CharacterManager::GetActor(hit.attacker_id) : nullptr;
   if (attacker && attacker->State() != CharacterState::DEAD && info.IsMonster())
     actor.SetForward(actor.Pos(), attacker->Pos());
-  if (attacker)
-    EFF::Damage(attacker, &actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
-  else
-    EFF::BossDamage(&actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
+  if (attacker) EFF::Damage(attacker, &actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
+  else EFF::BossDamage(&actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
 
   if (hit.is_dead && !actor.AlreadyOnDead) {
     actor.Killer = attacker;
@@ -85,10 +83,8 @@ void ActorHits::ShowOnHud() {
   if (arena && arena->IsVisible()) return arena->UpdateLife(!mine);
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (!hud) return;
-  if (mine)
-    hud->Invalidate_PlayerHud();
-  else if (me().IsMyTarget() && hud->IsVisible_TargetHud())
-    hud->Invalidate_TargetHud();
+  if (mine) hud->Invalidate_PlayerHud();
+  else if (me().IsMyTarget() && hud->IsVisible_TargetHud()) hud->Invalidate_TargetHud();
 }
 
 void ActorHits::OnDamageHit() {
@@ -109,7 +105,8 @@ Ptr<Object> ActorHits::GetDummyHit() { return me().GetDummyByName(DEF::DUMMY_HIT
 // --- blows of this actor
 
 ActorHits::Damage ActorHits::DamageOf(const PKS_ZC_DAMAGE& entry, HitKind avoided) {
-  if (entry.type == Result::BLOCKED || entry.type == Result::DODGE) return {avoided == NOTHING ? 0 : entry.damage, avoided};
+  if (entry.type == Result::BLOCKED || entry.type == Result::DODGE)
+    return {avoided == NOTHING ? 0 : entry.damage, avoided};
   return {entry.damage, entry.type == Result::ADDHP ? HEAL : entry.is_critical ? CRITICAL : NORMAL};
 }
 
@@ -172,7 +169,8 @@ void ActorHits::ProcessDamageListOrder(DamageList damageList, const Row& data, s
   // By insertion: the comparison has no order for those who are gone.
   for (std::size_t i = 1; i < damageList.size(); ++i)
     for (std::size_t j = i; j > 0 && CompareBySweep(damageList[j - 1], damageList[j], fromTheRight) > 0 &&
-                            CompareBySweep(damageList[j], damageList[j - 1], fromTheRight) < 0; --j)
+                            CompareBySweep(damageList[j], damageList[j - 1], fromTheRight) < 0;
+         --j)
       std::swap(damageList[j - 1], damageList[j]);
   OnDamageSkillTargetsOrder(packets, data.GetFloat("Split_Tick"), buffEffect, damageList);
 }
@@ -191,7 +189,9 @@ void ActorHits::OnDamageSkillTargetsOrder(int splitCount, float split_tick, cons
 
 // --- shown one by one
 
-void ActorHits::SaveDamageList(const DamageList& list) { damageList.insert(damageList.end(), list.begin(), list.end()); }
+void ActorHits::SaveDamageList(const DamageList& list) {
+  damageList.insert(damageList.end(), list.begin(), list.end());
+}
 void ActorHits::ClearDamageList() { damageList.clear(); }
 void ActorHits::SaveBuffDamageList(const DamageList& list) {
   for (auto& entry : list) buffDamageDic[entry.target_id].push_back(entry);

@@ -44,12 +44,9 @@ void ActorLife::OnDead() {
   AlreadyOnDead = true;
   actor.ChangeState(CharacterState::DEAD, true);
   EFF::InterruptEffectFromActor(&actor, EFF::Interrupt::Stun);
-  if (info.isPc && info.id == PLAYER::current_character_Id)
-    OnPlayerDead();
-  else if (info.isPc && info.id == Arena::myId)
-    Arena::deadInJJC = true;
-  else if (info.isPet && info.owner_instance_id == PLAYER::current_character_Id)
-    OnPlayersPetDead();
+  if (info.isPc && info.id == PLAYER::current_character_Id) OnPlayerDead();
+  else if (info.isPc && info.id == Arena::myId) Arena::deadInJJC = true;
+  else if (info.isPet && info.owner_instance_id == PLAYER::current_character_Id) OnPlayersPetDead();
 }
 
 void ActorLife::OnPlayerDead() {
@@ -99,10 +96,8 @@ void ActorLife::UpdateLife(double deltaTime) {
   if (!info.isDerive) return;
   if (info.elapsed_life < info.life) info.elapsed_life += deltaTime;
   if (info.elapsed_life < info.life) return;
-  if (!me().IsVisible)
-    CharacterManager::RemoveActor(info.id);
-  else if (me().CurState() != CharacterState::DEAD)
-    me().ChangeState(CharacterState::DEAD, true);
+  if (!me().IsVisible) CharacterManager::RemoveActor(info.id);
+  else if (me().CurState() != CharacterState::DEAD) me().ChangeState(CharacterState::DEAD, true);
 }
 
 // --- back to life
@@ -156,8 +151,8 @@ void ActorLife::UpdateDungeonCondition(int curHP, int maxHP) {
   using Type = PLAYER::VictoryConditionType;
   for (auto& condition : PLAYER::CurVictoryCondtion) {
     bool isMonster = actor.Info->IsMonster() && actor.monsterData.Name() == condition.Name;
-    bool isSurvivor = condition.Name == "0" ? actor.IsMyActor()
-                                            : actor.Info->IsTrigger && actor.npcData.Name() == condition.Name;
+    bool isSurvivor =
+        condition.Name == "0" ? actor.IsMyActor() : actor.Info->IsTrigger && actor.npcData.Name() == condition.Name;
     if (condition.Type == Type::Killl) {
       if (isMonster && curHP <= 0 && PLAYER::KilledMonsterInDungeon.insert(actor.object->Id()).second)
         ++condition.CurParam;

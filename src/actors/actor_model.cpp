@@ -56,8 +56,7 @@ void ActorModel::BuildActor() {
 
   auto model = CreateActorModel(actionType);
   if (mObject) Destroy(mObject);
-  if (!model) return;
-  ShowModel(model, model->LocalScale() * scale, actor.data.GetFloat("ObjectOffsetY"), actionType);
+  if (model) ShowModel(model, model->LocalScale() * scale, actor.data.GetFloat("ObjectOffsetY"), actionType);
 
   actor.BindPosition(true);
   actor.SetLookAngle();
@@ -65,10 +64,8 @@ void ActorModel::BuildActor() {
   if (actor.Info->isPc && actor.Info->uid == PLAYER::current_character_uid) InitPlayersActor();
   dummy.clear();
   actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
-  if (standIn)
-    CharacterManager::ReloadLater(&actor);
-  else if (!actor.Info->IsGoods)
-    UpdateObjectTransform();
+  if (standIn) CharacterManager::ReloadLater(&actor);
+  else if (!actor.Info->IsGoods) UpdateObjectTransform();
 }
 
 void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height, const std::string& actionType) {
@@ -173,7 +170,8 @@ void ActorModel::BindMountAnimation() {
   if (!SeatsOnMount()) return;
   actor.mountAnimator = actor.m_mount_object->Get<Animator>();
   int mount = actor.Info->mountId ? actor.Info->mountId : actor.Info->lastMount;
-  ClipList clips = LoadClipList(PetModelPath(DataListManager::inst.GetData("PetMounts", mount)) + "_MountAnimationList");
+  ClipList clips =
+      LoadClipList(PetModelPath(DataListManager::inst.GetData("PetMounts", mount)) + "_MountAnimationList");
   if (!clips) clips = ClipsOf(actor.m_mount_object);
   actor.mountoverrideController = OverrideWith(BaseController::Mount, clips);
   if (actor.mountAnimator) actor.mountAnimator->SetController(actor.mountoverrideController);
@@ -221,8 +219,7 @@ void ActorModel::UpdateShader() {
   if (actor.data.Get("use2Dshader") != "true") return;
   if (sm)
     for (auto left : {"PersonalCamera", "AxisTransform"}) Destroy(actor.object->Find(left));
-  else
-    sm = static_cast<shader_mananger*>(actor.object->Add("shader_mananger").Get());
+  else sm = static_cast<shader_mananger*>(actor.object->Add("shader_mananger").Get());
   if (!sm) return;
   sm->Init(mObject, FindTransform(mObject, DEF::DUMMY_BIP001));
   if (actor.data.Get("useShadow") == "false") sm->DestroyShadow();

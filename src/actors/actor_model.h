@@ -14,7 +14,7 @@ class VekAnimationEvent;
 namespace engine {
 class Object;
 struct Vector3;
-}
+}  // namespace engine
 
 // The figure that an actor shows. It is built anew whenever what is known of the actor changes its looks.
 class ActorModel : public ActorPart<ActorModel> {

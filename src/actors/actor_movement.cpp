@@ -61,10 +61,8 @@ void ActorMovement::InitMoveValue() {
         nature.ContainKey(NatureType::speed) ? static_cast<float>(nature[NatureType::speed]) * 0.001f : 0.32f;
     m_duration = secondsPerUnit * VekUtil::GetDistance(m_move_corner, m_move_from);
   }
-  if (m_duration > 0)
-    m_move_factorSpeed = 1 / m_duration;
-  else
-    m_move_factor = 1;
+  if (m_duration > 0) m_move_factorSpeed = 1 / m_duration;
+  else m_move_factor = 1;
 }
 
 void ActorMovement::Move(float deltaTime) {
@@ -101,10 +99,8 @@ void ActorMovement::OnMoveStart() {
 }
 void ActorMovement::OnSkillMoveStart() {
   BeginWay(m_position, me().Info->dPos);
-  if (auto target = me().TargetActor())
-    SetForward(*target);
-  else
-    SetForward(m_move_from, m_move_corner);
+  if (auto target = me().TargetActor()) SetForward(*target);
+  else SetForward(m_move_from, m_move_corner);
 }
 
 void ActorMovement::PlayRunAnim() {
@@ -144,10 +140,8 @@ void ActorMovement::OnMoveEnd() {
   if (mine) GreetNearestNPC();
   if (actor.Info->type == ActorType::TRIGGER) {
     auto player = PLAYER::CurrentActor();
-    if (IsInRange(player, 1.3f))
-      SetForward(m_position, player->Pos());
-    else
-      lookAngle = static_cast<float>(actor.Info->initAngle);
+    if (IsInRange(player, 1.3f)) SetForward(m_position, player->Pos());
+    else lookAngle = static_cast<float>(actor.Info->initAngle);
   }
   if (PLAYER::CurrentActor() == &actor) StopAutoPath();
   if (mine) DigTreasure();
@@ -197,9 +191,7 @@ void ActorMovement::SetLookAngle() {
 void ActorMovement::TurnToLookAngle(float seconds) {
   float turn = std::remainder(lookAngle - forward.y, 360.0f);
   if (turn == 0) return;
-  if (std::abs(turn) < 0.01f)
-    forward.y = lookAngle;  // close enough: the model can rest
-  else
-    forward.y += turn * std::min(1.0f, 20 * seconds);
+  if (std::abs(turn) < 0.01f) forward.y = lookAngle;  // close enough: the model can rest
+  else forward.y += turn * std::min(1.0f, 20 * seconds);
   me().object->SetEuler(forward);
 }

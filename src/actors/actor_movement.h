@@ -45,10 +45,10 @@ class ActorMovement : public ActorPart<ActorMovement> {
   Vec2 m_position;
   engine::Vector3 view_position;
   Vec2 m_last_position{-1, -1};  // where the ground was looked for
-  std::string movetype;  // "common", "knockfly" or "charge"
+  std::string movetype;          // "common", "knockfly" or "charge"
   float lookAngle = 0;
-  engine::Vector3 forward;        // how the model is turned; lookAngle is where it is turning to
-  std::deque<Vec2> StorePath;     // all points of the player's own way since it began
+  engine::Vector3 forward;                         // how the model is turned; lookAngle is where it is turning to
+  std::deque<Vec2> StorePath;                      // all points of the player's own way since it began
   bool Mount_isMove = false, Mount_isStd = false;  // what the mount plays while its rider uses a skill
 
  private:

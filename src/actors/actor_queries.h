@@ -31,7 +31,7 @@ bool IsDistanceInRange(Ptr<Actor> a, Ptr<Actor> b, float range);  // with a unit
 Ref<Actor> FindNearestGoods(const engine::Vector3& centre, int questID, std::string_view name);
 Ref<Actor> FindNPCByQuestID(int questID);  // goods of that quest
 base::List<Ref<Actor>> GetGoodsList();
-Ref<Actor> GetTriggerByCamp();  // the way back for the player's camp
+Ref<Actor> GetTriggerByCamp();                                     // the way back for the player's camp
 Shared<Actor_Info> GetTriggerInfoByKeyName(std::string_view key);  // an NPC, made or not
 
 }  // namespace CharacterManager

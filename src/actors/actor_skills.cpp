@@ -22,7 +22,9 @@
 static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }
 static Row EffectRow(int number) { return DataListManager::inst.GetData("Effect", std::string_view(ToText(number))); }
 
-void ActorSkills::SetSkill(const PKS_ZC_CHARACTER_SKILL& msg) { m_skill = std::make_shared<PKS_ZC_CHARACTER_SKILL>(msg); }
+void ActorSkills::SetSkill(const PKS_ZC_CHARACTER_SKILL& msg) {
+  m_skill = std::make_shared<PKS_ZC_CHARACTER_SKILL>(msg);
+}
 int ActorSkills::Skill_Id() const { return m_skill ? m_skill->skill_id : 0; }
 void ActorSkills::SetSkill_Id(int id) {
   skill_id = id;
@@ -55,14 +57,16 @@ void ActorSkills::PlaySkill(int skillID) {
     const char* path;
     int number;
     const char* way;
-  } Effects[] = {
-      {"Effect_Caster", 1, "Effect_Type1"}, {"Effect_Caster2", 3, "Effect_Type3"}, {"Effect_Missile", 2, "Effect_Type2"}};
+  } Effects[] = {{"Effect_Caster", 1, "Effect_Type1"},
+                 {"Effect_Caster2", 3, "Effect_Type3"},
+                 {"Effect_Missile", 2, "Effect_Type2"}};
   for (auto& effect : Effects) {
     std::string path = row.GetString(effect.path);
     if (path == "None") continue;
     if (row.GetInt("Effect_Type") == 1) {
       auto start = row.Get("Start");
-      Vector3 place = start == "Target" || start == "Position" ? PLAYER::input_point : actor.View_Pos() + Vector3{0, 1, 0};
+      Vector3 place =
+          start == "Target" || start == "Position" ? PLAYER::input_point : actor.View_Pos() + Vector3{0, 1, 0};
       EFF::PlayEffect(path, place, actor.object->Rotation(), casting_time);
       continue;
     }
@@ -73,7 +77,8 @@ void ActorSkills::PlaySkill(int skillID) {
   }
 }
 
-Routine ActorSkills::DoSkillEffect(float delayTime, Ref<Actor> actor, std::string fxName, Row skillInfo, int skilltype) {
+Routine ActorSkills::DoSkillEffect(float delayTime, Ref<Actor> actor, std::string fxName, Row skillInfo,
+                                   int skilltype) {
   if (delayTime > 0) co_await Seconds(delayTime);
   if (!actor) co_return;
   switch (skilltype) {
@@ -153,10 +158,8 @@ void ActorSkills::InterruptSkill() { me().ChangeState(CharacterState::IDLE, fals
 
 void ActorSkills::CheckSendCollectDone() {
   if (!me().IsMyActor() || !IsCollecting || CollectSkillID != skill_id || QuestManager::IsTreasuring) return;
-  if (FamilyBattleManager::isInFamilyWar())
-    FamilyBattleManager::CollectItem(CollectTargetID);
-  else
-    NET::GAME_REQ::Request_CollectDone(CollectTargetID);
+  if (FamilyBattleManager::isInFamilyWar()) FamilyBattleManager::CollectItem(CollectTargetID);
+  else NET::GAME_REQ::Request_CollectDone(CollectTargetID);
   IsCollecting = false;
 }
 
@@ -181,7 +184,8 @@ void ActorSkills::EnableCameraShake(const Row& skillData, int index) {
   constexpr struct {
     Mode mode;
     const char* offset;
-  } Modes[] = {{Mode::DIS, "disOffset"}, {Mode::HOR, "horOffset"}, {Mode::VER, "verOffset"}, {Mode::ANGLE, "angleOffset"}};
+  } Modes[] = {
+      {Mode::DIS, "disOffset"}, {Mode::HOR, "horOffset"}, {Mode::VER, "verOffset"}, {Mode::ANGLE, "angleOffset"}};
   bool known = mode >= 0 && mode < 4;
   me().Start(StartCameraShake(shake.GetFloat("delay" + phase), static_cast<int>(known ? Modes[mode].mode : Mode::DIS),
                               shake.GetFloat("delta" + phase), shake.GetInt("shakeCnt" + phase),
@@ -202,8 +206,7 @@ Routine ActorSkills::StartCameraShake(float delayTime, int mode, float delta, in
 void ActorSkills::PowerfulTime(float beginTime, float currentTime, float powerTime, float fullScale) {
   if (currentTime >= beginTime && currentTime <= beginTime + powerTime)
     scale = powerTime > 0 ? (currentTime - beginTime) / powerTime * fullScale : fullScale;
-  else if (currentTime > beginTime)
-    scale = fullScale;
+  else if (currentTime > beginTime) scale = fullScale;
 }
 Routine ActorSkills::CastingTime(float totalTime, bool casting, bool lasting) {
   if (totalTime <= 0 || (!casting && !lasting)) co_return;

@@ -15,14 +15,13 @@ void ActorStates::AddState(CharacterState state, std::shared_ptr<IFsm> fsm) {
 void ActorStates::InitFSM() {
   Actor_Info& info = *me().Info;
   using enum CharacterState;
-  for (auto state : {IDLE, RUN, CHASE, ATTACK, DEAD, SKILL, WRAP, CHARGE, KNOCKFLY, POSE}) AddState(state, NewState(state));
+  for (auto state : {IDLE, RUN, CHASE, ATTACK, DEAD, SKILL, WRAP, CHARGE, KNOCKFLY, POSE})
+    AddState(state, NewState(state));
   if (info.IsMonster() || info.isPc || info.isDerive) {
     AddState(REVIVE, NewState(REVIVE));
     if (info.isPc && info.WrapInfo == Actor_Info::QuestWrapStatus::Process) {
-      if (info.mountId == 0 || PLAYER::IsMaskAll)
-        ChangeState(WRAP, true);
-      else
-        CharacterManager::StartJourney(CharacterManager::PlayUnmountWrap(me().Info, info.WrapInfo));
+      if (info.mountId == 0 || PLAYER::IsMaskAll) ChangeState(WRAP, true);
+      else CharacterManager::StartJourney(CharacterManager::PlayUnmountWrap(me().Info, info.WrapInfo));
       return;
     }
     if (info.IsBorn) return ChangeState(REVIVE, true);
@@ -46,11 +45,11 @@ void ActorStates::CheckChangeState() {
   CharacterState prevState = State();
   if (auto running = m_fsm) {
     if (running->state == m_currentState && !m_isForced_ChangeState) return;
-    running->OnEnd(m_currentState);  // which may ask for another one
+    Guarded("the end of a state", [&] { running->OnEnd(m_currentState); });  // which may ask for another one
   }
   auto next = m_states.find(m_currentState);
   if (next == m_states.end()) return;
   auto running = m_fsm = next->second;
-  running->OnStart(prevState);
+  Guarded("the start of a state", [&] { running->OnStart(prevState); });
   m_isForced_ChangeState = false;  // until here a new model's request to stand is ignored
 }

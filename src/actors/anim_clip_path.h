@@ -14,9 +14,9 @@ class AnimClipPath final : public engine::Component {
     std::string name;
     Shared<engine::Clip> clip;
   };
-  std::vector<Named> anims;            // in a template: anims="run=Models/knight_m#ride;std=…"
-  Shared<engine::Model> model;         // all of its clips that are not among them
-  bool is_legacy = false;  // for models that play clips without states
+  std::vector<Named> anims;     // in a template: anims="run=Models/knight_m#ride;std=…"
+  Shared<engine::Model> model;  // all of its clips that are not among them
+  bool is_legacy = false;       // for models that play clips without states
 
   Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or none
   std::vector<Named> All() const;

@@ -6,8 +6,8 @@
 #include "actors/drops.h"
 #include "actors/message_handlers.h"
 #include "actors/slow_models.h"
-#include "app/loading.h"
 #include "app/game_manager.h"
+#include "app/loading.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/animator.h"
@@ -239,8 +239,7 @@ void OnEnterZone() {
     if (!IsExistActor(entry.key)) queueActors.push_back(entry.key);
 
   bool born = PLAYER::IsFirBorn() && PLAYER::CurrentActorInfo() && PLAYER::CurrentActorInfo()->lookAngle == 80;
-  if (PLAYER::isEnterByTrigger || PLAYER::IsInDungeonMode() || born)
-    PLAYER::isEnterByTrigger = false;
+  if (PLAYER::isEnterByTrigger || PLAYER::IsInDungeonMode() || born) PLAYER::isEnterByTrigger = false;
   else
     Start([]() -> Routine {  // the player faces the camera
       while (!PLAYER::CurrentActor() || !Camera::Main()) co_await EndOfFrame();

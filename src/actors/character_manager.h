@@ -48,8 +48,8 @@ void BindDecalShadow();
 void UpdateMiniMapIcon();
 void CheckAutoPath_Eff();  // the sign that the player's character finds its way by itself
 
-// --- routines about actors that may come or go meanwhile. They end with the visit, or they would meet a stranger of the
-// same id in the next zone.
+// --- routines about actors that may come or go meanwhile. They end with the visit, or they would meet a stranger of
+// the same id in the next zone.
 void Start(Routine routine);
 Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType);
 Routine ActorRemoveDelay(int id);

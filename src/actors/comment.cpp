@@ -17,7 +17,8 @@ void Comment::Bind(const std::string& actor_name, const std::string& message, fl
   m_label_message->SetText(message);
 }
 void Comment::SetWorldPosition(const Vector3& position) {
-  if (auto place = OnScreen(position + Vector3{0, m_offset_y, 0})) object->SetPosition({place->x, place->y, place->z * 0.01f});
+  if (auto place = OnScreen(position + Vector3{0, m_offset_y, 0}))
+    object->SetPosition({place->x, place->y, place->z * 0.01f});
 }
 void Comment::Process(float deltaTime) {
   m_elapsedTime += deltaTime;

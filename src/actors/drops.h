@@ -26,4 +26,4 @@ struct PKS_ZC_REWARD;
 namespace NET::GAME_RES {
 // What is seen of a reward; nothing when it holds what nobody sees.
 std::optional<base::List<CharacterManager::Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss);
-}
+}  // namespace NET::GAME_RES

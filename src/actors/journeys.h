@@ -11,8 +11,8 @@ void StartJourney(Routine routine);
 Routine GetOnMount(Ref<Actor> act);  // after a skill, a stun or a revival
 Routine PlayUnmountWrap(Shared<Actor_Info> info, Actor_Info::QuestWrapStatus status);
 Routine GetOnMountFromWrap(Shared<Actor_Info> info);
-Routine PlayWrap(int id);      // the arrival
-void DelayPlayWrap(int id);    // starts it
+Routine PlayWrap(int id);                            // the arrival
+void DelayPlayWrap(int id);                          // starts it
 Routine UpdateTransformer(Shared<Actor_Info> info);  // into the shape that its quest gives it, or back
 Routine PlayUltimateSkill(Shared<Actor_Info> info);
 

@@ -1,9 +1,8 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/popups.h"
 #include "app/count_down.h"
 #include "app/loading.h"
-#include "base/not_built.h"
 #include "app/popups.h"
+#include "base/not_built.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
 #include "features/arena/panel_pvp.h"
@@ -34,9 +33,6 @@
 #include "notify/notice_manager.h"
 #include "player/titles.h"
 #include "scene/eff.h"
-#include "scene/map_manager.h"
-#include "scene/shader_mananger.h"
-#include "scene/vek_animation_event.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -46,27 +42,6 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The scene
-MISSING(Ptr<Effect>, EFF::CreateEffectObject(std::string_view, const Vector3&), nullptr)
-MISSING(Ptr<Effect>, EFF::CreateEffectObject(std::string_view, Ptr<Object>, float), nullptr)
-MISSING(Ptr<Effect>, EFF::PlayEffect(std::string_view, const Vector3&, const Quaternion&, float), nullptr)
-MISSING(void, EFF::Effect3(Ptr<Actor>, std::string_view, float))
-MISSING(void, EFF::Effect4(Ptr<Actor>, std::string_view, float))
-MISSING(void, EFF::Effect5(Ptr<Actor>, std::string_view, float))
-MISSING(void, EFF::InterruptEffectFromActor(Ptr<Actor>, Interrupt))
-MISSING(void, EFF::Damage(Ptr<Actor>, Ptr<Actor>, int, int, std::string_view, bool))
-MISSING(void, EFF::BossDamage(Ptr<Actor>, int, int, std::string_view, bool))
-MISSING(std::optional<std::deque<Vec2>>, MapManager::GetPath(Vec2, Vec2 to), std::deque<Vec2>{to})
-MISSING(Vector3, MapManager::GetRandomPosition(Vector3 centre, float), centre)
-MISSING(Vector3, MapManager::GetViewPosition(Vector3 position), position)
-MISSING(void, MapManager::StartTipTimer())
-MISSING_VALUE Ref<Actor> MapManager::CurrentBoss;
-MISSING_VALUE Util::PVPType MapManager::PVPType = Util::PVPType::None;
-MISSING_VALUE bool MapManager::clearPackTip = false;
-MISSING(void, VekAnimationEvent::Init(Ptr<Actor>))
-MISSING(void, shader_mananger::Init(Ptr<Object>, Ptr<Object>))
-MISSING(void, shader_mananger::BindRenderer())
-MISSING(void, shader_mananger::BindShadow())
-MISSING(void, shader_mananger::DestroyShadow())
 
 // The application
 MISSING(void, GameManager::OnLoadingFinish(int))

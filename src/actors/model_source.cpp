@@ -56,7 +56,8 @@ ClipList ClipsOf(Ptr<Object> object) {
 Shared<AnimationController> OverrideWith(BaseController base, const ClipList& clips) {
   static constexpr const char* Names[] = {"Pc Base Animator Controller", "Monster Animator Controller",
                                           "Mount Animator Controller"};
-  auto states = Resource::Load<AnimationController>(std::string("Character/BaseAnimator/") + Names[static_cast<int>(base)]);
+  auto states =
+      Resource::Load<AnimationController>(std::string("Character/BaseAnimator/") + Names[static_cast<int>(base)]);
   auto controller = states ? states->Override() : AnimationController::Make();
   for (auto& named : clips.anims)
     if (named.clip) controller->SetClip(named.name, named.clip);

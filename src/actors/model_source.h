@@ -8,7 +8,7 @@
 
 // Figures and what they wear, by resource path; none when there is no such template.
 Ptr<Object> MakeModel(const std::string& path);
-std::string PetModelPath(const Row& pet);       // of a row in "Pet" or "PetMounts"
+std::string PetModelPath(const Row& pet);  // of a row in "Pet" or "PetMounts"
 void HideBoundingBox(Ptr<Object> model);
 
 // A list of clips, or none.

@@ -41,9 +41,7 @@ Color ActorDisplay::NameColour() const {
   bool foe = info.IsMonster();
   switch (MapManager::PVPType) {
     case PVPType::None: break;
-    case PVPType::Camp:
-      foe |= player && info.Camp != player->Camp && !info.IsTrigger && !info.IsGoods;
-      break;
+    case PVPType::Camp: foe |= player && info.Camp != player->Camp && !info.IsTrigger && !info.IsGoods; break;
     case PVPType::Server: foe |= player && info.isPc && info.MainID != player->MainID; break;
     case PVPType::Person: foe |= info.isPc && !me().IsMyActor(); break;
     default: {
@@ -70,10 +68,10 @@ void ActorDisplay::UpdateGuage() {
   std::string title = GetTitle(isTexture);
   m_gaugeBar->Init({
       .name = info.name,
-      .sprite = info.IsMonster()   ? "gauge_bar_red"
-                : info.IsTrigger   ? actor.npcData.GetString("Icon")
-                : info.isPet       ? ""
-                                   : "gauge_bar_green",
+      .sprite = info.IsMonster() ? "gauge_bar_red"
+                : info.IsTrigger ? actor.npcData.GetString("Icon")
+                : info.isPet     ? ""
+                                 : "gauge_bar_green",
       .offsetX = actor.data.GetFloat("labelOffsetX") * size,
       .offsetY = (actor.data.GetFloat("labelOffsetY") + (rides ? 0.05f : 0)) * size,
       .isTrigger = info.IsTrigger,
@@ -121,7 +119,8 @@ Color ActorDisplay::GetTitleEffColor() const {
   static constexpr struct {
     std::string_view name;
     std::uint32_t rgb;
-  } Colours[] = {{"green", 0x477030}, {"blue", 0x639FDB}, {"purple", 0x917FE3}, {"orange", 0xBF6230}, {"gold", 0x948A00}};
+  } Colours[] = {
+      {"green", 0x477030}, {"blue", 0x639FDB}, {"purple", 0x917FE3}, {"orange", 0xBF6230}, {"gold", 0x948A00}};
   std::string name = DataListManager::inst.GetData("Title", me().Info->titleID).GetString("effcolor");
   for (auto& colour : Colours)
     if (colour.name == name) return Color::Hex(colour.rgb);

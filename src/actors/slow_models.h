@@ -7,7 +7,8 @@
 
 class Actor;
 
-// Jobs whose models load slowly, from the table "Async": the model of another job stands in until it has been there once.
+// Jobs whose models load slowly, from the table "Async": the model of another job stands in until it has been there
+// once.
 struct AsyncInfo {
   std::string JobBase, JobExtend;
   bool Loaded = false;
@@ -15,8 +16,8 @@ struct AsyncInfo {
 
 namespace CharacterManager {
 
-void InitAsyncList();   // with the tables
-void ClearAsyncInfo();  // when resources are let go
+void InitAsyncList();                                                     // with the tables
+void ClearAsyncInfo();                                                    // when resources are let go
 std::shared_ptr<AsyncInfo> GetResponseAsyncInfo(std::string_view jobID);  // or none
 
 void ReloadLater(Ptr<Actor> actor);  // it shows a stand-in

@@ -12,7 +12,9 @@
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 
-Ptr<Object> WornParts::Place(std::string_view dummyName) const { return ActorModel::FindTransform(me().mObject, dummyName); }
+Ptr<Object> WornParts::Place(std::string_view dummyName) const {
+  return ActorModel::FindTransform(me().mObject, dummyName);
+}
 
 void WornParts::AttachToDummy(Ptr<Object> obj, Ptr<Object> place) {
   if (!obj || !place) return;
@@ -54,9 +56,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
       BindHeadBottom(itemId);
       UpdateRenderers(initShader);
       break;
-    case 9:
-      info.rootId = itemId;
-      break;
+    case 9: info.rootId = itemId; break;
   }
   actor.SetEnabled(true);  // which sets its materials up
 }
@@ -87,7 +87,8 @@ void WornParts::BindWeapon() {
   if (!m_rweapon_object && !m_lsheild_object) return;
   const std::string& clip = actor.m_current_animID;
   bool bow = ActorAnimation::CheckWeaponType(weaponId) == "Bow";
-  bool resting = clip == "std" || clip == "run_std" || clip == "chuansong1" || clip == "chuansong2" || actor.Info->IsDizzy();
+  bool resting =
+      clip == "std" || clip == "run_std" || clip == "chuansong1" || clip == "chuansong2" || actor.Info->IsDizzy();
   std::string_view weaponAt = bow ? DEF::DUMMY_LShield : DEF::DUMMY_RWeapon, shieldAt = DEF::DUMMY_LShield;
   if (clip == "dead") {
     weaponAt = DEF::DUMMY_Prop_LWeapon;

@@ -10,13 +10,13 @@ namespace engine {
 class AnimationController;
 class Animator;
 class Object;
-}
+}  // namespace engine
 
 // What hangs on the model of a character: weapon and shield, head and its ornaments, the mount.
 class WornParts : public ActorPart<WornParts> {
  public:
-  // Slots are 0 weapon, 6 head, 7 and 8 ornaments, 9 the costume, which the next model build shows. With 0 the weapon is
-  // a plain one and the head that of the job.
+  // Slots are 0 weapon, 6 head, 7 and 8 ornaments, 9 the costume, which the next model build shows. With 0 the weapon
+  // is a plain one and the head that of the job.
   void GetEquip(int itemId, int equip_index, bool initShader);
   void BindWeapon();         // in the hands, or where the present clip wants it
   void PreviewBindWeapon();  // as screens show it

@@ -136,10 +136,8 @@ void Launcher::LoadResourceFile() {
   mWebStreamLoader->ReadStream(address, Bind(this, &Launcher::OnResLoadCallback));
 }
 void Launcher::OnResLoadCallback(const std::string&, WebLoadStatus status, const std::string& content) {
-  // A hotspot answers everything with its own page. Taken for an empty list, that would delete all archives.
-  if (status != WebLoadStatus::WLS_SUCCESS || !Config::HasResources(content))
+  if (status != WebLoadStatus::WLS_SUCCESS || !mGameUpdater->ParseRemoteResList(content))
     return ShowError("ResError", &Launcher::LoadResourceFile);
-  mGameUpdater->ParseRemoteResList(content);
   mGameUpdater->RunUpdaterResource();
 }
 void Launcher::LoadServerConfigFile() {

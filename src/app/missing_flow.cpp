@@ -2,8 +2,6 @@
 #include "app/loading.h"
 #include "base/not_built.h"
 #include "login/panel_loading.h"
-#include "scene/eff.h"
-#include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -13,8 +11,4 @@
 
 MISSING(void, Panel_Loading::Init(int))
 MISSING(void, Panel_Loading::InitParseRes())
-MISSING(void, EFF::InitScene())
-MISSING(void, EFF::Process(float))
-MISSING(void, EFF::TerminateScene())
-MISSING(void, MapManager::GetMeshTriangle())
 MISSING(void, GameManager::OnLoadingFinish(int))

@@ -13,7 +13,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
 #include "notify/notice_manager.h"
-#include "scene/sound.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -22,7 +21,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, SOUND::CheckBGMOn(bool))
 
 STUB ChatManager& ChatManager::Inst() {
   static ChatManager manager;

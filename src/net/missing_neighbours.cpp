@@ -5,7 +5,6 @@
 #include "features/arena/panel_arena.h"
 #include "features/quests/guide_manager.h"
 #include "login/server_manager.h"
-#include "scene/map_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -21,11 +20,6 @@ MISSING(bool, GuideManager::RaidsOver(), false)
 
 MISSING(void, NET::GAME_RES::OnMove(Actor&, const PKS_ZC_FieldObject_MOVE&))
 
-MISSING(bool, MapManager::IsTown(), false)
-MISSING(bool, MapManager::IsInLimitArea(Vector3), false)
-MISSING(bool, MapManager::PointInTriangles(Vector3), true)
-MISSING(Vector3, MapManager::GetDirection(Vector3, Vector3 to), to)
-__attribute__((weak)) int MapManager::zoneID = 0;
 
 
 __attribute__((weak)) ServerManager& ServerManager::Instance() {

@@ -45,6 +45,14 @@ Ptr<engine::Joystick> Joystick() {
   static Ref<engine::Joystick> part;
   return Part(part, "VirtualJoystick/ActorJoystick");
 }
+Ptr<JoystickFadeInOut> JoystickFade() {
+  static Ref<JoystickFadeInOut> part;
+  return Part(part, "VirtualJoystick/ActorJoystick");
+}
+Ptr<PlayerJoystick> PlayersJoystick() {
+  static Ref<PlayerJoystick> part;
+  return Part(part, "VirtualJoystick");
+}
 constexpr int kFadeIn = 1, kFadeOut = 2;
 static void Fade(int mode) {
   if (auto fade = JoystickFade()) fade->Mode = mode;

@@ -43,8 +43,6 @@
 #include "player/inventory.h"
 #include "player/joystick.h"
 #include "player/player.h"
-#include "scene/eff.h"
-#include "scene/map_manager.h"
 #include "scene/player_joystick.h"
 
 #define MISSING(result, name, ...) \
@@ -57,7 +55,6 @@
 
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
-MISSING_VALUE bool MapManager::StartToPVPEnd = false;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
 MISSING_VALUE bool CampManager::IsCampLeader = false;
 MISSING_VALUE bool CampBattleManager::IsFamous = false;
@@ -80,9 +77,6 @@ STUB NoticeManager& NoticeManager::Inst() {
 }
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
-MISSING(Ptr<Effect>, EFF::Effect2(Ptr<Actor>, std::string_view, const EffectOptions&), nullptr)
-MISSING(void, EFF::DestroyEffect(Ptr<Effect>))
-MISSING(Ptr<Effect>, EFF::ScreenEffect(std::string_view), nullptr)
 MISSING(void, SDKUtil::SendCustomEvent(std::string_view, std::string_view))
 MISSING(void, SDKUtil::SubmitGameInfo(std::string_view, const GameInfo&))
 
@@ -106,8 +100,6 @@ MISSING(void, Widget_Function::UpdateRedPackWall())
 MISSING(void, ChatManager::ChangeChatter(int))
 MISSING(void, BattleAssistManager::SetCurState(State))
 MISSING(void, BattleAssistManager::NormalSetState(State))
-MISSING(Ptr<JoystickFadeInOut>, PLAYER::JoystickFade(), nullptr)
-MISSING(Ptr<PlayerJoystick>, PLAYER::PlayersJoystick(), nullptr)
 MISSING_VALUE bool PLAYER::auto_hunt = false;
 MISSING(void, PLAYER::DisableAutoHuntMode())
 MISSING(void, PLAYER::ResetAuto(bool))

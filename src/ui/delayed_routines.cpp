@@ -24,5 +24,9 @@ SDKUtil::GameInfo Character() {
 
 void UI::UpdateSkillLock() { PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, 0); }
 void UI::UpdateChatterList() { CFG_SAVE::LoadChatter(); }
-void UI::NotifySDKName() { SDKUtil::SubmitGameInfo("1", Character()); }
+void UI::NotifySDKName() {
+  auto character = Character();
+  SDKUtil::SubmitGameInfo("1", character);
+  SDKUtil::AdTrackingOnLogin(character.uid, character.serverId, character.name, character.level);
+}
 void UI::NotifySDKCreate() { SDKUtil::SubmitGameInfo("2", Character()); }

@@ -4,7 +4,6 @@
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
-#include "scene/sound.h"
 #include "ui/delayed_refresh.h"
 
 #define MISSING(result, name, ...) \
@@ -12,8 +11,6 @@
     NOT_BUILT(#name);              \
     return __VA_ARGS__;            \
   }
-
-MISSING(Ptr<SoundSource>, SOUND::PlaySound(std::string_view, bool, Ptr<Object>, float), nullptr)
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
@@ -24,7 +21,6 @@ MISSING(void, Panel_PlayerInfoSimple::OnArenaPanelOpen())
 MISSING(void, Panel_PlayerInfoSimple::Restore())
 MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
 MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
-
 
 MISSING(void, UI::ReflushEmail())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))

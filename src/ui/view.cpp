@@ -23,6 +23,6 @@ void View::Clicks(std::initializer_list<Click> clicks) {
     else if (auto sprite = sprites[click.name]) touched = sprite->object;
     else if (auto button = buttons[click.name]) touched = button->object;
     if (touched) Listen(touched).click = click.For(*this);
-    else LogError(object->name + " has nothing to click named \"" + std::string(click.name) + "\"");
+    else LogError(object->name + " has no part to click \"" + std::string(click.name) + "\"");
   }
 }

@@ -76,7 +76,8 @@ TEST(Levels, ANewOneOpensItems) {
   PLAYER::InitPackage();
   world.Receive(PKS_ZC_LEVELUP{.instance_id = 8});  // somebody unknown
   EXPECT_TRUE(PLAYER::fastList.empty());
-  world.Receive(PKS_ZC_LEVELUP{.instance_id = 7, .info = PKS_ZC_CHARACTER_INFO{.uid = 7, .id = 7}});
+  PKS_ZC_CHARACTER_INFO knight{.uid = 7, .id = 7, .jobID = "Knight", .level = 30};
+  world.Receive(PKS_ZC_LEVELUP{.instance_id = 7, .info = knight});
   EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{potion});
   EXPECT_EQ(PLAYER::exp_max, 4000);
 }

@@ -1,5 +1,6 @@
 // Every template of the game builds, and every screen, row and widget finds in its template what its code looks for.
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/describe.h"
 #include "engine/resource.h"
 #include "engine/template.h"
@@ -17,6 +18,13 @@ struct All : World {
     SetConsoleLog(false);
   }
 };
+// What a screen says of a name that its template lacks; effects and tables have their own tests.
+std::string Missing() {
+  std::string missing;
+  for (auto& line : Split(std::exchange(g_errors, ""), "\n"))
+    if (line.find(" has no ") != line.npos) missing += line + "\n";
+  return missing;
+}
 bool IsShared(const std::string& file) { return file.starts_with("UI/Common/"); }
 }  // namespace
 
@@ -38,9 +46,8 @@ TEST(Templates, ScreensFindTheirParts) {
   auto parent = world.NewObject("parent");
   for (auto& [name, path] : paths) {
     if (!ComponentType::Find(name)) continue;
-    g_errors.clear();
     auto made = OBJ::CreateObject(path, parent, false);
-    EXPECT_EQ(g_errors, "") << name;
+    EXPECT_EQ(Missing(), "") << name;
     engine::Destroy(made);
     world.Frame();
   }

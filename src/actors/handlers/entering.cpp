@@ -132,10 +132,8 @@ bool OnAPCInfo(const PKS_ZC_APC_INFO& m) { return BindAPC(m), true; }
 // Dies before everybody's eyes or is just gone; one that isn't made yet goes as soon as it is there.
 static void DieOrGo(int id, bool isDead) {
   if (auto actor = GetActor(id)) {
-    if (!isDead)
-      RemoveActor(id);
-    else if (!actor->AlreadyOnDead)
-      actor->OnDead();
+    if (!isDead) RemoveActor(id);
+    else if (!actor->AlreadyOnDead) actor->OnDead();
   } else if (GetActorInfo(id)) {
     Start(ActorRemoveDelay(id));
   }

@@ -51,10 +51,8 @@ static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC
   }
   auto taken = std::ranges::find(damages, PLAYER::current_character_Id, &PKS_ZC_DAMAGE::target_id);
   if (taken == damages.end()) return;
-  if (taken->is_critical)
-    ++PLAYER::BeenCritCnt;
-  else if (taken->type == Result::DODGE)
-    ++PLAYER::DodgeCnt;
+  if (taken->is_critical) ++PLAYER::BeenCritCnt;
+  else if (taken->type == Result::DODGE) ++PLAYER::DodgeCnt;
 }
 
 // --- ordinary attacks
@@ -133,8 +131,7 @@ void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKIL
   constexpr int BuffSkill = 3;
   if (clip != "None" && !(row.GetInt("SkillType") == BuffSkill && clip == "buff"))
     actor.ChangeState(CharacterState::SKILL, true);
-  else
-    actor.PlaySkill(-1);
+  else actor.PlaySkill(-1);
 }
 
 static void RunUp(Actor& caster, const PKS_ZC_CHARACTER_SKILL& m) {
@@ -176,8 +173,7 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
 bool OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE)
     PLAYER::IsAttackID(m.skill_id) ? AttackSkill(m) : NormalCharacterSkillNew(m);
-  else if (m.type == Skill::SUCCESS)
-    CharacterProcessDamage(m);
+  else if (m.type == Skill::SUCCESS) CharacterProcessDamage(m);
   return true;
 }
 bool OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {

@@ -39,10 +39,8 @@ bool OnCharacterHP(const PKS_ZC_CHARACTER_HP& m) {
   actor->Info->nature.Set(NatureType::CAL_HP, m.hp);
   auto hud = PLAYER::CurrentActor() ? Hud() : nullptr;
   if (!hud) return true;
-  if (actor->IsMyActor())
-    hud->Invalidate_PlayerHud();
-  else if (actor->IsMyTarget())
-    hud->Invalidate_TargetHud();
+  if (actor->IsMyActor()) hud->Invalidate_PlayerHud();
+  else if (actor->IsMyTarget()) hud->Invalidate_TargetHud();
   return true;
 }
 bool OnCharacterHPBroadcast(const PKS_ZC_CHARACTER_HP_BROADCAST& m) {
@@ -134,10 +132,8 @@ std::optional<base::List<Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss) {
     }
   }
   base::List<Drop> drops;
-  if (fromBoss)
-    drops.assign(GoldOfBoss, {Type::GOLD, gold / GoldOfBoss});
-  else if (gold > 0)
-    drops.push_back({Type::GOLD, gold});
+  if (fromBoss) drops.assign(GoldOfBoss, {Type::GOLD, gold / GoldOfBoss});
+  else if (gold > 0) drops.push_back({Type::GOLD, gold});
   if (exp > 0) drops.push_back({Type::EXP, exp});
   drops.insert(drops.end(), things.begin(), things.end());
   if (drops.Count() > MostDrops) drops.resize(MostDrops);
@@ -147,17 +143,16 @@ std::optional<base::List<Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss) {
 
 bool OnReward(const PKS_ZC_REWARD& m) {
   auto to = GetActor(m.OwnerId), from = GetActor(m.TargetId);
-  for (int i = 0; i < std::min(m.RewardId.Count(), m.RewardNum.Count()); ++i) AddPVERewards(m.RewardId[i], m.RewardNum[i]);
+  for (int i = 0; i < std::min(m.RewardId.Count(), m.RewardNum.Count()); ++i)
+    AddPVERewards(m.RewardId[i], m.RewardNum[i]);
   if (!from) return true;
   auto drops = DropsOf(m, from->Info->isBoss);
   if (!drops) return false;
   if (!to) return true;
   for (auto& drop : *drops) {
     if (drop.type == DropItem::DropType::EXP && !to->IsMyActor()) break;
-    if (from->IsDead())
-      OnDropItem(from, to, drop);
-    else
-      Start(DropItemWait(from, to, drop));
+    if (from->IsDead()) OnDropItem(from, to, drop);
+    else Start(DropItemWait(from, to, drop));
   }
   return true;
 }
@@ -167,10 +162,8 @@ bool OnReward(const PKS_ZC_REWARD& m) {
 // Runs at once, or as soon as the actor is there.
 template <class F>
 static void WithActor(int id, F action) {
-  if (GetActorInfo(id) && GetActor(id))
-    action();
-  else
-    WhenMade(id, action);
+  if (GetActorInfo(id) && GetActor(id)) action();
+  else WhenMade(id, action);
 }
 
 bool OnCharacterBuff(const PKS_ZC_CHARACTER_BUFF& m) {

@@ -48,7 +48,8 @@ class State_Dead final : public IFsm {
     Row monster = DataListManager::inst.GetData("Monster", actor->Info->jobID);
     ShowMonster(*actor, monster, "DeadEffect", "DeadSound");
     bool byPlayer = actor->Killer ? actor->Killer->IsMyActor() : actor->IsMyTarget();
-    if (monster && monster.ID() == QuestManager::TreasureMonsterID && byPlayer) QuestManager::CheckTreasureType3Finish();
+    if (monster && monster.ID() == QuestManager::TreasureMonsterID && byPlayer)
+      QuestManager::CheckTreasureType3Finish();
     if (actor->Info->Race == "Box")
       Destroy(OBJ::CreateObject("Effect/UI/effect/UI_effect/ui_effect_003baoxiangbaozha", actor->object, true), 0.8);
   }

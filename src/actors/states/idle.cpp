@@ -31,7 +31,8 @@ class State_Idle final : public IFsm {
     if (info.IsMounting) return;
     if (info.IsDizzy()) return info.SavedMountID == -1 ? Stun() : Remount();
     if ((isTown && !info.IsTrigger) || actor->isTransformer) {
-      if (!actor->IsMyActor() || !PLAYER::IsUsingJoystick()) actor->PlayAnim(actor->isTransformer ? "astd" : "std", false);
+      if (!actor->IsMyActor() || !PLAYER::IsUsingJoystick())
+        actor->PlayAnim(actor->isTransformer ? "astd" : "std", false);
     } else if (info.IsTrigger) {
       UpdateNPC();
     } else if (actor->m_is_playingskill == 0 || info.isPet) {
@@ -64,10 +65,8 @@ class State_Idle final : public IFsm {
 
   // --- NPCs
   void UpdateNPC() {
-    if (!actor->isSTD_1 || actor->isTriggerWarp || actor->isTriggerBoss)
-      Stand();
-    else
-      Greet();
+    if (!actor->isSTD_1 || actor->isTriggerWarp || actor->isTriggerBoss) Stand();
+    else Greet();
     if (actor->NPCFlag) TurnToPlayer();
   }
   void Stand() {

@@ -34,10 +34,8 @@ class State_Pose final : public IFsm {
     m_elapsed_anim += deltaTime;
     if (m_elapsed_anim < m_anim_length) return;
     m_elapsed_anim = 0;
-    if (m_phase == BEGIN)
-      SetPhase(LOOP);
-    else if (m_phase == LOOP)
-      actor->PlayAnim(m_anim_id, true);
+    if (m_phase == BEGIN) SetPhase(LOOP);
+    else if (m_phase == LOOP) actor->PlayAnim(m_anim_id, true);
   }
   void End(CharacterState) override { actor->Info->pose_id = 0; }
 

@@ -64,10 +64,8 @@ class State_Run final : public Moving {
     if (actor->Info->CheckJobLimit("2") && MapManager::IsTown()) actor->SetWeaponEffVisible(false, true);
   }
   void Update(float deltaTime) override {
-    if (delayMove >= 0)
-      delayMove -= deltaTime;
-    else
-      GoOn(deltaTime);
+    if (delayMove >= 0) delayMove -= deltaTime;
+    else GoOn(deltaTime);
   }
   float delayMove = 0.1f;  // seconds before it moves
 };

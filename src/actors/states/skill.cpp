@@ -35,7 +35,7 @@ class State_Skill final : public IFsm {
   }
 
   void Update(float) override {
-    bool finished = actor->BodyTime(animName.c_str()) >= 1;
+    bool finished = actor->BodyTime(animName.c_str()) >= 1 || actor->m_current_animID != animName;
     if (!std::exchange(m_is_Shot, true)) {
       if (!PlayEffectOnPet()) actor->PlaySkill(-1);
       return;

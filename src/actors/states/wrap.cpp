@@ -55,10 +55,10 @@ class State_Wrap final : public IFsm {
     } else if (info.WrapInfo == Wrap::Process) {
       if (actor->IsMyActor()) EnableMask(false);
       info.WrapInfo = Wrap::None;
-      if (info.SavedMountID == -1)
-        actor->CheckNextAfterWrap();
-      else
-        CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
+      if (info.SavedMountID == -1) actor->CheckNextAfterWrap();
+      else CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
+    } else if (actor->BodyTime("chuansong2") >= 1.1f) {
+      actor->ChangeState(CharacterState::IDLE, false);  // it has stayed
     }
   }
   void Leave() {

@@ -1,7 +1,10 @@
 #pragma once
+#include "base/date_time.h"
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/world_types.h"
+
+class Actor;
 
 struct CampTotem : base::Tracked {
   int EnergyCnt = 0;  // how often it was charged
@@ -26,7 +29,9 @@ class CampManager {
 class CampBattleManager {
  public:
   static bool IsBattleMap(int zoneID);  // −1: the present one
-  static bool IsFamous;  // the player is known from the camps' battle
+  static bool IsFamous;                 // the player is known from the camps' battle
+  static bool CanEnterWorldMap(base::Ptr<Actor> actor);  // at this hour
+  static base::DateTime CurCleanTime, CurRefreshTime;  // from then on the next battle is announced; its start
 };
 
 namespace PLAYER {

@@ -4,6 +4,7 @@
 class BattleAssistManager {
  public:
   enum class State { None };
+  static void SetEnable(int zoneID);  // with every zone; it helps on the maps of the camps only
   static void SetCurState(State state);
   static void NormalSetState(State state);
   static void CheckShowCollect();      // both every frame

@@ -1,0 +1,98 @@
+// Numbers that fly up from whoever was hit.
+#include "actors/actor.h"
+#include "base/number.h"
+#include "base/random.h"
+#include "engine/camera.h"
+#include "engine/events.h"
+#include "engine/label.h"
+#include "engine/template.h"
+#include "hud/vek_gauage_bar.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/eff.h"
+#include "scene/effect_setup.h"
+#include "scene/shader_mananger.h"
+#include "scene/sound.h"
+#include "scene/vek_game_camera.h"
+#include "ui/ui.h"
+
+namespace EFF {
+namespace {
+
+enum Kind { Hit = 1, Critical, Heal, Miss };
+
+struct Look {
+  const char *own, *others;  // templates: of the player's blows, of all others
+  float scale;
+};
+constexpr Look Looks[] = {{"Effect/Damage_Pc", "Effect/Damage_Mon", 1},
+                          {"Effect/DamageCRT", "Effect/Damage_Mon", 1.05f},
+                          {"Effect/Damage_Heal", "Effect/Damage_Heal", 1},
+                          {"Effect/DamageCRT", "Effect/DamageCRT", 0.95f}};
+
+bool IsPlayersSide(const Actor& actor) {
+  return actor.IsMyActor() || (actor.Info->isPet && EffectSetup::IsPlayersPet(actor));
+}
+
+void ShowNumber(Actor& target, int amount, int kind, bool ownBlow) {
+  auto world = VekGameCamera::inst().mainCamera;
+  auto ui = Pointer::Camera();
+  if (kind < Hit || kind > Miss || !world || !ui) return;
+  const Look& look = Looks[kind - 1];
+  auto number = Instantiate(ownBlow ? look.own : look.others, UI::GetGroupDamage(),
+                            {.resetTransform = true, .parentLayer = true});
+  if (!number) return;
+  number->SetLocalScale(look.scale);
+
+  const Vector3 above = target.object->Position() + Vector3(0, 0.2f, 0);
+  const Vector3 place = ui->ViewportToWorld(world->WorldToViewport(above));
+  number->SetPosition({place.x, place.y, 0});
+  target.BindPosition(false);
+  // Over the bar, and never quite at the same place.
+  const float x = number->LocalPosition().x + static_cast<float>(RAND::Index(-10, 10));
+  const float y = target.m_gaugeBar ? target.m_gaugeBar->object->LocalPosition().y : number->LocalPosition().y;
+  number->SetLocalPosition({x, y + static_cast<float>(RAND::Index(5, 15)), 0});
+  if (auto label = number->GetBelow<Label>()) label->SetText(kind == Miss ? "Miss" : ToText(amount));
+  Destroy(number, 1);
+}
+
+float HitVolume(const Actor& attacker) {
+  if (attacker.IsMyActor()) return 0.8f;
+  if (attacker.Info->IsMonster()) return attacker.Info->isBoss ? 1 : 0.6f;
+  return 0.5f;
+}
+
+bool CanShow(Ptr<Actor> target, int amount, int kind) {
+  if (!target) return false;
+  if (!target->m_gaugeBar) target->SetVisibleTitle(true);
+  return !target->IsDead() && (amount != 0 || kind == Miss);
+}
+
+void Glow(Actor& target, int kind) {
+  if ((kind == Hit || kind == Critical) && !target.IsMask && target.sm) target.sm->StartHitGlow();
+}
+
+void PlayHitEffect(Ptr<Actor> target, std::string_view key) {
+  if (!key.empty() && key != "None") Effect2(target, key);
+}
+
+}  // namespace
+
+void Damage(Ptr<Actor> attacker, Ptr<Actor> target, int amount, int kind, std::string_view hitEffect, bool hitByBuff) {
+  if (!attacker || !CanShow(target, amount, kind)) return;
+  if (IsPlayersSide(*attacker) || IsPlayersSide(*target)) ShowNumber(*target, amount, kind, IsPlayersSide(*attacker));
+  const std::string& sound = attacker->Info->atksound;
+  if ((kind == Hit || kind == Critical) && !sound.empty() && attacker->m_is_playingskill == 0 && !hitByBuff)
+    SOUND::PlaySound("Sound/Battle/hit/" + sound, false, nullptr, HitVolume(*attacker));
+  Glow(*target, kind);
+  PlayHitEffect(target, hitEffect);
+}
+
+void BossDamage(Ptr<Actor> target, int amount, int kind, std::string_view hitEffect, bool) {
+  if (!CanShow(target, amount, kind)) return;
+  ShowNumber(*target, amount, kind, false);
+  Glow(*target, kind);
+  PlayHitEffect(target, hitEffect);
+}
+
+}  // namespace EFF

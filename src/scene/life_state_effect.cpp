@@ -1,0 +1,28 @@
+#include "scene/life_state_effect.h"
+
+#include "actors/actor.h"
+#include "base/number.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/picture.h"
+#include "engine/tween.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+
+COMPONENT(LifeStateEffect);
+
+void LifeStateEffect::Enabled() {
+  if (texture) return;
+  texture = object->Get<Picture>();
+  ta = object->Get<TweenAlpha>();
+}
+
+void LifeStateEffect::Frame() {
+  auto actor = PLAYER::CurrentActor();
+  if (!actor || !ta) return;
+  hpAmout = Div(static_cast<float>(actor->Info->hp), static_cast<float>(actor->Info->nature[NatureType::PRO_MAX_HP]));
+  ta->to = Lerp(ta->to, 1 - 2 * hpAmout, Time::Frame());
+  if (hpAmout < 0.5f) return ta->SetEnabled(true);
+  ta->SetEnabled(false);
+  texture->SetAlpha(Lerp(texture->Alpha(), 0, Time::Frame()));
+}

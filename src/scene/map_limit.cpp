@@ -1,0 +1,76 @@
+#include "base/callback.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/frame.h"
+#include "features/family_war/family_battle_manager.h"
+#include "scene/map_manager.h"
+#include "ui/notices.h"
+
+namespace MapManager {
+
+List<LimitArea> LimitList;
+
+bool LimitArea::Passed() const {
+  return !DestMonsterInfo.empty() &&
+         std::all_of(DestMonsterInfo.begin(), DestMonsterInfo.end(), [](auto& one) { return one.second <= 0; });
+}
+
+bool LimitArea::Holds(Vec2 point) const {
+  auto [left, right] = std::minmax({LeftDown.x, RightDown.x, LeftUp.x, RightUp.x});
+  auto [low, high] = std::minmax({LeftDown.y, RightDown.y, LeftUp.y, RightUp.y});
+  return point.x >= left && point.x <= right && point.y >= low && point.y <= high;
+}
+
+void ParsePos(std::string_view text, LimitArea& area) {
+  const auto corners = Split(text, "|");
+  Vec2* const places[] = {&area.LeftDown, &area.RightDown, &area.LeftUp, &area.RightUp};
+  for (std::size_t i = 0; i < 4; ++i) {
+    const auto numbers = i < corners.size() ? Split(corners[i], ":") : std::vector<std::string>();
+    if (numbers.size() < 2 || !TryParse(numbers[0], places[i]->x) || !TryParse(numbers[1], places[i]->y))
+      throw std::invalid_argument("these are no four corners: " + std::string(text));
+  }
+}
+
+void ParseDestKillInfo(std::string_view text, LimitArea& area) {
+  const auto conditions = Split(text, "|");
+  if (conditions.size() < 2) return;  // such an area stays closed
+  for (auto& condition : conditions) {
+    const auto parts = Split(condition, ":");
+    if (parts.size() < 2) throw std::invalid_argument("a monster without a number: " + condition);
+    area.DestMonsterInfo[parts[0]] = StrictInt(parts[1]);
+  }
+}
+
+void ReadLimitInfo(int zone) {
+  LimitList.clear();
+  Row row = DataListManager::inst.GetData("ZoneLimitArea", zone);
+  for (int i = 1; i <= row.GetInt("LimitCnt"); ++i)
+    Guarded("a closed area", [&] {
+      LimitArea area;
+      ParsePos(row.Get("AreaPos" + std::to_string(i)), area);
+      ParseDestKillInfo(row.Get("AreaKill" + std::to_string(i)), area);
+      LimitList.push_back(std::move(area));
+    });
+}
+void ClearLimitArea() { LimitList.clear(); }
+
+bool IsNeedLimit() {
+  return std::any_of(LimitList.begin(), LimitList.end(), [](auto& area) { return !area.Passed(); });
+}
+
+bool IsInLimitArea(Vector3 point) {
+  constexpr float TipPause = 2;  // seconds
+  static float lastShowTime = 0;
+  const bool inside = std::any_of(LimitList.begin(), LimitList.end(), [&](const LimitArea& area) {
+    return !area.Passed() && !FamilyBattleManager::IsExceedPrepareTime() && area.Holds({point.x, point.z});
+  });
+  if (inside && Time::Now() - lastShowTime > TipPause) {
+    UI::FloatingBox(TEXT::MESSAGE("LimitAreaTip"));
+    lastShowTime = Time::Now();
+  }
+  return inside;
+}
+
+}  // namespace MapManager

@@ -1,0 +1,107 @@
+// How the player is taken to somebody in this or another zone.
+#include "actors/actor.h"
+#include "actors/actor_queries.h"
+#include "app/singleton.h"
+#include "base/log.h"
+#include "base/number.h"
+#include "engine/describe.h"
+#include "engine/scene.h"
+#include "features/camps/camp_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/skills/skill_bar.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+
+namespace MapManager {
+
+bool StartToPVPEnd = false, clearPackTip = false;
+std::string TargetNPCName;
+int TargetMapID = 0;
+Vec2 BackPos;
+
+// Outlives the scenes, like all that is known of the zone.
+class Steps : public Singleton<Steps> {
+ public:
+  Routine TipTimer() {
+    clearPackTip = true;
+    co_await Seconds(5);
+    clearPackTip = false;
+  }
+
+ protected:
+  void InitAwake() override { Scene::Keep(object); }
+  void Frame() override { CheckNeedWrap(); }
+};
+
+void StartTipTimer() {
+  auto& steps = Steps::inst();
+  steps.Start(steps.TipTimer());
+}
+
+Routine StartMoveToTarget(int mapID, std::string npcName) {
+  PLAYER::CurrentActor()->ChangeToIdle();
+  PLAYER::curQuestInfo = {};
+  co_await Seconds(0.2f);
+  TargetMapID = mapID;
+  TargetNPCName = npcName;
+  StartMoveToNpc();
+}
+
+void StartMoveToNpc() {
+  if (zoneID == TargetMapID) return MoveToNPC(TargetNPCName);
+  if (!InPVPMap()) return FlyToTarget();
+  Steps::inst();
+  StartToPVPEnd = true;
+  BackToPVPEnd();
+}
+
+void MoveToNPC(std::string_view npcName) {
+  constexpr int ToNPC = 1;
+  NET::GAME_REQ::Request_AutoPathFinding(std::string(npcName), ToNPC);
+}
+
+void BackToPVPEnd() {
+  const auto camp = CampManager::CurCamp();
+  const bool first = camp && camp->ID == 1;
+  BackPos = {m_ZoneData.GetFloat(first ? "begin_pos_x" : "RoyalBeginPosX"),
+             m_ZoneData.GetFloat(first ? "begin_pos_y" : "RoyalBeginPosY")};
+  MoveToTarget(BackPos.x, BackPos.y);
+}
+
+void MoveToTarget(float x, float y) {
+  LogInfo("MoveToTarget x " + ToText(x) + " y " + ToText(y));
+  NET::GAME_REQ::Move({x, 0, y});
+  PLAYER::IsFindPathInClient = true;
+}
+
+void CheckNeedWrap() {
+  if (!StartToPVPEnd) return;
+  auto actor = PLAYER::CurrentActor();
+  if (!actor) {
+    StartToPVPEnd = false;
+    return;
+  }
+  if (actor->Pos().IsInSquareRange(BackPos, 2, 2)) {
+    FlyToTarget();
+    StartToPVPEnd = false;
+  }
+  if (!actor->IsMove()) StartToPVPEnd = false;  // the player has given up the walk
+}
+
+void FlyToTarget() {
+  PLAYER::WrapToWorldMapIndex = TargetMapID;
+  PLAYER::isAutoPathfinding = 1;
+  PLAYER::autoPFTarget = TargetNPCName;
+  PLAYER::autoPFType = 1;
+  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+}
+
+void BackTown() {
+  if (auto way = CharacterManager::GetTriggerByCamp()) NET::GAME_REQ::Request_Trigger(way->Info->id);
+}
+
+}  // namespace MapManager

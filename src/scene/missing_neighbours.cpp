@@ -1,0 +1,32 @@
+// Stand-ins for what the zone scene calls of features that are not there yet.
+#include "base/not_built.h"
+#include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/quests/battle_assist_manager.h"
+#include "hud/panel_mini_map.h"
+#include "player/zone_visit.h"
+
+#define MISSING(result, name, ...) \
+  STUB result name {               \
+    NOT_BUILT(#name);              \
+    return __VA_ARGS__;            \
+  }
+#define MISSING_VALUE __attribute__((weak))
+
+MISSING_VALUE bool PLAYER::SendTriggerWrap = false;
+MISSING_VALUE bool PLAYER::IsFromArena = false;
+MISSING_VALUE bool PLAYER::IsFromWonder = false;
+MISSING_VALUE bool PLAYER::AutoCommitQuest = false;
+MISSING_VALUE float PLAYER::SkillAndFindTouchTime = 0;
+
+MISSING(void, BattleAssistManager::SetEnable(int))
+MISSING(void, Panel_MiniMap::OnInit())
+MISSING(bool, FamilyBattleManager::IsExceedPrepareTime(), false)
+MISSING(bool, PVPExpManager::IsMap(int), false)
+MISSING(int, PVPExpManager::GetSuitableMapId(int), -1)
+MISSING(int, PVPExpManager::TicketId(), 0)
+MISSING(bool, CampBattleManager::CanEnterWorldMap(Ptr<Actor>), false)
+MISSING_VALUE DateTime CampBattleManager::CurCleanTime, CampBattleManager::CurRefreshTime;
+MISSING_VALUE DateTime HonorBattleManager::CleanTime, HonorBattleManager::CanInTime, HonorBattleManager::StartTime;

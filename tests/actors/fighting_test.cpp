@@ -1,0 +1,157 @@
+#include "actors/actor_hits.h"
+#include "actors/drops.h"
+#include "actors/zone.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/victory.h"
+
+using Result = PKS_ZC_DAMAGE::RESULT_TYPE;
+
+static PKS_ZC_DAMAGE Blow(int target, int damage, int left, Result type = Result::NONE) {
+  return {.target_id = target, .type = type, .is_hit = true, .damage = damage, .hp_result = left};
+}
+
+TEST(Fighting, ABlowLandsWithItsAttack) {
+  Zone zone;
+  zone.Spawn(20, {1, 0});
+  zone.Frame();
+  zone[Zone::Me].hitDelay2 = 0;
+  zone[Zone::Me].hitDelay = 0.5f;
+  zone.Receive(
+      PKS_ZC_CHARACTER_ATTACK{.attacker_id = Zone::Me, .attack_speed = 1000, .damage_list = {Blow(20, 100, 200)}});
+  zone.Frame();
+  EXPECT_EQ(zone[Zone::Me].State(), CharacterState::ATTACK);
+  EXPECT_EQ(zone[Zone::Me].TargetActor(), &zone[20]);
+  zone.Run(0.38f);
+  EXPECT_EQ(zone[20].Info->hp, 300);
+  zone.Run(0.1f);
+  EXPECT_EQ(zone[20].Info->hp, 200);
+  EXPECT_EQ(zone[20].lookAngle, 270);  // a monster turns to whoever strikes it
+
+  zone.Receive(PKS_ZC_CHARACTER_ATTACK{
+      .attacker_id = Zone::Me, .attack_speed = 1000, .damage_list = {Blow(20, 200, 0, Result::DEAD)}});
+  zone.Run(0.6f);
+  EXPECT_TRUE(zone[20].IsDead());
+  zone.Run(6);
+  EXPECT_FALSE(zone.Has(20));
+}
+
+TEST(Fighting, HitsAreShownOneAFrame) {
+  Zone zone;
+  zone.Spawn(20);
+  zone.Frame();
+  Actor& target = zone[20];
+  const auto hit = [&](int left, int kind = ActorHits::NORMAL, bool dead = false) {
+    target.OnHit(0, nullptr, {10, kind}, left, dead, "", false);
+  };
+  hit(250);
+  hit(280);  // late news
+  hit(290, ActorHits::HEAL);
+  std::vector<int> seen;
+  for (int i = 0; i < 3; ++i) {
+    zone.Frame();
+    seen.push_back(target.Info->hp);
+  }
+  EXPECT_EQ(seen, (std::vector{250, 250, 290}));
+  EXPECT_EQ(target.Info->nature[NatureType::CAL_HP], 290);
+  hit(0, ActorHits::NORMAL, true);
+  hit(0, ActorHits::NORMAL, true);  // dies once
+  zone.Frame();
+  EXPECT_TRUE(target.AlreadyOnDead);
+  zone.Frame(2);
+  EXPECT_TRUE(target.m_hit_list.empty());
+}
+
+TEST(Fighting, SkillsOfThoseWhoAreGoneStillHurt) {
+  Zone zone;
+  zone.Spawn(20);
+  zone.Frame();
+  using Type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
+  zone.Receive(PKS_ZC_CHARACTER_SKILL{.attacker_id = 999,
+                                      .skill_id = 1101,
+                                      .damage_list = {Blow(20, 50, 250), Blow(888, 1, 1)},
+                                      .type = Type::COOLDOWN_SKILL});
+  zone.Run(2);
+  EXPECT_EQ(zone[20].Info->hp, 250);
+  zone.Receive(PKS_ZC_CHARACTER_SKILL{.attacker_id = 999, .skill_id = 1101, .damage_list = {Blow(20, 50, 100)}});
+  zone.Run(2);
+  EXPECT_EQ(zone[20].Info->hp, 250);
+}
+
+TEST(Fighting, ASkillPlaysAndEnds) {
+  Zone zone;
+  zone.Enter(30, {1, 0});
+  zone.Frame();
+  zone.Receive(PKS_ZC_CHARACTER_SKILL{
+      .attacker_id = 30, .skill_id = 1101, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL, .angleX = 1});
+  zone.Frame(2);
+  EXPECT_EQ(zone[30].State(), CharacterState::SKILL);
+  EXPECT_EQ(zone[30].lookAngle, 90);
+  zone.Run(4);
+  EXPECT_EQ(zone[30].State(), CharacterState::IDLE);
+  EXPECT_EQ(zone[30].m_is_playingskill, 0);
+}
+
+TEST(Fighting, ConditionsOfADungeon) {
+  Zone zone;
+  zone.Spawn(20);
+  zone.Frame();
+  PLAYER::DungeonModeInfo = PLAYER::DungeonMode::Dungeon;
+  using Type = PLAYER::VictoryConditionType;
+  PLAYER::CurVictoryCondtion = {{Type::Killl, "Slime"}, {Type::Damage, "Slime"}, {Type::Survival, "0"}};
+  auto& kills = PLAYER::CurVictoryCondtion[0].CurParam;
+  zone[20].UpdateDungeonCondition(150, 300);
+  EXPECT_EQ(PLAYER::CurVictoryCondtion[1].CurParam, 50);
+  zone[20].UpdateDungeonCondition(0, 300);
+  zone[20].UpdateDungeonCondition(0, 300);
+  EXPECT_EQ(kills, 1);
+  zone[Zone::Me].UpdateDungeonCondition(250, 1000);
+  EXPECT_EQ(PLAYER::CurVictoryCondtion[2].CurParam, 25);
+}
+
+TEST(Fighting, ControlsRunOut) {
+  Zone zone;
+  using Kind = PKS_ZC_CONTRAL::Result;
+  for (auto kind : {Kind::isNotMove, Kind::isInvincible})
+    zone.Receive(PKS_ZC_CONTRAL{.InstanceID = Zone::Me, .value = true, .controlType = kind, .remnanttime = 0.5f});
+  Actor_Info& info = *zone[Zone::Me].Info;
+  using Control = Actor_Info::ControlType;
+  EXPECT_TRUE(info.Control(Control::NOTMOVE).Active);
+  EXPECT_FALSE(info.Control(Control::NOTATTACK).Active);
+  zone.Run(0.7f);
+  EXPECT_FALSE(info.Control(Control::NOTMOVE).Active);
+}
+
+TEST(Rewards, WhatIsSeenOfThem) {
+  Zone zone;
+  const int item = DataListManager::inst.GetDataList("Card")->GetByIndex(0).ID();
+  using Drops = std::vector<std::array<int, 2>>;  // kind, amount
+  const struct {
+    const char* what;
+    base::List<int> ids, amounts;
+    bool boss;
+    std::optional<Drops> expected;
+  } cases[] = {
+      {"gold and experience, in that order", {1, 3, 3}, {7, 5, 5}, false, Drops{{1, 10}, {3, 7}}},
+      {"diamonds hide all", {3, 4}, {5, 5}, false, {}},
+      {"a pet without an amount", {40001001}, {0}, false, Drops{{4, 1}}},
+      {"an amount is missing", {3, item}, {5}, false, Drops{{1, 5}}},
+      {"an unknown item", {999999}, {5}, false, Drops{}},
+      {"a boss gives gold in 20 pieces", {3}, {1005}, true, Drops(20, {1, 50})},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    PKS_ZC_REWARD reward;
+    reward.RewardId = c.ids;
+    reward.RewardNum = c.amounts;
+    auto drops = NET::GAME_RES::DropsOf(reward, c.boss);
+    ASSERT_EQ(drops.has_value(), c.expected.has_value());
+    if (!drops) continue;
+    Drops seen;
+    for (auto& drop : *drops) seen.push_back({static_cast<int>(drop.type), drop.num});
+    EXPECT_EQ(seen, *c.expected);
+  }
+  PKS_ZC_REWARD flood;
+  flood.RewardId = {item};
+  flood.RewardNum = {2000000000};
+  EXPECT_LE(NET::GAME_RES::DropsOf(flood, true)->size(), 100u);
+}

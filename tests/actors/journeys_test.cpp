@@ -1,0 +1,42 @@
+#include "actors/journeys.h"
+#include "actors/zone.h"
+#include "features/quests/quest_manager.h"
+
+using Wrap = Actor_Info::QuestWrapStatus;
+
+TEST(ActorJourneys, ARiderTravelsOnFoot) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  me.Info->mountId = 50001001;
+  CharacterManager::UpdateActorByInfo(me.Info);
+  me.SetForward({0, 0}, {1, 0});
+  zone.Run(1);
+  ASSERT_TRUE(me.GetMountObject());
+
+  me.Info->WrapInfo = Wrap::Start;
+  me.ChangeState(CharacterState::WRAP, true);
+  zone.Run(0.5f);
+  EXPECT_FALSE(me.GetMountObject());
+  EXPECT_EQ(me.Info->SavedMountID, 50001001);
+  EXPECT_EQ(me.State(), CharacterState::WRAP);
+  zone.Run(2);
+  me.ChangeState(CharacterState::IDLE, true);
+  zone.Frame();
+
+  CharacterManager::DelayPlayWrap(Zone::Me);  // the arrival
+  zone.Run(4);
+  EXPECT_EQ(me.Info->SavedMountID, -1);
+  EXPECT_TRUE(me.GetMountObject());
+  EXPECT_EQ(me.State(), CharacterState::IDLE);
+  EXPECT_NEAR(me.lookAngle, 90, 1);
+}
+
+TEST(ActorJourneys, AnotherShapeNeedsANewActor) {
+  Zone zone;
+  auto quest = QuestManager::curMainQuest = Make<Quest>();
+  quest->Transformer_Type = "slime";
+  CharacterManager::StartJourney(CharacterManager::UpdateTransformer(zone[Zone::Me].Info));
+  zone.Run(1);
+  EXPECT_TRUE(zone[Zone::Me].isTransformer);
+  EXPECT_FALSE(zone[Zone::Me].m_rweapon_object);
+}

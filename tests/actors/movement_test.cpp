@@ -1,0 +1,118 @@
+#include "net/requests/movement.h"
+#include "actors/message_handlers.h"
+#include "actors/zone.h"
+#include "features/skills/skill_bar.h"
+
+using Move = PKS_ZC_FieldObject_MOVE::MoveType;
+
+TEST(ActorMovement, OthersTakeTheServersTime) {
+  Zone zone;
+  zone.Spawn(20, {0, 2});
+  zone.Frame();
+  zone.Walk(20, {0, 2}, {8, 2}, 2);
+  zone.Frame();
+  EXPECT_EQ(zone[20].State(), CharacterState::RUN);
+  zone.Run(1);
+  EXPECT_NEAR(zone[20].Pos().x, 4, 0.3f);
+  EXPECT_NEAR(zone[20].object->Euler().y, 90, 1);
+  zone.Run(1.1f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(8, 2));
+  EXPECT_EQ(zone[20].State(), CharacterState::IDLE);
+}
+
+TEST(ActorMovement, TheMoveOfANewcomerBeginsWhenItIsThere) {
+  Zone zone;
+  PKS_ZC_MONSTER_INFO monster{.instance_id = 20, .type_id = 5001, .hp = 9, .hp_max = 9, .pos = {{.x = 0, .y = 2}}};
+  zone.Receive(PKS_ZC_MONSTER_SIMPLE_INFO{.monsterInfo = monster,
+                                          .moveInfo = {{.destX = 4, .destY = 2, .speedScale = 1, .duration = 1}}});
+  zone.Run(1.3f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(4, 2));
+}
+
+TEST(ActorMovement, ThePlayerWalksAtItsOwnSpeed) {
+  Zone zone;
+  NET::GAME_REQ::Move({5, 0, 0});
+  zone.Run(1.0f);
+  EXPECT_NEAR(zone[Zone::Me].Pos().x, 1 / 0.32f, 0.2f);
+  zone.Run(1);
+  EXPECT_EQ(zone[Zone::Me].Pos(), Vec2(5, 0));
+}
+
+TEST(ActorMovement, TimeOfAWayThatDiffersFromTheServers) {
+  const struct {
+    float server, client, duration, expected;
+    bool snap;
+  } cases[] = {
+      {10, 10.5f, 2, 2.1f, false},
+      {10, 13, 2, 2, true},
+      {2, 3.5f, 0.4f, 0.7f, false},
+      {0, 3, 2, 2, false},  // there is no such way on the server
+  };
+  for (auto& c : cases) {
+    auto timing = NET::GAME_RES::TimeMove(c.server, c.client, c.duration);
+    EXPECT_FLOAT_EQ(timing.duration, c.expected) << c.client;
+    EXPECT_EQ(timing.snap, c.snap) << c.client;
+  }
+}
+
+TEST(ActorMovement, SenselessMovesDontMoveAnybody) {
+  Zone zone;
+  zone.Spawn(20, {1, 2});
+  zone.Frame();
+  zone.Walk(20, {1, 2}, {NAN, 2}, 1);
+  zone.Walk(20, {1, 2}, {INFINITY, 2}, 1);
+  zone.Run(0.5f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(1, 2));
+}
+
+TEST(ActorMovement, KindsOfMoves) {
+  Zone zone;
+  zone.Spawn(20, {2, 0});
+  zone.Frame();
+  const float looked = zone[20].lookAngle;
+  zone.Walk(20, {9, 9}, {4, 0}, 0.2f, Move::KnockFly);  // neither rescaled nor turned
+  zone.Frame();
+  EXPECT_EQ(zone[20].State(), CharacterState::KNOCKFLY);
+  EXPECT_EQ(zone[20].lookAngle, looked);
+  EXPECT_EQ(zone[20].Info->cPos, Vec2(2, 0));
+  zone.Run(0.3f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(4, 0));
+
+  zone.Walk(20, {3, 0}, {1, 0}, 1, Move::Charge);  // stands where the server says; a skill will move it
+  EXPECT_EQ(zone[20].Pos(), Vec2(3, 0));
+  EXPECT_EQ(zone[20].CurState(), CharacterState::IDLE);
+}
+
+TEST(ActorMovement, Bearings) {
+  const std::pair<Vec2, float> cases[] = {{{0, 1}, 360}, {{1, 0}, 90}, {{-1, 0}, 270}, {{0, -1}, 180}, {{1, 1}, 45}};
+  for (auto& [direction, angle] : cases) EXPECT_FLOAT_EQ(ActorMovement::BearingOf(direction), angle);
+
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  me.forward.y = 350;
+  me.lookAngle = 10;
+  me.TurnToLookAngle(1.0f / 30);
+  EXPECT_GT(me.forward.y, 350);  // the short way
+}
+
+TEST(ActorMovement, AStopGreetsAndEndsThePath) {
+  Zone zone;
+  zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});
+  zone.Frame();
+  NET::GAME_REQ::Move({2, 0, 0});
+  zone.Run(0.9f);
+  EXPECT_TRUE(zone[50].isSTD_1);
+  zone.Frame();
+  EXPECT_EQ(zone[50].m_current_animID, "std_1");
+  zone.Run(10.5f);
+  EXPECT_FALSE(zone[50].isSTD_1);
+  EXPECT_EQ(zone[50].m_current_animID, "std");
+
+  NET::GAME_REQ::Move({9, 0, 0});
+  zone.Run(0.3f);
+  PLAYER::IsFindPathInClient = true;
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}});
+  zone.Frame();
+  EXPECT_FALSE(PLAYER::IsFindPathInClient);
+  EXPECT_EQ(zone[Zone::Me].State(), CharacterState::IDLE);
+}

@@ -1,0 +1,113 @@
+#include "actors/zone.h"
+#include "features/quests/quest_manager.h"
+#include "features/skills/skill_bar.h"
+#include "net/messages/quests.h"
+
+using enum CharacterState;
+
+TEST(ActorStates, WhichRequestWins) {
+  const struct {
+    std::vector<std::pair<CharacterState, bool>> asked;
+    CharacterState wanted;
+  } cases[] = {
+      {{{RUN, false}, {CHASE, false}}, CHASE},                         // the last one
+      {{{RUN, true}, {CHASE, false}}, RUN},                            // unless an earlier one was forced
+      {{{RUN, true}, {CHASE, true}}, CHASE},   {{{HIT, true}}, IDLE},  // there is no such state
+      {{{RUN, false}, {IDLE, false}}, RUN},                            // that one runs already
+  };
+  Zone zone;
+  zone.Frame(2);
+  for (auto& c : cases) {
+    Actor& me = zone[Zone::Me];
+    me.ChangeState(IDLE, true);
+    zone.Frame();
+    ASSERT_EQ(me.State(), IDLE);
+    for (auto [state, forced] : c.asked) me.ChangeState(state, forced);
+    EXPECT_EQ(me.CurState(), c.wanted);
+    me.CheckChangeState();
+  }
+}
+
+TEST(ActorStates, TheDeadGo) {
+  Zone zone;
+  zone.Enter(30, {1, 0});
+  zone.Spawn(20);
+  zone.Frame();
+  for (int id : {20, 30}) zone[id].OnDead();
+  EXPECT_TRUE(zone[20].IsDead());
+  zone.Run(0.2f);
+  EXPECT_TRUE(zone.Has(20));
+  zone.Run(6);
+  EXPECT_FALSE(zone.Has(20));
+  EXPECT_TRUE(zone[30].IsDead());  // players lie there until they are revived
+
+  zone[30].Revive({2, 2});
+  zone.Frame(2);
+  EXPECT_EQ(zone[30].State(), IDLE);
+  EXPECT_EQ(zone[30].Pos(), Vec2(2, 2));
+  EXPECT_EQ(zone[30].Info->hp, 1000);
+}
+
+TEST(ActorStates, PetsAndPeopleAreNotBorn) {
+  Zone zone;
+  zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 1, .y = 0});
+  zone.Spawn(20, {1, 1}, 5001, true);
+  zone.Frame(2);
+  zone[50].ChangeState(REVIVE, true);
+  EXPECT_EQ(zone[50].CurState(), IDLE);
+  EXPECT_EQ(zone[20].State(), REVIVE);
+  zone.Run(3);
+  EXPECT_EQ(zone[20].State(), IDLE);
+}
+
+TEST(ActorStates, TeleportingOutAndIn) {
+  Zone zone;
+  auto quest = PLAYER::curQuestInfo = Make<Quest>();
+  quest->TransStatus[0] = {2, 1234};
+  Actor& me = zone[Zone::Me];
+  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  me.ChangeState(WRAP, true);
+  zone.Run(4);
+  auto asked = zone.Sent<PKS_CZ_QUEST_WRAP>();
+  ASSERT_TRUE(asked);
+  EXPECT_TRUE(PLAYER::NeedWrap);
+  EXPECT_EQ(me.Info->WrapInfo, Actor_Info::QuestWrapStatus::None);
+
+  me.ChangeState(IDLE, true);
+  zone.Frame();
+  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Process;
+  me.ChangeState(WRAP, true);
+  zone.Run(4);
+  EXPECT_EQ(me.State(), IDLE);
+  EXPECT_TRUE(PLAYER::DontWrap);
+
+  quest->TransStatus[0] = {};  // nowhere
+  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  me.ChangeState(WRAP, true);
+  zone.Run(4);
+  EXPECT_EQ(me.State(), IDLE);
+  EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+
+  me.ChangeState(WRAP, true);
+  zone.Frame();
+  me.ChangeState(DEAD, true);  // whoever is asked for while it travels finds it standing
+  zone.Frame();
+  EXPECT_EQ(me.State(), IDLE);
+}
+
+TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  AttackList& attacks = me.Info->AttackInfo;
+  const int first = attacks.CurID();
+  const auto attack = [&](float pressed) {
+    PLAYER::LocalAtkQueue = {pressed};
+    me.ChangeState(ATTACK, true);
+    bool wentOn = false;
+    for (int i = 0; i < 60; ++i, zone.Frame()) wentOn |= attacks.CurID() != first;
+    return wentOn;
+  };
+  EXPECT_FALSE(attack(0));
+  EXPECT_EQ(me.State(), IDLE);
+  EXPECT_TRUE(attack(1000));
+}
