@@ -117,7 +117,7 @@ void Launcher::CheckVersionUpdate() {
 }
 void Launcher::StartNetCheck() {
   LogSystem::Log("StartGuide::StartNetCheck");
-  if (Network::Reachable()) return RunStartGuide();
+  if (Network::Reachable(AddressOf("ResXMLAddr", Part::Domain, "Res.xml"))) return RunStartGuide();
   LogSystem::Log("the network is not reachable");
   ShowError("NetError", &Launcher::StartNetCheck);
 }
