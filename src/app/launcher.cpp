@@ -117,7 +117,7 @@ void Launcher::CheckVersionUpdate() {
 }
 void Launcher::StartNetCheck() {
   LogSystem::Log("StartGuide::StartNetCheck");
-  if (Network::Reachable()) return RunStartGuide();
+  if (Network::Reachable(AddressOf("ResXMLAddr", Part::Domain, "Res.xml"))) return RunStartGuide();
   LogSystem::Log("the network is not reachable");
   ShowError("NetError", &Launcher::StartNetCheck);
 }
@@ -136,10 +136,8 @@ void Launcher::LoadResourceFile() {
   mWebStreamLoader->ReadStream(address, Bind(this, &Launcher::OnResLoadCallback));
 }
 void Launcher::OnResLoadCallback(const std::string&, WebLoadStatus status, const std::string& content) {
-  // A hotspot answers everything with its own page. Taken for an empty list, that would delete all archives.
-  if (status != WebLoadStatus::WLS_SUCCESS || !Config::HasResources(content))
+  if (status != WebLoadStatus::WLS_SUCCESS || !mGameUpdater->ParseRemoteResList(content))
     return ShowError("ResError", &Launcher::LoadResourceFile);
-  mGameUpdater->ParseRemoteResList(content);
   mGameUpdater->RunUpdaterResource();
 }
 void Launcher::LoadServerConfigFile() {

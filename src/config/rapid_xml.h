@@ -71,6 +71,8 @@ class RapidXmlParser {
   static void Register();  // makes ParseXML the parse function of the table store
   // Fills a table; its name, or nothing when the text holds no "idspace".
   static std::optional<std::string> ParseXML(std::string text, DataList& list);
+  // For DataListManager::CustomParseXml: tables that still wait for their turn are read when they are asked for.
+  static void CustomParseXML(const std::string& name);
   static const char* GetId(NodeElement element);    // "id", else "ID", else "Id"
   static const char* GetName(NodeElement element);  // "name", else "Name"
 

@@ -142,7 +142,8 @@ std::string Encode(std::string_view text) {
 }  // namespace Http
 
 namespace Network {
-bool Reachable() {
+bool Reachable(std::string_view host) {
+  if (host.starts_with("127.") || host.starts_with("localhost")) return true;
   ifaddrs* list = nullptr;
   if (getifaddrs(&list) != 0) return false;
   bool found = false;

@@ -45,7 +45,7 @@ std::string Encode(std::string_view text);  // one part of an address
 }  // namespace Http
 
 namespace Network {
-bool Reachable();  // is there any network
+bool Reachable(std::string_view host);  // is there any network; this machine itself needs none
 
 class PingAnswer final : public Operation {
  public:

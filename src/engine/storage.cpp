@@ -48,8 +48,17 @@ base::DateTime LastWrite(const std::string& path) {
   return base::DateTime::FromUnix(std::chrono::duration<double>(unixTime).count());
 }
 std::string Read(const std::string& path) {
+  std::string bytes;
+  if (!Exists(path)) return bytes;
   std::ifstream file(path, std::ios::binary);
-  return Exists(path) ? std::string(std::istreambuf_iterator<char>(file), {}) : "";
+  constexpr std::size_t kStep = 1 << 20;
+  while (file) {  // to its end, wherever that is meanwhile
+    std::size_t have = bytes.size();
+    bytes.resize(have + kStep);
+    file.read(bytes.data() + have, kStep);
+    bytes.resize(have + static_cast<std::size_t>(file.gcount()));
+  }
+  return bytes;
 }
 bool Write(const std::string& path, std::string_view bytes) {
   FileWriter file(path);

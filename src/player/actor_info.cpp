@@ -1,14 +1,9 @@
 #include "player/actor_info.h"
 
 #include "actors/actor.h"
-#include "actors/buff.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "features/recharge/vip_manager.h"
-#include "net/messages/combat.h"
-
-Actor_Info::Actor_Info() = default;
-Actor_Info::~Actor_Info() = default;
 
 Actor_Info::ControlInfo& Actor_Info::Control(ControlType type) {
   for (auto& control : ControlAction)

@@ -24,9 +24,6 @@ struct PKS_ZC_CHARACTER_SKILL;
 // What is known of an actor of the zone: who it is, how it looks, what it can do and what lies on it. The registry of
 // actors fills it from the server's messages.
 struct Actor_Info : base::Tracked {
-  Actor_Info();
-  ~Actor_Info();
-
   // --- who
   int id = 0;      // in the zone
   int uid = 0;     // of a character, for ever

@@ -53,6 +53,7 @@ Ptr<PlayerJoystick> PlayersJoystick() {
   static Ref<PlayerJoystick> part;
   return Part(part, "VirtualJoystick");
 }
+
 constexpr int kFadeIn = 1, kFadeOut = 2;
 static void Fade(int mode) {
   if (auto fade = JoystickFade()) fade->Mode = mode;

@@ -41,9 +41,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
-#include "player/joystick.h"
 #include "player/player.h"
-#include "scene/player_joystick.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \

@@ -65,10 +65,23 @@ std::string GetFileMd5(const std::string& path) {
 }
 std::string GetTextMd5(std::string_view text) { return ToLower(GetMd5(text)); }
 
+static std::string LocalResFile() { return Config::GetPersistentPath() + "/localRes.xml"; }
 std::optional<ResourceList> GetLocalRes() {
-  std::string path = Config::GetPersistentPath() + "/localRes.xml";
-  if (!Files::Exists(path)) return {};
-  return Config::ParserResVersionList(Files::Read(path));
+  if (!Files::Exists(LocalResFile())) return {};
+  try {
+    return Config::ParserResVersionList(Files::Read(LocalResFile()));
+  } catch (const std::exception& error) {
+    LogError(LocalResFile() + ": " + error.what());
+    return {};
+  }
+}
+void WriteLocalRes(const ResourceList& list) {
+  if (Files::WriteSafely(LocalResFile(), Config::ResourceListText(list))) return;
+  Files::Delete(LocalResFile());  // without it the archives are read; an old one would vouch for wrong ones
+}
+
+std::string GetArchivePath(std::string_view id, std::string_view path) {
+  return Config::GetPersistentPath() + "/" + Config::GetAssetName(id, path) + ".orvel";
 }
 
 }  // namespace AssetFileUtils

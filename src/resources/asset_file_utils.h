@@ -18,6 +18,11 @@ std::string GetMd5(std::istream& file);           // from its position to its en
 std::string GetFileMd5(const std::string& path);  // "" when there is no such file
 std::string GetTextMd5(std::string_view text);    // in lower case
 
-std::optional<ResourceList> GetLocalRes();  // "localRes.xml"; none when it is missing
+// "localRes.xml" lists the archives that were unpacked and checked, so that they needn't be read again. An archive
+// leaves the list before its file changes.
+std::optional<ResourceList> GetLocalRes();  // none when the file is missing or damaged
+void WriteLocalRes(const ResourceList& list);
+
+std::string GetArchivePath(std::string_view id, std::string_view path);  // the file of an archive
 
 }  // namespace AssetFileUtils

@@ -74,9 +74,13 @@ std::string GetUdpateLangage(std::string_view strKey) {
   return word ? *word : std::string(strKey);
 }
 
-static bool HasRoot(std::string_view text, const char* name) {
+// With its end: a text that was cut off on its way is no list either.
+static bool HasRoot(std::string_view text, const std::string& name) {
   try {
-    return !XMLParser::Parse(text)->Children(name).empty();
+    auto document = XMLParser::Parse(text);
+    auto& roots = document->Children(name);
+    if (roots.empty()) return false;
+    return text.find("</" + name + ">") != text.npos || (roots.At(0).children.Empty() && text.find("/>") != text.npos);
   } catch (const std::exception&) { return false; }
 }
 bool HasResources(std::string_view xmlString) { return HasRoot(xmlString, "Resources"); }

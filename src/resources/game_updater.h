@@ -1,21 +1,55 @@
 #pragma once
+#include <deque>
 #include <string>
 #include <string_view>
 
 #include "engine/component.h"
 #include "resources/version_asset_data.h"
 
-// Brings the downloaded archives in line with the server's list, then goes on to the title scene.
+namespace engine {
+class HttpRequest;
+}
+class GameDownLoader;
+class GameLoader;
+class GuideUI;
+
+// Brings the downloaded archives in line with the server's list, then goes on to the title scene. It may end at any
+// moment: the next start finds out what is right, and repairs the rest.
 class GameUpdater final : public engine::Component {
  public:
-  void ParseRemoteResList(std::string_view str);
-  void RunUpdaterResource();
-  bool IsVerifyVersion(std::string_view strRemoteVersion);
+  bool ParseRemoteResList(std::string_view str);                  // false: this is no resource list
+  void RunUpdaterResource();                                      // also after each "retry"
+  bool IsVerifyVersion(std::string_view strRemoteVersion) const;  // whether it is the one that is here
   void EnterTitle();  // the last step: the tables, what the title scene needs, and that scene
 
   ResourceList mStreamAssetResList;  // what came with the program
   std::string mstrDestVersion;       // what the server has
 
  private:
+  using Archives = std::deque<base::Shared<VersionAssetData>>;
+  void Created() override;
+  void OnUpdateDestLoaded(const engine::HttpRequest& request);
+  engine::Routine UpdateNewRes();
+  engine::Routine CompareWithRVL();
+  void DeleteLowVersionRes(const Archives& archives);
+  float GetDownLoadResSize() const;  // in KiB
+  void OnYesDownLoadAssets();
+  void OnDownloadCompleted();
+  engine::Routine UpdateStreamRes();
+  void OnMoveAssetCompleted();
+  engine::Routine FinishUpdate();
+  void WriteLocalRVL();
   engine::Routine PreLoadRes();
+  void OnUpdateError();
+  void OnErrorQuit();
+  void ShowInfo(const char* word);
+  void ShowError(const char* word);
+
+  base::Ref<GuideUI> muiGuide;
+  base::Ref<GameLoader> mGameLoader;
+  base::Ref<GameDownLoader> mdownloader;
+  ResourceList mPersistResList;  // as the last complete update has left it
+  ResourceList mRemoteResList;
+  Archives mDownloadResList, mMoveResList;  // to fetch; to copy from what came with the program
+  std::string mstrLocalVersion, resVersion;
 };

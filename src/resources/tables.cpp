@@ -1,6 +1,7 @@
 #include "resources/tables.h"
 
 #include <atomic>
+#include <mutex>
 #include <thread>
 
 #include "app/game_manager.h"
@@ -27,8 +28,9 @@ struct Deferred {
   std::string path, text;
 };
 
-// What the threads work on. They only read the list; it is emptied when both have ended.
+// What the threads work on. The list stays as it is until both have ended; a text belongs to the first who takes it.
 std::vector<Deferred> ServerStr;
+std::mutex taking;
 constexpr std::string_view bigXML[] = {"XML/Server/ZoneMonster", "XML/Server/Zone"};
 std::atomic<int> ParseIndex, ParseTotal = -1, damaged;
 std::atomic<bool> isLoadBigXMLFinish;
@@ -46,18 +48,25 @@ void ParseTable(const std::string& path, std::string text) {
   ++damaged;
 }
 
+void ParseTable(Deferred& table) {
+  std::unique_lock lock(taking);
+  std::string text = std::exchange(table.text, {});
+  lock.unlock();
+  if (!text.empty()) ParseTable(table.path, std::move(text));
+}
+
 bool IsBig(const Deferred& table) { return std::ranges::find(bigXML, table.path) != std::end(bigXML); }
 void LoadRestData() {
   ParseIndex = 0;
   ParseTotal = static_cast<int>(ServerStr.size());
   for (Deferred& table : ServerStr) {
-    if (!IsBig(table)) ParseTable(table.path, std::move(table.text));
+    if (!IsBig(table)) ParseTable(table);
     ++ParseIndex;
   }
 }
 void LoadBigXML() {
   for (Deferred& table : ServerStr)
-    if (IsBig(table)) ParseTable(table.path, std::move(table.text));
+    if (IsBig(table)) ParseTable(table);
   isLoadBigXMLFinish = true;
 }
 // For devices with two cores: between the frames of the main thread.
@@ -65,7 +74,7 @@ Routine LoadBigXML2() {
   co_await Seconds(1);
   for (Deferred& table : ServerStr) {
     if (!IsBig(table)) continue;
-    ParseTable(table.path, std::move(table.text));
+    ParseTable(table);
     co_await Seconds(0.3);
   }
   isLoadBigXMLFinish = true;
@@ -152,6 +161,14 @@ Routine DownloadXML(std::string xmlName) {
 
 bool TablesReady() { return RestInit; }
 int DamagedTables() { return damaged; }
+bool ParseDeferred(std::string_view name) {
+  for (Deferred& table : ServerStr) {
+    if (table.path != name && GetResLastPath(table.path) != name) continue;
+    ParseTable(table);
+    return true;
+  }
+  return false;
+}
 
 void InitResData() {
   if (std::exchange(started, true)) return;

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "engine/routine.h"
 
 // The tables: those that the title scene needs are read at once, the others on two threads while the player logs in.
@@ -9,5 +11,6 @@ Routine WaitParseXMLDone();  // once a zone server is there: when all tables are
 
 bool TablesReady();   // … and what features build from them
 int DamagedTables();  // were left out; the log names them
+bool ParseDeferred(std::string_view name);  // now, unless a thread has begun; false: there is none waiting
 
 }  // namespace ResManager

@@ -13,6 +13,13 @@ struct VersionAssetData : base::Tracked {
   std::string Path;           // its folder below the root
   int Size = 0;               // of the file as downloaded
   std::string DeCompressMd5;  // of the plain file; "" when it isn't known
+
+  // Archives of tables stay as they are served; all others are served compressed and lie here unpacked.
+  bool StaysAsServed() const { return (Path + "/").find("Resource/XML/") != std::string::npos; }
+  // Whether a file with that digest is what should lie here.
+  bool IsRight(const std::string& digest) const {
+    return digest == DeCompressMd5 || (StaysAsServed() && digest == Md5);
+  }
 };
 
 // By Config::GetAssetName.

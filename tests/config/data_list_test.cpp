@@ -1,6 +1,10 @@
 #include "base/format.h"
+#include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/rapid_xml.h"
+#include "engine/resource.h"
+#include "resources/tables.h"
+#include "temp_folder.h"
 
 static DataListManager& Tables() { return DataListManager::inst; }
 
@@ -138,4 +142,19 @@ TEST(RapidXml, WalksElementsAndAttributes) {
   EXPECT_STREQ(b.Attribute("none"), "");
   parser.Dispose();
   EXPECT_FALSE(parser.FirstNode().IsValid());
+}
+
+TEST(DataList, TablesInLineAreReadWhenAskedFor) {
+  TempFolder temp;
+  std::string rows;
+  for (int i = 1; i < 20000; ++i) rows += "<row id=\"" + std::to_string(i) + "\" name=\"n\" />";
+  Files::Write(temp.path + "/XML/Server/Aaa.xml", "<idspace id=\"Aaa\">" + rows + "</idspace>");
+  Files::Write(temp.path + "/XML/Server/Late.xml", "<idspace id=\"Late\"><row id=\"1\" name=\"here\" /></idspace>");
+  Resource::AddFolder(temp.path);
+  DataListManager::inst.CustomParseXml = RapidXml::RapidXmlParser::CustomParseXML;
+  ResManager::InitResData();
+  EXPECT_EQ(DataListManager::inst.GetData("Late", 1).Name(), "here");
+  int errors = LoggedErrors();
+  EXPECT_FALSE(DataListManager::inst.GetDataList("Nowhere"));
+  EXPECT_EQ(LoggedErrors(), errors + 1);
 }

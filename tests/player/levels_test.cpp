@@ -74,6 +74,7 @@ TEST(Levels, ANewOneOpensItems) {
   PLAYER::IsInDungeon = true;
   auto potion = world.Give(1, 500);
   PLAYER::InitPackage();
+  world.info->level = 29;
   world.Receive(PKS_ZC_LEVELUP{.instance_id = 8});  // somebody unknown
   EXPECT_TRUE(PLAYER::fastList.empty());
   PKS_ZC_CHARACTER_INFO knight{.uid = 7, .id = 7, .jobID = "Knight", .level = 30};

@@ -188,8 +188,11 @@ TEST(Joystick, GoesOnAndOff) {
   PLAYER::DisableJoystick(true);  // there is none outside a zone
   auto place = Object::Make("VirtualJoystick");
   auto stick = Object::Make("ActorJoystick", place)->Add<engine::Joystick>();
+  stick->object->Add<JoystickFadeInOut>();
   PLAYER::EnableJoystick();
   EXPECT_TRUE(PLAYER::IsUsingJoystick() && stick->drawn);
+  PLAYER::DisableJoystickFadeOut();
+  EXPECT_TRUE(PLAYER::UsingJoystick() && !PLAYER::IsUsingJoystick());
   PLAYER::DisableJoystick(true);
   EXPECT_TRUE(!PLAYER::UsingJoystick() && !stick->drawn && hint->IsVisible() && hint->Enable);
   auto screen = world.Make<Panel_Joystick>("Panel_Bag");
