@@ -18,4 +18,9 @@ add_custom_command(OUTPUT ${written}
   COMMAND message_generator ${CMAKE_SOURCE_DIR}/src/net/messages ${messages}
   DEPENDS message_generator ${schemas} COMMENT "Writing the messages")
 include_directories(${VEK_GENERATED})
-target_sources(vek_game PRIVATE ${written})
+
+# The messages and their codec are a library of their own, which the practice server shares. The game brings it along.
+add_library(vek_messages OBJECT ${written} src/net/wire.cpp)
+target_compile_options(vek_messages PRIVATE ${VEK_PCH_game})
+target_sources(vek_game INTERFACE $<TARGET_OBJECTS:vek_messages>)
+add_dependencies(vek_game vek_messages)

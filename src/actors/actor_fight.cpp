@@ -98,12 +98,12 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
 
 void ActorFight::UpdateAutoReleaseTarget() {
   auto player = PLAYER::CurrentActor();
-  if (!player || !player->TargetInfo) return;
+  if (!player) return;
   auto target = player->TargetActor();
   if (target && Vec2::GetRange(player->Pos(), target->Pos()) <= 5) return;
-  player->SetTarget(nullptr);
+  if (player->TargetInfo) player->SetTarget(nullptr);
   PLAYER::lastSelectedActor = nullptr;
-  if (auto hud = Hud()) hud->notInvalidate_TargetHud();
+  if (auto hud = Hud(); hud && hud->IsVisible_TargetHud()) hud->notInvalidate_TargetHud();
 }
 
 // --- the player's character fights by itself

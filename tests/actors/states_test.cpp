@@ -1,3 +1,4 @@
+#include "actors/vek_fsm_system.h"
 #include "actors/zone.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
@@ -110,4 +111,23 @@ TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
   EXPECT_FALSE(attack(0));
   EXPECT_EQ(me.State(), IDLE);
   EXPECT_TRUE(attack(1000));
+}
+
+TEST(ActorStates, AMachineOfAllowedTransitions) {
+  static int opened, wrong;
+  CharacterFSM machine;
+  machine.Initialise(IDLE);
+  machine.AddTransition(IDLE, RUN, [] { ++opened; });
+  machine.AddTransition(IDLE, RUN, [] { ++wrong; });
+  machine.AddTransition(RUN, IDLE, nullptr);
+  EXPECT_FALSE(machine.Advance(DEAD));
+  EXPECT_TRUE(machine.Advance(RUN));
+  EXPECT_TRUE(opened == 1 && wrong == 0);
+  machine.AddTime(2);
+  machine.Lock();
+  EXPECT_FALSE(machine.Advance(IDLE));
+  machine.Unlock();
+  EXPECT_EQ(machine.GetState(), IDLE);
+  EXPECT_EQ(machine.GetPrevState(), RUN);
+  EXPECT_EQ(machine.GetTimeStamp(), 0);
 }

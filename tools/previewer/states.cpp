@@ -1,6 +1,12 @@
 #include "states.h"
 
 #include "engine/label.h"
+#include "login/barrack_responses.h"
+#include "login/character_creation.h"
+#include "login/panel_announcement.h"
+#include "login/panel_barracks.h"
+#include "login/panel_server_list.h"
+#include "net/messages/barrack.h"
 #include "ui/custom_label.h"
 #include "ui/item_cell.h"
 #include "ui/notices.h"
@@ -26,7 +32,40 @@ void ShowModel(Ptr<Object> (*make)(Ptr<Object> root)) {
   model->SetLocalScale(260);
 }
 
+void ShowCharacters(int count) {
+  const PKS_BC_CHARACTER_INFO all[] = {
+      {.uid = 1, .jobID = "LongQS", .charName = "小鹿", .dummyBLWeapon = 20200101, .exp = 900000},
+      {.uid = 2, .jobID = "ChuXinZ2", .charName = "西门吹雪飘飘", .dummyBLWeapon = 20200101, .exp = 120},
+      {.uid = 3, .jobID = "ChuXinZ", .charName = "lantern_road", .dummyBLWeapon = 20200101, .exp = 5000}};
+  NET::BARRACK_RES::GetCharacterArray().assign(all, all + count);
+  UI::SetVisiblePanel<Panel_Barracks>(true);
+}
+
 constexpr std::pair<std::string_view, State> kStates[] = {
+    {"characters", [] { ShowCharacters(3); }},
+    {"character", [] { ShowCharacters(1); }},
+    {"create", [] { OBJ::CreateObject("Scene/CreateCharacter", UI::GetRoot(), true); }},
+    {"create-woman",
+     [] {
+       auto scene = OBJ::CreateObject("Scene/CreateCharacter", UI::GetRoot(), true)->Get<Barracks>();
+       scene->After(0.3, Bind(scene.Get(), [scene] { scene->OnMenuBtnClick(scene->object->FindDeep("BtnFeMale")); }));
+     }},
+    {"servers",
+     [] {
+       ServerManager::Instance().InitServerList();
+       for (auto& [id, group] : ServerManager::Instance().Groups)
+         for (auto& [name, item] : group->Items) ServerManager::Instance().Items.Set(item->ID, item);
+       ServerManager::Instance().RecentList = {1, 3};
+       ServerManager::Instance().InitRecentList();
+       UI::GetPanel<Panel_ServerList>()->InitUI();
+       UI::SetVisiblePanel<Panel_ServerList>(true);
+     }},
+    {"announcements",
+     [] {
+       NoticeManager::Inst().InitAnnounceList();
+       UI::GetPanel<Panel_Announcement>()->Init(NoticeManager::Inst().AnnounceList);
+       UI::SetVisiblePanel<Panel_Announcement>(true);
+     }},
     {"notice", [] { UI::FloatingBox("背包已满，先整理一下吧"); }},
     {"trade", [] { UI::TradeSucceeded("购买成功", ""); }},
     {"pvp", [] { UI::PVPFloating("第三场战斗将在 30 秒后开始", {.width = 520}); }},

@@ -1,0 +1,10 @@
+#pragma once
+#include "net/messages/records.h"
+#include "practice/world.h"
+
+namespace practice {
+
+base::List<PKS_ZC_ITEM> StartingItems(const Player& player);
+std::vector<int> StartingSkills(const Player& player);  // by their places in the bar
+
+}  // namespace practice

@@ -1,0 +1,49 @@
+// Chat, emoticons and poses. Those who wander about answer when they are greeted.
+#include "net/messages/chat.h"
+#include "base/text.h"
+#include "practice/feature.h"
+
+namespace practice {
+namespace {
+
+enum Channel { CAMP = 1, SYSTEM, NOTICE, TEAM, FAMILY, MAP, ALL, PERSONAL };
+
+PKS_ZC_CHAT_LIST Line(const Player& speaker, int channel, std::string_view face, std::string_view text) {
+  return {.list = {{.uid = speaker.character->uid ? speaker.character->uid : 9000000 + speaker.id,
+                    .chatChannel = channel,
+                    .hardFace = face,
+                    .content = text,
+                    .name = speaker.name,
+                    .level = speaker.level,
+                    .faceUrl = ""}}};
+}
+
+void Say(Player& me, const PKS_CZ_CHAT& m) {
+  constexpr int Longest = 200;
+  const std::string text = base::TextPart(m.content, 0, Longest);
+  if (text.empty() || !base::ValidUtf8(text)) return;
+  World& world = *me.world;
+  const auto line = Line(me, m.chatChannel, m.hardFace, text);
+  if (m.chatChannel == PERSONAL) {
+    if (Player* other = world.FindPlayer(m.param)) other->Send(line);
+    return me.Send(line);
+  }
+  if (m.chatChannel != MAP && m.chatChannel != ALL) return me.Send(line);  // camps, teams and families are small here
+  world.Tell(m.chatChannel == MAP ? me.zone : 0, line);
+  for (const Player* player : world.In<Player>(me.zone))
+    if (player->Wanders() && text.find(player->name) != text.npos)
+      world.Tell(me.zone, Line(*player, m.chatChannel, "", "你好，" + me.name + "！"));
+}
+
+void Feel(Player& me, const PKS_CZ_EMOTICON& m) {
+  me.world->Tell(me.zone, PKS_ZC_EMOTICON{.character_instance_id = me.id, .emot_id = m.emot_id});
+}
+
+void Pose(Player& me, const PKS_CZ_POSE& m) {
+  me.world->Tell(me.zone, PKS_ZC_POSE{.character_instance_id = me.id, .pose_id = m.pose_id});
+}
+
+const Answers answers{Say, Feel, Pose};
+
+}  // namespace
+}  // namespace practice

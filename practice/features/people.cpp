@@ -1,0 +1,91 @@
+// Townspeople, doors and things to collect: where they stand, and what they answer when somebody comes to them.
+#include "net/messages/actors.h"
+#include "practice/feature.h"
+#include "practice/quests.h"
+#include "practice/zones.h"
+
+namespace practice {
+namespace {
+
+void PutInPlace(World& world) {
+  auto put = [&](const char* table, Unit::Kind kind, const char* name) {
+    for (const Row& place : world.tables[table].rows) {
+      auto unit = std::make_unique<Unit>(kind);
+      unit->name = place.Text(name);
+      unit->angle = 135 + 180;  // towards the camera
+      const int zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))].Id();
+      world.Add(std::move(unit), zone, {place.Float("genPosX"), place.Float("genPosZ")});
+    }
+  };
+  put("ZoneNPC", Unit::NPC, "name");
+  put("ZoneGoods", Unit::GOODS, "goodsName");
+}
+
+void Show(Player& player) {
+  World& world = *player.world;
+  PKS_ZC_NPC_INFOList list;
+  for (const Unit* unit : world.In(player.zone)) {
+    if (unit->kind == Unit::NPC)
+      list.npc_list.push_back({.instance_id = unit->id,
+                               .npcName = unit->name,
+                               .x = unit->to.x,
+                               .y = unit->to.y,
+                               .angle = unit->angle % 360});
+    if (unit->kind == Unit::GOODS)
+      list.goods_list.push_back(
+          {.InstanceId = unit->id, .Name = unit->name, .X = unit->to.x, .Y = unit->to.y, .Angle = unit->angle % 360});
+  }
+  player.Send(list);
+}
+
+Unit* Reach(Player& me, int id, Unit::Kind kind) {
+  constexpr float Arm = 12;  // the game walks there by itself
+  Unit* unit = me.world->Find(id);
+  const bool near = unit && unit->zone == me.zone && Distance(unit->to, me.At(me.world->now)) < Arm;
+  return near && unit->kind == kind && !me.Dead() ? unit : nullptr;
+}
+
+void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
+  Unit* person = Reach(me, m.target_instance_id, Unit::NPC);
+  if (!person || GoThrough(me, person->name)) return;
+  const Row& row = me.world->tables["NPC"][std::string_view(person->name)];
+  PKS_ZC_INTERACTION answer{
+      .sender_instance_id = person->id, .message = "NPC_QuestInfo", .argString = "", .argInt = row.Int("CommentID")};
+  if (row.Text("scLeave") == "LeaveDungeon") {  // a way into the dungeons: the quest that opens it, the map, the tab
+    answer.message = "NPC_DungeonOpen";
+    answer.argString = "0";
+    answer.argInt = 1;
+    answer.argFloat = 1;
+  } else if (row.Int("specType") == 1) {
+    answer.message = "WorldBoss";
+  } else if (person->name == "PriestIn") {
+    answer.message = "Priest";
+  }
+  Progress(me, "TRIGGER", person->name);
+  me.Send(answer);
+}
+
+void Collect(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
+  Unit* thing = Reach(me, m.TargetId, Unit::GOODS);
+  if (!thing) return;
+  me.Send(PKS_ZC_INTERACTION{.sender_instance_id = thing->id,
+                             .message = "Collect",
+                             .argString = "",
+                             .argInt = me.world->tables["ActivityConfig"][1].Int("SkillID")});
+}
+
+void Collected(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
+  if (Unit* thing = Reach(me, m.target_instance_id, Unit::GOODS)) Progress(me, "COLLECT", thing->name);
+}
+
+// The list of places that somebody has offered: the chosen zone comes back.
+void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
+  for (const Row& stop : me.world->tables["WARP"].rows)
+    if (stop.Int("TargetZone") == m.argInt) return EnterZone(me, m.argInt);
+}
+
+const Answers answers{TalkTo, Collect, Collected, Choose};
+const Feature feature{{.started = PutInPlace, .arrives = Show}};
+
+}  // namespace
+}  // namespace practice

@@ -1,0 +1,52 @@
+// Players walk where their games say; everybody else is told.
+#include "practice/walking.h"
+#include "net/messages/actors.h"
+#include "practice/feature.h"
+
+namespace practice {
+
+void TellWalk(World& world, const Unit& unit, int target) {
+  const Point at = unit.At(world.now);
+  world.Tell(unit.zone,
+             PKS_ZC_FieldObject_MOVE{.instance_id = unit.id,
+                                     .target_id = target,
+                                     .destination = PKS_ZC_VEC2{.x = unit.to.x, .y = unit.to.y},
+                                     .position = PKS_ZC_VEC2{.x = at.x, .y = at.y},
+                                     .speed_scale = 1,
+                                     .duration = static_cast<float>(unit.arrives - world.now)},
+             &unit);
+}
+
+void TellStop(World& world, const Unit& unit) {
+  const Point at = unit.At(world.now);
+  world.Tell(unit.zone, PKS_ZC_CHARACTER_STOP{.instance_id = unit.id, .position = PKS_ZC_VEC2{.x = at.x, .y = at.y}});
+}
+
+namespace {
+
+void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
+  World& world = *me.world;
+  if (me.Dead() || !std::isfinite(m.x) || !std::isfinite(m.y)) return;
+  if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
+  world.Walk(me, {m.x, m.y});
+  me.told = false;
+  TellWalk(world, me, 0);
+}
+
+// The game waits for the end of a walk to strike at what it has walked to. It tells a new point five times a second
+// while it is steered by hand: then the walk hasn't ended.
+void Step(World& world) {
+  constexpr double Pause = 0.3;
+  for (Player* player : world.In<Player>(0))
+    if (!player->told && world.now > player->arrives + Pause) {
+      player->told = true;
+      const PKS_ZC_VEC2 at{.x = player->to.x, .y = player->to.y};
+      player->Send(PKS_ZC_CHARACTER_STOP{.instance_id = player->id, .position = at});
+    }
+}
+
+const Answers answers{Walk};
+const Feature feature{{.step = Step}};
+
+}  // namespace
+}  // namespace practice

@@ -1,0 +1,124 @@
+// Zones and the ways between them: doors, the world map, the way to a quest's target.
+#include "practice/zones.h"
+
+#include "net/messages/dungeons.h"
+#include "net/messages/quests.h"
+#include "net/messages/world.h"
+#include "practice/feature.h"
+#include "practice/looks.h"
+
+namespace practice {
+
+void LeaveZone(Player& player) {
+  for (const Moments& feature : Features())
+    if (feature.leaves) feature.leaves(player);
+  if (player.zone > 0)
+    player.world->Tell(player.zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player.id}}, &player);
+  player.arrived = false;
+}
+
+void EnterZone(Player& player, int zone, std::optional<Point> at) {
+  World& world = *player.world;
+  const Row& row = world.ZoneRow(zone);
+  if (!row.Id())
+    return player.Send(PKS_ZC_ENTER_ZONE{.result = PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE, .zoneID = zone});
+  if (player.level < row.Int("mapLv"))
+    return player.Send(PKS_ZC_ENTER_ZONE{.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL, .zoneID = zone});
+  LeaveZone(player);
+  if (!at || !world.GroundOf(zone).Free(*at)) at = Point{row.Float("begin_pos_x"), row.Float("begin_pos_y")};
+  world.Place(player, zone, *at);
+  player.dungeon = 0;
+  player.Send(PKS_ZC_ENTER_ZONE{.zoneID = zone, .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
+}
+
+namespace {
+
+// Where each door leads: to the zone, beside the door that leads back.
+struct Door {
+  const char *name, *zone, *beside;
+};
+constexpr Door doors[] = {
+    {"TownToField", "Field", "FieldToTown"},    {"FieldToTown", "Town", "TownToField"},
+    {"TownToForest", "Forest", "ForestToTown"}, {"ForestToTown", "Town", "TownToForest"},
+    {"FieldToMine", "MineGate", "MineToField"}, {"MineToField", "Field", "FieldToMine"},
+};
+
+// Not in the door itself, or the player would go straight back.
+std::optional<Point> Beside(World& world, int zone, const Row& place) {
+  if (!place.Id()) return {};
+  const Point door{place.Float("genPosX"), place.Float("genPosZ")};
+  for (const Point step : {Point{0, -3}, {3, 0}, {-3, 0}, {0, 3}, {2, -2}, {-2, -2}, {2, 2}, {-2, 2}, {0, -2}})
+    if (world.GroundOf(zone).Free({door.x + step.x, door.y + step.y})) return Point{door.x + step.x, door.y + step.y};
+  return {};
+}
+
+int ZoneNamed(World& world, std::string_view name) { return world.tables["Zone"][name].Id(); }
+
+}  // namespace
+
+bool GoThrough(Player& me, std::string_view name) {
+  World& world = *me.world;
+  for (const Door& door : doors) {
+    if (door.name != name) continue;
+    const int zone = ZoneNamed(world, door.zone);
+    EnterZone(me, zone, Beside(world, zone, world.tables["ZoneNPC"][std::string_view(door.beside)]));
+    return true;
+  }
+  return false;
+}
+
+namespace {
+
+// The game has loaded the zone: now it may see the others, and they see it.
+void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE&) {
+  if (std::exchange(me.arrived, true)) return;
+  World& world = *me.world;
+  PKS_ZC_CHARACTER_ENTERList others;
+  for (const Player* player : world.In<Player>(me.zone))
+    if (player != &me && (player->arrived || player->Wanders())) others.character_list.push_back(Describe(*player));
+  if (!others.character_list.empty()) me.Send(others);
+  world.Tell(me.zone, Describe(me), &me);
+  for (const Moments& feature : Features())
+    if (feature.arrives) feature.arrives(me);
+}
+
+void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {
+  const Row* stop = nullptr;
+  for (const Row& row : me.world->tables["WARP"].rows)
+    if (row.Int("TargetZone") == m.zone_id) stop = &row;
+  if (!stop || me.Currency(3) < stop->Int("Gold")) return;
+  if (stop->Int("Gold")) me.Give(3, -stop->Int("Gold"));
+  EnterZone(me, m.zone_id);
+}
+
+void Choose(Player& me, const PKS_CZ_CHOOSE_MAP& m) {
+  constexpr int LevelTooLow = 11;
+  if (me.level < me.world->ZoneRow(m.mapId).Int("mapLv")) return me.Send(PKS_ZC_CHOOSE_MAP{.result = LevelTooLow});
+  EnterZone(me, m.mapId);
+}
+
+void ChangeChannel(Player& me, const PKS_CZ_ZONE_CHANGECHANNEL&) {
+  me.Send(PKS_ZC_CHANGECHANNEL{.result = PKS_ZC_CHANGECHANNEL::RESULT::FAILED_FULL});  // there is one channel
+}
+
+// Straight to where a quest wants its player: to a person, a monster or a thing.
+void GoToTarget(Player& me, const PKS_CZ_QUEST_WRAP& m) {
+  constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
+  if (m.targetType < 1 || m.targetType > 3) return;
+  World& world = *me.world;
+  const Row& place = world.tables[tables[m.targetType - 1]][m.targetID];
+  if (!place.Id()) return;
+  const int zone = ZoneNamed(world, place.Text("zoneName"));
+  const auto beside = Beside(world, zone, place);
+  if (zone != me.zone || !beside) return EnterZone(me, zone, beside);
+  world.Place(me, zone, *beside);
+  const PKS_ZC_VEC2 at{.x = beside->x, .y = beside->y};
+  world.Tell(zone, PKS_ZC_CHARACTER_STOP{.instance_id = me.id, .position = at});
+}
+
+void LeaveBattle(Player& me, const PKS_CZ_LEAVE_BATTLE_ZONE&) { EnterZone(me, 1); }
+
+const Answers answers{Loaded, Travel, Choose, ChangeChannel, GoToTarget, LeaveBattle};
+
+}  // namespace
+}  // namespace practice

@@ -1,0 +1,51 @@
+#include "practice/ground.h"
+
+#include "base/log.h"
+#include "base/number.h"
+
+namespace practice {
+
+namespace {
+std::uint64_t Cell(int x, int y) { return std::uint64_t(std::uint32_t(x)) << 32 | std::uint32_t(y); }
+}  // namespace
+
+float Distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+// A 64-bit number, a count, and two 32-bit numbers for each free cell, all with the lowest byte first.
+Ground::Ground(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  const std::string bytes((std::istreambuf_iterator<char>(in)), {});
+  if (bytes.empty()) base::LogWarning("there is no grid " + file.string());
+  auto number = [&](std::size_t at) {
+    std::uint32_t value = 0;
+    for (int i = 3; i >= 0; --i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
+    return static_cast<int>(value);
+  };
+  for (std::size_t at = 12; at + 8 <= bytes.size(); at += 8) m_free.insert(Cell(number(at), number(at + 4)));
+}
+
+bool Ground::Free(Point at) const {
+  return m_free.empty() || m_free.contains(Cell(base::Nearest(at.x), base::Nearest(at.y)));
+}
+
+bool Ground::Clear(Point from, Point to) const {
+  const float length = Distance(from, to);
+  if (!(length < 1000)) return false;
+  const int steps = static_cast<int>(length * 3) + 1;
+  for (int i = 1; i <= steps; ++i) {
+    const float part = static_cast<float>(i) / static_cast<float>(steps);
+    if (!Free({from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part})) return false;
+  }
+  return true;
+}
+
+Point Ground::Near(Point from, float range, base::RandomSource& chance) const {
+  for (int i = 0; i < 12; ++i) {
+    const Point step = chance.InCircle();
+    const Point to{from.x + step.x * range, from.y + step.y * range};
+    if (Clear(from, to)) return to;
+  }
+  return from;
+}
+
+}  // namespace practice

@@ -1,0 +1,41 @@
+// The practice server: everything that the game talks to, on this machine alone.
+//   vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT]
+// A port of 0 is any free one; the ports are printed.
+#include "base/log.h"
+#include "base/number.h"
+#include "practice/server.h"
+
+namespace {
+std::filesystem::path DefaultFile() {
+  const char* data = std::getenv("XDG_DATA_HOME");
+  const char* home = std::getenv("HOME");
+  std::filesystem::path folder =
+      data && *data ? std::filesystem::path(data) : std::filesystem::path(home ? home : ".") / ".local/share";
+  return folder / "vek" / "practice_characters.xml";
+}
+}  // namespace
+
+int main(int count, char** arguments) {
+  practice::Ports ports;
+  std::filesystem::path characters = DefaultFile();
+  int wanderers = -1;
+  for (int i = 1; i + 1 < count; i += 2) {
+    const std::string_view name = arguments[i], value = arguments[i + 1];
+    if (name == "--accounts") ports.accounts = base::ToInt(value);
+    if (name == "--zones") ports.zones = base::ToInt(value);
+    if (name == "--web") ports.web = base::ToInt(value);
+    if (name == "--characters") characters = value;
+    if (name == "--wanderers") wanderers = base::ToInt(value);
+  }
+  try {
+    practice::Server server(ports, characters);
+    if (wanderers >= 0) server.GetWorld().wanderers = wanderers;
+    const auto& open = server.Open();
+    std::printf("The practice server is open: accounts %d, zones %d, web %d\n", open.accounts, open.zones, open.web);
+    std::fflush(stdout);
+    server.Run();
+  } catch (const std::exception& e) {
+    base::LogError(std::string("the practice server can't start: ") + e.what());
+    return 1;
+  }
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+// Something that the main quest may be waiting for: "KILL" with a monster's name, "TRIGGER" with a person's, "COLLECT"
+// …
+void Progress(Player& player, std::string_view what, std::string_view name);
+
+}  // namespace practice

@@ -1,0 +1,82 @@
+#include "practice/server.h"
+
+#include "practice/feature.h"
+#include "practice/web_files.h"
+
+namespace practice {
+
+namespace {
+// The programs lie in build/<preset>.
+std::filesystem::path Project() {
+  return std::filesystem::canonical("/proc/self/exe").parent_path().parent_path().parent_path();
+}
+
+// Cuts what has come into messages. A frame that isn't complete yet stays.
+std::size_t TakeFrames(Guest& guest, std::string_view bytes) {
+  constexpr std::size_t Head = 6;
+  auto number = [&](std::size_t at, int size) {
+    std::uint32_t value = 0;
+    while (size-- > 0) value = value << 8 | static_cast<std::uint8_t>(bytes[at + size]);
+    return value;
+  };
+  std::size_t at = 0;
+  while (guest.stream->IsOpen() && bytes.size() - at >= Head) {
+    const std::size_t length = number(at, 2);
+    if (bytes.size() - at - Head < length) break;
+    Receive(guest, number(at + 2, 4), bytes.substr(at + Head, length));
+    at += Head + length;
+  }
+  return at;
+}
+}  // namespace
+
+Server::Server(Ports ports, const std::filesystem::path& characters) : m_world(Project() / "content", characters) {
+  m_ports.accounts = m_network.Listen(ports.accounts, [this](auto stream) { Connected(stream, true); });
+  m_ports.zones = m_network.Listen(ports.zones, [this](auto stream) { Connected(stream, false); });
+  const std::vector folders{Project() / "practice/web", Project() / "content/XML/Server"};
+  m_ports.web = m_network.Listen(ports.web, [folders](auto stream) { AnswerHttp(std::move(stream), folders); });
+  m_world.zonePort = m_ports.zones;
+  for (const Moments& feature : Features())
+    if (feature.started) feature.started(m_world);
+}
+
+Server::~Server() {
+  for (auto& guest : m_guests) guest->stream->Close();
+}
+
+void Server::Connected(std::shared_ptr<Stream> stream, bool atAccounts) {
+  auto guest = std::make_shared<Guest>();
+  guest->world = &m_world;
+  guest->stream = stream;
+  guest->atAccounts = atAccounts;
+  stream->received = [&guest = *guest](std::string_view bytes) { return TakeFrames(guest, bytes); };
+  m_guests.push_back(std::move(guest));
+}
+
+void Server::Step(double seconds, double wait) {
+  m_network.Run(wait);
+  std::erase_if(m_guests, [&](auto& guest) {
+    if (guest->stream->IsOpen()) return false;
+    if (Player* player = guest->player) {  // it may come back, see returning
+      player->guest = nullptr;
+      player->arrived = false;
+      player->awaySince = m_world.now;
+    }
+    guest->stream->received = nullptr;
+    return true;
+  });
+  m_world.Step(seconds);
+}
+
+void Server::Run() {
+  using Clock = std::chrono::steady_clock;
+  auto last = Clock::now();
+  while (true) {
+    const auto now = Clock::now();
+    const double seconds = std::chrono::duration<double>(now - last).count();
+    last = now;
+    Step(std::min(seconds, 1.0), 0.03);
+  }
+}
+
+}  // namespace practice

@@ -1,0 +1,137 @@
+#define ASIO_STANDALONE
+#include "practice/stream.h"
+
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/steady_timer.hpp>
+#include <asio/write.hpp>
+
+#include "base/clock.h"
+#include "base/log.h"
+
+namespace practice {
+
+struct Stream::Socket {
+  explicit Socket(asio::ip::tcp::socket s) : link(std::move(s)) {}
+  asio::ip::tcp::socket link;
+  std::array<char, 16384> chunk;
+};
+
+Stream::Stream(std::unique_ptr<Socket> socket)
+    : m_socket(std::move(socket)), m_heard(base::Clock::Current().Seconds()) {}
+
+void Stream::Read() {
+  m_socket->link.async_read_some(asio::buffer(m_socket->chunk), [self = shared_from_this()](auto failed, auto count) {
+    if (!self->m_open) return;
+    if (failed) return self->Lose();
+    self->m_heard = base::Clock::Current().Seconds();
+    self->m_waiting.append(self->m_socket->chunk.data(), count);
+    if (self->received && !self->m_finishing) self->m_waiting.erase(0, self->received(self->m_waiting));
+    if (!self->m_open) return;
+    if (self->m_waiting.size() > MostWaiting) return self->Lose();
+    self->Read();
+  });
+}
+
+void Stream::Send(std::string_view bytes) {
+  if (!m_open) return;
+  m_next += bytes;
+  if (m_next.size() > MostSending) return Lose();
+  if (m_writing.empty()) Write();
+}
+
+void Stream::Write() {
+  m_writing.swap(m_next);
+  m_next.clear();
+  if (m_writing.empty()) {
+    if (m_finishing) Close();
+    return;
+  }
+  asio::async_write(m_socket->link, asio::buffer(m_writing), [self = shared_from_this()](auto failed, auto) {
+    if (!self->m_open) return;
+    if (failed) return self->Lose();
+    self->m_writing.clear();
+    self->Write();
+  });
+}
+
+void Stream::Finish() {
+  m_finishing = true;
+  if (m_open && m_writing.empty()) Close();
+}
+
+void Stream::Close() {
+  if (!m_open) return;
+  m_open = false;
+  asio::error_code ignored;
+  m_socket->link.shutdown(asio::ip::tcp::socket::shutdown_both, ignored);
+  m_socket->link.close(ignored);
+}
+
+void Stream::Lose() {
+  if (!m_open) return;
+  Close();
+  if (lost) lost();
+}
+
+struct Network::Body {
+  asio::io_context io{1};
+  std::vector<std::weak_ptr<Stream>> streams;
+};
+
+struct Network::Door {
+  asio::ip::tcp::acceptor acceptor;
+  std::function<void(std::shared_ptr<Stream>)> connected;
+};
+
+Network::Network() : m_body(std::make_unique<Body>()) {}
+
+Network::~Network() {
+  for (auto& weak : m_body->streams)
+    if (auto stream = weak.lock()) stream->Close();
+}
+
+int Network::Listen(int port, std::function<void(std::shared_ptr<Stream>)> connected) {
+  const asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port));
+  auto door = std::make_shared<Door>(Door{asio::ip::tcp::acceptor(m_body->io, here), std::move(connected)});
+  Accept(door);
+  return door->acceptor.local_endpoint().port();
+}
+
+void Network::Accept(std::shared_ptr<Door> door) {
+  auto& acceptor = door->acceptor;
+  acceptor.async_accept([this, door](auto failed, asio::ip::tcp::socket link) {
+    if (!failed) {
+      std::shared_ptr<Stream> stream(new Stream(std::make_unique<Stream::Socket>(std::move(link))));
+      auto& streams = m_body->streams;
+      std::erase_if(streams, [](auto& weak) { return weak.expired() || !weak.lock()->IsOpen(); });
+      if (streams.size() >= MostStreams) {
+        auto silent = std::min_element(streams.begin(), streams.end(),
+                                       [](auto& a, auto& b) { return a.lock()->LastHeard() < b.lock()->LastHeard(); });
+        silent->lock()->Lose();
+        streams.erase(silent);
+      }
+      streams.push_back(stream);
+      door->connected(stream);
+      if (stream->IsOpen()) stream->Read();
+    }
+    Accept(door);
+  });
+}
+
+void Network::Run(double seconds) {
+  // A peer that never stops talking must not keep the world from going on.
+  constexpr int MostEvents = 2000;
+  if (m_body->io.stopped()) m_body->io.restart();
+  int done = static_cast<int>(m_body->io.poll_one());
+  if (done == 0 && seconds > 0)
+    done = static_cast<int>(m_body->io.run_one_for(std::chrono::microseconds(static_cast<std::int64_t>(seconds * 1e6))));
+  while (done > 0 && done < MostEvents && m_body->io.poll_one() > 0) ++done;
+}
+
+std::size_t Network::Streams() const {
+  return static_cast<std::size_t>(
+      std::count_if(m_body->streams.begin(), m_body->streams.end(), [](auto& weak) { return !weak.expired(); }));
+}
+
+}  // namespace practice

@@ -1,0 +1,40 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace practice {
+
+// A row of a table; a cell that isn't there reads as 0 or as an empty text.
+class Row {
+ public:
+  std::map<std::string, std::string, std::less<>> cells;
+  const std::string& Text(std::string_view column) const;
+  int Int(std::string_view column) const;
+  float Float(std::string_view column) const;
+  int Id() const { return Int("id"); }
+  const std::string& Name() const { return Text("name"); }
+};
+
+struct Table {
+  std::vector<Row> rows;
+  const Row& operator[](int id) const;  // an empty row when there is none
+  const Row& operator[](std::string_view name) const;
+};
+
+// The tables of the game's content, read when they are first asked for.
+class Tables {
+ public:
+  explicit Tables(std::filesystem::path content) : m_content(std::move(content)) {}
+  const Table& operator[](const std::string& name);
+  const std::filesystem::path& Content() const { return m_content; }
+
+ private:
+  std::filesystem::path m_content;
+  std::map<std::string, Table> m_tables;
+};
+
+}  // namespace practice

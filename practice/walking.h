@@ -1,0 +1,9 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+void TellWalk(World& world, const Unit& unit, int target = 0);  // where it is going, and after whom
+void TellStop(World& world, const Unit& unit);
+
+}  // namespace practice

@@ -1,0 +1,107 @@
+#include "practice/world.h"
+
+#include "base/number.h"
+#include "net/messages/records.h"
+#include "practice/feature.h"
+
+namespace practice {
+
+Point Unit::At(double now) const {
+  if (now >= arrives) return to;
+  const auto part = static_cast<float>((now - left) / (arrives - left));
+  return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
+}
+
+int Player::Currency(int id) const {
+  auto it = character->currencies.find(id);
+  return it == character->currencies.end() ? 0 : it->second;
+}
+
+void Player::Give(int currency, int amount) {
+  int& held = character->currencies[currency];
+  held = static_cast<int>(std::clamp<std::int64_t>(std::int64_t(held) + amount, 0, 2'000'000'000));
+  Send(PKS_ZC_Currencies{.Currencies = {{.CoinNum = currency, .Count = held}}});
+}
+
+// A frame: the length of the body in two bytes and the id in four, with the lowest byte first, then the body.
+void Guest::Send(std::uint32_t id, std::string_view body) {
+  constexpr std::size_t Most = 32762;  // the game takes no longer ones
+  if (body.size() > Most) throw std::length_error("message " + std::to_string(id) + " is too long");
+  char head[6];
+  for (int i = 0; i < 2; ++i) head[i] = static_cast<char>(body.size() >> 8 * i);
+  for (int i = 0; i < 4; ++i) head[2 + i] = static_cast<char>(id >> 8 * i);
+  stream->Send(std::string(head, sizeof head).append(body));
+}
+
+World::World(const std::filesystem::path& content, const std::filesystem::path& file)
+    : tables(content), characters(file), chance(base::RAND::SecureSeed()) {}
+
+World::~World() = default;
+
+void World::Step(double seconds) {
+  now += seconds;
+  m_step = seconds;
+  for (const Moments& feature : Features())
+    if (feature.step) feature.step(*this);
+  for (int id : m_removed) m_units.erase(id);
+  m_removed.clear();
+}
+
+void World::AddUnit(std::unique_ptr<Unit> unit) {
+  unit->id = ++m_lastId;
+  m_units[unit->id] = std::move(unit);
+}
+
+void World::Remove(int id) {
+  if (Unit* unit = Find(id)) {
+    unit->zone = -1;
+    m_removed.push_back(id);
+  }
+}
+
+void World::Renumber(Player& player) {
+  auto node = m_units.extract(player.id);
+  player.id = node.key() = ++m_lastId;
+  m_units.insert(std::move(node));
+}
+
+Unit* World::Find(int id) const {
+  auto it = m_units.find(id);
+  return it == m_units.end() || it->second->zone < 0 ? nullptr : it->second.get();
+}
+
+Player* World::FindPlayer(int uid) const {
+  for (const auto& [id, unit] : m_units)
+    if (auto* player = dynamic_cast<Player*>(unit.get()); player && unit->zone >= 0 && player->character->uid == uid)
+      return player;
+  return nullptr;
+}
+
+void World::Place(Unit& unit, int zone, Point at) {
+  unit.zone = zone;
+  unit.from = unit.to = at;
+  unit.left = unit.arrives = now;
+}
+
+void World::Walk(Unit& unit, Point to) {
+  unit.from = unit.At(now);
+  unit.to = to;
+  unit.left = now;
+  unit.arrives = now + Distance(unit.from, to) * unit.speed / 1000;
+  if (unit.arrives > now)
+    unit.angle = base::Nearest(std::atan2(to.x - unit.from.x, to.y - unit.from.y) * 180 / 3.14159265);
+}
+
+const Ground& World::GroundOf(int zone) {
+  const std::string& scene = ZoneRow(zone).Text("fileName");
+  auto it = m_grounds.find(scene);
+  if (it == m_grounds.end()) it = m_grounds.emplace(scene, tables.Content() / "Grid" / (scene + ".bytes")).first;
+  return it->second;
+}
+
+void World::Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except) {
+  for (Player* player : In<Player>(zone))
+    if (player->guest && player->arrived && player != except) player->guest->Send(id, body);
+}
+
+}  // namespace practice

@@ -1,0 +1,12 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+// Takes a player to a zone: where it is given, or where one begins there. Others see it go, and come when it has
+// loaded.
+void EnterZone(Player& player, int zone, std::optional<Point> at = {});
+void LeaveZone(Player& player);                         // the others no longer see it
+bool GoThrough(Player& player, std::string_view door);  // false: that is no door
+
+}  // namespace practice

@@ -1,0 +1,223 @@
+#include "game.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include "../temp_folder.h"
+#include "net/messages/character.h"
+#include "net/messages/chat.h"
+#include "net/messages/dungeons.h"
+#include "practice/monster.h"
+
+namespace {
+constexpr int Town = 1, Field = 2;
+
+// A peer that keeps to no rules.
+int Connect(int port) {
+  const int link = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(port))};
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  EXPECT_EQ(connect(link, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  return link;
+}
+}  // namespace
+
+TEST(Practice, LetsAPlayerInAndKeepsItsCharacters) {
+  TempFolder folder;
+  const auto file = folder.path + "/characters.xml";
+  {
+    Game game(file);
+    game.Connect();
+    NET::Send(PKS_CB_CHECK_VERSION{.Version = "1.0"});
+    EXPECT_EQ(game.Next<PKS_BC_CHECK_VERSION>().Result, PKS_BC_CHECK_VERSION::RESULT::SUCCESS);
+    for (const auto& line : game.Next<PKS_BC_ANNOUNCEMENT>().list) EXPECT_NE(line.type, 1);  // 1 closes the servers
+    EXPECT_TRUE(game.Login("anna").character_list.empty());
+    const auto anna = game.Create("安娜");
+    NET::Send(PKS_CB_CREATE_CHARACTER{.jobID = "ChuXinZ", .charName = "安娜", .mainId = 1});
+    EXPECT_EQ(game.Next<PKS_BC_CREATE_CHARACTER>().result, PKS_BC_CREATE_CHARACTER::Result::FAILED_EXIST_ID);
+
+    const auto zone = game.EnterZone(anna.uid);
+    EXPECT_EQ(zone.zoneID, Town);
+    EXPECT_EQ(zone.myself->info->uid, anna.uid);
+    EXPECT_FALSE(zone.myself->nature->list.empty());
+    EXPECT_EQ(game.Next<PKS_ZC_SEND>().commandID, 1001);
+    EXPECT_GT(game.Next<PKS_ZC_NPC_INFOList>().npc_list.size(), 5u);
+    EXPECT_GT(game.Next<PKS_ZC_CHARACTER_ENTERList>().character_list.size(), 2u);  // others are there
+    NET::Send(PKS_CZ_BACK_TO_BARRACK{});
+    game.Next<PKS_ZC_BACK_TO_BARRACK>();
+  }
+  Game game(file);
+  game.Connect();
+  ASSERT_EQ(game.Login("anna").character_list.size(), 1u);
+  EXPECT_TRUE(game.Login("bert").character_list.empty());
+}
+
+TEST(Practice, TheCodeOpensTheWorldOnce) {
+  Game game;
+  game.Connect();
+  game.Login("anna");
+  const int uid = game.Create("安娜").uid;
+  const int code = game.ConnectToZone(uid);
+  auto enter = [&](int with) {
+    NET::Send(PKS_CZ_ENTER_WORLD{.character_uid = uid, .CAPTCHA = with});
+    return game.Next<PKS_ZC_ENTER_WORLD>().result;
+  };
+  EXPECT_EQ(enter(code + 1), PKS_ZC_ENTER_WORLD::RESULT::FAIL_NO_CHARACTER);
+  EXPECT_EQ(enter(0), PKS_ZC_ENTER_WORLD::RESULT::FAIL_NO_CHARACTER);
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = code});  // it hasn't been in yet
+  EXPECT_EQ(game.Next<PKS_ZC_OFFLINE_LOGIN>().result, 0);
+  EXPECT_EQ(enter(code), PKS_ZC_ENTER_WORLD::RESULT::SUCCESS);
+
+  game.Reconnect();
+  EXPECT_EQ(enter(code), PKS_ZC_ENTER_WORLD::RESULT::FAIL_NO_CHARACTER);
+}
+
+TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const auto zone = game.Play();
+  const int uid = zone.myself->info->uid, id = zone.myself->info->id;
+  for (const bool restart : {false, true}) {
+    if (restart) {
+      auto ports = game.server->Open();
+      ports.web = 0;
+      game.server.reset();
+      game.server = std::make_unique<practice::Server>(ports, folder.path + "/characters.xml");
+    }
+    game.Reconnect();
+    NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code + 1});
+    EXPECT_EQ(game.Next<PKS_ZC_OFFLINE_LOGIN>().result, 0);
+    NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+    EXPECT_EQ(game.Next<PKS_ZC_OFFLINE_LOGIN>().result, 1);
+    EXPECT_NE(game.Next<PKS_ZC_NEW_INSTANCE_ID>().instanceId, restart ? 0 : id);
+    game.Forget<PKS_ZC_NPC_INFOList>();
+    NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = Town, .channel = 1});
+    EXPECT_FALSE(game.Next<PKS_ZC_NPC_INFOList>().npc_list.empty());
+  }
+}
+
+TEST(Practice, SurvivesNonsense) {
+  Game game;
+  const auto& open = game.server->Open();
+  base::RandomSource chance(7);
+  std::vector<int> links;
+  for (int port : {open.accounts, open.zones, open.web})
+    for (int i = 0; i < 150; ++i) {  // more than it holds
+      links.push_back(Connect(port));
+      std::string nonsense(static_cast<std::size_t>(chance.Range(0, 3000)), '\0');
+      for (char& c : nonsense) c = static_cast<char>(chance.Next());
+      // Real messages with damaged bodies, too.
+      const std::uint32_t id = PKS_CB_USER_LOGIN::messageId;
+      if (i % 3 == 0) nonsense = SocketData(id, nonsense).Bytes();
+      if (i % 3 == 1) nonsense = SocketData(PKS_CZ_ENTER_WORLD::messageId, nonsense).Bytes();
+      send(links.back(), nonsense.data(), nonsense.size(), MSG_NOSIGNAL);
+      if (i % 10 == 0) game.Step();
+    }
+  // One that asks and asks, and never reads.
+  std::string requests;
+  for (int i = 0; i < 2000; ++i) requests += SocketData(PKS_CB_SERVER_LIST::messageId, "").Bytes();
+  const int deaf = Connect(open.accounts);
+  for (int i = 0; i < 100; ++i) {
+    send(deaf, requests.data(), requests.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    game.Step();
+  }
+  EXPECT_EQ(game.Play().zoneID, Town);
+  for (int link : links) close(link);
+  close(deaf);
+}
+
+TEST(Practice, DoorsLeadToOtherZonesAndBack) {
+  Game game;
+  game.Play();
+  for (const auto& [door, zone] : {std::pair{"TownToField", Field}, {"FieldToTown", Town}}) {
+    int id = 0;
+    for (const auto& person : game.Next<PKS_ZC_NPC_INFOList>().npc_list)
+      if (person.npcName == door) {
+        id = person.instance_id;
+        NET::Send(PKS_CZ_CHARACTER_MOVE{.x = person.x, .y = person.y});
+      }
+    ASSERT_NE(id, 0) << door;
+    game.Next<PKS_ZC_CHARACTER_STOP>();
+    NET::Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = id});
+    EXPECT_EQ(game.Arrive().zoneID, zone);
+  }
+}
+
+TEST(Practice, MonstersFightDieAndPay) {
+  Game game;
+  const int me = game.Play().myself->info->id;
+  NET::Send(PKS_CZ_MOVE_ZONE{.zone_id = Field});
+  game.Arrive();
+  EXPECT_FALSE(game.Next<PKS_ZC_MONSTER_INFOList>().monster_list.empty());
+  auto& world = game.server->GetWorld();
+  const auto goToOne = [&] {
+    auto monsters = world.In<practice::Monster>(Field);
+    ASSERT_FALSE(monsters.empty());
+    const auto at = monsters[0]->At(world.now);
+    NET::Send(PKS_CZ_CHARACTER_MOVE{.x = at.x, .y = at.y});
+  };
+  goToOne();
+  world.Find(me)->hp = 1'000'000;  // it strikes back only when struck
+  bool dead = false;
+  for (int blow = 0; blow < 100 && !dead; ++blow) {
+    const auto attack = game.Next<PKS_ZC_CHARACTER_ATTACK>(8000);  // it has noticed
+    ASSERT_EQ(attack.damage_list[0].target_id, me);
+    NET::Send(PKS_CZ_CHARACTER_SKILL{.target_instance_id = attack.attacker_id, .target_type = 1, .skill_id = 111});
+    for (const auto& hit : game.Next<PKS_ZC_CHARACTER_SKILL>().damage_list) dead |= hit.hp_result == 0;
+  }
+  ASSERT_TRUE(dead);
+  EXPECT_TRUE(game.Next<PKS_ZC_MONSTER_REMOVE>().isDead);
+  EXPECT_EQ(game.Next<PKS_ZC_REWARD>().OwnerId, me);
+
+  goToOne();
+  ASSERT_TRUE(game.Until(
+      [&] {
+        world.Find(me)->hp = std::min(world.Find(me)->hp, 1);
+        return world.Find(me)->Dead();
+      },
+      8000));
+  NET::Send(PKS_CZ_REVIVE{.type = 1});
+  EXPECT_EQ(game.Next<PKS_ZC_REVIVE>().result, 1);
+  EXPECT_EQ(game.Arrive().zoneID, Town);
+}
+
+TEST(Practice, OpensADungeonAndPaysAtItsEnd) {
+  Game game;
+  game.Play();
+  NET::Send(PKS_CZ_ENTER_DUNGEON{.DungeonId = 1001});
+  const auto entered = game.Next<PKS_ZC_ENTER_DUNGEON>();
+  EXPECT_EQ(entered.Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
+  EXPECT_EQ(entered.myself->info->zoneID, 101);
+  NET::Send(PKS_CZ_DUNGEON_END{.DungeonId = 1001, .DungeonUid = entered.DungeonUid, .stars = 2});
+  const auto reward = game.Next<PKS_ZC_DUNGEON_REWARD>();
+  EXPECT_EQ(reward.StarCount, 2);
+  EXPECT_FALSE(reward.Rewards.empty());
+  NET::Send(PKS_CZ_LEAVE_DUNGEON{.DungeonId = 1001});
+  EXPECT_EQ(game.Arrive().zoneID, Town);
+  NET::Send(PKS_CZ_ENTER_DUNGEON{.DungeonId = 4});
+  EXPECT_EQ(game.Next<PKS_ZC_ENTER_DUNGEON>().Result, PKS_ZC_ENTER_DUNGEON::RESULT::FAIL_NO_DUNGEON);
+}
+
+TEST(Practice, HandsOutTheUpdatersFilesAndNoOthers) {
+  practice::Server server({0, 0, 0}, {});
+  const std::pair<const char*, bool> files[] = {{"/Version.xml?p=12", true},
+                                                {"/Announcement.xml", true},
+                                                {"/../server.cpp", false},
+                                                {"//etc/passwd", false},
+                                                {"/", false}};
+  for (const auto& [path, there] : files) {
+    const int link = Connect(server.Open().web);
+    const std::string request = "GET " + std::string(path) + " HTTP/1.1\r\nHost: x\r\n\r\n";
+    send(link, request.data(), request.size(), 0);
+    std::string answer;
+    char part[4096];
+    for (int i = 0; i < 1000; ++i) {
+      server.Step(0, 0.001);
+      const auto count = recv(link, part, sizeof part, MSG_DONTWAIT);
+      if (count == 0) break;
+      if (count > 0) answer.append(part, static_cast<std::size_t>(count));
+    }
+    EXPECT_EQ(answer.starts_with("HTTP/1.1 200"), there) << path << answer.substr(0, 100);
+    close(link);
+  }
+}
