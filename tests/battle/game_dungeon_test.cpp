@@ -14,7 +14,7 @@ class Mine : public Zone {
     (*this)[Me].BindPosition(true);
     PKS_ZC_NATURELIST stats{.InstanceId = Me};
     for (auto [key, value] : {std::pair{NatureType::PRO_MAX_HP, 3000},
-                              {NatureType::PRO_ATK, 200},
+                              {NatureType::PRO_ATK, 90},
                               {NatureType::PRO_HIT, 100},
                               {NatureType::speed, 300},
                               {NatureType::attackSpeed, 1000},
@@ -57,7 +57,7 @@ TEST(GameDungeon, TheActorsShowTheLocalBattle) {
   mine.Request(PKS_CZ_CHARACTER_MOVE{.x = slime->Pos().x, .y = slime->Pos().y});
   mine.Fight(3);
   ASSERT_LT(mine.Distance(mine[id]), 3);
-  for (int blow = 0; blow < 5; ++blow) {
+  for (int blow = 0; blow < 9 && mine[id].Info->hp == full; ++blow) {
     const Vec2 at = mine[id].Pos(), way = at - mine[Zone::Me].Pos();
     mine.Request(PKS_CZ_CHARACTER_SKILL{.target_instance_id = id,
                                         .target_type = 1,
