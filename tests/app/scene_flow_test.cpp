@@ -4,6 +4,7 @@
 #include "engine/input_device.h"
 #include "engine/scene.h"
 #include "engine/storage.h"
+#include "resources/preload_manager.h"
 #include "temp_folder.h"
 #include "world.h"
 
@@ -61,6 +62,16 @@ TEST_F(SceneFlow, QuittingInTheWorldKeepsTheSettings) {
   engine::Quit();
   world.Frame();
   EXPECT_TRUE(Files::Exists(folder.path + "/CFG.xml"));
+}
+
+TEST_F(SceneFlow, AChangeDuringThePreloadHasAPreloadOfItsOwn) {
+  for (int i = 0; i < 300 && !PreloadManager::Loading; ++i) world.Frame();
+  ASSERT_TRUE(PreloadManager::Loading);
+  GameManager::ChangeScene("Meadow");
+  PreloadManager::ZoneID = 7;
+  world.Run(3);
+  EXPECT_EQ(Scene::Current(), "Meadow");
+  EXPECT_EQ(PreloadManager::ZoneID, -1);
 }
 
 TEST(Steps, RunInOrderAndOneByOne) {
