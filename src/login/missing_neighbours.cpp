@@ -1,6 +1,4 @@
 // Stand-ins for what the way into the world calls of features that are not there yet.
-#include "app/game_manager.h"
-#include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "engine/material.h"
 #include "engine/resource.h"
@@ -39,10 +37,6 @@ STUB Ptr<Object> VekUtil::MakePreviewCharacter(std::string_view, const LookIds&,
   NOT_BUILT("VekUtil::MakePreviewCharacter");
   return nullptr;
 }
-
-MISSING(void, SDKUtil::LoginDirect())
-MISSING(void, SDKUtil::HKLogin())
-MISSING(void, GameManager::LoadingAdvert())
 
 __attribute__((weak)) bool PLAYER::isRankGoDown = false, PLAYER::is_invalidate_quest = false;
 __attribute__((weak)) int PLAYER::secondQuestId = 0;

@@ -22,6 +22,7 @@ extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is 
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
+bool IsDungeonOnClient();  // the client fights it by itself
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
 extern DungeonMode DungeonResMode;  // what the result on show belongs to
 }  // namespace PLAYER
