@@ -105,15 +105,17 @@ void OnChangeScene() {
   m_currentFrameWork = MakeFrameWork(scene);
 }
 
-Routine StartPreloadRes(std::string scene) {
+Routine StartPreloadRes() {
+  auto scene = m_asyncOperation;
   PreloadManager::Loading = true;
-  Guarded("preload", [&] { PreloadManager::StartPreload(scene); });
+  Guarded("preload", [] { PreloadManager::StartPreload(Scene::Current()); });
   co_await Seconds(0.1);
   PreloadManager::Loading = false;
-  if (sceneState == SCENESTATE::LOAD) sceneState = SCENESTATE::BEGIN;  // else another scene was asked for meanwhile
+  // Another scene may have been asked for meanwhile; it has a preload of its own.
+  if (sceneState == SCENESTATE::LOAD && m_asyncOperation == scene) sceneState = SCENESTATE::BEGIN;
 }
 void OnLoadScene() {
-  if (m_asyncOperation->Done() && !PreloadManager::Loading) Host().Start(StartPreloadRes(Scene::Current()));
+  if (m_asyncOperation->Done() && !PreloadManager::Loading) Host().Start(StartPreloadRes());
 }
 
 void OnBeginScene() {
