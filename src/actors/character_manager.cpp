@@ -9,6 +9,7 @@
 #include "actors/slow_models.h"
 #include "app/game_manager.h"
 #include "app/loading.h"
+#include "app/steps.h"
 #include "base/number.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
@@ -274,3 +275,5 @@ Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor) {
 }
 
 }  // namespace CharacterManager
+
+void CharacterEnd::Actors() { CharacterManager::RemoveAll(); }
