@@ -1,6 +1,14 @@
 #include "states.h"
 
+#include "actors/actor.h"
+#include "actors/npc/panel_interaction_info.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
 #include "engine/label.h"
+#include "features/quests/quest_manager.h"
+#include "player/actor_info.h"
+#include "player/reward_info.h"
 #include "ui/custom_label.h"
 #include "ui/item_cell.h"
 #include "ui/notices.h"
@@ -26,6 +34,26 @@ void ShowModel(Ptr<Object> (*make)(Ptr<Object> root)) {
   model->SetLocalScale(260);
 }
 
+// Somebody in town speaks that line.
+void Talk(const char* npc, int line) {
+  auto actor = Object::Make(npc)->Add<Actor>();
+  actor->Info->jobID = npc;
+  auto panel = UI::GetPanel<Panel_Interaction_Info>();
+  panel->Bind(actor, line, false);
+  panel->SetVisible(true, true);
+}
+void TalkWithReward(int id) {
+  auto quest = Make<Quest>();
+  quest->data = DataListManager::inst.GetData("Quest", id);
+  quest->IsComplete = true;
+  for (auto& reward : PLAYER::GetRewardList(quest->data, "Reward")) {
+    auto parts = Split(reward, ":");
+    quest->RewardList.push_back(PLAYER::ParseReward(parts[0], StrictInt(parts[2])));
+  }
+  QuestManager::curMainQuest = quest;
+  Talk(quest->data.GetString("complete_trigger").c_str(), quest->data.GetInt("dialog_complete"));
+}
+
 constexpr std::pair<std::string_view, State> kStates[] = {
     {"notice", [] { UI::FloatingBox("背包已满，先整理一下吧"); }},
     {"trade", [] { UI::TradeSucceeded("购买成功", ""); }},
@@ -49,6 +77,9 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"bar", [] { UI::SetVisiblePanel<Panel_Resources>(true); }},
     {"hero", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewCharacter("ChuXinZ", {0, 0, 0, 0, 20200101}, root, true, true); }); }},
     {"pet", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewPet("40001001", root, true, true); }); }},
+    {"talk", [] { Talk("TieJiang", 8103); }},
+    {"talk-long", [] { Talk("ZhenZhang", 8101); }},
+    {"talk-reward", [] { TalkWithReward(1002); }},
     {"rules",
      [] {
        UI::SetVisiblePanel<Panel_Instruction>(true)->Init("远征说明", std::string(kLong) + "\n" + std::string(kLong));
