@@ -208,14 +208,16 @@ void RemoveExceptPlayerAndNPC() {
 }
 void ChangeActorId(int oldId, int newId) {
   auto actor = GetActor(oldId);
-  if (!actor || oldId == newId) return;
   auto info = GetActorInfo(oldId);
-  if (!info) info = actor->Info;
+  if (!info && actor) info = actor->Info;
+  if (!info || oldId == newId) return;
   info->id = newId;
-  m_actor_list.Remove(oldId);
-  m_actor_list.Set(newId, actor);
   m_actorInfo_list.Remove(oldId);
   m_actorInfo_list.Set(newId, info);
+  std::replace(queueActors.begin(), queueActors.end(), oldId, newId);  // it isn't made yet
+  if (!actor) return;
+  m_actor_list.Remove(oldId);
+  m_actor_list.Set(newId, actor);
 }
 
 static void RemoveMarked() {

@@ -32,7 +32,6 @@
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
 #include "player/titles.h"
-#include "scene/eff.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -40,8 +39,6 @@
     return __VA_ARGS__;            \
   }
 #define MISSING_VALUE __attribute__((weak))
-
-// The scene
 
 // The application
 MISSING(void, GameManager::OnLoadingFinish(int))

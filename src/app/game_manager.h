@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "base/date_time.h"
 #include "engine/component.h"
@@ -15,6 +16,9 @@ void ChangeScene(const std::string& scene);  // over the next frames; the last o
 std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
 void LoadingAdvert();                        // begins to fetch the picture that greets the player
+
+void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left
+void DoWaitCurrentActor(Callback<void()> action);              // once the player, its HUD and its money are there
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 

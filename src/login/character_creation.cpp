@@ -13,6 +13,7 @@
 #include "engine/input_field.h"
 #include "engine/label.h"
 #include "engine/picture.h"
+#include "engine/scene.h"
 #include "engine/sprite.h"
 #include "engine/texture.h"
 #include "engine/toggle.h"
@@ -41,13 +42,14 @@ constexpr const char* kShow = "Yulan2";
 constexpr std::string_view kComingJob = "mushi_flag";  // a job that can't be chosen yet
 constexpr float kFar = 260, kNear = 450;               // scales of the figure
 constexpr int kLongestName = 16;                       // characters; Chinese ones count twice
-constexpr std::string_view kChosenEffect = "Eff_UI_xuanjue_common";
 }  // namespace
 
 void Barracks::Created() {
   Instance = this;
   PLAYER::current_character_Id = 0;
-  object->SetLocalScale(UiRoot::Current()->object->LocalScale());  // it stands beside the user interface
+  object->SetLayer(Layer::UI, Reach::Tree);
+  if (!object->GetAbove<UiRoot>())  // it stands in the scene, beside the user interface
+    object->SetLocalScale(UiRoot::Current()->object->LocalScale());
 
   Names* const lists[] = {&o_o_Names, &g_x_Names, &g_m_Names, &b_x_Names, &b_m_Names};
   auto table = DataListManager::inst.GetDataList("String_UserName");
@@ -124,11 +126,14 @@ void Barracks::ChangeBaseJobGrid(const JobChangingManager::Jobs& jobs, int posit
 static Ptr<ListItem_Job> ChosenRow() {
   return Toggle::current && Toggle::current->Value() ? Toggle::current->object->Get<ListItem_Job>() : nullptr;
 }
+static void ShowChoice(const ListItem_Job& row) {
+  if (auto burst = UI::AddEffect(row.object, "Eff_UI_xuanjue_common")) burst->SetLocalScale(0.4f);
+}
 void Barracks::BaseJobChange() {
   auto row = ChosenRow();
   if (!row) return;
   BaseJobChange(*row);
-  UI::AddEffect(row->object, kChosenEffect);
+  ShowChoice(*row);
 }
 void Barracks::BaseJobChange(ListItem_Job& row) {
   const JobChangingInfo job = row.MyInfo;
@@ -159,7 +164,7 @@ void Barracks::JobChange() {
   curJobDetail->SetText(job.Detail());
   selectJob = job.JobID();
   ChangeChar(selectJob, job.PreviewWeaponL(), job.PreviewWeaponR());
-  UI::AddEffect(row->object, kChosenEffect);
+  ShowChoice(*row);
 }
 
 // --- the figure ---

@@ -1,12 +1,22 @@
 // Stand-ins for what the way into the world calls of features that are not there yet.
-#include "app/game_manager.h"
-#include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "engine/material.h"
 #include "engine/resource.h"
+#include "features/arena/jjc_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
 #include "features/character/change_icon_manager.h"
+#include "features/dungeons/kill_stages.h"
+#include "features/friends/friends.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/mail/email_manager.h"
+#include "features/mounts/mount_activity.h"
+#include "features/quests/quest_manager.h"
 #include "features/recharge/recharge_steps.h"
+#include "features/shop/shop.h"
+#include "features/skills/skill_slots.h"
 #include "features/wedding/lover_info.h"
+#include "hud/widget_action_new.h"
 #include "ui/preview_model.h"
 
 #define MISSING(result, name, ...) \
@@ -28,6 +38,19 @@ STUB Ptr<Object> VekUtil::MakePreviewCharacter(std::string_view, const LookIds&,
   return nullptr;
 }
 
-MISSING(void, SDKUtil::LoginDirect())
-MISSING(void, SDKUtil::HKLogin())
-MISSING(void, GameManager::LoadingAdvert())
+__attribute__((weak)) bool PLAYER::isRankGoDown = false, PLAYER::is_invalidate_quest = false;
+__attribute__((weak)) int PLAYER::secondQuestId = 0;
+MISSING(void, EmailManager::BindRewards(const List<PKS_ZC_EMAILITEM>&))
+MISSING(void, Friends::GetHeartList())
+MISSING(void, Shop::InitTimeLimitGift(std::string_view))
+MISSING(void, PLAYER::InitPVEData())
+MISSING(void, PLAYER::InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN&))
+MISSING(void, PLAYER::UpdateBasicSkillList(const List<Shared<SkillInfo>>&))
+MISSING(void, PLAYER::ClearQuestList())
+MISSING(void, PLAYER::AddQuest(const PKS_ZC_QUEST&))
+MISSING(void, CampManager::Init(int, const List<int>&))
+MISSING(void, CampBattleManager::Init())
+MISSING(void, HonorBattleManager::Init())
+MISSING(void, LuckDraw::Init())
+MISSING(void, MountActivityManager::Init())
+MISSING(void, Widget_Action_new::CheckCharEvent())

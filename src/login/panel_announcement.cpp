@@ -65,7 +65,7 @@ void ListItem_Announcement::Init(const Row& row, Ptr<Panel_Announcement> panel, 
   mInfo = info;
 }
 void ListItem_Announcement::OnTogValueChanged() {
-  if (Toggle::current && Toggle::current->Value()) myPanel->ChangeContent(mInfo.content);
+  if (myPanel && Toggle::current && Toggle::current->Value()) myPanel->ChangeContent(mInfo.content);
 }
 void ListItem_Announcement::Choose() {
   auto toggle = object->GetBelow<Toggle>();

@@ -21,6 +21,7 @@ template <class T>
 Shared<T> ResLoad(std::string_view path) {
   return Shared<T>(static_cast<T*>(ResLoad(path, typeid(T)).Get()));
 }
+std::shared_ptr<Archive> OpenArchiveOf(std::string_view path);  // none when it came with the program
 void ResLoadTemplate(const std::string& path);  // so that making objects of it takes no time
 
 // All of one kind, of the archive or the folder behind a path.

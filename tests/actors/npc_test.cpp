@@ -162,11 +162,11 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
 
 TEST(Npc, SaysWhatBelongsToTheHour) {
   Town town;  // it is noon
-  town.Table(R"(<idspace id="ZhenZhang"><row id="1" StartTime="8" EndTime="20" TextID="early"/>
-             <row id="2" StartTime="12" EndTime="13" TextID="noon"/><row id="3" StartTime="13" EndTime="14" TextID="late"/>
+  town.Table(R"(<idspace id="ZhenZhang"><row id="1" StartTime="8" EndTime="20" TextID="NPCF1"/>
+             <row id="2" StartTime="12" EndTime="13" TextID="NPCF2"/><row id="3" StartTime="13" EndTime="14" TextID="NPCF3"/>
              </idspace>)");
   town.Says(Town::Mayor, "QuestInfo");
-  EXPECT_EQ(town.ui["Label_Message"].Text(), "noon");
+  EXPECT_EQ(town.ui["Label_Message"].Text(), TEXT::LABEL("NPCF2"));
   town.Run(2.2f);
   EXPECT_FALSE(town.ui.Has("Label_Message"));
 }

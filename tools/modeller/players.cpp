@@ -126,8 +126,10 @@ HAIR(7, 0x3E3432) HAIR(8, 0x8C5A3A)
 
     MODEL(stage) {
   m.part("Stage");
-  m.ink(0x6A4A36).lathe({0, -.06f, 0}, {{0, 0}, {.42f, 0}, {.42f, .05f}, {.4f, .06f}, {0, .06f}}, 40);
-}  // the viewer's turntable
+  m.ink(0x5E4232).lathe({0, -.06f, 0}, {{0, 0}, {.42f, 0}, {.42f, .05f}, {.4f, .06f}, {0, .06f}}, 40);
+  m.ink(0xE2B873).lathe({0, -.06f, 0}, {{.372f, .058f}, {.372f, .063f}, {.358f, .063f}, {.358f, .058f}}, 40);
+  m.ink(0x8A6448).lathe({0, -.06f, 0}, {{.358f, .061f}, {0, .061f}}, 40);
+}  // the turntable of the viewer, and of the screens on which characters are made and chosen
 
 // A soft round shadow for slow phones: drawn with colours multiplied, so it needs no alpha.
 MODEL(blob_shadow) {

@@ -1,14 +1,12 @@
 #include "states.h"
 
-#include "actors/actor.h"
-#include "actors/npc/panel_interaction_info.h"
-#include "base/number.h"
-#include "base/text.h"
-#include "config/data_list_manager.h"
 #include "engine/label.h"
-#include "features/quests/quest_manager.h"
-#include "player/actor_info.h"
-#include "player/reward_info.h"
+#include "login/barrack_responses.h"
+#include "login/character_creation.h"
+#include "login/panel_announcement.h"
+#include "login/panel_barracks.h"
+#include "login/panel_server_list.h"
+#include "net/messages/barrack.h"
 #include "ui/custom_label.h"
 #include "ui/item_cell.h"
 #include "ui/notices.h"
@@ -34,27 +32,40 @@ void ShowModel(Ptr<Object> (*make)(Ptr<Object> root)) {
   model->SetLocalScale(260);
 }
 
-// Somebody in town speaks that line.
-void Talk(const char* npc, int line) {
-  auto actor = Object::Make(npc)->Add<Actor>();
-  actor->Info->jobID = npc;
-  auto panel = UI::GetPanel<Panel_Interaction_Info>();
-  panel->Bind(actor, line, false);
-  panel->SetVisible(true, true);
-}
-void TalkWithReward(int id) {
-  auto quest = Make<Quest>();
-  quest->data = DataListManager::inst.GetData("Quest", id);
-  quest->IsComplete = true;
-  for (auto& reward : PLAYER::GetRewardList(quest->data, "Reward")) {
-    auto parts = Split(reward, ":");
-    quest->RewardList.push_back(PLAYER::ParseReward(parts[0], StrictInt(parts[2])));
-  }
-  QuestManager::curMainQuest = quest;
-  Talk(quest->data.GetString("complete_trigger").c_str(), quest->data.GetInt("dialog_complete"));
+void ShowCharacters(int count) {
+  const PKS_BC_CHARACTER_INFO all[] = {
+      {.uid = 1, .jobID = "LongQS", .charName = "小鹿", .dummyBLWeapon = 20200101, .exp = 900000},
+      {.uid = 2, .jobID = "ChuXinZ2", .charName = "西门吹雪飘飘", .dummyBLWeapon = 20200101, .exp = 120},
+      {.uid = 3, .jobID = "ChuXinZ", .charName = "lantern_road", .dummyBLWeapon = 20200101, .exp = 5000}};
+  NET::BARRACK_RES::GetCharacterArray().assign(all, all + count);
+  UI::SetVisiblePanel<Panel_Barracks>(true);
 }
 
 constexpr std::pair<std::string_view, State> kStates[] = {
+    {"characters", [] { ShowCharacters(3); }},
+    {"character", [] { ShowCharacters(1); }},
+    {"create", [] { OBJ::CreateObject("Scene/CreateCharacter", UI::GetRoot(), true); }},
+    {"create-woman",
+     [] {
+       auto scene = OBJ::CreateObject("Scene/CreateCharacter", UI::GetRoot(), true)->Get<Barracks>();
+       scene->After(0.3, Bind(scene.Get(), [scene] { scene->OnMenuBtnClick(scene->object->FindDeep("BtnFeMale")); }));
+     }},
+    {"servers",
+     [] {
+       ServerManager::Instance().InitServerList();
+       for (auto& [id, group] : ServerManager::Instance().Groups)
+         for (auto& [name, item] : group->Items) ServerManager::Instance().Items.Set(item->ID, item);
+       ServerManager::Instance().RecentList = {1, 3};
+       ServerManager::Instance().InitRecentList();
+       UI::GetPanel<Panel_ServerList>()->InitUI();
+       UI::SetVisiblePanel<Panel_ServerList>(true);
+     }},
+    {"announcements",
+     [] {
+       NoticeManager::Inst().InitAnnounceList();
+       UI::GetPanel<Panel_Announcement>()->Init(NoticeManager::Inst().AnnounceList);
+       UI::SetVisiblePanel<Panel_Announcement>(true);
+     }},
     {"notice", [] { UI::FloatingBox("背包已满，先整理一下吧"); }},
     {"trade", [] { UI::TradeSucceeded("购买成功", ""); }},
     {"pvp", [] { UI::PVPFloating("第三场战斗将在 30 秒后开始", {.width = 520}); }},
@@ -77,9 +88,6 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"bar", [] { UI::SetVisiblePanel<Panel_Resources>(true); }},
     {"hero", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewCharacter("ChuXinZ", {0, 0, 0, 0, 20200101}, root, true, true); }); }},
     {"pet", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewPet("40001001", root, true, true); }); }},
-    {"talk", [] { Talk("TieJiang", 8103); }},
-    {"talk-long", [] { Talk("ZhenZhang", 8101); }},
-    {"talk-reward", [] { TalkWithReward(1002); }},
     {"rules",
      [] {
        UI::SetVisiblePanel<Panel_Instruction>(true)->Init("远征说明", std::string(kLong) + "\n" + std::string(kLong));
@@ -87,8 +95,15 @@ constexpr std::pair<std::string_view, State> kStates[] = {
 };
 }  // namespace
 
+static auto& OtherStates() {
+  static std::map<std::string_view, State> states;
+  return states;
+}
+ShownByCode::ShownByCode(std::string_view name, State show) { OtherStates()[name] = show; }
+
 State FindState(std::string_view name) {
   for (auto& [known, state] : kStates)
     if (known == name) return state;
-  return nullptr;
+  auto found = OtherStates().find(name);
+  return found == OtherStates().end() ? nullptr : found->second;
 }

@@ -17,8 +17,10 @@ struct Camp : base::Tracked {
 
 class CampManager {
  public:
+  static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
+  static int BlessingCount;          // left for the building
   static int GemId;                  // that the player carries to build it
   static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);
@@ -28,6 +30,7 @@ class CampManager {
 
 class CampBattleManager {
  public:
+  static void Init();  // once
   static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool IsFamous;                 // the player is known from the camps' battle
   static bool CanEnterWorldMap(base::Ptr<Actor> actor);  // at this hour

@@ -24,6 +24,7 @@ extern bool IsChallenageNPC;                      // the player was sent there b
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
+bool IsDungeonOnClient();  // the client fights it by itself
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
 extern DungeonMode DungeonResMode;  // what the result on show belongs to
 }  // namespace PLAYER

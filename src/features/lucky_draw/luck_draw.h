@@ -3,6 +3,7 @@
 
 class LuckDraw {
  public:
+  static void Init();  // the turntable
   static bool IsDiamondOpen();
   static int DiamondNorSingleTime;  // 1: the next single draw for diamonds is today's free one
   static Row LuckDrawData();        // the turntable of these days, or none

@@ -56,6 +56,10 @@ class QuestManager {
 };
 
 namespace PLAYER {
+extern int secondQuestId;     // of the side quest that is followed; 0 for none
+extern bool is_invalidate_quest;
+void ClearQuestList();
+void AddQuest(const PKS_ZC_QUEST& quest);
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
 void OnPressQuest();                      // takes the next step of it
 bool IsQuestMonster(std::string_view monster);  // a quest asks to slay it

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "base/list.h"
 #include "player/goods.h"
 
@@ -9,6 +11,7 @@ class Shop : public base::Tracked {
   Row ShopData;
   int ID() const { return ShopData.ID(); }
   base::List<base::Shared<IGoods>> Goods;
+  static void InitTimeLimitGift(std::string_view ids);  // "3|7": offers for a limited time that are new
   void ReLoad4Zero(IGoods& good);  // puts a fresh one into the place of a good that is sold out
 };
 

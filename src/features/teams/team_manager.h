@@ -3,6 +3,7 @@
 class TeamManager {
  public:
   static bool InTeam();
+  static bool UseTreasure;  // the team goes on to another treasure
   static bool IsContainsMember(int uid);
   static bool IsAlone();  // in a team, and nobody else is in it
   // What the player looks for company for: the scene of a dungeon.
@@ -13,4 +14,5 @@ class TeamManager {
 // The result of the last fight against the boss for teams, when it hasn't been shown yet.
 namespace TeamBoss {
 void ShowResult();
+void Prepare(int zoneID);  // PLAYER.curTBDInfo = a new one for this map
 }

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace PLAYER {
+void InitPVEData();  // stages of monsters slain, from "ZoneMonster"; once
+}

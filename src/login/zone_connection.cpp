@@ -1,0 +1,259 @@
+#include "login/zone_connection.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/event_manager.h"
+#include "app/game_manager.h"
+#include "app/refresh_timer.h"
+#include "app/team_boss.h"
+#include "base/log.h"
+#include "engine/storage.h"
+#include "features/arena/jjc_manager.h"
+#include "features/arena/panel_arena.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/dungeons/kill_stages.h"
+#include "features/dungeons/victory.h"
+#include "features/friends/friends.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/mail/email_manager.h"
+#include "features/mounts/mount_activity.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/shop/shop.h"
+#include "features/skills/skill_bar.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "login/barrack_requests.h"
+#include "login/session.h"
+#include "net/handlers.h"
+#include "net/host.h"
+#include "net/messages/actors.h"
+#include "net/messages/character.h"
+#include "net/messages/items.h"
+#include "net/messages/mail.h"
+#include "net/messages/world.h"
+#include "net/net.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/bag.h"
+#include "player/binding.h"
+#include "player/chatters.h"
+#include "player/coin.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "player/revive.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
+#include "ui/delayed_refresh.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace NET::GAME_RES {
+
+// --- into the world ---
+
+// The player can only begin anew. The loading screen covers the way back and goes with the login scene.
+static bool RefuseWorld(std::string_view reason) {
+  UI::ReleaseWait();
+  UI::MessageBox(reason, [] { GAME_REQ::RequestConnectToLogin(); });
+  return true;
+}
+
+bool OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
+  using enum PKS_ZC_ENTER_WORLD::RESULT;
+  if (m.result == FREEZE) {
+    RefuseWorld("CharFreeze");
+    return false;
+  }
+  if (m.result == SUCCESS) {
+    const PKS_ZC_PET_MOUNTS_STRENGTHEN& mounts = *m.MountStrengthen;  // without it nothing of the message counts
+    BindCardList(m.items_list);
+    BindSkill(m.Skill);
+    PLAYER::InitChatterList();
+    PLAYER::ResetCallBack();
+    PLAYER::PassWorldMapNum = 0;
+    if (m.challangeHasNew == 1) PLAYER::isRankGoDown = true;
+    EmailManager::BindRewards(m.EmailItems);
+    Friends::GetHeartList();
+    UI::Delay(UI::DelayType::NOTIFY_SDK_NAME);
+    Shop::InitTimeLimitGift(m.GiftShopNewItems);
+    PLAYER::InitPVEData();
+    PLAYER::InitMount(mounts);
+  }
+  PLAYER::EnterFromWorld = true;
+  PLAYER::isAutoPathfinding = 0;
+  if (m.result == FAIL_NO_ZONE) RefuseWorld("人数满了");
+  if (m.result == FAIL_NO_CHARACTER) RefuseWorld("NOTFOUND_CHARACTER");
+  return true;
+}
+
+// --- into a zone ---
+
+// Somebody who has never been here looks at the way into the town.
+static int StartAngle(int zoneID, const PKS_ZC_CHARACTER_INFO& info) {
+  constexpr int kFirstZone = 2, kAngle = 80;
+  const bool isAtStart = std::abs(info.posY - 3.169f) < 0.01f && std::abs(info.posX - 0.492f) < 0.01f;
+  return zoneID == kFirstZone && isAtStart ? kAngle : info.angle;
+}
+
+static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
+  using enum PKS_ZC_ENTER_ZONE::RESULT;
+  const std::string_view reason = result == FULLPC   ? "FullPC"
+                                  : result == LEVEL  ? "LackLevel"
+                                  : result == TICKET ? "PVPExpTicketNotEnough"
+                                                     : "";
+  if (GameManager::CurrentScene() != "Zone") {  // on the way into the world: there is no place to stay
+    RefuseWorld(reason.empty() ? "SERVER_CLOSE" : reason);
+    return;
+  }
+  if (auto actor = PLAYER::CurrentActor(); actor && result == FULLPC) actor->ChangeToIdle();
+  if (!reason.empty()) UI::FloatingMessage(reason);
+}
+
+static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {
+  // All of the player's own character, or nothing of the message counts.
+  const PKS_ZC_CHARACTER_ENTER& myself = *m.myself;
+  PKS_ZC_CHARACTER_INFO info = *myself.info;
+  const PKS_ZC_CHARACTER_STAT& stat = *myself.stat;
+  const PKS_ZC_NATURELIST& nature = *myself.nature;
+  const PKS_ZC_Currencies& currencies = *myself.currencies;
+
+  PLAYER::MapTransforming = true;
+  BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
+  BattleAssistManager::SetCurState(BattleAssistManager::State::None);
+  MapManager::LoadMap(m.zoneID);
+  info.angle = StartAngle(m.zoneID, info);
+  PLAYER::TotalChannel = m.totalchannel;
+  PLAYER::Channel = m.channel;
+  PLAYER::IsFindPathInClient = PLAYER::IsFindPathByJoystick = false;
+  PLAYER::EnterWorldMap = true;
+  ++PLAYER::PassWorldMapNum;
+  PLAYER::SetDungeonEnd();
+  CharacterManager::ClearQueue();
+  BindCharacterInfo(info, true);
+  BindCharacterStat(stat);
+  BindNature(nature);
+  Coin::SetCoinInfo(currencies);
+  VekGameCamera::inst().MoveMainCamera(false);
+  if (info.uid == PLAYER::current_character_uid) {
+    constexpr int kFull = 200;
+    List<int> totems{info.Totem1, info.Totem2, info.Totem3, info.Totem4};
+    for (int& energy : totems) energy = std::clamp(energy, 0, kFull);
+    CampManager::Init(info.camp, totems);
+  }
+  PLAYER::UpdateReviveInfo();
+}
+
+bool OnEnterZone(const PKS_ZC_ENTER_ZONE& m) {
+  if (m.result == PKS_ZC_ENTER_ZONE::RESULT::SUCCESS) EnterZone(m);
+  else RefuseZone(m.result);
+  PLAYER::EnterMap_AfterOnce();
+  return true;
+}
+bool OnChooseMap(const PKS_ZC_CHOOSE_MAP& m) {
+  constexpr int kLevelTooLow = 11;
+  if (m.result == kLevelTooLow) UI::FloatingMessage("MapLevelLimit");
+  return true;
+}
+bool OnCHANGECHANNEL(const PKS_ZC_CHANGECHANNEL&) { return true; }
+
+bool OnEnterOtherZone(const PKS_ZC_ENTER_OTHER_ZONE& m) {
+  HOST::current_server_ip = m.ip;
+  HOST::zone_port = m.port;
+  PLAYER::CAPTCHA = m.CAPTCHA;
+  m_protocol->ConnectToZoneServer([] { GAME_REQ::EnterWorld(); });
+  return true;
+}
+
+// --- out of the world ---
+
+bool OnLeaveWorld(const PKS_ZC_LEAVE_WORLD& m) {
+  if (m.result != PKS_ZC_LEAVE_WORLD::RESULT::SUCCESS) return true;
+  PLAYER::secondQuestId = 0;
+  GameManager::ClearSaveInfo();
+  return true;
+}
+
+// The token logs the player in at the barrack again.
+bool OnBackToBarrack(const PKS_ZC_BACK_TO_BARRACK& m) {
+  PLAYER::secondQuestId = 0;
+  GameManager::ClearSaveInfo();
+  m_protocol->ConnectToBarrack(
+      Bind(m_protocol.Get(), [token = m.token] { BARRACK_REQ::Request_Login(PLAYER::account_id, token); }));
+  return true;
+}
+
+bool OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) {
+  UI::MessageBox("AnotherSiteLogin", [] { GAME_REQ::RequestConnectToLogin(); });
+  Arena::MatchMsgBoxTransform("Panel_MessageBox(Clone)");
+  return true;
+}
+
+// --- after a lost connection ---
+
+bool OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
+  constexpr int kAccepted = 1;  // a new instance id follows
+  LogInfo("use reconnect " + std::to_string(m.result));
+  if (m.result == kAccepted) return true;
+  m_protocol->OnReconnect = nullptr;
+  m_protocol->BackToBarrack();
+  return true;
+}
+bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
+  UI::ReleaseWait();
+  LogInfo("OnNewInstance ");
+  m_protocol->OnReconnect = nullptr;
+  CharacterManager::ChangeActorId(PLAYER::current_character_Id, m.instanceId);
+  PLAYER::current_character_Id = m.instanceId;
+  GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
+  PLAYER::MapTransforming = false;
+  return true;
+}
+bool OnHeartbeat(const PKS_ZC_HEARTBEAT&) {
+  Send(PKS_CZ_HEARTBEAT{});
+  return true;
+}
+
+// --- news of all kinds ---
+
+static void SynchroniseTime(const PKS_ZC_SEND& m) {
+  RefreshTimer::Sync(m.argsString.empty() ? "" : m.argsString[0], m.now);
+  GameManager::StartTeamBossFreshTimer(m.now);
+  CampBattleManager::Init();
+  HonorBattleManager::Init();
+  LuckDraw::Init();
+  MountActivityManager::Init();
+}
+bool OnSend(const PKS_ZC_SEND& m) {
+  constexpr int kTime = 1001, kNewDayOfThePetTree = 19;
+  if (m.commandID == kTime) SynchroniseTime(m);
+  if (m.commandID == kNewDayOfThePetTree) Store::Delete("PetGetDay" + PLAYER::account_id);
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (hud && PLAYER::CurrentActor()) hud->action->CheckCharEvent();
+  return true;
+}
+
+bool OnUploadFaceUrl(const PKS_ZC_UPLOAD_FACE_URL&) {
+  EventManager::Dispatch("OnDownAlbum");
+  return true;
+}
+bool OnUnUseFaceUrl(const PKS_ZC_UNUSE_FACE_URL& m) {
+  PLAYER::faceUrl = m.faceUrl;
+  PLAYER::CurrentActorInfo()->faceUrl = m.faceUrl;
+  EventManager::Dispatch("OnDefaultIcon");
+  return true;
+}
+bool OnUpdateBattlePower(const PKS_ZC_POWER& m) {
+  PLAYER::UpdateBattlePower(m);
+  return true;
+}
+bool OnPackAdd(const PKS_ZC_ADD_INVENTORY_COUNT& m) {
+  PLAYER::OnPackBuy(m);
+  return true;
+}
+bool OnShowTargetEquip(const PKS_ZC_PC_EQUIP_INFO&) { return true; }
+
+}  // namespace NET::GAME_RES
