@@ -161,7 +161,8 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
 }
 
 TEST(Npc, SaysWhatBelongsToTheHour) {
-  Town town;  // it is noon
+  Town town;
+  town.clock.unixTicks = 432'000'000'000;  // noon
   town.Table(R"(<idspace id="ZhenZhang"><row id="1" StartTime="8" EndTime="20" TextID="NPCF1"/>
              <row id="2" StartTime="12" EndTime="13" TextID="NPCF2"/><row id="3" StartTime="13" EndTime="14" TextID="NPCF3"/>
              </idspace>)");
