@@ -17,10 +17,6 @@ MISSING(void, Panel_BuyCoin::Init())
 MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std::string_view, std::string_view, int,
                                          int, bool, MessageCallback_YesNo))
 MISSING(void, Panel_VIP::Init(State))
-MISSING(void, Panel_PlayerInfoSimple::OnArenaPanelOpen())
-MISSING(void, Panel_PlayerInfoSimple::Restore())
-MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
-MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
 
 MISSING(void, UI::ReflushEmail())
 MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))

@@ -3,11 +3,13 @@
 class TeamManager {
  public:
   static bool InTeam();
+  static bool IsCaptain();
   static bool UseTreasure;  // the team goes on to another treasure
   static bool IsContainsMember(int uid);
   static bool IsAlone();  // in a team, and nobody else is in it
   // What the player looks for company for: the scene of a dungeon.
   static void SetTeamType(int type);
+  static int TeamType();
   static void GetTeamTypeList(int type);  // asks for the teams that look for it, too
 };
 
