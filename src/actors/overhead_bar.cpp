@@ -75,6 +75,7 @@ void ActorDisplay::UpdateGuage() {
       .offsetX = actor.data.GetFloat("labelOffsetX") * size,
       .offsetY = (actor.data.GetFloat("labelOffsetY") + (rides ? 0.05f : 0)) * size,
       .isTrigger = info.IsTrigger,
+      .isPet = info.isPet,
       .id = info.id,
       .nameColour = NameColour(),
       .campIcon = CampIcon(info.Camp),

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "base/list.h"
 #include "config/data_list.h"
 #include "net/messages/records.h"
 
@@ -32,6 +33,11 @@ class PetInfo : public base::Tracked {
     Pet_uid = 0;
     Level = 1;
   }
+  // How much higher the names of riders stand, by the models that they ride.
+  static List<int> MountHeightIDs, MountHeights;
+  static void SetupMountHeightConfig();    // with every zone
+  static int HeightOfMount(int modelID);  // 0 for most
+
   void Reset() {
     IsHave = false;
     IsEquip = 0;
