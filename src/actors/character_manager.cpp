@@ -8,6 +8,7 @@
 #include "actors/slow_models.h"
 #include "app/game_manager.h"
 #include "app/loading.h"
+#include "app/steps.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/animator.h"
@@ -361,3 +362,5 @@ Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor) {
 }
 
 }  // namespace CharacterManager
+
+void CharacterEnd::Actors() { CharacterManager::RemoveAll(); }

@@ -130,13 +130,46 @@ void ZoneFirstFrame::LocalBattle() {
 }
 void ZoneFirstFrame::RedDots() {
   using enum RedEventManager::EventType;
-  static constexpr RedEventManager::EventType kDots[] = {
-      DungeonUpdate, Card,        Gold,              Level,          Welfare7Day, WelfareSign, WelfareLevel,
-      WelfareOnLine, Christmas7Day, ChristmasExchange, ChristmasMount, VIPChanage,  Gift1,       Gift2,
-      Gift3,         Gift4,       Gift5,             Gift6,          Gift7,       Gift8,       Gift9,
-      GiftNew1,      GiftNew2,    GiftNew3,          GiftNew4,       GiftNew5,    GiftNew6,    GiftNew7,
-      GiftNew8,      GiftNew9,    GiftNew10,         GiftNew11,      GiftNew12,   GiftNew13,   Recharge,
-      Shop,          Diamond,     Mount,             FamilyDungeonRefresh, Apply};
+  static constexpr RedEventManager::EventType kDots[] = {DungeonUpdate,
+                                                         Card,
+                                                         Gold,
+                                                         Level,
+                                                         Welfare7Day,
+                                                         WelfareSign,
+                                                         WelfareLevel,
+                                                         WelfareOnLine,
+                                                         Christmas7Day,
+                                                         ChristmasExchange,
+                                                         ChristmasMount,
+                                                         VIPChanage,
+                                                         Gift1,
+                                                         Gift2,
+                                                         Gift3,
+                                                         Gift4,
+                                                         Gift5,
+                                                         Gift6,
+                                                         Gift7,
+                                                         Gift8,
+                                                         Gift9,
+                                                         GiftNew1,
+                                                         GiftNew2,
+                                                         GiftNew3,
+                                                         GiftNew4,
+                                                         GiftNew5,
+                                                         GiftNew6,
+                                                         GiftNew7,
+                                                         GiftNew8,
+                                                         GiftNew9,
+                                                         GiftNew10,
+                                                         GiftNew11,
+                                                         GiftNew12,
+                                                         GiftNew13,
+                                                         Recharge,
+                                                         Shop,
+                                                         Diamond,
+                                                         Mount,
+                                                         FamilyDungeonRefresh,
+                                                         Apply};
   if (PLAYER::IsInDungeonMode()) return;
   for (auto dot : kDots) RedEventManager::Raise(dot);
 }

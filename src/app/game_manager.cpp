@@ -43,7 +43,7 @@
 
 namespace GameManager {
 
-bool isPanelLoadingDone = false;
+bool isPanelLoadingDone = false, isTest_SlowMode = false;
 
 // --- the clock of the visit
 
@@ -141,6 +141,7 @@ void OnProcessScene(float dt) {
 
 class MainLoop final : public Component {
   void Frame() override {
+    if (isTest_SlowMode) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     switch (sceneState) {
       case SCENESTATE::NONE: return;
       case SCENESTATE::BEGIN: return OnBeginScene();

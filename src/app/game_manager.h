@@ -28,6 +28,8 @@ void SetLoginTime(base::DateTime now);
 base::DateTime GetNow();
 float GetOnlineTime();  // seconds since then
 
+extern bool isTest_SlowMode;  // for development: every frame takes 10 ms longer
+
 engine::Component& Host();  // on the object "GameManager", which outlives every scene; runs the routines that must too
 
 }  // namespace GameManager

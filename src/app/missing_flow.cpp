@@ -19,7 +19,6 @@
 
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING(bool, PLAYER::IsDungeonOnClient(), false)
 MISSING_VALUE bool GuideManager::Begin = false;
 MISSING(bool, GuideManager::HoldsScreens(), false)

@@ -97,7 +97,8 @@ void OnChangeServerSuccess() {
   if (Supports("getCurrentServer")) {
     auto server = nlohmann::json::parse(User()->Ask("getCurrentServer"), nullptr, false);
     auto text = [&](const char* key) {
-      return server.is_object() && server.contains(key) && server[key].is_string() ? server[key].get<std::string>() : "";
+      return server.is_object() && server.contains(key) && server[key].is_string() ? server[key].get<std::string>()
+                                                                                   : "";
     };
     code = text("serverCode"), name = text("serverName"), address = text("address");
   }
@@ -283,8 +284,8 @@ void ResetPayState() {
 std::string GetOrderId() { return Pay() ? Pay()->OrderId(curPluginID) : ""; }
 
 void IAPExternalCall(const std::string& answer) {
-  static constexpr std::pair<int, const char*> kMessages[] = {{0, "PayCommitSuc"}, {1, "PayCommitFailed"},
-                                                              {2, "PayCancel"},    {3, "PayTimeout"},
+  static constexpr std::pair<int, const char*> kMessages[] = {{0, "PayCommitSuc"},   {1, "PayCommitFailed"},
+                                                              {2, "PayCancel"},      {3, "PayTimeout"},
                                                               {4, "PayInfoNotFull"}, {7, "PayProcessing"}};
   int code = ParseAnswer(answer).code;
   for (auto& [number, message] : kMessages) {

@@ -22,11 +22,11 @@ enum class Moment {
   ZoneFirstFrame,  // before the first ZoneFrame
   ZoneFrame,       // every frame
   ZoneEnds,
-  WorldLeft,       // … and no other zone follows
-  Arrival,         // the loading screen has gone, and the server knows it
-  FirstArrival,    // the same for the first zone of a visit, before Arrival
-  QuietArrival,    // the same where nothing else asks for the player: no fight, no guide. Screens that waited open
-  ArrivalDone,     // after all of these
+  WorldLeft,     // … and no other zone follows
+  Arrival,       // the loading screen has gone, and the server knows it
+  FirstArrival,  // the same for the first zone of a visit, before Arrival
+  QuietArrival,  // the same where nothing else asks for the player: no fight, no guide. Screens that waited open
+  ArrivalDone,   // after all of these
   Count
 };
 

@@ -6,7 +6,7 @@ namespace PLAYER {
 extern bool SendTriggerWrap;                     // the player has asked for the way to another map
 extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
 extern bool AutoCommitQuest;                     // the player hands quests in by itself when it arrives
-extern float SkillAndFindTouchTime;  // when a skill button was last pressed; 0: not since the last touch
+extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch
 
 // Screens that open again when the player comes back to the world. Whoever leads the player away says so.
 extern bool IsFromArena;

@@ -185,8 +185,8 @@ void loadBaseArchive() {
 }
 
 void UnloadAsset() {
-  static constexpr const char* kKept[] = {"_anim", "PcBase/", "Sound/", "Shader/", kSharedScreens,
-                                          "Resource/UI/icon02ef5e8e8b0791c10c1f2268e340f230"};
+  static constexpr const char* kKept[] = {
+      "_anim", "PcBase/", "Sound/", "Shader/", kSharedScreens, "Resource/UI/icon02ef5e8e8b0791c10c1f2268e340f230"};
   std::vector<std::string> closing;
   for (auto& [name, archive] : mAssetList) {
     auto holds = [&](const char* part) { return name.find(part) != name.npos; };
