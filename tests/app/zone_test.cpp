@@ -1,12 +1,20 @@
 #include "app/advert.h"
+#include "app/arrival.h"
+#include "app/game_manager.h"
+#include "app/loading.h"
+#include "app/steps.h"
 #include "app/zone_hud.h"
 #include "app/zone_touch.h"
+#include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/texture.h"
+#include "engine/ui_root.h"
 #include "features/dungeons/dungeon_info.h"
+#include "login/session.h"
 #include "net/messages/world.h"
 #include "player/joystick.h"
 #include "player/player_world.h"
+#include "scene/map_manager.h"
 #include "temp_folder.h"
 
 TEST(Zone, DecidesWhatTheHudShows) {
@@ -79,6 +87,32 @@ TEST_F(Touches, WaitForTheEndOfASkill) {
   world.info->PlaySkillStatus = -1;
   ProcessInput();
   EXPECT_TRUE(Asked());
+}
+
+TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
+  PlayerWorld world;
+  world.PrepareScreens();
+  world.Table(R"(<idspace id="Zone"><row id="1" WaitingSeconds="0"/><row id="2" WaitingSeconds="20"/></idspace>)");
+  static int others = 0;
+  for (auto moment : {Moment::FirstArrival, Moment::Arrival, Moment::QuietArrival, Moment::ArrivalDone})
+    StepsOf(moment) = {{"test", [] { ++others; }}};
+  auto arrive = [&](int zone) {
+    MapManager::zoneID = zone;
+    GameManager::OnLoadingFinish(0);
+    return world.Sent<PKS_CZ_MAP_LOADING_DONE>().has_value();
+  };
+  EXPECT_FALSE(arrive(99));
+  PLAYER::EnterFromWorld = true;
+  EXPECT_TRUE(arrive(1));
+  EXPECT_EQ(others, 4);
+  EXPECT_TRUE(GameManager::isPanelLoadingDone);
+
+  int all = EventCamera::All().front()->eventMask;
+  EXPECT_TRUE(arrive(2));
+  EXPECT_EQ(others, 7);  // no first arrival any more
+  EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
+  GameManager::EnableInteraction();
+  EXPECT_EQ(EventCamera::All().front()->eventMask, all);
 }
 
 TEST(Advert, IsKeptOnceItIsWhole) {
