@@ -11,7 +11,7 @@
 #include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
-#include "features/npc/interaction.h"
+#include "actors/npc/interaction.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"

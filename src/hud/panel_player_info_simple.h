@@ -21,6 +21,7 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Invalidate_Buff();
   void Invalidate_Quest();
   void Invalidate_Function();
+  void Invalidate_Resources();
   void Function_RedDot();
 
   // The boss for teams: counts down to it, or says for so long that it is there.
