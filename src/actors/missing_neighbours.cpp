@@ -1,7 +1,4 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/count_down.h"
-#include "app/loading.h"
-#include "app/popups.h"
 #include "base/not_built.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
@@ -39,11 +36,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The application
-MISSING(void, GameManager::OnLoadingFinish(int))
-MISSING(void, GameManager::TurnOffAllAutoEff())
-MISSING(void, GameManager::StartCountDown())
-
 // The HUD
 MISSING(void, Panel_MiniMap::CreateIcon(Actor&))
 MISSING(void, Panel_MiniMap::DeleteIcon(int))
@@ -69,7 +61,6 @@ MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER
 MISSING(void, PLAYER::DisableSearchMonster(Actor&))
 MISSING_VALUE int PLAYER::selectSkill = 0;
 MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
-MISSING_VALUE bool PLAYER::IsFindPathInClient = false;
 MISSING_VALUE bool PLAYER::isPlayingSkill = false;
 MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
 MISSING_VALUE bool PLAYER::searchMonster = false;
