@@ -33,16 +33,16 @@ class PetInfo : public base::Tracked {
     Pet_uid = 0;
     Level = 1;
   }
-  // How much higher the names of riders stand, by the models that they ride.
-  static List<int> MountHeightIDs, MountHeights;
-  static void SetupMountHeightConfig();    // with every zone
-  static int HeightOfMount(int modelID);  // 0 for most
-
   void Reset() {
     IsHave = false;
     IsEquip = 0;
     Level = PetData.GetInt("level");
   }
+
+  // What floats over riders has to stand higher on some mounts: their looks, and by how much.
+  static base::List<int> MountHeightIDs, MountHeights;
+  static void SetupMountHeightConfig();
+  static int MountHeight(int mountId);  // 0 for the others
 };
 
 }  // namespace Share
