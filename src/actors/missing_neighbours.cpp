@@ -1,7 +1,4 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/count_down.h"
-#include "app/loading.h"
-#include "app/popups.h"
 #include "base/not_built.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
@@ -40,11 +37,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The application
-MISSING(void, GameManager::OnLoadingFinish(int))
-MISSING(void, GameManager::TurnOffAllAutoEff())
-MISSING(void, GameManager::StartCountDown())
-
 // The HUD
 MISSING(void, VekGauageBar::Init(const Looks&))
 MISSING(void, VekGauageBar::SetState(int, int, bool))
@@ -77,7 +69,6 @@ MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER
 MISSING(void, PLAYER::DisableSearchMonster(Actor&))
 MISSING_VALUE int PLAYER::selectSkill = 0;
 MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
-MISSING_VALUE bool PLAYER::IsFindPathInClient = false;
 MISSING_VALUE bool PLAYER::isPlayingSkill = false;
 MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
 MISSING_VALUE bool PLAYER::searchMonster = false;
