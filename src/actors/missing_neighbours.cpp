@@ -23,7 +23,6 @@
 #include "hud/panel_attack.h"
 #include "hud/panel_mini_map.h"
 #include "hud/panel_player_info_simple.h"
-#include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
@@ -38,13 +37,6 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(void, VekGauageBar::Init(const Looks&))
-MISSING(void, VekGauageBar::SetState(int, int, bool))
-MISSING(void, VekGauageBar::SetCampVisible(bool))
-MISSING(void, VekGauageBar::ShowGem(const std::string&))
-MISSING(void, VekGauageBar::ChangeTitle(const std::string&, bool, const Color&))
-MISSING(void, VekGauageBar::BindPosition(const Vector3&))
-MISSING(void, VekGauageBar::OnRevive())
 MISSING(void, Panel_MiniMap::CreateIcon(Actor&))
 MISSING(void, Panel_MiniMap::DeleteIcon(int))
 MISSING(bool, Panel_PlayerInfoSimple::IsVisible_TargetHud() const, false)
