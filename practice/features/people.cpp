@@ -84,8 +84,7 @@ void Collected(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
 void Refuse(Player& me, const char* why) {
   for (const Unit* unit : me.world->In(me.zone))
     if (unit->kind == Unit::NPC)
-      return me.Send(
-          PKS_ZC_INTERACTION{.sender_instance_id = unit->id, .message = "MessageLine", .argString = why});
+      return me.Send(PKS_ZC_INTERACTION{.sender_instance_id = unit->id, .message = "MessageLine", .argString = why});
 }
 
 // Of the list of places that somebody has offered the number of one comes back, from 1.
