@@ -83,7 +83,6 @@ MISSING(void, Widget_Hud_Target::InitBtnEvents())
 MISSING(void, Widget_Hud_Target::ShowPopList())
 
 // --- what the entries show, and where they lead
-MISSING(bool, EmailManager::IsHaveRedPoint(), false)
 MISSING(std::string, EmailManager::UnreadCnt(), {})
 MISSING(void, ActivityManager::CheckBoxState())
 MISSING(bool, ActivityManager::IsHaveRedDot(), false)

@@ -9,28 +9,25 @@
 #include "ui/text_format.h"
 #include "ui/ui.h"
 
-COMPONENT(Widget_BuffList)
 COMPONENT(ListItem_Buff)
+COMPONENT(Widget_BuffList, tellsMore)
 
 void ListItem_Buff::Created() {
   m_sprite_icon = Child<Sprite>("Sprite_icon");
   m_sprite_duration = Child<Sprite>("Sprite_Duration");
 }
 void ListItem_Buff::Bind(Shared<Buff> buff) {
-  Status = buff;
+  m_buff = buff;
   if (!buff) return;
-  m_sprite_icon->SetSpriteName(buff->Info.GetString("Icon"));
+  m_sprite_icon->SetSpriteName(buff->Info.Get("Icon"));
   m_sprite_duration->object->SetActive(false);
 }
-void ListItem_Buff::Processs(float /*deltaTime*/) {
-  if (!Status) return;
-  const float left = Status->Packet.LifeTime, all = Status->Packet.TotalActiveTime;
-  const bool passes = left > 0 && all > 0;
-  m_sprite_duration->object->SetActive(passes);
-  if (passes) m_sprite_duration->SetFillAmount(std::min(left / all, 1.0f));
-}
-void ListItem_Buff::Clicked() {
-  if (auto list = object->GetAbove<Widget_BuffList>()) list->OnBuffClick(object);
+void ListItem_Buff::Processs(float) {
+  if (!m_buff) return;
+  const float left = m_buff->Packet.LifeTime, all = m_buff->Packet.TotalActiveTime;
+  const bool ends = all > 0 && left > 0;
+  m_sprite_duration->object->SetActive(ends);
+  if (ends) m_sprite_duration->SetFillAmount(std::min(left / all, 1.0f));
 }
 
 void Widget_BuffList::Bind(Ptr<Actor> actor, bool isRight) {
@@ -38,23 +35,25 @@ void Widget_BuffList::Bind(Ptr<Actor> actor, bool isRight) {
   if (!actor) return;
   m_isRight = isRight;
   Actor_Info& info = *actor->Info;
-  for (int i = 0; i < info.GetBuffCount(); ++i) {
-    auto buff = info.GetBuffByIndex(i);
+  for (auto& buff : info.m_buff_list) {
     if (!buff || buff->Info.GetInt("IsVisible") != 1) continue;
-    if (buff->Info.GetString("Type") == "FC")
+    if (buff->Info.Get("Type") == "FC")
       for (auto control : {Actor_Info::ControlType::NOTMOVE, Actor_Info::ControlType::NOTATTACK})
         info.SetControlInfo(control, buff->Packet.LifeTime, true);
     UpdateBuff(buff);
   }
 }
 void Widget_BuffList::UpdateBuff(Shared<Buff> buff) {
-  if (!m_buff_list.Contains(buff->Packet.ID)) return AddBuff(buff);
-  m_buff_list[buff->Packet.ID]->Status->Packet.LifeTime = buff->Packet.LifeTime;
+  if (auto known = m_buff_list.Find(buff->Packet.ID)) (*known)->Status()->Packet.LifeTime = buff->Packet.LifeTime;
+  else AddBuff(buff);
 }
 void Widget_BuffList::AddBuff(Shared<Buff> buff) {
+  constexpr int kInRow = 3;
   const int n = m_buff_list.Count();
-  const float x = static_cast<float>(n % 3) * m_step_x, y = static_cast<float>(n / 3) * m_step_y;
-  auto icon = UI::CreateListItem<ListItem_Buff>(object, {m_isRight ? -x : x, -y, 0});
+  const float x = static_cast<float>(n % kInRow) * m_step_x, y = static_cast<float>(n / kInRow) * m_step_y;
+  auto icon =
+      UI::CreateListItem<ListItem_Buff>(object, {m_isRight ? -x : x, -y, 0},
+                                        tellsMore ? ::Bind(this, &Widget_BuffList::OnBuffClick) : UI::ClickHandler());
   icon->Bind(buff);
   icon->object->name = buff->Info.Name();
   m_buff_list.Set(buff->Packet.ID, icon);
@@ -69,14 +68,14 @@ void Widget_BuffList::Process(float deltaTime) {
 }
 
 void Widget_BuffList::OnBuffClick(Ptr<Object> icon) {
-  constexpr int LineOfText = 15, Edge = 16;
+  constexpr int kLineLength = 15;
+  constexpr double kShown = 3;  // seconds
   if (bubble_object) engine::Destroy(bubble_object);
   auto bubble = OBJ::CreateObject("UI/Comment/Bubble_UI", UI::GetGroupUIMSG(), true);
-  bubble_object = bubble;
-  auto text = bubble->GetBelow<Label>();
-  const int level = icon->Get<ListItem_Buff>()->Status->Packet.Level;
-  text->SetText(UI::GetBuffDescription(icon->name, level, LineOfText));
-  if (auto ground = bubble->GetBelow<Sprite>()) ground->SetSize(text->Width() + 2 * Edge, text->Height() + 2 * Edge);
+  if (!bubble) return;
+  const Buff& buff = *icon->Get<ListItem_Buff>()->Status();
+  bubble->GetBelow<Label>()->SetText(UI::GetBuffDescription(buff.Info, buff.Packet.Level, kLineLength));
   bubble->SetPosition(icon->Position());
-  engine::Destroy(bubble, 3);
+  engine::Destroy(bubble, kShown);
+  bubble_object = bubble;
 }

@@ -288,7 +288,7 @@ void Widget_Function::RedDotInvalidate() {
 
   const bool reads = UI::IsPanelVisible("Panel_Email");
   const std::string unread = reads ? "" : EmailManager::UnreadCnt();
-  const bool hasMail = !reads && (EmailManager::IsHaveRedPoint() || !unread.empty());
+  const bool hasMail = !reads && (EmailManager::isHaveRedPoint || !unread.empty());
   if (!reads) Show("Mail", hasMail);
   SetRed("Mail", hasMail);
   mSprites["Mail"]->object->Find("Label")->Get<Label>()->SetText(unread);

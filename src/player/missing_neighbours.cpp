@@ -1,7 +1,6 @@
 // Stand-ins for what the player's data calls of features that are not there yet.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
 #include "features/arena/panel_pvp.h"
@@ -50,7 +49,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
@@ -74,9 +72,6 @@ STUB NoticeManager& NoticeManager::Inst() {
   return manager;
 }
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
-
-MISSING(void, SDKUtil::SendCustomEvent(std::string_view, std::string_view))
-MISSING(void, SDKUtil::SubmitGameInfo(std::string_view, const GameInfo&))
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
