@@ -14,7 +14,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING(void, BattleAssistManager::SetEnable(int))
 MISSING(void, Panel_MiniMap::OnInit())
 MISSING(bool, FamilyBattleManager::IsExceedPrepareTime(), false)
