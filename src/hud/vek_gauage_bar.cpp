@@ -74,8 +74,7 @@ void VekGauageBar::ShowTitle(const std::string& title, bool isTexture, const Col
   if (isTexture)
     titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + title,
                                  gauge_texture->object, true);
-  else
-    gauge_title->SetEffectColour(effectColour);
+  else gauge_title->SetEffectColour(effectColour);
 }
 void VekGauageBar::ChangeTitle(const std::string& title, bool isTexture, const Color& effectColour) {
   ShowTitle(title, isTexture, effectColour);
