@@ -107,7 +107,8 @@ void Protocol::AttemptEnded() {
 
 void Protocol::TryConnect(float deltaTime) {
   m_tryConnectTime += deltaTime;
-  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);  // requests to a local battle go on while it is idle
+  // Also when nothing connects yet: requests to a local battle need one, even if it is idle.
+  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);
   if (Host == ZONE) {
     Ip = HOST::current_server_ip;
     Port = HOST::zone_port;
