@@ -21,6 +21,7 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Invalidate_Buff();
   void Invalidate_Quest();
   void Invalidate_Function();
+  void Invalidate_Email();
   void Invalidate_Resources();
   void Function_RedDot();
 
@@ -32,6 +33,8 @@ class Panel_PlayerInfoSimple : public IPanel {
   bool IsVisible_TargetHud() const;
   void notInvalidate_TargetHud();  // hides the target
   void SetPetDie(bool dead);
+  void Check_PetDie();               // whether one of the player's is dead
+  void ShowTeamDungeon(bool show);  // the way to the dungeon that the team is listed for
 
   bool IsAutoHunt() const;
   void SetAutoHuntWork(bool on);

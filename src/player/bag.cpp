@@ -103,7 +103,7 @@ int GetTreasureCount() {
 }
 Shared<CardInfo> GetTreasure() {
   for (auto& card : Group(Consumable))
-    if (IsTreasure(*card) && card->pileNum > 0 && card->levelLimit <= CurrentActorInfo()->level) return card;
+    if (IsTreasure(*card) && card->pileNum > 0 && card->LevelCondition()) return card;
   return nullptr;
 }
 

@@ -49,7 +49,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
@@ -73,7 +72,6 @@ STUB NoticeManager& NoticeManager::Inst() {
   return manager;
 }
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
-
 
 MISSING(void, Panel_PlayerInfoSimple::Invalidate_PlayerHud())
 MISSING(void, Panel_PlayerInfoSimple::Invalidate_ExpBar())

@@ -38,6 +38,7 @@ class Quest : public base::Tracked {
 class QuestManager {
  public:
   static base::Shared<Quest> curMainQuest, campBuildQuest;  // or none
+  static void UpdateQuest(const PKS_ZC_QUEST& msg);  // the server says how far one is
   static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
   // An NPC or goods without quests, or with one that the player follows.
   static bool IsContainsNPCQuest(const Actor_Info& info);

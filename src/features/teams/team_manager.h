@@ -1,8 +1,12 @@
 #pragma once
 
+struct PKS_ZC_CREATE_TEAM;
+
 class TeamManager {
  public:
   static bool InTeam();
+  static bool IsPublished;  // the team is listed for a dungeon
+  static void OnCreateTeam(const PKS_ZC_CREATE_TEAM& m);
   static bool UseTreasure;  // the team goes on to another treasure
   static bool IsContainsMember(int uid);
   static bool IsAlone();  // in a team, and nobody else is in it
