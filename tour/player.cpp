@@ -227,6 +227,10 @@ void Tap(std::string_view name, int index) {
   Touch(PixelOf(*object));
 }
 
+void TapAt(float x, float y) {
+  Touch({x * static_cast<float>(Screen::Width()), y * static_cast<float>(Screen::Height())});
+}
+
 void Type(std::string_view field, std::string_view text) {
   Tap(field);
   InputDevice::FeedKey(Key::SelectAll);

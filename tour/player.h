@@ -34,6 +34,7 @@ void Tap(std::string_view name);
 void Tap(std::string_view name, int index);  // of several that are called so, in their order
 void Type(std::string_view field, std::string_view text);
 void PressBack();  // the key
+void TapAt(float x, float y);  // a place on the screen; 1, 1 is its upper right corner
 bool Sees(std::string_view name);
 void Open(std::string_view panel);  // for screens that the game opens by itself, or that no way leads to yet
 
