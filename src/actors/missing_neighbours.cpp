@@ -21,7 +21,6 @@
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
-#include "hud/panel_mini_map.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_leave_dungeon.h"
 #include "net/messages/combat.h"
@@ -37,16 +36,10 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(void, Panel_MiniMap::CreateIcon(Actor&))
-MISSING(void, Panel_MiniMap::DeleteIcon(int))
-MISSING(bool, Panel_PlayerInfoSimple::IsVisible_TargetHud() const, false)
-MISSING(void, Panel_PlayerInfoSimple::notInvalidate_TargetHud())
-MISSING(void, Panel_PlayerInfoSimple::SetPetDie(bool))
 MISSING(void, Panel_Attack::SetAutoSkill(int, bool))
 MISSING(void, Panel_Attack::SetEquipSlotSkillIsCooltime(int))
 MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
-MISSING_VALUE bool PLAYER::auto_hunt_mode = false;
 
 // Skills
 MISSING(bool, PLAYER::IsEmptySkillID(int id), id == 1000)

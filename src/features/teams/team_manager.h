@@ -5,6 +5,7 @@ struct PKS_ZC_CREATE_TEAM;
 class TeamManager {
  public:
   static bool InTeam();
+  static bool IsCaptain();
   static bool IsPublished;  // the team is listed for a dungeon
   static void OnCreateTeam(const PKS_ZC_CREATE_TEAM& m);
   static bool UseTreasure;  // the team goes on to another treasure
@@ -12,6 +13,7 @@ class TeamManager {
   static bool IsAlone();  // in a team, and nobody else is in it
   // What the player looks for company for: the scene of a dungeon.
   static void SetTeamType(int type);
+  static int TeamType();
   static void GetTeamTypeList(int type);  // asks for the teams that look for it, too
 };
 
