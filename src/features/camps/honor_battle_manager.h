@@ -1,5 +1,9 @@
 #pragma once
+#include <string>
+
 #include "base/date_time.h"
+#include "base/list.h"
+#include "config/world_types.h"
 
 // The camps' battle for honour: who has slain how many.
 class HonorBattleManager {
@@ -8,5 +12,12 @@ class HonorBattleManager {
   static bool InBattle();
   // From when on the next one is announced, when one may enter, and its start.
   static base::DateTime CleanTime, CanInTime, StartTime;
+  // The three best players, from the first on; without a name while nobody has the place.
+  struct RankInfo {
+    std::string Name;
+    int Rank = -1, Score = 0;
+    Util::CampType Camp = Util::CampType::None;
+  };
+  static base::List<RankInfo> RankInfos;
   static int OwnKill, OwnDead, FreedomKill, RoyalKill;
 };
