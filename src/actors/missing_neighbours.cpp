@@ -36,14 +36,10 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(bool, Panel_PlayerInfoSimple::IsVisible_TargetHud() const, false)
-MISSING(void, Panel_PlayerInfoSimple::notInvalidate_TargetHud())
-MISSING(void, Panel_PlayerInfoSimple::SetPetDie(bool))
 MISSING(void, Panel_Attack::SetAutoSkill(int, bool))
 MISSING(void, Panel_Attack::SetEquipSlotSkillIsCooltime(int))
 MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
-MISSING_VALUE bool PLAYER::auto_hunt_mode = false;
 
 // Skills
 MISSING(bool, PLAYER::IsEmptySkillID(int id), id == 1000)

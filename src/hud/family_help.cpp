@@ -47,7 +47,7 @@ void CallFamilyForHelp() {
   message->SendTime = message->RecTime = DateTime::Now();
   message->playerInfo = ChatPlayer::Myself();
   message->text = Call(*player);
-  TabChannelDataManager::QueueNotify(message, true);
+  TabChannelDataManager::QueueNotify(Shared<MsgBase>(message.Get()), true);
   ChatManager::Inst().SendMessage(message);
   UI::FloatingMessage("FamilyHelpSend");
 }

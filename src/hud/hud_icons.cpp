@@ -16,7 +16,7 @@ void Widget_Email::Created() {
   redDot = Child("Sprite_Icon/event");
   Clicks({{"Icon", &Widget_Email::OnBtnClick}});
 }
-void Widget_Email::OnInvalidate() { redDot->SetActive(EmailManager::IsHaveRedPoint()); }
+void Widget_Email::OnInvalidate() { redDot->SetActive(EmailManager::isHaveRedPoint); }
 void Widget_Email::HideRedDot() { redDot->SetActive(false); }
 void Widget_Email::OnBtnClick() {
   UI::SetVisiblePanel<Panel_Email>(true);

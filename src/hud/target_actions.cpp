@@ -48,9 +48,9 @@ void OnFriend(Card& card) {
   card.popList->SetActive(false);
   if (!Friends::GetFriend(uid))
     return Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, 100); });
-  UI::MessageBoxInfo1("RemoveFriendConfirm", "MESSAGE_YES", "MESSAGE_NO", false, "UI", [uid](bool isYes) {
-    if (isYes) RemoveFriend(uid);
-  });
+  UI::MessageBoxInfo1("RemoveFriendConfirm", "MESSAGE_YES", "MESSAGE_NO", false, "UI", Bind(&card, [uid](bool isYes) {
+                        if (isYes) RemoveFriend(uid);
+                      }));
 }
 
 void OnJoinTeam(Card& card) {

@@ -79,7 +79,9 @@ void Widget_Chat::Frame() {
 void Widget_Chat::AddMsg(Shared<MsgBase> message) {
   auto row = UI::CreateListItem<ListItem_FrontChatMsg>(mTable->object, {}, nullptr, "UI/ListItem/Chat/");
   row->Init(message);
-  if (mTable->object->ChildCount() >= MaxShowCnt) engine::Destroy(mTable->object->Child(0));
+  row->object->SetIndex(0);  // lowest
+  if (int rows = mTable->object->ChildCount(); rows > 1 && rows >= MaxShowCnt)
+    engine::Destroy(mTable->object->Child(rows - 1));
   mTable->Reposition();
   ResetPos();
 }

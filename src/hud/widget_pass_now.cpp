@@ -1,6 +1,7 @@
 #include "hud/widget_pass_now.h"
 
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "engine/describe.h"
 #include "engine/events.h"
 #include "features/dungeons/dungeon_info.h"
@@ -24,10 +25,13 @@ static bool MayPass() {
   return DungeonResMode != DungeonMode::WonderLand && type >= DEF_DUNGEON::Coin && type <= DEF_DUNGEON::Treasure;
 }
 
-void Widget_PassNow::Created() { mPass = Child("Sprite_Pass"); }
+void Widget_PassNow::Created() {
+  mPass = Child("Sprite_Pass");
+  mPass->SetActive(false);
+}
 void Widget_PassNow::UpdateInfo() {
   const bool may = MayPass();
-  object->SetActive(may);
+  mPass->SetActive(may);
   if (!may) return;
   Listen(mPass).click = Bind(this, [this](Ptr<Object>) {
     if (PLAYER::ShowQuickFinish) OnPassClick();
@@ -41,3 +45,7 @@ void Widget_PassNow::OnPassClick() {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
 }
 void Widget_PassNow::OnLockClick() { UI::FloatingMessage("NeedKillBoss"); }
+
+void ZoneFirstFrame::Pass() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->PassNow->UpdateInfo();
+}

@@ -4,6 +4,11 @@
 #include "ui/elements.h"
 #include "ui/view.h"
 
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
 // How much stamina the player has, when more of it comes, and a way to buy some.
 class Widget_PhysicalRecover final : public View {
  public:

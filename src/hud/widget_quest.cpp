@@ -1,6 +1,6 @@
 #include "hud/widget_quest.h"
 
-#include "config/text.h"
+#include "config/game_constants.h"
 #include "engine/collider.h"
 #include "engine/describe.h"
 #include "engine/draw_panel.h"
@@ -70,7 +70,7 @@ void Widget_Quest::InitItems() {
     if (quest->IsActivityType()) continue;
     auto row = UI::CreateObjectItem<Widget_QuestItem>(grid->object);
     row->OnInit(quest);
-    Listen(row).click += Bind(this, &Widget_Quest::OnQuestClick);
+    Listen(row->object).click += Bind(this, &Widget_Quest::OnQuestClick);
     ++quests;
   }
   grid->Reposition();
@@ -102,7 +102,7 @@ std::string Widget_Quest::GuideIcon() const { return tip ? tip->Get<Widget_Quest
 
 void Widget_Quest::ArrangeFor(int quests) {
   static constexpr int Heights[] = {90, 90, 170, 220};
-  const bool more = quests > 2;
+  const bool more = quests > 3;
   Child<Sprite>("menuGroup/questGroup/Sprite_QuestBg")->SetHeight(Heights[std::min(quests, 3)]);
   arrow->SetActive(more);
   scrollView->SetEnabled(more);
@@ -158,7 +158,7 @@ void Widget_Quest::OnTweenCloseBtnClick() {
   GuideBackList.Back(GuideBackList.BackStep);
 }
 void Widget_Quest::ShowArrow() {
-  tweenBtn->Get<Sprite>()->SetFlip(PLAYER::hideQuestPanel ? Flip::Horizontally : Flip::None);
+  tweenBtn->Get<Sprite>()->SetFlip(PLAYER::hideQuestPanel ? Flip::None : Flip::Horizontally);
 }
 void Widget_Quest::ShowQuestClick() {
   if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {

@@ -6,6 +6,7 @@
 class Quest;
 namespace engine {
 class Grid;
+class Label;
 class ScrollView;
 class Sprite;
 }  // namespace engine

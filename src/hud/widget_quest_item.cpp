@@ -2,6 +2,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "engine/describe.h"
+#include "engine/events.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "engine/tween.h"
@@ -18,7 +19,7 @@ COMPONENT(Widget_QuestItem)
 void Widget_QuestItem::Created() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  Clicks({{"Touch", &Widget_QuestItem::OnQuestClick}});
+  Listen(object).click = Bind(this, [this](Ptr<Object>) { OnQuestClick(); });
 }
 
 static std::string Progress(const Quest& quest) {
@@ -32,6 +33,7 @@ void Widget_QuestItem::OnInit(Shared<Quest> info) {
   mLabels["mainlabel1"]->SetText(quest->Name());
   mLabels["mainlabel2"]->SetText(quest->IsComplete ? quest->Complete() : counts ? Progress(*quest) : quest->Objective());
   mSprites["maincomplete"]->SetEnabled(quest->IsComplete);
+  mSprites["main"]->SetEnabled(quest == QuestManager::curMainQuest);
 }
 void Widget_QuestItem::OnInit(const std::string& tips, const std::string& icon) {
   m_icon = icon;

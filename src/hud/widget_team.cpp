@@ -52,7 +52,7 @@ void Widget_Team::OnInit() {
   if (object->Active()) Show();
 }
 void Widget_Team::OnInvalidate() {
-  if (!TeamManager::InTeam()) {
+  if (!TeamManager::myTeam) {
     if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && IsOpen && hud->team) hud->DisableTeam();
     return;
   }

@@ -2,6 +2,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/describe.h"
+#include "engine/events.h"
 #include "engine/label.h"
 #include "engine/picture.h"
 #include "engine/sprite.h"

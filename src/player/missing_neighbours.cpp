@@ -73,29 +73,10 @@ STUB NoticeManager& NoticeManager::Inst() {
 }
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_PlayerHud())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_ExpBar())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_TargetHud())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Buff())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Quest())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Function())
-MISSING(void, Panel_PlayerInfoSimple::Function_RedDot())
-MISSING(void, Panel_PlayerInfoSimple::ShowShopTip(float))
-MISSING(bool, Panel_PlayerInfoSimple::IsAutoHunt() const, false)
-MISSING(void, Panel_PlayerInfoSimple::SetAutoHuntWork(bool))
-MISSING(void, Widget_Action_new::UpdateMenuItems(bool))
-MISSING(void, Widget_Action_new::InitOBGetReward())
-MISSING(void, Widget_Function::CheckStronger())
-MISSING(void, Widget_Function::UpdateLuckyDraw())
-MISSING(void, Widget_Function::UpdateDiamondLuckyDraw())
-MISSING(void, Widget_Function::UpdateRedPackWall())
 
 MISSING(void, ChatManager::ChangeChatter(int))
 MISSING(void, BattleAssistManager::SetCurState(State))
 MISSING(void, BattleAssistManager::NormalSetState(State))
-MISSING_VALUE bool PLAYER::auto_hunt = false;
-MISSING(void, PLAYER::DisableAutoHuntMode())
-MISSING(void, PLAYER::ResetAuto(bool))
 MISSING_VALUE bool PLAYER::isActivityCamp = false;
 MISSING_VALUE bool PLAYER::IsInDungeon = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;

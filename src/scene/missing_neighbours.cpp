@@ -13,7 +13,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING(void, BattleAssistManager::SetEnable(int))
 MISSING(bool, FamilyBattleManager::IsExceedPrepareTime(), false)
 MISSING(bool, PVPExpManager::IsMap(int), false)

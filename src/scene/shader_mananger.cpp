@@ -186,7 +186,8 @@ void shader_mananger::LateFrame() {
   static const InputName camera("_2DCamVP"), place("_PosM"), distance("_2D_V"), axis("_AxisM"), glow("_hitglow"),
       start("mapstart"), end("mapend"), colour("_hitcolor");
   const Matrix own = m_cam->Projection() * m_cam->View();
-  const Matrix far = m_distCam ? m_distCam->View() : Matrix(), farClip = m_distCam ? m_distCam->Projection() * far : far;
+  const Matrix far = m_distCam ? m_distCam->View() : Matrix(),
+               farClip = m_distCam ? m_distCam->Projection() * far : far;
   std::erase_if(mats, [](auto& material) { return !material; });
   for (auto& material : mats) {
     material->Set(camera, own);

@@ -11,7 +11,7 @@ namespace engine {
 class Camera;
 class Material;
 class Renderer;
-}
+}  // namespace engine
 
 // Beside an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw:
 // the shaders use their views.

@@ -179,6 +179,24 @@ TEST(DamageNumbers, TellWhatHappenedToThePlayersSide) {
   EXPECT_TRUE(Effects::Exists("Hit"));
 }
 
+TEST(DamageNumbers, FlyWhenTheServerTellsOfABlow) {
+  Effects zone(Row("Hit", "PrefabPath='Common/Hit' Life='1'"));
+  zone.Receive(PKS_ZC_CHARACTER_ATTACK{
+      .attacker_id = zone.Me,
+      .attack_speed = 1000,
+      .damage_list = {{.target_id = 20, .type = PKS_ZC_DAMAGE::RESULT_TYPE::NONE, .damage = 41, .hp_result = 200}}});
+  std::string text;
+  bool hit = false;
+  for (int frame = 0; frame < 30; ++frame) {
+    zone.Frame();
+    if (auto number = UI::GetGroupDamage()->GetBelow<Label>()) text = number->Text();
+    hit = hit || Effects::Exists("Hit");
+  }
+  EXPECT_EQ(text, "41");
+  EXPECT_TRUE(hit);
+  EXPECT_EQ(zone[20].Info->hp, 200);
+}
+
 TEST(ClipEvents, ShowEffectsWhereTheySay) {
   Effects zone(Row("atk_slash", "PrefabPath='Common/Slash' Life='1'"));
   auto &me = zone[zone.Me], &slime = zone[20];

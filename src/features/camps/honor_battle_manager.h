@@ -9,9 +9,11 @@
 class HonorBattleManager {
  public:
   static void Init();  // once
-  static bool InBattle();
-  // From when on the next one is announced, when one may enter, and its start.
-  static base::DateTime CleanTime, CanInTime, StartTime;
+  static bool InBattle();      // on this map
+  static bool InBattleTime();  // anywhere
+  static void InitTime();      // works out the next one's times
+  // From when on the next one is announced, when one may enter, its start and its end.
+  static base::DateTime CleanTime, CanInTime, StartTime, StopTime;
   // The three best players, from the first on; without a name while nobody has the place.
   struct RankInfo {
     std::string Name;

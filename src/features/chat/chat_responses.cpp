@@ -5,7 +5,7 @@
 #include "net/handlers.h"
 #include "net/messages/chat.h"
 
-static Shared<TextMsgData> ParseChatMsg(const PKS_ZC_CHAT_INFO& info) {
+static Shared<MsgBase> ParseChatMsg(const PKS_ZC_CHAT_INFO& info) {
   auto sender = base::Make<ChatPlayer>();
   sender->IsMySelf = false;
   sender->NickName = info.name;
@@ -19,7 +19,7 @@ static Shared<TextMsgData> ParseChatMsg(const PKS_ZC_CHAT_INFO& info) {
   message->SendTime = message->RecTime = DateTime::Now();
   message->ChatType = static_cast<DEF_CHAT::Type>(info.chatChannel);
   message->text = info.content;
-  return message;
+  return Shared<MsgBase>(message.Get());
 }
 
 bool NET::GAME_RES::OnTextChatMsg(const PKS_ZC_CHAT_LIST& m) {

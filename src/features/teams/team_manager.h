@@ -38,6 +38,7 @@ class TeamManager {
   static bool IsAlone();  // in a team, and nobody else is in it
   // What the player looks for company for: the scene of a dungeon.
   static void SetTeamType(int type);
+  static int TeamType();
   static void GetTeamTypeList(int type);  // asks for the teams that look for it, too
 };
 
