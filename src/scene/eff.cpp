@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/frame.h"
+#include "engine/scene.h"
 #include "engine/template.h"
 #include "player/actor_info.h"
 #include "scene/effect.h"
@@ -110,6 +111,7 @@ Ptr<Effect> ScreenEffect(std::string_view key) {
   const float scale = row.GetFloat("Scale");
   object->SetLocal(EffectSetup::Triple(row, "S_Pos"), Quaternion::Euler(EffectSetup::Triple(row, "S_Rot")),
                    {scale, scale, scale});
+  object->SetLayer(Layer::Effect, Reach::Tree);  // before everything in the world
   auto effect = object->Add<Effect>();
   effect->myData = row;
   effect->SetLifeTime(row.GetFloat("Life"));
