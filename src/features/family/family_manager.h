@@ -16,6 +16,5 @@ class FamilyDungeonManager {
   static bool IsActorLevelUnlock(int& needed);
   static bool IsInFamilyDungeon();
   static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
-  static void RequestLeaveDungeon();
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };
