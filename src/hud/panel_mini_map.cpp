@@ -106,7 +106,7 @@ void Panel_MiniMap::OnInvalidate() {
 }
 void Panel_MiniMap::PlaceIcon(int id, Object& icon, Vector2 corner) const {
   constexpr float Side = 286, Left = -130, Bottom = -155;  // of the window, around the icons' parent
-  constexpr float Upright = -135;                         // the map is turned as the camera looks
+  constexpr float Upright = -135;                          // the map is turned as the camera looks
   const Vector2 place = CalculateUVPosition(id) - corner;
   const Vector2 from{place.x / miniMaipSize.x - 0.5f, place.y / miniMaipSize.y - 0.5f};  // the middle
   constexpr float Edge = 0.46f;

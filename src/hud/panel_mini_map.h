@@ -44,8 +44,8 @@ class Panel_MiniMap final : public IPanel {
   Ref<MapWindow> m_mesh;
   OrderedMap<int, Ref<Object>> m_icons;  // by their actors' ids
   Shared<Texture> mapTex;
-  Vector2 leftTop, bottomRight;   // of the zone, in x and z
-  Vector2 miniMaipSize{1, 1};     // how much of the picture shows
+  Vector2 leftTop, bottomRight;  // of the zone, in x and z
+  Vector2 miniMaipSize{1, 1};    // how much of the picture shows
   float zoom = 10, updateTime = 0;
   bool showMap = false;
 };
