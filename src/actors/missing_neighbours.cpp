@@ -11,7 +11,6 @@
 #include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
-#include "actors/npc/interaction.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
@@ -63,7 +62,6 @@ MISSING_VALUE bool GuideManager::Begin = false;
 MISSING(void, Panel_GuideMask::SetMode(int, bool))
 MISSING(void, BattleAssistManager::CheckShowCollect())
 MISSING(void, BattleAssistManager::UpdateAutoPathEffect())
-MISSING(void, INTERACTION::OnNPCCollect(Ptr<Actor>, int))
 
 // Dungeons
 MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;

@@ -42,8 +42,8 @@
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 
-COMPONENT(Widget_Action_new, OnToggle_AutoHunt, OnToggle_EffMask, OnButton_Emoticon,
-          OnButton_TeamDungeon, OnButton_PetDie)
+COMPONENT(Widget_Action_new, OnToggle_AutoHunt, OnToggle_EffMask, OnButton_Emoticon, OnButton_TeamDungeon,
+          OnButton_PetDie)
 
 GuideCallBackWrapper Widget_Action_new::GuideDoneList, Widget_Action_new::GuideBackList;
 bool Widget_Action_new::showItem = false;
@@ -56,10 +56,9 @@ struct Entry {
   const char* screen;  // that it opens; none when it does more
 };
 constexpr Entry kEntries[] = {
-    {"Sprite_Char", 0, "Panel_RoleInfo"}, {"Sprite_Equip", 55, nullptr},
-    {"Sprite_Pet", 44, nullptr},          {"Sprite_Mount", 72, "Panel_MountNew"},
-    {"Sprite_Guild", 23, nullptr},        {"Sprite_Firends", 18, "Panel_Friends"},
-    {"Sprite_System", 157, nullptr},      {"Sprite_Artifact", 157, nullptr},
+    {"Sprite_Char", 0, "Panel_RoleInfo"},   {"Sprite_Equip", 55, nullptr},     {"Sprite_Pet", 44, nullptr},
+    {"Sprite_Mount", 72, "Panel_MountNew"}, {"Sprite_Guild", 23, nullptr},     {"Sprite_Firends", 18, "Panel_Friends"},
+    {"Sprite_System", 157, nullptr},        {"Sprite_Artifact", 157, nullptr},
 };
 constexpr float kStep = 90, kRise = 130;  // between entries, and out of the screen
 constexpr int kPetsLimit = 80, kTreasureLimit = 78;

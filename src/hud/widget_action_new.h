@@ -19,7 +19,7 @@ class Widget_Action_new final : public View {
   void OnToggleClick();  // out, or back
   void SetShowItem();    // out, slowly
   bool IsShowItem() const { return showItem; }
-  void UpdateMenuItems(bool updatePosition);  // which entries are there
+  void UpdateMenuItems(bool updatePosition);              // which entries are there
   void SetTopItemEnable(std::string_view name, bool on);  // the red dot of "Sprite_Pet", …
   static bool showItem;
 

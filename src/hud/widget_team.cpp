@@ -123,10 +123,10 @@ void Widget_Team::OnFriendBtnClick() {
 void Widget_Team::RemoveConfirm(bool isYes) {
   if (!isYes) return;
   Friend(chosen->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
-                    if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
-                    SOUND::PlaySound("Sound/system/pickup");
-                    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
-                  }));
+    if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+    SOUND::PlaySound("Sound/system/pickup");
+    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
+  }));
 }
 void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, DepthAbove()); }
 
