@@ -36,12 +36,15 @@ TEST(HudTarget, APlayerCanBeBlocked) {
   hud.Frame(2);
   Part part(card->object);
   EXPECT_EQ(part["Sprite_Friend"].Get<Sprite>()->SpriteName(), "friendAdd");
+  Store::Delete("8");
   part.Click("Sprite_Forbid");
   hud.Run(0.5f);
   EXPECT_FALSE(Store::Has("8"));
   hud.ui["Panel_MessageBox(Clone)"].Click("Button_Yes");
   hud.Run(0.3f);
   EXPECT_TRUE(Store::Has("8"));
+  Store::Delete("8");
+  Store::Save();
   EXPECT_FALSE(part["PopList"].Shown());
 }
 
