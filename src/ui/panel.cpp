@@ -27,6 +27,7 @@ void IPanel::Created() {
 
 void IPanel::Frame() {
   if (m_fadeState) m_fadeState->Process(Time::Frame());
+  if (!IsActive()) return;  // it has just gone
   CheckValidate();
   OnUpdate();
 }
