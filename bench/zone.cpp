@@ -11,6 +11,9 @@
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/eff.h"
+#include "scene/map_grid.h"
+#include "scene/map_manager.h"
 
 static void ZoneFrame(benchmark::State& state) {
   Resource::AddShippedContent();
@@ -57,6 +60,7 @@ static void ZoneFrame(benchmark::State& state) {
                                         .speed_scale = 1,
                                         .duration = 1});
     }
+    EFF::Process(1.0f / 30);
     CharacterManager::OnProcess(1.0f / 30);
     RunFrame(1.0 / 30);
     ++frame;
@@ -76,3 +80,13 @@ static void ZoneFrame(benchmark::State& state) {
   for (auto& entry : CharacterManager::m_actor_list) state.counters["visible"] += entry.value->IsVisible;
 }
 BENCHMARK(ZoneFrame)->Name("zone-frame")->Unit(benchmark::kMillisecond);
+
+// The player's way across the largest map.
+static void ZonePath(benchmark::State& state) {
+  Resource::AddShippedContent();
+  MapManager::LoadGrid("Field");
+  std::size_t corners = 0;
+  for (auto _ : state) corners = MapManager::GetPath({0, 30}, {54, -57})->size();
+  state.counters["corners"] = static_cast<double>(corners);
+}
+BENCHMARK(ZonePath)->Name("zone-path")->Unit(benchmark::kMillisecond);

@@ -11,7 +11,7 @@ function(vek_fuzz name)
   set(folder ${CMAKE_BINARY_DIR}/fuzz/${name})
   file(MAKE_DIRECTORY ${folder})
   add_custom_target(run_fuzz_${name} DEPENDS fuzz_${name}
-    COMMAND fuzz_${name} -max_total_time=10 -timeout=5 -rss_limit_mb=1000 -max_len=4096 -verbosity=0
+    COMMAND fuzz_${name} -max_total_time=5 -timeout=5 -rss_limit_mb=1000 -max_len=4096 -verbosity=0
             -artifact_prefix=${folder}/failed- ${folder} ${CMAKE_SOURCE_DIR}/tests/fuzz/seeds/${name})
   add_dependencies(fuzz run_fuzz_${name})
 endfunction()

@@ -12,7 +12,9 @@ int main(int argc, char** argv) {
     else if (option == "--data") options.data = value, ++i;
     else if (option == "--photo") options.photo = value, ++i;
     else if (option == "--window" && std::sscanf(value, "%dx%d", &options.width, &options.height) == 2) ++i;
-    else return std::printf("vek [--window WIDTHxHEIGHT] [--full-screen] [--no-update] [--data FOLDER] [--photo FILE]\n"), 2;
+    else
+      return std::printf("vek [--window WIDTHxHEIGHT] [--full-screen] [--no-update] [--data FOLDER] [--photo FILE]\n"),
+             2;
   }
   if (!StartGame(options)) return 1;
   Window::Run();

@@ -209,7 +209,8 @@ Routine ActorHits::DoTargetDamage() {
     if (auto target = CharacterManager::GetActor(entry.target_id)) {
       bool dead = i == damageList.Count() - 1 && entry.type == Result::DEAD;
       target->OnHit(0, &me(), DamageOf(entry), entry.hp_result, dead, "atk_warriorhit2", false);
-      me().Start(DoTargetBuffDamage(entry.target_id));
+      auto& showing = m_showingBuffs[entry.target_id];
+      if (!showing || showing->ended) showing = me().Start(DoTargetBuffDamage(entry.target_id));
     }
     for (float waited = 0; waited < 0.3f; waited += Time::Frame()) co_await EndOfFrame();
   }

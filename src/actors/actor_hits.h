@@ -76,5 +76,6 @@ class ActorHits : public ActorPart<ActorHits> {
   void ShowOnHud();
   void CheckInHonorBattle(const Actor& target, bool isDead) const;
   float HitAnimTime = 0;
-  engine::TaskHandle m_showing;  // DoTargetDamage
+  engine::TaskHandle m_showing;                      // DoTargetDamage
+  std::map<int, engine::TaskHandle> m_showingBuffs;  // DoTargetBuffDamage, by target
 };

@@ -219,8 +219,7 @@ void ActorModel::UpdateShader() {
   if (actor.data.Get("use2Dshader") != "true") return;
   if (sm)
     for (auto left : {"PersonalCamera", "AxisTransform"}) Destroy(actor.object->Find(left));
-  else sm = static_cast<shader_mananger*>(actor.object->Add("shader_mananger").Get());
-  if (!sm) return;
+  else sm = actor.object->Add<shader_mananger>();
   sm->Init(mObject, FindTransform(mObject, DEF::DUMMY_BIP001));
   if (actor.data.Get("useShadow") == "false") sm->DestroyShadow();
 }

@@ -6,7 +6,7 @@
 #include "engine/animator.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/npc/interaction.h"
+#include "actors/npc/interaction.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"

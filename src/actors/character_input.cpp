@@ -3,6 +3,4 @@
 #include "actors/actor.h"
 #include "scene/gesture_input_on_phone.h"
 
-void CharacterInput::Created() {
-  object->Get<Actor>()->Input = static_cast<GestureInputOnPhone*>(object->Add("GestureInputOnPhone").Get());
-}
+void CharacterInput::Created() { object->Get<Actor>()->Input = object->GetOrAdd<GestureInputOnPhone>(); }

@@ -3,19 +3,18 @@
 #include <deque>
 
 #include "actors/actor.h"
+#include "actors/actor_creation.h"
 #include "actors/drops.h"
 #include "actors/message_handlers.h"
 #include "actors/slow_models.h"
 #include "app/game_manager.h"
 #include "app/loading.h"
+#include "app/steps.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "engine/animator.h"
 #include "engine/camera.h"
-#include "engine/collider.h"
 #include "engine/frame.h"
 #include "engine/scene.h"
-#include "engine/template.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/battle_assist_manager.h"
@@ -24,13 +23,10 @@
 #include "login/panel_loading.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
-#include "player/mount_list.h"
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "player/revive.h"
 #include "scene/eff.h"
-#include "scene/effect.h"
-#include "scene/map_manager.h"
 #include "ui/ui.h"
 
 namespace CharacterManager {
@@ -71,88 +67,6 @@ void AddActor(Shared<Actor_Info> info) {
 }
 void WhenMade(int id, std::function<void()> action) { temp[id] = std::move(action); }
 
-static Ptr<Actor> NewActor(const Actor_Info& info, bool fromTemplate) {
-  auto object = fromTemplate ? Instantiate("Character/BasePrefab/Character", nullptr) : nullptr;
-  if (!object) object = Object::Make("");
-  object->name = ToText(info.id);
-  return object->GetOrAdd<Actor>();
-}
-static void JoinMonsters(Actor& actor) {
-  actor.object->SetLayer(LayerNumber("Character"));
-  if (!m_root_monster) return;
-  actor.object->SetParent(m_root_monster);
-  actor.object->SetLocalPosition({});
-}
-
-static Ptr<Actor> CreatePC(const Shared<Actor_Info>& info) {
-  auto actor = NewActor(*info, true);
-  actor->SetActorInfo(info);
-  info->Race = "PC";
-  info->AttackInfo.InitList(*info);
-  if (info->uid == PLAYER::current_character_uid) PLAYER::BindFightMountList();
-  actor->RecoverBuff();
-  return actor;
-}
-static Ptr<Actor> CreateMonster(const Shared<Actor_Info>& info) {
-  auto actor = NewActor(*info, true);
-  JoinMonsters(*actor);
-  actor->object->GetOrAdd<Collider>();
-  actor->SetActorInfo(info);
-  if (info->isBoss) {
-    MapManager::CurrentBoss = actor;
-    if (actor->monsterData.Get("type") == "Boss_SiYeH") EFF::Effect2(actor, "Boss_SiYeHua_DiMian");
-  }
-  return actor;
-}
-static Ptr<Actor> CreatePet(const Shared<Actor_Info>& info) {
-  auto actor = NewActor(*info, false);
-  JoinMonsters(*actor);
-  Row pet = DataListManager::inst.GetData("Pet", info->jobID);
-  for (int i = 0; i < 3; ++i)
-    if (auto effect = pet.Get("PetEff" + ToText(i + 1)); !effect.empty())
-      actor->m_pet_eff[i] = EFF::Effect2(actor, effect, {.canHide = true, .isPetCreate = true});
-  actor->SetActorInfo(info);
-  if (auto player = PLAYER::CurrentActor()) {
-    Vector3 ahead = player->View_Pos() + player->object->Forward() * 2;
-    actor->SetForward(player->Pos(), {ahead.x, ahead.z});
-  }
-  return actor;
-}
-static Ptr<Actor> CreateWeddingChar(const Shared<Actor_Info>& info) {
-  auto actor = Instantiate("Character/BasePrefab/Character", nullptr)->GetOrAdd<Actor>();
-  actor->m_current_animID = "std";
-  actor->SetActorInfo(info);
-  actor->SetVisibleTitle(true);
-  actor->SetEnabled(false);
-  actor->object->SetLocal({info->cPos.x, 0, info->cPos.y}, {}, actor->object->LocalScale());
-  return actor;
-}
-static Ptr<Actor> CreateOther(const Shared<Actor_Info>& info, const char* race) {
-  auto actor = NewActor(*info, true);
-  actor->SetActorInfo(info);
-  if (race) info->Race = race;
-  return actor;
-}
-static Ptr<Actor> CreateDerive(const Shared<Actor_Info>& info) {
-  auto actor = NewActor(*info, false);
-  JoinMonsters(*actor);
-  actor->SetActorInfo(info);
-  return actor;
-}
-static Ptr<Actor> Create(const Shared<Actor_Info>& info) {
-  switch (info->type) {
-    case ActorType::PC: return CreatePC(info);
-    case ActorType::MONSTER: return CreateMonster(info);
-    case ActorType::TRIGGER: return CreateOther(info, "NPC");
-    case ActorType::DERIVE: return CreateDerive(info);
-    case ActorType::PET: return CreatePet(info);
-    case ActorType::APC: return CreateOther(info, nullptr);
-    case ActorType::GOODS: return CreateOther(info, "Goods");
-    case ActorType::WEDDINGCHAR: return CreateWeddingChar(info);
-    default: return nullptr;
-  }
-}
-
 static void OnCreated(Actor& actor) {
   Actor_Info& info = *actor.Info;
   actor.OnActivated();
@@ -177,7 +91,7 @@ static void CheckCreateActor() {
     Guarded("making an actor", [&] {
       Ptr<Actor> actor = GetActor(id);
       if (!actor) {
-        actor = Create(info);
+        actor = MakeActor(info, m_root_monster);
         if (!actor) return;
         m_actor_list.Set(info->id, actor);
         OnCreated(*actor);
@@ -361,3 +275,5 @@ Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor) {
 }
 
 }  // namespace CharacterManager
+
+void CharacterEnd::Actors() { CharacterManager::RemoveAll(); }

@@ -3,6 +3,7 @@
 #include "actors/floating.h"
 #include "engine/describe.h"
 #include "engine/label.h"
+#include "engine/sprite.h"
 
 COMPONENT(Comment)
 
@@ -15,6 +16,22 @@ void Comment::Bind(const std::string& actor_name, const std::string& message, fl
   m_duration = duration;
   m_label_name->SetText(actor_name);
   m_label_message->SetText(message);
+  FitBubble();
+}
+void Comment::FitBubble() {
+  constexpr int Widest = 300, Side = 20, Gap = 2, Edge = 10;
+  Label& text = *m_label_message;
+  if (text.Width() > Widest) {
+    text.SetFit(TextFit::Wrap);
+    text.SetSize(Widest, 0);
+  }
+  Vector3 place = text.object->LocalPosition();
+  place.y += static_cast<float>(text.Height() + Gap);
+  m_label_name->object->SetLocalPosition(place);
+  auto bubble = object->Find("Sprite_Bubble");
+  if (auto sprite = bubble ? bubble->Get<Sprite>() : nullptr)
+    sprite->SetSize(std::max(text.Width(), m_label_name->Width()) + 2 * Side,
+                    static_cast<int>(place.y) + m_label_name->Height() + Edge);
 }
 void Comment::SetWorldPosition(const Vector3& position) {
   if (auto place = OnScreen(position + Vector3{0, m_offset_y, 0}))

@@ -20,6 +20,7 @@ class Comment final : public engine::Component {
   void Created() override;
 
  private:
+  void FitBubble();
   Ref<engine::Label> m_label_message, m_label_name;
   float m_duration = 1, m_elapsedTime = 0;  // seconds; a duration of 0 has no end
   float m_offset_y = 0;

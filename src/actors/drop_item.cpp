@@ -148,6 +148,10 @@ void DropItem::MoveToCharacter() {
   m_isEnd = t >= 0.85f || IsNearTarget(mCloseRange);
 }
 
+float DropItem::GetDelayTime(DropType type) {
+  Row row = DataListManager::inst.GetData("Drop", static_cast<int>(type));
+  return row.GetFloat("startDelay") + row.GetFloat("moveDelay") + row.GetFloat("moveDuration") + 0.3f;
+}
 void DropItem::Release() {
   if (mTip) Destroy(mTip);
   Destroy(object);

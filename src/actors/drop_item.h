@@ -20,6 +20,7 @@ class DropItem final : public engine::Component {
   std::string dropSound;  // a resource path
   bool IsEnd() const { return m_isEnd; }
   void Release();
+  static float GetDelayTime(DropType type);  // seconds from its fall to its end
 
  private:
   void InitParam(const Row& row, int rewardcount);

@@ -1,7 +1,4 @@
 // Stand-ins for what actors call of features that are not there yet.
-#include "app/count_down.h"
-#include "app/loading.h"
-#include "app/popups.h"
 #include "base/not_built.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
@@ -14,7 +11,7 @@
 #include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
-#include "features/npc/interaction.h"
+#include "actors/npc/interaction.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
@@ -26,13 +23,11 @@
 #include "hud/panel_attack.h"
 #include "hud/panel_mini_map.h"
 #include "hud/panel_player_info_simple.h"
-#include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
 #include "player/titles.h"
-#include "scene/eff.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -41,21 +36,7 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The scene
-
-// The application
-MISSING(void, GameManager::OnLoadingFinish(int))
-MISSING(void, GameManager::TurnOffAllAutoEff())
-MISSING(void, GameManager::StartCountDown())
-
 // The HUD
-MISSING(void, VekGauageBar::Init(const Looks&))
-MISSING(void, VekGauageBar::SetState(int, int, bool))
-MISSING(void, VekGauageBar::SetCampVisible(bool))
-MISSING(void, VekGauageBar::ShowGem(const std::string&))
-MISSING(void, VekGauageBar::ChangeTitle(const std::string&, bool, const Color&))
-MISSING(void, VekGauageBar::BindPosition(const Vector3&))
-MISSING(void, VekGauageBar::OnRevive())
 MISSING(void, Panel_MiniMap::CreateIcon(Actor&))
 MISSING(void, Panel_MiniMap::DeleteIcon(int))
 MISSING(bool, Panel_PlayerInfoSimple::IsVisible_TargetHud() const, false)
@@ -80,7 +61,6 @@ MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER
 MISSING(void, PLAYER::DisableSearchMonster(Actor&))
 MISSING_VALUE int PLAYER::selectSkill = 0;
 MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
-MISSING_VALUE bool PLAYER::IsFindPathInClient = false;
 MISSING_VALUE bool PLAYER::isPlayingSkill = false;
 MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
 MISSING_VALUE bool PLAYER::searchMonster = false;

@@ -1,6 +1,7 @@
 #include "actors/slow_models.h"
 
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "base/ordered_map.h"
 #include "config/data_list_manager.h"
 #include "features/quests/guide_manager.h"
@@ -39,3 +40,6 @@ void ProcessReloadNPC() {
 }
 
 }  // namespace CharacterManager
+
+void FirstEntry::Models() { CharacterManager::InitAsyncList(); }
+void AssetsClosed::Models() { CharacterManager::ClearAsyncInfo(); }

@@ -8,6 +8,7 @@
 #include "engine/material.h"
 #include "engine/renderer.h"
 #include "login/server_manager.h"
+#include "login/session.h"
 #include "net/net.h"
 #include "resources/res_manager.h"
 #include "scene/sound.h"
@@ -45,7 +46,10 @@ class FrameWork_Login final : public IFrameWork {
   std::string_view ID() const override { return "Login"; }
   void BeginScene() override {
     RunSteps(Moment::LoginBegins);
-    if (!ServerManager::Instance().CurServer || !SDKUtil::IsLogged()) SDKUtil::SendLogIn();
+    if (!ServerManager::Instance().CurServer || !SDKUtil::IsLogged()) {
+      PLAYER::InitFinish = false;
+      SDKUtil::SendLogIn();
+    }
     UI::MadePanel("Panel_Login")->SetVisible(true);
     SOUND::PlayBGM("Login", 1);
   }

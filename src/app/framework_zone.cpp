@@ -1,16 +1,200 @@
+// The framework of every map: the towns and fields of the world, dungeons, arenas, weddings.
 #include "app/framework_zone.h"
 
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/arrival.h"
+#include "app/game_manager.h"
+#include "app/refresh_timer.h"
+#include "app/screens.h"
+#include "app/sdk_util.h"
+#include "app/steps.h"
+#include "app/team_boss.h"
+#include "app/zone_hud.h"
+#include "app/zone_touch.h"
+#include "battle/local_server/server_entry.h"
+#include "config/data_list_manager.h"
+#include "engine/frame.h"
+#include "engine/ui_root.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/monster_cards/hunter_manager.h"
+#include "features/quests/guide_manager.h"
+#include "features/skills/skill_bar.h"
+#include "features/teams/team_manager.h"
+#include "features/welfare/welfare.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/arena.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "notify/red_event_manager.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
 #include "ui/delayed_refresh.h"
 #include "ui/panel_stack.h"
-#include "ui/ui.h"
+#include "ui/wait.h"
 
 namespace {
 class FrameWork_Zone final : public IFrameWork {
   std::string_view ID() const override { return "Zone"; }
-  void Process(float) override { UI::Process(); }
-  void OnInputBack() override { UI::CloseCurOpenPanel(); }
-  void EndScene() override { UI::OnEndScene(); }
+  void BeginScene() override {
+    RunSteps(Moment::ZoneBegins);
+    RunSteps(PLAYER::IsInDungeonMode() ? Moment::DungeonBegins : Moment::WorldBegins);
+  }
+  void OnPrimeUpdate() override { RunSteps(Moment::ZoneFirstFrame); }
+  void Process(float) override { RunSteps(Moment::ZoneFrame); }
+  void OnInputBack() override {
+    UI::ClosePopupAll();
+    if (!SDKUtil::SendExit()) UI::MadePanel("Panel_Quit")->SetVisible(!UI::IsPanelVisible("Panel_Quit"));
+    UI::CloseCurOpenPanel();
+  }
+  void EndScene() override {
+    RunSteps(Moment::ZoneEnds);
+    std::string next = GameManager::NextScene();
+    if (next == "Login" || next == "SelectCharacter") RunSteps(Moment::WorldLeft);
+    GuideManager::Begin = false;
+  }
 };
+
+void ShowHud() {
+  auto hud = UI::SetVisiblePanel<Panel_PlayerInfoSimple>(true);
+  hud->notInvalidate_TargetHud();
+  if (hud->Action_IsShowTime()) hud->ActionToggleClick();
+  if (auto resources = UI::FindPanel("Panel_Resources")) resources->Invalidate();
+}
+void ForgetTouch() {
+  PLAYER::isDirtyInput = false;
+  PLAYER::input_target_actor = nullptr;
+}
 }  // namespace
 
 std::unique_ptr<IFrameWork> MakeZoneFrameWork() { return std::make_unique<FrameWork_Zone>(); }
+
+// --- the beginning
+
+void ZoneBegins::Screens() {
+  UI::ReleaseWait();
+  PLAYER::searchMonster = false;
+  GameManager::UnlockTouches();
+  ShowScreen("Panel_Chat");
+}
+void ZoneBegins::Bosses() { CharacterManager::ClearBosses(); }
+void ZoneBegins::Camera() {
+  VekGameCamera::inst().MoveMainCamera(false);
+  VekGameCamera::inst().RefreshBloomFilter(MapManager::currentSceneName);
+}
+
+void DungeonBegins::Hud() {
+  ForgetTouch();
+  ShowHud();
+  auto layout = ZoneHud::For(ZoneKind::Current());
+  layout.Apply();
+  PLAYER::DisableJoystick(layout.joystick);
+}
+void DungeonBegins::Map() { MapManager::OnEnterZone(); }
+void DungeonBegins::Actors() { CharacterManager::OnEnterZone(); }
+
+void WorldBegins::Hud() {
+  ForgetTouch();
+  PLAYER::DungeonResMode = PLAYER::DungeonMode::None;
+  ShowHud();
+}
+void WorldBegins::LocalBattle() { ServerEntry::inst().Release(); }
+void WorldBegins::Map() { MapManager::OnEnterZone(); }
+void WorldBegins::Arena() {
+  if (PLAYER::IsFromArena) NET::GAME_REQ::Request_OpenArenaPanel();
+}
+void WorldBegins::TeamBoss() { ::TeamBoss::ShowResult(); }
+void WorldBegins::Joystick() {
+  bool opensScreen = PLAYER::IsFromArena || PLAYER::IsFromWonder || PLAYER::ShowDungeonMapID != 0;
+  PLAYER::IsFromArena = false;
+  if (!opensScreen) PLAYER::DisableJoystick(true);
+}
+void WorldBegins::Actors() {
+  CharacterManager::OnEnterZone();
+  PLAYER::IsInDungeon = false;
+}
+void WorldBegins::WorldBoss() { GameManager::CheckShowWorldBoss(); }
+void WorldBegins::HudLayout() { ZoneHud::For(ZoneKind::Current()).Apply(); }
+
+// --- the first frame
+
+void ZoneFirstFrame::Actors() { CharacterManager::OnProcess(0); }
+void ZoneFirstFrame::LocalBattle() {
+  if (!PLAYER::IsInDungeonMode()) return;
+  if (!PLAYER::IsDungeonOnClient()) return NET::GAME_REQ::Request_RefreshMonster(PLAYER::DungeonUid, 1);
+  ServerEntry::inst().Start(DataListManager::inst.GetData("Zone", MapManager::zoneID));
+  ServerEntry::inst().AddActor(*PLAYER::CurrentActor());
+}
+void ZoneFirstFrame::RedDots() {
+  using enum RedEventManager::EventType;
+  static constexpr RedEventManager::EventType kDots[] = {DungeonUpdate,
+                                                         Card,
+                                                         Gold,
+                                                         Level,
+                                                         Welfare7Day,
+                                                         WelfareSign,
+                                                         WelfareLevel,
+                                                         WelfareOnLine,
+                                                         Christmas7Day,
+                                                         ChristmasExchange,
+                                                         ChristmasMount,
+                                                         VIPChanage,
+                                                         Gift1,
+                                                         Gift2,
+                                                         Gift3,
+                                                         Gift4,
+                                                         Gift5,
+                                                         Gift6,
+                                                         Gift7,
+                                                         Gift8,
+                                                         Gift9,
+                                                         GiftNew1,
+                                                         GiftNew2,
+                                                         GiftNew3,
+                                                         GiftNew4,
+                                                         GiftNew5,
+                                                         GiftNew6,
+                                                         GiftNew7,
+                                                         GiftNew8,
+                                                         GiftNew9,
+                                                         GiftNew10,
+                                                         GiftNew11,
+                                                         GiftNew12,
+                                                         GiftNew13,
+                                                         Recharge,
+                                                         Shop,
+                                                         Diamond,
+                                                         Mount,
+                                                         FamilyDungeonRefresh,
+                                                         Apply};
+  if (PLAYER::IsInDungeonMode()) return;
+  for (auto dot : kDots) RedEventManager::Raise(dot);
+}
+void ZoneFirstFrame::Checks() {
+  for (auto check : {UI::DelayType::CHECK_PET_DIE, UI::DelayType::CHECK_TEAMINFO, UI::DelayType::CHECK_FAMILY,
+                     UI::DelayType::CHECK_DISCOUNT})
+    UI::Delay(check);
+}
+void ZoneFirstFrame::Movement() { NET::GAME_REQ::ResetMovePoint(); }
+
+// --- every frame
+
+void ZoneFrame::Requests() {
+  if (HunterManager::IsHunter()) return;
+  NET::GAME_REQ::Process(Time::Frame());
+  ProcessInput();
+}
+void ZoneFrame::Actors() { CharacterManager::OnProcess(Time::Frame()); }
+void ZoneFrame::Screens() { UI::Process(); }
+void ZoneFrame::LocalBattle() { ServerEntry::inst().Update(Time::Frame()); }
+void ZoneFrame::Stamina() { RefreshTimer::AutoRecoverPhy(); }
+void ZoneFrame::Midnight() { PLAYER::CheckZeroOclock(); }
+
+// --- the end
+
+void ZoneEnds::Actors() { CharacterManager::OnLeaveZone(); }
+void ZoneEnds::Screens() { UI::OnEndScene(); }
+void WorldLeft::Chat() { UI::RemoveChatPanel(); }

@@ -1,9 +1,12 @@
 #include "app/game_manager.h"
 
 #include "actors/actor.h"
+#include "actors/journeys.h"
+#include "app/event_manager.h"
 #include "app/framework.h"
 #include "app/loading.h"
 #include "app/logger.h"
+#include "app/phone_native_util.h"
 #include "app/refresh_timer.h"
 #include "app/sdk_util.h"
 #include "app/steps.h"
@@ -23,6 +26,8 @@
 #include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/window.h"
+#include "features/quests/quest_manager.h"
+#include "hud/panel_player_info_simple.h"
 #include "login/panel_loading.h"
 #include "net/net.h"
 #include "player/actor_info.h"
@@ -38,7 +43,7 @@
 
 namespace GameManager {
 
-bool isPanelLoadingDone = false;
+bool isPanelLoadingDone = false, isTest_SlowMode = false;
 
 // --- the clock of the visit
 
@@ -95,20 +100,22 @@ void OnChangeScene() {
   sceneState = SCENESTATE::LOAD;
   Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
   Guarded("end of the scene", OnEndScene);
-  if (IsZoneScene(scene)) ResManager::ResLoadTemplate("Zone/" + scene);
+  if (IsZoneScene(scene)) ResManager::OpenArchiveOf("Zone/" + scene);
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);
 }
 
-Routine StartPreloadRes(std::string scene) {
+Routine StartPreloadRes() {
+  auto scene = m_asyncOperation;
   PreloadManager::Loading = true;
-  Guarded("preload", [&] { PreloadManager::StartPreload(scene); });
+  Guarded("preload", [] { PreloadManager::StartPreload(Scene::Current()); });
   co_await Seconds(0.1);
   PreloadManager::Loading = false;
-  if (sceneState == SCENESTATE::LOAD) sceneState = SCENESTATE::BEGIN;  // else another scene was asked for meanwhile
+  // Another scene may have been asked for meanwhile; it has a preload of its own.
+  if (sceneState == SCENESTATE::LOAD && m_asyncOperation == scene) sceneState = SCENESTATE::BEGIN;
 }
 void OnLoadScene() {
-  if (m_asyncOperation->Done() && !PreloadManager::Loading) Host().Start(StartPreloadRes(Scene::Current()));
+  if (m_asyncOperation->Done() && !PreloadManager::Loading) Host().Start(StartPreloadRes());
 }
 
 void OnBeginScene() {
@@ -120,6 +127,7 @@ void OnBeginScene() {
   auto screen = UI::GetPanelExist<Panel_Loading>();
   if (screen && screen->IsVisible()) screen->IsEnd = true;
   else UI::FadeIn();
+  if (std::exchange(PLAYER::NeedWrap, false) && screen) screen->OnFinish = CharacterManager::DelayPlayWrap;
   MapManager::GetMeshTriangle();
 }
 
@@ -133,6 +141,7 @@ void OnProcessScene(float dt) {
 
 class MainLoop final : public Component {
   void Frame() override {
+    if (isTest_SlowMode) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     switch (sceneState) {
       case SCENESTATE::NONE: return;
       case SCENESTATE::BEGIN: return OnBeginScene();
@@ -202,6 +211,28 @@ std::string NextScene() { return nextScene; }
 void ChangeScene(const std::string& scene) {
   sceneState = SCENESTATE::CHANGE;
   nextScene = scene;
+}
+
+void OnChangeDeviceOrientation(std::string_view orientation) {
+  if (PhoneNativeUtil::IsAndroidNotchEnable() && !orientation.empty())
+    EventManager::Dispatch(EventConst::OnIPhoneXMask, StrictInt(orientation));
+}
+
+static Routine WaitCurrentActor() {
+  co_await Until([] { return PLAYER::CurrentActor() != nullptr; });
+  co_await Until([] { return UI::IsPanelVisible<Panel_PlayerInfoSimple>(); });
+  co_await Until([] {
+    auto coins = PLAYER::Currrencise();
+    return coins && coins->ContainKey(CurrenciesType::DiamondObtainFreq) &&
+           coins->ContainKey(CurrenciesType::WeekDiamondObtainFreq);
+  });
+}
+static Routine RunAfter(TaskHandle wait, Callback<void()> action) {
+  co_await wait;
+  action();
+}
+void DoWaitCurrentActor(Callback<void()> action) {
+  Host().Start(RunAfter(Host().Start(WaitCurrentActor()), std::move(action)));
 }
 
 void ClearSaveInfo() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "base/date_time.h"
 #include "engine/component.h"
@@ -16,6 +17,9 @@ std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
 void LoadingAdvert();                        // begins to fetch the picture that greets the player
 
+void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left
+void DoWaitCurrentActor(Callback<void()> action);              // once the player, its HUD and its money are there
+
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 
 // The server's clock as it was told after the login, counted on by the run of the program.
@@ -23,6 +27,8 @@ extern base::DateTime curDateTime;
 void SetLoginTime(base::DateTime now);
 base::DateTime GetNow();
 float GetOnlineTime();  // seconds since then
+
+extern bool isTest_SlowMode;  // for development: every frame takes 10 ms longer
 
 engine::Component& Host();  // on the object "GameManager", which outlives every scene; runs the routines that must too
 

@@ -47,9 +47,7 @@ void Launcher::InitConfig() {
 void Launcher::RunLogSystem() {
   try {
     LogSystem::Init(Folders::Data() + "/System.Log", false, false, 256);
-  } catch (const std::exception& e) {
-    LogSystem::LogError("RunLogSystem", e.what());
-  }
+  } catch (const std::exception& e) { LogSystem::LogError("RunLogSystem", e.what()); }
 }
 
 static std::string BuiltIn(const char* name) {

@@ -1,7 +1,15 @@
 // Stand-ins for what the flow from scene to scene calls of features that are not there yet.
-#include "app/loading.h"
 #include "base/not_built.h"
-#include "login/panel_loading.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/jobs/job_changing_manager.h"
+#include "features/monster_cards/hunter_manager.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/panel_guide_mask.h"
+#include "features/teams/team_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -9,6 +17,31 @@
     return __VA_ARGS__;            \
   }
 
-MISSING(void, Panel_Loading::Init(int))
-MISSING(void, Panel_Loading::InitParseRes())
-MISSING(void, GameManager::OnLoadingFinish(int))
+#define MISSING_VALUE __attribute__((weak))
+
+MISSING(bool, PLAYER::IsDungeonOnClient(), false)
+MISSING_VALUE bool GuideManager::Begin = false;
+MISSING(bool, GuideManager::HoldsScreens(), false)
+MISSING_VALUE bool TeamManager::UseTreasure = false;
+MISSING(void, TeamBoss::Prepare(int))
+MISSING(bool, FamilyBattleManager::IsAudience(), false)
+MISSING_VALUE int CampManager::BlessingCount = 0;
+MISSING(bool, HunterManager::IsHunter(), false)
+MISSING_VALUE bool JobChangingManager::isViewCameraEnabled = false;
+MISSING(void, Panel_GuideMask::SetMode(int, bool))
+MISSING(Row, Panel_Advert::data(), {})
+MISSING(void, Panel_Advert::Init(Shared<Texture>))
+
+MISSING(void, Panel_PlayerInfoSimple::HideHud())
+MISSING(void, Panel_PlayerInfoSimple::SetBattleMode(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetPackageEnable(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowQuest(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowMenu(bool))
+MISSING(void, Panel_PlayerInfoSimple::EnableFunctionMenu(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionAutoHunt(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionEffMask(bool))
+MISSING(void, Panel_PlayerInfoSimple::SetActionEffMaskPos(const Vector3&))
+MISSING(void, Panel_PlayerInfoSimple::SetEffMaskWork(bool))
+MISSING(bool, Panel_PlayerInfoSimple::IsEffMask() const, false)
+MISSING(void, Panel_PlayerInfoSimple::ShowNotices(bool))
+MISSING(void, Panel_PlayerInfoSimple::ShowHonorBattle(bool))

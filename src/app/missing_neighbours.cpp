@@ -21,7 +21,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 STUB ChatManager& ChatManager::Inst() {
   static ChatManager manager;
   return manager;

@@ -1,22 +1,29 @@
 #include "app/sdk_util.h"
 
+#include <nlohmann/json.hpp>
+
 #include "actors/actor.h"
 #include "app/log_system.h"
-#include "app/phone_native_util.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
+#include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/frame.h"
 #include "engine/resource.h"
 #include "engine/sdk.h"
+#include "login/panel_login.h"
+#include "login/server_manager.h"
+#include "login/session.h"
 #include "net/requests/recharge.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "resources/xml_parser.h"
 #include "ui/notices.h"
+#include "ui/ui.h"
 #include "ui/wait.h"
 
 namespace SDKUtil {
@@ -77,6 +84,44 @@ void BackToBarrack(const char* line) {
   LogInfo(line);
   NET::GAME_REQ::RequestConnectToLogin();
 }
+
+// The account as the game's servers know it: "501$name of the channel".
+void StoreAccount() {
+  Row row = DataListManager::inst.GetData("Channel", mCurChannelID);
+  CFG::last_logined_id = (User() ? User()->Id() : "") + "$" + (row ? row.GetString("channel") : "tolmar");
+}
+
+// The player has chosen a server in the channel's own list.
+void OnChangeServerSuccess() {
+  std::string code, name, address;
+  if (Supports("getCurrentServer")) {
+    auto server = nlohmann::json::parse(User()->Ask("getCurrentServer"), nullptr, false);
+    auto text = [&](const char* key) {
+      return server.is_object() && server.contains(key) && server[key].is_string() ? server[key].get<std::string>()
+                                                                                   : "";
+    };
+    code = text("serverCode"), name = text("serverName"), address = text("address");
+  }
+  if (!code.empty()) {
+    auto& servers = ServerManager::Instance();
+    servers.CurServer = servers.GetHKServer(ToInt(code));
+    LogInfo(servers.CurServer ? "CurServer is not null " + std::to_string(servers.CurServer->RealID)
+                              : "CurServer is null");
+    if (servers.CurServer) {
+      servers.CurServer->HKName = name;
+      servers.CurServer->HKAddress = address;
+    }
+  }
+  auto login = UI::GetPanel<Panel_Login>();
+  if (!std::exchange(PLAYER::InitFinish, true)) {
+    login->UpdateServerIP();
+    login->SetVisible(true);
+    return;
+  }
+  StoreAccount();
+  login->ContinueGame();
+}
+
 void QuitWith(const char* line) {
   LogInfo(line);
   engine::Quit();
@@ -123,6 +168,13 @@ void CheckServer(const std::string&) { Call("vastrelCheckServer"); }  // it asks
 void ShowToolBar(ToolBar align) { Call("showToolBar", static_cast<int>(align)); }
 void RecHideToolBar() { Call("hideToolBar"); }
 void GetAnnouncementInfo() { Call("getAnnouncementInfo"); }
+void HKLogin() { CheckServer(std::to_string(ServerManager::Instance().CurServer->ID)); }
+void LoginDirect() {
+  StoreAccount();
+  ShowToolBar(ToolBar::MiddleLeft);
+  UI::GetPanel<Panel_Login>()->ContinueGame();
+}
+void OnLoginSuccess() { LoginDirect(); }
 void OnHKLoginSuccess(const std::string& token) { mToken = token; }
 
 void UserExternalCall(const std::string& answer) {
@@ -140,6 +192,9 @@ void UserExternalCall(const std::string& answer) {
     case 12: return QuitWith("Game Exit");
     case 15: mToken = a.msg; return BackToBarrack("Switch success ");
     case 16: return LogInfo("Switch failed");
+    case 50004: PLAYER::InitFinish = false; [[fallthrough]];
+    case 50002:
+    case 50005: return OnChangeServerSuccess();
     default: return;
   }
 }
@@ -216,7 +271,7 @@ void YapForProduct(const Product& p) {
                 {"Server_Name", PLAYER::GameServerName},
                 {"Party_Name", "无"},
                 {"Vip_Level", std::to_string(actor ? actor->VipLevel() : 0)},
-                {"EXT", PhoneNativeUtil::GetDeviceId()}};
+                {"EXT", PLAYER::IDFA}};
   LogInfo(Format("YapForProduct {0} {1} {2}", p.id, p.name, p.price));
   UI::Wait();
   Pay()->Buy(product, curPluginID);
@@ -229,8 +284,8 @@ void ResetPayState() {
 std::string GetOrderId() { return Pay() ? Pay()->OrderId(curPluginID) : ""; }
 
 void IAPExternalCall(const std::string& answer) {
-  static constexpr std::pair<int, const char*> kMessages[] = {{0, "PayCommitSuc"}, {1, "PayCommitFailed"},
-                                                              {2, "PayCancel"},    {3, "PayTimeout"},
+  static constexpr std::pair<int, const char*> kMessages[] = {{0, "PayCommitSuc"},   {1, "PayCommitFailed"},
+                                                              {2, "PayCancel"},      {3, "PayTimeout"},
                                                               {4, "PayInfoNotFull"}, {7, "PayProcessing"}};
   int code = ParseAnswer(answer).code;
   for (auto& [number, message] : kMessages) {

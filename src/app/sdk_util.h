@@ -21,7 +21,7 @@ bool SendLogIn();
 bool SendExit();  // the channel asks the player itself
 bool Logout();
 void AccountSwitch();
-void LoginDirect();  // goes on with the account that is logged in
+void LoginDirect();    // goes on with the account that is logged in
 void EnterPlatform();  // the channel's user centre
 bool IsSupportUserCenter();
 void ChangeServer();  // the channel's own server list

@@ -11,11 +11,22 @@
 #undef STEP
 
 enum class Moment {
-  TablesReady,   // all tables are parsed: build what is looked up in them
-  LoginBegins,   // the login scene is there, its screen not yet
-  FirstEntry,    // just before the first visit to the world
-  AssetsClosed,  // the archives of the last scene have been closed
-  CharacterEnd,  // the player leaves a character: forget all that is known of it
+  TablesReady,     // all tables are parsed: build what is looked up in them
+  LoginBegins,     // the login scene is there, its screen not yet
+  FirstEntry,      // just before the first visit to the world
+  AssetsClosed,    // the archives of the last scene have been closed
+  CharacterEnd,    // the player leaves a character: forget all that is known of it
+  ZoneBegins,      // the scene of a zone is there …
+  DungeonBegins,   // … of a dungeon, an arena, a wedding …
+  WorldBegins,     // … or of the open world
+  ZoneFirstFrame,  // before the first ZoneFrame
+  ZoneFrame,       // every frame
+  ZoneEnds,
+  WorldLeft,     // … and no other zone follows
+  Arrival,       // the loading screen has gone, and the server knows it
+  FirstArrival,  // the same for the first zone of a visit, before Arrival
+  QuietArrival,  // the same where nothing else asks for the player: no fight, no guide. Screens that waited open
+  ArrivalDone,   // after all of these
   Count
 };
 

@@ -3,6 +3,7 @@
 #include "app/containers.h"
 #include "app/log_system.h"
 #include "base/clock.h"
+#include "engine/frame.h"
 
 namespace TimerManager {
 namespace {
@@ -108,5 +109,6 @@ void Update() {
     timer->Run();
   }
 }
+static const FrameStep everyFrame(Step::Tweens, Update);
 
 }  // namespace TimerManager

@@ -24,6 +24,6 @@ void ClearTimer();  // all, at once
 bool IsHaveTimer(std::string_view key);
 bool IsRunning(std::string_view key);
 
-void Update();  // once a frame
+void Update();  // every frame does it
 
 }  // namespace TimerManager

@@ -1,5 +1,4 @@
 // Stand-ins for what the battle asks of features that are not there yet.
-#include "actors/character_manager.h"
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
 #include "features/pets/pet_info_new.h"
@@ -11,7 +10,6 @@
     return __VA_ARGS__;            \
   }
 
-MISSING(void, CharacterManager::RemoveAllPet())
 MISSING(Ref<SkillInfo>, PLAYER::GetBasicSkillInfoBySlot(int), {})
 MISSING(bool, PetInfoNew::IsAlive() const, true)
 MISSING(bool, PetInfoNew::IsEquip() const, false)

@@ -3,10 +3,8 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 
-#include "base/log.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "resources/tables.h"
 
 namespace RapidXml {
 
@@ -103,9 +101,6 @@ std::optional<std::string> RapidXmlParser::ParseXML(std::string text, DataList& 
   return GetId(root);
 }
 
-void RapidXmlParser::CustomParseXML(const std::string& name) {
-  if (!ResManager::ParseDeferred(name)) LogError("找不到XML:" + name);
-}
 void RapidXmlParser::Register() { RapidXMLInter::ParseXML = ParseXML; }
 
 }  // namespace RapidXml

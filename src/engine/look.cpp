@@ -27,20 +27,6 @@ const Look& Look::Cave() {
                                      .lampColour = {0.95f, 0.62f, 0.32f}};
   return *look;
 }
-const Look& Look::Dusk() {
-  static const auto* look = new Look{.toSun = Vector3(-0.35f, 0.42f, 0.55f).Normalised(),
-                                     .sun = {1.18f, 0.82f, 0.52f},
-                                     .shade = {0.62f, 0.50f, 0.60f},
-                                     .sky = {0.06f, 0.045f, 0.06f},
-                                     .bounce = {0.16f, 0.10f, 0.05f},
-                                     .fog = Color::Hex(0xF0B184),
-                                     .zenith = Color::Hex(0x9C7C9E),
-                                     .fogStart = 30,
-                                     .fogLength = 120,
-                                     .fogMost = 0.9f,
-                                     .lampColour = {0.95f, 0.66f, 0.30f}};
-  return *look;
-}
 // Seen by a camera that looks along z.
 const Look& Look::Stage() {
   static const auto* look = new Look{.toSun = Vector3(-0.5f, 0.75f, -0.8f).Normalised(),

@@ -20,7 +20,6 @@ struct Look {
 
   static const Look& Day();
   static const Look& Cave();
-  static const Look& Dusk();   // seen by a camera that looks along z, towards the sun
   static const Look& Stage();  // for figures among widgets
   static Look& World();        // what the cameras of the world use; scenes write it
 };

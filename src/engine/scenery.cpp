@@ -101,7 +101,7 @@ void Scenery::Build() {
     if (name == "light") {
       Look before = std::move(look);
       words >> name;
-      look = name == "cave" ? Look::Cave() : name == "dusk" ? Look::Dusk() : Look::Day();
+      look = name == "cave" ? Look::Cave() : Look::Day();
       look.lamps = std::move(before.lamps);
       look.spots = std::move(before.spots);
       continue;

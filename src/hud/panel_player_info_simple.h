@@ -21,6 +21,7 @@ class Panel_PlayerInfoSimple : public IPanel {
   void Invalidate_Buff();
   void Invalidate_Quest();
   void Invalidate_Function();
+  void Invalidate_Resources();
   void Function_RedDot();
 
   // The boss for teams: counts down to it, or says for so long that it is there.
@@ -34,6 +35,21 @@ class Panel_PlayerInfoSimple : public IPanel {
 
   bool IsAutoHunt() const;
   void SetAutoHuntWork(bool on);
+
+  // --- what the zone decides (app/zone_hud.h)
+  void HideHud();                  // neither the player nor its target
+  void SetBattleMode(bool battle);  // no profile and no bag to open
+  void SetPackageEnable(bool enable);
+  void ShowQuest(bool show);
+  void ShowMenu(bool show);
+  void EnableFunctionMenu(bool enable);
+  void SetActionAutoHunt(bool show);  // its button
+  void SetActionEffMask(bool show);   // the button that hides effects
+  void SetActionEffMaskPos(const Vector3& place);
+  void SetEffMaskWork(bool on);
+  bool IsEffMask() const;
+  void ShowNotices(bool show);      // the boss for teams, and the line of messages
+  void ShowHonorBattle(bool show);
 
   Ref<Widget_Action_new> action;  // the unfolding menu
   Ref<Widget_Function> function;  // the entries at the top

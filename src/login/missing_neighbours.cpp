@@ -1,6 +1,4 @@
 // Stand-ins for what the way into the world calls of features that are not there yet.
-#include "app/game_manager.h"
-#include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "engine/material.h"
 #include "engine/resource.h"
@@ -19,7 +17,6 @@
 #include "features/skills/skill_slots.h"
 #include "features/wedding/lover_info.h"
 #include "hud/widget_action_new.h"
-#include "ui/preview_model.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -35,15 +32,6 @@ STUB void ChangeIconManager::UpdateFaceIcon(Ptr<Picture> faceIcon, const std::st
   if (!faceUrl.empty()) NOT_BUILT("ChangeIconManager::UpdateFaceIcon");
   faceIcon->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + std::string(faceName)));
 }
-STUB Ptr<Object> VekUtil::MakePreviewCharacter(std::string_view, const LookIds&, Ptr<Object>, bool, bool) {
-  NOT_BUILT("VekUtil::MakePreviewCharacter");
-  return nullptr;
-}
-
-MISSING(void, SDKUtil::LoginDirect())
-MISSING(void, SDKUtil::HKLogin())
-MISSING(void, GameManager::LoadingAdvert())
-
 __attribute__((weak)) bool PLAYER::isRankGoDown = false, PLAYER::is_invalidate_quest = false;
 __attribute__((weak)) int PLAYER::secondQuestId = 0;
 MISSING(void, EmailManager::BindRewards(const List<PKS_ZC_EMAILITEM>&))

@@ -31,8 +31,9 @@ void BackToLogin(bool toBarrack) {
   GameManager::ChangeScene("Login");
 }
 void ShowDisconnected(bool toBarrack) {
-  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); });
-  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); });
+  constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
+  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); }, kFront);
+  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); }, kFront);
 }
 }  // namespace
 
@@ -107,7 +108,8 @@ void Protocol::AttemptEnded() {
 
 void Protocol::TryConnect(float deltaTime) {
   m_tryConnectTime += deltaTime;
-  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);  // requests to a local battle go on while it is idle
+  // Also when nothing connects yet: requests to a local battle need one, even if it is idle.
+  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);
   if (Host == ZONE) {
     Ip = HOST::current_server_ip;
     Port = HOST::zone_port;

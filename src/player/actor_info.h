@@ -5,14 +5,14 @@
 #include <string>
 #include <string_view>
 
-#include "actors/actor_type.h"
-#include "actors/nature.h"
 #include "base/list.h"
+#include "config/actor_type.h"
 #include "config/data_list.h"
 #include "config/vec2.h"
 #include "config/world_types.h"
 #include "player/attack_list.h"
 #include "player/currencies.h"
+#include "player/nature.h"
 #include "player/vek_stat.h"
 
 class Actor;

@@ -1,7 +1,6 @@
 // Stand-ins for what the player's data calls of features that are not there yet.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "app/sdk_util.h"
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
 #include "features/arena/panel_pvp.h"
@@ -75,8 +74,6 @@ STUB NoticeManager& NoticeManager::Inst() {
 }
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
-MISSING(void, SDKUtil::SendCustomEvent(std::string_view, std::string_view))
-MISSING(void, SDKUtil::SubmitGameInfo(std::string_view, const GameInfo&))
 
 MISSING(void, Panel_PlayerInfoSimple::Invalidate_PlayerHud())
 MISSING(void, Panel_PlayerInfoSimple::Invalidate_ExpBar())

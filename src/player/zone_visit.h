@@ -3,10 +3,15 @@
 // What is known of the present visit to a zone.
 namespace PLAYER {
 
-extern bool SendTriggerWrap;       // the player has asked for the way to another map
-extern bool IsFromArena;           // a fight in the arena is over: its screen opens again
-extern bool IsFromWonder;          // the same for a stage of the wonderland
-extern bool AutoCommitQuest;       // the player hands quests in by itself when it arrives
-extern float SkillAndFindTouchTime;  // when a skill button was last pressed; 0: not since the last touch
+extern bool SendTriggerWrap;                     // the player has asked for the way to another map
+extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
+extern bool AutoCommitQuest;                     // the player hands quests in by itself when it arrives
+extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch
+
+// Screens that open again when the player comes back to the world. Whoever leads the player away says so.
+extern bool IsFromArena;
+extern bool IsFromWonder;     // a stage of the wonderland
+extern bool IsFromRunFor;     // the run for the camp's leader
+extern int ShowDungeonMapID;  // the function (function_router.h) whose screen was left for a dungeon; 0: none
 
 }  // namespace PLAYER

@@ -129,6 +129,10 @@ Routine GameUpdater::CompareWithRVL() {
 
   double frame = Clock::Current().Seconds();
   for (auto& [name, archive] : mRemoteResList) {
+    if (Clock::Current().Seconds() > frame + 0.01) {  // reading takes its time; the screen goes on meanwhile
+      co_await NextFrame();
+      frame = Clock::Current().Seconds();
+    }
     std::string file = AssetFileUtils::GetArchivePath(archive->ID, archive->Path);
     if (Files::Exists(file)) {
       auto* known = checked.Find(name);
@@ -139,9 +143,6 @@ Routine GameUpdater::CompareWithRVL() {
     bool same = shipped && ((*shipped)->Md5 == archive->Md5 || HoldsTheSame(**shipped, *archive));
     if (same) mMoveResList.push_back(*shipped);
     else mDownloadResList.push_back(archive);
-    if (Clock::Current().Seconds() < frame + 0.01) continue;
-    co_await NextFrame();  // reading takes its time
-    frame = Clock::Current().Seconds();
   }
   for (auto& archive : stale) checked.Remove(Config::GetAssetName(archive->ID, archive->Path));
   if (!stale.empty()) AssetFileUtils::WriteLocalRes(checked);  // before their files change

@@ -39,16 +39,6 @@ std::shared_ptr<Archive> OpenFor(Row resource) {
   if (Row row = DataListManager::inst.GetData("AssetDepands", bundlePath)) LoadDepandsAsset(row.GetString("depands"));
   return LoadBundle(kRoot + bundlePath);
 }
-// The archive that holds a path; none when it came with the program.
-std::shared_ptr<Archive> ArchiveOf(std::string_view path) {
-  auto all = AllResource();
-  if (!all || !all->Get(path)) return nullptr;
-  for (Row row : *all)  // a path may stand there more than once
-    if (row.Get("name") == path)
-      if (auto archive = OpenFor(row)) return archive;
-  return nullptr;
-}
-
 // The file is read on another thread; opening it shows its contents to everybody, so that happens here.
 struct PendingArchive final : ArchiveLoad {
   std::future<std::string> bytes;
@@ -69,11 +59,19 @@ std::string_view GetResLastPath(std::string_view path) { return path.substr(path
 
 // --- assets
 
+std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
+  auto all = AllResource();
+  if (!all || !all->Get(path)) return nullptr;
+  for (Row row : *all)  // a path may stand there more than once
+    if (row.Get("name") == path)
+      if (auto archive = OpenFor(row)) return archive;
+  return nullptr;
+}
 Shared<Asset> ResLoad(std::string_view path, const std::type_info& kind) {
   Key key(kind, path);
   if (auto it = mRefData.find(key); it != mRefData.end()) return it->second;
   Shared<Asset> asset;
-  if (auto archive = ArchiveOf(path)) {
+  if (auto archive = OpenArchiveOf(path)) {
     asset = archive->LoadAsset(GetResLastPath(path), kind);
     if (!asset) LogWarning("~~~~~ResLoad:" + std::string(GetResLastPath(path)));
   } else {
@@ -82,14 +80,14 @@ Shared<Asset> ResLoad(std::string_view path, const std::type_info& kind) {
   return mRefData[key] = asset;
 }
 void ResLoadTemplate(const std::string& path) {
-  ArchiveOf(path);
+  OpenArchiveOf(path);
   TemplateOf(path);
 }
 
 std::vector<Shared<Asset>> ResLoadAll(std::string_view path, const std::type_info& kind) {
   Key key(kind, path);
   if (auto it = mRefDatas.find(key); it != mRefDatas.end()) return it->second;
-  auto archive = ArchiveOf(path);
+  auto archive = OpenArchiveOf(path);
   std::vector<Shared<Asset>> assets;
   for (auto& file : archive ? archive->Files("") : Resource::Files(path)) {
     if (!Resource::IsKind(file, kind)) continue;
@@ -187,8 +185,8 @@ void loadBaseArchive() {
 }
 
 void UnloadAsset() {
-  static constexpr const char* kKept[] = {"_anim", "PcBase/", "Sound/", "Shader/", kSharedScreens,
-                                          "Resource/UI/icon02ef5e8e8b0791c10c1f2268e340f230"};
+  static constexpr const char* kKept[] = {
+      "_anim", "PcBase/", "Sound/", "Shader/", kSharedScreens, "Resource/UI/icon02ef5e8e8b0791c10c1f2268e340f230"};
   std::vector<std::string> closing;
   for (auto& [name, archive] : mAssetList) {
     auto holds = [&](const char* part) { return name.find(part) != name.npos; };

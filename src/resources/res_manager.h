@@ -21,7 +21,8 @@ template <class T>
 Shared<T> ResLoad(std::string_view path) {
   return Shared<T>(static_cast<T*>(ResLoad(path, typeid(T)).Get()));
 }
-void ResLoadTemplate(const std::string& path);  // so that making objects of it takes no time
+std::shared_ptr<Archive> OpenArchiveOf(std::string_view path);  // none when it came with the program
+void ResLoadTemplate(const std::string& path);                  // so that making objects of it takes no time
 
 // All of one kind, of the archive or the folder behind a path.
 std::vector<Shared<Asset>> ResLoadAll(std::string_view path, const std::type_info& kind);
@@ -34,11 +35,11 @@ void UnLoadRes();    // at the end of a scene: forgets the assets; what nobody u
 void UnloadAsset();  // behind the loading screen: closes the archives that no scene needs for good
 
 // --- archives, by name: "Resource/" + the archive's path in the tables. The updater has put their files in place.
-std::shared_ptr<Archive> LoadBundle(const std::string& name);      // none without its file
-std::shared_ptr<Archive> LoadBundleSync(const std::string& name);  // the same, but throws
-std::shared_ptr<Archive> GetBundleLoaded(std::string_view name);   // or none
+std::shared_ptr<Archive> LoadBundle(const std::string& name);                 // none without its file
+std::shared_ptr<Archive> LoadBundleSync(const std::string& name);             // the same, but throws
+std::shared_ptr<Archive> GetBundleLoaded(std::string_view name);              // or none
 void AddAssetRef(const std::string& name, std::shared_ptr<Archive> archive);  // unless one of that name is open
-void loadBaseArchive();  // what all scenes share
+void loadBaseArchive();                                                       // what all scenes share
 
 // For code that loads over several frames.
 struct ArchiveLoad : Operation {

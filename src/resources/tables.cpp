@@ -42,9 +42,7 @@ void ParseTable(const std::string& path, std::string text) {
   try {
     if (DataListManager::inst.Parse(path, std::move(text))) return;
     LogError(path + ": this is no table");
-  } catch (const std::exception& e) {
-    LogError(path + ": " + e.what());
-  }
+  } catch (const std::exception& e) { LogError(path + ": " + e.what()); }
   ++damaged;
 }
 
@@ -104,9 +102,9 @@ Routine InitManagerWhenParsed() {
 
 // The title scene and the login need these.
 bool IsNeededAtOnce(std::string_view path) {
-  static constexpr std::string_view kParts[] = {"exp",   "UrlConfig",   "BattleConfig", "Wedding", "Skill",
-                                                "Guide", "Camp",        "Server_List",  "Equip",   "Card",
-                                                "Pet",   "Announcement", "Advert",      "WelfareConfig"};
+  static constexpr std::string_view kParts[] = {"exp",   "UrlConfig",    "BattleConfig", "Wedding",      "Skill",
+                                                "Guide", "Camp",         "Server_List",  "Equip",        "Card",
+                                                "Pet",   "Announcement", "Advert",       "WelfareConfig"};
   return std::ranges::any_of(kParts, [&](auto part) { return path.find(part) != path.npos; });
 }
 bool IsAnnouncement(std::string_view name) {
@@ -153,9 +151,7 @@ Routine DownloadXML(std::string xmlName) {
     if (std::string_view(parser.FirstNode("idspace").Attribute("id")) != xmlName)
       throw std::runtime_error("the answer is another table");
     if (!DataListManager::inst.Parse("", request->Text())) throw std::runtime_error("the answer is no table");
-  } catch (const std::exception& e) {
-    LogError("Resolution failure: " + xmlName + ": " + e.what());
-  }
+  } catch (const std::exception& e) { LogError("Resolution failure: " + xmlName + ": " + e.what()); }
 }
 }  // namespace
 
@@ -181,14 +177,14 @@ void InitResData() {
   Waiter().Start(InitManagerWhenParsed());
   if (!CFG::IsIOSCheck())
     for (const char* name : {"Announcement", "Advert"}) Waiter().Start(DownloadXML(name));
-  Guarded("preload lists", [] {
-    PreloadManager::Parse(FixedText("Resource/XML/preloadXML", "PreLoadRes", "XML/PreLoadRes.xml"));
-  });
+  Guarded("preload lists",
+          [] { PreloadManager::Parse(FixedText("Resource/XML/preloadXML", "PreLoadRes", "XML/PreLoadRes.xml")); });
   loadBaseArchive();
 }
 
 Routine WaitParseXMLDone() {
-  if (!RestInit) Guarded("loading screen", [] {
+  if (!RestInit)
+    Guarded("loading screen", [] {
       auto screen = UI::GetPanel<Panel_Loading>();
       screen->InitParseRes();
       screen->SetVisible(true);

@@ -6,11 +6,11 @@
 // The tables: those that the title scene needs are read at once, the others on two threads while the player logs in.
 namespace ResManager {
 
-void InitResData();         // all of it, and the preload lists; once
+void InitResData();          // all of it, and the preload lists; once
 Routine WaitParseXMLDone();  // once a zone server is there: when all tables are, asks to enter the world
 
-bool TablesReady();   // … and what features build from them
-int DamagedTables();  // were left out; the log names them
+bool TablesReady();                         // … and what features build from them
+int DamagedTables();                        // were left out; the log names them
 bool ParseDeferred(std::string_view name);  // now, unless a thread has begun; false: there is none waiting
 
 }  // namespace ResManager

@@ -44,6 +44,8 @@ void GetMeshTriangle() {
                                     ground->object->ToWorld(corners[i + 2]));
 }
 
+const WalkMesh& TokTraingles() { return walkMesh; }
+
 bool PointInTriangles(Vector3 point) {
   const int index = walkMesh.Find(point);
   if (index >= 0) PLAYER::InTriangleIndex = index;

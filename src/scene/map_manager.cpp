@@ -62,6 +62,7 @@ namespace {
 void GatherMap() {
   if (!zone) {
     zone = Object::Make("zone");
+    if (SetTopCamera::Exists()) Destroy(SetTopCamera::inst().object);  // a figure that was there before asked for one
     zone->Add<SetTopCamera>();
   }
   std::vector<Ref<Object>> pieces;

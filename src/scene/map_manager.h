@@ -15,6 +15,7 @@
 #include "engine/routine.h"
 
 class Actor;
+struct WalkMesh;
 namespace engine {
 class Collider;
 class Object;
@@ -69,6 +70,7 @@ extern Ref<Collider> meshCollider;          // what rays hit
 void SetMeshCollider(Ptr<Collider> other);  // while another map is laid over the zone
 void RecoverMeshCollider();
 void GetMeshTriangle();                 // with every scene
+const WalkMesh& TokTraingles();         // which makes these
 bool IsWalkable(Vector3 point);         // on the grid and on the mesh
 bool PointInTriangles(Vector3 point);   // sets PLAYER::InTriangleIndex when it is
 Vector3 GetDirection(Vector3 curPos, Vector3 endPos);  // a step along the edge that is in the way, or zero

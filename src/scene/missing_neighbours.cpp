@@ -6,7 +6,6 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/battle_assist_manager.h"
 #include "hud/panel_mini_map.h"
-#include "player/zone_visit.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -15,11 +14,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING_VALUE bool PLAYER::SendTriggerWrap = false;
-MISSING_VALUE bool PLAYER::IsFromArena = false;
-MISSING_VALUE bool PLAYER::IsFromWonder = false;
-MISSING_VALUE bool PLAYER::AutoCommitQuest = false;
-MISSING_VALUE float PLAYER::SkillAndFindTouchTime = 0;
 
 MISSING(void, BattleAssistManager::SetEnable(int))
 MISSING(void, Panel_MiniMap::OnInit())

@@ -15,7 +15,19 @@ struct Search {
 
   bool Free(int x, int y) const { return grid.IsWalkable(x, y); }
 
-  // Beside a cell that is reached in this direction lies one that is reached best through it.
+  // Whether a way that comes to the cell in the first direction may be best when it goes on in the second. All other
+  // cells are reached as well without this one.
+  bool GoesOn(Cell c, int cameX, int cameY, int dx, int dy) const {
+    if (!cameX && !cameY) return true;  // the beginning
+    if (cameX && cameY)
+      return (dx == cameX && dy == cameY) || (dx == cameX && !dy) || (!dx && dy == cameY) ||
+             (dx == -cameX && dy == cameY && !Free(c.x - cameX, c.y)) ||
+             (dx == cameX && dy == -cameY && !Free(c.x, c.y - cameY));
+    if (cameX) return dx == cameX && (!dy || !Free(c.x, c.y + dy));
+    return dy == cameY && (!dx || !Free(c.x + dx, c.y));
+  }
+
+  // Beside the cell lies one that is reached best through it.
   bool MustTurn(Cell c, int dx, int dy) const {
     if (dx && dy)
       return (!Free(c.x - dx, c.y) && Free(c.x - dx, c.y + dy)) || (!Free(c.x, c.y - dy) && Free(c.x + dx, c.y - dy));
@@ -74,7 +86,7 @@ std::vector<Cell> FindPath(const WalkGrid& grid, Cell from, Cell to) {
     const int cameX = Sign(cell.x - here.from.x), cameY = Sign(cell.y - here.from.y);
     for (int dx = -1; dx <= 1; ++dx)
       for (int dy = -1; dy <= 1; ++dy) {
-        if ((!dx && !dy) || (dx == -cameX && dy == -cameY)) continue;
+        if ((!dx && !dy) || !search.GoesOn(cell, cameX, cameY, dx, dy)) continue;
         Cell next = cell;
         if (!search.Jump(next, dx, dy)) continue;
         const double total = cost + Away(cell, next);

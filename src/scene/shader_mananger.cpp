@@ -200,6 +200,8 @@ void shader_mananger::LateFrame() {
   }
 }
 
+bool shader_mananger::IsVisibleFrom(const Bounds& bounds, const Camera& camera) { return camera.Sees(bounds); }
+
 void shader_mananger::StartHitGlow() { Start(HitGlow()); }
 Routine shader_mananger::HitGlow() {
   hitglow = GlowStrength;

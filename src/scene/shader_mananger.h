@@ -31,6 +31,8 @@ class shader_mananger : public Component {
   void BindShadow();
   void DestroyShadow();
 
+  static bool IsVisibleFrom(const Bounds& bounds, const Camera& camera);  // at least a part of it
+
   Ptr<Camera> Cam() const { return m_cam; }
   Ptr<Object> Axis() const { return m_axis; }
   Ptr<Camera> DistCamera() const { return m_distCam; }

@@ -27,7 +27,7 @@ void IPanel::Created() {
 
 void IPanel::Frame() {
   if (m_fadeState) m_fadeState->Process(Time::Frame());
-  if (!IsActive()) return;  // it has just gone
+  if (!IsActive()) return;  // it has faded out, and may be gone
   CheckValidate();
   OnUpdate();
 }

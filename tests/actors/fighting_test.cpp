@@ -155,3 +155,19 @@ TEST(Rewards, WhatIsSeenOfThem) {
   flood.RewardNum = {2000000000};
   EXPECT_LE(NET::GAME_RES::DropsOf(flood, true)->size(), 100u);
 }
+
+TEST(Fighting, SavedBlowsAreShownOneByOne) {
+  Zone zone;
+  zone.Spawn(20);
+  zone.Frame();
+  Actor& me = zone[Zone::Me];
+  me.DamageSkillTarget();
+  me.DamageSkillTarget();  // the same one waits
+  me.SaveDamageList({Blow(20, 10, 290), Blow(999, 1, 1), Blow(20, 10, 280)});
+  zone.Frame(3);
+  EXPECT_EQ(zone[20].Info->hp, 290);
+  zone.Run(0.7f);
+  EXPECT_EQ(zone[20].Info->hp, 280);
+  zone.Run(0.5f);
+  EXPECT_TRUE(me.damageList.empty());
+}

@@ -1,5 +1,8 @@
+#include "actors/drops.h"
 #include "actors/zone.h"
 #include "engine/camera.h"
+#include "engine/draw_panel.h"
+#include "engine/events.h"
 #include "engine/scene.h"
 #include "engine/window.h"
 #include "picture_file.h"
@@ -10,11 +13,12 @@ TEST(Pictures, Actors) {
   if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
   Window::drawing = false;
   Zone zone;
-  auto eye = Object::Make("Eye")->Add<Camera>();
-  eye->fieldOfView = 30;
-  eye->object->SetPosition({0, 6, -14});
-  eye->object->LookAt({0, 1, 0});
-  eye->background = Color::Hex(0x86B06A);
+  zone.Make<DrawPanel>("DropItem");
+  zone.PrepareScreens();
+  auto screen = Pointer::Camera();
+  screen->clear = Clear::Depth;
+  screen->depth = 10;
+  screen->mask = 1 << Layer::UI;
   const auto table = DataListManager::inst.GetDataList("Job");
   for (int i = 0; i < 6; ++i)
     zone.Enter(30 + i, {i * 1.6f - 4, 1.5f}, table->GetByIndex(i * 7 % table->Count()).Name());
@@ -31,7 +35,13 @@ TEST(Pictures, Actors) {
   for (int i = 0; i < 6; ++i) zone[30 + i].lookAngle = 160;
   zone[33].ChangeState(CharacterState::ATTACK, true);
   zone.Walk(32, zone[32].Pos(), zone[32].Pos() + Vec2{0, -5}, 6);
-  zone.Run(0.5f);
+  zone[50].PlayComment("镇长 罗恩", "欢迎来到橡树镇！今天的集市上有新鲜的面包和苹果，别忘了去看看。", 5);
+  zone[31].PlayComment("小麦", "早上好！", 5);
+  CharacterManager::OnDropItem(&zone[20], &zone[30], {DropItem::DropType::ITEM, 1, 2, 20200101});
+  CharacterManager::OnDropItem(&zone[21], &zone[35], {DropItem::DropType::GOLD, 55, 2});
+  zone.Run(1.5f);
+  Camera::Main()->clear = Clear::Colour;
+  Camera::Main()->background = Color::Hex(0x86B06A);
   Window::drawing = true;
   Window::Frame(1.0 / 30);
   SavePicture("actors");

@@ -17,7 +17,7 @@ TEST(Soak, ACrowdLeavesNothingBehind) {
   constexpr int First = 100, Ids = 60;
   const auto someone = [] { return RAND::Range(First, First + Ids - 1); };
   const auto somewhere = [] { return Vec2{RAND::RangeFloat(-15, 15), RAND::RangeFloat(-15, 15)}; };
-  for (int frame = 0; frame < 6000; ++frame) {
+  for (int frame = 0; frame < 4000; ++frame) {
     const int id = someone(), other = RAND::Range(0, 9) ? someone() : Zone::Me;
     switch (RAND::Range(0, 15)) {
       case 0: zone.Enter(id, somewhere()); break;

@@ -8,6 +8,7 @@
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/eff.h"
 #include "world.h"
 
 // A zone with the player's character in it. Tables and models are those of the practice world.
@@ -62,6 +63,9 @@ struct Zone : World {
 
  private:
   struct Stage final : Component {  // what the zone's scene does every frame
-    void Frame() override { CharacterManager::OnProcess(Time::Frame()); }
+    void Frame() override {
+      EFF::Process(Time::Frame());
+      CharacterManager::OnProcess(Time::Frame());
+    }
   };
 };

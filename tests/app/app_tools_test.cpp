@@ -1,6 +1,7 @@
 #include "app/containers.h"
 #include "app/convert_util.h"
 #include "app/event_manager.h"
+#include "app/extension.h"
 #include "app/instance.h"
 #include "app/log_system.h"
 #include "app/memory_pool.h"
@@ -232,4 +233,8 @@ TEST(Containers, PoolOfComponents) {
   auto stranger = Object::Make("x", root);
   pool.RemoveItem(stranger->Add<Spark>().Get());
   EXPECT_EQ(root->ChildCount(), 10);
+}
+
+TEST(Extension, FiltersLists) {
+  EXPECT_EQ(Extension::IOSWhere(std::vector{1, 2, 3, 4}, [](int i) { return i % 2 == 0; }), (std::vector{2, 4}));
 }

@@ -1,8 +1,8 @@
+#include "engine/device.h"
 #include "app/phone_native_util.h"
 #include "app/push_manager.h"
 #include "app/ui_adapter_util.h"
 #include "config/data_list_manager.h"
-#include "engine/device.h"
 #include "engine/storage.h"
 #include "engine/window.h"
 #include "temp_folder.h"
@@ -30,10 +30,14 @@ TEST(Device, IsGraded) {
     int memory, frequency;
     const char *processor, *grade;
   } cases[] = {
-      {"4.4", 8, 0, "", "Android_Low"},        {"10", 1, 0, "", "Android_High"},
-      {"8", 1, 0, "", "Android_High"},         {"6.0", 2, 0, "", "Android_Low"},
-      {"6.0", 6, 0, "", "Android_High"},       {"6.0", -1, 1'399'999, "", "Android_Low"},
-      {"6.0", 4, 2'000'000, "", "Android_Middle"}, {"6.0", 4, 2'000'000, "A Fast one", "Android_High"},
+      {"4.4", 8, 0, "", "Android_Low"},
+      {"10", 1, 0, "", "Android_High"},
+      {"8", 1, 0, "", "Android_High"},
+      {"6.0", 2, 0, "", "Android_Low"},
+      {"6.0", 6, 0, "", "Android_High"},
+      {"6.0", -1, 1'399'999, "", "Android_Low"},
+      {"6.0", 4, 2'000'000, "", "Android_Middle"},
+      {"6.0", 4, 2'000'000, "A Fast one", "Android_High"},
       {"6.0", 4, 2'000'000, "Other", "middle"},
   };
   Phone phone;

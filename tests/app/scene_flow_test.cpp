@@ -1,7 +1,10 @@
 #include "app/game_manager.h"
 #include "app/steps.h"
+#include "engine/frame.h"
 #include "engine/input_device.h"
 #include "engine/scene.h"
+#include "engine/storage.h"
+#include "resources/preload_manager.h"
 #include "temp_folder.h"
 #include "world.h"
 
@@ -47,6 +50,28 @@ TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
   GameManager::ChangeScene("Meadow");
   world.Run(3);
   EXPECT_EQ(Scene::Current(), "Meadow");
+}
+
+TEST_F(SceneFlow, QuittingInTheWorldKeepsTheSettings) {
+  TempFolder folder;
+  RunUntil("Login");
+  GameManager::ChangeScene("Meadow");
+  RunUntil("Zone");
+  world.Run(1);
+  EXPECT_FALSE(Files::Exists(folder.path + "/CFG.xml"));
+  engine::Quit();
+  world.Frame();
+  EXPECT_TRUE(Files::Exists(folder.path + "/CFG.xml"));
+}
+
+TEST_F(SceneFlow, AChangeDuringThePreloadHasAPreloadOfItsOwn) {
+  for (int i = 0; i < 300 && !PreloadManager::Loading; ++i) world.Frame();
+  ASSERT_TRUE(PreloadManager::Loading);
+  GameManager::ChangeScene("Meadow");
+  PreloadManager::ZoneID = 7;
+  world.Run(3);
+  EXPECT_EQ(Scene::Current(), "Meadow");
+  EXPECT_EQ(PreloadManager::ZoneID, -1);
 }
 
 TEST(Steps, RunInOrderAndOneByOne) {

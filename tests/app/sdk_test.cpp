@@ -1,7 +1,11 @@
 #include "app/sdk_util.h"
 
+#include "config/cfg.h"
 #include "engine/frame.h"
 #include "engine/sdk.h"
+#include "login/panel_login.h"
+#include "login/server_manager.h"
+#include "login/session.h"
 #include "world.h"
 
 namespace {
@@ -16,7 +20,9 @@ class TestChannel final : public ChannelSdk {
       calls.emplace_back(function);
       last = parameter;
     }
-    bool IsLogged() override { return false; }
+    std::string Ask(std::string_view) override { return server; }
+    std::string Id() override { return "501"; }
+    std::string server;
   } user;
   struct TestPay final : Pay {
     Texts bought;
@@ -81,7 +87,8 @@ TEST(Sdk, ReportsAndPurchases) {
   EXPECT_EQ(TestChannel::Text(role, "vipLevel"), "6");
   EXPECT_EQ(TestChannel::Text(role, "partyName"), "无");
 
-  SDKUtil::YapForProduct({.id = "5", .name = "Diamonds", .price = 30, .playerName = "Ann", .playerId = 12, .playerLevel = 3});
+  SDKUtil::YapForProduct(
+      {.id = "5", .name = "Diamonds", .price = 30, .playerName = "Ann", .playerId = 12, .playerLevel = 3});
   EXPECT_EQ(channel.user.calls.back(), "sendCustomEvent");
   EXPECT_EQ(TestChannel::Text(channel.pay.bought, "Product_Price"), "30");
   EXPECT_EQ(TestChannel::Text(channel.pay.bought, "Vip_Level"), "0");
@@ -91,4 +98,25 @@ TEST(Sdk, ReportsAndPurchases) {
   channel.pay.listener("code=2&msg=");
   world.Run(1);
   EXPECT_FALSE(world.ui.Has("Panel_Wait(Clone)"));
+}
+
+TEST(Sdk, ServersCanBeChosenInTheChannelsOwnList) {
+  World world;
+  world.PrepareScreens();
+  world.Table(R"(<idspace id="Channel"><row id="1" name="800075" channel="abc"/></idspace>)");
+  auto& servers = ServerManager::Instance();
+  servers.Items.Set(7, Make<ServerItem>());
+  servers.Items.At(7)->ID = 7;
+  servers.UpdateItem(servers.Items.At(7), "1", 1);
+  TestChannel channel;
+  SDKUtil::InitSDK(nullptr);
+  channel.user.server = R"({"serverCode": "7", "serverName": "Oak", "address": "127.0.0.1", "port": "1"})";
+  channel.user.listener("code=50004&msg=");
+  ASSERT_TRUE(servers.CurServer);
+  EXPECT_EQ(servers.CurServer->HKName, "Oak");
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_Login>());
+  EXPECT_TRUE(PLAYER::InitFinish);
+  channel.user.server = "no answer";
+  channel.user.listener("code=50002&msg=");  // goes on with the login
+  EXPECT_EQ(CFG::last_logined_id, "501$abc");
 }

@@ -2,19 +2,38 @@
 
 #include "app/game_manager.h"
 #include "engine/scene.h"
+#include "engine/scenery.h"
 #include "picture_file.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
 
-TEST(Start, ReachesTheLoginScene) {
+// The whole program, from its start to a town. Its pictures are there to be looked at.
+TEST(Start, ReachesTheLoginAndAZone) {
   std::string data = testing::TempDir() + "vek_start_" + std::to_string(getpid());
   if (!StartGame({.offScreen = true, .update = false, .data = data})) GTEST_SKIP() << "nothing can be drawn here";
-  Window::drawing = false;
-  for (int i = 0; i < 600 && GameManager::CurrentScene() != "Login"; ++i) {
+  auto run = [](int frames, auto until) {
+    Window::drawing = false;
+    for (int i = 0; i < frames && !until(); ++i) {
+      Window::Frame(1.0 / 30);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the tables are read on threads of their own
+    }
+    Window::drawing = true;
     Window::Frame(1.0 / 30);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the tables are read on threads of their own
-  }
-  Window::drawing = true;
-  for (int i = 0; i < 40; ++i) Window::Frame(1.0 / 30);  // until the curtain has gone
+  };
+  run(600, [] { return GameManager::CurrentScene() == "Login"; });
+  run(40, [] { return false; });  // until the curtain has gone
   EXPECT_EQ(Scene::Current(), "Login");
   SavePicture("login_scene");
+
+  MapManager::zoneID = 1;
+  GameManager::ChangeScene("Town");
+  run(600, [] { return GameManager::CurrentScene() == "Zone" && Scene::Current() == "Town"; });
+  auto land = Scene::First<Scenery>();
+  ASSERT_TRUE(land);
+  auto arrival = Object::Make("arrival");
+  arrival->SetPosition(land->start);
+  VekGameCamera::inst().Init(arrival, VekGameCamera::CameraMode::Default);
+  run(40, [] { return false; });
+  SavePicture("town_scene");
   std::filesystem::remove_all(data);
 }

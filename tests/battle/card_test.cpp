@@ -50,7 +50,7 @@ TEST(Cards, ChangeStats) {
 TEST(Cards, HelpWhenHealthIsLow) {
   Wearer w;
   w.unit.SetHealth(300, 1001);
-  w.Wear(9019, 100);
+  LiveBuff& card = w.Wear(9019, 100);
   w.unit.Update(1);
   EXPECT_EQ(w.unit[EFF_ATK_RATIO], 0);  // until the health changes
   for (auto [hp, ratio] : {std::pair{300, 200}, {250, 200}, {301, 0}, {10, 200}}) {
@@ -58,6 +58,8 @@ TEST(Cards, HelpWhenHealthIsLow) {
     w.unit.Update(1);
     EXPECT_EQ(w.unit[EFF_ATK_RATIO], ratio) << hp;
   }
+  w.unit.BuffRemove(card.figures);  // taken off while it helps
+  EXPECT_EQ(w.unit[EFF_ATK_RATIO], 0);
 }
 
 TEST(Cards, CastSkillsByChance) {

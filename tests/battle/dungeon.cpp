@@ -194,7 +194,7 @@ bool Dungeon::Play(const List<int>& skills) {
     PlayerChar& player = Player();
     if (player.IsState_Dead()) return false;
     if (auto target = Map().GetNearestFieldObjectInRange(player.Position, 9, Util::TYPE::MONSTER)) {
-      if (player.IsInRange(target, 1.5f)) Cast(skills[turn++ % skills.Count()], *target);
+      if (Vec2::GetRange(player.Position, target->Position) < 2) Cast(skills[turn++ % skills.Count()], *target);
       else Move(target->Position);
       continue;
     }

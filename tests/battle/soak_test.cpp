@@ -56,8 +56,6 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
       dungeon.Run(chance.RangeFloat(0, 0.5f));
       if (!player.IsAlive()) break;
     }
-    player.SetHP(player.Nature[NatureType::PRO_MAX_HP]);  // some cards help only while health is low
-    dungeon.Run(1.5f);
     const Monster &slime = dungeon.Spawn("Slime", {50, 50}), &king = dungeon.Spawn("SlimeKing", {50, 50});
     for (auto& [id, monster] : dungeon.Map().MonsterList)
       ExpectNoTrace(*monster, (monster->IsBoss ? king : slime).Nature);

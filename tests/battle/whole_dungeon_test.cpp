@@ -1,6 +1,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "battle/local_server/server_buff.h"
+#include "battle/local_server/skill_library.h"
 #include "dungeon.h"
 
 namespace {
@@ -65,24 +66,44 @@ TEST(WholeDungeon, AWeakPlayerDies) {
   }));
 }
 
-// A few levels after the game has opened them, without equipment.
-TEST(WholeDungeon, ThoseOfThePracticeWorldCanBeWon) {
+struct PracticeRun {
+  std::string job;
+  int stageType;   // 1 ordinary, 2 elite
+  int stages;      // the first ones
+  int laterLevel;  // so many levels after the game has opened them
+  int pets;
+};
+
+// Without equipment.
+void ExpectVictories(const PracticeRun& run) {
   const std::string content = PROJECT_FOLDER "/content";
-  for (const char* job : {"ChuXinZ", "QiShi", "HuoFaS", "ShaShou"}) {
-    Dungeon(content, {.job = job});  // reads the tables
-    const Row row = DataListManager::inst.GetData("Job", job);
-    List<int> skills = SplitInts(row.Get("ATTACK"), "-");
-    for (const char* slot : {"BasicSkill1", "BasicSkill2", "BasicSkill3"}) skills.push_back(row.GetInt(slot));
-    for (Row stage : *DataListManager::inst.GetDataList("Stage")) {
-      const int type = stage.GetInt("Type");
-      if (type != 1 && type != 2) continue;
-      const std::string zone = DataListManager::inst.GetData("Zone", stage.GetInt("Scene")).Name();
-      const int level = stage.GetInt("RoleLv") + (type == 1 ? 5 : 20);
-      Dungeon dungeon(content, {.zone = zone, .job = job, .level = level, .pets = 1});
-      EXPECT_TRUE(dungeon.Play(skills)) << job << " in " << zone << " at level " << level;
+  Dungeon(content, {.job = run.job});  // reads the tables
+  const Row job = DataListManager::inst.GetData("Job", run.job);
+  int left = run.stages;
+  for (Row stage : *DataListManager::inst.GetDataList("Stage")) {
+    if (stage.GetInt("Type") != run.stageType || left-- <= 0) continue;
+    const std::string zone = DataListManager::inst.GetData("Zone", stage.GetInt("Scene")).Name();
+    const int level = stage.GetInt("RoleLv") + run.laterLevel;
+    List<int> skills = SplitInts(job.Get("ATTACK"), "-");
+    for (const char* slot : {"BasicSkill1", "BasicSkill2", "BasicSkill3"}) {
+      const int id = job.GetInt(slot);
+      if (SkillLibrary::GetExpand(id)->OpenLevel <= level) skills.push_back(id);
     }
+    Dungeon dungeon(content, {.zone = zone, .job = run.job, .level = level, .pets = run.pets});
+    EXPECT_TRUE(dungeon.Play(skills)) << run.job << " in " << zone << " at level " << level;
   }
   EXPECT_EQ(LoggedErrors(), 0);
+}
+
+TEST(WholeDungeon, ABeginnerWinsTheFirstOfThePracticeWorld) {
+  for (const char* job : {"ChuXinZ", "FaSXT", "LieSXT"}) ExpectVictories({job, 1, 3, 0, 0});
+}
+
+TEST(WholeDungeon, AllOfThePracticeWorldCanBeWon) {
+  for (const char* job : {"ChuXinZ", "QiShi", "HuoFaS", "ShaShou"}) {
+    ExpectVictories({job, 1, 99, 5, 1});
+    ExpectVictories({job, 2, 99, 20, 1});
+  }
 }
 
 }  // namespace

@@ -4,9 +4,13 @@
 #include "net/host.h"
 #include "net/messages/barrack.h"
 #include "net/messages/chat.h"
+#include "net/messages/equipment.h"
+#include "net/messages/mounts.h"
 #include "net/messages/shop.h"
 #include "net/messages/world.h"
 #include "net/requests/chat.h"
+#include "net/requests/equipment.h"
+#include "net/requests/mounts.h"
 #include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "peer.h"
@@ -270,4 +274,15 @@ TEST(Requests, CommandsAndPoses) {
   EXPECT_EQ(link.zone.Receive<PKS_CZ_POSE>().pose_id, 1);
   EXPECT_EQ(link.zone.Receive<PKS_CZ_EMOTICON>().emot_id, 2);
   EXPECT_EQ(link.zone.Receive<PKS_CZ_POSE>().pose_id, 4);
+}
+
+TEST(Requests, MountsAndTenBaptisms) {
+  Link link;
+  link.EnterZone();
+  NET::GAME_REQ::Request_Pet(0x1'0000'0007, true, 5);
+  NET::GAME_REQ::Request_BaptizeTen(2, 9, false, true, false);
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHARACTER_PET>().pet_uid, 7);  // the lower half
+  const auto baptism = link.zone.Receive<PKS_CZ_EQUIP_BATPIZE_BATCH>();
+  EXPECT_EQ(baptism.ItemUid, 9u);
+  EXPECT_TRUE(baptism.lockindex2);
 }

@@ -29,7 +29,8 @@ TEST_F(Assets, ComeFromTheirArchiveElseFromTheProgram) {
   Table(R"(<row id="1" name="UI/Text/Hello" bundlePath="UI/a"/><row id="2" name="UI/Text/Gone" bundlePath="UI/x"/>)",
         "AllResource");
   Table(R"(<row id="1" name="UI/a" depands="UI/b"/><row id="2" name="UI/b" depands="UI/c"/>
-           <row id="3" name="UI/c" depands=""/>)", "AssetDepands");
+           <row id="3" name="UI/c" depands=""/>)",
+        "AssetDepands");
   shipped.files["UI/Text/Gone.txt"] = "shipped";
   EXPECT_EQ(Text("UI/Text/Hello"), "from an archive");
   EXPECT_TRUE(ResManager::GetBundleLoaded("Resource/UI/c"));  // the end of the chain

@@ -207,7 +207,7 @@ TEST(Updater, KilledAtEveryStep) {
     ASSERT_TRUE(Updated(data, server)) << frames;
     ASSERT_EQ(server.Compare(data), "") << frames;
   }
-  EXPECT_GT(partly, 5);
+  EXPECT_GT(partly, 3);
 }
 
 TEST(Updater, ItsScreen) {

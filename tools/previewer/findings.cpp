@@ -36,10 +36,14 @@ float Overlap(const Rect& a, const Rect& b) {
   float x = std::min(a.Right(), b.Right()) - std::max(a.x, b.x), y = std::min(a.Top(), b.Top()) - std::max(a.y, b.y);
   return std::min(x, y);
 }
-// The nearest sprite above: buttons, rows and plates hold their texts.
-Ptr<Sprite> GroundOf(const Label& label) {
-  auto parent = label.object->Parent();
-  return parent ? parent->Get<Sprite>() : nullptr;
+// The nearest sprite above: buttons, rows and plates hold their texts. A caption below an icon stands on nothing.
+Ptr<Sprite> GroundOf(const Place& place) {
+  auto parent = place.label->object->Parent();
+  auto sprite = parent ? parent->Get<Sprite>() : nullptr;
+  if (!sprite) return nullptr;
+  const Rect ground = OnRoot(*sprite);
+  const float middle = place.rect.y + place.rect.height / 2;
+  return middle > ground.y && middle < ground.Top() ? sprite : nullptr;
 }
 }  // namespace
 
@@ -51,11 +55,12 @@ std::vector<std::string> Findings(const Object& root) {
   Rect screen{-size.x / 2, -size.y / 2, size.x, size.y};
   for (auto& label : root.AllBelow<Label>()) {
     if (label->Text().empty() || !label->IsActive() || label->FinalAlpha() < 0.05f) continue;
+    if (label->object->name == "caret") continue;
     Place place{label.Get(), OnRoot(*label)};
     if (auto panel = label->Panel(); panel && !panel->Shows(label->object->Position())) continue;
     std::string name = "\"" + PathOf(*label->object, root) + "\" (" + base::TextPart(label->Text(), 0, 12) + ")";
     if (Beyond(place.rect, screen) > kSlack) findings.push_back(name + " leaves the screen");
-    if (auto ground = GroundOf(*label); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
+    if (auto ground = GroundOf(place); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
       findings.push_back(name + " is larger than what it stands on");
     for (auto& other : labels)
       if (Overlap(place.rect, other.rect) > kSlack)

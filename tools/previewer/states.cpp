@@ -95,8 +95,15 @@ constexpr std::pair<std::string_view, State> kStates[] = {
 };
 }  // namespace
 
+static auto& OtherStates() {
+  static std::map<std::string_view, State> states;
+  return states;
+}
+ShownByCode::ShownByCode(std::string_view name, State show) { OtherStates()[name] = show; }
+
 State FindState(std::string_view name) {
   for (auto& [known, state] : kStates)
     if (known == name) return state;
-  return nullptr;
+  auto found = OtherStates().find(name);
+  return found == OtherStates().end() ? nullptr : found->second;
 }

@@ -4,3 +4,8 @@
 // What only code can show: notices, questions, chat. None for an unknown name.
 using State = void (*)();
 State FindState(std::string_view name);
+
+// More of them, from files of their own: static const ShownByCode kStates[] = {{"talk", [] { … }}, …};
+struct ShownByCode {
+  ShownByCode(std::string_view name, State show);
+};

@@ -15,6 +15,7 @@
 #include "player/skill_info.h"
 #include "scene/eff.h"
 #include "scene/sound.h"
+#include "ui/icons.h"
 #include "ui/ui.h"
 
 namespace NET::GAME_RES {
@@ -202,7 +203,7 @@ bool OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
 bool OnBossWorning(const PKS_ZC_BOSSWORNING& m) {
   Row boss = DataListManager::inst.GetData("Monster", m.bossId);
   if (!boss) return true;
-  OBJ::CreateObject("Effect/Eff_UI_Boss_ChuXian_Red", UI::GetRoot(), true);
+  UI::AddEffect(UI::GetRoot(), "Eff_UI_Boss_ChuXian_Red");
   auto player = PLAYER::CurrentActor();
   if (player) player->PlayEmoticon(boss.GetInt("pcEmoticonID"));
   SOUND::StopBGM(true);

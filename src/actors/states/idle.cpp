@@ -6,7 +6,7 @@
 #include "engine/animator.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/family_war/family_battle_manager.h"
-#include "features/npc/panel_collection.h"
+#include "actors/npc/panel_collection.h"
 #include "hud/auto_hunt.h"
 #include "player/joystick.h"
 #include "player/player.h"

@@ -217,6 +217,11 @@ void FieldObject::BuffActivate(unsigned uid) {
   if (auto buff = GetBuff(uid)) BroadCastNearby(buff->Packet());
 }
 
+void FieldObject::OnBindBuff() {
+  for (const char* digit : {"1", "2", "3"})
+    AddBaseBuff(GetDataString(std::string("Buff_") + digit), GetDataInt(std::string("BuffLevel_") + digit));
+}
+
 void FieldObject::BindBuff() {
   DropWhere(
       m_buff_list, [](const ServerBuff&) { return true; }, false);

@@ -41,6 +41,12 @@ Ptr<IFieldObject> FieldObject::GetNearbyFieldObject(Util::TYPE, int instance_id)
   return CurrentMap ? CurrentMap->GetFieldObject(instance_id) : nullptr;
 }
 
+void FieldObject::OnSetEnemy(Util::TYPE kind, int instance_id) {
+  TargetId = instance_id;
+  TargetType = kind;
+  ChangeState(Util::CharacterState::ATTACK, false);
+}
+
 void FieldObject::SetAttackerIds(Util::TYPE kind, int id) {
   if (kind != Util::TYPE::PC || AttackerIds.Contains(id)) return;
   if (AttackerIds.Count() >= AttackerIdMaxCount) AttackerIds.erase(AttackerIds.begin());

@@ -84,13 +84,12 @@ class FieldObject : public IFieldObject {
   virtual void OnAttack(Ptr<FieldObject>) {}
   virtual void OnDeadBegin() {}
   virtual void OnDead() {}
-  virtual void OnReleaseTarget() {}
-  virtual void OnBindBuff() {}
+  virtual void OnBindBuff();  // the three buffs that its row names
   virtual void OnSetTrigger(int) {}
   virtual void OnSetCollect(int) {}
   virtual void CheckVictCond() {}
   virtual void SyncStat() {}
-  void OnSetEnemy(Util::TYPE, int) override {}
+  void OnSetEnemy(Util::TYPE kind, int instance_id) override;  // attacks it
   void OnHit(Ptr<IFieldObject>, int, DamageType) override {}
   void CritCntInDungeon(Ptr<IFieldObject>, Ptr<IFieldObject>) override {}
   void DodgeCntInDungeon(Ptr<IFieldObject>, Ptr<IFieldObject>) override {}
@@ -98,7 +97,7 @@ class FieldObject : public IFieldObject {
 
   // Targets.
   void SetTrigger(int instance_id) { OnSetTrigger(instance_id); }
-  void ReleaseTarget() { OnReleaseTarget(); }
+  void ReleaseTarget() { TargetId = 0, TargetType = Util::TYPE::NONE; }
   Ptr<IFieldObject> GetTarget() const override;
   Ptr<IFieldObject> GetNearbyFieldObject(Util::TYPE kind, int instance_id) const override;
   void SetKillerId(Util::TYPE kind, int id) { KillerType = kind, Killer_Id = id; }
@@ -141,9 +140,20 @@ class FieldObject : public IFieldObject {
   bool OnMove(float dt);  // true when it has arrived or may not move
   void SetMoveDurationTime(float duration) { m_move_duration = duration; }
   float GetMoveDistance() const { return m_move_distance; }
-  Vec2 MoveTarget() const { return m_move_to; }
-  float MoveScale() const { return m_speed_scale; }
   float TimeToArrive() const;  // at speed scale 1
+  // Adds its present way to the message that shows the unit.
+  template <class Info>
+  void DescribeMove(Info& info) const {
+    if (!IsMove) return;
+    info.moveInfo = typename Info::MOVE_INFO{
+        .destX = m_move_to.x,
+        .destY = m_move_to.y,
+        .speedScale = m_speed_scale,
+        .targetId = TargetId,
+        .duration = TimeToArrive(),
+        .moveType = static_cast<int>(movetype),
+    };
+  }
   bool IsInSmallGrid() const;
   void BroadCastMove();
   void BroadCastStop() override;

@@ -57,11 +57,6 @@ void Monster::InitFSM() {
   ChangeState(CharacterState::IDLE, false);
 }
 
-void Monster::OnBindBuff() {
-  for (const char* digit : {"1", "2", "3"})
-    AddBaseBuff(m_row.Get(std::string("Buff_") + digit), m_row.GetInt(std::string("BuffLevel_") + digit));
-}
-
 void Monster::Update(double dt) {
   const float seconds = static_cast<float>(dt * 0.001);
   StartTick(seconds);
@@ -116,7 +111,7 @@ bool Monster::CheckNeedAttack(float dt) {
   constexpr float m_searchTickTime = 1;
   if ((!IsState_Idle() && State() != CharacterState::RUN) || IsPlayingSkill()) return false;
   if (m_searchRange <= 0) {
-    OnReleaseTarget();
+    ReleaseTarget();
     return false;
   }
   m_elapsedSearchTickTime += dt;
@@ -159,17 +154,6 @@ void Monster::BindPacketInfo() {
   if (m_hasPlace) return;
   BeginPosition = Position;
   m_hasPlace = true;
-}
-
-void Monster::OnSetEnemy(TYPE kind, int instanceId) {
-  TargetId = instanceId;
-  TargetType = kind;
-  ChangeState(CharacterState::ATTACK, false);
-}
-
-void Monster::OnReleaseTarget() {
-  TargetId = 0;
-  TargetType = TYPE::NONE;
 }
 
 void Monster::OnAttack(Ptr<FieldObject> target) {
@@ -237,15 +221,7 @@ PKS_ZC_MONSTER_SIMPLE_INFO Monster::GetSimpleInfo(bool isBorn) const {
       .angle = Generator ? Generator->RegenAngle : 0,
       .pos = PKS_ZC_VEC2{.x = Position.x, .y = Position.y},
   };
-  if (IsMove)
-    info.moveInfo = PKS_ZC_MONSTER_SIMPLE_INFO::MOVE_INFO{
-        .destX = MoveTarget().x,
-        .destY = MoveTarget().y,
-        .speedScale = MoveScale(),
-        .targetId = TargetId,
-        .duration = TimeToArrive(),
-        .moveType = static_cast<int>(movetype),
-    };
+  DescribeMove(info);
   return info;
 }
 

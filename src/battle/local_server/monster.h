@@ -45,13 +45,10 @@ class Monster : public FieldObject, public IMonster {
   void Update(double dt) override;
   void OnUpdate(float dt) override;
   void BindPacketInfo() override;
-  void OnSetEnemy(Util::TYPE kind, int instanceId) override;
-  void OnReleaseTarget() override;
   void OnAttack(Ptr<FieldObject> target) override;
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnDeadBegin() override;
   void OnDead() override;
-  void OnBindBuff() override;
   void SyncStat() override { BroadCastHP(); }
 
  private:

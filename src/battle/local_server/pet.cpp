@@ -193,22 +193,6 @@ void Pet::PlaySkill() {
   SkillsManager.SetLastCastTime(tempSkill->Id);
 }
 
-void Pet::OnBindBuff() {
-  for (const char* digit : {"1", "2", "3"})
-    AddBaseBuff(PetData.Get(std::string("Buff_") + digit), PetData.GetInt(std::string("BuffLevel_") + digit));
-}
-
-void Pet::OnSetEnemy(TYPE kind, int instanceId) {
-  TargetId = instanceId;
-  TargetType = kind;
-  ChangeState(CharacterState::ATTACK, false);
-}
-
-void Pet::OnReleaseTarget() {
-  TargetId = 0;
-  TargetType = TYPE::NONE;
-}
-
 void Pet::OnAttack(Ptr<FieldObject> target) {
   if (target && !target->IsState_Dead()) AttackTarget(target);
 }
@@ -235,15 +219,7 @@ PKS_ZC_PET_SIMPLE_INFO Pet::GetSimpleInfo() const {
       .pos = PKS_ZC_VEC2{.x = DestPos.x, .y = DestPos.y},
       .owner_instance_id = m_owner.Instance_id,
   };
-  if (IsMove)
-    info.moveInfo = PKS_ZC_PET_SIMPLE_INFO::MOVE_INFO{
-        .destX = MoveTarget().x,
-        .destY = MoveTarget().y,
-        .speedScale = MoveScale(),
-        .targetId = TargetId,
-        .duration = TimeToArrive(),
-        .moveType = static_cast<int>(movetype),
-    };
+  DescribeMove(info);
   return info;
 }
 

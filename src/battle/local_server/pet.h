@@ -39,12 +39,9 @@ class Pet : public FieldObject, public IPet {
   void InitFSM() override;
   void OnUpdate(float dt) override;
   void BindPacketInfo() override { DestPos = GetWalkablePoint(); }
-  void OnSetEnemy(Util::TYPE kind, int instanceId) override;
-  void OnReleaseTarget() override;
   void OnAttack(Ptr<FieldObject> target) override;
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnDead() override;
-  void OnBindBuff() override;
   void SetHP(int hp) override { Nature.Set(NatureType::CAL_HP, hp); }  // its buffs don't hear of it
   void SyncStat() override { BroadCastHP(); }
 

@@ -124,9 +124,8 @@ void PlayerChar::BindPacketInfo() {
 
 void PlayerChar::OnSetEnemy(TYPE kind, int instanceId) {
   if (IsState_Dead() || isNotAttack) return;
-  TargetId = TriggerId = instanceId;
-  TargetType = kind;
-  ChangeState(CharacterState::ATTACK, false);
+  TriggerId = instanceId;
+  FieldObject::OnSetEnemy(kind, instanceId);
 }
 
 void PlayerChar::WalkTo(TYPE kind, int instanceId) {
@@ -137,11 +136,6 @@ void PlayerChar::WalkTo(TYPE kind, int instanceId) {
   if (!target) return;
   SetDestination(target->Position);
   ChangeState(CharacterState::CHASE, false);
-}
-
-void PlayerChar::OnReleaseTarget() {
-  TargetId = 0;
-  TargetType = TYPE::NONE;
 }
 
 void PlayerChar::OnAttack(Ptr<FieldObject> target) {

@@ -48,7 +48,6 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   void OnSetEnemy(Util::TYPE kind, int instanceId) override;
   void OnSetTrigger(int instanceId) override { WalkTo(Util::TYPE::TRIGGER, instanceId); }
   void OnSetCollect(int instanceId) override { WalkTo(Util::TYPE::GOODS, instanceId); }
-  void OnReleaseTarget() override;
   void OnAttack(Ptr<FieldObject> target) override;
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnUpdateClientMsg() override;

@@ -100,6 +100,7 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.BindPet(entry.pets);
   player.BindPacketInfo();
   player.BindStat();
+  if (entry.info.id > 0) mMap->SetToken(entry.info.id);  // the client knows its player by that id
   for (auto [key, value] : entry.natures) player.Nature.SetValue(key, value);
   player.EnterZone(*mMap);
   player.IsInDungeon = true;

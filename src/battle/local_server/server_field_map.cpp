@@ -136,8 +136,9 @@ void ServerFieldMap::Update(float dt) {
   if (IsEnd) return;
   // A unit that fails loses its own turn only.
   for (auto& [id, player] : PcList) Guarded("player of the local battle", [&, p = player] { p->Update(dt); });
+  if (IsEnd) return;  // the player has just ended it: all monsters have paid
   UpdateMonsters(dt);
-  if (!IsEnd && ServerEntry::inst().RecReward)
+  if (ServerEntry::inst().RecReward)
     for (auto& [id, point] : monsterRegenList) {
       if (!point->EnableUpdate) continue;
       if (point->StartCreate) Guarded("spawn point", [&, p = point.get()] { p->Update(dt); });

@@ -19,7 +19,7 @@ class Pet;
 class PlayerChar;
 
 // The map of a local battle: its units, spawn points and ground. Units are walked in the order in which they came; a
-// new one takes the place of one that has gone. Instance ids count up from 1 and are never given twice.
+// new one takes the place of one that has gone. Instance ids count up and are never given twice.
 class ServerFieldMap {
  public:
   using UnitList = List<Ptr<IFieldObject>>;
@@ -50,6 +50,7 @@ class ServerFieldMap {
 
   // Coming and going. Who leaves is taken out of the lists at the start of the next tick, but lives as long as the map.
   int Token() const { return token_id; }  // the next instance id
+  void SetToken(int id) { token_id = id; }
   template <class T>
   T& Keep(std::unique_ptr<T> unit) {
     T& kept = *unit;

@@ -20,6 +20,7 @@ class CampManager {
   static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
+  static int BlessingCount;          // left for the building
   static int GemId;                  // that the player carries to build it
   static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);

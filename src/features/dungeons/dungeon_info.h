@@ -6,6 +6,7 @@ class DungeonInfo : public base::Tracked {
  public:
   int ID = 0;
   int DungeonType = 0;  // one of DEF_DUNGEON
+  int SceneID = 0;
 };
 
 namespace DEF_DUNGEON {
@@ -19,9 +20,11 @@ namespace PLAYER {
 base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or none
 extern bool IsInDungeon;
 extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in, or none
+extern bool IsChallenageNPC;                      // the player was sent there by somebody in town
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
+bool IsDungeonOnClient();  // the client fights it by itself
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
 extern DungeonMode DungeonResMode;  // what the result on show belongs to
 }  // namespace PLAYER

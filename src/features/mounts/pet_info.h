@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "base/list.h"
 #include "config/data_list.h"
 #include "net/messages/records.h"
 
@@ -37,6 +38,11 @@ class PetInfo : public base::Tracked {
     IsEquip = 0;
     Level = PetData.GetInt("level");
   }
+
+  // What floats over riders has to stand higher on some mounts: their looks, and by how much.
+  static base::List<int> MountHeightIDs, MountHeights;
+  static void SetupMountHeightConfig();
+  static int MountHeight(int mountId);  // 0 for the others
 };
 
 }  // namespace Share

@@ -4,5 +4,6 @@
 class GuideManager {
  public:
   static bool Begin;        // the zone has finished loading
+  static bool HoldsScreens();  // a step with a "Start" is shown: no other screen may open by itself
   static bool RaidsOver();  // whether its sweep step is done
 };

@@ -3,9 +3,12 @@
 #include <string>
 #include <string_view>
 
+#include "base/list.h"
 #include "base/ref.h"
+#include "config/data_list.h"
 #include "engine/object.h"
 #include "engine/routine.h"
+#include "player/reward_info.h"
 
 struct Actor_Info;
 struct PKS_ZC_QUEST;
@@ -14,10 +17,14 @@ struct PKS_ZC_QUEST;
 class Quest : public base::Tracked {
  public:
   int ID = 0;
+  Row data;  // of the table "Quest"
   bool Pressed = false;      // the player has begun to follow it: the character walks by itself
   bool WrapPressed = false;  // … and is about to be teleported
   bool IsComplete = false;   // nothing is left to do but to hand it in
+  bool isCommit = false;     // … and that was asked for
+  bool CanShow() const { return true; }
   int CurCount = 0;          // how much of it is done
+  base::List<base::Shared<PLAYER::RewardInfo>> RewardList;
   bool IsKillType() const;
   std::string Transformer_Type;  // the shape that the player's character has meanwhile, or ""
 
@@ -35,10 +42,15 @@ class QuestManager {
   // An NPC or goods without quests, or with one that the player follows.
   static bool IsContainsNPCQuest(const Actor_Info& info);
 
+  // The first of that kind that is complete and to be handed in there; or none.
+  static base::Shared<Quest> GetCompleteBrunchQuestByNPCName(std::string_view npc_name);
+  static base::Shared<Quest> GetCompleteTreasureQuestByNPCName(std::string_view npc_name);
+
   // Hunting for treasure: on the way, digging, and just done with it.
   static bool FindTreasureState, IsTreasuring, isTreasureComplete;
   static int TreasureMonsterID;  // to be slain for it; −1: none
   static void CheckTreasureType3Finish();
+  static void FindTreasureFinish();  // the digging is over
   static engine::Vector3 treasurePos;  // where it lies
   static void RemoveCampBuildQuest();
 };

@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <string>
 
-#include "actors/actor_type.h"
 #include "base/list.h"
+#include "config/actor_type.h"
 
 // Fighting, skills and interactions.
 namespace NET::GAME_REQ {

@@ -46,6 +46,10 @@ void Request_BaptizeOne(int grade, std::uint64_t uid, bool lock1, bool lock2, bo
   Send(PKS_CZ_EQUIP_BATPIZE{
       .ItemUid = uid, .grade = grade, .lockindex1 = lock1, .lockindex2 = lock2, .lockindex3 = lock3});
 }
+void Request_BaptizeTen(int grade, std::uint64_t uid, bool lock1, bool lock2, bool lock3) {
+  Send(PKS_CZ_EQUIP_BATPIZE_BATCH{
+      .ItemUid = uid, .grade = grade, .lockindex1 = lock1, .lockindex2 = lock2, .lockindex3 = lock3});
+}
 void Request_ChooseBaptize(int grade, std::uint64_t uid, int index) {
   Send(PKS_CZ_EQUIP_BATPIZE_CHOOSE{.ItemUid = uid, .grade = grade, .num = index});
 }

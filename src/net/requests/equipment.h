@@ -15,6 +15,7 @@ void Request_JewelAssembly(std::uint64_t equipUId, int jewelId, bool isVip, int 
 void Request_JewelDisassembly(std::uint64_t equipUId, bool isVip, int slotId);
 void Request_JewelHole(std::uint64_t equipUId, int slotId);
 void Request_BaptizeOne(int grade, std::uint64_t uid, bool lock1, bool lock2, bool lock3);
-void Request_ChooseBaptize(int grade, std::uint64_t uid, int index);
+void Request_BaptizeTen(int grade, std::uint64_t uid, bool lock1, bool lock2, bool lock3);
+void Request_ChooseBaptize(int grade, std::uint64_t uid, int index);  // one of the ten
 
 }  // namespace NET::GAME_REQ

@@ -70,7 +70,7 @@ class ControlBuff : public StatBuff {
     StatBuff::onRemove();
     if (m_row.enemy == Nobody || !owner.IsAlive()) return;
     Ptr<IFieldObject> enemy = buff.Caster;
-    if (m_row.enemy == CasterOrMaster && enemy->type == Util::TYPE::DERIVE) enemy = enemy->Owner;
+    if (enemy && m_row.enemy == CasterOrMaster && enemy->type == Util::TYPE::DERIVE) enemy = enemy->Owner;
     if (enemy) owner.SetEnemy(enemy->type, enemy->Instance_id);
   }
 

@@ -59,7 +59,7 @@ constexpr LowHpRow LOW_HP_CARDS[] = {
     {{9022, "MC30UCURE"}, EFF_CURING_RATIO, 1},
 };
 
-// It never ends by time, and a bonus that is held when the card goes stays.
+// It never ends by time.
 class LowHpCard : public DefaultBuff {
  public:
   LowHpCard(const LowHpRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
@@ -67,13 +67,16 @@ class LowHpCard : public DefaultBuff {
   void onApply(BattleEvent event) override { m_changed |= event == BattleEvent::onChangeHp; }
   void onUpdate(float) override {
     if (!std::exchange(m_changed, false)) return;
-    const bool low = Saturate(owner.Nature[PRO_MAX_HP] * 0.3) >= owner.Nature[CAL_HP];
-    if (low == m_held) return;
-    m_held = low;
-    owner.Nature.Add(m_row.stat, low ? m_bonus : -m_bonus);
+    Hold(Saturate(owner.Nature[PRO_MAX_HP] * 0.3) >= owner.Nature[CAL_HP]);
   }
+  void onRemove() override { Hold(false); }
 
  private:
+  void Hold(bool hold) {
+    if (hold == m_held) return;
+    m_held = hold;
+    owner.Nature.Add(m_row.stat, hold ? m_bonus : -m_bonus);
+  }
   const LowHpRow& m_row;
   int m_bonus = 0;
   bool m_changed = false, m_held = false;

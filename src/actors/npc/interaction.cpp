@@ -1,0 +1,263 @@
+#include "actors/npc/interaction.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "actors/npc/comments.h"
+#include "actors/npc/panel_interaction_info.h"
+#include "actors/npc/panel_interaction_warp_list.h"
+#include "app/convert_util.h"
+#include "app/zone_returns.h"
+#include "base/format.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/draw_panel.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_dungeon_stage.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/panel_team_guard_dungeon.h"
+#include "features/teams/team_boss_dungeon.h"
+#include "features/teams/team_manager.h"
+#include "features/wedding/lover_info.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/handlers.h"
+#include "net/messages/actors.h"
+#include "net/requests/combat.h"
+#include "player/actor_info.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "scene/eff.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace INTERACTION {
+
+int CurNpcId = 0, CurNpcDialogId = 0;
+
+bool IsCurNPC(const Quest& quest, const Actor& npc) { return quest.data.Get("complete_trigger") == npc.npcData.Name(); }
+
+void Response(const std::string& message, const std::string& argString, int argInt, float argFloat) {
+  NET::GAME_REQ::Interact(message, argString, argInt, argFloat);
+}
+
+namespace {
+
+// What the server says, and of whom.
+struct Said {
+  Ptr<Actor> actor;
+  const std::string& text;
+  int number;
+  float fraction;
+};
+
+// --- talks
+
+void Talk(Ptr<Actor> npc, int line) {
+  auto panel = UI::GetPanel<Panel_Interaction_Info>();
+  panel->Bind(npc, line, false);
+  panel->SetVisible(true, true);
+}
+
+// The line that a quest asks for which is to be handed in here; 0: none does.
+int LineOfQuest(const Actor& npc) {
+  auto ready = [&](const Shared<Quest>& quest) {
+    return quest && IsCurNPC(*quest, npc) && quest->IsComplete && quest->CanShow();
+  };
+  auto lineOf = [](const Quest& quest) { return quest.data.GetInt("dialog_complete"); };
+
+  if (ready(QuestManager::campBuildQuest)) return lineOf(*QuestManager::campBuildQuest);
+  if (auto main = QuestManager::curMainQuest; main && IsCurNPC(*main, npc)) {
+    if (ready(main)) return lineOf(*main);
+    constexpr int Talking = 6;  // a way to go on with a quest: kind : … : line
+    auto guide = SplitInts(main->data.Get("Guide"), ":");
+    if (guide.size() > 2 && guide[0] == Talking) return guide[2];
+  }
+  if (auto branch = QuestManager::GetCompleteBrunchQuestByNPCName(npc.npcData.Name())) {
+    UI::GetPanel<Panel_Interaction_Info>()->curBrunchQuest = branch;
+    return lineOf(*branch);
+  }
+  auto treasure = QuestManager::GetCompleteTreasureQuestByNPCName(npc.npcData.Name());
+  return treasure ? lineOf(*treasure) : 0;
+}
+
+// --- dungeons
+
+// Their keeper opens them to those who have come as far as a certain quest.
+void OnDungeonOpen(const Said& said) {
+  const int needed = ConvertUtil::ToInt(said.text);
+  auto main = QuestManager::curMainQuest;
+  const int reached = main ? main->ID : 0;
+  if (reached < needed) {
+    auto stage = UI::FindPanel("Panel_DungeonStage");
+    Row quest = DataListManager::inst.GetData("Quest", needed);
+    UI::FloatingBox(Format(TEXT::MESSAGE("Dungeon_TaskNotComplete1"), quest.Get("caption_title")),
+                    {.depth = stage ? stage->GetUIPanel()->Depth() + 3 : UI::FloatingOptions().depth});
+    return;
+  }
+  PLAYER::SendTriggerWrap = true;
+  PLAYER::DisableJoystick(true);
+  if (main && reached == needed) {
+    auto panel = UI::GetPanel<Panel_Interaction_Info>();
+    panel->Bind(said.actor, main->data.GetInt("dialog_complete"), true);
+    panel->SetDungeonMapInfo(said.number, static_cast<int>(said.fraction));
+    panel->SetVisible(true, true);
+  } else {
+    auto stage = UI::SetVisiblePanel<Panel_DungeonStage>(true);
+    stage->SwitchTab(said.fraction == 1);
+    stage->SwitchMap(said.number);
+  }
+}
+
+void OnCampBattle(const Said&) {
+  UI::SetVisiblePanel<Panel_TeamGuardDungeon>(true)->Init(DEF_DUNGEON::TeamGuard);
+}
+
+void ReachWorldBoss(const Said& said) {
+  PLAYER::curTBDInfo = Make<TeamBossDungeon>(said.actor->npcData);
+  const int scene = PLAYER::GetDungeonInfo(PLAYER::curTBDInfo->DungeonID())->SceneID;
+  TeamManager::SetTeamType(scene);
+  TeamManager::GetTeamTypeList(scene);
+}
+
+// --- others
+
+void AskPriest(const Said& said) {
+  CurNpcId = said.actor->Info->id;
+  CurNpcDialogId = said.number;
+  WeddingManager::SendWeddingGoRegistryRequest(1);
+}
+
+void OnCardWon(const Said& said) {
+  std::string card = DataListManager::inst.GetData("Card", said.number).GetString("ItemName");
+  UI::MessageLine("[ [4ee021]" + card + "[-] ] " + TEXT::LABEL("GainCard"));
+}
+
+// A flag that is being carried away is safe from its own side only.
+void OnFlagTaken(Util::CampType by) {
+  UI::FloatingMessage(PLAYER::CurrentActorInfo()->Camp == by ? "FlagProtect" : "FlagStop");
+}
+
+void OnHolidayGift(const Said& said) {
+  constexpr int HolidayLimit = 129;
+  if (said.actor->npcData.GetInt("Holiday") != 1) return;
+  if (!Verification::Verify(HolidayLimit))
+    return OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction);
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  UI::MadePanel("Panel_ChristmasActivity")->SetVisible(true);
+}
+
+struct Answer {
+  std::string_view message;
+  void (*act)(const Said&);
+};
+
+void Nothing(const Said&) {}
+void ShowLine(const Said& said) { UI::MessageLine(said.text); }
+
+constexpr Answer kAnswers[] = {
+    // Would read any table that the server names, and shows nothing.
+    {"QuestComplete", Nothing},
+    {"SelectDlg", Nothing},
+    {"ReviveNPC", Nothing},
+    {"Test_Message_2", Nothing},
+    {"RewardCard", OnCardWon},
+    {"QuestInfo", [](const Said& said) { SayOfThisHour(*said.actor); }},
+    {"Warp", [](const Said&) { UI::SetVisiblePanel<Panel_Interaction_WarpList>(true)->Bind(); }},
+    {"Test_Message_1", ShowLine},
+    {"NPC_Comment", [](const Said& said) { SayLabel(*said.actor, said.number); }},
+    {"MessageLine", ShowLine},
+    {"NPC_QuestInfo",
+     [](const Said& said) { OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction); }},
+    {"NPC_DungeonOpen", OnDungeonOpen},
+    {"Collect", [](const Said& said) { OnNPCCollect(said.actor, said.number); }},
+    {"CampBattleNpc", OnCampBattle},
+    {"Grab", [](const Said& said) { OnGrab(*said.actor, said.number); }},
+    {"RoyalProcess", [](const Said&) { OnFlagTaken(Util::CampType::Royal); }},
+    {"FreedomProcess", [](const Said&) { OnFlagTaken(Util::CampType::Freedom); }},
+    {"WorldBoss", ReachWorldBoss},
+    {"Priest", AskPriest},
+};
+
+// Some only show a message.
+constexpr std::pair<std::string_view, std::string_view> kNotices[] = {
+    {"CampBattleNpcNotOpen", "CampBattleNpcNotOpen"},
+    {"BattleClose", "CampBattleFlag"},
+    {"AlreadyInOurSide", "FlagAlreadyInOurSide"},
+    {"TeamBossGone", "TeamBossGone"},
+};
+
+// --- what everybody near somebody sees
+
+constexpr float kShown = 3, kSaid = 2;  // seconds
+
+void OnBlessed(const Said& said) {
+  said.actor->AddEffect("Buff/Eff_Buff_Regenerate", kShown, 0.5f);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Resources();
+}
+
+void TestDisplay(const Said& said) {
+  static constexpr const char* kLines[] = {"今天的风真舒服。", "你也是来看喷泉的吗？", "一、二、三……听得见吗？"};
+  if (said.text == "Emoticon") said.actor->PlayEmoticon(said.number);
+  if (said.text == "Comment") said.actor->PlayComment(said.actor->Info->name, kLines[RAND::Range(0, 2)], kSaid);
+}
+void TestEffects(const Said& said) {
+  auto above = said.actor->View_Pos() + Vector3{0, 1, 0};
+  if (said.text == "Response_One") said.actor->AddEffect("Effect_Test/particle/buff_bloodlust", kShown, 1);
+  if (said.text == "Response_Two") EFF::PlayEffect("Effect_Test/particle/hit_fire", above, kShown);
+  if (said.text == "Response_Three") EFF::PlayEffect("Effect_Test/particle/ground_fire_explosion", above, kShown);
+}
+
+constexpr Answer kBroadcasts[] = {
+    {"NpcComment", [](const Said& said) { SayOwn(*said.actor, kSaid); }},
+    {"QuestCompleteEffect", Nothing},
+    {"BlessEffect", OnBlessed},
+    {"QuestCompleteComment", [](const Said& said) { SayQuestDone(*said.actor, kSaid); }},
+    {"Test_BroadCast_1", TestDisplay},
+    {"Test_BroadCast_2", TestEffects},
+};
+
+template <std::size_t N>
+const Answer* Find(const Answer (&answers)[N], std::string_view message) {
+  auto found = std::find_if(std::begin(answers), std::end(answers), [&](auto& one) { return one.message == message; });
+  return found == std::end(answers) ? nullptr : found;
+}
+
+}  // namespace
+
+void OnInteraction(Ptr<Actor> actor, const std::string& message, const std::string& argString, int argNumber,
+                   float argFloat) {
+  for (auto& [word, key] : kNotices)
+    if (word == message) return UI::FloatingMessage(key);
+  Said said{actor, argString, argNumber, argFloat};
+  if (auto answer = Find(kAnswers, message)) answer->act(said);
+  else OnHolidayGift(said);
+}
+
+void OnInteractionBroadCast(Ptr<Actor> actor, const std::string& message, const std::string& argString, int argNumber,
+                            float argFloat) {
+  if (auto answer = Find(kBroadcasts, message); answer && actor) answer->act({actor, argString, argNumber, argFloat});
+}
+
+void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float) {
+  const int line = LineOfQuest(*npc);
+  Talk(npc, line ? line : argNumber);
+}
+
+}  // namespace INTERACTION
+
+bool NET::GAME_RES::OnInteraction(const PKS_ZC_INTERACTION& m) {
+  auto actor = CharacterManager::GetActor(m.sender_instance_id);
+  if (!actor) return false;
+  if (!actor->IsGate()) actor->NPCFlag = true;
+  INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
+  return true;
+}
+bool NET::GAME_RES::OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
+  const auto& said = *m.interaction;
+  INTERACTION::OnInteractionBroadCast(CharacterManager::GetActor(said.sender_instance_id), said.message, said.argString,
+                                      said.argInt, said.argFloat);
+  return true;
+}

@@ -1,0 +1,85 @@
+#include "actors/npc/panel_npc_history.h"
+
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "ui/list.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_NPCHistory)
+COMPONENT(ListItem_NPCHistory)
+COMPONENT(ListItem_NPCQuest)
+
+// --- rows
+
+void ListItem_NPCHistory::Created() {
+  npcName = Child<Label>("npcName");
+  npcIcon = Child<Sprite>("npcIcon");
+  icon = Child<Sprite>("icon");
+  spriteBG = Child<Sprite>("spriteBG");
+}
+void ListItem_NPCHistory::Init(const Row& npc) {
+  npcName->SetText(npc.Get("NpcName"));
+  npcIcon->SetSpriteName("portrait_" + ToLower(npc.Get("type")));
+  icon->SetSpriteName(npc.Get("Icon"));
+}
+void ListItem_NPCHistory::SetChosen(bool chosen) {
+  spriteBG->SetSpriteName(chosen ? "img_ranking_bar_2" : "img_ranking_bar_1");
+}
+
+void ListItem_NPCQuest::Created() {
+  questName = Child<Label>("questName");
+  startTime = Child<Label>("startTime");
+  endTime = Child<Label>("endTime");
+  questItem = Child<Label>("questItem");
+  rewardGold = Child<Label>("rewardGold");
+  rewardEXP = Child<Label>("rewardEXP");
+  rewardCard = Child<Label>("rewardCard");
+}
+void ListItem_NPCQuest::Init(const Row& quest) {
+  auto itemName = [&](const char* column) {
+    return DataListManager::inst.GetData("Card", quest.GetInt(column)).GetString("ItemName");
+  };
+  auto number = [&](const char* column) { return ToText(quest.GetInt(column)); };
+  questName->SetText(quest.Get("QuestName"));
+  startTime->SetText(number("StartTime") + TEXT::LABEL("oclock"));
+  endTime->SetText(number("EndTime") + TEXT::LABEL("oclock"));
+  questItem->SetText(itemName("QuestCard") + " X " + number("QuestItemCount"));
+  rewardGold->SetText(number("RewardGold"));
+  rewardEXP->SetText(number("RewardEXP"));
+  rewardCard->SetText(quest.GetInt("RewardCard") ? itemName("RewardCard") : "");
+}
+
+// --- the screen
+
+void Panel_NPCHistory::OnAwake() {
+  UI::AddPanel(this);
+  qustListGrid = Child<Grid>("Quests/Grid");
+  npcListGrid = Child<Grid>("People/Grid");
+  auto people = DataListManager::inst.GetDataList("NPC");
+  if (!people) return;
+  for (Row npc : *people) {
+    if (npc.Get("scName") != "NPC_SubQuest()") continue;
+    auto row = UI::CreateListItem<ListItem_NPCHistory>(npcListGrid->object, {},
+                                                       ::Bind(this, &Panel_NPCHistory::OnBtnClick));
+    row->Init(npc);
+    row->object->name = npc.Get("job");
+  }
+  npcListGrid->Reposition();
+}
+
+void Panel_NPCHistory::Choose(Ptr<Object> chosen) {
+  for (Object* row : npcListGrid->object->Children()) row->Get<ListItem_NPCHistory>()->SetChosen(row == chosen.Get());
+  ShowQuestList(chosen ? chosen->name : "");
+}
+
+void Panel_NPCHistory::ShowQuestList(std::string_view table) {
+  auto quests = table.empty() ? nullptr : DataListManager::inst.GetDataList(table);
+  FillList<ListItem_NPCQuest>(qustListGrid, quests ? quests->Count() : 0,
+                              [&](auto& row, int i) { row.Init(quests->GetByIndex(i)); });
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "base/ref.h"
+
+namespace engine {
+class Texture;
+}
+
+// The picture that greets the player in the world: GameManager::LoadingAdvert has it fetched, and it is kept for the
+// next runs.
+namespace GameManager {
+void FetchAdvert(const std::string& url);      // from there, or what is kept of it
+extern Shared<engine::Texture> advertTexture;  // once it is there
+}  // namespace GameManager

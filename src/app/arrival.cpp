@@ -1,0 +1,161 @@
+// The loading screen has gone, and the player stands in a zone: the server hears of it, and everything that waited for
+// that moment comes back, in the order of steps.inc.
+#include "app/arrival.h"
+
+#include "actors/actor.h"
+#include "app/advert.h"
+#include "app/count_down.h"
+#include "app/game_manager.h"
+#include "app/loading.h"
+#include "app/popups.h"
+#include "app/screens.h"
+#include "app/steps.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/scene.h"
+#include "engine/ui_root.h"
+#include "features/arena/panel_arena_ready_go.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/panel_guide_mask.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "login/session.h"
+#include "net/requests/world.h"
+#include "notify/panel_advert.h"
+#include "player/function_router.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "player/promotion.h"
+#include "player/quick_equip.h"
+#include "player/verification.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "ui/delayed_refresh.h"
+#include "ui/panel_toast.h"
+
+namespace GameManager {
+namespace {
+Ref<Panel_DungeonToast> WaitPanel;  // "waiting for the others"
+
+// A map with a boss for teams.
+bool IsPVPMap() {
+  auto bosses = DataListManager::inst.GetDataList("TeamBossNPC");
+  if (!bosses) return false;
+  for (Row row : *bosses)
+    if (row.GetInt("MapID") == MapManager::zoneID) return true;
+  return false;
+}
+
+void WaitForTheOthers() {
+  WaitPanel = UI::CreatePanel<Panel_DungeonToast>("UI/Panel/Dungeon/Panel_DungeonToast");
+  WaitPanel->ShowToast(TEXT::MESSAGE("WaitingOtherPlayer"),
+                       {.duringTime = 20, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = 450});
+  WaitPanel->SetVisible(true);
+  LockTouches();
+  auto mask = UI::GetPanel<Panel_GuideMask>();
+  mask->SetMode(1, false);
+  mask->SetVisible(true);
+  mask->object->SetLayer(Layer::Guide, Reach::Tree);
+}
+
+bool IsBusy() {
+  return MapManager::PVPType != Util::PVPType::None || PLAYER::IsInDungeonMode() || GuideManager::HoldsScreens();
+}
+}  // namespace
+
+void OnLoadingFinish(int) {
+  Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
+  if (!zone) return;
+  if (IsPVPMap()) TeamBoss::Prepare(MapManager::zoneID);
+  if (zone.GetInt("WaitingSeconds") > 0) Guarded("waiting for the others", WaitForTheOthers);
+  NET::GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
+  PLAYER::MapTransforming = false;
+  if (std::exchange(PLAYER::EnterFromWorld, false)) RunSteps(Moment::FirstArrival);
+  RunSteps(Moment::Arrival);
+  if (!IsBusy()) RunSteps(Moment::QuietArrival);
+  RunSteps(Moment::ArrivalDone);
+  isPanelLoadingDone = true;
+}
+
+void TurnOffAllAutoEff() {
+  if (PLAYER::SearchTreasure) {
+    Destroy(PLAYER::SearchTreasure.Get());
+    QuestManager::FindTreasureState = false;
+  }
+  Actor::DestroyAutoHunt();
+}
+
+// --- waiting maps
+
+static int touchLayers = 0;  // of the first camera while it is locked
+
+void LockTouches() {
+  int& mask = EventCamera::All().front()->eventMask;
+  if (!touchLayers) touchLayers = mask;
+  mask = 1 << Layer::Guide;
+}
+void UnlockTouches() {
+  if (touchLayers) EventCamera::All().front()->eventMask = std::exchange(touchLayers, 0);
+}
+void EnableInteraction() {
+  UnlockTouches();
+  ShowScreen("Panel_GuideMask", false);
+  PLAYER::DisableJoystick(true);
+}
+void StartCountDown() {
+  if (WaitPanel) WaitPanel->SetVisible(false);
+  auto countdown = UI::GetPanel<Panel_ArenaReadyGo>();
+  countdown->OnFinish = EnableInteraction;
+  countdown->SetVisible(true);
+}
+
+}  // namespace GameManager
+
+// --- steps
+
+void FirstArrival::Advert() {
+  if (!GameManager::advertTexture || !Verification::Verify(161)) return;
+  UI::GetPanel<Panel_Advert>()->Init(GameManager::advertTexture);
+  ShowScreen("Panel_Advert");
+}
+void FirstArrival::Offers() {
+  if (!FamilyBattleManager::isInFamilyWar()) GameManager::DoCheckDiscount();
+}
+
+void Arrival::AutoPathFinding() {
+  if (PLAYER::isAutoPathfinding == 1) NET::GAME_REQ::Request_AutoPathFinding(PLAYER::autoPFTarget, PLAYER::autoPFType);
+}
+// From a certain quest on the character fights by itself in dungeons.
+void Arrival::AutoHunt() {
+  using enum PLAYER::DungeonMode;
+  auto mode = PLAYER::DungeonModeInfo;
+  auto dungeon = PLAYER::CurDungeonInfo;
+  if (!QuestManager::curMainQuest || QuestManager::curMainQuest->ID <= 1400 || mode == None) return;
+  bool ordinary = mode != Arena && mode != Runfor && dungeon && dungeon->DungeonType != DEF_DUNGEON::ArenaForFun &&
+                  dungeon->DungeonType != DEF_DUNGEON::Wedding;
+  if (!ordinary && mode != WonderLand) return;
+  PLAYER::auto_hunt = true;
+  UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(true);
+}
+void Arrival::QuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
+
+void QuietArrival::DungeonMap() {
+  if (PLAYER::ShowDungeonMapID <= 0) return;
+  if (std::exchange(TeamManager::UseTreasure, false)) return;  // the screen opens after the next arrival
+  PLAYER::OpenPanel(std::exchange(PLAYER::ShowDungeonMapID, 0));
+}
+
+void ArrivalDone::Treasure() {
+  if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
+}
+void ArrivalDone::Checks() {
+  UI::Delay(UI::DelayType::CHECK_VIP);
+  UI::Delay(UI::DelayType::CHECK_STRONGEREQUIP);
+}
+void ArrivalDone::PromotionShop() {
+  if (!PLAYER::IsInDungeonMode()) PLAYER::CheckShowPromotionShop();
+}

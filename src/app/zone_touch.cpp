@@ -1,0 +1,152 @@
+#include "app/zone_touch.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/frame.h"
+#include "engine/template.h"
+#include "features/camps/camp_manager.h"
+#include "features/jobs/job_changing_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/skills/skill_bar.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "player/zone_visit.h"
+#include "scene/effect_parts.h"
+#include "scene/map_manager.h"
+#include "scene/player_joystick.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace {
+Ref<Object> indicator;  // shows where the player walks to
+
+float Setting(const char* name) { return DataListManager::inst.GetData("GameConfig", name).GetFloat("time"); }
+bool TriggerWaits() { return Time::Now() - PLAYER::LastSendTrigger < PLAYER::SendTriggerDelta; }
+void WarnOfLevel(const Actor& gate) {
+  UI::FloatingBox(Format(TEXT::MESSAGE("MapLevelLimit1"), gate.Info->level));
+  PLAYER::LastSendTrigger = Time::Now();
+}
+
+// What a tap on something to collect does while the player's camp builds: only some things serve, and each at its time.
+void Collect(const Actor& goods) {
+  if (PLAYER::CurrentActorInfo()->IsObserver) return PLAYER::DisableJoystick(true);
+  auto quest = QuestManager::campBuildQuest;
+  std::string name = goods.GoodsData.Name();
+  bool blessing = name.find(DEF_PVP::JiaChi) != name.npos, brick = name.find(DEF_PVP::BanZhuan) != name.npos;
+  const char* refusal = nullptr;
+  if (quest && !quest->IsComplete && blessing) refusal = "CampBuildOrderError";
+  if (quest && quest->IsComplete && brick) refusal = "CampBuildNotCommit";
+  if (quest && quest->IsComplete && blessing && CampManager::BlessingCount < 1) refusal = "CampBuildBlessCntNotEnough";
+  if (refusal) UI::FloatingMessage(refusal);
+  else NET::GAME_REQ::Request_Collect(goods.Info->id);
+}
+
+// False: the touch is looked at again in the next frame.
+bool Touch(const Ref<Actor>& target, Actor& player) {
+  const Actor_Info& info = *target->Info;
+  if (player.m_is_playingskill != 3) {
+    if (info.IsTrigger) {
+      if (!info.IsWorldBoss && target->isTriggerWarp && info.level > player.Info->level) {
+        if (TriggerWaits()) return false;
+        WarnOfLevel(*target);
+        return true;
+      }
+      NET::GAME_REQ::Request_Trigger(info.id);
+    } else if (info.IsGoods) {
+      Collect(*target);
+    }
+  }
+  if (indicator) indicator->SetActive(false);
+  PLAYER::lastSelectedActor = target;
+  player.SetTarget(target->Info);
+  PLAYER::DisableJoystick(true);
+  return true;
+}
+
+Routine DisableJoystickDelay() {
+  co_await Seconds(Setting("DelayDisappear"));
+  PLAYER::DisableJoystick(true);
+}
+
+void Hold() {
+  if (PLAYER::TouchHoldTime > Setting("ShowJoystick") && !CheckEnterTriggerWrap()) PLAYER::EnableJoystick();
+}
+
+void ReleaseOnGround(const Vector3& point, Actor& player) {
+  if (PLAYER::SendTriggerWrap) return PLAYER::DisableJoystick(true);
+  if (PLAYER::TouchHoldTime >= Setting("ShowJoystick") && PLAYER::JoystickTouchMoved)
+    return PLAYER::DisableJoystickFadeOut();
+  if (!MapManager::IsWalkable(point)) {
+    if (PLAYER::JoystickTouchMoved) PLAYER::DisableJoystickFadeOut();
+    else if (auto joystick = PLAYER::PlayersJoystick()) joystick->Start(DisableJoystickDelay());
+    return;
+  }
+  PLAYER::DisableJoystick(true);
+  bool free = !MapManager::IsInLimitArea(point) && !JobChangingManager::isViewCameraEnabled && !player.isSkillStand &&
+              !PLAYER::isPlayingSkill;
+  if (free) NormalTouchEvent(point);
+}
+}  // namespace
+
+void ProcessInput() {
+  if (!PLAYER::isDirtyInput) return;
+  auto player = PLAYER::CurrentActor();
+  if (player && player->Info->PlaySkillStatus != -1) return;  // later, when the skill is over
+  Vector3 point = PLAYER::input_point;
+  auto target = PLAYER::input_target_actor;
+  if (target && player) {
+    if (target != player && !PLAYER::input_isUp) Hold();
+    if (target != player && PLAYER::input_isUp && !player->isSkillStand && !Touch(target, *player)) return;
+  } else if (player) {
+    if (PLAYER::input_isUp) ReleaseOnGround(point, *player);
+    else Hold();
+  }
+  PLAYER::isDirtyInput = false;
+}
+
+void NormalTouchEvent(const Vector3& point) {
+  auto player = PLAYER::CurrentActor();
+  if (!indicator) {
+    indicator = OBJ::CreateObject("Effect/indication", nullptr, false);
+  } else {
+    indicator->SetActive(true);
+    if (auto timer = indicator->Get<VekTimeEvent>()) timer->Init();
+    if (player->TargetInfo) {
+      player->SetTarget(nullptr);
+      PLAYER::lastSelectedActor = nullptr;
+    }
+    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->notInvalidate_TargetHud();
+  }
+  if (!player->Info->Control(Actor_Info::ControlType::NOTMOVE).Active) {
+    NET::GAME_REQ::Move(point);
+    PLAYER::IsFindPathInClient = true;
+  }
+  if (indicator) indicator->SetPosition(point);
+}
+
+bool CheckEnterTriggerWrap() {
+  if (PLAYER::SendTriggerWrap) return true;
+  auto gate = PLAYER::CheckOnTriggerWarp();
+  if (!gate) return false;
+  if (!gate->object->Active()) return true;
+  auto player = PLAYER::CurrentActor();
+  bool dungeon = gate->isTriggerDungeon(), locked = !dungeon && gate->Info->level > player->Info->level;
+  if ((dungeon || locked) && TriggerWaits()) return false;
+  if (locked) {
+    WarnOfLevel(*gate);
+    return false;
+  }
+  player->ChangeToIdle();
+  PLAYER::DisableJoystick(true);
+  NET::GAME_REQ::Request_Trigger(gate->Info->id);
+  if (dungeon) PLAYER::LastSendTrigger = Time::Now();
+  else PLAYER::SendTriggerWrap = true;
+  return true;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "config/data_list.h"
+#include "ui/panel.h"
+
+namespace engine {
+class Texture;
+}
+
+// Shows one picture of what goes on these days; a touch leads there.
+class Panel_Advert : public IPanel {
+ public:
+  static Row data();                            // of the table "Advert": the one that counts now, or none
+  void Init(Shared<engine::Texture> picture);
+};

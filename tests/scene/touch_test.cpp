@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "actors/zone.h"
+#include "engine/camera.h"
+#include "engine/events.h"
+#include "engine/input_device.h"
+#include "engine/joystick.h"
+#include "engine/picking.h"
+#include "engine/scene.h"
+#include "engine/widget.h"
+#include "features/skills/skill_bar.h"
+#include "net/requests/movement.h"
+#include "player/joystick.h"
+#include "scene/gesture_input_on_phone.h"
+#include "scene/map_grid.h"
+#include "scene/map_manager.h"
+#include "scene/player_joystick.h"
+#include "scene/vek_game_camera.h"
+#include "scene/walk_ground.h"
+
+namespace {
+
+TEST(WorldTouches, AreThoseThatBeganThere) {
+  using enum TouchType;
+  using enum TouchFilter::Answer;
+  struct Step {
+    int id;
+    TouchType type;
+    bool overUI;
+    TouchFilter::Answer answer;
+  };
+  const std::vector<Step> stories[] = {
+      {{1, Down, true, Skip}, {1, Move, false, Stop}, {1, Up, false, Stop}},
+      {{1, Down, false, Take}, {1, Move, true, Skip}, {1, Move, false, Take}, {1, Up, true, Take}, {1, Up, true, Skip}},
+      {{1, Down, true, Skip}, {2, Down, false, Take}, {1, Up, true, Skip}, {2, Move, false, Take}},
+  };
+  for (auto& story : stories) {
+    TouchFilter filter;
+    for (auto& step : story) EXPECT_EQ(filter.Check(step.id, step.type, step.overUI), step.answer) << int(step.type);
+  }
+}
+
+struct Touched : Zone {
+  Touched() {
+    Object::Make("ground")->Add<WalkGround>()->SetMap("Town");
+    MapManager::FindMeshCollider();
+    MapManager::GetMeshTriangle();
+    Spawn(20, {2, 0});
+    Frame(10);
+  }
+  static Vector2 Pixel(Vector3 place) { return VekGameCamera::inst().mainCamera->WorldToScreen(place).XY(); }
+  void Touch(TouchPhase phase, Vector3 place) {
+    InputDevice::FeedTouch(3, phase, Pixel(place));
+    Frame();
+  }
+};
+
+TEST(WorldTouches, TellWhoOrWhatWasTouched) {
+  Touched zone;
+  auto& slime = zone[20];
+  zone.Touch(TouchPhase::Began, slime.object->Position() + Vector3(0, 0.4f, 0));
+  EXPECT_EQ(PLAYER::input_target_actor, &slime);
+  EXPECT_TRUE(PLAYER::input_isDown);
+  zone.Frame(5);
+  EXPECT_NEAR(PLAYER::TouchHoldTime, 5 / 30.0f, 0.05f);
+  zone.Touch(TouchPhase::Ended, slime.object->Position());
+  EXPECT_EQ(PLAYER::input_target_actor, &slime);
+  EXPECT_TRUE(PLAYER::input_isUp);
+
+  zone.Touch(TouchPhase::Began, {-2, 0, 1});
+  EXPECT_FALSE(PLAYER::input_target_actor);
+  EXPECT_NEAR(Distance(PLAYER::input_point, {-2, 0, 1}), 0, 0.1f);
+  zone.Touch(TouchPhase::Ended, {-2, 0, 1});
+  EXPECT_NEAR(Distance(PLAYER::input_point, {-2, 0, 1}), 0, 0.1f);
+
+  PLAYER::isDirtyInput = false;
+  VekGameCamera::inst().SetActiveCamaras(false);
+  zone.Touch(TouchPhase::Began, {-2, 0, 1});
+  EXPECT_FALSE(PLAYER::isDirtyInput) << "a scene is loading";
+}
+
+struct Stick : Touched {
+  Ref<PlayerJoystick> player;
+  Ref<Joystick> stick;
+  Stick() {
+    auto object = Object::Make("VirtualJoystick");
+    stick = Object::Make("ActorJoystick", object)->Add<Joystick>();
+    stick->object->Add<JoystickFadeInOut>();
+    player = object->Add<PlayerJoystick>();
+    player->JoystickStart(*stick);
+  }
+  void Push(float x, float y) {
+    stick->axis = {x, y};
+    player->JoystickMove(*stick);
+  }
+};
+
+TEST(PlayersJoystick, UpWalksAwayFromTheCamera) {
+  Stick zone;
+  zone.Push(0, 1);
+  const Vector3 way = NET::GAME_REQ::LastMovePoint - zone[zone.Me].object->Position();
+  EXPECT_GT(way.x, 0.1f);
+  EXPECT_NEAR(way.x, -way.z, 0.01f);
+  EXPECT_TRUE(PLAYER::JoystickTouchMoved);
+}
+
+TEST(PlayersJoystick, RemembersWishesWhileTheCharacterIsHeld) {
+  Stick zone;
+  PLAYER::isPlayingSkill = true;
+  zone.Push(0.5f, 0);
+  zone.Push(0.5f, 0);
+  zone.Push(0.54f, 0);
+  EXPECT_EQ(PLAYER::LocalMoveQueue.size(), 1u) << "only a clear change is a new wish";
+  zone.Push(0.6f, 0);
+  EXPECT_EQ(PLAYER::LocalMoveQueue.size(), 2u);
+}
+
+TEST(PlayersJoystick, FadesOutAndIsOff) {
+  Stick zone;
+  auto fade = zone.stick->object->Get<JoystickFadeInOut>();
+  zone.stick->areaAlpha = 0;
+  fade->Mode = 1;
+  zone.Run(1);
+  EXPECT_GE(zone.stick->areaAlpha, 1);
+  EXPECT_TRUE(zone.stick->IsEnabled());
+  fade->Mode = 2;
+  zone.Run(1);
+  EXPECT_FALSE(zone.stick->IsEnabled());
+  EXPECT_EQ(zone.stick->areaAlpha, 0);
+}
+
+}  // namespace

@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "actors/zone.h"
+#include "engine/camera.h"
+#include "engine/events.h"
+#include "engine/input_device.h"
+#include "engine/picture.h"
+#include "engine/scene.h"
+#include "features/quests/quest_manager.h"
+#include "scene/map_manager.h"
+#include "scene/panel_world_map.h"
+#include "scene/polygon_button.h"
+#include "scene/zone_lists.h"
+
+namespace {
+
+struct Atlas : Zone {
+  Atlas() {
+    MapManager::zoneID = 1;
+    (*this)[Me].Info->level = 12;
+  }
+  void TapArea(const Part& map, int area) {
+    auto place = map[("Area_" + std::to_string(area)).c_str()]->Position();
+    const Vector2 pixel = Pointer::Camera()->WorldToScreen(place).XY();
+    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
+    Frame();
+    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
+    Frame(10);
+  }
+};
+
+TEST(WorldMap, LeadsToTheZonesOfAnArea) {
+  Atlas zone;
+  auto map = zone.Open<Panel_WorldMap>();
+  zone.Run(0.5f);
+  EXPECT_EQ(map->GetCurMapIdx(), 1);
+  EXPECT_TRUE(map["Map_1"].Get<Picture>()->IsEnabled());
+  EXPECT_TRUE(map["Icon"]->IsBelow(*map["Map_1"].object));
+  EXPECT_FALSE(map["Tex_wu"]["Wu_1"].Shown());
+  EXPECT_TRUE(map["Tex_wu"]["Wu_2"].Shown());
+
+  zone.TapArea(map, 2);
+  EXPECT_FALSE(map["SubMenu"].Shown()) << "it has no zones";
+  zone.TapArea(map, 1);
+  ASSERT_TRUE(map["SubMenu"].Shown());
+  EXPECT_EQ(map["mapBtn1"].Text(), "青禾坡");
+  EXPECT_TRUE(map["mapBtn2"].Shown());
+  EXPECT_FALSE(map["mapBtn3"].Shown()) << "the player's level is too low";
+  map.Click("mapBtn0");  // where the player is
+  zone.Run(0.3f);
+  EXPECT_TRUE(map.Shown());
+  map.Click("mapBtn1");
+  zone.Run(0.6f);
+  EXPECT_FALSE(map.Shown());
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 2);
+  EXPECT_EQ(zone[zone.Me].Info->WrapInfo, Actor_Info::QuestWrapStatus::Start);
+}
+
+TEST(WorldMap, ZoneListsAskTheServerAtOnce) {
+  Atlas zone;
+  auto portal = zone.Open<Panel_TownPortal>();
+  zone.Run(0.3f);
+  portal.Click("Button_OK");
+  zone.Run(0.3f);
+  EXPECT_FALSE(portal.Shown());
+  auto list = zone.Open<Panel_ZoneMove>();
+  zone.Run(0.4f);
+  EXPECT_EQ(list["Label_name"].Text(), "橡木镇");
+}
+
+}  // namespace

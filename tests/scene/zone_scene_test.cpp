@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include "actors/zone.h"
+#include "engine/camera.h"
+#include "engine/renderer.h"
+#include "engine/scene.h"
+#include "engine/sound.h"
+#include "features/quests/quest_manager.h"
+#include "scene/decal_shadow.h"
+#include "scene/map_manager.h"
+#include "scene/set_top_camera.h"
+#include "scene/shader_mananger.h"
+#include "scene/sound.h"
+#include "scene/vek_game_camera.h"
+
+namespace {
+
+struct OnMap : Zone {
+  explicit OnMap(int id) {
+    SOUND::Init();
+    MapManager::LoadMap(id);
+    auto scene = Scene::Load(MapManager::currentSceneName, SceneMode::Add);
+    while (!scene->done) Frame();
+    MapManager::OnEnterZone();
+    MapManager::GetMeshTriangle();
+  }
+};
+
+TEST(ZoneScene, IsPreparedForThePlayer) {
+  OnMap zone(1);
+  EXPECT_EQ(MapManager::currentSceneName, "Town");
+  EXPECT_TRUE(MapManager::IsTown());
+  EXPECT_FALSE(MapManager::InPVPMap());
+  EXPECT_FALSE(MapManager::CheckJoinTeam());
+  EXPECT_EQ(VekGameCamera::inst().mainCamera->far, 200);
+  EXPECT_EQ(Scene::Find("SOUND")->AllBelow<SoundSource>().back()->Clip()->Name(), "Town");
+  EXPECT_TRUE(MapManager::IsWalkable({0, 0, 3}));
+  EXPECT_GE(MapManager::GetPath({0, 3}, {9, 10})->size(), 2u);
+  auto& map = SetTopCamera::inst();
+  EXPECT_LT(map.mapstart.x, -10);
+  EXPECT_GT(map.mapstart.y, 10);
+  EXPECT_GT(map.mapend.x, map.mapstart.x);
+  EXPECT_LT(map.mapend.y, map.mapstart.y);
+
+  MapManager::LoadMap(4711);  // unknown: nothing of the old zone is left
+  EXPECT_FALSE(MapManager::IsTown());
+  MapManager::OnEnterZone();
+  EXPECT_EQ(MapManager::currentSceneName, "");
+}
+
+TEST(ZoneScene, TakesThePlayerToSomebodyElsewhere) {
+  OnMap zone(1);
+  auto& me = zone[zone.Me];
+  MapManager::TargetMapID = 2;
+  MapManager::TargetNPCName = "Mayor";
+  MapManager::StartMoveToNpc();
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 2);
+  EXPECT_EQ(PLAYER::autoPFTarget, "Mayor");
+  EXPECT_EQ(me.CurState(), CharacterState::WRAP);
+  EXPECT_EQ(me.Info->WrapInfo, Actor_Info::QuestWrapStatus::Start);
+
+  MapManager::StartTipTimer();
+  EXPECT_TRUE(MapManager::clearPackTip);
+  zone.Run(5.1f);
+  EXPECT_FALSE(MapManager::clearPackTip);
+}
+
+TEST(ClosedAreas, OpenWhenTheirMonstersAreDead) {
+  Zone zone;
+  zone.Table(R"(<idspace id='ZoneLimitArea'><r id='9' LimitCnt='4'
+    AreaPos1='0:0|4:0|0:4|4:4' AreaKill1='Slime:2|Wolf:1'
+    AreaPos2='0:0|4:0'         AreaKill2='Slime:2|Wolf:1'
+    AreaPos3='10:0|14:0|10:4|14:4' AreaKill3='Slime:2'
+    AreaPos4='20:0|24:0|20:4|24:4' AreaKill4='Slime:x|Wolf:1'/></idspace>)");
+  MapManager::ReadLimitInfo(9);
+  ASSERT_EQ(MapManager::LimitList.Count(), 2) << "only the damaged ones are left out";
+  EXPECT_TRUE(MapManager::IsInLimitArea({4, 9, 0}));
+  EXPECT_FALSE(MapManager::IsInLimitArea({4.1f, 0, 0}));
+  for (auto& [monster, left] : MapManager::LimitList[0].DestMonsterInfo) left = 0;
+  EXPECT_FALSE(MapManager::IsInLimitArea({2, 0, 2}));
+  EXPECT_TRUE(MapManager::IsInLimitArea({12, 0, 2})) << "one condition alone is never met";
+  MapManager::ReadLimitInfo(1);
+  EXPECT_FALSE(MapManager::IsNeedLimit());
+}
+
+TEST(ModelShaders, GlowWhenHitAndKnowTheMap) {
+  Zone zone;
+  SetTopCamera::inst().mapstart = {-20, 30};
+  auto& me = zone[zone.Me];
+  me.sm->BindRenderer();
+  zone.Frame();
+  ASSERT_FALSE(me.sm->Renderers.empty());
+  auto material = me.sm->Renderers.front()->OwnMaterial();
+  EXPECT_EQ(material->ShaderName(), "VekCharacterShader");
+  EXPECT_EQ(material->Float("_hitglow"), 1);
+  EXPECT_EQ(material->Vector("mapstart"), (Vector4{-20, 30, 0, 0}));
+  me.sm->StartHitGlow();
+  zone.Frame();
+  EXPECT_EQ(material->Float("_hitglow"), 3);
+  EXPECT_EQ(material->Colour("_hitcolor"), Color(1, 0.5f, 0.5f));
+  zone.Run(0.2f);
+  EXPECT_EQ(material->Float("_hitglow"), 1);
+
+  auto shadows = [&] { return me.object->AllBelow<work>().size(); };
+  EXPECT_EQ(shadows(), 1u);
+  me.sm->BindShadow();
+  EXPECT_EQ(shadows(), 1u) << "in place of the old one";
+  me.sm->DestroyShadow();
+  EXPECT_EQ(shadows(), 0u);
+}
+
+}  // namespace

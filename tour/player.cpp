@@ -1,0 +1,265 @@
+#include "tour/player.h"
+
+#include "app/game_manager.h"
+#include "app/start.h"
+#include "base/clock.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/events.h"
+#include "engine/frame.h"
+#include "engine/input_device.h"
+#include "engine/joystick.h"
+#include "engine/resource.h"
+#include "engine/scene.h"
+#include "engine/storage.h"
+#include "engine/texture.h"
+#include "engine/ui_root.h"
+#include "engine/window.h"
+#include "net/host.h"
+#include "practice/server.h"
+#include "tools/previewer/findings.h"
+#include "tour/tour.h"
+#include "ui/panel.h"
+#include "ui/ui.h"
+
+namespace tour {
+
+namespace {
+
+constexpr double kFrame = 1.0 / 30;
+constexpr double kFastest = 25;  // times real time: the network needs a little of it, too
+constexpr int kFinger = 0;
+
+struct State {
+  std::string folder;
+  ManualClock clock;
+  std::unique_ptr<practice::Server> server;
+  practice::Ports ports{0, 0, 0};
+  std::vector<std::string> mistakes;
+  std::mutex lock;
+  int pictures = 0;
+  std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
+};
+State& My() {
+  static auto& state = *new State;
+  return state;
+}
+
+void Frame() {
+  State& my = My();
+  std::this_thread::sleep_until(my.next);
+  my.next = std::chrono::steady_clock::now() + std::chrono::microseconds(static_cast<int>(kFrame / kFastest * 1e6));
+  my.clock.Advance(kFrame);
+  if (my.server) my.server->Step(kFrame);
+  Window::Frame(kFrame);
+}
+
+// The addresses in the content are those of a server that anybody may run meanwhile: here they lead to our own.
+class OwnAddresses final : public Resource::Source {
+ public:
+  bool Exists(std::string_view file) const override {
+    return file == "XML/Local/Address.xml" || file == "XML/Server/UrlConfig.xml";
+  }
+  bool Read(std::string_view file, std::string& bytes) const override {
+    static thread_local bool reading = false;
+    if (reading || !Exists(file)) return false;
+    reading = true;
+    const bool there = Resource::Read(file, bytes);
+    reading = false;
+    bytes = base::Replace(bytes, ":8080", ":" + std::to_string(My().ports.web));
+    return there;
+  }
+  std::vector<std::string> Files(std::string_view) const override { return {}; }
+};
+
+// A part that isn't there is a warning to the program, but a mistake to its player.
+void Hear(LogLevel level, std::string_view line) {
+  if (level == LogLevel::Error || line.starts_with("there is no template")) Mistake(std::string(line));
+}
+
+// All that are shown and called so; "A/B" is a B somewhere in an A.
+void Collect(Object& under, std::string_view name, std::vector<Ptr<Object>>& found) {
+  const std::string_view first = name.substr(0, name.find('/'));
+  const std::string_view rest = first.size() < name.size() ? name.substr(first.size() + 1) : "";
+  for (int i = 0; i < under.ChildCount(); ++i) {
+    auto child = under.Child(i);
+    if (!child->ActiveInScene()) continue;
+    const bool isIt = child->name == first || child->name == std::string(first) + "(Clone)";
+    if (isIt && rest.empty()) found.push_back(child);
+    else Collect(*child, isIt ? rest : name, found);
+  }
+}
+std::vector<Ptr<Object>> Named(std::string_view name) {
+  std::vector<Ptr<Object>> found;
+  Collect(Scene::Root(), name, found);
+  return found;
+}
+
+Vector2 PixelOf(Object& object) {
+  Vector3 middle = object.Position();
+  if (auto collider = object.GetBelow<Collider>()) middle = collider->object->ToWorld(collider->Centre());
+  return EventCamera::All().front()->Camera()->WorldToScreen(middle).XY();
+}
+
+bool Reachable(Object& object) {
+  auto under = Pointer::ObjectAt(PixelOf(object));
+  return under && under->IsBelow(object);
+}
+
+Ptr<Object> Find(std::string_view name, int index) {
+  int seen = 0;
+  for (auto& object : Named(name))
+    if (Reachable(*object) && seen++ == index) return object;
+  return {};
+}
+
+void Touch(Vector2 pixel) {
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
+  Frame();
+  Frame();
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
+  Frame();
+}
+
+// One colour almost everywhere is no screen.
+bool Empty(const Texture& picture) {
+  std::map<int, int> colours;
+  int all = 0;
+  for (int x = 8; x < picture.Width(); x += 16)
+    for (int y = 8; y < picture.Height(); y += 16, ++all) {
+      const Color c = picture.Pixel(x, y);
+      const auto part = [](float v) { return static_cast<int>(v * 31); };
+      ++colours[part(c.r) << 10 | part(c.g) << 5 | part(c.b)];
+    }
+  return std::any_of(colours.begin(), colours.end(), [&](auto& c) { return c.second > all * 97 / 100; });
+}
+
+std::string FileName(std::string_view name) {
+  char number[8];
+  std::snprintf(number, sizeof number, "%03d_", ++My().pictures);
+  std::string file = number + std::string(name) + ".png";
+  std::replace(file.begin(), file.end(), ' ', '_');
+  return My().folder + "/" + file;
+}
+
+}  // namespace
+
+// --- the way ---
+
+bool Begin(const Options& options) {
+  State& my = My();
+  my.folder = options.folder;
+  Clock::Use(&my.clock);
+  AddLogSink(Hear);
+  std::filesystem::remove_all(my.folder);
+  std::filesystem::create_directories(my.folder + "/device");
+  StartServers();
+  if (!StartGame({.offScreen = true, .data = my.folder + "/device"})) return false;
+  Resource::AddSource(std::make_shared<OwnAddresses>());
+  HOST::barrack_port = my.ports.accounts;
+  Window::drawing = false;
+  return true;
+}
+
+void End() {
+  Window::Close();
+  My().server.reset();
+  std::filesystem::remove_all(My().folder + "/device");
+}
+
+void Mistake(std::string line) {
+  State& my = My();
+  std::lock_guard guard(my.lock);
+  if (std::find(my.mistakes.begin(), my.mistakes.end(), line) == my.mistakes.end()) my.mistakes.push_back(line);
+}
+const std::vector<std::string>& Mistakes() { return My().mistakes; }
+
+void StartServers() {
+  State& my = My();
+  my.server = std::make_unique<practice::Server>(my.ports, my.folder + "/device/characters.xml");
+  my.ports = my.server->Open();
+}
+void StopServers() { My().server.reset(); }
+
+// --- what the player does ---
+
+void Wait(float seconds) {
+  for (int i = 0; i < static_cast<int>(seconds / kFrame) + 1; ++i) Frame();
+}
+
+void WaitUntil(const char* what, const std::function<bool()>& isSo, float most) {
+  for (double waited = 0; !isSo(); waited += kFrame) {
+    if (waited > most) throw Lost(std::string("it waits in vain: ") + what);
+    Frame();
+  }
+}
+
+void WaitFor(std::string_view panel, float most) {
+  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return UI::IsPanelVisible(panel); }, most);
+}
+void WaitUntilGone(std::string_view panel, float most) {
+  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !UI::IsPanelVisible(panel); }, most);
+}
+void WaitForScene(std::string_view scene, float most) {
+  WaitUntil(("the scene " + std::string(scene)).c_str(), [&] { return GameManager::CurrentScene() == scene; }, most);
+}
+
+void Tap(std::string_view name) { Tap(name, 0); }
+void Tap(std::string_view name, int index) {
+  Ptr<Object> object;
+  WaitUntil((std::string(name) + " to be there for a tap").c_str(), [&] { return bool(object = Find(name, index)); },
+            10);
+  Touch(PixelOf(*object));
+}
+
+void Type(std::string_view field, std::string_view text) {
+  Tap(field);
+  InputDevice::FeedKey(Key::SelectAll);
+  Frame();
+  InputDevice::FeedText(text);
+  Frame();
+}
+
+void PressBack() {
+  InputDevice::FeedKey(Key::Back);
+  Frame();
+}
+
+bool Sees(std::string_view name) { return !Named(name).empty(); }
+
+void TapGround(float x, float z) {
+  auto camera = Camera::Main();
+  if (!camera) throw Lost("there is no world to tap at");
+  Touch(camera->WorldToScreen({x, 0, z}).XY());
+}
+
+void Steer(float x, float y, float seconds) {
+  const Vector2 from{static_cast<float>(Screen::Width()) * 0.12f, static_cast<float>(Screen::Height()) * 0.2f};
+  const float reach = static_cast<float>(Screen::Height()) * 0.12f;
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
+  for (int i = 0; i < static_cast<int>(seconds / kFrame); ++i) {
+    Frame();
+    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, {from.x + x * reach, from.y + y * reach});
+  }
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, {from.x + x * reach, from.y + y * reach});
+  Frame();
+}
+
+void Picture(std::string_view name) {
+  Window::drawing = true;
+  Frame();
+  Window::drawing = false;
+  const std::string file = FileName(name);
+  if (!Window::SavePicture(file)) throw Lost("there is no picture to keep");
+  std::printf("  %s\n", file.c_str());
+  std::fflush(stdout);
+  if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
+  for (auto& panel : Scene::Root().AllBelow<IPanel>())
+    if (panel->IsVisible())
+      for (auto& finding : Findings(*panel->object))
+        Mistake("\"" + std::string(name) + "\", " + panel->object->name + ": " + finding);
+}
+
+}  // namespace tour

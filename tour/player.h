@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+// The player of the tour. A step reads like instructions to a friend:
+//
+//   static const Step servers(30, "choosing a server", [] {
+//     Tap("Server");
+//     WaitFor("Panel_ServerList");
+//     Picture("server list");
+//     Tap("Close");
+//   });
+//
+// Each instruction waits until it can be followed; when that doesn't come to pass the step ends, and the tour goes on
+// with the next. Everything goes through real touches, so what is hidden or covered can't be tapped.
+namespace tour {
+
+struct Lost : std::runtime_error {  // the player doesn't find what it looks for
+  using std::runtime_error::runtime_error;
+};
+
+// Steps are walked in the order of their numbers.
+struct Step {
+  int order;
+  const char* name;
+  void (*walk)();
+  Step(int order, const char* name, void (*walk)());
+};
+
+// --- on the screen. Names are those of the template; "Panel_Login/Button_Login" is the one inside the other.
+void Tap(std::string_view name);
+void Tap(std::string_view name, int index);  // of several that are called so, in their order
+void Type(std::string_view field, std::string_view text);
+void PressBack();  // the key
+bool Sees(std::string_view name);
+
+// --- in the world
+void TapGround(float x, float z);             // where it is on the screen
+void Steer(float x, float y, float seconds);  // holds the joystick: 0, 1 is up
+
+// --- waiting, in seconds of the game
+void Wait(float seconds);
+void WaitFor(std::string_view panel, float most = 30);
+void WaitUntilGone(std::string_view panel, float most = 30);
+void WaitForScene(std::string_view scene, float most = 60);
+void WaitUntil(const char* what, const std::function<bool()>& isSo, float most = 30);
+
+// Keeps what is on the screen as a numbered PNG, and looks for what a player would call a mistake: an empty screen,
+// texts that leave their places or lie over each other.
+void Picture(std::string_view name);
+
+// --- the servers, which this program runs itself
+void StopServers();
+void StartServers();
+
+}  // namespace tour

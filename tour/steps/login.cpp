@@ -1,0 +1,62 @@
+// From the start of the program to the town, and back again.
+#include "tour/player.h"
+
+using namespace tour;
+
+static const Step launch(10, "the launch", [] {
+  Wait(0.8f);
+  Picture("launch");
+  WaitForScene("Login");
+  WaitFor("Panel_Login");
+});
+
+static const Step login(20, "the login screen", [] {
+  WaitFor("Panel_Announcement");
+  Wait(1);
+  Picture("announcement");
+  Tap("Panel_Announcement/Sprite_Ok");
+  WaitUntilGone("Panel_Announcement");
+  Wait(1);
+  Picture("login");
+});
+
+static const Step servers(30, "choosing a server", [] {
+  Tap("Panel_Login/Server");
+  WaitFor("Panel_ServerList");
+  Wait(1);
+  Picture("server list");
+  Tap("Panel_ServerList/ListItem_ServerItem");
+  WaitUntilGone("Panel_ServerList");
+  Wait(3);  // until the new server has answered
+});
+
+static const Step character(40, "making a character", [] {
+  Type("Panel_Login/Input_Id", "traveller");
+  if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
+  Picture("login with a name");
+  Tap("Button_Login");
+  WaitForScene("CreateCharacter");
+  Wait(3);
+  Picture("new character");
+  for (int job = 0; job < 3; ++job) {
+    Tap("BaseJobs/ListItem_Job", job);
+    Wait(2);
+    Picture("man of job " + std::to_string(job + 1));
+  }
+  Tap("BtnFeMale");
+  for (int job = 0; job < 3; ++job) {
+    Tap("BaseJobs/ListItem_Job", job);
+    Wait(2);
+    Picture("woman of job " + std::to_string(job + 1));
+  }
+  Tap("BtnCreate");
+});
+
+static const Step town(50, "the first steps in the town", [] {
+  WaitFor("Panel_Loading");
+  Wait(2);
+  Picture("loading");
+  WaitUntilGone("Panel_Loading", 120);
+  Wait(3);
+  Picture("town");
+});
