@@ -282,8 +282,11 @@ void Picture(std::string_view name) {
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
   for (auto& panel : Scene::Root().AllBelow<IPanel>())
     if (panel->IsVisible())
-      for (auto& finding : Findings(*panel->object))
-        Mistake("\"" + std::string(name) + "\", " + panel->object->name + ": " + finding);
+      for (auto& finding : Findings(*panel->object)) {
+        static auto& known = *new std::set<std::string>;
+        const std::string line = base::Replace(panel->object->name, "(Clone)", "") + ": " + finding;
+        if (known.insert(line).second) Mistake(line + ", in \"" + std::string(name) + "\"");
+      }
 }
 
 }  // namespace tour
