@@ -94,8 +94,9 @@ void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
   if (m.argInt < 1 || m.argInt > static_cast<int>(stops.size())) return;
   const Row& stop = stops[m.argInt - 1];
   if (me.Currency(Gold) < stop.Int("Gold")) return Refuse(me, "金币不够，驴也要吃饭。");
-  EnterZone(me, stop.Int("TargetZone"));
-  if (me.zone == stop.Int("TargetZone")) me.Give(Gold, -stop.Int("Gold"));
+  const int zone = stop.Int("TargetZone");
+  if (me.level >= me.world->ZoneRow(zone).Int("mapLv")) me.Give(Gold, -stop.Int("Gold"));
+  EnterZone(me, zone);  // or says that the player is too young
 }
 
 // Now and then one of them says something to nobody in particular.

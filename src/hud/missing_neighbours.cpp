@@ -22,17 +22,6 @@
 #include "features/welfare/activity_manager.h"
 #include "features/welfare/online_reward.h"
 #include "features/welfare/panel_welfare.h"
-#include "hud/widget_device_info_bar.h"
-#include "hud/widget_honor_battle_info.h"
-#include "hud/widget_hud_target.h"
-#include "hud/widget_leave_dungeon.h"
-#include "hud/widget_leave_party.h"
-#include "hud/widget_party_timer.h"
-#include "hud/widget_pass_now.h"
-#include "hud/widget_quest.h"
-#include "hud/widget_team.h"
-#include "hud/widget_timer.h"
-#include "hud/widget_world_boss.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -40,47 +29,6 @@
     return __VA_ARGS__;            \
   }
 #define MISSING_VALUE __attribute__((weak))
-
-// --- widgets of the HUD
-COMPONENT(Widget_DeviceInfoBar)
-COMPONENT(Widget_HonorBattleInfo)
-COMPONENT(Widget_LeaveDungeon)
-COMPONENT(Widget_LeaveParty)
-COMPONENT(Widget_PartyTimer)
-COMPONENT(Widget_PassNow)
-COMPONENT(Widget_Timer)
-
-COMPONENT(Widget_Quest)
-MISSING(void, Widget_Quest::OnInit())
-MISSING(void, Widget_Quest::OnInvalidate())
-MISSING(void, Widget_Quest::UpdateOriginPosX())
-MISSING(void, Widget_Quest::EnableTeam(bool))
-MISSING(void, Widget_Quest::DisableTeam())
-MISSING(void, Widget_Quest::SetRed(bool))
-MISSING(void, Widget_Quest::DestroyGuide())
-MISSING(std::string, Widget_Quest::GuideIcon() const, {})
-
-COMPONENT(Widget_Team)
-MISSING(void, Widget_Team::OnInit())
-MISSING(void, Widget_Team::OnInvalidate())
-MISSING(void, Widget_Team::Show())
-MISSING(void, Widget_Team::Hide())
-MISSING(void, Widget_Team::Rest())
-MISSING(bool, Widget_Team::IsTeamShow() const, false)
-MISSING(TaskHandle, Widget_Team::OnTransferCaptain(int), nullptr)
-MISSING(TaskHandle, Widget_Team::OnJoinTeam(int), nullptr)
-MISSING(void, Widget_Team::OnStopCoroutine())
-
-COMPONENT(Widget_WorldBoss)
-MISSING(void, Widget_WorldBoss::OnInit())
-MISSING(void, Widget_WorldBoss::SaveLocPos(Vector2))
-MISSING(void, Widget_WorldBoss::Show(bool, bool, TimeSpan))
-MISSING(void, Widget_WorldBoss::Hide())
-MISSING(bool, Widget_WorldBoss::IsVisible() const, false)
-MISSING(bool, Widget_WorldBoss::IsEnable() const, false)
-
-MISSING(void, Widget_Hud_Target::InitBtnEvents())
-MISSING(void, Widget_Hud_Target::ShowPopList())
 
 // --- what the entries show, and where they lead
 MISSING(std::string, EmailManager::UnreadCnt(), {})

@@ -39,7 +39,7 @@ void Panel_MiniMap::OnAwake() {
   m_MiniMapIconParent = Child("MiniMap");
   m_mesh = Child<MapWindow>("MiniMap/MiniMapMesh");
   if (!CFG::IsIOSCheck()) Clicks({{"WorldMap", &Panel_MiniMap::OnWorldMapClick}});
-  SetShowPosition_TopRigth();
+  SetShowPosition(GetTopRight(UI::GetRootPanel()));
 }
 void Panel_MiniMap::OnStart() { Minimap_Toggle(); }  // it begins open
 

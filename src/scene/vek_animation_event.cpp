@@ -59,9 +59,9 @@ struct Place {
 
 // False: there is nothing to show it at.
 bool ReadPlace(Words& words, Actor& at, bool isSelf, Place& place) {
-  const std::string kind = words.Peek();
-  if (kind != "DUMMY" && kind != "POSITION") return true;
-  words.Next();
+  const std::string kind = words.Next();
+  if (kind.empty()) return false;
+  if (kind != "DUMMY" && kind != "POSITION") return true;  // in the middle of the world
   const std::string where = words.Next();
   if (where.empty()) return false;
   if (kind == "DUMMY") {

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
+#include "base/log.h"
 #include "engine/animator.h"
 #include "engine/label.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
+#include "engine/template.h"
 #include "player/neighborhood.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
@@ -47,6 +49,23 @@ struct Effects : RealRoot, Zone {
   }
   static bool Exists(const char* template_) { return Scene::Find(std::string(template_) + "(Clone)") != nullptr; }
 };
+
+TEST(Effects, AllTemplatesCanBeMadeAndAllRowsHaveOne) {
+  World world;
+  Resource::AddShippedContent();
+  const int errors = LoggedErrors();
+  for (auto& file : Resource::Files("Effect"))
+    if (file.ends_with(".xml")) Destroy(Instantiate(file.substr(0, file.size() - 4), nullptr));
+  EXPECT_EQ(LoggedErrors(), errors);
+
+  for (auto [table, column] : {std::pair("Effect", "PrefabPath"), std::pair("UIEffect", "path")}) {
+    std::string text;
+    ASSERT_TRUE(Resource::Read("XML/Client/" + std::string(table) + ".xml", text));
+    world.Table(text);
+    for (::Row row : *DataListManager::inst.GetDataList(table))
+      EXPECT_TRUE(HasTemplate("Effect/" + row.GetString(column))) << row.Get("name");
+  }
+}
 
 TEST(Effects, EndWithTheirLifeOrTheirParticles) {
   Effects zone;
@@ -217,6 +236,7 @@ TEST(ClipEvents, ShowEffectsWhereTheySay) {
   me.TargetInfo = slime.Info;
   EXPECT_EQ(place("Common/Stun TARGET POSITION 0,1,0"), "0,1,0 x1.0") << "in the world, not over the target";
   EXPECT_EQ(place("Common/Stun ELSEWHERE 2"), "0,0,0 x2.0");
+  EXPECT_EQ(place("Common/Stun THIS ELSEWHERE 2"), "0,0,0 x2.0");
   EXPECT_EQ(place("Common/Stun THIS DUMMY"), "none");
   events.Effect("Common/Stun THIS DUMMY Dummy_Hit CHILD");
   EXPECT_TRUE(Scene::Find("Stun(Clone)")->IsBelow(*me.object));

@@ -11,6 +11,7 @@ class FamilyManager {
 class FamilyDungeonManager {
  public:
   static void AddDamage(int uid, const std::string& name, int damage);  // to the boss; for the board
+  static void RequestLeaveDungeon();
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
   static void RequesetFamilyDungeonInfo();  // and opens the screen
