@@ -210,10 +210,10 @@ void WaitUntil(const char* what, const std::function<bool()>& isSo, float most) 
 }
 
 void WaitFor(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return Sees(panel); }, most);
 }
 void WaitUntilGone(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !Sees(panel); }, most);
 }
 void WaitForScene(std::string_view scene, float most) {
   WaitUntil(("the scene " + std::string(scene)).c_str(), [&] { return GameManager::CurrentScene() == scene; }, most);
