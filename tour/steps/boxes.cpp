@@ -1,9 +1,14 @@
 // What every screen raises now and then, with a short text and with a long one: questions, notices, waiting, buying.
+#include "actors/actor.h"
+#include "player/actor_info.h"
 #include "player/inventory.h"
+#include "player/player.h"
 #include "tour/player.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/panel_message_box_info.h"
 #include "ui/panel_resources.h"
+#include "ui/panel_stack.h"
 #include "ui/preview_model.h"
 #include "ui/purchase.h"
 #include "ui/small_panels.h"
@@ -65,7 +70,8 @@ static const Step boxes(60, "boxes", [] {
   Picture("question with icons");
   Tap("Panel_MessageBoxInfo1/Button_No");
 
-  UI::GetPanel<Panel_Instruction>()->Init("镶嵌说明", std::string(Long) + "\n\n" + Long + "\n\n" + Long + "\n\n" + Long);
+  UI::GetPanel<Panel_Instruction>()->Init("镶嵌说明",
+                                          std::string(Long) + "\n\n" + Long + "\n\n" + Long + "\n\n" + Long);
   UI::SetVisiblePanel<Panel_Instruction>(true);
   Wait(0.5f);
   Picture("rules");
@@ -99,6 +105,20 @@ static const Step buying(61, "buying", [] {
   Picture("short of diamonds");
   Tap("Panel_MessageBox/Button_No");
 
+  for (bool isCanBuy : {true, false}) {
+    auto sample = Sample("Sample_Exchange");
+    sample->GetBelow<Panel_MessageBoxInfo2>()->Init({.message = "购买金币，今天还可以购买 3 次",
+                                                     .message1 = "贵族等级越高，每天可以购买的次数越多",
+                                                     .icon1 = "diamond",
+                                                     .icon2 = "Glod",
+                                                     .price1 = 200,
+                                                     .price2 = 1250000,
+                                                     .isCanBuy = isCanBuy});
+    Wait(0.3f);
+    Picture(isCanBuy ? "exchange" : "no exchange left");
+    engine::Destroy(sample);
+  }
+
   UI::SetVisiblePanel<Panel_Resources>(true);
   Wait(0.3f);
   Picture("resources");
@@ -125,6 +145,12 @@ static const Step notices(62, "notices", [] {
     Wait(3);
   }
 
+  UI::MessageLine("已经是最后一张卡片了");
+  UI::MessageLine_Reward("[FFC770]第二章[-] 林间的铃声", 0.1f, {.ico = "quest"});
+  Wait(0.5f);
+  Picture("message lines");
+  Wait(2);
+
   UI::Wait();
   Wait(0.5f);
   Picture("waiting");
@@ -137,10 +163,24 @@ static const Step notices(62, "notices", [] {
 });
 
 static const Step talk(63, "text with faces", [] {
+  UI::CloseAllPanel(false);
   auto sample = Sample("Sample_Talk");
   Wait(0.3f);
   Picture("text with faces");
   engine::Destroy(sample);
+  UI::RecoverAll(false);
+
+  auto actor = PLAYER::CurrentActor();
+  actor->PlayEmoticon(5);
+  Wait(1);
+  Picture("face above the player");
+  Wait(2);
+  for (auto text : {"你好！", Long}) {
+    actor->PlayComment(actor->Info->name, text, 2);
+    Wait(0.5f);
+    Picture("words of the player");
+    Wait(2);
+  }
 });
 
 static const Step figures(64, "figures on screens", [] {
