@@ -41,7 +41,8 @@ int main(int count, char** arguments) {
   for (int i = 1; i < count; ++i)
     if (std::string_view(arguments[i]) == "--to" && i + 1 < count) options.folder = arguments[++i];
     else last = std::atoi(arguments[i]);
-  alarm(600);  // a tour that hangs fails
+  alarm(600);                             // a tour that hangs fails
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // it is heard by nobody
   const auto start = std::chrono::steady_clock::now();
   if (!tour::Begin(options)) return 1;
   tour::Walk(last);

@@ -1,5 +1,7 @@
 #include "tour/player.h"
 
+#include <iomanip>
+
 #include "app/game_manager.h"
 #include "app/start.h"
 #include "base/clock.h"
@@ -18,6 +20,7 @@
 #include "engine/ui_root.h"
 #include "engine/window.h"
 #include "net/host.h"
+#include "net/net.h"
 #include "practice/server.h"
 #include "tools/previewer/findings.h"
 #include "tour/tour.h"
@@ -56,6 +59,11 @@ void Frame() {
   Window::Frame(kFrame);
 }
 
+void Remember(std::string line) {
+  auto& mistakes = My().mistakes;
+  if (std::find(mistakes.begin(), mistakes.end(), line) == mistakes.end()) mistakes.push_back(std::move(line));
+}
+
 // The addresses in the content are those of a server that anybody may run meanwhile: here they lead to our own.
 class OwnAddresses final : public Resource::Source {
  public:
@@ -74,9 +82,13 @@ class OwnAddresses final : public Resource::Source {
   std::vector<std::string> Files(std::string_view) const override { return {}; }
 };
 
-// A part that isn't there is a warning to the program, but a mistake to its player.
+// All that is logged goes to a file beside the pictures. A part that isn't there is a warning to the program, but a
+// mistake to its player.
 void Hear(LogLevel level, std::string_view line) {
-  if (level == LogLevel::Error || line.starts_with("there is no template")) Mistake(std::string(line));
+  static std::ofstream& log = *new std::ofstream(My().folder + "/log.txt");
+  const std::lock_guard guard(My().lock);
+  log << std::fixed << std::setprecision(1) << My().clock.seconds << ' ' << line << std::endl;
+  if (level == LogLevel::Error || line.starts_with("there is no template")) Remember(std::string(line));
 }
 
 // All that are shown and called so; "A/B" is a B somewhere in an A.
@@ -152,9 +164,10 @@ bool Begin(const Options& options) {
   State& my = My();
   my.folder = options.folder;
   Clock::Use(&my.clock);
-  AddLogSink(Hear);
   std::filesystem::remove_all(my.folder);
   std::filesystem::create_directories(my.folder + "/device");
+  SetConsoleLog(false);
+  AddLogSink(Hear);
   StartServers();
   if (!StartGame({.offScreen = true, .data = my.folder + "/device"})) return false;
   Resource::AddSource(std::make_shared<OwnAddresses>());
@@ -170,9 +183,8 @@ void End() {
 }
 
 void Mistake(std::string line) {
-  State& my = My();
-  std::lock_guard guard(my.lock);
-  if (std::find(my.mistakes.begin(), my.mistakes.end(), line) == my.mistakes.end()) my.mistakes.push_back(line);
+  const std::lock_guard guard(My().lock);
+  Remember(std::move(line));
 }
 const std::vector<std::string>& Mistakes() { return My().mistakes; }
 
@@ -182,6 +194,7 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
 
 // --- what the player does ---
 
@@ -197,10 +210,10 @@ void WaitUntil(const char* what, const std::function<bool()>& isSo, float most) 
 }
 
 void WaitFor(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return Sees(panel); }, most);
 }
 void WaitUntilGone(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !Sees(panel); }, most);
 }
 void WaitForScene(std::string_view scene, float most) {
   WaitUntil(("the scene " + std::string(scene)).c_str(), [&] { return GameManager::CurrentScene() == scene; }, most);
@@ -212,6 +225,10 @@ void Tap(std::string_view name, int index) {
   WaitUntil((std::string(name) + " to be there for a tap").c_str(), [&] { return bool(object = Find(name, index)); },
             10);
   Touch(PixelOf(*object));
+}
+
+void TapAt(float x, float y) {
+  Touch({x * static_cast<float>(Screen::Width()), y * static_cast<float>(Screen::Height())});
 }
 
 void Type(std::string_view field, std::string_view text) {
@@ -228,6 +245,13 @@ void PressBack() {
 }
 
 bool Sees(std::string_view name) { return !Named(name).empty(); }
+
+void Open(std::string_view panel) {
+  auto made = UI::MadePanel(panel);
+  if (!made) throw Lost("there is no " + std::string(panel) + " to open");
+  made->SetVisible(true);
+  Frame();
+}
 
 void TapGround(float x, float z) {
   auto camera = Camera::Main();
@@ -258,8 +282,11 @@ void Picture(std::string_view name) {
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
   for (auto& panel : Scene::Root().AllBelow<IPanel>())
     if (panel->IsVisible())
-      for (auto& finding : Findings(*panel->object))
-        Mistake("\"" + std::string(name) + "\", " + panel->object->name + ": " + finding);
+      for (auto& finding : Findings(*panel->object)) {
+        static auto& known = *new std::set<std::string>;
+        const std::string line = base::Replace(panel->object->name, "(Clone)", "") + ": " + finding;
+        if (known.insert(line).second) Mistake(line + ", in \"" + std::string(name) + "\"");
+      }
 }
 
 }  // namespace tour

@@ -34,7 +34,9 @@ void Tap(std::string_view name);
 void Tap(std::string_view name, int index);  // of several that are called so, in their order
 void Type(std::string_view field, std::string_view text);
 void PressBack();  // the key
+void TapAt(float x, float y);  // a place on the screen; 1, 1 is its upper right corner
 bool Sees(std::string_view name);
+void Open(std::string_view panel);  // for screens that the game opens by itself, or that no way leads to yet
 
 // --- in the world
 void TapGround(float x, float z);             // where it is on the screen
@@ -54,5 +56,6 @@ void Picture(std::string_view name);
 // --- the servers, which this program runs itself
 void StopServers();
 void StartServers();
+bool IsOnline();  // connected, and taken back after a loss
 
 }  // namespace tour

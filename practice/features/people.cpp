@@ -56,6 +56,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.argString = "0";
     answer.argInt = 1;
     answer.argFloat = 1;
+  } else if (row.Text("scName") == "NPC_Warp()") {
+    answer.message = "Warp";
   } else if (row.Int("specType") == 1) {
     answer.message = "WorldBoss";
   } else if (person->name == "PriestIn") {
@@ -78,14 +80,43 @@ void Collected(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
   if (Unit* thing = Reach(me, m.target_instance_id, Unit::GOODS)) Progress(me, "COLLECT", thing->name);
 }
 
-// The list of places that somebody has offered: the chosen zone comes back.
+// A line on the screen, from anybody who stands there.
+void Refuse(Player& me, const char* why) {
+  for (const Unit* unit : me.world->In(me.zone))
+    if (unit->kind == Unit::NPC)
+      return me.Send(PKS_ZC_INTERACTION{.sender_instance_id = unit->id, .message = "MessageLine", .argString = why});
+}
+
+// Of the list of places that somebody has offered the number of one comes back, from 1.
 void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
-  for (const Row& stop : me.world->tables["WARP"].rows)
-    if (stop.Int("TargetZone") == m.argInt) return EnterZone(me, m.argInt);
+  constexpr int Gold = 3;
+  const auto& stops = me.world->tables["WARP"].rows;
+  if (m.argInt < 1 || m.argInt > static_cast<int>(stops.size())) return;
+  const Row& stop = stops[m.argInt - 1];
+  if (me.Currency(Gold) < stop.Int("Gold")) return Refuse(me, "金币不够，驴也要吃饭。");
+  const int zone = stop.Int("TargetZone");
+  if (me.level >= me.world->ZoneRow(zone).Int("mapLv")) me.Give(Gold, -stop.Int("Gold"));
+  EnterZone(me, zone);  // or says that the player is too young
+}
+
+// Now and then one of them says something to nobody in particular.
+void Chatter(World& world) {
+  constexpr double Pause = 9;  // seconds
+  if (!world.Every(Pause)) return;
+  std::map<int, std::vector<const Unit*>> people;
+  for (const Unit* unit : world.In(0))
+    if (unit->kind == Unit::NPC && world.tables["NPC"][std::string_view(unit->name)].Text("scLeave").empty())
+      people[unit->zone].push_back(unit);
+  for (auto& [zone, all] : people) {
+    const Unit* speaker = all[world.chance.Index(0, static_cast<int>(all.size()))];
+    world.Tell(zone, PKS_ZC_INTERACTION_BROADCAST{.interaction = PKS_ZC_INTERACTION{.sender_instance_id = speaker->id,
+                                                                                    .message = "NpcComment",
+                                                                                    .argString = ""}});
+  }
 }
 
 const Answers answers{TalkTo, Collect, Collected, Choose};
-const Feature feature{{.started = PutInPlace, .arrives = Show}};
+const Feature feature{{.started = PutInPlace, .step = Chatter, .arrives = Show}};
 
 }  // namespace
 }  // namespace practice

@@ -34,20 +34,6 @@ void WarnOfLevel(const Actor& gate) {
   PLAYER::LastSendTrigger = Time::Now();
 }
 
-// What a tap on something to collect does while the player's camp builds: only some things serve, and each at its time.
-void Collect(const Actor& goods) {
-  if (PLAYER::CurrentActorInfo()->IsObserver) return PLAYER::DisableJoystick(true);
-  auto quest = QuestManager::campBuildQuest;
-  std::string name = goods.GoodsData.Name();
-  bool blessing = name.find(DEF_PVP::JiaChi) != name.npos, brick = name.find(DEF_PVP::BanZhuan) != name.npos;
-  const char* refusal = nullptr;
-  if (quest && !quest->IsComplete && blessing) refusal = "CampBuildOrderError";
-  if (quest && quest->IsComplete && brick) refusal = "CampBuildNotCommit";
-  if (quest && quest->IsComplete && blessing && CampManager::BlessingCount < 1) refusal = "CampBuildBlessCntNotEnough";
-  if (refusal) UI::FloatingMessage(refusal);
-  else NET::GAME_REQ::Request_Collect(goods.Info->id);
-}
-
 // False: the touch is looked at again in the next frame.
 bool Touch(const Ref<Actor>& target, Actor& player) {
   const Actor_Info& info = *target->Info;
@@ -60,7 +46,8 @@ bool Touch(const Ref<Actor>& target, Actor& player) {
       }
       NET::GAME_REQ::Request_Trigger(info.id);
     } else if (info.IsGoods) {
-      Collect(*target);
+      if (PLAYER::CurrentActorInfo()->IsObserver) PLAYER::DisableJoystick(true);
+      else CollectGoods(*target);
     }
   }
   if (indicator) indicator->SetActive(false);
@@ -109,6 +96,19 @@ void ProcessInput() {
     else Hold();
   }
   PLAYER::isDirtyInput = false;
+}
+
+// While the player's camp builds, only some things serve, and each at its time.
+void CollectGoods(const Actor& goods) {
+  auto quest = QuestManager::campBuildQuest;
+  std::string name = goods.GoodsData.Name();
+  bool blessing = name.find(DEF_PVP::JiaChi) != name.npos, brick = name.find(DEF_PVP::BanZhuan) != name.npos;
+  const char* refusal = nullptr;
+  if (quest && !quest->IsComplete && blessing) refusal = "CampBuildOrderError";
+  if (quest && quest->IsComplete && brick) refusal = "CampBuildNotCommit";
+  if (quest && quest->IsComplete && blessing && CampManager::BlessingCount < 1) refusal = "CampBuildBlessCntNotEnough";
+  if (refusal) UI::FloatingMessage(refusal);
+  else NET::GAME_REQ::Request_Collect(goods.Info->id);
 }
 
 void NormalTouchEvent(const Vector3& point) {

@@ -139,7 +139,8 @@ std::vector<Seen> Collect(const DrawPass& pass) {
 
 void DrawWorld(DrawPass& pass, const Camera& camera, const Rect& pixels) {
   auto seen = Collect(pass);
-  if (!pass.replacement && !camera.orthographic && Quality::Settings().shadows == Shadows::Map) {
+  const bool anythingSolid = !seen.empty() && seen.front().queue < 2500;  // else nothing shows a shadow
+  if (anythingSolid && !pass.replacement && !camera.orthographic && Quality::Settings().shadows == Shadows::Map) {
     DrawShadowMap(pass, [](const DrawPass& sun) {
       for (auto& s : Collect(sun))
         if (s.queue < 2500) s.renderer->Draw(sun);

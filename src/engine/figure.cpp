@@ -242,35 +242,50 @@ static std::string Outfit(std::string_view name) {
   return it == known->end() ? std::string(name) : it->second;
 }
 base::Ptr<Figure> Figure::Dress(std::string_view outfit, base::Ptr<Object> parent) {
-  std::istringstream words(Outfit(outfit));
-  std::string word;
-  words >> word;
-  auto body = Object::Make(word, parent)->Add<Figure>();
-  body->SetModel("Models/" + word);
+  const std::string words = Outfit(outfit);
+  const std::string name = words.substr(0, words.find(' '));
+  auto body = Object::Make(name, parent)->Add<Figure>();
+  body->SetModel("Models/" + name);
   if (!body->m_model) {
     Destroy(body->object);
     return nullptr;
   }
-  while (words >> word) {
+  body->Wear(words.substr(name.size()));
+  return body;
+}
+void Figure::Wear(const std::string& things) {
+  std::istringstream words(things);
+  for (std::string word; words >> word;) {
     auto middle = word.find_first_of("=:");
     if (middle == word.npos) continue;
     std::string left = word.substr(0, middle), right = word.substr(middle + 1);
     if (word[middle] == ':') {
       Color colour;
       if (Parse(right, colour))
-        for (auto& figure : body->object->AllBelow<Figure>()) figure->SetInk(left, colour);
+        for (auto& figure : object->AllBelow<Figure>()) figure->SetInk(left, colour);
       continue;
     }
-    auto place = body->object->FindDeep(left);
+    auto place = object->FindDeep(left);
     auto worn = place ? Dress(right, place) : nullptr;
     if (!worn || left != "Dummy_Mount") continue;
     if (auto seat = worn->object->FindDeep(left))  // a rider sits on the saddle
       worn->object->SetLocalPosition(-worn->object->ToLocal(seat->Position()));
     if (auto animator = worn->object->Get<Animator>()) animator->Play("ride");
   }
-  return body;
 }
 
 DESCRIBE(Figure) { type.Property("model", &T::ModelPath, &T::SetModel); }
+
+// What the figure of a template wears from the start: components="Clothes" worn="Dummy_Head=hair_1".
+class Clothes final : public Component {
+ public:
+  std::string worn;
+
+ private:
+  void Created() override {
+    if (auto figure = object->Get<Figure>()) figure->Wear(worn);
+  }
+};
+COMPONENT(Clothes, worn)
 
 }  // namespace engine

@@ -24,6 +24,7 @@ class Figure final : public Renderer {
   // A whole figure in a line: "knight_m Dummy_Head=hair_1 Dummy_WeaponR=sword_1 coat:7A3A4A", or one of
   // Models/outfits.txt by name. None when the body is missing.
   static base::Ptr<Figure> Dress(std::string_view outfit, base::Ptr<Object> parent);
+  void Wear(const std::string& things);  // "Dummy_Head=hair_1 coat:7A3A4A"
 
   Figure();
   ~Figure() override;

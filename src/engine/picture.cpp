@@ -17,6 +17,7 @@ DESCRIBE(Picture) {
   type.Property("texture", &T::Texture, &T::SetTexture);
   type.Property("material", &T::Material, &T::SetMaterial);
   type.Property("part", &T::Part, &T::SetPart);
+  type.Property("round", &T::Round, &T::SetRound);
 }
 
 Picture::~Picture() = default;
@@ -35,13 +36,18 @@ void Picture::SetPart(const Rect& part) {
   m_part = part;
   Changed();
 }
+void Picture::SetRound(bool round) {
+  if (m_round == round) return;
+  m_round = round;
+  Changed();
+}
 
 void Picture::Draw(UiMesh& mesh) const {
   auto texture = m_texture;
   if (m_material)
     if (auto own = m_material->MainTexture()) texture = own;
   if (!texture) return;
-  mesh.Use(texture, m_material && m_material->ShaderName() == "RoundMask");
+  mesh.Use(texture, m_round || (m_material && m_material->ShaderName() == "RoundMask"));
   mesh.Add(Area(), m_part, Colour());
 }
 

@@ -15,6 +15,8 @@ class Picture : public Widget {
   void SetMaterial(base::Shared<engine::Material> material);
   const Rect& Part() const { return m_part; }  // of the texture, 0…1
   void SetPart(const Rect& part);
+  bool Round() const { return m_round; }  // cut out as a circle
+  void SetRound(bool round);
 
  protected:
   void Draw(UiMesh& mesh) const override;
@@ -23,6 +25,7 @@ class Picture : public Widget {
   base::Shared<engine::Texture> m_texture;
   base::Shared<engine::Material> m_material;
   Rect m_part{0, 0, 1, 1};
+  bool m_round = false;
 };
 
 }  // namespace engine

@@ -12,7 +12,6 @@ int HexDigit(char c) {
   return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
 }
 
-// Chinese text breaks anywhere, except before closing and after opening marks.
 bool Wide(char32_t c) { return c >= 0x2E80; }
 bool Closes(char32_t c) {
   static constexpr std::u32string_view marks = U"，。、；：？！）》」』】〕〉”’…—·,.;:?!)]}%";
@@ -22,18 +21,18 @@ bool Opens(char32_t c) {
   static constexpr std::u32string_view marks = U"（《「『【〔〈“‘([{";
   return marks.find(c) != marks.npos;
 }
-bool MayBreak(char32_t before, char32_t after) {
-  if (before == ' ') return true;
-  if (after == ' ' || Closes(after) || Opens(before)) return false;
-  return Wide(before) || Wide(after);
-}
-
 const Symbol* FindSymbol(const Font& font, std::string_view text) {
   for (auto& s : font.symbols)
     if (text.starts_with(s.sequence) && font.atlas && font.atlas->Find(s.spriteName)) return &s;
   return nullptr;
 }
 }  // namespace
+
+bool MayBreak(char32_t before, char32_t after) {
+  if (before == ' ') return true;
+  if (after == ' ' || Closes(after) || Opens(before)) return false;
+  return Wide(before) || Wide(after);
+}
 
 MarkupCode ReadCode(std::string_view text) {
   if (text.size() < 3 || text[0] != '[') return {};

@@ -15,6 +15,10 @@ struct MarkupCode {
 };
 MarkupCode ReadCode(std::string_view text);  // at its start
 
+// Whether a line may end between the two: after a word, and anywhere in Chinese text, except before closing and after
+// opening marks.
+bool MayBreak(char32_t before, char32_t after);
+
 struct TextRules {
   const Font& font;
   int size = 20;

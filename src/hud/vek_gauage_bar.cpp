@@ -3,7 +3,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/floating.h"
-#include "config/game_constants.h"
+#include "app/zone_touch.h"
 #include "engine/describe.h"
 #include "engine/events.h"
 #include "engine/frame.h"
@@ -13,18 +13,14 @@
 #include "engine/sprite.h"
 #include "engine/texture.h"
 #include "engine/tween.h"
-#include "features/camps/camp_manager.h"
 #include "features/mounts/pet_info.h"
-#include "features/quests/quest_manager.h"
 #include "hud/widget_buff_list.h"
-#include "net/requests/world.h"
 #include "player/actor_info.h"
-#include "ui/notices.h"
 #include "ui/ui.h"
 
 COMPONENT(VekGauageBar)
 
-constexpr float kGemOverTitle = 49;
+constexpr float kGemOverTitle = 49, kBuffsOverTitle = 66, kBuffsOverName = 30;
 
 void VekGauageBar::Created() {
   label = Child<Label>("name");
@@ -78,8 +74,7 @@ void VekGauageBar::ShowTitle(const std::string& title, bool isTexture, const Col
   if (isTexture)
     titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + title,
                                  gauge_texture->object, true);
-  else
-    gauge_title->SetEffectColour(effectColour);
+  else gauge_title->SetEffectColour(effectColour);
 }
 void VekGauageBar::ChangeTitle(const std::string& title, bool isTexture, const Color& effectColour) {
   ShowTitle(title, isTexture, effectColour);
@@ -195,9 +190,10 @@ void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {
     if (actor->Info->m_buff_list.empty()) return;
     buff_list_mine = UI::CreateObjectItem<Widget_BuffList>(object);
     if (!buff_list_mine) return;
-    buff_list_mine->object->SetLocalPosition({0, 30, 0});
     buff_list_mine->object->SetLocalScale(0.7f);
   }
+  const bool titled = !gauge_title->Text().empty() || gauge_texture->Texture();
+  buff_list_mine->object->SetLocalPosition({0, titled ? kBuffsOverTitle : kBuffsOverName, 0});
   buff_list_mine->Bind(actor, false);
 }
 
@@ -208,18 +204,6 @@ void VekGauageBar::EnableCollect(bool enable, Ptr<Actor> goods) {
   gauge_collect->SetActive(enable);
 }
 
-// Why these goods can't be taken now, as the key of a message; "" when they can. The building of a camp has an order:
-// carry stones, hand the work in, charge the totem.
-static std::string_view Refusal(std::string_view goods) {
-  auto build = QuestManager::campBuildQuest;
-  if (!build) return "";
-  const bool charge = goods.find(DEF_PVP::JiaChi) != goods.npos, stones = goods.find(DEF_PVP::BanZhuan) != goods.npos;
-  if (!build->IsComplete) return charge ? "CampBuildOrderError" : "";
-  if (stones) return "CampBuildNotCommit";
-  return charge && CampManager::BlessingCount <= 0 ? "CampBuildBlessCntNotEnough" : "";
-}
 void VekGauageBar::OnCollectClick() {
-  auto refusal = Refusal(mGoods->GoodsData.Name());
-  if (refusal.empty()) NET::GAME_REQ::Request_Collect(mGoods->Info->id);
-  else UI::FloatingMessage(refusal);
+  if (mGoods) CollectGoods(*mGoods);
 }

@@ -1,10 +1,84 @@
 #pragma once
+#include "features/quests/guide_hook.h"
 #include "ui/view.h"
 
-// The HUD's unfolding menu.
-class Widget_Action_new : public View {
+class IPanel;
+namespace engine {
+class Label;
+class Sprite;
+class Toggle;
+}  // namespace engine
+
+// The player's own screens, in a row that slides out beside its face; and the buttons that stand around the world: the
+// bag, fighting by itself, rewards, and what a situation asks for.
+class Widget_Action_new final : public View {
  public:
-  void CheckCharEvent();  // which of its entries are there now
-  void UpdateMenuItems(bool animated);
+  void OnInit();
+
+  // --- the row
+  void OnToggleClick();  // out, or back
+  void SetShowItem();    // out, slowly
+  bool IsShowItem() const { return showItem; }
+  void UpdateMenuItems(bool updatePosition);              // which entries are there
+  void SetTopItemEnable(std::string_view name, bool on);  // the red dot of "Sprite_Pet", …
+  static bool showItem;
+
+  // --- switches
+  bool IsAutoHuntEnable() const;
+  void SetAutoHuntWork(bool on);
+  void SetAutoHuntVisible(bool shown);
+  bool IsEffMaskEnable() const;
+  void SetEffMaskWork(bool on);
+  void SetEffMaskVisible(bool shown);
+  void SetActionEffMaskPos(const Vector3& pos);
+  void AutoHuntMode_Switch();
+  void OnToggle_AutoHunt();
+  void OnToggle_EffMask();
+
+  // --- buttons
+  void SetPackageEnable(bool shown);  // the bag
+  void ShowTeamDungeon(bool shown);
+  void SetPetDie(bool shown);
+  void Check_PetDie();
+  void SetForChatPos(bool isHide);  // above the chat, as high as that is now
+  void SetForWelfarePos(bool) {}
+  void SetSkillWidgetEnable(bool) {}
+  void InitWelfare();
+  void InitHonorBattle();
   void InitOBGetReward();  // the button for watchers' rewards
+  void CheckCharEvent() {}
+  void ResetPanelLimitTime();  // the emoticons stay open a little longer
+
+  static GuideCallBackWrapper GuideDoneList, GuideBackList;
+
+  // --- touches
+  void OnBagClick();
+  void OnPetClick();
+  void OnEquipClick();
+  void OnGuildClick();
+  void OnSystemClick();
+  void OnWelfareClick();
+  void OnHonorBattleClick();
+  void OnButton_Emoticon();
+  void OnButton_TeamDungeon();
+  void OnButton_PetDie();
+
+ protected:
+  void Created() override;
+  void Started() override;
+  void Frame() override;
+
+ private:
+  void Slide(float seconds);
+  Vector3 SlotPlace(int slot, bool out) const;
+  void ShowHonorTime();
+  Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
+  Ref<Object> m_button_petdie, m_button_teamdungeon, m_button_observer;
+  Ref<Label> mHonorBattleTimeLabel;
+  Ref<IPanel> m_emoticons;
+  Vector3 mStartPos;  // of the first entry
+  std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
+  float showPanelTime = 0;
+  bool mShowHonorBattle = false, IsUpdataStartTime = true;
+  long m_honorSecond = -1;  // the label is right for it
 };

@@ -51,9 +51,9 @@ void Widget_BuffList::AddBuff(Shared<Buff> buff) {
   constexpr int kInRow = 3;
   const int n = m_buff_list.Count();
   const float x = static_cast<float>(n % kInRow) * m_step_x, y = static_cast<float>(n / kInRow) * m_step_y;
-  auto icon = UI::CreateListItem<ListItem_Buff>(
-      object, {m_isRight ? -x : x, -y, 0},
-      tellsMore ? ::Bind(this, &Widget_BuffList::OnBuffClick) : UI::ClickHandler());
+  auto icon =
+      UI::CreateListItem<ListItem_Buff>(object, {m_isRight ? -x : x, -y, 0},
+                                        tellsMore ? ::Bind(this, &Widget_BuffList::OnBuffClick) : UI::ClickHandler());
   icon->Bind(buff);
   icon->object->name = buff->Info.Name();
   m_buff_list.Set(buff->Packet.ID, icon);

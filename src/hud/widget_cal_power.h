@@ -1,9 +1,25 @@
 #pragma once
-#include "engine/component.h"
+#include "ui/view.h"
+
+namespace engine {
+class Label;
+}
 
 // The rise or fall of the player's power, counting up or down to the new value.
-class Widget_CalPower : public engine::Component {
+class Widget_CalPower final : public View {
  public:
-  void OnInit(int before, int after);
+  void OnInit(int from, int to);
   void QuickFadeOut();  // and then it is gone
+
+ protected:
+  void Created() override;
+  void Frame() override;
+
+ private:
+  void UpdateMiddle();
+  Ref<Object> mUp, mDown;
+  Ref<Label> mUpLabel, mDownLabel, mMiddlLabel;
+  int mFrom = 0, mTo = 0, mCurVal = 0;
+  int mDeltaValue = 1, mLastValue = 1;  // of all steps but the last, and of that
+  float mLastUpdateTime = 0;
 };

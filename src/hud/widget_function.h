@@ -1,13 +1,77 @@
 #pragma once
+#include "base/date_time.h"
+#include "features/quests/guide_hook.h"
+#include "ui/elements.h"
 #include "ui/view.h"
 
-// The entries at the top of the HUD. Each shows while its feature has something to offer.
-class Widget_Function : public View {
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+// The entries at the top of the HUD, which fold away. Each shows while its feature is open and has something to offer.
+class Widget_Function final : public View {
  public:
-  void CheckStronger();
+  void OnInvalidate();
+  void OnToggleClick();
+  bool IsMenuVisible() const { return isMenuVisible; }
+  void SetVisible(bool isVisible);  // seen and touched, or neither
+  void setEff(bool) {}
+  void UpdateJobPos();
+  float GetJobSpriteX() const;
+
+  // --- red dots. `str` is the entry's path below "menu", such as "grid/Sprite_Shop".
+  void RedDotInvalidate();
+  void SetItemRed(std::string_view str, bool enable);
+  void SetHideRed(bool enable);  // of the button that folds
+  void HideEmailRedDot();
+  void CheckRedDot();  // of the wishing pool
+
+  // --- entries with a rule of their own
   void CheckDiscount();
-  void HideGoddessPool();
+  void CheckStronger();
+  void CheckRecharge();
+  void CheckChristmasActivity();
   void UpdateLuckyDraw();
   void UpdateDiamondLuckyDraw();
+  void UpdateGiftMount();
+  void UpdateMountActivity();
   void UpdateRedPackWall();
+  void ShowBonusTreasure(bool isVisible);
+  void ShowGoddessPool(TimeSpan ts);
+  void HideGoddessPool();
+  void SetShopTip(float minDiscount);
+
+  static GuideCallBackWrapper GuideDoneList, GuideBackList;
+
+  // --- clicks that do more than open a screen
+  void OnDunClick();
+  void OnJobClick();
+  void OnArenaClick();
+  void OnShopClick();
+  void OnMountClick();
+  void OnVIPClick();
+  void OnLuckyDrawClick();
+  void OnDiamondLuckyDrawClick();
+  void OnBonusTreasureClick();
+  void OnRedPackWallClick();
+  void OnFriendsClick();
+  void OnOptionClick();
+  void OnRankClick() {}
+
+ protected:
+  void Created() override;
+  void Enabled() override;
+
+ private:
+  void UpdateMenuItems();
+  void Show(std::string_view key, bool shown);
+  bool Shown(std::string_view key) const;
+  void ShowDraw(std::string_view key, bool wanted);
+  void SetRed(std::string_view key, bool on);
+  void Arrange();
+  void GoddessTimeUp();
+  UI::Elements<Sprite> mSprites;
+  Ref<Object> menuGO;
+  bool isMenuVisible = true;
 };

@@ -132,7 +132,7 @@ void ServerStateManager::Query(const std::string& address, int port) {
   bool ok = false;
   try {
     SetServers(ParseServerStates(Exchange(address, port)));
-    ok = true;
+    ok = dataIsReady = true;
   } catch (const std::exception& e) { LogError("Can't get server list data from " + address + ": " + e.what()); }
   m_running = false;
   if (onServerListOK) onServerListOK(ok);
@@ -142,7 +142,6 @@ void ServerStateManager::SetServers(ServerList servers) {
   auto list = std::make_shared<const ServerList>(std::move(servers));
   std::lock_guard lock(m_lock);
   m_servers = std::move(list);
-  dataIsReady = true;
 }
 
 std::shared_ptr<const ServerList> ServerStateManager::Servers() const {
@@ -159,6 +158,7 @@ ServerInfo ServerStateManager::GetServerByIP(std::string_view address) const {
 bool ServerStateManager::ReadLocalServerList() {
   if (Config::mDictServerList.empty()) {
     LogInfo("Servers.xml not configure or can't get Servers.xml");
+    SetServers({});
     return false;
   }
   ServerList servers;
@@ -178,7 +178,7 @@ bool ServerStateManager::ReadLocalServerList() {
                   .NewService = number("New")});
   }
   SetServers(std::move(servers));
-  return true;
+  return dataIsReady = true;
 }
 
 void ServerStateManager::SaveLocalServerList() const {

@@ -31,7 +31,7 @@ class ServerStateManager {
   std::function<void(bool result)> onServerListOK;  // the outcome of a query, told on its thread
   std::atomic<bool> dataIsReady = false;
 
-  bool ReadLocalServerList();  // from the updater's configuration; false when there is none
+  bool ReadLocalServerList();  // from the updater's configuration; false, and no servers, when there is none
   void SaveLocalServerList() const;
   std::shared_ptr<const ServerList> Servers() const;
   ServerInfo GetServerByIP(std::string_view address) const;  // an empty one when there is none

@@ -1,5 +1,6 @@
 #include "player/bag.h"
 
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/sprite.h"
 #include "features/mounts/pet_info.h"
@@ -103,7 +104,7 @@ int GetTreasureCount() {
 }
 Shared<CardInfo> GetTreasure() {
   for (auto& card : Group(Consumable))
-    if (IsTreasure(*card) && card->pileNum > 0 && card->levelLimit <= CurrentActorInfo()->level) return card;
+    if (IsTreasure(*card) && card->pileNum > 0 && card->LevelCondition()) return card;
   return nullptr;
 }
 
@@ -138,7 +139,10 @@ int PackNeedCert() {
   return (next ? next : prices->GetByIndex(prices->Count() - 1)).GetInt("VolumeCost");
 }
 int PackCertCnt() { return HeldCount(Setting().GetInt("VolumeExpansionId")); }
-int NeedDiamond() { return Setting().GetInt("VolumeExpansionDiamond") * (PackNeedCert() - PackCertCnt()); }
+int NeedDiamond() {
+  std::int64_t missing = std::int64_t{PackNeedCert()} - PackCertCnt();
+  return Saturate(missing * Setting().GetInt("VolumeExpansionDiamond"));
+}
 
 void PackBuy(ReplyTo<PKS_ZC_ADD_INVENTORY_COUNT> done) {
   callbackPack = std::move(done);

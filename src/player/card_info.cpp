@@ -145,8 +145,8 @@ bool CardInfo::IsStrengthened() const { return RefineLevel >= 1 || Star > 1 || M
 
 DateTime CardInfo::TotalUnlockTime() const { return RefreshTimer::GetBeijingTime(GetTimestamp).AddSeconds(LockSec()); }
 int CardInfo::GetUnlockCost(int seconds) {
-  int minutes = seconds / 60 + (seconds % 60 > 0);
-  return minutes * DataListManager::inst.GetData("ConstConfig", 1).GetInt("UnlockItemTimeCost");
+  std::int64_t minutes = seconds / 60 + (seconds % 60 > 0);
+  return Saturate(minutes * DataListManager::inst.GetData("ConstConfig", 1).GetInt("UnlockItemTimeCost"));
 }
 
 }  // namespace Share

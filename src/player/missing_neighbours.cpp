@@ -49,7 +49,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
 MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
@@ -61,7 +60,6 @@ MISSING(void, StrongerManager::UpdatePetInfo())
 MISSING(bool, GiftPacks::IsNewRechargeMode(), false)
 MISSING(void, GiftPacks::OnDiamondsSpent(int, int))
 MISSING(void, GiftPacks::OnLevelUp())
-MISSING(void, PLAYER::UpdateBasicSkillLockStatus(int, int))
 MISSING(void, PLAYER::LogChatSystem(DEF_CHAT::Type))
 MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
@@ -75,29 +73,9 @@ STUB NoticeManager& NoticeManager::Inst() {
 MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
 
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_PlayerHud())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_ExpBar())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_TargetHud())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Buff())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Quest())
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Function())
-MISSING(void, Panel_PlayerInfoSimple::Function_RedDot())
-MISSING(void, Panel_PlayerInfoSimple::ShowShopTip(float))
-MISSING(bool, Panel_PlayerInfoSimple::IsAutoHunt() const, false)
-MISSING(void, Panel_PlayerInfoSimple::SetAutoHuntWork(bool))
-MISSING(void, Widget_Action_new::UpdateMenuItems(bool))
-MISSING(void, Widget_Action_new::InitOBGetReward())
-MISSING(void, Widget_Function::CheckStronger())
-MISSING(void, Widget_Function::UpdateLuckyDraw())
-MISSING(void, Widget_Function::UpdateDiamondLuckyDraw())
-MISSING(void, Widget_Function::UpdateRedPackWall())
-
 MISSING(void, ChatManager::ChangeChatter(int))
 MISSING(void, BattleAssistManager::SetCurState(State))
 MISSING(void, BattleAssistManager::NormalSetState(State))
-MISSING_VALUE bool PLAYER::auto_hunt = false;
-MISSING(void, PLAYER::DisableAutoHuntMode())
-MISSING(void, PLAYER::ResetAuto(bool))
 MISSING_VALUE bool PLAYER::isActivityCamp = false;
 MISSING_VALUE bool PLAYER::IsInDungeon = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;

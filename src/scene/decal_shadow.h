@@ -9,7 +9,7 @@ namespace engine {
 class Material;
 class Renderer;
 class Texture;
-}
+}  // namespace engine
 
 // A dark patch under a model, as large as the model is wide.
 class DecalFootprint : public Component {
@@ -21,7 +21,7 @@ class DecalFootprint : public Component {
  protected:
   void Created() override;
   void Enabled() override;
-  void Lay();  // flat on the ground, every frame
+  void Lay();                               // flat on the ground, every frame
   bool Follow(const Vector3& proportions);  // false: there is nothing to follow
   Ptr<Material> DecalMaterial() const;
 

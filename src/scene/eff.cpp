@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/frame.h"
+#include "engine/scene.h"
 #include "engine/template.h"
 #include "player/actor_info.h"
 #include "scene/effect.h"
@@ -65,13 +66,9 @@ void TerminateScene() {
 Ptr<Effect> Effect2(Ptr<Actor> actor, std::string_view key, const EffectOptions& options) {
   const Row row = EffectRow(key);
   if (!actor || !row || EffectSetup::Hidden(*actor, options.isPetCreate)) return nullptr;
-  const auto made = EffectSetup::Make(*actor, row,
-                                      {.mountTemplate = true,
-                                       .turned = true,
-                                       .flies = true,
-                                       .attached = true,
-                                       .speedLinked = true,
-                                       .timed = false});
+  const auto made = EffectSetup::Make(
+      *actor, row,
+      {.mountTemplate = true, .turned = true, .flies = true, .attached = true, .speedLinked = true, .timed = false});
   auto effect = Watch(Begin(made, row, actor));
   if (!effect) return nullptr;
   effect->SetLifeTime(options.life != 0 ? options.life : row.GetFloat("Life"));
@@ -114,6 +111,7 @@ Ptr<Effect> ScreenEffect(std::string_view key) {
   const float scale = row.GetFloat("Scale");
   object->SetLocal(EffectSetup::Triple(row, "S_Pos"), Quaternion::Euler(EffectSetup::Triple(row, "S_Rot")),
                    {scale, scale, scale});
+  object->SetLayer(Layer::Effect, Reach::Tree);  // before everything in the world
   auto effect = object->Add<Effect>();
   effect->myData = row;
   effect->SetLifeTime(row.GetFloat("Life"));
@@ -129,13 +127,14 @@ void InterruptEffectFromActor(Ptr<Actor> actor, Interrupt type) {
   const float left = longest - (Time::Now() - actor->startSkillTime) + 2 * Time::Frame();
   const float window = left < 0 ? 0 : std::min(left, longest);
   const Ref<Actor> owner = actor;
-  actor->StartInterruptEffect(window, Bind(actor.Get(), [owner, type] {
-    auto found = actorEffDic.find(owner);
-    if (found == actorEffDic.end()) return;
-    for (auto& effect : ActorEffects(found->second))
-      if (effect && (type == Interrupt::KnockFly ? effect->CanBreakByKnockFly() : effect->CanBreakByGiddy()))
-        effect->Destroy();
-  }));
+  actor->StartInterruptEffect(
+      window, Bind(actor.Get(), [owner, type] {
+        auto found = actorEffDic.find(owner);
+        if (found == actorEffDic.end()) return;
+        for (auto& effect : ActorEffects(found->second))
+          if (effect && (type == Interrupt::KnockFly ? effect->CanBreakByKnockFly() : effect->CanBreakByGiddy()))
+            effect->Destroy();
+      }));
 }
 
 // --- by path

@@ -42,8 +42,8 @@ base::Ptr<Effect> CreateEffectObject(std::string_view path, const engine::Vector
                                      const engine::Quaternion& rotation);
 base::Ptr<Effect> CreateEffectObject(std::string_view path, base::Ptr<engine::Object> parent, float scale = 1);
 base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, float duration);
-base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position,
-                             const engine::Quaternion& rotation, float duration);
+base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, const engine::Quaternion& rotation,
+                             float duration);
 base::Ptr<Effect> PlayEffect(std::string_view path, base::Ptr<engine::Object> parent, float duration = 0,
                              float scale = 1);
 

@@ -17,8 +17,7 @@ void UseClippingShader(Material& material, bool ownRenderer) {
   const std::string shader = material.ShaderName();
   if (shader == "VekEffect/3D/Additive(3D)" || (shader == "VekEffect/3D/Additive(UIhou)" && ownRenderer))
     material.SetShader("VekEffect/3D/Additive(3D)Clip");
-  else if (shader == "VekEffect/3D/Additive(3D)_alpha")
-    material.SetShader("VekEffect/3D/Additive(3D)AlphaClip");
+  else if (shader == "VekEffect/3D/Additive(3D)_alpha") material.SetShader("VekEffect/3D/Additive(3D)AlphaClip");
 }
 
 }  // namespace

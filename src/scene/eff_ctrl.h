@@ -4,7 +4,7 @@
 namespace engine {
 class Renderer;
 class ScrollView;
-}
+}  // namespace engine
 
 // Cuts an effect inside a scroll view off where the view ends.
 class EffCtrl : public Component {

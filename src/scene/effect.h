@@ -21,10 +21,10 @@ class Effect : public Component {
   bool CanBreakByGiddy() const;
 
   void Play();
-  void Stop(bool isInstantly);       // else what flies already flies on
+  void Stop(bool isInstantly);                                 // else what flies already flies on
   void SetLifeTime(float lifeTime) { m_lifeTime = lifeTime; }  // seconds; 0: as long as its particles
   void SetCanHide(bool isCanHide) { m_canHide = isCanHide; }   // only its lifetime ends it
-  void CheckAlived();                // brings IsAlived up to date
+  void CheckAlived();                                          // brings IsAlived up to date
   void Process(float /*deltaTime*/) { CheckAlived(); }
   void Destroy();  // with its object
   void SetPosition(const Vector3& position);

@@ -12,8 +12,8 @@ class Animator;
 // The flight of an effect from one anchor to another, both of which may move.
 class VekTweenTransform : public Tween {
  public:
-  Ref<Object> from, to;  // without `from` it begins where the object is; without `to` it stays there
-  Vector3 sop, sor, eop, eor;  // offsets and angles at both ends
+  Ref<Object> from, to;             // without `from` it begins where the object is; without `to` it stays there
+  Vector3 sop, sor, eop, eor;       // offsets and angles at both ends
   bool parentWhenFinished = false;  // the object becomes a child of `to`
   void Update(float factor, bool isFinished) override;
   static Ptr<TweenTransform> Begin(Ptr<Object> go, float duration, Ptr<Object> to) {

@@ -20,15 +20,15 @@ struct Anchor {
 };
 
 struct Spec {
-  float life = 0;            // 0: the row's own
+  float life = 0;              // 0: the row's own
   bool mountTemplate = false;  // another template for riders
-  bool turned = false;       // the anchor's angles with those of the row
-  bool flies = false;        // the column "Force"
-  bool attached = false;     // the column "Attach"
-  bool speedLinked = false;  // the column "AffectParentSpeed"
-  bool continues = false;    // the column "PreID": takes the place of an earlier effect
-  bool ownAnchors = false;   // of clips: riders have no other places, and without a target there is nothing
-  bool timed = true;         // goes after its life; else EFF::Process() ends it
+  bool turned = false;         // the anchor's angles with those of the row
+  bool flies = false;          // the column "Force"
+  bool attached = false;       // the column "Attach"
+  bool speedLinked = false;    // the column "AffectParentSpeed"
+  bool continues = false;      // the column "PreID": takes the place of an earlier effect
+  bool ownAnchors = false;     // of clips: riders have no other places, and without a target there is nothing
+  bool timed = true;           // goes after its life; else EFF::Process() ends it
 };
 
 struct Made {
@@ -43,7 +43,7 @@ Ptr<Object> MakeAt(const Vector3& ground, const Row& row, float life);  // for a
 Anchor FindAnchor(Actor& actor, std::string_view target, const std::string& dummyName, bool ownAnchors);
 Vector3 Triple(const Row& row, const std::string& prefix);  // "S_Pos" + X, Y, Z
 void Scale(Object& effect, float factor);                   // with its particles
-bool Hidden(Actor& actor, bool isPetCreate);  // by the settings, or in a crowd
+bool Hidden(Actor& actor, bool isPetCreate);                // by the settings, or in a crowd
 bool IsPlayersPet(const Actor& actor);
 
 }  // namespace EffectSetup

@@ -29,7 +29,7 @@ namespace {
 constexpr int WorldMask = 1 << Layer::Character | 1 << Layer::Ground;
 constexpr int UIMask = 1 << Layer::UI | 1 << Layer::Guide | 1 << Layer::UI_Overstory | 1 << 15 | 1 << 16;
 constexpr float Reach = 60;
-constexpr float MoveOffset = 40;      // pixels, squared
+constexpr float MoveOffset = 40;        // pixels, squared
 constexpr float RecoverJoyTime = 0.5f;  // seconds after a skill button
 
 TouchType TypeOf(TouchPhase phase) {
@@ -111,7 +111,8 @@ void GestureInputOnPhone::Frame() {
   const RayHit* chosen = &hits.front();
   Ptr<Actor> actor;
   for (auto& hit : hits)
-    if (auto other = own->isSkillStand ? nullptr : OtherActor(hit); other && (!actor || hit.distance < chosen->distance)) {
+    if (auto other = own->isSkillStand ? nullptr : OtherActor(hit);
+        other && (!actor || hit.distance < chosen->distance)) {
       chosen = &hit;
       actor = other;
     }

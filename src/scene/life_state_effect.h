@@ -4,7 +4,7 @@
 namespace engine {
 class Picture;
 class TweenAlpha;
-}
+}  // namespace engine
 
 // A picture over the whole screen that pulses while the player's life runs low.
 class LifeStateEffect : public Component {

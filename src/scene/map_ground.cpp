@@ -67,9 +67,7 @@ bool GetPickingPosition(const Ray& ray, Vector3& point) {
   return hit.has_value();
 }
 Vector3 GetMousePosition(const Ray& ray) { return Hit(ray, 100).value_or(Vector3()); }
-Vector3 GetViewPosition(Vector3 position) {
-  return Hit({position + Vector3(0, 10, 0), Down}, 20).value_or(position);
-}
+Vector3 GetViewPosition(Vector3 position) { return Hit({position + Vector3(0, 10, 0), Down}, 20).value_or(position); }
 
 Vector3 GetRandomPosition(Vector3 centre, float range) {
   constexpr int Tries = 102;

@@ -19,7 +19,7 @@ struct WalkMesh;
 namespace engine {
 class Collider;
 class Object;
-}
+}  // namespace engine
 
 // The zone in which the player is. Points of the map are x and z of the world. It outlives all scenes.
 namespace MapManager {
@@ -55,9 +55,9 @@ void MoveToNPC(std::string_view npcName);
 void BackToPVPEnd();
 void FlyToTarget();
 void MoveToTarget(float x, float y);
-void BackTown();  // by the camp's own way
-void CheckNeedWrap();                // every frame
-extern bool StartToPVPEnd;           // the player is being led out of a map of camps
+void BackTown();            // by the camp's own way
+void CheckNeedWrap();       // every frame
+extern bool StartToPVPEnd;  // the player is being led out of a map of camps
 extern std::string TargetNPCName;
 extern int TargetMapID;
 extern Vec2 BackPos;
@@ -69,14 +69,14 @@ void StartTipTimer();
 extern Ref<Collider> meshCollider;          // what rays hit
 void SetMeshCollider(Ptr<Collider> other);  // while another map is laid over the zone
 void RecoverMeshCollider();
-void GetMeshTriangle();                 // with every scene
-const WalkMesh& TokTraingles();         // which makes these
-bool IsWalkable(Vector3 point);         // on the grid and on the mesh
-bool PointInTriangles(Vector3 point);   // sets PLAYER::InTriangleIndex when it is
+void GetMeshTriangle();                                // with every scene
+const WalkMesh& TokTraingles();                        // which makes these
+bool IsWalkable(Vector3 point);                        // on the grid and on the mesh
+bool PointInTriangles(Vector3 point);                  // sets PLAYER::InTriangleIndex when it is
 Vector3 GetDirection(Vector3 curPos, Vector3 endPos);  // a step along the edge that is in the way, or zero
 bool GetPickingPosition(const Ray& ray, Vector3& point);
-Vector3 GetMousePosition(const Ray& ray);               // or zero
-Vector3 GetViewPosition(Vector3 position);              // on the ground above or below it
+Vector3 GetMousePosition(const Ray& ray);                // or zero
+Vector3 GetViewPosition(Vector3 position);               // on the ground above or below it
 Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
 
 // --- areas that are closed until their monsters are dead

@@ -43,10 +43,8 @@ std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route) {
   std::vector<int> skipped;
   const int last = static_cast<int>(route.size()) - 1;
   for (int anchor = startIndex, i = startIndex; i + 2 <= last;)
-    if (IsDirect(route[anchor], route[i + 2]))
-      skipped.push_back(++i);
-    else
-      anchor = ++i;
+    if (IsDirect(route[anchor], route[i + 2])) skipped.push_back(++i);
+    else anchor = ++i;
   return skipped;
 }
 

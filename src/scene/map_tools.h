@@ -7,7 +7,7 @@
 // For those who build maps: how far the models below reach on the ground.
 class calculatebbox : public Component {
  public:
-  std::string sp;  // Left="…" Right="…" Top="…" Bottom="…"
+  std::string sp;                               // Left="…" Right="…" Top="…" Bottom="…"
   Vector4 CalculateBbox(const Object& object);  // left, top, right, bottom
   static Vector3 VectorMultiply(const Vector3& a, const Vector3& b) { return Scaled(a, b); }
 

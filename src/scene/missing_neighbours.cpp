@@ -5,7 +5,6 @@
 #include "features/camps/honor_battle_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/battle_assist_manager.h"
-#include "hud/panel_mini_map.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -14,9 +13,7 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-
 MISSING(void, BattleAssistManager::SetEnable(int))
-MISSING(void, Panel_MiniMap::OnInit())
 MISSING(bool, FamilyBattleManager::IsExceedPrepareTime(), false)
 MISSING(bool, PVPExpManager::IsMap(int), false)
 MISSING(int, PVPExpManager::GetSuitableMapId(int), -1)

@@ -43,7 +43,8 @@ namespace {
 constexpr int CampArea = 8, ExperienceArea = 9;
 constexpr int CampBattleLimit = 114, ExperienceLimit = 122;  // rows of "Limit"
 // Pictures of the areas, from the first on.
-constexpr const char* Pictures[] = {"senlin", "rycb1", "bskd", "xianhua", "zhucheng", "", "", "rycb", "PVP2", "zhucheng1"};
+constexpr const char* Pictures[] = {"senlin", "rycb1", "bskd", "xianhua", "zhucheng",
+                                    "",       "",      "rycb", "PVP2",    "zhucheng1"};
 
 // "Map_3" → 3
 int NumberAtEnd(const std::string& name) { return ToInt(name.substr(name.rfind('_') + 1)); }
@@ -109,7 +110,8 @@ void Panel_WorldMap::InitTexture() {
     show(object->FindDeep("Map_" + area), name);
     show(Wu->Find("Wu_" + area), name + "_wu");
   }
-  if (auto world = object->FindDeep("Texture")) world->Get<Picture>()->SetTexture(Resource::Load<Texture>(folder + "new_world_map"));
+  if (auto world = object->FindDeep("Texture"))
+    world->Get<Picture>()->SetTexture(Resource::Load<Texture>(folder + "new_world_map"));
 }
 
 int Panel_WorldMap::GetCurMapIdx() const {
@@ -159,12 +161,10 @@ void Panel_WorldMap::OnUpdate() {
   const Ray ray = camera->ScreenRay(InputDevice::PrimaryPosition());
   const std::size_t open = UI::IsPanelVisible<Panel_GuideMask>() ? 1 : buttonAry.size();  // the guide shows the first
   for (std::size_t i = 0; i < std::min({open, buttonAry.size(), checkMarkAry.size()}); ++i)
-    if (!buttonAry[i]->CheckClick(ray))
-      checkMarkAry[i]->SetEnabled(false);
+    if (!buttonAry[i]->CheckClick(ray)) checkMarkAry[i]->SetEnabled(false);
     else if (NumberAtEnd(checkMarkAry[i]->object->name) == ExperienceArea && !Verification::Verify(ExperienceLimit))
       return UI::FloatingMessage("PVPEnterLimit");
-    else
-      TouchArea(i);
+    else TouchArea(i);
 }
 
 void Panel_WorldMap::TouchArea(std::size_t index) {
@@ -258,8 +258,7 @@ void Panel_WorldMap::UpdateCampPVP() {
     show("CampBattleStartRest", CampBattleManager::CurRefreshTime);
   else if (IsBetween(now, HonorBattleManager::CleanTime, HonorBattleManager::CanInTime))
     show("HonorBattleStartRest", HonorBattleManager::StartTime);
-  else
-    mCampBattleStart->SetText("");
+  else mCampBattleStart->SetText("");
 }
 
 void Panel_WorldMap::OnClick_CloseMenu() {

@@ -13,7 +13,7 @@ class Grid;
 class Label;
 class Picture;
 class Sprite;
-}
+}  // namespace engine
 
 // A zone that can be travelled to on the world map.
 struct WorldMapInfo {

@@ -46,6 +46,4 @@ void SetTopCamera::Render() {
   Destroy(camera->object);
 }
 
-std::string Adaptation::GetAdaptionShader() {
-  return Screen::DeviceName() == "Apple A8 GPU" ? "_A8" : "_Default";
-}
+std::string Adaptation::GetAdaptionShader() { return Screen::DeviceName() == "Apple A8 GPU" ? "_A8" : "_Default"; }

@@ -11,7 +11,7 @@ namespace engine {
 class Camera;
 class Material;
 class Renderer;
-}
+}  // namespace engine
 
 // Beside an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw:
 // the shaders use their views.
@@ -19,6 +19,8 @@ class shader_mananger : public Component {
  public:
   enum class SHADER_TYPE { DIFFUSE, GRADIENT };
   SHADER_TYPE shaderType = SHADER_TYPE::DIFFUSE;
+
+  float distanceUp = 2.7f;  // how high the camera behind the model stands
 
   void Init(Ptr<Object> model, Ptr<Object> skeleton);
   void BindRenderer();  // after things were put on or taken off

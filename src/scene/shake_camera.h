@@ -11,8 +11,8 @@ class ShakeCamera : public Component {
   enum class Mode { DIS, VER, HOR, ANGLE };  // distance, height, sideways, pitch
   Mode ShakeMode = Mode::DIS;
   float ShakeRange = 0.003f;
-  int ShakeCnt = 3;           // there and back
-  float ShakeDelta = 0.03f;   // seconds from one end to the other
+  int ShakeCnt = 3;          // there and back
+  float ShakeDelta = 0.03f;  // seconds from one end to the other
   bool Enable = false;
   void SaveCameraInfo();
   void RecoverCameraInfo();

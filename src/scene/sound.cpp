@@ -104,10 +104,8 @@ void StopBGM(bool isFadeOut) {
 void CheckBGMOn(bool on) {
   if (on == isEnableBGM) return;
   isEnableBGM = on;
-  if (on)
-    PlayBGM(currentBgm, 1);
-  else
-    Destroy(Ptr<Component>(bgmSource.Get()));
+  if (on) PlayBGM(currentBgm, 1);
+  else Destroy(Ptr<Component>(bgmSource.Get()));
 }
 
 void SetCurrentBGMVolume(float ratio) {

@@ -8,7 +8,7 @@
 namespace engine {
 class SoundClip;
 class SoundSource;
-}
+}  // namespace engine
 
 // Music, effect sounds and the guide's voice. Obeys CFG::isEnableBGM and CFG::isEnableSound.
 namespace SOUND {

@@ -19,9 +19,8 @@ void BGM_Player::Created() {
     auto entry = Copy(bgmObj.Get(), grid);
     auto caption = entry->GetBelow<Label>();
     caption->SetText(row.Get("FileName"));
-    Listen(entry).click = Bind(this, [this, caption = Ref(caption.Get())](Ptr<Object>) {
-      nameLabel->SetText(caption->Text());
-    });
+    Listen(entry).click =
+        Bind(this, [this, caption = Ref(caption.Get())](Ptr<Object>) { nameLabel->SetText(caption->Text()); });
   }
   grid->Get<Grid>()->Reposition();
   Listen(playBtn).click = Bind(this, [this](Ptr<Object>) { SOUND::PlayBGM(nameLabel->Text(), 1); });
@@ -30,4 +29,4 @@ void BGM_Player::Created() {
 namespace engine {
 COMPONENT(UI_Sound, soundclip);
 COMPONENT(BGM_Player, bgmObj, nameLabel, playBtn);
-}
+}  // namespace engine

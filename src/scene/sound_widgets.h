@@ -5,7 +5,7 @@
 namespace engine {
 class Label;
 class SoundClip;
-}
+}  // namespace engine
 
 // On a widget: a sound when it is clicked.
 class UI_Sound : public Component {

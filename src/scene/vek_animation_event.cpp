@@ -59,9 +59,9 @@ struct Place {
 
 // False: there is nothing to show it at.
 bool ReadPlace(Words& words, Actor& at, bool isSelf, Place& place) {
-  const std::string kind = words.Peek();
-  if (kind != "DUMMY" && kind != "POSITION") return true;
-  words.Next();
+  const std::string kind = words.Next();
+  if (kind.empty()) return false;
+  if (kind != "DUMMY" && kind != "POSITION") return true;  // in the middle of the world
   const std::string where = words.Next();
   if (where.empty()) return false;
   if (kind == "DUMMY") {
@@ -133,9 +133,9 @@ void VekAnimationEvent::Effect(const std::string& data) {
 
 void VekAnimationEvent::Effect2(const std::string& fxName) {
   if (!m_actor || EffectSetup::Hidden(*m_actor, false) || (m_actor->isPreviewModel && m_actor->Info->isPet)) return;
-  const auto made = EffectSetup::Make(
-      *m_actor, DataListManager::inst.GetData("Effect", fxName),
-      {.turned = true, .flies = true, .attached = true, .speedLinked = true, .ownAnchors = true});
+  const auto made =
+      EffectSetup::Make(*m_actor, DataListManager::inst.GetData("Effect", fxName),
+                        {.turned = true, .flies = true, .attached = true, .speedLinked = true, .ownAnchors = true});
   if (!made.object) return;
   instEffect = made.object;
   tt = made.flight;

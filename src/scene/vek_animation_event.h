@@ -11,8 +11,8 @@ class VekAnimationEvent : public Component {
  public:
   void Init(Ptr<Actor> actor);
 
-  void Sound(const std::string& data);     // a path below "Sound/"
-  void Effect(const std::string& data);    // "Common/Hit THIS DUMMY Dummy_Hit CHILD 1.5 SPEED"
+  void Sound(const std::string& data);      // a path below "Sound/"
+  void Effect(const std::string& data);     // "Common/Hit THIS DUMMY Dummy_Hit CHILD 1.5 SPEED"
   void Effect2(const std::string& fxName);  // a row of the table "Effect"
   void ProcessDamage();
   void HitDelay(float delay);  // the clip stands still for so long

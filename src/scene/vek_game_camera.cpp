@@ -145,8 +145,7 @@ void VekGameCamera::Frame() {
   if (InputDevice::Wheel() < 0) InitValue(CameraMode::Zoom);
   const auto& touches = InputDevice::Touches();
   if (touches.size() != 2) return;
-  const int pinch =
-      CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
+  const int pinch = CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
   if (pinch) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
 }
 

@@ -7,7 +7,7 @@
 namespace engine {
 class Bloom;
 class Camera;
-}
+}  // namespace engine
 
 // The camera that follows the player, or whom the player talks to. Its object stands at a point above its target, is
 // turned by the pitch, and scaled by the distance: so the cameras below it move away.

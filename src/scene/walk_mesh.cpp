@@ -47,5 +47,5 @@ Vector3 WalkMesh::GetDirection(int index, Vector3 from, Vector3 to) const {
   if (along == 0) return {};
   const Vector3 next = from + edge.Normalised() * (along < 0 ? -1.0f : 1.0f);
   return index >= 0 && index < static_cast<int>(triangles.size()) && triangles[index].PointInTriangle(next) ? next
-                                                                                                          : Vector3();
+                                                                                                            : Vector3();
 }

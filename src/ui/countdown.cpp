@@ -22,6 +22,7 @@ void Countdown::Show() {
   long seconds = std::lround(std::ceil(Left()));
   if (std::exchange(m_shown, seconds) == seconds || !m_label) return;
   m_label->SetText(Format(m_options.format, TimeSpan::FromSeconds(static_cast<double>(seconds))));
+  m_options.changed(m_label->Text());
 }
 void Countdown::Frame() {
   if (!m_running) return;

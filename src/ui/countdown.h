@@ -11,6 +11,7 @@ class Label;
 struct CountdownOptions {
   std::string format = "{0:HH:mm:ss}";  // gets the time left
   Callback<void()> finished = nullptr;  // once, at 0
+  Callback<void(const std::string&)> changed = nullptr;  // with every new text
 };
 
 // Counts down on the label beside it, once a second. Goes on while it is hidden; its end is told when it shows again.

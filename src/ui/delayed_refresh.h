@@ -38,31 +38,28 @@ void Delay(DelayType type, const Message& message) {
 void Process();  // one pass; what is added meanwhile waits for the next frame
 int Delayed();   // how many wait
 
-// --- the work behind each kind, run when its target is there. Features define theirs.
-
-// "HUD" is Panel_PlayerInfoSimple.
-void ReflushEmail();       // EmailManager.isHaveRedPoint on; HUD: Function_RedDot, Invalidate_Email
-void ReflushQuickEquip();  // PLAYER::CheckFastList in the mode OnLine, without items
-void UpdateSkillLock();    // PLAYER::UpdateBasicSkillLockStatus(level of the player's actor, 0)
-void ReflushQuest(const PKS_ZC_QUEST& msg);  // QuestManager::UpdateQuest
-void ReflushExp();                           // PLAYER::BindExp; with an actor HUD: Invalidate_Function
-void ReflushTargetHud();                     // PLAYER::ReflushTargetHud
-void ReflushPower(const PKS_ZC_POWER& msg);  // PLAYER::UpdateBattlePower
-void UpdateChatterList();                    // CFG_SAVE::LoadChatter
-void NotifySignWelfare();                    // PLAYER::OnNotifySignWelfare
-void NotifyOfflineExp(int rewardCount, int totalMinutes, int countedMinutes);  // PLAYER::OnOfflineExp
-void CheckPetDie();    // HUD: Check_PetDie
-void CheckTeamInfo();  // outside dungeon modes HUD: ShowTeamDungeon(TeamManager.IsPublished)
-void CheckFamily();    // HUD: LeaveDungeon, its Init
-void CheckVIP();       // HUD: Invalidate_PlayerHud
-void NotifySDKName();  // SDKUtil::SubmitGameInfo of kind "1", then AdTrackingOnLogin
-void NotifySDKCreate();                                    // SDKUtil::SubmitGameInfo of kind "2"
-void UpdateCreateTeam(const PKS_ZC_CREATE_TEAM& param);    // TeamManager::OnCreateTeam, ChatManager::UpdateTeamChannel
-// StrongerManager: UpdateAllCondition(level), UpdateEquipInfo, UpdatePetInfo; HUD: InitHonorBattle
+// --- the work behind each kind, run when its target is there (delayed_routines.cpp)
+void ReflushEmail();
+void ReflushQuickEquip();
+void UpdateSkillLock();
+void ReflushQuest(const PKS_ZC_QUEST& msg);
+void ReflushExp();
+void ReflushTargetHud();
+void ReflushPower(const PKS_ZC_POWER& msg);
+void UpdateChatterList();
+void NotifySignWelfare();
+void NotifyOfflineExp(int rewardCount, int totalMinutes, int countedMinutes);
+void CheckPetDie();
+void CheckTeamInfo();
+void CheckFamily();
+void CheckVIP();
+void NotifySDKName();
+void NotifySDKCreate();
+void UpdateCreateTeam(const PKS_ZC_CREATE_TEAM& param);
 void CheckStrongEquip();
-void CheckDiscount();     // HUD: the function menu's CheckDiscount
-void UpdateTeamChannel();    // PLAYER::LogChatSystem of the team's channel
-void UpdateFamilyChannel();  // … of the family's
-void UpdateCampChannel();    // … of the camp's
+void CheckDiscount();
+void UpdateTeamChannel();
+void UpdateFamilyChannel();
+void UpdateCampChannel();
 
 }  // namespace UI

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "engine/atlas.h"
 #include "engine/label.h"
+#include "engine/text_layout.h"
 #include "engine/text_measure.h"
 
 namespace UI {
@@ -19,14 +20,22 @@ std::string_view IconAt(std::string_view text, const Atlas* atlas) {
   return !atlas || atlas->Find(name) ? name : std::string_view();
 }
 
-// The next piece that a line is not broken in: a markup code, a word of Latin letters, or one character.
-std::size_t PieceLength(std::string_view text) {
-  if (auto end = TextMeasure::CodeEnd(text, 0)) return ByteOf(text, *end);
+// The next piece that no line is broken in, with the markup codes on its way.
+std::size_t PieceLength(std::string_view text, const Atlas* atlas) {
   std::size_t length = 0;
-  NextCharacter(text, length);
-  while (static_cast<unsigned char>(text[0]) > ' ' && length < text.size() && text[0] != '%' &&
-         std::isalnum(static_cast<unsigned char>(text[length])) && static_cast<unsigned char>(text[0]) < 0x80)
-    ++length;
+  char32_t before = 0;
+  while (length < text.size() && text[length] != '\n') {
+    auto rest = text.substr(length);
+    if (auto end = TextMeasure::CodeEnd(rest, 0)) {
+      length += ByteOf(rest, *end);
+      continue;
+    }
+    std::size_t after = length;
+    char32_t next = NextCharacter(text, after);
+    if (before && (MayBreak(before, next) || !IconAt(rest, atlas).empty())) break;
+    before = next;
+    length = after;
+  }
   return length;
 }
 }  // namespace
@@ -52,7 +61,7 @@ IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* 
       continue;
     }
     auto icon = IconAt(message, atlas);
-    std::string piece(icon.empty() ? message.substr(0, PieceLength(message)) : kGap);
+    std::string piece(icon.empty() ? message.substr(0, PieceLength(message, atlas)) : kGap);
     message.remove_prefix(icon.empty() ? piece.size() : kName + 1);
     if (width(line + piece) > room && !line.empty()) endLine();
     if (!icon.empty()) {

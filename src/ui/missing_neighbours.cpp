@@ -1,38 +1,35 @@
 // Stand-ins for what other parts of the game still owe the screens.
 #include "base/not_built.h"
+#include "features/mail/email_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/quests/stronger_manager.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
+#include "features/teams/team_manager.h"
+#include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
-#include "ui/delayed_refresh.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_leave_dungeon.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
     NOT_BUILT(#name);              \
     return __VA_ARGS__;            \
   }
+#define MISSING_VALUE __attribute__((weak))
 
 MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
 MISSING(void, Panel_BuyCoin::Init())
 MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std::string_view, std::string_view, int,
                                          int, bool, MessageCallback_YesNo))
 MISSING(void, Panel_VIP::Init(State))
-MISSING(void, Panel_PlayerInfoSimple::OnArenaPanelOpen())
-MISSING(void, Panel_PlayerInfoSimple::Restore())
-MISSING(bool, Panel_PlayerInfoSimple::Action_IsShowTime() const, false)
-MISSING(void, Panel_PlayerInfoSimple::ActionToggleClick())
 
-MISSING(void, UI::ReflushEmail())
-MISSING(void, UI::ReflushQuest(const PKS_ZC_QUEST&))
-MISSING(void, UI::NotifySignWelfare())
-MISSING(void, UI::NotifyOfflineExp(int, int, int))
-MISSING(void, UI::CheckPetDie())
-MISSING(void, UI::CheckTeamInfo())
-MISSING(void, UI::CheckFamily())
-MISSING(void, UI::CheckVIP())
-MISSING(void, UI::UpdateCreateTeam(const PKS_ZC_CREATE_TEAM&))
-MISSING(void, UI::CheckStrongEquip())
-MISSING(void, UI::CheckDiscount())
-MISSING(void, UI::UpdateTeamChannel())
-MISSING(void, UI::UpdateFamilyChannel())
-MISSING(void, UI::UpdateCampChannel())
+MISSING(void, Widget_LeaveDungeon::Init())
+MISSING(void, StrongerManager::UpdateEquipInfo())
+MISSING(void, QuestManager::UpdateQuest(const PKS_ZC_QUEST&))
+MISSING(void, TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM&))
+MISSING(void, PLAYER::OnNotifySignWelfare())
+MISSING(void, PLAYER::OnOfflineExp(int, int, int))
+MISSING_VALUE bool TeamManager::IsPublished = false;
+MISSING_VALUE bool EmailManager::isHaveRedPoint = false;

@@ -92,6 +92,7 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
   GetUIPanel()->SetClip({0, 0, 396, 330});
   if (isUseToggle) m_toggle->object->SetActive(true);
   if (!m_label_message) return;
+  FitPage();
 
   auto layout = UI::LayOutIcons(message, *m_label_message, m_sprite_ico->Atlas().Get());
   m_label_message->SetText(layout.text);
@@ -104,6 +105,16 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
                    {}, {1, 1, 1});
     copy->SetActive(true);
     m_icons.push_back(copy);
+  }
+}
+// Without a toggle the sheet takes its place, too.
+void Panel_MessageBoxInfo1::FitPage() {
+  const bool small = m_toggle->object->Active();
+  auto page = object->Find("page")->Get<Sprite>();
+  page->SetSize(page->Width(), small ? 190 : 246);
+  for (auto& part : {page->object, m_label_message->object}) {
+    Vector3 place = part->LocalPosition();
+    part->SetLocalPosition({place.x, small ? 57.0f : 29.0f, place.z});
   }
 }
 void Panel_MessageBoxInfo1::OnToggleValChanged() { m_callback_toggle(m_toggle->Value()); }

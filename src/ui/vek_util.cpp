@@ -1,5 +1,6 @@
 #include "ui/vek_util.h"
 
+#include "base/number.h"
 #include "base/text.h"
 #include "engine/device.h"
 #include "engine/resource.h"
@@ -53,7 +54,7 @@ std::vector<Ref<Object>> GetChildrenWithTag(Ptr<Object> trans, std::string_view 
 }
 
 std::string GetCachePath() { return Folders::Cache(); }
-int MoneyChangDiamond(int money) { return money * 2; }
+int MoneyChangDiamond(int money) { return Saturate(std::int64_t{money} * 2); }
 int GetDeviceOrientation() { return Device::Current().Orientation(); }
 float GetBatteryLevel() { return Device::Current().BatteryLevel(); }
 bool GetBatteryCharge() { return Device::Current().BatteryCharging(); }

@@ -1,6 +1,7 @@
 #include "ui/wait.h"
 
 #include "engine/describe.h"
+#include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "ui/panel_message_box.h"
 #include "ui/panel_wait.h"
@@ -28,9 +29,11 @@ namespace {
 constexpr double kLongest = 5;
 Ref<IPanel> m_panel_wait;
 MessageCallback m_callback_wait;
+int m_waits = 0;  // that have begun
 Ref<Panel_Fade> m_panel_fade;
 
 void EndWaitPanel() {
+  ++m_waits;
   if (m_panel_wait) engine::Destroy(m_panel_wait->object);
   m_panel_wait = nullptr;
 }
@@ -45,19 +48,19 @@ Ptr<Panel_Fade> FadePanel() {
 
 void BeginWait(bool autoRelease, MessageCallback callback) {
   EndWaitPanel();
-  // The earlier wait is over. Its callback may begin a wait of its own, so the new one is stored first.
-  std::exchange(m_callback_wait, std::move(callback))();
-  auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait");
-  if (!panel) return;
-  m_panel_wait = panel;
-  panel->SetVisible(true);
-  auto place = panel->object->LocalPosition();
-  panel->object->SetLocalPosition({place.x, place.y, -500});
-  // On the sign itself: it releases this wait, never a later one.
-  if (autoRelease)
-    panel->After(kLongest, Bind(panel.Get(), [raw = panel.Get()] {
-                   if (m_panel_wait == raw) ReleaseWait();
-                 }));
+  auto earlier = std::exchange(m_callback_wait, std::move(callback));
+  if (auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait")) {
+    m_panel_wait = panel;
+    panel->SetVisible(true);
+    auto place = panel->object->LocalPosition();
+    panel->object->SetLocalPosition({place.x, place.y, -500});
+  }
+  // It releases this wait, never a later one. On the root, since the sign goes with its scene.
+  if (auto root = GetRootPanel(); autoRelease && root)
+    root->After(kLongest, Bind(root.Get(), [wait = m_waits] {
+                  if (m_waits == wait) ReleaseWait();
+                }));
+  earlier();  // that wait is over; one that it begins now takes the place of this one
 }
 void Wait(std::string_view message) {
   EndWaitPanel();

@@ -92,8 +92,11 @@ TEST(OverheadBar, GoodsOfACampHaveAnOrder) {
     bool complete;
     int blessings;
     bool taken;
-  } cases[] = {{"jiachi_1", false, 1, false}, {"banzhuan_1", false, 1, true}, {"banzhuan_1", true, 1, false},
-               {"jiachi_1", true, 0, false},  {"jiachi_1", true, 1, true}};
+  } cases[] = {{"jiachi_1", false, 1, false},
+               {"banzhuan_1", false, 1, true},
+               {"banzhuan_1", true, 1, false},
+               {"jiachi_1", true, 0, false},
+               {"jiachi_1", true, 1, true}};
   Bars zone;
   int id = Bars::Stone;
   for (auto& c : cases) {

@@ -6,6 +6,8 @@
 #include "net/server_state.h"
 #include "net/static_xml.h"
 #include "peer.h"
+#include "resources/config.h"
+#include "temp_folder.h"
 
 using namespace std::string_literals;
 
@@ -65,6 +67,27 @@ TEST(ServerState, AsksTheServer) {
   EXPECT_EQ(outcome, 0);
   EXPECT_FALSE(manager.dataIsReady);
   EXPECT_EQ(manager.Servers()->size(), 1u);  // the last good list stays
+}
+
+TEST(ServerState, TakesConfiguredServersAndWritesThemDown) {
+  TempFolder folder;
+  auto& manager = ServerStateManager::GetInstance();
+  const auto server = [](const char* name, const char* use) {
+    return Config::Attributes{{"ID", "1"},          {"No", "0"},      {"Name", name},
+                              {"IP", "10.0.0.1"},   {"Port", "8001"}, {"State", "2"},
+                              {"Recommended", "1"}, {"New", "0"},     {"Useage", use}};
+  };
+  Config::mDictServerList = {server("<Oak>", "examined"), server("Elm", "")};
+  Config::mbVerifyVersion = true;
+  Config::mstrVersionUseage = "examined";
+  EXPECT_TRUE(manager.ReadLocalServerList());
+  manager.SaveLocalServerList();
+  EXPECT_EQ(Files::Read(folder.path + "/ServerList.xml"),
+            "<Servers>\n\t\t<Server ID=\"1\" No=\"0\" Name=\"&lt;Oak&gt;\" IP=\"10.0.0.1\" Port=\"8001\" State=\"2\" "
+            "Recommended=\"1\" New=\"0\" />\n</Servers>\n");
+  Config::mDictServerList.clear();
+  EXPECT_FALSE(manager.ReadLocalServerList());
+  EXPECT_TRUE(manager.Servers()->empty());
 }
 
 TEST(StaticXML, FindsRowsByAttribute) {

@@ -143,6 +143,27 @@ TEST(Practice, DoorsLeadToOtherZonesAndBack) {
   }
 }
 
+TEST(Practice, TheCoachLeavesForGold) {
+  Game game;
+  game.Play();
+  int driver = 0;
+  for (const auto& person : game.Next<PKS_ZC_NPC_INFOList>().npc_list)
+    if (person.npcName == "CheFu") {
+      driver = person.instance_id;
+      NET::Send(PKS_CZ_CHARACTER_MOVE{.x = person.x, .y = person.y});
+    }
+  game.Next<PKS_ZC_CHARACTER_STOP>();
+  NET::Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = driver});
+  EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().message, "Warp");
+  for (const bool rich : {false, true}) {
+    for (auto* one : game.server->GetWorld().In<practice::Player>(0))
+      if (!one->Wanders()) one->character->currencies[3] = rich ? 60 : 10;
+    NET::Send(PKS_CZ_INTERACTION{.message = "2", .argString = "", .argInt = 2});
+    if (!rich) EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().message, "MessageLine");
+  }
+  EXPECT_EQ(game.Arrive().zoneID, Field);
+}
+
 TEST(Practice, MonstersFightDieAndPay) {
   Game game;
   const int me = game.Play().myself->info->id;

@@ -46,11 +46,10 @@ TEST(GameCamera, OnlyAClearPinchOfTwoFingersChangesTheView) {
     Vector2 a, da, b, db;
     int wanted;
   } cases[] = {
-      {{0, 0}, {0, 0}, {100, 0}, {0, 0}, 0},
-      {{0, 0}, {0, 0}, {110, 0}, {10, 0}, 1},    // apart: nearer
-      {{0, 0}, {0, 0}, {90, 0}, {-10, 0}, -1},   // together: farther
-      {{0, 0}, {0, 0}, {101, 0}, {1, 0}, 0},     // hardly
-      {{50, 0}, {50, 0}, {150, 0}, {50, 0}, 0},  // side by side
+      {{0, 0}, {0, 0}, {100, 0}, {0, 0}, 0},    {{0, 0}, {0, 0}, {110, 0}, {10, 0}, 1},  // apart: nearer
+      {{0, 0}, {0, 0}, {90, 0}, {-10, 0}, -1},                                           // together: farther
+      {{0, 0}, {0, 0}, {101, 0}, {1, 0}, 0},                                             // hardly
+      {{50, 0}, {50, 0}, {150, 0}, {50, 0}, 0},                                          // side by side
   };
   for (auto& c : cases) EXPECT_EQ(CameraRules::Pinch(c.a, c.da, c.b, c.db), c.wanted) << c.a.x << " " << c.b.x;
 

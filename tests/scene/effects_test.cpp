@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
+#include "base/log.h"
 #include "engine/animator.h"
 #include "engine/label.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
+#include "engine/template.h"
 #include "player/neighborhood.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
@@ -47,6 +49,23 @@ struct Effects : RealRoot, Zone {
   }
   static bool Exists(const char* template_) { return Scene::Find(std::string(template_) + "(Clone)") != nullptr; }
 };
+
+TEST(Effects, AllTemplatesCanBeMadeAndAllRowsHaveOne) {
+  World world;
+  Resource::AddShippedContent();
+  const int errors = LoggedErrors();
+  for (auto& file : Resource::Files("Effect"))
+    if (file.ends_with(".xml")) Destroy(Instantiate(file.substr(0, file.size() - 4), nullptr));
+  EXPECT_EQ(LoggedErrors(), errors);
+
+  for (auto [table, column] : {std::pair("Effect", "PrefabPath"), std::pair("UIEffect", "path")}) {
+    std::string text;
+    ASSERT_TRUE(Resource::Read("XML/Client/" + std::string(table) + ".xml", text));
+    world.Table(text);
+    for (::Row row : *DataListManager::inst.GetDataList(table))
+      EXPECT_TRUE(HasTemplate("Effect/" + row.GetString(column))) << row.Get("name");
+  }
+}
 
 TEST(Effects, EndWithTheirLifeOrTheirParticles) {
   Effects zone;
@@ -179,6 +198,24 @@ TEST(DamageNumbers, TellWhatHappenedToThePlayersSide) {
   EXPECT_TRUE(Effects::Exists("Hit"));
 }
 
+TEST(DamageNumbers, FlyWhenTheServerTellsOfABlow) {
+  Effects zone(Row("Hit", "PrefabPath='Common/Hit' Life='1'"));
+  zone.Receive(PKS_ZC_CHARACTER_ATTACK{
+      .attacker_id = zone.Me,
+      .attack_speed = 1000,
+      .damage_list = {{.target_id = 20, .type = PKS_ZC_DAMAGE::RESULT_TYPE::NONE, .damage = 41, .hp_result = 200}}});
+  std::string text;
+  bool hit = false;
+  for (int frame = 0; frame < 30; ++frame) {
+    zone.Frame();
+    if (auto number = UI::GetGroupDamage()->GetBelow<Label>()) text = number->Text();
+    hit = hit || Effects::Exists("Hit");
+  }
+  EXPECT_EQ(text, "41");
+  EXPECT_TRUE(hit);
+  EXPECT_EQ(zone[20].Info->hp, 200);
+}
+
 TEST(ClipEvents, ShowEffectsWhereTheySay) {
   Effects zone(Row("atk_slash", "PrefabPath='Common/Slash' Life='1'"));
   auto &me = zone[zone.Me], &slime = zone[20];
@@ -199,6 +236,7 @@ TEST(ClipEvents, ShowEffectsWhereTheySay) {
   me.TargetInfo = slime.Info;
   EXPECT_EQ(place("Common/Stun TARGET POSITION 0,1,0"), "0,1,0 x1.0") << "in the world, not over the target";
   EXPECT_EQ(place("Common/Stun ELSEWHERE 2"), "0,0,0 x2.0");
+  EXPECT_EQ(place("Common/Stun THIS ELSEWHERE 2"), "0,0,0 x2.0");
   EXPECT_EQ(place("Common/Stun THIS DUMMY"), "none");
   events.Effect("Common/Stun THIS DUMMY Dummy_Hit CHILD");
   EXPECT_TRUE(Scene::Find("Stun(Clone)")->IsBelow(*me.object));

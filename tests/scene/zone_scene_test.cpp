@@ -1,17 +1,23 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
+#include "app/zone_touch.h"
 #include "engine/camera.h"
+#include "engine/input_device.h"
 #include "engine/renderer.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
 #include "features/quests/quest_manager.h"
+#include "hud/panel_joystick.h"
+#include "net/requests/movement.h"
+#include "player/joystick.h"
 #include "scene/decal_shadow.h"
 #include "scene/map_manager.h"
 #include "scene/set_top_camera.h"
 #include "scene/shader_mananger.h"
 #include "scene/sound.h"
 #include "scene/vek_game_camera.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -46,6 +52,53 @@ TEST(ZoneScene, IsPreparedForThePlayer) {
   EXPECT_FALSE(MapManager::IsTown());
   MapManager::OnEnterZone();
   EXPECT_EQ(MapManager::currentSceneName, "");
+}
+
+// A finger on the world, and what the zone does every frame.
+struct Steered : OnMap {
+  Steered() : OnMap(1) {
+    PrepareScreens();
+    Object::Make("zone frame")->Add<Step>();
+  }
+  static Vector2 Pixel(Vector3 place) { return VekGameCamera::inst().mainCamera->WorldToScreen(place).XY(); }
+  void Touch(TouchPhase phase, Vector2 pixel) {
+    InputDevice::FeedTouch(1, phase, pixel);
+    Frame();
+  }
+  struct Step final : Component {
+    void Frame() override {
+      NET::GAME_REQ::Process(Time::Frame());
+      ProcessInput();
+    }
+  };
+};
+
+TEST(ZoneScene, ATapSendsThePlayerThere) {
+  Steered zone;
+  const Vector3 goal(2, 0, 2);
+  zone.Touch(TouchPhase::Began, zone.Pixel(goal));
+  zone.Touch(TouchPhase::Ended, zone.Pixel(goal));
+  zone.Run(3);
+  EXPECT_NEAR(Distance(zone[zone.Me].View_Pos(), goal), 0, 0.3f);
+}
+
+TEST(ZoneScene, AHeldFingerSteersWithTheJoystick) {
+  Steered zone;
+  PLAYER::DisableJoystick(false);
+  const Vector2 finger(300, 200);
+  zone.Touch(TouchPhase::Began, finger);
+  EXPECT_FALSE(PLAYER::UsingJoystick());
+  zone.Run(1);
+  ASSERT_TRUE(PLAYER::UsingJoystick());
+  const Vector3 before = zone[zone.Me].View_Pos();
+  zone.Touch(TouchPhase::Moved, finger + Vector2(0, -60));  // towards the camera
+  zone.Run(1);
+  const Vector3 way = zone[zone.Me].View_Pos() - before;
+  EXPECT_LT(way.x, -0.5f);
+  EXPECT_NEAR(way.x, -way.z, 0.2f);
+  zone.Touch(TouchPhase::Ended, finger);
+  zone.Run(3);
+  EXPECT_FALSE(PLAYER::UsingJoystick());
 }
 
 TEST(ZoneScene, TakesThePlayerToSomebodyElsewhere) {

@@ -4,24 +4,15 @@
 #include "engine/resource.h"
 #include "engine/sprite.h"
 #include "engine/toggle.h"
+#include "screens.h"
 #include "ui/close_outside.h"
 #include "ui/countdown.h"
 #include "ui/custom_label.h"
 #include "ui/item_cell.h"
 #include "ui/page_list.h"
 #include "ui/tab_bar.h"
-#include "world.h"
 
 namespace {
-struct Screens : World {
-  Screens() { PrepareScreens(); }
-  Part Show(std::string xml) {
-    Template("UI/Sample", std::move(xml));
-    auto made = OBJ::CreateObject("UI/Sample", ui.object, true);
-    Frame();
-    return made;
-  }
-};
 std::string g_told;
 }  // namespace
 

@@ -49,13 +49,11 @@ TEST(Notices, RewardsComeOneAfterAnother) {
 
 TEST(Notices, TheLineOfAPanelIsReused) {
   Screens world;
-  world.Template("UI/Panel/Panel_PlayerInfoSimple", "<DrawPanel components=\"IPanel\"/>");
   UI::MessageLine("nobody shows it");
   auto hud = UI::MadePanel("Panel_PlayerInfoSimple");
   hud->SetVisible(true);
-  auto line = UI::CreateObjectItem<Widget_MessageLine>(hud->object);
-  line->OnInit();
-  hud->messageLine = line;
+  auto line = hud->messageLine;
+  const int parts = hud->object->ChildCount();
   auto label = line->object->Find("Label_Message")->Get<Label>();
   UI::MessageLine("first", true);
   line->Process(0.1f);
@@ -71,12 +69,12 @@ TEST(Notices, TheLineOfAPanelIsReused) {
   // A delayed one is an object of its own, and ends with its time or with its panel.
   UI::MessageLine_Reward("第二章", 0.2f);
   UI::MessageLine_Reward("第三章", 5);
-  EXPECT_EQ(hud->object->ChildCount(), 3);
+  EXPECT_EQ(hud->object->ChildCount(), parts + 2);
   world.Run(1.1f);
-  EXPECT_EQ(hud->object->ChildCount(), 2);
+  EXPECT_EQ(hud->object->ChildCount(), parts + 1);
   hud->SetVisible(false);
   world.Frame();
-  EXPECT_EQ(hud->object->ChildCount(), 1);
+  EXPECT_EQ(hud->object->ChildCount(), parts);
 }
 
 TEST(Wait, ReleasesItselfAndNoLaterOne) {

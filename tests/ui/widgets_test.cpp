@@ -4,6 +4,7 @@
 #include "engine/label.h"
 #include "engine/scene.h"
 #include "engine/sprite.h"
+#include "screens.h"
 #include "ui/emoticon.h"
 #include "ui/icons.h"
 #include "ui/message_box.h"
@@ -12,19 +13,6 @@
 #include "ui/small_widgets.h"
 #include "ui/ui_label.h"
 #include "ui/ui_object_stat.h"
-#include "world.h"
-
-namespace {
-struct Screens : World {
-  Screens() { PrepareScreens(); }
-  Part Show(std::string xml) {
-    Template("UI/Sample", std::move(xml));
-    auto made = OBJ::CreateObject("UI/Sample", ui.object, true);
-    Frame();
-    return made;
-  }
-};
-}  // namespace
 
 TEST(Widgets, ADialogueStampFadesAway) {
   Screens world;

@@ -60,3 +60,43 @@ static const Step town(50, "the first steps in the town", [] {
   Wait(3);
   Picture("town");
 });
+
+static const Step selection(900, "back to the characters", [] {
+  Open("Panel_QuitToBarrack");
+  Wait(1);
+  Picture("leave the world");
+  Tap("Panel_QuitToBarrack/Button_Quit");
+  WaitForScene("SelectCharacter");
+  WaitFor("Panel_Barracks");
+  Wait(2);
+  Picture("characters");
+  Tap("Btn_Start");
+  WaitForScene("Zone");
+  WaitUntilGone("Panel_Loading", 120);
+});
+
+// The wait sign shows, and play goes on when the servers are back.
+static const Step interruption(910, "a short interruption", [] {
+  StopServers();
+  WaitFor("Panel_Wait");
+  Wait(0.5f);
+  Picture("the connection is lost");
+  Wait(10);
+  StartServers();
+  WaitUntil("the game to go on", IsOnline, 60);
+  Wait(3);
+  Picture("the connection is back");
+});
+
+static const Step loss(920, "servers that stay away", [] {
+  StopServers();
+  WaitFor("Panel_MessageBox", 300);
+  Wait(1);
+  Picture("disconnected");
+  StartServers();
+  Tap("Panel_MessageBox/Button_Close");
+  WaitForScene("Login");
+  WaitFor("Panel_Login");
+  Wait(3);
+  Picture("login again");
+});

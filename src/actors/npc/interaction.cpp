@@ -111,9 +111,7 @@ void OnDungeonOpen(const Said& said) {
   }
 }
 
-void OnCampBattle(const Said&) {
-  UI::SetVisiblePanel<Panel_TeamGuardDungeon>(true)->Init(DEF_DUNGEON::TeamGuard);
-}
+void OnCampBattle(const Said&) { UI::SetVisiblePanel<Panel_TeamGuardDungeon>(true)->Init(DEF_DUNGEON::TeamGuard); }
 
 void ReachWorldBoss(const Said& said) {
   PLAYER::curTBDInfo = Make<TeamBossDungeon>(said.actor->npcData);
@@ -143,8 +141,7 @@ void OnFlagTaken(Util::CampType by) {
 void OnHolidayGift(const Said& said) {
   constexpr int HolidayLimit = 129;
   if (said.actor->npcData.GetInt("Holiday") != 1) return;
-  if (!Verification::Verify(HolidayLimit))
-    return OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction);
+  if (!Verification::Verify(HolidayLimit)) return OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction);
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::MadePanel("Panel_ChristmasActivity")->SetVisible(true);
 }
@@ -169,8 +166,7 @@ constexpr Answer kAnswers[] = {
     {"Test_Message_1", ShowLine},
     {"NPC_Comment", [](const Said& said) { SayLabel(*said.actor, said.number); }},
     {"MessageLine", ShowLine},
-    {"NPC_QuestInfo",
-     [](const Said& said) { OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction); }},
+    {"NPC_QuestInfo", [](const Said& said) { OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction); }},
     {"NPC_DungeonOpen", OnDungeonOpen},
     {"Collect", [](const Said& said) { OnNPCCollect(said.actor, said.number); }},
     {"CampBattleNpc", OnCampBattle},

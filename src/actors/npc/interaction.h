@@ -22,7 +22,7 @@ void OnInteractionBroadCast(base::Ptr<Actor> actor, const std::string& message, 
 void OnNPCJobQuestInfo(base::Ptr<Actor> npc, const std::string& argString, int argNumber, float argFloat);
 void OnNPCCollect(base::Ptr<Actor> goods, int skillID);  // none: the player digs for treasure
 void OnGrab(const Actor& flag, int skillID);
-bool IsCurNPC(const Quest& quest, const Actor& npc);     // it is handed in there
+bool IsCurNPC(const Quest& quest, const Actor& npc);  // it is handed in there
 
 // The priest who was asked last, and what he says when the two can't marry.
 extern int CurNpcId, CurNpcDialogId;

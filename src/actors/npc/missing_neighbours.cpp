@@ -31,5 +31,4 @@ MISSING(void, TeamManager::GetTeamTypeList(int))
 STUB TeamBossDungeon::TeamBossDungeon(const Row&) { NOT_BUILT("TeamBossDungeon"); }
 MISSING_VALUE Shared<TeamBossDungeon> PLAYER::curTBDInfo;
 MISSING(void, WeddingManager::SendWeddingGoRegistryRequest(int))
-MISSING(void, Panel_PlayerInfoSimple::Invalidate_Resources())
 MISSING_VALUE bool PLAYER::SendTriggerWrap = false;

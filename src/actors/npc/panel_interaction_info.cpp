@@ -91,8 +91,8 @@ void Panel_Interaction_Info::ShowSpeaker() {
   const std::string portrait = mNPCData.GetString("Icon_B");
   const bool shown = !portrait.empty();
   LeftTexture->object->SetActive(shown);
-  if (shown) (mLeftMode ? LeftTexture : RightTexture)
-                 ->SetTexture(Resource::Load<Texture>("UI/Texture/npc_lihui/" + portrait));
+  if (shown)
+    (mLeftMode ? LeftTexture : RightTexture)->SetTexture(Resource::Load<Texture>("UI/Texture/npc_lihui/" + portrait));
   // Without one the page takes its place.
   mLeft->SetLocalPosition({shown ? 0.0f : -350.0f, 0, 0});
   mSprites["Title"]->object->SetLocalPosition({shown ? 103.0f : -250.0f, 55, 0});

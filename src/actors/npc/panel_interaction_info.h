@@ -40,7 +40,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   void HidePanels();
 
   // --- handing in
-  bool IsTrigger(const Shared<Quest>& quest) const;   // it is handed in here …
+  bool IsTrigger(const Shared<Quest>& quest) const;  // it is handed in here …
   bool CanHandIn(const Shared<Quest>& quest) const;  // … now
   bool IsChallenge() const;                          // the main quest asks to fight for this one
   Shared<Quest> TreasureQuest() const;

@@ -40,6 +40,6 @@ class Panel_Interaction_WarpList final : public IPanel {
 
   Ref<Grid> gridObj;
   Ref<Label> label_gold;
-  std::string selectZone;    // its place in the list, from 1; "" while none is chosen
+  std::string selectZone;      // its place in the list, from 1; "" while none is chosen
   bool m_isNeedCheck = false;  // the player has stood still since it was opened
 };

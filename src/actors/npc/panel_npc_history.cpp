@@ -65,8 +65,8 @@ void Panel_NPCHistory::OnAwake() {
   if (!people) return;
   for (Row npc : *people) {
     if (npc.Get("scName") != "NPC_SubQuest()") continue;
-    auto row = UI::CreateListItem<ListItem_NPCHistory>(npcListGrid->object, {},
-                                                       ::Bind(this, &Panel_NPCHistory::OnBtnClick));
+    auto row =
+        UI::CreateListItem<ListItem_NPCHistory>(npcListGrid->object, {}, ::Bind(this, &Panel_NPCHistory::OnBtnClick));
     row->Init(npc);
     row->object->name = npc.Get("job");
   }

@@ -21,6 +21,8 @@ class CampManager {
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
+  static int LastGemId;              // that it carried last
+  static bool CanReceiveBuildMession();  // the camps build at this hour
   static int GemId;                  // that the player carries to build it
   static void ShowBuildGem();        // over the player's head, when the camp's building is done
   static void OpenElection(int page);
@@ -31,6 +33,8 @@ class CampManager {
 class CampBattleManager {
  public:
   static void Init();  // once
+  enum class State { Clean, NotifyHall, NotifyNormal, Start, End };
+  static State CurState();
   static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool IsFamous;                 // the player is known from the camps' battle
   static bool CanEnterWorldMap(base::Ptr<Actor> actor);  // at this hour

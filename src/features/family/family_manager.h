@@ -11,7 +11,10 @@ class FamilyManager {
 class FamilyDungeonManager {
  public:
   static void AddDamage(int uid, const std::string& name, int damage);  // to the boss; for the board
+  static void RequestLeaveDungeon();
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
+  static bool IsInFamilyDungeon();
+  static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };

@@ -11,4 +11,5 @@ class FamilyBattleManager {
   static void CheckScoreRange();   // every frame of the war
   enum class State { SelectStart, SelectEnd, SemiPrepare, SemiEnter, SemiProcess, FinalPrepare, FinalEnter, FinalProcess };
   static State myState;
+  static void Request_OBReward();  // for watching it
 };

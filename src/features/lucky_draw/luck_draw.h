@@ -4,7 +4,9 @@
 class LuckDraw {
  public:
   static void Init();  // the turntable
+  static bool IsOpen();
   static bool IsDiamondOpen();
+  static Row DiamondLuckDrawData();  // or none
   static int DiamondNorSingleTime;  // 1: the next single draw for diamonds is today's free one
   static Row LuckDrawData();        // the turntable of these days, or none
   static void RequestRewardsList(int type);  // DEF::LuckyDiamondNormal, …

@@ -1,9 +1,12 @@
 #pragma once
+#include "base/callback.h"
 
 // Leads the player's character to where it is wanted.
 class BattleAssistManager {
  public:
-  enum class State { None };
+  enum class State { None, Crystal, Flag };
+  // Again and again, as soon as the last step is done.
+  static void Start(State state, base::Callback<void()> nextStep);
   static void SetEnable(int zoneID);  // with every zone; it helps on the maps of the camps only
   static void SetCurState(State state);
   static void NormalSetState(State state);

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "base/list.h"
+#include "base/ordered_map.h"
 #include "base/ref.h"
 #include "config/data_list.h"
 #include "engine/object.h"
@@ -23,6 +24,11 @@ class Quest : public base::Tracked {
   bool IsComplete = false;   // nothing is left to do but to hand it in
   bool isCommit = false;     // … and that was asked for
   bool CanShow() const { return true; }
+  std::string Name() const { return data.GetString("caption_title"); }
+  std::string Objective() const { return data.GetString("caption_objective"); }
+  std::string Complete() const { return data.GetString("caption_complete"); }
+  int TotalCnt() const { return data.GetInt("prog_arg1"); }
+  bool IsActivityType() const { return data.GetInt("Tag") == 4; }
   int CurCount = 0;          // how much of it is done
   base::List<base::Shared<PLAYER::RewardInfo>> RewardList;
   bool IsKillType() const;
@@ -37,7 +43,14 @@ class Quest : public base::Tracked {
 
 class QuestManager {
  public:
+  static base::OrderedMap<int, base::Shared<Quest>> questDic;       // by id, as they came
+  static base::OrderedMap<int, base::Shared<Quest>> campDailyDic;  // of these the camp's daily ones
+  static base::Shared<Quest> FindCampCrystalTask();              // the building of the camp, or none
+  static base::Shared<Quest> FindCampFlagTask(bool& allDone);    // one with flags still to take, or none
+  static std::string GetLevelLimitTips();  // about the next feature, or ""; sets LimitIcon
+  static std::string LimitIcon;
   static base::Shared<Quest> curMainQuest, campBuildQuest;  // or none
+  static void UpdateQuest(const PKS_ZC_QUEST& msg);  // the server says how far one is
   static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
   // An NPC or goods without quests, or with one that the player follows.
   static bool IsContainsNPCQuest(const Actor_Info& info);
@@ -59,6 +72,8 @@ namespace PLAYER {
 extern int secondQuestId;     // of the side quest that is followed; 0 for none
 extern bool is_invalidate_quest;
 void ClearQuestList();
+extern bool questRemoveFlag;  // one has gone: the list begins at its top again
+void UpdateKillMonsterList();  // whom the quests ask to slay
 void AddQuest(const PKS_ZC_QUEST& quest);
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
 void OnPressQuest();                      // takes the next step of it

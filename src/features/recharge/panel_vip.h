@@ -6,4 +6,5 @@ class Panel_VIP : public IPanel {
  public:
   enum class State { Normal = 1, Preview, Record };
   void Init(State state);
+  void OnPowerClick();  // what the levels give
 };

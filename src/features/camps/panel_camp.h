@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/panel.h"
+
+class Panel_Camp : public IPanel {
+ public:
+  void Init(int tab);
+};
+// Joining one of the two camps.
+class Panel_CampSelect : public IPanel {
+ public:
+  void Init(bool isGuide);
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/panel.h"
+
+// The player's battle pets.
+class Panel_Pet : public IPanel {
+ public:
+  void Init(int tab);  // 0: the pet treasure; 1: the pets
+};
+
+namespace PLAYER {
+bool ShowPetTreasure();  // a free draw is due
+}

@@ -1,0 +1,22 @@
+#include "hud/auto_hunt.h"
+
+#include "app/popups.h"
+#include "hud/panel_player_info_simple.h"
+#include "player/zone_visit.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+bool auto_hunt = false, auto_hunt_mode = false;
+
+void ResetAuto(bool enableCommit) {
+  auto_hunt = false;
+  AutoCommitQuest = enableCommit;
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->SetAutoHuntWork(false);
+}
+void DisableAutoHuntMode() {
+  auto_hunt_mode = false;
+  GameManager::StopAutoHuntTimer();
+}
+
+}  // namespace PLAYER

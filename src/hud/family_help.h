@@ -1,0 +1,4 @@
+#pragma once
+
+// Tells the player's family where it needs help. Not too often.
+void CallFamilyForHelp();

@@ -1,0 +1,7 @@
+#pragma once
+
+struct PKS_ZC_ADD_FRIEND;
+
+// What the lists of actions on the HUD do with the servers' answers about other players.
+void TellFriendAdded(const PKS_ZC_ADD_FRIEND& m, int depth);
+void ShowPlayerDetail(int uid);  // asks for their equipment, and shows it

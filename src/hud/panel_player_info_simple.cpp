@@ -1,0 +1,312 @@
+#include "hud/panel_player_info_simple.h"
+
+#include "actors/actor.h"
+#include "app/event_manager.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/frame.h"
+#include "engine/storage.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/recharge/vip_manager.h"
+#include "features/teams/team_manager.h"
+#include "features/welfare/activity_manager.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_buff_list.h"
+#include "hud/widget_device_info_bar.h"
+#include "hud/widget_function.h"
+#include "hud/widget_honor_battle_info.h"
+#include "hud/widget_hud_boss.h"
+#include "hud/widget_hud_player.h"
+#include "hud/widget_hud_target.h"
+#include "hud/widget_leave_dungeon.h"
+#include "hud/widget_leave_party.h"
+#include "hud/widget_party_timer.h"
+#include "hud/widget_pass_now.h"
+#include "hud/widget_quest.h"
+#include "hud/widget_team.h"
+#include "hud/widget_world_boss.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "player/verification.h"
+#include "scene/map_manager.h"
+#include "ui/message_line.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/vek_util.h"
+
+COMPONENT(Panel_PlayerInfoSimple)
+
+// --- what stands where: an edge point of the screen, and from there
+
+namespace {
+constexpr Vector2 kTarget{645, -78}, kTargetBuffs{700, -148};
+constexpr Vector2 kLeaveDungeon{-240, -40}, kLeaveFamilyDungeon{-80, -40};
+constexpr int kWorldBossLimit = 97;  // the row of "Limit" that opens the boss for teams
+
+template <class T>
+void Place(const Ref<T>& widget, Vector2 edge, Vector2 offset, float scale = 1) {
+  widget->object->SetLocalPosition({edge.x + offset.x, edge.y + offset.y, 0});
+  if (scale != 1) widget->object->SetLocalScale(scale);
+}
+template <class T>
+void Show(const Ref<T>& widget, bool show) {
+  widget->object->SetActive(show);
+}
+}  // namespace
+
+void Panel_PlayerInfoSimple::OnAwake() {
+  UI::AddPanel(this);
+  auto make = [this]<class T>(Ref<T>& widget, bool shown = true) {
+    widget = UI::CreateObjectItem<T>(object);
+    if (!shown) Show(widget, false);
+  };
+  make(player_hud);
+  if (auto info = PLAYER::CurrentActorInfo())
+    player_hud->OnInit(info->hudIcon, info->name, info->level, info->hp, 100, PLAYER::Power);
+  make(target_hud, false);
+  make(boss_hud, false);
+  make(deviceInfo);
+  make(function);
+  make(LeaveDungeon);
+  make(leaveParty, false);
+  make(partyTimer, false);
+  make(action);
+  action->OnInit();
+  make(quest);
+  quest->OnInit();
+  make(team);
+  team->OnInit();
+  team->Hide();
+  make(PassNow);
+  make(worldBoss);
+  worldBoss->OnInit();
+  make(messageLine);
+  messageLine->OnInit();
+  make(buff_list_mine);
+  make(buff_list_target);
+  make(buff_list_boss);
+  SetShowPosition({});
+  object->SetLocalPosition({});
+  make(HonorBattle, false);
+}
+
+void Panel_PlayerInfoSimple::OnStart() {
+  const Vector2 topLeft = GetTopLeft(), topRight = GetTopRight();
+  Place(player_hud, topLeft, {147.5f, -60});
+  player_hud->PlaceExp(GetBottomLeft(), GetRight().x - GetLeft().x);
+  PlaceTarget();
+  Place(boss_hud, topLeft, {710, -95});
+  Place(deviceInfo, topRight, {-326, 0});
+  Place(function, topRight, {-210, -60});
+  Place(buff_list_mine, topLeft, {122, -142});
+  Place(buff_list_boss, topLeft, {541, -140}, 0.85f);
+  Place(action, topRight, {-80, 100});
+  Place(messageLine, {}, {0, -200});
+  Place(LeaveDungeon, topRight, m_leavePlace);
+  Place(leaveParty, topRight, {-80, -40});
+  Place(partyTimer, GetLeft(), {85, 30});
+  Place(quest, topLeft, {130, -270});
+  quest->UpdateOriginPosX();
+  Place(team, topLeft, {130, -270});
+  Place(worldBoss, topLeft, {615, -517});
+  worldBoss->SaveLocPos(GetRight());
+  EventManager::Dispatch(EventConst::OnIPhoneXMask, VekUtil::GetDeviceOrientation());
+  Place(HonorBattle, topLeft, {180, -240});
+  Place(PassNow, GetBottomRight(), {-460, 158});
+  function->UpdateJobPos();
+}
+void Panel_PlayerInfoSimple::PlaceTarget() {
+  Place(target_hud, GetTopLeft(), kTarget);
+  Place(buff_list_target, GetTopLeft(), kTargetBuffs, 0.85f);
+}
+
+void Panel_PlayerInfoSimple::OnOpen() {
+  if (auto info = PLAYER::CurrentActorInfo())
+    player_hud->OnInit(info->hudIcon, info->name, info->level, info->hp, info->nature[NatureType::PRO_MAX_HP],
+                       PLAYER::Power);
+  ChooseLeaveButtons();
+  Start(CheckActivities());
+  if (TeamManager::InTeam()) quest->EnableTeam(!TeamManager::IsAlone());
+}
+
+void Panel_PlayerInfoSimple::ChooseLeaveButtons() {
+  using PLAYER::DungeonMode;
+  const DungeonMode mode = PLAYER::DungeonModeInfo;
+  const int type = PLAYER::CurDungeonInfo ? PLAYER::CurDungeonInfo->DungeonType : 0;
+  bool leaves = false, leavesParty = false;
+  m_leavePlace = kLeaveDungeon;
+  if (PLAYER::IsInDungeonMode()) {
+    const bool inStages = mode != DungeonMode::WonderLand;
+    const bool isDuel = mode == DungeonMode::Arena || mode == DungeonMode::Runfor || type == DEF_DUNGEON::ArenaForFun;
+    leavesParty = !isDuel && inStages && type == DEF_DUNGEON::FamilyParty;
+    leaves = !isDuel && !leavesParty;
+    if (inStages && type == DEF_DUNGEON::Family) m_leavePlace = kLeaveFamilyDungeon;
+  } else {
+    leaves = MapManager::PVPType == Util::PVPType::Camp || MapManager::PVPType == Util::PVPType::Server;
+  }
+  Show(LeaveDungeon, leaves);
+  Show(leaveParty, leavesParty);
+  partyTimer->SetEnabled(leavesParty);
+  Show(partyTimer, leavesParty);
+}
+
+Routine Panel_PlayerInfoSimple::CheckActivities() {
+  while (!PLAYER::CurrentActorInfo()) co_await NextFrame();
+  ActivityManager::CheckBoxState();
+  Invalidate_Activity();
+}
+
+// --- every frame
+
+void Panel_PlayerInfoSimple::OnUpdate() {
+  player_hud->OnUpdate();
+  target_hud->OnUpdate();
+  boss_hud->OnUpdate();
+  if (m_buffsChanged && PLAYER::CurrentActor()) BindBuffs();
+  const float passed = Time::Frame();
+  buff_list_mine->Process(passed);
+  buff_list_target->Process(passed);
+  buff_list_boss->Process(passed);
+  messageLine->Process(passed);
+  UpdateBoss();
+}
+void Panel_PlayerInfoSimple::BindBuffs() {
+  m_buffsChanged = false;
+  auto player = PLAYER::CurrentActor();
+  buff_list_mine->Bind(player, false);
+  if (auto target = player->TargetActor(); target && target != player && !target->Info->isBoss)
+    buff_list_target->Bind(target, true);
+  if (boss_hud->object->Active()) buff_list_boss->Bind(MapManager::CurrentBoss, false);
+}
+void Panel_PlayerInfoSimple::UpdateBoss() {
+  auto boss = MapManager::CurrentBoss;
+  const bool lives = boss && !boss->Is(CharacterState::DEAD);
+  if (lives != boss_hud->object->Active()) {
+    Show(boss_hud, lives);
+    Show(buff_list_boss, lives);
+    if (lives) notInvalidate_TargetHud();  // both stand at the same place
+  }
+  if (!lives) return;
+  Actor_Info& info = *boss->Info;
+  if (boss_hud->TargetInfo != boss->Info) boss_hud->OnInit(boss->Info);
+  boss_hud->OnInvalidate(info.nature[NatureType::CAL_HP], info.nature[NatureType::PRO_MAX_HP], info.level);
+}
+
+// --- what has been marked
+
+void Panel_PlayerInfoSimple::OnInvalidate() {
+  auto take = [this](Part part) {
+    const bool changed = m_changed[part];
+    m_changed[part] = false;
+    return changed;
+  };
+  if (take(PlayerHud)) DrawPlayer();
+  if (m_changed[TargetHud]) {
+    if (!DrawTarget()) return;  // the rest waits until no boss is fought
+    m_changed[TargetHud] = false;
+  }
+  if (take(ExpBar)) player_hud->OnInvalidateExp();
+  if (take(Quest)) quest->OnInvalidate();
+  if (take(Team)) team->OnInvalidate();
+  if (take(Function)) function->OnInvalidate();
+}
+
+void Panel_PlayerInfoSimple::DrawPlayer() {
+  auto info = PLAYER::CurrentActorInfo();
+  if (!info) return;
+  if (info->hp > info->nature[NatureType::PRO_MAX_HP]) info->nature.Set(NatureType::PRO_MAX_HP, info->hp);
+  player_hud->OnInvalidate(info->hp, info->nature[NatureType::PRO_MAX_HP], info->level, VIPManager::VIPLevel);
+}
+
+// False while the boss's card takes the place.
+bool Panel_PlayerInfoSimple::DrawTarget() {
+  PlaceTarget();
+  auto player = PLAYER::CurrentActor();
+  if (!player || !player->TargetInfo || player->TargetInfo == player->Info) return true;
+  auto target = player->TargetActor();
+  Shared<Actor_Info> info = player->TargetInfo;
+  if (info->isBoss || boss_hud->object->Active()) return false;
+  if (!target || target->isTriggerWarp || target->IsDead()) {
+    Show(target_hud, false);
+  } else if (Store::Has(std::to_string(info->uid))) {  // the player has blocked them
+    UI::FloatingMessage("PlayerAlreadyForbidden");
+  } else if (info->type != ActorType::GOODS) {
+    Show(target_hud, true);
+    if (target_hud->TargetInfo == info) target_hud->OnInitPcHud(info->hudIcon, info->faceUrl);
+    else target_hud->OnInit(info);
+    Show(buff_list_target, true);
+    target_hud->OnInvalidate(info->hp, info->nature[NatureType::PRO_MAX_HP], info->level);
+  }
+  return true;
+}
+
+void Panel_PlayerInfoSimple::notInvalidate_TargetHud() {
+  m_changed[TargetHud] = false;
+  Invalidate();
+  Show(target_hud, false);
+  Show(buff_list_target, false);
+}
+
+// --- while the arena is open
+
+// What was shown; the class remembers it, since the HUD may be made anew meanwhile.
+static std::vector<std::pair<Ref<Object>, bool>> childrenVisible;
+
+void Panel_PlayerInfoSimple::OnArenaPanelOpen() {
+  constexpr int kOverTheArena = 34;
+  childrenVisible.clear();
+  m_savedDepth = GetUIPanel()->Depth();
+  SetDepth(kOverTheArena);
+  for (Object* child : object->Children()) {
+    if (child == player_hud->object.Get() || child->name == "Widget_Resources(Clone)") continue;
+    childrenVisible.emplace_back(child, child->Active());
+    child->SetActive(false);
+  }
+  if (auto info = PLAYER::CurrentActorInfo())
+    player_hud->OnInitValues(info->hudIcon, info->name, info->level, info->hp, info->nature[NatureType::PRO_MAX_HP],
+                             PLAYER::Power);
+}
+void Panel_PlayerInfoSimple::Restore() {
+  constexpr int kOutsideTown = 4;
+  SetDepth(MapManager::IsTown() ? m_savedDepth : kOutsideTown);
+  for (auto& [child, shown] : childrenVisible)
+    if (child) child->SetActive(shown);
+  Show(player_hud, true);
+  Show(target_hud, false);
+  PlaceTarget();
+}
+
+// --- the boss for teams
+
+void Panel_PlayerInfoSimple::ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts) {
+  Stop("world boss");
+  Start("world boss", WaitForWorldBoss(needTween, timeUp, ts));
+}
+Routine Panel_PlayerInfoSimple::WaitForWorldBoss(bool needTween, bool timeUp, TimeSpan ts) {
+  while (!PLAYER::CurrentActor()) co_await EndOfFrame();
+  if (!Verification::Verify(kWorldBossLimit) || worldBoss->IsVisible()) co_return;
+  const float begin = Time::Real();
+  while (!worldBoss->object->Active()) co_await NextFrame();
+  worldBoss->Show(needTween, timeUp, ts - TimeSpan::FromSeconds(Time::Real() - begin));
+}
+void Panel_PlayerInfoSimple::HideWorldBoss() { worldBoss->Hide(); }
+bool Panel_PlayerInfoSimple::WorldBossVisible() const { return worldBoss && worldBoss->IsVisible(); }
+bool Panel_PlayerInfoSimple::IsBossEnable() const { return worldBoss->IsEnable(); }
+
+// --- what the zone decides
+
+void Panel_PlayerInfoSimple::HideHud() {
+  Show(player_hud, false);
+  notInvalidate_TargetHud();
+}
+void Panel_PlayerInfoSimple::SetBattleMode(bool enable) {
+  player_hud->SetClickEnable(!enable);
+  action->SetPackageEnable(!enable);
+}
+void Panel_PlayerInfoSimple::ShowNotices(bool show) {
+  Show(worldBoss, show);
+  Show(messageLine, show);
+}
+void Panel_PlayerInfoSimple::ShowHonorBattle(bool show) { Show(HonorBattle, show); }

@@ -1,0 +1,53 @@
+#include "hud/ui_medicine.h"
+
+#include "base/number.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+
+COMPONENT(UI_Medicine)
+
+void UI_Medicine::Created() {
+  fg = Child<Sprite>("Sprite_HP");
+  mask = Child("Sprite_HPMask");
+  label = Child<Label>("Label_Num");
+  mask->SetActive(false);
+  label->object->SetActive(false);
+}
+void UI_Medicine::ShowFill() {
+  constexpr float FullCircle = 0.82f;  // of the sprite
+  fg->SetFillAmount(CurValue * FullCircle);
+}
+
+void UI_Medicine::Run() {
+  if (Delta <= 0) return;
+  seconds = static_cast<int>(std::ceil((1 - CurValue) / Delta * Interval));
+  label->SetText(ToText(seconds));
+  ShowFill();
+  mask->SetActive(true);
+  label->object->SetActive(true);
+  Stop("fill");
+  Start("fill", DoFill());
+}
+Routine UI_Medicine::DoFill() {
+  float lastStep = Time::Now(), lastSecond = lastStep;
+  while (CurValue < 1) {
+    const float now = Time::Now();
+    if (now - lastSecond >= 1) {
+      seconds = std::max(0, seconds - 1);
+      label->SetText(ToText(seconds));
+      lastSecond = now;
+    }
+    if (now - lastStep >= Interval) {
+      CurValue = std::clamp(CurValue + Delta, 0.0f, 1.0f);
+      ShowFill();
+      lastStep = now;
+    }
+    if (CurValue < 1) co_await EndOfFrame();
+  }
+  ShowFill();
+  mask->SetActive(false);
+  label->object->SetActive(false);
+  OnFinish();
+}

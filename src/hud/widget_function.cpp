@@ -1,0 +1,363 @@
+#include "hud/widget_function.h"
+
+#include "actors/actor.h"
+#include "app/popups.h"
+#include "app/screens.h"
+#include "app/ui_adapter_util.h"
+#include "config/data_list_manager.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/frame.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/items/panel_item_detail.h"
+#include "features/lucky_draw/goddess_pool.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/lucky_draw/lucky_draw_new.h"
+#include "features/lucky_draw/red_pack_manager.h"
+#include "features/mail/email_manager.h"
+#include "features/mounts/gift_mount.h"
+#include "features/mounts/mount_activity.h"
+#include "features/pets/panel_pet_preview_new.h"
+#include "features/recharge/bonus_treasure.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/panel_vip.h"
+#include "features/recharge/vip_manager.h"
+#include "features/shop/panel_shop_system.h"
+#include "features/teams/team_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/mounts.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/job_conditions.h"
+#include "player/player.h"
+#include "player/zone_battle.h"
+#include "ui/countdown.h"
+#include "ui/icons.h"
+#include "ui/notices.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+#include "ui/vek_util.h"
+
+COMPONENT(Widget_Function)
+
+GuideCallBackWrapper Widget_Function::GuideDoneList, Widget_Function::GuideBackList;
+
+namespace {
+// Entries that only open a screen.
+constexpr std::pair<std::string_view, const char*> kScreens[] = {
+    {"Mail", "Panel_Email"},
+    {"welfare", "Panel_Welfare"},
+    {"Journal", "Panel_Activity"},
+    {"Activity", "Panel_ActivityEntry"},
+    {"GoddessPool", "Panel_GoddessPool"},
+    {"ChristmasActivity", "Panel_ChristmasActivity"},
+    {"Recharge", "Panel_WelfareActivity"},
+    {"RechargeNew", "Panel_WelfareActivityNew"},
+    {"Stronger", "Panel_Stronger"},
+    {"WorldMap", "Panel_EnterWorldMap"},
+    {"MountActivity", "Panel_MountActivity"},
+};
+// Entries that show as soon as a row of "Limit" is met.
+constexpr std::pair<std::string_view, int> kLimits[] = {
+    {"Dun", 59},    {"Journal", 11}, {"Shop", 20}, {"Activity", 90},  {"Arena", 12},
+    {"Mount", 110}, {"Recharge", 8}, {"VIP", 8},   {"Stronger", 119}, {"WorldMap", 159},
+};
+// Whose picture follows the season.
+constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "Recharge",
+                                          "RechargeNew", "ChristmasActivity", "Shop"};
+constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerLimit = 119, kDiscountLimit = 120,
+              kChristmasLimit = 129, kRedPackLimit = 152;
+constexpr std::string_view kEffectTag = "mainUIEff";
+
+void GuideHook() {
+  if (Widget_Function::GuideDoneList.Done) Widget_Function::GuideDoneList.Done();
+}
+}  // namespace
+
+void Widget_Function::Created() {
+  menuGO = Child("menu");
+  menuGO->SetActive(true);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"Function", &Widget_Function::OnToggleClick},
+          {"Dun", &Widget_Function::OnDunClick},
+          {"Job", &Widget_Function::OnJobClick},
+          {"Arena", &Widget_Function::OnArenaClick},
+          {"Shop", &Widget_Function::OnShopClick},
+          {"Mount", &Widget_Function::OnMountClick},
+          {"VIP", &Widget_Function::OnVIPClick},
+          {"LuckyDraw", &Widget_Function::OnLuckyDrawClick},
+          {"DiamondLuckyDraw", &Widget_Function::OnDiamondLuckyDrawClick},
+          {"DiamondLuckyDrawNew", &Widget_Function::OnDiamondLuckyDrawClick},
+          {"BonusTreasure", &Widget_Function::OnBonusTreasureClick},
+          {"RedPackWall", &Widget_Function::OnRedPackWallClick}});
+  for (auto& [key, screen] : kScreens)
+    Listen(mSprites[key]).click = Bind(this, [screen](Ptr<Object>) { ShowScreen(screen); });
+  Listen(mSprites["Discount"]).click = Bind(this, [](Ptr<Object>) { GameManager::ShowDiscountPanel(); });
+
+  Show("GoddessPool", false);
+  Show("Discount", false);
+  Arrange();
+  for (auto path : {"menu/Money/Sprite_Recharge/eff_ui_meirichongzhi", "menu/grid1/Sprite_GoddessPool/eff_ui_xuyuanchi",
+                    "menu/grid1/Sprite_ChristmasActivity/UI_effect_shengdanxianli"})
+    if (auto effect = object->Find(path)) UIAdapterUtil::SetParticleEffectAdapter(effect);
+  for (auto& key : kSeasonal) UI::CheckSprite(mSprites[key]);
+}
+void Widget_Function::Enabled() {
+  GoddessPool::CheckVisible();
+  CheckChristmasActivity();
+  CheckRecharge();
+}
+
+// --- which entries are there
+
+bool Widget_Function::Shown(std::string_view key) const { return mSprites[key]->object->Active(); }
+void Widget_Function::Show(std::string_view key, bool shown) { mSprites[key]->object->SetActive(shown); }
+
+// The groups stand below each other, as close as what is there allows.
+void Widget_Function::Arrange() {
+  auto grid = Child<Grid>("menu/grid");
+  grid->Reposition();
+  int count = 0;
+  for (Object* entry : grid->object->Children()) count += entry->Active();
+  const int rows = (count + grid->perLine - 1) / grid->perLine;
+  for (auto path : {"menu/Money", "menu/grid1"}) {
+    auto group = Child<Grid>(path);
+    Vector3 place = group->object->LocalPosition();
+    place.y = grid->object->LocalPosition().y - grid->cellHeight * static_cast<float>(rows);
+    group->object->SetLocalPosition(place);
+    group->Reposition();
+  }
+}
+
+void Widget_Function::OnInvalidate() {
+  UpdateMenuItems();
+  RedDotInvalidate();
+}
+void Widget_Function::UpdateMenuItems() {
+  for (auto& [key, limit] : kLimits) Show(key, Verification::Verify(limit));
+  UpdateGiftMount();
+  UpdateLuckyDraw();
+  UpdateMountActivity();
+  UpdateDiamondLuckyDraw();
+  CheckChristmasActivity();
+  CheckRecharge();
+  UpdateRedPackWall();
+  Arrange();
+}
+
+void Widget_Function::CheckRecharge() {
+  const bool isNew = GiftPacks::IsNewRechargeMode();
+  Show("RechargeNew", isNew);
+  Show("Recharge", !isNew);
+  Arrange();
+}
+void Widget_Function::CheckChristmasActivity() {
+  const bool open = Verification::Verify(kChristmasLimit);
+  Show("ChristmasActivity", open && GameManager::ChristmasActivityCheck());
+  After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
+}
+void Widget_Function::CheckDiscount() {
+  Show("Discount", Verification::Verify(kDiscountLimit) && GameManager::IsDiscountEnable());
+  After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
+}
+void Widget_Function::CheckStronger() {
+  Show("Stronger", Verification::Verify(kStrongerLimit));
+  Arrange();
+}
+void Widget_Function::UpdateMountActivity() { Show("MountActivity", MountActivityManager::CheckTime()); }
+void Widget_Function::UpdateRedPackWall() {
+  Show("RedPackWall", RedPackManager::SetRedPackWallType() != -1 && Verification::Verify(kRedPackLimit) &&
+                          RedPackManager::CheckTime());
+}
+void Widget_Function::ShowBonusTreasure(bool isVisible) {
+  Show("BonusTreasure", isVisible);
+  Arrange();
+}
+
+void Widget_Function::ShowDraw(std::string_view key, bool wanted) {
+  if (Shown(key) == wanted) return;
+  Show(key, wanted);
+  Arrange();
+}
+void Widget_Function::UpdateLuckyDraw() {
+  Row draw = LuckDraw::LuckDrawData();
+  if (!draw) return Show("LuckyDraw", false);
+  auto player = PLAYER::CurrentActor();
+  if (!player) return;
+  const bool allowed = VIPManager::VIPLevel >= draw.GetInt("VIPLimit") || player->Level() >= draw.GetInt("LevelLimit");
+  ShowDraw("LuckyDraw", LuckDraw::IsOpen() && allowed);
+}
+void Widget_Function::UpdateDiamondLuckyDraw() {
+  const bool isNew = LuckyDrawNew::IsDiamondOpen();
+  const std::string_view key = isNew ? "DiamondLuckyDrawNew" : "DiamondLuckyDraw";
+  Show(isNew ? "DiamondLuckyDraw" : "DiamondLuckyDrawNew", false);
+  Row draw = isNew ? LuckyDrawNew::DiamondLuckDrawData() : LuckDraw::DiamondLuckDrawData();
+  if (!draw) return Show(key, false);
+  auto player = PLAYER::CurrentActor();
+  if (!player) return;
+  const bool allowed =
+      VIPManager::VIPLevel >= draw.GetInt("DiamondVIPLimit") && player->Level() >= draw.GetInt("DiamondLevelLimit");
+  ShowDraw(key, (isNew || LuckDraw::IsDiamondOpen()) && allowed);
+}
+
+// First the mount is promised, then it can be taken, and after it the pet.
+void Widget_Function::UpdateGiftMount() {
+  using PLAYER::GiftState;
+  const GiftState mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
+  const bool open = Verification::Verify(kMountLimit) || Verification::Verify(kGiftPetLimit);
+  const bool shown = open && !(mount == GiftState::Got && pet == GiftState::Got);
+  Show("Mount", shown);
+  if (shown)
+    Child<Sprite>("menu/grid/Sprite_Mount/tip")
+        ->SetSpriteName(mount == GiftState::Lock     ? "main_img_xyzq"
+                        : mount == GiftState::Unlock ? "main_img_djlq"
+                        : pet == GiftState::Lock     ? "main_btn_box"
+                                                     : "main_btn_box1");
+  Arrange();
+}
+void Widget_Function::OnMountClick() {
+  using PLAYER::GiftState;
+  const GiftState mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
+  if (mount == GiftState::Lock) {
+    auto preview = UI::GetPanel<Panel_PetPreviewNew>();
+    preview->Init(PLAYER::GiftMount, false, false, false);
+    preview->GiftMountMode = 1;
+    preview->SetVisible(true, true);
+  } else if (mount == GiftState::Unlock || pet == GiftState::Unlock) {
+    NET::GAME_REQ::Request_GetMount();
+  } else if (pet == GiftState::Lock) {
+    auto& tables = DataListManager::inst;
+    Row card = tables.GetData("Card", tables.GetData("PetConfig", 1).GetInt("LegendPets"));
+    UI::SetVisiblePanel<Panel_ItemDetail>(true)->Init(Make<Share::CardInfo>(card), {-20, 265, 0}, nullptr);
+  }
+}
+
+void Widget_Function::ShowGoddessPool(TimeSpan ts) {
+  Show("GoddessPool", true);
+  After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
+  auto timer = Child<Countdown>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer");
+  timer->End();
+  if (GoddessPool::NeedStartTimer()) timer->object->Get<Label>()->SetText("");
+  else if (ts.TotalSeconds() > 0)
+    timer->Begin(ts.TotalSeconds(), {.finished = Bind(this, &Widget_Function::GoddessTimeUp)});
+}
+void Widget_Function::GoddessTimeUp() {
+  Child<Label>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer")->SetText("");
+  if (!GoddessPool::CanClose()) return;
+  HideGoddessPool();
+  GoddessPool::Close();
+}
+void Widget_Function::HideGoddessPool() {
+  Show("GoddessPool", false);
+  After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
+}
+void Widget_Function::SetShopTip(float minDiscount) {
+  auto tip = Child<ListItem_ShopTip>("menu/grid/Sprite_Shop/ListItem_ShopTip");
+  tip->object->SetActive(true);
+  tip->Init(std::to_string(static_cast<int>(minDiscount)));
+}
+
+// --- red dots
+
+void Widget_Function::SetRed(std::string_view key, bool on) {
+  mSprites[key]->object->Find("event")->Get<Sprite>()->SetEnabled(on);
+}
+void Widget_Function::SetItemRed(std::string_view str, bool enable) {
+  Child<Sprite>("menu/" + std::string(str) + "/event")->SetEnabled(enable);
+}
+void Widget_Function::SetHideRed(bool enable) { SetRed("Function", enable); }
+void Widget_Function::HideEmailRedDot() { SetRed("Mail", false); }
+void Widget_Function::CheckRedDot() { SetRed("GoddessPool", GoddessPool::ShowRedDot()); }
+
+static bool AnyRedDot(const Object& menu) {
+  for (Object* child : menu.Children()) {
+    if (!child->Active()) continue;
+    auto dot = child->name == "event" ? child->Get<Sprite>() : nullptr;
+    if ((dot && dot->IsEnabled()) || AnyRedDot(*child)) return true;
+  }
+  return false;
+}
+void Widget_Function::RedDotInvalidate() {
+  // Folded, the one button speaks for all.
+  SetHideRed(!isMenuVisible && AnyRedDot(*menuGO));
+  if (!isMenuVisible) return;
+
+  const bool reads = UI::IsPanelVisible("Panel_Email");
+  const std::string unread = reads ? "" : EmailManager::UnreadCnt();
+  const bool hasMail = !reads && (EmailManager::isHaveRedPoint || !unread.empty());
+  if (!reads) Show("Mail", hasMail);
+  SetRed("Mail", hasMail);
+  mSprites["Mail"]->object->Find("Label")->Get<Label>()->SetText(unread);
+
+  const bool canRise = !UI::IsPanelVisible("Panel_JobChangingNew") && Verification::Verify(kJobLimit) &&
+                       PLAYER::CheckJobConditionPassed();
+  if (canRise) mSprites["Job"]->SetSpriteName(PLAYER::CurrentActor()->jobData.GetString("Icon"));
+  Show("Job", canRise);
+  SetRed("Job", canRise);
+}
+
+// --- folding, and the place
+
+void Widget_Function::OnToggleClick() {
+  isMenuVisible = !isMenuVisible;
+  RedDotInvalidate();
+  menuGO->SetActive(isMenuVisible);
+  mSprites["Function"]->object->SetLocalEuler({0, 0, isMenuVisible ? 0.0f : 180.0f});
+}
+void Widget_Function::SetVisible(bool isVisible) {
+  object->Get<Widget>()->SetAlpha(isVisible ? 1 : 0);
+  for (auto& effect : VekUtil::GetChildrenWithTag(object, kEffectTag, true)) effect->SetActive(isVisible);
+}
+float Widget_Function::GetJobSpriteX() const { return mSprites["Job"]->object->LocalPosition().x; }
+void Widget_Function::UpdateJobPos() {
+  auto job = mSprites["Job"]->object;
+  Vector3 place = job->LocalPosition();
+  place.x = UIAdapterUtil::designWidth * 0.5f + 430 - 750 - UIAdapterUtil::GetFullScreenSize().x * 0.5f -
+            object->LocalPosition().x;
+  job->SetLocalPosition(place);
+}
+
+// --- clicks
+
+void Widget_Function::OnDunClick() {
+  UI::ClosePopupAll();
+  if (PLAYER::IsInDungeonMode()) return UI::FloatingBox("Can't enter other battle in Dungeon");
+  if (PLAYER::CurrentActor()->isTransformer) return UI::FloatingMessage("Dun_isTransformer");
+  ShowScreen("Panel_Battle");
+  GuideHook();
+}
+void Widget_Function::OnJobClick() {
+  ShowScreen("Panel_JobChangingNew");
+  GuideHook();
+}
+void Widget_Function::OnArenaClick() {
+  if (TeamManager::InTeam()) return UI::FloatingMessage("TeamLeaveDungeon");
+  PLAYER::DisableAutoHuntMode();
+  if (UI::GetPanel<Panel_PlayerInfoSimple>()->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::CheckEnableJJC();
+  GuideHook();
+}
+void Widget_Function::OnShopClick() {
+  UI::GetPanel<Panel_ShopSystem>()->Init(1);
+  UI::SetVisiblePanel<Panel_ShopSystem>(true);
+}
+void Widget_Function::OnVIPClick() {
+  UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
+  UI::SetVisiblePanel<Panel_VIP>(true);
+}
+void Widget_Function::OnLuckyDrawClick() { LuckDraw::RequestRewardsList(1); }
+void Widget_Function::OnDiamondLuckyDrawClick() { LuckDraw::RequestRewardsList(3); }
+void Widget_Function::OnBonusTreasureClick() {
+  BonusTreasure::Update();
+  ShowScreen("Panel_BonusTreasure");
+}
+void Widget_Function::OnRedPackWallClick() { UI::SetVisiblePanel<Panel_RedPackWall>(true)->Init(); }
+void Widget_Function::OnFriendsClick() {
+  ShowScreen("Panel_Friends");
+  SetRed("Friends", false);
+}
+void Widget_Function::OnOptionClick() { ShowScreen("Panel_QuitToBarrack"); }

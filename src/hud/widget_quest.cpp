@@ -1,0 +1,191 @@
+#include "hud/widget_quest.h"
+
+#include "config/game_constants.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/events.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/scroll_view.h"
+#include "engine/sprite.h"
+#include "engine/tween.h"
+#include "features/camps/panel_camp_build.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/quest_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_team.h"
+#include "scene/sound.h"
+#include "ui/ui.h"
+
+COMPONENT(Widget_Quest)
+
+GuideCallBackWrapper Widget_Quest::GuideDoneList, Widget_Quest::GuideBackList;
+
+namespace PLAYER {
+static bool hideQuestPanel = false;  // also in the next zone
+}
+
+static Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
+static constexpr float Aside = -350, RowHeight = 80;
+
+void Widget_Quest::OnInit() {
+  questGroup = Child("menuGroup/questGroup");
+  btnGroup = Child("menuGroup/btnGroup");
+  openQuestBtn = Child("menuGroup/btnGroup/openQuest");
+  openTeamBtn = Child("menuGroup/btnGroup/openTeam");
+  tweenBtn = Child("tweenclose");
+  arrow = Child("menuGroup/questGroup/Arrow");
+  list = Child("menuGroup/questGroup/ScrollView");
+  scrollView = Child<ScrollView>("menuGroup/questGroup/ScrollView");
+  grid = Child<Grid>("menuGroup/questGroup/ScrollView/Grid");
+  Listen(tweenBtn).click = Bind(this, [this](Ptr<Object>) { OnTweenCloseBtnClick(); });
+  Listen(openQuestBtn).click = Bind(this, [this](Ptr<Object>) { ShowQuestClick(); });
+  Listen(openTeamBtn).click = Bind(this, [this](Ptr<Object>) { ShowTeamClick(); });
+  curBtn = openQuestBtn;
+  openTeamBtn->SetActive(false);
+  if (PLAYER::hideQuestPanel)
+    for (auto& group : {questGroup, btnGroup}) group->SetLocalPosition({Aside, 0, 0});
+  ShowArrow();
+  OnInvalidate();
+}
+void Widget_Quest::OnInvalidate() {
+  PLAYER::UpdateKillMonsterList();
+  InitItems();
+}
+void Widget_Quest::UpdateOriginPosX() {
+  if (originX == 0) originX = object->LocalPosition().x;
+}
+void Widget_Quest::NotchMoved() {
+  if (originX != 0) object->SetLocalPosition({originX + iphoneXsideLeft, object->LocalPosition().y, 0});
+}
+void Widget_Quest::SetRed(bool enable) { openQuestBtn->Find("RedDot")->Get<Sprite>()->SetEnabled(enable); }
+
+// --- the list
+
+void Widget_Quest::InitItems() {
+  while (grid->object->ChildCount() > 0) engine::Destroy(grid->object->Child(0));
+  int quests = 0;
+  for (auto& [id, quest] : QuestManager::questDic) {
+    if (quest->IsActivityType()) continue;
+    auto row = UI::CreateObjectItem<Widget_QuestItem>(grid->object);
+    row->OnInit(quest);
+    Listen(row->object).click += Bind(this, &Widget_Quest::OnQuestClick);
+    ++quests;
+  }
+  grid->Reposition();
+  if (std::exchange(PLAYER::questRemoveFlag, false)) scrollView->Reset();
+  ShowTip(quests);
+  ArrangeFor(quests);
+}
+
+// What opens next, below the quests while there is room.
+void Widget_Quest::ShowTip(int quests) {
+  constexpr int MostBesideTip = 2;
+  constexpr float FromX = -270, Seconds = 0.2f;
+  if (quests > MostBesideTip) return DestroyGuide();
+  const float y = -RowHeight * static_cast<float>(quests);
+  if (tip) return tip->SetLocalPosition({0, y, 0});
+  const std::string text = QuestManager::GetLevelLimitTips();
+  if (text.empty()) return;
+  auto row = UI::CreateObjectItem<Widget_QuestItem>(list);
+  row->OnInit(text, QuestManager::LimitIcon);
+  row->object->SetLocalPosition({FromX, y, 0});
+  Tween::Position(row->object, Seconds, {0, y, 0});
+  tip = row->object;
+}
+void Widget_Quest::DestroyGuide() {
+  if (tip) tip->Get<Widget_QuestItem>()->DetroyClose();
+  tip = nullptr;
+}
+std::string Widget_Quest::GuideIcon() const { return tip ? tip->Get<Widget_QuestItem>()->m_icon : ""; }
+
+void Widget_Quest::ArrangeFor(int quests) {
+  static constexpr int Heights[] = {90, 90, 170, 220};
+  const bool more = quests > 3;
+  Child<Sprite>("menuGroup/questGroup/Sprite_QuestBg")->SetHeight(Heights[std::min(quests, 3)]);
+  arrow->SetActive(more);
+  scrollView->SetEnabled(more);
+}
+
+void Widget_Quest::OnQuestClick(Ptr<Object> row) {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  PLAYER::curQuestInfo = row->Get<Widget_QuestItem>()->quest;
+  auto build = QuestManager::campBuildQuest;
+  if (build && build->Pressed && !build->IsComplete) {
+    UI::SetVisiblePanel<Panel_CampBuild>(true);
+    build->Pressed = false;
+  } else {
+    PLAYER::curQuestInfo->Pressed = true;
+    GuideDoneList.Done();
+  }
+}
+
+// --- tabs, and out of the way
+
+void Widget_Quest::TakeTouches(bool take) {
+  for (auto& button : {tweenBtn, openQuestBtn, openTeamBtn}) button->Get<Collider>()->SetEnabled(take);
+}
+void Widget_Quest::Slide(Ptr<Object> group, bool shown) {
+  constexpr float Seconds = 0.3f;
+  Tween::Position(group, Seconds, {shown ? 0 : Aside, 0, 0})->finished += Bind(this, [this] { TakeTouches(true); });
+  TakeTouches(false);
+}
+void Widget_Quest::ShowBtnGroup(bool shown) { Slide(btnGroup, shown); }
+void Widget_Quest::Show() {
+  curBtn = openQuestBtn;
+  PLAYER::hideQuestPanel = false;
+  Slide(questGroup, true);
+}
+void Widget_Quest::Hide() {
+  PLAYER::hideQuestPanel = true;
+  Slide(questGroup, false);
+}
+
+void Widget_Quest::OnTweenCloseBtnClick() {
+  if (curBtn == openTeamBtn) {
+    const bool shown = Widget_Team::IsVisible;
+    ShowBtnGroup(!shown);
+    if (shown) Hud()->HideTeam();
+    else Hud()->ShowTeam();
+    return;
+  }
+  const bool show = PLAYER::hideQuestPanel;
+  ShowBtnGroup(show);
+  if (show) Show();
+  else Hide();
+  ShowArrow();
+  GuideBackList.Back(GuideBackList.BackStep);
+}
+void Widget_Quest::ShowArrow() {
+  tweenBtn->Get<Sprite>()->SetFlip(PLAYER::hideQuestPanel ? Flip::None : Flip::Horizontally);
+}
+void Widget_Quest::ShowQuestClick() {
+  if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {
+    Show();
+    Hud()->HideTeam();
+    return;
+  }
+  GuideDoneList.Done();
+  UI::SetVisiblePanel<Panel_QuestDetail>(true)->Invalidate();
+}
+void Widget_Quest::ShowTeamClick() {
+  curBtn = openTeamBtn;
+  Hide();
+  Hud()->ShowTeam();
+}
+void Widget_Quest::EnableTeam(bool hideQuest) {
+  openTeamBtn->SetActive(true);
+  if (hideQuest) {
+    curBtn = openTeamBtn;
+    ShowBtnGroup(true);
+    Hide();
+  }
+  Hud()->InitTeam();
+}
+void Widget_Quest::DisableTeam() {
+  openTeamBtn->SetActive(false);
+  Show();
+  ShowBtnGroup(true);
+  Hud()->RestTeam();
+}

@@ -1,0 +1,161 @@
+#include "hud/widget_team.h"
+
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/events.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/tween.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/friends/friends.h"
+#include "features/teams/team_manager.h"
+#include "hud/friend_answers.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/messages/friends.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(Widget_Team)
+
+bool Widget_Team::IsOpen = false;
+bool Widget_Team::IsVisible = false;
+static constexpr float Aside = -350, GroupY = 43;
+
+void Widget_Team::Created() {
+  BesideNotch::Created();
+  hudGroup = Child("hudGroup");
+  leaveBtn = Child("leave");
+  popMenu = Child("PopList");
+  popBg = Child<Sprite>("PopList/Sprite_bg");
+  friendBtn = Child("PopList/grid/Sprite_Friend");
+  equipBtn = Child("PopList/grid/Sprite_Equip");
+  transferBtn = Child("PopList/grid/Sprite_Transfer");
+  kickBtn = Child("PopList/grid/Sprite_Kick");
+  popMenu->SetActive(false);
+  originX = leaveBtn->LocalPosition().x;
+  Listen(leaveBtn).click = Bind(this, [this](Ptr<Object>) { OnLeaveBtnClick(); });
+  Clicks({{"Friend", &Widget_Team::OnFriendBtnClick},
+          {"Equip", &Widget_Team::OnEquipBtnClick},
+          {"Transfer", &Widget_Team::OnTransferBtnClick},
+          {"Kick", &Widget_Team::OnKickBtnClick}});
+}
+
+void Widget_Team::OnInit() {
+  IsOpen = true;
+  object->SetActive(true);
+  OnInvalidate();
+  if (object->Active()) Show();
+}
+void Widget_Team::OnInvalidate() {
+  if (!TeamManager::myTeam) {
+    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && IsOpen && hud->team) hud->DisableTeam();
+    return;
+  }
+  int slot = 0;
+  for (auto& member : TeamManager::myTeam->memberList) {
+    if (member->uid == PLAYER::current_character_uid || slot == Slots) continue;
+    auto place = hudGroup->Child(slot++);
+    place->SetActive(true);
+    place->Get<Widget_TeamItem>()->OnInit(member);
+  }
+  for (; slot < Slots; ++slot) hudGroup->Child(slot)->SetActive(false);
+}
+
+// --- in and out
+
+void Widget_Team::Slide(bool shown) {
+  constexpr float Seconds = 0.3f;
+  IsVisible = shown;
+  Tween::Position(hudGroup, Seconds, {shown ? iphoneXsideLeft : Aside, GroupY, 0});
+  leaveBtn->SetActive(shown);
+}
+void Widget_Team::Show() {
+  leaveBtn->SetLocalPosition({originX + iphoneXsideLeft, leaveBtn->LocalPosition().y, 0});
+  Slide(true);
+}
+void Widget_Team::Hide() {
+  popMenu->SetActive(false);
+  Slide(false);
+}
+void Widget_Team::Rest() {
+  IsOpen = false;
+  Hide();
+  object->SetActive(false);
+}
+bool Widget_Team::IsTeamShow() const {  // with all of its places taken
+  const auto& slots = hudGroup->Children();
+  return object->Active() && hudGroup->LocalPosition().x != Aside &&
+         std::all_of(slots.begin(), slots.end(), [](Object* slot) { return slot->Active(); });
+}
+void Widget_Team::NotchMoved() {
+  if (IsVisible) Show();
+}
+
+// --- what one can do with a member
+
+void Widget_Team::ShowPopMenu(int index, Shared<TeamMember> member) {
+  constexpr int Height = 145, HeightOfCaptain = 267;
+  static constexpr Vector3 Places[Slots] = {{250.81f, 66.6f, 0}, {250.81f, -22.74f, 0}, {250.81f, -112.5f, 0}};
+  if (index < 0 || index >= Slots) return;
+  chosen = member;
+  popMenu->SetActive(true);
+  popMenu->SetLocalPosition(Places[index]);
+  friendBtn->GetBelow<Label>()->SetText(TEXT::LABEL(Friends::GetFriend(member->uid) ? "delFriend" : "addFriend"));
+  const bool leads = TeamManager::IsCaptain();
+  popBg->SetHeight(leads ? HeightOfCaptain : Height);
+  transferBtn->SetActive(leads);
+  kickBtn->SetActive(leads);
+}
+int Widget_Team::DepthAbove() const { return object->GetAbove<DrawPanel>()->Depth() + 2; }
+
+void Widget_Team::OnFriendBtnClick() {
+  popMenu->SetActive(false);
+  if (Friends::GetFriend(chosen->uid)) {
+    SOUND::PlaySound(SOUND_PATH::BtnClick6);
+    UI::MessageBox_YesNo("DoRemoveFriend", Bind(this, &Widget_Team::RemoveConfirm));
+  } else if (Friends::CanAddFriend()) {
+    Friend(chosen->uid).AddFriend(Bind(this, &Widget_Team::AddFriendResult));
+  } else {
+    UI::FloatingMessage("FriendFull");
+  }
+}
+void Widget_Team::RemoveConfirm(bool isYes) {
+  if (!isYes) return;
+  Friend(chosen->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
+    if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+    SOUND::PlaySound("Sound/system/pickup");
+    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
+  }));
+}
+void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, DepthAbove()); }
+
+void Widget_Team::OnEquipBtnClick() {
+  popMenu->SetActive(false);
+  UI::Wait();
+  ShowPlayerDetail(chosen->uid);
+}
+void Widget_Team::OnTransferBtnClick() {
+  popMenu->SetActive(false);
+  TeamManager::TransferCaptain(chosen->uid);
+}
+void Widget_Team::OnKickBtnClick() {
+  popMenu->SetActive(false);
+  TeamManager::KickMember(chosen->uid);
+}
+void Widget_Team::OnLeaveBtnClick() {
+  if (PLAYER::IsInDungeon) UI::FloatingMessage("CantLeaveTeamInDungeon");
+  else TeamManager::QuitTeam();
+}
+
+// --- questions that answer themselves
+
+TaskHandle Widget_Team::OnTransferCaptain(int applyUid) {
+  return timer = Start(TeamManager::DoBoxTimer(applyUid, false));
+}
+TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return timer = Start(TeamManager::DoBoxTimer(applyUid, true)); }
+void Widget_Team::OnStopCoroutine() { Stop(timer); }

@@ -1,0 +1,72 @@
+#pragma once
+#include "hud/beside_notch.h"
+#include "ui/elements.h"
+
+struct PKS_ZC_ADD_FRIEND;
+struct PKS_ZC_PLAYER_DETAIL_INFO;
+struct TeamMember;
+namespace engine {
+class Label;
+class Picture;
+class Sprite;
+}  // namespace engine
+
+// One member of the player's team.
+class Widget_TeamItem final : public View {
+ public:
+  void OnInit(Shared<TeamMember> member);
+  void OnInvalidate();
+  Shared<TeamMember> member;
+
+ protected:
+  void Created() override;
+
+ private:
+  void OnClickMe(Ptr<Object> go);
+  void OnFollowBtnClick();
+  void ShowFace();
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<Picture> texture;
+};
+
+// The other members of the player's team, and what one can do with each of them. It stands where the quests do; either
+// shows.
+class Widget_Team final : public BesideNotch {
+ public:
+  static bool IsOpen, IsVisible;
+  void OnInit();
+  void OnInvalidate();
+  void Show();
+  void Hide();
+  void Rest();  // without a team
+  bool IsTeamShow() const;
+  void ShowPopMenu(int index, Shared<TeamMember> member);
+
+  // Answer by themselves after a while, when the player doesn't.
+  TaskHandle OnTransferCaptain(int applyUid);
+  TaskHandle OnJoinTeam(int applyUid);
+  void OnStopCoroutine();
+
+ protected:
+  void Created() override;
+  void NotchMoved() override;
+
+ private:
+  static constexpr int Slots = 3;
+  void Slide(bool shown);
+  void OnLeaveBtnClick();
+  void OnFriendBtnClick();
+  void OnEquipBtnClick();
+  void OnTransferBtnClick();
+  void OnKickBtnClick();
+  void RemoveConfirm(bool isYes);
+  void AddFriendResult(const PKS_ZC_ADD_FRIEND& m);
+  int DepthAbove() const;
+
+  Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;
+  Ref<Sprite> popBg;
+  Shared<TeamMember> chosen;
+  TaskHandle timer;
+  float originX = 0;
+};

@@ -1,0 +1,138 @@
+#include "hud/widget_world_boss.h"
+
+#include "app/team_boss.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/tween.h"
+#include "features/teams/panel_world_boss.h"
+#include "scene/map_manager.h"
+#include "ui/countdown.h"
+#include "ui/icons.h"
+#include "ui/ui.h"
+
+COMPONENT(Widget_WorldBoss)
+
+Callback<void(const std::string&)> Widget_WorldBoss::OnRefreshTimer;
+constexpr float Slide = 0.3f;  // seconds
+
+void Widget_WorldBoss::OnInit() {
+  group = Child("1");
+  labels = UI::GetUIElement<Label>(object);
+  sprites = UI::GetUIElement<Sprite>(object);
+  entryPlace = sprites["Entry"]->object->LocalPosition();
+  bossPlace = sprites["Boss"]->object->Parent()->LocalPosition();
+  nameWidth = sprites["Name"]->Width();
+  bgWidth = sprites["Bg"]->Width();
+  Clicks({{"Boss", &Widget_WorldBoss::OpenWorldBossPanel},
+          {"Boss2", &Widget_WorldBoss::OpenWorldBossPanel},
+          {"Entry", &Widget_WorldBoss::OpenWorldBossPanel}});
+  group->SetActive(false);
+  for (auto picture : {"Boss", "Boss1", "Boss2"}) UI::CheckSprite(sprites[picture]);
+}
+void Widget_WorldBoss::SaveLocPos(Vector2 right) {
+  constexpr Vector2 Docked{-220, 104}, DockedBetweenServers{-309, 104};
+  const Vector2 place = right + (MapManager::PVPType == Util::PVPType::Server ? DockedBetweenServers : Docked);
+  ownPlace = object->LocalPosition();
+  curToPos = {place.x, place.y, 0};
+}
+bool Widget_WorldBoss::IsVisible() const { return group && group->Active(); }
+bool Widget_WorldBoss::IsEnable() const { return sprites["Boss"]->IsEnabled(); }
+void Widget_WorldBoss::OpenWorldBossPanel() { UI::SetVisiblePanel<Panel_WorldBoss>(true); }
+
+Vector3 Widget_WorldBoss::DockedPlace() const { return curToPos + Vector3(iphoneXsideRight, 0, 0); }
+void Widget_WorldBoss::NotchMoved() {
+  if (tweenFinish) object->SetLocalPosition(DockedPlace());
+}
+
+// --- what shows
+
+void Widget_WorldBoss::ShowPicture(Picture picture) {
+  sprites["Boss"]->SetEnabled(picture == Picture::Present);
+  sprites["Boss1"]->SetEnabled(picture == Picture::Announced);
+  sprites["Boss2"]->SetEnabled(picture == Picture::Waits);
+}
+void Widget_WorldBoss::ShowTimer(bool shown) {
+  labels["Timer"]->SetEnabled(shown);
+  sprites["Timer"]->SetEnabled(shown);
+}
+
+void Widget_WorldBoss::Show(bool needTween, bool timeUp, TimeSpan ts) {
+  StopAll();
+  group->SetActive(true);
+  if (needTween) return Announce(ts);
+  Dock();
+  if (!timeUp) return CountDown(ts);
+  ShowTimer(false);
+  ShowPicture(Picture::Present);
+  Start("over", [](Ref<Widget_WorldBoss> boss, double seconds) -> Routine {
+    co_await Seconds(seconds);
+    boss->Over();
+  }(this, ts.TotalSeconds()));
+}
+void Widget_WorldBoss::CountDown(TimeSpan ts) {
+  labels["Timer"]->object->GetOrAdd<Countdown>()->Begin(
+      ts.TotalSeconds(), {.format = "{0:HH : mm : ss}",
+                          .finished = Bind(this, &Widget_WorldBoss::BossComes),
+                          .changed = Bind(this, [](const std::string& text) { OnRefreshTimer(text); })});
+}
+void Widget_WorldBoss::BossComes() {
+  ShowTimer(false);
+  ShowPicture(Picture::Present);
+  After(GameManager::teamBossHideTime.TotalSeconds(), Bind(this, &Widget_WorldBoss::Over));
+}
+void Widget_WorldBoss::Over() {
+  group->SetActive(false);
+  ShowTimer(false);
+  GameManager::showTeamBossTime = {};
+}
+
+// --- from the banner to the edge
+
+void Widget_WorldBoss::Reset() {
+  tweenFinish = false;
+  for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(1);
+  sprites["Entry"]->object->SetLocalPosition(entryPlace);
+  sprites["Boss"]->object->Parent()->SetLocalPosition(bossPlace);
+  sprites["Name"]->SetWidth(nameWidth);
+  sprites["Bg"]->SetWidth(bgWidth);
+  sprites["Entry"]->object->Get<Collider>()->SetEnabled(true);
+  ShowPicture(Picture::Announced);
+  object->SetLocalPosition(ownPlace);
+}
+void Widget_WorldBoss::Announce(TimeSpan ts) {
+  constexpr double Shown = 2;
+  Reset();
+  ShowTimer(false);
+  CountDown(ts);
+  After(Shown, Bind(this, &Widget_WorldBoss::Tween1));
+}
+void Widget_WorldBoss::Tween1() {
+  if (!IsVisible() || tweenFinish || IsEnable()) return;
+  sprites["Entry"]->object->Get<Collider>()->SetEnabled(false);
+  Tween::Position(sprites["Entry"]->object, Slide, {});
+  Tween::Position(sprites["Boss"]->object->Parent(), Slide, {});
+  Tween::Width(sprites["Bg"]->object, Slide, 0);
+  Tween::Width(sprites["Name"]->object, Slide, 0)->finished += Bind(this, &Widget_WorldBoss::Tween2);
+}
+void Widget_WorldBoss::Tween2() {
+  for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(0);
+  Tween::Position(object, Slide, DockedPlace())->finished += Bind(this, &Widget_WorldBoss::TweenFinish);
+}
+void Widget_WorldBoss::TweenFinish() {
+  const bool present = IsEnable();
+  Dock();
+  if (present) ShowPicture(Picture::Present);
+  ShowTimer(!present);
+}
+void Widget_WorldBoss::Dock() {
+  tweenFinish = true;
+  object->SetLocalPosition(DockedPlace());
+  ShowPicture(Picture::Waits);
+  sprites["Entry"]->object->SetLocalPosition({});
+  sprites["Boss"]->object->Parent()->SetLocalPosition({});
+  for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(0);
+  sprites["Entry"]->object->Get<Collider>()->SetEnabled(false);
+  ShowTimer(true);
+}

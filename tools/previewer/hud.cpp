@@ -1,0 +1,112 @@
+// The HUD's lists with somebody in them.
+#include "actors/actor.h"
+#include "config/data_list_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/chat/panel_chat.h"
+#include "features/chat/tab_channel_data_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "hud/widget_honor_battle_info.h"
+#include "hud/widget_hud_target.h"
+#include "hud/widget_quest.h"
+#include "hud/widget_team.h"
+#include "hud/widget_world_boss.h"
+#include "player/actor_info.h"
+#include "states.h"
+#include "ui/ui.h"
+
+template <class T>
+static Ptr<T> Hang() {
+  return UI::CreateObjectItem<T>(UI::GetRoot());
+}
+
+static void Quests(std::initializer_list<int> ids) {
+  for (int id : ids) {
+    auto quest = Make<Quest>();
+    quest->ID = id;
+    quest->data = DataListManager::inst.GetData("Quest", id);
+    quest->IsComplete = id == 1003;
+    if (!QuestManager::curMainQuest) QuestManager::curMainQuest = quest;
+    QuestManager::questDic.Set(id, quest);
+  }
+  Hang<Widget_Quest>()->OnInit();
+}
+
+static void Members() {
+  TeamManager::myTeam = Make<Team>();
+  static constexpr const char* names[] = {"小麦", "银杏树下的旅人", "青禾"};
+  for (int i = 0; i < 3; ++i) {
+    auto member = Make<TeamMember>();
+    member->uid = i + 1;
+    member->name = names[i];
+    member->level = 12 + i * 20;
+    member->hp = i == 1 ? 0 : 420 * (i + 1);
+    member->maxHp = 1280;
+    member->job = "QiShi";
+    member->isCaptain = i == 0;
+    member->isOnline = i != 2;
+    TeamManager::myTeam->memberList.push_back(member);
+  }
+  auto team = Hang<Widget_Team>();
+  team->OnInvalidate();
+  team->Show();
+  team->ShowPopMenu(0, TeamManager::myTeam->memberList[0]);
+}
+
+static void Target() {
+  auto card = Hang<Widget_Hud_Target>();
+  auto info = Make<Actor_Info>();
+  info->isPc = true;
+  info->name = "银杏树下的旅人";
+  info->level = 42;
+  info->hp = 420;
+  info->hudIcon = "face_knight_m";
+  info->nature.Set(NatureType::PRO_MAX_HP, 980);
+  card->OnInit(info);
+  card->ShowPopList();
+}
+
+static void Honour() {
+  auto board = Hang<Widget_HonorBattleInfo>();
+  board->UpdateSingleInfo({"灯下旅人", 1, 128, Util::CampType::Royal}, 1);
+  board->UpdateSingleInfo({"银杏树下的旅人", 2, 96, Util::CampType::Freedom}, 2);
+  board->UpdateSingleInfo({"青禾", 3, 7, Util::CampType::Freedom}, 3);
+}
+
+static void Boss(bool announced) {
+  auto boss = Hang<Widget_WorldBoss>();
+  boss->OnInit();
+  boss->Show(announced, false, TimeSpan::FromSeconds(754));
+}
+
+static void Say(DEF_CHAT::Type channel, const char* who, const char* what) {
+  auto line = Make<TextMsgData>();
+  line->ChatType = channel;
+  line->playerInfo = Make<ChatPlayer>();
+  line->playerInfo->NickName = who;
+  line->text = what;
+  TabChannelDataManager::QueueNotify(Shared<MsgBase>(line.Get()), true);
+}
+static void Chat() {
+  Say(DEF_CHAT::Type::Map, "青禾", "喷泉边集合！");
+  Say(DEF_CHAT::Type::Team, "小麦", "有人一起去矿洞吗？/笑 我在铁匠铺门口等，带上火把和面包，天黑以前回来。");
+  Say(DEF_CHAT::Type::Map, "银杏树下的旅人", "好");
+  UI::SetVisiblePanel<Panel_Chat>(true);
+}
+
+static const ShownByCode kStates[] = {
+    {"hud-quests",
+     [] {
+       Quests({1001, 1003});
+     }},
+    {"hud-quests-many",
+     [] {
+       Quests({1001, 1002, 1003, 1004, 1005});
+     }},
+    {"hud-team", Members},
+    {"hud-target", Target},
+    {"hud-honour", Honour},
+    {"hud-boss", [] { Boss(true); }},
+    {"hud-boss-waits", [] { Boss(false); }},
+    {"hud-chat", Chat},
+};
