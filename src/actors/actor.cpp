@@ -89,7 +89,8 @@ void Actor::Process(float deltaTime) {
   ProcessCheckEmoticon(deltaTime);
   ProcessCheckComment(deltaTime);
   CheckDungeonFinish();
-  if (IsVisible || Info->IsObserver) UpdateFSM(deltaTime);
+  bool diesUnseen = IsDead() && !Info->isPc;  // nobody has to come by before it goes
+  if (IsVisible || Info->IsObserver || diesUnseen) UpdateFSM(deltaTime);
   if (!IsVisible) return;
   TurnToLookAngle(Time::Frame());
   if (!IsDead()) {

@@ -12,6 +12,7 @@
 #include "scene/eff.h"
 #include "scene/effect.h"
 #include "scene/map_manager.h"
+#include "scene/shader_mananger.h"
 
 static Ptr<Actor> NewActor(const Actor_Info& info, bool fromTemplate) {
   auto object = fromTemplate ? Instantiate("Character/BasePrefab/Character", nullptr) : nullptr;
@@ -40,6 +41,7 @@ static Ptr<Actor> CreateMonster(const Shared<Actor_Info>& info, Ptr<Object> mons
   Join(*actor, monsters);
   actor->object->GetOrAdd<Collider>();
   actor->SetActorInfo(info);
+  if (info->Race == "Box" && actor->sm) actor->sm->distanceUp = 3.8f;
   if (info->isBoss) {
     MapManager::CurrentBoss = actor;
     if (actor->monsterData.Get("type") == "Boss_SiYeH") EFF::Effect2(actor, "Boss_SiYeHua_DiMian");

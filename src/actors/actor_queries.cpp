@@ -88,11 +88,13 @@ Ref<Actor> GetNearestGoodsInRange(Vec2 pivot, float range) {
                  [](Actor& actor) { return (actor.Info->IsGoods || actor.Info->IsFlag) && actor.IsVisible; });
 }
 Ref<Actor> GetNearestEnemyInRangeInPan(Vec2 pivot, Vec2 lookPoint, float range, float pan, base::List<int>& found) {
-  return Nearest(pivot, range, [&](Actor& actor) {
-    bool inPan = std::abs(AngleBetween(lookPoint - pivot, actor.Pos() - pivot)) <= pan / 2 && IsEnemy(actor);
-    if (inPan) found.push_back(actor.Info->id);
-    return inPan;
-  });
+  const auto inPan = [&](Actor& actor) {
+    return std::abs(AngleBetween(lookPoint - pivot, actor.Pos() - pivot)) <= pan / 2 && IsEnemy(actor);
+  };
+  for (auto& entry : m_actor_list)
+    if (entry.value && VekUtil::GetDistance(pivot, entry.value->Pos()) < range && inPan(*entry.value))
+      found.push_back(entry.key);
+  return Nearest(pivot, range, inPan);
 }
 
 double AngleBetween(Vec2 from, Vec2 to) {

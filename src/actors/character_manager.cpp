@@ -61,7 +61,10 @@ static void ForAll(F&& f) {
 
 // --- coming
 
+static void Forget(int id);
+
 void AddActor(Shared<Actor_Info> info) {
+  if (std::erase(m_actor_remove_list, info->id)) Forget(info->id);  // it comes back in the frame in which it went
   queueActors.push_back(info->id);
   if (!m_actorInfo_list.Contains(info->id)) m_actorInfo_list.Set(info->id, info);
 }
@@ -134,16 +137,17 @@ void ChangeActorId(int oldId, int newId) {
   m_actor_list.Set(newId, actor);
 }
 
-static void RemoveMarked() {
-  for (int id : std::exchange(m_actor_remove_list, {})) {
-    if (auto actor = GetActor(id)) {
-      PLAYER::RemoveNeighbor(*actor);
-      Guarded("removing an actor", [&] { actor->OnDestroyActor(); });
-      m_actorInfo_list.Remove(id);
-      m_actor_list.Remove(id);
-    }
-    BossList.Remove(id);
+static void Forget(int id) {
+  if (auto actor = GetActor(id)) {
+    PLAYER::RemoveNeighbor(*actor);
+    Guarded("removing an actor", [&] { actor->OnDestroyActor(); });
+    m_actorInfo_list.Remove(id);
+    m_actor_list.Remove(id);
   }
+  BossList.Remove(id);
+}
+static void RemoveMarked() {
+  for (int id : std::exchange(m_actor_remove_list, {})) Forget(id);
 }
 
 // --- the zone scene

@@ -11,7 +11,6 @@
 #include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
-#include "actors/npc/interaction.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
@@ -36,28 +35,10 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(void, Panel_Attack::SetAutoSkill(int, bool))
-MISSING(void, Panel_Attack::SetEquipSlotSkillIsCooltime(int))
 MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
 // Skills
-MISSING(bool, PLAYER::IsEmptySkillID(int id), id == 1000)
-MISSING(bool, PLAYER::IsAttackID(int), false)
-MISSING(Ref<Actor>, PLAYER::SkillSearchEnemy(float, float), nullptr)
-MISSING(bool, PLAYER::IsInSkillRange(const SkillInfo&, const Actor&, const Actor&), false)
-MISSING(void, PLAYER::MoveToTarget(const SkillInfo&, const Actor&))
-MISSING(void, PLAYER::SendSkill())
-MISSING(void, PLAYER::AutoAttack(int))
-MISSING(void, PLAYER::ChangeToAttackNext(int))
-MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER_SKILL&))
-MISSING(void, PLAYER::DisableSearchMonster(Actor&))
-MISSING_VALUE int PLAYER::selectSkill = 0;
-MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
-MISSING_VALUE bool PLAYER::isPlayingSkill = false;
-MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
-MISSING_VALUE bool PLAYER::searchMonster = false;
-MISSING_VALUE std::deque<float> PLAYER::LocalAtkQueue;
 
 // Quests
 MISSING(bool, Quest::IsKillType() const, false)
@@ -81,7 +62,6 @@ MISSING_VALUE bool GuideManager::Begin = false;
 MISSING(void, Panel_GuideMask::SetMode(int, bool))
 MISSING(void, BattleAssistManager::CheckShowCollect())
 MISSING(void, BattleAssistManager::UpdateAutoPathEffect())
-MISSING(void, INTERACTION::OnNPCCollect(Ptr<Actor>, int))
 
 // Dungeons
 MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;

@@ -40,7 +40,8 @@ void MapWindow::Draw(UiMesh& mesh) const {
   strips([&](const Rect& strip) {
     const float left = m_part.x + (strip.x - area.x) * scale.x, bottom = m_part.y + (strip.y - area.y) * scale.y;
     const float right = left + strip.width * scale.x, top = bottom + strip.height * scale.y;
-    const float l = std::max(left, 0.0f), r = std::min(right, 1.0f), b = std::max(bottom, 0.0f), t = std::min(top, 1.0f);
+    const float l = std::max(left, 0.0f), r = std::min(right, 1.0f), b = std::max(bottom, 0.0f),
+                t = std::min(top, 1.0f);
     if (l >= r || b >= t) return;
     const Rect place{strip.x + (l - left) / scale.x, strip.y + (b - bottom) / scale.y, (r - l) / scale.x,
                      (t - b) / scale.y};

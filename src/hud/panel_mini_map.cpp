@@ -33,7 +33,7 @@ void Panel_MiniMap::OnAwake() {
   UI::AddPanel(this);
   label_mapName = Child<Label>("Label_mapName");
   m_toggle_back = Child("Sprite_Minimap/Sprite_on");
-  m_mask_btn = Child<Sprite>("Sprite_Eye");
+  m_mask_btn = Child("Sprite_Eye");
   m_mask_btnoff = Child("Sprite_Eyeoff");
   m_WorldMap = Child("Sprite_WorldMap");
   m_MiniMapIconParent = Child("MiniMap");
@@ -106,7 +106,7 @@ void Panel_MiniMap::OnInvalidate() {
 }
 void Panel_MiniMap::PlaceIcon(int id, Object& icon, Vector2 corner) const {
   constexpr float Side = 286, Left = -130, Bottom = -155;  // of the window, around the icons' parent
-  constexpr float Upright = -135;                         // the map is turned as the camera looks
+  constexpr float Upright = -135;                          // the map is turned as the camera looks
   const Vector2 place = CalculateUVPosition(id) - corner;
   const Vector2 from{place.x / miniMaipSize.x - 0.5f, place.y / miniMaipSize.y - 0.5f};  // the middle
   constexpr float Edge = 0.46f;
@@ -168,7 +168,7 @@ void Panel_MiniMap::DeleteIcon(int id) {
 // --- buttons
 
 void Panel_MiniMap::ShowMask() {
-  m_mask_btn->SetEnabled(showMap && !CFG::isEnableMaskPC);
+  m_mask_btn->SetActive(showMap && !CFG::isEnableMaskPC);
   m_mask_btnoff->SetActive(showMap && CFG::isEnableMaskPC);
 }
 void Panel_MiniMap::Minimap_Toggle() {

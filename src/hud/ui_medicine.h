@@ -9,7 +9,7 @@ class Sprite;
 // How the medicine on the attack panel comes back: a fill that goes round, and the seconds left.
 class UI_Medicine final : public View {
  public:
-  float CurValue = 0;  // 0 … 1
+  float CurValue = 0;                    // 0 … 1
   float Delta = 0.02f, Interval = 0.2f;  // so much more after so many seconds
   Callback<void()> OnFinish;
   void Run();  // from CurValue on

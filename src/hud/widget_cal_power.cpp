@@ -29,7 +29,7 @@ void Widget_CalPower::OnInit(int from, int to) {
   mMiddlLabel->SetText(ToText(from));
   mDeltaValue = size < OneByOne ? 1 : size / Steps;
   mLastValue = size < OneByOne ? 1 : size % Steps;
-  mLastUpdateTime = 0;
+  mLastUpdateTime = Time::Now() - 1;  // the first step comes at once
   object->SetLocalPosition({0, OffsetY, 0});
 }
 

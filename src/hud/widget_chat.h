@@ -20,14 +20,15 @@ class Widget_Chat final : public View {
   int HideHeight = 64, FullHeight = 240;  // of the ground
   Vector3 HidePos, FullPos;
   Vector3 DirectPos, FullDirectPos;  // of the button that unfolds it
-  int ScrollHideYSize = 110, ScrollHideCenter = 31, ScrollFullYSize = 226, ScrollFullCenter = -27;  // of the clip region
+  int ScrollHideYSize = 110, ScrollHideCenter = 31, ScrollFullYSize = 226,
+      ScrollFullCenter = -27;  // of the clip region
   float PersonHidePosY = 89, PersonFullPosY = -71.5f;
   Vector3 mTalePosHide{-213, -15, 0}, mTalePosFull{-218, -114, 0};
 
   void OnInit();  // from now on it shows what is said
   void Hide(bool fold);
   void AddMsg(Shared<MsgBase> message);
-  void OnSetRedEvent(int unread);  // private lines
+  void OnSetRedEvent(int unread);                             // private lines
   void UpdateChatMsg(const List<Shared<MsgBase>>& messages);  // the first one alone, for a moment
   List<Ref<Object>> GetMsgList() const;
   List<Shared<MsgBase>> sendMsgList;  // of the player, to show once

@@ -9,7 +9,7 @@ class Sprite;
 // The time, the battery and the network.
 class Widget_DeviceInfoBar final : public View {
  public:
-  void CheckResServerNetWorkReady();  // asks how far away the server is
+  void CheckResServerNetWorkReady();     // asks how far away the server is
   static int LevelOf(int milliseconds);  // 0 … 3
 
  protected:

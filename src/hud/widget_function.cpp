@@ -63,7 +63,7 @@ constexpr std::pair<std::string_view, const char*> kScreens[] = {
 };
 // Entries that show as soon as a row of "Limit" is met.
 constexpr std::pair<std::string_view, int> kLimits[] = {
-    {"Dun", 59},   {"Journal", 11}, {"Shop", 20}, {"Activity", 90},  {"Arena", 12},
+    {"Dun", 59},    {"Journal", 11}, {"Shop", 20}, {"Activity", 90},  {"Arena", 12},
     {"Mount", 110}, {"Recharge", 8}, {"VIP", 8},   {"Stronger", 119}, {"WorldMap", 159},
 };
 // Whose picture follows the season.
@@ -188,8 +188,7 @@ void Widget_Function::UpdateLuckyDraw() {
   if (!draw) return Show("LuckyDraw", false);
   auto player = PLAYER::CurrentActor();
   if (!player) return;
-  const bool allowed =
-      VIPManager::VIPLevel >= draw.GetInt("VIPLimit") || player->Level() >= draw.GetInt("LevelLimit");
+  const bool allowed = VIPManager::VIPLevel >= draw.GetInt("VIPLimit") || player->Level() >= draw.GetInt("LevelLimit");
   ShowDraw("LuckyDraw", LuckDraw::IsOpen() && allowed);
 }
 void Widget_Function::UpdateDiamondLuckyDraw() {
@@ -213,10 +212,11 @@ void Widget_Function::UpdateGiftMount() {
   const bool shown = open && !(mount == GiftState::Got && pet == GiftState::Got);
   Show("Mount", shown);
   if (shown)
-    Child<Sprite>("menu/grid/Sprite_Mount/tip")->SetSpriteName(mount == GiftState::Lock     ? "main_img_xyzq"
-                                                               : mount == GiftState::Unlock ? "main_img_djlq"
-                                                               : pet == GiftState::Lock     ? "main_btn_box"
-                                                                                            : "main_btn_box1");
+    Child<Sprite>("menu/grid/Sprite_Mount/tip")
+        ->SetSpriteName(mount == GiftState::Lock     ? "main_img_xyzq"
+                        : mount == GiftState::Unlock ? "main_img_djlq"
+                        : pet == GiftState::Lock     ? "main_btn_box"
+                                                     : "main_btn_box1");
   Arrange();
 }
 void Widget_Function::OnMountClick() {

@@ -18,8 +18,7 @@ void Widget_Hud_PVP::OnInit(Shared<Actor_Info> target_info) {
   lable_name->SetText(target_info->name);
   lable_lv->SetText(LevelText(target_info->level));
   SetHealth(target_info->hp, target_info->nature[NatureType::PRO_MAX_HP]);
-  Child<Picture>("Sprite_job")
-      ->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + target_info->hudIcon));
+  Child<Picture>("Sprite_job")->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + target_info->hudIcon));
 }
 
 void Widget_Hud::OnInit(std::string_view job, std::string_view name, int lv, int hp, int maxHp, bool isTarget) {
@@ -46,9 +45,9 @@ void Widget_Hud::Mirror() {
   m_mirrored = true;
   lable_name->SetPivot(Pivot::Right);
   Child<Sprite>("Sprite_bg")->SetSpriteName("char_target_mon_bg");
-  for (const Ref<Object>& part : {Ref<Object>(lable_lv->object), Ref<Object>(label_hp->object),
-                                  Ref<Object>(health.gauge->object), Ref<Object>(health.shadow->object),
-                                  Child("Sprite_job")}) {
+  for (const Ref<Object>& part :
+       {Ref<Object>(lable_lv->object), Ref<Object>(label_hp->object), Ref<Object>(health.gauge->object),
+        Ref<Object>(health.shadow->object), Child("Sprite_job")}) {
     Vector3 place = part->LocalPosition();
     part->SetLocalPosition({-place.x, place.y, place.z});
   }

@@ -137,7 +137,8 @@ void Widget_LeaveDungeon::OnClickLeave() {
                          }));
     return;
   }
-  UI::MessageBox_YesNo(LeaveQuestion(), "QUIT_OK", "QUIT_CANCEL", Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
+  UI::MessageBox_YesNo(LeaveQuestion(), "QUIT_OK", "QUIT_CANCEL",
+                       Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
 }
 
 static void StopAutoHunt() {

@@ -30,7 +30,9 @@ void Widget_PhysicalRecover::Created() {
   labelGroup1 = Child("root/labelGroup1");
   bottomGroup = Child("root/bottom");
   Clicks({{"add", &Widget_PhysicalRecover::OnAddPhysicalBtnClick}, {"mask", &Widget_PhysicalRecover::OnMaskBtnClick}});
-  auto setting = [](const char* name) { return DataListManager::inst.GetData("RecoveryConfig", name).GetInt("RecValue"); };
+  auto setting = [](const char* name) {
+    return DataListManager::inst.GetData("RecoveryConfig", name).GetInt("RecValue");
+  };
   physicalMax = setting("Physical_Ceiling");
   interval = setting("Physical_RecoverTime");
   value = std::max(1, setting("Physical_Recover"));

@@ -28,7 +28,7 @@ class Widget_PhysicalRecover final : public View {
   Ref<Object> root, labelGroup1, bottomGroup;
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  DateTime nextTime, totalTime;  // of the next points, and when there is no room for more
+  DateTime nextTime, totalTime;                  // of the next points, and when there is no room for more
   int physicalMax = 0, interval = 0, value = 1;  // the most; seconds between gains; points of each
   std::string intervalStr;
   Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>> ask;

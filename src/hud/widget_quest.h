@@ -16,7 +16,7 @@ class Widget_QuestItem final : public View {
  public:
   void OnInit(Shared<Quest> quest);
   void OnInit(const std::string& tips, const std::string& icon);
-  void DetroyClose();  // slides away first
+  void DetroyClose();   // slides away first
   Shared<Quest> quest;  // none for a tip
   std::string m_icon;
 

@@ -31,7 +31,9 @@ void Widget_QuestItem::OnInit(Shared<Quest> info) {
   const std::string kind = quest->data.GetString("prog_type1");
   const bool counts = kind == "KILL" || kind == "COLLECT" || kind == "ACTIVITY";
   mLabels["mainlabel1"]->SetText(quest->Name());
-  mLabels["mainlabel2"]->SetText(quest->IsComplete ? quest->Complete() : counts ? Progress(*quest) : quest->Objective());
+  mLabels["mainlabel2"]->SetText(quest->IsComplete ? quest->Complete()
+                                 : counts          ? Progress(*quest)
+                                                   : quest->Objective());
   mSprites["maincomplete"]->SetEnabled(quest->IsComplete);
   mSprites["main"]->SetEnabled(quest == QuestManager::curMainQuest);
 }

@@ -87,7 +87,11 @@ void Widget_Team::Rest() {
   Hide();
   object->SetActive(false);
 }
-bool Widget_Team::IsTeamShow() const { return object->Active() && IsVisible; }
+bool Widget_Team::IsTeamShow() const {  // with all of its places taken
+  const auto& slots = hudGroup->Children();
+  return object->Active() && hudGroup->LocalPosition().x != Aside &&
+         std::all_of(slots.begin(), slots.end(), [](Object* slot) { return slot->Active(); });
+}
 void Widget_Team::NotchMoved() {
   if (IsVisible) Show();
 }
@@ -123,10 +127,10 @@ void Widget_Team::OnFriendBtnClick() {
 void Widget_Team::RemoveConfirm(bool isYes) {
   if (!isYes) return;
   Friend(chosen->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
-                    if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
-                    SOUND::PlaySound("Sound/system/pickup");
-                    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
-                  }));
+    if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+    SOUND::PlaySound("Sound/system/pickup");
+    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
+  }));
 }
 void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, DepthAbove()); }
 

@@ -12,7 +12,7 @@ class Sprite;
 class Widget_WorldBoss final : public BesideNotch {
  public:
   void OnInit();
-  void SaveLocPos(Vector2 right);  // it has been placed; the HUD's right edge
+  void SaveLocPos(Vector2 right);                       // it has been placed; the HUD's right edge
   void Show(bool needTween, bool timeUp, TimeSpan ts);  // timeUp: the boss is there, for so long
   void Hide() { Over(); }
   bool IsVisible() const;

@@ -19,7 +19,7 @@ COMPONENT(shader_mananger, shaderType);
 
 namespace {
 
-constexpr float DistanceAway = 11.38f, DistanceUp = 2.7f;  // of the camera behind the model
+constexpr float DistanceAway = 11.38f;  // of the camera behind the model
 constexpr Vector3 DistRotation{25.5f, 134.45f, 0};
 constexpr float GlowSeconds = 0.1f, GlowStrength = 3;
 constexpr float PreviewOutline = 0.3f;
@@ -169,7 +169,7 @@ void shader_mananger::PlaceCameras() {
   Vector3 view = lookCamera->object->Forward();
   m_axis->SetForward(view);
   view.y = 0;
-  m_cam->object->SetPosition(point + Vector3(0, DistanceUp, 0) - view.Normalised() * DistanceAway);
+  m_cam->object->SetPosition(point + Vector3(0, distanceUp, 0) - view.Normalised() * DistanceAway);
   m_cam->object->LookAt(point);
   if (!distT) return;
   m_distCam->object->LookAt(distT->Position());

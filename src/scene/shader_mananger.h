@@ -20,6 +20,8 @@ class shader_mananger : public Component {
   enum class SHADER_TYPE { DIFFUSE, GRADIENT };
   SHADER_TYPE shaderType = SHADER_TYPE::DIFFUSE;
 
+  float distanceUp = 2.7f;  // how high the camera behind the model stands
+
   void Init(Ptr<Object> model, Ptr<Object> skeleton);
   void BindRenderer();  // after things were put on or taken off
   void setShader();

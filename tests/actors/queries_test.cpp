@@ -49,6 +49,12 @@ TEST(ActorQueries, NearestOnes) {
   base::List<int> found;
   EXPECT_EQ(GetNearestEnemyInRangeInPan({}, {0, 1}, 10, 90, found)->Info->id, 20);
   EXPECT_EQ(found, base::List<int>{20});
+  found.clear();
+  EXPECT_EQ(GetNearestEnemyInRangeInPan({}, {1, 1}, 10, 90, found)->Info->id, 21);
+  EXPECT_EQ(found, (base::List<int>{20, 21}));  // not only ever nearer ones
+  found.clear();
+  EXPECT_EQ(GetNearestEnemyInRangeInPan({}, {1, 0.9f}, 10, 180, found)->Info->id, 21);
+  EXPECT_EQ(found.Count(), 2);
   EXPECT_NEAR(AngleBetween({1, 0}, {0, 1}), 90, 1e-6);
   EXPECT_TRUE(IsDistanceInRange(&zone[Zone::Me], &zone[21], 3));
   EXPECT_FALSE(IsDistanceInRange(&zone[Zone::Me], &zone[21], 2.5f));

@@ -30,6 +30,21 @@ TEST(ActorRegistry, WhoGoesBeforeItCameIsShownForAMomentOnly) {
   EXPECT_FALSE(zone.Has(20));
 }
 
+TEST(ActorRegistry, WhoComesBackAtOnceIsThere) {
+  Zone zone;
+  zone.Spawn(20);
+  zone.Enter(30, {1, 0});
+  zone.Frame(2);
+  zone[20].OnDead();
+  zone.Receive(PKS_ZC_MONSTER_REMOVE{.instance_id = 20});
+  zone.Receive(PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {30}});
+  zone.Spawn(20);
+  zone.Enter(30, {1, 0});
+  zone.Frame(3);
+  ASSERT_TRUE(zone.Has(20) && zone.Has(30));
+  EXPECT_FALSE(zone[20].IsDead());
+}
+
 TEST(ActorRegistry, WaitsOfOneVisitDontReachTheNext) {
   Zone zone;
   zone.Spawn(20);

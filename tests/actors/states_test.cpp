@@ -49,6 +49,17 @@ TEST(ActorStates, TheDeadGo) {
   EXPECT_EQ(zone[30].Info->hp, 1000);
 }
 
+TEST(ActorStates, TheDeadGoUnseen) {
+  Zone zone;
+  zone.Enter(30, {50, 0});
+  zone.Spawn(20, {50, 0});
+  zone.Frame(2);
+  for (int id : {20, 30}) zone[id].OnDead();
+  zone.Frame(2);
+  EXPECT_FALSE(zone.Has(20));
+  EXPECT_TRUE(zone.Has(30));
+}
+
 TEST(ActorStates, PetsAndPeopleAreNotBorn) {
   Zone zone;
   zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 1, .y = 0});

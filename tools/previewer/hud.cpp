@@ -95,8 +95,14 @@ static void Chat() {
 }
 
 static const ShownByCode kStates[] = {
-    {"hud-quests", [] { Quests({1001, 1003}); }},
-    {"hud-quests-many", [] { Quests({1001, 1002, 1003, 1004, 1005}); }},
+    {"hud-quests",
+     [] {
+       Quests({1001, 1003});
+     }},
+    {"hud-quests-many",
+     [] {
+       Quests({1001, 1002, 1003, 1004, 1005});
+     }},
     {"hud-team", Members},
     {"hud-target", Target},
     {"hud-honour", Honour},

@@ -37,7 +37,7 @@ static void BreakFlagGrab(Actor& player) {
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
-  if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y)) return;
+  if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
   bool mine = actor.IsMyActor(), knocked = m.movetype == Move::KnockFly;
   if (mine) {
     bool ownWay = PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick;
@@ -98,7 +98,7 @@ static void GoOnToEnemy(Actor& player) {
   if (CharacterManager::IsDistanceInRange(&player, target, range)) {
     PLAYER::lastSelectedActor = target;
     PLAYER::searchMonster = false;
-    PLAYER::SendSkill();
+    PLAYER::SendSkill(PLAYER::selectSkill);
   } else {
     NET::GAME_REQ::Move(target->View_Pos());
     PLAYER::IsFindPathInClient = true;

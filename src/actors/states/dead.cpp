@@ -22,6 +22,7 @@ namespace {
 
 // Monsters have an effect and a sound for their death and for their birth.
 void ShowMonster(Actor& actor, const Row& monster, std::string_view effect, std::string_view sound) {
+  if (!actor.IsVisible) return;
   if (auto name = monster.Get(effect); !name.empty()) EFF::Effect2(&actor, name);
   if (auto name = monster.GetString(sound); !name.empty()) SOUND::PlaySound("Sound/" + name);
 }
@@ -34,7 +35,7 @@ class State_Dead final : public IFsm {
     if (auto collider = actor->object->Get<Collider>()) collider->SetEnabled(false);
     actor->SetBodySpeed(1);
     m_isPlayingDead = false;
-    if (info.isDerive)
+    if (info.isDerive && actor->IsVisible)
       if (auto effect = actor->deriveData.Get("DeadEffect"); !effect.empty()) EFF::Effect2(actor, effect);
     if (actor->IsMyTarget()) OnTargetDead();
     auto dungeon = PLAYER::CurDungeonInfo;
@@ -67,7 +68,7 @@ class State_Dead final : public IFsm {
 
   void Update(float) override {
     if (m_isPlayingDead) return;
-    if (actor->BodyTime("dead") < 1.25f && m_elapsedTime <= max_DeadTime) return;
+    if (actor->IsVisible && actor->BodyTime("dead") < 1.25f && m_elapsedTime <= max_DeadTime) return;
     m_isPlayingDead = true;
     if (!actor->Info->isPc) CharacterManager::RemoveActor(actor->Info->id);
   }

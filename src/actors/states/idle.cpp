@@ -65,8 +65,8 @@ class State_Idle final : public IFsm {
 
   // --- NPCs
   void UpdateNPC() {
-    if (!actor->isSTD_1 || actor->isTriggerWarp || actor->isTriggerBoss) Stand();
-    else Greet();
+    bool greets = actor->isSTD_1 && !actor->isTriggerWarp && !actor->isTriggerBoss && actor->GetAnimLen("std_1") > 0;
+    greets ? Greet() : Stand();
     if (actor->NPCFlag) TurnToPlayer();
   }
   void Stand() {

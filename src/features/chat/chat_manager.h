@@ -17,7 +17,7 @@ class PersonChat : public base::Tracked {
   std::string Hud;           // the sprite of the face
   bool IsKnown = false;      // a friend
   bool IsOnline = true;
-  int EventNum = 0;          // lines that the player hasn't read yet
+  int EventNum = 0;  // lines that the player hasn't read yet
 };
 
 class ChatManager {

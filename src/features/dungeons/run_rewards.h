@@ -11,8 +11,8 @@ class DungeonInfo;
 // What the present run has brought, and what it allows.
 namespace PLAYER {
 extern base::List<base::Shared<RewardInfo>> PVERewards;
-extern base::OrderedMap<int, Row> PVEDataDic;  // stage of monsters slain → its row of "ZoneMonster"
-extern bool ShowQuickFinish;                   // the dungeon may be ended at once
+extern base::OrderedMap<int, Row> PVEDataDic;       // stage of monsters slain → its row of "ZoneMonster"
+extern bool ShowQuickFinish;                        // the dungeon may be ended at once
 extern base::Shared<DungeonInfo> CurWLDungeonInfo;  // the stage of the wonderland that the player is in
 void SendDungeonLeave();                            // out of the present one
 }  // namespace PLAYER

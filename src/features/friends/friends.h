@@ -25,6 +25,6 @@ base::Shared<Friend> GetFriend(int uid);  // or none
 bool CanAddFriend();                      // there is room for one more
 void GetDetail(int uid, base::Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> answer);
 engine::Routine DoBoxTimer();  // refuses a duel that the player doesn't answer in time
-void GetHeartList();  // asks the server for the friends' gifts
-void GetRedDot();  // asks the server for the friends' red dots, unless they are known
-}
+void GetHeartList();           // asks the server for the friends' gifts
+void GetRedDot();              // asks the server for the friends' red dots, unless they are known
+}  // namespace Friends

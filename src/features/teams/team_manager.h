@@ -9,7 +9,7 @@ struct PKS_ZC_CREATE_TEAM;
 
 struct TeamMember : base::Tracked {
   int uid = 0;
-  std::string name, job, faceUrl;  // job: a row of "Job"
+  std::string name, job, faceUrl;    // job: a row of "Job"
   int level = 0, hp = 0, maxHp = 0;  // 0: too far away to know
   bool isOnline = true, isCaptain = false;
 };
@@ -46,4 +46,4 @@ class TeamManager {
 namespace TeamBoss {
 void ShowResult();
 void Prepare(int zoneID);  // PLAYER.curTBDInfo = a new one for this map
-}
+}  // namespace TeamBoss

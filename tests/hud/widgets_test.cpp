@@ -1,0 +1,198 @@
+// The HUD's smaller widgets, alone.
+#include "actors/zone.h"
+#include "config/text.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/storage.h"
+#include "features/chat/chat_screens.h"
+#include "features/chat/panel_chat.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/run_rewards.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "hud/ui_medicine.h"
+#include "hud/widget_cal_power.h"
+#include "hud/widget_device_info_bar.h"
+#include "hud/widget_leave_dungeon.h"
+#include "hud/widget_quest.h"
+#include "hud/widget_team.h"
+#include "hud/widget_world_boss.h"
+#include "net/messages/chat.h"
+#include "net/messages/dungeons.h"
+#include "scene/map_manager.h"
+#include "ui/ui.h"
+
+namespace {
+struct Hud : Zone {
+  Hud() { PrepareScreens(); }
+  template <class T>
+  Ptr<T> Hang() {
+    return UI::CreateObjectItem<T>(UI::GetRoot());
+  }
+  void Say(int channel, const char* text, int uid = 5) {
+    Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = uid, .chatChannel = channel, .content = text, .name = "Ann"}}});
+  }
+};
+}  // namespace
+
+TEST(HudPower, CountsToTheNewValue) {
+  struct {
+    int from, to;
+    const char *change, *afterOneStep;
+  } cases[] = {{1000, 1100, "+100", "1005"},
+               {1000, 1107, "+107", "1005"},
+               {1000, 1007, "+7", "1001"},
+               {1000, 960, "-40", "998"}};
+  Hud hud;
+  for (auto& c : cases) {
+    auto power = hud.Hang<Widget_CalPower>();
+    power->OnInit(c.from, c.to);
+    hud.Frame();
+    Part part(power->object);
+    EXPECT_EQ(part[c.to > c.from ? "Up" : "Down"].Text(), c.change);
+    EXPECT_EQ(part["Middle"].Text(), c.afterOneStep);
+    hud.Run(3.5f);
+    EXPECT_EQ(part["Middle"].Text(), std::to_string(c.to));
+    power->QuickFadeOut();
+    hud.Run(0.3f);
+    EXPECT_FALSE(part.object);
+  }
+}
+
+TEST(HudDevice, NearServersHaveMoreBars) {
+  struct {
+    int milliseconds, level;
+  } cases[] = {{-1, 0}, {0, 3}, {100, 3}, {101, 2}, {150, 2}, {151, 1}, {250, 1}, {251, 0}};
+  for (auto& c : cases) EXPECT_EQ(Widget_DeviceInfoBar::LevelOf(c.milliseconds), c.level) << c.milliseconds;
+}
+
+TEST(HudChat, KeepsTheLatestLines) {
+  Hud hud;
+  auto chat = hud.Open<Panel_Chat>();
+  auto rows = [&] { return chat["Table"].object->ChildCount(); };
+  for (int i = 0; i < 12; ++i) {
+    hud.Say(6, i == 11 ? "last" : "hello");
+    hud.Frame();
+  }
+  EXPECT_EQ(rows(), 9);
+  EXPECT_NE(chat["Table"].object->Child(0)->FindDeep("Text"), nullptr);
+  Store::SetText("77", "");  // blocked
+  hud.Say(6, "spam", 77);
+  hud.Frame();
+  EXPECT_EQ(rows(), 9);
+  Store::Delete("77");
+  const int folded = chat["Sprite_BG"].Get<Sprite>()->Height();
+  chat.Click("Sprite_Direct");
+  EXPECT_GT(chat["Sprite_BG"].Get<Sprite>()->Height(), folded);
+}
+
+TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
+  Hud hud;
+  hud.Table(R"(<idspace id="Quest">
+    <row id="1" Tag="1" caption_title="Slimes" caption_objective="Slay" caption_complete="Go back" prog_type1="KILL" prog_arg1="10"/>
+    <row id="2" Tag="4" caption_title="Daily"/>
+    <row id="3" Tag="1" caption_title="Talk" caption_objective="Talk to Ann" caption_complete="Done" prog_type1="TRIGGER"/></idspace>)");
+  for (int id : {1, 2, 3}) {
+    auto quest = base::Make<Quest>();
+    quest->data = DataListManager::inst.GetData("Quest", id);
+    quest->CurCount = 3;
+    QuestManager::questDic.Set(id, quest);
+  }
+  auto tracker = hud.Hang<Widget_Quest>();
+  tracker->OnInit();
+  hud.Frame();
+  auto grid = Part(tracker->object)["Grid"].object;
+  ASSERT_EQ(grid->ChildCount(), 2);  // those of activities have a screen of their own
+  Part first(grid->Child(0));
+  EXPECT_EQ(first["Label_mainlabel2"].Text(), "Slay[FA4122](3/10)[-]");
+  EXPECT_EQ(Part(grid->Child(1))["Label_mainlabel2"].Text(), "Talk to Ann");
+  first.Click();
+  EXPECT_EQ(PLAYER::curQuestInfo, QuestManager::questDic[1]);
+  QuestManager::questDic[1]->IsComplete = true;
+  tracker->OnInvalidate();
+  EXPECT_EQ(Part(grid->Child(0))["Label_mainlabel2"].Text(), "Go back");
+}
+
+TEST(HudTeam, ShowsTheOthers) {
+  Hud hud;
+  TeamManager::myTeam = base::Make<Team>();
+  for (int uid : {Zone::Me, 8, 9}) {
+    auto member = base::Make<TeamMember>();
+    member->uid = uid;
+    member->name = "m" + std::to_string(uid);
+    member->hp = uid == 8 ? 50 : 0;
+    member->maxHp = 100;
+    TeamManager::myTeam->memberList.push_back(member);
+  }
+  auto team = hud.Hang<Widget_Team>();
+  team->OnInit();
+  hud.Run(0.5f);
+  Part part(team->object);
+  EXPECT_EQ(part["member1"]["Label_name"].Text(), "m8");
+  EXPECT_FLOAT_EQ(part["member1"]["Sprite_hpGauge"].Get<Sprite>()->FillAmount(), 0.5f);
+  EXPECT_EQ(part["member2"]["Label_hp"].Text(), "超出可視範圍");
+  EXPECT_FALSE(part["member3"].Shown());
+  part.Click("member1");
+  EXPECT_TRUE(part["Sprite_Equip"].Shown());
+  EXPECT_FALSE(part["Sprite_Kick"].Shown());  // the player doesn't lead
+}
+
+TEST(HudWayOut, AsksWhatFitsTheDungeon) {
+  using namespace PLAYER;
+  struct {
+    int type;
+    DungeonMode mode, resultMode;
+    const char* question;
+  } cases[] = {{DEF_DUNGEON::TeamBoss, DungeonMode::Dungeon, DungeonMode::None, "LEAVE_DUNGEON_CNT"},
+               {DEF_DUNGEON::TeamGuard, DungeonMode::Dungeon, DungeonMode::None, "LevelTeamGuardDungeon"},
+               {DEF_DUNGEON::Family, DungeonMode::Dungeon, DungeonMode::Dungeon, "FamilyLeaveDungeon"},
+               {DEF_DUNGEON::TeamBoss, DungeonMode::WonderLand, DungeonMode::None, "LEAVE_DUNGEON"}};
+  Hud hud;
+  auto out = hud.Hang<Widget_LeaveDungeon>();
+  IsInDungeon = true;
+  CurDungeonInfo = base::Make<DungeonInfo>();
+  for (auto& c : cases) {
+    CurDungeonInfo->DungeonType = c.type;
+    DungeonModeInfo = c.mode;
+    DungeonResMode = c.resultMode;
+    hud.Frame(2);
+    Part(out->object).Click("Sprite_LeaveDungeon");
+    hud.Run(0.3f);
+    auto box = hud.ui["Panel_MessageBox(Clone)"];
+    EXPECT_TRUE(box.Has("Label_Message")) << c.question;
+    EXPECT_EQ(box["Label_Message"].Text(), TEXT::MESSAGE(c.question));
+    engine::Destroy(box.object);
+  }
+}
+
+TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
+  Hud hud;
+  auto boss = hud.Hang<Widget_WorldBoss>();
+  boss->OnInit();
+  boss->SaveLocPos({640, 0});
+  EXPECT_FALSE(boss->IsVisible());
+  boss->Show(true, false, TimeSpan::FromSeconds(5));
+  EXPECT_EQ(boss->object->LocalPosition(), Vector3());
+  hud.Run(3);
+  EXPECT_EQ(boss->object->LocalPosition(), Vector3(420, 104, 0));
+  EXPECT_FALSE(boss->IsEnable());
+  hud.Run(3);
+  EXPECT_TRUE(boss->IsEnable());
+  boss->Hide();
+  EXPECT_FALSE(boss->IsVisible());
+}
+
+TEST(HudMedicine, ComesBack) {
+  Hud hud;
+  auto ground = hud.NewObject("medicine");
+  for (auto name : {"Sprite_HP", "Sprite_HPMask"}) hud.Make<Sprite>(name, ground);
+  hud.Make<Label>("Label_Num", ground);
+  auto medicine = ground->Add<UI_Medicine>();
+  medicine->Interval = 0.2f;
+  medicine->Run();
+  EXPECT_EQ(Part(ground)["Label_Num"].Text(), "10");
+  hud.Run(5);
+  EXPECT_NEAR(medicine->CurValue, 0.5f, 0.1f);
+  hud.Run(8);
+  EXPECT_FALSE(Part(ground)["Sprite_HPMask"].Shown());
+}
