@@ -33,7 +33,6 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
-#include "hud/widget_cal_power.h"
 #include "hud/widget_function.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
@@ -60,7 +59,6 @@ MISSING(void, StrongerManager::UpdatePetInfo())
 MISSING(bool, GiftPacks::IsNewRechargeMode(), false)
 MISSING(void, GiftPacks::OnDiamondsSpent(int, int))
 MISSING(void, GiftPacks::OnLevelUp())
-MISSING(void, PLAYER::UpdateBasicSkillLockStatus(int, int))
 MISSING(void, PLAYER::LogChatSystem(DEF_CHAT::Type))
 MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
@@ -97,8 +95,6 @@ MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
 MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
 MISSING(bool, NoticeManager::HasAnnounce(int) const, false)
 MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&), true)
-MISSING(void, Widget_CalPower::OnInit(int, int))
-MISSING(void, Widget_CalPower::QuickFadeOut())
 
 MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
