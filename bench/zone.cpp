@@ -1,11 +1,16 @@
-// A busy zone without drawing: 200 actors in view, half of them fighting, the others walking about.
+// A busy zone without drawing: 200 actors in view, half of them fighting, the others walking about; without and with
+// the HUD and a bar over every head.
 #include <benchmark/benchmark.h>
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
+#include "engine/camera.h"
 #include "engine/frame.h"
 #include "engine/resource.h"
+#include "features/chat/panel_chat.h"
+#include "hud/panel_mini_map.h"
+#include "hud/panel_player_info_simple.h"
 #include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
@@ -14,6 +19,7 @@
 #include "scene/eff.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"
+#include "ui/ui.h"
 
 static void ZoneFrame(benchmark::State& state) {
   Resource::AddShippedContent();
@@ -21,6 +27,11 @@ static void ZoneFrame(benchmark::State& state) {
     for (auto folder : {"XML/Client/", "XML/Server/"})
       if (std::string text; Resource::Read(folder + table + ".xml", text)) DataListManager::inst.Parse("", text);
   };
+  if (state.range(0)) {
+    UI::MakeRoot();
+    UI::InitScene();
+    Object::Make("Eye")->Add<Camera>()->object->SetLocal({0, 12, -12}, Quaternion::Euler({45, 0, 0}), {1, 1, 1});
+  }
   constexpr int Count = 200;
   PLAYER::current_character_Id = PLAYER::current_character_uid = 1;
   CharacterManager::OnEnterZone();
@@ -65,6 +76,16 @@ static void ZoneFrame(benchmark::State& state) {
     RunFrame(1.0 / 30);
     ++frame;
   };
+  if (state.range(0)) {
+    step();
+    UI::SetVisiblePanel<Panel_PlayerInfoSimple>(true);
+    UI::SetVisiblePanel<Panel_MiniMap>(true);
+    UI::SetVisiblePanel<Panel_Chat>(true);
+    for (auto& entry : CharacterManager::m_actor_list) {
+      entry.value->SetVisibleTitle(true);
+      entry.value->CheckShowMinimap();
+    }
+  }
   for (int i = 0; i < 60; ++i) step();
   std::vector<Object*> seen;  // drawing would ask where they are
   const std::function<void(Object&)> see = [&](Object& object) {
@@ -79,7 +100,7 @@ static void ZoneFrame(benchmark::State& state) {
   }
   for (auto& entry : CharacterManager::m_actor_list) state.counters["visible"] += entry.value->IsVisible;
 }
-BENCHMARK(ZoneFrame)->Name("zone-frame")->Unit(benchmark::kMillisecond);
+BENCHMARK(ZoneFrame)->Name("zone-frame")->ArgName("hud")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 // The player's way across the largest map.
 static void ZonePath(benchmark::State& state) {

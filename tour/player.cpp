@@ -210,10 +210,10 @@ void WaitUntil(const char* what, const std::function<bool()>& isSo, float most) 
 }
 
 void WaitFor(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to open").c_str(), [&] { return Sees(panel); }, most);
 }
 void WaitUntilGone(std::string_view panel, float most) {
-  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !UI::IsPanelVisible(panel); }, most);
+  WaitUntil((std::string(panel) + " to close").c_str(), [&] { return !Sees(panel); }, most);
 }
 void WaitForScene(std::string_view scene, float most) {
   WaitUntil(("the scene " + std::string(scene)).c_str(), [&] { return GameManager::CurrentScene() == scene; }, most);
@@ -282,8 +282,11 @@ void Picture(std::string_view name) {
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
   for (auto& panel : Scene::Root().AllBelow<IPanel>())
     if (panel->IsVisible())
-      for (auto& finding : Findings(*panel->object))
-        Mistake("\"" + std::string(name) + "\", " + panel->object->name + ": " + finding);
+      for (auto& finding : Findings(*panel->object)) {
+        static auto& known = *new std::set<std::string>;
+        const std::string line = base::Replace(panel->object->name, "(Clone)", "") + ": " + finding;
+        if (known.insert(line).second) Mistake(line + ", in \"" + std::string(name) + "\"");
+      }
 }
 
 }  // namespace tour

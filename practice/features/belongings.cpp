@@ -3,6 +3,7 @@
 
 #include "base/date_time.h"
 #include "net/messages/actors.h"
+#include "net/messages/character.h"
 #include "net/messages/mounts.h"
 #include "net/messages/pets.h"
 #include "practice/feature.h"
@@ -48,6 +49,8 @@ PKS_ZC_MOUNT_PET MountOf(const Player& player) {
   return {.TypeId = Stag, .EquipIndex = player.character->mount ? 0 : -1, .Level = 1};
 }
 
+void ShowPower(Player& player) { player.Send(PKS_ZC_POWER{.Power = player.attack * 8 + player.maxHp / 2}); }
+
 void ShowPets(Player& player) {
   const std::string now = base::DateTime::Now().ToString();
   player.Send(PKS_ZC_PET_LIST{.PcUid = player.character->uid,
@@ -84,7 +87,7 @@ void Ride(Player& me, const PKS_CZ_PET_MOUNTS& m) {
 }
 
 const Answers answers{Ride};
-const Feature feature{{.entersWorld = ShowPets}};
+const Feature feature{{.entersWorld = ShowPets, .arrives = ShowPower}};
 
 }  // namespace
 }  // namespace practice

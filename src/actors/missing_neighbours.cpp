@@ -21,7 +21,6 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
 #include "hud/panel_player_info_simple.h"
-#include "hud/widget_leave_dungeon.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
@@ -35,28 +34,9 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(void, Panel_Attack::SetAutoSkill(int, bool))
-MISSING(void, Panel_Attack::SetEquipSlotSkillIsCooltime(int))
-MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
 // Skills
-MISSING(bool, PLAYER::IsEmptySkillID(int id), id == 1000)
-MISSING(bool, PLAYER::IsAttackID(int), false)
-MISSING(Ref<Actor>, PLAYER::SkillSearchEnemy(float, float), nullptr)
-MISSING(bool, PLAYER::IsInSkillRange(const SkillInfo&, const Actor&, const Actor&), false)
-MISSING(void, PLAYER::MoveToTarget(const SkillInfo&, const Actor&))
-MISSING(void, PLAYER::SendSkill())
-MISSING(void, PLAYER::AutoAttack(int))
-MISSING(void, PLAYER::ChangeToAttackNext(int))
-MISSING(void, PLAYER::StartChargeSkill(float, Ptr<Actor>, const PKS_ZC_CHARACTER_SKILL&))
-MISSING(void, PLAYER::DisableSearchMonster(Actor&))
-MISSING_VALUE int PLAYER::selectSkill = 0;
-MISSING_VALUE Ref<Actor> PLAYER::lastSelectedActor;
-MISSING_VALUE bool PLAYER::isPlayingSkill = false;
-MISSING_VALUE bool PLAYER::PlayingChargeAnim = false;
-MISSING_VALUE bool PLAYER::searchMonster = false;
-MISSING_VALUE std::deque<float> PLAYER::LocalAtkQueue;
 
 // Quests
 MISSING(bool, Quest::IsKillType() const, false)

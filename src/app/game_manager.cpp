@@ -96,10 +96,11 @@ void OnEndScene() {
 void OnChangeScene() {
   UI::FadeOut();
   if (!UI::IsFadeEnd()) return;
-  std::string scene = std::exchange(nextScene, "");
+  const std::string scene = nextScene;
   sceneState = SCENESTATE::LOAD;
   Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
-  Guarded("end of the scene", OnEndScene);
+  Guarded("end of the scene", OnEndScene);  // what ends may look at what comes next
+  if (sceneState == SCENESTATE::LOAD) nextScene.clear();
   if (IsZoneScene(scene)) ResManager::OpenArchiveOf("Zone/" + scene);
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);

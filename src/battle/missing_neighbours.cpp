@@ -10,7 +10,6 @@
     return __VA_ARGS__;            \
   }
 
-MISSING(Ref<SkillInfo>, PLAYER::GetBasicSkillInfoBySlot(int), {})
 MISSING(bool, PetInfoNew::IsAlive() const, true)
 MISSING(bool, PetInfoNew::IsEquip() const, false)
 MISSING(Ref<Camp>, CampManager::CurCamp(), {})

@@ -3,6 +3,8 @@
 #include "engine/describe.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
+#include "features/dungeons/list_item_dungeon_entry.h"
+#include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/items/panel_equip_operation.h"
 #include "features/items/panel_item_detail.h"
@@ -13,11 +15,14 @@
 #include "features/mail/email_manager.h"
 #include "features/mounts/gift_mount.h"
 #include "features/mounts/mount_activity.h"
+#include "features/mounts/pet_info.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_preview_new.h"
+#include "features/quests/stronger_manager.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_shop_system.h"
+#include "features/skills/panel_skill_un_lock.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/activity_manager.h"
 #include "features/welfare/online_reward.h"
@@ -75,3 +80,13 @@ MISSING(bool, HonorBattleManager::InBattleTime(), false)
 MISSING(void, HonorBattleManager::InitTime())
 MISSING_VALUE DateTime HonorBattleManager::StopTime;
 MISSING(void, FamilyBattleManager::Request_OBReward())
+
+// --- fighting
+MISSING(float, Share::PetInfo::ImmuneTimeExt(), 0)
+MISSING(void, Panel_SkillUnLock::Init(Shared<SkillInfo>))
+MISSING(void, StrongerManager::UpdateSkillInfo())
+COMPONENT(ListItem_DungeonEntry, Mode)
+MISSING(void, ListItem_DungeonEntry::OnInvalidate())
+MISSING(bool, FamilyDungeonManager::IsInFamilyDungeon(), false)
+MISSING_VALUE bool FamilyDungeonManager::LeaveFromRevive = false;
+MISSING(void, FamilyDungeonManager::RequestLeaveDungeon())

@@ -1,9 +1,39 @@
 #pragma once
+#include "features/skills/ui_immune.h"
 #include "ui/panel.h"
 
-// The attack button and the skills around it.
-class Panel_Attack : public IPanel {
+class ListItem_AttackItem;
+class SkillInfo;
+class UI_Medicine;
+
+// The attack button, and the skills around it: how the player fights.
+class Panel_Attack final : public IPanel {
  public:
-  void SetAutoSkill(int slot, bool isMedicine);  // as if it was pressed
-  void SetEquipSlotSkillIsCooltime(int skillID);
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnInvalidate() override;
+  void OnUpdate() override;
+
+  void OnAttackClick();
+  void OnBtnPress(Ptr<Object> button, bool pressed);
+  void ChangeToAttack();
+  void OnMC();      // the medicine
+  void OnImmune();  // breaks free
+  void HPMedicineDone() { SetMedicineStatus(false); }
+  void SetMedicineStatus(bool on);  // needs its time from now on, or can be used again
+
+  void SetAutoSkill(int index, bool isMedicine);  // as if it was pressed
+  void SetEquipSlotSkillIsCooltime(int skillid);  // the server has taken it: its time begins
+
+ private:
+  void CheckLongPress(float seconds);
+  void CastMedicine(SkillInfo& skill);
+  std::vector<Ref<ListItem_AttackItem>> mESkillSlots;  // by slot of the skill bar
+  Ref<Sprite> mAttackBtn;
+  Ref<UI_Medicine> mHP;
+  Ref<UI_Immune> mImmune;
+  bool mCheckBeign = false;  // the attack button is held, and not yet for long
+  float mPressTime = 0;
+  float mLastPressTime = 0;  // when the row of attacks last began anew
+  Ref<Object> eff;           // of the last touch
 };

@@ -33,7 +33,7 @@ void Panel_MiniMap::OnAwake() {
   UI::AddPanel(this);
   label_mapName = Child<Label>("Label_mapName");
   m_toggle_back = Child("Sprite_Minimap/Sprite_on");
-  m_mask_btn = Child<Sprite>("Sprite_Eye");
+  m_mask_btn = Child("Sprite_Eye");
   m_mask_btnoff = Child("Sprite_Eyeoff");
   m_WorldMap = Child("Sprite_WorldMap");
   m_MiniMapIconParent = Child("MiniMap");
@@ -168,7 +168,7 @@ void Panel_MiniMap::DeleteIcon(int id) {
 // --- buttons
 
 void Panel_MiniMap::ShowMask() {
-  m_mask_btn->SetEnabled(showMap && !CFG::isEnableMaskPC);
+  m_mask_btn->SetActive(showMap && !CFG::isEnableMaskPC);
   m_mask_btnoff->SetActive(showMap && CFG::isEnableMaskPC);
 }
 void Panel_MiniMap::Minimap_Toggle() {

@@ -39,8 +39,7 @@ class Panel_MiniMap final : public IPanel {
   void PlaceIcon(int id, Object& icon, Vector2 corner) const;
 
   Ref<Label> label_mapName;
-  Ref<Sprite> m_mask_btn;
-  Ref<Object> m_toggle_back, m_mask_btnoff, m_WorldMap, m_MiniMapIconParent;
+  Ref<Object> m_toggle_back, m_mask_btn, m_mask_btnoff, m_WorldMap, m_MiniMapIconParent;
   Ref<MapWindow> m_mesh;
   OrderedMap<int, Ref<Object>> m_icons;  // by their actors' ids
   Shared<Texture> mapTex;

@@ -132,27 +132,24 @@ void Widget_Action_new::SetForChatPos(bool isHide) {
 Vector3 Widget_Action_new::SlotPlace(int slot, bool out) const {
   return mStartPos + Vector3(kStep * static_cast<float>(slot), out ? 0 : kRise, 0);
 }
-std::vector<Ref<Object>> Widget_Action_new::ShownEntries() const {
-  std::vector<Ref<Object>> shown;
-  for (auto& entry : kEntries)
-    if (auto object = Child(entry.name); object->Active()) shown.push_back(object);
-  return shown;
-}
 void Widget_Action_new::UpdateMenuItems(bool updatePosition) {
-  for (auto& entry : kEntries) Child(entry.name)->SetActive(!entry.limit || Verification::Verify(entry.limit));
-  if (!updatePosition) return;
-  int slot = 0;
-  for (auto& entry : ShownEntries()) {
-    Tween::Position(entry, 0, SlotPlace(slot, showItem));  // also ends a slide
-    ++slot;
+  m_row.clear();
+  for (auto& entry : kEntries) {
+    const bool open = !entry.limit || Verification::Verify(entry.limit);
+    auto object = Child(entry.name);
+    object->SetActive(open && showItem);
+    if (open) m_row.push_back(object);
   }
+  if (!updatePosition) return;
+  for (int slot = 0; auto& entry : m_row) Tween::Position(entry, 0, SlotPlace(slot++, showItem));  // also ends a slide
 }
 void Widget_Action_new::Slide(float seconds) {
   UpdateMenuItems(false);
-  int slot = 0;
-  for (auto& entry : ShownEntries()) {
+  for (int slot = 0; auto& entry : m_row) {
+    entry->SetActive(true);
     entry->SetLocalPosition(SlotPlace(slot, !showItem));
-    Tween::Position(entry, seconds, SlotPlace(slot, showItem));
+    auto slide = Tween::Position(entry, seconds, SlotPlace(slot, showItem));
+    slide->finished = Bind(this, [entry] { entry->SetActive(showItem); });  // nothing waits outside the screen
     ++slot;
   }
 }

@@ -71,13 +71,13 @@ class Widget_Action_new final : public View {
  private:
   void Slide(float seconds);
   Vector3 SlotPlace(int slot, bool out) const;
-  std::vector<Ref<Object>> ShownEntries() const;
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
   Ref<Object> m_button_petdie, m_button_teamdungeon, m_button_observer;
   Ref<Label> mHonorBattleTimeLabel;
   Ref<IPanel> m_emoticons;
   Vector3 mStartPos;  // of the first entry
+  std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
   float showPanelTime = 0;
   bool mShowHonorBattle = false, IsUpdataStartTime = true;
   long m_honorSecond = -1;  // the label is right for it

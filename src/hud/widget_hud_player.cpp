@@ -60,7 +60,7 @@ void Widget_Hud_Player::OnInitValues(std::string_view hudIcon, std::string_view 
 }
 void Widget_Hud_Player::SetTexts(int lv, int power) {
   lable_lv->SetText(LevelText(lv));
-  lable_power->SetText(std::string(TEXT::LABEL("Combat")) + std::to_string(power));
+  lable_power->SetText(TEXT::LABEL("Combat") + " " + std::to_string(power));
 }
 void Widget_Hud_Player::OnInitHud(std::string_view hudIcon, bool isNewIcon) {
   // The built-in faces leave a margin, which photos don't have.

@@ -87,7 +87,11 @@ void Widget_Team::Rest() {
   Hide();
   object->SetActive(false);
 }
-bool Widget_Team::IsTeamShow() const { return object->Active() && IsVisible; }
+bool Widget_Team::IsTeamShow() const {  // with all of its places taken
+  const auto& slots = hudGroup->Children();
+  return object->Active() && hudGroup->LocalPosition().x != Aside &&
+         std::all_of(slots.begin(), slots.end(), [](Object* slot) { return slot->Active(); });
+}
 void Widget_Team::NotchMoved() {
   if (IsVisible) Show();
 }

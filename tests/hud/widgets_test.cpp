@@ -80,6 +80,7 @@ TEST(HudChat, KeepsTheLatestLines) {
   hud.Say(6, "spam", 77);
   hud.Frame();
   EXPECT_EQ(rows(), 9);
+  Store::Delete("77");
   const int folded = chat["Sprite_BG"].Get<Sprite>()->Height();
   chat.Click("Sprite_Direct");
   EXPECT_GT(chat["Sprite_BG"].Get<Sprite>()->Height(), folded);

@@ -182,8 +182,7 @@ TEST(ZoneBattle, HasItsDaysAndHours) {
 TEST(Joystick, GoesOnAndOff) {
   PlayerWorld world;
   world.PrepareScreens();
-  auto hint = world.Make<Panel_Joystick>("Panel_Joystick");
-  UI::AddPanel(hint.Get());
+  auto hint = UI::GetPanel<Panel_Joystick>();
   EXPECT_FALSE(PLAYER::UsingJoystick());
   PLAYER::DisableJoystick(true);  // there is none outside a zone
   auto place = Object::Make("VirtualJoystick");
@@ -195,7 +194,7 @@ TEST(Joystick, GoesOnAndOff) {
   EXPECT_TRUE(PLAYER::UsingJoystick() && !PLAYER::IsUsingJoystick());
   PLAYER::DisableJoystick(true);
   EXPECT_TRUE(!PLAYER::UsingJoystick() && !stick->drawn && hint->IsVisible() && hint->Enable);
-  auto screen = world.Make<Panel_Joystick>("Panel_Bag");
+  auto screen = world.Make<IPanel>("Panel_Bag");
   UI::AddPanel("Panel_Bag", screen);
   screen->SetVisible(true);
   PLAYER::DisableJoystick(false);  // a screen takes its place

@@ -58,7 +58,6 @@ TEST(ZoneScene, IsPreparedForThePlayer) {
 struct Steered : OnMap {
   Steered() : OnMap(1) {
     PrepareScreens();
-    UI::AddPanel(Make<Panel_Joystick>("Panel_Joystick").Get());
     Object::Make("zone frame")->Add<Step>();
   }
   static Vector2 Pixel(Vector3 place) { return VekGameCamera::inst().mainCamera->WorldToScreen(place).XY(); }

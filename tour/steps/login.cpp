@@ -71,7 +71,7 @@ static const Step selection(900, "back to the characters", [] {
   Wait(2);
   Picture("characters");
   Tap("Btn_Start");
-  WaitForScene("Town");
+  WaitForScene("Zone");
   WaitUntilGone("Panel_Loading", 120);
 });
 
@@ -84,7 +84,7 @@ static const Step interruption(910, "a short interruption", [] {
   Wait(10);
   StartServers();
   WaitUntil("the game to go on", IsOnline, 60);
-  Wait(1);
+  Wait(3);
   Picture("the connection is back");
 });
 

@@ -98,7 +98,7 @@ static void GoOnToEnemy(Actor& player) {
   if (CharacterManager::IsDistanceInRange(&player, target, range)) {
     PLAYER::lastSelectedActor = target;
     PLAYER::searchMonster = false;
-    PLAYER::SendSkill();
+    PLAYER::SendSkill(PLAYER::selectSkill);
   } else {
     NET::GAME_REQ::Move(target->View_Pos());
     PLAYER::IsFindPathInClient = true;

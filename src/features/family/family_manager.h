@@ -14,5 +14,7 @@ class FamilyDungeonManager {
   static void RequestLeaveDungeon();
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
+  static bool IsInFamilyDungeon();
+  static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };

@@ -24,6 +24,8 @@ class PetInfo : public base::Tracked {
   int Order() const { return PetData.GetInt("Order"); }
   int Quality() const { return PetData.GetInt("Quality"); }
   int SubType() const { return PetData.GetInt("SubType"); }
+  float ImmuneTime() const { return PetData.GetFloat("ImmuneTime"); }  // seconds
+  static float ImmuneTimeExt();                                        // what training adds for all mounts
   bool isPiece() const { return SubType() == 2; }
 
   void Init(const PKS_ZC_MOUNT_PET& m) {  // the player has it

@@ -6,4 +6,5 @@ class StrongerManager {
   static void UpdateAllCondition(int level);
   static void UpdateEquipInfo();
   static void UpdatePetInfo();
+  static void UpdateSkillInfo();
 };

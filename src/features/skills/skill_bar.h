@@ -6,27 +6,37 @@
 class Actor;
 struct PKS_ZC_CHARACTER_SKILL;
 
-// How the player attacks.
+// How the player attacks: what its character aims at, and what it asks the server for.
 namespace PLAYER {
 
-bool IsEmptySkillID(int id);                                       // stands for no skill
-bool IsAttackID(int id);                                           // one of the ordinary attacks
+bool IsEmptySkillID(int id);  // stands for no skill
+bool IsAttackID(int id);      // one of the ordinary attacks
 
-extern int selectSkill;
+extern int selectSkill;                    // that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;
-extern bool IsFindPathInClient;     // the character walks where the client leads it
-extern bool isPlayingSkill;         // nothing else can begin meanwhile
+extern bool IsFindPathInClient;          // the character walks where the client leads it
+extern bool isPlayingSkill;              // nothing else can begin meanwhile
 extern bool PlayingChargeAnim;
 extern std::deque<float> LocalAtkQueue;  // when the attack button was pressed during an attack
-extern bool searchMonster;          // it walks to the selected enemy to use the selected skill
-void DisableSearchMonster(Actor& actor);
 
-base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player
+// --- skills
+void SendSkill(int skillID);
+inline void Request_EmptySkill(int skillID) { SendSkill(skillID); }
+base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player, else the nearest; or none
 bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target);
-void MoveToTarget(const SkillInfo& skill, const Actor& target);
-void SendSkill();
-void AutoAttack(int targetID);
-void ChangeToAttackNext(int targetID);  // −1: the same one
+// Runs up before the blow: begins it after the delay.
 void StartChargeSkill(float delay, base::Ptr<Actor> actor, const PKS_ZC_CHARACTER_SKILL& m);
+
+// --- ordinary attacks
+int GetAttackTargetID();                // 0 for none; may choose the charge attack
+void ChangeToAttackNext(int targetID);  // −1: looks for one
+void AutoAttack(int targetID);          // begins, or goes on
+
+// --- walking to an enemy to use the selected skill there
+extern bool searchMonster;
+void MoveToTarget(const SkillInfo& skill, const Actor& target);
+void CheckSearchMonster(Actor& actor);
+void DisableSearchMonster(Actor& actor);
+bool CheckSkillInterruption();  // a touch ends fighting by itself; always true
 
 }  // namespace PLAYER

@@ -1,0 +1,12 @@
+#pragma once
+#include <string_view>
+
+#include "engine/object.h"
+
+// The flashes of skill buttons. They show only while no screen is open.
+namespace ButtonEffects {
+inline constexpr std::string_view kAttack = "Effect/UI/effect/UI_effect/ui_effect_atk_quan",
+                                  kPressed = "Effect/UI/effect/UI_effect/UI_effect_skill_quan",
+                                  kReady = "Effect/UI/effect/UI_effect/UI_effect_skill_cd";
+Ptr<Object> Show(std::string_view effect, Ptr<Object> button, float seconds, const Vector3& place = {});  // or none
+}  // namespace ButtonEffects

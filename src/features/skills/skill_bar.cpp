@@ -1,0 +1,186 @@
+#include "features/skills/skill_bar.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "actors/message_handlers.h"
+#include "config/data_list_manager.h"
+#include "engine/frame.h"
+#include "engine/input_device.h"
+#include "features/camps/panel_flag_grab.h"
+#include "features/quests/battle_assist_manager.h"
+#include "hud/panel_attack.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/messages/combat.h"
+#include "net/requests/combat.h"
+#include "net/requests/movement.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+int selectSkill = 0;
+Ref<Actor> lastSelectedActor;
+bool isPlayingSkill = false, PlayingChargeAnim = false, searchMonster = false;
+std::deque<float> LocalAtkQueue;
+static List<int> PanTargetList;  // enemies that the last search found in front of the player
+
+static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }
+
+bool IsEmptySkillID(int id) { return id == EmptySkill; }
+bool IsAttackID(int id) { return std::abs(id) < 1000; }
+
+// --- skills
+
+static void FaceTarget(Actor& actor) {
+  auto target = actor.TargetActor();
+  if (!target || target->Pos() == actor.Pos()) return;
+  actor.SetForward(*target);
+  actor.forward.y = actor.lookAngle;  // at once: the request says where it looks
+  actor.object->SetEuler(actor.forward);
+}
+static void StopCollecting(Actor& actor) {
+  auto grab = UI::FindPanel("Panel_FlagGrab");
+  if (!grab || !grab->IsVisible()) return;
+  grab->SetVisible(false);
+  actor.m_is_playingskill = 0;
+  actor.IsCollectFlag = false;
+}
+
+static void Request(Actor& actor, const SkillInfo& skill) {
+  const Vector3 forward = actor.object->Forward(), at = actor.View_Pos();
+  auto target = actor.TargetActor();
+  auto send = [&](int id, ActorType type, Vec2 place, const List<int>& pan) {
+    NET::GAME_REQ::Request_Skill(id, type, skill.skillID, forward.x, forward.z, place.x, place.y, pan);
+  };
+  if (skill.Start == "This") {
+    send(0, ActorType::NONE, {}, PanTargetList);
+  } else if (skill.Start == "Target") {
+    if (target) send(target->Info->id, target->Info->type, {}, {});
+  } else if (skill.Start == "Position") {
+    Vec2 place{at.x, at.z};
+    const bool reaches = target && Vec2::GetRange(actor.Pos(), target->Pos()) <= skill.CastRange;
+    if (skill.Info.Get("Buff1") != "This")
+      place = reaches ? target->Pos() : place + Vec2{forward.x, forward.z} * skill.CastRange;
+    send(0, ActorType::NONE, place, {});
+  }
+}
+void SendSkill(int skillID) {
+  BattleAssistManager::SetCurState(BattleAssistManager::State::None);
+  BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
+  auto actor = CurrentActor();
+  if (!actor || actor->Info->IsDizzy() || CharacterManager::HasBossRevive()) return;
+  FaceTarget(*actor);
+  StopCollecting(*actor);
+  Request(*actor, SkillInfo(skillID));
+  if (actor->Is(CharacterState::RUN) || actor->Is(CharacterState::CHASE))
+    actor->ChangeState(CharacterState::IDLE, false);
+  PanTargetList.clear();
+}
+
+Ref<Actor> SkillSearchEnemy(float pan, float range) {
+  auto actor = CurrentActor();
+  if (!actor || !actor->isSkillStand) return nullptr;
+  const float reach = range - 0.5f;
+  const Vector3 forward = actor->object->Forward();
+  const Vec2 ahead = actor->Pos() + Vec2{forward.x, forward.z} * reach;
+  PanTargetList.clear();
+  auto enemy = CharacterManager::GetNearestEnemyInRangeInPan(actor->Pos(), ahead, reach, pan, PanTargetList);
+  if (!enemy) enemy = CharacterManager::GetNearestEnemyInRange(actor->Pos(), reach);
+  return lastSelectedActor = enemy;
+}
+bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target) {
+  return Vec2::GetRange(source.Pos(), target.Pos()) <= skill.CastRange - 0.5f;
+}
+
+static Routine BeginCharge(float delay, Ref<Actor> actor, PKS_ZC_CHARACTER_SKILL m) {
+  co_await Seconds(delay);
+  actor->skill_id = m.skill_id;
+  if (actor->IsMyActor()) {
+    Row row;
+    auto skill = NET::GAME_RES::GetSkillInfoAndData(m, row);
+    actor->isSkillStart = false;
+    if (auto panel = UI::GetPanelExist<Panel_Attack>(); panel && skill)
+      panel->SetEquipSlotSkillIsCooltime(skill->skillID);
+  }
+  NET::GAME_RES::ChangeToPlaySkill(*actor, SkillRow(m.skill_id), m);
+}
+void StartChargeSkill(float delay, Ptr<Actor> actor, const PKS_ZC_CHARACTER_SKILL& m) {
+  actor->Start(BeginCharge(delay, actor, m));
+}
+
+// --- ordinary attacks
+
+int GetAttackTargetID() {
+  AttackList& attacks = CurrentActorInfo()->AttackInfo;
+  attacks.IsNeedCharge = false;
+  if (auto near = SkillSearchEnemy(attacks.CurData.GetFloat("Pan"), attacks.CurData.GetFloat("SplashRange")))
+    return near->Info->id;
+  if (attacks.ChargeAttackID == 0) return 0;
+  Row charge = SkillRow(attacks.ChargeAttackID);
+  auto far = SkillSearchEnemy(charge.GetFloat("Pan"), charge.GetFloat("CastRange"));
+  if (!far) return 0;
+  attacks.IsNeedCharge = true;
+  if (attacks.IsFirAttackID()) attacks.SetCurID(attacks.ChargeAttackID);
+  return far->Info->id;
+}
+void ChangeToAttackNext(int targetID) {
+  if (CharacterManager::HasBossRevive()) return;
+  auto actor = CurrentActor();
+  AttackList& attacks = actor->Info->AttackInfo;
+  actor->isSkillStand = actor->IsPlayingSkillAnim = true;
+  actor->DeltaAnimTime = 0;
+  actor->BreakAnimTime = attacks.CurData.GetFloat("BreakAnimTime");
+  if (targetID == -1) targetID = GetAttackTargetID();
+  const bool charges = attacks.IsNeedCharge && attacks.IsFirAttackID();
+  if (!charges && attacks.CurID() == attacks.ChargeAttackID) attacks.BackToFirID();
+  actor->ChangeState(charges ? CharacterState::CHARGE : CharacterState::ATTACK, true);
+  actor->SetChaseTarget(targetID);
+  SendSkill(attacks.CurID());
+}
+void AutoAttack(int targetID) {
+  auto actor = CurrentActor();
+  auto target = CharacterManager::GetActor(targetID);
+  const float reach = actor->Info->AttackInfo.CurData.GetFloat("SplashRange");
+  if (!target || Vec2::GetRange(actor->Pos(), target->Pos()) >= reach) targetID = -1;
+  if (actor->Is(CharacterState::ATTACK)) LocalAtkQueue.push_back(Time::Now());
+  else ChangeToAttackNext(targetID);
+}
+
+// --- walking to an enemy to use the selected skill there
+
+static void WalkTo(const Actor& target) {
+  NET::GAME_REQ::Move(target.View_Pos());
+  IsFindPathInClient = true;
+}
+void MoveToTarget(const SkillInfo& /*skill*/, const Actor& target) {
+  searchMonster = true;
+  WalkTo(target);
+  NET::GAME_REQ::ForceSendMove = true;
+}
+void DisableSearchMonster(Actor& actor) {
+  if (actor.IsMyActor()) searchMonster = false;
+}
+void CheckSearchMonster(Actor& actor) {
+  if (!actor.IsMyActor() || !searchMonster || !actor.isSkillStand) return;
+  Row skill = SkillRow(selectSkill);
+  Ptr<Actor> target = actor.TargetActor();
+  if (!target || target->IsDead() || target->Info->IsTrigger) {
+    target = SkillSearchEnemy(skill.GetFloat("Pan"), 10);
+    if (!target) return;
+    actor.SetTarget(target->Info);
+    WalkTo(*target);
+  }
+  if (!CharacterManager::IsDistanceInRange(&actor, target, skill.GetFloat("CastRange"))) return;
+  lastSelectedActor = target;
+  searchMonster = false;
+  SendSkill(selectSkill);
+}
+
+bool CheckSkillInterruption() {
+  if (InputDevice::MouseDown(0))
+    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
+  return true;
+}
+
+}  // namespace PLAYER

@@ -1,0 +1,91 @@
+#include "hud/panel_dead.h"
+
+#include "base/format.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/family/family_manager.h"
+#include "net/requests/world.h"
+#include "player/coin.h"
+#include "player/revive.h"
+#include "ui/coins.h"
+#include "ui/notices.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(Panel_Dead)
+
+void Panel_Dead::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  EnableFade(1, 0);
+  Clicks({{"Recall", &Panel_Dead::OnButton_Recall}, {"Revive", &Panel_Dead::OnButton_Revive}});
+}
+
+void Panel_Dead::OnOpen() {
+  using PLAYER::ReviveType;
+  const ReviveType type = PLAYER::GetReviveType();
+  const bool isBoss = PLAYER::IsBossDungeon();
+  mSprites["Recall"]->object->SetActive(type != ReviveType::Immediately);
+  if (type == ReviveType::Immediately) mSprites["Revive"]->object->SetLocalPosition({0, -246.4f, 0});
+  mLabels["Recall"]->SetText(TEXT::LABEL(isBoss                       ? "CancelFight"
+                                         : type == ReviveType::Home   ? "HomeRevive"
+                                                                      : "EntranceRevive"));
+  mLabels["Text1"]->object->SetActive(isBoss);
+  mLabels["Diamond"]->SetText(TEXT::LABEL("ReviveImmed") + "        " + std::to_string(PLAYER::ReviveCost()));
+  mLabels["Immed"]->SetText(TEXT::LABEL("ReviveImmed1"));
+
+  constexpr int kNeverFree = 999999;
+  const int seconds = PLAYER::ReviveSeconds();
+  mLabels["Text2"]->object->SetActive(seconds != kNeverFree);
+  InitReviveBtn();
+  Stop("timer");
+  if (seconds != kNeverFree && seconds > 0) Start("timer", DoTimer(seconds));
+}
+
+Routine Panel_Dead::DoTimer(int seconds) {
+  auto label = mLabels["Text2"];
+  label->SetEnabled(true);
+  const char* format = "{0:mm : ss}";
+  float last = Time::Now();
+  for (; seconds > 0; --seconds) {
+    const std::string time = Format(format, TimeSpan::FromSeconds(seconds));
+    label->SetText("[57A957]" + time + "[-]" + TEXT::LABEL("ReviveFree"));
+    format = "{0:mm:ss}";
+    while (Time::Now() - last < 1) co_await NextFrame();
+    last = Time::Now();
+  }
+  label->SetEnabled(false);
+  UpdateReviveBtn();
+}
+
+// The button has two looks: the first with its price, the second without.
+void Panel_Dead::ShowPrice(bool paid) {
+  auto button = mSprites["Revive"]->object;
+  button->Child(0)->SetActive(paid);
+  button->Child(1)->SetActive(!paid);
+}
+bool Panel_Dead::IsPaid() const { return !mSprites["Revive"]->object->Child(1)->Active(); }
+
+void Panel_Dead::OnButton_Recall() {
+  UI::Wait();
+  if (FamilyDungeonManager::IsInFamilyDungeon() && !UI::IsPanelVisible("Panel_FamilyDungeonRes")) {
+    FamilyDungeonManager::LeaveFromRevive = true;  // asks for the revival itself, after the result
+    FamilyDungeonManager::RequestLeaveDungeon();
+  } else {
+    NET::GAME_REQ::Revive(static_cast<NET::GAME_REQ::ReviveType>(PLAYER::GetReviveType()));
+  }
+  SetVisible(false);
+}
+void Panel_Dead::OnButton_Revive() {
+  if (PLAYER::ExceededLimit()) return UI::FloatingMessage("ReviveTimeExceeded");
+  if (IsPaid() && UI::HeldCoins(CurrenciesType::Diamond) < PLAYER::ReviveCost())
+    return UI::AskToPay(TEXT::MESSAGE("NOTENOUGH_DIAMOND"));
+  UI::Wait();
+  NET::GAME_REQ::Revive(NET::GAME_REQ::ReviveType::Immediately);
+  SetVisible(false);
+}

@@ -1,0 +1,24 @@
+#include "hud/panel_joystick.h"
+
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/widget.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Joystick, Texture)
+
+constexpr float kFaint = 0.5f, kFadeTime = 2;
+
+void Panel_Joystick::OnAwake() {
+  UI::AddPanel(this);
+  auto stick = Child("Sprite");
+  Vector3 place = stick->LocalPosition();
+  place.y = GetBottom(UI::GetRootPanel()).y + 175;
+  stick->SetLocalPosition(place);
+}
+void Panel_Joystick::OnUpdate() {
+  const float alpha = Texture->Alpha(), step = Time::Frame() / kFadeTime;
+  if (Enable && alpha < kFaint) Texture->SetAlpha(alpha + step);
+  if (!Enable && alpha > 0) Texture->SetAlpha(alpha - step);
+}
+void Panel_Joystick::OnClose() { Texture->SetAlpha(kFaint); }

@@ -1,0 +1,39 @@
+#include "hud/widget_activity.h"
+
+#include "app/screens.h"
+#include "engine/describe.h"
+#include "engine/sprite.h"
+#include "features/welfare/activity_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+
+COMPONENT(Widget_Activity)
+
+void Widget_Activity::Created() {
+  menuGO = Child("menu");
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"Func", &Widget_Activity::OnToggleClick}, {"Activity", &Widget_Activity::OnActivityClick}});
+  menuGO->SetActive(false);
+}
+
+void Widget_Activity::SetRed(std::string_view key, bool on) {
+  mSprites[key]->object->Find("event")->Get<Sprite>()->SetEnabled(on);
+}
+void Widget_Activity::HideActivityRedDot() { SetRed("Activity", false); }
+void Widget_Activity::RedDotInvalidate() {
+  const bool news = ActivityManager::IsHaveRedDot();
+  SetRed("Func", news && !isMenuVisible);
+  if (isMenuVisible) SetRed("Activity", news && !UI::IsPanelVisible("Panel_Activity"));
+}
+void Widget_Activity::OnToggleClick() {
+  isMenuVisible = !isMenuVisible;
+  menuGO->SetActive(isMenuVisible);
+  RedDotInvalidate();
+  if (!isMenuVisible) return;
+  PLAYER::DisableAutoHuntMode();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+}
+void Widget_Activity::OnActivityClick() {
+  ShowScreen("Panel_Activity");
+  HideActivityRedDot();
+}
