@@ -303,13 +303,6 @@ static const FrameStep g_draw(Step::Draw, [] {
   if (screen) screen->Resolve();
 });
 
-bool Parse(std::string_view text, Clear& out) {
-  static const std::map<std::string_view, Clear> names = {
-      {"Sky", Clear::Sky}, {"Colour", Clear::Colour}, {"Depth", Clear::Depth}, {"Nothing", Clear::Nothing}};
-  auto it = names.find(text);
-  if (it != names.end()) out = it->second;
-  return it != names.end();
-}
 DESCRIBE(Camera) {
   type.Member("orthographic", &T::orthographic).Member("size", &T::size).Member("fieldOfView", &T::fieldOfView);
   type.Member("near", &T::near).Member("far", &T::far).Member("clear", &T::clear).Member("area", &T::area);
