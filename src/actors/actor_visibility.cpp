@@ -21,9 +21,10 @@ constexpr std::string_view CutOffShaders[] = {
     "VekCharacterShader",
     "VekCharacterShader_Preview",
     "VekCharacterShader_alpha",
-    "Adaptation/VekHeadTopShader_Default",
-    "Adaptation/VekHeadPreview_Default",
 };
+bool CanBeHidden(std::string_view shader) {
+  return std::ranges::count(CutOffShaders, shader) || shader.starts_with("Adaptation/VekHead");
+}
 constexpr float Shown = 0.5f, Hidden = 1.5f;
 
 void Show(Ptr<Object> thing, bool visible) {
@@ -92,7 +93,7 @@ void ActorVisibility::SetRenderVisible(bool visible) {
   static const InputName cutOff("_Cutoff");
   for (auto& renderer : me().object->AllBelow<Renderer>(true))
     for (auto& material : renderer->Materials())
-      if (std::ranges::count(CutOffShaders, material->ShaderName())) material->Set(cutOff, visible ? Shown : Hidden);
+      if (CanBeHidden(material->ShaderName())) material->Set(cutOff, visible ? Shown : Hidden);
 }
 
 void ActorVisibility::SetWeaponEffVisible(bool isVisible, bool holdShield) {

@@ -21,7 +21,6 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
 #include "hud/panel_player_info_simple.h"
-#include "hud/widget_leave_dungeon.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
@@ -35,7 +34,6 @@
 #define MISSING_VALUE __attribute__((weak))
 
 // The HUD
-MISSING(void, Widget_LeaveDungeon::OnHookEnable(bool))
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
 // Skills

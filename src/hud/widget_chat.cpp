@@ -50,10 +50,18 @@ void Widget_Chat::Hide(bool fold) {
   clip.y = static_cast<float>(fold ? ScrollHideCenter : ScrollFullCenter);
   clip.w = static_cast<float>(fold ? ScrollHideYSize : ScrollFullYSize);
   mScroll->SetClip(clip);
-  mTable->object->SetLocalPosition(fold ? mTalePosHide : mTalePosFull);
   ResetPos();
 }
-void Widget_Chat::ResetPos() { PlaceScroll(mIsHide ? -13 : 88); }
+void Widget_Chat::ResetPos() {
+  PlaceScroll(mIsHide ? -13 : 88);
+  Vector3 place = mIsHide ? mTalePosHide : mTalePosFull;
+  const auto& rows = mTable->object->Children();
+  if (mIsHide && !rows.empty()) {  // a long line shows its beginning
+    const float height = Widget::Bounds(rows.front()).Size().y;
+    place.y -= std::max(0.0f, height - static_cast<float>(ScrollHideYSize) - 2);
+  }
+  mTable->object->SetLocalPosition(place);
+}
 void Widget_Chat::PlaceScroll(float y) {
   Vector3 place = mScroll->object->LocalPosition();
   place.y = y;

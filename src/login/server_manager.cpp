@@ -4,8 +4,11 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "base/random.h"
+#include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/resource.h"
+#include "resources/config.h"
 
 namespace {
 constexpr int kPerGroup = 10;
@@ -22,7 +25,14 @@ void Complete(ServerItem& item) {
 }
 }  // namespace
 
-void LoginBegins::Servers() { ServerManager::Instance().UpdateServerList(); }
+// A run without the updater knows only the servers that came with the program.
+void LoginBegins::Servers() {
+  auto& servers = ServerManager::Instance();
+  std::string known;
+  if ((CFG::DebugMode || servers.Items.Empty()) && Resource::Read("XML/Local/Servers.xml", known))
+    Config::ParserServerList(known);
+  servers.UpdateServerList();
+}
 
 ServerManager& ServerManager::Instance() {
   static ServerManager manager;

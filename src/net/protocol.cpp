@@ -31,8 +31,9 @@ void BackToLogin(bool toBarrack) {
   GameManager::ChangeScene("Login");
 }
 void ShowDisconnected(bool toBarrack) {
-  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); });
-  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); });
+  constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
+  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); }, kFront);
+  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); }, kFront);
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "base/log.h"
 #include "features/camps/camp_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/actors.h"
@@ -20,6 +21,7 @@ void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor) 
   CampBattleManager::IsFamous = msg.IsFamous;
   PLAYER::current_character_Id = msg.id;
   PLAYER::faceUrl = msg.faceUrl;
+  LogInfo("BindCharacterInfo: " + PLAYER::faceUrl);
   PLAYER::BindExp();
 }
 

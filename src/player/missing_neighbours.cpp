@@ -1,6 +1,4 @@
 // Stand-ins for what the player's data calls of features that are not there yet.
-#include "actors/actor.h"
-#include "actors/character_manager.h"
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
 #include "features/arena/panel_pvp.h"
@@ -28,19 +26,11 @@
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
-#include "features/skills/skill_locks.h"
 #include "features/teams/team_manager.h"
-#include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
-#include "hud/widget_action_new.h"
-#include "hud/widget_cal_power.h"
-#include "hud/widget_function.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
-#include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
-#include "player/player.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -96,8 +86,6 @@ MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
 MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
 MISSING(bool, NoticeManager::HasAnnounce(int) const, false)
 MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&), true)
-MISSING(void, Widget_CalPower::OnInit(int, int))
-MISSING(void, Widget_CalPower::QuickFadeOut())
 
 MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))

@@ -34,19 +34,20 @@ std::optional<DateTime> FirstBattleDay() {
 
 std::string Clock(DateTime time) { return Format("{0:HH:mm}", time); }
 
-// An announcement goes the same way as the server's.
-void Announce(int id) {
+// An announcement goes the same way as the server's. False when none may be shown now.
+bool Announce(int id) {
   auto& notices = NoticeManager::Inst();
-  if (UI::IsPanelVisible("Panel_NoticeAbove") || notices.HasAnnounce(id)) return;
+  if (UI::IsPanelVisible("Panel_NoticeAbove") || notices.HasAnnounce(id)) return true;
   Row row = DataListManager::inst.GetData("Announce", id);
   NoticeInfo notice{.type = id, .text = row.GetString("dec")};
-  if (!notices.GetContentMsg(notice, {std::to_string(Config().GetInt("MapId"))})) return;
+  if (!notices.GetContentMsg(notice, {std::to_string(Config().GetInt("MapId"))})) return false;
   bool above = row.GetInt("type") == 1;
   if (above) notice.speed = row.GetFloat("speed");
   else notice.duration = row.GetFloat("casting_time");
   notice.pos = above ? NoticeInfo::PosType::Above : NoticeInfo::PosType::Below;
   (above ? notices.AboveQue : notices.BelowQue).push_back(std::move(notice));
   UI::MadePanel(above ? "Panel_NoticeAbove" : "Panel_NoticeBelow")->SetVisible(true);
+  return true;
 }
 
 }  // namespace
@@ -107,7 +108,7 @@ void CheckBattleAnnounce() {
   const auto second = [](TimeSpan time) { return static_cast<int>(time.TotalSeconds()); };
   const int now = second(RefreshTimer::GetSyncTime().TimeOfDay());
   for (auto& [time, id] : TEXT::ParseIdNum(Config().Get("AnnounceTime"), '|', '-'))
-    if (second(TimeSpan::Parse(time)) == now) Announce(ToInt(id));
+    if (second(TimeSpan::Parse(time)) == now && !Announce(ToInt(id))) return;
 }
 
 bool IsJJCOpen() { return Verification::Verify(12); }

@@ -50,6 +50,7 @@ IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* 
   std::string line;
   int lines = 0;
   auto endLine = [&] {
+    result.width = std::max(result.width, width(line));
     result.text += line + "\n";
     line.clear();
     ++lines;
@@ -70,6 +71,7 @@ IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* 
     }
     line += piece;
   }
+  result.width = std::max(result.width, width(line));
   result.text += line;
   // The block of lines is centred on the label's place; pictures sit a little above the middle of their line.
   for (std::size_t i = 0; i < result.icons.size(); ++i)

@@ -21,7 +21,8 @@ struct IconText {
   };
   std::string text;
   std::vector<Icon> icons;
-  float gap = 0;  // the width of the blanks
+  float gap = 0;    // the width of the blanks
+  float width = 0;  // of the longest line
 };
 // Breaks the text into lines that fit the label. Other uses of "%" stay as they are.
 IconText LayOutIcons(std::string_view message, const Label& label, const Atlas* atlas);

@@ -31,8 +31,8 @@ std::string MessageText(std::string_view message) {
   return text.empty() ? std::string(message) : text;
 }
 
-Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback) {
-  auto box = Open<Panel_MessageBox>("UI");
+Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::string_view layerName) {
+  auto box = Open<Panel_MessageBox>(layerName);
   if (!box) return nullptr;
   box->SetMessage(MESSAGETYPE::INFO, MessageText(message));
   box->BindCallback(std::move(callback));

@@ -8,9 +8,6 @@
 #include "features/shop/panel_buy_coin.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
-#include "hud/panel_player_info_simple.h"
-#include "hud/widget_action_new.h"
-#include "hud/widget_leave_dungeon.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -25,7 +22,6 @@ MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std
                                          int, bool, MessageCallback_YesNo))
 MISSING(void, Panel_VIP::Init(State))
 
-MISSING(void, Widget_LeaveDungeon::Init())
 MISSING(void, StrongerManager::UpdateEquipInfo())
 MISSING(void, QuestManager::UpdateQuest(const PKS_ZC_QUEST&))
 MISSING(void, TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM&))

@@ -92,10 +92,16 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
   GetUIPanel()->SetClip({0, 0, 396, 330});
   if (isUseToggle) m_toggle->object->SetActive(true);
   if (!m_label_message) return;
-  FitPage();
 
   auto layout = UI::LayOutIcons(message, *m_label_message, m_sprite_ico->Atlas().Get());
   m_label_message->SetText(layout.text);
+  // In the middle of the sheet, which also takes the toggle's place while there is none.
+  const bool small = m_toggle->object->Active();
+  const float middle = small ? 57 : 29;
+  auto page = object->Find("page")->Get<Sprite>();
+  page->SetSize(page->Width(), small ? 190 : 246);
+  page->object->SetLocalPosition({0, middle, 0});
+  m_label_message->object->SetLocalPosition({-layout.width / 2, middle, 0});
   for (auto& old : m_icons) engine::Destroy(old);
   m_icons.clear();
   for (auto& icon : layout.icons) {
@@ -105,16 +111,6 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
                    {}, {1, 1, 1});
     copy->SetActive(true);
     m_icons.push_back(copy);
-  }
-}
-// Without a toggle the sheet takes its place, too.
-void Panel_MessageBoxInfo1::FitPage() {
-  const bool small = m_toggle->object->Active();
-  auto page = object->Find("page")->Get<Sprite>();
-  page->SetSize(page->Width(), small ? 190 : 246);
-  for (auto& part : {page->object, m_label_message->object}) {
-    Vector3 place = part->LocalPosition();
-    part->SetLocalPosition({place.x, small ? 57.0f : 29.0f, place.z});
   }
 }
 void Panel_MessageBoxInfo1::OnToggleValChanged() { m_callback_toggle(m_toggle->Value()); }

@@ -71,7 +71,6 @@ class Panel_MessageBoxInfo1 final : public IPanel {
 
  private:
   void Answer(bool isYes);
-  void FitPage();
   Ref<Label> m_label_message;
   Ref<Toggle> m_toggle;
   Ref<Object> m_frame_dark, m_button_close, m_button_yes, m_button_no;

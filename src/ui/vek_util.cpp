@@ -1,5 +1,6 @@
 #include "ui/vek_util.h"
 
+#include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "engine/device.h"
@@ -57,6 +58,10 @@ std::string GetCachePath() { return Folders::Cache(); }
 int MoneyChangDiamond(int money) { return Saturate(std::int64_t{money} * 2); }
 int GetDeviceOrientation() { return Device::Current().Orientation(); }
 float GetBatteryLevel() { return Device::Current().BatteryLevel(); }
-bool GetBatteryCharge() { return Device::Current().BatteryCharging(); }
+bool GetBatteryCharge() {
+  bool charging = Device::Current().BatteryCharging();
+  LogOnce(LogLevel::Info, charging ? "State True" : "State False");
+  return charging;
+}
 
 }  // namespace VekUtil

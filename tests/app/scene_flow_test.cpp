@@ -33,9 +33,11 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   RunUntil("Zone");
   world.Run(1);
   EXPECT_EQ(Scene::Current(), "Meadow");
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_Chat"));
   GameManager::ChangeScene("SelectCharacter");
   RunUntil("SelectCharacter");
   world.Run(1);
+  EXPECT_FALSE(UI::FindPanel("Panel_Chat"));  // it goes with the world, not with a zone
   InputDevice::FeedKey(Key::Back);  // back to the login
   RunUntil("Login");
 }

@@ -1,9 +1,11 @@
 #include "actors/zone.h"
 #include "config/cfg.h"
+#include "engine/draw_panel.h"
 #include "engine/sprite.h"
 #include "hud/map_window.h"
 #include "hud/panel_mini_map.h"
 #include "scene/map_manager.h"
+#include "scene/panel_world_map.h"
 #include "scene/set_top_camera.h"
 
 namespace {
@@ -63,4 +65,13 @@ TEST(MiniMap, CanBeFoldedAndHidesOthers) {
   EXPECT_FALSE(map["MiniMap"].Shown() || map["Sprite_WorldMap"].Shown() || map["Sprite_Eyeoff"].Shown());
   map.Click("Sprite_Minimap");
   EXPECT_TRUE(map["MiniMap"].Shown());
+}
+
+TEST(MiniMap, LeadsToTheWorldMap) {
+  MapOfTown zone;
+  Part(zone.map->object).Click("Sprite_WorldMap");
+  zone.Run(0.5f);
+  auto world = UI::GetPanelExist<Panel_WorldMap>();
+  ASSERT_TRUE(world && world->IsVisible());
+  EXPECT_EQ(world->GetUIPanel()->Alpha(), 1);
 }
