@@ -12,11 +12,7 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/pets/pet_list.h"
-#include "features/skills/skill_bar.h"
 #include "features/teams/team_manager.h"
-#include "hud/auto_hunt.h"
-#include "hud/panel_attack.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
@@ -29,12 +25,7 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The HUD
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
-
-// Skills
-
-// Quests
 
 // Dungeons
 MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;

@@ -6,7 +6,6 @@
 #include "features/jobs/job_changing_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/teams/team_manager.h"
-#include "hud/panel_player_info_simple.h"
 #include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \
