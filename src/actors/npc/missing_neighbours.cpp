@@ -3,13 +3,11 @@
 #include "base/not_built.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
-#include "features/quests/quest_manager.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/teams/panel_team_guard_dungeon.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/lover_info.h"
-#include "hud/panel_player_info_simple.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -18,9 +16,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(Shared<Quest>, QuestManager::GetCompleteBrunchQuestByNPCName(std::string_view), nullptr)
-MISSING(Shared<Quest>, QuestManager::GetCompleteTreasureQuestByNPCName(std::string_view), nullptr)
-MISSING(void, QuestManager::FindTreasureFinish())
 MISSING_VALUE bool PLAYER::IsChallenageNPC = false;
 MISSING(void, Panel_DungeonStage::SwitchTab(bool))
 MISSING(void, Panel_DungeonStage::SwitchMap(int))
