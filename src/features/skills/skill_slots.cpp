@@ -3,7 +3,7 @@
 #include <array>
 
 #include "features/quests/stronger_manager.h"
-#include "features/skills/panel_skill_un_lock.h"
+#include "features/quests/unlock_screens.h"
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_sets.h"
 #include "hud/panel_attack.h"
