@@ -19,7 +19,7 @@ static void Become(const Row& job, int level) {
   PLAYER::UpdateBasicSkillLockStatus(level, 0);
 }
 
-static const Step skills(150, "the player's skills", [] {
+static const Step skills(158, "the player's skills", [] {
   const Row job = PLAYER::actorData;
   const int level = PLAYER::CurrentActorInfo()->level;
   Become(DataListManager::inst.GetData("Job", 102), 24);
