@@ -1,13 +1,15 @@
-// A busy zone without drawing: 200 actors in view, half of them fighting, the others walking about; without and with
-// the HUD and a bar over every head.
+// A busy zone with all but the drawing: 200 actors in view, half of them fighting, the others walking about, with
+// effects of their blows; without and with the HUD, a bar over every head and the numbers of the player's part in it.
 #include <benchmark/benchmark.h>
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "engine/camera.h"
+#include "engine/draw_panel.h"
 #include "engine/frame.h"
 #include "engine/resource.h"
+#include "engine/scene.h"
 #include "features/chat/panel_chat.h"
 #include "hud/panel_mini_map.h"
 #include "hud/panel_player_info_simple.h"
@@ -17,6 +19,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/eff.h"
+#include "scene/effect.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
@@ -63,7 +66,7 @@ static void ZoneFrame(benchmark::State& state) {
         NET::GAME_RES::OnCharacterAttack(
             {.attacker_id = id,
              .attack_speed = 1000,
-             .damage_list = {{.target_id = Count + 2 - id, .damage = 5, .hp_result = 200}}});
+             .damage_list = {{.target_id = id % 4 == 1 ? 1 : Count + 2 - id, .damage = 5, .hp_result = 200}}});
       else
         NET::GAME_RES::OnCharacterMove({.instance_id = id,
                                         .destination = {{.x = place(id + frame / 30 % 20).x, .y = place(id).y}},
@@ -74,6 +77,7 @@ static void ZoneFrame(benchmark::State& state) {
     EFF::Process(1.0f / 30);
     CharacterManager::OnProcess(1.0f / 30);
     RunFrame(1.0 / 30);
+    for (auto* panel : DrawPanel::InOrder()) panel->Prepare();
     ++frame;
   };
   if (state.range(0)) {
@@ -98,7 +102,12 @@ static void ZoneFrame(benchmark::State& state) {
     step();
     for (Object* object : seen) benchmark::DoNotOptimize(object->World());
   }
-  for (auto& entry : CharacterManager::m_actor_list) state.counters["visible"] += entry.value->IsVisible;
+  for (auto& entry : CharacterManager::m_actor_list) {
+    state.counters["visible"] += entry.value->IsVisible;
+    state.counters["bars"] += entry.value->m_gaugeBar != nullptr;
+  }
+  state.counters["effects"] = static_cast<double>(Scene::Root().AllBelow<Effect>().size());
+  if (auto numbers = UI::GetGroupDamage()) state.counters["numbers"] = numbers->ChildCount();
 }
 BENCHMARK(ZoneFrame)->Name("zone-frame")->ArgName("hud")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 

@@ -91,7 +91,7 @@ void Actor::Process(float deltaTime) {
   CheckDungeonFinish();
   bool diesUnseen = IsDead() && !Info->isPc;  // nobody has to come by before it goes
   if (IsVisible || Info->IsObserver || diesUnseen) UpdateFSM(deltaTime);
-  if (!IsVisible) return;
+  if (!IsVisible) return SettleHits();
   TurnToLookAngle(Time::Frame());
   if (!IsDead()) {
     CheckEffectParent(forward.y);

@@ -35,10 +35,6 @@ static Shared<Actor_Info> Record(int id, const Row& row, Fill&& fill) {
   fill(*info);
   return info;
 }
-template <class MoveInfo>
-static void FollowMove(int id, const MoveInfo& move) {
-  Start(ActorMove(id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
-}
 
 // --- characters
 
@@ -188,7 +184,7 @@ void BindMonsterSimple(const PKS_ZC_MONSTER_SIMPLE_INFO& msg) {
   if (auto actor = GetActor(info->id)) actor->BindPosition(true);
   info->BuffUpdate(msg.monsterInfo->buff_list);
   AddActor(info);
-  if (msg.moveInfo) FollowMove(info->id, msg.moveInfo);
+  FollowMove(info->id, msg.moveInfo);
 }
 
 void BindPet(const PKS_ZC_PET_INFO& msg) {
@@ -215,7 +211,7 @@ void BindPetSimple(const PKS_ZC_PET_SIMPLE_INFO& msg) {
   auto info = GetActorInfo(msg.petInfo->instance_id);
   if (!info) return;
   info->owner_instance_id = msg.petInfo->owner_instance_id;
-  if (msg.moveInfo) FollowMove(info->id, msg.moveInfo);
+  FollowMove(info->id, msg.moveInfo);
 }
 
 static void BindDerive(const PKS_ZC_DERIVE_INFO& msg, bool isBorn) {

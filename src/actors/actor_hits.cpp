@@ -52,15 +52,33 @@ void ActorHits::ProcessHit(float deltaTime) {
   }
 }
 
-void ActorHits::OnHit(const HitInfo& hit) {
-  Actor& actor = me();
-  Actor_Info& info = *actor.Info;
+void ActorHits::SettleHits() {
+  for (auto& hit : std::exchange(m_hit_list, {})) {
+    LoseHealth(hit);
+    if (hit.is_dead) DieOf(hit);
+  }
+}
+
+void ActorHits::LoseHealth(const HitInfo& hit) {
+  Actor_Info& info = *me().Info;
   auto [amount, kind] = hit.damage;
   info.hp = hit.is_dead ? 0 : kind == HEAL ? hit.left_hp : std::min(hit.left_hp, info.hp);  // late news heals nobody
   info.nature.Set(NatureType::CAL_HP, info.hp);
   if (info.nature.ContainKey(NatureType::PRO_MAX_HP))
-    actor.UpdateDungeonCondition(info.hp, info.nature[NatureType::PRO_MAX_HP]);
-  if (hit.attacker_id != 0) actor.UpdateFamilyDungeon(hit.attacker_id, amount);
+    me().UpdateDungeonCondition(info.hp, info.nature[NatureType::PRO_MAX_HP]);
+  if (hit.attacker_id != 0) me().UpdateFamilyDungeon(hit.attacker_id, amount);
+}
+void ActorHits::DieOf(const HitInfo& hit) {
+  if (me().AlreadyOnDead) return;
+  me().Killer = hit.attacker_id ? CharacterManager::GetActor(hit.attacker_id) : nullptr;
+  me().OnDead();
+}
+
+void ActorHits::OnHit(const HitInfo& hit) {
+  Actor& actor = me();
+  Actor_Info& info = *actor.Info;
+  auto [amount, kind] = hit.damage;
+  LoseHealth(hit);
 
   Ref<Actor> attacker = hit.attacker_id ? CharacterManager::GetActor(hit.attacker_id) : nullptr;
   if (attacker && attacker->State() != CharacterState::DEAD && info.IsMonster())
@@ -69,8 +87,7 @@ void ActorHits::OnHit(const HitInfo& hit) {
   else EFF::BossDamage(&actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
 
   if (hit.is_dead && !actor.AlreadyOnDead) {
-    actor.Killer = attacker;
-    actor.OnDead();
+    DieOf(hit);
   } else if (amount > 0 && kind != HEAL && info.isCanHit) {
     OnDamageHit();
   }

@@ -36,6 +36,7 @@ class ActorHits : public ActorPart<ActorHits> {
   void OnHit(float hit_delay, Ptr<Actor> attacker, Damage damage, int left_hp, bool is_dead,
              const std::string& hit_effect, bool hit_by_buff);
   void ProcessHit(float deltaTime);
+  void SettleHits();   // of an actor that nobody sees: only what comes of them
   void OnDamageHit();  // the model flinches
   void CheckHitFinish(float deltaTime);
 
@@ -73,6 +74,8 @@ class ActorHits : public ActorPart<ActorHits> {
 
  private:
   void OnHit(const HitInfo& hitInfo);
+  void LoseHealth(const HitInfo& hit);
+  void DieOf(const HitInfo& hit);
   void ShowOnHud();
   void CheckInHonorBattle(const Actor& target, bool isDead) const;
   float HitAnimTime = 0;

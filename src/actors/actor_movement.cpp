@@ -2,11 +2,11 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/npc/interaction.h"
 #include "config/data_list_manager.h"
 #include "engine/animator.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
-#include "actors/npc/interaction.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"

@@ -52,6 +52,11 @@ void CheckAutoPath_Eff();  // the sign that the player's character finds its way
 // the same id in the next zone.
 void Start(Routine routine);
 Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType);
+template <class MoveInfo>
+void FollowMove(int id, const MoveInfo& move) {  // that an announcement may hold
+  if (move)
+    Start(ActorMove(id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
+}
 Routine ActorRemoveDelay(int id);
 Routine ActorPlayDeadLastFrame(Ref<Actor> actor, float delay);
 Routine DoHuoPaoEffect(float delayTime, Ref<Actor> actor);

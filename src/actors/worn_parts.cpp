@@ -37,8 +37,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
   switch (equip_index) {
     case 0:
       info.weaponBL = weaponId = itemId;
-      ShowWeapons(itemId);
-      UpdateRenderers(initShader);
+      ShowWeapons(itemId, initShader);
       break;
     case 6:
       if (itemId == 0) itemId = DataListManager::inst.GetData("Job", info.jobID).GetInt("head");
@@ -63,7 +62,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
 
 // --- weapons
 
-void WornParts::ShowWeapons(int itemId) {
+void WornParts::ShowWeapons(int itemId, bool initShader) {
   Row card = DataListManager::inst.GetData("Card", itemId);
   std::string kind = ActorAnimation::CheckWeaponType(itemId);
   if (m_rweapon_object) Destroy(m_rweapon_object);
@@ -72,6 +71,7 @@ void WornParts::ShowWeapons(int itemId) {
   if (card && (kind == "Sword" || kind == "Rod"))
     m_lsheild_object = MakeModel("Character/Weapon/" + card.GetString("Shield_Mod_Path"));
   BindWeapon();
+  UpdateRenderers(initShader);  // before the glow is there, which is drawn in its own way
 
   auto glow = [&](Ptr<Object> on, std::string_view column) -> Ptr<Object> {
     std::string path = card.GetString(column);

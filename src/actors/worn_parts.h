@@ -47,7 +47,7 @@ class WornParts : public ActorPart<WornParts> {
  private:
   friend class ActorModel;
   Ptr<engine::Object> Place(std::string_view dummyName) const;  // on the model, or none
-  void ShowWeapons(int itemId);
+  void ShowWeapons(int itemId, bool initShader);
   void Wear(Ref<engine::Object>& part, const std::string& path, std::string_view dummyName);
   void UpdateRenderers(bool initShader);
 };

@@ -1,5 +1,6 @@
 #include "app/start.h"
 
+#include "base/log.h"
 #include "engine/device.h"
 #include "engine/resource.h"
 #include "engine/scene.h"
@@ -11,12 +12,15 @@
 bool StartGame(const StartOptions& options) {
   if (!options.data.empty()) Folders::Use(options.data, options.data + "/cache", Folders::Package());
   Resource::AddShippedContent();
-  Headless = false;
   if (!Window::Open({.width = options.width,
                      .height = options.height,
                      .fullScreen = options.fullScreen,
                      .offScreen = options.offScreen}))
     return false;
+  if (!options.offScreen && !Window::IsShown()) {
+    base::LogError("There is no display to open the game on. ./play lets it play by itself here, and saves pictures.");
+    return false;
+  }
   Device::Current().photo = options.photo;
   Scene::Keep(UI::MakeRoot());
   if (options.update) Scene::Load("Launch");

@@ -37,7 +37,7 @@ void Advance(Running& run, double by, Object& object) {
   bool start = std::exchange(run.atStart, false);
   if (!run.clip || run.clip->events.empty()) return;
   double length = static_cast<double>(run.clip->length);
-  bool loop = run.clip->loop && length > 0;
+  bool loop = run.clip->loop && length > 1e-3;  // a shorter one has no rounds to count
   double round = loop ? std::floor(from / length) * length : 0;
   for (; round <= to; round += length) {
     for (auto& event : run.clip->events) {

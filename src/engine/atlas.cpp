@@ -1,10 +1,9 @@
 #include "engine/atlas.h"
 
-#include <pugixml.hpp>
-
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/texture.h"
+#include "engine/xml.h"
 
 namespace engine {
 namespace {
@@ -40,9 +39,7 @@ base::Shared<Texture> LoadPage(const std::string& file) {
 }  // namespace
 
 base::Shared<Asset> Atlas::Read(const std::string& bytes, const std::string& file) {
-  pugi::xml_document document;
-  auto result = document.load_buffer(bytes.data(), bytes.size());
-  if (!result) throw std::runtime_error(result.description());
+  auto document = ReadXml(bytes);
   auto root = document.child("atlas");
   auto atlas = base::Make<Atlas>();
   atlas->m_scale = std::max(0.01f, root.attribute("scale").as_float(1));
@@ -89,6 +86,5 @@ const base::Shared<Atlas>& Atlas::Common() {
   if (!*common) *common = Resource::Load<Atlas>("Common");  // the content may have come since
   return *common;
 }
-bool Parse(std::string_view path, base::Shared<Atlas>& out) { return (out = Resource::Load<Atlas>(path)) != nullptr; }
 
 }  // namespace engine

@@ -39,6 +39,5 @@ class Atlas final : public Asset {
   mutable std::vector<base::Shared<Texture>> m_textures;
   float m_scale = 1;
 };
-bool Parse(std::string_view path, base::Shared<Atlas>& out);
 
 }  // namespace engine

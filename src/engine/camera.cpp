@@ -5,6 +5,7 @@
 #include "engine/canvas.h"
 #include "engine/describe.h"
 #include "engine/draw_pass.h"
+#include "engine/figure.h"
 #include "engine/frame.h"
 #include "engine/gpu.h"
 #include "engine/gpu_device.h"
@@ -42,7 +43,8 @@ const std::vector<Camera*>& Camera::InOrder() {
   static std::vector<Camera*> order;  // keeps its memory from frame to frame
   order.clear();
   for (Camera* c : Active())
-    order.insert(std::upper_bound(order.begin(), order.end(), c, [](auto* a, auto* b) { return a->depth < b->depth; }), c);
+    order.insert(std::upper_bound(order.begin(), order.end(), c, [](auto* a, auto* b) { return a->depth < b->depth; }),
+                 c);
   return order;
 }
 
@@ -137,25 +139,37 @@ std::vector<Seen> Collect(const DrawPass& pass) {
   return seen;
 }
 
+// The figures of a queue together, since alike ones share a call.
+void DrawSolid(std::span<const Seen> seen, const DrawPass& pass) {
+  std::vector<const Figure*> figures;
+  for (std::size_t i = 0; i < seen.size();) {
+    const int queue = seen[i].queue;
+    figures.clear();
+    for (; i < seen.size() && seen[i].queue == queue; ++i)
+      if (auto* figure = dynamic_cast<const Figure*>(seen[i].renderer)) figures.push_back(figure);
+      else seen[i].renderer->Draw(pass);
+    Figure::DrawAll(figures, pass);
+  }
+}
+
 void DrawWorld(DrawPass& pass, const Camera& camera, const Rect& pixels) {
   auto seen = Collect(pass);
-  const bool anythingSolid = !seen.empty() && seen.front().queue < 2500;  // else nothing shows a shadow
+  const auto solid = [](std::span<const Seen> all) {
+    return all.first(std::ranges::find_if(all, [](auto& s) { return s.queue >= 2500; }) - all.begin());
+  };
+  const bool anythingSolid = !solid(seen).empty();  // else nothing shows a shadow
   if (anythingSolid && !pass.replacement && !camera.orthographic && Quality::Settings().shadows == Shadows::Map) {
-    DrawShadowMap(pass, [](const DrawPass& sun) {
-      for (auto& s : Collect(sun))
-        if (s.queue < 2500) s.renderer->Draw(sun);
-    });
+    DrawShadowMap(pass, [&](const DrawPass& sun) { DrawSolid(solid(Collect(sun)), sun); });
     gpu::Clip(pixels);
   }
-  auto blended = std::find_if(seen.begin(), seen.end(), [](auto& s) { return s.queue >= 2500; });
-  for (auto s = seen.begin(); s != blended; ++s) s->renderer->Draw(pass);
+  DrawSolid(solid(seen), pass);
   if (!pass.replacement && Quality::Settings().shadows == Shadows::Spots) {
-    std::vector<const Renderer*> solid;
-    for (auto s = seen.begin(); s != blended; ++s) solid.push_back(s->renderer);
-    DrawSpots(pass, solid);
+    std::vector<const Renderer*> standing;
+    for (auto& s : solid(seen)) standing.push_back(s.renderer);
+    DrawSpots(pass, standing);
   }
   if (camera.clear == Clear::Sky && !pass.replacement) DrawSky(*pass.look);
-  for (auto s = blended; s != seen.end(); ++s) s->renderer->Draw(pass);
+  for (std::size_t i = solid(seen).size(); i < seen.size(); ++i) seen[i].renderer->Draw(pass);
 }
 
 WidgetPainter* g_painter = nullptr;
@@ -289,13 +303,6 @@ static const FrameStep g_draw(Step::Draw, [] {
   if (screen) screen->Resolve();
 });
 
-bool Parse(std::string_view text, Clear& out) {
-  static const std::map<std::string_view, Clear> names = {
-      {"Sky", Clear::Sky}, {"Colour", Clear::Colour}, {"Depth", Clear::Depth}, {"Nothing", Clear::Nothing}};
-  auto it = names.find(text);
-  if (it != names.end()) out = it->second;
-  return it != names.end();
-}
 DESCRIBE(Camera) {
   type.Member("orthographic", &T::orthographic).Member("size", &T::size).Member("fieldOfView", &T::fieldOfView);
   type.Member("near", &T::near).Member("far", &T::far).Member("clear", &T::clear).Member("area", &T::area);

@@ -1,22 +1,13 @@
 #include "engine/clip.h"
 
-#include <pugixml.hpp>
-
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/animator.h"
 #include "engine/model.h"
+#include "engine/xml.h"
 
 namespace engine {
 namespace {
-
-pugi::xml_document ReadXml(const std::string& bytes) {
-  pugi::xml_document document;
-  auto result = document.load_buffer(bytes.data(), bytes.size());
-  if (!result)
-    throw std::runtime_error(std::string(result.description()) + " at byte " + std::to_string(result.offset));
-  return document;
-}
 
 // "0: 1,0,0; 0.5: 2,0,0"
 void ReadKeys(std::string_view text, Clip::Track& track) {

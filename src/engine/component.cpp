@@ -67,10 +67,10 @@ void Component::After(double seconds, base::Callback<void()> call) {
 
 void Destroy(base::Ptr<Component> component) {
   Component* c = component.Get();
-  if (!c || c->m_dead) return;
+  if (!c || c->m_dead || c->m_ended) return;
   c->StopAll();
   if (c->m_on) Object::Switch(*c, false);
-  if (c->m_dead) return;  // it did that itself meanwhile
+  if (c->m_dead || std::exchange(c->m_ended, true)) return;  // it did that itself meanwhile
   if (c->m_created) base::Guarded("Destroyed", [&] { c->Destroyed(); });
   c->m_dead = true;
   c->StopAll();

@@ -84,7 +84,9 @@ class Component : public base::Tracked {
   std::vector<TaskHandle> m_tasks;
   unsigned m_order = 0;  // of creation
   std::uint8_t m_hooks = 0xFF;
-  bool m_enabled = true, m_on = false, m_created = false, m_started = false, m_listed = false, m_dead = false;
+  bool m_enabled = true, m_on = false, m_created = false, m_started = false, m_listed = false;
+  bool m_ended = false;  // Destroyed has run; the others in its tree can still reach it …
+  bool m_dead = false;   // … until here
 };
 
 }  // namespace engine

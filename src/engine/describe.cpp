@@ -92,6 +92,7 @@ bool Call(base::Ptr<Object> object, std::string_view operation, const Argument& 
   auto& components = object->Components();
   for (std::size_t i = 0; i < components.size(); ++i) {
     Component& c = *components[i];
+    if (!base::Ref<Component>(&c)) continue;  // destroyed in this frame
     const ComponentType* type = c.Type();
     const ComponentOperation* found = type ? type->Operation(operation) : nullptr;
     if (!found) continue;

@@ -63,13 +63,6 @@ void DragItem::DragEnded() {
   OnDragDropRelease(surface);
 }
 
-bool Parse(std::string_view text, DragRestriction& out) {
-  constexpr std::string_view kNames[] = {"none", "horizontal", "vertical", "pressAndHold"};
-  auto it = std::find(std::begin(kNames), std::end(kNames), text);
-  if (it == std::end(kNames)) return false;
-  out = static_cast<DragRestriction>(it - kNames);
-  return true;
-}
 COMPONENT(DragItem, restriction)
 
 }  // namespace engine

@@ -192,15 +192,16 @@ void Figure::Rehomed() { FigureGroups::changed = true; }
 Bounds Figure::WorldBounds() const { return m_model ? ToWorld(m_model->box, object->World()) : Bounds(); }
 const Object& Figure::Root() const { return *FigureGroups::Head(const_cast<Figure&>(*this)).object; }
 
-void Figure::Draw(const DrawPass& pass) const {
-  FigureGroups::Update();
-  if (!m_group) return;  // drawn with the figure that it is attached to
-  std::erase_if(m_group->members, [](auto* f) { return !f->m_model || !f->SharedMaterial(); });
-  FigureGroups::Arrange(*m_group);
-  for (auto& run : m_group->runs) {
-    if (run.surface.tint.gone >= 1 || !(pass.mask >> run.surface.layer & 1)) continue;
-    Vector4 parts[kMostParts * 3], inks[kMostInks];
-    std::size_t part = 0, ink = 0;
+// Figures with the same triangles and the same look, as many at once as there is room for.
+struct Figure::Crowd {
+  const DrawPass& pass;
+  const Group::Run& first;
+  std::size_t count = 0, part = 0, ink = 0;
+  Vector4 parts[kMostParts * 3], inks[kMostInks];
+
+  void Add(const Group::Run& run) {
+    if (count && (part + part / count > std::size(parts) || ink + ink / count > std::size(inks))) Draw();
+    ++count;
     for (auto* f : run.figures) {
       for (std::size_t p : f->m_parts) {
         if (Object* o = f->m_nodes[p].Get(); o && o->ActiveInScene()) {
@@ -212,16 +213,47 @@ void Figure::Draw(const DrawPass& pass) const {
       }
       for (auto& i : f->m_inks) inks[ink++] = {i.r, i.g, i.b, i.a};
     }
-    auto draw = [&](const Shader& shader) {
-      auto& program = shader.Begin(pass, Vertices::Figure, *run.figures.front()->SharedMaterial());
-      program.Set("part", std::span<const Vector4>(parts, part));
-      program.Set("ink", std::span<const Vector4>(inks, ink));
-      run.joined->geometry->Draw();
-    };
-    auto& shader = pass.replacement ? *pass.replacement : *run.surface.shader;
+  }
+  void Draw() {
+    auto& shader = pass.replacement ? *pass.replacement : *first.surface.shader;
     // Through a ghost one sees what is behind it, not its own far side.
-    if (shader.state.blend != gpu::Blend::None && !pass.flat) draw(Shader::Find("Depth"));
-    draw(shader);
+    if (shader.state.blend != gpu::Blend::None && !pass.flat) Draw(Shader::Find("Depth"));
+    Draw(shader);
+    count = part = ink = 0;
+  }
+  void Draw(const Shader& shader) const {
+    auto& program = shader.Begin(pass, Vertices::Figure, *first.figures.front()->SharedMaterial());
+    program.Set("part", std::span<const Vector4>(parts, part));
+    program.Set("ink", std::span<const Vector4>(inks, ink));
+    program.Set("partsEach", static_cast<int>(part / 3 / count));
+    program.Set("inksEach", static_cast<int>(ink / count));
+    auto& geometry = *first.joined->geometry;
+    geometry.Draw(0, geometry.Count(), static_cast<int>(count));
+  }
+};
+
+void Figure::Draw(const DrawPass& pass) const {
+  const Figure* self = this;
+  DrawAll({&self, 1}, pass);
+}
+void Figure::DrawAll(std::span<const Figure* const> figures, const DrawPass& pass) {
+  FigureGroups::Update();
+  static std::vector<const Group::Run*> runs;
+  runs.clear();
+  for (auto* f : figures) {
+    if (!f->m_group) continue;  // drawn with the figure that it is attached to
+    std::erase_if(f->m_group->members, [](auto* member) { return !member->m_model || !member->SharedMaterial(); });
+    FigureGroups::Arrange(*f->m_group);
+    for (auto& run : f->m_group->runs)
+      if (run.surface.tint.gone < 1 && pass.mask >> run.surface.layer & 1) runs.push_back(&run);
+  }
+  for (auto next = runs.begin(); next != runs.end();) {
+    Crowd crowd{pass, **next};
+    auto end = std::stable_partition(next, runs.end(), [&](const Group::Run* run) {
+      return run->joined == crowd.first.joined && run->surface == crowd.first.surface;
+    });
+    for (; next != end; ++next) crowd.Add(**next);
+    crowd.Draw();
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,7 @@ class Figure final : public Renderer {
   bool IsSkinned() const override { return true; }
   Bounds WorldBounds() const override;
   void Draw(const DrawPass& pass) const override;
+  static void DrawAll(std::span<const Figure* const> figures, const DrawPass& pass);  // alike ones in one call
   const Object& Root() const override;
 
  protected:
@@ -48,6 +50,7 @@ class Figure final : public Renderer {
   std::vector<std::size_t> m_parts;        // those with triangles
   std::vector<Color> m_inks;               // alpha 1 = shines by itself
   struct Group;
+  struct Crowd;
   std::unique_ptr<Group> m_group;  // of the topmost figure: all that are drawn with it
 };
 

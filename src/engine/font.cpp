@@ -1,10 +1,9 @@
 #include "engine/font.h"
 
-#include <pugixml.hpp>
-
 #include "base/text.h"
 #include "engine/atlas.h"
 #include "engine/font_face.h"
+#include "engine/xml.h"
 
 namespace engine {
 static const AssetLoader g_loader(typeid(Font), {".font"}, Font::Read);
@@ -33,9 +32,7 @@ float Font::Kerning(char32_t before, char32_t character, int size) const {
 // <font family="WenQuanYi Micro Hei" atlas="UI/Emoticon/Atlas/emotion">
 //   <symbol sequence="(smile)" sprite="smile" advance="32" height="32"/> …
 base::Shared<Asset> Font::Read(const std::string& bytes, const std::string&) {
-  pugi::xml_document document;
-  auto result = document.load_buffer(bytes.data(), bytes.size());
-  if (!result) throw std::runtime_error(result.description());
+  auto document = ReadXml(bytes);
   auto node = document.child("font");
   auto font = base::Make<Font>();
   if (auto family = node.attribute("family")) font->family = family.value();
@@ -52,6 +49,5 @@ base::Shared<Asset> Font::Read(const std::string& bytes, const std::string&) {
   }
   return base::Shared<Asset>(font.Get());
 }
-bool Parse(std::string_view path, base::Shared<Font>& out) { return (out = Resource::Load<Font>(path)) != nullptr; }
 
 }  // namespace engine

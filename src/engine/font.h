@@ -39,6 +39,5 @@ class Font final : public Asset {
   mutable const FontFace* m_face = nullptr;
   mutable bool m_sought = false;
 };
-bool Parse(std::string_view path, base::Shared<Font>& out);
 
 }  // namespace engine

@@ -121,8 +121,12 @@ void FrameLoop::EndOfFrame() {
   auto partly = std::exchange(l.withDeadComponents, {});
   for (Object* o : partly)
     if (!o->m_dead) std::erase_if(o->m_components, [](auto& c) { return c->m_dead; });
-  while (!l.graves.empty())
-    for (Object* o : std::exchange(l.graves, {})) delete o;
+  while (!l.graves.empty()) {
+    auto graves = std::exchange(l.graves, {});
+    for (Object* o : graves)  // what the dead were given meanwhile ends with them
+      for (Object* child : std::vector(o->m_children)) Destroy(base::Ptr<Object>(child));
+    for (Object* o : graves) delete o;
+  }
 }
 
 void FrameLoop::Run(double seconds) {

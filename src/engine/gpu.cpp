@@ -140,13 +140,13 @@ void Geometry::SetIndices(const void* data, std::size_t count, int size, Usage u
 }
 void Geometry::SetIndices(std::span<const std::uint16_t> i, Usage usage) { SetIndices(i.data(), i.size(), 2, usage); }
 void Geometry::SetIndices(std::span<const std::uint32_t> i, Usage usage) { SetIndices(i.data(), i.size(), 4, usage); }
-void Geometry::Draw(int first, int count) const {
+void Geometry::Draw(int first, int count, int copies) const {
   if (!g_available || !m_array || count <= 0) return;
   glBindVertexArray(m_array);
-  glDrawElements(GL_TRIANGLES, count, m_indexSize == 2 ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(static_cast<std::intptr_t>(first) * m_indexSize));
+  glDrawElementsInstanced(GL_TRIANGLES, count, m_indexSize == 2 ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
+                          reinterpret_cast<const void*>(static_cast<std::intptr_t>(first) * m_indexSize), copies);
   ++Drawn().calls;
-  Drawn().triangles += count / 3;
+  Drawn().triangles += count / 3 * copies;
 }
 
 // --- programs

@@ -52,7 +52,7 @@ class Geometry {
   void SetVertices(const void* data, std::size_t bytes, Usage usage = Usage::Static);
   void SetIndices(std::span<const std::uint16_t> indices, Usage usage = Usage::Static);
   void SetIndices(std::span<const std::uint32_t> indices, Usage usage = Usage::Static);
-  void Draw(int first, int count) const;  // indices; with the program and state in use
+  void Draw(int first, int count, int copies = 1) const;  // indices; with the program and state in use
   void Draw() const { Draw(0, m_count); }
   int Count() const { return m_count; }
 

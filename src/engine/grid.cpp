@@ -27,14 +27,6 @@ void Grid::Reposition() {
   }
 }
 
-bool Parse(std::string_view text, GridFlow& out) {
-  out = text == "down" ? GridFlow::Down : GridFlow::Right;
-  return text == "down" || text == "right";
-}
-bool Parse(std::string_view text, GridPivot& out) {
-  out = text == "centre" ? GridPivot::Centre : GridPivot::Left;
-  return text == "centre" || text == "left";
-}
 COMPONENT(Grid, cellWidth, cellHeight, flow, perLine, pivot, Reposition)
 
 }  // namespace engine

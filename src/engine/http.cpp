@@ -70,7 +70,7 @@ struct HttpWork {
     if (all > 0) request.m_progress = static_cast<float>(done) / static_cast<float>(all);
     return request.m_cancelled;
   }
-  void Fetch(const std::string& address, const std::vector<FormField>& form) {
+  void Fetch(const std::string& address, const std::vector<FormField>* form) {
     CURL* curl = curl_easy_init();
     if (!curl) return End("no HTTP");
     curl_easy_setopt(curl, CURLOPT_URL, EncodeAddress(address).c_str());
@@ -88,8 +88,9 @@ struct HttpWork {
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, Watch);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
-    curl_mime* mime = form.empty() ? nullptr : curl_mime_init(curl);
-    for (auto& field : form) {
+    curl_mime* mime = form ? curl_mime_init(curl) : nullptr;
+    for (std::size_t i = 0; form && i < form->size(); ++i) {
+      const FormField& field = (*form)[i];
       curl_mimepart* part = curl_mime_addpart(mime);
       curl_mime_name(part, field.name.c_str());
       curl_mime_data(part, field.value.data(), field.value.size());
@@ -102,14 +103,14 @@ struct HttpWork {
     End(result == CURLE_OK ? "" : curl_easy_strerror(result));
   }
 
-  static std::shared_ptr<HttpRequest> Begin(std::string_view address, std::vector<FormField> form) {
+  static std::shared_ptr<HttpRequest> Begin(std::string_view address, std::optional<std::vector<FormField>> form) {
     static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     auto request = std::make_shared<HttpRequest>();
     std::thread([request, address = std::string(address), form = std::move(form)] {
       HttpWork work{request};
       if (address.starts_with("file://")) work.ReadFile(std::string_view(address).substr(7));
       else if (address.starts_with("jar:")) work.ReadPackage(address);
-      else if (ready) work.Fetch(address, form);
+      else if (ready) work.Fetch(address, form ? &*form : nullptr);
       else work.End("no HTTP");
     }).detach();
     return request;

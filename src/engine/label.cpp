@@ -2,23 +2,12 @@
 
 #include "engine/atlas.h"
 #include "engine/describe.h"
-#include "engine/enum_names.h"
 #include "engine/glyph_cache.h"
 #include "engine/text_layout.h"
 #include "engine/ui_mesh.h"
 
 namespace engine {
 
-static bool Parse(std::string_view text, FontStyle& out) {
-  return ParseName(text, out, {"normal", "bold", "italic", "boldItalic"});
-}
-static bool Parse(std::string_view text, TextEffect& out) {
-  return ParseName(text, out, {"none", "outline", "shadow"});
-}
-static bool Parse(std::string_view text, TextFit& out) { return ParseName(text, out, {"free", "wrap"}); }
-static bool Parse(std::string_view text, TextAlign& out) {
-  return ParseName(text, out, {"pivot", "left", "centre", "right"});
-}
 DESCRIBE(Label) {
   type.Property("text", &T::Text, &T::SetText);
   type.Property("font", &T::Font, &T::SetFont);

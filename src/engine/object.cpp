@@ -89,6 +89,7 @@ void Object::SetActive(bool active) {
   Refresh();
 }
 void Object::SetLayer(int layer, Reach reach) {
+  if (layer < 0 || layer > 31) return;
   m_layer = static_cast<std::int8_t>(layer);
   if (reach == Reach::Object) return;
   for (Object* child : m_children)
@@ -229,8 +230,9 @@ void Object::RunEnd() {
     if (c.m_dead) continue;
     c.StopAll();
     Switch(c, false);
-    if (c.m_created && !c.m_dead) base::Guarded("Destroyed", [&] { c.Destroyed(); });
-    c.m_dead = true;
+    c.m_dead |= !c.m_created;
+    if (c.m_dead || std::exchange(c.m_ended, true)) continue;
+    base::Guarded("Destroyed", [&] { c.Destroyed(); });
     c.StopAll();
   }
   auto children = m_children;
@@ -239,7 +241,10 @@ void Object::RunEnd() {
 }
 // From now on every Ref into the tree reads none.
 void Object::EndTree() {
-  for (auto& c : m_components) c->EndLife();
+  for (auto& c : m_components) {
+    c->m_dead = true;
+    c->EndLife();
+  }
   EndLife();
   for (Object* child : m_children) child->EndTree();
   FrameLoop::BuryObject(this);

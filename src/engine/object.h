@@ -45,7 +45,7 @@ class Object final : public base::Tracked {
   bool ActiveInScene() const { return m_activeInScene; }
 
   int Layer() const { return m_layer; }
-  void SetLayer(int layer, Reach reach = Reach::Object);
+  void SetLayer(int layer, Reach reach = Reach::Object);  // an unknown one changes nothing
 
   // --- look-ups
   base::Ptr<Object> Find(std::string_view path) const;      // "A/B", inactive ones too; the first of equal names
@@ -53,8 +53,9 @@ class Object final : public base::Tracked {
 
   template <class T>
   base::Ptr<T> Get() const {
-    for (auto& c : m_components)
-      if (T* found = Cast<T>(*c); found && Ready(*c)) return found;
+    for (std::size_t i = 0; i < m_components.size(); ++i)  // Created may add more of them
+      if (Component& c = *m_components[i]; T* found = Cast<T>(c))
+        if (Ready(c)) return found;
     return nullptr;
   }
   template <class T>
@@ -141,8 +142,9 @@ class Object final : public base::Tracked {
   template <class T>
   void Collect(std::vector<base::Ptr<T>>& found, bool inactive) const {
     if (!inactive && !m_active) return;
-    for (auto& c : m_components)
-      if (T* one = Cast<T>(*c); one && Ready(*c)) found.push_back(one);
+    for (std::size_t i = 0; i < m_components.size(); ++i)
+      if (Component& c = *m_components[i]; T* one = Cast<T>(c))
+        if (Ready(c)) found.push_back(one);
     for (std::size_t i = 0; i < m_children.size(); ++i) m_children[i]->Collect(found, inactive);
   }
   static bool Ready(Component& c);  // runs its Created when that is still to come; false for one that is gone

@@ -225,17 +225,6 @@ void ParticleSystem::Draw(const DrawPass& pass) const {
   geometry->Draw();
 }
 
-bool Parse(std::string_view text, ParticleSystem::Shape& out) {
-  static const std::map<std::string_view, ParticleSystem::Shape> names = {{"Point", ParticleSystem::Shape::Point},
-                                                                          {"Sphere", ParticleSystem::Shape::Sphere},
-                                                                          {"Cone", ParticleSystem::Shape::Cone},
-                                                                          {"Box", ParticleSystem::Shape::Box},
-                                                                          {"Circle", ParticleSystem::Shape::Circle}};
-  auto it = names.find(text);
-  if (it != names.end()) out = it->second;
-  return it != names.end();
-}
-
 DESCRIBE(ParticleSystem) {
   type.Property("material", &T::SharedMaterial, &T::SetSharedMaterial);
   type.Property("loop", &T::Loop, &T::SetLoop);

@@ -7,12 +7,6 @@
 
 namespace engine {
 
-static bool Parse(std::string_view path, base::Shared<Texture>& out) {
-  return (out = Resource::Load<Texture>(path)) != nullptr;
-}
-static bool Parse(std::string_view path, base::Shared<Material>& out) {
-  return (out = Resource::Load<Material>(path)) != nullptr;
-}
 DESCRIBE(Picture) {
   type.Property("texture", &T::Texture, &T::SetTexture);
   type.Property("material", &T::Material, &T::SetMaterial);

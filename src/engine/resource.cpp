@@ -19,6 +19,7 @@ auto& Kinds() {
 struct Sources {
   std::mutex lock;
   std::vector<std::shared_ptr<Resource::Source>> list;
+  std::atomic<int> changes = 0;
   // A copy, so that a slow read holds up nobody.
   auto Newest() {
     std::lock_guard guard(lock);
@@ -41,11 +42,13 @@ bool Inside(std::string_view file) {
 class Folder final : public Resource::Source {
  public:
   explicit Folder(std::string path) : m_path(std::move(path)) {}
-  bool Exists(std::string_view file) const override { return fs::is_regular_file(m_path / file); }
+  bool Exists(std::string_view file) const override { return Files::Exists((m_path / file).string()); }
   bool Read(std::string_view file, std::string& bytes) const override {
     std::ifstream stream(m_path / file, std::ios::binary);
-    if (!stream || !Exists(file)) return false;
-    bytes.resize(fs::file_size(m_path / file));
+    std::error_code error;
+    auto size = fs::file_size(m_path / file, error);  // fails for folders, too
+    if (!stream || error) return false;
+    bytes.resize(size);
     stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     bytes.resize(static_cast<std::size_t>(stream.gcount()));  // it may have become shorter meanwhile
     return !stream.bad();
@@ -102,11 +105,14 @@ bool IsKind(std::string_view file, const std::type_info& kind) {
 void AddSource(std::shared_ptr<Source> source) {
   std::lock_guard guard(sources().lock);
   sources().list.push_back(std::move(source));
+  ++sources().changes;
 }
 void RemoveSource(const std::shared_ptr<Source>& source) {
   std::lock_guard guard(sources().lock);
   std::erase(sources().list, source);
+  ++sources().changes;
 }
+int Changes() { return sources().changes; }
 std::shared_ptr<Source> AddFolder(std::string folder) {
   auto source = std::make_shared<Folder>(std::move(folder));
   AddSource(source);

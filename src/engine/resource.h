@@ -59,6 +59,7 @@ class Source {
 };
 void AddSource(std::shared_ptr<Source> source);
 void RemoveSource(const std::shared_ptr<Source>& source);
+int Changes();  // counts both: what was missing may be there now
 std::shared_ptr<Source> AddFolder(std::string folder);
 // What lies beside the program, and the project's own files when it runs from a build folder.
 void AddShippedContent();

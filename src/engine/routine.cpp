@@ -18,10 +18,7 @@ std::vector<Waiting>& List() {
 
 bool Due(const Wait& wait, Stage stage) {
   if (wait.stage != stage || Time::FrameCount() < wait.frame || Time::Exact() < wait.until) return false;
-  if (!wait.condition) return true;
-  bool holds = false;
-  base::Guarded("Until", [&] { holds = wait.condition(); });
-  return holds;
+  return !wait.condition || wait.condition();
 }
 }  // namespace
 
@@ -70,7 +67,14 @@ void RunWaiting(Stage stage) {
   std::size_t kept = 0;
   for (auto& w : batch) {
     if (w.task ? w.task->ended : !w.owner) continue;
-    if (!Due(w.wait, stage)) {
+    bool due = false, failed = true;
+    base::Guarded("Until", [&] {
+      due = Due(w.wait, stage);
+      failed = false;
+    });
+    if (failed) {
+      w.task->End();  // as if the routine had thrown it
+    } else if (!due) {
       if (&batch[kept] != &w) batch[kept] = std::move(w);
       ++kept;
     } else if (w.task) {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/scheduler.h"
 #include "engine/template.h"
 
@@ -76,11 +77,14 @@ static base::Ptr<Object> FindActive(const Object& below, std::string_view head) 
   return nullptr;
 }
 base::Ptr<Object> Find(std::string_view path) {
-  auto head = path.substr(0, path.find('/'));
-  auto found = FindActive(Root(), head);
-  if (!found || head.size() == path.size()) return found;
-  found = found->Find(path.substr(head.size() + 1));
-  return found && found->ActiveInScene() ? found : nullptr;
+  auto parts = base::Split(path, "/");
+  auto found = FindActive(Root(), parts[0]);
+  for (std::size_t i = 1; found && i < parts.size(); ++i) {
+    auto& all = found->Children();
+    auto next = std::find_if(all.begin(), all.end(), [&](Object* o) { return o->Active() && o->name == parts[i]; });
+    found = next == all.end() ? nullptr : *next;
+  }
+  return found;
 }
 static base::Ptr<Object> Tagged(const Object& below, std::string_view tag) {
   for (Object* o : below.Children()) {

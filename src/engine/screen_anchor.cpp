@@ -2,15 +2,10 @@
 
 #include "engine/camera.h"
 #include "engine/describe.h"
-#include "engine/enum_names.h"
 #include "engine/ui_root.h"
 
 namespace engine {
 
-static bool Parse(std::string_view text, Side& out) {
-  return ParseName(text, out,
-                   {"bottomLeft", "left", "topLeft", "top", "topRight", "right", "bottomRight", "bottom", "centre"});
-}
 COMPONENT(ScreenAnchor, camera, side, relativeOffset, offset)
 
 void ScreenAnchor::Enabled() { Follow(); }

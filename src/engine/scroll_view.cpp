@@ -254,12 +254,6 @@ void CentreOnChild::Glide(base::Ptr<Object> child) {
   spring->finished += base::Bind(this, &CentreOnChild::Settled);
 }
 
-bool Parse(std::string_view text, ScrollMovement& out) {
-  out = text == "horizontal" ? ScrollMovement::Horizontal
-        : text == "free"     ? ScrollMovement::Free
-                             : ScrollMovement::Vertical;
-  return text == "vertical" || out != ScrollMovement::Vertical;
-}
 COMPONENT(ScrollView, movement, elastic, momentum, wheelStep, horizontalBar, verticalBar)
 COMPONENT(DragScroll)
 COMPONENT(CentreOnChild)

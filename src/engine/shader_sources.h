@@ -18,6 +18,7 @@ out vec4 c;
 layout(location = 3) in uvec2 slot;  // part, ink
 uniform vec4 part[180];
 uniform vec4 ink[32];
+uniform int partsEach, inksEach;  // of several figures that are drawn at once
 out float glow;
 #else
 uniform mat4 toWorld;
@@ -37,11 +38,11 @@ out vec3 warm;
 #endif
 void main() {
 #ifdef PARTS
-  int b = int(slot.x) * 3;
+  int b = (int(slot.x) + gl_InstanceID * partsEach) * 3;
   vec4 p = vec4(place, 1.), q = vec4(normal, 0.);
   at = vec3(dot(part[b], p), dot(part[b + 1], p), dot(part[b + 2], p));
   n = normalize(vec3(dot(part[b], q), dot(part[b + 1], q), dot(part[b + 2], q)));
-  vec4 k = ink[slot.y];
+  vec4 k = ink[int(slot.y) + gl_InstanceID * inksEach];
   c = vec4(colour.rgb * k.rgb, colour.a);
   glow = k.a;
 #else

@@ -107,14 +107,6 @@ void ScrollBar::ValueChanged() {
   if (view && m_made) view->SetPart(Vertical(), Value());
 }
 
-bool Parse(std::string_view text, SliderDirection& out) {
-  constexpr std::string_view kNames[] = {"right", "left", "up", "down"};
-  auto it = std::find(std::begin(kNames), std::end(kNames), text);
-  if (it == std::end(kNames)) return false;
-  out = static_cast<SliderDirection>(it - kNames);
-  return true;
-}
-
 DESCRIBE(Slider) {
   type.Member("direction", &T::direction).Member("foreground", &T::foreground).Member("thumb", &T::thumb);
   type.Member("steps", &T::steps).Member("change", &T::changeOperation);

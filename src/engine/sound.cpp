@@ -18,9 +18,12 @@ std::vector<SoundSource*>& Users() {  // by channel
 }
 
 bool DeviceReady() {
+  if (Headless) return false;
   static const bool ready = [] {
-    if (Headless) return false;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(kRate, MIX_DEFAULT_FORMAT, 2, 1024) == 0) return true;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+      if (SDL_GetNumAudioDevices(0) == 0) SDL_SetError("none found");  // opening one would print a page of complaints
+      else if (Mix_OpenAudio(kRate, MIX_DEFAULT_FORMAT, 2, 1024) == 0) return true;
+    }
     base::LogInfo(std::string("The game is silent: there is no sound device (") + SDL_GetError() + ")");
     return false;
   }();
@@ -136,9 +139,6 @@ void SoundSource::SetMasterVolume(float volume) {
     if (source) source->ApplyVolume();
 }
 
-static bool Parse(std::string_view path, base::Shared<SoundClip>& out) {
-  return (out = Resource::Load<SoundClip>(path)) != nullptr;
-}
 DESCRIBE(SoundSource) {
   type.Member("loop", &T::loop).Property("volume", &T::Volume, &T::SetVolume).Property("clip", &T::Clip, &T::SetClip);
 }

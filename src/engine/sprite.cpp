@@ -1,22 +1,12 @@
 #include "engine/sprite.h"
 
 #include "engine/describe.h"
-#include "engine/enum_names.h"
 #include "engine/sprite_fill.h"
 #include "engine/texture.h"
 #include "engine/ui_mesh.h"
 
 namespace engine {
 
-static bool Parse(std::string_view text, SpriteKind& out) {
-  return ParseName(text, out, {"simple", "sliced", "tiled", "filled"});
-}
-static bool Parse(std::string_view text, Fill& out) {
-  return ParseName(text, out, {"horizontal", "vertical", "radial90", "radial180", "radial360"});
-}
-static bool Parse(std::string_view text, Flip& out) {
-  return ParseName(text, out, {"none", "horizontally", "vertically", "both"});
-}
 static bool Parse(std::string_view text, std::optional<Border>& out) {  // left, top, right, bottom
   Vector4 v;
   if (!Parse(text, v)) return false;

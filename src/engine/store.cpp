@@ -17,9 +17,15 @@ Values& Loaded() {
     std::atexit(Save);
     std::string text = Files::Read(Path());
     if (text.empty()) return v;
-    auto json = nlohmann::json::parse(text, nullptr, false);
+    nlohmann::json json;
+    std::string why = "no settings";
+    try {
+      json = nlohmann::json::parse(text);
+    } catch (const std::exception& e) {
+      why = e.what();  // with the line
+    }
     if (!json.is_object()) {
-      base::LogError(Path() + " is damaged and starts anew; the old one is kept beside it");
+      base::LogError(Path() + " is damaged and starts anew; the old one is kept beside it. " + why);
       Files::Rename(Path(), Path() + ".damaged");
       return v;
     }

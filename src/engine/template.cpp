@@ -5,6 +5,7 @@
 #include "base/ordered_map.h"
 #include "base/text.h"
 #include "engine/copy.h"
+#include "engine/resource.h"
 #include "engine/template_layout.h"
 #include "engine/template_source.h"
 
@@ -177,8 +178,9 @@ namespace {
 bool g_samples = false;
 
 struct Known {
-  bool exists = false, building = false;
   Object* root = nullptr;
+  int sought = -1;  // Resource::Changes() when it was missing or damaged
+  bool building = false;
 };
 auto& Templates() {
   static std::unordered_map<std::string, Known, base::KeyHash<std::string>, std::equal_to<>> templates;
@@ -210,11 +212,10 @@ base::Ptr<const Object> TemplateOf(std::string_view path) {
     base::LogError("the template \"" + std::string(path) + "\" contains itself");
     return nullptr;
   }
-  if (!known.root && !known.exists) {
+  if (!known.root && std::exchange(known.sought, Resource::Changes()) != Resource::Changes()) {
     known.building = true;
     known.root = BuildTemplate(path);
     known.building = false;
-    known.exists = true;  // or known to be missing
     if (!known.root) base::LogWarning("there is no template \"" + std::string(path) + "\"");
   }
   return known.root;

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "engine/resource.h"
+#include "engine/xml.h"
 
 namespace engine {
 namespace {
@@ -15,14 +16,10 @@ struct File {
   pugi::xml_document document;
 };
 
-int LineOf(const std::string& text, std::ptrdiff_t offset) {
-  auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, static_cast<std::ptrdiff_t>(text.size()));
-  return static_cast<int>(std::count(text.begin(), end, '\n')) + 1;
-}
 bool ParseFile(const std::string& name, std::string& text, pugi::xml_document& document) {
   auto result = document.load_buffer(text.data(), text.size());
   if (!result) {
-    base::LogError(name + ":" + std::to_string(LineOf(text, result.offset)) + ": " + result.description());
+    base::LogError(name + ":" + std::to_string(LineAt(text, result.offset)) + ": " + result.description());
     return false;
   }
   return document.document_element() != nullptr;
@@ -105,7 +102,7 @@ void TemplateSource::Complain(Node at, std::string_view what) const {
   std::string_view name = at.attribute("name").value();
   auto place = m_places.find(at.hash_value());
   std::string line = m_file;
-  if (place != m_places.end()) line += ":" + std::to_string(LineOf(m_text, place->second));
+  if (place != m_places.end()) line += ":" + std::to_string(LineAt(m_text, place->second));
   line += ": <" + std::string(at.name()) + (name.empty() ? "" : " name=\"" + std::string(name) + "\"") + ">: ";
   base::LogError(line + std::string(what));
 }

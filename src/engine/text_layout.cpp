@@ -21,12 +21,13 @@ bool Opens(char32_t c) {
   static constexpr std::u32string_view marks = U"（《「『【〔〈“‘([{";
   return marks.find(c) != marks.npos;
 }
+}  // namespace
+
 const Symbol* FindSymbol(const Font& font, std::string_view text) {
   for (auto& s : font.symbols)
-    if (text.starts_with(s.sequence) && font.atlas && font.atlas->Find(s.spriteName)) return &s;
+    if (!s.sequence.empty() && text.starts_with(s.sequence) && font.atlas && font.atlas->Find(s.spriteName)) return &s;
   return nullptr;
 }
-}  // namespace
 
 bool MayBreak(char32_t before, char32_t after) {
   if (before == ' ') return true;

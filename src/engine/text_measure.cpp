@@ -26,7 +26,7 @@ Vector2 Size(std::string_view text) {
 // Codes are plain letters, so their bytes and their UTF-16 units are the same.
 std::optional<int> CodeEnd(std::string_view text, int position) {
   if (!Current().markup || position < 0) return std::nullopt;
-  auto code = ReadCode(text.substr(std::min(base::ByteOf(text, position), text.size())));
+  auto code = ReadCode(text.substr(base::ByteOf(text, position)));
   return code.kind == MarkupCode::None ? std::nullopt : std::optional(position + code.length);
 }
 std::optional<int> CodeEnd(std::u16string_view text, int position) {
@@ -39,11 +39,8 @@ std::optional<int> CodeEnd(std::u16string_view text, int position) {
 
 const Symbol* SymbolAt(std::string_view text, int position) {
   const Font& font = CurrentFont();
-  if (position < 0 || font.symbols.empty() || !font.atlas) return nullptr;
-  text.remove_prefix(std::min(base::ByteOf(text, position), text.size()));
-  for (auto& s : font.symbols)
-    if (text.starts_with(s.sequence) && font.atlas->Find(s.spriteName)) return &s;
-  return nullptr;
+  if (position < 0 || font.symbols.empty()) return nullptr;
+  return FindSymbol(font, text.substr(base::ByteOf(text, position)));
 }
 const Symbol* SymbolAt(std::u16string_view text, int position) {
   if (position < 0 || static_cast<std::size_t>(position) >= text.size()) return nullptr;

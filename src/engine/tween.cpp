@@ -196,15 +196,6 @@ void TweenTransform::Update(float factor, bool last) {
   if (last) m_startKnown = false;
 }
 
-bool Parse(std::string_view text, Ease& out) {
-  out = text == "inOut" ? Ease::InOut : Ease::Linear;
-  return text == "inOut" || text == "linear";
-}
-bool Parse(std::string_view text, Repeat& out) {
-  out = text == "loop" ? Repeat::Loop : text == "pingPong" ? Repeat::PingPong : Repeat::Once;
-  return text == "once" || out != Repeat::Once;
-}
-
 template <class T>
 static void DescribeTween(Describe<T>& type) {
   type.Member("seconds", &T::seconds).Member("delay", &T::delay).Member("ease", &T::ease);

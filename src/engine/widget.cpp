@@ -2,18 +2,12 @@
 
 #include "engine/describe.h"
 #include "engine/draw_panel.h"
-#include "engine/enum_names.h"
 #include "engine/frame.h"
 #include "engine/panel_mesh.h"
 #include "engine/widget_anchors.h"
 
 namespace engine {
 
-static bool Parse(std::string_view text, Pivot& out) {
-  return ParseName(text, out,
-                   {"topLeft", "top", "topRight", "left", "centre", "right", "bottomLeft", "bottom", "bottomRight"});
-}
-static bool Parse(std::string_view text, KeepAspect& out) { return ParseName(text, out, {"free", "width", "height"}); }
 DESCRIBE(Widget) {
   type.Property("width", &T::Width, &T::SetWidth);
   type.Property("height", &T::Height, &T::SetHeight);

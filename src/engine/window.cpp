@@ -32,18 +32,19 @@ bool Fail(const char* what) {
 // The display, or a picture in memory where there is none.
 bool StartVideo(bool offScreen) {
   SDL_SetMainReady();
-  if (!offScreen && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
-    g_offScreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    return true;
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // the older way ends the program where there is no driver
+  if (offScreen || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   }
-  if (!offScreen) base::LogWarning("There is no display: drawing into a picture.");
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  g_offScreen = true;
-  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  g_offScreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  return true;
 }
 
 void MakeTarget() {
-  SDL_GL_GetDrawableSize(g_window, &g_width, &g_height);
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(g_window, &width, &height);
+  if (width > 0 && height > 0) g_width = width, g_height = height;  // a minimised window has none
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
     g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
 }
@@ -175,6 +176,8 @@ void Close() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+bool IsShown() { return g_window && !g_offScreen; }
+
 void Frame(double seconds) {
   if (g_window) {
     for (SDL_Event e; SDL_PollEvent(&e);) Feed(e);
@@ -182,7 +185,7 @@ void Frame(double seconds) {
     MakeTarget();
   }
   RunFrame(seconds);
-  if (!g_window || g_offScreen || !drawing) return;
+  if (!IsShown() || !drawing) return;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, g_width, g_height);
   FillTarget(*g_target);

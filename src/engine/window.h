@@ -6,8 +6,7 @@
 
 namespace engine {
 
-// Nothing is drawn and no window is needed; everything else runs. Set before Window::Open(), which then does nothing.
-// This is the state at the start, so tests get it by doing nothing.
+// Nothing is drawn; everything else runs. So it is until Window::Open(): most tests just don't open one.
 extern bool Headless;
 
 namespace Window {
@@ -15,12 +14,13 @@ struct Options {
   std::string title = "vek";
   int width = 1280, height = 720;
   bool fullScreen = false;
-  bool offScreen = false;  // draws into a picture, no display needed
+  bool offScreen = false;  // draws into a picture, as without a display
   int samples = 4;         // a pixel, for smooth edges; phones do that almost for free
 };
 // False when nothing can be drawn; the log says why and what to do.
 bool Open(const Options& options);
 void Close();
+bool IsShown();  // on a display; without one everything is drawn into a picture that only Picture() shows
 
 // False: frames pass without a picture, as fast as they can, until it is set again. Saves most of the time of a program
 // that only looks now and then.

@@ -41,7 +41,8 @@ void Widget_Hud_Player::Created() {
 void Widget_Hud_Player::PlaceExp(Vector2 bottomLeft, float width) {
   auto ground = Child<Widget>("exp_bg");
   ground->object->SetLocalPosition(Vector3(bottomLeft.x, bottomLeft.y, 0) - object->LocalPosition());
-  for (auto part : {ground, Ref<Widget>(spriteExp)}) part->SetWidth(static_cast<int>(width));
+  for (auto part : {ground, Ref<Widget>(spriteExp), Child<Widget>("exp_bg/ticks")})
+    part->SetWidth(static_cast<int>(width));
 }
 
 void Widget_Hud_Player::OnInit(std::string_view hudIcon, std::string_view name, int lv, int hp, int maxHp, int power) {

@@ -1,9 +1,8 @@
 // Numbers that fly up from whoever was hit.
 #include "actors/actor.h"
+#include "actors/floating.h"
 #include "base/number.h"
 #include "base/random.h"
-#include "engine/camera.h"
-#include "engine/events.h"
 #include "engine/label.h"
 #include "engine/template.h"
 #include "hud/vek_gauage_bar.h"
@@ -13,7 +12,6 @@
 #include "scene/effect_setup.h"
 #include "scene/shader_mananger.h"
 #include "scene/sound.h"
-#include "scene/vek_game_camera.h"
 #include "ui/ui.h"
 
 namespace EFF {
@@ -35,18 +33,15 @@ bool IsPlayersSide(const Actor& actor) {
 }
 
 void ShowNumber(Actor& target, int amount, int kind, bool ownBlow) {
-  auto world = VekGameCamera::inst().mainCamera;
-  auto ui = Pointer::Camera();
-  if (kind < Hit || kind > Miss || !world || !ui) return;
+  const auto place = OnScreen(target.object->Position() + Vector3(0, 0.2f, 0));
+  if (kind < Hit || kind > Miss || !place) return;
   const Look& look = Looks[kind - 1];
   auto number = Instantiate(ownBlow ? look.own : look.others, UI::GetGroupDamage(),
                             {.resetTransform = true, .parentLayer = true});
   if (!number) return;
   number->SetLocalScale(look.scale);
 
-  const Vector3 above = target.object->Position() + Vector3(0, 0.2f, 0);
-  const Vector3 place = ui->ViewportToWorld(world->WorldToViewport(above));
-  number->SetPosition({place.x, place.y, 0});
+  number->SetPosition({place->x, place->y, 0});
   target.BindPosition(false);
   // Over the bar, and never quite at the same place.
   const float x = number->LocalPosition().x + static_cast<float>(RAND::Index(-10, 10));
@@ -54,12 +49,6 @@ void ShowNumber(Actor& target, int amount, int kind, bool ownBlow) {
   number->SetLocalPosition({x, y + static_cast<float>(RAND::Index(5, 15)), 0});
   if (auto label = number->GetBelow<Label>()) label->SetText(kind == Miss ? "Miss" : ToText(amount));
   Destroy(number, 1);
-}
-
-float HitVolume(const Actor& attacker) {
-  if (attacker.IsMyActor()) return 0.8f;
-  if (attacker.Info->IsMonster()) return attacker.Info->isBoss ? 1 : 0.6f;
-  return 0.5f;
 }
 
 bool CanShow(Ptr<Actor> target, int amount, int kind) {
@@ -83,7 +72,7 @@ void Damage(Ptr<Actor> attacker, Ptr<Actor> target, int amount, int kind, std::s
   if (IsPlayersSide(*attacker) || IsPlayersSide(*target)) ShowNumber(*target, amount, kind, IsPlayersSide(*attacker));
   const std::string& sound = attacker->Info->atksound;
   if ((kind == Hit || kind == Critical) && !sound.empty() && attacker->m_is_playingskill == 0 && !hitByBuff)
-    SOUND::PlaySound("Sound/Battle/hit/" + sound, false, nullptr, HitVolume(*attacker));
+    SOUND::PlaySound("Sound/Battle/hit/" + sound, false, nullptr, SOUND::VolumeOf(*attacker));
   Glow(*target, kind);
   PlayHitEffect(target, hitEffect);
 }

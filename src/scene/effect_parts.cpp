@@ -1,13 +1,11 @@
 #include "scene/effect_parts.h"
 
 #include "actors/actor.h"
+#include "actors/floating.h"
 #include "engine/animator.h"
-#include "engine/camera.h"
 #include "engine/describe.h"
-#include "engine/events.h"
 #include "engine/frame.h"
 #include "scene/particle_scaler.h"
-#include "scene/vek_game_camera.h"
 
 COMPONENT(VekTweenTransform);
 COMPONENT(VekEffectSpeed);
@@ -53,11 +51,8 @@ void VekTimeEvent::Frame() {
 }
 
 void FlagEffect::BindPosition(const Vector3& world_position) {
-  auto world = VekGameCamera::Exists() ? VekGameCamera::inst().mainCamera : nullptr;
-  auto ui = Pointer::Camera();
-  if (!world || !ui) return;
-  const Vector3 place = ui->ViewportToWorld(world->WorldToViewport(world_position + Vector3(0, Offset, 0)));
-  object->SetPosition({place.x, place.y, place.z * 0.01f});
+  if (auto place = OnScreen(world_position + Vector3(0, Offset, 0)))
+    object->SetPosition({place->x, place->y, place->z * 0.01f});
 }
 void FlagEffect::Destroy() { engine::Destroy(object); }
 void FlagEffect::Frame() {

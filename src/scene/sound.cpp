@@ -1,5 +1,6 @@
 #include "scene/sound.h"
 
+#include "actors/actor.h"
 #include "base/text.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
@@ -7,6 +8,7 @@
 #include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
+#include "player/actor_info.h"
 
 // On the object that carries all sources: music goes on from scene to scene.
 class SOUND_PLAYER : public Component {
@@ -146,6 +148,12 @@ Routine PlaySoundDelay(std::string path, float delaytime, bool loop, Ref<Object>
   if (!CFG::isEnableSound) co_return;
   co_await Seconds(delaytime);
   PlaySound(path, loop, parentObject.Get(), start_volume);
+}
+
+float VolumeOf(const Actor& actor) {
+  if (actor.IsMyActor()) return 0.8f;
+  if (actor.Info->IsMonster()) return actor.Info->isBoss ? 1 : 0.6f;
+  return 0.5f;
 }
 
 void PauseAllSound() {

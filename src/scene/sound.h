@@ -5,6 +5,7 @@
 #include "engine/object.h"
 #include "engine/routine.h"
 
+class Actor;
 namespace engine {
 class SoundClip;
 class SoundSource;
@@ -35,6 +36,7 @@ Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop = false, Ptr<Object
                            float start_volume = 1);
 Routine PlaySoundDelay(std::string path, float delaytime, bool loop = false, Ref<Object> parentObject = nullptr,
                        float start_volume = 1);
+float VolumeOf(const Actor& actor);  // of what it does
 void PauseAllSound();
 void ResumeAllSound();
 bool CheckSoundName(std::string_view path);  // that clip doesn't play now

@@ -27,12 +27,6 @@ constexpr float EffectSeconds = 2;
 // "voice/voice_m_laugh": the 13th character is the speaker's sex.
 bool IsVoice(std::string_view path) { return path.size() > 12 && path.substr(6, 5) == "voice"; }
 
-float Volume(const Actor& actor) {
-  if (actor.IsMyActor()) return 0.8f;
-  if (actor.Info->IsMonster()) return actor.Info->isBoss ? 1 : 0.6f;
-  return 0.5f;
-}
-
 Vector3 PointOf(std::string_view text) {
   const auto numbers = Split(text, ",");
   auto number = [&](std::size_t i) { return i < numbers.size() ? ToFloat(numbers[i]) : 0; };
@@ -91,7 +85,7 @@ void VekAnimationEvent::Sound(const std::string& data) {
     }
     path[12] = info.sex == "M" ? 'm' : 'w';
   }
-  SOUND::PlaySound("Sound/" + path, false, nullptr, Volume(*m_actor));
+  SOUND::PlaySound("Sound/" + path, false, nullptr, SOUND::VolumeOf(*m_actor));
 }
 
 void VekAnimationEvent::Effect(const std::string& data) {

@@ -35,6 +35,18 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_FALSE(zone.Has(20));
 }
 
+TEST(Fighting, NobodyCatchesUpOnAFightThatWasOutOfSight) {
+  Zone zone;
+  zone.Spawn(20, {50, 0});
+  zone.Frame(2);
+  for (int i = 1; i <= 20; ++i)
+    zone.Receive(PKS_ZC_CHARACTER_ATTACK{
+        .attacker_id = Zone::Me, .attack_speed = 1000, .damage_list = {Blow(20, 10, 300 - i * 10)}});
+  zone.Frame();
+  EXPECT_EQ(zone[20].Info->hp, 100);
+  EXPECT_TRUE(zone[20].m_hit_list.empty());
+}
+
 TEST(Fighting, HitsAreShownOneAFrame) {
   Zone zone;
   zone.Spawn(20);

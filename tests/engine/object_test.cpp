@@ -1,5 +1,6 @@
 #include "engine/object.h"
 
+#include "base/log.h"
 #include "engine/describe.h"
 #include "engine/frame.h"
 #include "engine/scene.h"
@@ -35,6 +36,10 @@ struct Counter : Component {
     } guard{gone};
     co_await Stars(100);
   }
+  Routine WaitsInVain() {
+    co_await Until([frames = 0]() mutable { return ++frames > 2 ? throw std::runtime_error("gone") : false; });
+    ++stars;
+  }
   Routine HidesItself() {
     object->SetActive(false);
     ++stars;
@@ -53,6 +58,21 @@ struct Counter : Component {
 };
 COMPONENT(Teller)
 COMPONENT(Counter, steps, stars, link, teller, Add, Set)
+
+// Looks for its rows while it is being made, and makes their Created run by that.
+struct Host : Component {
+  int rows = 0;
+  void Created() override;
+};
+struct HostedRow : Component {
+  void Created() override {
+    for (int i = 0; i < 5; ++i) object->Add<Teller>();
+  }
+  void Destroyed() override { g_log += object->GetAbove<Host>() ? "host there " : "alone "; }
+};
+void Host::Created() { rows = static_cast<int>(object->AllBelow<HostedRow>().size()); }
+COMPONENT(Host)
+COMPONENT(HostedRow)
 
 void Frames(int frames) {
   for (int i = 0; i < frames; ++i) RunFrame(1.0 / 30);
@@ -101,12 +121,40 @@ TEST(Object, MayDestroyItselfInsideItsOwnCall) {
   Frames(2);
 }
 
+TEST(Object, HostsAndRowsFindEachOtherFromBeginningToEnd) {
+  auto host = Object::Make("host");
+  Object::Make("row", host)->Add<HostedRow>();
+  host->Add<Host>();
+  auto copy = Copy(host, nullptr);
+  EXPECT_EQ(copy->Get<Host>()->rows, 1);
+  g_log = "";
+  Destroy(copy);
+  EXPECT_NE(g_log.find("host there"), std::string::npos) << g_log;
+}
+
+TEST(Object, WhatADeadOneIsGivenEndsWithIt) {
+  auto row = Object::Make("row");
+  Destroy(row);
+  Ref<Object> late = Object::Make("late", row);
+  Frames(1);
+  EXPECT_FALSE(late);
+}
+
+TEST(Object, KeepsItsLayerForAnUnknownName) {
+  auto o = Object::Make("o");
+  o->SetLayer(LayerNumber("UI"));
+  o->SetLayer(LayerNumber("Nothing"));
+  EXPECT_EQ(o->Layer(), Layer::UI);
+}
+
 TEST(Object, RemovesOneComponentAndFindsTheNext) {
   auto o = Object::Make("o");
   auto first = o->Add<Counter>(), second = o->Add<Counter>();
   EXPECT_EQ(o->Get<Counter>(), first);
   Destroy(Ptr<Component>(first));
   EXPECT_EQ(o->Get<Counter>(), second);
+  Call(o, "Add");
+  EXPECT_EQ(second->stars, 1);
   Frames(2);
   EXPECT_EQ(second->steps, 2);
   EXPECT_EQ(o->Components().size(), 1u);
@@ -163,6 +211,17 @@ TEST(Routine, WaitsAndEndsWithItsObject) {
   c->stars = 0;
   c->Start("r", c->RestartsItself(3));
   EXPECT_EQ(c->stars, 1004);
+}
+
+TEST(Routine, EndsWhenItsWaitFails) {
+  static int errors = 0;
+  AddLogSink([](LogLevel, std::string_view) { ++errors; });
+  auto c = Object::Make("o")->Add<Counter>();
+  auto task = c->Start(c->WaitsInVain());
+  Frames(5);
+  EXPECT_TRUE(task->ended);
+  EXPECT_EQ(c->stars, 0);
+  EXPECT_EQ(errors, 1);
 }
 
 TEST(Routine, DelayedCallsComeOnHiddenObjects) {

@@ -87,7 +87,6 @@ int main(int argc, char** argv) {
   Resource::AddShippedContent();
   if (argc == 2) return ListMissing();
   ShowSamples(true);
-  Headless = false;
   if (!Window::Open({.offScreen = true})) return 1;
   LoadTables();
   UI::MakeRoot();

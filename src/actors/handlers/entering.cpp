@@ -29,8 +29,7 @@ static void EnterWithoutMove(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
 }
 static void SimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
   EnterWithoutMove(m);
-  if (auto& move = m.moveInfo)
-    Start(ActorMove(m.id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
+  FollowMove(m.id, m.moveInfo);
 }
 bool OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
   for (auto& character : m.character_list) EnterWithoutMove(character);
@@ -62,9 +61,7 @@ bool OnCharacterLeave(const PKS_ZC_CHARACTER_LEAVE& m) {
 bool OnEnterZoneMonster(const PKS_ZC_MONSTER_INFOList& m) {
   for (auto& monster : m.monster_list) {
     BindMonster(*monster.monsterInfo);
-    if (auto& move = monster.moveInfo)
-      Start(ActorMove(monster.monsterInfo->instance_id, move->destX, move->destY, move->duration, move->speedScale,
-                      move->targetId, move->moveType));
+    FollowMove(monster.monsterInfo->instance_id, monster.moveInfo);
   }
   return true;
 }

@@ -1,0 +1,190 @@
+// The HUD as a whole: its cards, what is drawn anew, and its modes.
+#include "actors/zone.h"
+#include "allocations.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/storage.h"
+#include "features/dungeons/dungeon_info.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_function.h"
+#include "hud/widget_hud_boss.h"
+#include "hud/widget_hud_player.h"
+#include "hud/widget_hud_pvp.h"
+#include "hud/widget_hud_target.h"
+#include "hud/widget_leave_dungeon.h"
+#include "hud/widget_leave_party.h"
+#include "player/binding.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "ui/ui.h"
+
+namespace {
+struct Hud : Zone {
+  OpenScreen<Panel_PlayerInfoSimple> hud{Open<Panel_PlayerInfoSimple>()};
+  Actor& me = (*this)[Me];
+  std::string Text(std::string_view label) { return hud["Widget_Hud_Player(Clone)"][label].Text(); }
+  float Gauge(const Part& card, const char* name = "Sprite_hpGauge") { return card[name].Get<Sprite>()->FillAmount(); }
+};
+}  // namespace
+
+TEST(Hud, ShowsWhoThePlayerIs) {
+  Hud world;
+  EXPECT_EQ(world.Text("Label_name"), "Hero");
+  EXPECT_EQ(world.Text("Label_level"), "Lv10");
+  EXPECT_EQ(world.Text("Label_hp"), "1000/1000");
+
+  // What was lost stays behind the gauge for a moment.
+  Part card = world.hud["Widget_Hud_Player(Clone)"];
+  world.me.Info->hp = 250;
+  world.hud->Invalidate_PlayerHud();
+  world.Frame(2);
+  EXPECT_EQ(world.Text("Label_hp"), "250/1000");
+  EXPECT_LT(world.Gauge(card), 0.9f);
+  EXPECT_EQ(world.Gauge(card, "Sprite_hpEffectGauge"), 1);
+  world.Run(1);
+  EXPECT_NEAR(world.Gauge(card), 0.25f, 0.002f);
+  EXPECT_NEAR(world.Gauge(card, "Sprite_hpEffectGauge"), 0.25f, 0.002f);
+
+  world.me.Info->hp = 1200;  // more than there can be: the maximum was out of date
+  world.hud->Invalidate_PlayerHud();
+  world.Frame();
+  EXPECT_EQ(world.Text("Label_hp"), "1200/1200");
+
+  PLAYER::exp_min = 100;
+  PLAYER::exp_max = 300;
+  world.me.Info->currencies.Set(CurrenciesType::Exp, 150);
+  world.hud->Invalidate_ExpBar();
+  world.Frame();
+  EXPECT_FLOAT_EQ(world.Gauge(card, "Sprite_exp_bar"), 0.25f);
+}
+
+TEST(Hud, ShowsTheTargetUntilABossTakesItsPlace) {
+  Hud world;
+  world.Spawn(20);
+  world.Spawn(21, {2, 2});
+  world.Frame(2);
+  Part card = world.hud["Widget_Hud_Target(Clone)"];
+  EXPECT_FALSE(card.Shown());
+  world.me.SetTarget(world[20].Info);
+  world.Frame();
+  EXPECT_TRUE(card.Shown());
+  EXPECT_EQ(card["Label_name"].Text(), world[20].Info->name);
+  EXPECT_EQ(card["Label_hp"].Text(), "300/300");
+
+  world[21].Info->isBoss = true;
+  world[21].Info->nature.Set(NatureType::CAL_HP, 120);
+  MapManager::CurrentBoss = &world[21];
+  world.Frame();
+  Part boss = world.hud["Widget_Hud_Boss(Clone)"];
+  EXPECT_TRUE(boss.Shown());
+  EXPECT_FALSE(card.Shown());
+  EXPECT_EQ(boss["Label_hp"].Text(), "120/300");
+  world[21].ChangeState(CharacterState::DEAD, true);
+  world.Frame();
+  EXPECT_FALSE(boss.Shown());
+}
+
+TEST(Hud, BlockedPlayersStayHidden) {
+  Hud world;
+  world.Enter(8, {1, 0});
+  world.Frame(2);
+  Store::SetText("8", "");
+  world.me.SetTarget(world[8].Info);
+  world.Frame();
+  EXPECT_FALSE(world.hud["Widget_Hud_Target(Clone)"].Shown());
+  EXPECT_TRUE(world.ui.Has("Panel_DungeonToast(Clone)"));
+  Store::Delete("8");
+  Store::Save();
+}
+
+TEST(Hud, LeavesDungeonsByTheRightButton) {
+  using PLAYER::DungeonMode;
+  struct {
+    DungeonMode mode;
+    int type;
+    Util::PVPType pvp;
+    bool leave, party;
+  } cases[] = {
+      {DungeonMode::None, 0, Util::PVPType::None, false, false},
+      {DungeonMode::None, 0, Util::PVPType::Camp, true, false},
+      {DungeonMode::None, 0, Util::PVPType::Server, true, false},
+      {DungeonMode::Dungeon, DEF_DUNGEON::Normal, Util::PVPType::None, true, false},
+      {DungeonMode::Dungeon, DEF_DUNGEON::ArenaForFun, Util::PVPType::None, false, false},
+      {DungeonMode::Dungeon, DEF_DUNGEON::FamilyParty, Util::PVPType::None, false, true},
+      {DungeonMode::WonderLand, DEF_DUNGEON::FamilyParty, Util::PVPType::None, true, false},
+      {DungeonMode::Dungeon, DEF_DUNGEON::Family, Util::PVPType::None, true, false},
+      {DungeonMode::Arena, 0, Util::PVPType::None, false, false},
+      {DungeonMode::Runfor, 0, Util::PVPType::None, false, false},
+  };
+  Hud world;
+  for (auto& c : cases) {
+    PLAYER::DungeonModeInfo = c.mode;
+    PLAYER::CurDungeonInfo = base::Make<DungeonInfo>();
+    PLAYER::CurDungeonInfo->DungeonType = c.type;
+    MapManager::PVPType = c.pvp;
+    world.hud->SetVisible(false, true);
+    world.hud->SetVisible(true, true);
+    auto name = std::to_string(static_cast<int>(c.mode)) + " " + std::to_string(c.type);
+    EXPECT_EQ(world.hud->LeaveDungeon->object->Active(), c.leave) << name;
+    EXPECT_EQ(world.hud->leaveParty->object->Active(), c.party) << name;
+  }
+}
+
+TEST(Hud, KeepsOnlyTheFaceInTheArena) {
+  Hud world;
+  auto menu = world.hud["Widget_Function(Clone)"];
+  Ref<Object> gone = world.hud->buff_list_boss ? world.hud["Widget_MessageLine(Clone)"].object : nullptr;
+  world.hud->OnArenaPanelOpen();
+  EXPECT_TRUE(world.hud["Widget_Hud_Player(Clone)"].Shown());
+  EXPECT_FALSE(menu.Shown());
+  EXPECT_EQ(world.hud->GetUIPanel()->Depth(), 34);
+  engine::Destroy(gone);
+  world.hud->Restore();
+  EXPECT_TRUE(menu.Shown());
+  EXPECT_EQ(world.hud->GetUIPanel()->Depth(), 4) << "outside of towns";
+}
+
+TEST(Hud, EndsFightingByItself) {
+  Hud world;
+  world.hud->SetAutoHuntWork(true);
+  EXPECT_TRUE(PLAYER::auto_hunt && world.hud->IsAutoHunt());
+  PLAYER::ResetAuto(true);
+  EXPECT_FALSE(PLAYER::auto_hunt || world.hud->IsAutoHunt());
+  EXPECT_TRUE(PLAYER::AutoCommitQuest);
+}
+
+TEST(Hud, CostsNothingWhileNothingChanges) {
+  Hud world;
+  world.Run(3);
+  if (!CountAllocations()) GTEST_SKIP();
+  g_allocations = 0;
+  for (int i = 0; i < 10; ++i) world.hud->OnUpdate();
+  EXPECT_EQ(g_allocations, 0);
+}
+
+TEST(HudCards, OfTheArenaNeverShowMoreThanThereIs) {
+  Hud world;
+  auto info = base::Make<Actor_Info>();
+  info->name = "Ann";
+  info->level = 12;
+  info->hp = 90;
+  info->nature.Set(NatureType::PRO_MAX_HP, 80);
+  auto card = UI::CreateObjectItem<Widget_Hud_PVP>(UI::GetRoot());
+  card->OnInit(info);
+  Part part(card->object);
+  EXPECT_EQ(part["Label_hp"].Text(), "90 / 80");
+  card->OnInvalidate(95, 80);
+  EXPECT_EQ(part["Label_hp"].Text(), "80 / 80");
+
+  auto plain = UI::CreateObjectItem<Widget_Hud>(UI::GetRoot());
+  plain->OnInit("", "Bob", 7, 50, 100, true);
+  Part other(plain->object);
+  EXPECT_EQ(other["Label_level"].Text(), "7");
+  plain->OnInvalidate(20, 100, 8);
+  plain->OnUpdate();
+  EXPECT_FLOAT_EQ(world.Gauge(other), 0.2f) << "a loss shows at once";
+  EXPECT_FLOAT_EQ(world.Gauge(other, "Sprite_hpEffectGauge"), 0.5f);
+}
