@@ -2,6 +2,7 @@
 
 #include <iomanip>
 
+#include "actors/actor.h"
 #include "app/game_manager.h"
 #include "app/start.h"
 #include "base/clock.h"
@@ -21,6 +22,7 @@
 #include "engine/window.h"
 #include "net/host.h"
 #include "net/net.h"
+#include "player/player.h"
 #include "practice/server.h"
 #include "tools/previewer/findings.h"
 #include "tour/tour.h"
@@ -194,6 +196,11 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+void MakeFrail() {
+  auto& world = My().server->GetWorld();
+  for (auto* player : world.In<practice::Player>(0))
+    if (player->guest) player->hp = 1;
+}
 bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
 
 // --- what the player does ---
@@ -259,15 +266,51 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-void Steer(float x, float y, float seconds) {
-  const Vector2 from{static_cast<float>(Screen::Width()) * 0.12f, static_cast<float>(Screen::Height()) * 0.2f};
-  const float reach = static_cast<float>(Screen::Height()) * 0.12f;
-  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
-  for (int i = 0; i < static_cast<int>(seconds / kFrame); ++i) {
-    Frame();
-    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, {from.x + x * reach, from.y + y * reach});
+// A few steps at a time, since the way may lead off the screen or past a wall.
+void WalkTo(float x, float z) {
+  constexpr float Near = 1.5f, Stride = 5;
+  for (int i = 0; i < 60; ++i) {
+    auto me = PLAYER::CurrentActor();
+    if (!me) throw Lost("the player isn't there");
+    const Vector3 at = me->View_Pos();
+    const float dx = x - at.x, dz = z - at.z, far = std::hypot(dx, dz);
+    if (far < Near) return;
+    const float part = std::min(1.0f, Stride / far);
+    // When it doesn't get any nearer, it tries beside the straight way.
+    const float aside = i % 4 == 3 ? 3.0f : 0.0f;
+    TapGround(at.x + dx * part + dz / far * aside, at.z + dz * part - dx / far * aside);
+    Wait(1.5f);
   }
-  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, {from.x + x * reach, from.y + y * reach});
+  throw Lost("it doesn't get to where it wants to walk");
+}
+
+void Arrive() {
+  constexpr int Second = 30;
+  WaitUntil(
+      "the way to another zone to open", [] { return PLAYER::MapTransforming; }, 15);
+  int clear = 0;  // frames without a curtain
+  WaitUntil(
+      "the other zone",
+      [&] {
+        const bool there = !PLAYER::MapTransforming && !Sees("Panel_Loading") && !Sees("Panel_Fade");
+        return (clear = there ? clear + 1 : 0) > Second;
+      },
+      120);
+}
+
+// A finger that rests on the ground for a moment gets a joystick.
+void Steer(float x, float y, float seconds) {
+  constexpr float Rest = 0.6f;
+  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+  const Vector2 from{width * 0.125f, height * 0.243f};
+  const Vector2 to = from + Vector2{x, y} * (height * 0.1f);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
+  Wait(Rest);
+  for (double held = 0; held < seconds; held += kFrame) {
+    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, to);
+    Frame();
+  }
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
   Frame();
 }
 
@@ -278,6 +321,7 @@ void Picture(std::string_view name) {
   const std::string file = FileName(name);
   if (!Window::SavePicture(file)) throw Lost("there is no picture to keep");
   std::printf("  %s\n", file.c_str());
+  LogInfo("picture: " + std::string(name));
   std::fflush(stdout);
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
   for (auto& panel : Scene::Root().AllBelow<IPanel>())

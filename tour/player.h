@@ -33,7 +33,7 @@ struct Step {
 void Tap(std::string_view name);
 void Tap(std::string_view name, int index);  // of several that are called so, in their order
 void Type(std::string_view field, std::string_view text);
-void PressBack();  // the key
+void PressBack();              // the key
 void TapAt(float x, float y);  // a place on the screen; 1, 1 is its upper right corner
 bool Sees(std::string_view name);
 void Open(std::string_view panel);  // for screens that the game opens by itself, or that no way leads to yet
@@ -41,6 +41,8 @@ void Open(std::string_view panel);  // for screens that the game opens by itself
 // --- in the world
 void TapGround(float x, float z);             // where it is on the screen
 void Steer(float x, float y, float seconds);  // holds the joystick: 0, 1 is up
+void WalkTo(float x, float z);                // in as many taps as it takes
+void Arrive();                                // in the next zone, after something that leads there
 
 // --- waiting, in seconds of the game
 void Wait(float seconds);
@@ -56,6 +58,7 @@ void Picture(std::string_view name);
 // --- the servers, which this program runs itself
 void StopServers();
 void StartServers();
-bool IsOnline();  // connected, and taken back after a loss
+void MakeFrail();  // the next blow ends the player
+bool IsOnline();   // connected, and taken back after a loss
 
 }  // namespace tour

@@ -16,11 +16,7 @@
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
 #include "features/quests/quest_manager.h"
-#include "features/skills/skill_bar.h"
 #include "features/teams/team_manager.h"
-#include "hud/auto_hunt.h"
-#include "hud/panel_attack.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
@@ -33,10 +29,7 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The HUD
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
-
-// Skills
 
 // Quests
 MISSING(bool, Quest::IsKillType() const, false)

@@ -8,7 +8,6 @@
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
 #include "features/teams/team_manager.h"
-#include "hud/panel_player_info_simple.h"
 #include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \

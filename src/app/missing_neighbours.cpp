@@ -10,8 +10,6 @@
 #include "features/recharge/offers.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
-#include "hud/panel_player_info_simple.h"
-#include "hud/widget_function.h"
 #include "notify/notice_manager.h"
 
 #define MISSING(result, name, ...) \

@@ -14,9 +14,7 @@
 #include "features/quests/quest_manager.h"
 #include "features/recharge/recharge_steps.h"
 #include "features/shop/shop.h"
-#include "features/skills/skill_slots.h"
 #include "features/wedding/lover_info.h"
-#include "hud/widget_action_new.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \

@@ -9,7 +9,6 @@
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/lover_info.h"
-#include "hud/panel_player_info_simple.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
