@@ -32,7 +32,7 @@ void Panel_BoxPreview::OnOpen() {
   for (std::size_t i = 0; i < places; ++i) {
     std::string number = ToText(static_cast<int>(i));
     auto& slot = mSprites["CurReward" + number];
-    slot->object->SetActive(i < rewards.size());
+    slot->object->Parent()->SetActive(i < rewards.size());
     if (i >= rewards.size()) continue;
     mLabels["Count" + number]->SetText("x" + ToText(rewards[i]->pileNum));
     PLAYER::UpdateItemEdge(mSprites["CurBorder" + number], *rewards[i]);

@@ -26,6 +26,7 @@ void Panel_ItemSimpleDetail::Init(Shared<Share::CardInfo> card, Mode mode, bool 
 }
 
 void Panel_ItemSimpleDetail::OnOpen() {
+  if (!mCardInfo) return;
   object->SetLocalPosition(mMode == Mode::Up ? UpOffset : mMode == Mode::Down ? DownOffset : Vector2{});
   Tooltip::ShowTexts(*mCardInfo, mLabels, mSprites);
   mSprites["GetWay"]->object->SetActive(mEnableMaterial);
