@@ -80,6 +80,8 @@ Characters::Characters(fs::path file) : m_file(std::move(file)) {
     EachField(*character, Reader{node});
     character->currencies = ReadPairs(node, "Currency");
     character->stages = ReadPairs(node, "Stage");
+    character->skills = ReadPairs(node, "Skill");
+    character->skillBar = ReadPairs(node, "SkillPlace");
     m_last = std::max(m_last, character->uid);
     m_all.push_back(std::move(character));
   }
@@ -100,6 +102,8 @@ void Characters::Save() const {
     });
     WritePairs(node, "Currency", character->currencies);
     WritePairs(node, "Stage", character->stages);
+    WritePairs(node, "Skill", character->skills);
+    WritePairs(node, "SkillPlace", character->skillBar);
   }
   std::error_code failed;
   if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), failed);

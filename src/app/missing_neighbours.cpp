@@ -6,7 +6,6 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
-#include "features/quests/quest_manager.h"
 #include "features/recharge/offers.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
@@ -51,10 +50,6 @@ MISSING(void, Panel_Popup::Init(const std::string&))
 MISSING_VALUE int LuckDraw::DiamondNorSingleTime = 0;
 MISSING(Row, LuckDraw::LuckDrawData(), {})
 
-MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
-MISSING_VALUE Vector3 QuestManager::treasurePos;
-MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
-MISSING(void, QuestManager::RemoveCampBuildQuest())
 MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;
 MISSING_VALUE PLAYER::DungeonMode PLAYER::DungeonResMode = PLAYER::DungeonMode::None;
 STUB Routine Friends::DoBoxTimer() {

@@ -17,11 +17,9 @@
 #include "features/mounts/pet_info.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_preview_new.h"
-#include "features/quests/stronger_manager.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_shop_system.h"
-#include "features/skills/panel_skill_un_lock.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/activity_manager.h"
 #include "features/welfare/online_reward.h"
@@ -81,8 +79,6 @@ MISSING(void, FamilyBattleManager::Request_OBReward())
 
 // --- fighting
 MISSING(float, Share::PetInfo::ImmuneTimeExt(), 0)
-MISSING(void, Panel_SkillUnLock::Init(Shared<SkillInfo>))
-MISSING(void, StrongerManager::UpdateSkillInfo())
 COMPONENT(ListItem_DungeonEntry, Mode)
 MISSING(void, ListItem_DungeonEntry::OnInvalidate())
 MISSING(bool, FamilyDungeonManager::IsInFamilyDungeon(), false)

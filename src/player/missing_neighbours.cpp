@@ -17,10 +17,6 @@
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_help.h"
-#include "features/quests/battle_assist_manager.h"
-#include "features/quests/panel_quest_detail.h"
-#include "features/quests/quest_manager.h"
-#include "features/quests/stronger_manager.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
@@ -37,14 +33,10 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
-MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
 MISSING_VALUE bool CampManager::IsCampLeader = false;
 MISSING_VALUE bool CampBattleManager::IsFamous = false;
 
-MISSING(void, StrongerManager::UpdateAllCondition(int))
-MISSING(void, StrongerManager::UpdatePetInfo())
 MISSING(bool, GiftPacks::IsNewRechargeMode(), false)
 MISSING(void, GiftPacks::OnDiamondsSpent(int, int))
 MISSING(void, GiftPacks::OnLevelUp())
@@ -62,9 +54,6 @@ MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view)
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
-MISSING(void, BattleAssistManager::SetCurState(State))
-MISSING(void, BattleAssistManager::NormalSetState(State))
-MISSING_VALUE bool PLAYER::isActivityCamp = false;
 MISSING_VALUE bool PLAYER::IsInDungeon = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;
 MISSING_VALUE bool PLAYER::isPetHelpAnimFinish = false;

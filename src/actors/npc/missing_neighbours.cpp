@@ -3,7 +3,6 @@
 #include "base/not_built.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
-#include "features/quests/quest_manager.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/teams/panel_team_guard_dungeon.h"
 #include "features/teams/team_boss_dungeon.h"
@@ -17,9 +16,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(Shared<Quest>, QuestManager::GetCompleteBrunchQuestByNPCName(std::string_view), nullptr)
-MISSING(Shared<Quest>, QuestManager::GetCompleteTreasureQuestByNPCName(std::string_view), nullptr)
-MISSING(void, QuestManager::FindTreasureFinish())
 MISSING_VALUE bool PLAYER::IsChallenageNPC = false;
 MISSING(void, Panel_DungeonStage::SwitchTab(bool))
 MISSING(void, Panel_DungeonStage::SwitchMap(int))

@@ -1,11 +1,13 @@
 #include "features/items/panel_get_material_new.h"
 
+#include "config/data_list_manager.h"
 #include "engine/describe.h"
 #include "engine/draw_panel.h"
 #include "engine/grid.h"
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/panel_mount_new.h"
 #include "features/quests/panel_quest_detail.h"
 #include "ui/list.h"
@@ -29,6 +31,13 @@ void Panel_GetMaterialNew::OnSetDepth() {
 }
 void Panel_GetMaterialNew::Show() {
   if (prevPanel) prevPanel->SetVisible(true);
+}
+
+void UI::ShowWaysToGet(int itemType, std::string_view previousPanel) {
+  auto ways = GetPanel<Panel_GetMaterialNew>();
+  ways->prevPanel = FindPanel(previousPanel);
+  ways->Init(Make<DropInfoNew>(DataListManager::inst.GetData("Card", itemType)));
+  ways->SetVisible(true);
 }
 
 void ListItem_GetMaterial::Created() {
