@@ -21,7 +21,7 @@ struct Bag : testing::Test {
     world.PrepareScreens();
     world.Table(R"(<idspace id="Card">
       <r id="100" ItemName="剑" Type="4" ItemType="0" Quality="3" IsVisible="1" Cost="10" SaleType="3" pileMaxNum="1"/>
-      <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
+      <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" Score="9" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
       <r id="102" ItemName="盾" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
       <r id="400" ItemName="矿石" Type="2" ItemType="3" Quality="1" IsVisible="1" Cost="2" SaleType="3" pileMaxNum="99"
          DropPosition="4:7|2|9:0" ButtonType="2|1|3" DropText="5|6|7"/>
@@ -55,11 +55,11 @@ TEST_F(Bag, ShowsEachTabsItems) {
   world.Give(3, Ore, 12);
   world.Give(4, Potion, 1);
   auto bag = world.Open<Panel_PackageNew>();
-  EXPECT_EQ(bag["Label_Count"].Text(), "3/20");
+  EXPECT_EQ(bag["bottomPanel/Label_Count"].Text(), "3/20");
   EXPECT_EQ(Cell(bag, Ore)["Label_Count"].Text(), "12");
   EXPECT_EQ(Cell(bag, Potion)["Label_Count"].Text(), "1");
   EXPECT_EQ(Cell(bag, Blade)["Label_Count"].Text(), "");  // never more than one
-  EXPECT_TRUE(Cell(bag, Blade).Has("Sprite_Arrow"));      // better than what is worn
+  EXPECT_TRUE(Cell(bag, Blade)["Sprite_Arrow"].Shown());      // better than what is worn
   EXPECT_TRUE(Cell(bag["equipRoot"], Sword).Shown());
   EXPECT_FALSE(Cell(bag["Grid"], Sword).object);
   bag.Click("Tab3");
@@ -103,11 +103,12 @@ TEST_F(Bag, FollowsTheServer) {
   EXPECT_FALSE(PLAYER::GetCardByUID(1));
   EXPECT_EQ(PLAYER::GetCardByUID(2)->pileNum, 3);
 
+  world.Give(3, Ruby);
   // Currencies first, each reward once; only stacks that are there take no new place.
-  auto info = NET::GAME_RES::GetItemInfo({Ruby, 3, Bar, Ruby, 3}, {1, 10, 2, 4, 5});
-  EXPECT_EQ(info.ids, (List<int>{3, Ruby, Bar}));
+  auto info = NET::GAME_RES::GetItemInfo({Ruby, 3, Opal, Ruby, 3}, {1, 10, 2, 4, 5});
+  EXPECT_EQ(info.ids, (List<int>{3, Ruby, Opal}));
   EXPECT_EQ(info.nums, (List<int>{15, 5, 2}));
-  EXPECT_EQ(info.addCnt, 2);
+  EXPECT_EQ(info.addCnt, 1);
 }
 
 TEST_F(Bag, KnowsWhereThingsAreGot) {
@@ -131,8 +132,8 @@ TEST_F(Bag, LocksSomeThingsForAWhile) {
   for (auto [left, canUse] : {Case{61, false}, Case{0, true}}) {
     RefreshTimer::Sync("", (card->TotalUnlockTime() - TimeSpan::FromSeconds(left)).ToString());
     unlock->Init(card, {1, -1});
-    EXPECT_EQ(unlock.Has("Sprite_UseBtn"), canUse);
-    EXPECT_EQ(unlock.Has("Sprite_UseImm"), !canUse);
+    EXPECT_EQ(unlock["Sprite_UseBtn"].Shown(), canUse);
+    EXPECT_EQ(unlock["Sprite_UseImm"].Shown(), !canUse);
   }
   EXPECT_EQ(Share::CardInfo::GetUnlockCost(61), 20);
 }

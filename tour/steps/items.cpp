@@ -24,7 +24,7 @@ void See(const char* picture) {
 
 }  // namespace
 
-static const Step bag(150, "the bag", [] {
+static const Step bag(210, "the bag", [] {
   Open("Panel_PackageNew");
   Wait(2);
   Picture("the bag");
@@ -51,9 +51,12 @@ static const Step bag(150, "the bag", [] {
   Tap("Panel_PackageNew/Sprite_Add");
   See("more room");
   Tap("Panel_MessageBoxInfo1/Button_No");
+  Tap("Panel_PackageNew/Sprite_Close");
 });
 
-static const Step workshop(151, "the workshop", [] {
+static const Step workshop(211, "the workshop", [] {
+  Open("Panel_PackageNew");
+  Wait(0.5f);
   Tap("Panel_PackageNew/Sprite_Decompose");
   See("taking apart");
   Tap("Panel_ItemOperation/Sprite_Combine");
