@@ -73,7 +73,12 @@ bool Character::Opens(int given, bool used) const {
 Characters::Characters(fs::path file) : m_file(std::move(file)) {
   pugi::xml_document saved;
   if (m_file.empty() || !fs::exists(m_file)) return;
-  if (!saved.load_file(m_file.c_str())) base::LogError("the characters in " + m_file.string() + " can't be read");
+  if (!saved.load_file(m_file.c_str())) {  // kept aside: the next save would replace it by what is known now
+    std::error_code failed;
+    fs::rename(m_file, m_file.string() + ".damaged", failed);
+    base::LogError("the characters in " + m_file.string() + " can't be read; the file is kept as .damaged");
+    if (failed) m_file.clear();
+  }
   m_last = saved.child("Characters").attribute("last").as_int(m_last);
   for (auto node : saved.child("Characters").children("Character")) {
     auto character = std::make_shared<Character>();
