@@ -144,6 +144,7 @@ struct Tally {
 }  // namespace
 
 void StrongerManager::UpdateEquipInfo() {
+  if (!Dic.Contains("equip")) return;  // no advice on that
   Tally refine(DEF::RefineOp), star(DEF::StarOp), jewel(DEF::JewelOp), baptize(DEF::BaptizeOp);
   int jewels = 0;
   for (auto uid : PLAYER::equipSlots) {
@@ -166,9 +167,11 @@ void StrongerManager::UpdateEquipInfo() {
 }
 
 static void Rate(std::string_view page, int index, int value) {
-  auto& item = StrongerManager::Dic.At(page)->Items.At(index);
-  item->CurMin = value;
-  item->UpdateStatus();
+  auto found = StrongerManager::Dic.Find(page);
+  auto item = found ? (*found)->Items.Find(index) : nullptr;
+  if (!item) return;  // no advice on that
+  (*item)->CurMin = value;
+  (*item)->UpdateStatus();
 }
 
 void StrongerManager::UpdateSkillInfo() {
