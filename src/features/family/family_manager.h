@@ -5,6 +5,8 @@ class FamilyManager {
  public:
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
+  static bool HasApplyEvent;     // somebody wants to join
+  static bool FunctionOpen();    // to the player
   static bool BlessOpenInQuest;  // a quest led to the page of blessings
 };
 
@@ -16,5 +18,6 @@ class FamilyDungeonManager {
   static bool IsActorLevelUnlock(int& needed);
   static bool IsInFamilyDungeon();
   static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
+  static bool RedEvent();                   // a reward waits
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };
