@@ -1,12 +1,16 @@
 #pragma once
 #include <string>
 
+#include "base/callback.h"
+
 class FamilyManager {
  public:
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
-  static bool HasApplyEvent;     // somebody wants to join
-  static bool FunctionOpen();    // to the player
+  static bool HasApplyEvent;                 // somebody wants to join
+  static bool FunctionOpen();                // families are unlocked
+  static void SendPracticeInfo();            // asks how far the player has practised
+  static base::Signal<> OnRefreshMat;        // the player's items have changed
   static bool BlessOpenInQuest;  // a quest led to the page of blessings
 };
 
