@@ -42,6 +42,9 @@ static const Step bag(210, "the bag", [] {
   Wait(3);
   Open("Panel_PackageNew");  // it has closed for the effect
   Wait(0.5f);
+  TapItem(Armour);
+  See("armour");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
