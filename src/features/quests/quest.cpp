@@ -30,7 +30,7 @@ static Shared<PLAYER::RewardInfo> Reward(int id, int count) {
 }
 void Quest::InitReward() {
   for (auto& reward : Split(data.Get("Reward"), "|", EmptyParts::Drop))
-    RewardList.push_back(PLAYER::ParseReward(reward));
+    if (auto known = PLAYER::ParseReward(reward)) RewardList.push_back(known);
 }
 void Quest::InitReward(const PKS_ZC_QUEST_DAILY& daily) {
   RewardList = {Reward(daily.RewardType1, daily.RewardValue1), Reward(daily.RewardType2, daily.RewardValue2),
