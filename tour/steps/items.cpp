@@ -25,7 +25,7 @@ void See(const char* picture) {
 }  // namespace
 
 static const Step bag(210, "the bag", [] {
-  Open("Panel_PackageNew");
+  Tap("Sprite_Inventory");
   Wait(2);
   Picture("the bag");
   TapItem(Potion);
@@ -42,6 +42,9 @@ static const Step bag(210, "the bag", [] {
   Wait(3);
   Open("Panel_PackageNew");  // it has closed for the effect
   Wait(0.5f);
+  TapItem(Present);
+  See("something for later");
+  TapAt(0.02f, 0.5f);
   TapItem(Armour);
   See("armour");
   TapAt(0.02f, 0.5f);

@@ -309,16 +309,16 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
 
 void ListItem_ItemNew::CheckUnlock() {
   auto& lock = mSprites["Unlock"];
-  bool isLocked = mCardInfo && mCardInfo->NeedUnlock() && mCardInfo->uid != 0;
-  lock->object->SetActive(isLocked);
-  if (!isLocked) return;
+  m_isLocked = mCardInfo && mCardInfo->NeedUnlock() && mCardInfo->uid != 0;
+  lock->object->SetActive(m_isLocked);
+  if (!m_isLocked) return;
   Listen(lock).click = Bind(this, &ListItem_ItemNew::OnLockClick);
   lock->SetAlpha(RefreshTimer::GetSyncTime() >= mCardInfo->TotalUnlockTime() ? Open : 1);
 }
 
 void ListItem_ItemNew::Frame() {
+  if (!m_isLocked || !inPackage || !mCardInfo) return;
   auto& lock = mSprites["Unlock"];
-  if (!inPackage || !mCardInfo || !lock->IsActive()) return;
   TimeSpan left = mCardInfo->TotalUnlockTime() - RefreshTimer::GetSyncTime();
   if (left.TotalSeconds() <= 0) lock->SetAlpha(Open);
   else lock->SetFillAmount(static_cast<float>(left.TotalSeconds()) / static_cast<float>(mCardInfo->LockSec()));
