@@ -21,7 +21,6 @@ class CampManager {
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
-  static int BlessingCntMax();
   static int AcquisitionCount;       // buildings that the player may still take on today
   static int LastGemId;              // that it carried last
   static bool CanReceiveBuildMession();  // the camps build at this hour
