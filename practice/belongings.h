@@ -5,6 +5,7 @@
 namespace practice {
 
 base::List<PKS_ZC_ITEM> StartingItems(const Player& player);
-std::vector<int> StartingSkills(const Player& player);  // by their places in the bar
+std::vector<int> SkillsOf(const Player& player);  // by their places in the bar
+int SkillLevel(const Player& player, int skill);
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include <iomanip>
 
 #include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "app/start.h"
 #include "base/clock.h"
@@ -22,8 +23,11 @@
 #include "engine/window.h"
 #include "net/host.h"
 #include "net/net.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/server.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
 #include "tools/previewer/findings.h"
 #include "tour/tour.h"
 #include "ui/panel.h"
@@ -266,24 +270,18 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-// A few steps at a time, since the way may lead off the screen or past a wall.
-void WalkTo(float x, float z) {
-  constexpr float Near = 1.5f, Stride = 5;
-  for (int i = 0; i < 60; ++i) {
-    auto me = PLAYER::CurrentActor();
-    if (!me) throw Lost("the player isn't there");
-    const Vector3 at = me->View_Pos();
-    const float dx = x - at.x, dz = z - at.z, far = std::hypot(dx, dz);
-    if (far < Near) return;
-    const float part = std::min(1.0f, Stride / far);
-    // When it doesn't get any nearer, it tries beside the straight way.
-    const float aside = i % 4 == 3 ? 3.0f : 0.0f;
-    TapGround(at.x + dx * part + dz / far * aside, at.z + dz * part - dx / far * aside);
-    Wait(1.5f);
+// A touch on the chest, since others may walk past the feet.
+void TapPerson(std::string_view name) {
+  auto camera = Camera::Main();
+  if (!camera) throw Lost("there is no world to tap at");
+  for (auto& [id, actor] : CharacterManager::m_actor_list) {
+    if (!actor || actor->Info->name != name) continue;
+    const Vector3 eye = camera->object->Position(), chest = actor->View_Pos() + Vector3{0, 1, 0};
+    const Vector3 behind = eye + (chest - eye) * (eye.y / (eye.y - chest.y));
+    return TapGround(behind.x, behind.z);
   }
-  throw Lost("it doesn't get to where it wants to walk");
+  throw Lost("nobody here is called " + std::string(name));
 }
-
 void Arrive() {
   constexpr int Second = 30;
   WaitUntil(
@@ -312,6 +310,25 @@ void Steer(float x, float y, float seconds) {
   }
   InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
   Frame();
+}
+
+// By hand and around the corners: a tap might talk to somebody on the way.
+void WalkTo(float x, float z) {
+  constexpr float Near = 1.2f, Pace = 0.32f;  // seconds for a unit
+  for (int i = 0; i < 60; ++i) {
+    auto me = PLAYER::CurrentActor();
+    if (!me) throw Lost("the player isn't there");
+    const Util::Vec2 at = me->Pos(), goal{x, z};
+    if (Util::Vec2::GetRange(at, goal) < Near) return;
+    auto way = MapManager::GetPath(at, goal);
+    if (!way || way->size() < 2) throw Lost("no way leads to where it wants to walk");
+    std::size_t next = 1;
+    while (next + 1 < way->size() && Util::Vec2::GetRange(at, (*way)[next]) < 0.7) ++next;
+    const Vector3 step{(*way)[next].x - at.x, 0, (*way)[next].y - at.y};
+    const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * step.Normalised();
+    Steer(stick.x, stick.z, std::clamp(step.Length() * Pace, 0.1f, 4.0f));
+  }
+  throw Lost("it doesn't get to where it wants to walk");
 }
 
 void Picture(std::string_view name) {

@@ -40,8 +40,9 @@ void Open(std::string_view panel);  // for screens that the game opens by itself
 
 // --- in the world
 void TapGround(float x, float z);             // where it is on the screen
+void TapPerson(std::string_view name);        // or a door, as it is called over its head
 void Steer(float x, float y, float seconds);  // holds the joystick: 0, 1 is up
-void WalkTo(float x, float z);                // in as many taps as it takes
+void WalkTo(float x, float z);                // steering around what stands between
 void Arrive();                                // in the next zone, after something that leads there
 
 // --- waiting, in seconds of the game

@@ -33,14 +33,6 @@ base::List<PKS_ZC_ITEM> StartingItems(const Player& player) {
   return items;
 }
 
-std::vector<int> StartingSkills(const Player& player) {
-  const Row& job = player.world->tables["Job"][std::string_view(player.character->job)];
-  std::vector<int> skills;
-  for (int i = 1; i <= 6; ++i)
-    if (const int id = job.Int("BasicSkill" + std::to_string(i))) skills.push_back(id);
-  return skills;
-}
-
 namespace {
 
 constexpr int Stag = 50001001, Fox = 40001001;

@@ -68,7 +68,7 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
                             .freezeReason = "",
                             .GiftShopNewItems = "",
                             .MountStrengthen = PKS_ZC_PET_MOUNTS_STRENGTHEN{.Exp = 0, .Level = 1, .StarLevel = 0}};
-  for (int id : StartingSkills(player)) answer.Skill.push_back({.Id = id, .Cd = "", .Level = 1});
+  for (int id : SkillsOf(player)) answer.Skill.push_back({.Id = id, .Cd = "", .Level = SkillLevel(player, id)});
   guest.Send(answer);
   for (const Moments& feature : Features())
     if (feature.entersWorld) feature.entersWorld(player);

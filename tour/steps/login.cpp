@@ -54,7 +54,7 @@ static const Step character(40, "making a character", [] {
 
 static const Step town(50, "the first steps in the town", [] {
   WaitFor("Panel_Loading");
-  Wait(2);
+  Wait(0.5f);
   Picture("loading");
   WaitUntilGone("Panel_Loading", 120);
   Wait(3);

@@ -166,9 +166,11 @@ void StrongerManager::UpdateEquipInfo() {
 }
 
 static void Rate(std::string_view page, int index, int value) {
-  auto& item = StrongerManager::Dic.At(page)->Items.At(index);
-  item->CurMin = value;
-  item->UpdateStatus();
+  auto found = StrongerManager::Dic.Find(page);
+  auto item = found ? (*found)->Items.Find(index) : nullptr;
+  if (!item) return;  // no advice on that
+  (*item)->CurMin = value;
+  (*item)->UpdateStatus();
 }
 
 void StrongerManager::UpdateSkillInfo() {

@@ -85,7 +85,7 @@ void ListItem_SkillItem::UpdateCurInfo() {
   mSprites["Progress"]->SetFillAmount(most > 0 ? static_cast<float>(level) / static_cast<float>(most) : 0);
   if (level != most) {
     const int cost = DataListManager::inst.GetData("SkillCost", level).GetInt("cost");
-    ShowAction(Action::LevelUp, "money", std::to_string(cost), Gold() >= cost);
+    ShowAction(Action::LevelUp, "coin", std::to_string(cost), Gold() >= cost);
   } else if (JobAllowsNext(*mSkillInfo)) {
     ShowAction(Action::BreakThrough, "book", std::to_string(mSkillInfo->UpgradeNeedNum), HasBooks(*mSkillInfo));
   } else {

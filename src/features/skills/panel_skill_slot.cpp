@@ -23,7 +23,7 @@ static constexpr float kLongPress = 0.2f;
 
 void Panel_SkillSlot::OnAwake() {
   UI::AddPanel(this);
-  SetShowPosition_Right();
+  SetShowPosition(GetRight(UI::GetRootPanel()));
   mEquipSlotRoot = Child("EquipSlotRoot");
   mLockBtn = Child<Sprite>("Sprite_LockBtn");
   Clicks({{"LockBtn", &Panel_SkillSlot::OnBtnClick}});

@@ -2,11 +2,14 @@
 
 #include <array>
 
+#include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_sets.h"
 #include "hud/panel_attack.h"
+#include "player/actor_info.h"
+#include "player/verification.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
@@ -40,6 +43,22 @@ int GetBasicUnlockCnt(int playerLevel) {
   for (int slot = 0; slot < std::min(GetBasicSkillsCnt(), kSlots); ++slot)
     if (auto skill = GetBasicSkillInfoBySlot(slot); skill && skill->OpenLevel <= playerLevel) ++count;
   return count;
+}
+
+namespace {
+struct Character final : Util::Conditions {
+  Character(const Actor_Info& character, const Row& job) : info(character), job(job) {}
+  int Level() const override { return info.level; }
+  int JobLevel() const override { return job.GetInt("Level"); }
+  int Task() const override { return QuestManager::curMainQuest ? QuestManager::curMainQuest->ID : 0; }
+  int VipLevel() const override { return info.stat["VIP"]; }
+  const Actor_Info& info;
+  Row job;
+};
+}  // namespace
+bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit) {
+  const Character one(character, job);
+  return Verification::Verify(limit, &one);
 }
 
 Skill GetEquippedSkill(int barSlot) { return SkillSets::InSlot(mBasicSkills, barSlot); }

@@ -1,6 +1,8 @@
 #pragma once
 #include "player/skill_info.h"
 
+struct Actor_Info;
+
 // The skills that the player has learned. Slots 0 to 4 are the buttons around the attack button, slot 5 is the
 // medicine. Requests count slots from 1.
 namespace PLAYER {
@@ -16,6 +18,9 @@ inline Skill GetBasicSkillInfoBySkillID(int id) { return GetSkillInfoByID(id); }
 int GetBasicSkillsCnt();
 int GetBasicSkillUnlockLevel(int slot);
 int GetBasicUnlockCnt(int playerLevel);  // how many this level opens
+
+// What a row of the table "Limit" asks of a character in that job.
+bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit);
 
 // --- on the skill bar
 Skill GetEquippedSkill(int barSlot);
