@@ -204,6 +204,7 @@ struct Play : World {
     there.wanderers = 0;
     for (auto* player : there.In<practice::Player>(0))
       if (player->Wanders()) there.Remove(player->id);
+    if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
     Travel(Town);
     if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
     Pass(20);

@@ -26,4 +26,3 @@ MISSING(void, TeamManager::GetTeamTypeList(int))
 STUB TeamBossDungeon::TeamBossDungeon(const Row&) { NOT_BUILT("TeamBossDungeon"); }
 MISSING_VALUE Shared<TeamBossDungeon> PLAYER::curTBDInfo;
 MISSING(void, WeddingManager::SendWeddingGoRegistryRequest(int))
-MISSING_VALUE bool PLAYER::SendTriggerWrap = false;
