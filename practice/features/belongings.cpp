@@ -13,8 +13,11 @@ namespace practice {
 
 base::List<PKS_ZC_ITEM> StartingItems(const Player& player) {
   constexpr int Worn[] = {30131, 30101, 30141, 30121, 30111};  // into the slots 1 to 5
-  constexpr std::pair<int, int> Carried[] = {{31001, 20}, {31002, 10}, {50004, 10}, {50011, 5},
-                                             {71000, 30}, {64001, 3},  {30401, 1},  {31401, 5}};
+  // Something for everything that can be done with items.
+  constexpr std::pair<int, int> Carried[] = {
+      {31001, 20}, {31002, 10}, {31003, 8},  {50004, 10}, {50011, 5}, {50010, 3}, {71000, 30}, {31101, 3},
+      {64001, 12}, {64002, 9},  {64101, 4},  {30401, 1},  {31401, 5}, {31103, 1}, {71031, 12}, {72011, 6},
+      {31201, 1},  {30301, 15}, {30303, 31}, {61201, 4},  {54102, 9}, {30102, 1}, {30112, 1},  {30132, 1}};
   World& world = *player.world;
   base::List<PKS_ZC_ITEM> items;
   auto add = [&](int type, int slot, int count) {

@@ -63,8 +63,9 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
     character->code = code;
   }
   Player& player = Enter(guest, character);
+  player.items = StartingItems(player);
   PKS_ZC_ENTER_WORLD answer{.character_uid = character->uid,
-                            .items_list = StartingItems(player),
+                            .items_list = player.items,
                             .freezeReason = "",
                             .GiftShopNewItems = "",
                             .MountStrengthen = PKS_ZC_PET_MOUNTS_STRENGTHEN{.Exp = 0, .Level = 1, .StarLevel = 0}};

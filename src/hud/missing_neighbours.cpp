@@ -7,7 +7,6 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/items/panel_equip_operation.h"
-#include "features/items/panel_item_detail.h"
 #include "features/lucky_draw/goddess_pool.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/lucky_draw/lucky_draw_new.h"
@@ -66,7 +65,6 @@ MISSING_VALUE Shared<Share::PetInfo> PLAYER::GiftMount;
 MISSING(void, Panel_PetPreviewNew::Init(Shared<Share::PetInfo>, bool, bool, bool))
 MISSING(void, Panel_Pet::Init(int))
 MISSING(bool, PLAYER::ShowPetTreasure(), false)
-MISSING(void, Panel_ItemDetail::Init(Shared<Share::CardInfo>, Vector3, Ptr<IPanel>))
 MISSING(void, Panel_EquipOperation::Init(Shared<Share::CardInfo>))
 MISSING(void, Panel_EquipOperation::EnterFromEquipUI())
 

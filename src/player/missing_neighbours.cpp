@@ -11,8 +11,6 @@
 #include "features/dungeons/item_count.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
-#include "features/items/drop_info_new.h"
-#include "features/items/panel_item_operation.h"
 #include "features/items/quick_prompts.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/monster_cards/monster_card_count.h"
@@ -65,7 +63,6 @@ STUB int PLAYER::GetItemNum(int itemID) {
   NOT_BUILT("PLAYER::GetItemNum");
   return HeldCount(itemID);
 }
-STUB DropInfoNew::DropInfoNew(const Row&) { NOT_BUILT("DropInfoNew"); }
 MISSING(void, Shop::ReLoad4Zero(IGoods&))
 STUB Shared<Shop> PLAYER::CreatePromotionShop() {
   NOT_BUILT("PLAYER::CreatePromotionShop");
@@ -78,7 +75,6 @@ MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&
 
 MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
-MISSING(void, Panel_ItemOperation::Init(OptType, const PLAYER::CardList&))
 MISSING(bool, TeamManager::InTeam(), false)
 MISSING(void, CampManager::OpenElection(int))
 MISSING(void, CampManager::OpenCelebrity())

@@ -56,7 +56,8 @@ TEST(Hud, ShowsWhoThePlayerIs) {
 
   world.Receive(PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = 1}}});
   const int quarter = PLAYER::exp_min + (PLAYER::exp_max - PLAYER::exp_min) / 4;
-  world.Receive(PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = quarter}}});
+  world.Receive(
+      PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = quarter}}});
   world.Frame();
   EXPECT_NEAR(world.Gauge(card, "Sprite_exp_bar"), 0.25f, 0.01f);
 }

@@ -19,6 +19,7 @@ class CampManager {
  public:
   static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
+  static void UpdateCurCamp();       // the player's items have changed, with which its totems are charged
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
   static int AcquisitionCount;       // buildings that the player may still take on today

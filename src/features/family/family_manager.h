@@ -1,10 +1,15 @@
 #pragma once
 #include <string>
 
+#include "base/callback.h"
+
 class FamilyManager {
  public:
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
+  static bool FunctionOpen();                // families are unlocked
+  static void SendPracticeInfo();            // asks how far the player has practised
+  static base::Signal<> OnRefreshMat;        // the player's items have changed
   static bool BlessOpenInQuest;  // a quest led to the page of blessings
 };
 

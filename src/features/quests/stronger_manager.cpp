@@ -144,6 +144,7 @@ struct Tally {
 }  // namespace
 
 void StrongerManager::UpdateEquipInfo() {
+  if (!Dic.Contains("equip")) return;  // no advice on that
   Tally refine(DEF::RefineOp), star(DEF::StarOp), jewel(DEF::JewelOp), baptize(DEF::BaptizeOp);
   int jewels = 0;
   for (auto uid : PLAYER::equipSlots) {
