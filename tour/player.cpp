@@ -205,6 +205,10 @@ void MakeFrail() {
   for (auto* player : world.In<practice::Player>(0))
     if (player->guest) player->hp = 1;
 }
+bool IsInWorld() {
+  const auto players = My().server->GetWorld().In<practice::Player>(0);
+  return std::any_of(players.begin(), players.end(), [](auto* player) { return !player->Wanders(); });
+}
 bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
 
 // --- what the player does ---

@@ -60,6 +60,7 @@ void Picture(std::string_view name);
 void StopServers();
 void StartServers();
 void MakeFrail();  // the next blow ends the player
+bool IsInWorld();  // as the server sees it
 bool IsOnline();   // connected, and taken back after a loss
 
 }  // namespace tour

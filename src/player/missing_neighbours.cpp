@@ -22,7 +22,6 @@
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
 #include "notify/notice_manager.h"
-#include "notify/red_event_manager.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 
@@ -45,7 +44,6 @@ MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
 MISSING(void, Panel_PVP::Invalidate_Buff())
 
-MISSING(void, RedEventManager::Raise(EventType))
 STUB NoticeManager& NoticeManager::Inst() {
   static NoticeManager manager;
   return manager;

@@ -8,6 +8,8 @@ class Actor;
 
 struct CampTotem : base::Tracked {
   int EnergyCnt = 0;  // how often it was charged
+  bool EnergyOver() const { return EnergyCnt > 200; }
+  bool CheckNeedMaterial() const;  // the player has all that charging it takes
 };
 
 struct Camp : base::Tracked {
