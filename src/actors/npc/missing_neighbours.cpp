@@ -1,8 +1,6 @@
 // Stand-ins for what conversations lead to and is not there yet.
 #include "app/zone_returns.h"
 #include "base/not_built.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/panel_dungeon_stage.h"
 #include "features/quests/quest_manager.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/teams/panel_team_guard_dungeon.h"
@@ -21,9 +19,6 @@
 MISSING(Shared<Quest>, QuestManager::GetCompleteBrunchQuestByNPCName(std::string_view), nullptr)
 MISSING(Shared<Quest>, QuestManager::GetCompleteTreasureQuestByNPCName(std::string_view), nullptr)
 MISSING(void, QuestManager::FindTreasureFinish())
-MISSING_VALUE bool PLAYER::IsChallenageNPC = false;
-MISSING(void, Panel_DungeonStage::SwitchTab(bool))
-MISSING(void, Panel_DungeonStage::SwitchMap(int))
 MISSING(void, Panel_TeamGuardDungeon::Init(int))
 MISSING(void, Panel_ShopNew::Init(int))
 MISSING(void, TeamManager::SetTeamType(int))
