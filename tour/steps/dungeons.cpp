@@ -1,6 +1,7 @@
 // Through an ordinary dungeon: from the HUD's button to the cards after the victory, and back to town.
 #include "features/dungeons/dungeon_info.h"
 #include "tour/player.h"
+#include "ui/ui.h"
 
 namespace tour {
 
@@ -33,8 +34,6 @@ static const Step dungeon(301, "an ordinary dungeon", [] {
   Picture("in the dungeon");
   Tap("Toggle_AutoHunt");
   WaitFor("Panel_DungeonRes", 240);
-  Wait(0.3f);
-  Picture("the last blow");
   Wait(4);
   Picture("a victory");
   WaitFor("Panel_DungeonResCard");
@@ -47,9 +46,44 @@ static const Step dungeon(301, "an ordinary dungeon", [] {
   Picture("the prize");
   Tap("Panel_DungeonResCard/Sprite_Confirm");
   WaitUntil("the way back", [] { return !PLAYER::IsInDungeon; }, 60);
+  WaitUntilGone("Panel_Loading", 60);
   WaitFor("Panel_MiniMap", 60);
   Wait(1);
   Picture("back from the dungeon");
+});
+
+static const Step sweeping(302, "sweeping a dungeon", [] {
+  Open("Panel_DungeonStage");
+  Wait(0.5f);
+  Picture("a stage with its stars");
+  Tap("Panel_DungeonStage/boxes/Box1/Sprite");
+  Wait(2.5f);
+  Picture("an opened box");
+  Tap("ListItem_Dungeon(Clone)/Sprite_Bg");
+  WaitFor("Panel_DungeonEntry");
+  Tap("Panel_DungeonEntry/Sprite_WipeOne");
+  WaitFor("Panel_DungeonWipeRes");
+  Wait(3);
+  Picture("what a sweep gave");
+  Tap("Panel_DungeonWipeRes/Sprite_Res");
+  Tap("Panel_DungeonEntry/Sprite_Close");
+  Tap("Panel_DungeonStage/Tab2");
+  Wait(0.5f);
+  Picture("elite dungeons");
+  Tap("Panel_DungeonStage/Sprite_Close");
+  WaitFor("Panel_Battle");
+  Tap("Panel_Battle/Sprite_Close");
+});
+
+// Nobody of the first level may enter these.
+static const Step others(303, "other dungeons", [] {
+  for (auto panel : {"Panel_BenefitDungeon", "Panel_WonderLandMap", "Panel_WonderLandStage", "Panel_WonderLandPrayPath",
+                     "Panel_WonderLandPrayDescription", "Panel_EnterWorldMap", "Panel_BattleEntry", "Panel_DungeonMap"}) {
+    Open(panel);
+    Wait(0.6f);
+    Picture(panel);
+    UI::MadePanel(panel)->SetVisible(false);
+  }
 });
 
 }  // namespace tour

@@ -23,7 +23,7 @@ std::string RewardBoxInfo::NameOf(int id) {
 }
 std::string RewardBoxInfo::Contents() const {
   std::string text;
-  for (auto& [id, count] : Reward) text += NameOf(id) + " x " + ToText(count) + "\n";
+  for (auto& [id, count] : Reward) text += (text.empty() ? "" : "\n") + NameOf(id) + " x " + ToText(count);
   return text;
 }
 

@@ -268,10 +268,10 @@ void UpdateDungeonBoxStatus(int area, int mode, int opened) {
   (mode == Elite ? map.EliteOpenedBoxCnt : map.NormalOpenedBoxCnt) = opened;
   const int stars = map.GetPassedStar(mode);
   int i = 0;
-  for (auto& box : map.BoxInfo(mode))
-    box.Status = i++ < opened                 ? RewardBoxStatus::OPEN
-                 : stars < box.UnLockStarNum ? RewardBoxStatus::LOCK
-                                             : RewardBoxStatus::UNOPEN;
+  for (auto& box : map.BoxInfo(mode)) {
+    const bool earned = box.UnLockStarNum > 0 && stars >= box.UnLockStarNum;  // an area may have fewer boxes
+    box.Status = i++ < opened ? RewardBoxStatus::OPEN : earned ? RewardBoxStatus::UNOPEN : RewardBoxStatus::LOCK;
+  }
 }
 
 }  // namespace PLAYER

@@ -4,6 +4,7 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/monster_cards/monster_card_control.h"
+#include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/activity_manager.h"
@@ -25,3 +26,4 @@ MISSING(void, TeamBoss::OnResult(const PKS_ZC_DUNGEON_REWARD&))
 MISSING(void, TowerDungeon::OnResult(const PKS_ZC_DUNGEON_REWARD&))
 MISSING(void, ActivityManager::OpenWipeoutObtain(int))
 MISSING(void, GuideManager::FinishRaids())
+MISSING_VALUE bool BattleAssistManager::AutoNPCInPVP2 = false;

@@ -12,4 +12,5 @@ class BattleAssistManager {
   static void NormalSetState(State state);
   static void CheckShowCollect();      // both every frame
   static void UpdateAutoPathEffect();
+  static bool AutoNPCInPVP2;  // on the map of the camps' battle it goes to their envoy
 };
