@@ -73,13 +73,20 @@ bool Character::Opens(int given, bool used) const {
 Characters::Characters(fs::path file) : m_file(std::move(file)) {
   pugi::xml_document saved;
   if (m_file.empty() || !fs::exists(m_file)) return;
-  if (!saved.load_file(m_file.c_str())) base::LogError("the characters in " + m_file.string() + " can't be read");
+  if (!saved.load_file(m_file.c_str())) {  // kept aside: the next save would replace it by what is known now
+    std::error_code failed;
+    fs::rename(m_file, m_file.string() + ".damaged", failed);
+    base::LogError("the characters in " + m_file.string() + " can't be read; the file is kept as .damaged");
+    if (failed) m_file.clear();
+  }
   m_last = saved.child("Characters").attribute("last").as_int(m_last);
   for (auto node : saved.child("Characters").children("Character")) {
     auto character = std::make_shared<Character>();
     EachField(*character, Reader{node});
     character->currencies = ReadPairs(node, "Currency");
     character->stages = ReadPairs(node, "Stage");
+    character->skills = ReadPairs(node, "Skill");
+    character->skillBar = ReadPairs(node, "SkillPlace");
     m_last = std::max(m_last, character->uid);
     m_all.push_back(std::move(character));
   }
@@ -100,6 +107,8 @@ void Characters::Save() const {
     });
     WritePairs(node, "Currency", character->currencies);
     WritePairs(node, "Stage", character->stages);
+    WritePairs(node, "Skill", character->skills);
+    WritePairs(node, "SkillPlace", character->skillBar);
   }
   std::error_code failed;
   if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), failed);

@@ -22,6 +22,8 @@ struct Character {
   int angle = 0;
   std::map<int, int> currencies;  // by their ids: 1 is experience, 3 gold, 4 diamonds
   std::map<int, int> stages;      // finished dungeons → stars
+  std::map<int, int> skills;      // by their ids: their levels, where they are above 1
+  std::map<int, int> skillBar;    // place → skill, once the player has arranged it
   int mount = 0;                  // that it sits on; 0: none
   int guide = 0;                  // how far the introduction has come
   int quest = 0, questCount = 0;  // of the main story, and how much of it is done

@@ -1,5 +1,6 @@
 #include "practice/world.h"
 
+#include "base/callback.h"
 #include "base/number.h"
 #include "net/messages/records.h"
 #include "practice/feature.h"
@@ -42,7 +43,7 @@ void World::Step(double seconds) {
   now += seconds;
   m_step = seconds;
   for (const Moments& feature : Features())
-    if (feature.step) feature.step(*this);
+    if (feature.step) base::Guarded("practice", [&] { feature.step(*this); });
   for (int id : m_removed) m_units.erase(id);
   m_removed.clear();
 }

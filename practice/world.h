@@ -1,4 +1,5 @@
 #pragma once
+#include "net/messages/records.h"
 #include "net/wire.h"
 #include "practice/character.h"
 #include "practice/ground.h"
@@ -39,6 +40,7 @@ struct Player : Unit {
   Guest* guest = nullptr;
   World* world = nullptr;
   bool arrived = false;  // the game has loaded the zone: from now on it is told what happens there
+  base::List<PKS_ZC_ITEM> items;  // worn and carried; forgotten when it leaves the world
   double awaySince = 0;  // without its guest
   bool told = true;      // that its latest walk is over
   int dungeon = 0;       // that it is in; 0: none

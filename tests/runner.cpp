@@ -29,6 +29,15 @@ pid_t RunOne(const std::string& name, const std::string& log) {
   std::exit(result);
 }
 
+// A line that renews itself; only where somebody looks on.
+void ShowProgress(std::size_t done, std::size_t all) {
+  static const bool watched = isatty(1);
+  if (!watched) return;
+  std::cout << "\r\033[K";
+  if (done < all) std::cout << done << " of " << all;
+  std::cout << std::flush;
+}
+
 void Print(const std::string& path) {
   std::ifstream file(path);
   std::cout << file.rdbuf() << std::flush;
@@ -71,6 +80,7 @@ int main(int argc, char** argv) {
   std::size_t width = jobs ? std::max(1, std::atoi(jobs)) : std::max(2u, std::thread::hardware_concurrency());
   std::map<pid_t, Running> running;
   int passed = 0, failed = 0, skipped = 0;
+  const std::size_t cases = waiting.size();
   std::vector<std::pair<double, std::string>> slow;
   while (!waiting.empty() || !running.empty()) {
     while (!waiting.empty() && running.size() < width) {
@@ -85,8 +95,10 @@ int main(int argc, char** argv) {
     slow.emplace_back(Now() - done.start, done.name);
     std::ifstream log(done.log);
     std::string text((std::istreambuf_iterator<char>(log)), {});
+    ShowProgress(slow.size(), cases);
     if (status != 0) {
       ++failed;
+      ShowProgress(1, 1);
       std::cout << "FAILED " << done.name << (WIFSIGNALED(status) ? ", signal " + std::to_string(WTERMSIG(status)) : "")
                 << "\n";
       Print(done.log);

@@ -1,7 +1,6 @@
 // The game playing itself: it walks through everything that is built, against servers of its own, without a window, and
 // keeps a picture of each screen. It ends as failed when anything on the way was wrong.
-//   vek_tour [--to FOLDER] [--from FIRST STEP] [LAST STEP]
-// With a first step it goes there straight from the town.
+//   vek_tour [--to FOLDER] [STEP …]     only those steps, after the way into the town
 #include <unistd.h>
 
 #include "base/log.h"
@@ -16,14 +15,14 @@ static auto& Steps() {
 Step::Step(int o, const char* n, void (*w)()) : order(o), name(n), walk(w) { Steps().push_back(this); }
 
 // When most of the way is lost, the rest can't be found either.
-static int Walk(int first, int last) {
-  constexpr int InTown = 50;
+static void Walk(const std::set<int>& wanted) {
   constexpr int MostLost = 3;
   std::sort(Steps().begin(), Steps().end(), [](auto* a, auto* b) { return a->order < b->order; });
   int lost = 0;
   for (const Step* step : Steps()) {
-    if (step->order > InTown && step->order < first) continue;
-    if (step->order > last || lost >= MostLost) break;
+    constexpr int Town = 50;
+    if (lost >= MostLost) break;
+    if (!wanted.empty() && step->order > Town && !wanted.contains(step->order)) continue;
     std::printf("%d %s\n", step->order, step->name);
     std::fflush(stdout);
     try {
@@ -34,22 +33,20 @@ static int Walk(int first, int last) {
       Guarded("the picture of the place", [&] { Picture("lost at " + std::string(step->name)); });
     }
   }
-  return lost;
 }
 }  // namespace tour
 
 int main(int count, char** arguments) {
   tour::Options options{.folder = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "tour"};
-  int first = 0, last = std::numeric_limits<int>::max();
+  std::set<int> steps;
   for (int i = 1; i < count; ++i)
     if (std::string_view(arguments[i]) == "--to" && i + 1 < count) options.folder = arguments[++i];
-    else if (std::string_view(arguments[i]) == "--from" && i + 1 < count) first = std::atoi(arguments[++i]);
-    else last = std::atoi(arguments[i]);
+    else steps.insert(std::atoi(arguments[i]));
   alarm(600);                             // a tour that hangs fails
   setenv("SDL_AUDIODRIVER", "dummy", 0);  // it is heard by nobody
   const auto start = std::chrono::steady_clock::now();
   if (!tour::Begin(options)) return 1;
-  tour::Walk(first, last);
+  tour::Walk(steps);
   const auto mistakes = tour::Mistakes();
   tour::End();
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;

@@ -2,6 +2,8 @@
 
 #include <iomanip>
 
+#include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "app/start.h"
 #include "base/clock.h"
@@ -21,7 +23,11 @@
 #include "engine/window.h"
 #include "net/host.h"
 #include "net/net.h"
+#include "player/actor_info.h"
+#include "player/player.h"
 #include "practice/server.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
 #include "tools/previewer/findings.h"
 #include "tour/tour.h"
 #include "ui/panel.h"
@@ -194,6 +200,15 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+void MakeFrail() {
+  auto& world = My().server->GetWorld();
+  for (auto* player : world.In<practice::Player>(0))
+    if (player->guest) player->hp = 1;
+}
+bool IsInWorld() {
+  const auto players = My().server->GetWorld().In<practice::Player>(0);
+  return std::any_of(players.begin(), players.end(), [](auto* player) { return !player->Wanders(); });
+}
 bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
 
 // --- what the player does ---
@@ -259,16 +274,65 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-void Steer(float x, float y, float seconds) {
-  const Vector2 from{static_cast<float>(Screen::Width()) * 0.12f, static_cast<float>(Screen::Height()) * 0.2f};
-  const float reach = static_cast<float>(Screen::Height()) * 0.12f;
-  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
-  for (int i = 0; i < static_cast<int>(seconds / kFrame); ++i) {
-    Frame();
-    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, {from.x + x * reach, from.y + y * reach});
+// A touch on the chest, since others may walk past the feet.
+void TapPerson(std::string_view name) {
+  auto camera = Camera::Main();
+  if (!camera) throw Lost("there is no world to tap at");
+  for (auto& [id, actor] : CharacterManager::m_actor_list) {
+    if (!actor || actor->Info->name != name) continue;
+    const Vector3 eye = camera->object->Position(), chest = actor->View_Pos() + Vector3{0, 1, 0};
+    const Vector3 behind = eye + (chest - eye) * (eye.y / (eye.y - chest.y));
+    return TapGround(behind.x, behind.z);
   }
-  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, {from.x + x * reach, from.y + y * reach});
+  throw Lost("nobody here is called " + std::string(name));
+}
+void Arrive() {
+  constexpr int Second = 30;
+  WaitUntil(
+      "the way to another zone to open", [] { return PLAYER::MapTransforming; }, 15);
+  int clear = 0;  // frames without a curtain
+  WaitUntil(
+      "the other zone",
+      [&] {
+        const bool there = !PLAYER::MapTransforming && !Sees("Panel_Loading") && !Sees("Panel_Fade");
+        return (clear = there ? clear + 1 : 0) > Second;
+      },
+      120);
+}
+
+// A finger that rests on the ground for a moment gets a joystick.
+void Steer(float x, float y, float seconds) {
+  constexpr float Rest = 0.6f;
+  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+  const Vector2 from{width * 0.125f, height * 0.243f};
+  const Vector2 to = from + Vector2{x, y} * (height * 0.1f);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
+  Wait(Rest);
+  for (double held = 0; held < seconds; held += kFrame) {
+    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, to);
+    Frame();
+  }
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
   Frame();
+}
+
+// By hand and around the corners: a tap might talk to somebody on the way.
+void WalkTo(float x, float z) {
+  constexpr float Near = 1.2f, Pace = 0.32f;  // seconds for a unit
+  for (int i = 0; i < 60; ++i) {
+    auto me = PLAYER::CurrentActor();
+    if (!me) throw Lost("the player isn't there");
+    const Util::Vec2 at = me->Pos(), goal{x, z};
+    if (Util::Vec2::GetRange(at, goal) < Near) return;
+    auto way = MapManager::GetPath(at, goal);
+    if (!way || way->size() < 2) throw Lost("no way leads to where it wants to walk");
+    std::size_t next = 1;
+    while (next + 1 < way->size() && Util::Vec2::GetRange(at, (*way)[next]) < 0.7) ++next;
+    const Vector3 step{(*way)[next].x - at.x, 0, (*way)[next].y - at.y};
+    const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * step.Normalised();
+    Steer(stick.x, stick.z, std::clamp(step.Length() * Pace, 0.1f, 4.0f));
+  }
+  throw Lost("it doesn't get to where it wants to walk");
 }
 
 void Picture(std::string_view name) {
@@ -278,6 +342,7 @@ void Picture(std::string_view name) {
   const std::string file = FileName(name);
   if (!Window::SavePicture(file)) throw Lost("there is no picture to keep");
   std::printf("  %s\n", file.c_str());
+  LogInfo("picture: " + std::string(name));
   std::fflush(stdout);
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
   for (auto& panel : Scene::Root().AllBelow<IPanel>())

@@ -33,14 +33,17 @@ struct Step {
 void Tap(std::string_view name);
 void Tap(std::string_view name, int index);  // of several that are called so, in their order
 void Type(std::string_view field, std::string_view text);
-void PressBack();  // the key
+void PressBack();              // the key
 void TapAt(float x, float y);  // a place on the screen; 1, 1 is its upper right corner
 bool Sees(std::string_view name);
 void Open(std::string_view panel);  // for screens that the game opens by itself, or that no way leads to yet
 
 // --- in the world
 void TapGround(float x, float z);             // where it is on the screen
+void TapPerson(std::string_view name);        // or a door, as it is called over its head
 void Steer(float x, float y, float seconds);  // holds the joystick: 0, 1 is up
+void WalkTo(float x, float z);                // steering around what stands between
+void Arrive();                                // in the next zone, after something that leads there
 
 // --- waiting, in seconds of the game
 void Wait(float seconds);
@@ -56,6 +59,8 @@ void Picture(std::string_view name);
 // --- the servers, which this program runs itself
 void StopServers();
 void StartServers();
-bool IsOnline();  // connected, and taken back after a loss
+void MakeFrail();  // the next blow ends the player
+bool IsInWorld();  // as the server sees it
+bool IsOnline();   // connected, and taken back after a loss
 
 }  // namespace tour

@@ -13,8 +13,11 @@ namespace practice {
 
 base::List<PKS_ZC_ITEM> StartingItems(const Player& player) {
   constexpr int Worn[] = {30131, 30101, 30141, 30121, 30111};  // into the slots 1 to 5
-  constexpr std::pair<int, int> Carried[] = {{31001, 20}, {31002, 10}, {50004, 10}, {50011, 5},
-                                             {71000, 30}, {64001, 3},  {30401, 1},  {31401, 5}};
+  // Something for everything that can be done with items.
+  constexpr std::pair<int, int> Carried[] = {
+      {31001, 20}, {31002, 10}, {31003, 8},  {50004, 10}, {50011, 5}, {50010, 3}, {71000, 30}, {31101, 3},
+      {64001, 12}, {64002, 9},  {64101, 4},  {30401, 1},  {31401, 5}, {31103, 1}, {71031, 12}, {72011, 6},
+      {31201, 1},  {30301, 15}, {30303, 31}, {61201, 4},  {54102, 9}, {30102, 1}, {30112, 1},  {30132, 1}};
   World& world = *player.world;
   base::List<PKS_ZC_ITEM> items;
   auto add = [&](int type, int slot, int count) {
@@ -31,14 +34,6 @@ base::List<PKS_ZC_ITEM> StartingItems(const Player& player) {
   for (int slot = 1; int type : Worn) add(type, slot++, 1);
   for (auto [type, count] : Carried) add(type, -1, count);
   return items;
-}
-
-std::vector<int> StartingSkills(const Player& player) {
-  const Row& job = player.world->tables["Job"][std::string_view(player.character->job)];
-  std::vector<int> skills;
-  for (int i = 1; i <= 6; ++i)
-    if (const int id = job.Int("BasicSkill" + std::to_string(i))) skills.push_back(id);
-  return skills;
 }
 
 namespace {

@@ -14,8 +14,8 @@ Blow Strike(World& world, const Unit& from, const Unit& at, float strength) {
   const bool critical = world.chance.Range(1, 100) <= 15;
   const float spread = world.chance.RangeFloat(0.85f, 1.15f);
   const float harder = 1 + 0.05f * static_cast<float>(std::clamp(from.level - at.level, -10, 10));
-  const float armour = at.kind == Unit::PLAYER ? 0.45f : 1;
-  const float damage = static_cast<float>(from.attack) * strength * spread * harder * armour * (critical ? 1.5f : 1);
+  const float kindness = at.kind == Unit::PLAYER ? 0.2f : 1.8f;  // beginners are to win
+  const float damage = static_cast<float>(from.attack) * strength * spread * harder * kindness * (critical ? 1.5f : 1);
   return {.damage = std::max(1, static_cast<int>(damage)), .critical = critical};
 }
 
@@ -77,23 +77,47 @@ void Die(World& world, Monster& monster, Player* by) {
 
 namespace {
 
-// The game says whom its blow would hit; here is looked whether that can be.
+// The game may say whom it aims at. Otherwise the skill hits who stands in its circle, or in the part before the
+// caster.
 std::vector<Monster*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Row& skill) {
   constexpr float Slack = 5;  // the two don't see everybody at quite the same place
   World& world = *me.world;
-  const float range = std::max(skill.Float("CastRange"), skill.Float("SplashRange")) + Slack;
+  const Point at = me.At(world.now);
+  const float reach = std::max(skill.Float("CastRange"), skill.Float("SplashRange")) + Slack;
   const auto most = static_cast<std::size_t>(std::clamp(skill.Int("DamageLimitCnt"), 1, 10));
   std::vector<Monster*> hit;
-  auto aim = [&](int id) {
-    auto* monster = dynamic_cast<Monster*>(world.Find(id));
+  auto aim = [&](Monster* monster) {
     if (monster && monster->zone == me.zone && !monster->Dead() && hit.size() < most &&
-        Distance(monster->At(world.now), me.At(world.now)) < range &&
-        std::find(hit.begin(), hit.end(), monster) == hit.end())
+        Distance(monster->At(world.now), at) < reach && std::find(hit.begin(), hit.end(), monster) == hit.end())
       hit.push_back(monster);
   };
-  aim(m.target_instance_id);
-  for (int id : m.panList) aim(id);
+  aim(dynamic_cast<Monster*>(world.Find(m.target_instance_id)));
+  for (int id : m.panList) aim(dynamic_cast<Monster*>(world.Find(id)));
+  if (!hit.empty()) return hit;
+
+  const bool elsewhere = skill.Text("Start") == "Position";
+  const Point middle = elsewhere ? Point{m.posX, m.posY} : at;
+  const float range = std::max(skill.Float("SplashRange"), 2.0f) + 1;
+  const float part = skill.Text("SplashType") == "Pan" ? std::cos(skill.Float("Pan") / 2 * 3.14159f / 180) : -1;
+  for (Monster* monster : world.In<Monster>(me.zone)) {
+    const Point there = monster->At(world.now);
+    const float far = Distance(there, middle);
+    const float ahead = (there.x - at.x) * m.angleX + (there.y - at.y) * m.angleY;
+    if (far < range && (elsewhere || far < 1 || ahead >= far * part)) aim(monster);
+  }
   return hit;
+}
+
+// Medicine and blessings.
+void Help(Player& me, PKS_ZC_CHARACTER_SKILL& shown) {
+  const int life = std::min(me.maxHp - me.hp, me.maxHp * 3 / 10);
+  me.hp += life;
+  shown.damage_list.push_back({.target_id = me.id,
+                               .type = PKS_ZC_DAMAGE::RESULT_TYPE::ADDHP,
+                               .is_hit = true,
+                               .damage = life,
+                               .damage_fixed = life,
+                               .hp_result = me.hp});
 }
 
 void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
@@ -108,7 +132,9 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
                                .HoldTime = skill.Float("HoldTime"),
                                .angleX = m.angleX,
                                .angleY = m.angleY};
-  const auto hit = Targets(me, m, skill);
+  const bool harms = skill.Text("Target") == "Enemy";
+  const auto hit = harms ? Targets(me, m, skill) : std::vector<Monster*>();
+  if (!harms) Help(me, shown);
   const float strength = std::max(0.3f, skill.Float("AtkParam"));
   for (Monster* monster : hit) {
     shown.damage_list.push_back(Hurt(world, *monster, Strike(world, me, *monster, strength)));

@@ -60,9 +60,12 @@ void Fill(World& world) {
 }
 
 Player* Notice(World& world, const Monster& monster) {
+  constexpr int Crowd = 2;  // more don't join in unless they are struck
   const float range = monster.row.Float("SearchRange") / 2;
+  const auto all = world.In<Monster>(monster.zone);
   for (Player* player : world.In<Player>(monster.zone))
-    if (player->guest && player->arrived && !player->Dead() &&
+    if (std::count_if(all.begin(), all.end(), [&](auto* m) { return m->target == player->id; }) < Crowd &&
+        player->guest && player->arrived && !player->Dead() &&
         Distance(player->At(world.now), monster.At(world.now)) < range)
       return player;
   return nullptr;

@@ -63,12 +63,13 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
     character->code = code;
   }
   Player& player = Enter(guest, character);
+  player.items = StartingItems(player);
   PKS_ZC_ENTER_WORLD answer{.character_uid = character->uid,
-                            .items_list = StartingItems(player),
+                            .items_list = player.items,
                             .freezeReason = "",
                             .GiftShopNewItems = "",
                             .MountStrengthen = PKS_ZC_PET_MOUNTS_STRENGTHEN{.Exp = 0, .Level = 1, .StarLevel = 0}};
-  for (int id : StartingSkills(player)) answer.Skill.push_back({.Id = id, .Cd = "", .Level = 1});
+  for (int id : SkillsOf(player)) answer.Skill.push_back({.Id = id, .Cd = "", .Level = SkillLevel(player, id)});
   guest.Send(answer);
   for (const Moments& feature : Features())
     if (feature.entersWorld) feature.entersWorld(player);

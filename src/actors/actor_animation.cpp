@@ -5,6 +5,7 @@
 #include "engine/animator.h"
 #include "engine/frame.h"
 #include "features/skills/skill_bar.h"
+#include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
 #include "scene/map_manager.h"
 

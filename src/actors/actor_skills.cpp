@@ -9,6 +9,7 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
+#include "features/skills/skill_slots.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "net/requests/world.h"

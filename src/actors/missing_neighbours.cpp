@@ -9,15 +9,7 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/pets/pet_list.h"
-#include "features/quests/battle_assist_manager.h"
-#include "features/quests/guide_manager.h"
-#include "features/quests/panel_guide_mask.h"
-#include "features/quests/quest_manager.h"
-#include "features/skills/skill_bar.h"
 #include "features/teams/team_manager.h"
-#include "hud/auto_hunt.h"
-#include "hud/panel_attack.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
 #include "notify/notice_manager.h"
@@ -30,33 +22,8 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-// The HUD
 MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
-// Skills
-
-// Quests
-MISSING(bool, Quest::IsKillType() const, false)
-STUB Routine QuestManager::CheckAutoContinueQuest(Shared<Quest>, PKS_ZC_QUEST, bool) {
-  NOT_BUILT("QuestManager::CheckAutoContinueQuest");
-  co_return;
-}
-MISSING(bool, QuestManager::IsContainsNPCQuest(const Actor_Info&), true)
-MISSING(void, QuestManager::CheckTreasureType3Finish())
-MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
-MISSING_VALUE bool QuestManager::FindTreasureState = false;
-MISSING_VALUE bool QuestManager::IsTreasuring = false;
-MISSING_VALUE bool QuestManager::isTreasureComplete = false;
-MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
-MISSING_VALUE int QuestManager::TreasureMonsterID = -1;
-MISSING(bool, PLAYER::IsQuestMonster(std::string_view), false)
-MISSING(void, PLAYER::OnPressQuest())
-MISSING_VALUE bool PLAYER::NeedWrap = false;
-MISSING_VALUE int PLAYER::WrapToWorldMapIndex = -1;
-MISSING_VALUE bool GuideManager::Begin = false;
-MISSING(void, Panel_GuideMask::SetMode(int, bool))
-MISSING(void, BattleAssistManager::CheckShowCollect())
-MISSING(void, BattleAssistManager::UpdateAutoPathEffect())
 
 // Players against players
 MISSING_VALUE int Arena::myId = 0;

@@ -114,7 +114,7 @@ void WorldBegins::Joystick() {
 }
 void WorldBegins::Actors() {
   CharacterManager::OnEnterZone();
-  PLAYER::IsInDungeon = false;
+  PLAYER::IsInDungeon = PLAYER::IsChallenageNPC = false;
 }
 void WorldBegins::WorldBoss() { GameManager::CheckShowWorldBoss(); }
 void WorldBegins::HudLayout() { ZoneHud::For(ZoneKind::Current()).Apply(); }

@@ -7,7 +7,6 @@
 #include "app/loading.h"
 #include "app/logger.h"
 #include "app/phone_native_util.h"
-#include "app/refresh_timer.h"
 #include "app/sdk_util.h"
 #include "app/steps.h"
 #include "app/ui_adapter_util.h"
@@ -152,16 +151,8 @@ class MainLoop final : public Component {
     }
   }
   void Quitting() override {
-    auto actor = PLAYER::CurrentActor();
-    if (actor && actor->Info)
-      SDKUtil::SubmitGameInfo("4", {.uid = actor->Info->uid,
-                                    .name = actor->Info->name,
-                                    .level = actor->Info->level,
-                                    .serverId = PLAYER::GameServerID,
-                                    .serverName = PLAYER::GameServerName,
-                                    .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
-                                    .levelChange = "-1",
-                                    .vip = actor->VipLevel()});
+    if (PLAYER::CurrentActor())
+      Guarded("the channel's last report", [] { SDKUtil::SubmitGameInfo("4", SDKUtil::PlayersInfo()); });
     SDKUtil::Release();
     std::string scene = Scene::Current();
     if (!scene.empty() && scene != "Launch" && IsZoneScene(scene)) CFG_SAVE::SaveConfig();

@@ -4,10 +4,7 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/jobs/job_changing_manager.h"
 #include "features/monster_cards/hunter_manager.h"
-#include "features/quests/guide_manager.h"
-#include "features/quests/panel_guide_mask.h"
 #include "features/teams/team_manager.h"
-#include "hud/panel_player_info_simple.h"
 #include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \
@@ -18,15 +15,12 @@
 
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING_VALUE bool GuideManager::Begin = false;
-MISSING(bool, GuideManager::HoldsScreens(), false)
 MISSING_VALUE bool TeamManager::UseTreasure = false;
 MISSING(void, TeamBoss::Prepare(int))
 MISSING(bool, FamilyBattleManager::IsAudience(), false)
 MISSING_VALUE int CampManager::BlessingCount = 0;
 MISSING(bool, HunterManager::IsHunter(), false)
 MISSING_VALUE bool JobChangingManager::isViewCameraEnabled = false;
-MISSING(void, Panel_GuideMask::SetMode(int, bool))
 MISSING(Row, Panel_Advert::data(), {})
 MISSING(void, Panel_Advert::Init(Shared<Texture>))
 

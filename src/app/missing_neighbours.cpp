@@ -5,12 +5,9 @@
 #include "features/chat/chat_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
-#include "features/quests/quest_manager.h"
 #include "features/recharge/offers.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
-#include "hud/panel_player_info_simple.h"
-#include "hud/widget_function.h"
 #include "notify/notice_manager.h"
 
 #define MISSING(result, name, ...) \
@@ -48,10 +45,6 @@ MISSING(void, Panel_Popup::Init(const std::string&))
 MISSING_VALUE int LuckDraw::DiamondNorSingleTime = 0;
 MISSING(Row, LuckDraw::LuckDrawData(), {})
 
-MISSING_VALUE Shared<Quest> QuestManager::campBuildQuest;
-MISSING_VALUE Vector3 QuestManager::treasurePos;
-MISSING_VALUE Ref<Object> PLAYER::SearchTreasure;
-MISSING(void, QuestManager::RemoveCampBuildQuest())
 STUB Routine Friends::DoBoxTimer() {
   NOT_BUILT("Friends::DoBoxTimer");
   co_return;

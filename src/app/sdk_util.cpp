@@ -4,6 +4,7 @@
 
 #include "actors/actor.h"
 #include "app/log_system.h"
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/number.h"
@@ -14,6 +15,7 @@
 #include "engine/frame.h"
 #include "engine/resource.h"
 #include "engine/sdk.h"
+#include "features/recharge/vip_manager.h"
 #include "login/panel_login.h"
 #include "login/server_manager.h"
 #include "login/session.h"
@@ -206,6 +208,17 @@ void SendCustomEvent(std::string_view key, std::string_view value) {
   Texts texts{{"key", std::string(key)}};
   if (!value.empty()) texts.emplace_back("value", value);
   Call("sendCustomEvent", texts);
+}
+GameInfo PlayersInfo(std::string levelChange) {
+  auto player = PLAYER::CurrentActorInfo();
+  return {.uid = player->uid,
+          .name = player->name,
+          .level = player->level,
+          .serverId = PLAYER::GameServerID,
+          .serverName = PLAYER::GameServerName,
+          .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
+          .levelChange = std::move(levelChange),
+          .vip = VIPManager::VIPLevel};
 }
 void SubmitGameInfo(std::string_view type, const GameInfo& info) {
   if (!Supports("submitLoginGameRole")) return;

@@ -44,6 +44,7 @@ struct GameInfo {
   std::string createTime, levelChange;  // seconds since 1970
   int vip = 0;
 };
+GameInfo PlayersInfo(std::string levelChange = "-1");  // of the character that plays
 void SubmitGameInfo(std::string_view type, const GameInfo& info);
 void AdTrackingOnLogin(int uid, int serverId, const std::string& name, int level);
 void setUserIdentifier(const std::string& identifier);

@@ -2,7 +2,6 @@
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
 #include "features/pets/pet_info_new.h"
-#include "features/skills/skill_slots.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \

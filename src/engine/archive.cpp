@@ -48,7 +48,7 @@ std::string Archive::Pack(const std::vector<std::pair<std::string, std::string>>
   return head + body;
 }
 
-std::shared_ptr<Archive> Archive::Open(std::string bytes) {
+std::shared_ptr<Archive> Archive::Open(std::string bytes, std::string_view file) {
   auto archive = std::make_shared<Archive>();
   archive->m_bytes = std::move(bytes);
   std::string_view all = archive->m_bytes;
@@ -56,7 +56,8 @@ std::shared_ptr<Archive> Archive::Open(std::string bytes) {
   std::string_view mark;
   std::size_t count = 0;
   bool good = reader.Text(kMark.size(), mark) && mark == kMark && reader.Number(count) && count <= all.size() / 12;
-  for (std::size_t i = 0; good && i < count; ++i) {
+  std::size_t i = 0;
+  for (; good && i < count; ++i) {
     std::size_t length = 0, offset = 0, size = 0;
     Entry entry;
     good = reader.Number(length) && reader.Text(length, entry.path) && reader.Number(offset) && reader.Number(size) &&
@@ -66,7 +67,8 @@ std::shared_ptr<Archive> Archive::Open(std::string bytes) {
     archive->m_entries.push_back(entry);
   }
   if (!good) {
-    base::LogError("an archive of " + std::to_string(all.size()) + " bytes is damaged");
+    base::LogError(std::string(file) + ": damaged, " +
+                   (i ? "entry " + std::to_string(i + 1) + " of " + std::to_string(count) : "at its beginning"));
     return nullptr;
   }
   std::sort(archive->m_entries.begin(), archive->m_entries.end(), [](auto& a, auto& b) { return a.path < b.path; });

@@ -15,7 +15,8 @@ namespace engine {
 // numbers 32 bits, lowest byte first), then the contents.
 class Archive final : public Resource::Source, public std::enable_shared_from_this<Archive> {
  public:
-  static std::shared_ptr<Archive> Open(std::string bytes);  // none for damaged bytes
+  // None for damaged bytes. The log names them by the file that they come from.
+  static std::shared_ptr<Archive> Open(std::string bytes, std::string_view file = "an archive");
   static std::string Pack(const std::vector<std::pair<std::string, std::string>>& files);  // path, contents
   void Close();
 

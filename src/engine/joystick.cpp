@@ -34,7 +34,8 @@ void Joystick::Disabled() {
 }
 void Joystick::Take(const Touch& touch) {
   m_touch = touch.id;
-  m_centre = touchPosition = touch.position;
+  touchPosition = touch.position;
+  m_centre = touch.position - touch.total;
   m_moving = false;
   axis = {};
 }

@@ -216,7 +216,7 @@ base::Ptr<const Object> TemplateOf(std::string_view path) {
     known.building = true;
     known.root = BuildTemplate(path);
     known.building = false;
-    if (!known.root) base::LogWarning("there is no template \"" + std::string(path) + "\"");
+    if (!known.root && !HasTemplate(path)) base::LogWarning("there is no template \"" + std::string(path) + "\"");
   }
   return known.root;
 }

@@ -16,6 +16,26 @@ const AssetLoader g_loader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](const 
   return base::Shared<Asset>(Texture::Decode(bytes).Get());
 });
 
+// Whether all parts of a PNG are there. The library reads on for ever where one reaches over the end.
+bool IsWholePng(std::string_view bytes) {
+  constexpr std::size_t kAround = 12;  // length, name and checksum of a part
+  for (std::size_t at = 8; at + kAround <= bytes.size();) {
+    std::size_t length = 0;
+    for (std::size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<unsigned char>(bytes[at + i]);
+    if (length > bytes.size() - at - kAround) return false;
+    if (bytes.substr(at + 4, 4) == "IEND") return true;
+    at += kAround + length;
+  }
+  return false;
+}
+SDL_Surface* Read(std::string_view bytes) {
+  auto* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> closed(stream, SDL_RWclose);
+  if (!stream) return nullptr;
+  if (IMG_isPNG(stream)) return IsWholePng(bytes) ? IMG_LoadPNG_RW(stream) : nullptr;
+  return IMG_isJPG(stream) ? IMG_LoadJPG_RW(stream) : nullptr;
+}
+
 void SetFilters(Wrap wrap, bool mipmaps = false) {
   int edge = wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
@@ -34,8 +54,7 @@ base::Shared<Texture> Texture::Make(int width, int height, std::vector<std::uint
   return base::Make<Texture>(width, height, std::move(pixels));
 }
 base::Shared<Texture> Texture::Decode(std::string_view bytes) {
-  auto* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  Surface read(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
+  Surface read(Read(bytes), SDL_FreeSurface);
   Surface picture(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
   if (!picture || picture->w <= 0 || picture->h <= 0) return nullptr;
   std::size_t row = static_cast<std::size_t>(picture->w) * 4, height = static_cast<std::size_t>(picture->h);

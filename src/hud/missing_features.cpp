@@ -10,8 +10,6 @@
 #include "features/family/family_party_rewards.h"
 #include "features/friends/friends.h"
 #include "features/pets/pet_preview.h"
-#include "features/quests/battle_assist_manager.h"
-#include "features/quests/quest_manager.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "features/teams/team_manager.h"
@@ -30,15 +28,6 @@ MISSING(void, ChatManager::SendMessage(Shared<TextMsgData>))
 MISSING(void, Panel_ChatAbove::Show(bool, DEF_CHAT::Type))
 
 // Quests
-MISSING_VALUE OrderedMap<int, Shared<Quest>> QuestManager::questDic;
-MISSING_VALUE OrderedMap<int, Shared<Quest>> QuestManager::campDailyDic;
-MISSING_VALUE std::string QuestManager::LimitIcon;
-MISSING_VALUE bool PLAYER::questRemoveFlag = false;
-MISSING(Shared<Quest>, QuestManager::FindCampCrystalTask(), nullptr)
-MISSING(Shared<Quest>, QuestManager::FindCampFlagTask(bool&), nullptr)
-MISSING(std::string, QuestManager::GetLevelLimitTips(), "")
-MISSING(void, PLAYER::UpdateKillMonsterList())
-MISSING(void, BattleAssistManager::Start(State, Callback<void()>))
 
 // Camps and the family
 MISSING_VALUE int CampManager::LastGemId = 0;

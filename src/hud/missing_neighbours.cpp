@@ -6,7 +6,6 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/items/panel_equip_operation.h"
-#include "features/items/panel_item_detail.h"
 #include "features/lucky_draw/goddess_pool.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/lucky_draw/lucky_draw_new.h"
@@ -17,11 +16,9 @@
 #include "features/mounts/pet_info.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_preview_new.h"
-#include "features/quests/stronger_manager.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_shop_system.h"
-#include "features/skills/panel_skill_un_lock.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/activity_manager.h"
 #include "features/welfare/online_reward.h"
@@ -67,7 +64,6 @@ MISSING_VALUE Shared<Share::PetInfo> PLAYER::GiftMount;
 MISSING(void, Panel_PetPreviewNew::Init(Shared<Share::PetInfo>, bool, bool, bool))
 MISSING(void, Panel_Pet::Init(int))
 MISSING(bool, PLAYER::ShowPetTreasure(), false)
-MISSING(void, Panel_ItemDetail::Init(Shared<Share::CardInfo>, Vector3, Ptr<IPanel>))
 MISSING(void, Panel_EquipOperation::Init(Shared<Share::CardInfo>))
 MISSING(void, Panel_EquipOperation::EnterFromEquipUI())
 
@@ -82,8 +78,6 @@ MISSING(void, FamilyBattleManager::Request_OBReward())
 
 // --- fighting
 MISSING(float, Share::PetInfo::ImmuneTimeExt(), 0)
-MISSING(void, Panel_SkillUnLock::Init(Shared<SkillInfo>))
-MISSING(void, StrongerManager::UpdateSkillInfo())
 MISSING(bool, FamilyDungeonManager::IsInFamilyDungeon(), false)
 MISSING_VALUE bool FamilyDungeonManager::LeaveFromRevive = false;
 MISSING(void, FamilyDungeonManager::RequestLeaveDungeon())

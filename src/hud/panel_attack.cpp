@@ -29,9 +29,8 @@ void Panel_Attack::OnAwake() {
   mAttackBtn = Child<Sprite>("Sprite_Atk");
   mHP = Child<UI_Medicine>("Sprite_Medicine");
   mImmune = Child<UI_Immune>("Sprite_Immune");
-  Clicks({{"Atk", &Panel_Attack::OnAttackClick},
-          {"Medicine", &Panel_Attack::OnMC},
-          {"Immune", &Panel_Attack::OnImmune}});
+  Clicks(
+      {{"Atk", &Panel_Attack::OnAttackClick}, {"Medicine", &Panel_Attack::OnMC}, {"Immune", &Panel_Attack::OnImmune}});
   Listen(mAttackBtn).press = Bind(this, &Panel_Attack::OnBtnPress);
   auto root = UI::GetRootPanel();
   SetShowPosition({GetRight(root).x, GetBottom(root).y - 15});

@@ -32,9 +32,9 @@ void Panel_Dead::OnOpen() {
   const bool isBoss = PLAYER::IsBossDungeon();
   mSprites["Recall"]->object->SetActive(type != ReviveType::Immediately);
   if (type == ReviveType::Immediately) mSprites["Revive"]->object->SetLocalPosition({0, -246.4f, 0});
-  mLabels["Recall"]->SetText(TEXT::LABEL(isBoss                       ? "CancelFight"
-                                         : type == ReviveType::Home   ? "HomeRevive"
-                                                                      : "EntranceRevive"));
+  mLabels["Recall"]->SetText(TEXT::LABEL(isBoss                     ? "CancelFight"
+                                         : type == ReviveType::Home ? "HomeRevive"
+                                                                    : "EntranceRevive"));
   mLabels["Text1"]->object->SetActive(isBoss);
   mLabels["Diamond"]->SetText(TEXT::LABEL("ReviveImmed") + "        " + std::to_string(PLAYER::ReviveCost()));
   mLabels["Immed"]->SetText(TEXT::LABEL("ReviveImmed1"));

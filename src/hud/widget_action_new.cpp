@@ -5,6 +5,7 @@
 #include "app/refresh_timer.h"
 #include "app/screens.h"
 #include "app/sdk_util.h"
+#include "app/steps.h"
 #include "app/ui_adapter_util.h"
 #include "base/format.h"
 #include "config/cfg.h"
@@ -259,6 +260,9 @@ void Widget_Action_new::OnButton_PetDie() {
   UI::SetVisiblePanel<Panel_Pet>(true);
 }
 
+void WorldBegins::Welfare() {
+  if (auto hud = ::Hud()) hud->action->InitWelfare();
+}
 static bool InOpenWorld() {
   return !PLAYER::IsInDungeon && !JJCManager::isJJC && MapManager::PVPType == Util::PVPType::None;
 }

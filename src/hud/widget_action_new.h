@@ -76,7 +76,7 @@ class Widget_Action_new final : public View {
   Ref<Object> m_button_petdie, m_button_teamdungeon, m_button_observer;
   Ref<Label> mHonorBattleTimeLabel;
   Ref<IPanel> m_emoticons;
-  Vector3 mStartPos;  // of the first entry
+  Vector3 mStartPos;               // of the first entry
   std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
   float showPanelTime = 0;
   bool mShowHonorBattle = false, IsUpdataStartTime = true;

@@ -39,7 +39,8 @@ void Widget_Menu::OnInit() {
 
 void Widget_Menu::UpdateCurMapChannel() {
   mapBranchPopList->items.clear();
-  for (int n = 1; n <= PLAYER::TotalChannel; ++n) mapBranchPopList->items.push_back(kChannel.data() + std::to_string(n));
+  for (int n = 1; n <= PLAYER::TotalChannel; ++n)
+    mapBranchPopList->items.push_back(kChannel.data() + std::to_string(n));
   if (auto tween = mapBranchPopList->object->Get<TweenColour>()) engine::Destroy(tween);
   mapBranchPopList->StartWith(kChannel.data() + std::to_string(PLAYER::Channel));
   mapBranchPopList->change = Bind(this, &Widget_Menu::OnMapBranchValueChanged);

@@ -12,14 +12,13 @@
 #include "engine/grid.h"
 #include "engine/input_field.h"
 #include "engine/label.h"
-#include "engine/picture.h"
 #include "engine/scene.h"
 #include "engine/sprite.h"
-#include "engine/texture.h"
 #include "engine/toggle.h"
 #include "engine/tween.h"
 #include "engine/ui_root.h"
 #include "login/barrack_requests.h"
+#include "login/login_backdrop.h"
 #include "net/net.h"
 #include "player/actor_info.h"
 #include "player/calc.h"
@@ -64,7 +63,7 @@ void Barracks::Created() {
 
   roleNode = Child("RoleNode");
   modelBox = Child("RoleNode/ModelBox");
-  bg = Child<Picture>("Background");
+  bg = Child("Background");
   _Hc = Child("Choice");
   _Hc1 = Child("Naming");
   baseJobGrid = Child("Choice/BaseJobs");
@@ -281,8 +280,7 @@ void Barracks::Zoom() {
   const bool isFar = modelBox->LocalScale().x == kFar;
   modelBox->SetLocalScale(isFar ? kNear : kFar);
   modelBox->SetLocalPosition(isFar ? Vector3(0, -600, 200) : Vector3(-5, -200, 200));
-  bg->SetTexture(engine::Resource::Load<Texture>(isFar ? "UI/Texture/Barracks/texture_bg_indistinct"
-                                               : "UI/Texture/Barracks/texture_bg"));
+  SetBackdrop(bg, isFar ? "UI/Texture/Barracks/texture_bg_indistinct" : "UI/Texture/Barracks/texture_bg");
   _Hc->SetActive(!isFar);
   _Hc1->SetActive(!isFar);
 }

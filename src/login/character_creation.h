@@ -12,7 +12,6 @@ class ListItem_Job;
 namespace engine {
 class Input;
 class Label;
-class Picture;
 class Sprite;
 class Toggle;
 }
@@ -61,13 +60,12 @@ class Barracks final : public View {
   Routine PlayPreviewStd(float delay);
   Routine Do();  // the dice rolls
 
-  Ref<Object> roleNode, modelBox, btnCreate, tipObj;
+  Ref<Object> bg, roleNode, modelBox, btnCreate, tipObj;
   Ref<Object> _Hc, _Hc1;  // hidden while the player looks closely
   Ref<Object> baseJobGrid, jobGrid;
   Ref<Input> inputName;
   Ref<Label> jobName, desc, curJobName, curJobDetail, jobPreview, pleaseWait;
   Ref<Sprite> curJobIcon, Sz;
-  Ref<Picture> bg;
   std::array<Ref<Sprite>, 2> sexCheck_icon;  // man, woman
   Rows baseJobItemList, jobItemList;
   Ref<Object> modelFBX;

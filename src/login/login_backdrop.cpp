@@ -5,12 +5,20 @@
 #include "engine/describe.h"
 #include "engine/frame.h"
 #include "engine/input_device.h"
+#include "engine/picture.h"
+#include "engine/resource.h"
 #include "engine/template.h"
+#include "engine/texture.h"
 #include "engine/window.h"
 
 COMPONENT(LoginBGScale)
 COMPONENT(LogInUIBgAni, createMinY, createMaxY, createX, maxObjCount, randomMinTime, startCount, clouds)
 COMPONENT(SkipLogin)
+
+void SetBackdrop(Ptr<Object> backdrop, const std::string& texture) {
+  auto shown = Resource::Load<Texture>(texture);
+  for (auto& picture : backdrop->AllBelow<Picture>(true)) picture->SetTexture(shown);  // its mirrored edges, too
+}
 
 void LoginBGScale::Started() {
   const Vector2 screen = UIAdapterUtil::GetFullScreenSizeIPhoneX();

@@ -2,7 +2,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/object.h"
+
+// Another picture for a <Backdrop> of a template; none when there is no such picture.
+void SetBackdrop(Ptr<Object> backdrop, const std::string& texture);
 
 // Lets the backdrop cover screens that are wider than the design.
 class LoginBGScale final : public Component {

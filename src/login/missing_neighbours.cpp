@@ -10,12 +10,9 @@
 #include "features/lucky_draw/luck_draw.h"
 #include "features/mail/email_manager.h"
 #include "features/mounts/mount_activity.h"
-#include "features/quests/quest_manager.h"
 #include "features/recharge/recharge_steps.h"
 #include "features/shop/shop.h"
-#include "features/skills/skill_slots.h"
 #include "features/wedding/lover_info.h"
-#include "hud/widget_action_new.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -31,14 +28,11 @@ STUB void ChangeIconManager::UpdateFaceIcon(Ptr<Picture> faceIcon, const std::st
   if (!faceUrl.empty()) NOT_BUILT("ChangeIconManager::UpdateFaceIcon");
   faceIcon->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + std::string(faceName)));
 }
-__attribute__((weak)) bool PLAYER::isRankGoDown = false, PLAYER::is_invalidate_quest = false;
-__attribute__((weak)) int PLAYER::secondQuestId = 0;
+__attribute__((weak)) bool PLAYER::isRankGoDown = false;
 MISSING(void, EmailManager::BindRewards(const List<PKS_ZC_EMAILITEM>&))
 MISSING(void, Friends::GetHeartList())
 MISSING(void, Shop::InitTimeLimitGift(std::string_view))
 MISSING(void, PLAYER::InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN&))
-MISSING(void, PLAYER::ClearQuestList())
-MISSING(void, PLAYER::AddQuest(const PKS_ZC_QUEST&))
 MISSING(void, CampManager::Init(int, const List<int>&))
 MISSING(void, CampBattleManager::Init())
 MISSING(void, HonorBattleManager::Init())

@@ -8,12 +8,11 @@
 #include "engine/describe.h"
 #include "engine/frame.h"
 #include "engine/label.h"
-#include "engine/picture.h"
 #include "engine/scene.h"
 #include "engine/slider.h"
-#include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "features/recharge/recharge_steps.h"
+#include "login/login_backdrop.h"
 #include "login/session.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -49,7 +48,7 @@ void ShowEffects(bool show) {
 
 void Panel_Loading::OnAwake() {
   UI::AddPanel(this);
-  myTexture = Child<Picture>("ResImg");
+  myTexture = Child("ResImg");
   mContent = Child<Label>("Tip/Tip1/Des");
   mProgress = Child<Label>("Progress/Pro1/Progress");
   mBar = Child<Slider>("Progress/Bar");
@@ -78,7 +77,7 @@ void Panel_Loading::InitParseRes() {
 void Panel_Loading::ChoosePicture() {
   const List<std::string> names = Split(DataListManager::inst.GetData("GameConfig", 50).Name(), "|", EmptyParts::Drop);
   const std::string name = names.empty() ? "" : names[static_cast<std::size_t>(Draw(names.Count()))];
-  myTexture->SetTexture(Resource::Load<Texture>("UI/Texture/loading/" + name));
+  SetBackdrop(myTexture, "UI/Texture/loading/" + name);
   mContent->SetText(GetContent());
   ShowEffects(false);
 }

@@ -8,7 +8,6 @@
 
 namespace engine {
 class Label;
-class Picture;
 class Slider;
 }
 
@@ -40,10 +39,9 @@ class Panel_Loading final : public IPanel {
   void ShowProgress(float part);
   Routine RemoveAsset();
 
-  Ref<Picture> myTexture;
   Ref<Label> mContent, mProgress;
   Ref<Slider> mBar;
-  Ref<Object> mEffParent, mProgressParent, mTipParent;
+  Ref<Object> myTexture, mEffParent, mProgressParent, mTipParent;
   std::vector<Ref<Object>> mMountList;  // effects of this opening
   Row mData;                            // of the table "Zone_LoadingPic"
   int mMapID = -1;

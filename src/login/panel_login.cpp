@@ -2,6 +2,7 @@
 
 #include "app/game_manager.h"
 #include "app/sdk_util.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -50,7 +51,8 @@ void Panel_Login::OnAwake() {
   mServerTitle = Child<Label>("Server/title");
   mUserCenter = Child("UserCenter");
   mLogo = Child("Sprite_Logo");
-  Child<Label>("Label_Version")->SetText(CFG::Version);
+  auto version = Child<Label>("Label_Version");
+  version->SetText(Format(version->Text(), CFG::Version));
   Clicks({{"Button_Anno", &Panel_Login::AnnoBtnClick},
           {"Button_Login", &Panel_Login::OnLoginClick}});
   Listen(Child("Server")).click = Bind(this, &Panel_Login::ServerClick);

@@ -1,5 +1,5 @@
 #include "config/data_list_manager.h"
-#include "features/quests/quest_manager.h"
+#include "features/quests/quest_messages.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
 #include "login/zone_connection.h"

@@ -19,7 +19,7 @@
 #include "features/mail/email_manager.h"
 #include "features/mounts/mount_activity.h"
 #include "features/quests/battle_assist_manager.h"
-#include "features/quests/quest_manager.h"
+#include "features/quests/quest_messages.h"
 #include "features/shop/shop.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"

@@ -1,10 +1,5 @@
 // Stand-ins for what the network calls of features that are not there yet.
 #include "base/not_built.h"
 #include "features/arena/panel_arena.h"
-#include "features/quests/guide_manager.h"
 
 STUB void Arena::MatchMsgBoxTransform(const std::string&) { NOT_BUILT("Arena::MatchMsgBoxTransform"); }
-STUB bool GuideManager::RaidsOver() {
-  NOT_BUILT("GuideManager::RaidsOver");
-  return false;
-}

@@ -9,6 +9,6 @@ class Texture;
 // Shows one picture of what goes on these days; a touch leads there.
 class Panel_Advert : public IPanel {
  public:
-  static Row data();                            // of the table "Advert": the one that counts now, or none
+  static Row data();  // of the table "Advert": the one that counts now, or none
   void Init(Shared<engine::Texture> picture);
 };

@@ -6,9 +6,11 @@
 #include "features/recharge/gift_packs.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "net/handlers.h"
 #include "net/messages/records.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
+#include "player/binding.h"
 #include "scene/map_manager.h"
 #include "ui/panel_resources.h"
 #include "ui/ui.h"
@@ -62,6 +64,12 @@ void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
   if (auto bar = UI::GetPanelExist<Panel_Resources>()) bar->Invalidate();
   if (UI::IsPanelVisible("Panel_FamilyBattleEntry")) UI::FindPanel("Panel_FamilyBattleEntry")->Invalidate();
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->action->InitOBGetReward();
+}
+
+bool NET::GAME_RES::OnCurrencies(const PKS_ZC_Currencies& m) {
+  Coin::SetCoinInfo(m);
+  PLAYER::BindExp();
+  return true;
 }
 
 void Coin::CheckShowMsg(int type, int num) {

@@ -6,7 +6,6 @@
 #include "engine/object.h"
 #include "features/quests/stronger_manager.h"
 #include "features/recharge/gift_packs.h"
-#include "features/recharge/vip_manager.h"
 #include "features/skills/skill_locks.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
@@ -48,14 +47,8 @@ void UpdateHud() {
 void TellChannel(const Actor_Info& info) {
   if (info.level < 36 || info.level % 10 == 0)
     SDKUtil::SendCustomEvent("af_level_achieved", std::to_string(info.level));
-  SDKUtil::SubmitGameInfo("3", {.uid = info.uid,
-                                .name = info.name,
-                                .level = info.level,
-                                .serverId = PLAYER::GameServerID,
-                                .serverName = PLAYER::GameServerName,
-                                .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
-                                .levelChange = RefreshTimer::GetUnixTimeStampSeconds(RefreshTimer::GetSyncTime()),
-                                .vip = VIPManager::VIPLevel});
+  SDKUtil::SubmitGameInfo("3",
+                          SDKUtil::PlayersInfo(RefreshTimer::GetUnixTimeStampSeconds(RefreshTimer::GetSyncTime())));
 }
 
 void PlayerLevelUp(const Actor_Info& info) {

@@ -8,24 +8,17 @@
 #include "features/chat/chat_manager.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
-#include "features/items/drop_info_new.h"
-#include "features/items/panel_item_operation.h"
 #include "features/items/quick_prompts.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/monster_cards/monster_card_count.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_help.h"
-#include "features/quests/battle_assist_manager.h"
-#include "features/quests/panel_quest_detail.h"
-#include "features/quests/quest_manager.h"
-#include "features/quests/stronger_manager.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
 #include "notify/notice_manager.h"
-#include "notify/red_event_manager.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 
@@ -36,14 +29,10 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING_VALUE Shared<Quest> QuestManager::curMainQuest;
-MISSING_VALUE Shared<Quest> PLAYER::curQuestInfo;
 MISSING_VALUE int VIPManager::VIPLevel = 0;
 MISSING_VALUE bool CampManager::IsCampLeader = false;
 MISSING_VALUE bool CampBattleManager::IsFamous = false;
 
-MISSING(void, StrongerManager::UpdateAllCondition(int))
-MISSING(void, StrongerManager::UpdatePetInfo())
 MISSING(bool, GiftPacks::IsNewRechargeMode(), false)
 MISSING(void, GiftPacks::OnDiamondsSpent(int, int))
 MISSING(void, GiftPacks::OnLevelUp())
@@ -52,7 +41,6 @@ MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
 MISSING(void, Panel_PVP::Invalidate_Buff())
 
-MISSING(void, RedEventManager::Raise(EventType))
 STUB NoticeManager& NoticeManager::Inst() {
   static NoticeManager manager;
   return manager;
@@ -61,12 +49,8 @@ MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view)
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
-MISSING(void, BattleAssistManager::SetCurState(State))
-MISSING(void, BattleAssistManager::NormalSetState(State))
-MISSING_VALUE bool PLAYER::isActivityCamp = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;
 MISSING_VALUE bool PLAYER::isPetHelpAnimFinish = false;
-STUB DropInfoNew::DropInfoNew(const Row&) { NOT_BUILT("DropInfoNew"); }
 MISSING(void, Shop::ReLoad4Zero(IGoods&))
 STUB Shared<Shop> PLAYER::CreatePromotionShop() {
   NOT_BUILT("PLAYER::CreatePromotionShop");
@@ -79,7 +63,6 @@ MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&
 
 MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
-MISSING(void, Panel_ItemOperation::Init(OptType, const PLAYER::CardList&))
 MISSING(bool, TeamManager::InTeam(), false)
 MISSING(void, CampManager::OpenElection(int))
 MISSING(void, CampManager::OpenCelebrity())

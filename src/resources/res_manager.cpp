@@ -41,12 +41,13 @@ std::shared_ptr<Archive> OpenFor(Row resource) {
 }
 // The file is read on another thread; opening it shows its contents to everybody, so that happens here.
 struct PendingArchive final : ArchiveLoad {
+  std::string file;
   std::future<std::string> bytes;
   bool Done() const override {
     if (!bytes.valid()) return true;
     if (bytes.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
     auto* self = const_cast<PendingArchive*>(this);
-    self->archive = Archive::Open(self->bytes.get());
+    self->archive = Archive::Open(self->bytes.get(), file);
     return true;
   }
 };
@@ -142,7 +143,7 @@ void AddAssetRef(const std::string& name, std::shared_ptr<Archive> archive) {
 std::shared_ptr<Archive> LoadBundle(const std::string& name) {
   if (auto archive = GetBundleLoaded(name)) return archive;
   if (!Files::Exists(FileOf(name))) return nullptr;
-  auto archive = Archive::Open(Files::Read(FileOf(name)));
+  auto archive = Archive::Open(Files::Read(FileOf(name)), FileOf(name));
   if (archive) AddAssetRef(name, archive);
   return archive;
 }
@@ -154,7 +155,8 @@ std::shared_ptr<Archive> LoadBundleSync(const std::string& name) {
 std::shared_ptr<ArchiveLoad> LoadBundleAsync(const std::string& name) {
   if (!Files::Exists(FileOf(name))) throw std::runtime_error("there is no archive " + name);
   auto load = std::make_shared<PendingArchive>();
-  load->bytes = std::async(std::launch::async, Files::Read, FileOf(name));
+  load->file = FileOf(name);
+  load->bytes = std::async(std::launch::async, Files::Read, load->file);
   return load;
 }
 std::shared_ptr<ArchiveLoad> ResLoadAssetAsync(const std::string& bundlePath) {

@@ -4,7 +4,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/family_war/family_battle_manager.h"
-#include "features/quests/battle_assist_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -13,7 +12,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, BattleAssistManager::SetEnable(int))
 MISSING(bool, FamilyBattleManager::IsExceedPrepareTime(), false)
 MISSING(bool, PVPExpManager::IsMap(int), false)
 MISSING(int, PVPExpManager::GetSuitableMapId(int), -1)

@@ -1,6 +1,5 @@
 // The deferred refreshes: each runs once what it needs is there (delayed_refresh.cpp).
 #include "actors/actor.h"
-#include "app/refresh_timer.h"
 #include "app/sdk_util.h"
 #include "config/cfg_save.h"
 #include "features/chat/chat_channels.h"
@@ -26,18 +25,6 @@ void OnHud(void (*work)(Panel_PlayerInfoSimple&)) {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) work(*hud);
 }
 
-SDKUtil::GameInfo Character() {
-  auto actor = PLAYER::CurrentActorInfo();
-  return {.uid = actor->uid,
-          .name = actor->name,
-          .level = actor->level,
-          .serverId = PLAYER::GameServerID,
-          .serverName = PLAYER::GameServerName,
-          .createTime = RefreshTimer::GetUnixTimeStampSeconds(PLAYER::createPlayerTime),
-          .levelChange = "-1",
-          .vip = PLAYER::CurrentActor()->VipLevel()};
-}
-
 }  // namespace
 
 namespace UI {
@@ -58,11 +45,11 @@ void NotifyOfflineExp(int rewardCount, int totalMinutes, int countedMinutes) {
   PLAYER::OnOfflineExp(rewardCount, totalMinutes, countedMinutes);
 }
 void NotifySDKName() {
-  auto character = Character();
+  auto character = SDKUtil::PlayersInfo();
   SDKUtil::SubmitGameInfo("1", character);
   SDKUtil::AdTrackingOnLogin(character.uid, character.serverId, character.name, character.level);
 }
-void NotifySDKCreate() { SDKUtil::SubmitGameInfo("2", Character()); }
+void NotifySDKCreate() { SDKUtil::SubmitGameInfo("2", SDKUtil::PlayersInfo()); }
 
 void CheckPetDie() {
   OnHud([](auto& hud) { hud.Check_PetDie(); });

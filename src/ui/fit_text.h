@@ -7,7 +7,8 @@ namespace engine {
 class Label;
 }
 
-// Makes the letters of the label beside it smaller while its text is higher than the room it has.
+// Makes the letters of the label beside it smaller while its text is larger than the room it has: the height of texts
+// that wrap, else the width.
 class FitText final : public Component {
  public:
   int room = 100, smallest = 18;

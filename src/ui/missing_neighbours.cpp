@@ -1,8 +1,6 @@
 // Stand-ins for what other parts of the game still owe the screens.
 #include "base/not_built.h"
 #include "features/mail/email_manager.h"
-#include "features/quests/quest_manager.h"
-#include "features/quests/stronger_manager.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
@@ -22,8 +20,6 @@ MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std
                                          int, bool, MessageCallback_YesNo))
 MISSING(void, Panel_VIP::Init(State))
 
-MISSING(void, StrongerManager::UpdateEquipInfo())
-MISSING(void, QuestManager::UpdateQuest(const PKS_ZC_QUEST&))
 MISSING(void, TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM&))
 MISSING(void, PLAYER::OnNotifySignWelfare())
 MISSING(void, PLAYER::OnOfflineExp(int, int, int))

@@ -9,6 +9,7 @@
 #include "engine/object.h"
 #include "engine/sound.h"
 #include "engine/storage.h"
+#include "engine/texture.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -120,6 +121,14 @@ TEST(Archive, ServesResourcesUntilItIsClosed) {
   for (std::size_t cut = 0; cut < bytes.size(); ++cut) Archive::Open(bytes.substr(0, cut));  // never a crash
   bytes[4] = '\x7F';
   EXPECT_FALSE(Archive::Open(bytes));
+}
+
+TEST(Texture, RefusesDamagedPictures) {
+  std::string png = Texture::Make(8, 8, {})->ToPng();
+  EXPECT_TRUE(Texture::Decode(png));
+  for (std::size_t cut = 0; cut < png.size(); ++cut) EXPECT_FALSE(Texture::Decode(png.substr(0, cut)));
+  png[png.find("IDAT") - 2] = 9;  // a part that is longer than the file
+  EXPECT_FALSE(Texture::Decode(png));
 }
 
 TEST(Resource, StaysInsideItsFolders) {

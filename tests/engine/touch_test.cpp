@@ -243,9 +243,12 @@ TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {
   EXPECT_EQ(Log(), "touch swipe4 ");
 
   // Switched on under a finger that lies there already.
-  slide({200, 200}, {0, 0});
+  slide({200, 200}, {200, 0});
   Log();
   stick->SetEnabled(true);
+  world.Frame();
+  EXPECT_EQ(std::exchange(player->way, {}), Vector2(1, 0));  // as if it had been there from the beginning
+  player->moves = 0;
   InputDevice::FeedTouch(1, TouchPhase::Moved, {200, 1000});
   world.Frame(5);  // still held, still reported
   EXPECT_EQ(Log(), "");

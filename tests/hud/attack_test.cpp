@@ -33,8 +33,9 @@ struct Fight : Zone {
     me.Info->AttackInfo.InitList(*me.Info);
     me.Info->lookAngle = kAhead;
     me.SetLookAngle();
-    PLAYER::UpdateBasicSkillList({base::Make<SkillInfo>(2101, 1, 0), base::Make<SkillInfo>(2102, 1, 1), base::Make<SkillInfo>(2103, 1, 2),
-                                  nullptr, nullptr, base::Make<SkillInfo>(9999, 1, 5)});
+    PLAYER::UpdateBasicSkillList({base::Make<SkillInfo>(2101, 1, 0), base::Make<SkillInfo>(2102, 1, 1),
+                                  base::Make<SkillInfo>(2103, 1, 2), nullptr, nullptr,
+                                  base::Make<SkillInfo>(9999, 1, 5)});
     PLAYER::UpdateBasicSkillLockStatus(10, 0);
   }
   Actor& me = (*this)[Me];
@@ -53,8 +54,8 @@ TEST(Skills, AimAsTheirRowSays) {
     int target;
     Vec2 place;
   } cases[] = {
-      {2101, 2, true, 0, {}},       {2102, 2, true, 20, {}},     {2102, 0, false, 0, {}},
-      {2103, 4, true, 0, {4, 0}},   {2103, 6, true, 0, {5, 0}},  {2104, 4, true, 0, {0, 0}},
+      {2101, 2, true, 0, {}},     {2102, 2, true, 20, {}},    {2102, 0, false, 0, {}},
+      {2103, 4, true, 0, {4, 0}}, {2103, 6, true, 0, {5, 0}}, {2104, 4, true, 0, {0, 0}},
   };
   for (auto& c : cases) {
     Fight zone;
@@ -79,7 +80,7 @@ TEST(Skills, AimAsTheirRowSays) {
 
 TEST(Skills, FindWhoStandsAheadFirst) {
   Fight zone;
-  zone.Monster(20, {0, 2});   // nearer, but beside the player
+  zone.Monster(20, {0, 2});  // nearer, but beside the player
   zone.Monster(21, {6, 0.5f});
   EXPECT_FALSE(PLAYER::SkillSearchEnemy(60, 10)) << "only while the character stands for a skill";
   zone.me.isSkillStand = true;

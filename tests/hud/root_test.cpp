@@ -16,6 +16,7 @@
 #include "hud/widget_hud_target.h"
 #include "hud/widget_leave_dungeon.h"
 #include "hud/widget_leave_party.h"
+#include "net/messages/records.h"
 #include "player/binding.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
@@ -53,12 +54,12 @@ TEST(Hud, ShowsWhoThePlayerIs) {
   world.Frame();
   EXPECT_EQ(world.Text("Label_hp"), "1200/1200");
 
-  PLAYER::exp_min = 100;
-  PLAYER::exp_max = 300;
-  world.me.Info->currencies.Set(CurrenciesType::Exp, 150);
-  world.hud->Invalidate_ExpBar();
+  world.Receive(PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = 1}}});
+  const int quarter = PLAYER::exp_min + (PLAYER::exp_max - PLAYER::exp_min) / 4;
+  world.Receive(
+      PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = quarter}}});
   world.Frame();
-  EXPECT_FLOAT_EQ(world.Gauge(card, "Sprite_exp_bar"), 0.25f);
+  EXPECT_NEAR(world.Gauge(card, "Sprite_exp_bar"), 0.25f, 0.01f);
 }
 
 TEST(Hud, ShowsTheTargetUntilABossTakesItsPlace) {

@@ -31,6 +31,7 @@
 namespace {
 
 enum Zone { Town = 1, Field = 2 };
+constexpr int Stag = 50001001;  // the mount
 
 // A network on which messages are held up, doubled and lost.
 class BadNetwork {
@@ -181,7 +182,7 @@ struct Play : World {
     ++gone;
   }
   void Act(practice::Player& me) {
-    constexpr int Stag = 50001001, WhereTheZoneBegins = 2;
+    constexpr int WhereTheZoneBegins = 2;
     const auto actor = PLAYER::CurrentActor();
     if (me.Dead()) return NET::Send(PKS_CZ_REVIVE{.type = WhereTheZoneBegins});
     if (!actor) return;
@@ -203,7 +204,9 @@ struct Play : World {
     there.wanderers = 0;
     for (auto* player : there.In<practice::Player>(0))
       if (player->Wanders()) there.Remove(player->id);
+    if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
     Travel(Town);
+    if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
     Pass(20);
     Things least = Count();
     for (int i = 0; i < 40; ++i) {

@@ -1,9 +1,12 @@
 // Every template of the game builds, and every screen, row and widget finds in its template what its code looks for.
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/button.h"
 #include "engine/describe.h"
+#include "engine/input_field.h"
 #include "engine/resource.h"
 #include "engine/template.h"
+#include "engine/toggle.h"
 #include "world.h"
 
 namespace {
@@ -26,6 +29,21 @@ std::string Missing() {
   return missing;
 }
 bool IsShared(const std::string& file) { return file.starts_with("UI/Common/"); }
+
+// What the widgets of a screen call by name, and nothing above them has.
+std::string Unbound(Ptr<Object> screen) {
+  std::string unbound;
+  auto check = [&](Component& widget, const std::string& operation) {
+    bool found = operation.empty();
+    for (auto o = widget.object; o && !found; o = o->Parent())
+      for (auto& c : o->Components()) found |= c->Type() && c->Type()->Operation(operation);
+    if (!found) unbound += widget.object->name + " calls " + operation + "\n";
+  };
+  for (auto& button : screen->AllBelow<Button>(true)) check(*button, button->clickOperation);
+  for (auto& toggle : screen->AllBelow<Toggle>(true)) check(*toggle, toggle->changeOperation);
+  for (auto& field : screen->AllBelow<Input>(true)) check(*field, field->changeOperation);
+  return unbound;
+}
 }  // namespace
 
 TEST(Templates, AllOfThemBuild) {
@@ -48,6 +66,7 @@ TEST(Templates, ScreensFindTheirParts) {
     if (!ComponentType::Find(name)) continue;
     auto made = OBJ::CreateObject(path, parent, false);
     EXPECT_EQ(Missing(), "") << name;
+    if (name.starts_with("Panel_")) EXPECT_EQ(Unbound(made), "") << name;
     engine::Destroy(made);
     world.Frame();
   }

@@ -1,17 +1,24 @@
 // The HUD's lists with somebody in them.
 #include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/quests/quest_manager.h"
+#include "features/recharge/vip_manager.h"
 #include "features/teams/team_manager.h"
+#include "hud/panel_attack.h"
+#include "hud/panel_player_info_simple.h"
 #include "hud/widget_honor_battle_info.h"
 #include "hud/widget_hud_target.h"
 #include "hud/widget_quest.h"
 #include "hud/widget_team.h"
 #include "hud/widget_world_boss.h"
 #include "player/actor_info.h"
+#include "player/binding.h"
+#include "player/player.h"
+#include "player/power.h"
 #include "states.h"
 #include "ui/ui.h"
 
@@ -94,7 +101,31 @@ static void Chat() {
   UI::SetVisiblePanel<Panel_Chat>(true);
 }
 
+// Everything at once, with names and numbers as long as they get.
+static void Crowded() {
+  auto info = Make<Actor_Info>();
+  info->id = PLAYER::current_character_Id = 1;
+  info->name = "银杏树下的旅人甲乙";
+  info->jobID = "LongQS";
+  info->hudIcon = "face_knight_m";
+  info->level = 120;
+  info->hp = 1284200;
+  info->nature.Set(NatureType::PRO_MAX_HP, 1980000);
+  info->currencies.Set(CurrenciesType::Exp, 640);
+  PLAYER::exp_max = 1000;
+  PLAYER::Power = 12860540;
+  VIPManager::VIPLevel = 15;
+  CharacterManager::m_actorInfo_list.Set(1, info);
+  auto hud = UI::SetVisiblePanel<Panel_PlayerInfoSimple>(true);
+  hud->Invalidate_PlayerHud();
+  hud->Invalidate_ExpBar();
+  hud->target_hud->object->SetActive(true);
+  hud->target_hud->OnInit(info);
+  UI::SetVisiblePanel<Panel_Attack>(true);
+}
+
 static const ShownByCode kStates[] = {
+    {"hud", Crowded},
     {"hud-quests",
      [] {
        Quests({1001, 1003});

@@ -16,10 +16,13 @@ static void GoToMonster() {
   if (!monster) throw Lost("there is nobody to fight");
   const std::string name = monster->Info->name;
   NET::GAME_REQ::Move(monster->View_Pos());
-  WaitUntil("to come near a monster", [] {
-    auto near = NearestMonster();
-    return near && Util::Vec2::GetRange(near->Pos(), PLAYER::CurrentActor()->Pos()) < 3;
-  }, 40);
+  WaitUntil(
+      "to come near a monster",
+      [] {
+        auto near = NearestMonster();
+        return near && Util::Vec2::GetRange(near->Pos(), PLAYER::CurrentActor()->Pos()) < 3;
+      },
+      40);
 }
 
 static const Step fight(140, "a fight", [] {

@@ -6,7 +6,8 @@ namespace tour {
 
 static const Step chat(55, "the chat strip", [] {
   constexpr int Map = 6;
-  for (auto line : {"喷泉边集合！", "有人一起去矿洞吗？", "我在铁匠铺门口等你们，记得带上火把、绳子和足够的面包，天黑以前一定要回到镇上来。"})
+  for (auto line : {"喷泉边集合！", "有人一起去矿洞吗？",
+                    "我在铁匠铺门口等你们，记得带上火把、绳子和足够的面包，天黑以前一定要回到镇上来。"})
     NET::GAME_REQ::Chat(line, Map, "", 0);
   Wait(1);
   Picture("what people say");

@@ -54,7 +54,7 @@ static const Step character(40, "making a character", [] {
 
 static const Step town(50, "the first steps in the town", [] {
   WaitFor("Panel_Loading");
-  Wait(2);
+  Wait(0.5f);
   Picture("loading");
   WaitUntilGone("Panel_Loading", 120);
   Wait(3);
@@ -96,7 +96,24 @@ static const Step loss(920, "servers that stay away", [] {
   StartServers();
   Tap("Panel_MessageBox/Button_Close");
   WaitForScene("Login");
-  WaitFor("Panel_Login");
-  Wait(3);
+  WaitFor("Panel_Announcement");
+  Tap("Panel_Announcement/Sprite_Ok");
+  Wait(1);
   Picture("login again");
+});
+
+// The server hears of it, although the game ends at once.
+static const Step quit(990, "the end", [] {
+  if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
+  Tap("Button_Login");
+  WaitForScene("SelectCharacter");
+  Tap("Btn_Start");
+  Arrive();
+  PressBack();
+  WaitFor("Panel_Quit");
+  Wait(0.5f);
+  Picture("the end");
+  Tap("Panel_Quit/Button_Quit");
+  WaitUntil(
+      "the server hears of it", [] { return !IsInWorld(); }, 5);
 });

@@ -9,18 +9,6 @@
 
 namespace tour {
 
-// A touch on the chest, since others may walk past the feet.
-static void TapPerson(std::string_view name) {
-  auto camera = Camera::Main();
-  if (!camera) throw Lost("there is no world to tap at");
-  for (auto& [id, actor] : CharacterManager::m_actor_list) {
-    if (!actor || actor->Info->name != name) continue;
-    const Vector3 eye = camera->object->Position(), chest = actor->View_Pos() + Vector3{0, 1, 0};
-    const Vector3 behind = eye + (chest - eye) * (eye.y / (eye.y - chest.y));
-    return TapGround(behind.x, behind.z);
-  }
-  throw Lost("nobody here is called " + std::string(name));
-}
 static void TalkTo(std::string_view name, std::string_view panel) {
   for (int tries = 0; tries < 8 && !Sees(panel); ++tries) {
     TapPerson(name);

@@ -1,13 +1,11 @@
 // Stand-ins for what conversations lead to and is not there yet.
 #include "app/zone_returns.h"
 #include "base/not_built.h"
-#include "features/quests/quest_manager.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/teams/panel_team_guard_dungeon.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/lover_info.h"
-#include "hud/panel_player_info_simple.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -16,9 +14,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(Shared<Quest>, QuestManager::GetCompleteBrunchQuestByNPCName(std::string_view), nullptr)
-MISSING(Shared<Quest>, QuestManager::GetCompleteTreasureQuestByNPCName(std::string_view), nullptr)
-MISSING(void, QuestManager::FindTreasureFinish())
 MISSING(void, Panel_TeamGuardDungeon::Init(int))
 MISSING(void, Panel_ShopNew::Init(int))
 MISSING(void, TeamManager::SetTeamType(int))
@@ -26,4 +21,3 @@ MISSING(void, TeamManager::GetTeamTypeList(int))
 STUB TeamBossDungeon::TeamBossDungeon(const Row&) { NOT_BUILT("TeamBossDungeon"); }
 MISSING_VALUE Shared<TeamBossDungeon> PLAYER::curTBDInfo;
 MISSING(void, WeddingManager::SendWeddingGoRegistryRequest(int))
-MISSING_VALUE bool PLAYER::SendTriggerWrap = false;

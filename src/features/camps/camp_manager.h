@@ -8,6 +8,8 @@ class Actor;
 
 struct CampTotem : base::Tracked {
   int EnergyCnt = 0;  // how often it was charged
+  bool EnergyOver() const { return EnergyCnt > 200; }
+  bool CheckNeedMaterial() const;  // the player has all that charging it takes
 };
 
 struct Camp : base::Tracked {
@@ -19,8 +21,11 @@ class CampManager {
  public:
   static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
   static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
+  static void UpdateCurCamp();       // the player's items have changed, with which its totems are charged
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
+  static int BlessingCntMax();
+  static int AcquisitionCount;       // buildings that the player may still take on today
   static int LastGemId;              // that it carried last
   static bool CanReceiveBuildMession();  // the camps build at this hour
   static int GemId;                  // that the player carries to build it

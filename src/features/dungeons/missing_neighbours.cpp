@@ -4,8 +4,6 @@
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/monster_cards/monster_card_control.h"
-#include "features/quests/battle_assist_manager.h"
-#include "features/quests/guide_manager.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/activity_manager.h"
 #include "net/messages/dungeons.h"
@@ -25,5 +23,3 @@ MISSING(void, TeamBoss::Prepare(int))
 MISSING(void, TeamBoss::OnResult(const PKS_ZC_DUNGEON_REWARD&))
 MISSING(void, TowerDungeon::OnResult(const PKS_ZC_DUNGEON_REWARD&))
 MISSING(void, ActivityManager::OpenWipeoutObtain(int))
-MISSING(void, GuideManager::FinishRaids())
-MISSING_VALUE bool BattleAssistManager::AutoNPCInPVP2 = false;

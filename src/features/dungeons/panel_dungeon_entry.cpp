@@ -24,6 +24,7 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/dungeons.h"
+#include "net/requests/quests.h"
 #include "player/actor_info.h"
 #include "player/bag.h"
 #include "player/card_info.h"
@@ -161,7 +162,8 @@ void Panel_DungeonEntry::Wipe(int times) {
   };
   if (!HasRoomOrAsks("wipeConfirm", Bind(this, send))) return;
   send();
-  if (!GuideManager::RaidsOver()) GuideManager::FinishRaids();
+  if (std::exchange(GuideManager::RaidsOver, true)) return;
+  NET::GAME_REQ::Request_SaveGuideStatus(GuideManager::CurGuideID, GuideManager::IsOver);
 }
 void Panel_DungeonEntry::OfferTickets() {
   if (BuysLeft("WipeoutObtainFreq", PLAYER::HeldCoin(CurrenciesType::WipeoutObtainFreq)) < 1)

@@ -1,10 +1,16 @@
 #pragma once
 #include <string>
 
+#include "base/callback.h"
+
 class FamilyManager {
  public:
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
+  static bool HasApplyEvent;                 // somebody wants to join
+  static bool FunctionOpen();                // families are unlocked
+  static void SendPracticeInfo();            // asks how far the player has practised
+  static base::Signal<> OnRefreshMat;        // the player's items have changed
   static bool BlessOpenInQuest;  // a quest led to the page of blessings
 };
 
@@ -17,5 +23,6 @@ class FamilyDungeonManager {
   static bool IsActorLevelUnlock(int& needed);
   static bool IsInFamilyDungeon();
   static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
+  static bool RedEvent();                   // a reward waits
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };

@@ -17,6 +17,8 @@ class JobChangingInfo {
   std::string Flag() const { return mData.GetString("Flag"); }
   std::string JobName() const { return mData.GetString("JobName"); }
   std::string Detail() const { return mData.GetString("Detail"); }
+  std::string Grade() const { return mData.GetString("Grade"); }
+  bool IsPlayerCurJob() const;
   int PreviewWeaponL() const { return mData.GetInt("PreviewWeaponL"); }
   int PreviewWeaponR() const { return mData.GetInt("PreviewWeaponR"); }
 
@@ -31,5 +33,10 @@ const Jobs& BaseJobMList();  // of men
 const Jobs& BaseJobFList();  // of women
 Jobs GetNextJobs(const JobChangingInfo& job);
 Jobs GetFinalJobs(const JobChangingInfo& job);
+JobChangingInfo GetNextJob(const JobChangingInfo& job);  // without a row behind the last one
+
+// --- of the player
+JobChangingInfo GetBasicJob();  // in which it began
+bool IsJobUnlock(int id);       // has had it
 
 }  // namespace JobChangingManager

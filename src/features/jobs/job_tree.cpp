@@ -1,6 +1,8 @@
+#include "actors/actor.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/jobs/job_changing.h"
+#include "player/player.h"
 
 static Row Job(int id) { return DataListManager::inst.GetData("Job", id); }
 
@@ -16,6 +18,8 @@ List<int> JobChangingInfo::FinalJobIDList() const {
   }
   return ends;
 }
+static Row PlayerJob() { return PLAYER::CurrentActor()->jobData; }
+bool JobChangingInfo::IsPlayerCurJob() const { return ID() == PlayerJob().ID(); }
 
 namespace JobChangingManager {
 
@@ -38,5 +42,16 @@ static Jobs JobsOf(const List<int>& ids) {
 }
 Jobs GetNextJobs(const JobChangingInfo& job) { return JobsOf(job.NextJobIDList()); }
 Jobs GetFinalJobs(const JobChangingInfo& job) { return JobsOf(job.FinalJobIDList()); }
+JobChangingInfo GetNextJob(const JobChangingInfo& job) {
+  Row next = Job(job.mData.GetInt("NextJob"));
+  return next ? JobChangingInfo(next) : JobChangingInfo();
+}
+
+static List<int> PassedJobs() { return SplitInts(PlayerJob().Get("PreJobList"), ":"); }
+JobChangingInfo GetBasicJob() {
+  const auto passed = PassedJobs();
+  return JobChangingInfo(passed.empty() ? PlayerJob() : Job(passed[0]));
+}
+bool IsJobUnlock(int id) { return std::ranges::count(PassedJobs(), id) > 0; }
 
 }  // namespace JobChangingManager

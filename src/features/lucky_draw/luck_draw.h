@@ -7,6 +7,9 @@ class LuckDraw {
   static bool IsOpen();
   static bool IsDiamondOpen();
   static Row DiamondLuckDrawData();  // or none
+  static int NormalRestTime();    // draws that the player has earned, of either grade
+  static int AdvancedRestTime();
+  static int DiamondAdvancedCost;  // of one advanced draw
   static int DiamondNorSingleTime;  // 1: the next single draw for diamonds is today's free one
   static Row LuckDrawData();        // the turntable of these days, or none
   static void RequestRewardsList(int type);  // DEF::LuckyDiamondNormal, …

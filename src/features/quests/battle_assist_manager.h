@@ -1,16 +1,31 @@
 #pragma once
 #include "base/callback.h"
+#include "base/ref.h"
+#include "engine/object.h"
 
-// Leads the player's character to where it is wanted.
+// On the battle maps of the camps: repeats what the player has chosen to gather until it takes over, and shows that it
+// walks by itself. Everywhere: the button to gather what lies beside the player.
 class BattleAssistManager {
  public:
   enum class State { None, Crystal, Flag };
-  // Again and again, as soon as the last step is done.
-  static void Start(State state, base::Callback<void()> nextStep);
-  static void SetEnable(int zoneID);  // with every zone; it helps on the maps of the camps only
+  static State CurState;
+  static bool Enable;  // on those maps alone
+
+  // --- what is repeated
+  static void Start(State state, base::Callback<void()> nextStep);  // nextStep comes after each news of a quest
+  static void DoNext();
   static void SetCurState(State state);
-  static void NormalSetState(State state);
-  static void CheckShowCollect();      // both every frame
+  static void NormalSetState(State state);  // None: also the way to a treasure ends
+
+  // --- wishes for the next arrival on one of these maps
+  static bool AutoCrystalInPVP1, AutoFlagInPVP1, AutoNPCInPVP2;
+
+  static void SetEnable(int zoneID);  // with every zone
+  static void CheckShowCollect();     // both every frame
   static void UpdateAutoPathEffect();
-  static bool AutoNPCInPVP2;  // on the map of the camps' battle it goes to their envoy
+
+ private:
+  static void DisablePathEff();
+  static base::Callback<void()> Continue;
+  static base::Ref<engine::Object> AutoPathEffect;
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "base/callback.h"
 
 // A screen that the tutorial guide waits for has one of these for the whole run, and calls it when the player has done
@@ -7,4 +9,11 @@ struct GuideCallBackWrapper {
   int BackStep = 0;
   base::Callback<void()> Done;
   base::Callback<void(int step)> Back;  // so many steps
+};
+
+// The names by which the table "Guide" calls a hook; one line beside the hook:
+//   static const GuideKeys keys(Panel_Pet::GuideDoneList, "pettreasure_click|pettab_click");
+struct GuideKeys {
+  GuideKeys(GuideCallBackWrapper& hook, std::string_view keys);
+  static GuideCallBackWrapper* Find(std::string_view key);  // none when no screen has it
 };

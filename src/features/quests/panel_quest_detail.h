@@ -1,8 +1,48 @@
 #pragma once
+#include "features/quests/guide_hook.h"
+#include "ui/elements.h"
 #include "ui/panel.h"
 
-// All quests, with their stories.
-class Panel_QuestDetail : public IPanel {};
+class ListItem_QuestNew;
+class TabBar;
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+}  // namespace engine
+
+// The journal: the player's quests with their stories, and behind the second tab the daily ones of the camp.
+class Panel_QuestDetail final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+  void OnSetDepth() override;
+
+  void SetTabIndex(int index) { tabIndex = index; }  // 0 or 1: the page that it opens with the next time
+  static void ShowQueslPanel();                      // with that of the camp
+  void UpdateTab2();                                 // the camp's quests have changed
+  void SetTabEvent(int tab, bool enable);            // the red dot of tab 1 or 2
+
+  static GuideCallBackWrapper GuideDoneList;
+
+ private:
+  enum Page { Quests, CampQuests };
+  void OnTabChange(int page);
+  void InitTab1();
+  void InitTab2();
+  void Select(Ref<ListItem_QuestNew> row);
+  void OnQuestClick();
+  void OnCloseClick();
+
+  UI::Elements<Label> mLabels;
+  Ref<TabBar> tabs;
+  Ref<Grid> grid1, grid2;
+  Ref<Object> page1, page2, empty, rewardGrid, detail;
+  Ref<ListItem_QuestNew> curItem;
+  int tabIndex = 0;
+};
 
 namespace PLAYER {
 extern bool isActivityCamp;  // closing the quest screen leads back to the activities

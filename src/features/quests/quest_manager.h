@@ -12,73 +12,132 @@
 #include "player/reward_info.h"
 
 struct Actor_Info;
+struct PKS_ZC_INTERACTION_UIOPEN;
 struct PKS_ZC_QUEST;
+struct PKS_ZC_QUEST_DAILY;
 
-// A quest that the player follows.
+// Kinds of quests: the column "Tag" of the table "Quest".
+namespace QuestTag {
+enum { Main = 1, Fashion, Branch, Activity, CampDaily = 11, Treasure = 12, CampBuild = 20 };
+}
+
+// A quest that the player has. The server alone decides how far it is.
 class Quest : public base::Tracked {
  public:
+  Quest() = default;
+  explicit Quest(const PKS_ZC_QUEST& msg);
+  void Update(const PKS_ZC_QUEST& msg);
+
   int ID = 0;
-  Row data;  // of the table "Quest"
-  bool Pressed = false;      // the player has begun to follow it: the character walks by itself
-  bool WrapPressed = false;  // … and is about to be teleported
-  bool IsComplete = false;   // nothing is left to do but to hand it in
-  bool isCommit = false;     // … and that was asked for
-  bool CanShow() const { return true; }
-  std::string Name() const { return data.GetString("caption_title"); }
-  std::string Objective() const { return data.GetString("caption_objective"); }
-  std::string Complete() const { return data.GetString("caption_complete"); }
-  int TotalCnt() const { return data.GetInt("prog_arg1"); }
-  bool IsActivityType() const { return data.GetInt("Tag") == 4; }
-  int CurCount = 0;          // how much of it is done
-  base::List<base::Shared<PLAYER::RewardInfo>> RewardList;
-  bool IsKillType() const;
+  Row data;                                                 // of the table "Quest"
+  bool IsComplete = false;                                  // nothing is left to do but to hand it in
+  bool isCommit = false;                                    // … and that was asked for
+  int CurCount = 0;                                         // how much of it is done
+  int StarCount = 0;                                        // of a daily quest of the camp: more stars, more reward
+  base::List<base::Shared<PLAYER::RewardInfo>> RewardList;  // experience, gold, items; none for what nobody knows
   std::string Transformer_Type;  // the shape that the player's character has meanwhile, or ""
 
+  // --- following it
+  bool Pressed = false;      // the player has begun to follow it: the character walks by itself
+  bool WrapPressed = false;  // … and is about to be teleported
+  bool isCampQuest = false;  // … from the list of the camp, which comes back after the screen that the quest opens
+
   // Where the server may teleport the player to: before and after the work is done. A status of 0 means nowhere.
+  enum { TRANS_NONE, TRANS_TRIGGER, TRANS_MONSTER, TRANS_GOODS };
   struct Transfer {
-    int Status = 0, TargetID = 0;
+    int Status = TRANS_NONE, TargetID = 0;
   };
   std::array<Transfer, 2> TransStatus;
+  bool NeedTransmit();  // there is such a place now; TransStatus knows it then
+
+  // --- its row
+  std::string Name() const { return data.GetString("caption_title"); }
+  int Type() const { return data.GetInt("Tag"); }
+  std::string Objective() const { return data.GetString("caption_objective"); }
+  std::string Complete() const { return data.GetString("caption_complete"); }
+  std::string Detail() const { return data.GetString("Detail"); }
+  std::string TargetID() const { return data.GetString("prog_id1"); }
+  int TotalCnt() const { return data.GetInt("prog_arg1"); }
+  int RoleLevel() const { return data.GetInt("RoleLv"); }
+  bool IsKillType() const { return data.Get("prog_type1") == "KILL"; }
+  bool IsCollectType() const { return data.Get("prog_type1") == "COLLECT"; }
+  bool IsRechargeType() const { return data.Get("prog_type1") == "OPEN_RECHARGE"; }
+  bool IsActivityType() const { return Type() == QuestTag::Activity; }
+  bool CanShow() const { return true; }
+
+  // --- requests; the answers are ordinary messages about the quest
+  void Refresh() const;          // draws its stars anew
+  void Commit() const;           // hands it in
+  static int CampRefreshCost();  // diamonds, once the free ones are used up
+  static int CampRefreshFreeTime();
+
+ private:
+  void InitReward();
+  void InitReward(const PKS_ZC_QUEST_DAILY& daily);
 };
 
+// All quests of the player.
 class QuestManager {
  public:
-  static base::OrderedMap<int, base::Shared<Quest>> questDic;       // by id, as they came
-  static base::OrderedMap<int, base::Shared<Quest>> campDailyDic;  // of these the camp's daily ones
-  static base::Shared<Quest> FindCampCrystalTask();              // the building of the camp, or none
-  static base::Shared<Quest> FindCampFlagTask(bool& allDone);    // one with flags still to take, or none
-  static std::string GetLevelLimitTips();  // about the next feature, or ""; sets LimitIcon
-  static std::string LimitIcon;
-  static base::Shared<Quest> curMainQuest, campBuildQuest;  // or none
-  static void UpdateQuest(const PKS_ZC_QUEST& msg);  // the server says how far one is
+  static base::OrderedMap<int, base::Shared<Quest>> questDic;      // by id, as they came
+  static base::OrderedMap<int, base::Shared<Quest>> campDailyDic;  // the camp's daily ones are apart
+  static base::Shared<Quest> curMainQuest, campBuildQuest;         // or none
+
+  static void Init(const base::List<PKS_ZC_QUEST>& quests, const base::List<PKS_ZC_QUEST>& campQuests);
+  static void Reset();
+  static void UpdateQuest(const PKS_ZC_QUEST& msg);              // the server says how far one is
+  static void OnComplete(const PKS_ZC_INTERACTION_UIOPEN& msg);  // one was handed in
+  static void RemoveQuest(int quest_id);
+  static void RemoveCampBuildQuest();
+  static void ReflushQuestUI();  // on the HUD
+  static void ReflushOrder();    // of the camp's quests: the complete ones first
+
+  // The player goes on with the quest by itself, half a second after news of it.
   static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
+  static void CheckStopAutoCommit(int questID);
+
+  // --- questions
+  static bool ExistQuest(int quest_id) { return questDic.Contains(quest_id); }
+  static bool RedDot();                                        // a quest of the camp can be handed in
+  static bool IsCampDailyQuestOpen();                          // for this character
+  static base::Shared<Quest> FindCampCrystalTask();            // the building of the camp, or none
+  static base::Shared<Quest> FindCampFlagTask(bool& allDone);  // one with flags still to take, or none
+  static std::string GetLevelLimitTips();                      // about the next feature, or ""; sets LimitIcon
+  static std::string LimitIcon;
   // An NPC or goods without quests, or with one that the player follows.
   static bool IsContainsNPCQuest(const Actor_Info& info);
-
-  // The first of that kind that is complete and to be handed in there; or none.
+  // The first that is complete and to be handed in there; or none.
+  static base::Shared<Quest> GetCompleteQuestByNPCName(std::string_view npc_name);
   static base::Shared<Quest> GetCompleteBrunchQuestByNPCName(std::string_view npc_name);
   static base::Shared<Quest> GetCompleteTreasureQuestByNPCName(std::string_view npc_name);
+  static base::List<base::Shared<PLAYER::RewardInfo>> GetRewardList(const base::List<int>& ids,
+                                                                    const base::List<int>& nums);
 
-  // Hunting for treasure: on the way, digging, and just done with it.
-  static bool FindTreasureState, IsTreasuring, isTreasureComplete;
-  static int TreasureMonsterID;  // to be slain for it; −1: none
-  static void CheckTreasureType3Finish();
-  static void FindTreasureFinish();  // the digging is over
-  static engine::Vector3 treasurePos;  // where it lies
-  static void RemoveCampBuildQuest();
+  // --- treasure maps: on the way to the place, digging there, and monsters that may come of it
+  static void StartTreasure(int itemId, int mapID, engine::Vector3 targetPos);
+  static void FindTreasureFinish();        // the digging is over
+  static void CheckTreasureType3Finish();  // one of the monsters is dead
+  static bool FindTreasureState, IsTreasuring;
+  static bool isTreasureComplete;  // what was found is on show: the quests wait
+  static engine::Vector3 treasurePos;
+  static int ItemId;             // the map
+  static int TreasureMonsterID;  // to be slain; −1: none
+  static int MonsterCount, CurKillCnt, EventID;
 };
 
 namespace PLAYER {
-extern int secondQuestId;     // of the side quest that is followed; 0 for none
-extern bool is_invalidate_quest;
-void ClearQuestList();
-extern bool questRemoveFlag;  // one has gone: the list begins at its top again
-void UpdateKillMonsterList();  // whom the quests ask to slay
-void AddQuest(const PKS_ZC_QUEST& quest);
+extern bool questRemoveFlag;              // one has gone: the list begins at its top again
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
-void OnPressQuest();                      // takes the next step of it
-bool IsQuestMonster(std::string_view monster);  // a quest asks to slay it
-extern bool NeedWrap;                     // a teleport has been asked for
-extern int WrapToWorldMapIndex;           // to that place of the world map; −1: to where the quest leads
+
+// --- following it
+void OnPressQuest();                 // takes the next step of it
+void OnPressDo();                    // the same, and the character goes on fighting by itself
+void OnPressQuestWrap(int questID);  // teleports first, where the work lies on a map
+bool WrapInSameMap(const Quest::Transfer& info);
+engine::Routine SendQuestWrap(float delayTime, int targetID, int wrapType);
+void UpdateKillMonsterList();                     // whom the quests ask to slay
+bool IsQuestMonster(std::string_view monster);    // a quest asks to slay it
+extern bool NeedWrap;                             // a teleport has been asked for
+extern int WrapToWorldMapIndex;                   // to that place of the world map; −1: to where the quest leads
 extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
-}
+}  // namespace PLAYER

@@ -7,4 +7,5 @@ class Panel_VIP : public IPanel {
   enum class State { Normal = 1, Preview, Record };
   void Init(State state);
   void OnPowerClick();  // what the levels give
+  void ChangeLayerToUI();
 };

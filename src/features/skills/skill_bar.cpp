@@ -27,7 +27,6 @@ static List<int> PanTargetList;  // enemies that the last search found in front 
 
 static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }
 
-bool IsEmptySkillID(int id) { return id == EmptySkill; }
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
 
 // --- skills

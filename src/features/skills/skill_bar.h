@@ -9,13 +9,12 @@ struct PKS_ZC_CHARACTER_SKILL;
 // How the player attacks: what its character aims at, and what it asks the server for.
 namespace PLAYER {
 
-bool IsEmptySkillID(int id);  // stands for no skill
-bool IsAttackID(int id);      // one of the ordinary attacks
+bool IsAttackID(int id);  // one of the ordinary attacks
 
-extern int selectSkill;                    // that the player has chosen last
+extern int selectSkill;  // that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;
-extern bool IsFindPathInClient;          // the character walks where the client leads it
-extern bool isPlayingSkill;              // nothing else can begin meanwhile
+extern bool IsFindPathInClient;  // the character walks where the client leads it
+extern bool isPlayingSkill;      // nothing else can begin meanwhile
 extern bool PlayingChargeAnim;
 extern std::deque<float> LocalAtkQueue;  // when the attack button was pressed during an attack
 

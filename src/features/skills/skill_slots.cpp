@@ -2,33 +2,77 @@
 
 #include <array>
 
+#include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
-#include "features/skills/panel_skill_un_lock.h"
+#include "features/quests/unlock_screens.h"
 #include "features/skills/skill_locks.h"
+#include "features/skills/skill_sets.h"
 #include "hud/panel_attack.h"
+#include "player/actor_info.h"
+#include "player/verification.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
 
-static std::array<Shared<SkillInfo>, MedicineSlot + 1> mBaseSkillInfo;
+static constexpr int kSlots = MedicineSlot + 1;
+static std::array<Skill, kSlots> mBaseSkillInfo;
+static SkillSets::EmptyIDs mEmptySkillList;
 
-void UpdateBasicSkillList(const List<Shared<SkillInfo>>& skills) {
-  mBasicSkills.Clear();
-  const int count = std::min(skills.Count(), static_cast<int>(mBaseSkillInfo.size()));
-  for (int slot = 0; slot < count; ++slot) SetSkillBySlot(slot, skills[slot], -1);
+void UpdateBasicSkillList(const List<Skill>& skills) {
+  ClearSkillList();
+  for (int slot = 0; slot < std::min(skills.Count(), kSlots); ++slot) SetSkillBySlot(slot, skills[slot], -1);
   for (auto& [id, skill] : mBasicSkills) {
     skill->UnLockLevel = skill->OpenLevel;
     skill->IsLocked = true;
   }
 }
-Shared<SkillInfo> GetBasicSkillInfoBySlot(int slot) {
-  return slot >= 0 && slot <= MedicineSlot ? mBaseSkillInfo[static_cast<std::size_t>(slot)] : nullptr;
-}
-void SetSkillBySlot(int slot, Shared<SkillInfo> skill, int originID) {
-  if (slot >= 0 && slot <= MedicineSlot) mBaseSkillInfo[static_cast<std::size_t>(slot)] = skill;
+void ClearSkillList() { mBasicSkills.Clear(); }
+void SetSkillBySlot(int slot, Skill skill, int originID) {
+  if (slot >= 0 && slot < kSlots) mBaseSkillInfo[static_cast<std::size_t>(slot)] = skill;
   if (skill) mBasicSkills.Set(skill->skillID, skill);
   if (originID != -1) mBasicSkills.Remove(originID);
 }
+
+Skill GetBasicSkillInfoBySlot(int slot) {
+  return slot >= 0 && slot < kSlots ? mBaseSkillInfo[static_cast<std::size_t>(slot)] : nullptr;
+}
+int GetBasicSkillsCnt() { return mBasicSkills.Count(); }
+int GetBasicSkillUnlockLevel(int slot) { return GetBasicSkillInfoBySlot(slot)->OpenLevel; }
+int GetBasicUnlockCnt(int playerLevel) {
+  int count = 0;
+  for (int slot = 0; slot < std::min(GetBasicSkillsCnt(), kSlots); ++slot)
+    if (auto skill = GetBasicSkillInfoBySlot(slot); skill && skill->OpenLevel <= playerLevel) ++count;
+  return count;
+}
+
+namespace {
+struct Character final : Util::Conditions {
+  Character(const Actor_Info& character, const Row& job) : info(character), job(job) {}
+  int Level() const override { return info.level; }
+  int JobLevel() const override { return job.GetInt("Level"); }
+  int Task() const override { return QuestManager::curMainQuest ? QuestManager::curMainQuest->ID : 0; }
+  int VipLevel() const override { return info.stat["VIP"]; }
+  const Actor_Info& info;
+  Row job;
+};
+}  // namespace
+bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit) {
+  const Character one(character, job);
+  return Verification::Verify(limit, &one);
+}
+
+Skill GetEquippedSkill(int barSlot) { return SkillSets::InSlot(mBasicSkills, barSlot); }
+bool CheckSkillEquipped(int id) { return SkillSets::IsEquipped(mBasicSkills, id); }
+int CheckCanUsedEvent() {
+  for (int slot = 0; slot < std::min(GetBasicSkillsCnt(), kSlots); ++slot)
+    if (auto skill = GetBasicSkillInfoBySlot(slot); skill && !skill->IsEquipped() && !skill->IsLocked)
+      return skill->skillID;
+  return -1;
+}
+
+int GetEmptySkillID() { return mEmptySkillList.First(); }
+bool IsEmptySkillID(int id) { return mEmptySkillList.Contains(id); }
+void UpdateEmptySkillList(const Row& row) { mEmptySkillList.Read(row); }
 
 void UpdateBasicSkillLockStatus(int actorLevel, int type) {
   constexpr int kLevelUp = 1, kJobChange = 2;

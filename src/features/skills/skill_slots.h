@@ -1,9 +1,36 @@
 #pragma once
 #include "player/skill_info.h"
 
-// The skill bar: slots 0 to 4 are the buttons around the attack button, slot 5 is the medicine.
+struct Actor_Info;
+
+// The skills that the player has learned. Slots 0 to 4 are the buttons around the attack button, slot 5 is the
+// medicine. Requests count slots from 1.
 namespace PLAYER {
-void UpdateBasicSkillList(const base::List<base::Shared<SkillInfo>>& skills);  // by slot; none in an empty one
-base::Shared<SkillInfo> GetBasicSkillInfoBySlot(int slot);                     // none in an empty one
-void SetSkillBySlot(int slot, base::Shared<SkillInfo> skill, int originID);    // in place of originID; −1: of none
+
+using Skill = base::Shared<SkillInfo>;  // or none
+
+void UpdateBasicSkillList(const base::List<Skill>& skills);  // by slot; none in an empty one
+void ClearSkillList();
+void SetSkillBySlot(int slot, Skill skill, int originID);  // in place of originID; −1: of none
+
+Skill GetBasicSkillInfoBySlot(int slot);
+inline Skill GetBasicSkillInfoBySkillID(int id) { return GetSkillInfoByID(id); }
+int GetBasicSkillsCnt();
+int GetBasicSkillUnlockLevel(int slot);
+int GetBasicUnlockCnt(int playerLevel);  // how many this level opens
+
+// What a row of the table "Limit" asks of a character in that job.
+bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit);
+
+// --- on the skill bar
+Skill GetEquippedSkill(int barSlot);
+bool CheckSkillEquipped(int id);
+int CheckCanUsedEvent();  // the first that is open and not on the bar; −1: none
+
+// --- ids that stand for no skill
+int GetEmptySkillID();
+bool IsEmptySkillID(int id);
+void UpdateEmptySkillList(const Row& row);  // further ones: its cells "EmptySkill1" …
+inline bool IsMedicine(int id) { return id == 9999; }
+
 }  // namespace PLAYER

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace PLAYER {
+bool SingleDunRedDot();  // a box of any area can be opened
+}

@@ -1,0 +1,75 @@
+// What is left of an item that is taken apart.
+#include "base/format.h"
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "features/items/list_item_item_detail.h"
+#include "features/items/panel_item_operation.h"
+#include "net/messages/items.h"
+#include "player/card_info.h"
+#include "player/recipes.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+
+using Share::CardInfo;
+
+void Panel_ItemOperation::FillDecompose() {
+  auto& recipes = curCard->recipes();
+  auto& target = recipes.DecomTarget;
+  ShowItem("", 1, curCard, curCard->CurrentCount(), curCard->IsJewel());
+  ShowItem("", 2, target, Saturate(std::int64_t{curCard->CurrentCount()} * recipes.DecomNeedCnt),
+           target && target->IsJewel());
+  mLabels["Content1"]->SetText("");
+  mLabels["Cost"]->SetText(Format(TEXT::MESSAGE("DecomposeCost"), recipes.DecomCost));
+}
+
+void Panel_ItemOperation::DecomposeNow(bool all) {
+  if (mItemList.empty() || !curCard)
+    return UI::FloatingMessage("NoDecomItem", {.depth = GetUIPanel()->Depth() + 2});
+  auto& recipes = curCard->recipes();
+  if (!all && !PLAYER::IsRestPackageEnough(*recipes.DecomTarget)) return UI::FloatingMessage("NoDecombineSpace");
+  if (!CanPay(recipes.DecomCost)) return;
+  curCard->decompAll = all;
+  if (!CheckContainHighEquip(false, {curCard})) CheckDecomposeMsg(true);
+}
+void Panel_ItemOperation::CheckDecomposeMsg(bool isYes) {
+  if (isYes && curCard) curCard->Decompose(Bind(this, &Panel_ItemOperation::OnDecompose));
+}
+
+void Panel_ItemOperation::OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
+  if (m.result != PKS_ZC_ITEM_UNRAVEL::RESULT::SUCCESS) return;
+  PLAYER::InitPackage();
+  auto cards = PLAYER::DecomposableList();
+  std::erase_if(cards, [&](auto& card) { return card->IsJewel() != isRandom; });
+  RefillList(cards);
+  AfterRefill(decombineLastSelected);
+  UI::TradeSucceeded(TRADE_TYPE::DecomposeSuccess(), SOUND_PATH::GetReward);
+}
+
+// What makes an item too good to give it up unasked, as the question names it; none for others.
+static const char* PreciousAs(const CardInfo& card) {
+  constexpr const char* Names[][2] = {{"OrangeEquip", "OrangeItem"},
+                                      {"GoldEquip", "GoldItem"},
+                                      {"PinkEquip", "PinkItem"},
+                                      {"RedEquip", "RedItem"}};
+  bool isEquipment = card.Type == Share::Equipment;
+  int grade = card.Quality() - COLOR_CARD::Orange;
+  if (grade >= static_cast<int>(std::size(Names))) return "";
+  if (grade >= 0) return Names[grade][isEquipment ? 0 : 1];
+  return isEquipment && card.IsStrengthened() ? "StrengthenedEquip" : nullptr;
+}
+
+bool Panel_ItemOperation::CheckContainHighEquip(bool isSell, const CardList& cards) {
+  for (auto& card : cards) {
+    const char* precious = PreciousAs(*card);
+    if (!precious) continue;
+    std::string question = TEXT::MESSAGE(isSell ? "ContainHighEquip" : "DecompContainHighEquip");
+    UI::MessageBox_YesNo(Format(question, *precious ? TEXT::MESSAGE(precious) : ""),
+                         isSell ? MessageCallback_YesNo(Bind(this, &Panel_ItemOperation::CheckSellMsg))
+                                : Bind(this, &Panel_ItemOperation::CheckDecomposeMsg));
+    return true;
+  }
+  return false;
+}

@@ -1,0 +1,334 @@
+// What the server says of the player's items: first the bag is brought up to date, then the screen that has asked hears
+// of it.
+#include "features/items/item_responses.h"
+
+#include "actors/actor.h"
+#include "actors/actor_life.h"
+#include "actors/character_manager.h"
+#include "app/popups.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/ordered_map.h"
+#include "config/color.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/family/family_manager.h"
+#include "features/items/panel_equip_operation.h"
+#include "features/items/panel_item_unlock.h"
+#include "features/quests/stronger_manager.h"
+#include "net/messages/equipment.h"
+#include "net/messages/items.h"
+#include "net/net.h"
+#include "notify/notice_manager.h"
+#include "notify/red_event_manager.h"
+#include "player/card_info.h"
+#include "player/player.h"
+#include "player/quick_equip.h"
+#include "player/reinforce.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+using Share::CardInfo;
+
+namespace NET::GAME_RES {
+namespace {
+
+void InvalidateShown(std::string_view panelName) {
+  if (auto panel = UI::FindPanel(panelName); panel && panel->IsVisible()) panel->Invalidate();
+}
+bool IsOwn(int character) { return character == PLAYER::current_character_Id; }
+
+// Red dots of the seasonal exchange and the holiday's mount.
+void RaiseSeasonalDots(int itemId) {
+  auto materials = PLAYER::GetCombineMaterialIDs();
+  if (std::find(materials.begin(), materials.end(), itemId) != materials.end())
+    RedEventManager::Raise(RedEvent::ChristmasExchange);
+  if (GameManager::IsHolidayMount(itemId)) RedEventManager::Raise(RedEvent::ChristmasMount);
+}
+
+void UpdateItem(CardInfo& card, const PKS_ZC_ITEM& item) {
+  RaiseSeasonalDots(card.ID());
+  if (item.pileNum > card.pileNum) {
+    CheckShowMsg(card.ItemName(), item.pileNum - card.pileNum);
+    if (card.IsForgeMat()) PLAYER::matForgeList.push_back(Shared<CardInfo>(&card));
+  }
+  card.BindMsg(item);
+  card.GetTimestamp = item.generateTime;
+  if (card.pileNum == 0) PLAYER::RemoveCard(card.uid);
+}
+
+Shared<CardInfo> AddItem(const PKS_ZC_ITEM& item) {
+  auto card = PLAYER::AddCard(item);
+  card->GetTimestamp = item.generateTime;
+  if (card->IsForgeMat()) PLAYER::matForgeList.push_back(card);
+  CheckShowMsg(*card);
+  RaiseSeasonalDots(card->ID());
+  return card;
+}
+
+// New items are offered at once, unless the player still looks at how it got them.
+float DelayOfOffers(const PKS_ZC_ITEM_UPDATE& m) {
+  if (m.ItemType == 1) return 0.1f;
+  if (m.items_list.size() == 1 && IsRedPacket(m.items_list[0])) return 2;
+  return UI::IsPanelVisible("Panel_LuckyDraw") ? 3 : 0;
+}
+void OfferNewItems(const PLAYER::CardList& cards, float delay) {
+  auto actor = PLAYER::CurrentActor();
+  if (delay > 0 && actor) actor->Start(actor->DropFloatingDelay(cards, delay));
+  else PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, cards);
+}
+
+}  // namespace
+
+bool IsRedPacket(const PKS_ZC_ITEM& item) { return item.type_id >= 49035 && item.type_id <= 49039; }
+
+void CheckShowMsg(const CardInfo& card) { CheckShowMsg(card.ItemName(), card.pileNum); }
+void CheckShowMsg(std::string_view name, int count) {
+  NoticeManager::Inst().ShowDailyNotice("CardGot", std::string(name) + ":" + ToText(count));
+}
+
+// --- what the player has
+
+bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
+  PLAYER::CardList added;
+  for (auto& item : m.items_list) {
+    if (auto card = PLAYER::GetCardByUID(item.uid)) UpdateItem(*card, item);
+    else if (auto made = AddItem(item); !made->NeedUnlock()) added.push_back(made);
+  }
+  PLAYER::BindEquipList();
+  StrongerManager::UpdateEquipInfo();
+  InvalidateShown("Panel_PackageNew");
+  InvalidateShown("Panel_DungeonEntry");
+  if (!added.empty()) OfferNewItems(added, DelayOfOffers(m));
+  if (UI::IsPanelVisible("Panel_EquipOperation")) {
+    PLAYER::InitPackage();
+    UI::GetPanel<Panel_EquipOperation>()->UpdateEquip();
+  }
+  InvalidateShown("Panel_PetLevel");
+  CampManager::UpdateCurCamp();
+  FamilyManager::OnRefreshMat();
+  return true;
+}
+
+bool OnCardAdd(const PKS_ZC_CARD_ADD& m) {
+  if (m.card_list.empty()) return true;
+  for (auto& item : m.card_list) PLAYER::AddCard(item);
+  PLAYER::hasNewItem = false;
+  CampManager::UpdateCurCamp();
+  return true;
+}
+
+// The reply to selling, too.
+bool OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
+  for (auto uid : m.card_uid_list) PLAYER::RemoveCard(uid);
+  RedEventManager::Raise(RedEvent::Card);
+  PLAYER::OnSell(m);
+  InvalidateShown("Panel_PackageNew");
+  InvalidateShown("Panel_PetLevel");
+  CampManager::UpdateCurCamp();
+  StrongerManager::UpdateEquipInfo();
+  return true;
+}
+
+// --- wearing things
+
+bool OnCardEquip(const PKS_ZC_CARD_EQUIP& m) {
+  using Result = PKS_ZC_CARD_EQUIP::RESULT;
+  UI::ReleaseWait();
+  if (m.result != Result::SUCCESS) {
+    if (!IsOwn(m.character_uid)) return true;
+    if (m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
+    if (m.result == Result::FAILED_NOTENOUGH_COST) UI::MessageBox("NOTENOUGH_COST");
+  } else if (IsOwn(m.character_uid)) {
+    constexpr int emptied = 9;  // where nothing is put on
+    PLAYER::Equip(m.card_uid, m.card_uid ? m.equip_index : emptied);
+    PLAYER::OnEquip(m);
+    StrongerManager::UpdateEquipInfo();
+  } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
+    actor->GetEquip(m.card_type_id, m.equip_index, true);
+  }
+  return true;
+}
+
+bool OnCardUnEquip(const PKS_ZC_CARD_UNEQUIP& m) {
+  using Result = PKS_ZC_CARD_UNEQUIP::RESULT;
+  UI::ReleaseWait();
+  if (m.result != Result::SUCCESS) {
+    if (IsOwn(m.character_uid) && m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
+  } else if (IsOwn(m.character_uid)) {
+    auto card = PLAYER::GetCardByUID(m.card_uid);
+    PLAYER::UnEquip(m.card_uid);
+    PLAYER::OnUnequip(m);
+    StrongerManager::UpdateEquipInfo();
+    if (card) PLAYER::CheckFastList(PLAYER::QuickEquipMode::UnEquip, {card});
+  } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
+    actor->GetEquip(0, m.unequip_index, true);
+  }
+  return true;
+}
+
+// --- using things
+
+ItemInfo GetItemInfo(const List<int>& inIds, const List<int>& inNums) {
+  OrderedMap<int, int> pileMax, coins, items;
+  for (auto& [uid, card] : PLAYER::inven) pileMax.Set(card->type_id, card->pileMaxNum);
+  ItemInfo info;
+  for (std::size_t i = 0; i < inIds.size(); ++i) {
+    int id = inIds[i], count = i < inNums.size() ? inNums[i] : 0;
+    bool isItem = id > DEF::MAX_CURRENCY_ID;
+    if (isItem) {
+      auto most = pileMax.Find(id);
+      if (!most || *most <= 1) ++info.addCnt;
+    }
+    int& total = isItem ? items[id] : coins[id];
+    total = Saturate(std::int64_t{total} + count);
+  }
+  for (auto* group : {&coins, &items})
+    for (auto& [id, count] : *group) {
+      info.ids.push_back(id);
+      info.nums.push_back(count);
+    }
+  return info;
+}
+
+namespace {
+
+std::string QualityMarkup(const Row& row) {
+  constexpr const char* Markup[] = {"[ffffff]", "[57A957]", "[74ADE8]", "[A892F7]", "[fC8C58]",
+                                    "[f5e98c]", "[FC606A]", "[FA4122]", "[FA4122]"};
+  int quality = row.GetInt("Quality");
+  return quality >= 1 && quality <= static_cast<int>(std::size(Markup)) ? Markup[quality - 1] : Markup[0];
+}
+
+std::string RewardText(int id, int count) {
+  auto& tables = DataListManager::inst;
+  std::string number = ToText(count), end = COLOR::NEnd, gain = TEXT::LABEL("sortGain");
+  if (id < DEF::MAX_CURRENCY_ID)
+    return gain + COLOR::NCostYellow + number + end + tables.QueryName(ItemType::Currencies, id);
+  bool isPet = id > DEF::MAX_CARD_ID;
+  std::string colour = QualityMarkup(tables.GetData(isPet ? "Pet" : "Card", id));
+  std::string name = tables.QueryName(isPet ? ItemType::Pet : ItemType::Item, id);
+  return gain + colour + number + end + TEXT::LABEL("Num1") + colour + name + end;
+}
+
+void ShowRewards(const PKS_ZC_ITEM_USE& m) {
+  auto rewards = GetItemInfo(m.Ids, m.Nums);
+  float delay = 0;
+  if (!PLAYER::CheckPackageVolume(rewards.addCnt)) {
+    UI::FloatingMessage("PackFullBuy", {.depth = 99});
+    delay = 1;
+  }
+  for (std::size_t i = 0; i < rewards.ids.size(); ++i)
+    UI::RewardToast(RewardText(rewards.ids[i], rewards.nums[i]), 200, static_cast<int>(i),
+                    {.soundpath = SOUND_PATH::GetReward, .start_delay = delay});
+}
+
+void CostConfirmCallback(bool isYes) {
+  if (!isYes || !PLAYER::curCard) return;
+  constexpr int payAndUse = 1;
+  PLAYER::curCard->Use(1, nullptr, payAndUse);
+  UI::SetVisiblePanel<Panel_ItemUnlock>(false);
+}
+
+void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
+  using Result = PKS_ZC_ITEM_USE::RESULT;
+  switch (m.Result) {
+    case Result::FAILED_NOTFOUND_ITEM: UI::MessageBox("NOTFOUND_ITEM"); break;
+    case Result::FAILED_CANNOTUSETHIS: UI::MessageBox("CANNOTUSETHIS"); break;
+    case Result::FAILED_OTHERERROR: UI::MessageBox("OTHERERROR"); break;
+    case Result::NEED_USE_DIAMOND:
+      UI::ReleaseWait();
+      UI::MessageBox_YesNo(Format(TEXT::MESSAGE("UnlockCostConfirm"), m.Nums.at(0)), "MESSAGE_YES", "MESSAGE_NO",
+                           CostConfirmCallback);
+      break;
+    default: break;
+  }
+}
+
+}  // namespace
+
+bool OnItemUse(const PKS_ZC_ITEM_USE& m) {
+  if (m.Result != PKS_ZC_ITEM_USE::RESULT::SUCCESS) {
+    ShowUseFailure(m);
+    return true;
+  }
+  Row row = DataListManager::inst.GetData("Card", m.TypeId);
+  if (!row) return true;
+  if (IsOwn(m.InstanceId)) {
+    ShowRewards(m);
+  } else {
+    // Somebody else's: its effect shows, and no screen of the player's hears of it.
+    Make<CardInfo>(row)->OnUse(m);
+    return true;
+  }
+  if (!PLAYER::curCard) PLAYER::curCard = Make<CardInfo>(row);
+  auto card = PLAYER::curCard;  // which may change while it answers
+  card->OnUse(m);
+  return true;
+}
+
+bool OnItemSell(const PKS_ZC_ITEM_SELL& m) {
+  using Result = PKS_ZC_ITEM_SELL::RESULT;
+  if (m.Result == Result::SUCCESS) {
+    CampManager::UpdateCurCamp();
+    UI::TradeSucceeded(TRADE_TYPE::SellSuccess(), SOUND_PATH::BuySuccess);
+  } else if (m.Result == Result::FAILED_EQUIPED_ITEM) {
+    UI::MessageBox("FAILED_EQUIPED_ITEM");
+  }
+  return true;
+}
+
+bool OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
+  if (m.result != PKS_ZC_ITEM_REINFORCE::RESULT::SUCCESS) {
+    UI::FloatingBox("Item Active Failed");
+    return true;
+  }
+  auto& status = PLAYER::ReInforceInven[m.item_uid];
+  std::size_t slot = static_cast<std::size_t>(m.slot_id) - 1;
+  status.Active.at(slot) = status.EffActive.at(slot) = m.slot_state == 1;
+  for (auto name : {"Panel_EquipReInforceLeft", "Panel_CharacterInfo", "Panel_PropertyDetail"})
+    if (auto panel = UI::FindPanel(name)) panel->Invalidate();
+  return true;
+}
+
+// --- making things of others
+
+bool OnItemCombine(const PKS_ZC_ITEM_COMBIN& m) {
+  auto card = PLAYER::curCard;
+  if (m.result != PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
+  else if (card) card->ResCombine(m);
+  return true;
+}
+bool OnItemRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
+  auto card = PLAYER::curCard;
+  if (m.result != PKS_ZC_ITEM_RANDOM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
+  else if (card) card->ResRandomCombine(m);
+  return true;
+}
+bool OnItemConvert(const PKS_ZC_ITEM_CONVERSION& m) {
+  auto card = PLAYER::curCard;
+  if (m.result != PKS_ZC_ITEM_CONVERSION::RESULT::SUCCESS) {
+    UI::FloatingMessage("ConvertFail");
+    return true;
+  }
+  if (card) card->ResConvert(m);
+  RedEventManager::Raise(RedEvent::ChristmasExchange);
+  UI::FloatingMessage("ConvertSuccess");
+  return true;
+}
+bool OnItemForge(const PKS_ZC_ITEM_FORGE& m) {
+  auto card = PLAYER::curCard;
+  if (m.result != PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) UI::FloatingBox("Forge Failed");
+  else if (card && card->Type == Share::Equipment) card->ResForge(m);
+  return true;
+}
+bool OnItemDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
+  auto card = PLAYER::curCard;
+  if (m.result == PKS_ZC_ITEM_UNRAVEL::RESULT::SUCCESS && card) card->ResDecompose(m);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

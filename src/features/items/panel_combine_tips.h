@@ -1,0 +1,28 @@
+#pragma once
+#include <string_view>
+
+#include "ui/panel.h"
+
+namespace engine {
+class Label;
+}
+
+// How combining at random works.
+class Panel_CombineTips final : public IPanel {
+ public:
+  void OnAwake() override;
+  void Init();
+
+ private:
+  Ref<Label> mTitle, mDetail;
+};
+
+// What came of combining a whole stack at random.
+class Panel_RandomCombineTips final : public IPanel {
+ public:
+  void OnAwake() override;
+  void Init(std::string_view succeed, std::string_view fail);
+
+ private:
+  Ref<Label> mTitle, mSucceed, mFail;
+};

@@ -1,0 +1,45 @@
+#include "features/items/panel_item_simple_detail.h"
+
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/items/panel_get_material_new.h"
+#include "features/items/tooltip_layout.h"
+#include "player/card_info.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ItemSimpleDetail, DownOffset, UpOffset)
+
+void Panel_ItemSimpleDetail::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  mBtns = object->FindDeep("btns");
+  Clicks({{"GetWay", &Panel_ItemSimpleDetail::ClickGetWay}});
+}
+
+void Panel_ItemSimpleDetail::Init(Shared<Share::CardInfo> card, Mode mode, bool enableMaterial, Ptr<IPanel> prevPanel) {
+  mCardInfo = card;
+  mMode = mode;
+  mEnableMaterial = enableMaterial;
+  mPrevPanel = prevPanel;
+}
+
+void Panel_ItemSimpleDetail::OnOpen() {
+  if (!mCardInfo) return;
+  object->SetLocalPosition(mMode == Mode::Up ? UpOffset : mMode == Mode::Down ? DownOffset : Vector2{});
+  Tooltip::ShowTexts(*mCardInfo, mLabels, mSprites);
+  mSprites["GetWay"]->object->SetActive(mEnableMaterial);
+  Tooltip::LayOut(mLabels, mSprites, mBtns);
+}
+void Panel_ItemSimpleDetail::OnUpdate() {
+  if (Tooltip::IsPressedOutside(mBtns)) Close();
+}
+
+void Panel_ItemSimpleDetail::ClickGetWay() {
+  auto ways = UI::GetPanel<Panel_GetMaterialNew>();
+  ways->prevPanel = mPrevPanel;
+  ways->Init(mCardInfo->dropInfo());
+  ways->SetVisible(true);
+  Close();
+}

@@ -1,0 +1,282 @@
+#include "features/items/panel_package_new.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/scroll_view.h"
+#include "engine/sprite.h"
+#include "engine/toggle.h"
+#include "features/equipment/panel_equip_info_tip.h"
+#include "features/items/list_item_item_new.h"
+#include "features/items/panel_item_operation.h"
+#include "net/messages/items.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/equip_checks.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/panel_resources.h"
+#include "ui/preview_model.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_PackageNew, OnTogValueChanged)
+
+using Share::CardInfo;
+
+namespace {
+
+constexpr int AllButFashion = 0;
+// What each tab shows, from "Tab1" on.
+constexpr int Tabs[] = {AllButFashion, Share::Equipment, Share::Material, Share::Consumable, Share::Fashion};
+
+struct Badge {
+  const char* sprite;
+  std::size_t slot;  // in PLAYER::equipSlots
+};
+constexpr Badge Badges[] = {{"Badge0", 10}, {"Badge1", 11}, {"Badge2", 12}};
+
+PLAYER::CardList CardsOf(int tab) {
+  PLAYER::CardList cards;
+  if (tab == AllButFashion) {
+    for (auto& [uid, card] : PLAYER::inven)
+      if (card->Type != Share::Fashion) cards.push_back(card);
+  } else if (auto group = PLAYER::cardDic.Find(tab)) {
+    cards = *group;
+  }
+  std::erase_if(cards, [](auto& card) { return card->Type == Share::Equipment && card->IsEquipped(); });
+  return cards;
+}
+
+}  // namespace
+
+void Panel_PackageNew::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  mainModel = object->FindDeep("MainModel");
+  equipGrid = object->FindDeep("equipRoot");
+  bottomPanel = Child("bottomPanel");
+  scrollView = Child<ScrollView>("Scroll View");
+  packageGrid = Child<Grid>("Scroll View/Grid");
+  originSVPos = scrollView->object->LocalPosition();
+  originSVBgHeight = mSprites["SVBg"]->Height();
+  Clicks({{"Close", &Panel_PackageNew::OnCloseClick},
+          {"Fashion", &Panel_PackageNew::OnFashionClick},
+          {"Decompose", &Panel_PackageNew::OnDecomposeClick},
+          {"Combine", &Panel_PackageNew::OnCombineClick},
+          {"Sell", &Panel_PackageNew::OnSellClick},
+          {"Add", &Panel_PackageNew::OnAddClick},
+          {"TipStar", &Panel_PackageNew::OnTipStarClick},
+          {"TipJewel", &Panel_PackageNew::OnTipJewelClick},
+          {"Badge0", &Panel_PackageNew::OnMessagebadge0},
+          {"Badge1", &Panel_PackageNew::OnMessagebadge1},
+          {"Badge2", &Panel_PackageNew::OnMessagebadge2}});
+}
+
+void Panel_PackageNew::OnOpen() {
+  PLAYER::InitPackage();
+  ShowNumbers();
+  MakeCharacter();
+  InitEquip();
+  InitPackageItems();
+  Child<Toggle>("tabGroup/Tab1")->SetValue(true);
+  InitTip();
+  UI::SetVisiblePanel<Panel_Resources>(true);
+  if (auto welfare = UI::FindPanel("Panel_Welfare"); welfare && welfare->IsVisible()) {
+    welfare->SetVisible(false);
+    welfarePanelClosed = true;
+  }
+}
+
+void Panel_PackageNew::OnClose() {
+  if (m_isLocked) EnableMask(false);  // its routine has ended with the screen
+  UI::HidePanel<Panel_Resources>();
+  ClearEquip();
+  ResetScollView();
+  if (characterObj) engine::Destroy(characterObj);
+  if (std::exchange(welfarePanelClosed, false)) UI::MadePanel("Panel_Welfare")->SetVisible(true);
+  curTabKey = AllButFashion;
+}
+
+void Panel_PackageNew::OnInvalidate() {
+  ClearEquip();
+  ResetScollView();
+  PLAYER::InitPackage();
+  ShowNumbers();
+  MakeCharacter();
+  InitEquip();
+  InitPackageItems();
+  InitTip();
+}
+
+void Panel_PackageNew::OnSetDepth() {
+  int depth = GetUIPanel()->Depth();
+  scrollView->object->Get<DrawPanel>()->SetDepth(depth + 1);
+  bottomPanel->Get<DrawPanel>()->SetDepth(depth + 2);
+}
+
+Vector3 Panel_PackageNew::DetailPlace() const { return Child("detailPlace")->Position(); }
+int Panel_PackageNew::DetailHeight() const { return Child<Widget>("detailPlace")->Height(); }
+
+// --- the player
+
+void Panel_PackageNew::ShowNumbers() {
+  mLabels["PowerValue"]->SetText(TEXT::LABEL("Combat") + " [FFC770]" + ToText(PLAYER::Power) + COLOR::NEnd);
+  mLabels["Count"]->SetText(ToText(PLAYER::GetPackgeItemCnt()) + "/" + ToText(PLAYER::PackCntMax()));
+  if (auto info = PLAYER::CurrentActorInfo()) {
+    mLabels["Player"]->SetText(info->name);
+    mLabels["Level"]->SetText(Format("{0} 级", info->level));
+  }
+}
+
+void Panel_PackageNew::MakeCharacter() {
+  if (characterObj) engine::Destroy(characterObj);
+  auto info = PLAYER::CurrentActorInfo();
+  if (!info) return;
+  characterObj = VekUtil::MakePreviewCharacter(info->jobID, PLAYER::GetCharacterEquipInfo(), mainModel, true, true);
+  if (!characterObj) return;
+  characterObj->SetLocalPosition({0, -108.52f, 0});
+  characterObj->SetLocalScale(260);
+  if (auto collider = characterObj->Get<Collider>()) engine::Destroy(collider);
+}
+
+void Panel_PackageNew::InitEquip() {
+  auto show = [](Ptr<Object> place, std::uint64_t uid) {
+    auto cell = UI::CreateListItem<ListItem_ItemNew>(place, {});
+    cell->Init(PLAYER::GetCardByUID(uid), false, true, true);
+    return cell;
+  };
+  for (int i = 0; i < equipGrid->ChildCount(); ++i)
+    show(equipGrid->Child(i), PLAYER::equipSlots.at(static_cast<std::size_t>(i)));
+  for (auto& badge : Badges) {
+    auto& place = mSprites[badge.sprite];
+    std::uint64_t uid = PLAYER::equipSlots[badge.slot];
+    place->SetEnabled(uid == 0);  // it is the place of the badge, too
+    if (uid) show(place->object, uid)->BadgeStyle(false);
+  }
+}
+void Panel_PackageNew::ClearEquip() {
+  auto clear = [](Object& place) {
+    while (place.ChildCount() > 0) engine::Destroy(place.Child(0));
+  };
+  for (Object* place : equipGrid->Children()) clear(*place);
+  for (auto& badge : Badges) clear(*mSprites[badge.sprite]->object);
+}
+
+// How far the player has come with whole suits, in the colour of the step.
+void Panel_PackageNew::InitTip() {
+  auto show = [&](const char* key, bool isOpen, const Row& step) {
+    auto& sprite = mSprites[key];
+    sprite->object->SetActive(isOpen);
+    std::string colour = step ? COLOR_CARD::GetQualityTipTitle(step.GetInt("FontColor")) : "tip_black";
+    sprite->SetSpriteName(colour + (std::string_view(key) == "TipStar" ? "_startip" : "_jeweltip"));
+  };
+  show("TipStar", PLAYER::CheckRaiseStarUnlock(), PLAYER::GetRaiseStarExt().cur);
+  show("TipJewel", PLAYER::CheckInlayUnlock(), PLAYER::GetInlayExt().cur);
+}
+void Panel_PackageNew::OnTipStarClick() {
+  UI::GetPanel<Panel_EquipInfoTip>()->Init(Panel_EquipInfoTip::Mode::RaiseStar, nullptr);
+  UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
+}
+void Panel_PackageNew::OnTipJewelClick() {
+  UI::GetPanel<Panel_EquipInfoTip>()->Init(Panel_EquipInfoTip::Mode::Inlay, nullptr);
+  UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
+}
+void Panel_PackageNew::OnMessagebadge0() { UI::FloatingMessage("NotBadge0"); }
+void Panel_PackageNew::OnMessagebadge1() { UI::FloatingMessage("NotBadge1"); }
+void Panel_PackageNew::OnMessagebadge2() { UI::FloatingMessage("NotBadge2"); }
+
+// --- what it carries
+
+void Panel_PackageNew::InitPackageItems() {
+  List<std::uint64_t> better;
+  if (curTabKey == AllButFashion || curTabKey == Share::Equipment) better = PLAYER::GetRecommendList();
+  auto cards = CardsOf(curTabKey);
+  FillList<ListItem_ItemNew>(packageGrid, static_cast<int>(cards.size()), [&](auto& cell, int i) {
+    auto& card = cards[i];
+    cell.inPackage = true;
+    cell.Init(card, std::find(better.begin(), better.end(), card->uid) != better.end(), true, true);
+    cell.EnableDrag();
+  });
+  int columns = packageGrid->perLine, cells = packageGrid->object->ChildCount();
+  int rows = (cells + columns - 1) / columns;
+  mSprites["SVBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(packageGrid->cellHeight)));
+}
+
+void Panel_PackageNew::OnTogValueChanged() {
+  Ref<Toggle> tab = Toggle::current;
+  if (!tab->Value()) return;
+  curTabKey = Tabs[tab->object->name.back() - '1'];
+  ResetScollView();
+  InitPackageItems();
+  ResetScollView();
+}
+void Panel_PackageNew::OnFashionClick() { Child<Toggle>("tabGroup/Tab5")->SetValue(true); }
+
+void Panel_PackageNew::ResetScollView() {
+  scrollView->object->SetLocalPosition(originSVPos);
+  scrollView->object->Get<DrawPanel>()->SetClipOffset({});
+}
+
+// --- the workshop
+
+using Workshop = Panel_ItemOperation;
+
+void Panel_PackageNew::OnDecomposeClick() {
+  auto cards = PLAYER::DecomposableList();
+  std::erase_if(cards, [](auto& card) { return card->IsJewel(); });
+  auto workshop = UI::GetPanel<Workshop>();
+  workshop->InitCombine(false);
+  workshop->Init(Workshop::OptType::Decompose, cards);
+  workshop->SetVisible(true);
+}
+void Panel_PackageNew::OnCombineClick() {
+  auto workshop = UI::GetPanel<Workshop>();
+  workshop->InitCombine(false);
+  workshop->Init(Workshop::OptType::Combine, PLAYER::ComposableList(false));
+  workshop->SetVisible(true);
+}
+void Panel_PackageNew::OnSellClick() {
+  auto workshop = UI::GetPanel<Workshop>();
+  workshop->Init(Workshop::OptType::Sell, PLAYER::SellList());
+  workshop->SetVisible(true);
+  workshop->OnCheckbox();
+}
+
+// --- more room
+
+void Panel_PackageNew::BuyRoom() {
+  if (!PLAYER::CanBuyPack()) {
+    UI::MessageBox_YesNo("BagBuyLimit", "MESSAGE_PAY", "MESSAGE_NO", UI::PayBoxCallBack);
+    return;
+  }
+  int needed = PLAYER::PackNeedCert(), held = PLAYER::PackCertCnt();
+  auto buy = [this](bool isYes) {
+    if (!isYes) return;
+    if (PLAYER::HeldCoin(CurrenciesType::Diamond) >= PLAYER::NeedDiamond())
+      PLAYER::PackBuy(Bind(this, &Panel_PackageNew::OnPackBuy));
+    else
+      UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_PAY", "MESSAGE_NO", UI::PayBoxCallBack);
+  };
+  if (needed < held)
+    UI::MessageBox_YesNo(Format(TEXT::MESSAGE("PackBuy"), needed), Bind(this, buy), "UI_Overstory");
+  else
+    UI::MessageBoxInfo1(Format(TEXT::MESSAGE("PackCertNotEnough"), held, PLAYER::NeedDiamond()), "MESSAGE_YES",
+                        "MESSAGE_NO", false, "UI_Overstory", Bind(this, buy));
+}
+
+void Panel_PackageNew::OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m) {
+  if (m.Result != PKS_ZC_ADD_INVENTORY_COUNT::RESULT::SUCCESS) return;
+  ShowNumbers();
+  UI::FloatingMessage("PackBuySuccess", {.depth = GetUIPanel()->Depth() + 2});
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "ui/elements.h"
+#include "ui/panel.h"
+
+class ListItem_ItemNew;
+struct PKS_ZC_ADD_INVENTORY_COUNT;
+struct PKS_ZC_CARD_EQUIP;
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}  // namespace engine
+namespace Share {
+class CardInfo;
+}
+
+// The bag: the player's figure with what it wears, and everything that it carries, in five tabs.
+class Panel_PackageNew final : public IPanel {
+ public:
+  void PlayEquipAnim(Shared<Share::CardInfo> Equip);  // the piece flies to its place, and then it is worn
+  void OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m);
+  void BuyRoom();              // asks first
+  Vector3 DetailPlace() const;  // of tooltips: their top left corner, in the world
+  int DetailHeight() const;
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+  void OnSetDepth() override;
+
+  void OnTogValueChanged();
+  void OnCloseClick() { SetVisible(false); }
+  void OnFashionClick();
+  void OnDecomposeClick();
+  void OnCombineClick();
+  void OnSellClick();
+  void OnAddClick() { BuyRoom(); }
+  void OnTipStarClick();
+  void OnTipJewelClick();
+  void OnMessagebadge0();
+  void OnMessagebadge1();
+  void OnMessagebadge2();
+
+ private:
+  void ShowNumbers();
+  void MakeCharacter();
+  void InitEquip();
+  void ClearEquip();
+  void InitPackageItems();
+  void InitTip();
+  void ResetScollView();
+
+  // --- putting something on
+  Routine CreateReplica(Shared<Share::CardInfo> equip, int equip_id);
+  void EnableMask(bool enable);
+  Routine CloseMask_delay();
+  void OnEquip(const PKS_ZC_CARD_EQUIP& m);
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<Object> characterObj, mainModel, equipGrid, bottomPanel;
+  Ref<Grid> packageGrid;
+  Ref<ScrollView> scrollView;
+  Ref<ListItem_ItemNew> item_replica;
+  Vector3 originSVPos;
+  int originSVBgHeight = 0;
+  int curTabKey = 0;  // the class of items on show; 0: all but fashion
+  bool welfarePanelClosed = false;
+  bool m_isLocked = false;  // nothing takes touches
+};

@@ -1,0 +1,48 @@
+#include "features/items/panel_use_item.h"
+
+#include "base/number.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "net/messages/items.h"
+#include "player/card_info.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_UseItem)
+
+void Panel_UseItem::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  Clicks({{"Mask", &Panel_UseItem::OnClickMask},
+          {"Reduce", &Panel_UseItem::OnClickReduce},
+          {"Add", &Panel_UseItem::OnClickAdd},
+          {"MaxBtn", &Panel_UseItem::OnClickMax},
+          {"UseBtn", &Panel_UseItem::OnClickUseSure}});
+}
+void Panel_UseItem::OnOpen() {
+  if (!Item) return;
+  mUseNum = mMaxNum = Item->pileNum;
+  mLabels["name"]->SetText(Item->Name());
+  UpdateNum();
+}
+void Panel_UseItem::UpdateNum() { mLabels["UseNum"]->SetText(ToText(mUseNum) + "/" + ToText(mMaxNum)); }
+
+void Panel_UseItem::OnClickReduce() {
+  if (mUseNum > 1) --mUseNum;
+  UpdateNum();
+}
+void Panel_UseItem::OnClickAdd() {
+  if (mUseNum < Item->pileNum) ++mUseNum;
+  UpdateNum();
+}
+void Panel_UseItem::OnClickMax() {
+  mUseNum = Item->pileNum;
+  UpdateNum();
+}
+void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseItem::OnUse), 0); }
+
+void Panel_UseItem::OnUse(const PKS_ZC_ITEM_USE&) {
+  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->Invalidate();
+  SetVisible(false);
+  auto done = OnUseSuccess;  // which may set another one
+  done();
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "ui/elements.h"
+#include "ui/panel.h"
+
+struct PKS_ZC_ITEM_USE;
+namespace engine {
+class Label;
+}
+namespace Share {
+class CardInfo;
+}
+
+// Asks how many of a stack are to be used.
+class Panel_UseItem final : public IPanel {
+ public:
+  Shared<Share::CardInfo> Item;     // set before it is shown
+  Callback<void()> OnUseSuccess;  // stays until somebody sets another one
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClickMask() { SetVisible(false); }
+  void OnClickReduce();
+  void OnClickAdd();
+  void OnClickMax();
+  void OnClickUseSure();
+
+ private:
+  void UpdateNum();
+  void OnUse(const PKS_ZC_ITEM_USE& m);
+  int mUseNum = 1, mMaxNum = 1;
+  UI::Elements<Label> mLabels;
+};

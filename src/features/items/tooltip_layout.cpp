@@ -1,0 +1,63 @@
+#include "features/items/tooltip_layout.h"
+
+#include "base/number.h"
+#include "config/color.h"
+#include "engine/events.h"
+#include "engine/grid.h"
+#include "engine/input_device.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "player/bag.h"
+#include "player/card_info.h"
+#include "ui/icons.h"
+
+namespace Tooltip {
+
+void ShowTexts(const Share::CardInfo& card, const Labels& labels, const Sprites& sprites) {
+  labels["Name"]->SetText(card.Name());
+  labels["Name"]->SetColour(COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel()));
+  labels["Type"]->SetText(card.TypeName());
+  labels["Level"]->SetText(card.levelLimit > 0 ? "Lv" + ToText(card.levelLimit) : "");
+  labels["SpecialDes"]->SetText(card.SpecDescribe());
+  labels["Detail"]->SetText(card.Describe());
+  UI::UpdateItemIconSprite(sprites["Icon"], card.AtlasName(), card.IconName());
+  PLAYER::UpdateItemEdge(sprites["IconBg"], card);
+}
+
+void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, int leastHeight) {
+  constexpr float gap = 16;
+  auto put = [](Ptr<Object> object, float y) {
+    Vector3 place = object->LocalPosition();
+    object->SetLocalPosition({place.x, y, place.z});
+  };
+  auto& special = labels["SpecialDes"];
+  float y = special->object->LocalPosition().y;
+  bool hasBoth = !special->Text().empty() && !labels["Detail"]->Text().empty();
+  if (!special->Text().empty()) y -= static_cast<float>(special->Height()) + gap;
+  sprites["Line2"]->object->SetActive(hasBoth);
+  put(sprites["Line2"]->object, y);
+  if (hasBoth) y -= gap;
+  put(labels["Detail"]->object, y);
+  y -= static_cast<float>(labels["Detail"]->Height()) + gap;
+
+  float below = 0;
+  auto grid = buttons ? buttons->Get<Grid>() : nullptr;
+  if (grid && buttons->Active()) {
+    grid->Reposition();
+    int shown = 0;
+    for (Object* button : buttons->Children()) shown += button->Active();
+    below = static_cast<float>((shown + grid->perLine - 1) / grid->perLine) * grid->cellHeight;
+  }
+  constexpr float edge = 16;  // of the ground
+  float height = std::max(-y + below + edge, static_cast<float>(leastHeight));
+  sprites["Bg"]->SetHeight(static_cast<int>(height));
+  if (grid) put(buttons, -height + edge + below - grid->cellHeight / 2);
+}
+
+bool IsPressedOutside(Ptr<Object> buttons) {
+  if (!InputDevice::PrimaryDown()) return false;
+  auto touched = Pointer::ObjectAt(InputDevice::PrimaryPosition());
+  return !touched || touched == buttons || !touched->IsBelow(*buttons);
+}
+
+}  // namespace Tooltip

@@ -1,0 +1,154 @@
+// The player follows a quest: its character walks to the next place by itself, or the screen opens that the quest
+// needs.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/panel_dungeon_entry.h"
+#include "features/dungeons/panel_wonder_land_stage.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/function_router.h"
+#include "player/player.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+bool NeedWrap = false;
+int WrapToWorldMapIndex = -1;
+
+namespace {
+
+enum Place { Npc = 1, Monster, Goods };  // what one can walk to
+
+Row RowOf(std::string_view table, int id) { return DataListManager::inst.GetData(table, id); }
+void WalkTo(const std::string& name, Place kind) { NET::GAME_REQ::Request_AutoPathFinding(name, kind); }
+void WalkTo(std::string_view table, int id, Place kind) {
+  if (Row place = RowOf(table, id)) WalkTo(place.Name(), kind);
+}
+std::string HandInNpc(const Quest& quest) { return quest.data.GetString("complete_trigger"); }
+
+// Its place lies on another map: the character is teleported there first, and goes on from there.
+bool TeleportsFirst(Quest& quest) {
+  if (!quest.NeedTransmit() || WrapInSameMap(quest.TransStatus[quest.IsComplete ? 1 : 0])) return false;
+  NET::GAME_REQ::Request_PlayWrap(current_character_Id);
+  return true;
+}
+
+Ptr<IPanel> OpenDungeon(int id) {
+  auto entry = UI::GetPanel<Panel_DungeonEntry>();
+  entry->ID = id;
+  entry->Invalidate();
+  entry->SetVisible(true);
+  return entry;
+}
+Ptr<IPanel> OpenWonderland(int id) {
+  auto stage = UI::GetPanel<Panel_WonderLandStage>();
+  stage->PageIndex = RowOf("Wonderland", id).GetInt("AreaID") - 1;
+  stage->SelectedIndex = id;
+  stage->SetVisible(true);
+  return stage;
+}
+
+// The cell "Guide" says how to go about a quest: a kind and a number. Answers the screen that it has opened.
+Ptr<IPanel> Work(const Quest& quest) {
+  const auto guide = SplitInts(quest.data.Get("Guide"), ":");
+  const int target = guide.size() > 1 ? guide[1] : 0;
+  switch (guide.empty() ? 0 : guide[0]) {
+    case 1: WalkTo("ZoneMonster", target, Monster); break;
+    case 2: return OpenDungeon(target);
+    case 3: return OpenPanel(target);
+    case 4: return OpenContent(target);
+    case 5: return OpenWonderland(target);
+    case 6: WalkTo(HandInNpc(quest), Npc); break;
+    case 7: WalkTo("ZoneGoods", target, Goods); break;
+    default: break;
+  }
+  return nullptr;
+}
+
+// Blessed builders gather better goods.
+void GatherForCamp(const Quest& quest) {
+  const auto guide = SplitInts(quest.data.Get("Guide"), ":");
+  const bool blessed = CampManager::BlessingCount == CampManager::BlessingCntMax();
+  if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], Goods);
+}
+
+}  // namespace
+
+void OnPressQuest() {
+  DisableAutoHuntMode();
+  ResetAuto(false);
+  AutoCommitQuest = true;
+  isAutoPathfinding = 0;
+  OnPressDo();
+}
+
+void OnPressDo() {
+  auto quest = curQuestInfo;
+  if (quest->IsComplete && quest->Type() == QuestTag::Treasure) return quest->Commit();
+  if (TeleportsFirst(*quest)) return;
+  if (quest->IsComplete) {
+    if (!HandInNpc(*quest).empty()) WalkTo(HandInNpc(*quest), Npc);
+    return;
+  }
+  if (quest->Type() == QuestTag::CampBuild) return GatherForCamp(*quest);
+  auto opened = Work(*quest);
+  if (opened && std::exchange(quest->isCampQuest, false)) opened->OnCloseEvent = Panel_QuestDetail::ShowQueslPanel;
+}
+
+bool WrapInSameMap(const Quest::Transfer& info) {
+  static constexpr const char* tables[] = {"", "ZoneNPC", "ZoneMonster", "ZoneGoods"};
+  if (info.Status < Quest::TRANS_TRIGGER || info.Status > Quest::TRANS_GOODS) return true;
+  Row place = RowOf(tables[info.Status], info.TargetID);
+  return !place || place.Get("zoneName") == MapManager::zoneName;
+}
+
+void OnPressQuestWrap(int questID) {
+  Row row = RowOf("Quest", questID);
+  const auto kind = row.Get("prog_type1");
+  const auto guide = SplitInts(row.Get("Guide"), ":");
+  if (kind != "KILL" && kind != "TRIGGER") return OnPressQuest();
+  if (kind == "KILL" && !guide.empty() && guide[0] != 1 && guide[0] != 6) return;
+  NET::GAME_REQ::Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState::IDLE);
+  auto player = CurrentActor();
+  player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  player->ChangeState(CharacterState::WRAP, true);
+}
+Routine SendQuestWrap(float delayTime, int targetID, int wrapType) {
+  co_await Seconds(delayTime);
+  NET::GAME_REQ::Request_QuestWrap(wrapType, targetID);
+}
+
+// --- whom to slay
+
+static List<std::string> quest_kill_monster_list, camp_quest_kill_monster_list;
+
+static List<std::string> Prey(const OrderedMap<int, Shared<Quest>>& quests) {
+  List<std::string> names;
+  for (auto& [id, quest] : quests) {
+    if (quest->IsComplete) continue;
+    for (auto [type, target] : {std::pair("prog_type1", "prog_id1"), std::pair("prog_type2", "prog_id2")}) {
+      const std::string name = quest->data.GetString(target);
+      if (quest->data.Get(type) == "KILL" && !name.empty() && !names.Contains(name)) names.push_back(name);
+    }
+  }
+  return names;
+}
+void UpdateKillMonsterList() {
+  quest_kill_monster_list = Prey(QuestManager::questDic);
+  camp_quest_kill_monster_list = Prey(QuestManager::campDailyDic);
+  CharacterManager::UpdateMiniMapIcon();
+}
+bool IsQuestMonster(std::string_view monster) {
+  auto asksFor = [&](auto& names) { return std::ranges::find(names, monster) != names.end(); };
+  return asksFor(quest_kill_monster_list) || asksFor(camp_quest_kill_monster_list);
+}
+
+}  // namespace PLAYER

@@ -1,0 +1,179 @@
+#include "features/quests/guide_manager.h"
+
+#include "actors/actor.h"
+#include "app/game_manager.h"
+#include "app/steps.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "engine/frame.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/quests/guide_step.h"
+#include "features/quests/quest_manager.h"
+#include "net/handlers.h"
+#include "net/messages/quests.h"
+#include "net/requests/quests.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/sound.h"
+
+bool GuideManager::Begin = false, GuideManager::IsOver = false, GuideManager::RaidsOver = false;
+Shared<GuideInfo> GuideManager::CurGuideInfo;
+int GuideManager::CurGuideID = 0;
+
+static OrderedMap<int, Shared<GuideInfo>> guides;  // by id
+
+TriggerInfo::TriggerInfo(std::string_view condition) {
+  for (auto& part : Split(condition, "|", EmptyParts::Drop)) {
+    const auto pair = Split(part, ":", EmptyParts::Drop);
+    if (pair.size() < 2) continue;
+    const int value = ToInt(pair[1]);
+    if (pair[0] == "level") LevelReq = value;
+    if (pair[0] == "quest") TaskReq = value;
+    if (pair[0] == "starttype") StartType = value;
+  }
+}
+bool TriggerInfo::Met() const {
+  return (LevelReq == -1 || PLAYER::CurrentActorInfo()->level >= LevelReq) &&
+         (TaskReq == -1 || QuestManager::ExistQuest(TaskReq));
+}
+
+void GuideInfo::UpdateStepInfo(int index) {
+  if (index < 0 || index >= mStepList.Count()) return;
+  CurStepIndex = index;
+  CurStep = {.row = mStepList[index]};
+  GuideManager::CurGuideID = CurStep.row.ID();
+}
+
+// The first row of a guide comes before its others, and says what holds for all of them.
+void GuideManager::Load() {
+  guides = {};
+  auto table = DataListManager::inst.GetDataList("Guide");
+  if (!table) return;
+  for (Row row : *table) {
+    const int id = row.GetInt("guide_id");
+    if (row.GetInt("step_id") == 0) {
+      auto guide = Make<GuideInfo>();
+      guide->ID = id;
+      guide->NextID = row.GetInt("next_guide");
+      guide->Trigger = TriggerInfo(row.Get("condition"));
+      guides.Set(id, guide);
+    }
+    guides.At(id)->mStepList.push_back(row);
+  }
+}
+void GuideManager::Clear() {
+  if (CurGuideInfo && !IsOver) GuideDestory();
+  CurGuideInfo = nullptr;
+  CurGuideID = 0;
+  Begin = RaidsOver = IsOver = false;
+  Load();
+}
+void TablesReady::Guides() { GuideManager::Load(); }
+void CharacterEnd::Guides() { GuideManager::Clear(); }
+void ZoneFrame::Guides() { GuideManager::Process(); }
+void Arrival::Guides() {
+  GuideManager::Begin = true;
+  GuideManager::CheckGuideTrigger(true);
+}
+
+// --- beginning
+
+bool GuideManager::HoldsScreens() { return CurGuideInfo && !IsOver && CurGuideInfo->CurStep.Start != 0; }
+bool GuideManager::WaitsForQuest(int questID) {
+  return CurGuideInfo && CurGuideInfo->Trigger.TaskReq == questID &&
+         CurGuideInfo->Trigger.StartType != TriggerInfo::InDungeon;
+}
+
+bool GuideManager::CheckGuideTrigger(bool forLimit) {
+  if (!CurGuideInfo) return false;
+  auto& trigger = CurGuideInfo->Trigger;
+  if (!trigger.Met()) return false;
+  const bool now = trigger.StartType == TriggerInfo::OnArrival ||
+                   (trigger.StartType == TriggerInfo::InDungeon && PLAYER::IsInDungeonMode());
+  if (forLimit && now) trigger.StartType = TriggerInfo::Always;
+  if (trigger.StartType > TriggerInfo::Always) return false;
+  if (auto& step = CurGuideInfo->CurStep; step.Start == 0) step.Start = Time::Exact();
+  return true;
+}
+
+void GuideManager::Process() {
+  if (!Begin || IsOver || !CurGuideInfo || !PLAYER::CurrentActor()) return;
+  CheckGuideTrigger(false);
+  if (CurGuideInfo->CurStep.Start != 0) GuideStep::Process(CurGuideInfo->CurStep);
+}
+
+// --- going on
+
+void GuideManager::GuideDestory() { GuideStep::End(CurGuideInfo->CurStep); }
+void GuideManager::GuideDone() {
+  GuideDestory();
+  MoveNextStep();
+}
+void GuideManager::GuideBack(int steps) {
+  GuideDestory();
+  MoveBackStep(steps);
+}
+void GuideManager::OnSkip() {
+  if (!CurGuideInfo || IsOver) return;
+  GuideDestory();
+  MoveNextGuide();
+  NodifyServer(false);
+}
+
+void GuideManager::MoveNextStep() {
+  const Row done = CurGuideInfo->CurStep.row;
+  if (std::string sound = done.GetString("soundEnd"); !sound.empty())
+    GameManager::Host().After(done.GetFloat("sound_delayEnd"),
+                              Bind(&GameManager::Host(), [sound] { SOUND::PlayGuideSound(sound); }));
+  const int next = CurGuideInfo->CurStepIndex + 1;
+  if (next < CurGuideInfo->mStepList.Count()) CurGuideInfo->UpdateStepInfo(next);
+  else MoveNextGuide();
+  NodifyServer(false);
+}
+// Closing a screen ends the guide, unless it can begin again.
+void GuideManager::MoveBackStep(int steps) {
+  if (CurGuideInfo->CurStep.row.GetInt("restart") == 1)
+    CurGuideInfo->UpdateStepInfo(std::max(0, CurGuideInfo->CurStepIndex - steps));
+  else MoveNextGuide();
+  NodifyServer(false);
+}
+void GuideManager::MoveNextGuide() {
+  auto next = CurGuideInfo->NextID >= 1 ? guides.Find(CurGuideInfo->NextID) : nullptr;
+  if (!next) {
+    NodifyServer(true);
+    IsOver = true;
+    return;
+  }
+  CurGuideInfo = *next;
+  CurGuideInfo->UpdateStepInfo(0);
+}
+
+// --- the server remembers the step that is next
+
+void GuideManager::NodifyServer(bool over) {
+  if (IsOver || !CurGuideInfo || !CurGuideInfo->CurStep.row) return;
+  NET::GAME_REQ::Request_SaveGuideStatus(CurGuideInfo->CurStep.row.ID(), over);
+}
+
+void GuideManager::SetCurGuide(int id, bool isOver) {
+  Row row = DataListManager::inst.GetData("Guide", id);
+  auto guide = row ? guides.Find(row.GetInt("guide_id")) : nullptr;
+  IsOver = !guide || (isOver && row.GetInt("next_guide") <= 0);
+  if (row) CurGuideID = id;
+  if (IsOver) return;
+  CurGuideInfo = *guide;
+  CurGuideInfo->UpdateStepInfo(row.GetInt("step_id"));
+  if (row.GetInt("restart") == 1) CurGuideInfo->UpdateStepInfo(0);
+  else MoveNextGuide();
+  NodifyServer(false);
+}
+
+// The row, and in the last digit 1 for a guide that is over and 2 for the sweep step that is done.
+bool NET::GAME_RES::OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
+  const int state = m.GuideId % 10;
+  const bool known = state >= 0 && state <= 3;
+  if (known) GuideManager::RaidsOver = state & 2;
+  GuideManager::SetCurGuide(m.GuideId / 10, known && (state & 1));
+  return true;
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "features/quests/guide_manager.h"
+
+// What the player sees and may touch while a step runs.
+namespace GuideStep {
+
+void Process(GuideStepInfo& step);  // every frame
+void End(GuideStepInfo& step);      // everything back to its place, and the screens forget it
+
+}  // namespace GuideStep

@@ -1,0 +1,139 @@
+#include "features/quests/panel_quest_detail.h"
+
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/scene.h"
+#include "engine/scroll_view.h"
+#include "engine/toggle.h"
+#include "features/quests/quest_manager.h"
+#include "features/quests/quest_rows.h"
+#include "features/quests/reward_cells.h"
+#include "player/function_router.h"
+#include "ui/panel_resources.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_QuestDetail)
+
+GuideCallBackWrapper Panel_QuestDetail::GuideDoneList;
+bool PLAYER::isActivityCamp = false;
+
+static const GuideKeys kKeys(Panel_QuestDetail::GuideDoneList, "questcamp_click");
+static const PLAYER::FunctionScreen kScreen("Panel_QuestDetail", &Panel_QuestDetail::SetTabIndex);
+
+void Panel_QuestDetail::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  page1 = Child("quest1");
+  page2 = Child("quest2");
+  grid1 = Child<Grid>("quest1/ScrollView/Grid");
+  grid2 = Child<Grid>("quest2/ScrollView/Grid");
+  rewardGrid = Child("quest1/detail/rewards/rewardGrid");
+  detail = Child("quest1/detail");
+  empty = Child("quest2/empty");
+  tabs = Child<TabBar>("TabGroup");
+  tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
+  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick}, {"DoQuest", &Panel_QuestDetail::OnQuestClick}});
+}
+
+void Panel_QuestDetail::OnOpen() {
+  const int page = std::exchange(tabIndex, Quests);
+  if (page == Quests) PLAYER::isActivityCamp = false;
+  if (page == Quests || page == CampQuests) tabs->Choose(page);
+  UI::SetVisiblePanel<Panel_Resources>(true);
+}
+void Panel_QuestDetail::OnClose() {
+  UI::HidePanel<Panel_Resources>();
+  object->SetLayer(Layer::UI, Reach::Tree);
+}
+void Panel_QuestDetail::OnSetDepth() {
+  const int depth = GetUIPanel()->Depth();
+  page1->Find("ScrollView")->Get<DrawPanel>()->SetDepth(depth + 2);
+  page2->Find("ScrollView")->Get<DrawPanel>()->SetDepth(depth + 3);
+}
+void Panel_QuestDetail::OnInvalidate() {
+  if (tabs->Index() == Quests) InitTab1();
+}
+void Panel_QuestDetail::ShowQueslPanel() {
+  UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(CampQuests);
+  UI::SetVisiblePanel<Panel_QuestDetail>(true);
+}
+void Panel_QuestDetail::UpdateTab2() {
+  if (IsVisible() && tabs->Index() == CampQuests) InitTab2();
+}
+void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
+  Child("TabGroup/Tab" + ToText(tab) + "/event")->SetActive(enable);
+}
+
+void Panel_QuestDetail::OnTabChange(int page) {
+  page1->SetActive(page == Quests);
+  page2->SetActive(page == CampQuests);
+  if (page == Quests) InitTab1();
+  else InitTab2();
+}
+
+// --- the story
+
+void Panel_QuestDetail::InitTab1() {
+  std::vector<Shared<Quest>> quests;
+  for (auto& [id, quest] : QuestManager::questDic)
+    if (quest->CanShow() && !quest->IsActivityType()) quests.push_back(quest);
+  FillList<ListItem_QuestNew>(grid1, static_cast<int>(quests.size()), [&](auto& row, int i) {
+    row.OnInit(quests[i], Bind(this, [this, chosen = Ref<ListItem_QuestNew>(&row)] { Select(chosen); }));
+  });
+  detail->SetActive(!quests.empty());
+  curItem = nullptr;
+  if (!quests.empty()) Select(grid1->object->Child(0)->Get<ListItem_QuestNew>());
+}
+
+void Panel_QuestDetail::Select(Ref<ListItem_QuestNew> row) {
+  if (curItem) curItem->Select(false);
+  curItem = row;
+  row->Select(true);
+  const Quest& quest = *row->quest;
+  const bool counts = quest.IsKillType() || quest.IsCollectType();
+  const std::string count = " (" + ToText(quest.CurCount) + "/" + ToText(quest.TotalCnt()) + ")";
+  mLabels["Title"]->SetText(quest.Name());
+  mLabels["Content"]->SetText(quest.IsComplete ? quest.Complete() : quest.Objective() + (counts ? count : ""));
+  mLabels["Detail"]->SetText(quest.Detail());
+
+  // Experience, gold, items.
+  auto& rewards = quest.RewardList;
+  for (int i : {0, 1})
+    mLabels[i == 0 ? "EXP" : "Gold"]->SetText(i < rewards.Count() && rewards[i] ? rewards[i]->Num : "0");
+  FillRewards(rewardGrid, rewards, 2);
+}
+
+void Panel_QuestDetail::OnQuestClick() {
+  if (!curItem) return;
+  PLAYER::curQuestInfo = curItem->quest;
+  PLAYER::curQuestInfo->Pressed = true;
+  SetVisible(false);
+}
+void Panel_QuestDetail::OnCloseClick() {
+  SetVisible(false);
+  if (std::exchange(PLAYER::isActivityCamp, false)) UI::MadePanel("Panel_Activity")->SetVisible(true);
+}
+
+// --- the camp
+
+void Panel_QuestDetail::InitTab2() {
+  GuideDoneList.Done();
+  QuestManager::ReflushOrder();
+  std::vector<Shared<Quest>> quests;
+  for (auto& [id, quest] : QuestManager::campDailyDic)
+    if (quest->CanShow()) quests.push_back(quest);
+  FillList<ListItem_Quest2>(grid2, static_cast<int>(quests.size()), [&](auto& row, int i) { row.OnInit(quests[i]); });
+  empty->SetActive(quests.empty());
+  if (quests.empty())
+    mLabels["Open"]->SetText(
+        TEXT::LABEL(QuestManager::IsCampDailyQuestOpen() ? "CampDailyQuestDone" : "GuideCampQuest"));
+  else if (quests[0]->IsComplete) grid2->object->GetAbove<ScrollView>()->Reset();
+  PLAYER::UpdateKillMonsterList();
+}

@@ -1,0 +1,96 @@
+#include "features/quests/panel_treasure_reward.h"
+
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/frame.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/tween.h"
+#include "features/quests/quest_manager.h"
+#include "features/quests/reward_cells.h"
+#include "player/bag.h"
+#include "player/card_info.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_TreasureReward)
+
+namespace {
+constexpr int TellsStory = 7;  // an event whose text is long
+// Texts by their number.
+enum {
+  Found = 5170,
+  MapsLeft = 5171,
+  Closing = 5174,
+  GoingOn = 5175,
+  EventTitle = 5176,
+  FoundTitle = 5177,
+  NoMap = 4194
+};
+}  // namespace
+
+void Panel_TreasureReward::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  grid = Child("ScrollView/Grid");
+  Clicks({{"Close", &Panel_TreasureReward::OnCloseClick}, {"Continue", &Panel_TreasureReward::OnContinue}});
+}
+
+void Panel_TreasureReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards, int eventID) {
+  Row event = eventID >= 1 ? DataListManager::inst.GetData("RandomEvent", eventID) : Row();
+  eventType = event ? event.GetInt("Type") : 0;
+  std::string content, tip, maps;
+  if (eventType < 1) {
+    content = TEXT::LABEL(Found);
+  } else {
+    (eventType == TellsStory ? tip : content) = TEXT::LABEL(event.GetInt("InfomationTextId"));
+    if (rewards.empty()) {
+      content = "";
+      tip = TEXT::LABEL("NoTreasure");
+    }
+    curTreasureCnt = PLAYER::GetTreasureCount();
+    maps = TEXT::LABEL(MapsLeft) + (curTreasureCnt ? ToText(curTreasureCnt) : "[FFE238]0[-]");
+  }
+  mLabels["Title"]->SetText(TEXT::LABEL(eventType < 1 ? FoundTitle : EventTitle));
+  mLabels["Content"]->SetText(content);
+  mLabels["Tip"]->SetText(tip);
+  mLabels["Tip1"]->SetText(maps);
+  FillRewards(grid, rewards);
+}
+
+void Panel_TreasureReward::OnOpen() {
+  SOUND::PlaySound(SOUND_PATH::EquipReinforce_JinJie);
+  object->SetLocalPosition({0, 520, 0});
+  Tween::Position(object, 0.2f, {0, 0, 0});
+  const bool canGoOn = eventType > 0 && curTreasureCnt > 0;
+  Start("timer", DoTimer(TEXT::LABEL(eventType < 1 ? Closing : canGoOn ? GoingOn : NoMap), canGoOn ? 8 : 5));
+  if (UI::IsPanelVisible("Panel_TeamInvite")) SetDepth(UI::FindPanel("Panel_TeamInvite")->GetUIPanel()->Depth() + 1);
+}
+void Panel_TreasureReward::OnSetDepth() { grid->GetAbove<DrawPanel>()->SetDepth(GetUIPanel()->Depth() + 2); }
+
+Routine Panel_TreasureReward::DoTimer(std::string text, int seconds) {
+  for (; seconds > 0; --seconds) {
+    mLabels["Continue"]->SetText(text + "(" + ToText(seconds) + "s)");
+    co_await Seconds(1);
+  }
+  OnContinue();
+}
+
+void Panel_TreasureReward::OnContinue() {
+  if (eventType > 0) Guarded("the next map", [&] { UseNextMap(); });
+  OnCloseClick();
+}
+void Panel_TreasureReward::UseNextMap() {
+  auto map = PLAYER::GetTreasure();
+  UI::FloatingMessage(map ? "GoTreasure" : "TreasureInvalid");
+  if (map) map->Use(1, nullptr, 0);
+}
+void Panel_TreasureReward::OnCloseClick() {
+  QuestManager::isTreasureComplete = false;
+  SetVisible(false);
+}

@@ -1,0 +1,125 @@
+#include "features/quests/quest_rows.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "net/requests/quests.h"
+#include "notify/red_event_manager.h"
+#include "player/currencies.h"
+#include "player/verification.h"
+#include "ui/message_box.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+
+COMPONENT(ListItem_QuestNew)
+COMPONENT(ListItem_Quest2)
+
+// --- the journal
+
+void ListItem_QuestNew::Created() { Clicks({{"Sprite_Bg", &ListItem_QuestNew::Choose}}); }
+void ListItem_QuestNew::OnInit(Shared<Quest> info, Callback<void()> chosen) {
+  quest = info;
+  m_chosen = std::move(chosen);
+  const bool main = quest->Type() == QuestTag::Main;
+  Child<Label>("Label_Type")->SetText(main ? "主线" : "支线");
+  Child<Sprite>("Sprite_Type")->SetSpriteName(main ? "SPyellow" : "SPgreen");
+  Child<Label>("Label_Name")->SetText(quest->Name());
+  Child("done")->SetActive(quest->IsComplete);
+  Select(false);
+}
+void ListItem_QuestNew::Select(bool chosen) { Child("chosen")->SetActive(chosen); }
+
+// --- the camp's daily ones
+
+static constexpr int MostStars = 5;
+static Row Prices() { return DataListManager::inst.GetData("ConstConfig", 1); }
+static int FreeRefreshes() { return PLAYER::HeldCoin(CurrenciesType::CampDailyQuestRefreshFreq); }
+
+void ListItem_Quest2::Created() {
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"Refresh", &ListItem_Quest2::OnRefreshClick},
+          {"StarDiamond", &ListItem_Quest2::OnCostStarClick},
+          {"Func", &ListItem_Quest2::OnGoClick},
+          {"Finish", &ListItem_Quest2::OnFinishClick}});
+}
+
+void ListItem_Quest2::OnInit(Shared<Quest> info) {
+  quest = info;
+  mLabels["Name"]->SetText(quest->Name());
+  mLabels["Content"]->SetText((quest->IsComplete ? quest->Complete() : quest->Objective()) + " [5CB85C](" +
+                              ToText(quest->CurCount) + "/" + ToText(quest->TotalCnt()) + ")[-]");
+  mSprites["Func"]->object->SetActive(!quest->IsComplete);
+  mSprites["Finish"]->object->SetActive(quest->IsComplete);
+  UpdateStars();
+  UpdateReward();
+}
+
+void ListItem_Quest2::UpdateStars() {
+  const int free = FreeRefreshes();
+  const bool full = quest->StarCount >= MostStars;
+  for (int i = 0; i < MostStars; ++i)
+    mSprites["Star" + ToText(i)]->SetSpriteName(i < quest->StarCount ? "star_full" : "star_empty");
+  mSprites["Refresh"]->object->SetActive(!full);
+  mSprites["Diamond"]->object->SetActive(!full && free < 1);
+  mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
+                            : free < 1 ? ToText(Quest::CampRefreshCost())
+                                       : Format(TEXT::LABEL("QuestFree"), free));
+  mSprites["StarDiamond"]->object->SetActive(!full && Verification::Verify(125));
+  mLabels["CostDiamondValue"]->SetText(ToText(Prices().GetInt("QuickDailyQuestRefreshCost")));
+}
+
+// Experience, gold, and coins of the camp or an item.
+void ListItem_Quest2::UpdateReward() {
+  auto& rewards = quest->RewardList;
+  auto count = [&](int i) { return i < rewards.Count() && rewards[i] ? rewards[i]->Num : "0"; };
+  mLabels["EXP"]->SetText(count(0));
+  mLabels["Gold"]->SetText(count(1));
+  auto third = rewards.Count() > 2 ? rewards[2] : nullptr;
+  const bool coins = third && third->Type == PLAYER::RewardInfo::RewardType::CAMP_COIN;
+  mSprites["CampCoin"]->object->SetActive(coins);
+  mLabels["CampCoin"]->SetText(coins ? third->Num : "");
+  mLabels["Material"]->SetText(third && !coins ? "【" + third->DataInfo.GetString("ItemName") + "】x" + third->Num
+                                               : "");
+}
+
+void ListItem_Quest2::OnRefreshClick() {
+  if (FreeRefreshes() <= 0 && UI::CheckDiamondEnough(Quest::CampRefreshCost())) return;
+  quest->Refresh();
+}
+void ListItem_Quest2::OnCostStarClick() {
+  const int cost = Prices().GetInt("QuickDailyQuestRefreshCost");
+  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("BountyRefreshStarCost"), cost), "MESSAGE_YES", "MESSAGE_NO", false,
+                      "UI_Overstory", Bind(this, [id = quest->ID](bool isYes) {
+                        if (isYes) NET::GAME_REQ::Request_RefreshDailyQuestStars(id);
+                      }));
+}
+
+void ListItem_Quest2::OnFinishClick() {
+  quest->Commit();
+  RedEventManager::Raise(RedEvent::CampDaily);
+}
+void ListItem_Quest2::OnGoClick() {
+  PLAYER::curQuestInfo = quest;
+  quest->Pressed = quest->isCampQuest = true;
+  CheckCollectFlagInPVP1();
+  auto journal = object->GetAbove<IPanel>();  // hiding it removes this row
+  journal->OnCloseEvent = nullptr;
+  journal->SetVisible(false);
+}
+// Flags are gathered by themselves as soon as the player is on their map.
+void ListItem_Quest2::CheckCollectFlagInPVP1() {
+  if (!quest->NeedTransmit()) return;
+  auto& way = quest->TransStatus[0];
+  if (way.Status == Quest::TRANS_GOODS &&
+      DataListManager::inst.GetData("ZoneGoods", way.TargetID).Get("zoneName") == DEF_PVP::ZoneName1)
+    BattleAssistManager::AutoFlagInPVP1 = true;
+}

@@ -1,0 +1,88 @@
+// Treasure maps: the character walks to the place on the map and digs. What it finds, the server decides: a reward, or
+// monsters that guard one.
+#include "actors/actor.h"
+#include "app/popups.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/quests/panel_treasure_reward.h"
+#include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/handlers.h"
+#include "net/messages/quests.h"
+#include "net/requests/chat.h"
+#include "net/requests/quests.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+bool QuestManager::FindTreasureState = false;
+bool QuestManager::IsTreasuring = false;
+Vector3 QuestManager::treasurePos;
+int QuestManager::ItemId = 0;
+int QuestManager::TreasureMonsterID = -1;
+int QuestManager::MonsterCount = 0;
+int QuestManager::CurKillCnt = 0;
+int QuestManager::EventID = 0;
+Ref<Object> PLAYER::SearchTreasure;
+
+void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
+  ItemId = itemId;
+  treasurePos = targetPos;
+  FindTreasureState = true;
+  PLAYER::autoDestination = {targetPos.x, targetPos.z};
+  PLAYER::auto_hunt = false;
+  PLAYER::curQuestInfo = nullptr;
+  PLAYER::DisableAutoHuntMode();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  if (mapID == MapManager::zoneID) return GameManager::DoFindTreasure();
+
+  // There, the search goes on as soon as the player has arrived.
+  PLAYER::WrapToWorldMapIndex = mapID;
+  PLAYER::isAutoPathfinding = 0;
+  PLAYER::autoPFTarget = "";
+  PLAYER::autoPFType = -1;
+  auto player = PLAYER::CurrentActor();
+  player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  player->ChangeState(CharacterState::WRAP, true);
+}
+void QuestManager::FindTreasureFinish() {
+  NET::GAME_REQ::Request_TreasureRandomEvent(ItemId);
+  IsTreasuring = false;
+}
+void QuestManager::CheckTreasureType3Finish() {
+  if (++CurKillCnt < MonsterCount) return;
+  NET::GAME_REQ::Request_TreasureKillMonster(EventID);
+  MonsterCount = CurKillCnt = 0;
+  TreasureMonsterID = -1;
+}
+
+namespace NET {
+
+bool OnStartTreasure(const PKS_ZC_USE_TREASURE& m) {
+  QuestManager::StartTreasure(m.ItemId, m.ZoneId, {m.PosX, 0, m.PosY});
+  return true;
+}
+
+bool OnTreasureKillMonster(const PKS_ZC_TREASURE_KILL_MONSTER& m) {
+  auto& tables = DataListManager::inst;
+  QuestManager::TreasureMonsterID = m.MonsterId;
+  QuestManager::MonsterCount = m.MonsterNum;
+  QuestManager::CurKillCnt = 0;
+  QuestManager::EventID = m.EventId;
+  UI::FloatingBox(TEXT::LABEL(tables.GetData("RandomEvent", m.EventId).GetInt("InfomationTextId")));
+  GAME_REQ::Emoticon(tables.GetData("ActivityConfig", 1).GetInt("EmotionType3"));
+  PLAYER::auto_hunt = true;
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(true);
+  return true;
+}
+
+bool OnTreasureEventReward(const PKS_ZC_TREASURE_EVENT_REWRD& m) {
+  UI::GetPanel<Panel_TreasureReward>()->Init(QuestManager::GetRewardList(m.Ids, m.Nums), m.Type);
+  UI::SetVisiblePanel<Panel_TreasureReward>(true);
+  return true;
+}
+
+}  // namespace NET

@@ -1,0 +1,164 @@
+#include "features/skills/panel_skill_op.h"
+
+#include "config/game_constants.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/events.h"
+#include "engine/input_device.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/tween.h"
+#include "features/skills/panel_skill_slot.h"
+#include "features/skills/skill_inventory.h"
+#include "features/skills/skill_inventory_lists.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "login/session.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/coins.h"
+#include "ui/text_format.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_SkillOP)
+
+static constexpr float kSlideSeconds = 0.2f;
+static constexpr float kHalfWidth = 616;  // of the window
+static constexpr Vector3 kOpen{0, 0, 0};
+
+void Panel_SkillOP::OnAwake() {
+  UI::AddPanel(this);
+  mSlots = Child<SkillInventorySlots>("Slot");
+  mLeft = Child<SkillInventoryLeftPanel>("BasicSkill");
+  mRight = Child<SkillInventoryRightPanel>("ComboSkill");
+  mDetailInfo = Child<SkillDetailInfo>("SkillDetailInfo");
+  mBasicLabel = Child("BasicSkill/Sprite_BasicLabel");
+  mLevelUpLabel = Child("BasicSkill/Sprite_LevelUpLabel");
+  mBtn = Child("Btn");
+  mSkillLevelUp = Child("Btn/LevelUp");
+  mBack = Child("Btn/Back");
+  mEvent = Child<Sprite>("Btn/LevelUp/Sprite_Event");
+  mDrag = Child("Drag");
+  m_hint = Child("Hint");
+  m_gold = Child<Label>("Money/Label_Gold");
+  m_mask = Child<Sprite>("Sprite_Mask");
+  Clicks({{"Btn/LevelUp/Sprite_BtnBG", &Panel_SkillOP::OnModeClick},
+          {"Btn/Back/Sprite_BtnBG", &Panel_SkillOP::OnModeClick},
+          {"Sprite_Mask", &Panel_SkillOP::OnMaskClick}});
+  Listen(mDrag).drag = Bind(this, &Panel_SkillOP::OnDrag);
+  mDetailInfo->object->SetActive(false);
+  m_closed = {GetRight(UI::GetRootPanel()).x + kHalfWidth, 0, 0};
+  SetShowPosition({m_closed.x, m_closed.y});
+}
+
+void Panel_SkillOP::OnOpen() {
+  SOUND::PlaySound("Sound/system/skill_onopen2");
+  mFirUpdate = true;
+  mTouchUp = false;
+  object->SetLocalPosition(m_closed);
+  Invalidate();
+  PLAYER::DisableAutoHuntMode();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+}
+
+// How much of the screen the player has reached: none of it, the basic skills, or also the combos.
+int Panel_SkillOP::Phase() const {
+  const int job = PLAYER::actorData.GetInt("Level"), level = PLAYER::CurrentActorInfo()->level;
+  return std::min(job < 3 ? 0 : job < 5 ? 1 : 2, level < 5 ? 0 : level < 13 ? 1 : 2);
+}
+
+void Panel_SkillOP::OnInvalidate() {
+  const int phase = Phase();
+  mSkillLevelUp->SetActive(!mInLevelUpMode);
+  mBasicLabel->SetActive(!mInLevelUpMode);
+  mBack->SetActive(mInLevelUpMode);
+  mLevelUpLabel->SetActive(mInLevelUpMode);
+  mBtn->SetActive(PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal);
+  mLeft->LevelUpMode = mRight->LevelUpMode = mSlots->LevelUpMode = mInLevelUpMode;
+  mSlots->OnInvalidate();
+  mLeft->OnInvalidate();
+  if (phase == 2) mRight->OnInvalidate();
+  mRight->object->SetActive(phase == 2 && !mInLevelUpMode);  // only basic skills can be raised
+  m_hint->SetActive(phase < 2 || mInLevelUpMode);
+  m_hint->Find("look")->SetActive(!mInLevelUpMode);
+  m_hint->Find("raise")->SetActive(mInLevelUpMode);
+  m_gold->SetText(UI::CoinFormat(static_cast<std::uint64_t>(UI::HeldCoins(CurrenciesType::GOLD))));
+
+  mDrag->SetActive(HideMode);
+  m_mask->SetAlpha(HideMode ? 0 : 0.6f);
+  if (HideMode) object->SetLocalPosition(m_closed);
+  else if (object->LocalPosition() == m_closed && phase > 0) Slide(kOpen, "Sound/system/skill_window_open");
+}
+void Panel_SkillOP::Slide(const Vector3& to, const char* sound) {
+  SOUND::PlaySound(sound);
+  Tween::Position(object, kSlideSeconds, to);
+}
+
+// --- pulling it out
+
+void Panel_SkillOP::PullOut() {
+  HideMode = false;
+  mTouchUp = true;
+  mDrag->SetActive(false);
+  Invalidate();
+}
+static bool IsPull(Vector2 way, float least) { return way.x < 0 && way.Length() > least; }
+
+void Panel_SkillOP::OnDrag(Ptr<Object>, Vector2 pixels) {
+  if (IsPull(pixels, 2.5f)) PullOut();
+}
+void Panel_SkillOP::OnUpdate() {
+  if (mTouchUp) return;
+  mTouchUp = InputDevice::MouseUp(0);
+  if (!InputDevice::MouseHeld(0)) return;
+  const Vector2 at{InputDevice::MousePosition().x, InputDevice::MousePosition().y};
+  if (std::exchange(mFirUpdate, false)) mTouchPos = at;
+  else if (IsPull(at - mTouchPos, 10)) PullOut();
+}
+
+// --- closing
+
+void Panel_SkillOP::OnMaskClick() {
+  mInLevelUpMode = false;
+  Slide(m_closed, "Sound/system/skill_window_close");
+  Start("close", CloseLater());
+}
+Routine Panel_SkillOP::CloseLater() {
+  co_await Seconds(kSlideSeconds);
+  SetVisible(false);
+}
+void Panel_SkillOP::OnClose() {
+  HideMode = false;
+  mInLevelUpMode = false;
+  mDrag->SetActive(false);
+  DisableDetailInfo();
+  if (PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal) {
+    UI::SetVisiblePanel<Panel_SkillSlot>(true);
+  } else if (auto arena = UI::FindPanel("Panel_Arena")) {
+    if (auto models = arena->object->Find("ModelRoot")) models->SetLocalPosition({});
+  }
+}
+
+void Panel_SkillOP::OnModeClick() {
+  mInLevelUpMode = !mInLevelUpMode;
+  DisableDetailInfo();
+  Invalidate();
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+}
+void Panel_SkillOP::SetBtnEvent(bool isShown) {
+  if (!mInLevelUpMode) mEvent->SetAlpha(isShown ? 1 : 0);
+}
+
+void Panel_SkillOP::UpdateDetailInfo(Shared<SkillInfo> skill) {
+  m_shown = skill;
+  mDetailInfo->object->SetActive(true);
+  mDetailInfo->OnInvalidate(skill);
+}
+void Panel_SkillOP::DisableDetailInfo() {
+  mDetailInfo->object->SetActive(false);
+  mDetailInfo->EnableMask(true);
+}
+bool Panel_SkillOP::Explains(const SkillInfo& skill) const {
+  return mDetailInfo->object->Active() && m_shown && m_shown->skillID == skill.skillID;
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "base/callback.h"
+#include "player/skill_info.h"
+
+// What a skill's next level takes, and the requests for it.
+namespace PLAYER {
+
+bool JudgeSkillUpgradeMoney(int gold, int skillLevel);
+bool JudgeSkillUpgradeLevel(int playerLevel, int skillLevel);
+bool JudgeSkillUpgrade(int gold, int playerLevel, int skillLevel);
+bool JudgeSkillUpgrade(const SkillInfo& skill);  // with the gold and the level of the player
+int GetSkillUpgradeNeededMoney(int skillLevel);
+
+using LevelUpCB = base::Callback<void()>;
+extern LevelUpCB SkillLevelUpCB;  // of the latest request
+void RequestSkillLevelUp(int skillID, LevelUpCB done);
+void OnSkillLevelUp();
+
+}  // namespace PLAYER

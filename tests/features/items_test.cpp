@@ -1,0 +1,211 @@
+// The bag, its tooltips and the workshop, with their real templates.
+#include "app/refresh_timer.h"
+#include "engine/label.h"
+#include "features/items/drop_info_new.h"
+#include "features/items/item_responses.h"
+#include "features/items/list_item_item_new.h"
+#include "features/items/panel_item_detail.h"
+#include "features/items/panel_item_operation.h"
+#include "features/items/panel_item_unlock.h"
+#include "features/items/panel_package_new.h"
+#include "features/items/panel_use_item.h"
+#include "player/bag.h"
+#include "player/player_world.h"
+
+// Ids of the tables below.
+enum { Sword = 100, Blade, Shield, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal, Star };
+
+struct Bag : testing::Test {
+  PlayerWorld world;
+  Bag() {
+    world.PrepareScreens();
+    world.Table(R"(<idspace id="Card">
+      <r id="100" ItemName="剑" Type="4" ItemType="0" Quality="3" IsVisible="1" Cost="10" SaleType="3" pileMaxNum="1"/>
+      <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" Score="9" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
+      <r id="102" ItemName="盾" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
+      <r id="400" ItemName="矿石" Type="2" ItemType="3" Quality="1" IsVisible="1" Cost="2" SaleType="3" pileMaxNum="99"
+         DropPosition="4:7|2|9:0" ButtonType="2|1|3" DropText="5|6|7"/>
+      <r id="401" ItemName="锭" Type="2" ItemType="3" Quality="1" IsVisible="1" pileMaxNum="99"/>
+      <r id="500" ItemName="药" Type="3" ItemType="2" Quality="2" IsVisible="1" pileMaxNum="99"/>
+      <r id="501" ItemName="礼物" Type="3" ItemType="1" IsVisible="1" UnlockTime="3600" CostDiamond="TRUE"/>
+      <r id="1300" ItemName="红宝石" Type="2" ItemType="4" Quality="3" IsVisible="1" pileMaxNum="99"/>
+      <r id="1301" ItemName="蛋白石" Type="2" ItemType="4" Quality="4" IsVisible="1" pileMaxNum="99"/>
+      <r id="1302" ItemName="星石" Type="2" ItemType="4" Quality="8" IsVisible="1" pileMaxNum="99"/></idspace>)");
+    world.Table(R"(<idspace id="ConstConfig"><r id="1" InitialBagLimit="20" UnlockItemTimeCost="10"/></idspace>)");
+    world.Table(R"(<idspace id="CardCombin"><r id="401" item1="400" count1="3" price="5"/>
+                   <r id="1301" item1="1300" count1="3" price="5"/></idspace>)");
+    world.Table(R"(<idspace id="CardRandomCombine"><r id="1300" type2="2" type3="3" type4="4" price2="30" price3="20"
+      price4="10" newItem2="1301:2500" newItem3="1301:9999" newItem4="1301:9000|1302:1000"/></idspace>)");
+    world.Table(R"(<idspace id="ItemsUnravel"><r id="100" item_cnt="1" item1="400" count1="2" price="1"/>
+                   <r id="101" item_cnt="1" item1="400" count1="2" price="1"/></idspace>)");
+    world.Table(R"(<idspace id="StringLabel"><r id="1" name="SeccessRate" chs="{0}"/></idspace>)");
+    TEXT::BindTable();
+    world.Hold(CurrenciesType::GOLD, 1000);
+  }
+  Part Cell(const Part& screen, int type) {
+    for (auto& cell : screen.object->AllBelow<ListItem_ItemNew>())
+      if (cell->mCardInfo && cell->mCardInfo->type_id == type) return Part(cell->object);
+    return Part(nullptr);
+  }
+};
+
+TEST_F(Bag, ShowsEachTabsItems) {
+  world.Give(1, Sword, 1, 0);
+  world.Give(2, Blade);
+  world.Give(3, Ore, 12);
+  world.Give(4, Potion, 1);
+  auto bag = world.Open<Panel_PackageNew>();
+  EXPECT_EQ(bag["bottomPanel/Label_Count"].Text(), "3/20");
+  EXPECT_EQ(Cell(bag, Ore)["Label_Count"].Text(), "12");
+  EXPECT_EQ(Cell(bag, Potion)["Label_Count"].Text(), "1");
+  EXPECT_EQ(Cell(bag, Blade)["Label_Count"].Text(), "");  // never more than one
+  EXPECT_TRUE(Cell(bag, Blade)["Sprite_Arrow"].Shown());      // better than what is worn
+  EXPECT_TRUE(Cell(bag["equipRoot"], Sword).Shown());
+  EXPECT_FALSE(Cell(bag["Grid"], Sword).object);
+  bag.Click("Tab3");
+  EXPECT_TRUE(Cell(bag["Grid"], Ore).object);
+  EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
+}
+
+TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
+  world.Give(4, Potion, 5);
+  auto bag = world.Open<Panel_PackageNew>();
+  Cell(bag, Potion).Click();
+  world.Frame();
+  Part detail = UI::FindPanel("Panel_ItemDetail")->object;
+  ASSERT_TRUE(detail.Shown());
+  detail.Click("Sprite_Func");
+  world.Run(0.5f);
+  EXPECT_FALSE(detail.Shown());
+  Part ask = UI::FindPanel("Panel_UseItem")->object;
+  EXPECT_EQ(ask["Label_UseNum"].Text(), "5/5");
+  ask.Click("Sprite_Reduce");
+  ask.Click("Sprite_Reduce");
+  ask.Click("Sprite_UseBtn");
+  auto use = world.Sent<PKS_CZ_ITEM_USE>();
+  ASSERT_TRUE(use);
+  EXPECT_EQ(std::tuple(use->Uid, use->Num, use->UseType), std::tuple(4u, 3, 0));
+
+  // Somebody else uses one, too: that is no answer.
+  world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 99});
+  EXPECT_TRUE(ask.Shown());
+  world.Receive(PKS_ZC_ITEM_USE{.Result = PKS_ZC_ITEM_USE::RESULT::FAILED_OTHERERROR, .InstanceId = 7});
+  EXPECT_TRUE(ask.Shown());
+  world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 7});
+  world.Run(0.5f);
+  EXPECT_FALSE(ask.Shown());
+}
+
+TEST_F(Bag, FollowsTheServer) {
+  world.Give(1, Ore, 5);
+  world.Receive(PKS_ZC_ITEM_UPDATE{.items_list = {{.uid = 1, .type_id = Ore, .equip_index = -1, .pileNum = 0},
+                                                  {.uid = 2, .type_id = Bar, .equip_index = -1, .pileNum = 3}}});
+  EXPECT_FALSE(PLAYER::GetCardByUID(1));
+  EXPECT_EQ(PLAYER::GetCardByUID(2)->pileNum, 3);
+
+  world.Give(3, Ruby);
+  // Currencies first, each reward once; only stacks that are there take no new place.
+  auto info = NET::GAME_RES::GetItemInfo({Ruby, 3, Opal, Ruby, 3}, {1, 10, 2, 4, 5});
+  EXPECT_EQ(info.ids, (List<int>{3, Ruby, Opal}));
+  EXPECT_EQ(info.nums, (List<int>{15, 5, 2}));
+  EXPECT_EQ(info.addCnt, 1);
+}
+
+TEST_F(Bag, KnowsWhereThingsAreGot) {
+  auto card = world.Give(1, Ore, 5);
+  auto& ways = card->dropInfo()->DropActionList;  // the second one leads nowhere
+  ASSERT_EQ(ways.size(), 2u);
+  EXPECT_EQ(std::tuple(ways[0]->TypeID(), ways[0]->ActionID(), ways[0]->ButtonName()), std::tuple(4, 7, "check"));
+  EXPECT_EQ(ways[1]->ButtonName(), "buy");
+  EXPECT_TRUE(ways[1]->Go());
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_ItemOperation"));
+}
+
+TEST_F(Bag, LocksSomeThingsForAWhile) {
+  auto card = world.Give(1, Present);
+  card->GetTimestamp = 1'000'000'000;
+  auto unlock = world.Open<Panel_ItemUnlock>();
+  struct Case {
+    int secondsLeft;
+    bool canUse;
+  };
+  for (auto [left, canUse] : {Case{61, false}, Case{0, true}}) {
+    RefreshTimer::Sync("", (card->TotalUnlockTime() - TimeSpan::FromSeconds(left)).ToString());
+    unlock->Init(card, {1, -1});
+    EXPECT_EQ(unlock["Sprite_UseBtn"].Shown(), canUse);
+    EXPECT_EQ(unlock["Sprite_UseImm"].Shown(), !canUse);
+  }
+  EXPECT_EQ(Share::CardInfo::GetUnlockCost(61), 20);
+}
+
+// --- the workshop
+
+using Type = Panel_ItemOperation::OptType;
+
+struct Workshop : Bag {
+  OpenScreen<Panel_ItemOperation> OpenWith(Type type, const PLAYER::CardList& cards, bool atRandom = false) {
+    auto panel = UI::GetPanel<Panel_ItemOperation>();
+    panel->InitCombine(atRandom);
+    panel->Init(type, cards);
+    return world.Open<Panel_ItemOperation>();
+  }
+};
+
+TEST_F(Workshop, CombinesAtRandom) {
+  world.Give(1, Ruby, 7);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true), true);
+  struct Case {
+    const char *option, *chance, *label;
+  };
+  for (auto& [option, chance, label] : {Case{"Sprite_First", "25%", "Label_RandomContent2"},
+                                        Case{"Sprite_Second", "99%", "Label_RandomContent2"},
+                                        Case{"Sprite_Third", "90%", "Label_LeftContent2"},
+                                        Case{"Sprite_Third", "10%", "Label_RightContent2"}}) {
+    workshop.Click(option);
+    EXPECT_EQ(workshop[label].Text(), chance);
+  }
+  workshop.Click("Sprite_Second");
+  workshop.Click("Sprite_RandomCombineAll");
+  auto sent = world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>();
+  ASSERT_TRUE(sent);
+  EXPECT_EQ(std::tuple(sent->TypeId, sent->Number, sent->CombinType), std::tuple(Ruby, 2, 3));
+  world.Receive(PKS_ZC_ITEM_RANDOM_COMBIN{.NormalNum = 1, .FailNum = 1});
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_RandomCombineTips"));
+}
+
+TEST_F(Workshop, AsksBeforePreciousThingsGo) {
+  world.Give(1, Sword);
+  world.Give(2, Blade);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  workshop.Click("Sprite_Combine");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 1u);
+  // It is gone, and the other one takes its place.
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {1}});
+  world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+  EXPECT_EQ(workshop["Label_ItemName1"].Text(), "刃");
+  world.Run(2);
+  workshop.Click("Sprite_Combine");
+  EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_UNRAVEL>());
+  world.Run(0.5f);
+  world.ui.Click("Button_Yes");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 2u);
+}
+
+TEST_F(Workshop, SellsWhatNobodyWants) {
+  world.Give(1, Sword);
+  world.Give(2, Blade);
+  world.Give(3, Shield);
+  world.Give(4, Ore, 20);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Sell, PLAYER::SellList());
+  workshop->OnCheckbox();
+  EXPECT_EQ(workshop["Label_SellGoldValue"].Text(), "17");
+  Cell(workshop, Shield).Click();  // keeps it after all
+  EXPECT_EQ(workshop["Label_SellGoldValue"].Text(), "10");
+  workshop.Click("Sprite_SellConfirm");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_SELL>()->Uids, (List<std::uint64_t>{1}));
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {1}});
+  EXPECT_EQ(workshop["Label_SellGoldValue"].Text(), "0");
+}

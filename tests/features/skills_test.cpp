@@ -1,0 +1,159 @@
+// The player's skills: what the server's answers change, and what the screens ask for.
+#include "net/messages/skills.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/skills/panel_skill_op.h"
+#include "features/skills/panel_skill_preview.h"
+#include "features/skills/panel_skill_slot.h"
+#include "features/skills/skill_inventory.h"
+#include "features/skills/skill_inventory_lists.h"
+#include "features/skills/skill_locks.h"
+#include "features/skills/skill_upgrade.h"
+#include "login/session.h"
+#include "player/player_world.h"
+
+namespace {
+struct Learned : PlayerWorld {
+  Learned() {
+    Table(R"(<idspace id="Skill"><r id="1201" SkillName="A" CoolTime="5" icon="skill_slash" AtlasName="Skill"/>
+      <r id="1202" SkillName="B"/><r id="1203" SkillName="C"/><r id="1213" SkillName="AC"/>
+      <r id="1205" SkillName="U"/><r id="1299" SkillName="U2"/></idspace>)");
+    Table(
+        R"(<idspace id="SkillExpand"><r id="1201" OpenLevel="1" MaxLevel="60"/><r id="1202" OpenLevel="5" MaxLevel="60"/>
+      <r id="1203" OpenLevel="40" MaxLevel="60"/><r id="1213" OpenLevel="1"/>
+      <r id="1205" OpenLevel="1" Type="1" MaxLevel="10"/></idspace>)");
+    Table(R"(<idspace id="SkillCost"><r id="5" cost="500"/><r id="6" cost="600"/></idspace>)");
+    Table(R"(<idspace id="Job"><r id="102" Level="5" MaxSkillCnt="4" BasicSkill1="1201" BasicSkill2="1202"
+      BasicSkill3="1203" BasicSkill4="1205"/></idspace>)");
+    Table(R"(<idspace id="Limit"><r id="45" level="90"/></idspace>)");
+    actor->jobData = PLAYER::actorData = DataListManager::inst.GetData("Job", 102);
+    Hold(CurrenciesType::GOLD, 550);
+    PLAYER::UpdateBasicSkillList({base::Make<SkillInfo>(1201, 5, 0), base::Make<SkillInfo>(1202, 30, 1),
+                                  base::Make<SkillInfo>(1203, 1, 2), base::Make<SkillInfo>(1205, 1, 3)});
+    PLAYER::UpdateBasicSkillLockStatus(30, 0);
+  }
+  static Shared<SkillInfo> Skill(int slot) { return PLAYER::GetBasicSkillInfoBySlot(slot); }
+  std::optional<std::pair<int, int>> Equips() {
+    auto sent = Sent<PKS_CZ_SKILLBOTTON>();
+    if (!sent) return {};
+    return std::pair(sent->activebtn, sent->skillid_btn1);
+  }
+};
+}  // namespace
+
+TEST(SkillStore, LevelsTakeGoldAndAHigherPlayer) {
+  Learned world;
+  EXPECT_TRUE(PLAYER::JudgeSkillUpgrade(*world.Skill(0)));
+  EXPECT_EQ(PLAYER::GetSkillUpgradeNeededMoney(5), 600);
+  EXPECT_FALSE(PLAYER::JudgeSkillUpgrade(499, 30, 5));
+  EXPECT_FALSE(PLAYER::JudgeSkillUpgrade(500, 5, 5));
+  EXPECT_FALSE(PLAYER::JudgeSkillUpgradeMoney(1'000'000, 60)) << "no such level is for sale";
+  static int calls = 0;
+  PLAYER::RequestSkillLevelUp(1201, [] { ++calls; });
+  EXPECT_EQ(world.Sent<PKS_CZ_SKILLUP>()->skillid, 1201);
+  world.Receive(PKS_ZC_SKILLUP{.skilllevel = 5, .skillid = 1201, .Result = PKS_ZC_SKILLUP::RESULT::FAILED});
+  EXPECT_EQ(calls, 0);
+  world.Receive(PKS_ZC_SKILLUP{.skilllevel = 6, .skillid = 1201, .Result = PKS_ZC_SKILLUP::RESULT::SUCCESS});
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(world.Skill(0)->Level, 6);
+}
+
+TEST(SkillStore, ANewOrderKeepsLevelsAndRunningTimes) {
+  Learned world;
+  world.Skill(0)->StartCD();
+  world.Receive(PKS_ZC_SKILL_LIST{
+      .SkillId1 = 1201, .SkillId2 = 1205, .SkillId3 = 1000, .SkillId4 = 1203, .SkillId5 = 1000, .SkillId6 = 1000});
+  EXPECT_TRUE(world.Skill(0)->IsOnCD());
+  EXPECT_EQ(world.Skill(0)->Level, 5);
+  EXPECT_EQ(world.Skill(1)->skillID, 1205);
+  EXPECT_FALSE(world.Skill(2)) << "1000 stands for none";
+  EXPECT_EQ(PLAYER::GetEquippedSkill(1)->skillID, 1205);
+  EXPECT_FALSE(PLAYER::CheckSkillEquipped(1202));
+  EXPECT_FALSE(world.Skill(0)->IsLocked);
+  EXPECT_TRUE(world.Skill(3)->IsLocked) << "needs level 40";
+}
+
+TEST(SkillStore, BreakingThroughReplacesTheSkill) {
+  Learned world;
+  using Answer = PKS_ZC_SKILL_BREAKTHROUGH;
+  world.Receive(Answer{.SkillId = 1202, .NextId = 1299, .Result = Answer::RESULT::FAILED});
+  EXPECT_EQ(world.Skill(1)->skillID, 1202);
+  world.Receive(Answer{.SkillId = 1202, .NextId = 1299, .Result = Answer::RESULT::SUCCESS});
+  EXPECT_EQ(world.Skill(1)->skillID, 1299);
+  EXPECT_EQ(world.Skill(1)->Level, 30);
+  EXPECT_FALSE(PLAYER::GetBasicSkillInfoBySkillID(1202));
+  world.Receive(Answer{.SkillId = 7, .NextId = 1213, .Result = Answer::RESULT::SUCCESS});
+  EXPECT_EQ(world.Skill(PLAYER::UltimateSlot)->skillID, 1213) << "one that the player didn't have";
+}
+
+TEST(SkillStore, TheArenaHasASetOfItsOwn) {
+  Learned world;
+  PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
+  PLAYER::Request_SkillInventoryEquipSkill(2, 1203);
+  EXPECT_EQ(world.Sent<PKS_CZ_JJC_SAVE_SKILL>()->Skills, (List<int>{1000, 1203, 1000}));
+  EXPECT_FALSE(world.Equips());
+}
+
+TEST(SkillScreen, PlacesOpenWithLevelAndJob) {
+  struct {
+    int level, job, places;
+  } cases[] = {{2, 9, 0}, {4, 9, 1}, {13, 2, 0}, {13, 3, 2}, {13, 5, 3}};
+  for (auto& c : cases) EXPECT_EQ(SkillInventorySlots::OpenCount(c.level, c.job), c.places) << c.level << " " << c.job;
+}
+
+TEST(SkillScreen, ExplainsAndRaisesSkills) {
+  Learned world;
+  auto screen = world.Open<Panel_SkillOP>();
+  world.Run(0.5f);
+  EXPECT_FALSE(screen["SkillDetailInfo"].Shown());
+  screen.Click("BasicSkill/Basic1/Sprite_Icon");
+  EXPECT_TRUE(screen["SkillDetailInfo"].Shown());
+  EXPECT_EQ(screen["SkillDetailInfo/Basic/Label_Name"].Text(), "A");
+  EXPECT_FALSE(world.Sent<PKS_CZ_SKILLUP>());
+  screen.Click("Btn/LevelUp/Sprite_BtnBG");
+  world.Frame(2);
+  screen.Click("BasicSkill/Basic2/Sprite_Icon");
+  EXPECT_FALSE(world.Sent<PKS_CZ_SKILLUP>()) << "as high as the player";
+  screen.Click("BasicSkill/Basic1/Sprite_Icon");
+  EXPECT_EQ(world.Sent<PKS_CZ_SKILLUP>()->skillid, 1201);
+}
+
+TEST(SkillScreen, WaitsBehindTheEdgeUntilItIsPulledOut) {
+  Learned world;
+  world.PrepareScreens();
+  UI::GetPanel<Panel_SkillOP>()->HideMode = true;
+  auto screen = world.Open<Panel_SkillOP>();
+  world.Run(0.5f);
+  EXPECT_GT(screen->object->LocalPosition().x, 1000);
+  screen["Drag"].Drag({-80, 0});
+  world.Run(0.5f);
+  EXPECT_EQ(screen->object->LocalPosition().x, 0);
+  screen->OnButtonClose();
+  world.Run(0.5f);
+  EXPECT_FALSE(screen->IsVisible());
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_SkillSlot>());
+}
+
+TEST(SkillScreen, SkillsAreDraggedBetweenThePlaces) {
+  Learned world;
+  auto screen = world.Open<Panel_SkillOP>();
+  world.Run(0.5f);
+  screen["Slot/Slot1/Sprite_Icon"].DragTo(screen["Slot/Slot2/Sprite_Icon"]);
+  std::vector<std::pair<int, int>> sent;
+  for (auto body = world.Equips(); body; body = world.Equips()) sent.push_back(*body);
+  ASSERT_FALSE(sent.empty());
+  EXPECT_EQ(sent.front(), std::pair(1, 1000)) << "first off its old place";
+}
+
+TEST(SkillPreview, ShowsTheUltimateSkillFirst) {
+  Learned world;
+  auto list = world.Open<Panel_SkillPreview>();
+  list->Init(PLAYER::actorData, Panel_SkillPreview::Mode::Cur);
+  std::string names;
+  for (auto& row : list->object->AllBelow<ListItem_SkillItem>())
+    names += row->object->FindDeep("Label_Name")->Get<Label>()->Text();
+  EXPECT_EQ(names, "UABC");
+  using Row = ListItem_SkillItem::Mode;
+  EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(2)), Row::CurLock);
+  EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(0)), Row::CurUnlock);
+}

@@ -1,0 +1,92 @@
+// The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "features/items/list_item_item_new.h"
+#include "player/card_info.h"
+#include "tour/player.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102 };
+
+void TapItem(int type) {
+  auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
+  for (std::size_t i = 0; i < cells.size(); ++i)
+    if (cells[i]->mCardInfo && cells[i]->mCardInfo->type_id == type)
+      return Tap("Panel_PackageNew/ListItem_ItemNew(Clone)", static_cast<int>(i));
+  throw Lost("the bag shows no item " + std::to_string(type));
+}
+
+void See(const char* picture) {
+  Wait(0.6f);
+  Picture(picture);
+}
+
+}  // namespace
+
+static const Step bag(210, "the bag", [] {
+  Open("Panel_PackageNew");
+  Wait(2);
+  Picture("the bag");
+  TapItem(Potion);
+  See("a potion");
+  Tap("Panel_ItemDetail/Sprite_Func");
+  See("how many potions");
+  Tap("Panel_UseItem/Sprite_Reduce");
+  Tap("Panel_UseItem/Sprite_UseBtn");
+  Wait(1);
+  TapItem(Chest);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Tap("Panel_UseItem/Sprite_UseBtn");
+  See("what was in the chest");
+  Wait(3);
+  Tap("Panel_PackageNew/Tab5");
+  See("things to wear for their looks");
+  Tap("Panel_PackageNew/Tab1");
+  TapItem(Ruby);
+  See("a jewel");
+  Tap("Panel_ItemDetail/Sprite_GetWay");
+  See("where it can be got");
+  Tap("Panel_GetMaterialNew/Sprite_Mask");
+  Tap("Panel_PackageNew/Sprite_Add");
+  See("more room");
+  Tap("Panel_MessageBoxInfo1/Button_No");
+  Tap("Panel_PackageNew/Sprite_Close");
+});
+
+static const Step workshop(211, "the workshop", [] {
+  Open("Panel_PackageNew");
+  Wait(0.5f);
+  Tap("Panel_PackageNew/Sprite_Decompose");
+  See("taking apart");
+  Tap("Panel_ItemOperation/Sprite_Combine");
+  See("taken apart");
+  Tap("Panel_ItemOperation/Sprite_Close");
+  Wait(0.5f);
+  TapItem(Ruby);
+  Tap("Panel_ItemDetail/Sprite_Combine");
+  See("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_Third");
+  See("four at once");
+  Tap("Panel_ItemOperation/Sprite_RandomCombine");
+  See("combined");
+  Tap("Panel_ItemOperation/Sprite_Tips");
+  See("how it works");
+  Tap("Panel_CombineTips/Sprite_Mask");
+  Tap("Panel_ItemOperation/Sprite_Close");
+  Wait(0.5f);
+  TapItem(Iron);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  See("forging");
+  Tap("Panel_ItemOperation/Sprite_Close");
+  Wait(0.5f);
+  Tap("Panel_PackageNew/Sprite_Sell");
+  See("selling");
+  Tap("Panel_ItemOperation/Sprite_SellConfirm");
+  See("sold");
+  Tap("Panel_ItemOperation/Sprite_Close");
+  Wait(0.5f);
+  Tap("Panel_PackageNew/Sprite_Close");
+});
+
+}  // namespace tour
