@@ -1,4 +1,7 @@
 // The names by which the table "Guide" calls the hooks of the screens. A screen that isn't listed can't be waited for.
+#include "features/dungeons/list_item_dungeon.h"
+#include "features/dungeons/list_item_dungeon_entry.h"
+#include "features/dungeons/panel_wonder_land_map.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/skills/list_item_skill_item.h"
@@ -18,7 +21,11 @@ static const GuideKeys done[] = {
     {Panel_WorldMap::GuideDoneList, "mapmove_click|mapmovemenu_click"},
     {Panel_QuestDetail::GuideDoneList, "questcamp_click"},
     {ListItem_SkillItem::GuideDoneList, "skillupgrade_click"},
+    {ListItem_DungeonEntry::GuideDoneList, "singledun_click|wonderland_click|dungroup_click"},
+    {ListItem_Dungeon::GuideDoneList, "singledunstage_click"},
+    {Panel_WonderLandMap::GuideDoneList, "wonderlandinfo_click"},
 };
 static const GuideKeys back[] = {
     {Widget_Quest::GuideBackList, "quest_close"},
+    {Panel_WonderLandMap::GuideBackList, "wonderland_close"},
 };
