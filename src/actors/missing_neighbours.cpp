@@ -12,7 +12,6 @@
 #include "features/teams/team_manager.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
-#include "notify/notice_manager.h"
 #include "player/titles.h"
 
 #define MISSING(result, name, ...) \
@@ -22,7 +21,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
 
 // Players against players

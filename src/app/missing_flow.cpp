@@ -5,7 +5,6 @@
 #include "features/jobs/job_changing_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/teams/team_manager.h"
-#include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -21,6 +20,4 @@ MISSING(bool, FamilyBattleManager::IsAudience(), false)
 MISSING_VALUE int CampManager::BlessingCount = 0;
 MISSING(bool, HunterManager::IsHunter(), false)
 MISSING_VALUE bool JobChangingManager::isViewCameraEnabled = false;
-MISSING(Row, Panel_Advert::data(), {})
-MISSING(void, Panel_Advert::Init(Shared<Texture>))
 

@@ -8,7 +8,6 @@
 #include "features/recharge/offers.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
-#include "notify/notice_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -34,7 +33,6 @@ MISSING(void, DailyReset::NewRechargePack(int))
 MISSING(void, DailyReset::ClassicRechargePack(int))
 
 MISSING(void, PLAYER::CheckZeroOclock())
-MISSING(void, NoticeManager::AddFamilyMsg(std::string_view))
 MISSING(void, CampManager::ShowBuildGem())
 MISSING(void, TeamBoss::ShowResult())
 MISSING(bool, TeamManager::IsAlone(), false)

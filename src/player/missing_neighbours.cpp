@@ -18,7 +18,6 @@
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
-#include "notify/notice_manager.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 
@@ -41,11 +40,6 @@ MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
 MISSING(void, Panel_PVP::Invalidate_Buff())
 
-STUB NoticeManager& NoticeManager::Inst() {
-  static NoticeManager manager;
-  return manager;
-}
-MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
@@ -58,8 +52,6 @@ STUB Shared<Shop> PLAYER::CreatePromotionShop() {
 }
 MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
 MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
-MISSING(bool, NoticeManager::HasAnnounce(int) const, false)
-MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&), true)
 
 MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))

@@ -8,6 +8,7 @@
 #include "engine/sprite.h"
 #include "engine/toggle.h"
 #include "engine/ui_root.h"
+#include "ui/ui.h"
 
 namespace {
 struct Place {
@@ -58,6 +59,7 @@ bool IsHidden(const Place& below, const Place& above) {
 std::vector<std::string> Findings(const Object& root) {
   constexpr float kSlack = 3;
   std::vector<std::string> findings;
+  if (root.LocalPosition().y >= UI::HidePosition.y) return findings;  // moved out of sight, and comes back
   std::vector<Place> labels;
   Vector2 size = UiRoot::Current()->ScreenSize();
   Rect screen{-size.x / 2, -size.y / 2, size.x, size.y};

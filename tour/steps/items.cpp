@@ -37,9 +37,14 @@ static const Step bag(210, "the bag", [] {
   Wait(1);
   TapItem(Chest);
   Tap("Panel_ItemDetail/Sprite_Func");
-  Tap("Panel_UseItem/Sprite_UseBtn");
+  Tap("Panel_MessageBox/Button_Yes");
   See("what was in the chest");
   Wait(3);
+  Open("Panel_PackageNew");  // it has closed for the effect
+  Wait(0.5f);
+  TapItem(Armour);
+  See("armour");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
@@ -47,10 +52,10 @@ static const Step bag(210, "the bag", [] {
   See("a jewel");
   Tap("Panel_ItemDetail/Sprite_GetWay");
   See("where it can be got");
-  Tap("Panel_GetMaterialNew/Sprite_Mask");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_PackageNew/Sprite_Add");
   See("more room");
-  Tap("Panel_MessageBoxInfo1/Button_No");
+  Tap("Panel_MessageBox/Button_No");
   Tap("Panel_PackageNew/Sprite_Close");
 });
 
@@ -72,7 +77,7 @@ static const Step workshop(211, "the workshop", [] {
   See("combined");
   Tap("Panel_ItemOperation/Sprite_Tips");
   See("how it works");
-  Tap("Panel_CombineTips/Sprite_Mask");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Close");
   Wait(0.5f);
   TapItem(Iron);

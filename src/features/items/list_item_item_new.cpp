@@ -11,6 +11,7 @@
 #include "engine/renderer.h"
 #include "engine/scroll_view.h"
 #include "engine/sprite.h"
+#include "engine/template.h"
 #include "engine/toggle.h"
 #include "features/equipment/panel_equip_detail.h"
 #include "features/items/panel_item_detail.h"
@@ -289,7 +290,7 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
   auto screen = object->GetAbove<IPanel>();
   auto bag = object->GetAbove<Panel_PackageNew>();
   auto atPlace = [&](Ptr<IPanel> panel) { panel->object->SetPosition(bag ? bag->DetailPlace() : place); };
-  if (mCardInfo->Type == Share::Equipment) {
+  if (mCardInfo->Type == Share::Equipment && HasTemplate("UI/Panel/Panel_EquipDetail")) {
     auto panel = UI::SetVisiblePanel<Panel_EquipDetail>(true);
     atPlace(panel);
     panel->Init(this, direction, showDetailBtns, IsOthers());

@@ -150,7 +150,7 @@ void Panel_ItemDetail::UpdateBtns() {
     else if (kind == BagRoom) ShowMain("use", &Panel::OnBagExpandUse);
     else if (kind == FamilyPractice) ShowMain("use", &Panel::OnFamilyParcticeUse);
     else ShowMain("use", IsMountDebris(kind) ? &Panel::OnMountDebris1 : nullptr);
-  } else if (card.Type == Share::Fashion) {
+  } else if (card.Type == Share::Fashion || card.Type == Share::Equipment) {
     ShowMain(card.IsEquipped() ? "UniOgre" : "PackBtn1", &Panel::OnEquipClick);
   } else if (card.Type == Share::Material && kind == Jewel) {
     ShowMain("xiangqian", &Panel::OnInlayClick);

@@ -18,7 +18,11 @@ void ShowTexts(const Share::CardInfo& card, const Labels& labels, const Sprites&
   labels["Name"]->SetColour(COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel()));
   labels["Type"]->SetText(card.TypeName());
   labels["Level"]->SetText(card.levelLimit > 0 ? "Lv" + ToText(card.levelLimit) : "");
-  labels["SpecialDes"]->SetText(card.SpecDescribe());
+  std::string effect = card.SpecDescribe();
+  if (card.Type == Share::Equipment)
+    for (auto& [id, prop] : card.BaseProp())
+      effect += (effect.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "  " + ToText(prop.Num);
+  labels["SpecialDes"]->SetText(effect);
   labels["Detail"]->SetText(card.Describe());
   UI::UpdateItemIconSprite(sprites["Icon"], card.AtlasName(), card.IconName());
   PLAYER::UpdateItemEdge(sprites["IconBg"], card);
