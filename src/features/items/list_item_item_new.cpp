@@ -329,4 +329,5 @@ void ListItem_ItemNew::OnLockClick() {
   auto panel = UI::SetVisiblePanel<Panel_ItemUnlock>(true);
   panel->object->SetPosition(place);
   panel->Init(mCardInfo, direction);
+  if (auto bag = object->GetAbove<Panel_PackageNew>()) panel->object->SetPosition(bag->DetailPlace());
 }
