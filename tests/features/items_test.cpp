@@ -68,6 +68,19 @@ TEST_F(Bag, ShowsEachTabsItems) {
   EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
 }
 
+TEST_F(Bag, CellsShowAnythingAnew) {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {});
+  Part part = cell->object;
+  cell->Init(3, 50, true);
+  EXPECT_EQ(part["Label_ResCount"].Text(), "50");
+  EXPECT_FALSE(part["Sprite_Icon"].Shown());
+  cell->Init(world.Give(1, Ore, 12), false, false, false);
+  EXPECT_TRUE(part["Sprite_Icon"].Shown() && part["Sprite_Border"].Shown() && part["Sprite_Bg"].Shown());
+  EXPECT_FALSE(part["Label_ResCount"].Shown());
+  cell->SetCount(4, 5);
+  EXPECT_EQ(part["Label_ResCount"].Text(), "4/5");
+}
+
 TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   world.Give(4, Potion, 5);
   auto bag = world.Open<Panel_PackageNew>();
