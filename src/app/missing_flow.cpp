@@ -1,7 +1,6 @@
 // Stand-ins for what the flow from scene to scene calls of features that are not there yet.
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
-#include "features/dungeons/dungeon_info.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/jobs/job_changing_manager.h"
 #include "features/monster_cards/hunter_manager.h"
@@ -15,7 +14,6 @@
 
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(bool, PLAYER::IsDungeonOnClient(), false)
 MISSING_VALUE bool TeamManager::UseTreasure = false;
 MISSING(void, TeamBoss::Prepare(int))
 MISSING(bool, FamilyBattleManager::IsAudience(), false)

@@ -6,9 +6,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_channels.h"
 #include "features/chat/chat_manager.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/dungeon_rewards.h"
-#include "features/dungeons/item_count.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/items/quick_prompts.h"
@@ -46,15 +43,8 @@ MISSING(void, Panel_PVP::Invalidate_Buff())
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
-MISSING_VALUE bool PLAYER::IsInDungeon = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;
 MISSING_VALUE bool PLAYER::isPetHelpAnimFinish = false;
-MISSING(Shared<DungeonInfo>, PLAYER::GetDungeonInfo(int), nullptr)
-MISSING(Shared<PLAYER::RewardInfo>, PLAYER::ParseReward(std::string_view), nullptr)
-STUB int PLAYER::GetItemNum(int itemID) {
-  NOT_BUILT("PLAYER::GetItemNum");
-  return HeldCount(itemID);
-}
 MISSING(void, Shop::ReLoad4Zero(IGoods&))
 STUB Shared<Shop> PLAYER::CreatePromotionShop() {
   NOT_BUILT("PLAYER::CreatePromotionShop");
