@@ -9,7 +9,7 @@
 
 namespace tour {
 
-static const Step journal(300, "the journal", [] {
+static const Step journal(260, "the journal", [] {
   Tap("Widget_Quest(Clone)/openQuest");
   WaitFor("Panel_QuestDetail");
   Wait(0.5f);
@@ -23,7 +23,7 @@ static const Step journal(300, "the journal", [] {
   WaitUntilGone("Panel_QuestDetail");
 });
 
-static const Step treasure(301, "a treasure", [] {
+static const Step treasure(261, "a treasure", [] {
   UI::GetPanel<Panel_TreasureReward>()->Init(QuestManager::GetRewardList({3, 31001, 31002}, {1200, 5, 2}), 1);
   Open("Panel_TreasureReward");
   Wait(0.5f);
@@ -31,7 +31,7 @@ static const Step treasure(301, "a treasure", [] {
   Tap("Panel_TreasureReward/Sprite_Close");
 });
 
-static const Step unlocked(302, "something new", [] {
+static const Step unlocked(262, "something new", [] {
   constexpr int EliteDungeons = 6;
   UI::GetPanel<Panel_MenuUnLock>()->Init(EliteDungeons);
   Open("Panel_MenuUnLock");
@@ -40,7 +40,7 @@ static const Step unlocked(302, "something new", [] {
   WaitUntilGone("Panel_MenuUnLock", 10);
 });
 
-static const Step stronger(303, "becoming stronger", [] {
+static const Step stronger(263, "becoming stronger", [] {
   Open("Panel_Stronger");
   Wait(0.5f);
   Picture("advice on equipment");
