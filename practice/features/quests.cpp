@@ -75,7 +75,8 @@ void ShowQuests(Player& player) {
     (quest.Tag == CampDaily ? all.CampDailyList : all.BranchList).push_back(quest);
   }
   player.Send(all);
-  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = player.character->guide});
+  constexpr int FirstStep = 110;  // of the introduction
+  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = player.character->guide ? player.character->guide : FirstStep});
 }
 
 // Its reward is a list of id:_:least:most:chance.

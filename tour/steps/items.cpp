@@ -94,4 +94,16 @@ static const Step workshop(211, "the workshop", [] {
   Tap("Panel_PackageNew/Sprite_Close");
 });
 
+static const Step wardrobe(212, "the wardrobe", [] {
+  Open("Panel_Package");
+  See("the wardrobe");
+  Tap("Panel_Package/ListItem_Items(Clone)");
+  See("something to wear");
+  Tap("Panel_PackageDetail/Sprite_Btn2");
+  Wait(1);
+  Tap("Panel_Package/Sprite_Tab2");
+  See("the materials in it");
+  Tap("Panel_Package/Sprite_Close");
+});
+
 }  // namespace tour

@@ -57,7 +57,11 @@ static const Step town(50, "the first steps in the town", [] {
   Wait(0.5f);
   Picture("loading");
   WaitUntilGone("Panel_Loading", 120);
-  Wait(3);
+  WaitFor("Panel_GuideMask");
+  Wait(2);
+  Picture("the guide");
+  Tap("Panel_GuideMask/Sprite_Skip");
+  Wait(1);
   Picture("town");
 });
 

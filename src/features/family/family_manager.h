@@ -18,6 +18,7 @@ class FamilyDungeonManager {
  public:
   static void AddDamage(int uid, const std::string& name, int damage);  // to the boss; for the board
   static void RequestLeaveDungeon();
+  static int CurId;  // the stage that the player is in
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
   static bool IsInFamilyDungeon();

@@ -72,13 +72,3 @@ class ListItem_ItemNew : public View {
 
   Ref<Toggle> myTog;
 };
-
-// The cell of the older bag.
-class ListItem_Items final : public View {
- public:
-  void Init(Shared<Share::CardInfo> m);
-  void OnClickIcon();
-
- private:
-  Shared<Share::CardInfo> mItems;
-};

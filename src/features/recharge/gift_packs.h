@@ -5,6 +5,7 @@
 namespace GiftPacks {
 
 bool IsNewRechargeMode();
+int NewActivityDays();  // since the server has opened, begun ones too
 // The packs for diamonds spent: the one under key 6 in the new mode, those at 6 (today) and 7 (in all) in the classic
 // one.
 void OnDiamondsSpent(int today, int inAll);
