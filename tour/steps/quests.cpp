@@ -1,9 +1,10 @@
 // The journal, the camp's daily quests, what a treasure holds, what is new, and advice on becoming stronger.
 #include "features/quests/panel_stronger_detail.h"
-#include "features/quests/panel_treasure_reward.h"
-#include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/quests/unlock_screens.h"
+#include "net/messages/items.h"
+#include "player/bag.h"
+#include "player/card_info.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
@@ -24,8 +25,10 @@ static const Step journal(260, "the journal", [] {
 });
 
 static const Step treasure(261, "a treasure", [] {
-  UI::GetPanel<Panel_TreasureReward>()->Init(QuestManager::GetRewardList({3, 31001, 31002}, {1200, 5, 2}), 1);
-  Open("Panel_TreasureReward");
+  PLAYER::GetTreasure()->Use(1, nullptr, 0);
+  Wait(1);
+  Picture("on the way to a treasure");
+  WaitFor("Panel_TreasureReward", 40);
   Wait(0.5f);
   Picture("a treasure");
   Tap("Panel_TreasureReward/Sprite_Close");
