@@ -66,6 +66,7 @@ void ShowRedMarks() {
   }
   if (hud && hud->IsVisible()) OnHud(*hud);
 
+  OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto& node) {
     screen.SetRedEvent("equip", node["Equip"]);

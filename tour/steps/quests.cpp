@@ -1,15 +1,16 @@
 // The journal, the camp's daily quests, what a treasure holds, what is new, and advice on becoming stronger.
 #include "features/quests/panel_stronger_detail.h"
-#include "features/quests/panel_treasure_reward.h"
-#include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/quests/unlock_screens.h"
+#include "net/messages/items.h"
+#include "player/bag.h"
+#include "player/card_info.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
 namespace tour {
 
-static const Step journal(300, "the journal", [] {
+static const Step journal(260, "the journal", [] {
   Tap("Widget_Quest(Clone)/openQuest");
   WaitFor("Panel_QuestDetail");
   Wait(0.5f);
@@ -23,15 +24,17 @@ static const Step journal(300, "the journal", [] {
   WaitUntilGone("Panel_QuestDetail");
 });
 
-static const Step treasure(301, "a treasure", [] {
-  UI::GetPanel<Panel_TreasureReward>()->Init(QuestManager::GetRewardList({3, 31001, 31002}, {1200, 5, 2}), 1);
-  Open("Panel_TreasureReward");
+static const Step treasure(261, "a treasure", [] {
+  PLAYER::GetTreasure()->Use(1, nullptr, 0);
+  Wait(1);
+  Picture("on the way to a treasure");
+  WaitFor("Panel_TreasureReward", 40);
   Wait(0.5f);
   Picture("a treasure");
   Tap("Panel_TreasureReward/Sprite_Close");
 });
 
-static const Step unlocked(302, "something new", [] {
+static const Step unlocked(262, "something new", [] {
   constexpr int EliteDungeons = 6;
   UI::GetPanel<Panel_MenuUnLock>()->Init(EliteDungeons);
   Open("Panel_MenuUnLock");
@@ -40,7 +43,7 @@ static const Step unlocked(302, "something new", [] {
   WaitUntilGone("Panel_MenuUnLock", 10);
 });
 
-static const Step stronger(303, "becoming stronger", [] {
+static const Step stronger(263, "becoming stronger", [] {
   Open("Panel_Stronger");
   Wait(0.5f);
   Picture("advice on equipment");

@@ -44,13 +44,10 @@ void Panel_Stronger::SetIndex(int index) {
     if (info->Index == index) m_current = key;
   if (IsVisible()) ChangeCur(m_current);
 }
-void Panel_Stronger::SetRedEvent(std::string_view key, bool enable) {
+void Panel_Stronger::ShowRedDots() {
   int i = 0;
-  for (auto& [name, info] : StrongerManager::Dic) {
-    if (name == key && i < tabs->object->ChildCount())
-      tabs->object->Child(i)->Get<ListItem_StrongerItem>()->SetRedEvent(enable);
-    ++i;
-  }
+  for (auto& [name, info] : StrongerManager::Dic)
+    tabs->object->Child(i++)->Get<ListItem_StrongerItem>()->SetRedEvent(info->NeedsWork());
 }
 
 // All of its lines come later.
@@ -67,8 +64,9 @@ void Panel_Stronger::ChangeCur(const std::string& key) {
   FillList<ListItem_StrongerItem>(tabs, static_cast<int>(pages.size()), [&](auto& tab, int i) {
     tab.Init(*pages[i], Bind(this, [this, name = pages[i]->Name] { ChangeCur(name); }));
     tab.SetSelect(pages[i]->Name == key);
-    tab.SetRedEvent(pages[i]->NeedsWork());
   });
+
+  ShowRedDots();
 
   const StrongerInfo& page = *StrongerManager::Dic.At(key);
   std::vector<Shared<StrongerItemInfo>> open;

@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "features/quests/stronger_manager.h"
 #include "ui/panel.h"
 
@@ -55,7 +53,7 @@ class Panel_Stronger final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void SetIndex(int index);                             // of a page
-  void SetRedEvent(std::string_view key, bool enable);  // "equip", "skill", "pet"
+  void ShowRedDots();         // of the pages that need work
   static void Return();                                 // shows it again
 
  private:
