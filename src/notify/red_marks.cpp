@@ -68,9 +68,4 @@ void ShowRedMarks() {
 
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
-  OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto& node) {
-    screen.SetRedEvent("equip", node["Equip"]);
-    screen.SetRedEvent("skill", node["Skill"]);
-    screen.SetRedEvent("pet", node["Pet"]);
-  });
 }
