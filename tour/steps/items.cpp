@@ -9,7 +9,7 @@
 namespace tour {
 namespace {
 
-enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000 };
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000, Worn = 30101 };
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
@@ -49,6 +49,9 @@ static const Step bag(210, "the bag", [] {
   TapAt(0.02f, 0.5f);
   TapItem(Armour);
   See("armour");
+  TapAt(0.02f, 0.5f);
+  TapItem(Worn);
+  See("what is worn");
   TapAt(0.02f, 0.5f);
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
