@@ -13,8 +13,9 @@ enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
+  std::erase_if(cells, [](auto& cell) { return !cell->mCardInfo; });  // an empty one takes no taps
   for (std::size_t i = 0; i < cells.size(); ++i)
-    if (cells[i]->mCardInfo && cells[i]->mCardInfo->type_id == type)
+    if (cells[i]->mCardInfo->type_id == type)
       return Tap("Panel_PackageNew/ListItem_ItemNew(Clone)", static_cast<int>(i));
   throw Lost("the bag shows no item " + std::to_string(type));
 }
@@ -52,7 +53,12 @@ static const Step bag(210, "the bag", [] {
   TapAt(0.02f, 0.5f);
   TapItem(Worn);
   See("what is worn");
-  TapAt(0.02f, 0.5f);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_EquipFast");
+  See("taken off, and offered again");
+  Tap("Panel_EquipFast/Sprite_Equip");
+  Wait(3);
+  Picture("put on again");
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
