@@ -21,7 +21,6 @@
 #define MISSING_VALUE __attribute__((weak))
 
 MISSING(bool, CampTotem::CheckNeedMaterial() const, false)
-MISSING(bool, PLAYER::SingleDunRedDot(), false)
 MISSING_VALUE bool FamilyManager::HasApplyEvent = false;
 MISSING(bool, FamilyManager::FunctionOpen(), false)
 MISSING(bool, FamilyDungeonManager::RedEvent(), false)
