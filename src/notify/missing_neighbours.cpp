@@ -1,7 +1,6 @@
 // Stand-ins for what red dots ask of features that are not there yet.
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
-#include "features/dungeons/box_dot.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"

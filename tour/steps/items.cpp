@@ -76,6 +76,12 @@ static const Step workshop(211, "the workshop", [] {
   TapItem(Ruby);
   Tap("Panel_ItemDetail/Sprite_Combine");
   See("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_RandomIcon1");
+  See("what goes in");
+  TapAt(0.02f, 0.5f);
+  Tap("Panel_ItemOperation/Sprite_RandomIcon2");
+  See("what comes out");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Third");
   See("four at once");
   Tap("Panel_ItemOperation/Sprite_RandomCombine");
@@ -109,6 +115,16 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step currency(214, "a currency", [] {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {100, 60, 0});
+  cell->Init(static_cast<int>(CurrenciesType::Diamond), 500, true);
+  Wait(0.2f);
+  Tap("ListItem_ItemNew(Clone)");
+  See("a currency");
+  TapAt(0.02f, 0.5f);
+  engine::Destroy(cell->object);
 });
 
 static const Step material(213, "ways to get a material", [] {
