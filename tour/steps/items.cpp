@@ -9,12 +9,13 @@
 namespace tour {
 namespace {
 
-enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000 };
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000, Worn = 30101 };
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
+  std::erase_if(cells, [](auto& cell) { return !cell->mCardInfo; });  // an empty one takes no taps
   for (std::size_t i = 0; i < cells.size(); ++i)
-    if (cells[i]->mCardInfo && cells[i]->mCardInfo->type_id == type)
+    if (cells[i]->mCardInfo->type_id == type)
       return Tap("Panel_PackageNew/ListItem_ItemNew(Clone)", static_cast<int>(i));
   throw Lost("the bag shows no item " + std::to_string(type));
 }
@@ -50,6 +51,14 @@ static const Step bag(210, "the bag", [] {
   TapItem(Armour);
   See("armour");
   TapAt(0.02f, 0.5f);
+  TapItem(Worn);
+  See("what is worn");
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_EquipFast");
+  See("taken off, and offered again");
+  Tap("Panel_EquipFast/Sprite_Equip");
+  Wait(3);
+  Picture("put on again");
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
@@ -76,6 +85,12 @@ static const Step workshop(211, "the workshop", [] {
   TapItem(Ruby);
   Tap("Panel_ItemDetail/Sprite_Combine");
   See("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_RandomIcon1");
+  See("what goes in");
+  TapAt(0.02f, 0.5f);
+  Tap("Panel_ItemOperation/Sprite_RandomIcon2");
+  See("what comes out");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Third");
   See("four at once");
   Tap("Panel_ItemOperation/Sprite_RandomCombine");
@@ -109,6 +124,16 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step currency(214, "a currency", [] {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {100, 60, 0});
+  cell->Init(static_cast<int>(CurrenciesType::Diamond), 500, true);
+  Wait(0.2f);
+  Tap("ListItem_ItemNew(Clone)");
+  See("a currency");
+  TapAt(0.02f, 0.5f);
+  engine::Destroy(cell->object);
 });
 
 static const Step material(213, "ways to get a material", [] {

@@ -108,11 +108,13 @@ static const Step loss(920, "servers that stay away", [] {
 
 // The server hears of it, although the game ends at once.
 static const Step quit(990, "the end", [] {
-  if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
-  Tap("Button_Login");
-  WaitForScene("SelectCharacter");
-  Tap("Btn_Start");
-  Arrive();
+  if (Sees("Panel_Login")) {
+    if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
+    Tap("Button_Login");
+    WaitForScene("SelectCharacter");
+    Tap("Btn_Start");
+    Arrive();
+  }
   PressBack();
   WaitFor("Panel_Quit");
   Wait(0.5f);
