@@ -21,4 +21,6 @@ Blow Strike(World& world, const Unit& from, const Unit& at, float strength = 1);
 PKS_ZC_DAMAGE Hurt(World& world, Unit& target, Blow blow);  // only the numbers
 void Die(World& world, Monster& monster, Player* by);       // reward, and a new one after a while
 
+void FillZone(World& world, int zone);  // with all the monsters that belong there
+
 }  // namespace practice

@@ -16,7 +16,7 @@ Step::Step(int o, const char* n, void (*w)()) : order(o), name(n), walk(w) { Ste
 
 // When most of the way is lost, the rest can't be found either.
 static void Walk(const std::set<int>& wanted) {
-  constexpr int MostLost = 3;
+  constexpr int MostLost = 3;  // one after the other
   std::sort(Steps().begin(), Steps().end(), [](auto* a, auto* b) { return a->order < b->order; });
   int lost = 0;
   for (const Step* step : Steps()) {
@@ -27,10 +27,12 @@ static void Walk(const std::set<int>& wanted) {
     std::fflush(stdout);
     try {
       step->walk();
+      lost = 0;
     } catch (const std::exception& e) {
       ++lost;
       Mistake(std::string(step->name) + ": " + e.what());
       Guarded("the picture of the place", [&] { Picture("lost at " + std::string(step->name)); });
+      Guarded("a clear screen", CloseScreens);
     }
   }
 }

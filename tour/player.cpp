@@ -31,6 +31,7 @@
 #include "tools/previewer/findings.h"
 #include "tour/tour.h"
 #include "ui/panel.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -266,6 +267,12 @@ void Open(std::string_view panel) {
   if (!made) throw Lost("there is no " + std::string(panel) + " to open");
   made->SetVisible(true);
   Frame();
+}
+
+void CloseScreens() {
+  constexpr int Most = 20;
+  for (int i = 0; i < Most; ++i) UI::CloseCurOpenPanel();
+  Wait(1);
 }
 
 void TapGround(float x, float z) {

@@ -38,6 +38,8 @@ void TapAt(float x, float y);  // a place on the screen; 1, 1 is its upper right
 bool Sees(std::string_view name);
 void Open(std::string_view panel);  // for screens that the game opens by itself, or that no way leads to yet
 
+void CloseScreens();  // all that are open
+
 // --- in the world
 void TapGround(float x, float z);             // where it is on the screen
 void TapPerson(std::string_view name);        // or a door, as it is called over its head

@@ -1,29 +1,94 @@
-// Ordinary dungeons are fought inside the game. The server opens them, says what their monsters carry, and hands out
-// the reward at the end.
+// Dungeons and the wonderland. Ordinary dungeons are fought inside the game: the server opens them, says what their
+// monsters carry, and hands out the reward at the end. The others are filled with monsters here.
 #include "net/messages/dungeons.h"
+
+#include <bit>
+
 #include "base/date_time.h"
 #include "base/text.h"
+#include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
+#include "practice/monster.h"
 #include "practice/zones.h"
 
 namespace practice {
 namespace {
 
-constexpr int Stamina = 2;
+constexpr int Stamina = 2, Diamonds = 4, Wonderland = 4;  // currencies, and the kind of dungeon
+constexpr int Prizes[] = {30302, 71000, 31001, 30301};
 
-void ShowStages(Player& player) {
-  PKS_ZC_DUNGEONSTATES states;
-  for (auto [id, stars] : player.character->stages)
-    states.DungeonStates.push_back({.DungeonUid = id,
-                                    .CurrentNumber = player.world->tables["Stage"][id].Int("EnterCount"),
-                                    .StarCount = stars,
-                                    .StarState = std::string(static_cast<std::size_t>(stars), '1'),
-                                    .ResetNum = 1});
-  player.Send(states);
+// What is forgotten when the server ends.
+struct Today {
+  std::map<int, int> entered;                // stage → how often
+  std::map<std::pair<int, int>, int> boxes;  // kind and area → how many are open
+  int wonderland = 3, prayers = 2, redeemed = 0;
+  std::string won;  // the prayer's monsters, "1" for each that was won
+};
+Today& TodayOf(const Player& player) {
+  static std::map<int, Today> all;
+  return all[player.character->uid];
 }
 
+struct Stars {
+  int count;
+  std::string state;  // one character each, the first for the victory itself
+};
+Stars ReadMask(int mask) {
+  mask |= 1;
+  std::string state;
+  for (int star = 0; star < 3; ++star) state += mask >> star & 1 ? '1' : '0';
+  return {std::popcount(static_cast<unsigned>(mask & 7)), state};
+}
+Stars OfCount(int count) { return {count, std::string(static_cast<std::size_t>(std::clamp(count, 0, 3)), '1')}; }
+
+// --- progress
+
+bool IsWonderland(World& world, int id) { return !world.tables["Stage"][id].Id(); }
+
+void ShowStages(Player& player) {
+  World& world = *player.world;
+  Today& today = TodayOf(player);
+  PKS_ZC_DUNGEONSTATES states;
+  for (auto [id, stars] : player.character->stages)
+    if (!IsWonderland(world, id))
+      states.DungeonStates.push_back({.DungeonUid = id,
+                                      .CurrentNumber = world.tables["Stage"][id].Int("EnterCount") - today.entered[id],
+                                      .StarCount = stars,
+                                      .StarState = OfCount(stars).state,
+                                      .ResetNum = 1});
+  for (auto [place, open] : today.boxes)
+    (place.first == 2 ? states.eliteAreaReward : states.normalAreaReward).push_back({place.second, open});
+  player.Send(states);
+}
 void SendStages(Player& me, const PKS_CZ_GET_DUNGEONSTATE&) { ShowStages(me); }
+
+void ShowWonderland(Player& player) {
+  World& world = *player.world;
+  Today& today = TodayOf(player);
+  PKS_ZC_WONDERLAND_STATE state{.ChallengeCount = today.wonderland,
+                                .MonsterState = today.won,
+                                .RewardCount = today.prayers,
+                                .RedemptionNumber = today.redeemed};
+  for (auto [id, stars] : player.character->stages) {
+    const int map = world.tables["Wonderland"][id].Int("AreaID");
+    if (map <= 0) continue;
+    const int open = today.boxes[{Wonderland, map}];
+    PKS_ZC_WONDERLAND_STAGE stage{.Stage = map, .BoxReward = std::string(3, '0'), .TotalStarCount = stars};
+    for (int box = 0; box < 3; ++box) stage.BoxReward[static_cast<std::size_t>(box)] = open >> box & 1 ? '1' : '0';
+    stage.Infos.push_back({.WonderlandId = id, .StarCount = stars, .StarState = OfCount(stars).state});
+    state.Stages.push_back(stage);
+  }
+  player.Send(state);
+}
+void ShowAll(Player& player) {
+  ShowStages(player);
+  ShowWonderland(player);
+}
+
+// --- a run
+
+const Row& StageRow(World& world, int id) { return world.tables[IsWonderland(world, id) ? "Wonderland" : "Stage"][id]; }
 
 // What each monster of the dungeon will drop, in any order.
 PKS_ZC_DUNGEON_MONSTER_REWARDS Drops(World& world, const Row& zone) {
@@ -42,16 +107,18 @@ PKS_ZC_DUNGEON_MONSTER_REWARDS Drops(World& world, const Row& zone) {
 
 void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   using Result = PKS_ZC_ENTER_DUNGEON::RESULT;
+  using Type = PKS_ZC_ENTER_DUNGEON::DungeonType;
   World& world = *me.world;
-  const Row& stage = world.tables["Stage"][m.DungeonId];
+  const bool wonderland = m.Type == PKS_CZ_ENTER_DUNGEON::DungeonIdType::Wonderland;
+  const Row& stage = world.tables[wonderland ? "Wonderland" : "Stage"][m.DungeonId];
   const Row& zone = world.ZoneRow(stage.Int("Scene"));
   auto refuse = [&](Result why) {
     me.Send(PKS_ZC_ENTER_DUNGEON{.Result = why, .DungeonId = m.DungeonId, .startTime = ""});
   };
-  if (m.Type != PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon || !stage.Id() || !zone.Id() || stage.Int("Type") > 2)
-    return refuse(Result::FAIL_NO_DUNGEON);
+  if (!stage.Id() || !zone.Id()) return refuse(Result::FAIL_NO_DUNGEON);
   if (me.level < stage.Int("RoleLv")) return refuse(Result::FAIL_LEVEL);
   if (me.Currency(Stamina) < stage.Int("PowerCost")) return refuse(Result::FAIL_NO_STAMINA);
+  if (wonderland && TodayOf(me).wonderland < 1) return refuse(Result::FAIL_NO_NUMBER);
   me.Give(Stamina, -stage.Int("PowerCost"));
   if (!me.dungeon) {
     me.zoneBefore = me.zone;
@@ -64,37 +131,44 @@ void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   me.Send(PKS_ZC_ENTER_DUNGEON{.DungeonId = m.DungeonId,
                                .Channel = 1,
                                .DungeonUid = me.id,
+                               .Type = wonderland ? Type::Wonderland : Type::Dungeon,
                                .myself = DescribeFully(me),
                                .startTime = base::DateTime::Now().ToString()});
-  me.Send(Drops(world, zone));
+  if (!wonderland && stage.Int("Type") <= 2) me.Send(Drops(world, zone));
+}
+void Refresh(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
+  if (me.dungeon) FillZone(*me.world, me.zone);
 }
 
-// Its reward is a list of id:_:least:most:chance in ten-thousandths.
+// A list of id:_:least:most:chance in ten-thousandths.
+base::List<PKS_ZC_REWARD_ITEM> Pay(Player& me, std::string_view list) {
+  base::List<PKS_ZC_REWARD_ITEM> rewards;
+  for (const auto& entry : base::Split(list, "|", base::EmptyParts::Drop)) {
+    const auto parts = base::SplitInts(entry, ":");
+    if (parts.size() < 5 || me.world->chance.Range(1, 10000) > parts[4]) continue;
+    const int count = me.world->chance.Range(parts[2], parts[3]);
+    rewards.push_back({.RewardId = parts[0], .Number = count});
+    if (parts[0] < 100) me.Give(parts[0], count);
+  }
+  return rewards;
+}
+
 void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
   World& world = *me.world;
   if (!me.dungeon || m.DungeonId != me.dungeon) return;
-  const Row& stage = world.tables["Stage"][me.dungeon];
-  const int stars = std::clamp(m.stars, 1, 3);
+  const Row& stage = StageRow(world, me.dungeon);
+  const Stars stars = ReadMask(m.stars);
   int& best = me.character->stages[me.dungeon];
-  PKS_ZC_DUNGEON_REWARD reward{.StarCount = stars, .StarState = std::string(static_cast<std::size_t>(stars), '1')};
-  const std::string list = stage.Text("Reward") + (best ? "" : "|" + stage.Text("FirstReward"));
-  best = std::max(best, stars);
-  for (const auto& entry : base::Split(list, "|", base::EmptyParts::Drop)) {
-    const auto parts = base::SplitInts(entry, ":");
-    if (parts.size() < 5 || world.chance.Range(1, 10000) > parts[4]) continue;
-    const int count = world.chance.Range(parts[2], parts[3]);
-    reward.Rewards.push_back({.RewardId = parts[0], .Number = count});
-    if (parts[0] < 100) me.Give(parts[0], count);
-  }
-  me.Send(reward);
-  me.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {30302, 71000, 31001}});
+  std::string list = stage.Text("Reward") + stage.Text("GeneralReward") + (best ? "" : "|" + stage.Text("FirstReward"));
+  best = std::max(best, stars.count);
+  ++TodayOf(me).entered[me.dungeon];
+  if (IsWonderland(world, me.dungeon)) --TodayOf(me).wonderland;
+  me.Send(PKS_ZC_DUNGEON_REWARD{.Rewards = Pay(me, list), .StarCount = stars.count, .StarState = stars.state});
+  me.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {Prizes[0], Prizes[1], Prizes[2], Prizes[3]}});
 }
-
 void TurnCard(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
-  constexpr int cards[] = {30302, 71000, 31001};
-  me.Send(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = cards[me.world->chance.Index(0, 3)], .step = m.step});
+  me.Send(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = Prizes[me.world->chance.Index(0, 4)], .step = m.step});
 }
-
 void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) {
   if (!me.dungeon) return;
   BindNumbers(*me.world, me);
@@ -102,8 +176,79 @@ void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) {
   EnterZone(me, me.zoneBefore, me.before);
 }
 
-const Answers answers{SendStages, Enter, End, TurnCard, Leave};
-const Feature feature{{.entersWorld = ShowStages}};
+// --- without playing
+
+void Sweep(Player& me, const PKS_CZ_DUNGEON_RAIDS& m) {
+  using Result = PKS_ZC_DUNGEON_RAIDS::RESULT;
+  const Row& stage = me.world->tables["Stage"][m.DungeonId];
+  const int times = std::clamp(m.Count, 1, 10), cost = times * std::max(0, stage.Int("PowerCost"));
+  if (!stage.Id()) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_DUNGEON});
+  if (me.Currency(Stamina) < cost) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_STAMINA});
+  me.Give(Stamina, -cost);
+  PKS_ZC_DUNGEON_RAIDS runs;
+  for (int i = 0; i < times; ++i)
+    runs.Raids.push_back(PKS_ZC_DUNGEON_REWARD{.Rewards = Pay(me, stage.Text("Reward")), .StarState = ""});
+  TodayOf(me).entered[m.DungeonId] += times;
+  me.Send(runs);
+}
+void BuyEntries(Player& me, const PKS_CZ_RESET_DUNGEON_NUMBER& m) {
+  me.Give(Diamonds, -20);
+  TodayOf(me).entered[m.DungeonId] = 0;
+  me.Send(PKS_ZC_RESET_DUNGEON_NUMBER{.ResetNum = 0, .DungeonId = m.DungeonId});
+}
+void OpenBox(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
+  using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
+  int& open = TodayOf(me).boxes[{m.dungeonType, m.areaId}];
+  const bool next = m.step == open + 1;
+  if (next) open = m.step;
+  if (next) me.Give(Diamonds, 20 * m.step);
+  me.Send(PKS_ZC_DUNGEON_AREA_REWARD{.result = next ? Result::SUCCESS : Result::STEP_FAIL,
+                                     .step = open,
+                                     .dungeonType = m.dungeonType,
+                                     .areaId = m.areaId});
+}
+void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
+  constexpr int FirstKind = 6, FirstCount = 26;  // of gold; experience and treasure follow
+  me.Give(Diamonds, -20);
+  me.Give(FirstCount + m.dungeonType - FirstKind, 1);
+  me.Send(PKS_ZC_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = m.dungeonType,
+                                          .result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS});
+}
+
+// --- the wonderland
+
+void BuyWonderland(Player& me, const PKS_CZ_ADD_WONDERLAND_C_NUMBER& m) {
+  me.Give(Diamonds, -50);
+  TodayOf(me).wonderland += m.Number;
+  me.Send(PKS_ZC_ADD_WONDERLAND_C_NUMBER{.CostDiamond = 50, .Number = TodayOf(me).wonderland});
+}
+void OpenWonderlandBox(Player& me, const PKS_CZ_AREA_REWARD& m) {
+  TodayOf(me).boxes[{Wonderland, m.Id}] |= 1 << (m.IndexNum - 1);
+  me.Send(PKS_ZC_AREA_REWARD{});
+}
+void Answer(Player& me) {
+  const Today& today = TodayOf(me);
+  me.Send(PKS_ZC_WONDERLAND_PRAYER{
+      .MonsterState = today.won, .RewardCount = today.prayers, .PrayDegree = 2, .RedemptionNumber = today.redeemed});
+}
+void Pray(Player& me, const PKS_CZ_WONDERLAND_PRAYER&) {
+  TodayOf(me).won = "0";
+  Answer(me);
+}
+void Redeem(Player& me, const PKS_CZ_RESET_PRAYER&) {
+  TodayOf(me).won = "1";
+  ++TodayOf(me).redeemed;
+  Answer(me);
+}
+void TakePrayer(Player& me, const PKS_CZ_GET_PRAYER_REWARD&) {
+  TodayOf(me).won.clear();
+  --TodayOf(me).prayers;
+  me.Send(PKS_ZC_GET_PRAYER{});
+}
+
+const Answers answers{SendStages, Enter,      Refresh,       End,        TurnCard,      Leave,  Sweep, BuyEntries,
+                      OpenBox,    BuyBenefit, BuyWonderland, OpenWonderlandBox, Pray, Redeem, TakePrayer};
+const Feature feature{{.entersWorld = ShowAll}};
 
 }  // namespace
 }  // namespace practice

@@ -42,7 +42,13 @@ void Make(World& world, const Row& place, int zone) {
   world.Tell(zone, Describe(world, monster, true));
 }
 
-// Only the open world: dungeons fill themselves in the game.
+void FillPlace(World& world, const Row& place, int zone) {
+  const auto all = world.In<Monster>(zone);
+  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return &m->place == &place; });
+  for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone);
+}
+
+// Only the open world, one at a time. Dungeons are filled when somebody enters, or by the game itself.
 void Fill(World& world) {
   for (const Row& place : world.tables["ZoneMonster"].rows) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
@@ -125,4 +131,9 @@ void Show(Player& player) {
 const Feature feature{{.step = Step, .arrives = Show}};
 
 }  // namespace
+void FillZone(World& world, int zone) {
+  for (const Row& place : world.tables["ZoneMonster"].rows)
+    if (place.Text("zoneName") == world.ZoneRow(zone).Name()) FillPlace(world, place, zone);
+}
+
 }  // namespace practice

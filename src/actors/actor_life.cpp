@@ -75,10 +75,9 @@ void ActorLife::OnPlayerDead() {
   if (type == DEF_DUNGEON::OnHook && PLAYER::DungeonModeInfo != PLAYER::DungeonMode::WonderLand) {
     PLAYER::SendDungeonEnd();
     PLAYER::SetDungeonEnd();
-    PLAYER::DisableAutoHuntMode();
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+    PLAYER::StopAutoHunt();
   } else {
-    UI::GetPanel<Panel_DungeonFail>()->Init(0);
+    UI::GetPanel<Panel_DungeonFail>()->Init(false);
     UI::SetVisiblePanel<Panel_DungeonFail>(true);
   }
 }

@@ -6,16 +6,12 @@
 #include "features/arena/pvp_exp_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/panel_dungeon_fail.h"
-#include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/pets/pet_list.h"
 #include "features/teams/team_manager.h"
 #include "net/messages/combat.h"
 #include "net/messages/quests.h"
-#include "notify/notice_manager.h"
 #include "player/titles.h"
 
 #define MISSING(result, name, ...) \
@@ -25,29 +21,7 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(void, NoticeManager::AddSystemMsg(std::string_view))
 
-// Dungeons
-MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;
-MISSING_VALUE PLAYER::DungeonMode PLAYER::DungeonModeInfo = PLAYER::DungeonMode::None;
-MISSING_VALUE List<PLAYER::VictoryCondition> PLAYER::CurVictoryCondtion;
-MISSING_VALUE std::set<int> PLAYER::KilledMonsterInDungeon;
-MISSING(void, PLAYER::CheckVictoryCondition())
-MISSING(void, PLAYER::Dungeon_MoveNextPoint())
-MISSING(void, PLAYER::SendDungeonEnd())
-MISSING(void, PLAYER::SetDungeonEnd())
-MISSING(void, PLAYER::AddPVEReward(int, int))
-MISSING(void, PLAYER::UpdateLimitAreaMonsterCnt(Actor&))
-MISSING(void, Panel_DungeonFail::Init(int))
-MISSING_VALUE int PLAYER::HitCnt = 0;
-MISSING_VALUE int PLAYER::TotalHitCnt = 0;
-MISSING_VALUE int PLAYER::CritCnt = 0;
-MISSING_VALUE int PLAYER::BeenCritCnt = 0;
-MISSING_VALUE int PLAYER::DodgeCnt = 0;
-MISSING_VALUE float PLAYER::HitRate = 0;
-MISSING_VALUE bool PLAYER::InPVEDungeon = false;
-MISSING_VALUE int PLAYER::PVEExp = 0;
-MISSING_VALUE int PLAYER::PVEGolds = 0;
 
 // Players against players
 MISSING_VALUE int Arena::myId = 0;

@@ -1,12 +1,10 @@
 // Stand-ins for what the flow from scene to scene calls of features that are not there yet.
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
-#include "features/dungeons/dungeon_info.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/jobs/job_changing_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/teams/team_manager.h"
-#include "notify/panel_advert.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -16,13 +14,10 @@
 
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING(bool, PLAYER::IsDungeonOnClient(), false)
 MISSING_VALUE bool TeamManager::UseTreasure = false;
 MISSING(void, TeamBoss::Prepare(int))
 MISSING(bool, FamilyBattleManager::IsAudience(), false)
 MISSING_VALUE int CampManager::BlessingCount = 0;
 MISSING(bool, HunterManager::IsHunter(), false)
 MISSING_VALUE bool JobChangingManager::isViewCameraEnabled = false;
-MISSING(Row, Panel_Advert::data(), {})
-MISSING(void, Panel_Advert::Init(Shared<Texture>))
 

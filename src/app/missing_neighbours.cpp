@@ -3,13 +3,11 @@
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_manager.h"
-#include "features/dungeons/dungeon_info.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/recharge/offers.h"
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
-#include "notify/notice_manager.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -27,19 +25,14 @@ STUB void ChatManager::UpdateChatter(Shared<PersonChat> chat) {
   ChatterList.Set(chat->Uid, chat);
 }
 
-MISSING(void, DailyReset::EliteDungeonPurchases())
-MISSING(void, DailyReset::EliteDungeonEntries())
-MISSING(void, DailyReset::WonderlandEntries(int))
 MISSING(void, DailyReset::ShopRefreshes(int))
 MISSING(void, DailyReset::PromotionGoods())
 MISSING(void, DailyReset::BonusTreasure())
-MISSING(void, DailyReset::PVESeconds())
 MISSING(void, DailyReset::RedPackets())
 MISSING(void, DailyReset::NewRechargePack(int))
 MISSING(void, DailyReset::ClassicRechargePack(int))
 
 MISSING(void, PLAYER::CheckZeroOclock())
-MISSING(void, NoticeManager::AddFamilyMsg(std::string_view))
 MISSING(void, CampManager::ShowBuildGem())
 MISSING(void, TeamBoss::ShowResult())
 MISSING(bool, TeamManager::IsAlone(), false)
@@ -50,8 +43,6 @@ MISSING(void, Panel_Popup::Init(const std::string&))
 MISSING_VALUE int LuckDraw::DiamondNorSingleTime = 0;
 MISSING(Row, LuckDraw::LuckDrawData(), {})
 
-MISSING_VALUE Shared<DungeonInfo> PLAYER::CurDungeonInfo;
-MISSING_VALUE PLAYER::DungeonMode PLAYER::DungeonResMode = PLAYER::DungeonMode::None;
 STUB Routine Friends::DoBoxTimer() {
   NOT_BUILT("Friends::DoBoxTimer");
   co_return;

@@ -18,5 +18,9 @@ void DisableAutoHuntMode() {
   auto_hunt_mode = false;
   GameManager::StopAutoHuntTimer();
 }
+void StopAutoHunt() {
+  DisableAutoHuntMode();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+}
 
 }  // namespace PLAYER

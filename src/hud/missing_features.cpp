@@ -6,8 +6,6 @@
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_message.h"
 #include "features/chat/chat_screens.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/run_rewards.h"
 #include "features/family/family_manager.h"
 #include "features/family/family_party_rewards.h"
 #include "features/friends/friends.h"
@@ -37,16 +35,6 @@ MISSING(bool, CampManager::CanReceiveBuildMession(), false)
 MISSING(CampBattleManager::State, CampBattleManager::CurState(), State::Clean)
 MISSING_VALUE List<HonorBattleManager::RankInfo> HonorBattleManager::RankInfos;
 MISSING(void, FamilyDungeonManager::RequestLeaveDungeon())
-MISSING_VALUE int PLAYER::FamilyPartyExp = 0;
-MISSING_VALUE List<Shared<PLAYER::RewardInfo>> PLAYER::FamilyPartyRewards;
-
-// Dungeons
-MISSING_VALUE List<Shared<PLAYER::RewardInfo>> PLAYER::PVERewards;
-MISSING_VALUE OrderedMap<int, Row> PLAYER::PVEDataDic;
-MISSING_VALUE bool PLAYER::ShowQuickFinish = false;
-MISSING_VALUE Shared<DungeonInfo> PLAYER::CurWLDungeonInfo;
-MISSING(void, PLAYER::SendDungeonLeave())
-MISSING(void, Panel_PVEReward::Init(const List<Shared<PLAYER::RewardInfo>>&, int, int))
 
 // Friends and teams
 MISSING_VALUE List<Shared<Friend>> Friends::allFriends;

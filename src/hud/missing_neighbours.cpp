@@ -3,7 +3,6 @@
 #include "engine/describe.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
-#include "features/dungeons/list_item_dungeon_entry.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/items/panel_equip_operation.h"
@@ -79,8 +78,6 @@ MISSING(void, FamilyBattleManager::Request_OBReward())
 
 // --- fighting
 MISSING(float, Share::PetInfo::ImmuneTimeExt(), 0)
-COMPONENT(ListItem_DungeonEntry, Mode)
-MISSING(void, ListItem_DungeonEntry::OnInvalidate())
 MISSING(bool, FamilyDungeonManager::IsInFamilyDungeon(), false)
 MISSING_VALUE bool FamilyDungeonManager::LeaveFromRevive = false;
 MISSING(void, FamilyDungeonManager::RequestLeaveDungeon())

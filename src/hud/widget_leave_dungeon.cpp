@@ -13,8 +13,10 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_build.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_pve_reward.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
+#include "features/dungeons/wonderland.h"
 #include "features/family/family_manager.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
@@ -139,11 +141,6 @@ void Widget_LeaveDungeon::OnClickLeave() {
   }
   UI::MessageBox_YesNo(LeaveQuestion(), "QUIT_OK", "QUIT_CANCEL",
                        Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
-}
-
-static void StopAutoHunt() {
-  DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
 }
 
 void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {

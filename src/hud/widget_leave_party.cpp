@@ -3,6 +3,7 @@
 #include "config/game_constants.h"
 #include "engine/describe.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_pve_reward.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/family/family_party_rewards.h"
 #include "features/family/panel_family_party_res.h"

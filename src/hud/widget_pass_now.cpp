@@ -41,8 +41,7 @@ void Widget_PassNow::UpdateInfo() {
 void Widget_PassNow::OnPassClick() {
   NET::GAME_REQ::Request_DungeonFinish();
   PLAYER::SetDungeonEnd();
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
 }
 void Widget_PassNow::OnLockClick() { UI::FloatingMessage("NeedKillBoss"); }
 

@@ -6,7 +6,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/character/change_icon_manager.h"
-#include "features/dungeons/kill_stages.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/mail/email_manager.h"
@@ -33,7 +32,6 @@ __attribute__((weak)) bool PLAYER::isRankGoDown = false;
 MISSING(void, EmailManager::BindRewards(const List<PKS_ZC_EMAILITEM>&))
 MISSING(void, Friends::GetHeartList())
 MISSING(void, Shop::InitTimeLimitGift(std::string_view))
-MISSING(void, PLAYER::InitPVEData())
 MISSING(void, PLAYER::InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN&))
 MISSING(void, CampManager::Init(int, const List<int>&))
 MISSING(void, CampBattleManager::Init())

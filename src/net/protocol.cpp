@@ -214,9 +214,9 @@ void Protocol::OnProcessMessageQueue() {
     std::lock_guard lock(m_lock);
     count = m_messageQueue.size();
   }
+  SocketData data;
   try {
     for (; count > 0; --count) {
-      SocketData data;
       {
         std::lock_guard lock(m_lock);
         data = std::move(m_messageQueue.front());
@@ -224,8 +224,10 @@ void Protocol::OnProcessMessageQueue() {
       }
       Handle(data);
     }
-  } catch (...) {
-    LogCurrentException("[Network] To String");  // the others come next frame
+  } catch (...) {  // the others come next frame
+    char where[40];
+    std::snprintf(where, sizeof where, "[Network] To String 0x%08x", static_cast<unsigned>(data.header.msg));
+    LogCurrentException(where);
   }
 }
 

@@ -7,8 +7,11 @@ class Texture;
 }
 
 // Shows one picture of what goes on these days; a touch leads there.
-class Panel_Advert : public IPanel {
+class Panel_Advert final : public IPanel {
  public:
-  static Row data();                            // of the table "Advert": the one that counts now, or none
+  static Row data();  // of the table "Advert": the one that counts now, or none
+  void OnAwake() override;
   void Init(Shared<engine::Texture> picture);
+  void OnClickClose() { SetVisible(false); }
+  void OnBtnClick();
 };

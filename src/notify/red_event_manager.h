@@ -1,6 +1,24 @@
 #pragma once
+#include <string>
+#include <string_view>
 
-// Red dots: whoever changes what a dot depends on raises its event, and the dots are checked soon after.
+#include "base/ordered_map.h"
+
+// One red dot, or a group of them, with everything that can light it.
+struct UIRedInfo {
+  base::OrderedMap<std::string, bool> Condition;
+  bool Done = false;  // it shows what the conditions say
+  void Set(const std::string& condition, bool on) {
+    Condition[condition] = on;
+    Done = false;
+  }
+  bool operator[](std::string_view condition) const { return Condition.At(condition); }
+  bool Any() const;
+};
+
+// Red dots tell the player that there is something to do: a reward to take, a piece that can be made better. Whoever
+// changes what a dot depends on raises its event. Twice a second the checks of the raised events work out the
+// conditions (red_checks.h), and what is on the screen shows them (red_marks.cpp).
 class RedEventManager {
  public:
   enum class EventType {
@@ -60,5 +78,14 @@ class RedEventManager {
     Count
   };
   static void Raise(EventType type);
+  static bool IsRaised(EventType type);
+
+  static void Init();  // once: makes the nodes, and begins to check
+  static bool IsInit() { return !UIRed.Empty(); }
+  static void SetQuit(bool quit);  // ends the checks
+  static void Pass();              // one round of them
+
+  static base::OrderedMap<std::string, UIRedInfo> UIRed;  // by name
+  static UIRedInfo& Node(std::string_view name) { return UIRed.At(name); }
 };
 using RedEvent = RedEventManager::EventType;

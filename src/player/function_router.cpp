@@ -41,23 +41,28 @@ auto& Screens() {
   return screens;
 }
 
-constexpr int Plain = -1;  // nothing to be told
+}  // namespace
 
-Ptr<IPanel> Show(std::string_view name, int page = Plain) {
+Ptr<IPanel> ShowScreen(std::string_view name, int page) {
   auto panel = UI::MadePanel(name);
   auto known = Screens().find(name);
   auto tell = [&](ScreenMoment when) {
-    if (page == Plain || known == Screens().end()) return;
+    if (page == -1 || known == Screens().end()) return;
     for (auto& screen : known->second)
       if (screen.when == when) screen.prepare(*panel, page);
   };
-  if (page != Plain && known == Screens().end())
+  if (page != -1 && known == Screens().end())
     LogOnce(LogLevel::Error, std::string(name) + " has no FunctionScreen that tells it which page to show");
   tell(Hidden);
   panel->SetVisible(true);
   tell(Shown);
   return panel;
 }
+
+namespace {
+
+constexpr int Plain = -1;
+Ptr<IPanel> Show(std::string_view name, int page = Plain) { return ShowScreen(name, page); }
 
 // --- functions that are more than a screen
 

@@ -6,9 +6,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_channels.h"
 #include "features/chat/chat_manager.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/dungeon_rewards.h"
-#include "features/dungeons/item_count.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/items/quick_prompts.h"
@@ -21,8 +18,6 @@
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
-#include "notify/notice_manager.h"
-#include "notify/red_event_manager.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 
@@ -45,24 +40,11 @@ MISSING(void, Friends::GetRedDot())
 MISSING(void, PVPExpManager::CheckAddExp(int, int))
 MISSING(void, Panel_PVP::Invalidate_Buff())
 
-MISSING(void, RedEventManager::Raise(EventType))
-STUB NoticeManager& NoticeManager::Inst() {
-  static NoticeManager manager;
-  return manager;
-}
-MISSING(void, NoticeManager::ShowDailyNotice(std::string_view, std::string_view))
 
 
 MISSING(void, ChatManager::ChangeChatter(int))
-MISSING_VALUE bool PLAYER::IsInDungeon = false;
 MISSING_VALUE bool PLAYER::isFirstInitPetHelp = false;
 MISSING_VALUE bool PLAYER::isPetHelpAnimFinish = false;
-MISSING(Shared<DungeonInfo>, PLAYER::GetDungeonInfo(int), nullptr)
-MISSING(Shared<PLAYER::RewardInfo>, PLAYER::ParseReward(std::string_view), nullptr)
-STUB int PLAYER::GetItemNum(int itemID) {
-  NOT_BUILT("PLAYER::GetItemNum");
-  return HeldCount(itemID);
-}
 MISSING(void, Shop::ReLoad4Zero(IGoods&))
 STUB Shared<Shop> PLAYER::CreatePromotionShop() {
   NOT_BUILT("PLAYER::CreatePromotionShop");
@@ -70,10 +52,7 @@ STUB Shared<Shop> PLAYER::CreatePromotionShop() {
 }
 MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
 MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
-MISSING(bool, NoticeManager::HasAnnounce(int) const, false)
-MISSING(bool, NoticeManager::GetContentMsg(NoticeInfo&, const List<std::string>&), true)
 
-MISSING(void, Panel_EquipFast::Init(Shared<Share::CardInfo>, int))
 MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
 MISSING(bool, TeamManager::InTeam(), false)
 MISSING(void, CampManager::OpenElection(int))

@@ -56,6 +56,7 @@ void BackToPVPEnd();
 void FlyToTarget();
 void MoveToTarget(float x, float y);
 void BackTown();            // by the camp's own way
+void Teleport(int mapID);   // from wherever the player stands
 void CheckNeedWrap();       // every frame
 extern bool StartToPVPEnd;  // the player is being led out of a map of camps
 extern std::string TargetNPCName;

@@ -100,6 +100,15 @@ void FlyToTarget() {
   PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
 }
 
+void Teleport(int mapID) {
+  PLAYER::WrapToWorldMapIndex = mapID;
+  PLAYER::isAutoPathfinding = 0;
+  PLAYER::autoPFTarget = "";
+  PLAYER::autoPFType = -1;
+  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+}
+
 void BackTown() {
   if (auto way = CharacterManager::GetTriggerByCamp()) NET::GAME_REQ::Request_Trigger(way->Info->id);
 }

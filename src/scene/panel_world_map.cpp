@@ -238,12 +238,7 @@ void Panel_WorldMap::MsgBoxEnterCallback(bool isYes) {
 }
 
 void Panel_WorldMap::Travel(int zoneID) {
-  PLAYER::WrapToWorldMapIndex = zoneID;
-  PLAYER::isAutoPathfinding = 0;
-  PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = -1;
-  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+  MapManager::Teleport(zoneID);
   SetVisible(false);
 }
 

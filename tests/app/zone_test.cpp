@@ -10,12 +10,14 @@
 #include "engine/texture.h"
 #include "engine/ui_root.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/quests/quest_manager.h"
 #include "login/session.h"
 #include "net/messages/world.h"
 #include "player/joystick.h"
 #include "player/player_world.h"
 #include "scene/map_manager.h"
 #include "temp_folder.h"
+#include "ui/ui.h"
 
 TEST(Zone, DecidesWhatTheHudShows) {
   using Util::PVPType;
@@ -113,6 +115,19 @@ TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
   EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
   GameManager::EnableInteraction();
   EXPECT_EQ(EventCamera::All().front()->eventMask, all);
+}
+
+TEST(Arrival, ACompleteQuestOfTheCampGreetsThePlayer) {
+  PlayerWorld world;
+  world.PrepareScreens();
+  auto quest = Make<Quest>();
+  quest->ID = 7;
+  QuestManager::campDailyDic.Set(7, quest);
+  QuietArrival::CampQuests();
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_QuestDetail"));
+  quest->IsComplete = true;
+  QuietArrival::CampQuests();
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_QuestDetail"));
 }
 
 TEST(Advert, IsKeptOnceItIsWhole) {

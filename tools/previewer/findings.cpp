@@ -8,6 +8,7 @@
 #include "engine/sprite.h"
 #include "engine/toggle.h"
 #include "engine/ui_root.h"
+#include "ui/ui.h"
 
 namespace {
 struct Place {
@@ -45,11 +46,20 @@ Ptr<Sprite> GroundOf(const Place& place) {
   const float middle = place.rect.y + place.rect.height / 2;
   return middle > ground.y && middle < ground.Top() ? sprite : nullptr;
 }
+// A tooltip that lies over a text on a ground of its own: the text below can't be seen there.
+bool IsHidden(const Place& below, const Place& above) {
+  auto panel = above.label->Panel();
+  if (!panel || !below.label->Panel() || panel->Depth() <= below.label->Panel()->Depth()) return false;
+  for (auto& sprite : panel->object->AllBelow<Sprite>())
+    if (Beyond(above.rect, OnRoot(*sprite)) <= 0) return true;
+  return false;
+}
 }  // namespace
 
 std::vector<std::string> Findings(const Object& root) {
   constexpr float kSlack = 3;
   std::vector<std::string> findings;
+  if (root.LocalPosition().y >= UI::HidePosition.y) return findings;  // moved out of sight, and comes back
   std::vector<Place> labels;
   Vector2 size = UiRoot::Current()->ScreenSize();
   Rect screen{-size.x / 2, -size.y / 2, size.x, size.y};
@@ -64,7 +74,7 @@ std::vector<std::string> Findings(const Object& root) {
     if (auto ground = GroundOf(place); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
       findings.push_back(name + " is larger than what it stands on");
     for (auto& other : labels)
-      if (Overlap(place.rect, other.rect) > kSlack)
+      if (Overlap(place.rect, other.rect) > kSlack && !IsHidden(other, place) && !IsHidden(place, other))
         findings.push_back(name + " covers \"" + PathOf(*other.label->object, root) + "\"");
     labels.push_back(place);
   }

@@ -1,18 +1,21 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
 #include "features/items/list_item_item_new.h"
+#include "features/items/panel_get_material.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
 namespace tour {
 namespace {
 
-enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102 };
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000, Worn = 30101 };
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
+  std::erase_if(cells, [](auto& cell) { return !cell->mCardInfo; });  // an empty one takes no taps
   for (std::size_t i = 0; i < cells.size(); ++i)
-    if (cells[i]->mCardInfo && cells[i]->mCardInfo->type_id == type)
+    if (cells[i]->mCardInfo->type_id == type)
       return Tap("Panel_PackageNew/ListItem_ItemNew(Clone)", static_cast<int>(i));
   throw Lost("the bag shows no item " + std::to_string(type));
 }
@@ -25,7 +28,7 @@ void See(const char* picture) {
 }  // namespace
 
 static const Step bag(210, "the bag", [] {
-  Open("Panel_PackageNew");
+  Tap("Sprite_Inventory");
   Wait(2);
   Picture("the bag");
   TapItem(Potion);
@@ -37,9 +40,25 @@ static const Step bag(210, "the bag", [] {
   Wait(1);
   TapItem(Chest);
   Tap("Panel_ItemDetail/Sprite_Func");
-  Tap("Panel_UseItem/Sprite_UseBtn");
+  Tap("Panel_MessageBox/Button_Yes");
   See("what was in the chest");
   Wait(3);
+  Open("Panel_PackageNew");  // it has closed for the effect
+  Wait(0.5f);
+  TapItem(Present);
+  See("something for later");
+  TapAt(0.02f, 0.5f);
+  TapItem(Armour);
+  See("armour");
+  TapAt(0.02f, 0.5f);
+  TapItem(Worn);
+  See("what is worn");
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_EquipFast");
+  See("taken off, and offered again");
+  Tap("Panel_EquipFast/Sprite_Equip");
+  Wait(3);
+  Picture("put on again");
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
@@ -47,10 +66,10 @@ static const Step bag(210, "the bag", [] {
   See("a jewel");
   Tap("Panel_ItemDetail/Sprite_GetWay");
   See("where it can be got");
-  Tap("Panel_GetMaterialNew/Sprite_Mask");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_PackageNew/Sprite_Add");
   See("more room");
-  Tap("Panel_MessageBoxInfo1/Button_No");
+  Tap("Panel_MessageBox/Button_No");
   Tap("Panel_PackageNew/Sprite_Close");
 });
 
@@ -66,13 +85,19 @@ static const Step workshop(211, "the workshop", [] {
   TapItem(Ruby);
   Tap("Panel_ItemDetail/Sprite_Combine");
   See("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_RandomIcon1");
+  See("what goes in");
+  TapAt(0.02f, 0.5f);
+  Tap("Panel_ItemOperation/Sprite_RandomIcon2");
+  See("what comes out");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Third");
   See("four at once");
   Tap("Panel_ItemOperation/Sprite_RandomCombine");
   See("combined");
   Tap("Panel_ItemOperation/Sprite_Tips");
   See("how it works");
-  Tap("Panel_CombineTips/Sprite_Mask");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Close");
   Wait(0.5f);
   TapItem(Iron);
@@ -87,6 +112,46 @@ static const Step workshop(211, "the workshop", [] {
   Tap("Panel_ItemOperation/Sprite_Close");
   Wait(0.5f);
   Tap("Panel_PackageNew/Sprite_Close");
+});
+
+static const Step wardrobe(212, "the wardrobe", [] {
+  Open("Panel_Package");
+  See("the wardrobe");
+  Tap("Panel_Package/ListItem_Items(Clone)");
+  See("something to wear");
+  Tap("Panel_PackageDetail/Sprite_Btn2");
+  Wait(1);
+  Tap("Panel_Package/Sprite_Tab2");
+  See("the materials in it");
+  Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step currency(214, "a currency", [] {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {100, 60, 0});
+  cell->Init(static_cast<int>(CurrenciesType::Diamond), 500, true);
+  Wait(0.2f);
+  Tap("ListItem_ItemNew(Clone)");
+  See("a currency");
+  TapAt(0.02f, 0.5f);
+  engine::Destroy(cell->object);
+});
+
+static const Step material(213, "ways to get a material", [] {
+  auto ways = UI::GetPanel<Panel_GetMaterial>();
+  const struct {
+    int section;
+    CurrenciesType coin;
+    const char* picture;
+  } pages[] = {{Panel_GetMaterial::Material, {}, "where a material is found"},
+               {Panel_GetMaterial::Resources, CurrenciesType::VirtueValue, "where virtue comes from"},
+               {Panel_GetMaterial::MonsterCard, {}, "where monster cards come from"},
+               {Panel_GetMaterial::SkillBook, {}, "where skill books come from"}};
+  for (auto& page : pages) {
+    ways->Init(DropInfo(*PLAYER::GetCardByID(Refining)), page.coin, page.section);
+    ways->SetVisible(true);
+    See(page.picture);
+    ways->SetVisible(false);
+  }
 });
 
 }  // namespace tour

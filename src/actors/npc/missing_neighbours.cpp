@@ -1,8 +1,6 @@
 // Stand-ins for what conversations lead to and is not there yet.
 #include "app/zone_returns.h"
 #include "base/not_built.h"
-#include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/panel_dungeon_stage.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/teams/panel_team_guard_dungeon.h"
 #include "features/teams/team_boss_dungeon.h"
@@ -16,9 +14,6 @@
   }
 #define MISSING_VALUE __attribute__((weak))
 
-MISSING_VALUE bool PLAYER::IsChallenageNPC = false;
-MISSING(void, Panel_DungeonStage::SwitchTab(bool))
-MISSING(void, Panel_DungeonStage::SwitchMap(int))
 MISSING(void, Panel_TeamGuardDungeon::Init(int))
 MISSING(void, Panel_ShopNew::Init(int))
 MISSING(void, TeamManager::SetTeamType(int))

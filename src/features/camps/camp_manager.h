@@ -8,6 +8,8 @@ class Actor;
 
 struct CampTotem : base::Tracked {
   int EnergyCnt = 0;  // how often it was charged
+  bool EnergyOver() const { return EnergyCnt > 200; }
+  bool CheckNeedMaterial() const;  // the player has all that charging it takes
 };
 
 struct Camp : base::Tracked {
@@ -22,7 +24,6 @@ class CampManager {
   static void UpdateCurCamp();       // the player's items have changed, with which its totems are charged
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
-  static int BlessingCntMax();
   static int AcquisitionCount;       // buildings that the player may still take on today
   static int LastGemId;              // that it carried last
   static bool CanReceiveBuildMession();  // the camps build at this hour

@@ -18,12 +18,23 @@ struct ChatPlayer : base::Tracked {
 
 enum class MsgType : std::uint8_t { Image = 0, Voice = 1, Text = 2, VoiceRecognize = 12 };
 
+enum class MsgSouce : std::int32_t {
+  Unkown,
+  P2P_Offline,
+  P2P_Online,
+  P2P_History,
+  Channel_Online,
+  Daily_Normal,  // what the player has got; too common for the HUD
+  Daily_Show
+};
+
 // One line of the chat.
 struct MsgBase : base::Tracked {
   explicit MsgBase(MsgType type) : Type(type) {}
   virtual ~MsgBase() = default;
   const MsgType Type;
   DEF_CHAT::Type ChatType{};
+  MsgSouce Source = MsgSouce::Unkown;
   base::Shared<ChatPlayer> playerInfo;  // never none
   base::DateTime SendTime, RecTime;
 };

@@ -5,6 +5,7 @@
 static List<Shared<MsgBase>> notifyQueue;
 
 void TabChannelDataManager::QueueNotify(Shared<MsgBase> message, bool /*addLast*/) {
+  if (message->Source == MsgSouce::Daily_Normal) return;
   const int most = DataListManager::inst.GetData("ChatConfig", "Front").GetInt("showCnt");
   if (notifyQueue.Count() > std::max(0, most)) notifyQueue.erase(notifyQueue.begin());
   notifyQueue.push_back(message);

@@ -4,5 +4,6 @@
 #include "player/reward_info.h"
 
 namespace PLAYER {
-base::Shared<RewardInfo> ParseReward(std::string_view drop);  // "id:drop type:least:most:ratio"
+// "id:drop type:least:most:ratio". None for an id that names nothing; throws at other texts.
+base::Shared<RewardInfo> ParseReward(std::string_view drop);
 }

@@ -1,8 +1,46 @@
 #pragma once
+#include "ui/elements.h"
 #include "ui/panel.h"
 
-// What waits in one dungeon, and the way in.
-class Panel_DungeonEntry : public IPanel {
+class DungeonInfo;
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+// What awaits the player in one dungeon, and the ways into it: to play it, or to sweep it, which gives the rewards of
+// finished runs at once.
+class Panel_DungeonEntry final : public IPanel {
  public:
-  int ID = 0;  // of the dungeon; shown once it is drawn anew
+  static void Open(int dungeonID);
+  int ID = 0;  // of the dungeon to show
+  Shared<DungeonInfo> Info() const { return mInfo; }
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnInvalidate() override;
+  void OnCloseClick();
+  void OnWipeOne();
+  void OnWipeMany();
+  void OnEntryClick();
+  void OnRestClick();
+  void OnInstructionClick();
+  void OnTicketsClick();
+
+ private:
+  void ShowMonsters();
+  void ShowRewards();
+  void ShowEntries();
+  void Float(std::string_view messageKey);
+  void Wipe(int times);
+  void OfferTickets();
+  bool HasRoomOrAsks(std::string_view goOnKey, Callback<void()> goOn);  // false: the player has to answer first
+  void Enter();
+  int WipeManyTimes() const;
+  int BuysLeft(std::string_view vipColumn, int bought) const;
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Shared<DungeonInfo> mInfo;
+  int mTicketCnt = 0;
 };

@@ -1,34 +1,33 @@
 #pragma once
 #include <set>
-#include <string>
 
+#include "base/date_time.h"
 #include "base/list.h"
-#include "base/ref.h"
+#include "features/dungeons/conditions.h"
 
 class Actor;
-struct PKS_ZC_DAMAGE;
 
 // What the player has to do in the present dungeon, and how far it is done.
 namespace PLAYER {
 
-enum class VictoryConditionType { Damage = 1, Killl, Survival };
-struct VictoryCondition {
-  VictoryConditionType Type = VictoryConditionType::Damage;
-  std::string Name;  // of the monster or NPC; "0": the player's own life
-  float Param = 0, Time = 0, LimitTime = 0;
-  float CurParam = 0;  // as far as it has come: slain ones, or a life in percent
-};
 extern base::List<VictoryCondition> CurVictoryCondtion;
 extern std::set<int> KilledMonsterInDungeon;  // objects of actors that have been counted
 void CheckVictoryCondition();                 // every frame
+bool CheckDungeonFailed();                    // one of them can't be met any more
+
+extern base::DateTime DungeonStartTime;
+double DungeonSeconds();    // since then
+extern int PVERestSeconds;  // that the dungeon of experience may last today
 
 // How the player fights there.
 extern int HitCnt, TotalHitCnt, CritCnt, BeenCritCnt, DodgeCnt;
 extern float HitRate;
+// One bit for each star: that of the victory, and those of the first two conditions.
+int CheckDungeonStar(const base::List<StarCondition>& conditions);
 
 void Dungeon_MoveNextPoint();  // on to the next monsters
-void SendDungeonEnd();
-void SetDungeonEnd();
+void SendDungeonEnd();         // won, or given up
+void SetDungeonEnd();          // nothing is checked any more
 
 extern bool InPVEDungeon;  // what is won there is counted
 extern int PVEExp, PVEGolds;

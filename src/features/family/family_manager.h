@@ -7,6 +7,7 @@ class FamilyManager {
  public:
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
+  static bool HasApplyEvent;                 // somebody wants to join
   static bool FunctionOpen();                // families are unlocked
   static void SendPracticeInfo();            // asks how far the player has practised
   static base::Signal<> OnRefreshMat;        // the player's items have changed
@@ -17,9 +18,11 @@ class FamilyDungeonManager {
  public:
   static void AddDamage(int uid, const std::string& name, int damage);  // to the boss; for the board
   static void RequestLeaveDungeon();
+  static int CurId;  // the stage that the player is in
   static bool IsFamilyLevelUnlock(int familyLevel, int& needed);
   static bool IsActorLevelUnlock(int& needed);
   static bool IsInFamilyDungeon();
   static bool LeaveFromRevive;  // the player gives up there: it is revived after the result
+  static bool RedEvent();                   // a reward waits
   static void RequesetFamilyDungeonInfo();  // and opens the screen
 };

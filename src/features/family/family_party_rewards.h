@@ -6,4 +6,6 @@
 namespace PLAYER {
 extern int FamilyPartyExp;
 extern base::List<base::Shared<RewardInfo>> FamilyPartyRewards;
+void ResetFamilyPartyReward();
+void AddFamilyPartyReward(int id, int num);  // and tells the player
 }  // namespace PLAYER

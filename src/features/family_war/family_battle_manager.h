@@ -5,6 +5,7 @@ class FamilyBattleManager {
  public:
   static bool isInFamilyWar();
   static bool IsAudience();        // … and only watches
+  static void SetAudience(bool watches);
   static bool IsExceedPrepareTime();  // the player is in it, and it has begun
   static bool isScoreLoading;      // the player is taking a score point
   static void CollectItem(int id);

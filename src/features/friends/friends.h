@@ -26,5 +26,6 @@ bool CanAddFriend();                      // there is room for one more
 void GetDetail(int uid, base::Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> answer);
 engine::Routine DoBoxTimer();  // refuses a duel that the player doesn't answer in time
 void GetHeartList();           // asks the server for the friends' gifts
+bool IsShowRedDot();                      // hearts of friends wait
 void GetRedDot();              // asks the server for the friends' red dots, unless they are known
 }  // namespace Friends

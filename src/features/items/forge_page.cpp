@@ -64,6 +64,7 @@ void Panel_ItemOperation::FillForge(const CardInfo& material) {
   mLabels["ForgeCost"]->SetText(TEXT::LABEL("costGoldText") + ToText(curCard->Evolution_Price));
   mSprites["Forge"]->SetSpriteName(isEnough ? "redBtn" : "grayBtn");
   mSprites["Forge"]->object->Get<Collider>()->SetEnabled(isEnough);
+  mLabels["Forge"]->SetColour(isEnough ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
 }
 
 void Panel_ItemOperation::ClearForgeProp() {

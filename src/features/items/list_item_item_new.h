@@ -71,14 +71,5 @@ class ListItem_ItemNew : public View {
   bool IsOthers() const;
 
   Ref<Toggle> myTog;
-};
-
-// The cell of the older bag.
-class ListItem_Items final : public View {
- public:
-  void Init(Shared<Share::CardInfo> m);
-  void OnClickIcon();
-
- private:
-  Shared<Share::CardInfo> mItems;
+  bool m_isLocked = false;  // for a while, or it has been
 };

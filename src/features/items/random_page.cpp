@@ -43,7 +43,7 @@ void Panel_ItemOperation::FillRandom() {
 }
 
 void Panel_ItemOperation::ChooseOption(int option) {
-  if (!curCard) return;
+  if (!curCard || curCard->recipes().RandomKind[option].Type <= 0) return;  // it can't be combined so
   ClearEffect();
   auto& recipes = curCard->recipes();
   auto& kind = recipes.RandomKind[option];

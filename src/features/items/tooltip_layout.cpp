@@ -13,12 +13,26 @@
 
 namespace Tooltip {
 
+// Of a piece of equipment, and how it differs from what the player wears there.
+static std::string Attributes(const Share::CardInfo& card) {
+  auto worn = PLAYER::GetEquippedCard(card.ItemType);
+  PropList wornProps = worn && worn->uid != card.uid ? worn->BaseProp() : PropList();
+  std::string text;
+  for (auto& [id, prop] : card.BaseProp()) {
+    text += (text.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "   " + ToText(prop.Num);
+    auto before = wornProps.Find(id);
+    int more = before ? prop.Num - before->Num : 0;
+    if (more) text += "   " + std::string(more > 0 ? COLOR::NGreen + std::string("+") : COLOR::NRed) + ToText(more) + COLOR::NEnd;
+  }
+  return text;
+}
+
 void ShowTexts(const Share::CardInfo& card, const Labels& labels, const Sprites& sprites) {
   labels["Name"]->SetText(card.Name());
   labels["Name"]->SetColour(COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel()));
   labels["Type"]->SetText(card.TypeName());
   labels["Level"]->SetText(card.levelLimit > 0 ? "Lv" + ToText(card.levelLimit) : "");
-  labels["SpecialDes"]->SetText(card.SpecDescribe());
+  labels["SpecialDes"]->SetText(card.Type == Share::Equipment ? Attributes(card) : card.SpecDescribe());
   labels["Detail"]->SetText(card.Describe());
   UI::UpdateItemIconSprite(sprites["Icon"], card.AtlasName(), card.IconName());
   PLAYER::UpdateItemEdge(sprites["IconBg"], card);
@@ -51,6 +65,7 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
   constexpr float edge = 16;  // of the ground
   float height = std::max(-y + below + edge, static_cast<float>(leastHeight));
   sprites["Bg"]->SetHeight(static_cast<int>(height));
+  sprites["Shadow"]->SetHeight(static_cast<int>(height) + 48);
   if (grid) put(buttons, -height + edge + below - grid->cellHeight / 2);
 }
 

@@ -9,5 +9,8 @@ class MountActivityManager {
 };
 
 namespace PLAYER {
+bool MountCondition1();   // there is material to raise the mounts' level …
+bool MountCondition2();   // … or everything for their next step of immunity
+bool IsHolidayMountDue();  // the mount of the season can be had, and the player hasn't it yet
 void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m);  // how far all mounts are strengthened
 }

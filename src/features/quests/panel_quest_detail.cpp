@@ -1,5 +1,6 @@
 #include "features/quests/panel_quest_detail.h"
 
+#include "app/steps.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
@@ -14,6 +15,7 @@
 #include "features/quests/quest_manager.h"
 #include "features/quests/quest_rows.h"
 #include "features/quests/reward_cells.h"
+#include "notify/red_event_manager.h"
 #include "player/function_router.h"
 #include "ui/panel_resources.h"
 #include "ui/tab_bar.h"
@@ -24,7 +26,6 @@ COMPONENT(Panel_QuestDetail)
 GuideCallBackWrapper Panel_QuestDetail::GuideDoneList;
 bool PLAYER::isActivityCamp = false;
 
-static const GuideKeys kKeys(Panel_QuestDetail::GuideDoneList, "questcamp_click");
 static const PLAYER::FunctionScreen kScreen("Panel_QuestDetail", &Panel_QuestDetail::SetTabIndex);
 
 void Panel_QuestDetail::OnAwake() {
@@ -63,6 +64,13 @@ void Panel_QuestDetail::OnInvalidate() {
 void Panel_QuestDetail::ShowQueslPanel() {
   UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(CampQuests);
   UI::SetVisiblePanel<Panel_QuestDetail>(true);
+}
+// A quest for the camp that only wants to be handed in greets the player, above everything else.
+void QuietArrival::CampQuests() {
+  if (!QuestManager::RedDot()) return;
+  RedEventManager::Raise(RedEvent::CampDaily);
+  Panel_QuestDetail::ShowQueslPanel();
+  UI::GetPanel<Panel_QuestDetail>()->object->SetLayer(Layer::UI_Overstory, Reach::Tree);
 }
 void Panel_QuestDetail::UpdateTab2() {
   if (IsVisible() && tabs->Index() == CampQuests) InitTab2();

@@ -2,5 +2,6 @@
 
 class VIPManager {
  public:
-  static int VIPLevel;  // of the player
+  static int VIPLevel;                // of the player
+  static bool VIPGiftObtainEvent();  // a reward of a level that is reached waits
 };

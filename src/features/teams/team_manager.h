@@ -6,6 +6,7 @@
 #include "engine/routine.h"
 
 struct PKS_ZC_CREATE_TEAM;
+struct PKS_ZC_DUNGEON_REWARD;
 
 struct TeamMember : base::Tracked {
   int uid = 0;
@@ -46,4 +47,9 @@ class TeamManager {
 namespace TeamBoss {
 void ShowResult();
 void Prepare(int zoneID);  // PLAYER.curTBDInfo = a new one for this map
+void OnResult(const PKS_ZC_DUNGEON_REWARD& result);  // keeps it, and shows that the fight is over
 }  // namespace TeamBoss
+
+namespace TowerDungeon {
+void OnResult(const PKS_ZC_DUNGEON_REWARD& result);  // shows it, whether won or lost
+}

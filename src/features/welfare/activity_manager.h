@@ -11,6 +11,8 @@ class ActivityManager {
   static int curActivityValue;                       // earned today
   static void InitBoxList(std::string_view boxState);  // one character for each chest
   static void Invalidate(const Row& quest, const PKS_ZC_QUEST& msg);  // how far an activity is
+  static bool CanOpenBox();  // the next chest
   static void CheckBoxState();
+  static void OpenWipeoutObtain(int depth);  // where tickets for sweeps are to be had
   static bool IsHaveRedDot();  // a chest can be opened, or a quest of these hours waits
 };

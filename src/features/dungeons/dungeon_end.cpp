@@ -1,0 +1,154 @@
+// Out of dungeons: the end that the client reports, the server's verdict on it, and the way back.
+#include "app/popups.h"
+#include "app/screens.h"
+#include "base/format.h"
+#include "battle/local_server/client.h"
+#include "battle/local_server/server_entry.h"
+#include "config/text.h"
+#include "engine/frame.h"
+#include "features/arena/panel_arena_result.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/lottery.h"
+#include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/panel_dungeon_res.h"
+#include "features/dungeons/panel_dungeon_res_card.h"
+#include "features/dungeons/run_rewards.h"
+#include "features/dungeons/victory.h"
+#include "features/dungeons/wonderland.h"
+#include "features/teams/team_manager.h"
+#include "net/handlers.h"
+#include "net/messages/dungeons.h"
+#include "net/requests/dungeons.h"
+#include "player/player.h"
+#include "player/zone_visit.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+using EndType = PKS_CZ_DUNGEON_END::DungeonIdType;
+using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
+
+namespace PLAYER {
+
+void SendDungeonEnd() {
+  // What still lives drops its rewards.
+  if (auto& battle = ServerEntry::inst(); battle.IsStart) battle.Client->Read(local_server::Client::DUNGEON_END, "");
+  const bool wonderland = DungeonModeInfo == DungeonMode::WonderLand;
+  if (!wonderland && DungeonModeInfo != DungeonMode::Dungeon) return;
+  const SoloStage& stage = RunStage();
+  NET::GAME_REQ::Request_DungeonEnd(stage.ID, DungeonUid, wonderland ? EndType::Wonderland : EndType::Dungeon,
+                                    CheckDungeonStar(stage.StarCondition));
+}
+void SetDungeonEnd() {
+  KilledMonsterInDungeon.clear();
+  CurVictoryCondtion.clear();
+  DungeonModeInfo = DungeonMode::None;
+  if (auto track = UI::FindPanel("Panel_DungeonConditionTrack"); track && track->IsVisible()) track->SetVisible(false);
+}
+void SendDungeonLeave() { NET::GAME_REQ::Request_DungeonLeave(RunStage().ID, DungeonUid); }
+
+// --- the server's verdict
+
+static void ShowArenaResult(bool isWin) {
+  auto result = UI::GetPanel<Panel_ArenaResult>();
+  result->Init(isWin, false);
+  result->SetVisible(true);
+}
+
+static void OnLost() {
+  if (DungeonResMode == DungeonMode::Runfor) IsFromRunFor = true;
+  if (DungeonResMode != DungeonMode::Dungeon) return;
+  const int type = CurDungeonInfo->DungeonType;
+  if (type == DEF_DUNGEON::OnHook) return;
+  if (type == DEF_DUNGEON::ArenaForFun) return ShowArenaResult(false);
+  ShowScreen("Panel_Dead", false);
+  UI::GetPanel<Panel_DungeonFail>()->Init(false);
+  UI::SetVisiblePanel<Panel_DungeonFail>(true);
+}
+
+static void PlayResultSound() {
+  SOUND::StopBGM(true);
+  SOUND::PlaySound("Sound/system/wind");
+}
+// In slow motion, until the screen has slid in.
+template <class Screen>
+static void ShowResult(const PKS_ZC_DUNGEON_REWARD& m) {
+  auto screen = UI::GetPanel<Screen>();
+  screen->SetRes(m);
+  Time::SetScale(0.17f);
+  PlayResultSound();
+  screen->SetVisible(true);
+}
+
+static void OnDungeonWon(const PKS_ZC_DUNGEON_REWARD& m) {
+  DungeonInfo& dungeon = *CurDungeonInfo;
+  switch (dungeon.DungeonType) {
+    case DEF_DUNGEON::Arena: return;
+    case DEF_DUNGEON::TeamBoss:
+      ::TeamBoss::OnResult(m);
+      return PlayResultSound();
+    case DEF_DUNGEON::ArenaForFun: return ShowArenaResult(true);
+    case DEF_DUNGEON::FamilyParty: return ShowScreen("Panel_FamilyPartyRes");
+    default: break;
+  }
+  UpdatePassedDungeon({dungeon.ID, m.StarCount, dungeon.RestEnterCnt - 1, dungeon.BuyRestTime}, m.StarState);
+  SetProcessingDungeon();
+  UI::GetPanel<Panel_DungeonRes>()->CloseUI = dungeon.DungeonType == DEF_DUNGEON::OnHook;
+  ShowResult<Panel_DungeonRes>(m);
+}
+
+static void OnWon(const PKS_ZC_DUNGEON_REWARD& m) {
+  if (DungeonResMode == DungeonMode::Dungeon) OnDungeonWon(m);
+  if (DungeonResMode == DungeonMode::WonderLand) {
+    UpdatePassedWonderLandInfo(CurWLDungeonInfo->ID, m.StarCount, m.StarState);
+    UpdateProcessingWonderLandInfo();
+    --WondLandRestTime;
+    ShowResult<Panel_WonderLandRes>(m);
+  }
+  if (DungeonResMode == DungeonMode::Runfor) {
+    IsFromRunFor = true;
+    ShowArenaResult(true);
+  }
+}
+
+// --- the cards after a victory
+
+static Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)> lotteryCallback;
+
+void SelectLottery(int step, Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)> callback) {
+  UI::Wait(true);
+  NET::GAME_REQ::Request_DungeonLettery(step);
+  lotteryCallback = std::move(callback);
+}
+
+}  // namespace PLAYER
+
+bool NET::GAME_RES::OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
+  auto dungeon = PLAYER::CurDungeonInfo;
+  if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
+  else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);
+  else PLAYER::OnLost();
+  return true;
+}
+
+// Known beforehand, so that a dungeon fought by the client pays what the server says.
+bool NET::GAME_RES::OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) {
+  ServerEntry::inst().SetRewards(m);
+  return true;
+}
+
+bool NET::GAME_RES::OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {
+  UI::FloatingBox(Format(TEXT::MESSAGE("PVESuccess"), m.Name, m.Stage / 2 + 1));
+  return true;
+}
+
+bool NET::OnDungeonLottery(const PKS_ZC_DUNGEON_LOTTERY_LIST& m) {
+  UI::GetPanel<Panel_DungeonResCard>()->Init(m.itemList);
+  GameManager::DungeonResPanel();
+  return true;
+}
+bool NET::OnDungeonLotteryReward(const PKS_ZC_DUNGEON_LOTTERY_REWARD& m) {
+  PLAYER::lotteryCallback(m);
+  return true;
+}

@@ -1,0 +1,106 @@
+// What the server says of the player's progress in dungeons, of entries bought there, of sweeps and boxes.
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/draw_panel.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/panel_dungeon_entry.h"
+#include "features/dungeons/panel_dungeon_wipe_res.h"
+#include "net/handlers.h"
+#include "net/messages/dungeons.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/panel_toast.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+
+namespace NET::GAME_RES {
+
+static Ptr<Panel_DungeonEntry> Entry() { return UI::GetPanel<Panel_DungeonEntry>(); }
+static UI::FloatingOptions OverEntry() { return {.depth = Entry()->GetUIPanel()->Depth() + 5}; }
+
+bool OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
+  PLAYER::ResetDungeons();
+  for (auto& state : m.DungeonStates)
+    PLAYER::UpdatePassedDungeon({state.DungeonUid, state.StarCount, state.CurrentNumber, state.ResetNum},
+                                state.StarState);
+  PLAYER::SetProcessingDungeon();
+  for (auto& area : m.normalAreaReward)
+    PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Normal, area.step);
+  for (auto& area : m.eliteAreaReward)
+    PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Elite, area.step);
+  RedEventManager::Raise(RedEvent::DungeonUpdate);
+  return true;
+}
+
+// --- these answer the entry screen, about the dungeon that it showed
+
+bool OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
+  using enum PKS_ZC_RESET_DUNGEON_NUMBER::RESULT;
+  auto& dungeon = PLAYER::CurDungeonInfo;
+  if (m.Result == SUCCESS || m.Result == FAIL_NUMBER_MAX) dungeon->RestEnterCnt = dungeon->MaxEnterCnt;
+  if (m.Result == SUCCESS) {
+    UI::FloatingMessage("BUY_RESETTIME", OverEntry());
+    dungeon->BuyRestTime = m.ResetNum;
+  }
+  if (m.Result == FAIL_NUMBER_MAX) dungeon->BuyRestTime = Actor_Info::VIPData().GetInt("OutstandingBuyFreq");
+  if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
+  if (m.Result == FAIL_REST_COUNT_MAX) UI::AskToPay(TEXT::LABEL("WonderLandTimeNotEnough"));
+  Entry()->Invalidate();
+  return true;
+}
+
+bool OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
+  using enum PKS_ZC_RESET_DUNGEON_STAMINA::RESULT;
+  if (m.Result == SUCCESS) UI::FloatingMessage("BUY_STAMINA", OverEntry());
+  if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
+  if (m.Result == FAIL_REST_COUNT_MAX) UI::FloatingBox("You can't buy any more", OverEntry());
+  return true;
+}
+
+static void OnSwept(const PKS_ZC_DUNGEON_RAIDS& m) {
+  auto& dungeon = *PLAYER::CurDungeonInfo;
+  PLAYER::UpdatePassedDungeon(
+      {dungeon.ID, dungeon.StarNum, dungeon.RestEnterCnt - m.Raids.Count(), dungeon.BuyRestTime});
+  auto result = UI::GetPanel<Panel_DungeonWipeRes>();
+  result->SetWipeRes(m);
+  result->SetVisible(true);
+  Entry()->Invalidate();
+}
+static void Toast(std::string_view messageKey) {
+  auto toast = UI::CreatePanel<Panel_DungeonToast>("UI/Panel/Dungeon/Panel_DungeonToast");
+  toast->ShowToast(TEXT::MESSAGE(messageKey), {.duringTime = 2});
+  toast->SetVisible(true);
+}
+bool OnDungeonRaids(const PKS_ZC_DUNGEON_RAIDS& m) {
+  using enum PKS_ZC_DUNGEON_RAIDS::RESULT;
+  if (m.Result == SUCCESS) OnSwept(m);
+  if (m.Result == FAIL_NO_STAMINA) Toast("DUNGEONFAILED_STAMINA");
+  if (m.Result == FAIL_NO_NUMBER) Toast("DUNGEONFAILED_RESTTIME");
+  if (m.Result == FAIL_NO_RAID_LOTTERY) UI::FloatingBox("You have not enough ticket", OverEntry());
+  return true;
+}
+
+// --- boxes and benefits
+
+bool OnDungeonBoxReward(const PKS_ZC_DUNGEON_AREA_REWARD& m) {
+  if (m.result == PKS_ZC_DUNGEON_AREA_REWARD::RESULT::SUCCESS) {
+    PLAYER::UpdateDungeonBoxStatus(m.areaId - 1, m.dungeonType, m.step);
+    PLAYER::ReflushBox();
+    PLAYER::ReflushBoxEvent();
+    UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
+  } else {
+    UI::FloatingMessage("DungeonBoxFail");
+  }
+  RedEventManager::Raise(RedEvent::DungeonUpdate);
+  return true;
+}
+bool OnBenefitDungeonBuy(const PKS_ZC_BUY_BENEFIT_DUGEON_COUNT& m) {
+  if (m.result != PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS) return true;
+  PLAYER::ReflushBenefitRest(m.dungeonType);
+  UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

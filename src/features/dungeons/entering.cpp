@@ -1,0 +1,183 @@
+// Into dungeons, stages of the wonderland, duels and races: the server's answer, and what is known of the run from then on.
+#include <algorithm>
+
+#include "actors/character_manager.h"
+#include "app/refresh_timer.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/arena/jjc_manager.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/path_points.h"
+#include "features/dungeons/run_rewards.h"
+#include "features/dungeons/victory.h"
+#include "features/dungeons/wonderland.h"
+#include "features/family/family_manager.h"
+#include "features/family/family_party_rewards.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/teams/team_boss_dungeon.h"
+#include "features/teams/team_manager.h"
+#include "net/handlers.h"
+#include "net/messages/dungeons.h"
+#include "notify/notice_manager.h"
+#include "player/binding.h"
+#include "player/coin.h"
+#include "player/currencies.h"
+#include "player/player.h"
+#include "player/revive.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace Kind = DEF_DUNGEON;
+using EnterType = PKS_ZC_ENTER_DUNGEON::DungeonType;
+
+namespace PLAYER {
+
+bool IsInDungeon = false, IsChallenageNPC = false, IsFromForFun = false, ShowQuickFinish = false;
+Shared<DungeonInfo> CurDungeonInfo;
+DungeonMode DungeonModeInfo = DungeonMode::None, DungeonResMode = DungeonMode::None;
+
+static bool foughtByClient = false;
+bool IsDungeonOnClient() { return foughtByClient; }
+SoloStage& RunStage() {
+  if (DungeonResMode == DungeonMode::WonderLand) return *CurWLDungeonInfo;
+  return *CurDungeonInfo;
+}
+
+// --- refusals
+
+static void Refuse(const PKS_ZC_ENTER_DUNGEON& m) {
+  using enum PKS_ZC_ENTER_DUNGEON::RESULT;
+  static constexpr struct {
+    PKS_ZC_ENTER_DUNGEON::RESULT result;
+    const char* message;
+  } Reasons[] = {{FAIL_NO_STAMINA, "DUNGEONFAILED_STAMINA"},
+                 {FAIL_NO_NUMBER, "DUNGEONFAILED_RESTTIME"},
+                 {FAIL_IN_TEAM, "Team_FAIL_IN_TEAM"},
+                 {FAIL_NO_TEAM, "Team_FAIL_NO_TEAM"},
+                 {FAIL_TEAM_MEMBER_OFFLINE, "Team_FAIL_TEAM_MEMBER_OFFLINE"},
+                 {FAIL_TEAM_MEMBER_COUNT, "Team_FAIL_TEAM_MEMBER_COUNT"},
+                 {FAIL_NOT_TEAM_CAPTAIN, "Team_FAIL_NOT_TEAM_CAPTAIN"},
+                 {FAIL_NOT_SAMP_CAMP, "DungeonErrorCampNotSame"}};
+  for (auto& reason : Reasons)
+    if (reason.result == m.Result) return UI::FloatingMessage(reason.message);
+  if (m.Result == FAIL_NO_DUNGEON) return UI::FloatingBox("no corressponse dungeon");
+  if (m.Result != FAIL_MEMBER_LEVEL || !TeamManager::myTeam) return;
+  for (auto& member : TeamManager::myTeam->memberList)
+    if (member->uid == m.memberUid) UI::FloatingBox(Format(TEXT::MESSAGE("TeamMemberLvInvalid"), member->name));
+}
+
+// --- what kinds of dungeons need besides
+
+static void TellTreasureEntries() {
+  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::TreasureTeamDungeon);
+  const int most = DataListManager::inst.GetData("ConstConfig", 1).GetInt("TreasureTeamDungeonCount");
+  const int left = HeldCoin(CurrenciesType::TreasureTeamDungeonCount);
+  NoticeManager::Inst().AddSystemMsg(left < 1 ? Format(TEXT::MESSAGE("TreasureEnterFull"), most)
+                                              : Format(TEXT::MESSAGE("TreasureEnterRest"), most - left + 1, most));
+}
+
+static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& myself) {
+  const int type = dungeon.DungeonType;
+  for (int ofTeams : {Kind::TeamNormal_1, Kind::TeamNormal_2, Kind::TeamNormal_3, Kind::TeamBoss, Kind::TeamGuard, Kind::TeamByKey, Kind::Tower})
+    if (type == ofTeams) {
+      TeamManager::SetTeamType(0);
+      TeamManager::IsPublished = false;
+    }
+  if (type == Kind::TeamBoss && !curTBDInfo) ::TeamBoss::Prepare(dungeon.SceneID);
+  if (type == Kind::TeamByKey) TellTreasureEntries();
+  if (type == Kind::Family) FamilyDungeonManager::CurId = dungeon.ID;
+  if (type == Kind::FamilyBattle) FamilyBattleManager::SetAudience(myself.IsObserver);
+  if (type == Kind::OnHook) {
+    PVERestSeconds =
+        DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime") - HeldCoin(CurrenciesType::PveExpTime);
+    InPVEDungeon = true;
+  }
+  // The screen that opens again afterwards.
+  static constexpr struct {
+    int type, function;
+  } Screens[] = {{Kind::Coin, 17}, {Kind::Exp, 18}, {Kind::Treasure, 19}, {Kind::TeamNormal_1, 36}, {Kind::TeamNormal_2, 37}, {Kind::TeamNormal_3, 38}};
+  ShowDungeonMapID = 0;
+  for (auto& screen : Screens)
+    if (screen.type == type) ShowDungeonMapID = screen.function;
+}
+
+static void LoadDungeon(int scene) {
+  LoadDungeonPoints(scene);
+  MapManager::LoadMap(scene);
+}
+
+static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
+  // All of the player's own character, and a dungeon that is known, or nothing of the message counts.
+  const PKS_ZC_CHARACTER_INFO& info = *m.myself->info;
+  const PKS_ZC_CHARACTER_STAT& stat = *m.myself->stat;
+  const PKS_ZC_NATURELIST& nature = *m.myself->nature;
+  const PKS_ZC_Currencies& currencies = *m.myself->currencies;
+  const bool wonderland = m.Type == EnterType::Wonderland;
+  auto dungeon = wonderland ? nullptr : GetDungeonInfo(m.DungeonId);
+  if (!wonderland && !dungeon) return LogError(Format("the server opens the dungeon {0}, which no table has", m.DungeonId));
+
+  ResetPVEReward();
+  ResetFamilyPartyReward();
+  if (wonderland) {
+    IsFromWonder = false;
+    foughtByClient = false;
+    CurDungeonInfo = nullptr;  // else the last one would decide how this run goes on
+    LoadDungeon(CurWLDungeonInfo->SceneID);
+  } else {
+    CurDungeonInfo = dungeon;
+    if (m.Type == EnterType::Arena) {
+      JJCManager::isJJC = true;
+      dungeon->DungeonType = Kind::Arena;
+    } else if (m.Type == EnterType::Runfor) {
+      dungeon->DungeonType = Kind::RunFor;
+    } else {
+      if (m.Type == EnterType::ForFun) IsFromForFun = true;
+      Prepare(*dungeon, info);
+    }
+    foughtByClient = dungeon->DungeonType == Kind::Normal || dungeon->DungeonType == Kind::Elite;
+    LoadDungeon(dungeon->SceneID);
+    VekGameCamera::inst().MoveMainCamera(false);
+  }
+
+  CharacterManager::ClearQueue();
+  Channel = m.Channel;
+  DungeonUid = m.DungeonUid;
+  IsInDungeon = true;
+  switch (m.Type) {
+    case EnterType::Dungeon:
+    case EnterType::ForFun: DungeonModeInfo = DungeonMode::Dungeon; break;
+    case EnterType::Wonderland: DungeonModeInfo = DungeonMode::WonderLand; break;
+    case EnterType::Arena: DungeonModeInfo = DungeonMode::Arena; break;
+    case EnterType::Runfor: DungeonModeInfo = DungeonMode::Runfor; break;
+    default: break;
+  }
+  DungeonResMode = DungeonModeInfo;
+  TotalChannel = 1;
+  isAutoPathfinding = 0;
+  DungeonStartTime = m.startTime.empty() ? RefreshTimer::GetSyncTime() : DateTime::Parse(m.startTime);
+
+  NET::GAME_RES::BindCharacterInfo(info, true);
+  NET::GAME_RES::BindCharacterStat(stat);
+  NET::GAME_RES::BindNature(nature);
+  ::Coin::SetCoinInfo(currencies);
+  if (auto entry = UI::FindPanel("Panel_DungeonEntry")) entry->SetVisible(false);
+  SetDungeonInitPos({info.posX, info.posY});
+  UpdateReviveInfo();
+  curReviveTimes = m.reviveCount;
+  ShowQuickFinish = m.canQuickFinish;
+}
+
+}  // namespace PLAYER
+
+bool NET::GAME_RES::OnEnterDungeon(const PKS_ZC_ENTER_DUNGEON& m) {
+  UI::ReleaseWait();
+  if (m.Result == PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS) PLAYER::Enter(m);
+  else PLAYER::Refuse(m);
+  return true;
+}

@@ -1,0 +1,54 @@
+#include "features/dungeons/list_item_dungeon_entry.h"
+
+#include "base/format.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/label.h"
+#include "engine/picture.h"
+#include "engine/sprite.h"
+#include "features/dungeons/dungeon_store.h"
+#include "hud/auto_hunt.h"
+#include "player/verification.h"
+#include "scene/sound.h"
+#include "ui/ui.h"
+
+COMPONENT(ListItem_DungeonEntry, Mode)
+
+GuideCallBackWrapper ListItem_DungeonEntry::GuideDoneList;
+
+static constexpr struct {
+  int limit;  // the row of "Limit" that opens it
+  const char* panel;
+} Ways[] = {{59, "Panel_DungeonStage"}, {60, "Panel_BenefitDungeon"}, {13, "Panel_WonderLandMap"}, {61, "Panel_TeamDungeon"}};
+
+void ListItem_DungeonEntry::OnInvalidate() {
+  auto& way = Ways[static_cast<int>(Mode)];
+  const bool open = Verification::Verify(way.limit);
+  Child("Disable")->SetActive(!open);
+  Child<Sprite>("Enable/Sprite_Enter")->SetEnabled(open);
+  Child("Enable/Sprite_Enter")->SetActive(open);
+  Child<Sprite>("Sprite_RedDot")->SetEnabled(open && Mode == Type::Single && PLAYER::SingleDunRedDot());
+  if (!open) {
+    Child<Label>("Disable/Label_Unlock")
+        ->SetText(Format(TEXT::LABEL("BattleUnlock"), Verification::GetLimitLevel(way.limit)));
+    Listen(Child("Texture")).click = nullptr;
+  } else {
+    Listen(Child("Texture")).click = Bind(this, &ListItem_DungeonEntry::OnClickImg);
+  }
+}
+
+void ListItem_DungeonEntry::OnClickImg() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  GuideDoneList.Done();
+  if (auto hub = UI::FindPanel("Panel_Battle")) hub->SetVisible(false);
+  if (Mode == Type::WonderLand) {
+    PLAYER::StopAutoHunt();
+    if (auto resources = UI::FindPanel("Panel_Resources")) resources->SetVisible(false);
+  }
+  auto screen = UI::MadePanel(Ways[static_cast<int>(Mode)].panel);
+  screen->SetVisible(true);
+  screen->Invalidate();
+}

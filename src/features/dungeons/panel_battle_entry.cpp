@@ -1,0 +1,71 @@
+#include "features/dungeons/panel_battle_entry.h"
+
+#include <algorithm>
+
+#include "base/number.h"
+#include "config/game_constants.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/arena/jjc_manager.h"
+#include "features/dungeons/unlocking.h"
+#include "features/dungeons/wonderland.h"
+#include "player/function_router.h"
+#include "player/verification.h"
+#include "scene/sound.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_BattleEntry)
+COMPONENT(ListItem_BattleEntryItem, Type)
+
+GuideCallBackWrapper ListItem_BattleEntryItem::GuideDoneList;
+
+bool ListItem_BattleEntryItem::IsOpen() const {
+  constexpr int ArenaLimit = 12;
+  switch (Type) {
+    case Kind::Dungeon: return PLAYER::IsDungeonOpen();
+    case Kind::WonderLand: return PLAYER::IsWanderLandOpen();
+    case Kind::Arena: return Verification::Verify(ArenaLimit);
+    case Kind::Several: break;
+  }
+  return false;
+}
+void ListItem_BattleEntryItem::OnInvalidate() {
+  const bool open = IsOpen();
+  Child("Disable")->SetActive(!open);
+  Child("Enable")->SetActive(open);
+  Child<Label>("Enable/Label_WonderLandRestVal")
+      ->SetText(Type == Kind::WonderLand ? ToText(std::max(0, PLAYER::WondLandRestTime)) : "");
+  Child("Enable/Event")->SetActive(Type == Kind::Arena && PLAYER::isRankGoDown);
+  auto& touch = Listen(Child("Texture"));
+  touch.click = nullptr;
+  if (open) touch.click = Bind(this, &ListItem_BattleEntryItem::OnClickImg);
+}
+void ListItem_BattleEntryItem::OnClickImg() {
+  constexpr int Functions[] = {15, 21, 14};  // of function_router.h
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  UI::SetVisiblePanel<Panel_BattleEntry>(false);
+  PLAYER::OpenPanel(Functions[static_cast<int>(Type)]);
+  GuideDoneList.Done();
+}
+
+void Panel_BattleEntry::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Close", &Panel_BattleEntry::OnCloseClick},
+          {"Left", &Panel_BattleEntry::OnPageClick},
+          {"Right", &Panel_BattleEntry::OnPageClick}});
+}
+void Panel_BattleEntry::OnInvalidate() {
+  PageIndex = std::clamp(PageIndex, 0, 1);
+  Child("Sprite_Left")->SetActive(PageIndex > 0);
+  Child("Sprite_Right")->SetActive(PageIndex < 1);
+  for (auto& entry : object->AllBelow<ListItem_BattleEntryItem>(true)) {
+    entry->object->SetActive((entry->Type == ListItem_BattleEntryItem::Kind::Several) == (PageIndex == 1));
+    entry->OnInvalidate();
+  }
+}
+void Panel_BattleEntry::OnPageClick(Ptr<Object> arrow) {
+  PageIndex += arrow->name == "Sprite_Right" ? 1 : -1;
+  Invalidate();
+}

@@ -1,0 +1,51 @@
+#include "features/dungeons/panel_dungeon_item_info.h"
+
+#include <algorithm>
+
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/item_count.h"
+#include "ui/item_cell.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_DungeonItemInfo)
+COMPONENT(Panel_DungeonDetailInfo)
+
+void Panel_DungeonItemInfo::OnAwake() {
+  UI::AddPanel(this);
+  m_icon = Child<ItemCell>("slot");
+  m_name = Child<Label>("Label_Name");
+  m_description = Child<Label>("Label_Description");
+  m_num = Child<Label>("Label_Num");
+}
+void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType type) {
+  const bool monster = type == ListItem_DungeonItem::MONSTER;
+  m_icon->Show(LookOf(data, type));
+  auto green = [](int n) { return COLOR::NGreen + ToText(n) + COLOR::NEnd; };
+  m_num->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
+                         : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())));
+  m_description->SetText(data.Get("Description"));
+  m_name->SetText(data.Get(monster                                ? "MonsterName"
+                           : type == ListItem_DungeonItem::ITEM ? "ItemName"
+                                                                  : "PetName"));
+}
+void Panel_DungeonItemInfo::SetPos(const Vector3& beside) {
+  constexpr float Width = 320, Height = 300, Gap = 60;
+  Vector3 place = object->Parent()->ToLocal(beside);
+  const float side = place.x > 0 ? -1.f : 1.f;  // towards the middle of the screen
+  place.x += side * (Gap + Width / 2);
+  place.y = std::clamp(place.y, -360 + Height / 2, 360 - Height / 2);
+  object->SetLocalPosition({place.x, place.y, -400});
+}
+
+void Panel_DungeonDetailInfo::OnAwake() {
+  UI::AddPanel(this);
+  Child<Label>("Label_Description")->SetText(TEXT::LABEL("DungeonInstruction"));
+}
+void Panel_DungeonDetailInfo::Init(const DungeonInfo& dungeon) {
+  Child<Label>("Label_Detail")->SetText(dungeon.RoleDescription);
+}

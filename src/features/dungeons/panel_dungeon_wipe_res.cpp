@@ -1,0 +1,94 @@
+#include "features/dungeons/panel_dungeon_wipe_res.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/scroll_view.h"
+#include "engine/tween.h"
+#include "features/dungeons/list_item_dungeon_item.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "scene/sound.h"
+#include "ui/list.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_DungeonWipeRes)
+COMPONENT(ListItem_DungeonWipeResNew)
+
+static constexpr ListOptions Rows{.folder = "UI/ListItem/Dungeon/"};
+
+// --- one sweep
+
+float ListItem_DungeonWipeResNew::Init(int index, const PKS_ZC_DUNGEON_REWARD& run) {
+  using enum PLAYER::RewardInfo::RewardType;
+  std::string gold = "0", exp = "0";
+  List<Shared<PLAYER::RewardInfo>> items;
+  for (auto& item : run.Rewards) {
+    auto reward = PLAYER::ParseReward(ToText(item.RewardId), item.Number);
+    if (!reward || reward->Type == PHYSICAL || reward->Type == DIAMOND) continue;
+    if (reward->Type == GOLD) gold = reward->Num;
+    else if (reward->Type == EXP) exp = reward->Num;
+    else items.push_back(reward);
+  }
+  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL("WIPEREWARD_TITLE"), index + 1));
+  Child<Label>("Label_ExpNumber")->SetText(exp);
+  Child<Label>("Label_GoldNumber")->SetText(gold);
+  const auto count = static_cast<float>(items.Count());
+  Start(ShowItems(std::move(items)));
+  return count * 0.35f;
+}
+Routine ListItem_DungeonWipeResNew::ShowItems(List<Shared<PLAYER::RewardInfo>> items) {
+  for (int shown = 0; shown <= items.Count(); ++shown) {
+    FillList<ListItem_DungeonItem>(
+        Child("Grid"), shown, [&](auto& cell, int i) { cell.Show(*items[i], i == shown - 1); }, Rows);
+    if (shown > 0) SOUND::PlaySound(SOUND_PATH::GetReward_SaoDang);
+    co_await Seconds(0.25);
+  }
+}
+
+// --- the screen
+
+void Panel_DungeonWipeRes::OnAwake() {
+  UI::AddPanel(this);
+  m_scroll = Child<ScrollView>("ItemRoot");
+  m_grid = Child("ItemRoot/GridRoot");
+  Clicks({{"Close", &Panel_DungeonWipeRes::OnCloseClick}, {"Res", &Panel_DungeonWipeRes::OnCloseClick}});
+}
+void Panel_DungeonWipeRes::OnOpen() {
+  m_playing = true;
+  m_scroll->Reset();
+  Start(Play());
+}
+Routine Panel_DungeonWipeRes::Play() {
+  auto& runs = mRewardList.Raids;
+  for (int shown = 0; shown < runs.Count(); ++shown) {
+    float seconds = 0;
+    FillList<ListItem_DungeonWipeResNew>(
+        m_grid, shown + 1,
+        [&](auto& row, int i) {
+          if (i == shown) seconds = row.Init(i, runs[i]);
+        },
+        Rows);
+    auto rows = m_grid->AllBelow<ListItem_DungeonWipeResNew>();
+    Ptr<Object> row = rows.back()->object;
+    const Vector3 place = row->LocalPosition();
+    row->SetLocalPosition(place - Vector3(0, 300, 0));
+    Tween::Position(row, 0.3f, place);
+    SOUND::PlaySound("Sound/system/pickup");
+    co_await Seconds(0.3);
+    m_scroll->SetPart(true, 1);
+    co_await Seconds(seconds);
+  }
+  m_playing = false;
+}
+void Panel_DungeonWipeRes::OnCloseClick() {
+  if (m_playing) return;
+  SetVisible(false);
+  FillList<ListItem_DungeonWipeResNew>(m_grid, 0, [](auto&, int) {}, Rows);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
+  if (auto stages = UI::FindPanel("Panel_DungeonStage")) stages->Invalidate();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "base/list.h"
+#include "net/messages/dungeons.h"
+#include "player/reward_info.h"
+#include "ui/panel.h"
+
+namespace engine {
+class ScrollView;
+}
+
+// What one sweep gave.
+class ListItem_DungeonWipeResNew final : public View {
+ public:
+  float Init(int index, const PKS_ZC_DUNGEON_REWARD& run);  // the seconds until everything has popped up
+
+ private:
+  Routine ShowItems(base::List<base::Shared<PLAYER::RewardInfo>> items);
+};
+
+// What a number of sweeps gave: one row after another slides in and shows its rewards. Until then it stays open.
+class Panel_DungeonWipeRes final : public IPanel {
+ public:
+  void SetWipeRes(const PKS_ZC_DUNGEON_RAIDS& rewards) { mRewardList = rewards; }
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnCloseClick();
+
+ private:
+  Routine Play();
+  PKS_ZC_DUNGEON_RAIDS mRewardList;
+  Ref<ScrollView> m_scroll;
+  Ref<Object> m_grid;
+  bool m_playing = false;
+};

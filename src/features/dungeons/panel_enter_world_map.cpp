@@ -1,0 +1,138 @@
+#include "features/dungeons/panel_enter_world_map.h"
+
+#include "actors/actor.h"
+#include "app/family_party.h"
+#include "app/screens.h"
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "net/requests/dungeons.h"
+#include "net/requests/family.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/function_router.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "scene/map_manager.h"
+#include "ui/list.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_EnterWorldMap)
+COMPONENT(ListItem_Activity)
+
+namespace {
+
+// --- what they do, besides opening a screen
+
+void Confirm(std::string_view question, void (*go)()) {
+  auto answer = [go](bool isYes) {
+    if (isYes) go();
+  };
+  UI::MessageBoxInfo1(TEXT::MESSAGE(question), "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
+                      Bind(UI::GetPanel<Panel_EnterWorldMap>().Get(), answer));
+}
+void Travel(int map) {
+  MapManager::Teleport(map);
+  QuestManager::FindTreasureState = false;
+  PLAYER::curQuestInfo = {};
+}
+
+void EnterOnHook() {
+  auto& dungeons = PLAYER::DungeonsOf(DEF_DUNGEON::OnHook);
+  if (dungeons.Empty()) return;
+  NET::GAME_REQ::Request_EnterDungeon(dungeons.EntryAt(0).key, PLAYER::current_character_uid,
+                                      PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
+  ShowScreen("Panel_Activity", false);
+}
+void EnterExperienceMap() {
+  auto ticket = PLAYER::GetCardByID(PVPExpManager::TicketId());
+  if (!ticket || ticket->pileNum == 0) return UI::FloatingMessage("PVPExpTicketNotEnough");
+  Travel(PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level));
+  UI::SetVisiblePanel<Panel_EnterWorldMap>(false);
+}
+void EnterCampBattle() {
+  if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get())) return;
+  Travel(DEF_PVP::ZONE2);
+  BattleAssistManager::AutoNPCInPVP2 = true;
+}
+void EnterFamilyParty() {
+  if (GameManager::CanJoinFamilyParty()) NET::GAME_REQ::Request_EnterFamilyBar();
+  else UI::FloatingBox(GameManager::GetFamilyPartyStartTime());
+}
+void OpenCamp() {
+  UI::GetPanel<Panel_Camp>()->Init(2);
+  UI::SetVisiblePanel<Panel_Camp>(true);
+}
+void OpenTower() {
+  if (auto list = PLAYER::OpenPanel(39)) list->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
+}
+template <int function>
+void Open() {
+  PLAYER::OpenPanel(function);
+}
+
+constexpr struct Activity {
+  int limit;  // the row of "Limit" that opens it
+  const char *name, *icon;
+  void (*go)();
+} Activities[] = {
+    {12, "MenuArena", "arena", Open<14>},
+    {69, "DungeonGold", "coin", Open<17>},
+    {70, "DungeonExp", "stronger", Open<18>},
+    {71, "DungeonTreasure", "treasure", Open<19>},
+    {125, "5108", "quest", Open<27>},
+    {13, "WonderLand", "sparkle", Open<21>},
+    {94, "ZDFBZB", "team", Open<38>},
+    {92, "ZDFBCL", "team", Open<36>},
+    {123, "5002", "fight", [] { Confirm("JYDXEnter", EnterOnHook); }},
+    {154, "4841", "heart", OpenCamp},
+    {122, "JDMG", "fight", [] { Confirm("PVPEnter", EnterExperienceMap); }},
+    {93, "ZDFBBS", "team", Open<37>},
+    {127, "JZJH", "home", EnterFamilyParty},
+    {114, "RYZZ", "crown", [] { ShowScreen("Panel_HonorBattle"); }},
+    {114, "5004", "camp_star", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
+    {128, "JZFB", "home", Open<152>},
+    {130, "NSYZ", "team", OpenTower},
+};
+
+}  // namespace
+
+void ListItem_Activity::Init(int index) {
+  m_index = index;
+  auto& activity = Activities[index];
+  const bool open = Verification::Verify(activity.limit);
+  const Color& colour = open ? COLOR::WhiteColor : COLOR::EffColor_Gray1;
+  Child<Sprite>("Sprite_Icon")->SetSpriteName(activity.icon);
+  Child<Sprite>("Sprite_Icon")->SetColour(colour.WithAlpha(open ? 1 : 0.5f));
+  Child("Lock")->SetActive(!open);
+  Child<Label>("Label_Name")->SetText(TEXT::LABEL(activity.name));
+  Child<Label>("Label_Name")->SetColour(open ? COLOR::LabelColor : COLOR::EffColor_Gray1);
+  Child<Label>("Label_Level")->SetText(ToText(Verification::GetLimitLevel(activity.limit)) + TEXT::LABEL("4365"));
+  Clicks({{"Bg", &ListItem_Activity::OnClick}});
+}
+void ListItem_Activity::OnClick() {
+  auto& activity = Activities[m_index];
+  if (Verification::Verify(activity.limit)) return activity.go();
+  UI::FloatingBox(ToText(Verification::GetLimitLevel(activity.limit)) + TEXT::LABEL("LevelOpen"));
+}
+
+void Panel_EnterWorldMap::OnAwake() {
+  UI::AddPanel(this);
+  EnableFade(0.25f, 0.25f);
+}
+void Panel_EnterWorldMap::OnInvalidate() {
+  FillList<ListItem_Activity>(Child("ScrollView/Grid"), static_cast<int>(std::size(Activities)),
+                              [](auto& row, int i) { row.Init(i); });
+}

@@ -1,0 +1,108 @@
+#include "features/dungeons/panel_wonder_land_map.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/grid.h"
+#include "engine/label.h"
+#include "engine/picture.h"
+#include "engine/resource.h"
+#include "engine/texture.h"
+#include "features/dungeons/panel_wonder_land_stage.h"
+#include "features/dungeons/wonderland.h"
+#include "features/shop/panel_shop_system.h"
+#include "hud/auto_hunt.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "scene/sound.h"
+#include "ui/list.h"
+#include "ui/panel_resources.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_WonderLandMap)
+COMPONENT(ListItem_WonderLandMap)
+
+GuideCallBackWrapper Panel_WonderLandMap::GuideDoneList, Panel_WonderLandMap::GuideBackList;
+
+// --- one map
+
+void ListItem_WonderLandMap::Init(const WonderLandMap& map, int reached) {
+  constexpr int Pictures = 4;
+  Number = map.ID;
+  m_open = Number <= reached;
+  Child<Picture>("Texture")
+      ->SetTexture(Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText((Number - 1) % Pictures)));
+  Child<Label>("Label_Title")->SetText(map.Title);
+  Child<Label>("Label_Star")->SetText(m_open ? Format("{0} / {1}", map.StarCnt(), map.MaxStarCnt) : "");
+  Child("Star")->SetActive(m_open);
+  Child("Lock")->SetActive(!m_open);
+  Listen(Child("Texture")).click = Bind(this, &ListItem_WonderLandMap::OnClick);
+}
+void ListItem_WonderLandMap::SetChosen(bool chosen) { Child("Checkmark")->SetActive(chosen); }
+void ListItem_WonderLandMap::OnClick() {
+  if (m_open) object->GetAbove<Panel_WonderLandMap>()->OnClickStage(Number);
+}
+
+// --- the screen
+
+void Panel_WonderLandMap::OnAwake() {
+  UI::AddPanel(this);
+  m_maps = Child<Grid>("ScrollPanel/Grid");
+  Clicks({{"Close", &Panel_WonderLandMap::OnClickClose},
+          {"Shop", &Panel_WonderLandMap::OnClickShop},
+          {"Pray", &Panel_WonderLandMap::OnClickPray},
+          {"Enter", &Panel_WonderLandMap::OnClickEnter}});
+}
+void Panel_WonderLandMap::OnOpen() {
+  SOUND::PlayBGM("Boss_1", 1);
+  SOUND::PlaySound("Sound/BGM/WonderLand_leisheng", true, nullptr, 0.2f);
+  PLAYER::StopAutoHunt();
+}
+void Panel_WonderLandMap::OnInvalidate() {
+  // The next map shows that there is more; those behind it are unknown yet.
+  const int reached = PLAYER::ReachedWLMap();
+  FillList<ListItem_WonderLandMap>(m_maps, std::min(reached + 1, PLAYER::WLMap.Count()),
+                                   [&](auto& row, int i) { row.Init(*PLAYER::WLMap[i], reached); });
+  SwitchStage(reached);
+}
+void Panel_WonderLandMap::SwitchStage(int number) {
+  curstage = number - 1;
+  for (auto& row : m_maps->object->AllBelow<ListItem_WonderLandMap>()) row->SetChosen(row->Number == number);
+}
+
+void Panel_WonderLandMap::OnClickStage(int number) {
+  SwitchStage(number);
+  ShowStage();
+}
+void Panel_WonderLandMap::OnClickEnter() { ShowStage(); }
+void Panel_WonderLandMap::ShowStage() {
+  GuideDoneList.Done();
+  UI::GetPanel<Panel_WonderLandStage>()->PageIndex = curstage;
+  UI::SetVisiblePanel<Panel_WonderLandStage>(true);
+}
+void Panel_WonderLandMap::OnClickPray() { UI::MadePanel("Panel_WonderLandPray")->SetVisible(true); }
+
+// Its own screens come back when the shop closes.
+void Panel_WonderLandMap::OnClickShop() {
+  constexpr int WonderlandShop = 8;
+  auto closes = std::exchange(OnCloseEvent, nullptr);
+  OnClickClose();
+  auto shop = UI::GetPanel<Panel_ShopSystem>();
+  shop->Init(WonderlandShop);
+  shop->SetVisible(true);
+  shop->OnCloseEvent = Bind(this, [this, closes] {
+    SetVisible(true);
+    Invalidate();
+    OnCloseEvent = closes;
+  });
+}
+void Panel_WonderLandMap::OnClickClose() {
+  constexpr int LastGuideStep = 3;
+  PLAYER::IsFromWonder = false;
+  GuideBackList.Back(LastGuideStep);
+  SetVisible(false);
+  SOUND::PauseAllSound();
+  if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
+}

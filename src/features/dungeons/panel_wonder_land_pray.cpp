@@ -1,0 +1,163 @@
+#include "features/dungeons/panel_wonder_land_pray.h"
+
+#include <algorithm>
+
+#include "base/number.h"
+#include "base/text.h"
+#include "config/color.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/dungeons/dungeon_map.h"
+#include "features/dungeons/list_item_dungeon_item.h"
+#include "features/dungeons/wonderland.h"
+#include "net/requests/dungeons.h"
+#include "ui/item_cell.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_WonderLandPray)
+COMPONENT(Panel_WonderLandPrayDescription)
+COMPONENT(Panel_WonderLandPrayPath)
+COMPONENT(ListItem_WonderLandPrayReward)
+
+using namespace PLAYER;
+
+bool Panel_WonderLandPray::AlreadyPrayed = false;
+int Panel_WonderLandPray::PrayDegree = 1;
+
+void Panel_WonderLandPray::ResetPray() {
+  PrayDegree = 1;
+  AlreadyPrayed = false;
+  ResetPrayMonsterSlot();
+}
+
+static Shared<WonderLandMap> PrayMap() {
+  const int map = GetPrayMapID();
+  return map > 0 ? WLMap[map - 1] : nullptr;
+}
+// "金币 x1000   幻境币 x10"
+static std::string Rewards(const PrayReward& reward) {
+  std::string text;
+  for (auto& [type, one] : reward.RewardList)
+    text += (text.empty() ? "" : "   ") + RewardBoxInfo::NameOf(ToInt(one->ID)) + " x" + one->Num;
+  return text;
+}
+
+void Panel_WonderLandPray::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"Close", &Panel_WonderLandPray::OnClickClose},
+          {"Pray", &Panel_WonderLandPray::OnClickPray},
+          {"Instruction", &Panel_WonderLandPray::OnClickInstruction},
+          {"Redeem", &Panel_WonderLandPray::OnClickRedeem},
+          {"Claim", &Panel_WonderLandPray::OnClickClaim},
+          {"AddPrayTime", &Panel_WonderLandPray::OnClickAddPrayCnt}});
+}
+void Panel_WonderLandPray::OnOpen() {
+  mLastWLMap = PrayMap();
+  if (!mLastWLMap) Float("At least pass one stage");
+  Invalidate();
+}
+void Panel_WonderLandPray::Float(std::string_view text) {
+  UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2});
+}
+
+static bool IsMonsterSlotFull() {
+  return std::ranges::none_of(PrayMonsterSlot, [](bool missed) { return missed; });
+}
+// Of the next redemption; the last price of the table goes on.
+static std::string RedeemCost() {
+  Row config = DataListManager::inst.GetData("WonderlandConfig", 1);
+  auto cell = config.Get("RedemptionFreqFee" + ToText(RedeemCnt));
+  if (cell.empty() && RedeemCnt >= 1) cell = config.Get("RedemptionFreqFee" + ToText(RedeemCnt - 1));
+  auto price = Split(cell, ":", EmptyParts::Drop);
+  return price.size() > 1 ? price[1] : "";
+}
+
+void Panel_WonderLandPray::OnInvalidate() {
+  mSprites["Pray"]->object->SetActive(!AlreadyPrayed);
+  mSprites["Redeem"]->object->SetActive(AlreadyPrayed);
+  mSprites["Claim"]->object->SetActive(AlreadyPrayed);
+  mLabels["RewardTitle"]->SetText(TEXT::LABEL(AlreadyPrayed ? "AvailabeReward" : "BasicReward"));
+  mLabels["RestVal"]->SetText("[7BC660]" + ToText(std::max(0, PrayCnt)) + "[-]");
+  mLabels["RedeemCost"]->SetText(RedeemCost());
+  mSprites["Pray"]->SetAlpha(PrayCnt < 1 ? 0.5f : 1);
+  mSprites["Redeem"]->SetAlpha(IsMonsterSlotFull() ? 0.5f : 1);
+  auto reward = mLastWLMap ? mLastWLMap->PrayRewardInfo.Find(PrayDegree) : nullptr;
+  mLabels["Reward"]->SetText(reward ? Rewards(**reward) : "");
+  const int multiple = reward ? (*reward)->Multiple : 1;
+  mLabels["Multiple"]->SetText(multiple > 1 ? "x" + ToText(multiple) : "");
+  ShowSlots();
+}
+void Panel_WonderLandPray::ShowSlots() {
+  const int count = mLastWLMap ? mLastWLMap->DungeonList.Count() : 0;
+  FillList<ListItem_ItemCell>(Child("Slots"), count, [&](auto& row, int i) {
+    const bool missed = i < PrayMonsterSlot.Count() && PrayMonsterSlot[i];
+    Row boss = TotalWLInfo.At(mLastWLMap->DungeonList[i])->Boss();
+    row.cell->Show(AlreadyPrayed ? LookOf(boss, ListItem_DungeonItem::MONSTER) : ItemLook());
+    row.cell->SetLocked(AlreadyPrayed && missed);
+    row.cell->SetChosen(AlreadyPrayed && !missed);
+  });
+}
+
+void Panel_WonderLandPray::OnClickPray() {
+  if (PrayCnt > 0) NET::GAME_REQ::Request_WonderLandPray();
+  else Float("Not enough Pray Cnt");
+}
+void Panel_WonderLandPray::OnClickRedeem() {
+  if (IsMonsterSlotFull()) return Float("Slot is full");
+  if (PrayCnt < 1) return Float("Not enough pray cnt");
+  NET::GAME_REQ::Request_WonderLandPrayRedeem();
+}
+void Panel_WonderLandPray::OnClickClaim() { NET::GAME_REQ::Request_WonderLandPrayObtain(); }
+void Panel_WonderLandPray::OnClickInstruction() { UI::SetVisiblePanel<Panel_WonderLandPrayDescription>(true); }
+void Panel_WonderLandPray::OnClickAddPrayCnt() { UI::SetVisiblePanel<Panel_WonderLandPrayPath>(true); }
+void Panel_WonderLandPray::OnClickClose() {
+  SetVisible(false);
+  if (auto map = UI::FindPanel("Panel_WonderLandMap")) map->Invalidate();
+}
+
+// --- the rules
+
+void ListItem_WonderLandPrayReward::Init(std::string_view title, Ptr<const PrayReward> reward) {
+  Child<Label>("Label_Title")->SetText(title);
+  Child<Label>("Label_Reward")->SetText(reward ? Rewards(*reward) : "");
+}
+
+void Panel_WonderLandPrayDescription::OnAwake() { UI::AddPanel(this); }
+void Panel_WonderLandPrayDescription::OnOpen() {
+  constexpr const char* Degrees[] = {"FirDegree", "SecDegree", "ThirdDegree", "ForthDegree"};
+  constexpr int BestDegree = 4, Previews = 3;
+  auto texts = Split(TEXT::LABEL("PrayRuleDes1"), "|");
+  auto more = Split(TEXT::LABEL("PrayRuleDes2"), "|");
+  Child<Label>("Label_Content")->SetText(texts.back() + "\n" + more.back());
+  auto map = PrayMap();
+  auto ofDegree = [](const Shared<WonderLandMap>& of, int degree) -> Ptr<const PrayReward> {
+    auto reward = of ? of->PrayRewardInfo.Find(degree) : nullptr;
+    return reward ? reward->Get() : nullptr;
+  };
+  const ListOptions rows{.folder = "UI/ListItem/WonderLand/"};
+  FillList<ListItem_WonderLandPrayReward>(
+      Child("Degrees"), 4, [&](auto& row, int i) { row.Init(TEXT::LABEL(Degrees[i]), ofDegree(map, i + 1)); }, rows);
+  // The best degree here, and on the maps around.
+  const int first = std::clamp(GetPrayMapID() - 2, 0, std::max(0, WLMap.Count() - Previews));
+  FillList<ListItem_WonderLandPrayReward>(
+      Child("Preview"), std::min(Previews, WLMap.Count()),
+      [&](auto& row, int i) { row.Init(WLMap[first + i]->Title, ofDegree(WLMap[first + i], BestDegree)); }, rows);
+}
+
+void Panel_WonderLandPrayPath::OnAwake() { UI::AddPanel(this); }
+void Panel_WonderLandPrayPath::OnOpen() {
+  const int map = GetPrayMapID();
+  if (map < 1) return;
+  std::string path = DataListManager::inst.GetData("WonderLandMap", map).GetString("GetPath");
+  std::string title = path.substr(0, path.find('|'));
+  Child<Label>("Label_Title")->SetText(title);
+  Child<Label>("Label_Content")->SetText(Replace(path, title + "|", ""));
+}

@@ -1,0 +1,43 @@
+#include "features/dungeons/path_points.h"
+
+#include <vector>
+
+#include "actors/actor.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "features/dungeons/victory.h"
+#include "net/requests/movement.h"
+#include "player/player.h"
+
+namespace PLAYER {
+
+static std::vector<Util::Vec2> points;  // in the order of the way
+static Util::Vec2 beginning;
+
+void LoadDungeonPoints(int sceneId) {
+  points.clear();
+  Row zone = DataListManager::inst.GetData("Zone", sceneId);
+  for (auto& point : Split(zone.Get("DungeonPos"), "_"))
+    if (auto parts = Split(point, ","); parts.size() == 2) points.push_back({ToFloat(parts[0]), ToFloat(parts[1])});
+}
+void SetDungeonInitPos(Util::Vec2 place) { beginning = place; }
+
+const Util::Vec2* GetPathPoint() {
+  const Util::Vec2 place = CurrentActor()->Pos();
+  const float come = (place - beginning).magnitude();
+  for (auto& point : points)
+    if ((point - beginning).magnitude() > come && (point - place).magnitude() >= 1) return &point;
+  return nullptr;
+}
+
+void Dungeon_MoveNextPoint() {
+  if (points.empty() || CurrentActor()->CurState() == CharacterState::RUN) return;
+  auto next = GetPathPoint();
+  if (!next) return;
+  NET::GAME_REQ::Move({next->x, 0, next->y});
+  IsFindPathInClient = true;
+  NET::GAME_REQ::ForceSendMove = true;
+}
+
+}  // namespace PLAYER

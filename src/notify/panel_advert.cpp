@@ -1,0 +1,76 @@
+#include "notify/panel_advert.h"
+
+#include "base/date_time.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "engine/describe.h"
+#include "engine/events.h"
+#include "engine/picture.h"
+#include "engine/texture.h"
+#include "features/lucky_draw/luck_draw.h"
+#include "features/mounts/panel_mount_new.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/panel_welfare_activity.h"
+#include "player/function_router.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Advert)
+
+// In the new recharge mode windows count the days since the server has opened, else they are dates.
+static bool IsOn(const std::string& start, const std::string& end) {
+  if (GiftPacks::IsNewRechargeMode()) {
+    const int day = GiftPacks::NewActivityDays();
+    return ToInt(start) <= day && day < ToInt(end);
+  }
+  DateTime from, until;
+  const auto now = DateTime::Now();
+  return DateTime::TryParse(start, from) && DateTime::TryParse(end, until) && from <= now && now < until;
+}
+
+Row Panel_Advert::data() {
+  Row always;  // the last one without a window stands in
+  auto table = DataListManager::inst.GetDataList("Advert");
+  if (!table) return always;
+  for (Row row : *table) {
+    if (row.GetInt("switch") != 1) continue;
+    const std::string start = row.GetString("advertStartTime"), end = row.GetString("advertOverTime");
+    if (start.empty() && end.empty()) always = row;
+    else if (IsOn(start, end)) return row;
+  }
+  return always;
+}
+
+void Panel_Advert::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Close", &Panel_Advert::OnClickClose}});
+  Listen(Child("Texture")).click = Bind(this, &Panel_Advert::OnBtnClick);
+}
+
+void Panel_Advert::Init(Shared<engine::Texture> picture) { Child<Picture>("Texture")->SetTexture(picture); }
+
+static void ShowGifts(Ptr<Panel_WelfareActivity> screen, const std::string& pack) {
+  screen->TargetName = pack;
+  screen->SetVisible(true);
+}
+
+void Panel_Advert::OnBtnClick() {
+  SetVisible(false);
+  const Row advert = data();
+  const std::string screen = advert.GetString("advertPanel"), parm = advert.GetString("parm");  // "x|value"
+  const auto mark = parm.find('|');
+  const std::string value = mark == parm.npos ? "" : parm.substr(mark + 1, parm.find('|', mark + 1) - mark - 1);
+
+  if (screen == "Panel_WelfareActivity") return ShowGifts(UI::GetPanel<Panel_WelfareActivity>(), value);
+  if (screen == "Panel_WelfareActivityNew") return ShowGifts(UI::GetPanel<Panel_WelfareActivityNew>(), value);
+  if (screen == "Panel_DiamondLuckyDraw" || screen == "Panel_DiamondLuckyDrawNew")
+    return LuckDraw::RequestRewardsList(ToInt(value));  // its answer opens the screen
+  if (screen == "Panel_MountNew") {
+    if (!value.empty()) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
+    PLAYER::ShowScreen(screen);
+  } else if (screen == "Panel_MountActivity") {
+    PLAYER::ShowScreen(screen);
+  } else if (screen == "Panel_ShopSystem" || screen == "Panel_Pet" || screen == "Panel_ChristmasActivity" ||
+             screen == "Panel_RedPackWall") {
+    PLAYER::ShowScreen(screen, ToInt(value));
+  }
+}

@@ -1,0 +1,71 @@
+// Where red dots show: on the entries of the HUD's two menus, on the HUD itself, and on open screens.
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/panel_stronger.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "hud/widget_function.h"
+#include "notify/red_checks.h"
+#include "ui/ui.h"
+
+namespace {
+
+struct Entry {
+  std::string_view node, path;
+};
+constexpr Entry kFunctionMenu[] = {
+    {"DungeonBox", "grid/Sprite_Dun"},
+    {"Activity", "Sprite_Journal"},
+    {"Welfare", "Sprite_welfare"},
+    {"Christmas", "grid1/Sprite_ChristmasActivity"},
+    {"VIP", "Money/Sprite_VIP"},
+    {"RechargeTitle", "Money/Sprite_Recharge"},
+    {"RechargeNewTitle", "Money/Sprite_RechargeNew"},
+    {"Stronger", "grid/Sprite_Stronger"},
+    {"Lucky", "grid1/Sprite_LuckyDraw"},
+    {"DiamondLucky", "grid1/Sprite_DiamondLuckyDraw"},
+    {"Shop", "grid/Sprite_Shop"},
+};
+constexpr Entry kActionMenu[] = {
+    {"TopEquipStren", "Sprite_Equip"}, {"TopSkill", "Sprite_Char"},     {"TopPet", "Sprite_Pet"},
+    {"Social", "Sprite_Guild"},        {"TopFriend", "Sprite_Firends"}, {"Mount", "Sprite_Mount"},
+};
+
+// Each change is shown once.
+template <class Show>
+void Update(std::string_view name, const Show& show) {
+  auto& node = RedEventManager::Node(name);
+  if (node.Done) return;
+  show(node);
+  node.Done = true;
+}
+
+template <class Screen>
+void OnScreen(std::string_view name, void (*show)(Screen& screen, const UIRedInfo& node)) {
+  if (UI::IsPanelVisible<Screen>()) Update(name, [&](auto& node) { show(*UI::GetPanelExist<Screen>(), node); });
+}
+
+void OnHud(Panel_PlayerInfoSimple& hud) {
+  Update("PlayerHud", [&](auto& node) { hud.SetPlayerEvent(node.Any()); });
+  Update("Quest", [&](auto& node) { hud.SetQuestRed(node.Any()); });
+  if (hud.function->IsMenuVisible())
+    for (auto& entry : kFunctionMenu)
+      Update(entry.node, [&](auto& node) { hud.function->SetItemRed(entry.path, node.Any()); });
+  if (Widget_Action_new::showItem)
+    for (auto& entry : kActionMenu)
+      Update(entry.node, [&](auto& node) { hud.action->SetTopItemEnable(entry.path, node.Any()); });
+}
+
+}  // namespace
+
+void ShowRedMarks() {
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  static Ref<Panel_PlayerInfoSimple> s_hud;
+  if (s_hud != Ref<Panel_PlayerInfoSimple>(hud)) {  // with each scene all screens are new
+    for (auto& [name, node] : RedEventManager::UIRed) node.Done = false;
+    s_hud = hud;
+  }
+  if (hud && hud->IsVisible()) OnHud(*hud);
+
+  OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
+  OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
+}

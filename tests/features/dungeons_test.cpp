@@ -1,0 +1,169 @@
+// The rules of dungeons: what is open, when a run is won, what it earns.
+#include "app/refresh_timer.h"
+#include "app/steps.h"
+#include "features/dungeons/dungeon_map.h"
+#include "features/dungeons/dungeon_rewards.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/victory.h"
+#include "features/dungeons/wonderland.h"
+#include "net/messages/dungeons.h"
+#include "player/player_world.h"
+
+using namespace PLAYER;
+
+// Three ordinary stages over two areas, one elite stage and one for teams.
+struct Dungeons : PlayerWorld {
+  Dungeons() {
+    Table("<idspace id='Stage'>"
+          "<r id='101' Type='1' AreaID='1' StageOrder='1' PreStage='-1' NextStage='102' EnterCount='5' Scene='1'"
+          " VictCond='2:Boss:2|3:0:50:60' ScoringRuleID='1:180:a||2:50:b' Reward='1:1:5:5:1|30001:1:1:1:1'/>"
+          "<r id='102' Type='1' AreaID='1' StageOrder='2' PreStage='101' NextStage='103' EnterCount='5' Scene='2'/>"
+          "<r id='103' Type='1' AreaID='2' StageOrder='1' PreStage='102' NextStage='-1' EnterCount='5' Scene='3'/>"
+          "<r id='201' Type='2' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='4'/>"
+          "<r id='901' Type='10' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='5'/>"
+          "</idspace>");
+    Table("<idspace id='DungeonText'><r id='101' NameCHS='A'/><r id='102'/><r id='103'/><r id='201'/><r id='901'/>"
+          "</idspace>");
+    Table("<idspace id='StageStarReward'><r id='1' AreaID='1' StageType='1' StarsNum='2' Reward_Preview='4:0:0:20'/>"
+          "<r id='2' AreaID='1' StageType='1' StarsNum='4' Reward_Preview='4:0:0:20'/>"
+          "<r id='3' AreaID='1' StageType='1' StarsNum='6' Reward_Preview='4:0:0:20'/></idspace>");
+    TablesReady::DungeonMap();
+  }
+  void Passed(std::initializer_list<int> ids, int stars = 3) {
+    PKS_ZC_DUNGEONSTATES states;
+    for (int id : ids)
+      states.DungeonStates.push_back({.DungeonUid = id, .CurrentNumber = 1, .StarCount = stars, .StarState = "110"});
+    Receive(states);
+  }
+  int Next(int type = 1) { return ProcessingInfo[type]->ID; }
+};
+
+TEST(Dungeons, TheNextStageFollowsThePassedOnes) {
+  Dungeons world;
+  world.Passed({});
+  EXPECT_EQ(world.Next(), 101);
+  EXPECT_EQ(GetDungeonInfo(101)->DungeonStat, DungeonInfo::Processing);
+  world.Passed({101});
+  EXPECT_EQ(world.Next(), 102);
+  world.Passed({101, 103});  // one was left out
+  EXPECT_EQ(world.Next(), 102);
+  world.Passed({101, 102, 103});  // the end of the chain
+  EXPECT_EQ(world.Next(), 103);
+  EXPECT_EQ(GetDungeonInfo(103)->DungeonStat, DungeonInfo::UnLock);
+  EXPECT_EQ(GetPassedMapCnt(1), 2);
+  EXPECT_EQ(GetTeamDungeonByID(901)->ID, 901);
+  EXPECT_EQ(GetTeamDungeon(5)->ID, 901);
+}
+
+TEST(Dungeons, BoxesOpenWithStars) {
+  Dungeons world;
+  world.Passed({101}, 3);
+  auto& boxes = DungeonMapInfo()[0]->NormalBoxInfo;
+  EXPECT_EQ(boxes[0].Status, RewardBoxStatus::UNOPEN);
+  EXPECT_EQ(boxes[1].Status, RewardBoxStatus::LOCK);
+  EXPECT_TRUE(SingleDunRedDot());
+  world.Receive(PKS_ZC_DUNGEON_AREA_REWARD{
+      .result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT::SUCCESS, .step = 1, .dungeonType = 1, .areaId = 1});
+  EXPECT_EQ(boxes[0].Status, RewardBoxStatus::OPEN);
+  EXPECT_FALSE(SingleDunRedDot());
+}
+
+// A run of stage 101: two bosses to slay, or half a life to keep for a minute.
+struct Fight : Dungeons {
+  Fight() {
+    info->nature.Set(NatureType::PRO_MAX_HP, 100);
+    info->nature.Set(NatureType::CAL_HP, 40);
+    CurDungeonInfo = GetDungeonInfo(101);
+    DungeonModeInfo = DungeonResMode = DungeonMode::Dungeon;
+    DungeonStartTime = RefreshTimer::GetSyncTime();
+    DungeonBegins::Counters();
+  }
+  void At(double seconds) { DungeonStartTime = RefreshTimer::GetSyncTime().AddSeconds(-seconds); }
+};
+
+TEST(Dungeons, ARunIsWonOnce) {
+  Fight run;
+  run.At(30);
+  CurVictoryCondtion[0].CurParam = 1;
+  CheckVictoryCondition();
+  EXPECT_TRUE(IsInDungeonMode());
+  CurVictoryCondtion[0].CurParam = 2;
+  CheckVictoryCondition();
+  EXPECT_FALSE(IsInDungeonMode());
+  auto end = run.Sent<PKS_CZ_DUNGEON_END>();
+  ASSERT_TRUE(end);
+  EXPECT_EQ(end->DungeonId, 101);
+  EXPECT_EQ(end->stars, 0b011);  // in time, but with less than half a life
+  CheckVictoryCondition();
+  EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
+}
+
+TEST(Dungeons, SurvivingTakesItsTime) {
+  Fight run;
+  run.At(59);
+  CheckVictoryCondition();
+  EXPECT_TRUE(IsInDungeonMode());
+  run.At(61);
+  CheckVictoryCondition();
+  EXPECT_TRUE(run.Sent<PKS_CZ_DUNGEON_END>());
+}
+
+TEST(Dungeons, ALostRunLeadsOut) {
+  Fight run;
+  run.PrepareScreens();
+  run.At(10);
+  CurVictoryCondtion[1].CurParam = 49;  // too little life left, and the minute isn't over
+  CheckVictoryCondition();
+  EXPECT_FALSE(IsInDungeonMode());
+  EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_DungeonFail>());
+  run.Run(5);
+  EXPECT_EQ(run.Sent<PKS_CZ_LEAVE_DUNGEON>()->DungeonId, 101);
+  EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
+}
+
+TEST(Dungeons, RewardTexts) {
+  PlayerWorld world;
+  world.Table("<idspace id='Card'><r id='50032' icon='bread' AtlasName='Item'/></idspace>");
+  world.Table("<idspace id='Pet'><r id='40000001' IconName='fox'/></idspace>");
+  using Type = RewardInfo::RewardType;
+  struct {
+    const char* text;
+    Type type;
+    const char* num;
+  } cases[] = {{"3:1:100:200:10000", Type::GOLD, "150"}, {"1:1:5:6:1", Type::EXP, "5"},
+               {"8:1:1:1:1", Type::NONE, "1"},           {"36:1:1:1:1", Type::WONDERLAND_COIN, "1"},
+               {"50032:1:1:1:1", Type::ITEM, "1"},       {"40000001:1:1:1:1", Type::PET, ""},
+               {"51JOB:1:1:1:1", Type::EQUIP, "1"}};
+  for (auto& c : cases) {
+    auto reward = ParseReward(c.text);
+    EXPECT_EQ(reward->Type, c.type) << c.text;
+    EXPECT_EQ(reward->Num, c.num) << c.text;
+  }
+  EXPECT_FALSE(ParseReward("50033:1:1:1:1"));
+  EXPECT_ANY_THROW(ParseReward("3::1:1:1"));  // empty parts don't count
+}
+
+TEST(Dungeons, TheWonderlandIsOneChain) {
+  PlayerWorld world;
+  world.Table("<idspace id='Wonderland'><r id='101' AreaID='1' PreStage='101' NextStage='102'/>"
+              "<r id='102' AreaID='2' PreStage='101' NextStage='103'/>"
+              "<r id='103' AreaID='3' PreStage='102' NextStage='103'/></idspace>");
+  TablesReady::WonderLandMap();
+  auto state = [&](int passed) {
+    PKS_ZC_WONDERLAND_STATE m{.MonsterState = ""};
+    for (int i = 1; i <= passed; ++i)
+      m.Stages.push_back({.Stage = i, .BoxReward = "10", .Infos = {{{.WonderlandId = 100 + i, .StarCount = 2, .StarState = ""}}}});
+    world.Receive(m);
+  };
+  state(0);
+  EXPECT_EQ(ProcessingWLInfo->ID, 101);
+  EXPECT_EQ(GetPrayMapID(), -1);
+  state(2);
+  EXPECT_EQ(ProcessingWLInfo->ID, 103);
+  EXPECT_EQ(GetPrayMapID(), 2);
+  EXPECT_EQ(WLMap[0]->BoxInfo[0].Status, RewardBoxStatus::OPEN);
+  state(3);  // all of it
+  EXPECT_EQ(ReachedWLMap(), 3);
+}
