@@ -1,7 +1,9 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_get_material.h"
+#include "features/items/quick_prompts.h"
 #include "player/card_info.h"
+#include "player/forge.h"
 #include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"
@@ -124,6 +126,16 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step forge(215, "forging at once", [] {
+  auto prompt = UI::GetPanel<Panel_ForgeFast>();
+  prompt->Init(PLAYER::GetCardsFromMaterial(Iron).EntryAt(0).value);
+  prompt->SetVisible(true);
+  See("an offer to forge");
+  Tap("Panel_ForgeFast/Sprite_Equip");
+  See("what it takes");
+  TapAt(0.02f, 0.5f);
 });
 
 static const Step currency(214, "a currency", [] {
