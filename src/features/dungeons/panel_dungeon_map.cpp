@@ -45,7 +45,7 @@ void ListItem_DungeonPlace::Created() {
 void ListItem_DungeonPlace::Init(Shared<DungeonInfo> info) {
   m_dungeon = info;
   mSprites["Lock"]->object->SetActive(info->DungeonStat == DungeonInfo::Lock);
-  mSprites["Unlock"]->object->SetActive(info->DungeonStat == DungeonInfo::UnLock);
+  mSprites["Unlock"]->object->SetActive(info->IsOpen());
   mSprites["Current"]->object->SetActive(info->DungeonStat == DungeonInfo::Processing);
   ShowStars(mSprites, info->StarNum);
   Child<Label>("Label_Name")->SetText(info->Name);

@@ -154,8 +154,7 @@ void Panel_WonderLandPrayDescription::OnOpen() {
 
 void Panel_WonderLandPrayPath::OnAwake() { UI::AddPanel(this); }
 void Panel_WonderLandPrayPath::OnOpen() {
-  const int map = GetPrayMapID();
-  if (map < 1) return;
+  const int map = std::max(1, GetPrayMapID());
   std::string path = DataListManager::inst.GetData("WonderLandMap", map).GetString("GetPath");
   std::string title = path.substr(0, path.find('|'));
   Child<Label>("Label_Title")->SetText(title);
