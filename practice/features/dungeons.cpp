@@ -260,8 +260,9 @@ void TakePrayer(Player& me, const PKS_CZ_GET_PRAYER_REWARD&) {
   me.Send(PKS_ZC_GET_PRAYER{});
 }
 
-const Answers answers{SendStages, Enter,      Refresh,       End,        TurnCard,      Leave,  Sweep, BuyEntries,
-                      OpenBox,    BuyBenefit, BuyWonderland, OpenWonderlandBox, Pray, Redeem, TakePrayer};
+const Answers answers{SendStages, Enter,      Refresh,   End,        TurnCard,      Leave,
+                      Sweep,      BuyEntries, OpenBox,   BuyBenefit, BuyWonderland, OpenWonderlandBox,
+                      Pray,       Redeem,     TakePrayer};
 const Feature feature{{.entersWorld = ShowAll}};
 
 }  // namespace

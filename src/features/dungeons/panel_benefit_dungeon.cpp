@@ -36,7 +36,8 @@ COMPONENT(ListItem_BenefitDungeonItem)
 using RefreshTimer::RefreshType;
 using C = CurrenciesType;
 
-static const PLAYER::FunctionScreen kBenefit("Panel_BenefitDungeonItem", &Panel_BenefitDungeonItem::Init, PLAYER::Shown);
+static const PLAYER::FunctionScreen kBenefit("Panel_BenefitDungeonItem", &Panel_BenefitDungeonItem::Init,
+                                             PLAYER::Shown);
 
 // --- what differs between the three
 
@@ -45,14 +46,13 @@ static constexpr struct Kind {
   C left, bought;
   RefreshType refreshEntries, refreshBuys;
   const char *vipColumn, *price, *question, *title;
-} Kinds[] = {
-    {DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
-     RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold"},
-    {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
-     RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp"},
-    {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
-     RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq", "Gem_stage",
-     "TreasureDungeonBuy", "DungeonTreasure"}};
+} Kinds[] = {{DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
+              RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold"},
+             {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
+              RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp"},
+             {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
+              RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq",
+              "Gem_stage", "TreasureDungeonBuy", "DungeonTreasure"}};
 
 static const Kind& KindOf(int type) {
   for (auto& kind : Kinds)

@@ -96,8 +96,8 @@ int Panel_DungeonMap::Pages() const {
 }
 void Panel_DungeonMap::OnInvalidate() {
   if (PLAYER::DungeonMapInfo().empty()) return;
-  FillList<ScrollViewItem_DungeonMap>(
-      m_pages, Pages(), [&](auto& page, int i) { page.Show(i, m_mode); }, {.folder = "UI/ScrollViewItem/"});
+  FillList<ScrollViewItem_DungeonMap>(m_pages, Pages(), [&](auto& page, int i) { page.Show(i, m_mode); },
+                                      {.folder = "UI/ScrollViewItem/"});
   ShowPage();
   m_centre->Centre(m_pages->object->Child(m_page));
 }

@@ -64,9 +64,7 @@ void Panel_WonderLandPray::OnOpen() {
   if (!mLastWLMap) Float("At least pass one stage");
   Invalidate();
 }
-void Panel_WonderLandPray::Float(std::string_view text) {
-  UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2});
-}
+void Panel_WonderLandPray::Float(std::string_view text) { UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2}); }
 
 static bool IsMonsterSlotFull() {
   return std::ranges::none_of(PrayMonsterSlot, [](bool missed) { return missed; });
