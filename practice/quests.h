@@ -7,4 +7,7 @@ namespace practice {
 // …
 void Progress(Player& player, std::string_view what, std::string_view name);
 
+// A treasure map has been used: somewhere near it is to be dug for.
+void HideTreasure(Player& player, int map);
+
 }  // namespace practice

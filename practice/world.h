@@ -43,6 +43,7 @@ struct Player : Unit {
   base::List<PKS_ZC_ITEM> items;  // worn and carried; forgotten when it leaves the world
   double awaySince = 0;  // without its guest
   bool told = true;      // that its latest walk is over
+  int ledTo = 0;         // a person whom it is being led to; 0: it goes its own way
   int dungeon = 0;       // that it is in; 0: none
   Point before;          // where it stood before that
   int zoneBefore = 0;

@@ -8,5 +8,8 @@ namespace practice {
 void EnterZone(Player& player, int zone, std::optional<Point> at = {});
 void LeaveZone(Player& player);                         // the others no longer see it
 bool GoThrough(Player& player, std::string_view door);  // false: that is no door
+int ZoneNamed(World& world, std::string_view name);     // its id
+// A free place next to what the row puts there: a door, a person, a monster.
+std::optional<Point> Beside(World& world, int zone, const Row& place);
 
 }  // namespace practice

@@ -35,6 +35,18 @@ void Say(Player& me, const PKS_CZ_CHAT& m) {
       world.Tell(me.zone, Line(*player, m.chatChannel, "", "你好，" + me.name + "！"));
 }
 
+// It runs over everybody's screen; and somebody is lucky at the same time.
+void Speak(Player& me, const PKS_CZ_USE_SPEAKER& m) {
+  constexpr int Longest = 60, Speaker = 0, TreasureItem = 32;
+  const std::string text(base::TextPart(m.content, 0, Longest));
+  me.Send(PKS_ZC_USE_SPEAKER{.result = 0});
+  if (text.empty() || !base::ValidUtf8(text)) return;
+  me.world->Tell(0, PKS_ZC_ANNOUNCEMENT{.type = Speaker,
+                                        .list = {"%M01", std::to_string(me.character->uid), me.name,
+                                                 std::to_string(me.level), m.hardFace, text, ""}});
+  me.world->Tell(0, PKS_ZC_ANNOUNCEMENT{.type = TreasureItem, .list = {"%M02", "小鹿", "30104"}});
+}
+
 void Feel(Player& me, const PKS_CZ_EMOTICON& m) {
   me.world->Tell(me.zone, PKS_ZC_EMOTICON{.character_instance_id = me.id, .emot_id = m.emot_id});
 }
@@ -43,7 +55,7 @@ void Pose(Player& me, const PKS_CZ_POSE& m) {
   me.world->Tell(me.zone, PKS_ZC_POSE{.character_instance_id = me.id, .pose_id = m.pose_id});
 }
 
-const Answers answers{Say, Feel, Pose};
+const Answers answers{Say, Speak, Feel, Pose};
 
 }  // namespace
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "practice/belongings.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
+#include "practice/quests.h"
 
 namespace practice {
 
@@ -120,6 +121,8 @@ void Use(Player& me, const PKS_CZ_ITEM_USE& m) {
     }
   Take(me, *item, m.Num);
   me.Send(answer);
+  constexpr int TreasureMap = 6;
+  if (card.Int("Type") == 3 && card.Int("ItemType") == TreasureMap) HideTreasure(me, type);
   for (std::size_t i = 0; i < answer.Ids.size(); ++i) {
     if (answer.Ids[i] < FirstItem) me.Give(answer.Ids[i], answer.Nums[i]);
     else GiveItems(me, answer.Ids[i], answer.Nums[i]);

@@ -1,7 +1,9 @@
 // Townspeople, doors and things to collect: where they stand, and what they answer when somebody comes to them.
 #include "net/messages/actors.h"
+#include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/quests.h"
+#include "practice/walking.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -99,6 +101,36 @@ void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
   EnterZone(me, zone);  // or says that the player is too young
 }
 
+// --- the player is led to a person, a monster or a thing
+
+void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
+  constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
+  if (m.targetType < 1 || m.targetType > 3 || me.Dead()) return;
+  World& world = *me.world;
+  const Row& place = world.tables[tables[m.targetType - 1]][std::string_view(m.targetName)];
+  if (!place.Id()) return;
+  const int zone = ZoneNamed(world, place.Text("zoneName"));
+  const auto beside = Beside(world, zone, place);
+  if (zone != me.zone) return EnterZone(me, zone, beside);
+  const Point at = me.At(world.now), to = beside ? *beside : Point{place.Float("genPosX"), place.Float("genPosZ")};
+  world.Walk(me, to);
+  me.told = false;
+  TellWalk(world, me);
+  me.Send(PKS_ZC_FieldObject_MOVE{.instance_id = me.id,
+                                  .destination = PKS_ZC_VEC2{.x = to.x, .y = to.y},
+                                  .position = PKS_ZC_VEC2{.x = at.x, .y = at.y},
+                                  .speed_scale = 1,
+                                  .duration = static_cast<float>(me.arrives - world.now)});
+  me.ledTo = 0;
+  for (const Unit* unit : world.In(zone))
+    if (unit->kind == Unit::NPC && m.targetType == 1 && unit->name == m.targetName) me.ledTo = unit->id;
+}
+void Meet(World& world) {
+  for (Player* player : world.In<Player>(0))
+    if (player->ledTo && !player->Walks(world.now))
+      TalkTo(*player, {.target_instance_id = std::exchange(player->ledTo, 0)});
+}
+
 // Now and then one of them says something to nobody in particular.
 void Chatter(World& world) {
   constexpr double Pause = 9;  // seconds
@@ -115,8 +147,13 @@ void Chatter(World& world) {
   }
 }
 
-const Answers answers{TalkTo, Collect, Collected, Choose};
-const Feature feature{{.started = PutInPlace, .step = Chatter, .arrives = Show}};
+const Answers answers{TalkTo, Collect, Collected, Choose, Lead};
+void Step(World& world) {
+  Meet(world);
+  Chatter(world);
+}
+
+const Feature feature{{.started = PutInPlace, .step = Step, .arrives = Show}};
 
 }  // namespace
 }  // namespace practice

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "net/messages/quests.h"
 #include "practice/feature.h"
+#include "practice/zones.h"
 
 namespace practice {
 namespace {
@@ -75,7 +76,8 @@ void ShowQuests(Player& player) {
     (quest.Tag == CampDaily ? all.CampDailyList : all.BranchList).push_back(quest);
   }
   player.Send(all);
-  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = player.character->guide});
+  constexpr int FirstStep = 110;  // of the introduction
+  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = player.character->guide ? player.character->guide : FirstStep});
 }
 
 // Its reward is a list of id:_:least:most:chance.
@@ -122,7 +124,7 @@ void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) { Set
 
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   constexpr int Slime = 5001;
-  if (me.character->questCount % 2)
+  if (me.zone == ZoneNamed(*me.world, "Field"))
     me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 2, .EventId = 2});
   else me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = 1, .Ids = {3, 31001}, .Nums = {500, 3}});
 }
@@ -142,6 +144,13 @@ const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, Vanish
 const Feature feature{{.entersWorld = ShowQuests}};
 
 }  // namespace
+
+void HideTreasure(Player& me, int map) {
+  constexpr float Far = 14;
+  World& world = *me.world;
+  const Point place = world.GroundOf(me.zone).Near(me.At(world.now), Far, world.chance);
+  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = me.zone, .PosX = place.x, .PosY = place.y, .ItemId = map});
+}
 
 void Progress(Player& player, std::string_view what, std::string_view name) {
   auto advance = [&](int id, int& count) {

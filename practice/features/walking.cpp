@@ -30,6 +30,7 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
   world.Walk(me, {m.x, m.y});
   me.told = false;
+  me.ledTo = 0;
   TellWalk(world, me, 0);
 }
 

@@ -31,6 +31,17 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
   player.Send(PKS_ZC_ENTER_ZONE{.zoneID = zone, .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
 }
 
+// Not in the door itself, or the player would go straight back.
+std::optional<Point> Beside(World& world, int zone, const Row& place) {
+  if (!place.Id()) return {};
+  const Point door{place.Float("genPosX"), place.Float("genPosZ")};
+  for (const Point step : {Point{0, -3}, {3, 0}, {-3, 0}, {0, 3}, {2, -2}, {-2, -2}, {2, 2}, {-2, 2}, {0, -2}})
+    if (world.GroundOf(zone).Free({door.x + step.x, door.y + step.y})) return Point{door.x + step.x, door.y + step.y};
+  return {};
+}
+
+int ZoneNamed(World& world, std::string_view name) { return world.tables["Zone"][name].Id(); }
+
 namespace {
 
 // Where each door leads: to the zone, beside the door that leads back.
@@ -42,17 +53,6 @@ constexpr Door doors[] = {
     {"TownToForest", "Forest", "ForestToTown"}, {"ForestToTown", "Town", "TownToForest"},
     {"FieldToMine", "MineGate", "MineToField"}, {"MineToField", "Field", "FieldToMine"},
 };
-
-// Not in the door itself, or the player would go straight back.
-std::optional<Point> Beside(World& world, int zone, const Row& place) {
-  if (!place.Id()) return {};
-  const Point door{place.Float("genPosX"), place.Float("genPosZ")};
-  for (const Point step : {Point{0, -3}, {3, 0}, {-3, 0}, {0, 3}, {2, -2}, {-2, -2}, {2, 2}, {-2, 2}, {0, -2}})
-    if (world.GroundOf(zone).Free({door.x + step.x, door.y + step.y})) return Point{door.x + step.x, door.y + step.y};
-  return {};
-}
-
-int ZoneNamed(World& world, std::string_view name) { return world.tables["Zone"][name].Id(); }
 
 }  // namespace
 

@@ -103,15 +103,13 @@ void WorldBegins::Hud() {
 }
 void WorldBegins::LocalBattle() { ServerEntry::inst().Release(); }
 void WorldBegins::Map() { MapManager::OnEnterZone(); }
+void WorldBegins::Joystick() {
+  if (!PLAYER::IsFromArena && !PLAYER::IsFromWonder && PLAYER::ShowDungeonMapID == 0) PLAYER::DisableJoystick(true);
+}
 void WorldBegins::Arena() {
-  if (PLAYER::IsFromArena) NET::GAME_REQ::Request_OpenArenaPanel();
+  if (std::exchange(PLAYER::IsFromArena, false)) NET::GAME_REQ::Request_OpenArenaPanel();
 }
 void WorldBegins::TeamBoss() { ::TeamBoss::ShowResult(); }
-void WorldBegins::Joystick() {
-  bool opensScreen = PLAYER::IsFromArena || PLAYER::IsFromWonder || PLAYER::ShowDungeonMapID != 0;
-  PLAYER::IsFromArena = false;
-  if (!opensScreen) PLAYER::DisableJoystick(true);
-}
 void WorldBegins::Actors() {
   CharacterManager::OnEnterZone();
   PLAYER::IsInDungeon = PLAYER::IsChallenageNPC = false;

@@ -1,7 +1,6 @@
 // Stand-ins for what red dots ask of features that are not there yet.
 #include "base/not_built.h"
 #include "features/camps/camp_manager.h"
-#include "features/dungeons/box_dot.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
@@ -21,7 +20,6 @@
 #define MISSING_VALUE __attribute__((weak))
 
 MISSING(bool, CampTotem::CheckNeedMaterial() const, false)
-MISSING(bool, PLAYER::SingleDunRedDot(), false)
 MISSING_VALUE bool FamilyManager::HasApplyEvent = false;
 MISSING(bool, FamilyManager::FunctionOpen(), false)
 MISSING(bool, FamilyDungeonManager::RedEvent(), false)

@@ -69,10 +69,13 @@ void Panel_NoticeBelow::OnUpdate() {
   m_signs.Show(*mLabel, queue.front().text);
   m_end = Time::Now() + queue.front().duration;
   queue.pop_front();
-  // In the middle, and smaller when it is long.
-  const float scale = std::min(1.f, (mBG->Width() - 48.f) / std::max(1, mLabel->Width()));
+  // The box fits the text; one that would cover too much is written smaller.
+  constexpr int kMost = 920, kEdges = 140;
+  const int width = std::max(1, mLabel->Width());
+  const float scale = std::min(1.f, static_cast<float>(kMost - kEdges) / static_cast<float>(width));
+  mBG->SetSize(std::clamp(width + kEdges, 360, kMost), mBG->Height());
   mLabel->object->SetLocalScale(scale);
-  mLabel->object->SetLocalPosition({-mLabel->Width() * scale / 2, 0, 0});
+  mLabel->object->SetLocalPosition({static_cast<float>(-width) * scale / 2, 0, 0});
 }
 
 void Panel_Notice::OnAwake() {

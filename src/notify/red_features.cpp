@@ -2,7 +2,7 @@
 #include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "features/camps/camp_manager.h"
-#include "features/dungeons/box_dot.h"
+#include "features/dungeons/dungeon_store.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"

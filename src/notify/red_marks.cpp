@@ -1,5 +1,6 @@
 // Where red dots show: on the entries of the HUD's two menus, on the HUD itself, and on open screens.
 #include "features/quests/panel_quest_detail.h"
+#include "features/quests/panel_stronger.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
@@ -65,5 +66,6 @@ void ShowRedMarks() {
   }
   if (hud && hud->IsVisible()) OnHud(*hud);
 
+  OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
 }

@@ -6,6 +6,7 @@
 #include "net/requests/equipment.h"
 #include "net/requests/items.h"
 #include "player/card_info.h"
+#include "player/player.h"
 #include "scene/eff.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -50,12 +51,13 @@ void CardInfo::Punch(int socketId, ReplyTo<PKS_ZC_EQUIP_PUNCH> done) {
   NET::GAME_REQ::Request_JewelHole(uid, socketId);
 }
 
-// Some items show an effect, for which the screens in front of it close.
+// Some items show an effect; the player's own screens close for it when it is about the player.
 static void PlayUseEffect(const PKS_ZC_ITEM_USE& m) {
   Row row = DataListManager::inst.GetData("CardEff", m.TypeId);
   if (!row) return;
-  for (auto name : {"Panel_PackageNew", "Panel_UseItem"})
-    if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
+  if (m.InstanceId == PLAYER::current_character_Id)
+    for (auto name : {"Panel_PackageNew", "Panel_UseItem"})
+      if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
   if (row.GetInt("IsPlayScreen") != 0) EFF::ScreenEffect(row.Get("EffName"));
   else if (auto actor = CharacterManager::GetActor(m.InstanceId)) EFF::Effect2(actor, row.Get("EffName"));
 }

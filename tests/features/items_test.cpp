@@ -9,6 +9,7 @@
 #include "features/items/panel_item_unlock.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
+#include "net/messages/equipment.h"
 #include "player/bag.h"
 #include "player/player_world.h"
 
@@ -22,7 +23,7 @@ struct Bag : testing::Test {
     world.Table(R"(<idspace id="Card">
       <r id="100" ItemName="剑" Type="4" ItemType="0" Quality="3" IsVisible="1" Cost="10" SaleType="3" pileMaxNum="1"/>
       <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" Score="9" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
-      <r id="102" ItemName="盾" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
+      <r id="102" ItemName="盾" sexLimit="2" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
       <r id="400" ItemName="矿石" Type="2" ItemType="3" Quality="1" IsVisible="1" Cost="2" SaleType="3" pileMaxNum="99"
          DropPosition="4:7|2|9:0" ButtonType="2|1|3" DropText="5|6|7"/>
       <r id="401" ItemName="锭" Type="2" ItemType="3" Quality="1" IsVisible="1" pileMaxNum="99"/>
@@ -67,6 +68,19 @@ TEST_F(Bag, ShowsEachTabsItems) {
   EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
 }
 
+TEST_F(Bag, CellsShowAnythingAnew) {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {});
+  Part part = cell->object;
+  cell->Init(3, 50, true);
+  EXPECT_EQ(part["Label_ResCount"].Text(), "50");
+  EXPECT_FALSE(part["Sprite_Icon"].Shown());
+  cell->Init(world.Give(1, Ore, 12), false, false, false);
+  EXPECT_TRUE(part["Sprite_Icon"].Shown() && part["Sprite_Border"].Shown() && part["Sprite_Bg"].Shown());
+  EXPECT_FALSE(part["Label_ResCount"].Shown());
+  cell->SetCount(4, 5);
+  EXPECT_EQ(part["Label_ResCount"].Text(), "4/5");
+}
+
 TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   world.Give(4, Potion, 5);
   auto bag = world.Open<Panel_PackageNew>();
@@ -94,6 +108,21 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 7});
   world.Run(0.5f);
   EXPECT_FALSE(ask.Shown());
+}
+
+TEST_F(Bag, ShowsHowAPieceIsPutOn) {
+  auto shield = world.Give(3, Shield);
+  auto bag = world.Open<Panel_PackageNew>();
+  bag->PlayEquipAnim(shield);
+  world.Run(0.1f);
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_GuideMask"));  // takes all touches
+  world.Run(2);
+  EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>()->card_uid, 3u);
+  world.Receive(PKS_ZC_CARD_EQUIP{.card_uid = 3, .equip_index = 2, .character_uid = 7, .card_type_id = Shield});
+  world.Run(0.5f);
+  EXPECT_TRUE(Cell(bag["equipRoot"], Shield).object);
+  bag.Click("Tab3");
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_GuideMask"));
 }
 
 TEST_F(Bag, FollowsTheServer) {

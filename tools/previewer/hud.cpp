@@ -10,11 +10,13 @@
 #include "features/teams/team_manager.h"
 #include "hud/panel_attack.h"
 #include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
 #include "hud/widget_honor_battle_info.h"
 #include "hud/widget_hud_target.h"
 #include "hud/widget_quest.h"
 #include "hud/widget_team.h"
 #include "hud/widget_world_boss.h"
+#include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/player.h"
@@ -124,8 +126,21 @@ static void Crowded() {
   UI::SetVisiblePanel<Panel_Attack>(true);
 }
 
+static void RedDots() {
+  Crowded();
+  auto actor = Object::Make("player")->Add<Actor>();
+  actor->Info = PLAYER::CurrentActorInfo();
+  CharacterManager::m_actor_list.Set(1, actor);
+  Widget_Action_new::showItem = true;
+  RedEventManager::Init();
+  for (auto& [name, node] : RedEventManager::UIRed)
+    for (auto& [condition, on] : node.Condition) node.Set(condition, true);
+  RedEventManager::Pass();
+}
+
 static const ShownByCode kStates[] = {
     {"hud", Crowded},
+    {"hud-red-dots", RedDots},
     {"hud-quests",
      [] {
        Quests({1001, 1003});

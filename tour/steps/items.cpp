@@ -1,13 +1,15 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
 #include "features/items/list_item_item_new.h"
+#include "features/items/panel_get_material.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
 namespace tour {
 namespace {
 
-enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102 };
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000 };
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
@@ -25,7 +27,7 @@ void See(const char* picture) {
 }  // namespace
 
 static const Step bag(210, "the bag", [] {
-  Open("Panel_PackageNew");
+  Tap("Sprite_Inventory");
   Wait(2);
   Picture("the bag");
   TapItem(Potion);
@@ -42,6 +44,9 @@ static const Step bag(210, "the bag", [] {
   Wait(3);
   Open("Panel_PackageNew");  // it has closed for the effect
   Wait(0.5f);
+  TapItem(Present);
+  See("something for later");
+  TapAt(0.02f, 0.5f);
   TapItem(Armour);
   See("armour");
   TapAt(0.02f, 0.5f);
@@ -71,6 +76,12 @@ static const Step workshop(211, "the workshop", [] {
   TapItem(Ruby);
   Tap("Panel_ItemDetail/Sprite_Combine");
   See("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_RandomIcon1");
+  See("what goes in");
+  TapAt(0.02f, 0.5f);
+  Tap("Panel_ItemOperation/Sprite_RandomIcon2");
+  See("what comes out");
+  TapAt(0.02f, 0.5f);
   Tap("Panel_ItemOperation/Sprite_Third");
   See("four at once");
   Tap("Panel_ItemOperation/Sprite_RandomCombine");
@@ -104,6 +115,34 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step currency(214, "a currency", [] {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {100, 60, 0});
+  cell->Init(static_cast<int>(CurrenciesType::Diamond), 500, true);
+  Wait(0.2f);
+  Tap("ListItem_ItemNew(Clone)");
+  See("a currency");
+  TapAt(0.02f, 0.5f);
+  engine::Destroy(cell->object);
+});
+
+static const Step material(213, "ways to get a material", [] {
+  auto ways = UI::GetPanel<Panel_GetMaterial>();
+  const struct {
+    int section;
+    CurrenciesType coin;
+    const char* picture;
+  } pages[] = {{Panel_GetMaterial::Material, {}, "where a material is found"},
+               {Panel_GetMaterial::Resources, CurrenciesType::VirtueValue, "where virtue comes from"},
+               {Panel_GetMaterial::MonsterCard, {}, "where monster cards come from"},
+               {Panel_GetMaterial::SkillBook, {}, "where skill books come from"}};
+  for (auto& page : pages) {
+    ways->Init(DropInfo(*PLAYER::GetCardByID(Refining)), page.coin, page.section);
+    ways->SetVisible(true);
+    See(page.picture);
+    ways->SetVisible(false);
+  }
 });
 
 }  // namespace tour

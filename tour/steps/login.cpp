@@ -57,7 +57,11 @@ static const Step town(50, "the first steps in the town", [] {
   Wait(0.5f);
   Picture("loading");
   WaitUntilGone("Panel_Loading", 120);
-  Wait(3);
+  WaitFor("Panel_GuideMask");
+  Wait(2);
+  Picture("the guide");
+  Tap("Panel_GuideMask/Sprite_Skip");
+  Wait(1);
   Picture("town");
 });
 
@@ -104,11 +108,13 @@ static const Step loss(920, "servers that stay away", [] {
 
 // The server hears of it, although the game ends at once.
 static const Step quit(990, "the end", [] {
-  if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
-  Tap("Button_Login");
-  WaitForScene("SelectCharacter");
-  Tap("Btn_Start");
-  Arrive();
+  if (Sees("Panel_Login")) {
+    if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "open sesame");
+    Tap("Button_Login");
+    WaitForScene("SelectCharacter");
+    Tap("Btn_Start");
+    Arrive();
+  }
   PressBack();
   WaitFor("Panel_Quit");
   Wait(0.5f);

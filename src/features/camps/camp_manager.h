@@ -24,7 +24,6 @@ class CampManager {
   static void UpdateCurCamp();       // the player's items have changed, with which its totems are charged
   static bool IsCampLeader;          // the player leads it
   static int BlessingCount;          // left for the building
-  static int BlessingCntMax();
   static int AcquisitionCount;       // buildings that the player may still take on today
   static int LastGemId;              // that it carried last
   static bool CanReceiveBuildMession();  // the camps build at this hour

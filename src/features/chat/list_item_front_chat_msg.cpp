@@ -19,8 +19,16 @@ std::string FrontTitle(DEF_CHAT::Type channel) {
   const int i = static_cast<int>(channel) - 1;
   return i >= 0 && i < 6 ? TEXT::LABEL(Keys[i]) : "";
 }
+// Notices have signs for the camps in them; here they are named.
+std::string WithCampNames(std::string text) {
+  for (auto [sign, key] : {std::pair("%M00", ""), {"%M01", "ZYLM"}, {"%M02", "HJWD"}})
+    for (auto at = text.find(sign); at != text.npos; at = text.find(sign, at))
+      text.replace(at, 4, *key ? TEXT::LABEL(key) + "的" : "");
+  return text;
+}
 std::string BodyOf(const MsgBase& message) {
-  if (auto text = dynamic_cast<const TextMsgData*>(&message)) return text->text;
+  if (auto text = dynamic_cast<const TextMsgData*>(&message))
+    return message.ChatType == DEF_CHAT::Type::System ? WithCampNames(text->text) : text->text;
   return TEXT::MESSAGE("RecVoiceMsg");
 }
 }  // namespace

@@ -36,7 +36,11 @@ class AccessNew final : public IAccessNew {
 
   bool IsOpen() override {
     if (typeID == Dungeon) {
-      return PLAYER::GetDungeonInfo(actionID) != nullptr;
+      auto dungeon = PLAYER::GetDungeonInfo(actionID);
+      if (!dungeon) return false;
+      needLevel = dungeon->LevelReq;
+      needTask = dungeon->TaskReq;
+      return dungeon->CanEnter();
     }
     if (typeID == Function) return PLAYER::CheckResponseFunctionOpen(actionID, needLevel, needTask);
     return typeID == Hint || typeID == Decompose || typeID == Combine;

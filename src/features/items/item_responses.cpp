@@ -102,7 +102,6 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   StrongerManager::UpdateEquipInfo();
   InvalidateShown("Panel_PackageNew");
   InvalidateShown("Panel_DungeonEntry");
-  if (!added.empty()) OfferNewItems(added, DelayOfOffers(m));
   if (UI::IsPanelVisible("Panel_EquipOperation")) {
     PLAYER::InitPackage();
     UI::GetPanel<Panel_EquipOperation>()->UpdateEquip();
@@ -110,6 +109,7 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   InvalidateShown("Panel_PetLevel");
   CampManager::UpdateCurCamp();
   FamilyManager::OnRefreshMat();
+  if (!added.empty()) OfferNewItems(added, DelayOfOffers(m));
   return true;
 }
 

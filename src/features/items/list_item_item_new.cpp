@@ -97,9 +97,8 @@ void ListItem_ItemNew::Init(Shared<Share::CardInfo> card, bool showArrow, bool d
   mPetInfo = nullptr;
   isResource = isPet = false;
   resID = 0;
+  OnlyShow({"Bg", "Border", "Icon"}, {"Count", "Level"});
   CheckUnlock();
-  for (auto key : {"Event", "Star", "Jewel", "Equip"}) mSprites[key]->object->SetActive(false);
-  mLabels["RefineLevel"]->object->SetActive(false);
   mSprites["Icon"]->object->SetActive(bool(card));
   mLabels["Count"]->SetText("");
   mLabels["Level"]->SetText("");
@@ -141,18 +140,17 @@ void ListItem_ItemNew::ShowWornMarks() {
 
 void ListItem_ItemNew::OnlyShow(std::initializer_list<const char*> sprites, std::initializer_list<const char*> labels) {
   for (Object* child : object->Children())
-    if (auto widget = child->Get<Widget>()) child->SetActive(false);
+    if (child != mSprites["Highlight"]->object.Get()) child->SetActive(false);  // which follows the toggle
   for (auto key : sprites) mSprites[key]->object->SetActive(true), mSprites[key]->SetEnabled(true);
   for (auto key : labels) mLabels[key]->object->SetActive(true), mLabels[key]->SetEnabled(true);
   object->Get<Collider>()->SetEnabled(true);
-  inPackage = false;
 }
 
 void ListItem_ItemNew::Init(Shared<Share::PetInfo> pet, int count) {
   mPetInfo = pet;
   mCardInfo = nullptr;
   isPet = true;
-  isResource = false;
+  isResource = inPackage = false;
   bool isMount = pet->SubType() == 3;
   OnlyShow({"Border", "Icon"}, {});
   mSprites["Bg"]->object->SetActive(isMount);
@@ -166,7 +164,7 @@ void ListItem_ItemNew::Init(int id, int count, bool showCnt) {
   resID = id;
   mCardInfo = nullptr;
   mPetInfo = nullptr;
-  isPet = false;
+  isPet = inPackage = false;
   isResource = true;
   OnlyShow({"Bg", "Border", "ResIcon"}, {"ResCount"});
   mSprites["Border"]->SetSpriteName("white");
@@ -190,7 +188,7 @@ void ListItem_ItemNew::Init(int id, int count, bool showCnt) {
 void ListItem_ItemNew::Reset() {
   OnlyShow({"Icon", "Bg", "Border", "Star", "Jewel", "Unlock"}, {});
   mSprites["Border"]->SetSpriteName("white");
-  isResource = isPet = checkUnlock = showDetailBtns = false;
+  isResource = isPet = inPackage = checkUnlock = showDetailBtns = false;
   resID = 0;
   mCardInfo = nullptr;
   mPetInfo = nullptr;
@@ -309,16 +307,16 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
 
 void ListItem_ItemNew::CheckUnlock() {
   auto& lock = mSprites["Unlock"];
-  bool isLocked = mCardInfo && mCardInfo->NeedUnlock() && mCardInfo->uid != 0;
-  lock->object->SetActive(isLocked);
-  if (!isLocked) return;
+  m_isLocked = mCardInfo && mCardInfo->NeedUnlock() && mCardInfo->uid != 0;
+  lock->object->SetActive(m_isLocked);
+  if (!m_isLocked) return;
   Listen(lock).click = Bind(this, &ListItem_ItemNew::OnLockClick);
   lock->SetAlpha(RefreshTimer::GetSyncTime() >= mCardInfo->TotalUnlockTime() ? Open : 1);
 }
 
 void ListItem_ItemNew::Frame() {
+  if (!m_isLocked || !inPackage || !mCardInfo) return;
   auto& lock = mSprites["Unlock"];
-  if (!inPackage || !mCardInfo || !lock->IsActive()) return;
   TimeSpan left = mCardInfo->TotalUnlockTime() - RefreshTimer::GetSyncTime();
   if (left.TotalSeconds() <= 0) lock->SetAlpha(Open);
   else lock->SetFillAmount(static_cast<float>(left.TotalSeconds()) / static_cast<float>(mCardInfo->LockSec()));
@@ -329,4 +327,5 @@ void ListItem_ItemNew::OnLockClick() {
   auto panel = UI::SetVisiblePanel<Panel_ItemUnlock>(true);
   panel->object->SetPosition(place);
   panel->Init(mCardInfo, direction);
+  if (auto bag = object->GetAbove<Panel_PackageNew>()) panel->object->SetPosition(bag->DetailPlace());
 }

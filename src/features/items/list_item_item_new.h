@@ -71,4 +71,5 @@ class ListItem_ItemNew : public View {
   bool IsOthers() const;
 
   Ref<Toggle> myTog;
+  bool m_isLocked = false;  // for a while, or it has been
 };

@@ -8,8 +8,11 @@
 #include "features/family/family_manager.h"
 #include "features/items/panel_equip_operation.h"
 #include "features/mounts/panel_mount_new.h"
+#include "features/pet_tree/panel_pet_rewards.h"
+#include "features/pet_tree/pet_tree.h"
 #include "features/recharge/panel_vip.h"
 #include "features/welfare/panel_chrismas_gift.h"
+#include "net/messages/pet_tree.h"
 
 #define MISSING(result, name, ...) \
   STUB result name {               \
@@ -35,5 +38,8 @@ MISSING(void, FamilyManager::SendPracticeInfo())
 MISSING_VALUE Signal<> FamilyManager::OnRefreshMat;
 MISSING(void, Panel_MountNew::SetCurMount(int))
 MISSING(void, Panel_MountNew::ShowModel(bool))
+MISSING(bool, PetTree::IsGetEveryday(), false)
+MISSING(void, PetTree::GetSomethingEveryDay(base::Callback<void(const PKS_ZC_PetResourcesList&)>))
+MISSING(void, Panel_PetRewards::Init(const List<PKS_ZC_PetResource>&))
 MISSING(void, Panel_VIP::ChangeLayerToUI())
 MISSING(void, Panel_ChrismasGift::Init(Shared<Share::CardInfo>))

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "features/quests/guide_hook.h"
 #include "player/currencies.h"
 #include "ui/elements.h"

@@ -55,6 +55,7 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
   constexpr float edge = 16;  // of the ground
   float height = std::max(-y + below + edge, static_cast<float>(leastHeight));
   sprites["Bg"]->SetHeight(static_cast<int>(height));
+  sprites["Shadow"]->SetHeight(static_cast<int>(height) + 48);
   if (grid) put(buttons, -height + edge + below - grid->cellHeight / 2);
 }
 

@@ -1,6 +1,8 @@
 #pragma once
+#include "base/callback.h"
 #include "base/ordered_map.h"
 
+struct PKS_ZC_PetResourcesList;
 namespace Share {
 class PetInfo;
 }
@@ -9,4 +11,6 @@ class PetInfo;
 class PetTree {
  public:
   static base::OrderedMap<int, base::Shared<Share::PetInfo>> Pets;
+  static bool IsGetEveryday();  // what the pets bring was already taken today
+  static void GetSomethingEveryDay(base::Callback<void(const PKS_ZC_PetResourcesList&)> done);
 };

@@ -11,8 +11,7 @@ struct GuideCallBackWrapper {
   base::Callback<void(int step)> Back;  // so many steps
 };
 
-// The names by which the table "Guide" calls a hook; one line beside the hook:
-//   static const GuideKeys keys(Panel_Pet::GuideDoneList, "pettreasure_click|pettab_click");
+// The names by which the table "Guide" calls a hook, joined by |; guide_keys.cpp lists them.
 struct GuideKeys {
   GuideKeys(GuideCallBackWrapper& hook, std::string_view keys);
   static GuideCallBackWrapper* Find(std::string_view key);  // none when no screen has it

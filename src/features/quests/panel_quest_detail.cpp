@@ -26,7 +26,6 @@ COMPONENT(Panel_QuestDetail)
 GuideCallBackWrapper Panel_QuestDetail::GuideDoneList;
 bool PLAYER::isActivityCamp = false;
 
-static const GuideKeys kKeys(Panel_QuestDetail::GuideDoneList, "questcamp_click");
 static const PLAYER::FunctionScreen kScreen("Panel_QuestDetail", &Panel_QuestDetail::SetTabIndex);
 
 void Panel_QuestDetail::OnAwake() {

@@ -54,7 +54,7 @@ void Panel_TreasureReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards,
       tip = TEXT::LABEL("NoTreasure");
     }
     curTreasureCnt = PLAYER::GetTreasureCount();
-    maps = TEXT::LABEL(MapsLeft) + (curTreasureCnt ? ToText(curTreasureCnt) : "[FFE238]0[-]");
+    maps = TEXT::LABEL(MapsLeft) + " " + (curTreasureCnt ? ToText(curTreasureCnt) : "[FFE238]0[-]");
   }
   mLabels["Title"]->SetText(TEXT::LABEL(eventType < 1 ? FoundTitle : EventTitle));
   mLabels["Content"]->SetText(content);

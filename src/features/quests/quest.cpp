@@ -29,12 +29,12 @@ static Shared<PLAYER::RewardInfo> Reward(int id, int count) {
   return PLAYER::ParseReward(ToText(id) + ":1:" + number + ":" + number + ":10000");
 }
 void Quest::InitReward() {
-  for (auto& reward : Split(data.Get("Reward"), "|", EmptyParts::Drop))
-    if (auto known = PLAYER::ParseReward(reward)) RewardList.push_back(known);
+  for (auto& text : Split(data.Get("Reward"), "|", EmptyParts::Drop))
+    if (auto reward = PLAYER::ParseReward(text)) RewardList.push_back(reward);
 }
 void Quest::InitReward(const PKS_ZC_QUEST_DAILY& daily) {
-  RewardList = {Reward(daily.RewardType1, daily.RewardValue1), Reward(daily.RewardType2, daily.RewardValue2),
-                Reward(daily.RewardType3, daily.RewardValue3)};
+  RewardList = QuestManager::GetRewardList({daily.RewardType1, daily.RewardType2, daily.RewardType3},
+                                           {daily.RewardValue1, daily.RewardValue2, daily.RewardValue3});
 }
 List<Shared<PLAYER::RewardInfo>> QuestManager::GetRewardList(const List<int>& ids, const List<int>& nums) {
   List<Shared<PLAYER::RewardInfo>> rewards;

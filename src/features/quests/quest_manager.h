@@ -34,7 +34,7 @@ class Quest : public base::Tracked {
   bool isCommit = false;                                    // … and that was asked for
   int CurCount = 0;                                         // how much of it is done
   int StarCount = 0;                                        // of a daily quest of the camp: more stars, more reward
-  base::List<base::Shared<PLAYER::RewardInfo>> RewardList;  // experience, gold, items; none for what nobody knows
+  base::List<base::Shared<PLAYER::RewardInfo>> RewardList;  // experience, gold, items
   std::string Transformer_Type;  // the shape that the player's character has meanwhile, or ""
 
   // --- following it

@@ -1,0 +1,104 @@
+// The tutorial guide: what it asks for, what may be touched meanwhile, and what the server remembers.
+#include "actors/zone.h"
+#include "engine/collider.h"
+#include "engine/sprite.h"
+#include "engine/ui_root.h"
+#include "features/quests/guide_hook.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/panel_guide_mask.h"
+#include "net/messages/quests.h"
+
+namespace {
+
+GuideCallBackWrapper bag, bagClose;
+const GuideKeys keys(bag, "bag_click|item_click"), closeKeys(bagClose, "bag_close");
+
+struct Guided : Zone {
+  Guided() {
+    PrepareScreens();
+    Table(R"(<idspace id="Guide">
+      <row id="11" guide_id="1" step_id="0" next_guide="2" condition="level:5" event_key="bag_click|bag_close"
+           event_type="next|close2" operation="Bag" mask="1" mask_mode="2" restart="1"/>
+      <row id="12" guide_id="1" step_id="1" event_key="item_click" event_type="next" restart="1"/>
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>
+      </idspace>)");
+    GuideManager::Load();
+    button = Make<Sprite>("Bag", UI::GetRoot())->object;
+    button->Get<Sprite>()->SetSize(80, 80);
+    button->Add<Collider>();
+  }
+  void Begin(int progress) {
+    Receive(PKS_ZC_GUIDE_INFO{.GuideId = progress});
+    GuideManager::Begin = true;
+    Pass(1);
+  }
+  void Pass(float seconds) {
+    for (int i = 0; i < seconds * 30; ++i) {
+      Frame();
+      GuideManager::Process();
+    }
+  }
+  int Saved() {
+    int last = -1;
+    while (auto saved = Sent<PKS_CZ_SAVE_GUIDE>()) last = saved->GuideId;
+    return last;
+  }
+  Ref<Object> button;
+};
+
+}  // namespace
+
+TEST(Guide, LetsThePlayerTouchWhatItAsksFor) {
+  Guided world;
+  world.Begin(110);
+  auto mask = UI::GetPanel<Panel_GuideMask>();
+  EXPECT_TRUE(mask->IsVisible());
+  EXPECT_EQ(world.button->Parent(), mask->object);
+  EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << world.button->Layer());
+  EXPECT_TRUE(GuideManager::HoldsScreens());
+
+  bag.Done();
+  EXPECT_EQ(world.button->Parent(), UI::GetRoot());
+  EXPECT_EQ(world.Saved(), 120);
+  bag.Done();  // it waits for that no longer
+  EXPECT_EQ(GuideManager::CurGuideID, 12);
+  world.Pass(0.5f);
+  bag.Done();  // the same hook under its other name
+  EXPECT_EQ(GuideManager::CurGuideID, 21);
+  world.Pass(1);
+  EXPECT_FALSE(GuideManager::HoldsScreens());  // not at this level
+  EXPECT_FALSE(mask->IsVisible());
+}
+
+TEST(Guide, GoesBackAndCanBeSkipped) {
+  Guided world;
+  world.Begin(110);
+  bagClose.Back(bagClose.BackStep);
+  EXPECT_EQ(GuideManager::CurGuideID, 11);
+  world.Pass(1);
+  Part(UI::GetPanel<Panel_GuideMask>()->object).Click("Sprite_Skip");
+  EXPECT_EQ(GuideManager::CurGuideID, 21);
+  EXPECT_EQ(world.Saved(), 210);
+  GuideManager::OnSkip();
+  EXPECT_TRUE(GuideManager::IsOver);
+  EXPECT_EQ(world.Saved(), 211);
+}
+
+TEST(Guide, GoesOnWhereThePlayerLeftIt) {
+  struct {
+    int saved, step;
+    bool over, raids;
+  } cases[] = {{120, 11, false, false},  // from its beginning
+               {122, 11, false, true},
+               {210, 21, true, false},  // can't begin anew: it was the last one
+               {213, 21, true, true},
+               {0, 0, true, false}};
+  Guided world;
+  for (auto& c : cases) {
+    GuideManager::Clear();
+    world.Receive(PKS_ZC_GUIDE_INFO{.GuideId = c.saved});
+    EXPECT_EQ(GuideManager::CurGuideID, c.step) << c.saved;
+    EXPECT_EQ(GuideManager::IsOver, c.over) << c.saved;
+    EXPECT_EQ(GuideManager::RaidsOver, c.raids) << c.saved;
+  }
+}

@@ -1,0 +1,213 @@
+// Quests as the server reports them, and what the player's character does about them.
+#include "net/messages/quests.h"
+#include "actors/zone.h"
+#include "features/camps/camp_manager.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/panel_treasure_reward.h"
+#include "features/quests/quest_manager.h"
+#include "net/messages/world.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+
+namespace {
+
+constexpr const char* Quests = R"(<idspace id="Quest">
+  <row id="1" Tag="1" caption_title="Slimes" caption_objective="Slay" caption_complete="Go back" prog_type1="KILL"
+       prog_id1="Slime" prog_arg1="3" Guide="1:2001" complete_trigger="ZhenZhang" Reward="1:1:10:10:10000|3:1:20:20:10000"/>
+  <row id="2" Tag="3" caption_title="Sheep" prog_type1="COLLECT" prog_arg1="2" Guide="7:2" Transmit="3:2|1:101"
+       complete_trigger="ZhenZhang"/>
+  <row id="3" Tag="3" caption_title="Letter" prog_type1="TRIGGER" Guide="6:0" complete_trigger="ZhenZhang"/>
+  <row id="4" Tag="12" caption_title="Treasure" prog_type1="COLLECT" Guide="7:4"/>
+  <row id="5" Tag="20" caption_title="Stones" prog_type1="COLLECT" Guide="7:11:12"/>
+  <row id="11" Tag="11" caption_title="Camp A" prog_type1="KILL" prog_id1="Boar" prog_arg1="2" Guide="7:21"/>
+  <row id="12" Tag="11" caption_title="Camp B" prog_type1="KILL" prog_id1="Slime" prog_arg1="2"/></idspace>)";
+
+struct Journal : Zone {
+  Journal() {
+    PrepareScreens();
+    Table(Quests);
+    MapManager::zoneName = "Field";
+  }
+  static PKS_ZC_QUEST State(int id, int count = 0, bool complete = false) {
+    return {.quest_id = id,
+            .complete_count = count,
+            .is_complete = complete,
+            .Tag = DataListManager::inst.GetData("Quest", id).GetInt("Tag")};
+  }
+  void Follow(int id, bool complete = false) {
+    QuestManager::questDic = {};
+    Receive(PKS_ZC_QUEST_LIST{.MainList = {State(id, 0, complete)}});
+    PLAYER::curQuestInfo = QuestManager::questDic.At(id);
+    PLAYER::OnPressQuest();
+  }
+};
+
+std::vector<int> Ids(const OrderedMap<int, Shared<Quest>>& quests) {
+  std::vector<int> ids;
+  for (auto& [id, quest] : quests) ids.push_back(id);
+  return ids;
+}
+
+}  // namespace
+
+TEST(Quests, ComeInTheOrderInWhichTheyAreShown) {
+  Journal world;
+  world.Receive(
+      PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)},
+                        .BranchList = {Journal::State(3), Journal::State(2)},
+                        .CampDailyList = {Journal::State(11), Journal::State(12, 2, true), Journal::State(99)},
+                        .AcquisitionTask = Journal::State(5),
+                        .Treasure = Journal::State(4)});
+  EXPECT_EQ(Ids(QuestManager::questDic), (std::vector{1, 4, 5, 2, 3}));
+  EXPECT_EQ(Ids(QuestManager::campDailyDic), (std::vector{12, 11}));  // complete ones first; no row, no quest
+  EXPECT_EQ(QuestManager::curMainQuest->ID, 1);
+  EXPECT_EQ(QuestManager::campBuildQuest->ID, 5);
+  EXPECT_TRUE(QuestManager::RedDot());
+  EXPECT_EQ(QuestManager::curMainQuest->RewardList[1]->Num, "20");
+
+  world.Receive(PKS_ZC_UPDATE_QUESTS{.UpdateList = {}, .RemoveList = {Journal::State(2), Journal::State(12)}});
+  EXPECT_EQ(Ids(QuestManager::questDic), (std::vector{1, 4, 5, 3}));
+  EXPECT_FALSE(QuestManager::RedDot());
+}
+
+TEST(Quests, DailyOnesPayByTheirStars) {
+  Journal world;
+  auto msg = Journal::State(11);
+  msg.Daily = PKS_ZC_QUEST_DAILY{.Stars = 4,
+                                 .RewardType1 = 1,
+                                 .RewardValue1 = 70,
+                                 .RewardType2 = 3,
+                                 .RewardValue2 = 80,
+                                 .RewardType3 = 38,
+                                 .RewardValue3 = 9};
+  world.Receive(msg);
+  auto quest = QuestManager::campDailyDic.At(11);
+  EXPECT_EQ(quest->StarCount, 4);
+  ASSERT_EQ(quest->RewardList.Count(), 3);
+  EXPECT_EQ(quest->RewardList[2]->Num, "9");
+}
+
+TEST(Quests, LeadToTheirPlaces) {
+  struct {
+    int quest;
+    bool complete;
+    const char* target;
+    int kind;
+  } cases[] = {
+      {1, false, "Field1", 2}, {1, true, "ZhenZhang", 1}, {2, false, "LostSheep", 3}, {3, false, "ZhenZhang", 1}};
+  Journal world;
+  for (auto& c : cases) {
+    world.Follow(c.quest, c.complete);
+    auto way = world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>();
+    ASSERT_TRUE(way) << c.quest;
+    EXPECT_EQ(way->targetType, c.kind) << c.quest;
+    if (c.kind != 2) EXPECT_EQ(way->targetName, c.target);
+  }
+  world.Follow(2, true);  // the mayor stands in another zone: a teleport comes first
+  EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
+  EXPECT_TRUE(world.Sent<PKS_CZ_QUEST_PLAY_WRAP>());
+  world.Follow(4, true);
+  EXPECT_EQ(world.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, 4);
+}
+
+TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)}});
+  auto quest = QuestManager::curMainQuest;
+  PLAYER::AutoCommitQuest = true;
+  world.Receive(Journal::State(1, 1));  // one slime more: it is hunting already
+  world.Run(0.7f);
+  EXPECT_EQ(PLAYER::curQuestInfo, nullptr);
+  world.Receive(Journal::State(1, 3, true));
+  world.Run(0.7f);
+  EXPECT_EQ(PLAYER::curQuestInfo, quest);
+  EXPECT_EQ(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()->targetName, "ZhenZhang");
+
+  PLAYER::AutoCommitQuest = false;
+  world.Receive(Journal::State(1, 3, true));
+  world.Run(0.7f);
+  EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
+
+  world.Receive(PKS_ZC_INTERACTION_UIOPEN{.id = 1, .RewardIds = {3}, .RewardNums = {50}});
+  EXPECT_FALSE(QuestManager::ExistQuest(1));
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_TreasureReward>());
+  world.Run(6);  // closes by itself
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_TreasureReward>());
+  EXPECT_FALSE(QuestManager::isTreasureComplete);
+}
+
+TEST(Quests, SomePeopleAndThingsAreThereForThemAlone) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1), Journal::State(2, 2, true)},
+                                  .AcquisitionTask = Journal::State(5, 1, true)});
+  struct {
+    List<int> quests;
+    bool goods, shown;
+  } cases[] = {{{}, false, true},  {{3}, false, false}, {{3, 1}, false, true}, {{2}, false, true},
+               {{2}, true, false}, {{1}, true, true},   {{5}, true, true},     {{1, 2}, true, false}};
+  for (auto& c : cases) {
+    Actor_Info info;
+    info.questList = c.quests;
+    info.IsGoods = c.goods;
+    EXPECT_EQ(QuestManager::IsContainsNPCQuest(info), c.shown) << c.quests.Count() << c.goods;
+  }
+}
+
+TEST(Quests, TheJournalTellsTheirStories) {
+  Journal world;
+  world.Receive(
+      PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1, 2), Journal::State(3)}, .CampDailyList = {Journal::State(11)}});
+  auto journal = world.Open<Panel_QuestDetail>();
+  EXPECT_EQ(journal["Label_Title"].Text(), "Slimes");
+  EXPECT_EQ(journal["Label_Content"].Text(), "Slay (2/3)");
+  EXPECT_EQ(journal["Label_Gold"].Text(), "20");
+  Part(journal["quest1/ScrollView/Grid"].object->Child(1)).Click("Sprite_Bg");
+  EXPECT_EQ(journal["Label_Title"].Text(), "Letter");
+  journal["Tab2"].Click();
+  world.Frame(2);
+  ASSERT_EQ(journal["quest2/ScrollView/Grid"].object->ChildCount(), 1);
+  journal["quest2/ScrollView/Grid"].Click("Sprite_Func");
+  world.Frame();
+  EXPECT_EQ(PLAYER::curQuestInfo->ID, 11);
+  EXPECT_FALSE(journal->IsVisible());
+}
+
+TEST(Treasure, IsGuardedNowAndThen) {
+  Journal world;
+  MapManager::zoneID = 2;
+  world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 2, .PosX = 3, .PosY = 0, .ItemId = 77});
+  EXPECT_TRUE(QuestManager::FindTreasureState);
+  EXPECT_TRUE(PLAYER::SearchTreasure);
+  QuestManager::FindTreasureFinish();
+  EXPECT_EQ(world.Sent<PKS_CZ_TREASURE_RANDOM_EVENT>()->ItemId, 77);
+
+  world.Receive(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = 5001, .MonsterNum = 2, .EventId = 2});
+  QuestManager::CheckTreasureType3Finish();
+  EXPECT_FALSE(world.Sent<PKS_CZ_TREASURE_KILL_MONSTER>());
+  QuestManager::CheckTreasureType3Finish();
+  EXPECT_EQ(world.Sent<PKS_CZ_TREASURE_KILL_MONSTER>()->EventId, 2);
+  EXPECT_EQ(QuestManager::TreasureMonsterID, -1);
+}
+
+static int steps = 0;
+TEST(BattleAssist, RepeatsItsStepOnTheMapsOfTheCamps) {
+  using Assist = BattleAssistManager;
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)}});
+  auto news = [&] {
+    steps = 0;
+    world.Receive(Journal::State(1, 1));
+    return steps;
+  };
+  Assist::SetEnable(501);
+  Assist::Start(Assist::State::Crystal, [] { ++steps; });
+  EXPECT_EQ(news(), 1);
+  Assist::SetEnable(1);
+  EXPECT_EQ(news(), 0);
+  Assist::SetCurState(Assist::State::None);  // counts on those maps alone
+  Assist::SetEnable(502);
+  EXPECT_EQ(news(), 1);
+  Assist::SetCurState(Assist::State::None);
+  EXPECT_EQ(news(), 0);
+}
