@@ -44,6 +44,8 @@ struct Player : Unit {
   double awaySince = 0;  // without its guest
   bool told = true;      // that its latest walk is over
   int ledTo = 0;         // a person whom it is being led to; 0: it goes its own way
+  int talksTo = 0;       // the last one that it has talked to …
+  double talkedAt = 0;   // … and when
   int dungeon = 0;       // that it is in; 0: none
   Point before;          // where it stood before that
   int zoneBefore = 0;

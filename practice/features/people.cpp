@@ -65,6 +65,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";
   }
+  me.talksTo = person->id;
+  me.talkedAt = me.world->now;
   Progress(me, "TRIGGER", person->name);
   me.Send(answer);
 }
@@ -112,7 +114,9 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   const int zone = ZoneNamed(world, place.Text("zoneName"));
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone) return EnterZone(me, zone, beside);
-  const Point at = me.At(world.now), to = beside ? *beside : Point{place.Float("genPosX"), place.Float("genPosZ")};
+  const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
+  const bool isPerson = m.targetType == 1;  // nobody walks into people
+  const Point to = beside && (isPerson || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
   world.Walk(me, to);
   me.told = false;
   TellWalk(world, me);
@@ -123,12 +127,17 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
                                   .duration = static_cast<float>(me.arrives - world.now)});
   me.ledTo = 0;
   for (const Unit* unit : world.In(zone))
-    if (unit->kind == Unit::NPC && m.targetType == 1 && unit->name == m.targetName) me.ledTo = unit->id;
+    if (isPerson && unit->kind == Unit::NPC && unit->name == m.targetName) me.ledTo = unit->id;
 }
+// The game leads a player on as soon as a quest has news, even to the person whom it is talking to.
 void Meet(World& world) {
+  constexpr double Talk = 3;  // seconds
   for (Player* player : world.In<Player>(0))
-    if (player->ledTo && !player->Walks(world.now))
-      TalkTo(*player, {.target_instance_id = std::exchange(player->ledTo, 0)});
+    if (player->ledTo && !player->Walks(world.now)) {
+      const int person = std::exchange(player->ledTo, 0);
+      if (person != player->talksTo || world.now > player->talkedAt + Talk)
+        TalkTo(*player, {.target_instance_id = person});
+    }
 }
 
 // Now and then one of them says something to nobody in particular.

@@ -26,6 +26,7 @@ struct Guided : Zone {
     button = Make<Sprite>("Bag", UI::GetRoot())->object;
     button->Get<Sprite>()->SetSize(80, 80);
     button->Add<Collider>();
+    button->SetIndex(0);
   }
   void Begin(int progress) {
     Receive(PKS_ZC_GUIDE_INFO{.GuideId = progress});
@@ -59,6 +60,7 @@ TEST(Guide, LetsThePlayerTouchWhatItAsksFor) {
 
   bag.Done();
   EXPECT_EQ(world.button->Parent(), UI::GetRoot());
+  EXPECT_EQ(world.button->Index(), 0);  // and in its old place
   EXPECT_EQ(world.Saved(), 120);
   bag.Done();  // it waits for that no longer
   EXPECT_EQ(GuideManager::CurGuideID, 12);

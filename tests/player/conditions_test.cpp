@@ -90,15 +90,15 @@ TEST(Functions, OpenScreensOnTheirPage) {
   PlayerWorld world;
   world.PrepareScreens();
   auto panel = world.Make<Panel_Pages>("Panel_Pet");
-  auto stage = world.Make<Panel_Pages>("Panel_DungeonStage");
+  auto mount = world.Make<Panel_Pages>("Panel_Mount");
   UI::AddPanel("Panel_Pet", panel);
-  UI::AddPanel("Panel_DungeonStage", stage);
+  UI::AddPanel("Panel_Mount", mount);
   PLAYER::FunctionScreen pet("Panel_Pet", &Panel_Pages::Init);
-  PLAYER::FunctionScreen dungeon("Panel_DungeonStage", &Panel_Pages::Switch, PLAYER::Shown);
+  PLAYER::FunctionScreen mounts("Panel_Mount", &Panel_Pages::Switch, PLAYER::Shown);
   EXPECT_EQ(PLAYER::OpenPanel(8), panel);
   EXPECT_EQ(panel->log, "page 1 shown ");
-  EXPECT_EQ(PLAYER::OpenPanel(16), stage);
-  EXPECT_EQ(stage->log, "shown second ");
+  EXPECT_EQ(PLAYER::OpenPanel(11), mount);
+  EXPECT_EQ(mount->log, "shown second ");
   for (int nothing : {0, -1, 6, 24, 28, 999}) EXPECT_FALSE(PLAYER::OpenPanel(nothing));
 
   EXPECT_FALSE(PLAYER::OpenPanel(3));  // the player wears nothing

@@ -1,7 +1,9 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_get_material.h"
+#include "features/items/quick_prompts.h"
 #include "player/card_info.h"
+#include "player/forge.h"
 #include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"
@@ -9,12 +11,13 @@
 namespace tour {
 namespace {
 
-enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000 };
+enum { Potion = 31001, Chest = 31101, Present = 31103, Ruby = 64001, Hat = 30401, Iron = 71031, Armour = 30102, Refining = 71000, Worn = 30101 };
 
 void TapItem(int type) {
   auto cells = UI::FindPanel("Panel_PackageNew")->object->AllBelow<ListItem_ItemNew>();
+  std::erase_if(cells, [](auto& cell) { return !cell->mCardInfo; });  // an empty one takes no taps
   for (std::size_t i = 0; i < cells.size(); ++i)
-    if (cells[i]->mCardInfo && cells[i]->mCardInfo->type_id == type)
+    if (cells[i]->mCardInfo->type_id == type)
       return Tap("Panel_PackageNew/ListItem_ItemNew(Clone)", static_cast<int>(i));
   throw Lost("the bag shows no item " + std::to_string(type));
 }
@@ -50,6 +53,14 @@ static const Step bag(210, "the bag", [] {
   TapItem(Armour);
   See("armour");
   TapAt(0.02f, 0.5f);
+  TapItem(Worn);
+  See("what is worn");
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_EquipFast");
+  See("taken off, and offered again");
+  Tap("Panel_EquipFast/Sprite_Equip");
+  Wait(3);
+  Picture("put on again");
   Tap("Panel_PackageNew/Tab5");
   See("things to wear for their looks");
   Tap("Panel_PackageNew/Tab1");
@@ -115,6 +126,16 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step forge(215, "forging at once", [] {
+  auto prompt = UI::GetPanel<Panel_ForgeFast>();
+  prompt->Init(PLAYER::GetCardsFromMaterial(Iron).EntryAt(0).value);
+  prompt->SetVisible(true);
+  See("an offer to forge");
+  Tap("Panel_ForgeFast/Sprite_Equip");
+  See("what it takes");
+  TapAt(0.02f, 0.5f);
 });
 
 static const Step currency(214, "a currency", [] {

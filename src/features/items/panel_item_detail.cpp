@@ -158,8 +158,9 @@ void Panel_ItemDetail::UpdateBtns() {
     ShowMain("dazao", card.Type == Share::Material && card.CanForge() ? &Panel::OnRecastClick : nullptr);
   }
   mSprites["Combine"]->object->SetActive(card.CanCompose());
-  mSprites["Decompose"]->object->SetActive(card.CanDecompose() && card.ShowDecombineBtn());
-  mSprites["Sell"]->object->SetActive(card.CanSell());
+  bool isWorn = card.Type == Share::Equipment && card.IsEquipped();  // so it stays
+  mSprites["Decompose"]->object->SetActive(!isWorn && card.CanDecompose() && card.ShowDecombineBtn());
+  mSprites["Sell"]->object->SetActive(!isWorn && card.CanSell());
   mSprites["GetWay"]->object->SetActive(card.CanDrop());
   mSprites["Exchange"]->object->SetActive(card.CanExchange());
 }

@@ -1,15 +1,44 @@
 #pragma once
 #include "player/bag.h"
+#include "ui/elements.h"
 #include "ui/panel.h"
 
-// Offers to wear or use an item at once.
-class Panel_EquipFast : public IPanel {
+struct PKS_ZC_CARD_EQUIP;
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+// Offers to wear or use an item at once. Equipment is put on by itself when nobody answers for a while.
+class Panel_EquipFast final : public IPanel {
  public:
   void Init(base::Shared<Share::CardInfo> card, int index);  // its place in PLAYER::fastList, which it works through
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnInvalidate() override;
+  void OnEquipClick();
+  void OnUseClick();
+  void OnCloseClick();  // on to the next one
+
+ private:
+  Routine DoTimer();
+  void OnEquip(const PKS_ZC_CARD_EQUIP& m);
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Shared<Share::CardInfo> card;
+  int myIdx = 0;
 };
 
 // Offers to forge what the bag has everything for.
-class Panel_ForgeFast : public IPanel {
+class Panel_ForgeFast final : public IPanel {
  public:
-  void Init(const PLAYER::CardList& forgeList);
+  void Init(const PLAYER::CardList& forgeList);  // what comes out, and its materials
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnForgeClick();
+  void OnCloseClick();
+
+ private:
+  PLAYER::CardList list;
 };

@@ -13,16 +13,26 @@
 
 namespace Tooltip {
 
+// Of a piece of equipment, and how it differs from what the player wears there.
+static std::string Attributes(const Share::CardInfo& card) {
+  auto worn = PLAYER::GetEquippedCard(card.ItemType);
+  PropList wornProps = worn && worn->uid != card.uid ? worn->BaseProp() : PropList();
+  std::string text;
+  for (auto& [id, prop] : card.BaseProp()) {
+    text += (text.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "   " + ToText(prop.Num);
+    auto before = wornProps.Find(id);
+    int more = before ? prop.Num - before->Num : 0;
+    if (more) text += "   " + std::string(more > 0 ? COLOR::NGreen + std::string("+") : COLOR::NRed) + ToText(more) + COLOR::NEnd;
+  }
+  return text;
+}
+
 void ShowTexts(const Share::CardInfo& card, const Labels& labels, const Sprites& sprites) {
   labels["Name"]->SetText(card.Name());
   labels["Name"]->SetColour(COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel()));
   labels["Type"]->SetText(card.TypeName());
   labels["Level"]->SetText(card.levelLimit > 0 ? "Lv" + ToText(card.levelLimit) : "");
-  std::string effect = card.SpecDescribe();
-  if (card.Type == Share::Equipment)
-    for (auto& [id, prop] : card.BaseProp())
-      effect += (effect.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "  " + ToText(prop.Num);
-  labels["SpecialDes"]->SetText(effect);
+  labels["SpecialDes"]->SetText(card.Type == Share::Equipment ? Attributes(card) : card.SpecDescribe());
   labels["Detail"]->SetText(card.Describe());
   UI::UpdateItemIconSprite(sprites["Icon"], card.AtlasName(), card.IconName());
   PLAYER::UpdateItemEdge(sprites["IconBg"], card);

@@ -134,8 +134,10 @@ void LiftTargets(GuideStepInfo& step) {
   } else {
     step.OpItemSet = true;
     step.SavedParent.clear();
+    step.SavedIndex.clear();
     for (auto& target : step.OperationItem) {
       step.SavedParent.push_back(target ? target->Parent() : nullptr);
+      step.SavedIndex.push_back(target ? target->Index() : 0);
       Lift(target);
     }
   }
@@ -144,8 +146,12 @@ void PutBack(GuideStepInfo& step) {
   for (int i = 0; i < step.SavedParent.Count(); ++i) {
     auto target = step.OperationItem[i];
     if (!target) continue;
-    if (step.SavedParent[i]) MoveTo(target, step.SavedParent[i], Layer::UI);
-    else Destroy(target.Get());  // its screen has gone
+    if (auto parent = step.SavedParent[i]) {
+      MoveTo(target, parent, Layer::UI);
+      target->SetIndex(std::min(step.SavedIndex[i], parent->ChildCount() - 1));
+    } else {
+      Destroy(target.Get());  // its screen has gone
+    }
   }
   step.SavedParent.clear();
 }

@@ -1,0 +1,104 @@
+#include "base/format.h"
+#include "base/text.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/frame.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/items/panel_package_new.h"
+#include "features/items/panel_use_item.h"
+#include "features/items/quick_prompts.h"
+#include "net/messages/items.h"
+#include "player/card_info.h"
+#include "player/quick_equip.h"
+#include "scene/sound.h"
+#include "ui/icons.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(Panel_EquipFast)
+
+static bool IsWorn(const Share::CardInfo& card) { return card.Type == Share::Equipment || card.Type == Share::Fashion; }
+
+void Panel_EquipFast::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"Close", &Panel_EquipFast::OnCloseClick}});
+}
+
+void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
+  card = offered;
+  myIdx = index;
+  UI::UpdateItemIconSprite(mSprites["Icon"], card->AtlasName(), card->IconName());
+  PLAYER::UpdateItemEdge(mSprites["Border"], *card);
+  constexpr int longest = 6;
+  std::string name = card->Name();
+  mLabels["EquipName"]->SetText(TextLength(name) > longest ? TextPart(name, 0, longest) + ".." : name);
+  mLabels["EquipName"]->SetColour(COLOR_CARD::GetQualityColor(card->Quality()));
+  mSprites["EquipText"]->SetSpriteName(IsWorn(*card) ? "chuandai" : "use");
+  Clicks({{"Equip", IsWorn(*card) ? &Panel_EquipFast::OnEquipClick : &Panel_EquipFast::OnUseClick}});
+  mLabels["Time"]->SetText("");
+}
+
+void Panel_EquipFast::OnOpen() {
+  object->SetLocalPosition({275, GetBottom(UI::GetRootPanel()).y + 337, 0});
+  Invalidate();
+}
+void Panel_EquipFast::OnInvalidate() {
+  if (card && card->Type == Share::Equipment) Start("countdown", DoTimer());
+}
+
+Routine Panel_EquipFast::DoTimer() {
+  for (int left = card->EquipTime; left >= 0; --left) {
+    co_await Seconds(1);
+    mLabels["Time"]->SetText(Format(TEXT::MESSAGE("EquipFastTime"), left));
+  }
+  co_await NextFrame();
+  int index = myIdx;
+  OnEquipClick();
+  if (IsVisible() && myIdx == index) OnCloseClick();  // it hasn't gone on by itself
+}
+
+void Panel_EquipFast::OnEquipClick() {
+  bool inBag = UI::IsPanelVisible<Panel_PackageNew>();
+  if (card->Type == Share::Fashion || (!UI::CheckIdleMode() && !inBag))
+    return card->Equip(Bind(this, &Panel_EquipFast::OnEquip));
+  if (!inBag) SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  auto bag = UI::SetVisiblePanel<Panel_PackageNew>(true);
+  if (auto panel = UI::FindPanel("Panel_EquipOperation")) panel->SetVisible(false);
+  bag->PlayEquipAnim(card);
+  OnCloseClick();
+}
+void Panel_EquipFast::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
+  UI::ReleaseWait();
+  if (m.result != PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) return;
+  SOUND::PlaySound("Sound/system/pickup");
+  OnCloseClick();
+}
+
+void Panel_EquipFast::OnUseClick() {
+  if (card->pileNum == 1 || card->NeedUnlock()) {
+    card->Use(1, nullptr, 0);
+    OnCloseClick();
+  } else if (card->pileNum > 1) {
+    SOUND::PlaySound(SOUND_PATH::BtnClick6);
+    auto howMany = UI::GetPanel<Panel_UseItem>();
+    howMany->Item = card;
+    howMany->SetVisible(true);
+    howMany->OnUseSuccess = Bind(this, &Panel_EquipFast::OnCloseClick);
+  }
+}
+
+void Panel_EquipFast::OnCloseClick() {
+  Stop("countdown");
+  if (myIdx + 1 < static_cast<int>(PLAYER::fastList.size())) {
+    Init(PLAYER::fastList[myIdx + 1], myIdx + 1);
+    OnInvalidate();
+  } else {
+    PLAYER::fastList.clear();
+    SetVisible(false);
+  }
+}
