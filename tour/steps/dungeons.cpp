@@ -45,7 +45,8 @@ static const Step dungeon(301, "an ordinary dungeon", [] {
   Wait(0.5f);
   Picture("the prize");
   Tap("Panel_DungeonResCard/Sprite_Confirm");
-  WaitUntil("the way back", [] { return !PLAYER::IsInDungeon; }, 60);
+  WaitUntil(
+      "the way back", [] { return !PLAYER::IsInDungeon; }, 60);
   WaitUntilGone("Panel_Loading", 60);
   WaitFor("Panel_MiniMap", 60);
   Wait(1);
@@ -77,8 +78,9 @@ static const Step sweeping(302, "sweeping a dungeon", [] {
 
 // Nobody of the first level may enter these.
 static const Step others(303, "other dungeons", [] {
-  for (auto panel : {"Panel_BenefitDungeon", "Panel_WonderLandMap", "Panel_WonderLandStage", "Panel_WonderLandPrayPath",
-                     "Panel_WonderLandPrayDescription", "Panel_EnterWorldMap", "Panel_BattleEntry", "Panel_DungeonMap"}) {
+  for (auto panel :
+       {"Panel_BenefitDungeon", "Panel_WonderLandMap", "Panel_WonderLandStage", "Panel_WonderLandPrayPath",
+        "Panel_WonderLandPrayDescription", "Panel_EnterWorldMap", "Panel_BattleEntry", "Panel_DungeonMap"}) {
     Open(panel);
     Wait(0.6f);
     Picture(panel);
