@@ -18,9 +18,14 @@ namespace {
 constexpr int Stamina = 2, Diamonds = 4, Wonderland = 4;  // currencies, and the kind of dungeon
 constexpr int Prizes[] = {30302, 71000, 31001, 30301};
 
+// Gold, experience and treasure, and the currencies that count their entries.
+constexpr int FirstDaily = 6;
+constexpr int DailyEntries(int kind) { return 26 + kind - FirstDaily; }
+
 // What is forgotten when the server ends.
 struct Today {
   std::map<int, int> entered;                // stage → how often
+  std::map<int, int> daily;                  // kind → how often
   std::map<std::pair<int, int>, int> boxes;  // kind and area → how many are open
   int wonderland = 3, prayers = 2, redeemed = 0;
   std::string won;  // the prayer's monsters, "1" for each that was won
@@ -82,6 +87,10 @@ void ShowWonderland(Player& player) {
   player.Send(state);
 }
 void ShowAll(Player& player) {
+  for (int kind = FirstDaily; kind < FirstDaily + 3; ++kind) {  // two entries a day
+    const int left = 2 - TodayOf(player).daily[kind];
+    player.Give(DailyEntries(kind), left - player.Currency(DailyEntries(kind)));
+  }
   ShowStages(player);
   ShowWonderland(player);
 }
@@ -163,6 +172,10 @@ void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
   best = std::max(best, stars.count);
   ++TodayOf(me).entered[me.dungeon];
   if (IsWonderland(world, me.dungeon)) --TodayOf(me).wonderland;
+  if (const int kind = stage.Int("Type"); kind >= FirstDaily && kind < FirstDaily + 3) {
+    ++TodayOf(me).daily[kind];
+    me.Give(DailyEntries(kind), -1);
+  }
   me.Send(PKS_ZC_DUNGEON_REWARD{.Rewards = Pay(me, list), .StarCount = stars.count, .StarState = stars.state});
   me.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {Prizes[0], Prizes[1], Prizes[2], Prizes[3]}});
 }
@@ -208,9 +221,10 @@ void OpenBox(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
                                      .areaId = m.areaId});
 }
 void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
-  constexpr int FirstKind = 6, FirstCount = 26;  // of gold; experience and treasure follow
   me.Give(Diamonds, -20);
-  me.Give(FirstCount + m.dungeonType - FirstKind, 1);
+  if (m.dungeonType < FirstDaily || m.dungeonType >= FirstDaily + 3) return;
+  --TodayOf(me).daily[m.dungeonType];
+  me.Give(DailyEntries(m.dungeonType), 1);
   me.Send(PKS_ZC_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = m.dungeonType,
                                           .result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS});
 }
@@ -246,8 +260,9 @@ void TakePrayer(Player& me, const PKS_CZ_GET_PRAYER_REWARD&) {
   me.Send(PKS_ZC_GET_PRAYER{});
 }
 
-const Answers answers{SendStages, Enter,      Refresh,       End,        TurnCard,      Leave,  Sweep, BuyEntries,
-                      OpenBox,    BuyBenefit, BuyWonderland, OpenWonderlandBox, Pray, Redeem, TakePrayer};
+const Answers answers{SendStages, Enter,      Refresh,   End,        TurnCard,      Leave,
+                      Sweep,      BuyEntries, OpenBox,   BuyBenefit, BuyWonderland, OpenWonderlandBox,
+                      Pray,       Redeem,     TakePrayer};
 const Feature feature{{.entersWorld = ShowAll}};
 
 }  // namespace

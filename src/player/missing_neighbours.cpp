@@ -53,7 +53,6 @@ STUB Shared<Shop> PLAYER::CreatePromotionShop() {
 MISSING_VALUE OrderedMap<int, Shared<Share::PetInfo>> PetTree::Pets;
 MISSING(int, MonsterCardControl::CountOfQuality(int), 0)
 
-MISSING(void, Panel_ForgeFast::Init(const PLAYER::CardList&))
 MISSING(bool, TeamManager::InTeam(), false)
 MISSING(void, CampManager::OpenElection(int))
 MISSING(void, CampManager::OpenCelebrity())

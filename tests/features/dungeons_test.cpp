@@ -1,4 +1,5 @@
 // The rules of dungeons: what is open, when a run is won, what it earns.
+#include "net/messages/dungeons.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "features/dungeons/dungeon_map.h"
@@ -7,7 +8,6 @@
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
-#include "net/messages/dungeons.h"
 #include "player/player_world.h"
 
 using namespace PLAYER;
@@ -15,19 +15,22 @@ using namespace PLAYER;
 // Three ordinary stages over two areas, one elite stage and one for teams.
 struct Dungeons : PlayerWorld {
   Dungeons() {
-    Table("<idspace id='Stage'>"
-          "<r id='101' Type='1' AreaID='1' StageOrder='1' PreStage='-1' NextStage='102' EnterCount='5' Scene='1'"
-          " VictCond='2:Boss:2|3:0:50:60' ScoringRuleID='1:180:a||2:50:b' Reward='1:1:5:5:1|30001:1:1:1:1'/>"
-          "<r id='102' Type='1' AreaID='1' StageOrder='2' PreStage='101' NextStage='103' EnterCount='5' Scene='2'/>"
-          "<r id='103' Type='1' AreaID='2' StageOrder='1' PreStage='102' NextStage='-1' EnterCount='5' Scene='3'/>"
-          "<r id='201' Type='2' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='4'/>"
-          "<r id='901' Type='10' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='5'/>"
-          "</idspace>");
-    Table("<idspace id='DungeonText'><r id='101' NameCHS='A'/><r id='102'/><r id='103'/><r id='201'/><r id='901'/>"
-          "</idspace>");
-    Table("<idspace id='StageStarReward'><r id='1' AreaID='1' StageType='1' StarsNum='2' Reward_Preview='4:0:0:20'/>"
-          "<r id='2' AreaID='1' StageType='1' StarsNum='4' Reward_Preview='4:0:0:20'/>"
-          "<r id='3' AreaID='1' StageType='1' StarsNum='6' Reward_Preview='4:0:0:20'/></idspace>");
+    Table(
+        "<idspace id='Stage'>"
+        "<r id='101' Type='1' AreaID='1' StageOrder='1' PreStage='-1' NextStage='102' EnterCount='5' Scene='1'"
+        " VictCond='2:Boss:2|3:0:50:60' ScoringRuleID='1:180:a||2:50:b' Reward='1:1:5:5:1|30001:1:1:1:1'/>"
+        "<r id='102' Type='1' AreaID='1' StageOrder='2' PreStage='101' NextStage='103' EnterCount='5' Scene='2'/>"
+        "<r id='103' Type='1' AreaID='2' StageOrder='1' PreStage='102' NextStage='-1' EnterCount='5' Scene='3'/>"
+        "<r id='201' Type='2' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='4'/>"
+        "<r id='901' Type='10' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1' EnterCount='3' Scene='5'/>"
+        "</idspace>");
+    Table(
+        "<idspace id='DungeonText'><r id='101' NameCHS='A'/><r id='102'/><r id='103'/><r id='201'/><r id='901'/>"
+        "</idspace>");
+    Table(
+        "<idspace id='StageStarReward'><r id='1' AreaID='1' StageType='1' StarsNum='2' Reward_Preview='4:0:0:20'/>"
+        "<r id='2' AreaID='1' StageType='1' StarsNum='4' Reward_Preview='4:0:0:20'/>"
+        "<r id='3' AreaID='1' StageType='1' StarsNum='6' Reward_Preview='4:0:0:20'/></idspace>");
     TablesReady::DungeonMap();
   }
   void Passed(std::initializer_list<int> ids, int stars = 3) {
@@ -147,14 +150,16 @@ TEST(Dungeons, RewardTexts) {
 
 TEST(Dungeons, TheWonderlandIsOneChain) {
   PlayerWorld world;
-  world.Table("<idspace id='Wonderland'><r id='101' AreaID='1' PreStage='101' NextStage='102'/>"
-              "<r id='102' AreaID='2' PreStage='101' NextStage='103'/>"
-              "<r id='103' AreaID='3' PreStage='102' NextStage='103'/></idspace>");
+  world.Table(
+      "<idspace id='Wonderland'><r id='101' AreaID='1' PreStage='101' NextStage='102'/>"
+      "<r id='102' AreaID='2' PreStage='101' NextStage='103'/>"
+      "<r id='103' AreaID='3' PreStage='102' NextStage='103'/></idspace>");
   TablesReady::WonderLandMap();
   auto state = [&](int passed) {
     PKS_ZC_WONDERLAND_STATE m{.MonsterState = ""};
     for (int i = 1; i <= passed; ++i)
-      m.Stages.push_back({.Stage = i, .BoxReward = "10", .Infos = {{{.WonderlandId = 100 + i, .StarCount = 2, .StarState = ""}}}});
+      m.Stages.push_back(
+          {.Stage = i, .BoxReward = "10", .Infos = {{{.WonderlandId = 100 + i, .StarCount = 2, .StarState = ""}}}});
     world.Receive(m);
   };
   state(0);

@@ -3,6 +3,7 @@
 #include "actors/zone.h"
 #include "features/camps/camp_manager.h"
 #include "features/quests/battle_assist_manager.h"
+#include "features/quests/list_item_quest.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
@@ -171,6 +172,22 @@ TEST(Quests, TheJournalTellsTheirStories) {
   world.Frame();
   EXPECT_EQ(PLAYER::curQuestInfo->ID, 11);
   EXPECT_FALSE(journal->IsVisible());
+}
+
+TEST(Quests, SomeHaveToBeDoneInTime) {
+  Journal world;
+  world.Table(R"(<idspace id="Quest"><row id="1" caption_title="Hurry" time_limit="60" exp="5" gold="6"/></idspace>)");
+  auto row = UI::CreateListItem<ListItem_Quest>(UI::GetRoot(), {});
+  Part part(row->object);
+  row->Bind({.quest_id = 1});
+  world.Run(20.5f);
+  EXPECT_EQ(part["Group_LeftTime/Label"].Text(), "剩余时间为: 39 秒");
+  EXPECT_FALSE(part["Button_Complete"].Shown());
+  row->Bind({.quest_id = 1, .is_complete = true});
+  world.Frame(2);
+  EXPECT_FALSE(part["Group_LeftTime"].Shown());
+  part.Click("Button_Complete");
+  EXPECT_EQ(world.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, 1);
 }
 
 TEST(Treasure, IsGuardedNowAndThen) {

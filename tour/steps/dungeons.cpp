@@ -1,5 +1,7 @@
 // Through an ordinary dungeon: from the HUD's button to the cards after the victory, and back to town.
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/panel_pve_reward.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
@@ -45,7 +47,8 @@ static const Step dungeon(301, "an ordinary dungeon", [] {
   Wait(0.5f);
   Picture("the prize");
   Tap("Panel_DungeonResCard/Sprite_Confirm");
-  WaitUntil("the way back", [] { return !PLAYER::IsInDungeon; }, 60);
+  WaitUntil(
+      "the way back", [] { return !PLAYER::IsInDungeon; }, 60);
   WaitUntilGone("Panel_Loading", 60);
   WaitFor("Panel_MiniMap", 60);
   Wait(1);
@@ -77,13 +80,28 @@ static const Step sweeping(302, "sweeping a dungeon", [] {
 
 // Nobody of the first level may enter these.
 static const Step others(303, "other dungeons", [] {
-  for (auto panel : {"Panel_BenefitDungeon", "Panel_WonderLandMap", "Panel_WonderLandStage", "Panel_WonderLandPrayPath",
-                     "Panel_WonderLandPrayDescription", "Panel_EnterWorldMap", "Panel_BattleEntry", "Panel_DungeonMap"}) {
+  for (auto panel :
+       {"Panel_BenefitDungeon", "Panel_WonderLandMap", "Panel_WonderLandStage", "Panel_WonderLandPrayPath",
+        "Panel_WonderLandPrayDescription", "Panel_EnterWorldMap", "Panel_BattleEntry", "Panel_DungeonMap"}) {
     Open(panel);
     Wait(0.6f);
     Picture(panel);
     UI::MadePanel(panel)->SetVisible(false);
   }
+});
+
+static const Step defeat(304, "a defeat", [] {
+  UI::GetPanel<Panel_DungeonFail>()->Init(false);
+  Open("Panel_DungeonFail");
+  Wait(1.5f);
+  Picture("a defeat");
+  UI::MadePanel("Panel_DungeonFail")->SetVisible(false);
+  Open("Panel_DungeonConditionTrack");
+  UI::GetPanel<Panel_PVEReward>()->Init({}, 1200, 300);
+  Open("Panel_PVEReward");
+  Wait(0.5f);
+  Picture("what was won so far");
+  for (auto panel : {"Panel_PVEReward", "Panel_DungeonConditionTrack"}) UI::MadePanel(panel)->SetVisible(false);
 });
 
 }  // namespace tour

@@ -1,7 +1,10 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "features/equipment/panel_equip_info_tip.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_get_material.h"
+#include "features/items/quick_prompts.h"
 #include "player/card_info.h"
+#include "player/forge.h"
 #include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"
@@ -124,6 +127,25 @@ static const Step wardrobe(212, "the wardrobe", [] {
   Tap("Panel_Package/Sprite_Tab2");
   See("the materials in it");
   Tap("Panel_Package/Sprite_Close");
+});
+
+static const Step forge(215, "forging at once", [] {
+  auto prompt = UI::GetPanel<Panel_ForgeFast>();
+  prompt->Init(PLAYER::GetCardsFromMaterial(Iron).EntryAt(0).value);
+  prompt->SetVisible(true);
+  See("an offer to forge");
+  Tap("Panel_ForgeFast/Sprite_Equip");
+  See("what it takes");
+  TapAt(0.02f, 0.5f);
+});
+
+static const Step suits(216, "whole suits", [] {
+  for (auto mode : {Panel_EquipInfoTip::Mode::RaiseStar, Panel_EquipInfoTip::Mode::Inlay}) {
+    UI::GetPanel<Panel_EquipInfoTip>()->Init(mode, nullptr);
+    UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
+    See(mode == Panel_EquipInfoTip::Mode::Inlay ? "jewels in a whole suit" : "stars of a whole suit");
+    TapAt(0.5f, 0.1f);
+  }
 });
 
 static const Step currency(214, "a currency", [] {

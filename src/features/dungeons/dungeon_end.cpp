@@ -85,9 +85,7 @@ static void OnDungeonWon(const PKS_ZC_DUNGEON_REWARD& m) {
   DungeonInfo& dungeon = *CurDungeonInfo;
   switch (dungeon.DungeonType) {
     case DEF_DUNGEON::Arena: return;
-    case DEF_DUNGEON::TeamBoss:
-      ::TeamBoss::OnResult(m);
-      return PlayResultSound();
+    case DEF_DUNGEON::TeamBoss: ::TeamBoss::OnResult(m); return PlayResultSound();
     case DEF_DUNGEON::ArenaForFun: return ShowArenaResult(true);
     case DEF_DUNGEON::FamilyParty: return ShowScreen("Panel_FamilyPartyRes");
     default: break;

@@ -25,7 +25,7 @@ struct SoloStage : base::Tracked {
   base::List<PLAYER::VictoryCondition> VictoryCondition;
   base::List<PLAYER::StarCondition> StarCondition;
 
-  int StarNum = 0;         // earned so far
+  int StarNum = 0;          // earned so far
   bool IsFirReward = true;  // the rewards of the first victory are still to be had
 };
 
@@ -35,9 +35,9 @@ class DungeonInfo : public SoloStage {
   int DungeonType = 1;  // one of DEF_DUNGEON
   std::string Instruction, RoleDescription;
   std::string IconName, AtlasName;
-  int TaskReq = 0;     // the main quest has to be beyond this one
-  int LeastPCCnt = 0;  // players
-  int MapID = 0, IndexInMap = 0;  // its area and its place there, both from 1
+  int TaskReq = 0;                            // the main quest has to be beyond this one
+  int LeastPCCnt = 0;                         // players
+  int MapID = 0, IndexInMap = 0;              // its area and its place there, both from 1
   base::List<std::string> Reward, FirReward;  // ids of what may be won
 
   Stat DungeonStat = Lock;
@@ -69,6 +69,7 @@ base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or none
 extern bool IsInDungeon;
 extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in or looks at, or none
 extern bool IsChallenageNPC;                      // the player was sent there by somebody in town
+extern bool IsFromForFun;                         // the last one was a friendly duel
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;

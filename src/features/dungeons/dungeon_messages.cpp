@@ -26,10 +26,8 @@ bool OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
     PLAYER::UpdatePassedDungeon({state.DungeonUid, state.StarCount, state.CurrentNumber, state.ResetNum},
                                 state.StarState);
   PLAYER::SetProcessingDungeon();
-  for (auto& area : m.normalAreaReward)
-    PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Normal, area.step);
-  for (auto& area : m.eliteAreaReward)
-    PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Elite, area.step);
+  for (auto& area : m.normalAreaReward) PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Normal, area.step);
+  for (auto& area : m.eliteAreaReward) PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Elite, area.step);
   RedEventManager::Raise(RedEvent::DungeonUpdate);
   return true;
 }

@@ -6,4 +6,4 @@
 namespace PLAYER {
 // "id:drop type:least:most:ratio". None for an id that names nothing; throws at other texts.
 base::Shared<RewardInfo> ParseReward(std::string_view drop);
-}
+}  // namespace PLAYER

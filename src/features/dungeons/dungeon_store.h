@@ -12,10 +12,10 @@ class DungeonMap;
 namespace PLAYER {
 
 using DungeonsByID = base::OrderedMap<int, base::Shared<DungeonInfo>>;
-extern base::OrderedMap<int, DungeonsByID> TotalDungeonInfo;                // by type
-extern base::OrderedMap<int, base::List<int>> DungeonList;                  // ids by type, except those of the areas
-extern base::OrderedMap<int, base::Shared<DungeonInfo>> ProcessingInfo;     // by type: the next one to play
-const DungeonsByID& DungeonsOf(int type);                                   // empty without any
+extern base::OrderedMap<int, DungeonsByID> TotalDungeonInfo;             // by type
+extern base::OrderedMap<int, base::List<int>> DungeonList;               // ids by type, except those of the areas
+extern base::OrderedMap<int, base::Shared<DungeonInfo>> ProcessingInfo;  // by type: the next one to play
+const DungeonsByID& DungeonsOf(int type);                                // empty without any
 inline const DungeonsByID& TotalNormalDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Normal); }
 inline const DungeonsByID& TotalEliteDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Elite); }
 
@@ -26,7 +26,7 @@ base::Shared<DungeonInfo> GetTeamDungeonByID(int dungeonID);   // or none
 bool IsWorldBossDungeon(int scene);
 bool IsTeamGuardDungeon(int scene);
 bool IsTowerDungeon(int scene);
-int GetDungeonBenefitMode(int dungeonID);  // its type, or -1
+int GetDungeonBenefitMode(int dungeonID);          // its type, or -1
 bool GetDungeonMapIdx(int dungeonID, int& index);  // its area, or -1; true for an ordinary one
 int GetPassedMapCnt(int mode);                     // how many areas the player has reached
 bool SingleDunRedDot();                            // a box of any area can be opened

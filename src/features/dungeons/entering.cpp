@@ -1,4 +1,5 @@
-// Into dungeons, stages of the wonderland, duels and races: the server's answer, and what is known of the run from then on.
+// Into dungeons, stages of the wonderland, duels and races: the server's answer, and what is known of the run from then
+// on.
 #include <algorithm>
 
 #include "actors/character_manager.h"
@@ -84,7 +85,8 @@ static void TellTreasureEntries() {
 
 static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& myself) {
   const int type = dungeon.DungeonType;
-  for (int ofTeams : {Kind::TeamNormal_1, Kind::TeamNormal_2, Kind::TeamNormal_3, Kind::TeamBoss, Kind::TeamGuard, Kind::TeamByKey, Kind::Tower})
+  for (int ofTeams : {Kind::TeamNormal_1, Kind::TeamNormal_2, Kind::TeamNormal_3, Kind::TeamBoss, Kind::TeamGuard,
+                      Kind::TeamByKey, Kind::Tower})
     if (type == ofTeams) {
       TeamManager::SetTeamType(0);
       TeamManager::IsPublished = false;
@@ -101,7 +103,8 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
   // The screen that opens again afterwards.
   static constexpr struct {
     int type, function;
-  } Screens[] = {{Kind::Coin, 17}, {Kind::Exp, 18}, {Kind::Treasure, 19}, {Kind::TeamNormal_1, 36}, {Kind::TeamNormal_2, 37}, {Kind::TeamNormal_3, 38}};
+  } Screens[] = {{Kind::Coin, 17},         {Kind::Exp, 18},          {Kind::Treasure, 19},
+                 {Kind::TeamNormal_1, 36}, {Kind::TeamNormal_2, 37}, {Kind::TeamNormal_3, 38}};
   ShowDungeonMapID = 0;
   for (auto& screen : Screens)
     if (screen.type == type) ShowDungeonMapID = screen.function;
@@ -120,7 +123,8 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   const PKS_ZC_Currencies& currencies = *m.myself->currencies;
   const bool wonderland = m.Type == EnterType::Wonderland;
   auto dungeon = wonderland ? nullptr : GetDungeonInfo(m.DungeonId);
-  if (!wonderland && !dungeon) return LogError(Format("the server opens the dungeon {0}, which no table has", m.DungeonId));
+  if (!wonderland && !dungeon)
+    return LogError(Format("the server opens the dungeon {0}, which no table has", m.DungeonId));
 
   ResetPVEReward();
   ResetFamilyPartyReward();

@@ -22,7 +22,8 @@ GuideCallBackWrapper ListItem_DungeonEntry::GuideDoneList;
 static constexpr struct {
   int limit;  // the row of "Limit" that opens it
   const char* panel;
-} Ways[] = {{59, "Panel_DungeonStage"}, {60, "Panel_BenefitDungeon"}, {13, "Panel_WonderLandMap"}, {61, "Panel_TeamDungeon"}};
+} Ways[] = {
+    {59, "Panel_DungeonStage"}, {60, "Panel_BenefitDungeon"}, {13, "Panel_WonderLandMap"}, {61, "Panel_TeamDungeon"}};
 
 void ListItem_DungeonEntry::OnInvalidate() {
   auto& way = Ways[static_cast<int>(Mode)];

@@ -18,7 +18,7 @@ class ListItem_DungeonItem final : public View {
 
   void SetData(const Row& data) { mData = data; }  // of "Monster", "Card" or "Pet"
   void SetType(ItemType type) { mType = type; }
-  void OnAvalidate(bool playAnim);                  // draws it; it may pop up
+  void OnAvalidate(bool playAnim);  // draws it; it may pop up
   void Show(const PLAYER::RewardInfo& reward, bool playAnim = false);
   Routine PlayItemAnimator(float delaytime);  // pops up later, with a sound
   void OnClick();

@@ -36,7 +36,8 @@ COMPONENT(ListItem_BenefitDungeonItem)
 using RefreshTimer::RefreshType;
 using C = CurrenciesType;
 
-static const PLAYER::FunctionScreen kBenefit("Panel_BenefitDungeonItem", &Panel_BenefitDungeonItem::Init, PLAYER::Shown);
+static const PLAYER::FunctionScreen kBenefit("Panel_BenefitDungeonItem", &Panel_BenefitDungeonItem::Init,
+                                             PLAYER::Shown);
 
 // --- what differs between the three
 
@@ -44,15 +45,14 @@ static constexpr struct Kind {
   int type, limit;  // of DEF_DUNGEON, and the row of "Limit" that opens it
   C left, bought;
   RefreshType refreshEntries, refreshBuys;
-  const char *vipColumn, *price, *question;
-} Kinds[] = {
-    {DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
-     RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy"},
-    {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
-     RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy"},
-    {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
-     RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq", "Gem_stage",
-     "TreasureDungeonBuy"}};
+  const char *vipColumn, *price, *question, *title;
+} Kinds[] = {{DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
+              RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold"},
+             {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
+              RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp"},
+             {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
+              RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq",
+              "Gem_stage", "TreasureDungeonBuy", "DungeonTreasure"}};
 
 static const Kind& KindOf(int type) {
   for (auto& kind : Kinds)
@@ -142,7 +142,7 @@ void Panel_BenefitDungeonItem::OnClose() {
 
 void Panel_BenefitDungeonItem::Init(int mode) {
   mMode = mode;
-  for (int i = 0; i < 3; ++i) mSprites["TypeTitle" + ToText(i + 1)]->object->SetActive(Kinds[i].type == mode);
+  mLabels["Title"]->SetText(TEXT::LABEL(KindOf(mode).title));
   auto ids = PLAYER::DungeonList.Find(mode);
   FillList<ListItem_BenefitDungeonItem>(Child("ScrollView/Grid"), ids ? ids->Count() : 0, [&](auto& row, int i) {
     row.OnInvalidate(PLAYER::DungeonsOf(mode).At((*ids)[i]));

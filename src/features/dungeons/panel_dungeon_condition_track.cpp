@@ -47,7 +47,8 @@ void Panel_DungeonConditionTrack::OnOpen() {
   for (auto& condition : stage.VictoryCondition)
     if (condition.LimitTime) m_limits.push_back(condition);
   for (auto& condition : stage.StarCondition)
-    if (!condition.Passed && condition.Type != StarConditionType::Time && condition.Type != StarConditionType::RestBlood)
+    if (!condition.Passed && condition.Type != StarConditionType::Time &&
+        condition.Type != StarConditionType::RestBlood)
       m_stars.push_back(condition);
   Child("PVE")->SetActive(IsOnHook());
   OnUpdate();
@@ -73,8 +74,7 @@ void Panel_DungeonConditionTrack::OnUpdate() {
   };
   auto star = [&](ListItem_DungeonTrackItem& row, const StarCondition& condition) {
     switch (condition.Type) {
-      case StarConditionType::CriticalTime:
-        return row.Show(TEXT::LABEL("Crit"), ToText(CritCnt), COLOR::Tip_Orange);
+      case StarConditionType::CriticalTime: return row.Show(TEXT::LABEL("Crit"), ToText(CritCnt), COLOR::Tip_Orange);
       case StarConditionType::Dodge: return row.Show(TEXT::LABEL("DodgeCnt"), ToText(DodgeCnt), COLOR::Tip_Green);
       case StarConditionType::HitRate:
         return row.Show(TEXT::LABEL("HIT"), ToText(static_cast<int>(HitRate * 100)) + "%", COLOR::Tip_Blue);

@@ -212,12 +212,12 @@ static int ResetPrice(int bought) {
 void Panel_DungeonEntry::OnRestClick() {
   RefreshTimer::RefreshRestTime(RefreshType::REFRESH_ELITEBUY);
   if (mInfo->BuyRestTime < 1) return UI::AskToPay(TEXT::LABEL("VIPText"));
-  UI::MessageBoxInfo(MESSAGE_BUYTYPE::DIAMOND, MESSAGE_TARGETTYPE::ENTERTIMES,
-                     {.costVal = ResetPrice(BuysLeft("OutstandingBuyFreq", mInfo->BuyRestTime)),
-                      .restTimeVal = mInfo->BuyRestTime},
-                     Bind(this, [this](bool isYes) {
-                       if (isYes) NET::GAME_REQ::Request_DungeonResetEnterNum(ID);
-                     }));
+  UI::MessageBoxInfo(
+      MESSAGE_BUYTYPE::DIAMOND, MESSAGE_TARGETTYPE::ENTERTIMES,
+      {.costVal = ResetPrice(BuysLeft("OutstandingBuyFreq", mInfo->BuyRestTime)), .restTimeVal = mInfo->BuyRestTime},
+      Bind(this, [this](bool isYes) {
+        if (isYes) NET::GAME_REQ::Request_DungeonResetEnterNum(ID);
+      }));
 }
 
 // --- others

@@ -29,9 +29,7 @@ void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType
   m_num->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
                          : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())));
   m_description->SetText(data.Get("Description"));
-  m_name->SetText(data.Get(monster                                ? "MonsterName"
-                           : type == ListItem_DungeonItem::ITEM ? "ItemName"
-                                                                  : "PetName"));
+  m_name->SetText(data.Get(monster ? "MonsterName" : type == ListItem_DungeonItem::ITEM ? "ItemName" : "PetName"));
 }
 void Panel_DungeonItemInfo::SetPos(const Vector3& beside) {
   constexpr float Width = 320, Height = 300, Gap = 60;

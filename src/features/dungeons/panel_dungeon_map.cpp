@@ -45,7 +45,7 @@ void ListItem_DungeonPlace::Created() {
 void ListItem_DungeonPlace::Init(Shared<DungeonInfo> info) {
   m_dungeon = info;
   mSprites["Lock"]->object->SetActive(info->DungeonStat == DungeonInfo::Lock);
-  mSprites["Unlock"]->object->SetActive(info->DungeonStat == DungeonInfo::UnLock);
+  mSprites["Unlock"]->object->SetActive(info->IsOpen());
   mSprites["Current"]->object->SetActive(info->DungeonStat == DungeonInfo::Processing);
   ShowStars(mSprites, info->StarNum);
   Child<Label>("Label_Name")->SetText(info->Name);
@@ -96,8 +96,8 @@ int Panel_DungeonMap::Pages() const {
 }
 void Panel_DungeonMap::OnInvalidate() {
   if (PLAYER::DungeonMapInfo().empty()) return;
-  FillList<ScrollViewItem_DungeonMap>(
-      m_pages, Pages(), [&](auto& page, int i) { page.Show(i, m_mode); }, {.folder = "UI/ScrollViewItem/"});
+  FillList<ScrollViewItem_DungeonMap>(m_pages, Pages(), [&](auto& page, int i) { page.Show(i, m_mode); },
+                                      {.folder = "UI/ScrollViewItem/"});
   ShowPage();
   m_centre->Centre(m_pages->object->Child(m_page));
 }

@@ -115,13 +115,12 @@ void ResultScreen::UpdateReward() {
     else thing = reward;
   }
   ShowSums(sums);
-  FillList<ListItem_DungeonItem>(
-      Child("Front/Item/ItemRoot/GridRoot"), things.Count(),
-      [&](auto& cell, int i) {
-        cell.Show(*things.EntryAt(i).value);
-        cell.Start(cell.PlayItemAnimator(0.8f));
-      },
-      {.folder = "UI/ListItem/Dungeon/"});
+  FillList<ListItem_DungeonItem>(Child("Front/Item/ItemRoot/GridRoot"), things.Count(),
+                                 [&](auto& cell, int i) {
+                                   cell.Show(*things.EntryAt(i).value);
+                                   cell.Start(cell.PlayItemAnimator(0.8f));
+                                 },
+                                 {.folder = "UI/ListItem/Dungeon/"});
 }
 
 // --- a dungeon

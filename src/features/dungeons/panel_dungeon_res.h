@@ -10,7 +10,8 @@ class Label;
 class Sprite;
 }  // namespace engine
 
-// A victory: it slides in, lights the stars one by one and lists what was won. Then it is finished, and the cards follow.
+// A victory: it slides in, lights the stars one by one and lists what was won. Then it is finished, and the cards
+// follow.
 class ResultScreen : public IPanel {
  public:
   void SetRes(const PKS_ZC_DUNGEON_REWARD& reward) { mReward = reward; }

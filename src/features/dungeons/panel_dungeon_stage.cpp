@@ -134,8 +134,9 @@ void Panel_DungeonStage::UpdateItemsList() {
 void Panel_DungeonStage::UpdateTabEvent() {
   auto& maps = PLAYER::DungeonMapInfo();
   for (int mode : {DEF_DUNGEON::Normal, DEF_DUNGEON::Elite})
-    Child("tabGroup/Event" + ToText(mode))
-        ->SetActive(std::ranges::any_of(maps, [&](auto& map) { return map->IsHaveEvent(mode); }));
+    Child("tabGroup/Event" + ToText(mode))->SetActive(std::ranges::any_of(maps, [&](auto& map) {
+      return map->IsHaveEvent(mode);
+    }));
 }
 void Panel_DungeonStage::UpdateEnergy() {
   m_energy->SetText(TEXT::LABEL("Physical2") + ToText(PLAYER::HeldCoin(CurrenciesType::Physical)));

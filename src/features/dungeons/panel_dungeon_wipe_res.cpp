@@ -88,7 +88,8 @@ Routine Panel_DungeonWipeRes::Play() {
 void Panel_DungeonWipeRes::OnCloseClick() {
   if (m_playing) return;
   SetVisible(false);
-  FillList<ListItem_DungeonWipeResNew>(m_grid, 0, [](auto&, int) {}, Rows);
+  FillList<ListItem_DungeonWipeResNew>(
+      m_grid, 0, [](auto&, int) {}, Rows);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
   if (auto stages = UI::FindPanel("Panel_DungeonStage")) stages->Invalidate();
 }

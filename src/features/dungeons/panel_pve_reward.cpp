@@ -35,7 +35,6 @@ void Panel_PVEReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards, int 
   Child<Label>("Label_Gold")->SetText(gold == 0 ? "" : Format(TEXT::LABEL("GotGold"), gold));
   auto sorted = rewards;
   std::ranges::stable_sort(sorted, Before);
-  FillList<ListItem_DungeonItem>(
-      Child("ScrollView/Grid"), sorted.Count(), [&](auto& cell, int i) { cell.Show(*sorted[i]); },
-      {.folder = "UI/ListItem/Dungeon/"});
+  FillList<ListItem_DungeonItem>(Child("ScrollView/Grid"), sorted.Count(),
+                                 [&](auto& cell, int i) { cell.Show(*sorted[i]); }, {.folder = "UI/ListItem/Dungeon/"});
 }

@@ -32,8 +32,8 @@ void ListItem_WonderLandMap::Init(const WonderLandMap& map, int reached) {
   constexpr int Pictures = 4;
   Number = map.ID;
   m_open = Number <= reached;
-  Child<Picture>("Texture")
-      ->SetTexture(Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText((Number - 1) % Pictures)));
+  Child<Picture>("Texture")->SetTexture(
+      Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText((Number - 1) % Pictures)));
   Child<Label>("Label_Title")->SetText(map.Title);
   Child<Label>("Label_Star")->SetText(m_open ? Format("{0} / {1}", map.StarCnt(), map.MaxStarCnt) : "");
   Child("Star")->SetActive(m_open);

@@ -64,9 +64,7 @@ void Panel_WonderLandPray::OnOpen() {
   if (!mLastWLMap) Float("At least pass one stage");
   Invalidate();
 }
-void Panel_WonderLandPray::Float(std::string_view text) {
-  UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2});
-}
+void Panel_WonderLandPray::Float(std::string_view text) { UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2}); }
 
 static bool IsMonsterSlotFull() {
   return std::ranges::none_of(PrayMonsterSlot, [](bool missed) { return missed; });
@@ -154,8 +152,7 @@ void Panel_WonderLandPrayDescription::OnOpen() {
 
 void Panel_WonderLandPrayPath::OnAwake() { UI::AddPanel(this); }
 void Panel_WonderLandPrayPath::OnOpen() {
-  const int map = GetPrayMapID();
-  if (map < 1) return;
+  const int map = std::max(1, GetPrayMapID());
   std::string path = DataListManager::inst.GetData("WonderLandMap", map).GetString("GetPath");
   std::string title = path.substr(0, path.find('|'));
   Child<Label>("Label_Title")->SetText(title);

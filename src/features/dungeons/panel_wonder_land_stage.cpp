@@ -58,9 +58,7 @@ void ScrollViewItem_WonderLandMonster::OnAvalidate() {
   mSprites["Lock"]->object->SetActive(locked);
   ShowStars(mSprites, Info->StarNum);
 }
-void ScrollViewItem_WonderLandMonster::UpdateState(bool isSelect) {
-  mSprites["Select"]->object->SetActive(isSelect);
-}
+void ScrollViewItem_WonderLandMonster::UpdateState(bool isSelect) { mSprites["Select"]->object->SetActive(isSelect); }
 void ScrollViewItem_WonderLandMonster::OnClick() {
   if (Info->LockStatus == SoloStage::Lock) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
@@ -97,13 +95,12 @@ void Panel_WonderLandStage::OnInvalidate() {
   mSprites["LeftPage"]->object->SetActive(PageIndex > 0);
   mSprites["RightPage"]->object->SetActive(PageIndex < reached - 1);
   auto& ids = Map().DungeonList;
-  FillList<ScrollViewItem_WonderLandMonster>(
-      m_bosses, ids.Count(),
-      [&](auto& cell, int i) {
-        cell.Info = PLAYER::TotalWLInfo.At(ids[i]);
-        cell.OnAvalidate();
-      },
-      {.folder = "UI/ScrollViewItem/"});
+  FillList<ScrollViewItem_WonderLandMonster>(m_bosses, ids.Count(),
+                                             [&](auto& cell, int i) {
+                                               cell.Info = PLAYER::TotalWLInfo.At(ids[i]);
+                                               cell.OnAvalidate();
+                                             },
+                                             {.folder = "UI/ScrollViewItem/"});
   mLabels["Title"]->SetText(Map().Title);
   Child<Picture>("Stage/Texture")
       ->SetTexture(Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText(PageIndex % Pictures)));
@@ -130,9 +127,9 @@ void Panel_WonderLandStage::ShowDungeon() {
   for (auto& entry : first ? mCurDungeon->FirReward : mCurDungeon->NormalReward)
     if (auto parts = Split(entry, ":", EmptyParts::Drop); parts.size() > 2)
       if (auto reward = PLAYER::ParseReward(parts[0], ToInt(parts[2]))) rewards.push_back(reward);
-  FillList<ListItem_DungeonItem>(
-      Child("Reward/Grid"), rewards.Count(), [&](auto& cell, int i) { cell.Show(*rewards[i]); },
-      {.folder = "UI/ListItem/Dungeon/"});
+  FillList<ListItem_DungeonItem>(Child("Reward/Grid"), rewards.Count(),
+                                 [&](auto& cell, int i) { cell.Show(*rewards[i]); },
+                                 {.folder = "UI/ListItem/Dungeon/"});
 }
 void Panel_WonderLandStage::OnPageClick(Ptr<Object> arrow) {
   PageIndex += arrow->name == "Sprite_RightPage" ? 1 : -1;

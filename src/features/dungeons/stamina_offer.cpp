@@ -22,11 +22,9 @@ static void OnAnswer(bool isYes) {
 void OfferStamina() {
   ask = Exchanger::Exchange(CurrenciesType::Physical);
   if (!ask) return;
-  const int left =
-      Actor_Info::VIPData().GetInt("PhysicalBuyFreq") - PLAYER::HeldCoin(CurrenciesType::PhysicalBuyFreq);
+  const int left = Actor_Info::VIPData().GetInt("PhysicalBuyFreq") - PLAYER::HeldCoin(CurrenciesType::PhysicalBuyFreq);
   if (left > 0)
     UI::MessageBoxInfo(MESSAGE_BUYTYPE::DIAMOND, MESSAGE_TARGETTYPE::STAMINA,
                        {.costVal = ask->args.at(2), .targetVal = ask->args.at(3), .restTimeVal = left}, OnAnswer);
-  else if (left == 0)
-    UI::MessageBox_YesNo(TEXT::LABEL("WonderLandTimeNotEnough"), UI::PayBoxCallBack, "UI_Overstory");
+  else if (left == 0) UI::MessageBox_YesNo(TEXT::LABEL("WonderLandTimeNotEnough"), UI::PayBoxCallBack, "UI_Overstory");
 }

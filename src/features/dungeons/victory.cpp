@@ -35,8 +35,8 @@ static ConditionRes Check(const VictoryCondition& condition, double seconds) {
   const bool survives = condition.Type == Type::Survival;
   const double limit = condition.Time;
   const bool inTime = !condition.LimitTime || (survives ? seconds > limit : seconds <= limit);
-  const bool done = condition.Type == Type::Damage ? condition.CurParam <= condition.Param
-                                                   : condition.CurParam >= condition.Param;
+  const bool done =
+      condition.Type == Type::Damage ? condition.CurParam <= condition.Param : condition.CurParam >= condition.Param;
   return inTime == done ? (done ? ConditionRes::Passed : ConditionRes::Failed) : ConditionRes::Open;
 }
 

@@ -56,9 +56,9 @@ void UpdatePassedWonderLandInfo(int id, int starNum, std::string_view starState)
 void UpdateProcessingWonderLandInfo();
 
 // --- prayers, on the last map that is done
-extern int PrayCnt, RedeemCnt;                // left, and how often a missed slot was redeemed
-extern base::List<bool> PrayMonsterSlot;      // by slot: whether it was missed
-int GetPrayMapID();                           // from 1, or -1
-void ResetPrayMonsterSlot();                  // none is missed
+extern int PrayCnt, RedeemCnt;            // left, and how often a missed slot was redeemed
+extern base::List<bool> PrayMonsterSlot;  // by slot: whether it was missed
+int GetPrayMapID();                       // from 1, or -1
+void ResetPrayMonsterSlot();              // none is missed
 
 }  // namespace PLAYER

@@ -1,9 +1,31 @@
 #pragma once
 #include "player/bag.h"
+#include "ui/elements.h"
 #include "ui/panel.h"
 
-// Forges one thing: the list begins with it, its materials follow.
-class Panel_EquipForge : public IPanel {
+struct PKS_ZC_ITEM_FORGE;
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+// Forges one thing: the list begins with it, its three materials follow.
+class Panel_EquipForge final : public IPanel {
  public:
-  void Init(const PLAYER::CardList& forgeList);
+  void Init(const PLAYER::CardList& forgeList);  // once it shows
+  bool CanForge() const;                         // the player has all materials
+
+  void OnAwake() override;
+  void OnForgeClick();
+  void OnCloseClick();
+
+ private:
+  void OnForge(const PKS_ZC_ITEM_FORGE& m);
+  void MsgBoxCallback(bool isYes);
+  Routine DoSuccess();
+  void ClearCells();
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<Object> cards;
+  PLAYER::CardList cardList;
 };

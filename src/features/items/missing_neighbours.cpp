@@ -3,8 +3,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/equipment/panel_equip_detail.h"
-#include "features/equipment/panel_equip_forge.h"
-#include "features/equipment/panel_equip_info_tip.h"
 #include "features/family/family_manager.h"
 #include "features/items/panel_equip_operation.h"
 #include "features/mounts/panel_mount_new.h"
@@ -27,8 +25,6 @@ STUB Routine Panel_Camp::ChangeTabDelay(int, Callback<void()>) {
   co_return;
 }
 MISSING(void, Panel_EquipDetail::Init(Ptr<ListItem_ItemNew>, Vector2, bool, bool))
-MISSING(void, Panel_EquipForge::Init(const PLAYER::CardList&))
-MISSING(void, Panel_EquipInfoTip::Init(Mode, base::Ptr<const PLAYER::EquipList>))
 MISSING(void, Panel_EquipOperation::Init())
 MISSING(void, Panel_EquipOperation::OnEquipChanged(Shared<Share::CardInfo>))
 MISSING(void, Panel_EquipOperation::OpenInlay(std::uint64_t))

@@ -31,7 +31,14 @@ class Panel_EquipFast final : public IPanel {
 };
 
 // Offers to forge what the bag has everything for.
-class Panel_ForgeFast : public IPanel {
+class Panel_ForgeFast final : public IPanel {
  public:
-  void Init(const PLAYER::CardList& forgeList);
+  void Init(const PLAYER::CardList& forgeList);  // what comes out, and its materials
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnForgeClick();
+  void OnCloseClick();
+
+ private:
+  PLAYER::CardList list;
 };

@@ -90,7 +90,5 @@ void Panel_TreasureReward::UseNextMap() {
   UI::FloatingMessage(map ? "GoTreasure" : "TreasureInvalid");
   if (map) map->Use(1, nullptr, 0);
 }
-void Panel_TreasureReward::OnCloseClick() {
-  QuestManager::isTreasureComplete = false;
-  SetVisible(false);
-}
+void Panel_TreasureReward::OnCloseClick() { SetVisible(false); }
+void Panel_TreasureReward::OnClose() { QuestManager::isTreasureComplete = false; }

@@ -16,7 +16,11 @@ class Panel_TreasureReward final : public IPanel {
             int eventID);  // a row of "RandomEvent"; 0: none
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnSetDepth() override;
+
+ protected:
+  void Destroyed() override { OnClose(); }  // with its scene
 
  private:
   Routine DoTimer(std::string text, int seconds);

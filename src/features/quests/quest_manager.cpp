@@ -39,6 +39,7 @@ void QuestManager::Reset() {
   questDic = {};
   campDailyDic = {};
   curMainQuest = campBuildQuest = PLAYER::curQuestInfo = nullptr;
+  FindTreasureState = IsTreasuring = isTreasureComplete = false;
   TreasureMonsterID = -1;
   MonsterCount = CurKillCnt = 0;
 }

@@ -1,0 +1,93 @@
+#include "features/equipment/panel_equip_forge.h"
+
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/collider.h"
+#include "engine/describe.h"
+#include "engine/draw_panel.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "features/items/list_item_item_new.h"
+#include "features/shop/panel_buy_coin.h"
+#include "net/messages/items.h"
+#include "player/card_info.h"
+#include "player/currencies.h"
+#include "scene/sound.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/text_format.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_EquipForge)
+
+void Panel_EquipForge::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  cards = Child("Cards");
+  Clicks({{"Mask", &Panel_EquipForge::OnCloseClick}, {"Forge", &Panel_EquipForge::OnForgeClick}});
+}
+
+void Panel_EquipForge::Init(const PLAYER::CardList& forgeList) {
+  ClearCells();
+  cardList = forgeList;
+  constexpr const char* Places[] = {"Above", "Bottom1", "Bottom2", "Bottom3"};
+  for (std::size_t i = 0; i < cardList.size() && i < std::size(Places); ++i) {
+    auto& card = cardList[i];
+    UI::CreateListItem<ListItem_ItemNew>(cards->Find(Places[i]), {})->Init(card, false, false, true);
+    if (i > 0)
+      mLabels["ItemNum" + ToText(static_cast<int>(i))]->SetText(
+          UI::HeldOfNeeded(card->CurrentCount(), card->ForgeNeedCnt));
+  }
+  mLabels["ForgeCost"]->SetText(TEXT::LABEL("costGoldText") + ToText(cardList.at(0)->Evolution_Price));
+  mSprites["Forge"]->SetSpriteName(CanForge() ? "redBtn" : "grayBtn");
+  mSprites["Forge"]->object->Get<Collider>()->SetEnabled(CanForge());
+  mLabels["Forge"]->SetColour(CanForge() ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
+}
+
+bool Panel_EquipForge::CanForge() const {
+  return std::all_of(cardList.begin() + 1, cardList.end(),
+                     [](auto& material) { return material->CurrentCount() >= material->ForgeNeedCnt; });
+}
+
+void Panel_EquipForge::OnForgeClick() {
+  auto product = cardList.at(0);
+  if (PLAYER::HeldCoin(CurrenciesType::GOLD) >= product->Evolution_Price)
+    return product->Forge(Bind(this, &Panel_EquipForge::OnForge));
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO",
+                       Bind(this, &Panel_EquipForge::MsgBoxCallback));
+}
+void Panel_EquipForge::MsgBoxCallback(bool isYes) {
+  if (!isYes) return;
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  auto shop = UI::GetPanel<Panel_BuyCoin>();
+  shop->SetDepth(GetUIPanel()->Depth() + 2);
+  shop->Init();
+  shop->SetVisible(true);
+}
+
+void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
+  if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());
+  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL)
+    UI::FloatingMessage("ForgeFail", {.depth = GetUIPanel()->Depth() + 2});
+}
+Routine Panel_EquipForge::DoSuccess() {
+  SOUND::PlaySound("Sound/system/forge_loop");
+  Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
+  auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";
+  if (auto effect = OBJ::CreateObject(path, object, true)) engine::Destroy(effect, 1.5);
+  co_await Seconds(1.5);
+  UI::FloatingMessage("ForgeSuccess", {.depth = GetUIPanel()->Depth() + 2});
+  co_await Seconds(0.6);
+  OnCloseClick();
+}
+
+void Panel_EquipForge::ClearCells() {
+  for (auto& cell : cards->AllBelow<ListItem_ItemNew>(true)) engine::Destroy(cell->object);
+}
+void Panel_EquipForge::OnCloseClick() {
+  ClearCells();
+  SetVisible(false);
+}

@@ -1,0 +1,60 @@
+#include "features/equipment/panel_equip_info_tip.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/color.h"
+#include "config/text.h"
+#include "engine/describe.h"
+#include "engine/input_device.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "net/messages/records.h"
+#include "player/jewels.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_EquipInfoTip)
+
+void Panel_EquipInfoTip::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+}
+void Panel_EquipInfoTip::Init(Mode mode, base::Ptr<const PLAYER::EquipList> list) {
+  mMode = mode;
+  equipList = list;
+  SetShowPosition({mode == Mode::RaiseStar ? -25.0f : -96.0f, -6});
+}
+
+void Panel_EquipInfoTip::OnOpen() {
+  bool stars = mMode == Mode::RaiseStar;
+  auto suit = stars ? PLAYER::GetRaiseStarExt(equipList) : PLAYER::GetInlayExt(equipList);
+  auto open = stars ? PLAYER::GetRasieStartExtBlock(equipList) : PLAYER::GetInlayExtBlock(equipList);
+  mLabels["Title"]->SetText(TEXT::LABEL(stars ? "StarAttachProp" : "InlayAttachProp"));
+  if (suit.cur) ShowStep("Above", suit.cur, suit.above, suit.aboveLimit);
+  else ShowStep("Above", open.cur, open.above, open.aboveLimit);
+  ShowStep("Below", suit.next, suit.below, suit.belowLimit);
+  constexpr int both = 414, one = 234;
+  mSprites["Bg"]->SetHeight(suit.next ? both : one);
+  Vector3 place = object->LocalPosition();
+  object->SetLocalPosition({place.x, place.y, -800});
+}
+void Panel_EquipInfoTip::OnUpdate() {
+  if (InputDevice::PrimaryDown()) SetVisible(false);
+}
+
+void Panel_EquipInfoTip::ShowStep(const std::string& part, const Row& step, int count, int needed) {
+  Child(part)->SetActive(bool(step));
+  if (!step) return;
+  int pieces = step.GetInt("EquipNum");
+  mLabels[part + "Title"]->SetText(
+      mMode == Mode::RaiseStar ? Format(TEXT::LABEL("AttachProp"), pieces, PLAYER::GetStarName(step.GetInt("StarLv")))
+                               : Format(TEXT::LABEL("AttachInlayProp"), pieces, step.GetInt("JewelLv")));
+  mLabels[part + "Status"]->SetText(count < needed ? Format(TEXT::LABEL("InlayCurNum"), count, needed)
+                                                   : TEXT::LABEL("InlayActivity"));
+  constexpr const char* Attributes[] = {"PRO_MAX_HP", "PRO_ATK", "PRO_DEF"};
+  for (int i = 0; i < 3; ++i)
+    mLabels[part + "Prop" + ToText(i + 1)]->SetText("+ " + PLAYER::GetPropCNName(Attributes[i]) + " : " +
+                                                    ToText(step.GetInt(Attributes[i])));
+  mSprites[part + "Tipbg"]->SetSpriteName(COLOR_CARD::GetQualityTipTitle(step.GetInt("FontColor")) + "_star");
+  mLabels[part + "Title"]->SetColour(COLOR_CARD::GetQualityColor(step.GetInt("FontColor")));
+}
