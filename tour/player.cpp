@@ -201,6 +201,11 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+void Recover() {
+  if (!My().server) return;
+  for (auto* player : My().server->GetWorld().In<practice::Player>(0))
+    if (player->guest && !player->Dead()) player->hp = player->maxHp;
+}
 void MakeFrail() {
   auto& world = My().server->GetWorld();
   for (auto* player : world.In<practice::Player>(0))
