@@ -201,10 +201,15 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+void Recover() {
+  if (!My().server) return;
+  for (auto* player : My().server->GetWorld().In<practice::Player>(0))
+    if (player->guest && !player->Dead()) player->hp = player->maxHp;
+}
 void MakeFrail() {
   auto& world = My().server->GetWorld();
   for (auto* player : world.In<practice::Player>(0))
-    if (player->guest) player->hp = 1;
+    if (player->guest && !player->Dead()) player->hp = 1;
 }
 bool IsInWorld() {
   const auto players = My().server->GetWorld().In<practice::Player>(0);
@@ -330,7 +335,7 @@ void WalkTo(float x, float z) {
     auto me = PLAYER::CurrentActor();
     if (!me) throw Lost("the player isn't there");
     const Util::Vec2 at = me->Pos(), goal{x, z};
-    if (Util::Vec2::GetRange(at, goal) < Near) return;
+    if (Util::Vec2::GetRange(at, goal) < Near || Sees("Panel_Dead")) return;  // monsters may be quicker
     auto way = MapManager::GetPath(at, goal);
     if (!way || way->size() < 2) throw Lost("no way leads to where it wants to walk");
     std::size_t next = 1;

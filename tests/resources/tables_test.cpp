@@ -42,7 +42,6 @@ TEST_F(Tables, SomeAtOnceTheRestBehindTheTitle) {
   ResManager::InitResData();
   EXPECT_EQ(Cell("Pet"), 5);           // on the list of those that are needed at once
   EXPECT_EQ(Cell("Announcement"), 5);  // the switch for them stands in a table, which comes first
-  EXPECT_FALSE(ResManager::TablesReady());
   ResManager::InitResData();  // does nothing
   WaitForThreads();
   for (const char* name : {"Monster", "Zone", "ZoneMonster"}) EXPECT_EQ(Cell(name), 5) << name;

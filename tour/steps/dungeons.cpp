@@ -1,5 +1,7 @@
 // Through an ordinary dungeon: from the HUD's button to the cards after the victory, and back to town.
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/panel_pve_reward.h"
 #include "tour/player.h"
 #include "ui/ui.h"
 
@@ -86,6 +88,20 @@ static const Step others(303, "other dungeons", [] {
     Picture(panel);
     UI::MadePanel(panel)->SetVisible(false);
   }
+});
+
+static const Step defeat(304, "a defeat", [] {
+  UI::GetPanel<Panel_DungeonFail>()->Init(false);
+  Open("Panel_DungeonFail");
+  Wait(1.5f);
+  Picture("a defeat");
+  UI::MadePanel("Panel_DungeonFail")->SetVisible(false);
+  Open("Panel_DungeonConditionTrack");
+  UI::GetPanel<Panel_PVEReward>()->Init({}, 1200, 300);
+  Open("Panel_PVEReward");
+  Wait(0.5f);
+  Picture("what was won so far");
+  for (auto panel : {"Panel_PVEReward", "Panel_DungeonConditionTrack"}) UI::MadePanel(panel)->SetVisible(false);
 });
 
 }  // namespace tour

@@ -69,6 +69,7 @@ base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or none
 extern bool IsInDungeon;
 extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in or looks at, or none
 extern bool IsChallenageNPC;                      // the player was sent there by somebody in town
+extern bool IsFromForFun;                         // the last one was a friendly duel
 
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
