@@ -24,7 +24,7 @@ static const Step journal(260, "the journal", [] {
   WaitUntilGone("Panel_QuestDetail");
 });
 
-static const Step treasure(261, "a treasure", [] {
+static const Step treasure(66, "a treasure", [] {
   PLAYER::GetTreasure()->Use(1, nullptr, 0);
   Wait(1);
   Picture("on the way to a treasure");
