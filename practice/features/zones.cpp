@@ -70,7 +70,8 @@ bool GoThrough(Player& me, std::string_view name) {
 namespace {
 
 // The game has loaded the zone: now it may see the others, and they see it.
-void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE&) {
+void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
+  if (m.mapId != me.zone) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
   World& world = *me.world;
   PKS_ZC_CHARACTER_ENTERList others;

@@ -204,13 +204,22 @@ struct Play : World {
     there.wanderers = 0;
     for (auto* player : there.In<practice::Player>(0))
       if (player->Wanders()) there.Remove(player->id);
-    if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
-    Travel(Town);
-    if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
-    Pass(20);
+    for (int attempt = 0; attempt < 10; ++attempt) {
+      if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
+      Travel(Town);
+      if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
+      Pass(20);
+      if (Things least = CountLeast(); !least.empty()) return least;
+    }
+    ADD_FAILURE() << "the player never stays in town";
+    return {};
+  }
+  // Nothing when a quest has led the player away meanwhile.
+  Things CountLeast() {
     Things least = Count();
     for (int i = 0; i < 40; ++i) {
       Step();
+      if (!IsIn(Town)) return {};
       const Things now = Count();
       std::erase_if(least, [&](auto& thing) { return !now.contains(thing.first); });
       for (auto& [name, count] : least) count = std::min(count, now.at(name));
