@@ -50,6 +50,7 @@ struct State {
   std::vector<std::string> mistakes;
   std::mutex lock;
   int pictures = 0;
+  bool frail = false;  // see MakeFrail
   std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 };
 State& My() {
@@ -57,8 +58,15 @@ State& My() {
   return state;
 }
 
+// Nobody dies while reading in the meadow, so that every tour goes the same way.
+void KeepAlive(practice::World& world) {
+  for (auto* player : world.In<practice::Player>(0))
+    if (player->guest && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
+}
+
 void Frame() {
   State& my = My();
+  if (my.server && !my.frail) KeepAlive(my.server->GetWorld());
   std::this_thread::sleep_until(my.next);
   my.next = std::chrono::steady_clock::now() + std::chrono::microseconds(static_cast<int>(kFrame / kFastest * 1e6));
   my.clock.Advance(kFrame);
@@ -155,6 +163,16 @@ bool Empty(const Texture& picture) {
   return std::any_of(colours.begin(), colours.end(), [&](auto& c) { return c.second > all * 97 / 100; });
 }
 
+std::set<std::string> LookOver() {
+  std::set<std::string> all;
+  for (auto& panel : Scene::Root().AllBelow<IPanel>())
+    if (panel->IsVisible())
+      for (auto& finding : Findings(*panel->object))
+        if (finding.find("Widget_MessageLine") == finding.npos)  // these rise over each other, and are gone
+          all.insert(base::Replace(panel->object->name, "(Clone)", "") + ": " + finding);
+  return all;
+}
+
 std::string FileName(std::string_view name) {
   char number[8];
   std::snprintf(number, sizeof number, "%03d_", ++My().pictures);
@@ -202,6 +220,7 @@ void StartServers() {
 }
 void StopServers() { My().server.reset(); }
 void MakeFrail() {
+  My().frail = true;
   auto& world = My().server->GetWorld();
   for (auto* player : world.In<practice::Player>(0))
     if (player->guest && !player->Dead()) player->hp = 1;
@@ -305,6 +324,7 @@ void Arrive() {
         return (clear = there ? clear + 1 : 0) > Second;
       },
       120);
+  My().frail = false;
 }
 
 // A finger that rests on the ground for a moment gets a joystick.
@@ -352,13 +372,14 @@ void Picture(std::string_view name) {
   LogInfo("picture: " + std::string(name));
   std::fflush(stdout);
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
-  for (auto& panel : Scene::Root().AllBelow<IPanel>())
-    if (panel->IsVisible())
-      for (auto& finding : Findings(*panel->object)) {
-        static auto& known = *new std::set<std::string>;
-        const std::string line = base::Replace(panel->object->name, "(Clone)", "") + ": " + finding;
-        if (known.insert(line).second) Mistake(line + ", in \"" + std::string(name) + "\"");
-      }
+  // What moves may pass over something else: only what stays so is a mistake.
+  static auto& known = *new std::set<std::string>;
+  auto seen = LookOver();
+  std::erase_if(seen, [&](auto& finding) { return known.contains(finding); });
+  if (seen.empty()) return;
+  Wait(0.7f);
+  for (const auto& finding : LookOver())
+    if (seen.contains(finding) && known.insert(finding).second) Mistake(finding + ", in \"" + std::string(name) + "\"");
 }
 
 }  // namespace tour
