@@ -26,6 +26,7 @@ static void Walk(const std::set<int>& wanted) {
     std::printf("%d %s\n", step->order, step->name);
     std::fflush(stdout);
     try {
+      Recover();
       step->walk();
       lost = 0;
     } catch (const std::exception& e) {

@@ -219,6 +219,11 @@ void StartServers() {
   my.ports = my.server->Open();
 }
 void StopServers() { My().server.reset(); }
+void Recover() {
+  if (!My().server) return;
+  for (auto* player : My().server->GetWorld().In<practice::Player>(0))
+    if (player->guest && !player->Dead()) player->hp = player->maxHp;
+}
 void MakeFrail() {
   My().frail = true;
   auto& world = My().server->GetWorld();

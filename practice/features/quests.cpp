@@ -124,7 +124,7 @@ void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) { Set
 
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   constexpr int Slime = 5001;
-  if (me.zone == ZoneNamed(*me.world, "Field"))
+  if (me.zone == ZoneNamed(*me.world, "Forest"))
     me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 2, .EventId = 2});
   else me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = 1, .Ids = {3, 31001}, .Nums = {500, 3}});
 }

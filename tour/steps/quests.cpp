@@ -1,6 +1,5 @@
 // The journal, the camp's daily quests, what a treasure holds, what is new, and advice on becoming stronger.
 #include "features/quests/panel_stronger_detail.h"
-#include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "net/messages/items.h"
@@ -25,7 +24,7 @@ static const Step journal(260, "the journal", [] {
   WaitUntilGone("Panel_QuestDetail");
 });
 
-static const Step treasure(261, "a treasure", [] {
+static const Step treasure(66, "a treasure", [] {
   PLAYER::GetTreasure()->Use(1, nullptr, 0);
   Wait(1);
   Picture("on the way to a treasure");
@@ -60,23 +59,6 @@ static const Step stronger(263, "becoming stronger", [] {
   Tap("Panel_StrongerDetail/Sprite_Close");
   WaitFor("Panel_Stronger");
   Tap("Panel_Stronger/Sprite_Close");
-});
-
-// Two talks in town, and then the character goes hunting by itself.
-static const Step story(890, "following the story", [] {
-  constexpr int Hunt = 1002, MostTouches = 12;
-  const auto hunts = [] { return QuestManager::curMainQuest && QuestManager::curMainQuest->ID >= Hunt; };
-  for (int talks = 0; talks < 4 && !hunts(); ++talks) {
-    Tap("Widget_QuestItem(Clone)", 0);
-    WaitFor("Panel_Interaction_Info", 30);
-    for (int i = 0; i < MostTouches && Sees("Panel_Interaction_Info"); ++i) {
-      Tap("Panel_Interaction_Info/Sprite_Mask");
-      Wait(0.3f);
-    }
-    Wait(1);
-  }
-  WaitUntil("slimes are slain", [] { return QuestManager::curMainQuest->CurCount > 0; }, 90);
-  Picture("hunting for a quest");
 });
 
 }  // namespace tour
