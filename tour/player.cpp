@@ -305,15 +305,13 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-// A touch on the chest, since others may walk past the feet.
+// A touch on the chest, since others may walk past the feet. When a button lies over it, the player goes there first.
 void TapPerson(std::string_view name) {
-  auto camera = Camera::Main();
-  if (!camera) throw Lost("there is no world to tap at");
   for (auto& [id, actor] : CharacterManager::m_actor_list) {
     if (!actor || actor->Info->name != name) continue;
-    const Vector3 eye = camera->object->Position(), chest = actor->View_Pos() + Vector3{0, 1, 0};
-    const Vector3 behind = eye + (chest - eye) * (eye.y / (eye.y - chest.y));
-    return TapGround(behind.x, behind.z);
+    const auto pixel = [&] { return Camera::Main()->WorldToScreen(actor->View_Pos() + Vector3{0, 1, 0}).XY(); };
+    if (Pointer::ObjectAt(pixel())) WalkTo(actor->View_Pos().x, actor->View_Pos().z);
+    return Touch(pixel());
   }
   throw Lost("nobody here is called " + std::string(name));
 }
