@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "app/start.h"
+#include "app/zone_touch.h"
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -305,12 +306,17 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-// A touch on the chest, since others may walk past the feet. When a button lies over it, the player goes there first.
+// A touch on the chest, since others may walk past the feet. When it is off the screen or behind a button, the player
+// goes there first.
 void TapPerson(std::string_view name) {
   for (auto& [id, actor] : CharacterManager::m_actor_list) {
     if (!actor || actor->Info->name != name) continue;
     const auto pixel = [&] { return Camera::Main()->WorldToScreen(actor->View_Pos() + Vector3{0, 1, 0}).XY(); };
-    if (Pointer::ObjectAt(pixel())) WalkTo(actor->View_Pos().x, actor->View_Pos().z);
+    constexpr float Margin = 80;
+    const Vector2 at = pixel();
+    const bool onScreen = at.x > Margin && at.x < static_cast<float>(Screen::Width()) - Margin && at.y > Margin &&
+                          at.y < static_cast<float>(Screen::Height()) - Margin;
+    if (!onScreen || Pointer::ObjectAt(at)) WalkTo(actor->View_Pos().x, actor->View_Pos().z);
     return Touch(pixel());
   }
   throw Lost("nobody here is called " + std::string(name));
@@ -346,23 +352,20 @@ void Steer(float x, float y, float seconds) {
   Frame();
 }
 
-// By hand and around the corners: a tap might talk to somebody on the way.
+// As after a tap on that ground, wherever it is now and whoever stands on it.
 void WalkTo(float x, float z) {
-  constexpr float Near = 1.2f, Pace = 0.32f;  // seconds for a unit
-  for (int i = 0; i < 60; ++i) {
-    auto me = PLAYER::CurrentActor();
-    if (!me) throw Lost("the player isn't there");
-    const Util::Vec2 at = me->Pos(), goal{x, z};
-    if (Util::Vec2::GetRange(at, goal) < Near || Sees("Panel_Dead")) return;  // monsters may be quicker
-    auto way = MapManager::GetPath(at, goal);
-    if (!way || way->size() < 2) throw Lost("no way leads to where it wants to walk");
-    std::size_t next = 1;
-    while (next + 1 < way->size() && Util::Vec2::GetRange(at, (*way)[next]) < 0.7) ++next;
-    const Vector3 step{(*way)[next].x - at.x, 0, (*way)[next].y - at.y};
-    const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * step.Normalised();
-    Steer(stick.x, stick.z, std::clamp(step.Length() * Pace, 0.1f, 4.0f));
+  constexpr double Near = 1.5, Still = 0.1;
+  const auto at = [] { return PLAYER::CurrentActor()->Pos(); };
+  const auto far = [&] { return Util::Vec2::GetRange(at(), {x, z}); };
+  for (int i = 0; i < 10 && far() > Near; ++i) {
+    NormalTouchEvent({x, 0, z});
+    Util::Vec2 before;
+    do {
+      before = at();
+      Wait(0.5f);
+    } while (Util::Vec2::GetRange(before, at()) > Still && far() > Near);
   }
-  throw Lost("it doesn't get to where it wants to walk");
+  if (far() > Near) throw Lost("it doesn't get to where it wants to walk");
 }
 
 void Picture(std::string_view name) {
