@@ -25,7 +25,8 @@
 
 // Chat
 MISSING(void, ChatManager::SendMessage(Shared<TextMsgData>))
-MISSING(void, Panel_ChatAbove::Show(bool, DEF_CHAT::Type))
+MISSING(void, ShowChat(DEF_CHAT::Type))
+MISSING(void, ShowPrivateChat())
 
 // Quests
 

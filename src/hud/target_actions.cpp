@@ -35,7 +35,7 @@ void OnChat(Card& card) {
   chat->TimeStamp = DateTime::Now();
   ChatManager::Inst().UpdateChatter(chat);
   HideHud(card);
-  UI::SetVisiblePanel<Panel_ChatPerson>(true);
+  ShowPrivateChat();
 }
 
 void RemoveFriend(int uid) {

@@ -115,10 +115,9 @@ void Widget_Chat::UpdateChatMsg(const List<Shared<MsgBase>>& messages) {
 
 void Widget_Chat::OnClickBG() {
   constexpr int CampChatLimit = 23;
-  UI::GetPanel<Panel_ChatAbove>()->Show(
-      true, Verification::Verify(CampChatLimit) ? DEF_CHAT::Type::Camp : DEF_CHAT::Type::All);
+  ShowChat(Verification::Verify(CampChatLimit) ? DEF_CHAT::Type::Camp : DEF_CHAT::Type::All);
 }
 void Widget_Chat::OnPersonClick() {
-  UI::SetVisiblePanel<Panel_ChatPerson>(true);
+  ShowPrivateChat();
   OnSetRedEvent(0);
 }

@@ -65,11 +65,21 @@ Routine Widget_MessageLine::Rise(float time, std::string message, float showtime
   m_sprite_ico->SetEnabled(!ico.empty());
   m_sprite_ico->SetAlpha(ico.empty() ? 0 : 1);
   if (!ico.empty()) m_sprite_ico->SetSpriteName(ico);
+  MakeRoom();
   m_isTween = true;
   object->SetLocalPosition({0, 145, 0});
-  Tween::Position(object, 0.6f, {0, 162, 0});
+  Tween::Position(object, 0.6f, {0, m_place, 0});
   co_await Seconds(showtime + m_fadeout_time);
   engine::Destroy(object);
+}
+// Lines that are still there move up.
+void Widget_MessageLine::MakeRoom() {
+  for (Object* sibling : object->Parent()->Children()) {
+    auto line = sibling->Get<Widget_MessageLine>();
+    if (!line || line == this || !line->m_delayed || !line->m_isTween) continue;
+    line->m_place += 34;
+    Tween::Position(sibling, 0.15f, {0, line->m_place, 0});
+  }
 }
 // Its panel was hidden, and that ends the routine.
 void Widget_MessageLine::Disabled() {

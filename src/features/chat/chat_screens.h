@@ -3,10 +3,11 @@
 #include "ui/panel.h"
 
 // The chat with its channels.
-class Panel_ChatAbove : public IPanel {
- public:
-  void Show(bool enable, DEF_CHAT::Type channel);  // slides in or out
-};
+class Panel_ChatAbove : public IPanel {};
 
 // Private talks.
 class Panel_ChatPerson : public IPanel {};
+
+// Open them; whoever builds the screens defines these.
+void ShowChat(DEF_CHAT::Type channel);
+void ShowPrivateChat();

@@ -216,7 +216,7 @@ void Panel_ItemDetail::MsgBoxEnterCallback(bool isYes) {
 }
 
 void Panel_ItemDetail::OnSpeakerUse() {
-  UI::GetPanel<Panel_ChatAbove>()->Show(true, DEF_CHAT::Type::Notice);
+  ShowChat(DEF_CHAT::Type::Notice);
   Close();
   HideBag();
   UI::HidePanel<Panel_Resources>();
