@@ -186,9 +186,9 @@ std::string FileName(std::string_view name) {
 
 // --- the way ---
 
-bool Begin(const Options& options) {
+bool Begin(const std::string& folder) {
   State& my = My();
-  my.folder = options.folder;
+  my.folder = folder;
   Clock::Use(&my.clock);
   std::filesystem::remove_all(my.folder);
   std::filesystem::create_directories(my.folder + "/device");
