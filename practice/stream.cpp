@@ -125,13 +125,9 @@ void Network::Run(double seconds) {
   if (m_body->io.stopped()) m_body->io.restart();
   int done = static_cast<int>(m_body->io.poll_one());
   if (done == 0 && seconds > 0)
-    done = static_cast<int>(m_body->io.run_one_for(std::chrono::microseconds(static_cast<std::int64_t>(seconds * 1e6))));
+    done =
+        static_cast<int>(m_body->io.run_one_for(std::chrono::microseconds(static_cast<std::int64_t>(seconds * 1e6))));
   while (done > 0 && done < MostEvents && m_body->io.poll_one() > 0) ++done;
-}
-
-std::size_t Network::Streams() const {
-  return static_cast<std::size_t>(
-      std::count_if(m_body->streams.begin(), m_body->streams.end(), [](auto& weak) { return !weak.expired(); }));
 }
 
 }  // namespace practice

@@ -48,7 +48,6 @@ class Network {
   // Port 0 takes any free one. Returns the port; throws when it is taken.
   int Listen(int port, std::function<void(std::shared_ptr<Stream>)> connected);
   void Run(double seconds);  // deals with what is there, and waits at most that long when there is nothing
-  std::size_t Streams() const;
 
  private:
   struct Body;

@@ -39,15 +39,15 @@ struct Player : Unit {
   std::shared_ptr<Character> character;
   Guest* guest = nullptr;
   World* world = nullptr;
-  bool arrived = false;  // the game has loaded the zone: from now on it is told what happens there
+  bool arrived = false;           // the game has loaded the zone: from now on it is told what happens there
   base::List<PKS_ZC_ITEM> items;  // worn and carried; forgotten when it leaves the world
-  double awaySince = 0;  // without its guest
-  bool told = true;      // that its latest walk is over
-  int ledTo = 0;         // a person whom it is being led to; 0: it goes its own way
-  int talksTo = 0;       // the last one that it has talked to …
-  double talkedAt = 0;   // … and when
-  int dungeon = 0;       // that it is in; 0: none
-  Point before;          // where it stood before that
+  double awaySince = 0;           // without its guest
+  bool told = true;               // that its latest walk is over
+  int ledTo = 0;                  // a person whom it is being led to; 0: it goes its own way
+  int talksTo = 0;                // the last one that it has talked to …
+  double talkedAt = 0;            // … and when
+  int dungeon = 0;                // that it is in; 0: none
+  Point before;                   // where it stood before that
   int zoneBefore = 0;
 
   bool Wanders() const { return !character->uid; }

@@ -40,21 +40,21 @@ static void Walk(const std::set<int>& wanted) {
 }  // namespace tour
 
 int main(int count, char** arguments) {
-  tour::Options options{.folder = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "tour"};
+  std::string folder = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "tour";
   std::set<int> steps;
   for (int i = 1; i < count; ++i)
-    if (std::string_view(arguments[i]) == "--to" && i + 1 < count) options.folder = arguments[++i];
+    if (std::string_view(arguments[i]) == "--to" && i + 1 < count) folder = arguments[++i];
     else steps.insert(std::atoi(arguments[i]));
   alarm(600);                             // a tour that hangs fails
   setenv("SDL_AUDIODRIVER", "dummy", 0);  // it is heard by nobody
   const auto start = std::chrono::steady_clock::now();
-  if (!tour::Begin(options)) return 1;
+  if (!tour::Begin(folder)) return 1;
   tour::Walk(steps);
   const auto mistakes = tour::Mistakes();
   tour::End();
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   for (const auto& line : mistakes) std::printf("MISTAKE %s\n", line.c_str());
   std::printf("The tour took %.0f s and found %zu mistakes; its pictures are in %s\n", took.count(), mistakes.size(),
-              options.folder.c_str());
+              folder.c_str());
   return !mistakes.empty();
 }

@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "app/start.h"
+#include "app/zone_touch.h"
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -50,6 +51,7 @@ struct State {
   std::vector<std::string> mistakes;
   std::mutex lock;
   int pictures = 0;
+  bool frail = false;  // see MakeFrail
   std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 };
 State& My() {
@@ -57,8 +59,15 @@ State& My() {
   return state;
 }
 
+// Nobody dies while reading in the meadow, so that every tour goes the same way.
+void KeepAlive(practice::World& world) {
+  for (auto* player : world.In<practice::Player>(0))
+    if (player->guest && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
+}
+
 void Frame() {
   State& my = My();
+  if (my.server && !my.frail) KeepAlive(my.server->GetWorld());
   std::this_thread::sleep_until(my.next);
   my.next = std::chrono::steady_clock::now() + std::chrono::microseconds(static_cast<int>(kFrame / kFastest * 1e6));
   my.clock.Advance(kFrame);
@@ -155,6 +164,16 @@ bool Empty(const Texture& picture) {
   return std::any_of(colours.begin(), colours.end(), [&](auto& c) { return c.second > all * 97 / 100; });
 }
 
+std::set<std::string> LookOver() {
+  std::set<std::string> all;
+  for (auto& panel : Scene::Root().AllBelow<IPanel>())
+    if (panel->IsVisible())
+      for (auto& finding : Findings(*panel->object))
+        if (finding.find("Widget_MessageLine") == finding.npos)  // these rise over each other, and are gone
+          all.insert(base::Replace(panel->object->name, "(Clone)", "") + ": " + finding);
+  return all;
+}
+
 std::string FileName(std::string_view name) {
   char number[8];
   std::snprintf(number, sizeof number, "%03d_", ++My().pictures);
@@ -167,9 +186,9 @@ std::string FileName(std::string_view name) {
 
 // --- the way ---
 
-bool Begin(const Options& options) {
+bool Begin(const std::string& folder) {
   State& my = My();
-  my.folder = options.folder;
+  my.folder = folder;
   Clock::Use(&my.clock);
   std::filesystem::remove_all(my.folder);
   std::filesystem::create_directories(my.folder + "/device");
@@ -207,6 +226,7 @@ void Recover() {
     if (player->guest && !player->Dead()) player->hp = player->maxHp;
 }
 void MakeFrail() {
+  My().frail = true;
   auto& world = My().server->GetWorld();
   for (auto* player : world.In<practice::Player>(0))
     if (player->guest && !player->Dead()) player->hp = 1;
@@ -286,15 +306,18 @@ void TapGround(float x, float z) {
   Touch(camera->WorldToScreen({x, 0, z}).XY());
 }
 
-// A touch on the chest, since others may walk past the feet.
+// A touch on the chest, since others may walk past the feet. When it is off the screen or behind a button, the player
+// goes there first.
 void TapPerson(std::string_view name) {
-  auto camera = Camera::Main();
-  if (!camera) throw Lost("there is no world to tap at");
   for (auto& [id, actor] : CharacterManager::m_actor_list) {
     if (!actor || actor->Info->name != name) continue;
-    const Vector3 eye = camera->object->Position(), chest = actor->View_Pos() + Vector3{0, 1, 0};
-    const Vector3 behind = eye + (chest - eye) * (eye.y / (eye.y - chest.y));
-    return TapGround(behind.x, behind.z);
+    const auto pixel = [&] { return Camera::Main()->WorldToScreen(actor->View_Pos() + Vector3{0, 1, 0}).XY(); };
+    constexpr float Margin = 80;
+    const Vector2 at = pixel();
+    const bool onScreen = at.x > Margin && at.x < static_cast<float>(Screen::Width()) - Margin && at.y > Margin &&
+                          at.y < static_cast<float>(Screen::Height()) - Margin;
+    if (!onScreen || Pointer::ObjectAt(at)) WalkTo(actor->View_Pos().x, actor->View_Pos().z);
+    return Touch(pixel());
   }
   throw Lost("nobody here is called " + std::string(name));
 }
@@ -310,6 +333,7 @@ void Arrive() {
         return (clear = there ? clear + 1 : 0) > Second;
       },
       120);
+  My().frail = false;
 }
 
 // A finger that rests on the ground for a moment gets a joystick.
@@ -328,23 +352,20 @@ void Steer(float x, float y, float seconds) {
   Frame();
 }
 
-// By hand and around the corners: a tap might talk to somebody on the way.
+// As after a tap on that ground, wherever it is now and whoever stands on it.
 void WalkTo(float x, float z) {
-  constexpr float Near = 1.2f, Pace = 0.32f;  // seconds for a unit
-  for (int i = 0; i < 60; ++i) {
-    auto me = PLAYER::CurrentActor();
-    if (!me) throw Lost("the player isn't there");
-    const Util::Vec2 at = me->Pos(), goal{x, z};
-    if (Util::Vec2::GetRange(at, goal) < Near || Sees("Panel_Dead")) return;  // monsters may be quicker
-    auto way = MapManager::GetPath(at, goal);
-    if (!way || way->size() < 2) throw Lost("no way leads to where it wants to walk");
-    std::size_t next = 1;
-    while (next + 1 < way->size() && Util::Vec2::GetRange(at, (*way)[next]) < 0.7) ++next;
-    const Vector3 step{(*way)[next].x - at.x, 0, (*way)[next].y - at.y};
-    const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * step.Normalised();
-    Steer(stick.x, stick.z, std::clamp(step.Length() * Pace, 0.1f, 4.0f));
+  constexpr double Near = 1.5, Still = 0.1;
+  const auto at = [] { return PLAYER::CurrentActor()->Pos(); };
+  const auto far = [&] { return Util::Vec2::GetRange(at(), {x, z}); };
+  for (int i = 0; i < 10 && far() > Near; ++i) {
+    NormalTouchEvent({x, 0, z});
+    Util::Vec2 before;
+    do {
+      before = at();
+      Wait(0.5f);
+    } while (Util::Vec2::GetRange(before, at()) > Still && far() > Near);
   }
-  throw Lost("it doesn't get to where it wants to walk");
+  if (far() > Near) throw Lost("it doesn't get to where it wants to walk");
 }
 
 void Picture(std::string_view name) {
@@ -357,13 +378,14 @@ void Picture(std::string_view name) {
   LogInfo("picture: " + std::string(name));
   std::fflush(stdout);
   if (Empty(*Window::Picture())) Mistake("\"" + std::string(name) + "\" is an empty screen");
-  for (auto& panel : Scene::Root().AllBelow<IPanel>())
-    if (panel->IsVisible())
-      for (auto& finding : Findings(*panel->object)) {
-        static auto& known = *new std::set<std::string>;
-        const std::string line = base::Replace(panel->object->name, "(Clone)", "") + ": " + finding;
-        if (known.insert(line).second) Mistake(line + ", in \"" + std::string(name) + "\"");
-      }
+  // What moves may pass over something else: only what stays so is a mistake.
+  static auto& known = *new std::set<std::string>;
+  auto seen = LookOver();
+  std::erase_if(seen, [&](auto& finding) { return known.contains(finding); });
+  if (seen.empty()) return;
+  Wait(0.7f);
+  for (const auto& finding : LookOver())
+    if (seen.contains(finding) && known.insert(finding).second) Mistake(finding + ", in \"" + std::string(name) + "\"");
 }
 
 }  // namespace tour

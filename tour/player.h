@@ -61,7 +61,7 @@ void Picture(std::string_view name);
 // --- the servers, which this program runs itself
 void StopServers();
 void StartServers();
-void MakeFrail();  // the next blow ends the player
+void MakeFrail();  // the next blow ends the player; in the next zone it is well again
 bool IsInWorld();  // as the server sees it
 bool IsOnline();   // connected, and taken back after a loss
 

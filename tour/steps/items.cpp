@@ -144,7 +144,7 @@ static const Step suits(216, "whole suits", [] {
     UI::GetPanel<Panel_EquipInfoTip>()->Init(mode, nullptr);
     UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
     See(mode == Panel_EquipInfoTip::Mode::Inlay ? "jewels in a whole suit" : "stars of a whole suit");
-    TapAt(0.5f, 0.1f);
+    TapAt(0.02f, 0.5f);
   }
 });
 
