@@ -207,6 +207,8 @@ struct Play : World {
     for (int attempt = 0; attempt < 10; ++attempt) {
       if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
       Travel(Town);
+      // What is said of them may still be on its way: the network doesn't run faster than the clock on the wall.
+      Until("the townspeople", [] { return CharacterManager::m_actor_list.Count() > 10; });
       if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
       Pass(20);
       if (Things least = CountLeast(); !least.empty()) return least;
