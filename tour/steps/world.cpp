@@ -5,6 +5,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "tour/player.h"
+#include "ui/ui.h"
 
 namespace tour {
 
@@ -28,11 +29,19 @@ static const Step ride(150, "riding", [] {
 });
 
 static const Step death(220, "death, and up again", [] {
-  auto monster = CharacterManager::GetNearestEnemyInRange(PLAYER::CurrentActor()->Pos(), 90);
-  if (!monster) throw Lost("there is no monster far and wide");
-  const Vector3 there = monster->View_Pos();
-  WalkTo(there.x, there.z);
   MakeFrail();
+  // Monsters wander, also to where nobody can follow: towards one after the other, until one has struck.
+  for (int i = 0; i < 8 && !UI::IsPanelVisible("Panel_Dead"); ++i) {
+    const auto monster = CharacterManager::GetNearestEnemyInRange(PLAYER::CurrentActor()->Pos(), 90);
+    if (!monster) throw Lost("there is no monster far and wide");
+    const Vector3 there = monster->View_Pos();
+    try {
+      WalkTo(there.x, there.z);
+    } catch (const Lost&) {
+      Steer(i % 2 ? 0.7f : -0.7f, i % 4 < 2 ? 0.7f : -0.7f, 3);
+    }
+    Wait(4);
+  }
   WaitFor("Panel_Dead", 60);
   Wait(2);
   Picture("dead");
