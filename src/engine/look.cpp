@@ -27,6 +27,32 @@ const Look& Look::Cave() {
                                      .lampColour = {0.95f, 0.62f, 0.32f}};
   return *look;
 }
+const Look& Look::Mist() {
+  static const auto* look = new Look{.toSun = Vector3(0.092f, 0.86f, 0.686f).Normalised(),
+                                     .sun = {0.90f, 0.95f, 0.98f},
+                                     .shade = {0.54f, 0.58f, 0.80f},
+                                     .sky = {0.04f, 0.06f, 0.08f},
+                                     .bounce = {0.06f, 0.14f, 0.14f},
+                                     .fog = Color::Hex(0xA4C4DC),
+                                     .zenith = Color::Hex(0x8C94CC),
+                                     .fogStart = 10,
+                                     .fogLength = 24,
+                                     .lampColour = {0.50f, 0.42f, 0.20f}};
+  return *look;
+}
+const Look& Look::Embers() {
+  static const auto* look = new Look{.toSun = Vector3(-0.106f, 0.9f, 0.601f).Normalised(),
+                                     .sun = {1.00f, 0.90f, 0.84f},
+                                     .shade = {0.54f, 0.44f, 0.56f},
+                                     .sky = {0.03f, 0.03f, 0.05f},
+                                     .bounce = {0.60f, 0.22f, 0.06f},
+                                     .fog = Color::Hex(0x48242C),
+                                     .zenith = Color::Hex(0x22141E),
+                                     .fogStart = 14,
+                                     .fogLength = 36,
+                                     .lampColour = {0.95f, 0.55f, 0.24f}};
+  return *look;
+}
 // Seen by a camera that looks along z.
 const Look& Look::Stage() {
   static const auto* look = new Look{.toSun = Vector3(-0.5f, 0.75f, -0.8f).Normalised(),

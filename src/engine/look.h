@@ -20,6 +20,8 @@ struct Look {
 
   static const Look& Day();
   static const Look& Cave();
+  static const Look& Mist();
+  static const Look& Embers();
   static const Look& Stage();  // for figures among widgets
   static Look& World();        // what the cameras of the world use; scenes write it
 };

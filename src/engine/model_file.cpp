@@ -120,7 +120,8 @@ void ReadNodes(const Gltf& file, Model& model) {
     if (!below[i]) add(add, static_cast<int>(i), -1);
 }
 
-const std::set<std::string, std::less<>> kLoops = {"std", "astd", "run", "swim", "chongfeng", "caiji", "ride", "talk"};
+const std::set<std::string, std::less<>> kLoops = {"std",   "astd", "run",  "swim", "chongfeng",
+                                                   "caiji", "ride", "talk", "Sit",  "Idle"};
 
 void ReadClips(const Gltf& file, Model& model) {
   for (auto& a : file.animations) {

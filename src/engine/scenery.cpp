@@ -69,6 +69,12 @@ class Cell final : public Renderer {
  private:
   std::unique_ptr<gpu::Geometry> m_geometry;
 };
+
+const Look& LookNamed(const std::string& name) {
+  if (name == "cave") return Look::Cave();
+  if (name == "mist") return Look::Mist();
+  return name == "embers" ? Look::Embers() : Look::Day();
+}
 }  // namespace
 
 void Scenery::SetZone(const std::string& name) {
@@ -101,7 +107,7 @@ void Scenery::Build() {
     if (name == "light") {
       Look before = std::move(look);
       words >> name;
-      look = name == "cave" ? Look::Cave() : Look::Day();
+      look = LookNamed(name);
       look.lamps = std::move(before.lamps);
       look.spots = std::move(before.spots);
       continue;
