@@ -1,9 +1,9 @@
 // A busy zone without drawing: 200 characters of 25 objects each, 24 of them turned by a running clip, all walking.
 #include <benchmark/benchmark.h>
 
-#include "engine/animator.h"
-#include "engine/frame.h"
-#include "engine/object.h"
+#include "engine/core/frame.h"
+#include "engine/core/object.h"
+#include "engine/world/animator.h"
 
 static base::Shared<Clip> Run(int joints) {
   auto clip = base::Make<Clip>();

@@ -1,11 +1,11 @@
 // Showing a screen that exists already: a window with a hero, tabs and a bag of 90 items, drawn anew.
 #include <benchmark/benchmark.h>
 
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/resource.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
 #include "ui/icons.h"
 #include "ui/item_cell.h"
 #include "ui/ui.h"

@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "app/start.h"
-#include "engine/scene.h"
-#include "engine/window.h"
+#include "engine/core/scene.h"
+#include "engine/platform/window.h"
 
 static void StartToTitle(benchmark::State& state) {
   for (auto _ : state) {

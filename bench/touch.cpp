@@ -1,15 +1,15 @@
 // A frame with a finger on a long list: 500 rows that take touches, most of them out of sight.
 #include <benchmark/benchmark.h>
 
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/draw_panel.h"
-#include "engine/frame.h"
-#include "engine/input_device.h"
-#include "engine/object.h"
-#include "engine/scroll_view.h"
-#include "engine/ui_root.h"
-#include "engine/widget.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/frame.h"
+#include "engine/core/object.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/collider.h"
 
 static void UiTouch(benchmark::State& state) {
   auto root = Object::Make("UI Root")->Add<UiRoot>();

@@ -2,14 +2,14 @@
 #include <benchmark/benchmark.h>
 
 #include "base/format.h"
-#include "engine/draw_panel.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
-#include "engine/ui_root.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
 
 namespace {
 Shared<Atlas> SomeAtlas() {

@@ -1,5 +1,5 @@
 #include "app/start.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
 
 // vek [--window WIDTHxHEIGHT] [--full-screen] [--no-update] [--data FOLDER] [--photo FILE]
 int main(int argc, char** argv) {

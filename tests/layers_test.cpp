@@ -1,3 +1,5 @@
+#include "project_folder.h"
+
 // The folders of src/ form layers: a header includes only what lies in its own layer or below. The .cpp files of the
 // game may call upwards; those of base/ and engine/ never know the game.
 static const std::vector<std::set<std::string>> kLayers = {
@@ -16,7 +18,7 @@ static int LayerOf(const std::string& file) {
 }
 
 TEST(Layers, IncludeOnlyWhatLiesBelow) {
-  const std::filesystem::path sources = PROJECT_FOLDER "/src";
+  const std::filesystem::path sources = ProjectFolder() + "/src";
   std::string wrong;
   for (auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
     const std::string file = std::filesystem::relative(entry.path(), sources), kind = entry.path().extension();

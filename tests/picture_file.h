@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/resource.h"
-#include "engine/window.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
 
 inline std::filesystem::path ProgramFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path();

@@ -1,7 +1,7 @@
 #pragma once
 #include <unistd.h>
 
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 
 // An empty folder for one test, which is also the program's data folder meanwhile.
 struct TempFolder {

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/clock.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "net/wire.h"
 #include "ui/ui.h"
 

@@ -1,8 +1,8 @@
 #include "actors/actor.h"
 
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/world/collider.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/recharge/vip_manager.h"

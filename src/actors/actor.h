@@ -11,7 +11,7 @@
 #include "actors/actor_visibility.h"
 #include "actors/worn_parts.h"
 #include "config/data_list.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 #include "player/verification.h"
 
 class GestureInputOnPhone;

@@ -2,8 +2,8 @@
 
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
-#include "engine/animator.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
+#include "engine/world/animator.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
 #include "player/actor_info.h"

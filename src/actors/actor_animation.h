@@ -3,7 +3,7 @@
 
 #include "actors/actor_part.h"
 #include "base/ref.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 namespace engine {
 class Animation;

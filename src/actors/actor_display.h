@@ -4,8 +4,8 @@
 
 #include "actors/actor_part.h"
 #include "base/ref.h"
-#include "engine/math.h"
-#include "engine/routine.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
 
 class Comment;
 class Effect;

@@ -2,7 +2,7 @@
 #include "actors/actor_part.h"
 #include "base/list.h"
 #include "base/ref.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 class Actor;
 struct Actor_Info;

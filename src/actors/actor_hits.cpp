@@ -4,7 +4,7 @@
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/arena/panel_pvp.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"

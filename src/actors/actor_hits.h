@@ -7,7 +7,7 @@
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/data_list.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 class Actor;
 namespace engine {

@@ -5,7 +5,7 @@
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/vec2.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 class Actor;
 class Quest;

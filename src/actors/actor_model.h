@@ -5,7 +5,7 @@
 
 #include "actors/actor_part.h"
 #include "base/ref.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 struct Actor_Info;
 struct AsyncInfo;

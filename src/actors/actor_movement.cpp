@@ -4,7 +4,7 @@
 #include "actors/character_manager.h"
 #include "actors/npc/interaction.h"
 #include "config/data_list_manager.h"
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/quest_manager.h"

@@ -5,7 +5,7 @@
 #include "actors/actor_part.h"
 #include "base/ref.h"
 #include "config/vec2.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 class Actor;
 

@@ -4,7 +4,7 @@
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/vec2.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 class Actor;
 struct Actor_Info;

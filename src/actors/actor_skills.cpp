@@ -4,7 +4,7 @@
 #include "actors/character_manager.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/quest_manager.h"

@@ -6,8 +6,8 @@
 #include "base/callback.h"
 #include "base/ref.h"
 #include "config/data_list.h"
-#include "engine/object.h"
-#include "engine/routine.h"
+#include "engine/core/object.h"
+#include "engine/core/routine.h"
 
 class Actor;
 class Effect;

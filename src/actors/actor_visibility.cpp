@@ -4,7 +4,7 @@
 #include "actors/character_manager.h"
 #include "config/cfg.h"
 #include "config/game_constants.h"
-#include "engine/renderer.h"
+#include "engine/draw/renderer.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"

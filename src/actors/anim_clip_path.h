@@ -3,9 +3,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/clip.h"
-#include "engine/component.h"
-#include "engine/model.h"
+#include "engine/core/component.h"
+#include "engine/world/clip.h"
+#include "engine/world/model.h"
 
 // The clips of one family of models, on a template of its own.
 class AnimClipPath final : public engine::Component {

@@ -6,7 +6,7 @@
 #include "base/list.h"
 #include "base/ordered_map.h"
 #include "base/ref.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 class Actor;
 struct Actor_Info;

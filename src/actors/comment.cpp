@@ -1,9 +1,9 @@
 #include "actors/comment.h"
 
 #include "actors/floating.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 
 COMPONENT(Comment)
 

@@ -3,7 +3,7 @@
 
 #include "config/data_list.h"
 #include "config/vec2.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 class Actor;
 namespace engine {

@@ -3,7 +3,7 @@
 
 #include "actors/drop_item.h"
 #include "base/list.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 // What falls from a slain actor and flies to the one who gets it.
 namespace CharacterManager {

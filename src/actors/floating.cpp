@@ -1,7 +1,7 @@
 #include "actors/floating.h"
 
-#include "engine/camera.h"
-#include "engine/events.h"
+#include "engine/controls/events.h"
+#include "engine/draw/camera.h"
 
 std::optional<Vector3> OnScreen(const Vector3& point) {
   auto world = Camera::Main(), ui = Pointer::Camera();

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 #include "player/actor_info.h"
 
 // Changes of an actor that take several frames, as each builds it anew: off its mount before it is teleported, and back

@@ -1,9 +1,9 @@
 #include "actors/model_source.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/figure.h"
-#include "engine/template.h"
+#include "engine/core/describe.h"
+#include "engine/templates/template.h"
+#include "engine/world/figure.h"
 
 // Found by way of its argument.
 bool Parse(std::string_view text, AnimClipPath::Named& out) {

@@ -4,7 +4,7 @@
 #include "actors/anim_clip_path.h"
 #include "base/ref.h"
 #include "config/data_list.h"
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 
 // Figures and what they wear, by resource path; none when there is no such template.
 Ptr<Object> MakeModel(const std::string& path);

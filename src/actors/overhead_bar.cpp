@@ -4,12 +4,12 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/character/titles.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "hud/vek_gauage_bar.h"
 #include "player/actor_info.h"
 #include "player/player.h"
-#include "player/titles.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
 

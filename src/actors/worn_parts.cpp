@@ -5,7 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 #include "player/actor_info.h"
 #include "scene/map_manager.h"
 #include "scene/shader_mananger.h"

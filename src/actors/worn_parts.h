@@ -4,7 +4,7 @@
 
 #include "actors/actor_part.h"
 #include "base/ref.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 namespace engine {
 class AnimationController;

@@ -3,9 +3,9 @@
 #include "app/game_manager.h"
 #include "base/log.h"
 #include "config/data_list.h"
-#include "engine/http.h"
-#include "engine/storage.h"
-#include "engine/texture.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/http.h"
+#include "engine/platform/storage.h"
 #include "notify/panel_advert.h"
 #include "ui/vek_util.h"
 

@@ -1,9 +1,9 @@
 // What the application core forgets with a character. Features have steps of their own.
-#include "app/family_party.h"
 #include "app/popups.h"
 #include "app/steps.h"
 #include "config/cfg_save.h"
 #include "features/chat/chat_manager.h"
+#include "features/family/family_party.h"
 #include "scene/map_manager.h"
 
 void CharacterEnd::Chatters() {

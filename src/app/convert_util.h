@@ -8,7 +8,7 @@
 
 #include "base/number.h"
 #include "base/ordered_map.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // Conversions that never fail: a bad cell or a bad field of a text reads 0 or false.
 namespace ConvertUtil {

@@ -3,7 +3,7 @@
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "features/recharge/gift_packs.h"
 #include "player/actor_info.h"
 #include "player/player.h"

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/date_time.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // Runs the game from scene to scene, each with its framework (framework.h). Its timed work is declared beside it:
 // team_boss.h, family_party.h, popups.h.

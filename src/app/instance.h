@@ -3,7 +3,7 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // One object for each type, for code that looks an object up by its type. Components register themselves and are never
 // made here; plain objects are made when they are first asked for.

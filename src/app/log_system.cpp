@@ -4,7 +4,7 @@
 #include <mutex>
 
 #include "base/log.h"
-#include "engine/device.h"
+#include "engine/platform/device.h"
 
 namespace LogSystem {
 namespace {

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "base/ref.h"
-#include "engine/object.h"
-#include "engine/scene.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
 #include "resources/pool_object.h"
 
 // Components of one class, each on an object of its own, that are used again and again.

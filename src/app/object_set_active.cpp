@@ -1,5 +1,5 @@
-#include "engine/describe.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/sprite.h"
 
 // Switches its object, or the sprite on it, on or off when it is made.
 class ObjectSetActive final : public Component {

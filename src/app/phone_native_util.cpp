@@ -5,7 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "engine/device.h"
+#include "engine/platform/device.h"
 
 namespace PhoneNativeUtil {
 

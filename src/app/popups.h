@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "config/data_list.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 // What comes a little later than the moment in which somebody asks for it: after a while, or when the player, a screen
 // or some data is there. It runs on the game manager, so whoever asked may be gone by then.

@@ -2,8 +2,8 @@
 
 #include "app/steps.h"
 #include "config/data_list_manager.h"
-#include "engine/device.h"
-#include "engine/storage.h"
+#include "engine/platform/device.h"
+#include "engine/platform/storage.h"
 
 PushManager& PushManager::Inst() {
   static PushManager manager;

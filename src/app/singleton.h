@@ -2,9 +2,9 @@
 #include <string>
 #include <typeinfo>
 
-#include "engine/component.h"
-#include "engine/object.h"
-#include "engine/scene.h"
+#include "engine/core/component.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
 
 std::string ClassName(const std::type_info& type);
 

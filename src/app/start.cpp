@@ -1,11 +1,11 @@
 #include "app/start.h"
 
 #include "base/log.h"
-#include "engine/device.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/storage.h"
-#include "engine/window.h"
+#include "engine/core/scene.h"
+#include "engine/platform/device.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/storage.h"
+#include "engine/platform/window.h"
 #include "resources/game_updater.h"
 #include "ui/ui.h"
 

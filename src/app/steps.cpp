@@ -4,9 +4,9 @@
 
 #include "base/log.h"
 
-std::vector<Step>& StepsOf(Moment moment) {
+std::vector<NamedStep>& StepsOf(Moment moment) {
   static auto all = [] {
-    std::array<std::vector<Step>, static_cast<std::size_t>(Moment::Count)> steps;
+    std::array<std::vector<NamedStep>, static_cast<std::size_t>(Moment::Count)> steps;
 #define STEP(moment, name) \
   steps[static_cast<std::size_t>(Moment::moment)].push_back({#moment "::" #name, ::moment::name});
 #include "app/steps.inc"
@@ -17,5 +17,5 @@ std::vector<Step>& StepsOf(Moment moment) {
 }
 
 void RunSteps(Moment moment) {
-  for (const Step& step : StepsOf(moment)) Guarded(step.name, step.run);
+  for (const NamedStep& step : StepsOf(moment)) Guarded(step.name, step.run);
 }

@@ -30,9 +30,9 @@ enum class Moment {
   Count
 };
 
-struct Step {
+struct NamedStep {
   const char* name;
   void (*run)();
 };
-std::vector<Step>& StepsOf(Moment moment);
+std::vector<NamedStep>& StepsOf(Moment moment);
 void RunSteps(Moment moment);

@@ -3,7 +3,7 @@
 #include "app/containers.h"
 #include "app/log_system.h"
 #include "base/clock.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 
 namespace TimerManager {
 namespace {

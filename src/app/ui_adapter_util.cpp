@@ -4,8 +4,8 @@
 #include "base/number.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
-#include "engine/particles.h"
-#include "engine/window.h"
+#include "engine/platform/window.h"
+#include "engine/world/particles.h"
 
 namespace UIAdapterUtil {
 

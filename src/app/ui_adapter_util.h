@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/math.h"
-#include "engine/object.h"
+#include "engine/core/math.h"
+#include "engine/core/object.h"
 
 // How the screen's shape differs from the design. Lengths are in UI units.
 namespace UIAdapterUtil {

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "config/world_types.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 // What the player finds around the world in each kind of zone.
 struct ZoneKind {

@@ -4,8 +4,8 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/parse.h"
-#include "engine/storage.h"
-#include "engine/ui_root.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/ui_root.h"
 
 namespace CFG {
 

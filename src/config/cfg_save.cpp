@@ -8,7 +8,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/cfg.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "features/chat/chat_manager.h"
 #include "login/server_manager.h"
 #include "net/host.h"

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "base/number.h"
-#include "engine/resource.h"
-#include "engine/storage.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/storage.h"
 
 static XMLDataMode ModeOf(std::string_view text) {
   if (text == "Extern") return XMLDataMode::Extern;

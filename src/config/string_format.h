@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 // Numbers and durations as the screens show them.
 namespace STRING {

@@ -6,7 +6,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_message.h"

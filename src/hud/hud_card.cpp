@@ -1,8 +1,8 @@
 #include "hud/hud_card.h"
 
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "hud/gauge_easing.h"
 
 // --- the gauge

@@ -1,8 +1,8 @@
 #include "hud/hud_icons.h"
 
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/sprite.h"
 #include "features/mail/email_manager.h"
 #include "features/mail/panel_email.h"
 #include "hud/panel_player_info_simple.h"

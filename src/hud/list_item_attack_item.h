@@ -1,5 +1,5 @@
 #pragma once
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 #include "ui/view.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "hud/map_window.h"
 
-#include "engine/describe.h"
-#include "engine/texture.h"
-#include "engine/ui_mesh.h"
+#include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/widgets/ui_mesh.h"
 
 COMPONENT(MapWindow)
 

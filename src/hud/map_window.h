@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/widget.h"
+#include "engine/widgets/widget.h"
 
 namespace engine {
 class Texture;

@@ -1,6 +1,6 @@
 #include "hud/panel_battle.h"
 
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "features/dungeons/list_item_dungeon_entry.h"
 #include "ui/panel_resources.h"
 #include "ui/ui.h"

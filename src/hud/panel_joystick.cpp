@@ -1,8 +1,8 @@
 #include "hud/panel_joystick.h"
 
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/widget.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/widget.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Joystick, Texture)

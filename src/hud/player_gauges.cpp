@@ -1,9 +1,9 @@
 #include "hud/player_gauges.h"
 
 #include "base/format.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/player.h"

@@ -1,9 +1,9 @@
 // What one can do with another player: the list beside the target's card.
 #include "base/number.h"
 #include "config/game_constants.h"
-#include "engine/events.h"
-#include "engine/sprite.h"
-#include "engine/storage.h"
+#include "engine/controls/events.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
 #include "features/friends/friends.h"

@@ -1,10 +1,10 @@
 #include "hud/ui_medicine.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 
 COMPONENT(UI_Medicine)
 

@@ -10,20 +10,21 @@
 #include "base/format.h"
 #include "config/cfg.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/toggle.h"
-#include "engine/tween.h"
+#include "engine/controls/events.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/arena/jjc_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/equipment/equip_checks.h"
+#include "features/equipment/panel_equip_operation.h"
 #include "features/family_war/family_battle_manager.h"
-#include "features/items/panel_equip_operation.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/pet_info_new.h"
 #include "features/teams/team_manager.h"
@@ -34,7 +35,6 @@
 #include "hud/widget_timer.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
-#include "player/equip_checks.h"
 #include "player/inventory.h"
 #include "player/neighborhood.h"
 #include "player/player.h"
@@ -67,7 +67,7 @@ constexpr int kEquipmentType = 4;
 constexpr float kEmoticonSeconds = 5;
 
 Ref<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSimple>(); }
-void GuideHook() {
+void ActionGuideDone() {
   if (Widget_Action_new::GuideDoneList.Done) Widget_Action_new::GuideDoneList.Done();
 }
 }  // namespace
@@ -88,7 +88,7 @@ void Widget_Action_new::Created() {
       Listen(Child(entry.name)).click = Bind(this, [screen = entry.screen](Ptr<Object>) {
         UI::ClosePopupAll();
         ShowScreen(screen);
-        GuideHook();
+        ActionGuideDone();
       });
   Clicks({{"Inventory", &Widget_Action_new::OnBagClick},
           {"Equip", &Widget_Action_new::OnEquipClick},
@@ -183,7 +183,7 @@ void Widget_Action_new::OnPetClick() {
   const int tab = pets != treasure ? pets : !PLAYER::ShowPetTreasure();
   UI::GetPanel<Panel_Pet>()->Init(tab);
   UI::SetVisiblePanel<Panel_Pet>(true);
-  GuideHook();
+  ActionGuideDone();
 }
 void Widget_Action_new::OnEquipClick() {
   UI::ClosePopupAll();
@@ -195,7 +195,7 @@ void Widget_Action_new::OnEquipClick() {
     screen->Init(card);
     screen->EnterFromEquipUI();
     screen->SetVisible(true);
-    return GuideHook();
+    return ActionGuideDone();
   }
   UI::FloatingMessage("EquipFir");
 }
@@ -208,7 +208,7 @@ void Widget_Action_new::OnGuildClick() {
     UI::GetPanel<Panel_CampSelect>()->Init(false);
     UI::SetVisiblePanel<Panel_CampSelect>(true);
   }
-  GuideHook();
+  ActionGuideDone();
 }
 void Widget_Action_new::OnSystemClick() {
   UI::ClosePopupAll();
@@ -233,7 +233,7 @@ void Widget_Action_new::OnToggle_AutoHunt() { PLAYER::auto_hunt = m_toggle_autoh
 void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask->Value(); }
 // The player has pressed the button itself: fighting goes on by itself after interruptions, too.
 void Widget_Action_new::AutoHuntMode_Switch() {
-  GuideHook();
+  ActionGuideDone();
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
     return;

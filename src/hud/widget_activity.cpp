@@ -1,8 +1,8 @@
 #include "hud/widget_activity.h"
 
 #include "app/screens.h"
-#include "engine/describe.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/sprite.h"
 #include "features/welfare/activity_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"

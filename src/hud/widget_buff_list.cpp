@@ -2,9 +2,9 @@
 
 #include "actors/actor.h"
 #include "actors/buff.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "player/actor_info.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"

@@ -1,10 +1,10 @@
 #include "hud/widget_cal_power.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(Widget_CalPower)
 

@@ -2,10 +2,10 @@
 
 #include "base/date_time.h"
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/http.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/platform/http.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "net/host.h"
 #include "ui/vek_util.h"
 

@@ -5,12 +5,12 @@
 #include "app/screens.h"
 #include "app/ui_adapter_util.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/grid.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/items/panel_item_detail.h"
 #include "features/lucky_draw/goddess_pool.h"
@@ -73,7 +73,7 @@ constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerL
               kChristmasLimit = 129, kRedPackLimit = 152;
 constexpr std::string_view kEffectTag = "mainUIEff";
 
-void GuideHook() {
+void FunctionGuideDone() {
   if (Widget_Function::GuideDoneList.Done) Widget_Function::GuideDoneList.Done();
 }
 }  // namespace
@@ -328,18 +328,18 @@ void Widget_Function::OnDunClick() {
   if (PLAYER::IsInDungeonMode()) return UI::FloatingBox("Can't enter other battle in Dungeon");
   if (PLAYER::CurrentActor()->isTransformer) return UI::FloatingMessage("Dun_isTransformer");
   ShowScreen("Panel_Battle");
-  GuideHook();
+  FunctionGuideDone();
 }
 void Widget_Function::OnJobClick() {
   ShowScreen("Panel_JobChangingNew");
-  GuideHook();
+  FunctionGuideDone();
 }
 void Widget_Function::OnArenaClick() {
   if (TeamManager::InTeam()) return UI::FloatingMessage("TeamLeaveDungeon");
   PLAYER::DisableAutoHuntMode();
   if (UI::GetPanel<Panel_PlayerInfoSimple>()->IsAutoHunt()) PLAYER::ResetAuto(false);
   PLAYER::CheckEnableJJC();
-  GuideHook();
+  FunctionGuideDone();
 }
 void Widget_Function::OnShopClick() {
   UI::GetPanel<Panel_ShopSystem>()->Init(1);

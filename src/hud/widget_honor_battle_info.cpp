@@ -2,9 +2,9 @@
 
 #include "base/format.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 
 COMPONENT(Widget_HonorBattleInfo)
 

@@ -1,11 +1,11 @@
 #include "hud/widget_hud_pvp.h"
 
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/material.h"
-#include "engine/picture.h"
-#include "engine/resource.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/draw/material.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
+#include "engine/widgets/sprite.h"
 #include "player/actor_info.h"
 
 COMPONENT(Widget_Hud_PVP)

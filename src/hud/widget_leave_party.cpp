@@ -1,7 +1,7 @@
 #include "hud/widget_leave_party.h"
 
 #include "config/game_constants.h"
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_pve_reward.h"
 #include "features/dungeons/run_rewards.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/math.h"
+#include "engine/core/math.h"
 #include "ui/view.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 
 #include "actors/actor.h"
 #include "app/steps.h"
-#include "engine/describe.h"
-#include "engine/events.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"

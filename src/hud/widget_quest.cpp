@@ -1,15 +1,15 @@
 #include "hud/widget_quest.h"
 
 #include "config/game_constants.h"
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/grid.h"
-#include "engine/label.h"
-#include "engine/scroll_view.h"
-#include "engine/sprite.h"
-#include "engine/tween.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/world/collider.h"
 #include "features/camps/panel_camp_build.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/quest_manager.h"
@@ -26,8 +26,8 @@ namespace PLAYER {
 static bool hideQuestPanel = false;  // also in the next zone
 }
 
-static Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
-static constexpr float Aside = -350, RowHeight = 80;
+static Ptr<Panel_PlayerInfoSimple> HudRoot() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
+static constexpr float QuestsAside = -350, RowHeight = 80;
 
 void Widget_Quest::OnInit() {
   questGroup = Child("menuGroup/questGroup");
@@ -45,7 +45,7 @@ void Widget_Quest::OnInit() {
   curBtn = openQuestBtn;
   openTeamBtn->SetActive(false);
   if (PLAYER::hideQuestPanel)
-    for (auto& group : {questGroup, btnGroup}) group->SetLocalPosition({Aside, 0, 0});
+    for (auto& group : {questGroup, btnGroup}) group->SetLocalPosition({QuestsAside, 0, 0});
   ShowArrow();
   OnInvalidate();
 }
@@ -128,7 +128,7 @@ void Widget_Quest::TakeTouches(bool take) {
 }
 void Widget_Quest::Slide(Ptr<Object> group, bool shown) {
   constexpr float Seconds = 0.3f;
-  Tween::Position(group, Seconds, {shown ? 0 : Aside, 0, 0})->finished += Bind(this, [this] { TakeTouches(true); });
+  Tween::Position(group, Seconds, {shown ? 0 : QuestsAside, 0, 0})->finished += Bind(this, [this] { TakeTouches(true); });
   TakeTouches(false);
 }
 void Widget_Quest::ShowBtnGroup(bool shown) { Slide(btnGroup, shown); }
@@ -146,8 +146,8 @@ void Widget_Quest::OnTweenCloseBtnClick() {
   if (curBtn == openTeamBtn) {
     const bool shown = Widget_Team::IsVisible;
     ShowBtnGroup(!shown);
-    if (shown) Hud()->HideTeam();
-    else Hud()->ShowTeam();
+    if (shown) HudRoot()->HideTeam();
+    else HudRoot()->ShowTeam();
     return;
   }
   const bool show = PLAYER::hideQuestPanel;
@@ -163,7 +163,7 @@ void Widget_Quest::ShowArrow() {
 void Widget_Quest::ShowQuestClick() {
   if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {
     Show();
-    Hud()->HideTeam();
+    HudRoot()->HideTeam();
     return;
   }
   GuideDoneList.Done();
@@ -172,7 +172,7 @@ void Widget_Quest::ShowQuestClick() {
 void Widget_Quest::ShowTeamClick() {
   curBtn = openTeamBtn;
   Hide();
-  Hud()->ShowTeam();
+  HudRoot()->ShowTeam();
 }
 void Widget_Quest::EnableTeam(bool hideQuest) {
   openTeamBtn->SetActive(true);
@@ -181,11 +181,11 @@ void Widget_Quest::EnableTeam(bool hideQuest) {
     ShowBtnGroup(true);
     Hide();
   }
-  Hud()->InitTeam();
+  HudRoot()->InitTeam();
 }
 void Widget_Quest::DisableTeam() {
   openTeamBtn->SetActive(false);
   Show();
   ShowBtnGroup(true);
-  Hud()->RestTeam();
+  HudRoot()->RestTeam();
 }

@@ -1,12 +1,12 @@
 #include "hud/widget_team.h"
 
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/tween.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/friends/friends.h"
 #include "features/teams/team_manager.h"
@@ -24,7 +24,7 @@ COMPONENT(Widget_Team)
 
 bool Widget_Team::IsOpen = false;
 bool Widget_Team::IsVisible = false;
-static constexpr float Aside = -350, GroupY = 43;
+static constexpr float TeamAside = -350, GroupY = 43;
 
 void Widget_Team::Created() {
   BesideNotch::Created();
@@ -71,7 +71,7 @@ void Widget_Team::OnInvalidate() {
 void Widget_Team::Slide(bool shown) {
   constexpr float Seconds = 0.3f;
   IsVisible = shown;
-  Tween::Position(hudGroup, Seconds, {shown ? iphoneXsideLeft : Aside, GroupY, 0});
+  Tween::Position(hudGroup, Seconds, {shown ? iphoneXsideLeft : TeamAside, GroupY, 0});
   leaveBtn->SetActive(shown);
 }
 void Widget_Team::Show() {
@@ -89,7 +89,7 @@ void Widget_Team::Rest() {
 }
 bool Widget_Team::IsTeamShow() const {  // with all of its places taken
   const auto& slots = hudGroup->Children();
-  return object->Active() && hudGroup->LocalPosition().x != Aside &&
+  return object->Active() && hudGroup->LocalPosition().x != TeamAside &&
          std::all_of(slots.begin(), slots.end(), [](Object* slot) { return slot->Active(); });
 }
 void Widget_Team::NotchMoved() {

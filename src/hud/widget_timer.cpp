@@ -1,8 +1,8 @@
 #include "hud/widget_timer.h"
 
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 #include "features/welfare/online_reward.h"
 #include "notify/red_event_manager.h"
 #include "ui/countdown.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 #include "features/jobs/job_changing.h"
 #include "ui/view.h"
 

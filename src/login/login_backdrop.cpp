@@ -2,14 +2,14 @@
 
 #include "app/ui_adapter_util.h"
 #include "base/random.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/input_device.h"
-#include "engine/picture.h"
-#include "engine/resource.h"
-#include "engine/template.h"
-#include "engine/texture.h"
-#include "engine/window.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/input_device.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/picture.h"
 
 COMPONENT(LoginBGScale)
 COMPONENT(LogInUIBgAni, createMinY, createMaxY, createX, maxObjCount, randomMinTime, startCount, clouds)

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // Another picture for a <Backdrop> of a template; none when there is no such picture.
 void SetBackdrop(Ptr<Object> backdrop, const std::string& texture);

@@ -1,7 +1,7 @@
 #include "login/panel_check_version.h"
 
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 #include "ui/ui.h"
 #include "ui/ui_label.h"
 

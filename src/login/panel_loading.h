@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "config/data_list.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 #include "ui/panel.h"
 
 namespace engine {

@@ -9,14 +9,14 @@
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/grid.h"
-#include "engine/input_field.h"
-#include "engine/label.h"
-#include "engine/popup_list.h"
-#include "engine/tween.h"
+#include "engine/controls/events.h"
+#include "engine/controls/input_field.h"
+#include "engine/controls/popup_list.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
 #include "login/barrack_requests.h"
 #include "login/login_backdrop.h"
 #include "login/panel_announcement.h"
@@ -35,7 +35,6 @@
 
 COMPONENT(Panel_Login, OnUserCenter, OnChangeServer, OnQuitGame, UpdateRecommandServer, ForTest)
 
-static ServerManager& Servers() { return ServerManager::Instance(); }
 static bool AccountIsTyped() { return CFG::DebugMode || CFG::LoginInput; }
 
 // --- the screen ---
@@ -53,8 +52,7 @@ void Panel_Login::OnAwake() {
   mLogo = Child("Sprite_Logo");
   auto version = Child<Label>("Label_Version");
   version->SetText(Format(version->Text(), CFG::Version));
-  Clicks({{"Button_Anno", &Panel_Login::AnnoBtnClick},
-          {"Button_Login", &Panel_Login::OnLoginClick}});
+  Clicks({{"Button_Anno", &Panel_Login::AnnoBtnClick}, {"Button_Login", &Panel_Login::OnLoginClick}});
   Listen(Child("Server")).click = Bind(this, &Panel_Login::ServerClick);
   m_input_id->change += Bind(this, &Panel_Login::OnChangeLabel);
 
@@ -158,8 +156,8 @@ void Panel_Login::ShowAnno() {
 // --- logging in ---
 
 void Panel_Login::OnLoginClick() {
-  auto server = Servers().CurServer;
-  if (!Servers().IsOpen && !SkipLogin::canSkip) {
+  auto server = ServerManager::Instance().CurServer;
+  if (!ServerManager::Instance().IsOpen && !SkipLogin::canSkip) {
     auto note = UI::GetPanel<Panel_MessageConfirm>();
     note->Init(server ? server->Note : ServerManager::ClosedNote());
     note->SetVisible(true);
@@ -199,17 +197,18 @@ void Panel_Login::OnQuitGame() { Quit(); }
 
 void Panel_Login::InitServer() {
   if (SDKUtil::IsHKChannel()) return;
-  auto* last = CFG::last_logined_ip.empty() ? nullptr : Servers().Items.Find(ToInt(CFG::last_logined_ip));
-  Servers().LastLogin = last ? *last : nullptr;
-  Servers().CurServer = last ? *last : Servers().GetRecommand();
-  if (Servers().CurServer) HOST::current_server_ip = Servers().CurServer->IP;
+  auto* last =
+      CFG::last_logined_ip.empty() ? nullptr : ServerManager::Instance().Items.Find(ToInt(CFG::last_logined_ip));
+  ServerManager::Instance().LastLogin = last ? *last : nullptr;
+  ServerManager::Instance().CurServer = last ? *last : ServerManager::Instance().GetRecommand();
+  if (ServerManager::Instance().CurServer) HOST::current_server_ip = ServerManager::Instance().CurServer->IP;
 }
 void Panel_Login::UpdateServerIP() {
   UpdateServerInfo();
   NET::Reconnect();
 }
 void Panel_Login::UpdateServerInfo() {
-  auto server = Servers().CurServer;
+  auto server = ServerManager::Instance().CurServer;
   mServerTitle->object->SetLocalPosition({});
   if (!server) {
     mServerTitle->SetText(TEXT::LABEL("ServerItem") + "  " + TEXT::LABEL("ClickChange"));
@@ -219,7 +218,7 @@ void Panel_Login::UpdateServerInfo() {
   ShowServer(CFG::DebugMode || server->HKName.empty() ? server->Name : server->HKName);
 }
 void Panel_Login::ShowServer(const std::string& name) {
-  auto& server = *Servers().CurServer;
+  auto& server = *ServerManager::Instance().CurServer;
   HOST::current_server_ip = server.IP;
   mServerTitle->SetText(name + "  [C1B5A6]" + TEXT::LABEL("ClickChange") + "[-]");
   PLAYER::ChatServerID = server.ChatServerID;
@@ -233,7 +232,7 @@ void Panel_Login::ServerClick() {
   else OpenServerList();
 }
 void Panel_Login::OpenServerList() {
-  if (Servers().RecentList.empty()) {  // the answer opens the list
+  if (ServerManager::Instance().RecentList.empty()) {  // the answer opens the list
     NET::BARRACK_REQ::Request_LastLoginServer();
     return UI::Wait();
   }
@@ -241,15 +240,15 @@ void Panel_Login::OpenServerList() {
   UI::SetVisiblePanel<Panel_ServerList>(true);
 }
 void Panel_Login::UpdateRecommandServer() {
-  auto* recommended = Servers().Items.Find(Servers().RecommandId);
+  auto* recommended = ServerManager::Instance().Items.Find(ServerManager::Instance().RecommandId);
   if (!recommended) return;
-  Servers().CurServer = *recommended;
+  ServerManager::Instance().CurServer = *recommended;
   UpdateServerInfo();
 }
 void Panel_Login::ForTest() {
-  auto review = Servers().GetHKServer(999);
+  auto review = ServerManager::Instance().GetHKServer(999);
   if (!review) return;
-  Servers().CurServer = review;
+  ServerManager::Instance().CurServer = review;
   review->HKName = "ReviewServer";
   ShowServer(review->HKName);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 #include "ui/panel.h"
 
 namespace engine {

@@ -4,8 +4,8 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 #include "net/net.h"
 #include "ui/ui.h"
 

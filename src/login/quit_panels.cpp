@@ -1,7 +1,7 @@
 #include "login/quit_panels.h"
 
-#include "engine/describe.h"
-#include "engine/frame.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "net/requests/world.h"
 #include "ui/ui.h"
 #include "ui/wait.h"

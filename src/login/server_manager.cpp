@@ -7,7 +7,7 @@
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 #include "resources/config.h"
 
 namespace {

@@ -1,4 +1,6 @@
 #include "config/data_list_manager.h"
+#include "features/equipment/quick_equip.h"
+#include "features/mounts/mount_list.h"
 #include "features/quests/quest_messages.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
@@ -7,8 +9,6 @@
 #include "net/messages/records.h"
 #include "notify/red_event_manager.h"
 #include "player/inventory.h"
-#include "player/mount_list.h"
-#include "player/quick_equip.h"
 #include "ui/delayed_refresh.h"
 
 namespace NET::GAME_RES {

@@ -11,7 +11,7 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "net/quick_lz.h"
 #include "resources/config.h"
 

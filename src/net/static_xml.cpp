@@ -2,7 +2,7 @@
 
 #include <pugixml.hpp>
 
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 
 namespace Server::Game::GameLib {
 

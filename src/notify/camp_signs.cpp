@@ -1,8 +1,8 @@
 #include "notify/camp_signs.h"
 
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 
 constexpr std::string_view kRoom = "        ";  // for one sign
 

@@ -4,10 +4,10 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/equipment/equip_checks.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "notify/notice_manager.h"
 #include "notify/notice_type.h"
-#include "player/equip_checks.h"
 
 namespace {
 using Params = List<std::string>;

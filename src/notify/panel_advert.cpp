@@ -3,10 +3,10 @@
 #include "base/date_time.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/picture.h"
-#include "engine/texture.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/widgets/picture.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/mounts/panel_mount_new.h"
 #include "features/recharge/gift_packs.h"
@@ -66,11 +66,11 @@ void Panel_Advert::OnBtnClick() {
     return LuckDraw::RequestRewardsList(ToInt(value));  // its answer opens the screen
   if (screen == "Panel_MountNew") {
     if (!value.empty()) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
-    PLAYER::ShowScreen(screen);
+    PLAYER::OpenScreen(screen);
   } else if (screen == "Panel_MountActivity") {
-    PLAYER::ShowScreen(screen);
+    PLAYER::OpenScreen(screen);
   } else if (screen == "Panel_ShopSystem" || screen == "Panel_Pet" || screen == "Panel_ChristmasActivity" ||
              screen == "Panel_RedPackWall") {
-    PLAYER::ShowScreen(screen, ToInt(value));
+    PLAYER::OpenScreen(screen, ToInt(value));
   }
 }

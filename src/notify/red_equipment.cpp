@@ -1,10 +1,10 @@
 // Which worn pieces can be made better.
 #include "config/data_list_manager.h"
+#include "features/equipment/baptize.h"
+#include "features/equipment/equip_checks.h"
 #include "notify/red_checks.h"
 #include "player/actor_info.h"
-#include "player/baptize.h"
 #include "player/card_info.h"
-#include "player/equip_checks.h"
 #include "player/inventory.h"
 #include "player/player.h"
 

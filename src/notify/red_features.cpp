@@ -3,6 +3,7 @@
 #include "base/date_time.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/equipment/forge.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
@@ -18,7 +19,6 @@
 #include "notify/red_checks.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
-#include "player/forge.h"
 #include "player/verification.h"
 
 static UIRedInfo& Node(std::string_view name) { return RedEventManager::Node(name); }

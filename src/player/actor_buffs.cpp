@@ -3,7 +3,7 @@
 #include "actors/buff.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "features/arena/panel_pvp.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"

@@ -2,7 +2,7 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "engine/sprite.h"
+#include "engine/widgets/sprite.h"
 #include "features/mounts/pet_info.h"
 #include "net/messages/items.h"
 #include "net/requests/items.h"

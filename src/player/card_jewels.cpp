@@ -2,8 +2,8 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/equipment/jewels.h"
 #include "player/card_info.h"
-#include "player/jewels.h"
 
 namespace Share {
 

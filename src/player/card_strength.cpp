@@ -3,8 +3,8 @@
 #include "base/text.h"
 #include "battle/rules/fighting.h"
 #include "config/data_list_manager.h"
+#include "features/equipment/jewels.h"
 #include "player/card_info.h"
-#include "player/jewels.h"
 
 namespace Share {
 namespace {

@@ -2,7 +2,7 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 
 namespace {
 

@@ -43,7 +43,7 @@ auto& Screens() {
 
 }  // namespace
 
-Ptr<IPanel> ShowScreen(std::string_view name, int page) {
+Ptr<IPanel> OpenScreen(std::string_view name, int page) {
   auto panel = UI::MadePanel(name);
   auto known = Screens().find(name);
   auto tell = [&](ScreenMoment when) {
@@ -62,7 +62,7 @@ Ptr<IPanel> ShowScreen(std::string_view name, int page) {
 namespace {
 
 constexpr int Plain = -1;
-Ptr<IPanel> Show(std::string_view name, int page = Plain) { return ShowScreen(name, page); }
+Ptr<IPanel> Show(std::string_view name, int page = Plain) { return OpenScreen(name, page); }
 
 // --- functions that are more than a screen
 

@@ -12,7 +12,7 @@ base::Ptr<IPanel> OpenPanel(int function);  // the screen, or none when it opens
 // Whether the function is unlocked. What it asks for is stored in the two ids when it asks for something.
 bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId);
 int GetOpenID(int shopID);                // its row in "Limit", or −1
-base::Ptr<IPanel> ShowScreen(std::string_view panel, int page = -1);  // −1: it is told nothing; see FunctionScreen
+base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: it is told nothing; see FunctionScreen
 base::Ptr<IPanel> OpenContent(int type);  // a short text: 1 how to use, 2 whom to fight
 
 // The most wanted ones by name.

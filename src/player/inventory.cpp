@@ -2,11 +2,11 @@
 
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
+#include "features/equipment/baptize.h"
 #include "features/shop/shop.h"
 #include "net/messages/items.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
-#include "player/baptize.h"
 #include "player/card_info.h"
 #include "player/player.h"
 

@@ -5,18 +5,18 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/monster_cards/monster_card_count.h"
+#include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
+#include "features/skills/skill_info.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
-#include "player/mount_list.h"
 #include "player/player.h"
-#include "player/skill_info.h"
 
 namespace PLAYER {
 namespace {
 
-enum Kind { Level = 1, Quest, MonsterCards, Skills, Pet, Pieces };
+enum Kind { Level = 1, QuestDone, MonsterCards, Skills, Pet, Pieces };
 
 int SkillsOfLevel(int level) {
   int count = 0;
@@ -55,7 +55,7 @@ bool CheckCondition(const JobCondition& c) {
   auto actor = CurrentActor();
   switch (c.type) {
     case Level: return actor && actor->Level() >= c.second;
-    case Quest: return actor && actor->Task() > c.second;
+    case QuestDone: return actor && actor->Task() > c.second;
     case MonsterCards: return MonsterCardControl::CountOfQuality(c.first) >= c.second;
     case Skills: return SkillsOfLevel(c.first) >= c.second;
     case Pet: return HasPetOfQuality(c.second);
@@ -68,7 +68,7 @@ bool CheckJobConditionPassed() {
   bool asksForLevel = false;
   for (auto& text : GetJobCondition()) {
     auto condition = ParseJobCondition(text);
-    if (condition.type != Level && condition.type != Quest) continue;
+    if (condition.type != Level && condition.type != QuestDone) continue;
     if (!CheckCondition(condition)) return false;
     asksForLevel = asksForLevel || condition.type == Level;
   }

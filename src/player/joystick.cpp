@@ -2,8 +2,8 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "engine/joystick.h"
-#include "engine/scene.h"
+#include "engine/controls/joystick.h"
+#include "engine/core/scene.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"

@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "base/ref.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 class Actor;
 class JoystickFadeInOut;

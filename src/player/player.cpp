@@ -4,14 +4,14 @@
 #include "actors/character_manager.h"
 #include "app/steps.h"
 #include "config/data_list_manager.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "features/chat/chat_channels.h"
+#include "features/equipment/quick_equip.h"
 #include "features/friends/friends.h"
+#include "features/mounts/mount_list.h"
 #include "player/actor_info.h"
 #include "player/coin.h"
-#include "player/mount_list.h"
 #include "player/power.h"
-#include "player/quick_equip.h"
 
 namespace PLAYER {
 

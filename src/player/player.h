@@ -4,7 +4,7 @@
 #include "base/date_time.h"
 #include "base/ref.h"
 #include "config/vec2.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 class Actor;
 class DataList;

@@ -2,7 +2,7 @@
 
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "features/pets/pet_help.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_cal_power.h"

@@ -4,7 +4,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "resources/config.h"
 
 namespace AssetFileUtils {

@@ -5,8 +5,8 @@
 #include "base/number.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "engine/http.h"
-#include "engine/storage.h"
+#include "engine/platform/http.h"
+#include "engine/platform/storage.h"
 #include "login/server_manager.h"
 #include "resources/xml_parser.h"
 

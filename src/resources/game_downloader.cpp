@@ -2,8 +2,8 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/http.h"
-#include "engine/storage.h"
+#include "engine/platform/http.h"
+#include "engine/platform/storage.h"
 #include "resources/asset_file_utils.h"
 #include "resources/config.h"
 #include "resources/lz4_util.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 #include "resources/version_asset_data.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
-#include "engine/http.h"
+#include "engine/core/component.h"
+#include "engine/platform/http.h"
 
 // Reads single files: by path, or from an address that starts with "http:".
 class GameLoader final : public engine::Component {

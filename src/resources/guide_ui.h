@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 namespace engine {
 class Label;

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // Base of components that a pool keeps ready.
 class IPoolObject : public engine::Component {

@@ -2,10 +2,10 @@
 
 #include "base/number.h"
 #include "base/text.h"
-#include "engine/animator.h"
-#include "engine/material.h"
-#include "engine/sound.h"
-#include "engine/texture.h"
+#include "engine/draw/material.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/sound.h"
+#include "engine/world/animator.h"
 #include "resources/res_manager.h"
 #include "resources/xml_parser.h"
 

@@ -7,9 +7,9 @@
 #include "app/steps.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
-#include "engine/archive.h"
-#include "engine/storage.h"
-#include "engine/template.h"
+#include "engine/platform/archive.h"
+#include "engine/platform/storage.h"
+#include "engine/templates/template.h"
 
 namespace ResManager {
 namespace {

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/resource.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
+#include "engine/platform/resource.h"
 
 namespace engine {
 class Archive;

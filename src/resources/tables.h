@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 // The tables: those that the title scene needs are read at once, the others on two threads while the player logs in.
 namespace ResManager {

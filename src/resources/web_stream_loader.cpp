@@ -3,8 +3,8 @@
 #include "app/instance.h"
 #include "base/date_time.h"
 #include "base/log.h"
-#include "engine/describe.h"
-#include "engine/http.h"
+#include "engine/core/describe.h"
+#include "engine/platform/http.h"
 
 COMPONENT(WebStreamLoader)
 

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "base/callback.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 enum class WebLoadStatus { WLS_INIT, WLS_WAIT, WLS_SUCCESS, WLS_ERROR, WLS_TIMEOUT, WLS_MAX };
 

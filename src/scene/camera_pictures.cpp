@@ -1,12 +1,12 @@
 #include "scene/camera_pictures.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/material.h"
-#include "engine/renderer.h"
-#include "engine/scene.h"
-#include "engine/texture.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/draw/material.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
 #include "scene/vek_game_camera.h"
 
 COMPONENT(testalias, scale);

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/camera.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
+#include "engine/draw/camera.h"
 
 namespace engine {
 class Material;

@@ -1,11 +1,11 @@
 #include "base/number.h"
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/input_device.h"
-#include "engine/label.h"
-#include "engine/slider.h"
-#include "engine/storage.h"
+#include "engine/controls/events.h"
+#include "engine/controls/slider.h"
+#include "engine/core/describe.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/input_device.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/label.h"
 #include "scene/vek_game_camera.h"
 
 // For those who tune the view. It sits on several widgets of one screen; what it does depends on the widget's name.

@@ -1,11 +1,11 @@
 #include "scene/decal_shadow.h"
 
 #include "app/convert_util.h"
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/renderer.h"
-#include "engine/texture.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/world/collider.h"
 
 COMPONENT(work, tex, mulScale, depth);
 COMPONENT(work_eff, tex, mulScale, depth);

@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/math.h"
-#include "engine/resource.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
+#include "engine/platform/resource.h"
 
 namespace engine {
 class Material;

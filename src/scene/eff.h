@@ -4,7 +4,7 @@
 #include "base/callback.h"
 #include "base/list.h"
 #include "base/ref.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 class Actor;
 class Effect;

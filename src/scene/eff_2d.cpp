@@ -1,8 +1,8 @@
 #include "scene/eff_2d.h"
 
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/renderer.h"
+#include "engine/core/describe.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "scene/shader_mananger.h"
 
 COMPONENT(Eff2D);

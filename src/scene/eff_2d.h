@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 class shader_mananger;
 namespace engine {

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "engine/describe.h"
-#include "engine/particles.h"
-#include "engine/scroll_view.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/world/particles.h"
 
 COMPONENT(EffCtrl);
 

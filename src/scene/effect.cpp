@@ -1,8 +1,8 @@
 #include "scene/effect.h"
 
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/particles.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/world/particles.h"
 
 COMPONENT(Effect);
 

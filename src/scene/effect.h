@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "config/data_list.h"
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 namespace engine {
 class ParticleSystem;

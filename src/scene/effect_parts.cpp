@@ -2,9 +2,9 @@
 
 #include "actors/actor.h"
 #include "actors/floating.h"
-#include "engine/animator.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/world/animator.h"
 #include "scene/particle_scaler.h"
 
 COMPONENT(VekTweenTransform);

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/tween.h"
+#include "engine/core/component.h"
+#include "engine/core/tween.h"
 
 class Actor;
 namespace engine {

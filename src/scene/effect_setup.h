@@ -3,8 +3,8 @@
 #include <string_view>
 
 #include "config/data_list.h"
-#include "engine/math.h"
-#include "engine/object.h"
+#include "engine/core/math.h"
+#include "engine/core/object.h"
 
 class Actor;
 class Effect;

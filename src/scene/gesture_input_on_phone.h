@@ -2,8 +2,8 @@
 #include <optional>
 #include <set>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 class Actor;
 

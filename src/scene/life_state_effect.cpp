@@ -2,10 +2,10 @@
 
 #include "actors/actor.h"
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/picture.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/picture.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 

@@ -1,6 +1,6 @@
 #include "base/random.h"
-#include "engine/picking.h"
-#include "engine/scene.h"
+#include "engine/core/scene.h"
+#include "engine/world/picking.h"
 #include "player/player.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"

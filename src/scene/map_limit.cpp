@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/family_war/family_battle_manager.h"
 #include "scene/map_manager.h"
 #include "ui/notices.h"

@@ -11,8 +11,8 @@
 #include "config/vec2.h"
 #include "config/walk_grid.h"
 #include "config/world_types.h"
-#include "engine/math.h"
-#include "engine/routine.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
 
 class Actor;
 struct WalkMesh;

@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "base/callback.h"
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"
 #include "scene/path_finder.h"

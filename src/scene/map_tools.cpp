@@ -2,10 +2,10 @@
 
 #include "base/number.h"
 #include "base/random.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/mesh.h"
-#include "engine/renderer.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/renderer.h"
 
 COMPONENT(calculatebbox);
 COMPONENT(CloudAni, moveSpeedMin, moveSpeedMax, maxX);

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 // For those who build maps: how far the models below reach on the ground.
 class calculatebbox : public Component {

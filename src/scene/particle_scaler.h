@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // On templates of effects: how large their particles are.
 class ParticleScaler : public Component {

@@ -49,16 +49,16 @@ struct Search {
   }
 };
 
-std::uint64_t Key(Cell c) {
+std::uint64_t CellKey(Cell c) {
   return std::uint64_t(static_cast<std::uint32_t>(c.x)) << 32 | static_cast<std::uint32_t>(c.y);
 }
 double Away(Cell a, Cell b) { return std::hypot(double(a.x) - b.x, double(a.y) - b.y); }
 int Sign(int value) { return (value > 0) - (value < 0); }
 
-struct Step {
+struct Candidate {
   double estimate;
   Cell cell;
-  bool operator<(const Step& o) const { return estimate > o.estimate; }  // the shortest on top
+  bool operator<(const Candidate& o) const { return estimate > o.estimate; }  // the shortest on top
 };
 struct Known {
   double cost;
@@ -71,14 +71,14 @@ struct Known {
 std::vector<Cell> FindPath(const WalkGrid& grid, Cell from, Cell to) {
   if (!grid.IsWalkable(to.x, to.y)) return {};
   const Search search{grid, to};
-  std::unordered_map<std::uint64_t, Known> known{{Key(from), {0, from}}};
-  std::priority_queue<Step> open;
+  std::unordered_map<std::uint64_t, Known> known{{CellKey(from), {0, from}}};
+  std::priority_queue<Candidate> open;
   open.push({Away(from, to), from});
 
   while (!open.empty()) {
     const Cell cell = open.top().cell;
     open.pop();
-    Known& here = known.at(Key(cell));
+    Known& here = known.at(CellKey(cell));
     if (here.done) continue;
     here.done = true;
     if (cell == to) break;
@@ -90,17 +90,17 @@ std::vector<Cell> FindPath(const WalkGrid& grid, Cell from, Cell to) {
         Cell next = cell;
         if (!search.Jump(next, dx, dy)) continue;
         const double total = cost + Away(cell, next);
-        auto [it, isNew] = known.try_emplace(Key(next), Known{total, cell});
+        auto [it, isNew] = known.try_emplace(CellKey(next), Known{total, cell});
         if (!isNew && (it->second.done || it->second.cost <= total)) continue;
         it->second = {total, cell};
         open.push({total + Away(next, to), next});
       }
   }
 
-  auto last = known.find(Key(to));
+  auto last = known.find(CellKey(to));
   if (last == known.end() || !last->second.done) return {};
   std::vector<Cell> path{to};
-  while (path.back() != from) path.push_back(known.at(Key(path.back())).from);
+  while (path.back() != from) path.push_back(known.at(CellKey(path.back())).from);
   std::reverse(path.begin(), path.end());
   return path;
 }

@@ -2,9 +2,9 @@
 
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/joystick.h"
+#include "engine/controls/joystick.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "features/skills/skill_bar.h"
 #include "net/requests/movement.h"
 #include "player/actor_info.h"

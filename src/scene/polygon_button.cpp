@@ -1,7 +1,7 @@
 #include "scene/polygon_button.h"
 
-#include "engine/collider.h"
-#include "engine/describe.h"
+#include "engine/core/describe.h"
+#include "engine/world/collider.h"
 
 COMPONENT(PolygonButton);
 

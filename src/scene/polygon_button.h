@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 // A region of a picture that can be touched: the polygon on its object.
 class PolygonButton : public Component {

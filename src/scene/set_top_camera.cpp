@@ -1,12 +1,12 @@
 #include "scene/set_top_camera.h"
 
 #include "base/number.h"
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/renderer.h"
-#include "engine/scene.h"
-#include "engine/texture.h"
-#include "engine/window.h"
+#include "engine/core/describe.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/window.h"
 
 COMPONENT(SetTopCamera);
 

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "app/singleton.h"
-#include "engine/math.h"
-#include "engine/resource.h"
+#include "engine/core/math.h"
+#include "engine/platform/resource.h"
 
 namespace engine {
 class RenderTexture;

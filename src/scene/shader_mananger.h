@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 class Actor;
 namespace engine {

@@ -1,8 +1,8 @@
 #include "scene/shake_camera.h"
 
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/draw/camera.h"
 #include "scene/vek_game_camera.h"
 
 COMPONENT(ShakeCamera);

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 struct VekCamerInfo {
   float distance = 0, angleX = 0, heightOffset = 0, widthOffset = 0;

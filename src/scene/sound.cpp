@@ -4,10 +4,10 @@
 #include "base/text.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/sound.h"
+#include "engine/core/describe.h"
+#include "engine/core/scene.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/sound.h"
 #include "player/actor_info.h"
 
 // On the object that carries all sources: music goes on from scene to scene.

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/object.h"
-#include "engine/routine.h"
+#include "engine/core/object.h"
+#include "engine/core/routine.h"
 
 class Actor;
 namespace engine {

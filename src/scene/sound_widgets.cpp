@@ -1,12 +1,12 @@
 #include "scene/sound_widgets.h"
 
 #include "config/data_list_manager.h"
-#include "engine/copy.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/grid.h"
-#include "engine/label.h"
-#include "engine/sound.h"
+#include "engine/controls/events.h"
+#include "engine/core/copy.h"
+#include "engine/core/describe.h"
+#include "engine/platform/sound.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
 #include "scene/sound.h"
 
 void UI_Sound::Clicked() { SOUND::PlaySound(soundclip); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/component.h"
-#include "engine/resource.h"
+#include "engine/core/component.h"
+#include "engine/platform/resource.h"
 
 namespace engine {
 class Label;

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 // A smooth curve through points. The first one only says where it comes from.
 class Spline {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 class Actor;
 class VekTweenTransform;

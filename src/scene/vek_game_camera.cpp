@@ -2,13 +2,13 @@
 
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/input_device.h"
-#include "engine/mesh.h"
-#include "engine/renderer.h"
-#include "engine/scene.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/renderer.h"
+#include "engine/platform/input_device.h"
 #include "scene/shake_camera.h"
 
 COMPONENT(VekGameCamera);

@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "app/singleton.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 namespace engine {
 class Bloom;

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "base/callback.h"
-#include "engine/describe.h"
-#include "engine/resource.h"
+#include "engine/core/describe.h"
+#include "engine/platform/resource.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "config/walk_grid.h"
-#include "engine/collider.h"
+#include "engine/world/collider.h"
 
 // The ground on which one can walk, as flat as the floor. Rays hit it on the walkable cells of its map only.
 class WalkGround final : public Collider {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 // The walkable ground as triangles, seen from above.
 struct WalkMesh {

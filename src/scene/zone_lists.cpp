@@ -2,11 +2,11 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "engine/copy.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/grid.h"
-#include "engine/label.h"
+#include "engine/controls/events.h"
+#include "engine/core/copy.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
 #include "net/requests/world.h"
 #include "ui/ui.h"
 

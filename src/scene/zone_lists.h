@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 #include "ui/panel.h"
 
 namespace engine {

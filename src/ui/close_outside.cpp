@@ -1,9 +1,9 @@
 #include "ui/close_outside.h"
 
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/input_device.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/platform/input_device.h"
 #include "ui/panel.h"
 
 COMPONENT(CloseOutside, keep)

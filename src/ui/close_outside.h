@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // On a tooltip or pop-up: a press anywhere else closes it. A panel is hidden, anything else switched off.
 class CloseOutside final : public Component {

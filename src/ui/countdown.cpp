@@ -1,9 +1,9 @@
 #include "ui/countdown.h"
 
 #include "base/format.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(Countdown)
 

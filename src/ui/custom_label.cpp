@@ -2,10 +2,10 @@
 
 #include "base/number.h"
 #include "base/text.h"
-#include "engine/describe.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
-#include "engine/text_measure.h"
+#include "engine/core/describe.h"
+#include "engine/templates/template.h"
+#include "engine/text/text_measure.h"
+#include "engine/widgets/sprite.h"
 
 namespace {
 constexpr std::u16string_view kParchmentText = u"[474037]";

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/font.h"
-#include "engine/label.h"
+#include "engine/text/font.h"
+#include "engine/widgets/label.h"
 
 namespace engine {
 class Sprite;

@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 namespace UI {
 

@@ -2,10 +2,10 @@
 
 #include "base/log.h"
 #include "base/number.h"
-#include "engine/camera.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/sprite.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/draw/camera.h"
+#include "engine/widgets/sprite.h"
 
 COMPONENT(Emoticon, atlasList)
 

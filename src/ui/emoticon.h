@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "config/data_list.h"
-#include "engine/atlas.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
+#include "engine/draw/atlas.h"
 
 namespace engine {
 class Sprite;

@@ -1,7 +1,7 @@
 #include "ui/fit_text.h"
 
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(FitText, room, smallest)
 

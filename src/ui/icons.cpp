@@ -6,9 +6,9 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "engine/atlas.h"
-#include "engine/scene.h"
-#include "engine/sprite.h"
+#include "engine/core/scene.h"
+#include "engine/draw/atlas.h"
+#include "engine/widgets/sprite.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 namespace engine {
 class Atlas;

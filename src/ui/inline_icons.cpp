@@ -1,10 +1,10 @@
 #include "ui/inline_icons.h"
 
 #include "base/text.h"
-#include "engine/atlas.h"
-#include "engine/label.h"
-#include "engine/text_layout.h"
-#include "engine/text_measure.h"
+#include "engine/draw/atlas.h"
+#include "engine/text/text_layout.h"
+#include "engine/text/text_measure.h"
+#include "engine/widgets/label.h"
 
 namespace UI {
 namespace {

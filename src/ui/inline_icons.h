@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 namespace engine {
 class Label;

@@ -1,9 +1,9 @@
 #include "ui/item_cell.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "player/card_info.h"
 #include "player/reward_info.h"
 #include "ui/icons.h"

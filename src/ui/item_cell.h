@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/callback.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 #include "ui/list.h"
 
 namespace PLAYER {

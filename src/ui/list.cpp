@@ -1,7 +1,7 @@
 #include "ui/list.h"
 
-#include "engine/grid.h"
-#include "engine/table.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/table.h"
 #include "ui/ui.h"
 
 namespace UI {

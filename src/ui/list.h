@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "ui/class_name.h"
 
 namespace UI {

@@ -1,9 +1,9 @@
 #include "ui/message_line.h"
 
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "scene/sound.h"
 
 COMPONENT(Widget_MessageLine)

@@ -10,7 +10,7 @@
 
 namespace UI {
 namespace {
-constexpr Vector3 kFront{0, 0, -400};
+constexpr Vector3 kToastFront{0, 0, -400};
 constexpr std::string_view kHud = "Panel_PlayerInfoSimple";
 
 template <class T>
@@ -20,7 +20,7 @@ Ptr<T> Make() {
 void ShowInFront(Panel_DungeonToast& toast, int depth) {
   toast.SetVisible(true);
   toast.SetDepth(depth);
-  toast.object->SetLocalPosition(kFront);
+  toast.object->SetLocalPosition(kToastFront);
   toast.Animate();
 }
 }  // namespace

@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "config/game_constants.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 #include "ui/class_name.h"
 
 class IPanel;

@@ -1,7 +1,7 @@
 #include "ui/open_motion.h"
 
-#include "engine/describe.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
 
 COMPONENT(OpenMotion, from, seconds)
 

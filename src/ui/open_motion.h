@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // A window or box grows a little when it is shown.
 class OpenMotion final : public Component {

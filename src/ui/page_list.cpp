@@ -1,10 +1,10 @@
 #include "ui/page_list.h"
 
 #include "base/format.h"
-#include "engine/button.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/label.h"
+#include "engine/controls/button.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(PageList, perPage)
 

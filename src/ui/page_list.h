@@ -1,6 +1,6 @@
 #pragma once
 #include "base/callback.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 namespace engine {
 class Label;

@@ -1,9 +1,9 @@
 #include "ui/pallete_manager.h"
 
-#include "engine/describe.h"
-#include "engine/material.h"
-#include "engine/renderer.h"
-#include "engine/texture.h"
+#include "engine/core/describe.h"
+#include "engine/draw/material.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
 
 DESCRIBE(PalleteManager) {
   type.Member("texpath", &T::texpath).Member("gradientcount", &T::gradientcount);

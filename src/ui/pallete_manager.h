@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/core/component.h"
+#include "engine/core/math.h"
 
 namespace engine {
 class Material;

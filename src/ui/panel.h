@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/math.h"
+#include "engine/core/math.h"
 #include "ui/view.h"
 
 class Widget_MessageLine;

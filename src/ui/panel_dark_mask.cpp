@@ -1,7 +1,7 @@
 #include "ui/panel_dark_mask.h"
 
-#include "engine/describe.h"
-#include "engine/events.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 

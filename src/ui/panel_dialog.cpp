@@ -1,11 +1,11 @@
 #include "ui/panel_dialog.h"
 
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sound.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/platform/sound.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Dialog)

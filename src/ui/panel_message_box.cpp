@@ -1,11 +1,11 @@
 #include "ui/panel_message_box.h"
 
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
-#include "engine/toggle.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/inline_icons.h"
 #include "ui/ui_label.h"
 

@@ -3,9 +3,9 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/ui_label.h"
 
 COMPONENT(Panel_MessageBoxInfo, OnYes, OnNo)

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "hud/panel_player_info_simple.h"
 #include "ui/ui.h"
 

@@ -1,11 +1,11 @@
 #include "ui/panel_toast.h"
 
-#include "engine/animator.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/world/animator.h"
 #include "scene/sound.h"
 
 COMPONENT(Panel_DungeonToast)

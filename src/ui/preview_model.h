@@ -2,7 +2,7 @@
 #include <array>
 #include <string_view>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // Figures on screens. A preview stands in its idle pose below a root, on the layer "UI"; it belongs to the screen that
 // asked for it. None when it can't be built, and then nothing of it stays.

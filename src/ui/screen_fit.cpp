@@ -1,10 +1,10 @@
 #include "ui/screen_fit.h"
 
 #include "app/ui_adapter_util.h"
-#include "engine/describe.h"
-#include "engine/ui_root.h"
-#include "engine/widget.h"
-#include "engine/window.h"
+#include "engine/core/describe.h"
+#include "engine/platform/window.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/widgets/widget.h"
 
 COMPONENT(VekUIScale)
 COMPONENT(UIBGScale, IsIPhoneXFullScreen)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 // On the UI root: its height in UI units follows the shape of the screen.
 class VekUIScale final : public Component {

@@ -1,10 +1,10 @@
 #include "ui/small_panels.h"
 
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/label.h"
-#include "engine/spring.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/core/spring.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Word)

@@ -1,7 +1,7 @@
 #include "ui/small_widgets.h"
 
-#include "engine/describe.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/sprite.h"
 
 COMPONENT(UI_TouchClose, panel)
 COMPONENT(ListItem_PageBtn, isEnable)

@@ -1,8 +1,8 @@
 #include "ui/tab_bar.h"
 
-#include "engine/describe.h"
-#include "engine/grid.h"
-#include "engine/toggle.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
 
 COMPONENT(TabBar, pages)
 

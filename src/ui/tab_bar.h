@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "base/callback.h"
-#include "engine/component.h"
+#include "engine/core/component.h"
 
 namespace engine {
 class Toggle;

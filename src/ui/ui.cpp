@@ -1,11 +1,11 @@
 #include "ui/ui.h"
 
 #include "base/log.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/scene.h"
-#include "engine/template.h"
-#include "engine/window.h"
+#include "engine/controls/events.h"
+#include "engine/core/scene.h"
+#include "engine/platform/window.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
 #include "ui/panel_stack.h"
 
 namespace UI {

@@ -2,9 +2,9 @@
 
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/template.h"
+#include "engine/core/describe.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(UI_Label, key)
 static const TemplateAttribute keyAttribute("key", "UI_Label");

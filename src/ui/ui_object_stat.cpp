@@ -4,9 +4,9 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
 
 COMPONENT(UIObject_Stat, hidePos, showPos)
 

@@ -3,10 +3,10 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "engine/device.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/storage.h"
+#include "engine/core/scene.h"
+#include "engine/platform/device.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/storage.h"
 
 namespace VekUtil {
 

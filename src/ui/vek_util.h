@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "config/vec2.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // Small services that screens, actors and battles share. The builders of preview models are in preview_model.h.
 namespace VekUtil {

@@ -1,9 +1,9 @@
 #include "ui/view.h"
 
 #include "base/log.h"
-#include "engine/button.h"
-#include "engine/events.h"
-#include "engine/sprite.h"
+#include "engine/controls/button.h"
+#include "engine/controls/events.h"
+#include "engine/widgets/sprite.h"
 #include "ui/elements.h"
 
 Ptr<Object> View::FindChild(std::string_view path, std::string_view missingComponent) const {

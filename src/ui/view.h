@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 #include "ui/class_name.h"
 
 // One click of Clicks(): the name of what is touched and a member function without arguments, or taking the object.

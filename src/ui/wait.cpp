@@ -1,8 +1,8 @@
 #include "ui/wait.h"
 
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/frame.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/draw_panel.h"
 #include "ui/panel_message_box.h"
 #include "ui/panel_wait.h"
 #include "ui/ui.h"

@@ -1,6 +1,6 @@
 #include "actors/zone.h"
-#include "engine/animator.h"
-#include "engine/figure.h"
+#include "engine/world/animator.h"
+#include "engine/world/figure.h"
 
 static std::string ModelOf(Ptr<Object> thing) { return thing ? thing->GetBelow<Figure>()->ModelPath() : ""; }
 

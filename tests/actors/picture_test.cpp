@@ -1,10 +1,10 @@
 #include "actors/drops.h"
 #include "actors/zone.h"
-#include "engine/camera.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/scene.h"
-#include "engine/window.h"
+#include "engine/controls/events.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/window.h"
+#include "engine/widgets/draw_panel.h"
 #include "picture_file.h"
 
 // Actors as the game makes them: worn parts in their places, riders in their saddles, everybody doing something.

@@ -1,5 +1,5 @@
 #include "actors/zone.h"
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 #include "features/quests/quest_manager.h"
 
 TEST(ActorRegistry, FollowsWhatTheServerTells) {

@@ -1,7 +1,7 @@
 #include "actors/zone.h"
 #include "app/game_manager.h"
 #include "base/random.h"
-#include "engine/scene.h"
+#include "engine/core/scene.h"
 
 static int Objects(const Object& below) {
   int count = 1;

@@ -1,10 +1,10 @@
-#include "engine/device.h"
 #include "app/phone_native_util.h"
 #include "app/push_manager.h"
 #include "app/ui_adapter_util.h"
 #include "config/data_list_manager.h"
-#include "engine/storage.h"
-#include "engine/window.h"
+#include "engine/platform/device.h"
+#include "engine/platform/storage.h"
+#include "engine/platform/window.h"
 #include "temp_folder.h"
 
 namespace {

@@ -1,11 +1,11 @@
-#include "app/family_party.h"
 #include "app/game_manager.h"
 #include "app/popups.h"
 #include "app/refresh_timer.h"
-#include "app/team_boss.h"
 #include "base/clock.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/family/family_party.h"
+#include "features/teams/team_boss.h"
 #include "world.h"
 
 using namespace GameManager;

@@ -1,8 +1,8 @@
 #include "app/sdk_util.h"
 
 #include "config/cfg.h"
-#include "engine/frame.h"
-#include "engine/sdk.h"
+#include "engine/core/frame.h"
+#include "engine/platform/sdk.h"
 #include "login/panel_login.h"
 #include "login/server_manager.h"
 #include "login/session.h"

@@ -1,8 +1,8 @@
 #include "app/start.h"
 
 #include "app/game_manager.h"
-#include "engine/scene.h"
-#include "engine/scenery.h"
+#include "engine/core/scene.h"
+#include "engine/world/scenery.h"
 #include "picture_file.h"
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"

@@ -4,7 +4,7 @@
 #include "base/number.h"
 #include "battle/rules/buff.h"
 #include "battle/rules/skill.h"
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 
 std::vector<Dungeon::Answer> Dungeon::answers;
 

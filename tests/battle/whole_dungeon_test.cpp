@@ -3,6 +3,7 @@
 #include "battle/local_server/server_buff.h"
 #include "battle/local_server/skill_library.h"
 #include "dungeon.h"
+#include "project_folder.h"
 
 namespace {
 
@@ -76,7 +77,7 @@ struct PracticeRun {
 
 // Without equipment.
 void ExpectVictories(const PracticeRun& run) {
-  const std::string content = PROJECT_FOLDER "/content";
+  const std::string content = ProjectFolder() + "/content";
   Dungeon(content, {.job = run.job});  // reads the tables
   const Row job = DataListManager::inst.GetData("Job", run.job);
   int left = run.stages;

@@ -2,7 +2,7 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/rapid_xml.h"
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 #include "resources/tables.h"
 #include "temp_folder.h"
 

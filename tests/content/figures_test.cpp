@@ -1,12 +1,13 @@
 #include <pugixml.hpp>
 
-#include "engine/figure.h"
-#include "engine/resource.h"
-#include "engine/template.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template.h"
+#include "engine/world/figure.h"
+#include "project_folder.h"
 
 // Whatever a table wants to show in the world can be made.
 TEST(Content, EveryKindOfActorHasAFigure) {
-  const std::string content = PROJECT_FOLDER "/content";
+  const std::string content = ProjectFolder() + "/content";
   Resource::AddFolder(content);
   const auto stage = Object::Make("Stage");
   const auto make = [&](const std::string& path) {

@@ -1,7 +1,8 @@
 #include "../../tools/check-tables/check.h"
+#include "project_folder.h"
 
 TEST(Content, TablesAreSound) {
-  const std::filesystem::path project = PROJECT_FOLDER;
+  const std::filesystem::path project = ProjectFolder();
   std::string faults;
   for (const std::string& fault : CheckTables(project / "content", project / "tools/check-tables/rules.txt"))
     faults += fault + "\n";

@@ -1,10 +1,10 @@
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 
-#include "engine/describe.h"
-#include "engine/figure.h"
-#include "engine/frame.h"
-#include "engine/object.h"
-#include "engine/template.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/object.h"
+#include "engine/templates/template.h"
+#include "engine/world/figure.h"
 
 namespace {
 struct Hearer : Component {

@@ -1,11 +1,11 @@
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/frame.h"
-#include "engine/mesh.h"
-#include "engine/object.h"
-#include "engine/particles.h"
-#include "engine/picking.h"
-#include "engine/scene.h"
+#include "engine/core/frame.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/mesh.h"
+#include "engine/world/collider.h"
+#include "engine/world/particles.h"
+#include "engine/world/picking.h"
 
 TEST(Camera, FindsPointsBothWays) {
   auto camera = Object::Make("camera")->Add<Camera>();

@@ -1,25 +1,25 @@
 // The controls in their states, drawn into a picture: look at it after changes.
-#include "engine/button.h"
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/draw_panel.h"
-#include "engine/input_device.h"
-#include "engine/input_field.h"
-#include "engine/label.h"
-#include "engine/resource.h"
-#include "engine/scroll_view.h"
-#include "engine/slider.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
-#include "engine/texture.h"
-#include "engine/ui_root.h"
-#include "engine/window.h"
+#include "engine/controls/button.h"
+#include "engine/controls/input_field.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/controls/slider.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/input_device.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/world/collider.h"
+#include "picture_file.h"
 #include "world.h"
 
 namespace {
-std::filesystem::path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
 
-struct Sheet : World {
+struct ControlSheet : World {
   Ptr<Object> page = Make<DrawPanel>("page")->object;
   Ptr<Sprite> Put(std::string name, Vector3 place, std::string_view sprite, int width, int height,
                   Ptr<Object> parent = nullptr) {
@@ -49,7 +49,7 @@ TEST(Pictures, Controls) {
   Resource::AddFolder((ProgramFolder() / "content").string());
   Resource::AddFolder((ProgramFolder() / "../../content").string());
   if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
-  Sheet sheet;
+  ControlSheet sheet;
   UiRoot::Current()->object->GetBelow<Camera>()->background = Color::Hex(0x2A1C15);
 
   sheet.Field("hint", 280);

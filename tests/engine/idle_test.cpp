@@ -1,8 +1,8 @@
 #include "allocations.h"
-#include "engine/draw_panel.h"
-#include "engine/frame.h"
-#include "engine/resource.h"
-#include "engine/template.h"
+#include "engine/core/frame.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
 #include "ui/ui.h"
 
 TEST(Screen, CostsNoMemoryWhileNothingChanges) {

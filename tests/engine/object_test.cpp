@@ -1,10 +1,10 @@
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 #include "base/log.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/scene.h"
-#include "engine/template.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/templates/template.h"
 
 namespace {
 std::string g_log;

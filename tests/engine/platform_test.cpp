@@ -3,13 +3,13 @@
 #include <unistd.h>
 
 #include "base/clock.h"
-#include "engine/archive.h"
-#include "engine/device.h"
-#include "engine/http.h"
-#include "engine/object.h"
-#include "engine/sound.h"
-#include "engine/storage.h"
-#include "engine/texture.h"
+#include "engine/core/object.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/archive.h"
+#include "engine/platform/device.h"
+#include "engine/platform/http.h"
+#include "engine/platform/sound.h"
+#include "engine/platform/storage.h"
 
 namespace {
 namespace fs = std::filesystem;

@@ -1,8 +1,8 @@
-#include "engine/scene.h"
+#include "engine/core/scene.h"
 
-#include "engine/frame.h"
-#include "engine/resource.h"
-#include "engine/template.h"
+#include "engine/core/frame.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template.h"
 
 namespace {
 // Brings the scenes A and B, as an archive that has just been opened does.

@@ -1,22 +1,22 @@
 // Grids, tables, scrolling and dragged items.
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/drag_item.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/grid.h"
-#include "engine/input_device.h"
-#include "engine/scroll_view.h"
-#include "engine/slider.h"
-#include "engine/spring.h"
-#include "engine/table.h"
-#include "engine/template.h"
-#include "engine/widget.h"
+#include "engine/controls/drag_item.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/controls/slider.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/core/spring.h"
+#include "engine/platform/input_device.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/table.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/collider.h"
 #include "world.h"
 
 namespace {
-std::string g_log;
+std::string g_scrolled;
 
 // A view of 300 × 200 over a column of cells of 100 × 100, the first one's top at the view's top.
 struct Scrolling : testing::Test {
@@ -42,7 +42,7 @@ struct Scrolling : testing::Test {
   }
   Part Cell(int i) { return grid->object->Child(i); }
   float Offset() { return panel->ClipOffset().y; }
-  std::string Log() { return std::exchange(g_log, ""); }
+  std::string Log() { return std::exchange(g_scrolled, ""); }
 };
 
 struct Watcher : Component {
@@ -50,15 +50,15 @@ struct Watcher : Component {
   void OnFinished() {
     auto spring = view->object->Get<Spring>();
     bool past = spring && spring->IsEnabled() && view->object->Get<DrawPanel>()->ClipOffset().y < 0;
-    g_log += past ? "past " : "done ";
+    g_scrolled += past ? "past " : "done ";
   }
-  void OnSettled() { g_log += "settled "; }
+  void OnSettled() { g_scrolled += "settled "; }
 };
 
 struct Icon : DragItem {
   bool copies = false;
   Ptr<Icon> copy;
-  void SetUp() override { g_log += "setup "; }
+  void SetUp() override { g_scrolled += "setup "; }
   void OnDragStart() override {
     if (!copies) return DragItem::OnDragStart();
     if (!Allowed()) return;
@@ -67,9 +67,9 @@ struct Icon : DragItem {
     copy->Prepare();
     copy->OnDragDropStart();
   }
-  void OnDragDropStart() override { g_log += "start "; }
+  void OnDragDropStart() override { g_scrolled += "start "; }
   void OnDragDropRelease(Ptr<Object> surface) override {
-    g_log += "on:" + (surface ? surface->name : "") + " ";
+    g_scrolled += "on:" + (surface ? surface->name : "") + " ";
     if (object->name.find("(Clone)") != std::string::npos) Destroy(object);
   }
 };

@@ -1,9 +1,9 @@
-#include "engine/template.h"
+#include "engine/templates/template.h"
 
 #include "base/log.h"
-#include "engine/describe.h"
-#include "engine/resource.h"
-#include "engine/widget.h"
+#include "engine/core/describe.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/widget.h"
 
 namespace {
 // Templates that stand in the test itself.

@@ -1,32 +1,32 @@
-#include "engine/button.h"
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/events.h"
-#include "engine/frame.h"
-#include "engine/gestures.h"
-#include "engine/input_device.h"
-#include "engine/joystick.h"
-#include "engine/sprite.h"
-#include "engine/widget.h"
+#include "engine/controls/button.h"
+#include "engine/controls/events.h"
+#include "engine/controls/gestures.h"
+#include "engine/controls/joystick.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/collider.h"
 #include "world.h"
 
 namespace {
-std::string g_log;
+std::string g_touched;
 
 struct Screen_ : Component {
-  void OnBuy() { g_log += "buy "; }
-  void OnTap(Ptr<Object> o) { g_log += o->name + ":tap "; }
-  void OnPress(Ptr<Object>, bool down) { g_log += down ? "press " : "release "; }
-  void OnDrag(Ptr<Object>, Vector2 d) { g_log += "drag" + std::to_string(static_cast<int>(d.x)) + " "; }
-  void OnDrop(Ptr<Object> o, Ptr<Object> dragged) { g_log += o->name + "<" + dragged->name + " "; }
+  void OnBuy() { g_touched += "buy "; }
+  void OnTap(Ptr<Object> o) { g_touched += o->name + ":tap "; }
+  void OnPress(Ptr<Object>, bool down) { g_touched += down ? "press " : "release "; }
+  void OnDrag(Ptr<Object>, Vector2 d) { g_touched += "drag" + std::to_string(static_cast<int>(d.x)) + " "; }
+  void OnDrop(Ptr<Object> o, Ptr<Object> dragged) { g_touched += o->name + "<" + dragged->name + " "; }
   void HideMe(Ptr<Object> o, bool) { o->SetActive(false); }
 };
 COMPONENT(Screen_, OnBuy)
 
 struct Hooked : Component {
-  void Pressed(bool down) override { g_log += down ? "P" : "R"; }
-  void Clicked() override { g_log += "C "; }
+  void Pressed(bool down) override { g_touched += down ? "P" : "R"; }
+  void Clicked() override { g_touched += "C "; }
 };
 COMPONENT(Hooked)
 
@@ -51,7 +51,7 @@ struct Touching : testing::Test {
     auto o = Pointer::ObjectAt({640, 360});
     return o ? o->name : "";
   }
-  std::string Log() { return std::exchange(g_log, ""); }
+  std::string Log() { return std::exchange(g_touched, ""); }
 };
 }  // namespace
 
@@ -209,9 +209,9 @@ TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {
   struct Player : Component {
-    void Swipe(const Gesture& g) { g_log += "swipe" + std::to_string(static_cast<int>(g.direction)) + " "; }
+    void Swipe(const Gesture& g) { g_touched += "swipe" + std::to_string(static_cast<int>(g.direction)) + " "; }
     void Start(Joystick& stick) {
-      g_log += "touch ";
+      g_touched += "touch ";
       stick.SetEnabled(false);  // each new touch ends the control
     }
     void Move(Joystick& stick) { way = stick.axis, ++moves; }

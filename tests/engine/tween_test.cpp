@@ -1,16 +1,16 @@
-#include "engine/tween.h"
+#include "engine/core/tween.h"
 
-#include "engine/frame.h"
-#include "engine/scene.h"
-#include "engine/template.h"
-#include "engine/widget.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/widget.h"
 #include "world.h"
 
 namespace {
-std::string g_log;
+std::string g_tweened;
 
 struct Mover : Component {
-  void Log(const char* what) { g_log += what; }
+  void Log(const char* what) { g_tweened += what; }
   void OnEnd() { Log("end "); }
   void Chain() {
     Log("chain ");
@@ -26,7 +26,7 @@ struct Tweening : testing::Test {
   World world;
   Ptr<Object> object = world.NewObject("box");
   Ptr<Mover> mover = object->Add<Mover>();
-  std::string Log() { return std::exchange(g_log, ""); }
+  std::string Log() { return std::exchange(g_tweened, ""); }
   float X() { return object->LocalPosition().x; }
 };
 }  // namespace
@@ -37,7 +37,7 @@ TEST_F(Tweening, EndsWithAWaitOfTheSameLength) {
     Tween::Position(object, seconds, {33.3f, 0, 0})->finished += Bind(mover.Get(), &Mover::OnEnd);
     mover->Start(mover->Waits(seconds));
     int frames = 0;
-    while (g_log.empty() && frames < 99) world.Frame(), ++frames;
+    while (g_tweened.empty() && frames < 99) world.Frame(), ++frames;
     EXPECT_EQ(Log(), "end wait ") << seconds;
     EXPECT_EQ(frames, static_cast<int>(std::ceil(seconds * 30 - 0.001f)));
     EXPECT_EQ(X(), 33.3f);

@@ -1,38 +1,38 @@
 // Toggles, sliders, text fields and lists to choose from.
-#include "engine/collider.h"
-#include "engine/draw_panel.h"
-#include "engine/input_device.h"
-#include "engine/input_field.h"
-#include "engine/label.h"
-#include "engine/popup_list.h"
-#include "engine/slider.h"
-#include "engine/template.h"
-#include "engine/toggle.h"
+#include "engine/controls/input_field.h"
+#include "engine/controls/popup_list.h"
+#include "engine/controls/slider.h"
+#include "engine/controls/toggle.h"
+#include "engine/platform/input_device.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/world/collider.h"
 #include "world.h"
 
 namespace {
-std::string g_log;
+std::string g_told;
 
-struct Teller : Component {
+struct ChangeTeller : Component {
   Ptr<Toggle> watched;
   void OnToggle() {
     auto& t = Toggle::current;
-    g_log += t->object->name + (t->Value() ? "+" : "-") + (watched && watched->Value() ? "!" : "") + " ";
+    g_told += t->object->name + (t->Value() ? "+" : "-") + (watched && watched->Value() ? "!" : "") + " ";
   }
-  void OnInput() { g_log += Input::current->object->name + "=" + Input::current->Value() + " "; }
-  void OnSlider() { g_log += std::to_string(Slider::current->Value()).substr(0, 4) + " "; }
-  void OnChoice() { g_log += PopupList::current->Value() + " "; }
+  void OnInput() { g_told += Input::current->object->name + "=" + Input::current->Value() + " "; }
+  void OnSlider() { g_told += std::to_string(Slider::current->Value()).substr(0, 4) + " "; }
+  void OnChoice() { g_told += PopupList::current->Value() + " "; }
 };
 
 struct Values : testing::Test {
   World world;
   Ptr<Object> screen = world.Make<DrawPanel>("screen")->object;
-  Ptr<Teller> teller = screen->Add<Teller>();
-  std::string Log() { return std::exchange(g_log, ""); }
+  Ptr<ChangeTeller> teller = screen->Add<ChangeTeller>();
+  std::string Log() { return std::exchange(g_told, ""); }
   Ptr<Toggle> MakeToggle(std::string name, int group, Ptr<Object> parent) {
     auto t = world.Make<Toggle>(std::move(name), parent);
     t->group = group;
-    t->change += Bind(teller.Get(), &Teller::OnToggle);
+    t->change += Bind(teller.Get(), &ChangeTeller::OnToggle);
     return t;
   }
 };
@@ -84,7 +84,7 @@ TEST_F(Values, ASliderFollowsTheFinger) {
   slider->foreground = bar;
   slider->object->Add<Collider>()->SetSize({200, 40, 0});
   auto copy = Copy(slider->object, screen)->Get<Slider>();
-  copy->change += Bind(teller.Get(), &Teller::OnSlider);
+  copy->change += Bind(teller.Get(), &ChangeTeller::OnSlider);
   slider->object->SetActive(false);
   copy->SetValue(7);
   copy->SetValue(0.25f);
@@ -114,7 +114,7 @@ TEST_F(Values, TypingIntoAField) {
     label->object->SetLocalPosition({-90, 0, 0});
     auto input = field->object->Add<Input>();
     input->SetHint("name?");
-    input->change += Bind(teller.Get(), &Teller::OnInput);
+    input->change += Bind(teller.Get(), &ChangeTeller::OnInput);
     return input;
   };
   auto one = make("one", {0, 100}), two = make("two", {0, -100});
@@ -171,7 +171,7 @@ TEST_F(Values, ChoosingFromAList) {
   choice->items = {"east", "west"};
   list->object->SetActive(false);
   choice->StartWith("east");
-  choice->change += Bind(teller.Get(), &Teller::OnChoice);
+  choice->change += Bind(teller.Get(), &ChangeTeller::OnChoice);
   choice->SetValue("east");
   Part(box->object).Click();
   ASSERT_TRUE(choice->IsOpen());

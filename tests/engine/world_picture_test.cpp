@@ -1,18 +1,18 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
-#include "engine/animator.h"
-#include "engine/camera.h"
-#include "engine/figure.h"
-#include "engine/gpu.h"
-#include "engine/look.h"
-#include "engine/object.h"
-#include "engine/particles.h"
-#include "engine/scenery.h"
+#include "engine/core/object.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/gpu.h"
+#include "engine/world/animator.h"
+#include "engine/world/figure.h"
+#include "engine/world/look.h"
+#include "engine/world/particles.h"
+#include "engine/world/scenery.h"
 #include "picture_file.h"
 
 namespace {
 const Vector3 kForward = Quaternion::Euler(0, 135, 0) * Vector3(0, 0, 1), kRight(-0.7071f, 0, -0.7071f);
 
-void Frames(int count) {  // only the last one is drawn
+void DrawFrames(int count) {  // only the last one is drawn
   for (int i = 1; i <= count; ++i) {
     Window::drawing = i == count;
     Window::Frame(1.0 / 30);
@@ -62,7 +62,7 @@ TEST(Pictures, Town) {
   Stand("child", kForward * 9 - kRight * 2, 300, "run", 0.3f);
   Stand("pet_fox", kForward * 8.6f - kRight * 2.8f, 300);
   Stand("rider_1", kForward * 6.5f + kRight * 5, 250);
-  Frames(2);
+  DrawFrames(2);
   zone.picture = SavePicture("town");
   EXPECT_LE(gpu::Drawn().calls, 45);
   EXPECT_GT(zone.Pixel(640, 420).r, zone.Pixel(640, 420).g * 1.5f);  // the hero's cape
@@ -71,10 +71,10 @@ TEST(Pictures, Town) {
   EXPECT_GT(grass.g, grass.b * 1.5f);
   zone.At({}, 11.6f, 5.3f, 1.2f, 1.25f);
   zone.camera->fieldOfView = 42;
-  Frames(1);
+  DrawFrames(1);
   SavePicture("town_low");
   Quality::Settings().shadows = Shadows::Spots;
-  Frames(1);
+  DrawFrames(1);
   SavePicture("town_spots");
 }
 TEST(Pictures, Cave) {
@@ -84,7 +84,7 @@ TEST(Pictures, Cave) {
   Stand("king_slime", zone.start + kForward * 5, 315);
   Stand("skeleton", zone.start + kForward * 3 + kRight * 3, 260);
   zone.camera->object->Add<Bloom>()->threshhold = 0.5f;
-  Frames(2);
+  DrawFrames(2);
   SavePicture("cave");
 }
 TEST(Pictures, Field) {
@@ -112,7 +112,7 @@ TEST(Pictures, Field) {
     dot.insert(dot.end(), {255, 255, 255, light});
   }
   fire->OwnMaterial()->SetMainTexture(Texture::Make(32, 32, std::move(dot)));
-  Frames(30);
+  DrawFrames(30);
   SavePicture("field");
 }
 
@@ -141,7 +141,7 @@ TEST(Pictures, Figures) {
   show(1, {{"_alpha", 0.4f}}, "VekCharacterShader_alpha");
   show(2, {{"_lighting", 0.5f}});
   show(3, {}, "cameraEffect/GetIMGforEdgeFilter");
-  Frames(2);
+  DrawFrames(2);
   auto picture = SavePicture("figures");
   Color empty = picture->Pixel(5, 5), vanished = picture->Pixel(640, 200);
   EXPECT_NEAR(vanished.r, empty.r, 0.01f);

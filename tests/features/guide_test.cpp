@@ -1,8 +1,8 @@
 // The tutorial guide: what it asks for, what may be touched meanwhile, and what the server remembers.
 #include "actors/zone.h"
-#include "engine/collider.h"
-#include "engine/sprite.h"
-#include "engine/ui_root.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/world/collider.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"

@@ -1,6 +1,6 @@
 // The bag, its tooltips and the workshop, with their real templates.
 #include "app/refresh_timer.h"
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/item_responses.h"
 #include "features/items/list_item_item_new.h"

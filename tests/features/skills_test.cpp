@@ -1,7 +1,6 @@
 // The player's skills: what the server's answers change, and what the screens ask for.
-#include "net/messages/skills.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_preview.h"
 #include "features/skills/panel_skill_slot.h"
@@ -10,6 +9,7 @@
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_upgrade.h"
 #include "login/session.h"
+#include "net/messages/skills.h"
 #include "player/player_world.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // How the player fights: the attack panel, what is aimed at, and what the server is asked for.
 #include "actors/zone.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_slots.h"

@@ -1,9 +1,9 @@
 // The HUD's menus: which entries are there, and what they do.
 #include "actors/zone.h"
-#include "engine/button.h"
-#include "engine/label.h"
-#include "engine/popup_list.h"
-#include "engine/sprite.h"
+#include "engine/controls/button.h"
+#include "engine/controls/popup_list.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/mounts/gift_mount.h"
 #include "hud/auto_hunt.h"
@@ -18,9 +18,9 @@
 #include "ui/ui.h"
 
 namespace {
-struct Hud : Zone {
+struct MenuHud : Zone {
   // Rows of "Limit" that are out of reach.
-  explicit Hud(std::initializer_list<int> closed = {}) {
+  explicit MenuHud(std::initializer_list<int> closed = {}) {
     std::string rows;
     for (int id : closed) rows += "<row id='" + std::to_string(id) + "' level='99'/>";
     Table("<idspace id='Limit'>" + rows + "</idspace>");
@@ -34,7 +34,7 @@ struct Hud : Zone {
 }  // namespace
 
 TEST(HudMenu, SlidesOutInARow) {
-  Hud world({44});  // no pets yet: what follows moves up
+  MenuHud world({44});  // no pets yet: what follows moves up
   EXPECT_FALSE(world.Entry("Sprite_Char").Shown());
   world.Entry("Widget_Hud_Player(Clone)").Click("Texture_job");
   world.Run(0.6f);
@@ -55,7 +55,7 @@ TEST(HudMenu, SlidesOutInARow) {
 }
 
 TEST(HudMenu, OpensWithTheLevel) {
-  Hud world({59, 119});
+  MenuHud world({59, 119});
   EXPECT_FALSE(world.Entry("Sprite_Dun").Shown());
   EXPECT_FALSE(world.Entry("Sprite_Stronger").Shown());
   EXPECT_TRUE(world.Entry("Sprite_Shop").Shown());
@@ -64,7 +64,7 @@ TEST(HudMenu, OpensWithTheLevel) {
 }
 
 TEST(HudMenu, FoldedOneDotSpeaksForAll) {
-  Hud world;
+  MenuHud world;
   auto menu = world.hud->function;
   auto dot = [&](std::string_view entry) { return world.Entry(entry)["event"].Get<Sprite>()->IsEnabled(); };
   menu->SetItemRed("grid/Sprite_Shop", true);
@@ -86,7 +86,7 @@ TEST(HudMenu, TheGiftChangesWithWhatWasTaken) {
   } cases[] = {{GiftState::Unlock, GiftState::Lock, "main_img_djlq", true},
                {GiftState::Got, GiftState::Unlock, "main_btn_box1", true},
                {GiftState::Got, GiftState::Got, nullptr, false}};
-  Hud world;
+  MenuHud world;
   for (auto& c : cases) {
     PLAYER::GiftMountGot = c.mount;
     PLAYER::GiftPetGot = c.pet;
@@ -101,7 +101,7 @@ TEST(HudMenu, TheGiftChangesWithWhatWasTaken) {
 }
 
 TEST(HudMenu, DungeonsAreClosedFromInside) {
-  Hud world;
+  MenuHud world;
   PLAYER::DungeonModeInfo = PLAYER::DungeonMode::Dungeon;
   world.hud->function->OnDunClick();
   EXPECT_FALSE(UI::IsPanelVisible("Panel_Battle"));
@@ -111,7 +111,7 @@ TEST(HudMenu, DungeonsAreClosedFromInside) {
 }
 
 TEST(HudMenu, TheTogglesActByTouchAndByCode) {
-  Hud world;
+  MenuHud world;
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_TRUE(PLAYER::auto_hunt && PLAYER::auto_hunt_mode);
   world.hud->SetAutoHuntWork(false);  // for a moment: it goes on by itself later
@@ -122,7 +122,7 @@ TEST(HudMenu, TheTogglesActByTouchAndByCode) {
 }
 
 TEST(ChannelMenu, AsksOnlyForWhatThePlayerChooses) {
-  Hud world;
+  MenuHud world;
   PLAYER::TotalChannel = 3;
   PLAYER::Channel = 2;
   auto menu = UI::CreateObjectItem<Widget_Menu>(UI::GetRoot());

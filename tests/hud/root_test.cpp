@@ -1,10 +1,10 @@
 // The HUD as a whole: its cards, what is drawn anew, and its modes.
 #include "actors/zone.h"
 #include "allocations.h"
-#include "engine/draw_panel.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -23,7 +23,7 @@
 #include "ui/ui.h"
 
 namespace {
-struct Hud : Zone {
+struct RootHud : Zone {
   OpenScreen<Panel_PlayerInfoSimple> hud{Open<Panel_PlayerInfoSimple>()};
   Actor& me = (*this)[Me];
   std::string Text(std::string_view label) { return hud["Widget_Hud_Player(Clone)"][label].Text(); }
@@ -32,7 +32,7 @@ struct Hud : Zone {
 }  // namespace
 
 TEST(Hud, ShowsWhoThePlayerIs) {
-  Hud world;
+  RootHud world;
   EXPECT_EQ(world.Text("Label_name"), "Hero");
   EXPECT_EQ(world.Text("Label_level"), "Lv10");
   EXPECT_EQ(world.Text("Label_hp"), "1000/1000");
@@ -63,7 +63,7 @@ TEST(Hud, ShowsWhoThePlayerIs) {
 }
 
 TEST(Hud, ShowsTheTargetUntilABossTakesItsPlace) {
-  Hud world;
+  RootHud world;
   world.Spawn(20);
   world.Spawn(21, {2, 2});
   world.Frame(2);
@@ -89,7 +89,7 @@ TEST(Hud, ShowsTheTargetUntilABossTakesItsPlace) {
 }
 
 TEST(Hud, BlockedPlayersStayHidden) {
-  Hud world;
+  RootHud world;
   world.Enter(8, {1, 0});
   world.Frame(2);
   Store::SetText("8", "");
@@ -120,7 +120,7 @@ TEST(Hud, LeavesDungeonsByTheRightButton) {
       {DungeonMode::Arena, 0, Util::PVPType::None, false, false},
       {DungeonMode::Runfor, 0, Util::PVPType::None, false, false},
   };
-  Hud world;
+  RootHud world;
   for (auto& c : cases) {
     PLAYER::DungeonModeInfo = c.mode;
     PLAYER::CurDungeonInfo = base::Make<DungeonInfo>();
@@ -135,7 +135,7 @@ TEST(Hud, LeavesDungeonsByTheRightButton) {
 }
 
 TEST(Hud, KeepsOnlyTheFaceInTheArena) {
-  Hud world;
+  RootHud world;
   auto menu = world.hud["Widget_Function(Clone)"];
   Ref<Object> gone = world.hud->buff_list_boss ? world.hud["Widget_MessageLine(Clone)"].object : nullptr;
   world.hud->OnArenaPanelOpen();
@@ -149,7 +149,7 @@ TEST(Hud, KeepsOnlyTheFaceInTheArena) {
 }
 
 TEST(Hud, EndsFightingByItself) {
-  Hud world;
+  RootHud world;
   world.hud->SetAutoHuntWork(true);
   EXPECT_TRUE(PLAYER::auto_hunt && world.hud->IsAutoHunt());
   PLAYER::ResetAuto(true);
@@ -158,7 +158,7 @@ TEST(Hud, EndsFightingByItself) {
 }
 
 TEST(Hud, CostsNothingWhileNothingChanges) {
-  Hud world;
+  RootHud world;
   world.Run(3);
   if (!CountAllocations()) GTEST_SKIP();
   g_allocations = 0;
@@ -167,7 +167,7 @@ TEST(Hud, CostsNothingWhileNothingChanges) {
 }
 
 TEST(HudCards, OfTheArenaNeverShowMoreThanThereIs) {
-  Hud world;
+  RootHud world;
   auto info = base::Make<Actor_Info>();
   info->name = "Ann";
   info->level = 12;

@@ -1,9 +1,9 @@
 // The HUD's smaller widgets, alone.
 #include "actors/zone.h"
 #include "config/text.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/chat/chat_screens.h"
 #include "features/chat/panel_chat.h"
 #include "features/dungeons/dungeon_info.h"
@@ -23,8 +23,8 @@
 #include "ui/ui.h"
 
 namespace {
-struct Hud : Zone {
-  Hud() { PrepareScreens(); }
+struct WidgetHud : Zone {
+  WidgetHud() { PrepareScreens(); }
   template <class T>
   Ptr<T> Hang() {
     return UI::CreateObjectItem<T>(UI::GetRoot());
@@ -43,7 +43,7 @@ TEST(HudPower, CountsToTheNewValue) {
                {1000, 1107, "+107", "1005"},
                {1000, 1007, "+7", "1001"},
                {1000, 960, "-40", "998"}};
-  Hud hud;
+  WidgetHud hud;
   for (auto& c : cases) {
     auto power = hud.Hang<Widget_CalPower>();
     power->OnInit(c.from, c.to);
@@ -67,7 +67,7 @@ TEST(HudDevice, NearServersHaveMoreBars) {
 }
 
 TEST(HudChat, KeepsTheLatestLines) {
-  Hud hud;
+  WidgetHud hud;
   auto chat = hud.Open<Panel_Chat>();
   auto rows = [&] { return chat["Table"].object->ChildCount(); };
   for (int i = 0; i < 12; ++i) {
@@ -87,7 +87,7 @@ TEST(HudChat, KeepsTheLatestLines) {
 }
 
 TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
-  Hud hud;
+  WidgetHud hud;
   hud.Table(R"(<idspace id="Quest">
     <row id="1" Tag="1" caption_title="Slimes" caption_objective="Slay" caption_complete="Go back" prog_type1="KILL" prog_arg1="10"/>
     <row id="2" Tag="4" caption_title="Daily"/>
@@ -114,7 +114,7 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
 }
 
 TEST(HudTeam, ShowsTheOthers) {
-  Hud hud;
+  WidgetHud hud;
   TeamManager::myTeam = base::Make<Team>();
   for (int uid : {Zone::Me, 8, 9}) {
     auto member = base::Make<TeamMember>();
@@ -147,7 +147,7 @@ TEST(HudWayOut, AsksWhatFitsTheDungeon) {
                {DEF_DUNGEON::TeamGuard, DungeonMode::Dungeon, DungeonMode::None, "LevelTeamGuardDungeon"},
                {DEF_DUNGEON::Family, DungeonMode::Dungeon, DungeonMode::Dungeon, "FamilyLeaveDungeon"},
                {DEF_DUNGEON::TeamBoss, DungeonMode::WonderLand, DungeonMode::None, "LEAVE_DUNGEON"}};
-  Hud hud;
+  WidgetHud hud;
   auto out = hud.Hang<Widget_LeaveDungeon>();
   IsInDungeon = true;
   CurDungeonInfo = base::Make<DungeonInfo>();
@@ -166,7 +166,7 @@ TEST(HudWayOut, AsksWhatFitsTheDungeon) {
 }
 
 TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
-  Hud hud;
+  WidgetHud hud;
   auto boss = hud.Hang<Widget_WorldBoss>();
   boss->OnInit();
   boss->SaveLocPos({640, 0});
@@ -183,7 +183,7 @@ TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
 }
 
 TEST(HudMedicine, ComesBack) {
-  Hud hud;
+  WidgetHud hud;
   auto ground = hud.NewObject("medicine");
   for (auto name : {"Sprite_HP", "Sprite_HPMask"}) hud.Make<Sprite>(name, ground);
   hud.Make<Label>("Label_Num", ground);

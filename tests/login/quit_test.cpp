@@ -1,6 +1,6 @@
 #include "login/quit_panels.h"
 
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "net/host.h"
 #include "net/messages/world.h"
 #include "net/peer.h"

@@ -3,6 +3,7 @@
 #include <google/protobuf/dynamic_message.h>
 
 #include "net/messages/all.h"
+#include "project_folder.h"
 
 namespace pb = google::protobuf;
 
@@ -25,9 +26,10 @@ const Type kTypes[] = {
 class Reference : public pb::compiler::MultiFileErrorCollector {
  public:
   Reference() {
-    m_tree.MapPath("", SCHEMA_FOLDER);
-    m_tree.MapPath("", PROTOBUF_INCLUDES);
-    for (auto& file : std::filesystem::directory_iterator(SCHEMA_FOLDER)) m_importer.Import(file.path().filename());
+    const std::string schemas = ProjectFolder() + "/src/net/messages";
+    m_tree.MapPath("", schemas);
+    m_tree.MapPath("", ProtobufIncludes());
+    for (auto& file : std::filesystem::directory_iterator(schemas)) m_importer.Import(file.path().filename());
   }
   std::unique_ptr<pb::Message> Make(const char* name) {
     return std::unique_ptr<pb::Message>(m_factory.GetPrototype(m_importer.pool()->FindMessageTypeByName(name))->New());

@@ -1,6 +1,6 @@
 #include <any>
 
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 #include "net/quick_lz.h"
 #include "net/script_call.h"
 #include "net/server_state.h"

@@ -1,5 +1,5 @@
 // Notices to everybody: their texts, the queue in which they show, and their lines in the chat.
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/messages/chat.h"
 #include "notify/notice_manager.h"

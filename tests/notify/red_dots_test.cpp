@@ -1,6 +1,6 @@
 // Red dots: from what the player has to the marks on the HUD.
 #include "actors/zone.h"
-#include "engine/sprite.h"
+#include "engine/widgets/sprite.h"
 #include "features/skills/skill_slots.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"

@@ -1,7 +1,7 @@
 #include "app/game_manager.h"
+#include "features/shop/promotion.h"
 #include "net/messages/records.h"
 #include "player/coin.h"
-#include "player/promotion.h"
 #include "player_world.h"
 
 using enum CurrenciesType;

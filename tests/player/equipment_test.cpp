@@ -1,12 +1,12 @@
-#include "net/messages/equipment.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/equipment/baptize.h"
+#include "features/equipment/equip_checks.h"
+#include "features/equipment/forge.h"
+#include "features/equipment/quick_equip.h"
+#include "features/equipment/reinforce.h"
 #include "features/quests/quest_manager.h"
+#include "net/messages/equipment.h"
 #include "net/messages/friends.h"
-#include "player/baptize.h"
-#include "player/equip_checks.h"
-#include "player/forge.h"
-#include "player/quick_equip.h"
-#include "player/reinforce.h"
 #include "player_world.h"
 
 struct Equipment : testing::Test {

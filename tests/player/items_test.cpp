@@ -1,7 +1,7 @@
+#include "features/equipment/jewels.h"
 #include "features/pet_tree/need_material.h"
 #include "net/messages/equipment.h"
 #include "player/bag.h"
-#include "player/jewels.h"
 #include "player/recipes.h"
 #include "player_world.h"
 

@@ -1,4 +1,5 @@
 #include "features/dungeons/dungeon_info.h"
+#include "features/equipment/quick_equip.h"
 #include "features/pets/pet_help.h"
 #include "features/recharge/vip_manager.h"
 #include "net/messages/actors.h"
@@ -6,7 +7,6 @@
 #include "player/binding.h"
 #include "player/calc.h"
 #include "player/power.h"
-#include "player/quick_equip.h"
 #include "player_world.h"
 #include "ui/delayed_refresh.h"
 

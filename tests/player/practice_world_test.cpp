@@ -1,21 +1,22 @@
 // The tables that the game is played with here: every item answers whatever a screen may ask.
 #include "features/dungeons/dungeon_info.h"
+#include "features/equipment/baptize.h"
+#include "features/equipment/equip_checks.h"
+#include "features/equipment/forge.h"
+#include "features/equipment/quick_equip.h"
+#include "features/equipment/reinforce.h"
 #include "features/pet_tree/need_material.h"
+#include "features/skills/skill_info.h"
 #include "player/bag.h"
-#include "player/baptize.h"
-#include "player/equip_checks.h"
-#include "player/forge.h"
-#include "player/quick_equip.h"
 #include "player/recipes.h"
-#include "player/reinforce.h"
 #include "player/reward_info.h"
-#include "player/skill_info.h"
 #include "player_world.h"
+#include "project_folder.h"
 
 struct PracticeWorld : testing::Test {
   PlayerWorld world;
   PracticeWorld() {
-    for (auto& file : std::filesystem::recursive_directory_iterator(PROJECT_FOLDER "/content/XML"))
+    for (auto& file : std::filesystem::recursive_directory_iterator(ProjectFolder() + "/content/XML"))
       if (file.path().extension() == ".xml")
         DataListManager::inst.Parse("", DataListManager::ReadFile(file.path().string()));
     TEXT::BindTable();

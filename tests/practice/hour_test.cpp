@@ -4,10 +4,10 @@
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "base/random.h"
-#include "engine/frame.h"
-#include "engine/scene.h"
-#include "engine/scheduler.h"
-#include "engine/sound.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/core/scheduler.h"
+#include "engine/platform/sound.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/messages/actors.h"
@@ -30,7 +30,7 @@
 
 namespace {
 
-enum Zone { Town = 1, Field = 2 };
+enum Zone { TownZone = 1, FieldZone = 2 };
 constexpr int Stag = 50001001;  // the mount
 
 // A network on which messages are held up, doubled and lost.
@@ -145,7 +145,7 @@ struct Play : World {
     NET::Send(PKS_CB_USER_LOGIN{.account_id = "anna", .mainId = 1});
     Pass(1);
     NET::Send(PKS_CB_CREATE_CHARACTER{.jobID = "ChuXinZ", .charName = "安娜", .mainId = 1});
-    Until("the town", [this] { return IsIn(Town); });
+    Until("the town", [this] { return IsIn(TownZone); });
     frame = 0.5;
   }
   void Travel(int zone) {
@@ -205,8 +205,8 @@ struct Play : World {
     for (auto* player : there.In<practice::Player>(0))
       if (player->Wanders()) there.Remove(player->id);
     for (int attempt = 0; attempt < 10; ++attempt) {
-      if (IsIn(Town)) Travel(Field);  // only a new visit forgets those whose leaving was lost on the way
-      Travel(Town);
+      if (IsIn(TownZone)) Travel(FieldZone);  // only a new visit forgets those whose leaving was lost on the way
+      Travel(TownZone);
       // What is said of them may still be on its way: the network doesn't run faster than the clock on the wall.
       Until("the townspeople", [] { return CharacterManager::m_actor_list.Count() > 10; });
       if (PLAYER::CurrentActorInfo()->mountId > 0) NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});  // and on foot
@@ -221,7 +221,7 @@ struct Play : World {
     Things least = Count();
     for (int i = 0; i < 40; ++i) {
       Step();
-      if (!IsIn(Town)) return {};
+      if (!IsIn(TownZone)) return {};
       const Things now = Count();
       std::erase_if(least, [&](auto& thing) { return !now.contains(thing.first); });
       for (auto& [name, count] : least) count = std::min(count, now.at(name));
@@ -241,9 +241,9 @@ TEST(Soak, AnHourInTheWorld) {
   constexpr double Stay = 60;
   Play play;
   ASSERT_NO_FATAL_FAILURE(play.EnterWorld());
-  play.Live(Field, Stay);  // also opens the screens that stay
+  play.Live(FieldZone, Stay);  // also opens the screens that stay
   const Things before = play.Rest();
-  for (int stay = 0; stay < Length / Stay && !HasFatalFailure(); ++stay) play.Live(stay % 2 ? Town : Field, Stay);
+  for (int stay = 0; stay < Length / Stay && !HasFatalFailure(); ++stay) play.Live(stay % 2 ? TownZone : FieldZone, Stay);
   for (auto& [name, count] : play.Rest()) {
     const auto found = before.find(name);
     EXPECT_LE(count, found == before.end() ? 0 : found->second) << "of \"" << name << "\" some are left over";

@@ -1,7 +1,7 @@
 #include "resources/res_manager.h"
 
 #include "config/data_list_manager.h"
-#include "engine/archive.h"
+#include "engine/platform/archive.h"
 #include "resource_files.h"
 #include "resources/preload_manager.h"
 #include "temp_folder.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 
 // Resource files that exist only in a test.
 class ResourceFiles final : public engine::Resource::Source {

@@ -9,7 +9,7 @@
 #include <unistd.h>
 
 #include "base/text.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "resources/asset_file_utils.h"
 #include "resources/config.h"
 #include "resources/lz4_util.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "config/cfg.h"
-#include "engine/camera.h"
-#include "engine/input_device.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/input_device.h"
 #include "scene/shake_camera.h"
 #include "scene/vek_game_camera.h"
 #include "world.h"

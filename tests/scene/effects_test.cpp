@@ -2,11 +2,11 @@
 
 #include "actors/zone.h"
 #include "base/log.h"
-#include "engine/animator.h"
-#include "engine/label.h"
-#include "engine/scene.h"
-#include "engine/sound.h"
-#include "engine/template.h"
+#include "engine/core/scene.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/label.h"
+#include "engine/world/animator.h"
 #include "player/neighborhood.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
@@ -18,7 +18,7 @@
 namespace {
 
 // A row of the table: only what differs from an effect at the actor's feet.
-std::string Row(std::string name, std::string more) {
+std::string EffectRow(std::string name, std::string more) {
   return "<r id='" + std::to_string(std::hash<std::string>()(name) % 100000) + "' name='" + name + "' " + more +
          (more.find("S_Target") == more.npos ? " S_Target='this'" : "") + " Scale='1'/>";
 }
@@ -32,8 +32,8 @@ struct RealRoot {  // with the groups that numbers belong to
 
 struct Effects : RealRoot, Zone {
   explicit Effects(const std::string& rows = "") {
-    Table("<idspace id='Effect'>" + Row("Long", "PrefabPath='Common/Stun' Life='3'") +
-          Row("Sparks", "PrefabPath='Common/Hit'") + rows + "</idspace>");
+    Table("<idspace id='Effect'>" + EffectRow("Long", "PrefabPath='Common/Stun' Life='3'") +
+          EffectRow("Sparks", "PrefabPath='Common/Hit'") + rows + "</idspace>");
     PrepareScreens();
     Spawn(20, {3, 0});
     Spawn(21, {0, 3});
@@ -111,8 +111,8 @@ TEST(Effects, ACrowdAndTheSettingsHideThoseOfOthers) {
 }
 
 TEST(Effects, FlyToTheTargetAndStayWithIt) {
-  Effects zone(Row("Bolt", "PrefabPath='Common/Arrow' Life='2' Force='true' E_Target='target' E_PosY='1'") +
-               Row("AtTarget", "PrefabPath='Common/Stun' Life='2' S_Target='target' Attach='true'"));
+  Effects zone(EffectRow("Bolt", "PrefabPath='Common/Arrow' Life='2' Force='true' E_Target='target' E_PosY='1'") +
+               EffectRow("AtTarget", "PrefabPath='Common/Stun' Life='2' S_Target='target' Attach='true'"));
   auto &me = zone[zone.Me], &slime = zone[20];
   me.TargetInfo = slime.Info;
   auto bolt = EFF::Effect2(&me, "Bolt");
@@ -126,8 +126,8 @@ TEST(Effects, FlyToTheTargetAndStayWithIt) {
 }
 
 TEST(Effects, OneGoesOnFromAnother) {
-  Effects zone(Row("Charge", "PrefabPath='Common/Dark' Life='5'") +
-               Row("Blast", "PrefabPath='Common/Fire' Life='5' PreID='77' S_PosY='2'") +
+  Effects zone(EffectRow("Charge", "PrefabPath='Common/Dark' Life='5'") +
+               EffectRow("Blast", "PrefabPath='Common/Fire' Life='5' PreID='77' S_PosY='2'") +
                "<r id='77' name='77' PrefabPath='Common/Dark' Life='5' S_Target='this' Scale='1'/>");
   auto& me = zone[zone.Me];
   EFF::Effect4(&me, "Blast");
@@ -143,8 +143,8 @@ TEST(Effects, OneGoesOnFromAnother) {
 }
 
 TEST(Effects, AStunEndsWhatItBreaks) {
-  Effects zone(Row("Fragile", "PrefabPath='Common/Fire' Life='9' GiddyBreak='1'") +
-               Row("Firm", "PrefabPath='Common/Ice' Life='9' KnockFlyBreak='1'") +
+  Effects zone(EffectRow("Fragile", "PrefabPath='Common/Fire' Life='9' GiddyBreak='1'") +
+               EffectRow("Firm", "PrefabPath='Common/Ice' Life='9' KnockFlyBreak='1'") +
                "<r id='5001' name='5001' Delay='0.5'/>");
   auto& me = zone[zone.Me];
   EFF::Effect4(&me, "Fragile");
@@ -199,7 +199,7 @@ TEST(DamageNumbers, TellWhatHappenedToThePlayersSide) {
 }
 
 TEST(DamageNumbers, FlyWhenTheServerTellsOfABlow) {
-  Effects zone(Row("Hit", "PrefabPath='Common/Hit' Life='1'"));
+  Effects zone(EffectRow("Hit", "PrefabPath='Common/Hit' Life='1'"));
   zone.Receive(PKS_ZC_CHARACTER_ATTACK{
       .attacker_id = zone.Me,
       .attack_speed = 1000,
@@ -217,7 +217,7 @@ TEST(DamageNumbers, FlyWhenTheServerTellsOfABlow) {
 }
 
 TEST(ClipEvents, ShowEffectsWhereTheySay) {
-  Effects zone(Row("atk_slash", "PrefabPath='Common/Slash' Life='1'"));
+  Effects zone(EffectRow("atk_slash", "PrefabPath='Common/Slash' Life='1'"));
   auto &me = zone[zone.Me], &slime = zone[20];
   auto& events = *me.animEventController;
   auto place = [&](const char* event) -> std::string {

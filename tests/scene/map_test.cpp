@@ -4,8 +4,8 @@
 #include <fstream>
 
 #include "base/random.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
+#include "engine/core/scene.h"
+#include "engine/platform/resource.h"
 #include "player/player.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "config/cfg.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/sound.h"
+#include "engine/core/scene.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/sound.h"
 #include "scene/sound.h"
 #include "world.h"
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
-#include "engine/camera.h"
-#include "engine/events.h"
-#include "engine/input_device.h"
-#include "engine/picture.h"
-#include "engine/scene.h"
+#include "engine/controls/events.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/picture.h"
 #include "features/quests/quest_manager.h"
 #include "scene/map_manager.h"
 #include "scene/panel_world_map.h"

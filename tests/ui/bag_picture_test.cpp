@@ -1,14 +1,14 @@
 // A whole screen from its template, with a figure on its stage, over the town: look at the picture after changes to the
 // common parts. The test itself checks where things lie and colours at a few points.
 #include "base/log.h"
-#include "engine/animator.h"
-#include "engine/camera.h"
-#include "engine/draw_panel.h"
-#include "engine/figure.h"
-#include "engine/scene.h"
-#include "engine/scenery.h"
-#include "engine/template.h"
-#include "engine/widget.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/animator.h"
+#include "engine/world/figure.h"
+#include "engine/world/scenery.h"
 #include "picture_file.h"
 #include "ui/ui.h"
 

@@ -1,9 +1,9 @@
 #include "ui/message_box.h"
 
 #include "config/text.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/toggle.h"
+#include "engine/controls/toggle.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/panel_message_box.h"
 #include "world.h"
 

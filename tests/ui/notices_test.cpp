@@ -1,15 +1,15 @@
 #include "ui/notices.h"
 
-#include "engine/draw_panel.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/message_line.h"
 #include "ui/wait.h"
 #include "world.h"
 
 namespace {
-struct Screens : World {
-  Screens() { PrepareScreens(); }
+struct NoticeScreens : World {
+  NoticeScreens() { PrepareScreens(); }
   bool Shown(std::string_view name) { return ui.Has(name) && ui[name].Shown(); }
 };
 constexpr std::string_view kToast = "Panel_DungeonToast(Clone)";
@@ -18,7 +18,7 @@ void Ended() { ++g_ended; }
 }  // namespace
 
 TEST(Notices, ComeAndGo) {
-  Screens world;
+  NoticeScreens world;
   UI::FloatingBox("背包已满", {.depth = 52, .width = 900});
   auto toast = world.ui[kToast];
   EXPECT_EQ(toast->LocalPosition(), Vector3(0, 0, -400));
@@ -34,7 +34,7 @@ TEST(Notices, ComeAndGo) {
 }
 
 TEST(Notices, RewardsComeOneAfterAnother) {
-  Screens world;
+  NoticeScreens world;
   UI::RewardToast("金币 × 10", 100, 0);
   UI::RewardToast("面包 × 1", 100, 1);
   world.Run(0.6f);
@@ -48,7 +48,7 @@ TEST(Notices, RewardsComeOneAfterAnother) {
 }
 
 TEST(Notices, TheLineOfAPanelIsReused) {
-  Screens world;
+  NoticeScreens world;
   UI::MessageLine("nobody shows it");
   auto hud = UI::MadePanel("Panel_PlayerInfoSimple");
   hud->SetVisible(true);
@@ -78,7 +78,7 @@ TEST(Notices, TheLineOfAPanelIsReused) {
 }
 
 TEST(Wait, ReleasesItselfAndNoLaterOne) {
-  Screens world;
+  NoticeScreens world;
   UI::Wait(true, Ended);
   world.Run(3);
   EXPECT_TRUE(world.Shown("Panel_Wait(Clone)"));
@@ -101,7 +101,7 @@ TEST(Wait, ReleasesItselfAndNoLaterOne) {
 }
 
 TEST(Wait, TheScreenFadesToBlackOnce) {
-  Screens world;
+  NoticeScreens world;
   for (int i = 0; i < 14; ++i) {
     UI::FadeOut();
     EXPECT_FALSE(UI::IsFadeEnd());

@@ -1,6 +1,6 @@
 #include "ui/pallete_manager.h"
 
-#include "engine/texture.h"
+#include "engine/draw/texture.h"
 #include "world.h"
 
 TEST(PalleteManager, ReadsPalettesOfManySizes) {

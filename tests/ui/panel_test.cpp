@@ -1,10 +1,10 @@
 #include "ui/panel.h"
 
-#include "engine/describe.h"
-#include "engine/draw_panel.h"
-#include "engine/grid.h"
-#include "engine/label.h"
-#include "engine/scene.h"
+#include "engine/core/describe.h"
+#include "engine/core/scene.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
 #include "ui/list.h"
 #include "ui/panel_stack.h"
 #include "world.h"
@@ -31,8 +31,8 @@ struct ListItem_Number : View {
   int number = 0;
 };
 
-struct Screens : World {
-  Screens() {
+struct PanelScreens : World {
+  PanelScreens() {
     PrepareScreens();
     for (auto name : {"Panel_Loading", "Panel_Resources"})
       Template(std::string("UI/Panel/") + name, "<DrawPanel components=\"IPanel\"/>");
@@ -46,7 +46,7 @@ COMPONENT(Panel_B)
 COMPONENT(ListItem_Number)
 
 TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
-  Screens world;
+  PanelScreens world;
   EXPECT_FALSE(UI::GetPanelExist<Panel_A>());
   EXPECT_FALSE(UI::IsPanelVisible<Panel_A>());
   auto panel = UI::GetPanel<Panel_A>();
@@ -72,7 +72,7 @@ TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
 }
 
 TEST(Panel, StaysOnWhileItFadesOut) {
-  Screens world;
+  PanelScreens world;
   auto panel = UI::GetPanel<Panel_A>();
   panel->EnableFade(0, 0.2f);
   panel->SetVisible(true);
@@ -89,7 +89,7 @@ TEST(Panel, StaysOnWhileItFadesOut) {
 }
 
 TEST(Panel, FindsItsPartsAndClicksThem) {
-  Screens world;
+  PanelScreens world;
   world.Template("UI/Panel/Panel_A", R"(<DrawPanel size="600,400">
       <Sprite name="Sprite_Sell" size="80,80" pos="-100,0"/> <Button name="Button_Buy" pos="100,0"/>
       <Label name="Label_gold" text="1"/> <Object name="Row"><Label name="Label_gold_2" text="2"/></Object>
@@ -106,7 +106,7 @@ TEST(Panel, FindsItsPartsAndClicksThem) {
 }
 
 TEST(Panel, LiesOnTheEdgesOfTheScreen) {
-  Screens world;
+  PanelScreens world;
   auto panel = UI::GetPanel<Panel_A>();
   panel->GetUIPanel()->SetClipping(true);
   panel->GetUIPanel()->SetClip({0, 0, 200, 100});
@@ -125,7 +125,7 @@ TEST(Panel, LiesOnTheEdgesOfTheScreen) {
 }
 
 TEST(Panel, TheBackKeyClosesTheLatest) {
-  Screens world;
+  PanelScreens world;
   auto a = UI::SetVisiblePanel<Panel_A>(true);
   auto coins = UI::MadePanel("Panel_Resources");
   coins->SetVisible(true);
@@ -147,7 +147,7 @@ TEST(Panel, TheBackKeyClosesTheLatest) {
 }
 
 TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
-  Screens world;
+  PanelScreens world;
   auto a = UI::SetVisiblePanel<Panel_A>(true);
   auto b = UI::GetPanel<Panel_B>();
   EXPECT_FALSE(UI::CheckIdleMode());
@@ -164,7 +164,7 @@ TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
 }
 
 TEST(Panel, ASceneEndsWithItsScreens) {
-  Screens world;
+  PanelScreens world;
   Ref<Panel_A> a = UI::SetVisiblePanel<Panel_A>(true);
   world.Template("UI/Panel/Chat/Panel_Chat", "<DrawPanel components=\"IPanel\"/>");
   Ref<IPanel> chat = UI::MadePanel("Panel_Chat");
@@ -179,7 +179,7 @@ TEST(Panel, ASceneEndsWithItsScreens) {
 }
 
 TEST(Lists, ReuseTheirRows) {
-  Screens world;
+  PanelScreens world;
   world.Template("UI/ListItem/ListItem_Number", "<Widget size=\"100,20\"/>");
   auto group = world.NewObject("rows");
   auto grid = group->Add<Grid>();

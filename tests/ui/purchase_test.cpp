@@ -1,18 +1,18 @@
 #include "ui/purchase.h"
 
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "ui/panel_message_box_info.h"
 #include "world.h"
 
 namespace {
-struct Screens : World {
-  Screens() { PrepareScreens(); }
+struct PurchaseScreens : World {
+  PurchaseScreens() { PrepareScreens(); }
 };
 int g_declined = 0;
 }  // namespace
 
 TEST(Purchase, AsksWhenMoneyIsShort) {  // nobody holds any
-  Screens world;
+  PurchaseScreens world;
   EXPECT_FALSE(UI::CheckMoneyEnough(0));
   EXPECT_TRUE(UI::CheckMoneyEnough(1, false));
   EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
@@ -26,7 +26,7 @@ TEST(Purchase, AsksWhenMoneyIsShort) {  // nobody holds any
 }
 
 TEST(Purchase, ShowsWhatABuyCosts) {
-  Screens world;
+  PurchaseScreens world;
   UI::MessageBoxInfo(MESSAGE_BUYTYPE::DIAMOND, MESSAGE_TARGETTYPE::ENTERTIMES, {.costVal = 50, .restTimeVal = 3});
   auto box = world.ui["Panel_MessageBoxInfo(Clone)"];
   EXPECT_EQ(box["Label_CostVal"].Text(), "50");
@@ -38,7 +38,7 @@ TEST(Purchase, ShowsWhatABuyCosts) {
 }
 
 TEST(Purchase, AnExchangeIsPossibleOrUsedUp) {
-  Screens world;
+  PurchaseScreens world;
   world.Template("UI/Sample", R"(<DrawPanel size="600,300"><ExchangeBox name="Panel_MessageBoxInfo2"/></DrawPanel>)");
   Part part = OBJ::CreateObject("UI/Sample", world.ui.object, true);
   auto box = part["Panel_MessageBoxInfo2"]->Get<Panel_MessageBoxInfo2>();

@@ -1,12 +1,12 @@
 // Every template of the game builds, and every screen, row and widget finds in its template what its code looks for.
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/button.h"
-#include "engine/describe.h"
-#include "engine/input_field.h"
-#include "engine/resource.h"
-#include "engine/template.h"
-#include "engine/toggle.h"
+#include "engine/controls/button.h"
+#include "engine/controls/input_field.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template.h"
 #include "world.h"
 
 namespace {

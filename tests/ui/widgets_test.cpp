@@ -1,9 +1,9 @@
 // Small things that sit on templates, icons and effects, and how screens fit the device.
 #include "config/data_list_manager.h"
-#include "engine/input_device.h"
-#include "engine/label.h"
-#include "engine/scene.h"
-#include "engine/sprite.h"
+#include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "screens.h"
 #include "ui/emoticon.h"
 #include "ui/icons.h"

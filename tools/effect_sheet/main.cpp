@@ -3,18 +3,18 @@
 #include <cstdio>
 #include <fstream>
 
-#include "engine/camera.h"
-#include "engine/draw_panel.h"
-#include "engine/figure.h"
-#include "engine/label.h"
-#include "engine/mesh.h"
-#include "engine/renderer.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/scenery.h"
-#include "engine/template.h"
-#include "engine/texture.h"
-#include "engine/window.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/mesh.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/world/figure.h"
+#include "engine/world/scenery.h"
 #include "ui/ui.h"
 
 namespace {

@@ -7,18 +7,18 @@
 #include <fstream>
 #include <sstream>
 
-#include "engine/animator.h"
-#include "engine/camera.h"
-#include "engine/figure.h"
-#include "engine/gpu.h"
-#include "engine/look.h"
-#include "engine/math.h"
-#include "engine/object.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/scenery.h"
-#include "engine/texture.h"
-#include "engine/window.h"
+#include "engine/core/math.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/gpu.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
+#include "engine/world/animator.h"
+#include "engine/world/figure.h"
+#include "engine/world/look.h"
+#include "engine/world/scenery.h"
 
 namespace {
 using namespace engine;

@@ -1,5 +1,5 @@
 // Notices to everybody, as they come from the server.
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "net/messages/chat.h"
 #include "notify/notice_manager.h"
 #include "notify/notice_type.h"

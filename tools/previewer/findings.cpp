@@ -1,13 +1,13 @@
 #include "findings.h"
 
 #include "base/text.h"
-#include "engine/button.h"
-#include "engine/collider.h"
-#include "engine/draw_panel.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
-#include "engine/toggle.h"
-#include "engine/ui_root.h"
+#include "engine/controls/button.h"
+#include "engine/controls/toggle.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/world/collider.h"
 #include "ui/ui.h"
 
 namespace {

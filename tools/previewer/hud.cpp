@@ -138,7 +138,7 @@ static void RedDots() {
   RedEventManager::Pass();
 }
 
-static const ShownByCode kStates[] = {
+static const ShownByCode kHudStates[] = {
     {"hud", Crowded},
     {"hud-red-dots", RedDots},
     {"hud-quests",

@@ -2,7 +2,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
-#include "engine/scene.h"
+#include "engine/core/scene.h"
 #include "features/skills/list_item_skill_icon.h"
 #include "features/skills/panel_job_skill_preview.h"
 #include "features/skills/panel_skill_detail_info.h"
@@ -48,7 +48,7 @@ static void Detail(int id) {
   OpenSkillDetail(Make<SkillInfo>(id, 9, 0), Panel_BaseSkillDetail::STATE::REMOVE, {300, 0, 0}, 84);
 }
 
-static const ShownByCode kStates[] = {
+static const ShownByCode kSkillStates[] = {
     {"skills", [] { Open(false, 1); }},
     {"skills-raise", [] { Open(true, 0); }},
     {"skills-combos",

@@ -1,6 +1,6 @@
 #include "states.h"
 
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "login/barrack_responses.h"
 #include "login/character_creation.h"
 #include "login/panel_announcement.h"

@@ -4,7 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "engine/events.h"
+#include "engine/controls/events.h"
 #include "features/quests/quest_manager.h"
 #include "player/actor_info.h"
 #include "player/reward_info.h"
@@ -43,7 +43,7 @@ static void Gather() {
   panel->SetVisible(true);
 }
 
-static const ShownByCode kStates[] = {
+static const ShownByCode kTalkStates[] = {
     {"talk", [] { TalkAtOnce("TieJiang", 8103); }},
     {"talk-long", [] { TalkAtOnce("MianBaoS", 8102); }},
     {"talk-reward", [] { HandIn(1002); }},

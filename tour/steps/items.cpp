@@ -1,10 +1,10 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "features/equipment/forge.h"
 #include "features/equipment/panel_equip_info_tip.h"
+#include "features/equipment/quick_prompts.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_get_material.h"
-#include "features/items/quick_prompts.h"
 #include "player/card_info.h"
-#include "player/forge.h"
 #include "player/inventory.h"
 #include "tour/player.h"
 #include "ui/ui.h"

@@ -4,7 +4,7 @@
 
 namespace tour {
 
-static const Step notices(57, "notices to everybody", [] {
+static const Step broadcasts(57, "notices to everybody", [] {
   NET::GAME_REQ::Requeset_Speaker("今晚八点，喷泉边有烟花！", 0, "");
   Wait(1);
   Picture("somebody was lucky");

@@ -2,7 +2,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/npc/panel_npc_history.h"
-#include "engine/camera.h"
+#include "engine/draw/camera.h"
 #include "player/actor_info.h"
 #include "tour/player.h"
 #include "ui/ui.h"

@@ -3,6 +3,7 @@
 #include "actors/character_manager.h"
 #include "app/event_manager.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/mounts/mount_list.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
@@ -12,7 +13,6 @@
 #include "net/messages/broadcasts.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
-#include "player/mount_list.h"
 #include "player/player.h"
 #include "ui/ui.h"
 

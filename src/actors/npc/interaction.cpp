@@ -12,7 +12,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/draw_panel.h"
+#include "engine/widgets/draw_panel.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"

@@ -4,7 +4,7 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "config/text.h"
-#include "engine/grid.h"
+#include "engine/widgets/grid.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/panel_dungeon_stage.h"

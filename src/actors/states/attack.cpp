@@ -1,7 +1,7 @@
 #include "actors/actor.h"
 #include "actors/states/states.h"
 #include "config/data_list_manager.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "player/actor_info.h"

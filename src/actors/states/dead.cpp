@@ -3,7 +3,7 @@
 #include "actors/states/states.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/collider.h"
+#include "engine/world/collider.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"

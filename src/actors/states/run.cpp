@@ -1,7 +1,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/states/states.h"
-#include "engine/animator.h"
+#include "engine/world/animator.h"
 #include "features/skills/skill_bar.h"
 #include "player/actor_info.h"
 #include "player/player.h"

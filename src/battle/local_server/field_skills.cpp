@@ -9,7 +9,7 @@
 namespace local_server {
 
 using Util::TYPE;
-using RESULT = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
+using SkillResult = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
 
 void FieldObject::CastSkill(Ptr<Skill> skill, TYPE targetKind, std::optional<Vec2> direction, Vec2 input, int casterId,
                             int targetId, CastBy by) {
@@ -47,7 +47,7 @@ void FieldObject::CastSkill(Ptr<Skill> skill, TYPE targetKind, std::optional<Vec
   PKS_ZC_CHARACTER_SKILL message{
       .attacker_id = casterId,
       .skill_id = skill->Id,
-      .type = RESULT::SUCCESS,
+      .type = SkillResult::SUCCESS,
       .PosX = input.x,
       .PosY = input.y,
       .HoldTime = skill->HoldTime,
@@ -76,7 +76,7 @@ void FieldObject::BuffCastSkill(IBuff& buff) {
 // A charge tells the client where it will end.
 void FieldObject::BroadCastSkillAnimation(PKS_ZC_CHARACTER_SKILL& message, const Skill& skill, Vec2 input,
                                           int targetId) {
-  message.type = skill.IsCharge() ? RESULT::NEEDCHARGE : RESULT::COOLDOWN_SKILL;
+  message.type = skill.IsCharge() ? SkillResult::NEEDCHARGE : SkillResult::COOLDOWN_SKILL;
   if (!skill.IsCharge()) return;
   Vec2 end;
   if (skill.GetInt("IsNeedTarget") >= 2) {

@@ -4,13 +4,13 @@
 #include "base/number.h"
 #include "battle/local_server/player_char.h"
 #include "features/camps/camp_manager.h"
+#include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "features/pets/pet_info_new.h"
 #include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
-#include "player/mount_list.h"
 
 namespace local_server {
 

@@ -8,7 +8,7 @@
 #include "battle/local_server/player_char.h"
 #include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
-#include "engine/resource.h"
+#include "engine/platform/resource.h"
 #include "net/messages/actors.h"
 
 namespace local_server {

@@ -4,14 +4,14 @@
 namespace {
 
 // A multiple of the attack. The roll may miss, and says so, but the hit lands all the same.
-struct HitRow {
+struct BossHitRow {
   int id;
   const char* name;
   double strength;
   double factor = 1;  // after the target's reductions
   bool charges = false;
 };
-constexpr HitRow HITS[] = {
+constexpr BossHitRow BOSS_HITS[] = {
     {4011, "YaoTuS1SDc", 0.3, 5},
     {4021, "ChaoLvS1SDc", 0.75},
     {4031, "DanGaoZ1SDc", 1, 2},
@@ -30,7 +30,7 @@ constexpr HitRow HITS[] = {
 };
 
 using enum ChannelRow::Start;
-constexpr ChannelRow CHANNELS[] = {
+constexpr ChannelRow BOSS_CHANNELS[] = {
     {4010, "YaoTuS1S", OncePerCast, {4011, 2, 0.2, 5, SkillChannel::AtCaster}},
     {4020, "ChaoLvS1S", OncePerCast, {4021, 4, 0.3, 5}},
     {4030, "DanGaoZ1S", OncePerCast, {4031, 2, 0.3, 5}},
@@ -45,7 +45,7 @@ constexpr ChannelRow CHANNELS[] = {
 
 class BossHit : public DefaultSkill {
  public:
-  explicit BossHit(const HitRow& row) : DefaultSkill(row.name), m_row(row) {}
+  explicit BossHit(const BossHitRow& row) : DefaultSkill(row.name), m_row(row) {}
   void Special(const SkillCast& cast) const override {
     if (m_row.charges) SpeedUpCharge(cast);
   }
@@ -56,12 +56,12 @@ class BossHit : public DefaultSkill {
   }
 
  private:
-  const HitRow& m_row;
+  const BossHitRow& m_row;
 };
 
 }  // namespace
 
 void AddBossSkills(SkillTable& table) {
-  for (const auto& row : HITS) table[row.id] = std::make_unique<BossHit>(row);
-  for (const auto& row : CHANNELS) table[row.id] = std::make_unique<ChannelSkill>(row);
+  for (const auto& row : BOSS_HITS) table[row.id] = std::make_unique<BossHit>(row);
+  for (const auto& row : BOSS_CHANNELS) table[row.id] = std::make_unique<ChannelSkill>(row);
 }

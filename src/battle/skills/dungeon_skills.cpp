@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Knock Throw{0.15f, 0.3f};
+constexpr Knock Blast{0.15f, 0.3f};
 
 class FBAttack : public DefaultSkill {
  public:
@@ -15,7 +15,7 @@ class FBAttack : public DefaultSkill {
   DamageRecord Damage(const SkillCast& cast, Unit target) const override {
     const DamageRecord roll = RollSkill(cast, target);
     const DamageRecord record = FinishHit(roll, Raw(roll, cast), cast, target);
-    KnockBack(Throw, cast, target);
+    KnockBack(Blast, cast, target);
     return record;
   }
 

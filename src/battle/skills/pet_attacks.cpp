@@ -4,13 +4,13 @@
 namespace {
 
 // All grades hit alike; the better ones also weaken, stun or burn the target first.
-struct HitRow {
+struct PetHitRow {
   int id;
   const char* name;
   const char* added = nullptr;  // the buff
   float duration = 0;
 };
-constexpr HitRow HITS[] = {
+constexpr PetHitRow PET_HITS[] = {
     {5902, "QianKunYZ"},
     {5903, "ZhangYu"},
     {5905, "KongQiP"},
@@ -41,21 +41,21 @@ constexpr HitRow HITS[] = {
 };
 
 using enum ChannelRow::Start;
-constexpr float Endless = 9999;
-constexpr ChannelRow CHANNELS[] = {
-    {5901, "DuoChongGJ", FollowingTarget, {59010, 3, 0.1, Endless}},
-    {5951, "SDuoChongGJ", FollowingTarget, {59010, 4, 0.1, Endless}},
-    {5907, "JuFeng", OncePerCast, {59070, 10, 0.5, Endless}},
-    {5957, "SJuFeng", OncePerCast, {59570, 10, 0.5, Endless}},
-    {5987, "SRJuFeng", OncePerCast, {59870, 10, 0.5, Endless}},
-    {5995, "XShuwa", OncePerCast, {59950, 10, 0.5, Endless}},
-    {5996, "SXShuwa", OncePerCast, {59960, 10, 0.5, Endless}},
-    {5997, "SRXShuwa", OncePerCast, {59970, 10, 0.5, Endless}},
+constexpr float UntilStopped = 9999;
+constexpr ChannelRow PET_CHANNELS[] = {
+    {5901, "DuoChongGJ", FollowingTarget, {59010, 3, 0.1, UntilStopped}},
+    {5951, "SDuoChongGJ", FollowingTarget, {59010, 4, 0.1, UntilStopped}},
+    {5907, "JuFeng", OncePerCast, {59070, 10, 0.5, UntilStopped}},
+    {5957, "SJuFeng", OncePerCast, {59570, 10, 0.5, UntilStopped}},
+    {5987, "SRJuFeng", OncePerCast, {59870, 10, 0.5, UntilStopped}},
+    {5995, "XShuwa", OncePerCast, {59950, 10, 0.5, UntilStopped}},
+    {5996, "SXShuwa", OncePerCast, {59960, 10, 0.5, UntilStopped}},
+    {5997, "SRXShuwa", OncePerCast, {59970, 10, 0.5, UntilStopped}},
 };
 
 class PetHit : public DefaultSkill {
  public:
-  explicit PetHit(const HitRow& row) : DefaultSkill(row.name), m_row(row) {}
+  explicit PetHit(const PetHitRow& row) : DefaultSkill(row.name), m_row(row) {}
   DamageRecord Damage(const SkillCast& cast, Unit target) const override {
     if (m_row.added) target->AddBuff(m_row.added, cast, target);
     const DamageRecord roll = RollSkill(cast, target);
@@ -69,12 +69,12 @@ class PetHit : public DefaultSkill {
   }
 
  private:
-  const HitRow& m_row;
+  const PetHitRow& m_row;
 };
 
 }  // namespace
 
 void AddPetAttacks(SkillTable& table) {
-  for (const auto& row : HITS) table[row.id] = std::make_unique<PetHit>(row);
-  for (const auto& row : CHANNELS) table[row.id] = std::make_unique<ChannelSkill>(row);
+  for (const auto& row : PET_HITS) table[row.id] = std::make_unique<PetHit>(row);
+  for (const auto& row : PET_CHANNELS) table[row.id] = std::make_unique<ChannelSkill>(row);
 }

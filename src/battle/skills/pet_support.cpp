@@ -35,7 +35,7 @@ struct Added {
 };
 using enum Added::On;
 
-enum Blow { Harmless, Tap, ByDefence };
+enum Blow { Harmless, Slight, ByDefence };
 enum HealBase { BySkill, ByLevel };
 
 struct SupportRow {
@@ -47,13 +47,13 @@ struct SupportRow {
   HealBase healBase = BySkill;
 };
 constexpr SupportRow ROWS[] = {
-    {5912, "ChaoFengDATK", Tap, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDATK"}}}},
-    {5962, "SChaoFengDATK", Tap, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDATK"}}}},
+    {5912, "ChaoFengDATK", Slight, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDATK"}}}},
+    {5962, "SChaoFengDATK", Slight, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDATK"}}}},
     {5992, "SRChaoFengDATK", ByDefence, {{{Pet, "ChaoFeng"}, {Target, "SRChaoFengDATK"}}}},
-    {5913, "ChaoFengDDEF", Tap, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDDEF"}}}},
-    {5963, "SChaoFengDDEF", Tap, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDDEF"}}}},
-    {5998, "XHeixiong", Tap, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDATK"}}}},
-    {5999, "SXHeixiong", Tap, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDATK"}}}},
+    {5913, "ChaoFengDDEF", Slight, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDDEF"}}}},
+    {5963, "SChaoFengDDEF", Slight, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDDEF"}}}},
+    {5998, "XHeixiong", Slight, {{{Pet, "ChaoFeng"}, {Target, "ChaoFengDATK"}}}},
+    {5999, "SXHeixiong", Slight, {{{Pet, "ChaoFeng"}, {Target, "SChaoFengDATK"}}}},
     {6000, "SRXHeixiong", ByDefence, {{{Pet, "ChaoFeng"}, {Target, "SRChaoFengDATK"}}}},
     {5910, "FangYuZH", Harmless, {{{Target, "FangYuZH"}, {Pet, "FangYuZH"}}}},
     {5960, "SFangYuZH", Harmless, {{{Pet, "SFangYuZH"}, {Target, "SFangYuZH"}}}},
@@ -81,7 +81,7 @@ class SupportSkill : public DefaultSkill {
   DamageRecord Damage(const SkillCast& cast, Unit target) const override {
     for (const Added& added : m_row.added)
       if (added.on != Nobody) (added.on == Pet ? cast.attacker : target)->AddBuff(added.key, cast, target);
-    if (m_row.blow != ByDefence) return {.damage = m_row.blow == Tap ? 1 : 0};
+    if (m_row.blow != ByDefence) return {.damage = m_row.blow == Slight ? 1 : 0};
     const std::int64_t strength = 1027 * std::int64_t{cast.levelLast} + 12673;
     const DamageRecord roll = RollSkill(cast, target);
     return FinishHit(roll, strength * cast.attacker->Nature[PRO_DEF] / 10000, cast, target);

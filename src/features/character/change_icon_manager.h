@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/callback.h"
-#include "engine/picture.h"
+#include "engine/widgets/picture.h"
 
 // The faces of players.
 namespace ChangeIconManager {

@@ -1,6 +1,6 @@
 // What players say reaches the client as texts.
 #include "base/number.h"
-#include "engine/storage.h"
+#include "engine/platform/storage.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/handlers.h"
 #include "net/messages/chat.h"

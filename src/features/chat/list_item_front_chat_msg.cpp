@@ -3,10 +3,10 @@
 #include "base/text.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "ui/custom_label.h"
 
 COMPONENT(ListItem_FrontChatMsg)

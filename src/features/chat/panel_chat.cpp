@@ -1,6 +1,6 @@
 #include "features/chat/panel_chat.h"
 
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "hud/widget_chat.h"
 #include "ui/ui.h"
 

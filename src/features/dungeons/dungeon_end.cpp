@@ -5,7 +5,7 @@
 #include "battle/local_server/client.h"
 #include "battle/local_server/server_entry.h"
 #include "config/text.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/arena/panel_arena_result.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/lottery.h"

@@ -1,7 +1,7 @@
 // What the server says of the player's progress in dungeons, of entries bought there, of sweeps and boxes.
 #include "config/game_constants.h"
 #include "config/text.h"
-#include "engine/draw_panel.h"
+#include "engine/widgets/draw_panel.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"

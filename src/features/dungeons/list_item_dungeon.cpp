@@ -2,9 +2,9 @@
 
 #include "base/number.h"
 #include "config/color.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/unlocking.h"

@@ -1,7 +1,7 @@
 #include "features/dungeons/list_item_dungeon_item.h"
 
-#include "engine/describe.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
 #include "features/dungeons/panel_dungeon_item_info.h"
 #include "player/reward_info.h"
 #include "scene/sound.h"

@@ -7,10 +7,10 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/events.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/stamina_offer.h"
@@ -41,7 +41,7 @@ static const PLAYER::FunctionScreen kBenefit("Panel_BenefitDungeonItem", &Panel_
 
 // --- what differs between the three
 
-static constexpr struct Kind {
+static constexpr struct BenefitKind {
   int type, limit;  // of DEF_DUNGEON, and the row of "Limit" that opens it
   C left, bought;
   RefreshType refreshEntries, refreshBuys;
@@ -54,16 +54,16 @@ static constexpr struct Kind {
               RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq",
               "Gem_stage", "TreasureDungeonBuy", "DungeonTreasure"}};
 
-static const Kind& KindOf(int type) {
+static const BenefitKind& KindOf(int type) {
   for (auto& kind : Kinds)
     if (kind.type == type) return kind;
   return Kinds[0];
 }
-static int EntriesLeft(const Kind& kind) {
+static int EntriesLeft(const BenefitKind& kind) {
   RefreshTimer::RefreshRestTime(kind.refreshEntries);
   return PLAYER::HeldCoin(kind.left);
 }
-static int BuysLeft(const Kind& kind) {
+static int BuysLeft(const BenefitKind& kind) {
   RefreshTimer::RefreshRestTime(kind.refreshBuys);
   return Actor_Info::VIPData().GetInt(kind.vipColumn) - PLAYER::HeldCoin(kind.bought);
 }

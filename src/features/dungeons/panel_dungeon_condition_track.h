@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "base/list.h"
-#include "engine/math.h"
+#include "engine/core/math.h"
 #include "features/dungeons/conditions.h"
 #include "ui/panel.h"
 

@@ -1,9 +1,9 @@
 #include "features/dungeons/panel_dungeon_fail.h"
 
-#include "engine/describe.h"
-#include "engine/material.h"
-#include "engine/picture.h"
-#include "engine/resource.h"
+#include "engine/core/describe.h"
+#include "engine/draw/material.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/picture.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "hud/auto_hunt.h"

@@ -4,9 +4,9 @@
 
 #include "base/format.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/label.h"
 #include "features/dungeons/list_item_dungeon_item.h"
 #include "scene/sound.h"
 #include "ui/list.h"

@@ -1,6 +1,6 @@
 // What the server says of the player's progress in the wonderland.
 #include "config/game_constants.h"
-#include "engine/draw_panel.h"
+#include "engine/widgets/draw_panel.h"
 #include "features/dungeons/panel_wonder_land_map.h"
 #include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"

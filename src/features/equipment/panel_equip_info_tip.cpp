@@ -4,12 +4,12 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/input_device.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/equipment/jewels.h"
 #include "net/messages/records.h"
-#include "player/jewels.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_EquipInfoTip)

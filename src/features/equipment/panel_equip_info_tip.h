@@ -1,5 +1,5 @@
 #pragma once
-#include "player/equip_checks.h"
+#include "features/equipment/equip_checks.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/callback.h"
 #include "base/list.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 struct PKS_ZC_ADD_FRIEND;
 struct PKS_ZC_PLAYER_DETAIL_INFO;

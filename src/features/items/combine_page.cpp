@@ -3,7 +3,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "features/items/list_item_item_detail.h"
 #include "features/items/panel_item_operation.h"
 #include "net/messages/items.h"

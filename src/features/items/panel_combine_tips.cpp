@@ -1,8 +1,8 @@
 #include "features/items/panel_combine_tips.h"
 
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_CombineTips)

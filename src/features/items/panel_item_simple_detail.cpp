@@ -1,8 +1,8 @@
 #include "features/items/panel_item_simple_detail.h"
 
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/items/panel_get_material_new.h"
 #include "features/items/tooltip_layout.h"
 #include "player/card_info.h"

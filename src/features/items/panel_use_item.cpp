@@ -1,8 +1,8 @@
 #include "features/items/panel_use_item.h"
 
 #include "base/number.h"
-#include "engine/describe.h"
-#include "engine/label.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
 #include "ui/ui.h"

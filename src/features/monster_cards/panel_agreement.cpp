@@ -1,8 +1,8 @@
 #include "features/monster_cards/panel_agreement.h"
 
 #include "config/game_constants.h"
-#include "engine/describe.h"
-#include "engine/tween.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
 #include "features/monster_cards/list_item_ogre_card.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "scene/sound.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/callback.h"
 #include "base/ref.h"
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // On the battle maps of the camps: repeats what the player has chosen to gather until it takes over, and shows that it
 // walks by itself. Everywhere: the button to gather what lies beside the player.

@@ -6,7 +6,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "engine/frame.h"
+#include "engine/core/frame.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"

@@ -6,8 +6,8 @@
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/data_list.h"
-#include "engine/math.h"
-#include "engine/object.h"
+#include "engine/core/math.h"
+#include "engine/core/object.h"
 
 // When a guide may begin: the cell "condition", such as "level:5|quest:1003|starttype:1".
 struct TriggerInfo {

@@ -2,8 +2,8 @@
 
 #include "app/arrival.h"
 #include "base/text.h"
-#include "engine/frame.h"
-#include "engine/scene.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
 #include "features/chat/chat_screens.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_guide_mask.h"

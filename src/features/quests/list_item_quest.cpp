@@ -2,10 +2,10 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "net/requests/quests.h"
 
 COMPONENT(ListItem_Quest)

@@ -1,9 +1,9 @@
 #include "features/quests/panel_guide_mask.h"
 
-#include "engine/collider.h"
-#include "engine/describe.h"
-#include "engine/tween.h"
-#include "engine/widget.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/collider.h"
 #include "features/quests/guide_manager.h"
 #include "ui/ui.h"
 

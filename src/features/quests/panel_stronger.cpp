@@ -4,10 +4,10 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/grid.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/quests/fighting_pets.h"
 #include "features/quests/panel_stronger_detail.h"
 #include "features/quests/stronger_routes.h"
@@ -22,7 +22,7 @@ COMPONENT(ListItem_StrongerItem)
 COMPONENT(ListItem_StrongerCondition)
 COMPONENT(ListItem_StrongerGoTo)
 
-static const PLAYER::FunctionScreen kScreen("Panel_Stronger", &Panel_Stronger::SetIndex);
+static const PLAYER::FunctionScreen kStronger("Panel_Stronger", &Panel_Stronger::SetIndex);
 
 void Panel_Stronger::OnAwake() {
   UI::AddPanel(this);

@@ -7,8 +7,8 @@
 #include "base/ordered_map.h"
 #include "base/ref.h"
 #include "config/data_list.h"
-#include "engine/object.h"
-#include "engine/routine.h"
+#include "engine/core/object.h"
+#include "engine/core/routine.h"
 #include "player/reward_info.h"
 
 struct Actor_Info;

@@ -1,7 +1,6 @@
 #include "features/quests/stronger_routes.h"
 
 #include "app/refresh_timer.h"
-#include "app/team_boss.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -10,6 +9,7 @@
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "features/quests/quest_manager.h"
+#include "features/teams/team_boss.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/function_router.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 #include "ui/panel.h"
 
 namespace engine {

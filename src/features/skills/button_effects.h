@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/object.h"
+#include "engine/core/object.h"
 
 // The flashes of skill buttons. They show only while no screen is open.
 namespace ButtonEffects {

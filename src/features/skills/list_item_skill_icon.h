@@ -1,6 +1,6 @@
 #pragma once
 #include "features/quests/guide_hook.h"
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 #include "ui/elements.h"
 #include "ui/view.h"
 

@@ -1,6 +1,6 @@
 #include "features/skills/panel_skill_detail_info.h"
 
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_SkillDetailInfo)

@@ -1,8 +1,8 @@
 #include "features/skills/panel_skill_preview.h"
 
-#include "engine/describe.h"
-#include "engine/grid.h"
-#include "engine/scroll_view.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
 #include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
 #include "player/player.h"

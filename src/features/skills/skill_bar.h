@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 
 class Actor;
 struct PKS_ZC_CHARACTER_SKILL;

@@ -1,6 +1,6 @@
 #include "features/skills/skill_book_get.h"
 
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "ui/notices.h"
 
 COMPONENT(SkillBookGet)

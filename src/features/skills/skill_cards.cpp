@@ -2,9 +2,9 @@
 
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/describe.h"
-#include "engine/label.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_detail_info.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
@@ -13,7 +13,7 @@ COMPONENT(ListItem_SkillBasicInfo)
 COMPONENT(ListItem_SkillComboInfo)
 COMPONENT(ListItem_SkillSimpleIcon)
 
-static std::string LevelText(int level) { return TEXT::MESSAGE("SKILLUP_LEVEL") + std::to_string(level); }
+static std::string CardLevelText(int level) { return TEXT::MESSAGE("SKILLUP_LEVEL") + std::to_string(level); }
 
 void SkillCard::Created() {
   mLabels = UI::GetUIElement<Label>(object);
@@ -28,7 +28,7 @@ void SkillCard::ShowSkill(const SkillInfo& skill) {
 
 void ListItem_SkillBasicInfo::OnInvalidate(const SkillInfo& skill) {
   ShowSkill(skill);
-  mLabels["Lv"]->SetText(LevelText(skill.Level));
+  mLabels["Lv"]->SetText(CardLevelText(skill.Level));
 }
 
 void ListItem_SkillComboInfo::OnInvalidate(const SkillInfo& skill) {
@@ -41,10 +41,10 @@ void ListItem_SkillComboInfo::OnInvalidate(const SkillInfo& skill) {
     auto part = PLAYER::GetSkillInfoByID(ids[i]);
     const std::string number = std::to_string(i + 1);
     UI::UpdateItemIconSprite(mSprites["Skill" + number], part->AtlasName, part->icon);
-    mLabels["Lv" + number]->SetText(LevelText(part->Level));
+    mLabels["Lv" + number]->SetText(CardLevelText(part->Level));
     levels += part->Level;
   }
-  mLabels["Lv"]->SetText(LevelText(levels / 2));
+  mLabels["Lv"]->SetText(CardLevelText(levels / 2));
 }
 
 void ListItem_SkillSimpleIcon::Created() {

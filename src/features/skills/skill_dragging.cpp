@@ -1,8 +1,8 @@
 #include "features/skills/skill_dragging.h"
 
-#include "engine/describe.h"
-#include "engine/sprite.h"
-#include "engine/template.h"
+#include "engine/core/describe.h"
+#include "engine/templates/template.h"
+#include "engine/widgets/sprite.h"
 #include "features/quests/guide_hook.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_slot.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/drag_item.h"
-#include "player/skill_info.h"
+#include "engine/controls/drag_item.h"
+#include "features/skills/skill_info.h"
 
 class ListItem_SkillIcon;
 class ListItem_SkillInventoryItem;

@@ -1,6 +1,6 @@
 #include "features/skills/skill_inventory_lists.h"
 
-#include "engine/describe.h"
+#include "engine/core/describe.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/skill_cards.h"
 #include "features/skills/skill_inventory.h"

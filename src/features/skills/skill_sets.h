@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 
 // What the player's skills in the zone and those for the arena have in common.
 namespace SkillSets {

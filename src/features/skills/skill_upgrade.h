@@ -1,6 +1,6 @@
 #pragma once
 #include "base/callback.h"
-#include "player/skill_info.h"
+#include "features/skills/skill_info.h"
 
 // What a skill's next level takes, and the requests for it.
 namespace PLAYER {

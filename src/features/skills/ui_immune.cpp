@@ -1,8 +1,8 @@
 #include "features/skills/ui_immune.h"
 
-#include "engine/describe.h"
-#include "engine/frame.h"
-#include "engine/sprite.h"
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/sprite.h"
 #include "features/skills/button_effects.h"
 
 COMPONENT(UI_Immune)

@@ -3,7 +3,7 @@
 
 #include "base/list.h"
 #include "base/ref.h"
-#include "engine/routine.h"
+#include "engine/core/routine.h"
 
 struct PKS_ZC_CREATE_TEAM;
 struct PKS_ZC_DUNGEON_REWARD;

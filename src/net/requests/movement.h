@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/math.h"
+#include "engine/core/math.h"
 
 // Walking. An order takes effect on the player's actor at once; the server hears of the latest point that it heads for,
 // at most five times a second.

@@ -10,7 +10,7 @@ struct StatRow : BuffRow {
   bool forMaster = false;
 };
 
-constexpr StatRow ROWS[] = {
+constexpr StatRow STAT_ROWS[] = {
     {{53, "DEF"}, {{{EFF_DEF_VALUE, +1}}}},
     {{54, "SPD"}, {{{speed, -1, Amount::Rewrite, EFF_MOVING_SPEED_VALUE}}}},
     {{55, "ASPD"}, {{{attackSpeed, -1, Amount::Rewrite, EFF_ATK_FREQUENCY_VALUE}}}},
@@ -62,7 +62,7 @@ constexpr StatRow ROWS[] = {
 }  // namespace
 
 MadeBuff MakeStatBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  const StatRow* row = FindBuffRow(ROWS, buffId);
+  const StatRow* row = FindBuffRow(STAT_ROWS, buffId);
   if (!row) return nullptr;
   return std::make_unique<StatBuff>(*row, row->changes, buff, owner, row->forMaster);
 }

@@ -9,12 +9,12 @@ namespace {
 
 using enum NatureType;
 
-struct BonusRow : BuffRow {
+struct FollowUpBonusRow : BuffRow {
   NatureType stat;
   int times;
   bool byDodge = false;  // the card's figure is a share of the carrier's dodge
 };
-constexpr BonusRow BONUSES[] = {
+constexpr FollowUpBonusRow FOLLOW_UP_BONUSES[] = {
     {{90230, "MCAbyC"}, EFF_ATK_RATIO, 2},       {{90240, "MCAbyR"}, EFF_ATK_RATIO, 2},
     {{90250, "MCCbyC"}, EFF_CRIT_RATIO, 1},      {{90260, "MCDbyD"}, EFF_DODGE_RATIO, 2},
     {{90270, "MCAbyD"}, EFF_ATK_VALUE, 2, true},
@@ -22,7 +22,7 @@ constexpr BonusRow BONUSES[] = {
 
 class StackingBonus : public DefaultBuff {
  public:
-  StackingBonus(const BonusRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
+  StackingBonus(const FollowUpBonusRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
   void onFirst() override {
     const double figure = CardFigure(buff);
     m_each = m_row.times * Saturate(m_row.byDodge ? figure / 10000 * 2 * DodgeTerm(owner.Nature) : figure);
@@ -35,19 +35,19 @@ class StackingBonus : public DefaultBuff {
   void onRemove() override { owner.Nature.Add(m_row.stat, -m_each * m_stacks); }
 
  private:
-  const BonusRow& m_row;
+  const FollowUpBonusRow& m_row;
   int m_each = 0, m_stacks = 0;
 };
 
-struct WoundRow : BuffRow {
+struct FollowUpWoundRow : BuffRow {
   int shownSkill = 0;  // 0: the one that added the buff
 };
-constexpr WoundRow WOUNDS[] = {
+constexpr FollowUpWoundRow FOLLOW_UP_WOUNDS[] = {
     {{90320, "MCFbyA"}}, {{90400, "MCBbySR"}, 1234}, {{90450, "MCBbyC"}, 1234}, {{90490, "MCPbyD"}}};
 
 class Wound : public DefaultBuff {
  public:
-  Wound(const WoundRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
+  Wound(const FollowUpWoundRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
   void onFirst() override { m_damage = std::max(Saturate(CardFigure(buff) / 10000.0 * buff.Damage), 1); }
   void onUpdate(float deltaTime) override {
     if (!Lasts(deltaTime)) return;
@@ -57,18 +57,18 @@ class Wound : public DefaultBuff {
   }
 
  private:
-  const WoundRow& m_row;
+  const FollowUpWoundRow& m_row;
   int m_damage = 0;
 };
 
 }  // namespace
 
 MadeBuff MakeCardFollowUp(int buffId, IBuff& buff, IFieldObject& owner) {
-  if (const BonusRow* row = FindBuffRow(BONUSES, buffId)) {
+  if (const FollowUpBonusRow* row = FindBuffRow(FOLLOW_UP_BONUSES, buffId)) {
     if (HasCardFigures(buff)) return std::make_unique<StackingBonus>(*row, buff, owner);
     return std::make_unique<DefaultBuff>(*row, buff, owner);
   }
-  if (const WoundRow* row = FindBuffRow(WOUNDS, buffId)) {
+  if (const FollowUpWoundRow* row = FindBuffRow(FOLLOW_UP_WOUNDS, buffId)) {
     if (HasCardFigures(buff)) return std::make_unique<Wound>(*row, buff, owner);
     return std::make_unique<DefaultBuff>(*row, buff, owner);
   }

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/object.h"
+
+namespace engine {
+class Camera;
+
+struct TouchTarget {
+  base::Ptr<Object> object;  // none: nothing takes a touch there
+  base::Ptr<Camera> camera;  // the one that serves it
+};
+enum class TouchKind { Any, Mouse, Finger };
+
+// The topmost object that takes a touch at that pixel: later UI camera, higher panel depth, higher widget depth,
+// smaller z, later in the tree. With a layer mask the cameras' own eventMask is ignored.
+TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind);
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/math.h"
+#include "engine/draw/gpu.h"
+
+namespace engine {
+class Material;
+struct DrawPass;
+
+// What vertices look like: a figure's (parts and inks), or those of a mesh or particle.
+enum class Vertices : std::uint8_t { Figure, Mesh };
+
+// The game's own inputs of figures, as the light that falls on them.
+struct Tint {
+  Color light;
+  float gone = 0;  // 0 there … 1 vanished
+  static Tint Of(const Material& material);
+  bool operator==(const Tint&) const = default;
+};
+
+// A way to draw surfaces, known by name. All of them come from the few programs of shader_sources.h.
+class Shader {
+ public:
+  enum class Family : std::uint8_t { Lit, Effect };
+  std::string name;
+  Family family = Family::Lit;
+  gpu::State state;
+  int queue = 2000;      // 3000 and above: drawn after everything solid, far ones first
+  std::string options;   // words of shader_sources.h
+  bool preview = false;  // lit like a figure on a stage
+
+  static const Shader& Find(std::string_view name);  // the standard one for an unknown name, logged once
+  static bool Exists(std::string_view name);
+
+  // Makes everything ready for drawing in this pass; what belongs to the single draw is still to be set.
+  const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material) const;
+
+ private:
+  struct Variant {
+    std::unique_ptr<gpu::Program> program;
+    long pass = -1;
+  };
+  mutable std::array<Variant, 8> m_variants;  // for figures or meshes, with lamps, with shadows
+};
+
+}  // namespace engine

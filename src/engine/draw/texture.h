@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/math.h"
+#include "engine/platform/resource.h"
+
+namespace engine {
+
+enum class Wrap : std::uint8_t { Clamp, Repeat };
+
+// A picture, 32 bits a pixel: red, green, blue, alpha. The first row is the lowest one, as texture coordinates count.
+class Texture : public Asset {
+ public:
+  Texture(int width, int height, std::vector<std::uint8_t> pixels = {});
+  static base::Shared<Texture> Make(int width, int height, std::vector<std::uint8_t> pixels);
+  static base::Shared<Texture> Decode(std::string_view bytes);  // PNG or JPEG; none for damaged bytes
+  static const base::Shared<Texture>& White();                  // one white pixel
+  static const base::Shared<Texture>& Dot();                    // a soft round one, for sparks and smoke
+  ~Texture() override;
+
+  int Width() const { return m_width; }
+  int Height() const { return m_height; }
+  const std::vector<std::uint8_t>& Pixels() const;
+  Color Pixel(int x, int y) const;  // outside: as `wrap` says
+  void SetPixels(std::vector<std::uint8_t> pixels);
+  void SetRows(int first, int count, const std::uint8_t* pixels);  // some rows of what is there already
+  std::string ToPng() const;
+
+  Wrap wrap = Wrap::Clamp;
+  bool premultiplied = false;  // colours already hold their alpha
+  bool mipmaps = false;        // stays clean when it is drawn much smaller; set before it is first drawn
+
+  void Bind(int unit) const;  // for drawing
+
+ protected:
+  int m_width = 0, m_height = 0;
+  mutable unsigned m_texture = 0;
+  mutable bool m_waiting = false;  // the pixels are still to go to the card
+  mutable std::vector<std::uint8_t> m_pixels;
+};
+
+// A texture that cameras draw into.
+class RenderTexture final : public Texture {
+ public:
+  // samples > 1 smooths the edges; Resolve() then brings the picture into the texture.
+  RenderTexture(int width, int height, int depthBits, int samples);
+  static base::Shared<RenderTexture> Make(int width, int height, int depthBits = 24, int samples = 1);
+  ~RenderTexture() override;
+  void Release();  // its memory, at once; drawing into it makes it again
+
+  void Begin() const;    // from here on everything is drawn into it
+  void Resolve() const;  // what was drawn can be read as a texture
+
+ private:
+  void Create() const;
+  int m_depthBits, m_samples;
+  mutable unsigned m_target = 0, m_resolved = 0, m_colour = 0, m_depth = 0;
+};
+void CopyTexture(const Texture& from, const base::Shared<RenderTexture>& to);  // stretched to its size
+
+}  // namespace engine

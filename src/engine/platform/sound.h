@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/platform/resource.h"
+
+struct Mix_Chunk;
+
+namespace engine {
+
+// Recorded sound, Ogg Vorbis.
+class SoundClip final : public Asset {
+ public:
+  ~SoundClip() override;
+  float Seconds() const { return m_seconds; }
+
+ private:
+  friend class SoundSource;
+  friend struct SoundLoader;
+  Mix_Chunk* Decoded();  // none without a sound device
+  std::string m_bytes;
+  Mix_Chunk* m_chunk = nullptr;
+  float m_seconds = 0;
+};
+
+// Plays one clip; an object may have any number. Hiding or destroying the object silences it. Without a sound device
+// clips "play" for their length, so that nobody who waits for the end waits for ever.
+class SoundSource final : public Component {
+ public:
+  ~SoundSource() override;
+  bool loop = false;
+
+  const base::Shared<SoundClip>& Clip() const { return m_clip; }
+  void SetClip(base::Shared<SoundClip> clip);  // stops the one before
+  float Volume() const { return m_volume; }
+  void SetVolume(float volume);  // above 1 = as loud as possible
+
+  void Play();  // from the start, or on from where it was paused
+  void Stop();
+  void Pause();
+  bool Playing() const;  // false while paused
+  bool Paused() const { return m_paused; }
+
+  static float MasterVolume();
+  static void SetMasterVolume(float volume);
+
+ private:
+  void Disabled() override { Stop(); }
+  void ApplyVolume();
+  base::Shared<SoundClip> m_clip;
+  float m_volume = 1;
+  int m_channel = -1;
+  double m_started = 0, m_played = 0;  // real time; seconds before the last pause
+  bool m_running = false, m_paused = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#include "engine/platform/storage.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "base/log.h"
+
+namespace engine {
+namespace fs = std::filesystem;
+
+namespace Folders {
+namespace {
+struct Paths {
+  std::string data, cache, package;
+};
+std::string Home(const char* variable, const char* below) {
+  if (const char* set = std::getenv(variable); set && *set) return std::string(set) + "/vek";
+  const char* home = std::getenv("HOME");
+  return std::string(home && *home ? home : "/tmp") + "/" + below + "/vek";
+}
+Paths& All() {
+  static Paths paths{Home("XDG_DATA_HOME", ".local/share"), Home("XDG_CACHE_HOME", ".cache"),
+                     fs::read_symlink("/proc/self/exe").parent_path().string()};
+  return paths;
+}
+}  // namespace
+const std::string& Data() { return All().data; }
+const std::string& Cache() { return All().cache; }
+const std::string& Package() { return All().package; }
+void Use(std::string data, std::string cache, std::string package) {
+  All() = {std::move(data), std::move(cache), std::move(package)};
+}
+}  // namespace Folders
+
+namespace Files {
+bool Exists(const std::string& path) {
+  std::error_code none;
+  return fs::is_regular_file(path, none);
+}
+base::DateTime LastWrite(const std::string& path) {
+  std::error_code error;
+  auto time = fs::last_write_time(path, error);
+  if (error) return {};
+  auto unixTime = std::chrono::file_clock::to_sys(time).time_since_epoch();
+  return base::DateTime::FromUnix(std::chrono::duration<double>(unixTime).count());
+}
+std::string Read(const std::string& path) {
+  std::string bytes;
+  if (!Exists(path)) return bytes;
+  std::ifstream file(path, std::ios::binary);
+  constexpr std::size_t kStep = 1 << 20;
+  while (file) {  // to its end, wherever that is meanwhile
+    std::size_t have = bytes.size();
+    bytes.resize(have + kStep);
+    file.read(bytes.data() + have, kStep);
+    bytes.resize(have + static_cast<std::size_t>(file.gcount()));
+  }
+  return bytes;
+}
+bool Write(const std::string& path, std::string_view bytes) {
+  FileWriter file(path);
+  return file.Write(bytes);
+}
+bool WriteSafely(const std::string& path, std::string_view bytes) {
+  std::string draft = path + ".new";
+  {
+    FileWriter file(draft);
+    if (!file.Write(bytes) || !file.Flush()) return false;
+  }
+  return Rename(draft, path);
+}
+bool Rename(const std::string& from, const std::string& to) {
+  std::error_code error;
+  fs::rename(from, to, error);
+  return !error;
+}
+bool Delete(const std::string& path) {
+  std::error_code error;
+  return fs::remove(path, error) && !error;
+}
+bool MakeFolder(const std::string& path) {
+  std::error_code error;
+  fs::create_directories(path, error);
+  return fs::is_directory(path, error);
+}
+std::vector<std::string> List(const std::string& folder) {
+  std::vector<std::string> files;
+  std::error_code error;
+  for (auto& entry : fs::directory_iterator(folder, error))
+    if (entry.is_regular_file(error)) files.push_back(entry.path().string());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+}  // namespace Files
+
+FileWriter::FileWriter(const std::string& path, Mode mode) {
+  Files::MakeFolder(fs::path(path).parent_path().string());
+  m_file = open(path.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC | (mode == Mode::Truncate ? O_TRUNC : 0), 0644);
+  if (m_file < 0) base::LogError("can't write " + path + ": " + std::strerror(errno));
+}
+FileWriter::~FileWriter() {
+  if (m_file >= 0) close(m_file);
+}
+bool FileWriter::Write(std::string_view bytes) { return WriteAt(m_position, bytes); }
+bool FileWriter::WriteAt(std::int64_t position, std::string_view bytes) {
+  if (m_file < 0) return false;
+  while (!bytes.empty()) {
+    ssize_t done = pwrite(m_file, bytes.data(), bytes.size(), position);
+    if (done < 0 && errno == EINTR) continue;
+    if (done <= 0) return false;
+    position += done;
+    bytes.remove_prefix(static_cast<std::size_t>(done));
+  }
+  m_position = position;
+  return true;
+}
+bool FileWriter::Flush() { return m_file >= 0 && fsync(m_file) == 0; }
+
+}  // namespace engine

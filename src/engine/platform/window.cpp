@@ -1,0 +1,248 @@
+#include "engine/platform/window.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "engine/core/frame.h"
+#include "engine/draw/gpu.h"
+#include "engine/draw/gpu_device.h"
+#include "engine/platform/input_device.h"
+
+namespace engine {
+
+bool Headless = true;
+
+namespace {
+SDL_Window* g_window = nullptr;
+SDL_GLContext g_context = nullptr;
+base::Shared<RenderTexture> g_target;
+bool g_offScreen = false;
+int g_width = 1280, g_height = 720;  // answered while headless, too
+int g_samples = 4;
+
+bool Fail(const char* what) {
+  base::LogError(std::string(what) + ": " + SDL_GetError() +
+                 ". The game needs a graphics driver with OpenGL ES 3.0 (package libgl1-mesa-dri) to draw.");
+  Window::Close();
+  return false;
+}
+
+// The display, or a picture in memory where there is none.
+bool StartVideo(bool offScreen) {
+  SDL_SetMainReady();
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // the older way ends the program where there is no driver
+  if (offScreen || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  }
+  g_offScreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  return true;
+}
+
+void MakeTarget() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(g_window, &width, &height);
+  if (width > 0 && height > 0) g_width = width, g_height = height;  // a minimised window has none
+  if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
+    g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
+}
+
+// --- input
+
+Vector2 ToPixels(int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(g_window, &width, &height);
+  return {static_cast<float>(x) * g_width / width, (height - static_cast<float>(y)) * g_height / height};
+}
+
+bool FindKey(const SDL_Keysym& pressed, Key& key) {
+  if (pressed.mod & KMOD_CTRL) {
+    switch (pressed.sym) {
+      case SDLK_a: return key = Key::SelectAll, true;
+      case SDLK_c: return key = Key::Copy, true;
+      case SDLK_x: return key = Key::Cut, true;
+      case SDLK_v: return key = Key::Paste, true;
+    }
+  }
+  switch (pressed.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return key = Key::Back, true;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return key = Key::Enter, true;
+    case SDLK_TAB: return key = Key::Tab, true;
+    case SDLK_BACKSPACE: return key = Key::Backspace, true;
+    case SDLK_DELETE: return key = Key::Delete, true;
+    case SDLK_LEFT: return key = Key::Left, true;
+    case SDLK_RIGHT: return key = Key::Right, true;
+    case SDLK_UP: return key = Key::Up, true;
+    case SDLK_DOWN: return key = Key::Down, true;
+    case SDLK_HOME: return key = Key::Home, true;
+    case SDLK_END: return key = Key::End, true;
+  }
+  return false;
+}
+
+void Feed(const SDL_Event& e) {
+  Key key;
+  switch (e.type) {
+    case SDL_QUIT: Quit(); break;
+    case SDL_MOUSEMOTION:
+      if (e.motion.which != SDL_TOUCH_MOUSEID) InputDevice::FeedMouse(ToPixels(e.motion.x, e.motion.y));
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+      if (e.button.which == SDL_TOUCH_MOUSEID) break;
+      int button = e.button.button == SDL_BUTTON_LEFT ? 0 : e.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
+      InputDevice::FeedMouseButton(button, e.type == SDL_MOUSEBUTTONDOWN, ToPixels(e.button.x, e.button.y));
+      break;
+    }
+    case SDL_MOUSEWHEEL: InputDevice::FeedWheel(e.wheel.preciseY); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      InputDevice::FeedTouch(static_cast<int>(e.tfinger.fingerId),
+                             e.type == SDL_FINGERDOWN ? TouchPhase::Began
+                             : e.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                      : TouchPhase::Moved,
+                             {e.tfinger.x * g_width, (1 - e.tfinger.y) * g_height});
+      break;
+    case SDL_KEYDOWN:
+      if (FindKey(e.key.keysym, key)) InputDevice::FeedKey(key);
+      break;
+    case SDL_WINDOWEVENT:
+      if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputDevice::FeedFocusLost();
+      break;
+    case SDL_TEXTINPUT: InputDevice::FeedText(e.text.text); break;
+    case SDL_TEXTEDITING: InputDevice::FeedComposing(e.edit.text); break;
+  }
+}
+
+void FollowTextEntry() {
+  auto& entry = InputDevice::entry;
+  if (entry.wanted != (SDL_IsTextInputActive() == SDL_TRUE)) entry.wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (!entry.wanted) return;
+  int width = 1, height = 1;
+  SDL_GetWindowSize(g_window, &width, &height);
+  float x = static_cast<float>(width) / g_width, y = static_cast<float>(height) / g_height;
+  SDL_Rect place{static_cast<int>(entry.place.x * x), static_cast<int>((g_height - entry.place.Top()) * y),
+                 static_cast<int>(entry.place.width * x), static_cast<int>(entry.place.height * y)};
+  SDL_SetTextInputRect(&place);
+}
+}  // namespace
+
+const base::Shared<RenderTexture>& ScreenTarget() { return g_target; }
+
+namespace Window {
+bool drawing = true;
+
+bool Open(const Options& options) {
+  if (g_window) return true;
+  g_width = options.width;
+  g_height = options.height;
+  g_samples = options.samples;
+  if (!StartVideo(options.offScreen)) return Fail("No video driver");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE |
+                   (options.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+  g_window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                              options.height, flags);
+  if (!g_window) return Fail("No window");
+  g_context = SDL_GL_CreateContext(g_window);
+  if (!g_context) return Fail("No OpenGL");
+  SDL_DisableScreenSaver();
+  SDL_StopTextInput();
+  InputDevice::ReadClipboard = [] {
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+  };
+  InputDevice::WriteClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+  Headless = false;
+  gpu::SetAvailable(true);
+  MakeTarget();
+  return true;
+}
+void Close() {
+  g_target = nullptr;
+  gpu::SetAvailable(false);
+  Headless = true;
+  if (g_context) SDL_GL_DeleteContext(std::exchange(g_context, nullptr));
+  if (g_window) SDL_DestroyWindow(std::exchange(g_window, nullptr));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool IsShown() { return g_window && !g_offScreen; }
+
+void Frame(double seconds) {
+  if (g_window) {
+    for (SDL_Event e; SDL_PollEvent(&e);) Feed(e);
+    FollowTextEntry();
+    MakeTarget();
+  }
+  RunFrame(seconds);
+  if (!IsShown() || !drawing) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, g_width, g_height);
+  FillTarget(*g_target);
+  SDL_GL_SwapWindow(g_window);
+}
+void Run() {
+  constexpr double kFrame = 1.0 / 30;
+  auto& clock = base::Clock::Current();
+  double last = clock.Seconds(), next = last;
+  while (!IsQuitting()) {
+    double now = clock.Seconds();
+    if (now < next) {
+      std::this_thread::sleep_for(std::chrono::duration<double>(next - now));
+      now = clock.Seconds();
+    }
+    next = std::max(next + kFrame, now - kFrame);  // a late frame is made up for, a long pause is not
+    Frame(now - last);
+    last = now;
+  }
+}
+
+base::Shared<Texture> Picture() {
+  if (!g_target) return nullptr;
+  auto pixels = g_target->Pixels();
+  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  return Texture::Make(g_target->Width(), g_target->Height(), std::move(pixels));
+}
+bool SavePicture(const std::string& path) {
+  auto picture = Picture();
+  if (!picture) return false;
+  std::ofstream file(path, std::ios::binary);
+  file << picture->ToPng();
+  if (!file.flush()) base::LogError("can't write " + path);
+  return bool(file);
+}
+}  // namespace Window
+
+namespace Screen {
+int Width() { return g_width; }
+int Height() { return g_height; }
+void SetResolution(int width, int height, bool fullScreen) {
+  if (!g_window) {
+    g_width = std::max(1, width);
+    g_height = std::max(1, height);
+    return;
+  }
+  SDL_SetWindowFullscreen(g_window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!fullScreen) SDL_SetWindowSize(g_window, std::max(1, width), std::max(1, height));
+  MakeTarget();
+}
+bool FullScreen() { return g_window && (SDL_GetWindowFlags(g_window) & SDL_WINDOW_FULLSCREEN); }
+static std::string Ask(unsigned what) {
+  auto* text = gpu::Available() ? reinterpret_cast<const char*>(glGetString(what)) : nullptr;
+  return text ? text : "";
+}
+std::string DeviceName() { return Ask(GL_RENDERER); }
+std::string DeviceVersion() { return Ask(GL_VERSION); }
+}  // namespace Screen
+
+}  // namespace engine

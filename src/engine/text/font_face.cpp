@@ -1,0 +1,137 @@
+#include "engine/text/font_face.h"
+
+#include <fontconfig/fontconfig.h>
+#include <freetype/ftoutln.h>
+#include <freetype/ftsynth.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include "base/log.h"
+
+namespace engine {
+namespace {
+
+struct Found {
+  std::string file;
+  int index = 0;
+};
+// What the system would show Chinese text of that family with.
+Found FindFont(const std::string& family) {
+  Found found;
+  FcPattern* wanted = FcPatternCreate();
+  FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+  FcPatternAddString(wanted, FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
+  FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
+  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+  FcDefaultSubstitute(wanted);
+  FcResult result = FcResultNoMatch;
+  if (FcPattern* match = FcFontMatch(nullptr, wanted, &result)) {
+    FcChar8* file = nullptr;
+    if (FcPatternGetString(match, FC_FILE, 0, &file) == FcResultMatch) found.file = reinterpret_cast<const char*>(file);
+    FcPatternGetInteger(match, FC_INDEX, 0, &found.index);
+    FcPatternDestroy(match);
+  }
+  FcPatternDestroy(wanted);
+  FcFini();  // its lists are large, and nobody asks again
+  return found;
+}
+
+// Every pixel within that distance of the letter. A pixel that the letter covers partly moves the edge by that part.
+void Thicken(GlyphPixels& glyph, float distance) {
+  int reach = static_cast<int>(std::ceil(distance + 1)) - 1;
+  GlyphPixels thick{glyph.left - reach, glyph.top + reach, glyph.width + 2 * reach, glyph.height + 2 * reach, {}};
+  thick.coverage.resize(static_cast<std::size_t>(thick.width) * static_cast<std::size_t>(thick.height));
+  for (int dy = -reach; dy <= reach; ++dy) {
+    for (int dx = -reach; dx <= reach; ++dx) {
+      float far = std::sqrt(static_cast<float>(dx * dx + dy * dy));
+      int more = static_cast<int>((distance - far) * 255);
+      if (more <= -255) continue;
+      for (int y = 0; y < glyph.height; ++y) {
+        const std::uint8_t* from = &glyph.coverage[static_cast<std::size_t>(y * glyph.width)];
+        std::uint8_t* to = &thick.coverage[static_cast<std::size_t>((y + reach + dy) * thick.width + reach + dx)];
+        for (int x = 0; x < glyph.width; ++x)
+          if (from[x] > 16) to[x] = static_cast<std::uint8_t>(std::clamp<int>(from[x] + more, to[x], 255));
+      }
+    }
+  }
+  glyph = std::move(thick);
+}
+}  // namespace
+
+const FontFace* FontFace::System(const std::string& family) {
+  static std::map<std::string, const FontFace*> families;
+  if (auto it = families.find(family); it != families.end()) return it->second;
+  static FT_Library library = [] {
+    FT_Library l = nullptr;
+    FT_Init_FreeType(&l);
+    return l;
+  }();
+  static std::map<std::pair<std::string, int>, const FontFace*> files;
+  const FontFace*& face = families[family];
+  Found found = FindFont(family);
+  auto [it, isNew] = files.try_emplace({found.file, found.index});
+  FT_Face opened = nullptr;
+  if (isNew && !found.file.empty() && FT_New_Face(library, found.file.c_str(), found.index, &opened) == 0)
+    it->second = new FontFace(opened, static_cast<int>(files.size()));
+  face = it->second;
+  if (!face)
+    base::LogError(
+        "There is no font, so texts stay empty. Install one with Chinese letters, such as the package "
+        "fonts-wqy-microhei.");
+  else if (face->Advance(U'中') < 0)
+    base::LogWarning(
+        "No font has Chinese letters, so they stay empty. Install one, such as the package "
+        "fonts-wqy-microhei.");
+  return face;
+}
+
+float FontFace::LoadBlock(char32_t character) const {
+  if (character > 0x10FFFF) return -1;
+  auto block = std::make_unique<Block>();
+  char32_t first = character & ~255u;
+  for (char32_t i = 0; i < 256; ++i) {
+    unsigned glyph = FT_Get_Char_Index(m_face, first + i);
+    FT_Fixed advance = 0;
+    bool there = glyph && FT_Load_Glyph(m_face, glyph, FT_LOAD_NO_SCALE | FT_LOAD_NO_HINTING) == 0;
+    if (there) advance = m_face->glyph->advance.x;
+    (*block)[i] = there ? static_cast<float>(advance) / static_cast<float>(m_face->units_per_EM) : -1;
+  }
+  return (*(m_advances[character >> 8] = std::move(block)))[character & 255];
+}
+
+float FontFace::Kerning(char32_t before, char32_t character) const {
+  if (!FT_HAS_KERNING(m_face) || !before) return 0;
+  FT_Vector move{};
+  FT_Get_Kerning(m_face, FT_Get_Char_Index(m_face, before), FT_Get_Char_Index(m_face, character), FT_KERNING_UNSCALED,
+                 &move);
+  return static_cast<float>(move.x) / static_cast<float>(m_face->units_per_EM);
+}
+
+GlyphPixels FontFace::Draw(const GlyphShape& shape) const {
+  GlyphPixels out;
+  FT_Set_Char_Size(m_face, 0, std::max(1L, std::lround(shape.pixels * 64)), 72, 72);
+  // Light hinting puts the horizontal strokes of Chinese letters on whole pixels and leaves the widths alone.
+  int how = FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT | FT_LOAD_NO_BITMAP;
+  if (FT_Load_Char(m_face, shape.character, how) != 0) return out;
+  FT_GlyphSlot slot = m_face->glyph;
+  if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
+    if (shape.bold) {
+      long strength = std::lround(shape.pixels * 64 / 24);
+      FT_Outline_Embolden(&slot->outline, strength);
+      FT_Outline_Translate(&slot->outline, -strength / 2, -strength / 2);
+    }
+    if (shape.italic) FT_GlyphSlot_Oblique(slot);
+    FT_Outline_Translate(&slot->outline, std::lround(shape.shift * 64), 0);
+  }
+  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return out;
+  const FT_Bitmap& bitmap = slot->bitmap;
+  out = {slot->bitmap_left, slot->bitmap_top, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
+  for (int y = 0; y < out.height; ++y) {
+    const std::uint8_t* row = bitmap.buffer + y * bitmap.pitch;
+    out.coverage.insert(out.coverage.end(), row, row + out.width);
+  }
+  if (shape.outline > 0 && out.width > 0) Thicken(out, shape.outline);
+  return out;
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/widgets/picture.h"
+
+#include "engine/core/describe.h"
+#include "engine/draw/material.h"
+#include "engine/draw/texture.h"
+#include "engine/widgets/ui_mesh.h"
+
+namespace engine {
+
+DESCRIBE(Picture) {
+  type.Property("texture", &T::Texture, &T::SetTexture);
+  type.Property("material", &T::Material, &T::SetMaterial);
+  type.Property("part", &T::Part, &T::SetPart);
+  type.Property("round", &T::Round, &T::SetRound);
+}
+
+Picture::~Picture() = default;
+void Picture::SetTexture(base::Shared<engine::Texture> texture) {
+  if (m_texture == texture) return;
+  m_texture = std::move(texture);
+  Changed();
+}
+void Picture::SetMaterial(base::Shared<engine::Material> material) {
+  if (m_material == material) return;
+  m_material = std::move(material);
+  Changed();
+}
+void Picture::SetPart(const Rect& part) {
+  if (m_part == part) return;
+  m_part = part;
+  Changed();
+}
+void Picture::SetRound(bool round) {
+  if (m_round == round) return;
+  m_round = round;
+  Changed();
+}
+
+void Picture::Draw(UiMesh& mesh) const {
+  auto texture = m_texture;
+  if (m_material)
+    if (auto own = m_material->MainTexture()) texture = own;
+  if (!texture) return;
+  mesh.Use(texture, m_round || (m_material && m_material->ShaderName() == "RoundMask"));
+  mesh.Add(Area(), m_part, Colour());
+}
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "features/equipment/quick_equip.h"
+
+#include "actors/actor.h"
+#include "app/refresh_timer.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/equipment/forge.h"
+#include "features/equipment/quick_prompts.h"
+#include "player/card_info.h"
+#include "player/player.h"
+#include "ui/delayed_refresh.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+using namespace Share;
+CardList fastList, matForgeList;
+
+namespace {
+
+using Candidates = OrderedMap<int, CardList>;  // equipment by the slot it is for
+
+bool IsUnlocked(const CardInfo& card) {
+  return card.NeedUnlock() && card.TotalUnlockTime() <= RefreshTimer::GetSyncTime();
+}
+// Some things are for other screens.
+bool IsOffered(const CardInfo& card) {
+  constexpr int treasure = 6, last = 8;
+  return card.IsConsumableCanUse() && (card.ItemType < treasure || card.ItemType > last) && !card.NeedUnlock() &&
+         card.ID() != DEF::PVPExpTicket;
+}
+void Offer(const Shared<CardInfo>& card) {
+  if (!fastList.Contains(card)) fastList.push_back(card);
+}
+void EachConsumable(const auto& call) {
+  if (auto group = cardDic.Find(static_cast<int>(Consumable)))
+    for (auto& card : CardList(*group)) call(card);
+}
+
+void NewItemEquip(const CardList& cards, Candidates& candidates) {
+  for (auto& card : cards) {
+    if (card->Type == Equipment) {
+      auto worn = GetEquippedCard(card->ItemType);
+      if (!worn || (card->EquipScore() > worn->EquipScore() && card->LevelCondition()))
+        candidates[card->ItemType].push_back(card);
+    } else if (card->LevelCondition() && (card->Type == Fashion || (card->Type == Consumable && IsOffered(*card)))) {
+      Offer(card);
+    }
+  }
+}
+
+constexpr int AllSlots = -1;
+void OnNormalQuickEquip(int slotID, Candidates& candidates) {
+  InitPackage();
+  if (auto group = cardDic.Find(static_cast<int>(Equipment)))
+    for (auto& card : *group)
+      if (card->LevelCondition() && (slotID == AllSlots || card->ItemType == slotID))
+        candidates[card->ItemType].push_back(card);
+}
+
+void NewItemNeedUnLock() {
+  EachConsumable([](auto& card) {
+    if (card->LevelCondition() && IsUnlocked(*card)) Offer(card);
+  });
+}
+
+bool IsBetter(const CardInfo& a, const CardInfo& b) {
+  return a.EquipScore() != b.EquipScore() ? a.EquipScore() > b.EquipScore() : a.PowerScore() > b.PowerScore();
+}
+
+void OpenPrompts() {
+  if (IsInDungeon) return;
+  if (!fastList.empty() && !UI::IsPanelVisible<Panel_EquipFast>()) {
+    auto prompt = UI::GetPanel<Panel_EquipFast>();
+    prompt->Init(fastList[0], 0);
+    prompt->SetVisible(true);
+  }
+  if (matForgeList.empty() || UI::IsPanelVisible<Panel_ForgeFast>()) return;
+  if (auto list = CheckShowForge(); !list.empty()) {
+    auto prompt = UI::GetPanel<Panel_ForgeFast>();
+    prompt->Init(list);
+    prompt->SetVisible(true);
+  }
+}
+
+}  // namespace
+
+Shared<CardInfo> GetBest(const CardList& cards) {
+  Shared<CardInfo> best;
+  for (auto& card : cards)
+    if (!best || IsBetter(*card, *best)) best = card;
+  auto worn = best ? GetEquippedCard(best->ItemType) : nullptr;
+  return !worn || IsBetter(*best, *worn) ? best : nullptr;
+}
+
+void CheckFastList(QuickEquipMode mode, const CardList& cards) {
+  if (!CurrentActor()) return UI::Delay(UI::DelayType::QUICKEQUIP);
+  Candidates candidates;
+  if (mode == QuickEquipMode::NewItem) NewItemEquip(cards, candidates);
+  if (mode == QuickEquipMode::UnEquip && !cards.empty()) OnNormalQuickEquip(cards[0]->ItemType, candidates);
+  if (mode == QuickEquipMode::OnLine) {
+    OnNormalQuickEquip(AllSlots, candidates);
+    NewItemNeedUnLock();
+  }
+  for (auto& [slot, group] : candidates)
+    if (auto best = GetBest(group)) Offer(best);
+  OpenPrompts();
+}
+
+void CheckPackageFast(int level) {
+  EachConsumable([&](auto& card) {
+    if (card->levelLimit == level && (IsOffered(*card) || IsUnlocked(*card))) Offer(card);
+  });
+  CheckFastList(QuickEquipMode::OnLine);
+}
+
+}  // namespace PLAYER
+
+void UI::ReflushQuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }

@@ -1,0 +1,52 @@
+#include "features/shop/promotion.h"
+
+#include "base/number.h"
+#include "base/text.h"
+#include "features/shop/shop.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/shop.h"
+#include "player/verification.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+Shared<Shop> PromotionTipShop;
+
+void CheckShowPromotionShop() {
+  if (!Verification::Verify(121)) return;
+  if (!PromotionTipShop) PromotionTipShop = CreatePromotionShop();
+  NET::GAME_REQ::GetShop(PromotionTipShop->ID());
+}
+
+int GetNeedCost(int restBuyCnt, int maxBuyCnt, std::string_view ratioStr, int basePrice) {
+  if (ratioStr.empty()) return basePrice;
+  const int bought = maxBuyCnt - restBuyCnt;
+  for (auto& step : Split(ratioStr, "|", EmptyParts::Drop)) {  // "purchases:factor"
+    auto parts = Split(step, ":");
+    if (parts.size() > 1 && ToInt(parts[0]) > bought)
+      return Saturate(static_cast<double>(static_cast<float>(basePrice) * ToFloat(parts[1])));
+  }
+  return 0;
+}
+
+// The price now, or nothing when no more can be bought.
+static std::optional<int> PriceNow(const IGoods& good) {
+  if (good.Limit() < 1) return good.Price2();
+  if (good.LimitCnt < 1) return {};
+  return GetNeedCost(good.LimitCnt, good.Limit(), good.Ratio(), good.Price2());
+}
+
+void ShowPromotionShopTip() {
+  constexpr float none = 2;
+  float best = none;
+  for (auto& good : PromotionTipShop->Goods) {
+    bool endsSoon = good->RestTime > TimeSpan() && good->RestTime < TimeSpan::FromDays(2);
+    auto price = endsSoon ? PriceNow(*good) : std::nullopt;
+    if (price && good->Price1() > 0)
+      best = std::min(best, static_cast<float>(*price) / static_cast<float>(good->Price1()));
+  }
+  if (best == none) return;
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowShopTip(best * 10);
+}
+
+}  // namespace PLAYER

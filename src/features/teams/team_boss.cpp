@@ -1,0 +1,163 @@
+#include "features/teams/team_boss.h"
+
+#include "app/game_manager.h"
+#include "app/refresh_timer.h"
+#include "base/clock.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/family/family_party.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "features/welfare/welfare.h"
+#include "hud/panel_player_info_simple.h"
+#include "player/player.h"
+#include "ui/ui.h"
+
+namespace GameManager {
+
+std::vector<std::string> bossRefreshTime;
+TimeSpan refreshDeltaTime, teamBossHideTime;
+DateTime nextRefreshTime, showTeamBossTime;
+
+// "20:30" as a time of the day.
+static TimeSpan TimeOf(const std::string& text) {
+  auto parts = Split(text, ":");
+  return TimeSpan::FromMinutes(ToInt(parts[0]) * 60 + (parts.size() > 1 ? ToInt(parts[1]) : 0));
+}
+
+BossPlan PlanTeamBoss(const std::vector<std::string>& times, DateTime now, TimeSpan countdown, TimeSpan present) {
+  if (times.empty()) return {};
+  auto ahead = [&](DateTime next) {
+    TimeSpan left = next - now;
+    return left <= countdown ? BossPlan{BossPlan::Countdown, {}, next}
+                             : BossPlan{BossPlan::Wait, left - countdown, next};
+  };
+  TimeSpan minute = TimeSpan::FromMinutes(now.Hour() * 60 + now.Minute());  // the minute that runs has passed
+  for (const std::string& text : times) {
+    if (TimeOf(text) <= minute) continue;
+    DateTime next = now.Date() + TimeOf(text);
+    TimeSpan left = next - now, since = TimeSpan::FromHours(1) - left;  // the last one came an hour before
+    if (left <= TimeSpan::FromHours(1) - present) return ahead(next);
+    if (since.ticks > 0 && since < present) return {BossPlan::Present, present - since, next};
+    return {BossPlan::Nothing, {}, next};
+  }
+  return ahead(now.Date().AddDays(1) + TimeOf(times[0]));
+}
+
+namespace {
+double Now() { return Clock::Current().Seconds(); }
+Wait RealSeconds(double seconds) {
+  return Until([end = Now() + seconds] { return Now() >= end; });
+}
+Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
+Wait HudShown() {
+  return Until([] { return UI::IsPanelVisible("Panel_PlayerInfoSimple"); });
+}
+Wait PlayerThere() {
+  return Until([] { return bool(PLAYER::CurrentActor()); });
+}
+
+// Until the countdown begins, and then through it and the boss's stay.
+Routine DoTeamBossTimer(TimeSpan ts) {
+  co_await RealSeconds(ts.TotalSeconds());
+  showTeamBossTime = RefreshTimer::GetSyncTime();
+  if (!PLAYER::IsInDungeon) {
+    double start = Now();
+    co_await HudShown();
+    TimeSpan left = refreshDeltaTime - TimeSpan::FromSeconds(Now() - start);
+    Hud()->ShowWorldBoss(true, false, std::max(left, TimeSpan()));
+  }
+  co_await RealSeconds(teamBossHideTime.TotalSeconds());
+  RefreshTeamBoss();
+}
+
+// The player came in the middle of the countdown.
+Routine DoWaitLogin(DateTime nextTime) {
+  showTeamBossTime = RefreshTimer::GetSyncTime();
+  co_await PlayerThere();
+  co_await HudShown();
+  TimeSpan span = nextTime - RefreshTimer::GetSyncTime();
+  if (span.ticks < 0) span = TimeSpan::FromSeconds(1);
+  Hud()->ShowWorldBoss(true, false, span);
+  showTeamBossTime = RefreshTimer::GetSyncTime();
+  co_await RealSeconds(teamBossHideTime.TotalSeconds());
+  RefreshTeamBoss();
+  CampManager::ShowBuildGem();
+}
+
+// The boss is there for so long.
+Routine DoShowTeamBoss(TimeSpan ts) {
+  double start = Now();
+  co_await PlayerThere();
+  TimeSpan left = ts - TimeSpan::FromSeconds(Now() - start);
+  if (!PLAYER::IsInDungeon) Hud()->ShowWorldBoss(false, true, left);
+  showTeamBossTime = RefreshTimer::GetSyncTime();
+  co_await RealSeconds(left.TotalSeconds());
+  RefreshTeamBoss();
+}
+
+Routine DoShowWorldBossRes() {
+  co_await PlayerThere();
+  TeamBoss::ShowResult();
+}
+}  // namespace
+
+void StartTeamBossFreshTimer(std::string_view now) {
+  Row config = DataListManager::inst.GetData("ConstConfig", 1);
+  refreshDeltaTime = TimeSpan::Parse(config.Get("TeamBossWaitTime"));
+  teamBossHideTime = TimeSpan::Parse(config.Get("TeamBossHideTime"));
+  bossRefreshTime = Split(config.Get("TeamBossRefreshTime"), "|", EmptyParts::Drop);
+  SetLoginTime(DateTime::Parse(now));
+  PLAYER::CheckZeroOclock();
+  RefreshTeamBoss();
+  StartFamilyParty();
+}
+
+void RefreshTeamBoss() {
+  BossPlan plan = PlanTeamBoss(bossRefreshTime, RefreshTimer::GetSyncTime(), refreshDeltaTime, teamBossHideTime);
+  nextRefreshTime = plan.next;
+  Host().Stop("TeamBoss");  // a new plan replaces the one that runs
+  switch (plan.step) {
+    case BossPlan::Wait: Host().Start("TeamBoss", DoTeamBossTimer(plan.span)); break;
+    case BossPlan::Countdown: Host().Start("TeamBoss", DoWaitLogin(plan.next)); break;
+    case BossPlan::Present: Host().Start("TeamBoss", DoShowTeamBoss(plan.span)); break;
+    case BossPlan::Nothing: break;
+  }
+}
+
+void CheckShowWorldBoss() {
+  DateTime now = RefreshTimer::GetSyncTime();
+  TimeSpan left = nextRefreshTime - now;
+  auto hud = Hud();
+  if (left.ticks > 0) {
+    TimeSpan pastTheHour = TimeSpan::FromSeconds(now.Minute() * 60 + now.Second());
+    if (left < refreshDeltaTime) hud->ShowWorldBoss(false, false, left);
+    else if (left > teamBossHideTime) hud->ShowWorldBoss(false, true, teamBossHideTime - pastTheHour);
+  } else if (-left < teamBossHideTime && left.ticks < 0) {
+    Host().Stop("TeamBoss");
+    Host().Start("TeamBoss", DoShowTeamBoss(teamBossHideTime + left));
+  } else {
+    hud->HideWorldBoss();
+  }
+}
+
+void ShowWorldBossRes() { Host().Start(DoShowWorldBossRes()); }
+
+std::string GetWorldBossOpenTime() {
+  if (bossRefreshTime.empty()) return "";
+  DateTime now = RefreshTimer::GetSyncTime();
+  TimeSpan opens = TimeOf(bossRefreshTime[0]);
+  for (const std::string& text : bossRefreshTime) {
+    TimeSpan time = TimeOf(text);
+    if (time.Hours() == now.Hour() && now.Minute() - time.Minutes() < 31) return "";
+    if (time.Hours() <= now.Hour()) continue;
+    opens = time;
+    break;
+  }
+  return opens.ToString("HH : mm");
+}
+
+}  // namespace GameManager
