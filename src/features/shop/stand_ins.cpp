@@ -3,8 +3,6 @@
 #include "base/not_built.h"
 #include "config/data_list_manager.h"
 #include "engine/core/describe.h"
-#include "features/shop/exchanger.h"
-#include "features/shop/panel_buy_coin.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/shop.h"
@@ -12,10 +10,6 @@
 MISSING_VALUE List<std::string> Shop::timeLimitGoods;
 MISSING(void, DailyReset::ShopRefreshes(int))
 MISSING(void, DailyReset::PromotionGoods())
-MISSING(Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>>, Exchanger::Exchange(CurrenciesType), nullptr)
-MISSING(void, Panel_BuyCoin::Init())
-MISSING(void, Panel_BuyCoin::OpenBoxInfo(std::string_view, std::string_view, std::string_view, std::string_view, int,
-                                         int, bool, MessageCallback_YesNo))
 MISSING(void, Panel_ShopNew::Init(int))
 MISSING(void, Panel_ShopSystem::Init(int))
 MISSING(void, ListItem_ShopTip::Init(std::string_view))
