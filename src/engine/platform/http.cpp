@@ -39,6 +39,7 @@ std::string EncodeAddress(std::string_view address) {
 
 struct HttpWork {
   std::shared_ptr<HttpRequest> request;
+  std::optional<std::string> body;
 
   void End(std::string error) {
     request->m_error = std::move(error);
@@ -97,17 +98,22 @@ struct HttpWork {
       if (!field.fileName.empty()) curl_mime_filename(part, field.fileName.c_str());
     }
     if (mime) curl_easy_setopt(curl, CURLOPT_MIMEPOST, mime);
+    if (body) {
+      curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE, static_cast<long>(body->size()));
+      curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->data());
+    }
     CURLcode result = curl_easy_perform(curl);
     curl_mime_free(mime);
     curl_easy_cleanup(curl);
     End(result == CURLE_OK ? "" : curl_easy_strerror(result));
   }
 
-  static std::shared_ptr<HttpRequest> Begin(std::string_view address, std::optional<std::vector<FormField>> form) {
+  static std::shared_ptr<HttpRequest> Begin(std::string_view address, std::optional<std::vector<FormField>> form,
+                                            std::optional<std::string> body = {}) {
     static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     auto request = std::make_shared<HttpRequest>();
-    std::thread([request, address = std::string(address), form = std::move(form)] {
-      HttpWork work{request};
+    std::thread([request, address = std::string(address), form = std::move(form), body = std::move(body)] {
+      HttpWork work{request, body};
       if (address.starts_with("file://")) work.ReadFile(std::string_view(address).substr(7));
       else if (address.starts_with("jar:")) work.ReadPackage(address);
       else if (ready) work.Fetch(address, form ? &*form : nullptr);
@@ -126,6 +132,9 @@ namespace Http {
 std::shared_ptr<HttpRequest> Get(std::string_view address) { return HttpWork::Begin(address, {}); }
 std::shared_ptr<HttpRequest> Post(std::string_view address, std::vector<FormField> form) {
   return HttpWork::Begin(address, std::move(form));
+}
+std::shared_ptr<HttpRequest> PostText(std::string_view address, std::string body) {
+  return HttpWork::Begin(address, {}, std::move(body));
 }
 std::string Encode(std::string_view text) {
   std::string out;

@@ -41,6 +41,7 @@ namespace Http {
 // letters beyond ASCII are percent-encoded as UTF-8.
 std::shared_ptr<HttpRequest> Get(std::string_view address);
 std::shared_ptr<HttpRequest> Post(std::string_view address, std::vector<FormField> form);
+std::shared_ptr<HttpRequest> PostText(std::string_view address, std::string body);  // the bytes alone, in no form
 std::string Encode(std::string_view text);  // one part of an address
 }  // namespace Http
 

@@ -1,0 +1,114 @@
+#include "features/character/panel_change_icon.h"
+
+#include "app/event_manager.h"
+#include "config/data_list_manager.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/draw_panel.h"
+#include "features/character/change_icon_manager.h"
+#include "features/character/photo_files.h"
+#include "features/character/photo_pick_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/character.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ChangeIcon)
+
+void Panel_ChangeIcon::OnAwake() {
+  UI::AddPanel(this);
+  upLoadingNode = Child("Uploading");
+  defaultIcon = Child<Picture>("Sprite_ContentBg/Texture_DefaultIcon");
+  customIcon = Child<Picture>("Sprite_ContentBg/Sprite_IconBg/Texture_Icon");
+  Clicks({{"Confirm", &Panel_ChangeIcon::OnConfirm},
+          {"Cancel", &Panel_ChangeIcon::OnCancel},
+          {"Default", &Panel_ChangeIcon::OnDefault},
+          {"AlbumBtn", &Panel_ChangeIcon::OnAlbumBtn},
+          {"PhotoBtn", &Panel_ChangeIcon::OnPhotoBtn},
+          {"Mask", &Panel_ChangeIcon::OnMask}});
+}
+void Panel_ChangeIcon::OnOpen() {
+  EventManager::AddListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
+  EventManager::AddListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
+  EventManager::AddListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
+  if (changeIconType == ChangeIconType::Start) OnChangeIcon();  // the job, and with it the face, may have changed
+}
+void Panel_ChangeIcon::OnClose() {
+  isStarCustom = false;
+  EventManager::RemoveListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
+  EventManager::RemoveListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
+  EventManager::RemoveListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
+}
+
+void Panel_ChangeIcon::OnChangeIcon() {
+  upLoadingNode->SetActive(false);
+  if (PLAYER::faceUrl.empty()) return ShowDefault();
+  defaultIcon->SetEnabled(false);
+  ChangeIconManager::UpdateFaceIcon(customIcon, PLAYER::faceUrl, PLAYER::CurrentActorInfo()->hudIcon);
+}
+void Panel_ChangeIcon::ShowDefault() {
+  ChangeIconManager::ClearFaceIcon(customIcon);
+  ChangeIconManager::UpdateFaceIcon(defaultIcon, "", PLAYER::CurrentActorInfo()->hudIcon);
+}
+void Panel_ChangeIcon::OnDefault() {
+  changeIconType = ChangeIconType::Defaulta;
+  ShowDefault();
+}
+
+void Panel_ChangeIcon::Pick(bool camera) {
+  isOnPhoto = camera;
+  if (!PLAYER::faceUrl.empty()) return OnUpAlbum();
+  NET::GAME_REQ::SendFaceUrl();
+  isStarCustom = true;
+}
+void Panel_ChangeIcon::OnUpAlbum() {
+  using enum PhotoPickManager::PickType;
+  PhotoPickManager::inst().PickPhoto(Bind(this, &Panel_ChangeIcon::UpAlbumCallBack),
+                                     DataListManager::inst.GetData("UrlConfig", 1).GetString("upFace"), true,
+                                     isOnPhoto ? TakePhoto : LoadPhoto);
+}
+void Panel_ChangeIcon::FaceIconPreview(Shared<Texture> texture) {
+  changeIconType = ChangeIconType::Custom;
+  defaultIcon->SetEnabled(false);
+  ChangeIconManager::ClearFaceIcon(customIcon);
+  customIcon->SetTexture(std::move(texture));
+}
+
+void Panel_ChangeIcon::OnConfirm() {
+  ChangeIconType chosen = std::exchange(changeIconType, ChangeIconType::Start);
+  if (chosen == ChangeIconType::Defaulta) NET::GAME_REQ::SendUnuseFaceUrl();
+  if (chosen == ChangeIconType::Custom) {
+    upLoadingNode->SetActive(true);
+    HttpPostGetManager::inst().OnSendPost();
+  }
+}
+void Panel_ChangeIcon::OnCancel() {
+  HttpPostGetManager::inst().Reset();
+  bool chosen = std::exchange(changeIconType, ChangeIconType::Start) != ChangeIconType::Start;
+  if (chosen && isStarCustom) NET::GAME_REQ::SendUnuseFaceUrl();  // its answer closes the screen
+  else SetVisible(false);
+}
+
+void Panel_ChangeIcon::UpAlbumCallBack(const std::string& reply) {
+  if (!PhotoData::Read(reply).Accepted()) return;
+  defaultIcon->SetEnabled(false);
+  NET::GAME_REQ::SendUpLoadFace();
+}
+void Panel_ChangeIcon::OnDownAlbum() {
+  defaultIcon->SetEnabled(false);
+  upLoadingNode->SetActive(false);
+  ChangeIconManager::UpdateFaceIcon(customIcon, PLAYER::faceUrl, "", Bind(this, &Panel_ChangeIcon::OnDownAlbumCallBack),
+                                    true);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->InitPlyaer_HudIcon("", true);
+}
+void Panel_ChangeIcon::OnDownAlbumCallBack() {
+  UI::FloatingMessage("UpLoadFace", {.depth = GetUIPanel()->Depth() + 2});
+  SetVisible(false);
+}
+void Panel_ChangeIcon::OnDefaultIcon() {
+  ShowDefault();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>())
+    hud->InitPlyaer_HudIcon(PLAYER::CurrentActorInfo()->hudIcon, false);
+  SetVisible(false);
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/draw/texture.h"
+#include "engine/widgets/picture.h"
+#include "ui/panel.h"
+
+// The player's face: a photo of its own, or the picture of its job. A photo needs a face id from the zone server, then
+// goes to the photo service, and is the player's face once the zone server has heard of that.
+class Panel_ChangeIcon final : public IPanel {
+ public:
+  void FaceIconPreview(Shared<Texture> texture);
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnConfirm();
+  void OnCancel();
+  void OnDefault();
+  void OnAlbumBtn() { Pick(false); }
+  void OnPhotoBtn() { Pick(true); }
+  void OnMask() { upLoadingNode->SetActive(false); }  // the way out of an upload that never ends
+
+ private:
+  enum class ChangeIconType { Start, Defaulta, Custom };  // what the player is about to agree to
+
+  void Pick(bool camera);
+  void OnChangeIcon();
+  void ShowDefault();
+  void UpAlbumCallBack(const std::string& reply);
+  void OnDownAlbumCallBack();
+  // What the zone server answers: here is an id; the photo counts; the id is withdrawn.
+  void OnUpAlbum();
+  void OnDownAlbum();
+  void OnDefaultIcon();
+
+  Ref<Object> upLoadingNode;
+  Ref<Picture> defaultIcon, customIcon;
+  ChangeIconType changeIconType = ChangeIconType::Start;
+  bool isOnPhoto = false;
+  bool isStarCustom = false;  // the face id was asked for since the screen opened
+};
