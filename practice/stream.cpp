@@ -102,6 +102,7 @@ void Network::Accept(std::shared_ptr<Door> door) {
   auto& acceptor = door->acceptor;
   acceptor.async_accept([this, door](auto failed, asio::ip::tcp::socket link) {
     if (!failed) {
+      link.set_option(asio::ip::tcp::no_delay(true), failed);  // answers are small and wanted at once
       std::shared_ptr<Stream> stream(new Stream(std::make_unique<Stream::Socket>(std::move(link))));
       auto& streams = m_body->streams;
       std::erase_if(streams, [](auto& weak) { return weak.expired() || !weak.lock()->IsOpen(); });

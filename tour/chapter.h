@@ -1,0 +1,56 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "tour/player.h"
+
+// A chapter is one visit to the game, on a new device and against a new server. Each stands in a file of `chapters/`;
+// README.md has an example.
+namespace tour {
+
+enum Who {
+  Newcomer,  // makes a character, and stands in the town
+  Veteran,   // the practice server's own, wherever it stands
+  Nobody,    // the chapter begins with the launch of the game
+};
+
+struct Setting {
+  Who player = Veteran;
+  const char* at = "thu 12:00";  // on the clocks of server and device
+  int server = 1;                // in the list of the login screen, from 1 on
+  int job = 0;                   // of a newcomer, from 0 on
+  bool guided = false;           // false: the player declines the guide
+  bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
+  int width = 1280, height = 720;
+};
+
+struct Step {
+  const char* name;
+  void (*walk)();
+  const char* at = nullptr;  // of a restart
+};
+
+// Ends game and server and begins both anew, from what they have saved. The player logs in again. Only Note and Noted
+// carry anything over. With a time, the clocks go on to the next such moment.
+inline Step Restart(const char* at = nullptr) { return {"a restart", nullptr, at}; }
+
+struct Chapter {
+  Chapter(const char* name, Setting setting, std::vector<Step> steps);
+  static const std::vector<Chapter*>& All();
+
+  std::string name;
+  Setting setting;
+  std::vector<Step> steps;
+};
+
+// A screen to which the game has no way; the chapter "unreached" shows all these to the veteran. The function, which
+// may do whatever it needs, opens it; without one it is opened by name.
+struct NoWayTo {
+  explicit NoWayTo(const char* panel, void (*open)() = nullptr);
+  static const std::vector<NoWayTo*>& All();
+
+  const char* panel;
+  void (*open)();
+};
+
+}  // namespace tour

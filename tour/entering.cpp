@@ -1,0 +1,39 @@
+// The way into the world with which chapters begin. The chapter "login" walks it slowly, and looks around.
+#include "base/format.h"
+#include "tour/stage.h"
+
+namespace tour {
+
+static void LogIn(const Setting& setting) {
+  WaitFor("Panel_Login", 60);
+  WaitUntil("the announcement", [] { return Sees("Panel_Announcement") || TheStage().clock.seconds > 20; });
+  if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");
+  Tap("Panel_Login/Server");
+  const char* const names[] = {"晨曦谷", "橡木镇", "星落湖"};
+  Tap(Format("Panel_ServerList/ListItem_ServerItem[{0}]", names[std::clamp(setting.server, 1, 3) - 1]));
+  Wait(3);  // until that server has answered
+  Type("Panel_Login/Input_Id", setting.player == Veteran ? "veteran" : "traveller");
+  if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "sesame");
+  Tap("Panel_Login/Button_Login");
+}
+
+void Enter(bool again) {
+  const Setting& setting = TheStage().setting;
+  LogIn(setting);
+  WaitUntil("the characters", [] { return Sees("BtnCreate") || Sees("Btn_Start"); });
+  Wait(1);
+  if (Sees("Btn_Start")) {
+    Tap("Btn_Start");
+  } else {
+    if (again) throw Lost("the character is gone");
+    Tap(Format("BaseJobs/ListItem_Job#{0}", setting.job));
+    Wait(1);
+    Tap("BtnCreate");
+  }
+  WaitForScene("Zone");
+  WaitUntilGone("Panel_Loading", 120);
+  Wait(3);
+  if (!setting.guided && Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
+}
+
+}  // namespace tour

@@ -1,0 +1,17 @@
+#pragma once
+#include "practice/world.h"
+
+// The servers, which the tour runs itself. A chapter may arrange things there as the rest of the world would: somebody
+// else writes a letter, a boss appears. What the player does goes through taps.
+namespace tour {
+
+practice::World& ServerWorld();
+practice::Player& OnServer();  // the tour's player
+
+void StopServers();
+void StartServers();
+void MakeFrail();  // the next blow ends the player; in the next zone it is well again
+bool IsInWorld();  // as the server sees it
+bool IsOnline();   // connected, and taken back after a loss
+
+}  // namespace tour

@@ -1,0 +1,153 @@
+// Game and servers in one process, frame by frame.
+#include "tour/stage.h"
+
+#include <iomanip>
+
+#include "app/start.h"
+#include "base/log.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "engine/platform/resource.h"
+#include "engine/platform/window.h"
+#include "net/host.h"
+#include "net/net.h"
+#include "practice/server.h"
+#include "tour/report.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+std::unique_ptr<practice::Server> g_server;
+practice::Ports g_ports{0, 0, 0};
+
+// The addresses in the content are those of a server that anybody may run meanwhile: here they lead to our own.
+class OwnAddresses final : public Resource::Source {
+ public:
+  bool Exists(std::string_view file) const override {
+    return file == "XML/Local/Address.xml" || file == "XML/Server/UrlConfig.xml";
+  }
+  bool Read(std::string_view file, std::string& bytes) const override {
+    static thread_local bool reading = false;
+    if (reading || !Exists(file)) return false;
+    reading = true;
+    const bool there = Resource::Read(file, bytes);
+    reading = false;
+    bytes = Replace(bytes, ":8080", ":" + std::to_string(g_ports.web));
+    return there;
+  }
+  std::vector<std::string> Files(std::string_view) const override { return {}; }
+};
+
+// All that is logged goes to a file beside the pictures. A part that isn't there is a warning to the program, but a
+// mistake to its player.
+void Hear(LogLevel level, std::string_view line) {
+  static std::ofstream& log = *new std::ofstream(TheStage().folder / "log.txt", std::ios::app);
+  log << std::fixed << std::setprecision(1) << TheStage().clock.seconds << ' ' << line << std::endl;
+  if (level == LogLevel::Error || line.starts_with("there is no template")) Mistake(std::string(line));
+}
+
+practice::Player* FindOnServer() {
+  if (!g_server) return nullptr;
+  for (auto* player : ServerWorld().In<practice::Player>(0))
+    if (!player->Wanders()) return player;
+  return nullptr;
+}
+
+// Nobody dies while reading in the meadow.
+void KeepAlive() {
+  if (TheStage().frail || TheStage().setting.mortal) return;
+  if (auto* player = FindOnServer(); player && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
+}
+
+// What other programs do meanwhile doesn't count.
+double SecondsOfWork() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+}  // namespace
+
+Stage& TheStage() {
+  static auto& stage = *new Stage;
+  return stage;
+}
+
+bool Begin() {
+  Stage& stage = TheStage();
+  setenv("SDL_AUDIODRIVER", stage.options.sound ? "dummy" : "none", 1);
+  setenv("LP_NUM_THREADS", "0", 0);  // chapters run side by side: each draws on its own core
+  Clock::Use(&stage.clock);
+  RAND::Source().Seed(stage.options.seed);
+  std::filesystem::create_directories(stage.folder / "device");
+  SetConsoleLog(false);
+  AddLogSink(Hear);
+  StartServers();
+  if (!StartGame({.width = stage.setting.width,
+                  .height = stage.setting.height,
+                  .offScreen = true,
+                  .data = stage.folder / "device"}))
+    return false;
+  Resource::AddSource(std::make_shared<OwnAddresses>());
+  HOST::barrack_port = g_ports.accounts;
+  Window::drawing = false;
+  BeginWatch();
+  return true;
+}
+
+void End() {
+  Window::Close();
+  StopServers();
+}
+
+void Frame() {
+  KeepAlive();
+  TheStage().clock.Advance(kFrame);
+  if (g_server) g_server->Step(kFrame);
+  WaitForOtherThreads();
+  const double before = SecondsOfWork();
+  Window::Frame(kFrame);
+  const double took = SecondsOfWork() - before;
+  WaitForOtherThreads();
+  Watch(Window::drawing ? 0 : took);
+}
+
+void Mistake(std::string line) {
+  static auto& known = *new std::set<std::string>;
+  static auto& lock = *new std::mutex;  // any thread may log an error
+  const std::lock_guard guard(lock);
+  if (known.insert(line).second) Report(TheStage().folder).Add("mistake", TheStage().step + ": " + line);
+}
+
+void Note(std::string_view name, std::string_view text) {
+  Report(TheStage().folder).Add("note " + std::string(name), text);
+}
+std::string Noted(std::string_view name) { return Report(TheStage().folder).Last("note " + std::string(name)); }
+
+// --- the servers ---
+
+void StartServers() {
+  g_server = std::make_unique<practice::Server>(g_ports, TheStage().folder / "device/characters.xml");
+  g_ports = g_server->Open();
+  ServerWorld().chance.Seed(TheStage().options.seed);
+}
+void StopServers() { g_server.reset(); }
+
+practice::World& ServerWorld() {
+  if (!g_server) throw Lost("the servers are stopped");
+  return g_server->GetWorld();
+}
+practice::Player& OnServer() {
+  auto* player = FindOnServer();
+  if (!player) throw Lost("the player is not in the world");
+  return *player;
+}
+void MakeFrail() {
+  TheStage().frail = true;
+  if (!OnServer().Dead()) OnServer().hp = 1;
+}
+bool IsInWorld() { return FindOnServer(); }
+bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
+
+}  // namespace tour

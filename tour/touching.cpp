@@ -1,0 +1,172 @@
+// The player's finger.
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/draw/camera.h"
+#include "engine/platform/input_device.h"
+#include "engine/platform/window.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/ui_root.h"
+#include "features/items/list_item_item_new.h"
+#include "player/card_info.h"
+#include "tour/stage.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+using Search = std::function<std::vector<Ptr<Object>>()>;
+constexpr int kFinger = 0;
+
+void Press(Vector2 pixel, float seconds) {
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
+  Wait(seconds);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
+  Frame();
+}
+
+// The finger rests before it lets go, so that nothing glides on.
+void Stroke(Vector2 from, Vector2 to) {
+  constexpr int Frames = 10;
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
+  Wait(0.1f);
+  for (int i = 1; i <= Frames; ++i) {
+    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, from + (to - from) * (static_cast<float>(i) / Frames));
+    Frame();
+  }
+  Wait(0.3f);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
+  Wait(0.3f);
+}
+
+// One stroke over the list in which the thing lies out of sight. False when there is no such list, or it is covered.
+bool ScrollTowards(Object& thing) {
+  auto view = thing.GetAbove<ScrollView>();
+  if (!view) return false;
+  const auto pixel = [&](float x, float y) {
+    return EventCamera::All().front()->Camera()->WorldToScreen(view->object->ToWorld({x, y, 0})).XY();
+  };
+  const Vector4 clip = view->object->Get<DrawPanel>()->FinalClip();
+  const Vector2 middle = pixel(clip.x, clip.y), half = pixel(clip.x + clip.z / 2, clip.y + clip.w / 2) - middle;
+  Vector2 way = middle - PixelOf(thing);
+  if (view->movement == ScrollMovement::Vertical) way.x = 0;
+  if (view->movement == ScrollMovement::Horizontal) way.y = 0;
+  if (std::abs(way.x) < half.x * 0.8f && std::abs(way.y) < half.y * 0.8f) return false;
+  way = {std::clamp(way.x, -half.x * 1.4f, half.x * 1.4f), std::clamp(way.y, -half.y * 1.4f, half.y * 1.4f)};
+  for (float aside : {0.0f, 0.1f, -0.1f, 0.2f, -0.2f}) {  // between two cells nothing may take the finger
+    const Vector2 from = middle - way * 0.5f + half * aside;
+    auto under = Pointer::ObjectAt(from);
+    if (!under || !under->IsBelow(*view->object)) continue;
+    Stroke(from, from + way);
+    return true;
+  }
+  return false;
+}
+
+// Waits until one of them can be tapped and has come to rest. What never rests is tapped after a while.
+std::optional<Vector2> Reach(const Search& search) {
+  constexpr int MostFrames = 300, MostRestless = 20, MostStrokes = 60, FramesBeforeScrolling = 10;
+  std::optional<Vector2> before;
+  int restless = 0, strokes = 0;
+  for (int frame = 0; frame < MostFrames; ++frame, Frame()) {
+    const auto things = search();
+    const auto thing = std::ranges::find_if(things, [](auto& one) { return Reachable(*one); });
+    if (thing != things.end()) {
+      const Vector2 pixel = PixelOf(**thing);
+      if ((before && (pixel - *before).Length() < 1) || ++restless > MostRestless) return pixel;
+      before = pixel;
+    } else if (!things.empty() && frame >= FramesBeforeScrolling && strokes < MostStrokes) {
+      strokes += ScrollTowards(*things.front());
+    }
+  }
+  return {};
+}
+
+Vector2 Reach(std::string_view path) {
+  if (auto pixel = Reach([&] { return AllShown(path); })) return *pixel;
+  throw Lost("it can't tap " + std::string(path) + ": " + WhyNot(path));
+}
+
+int TypeIn(const ListItem_ItemNew& cell) {
+  if (cell.isResource) return cell.resID;
+  return cell.mCardInfo ? cell.mCardInfo->type_id : 0;
+}
+
+}  // namespace
+
+void Tap(std::string_view path) { Press(Reach(path), kFrame); }
+void Hold(std::string_view path, float seconds) { Press(Reach(path), seconds); }
+void ScrollTo(std::string_view path) { Reach(path); }
+
+void Tap(Ptr<Object> thing) {
+  const Ref<Object> kept = thing;
+  const std::string path = PathTo(*thing);
+  const auto pixel = Reach([&] { return kept ? std::vector<Ptr<Object>>{kept} : std::vector<Ptr<Object>>{}; });
+  if (!pixel) throw Lost("it can't tap " + path + ": " + WhyNot(path));
+  Press(*pixel, kFrame);
+}
+
+void TapItem(std::string_view within, int type) {
+  const auto cells = [&] {
+    std::vector<Ptr<Object>> found;
+    for (auto& outer : AllShown(within))
+      for (auto& cell : outer->AllBelow<ListItem_ItemNew>())
+        if (TypeIn(*cell) == type) found.push_back(cell->object);
+    return found;
+  };
+  if (auto pixel = Reach(cells)) return Press(*pixel, kFrame);
+  if (!cells().empty()) return Tap(cells().front());  // which says why not
+  throw Lost(std::string(within) + " shows no item " + std::to_string(type));
+}
+
+void TapAt(float x, float y) {
+  Press({x * static_cast<float>(Screen::Width()), y * static_cast<float>(Screen::Height())}, kFrame);
+}
+void TapOutside() {
+  Wait(0.3f);  // what has just opened may not listen yet
+  TapAt(0.01f, 0.5f);
+}
+
+void Drag(std::string_view path, std::string_view onto) {
+  const Vector2 from = Reach(path);
+  Stroke(from, PixelOf(*The(onto)));
+}
+void Swipe(std::string_view path, float x, float y) {
+  const Vector2 from = PixelOf(*The(path));
+  Stroke(from, from + Vector2{x, y} * (static_cast<float>(Screen::Height()) / UiRoot::Current()->ScreenSize().y));
+}
+
+void Type(std::string_view field, std::string_view text) {
+  Tap(field);
+  InputDevice::FeedKey(Key::SelectAll);
+  Frame();
+  InputDevice::FeedText(text);
+  Frame();
+}
+
+void PressBack() {
+  InputDevice::FeedKey(Key::Back);
+  Frame();
+}
+
+// A finger that rests on the ground for a moment gets a joystick.
+void Steer(float x, float y, float seconds) {
+  constexpr float Rest = 0.6f;
+  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+  const Vector2 from{width * 0.125f, height * 0.243f};
+  const Vector2 to = from + Vector2{x, y} * (height * 0.1f);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
+  Wait(Rest);
+  for (double held = 0; held < seconds; held += kFrame) {
+    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, to);
+    Frame();
+  }
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
+  Frame();
+}
+
+void Open(std::string_view panel) {
+  UI::MadePanel(panel)->SetVisible(true);
+  Frame();
+}
+
+}  // namespace tour

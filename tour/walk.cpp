@@ -1,0 +1,112 @@
+// One chapter, in this process.
+#include "base/date_time.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/core/frame.h"
+#include "engine/core/scene.h"
+#include "engine/widgets/ui_root.h"
+#include "tour/report.h"
+#include "tour/stage.h"
+#include "ui/panel_stack.h"
+
+namespace tour {
+namespace {
+
+template <class T>
+std::vector<T*>& Registered() {
+  static auto& all = *new std::vector<T*>;
+  return all;
+}
+
+// "sat 19:58", or a time of day alone.
+void GoOnTo(std::string_view moment) {
+  const std::string_view days = "sun mon tue wed thu fri sat ";
+  const bool hasDay = moment.find(' ') == 3;
+  const DateTime now = DateTime::Now();
+  DateTime then = now.Date() + TimeSpan::Parse(moment.substr(hasDay ? 4 : 0));
+  const std::size_t day = hasDay ? days.find(moment.substr(0, 4)) : 0;
+  if (day == days.npos) throw Lost("there is no day in \"" + std::string(moment) + "\"");
+  while (then < now || (hasDay && then.DayOfWeek() != static_cast<int>(day / 4))) then = then.AddDays(1);
+  TheStage().clock.unixTicks += (then - now).ticks;
+}
+
+void TellWhereItIsLost(const std::string& why) {
+  Stage& stage = TheStage();
+  Mistake("LOST: " + why + ". Open: " + Join(OpenScreens(), " ") + ". See lost.txt");
+  std::ofstream(stage.folder / "lost.txt", std::ios::app) << "--- What could be tapped at \"" << stage.step << "\":\n"
+                                                          << AllThatCanBeTapped();
+  Picture("lost at " + stage.step, 0);
+}
+
+bool Try(const std::string& name, const std::function<void()>& walk) {
+  TheStage().step = name;
+  Report(TheStage().folder).Add("step", name);
+  LogInfo("step: " + name);
+  try {
+    walk();
+    return true;
+  } catch (const std::exception& e) {
+    Guarded("the place where the player is lost", [&] { TellWhereItIsLost(e.what()); });
+    return false;
+  }
+}
+
+// For the next step, after the player was lost.
+void CloseWhatIsOpen() {
+  constexpr int Most = 20;
+  for (int i = 0; i < Most; ++i) UI::CloseCurOpenPanel();
+  Wait(1);
+}
+
+// However a chapter ends, the player must be able to play on.
+void CheckTheEnd() {
+  if (IsQuitting()) return;
+  Expect("the wait indicator is gone", [] { return !Sees("Panel_Wait"); });
+  Expect("time runs as usual", [] { return Time::Scale() == 1; });
+  Expect("the touches are free", [] { return EventCamera::All().front()->eventMask & 1 << Layer::UI; });
+}
+
+}  // namespace
+
+Chapter::Chapter(const char* n, Setting s, std::vector<Step> all) : name(n), setting(s), steps(std::move(all)) {
+  Registered<Chapter>().push_back(this);
+}
+const std::vector<Chapter*>& Chapter::All() { return Registered<Chapter>(); }
+
+NoWayTo::NoWayTo(const char* p, void (*o)()) : panel(p), open(o) { Registered<NoWayTo>().push_back(this); }
+const std::vector<NoWayTo*>& NoWayTo::All() { return Registered<NoWayTo>(); }
+
+int Walk(const Chapter& chapter, int from, const Options& options) {
+  Stage& stage = TheStage();
+  stage.options = options;
+  stage.setting = chapter.setting;
+  if (options.width > 0) std::tie(stage.setting.width, stage.setting.height) = std::pair(options.width, options.height);
+  stage.folder = options.folder / chapter.name;
+  stage.step = "the way in";
+  const Report report(stage.folder);
+  Clock::Use(&stage.clock);
+  if (from > 0) {
+    stage.clock.unixTicks = std::stoll(report.Last("clock"));
+    stage.pictures = std::stoi(report.Last("pictures"));
+  }
+  if (const char* at = from > 0 ? chapter.steps[from - 1].at : chapter.setting.at) GoOnTo(at);
+  if (!Begin()) return 0;
+
+  // When the player is lost twice in a row, the rest can't be found either.
+  constexpr int MostLost = 2;
+  int lost = 0, next = from;
+  if (chapter.setting.player != Nobody && !Try(stage.step, [&] { Enter(from > 0); })) lost = MostLost;
+  for (; next < std::ssize(chapter.steps) && chapter.steps[next].walk && lost < MostLost; ++next) {
+    if (lost > 0) Guarded("a clear screen", CloseWhatIsOpen);
+    lost = Try(chapter.steps[next].name, chapter.steps[next].walk) ? 0 : lost + 1;
+  }
+  if (lost == 0) Try("the end", CheckTheEnd);
+  EndWatch();
+  End();
+  report.Add("clock", std::to_string(stage.clock.unixTicks));
+  report.Add("pictures", std::to_string(stage.pictures));
+  report.Add("played", std::to_string(stage.clock.seconds));
+  return lost < MostLost && next < std::ssize(chapter.steps) ? next + 1 : 0;
+}
+
+}  // namespace tour

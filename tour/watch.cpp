@@ -1,0 +1,71 @@
+// What is a mistake at any moment of any chapter, and what the tour counts on its way.
+#include <regex>
+
+#include "base/format.h"
+#include "base/text.h"
+#include "config/text.h"
+#include "engine/controls/input_field.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
+#include "tour/report.h"
+#include "tour/stage.h"
+
+namespace tour {
+namespace {
+
+struct SlowFrame {
+  double seconds = 0;
+  std::string what;
+};
+auto& g_shown = *new std::set<std::string>;
+auto& g_slowest = *new std::map<std::string, SlowFrame>;  // of each step
+
+// "BagFull", "MESSAGE_YES", or a text with a "{0}" that nothing has filled.
+bool IsKey(const std::string& text) {
+  static const std::regex name("[A-Za-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+|([A-Z][a-z]+){2,}[0-9]*");
+  if (text.find("{0") != text.npos) return true;
+  if (text.empty() || !std::ranges::all_of(text, [](char c) { return c > ' '; })) return false;
+  const std::string meant = TEXT::HasLABEL(text) ? TEXT::LABEL(text) : TEXT::MESSAGE(text);
+  return meant.empty() ? std::regex_match(text, name) : meant != text;
+}
+
+void LookAtWidgets() {
+  if (!UiRoot::Current()) return;
+  for (auto& widget : UiRoot::Current()->object->AllBelow<Widget>()) {
+    if (!widget->IsActive() || widget->FinalAlpha() < 0.05f) continue;
+    if (auto* sprite = dynamic_cast<Sprite*>(widget.Get())) {
+      const std::string& name = sprite->SpriteName();
+      if (!name.empty() && name != "none" && !sprite->Picture())
+        Mistake("there is no sprite \"" + name + "\" for " + PathTo(*sprite->object));
+    } else if (auto* label = dynamic_cast<Label*>(widget.Get())) {
+      if (IsKey(label->Text()) && !label->object->GetAbove<Input>())
+        Mistake(PathTo(*label->object) + " shows \"" + label->Text() + "\" instead of a text");
+    }
+  }
+}
+
+}  // namespace
+
+void BeginWatch() {}
+
+void Watch(double frameSeconds) {
+  constexpr int FramesBetweenLooks = 10;
+  std::string opened;
+  for (const std::string& screen : OpenScreens())
+    if (g_shown.insert(screen).second) opened += " " + screen;
+  if (SlowFrame& slowest = g_slowest[TheStage().step]; frameSeconds > slowest.seconds)
+    slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
+  if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
+}
+
+void EndWatch() {
+  const Report report(TheStage().folder);
+  for (const std::string& screen : g_shown) report.Add("shown", screen);
+  for (const auto& [step, frame] : g_slowest)
+    report.Add("slow", Format("{0} ms  {1}: {2}{3}", std::lround(frame.seconds * 1000),
+                              TheStage().folder.filename().string(), step, frame.what));
+}
+
+}  // namespace tour
