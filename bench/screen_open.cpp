@@ -36,7 +36,7 @@ struct Template final : Resource::Source {
         </Column></Row></Window>)";
     return Exists(file);
   }
-  std::vector<std::string> Files(std::string_view) const override { return {}; }
+  std::vector<std::string> Files(std::string_view) const override { return {"UI/Panel/Panel_Bench.xml"}; }
 };
 
 void ScreenOpen(benchmark::State& state) {

@@ -68,16 +68,19 @@ class OwnTemplates final : public Resource::Source {
     bytes = it->second;
     return true;
   }
-  std::vector<std::string> Files(std::string_view) const override { return {}; }
+  std::vector<std::string> Files(std::string_view folder) const override {
+    std::vector<std::string> found;
+    for (auto& [file, text] : files)
+      if (file.starts_with(folder)) found.push_back(file);
+    return found;
+  }
 };
 }  // namespace
 void World::Template(const std::string& path, std::string xml) {
-  static auto templates = [] {
-    auto source = std::make_shared<OwnTemplates>();
-    Resource::AddSource(source);
-    return source;
-  }();
+  static auto templates = std::make_shared<OwnTemplates>();
+  Resource::RemoveSource(templates);
   templates->files[path + ".xml"] = std::move(xml);
+  Resource::AddSource(templates);  // anew, so that it counts as a change
 }
 void World::Table(std::string xml) {
   if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "base/ref.h"
+#include "player/function_id.h"
 #include "ui/panel.h"
 
 // Quests, activities and hints name features by small numbers; here they become screens.
@@ -11,27 +12,27 @@ namespace PLAYER {
 base::Ptr<IPanel> OpenPanel(int function);  // the screen, or none when it opens none
 // Whether the function is unlocked. What it asks for is stored in the two ids when it asks for something.
 bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId);
-int GetOpenID(int shopID);                // its row in "Limit", or −1
+int GetOpenID(int shopID);                                            // its row in "Limit", or −1
 base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: it is told nothing; see FunctionScreen
-base::Ptr<IPanel> OpenContent(int type);  // a short text: 1 how to use, 2 whom to fight
+base::Ptr<IPanel> OpenContent(int type);                              // a short text: 1 how to use, 2 whom to fight
 
 // The most wanted ones by name.
-inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(1); }
-inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(2); }
-inline base::Ptr<IPanel> ShowPackage() { return OpenPanel(7); }
-inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? 9 : 8); }
-inline base::Ptr<IPanel> ShowMount() { return OpenPanel(11); }
-inline base::Ptr<IPanel> ShowCamp() { return OpenPanel(12); }
-inline base::Ptr<IPanel> ShowNDungeon() { return OpenPanel(15); }
-inline base::Ptr<IPanel> ShowEDungeon() { return OpenPanel(16); }
-inline base::Ptr<IPanel> ShowGoldDungeon() { return OpenPanel(17); }
-inline base::Ptr<IPanel> ShowExpDungeon() { return OpenPanel(18); }
-inline base::Ptr<IPanel> ShowTreasureDungeon() { return OpenPanel(19); }
-inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(20); }
-inline base::Ptr<IPanel> ShowWonderland() { return OpenPanel(21); }
-inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(23); }
-inline base::Ptr<IPanel> CampMission() { return OpenPanel(27); }
-inline base::Ptr<IPanel> ShowCampBuild() { return OpenPanel(29); }
+inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(FUNCTION::JobChanging); }
+inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(FUNCTION::Skills); }
+inline base::Ptr<IPanel> ShowPackage() { return OpenPanel(FUNCTION::Bag); }
+inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? FUNCTION::PetSummon : FUNCTION::Pets); }
+inline base::Ptr<IPanel> ShowMount() { return OpenPanel(FUNCTION::Mounts); }
+inline base::Ptr<IPanel> ShowCamp() { return OpenPanel(FUNCTION::Camp); }
+inline base::Ptr<IPanel> ShowNDungeon() { return OpenPanel(FUNCTION::NormalDungeons); }
+inline base::Ptr<IPanel> ShowEDungeon() { return OpenPanel(FUNCTION::EliteDungeons); }
+inline base::Ptr<IPanel> ShowGoldDungeon() { return OpenPanel(FUNCTION::GoldDungeon); }
+inline base::Ptr<IPanel> ShowExpDungeon() { return OpenPanel(FUNCTION::ExpDungeon); }
+inline base::Ptr<IPanel> ShowTreasureDungeon() { return OpenPanel(FUNCTION::TreasureDungeon); }
+inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(FUNCTION::Activity); }
+inline base::Ptr<IPanel> ShowWonderland() { return OpenPanel(FUNCTION::WonderLand); }
+inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(FUNCTION::BuyGold); }
+inline base::Ptr<IPanel> CampMission() { return OpenPanel(FUNCTION::CampQuests); }
+inline base::Ptr<IPanel> ShowCampBuild() { return OpenPanel(FUNCTION::CampBuild); }
 base::Ptr<IPanel> EquipStrength(int mode);  // 1 refining, 2 stars, 3 jewels; none while nothing is worn
 
 // A screen that has to be told what to show. Its feature adds one line:

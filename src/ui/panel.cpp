@@ -7,6 +7,7 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
+#include "ui/bands.h"
 #include "ui/fade.h"
 #include "ui/icons.h"
 #include "ui/joystick_hint.h"
@@ -14,14 +15,17 @@
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 
-COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask)
+COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask, band, risesAgain)
 
 IPanel::IPanel() = default;
 IPanel::~IPanel() = default;
 
 void IPanel::Created() {
   m_panel = object->GetOrAdd<DrawPanel>();
+  m_panel->BringForward();
+  m_panel->SetDepth(UI::DepthOnTop(*this));  // for those that are used without being shown first
   OnAwake();
+  m_awakeDepth = m_setDepth;
   if (UseIPhoneXMask) AddNotchMask();
 }
 
@@ -38,7 +42,10 @@ void IPanel::CheckValidate() {
 // --- showing
 
 void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
-  if (isVisible == m_isVisible && !isForced) return;
+  if (isVisible == m_isVisible && !isForced) {
+    if (isVisible && risesAgain) ComeToTop();
+    return;
+  }
   m_isVisible = isVisible;
   if (!isVisible) {  // it stays on the stack: the back key passes over hidden panels
     if (m_fadeState) m_fadeState->BeginFadeOut(Bind(this, &IPanel::FadedOut));
@@ -46,6 +53,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
     return;
   }
   SetHide(false);
+  ComeToTop();
   if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
   UI::HideJoystickFor(object->name);
   UI::PushPanel(this);
@@ -63,6 +71,7 @@ void IPanel::FadedOut(float ratio) {
 void IPanel::EndHide() {
   SetHide(true);
   OnClose();
+  if (!m_isVisible) m_setDepth = m_awakeDepth;
   UI::RestoreJoystickHint();
 }
 void IPanel::SetHide(bool isHide) {
@@ -81,8 +90,15 @@ bool IPanel::IsFadedIn() const { return m_fadeState ? m_fadeState->IsShow() : m_
 // --- place
 
 void IPanel::SetDepth(int depth) {
+  m_setDepth = depth;
   m_panel->SetDepth(depth);
   OnSetDepth();
+}
+int IPanel::Depth() const { return m_panel->Depth(); }
+void IPanel::ComeToTop() {
+  if (!m_panel) return;  // it has ended while it was switched on
+  m_panel->SetDepth(m_setDepth ? *m_setDepth : UI::DepthOnTop(*this));
+  m_panel->BringForward();
 }
 
 Vector2 IPanel::GetTop(Ptr<const DrawPanel> panel) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "engine/core/math.h"
 #include "ui/view.h"
@@ -11,6 +12,12 @@ class DrawPanel;
 namespace FADE {
 class State;
 }
+
+namespace UI {
+// A screen that is shown lies above the shown ones of its band and of those before it. A fixed one keeps its template's
+// depth and is passed over by the others. See bands.cpp.
+enum class Band { Hud, Window, Box, Toast, Fixed };
+}  // namespace UI
 
 // Base of every screen, dialog, box and HUD root. A panel is made once from the template of its name, parked and
 // switched off while hidden, placed and switched on when shown. What it does is said by the hooks below.
@@ -44,7 +51,10 @@ class IPanel : public View {
 
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
+  // In place of the depth that its band would give it. Set before or after the showing, it holds until the panel is
+  // hidden; set in OnAwake, it holds at every showing.
   void SetDepth(int depth);
+  int Depth() const;
   void SetShowPosition(Vector2 position) { m_ShowPosition = position; }  // from the next showing on
   // Edges and corners of a draw panel's final clip region, around its own centre.
   static Vector2 GetTop(Ptr<const DrawPanel> panel);
@@ -83,6 +93,8 @@ class IPanel : public View {
   Ref<Widget_MessageLine> messageLine;
   bool isFinish = false;  // result panels: their presentation has ended
   bool UseIPhoneXMask = false;
+  UI::Band band = UI::Band::Window;
+  bool risesAgain = false;  // comes to the top also when it is asked to show while it is shown
 
  protected:
   // A panel with a step of its own overrides these; the hooks for them then rest.
@@ -95,10 +107,12 @@ class IPanel : public View {
   void FadedIn(float ratio);
   void FadedOut(float ratio);
   void EndHide();
+  void ComeToTop();
   void AddNotchMask();
 
   Ref<DrawPanel> m_panel;
   Vector2 m_ShowPosition;
+  std::optional<int> m_setDepth, m_awakeDepth;
   std::unique_ptr<FADE::State> m_fadeState;
   bool m_isVisible = false, m_isInvalidate = true;
 };

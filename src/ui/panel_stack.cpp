@@ -3,13 +3,18 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "engine/core/describe.h"
+#include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
 #include "ui/ui.h"
 
 namespace UI {
 namespace {
 std::vector<Ref<IPanel>> openUIStack;
-OrderedMap<Ref<IPanel>, bool> panelVisibleDic;
+struct Before {
+  bool visible;
+  int depth;
+};
+OrderedMap<Ref<IPanel>, Before> panelVisibleDic;  // the lowest first
 
 // Open while the player counts as idle.
 constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",     "Panel_MiniMap",
@@ -52,9 +57,9 @@ void CloseCurOpenPanel() {
     auto panel = openUIStack.back();
     openUIStack.pop_back();
     if (!panel || !panel->IsVisible()) continue;
-    panel->SetVisible(false, false, true);
-    // The resource bar belongs to the screen below it and closes with that.
-    if (panel->object->name != "Panel_Resources(Clone)") return;
+    const bool isBar = Is(*panel, "Panel_Resources");  // it belongs to the screen below it and closes with that
+    panel->SetVisible(false, false, true);             // a box ends by this
+    if (!isBar) return;
   }
 }
 
@@ -64,22 +69,29 @@ void ClosePopupAll() {
 
 void CloseAllPanel(bool isArena) {
   panelVisibleDic.Clear();
+  // All are noted before any closes, for one may take another with it.
+  auto lowestFirst = Panels();
+  std::sort(lowestFirst.begin(), lowestFirst.end(),
+            [](auto& a, auto& b) { return a->GetUIPanel()->IsBelow(*b->GetUIPanel()); });
+  for (auto& panel : lowestFirst)
+    if (!Is(*panel, "Panel_Loading") && !(isArena && Is(*panel, "Panel_PlayerInfoSimple")))
+      panelVisibleDic.Set(panel, {panel->IsVisible(), panel->Depth()});
   for (auto& panel : Panels()) {
     if (!panel) continue;  // ended by one that was closed before
     if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) {
       GetPanelExist<Panel_PlayerInfoSimple>()->OnArenaPanelOpen();
     } else if (!Is(*panel, "Panel_Loading")) {
-      panelVisibleDic.Set(panel, panel->IsVisible());
       panel->SetVisible(false);
     }
   }
 }
 void RecoverAll(bool isArena) {
-  for (auto& panel : Panels()) {
-    if (!panel) continue;
-    if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) GetPanelExist<Panel_PlayerInfoSimple>()->Restore();
-    if (Is(*panel, "Panel_Loading") || Is(*panel, "Panel_Fade")) continue;
-    if (bool* visible = panelVisibleDic.Find(panel)) panel->SetVisible(*visible);
+  if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && isArena) hud->Restore();
+  auto noted = panelVisibleDic;  // screens that open may change it
+  for (auto& [panel, before] : noted) {
+    if (!panel || !panelVisibleDic.Find(panel) || Is(*panel, "Panel_Fade")) continue;
+    if (before.visible) panel->SetDepth(before.depth);
+    panel->SetVisible(before.visible);
   }
 }
 void RemoveVisiblePanel(Ptr<IPanel> panel) { panelVisibleDic.Remove(Ref<IPanel>(panel)); }

@@ -5,6 +5,7 @@
 #include "engine/core/scene.h"
 #include "engine/platform/window.h"
 #include "engine/templates/template.h"
+#include "engine/templates/template_index.h"
 #include "engine/widgets/draw_panel.h"
 #include "ui/panel_stack.h"
 
@@ -15,7 +16,7 @@ OrderedMap<std::string, Ref<IPanel>> m_panelList;
 
 Ref<Object> m_root, m_group_title, m_group_comment, m_group_uimsg, m_group_damage, m_group_dropitem;
 
-// Where a panel's template may lie; the first one that is there counts.
+// Between templates of one name, the one in the earliest of these counts; all other folders come after them.
 constexpr std::string_view kPanelFolders[] = {
     "UI/Panel/",         "UI/Panel/Interaction/", "UI/Panel/Dialog/",
     "UI/Panel/Notify/",  "UI/Panel/JobChanging/", "UI/Panel/PropertyDetail/",
@@ -23,6 +24,11 @@ constexpr std::string_view kPanelFolders[] = {
     "UI/Panel/Chat/",    "UI/Panel/Family/",      "UI/Panel/FamilyDungeon/",
     "UI/Panel/Wedding/", "UI/Panel/Baptize/",     "UI/Panel/RedPacket/",
 };
+
+std::ptrdiff_t RankOf(std::string_view path) {
+  auto folder = path.substr(0, path.rfind('/') + 1);
+  return std::find(std::begin(kPanelFolders), std::end(kPanelFolders), folder) - std::begin(kPanelFolders);
+}
 
 Ptr<Object> Group(std::string_view name, int depth) {
   if (auto there = m_root->Find(name)) return there;
@@ -72,12 +78,11 @@ std::vector<Ref<IPanel>> Panels() {
   return panels;
 }
 
+bool HasPanel(std::string_view className) { return !TemplatesNamed(className).empty(); }
 Ptr<IPanel> Create(std::string_view className) {
-  for (auto folder : kPanelFolders) {
-    std::string path = std::string(folder) + std::string(className);
-    if (HasTemplate(path)) return CreatePanel(path);
-  }
-  return nullptr;
+  auto paths = TemplatesNamed(className);
+  auto best = std::min_element(paths.begin(), paths.end(), [](auto& a, auto& b) { return RankOf(a) < RankOf(b); });
+  return best == paths.end() ? nullptr : CreatePanel(*best);
 }
 Ptr<IPanel> CreatePanel(std::string_view path) {
   auto made = OBJ::CreateObject(path, m_root, false);
@@ -90,7 +95,7 @@ Ptr<IPanel> CreatePanel(std::string_view path) {
 
 Ptr<Object> CreateItem(std::string_view folder, std::string_view className, Ptr<Object> group, const Vector3& position,
                        const ClickHandler& click) {
-  auto item = OBJ::CreateObject(std::string(folder) + std::string(className), group, true);
+  auto item = OBJ::CreateObject(FindTemplate(folder, className), group, true);
   if (!item) return nullptr;
   item->SetLocalPosition(position);
   if (click) Listen(item).click = click;

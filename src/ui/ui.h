@@ -16,7 +16,8 @@ Ptr<IPanel> FindPanel(std::string_view className);  // never makes one
 Ptr<IPanel> MadePanel(std::string_view className);  // makes and hides it when needed; throws without a template
 bool AddPanel(std::string_view className, Ptr<IPanel> panel);
 void RemovePanel(Ptr<IPanel> panel);
-Ptr<IPanel> Create(std::string_view className);  // searches the panel folders; not registered
+bool HasPanel(std::string_view className);       // there is a template for it
+Ptr<IPanel> Create(std::string_view className);  // from any folder below "UI/Panel/"; not registered
 Ptr<IPanel> CreatePanel(std::string_view path);  // not registered
 std::vector<Ref<IPanel>> Panels();               // all that are registered, in order
 
@@ -68,7 +69,7 @@ Ptr<T> BindPanel() {  // a new, hidden one; none without a template
   return dynamic_cast<T*>(panel.Get());
 }
 
-// --- rows, cells and parts, made from the template of their class
+// --- rows, cells and parts, made from the template of their class: in the folder named, else in a feature's folder
 using ClickHandler = Callback<void(Ptr<Object>)>;
 Ptr<Object> CreateItem(std::string_view folder, std::string_view className, Ptr<Object> group, const Vector3& position,
                        const ClickHandler& click = nullptr);

@@ -7,6 +7,7 @@
 #include "engine/core/describe.h"
 #include "engine/platform/resource.h"
 #include "engine/templates/template.h"
+#include "engine/templates/template_source.h"
 #include "world.h"
 
 namespace {
@@ -28,7 +29,6 @@ std::string Missing() {
     if (line.find(" has no ") != line.npos) missing += line + "\n";
   return missing;
 }
-bool IsShared(const std::string& file) { return file.starts_with("UI/Common/"); }
 
 // What the widgets of a screen call by name, and nothing above them has.
 std::string Unbound(Ptr<Object> screen) {
@@ -49,7 +49,7 @@ std::string Unbound(Ptr<Object> screen) {
 TEST(Templates, AllOfThemBuild) {
   All world;
   for (auto& file : Resource::Files("UI")) {
-    if (!file.ends_with(".xml") || IsShared(file)) continue;
+    if (!file.ends_with(".xml") || IsPart(file)) continue;
     TemplateOf(file.substr(0, file.size() - 4));
   }
   EXPECT_EQ(g_errors, "");
@@ -59,7 +59,7 @@ TEST(Templates, ScreensFindTheirParts) {
   All world;
   std::map<std::string, std::string> paths;  // class → template
   for (auto& file : Resource::Files("UI"))
-    if (file.ends_with(".xml") && !IsShared(file))
+    if (file.ends_with(".xml") && !IsPart(file))
       paths[file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 5)] = file.substr(0, file.size() - 4);
   auto parent = world.NewObject("parent");
   for (auto& [name, path] : paths) {

@@ -49,7 +49,7 @@ Ptr<Sprite> GroundOf(const Place& place) {
 // A tooltip that lies over a text on a ground of its own: the text below can't be seen there.
 bool IsHidden(const Place& below, const Place& above) {
   auto panel = above.label->Panel();
-  if (!panel || !below.label->Panel() || panel->Depth() <= below.label->Panel()->Depth()) return false;
+  if (!panel || !below.label->Panel() || !below.label->Panel()->IsBelow(*panel)) return false;
   for (auto& sprite : panel->object->AllBelow<Sprite>())
     if (Beyond(above.rect, OnRoot(*sprite)) <= 0) return true;
   return false;

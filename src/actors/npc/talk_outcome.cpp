@@ -157,12 +157,11 @@ static void OpenMounts() {
 }
 
 void Panel_Interaction_Info::OnClickTrans() {
-  constexpr int kShop = 42;  // a function of the router
   const int service = mNPCData.GetInt("FunctionType");
   CheckQuestDone();
   OnCloseBtnClick();
   switch (service) {
-    case 1: PLAYER::OpenPanel(kShop); break;
+    case 1: PLAYER::OpenPanel(FUNCTION::ItemShop); break;
     case 2: OpenMounts(); break;
     case 3: PLAYER::ShowWonderland(); break;
     case 4: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;

@@ -43,12 +43,7 @@ int TreeOrder(const Object& a, const Object& b) {
 bool IsAbove(const Candidate& a, const Candidate& b) {
   constexpr float kSame = 1e-5f;  // far less than a UI unit
   if ((a.depth == kNoDepth) != (b.depth == kNoDepth)) return b.depth == kNoDepth;
-  if (a.panel != b.panel) {
-    int depthA = a.panel ? a.panel->Depth() : INT_MIN, depthB = b.panel ? b.panel->Depth() : INT_MIN;
-    if (depthA != depthB) return depthA > depthB;
-    float distance = a.panel && b.panel ? a.panel->object->Position().z - b.panel->object->Position().z : 0;
-    if (std::abs(distance) > kSame) return distance < 0;
-  }
+  if (a.panel != b.panel) return !b.panel || (a.panel && b.panel->IsBelow(*a.panel));
   if (a.depth != b.depth) return a.depth > b.depth;
   if (std::abs(a.z - b.z) > kSame) return a.z < b.z;
   return TreeOrder(*a.object, *b.object) > 0;

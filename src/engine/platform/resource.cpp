@@ -57,7 +57,7 @@ class Folder final : public Resource::Source {
     std::vector<std::string> found;
     std::error_code none;
     for (auto& entry : fs::recursive_directory_iterator(m_path / folder, none))
-      if (entry.is_regular_file(none)) found.push_back(fs::relative(entry.path(), m_path, none).generic_string());
+      if (entry.is_regular_file(none)) found.push_back(entry.path().lexically_relative(m_path).generic_string());
     return found;
   }
 

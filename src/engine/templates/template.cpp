@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "engine/core/copy.h"
 #include "engine/platform/resource.h"
+#include "engine/templates/template_index.h"
 #include "engine/templates/template_layout.h"
 #include "engine/templates/template_source.h"
 
@@ -137,7 +138,7 @@ struct TemplateBuilder {
     if (!sample || !box.object) return;
     if (auto cell = box.source.attribute("cell")) {
       std::string path = cell.value();
-      auto made = TemplateOf(path.find('/') == path.npos ? "UI/ListItem/" + path : path);
+      auto made = TemplateOf(path.find('/') == path.npos ? FindTemplate("UI/ListItem/", path) : path);
       for (int i = 0; made && i < sample.as_int(); ++i) CopyValues(*made, *box.object);
     } else {
       Set(*box.object, box.source, "text", sample.value());

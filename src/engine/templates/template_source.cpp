@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "engine/platform/resource.h"
 #include "engine/platform/xml.h"
+#include "engine/templates/template_index.h"
 
 namespace engine {
 namespace {
@@ -25,20 +26,31 @@ bool ParseFile(const std::string& name, std::string& text, pugi::xml_document& d
   return document.document_element() != nullptr;
 }
 
+bool IsPartName(std::string_view name) { return name.find('_') == name.npos; }
+
 // Parts and styles are read once and kept.
-const File* Part(std::string_view name) {
+const File* PartAt(const std::string& path) {
   static std::map<std::string, std::unique_ptr<File>, std::less<>> parts;
-  auto it = parts.find(name);
+  auto it = parts.find(path);
   if (it == parts.end()) {
     auto part = std::make_unique<File>();
-    std::string file = std::string(kPartFolder) + std::string(name) + ".xml";
+    std::string file = path + ".xml";
     if (!Resource::Read(file, part->text) || !ParseFile(file, part->text, part->document)) part = nullptr;
-    it = parts.emplace(name, std::move(part)).first;
+    it = parts.emplace(path, std::move(part)).first;
   }
   return it->second.get();
 }
+const File* CommonPart(std::string_view name) { return PartAt(std::string(kPartFolder) + std::string(name)); }
+// The one beside the template that uses it, else the common one, else that of another feature.
+const File* Part(std::string_view name, std::string_view userFile) {
+  auto ofFeatures = TemplatesNamed(name);
+  std::string beside = std::string(userFile.substr(0, userFile.rfind('/') + 1)) + std::string(name);
+  if (std::count(ofFeatures.begin(), ofFeatures.end(), beside)) return PartAt(beside);
+  if (const File* common = CommonPart(name)) return common;
+  return ofFeatures.empty() ? nullptr : PartAt(ofFeatures.front());
+}
 Node Style(std::string_view name) {
-  const File* styles = Part("Styles");
+  const File* styles = CommonPart("Styles");
   return styles ? styles->document.document_element().find_child([&](Node n) { return n.attribute("name").value() == name; })
                 : Node();
 }
@@ -89,6 +101,10 @@ void FillPart(Node part, std::string_view partName, Node user, Node to, std::set
 }
 }  // namespace
 
+bool IsPart(std::string_view file) {
+  return file.starts_with(kPartFolder) || (file.starts_with(kFeatureFolders) && IsPartName(file.substr(file.rfind('/'))));
+}
+
 bool TemplateSource::Exists(std::string_view path) { return Resource::Exists(std::string(path) + ".xml"); }
 
 bool TemplateSource::Load(std::string_view path) {
@@ -114,7 +130,7 @@ void TemplateSource::Expand(Node from, Node to, int depth, std::ptrdiff_t place)
   if (depth > kDeepest) return Complain(from, "shared parts contain each other without end");
   bool component = tag.starts_with(kComponent);
   if (component) tag.remove_prefix(kComponent.size());
-  const File* part = component || tag == "Styles" ? nullptr : Part(tag);
+  const File* part = component || tag == "Styles" || !IsPartName(tag) ? nullptr : Part(tag, m_file);
   if (part) {
     pugi::xml_document filled;
     Node source = part->document.document_element(), root = filled.append_child(source.name());

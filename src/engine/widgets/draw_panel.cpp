@@ -8,7 +8,7 @@
 namespace engine {
 
 DESCRIBE(DrawPanel) {
-  type.Property("depth", &T::Depth, &T::SetDepth);
+  type.Property("depth", &T::OwnDepth, &T::SetOwnDepth);
   type.Property("alpha", &T::Alpha, &T::SetAlpha);
   type.Property("clipping", &T::Clipping, &T::SetClipping);
   type.Property("clip", &T::Clip, &T::SetClip);
@@ -74,14 +74,29 @@ bool EarlierInTree(const Object* a, const Object* b) {
   }
   return a->Index() < b->Index();
 }
-bool Lower(const DrawPanel* a, const DrawPanel* b) {
+bool Lower(const DrawPanel* a, const DrawPanel* b) { return a->IsBelow(*b); }
+}  // namespace
+
+const DrawPanel* DrawPanel::ItsScreen() const {
+  const DrawPanel* screen = this;
+  for (const DrawPanel* p = Above(); p; p = p->Above())
+    if (p->m_turn > 0) screen = p;
+  return screen;
+}
+bool DrawPanel::IsBelow(const DrawPanel& other) const {
+  const DrawPanel *a = ItsScreen(), *b = other.ItsScreen();
+  const bool sameScreen = a == b;
+  if (sameScreen) {
+    a = this;
+    b = &other;
+  }
   if (a == b) return false;
   if (a->Depth() != b->Depth()) return a->Depth() < b->Depth();
+  if (!sameScreen && a->m_turn != b->m_turn) return a->m_turn < b->m_turn;
   float az = a->object->Position().z, bz = b->object->Position().z;
   if (az != bz) return az > bz;  // the nearer one is above
   return EarlierInTree(a->object.Get(), b->object.Get());
 }
-}  // namespace
 
 const std::vector<DrawPanel*>& DrawPanel::InOrder() {
   auto& o = order();
@@ -89,8 +104,15 @@ const std::vector<DrawPanel*>& DrawPanel::InOrder() {
     std::sort(o.panels.begin(), o.panels.end(), Lower);
   return o.panels;
 }
-void DrawPanel::SetDepth(int depth) {
+int DrawPanel::Depth() const { return ItsScreen() == this ? m_depth : Above()->Depth() + m_depth; }
+void DrawPanel::SetDepth(int depth) { SetOwnDepth(ItsScreen() == this ? depth : depth - Above()->Depth()); }
+void DrawPanel::SetOwnDepth(int depth) {
   m_depth = depth;
+  order().checked = false;
+}
+void DrawPanel::BringForward() {
+  static int turns = 0;
+  m_turn = ++turns;
   order().checked = false;
 }
 void DrawPanel::Moved() { order().checked = false; }

@@ -9,14 +9,20 @@ namespace engine {
 struct PanelMesh;
 
 // Draws all widgets below it, down to the next panel. Panels are ordered by depth, wherever they stand in the tree; at
-// equal depth the one with the smaller world z is above.
+// equal depth the one with the smaller world z is above, then the later one in the tree.
+// A panel can be made a screen. The panels inside a screen go with it: their depths follow its own, and order them only
+// among each other. In a template, the depth of such a panel counts from the panel above it.
 class DrawPanel final : public Component {
  public:
   DrawPanel();
   ~DrawPanel() override;
 
-  int Depth() const { return m_depth; }
+  int Depth() const;
   void SetDepth(int depth);
+  int OwnDepth() const { return m_depth; }  // as a template gives it
+  void SetOwnDepth(int depth);
+  void BringForward();  // makes it a screen, above all other screens of its depth
+  bool IsBelow(const DrawPanel& other) const;
   float Alpha() const { return m_alpha; }  // multiplies everything below, nested panels too
   void SetAlpha(float alpha);
   float FinalAlpha() const;
@@ -43,11 +49,13 @@ class DrawPanel final : public Component {
   void Moved() override;
   void Rehomed() override;
   const DrawPanel* Above() const;
+  const DrawPanel* ItsScreen() const;  // itself outside of screens
 
   Vector4 m_clip{0, 0, 300, 200};
   Vector2 m_clipOffset;
   float m_alpha = 1;
   int m_depth = 0;
+  int m_turn = 0;  // screens: the later it was brought forward, the greater
   bool m_clipping = false;
   std::unique_ptr<PanelMesh> m_mesh;
 };

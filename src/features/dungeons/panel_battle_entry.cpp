@@ -43,7 +43,7 @@ void ListItem_BattleEntryItem::OnInvalidate() {
   if (open) touch.click = Bind(this, &ListItem_BattleEntryItem::OnClickImg);
 }
 void ListItem_BattleEntryItem::OnClickImg() {
-  constexpr int Functions[] = {15, 21, 14};  // of function_router.h
+  constexpr int Functions[] = {FUNCTION::NormalDungeons, FUNCTION::WonderLand, FUNCTION::Arena};
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::SetVisiblePanel<Panel_BattleEntry>(false);
   PLAYER::OpenPanel(Functions[static_cast<int>(Type)]);

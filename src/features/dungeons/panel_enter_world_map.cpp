@@ -76,9 +76,9 @@ void OpenCamp() {
   UI::SetVisiblePanel<Panel_Camp>(true);
 }
 void OpenTower() {
-  if (auto list = PLAYER::OpenPanel(39)) list->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
+  if (auto list = PLAYER::OpenPanel(FUNCTION::Tower)) list->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
 }
-template <int function>
+template <FUNCTION::Id function>
 void Open() {
   PLAYER::OpenPanel(function);
 }
@@ -88,22 +88,22 @@ constexpr struct Activity {
   const char *name, *icon;
   void (*go)();
 } Activities[] = {
-    {12, "MenuArena", "arena", Open<14>},
-    {69, "DungeonGold", "coin", Open<17>},
-    {70, "DungeonExp", "stronger", Open<18>},
-    {71, "DungeonTreasure", "treasure", Open<19>},
-    {125, "5108", "quest", Open<27>},
-    {13, "WonderLand", "sparkle", Open<21>},
-    {94, "ZDFBZB", "team", Open<38>},
-    {92, "ZDFBCL", "team", Open<36>},
+    {12, "MenuArena", "arena", Open<FUNCTION::Arena>},
+    {69, "DungeonGold", "coin", Open<FUNCTION::GoldDungeon>},
+    {70, "DungeonExp", "stronger", Open<FUNCTION::ExpDungeon>},
+    {71, "DungeonTreasure", "treasure", Open<FUNCTION::TreasureDungeon>},
+    {125, "5108", "quest", Open<FUNCTION::CampQuests>},
+    {13, "WonderLand", "sparkle", Open<FUNCTION::WonderLand>},
+    {94, "ZDFBZB", "team", Open<FUNCTION::TeamEquipment>},
+    {92, "ZDFBCL", "team", Open<FUNCTION::TeamMaterials>},
     {123, "5002", "fight", [] { Confirm("JYDXEnter", EnterOnHook); }},
     {154, "4841", "heart", OpenCamp},
     {122, "JDMG", "fight", [] { Confirm("PVPEnter", EnterExperienceMap); }},
-    {93, "ZDFBBS", "team", Open<37>},
+    {93, "ZDFBBS", "team", Open<FUNCTION::TeamJewels>},
     {127, "JZJH", "home", EnterFamilyParty},
     {114, "RYZZ", "crown", [] { ShowScreen("Panel_HonorBattle"); }},
     {114, "5004", "camp_star", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
-    {128, "JZFB", "home", Open<152>},
+    {128, "JZFB", "home", Open<FUNCTION::FamilyDungeon>},
     {130, "NSYZ", "team", OpenTower},
 };
 

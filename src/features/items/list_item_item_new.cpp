@@ -288,7 +288,7 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
   auto screen = object->GetAbove<IPanel>();
   auto bag = object->GetAbove<Panel_PackageNew>();
   auto atPlace = [&](Ptr<IPanel> panel) { panel->object->SetPosition(bag ? bag->DetailPlace() : place); };
-  if (mCardInfo->Type == Share::Equipment && HasTemplate("UI/Panel/Panel_EquipDetail")) {
+  if (mCardInfo->Type == Share::Equipment && UI::HasPanel("Panel_EquipDetail")) {
     auto panel = UI::SetVisiblePanel<Panel_EquipDetail>(true);
     atPlace(panel);
     panel->Init(this, direction, showDetailBtns, IsOthers());

@@ -33,7 +33,7 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, int equip
   item_replica = UI::CreateListItem<ListItem_ItemNew>(object, {});
   item_replica->Init(equip, false, true, true);
   Ref<Object> replica = item_replica->object;
-  replica->GetOrAdd<DrawPanel>()->SetDepth(25);
+  replica->GetOrAdd<DrawPanel>()->SetOwnDepth(15);  // over all of the bag
   replica->SetActive(false);
   co_await Seconds(0.4);
 

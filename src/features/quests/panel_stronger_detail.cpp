@@ -193,12 +193,11 @@ void Panel_StrongerDetail::Init(Shared<StrongerItemInfo> line) {
 }
 
 void Panel_StrongerDetail::OnGoBtnClick() {
-  constexpr int SkillScreen = 2;
   const std::string& page = mInfo->Parent->Name;
   if (page == "pet" && FightingPets().empty()) return UI::FloatingMessage("MountFirst");
   auto screen = page == "equip" ? PLAYER::EquipStrength(mInfo->OpIndex())
                 : page == "pet" ? Improve(*mInfo)
-                                : PLAYER::OpenPanel(SkillScreen);
+                                : PLAYER::OpenPanel(FUNCTION::Skills);
   if (!screen) return;
   screen->OnCloseEvent = Panel_Stronger::Return;
   SetVisible(false);

@@ -59,7 +59,7 @@ std::string Paid() {
 
 // --- the way; the answer is the screen that leads back, or none
 
-template <int function>
+template <FUNCTION::Id function>
 Ptr<IPanel> Open() {
   return PLAYER::OpenPanel(function);
 }
@@ -99,14 +99,14 @@ struct Route {
 };
 constexpr Route routes[] = {
     {"DiamondWorship", Limit<115>, Worshipped, OpenWorship},
-    {"ExpDungeon", Limit<70>, Never, Open<18>},
-    {"CampBuild", Activity<3>, Built, Open<29>},
-    {"GoldDungeon", Limit<69>, Never, Open<17>},
-    {"GoldExchange", Always, Never, Open<23>},
+    {"ExpDungeon", Limit<70>, Never, Open<FUNCTION::ExpDungeon>},
+    {"CampBuild", Activity<3>, Built, Open<FUNCTION::CampBuild>},
+    {"GoldDungeon", Limit<69>, Never, Open<FUNCTION::GoldDungeon>},
+    {"GoldExchange", Always, Never, Open<FUNCTION::BuyGold>},
     {"RewardTask", CampQuests, Never, OpenCampQuests},
     {"TeamDungeon", Limit<61>, Never, OpenTeams},
-    {"MonsterDungeon", Activity<7>, NoBoss, Open<73>},
-    {"MonsterDungeonGold", Activity<7>, NoBoss, Open<73>},
+    {"MonsterDungeon", Activity<7>, NoBoss, Open<FUNCTION::WorldBoss>},
+    {"MonsterDungeonGold", Activity<7>, NoBoss, Open<FUNCTION::WorldBoss>},
     {"CampVote", Limit<111>, Voted, OpenElection},
     {"CampPay", Limit<23>, Paid, OpenCelebrity},
     {"PVPExp", Limit<122>, Never, OpenHunts},

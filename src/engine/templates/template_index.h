@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// The screens, rows and parts of a feature lie together in a folder below this one, and are found by their name.
+inline constexpr std::string_view kFeatureFolders = "UI/Panel/";
+
+// The paths of all templates of that name below kFeatureFolders, in the order of the alphabet.
+std::vector<std::string> TemplatesNamed(std::string_view name);
+// folder + name when that is there; else the template of that name in a feature's folder; else folder + name again.
+std::string FindTemplate(std::string_view folder, std::string_view name);
+
+}  // namespace engine
