@@ -166,7 +166,6 @@ TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
 TEST(Panel, ASceneEndsWithItsScreens) {
   PanelScreens world;
   Ref<Panel_A> a = UI::SetVisiblePanel<Panel_A>(true);
-  world.Template("UI/Panel/Chat/Panel_Chat", "<DrawPanel components=\"IPanel\"/>");
   Ref<IPanel> chat = UI::MadePanel("Panel_Chat");
   auto bubble = world.NewObject("bubble", UI::GetGroupComment());
   Ref<Object> seen = bubble;
