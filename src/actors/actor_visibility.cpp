@@ -5,7 +5,6 @@
 #include "config/cfg.h"
 #include "config/game_constants.h"
 #include "engine/draw/renderer.h"
-#include "features/pets/pet_list.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"
 #include "hud/vek_gauage_bar.h"
@@ -67,8 +66,8 @@ void ActorVisibility::HideObserver() {
   IsVisible = false;
   hide(me());
   if (me().m_gaugeBar) me().m_gaugeBar->object->SetActive(false);
-  for (int pet : PLAYER::EquipPetIds())
-    if (auto actor = CharacterManager::GetActor(pet)) hide(*actor);
+  for (auto& [id, actor] : CharacterManager::m_actor_list)
+    if (actor && actor->Info->isPet && actor->Info->owner_instance_id == me().Info->id) hide(*actor);
 }
 
 void ActorVisibility::Mask(bool d) {

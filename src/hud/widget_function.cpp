@@ -224,7 +224,7 @@ void Widget_Function::OnMountClick() {
   const GiftState mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
   if (mount == GiftState::Lock) {
     auto preview = UI::GetPanel<Panel_PetPreviewNew>();
-    preview->Init(PLAYER::GiftMount, false, false, false);
+    preview->Init(PLAYER::GiftMount(), false, false, false);
     preview->GiftMountMode = 1;
     preview->SetVisible(true, true);
   } else if (mount == GiftState::Unlock || pet == GiftState::Unlock) {

@@ -8,8 +8,9 @@
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/mounts/mount_activity.h"
-#include "features/pets/panel_pet.h"
-#include "features/pets/pet_list.h"
+#include "features/pets/pet_chest.h"
+#include "features/pets/pet_info_new.h"
+#include "features/pets/pet_red_dots.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/shop/shop.h"
@@ -26,20 +27,22 @@ static UIRedInfo& Node(std::string_view name) { return RedEventManager::Node(nam
 namespace RedChecks {
 
 void Pets() {
-  const auto chances = PLAYER::FightingPetChances();
-  bool canDo = PLAYER::FightPetRedDot();
-  for (int i = 0; i < 3; ++i) {
-    const auto pet = i < chances.Count() ? chances[i] : PLAYER::PetChances();
-    const std::string name = "Pet" + std::to_string(i + 1);
-    Node("PetRaiseStar").Set(name, pet.raiseStar);
-    Node("PetRevive").Set(name, pet.revive);
-    Node("PetRefine").Set(name, pet.refine);
-    Node("PetLevelUp").Set(name, pet.levelUp);
-    canDo = canDo || pet.raiseStar || pet.revive || pet.refine || pet.levelUp;
+  constexpr std::pair<const char*, bool (PetInfoNew::*)() const> steps[] = {
+      {"PetRaiseStar", &PetInfoNew::RaiseStarPass},
+      {"PetRevive", &PetInfoNew::RevivePass},
+      {"PetRefine", &PetInfoNew::RefinePass},
+      {"PetLevelUp", &PetInfoNew::LevelUpPass}};
+  auto& fighting = PLAYER::EquipPetList;
+  bool canDo = PLAYER::FightSpace = PLAYER::FightPetRedDot();
+  for (auto [node, ready] : steps) {
+    for (int i = 0; i < PLAYER::kPetFightSlots; ++i)
+      Node(node).Set("Pet" + std::to_string(i + 1), i < fighting.Count() && (*fighting[i].*ready)());
+    canDo = canDo || Node(node).Any();
   }
   for (auto name : {"TopPet", "PetPanel"}) {
     Node(name).Set("PetOP", canDo);
-    Node(name).Set("FreePet", PLAYER::ShowPetTreasure());
+    Node(name).Set("PetPiece", PLAYER::PetPieceCall);
+    Node(name).Set("FreePet", PLAYER::FruitRedDot() || PLAYER::CrystalRedDot());
   }
   Node("PlayerHud").Set("Pet", Node("TopPet").Any());
 }

@@ -4,6 +4,8 @@
 #include "app/event_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/mounts/mount_list.h"
+#include "features/pets/pet_chest.h"
+#include "features/pets/pet_help.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
@@ -108,6 +110,12 @@ bool OnPetInfo(const PKS_ZC_PET_INFO& m) {
 }
 bool OnInitPet(const PKS_ZC_PET_LIST& m) {
   PLAYER::InitPetList(m);
+  PLAYER::fruitFreeNum = m.FruitFreeNum;
+  PLAYER::fruitNum = m.FruitNum;
+  PLAYER::crystalNum = m.CrystalNum;
+  PLAYER::firstCrystalTen = m.CrystalTenNum == -1;
+  PLAYER::InitPetTimer(m.FruitTime, m.CrystalTime);
+  PLAYER::InitPetHelp();
   PLAYER::ClearPetList();
   for (auto& mount : m.Mounts) PLAYER::AddPet(mount);
   PLAYER::SortPetInfoList();

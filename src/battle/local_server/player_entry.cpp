@@ -7,6 +7,7 @@
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "features/pets/pet_info_new.h"
+#include "features/pets/pet_list.h"
 #include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"

@@ -20,7 +20,7 @@
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_resource_detail.h"
 #include "features/mounts/pet_info.h"
-#include "features/pets/panel_pet_preview_new.h"
+#include "features/pets/pet_preview.h"
 #include "features/recharge/panel_vip.h"
 #include "features/welfare/panel_chrismas_gift.h"
 #include "player/bag.h"
@@ -277,9 +277,7 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
     return;
   }
   if (isPet) {
-    auto panel = UI::GetPanel<Panel_PetPreviewNew>();
-    panel->Init(mPetInfo, false, !mPetInfo->isPiece(), false);
-    panel->SetVisible(true);
+    ShowRewardPet(mPetInfo->ID());
     if (auto vip = object->GetAbove<Panel_VIP>()) vip->ChangeLayerToUI();
     return;
   }

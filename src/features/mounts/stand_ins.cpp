@@ -7,7 +7,6 @@
 
 MISSING_VALUE PLAYER::GiftState PLAYER::GiftMountGot = PLAYER::GiftState::Got;
 MISSING_VALUE PLAYER::GiftState PLAYER::GiftPetGot = PLAYER::GiftState::Got;
-MISSING_VALUE Shared<Share::PetInfo> PLAYER::GiftMount;
 MISSING(bool, MountActivityManager::CheckTime(), false)
 MISSING(bool, PLAYER::MountCondition1(), false)
 MISSING(bool, PLAYER::MountCondition2(), false)

@@ -5,8 +5,5 @@
 class Panel_Pet : public IPanel {
  public:
   void Init(int tab);  // 0: the pet treasure; 1: the pets
+  void PetHelpFirstUnlock();
 };
-
-namespace PLAYER {
-bool ShowPetTreasure();  // a free draw is due
-}

@@ -1,6 +1,29 @@
 #pragma once
+#include "base/ordered_map.h"
+#include "features/pets/pet_list.h"
 
+// Assist slots: the pets in them lend the player some of their strength. When the slots first open, the client fills
+// them by itself, and the pet screen makes a show of it.
 namespace PLAYER {
-extern bool isFirstInitPetHelp;   // the slots of helping pets are about to open for the first time …
-extern bool isPetHelpAnimFinish;  // … and the player has seen it
+
+extern Pets curHelpPetList;                                // in the order of their slots
+extern base::OrderedMap<int, int> petHelpLevelConditions;  // slot from 1 → the level that opens it
+extern int curPetHelpIndex;  // the HelpIndex that the pet had which the player last asked for; 1 before that
+
+void InitPetHelp();
+void ForgetPetHelp();
+bool PetHelpIsUnlock();
+int PetHelpUnlockCount();
+bool CanAddHelpPet();
+void AddHelpPet(const base::Shared<PetInfoNew>& pet);  // the server has put it into a slot
+
+// --- the first filling; changes of the player's power wait for its end
+extern bool isFirstInitPetHelp;   // it is under way
+extern bool isPetHelpAnimFinish;  // the player has seen it
+extern int canHelpPetCount;       // how many pets it takes
+bool CheckPetHelpOpen();          // begins it when it is due, and then says false
+void SavePetHelpUnlock();         // never again for this character
+bool AreHelpPetsShown();          // not while they are still to fly into their slots
+void EndFirstPetHelp(bool seen);
+
 }  // namespace PLAYER

@@ -1,21 +1,70 @@
 #pragma once
 #include <cstdint>
+#include <limits>
 #include <string>
 
 #include "base/list.h"
+#include "base/ref.h"
 
-// The player's battle pets.
+class PetInfoNew;
 struct PKS_ZC_PET_LIST;
+struct PKS_ZC_REMOVE_PET;
+struct PKS_ZC_UPDATE_PET_LIST;
+namespace Share {
+class CardInfo;
+}
 
+using Pets = base::List<base::Shared<PetInfoNew>>;
+
+// Rows of "Limit".
+namespace PetLimit {
+enum { FirstSlot = 75, Chest = 78, List = 80, ThirdPage = 82, Refine = 83, LevelUp = 84, RaiseStar = 86, Hatch = 87 };
+}
+
+// The roster: the player's battle pets and pieces, as the server reports them.
 namespace PLAYER {
-void InitPetList(const PKS_ZC_PET_LIST& m);  // all of them, and the state of the pet treasure
-base::List<int> EquipPetIds();                                  // actors of those that fight
-// What can be done now for each pet that fights.
-struct PetChances {
-  bool raiseStar = false, revive = false, refine = false, levelUp = false;
+
+inline constexpr int kPetFightSlots = 3;
+inline constexpr int kNoPetToEat = std::numeric_limits<int>::max();
+
+extern Pets m_pet_list;                  // those that fight by their slots, then those that assist; the stronger first
+extern Pets pet_piece_list;              // the complete ones first
+extern Pets EquipPetList;                // those that fight, as they came to it
+extern base::Shared<PetInfoNew> curPet;  // of the last request
+extern base::Shared<PetInfoNew> oldPet;  // as it was before it last ate others
+extern int LowestPetQualityCost;         // gold for eating the cheapest pet that doesn't fight
+extern bool FightSpace;                  // FightPetRedDot, as it was last asked
+extern bool PetPieceCall;                // the pieces of some pet are complete
+
+// A record that can't be read is left out.
+void InitPetList(const PKS_ZC_PET_LIST& m);
+void OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m);
+void OnPetRemove(const PKS_ZC_REMOVE_PET& m);
+void SetPetDeadTime(std::uint64_t uid, const std::string& at);  // "": it lives again
+
+base::Shared<PetInfoNew> GetPet(std::uint64_t uid);  // or none
+base::Shared<PetInfoNew> GetPetPiece(std::uint64_t uid);
+Pets GetPetEquipedQueue();  // those that fight, in the roster's order
+Pets GetIdlePets();         // they neither fight nor assist; the highest "Order" first
+// Idle ones of a type, but for `except`, and the weakest of them.
+struct PetCount {
+  int count = 0;
+  base::Shared<PetInfoNew> minScore;
 };
-base::List<PetChances> FightingPetChances();
-bool FightPetRedDot();   // a place to fight is free, and there is a pet for it
+PetCount GetPetCntById(int typeId, bool includeEquipped, std::uint64_t except = 0);
+int GetHavePetNum(const PetInfoNew& pet, bool containEquip);  // of its type; of a piece, all pieces
+int GetPetCountByLv(int grade);                               // of at least that grade
+bool CheckQuality(const Pets& pets, int quality);             // one is that good, or has hatched
+// One of these types that a hatch may use up: never the player's only one if it fights or is of `compareId`.
+base::Shared<PetInfoNew> GetPetInfo(const base::List<int>& idList, int compareId);
 bool HolidayPetReady();  // the player has all pieces of the season's pet
-void SetPetDeadTime(std::uint64_t uid, const std::string& at);  // of one that has just died
+
+bool IsPetSlotOpen(int slot);  // 0 to 2
+int GetPetSlotUnlockLevel(int slot);
+bool CanEquipPet();  // a place to fight is free
+
+// All kinds of food; what the player doesn't hold has a count of 0.
+base::List<base::Shared<Share::CardInfo>> GetPetLvMaterial();
+base::List<base::Shared<Share::CardInfo>> GetMountLvMaterial();
+
 }  // namespace PLAYER

@@ -1,4 +1,5 @@
 #pragma once
 
-// Shows a pet or a mount that the player may have one day; a row of "Pet".
-void ShowPetPreview(int typeID);
+// Show a pet, its pieces or a mount large, by a row of "Pet" or "PetMounts".
+void ShowPetPreview(int typeID);  // one that a quest promises
+void ShowRewardPet(int typeID);   // one among rewards or goods
