@@ -72,7 +72,7 @@ Glyph Place(Cache& c, const GlyphPixels& glyph) {
 const Glyph& Find(const FontFace& face, GlyphShape shape) {
   Cache& c = cache();
   shape.pixels = std::clamp(std::round(shape.pixels * 4) / 4, 1.0f, 500.0f);
-  shape.outline = std::clamp(std::round(shape.outline * 4) / 4, 0.0f, 60.0f);
+  shape.outline = std::clamp(std::round(shape.outline * 4) / 4, 0.0f, 12.0f);  // its cost grows with its square
   auto [it, isNew] = c.glyphs.try_emplace(Key(face, shape));
   if (isNew) it->second = Place(c, face.Draw(shape));
   return it->second;

@@ -1,0 +1,107 @@
+// From the start of the program to the town, through a lost connection, and out again.
+#include "base/format.h"
+#include "login/panel_check_version.h"
+#include "tour/chapter.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+void Launch() {
+  Picture("launch", 0.4f);
+  WaitFor("Panel_Announcement");
+  Picture("announcement");
+  Tap("Panel_Announcement/Sprite_Ok");
+  Picture("login", 1);
+}
+
+void ChooseAServer() {
+  Tap("Panel_Login/Server");
+  Picture("server list");
+  Tap("Panel_ServerList/ListItem_ServerItem[橡木镇]");
+  ExpectText("Panel_Login/Server", "橡木镇");
+  Wait(3);  // until the new server has answered
+}
+
+void MakeACharacter() {
+  Type("Panel_Login/Input_Id", "traveller");
+  Type("Panel_Login/Input_Password", "open sesame");
+  Picture("login with a name");
+  Tap("Button_Login");
+  WaitForScene("CreateCharacter");
+  Picture("new character", 3);
+  for (const char* who : {"man", "woman"}) {
+    for (int job = 0; job < 3; ++job) {
+      Tap(Format("BaseJobs/ListItem_Job#{0}", job));
+      Picture(Format("{0} of job {1}", who, job + 1), 2);
+    }
+    Tap("BtnFeMale");
+  }
+  Tap("BtnCreate");
+}
+
+void ComeToTown() {
+  WaitFor("Panel_Loading");
+  Picture("loading", 0.5f);
+  WaitFor("Panel_GuideMask/Sprite_Skip", 120);
+  Picture("the guide", 2);
+  Tap("Panel_GuideMask/Sprite_Skip");
+  Picture("town", 1);
+  Expect("the player is in the world", IsInWorld);
+}
+
+// The wait sign shows, and play goes on when the servers are back.
+void BeInterrupted() {
+  StopServers();
+  WaitFor("Panel_Wait");
+  Picture("the connection is lost");
+  Wait(10);
+  StartServers();
+  WaitUntil("the game to go on", IsOnline, 60);
+  Picture("the connection is back", 3);
+}
+
+void LoseTheServers() {
+  StopServers();
+  WaitFor("Panel_MessageBox", 300);
+  Picture("disconnected");
+  StartServers();
+  Tap("Panel_MessageBox/Button_Close");
+  WaitForScene("Login");
+  Tap("Panel_Announcement/Sprite_Ok");
+  Picture("login again", 3);
+}
+
+void ComeBack() {
+  Type("Panel_Login/Input_Password", "open sesame");
+  Tap("Button_Login");
+  WaitFor("Panel_Barracks");
+  Picture("characters", 2);
+  Tap("Btn_Start");
+  Arrive();
+}
+
+// The server hears of it, although the game ends at once.
+void Leave() {
+  PressBack();
+  Picture("the end");
+  Tap("Panel_Quit/Button_Quit");
+  Expect("the server hears of it", [] { return !IsInWorld(); });
+}
+
+const Chapter chapter("login", {.player = Nobody},
+                      {{"the launch", Launch},
+                       {"choosing a server", ChooseAServer},
+                       {"making a character", MakeACharacter},
+                       {"the first steps in the town", ComeToTown},
+                       {"a short interruption", BeInterrupted},
+                       {"servers that stay away", LoseTheServers},
+                       {"coming back", ComeBack},
+                       {"leaving", Leave}});
+
+// For publishers with an agreement, servers with a queue or another version, and older layouts.
+const NoWayTo screens[] = {NoWayTo("Panel_Agreement"),    NoWayTo("Panel_BornComment"),   NoWayTo("Panel_CheckVersion"),
+                           NoWayTo("Panel_MessageWait"),  NoWayTo("Panel_QuitToBarrack"), NoWayTo("Panel_SelectCharacter")};
+
+}  // namespace
+}  // namespace tour

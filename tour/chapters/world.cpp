@@ -1,0 +1,98 @@
+// In the town and in the open: people, the coach, steering by hand, fighting, death, and doors.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "tour/chapter.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+int Experience() { return Coins(CurrenciesType::Exp); }
+
+// Monsters wander, also to where nobody can follow.
+void GoToAMonster() {
+  const auto nearest = [](float range) {
+    return CharacterManager::GetNearestEnemyInRange(PLAYER::CurrentActor()->Pos(), range);
+  };
+  for (int tries = 0; tries < 8 && !nearest(3) && !Sees("Panel_Dead"); ++tries) {
+    if (!nearest(90)) throw Lost("there is no monster far and wide");
+    const Vector3 there = nearest(90)->View_Pos();
+    try {
+      WalkTo(there.x, there.z);
+    } catch (const Lost&) { Steer(tries % 2 ? 0.7f : -0.7f, tries % 4 < 2 ? 0.7f : -0.7f, 3); }
+  }
+}
+
+void Talk() {
+  TalkTo("药师 青禾", "Panel_Interaction_Info");
+  Picture("a talk", 2);
+  HearOut();
+}
+
+void TakeTheCoach() {
+  TalkTo("车夫 老驴", "Panel_Interaction_WarpList");
+  Tap("Panel_Interaction_WarpList/[青禾坡]");
+  Picture("the coach");
+  Tap("Panel_Interaction_WarpList/Sprite_Warp");
+  Arrive();
+  ExpectText("Panel_MiniMap/Label_mapName", "青禾坡");
+  Picture("the meadow");
+}
+
+void SteerByHand() {
+  const Vector3 before = PLAYER::CurrentActor()->View_Pos();
+  Steer(0.7f, 0.7f, 2);
+  Expect("the joystick leads somewhere", [&] { return (PLAYER::CurrentActor()->View_Pos() - before).Length() > 1; });
+}
+
+void Fight() {
+  const int before = Experience();
+  GoToAMonster();
+  Tap("Panel_Attack/Sprite_Atk");
+  Picture("the first blow", 0.4f);
+  Tap("Panel_Attack/Skill1/Sprite_Icon");
+  Picture("a skill", 0.5f);
+  Tap("Toggle_AutoHunt");
+  Picture("the character fights by itself", 4);
+  ExpectText("Eff_UI_zhandouzhong", "自动战斗中");
+  WaitUntil("a monster falls", [&] { return Experience() > before; });
+  Tap("Toggle_AutoHunt");
+}
+
+void DieAndRise() {
+  for (int tries = 0; tries < 8 && !Sees("Panel_Dead"); ++tries) {
+    MakeFrail();
+    GoToAMonster();
+    Wait(5);
+  }
+  WaitFor("Panel_Dead");
+  Picture("dead", 2);
+  Tap("Panel_Dead/Sprite_Recall");
+  Arrive();
+  Expect("the player lives", [] { return !PLAYER::CurrentActor()->IsDead(); });
+}
+
+void GoThroughDoors() {
+  WalkTo(-1, 11);
+  TapPerson("通往 青禾坡");
+  Arrive();
+  Picture("behind the door");
+  TapPerson("返回 橡木镇");
+  Arrive();
+  ExpectText("Panel_MiniMap/Label_mapName", "橡木镇");
+}
+
+const Chapter chapter("world", {.player = Newcomer},
+                      {{"a talk", Talk},
+                       {"the coach", TakeTheCoach},
+                       {"steering by hand", SteerByHand},
+                       {"a fight", Fight},
+                       {"death, and up again", DieAndRise},
+                       {"through a door", GoThroughDoors}});
+
+const NoWayTo errands("Panel_NPCHistory");
+
+}  // namespace
+}  // namespace tour
