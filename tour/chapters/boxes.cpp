@@ -177,7 +177,12 @@ void ShowFigures() {
   engine::Destroy(sample);
 }
 
-const Chapter chapter("boxes", {.player = Newcomer}, {{"boxes", ShowBoxes}, {"buying", ShowPurchases}, {"notices", ShowNotices}, {"text with faces", ShowFaces}, {"figures on screens", ShowFigures}});
+const Chapter chapter("boxes", {.player = Newcomer},
+                      {{"boxes", ShowBoxes},
+                       {"buying", ShowPurchases},
+                       {"notices", ShowNotices},
+                       {"text with faces", ShowFaces},
+                       {"figures on screens", ShowFigures}});
 
 const NoWayTo back("Panel_DefaultBack");
 

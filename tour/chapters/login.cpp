@@ -1,6 +1,5 @@
 // From the start of the program to the town, through a lost connection, and out again.
 #include "base/format.h"
-#include "login/panel_check_version.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 
@@ -100,8 +99,9 @@ const Chapter chapter("login", {.player = Nobody},
                        {"leaving", Leave}});
 
 // For publishers with an agreement, servers with a queue or another version, and older layouts.
-const NoWayTo screens[] = {NoWayTo("Panel_Agreement"),    NoWayTo("Panel_BornComment"),   NoWayTo("Panel_CheckVersion"),
-                           NoWayTo("Panel_MessageWait"),  NoWayTo("Panel_QuitToBarrack"), NoWayTo("Panel_SelectCharacter")};
+const NoWayTo screens[] = {NoWayTo("Panel_Agreement"),     NoWayTo("Panel_BornComment"),
+                           NoWayTo("Panel_CheckVersion"),  NoWayTo("Panel_MessageWait"),
+                           NoWayTo("Panel_QuitToBarrack"), NoWayTo("Panel_SelectCharacter")};
 
 }  // namespace
 }  // namespace tour
