@@ -10,12 +10,10 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/shop/panel_buy_coin.h"
 #include "net/messages/shop.h"
 #include "player/currencies.h"
 #include "player/player.h"
-#include "ui/message_box.h"
-#include "ui/notices.h"
+#include "ui/stamina_offer.h"
 #include "ui/ui.h"
 
 COMPONENT(Widget_PhysicalRecover)
@@ -79,24 +77,4 @@ void Widget_PhysicalRecover::ShowRecovery(DateTime now) {
   mLabels["Interval"]->SetText(TEXT::LABEL("PhysicalInterval") + intervalStr);
 }
 
-// --- buying
-
-void Widget_PhysicalRecover::OnAddPhysicalBtnClick() {
-  if (!ask) return;
-  auto box = UI::GetPanel<Panel_BuyCoin>();
-  if (UI::IsPanelVisible("Panel_Arena")) box->SetDepth(UI::FindPanel("Panel_Arena")->GetUIPanel()->Depth() + 2);
-  const std::string what = TEXT::LABEL("Physical");
-  box->OpenBoxInfo(TEXT::LABEL("buy") + what + Format(TEXT::LABEL("ShopCanBuyCnt"), ask->args[Left]),
-                   TEXT::LABEL("ShopConvert") + what, "diamond", "Physical", ask->args[Price], ask->args[Gain],
-                   ask->args[Left] > 0, Bind(this, &Widget_PhysicalRecover::MessageBoxCallback));
-}
-void Widget_PhysicalRecover::MessageBoxCallback(bool isYes) {
-  if (!isYes || !ask || ask->args[Left] < 1) return;
-  if (!ask->CanBeTrue) {
-    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, "Sound/system/no_money");
-    return;
-  }
-  UI::TradeCompleteBox(TRADE_TYPE::BuySuccess(),
-                       {.c = COLOR::LightGreenColor, .iconname = "img_01", .soundpath = "Sound/system/item_buy"});
-  ask->callback(true, nullptr);
-}
+void Widget_PhysicalRecover::OnAddPhysicalBtnClick() { UI::OfferStamina(UI::StaminaBox::Exchange); }

@@ -22,7 +22,6 @@ class Widget_PhysicalRecover final : public View {
  private:
   void OnAddPhysicalBtnClick();
   void OnMaskBtnClick();
-  void MessageBoxCallback(bool isYes);
   void ShowRecovery(DateTime now);
 
   Ref<Object> root, labelGroup1, bottomGroup;

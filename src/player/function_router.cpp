@@ -10,7 +10,6 @@
 #include "features/lucky_draw/luck_draw.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/recharge/gift_packs.h"
-#include "features/shop/exchanger.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -25,6 +24,7 @@
 #include "ui/notices.h"
 #include "ui/purchase.h"
 #include "ui/small_panels.h"
+#include "ui/stamina_offer.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
@@ -127,29 +127,7 @@ Ptr<IPanel> FamilyDungeon() {
 
 // --- stamina for diamonds
 
-Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>> ask;  // what the open box offers
-
-void OnStaminaAnswer(bool isYes) {
-  if (!isYes || !ask) return;
-  if (!ask->CanBeTrue)
-    return void(UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,
-                                     SOUND_PATH::BuyFaild));
-  // Only the server's answer says that the stamina was bought.
-  ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
-    UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-  });
-}
-
-Ptr<IPanel> BuyStamina() {
-  ask = Exchanger::Exchange(CurrenciesType::Physical);
-  if (!ask) return nullptr;
-  int left = Actor_Info::VIPData().GetInt("PhysicalBuyFreq") - HeldCoin(CurrenciesType::PhysicalBuyFreq);
-  if (left < 0) return nullptr;
-  std::string text = left > 0 ? Format(TEXT::MESSAGE("PhysicalBuy"), ask->args.at(2), ask->args.at(3))
-                              : TEXT::LABEL("WonderLandTimeNotEnough");
-  return UI::MessageBoxInfo1(text, "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
-                             left > 0 ? OnStaminaAnswer : UI::PayBoxCallBack);
-}
+Ptr<IPanel> BuyStamina() { return UI::OfferStamina(UI::StaminaBox::Sentence); }
 
 // --- the functions
 

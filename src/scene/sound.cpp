@@ -31,6 +31,7 @@ Ref<SoundSource> bgmOld, bgmSource;
 std::string currentBgm;  // asked for last
 std::vector<Ref<SoundSource>> sounds;
 Ref<SoundSource> guide;
+std::string fallback;  // see PlayUnlessOtherSounds
 
 Ptr<SoundSource> NewSource(Ptr<Object> carrier) { return carrier ? carrier->Add<SoundSource>() : nullptr; }
 
@@ -63,6 +64,7 @@ void TerminateScene() {}
 
 void Process(float deltaTime) {
   CrossFade(deltaTime);
+  if (!fallback.empty()) PlaySound(std::exchange(fallback, {}));
   std::erase_if(sounds, [](Ref<SoundSource>& source) {
     const bool goesOn = source && source->Playing() && CFG::isEnableSound;
     if (!goesOn) Destroy(Ptr<Component>(source.Get()));
@@ -135,6 +137,7 @@ Ptr<SoundSource> PlaySound(std::string_view path, bool loop, Ptr<Object> parentO
 
 Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop, Ptr<Object> parentObject, float start_volume) {
   if (!CFG::isEnableSound || !clip) return nullptr;
+  fallback.clear();
   for (auto& source : sounds)
     if (source && source->Clip() == clip) source->SetVolume(source->Volume() * Ducked);
   auto source = NewSource(parentObject ? parentObject : soundObject.Get());
@@ -143,6 +146,8 @@ Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop, Ptr<Object> parent
   sounds.push_back(source);
   return source;
 }
+
+void PlayUnlessOtherSounds(std::string_view path) { fallback = path; }
 
 Routine PlaySoundDelay(std::string path, float delaytime, bool loop, Ref<Object> parentObject, float start_volume) {
   if (!CFG::isEnableSound) co_return;

@@ -36,6 +36,7 @@ Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop = false, Ptr<Object
                            float start_volume = 1);
 Routine PlaySoundDelay(std::string path, float delaytime, bool loop = false, Ref<Object> parentObject = nullptr,
                        float start_volume = 1);
+void PlayUnlessOtherSounds(std::string_view path);  // with the next Process, if nothing else has begun by then
 float VolumeOf(const Actor& actor);  // of what it does
 void PauseAllSound();
 void ResumeAllSound();

@@ -1,16 +1,14 @@
 #include "ui/panel_resources.h"
 
-#include "base/format.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "features/recharge/panel_vip.h"
-#include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "ui/coins.h"
-#include "ui/notices.h"
+#include "ui/stamina_offer.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
 
@@ -67,25 +65,4 @@ void Widget_Resources::OnInvalidate() {
   labels["slot"]->SetText(CoinText(CurrenciesType::Physical));
 }
 void Widget_Resources::OnAddGoldBtnClick() { BuyGold(); }
-
-void Widget_Resources::OnAddPhysicalBtnClick() {
-  ask = Exchanger::Exchange(CurrenciesType::Physical);
-  if (!ask) return;
-  int left = ask->args.at(0);
-  std::string physical(TEXT::LABEL("Physical"));
-  std::string message = std::string(TEXT::LABEL("buy")) + physical + Format(TEXT::LABEL("ShopCanBuyCnt"), left);
-  BuyCoinScreen()->OpenBoxInfo(message, std::string(TEXT::LABEL("ShopConvert")) + physical, "diamond", "Physical",
-                               ask->args.at(2), ask->args.at(3), left > 0,
-                               Bind(this, &Widget_Resources::MessageBoxCallback));
-}
-void Widget_Resources::MessageBoxCallback(bool isYes) {
-  if (!isYes || ask->args.at(0) < 1) return;
-  if (!ask->CanBeTrue) {
-    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
-    return;
-  }
-  // The toast waits for the server: only its answer says that the stamina was bought.
-  ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
-    UI::TradeSucceeded(TEXT::LABEL("BuySuccess"), SOUND_PATH::BuySuccess);
-  });
-}
+void Widget_Resources::OnAddPhysicalBtnClick() { UI::OfferStamina(UI::StaminaBox::Exchange); }

@@ -2,9 +2,6 @@
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-struct PKS_ZC_EXCHANGERESULTLIST;
-template <class T>
-struct Ask;
 namespace engine {
 class Label;
 }
@@ -28,9 +25,7 @@ class Widget_Resources final : public View {
   void OnInvalidate();
   void OnAddGoldBtnClick();
   void OnAddPhysicalBtnClick();
-  void MessageBoxCallback(bool isYes);
 
  private:
   UI::Elements<Label> labels;
-  Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>> ask;  // the stamina offered in the open box
 };

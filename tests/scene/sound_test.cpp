@@ -81,6 +81,17 @@ TEST(Sound, ACopyOfAClipMakesTheEarlierOnesQuiet) {
   EXPECT_EQ(SOUND::PlaySound(path), nullptr);
 }
 
+TEST(Sound, AButtonClicksUnlessItsHandlerHasASound) {
+  Ears ears;
+  SOUND::PlayUnlessOtherSounds("Sound/system/button_click");
+  SOUND::PlaySound("Sound/system/char_levelup");
+  ears.Run(0.03f);
+  EXPECT_TRUE(SOUND::CheckSoundName("Sound/system/button_click"));
+  SOUND::PlayUnlessOtherSounds("Sound/system/button_click");
+  ears.Run(0.03f);
+  EXPECT_FALSE(SOUND::CheckSoundName("Sound/system/button_click"));
+}
+
 TEST(Sound, OneGuideSpeaksAtATime) {
   Ears ears;
   SOUND::PlayGuideSound("Sound/guide/200");

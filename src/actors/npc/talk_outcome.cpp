@@ -15,10 +15,10 @@
 #include "player/bag.h"
 #include "player/function_router.h"
 #include "player/player.h"
-#include "ui/item_cell.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/panel_stack.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 using NET::GAME_REQ::QuestComplete;
@@ -30,7 +30,7 @@ void Panel_Interaction_Info::SetDungeonMapInfo(int page, int type) {
 
 void Panel_Interaction_Info::OnCloseBtnClick() {
   curBrunchQuest = nullptr;
-  FillItems(RewardGrid(), {});
+  FillRewards(RewardGrid(), {});
   showTextImmed = false;
   Panel_Interaction_NPC_Base::OnCloseBtnClick();
 }
@@ -62,10 +62,7 @@ void Panel_Interaction_Info::ShowRewards() {
   auto quest = IsTrigger(QuestManager::curMainQuest) ? QuestManager::curMainQuest
                : IsTrigger(curBrunchQuest)           ? curBrunchQuest
                                                      : TreasureQuest();
-  std::vector<ItemLook> looks;
-  if (quest)
-    for (auto& reward : quest->RewardList) looks.push_back(LookOf(*reward));
-  FillItems(RewardGrid(), looks);
+  FillRewards(RewardGrid(), quest ? UI::RewardsOf(quest->RewardList) : std::vector<UI::Reward>());
 }
 Ptr<Object> Panel_Interaction_Info::RewardGrid() const { return (mLeftMode ? mLeft : mRight)->FindDeep("RewardGrid"); }
 

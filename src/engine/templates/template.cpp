@@ -141,7 +141,7 @@ struct TemplateBuilder {
       auto made = TemplateOf(path.find('/') == path.npos ? FindTemplate("UI/ListItem/", path) : path);
       for (int i = 0; made && i < sample.as_int(); ++i) CopyValues(*made, *box.object);
     } else {
-      Set(*box.object, box.source, "text", sample.value());
+      Set(*box.object, box.source, box.source.name() == std::string_view("Sprite") ? "sprite" : "text", sample.value());
     }
   }
 

@@ -85,11 +85,14 @@ void Measure(LayoutBox& box) {
   if (auto widget = box.object ? box.object->Get<Widget>() : nullptr) {
     // A text that is given a width keeps to it.
     bool givenWidth = size.width.fixed >= 0 || size.width.share > 0;
+    const int unwrapped = widget->Height();
     if (givenWidth && !box.source.attribute("fit"))
       if (auto label = box.object->Get<Label>()) label->SetFit(TextFit::Wrap);
     if (size.width.fixed >= 0) widget->SetWidth(static_cast<int>(size.width.fixed));
     if (size.height.fixed >= 0) widget->SetHeight(static_cast<int>(size.height.fixed));
     Vector2 own{static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
+    // A share isn't known yet, and so neither are the lines that it makes.
+    if (size.width.share > 0 && size.height.fixed < 0) own.y = static_cast<float>(unwrapped);
     if (box.children.empty() || own.x > content.x) content.x = own.x;
     if (box.children.empty() || own.y > content.y) content.y = own.y;
   }
@@ -177,6 +180,8 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
       if (widget->Height() != h) widget->SetHeight(h);
       Rect area = widget->Area();  // around the object's place, which the pivot decides
       own = {rect.x - area.x, rect.y - area.y};
+      // A text that has wrapped to another height grows away from its pivot.
+      if (area.height > 0) own.y += (area.height - rect.height) * area.y / area.height;
     }
     if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
       panel->SetClip({0, 0, rect.width, rect.height});

@@ -13,7 +13,6 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
-#include "features/dungeons/stamina_offer.h"
 #include "net/requests/dungeons.h"
 #include "player/actor_info.h"
 #include "player/coin.h"
@@ -26,6 +25,7 @@
 #include "ui/message_box.h"
 #include "ui/purchase.h"
 #include "ui/small_panels.h"
+#include "ui/stamina_offer.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_BenefitDungeon)
@@ -130,7 +130,7 @@ void Panel_BenefitDungeonItem::OnAwake() {
   Clicks({{"Close", &Panel_BenefitDungeonItem::OnCloseClick},
           {"Add", &Panel_BenefitDungeonItem::OnAddClick},
           {"I", &Panel_BenefitDungeonItem::OnDescriptionClick}});
-  Listen(mSprites["EnergyAdd"]).click = [](Ptr<Object>) { OfferStamina(); };
+  Listen(mSprites["EnergyAdd"]).click = [](Ptr<Object>) { UI::OfferStamina(); };
   PLAYER::ReflushBenefitRest = Bind(this, &Panel_BenefitDungeonItem::UpdateRestTime);
 }
 void Panel_BenefitDungeonItem::OnOpen() {

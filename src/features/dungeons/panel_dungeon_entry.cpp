@@ -13,10 +13,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
-#include "features/dungeons/list_item_dungeon.h"
 #include "features/dungeons/list_item_dungeon_item.h"
 #include "features/dungeons/panel_dungeon_item_info.h"
-#include "features/dungeons/stamina_offer.h"
 #include "features/dungeons/unlocking.h"
 #include "features/quests/guide_manager.h"
 #include "features/teams/team_manager.h"
@@ -38,6 +36,8 @@
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/purchase.h"
+#include "ui/small_parts.h"
+#include "ui/stamina_offer.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_DungeonEntry)
@@ -57,6 +57,7 @@ void Panel_DungeonEntry::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   Clicks({{"Close", &Panel_DungeonEntry::OnCloseClick},
+          {"Mask", &Panel_DungeonEntry::OnCloseClick},
           {"WipeOne", &Panel_DungeonEntry::OnWipeOne},
           {"WipeThree", &Panel_DungeonEntry::OnWipeMany},
           {"Entry", &Panel_DungeonEntry::OnEntryClick},
@@ -94,7 +95,7 @@ void Panel_DungeonEntry::OnInvalidate() {
   mLabels["WipeThree"]->SetText(Format(TEXT::LABEL("RAIDS_Arg"), WipeManyTimes()));
 
   const bool benefit = IsBenefit(mInfo->DungeonType);
-  ShowStars(mSprites, benefit ? DEF_DUNGEON::StarNum : mInfo->StarNum);
+  Child<StarRow>("Star")->Show(benefit ? DEF_DUNGEON::StarNum : mInfo->StarNum);
   Child("WipeOut")->SetActive(!benefit);
   mSprites["Rule"]->object->SetActive(benefit);
   ShowEntries();
@@ -117,7 +118,7 @@ void Panel_DungeonEntry::ShowEntries() {
 void Panel_DungeonEntry::ShowMonsters() {
   auto& monsters = mInfo->MonsterList;
   FillList<ListItem_DungeonItem>(
-      Child("Monster/Grid"), monsters.Count(),
+      Child("Monster/MonsterRoot/MonsterGridRoot"), monsters.Count(),
       [&](auto& cell, int i) {
         Row row = DataListManager::inst.GetData("Monster", monsters[i].ID);
         cell.isBoss = row.GetInt("IsBoss") == 1;
@@ -136,7 +137,7 @@ void Panel_DungeonEntry::ShowRewards() {
       things.push_back(reward);
     }
   FillList<ListItem_DungeonItem>(
-      Child("Reward/Grid"), things.Count(), [&](auto& cell, int i) { cell.Show(*things[i]); }, Cells);
+      Child("Reward/RewardRoot/RewardGridRoot"), things.Count(), [&](auto& cell, int i) { cell.Show(*things[i]); }, Cells);
 }
 
 // --- sweeping
@@ -155,7 +156,7 @@ void Panel_DungeonEntry::Wipe(int times) {
   if (mInfo->StarNum < DEF_DUNGEON::StarNum) return Float("NotWipeOut");
   if (mInfo->RestEnterCnt <= 0) return Float("NOTENOUGH_DUNGEONENTEREDTIME");
   if (mTicketCnt < times) return OfferTickets();
-  if (!PLAYER::CheckStamina(times * mInfo->PowerCost)) return OfferStamina();
+  if (!PLAYER::CheckStamina(times * mInfo->PowerCost)) return void(UI::OfferStamina());
   auto send = [this, times] {
     NET::GAME_REQ::Request_DungeonRaids(ID, times);
     SOUND::PlaySound("Sound/system/button_click_big_2");

@@ -15,7 +15,6 @@
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/list_item_dungeon.h"
-#include "features/dungeons/stamina_offer.h"
 #include "features/dungeons/star_boxes.h"
 #include "net/requests/dungeons.h"
 #include "player/coin.h"
@@ -23,6 +22,7 @@
 #include "player/function_router.h"
 #include "player/zone_visit.h"
 #include "ui/list.h"
+#include "ui/stamina_offer.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
 
@@ -65,7 +65,7 @@ void Panel_DungeonStage::OnAwake() {
   m_energy = Child<Label>("Energy/Label_Energy");
   m_tabs->chosen = Bind(this, &Panel_DungeonStage::OnTab);
   Clicks({{"Close", &Panel_DungeonStage::OnClickClose}});
-  Listen(Child("Energy/Sprite_EnergyAdd")).click = [](Ptr<Object>) { OfferStamina(); };
+  Listen(Child("Energy/Sprite_EnergyAdd")).click = [](Ptr<Object>) { UI::OfferStamina(); };
   PLAYER::ReflushBoxEvent = PLAYER::ReflushBox = Bind(this, &IPanel::Invalidate);
 }
 void Panel_DungeonStage::OnOpen() {

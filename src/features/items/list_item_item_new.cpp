@@ -204,8 +204,12 @@ void ListItem_ItemNew::setEff(bool pet, std::string_view layer) {
   if (path.empty()) return;
   auto effect = OBJ::CreateObject(path, object, true);
   if (!effect) return;
+  m_effect = effect;
   if (layer != "UI") VekUtil::ChangeLayersRecursively(effect, layer);
   UIAdapterUtil::SetParticleEffectAdapter(effect);
+}
+void ListItem_ItemNew::ClearEff() {
+  if (m_effect) Destroy(Ptr<Object>(m_effect.Get()));
 }
 
 void ListItem_ItemNew::SetCount(int curCnt, int needCnt) {

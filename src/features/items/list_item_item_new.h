@@ -29,6 +29,7 @@ class ListItem_ItemNew : public View {
 
   // --- after Init
   void setEff(bool isPet, std::string_view layer);  // what shimmers around precious things
+  void ClearEff();
   void SetCount(int curCnt, int needCnt);           // "3/5", green when it is enough
   void SetCount(int count);
   void SetCount(std::string_view str);
@@ -71,5 +72,6 @@ class ListItem_ItemNew : public View {
   bool IsOthers() const;
 
   Ref<Toggle> myTog;
+  Ref<Object> m_effect;
   bool m_isLocked = false;  // for a while, or it has been
 };

@@ -30,6 +30,7 @@
 #include "ui/icons.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/stamina_offer.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_GetMaterial)
@@ -177,10 +178,7 @@ void Panel_GetMaterial::MessageBoxCallback(bool isYes) {
     UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
     return;
   }
-  // Only the server's answer says that it was bought.
-  ask1->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST&) {
-    UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-  });
+  ask1->callback(true, UI::TellIfBought);
 }
 
 // --- monster cards

@@ -14,10 +14,10 @@
 #include "engine/world/collider.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/quest_rows.h"
-#include "features/quests/reward_cells.h"
 #include "notify/red_event_manager.h"
 #include "player/function_router.h"
 #include "ui/panel_resources.h"
+#include "ui/rewards.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
 
@@ -115,7 +115,7 @@ void Panel_QuestDetail::Select(Ref<ListItem_QuestNew> row) {
   auto& rewards = quest.RewardList;
   for (int i : {0, 1})
     mLabels[i == 0 ? "EXP" : "Gold"]->SetText(i < rewards.Count() && rewards[i] ? rewards[i]->Num : "0");
-  FillRewards(rewardGrid, rewards, 2);
+  FillRewards(rewardGrid, UI::RewardsOf(rewards, 2));
 }
 
 void Panel_QuestDetail::OnQuestClick() {

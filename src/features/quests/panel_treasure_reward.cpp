@@ -11,11 +11,11 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/quests/quest_manager.h"
-#include "features/quests/reward_cells.h"
 #include "player/bag.h"
 #include "player/card_info.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_TreasureReward)
@@ -60,7 +60,7 @@ void Panel_TreasureReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards,
   mLabels["Content"]->SetText(content);
   mLabels["Tip"]->SetText(tip);
   mLabels["Tip1"]->SetText(maps);
-  FillRewards(grid, rewards);
+  FillRewards(grid->Parent(), UI::RewardsOf(rewards), {.centred = true});
 }
 
 void Panel_TreasureReward::OnOpen() {

@@ -1,0 +1,83 @@
+#include "ui/rewards.h"
+
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
+#include "engine/world/collider.h"
+#include "features/items/list_item_item_new.h"
+#include "features/mounts/pet_info.h"
+#include "player/card_info.h"
+#include "player/reward_info.h"
+
+namespace UI {
+
+static int RewardId(std::string_view id) { return ToInt(PLAYER::ParseCardIDByJob(id)); }
+
+std::vector<Reward> ParseRewards(std::string_view cell) {
+  std::vector<Reward> rewards;
+  for (auto& entry : Split(cell, "|", EmptyParts::Drop)) {
+    auto fields = Split(entry, ":");
+    rewards.push_back({RewardId(fields[0]), fields.size() > 1 ? ToInt(fields[1]) : 0});
+  }
+  return rewards;
+}
+
+std::vector<Reward> RewardsOf(const List<Shared<PLAYER::RewardInfo>>& rewards, int first) {
+  std::vector<Reward> plain;
+  for (int i = first; i < rewards.Count(); ++i)
+    if (auto& reward = rewards[i]) plain.push_back({RewardId(reward->ID), ToInt(reward->Num, 1)});
+  return plain;
+}
+
+static bool IsCurrency(int id) { return id > 0 && id < 1000; }
+static Row ItemRow(int id) { return DataListManager::inst.GetData("Card", id); }
+static Row PetRow(int id) {
+  Row pet = DataListManager::inst.GetData("Pet", id);
+  return pet ? pet : DataListManager::inst.GetData("PetMounts", id);
+}
+static bool IsKnown(const Reward& reward) { return IsCurrency(reward.id) || ItemRow(reward.id) || PetRow(reward.id); }
+
+bool ShowReward(ListItem_ItemNew& cell, const Reward& reward, const RewardOptions& options) {
+  if (!IsKnown(reward)) return false;
+  const int count = options.counts ? reward.count : 0;
+  cell.ClearEff();
+  if (IsCurrency(reward.id)) {
+    cell.Init(reward.id, count, count > 0);
+  } else if (Row item = ItemRow(reward.id)) {
+    cell.Init(Make<Share::CardInfo>(item), false, false, false);
+    if (count > 0) cell.SetCount(count);
+  } else {
+    cell.Init(Make<Share::PetInfo>(PetRow(reward.id)), count);
+  }
+  if (options.shimmer) cell.setEff(cell.isPet, "UI");
+  cell.object->Get<Collider>()->SetEnabled(options.tooltips);
+  cell.EnableDrag();
+  return true;
+}
+
+// A line that scrolls sideways begins at its start, and rests when everything fits.
+static void FitLine(ScrollView& view, Grid& grid, int cells, bool centred) {
+  auto panel = view.object->Get<DrawPanel>();
+  const float room = panel->Clip().z, spare = room - static_cast<float>(cells) * grid.cellWidth;
+  view.SetEnabled(spare < 0);
+  view.MoveBy(panel->ClipOffset());
+  Vector3 place = grid.object->LocalPosition();
+  place.x = std::round((grid.cellWidth - room + (centred ? std::max(spare, 0.f) : 0)) / 2);
+  grid.object->SetLocalPosition(place);
+}
+
+}  // namespace UI
+
+void FillRewards(UI::RowGroup group, const std::vector<UI::Reward>& rewards, const UI::RewardOptions& options) {
+  std::vector<UI::Reward> known;
+  std::ranges::copy_if(rewards, std::back_inserter(known), UI::IsKnown);
+  const int count = static_cast<int>(known.size());
+  auto grid = group.object->GetBelow<Grid>();
+  FillList<ListItem_ItemNew>(grid ? grid->object : group.object, count,
+                             [&](auto& cell, int i) { UI::ShowReward(cell, known[i], options); });
+  auto view = group.object->Get<ScrollView>();
+  if (view && view->movement == ScrollMovement::Horizontal) UI::FitLine(*view, *grid, count, options.centred);
+}

@@ -1,0 +1,64 @@
+#include "ui/usable.h"
+
+#include "config/game_constants.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/world/collider.h"
+#include "scene/sound.h"
+
+// Gives what is tapped a sound, unless its handler plays one.
+class ClickSound final : public Component {
+ public:
+  std::string sound = SOUND_PATH::BtnClick1;
+
+ protected:
+  void Clicked() override { SOUND::PlayUnlessOtherSounds(sound); }
+};
+COMPONENT(ClickSound, sound)
+
+// Keeps what the widgets of a grey part looked like.
+class GreyLook final : public Component {
+ public:
+  void Put() {
+    if (!m_before.empty()) return;
+    for (auto& widget : object->AllBelow<Widget>(true)) {
+      auto sprite = widget->object->Get<Sprite>();
+      if (sprite && sprite->SpriteName() == "red_dot") continue;
+      const bool isGround = sprite && sprite->SpriteName().starts_with("btn_");
+      m_before.push_back({widget, widget->Colour(), isGround ? sprite->SpriteName() : ""});
+      if (isGround) sprite->SetSpriteName("btn_off");
+      else widget->SetColour((widget->object->Get<Label>() ? Quiet : Dull).WithAlpha(widget->Alpha()));
+    }
+  }
+  void Lift() {
+    for (auto& [widget, colour, ground] : std::exchange(m_before, {})) {
+      if (!widget) continue;
+      // What code has changed meanwhile stays.
+      auto sprite = widget->object->Get<Sprite>();
+      if (!ground.empty() && sprite->SpriteName() == "btn_off") sprite->SetSpriteName(ground);
+      const Color now = widget->Colour().WithAlpha(1);
+      if (now == Quiet || now == Dull) widget->SetColour(colour.WithAlpha(widget->Alpha()));
+    }
+  }
+
+ private:
+  static constexpr Color Quiet{0.757f, 0.71f, 0.651f}, Dull{0.5f, 0.5f, 0.5f};
+  struct Before {
+    Ref<Widget> widget;
+    Color colour;
+    std::string ground;
+  };
+  std::vector<Before> m_before;
+};
+COMPONENT(GreyLook)
+
+void UI::SetGrey(RowGroup part, bool grey) {
+  if (grey) part.object->GetOrAdd<GreyLook>()->Put();
+  else if (auto look = part.object->Get<GreyLook>()) look->Lift();
+}
+
+void UI::SetUsable(RowGroup part, bool usable) {
+  SetGrey(part, !usable);
+  if (auto collider = part.object->Get<Collider>()) collider->SetEnabled(usable);
+}

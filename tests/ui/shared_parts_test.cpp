@@ -1,0 +1,94 @@
+// Buttons, lists, prices and rewards as templates use them.
+#include "../player/player_world.h"
+#include "config/color.h"
+#include "engine/controls/events.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/items/list_item_item_new.h"
+#include "ui/rewards.h"
+#include "ui/small_parts.h"
+#include "ui/usable.h"
+
+namespace {
+struct PartsWorld : PlayerWorld {
+  PartsWorld() {
+    PrepareScreens();
+    Table(R"(<idspace id="Currencies"><row id="3" name="GOLD" icon="coin" atlas="Common"/>
+             <row id="53" name="FamilyContribution" icon="coin_family" atlas="Common"/></idspace>)");
+    Table(R"(<idspace id="Card"><row id="30001" ItemName="药" Type="2" Quality="1"/></idspace>)");
+    Table(R"(<idspace id="PetMounts"><row id="40000001" SubType="3" Quality="2"/></idspace>)");
+  }
+  Part Show(const std::string& xml) {
+    Template("UI/Sample", R"(<DrawPanel size="900,600">)" + xml + "</DrawPanel>");
+    auto made = OBJ::CreateObject("UI/Sample", ui.object, true);
+    Frame();
+    return made;
+  }
+};
+}  // namespace
+
+TEST(SharedParts, AGreyButtonGetsItsLookBack) {
+  PartsWorld world;
+  auto buy = world.Show(R"(<Button name="Buy" look="gold" icon="crown" label="Label_Buy"/>)")["Buy"];
+  auto caption = buy["Label_Buy"].Get<Label>();
+  const Color own = caption->Colour();
+  UI::SetUsable(buy.object, false);
+  UI::SetUsable(buy.object, false);
+  EXPECT_EQ(buy.Get<Sprite>()->SpriteName(), "btn_off");
+  EXPECT_FALSE(caption->Colour() == own);
+  EXPECT_NE(Pointer::ObjectAt(buy.Pixel()).Get(), buy.object.Get());
+  UI::SetUsable(buy.object, true);
+  buy.Click();
+  EXPECT_EQ(buy.Get<Sprite>()->SpriteName(), "btn_gold");
+  EXPECT_TRUE(caption->Colour() == own);
+}
+
+TEST(SharedParts, AListBeginsInItsCornerAndSaysWhenItIsEmpty) {
+  PartsWorld world;
+  auto list = world.Show(R"(<List name="List" size="400,300" cellWidth="400" cellHeight="100" empty="空"/>)")["List"];
+  EXPECT_EQ(list["Grid"]->LocalPosition().y, 100);
+  FillRewards(list.object, std::vector<UI::Reward>(20, {3, 1}));
+  EXPECT_FALSE(list["empty"].Shown());
+  Part(list["Grid"]->Child(2)).Drag({0, 250});
+  world.Run(1);
+  FillRewards(list.object, {});
+  EXPECT_TRUE(list["empty"].Shown());
+  EXPECT_NEAR(list["empty"].Pixel().y, 360, 2);  // wherever it had been scrolled to
+}
+
+TEST(SharedParts, APriceIsRedWhileThePlayerIsShort) {
+  PartsWorld world;
+  auto part = world.Show(R"(<Price name="Price"/>)");
+  world.Hold(CurrenciesType::GOLD, 99);
+  part.Get<PriceTag>()->Show(CurrenciesType::GOLD, 100);
+  EXPECT_EQ(part.Text(), "100");
+  EXPECT_TRUE(part.Get<Label>()->Colour() == COLOR::Tip_Red);
+  world.Hold(CurrenciesType::GOLD, 100);
+  world.Frame();
+  EXPECT_FALSE(part.Get<Label>()->Colour() == COLOR::Tip_Red);
+}
+
+TEST(SharedParts, RewardsOfEveryKindGetACellWithATooltip) {
+  PartsWorld world;
+  auto list = world.Show(R"(<RewardList name="List" size="440,96"/>)")["List"];
+  FillRewards(list.object, UI::ParseRewards("53:20|99999:1|30001:2|40000001:1"), {.centred = true});
+  auto cells = list->AllBelow<ListItem_ItemNew>();
+  ASSERT_EQ(cells.size(), 3u);  // not the unknown one
+  EXPECT_EQ(cells[0]->mSprites["Icon"]->SpriteName(), "coin_family");
+  EXPECT_EQ(cells[1]->mLabels["ResCount"]->Text(), "x2");
+  EXPECT_TRUE(cells[2]->isPet);
+  EXPECT_NEAR(Part(cells[1]->object).Pixel().x, 640, 1);
+  Part(cells[0]->object).Click();
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_ResourceDetail"));
+}
+
+TEST(SharedParts, ALongLineOfRewardsScrollsToItsLast) {
+  PartsWorld world;
+  auto list = world.Show(R"(<RewardList name="List" size="264,96"/>)")["List"];
+  FillRewards(list.object, std::vector<UI::Reward>(5, {3, 10}));
+  auto cells = list->AllBelow<ListItem_ItemNew>();
+  Part(cells[2]->object).Drag({-220, 0});
+  world.Run(1);
+  Part(cells[4]->object).Click();
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_ResourceDetail"));
+}
