@@ -25,36 +25,86 @@ void EachField(C& c, Field&& field) {
   field("x", c.at.x);
   field("y", c.at.y);
   field("angle", c.angle);
-  field("mount", c.mount);
-  field("guide", c.guide);
-  field("quest", c.quest);
-  field("questCount", c.questCount);
+  field("born", c.born);
+  field("day", c.day);
+  field("begun", c.begun);
+  field("camp", c.camp);
+  field("family", c.family);
+  field("familyName", c.familyName);
+  field("vip", c.vip);
+  field("lastUid", c.lastUid);
   field("code", c.code);
   field("codeUsed", c.codeUsed);
   field("codeUntil", c.codeUntil);
 }
 
-struct Reader {
-  pugi::xml_node node;
-  void operator()(const char* name, int& v) const { v = node.attribute(name).as_int(v); }
-  void operator()(const char* name, bool& v) const { v = node.attribute(name).as_bool(v); }
-  void operator()(const char* name, float& v) const { v = node.attribute(name).as_float(v); }
-  void operator()(const char* name, double& v) const { v = node.attribute(name).as_double(v); }
-  void operator()(const char* name, std::string& v) const { v = node.attribute(name).as_string(); }
-};
-
-std::map<int, int> ReadPairs(pugi::xml_node node, const char* name) {
-  std::map<int, int> pairs;
-  for (auto one : node.children(name)) pairs[one.attribute("id").as_int()] = one.attribute("value").as_int();
-  return pairs;
+Page ReadPage(pugi::xml_node node) {
+  Page page{.name = node.name(), .id = node.attribute("id").value(), .value = node.attribute("value").value()};
+  for (auto child : node.children()) page.pages.push_back(ReadPage(child));
+  return page;
 }
 
-void WritePairs(pugi::xml_node node, const char* name, const std::map<int, int>& pairs) {
-  for (auto [id, value] : pairs) {
-    auto one = node.append_child(name);
-    one.append_attribute("id") = id;
-    one.append_attribute("value") = value;
+void WritePage(const Page& page, pugi::xml_node parent) {
+  auto node = parent.append_child(page.name.c_str());
+  if (!page.id.empty()) node.append_attribute("id") = page.id.c_str();
+  if (!page.value.empty()) node.append_attribute("value") = page.value.c_str();
+  for (const Page& inner : page.pages) WritePage(inner, node);
+}
+
+// The first files held these beside the character's own fields.
+void ReadEarlyForm(pugi::xml_node node, Keepings& kept) {
+  constexpr std::tuple<const char*, const char*, const char*> Moved[] = {
+      {"Stage", "Dungeons", "stars"}, {"Skill", "Skills", "levels"}, {"SkillPlace", "Skills", "bar"}};
+  for (const auto& [element, feature, field] : Moved) {
+    Page entries{.name = field};
+    for (auto entry : node.children(element)) entries.pages.push_back(ReadPage(entry));
+    if (!entries.pages.empty()) kept.Read({.name = feature, .pages = {entries}});
   }
+  for (const char* field : {"quest", "questCount", "guide"})
+    if (const auto attribute = node.attribute(field))
+      kept.Read({.name = "Story", .pages = {{.name = field, .value = attribute.value()}}});
+}
+
+Character ReadCharacter(pugi::xml_node node) {
+  Character c;
+  EachField(c, [&](const char* name, auto& field) {
+    if (const auto attribute = node.attribute(name)) keeping::Read({.value = attribute.value()}, field);
+  });
+  Page currencies;
+  for (auto one : node.children("Currency")) currencies.pages.push_back(ReadPage(one));
+  keeping::Read(currencies, c.currencies);
+  keeping::Read(ReadPage(node.child("Items")), c.items);
+  ReadEarlyForm(node, c.kept);
+  for (auto one : node.child("Kept").children()) c.kept.Read(ReadPage(one));
+  return c;
+}
+
+void WriteCharacter(const Character& c, pugi::xml_node node) {
+  EachField(c, [&](const char* name, const auto& field) {
+    Page page;
+    keeping::Write(field, page);
+    node.append_attribute(name) = page.value.c_str();
+  });
+  for (auto [id, count] : c.currencies)
+    WritePage({.name = "Currency", .id = std::to_string(id), .value = std::to_string(count)}, node);
+  Page items{.name = "Items"};
+  keeping::Write(c.items, items);
+  WritePage(items, node);
+  WritePage({.name = "Kept", .pages = c.kept.Write()}, node);
+}
+
+// First beside the old file and then in its place, so that there is always a whole one.
+bool ReplaceFile(const fs::path& file, std::string_view text) {
+  std::error_code failed;
+  if (file.has_parent_path()) fs::create_directories(file.parent_path(), failed);
+  const fs::path next = file.string() + ".new";
+  std::ofstream out(next, std::ios::binary);
+  fs::permissions(next, fs::perms::owner_read | fs::perms::owner_write, failed);
+  out << text;
+  out.close();
+  if (!out || failed) return false;
+  fs::rename(next, file, failed);
+  return !failed;
 }
 }  // namespace
 
@@ -71,52 +121,52 @@ bool Character::Opens(int given, bool used) const {
 }
 
 Characters::Characters(fs::path file) : m_file(std::move(file)) {
-  pugi::xml_document saved;
   if (m_file.empty() || !fs::exists(m_file)) return;
-  if (!saved.load_file(m_file.c_str())) {  // kept aside: the next save would replace it by what is known now
-    std::error_code failed;
-    fs::rename(m_file, m_file.string() + ".damaged", failed);
-    base::LogError("the characters in " + m_file.string() + " can't be read; the file is kept as .damaged");
-    if (failed) m_file.clear();
-  }
-  m_last = saved.child("Characters").attribute("last").as_int(m_last);
-  for (auto node : saved.child("Characters").children("Character")) {
-    auto character = std::make_shared<Character>();
-    EachField(*character, Reader{node});
-    character->currencies = ReadPairs(node, "Currency");
-    character->stages = ReadPairs(node, "Stage");
-    character->skills = ReadPairs(node, "Skill");
-    character->skillBar = ReadPairs(node, "SkillPlace");
-    m_last = std::max(m_last, character->uid);
-    m_all.push_back(std::move(character));
+  try {
+    Load();
+  } catch (const std::exception& e) {
+    m_all.clear();
+    ofTheWorld = {};
+    PutAside(e.what());
   }
 }
 
-// First beside the old file and then in its place, so that there is always a whole one.
-void Characters::Save() const {
+void Characters::Load() {
+  pugi::xml_document saved;
+  if (const auto loaded = saved.load_file(m_file.c_str()); !loaded) throw std::runtime_error(loaded.description());
+  const auto all = saved.child("Characters");
+  if (!all) throw std::runtime_error("it holds something else");
+  m_last = all.attribute("last").as_int(m_last);
+  for (auto node : all.children("Character")) {
+    m_all.push_back(std::make_shared<Character>(ReadCharacter(node)));
+    m_last = std::max(m_last, m_all.back()->uid);
+  }
+  for (auto one : all.child("Kept").children()) ofTheWorld.Read(ReadPage(one));
+}
+
+// The next save would replace it by what is known now. One that was put aside before stays, too.
+void Characters::PutAside(const std::string& why) {
+  std::string aside = m_file.string() + ".damaged";
+  for (int number = 2; fs::exists(aside); ++number) aside = m_file.string() + ".damaged" + std::to_string(number);
+  std::error_code failed;
+  fs::rename(m_file, aside, failed);
+  base::LogError("the characters in " + m_file.string() + " can't be read (" + why + "); " +
+                 (failed ? "the file is left alone, and nothing is saved" : "the file is kept as " + aside));
+  if (failed) m_file.clear();
+}
+
+void Characters::Save() {
   if (m_file.empty()) return;
   pugi::xml_document file;
   auto all = file.append_child("Characters");
   all.append_attribute("last") = m_last;
-  for (const auto& character : m_all) {
-    auto node = all.append_child("Character");
-    EachField(*character, [&](const char* name, const auto& value) {
-      if constexpr (std::is_same_v<std::decay_t<decltype(value)>, std::string>)
-        node.append_attribute(name) = value.c_str();
-      else node.append_attribute(name) = value;
-    });
-    WritePairs(node, "Currency", character->currencies);
-    WritePairs(node, "Stage", character->stages);
-    WritePairs(node, "Skill", character->skills);
-    WritePairs(node, "SkillPlace", character->skillBar);
-  }
-  std::error_code failed;
-  if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), failed);
-  const fs::path next = m_file.string() + ".new";
-  std::ofstream(next).flush();
-  fs::permissions(next, fs::perms::owner_read | fs::perms::owner_write, failed);
-  if (file.save_file(next.c_str())) fs::rename(next, m_file, failed);
-  if (failed || !fs::exists(m_file)) base::LogError("the characters can't be written to " + m_file.string());
+  for (const auto& character : m_all) WriteCharacter(*character, all.append_child("Character"));
+  WritePage({.name = "Kept", .pages = ofTheWorld.Write()}, all);
+  std::ostringstream text;
+  file.save(text, " ");
+  if (text.view() == m_saved) return;
+  if (ReplaceFile(m_file, text.view())) m_saved = text.str();
+  else base::LogOnce(base::LogLevel::Error, "the characters can't be written to " + m_file.string());
 }
 
 std::vector<std::shared_ptr<Character>> Characters::Of(const std::string& account, int server) const {
@@ -137,10 +187,6 @@ std::vector<int> Characters::ServersOf(const std::string& account) const {
 std::shared_ptr<Character> Characters::Find(int uid) const {
   auto it = std::find_if(m_all.begin(), m_all.end(), [&](auto& c) { return c->uid == uid; });
   return it == m_all.end() ? nullptr : *it;
-}
-
-bool Characters::NameTaken(const std::string& name) const {
-  return std::any_of(m_all.begin(), m_all.end(), [&](auto& c) { return c->name == name; });
 }
 
 std::shared_ptr<Character> Characters::Add(Character character) {

@@ -6,11 +6,13 @@
 #include <string>
 #include <vector>
 
+#include "net/messages/records.h"
 #include "practice/ground.h"
+#include "practice/kept.h"
 
 namespace practice {
 
-// What is kept of a character between two visits.
+// What is kept of every character between two visits.
 struct Character {
   int uid = 0;
   std::string account;
@@ -20,13 +22,21 @@ struct Character {
   int zone = 1;
   Point at;
   int angle = 0;
-  std::map<int, int> currencies;  // by their ids: 1 is experience, 3 gold, 4 diamonds
-  std::map<int, int> stages;      // finished dungeons → stars
-  std::map<int, int> skills;      // by their ids: their levels, where they are above 1
-  std::map<int, int> skillBar;    // place → skill, once the player has arranged it
-  int mount = 0;                  // that it sits on; 0: none
-  int guide = 0;                  // how far the introduction has come
-  int quest = 0, questCount = 0;  // of the main story, and how much of it is done
+  std::map<int, int> currencies;  // by their ids; the ledger changes them, and the items
+  base::List<PKS_ZC_ITEM> items;  // worn and carried
+  base::DateTime born;            // on the server's clock
+  base::DateTime day;             // the beginning of the latest one that it has seen
+  bool begun = false;             // it has what a character begins with
+
+  // What many features show of a character. One feature sets each; 0: none.
+  int camp = 0, family = 0, vip = 0;
+  std::string familyName;
+
+  int lastUid = 0;
+  std::uint64_t NewUid() { return std::uint64_t(uid) << 24 | std::uint64_t(++lastUid); }  // for an item, a pet, a mail
+
+  Keepings kept;  // by the features, see kept.h
+  Keepings& AllKept() { return kept; }
 
   // The one-time code lets it into the world once, and then back in after a lost connection.
   int code = 0;  // 0: none
@@ -46,14 +56,20 @@ class Characters {
   std::vector<std::shared_ptr<Character>> Of(const std::string& account, int server) const;
   std::vector<int> ServersOf(const std::string& account) const;  // the latest first
   std::shared_ptr<Character> Find(int uid) const;
-  bool NameTaken(const std::string& name) const;
   std::shared_ptr<Character> Add(Character character);  // gives it its uid
   void Remove(int uid);
   int AccountUid(const std::string& account) const;  // never 0, always the same
-  void Save() const;
+  const std::vector<std::shared_ptr<Character>>& All() const { return m_all; }
+  void Save();  // when anything has changed
+
+  Keepings ofTheWorld;
 
  private:
+  void Load();
+  void PutAside(const std::string& why);
+
   std::filesystem::path m_file;
+  std::string m_saved;  // what the file holds
   std::vector<std::shared_ptr<Character>> m_all;
   int m_last = 10000;
 };

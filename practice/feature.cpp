@@ -2,12 +2,22 @@
 
 #include "base/log.h"
 #include "net/messages/all.h"
+#include "practice/numbers.h"
 
 namespace practice {
 
 namespace {
+using Answer = std::function<bool(Guest&, std::string_view)>;
+struct Answerers {
+  std::vector<Answer> first;
+  Answer final;
+};
 auto& AllAnswers() {
-  static auto& all = *new std::unordered_map<std::uint32_t, std::function<void(Guest&, std::string_view)>>;
+  static auto& all = *new std::unordered_map<std::uint32_t, Answerers>;
+  return all;
+}
+auto& AllAdditions() {
+  static auto& all = *new std::map<const wire::Schema*, std::vector<std::function<void(Player&, void*)>>>;
   return all;
 }
 auto& AllFeatures() {
@@ -16,8 +26,23 @@ auto& AllFeatures() {
 }
 }  // namespace
 
-void Answers::Add(std::uint32_t id, Answer answer) {
-  if (!AllAnswers().emplace(id, std::move(answer)).second) std::abort();  // two features answer the same message
+void Answers::Add(const wire::Schema& request, bool final, Answer answer) {
+  Answerers& answerers = AllAnswers()[request.id];
+  if (!final) return answerers.first.push_back(std::move(answer));
+  if (!std::exchange(answerers.final, std::move(answer))) return;
+  std::fprintf(stderr, "two features of the practice server answer %s\n", request.name);
+  std::abort();
+}
+
+void Additions::Add(const wire::Schema& type, std::function<void(Player&, void*)> add) {
+  AllAdditions()[&type].push_back(std::move(add));
+}
+void Additions::Apply(const wire::Schema& type, Player& about, void* message) {
+  for (const auto& add : AllAdditions()[&type]) base::Guarded("practice", [&] { add(about, message); });
+}
+
+void Did(Player& player, const Deed& deed) {
+  if (player.character->begun && !player.Wanders()) Each(&Moments::deed, player, deed);
 }
 
 Feature::Feature(Moments moments) { AllFeatures().push_back(moments); }
@@ -35,20 +60,31 @@ static std::string_view NameOf(std::uint32_t id) {
   return {};
 }
 
+bool IsAnswered(std::uint32_t request) { return AllAnswers().contains(request); }
+
+static void Ask(const Answerers& answerers, Guest& guest, std::string_view body) {
+  for (const Answer& answer : answerers.first)
+    if (answer(guest, body)) return;
+  if (answerers.final) answerers.final(guest, body);
+}
+
 void Receive(Guest& guest, std::uint32_t id, std::string_view body) {
+  World& world = *guest.world;
   const bool toAccounts = id >> 16 == 0x0020;
-  auto answer = AllAnswers().find(id);
-  if (answer == AllAnswers().end()) {
-    if (auto name = NameOf(id); !name.empty())
-      base::LogOnce(base::LogLevel::Info, "nobody answers " + std::string(name));
-    return;
-  }
   if (toAccounts != guest.atAccounts) return;
+  const bool inWorld = guest.player;
+  const auto before = guest.messagesSent + world.TimersSet();  // an answer may also come after a moment
   try {
-    answer->second(guest, body);
+    if (IsAnswered(id)) Ask(AllAnswers()[id], guest, body);
+    if (guest.player) Recount(*guest.player);
   } catch (const std::exception& e) {
     base::LogOnce(base::LogLevel::Warning, std::string("a message was not answered: ") + e.what());
   }
+  if (guest.messagesSent + world.TimersSet() != before) return;
+  if (!toAccounts && !inWorld && IsAnswered(id)) return;  // late word of one who has left
+  const std::string name(NameOf(id));
+  if (!name.empty() && !MayStayUnanswered(name) && world.unanswered.insert(name).second)
+    base::LogOnce(base::LogLevel::Info, "nobody answers " + name);
 }
 
 }  // namespace practice

@@ -1,41 +1,82 @@
 #pragma once
+#include "base/callback.h"
 #include "practice/world.h"
 
-// How a feature takes part. Its file lists the functions that answer messages, and what else it does:
-//
-//   void Say(Player& me, const PKS_CZ_CHAT& m) { … }
-//   const Answers answers{Say};
-//   const Feature wanderers{.started = MakeThem, .step = MoveThem};
+// How a feature takes part: its file lists the functions that answer messages, what it adds to the messages of others,
+// and what else it does. README.md has an example.
 
 namespace practice {
 
-// A function that takes a Guest answers anybody, one that takes a Player only those who are in the world.
+struct Numbers;
+
+// A function that takes a Guest answers anybody, one that takes a Player only those who are in the world. Each message
+// has one answer. A function that returns a bool is asked before it, and says true when it has dealt with the request:
+// that is how a feature takes over a shared request for its own dungeons, items or people.
 class Answers {
  public:
-  template <class... Who, class... Message>
-  Answers(void (*... answers)(Who&, const Message&)) {
-    (Add(Message::messageId, [answers](Guest& guest, std::string_view body) { Call(answers, guest, body); }), ...);
+  template <class... Result, class... Who, class... Message>
+  Answers(Result (*... answers)(Who&, const Message&)) {
+    (Add(Message::schema, std::is_void_v<Result>,
+         [answers](Guest& guest, std::string_view body) { return Call(answers, guest, body); }),
+     ...);
   }
 
  private:
-  using Answer = std::function<void(Guest&, std::string_view)>;
-  static void Add(std::uint32_t id, Answer answer);
-  template <class Message>
-  static void Call(void (*answer)(Guest&, const Message&), Guest& guest, std::string_view body) {
-    answer(guest, wire::Decode<Message>(body));
-  }
-  template <class Message>
-  static void Call(void (*answer)(Player&, const Message&), Guest& guest, std::string_view body) {
-    if (guest.player) answer(*guest.player, wire::Decode<Message>(body));
+  static void Add(const wire::Schema& request, bool final, std::function<bool(Guest&, std::string_view)> answer);
+  template <class Result, class Who, class Message>
+  static bool Call(Result (*answer)(Who&, const Message&), Guest& guest, std::string_view body) {
+    Who* who = nullptr;
+    if constexpr (std::is_same_v<Who, Guest>) who = &guest;
+    else who = guest.player;
+    if (!who) return true;
+    if constexpr (std::is_void_v<Result>) answer(*who, wire::Decode<Message>(body));
+    else return answer(*who, wire::Decode<Message>(body));
+    return true;
   }
 };
 
+// A feature's share of a message about a player that another one makes: `void AddMails(Player&, PKS_ZC_ENTER_WORLD&)`.
+// The maker passes the message through Completed.
+class Additions {
+ public:
+  template <class... Message>
+  Additions(void (*... adds)(Player&, Message&)) {
+    (Add(Message::schema, [adds](Player& about, void* message) { adds(about, *static_cast<Message*>(message)); }), ...);
+  }
+  static void Apply(const wire::Schema& type, Player& about, void* message);
+
+ private:
+  static void Add(const wire::Schema& type, std::function<void(Player&, void*)> add);
+};
+template <class Message>
+Message Completed(Player& about, Message message) {
+  Additions::Apply(Message::schema, about, &message);
+  return message;
+}
+
+// Something that a player has done, for quests, daily activity and whoever else counts. README.md lists them.
+struct Deed {
+  std::string_view what;
+  int id = 0;
+  std::string_view name;
+  int count = 1;
+};
+void Did(Player& player, const Deed& deed);  // those of the company and of a character in the making count for nothing
+
+// A feature names them in this order.
 struct Moments {
   void (*started)(World&) = nullptr;  // once, to fill the zones
   void (*step)(World&) = nullptr;
+  void (*created)(Player&) = nullptr;    // what every character begins with, also the veteran and the company
+  void (*veteran)(Player&) = nullptr;    // after that: the feature's share of the veteran's belongings
+  void (*companion)(Player&) = nullptr;  // the same for each of the company, at every start of the server
+  void (*newDay)(Player&) = nullptr;     // at five in the morning or the first visit after it; also before `veteran`
+  void (*numbers)(Player&, Numbers&) = nullptr;  // what the feature adds to life, attack and power
+  void (*deed)(Player&, const Deed&) = nullptr;
   void (*entersWorld)(Player&) = nullptr;  // after the first answers, before the first zone
   void (*arrives)(Player&) = nullptr;      // has loaded its zone, and sees nobody yet
   void (*leaves)(Player&) = nullptr;       // its zone
+  void (*leavesWorld)(Player&) = nullptr;
 };
 
 class Feature {
@@ -44,6 +85,16 @@ class Feature {
 };
 
 const std::vector<Moments>& Features();
+
+// Each feature has its moment; one that throws loses only its own.
+template <class Moment, class... Arguments>
+void Each(Moment Moments::*moment, Arguments&... arguments) {
+  for (const Moments& feature : Features())
+    if (feature.*moment) base::Guarded("practice", [&] { (feature.*moment)(arguments...); });
+}
+
 void Receive(Guest& guest, std::uint32_t id, std::string_view body);  // never throws
+bool IsAnswered(std::uint32_t request);                               // by some feature
+bool MayStayUnanswered(std::string_view request);                     // by its name: see unanswered.cpp
 
 }  // namespace practice

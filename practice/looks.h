@@ -2,14 +2,14 @@
 #include "net/messages/actors.h"
 #include "practice/world.h"
 
-// How the game is told about players.
+// How the game is told about players. A feature that has a part in it (a title, a photo) adds it to
+// PKS_ZC_CHARACTER_INFO, see Additions in feature.h; the others' view follows from that.
 namespace practice {
 
-int LevelOf(World& world, const Character& character);  // by its experience
-int WeaponOf(const Row& job);                           // the one it starts with
-
-void BindNumbers(World& world, Player& player);          // level, life, strength and speed, from the tables
-PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);    // to the player itself
-PKS_ZC_CHAR_SIMPLE_INFO Describe(const Player& player);  // to others
+int WeaponOf(const Row& job);                          // the one it starts with
+int WeaponOf(const Player& player);                    // the one in its hand
+PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
+PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others
+void TellLooks(Player& player);                        // they have changed: to itself and to the others
 
 }  // namespace practice

@@ -1,11 +1,17 @@
 // The practice server: everything that the game talks to, on this machine alone.
-//   vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT]
+//   vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT] [--at "sat
+//   19:58"]
 // A port of 0 is any free one; the ports are printed.
+#include <csignal>
+
 #include "base/log.h"
 #include "base/number.h"
+#include "practice/clock.h"
 #include "practice/server.h"
 
 namespace {
+volatile std::sig_atomic_t stopped = 0;
+
 std::filesystem::path DefaultFile() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
@@ -19,21 +25,24 @@ int main(int count, char** arguments) {
   practice::Ports ports;
   std::filesystem::path characters = DefaultFile();
   int wanderers = -1;
+  std::string at;
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string_view name = arguments[i], value = arguments[i + 1];
     if (name == "--accounts") ports.accounts = base::ToInt(value);
     if (name == "--zones") ports.zones = base::ToInt(value);
     if (name == "--web") ports.web = base::ToInt(value);
+    if (name == "--at") at = value;
     if (name == "--characters") characters = value;
     if (name == "--wanderers") wanderers = base::ToInt(value);
   }
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stopped = 1; });  // it saves first
   try {
-    practice::Server server(ports, characters);
+    practice::Server server(ports, characters, at.empty() ? base::DateTime() : practice::ParseMoment(at));
     if (wanderers >= 0) server.GetWorld().wanderers = wanderers;
     const auto& open = server.Open();
     std::printf("The practice server is open: accounts %d, zones %d, web %d\n", open.accounts, open.zones, open.web);
     std::fflush(stdout);
-    server.Run();
+    server.Run([] { return !stopped; });
   } catch (const std::exception& e) {
     base::LogError(std::string("the practice server can't start: ") + e.what());
     return 1;

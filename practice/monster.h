@@ -5,22 +5,33 @@
 namespace practice {
 
 struct Monster final : Unit {
-  Monster(const Row& p, const Row& r) : Unit(MONSTER), place(p), row(r) {}
-  const Row &place, &row;  // of ZoneMonster and Monster
+  explicit Monster(const Row& r) : Unit(MONSTER), row(r) { side = -1; }
+  const Row& row;              // of Monster
+  const Row* place = nullptr;  // of ZoneMonster
   Point home;
-  int target = 0;  // whom it is after
-  double nextThought = 0, nextBlow = 0;
+  bool rooted = false;    // a tower: it strikes what is in its reach, and never moves
+  bool harmless = false;  // a crystal or a flag: it does nothing at all
 };
+
+// A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
+Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1);
+void FillZone(World& world, int zone);  // with all the monsters that the table ZoneMonster has there
 
 // A blow that has hit: the life it takes, and what follows when that was the last of it.
 struct Blow {
   int damage = 0;
   bool critical = false, dodged = false;
 };
+bool AreFoes(const Unit& one, const Unit& other);  // both alive, in one zone, on different sides
 Blow Strike(World& world, const Unit& from, const Unit& at, float strength = 1);
 PKS_ZC_DAMAGE Hurt(World& world, Unit& target, Blow blow);  // only the numbers
-void Die(World& world, Monster& monster, Player* by);       // reward, and a new one after a while
+// Once the blow has been shown: the target turns on who struck it, or falls; a monster pays and is gone.
+void Settle(World& world, Unit& target, Unit& by, int damage);
+void Heal(Player& player, int life);  // and tells those in the zone
 
-void FillZone(World& world, int zone);  // with all the monsters that belong there
+// For those whom the server moves.
+Unit* NearestFoe(World& world, const Unit& unit, float range);
+bool Approach(World& world, Unit& unit, const Unit& target, float reach);  // true: it stands within reach
+bool FollowRoute(World& world, Unit& unit);                                // false: it has none
 
 }  // namespace practice

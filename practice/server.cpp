@@ -1,5 +1,6 @@
 #include "practice/server.h"
 
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/web_files.h"
 
@@ -30,14 +31,16 @@ std::size_t TakeFrames(Guest& guest, std::string_view bytes) {
 }
 }  // namespace
 
-Server::Server(Ports ports, const std::filesystem::path& characters) : m_world(Project() / "content", characters) {
+Server::Server(Ports ports, const std::filesystem::path& characters, base::DateTime clock)
+    : m_world(Project() / "content", characters) {
   m_ports.accounts = m_network.Listen(ports.accounts, [this](auto stream) { Connected(stream, true); });
   m_ports.zones = m_network.Listen(ports.zones, [this](auto stream) { Connected(stream, false); });
   const std::vector folders{Project() / "practice/web", Project() / "content/XML/Server"};
   m_ports.web = m_network.Listen(ports.web, [folders](auto stream) { AnswerHttp(std::move(stream), folders); });
   m_world.zonePort = m_ports.zones;
-  for (const Moments& feature : Features())
-    if (feature.started) feature.started(m_world);
+  if (clock) m_world.SetClock(clock);
+  GatherCompany(m_world);
+  Each(&Moments::started, m_world);
 }
 
 Server::~Server() {
@@ -68,13 +71,14 @@ void Server::Step(double seconds, double wait) {
   m_world.Step(seconds);
 }
 
-void Server::Run() {
+void Server::Run(const std::function<bool()>& goOn) {
   using Clock = std::chrono::steady_clock;
   auto last = Clock::now();
-  while (true) {
+  while (goOn()) {
     const auto now = Clock::now();
     const double seconds = std::chrono::duration<double>(now - last).count();
     last = now;
+    if (seconds > 1) m_world.SetClock(m_world.Clock().AddSeconds(seconds - 1));  // the world stood still, not the clock
     Step(std::min(seconds, 1.0), 0.03);
   }
 }

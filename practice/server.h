@@ -11,12 +11,13 @@ struct Ports {
 // loopback address only. Time passes only in Run and Step.
 class Server {
  public:
-  // Throws when a port is taken. Without a path the characters are forgotten at the end.
-  Server(Ports ports, const std::filesystem::path& characters);
+  // Throws when a port is taken. Without a path the characters are forgotten at the end; without a time the clock
+  // begins at the device's.
+  Server(Ports ports, const std::filesystem::path& characters, base::DateTime clock = {});
   ~Server();
 
-  void Run();                                  // for ever, in real time
-  void Step(double seconds, double wait = 0);  // answers all that has come; the world goes on by so many seconds
+  void Run(const std::function<bool()>& goOn);  // in real time
+  void Step(double seconds, double wait = 0);   // answers all that has come; the world goes on by so many seconds
 
   const Ports& Open() const { return m_ports; }
   World& GetWorld() { return m_world; }

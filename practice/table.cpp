@@ -21,15 +21,13 @@ int Row::Int(std::string_view column) const { return base::ToInt(Text(column)); 
 float Row::Float(std::string_view column) const { return base::ToFloat(Text(column)); }
 
 const Row& Table::operator[](int id) const {
-  for (const Row& row : rows)
-    if (row.Id() == id) return row;
-  return none;
+  const auto place = byId.find(id);
+  return place == byId.end() ? none : rows[place->second];
 }
 
 const Row& Table::operator[](std::string_view name) const {
-  for (const Row& row : rows)
-    if (row.Name() == name) return row;
-  return none;
+  const auto place = byName.find(name);
+  return place == byName.end() ? none : rows[place->second];
 }
 
 const Table& Tables::operator[](const std::string& name) {
@@ -42,6 +40,8 @@ const Table& Tables::operator[](const std::string& name) {
     if (node.type() != pugi::node_element) continue;
     Row& row = it->second.rows.emplace_back();
     for (auto cell : node.attributes()) row.cells.emplace(cell.name(), cell.value());
+    if (!row.Text("id").empty()) it->second.byId.emplace(row.Id(), it->second.rows.size() - 1);
+    if (!row.Name().empty()) it->second.byName.emplace(row.Name(), it->second.rows.size() - 1);
   }
   if (it->second.rows.empty()) base::LogWarning("the table " + name + " has no rows");
   return it->second;

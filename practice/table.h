@@ -23,6 +23,9 @@ struct Table {
   std::vector<Row> rows;
   const Row& operator[](int id) const;  // an empty row when there is none
   const Row& operator[](std::string_view name) const;
+
+  std::map<int, std::size_t> byId;  // places in `rows`
+  std::map<std::string, std::size_t, std::less<>> byName;
 };
 
 // The tables of the game's content, read when they are first asked for.

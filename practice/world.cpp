@@ -2,8 +2,11 @@
 
 #include "base/callback.h"
 #include "base/number.h"
-#include "net/messages/records.h"
+#include "net/messages/world.h"
+#include "practice/clock.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
+#include "practice/numbers.h"
 
 namespace practice {
 
@@ -13,21 +16,32 @@ Point Unit::At(double now) const {
   return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
 }
 
+Player::Player(World& w, std::shared_ptr<Character> c) : Unit(PLAYER), character(std::move(c)), world(&w) {
+  angle = character->angle;
+  BindNumbers(*this);
+}
+
+const Row& Player::Job() const { return world->tables["Job"][std::string_view(character->job)]; }
+
 int Player::Currency(int id) const {
   auto it = character->currencies.find(id);
   return it == character->currencies.end() ? 0 : it->second;
 }
 
-void Player::Give(int currency, int amount) {
-  int& held = character->currencies[currency];
-  held = static_cast<int>(std::clamp<std::int64_t>(std::int64_t(held) + amount, 0, 2'000'000'000));
-  Send(PKS_ZC_Currencies{.Currencies = {{.CoinNum = currency, .Count = held}}});
+void Player::After(double seconds, std::function<void(Player&)> then) {
+  world->After(seconds, [&world = *world, uid = Uid(), then = std::move(then)] {
+    Player* player = world.FindPlayer(uid);
+    if (!player) return;
+    then(*player);
+    Recount(*player);
+  });
 }
 
 // A frame: the length of the body in two bytes and the id in four, with the lowest byte first, then the body.
 void Guest::Send(std::uint32_t id, std::string_view body) {
   constexpr std::size_t Most = 32762;  // the game takes no longer ones
   if (body.size() > Most) throw std::length_error("message " + std::to_string(id) + " is too long");
+  ++messagesSent;
   char head[6];
   for (int i = 0; i < 2; ++i) head[i] = static_cast<char>(body.size() >> 8 * i);
   for (int i = 0; i < 4; ++i) head[2 + i] = static_cast<char>(id >> 8 * i);
@@ -42,11 +56,28 @@ World::~World() = default;
 void World::Step(double seconds) {
   now += seconds;
   m_step = seconds;
-  for (const Moments& feature : Features())
-    if (feature.step) base::Guarded("practice", [&] { feature.step(*this); });
+  while (!m_timers.empty() && m_timers.begin()->first <= now)
+    base::Guarded("practice", m_timers.extract(m_timers.begin()).mapped());
+  Each(&Moments::step, *this);
+  StepInstances(*this);
   for (int id : m_removed) m_units.erase(id);
   m_removed.clear();
 }
+
+void World::After(double seconds, std::function<void()> then) {
+  constexpr double NextStep = 1e-6;
+  m_timers.emplace(now + std::max(seconds, NextStep), std::move(then));
+  ++m_timersSet;
+}
+
+void World::SetClock(base::DateTime time) {
+  m_clockAtZero = time.AddSeconds(-now);
+  for (Player* player : Guests()) TellTime(*player);
+}
+
+int World::UnixTime() const { return static_cast<int>((Clock() - base::DateTime(1970, 1, 1, 8)).TotalSeconds()); }
+
+base::DateTime World::Day() const { return Clock().AddHours(-5).Date().AddHours(5); }
 
 void World::AddUnit(std::unique_ptr<Unit> unit) {
   unit->id = ++m_lastId;
@@ -76,6 +107,12 @@ Player* World::FindPlayer(int uid) const {
     if (auto* player = dynamic_cast<Player*>(unit.get()); player && unit->zone >= 0 && player->character->uid == uid)
       return player;
   return nullptr;
+}
+
+std::vector<Player*> World::Guests(int zone) const {
+  auto players = In<Player>(zone);
+  std::erase_if(players, [](const Player* player) { return player->Wanders(); });
+  return players;
 }
 
 void World::Place(Unit& unit, int zone, Point at) {

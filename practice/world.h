@@ -1,4 +1,7 @@
 #pragma once
+#include <deque>
+#include <set>
+
 #include "net/messages/records.h"
 #include "net/wire.h"
 #include "practice/character.h"
@@ -9,7 +12,14 @@
 namespace practice {
 
 struct Guest;
+class Instance;
 class World;
+
+// A zone's number is its id in the table Zone. That of an Instance holds a running number above the id.
+constexpr int ZoneIds = 10000;
+constexpr int ZoneId(int zone) { return zone % ZoneIds; }
+
+constexpr int FirstCompanion = 9'000'001;  // uid
 
 // Whatever stands in a zone. It walks in a straight line and knows when it will be there.
 struct Unit {
@@ -22,8 +32,15 @@ struct Unit {
   int zone = 0;
   std::string name;  // a player's own, or that of the row
   int level = 1, angle = 0;
-  int hp = 1, maxHp = 1, attack = 1;
+  int hp = 1, maxHp = 1, attack = 1, defence = 0;
   int speed = 320;  // milliseconds for one world unit
+
+  int side = 0;  // those of different sides fight each other; monsters begin on side -1
+
+  // For those whom the server moves:
+  int target = 0;           // whom it is after
+  std::deque<Point> route;  // where it goes while it is after nobody
+  double nextThought = 0, nextBlow = 0;
 
   Point from, to;
   double left = 0, arrives = 0;  // when it set off from the one, when it reaches the other
@@ -32,27 +49,28 @@ struct Unit {
   bool Dead() const { return hp <= 0; }
 };
 
-// A player. Without a guest it is either one of the world's own, who wander about, or waits for its player to come
-// back.
+// A player. Without a guest it is one of the company, or waits for its player to come back, or is away.
 struct Player : Unit {
-  Player() : Unit(PLAYER) {}
+  Player(World& world, std::shared_ptr<Character> character);  // in no zone, with its numbers and all its life
   std::shared_ptr<Character> character;
-  Guest* guest = nullptr;
   World* world = nullptr;
-  bool arrived = false;           // the game has loaded the zone: from now on it is told what happens there
-  base::List<PKS_ZC_ITEM> items;  // worn and carried; forgotten when it leaves the world
-  double awaySince = 0;           // without its guest
-  bool told = true;               // that its latest walk is over
-  int ledTo = 0;                  // a person whom it is being led to; 0: it goes its own way
-  int talksTo = 0;                // the last one that it has talked to …
-  double talkedAt = 0;            // … and when
-  int dungeon = 0;                // that it is in; 0: none
-  Point before;                   // where it stood before that
-  int zoneBefore = 0;
+  Guest* guest = nullptr;
+  int power = 0;
+  std::map<std::string, int, std::less<>> attributes;
+  bool arrived = false;  // the game has loaded the zone: from now on it is told what happens there
+  double awaySince = 0;  // without its guest
+  bool told = true;      // that its latest walk is over
+  int ledTo = 0;         // a person whom it is being led to; 0: it goes its own way
+  int talksTo = 0;       // the last one that it has talked to …
+  double talkedAt = 0;   // … and when
 
-  bool Wanders() const { return !character->uid; }
+  int Uid() const { return character->uid; }
+  bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company
+  const Row& Job() const;
   int Currency(int id) const;
-  void Give(int currency, int amount);  // and tells it
+  Keepings& AllKept() const { return character->kept; }
+  void After(double seconds, std::function<void(Player&)> then);  // unless it has left the world by then
+  void AfterAMoment(std::function<void(Player&)> then) { After(1.5, std::move(then)); }  // as long as others think
   template <class Message>
   void Send(const Message& message);
 };
@@ -66,6 +84,7 @@ struct Guest {
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
+  std::uint64_t messagesSent = 0;
 
   void Send(std::uint32_t id, std::string_view body);
   template <class Message>
@@ -90,11 +109,25 @@ class World {
   bool Every(double period) const {  // true in one step of each period
     return std::floor(now / period) != std::floor((now - m_step) / period);
   }
+  void After(double seconds, std::function<void()> then);  // forgotten when the server ends
+  std::uint64_t TimersSet() const { return m_timersSet; }
+
+  // The clock on the server's wall, without a zone. It begins at the device's time and goes on with the steps.
+  base::DateTime Clock() const { return m_clockAtZero.AddSeconds(now); }
+  void SetClock(base::DateTime time);  // the players are told
+  int UnixTime() const;                // the clock read as Beijing time, which is how the game reads those of items
+  base::DateTime Day() const;          // when the current one began: at five in the morning
+
   Tables tables;
   Characters characters;
   base::RandomSource chance;
   int zonePort = 0;
-  int wanderers = 6;  // in each zone
+  int wanderers = 6;                 // in each zone
+  std::set<std::string> unanswered;  // the requests that should have had an answer and got none
+  Keepings& AllKept() { return characters.ofTheWorld; }
+  std::map<int, std::unique_ptr<Player>> offStage;     // by uid, see company.h
+  std::map<int, std::unique_ptr<Instance>> instances;  // by their zones, see instance.h
+  int instancesOpened = 0;
 
   // Units. The reference stays good until Remove.
   template <class T>
@@ -115,12 +148,13 @@ class World {
         if (auto* t = dynamic_cast<T*>(unit.get())) found.push_back(t);
     return found;
   }
-  Player* FindPlayer(int uid) const;
+  Player* FindPlayer(int uid) const;                // among those in the zones
+  std::vector<Player*> Guests(int zone = 0) const;  // the players who aren't of the company
 
   void Place(Unit& unit, int zone, Point at);
   void Walk(Unit& unit, Point to);  // tells nobody
   const Ground& GroundOf(int zone);
-  const Row& ZoneRow(int zone) { return tables["Zone"][zone]; }
+  const Row& ZoneRow(int zone) { return tables["Zone"][ZoneId(zone)]; }
 
   // Everybody who has loaded the zone hears it.
   template <class Message>
@@ -135,6 +169,9 @@ class World {
   std::map<int, std::unique_ptr<Unit>> m_units;
   std::vector<int> m_removed;
   std::map<std::string, Ground> m_grounds;
+  std::multimap<double, std::function<void()>> m_timers;
+  std::uint64_t m_timersSet = 0;
+  base::DateTime m_clockAtZero = base::DateTime::Now();
   int m_lastId = 0;
   double m_step = 0;  // that the latest one took
 };

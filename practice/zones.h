@@ -7,6 +7,7 @@ namespace practice {
 // loaded.
 void EnterZone(Player& player, int zone, std::optional<Point> at = {});
 void LeaveZone(Player& player);                         // the others no longer see it
+Point StartOf(const Player& player, int zone);          // where it begins there
 bool GoThrough(Player& player, std::string_view door);  // false: that is no door
 int ZoneNamed(World& world, std::string_view name);     // its id
 // A free place next to what the row puts there: a door, a person, a monster.

@@ -1,6 +1,7 @@
 // The account server up to the choice of a character: any account may log in, and each keeps its characters.
 #include "base/text.h"
 #include "net/messages/barrack.h"
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
 
@@ -14,16 +15,16 @@ void CheckVersion(Guest& guest, const PKS_CB_CHECK_VERSION&) {
 }
 
 PKS_BC_CHARACTER_INFO Describe(World& world, const Character& c) {
-  const Row& job = world.tables["Job"][c.job];
+  const Player& player = *Somebody(world, c.uid);
   return {.uid = c.uid,
           .jobID = c.job,
           .charName = c.name,
-          .level = LevelOf(world, c),
+          .level = player.level,
           .zoneID = c.zone,
-          .dummyBLWeapon = WeaponOf(job),
+          .dummyBLWeapon = WeaponOf(player),
           .mainId = c.server,
           .channel = 1,
-          .exp = c.currencies.at(1),
+          .exp = player.Currency(1),
           .faceUrl = ""};
 }
 
@@ -61,7 +62,7 @@ void Create(Guest& guest, const PKS_CB_CREATE_CHARACTER& m) {
   if (length < 1 || length > 16 || !base::ValidUtf8(m.charName) ||
       m.charName.find_first_of("[]|<>\n") != m.charName.npos)
     return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_BAD_WORD);
-  if (world.characters.NameTaken(m.charName)) return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_EXIST_ID);
+  if (Somebody(world, m.charName)) return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_EXIST_ID);
 
   const Row& town = world.ZoneRow(1);
   const auto character = world.characters.Add({.account = guest.account,
@@ -72,16 +73,17 @@ void Create(Guest& guest, const PKS_CB_CREATE_CHARACTER& m) {
                                                .hairColor = m.hairColor,
                                                .eyes = m.dummyEye,
                                                .at = {town.Float("begin_pos_x"), town.Float("begin_pos_y")},
-                                               .angle = 135,
-                                               .currencies = {{1, 0}, {2, 120}, {3, 5000}, {4, 500}}});
+                                               .angle = 135});
+  Furnish(*Somebody(world, character->uid));
   guest.Send(PKS_BC_CREATE_CHARACTER{.character = Describe(world, *character)});
 }
 
 void Delete(Guest& guest, const PKS_CB_DELETE_CHARACTER& m) {
   Characters& characters = guest.world->characters;
   const auto character = characters.Find(m.char_uid);
-  const bool mine = character && !guest.account.empty() && character->account == guest.account;
-  if (mine && !guest.world->FindPlayer(m.char_uid)) characters.Remove(m.char_uid);
+  const bool mine = character && !guest.account.empty() && character->account == guest.account &&
+                    !guest.world->FindPlayer(m.char_uid);  // one that is in the world stays
+  if (mine) characters.Remove(m.char_uid);
   guest.Send(PKS_BC_DELETE_CHARACTER{
       .result = mine ? PKS_BC_DELETE_CHARACTER::Result::SUCCESS : PKS_BC_DELETE_CHARACTER::Result::FAILED_NOTFOUND_UID,
       .deleted_char_uid = m.char_uid});

@@ -9,7 +9,7 @@ namespace {
 enum Channel { CAMP = 1, SYSTEM, NOTICE, TEAM, FAMILY, MAP, ALL, PERSONAL };
 
 PKS_ZC_CHAT_LIST Line(const Player& speaker, int channel, std::string_view face, std::string_view text) {
-  return {.list = {{.uid = speaker.character->uid ? speaker.character->uid : 9000000 + speaker.id,
+  return {.list = {{.uid = speaker.Uid(),
                     .chatChannel = channel,
                     .hardFace = face,
                     .content = text,

@@ -8,32 +8,35 @@
 #include "base/text.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
-#include "practice/looks.h"
+#include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/zones.h"
 
 namespace practice {
 namespace {
 
-constexpr int Stamina = 2, Diamonds = 4, Wonderland = 4;  // currencies, and the kind of dungeon
+constexpr int Wonderland = 4;  // the kind of dungeon
 constexpr int Prizes[] = {30302, 71000, 31001, 30301};
 
 // Gold, experience and treasure, and the currencies that count their entries.
 constexpr int FirstDaily = 6;
 constexpr int DailyEntries(int kind) { return 26 + kind - FirstDaily; }
 
-// What is forgotten when the server ends.
 struct Today {
-  std::map<int, int> entered;                // stage → how often
-  std::map<int, int> daily;                  // kind → how often
-  std::map<std::pair<int, int>, int> boxes;  // kind and area → how many are open
+  std::map<int, int> stars;                 // of the finished dungeons
+  std::map<int, int> entered;               // stage → how often
+  std::map<int, std::map<int, int>> boxes;  // kind → area → how many are open
   int wonderland = 3, prayers = 2, redeemed = 0;
   std::string won;  // the prayer's monsters, "1" for each that was won
+  KEEP(stars, entered, boxes, wonderland, prayers, redeemed, won)
 };
-Today& TodayOf(const Player& player) {
-  static std::map<int, Today> all;
-  return all[player.character->uid];
-}
+const Kept<Today> TodayOf("Dungeons");
+
+struct Run : Instance {
+  explicit Run(int id) : dungeon(id) {}
+  const int dungeon;
+};
 
 struct Stars {
   int count;
@@ -55,15 +58,15 @@ void ShowStages(Player& player) {
   World& world = *player.world;
   Today& today = TodayOf(player);
   PKS_ZC_DUNGEONSTATES states;
-  for (auto [id, stars] : player.character->stages)
+  for (auto [id, stars] : TodayOf(player).stars)
     if (!IsWonderland(world, id))
       states.DungeonStates.push_back({.DungeonUid = id,
                                       .CurrentNumber = world.tables["Stage"][id].Int("EnterCount") - today.entered[id],
                                       .StarCount = stars,
                                       .StarState = OfCount(stars).state,
                                       .ResetNum = 1});
-  for (auto [place, open] : today.boxes)
-    (place.first == 2 ? states.eliteAreaReward : states.normalAreaReward).push_back({place.second, open});
+  for (auto [area, open] : today.boxes[1]) states.normalAreaReward.push_back({area, open});
+  for (auto [area, open] : today.boxes[2]) states.eliteAreaReward.push_back({area, open});
   player.Send(states);
 }
 void SendStages(Player& me, const PKS_CZ_GET_DUNGEONSTATE&) { ShowStages(me); }
@@ -75,10 +78,10 @@ void ShowWonderland(Player& player) {
                                 .MonsterState = today.won,
                                 .RewardCount = today.prayers,
                                 .RedemptionNumber = today.redeemed};
-  for (auto [id, stars] : player.character->stages) {
+  for (auto [id, stars] : TodayOf(player).stars) {
     const int map = world.tables["Wonderland"][id].Int("AreaID");
     if (map <= 0) continue;
-    const int open = today.boxes[{Wonderland, map}];
+    const int open = today.boxes[Wonderland][map];
     PKS_ZC_WONDERLAND_STAGE stage{.Stage = map, .BoxReward = std::string(3, '0'), .TotalStarCount = stars};
     for (int box = 0; box < 3; ++box) stage.BoxReward[static_cast<std::size_t>(box)] = open >> box & 1 ? '1' : '0';
     stage.Infos.push_back({.WonderlandId = id, .StarCount = stars, .StarState = OfCount(stars).state});
@@ -87,10 +90,6 @@ void ShowWonderland(Player& player) {
   player.Send(state);
 }
 void ShowAll(Player& player) {
-  for (int kind = FirstDaily; kind < FirstDaily + 3; ++kind) {  // two entries a day
-    const int left = 2 - TodayOf(player).daily[kind];
-    player.Give(DailyEntries(kind), left - player.Currency(DailyEntries(kind)));
-  }
   ShowStages(player);
   ShowWonderland(player);
 }
@@ -126,67 +125,40 @@ void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   };
   if (!stage.Id() || !zone.Id()) return refuse(Result::FAIL_NO_DUNGEON);
   if (me.level < stage.Int("RoleLv")) return refuse(Result::FAIL_LEVEL);
-  if (me.Currency(Stamina) < stage.Int("PowerCost")) return refuse(Result::FAIL_NO_STAMINA);
   if (wonderland && TodayOf(me).wonderland < 1) return refuse(Result::FAIL_NO_NUMBER);
-  me.Give(Stamina, -stage.Int("PowerCost"));
-  if (!me.dungeon) {
-    me.zoneBefore = me.zone;
-    me.before = me.At(world.now);
-  }
-  LeaveZone(me);
-  world.Place(me, zone.Id(), {zone.Float("begin_pos_x"), zone.Float("begin_pos_y")});
-  me.dungeon = m.DungeonId;
-  me.hp = me.maxHp;
-  me.Send(PKS_ZC_ENTER_DUNGEON{.DungeonId = m.DungeonId,
-                               .Channel = 1,
-                               .DungeonUid = me.id,
-                               .Type = wonderland ? Type::Wonderland : Type::Dungeon,
-                               .myself = DescribeFully(me),
-                               .startTime = base::DateTime::Now().ToString()});
+  if (!Pay(me, Stamina, stage.Int("PowerCost"))) return refuse(Result::FAIL_NO_STAMINA);
+  EnterDungeon(me, Open<Run>(world, zone.Id(), m.DungeonId),
+               {.DungeonId = m.DungeonId, .Type = wonderland ? Type::Wonderland : Type::Dungeon});
   if (!wonderland && stage.Int("Type") <= 2) me.Send(Drops(world, zone));
 }
 void Refresh(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
-  if (me.dungeon) FillZone(*me.world, me.zone);
-}
-
-// A list of id:_:least:most:chance in ten-thousandths.
-base::List<PKS_ZC_REWARD_ITEM> Pay(Player& me, std::string_view list) {
-  base::List<PKS_ZC_REWARD_ITEM> rewards;
-  for (const auto& entry : base::Split(list, "|", base::EmptyParts::Drop)) {
-    const auto parts = base::SplitInts(entry, ":");
-    if (parts.size() < 5 || me.world->chance.Range(1, 10000) > parts[4]) continue;
-    const int count = me.world->chance.Range(parts[2], parts[3]);
-    rewards.push_back({.RewardId = parts[0], .Number = count});
-    if (parts[0] < 100) me.Give(parts[0], count);
-  }
-  return rewards;
+  if (InstanceOf<Run>(me)) FillZone(*me.world, me.zone);
 }
 
 void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
   World& world = *me.world;
-  if (!me.dungeon || m.DungeonId != me.dungeon) return;
-  const Row& stage = StageRow(world, me.dungeon);
+  const Run* run = InstanceOf<Run>(me);
+  if (!run || m.DungeonId != run->dungeon) return;
+  const Row& stage = StageRow(world, run->dungeon);
   const Stars stars = ReadMask(m.stars);
-  int& best = me.character->stages[me.dungeon];
+  int& best = TodayOf(me).stars[run->dungeon];
   std::string list = stage.Text("Reward") + stage.Text("GeneralReward") + (best ? "" : "|" + stage.Text("FirstReward"));
   best = std::max(best, stars.count);
-  ++TodayOf(me).entered[me.dungeon];
-  if (IsWonderland(world, me.dungeon)) --TodayOf(me).wonderland;
+  ++TodayOf(me).entered[run->dungeon];
+  if (IsWonderland(world, run->dungeon)) --TodayOf(me).wonderland;
   if (const int kind = stage.Int("Type"); kind >= FirstDaily && kind < FirstDaily + 3) {
-    ++TodayOf(me).daily[kind];
-    me.Give(DailyEntries(kind), -1);
+    AddToCounter(me, DailyEntries(kind), -1);
   }
-  me.Send(PKS_ZC_DUNGEON_REWARD{.Rewards = Pay(me, list), .StarCount = stars.count, .StarState = stars.state});
+  me.Send(PKS_ZC_DUNGEON_REWARD{
+      .Rewards = AsRewardItems(Reward(me, list)), .StarCount = stars.count, .StarState = stars.state});
+  Did(me, {.what = IsWonderland(world, stage.Id()) ? "WONDERLAND" : "DUNGEON", .id = stage.Id()});
   me.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {Prizes[0], Prizes[1], Prizes[2], Prizes[3]}});
 }
 void TurnCard(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
   me.Send(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = Prizes[me.world->chance.Index(0, 4)], .step = m.step});
 }
 void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) {
-  if (!me.dungeon) return;
-  BindNumbers(*me.world, me);
-  me.hp = me.maxHp;
-  EnterZone(me, me.zoneBefore, me.before);
+  if (InstanceOf(me)) ReturnToWorld(me);
 }
 
 // --- without playing
@@ -197,34 +169,34 @@ void Sweep(Player& me, const PKS_CZ_DUNGEON_RAIDS& m) {
   const int times = std::clamp(m.Count, 1, 10), cost = times * std::max(0, stage.Int("PowerCost"));
   if (!stage.Id()) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_DUNGEON});
   if (me.Currency(Stamina) < cost) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_STAMINA});
-  me.Give(Stamina, -cost);
+  AddToCounter(me, Stamina, -cost);
   PKS_ZC_DUNGEON_RAIDS runs;
   for (int i = 0; i < times; ++i)
-    runs.Raids.push_back(PKS_ZC_DUNGEON_REWARD{.Rewards = Pay(me, stage.Text("Reward")), .StarState = ""});
+    runs.Raids.push_back(
+        PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(Reward(me, stage.Text("Reward"))), .StarState = ""});
   TodayOf(me).entered[m.DungeonId] += times;
   me.Send(runs);
 }
 void BuyEntries(Player& me, const PKS_CZ_RESET_DUNGEON_NUMBER& m) {
-  me.Give(Diamonds, -20);
+  AddToCounter(me, Diamonds, -20);
   TodayOf(me).entered[m.DungeonId] = 0;
   me.Send(PKS_ZC_RESET_DUNGEON_NUMBER{.ResetNum = 0, .DungeonId = m.DungeonId});
 }
 void OpenBox(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
   using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
-  int& open = TodayOf(me).boxes[{m.dungeonType, m.areaId}];
+  int& open = TodayOf(me).boxes[m.dungeonType][m.areaId];
   const bool next = m.step == open + 1;
   if (next) open = m.step;
-  if (next) me.Give(Diamonds, 20 * m.step);
+  if (next) AddToCounter(me, Diamonds, 20 * m.step);
   me.Send(PKS_ZC_DUNGEON_AREA_REWARD{.result = next ? Result::SUCCESS : Result::STEP_FAIL,
                                      .step = open,
                                      .dungeonType = m.dungeonType,
                                      .areaId = m.areaId});
 }
 void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
-  me.Give(Diamonds, -20);
+  AddToCounter(me, Diamonds, -20);
   if (m.dungeonType < FirstDaily || m.dungeonType >= FirstDaily + 3) return;
-  --TodayOf(me).daily[m.dungeonType];
-  me.Give(DailyEntries(m.dungeonType), 1);
+  AddToCounter(me, DailyEntries(m.dungeonType), 1);
   me.Send(PKS_ZC_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = m.dungeonType,
                                           .result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS});
 }
@@ -232,12 +204,12 @@ void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
 // --- the wonderland
 
 void BuyWonderland(Player& me, const PKS_CZ_ADD_WONDERLAND_C_NUMBER& m) {
-  me.Give(Diamonds, -50);
+  AddToCounter(me, Diamonds, -50);
   TodayOf(me).wonderland += m.Number;
   me.Send(PKS_ZC_ADD_WONDERLAND_C_NUMBER{.CostDiamond = 50, .Number = TodayOf(me).wonderland});
 }
 void OpenWonderlandBox(Player& me, const PKS_CZ_AREA_REWARD& m) {
-  TodayOf(me).boxes[{Wonderland, m.Id}] |= 1 << (m.IndexNum - 1);
+  TodayOf(me).boxes[Wonderland][m.Id] |= 1 << (m.IndexNum - 1);
   me.Send(PKS_ZC_AREA_REWARD{});
 }
 void Answer(Player& me) {

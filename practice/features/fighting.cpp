@@ -1,10 +1,10 @@
 // Blows and skills: whom they hit, the numbers, death, rewards, new levels, and getting up again.
-#include "net/messages/character.h"
 #include "net/messages/combat.h"
+#include "practice/company.h"
 #include "practice/feature.h"
-#include "practice/looks.h"
+#include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
-#include "practice/quests.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -14,7 +14,9 @@ Blow Strike(World& world, const Unit& from, const Unit& at, float strength) {
   const bool critical = world.chance.Range(1, 100) <= 15;
   const float spread = world.chance.RangeFloat(0.85f, 1.15f);
   const float harder = 1 + 0.05f * static_cast<float>(std::clamp(from.level - at.level, -10, 10));
-  const float kindness = at.kind == Unit::PLAYER ? 0.2f : 1.8f;  // beginners are to win
+  const float kindness = at.kind == Unit::MONSTER     ? 1.8f
+                         : from.kind == Unit::MONSTER ? 0.2f
+                                                      : 0.8f;  // beginners are to win
   const float damage = static_cast<float>(from.attack) * strength * spread * harder * kindness * (critical ? 1.5f : 1);
   return {.damage = std::max(1, static_cast<int>(damage)), .critical = critical};
 }
@@ -35,75 +37,88 @@ PKS_ZC_DAMAGE Hurt(World&, Unit& target, Blow blow) {
           .hp_result = target.hp};
 }
 
-namespace {
-
-void GainExperience(Player& player, int amount) {
-  World& world = *player.world;
-  const int before = player.level;
-  player.Give(1, amount);
-  BindNumbers(world, player);
-  if (player.level == before) return;
-  player.hp = player.maxHp;
-  auto full = DescribeFully(player);
-  player.Send(PKS_ZC_LEVELUP{.instance_id = player.id,
-                             .info = std::move(full.info),
-                             .stat = std::move(full.stat),
-                             .currencies = std::move(full.currencies),
-                             .nature = std::move(full.nature)});
-  world.Tell(player.zone, PKS_ZC_LEVELUP_BROADCAST{.info = Describe(player)}, &player);
+bool AreFoes(const Unit& one, const Unit& other) {
+  const auto fights = [](const Unit& unit) {
+    if (unit.kind != Unit::PLAYER) return unit.kind == Unit::MONSTER && !unit.Dead();
+    const auto& player = static_cast<const Player&>(unit);
+    return !player.Dead() && (player.arrived || player.Wanders());
+  };
+  return one.zone == other.zone && one.side != other.side && fights(one) && fights(other);
 }
 
-}  // namespace
+void Heal(Player& player, int life) {
+  if (player.Dead()) return;
+  player.hp = std::min(player.maxHp, player.hp + life);
+  player.world->Tell(player.zone,
+                     PKS_ZC_CHARACTER_HP{.instance_id = player.id, .max_hp = player.maxHp, .hp = player.hp});
+}
 
-void Die(World& world, Monster& monster, Player* by) {
+static void Drop(Player& player, const Monster& monster) {
+  constexpr int WhiteFeather = 30302;
+  base::RandomSource& chance = player.world->chance;
+  Amounts drops{{Experience, std::max(1, monster.row.Int("EXP"))}, {Gold, monster.level * chance.Range(3, 9) + 5}};
+  if (chance.Range(1, 4) == 1) drops.push_back({WhiteFeather, 1});
+  player.Send(PKS_ZC_REWARD{
+      .OwnerId = player.id, .TargetId = monster.id, .RewardId = IdsOf(drops), .RewardNum = CountsOf(drops)});
+  Give(player, drops);
+}
+
+// What a companion slays counts for the one whom it follows.
+static void Die(World& world, Monster& monster, Unit& by) {
   world.Tell(monster.zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster.id, .isDead = true});
-  if (by && !by->Wanders()) {
-    PKS_ZC_REWARD reward{.OwnerId = by->id, .TargetId = monster.id};
-    auto drop = [&](int id, int count) {
-      reward.RewardId.push_back(id);
-      reward.RewardNum.push_back(count);
-    };
-    const int experience = std::max(1, monster.row.Int("EXP")), gold = monster.level * world.chance.Range(3, 9) + 5;
-    drop(1, experience);
-    drop(3, gold);
-    if (world.chance.Range(1, 4) == 1) drop(30302, 1);  // a white feather
-    by->Send(reward);
-    by->Give(3, gold);
-    GainExperience(*by, experience);
-    Progress(*by, "KILL", monster.name);
+  const auto* companion = dynamic_cast<Companion*>(&by);
+  auto* player = dynamic_cast<Player*>(companion ? world.Find(companion->follows) : &by);
+  if (!player || player->Wanders()) return;
+  const Instance* instance = InstanceOf(world, monster);
+  if (!instance || instance->MonstersPay()) Drop(*player, monster);
+  Did(*player, {.what = "KILL", .id = monster.row.Id(), .name = monster.name});
+}
+
+void Settle(World& world, Unit& target, Unit& by, int damage) {
+  if (target.zone < 0) return;
+  Instance* instance = InstanceOf(world, target);
+  if (instance) instance->Struck(target, by, damage);
+  if (!target.Dead()) {
+    if (!target.target || by.kind == Unit::PLAYER) target.target = by.id;
+    return;
   }
-  world.Remove(monster.id);
+  world.Place(target, target.zone, target.At(world.now));
+  target.target = 0;
+  auto* monster = dynamic_cast<Monster*>(&target);
+  if (monster) Die(world, *monster, by);
+  if (instance) instance->Fell(target, by);
+  if (monster) world.Remove(monster->id);
 }
 
 namespace {
 
 // The game may say whom it aims at. Otherwise the skill hits who stands in its circle, or in the part before the
 // caster.
-std::vector<Monster*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Row& skill) {
+std::vector<Unit*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Row& skill) {
   constexpr float Slack = 5;  // the two don't see everybody at quite the same place
   World& world = *me.world;
   const Point at = me.At(world.now);
   const float reach = std::max(skill.Float("CastRange"), skill.Float("SplashRange")) + Slack;
   const auto most = static_cast<std::size_t>(std::clamp(skill.Int("DamageLimitCnt"), 1, 10));
-  std::vector<Monster*> hit;
-  auto aim = [&](Monster* monster) {
-    if (monster && monster->zone == me.zone && !monster->Dead() && hit.size() < most &&
-        Distance(monster->At(world.now), at) < reach && std::find(hit.begin(), hit.end(), monster) == hit.end())
-      hit.push_back(monster);
+  std::vector<Unit*> hit;
+  auto aim = [&](Unit* foe) {
+    if (foe && AreFoes(me, *foe) && hit.size() < most && Distance(foe->At(world.now), at) < reach &&
+        std::find(hit.begin(), hit.end(), foe) == hit.end())
+      hit.push_back(foe);
   };
-  aim(dynamic_cast<Monster*>(world.Find(m.target_instance_id)));
-  for (int id : m.panList) aim(dynamic_cast<Monster*>(world.Find(id)));
+  aim(world.Find(m.target_instance_id));
+  for (int id : m.panList) aim(world.Find(id));
   if (!hit.empty()) return hit;
 
   const bool elsewhere = skill.Text("Start") == "Position";
   const Point middle = elsewhere ? Point{m.posX, m.posY} : at;
   const float range = std::max(skill.Float("SplashRange"), 2.0f) + 1;
   const float part = skill.Text("SplashType") == "Pan" ? std::cos(skill.Float("Pan") / 2 * 3.14159f / 180) : -1;
-  for (Monster* monster : world.In<Monster>(me.zone)) {
-    const Point there = monster->At(world.now);
+  for (Unit* foe : world.In(me.zone)) {
+    const Point there = foe->At(world.now);
     const float far = Distance(there, middle);
     const float ahead = (there.x - at.x) * m.angleX + (there.y - at.y) * m.angleY;
-    if (far < range && (elsewhere || far < 1 || ahead >= far * part)) aim(monster);
+    if (far < range && (elsewhere || far < 1 || ahead >= far * part)) aim(foe);
   }
   return hit;
 }
@@ -133,16 +148,12 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
                                .angleX = m.angleX,
                                .angleY = m.angleY};
   const bool harms = skill.Text("Target") == "Enemy";
-  const auto hit = harms ? Targets(me, m, skill) : std::vector<Monster*>();
+  const auto hit = harms ? Targets(me, m, skill) : std::vector<Unit*>();
   if (!harms) Help(me, shown);
   const float strength = std::max(0.3f, skill.Float("AtkParam"));
-  for (Monster* monster : hit) {
-    shown.damage_list.push_back(Hurt(world, *monster, Strike(world, me, *monster, strength)));
-    monster->target = me.id;
-  }
+  for (Unit* foe : hit) shown.damage_list.push_back(Hurt(world, *foe, Strike(world, me, *foe, strength)));
   world.Tell(me.zone, shown);
-  for (Monster* monster : hit)
-    if (monster->Dead()) Die(world, *monster, &me);
+  for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], me, shown.damage_list[i].damage);
 }
 
 // 1: in the town, 2: where the zone begins, 3: on the spot, for diamonds.
@@ -155,11 +166,9 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   };
   if (!me.Dead()) return answer(NOT_DEAD, {});
   const int price = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))].Int("Cost");
-  if (m.type == 3 && me.Currency(4) < price) return answer(NO_DIAMONDS, {});
-  if (m.type == 3) me.Give(4, -price);
+  if (m.type == 3 && !Pay(me, Diamonds, price)) return answer(NO_DIAMONDS, {});
   me.hp = me.maxHp;
-  const Row& zone = world.ZoneRow(me.zone);
-  const Point at = m.type == 2 ? Point{zone.Float("begin_pos_x"), zone.Float("begin_pos_y")} : me.At(world.now);
+  const Point at = m.type == 2 ? StartOf(me, me.zone) : me.At(world.now);
   world.Place(me, me.zone, at);
   answer(DONE, at);
   if (m.type == 1) EnterZone(me, 1);
@@ -169,12 +178,10 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
 void Recover(World& world) {
   if (!world.Every(3)) return;
   std::set<int> chased;
-  for (const Monster* monster : world.In<Monster>(0)) chased.insert(monster->target);
-  for (Player* player : world.In<Player>(0)) {
-    if (player->Dead() || player->hp >= player->maxHp || chased.contains(player->id)) continue;
-    player->hp = std::min(player->maxHp, player->hp + player->maxHp / 20 + 1);
-    world.Tell(player->zone, PKS_ZC_CHARACTER_HP{.instance_id = player->id, .max_hp = player->maxHp, .hp = player->hp});
-  }
+  for (const Unit* unit : world.In(0))
+    if (unit->kind == Unit::MONSTER || dynamic_cast<const Companion*>(unit)) chased.insert(unit->target);
+  for (Player* player : world.In<Player>(0))
+    if (player->hp < player->maxHp && !chased.contains(player->id)) Heal(*player, player->maxHp / 20 + 1);
 }
 
 const Answers answers{Cast, GetUp};

@@ -28,23 +28,14 @@ PKS_ZC_MONSTER_SIMPLE_INFO Describe(const World& world, const Monster& monster, 
 void Make(World& world, const Row& place, int zone) {
   const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
   if (!row.Id()) return;
-  auto made = std::make_unique<Monster>(place, row);
-  made->name = row.Name();
-  made->level = row.Int("level");
-  made->maxHp = made->hp = std::max(1, row.Int("PRO_MAX_HP"));
-  made->attack = row.Int("PRO_ATK");
-  made->speed = std::max(50, row.Int("BasicSPD"));
-  made->angle = world.chance.Range(0, 359);
   const Point home = world.GroundOf(zone).Near({place.Float("genPosX"), place.Float("genPosZ")},
                                                place.Float("genRange"), world.chance);
-  made->home = home;
-  const Monster& monster = world.Add(std::move(made), zone, home);
-  world.Tell(zone, Describe(world, monster, true));
+  Spawn(world, row.Id(), zone, home).place = &place;
 }
 
 void FillPlace(World& world, const Row& place, int zone) {
   const auto all = world.In<Monster>(zone);
-  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return &m->place == &place; });
+  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
   for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone);
 }
 
@@ -54,70 +45,74 @@ void Fill(World& world) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
     if (zone.Int("AreaID") <= 0) continue;
     const auto all = world.In<Monster>(zone.Id());
-    const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return &m->place == &place; });
+    const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
     if (here < place.Int("max")) Make(world, place, zone.Id());
   }
 }
 
-Player* Notice(World& world, const Monster& monster) {
+// The company is left alone while it strolls through the open world.
+Unit* Notice(World& world, const Monster& monster) {
   constexpr int Crowd = 2;  // more don't join in unless they are struck
   const float range = monster.row.Float("SearchRange") / 2;
+  if (monster.zone != ZoneId(monster.zone)) return NearestFoe(world, monster, std::max(range, 5.0f));
   const auto all = world.In<Monster>(monster.zone);
-  for (Player* player : world.In<Player>(monster.zone))
+  for (Player* player : world.Guests(monster.zone))
     if (std::count_if(all.begin(), all.end(), [&](auto* m) { return m->target == player->id; }) < Crowd &&
-        player->guest && player->arrived && !player->Dead() &&
-        Distance(player->At(world.now), monster.At(world.now)) < range)
+        AreFoes(monster, *player) && Distance(player->At(world.now), monster.At(world.now)) < range)
       return player;
   return nullptr;
 }
 
 void GoHome(World& world, Monster& monster) {
-  monster.target = 0;
   monster.hp = monster.maxHp;
   world.Walk(monster, monster.home);
   TellWalk(world, monster);
   world.Tell(monster.zone, PKS_ZC_CHARACTER_HP{.instance_id = monster.id, .max_hp = monster.maxHp, .hp = monster.hp});
 }
 
-void Think(World& world, Monster& monster) {
-  constexpr float Leash = 24, Arm = 1.6f;
-  monster.nextThought = world.now + 0.4;
-  const Point at = monster.At(world.now);
-  if (!monster.target)
-    if (const Player* near = Notice(world, monster)) monster.target = near->id;
-  if (!monster.target) {
-    if (monster.Walks(world.now) || world.chance.Range(1, 12) > 1) return;
-    world.Walk(monster, world.GroundOf(monster.zone).Near(monster.home, 4, world.chance));
-    return TellWalk(world, monster);
-  }
-  auto* target = dynamic_cast<Player*>(world.Find(monster.target));
-  if (!target || target->zone != monster.zone || target->Dead() || !target->arrived ||
-      Distance(at, monster.home) > Leash)
-    return GoHome(world, monster);
-
-  const Point there = target->At(world.now);
-  const float distance = Distance(at, there);
-  if (distance > Arm) {  // up to it, not into it
-    const float part = (distance - Arm * 0.7f) / distance;
-    world.Walk(monster, {at.x + (there.x - at.x) * part, at.y + (there.y - at.y) * part});
-    return TellWalk(world, monster, target->id);
-  }
-  if (monster.Walks(world.now)) {
-    world.Place(monster, monster.zone, at);
-    TellStop(world, monster);
-  }
+void Attack(World& world, Monster& monster, Unit& target) {
   if (world.now < monster.nextBlow) return;
   const int pace = std::max(500, monster.row.Int("BasicASPD"));
   monster.nextBlow = world.now + pace * 0.001 * 1.4;
-  const auto damage = Hurt(world, *target, Strike(world, monster, *target));
+  const auto damage = Hurt(world, target, Strike(world, monster, target));
   world.Tell(monster.zone,
              PKS_ZC_CHARACTER_ATTACK{.attacker_id = monster.id, .attack_speed = pace, .damage_list = {damage}});
+  Settle(world, target, monster, damage.damage);
+}
+
+void Stroll(World& world, Monster& monster) {
+  if (FollowRoute(world, monster)) monster.home = monster.to;
+  else if (!monster.Walks(world.now) && world.chance.Range(1, 12) == 1) {
+    world.Walk(monster, world.GroundOf(monster.zone).Near(monster.home, 4, world.chance));
+    TellWalk(world, monster);
+  }
+}
+
+void Think(World& world, Monster& monster) {
+  constexpr float Leash = 24, Arm = 1.6f, Shot = 8;
+  monster.nextThought = world.now + 0.4;
+  if (monster.harmless) return;
+  if (monster.rooted) {
+    if (Unit* foe = NearestFoe(world, monster, Shot)) Attack(world, monster, *foe);
+    return;
+  }
+  if (!monster.target)
+    if (const Unit* near = Notice(world, monster)) monster.target = near->id;
+  if (!monster.target) return Stroll(world, monster);
+  const bool inTheOpen = monster.zone == ZoneId(monster.zone);
+  Unit* target = world.Find(monster.target);
+  if (!target || !AreFoes(monster, *target) || (inTheOpen && Distance(monster.At(world.now), monster.home) > Leash)) {
+    monster.target = 0;
+    if (inTheOpen) GoHome(world, monster);
+  } else if (Approach(world, monster, *target, Arm)) {
+    Attack(world, monster, *target);
+  }
 }
 
 void Step(World& world) {
   if (world.Every(1)) Fill(world);
   for (Monster* monster : world.In<Monster>(0))
-    if (!monster->Dead() && world.now >= monster->nextThought) Think(world, *monster);
+    if (monster->zone > 0 && !monster->Dead() && world.now >= monster->nextThought) Think(world, *monster);
 }
 
 void Show(Player& player) {
@@ -131,6 +126,59 @@ void Show(Player& player) {
 const Feature feature{{.step = Step, .arrives = Show}};
 
 }  // namespace
+
+Monster& Spawn(World& world, int id, int zone, Point at, float strength) {
+  const Row& row = world.tables["Monster"][id];
+  if (!row.Id()) throw std::invalid_argument("there is no monster " + std::to_string(id));
+  auto made = std::make_unique<Monster>(row);
+  made->name = row.Name();
+  made->level = row.Int("level");
+  made->maxHp = made->hp = std::max(1, static_cast<int>(row.Float("PRO_MAX_HP") * strength));
+  made->attack = static_cast<int>(row.Float("PRO_ATK") * strength);
+  made->speed = std::max(50, row.Int("BasicSPD"));
+  made->angle = world.chance.Range(0, 359);
+  made->home = at;
+  Monster& monster = world.Add(std::move(made), zone, at);
+  world.Tell(zone, Describe(world, monster, true));
+  return monster;
+}
+
+Unit* NearestFoe(World& world, const Unit& unit, float range) {
+  Unit* nearest = nullptr;
+  for (Unit* other : world.In(unit.zone)) {
+    const float far = Distance(unit.At(world.now), other->At(world.now));
+    if (far >= range || !AreFoes(unit, *other)) continue;
+    nearest = other;
+    range = far;
+  }
+  return nearest;
+}
+
+bool Approach(World& world, Unit& unit, const Unit& target, float reach) {
+  const Point at = unit.At(world.now), there = target.At(world.now);
+  const float distance = Distance(at, there);
+  if (distance > reach) {  // up to it, not into it
+    const float part = (distance - reach * 0.7f) / distance;
+    world.Walk(unit, {at.x + (there.x - at.x) * part, at.y + (there.y - at.y) * part});
+    TellWalk(world, unit, target.id);
+    return false;
+  }
+  if (unit.Walks(world.now)) {
+    world.Place(unit, unit.zone, at);
+    TellStop(world, unit);
+  }
+  return true;
+}
+
+bool FollowRoute(World& world, Unit& unit) {
+  while (!unit.route.empty() && Distance(unit.At(world.now), unit.route.front()) < 1) unit.route.pop_front();
+  if (unit.route.empty()) return false;
+  if (unit.Walks(world.now) && Distance(unit.to, unit.route.front()) < 0.1f) return true;
+  world.Walk(unit, unit.route.front());
+  TellWalk(world, unit);
+  return true;
+}
+
 void FillZone(World& world, int zone) {
   for (const Row& place : world.tables["ZoneMonster"].rows)
     if (place.Text("zoneName") == world.ZoneRow(zone).Name()) FillPlace(world, place, zone);

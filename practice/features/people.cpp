@@ -2,7 +2,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
-#include "practice/quests.h"
+#include "practice/ledger.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -67,7 +67,7 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   }
   me.talksTo = person->id;
   me.talkedAt = me.world->now;
-  Progress(me, "TRIGGER", person->name);
+  Did(me, {.what = "TRIGGER", .id = row.Id(), .name = person->name});
   me.Send(answer);
 }
 
@@ -81,7 +81,7 @@ void Collect(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
 }
 
 void Collected(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
-  if (Unit* thing = Reach(me, m.target_instance_id, Unit::GOODS)) Progress(me, "COLLECT", thing->name);
+  if (Unit* thing = Reach(me, m.target_instance_id, Unit::GOODS)) Did(me, {.what = "COLLECT", .name = thing->name});
 }
 
 // A line on the screen, from anybody who stands there.
@@ -93,13 +93,12 @@ void Refuse(Player& me, const char* why) {
 
 // Of the list of places that somebody has offered the number of one comes back, from 1.
 void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
-  constexpr int Gold = 3;
   const auto& stops = me.world->tables["WARP"].rows;
   if (m.argInt < 1 || m.argInt > static_cast<int>(stops.size())) return;
   const Row& stop = stops[m.argInt - 1];
-  if (me.Currency(Gold) < stop.Int("Gold")) return Refuse(me, "金币不够，驴也要吃饭。");
   const int zone = stop.Int("TargetZone");
-  if (me.level >= me.world->ZoneRow(zone).Int("mapLv")) me.Give(Gold, -stop.Int("Gold"));
+  if (me.level >= me.world->ZoneRow(zone).Int("mapLv") && !Pay(me, Gold, stop.Int("Gold")))
+    return Refuse(me, "金币不够，驴也要吃饭。");
   EnterZone(me, zone);  // or says that the player is too young
 }
 

@@ -2,9 +2,9 @@
 // their stars; and treasure maps. The introduction is remembered, too.
 #include "practice/quests.h"
 
-#include "base/text.h"
 #include "net/messages/quests.h"
 #include "practice/feature.h"
+#include "practice/ledger.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -13,20 +13,31 @@ namespace {
 enum Kind { MainStory = 1, Branch = 3, CampDaily = 11 };
 constexpr int LostSheep = 2002, MostStars = 5;
 
-// Beside the main story. They begin anew with every start of the server.
 struct Side {
   int count = 0, stars = 2;
+  KEEP(count, stars)
 };
-std::map<int, std::map<int, Side>> sides;  // by character and quest
+struct Story {
+  int guide = 0;                  // how far the introduction has come
+  int quest = 0, questCount = 0;  // of the main story, and how much of it is done
+  std::map<int, Side> sides;      // the quests beside it
+  KEEP(guide, quest, questCount, sides)
+};
+const Kept<Story> stories("Story");
 
 const Row& RowOf(Player& player, int quest) { return player.world->tables["Quest"][quest]; }
-std::map<int, Side>& SidesOf(Player& player) {
-  auto [mine, isNew] = sides.try_emplace(player.character->uid);
-  if (!isNew) return mine->second;
-  mine->second[LostSheep] = {};
-  for (const Row& quest : player.world->tables["Quest"].rows)
-    if (quest.Int("Tag") == CampDaily) mine->second[quest.Id()] = {.stars = 1 + quest.Id() % MostStars};
-  return mine->second;
+std::map<int, Side>& SidesOf(Player& player) { return stories(player).sides; }
+
+void LoseSheep(Player& me) { SidesOf(me)[LostSheep] = {}; }
+void HandOutDailies(Player& me) {
+  for (const Row& quest : me.world->tables["Quest"].rows)
+    if (quest.Int("Tag") == CampDaily) SidesOf(me)[quest.Id()] = {.stars = 1 + quest.Id() % MostStars};
+}
+void SkipToTheLastQuest(Player& me) {
+  constexpr int PastTheGuide = 99999;
+  stories(me).guide = PastTheGuide;
+  for (const Row& quest : me.world->tables["Quest"].rows)
+    if (quest.Int("Tag") == MainStory) stories(me).quest = quest.Id();
 }
 
 PKS_ZC_QUEST Describe(Player& player, int id, int count) {
@@ -38,7 +49,7 @@ PKS_ZC_QUEST Describe(Player& player, int id, int count) {
           .Daily = PKS_ZC_QUEST_DAILY{}};
 }
 PKS_ZC_QUEST DescribeMain(Player& player) {
-  return Describe(player, player.character->quest, player.character->questCount);
+  return Describe(player, stories(player).quest, stories(player).questCount);
 }
 // More stars, more experience, gold and coins of the camp.
 PKS_ZC_QUEST DescribeSide(Player& player, int id) {
@@ -56,20 +67,20 @@ PKS_ZC_QUEST DescribeSide(Player& player, int id) {
 }
 
 void Next(Player& player) {
-  bool found = player.character->quest == 0;
+  bool found = stories(player).quest == 0;
   for (const Row& quest : player.world->tables["Quest"].rows) {
     if (quest.Int("Tag") != MainStory) continue;
     if (found) {
-      player.character->quest = quest.Id();
-      player.character->questCount = 0;
+      stories(player).quest = quest.Id();
+      stories(player).questCount = 0;
       return;
     }
-    found = quest.Id() == player.character->quest;
+    found = quest.Id() == stories(player).quest;
   }
 }
 
 void ShowQuests(Player& player) {
-  if (!RowOf(player, player.character->quest).Id()) Next(player);
+  if (!RowOf(player, stories(player).quest).Id()) Next(player);
   PKS_ZC_QUEST_LIST all{.MainList = {DescribeMain(player)}};
   for (auto& [id, side] : SidesOf(player)) {
     auto quest = DescribeSide(player, id);
@@ -77,33 +88,26 @@ void ShowQuests(Player& player) {
   }
   player.Send(all);
   constexpr int FirstStep = 110;  // of the introduction
-  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = player.character->guide ? player.character->guide : FirstStep});
+  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = stories(player).guide ? stories(player).guide : FirstStep});
 }
 
-// Its reward is a list of id:_:least:most:chance.
-void Reward(Player& me, int quest) {
-  constexpr int Items = 100;  // from this id on
-  for (const auto& reward : base::Split(RowOf(me, quest).Text("Reward"), "|", base::EmptyParts::Drop)) {
-    const auto parts = base::SplitInts(reward, ":");
-    if (parts.size() > 2 && parts[0] < Items) me.Give(parts[0], parts[2]);
-  }
-}
 void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
   auto& mine = SidesOf(me);
-  const bool main = m.quest_id == me.character->quest;
+  const bool main = m.quest_id == stories(me).quest;
   if (!main && !mine.count(m.quest_id)) return;
   const auto quest = main ? DescribeMain(me) : DescribeSide(me, m.quest_id);
   if (!quest.is_complete) return;
-  Reward(me, m.quest_id);
+  Reward(me, RowOf(me, m.quest_id).Text("Reward"));
   me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id});
   PKS_ZC_UPDATE_QUESTS news{.RemoveList = {quest}};
   if (main) {
     Next(me);
-    if (me.character->quest != m.quest_id) news.UpdateList.push_back(DescribeMain(me));
+    if (stories(me).quest != m.quest_id) news.UpdateList.push_back(DescribeMain(me));
   } else {
     mine.erase(m.quest_id);
   }
   me.Send(news);
+  Did(me, {.what = "QUEST", .id = m.quest_id});
 }
 
 // --- stars
@@ -129,7 +133,7 @@ void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   else me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = 1, .Ids = {3, 31001}, .Nums = {500, 3}});
 }
 void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) {
-  me.Give(3, 800);
+  Give(me, Gold, 800);
   me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = m.EventId, .Ids = {3}, .Nums = {800}});
 }
 
@@ -138,10 +142,27 @@ void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
   me.world->Tell(me.zone, PKS_ZC_PLAY_WRAP{.instanceID = me.id});
 }
 
-void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { me.character->guide = m.GuideId; }
+void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.GuideId; }
+
+void Progress(Player& player, const Deed& deed) {
+  auto advance = [&](int id, int& count) {
+    const Row& quest = RowOf(player, id);
+    if (quest.Text("prog_type1") != deed.what || quest.Text("prog_id1") != deed.name) return false;
+    if (count >= std::max(1, quest.Int("prog_arg1"))) return false;
+    ++count;
+    return true;
+  };
+  if (advance(stories(player).quest, stories(player).questCount)) player.Send(DescribeMain(player));
+  for (auto& [id, side] : SidesOf(player))
+    if (advance(id, side.count)) player.Send(DescribeSide(player, id));
+}
 
 const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, Vanish, Remember};
-const Feature feature{{.entersWorld = ShowQuests}};
+const Feature feature{{.created = LoseSheep,
+                       .veteran = SkipToTheLastQuest,
+                       .newDay = HandOutDailies,
+                       .deed = Progress,
+                       .entersWorld = ShowQuests}};
 
 }  // namespace
 
@@ -149,20 +170,7 @@ void HideTreasure(Player& me, int map) {
   constexpr float Far = 14;
   World& world = *me.world;
   const Point place = world.GroundOf(me.zone).Near(me.At(world.now), Far, world.chance);
-  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = me.zone, .PosX = place.x, .PosY = place.y, .ItemId = map});
-}
-
-void Progress(Player& player, std::string_view what, std::string_view name) {
-  auto advance = [&](int id, int& count) {
-    const Row& quest = RowOf(player, id);
-    if (quest.Text("prog_type1") != what || quest.Text("prog_id1") != name) return false;
-    if (count >= std::max(1, quest.Int("prog_arg1"))) return false;
-    ++count;
-    return true;
-  };
-  if (advance(player.character->quest, player.character->questCount)) player.Send(DescribeMain(player));
-  for (auto& [id, side] : SidesOf(player))
-    if (advance(id, side.count)) player.Send(DescribeSide(player, id));
+  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
 }
 
 }  // namespace practice

@@ -1,36 +1,65 @@
 // Skills: what the job gives, raising them for gold, and their places in the bar.
+#include "practice/skills.h"
+
 #include "net/messages/skills.h"
-#include "practice/belongings.h"
+#include "net/messages/world.h"
 #include "practice/feature.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
 
 namespace practice {
 
-std::vector<int> SkillsOf(const Player& player) {
+namespace {
+struct Skills {
+  std::map<int, int> levels;  // by their ids, where they are above 1
+  std::map<int, int> bar;     // place → skill, once the player has arranged it
+  std::string job;            // whose skills they are
+  KEEP(levels, bar, job)
+};
+const Kept<Skills> learned("Skills");
+
+std::vector<int> SkillsOfJob(const Row& job) {
   std::vector<int> skills;
-  for (auto [place, skill] : player.character->skillBar) skills.push_back(skill);
-  if (!skills.empty()) return skills;
-  const Row& job = player.world->tables["Job"][std::string_view(player.character->job)];
   for (int i = 1; i <= 6; ++i)
     if (const int id = job.Int("BasicSkill" + std::to_string(i))) skills.push_back(id);
   return skills;
 }
+}  // namespace
+
+std::vector<int> SkillsOf(const Player& player) {
+  std::vector<int> skills;
+  for (auto [place, skill] : learned(player).bar) skills.push_back(skill);
+  return skills.empty() ? SkillsOfJob(player.Job()) : skills;
+}
+
 int SkillLevel(const Player& player, int skill) {
-  auto known = player.character->skills.find(skill);
-  return known == player.character->skills.end() ? 1 : known->second;
+  const auto& levels = learned(player).levels;
+  const auto known = levels.find(skill);
+  return known == levels.end() ? 1 : known->second;
+}
+
+void LearnSkillsOfJob(Player& player) {
+  Skills& mine = learned(player);
+  const auto before = SkillsOfJob(player.world->tables["Job"][std::string_view(mine.job)]);
+  const auto now = SkillsOfJob(player.Job());
+  std::map<int, int> levels;
+  for (std::size_t i = 0; i < now.size(); ++i)
+    levels[now[i]] = SkillLevel(player, i < before.size() ? before[i] : now[i]);
+  mine = {.levels = levels, .job = player.character->job};
 }
 
 namespace {
 
-constexpr int Gold = 3;
+constexpr int Medicine = 9999;
 
 void Raise(Player& me, const PKS_CZ_SKILLUP& m) {
   using Answer = PKS_ZC_SKILLUP;
   const auto skills = SkillsOf(me);
   const int level = SkillLevel(me, m.skillid), cost = me.world->tables["SkillCost"][level].Int("cost");
-  if (std::ranges::count(skills, m.skillid) == 0 || level >= me.level || cost <= 0 || me.Currency(Gold) < cost)
+  if (std::ranges::count(skills, m.skillid) == 0 || level >= me.level || cost <= 0 || !Pay(me, Gold, cost))
     return me.Send(Answer{.skilllevel = level, .skillid = m.skillid, .Result = Answer::RESULT::FAILED});
-  me.Give(Gold, -cost);
-  me.character->skills[m.skillid] = level + 1;
+  learned(me).levels[m.skillid] = level + 1;
+  Did(me, {.what = "SKILL", .id = m.skillid});
   me.Send(Answer{.skilllevel = level + 1, .skillid = m.skillid, .Result = Answer::RESULT::SUCCESS});
 }
 
@@ -41,7 +70,7 @@ void Arrange(Player& me, const PKS_CZ_SKILLBOTTON& m) {
   auto skill = std::ranges::find(skills, m.skillid_btn1);
   if (skill != skills.end() && m.activebtn >= 1 && m.activebtn <= 3)
     std::swap(*skill, skills[static_cast<std::size_t>(m.activebtn) - 1]);
-  for (int place = 0; int id : skills) me.character->skillBar[place++] = id;
+  for (int place = 0; int id : skills) learned(me).bar[place++] = id;
   me.Send(PKS_ZC_SKILL_LIST{.SkillId1 = skills[0],
                             .SkillId2 = skills[1],
                             .SkillId3 = skills[2],
@@ -56,7 +85,22 @@ void BreakThrough(Player& me, const PKS_CZ_SKILL_BREAKTHROUGH& m) {
 }
 void ArrangeForArena(Player& me, const PKS_CZ_JJC_SAVE_SKILL& m) { me.Send(PKS_ZC_JJC_SKILL{.Skills = m.Skills}); }
 
+void NoteJob(Player& me) { learned(me).job = me.character->job; }
+void Train(Player& me) {
+  for (const int id : SkillsOf(me))
+    if (id != Medicine) learned(me).levels[id] = me.level / 2;
+}
+void AddPower(Player& me, Numbers& numbers) {
+  constexpr int PerLevel = 12;
+  for (const auto [id, level] : learned(me).levels) numbers.power += (level - 1) * PerLevel;
+}
+void ShowSkills(Player& me, PKS_ZC_ENTER_WORLD& welcome) {
+  for (const int id : SkillsOf(me)) welcome.Skill.push_back({.Id = id, .Cd = "", .Level = SkillLevel(me, id)});
+}
+
 const Answers answers{Raise, Arrange, BreakThrough, ArrangeForArena};
+const Additions additions{ShowSkills};
+const Feature feature{{.created = NoteJob, .veteran = Train, .companion = Train, .numbers = AddPower}};
 
 }  // namespace
 }  // namespace practice

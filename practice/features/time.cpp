@@ -1,17 +1,12 @@
-// The server's clock, and the heartbeat by which it notices who is gone.
+// The server's clock, the new day, stamina that comes back, and the heartbeat by which the server notices who is gone.
 #include "base/clock.h"
-#include "base/date_time.h"
 #include "net/messages/world.h"
+#include "practice/clock.h"
 #include "practice/feature.h"
+#include "practice/ledger.h"
 
 namespace practice {
 namespace {
-
-void TellTime(Player& player) {
-  constexpr int Time = 1001;
-  const std::string now = base::DateTime::Now().ToString("yyyy-MM-dd HH:mm:ss");
-  player.Send(PKS_ZC_SEND{.commandID = Time, .argsString = {now}, .now = now});
-}
 
 void Beat(World& world) {
   constexpr double Silence = 60;
@@ -24,10 +19,40 @@ void Beat(World& world) {
   }
 }
 
+struct Rest {
+  base::DateTime since;  // the latest point of stamina came back
+  KEEP(since)
+};
+const Kept<Rest> rests("Rest");
+
+// Also for the time in which the player was away.
+void RecoverStamina(Player& me) {
+  const Table& settings = me.world->tables["RecoveryConfig"];
+  const auto setting = [&](std::string_view name) { return std::max(1, settings[name].Int("RecValue")); };
+  const int missing = setting("Physical_Ceiling") - me.Currency(Stamina), period = setting("Physical_RecoverTime");
+  const base::DateTime now = me.world->Clock();
+  base::DateTime& since = rests(me).since;
+  if (missing <= 0) since = {};
+  else if (!since || since > now) since = now;
+  if (!since) return;
+  const auto periods = static_cast<int>((now - since).TotalSeconds() / period);
+  since = since.AddSeconds(double(periods) * period);
+  Give(me, Stamina, std::min(missing, periods * setting("Physical_Recover")));
+}
+
+void Step(World& world) {
+  Beat(world);
+  if (!world.Every(1)) return;
+  for (Player* player : world.Guests()) {
+    BeginDay(*player);
+    RecoverStamina(*player);
+  }
+}
+
 void Alive(Player&, const PKS_CZ_HEARTBEAT&) {}
 
 const Answers answers{Alive};
-const Feature feature{{.step = Beat, .entersWorld = TellTime}};
+const Feature feature{{.step = Step, .entersWorld = TellTime}};
 
 }  // namespace
 }  // namespace practice

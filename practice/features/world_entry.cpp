@@ -1,9 +1,9 @@
 // Coming into the world with the one-time code, leaving it, and coming back after a lost connection.
-#include "base/date_time.h"
 #include "net/messages/world.h"
-#include "practice/belongings.h"
+#include "practice/clock.h"
+#include "practice/company.h"
 #include "practice/feature.h"
-#include "practice/looks.h"
+#include "practice/numbers.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -11,38 +11,33 @@ namespace {
 
 constexpr double Patience = 240;  // so long the place of a player with a lost connection is kept
 
+// Where it will be at its next visit, and after a dungeon.
 void Keep(Player& player) {
+  if (player.zone != ZoneId(player.zone) || player.world->ZoneRow(player.zone).Int("AreaID") <= 0) return;
   Character& c = *player.character;
-  if (!player.dungeon && player.zone > 0) {
-    c.zone = player.zone;
-    c.at = player.At(player.world->now);
-    c.angle = player.angle;
-  }
+  c.zone = player.zone;
+  c.at = player.At(player.world->now);
+  c.angle = player.angle;
 }
 
 void Leave(Player& player) {
-  if (player.dungeon) {
-    player.character->zone = player.zoneBefore;
-    player.character->at = player.before;
-  }
-  Keep(player);
   player.character->code = 0;
   LeaveZone(player);
+  Each(&Moments::leavesWorld, player);
   if (player.guest) player.guest->player = nullptr;
+  player.guest = nullptr;
   player.world->characters.Save();
   player.world->Remove(player.id);
 }
 
+// What has happened while it was away is booked before it hears anything.
 Player& Enter(Guest& guest, std::shared_ptr<Character> character) {
   World& world = *guest.world;
-  auto made = std::make_unique<Player>();
-  made->character = std::move(character);
-  made->world = &world;
-  made->guest = &guest;
-  made->angle = made->character->angle;
-  BindNumbers(world, *made);
-  made->hp = made->maxHp;
-  Player& player = world.Add(std::move(made), 0, {});
+  Player& player = world.Add(std::make_unique<Player>(world, std::move(character)), 0, {});
+  Furnish(player);
+  BeginDay(player);
+  BindNumbers(player);
+  player.guest = &guest;
   guest.player = &player;
   return player;
 }
@@ -63,16 +58,9 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
     character->code = code;
   }
   Player& player = Enter(guest, character);
-  player.items = StartingItems(player);
-  PKS_ZC_ENTER_WORLD answer{.character_uid = character->uid,
-                            .items_list = player.items,
-                            .freezeReason = "",
-                            .GiftShopNewItems = "",
-                            .MountStrengthen = PKS_ZC_PET_MOUNTS_STRENGTHEN{.Exp = 0, .Level = 1, .StarLevel = 0}};
-  for (int id : SkillsOf(player)) answer.Skill.push_back({.Id = id, .Cd = "", .Level = SkillLevel(player, id)});
-  guest.Send(answer);
-  for (const Moments& feature : Features())
-    if (feature.entersWorld) feature.entersWorld(player);
+  guest.Send(Completed(
+      player, PKS_ZC_ENTER_WORLD{.character_uid = character->uid, .freezeReason = "", .GiftShopNewItems = ""}));
+  Each(&Moments::entersWorld, player);
   EnterZone(player, character->zone, character->at);
   if (player.zone == 0) EnterZone(player, 1);  // its zone is gone, or too hard for it
   world.characters.Save();
@@ -118,20 +106,16 @@ void BackToAccounts(Player& me, const PKS_CZ_BACK_TO_BARRACK&) {
 }
 
 void Step(World& world) {
-  const bool save = world.Every(20);
-  for (Player* player : world.In<Player>(0)) {
-    if (player->Wanders()) continue;
-    if (player->guest && save) {
-      Keep(*player);
-      player->character->KeepCode();
-    }
+  for (Player* player : world.Guests()) {
+    Keep(*player);
+    if (player->guest && world.Every(20)) player->character->KeepCode();
     if (!player->guest && world.now - player->awaySince > Patience) Leave(*player);
   }
-  if (save) world.characters.Save();
+  if (world.Every(5)) world.characters.Save();
 }
 
 const Answers answers{EnterWorld, ComeBack, LeaveWorld, BackToAccounts};
-const Feature feature{{.step = Step}};
+const Feature feature{{.step = Step, .leaves = Keep}};
 
 }  // namespace
 }  // namespace practice

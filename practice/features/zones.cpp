@@ -5,30 +5,42 @@
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/looks.h"
 
 namespace practice {
 
 void LeaveZone(Player& player) {
-  for (const Moments& feature : Features())
-    if (feature.leaves) feature.leaves(player);
-  if (player.zone > 0)
-    player.world->Tell(player.zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player.id}}, &player);
+  World& world = *player.world;
+  Each(&Moments::leaves, player);
+  if (Instance* instance = InstanceOf(player)) base::Guarded("practice", [&] { instance->Left(player); });
+  if (player.zone > 0) world.Tell(player.zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player.id}}, &player);
   player.arrived = false;
+  player.ledTo = 0;
+  player.told = true;
+  player.side = 0;
+}
+
+Point StartOf(const Player& player, int zone) {
+  World& world = *player.world;
+  if (const auto instance = world.instances.find(zone); instance != world.instances.end())
+    if (const auto start = instance->second->Start(player)) return *start;
+  const Row& row = world.ZoneRow(zone);
+  return {row.Float("begin_pos_x"), row.Float("begin_pos_y")};
 }
 
 void EnterZone(Player& player, int zone, std::optional<Point> at) {
+  using Result = PKS_ZC_ENTER_ZONE::RESULT;
   World& world = *player.world;
   const Row& row = world.ZoneRow(zone);
-  if (!row.Id())
-    return player.Send(PKS_ZC_ENTER_ZONE{.result = PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE, .zoneID = zone});
+  if (!row.Id() || (zone != row.Id() && !world.instances.contains(zone)))
+    return player.Send(PKS_ZC_ENTER_ZONE{.result = Result::FAIL_NO_ZONE, .zoneID = zone});
   if (player.level < row.Int("mapLv"))
-    return player.Send(PKS_ZC_ENTER_ZONE{.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL, .zoneID = zone});
+    return player.Send(PKS_ZC_ENTER_ZONE{.result = Result::LEVEL, .zoneID = row.Id()});
   LeaveZone(player);
-  if (!at || !world.GroundOf(zone).Free(*at)) at = Point{row.Float("begin_pos_x"), row.Float("begin_pos_y")};
-  world.Place(player, zone, *at);
-  player.dungeon = 0;
-  player.Send(PKS_ZC_ENTER_ZONE{.zoneID = zone, .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
+  world.Place(player, zone, at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone));
+  player.Send(PKS_ZC_ENTER_ZONE{.zoneID = row.Id(), .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
 }
 
 // Not in the door itself, or the player would go straight back.
@@ -71,24 +83,26 @@ namespace {
 
 // The game has loaded the zone: now it may see the others, and they see it.
 void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
-  if (m.mapId != me.zone) return;  // late word of the zone before
+  if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
   World& world = *me.world;
   PKS_ZC_CHARACTER_ENTERList others;
-  for (const Player* player : world.In<Player>(me.zone))
+  for (Player* player : world.In<Player>(me.zone))
     if (player != &me && (player->arrived || player->Wanders())) others.character_list.push_back(Describe(*player));
   if (!others.character_list.empty()) me.Send(others);
   world.Tell(me.zone, Describe(me), &me);
-  for (const Moments& feature : Features())
-    if (feature.arrives) feature.arrives(me);
+  Each(&Moments::arrives, me);
+  if (Instance* instance = InstanceOf(me)) instance->Arrived(me);
 }
 
 void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {
   const Row* stop = nullptr;
   for (const Row& row : me.world->tables["WARP"].rows)
     if (row.Int("TargetZone") == m.zone_id) stop = &row;
-  if (!stop || me.Currency(3) < stop->Int("Gold")) return;
-  if (stop->Int("Gold")) me.Give(3, -stop->Int("Gold"));
+  using Result = PKS_ZC_ENTER_ZONE::RESULT;
+  if (!stop) return me.Send(PKS_ZC_ENTER_ZONE{.result = Result::FAIL_NO_ZONE, .zoneID = m.zone_id});
+  if (me.level >= me.world->ZoneRow(m.zone_id).Int("mapLv") && !Pay(me, Gold, stop->Int("Gold")))
+    return me.Send(PKS_ZC_ENTER_ZONE{.result = Result::TICKET, .zoneID = m.zone_id});
   EnterZone(me, m.zone_id);
 }
 
@@ -117,7 +131,7 @@ void GoToTarget(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   world.Tell(zone, PKS_ZC_CHARACTER_STOP{.instance_id = me.id, .position = at});
 }
 
-void LeaveBattle(Player& me, const PKS_CZ_LEAVE_BATTLE_ZONE&) { EnterZone(me, 1); }
+void LeaveBattle(Player& me, const PKS_CZ_LEAVE_BATTLE_ZONE&) { ReturnToWorld(me); }
 
 const Answers answers{Loaded, Travel, Choose, ChangeChannel, GoToTarget, LeaveBattle};
 

@@ -108,6 +108,29 @@ class Game {
     Login("anna");
     return EnterZone(Create("安娜").uid);
   }
+  PKS_ZC_ENTER_ZONE PlayVeteran() {
+    Connect();
+    return EnterZone(Login("veteran").character_list[0].uid);
+  }
+
+  // The server's side of it.
+  practice::World& There() { return server->GetWorld(); }
+  practice::Player& Me() { return *There().Guests().at(0); }
+  template <class Answer, class Request>
+  Answer Ask(const Request& request) {
+    Keep<Answer>();
+    Forget<Answer>();
+    NET::Send(request);
+    return Next<Answer>();
+  }
+  // The server ends and starts anew with its file; nobody is logged in.
+  void Restart() {
+    const auto clock = There().Clock();
+    server.reset();
+    server = std::make_unique<practice::Server>(practice::Ports{0, 0, 0}, m_file, clock);
+    HOST::barrack_port = server->Open().accounts;
+    for (auto& [id, waiting] : Received()) waiting.clear();
+  }
 
  private:
   static std::map<std::uint32_t, std::deque<std::string>>& Received() {

@@ -175,7 +175,8 @@ struct Play : World {
       const auto damage = practice::Hurt(there, monster, practice::Strike(there, *player, monster, 3));
       there.Tell(zone,
                  PKS_ZC_CHARACTER_ATTACK{.attacker_id = player->id, .attack_speed = 900, .damage_list = {damage}});
-      if (monster.Dead()) practice::Die(there, monster, player), ++gone;
+      practice::Settle(there, monster, *player, damage.damage);
+      gone += monster.Dead();
     }
     there.Tell(zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player->id}});
     there.Remove(player->id);

@@ -1,0 +1,13 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+// "sat 19:58" is that time on the next Saturday, today included; "19:58" is today; "2027-02-14 19:58" is just that.
+// Throws for any other text.
+base::DateTime ParseMoment(std::string_view text, base::DateTime today = base::DateTime::Today());
+
+void TellTime(Player& player);
+void BeginDay(Player& player);  // when it hasn't seen the current one: its counters, and each feature's `newDay`
+
+}  // namespace practice

@@ -1,0 +1,54 @@
+#pragma once
+#include "net/messages/dungeons.h"
+#include "practice/world.h"
+
+namespace practice {
+
+// A copy of a zone for one dungeon, battle or party. A feature derives its own kind, opens it, and takes players in
+// with EnterDungeon or EnterZone. It begins empty, and closes with all that is in it when its last player has left.
+class Instance {
+ public:
+  virtual ~Instance() = default;
+
+  World* world = nullptr;
+  int zone = 0;        // for World::In, Tell, Spawn and Summon; the game knows it as ZoneId(zone)
+  double opened = 0;   // World::now
+  bool stays = false;  // also without players
+
+  virtual void Arrived(Player&) {}  // has loaded the zone, and has been told who is there
+  virtual void Step() {}
+  virtual void Struck(Unit& /*target*/, Unit& /*by*/, int /*damage*/) {}
+  virtual void Fell(Unit& /*who*/, Unit& /*by*/) {}  // a monster is gone afterwards, a player lies there
+  virtual void Left(Player&) {}
+  virtual bool MonstersPay() const { return true; }  // as those of the open world do
+  virtual std::optional<Point> Start(const Player&) {
+    return {};
+  }  // where one begins and gets up; none: the zone's own
+
+  void After(double seconds, std::function<void()> then);  // unless it has closed by then
+};
+
+Instance& Open(World& world, int zoneId, std::unique_ptr<Instance> instance);
+template <class Kind, class... Arguments>
+Kind& Open(World& world, int zoneId, Arguments&&... arguments) {
+  return static_cast<Kind&>(Open(world, zoneId, std::make_unique<Kind>(std::forward<Arguments>(arguments)...)));
+}
+
+// The one that it is in; none in the open world, and in one of another kind.
+template <class Kind = Instance>
+Kind* InstanceOf(const World& world, const Unit& unit) {
+  const auto found = world.instances.find(unit.zone);
+  return found == world.instances.end() ? nullptr : dynamic_cast<Kind*>(found->second.get());
+}
+template <class Kind = Instance>
+Kind* InstanceOf(const Player& player) {
+  return InstanceOf<Kind>(*player.world, player);
+}
+
+// With all its life. The caller fills in what the answer says of the dungeon (DungeonId, Type); the rest is added.
+void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answer);
+void ReturnToWorld(Player& player);  // to where it last stood in the open world, with all its life
+
+void StepInstances(World& world);
+
+}  // namespace practice

@@ -1,0 +1,28 @@
+#pragma once
+#include "practice/world.h"
+
+// Level, life, attack and power: a plain sum of the job, the level, and what each feature adds in its `numbers`.
+namespace practice {
+
+struct Numbers {
+  std::map<std::string, int, std::less<>> attributes;  // by their names in the table NatureORM
+  int power = 0;                                       // beside that which the attributes bring
+  int haste = 0;                                       // in ten-thousandths of the time that a step takes
+
+  void Add(std::string_view attribute, int value);
+  void Add(const Row& row, double times = 1);  // each of its cells that is named "PRO_…"
+  int operator[](std::string_view attribute) const;
+  int Power() const;
+};
+
+Numbers NumbersOf(Player& player);
+int LevelOf(World& world, const Character& character);  // by its experience
+int ExperienceFor(World& world, int level);             // the least with which one has it
+
+void BindNumbers(Player& player);  // tells nobody
+// The same, and tells what has changed: a new level, the attributes, the power. It follows each request and each
+// Player::After by itself.
+void Recount(Player& player);
+PKS_ZC_NATURELIST DescribeNature(Player& player);
+
+}  // namespace practice

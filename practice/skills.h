@@ -1,0 +1,10 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+std::vector<int> SkillsOf(const Player& player);  // by their places in the bar
+int SkillLevel(const Player& player, int skill);
+void LearnSkillsOfJob(Player& player);  // after a change of job: each new skill has the level of the one in its place
+
+}  // namespace practice

@@ -1,0 +1,48 @@
+// Every request gets its answer, except these. One that is left without is noted in World::unanswered, and the tour
+// fails on it.
+#include "practice/feature.h"
+
+namespace practice {
+
+namespace {
+// They tell the server something, and nobody waits.
+constexpr std::string_view NeedNoAnswer[] = {
+    // the world
+    "PKS_CZ_HEARTBEAT", "PKS_CZ_MAP_LOADING_DONE", "PKS_CZ_CHARACTER_MOVE", "PKS_CZ_REFRESH_MONSTER",
+    // quests
+    "PKS_CZ_SAVE_GUIDE", "PKS_CZ_CHARACTER_GOODS",
+    // the character and its equipment
+    // pets
+    // mounts and cards
+    // chat, friends and mail
+    // teams and the arena
+    // the family
+    // camps and weddings
+    // the shop
+    // welfare
+};
+
+// Their answers have no way to say no: one that can't be granted is dropped, and the game waits for nothing.
+constexpr std::string_view CannotBeRefused[] = {
+    // the world
+    "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT", "PKS_CZ_CHARACTER_AUTOPATHFINDING",
+    // dungeons
+    "PKS_CZ_DUNGEON_LOTTERY",
+    // quests
+    // the character and its equipment
+    // pets
+    // mounts and cards
+    // chat, friends and mail
+    // teams and the arena
+    // the family
+    // camps and weddings
+    // the shop
+    // welfare
+};
+}  // namespace
+
+bool MayStayUnanswered(std::string_view request) {
+  return std::ranges::count(NeedNoAnswer, request) || std::ranges::count(CannotBeRefused, request);
+}
+
+}  // namespace practice
