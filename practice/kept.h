@@ -75,7 +75,9 @@ void Write(const T& value, Page& page) {
 // Throws when the page holds something else.
 template <class T>
 void Read(const Page& page, T& value) {
-  if constexpr (std::is_same_v<T, bool> || std::is_enum_v<T>) {
+  if constexpr (std::is_same_v<T, bool>) {
+    value = page.value == "1" || page.value == "true";
+  } else if constexpr (std::is_enum_v<T>) {
     int number = 0;
     Read(page, number);
     value = static_cast<T>(number);

@@ -1,7 +1,6 @@
 // Mounts: everybody has a stag.
 #include "net/messages/mounts.h"
 
-#include "net/messages/pets.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/looks.h"

@@ -1,5 +1,5 @@
 // Pets: everybody has a fox.
-#include "net/messages/pets.h"
+#include "net/messages/actors.h"
 #include "practice/feature.h"
 
 namespace practice {

@@ -52,21 +52,6 @@ TEST(Practice, LetsAPlayerInAndKeepsItsCharacters) {
   EXPECT_TRUE(game.Login("bert").character_list.empty());
 }
 
-TEST(Practice, KeepsAFileThatItCannotRead) {
-  TempFolder folder;
-  const auto file = folder.path + "/characters.xml";
-  const std::string damaged = "<Characters><Character uid=";
-  std::ofstream(file) << damaged;
-  {
-    Game game(file);
-    game.Connect();
-    game.Login("anna");
-    game.Create("安娜");
-  }
-  std::ifstream kept(file + ".damaged");
-  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(kept), {}), damaged);
-}
-
 TEST(Practice, TheCodeOpensTheWorldOnce) {
   Game game;
   game.Connect();

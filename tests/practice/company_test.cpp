@@ -1,0 +1,63 @@
+#include "practice/company.h"
+
+#include "game.h"
+#include "practice/instance.h"
+#include "practice/ledger.h"
+#include "practice/monster.h"
+
+using namespace practice;
+
+TEST(PracticeCompany, IsTheSameAtEveryStart) {
+  Server first({0, 0, 0}, {}), second({0, 0, 0}, {});
+  std::set<std::string> names;
+  for (Player* one : Company(first.GetWorld())) {
+    const Player* again = Somebody(second.GetWorld(), one->Uid());
+    ASSERT_TRUE(again);
+    EXPECT_EQ(std::tie(again->name, again->character->job, again->level),
+              std::tie(one->name, one->character->job, one->level));
+    EXPECT_TRUE(Worn(*one, 0));
+    names.insert(one->name);
+  }
+  EXPECT_EQ(names.size(), CompanySize);
+  const auto ranks = Everybody(first.GetWorld());
+  EXPECT_GT(ranks.front()->power, 3 * ranks.back()->power);
+}
+
+TEST(PracticeCompany, FollowsIntoAnInstanceAndFightsThere) {
+  struct Hunt : Instance {
+    int fallen = 0;
+    void Arrived(Player& me) override {
+      Spawn(*world, 5001, zone, me.to).harmless = true;
+      Summon(*world, CompanyNear(*world, 50, 1)[0]->Uid(), zone, me.to).follows = me.id;
+    }
+    void Fell(Unit&, Unit& by) override { fallen += by.kind == Unit::PLAYER; }
+  };
+  constexpr int WolfHill = 104;
+  Game game;
+  const auto town = game.Play();
+  game.Next<PKS_ZC_NPC_INFOList>();
+  const Point before = game.Me().to;
+  Hunt& hunt = Open<Hunt>(game.There(), WolfHill);
+  const int zone = hunt.zone;
+  EnterDungeon(game.Me(), hunt, {.DungeonId = 1004});
+  EXPECT_EQ(game.Next<PKS_ZC_ENTER_DUNGEON>().myself->info->zoneID, WolfHill);
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = WolfHill});
+  EXPECT_EQ(game.Next<PKS_ZC_REWARD>().OwnerId, game.Me().id);
+  EXPECT_EQ(hunt.fallen, 1);
+
+  NET::Send(PKS_CZ_LEAVE_DUNGEON{});
+  EXPECT_EQ(game.Arrive().zoneID, town.zoneID);
+  EXPECT_EQ(Distance(game.Me().to, before), 0);
+  EXPECT_TRUE(game.There().instances.empty());
+  EXPECT_TRUE(game.There().In(zone).empty());
+}
+
+TEST(PracticeVeteran, IsMadeOnceAndIsStrong) {
+  Game game;
+  const auto info = game.PlayVeteran().myself->info;
+  EXPECT_EQ(info->level, 60);
+  EXPECT_NE(info->dummyBLWeapon, game.Me().Job().Int("PreviewWeaponL"));
+  EXPECT_GT(Held(game.Me(), Diamonds), 10'000);
+  game.Connect();
+  EXPECT_EQ(game.Login("veteran").character_list.size(), 1u);
+}
