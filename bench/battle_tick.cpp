@@ -21,12 +21,19 @@ void BattleTick(benchmark::State& state) {
   dungeon.Run(10);
   auto& monsters = dungeon.Map().MonsterList;
   int frame = 0;
+  static std::int64_t attacks;
+  attacks = 0;
+  Client::OnClientResponse = [](std::uint32_t id, std::string_view) {  // handling the answers is not measured
+    attacks += id == PKS_ZC_CHARACTER_ATTACK::messageId || id == PKS_ZC_CHARACTER_SKILL::messageId;
+  };
   for (auto _ : state) {
+    dungeon.Player().Position = {20, 20};  // blows would knock it out of the crowd
     Monster& next = *monsters.EntryAt(++frame % monsters.Count()).value;
-    next.AddBuff("ZhuoShao", {&dungeon.Player(), SkillLibrary::GetSkill(2102)}, &next);  // nearly all of them burn
+    next.AddBuff("ZhuoShao", {&dungeon.Player(), SkillLibrary::GetSkill(5988), {}, 10, 10, 10}, &next);  // most of them burn
     if (frame % 30 == 0) dungeon.Cast(frame % 60 ? 111 : 1103, next);
     dungeon.Frame(Frame);
   }
+  state.counters["attacks"] = benchmark::Counter(static_cast<double>(attacks), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(BattleTick)->Name("battle-tick")->Arg(50)->Arg(200)->Arg(500)->Unit(benchmark::kMillisecond);
 

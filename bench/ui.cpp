@@ -78,6 +78,8 @@ void UiIdle(benchmark::State& state) {
 void ScreenMake(benchmark::State& state) {
   Resource::AddShippedContent();
   auto root = Object::Make("UI Root")->Add<UiRoot>();
+  Instantiate("UI/Sample/Sample_Bag", root->object)->Get<DrawPanel>()->Prepare();  // files are read only once
+  Destroy(root->object->Child(root->object->ChildCount() - 1));
   for (auto _ : state) {
     auto screen = Instantiate("UI/Sample/Sample_Bag", root->object);
     screen->Get<DrawPanel>()->Prepare();

@@ -51,11 +51,11 @@ static Ptr<Actor> CreateMonster(const Shared<Actor_Info>& info, Ptr<Object> mons
 static Ptr<Actor> CreatePet(const Shared<Actor_Info>& info, Ptr<Object> monsters) {
   auto actor = NewActor(*info, false);
   Join(*actor, monsters);
+  actor->SetActorInfo(info);  // its effects need its model and its place
   Row pet = DataListManager::inst.GetData("Pet", info->jobID);
   for (int i = 0; i < 3; ++i)
     if (auto effect = pet.Get("PetEff" + ToText(i + 1)); !effect.empty())
       actor->m_pet_eff[i] = EFF::Effect2(actor, effect, {.canHide = true, .isPetCreate = true});
-  actor->SetActorInfo(info);
   if (auto player = PLAYER::CurrentActor()) {
     Vector3 ahead = player->View_Pos() + player->object->Forward() * 2;
     actor->SetForward(player->Pos(), {ahead.x, ahead.z});

@@ -140,12 +140,17 @@ void ActorModel::FitCollider() {
   collider->SetSize(Vector3{width, height, width} * 1.25f);
 }
 
-Ptr<Object> ActorModel::CreateActorModel(const std::string& actionType) const {
+std::string ActorModel::ModelPath(const std::string& actionType) const {
   Actor_Info& info = *me().Info;
-  if (info.isPet) return MakeModel(PetModelPath(me().petData));
+  if (info.isPet) return PetModelPath(me().petData);
   if (info.rootId && (info.isPc || info.isWeddingModel) && !isTransformer)
-    return MakeModel("Character/player/costume/" + actionType);
-  return MakeModel("Character/" + actionType + "/" + actionType);
+    return "Character/player/costume/" + actionType;
+  return "Character/" + actionType + "/" + actionType;
+}
+Ptr<Object> ActorModel::CreateActorModel(const std::string& actionType) const {
+  auto model = MakeModel(ModelPath(actionType));
+  if (model && me().Info->isPet) HideBoundingBox(model);
+  return model;
 }
 
 void ActorModel::BindWornParts() {
@@ -192,6 +197,7 @@ void ActorModel::SeatOnMount() {
 
 std::string ActorModel::ClipListPath(const std::string& actionType) const {
   const Actor& actor = me();
+  if (actor.Info->isPet) return PetModelPath(actor.petData) + "_MountAnimationList";
   bool shaped = !QuestShape(actor).empty(), mounted = !shaped && SeatsOnMount();
   bool ownBody = actor.Info->rootId != 0 && (mounted || !shaped);  // costumes move like the job's own body
   std::string family = ownBody ? actor.jobData.GetString("type") : actionType;
@@ -200,11 +206,13 @@ std::string ActorModel::ClipListPath(const std::string& actionType) const {
 void ActorModel::BindClips(const std::string& actionType) {
   Actor& actor = me();
   Actor_Info& info = *actor.Info;
-  ClipList clips =
-      LoadClipList(info.isPet ? PetModelPath(actor.petData) + "_MountAnimationList" : ClipListPath(actionType));
+  ClipList clips = LoadClipList(ClipListPath(actionType));
   if (!clips) clips = ClipsOf(mObject);
   actor.m_is_legacy = clips.is_legacy;
   actor.mAnimator = mObject->Get<Animator>();
+  actor.mAnimation = clips.is_legacy ? mObject->GetOrAdd<Animation>() : nullptr;
+  if (actor.mAnimation)
+    for (auto& named : clips.anims) actor.mAnimation->AddClip(named.clip, named.name);
   BaseController base = info.isPet || info.mountId ? BaseController::Mount
                         : info.IsMonster()         ? BaseController::Monster
                                                    : BaseController::Pc;
@@ -221,7 +229,6 @@ void ActorModel::UpdateShader() {
     for (auto left : {"PersonalCamera", "AxisTransform"}) Destroy(actor.object->Find(left));
   else sm = actor.object->Add<shader_mananger>();
   sm->Init(mObject, FindTransform(mObject, DEF::DUMMY_BIP001));
-  if (actor.data.Get("useShadow") == "false") sm->DestroyShadow();
 }
 void ActorModel::BindShadow() {
   if (sm) sm->BindShadow();

@@ -57,6 +57,7 @@ class ActorModel : public ActorPart<ActorModel> {
   bool SeatsOnMount() const;
   void BindMountAnimation();
   void SeatOnMount();
+  std::string ModelPath(const std::string& actionType) const;
   std::string ClipListPath(const std::string& actionType) const;
   void BindClips(const std::string& actionType);
   void InitPlayersActor();

@@ -29,7 +29,7 @@ void ActorSkills::SetSkill(const PKS_ZC_CHARACTER_SKILL& msg) {
 int ActorSkills::Skill_Id() const { return m_skill ? m_skill->skill_id : 0; }
 void ActorSkills::SetSkill_Id(int id) {
   skill_id = id;
-  if (!m_skill) ThrowMissing();
+  if (!m_skill) return;
   PKS_ZC_CHARACTER_SKILL changed = *m_skill;
   changed.skill_id = id;
   SetSkill(changed);
@@ -46,12 +46,12 @@ void ActorSkills::PlaySkill(int skillID) {
     skillID = m_skill->skill_id;
   }
   Row row = SkillRow(skillID);
+  if (!row) return;
   casting_time = row.GetFloat("CastingTime");
   lasting_time = row.GetFloat("LastingTime");
   power_time = row.GetFloat("PowerTime");
   CheckCameraShake(row);
   startSkillTime = Time::Now();
-  if (!row) return;
 
   // Each effect: its path, where its row in "Effect" is, and in which way it plays there.
   constexpr struct {

@@ -5,6 +5,7 @@
 #include "config/cfg.h"
 #include "config/game_constants.h"
 #include "engine/draw/renderer.h"
+#include "engine/world/animator.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"
 #include "hud/vek_gauage_bar.h"
@@ -83,8 +84,9 @@ void ActorVisibility::Mask(bool d) {
   }
   actor.Info->isPet ? SetPetEffVisible(true) : SetWeaponEffVisible(true, false);
   actor.BindShadow();
-  actor.ChangeState(CharacterState::IDLE, true);
+  if (!actor.AlreadyOnDead) actor.ChangeState(CharacterState::IDLE, true);
   actor.mObject->SetActive(true);
+  if (actor.AlreadyOnDead && actor.mAnimator) actor.mAnimator->Play("dead", 0, 1);  // has fallen long ago
   actor.After(0.5, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
 }
 

@@ -35,10 +35,11 @@ bool Buff::IsInterrupt() const {
 void Buff::SetVisible(Ptr<Actor> owner, bool visible) {
   if (!visible) return Destroy();
   bool shows = Info.Get("EffType") == "2" && !Info.Get("EffID").empty();
-  if (!shows || !effectList.empty()) return;
+  if (!shows || std::exchange(m_asked, true)) return;
   if (auto effect = EFF::Effect2(owner, Info.Get("EffID"))) effectList.push_back(effect);
 }
 
 void Buff::Destroy() {
+  m_asked = false;
   for (auto& effect : std::exchange(effectList, {})) EFF::DestroyEffect(effect);
 }

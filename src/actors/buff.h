@@ -31,4 +31,5 @@ class Buff : public base::Tracked {
 
  private:
   std::vector<base::Ref<Effect>> effectList;
+  bool m_asked = false;  // for its effect, which may not come
 };

@@ -3,8 +3,10 @@
 #include "actors/model_source.h"
 #include "actors/slow_models.h"
 #include "config/data_list_manager.h"
+#include "engine/templates/template.h"
 #include "features/quests/guide_manager.h"
 #include "player/actor_info.h"
+#include "resources/res_manager.h"
 #include "scene/map_manager.h"
 
 void ActorModel::SetActorInfoAsync(Shared<Actor_Info> info) {
@@ -22,6 +24,20 @@ Routine ActorModel::BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<Asy
   std::string actionType = FindRows(info->jobID, scale);
   actor.data = DataListManager::inst.GetData("Action", actionType);
   if (info->IsTrigger) isTriggerWarp = actor.npcData.Get("type") == "ZoneMove";
+  const bool atOnce = Setting("Sync").Get("default") == "true";
+  const std::string paths[] = {ClipListPath(actionType), ModelPath(actionType)};
+  for (auto& path : paths) {
+    // Without this, the archive is read inside the frame that loads the template.
+    const std::string archive = DataListManager::inst.GetData("AllResource", path).GetString("bundlePath");
+    if (!atOnce && !archive.empty() && !ResManager::GetBundleLoaded("Resource/" + archive)) {
+      auto load = ResManager::ResLoadAssetAsync(archive);
+      while (!load->Done()) co_await NextFrame();
+      if (load->archive) ResManager::AddAssetRef("Resource/" + archive, load->archive);
+    }
+    ResManager::OpenArchiveOf(path);
+    if (HasTemplate(path)) ResManager::ResLoadTemplate(path);
+    co_await NextFrame();  // each has a frame to itself
+  }
   auto model = CreateActorModel(actionType);
   if (!model) co_return;  // the stand-in stays
   Vector3 size = mObject ? mObject->LocalScale() : Vector3{1, 1, 1};

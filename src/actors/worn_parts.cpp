@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "engine/world/animator.h"
+#include "engine/world/figure.h"
 #include "player/actor_info.h"
 #include "scene/map_manager.h"
 #include "scene/shader_mananger.h"
@@ -38,6 +39,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
     case 0:
       info.weaponBL = weaponId = itemId;
       ShowWeapons(itemId, initShader);
+      actor.CheckhHitDelay(itemId);  // also for clips that have no event for it
       break;
     case 6:
       if (itemId == 0) itemId = DataListManager::inst.GetData("Job", info.jobID).GetInt("head");
@@ -129,11 +131,24 @@ void WornParts::ShowWeapon() {
 
 // --- head
 
+// What can be chosen for a new character, from the second choice on: the first is the model's own colour.
+using Dyes = std::array<std::uint32_t, 3>;
+constexpr Dyes HairColours{0xE8BE62, 0xB8472F, 0xCFD6E4}, EyeColours{0x3F7FD0, 0x3E9A5C, 0x9A55C8};
+
+static void Dye(Ptr<Object> model, std::string_view ink, int look, const Dyes& dyes) {
+  constexpr int Women = 50, Choices = 4;  // their looks are numbered from 50 on; each hair has four colours
+  const int choice = (look % Women - 1) % Choices;
+  if (!model || choice < 1) return;
+  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(dyes[choice - 1]));
+}
+
 void WornParts::BindHead(int headId) {
   std::string path = "Character/player/head/head" + ToText(headId);
   me().Info->headName = me().data.Name();
   Wear(m_head_object, path, DEF::DUMMY_Head);
   if (m_head_object && Place(DEF::DUMMY_Head)) InitHeadAnim(m_head_object, path);
+  Dye(m_head_object, "hair", me().Info->hairColorId, HairColours);
+  Dye(me().mObject, "eyes", me().Info->eyeId, EyeColours);
 }
 void WornParts::BindHeadTop(int id) {
   Wear(m_head_top_object, "Character/player/headtop/headtop" + ToText(id), DEF::DUMMY_Head_Top);

@@ -121,8 +121,11 @@ std::string CardInfo::TypeName() const {
 
 List<Shared<DungeonInfo>> CardInfo::DropPosition() const {
   List<Shared<DungeonInfo>> dungeons;
-  for (auto& id : Split(Info.Get("DropPosition"), "|", EmptyParts::Drop))
+  for (auto& entry : Split(Info.Get("DropPosition"), "|", EmptyParts::Drop)) {
+    const std::string id = entry.starts_with("2:") ? entry.substr(2) : entry;  // plain, or as a way of kind 2
+    if (id.find(':') != id.npos) continue;
     if (auto dungeon = PLAYER::GetDungeonInfo(ToInt(id))) dungeons.push_back(dungeon);
+  }
   return dungeons;
 }
 Shared<DropInfoNew> CardInfo::dropInfo() const {

@@ -30,7 +30,7 @@ Recipes& CardInfo::recipes() const {
 
   r.combinedata = RowOf("CardCombin", type_id);
   r.CombineRow = FirstRow("CardCombin", "item1", type_id);
-  if (r.CombineRow) {
+  if (r.CombineRow.GetInt("count1") > 0) {  // a recipe that takes nothing is none
     r.CombineTarget = Product(r.CombineRow.ID());
     r.CombineCost = r.CombineRow.GetInt("price");
     r.CombineNeedCnt = r.CombineRow.GetInt("count1");
@@ -123,9 +123,10 @@ List<Shared<NeedMaterial>> CardInfo::NeedList() {
 void CardInfo::Combine(ReplyTo<PKS_ZC_ITEM_COMBIN> done) {
   BecomeCurrent();
   Row row = recipes().CombineRow;
-  int takes = std::max(row.GetInt("count1"), 1);
+  const int takes = recipes().CombineNeedCnt;
+  if (takes < 1) return;
   int count = Affordable(combineAll ? pileNum / takes : 1, recipes().CombineCost);
-  if (!row || count < 1) return;
+  if (count < 1) return;
   NET::GAME_REQ::Request_ItemCombine(row.ID(), count);
   m_replies.Expect<PKS_ZC_ITEM_COMBIN>(std::move(done));
 }

@@ -194,8 +194,8 @@ Routine WaitParseXMLDone() {
   if (std::exchange(FirInit, false)) RunSteps(Moment::FirstEntry);
   auto& servers = ServerManager::Instance();
   int server = servers.CurServer->ID;
-  std::erase(servers.RecentList, server);
-  servers.RecentList.push_back(server);
+  if (std::ranges::count(servers.RecentList, server)) servers.MoveToEnd(server);
+  else servers.AddRecent(server);
   CFG_SAVE::SaveConfig();
   CFG::last_logined_ip = std::to_string(server);
   NET::GAME_REQ::EnterWorld();

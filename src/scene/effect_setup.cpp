@@ -80,19 +80,15 @@ Anchor FindAnchor(Actor& actor, std::string_view target, const std::string& dumm
 Made Make(Actor& actor, const Row& row, const Spec& spec) {
   if (!row) return {};
   const bool rides = spec.mountTemplate && actor.Info->mountId != 0 && !row.Get("QcPrefabPath").empty();
-  Ref<Object> effect = Instance(row.Get(rides ? "QcPrefabPath" : "PrefabPath"));
-  if (!effect) return {};
-
   const float life = row.GetFloat("Life");
   const Anchor start = FindAnchor(actor, row.Get("S_Target"), row.GetString("S_Name"), spec.ownAnchors);
   const Vector3 startOffset = Triple(row, "S_Pos"), startTurn = Triple(row, "S_Rot");
   std::optional<Vector3> place = start ? std::optional(start.place->Position()) : std::nullopt;
   const bool continues = spec.continues && row.GetInt("PreID") > 0;
   if (place && continues) place = TakeOver(actor, row.Get("PreID"));
-  if (!place) {
-    Destroy(effect.Get(), life);
-    return {};
-  }
+  if (!place) return {};
+  Ref<Object> effect = Instance(row.Get(rides ? "QcPrefabPath" : "PrefabPath"));
+  if (!effect) return {};
 
   effect->SetPosition(*place + startOffset);
   if (spec.turned) effect->SetEuler(start.place->Euler() + startTurn);

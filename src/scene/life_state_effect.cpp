@@ -20,9 +20,12 @@ void LifeStateEffect::Enabled() {
 void LifeStateEffect::Frame() {
   auto actor = PLAYER::CurrentActor();
   if (!actor || !ta) return;
-  hpAmout = Div(static_cast<float>(actor->Info->hp), static_cast<float>(actor->Info->nature[NatureType::PRO_MAX_HP]));
+  const auto most = static_cast<float>(actor->Info->nature[NatureType::PRO_MAX_HP]);
+  hpAmout = most > 0 ? static_cast<float>(actor->Info->hp) / most : 1;
   ta->to = Lerp(ta->to, 1 - 2 * hpAmout, Time::Frame());
   if (hpAmout < 0.5f) return ta->SetEnabled(true);
   ta->SetEnabled(false);
-  texture->SetAlpha(Lerp(texture->Alpha(), 0, Time::Frame()));
+  constexpr float Unseen = 0.01f;  // then it rests, and costs no drawing
+  const float alpha = Lerp(texture->Alpha(), 0, Time::Frame());
+  texture->SetAlpha(alpha < Unseen ? 0 : alpha);
 }

@@ -9,8 +9,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/texture.h"
-#include "engine/templates/template.h"
-#include "scene/decal_shadow.h"
+#include "engine/world/figure.h"
 #include "scene/set_top_camera.h"
 #include "scene/vek_game_camera.h"
 #include "ui/pallete_manager.h"
@@ -147,20 +146,15 @@ void shader_mananger::addMaterial(Shared<Material> material) { mats.push_back(ma
 
 // --- the shadow
 
-void shader_mananger::BindShadow() {
-  DestroyShadow();
-  if (!CFG::isEnableDecalShadow || object->Layer() == Layer::UI) return;
-  m_shadow = Instantiate("DecalShadow/DecalShadow", object);
-  if (!m_shadow) return;
-  m_shadow->SetLocalPosition({});
-  if (auto shadow = m_shadow->Get<work>()) shadow->EnableShadow();
-  auto renderer = m_shadow->Get<Renderer>();
-  if (auto material = renderer ? renderer->OwnMaterial() : nullptr) {
-    material->Set("mapstart", AsInput(SetTopCamera::inst().mapstart));
-    material->Set("mapend", AsInput(SetTopCamera::inst().mapend));
-  }
+static void CastShadow(Ptr<Object> model, bool casts) {
+  if (!model) return;
+  for (auto& figure : model->AllBelow<Figure>(true)) figure->castsShadow = casts;
 }
-void shader_mananger::DestroyShadow() { Destroy(m_shadow.Get()); }
+void shader_mananger::BindShadow() {
+  const bool never = myActor && myActor->data.Get("useShadow") == "false";
+  CastShadow(rootObject, CFG::isEnableDecalShadow && !never);
+}
+void shader_mananger::DestroyShadow() { CastShadow(rootObject, false); }
 
 // --- every frame
 

@@ -56,7 +56,7 @@ class shader_mananger : public Component {
 
   SHADER_TYPE m_shaderType_old = SHADER_TYPE::DIFFUSE;
   Ref<Actor> myActor;
-  Ref<Object> rootObject, m_ref_node, m_axis, distT, m_shadow;
+  Ref<Object> rootObject, m_ref_node, m_axis, distT;
   Ref<Camera> m_cam, m_distCam, lookCamera;
   std::vector<Ref<Material>> mats;
   Vector2 leftTop, bottomRight;  // of the map

@@ -18,7 +18,8 @@
 #include "scene/shader_mananger.h"
 #include "scene/sound.h"
 
-COMPONENT(VekAnimationEvent, Sound, Effect, Effect2, ProcessDamage, HitDelay, Emoticon, Damage);
+COMPONENT(VekAnimationEvent, Sound, Effect, Effect2, ProcessDamage, HitDelay, Emoticon, Damage, Astd, DoAnim,
+          CheckhHitDelay);
 
 namespace {
 
@@ -153,4 +154,14 @@ Routine VekAnimationEvent::Freeze(float delay) {
 
 void VekAnimationEvent::Emoticon(int id) {
   if (m_actor) m_actor->PlayEmoticon(id);
+}
+
+void VekAnimationEvent::Astd() {
+  if (m_actor) m_actor->Astd();
+}
+void VekAnimationEvent::DoAnim(const std::string& animStateName) {
+  if (m_actor) m_actor->DoAnim(animStateName);
+}
+void VekAnimationEvent::CheckhHitDelay(int weaponID) {
+  if (m_actor) m_actor->CheckhHitDelay(weaponID);
 }

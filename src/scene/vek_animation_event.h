@@ -18,6 +18,9 @@ class VekAnimationEvent : public Component {
   void HitDelay(float delay);  // the clip stands still for so long
   void Emoticon(int id);
   void Damage() {}
+  void Astd();  // these three are the actor's own
+  void DoAnim(const std::string& animStateName);
+  void CheckhHitDelay(int weaponID);
 
  private:
   Routine Freeze(float delay);

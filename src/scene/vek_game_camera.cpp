@@ -2,6 +2,7 @@
 
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
@@ -141,8 +142,8 @@ bool VekGameCamera::Follows() {
 
 void VekGameCamera::Frame() {
   if (mCurCameraMode == CameraMode::Fixed || !Follows()) return;
-  if (InputDevice::Wheel() > 0) InitValue(CameraMode::Default);
-  if (InputDevice::Wheel() < 0) InitValue(CameraMode::Zoom);
+  if (const float wheel = InputDevice::Wheel(); wheel != 0 && !Pointer::ObjectAt(InputDevice::MousePosition()))
+    InitValue(wheel > 0 ? CameraMode::Default : CameraMode::Zoom);
   const auto& touches = InputDevice::Touches();
   if (touches.size() != 2) return;
   const int pinch = CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);

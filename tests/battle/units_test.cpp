@@ -75,6 +75,19 @@ TEST(BattleUnit, AKnockThrowsThoseWhoAreBusy) {
   EXPECT_EQ(slime.KnockFlyDestination, player.Position);
 }
 
+TEST(BattleUnit, AMoveDoesNotSaveWhoWasKilledByAKnock) {
+  Dungeon dungeon;
+  PlayerChar& player = dungeon.Player();
+  Monster& slime = dungeon.Spawn("Slime", {11, 10});
+  dungeon.Frame();
+  slime.KnockFly(&player, 2);
+  player.CalcHit(Util::TYPE::MONSTER, slime.Instance_id, 1'000'000);
+  ASSERT_TRUE(player.IsKnockFlyDeath);
+  player.ChangeState(CharacterState::RUN, true);
+  dungeon.Run(1);
+  EXPECT_TRUE(player.IsState_Dead());
+}
+
 TEST(BattleUnit, WhoIsKilledInFlightDiesOnceItHasLanded) {
   Dungeon dungeon;
   PlayerChar& player = dungeon.Player();

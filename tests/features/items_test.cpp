@@ -203,6 +203,23 @@ TEST_F(Workshop, CombinesAtRandom) {
   EXPECT_TRUE(UI::IsPanelVisible("Panel_RandomCombineTips"));
 }
 
+TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {
+  world.Give(1, Sword);
+  world.Give(2, Sword);
+  PLAYER::InitPackage();
+  UI::GetPanel<Panel_ItemOperation>()->Init(Type::Decompose, PLAYER::DecomposableList(), PLAYER::GetCardByUID(2));
+  auto workshop = world.Open<Panel_ItemOperation>();
+  workshop.Click("Sprite_Combine");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 2u);
+  workshop->SetVisible(false);
+
+  world.Give(3, Ruby, 7);
+  PLAYER::InitPackage();
+  OpenWith(Type::Combine, PLAYER::ComposableList(true), true)->SetVisible(false);
+  OpenWith(Type::Combine, {}, false).Click("Sprite_CombineAll");
+  EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_COMBIN>()) << "the page is empty";
+}
+
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {
   world.Give(1, Sword);
   world.Give(2, Blade);

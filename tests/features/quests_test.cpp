@@ -96,14 +96,14 @@ TEST(Quests, LeadToTheirPlaces) {
     const char* target;
     int kind;
   } cases[] = {
-      {1, false, "Field1", 2}, {1, true, "ZhenZhang", 1}, {2, false, "LostSheep", 3}, {3, false, "ZhenZhang", 1}};
+      {1, false, "FieldSlime1", 2}, {1, true, "ZhenZhang", 1}, {2, false, "LostSheep", 3}, {3, false, "ZhenZhang", 1}};
   Journal world;
   for (auto& c : cases) {
     world.Follow(c.quest, c.complete);
     auto way = world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>();
     ASSERT_TRUE(way) << c.quest;
     EXPECT_EQ(way->targetType, c.kind) << c.quest;
-    if (c.kind != 2) EXPECT_EQ(way->targetName, c.target);
+    EXPECT_EQ(way->targetName, c.target);
   }
   world.Follow(2, true);  // the mayor stands in another zone: a teleport comes first
   EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
@@ -124,6 +124,12 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   world.Run(0.7f);
   EXPECT_EQ(PLAYER::curQuestInfo, quest);
   EXPECT_EQ(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()->targetName, "ZhenZhang");
+
+  world.Receive(Journal::State(1, 3, true));
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1, 3, true)}});  // a new zone brings new records
+  world.Run(0.7f);
+  EXPECT_EQ(PLAYER::curQuestInfo, QuestManager::curMainQuest);
+  EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
 
   PLAYER::AutoCommitQuest = false;
   world.Receive(Journal::State(1, 3, true));

@@ -91,6 +91,9 @@ TEST(SkillStore, TheArenaHasASetOfItsOwn) {
   PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
   PLAYER::Request_SkillInventoryEquipSkill(2, 1203);
   EXPECT_EQ(world.Sent<PKS_CZ_JJC_SAVE_SKILL>()->Skills, (List<int>{1000, 1203, 1000}));
+  world.Receive(PKS_ZC_JJC_SKILL{.Skills = {1201, 1202, 1203}});
+  PLAYER::Request_SkillInventoryEquipSkill(2, 1204);
+  EXPECT_EQ(world.Sent<PKS_CZ_JJC_SAVE_SKILL>()->Skills, (List<int>{1201, 1204, 1203})) << "the others stay";
   EXPECT_FALSE(world.Equips());
 }
 

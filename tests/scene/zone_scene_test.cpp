@@ -2,11 +2,13 @@
 
 #include "actors/zone.h"
 #include "app/zone_touch.h"
+#include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/sound.h"
+#include "engine/world/figure.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_joystick.h"
 #include "net/requests/movement.h"
@@ -154,12 +156,15 @@ TEST(ModelShaders, GlowWhenHitAndKnowTheMap) {
   zone.Run(0.2f);
   EXPECT_EQ(material->Float("_hitglow"), 1);
 
-  auto shadows = [&] { return me.object->AllBelow<work>().size(); };
-  EXPECT_EQ(shadows(), 1u);
-  me.sm->BindShadow();
-  EXPECT_EQ(shadows(), 1u) << "in place of the old one";
-  me.sm->DestroyShadow();
-  EXPECT_EQ(shadows(), 0u);
+  auto figure = me.mObject->GetBelow<Figure>();
+  EXPECT_TRUE(figure->castsShadow);
+  me.DestroyShadow();
+  EXPECT_FALSE(figure->castsShadow);
+  me.BindShadow();
+  EXPECT_TRUE(figure->castsShadow);
+  CFG::isEnableDecalShadow = false;
+  CharacterManager::BindDecalShadow();
+  EXPECT_FALSE(figure->castsShadow) << "switched off in the settings";
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ void OnNPCCollect(Ptr<Actor> goods, int skillID) {
 
 void OnGrab(const Actor& flag, int skillID) {
   Actor& player = *PLAYER::CurrentActor();
-  player.IsCollectFlag = true;
+  player.IsCollecting = player.IsCollectFlag = true;
   Prepare(player, skillID);
   player.CollectTargetID = flag.Info->id;
   auto panel = UI::GetPanel<Panel_FlagGrab>();

@@ -55,6 +55,7 @@ class State_Run final : public Moving {
     info.WrapInfo = Actor_Info::QuestWrapStatus::None;
     info.mountId = std::exchange(info.SavedMountID, -1);
     CharacterManager::UpdateActorByInfo(actor->Info);
+    actor->ChangeState(CharacterState::RUN, true);  // the new model has asked to stand still
     delayMove = 0.1f;
   }
   void RunStart() {
@@ -64,8 +65,9 @@ class State_Run final : public Moving {
     if (actor->Info->CheckJobLimit("2") && MapManager::IsTown()) actor->SetWeaponEffVisible(false, true);
   }
   void Update(float deltaTime) override {
-    if (delayMove >= 0) delayMove -= deltaTime;
-    else GoOn(deltaTime);
+    if (delayMove < 0) return GoOn(deltaTime);
+    delayMove -= deltaTime;
+    if (delayMove < 0) RunStart();  // it sits on its mount again
   }
   float delayMove = 0.1f;  // seconds before it moves
 };

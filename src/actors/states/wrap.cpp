@@ -58,7 +58,10 @@ class State_Wrap final : public IFsm {
       if (info.SavedMountID == -1) actor->CheckNextAfterWrap();
       else CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
     } else if (actor->BodyTime("chuansong2") >= 1.1f) {
-      actor->ChangeState(CharacterState::IDLE, false);  // it has stayed
+      // It has stayed.
+      if (info.SavedMountID == -1) actor->ChangeState(CharacterState::IDLE, false);
+      else if (!std::exchange(m_remounting, true))
+        CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
     }
   }
   void Leave() {
@@ -75,6 +78,8 @@ class State_Wrap final : public IFsm {
     PLAYER::NeedWrap = true;
   }
   void Stay() {
+    m_remounting = false;
+    actor->SetVisibleTitle(true);
     actor->PlayWrapAnim("chuansong2", 0);
     actor->Info->WrapInfo = Wrap::None;
     EnableMask(false);
@@ -86,6 +91,8 @@ class State_Wrap final : public IFsm {
     if (PLAYER::curQuestInfo) PLAYER::curQuestInfo->WrapPressed = false;
     actor->ChangeState(CharacterState::IDLE, true);
   }
+
+  bool m_remounting = false;
 };
 
 }  // namespace

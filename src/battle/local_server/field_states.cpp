@@ -379,6 +379,10 @@ void FieldObject::ChangeState(CharacterState newState, bool isForced) {
   if (newState == CharacterState::ATTACK && isNotAttack) return;
   if (!m_states.at(static_cast<int>(newState))) return;
   if (m_currentState == CharacterState::DEAD && !IsAlive()) return;  // nothing calls the dead back
+  // Who was killed while being knocked dies at the end of the flight, so nothing may take the flight's place.
+  if (IsKnockFlyDeath && m_state != CharacterState::KNOCKFLY && m_currentState == CharacterState::KNOCKFLY &&
+      newState != CharacterState::DEAD)
+    return;
   if (m_fsm && newState == m_state && !isForced) return;
   m_isForced_ChangeState = isForced;
   m_currentState = newState;

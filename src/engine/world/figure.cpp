@@ -242,6 +242,7 @@ void Figure::DrawAll(std::span<const Figure* const> figures, const DrawPass& pas
   runs.clear();
   for (auto* f : figures) {
     if (!f->m_group) continue;  // drawn with the figure that it is attached to
+    if (pass.onlyDepth && !f->castsShadow) continue;
     std::erase_if(f->m_group->members, [](auto* member) { return !member->m_model || !member->SharedMaterial(); });
     FigureGroups::Arrange(*f->m_group);
     for (auto& run : f->m_group->runs)

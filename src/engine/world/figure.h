@@ -18,6 +18,7 @@ class Figure final : public Renderer {
   void SetModel(const std::string& path);
   const base::Shared<Model>& GetModel() const { return m_model; }
   void SetInk(std::string_view name, const Color& colour);  // "hair", "skin", "coat" …
+  bool castsShadow = true;                                  // the topmost figure decides for those attached to it
 
   // How the model is built there, and the object that stands for it; none for an unknown name.
   const Model::Node* FindNode(std::string_view name, base::Ptr<Object>& at) const;

@@ -41,7 +41,7 @@ void DrawSpots(const DrawPass& pass, std::span<const Renderer* const> figures) {
     if (Distance(place.Position(), middle) < 30) add(place);
   for (auto* r : figures) {
     auto* figure = dynamic_cast<const Figure*>(r);
-    if (!figure || &figure->Root() != figure->object.Get()) continue;
+    if (!figure || !figure->castsShadow || &figure->Root() != figure->object.Get()) continue;
     Vector3 size = figure->GetModel()->box.Size() * figure->object->WorldScale().x;
     float reach = std::min(size.x, size.z) * 0.75f;
     add(Matrix::Place(figure->object->Position(), {}, {reach, 1, reach}));

@@ -264,6 +264,7 @@ void SetProcessingDungeon() {
 }
 
 void UpdateDungeonBoxStatus(int area, int mode, int opened) {
+  if (area < 0 || area >= areas.Count()) return;
   DungeonMap& map = *areas[area];
   (mode == Elite ? map.EliteOpenedBoxCnt : map.NormalOpenedBoxCnt) = opened;
   const int stars = map.GetPassedStar(mode);

@@ -164,7 +164,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   DungeonResMode = DungeonModeInfo;
   TotalChannel = 1;
   isAutoPathfinding = 0;
-  DungeonStartTime = m.startTime.empty() ? RefreshTimer::GetSyncTime() : DateTime::Parse(m.startTime);
+  if (!DateTime::TryParse(m.startTime, DungeonStartTime)) DungeonStartTime = RefreshTimer::GetSyncTime();
 
   NET::GAME_RES::BindCharacterInfo(info, true);
   NET::GAME_RES::BindCharacterStat(stat);

@@ -38,6 +38,7 @@ void ListItem_DungeonEntry::OnInvalidate() {
     Listen(Child("Texture")).click = nullptr;
   } else {
     Listen(Child("Texture")).click = Bind(this, &ListItem_DungeonEntry::OnClickImg);
+    Listen(Child("Enable/Sprite_Enter")).click = Bind(this, &ListItem_DungeonEntry::OnClickImg);
   }
 }
 

@@ -38,9 +38,10 @@ void ListItem_BattleEntryItem::OnInvalidate() {
   Child<Label>("Enable/Label_WonderLandRestVal")
       ->SetText(Type == Kind::WonderLand ? ToText(std::max(0, PLAYER::WondLandRestTime)) : "");
   Child("Enable/Event")->SetActive(Type == Kind::Arena && PLAYER::isRankGoDown);
-  auto& touch = Listen(Child("Texture"));
-  touch.click = nullptr;
-  if (open) touch.click = Bind(this, &ListItem_BattleEntryItem::OnClickImg);
+  for (auto& part : {Ref<Object>(object), Child("Texture")}) {  // the whole card, with its button
+    Listen(part).click = nullptr;
+    if (open) Listen(part).click = Bind(this, &ListItem_BattleEntryItem::OnClickImg);
+  }
 }
 void ListItem_BattleEntryItem::OnClickImg() {
   constexpr int Functions[] = {FUNCTION::NormalDungeons, FUNCTION::WonderLand, FUNCTION::Arena};

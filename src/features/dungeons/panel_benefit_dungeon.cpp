@@ -9,7 +9,10 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
@@ -78,9 +81,10 @@ void ListItem_BenefitDungeonEntry::OnInvalidate() {
   Child<Label>("Enable/Label_Rest")->SetText(Format(TEXT::LABEL("RestEnterTime"), EntriesLeft(kind)));
   Child<Label>("Disable/Label_Unlock")
       ->SetText(Format(TEXT::LABEL("BattleUnlock"), Verification::GetLimitLevel(kind.limit)));
-  auto& touch = Listen(Child("Texture"));
-  touch.click = nullptr;
-  if (open) touch.click = Bind(this, &ListItem_BenefitDungeonEntry::OnClickImg);
+  for (auto& part : {Ref<Object>(object), Child("Texture")}) {  // the whole card, with its button
+    Listen(part).click = nullptr;
+    if (open) Listen(part).click = Bind(this, &ListItem_BenefitDungeonEntry::OnClickImg);
+  }
 }
 void ListItem_BenefitDungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
@@ -105,7 +109,11 @@ void Panel_BenefitDungeon::OnCloseClick() {
 void ListItem_BenefitDungeonItem::OnInvalidate(Shared<DungeonInfo> info) {
   mInfo = info;
   const bool open = info->CanEnter();
-  UI::UpdateItemIconSprite(Child<Sprite>("Sprite_Icon"), info->Altas(), info->Icon());
+  const bool isPicture = info->Altas().find('/') != std::string::npos;  // a path; else the atlas of its icon
+  Child("Texture")->SetActive(isPicture);
+  Child("Sprite_Icon")->SetActive(!isPicture);
+  if (isPicture) Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>(info->Altas()));
+  else UI::UpdateItemIconSprite(Child<Sprite>("Sprite_Icon"), info->Altas(), info->Icon());
   Child<Label>("Label_Name")->SetText(info->Name);
   Child("Enable")->SetActive(open);
   Child("Disable")->SetActive(!open);
@@ -169,8 +177,8 @@ void Panel_BenefitDungeonItem::OnAddClick() {
     return;
   }
   Row prices = DataListManager::inst.GetData("DungeonCost", PLAYER::HeldCoin(kind.bought) + 1);
-  if (left < 0 || !prices) return;
-  const int price = prices.GetInt(kind.price);
+  if (left < 0) return;
+  const int price = prices ? prices.GetInt(kind.price) : 0;
   auto answer = [this, price](bool isYes) {
     if (!isYes) return;
     if (PLAYER::HeldCoin(C::Diamond) < price) return UI::AskToPay(TEXT::LABEL("BuyDiamond"));

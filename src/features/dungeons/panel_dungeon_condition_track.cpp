@@ -11,6 +11,7 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
@@ -31,6 +32,7 @@ void ListItem_DungeonTrackItem::Show(std::string_view title, std::string_view co
   Child<Label>("Label_Title")->SetColour(colour);
   Child<Label>("Label_Content")->SetText(content);
 }
+void ListItem_DungeonTrackItem::SetIcon(std::string_view icon) { Child<Sprite>("Sprite_Icon")->SetSpriteName(icon); }
 
 void Panel_DungeonConditionTrack::OnAwake() {
   UI::AddPanel(this);
@@ -64,6 +66,7 @@ void Panel_DungeonConditionTrack::OnUpdate() {
   if (!canUpdate || DungeonModeInfo == DungeonMode::None) return;
   if (IsOnHook()) RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);
   auto limit = [&](ListItem_DungeonTrackItem& row, const VictoryCondition& condition) {
+    row.SetIcon("");
     const bool today = IsOnHook();
     const char* title = condition.Type == VictoryConditionType::Killl ? "LimitKill"
                         : today                                       ? "LimitSurviveToday"
@@ -73,6 +76,7 @@ void Panel_DungeonConditionTrack::OnUpdate() {
     row.Show(TEXT::LABEL(title), left > 0 ? Seconds2(left) : "0", COLOR::BeigeColor);
   };
   auto star = [&](ListItem_DungeonTrackItem& row, const StarCondition& condition) {
+    row.SetIcon(condition.Icon);
     switch (condition.Type) {
       case StarConditionType::CriticalTime: return row.Show(TEXT::LABEL("Crit"), ToText(CritCnt), COLOR::Tip_Orange);
       case StarConditionType::Dodge: return row.Show(TEXT::LABEL("DodgeCnt"), ToText(DodgeCnt), COLOR::Tip_Green);
@@ -84,7 +88,11 @@ void Panel_DungeonConditionTrack::OnUpdate() {
   const int limits = m_limits.Count();
   FillList<ListItem_DungeonTrackItem>(
       Child("Grid"), limits + m_stars.Count(),
-      [&](auto& row, int i) { i < limits ? limit(row, m_limits[i]) : star(row, m_stars[i - limits]); }, Rows);
+      [&](auto& row, int i) {
+        if (i < limits) limit(row, m_limits[i]);
+        else star(row, m_stars[i - limits]);
+      },
+      Rows);
   if (IsOnHook()) ShowExperience();
 }
 

@@ -9,6 +9,7 @@
 // One line of the tracker.
 class ListItem_DungeonTrackItem final : public View {
  public:
+  void SetIcon(std::string_view icon);
   void Show(std::string_view title, std::string_view content, const Color& colour);
 };
 

@@ -76,7 +76,8 @@ int Panel_DungeonEntry::WipeManyTimes() const {
 }
 
 void Panel_DungeonEntry::OnInvalidate() {
-  mInfo = PLAYER::CurDungeonInfo = PLAYER::GetDungeonInfo(ID);
+  mInfo = PLAYER::GetDungeonInfo(ID);
+  if (!PLAYER::IsInDungeonMode()) PLAYER::CurDungeonInfo = mInfo;  // a run keeps its own
   const int ticket = DataListManager::inst.GetData("DungeonConfig", 1).GetInt("RaidLottery");
   mTicketCnt = 0;
   for (auto* bag : {&PLAYER::inven, &PLAYER::invenInvisible})

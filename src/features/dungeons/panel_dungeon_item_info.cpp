@@ -4,6 +4,7 @@
 
 #include "base/number.h"
 #include "config/color.h"
+#include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -27,7 +28,7 @@ void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType
   m_icon->Show(LookOf(data, type));
   auto green = [](int n) { return COLOR::NGreen + ToText(n) + COLOR::NEnd; };
   m_num->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
-                         : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())));
+                         : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
   m_description->SetText(data.Get("Description"));
   m_name->SetText(data.Get(monster ? "MonsterName" : type == ListItem_DungeonItem::ITEM ? "ItemName" : "PetName"));
 }
@@ -45,5 +46,6 @@ void Panel_DungeonDetailInfo::OnAwake() {
   Child<Label>("Label_Description")->SetText(TEXT::LABEL("DungeonInstruction"));
 }
 void Panel_DungeonDetailInfo::Init(const DungeonInfo& dungeon) {
-  Child<Label>("Label_Detail")->SetText(dungeon.RoleDescription);
+  Row text = DataListManager::inst.GetData("DungeonText", dungeon.DungeonData.GetInt("Description"));
+  Child<Label>("Label_Detail")->SetText(text.Get("RuleDescriptionCHS"));
 }

@@ -101,6 +101,7 @@ void Panel_DungeonResCard::OnOpen() {
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_lightning_01", 2.6f));
   UI::SetVisiblePanel<Panel_Resources>(true);
   Start(Deal());
+  m_leaving = false;
   Start(DoTimer());
 }
 void Panel_DungeonResCard::OnClose() {
@@ -151,7 +152,7 @@ Routine Panel_DungeonResCard::DoTimer() {
     m_time->SetText(Format(TEXT::MESSAGE("DungeonQuitTime"), left));
     if (left == LastCall) {
       if (step == 0 && Prices().front().IsMet()) Choose(*cardGOList[0]);
-      m_open = false;
+      m_leaving = true;
     }
     co_await Seconds(1);
   }
@@ -173,7 +174,7 @@ std::vector<Panel_DungeonResCard::Price> Panel_DungeonResCard::Prices() const {
 }
 
 void Panel_DungeonResCard::OnCardClick(ListItem_DungeonLettery& card) {
-  if (!m_open) return;
+  if (!m_open || m_leaving) return;
   auto prices = Prices();
   if (step >= static_cast<int>(prices.size())) return;  // no further one is for sale
   auto& price = prices[static_cast<std::size_t>(step)];

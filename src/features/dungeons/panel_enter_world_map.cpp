@@ -14,6 +14,7 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/family/family_party.h"
 #include "features/quests/battle_assist_manager.h"
+#include "features/quests/panel_quest_detail.h"
 #include "features/quests/quest_manager.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/family.h"
@@ -92,7 +93,7 @@ constexpr struct Activity {
     {69, "DungeonGold", "coin", Open<FUNCTION::GoldDungeon>},
     {70, "DungeonExp", "stronger", Open<FUNCTION::ExpDungeon>},
     {71, "DungeonTreasure", "treasure", Open<FUNCTION::TreasureDungeon>},
-    {125, "5108", "quest", Open<FUNCTION::CampQuests>},
+    {125, "5108", "quest", Panel_QuestDetail::ShowQueslPanel},
     {13, "WonderLand", "sparkle", Open<FUNCTION::WonderLand>},
     {94, "ZDFBZB", "team", Open<FUNCTION::TeamEquipment>},
     {92, "ZDFBCL", "team", Open<FUNCTION::TeamMaterials>},

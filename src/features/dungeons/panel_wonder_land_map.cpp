@@ -81,6 +81,7 @@ void Panel_WonderLandMap::ShowStage() {
   GuideDoneList.Done();
   UI::GetPanel<Panel_WonderLandStage>()->PageIndex = curstage;
   UI::SetVisiblePanel<Panel_WonderLandStage>(true);
+  UI::SetVisiblePanel<Panel_Resources>(true);
 }
 void Panel_WonderLandMap::OnClickPray() { UI::MadePanel("Panel_WonderLandPray")->SetVisible(true); }
 

@@ -96,7 +96,7 @@ void Panel_WonderLandPray::OnInvalidate() {
 void Panel_WonderLandPray::ShowSlots() {
   const int count = mLastWLMap ? mLastWLMap->DungeonList.Count() : 0;
   FillList<ListItem_ItemCell>(Child("Slots"), count, [&](auto& row, int i) {
-    const bool missed = i < PrayMonsterSlot.Count() && PrayMonsterSlot[i];
+    const bool missed = i >= PrayMonsterSlot.Count() || PrayMonsterSlot[i];
     Row boss = TotalWLInfo.At(mLastWLMap->DungeonList[i])->Boss();
     row.cell->Show(AlreadyPrayed ? LookOf(boss, ListItem_DungeonItem::MONSTER) : ItemLook());
     row.cell->SetLocked(AlreadyPrayed && missed);
@@ -132,9 +132,11 @@ void Panel_WonderLandPrayDescription::OnAwake() { UI::AddPanel(this); }
 void Panel_WonderLandPrayDescription::OnOpen() {
   constexpr const char* Degrees[] = {"FirDegree", "SecDegree", "ThirdDegree", "ForthDegree"};
   constexpr int BestDegree = 4, Previews = 3;
-  auto texts = Split(TEXT::LABEL("PrayRuleDes1"), "|");
-  auto more = Split(TEXT::LABEL("PrayRuleDes2"), "|");
-  Child<Label>("Label_Content")->SetText(texts.back() + "\n" + more.back());
+  for (std::string number : {"1", "2"}) {
+    const auto texts = Split(TEXT::LABEL("PrayRuleDes" + number), "|");
+    Child<Label>("Label_Title" + number)->SetText(texts.size() > 1 ? texts.front() : "");
+    Child<Label>("Label_Content" + number)->SetText(texts.empty() ? "" : texts.back());
+  }
   auto map = PrayMap();
   auto ofDegree = [](const Shared<WonderLandMap>& of, int degree) -> Ptr<const PrayReward> {
     auto reward = of ? of->PrayRewardInfo.Find(degree) : nullptr;

@@ -12,6 +12,7 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
@@ -110,6 +111,17 @@ void Panel_WonderLandStage::OnInvalidate() {
   if (chosen && (*chosen)->StageID == Map().ID) SelectMonsterItem(**chosen);
   else if (PageIndex == reached - 1 && PLAYER::ProcessingWLInfo) SelectMonsterItem(*PLAYER::ProcessingWLInfo);
   else SelectMonsterItem(*PLAYER::TotalWLInfo.At(ids[0]));
+  ScrollToChosen();
+}
+
+// The row starts at its beginning, and moves only as far as the chosen stage needs.
+void Panel_WonderLandStage::ScrollToChosen() {
+  auto view = Child<ScrollView>("Monsters");
+  view->Reset();
+  auto& ids = Map().DungeonList;
+  const auto place = static_cast<float>(std::ranges::find(ids, mCurDungeon->ID) - ids.begin());
+  constexpr float InSight = 4;
+  if (place >= InSight) view->MoveBy({(InSight - 1 - place) * m_bosses->cellWidth, 0});
 }
 
 void Panel_WonderLandStage::SelectMonsterItem(const WLDungeonInfo& dungeon) {

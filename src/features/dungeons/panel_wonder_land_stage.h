@@ -47,6 +47,7 @@ class Panel_WonderLandStage final : public IPanel {
 
  private:
   WonderLandMap& Map() const;
+  void ScrollToChosen();
   void ShowDungeon();
   void ShowBoxes();
   UI::Elements<Label> mLabels;

@@ -45,8 +45,9 @@ bool OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
   RedeemCnt = m.RedemptionNumber;
   WondLandRestTime = m.ChallengeCount;
   for (auto& stage : m.Stages) {
-    UpdateBoxes(*WLMap[stage.Stage - 1], stage.BoxReward);
-    for (auto& info : stage.Infos) UpdatePassedWonderLandInfo(info.WonderlandId, info.StarCount, info.StarState);
+    if (stage.Stage >= 1 && stage.Stage <= WLMap.Count()) UpdateBoxes(*WLMap[stage.Stage - 1], stage.BoxReward);
+    for (auto& info : stage.Infos)
+      if (TotalWLInfo.Contains(info.WonderlandId)) UpdatePassedWonderLandInfo(info.WonderlandId, info.StarCount, info.StarState);
   }
   UpdateProcessingWonderLandInfo();
   if (auto panel = UI::FindPanel("Panel_WonderLandStage"); panel && panel->IsVisible()) panel->Invalidate();

@@ -21,7 +21,7 @@ void Panel_ItemOperation::FillCombine() {
 }
 
 void Panel_ItemOperation::CombineNow(bool all) {
-  if (!curCard) return;
+  if (!curCard || !curCard->recipes().CombineTarget) return;
   auto& recipes = curCard->recipes();
   if (!CanPay(recipes.CombineCost) || !HasEnough(recipes.CombineNeedCnt)) return;
   if (!all && !PLAYER::IsRestPackageEnough(*recipes.CombineTarget)) return UI::FloatingMessage("NoCombineSpace");

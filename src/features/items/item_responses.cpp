@@ -101,6 +101,7 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   PLAYER::BindEquipList();
   StrongerManager::UpdateEquipInfo();
   InvalidateShown("Panel_PackageNew");
+  InvalidateShown("Panel_Package");
   InvalidateShown("Panel_DungeonEntry");
   if (UI::IsPanelVisible("Panel_EquipOperation")) {
     PLAYER::InitPackage();
@@ -127,6 +128,7 @@ bool OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
   RedEventManager::Raise(RedEvent::Card);
   PLAYER::OnSell(m);
   InvalidateShown("Panel_PackageNew");
+  InvalidateShown("Panel_Package");
   InvalidateShown("Panel_PetLevel");
   CampManager::UpdateCurCamp();
   StrongerManager::UpdateEquipInfo();
@@ -176,8 +178,8 @@ ItemInfo GetItemInfo(const List<int>& inIds, const List<int>& inNums) {
   OrderedMap<int, int> pileMax, coins, items;
   for (auto& [uid, card] : PLAYER::inven) pileMax.Set(card->type_id, card->pileMaxNum);
   ItemInfo info;
-  for (std::size_t i = 0; i < inIds.size(); ++i) {
-    int id = inIds[i], count = i < inNums.size() ? inNums[i] : 0;
+  for (std::size_t i = 0; i < std::min(inIds.size(), inNums.size()); ++i) {
+    int id = inIds[i], count = inNums[i];
     bool isItem = id > DEF::MAX_CURRENCY_ID;
     if (isItem) {
       auto most = pileMax.Find(id);
@@ -241,8 +243,8 @@ void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
     case Result::FAILED_OTHERERROR: UI::MessageBox("OTHERERROR"); break;
     case Result::NEED_USE_DIAMOND:
       UI::ReleaseWait();
-      UI::MessageBox_YesNo(Format(TEXT::MESSAGE("UnlockCostConfirm"), m.Nums.at(0)), "MESSAGE_YES", "MESSAGE_NO",
-                           CostConfirmCallback);
+      UI::MessageBox_YesNo(Format(TEXT::MESSAGE("UnlockCostConfirm"), m.Nums.empty() ? 0 : m.Nums[0]), "MESSAGE_YES",
+                           "MESSAGE_NO", CostConfirmCallback);
       break;
     default: break;
   }

@@ -223,6 +223,7 @@ void ListItem_ItemNew::SetCount(int count) {
   mLabels["ResCount"]->SetText("x" + ToText(count));
 }
 void ListItem_ItemNew::SetCount(std::string_view str) {
+  mLabels["Count"]->object->SetActive(true);
   mLabels["Count"]->SetText(str.empty() ? "" : "x" + std::string(str));
 }
 

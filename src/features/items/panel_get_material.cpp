@@ -46,10 +46,7 @@ bool IsShown(const char* panel) { return UI::IsPanelVisible(panel); }
 
 DropInfo::DropInfo(const Share::CardInfo& card)
     : AtlasName(card.AtlasName()), IconName(card.IconName()), CNName(card.CNName()) {
-  constexpr int dungeons = 2;
-  for (auto& way : card.dropInfo()->DropActionList)
-    if (auto dungeon = way->TypeID() == dungeons ? PLAYER::GetDungeonInfo(way->ActionID()) : nullptr)
-      DropPosition.push_back(dungeon);
+  DropPosition = card.DropPosition();
 }
 
 void Panel_GetMaterial::OnAwake() {

@@ -197,7 +197,7 @@ void Panel_ItemDetail::OnUseClick() {
   Close();
 }
 void Panel_ItemDetail::UseItemConfirm(bool isYes) {
-  if (isYes) curCard->Use(1, nullptr, 0);
+  if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Use(1, nullptr, 0);
 }
 
 // To the map where players fight for experience.
@@ -321,7 +321,7 @@ void Panel_ItemDetail::OnSellBtnClick() {
                        Bind(this, &Panel_ItemDetail::MsgBox));
 }
 void Panel_ItemDetail::MsgBox(bool isYes) {
-  if (isYes) curCard->Sell(Bind(this, &Panel_ItemDetail::OnSell));
+  if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Sell(Bind(this, &Panel_ItemDetail::OnSell));
 }
 void Panel_ItemDetail::OnSell(const PKS_ZC_CARD_REMOVE& m) {
   if (!m.card_uid_list.empty() && m.card_uid_list[0] == curCard->uid) Close();

@@ -96,11 +96,11 @@ void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<Ca
   }
   if (type == OptType::Sell) UpdateSellPrice();
   if (!target) return;
-  for (std::size_t i = 0; i < mItemList.size() && !isHavTarget; ++i)
-    if (mItemList[i]->Card()->ID() == target->ID()) {
-      isHavTarget = true;
-      curIdx = static_cast<int>(i);
-    }
+  int row = RowOf(*target);  // that very piece, else one of its kind
+  for (std::size_t i = 0; i < mItemList.size() && row < 0; ++i)
+    if (mItemList[i]->Card()->ID() == target->ID()) row = static_cast<int>(i);
+  isHavTarget = row >= 0;
+  if (isHavTarget) curIdx = row;
 }
 
 // --- the list
@@ -121,6 +121,7 @@ void Panel_ItemOperation::InitItems(const CardList& cards) {
     else row.InitForCombine(shown[i]);
     mItemList.push_back(&row);
   });
+  if (curCard && type != OptType::Forge && RowOf(*curCard) < 0) curCard = nullptr;  // no button may act on it
   if (mItemList.empty()) ClearPage(type == OptType::Combine && isRandom ? "Random" : "");
 }
 

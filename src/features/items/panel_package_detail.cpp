@@ -39,6 +39,9 @@ std::string Worth(const char* key, int gold, const CardInfo& card) {
 }
 }  // namespace
 
+// Here the price alone decides; a missing cell reads -7.
+static bool HasPrice(const Share::CardInfo& item) { return item.SellPrice != 0 && item.SellPrice != -7; }
+
 void Panel::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
@@ -68,8 +71,8 @@ void Panel::InitDetail(Shared<CardInfo> item) {
   mMissionDes->SetActive(isFashion);
   mLabels["SpeDes"]->SetText(isFashion ? "" : mItem->SpecDescribe());
   if (isFashion) ShowQuest();
-  mSprites["Coin"]->object->SetActive(mItem->CanSell());
-  mLabels["CoinNumDetail"]->SetText(mItem->CanSell() ? Worth("SellCoin", mItem->SellPrice, *mItem) : "");
+  mSprites["Coin"]->object->SetActive(HasPrice(*mItem));
+  mLabels["CoinNumDetail"]->SetText(HasPrice(*mItem) ? Worth("SellCoin", mItem->SellPrice, *mItem) : "");
   ChooseButtons();
 }
 
@@ -102,7 +105,7 @@ void Panel::ChooseButtons() {
   Action action = nullptr;
   auto offer = [&](const char* text, Action what) { caption = text, action = what; };
   auto quest = QuestOf(*mItem);
-  bool canSell = mItem->CanSell();
+  bool canSell = HasPrice(*mItem);
   switch (mItem->Type) {
     case Share::Fashion:
       if (!canSell && quest && quest->is_complete) return ShowButton("Btn5", "", &Panel::OnClickAbtainReward);

@@ -85,7 +85,8 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   if (!curCard || Option() < 0) return;
   auto& recipes = curCard->recipes();
   if (!CanPay(recipes.RandomKind[Option()].Price) || !HasEnough(curType)) return;
-  if (!all && !PLAYER::IsRestPackageEnough(*recipes.CombineTarget)) return UI::FloatingMessage("NoCombineSpace");
+  const auto result = ResultAt("");
+  if (!all && result && !PLAYER::IsRestPackageEnough(*result)) return UI::FloatingMessage("NoCombineSpace");
   isAllCombine = curCard->randomCombineAll = all;
   askedOption = Option();
   curCard->randomCombineType = curType;

@@ -1,5 +1,6 @@
 #include "features/quests/panel_quest_detail.h"
 
+#include "actors/npc/panel_npc_history.h"
 #include "app/steps.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -40,8 +41,11 @@ void Panel_QuestDetail::OnAwake() {
   empty = Child("quest2/empty");
   tabs = Child<TabBar>("TabGroup");
   tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
-  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick}, {"DoQuest", &Panel_QuestDetail::OnQuestClick}});
+  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick}, {"DoQuest", &Panel_QuestDetail::OnQuestClick},
+          {"People", &Panel_QuestDetail::OnPeopleClick}});
 }
+
+void Panel_QuestDetail::OnPeopleClick() { UI::SetVisiblePanel<Panel_NPCHistory>(true); }
 
 void Panel_QuestDetail::OnOpen() {
   const int page = std::exchange(tabIndex, Quests);
@@ -74,6 +78,7 @@ void QuietArrival::CampQuests() {
 }
 void Panel_QuestDetail::UpdateTab2() {
   if (IsVisible() && tabs->Index() == CampQuests) InitTab2();
+  else PLAYER::UpdateKillMonsterList();  // the rows are made when their tab opens
 }
 void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
   Child("TabGroup/Tab" + ToText(tab) + "/event")->SetActive(enable);

@@ -33,6 +33,7 @@ class Panel_QuestDetail final : public IPanel {
   void InitTab1();
   void InitTab2();
   void Select(Ref<ListItem_QuestNew> row);
+  void OnPeopleClick();
   void OnQuestClick();
   void OnCloseClick();
 

@@ -145,17 +145,18 @@ static bool LeadsOn(const Quest& quest, const PKS_ZC_QUEST& msg) {
   return (kind == "TRIGGER" && msg.is_complete) || (kind == "KILL" && (msg.is_complete || msg.complete_count == 0)) ||
          kind == "COLLECT" || kind == "DESIGNATED_DUNGEON";
 }
-// It may have been handed in meanwhile.
-static bool IsHeld(const Shared<Quest>& quest) {
+// Meanwhile it may have been handed in, or the list of a new zone may have replaced its record.
+static Shared<Quest> HeldQuest(int id) {
   for (auto quests : {&QuestManager::questDic, &QuestManager::campDailyDic})
-    if (auto held = quests->Find(quest->ID); held && *held == quest) return true;
-  return false;
+    if (auto held = quests->Find(id)) return *held;
+  return nullptr;
 }
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
   co_await Seconds(0.5);
   if (PLAYER::IsInDungeon || !(afterWrap || LeadsOn(*quest, msg)) || !PLAYER::AutoCommitQuest) co_return;
   auto player = PLAYER::CurrentActor();
-  if (!player || !IsHeld(quest)) co_return;
+  quest = HeldQuest(quest->ID);
+  if (!player || !quest) co_return;
   if (isTreasureComplete || player->m_is_playingskill > 0) {
     if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
     PLAYER::DisableAutoHuntMode();

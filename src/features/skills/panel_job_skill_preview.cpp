@@ -74,14 +74,20 @@ void Panel_JobSkillPreview::ShowLine(const Line& line, const JobChangingInfo& fi
     return job.IsPlayerCurJob() ? Mode::Cur : Mode::Lock;
   };
   Show(line.head, first, mode(first));
-  const Ref<Object> places[] = {line.second, line.third};
-  JobChangingInfo job = first;
-  for (auto& place : places) {
-    job = JobChangingManager::GetNextJob(job);
-    if (!job.mData) return;
-    auto item = UI::CreateListItem<ListItem_JobItem>(place, {});
+  std::vector<JobChangingInfo> later;
+  std::set<int> seen{first.ID()};  // a table must not send us round in circles
+  for (auto job = JobChangingManager::GetNextJob(first); job.mData && seen.insert(job.ID()).second;
+       job = JobChangingManager::GetNextJob(job))
+    later.push_back(job);
+
+  // Two fit; a longer line shrinks into the same room.
+  const Vector3 step = line.third->LocalPosition() - line.second->LocalPosition();
+  const float scale = std::min(1.0f, 2.0f / std::max(1.0f, static_cast<float>(later.size())));
+  for (std::size_t i = 0; i < later.size(); ++i) {
+    auto item = UI::CreateListItem<ListItem_JobItem>(line.second, step * ((static_cast<float>(i) + 0.5f) * scale - 0.5f));
+    item->object->SetLocalScale(scale);
     mItemList.push_back(item);
-    Show(item, job, mode(job));
+    Show(item, later[i], mode(later[i]));
   }
 }
 void Panel_JobSkillPreview::Release() {

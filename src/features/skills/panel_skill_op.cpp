@@ -53,6 +53,7 @@ void Panel_SkillOP::OnAwake() {
 }
 
 void Panel_SkillOP::OnOpen() {
+  m_isOpen = true;
   SOUND::PlaySound("Sound/system/skill_onopen2");
   mFirUpdate = true;
   mTouchUp = false;
@@ -133,6 +134,7 @@ void Panel_SkillOP::OnClose() {
   mInLevelUpMode = false;
   mDrag->SetActive(false);
   DisableDetailInfo();
+  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
   if (PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal) {
     UI::SetVisiblePanel<Panel_SkillSlot>(true);
   } else if (auto arena = UI::FindPanel("Panel_Arena")) {

@@ -59,6 +59,7 @@ void Request_SkillInventoryEquipSkill(int slot, int id, int slot2, int id2) {
   int ids[3];
   for (int i = 0; i < 3; ++i) {
     auto skill = GetEquippedSkillPVP(i);
+    if (!skill && i < mPVPSkills.Count()) skill = mPVPSkills[i];  // as the server has sent them
     ids[i] = skill ? skill->skillID : EmptySkill;
     if (i + 1 == slot) ids[i] = id;
     if (i + 1 == slot2) ids[i] = id2;

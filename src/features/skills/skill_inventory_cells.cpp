@@ -140,7 +140,9 @@ void ListItem_SkillInventorySlot::OnInvalidate(Shared<SkillInfo> skill) {
 void ListItem_SkillInventorySlot::OnClick() {
   if (LevelUpMode) return;
   if (Skill) return UI::GetPanel<Panel_SkillOP>()->UpdateDetailInfo(Skill);
-  PLAYER::Request_SkillInventoryEquipSkill(EquippedSlotID, PLAYER::CheckCanUsedSkillID());
+  const int free = PLAYER::CheckCanUsedSkillID();
+  if (PLAYER::SkillInventoryMode == PLAYER::InventoryMode::JJC && PLAYER::IsEmptySkillID(free)) return;
+  PLAYER::Request_SkillInventoryEquipSkill(EquippedSlotID, free);
   SOUND::PlaySound("Sound/system/item_equip");
 }
 void ListItem_SkillInventorySlot::Frame() {

@@ -57,6 +57,7 @@ bool OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
   } else {
     if (auto skill = PLAYER::GetSkillInfoByID(m.skillid)) skill->Level = m.skilllevel;
     PLAYER::OnSkillLevelUp();
+    if (auto panel = UI::FindPanel("Panel_SkillOP")) panel->Invalidate();
   }
   RedEventManager::Raise(RedEvent::SkillLevel);
   StrongerManager::UpdateSkillInfo();

@@ -14,19 +14,17 @@ void UI_Immune::Created() {
 bool UI_Immune::IsRunning() const { return fg->FillAmount() > 0; }
 
 void UI_Immune::Run() {
-  fg->SetFillAmount(1);
-  Start("fill", DoFill());
+  fg->SetFillAmount(Delta > 0 ? 1 : 0);
+  m_lastStep = Time::Now();
 }
-Routine UI_Immune::DoFill() {
-  float lastStep = Time::Now();
-  while (CurValue < 1) {
-    co_await EndOfFrame();
-    if (Time::Now() - lastStep < Interval) continue;
-    lastStep = Time::Now();
-    CurValue = std::min(1.0f, CurValue + Delta);
-    fg->SetFillAmount(1 - CurValue);
-  }
+// Makes up for the steps that it has missed while it was hidden.
+void UI_Immune::Frame() {
+  if (!IsRunning() || Time::Now() - m_lastStep < Interval) return;
+  const float steps = Interval > 0 ? std::floor((Time::Now() - m_lastStep) / Interval) : 1;
+  m_lastStep += steps * Interval;
+  CurValue = std::min(1.0f, CurValue + steps * Delta);
+  fg->SetFillAmount(1 - CurValue);
+  if (CurValue < 1) return;
   ButtonEffects::Show(ButtonEffects::kReady, object, 1, {52, -52, 0});
-  fg->SetFillAmount(0);
   OnFinish();
 }

@@ -15,8 +15,9 @@ class UI_Immune final : public View {
 
  protected:
   void Created() override;
+  void Frame() override;
 
  private:
-  Routine DoFill();
+  float m_lastStep = 0;
   Ref<Sprite> fg;
 };

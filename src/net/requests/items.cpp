@@ -18,7 +18,8 @@ bool CheckItemLevel(const Share::CardInfo& item) {
 }
 
 void ItemUse(std::uint64_t uid, int num, int useType) {
-  if (CheckItemLevel(*PLAYER::GetCardByUID(uid))) Send(PKS_CZ_ITEM_USE{.Uid = uid, .Num = num, .UseType = useType});
+  auto item = PLAYER::GetCardByUID(uid);
+  if (item && CheckItemLevel(*item)) Send(PKS_CZ_ITEM_USE{.Uid = uid, .Num = num, .UseType = useType});
 }
 void ItemSell(const List<std::uint64_t>& uid_list) { Send(PKS_CZ_ITEM_SELL{.Uids = uid_list}); }
 void Request_PackBuy() { Send(PKS_CZ_ADD_INVENTORY_COUNT{.InstanceId = PLAYER::CurrentActorInfo()->id}); }

@@ -1,0 +1,38 @@
+// What actors keep when they are hidden, built anew or interrupted.
+#include "actors/zone.h"
+#include "engine/world/animator.h"
+#include "player/neighborhood.h"
+
+TEST(ActorLooks, TheDeadStayLyingWhenTheyAreSeenAgain) {
+  Zone zone;
+  zone.Enter(8, {1, 1});
+  zone.Run(1);
+  zone[8].Info->hp = 0;
+  zone[8].OnDead();
+  zone.Run(3);
+  for (bool hidden : {true, false}) {
+    PLAYER::IsMaskAll = hidden;
+    zone.Run(1);
+    EXPECT_EQ(zone[8].mObject->Active(), !hidden);
+  }
+  EXPECT_EQ(zone[8].State(), CharacterState::DEAD);
+  EXPECT_TRUE(zone[8].mAnimator->Current().IsName("dead"));
+}
+
+TEST(ActorLooks, WhoGetsBackOnItsMountStillGoesItsWay) {
+  Zone zone;
+  zone.Enter(8, {1, 1});
+  zone.Run(1);
+  const int mount = DataListManager::inst.GetDataList("PetMounts")->GetByIndex(0).ID();
+  zone[8].Info->SavedMountID = mount;
+  zone.Walk(8, {1, 1}, {4, 1}, 1);
+  zone.Run(3);
+  EXPECT_EQ(zone[8].Info->mountId, mount);
+  EXPECT_NEAR(zone[8].Pos().x, 4, 0.1);
+}
+
+TEST(ActorLooks, APlayersBlowLandsWhenItsWeaponSaysSo) {
+  Zone zone;
+  zone[Zone::Me].GetEquip(20100101, 0, true);
+  EXPECT_FLOAT_EQ(zone[Zone::Me].hitDelay, 0.64f);
+}
