@@ -24,6 +24,7 @@
 #include "engine/core/scene.h"
 #include "engine/platform/device.h"
 #include "engine/platform/storage.h"
+#include "engine/platform/voice.h"
 #include "engine/platform/window.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"

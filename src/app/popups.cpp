@@ -10,7 +10,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/quests/quest_manager.h"
 #include "features/recharge/offers.h"
@@ -195,6 +194,5 @@ int GetFirstHolidayMountID(Row row) {
   return ToInt(mounts.substr(0, mounts.find('|')), -1);
 }
 
-TaskHandle OnAskPVPChallenge() { return Host().Start(Friends::DoBoxTimer()); }
 
 }  // namespace GameManager

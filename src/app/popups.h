@@ -40,7 +40,6 @@ void DoFindTreasure();        // walks to the treasure
 bool ChristmasActivityCheck();
 bool IsHolidayMount(int id);
 int GetFirstHolidayMountID(Row row);     // −1 without one
-engine::TaskHandle OnAskPVPChallenge();  // runs until the question about a duel is answered
 
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it
 

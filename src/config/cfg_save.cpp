@@ -118,7 +118,7 @@ void SaveChatter() {
 void LoadChatter() {
   if (!PLAYER::CurrentActor()) return UI::Delay(UI::DelayType::UPDATE_CHATTER);
   auto& chats = ChatManager::Inst();
-  chats.ChatterList.Clear();
+  chats.ClearChatters();
   for (const std::string& record : Split(Files::Read(ChatterPath()), "|", EmptyParts::Drop)) {
     auto parts = Split(record, "&");
     auto chat = Make<PersonChat>();

@@ -42,12 +42,8 @@ void CallFamilyForHelp() {
   if (int wait = SecondsToWait(now)) return UI::FloatingBox(Format(TEXT::MESSAGE("FamilyHelpCD"), wait));
   Store::SetText(LastCall, now.ToString());
 
-  auto message = base::Make<TextMsgData>();
-  message->ChatType = DEF_CHAT::Type::Family;
-  message->SendTime = message->RecTime = DateTime::Now();
-  message->playerInfo = ChatPlayer::Myself();
-  message->text = Call(*player);
-  TabChannelDataManager::QueueNotify(Shared<MsgBase>(message.Get()), true);
+  auto message = MakeTextMsg(DEF_CHAT::Type::Family, ChatPlayer::Myself(), Call(*player));
+  TabChannelDataManager::QueueNotify(message, true);
   ChatManager::Inst().SendMessage(message);
   UI::FloatingMessage("FamilyHelpSend");
 }

@@ -1,8 +1,6 @@
 // What one can do with another player: the list beside the target's card.
-#include "base/number.h"
 #include "config/game_constants.h"
 #include "engine/controls/events.h"
-#include "engine/platform/storage.h"
 #include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
@@ -33,9 +31,9 @@ void OnChat(Card& card) {
   chat->Level = target.level;
   chat->Hud = target.hudIcon;
   chat->TimeStamp = DateTime::Now();
-  ChatManager::Inst().UpdateChatter(chat);
+  chat->IsOnline = true;
   HideHud(card);
-  ShowPrivateChat();
+  ShowPrivateChat(chat);
 }
 
 void RemoveFriend(int uid) {
@@ -71,13 +69,11 @@ void OnFight(Card& card) {
   Friend(card.TargetInfo->uid, card.TargetInfo->level).AskFight();
 }
 
-// A blocked player is marked by its number among the stored values.
 void OnForbid(Card& card) {
-  const std::string uid = ToText(card.TargetInfo->uid);
+  const int uid = card.TargetInfo->uid;
   UI::MessageBox_YesNo("ForbidConfirm", Bind(&card, [&card, uid](bool isYes) {
-                         if (!isYes || Store::Has(uid)) return;
-                         Store::SetText(uid, "");
-                         Store::Save();
+                         if (!isYes || BlockList::Has(uid)) return;
+                         BlockList::Add(uid);
                          UI::FloatingMessage("ForbidPlayerSuccess");
                          HideHud(card);
                        }));

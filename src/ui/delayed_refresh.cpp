@@ -71,6 +71,10 @@ static_assert(std::size(kRoutines) == static_cast<std::size_t>(DelayType::Count)
 }  // namespace
 
 void Delay(DelayType type, DelayParam param) { DelayReflushQue.push_back({type, std::move(param)}); }
+void DelayOnce(DelayType type) {
+  auto waitsIn = [&](auto& queue) { return std::ranges::count(queue, type, &DelayReflushUIMsg::Type) > 0; };
+  if (!waitsIn(DelayReflushQue) && !waitsIn(DelayReflushQueBck)) Delay(type);
+}
 
 void Process() {
   for (auto left = DelayReflushQue.size(); left > 0; --left) {

@@ -34,6 +34,7 @@ template <class Message>
 void Delay(DelayType type, const Message& message) {
   Delay(type, DelayParam(std::make_shared<const Message>(message)));
 }
+void DelayOnce(DelayType type);  // unless one of that kind waits already
 
 void Process();  // one pass; what is added meanwhile waits for the next frame
 int Delayed();   // how many wait

@@ -4,7 +4,6 @@
 #include "config/cfg_save.h"
 #include "features/chat/chat_channels.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/mail/email_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/skills/skill_locks.h"
@@ -29,13 +28,6 @@ void OnHud(void (*work)(Panel_PlayerInfoSimple&)) {
 
 namespace UI {
 
-void ReflushEmail() {
-  EmailManager::isHaveRedPoint = true;
-  OnHud([](auto& hud) {
-    hud.Function_RedDot();
-    hud.Invalidate_Email();
-  });
-}
 void ReflushQuest(const PKS_ZC_QUEST& msg) { QuestManager::UpdateQuest(msg); }
 void UpdateSkillLock() { PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, 0); }
 void UpdateChatterList() { CFG_SAVE::LoadChatter(); }

@@ -12,7 +12,6 @@
 namespace engine {
 namespace {
 Device* g_device = nullptr;
-Voice* g_voice = nullptr;
 }  // namespace
 
 Device& Device::Current() {
@@ -54,11 +53,5 @@ long long Device::MemoryInUse() {
 void Device::PickPhoto(int, PhotoSource, base::Callback<void(const std::string&)> picked) {
   if (!photo.empty()) picked(photo);
 }
-
-Voice& Voice::Current() {
-  static Voice silent;
-  return g_voice ? *g_voice : silent;
-}
-void Voice::Use(Voice* voice) { g_voice = voice; }
 
 }  // namespace engine

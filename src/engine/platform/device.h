@@ -43,27 +43,4 @@ class Device {
   std::string photo;  // from the command line
 };
 
-// Speech between players. Here every call answers 0, success, and no event ever comes.
-class Voice {
- public:
-  virtual ~Voice() = default;
-  static Voice& Current();
-  static void Use(Voice* voice);
-
-  virtual int Initialise(const std::string& /*application*/, const std::string& /*folder*/, bool /*overseas*/) {
-    return 0;
-  }
-  virtual int Login(const std::string& /*user*/, const std::string& /*name*/) { return 0; }
-  virtual int Logout() { return 0; }
-  virtual int JoinChannel(const std::string& /*channel*/) { return 0; }
-  virtual int LeaveChannel(const std::string& /*channel*/) { return 0; }
-  virtual int SetMicrophone(bool /*on*/) { return 0; }
-  virtual int StartRecording(const std::string& /*file*/) { return 0; }
-  virtual int StopRecording() { return 0; }
-  virtual int Send(const std::string& /*channel*/, const std::string& /*file*/) { return 0; }
-  virtual int Recognise(const std::string& /*file*/) { return 0; }
-  virtual int Play(const std::string& /*file*/) { return 0; }
-  virtual int StopPlaying() { return 0; }
-};
-
 }  // namespace engine

@@ -1,13 +1,11 @@
 #pragma once
+#include "base/ref.h"
 #include "features/chat/chat_channels.h"
-#include "ui/panel.h"
 
-// The chat with its channels.
-class Panel_ChatAbove : public IPanel {};
+class PersonChat;
 
-// Private talks.
-class Panel_ChatPerson : public IPanel {};
-
-// Open them; whoever builds the screens defines these.
+// The ways into the chat for other features.
 void ShowChat(DEF_CHAT::Type channel);
-void ShowPrivateChat();
+void ShowPrivateChat();                               // with whoever has written last
+void ShowPrivateChat(base::Shared<PersonChat> with);  // Uid, Name, Level, Hud and IsOnline say who that is
+void ShowCommunicate(base::Shared<PersonChat> with);  // what one can do with that player

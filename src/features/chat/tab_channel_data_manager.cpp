@@ -1,14 +1,81 @@
 #include "features/chat/tab_channel_data_manager.h"
 
-#include "config/data_list_manager.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/msg_notify.h"
+#include "features/chat/resend_manager.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/family_war/panel_family_battle.h"
+#include "net/requests/chat.h"
+#include "ui/ui.h"
 
-static List<Shared<MsgBase>> notifyQueue;
+namespace TabChannelDataManager {
 
-void TabChannelDataManager::QueueNotify(Shared<MsgBase> message, bool /*addLast*/) {
-  if (message->Source == MsgSouce::Daily_Normal) return;
-  const int most = DataListManager::inst.GetData("ChatConfig", "Front").GetInt("showCnt");
-  if (notifyQueue.Count() > std::max(0, most)) notifyQueue.erase(notifyQueue.begin());
-  notifyQueue.push_back(message);
+ChatRecord chatHistory;
+static MsgQueue notifyQueue, fbQueue;
+
+// --- in
+
+static void OnChannelMessageNotify(const Voice::Message& message) {
+  auto msg = MsgNotify::GetMsgInfo(message, true);
+  if (!msg || msg->Type == MsgType::Text) return;  // texts come from the zone server alone
+  msg->Source = MsgSouce::Channel_Online;
+  QueueNotify(msg, true);
 }
-int TabChannelDataManager::UnReadCount() { return notifyQueue.Count(); }
-List<Shared<MsgBase>> TabChannelDataManager::NotifyList() { return std::exchange(notifyQueue, {}); }
+void Init() { Voice::On().channelMessage += OnChannelMessageNotify; }
+
+static void CheckFamilyBattleVoice(const Shared<MsgBase>& msg) {
+  if (!msg->IsVoice() || !FamilyBattleManager::isInFamilyWar() || FamilyBattleManager::IsAudience()) return;
+  auto war = UI::GetPanelExist<Panel_FamilyBattle>();
+  if (!war || !war->IsVisible()) return;
+  fbQueue.MakeRoom(ChatShowCnt("FBShowCnt"));
+  if (war->VBState != Panel_FamilyBattle::VoiceBtnState::ListenDisable) fbQueue.Add(msg);
+}
+
+void QueueNotify(Shared<MsgBase> notify, bool addLast) {
+  if (!DEF_CHAT::IsChannel(notify->ChatType)) return;
+  chatHistory.File(notify, addLast);
+  for (auto type : {notify->ChatType, DEF_CHAT::Type::All}) {
+    auto& channel = ChatManager::Inst().Channel(type);
+    channel.Unread.Add(notify, channel.MaxShowCnt());
+  }
+  notifyQueue.MakeRoom(ChatShowCnt("Front"));
+  if (notify->Source != MsgSouce::Daily_Normal) notifyQueue.Add(notify);
+  CheckFamilyBattleVoice(notify);
+}
+
+int UnReadCount() { return notifyQueue.Count(); }
+MsgList NotifyList() { return notifyQueue.TakeAll(); }
+MsgList FBVoiceList() { return fbQueue.TakeAll(); }
+void ClearHistory() { chatHistory.History.clear(); }
+
+// --- out
+
+static int sendChannelMessage(const Shared<MsgBase>& msg, const Voice::OnAnswer& completion, ChannelInfo& channel) {
+  msg->ChatType = channel.Type;
+  if (auto speech = AsVoice(msg)) {
+    const std::string ext = MsgNotify::ChannelExt(*msg->playerInfo, channel.Type);
+    return Voice::Current().SendToChannel(channel.WildCard, MsgNotify::SpeechOf(*speech, ext), completion);
+  }
+  if (msg->Type != MsgType::Text) return -1;
+  NET::GAME_REQ::Chat(WordsOf(*msg), static_cast<int>(channel.Type), msg->playerInfo->HeadIcon, 0);
+  completion({});
+  return 0;
+}
+
+void SendChannelMessage(Shared<MsgBase> msg, bool needTimeOut, SendCallback callback, ChannelInfo& channel) {
+  callback(SendState::Sending);
+  if (needTimeOut) ResendManager::QueueChannelDelay(msg);
+  auto completion = Bind(msg.Get(), [=](const Voice::Answer& answer) {
+    if (answer.result != 0) return callback(SendState::NetError);
+    if (needTimeOut && !ResendManager::StopChannelDelay(msg)) callback(SendState::Resended);
+    callback(SendState::Success);
+    chatHistory.SaveToHistory(msg, false, true);
+  });
+  if (sendChannelMessage(msg, completion, channel) != 0) callback(SendState::NetError);
+}
+
+int SendChannelMessage(Shared<MsgBase> msg, ChannelInfo& channelInfo) {
+  return sendChannelMessage(msg, nullptr, channelInfo);
+}
+
+}  // namespace TabChannelDataManager

@@ -3,8 +3,22 @@
 
 #include "base/callback.h"
 
+struct FamilyInfo : base::Tracked {
+  int ID = 0;
+};
+
+// The way to a member who has called for help.
+class FamilyHelp {
+ public:
+  void SetInfo(int mapID, int channel, float x, float y);
+  void GoToHelp();
+};
+
 class FamilyManager {
  public:
+  static base::Shared<FamilyInfo> CurInfo;  // the player's family, once its details have come
+  static FamilyHelp Help;
+  static int RealTimeTitle;     // a rank of DEF_FAMILY
   static int RealTimeFamilyId;  // −1: none
   static int RealTimeLevel;
   static bool HasApplyEvent;                 // somebody wants to join

@@ -18,3 +18,8 @@ MISSING(void, FamilyManager::SendPracticeInfo())
 MISSING(bool, FamilyDungeonManager::IsFamilyLevelUnlock(int, int&), false)
 MISSING(bool, FamilyDungeonManager::IsActorLevelUnlock(int&), false)
 MISSING(void, FamilyDungeonManager::RequesetFamilyDungeonInfo())
+MISSING_VALUE Shared<FamilyInfo> FamilyManager::CurInfo;
+MISSING_VALUE FamilyHelp FamilyManager::Help;
+MISSING_VALUE int FamilyManager::RealTimeTitle = -1;
+MISSING(void, FamilyHelp::SetInfo(int, int, float, float))
+MISSING(void, FamilyHelp::GoToHelp())

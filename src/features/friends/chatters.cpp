@@ -1,7 +1,6 @@
 #include "features/friends/chatters.h"
 
 #include "features/chat/chat_manager.h"
-#include "ui/ui.h"
 
 namespace PLAYER {
 
@@ -12,9 +11,7 @@ static constexpr std::size_t MaxQueueCnt = 30;
 void UpdateChatter(int id, int points, int pointsToMe) {
   if (auto chat = ChatterList.Find(id)) *chat = {id, points, pointsToMe};
   else AddChatter({id, points, pointsToMe});
-  auto& chats = ChatManager::Inst();
-  if (auto person = chats.ChatterList.Find(id)) (*person)->IsKnown = true;
-  if (chats.CurPerson && UI::IsPanelVisible("Panel_ChatPerson")) chats.ChangeChatter(chats.CurPerson->Uid);
+  ChatManager::Inst().SetKnown(id, true);
 }
 
 void AddChatter(const ChatInfo& chat) {

@@ -1,31 +1,43 @@
 #pragma once
-#include "base/callback.h"
-#include "base/list.h"
-#include "engine/core/routine.h"
+#include "features/friends/friend.h"
 
-struct PKS_ZC_ADD_FRIEND;
-struct PKS_ZC_PLAYER_DETAIL_INFO;
-struct PKS_ZC_REMOVE_FRIEND;
-
-// Another player, as far as one knows them: a friend, or somebody who may become one.
-class Friend : public base::Tracked {
- public:
-  explicit Friend(int uid, int level = 0) : uid(uid), level(level) {}
-  explicit Friend(const PKS_ZC_PLAYER_DETAIL_INFO& info);
-  int uid, level;
-  void AddFriend(base::Callback<void(const PKS_ZC_ADD_FRIEND&)> answer);
-  void Remove(base::Callback<void(const PKS_ZC_REMOVE_FRIEND&)> answer);
-  void AskFight();
-  void SetEquipProp(const PKS_ZC_PLAYER_DETAIL_INFO& info);
-};
-
+// What the server has said last of the player's friends, the players nearby and today's hearts. Of each kind of
+// question the last asker gets the answer.
 namespace Friends {
-extern base::List<base::Shared<Friend>> allFriends;
-base::Shared<Friend> GetFriend(int uid);  // or none
-bool CanAddFriend();                      // there is room for one more
+
+extern base::List<base::Shared<Friend>> allFriends;  // the lover, then who is online, then by level and power
+extern base::List<base::Shared<Friend>> allNearby;
+extern base::List<base::Shared<Friend>> heartList;  // to collect, then to return, then the rest
+base::Shared<Friend> GetFriend(int uid);            // or none
+
+// --- questions
+using FindFriendDelegate = base::Callback<void(base::Shared<Friend>)>;  // none: nobody has that name
+void GetAllFriends(base::Callback<void(const PKS_ZC_FRIEND_LIST&)> answer);
+void GetNearBy(base::Callback<void(const PKS_ZC_PLAYER_NEARBY&)> answer);
+void GetHeartList(base::Callback<void(const PKS_ZC_HEART_LIST&)> answer = nullptr);
+void Find(const std::string& name, FindFriendDelegate answer);
 void GetDetail(int uid, base::Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> answer);
-engine::Routine DoBoxTimer();  // refuses a duel that the player doesn't answer in time
-void GetHeartList();           // asks the server for the friends' gifts
-bool IsShowRedDot();                      // hearts of friends wait
-void GetRedDot();              // asks the server for the friends' red dots, unless they are known
+void GetRedDot();  // whether hearts wait, unless that is known
+
+// --- limits, from the table "FriendConfig"
+int SendHeartLimit();
+int ReciveHeartLimit();
+int FriendsMaxCnt();
+int FriendDegree();  // that a heart brings
+int Physical();      // the stamina in a heart
+bool CanAddFriend();
+bool CanUpdateFriendList();  // the list is old enough
+
+// --- today's hearts
+int SendHeartCnt();
+int ReceiveHeartCnt();
+bool CanSendHeart();
+bool CanReceiveHeart();
+void SortHearList();
+bool IsShowRedDot();       // hearts wait
+bool IsReceiveAllHeart();  // the opposite, worked out anew from the list
+
+// For the screen.
+extern base::Signal<> HeartCame, HeartSent, HeartCollected;
+
 }  // namespace Friends

@@ -15,7 +15,7 @@ struct TeamMember : base::Tracked {
   bool isOnline = true, isCaptain = false;
 };
 struct Team : base::Tracked {
-  int captainUid = 0;
+  int teamID = 0, captainUid = 0;
   base::List<base::Shared<TeamMember>> memberList;
 };
 

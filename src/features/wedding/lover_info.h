@@ -1,6 +1,18 @@
 #pragma once
+#include <string>
+
+#include "base/ref.h"
 
 namespace WeddingManager {
+struct LoverInfo : base::Tracked {
+  int loverUid = 0;
+  std::string loverName;
+  std::string jobId;  // a row of "Job"
+  bool isOnline = false;
+  int level = 0;
+  std::string faceUrl;
+};
+base::Shared<LoverInfo> GetLoverInfo();  // none while the player isn't married
 void ResetLoverInfo();  // who the player is married to isn't known any more
 void SendWeddingGoRegistryRequest(int state);  // asks the priest whether the two can marry
 }

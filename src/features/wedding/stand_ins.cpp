@@ -4,3 +4,4 @@
 
 MISSING(void, WeddingManager::SendWeddingGoRegistryRequest(int))
 MISSING(void, WeddingManager::ResetLoverInfo())
+MISSING(Shared<WeddingManager::LoverInfo>, WeddingManager::GetLoverInfo(), nullptr)

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/platform/voice.h"
+#include "features/chat/chat_message.h"
+
+// The game's music rests while speech is recorded or played.
+
+namespace RecordManager {
+void startAudioRecord();
+void stopAudioRecord(engine::Voice::OnRecorded callback);
+void CleanUp();  // deletes the recordings of this run
+}  // namespace RecordManager
+
+namespace AudioManager {
+// `current` hears how it goes; `next` runs when it has ended, or was refused.
+void PlayAudio(base::Shared<VoiceMsgData> data, base::Callback<void(AudioState)> current,
+               base::Callback<void()> next = nullptr);
+void StopAudio(VoiceMsgData& data);
+}  // namespace AudioManager

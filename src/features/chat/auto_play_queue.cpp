@@ -1,0 +1,85 @@
+#include "features/chat/auto_play_queue.h"
+
+#include "features/chat/audio_manager.h"
+#include "features/chat/voice_item.h"
+
+void AutoPlayQueue::QueueToAutoPlay(Speech data) {
+  autoPlayCallback.push_back(data);
+  if (data->Source == MsgSouce::Channel_Online) onlineCache.push_back(data);
+}
+
+void AutoPlayQueue::MarkPlayed(DateTime recTime) {
+  for (auto& speech : autoPlayCallback)
+    if (speech->RecTime == recTime) speech->hasPlayed = true;
+}
+
+void AutoPlayQueue::CheckAutoPlay(bool manual) {
+  if (autoPlayCallback.empty()) return;
+  if (mIsAutoPlaying) {
+    if (auto live = mPaused ? CheckAndPlayOnlineFirst() : nullptr) StartAutoPlay(live);
+  } else if (manual) {
+    onlineCache.clear();
+    SkipToEnd();
+  } else if (auto unheard = FindNextToAutoPlay(true)) {
+    VoiceItem::StopCurrent();
+    mPaused = false;
+    BeginAutoPlay(unheard);
+  }
+}
+
+void AutoPlayQueue::StartAutoPlay(Speech target) {
+  if (target->hasPlayed) return;
+  mPaused = false;
+  if (FindAndUpdateIndex(target)) BeginAutoPlay(target);
+}
+
+void AutoPlayQueue::StopAutoPlay(bool pause, Callback<void()> then) {
+  onAutoPlayStop = std::move(then);
+  if (!mIsAutoPlaying) return;
+  autoPlayStopped = true;
+  if (pause) mPaused = true;
+  else mIsAutoPlaying = false;
+  AudioManager::StopAudio(*mCurrentVoice);
+}
+
+AutoPlayQueue::Speech AutoPlayQueue::CheckAndPlayOnlineFirst() {
+  for (auto& live : std::exchange(onlineCache, {}))
+    if (!live->hasPlayed) return FindAndUpdateIndex(live) ? live : nullptr;
+  return nullptr;
+}
+
+AutoPlayQueue::Speech AutoPlayQueue::FindNextToAutoPlay(bool check) {
+  if (index >= autoPlayCallback.Count()) return nullptr;
+  if (check && !autoPlayCallback[index]->hasPlayed) return autoPlayCallback[index];
+  while (index + 1 < autoPlayCallback.Count())
+    if (!autoPlayCallback[++index]->hasPlayed) return autoPlayCallback[index];
+  return nullptr;
+}
+
+bool AutoPlayQueue::FindAndUpdateIndex(const Speech& target) {
+  const int found = autoPlayCallback.IndexOf(target);
+  if (found >= 0) index = found;
+  return found >= 0;
+}
+
+void AutoPlayQueue::BeginAutoPlay(Speech data) {
+  mIsAutoPlaying = true;
+  autoPlayStopped = false;
+  Play(std::move(data));
+}
+
+// One that no row shows is heard all the same; else it would be played again and again.
+void AutoPlayQueue::Play(Speech data) {
+  mCurrentVoice = data;
+  auto tell = Bind(data.Get(), [speech = data.Get()](AudioState state) {
+    if (speech->autoCallBack) speech->autoCallBack(state);
+    else speech->hasPlayed = true;
+  });
+  AudioManager::PlayAudio(data, tell, Bind(this, &AutoPlayQueue::PlayNext));
+}
+
+void AutoPlayQueue::PlayNext() {
+  if (std::exchange(autoPlayStopped, false)) return onAutoPlayStop();
+  if (auto unheard = FindNextToAutoPlay(false)) Play(unheard);
+  else mIsAutoPlaying = false;
+}

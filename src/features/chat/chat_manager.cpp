@@ -1,0 +1,216 @@
+#include "features/chat/chat_manager.h"
+
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/cfg_save.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/platform/storage.h"
+#include "features/camps/camp_manager.h"
+#include "features/chat/channel_login.h"
+#include "features/chat/resend_manager.h"
+#include "features/chat/tab_channel_data_manager.h"
+#include "features/chat/tab_p2p_data_manager.h"
+#include "features/family/family_manager.h"
+#include "features/teams/team_manager.h"
+#include "login/session.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+#include "ui/delayed_refresh.h"
+#include "ui/ui.h"
+
+ChatManager& ChatManager::Inst() {
+  static ChatManager manager;
+  return manager;
+}
+
+ChatManager::ChatManager() {
+  for (int type = 1; DEF_CHAT::IsChannel(DEF_CHAT::Type{type}); ++type) mDic.emplace_back(DEF_CHAT::Type{type});
+  TabChannelDataManager::Init();
+  tabP2PDataManager::Init();
+  ResendManager::Init();
+}
+
+// --- channels
+
+int ChannelInfo::MaxShowCnt() const {
+  using enum DEF_CHAT::Type;
+  auto table = DataListManager::inst.GetDataList("ChatConfig");
+  if (!table) return 0;
+  if (const Row row = table->Get(Type == Personal ? "Person" : DEF_CHAT::NameOf(Type)))
+    return std::max(0, row.GetInt("showCnt"));
+  return Type == All ? 120 : 30;
+}
+
+ChannelInfo& ChatManager::Channel(DEF_CHAT::Type type) {
+  if (!DEF_CHAT::IsChannel(type)) ThrowMissing();
+  return mDic[static_cast<std::size_t>(type) - 1];
+}
+
+void ChatManager::SetCurType(DEF_CHAT::Type type) {
+  Channel(type).AutoPlayQ.SkipToEnd();
+  mCurType = type;
+  ChannelChosen(type);
+  HideEmoticon();
+}
+
+static std::string ChannelCaption(DEF_CHAT::Type type, const char* ending) {
+  if (!DEF_CHAT::IsChannel(type) || type >= DEF_CHAT::Type::All) return "";
+  return TEXT::LABEL(DEF_CHAT::NameOf(type) + std::string(ending));
+}
+std::string ChatManager::GetTitle(DEF_CHAT::Type type) { return ChannelCaption(type, "Title"); }
+std::string ChatManager::GetTitle_Front(DEF_CHAT::Type type) { return ChannelCaption(type, "TitleFront"); }
+
+void ChatManager::SendMessage(Shared<MsgBase> msg) {
+  TabChannelDataManager::SendChannelMessage(msg, true, nullptr, Channel(DEF_CHAT::Type::Family));
+}
+
+void ChatManager::HideEmoticon() {
+  if (auto faces = UI::FindPanel("Panel_ChatEmoticon")) faces->SetVisible(false);
+}
+
+// --- their addresses at the voice service
+
+static constexpr DEF_CHAT::Type kSpokenChannels[] = {DEF_CHAT::Type::Camp, DEF_CHAT::Type::Notice, DEF_CHAT::Type::Team,
+                                                     DEF_CHAT::Type::Family, DEF_CHAT::Type::Map};
+
+static std::string WildCardKey(DEF_CHAT::Type type) {
+  using enum DEF_CHAT::Type;
+  const int camp = static_cast<int>(PLAYER::campType);
+  switch (type) {
+    case Camp:
+      if (!PLAYER::IsAlreadyJoin()) return "";
+      return ToText(camp == 1 || camp == 2 ? camp : -1);
+    case Notice: return "1";
+    case Team: return ToText(TeamManager::myTeam ? TeamManager::myTeam->teamID : -1);
+    case Family: return ToText(FamilyManager::CurInfo ? FamilyManager::CurInfo->ID : FamilyManager::RealTimeFamilyId);
+    case Map: return Format("{0}:{1}", MapManager::zoneID, PLAYER::Channel);
+    default: return "";
+  }
+}
+std::string ChatManager::GetWildCard(DEF_CHAT::Type channelType, int serverID) {
+  return Format("{0}:{1}:{2}", channelType, serverID, WildCardKey(channelType));
+}
+void ChatManager::UpdateChatChannel() {
+  for (auto type : kSpokenChannels) Channel(type).WildCard = GetWildCard(type, PLAYER::ChatServerID);
+}
+std::vector<std::string> ChatManager::GetWildCardArray() {
+  std::vector<std::string> all;
+  for (auto type : kSpokenChannels) all.push_back(Channel(type).WildCard);
+  return all;
+}
+
+void ChatManager::UpdateTeamChannel() { UI::DelayOnce(UI::DelayType::UPDATE_TEAM_CHANNEL); }
+void ChatManager::UpdateFamilyChannel() { UI::DelayOnce(UI::DelayType::UPDATE_FAMILY_CHANNEL); }
+void ChatManager::UpdateCampChannel() { UI::DelayOnce(UI::DelayType::UPDATE_CAMP_CHANNEL); }
+
+// --- private partners
+
+Shared<PersonChat> ChatManager::FindChatter(int uid) {
+  auto found = ChatterList.Find(uid);
+  return found ? *found : nullptr;
+}
+
+void ChatManager::AddChatter(const MsgBase& msg) {
+  const ChatPlayer& sender = *msg.playerInfo;
+  auto chat = Make<PersonChat>();
+  chat->Uid = ToInt(sender.GameUID);
+  chat->Level = ToInt(sender.Level);
+  chat->Name = sender.NickName;
+  chat->Hud = sender.HeadIcon;
+  chat->IsOnline = true;
+  UpdateChatter(chat);
+}
+
+void ChatManager::UpdateChatter(Shared<PersonChat> chat) {
+  if (auto listed = FindChatter(chat->Uid)) {
+    listed->IsOnline = chat->IsOnline;
+    listed->IsKnown = chat->IsKnown;
+    listed->TimeStamp = chat->TimeStamp;
+    listed->EventNum = chat->EventNum;
+    listed->Name = chat->Name;
+    listed->Hud = chat->Hud;
+  } else {
+    ChatterList.Set(chat->Uid, chat);
+  }
+  ChattersChanged();
+}
+
+void ChatManager::UpdateChatter(int uid, int level, bool onLine) {
+  auto chat = FindChatter(uid);
+  if (!chat) return;
+  chat->Level = level;
+  chat->IsOnline = onLine;
+  ChattersChanged();
+}
+
+void ChatManager::SetKnown(int uid, bool isFriend) {
+  auto chat = FindChatter(uid);
+  if (!chat) return;
+  chat->IsKnown = isFriend;
+  ChattersChanged();
+}
+
+void ChatManager::ChangeChatter(int uid) {
+  CurPerson = ChatterList.At(uid);
+  for (auto& [other, chat] : ChatterList) chat->IsFocus = other == uid;
+  CurPerson->EventNum = 0;
+  ChangeTarget(*CurPerson);
+  ChattersChanged();
+}
+
+// A new record each time: lines that are on their way keep the old one.
+void ChatManager::ChangeTarget(const PersonChat& person) {
+  CurrentTarget = Make<ChatPlayer>(PLAYER::GetChatID(person.Uid));
+  CurrentTarget->IsMySelf = false;
+  CurrentTarget->NickName = person.Name;
+  CurrentTarget->HeadIcon = person.Hud;
+  CurrentTarget->Level = ToText(person.Level);
+  CurrentTarget->GameUID = ToText(person.Uid);
+}
+
+void ChatManager::ClearChatters() {
+  ChatterList.Clear();
+  CurPerson = nullptr;
+  CurrentTarget = nullptr;
+  ChattersChanged();
+}
+
+List<Shared<PersonChat>> ChatManager::NewestFirst() const {
+  List<Shared<PersonChat>> all;
+  for (auto& [uid, chat] : ChatterList) all.push_back(chat);
+  std::ranges::stable_sort(all, std::greater(), [](auto& chat) { return chat->TimeStamp; });
+  return all;
+}
+List<Shared<PersonChat>> ChatManager::GetRecentChatter() const {
+  auto recent = NewestFirst();
+  recent.resize(static_cast<std::size_t>(std::min(recent.Count(), ChatShowCnt("Save"))));
+  return recent;
+}
+Shared<PersonChat> ChatManager::GetNewestChatter() const { return ChatterList.Empty() ? nullptr : NewestFirst()[0]; }
+
+List<int> ChatManager::GetChatterList() const {
+  List<int> uids;
+  for (auto& [uid, chat] : ChatterList) uids.push_back(uid);
+  return uids;
+}
+
+int ChatManager::UnreadPrivate() const {
+  int unread = 0;
+  for (auto& [uid, chat] : ChatterList) unread += std::max(0, chat->EventNum);
+  return unread;
+}
+
+void CharacterEnd::Chatters() {
+  CFG_SAVE::SaveChatter();
+  ChatManager::Inst().ClearChatters();
+}
+
+// --- a blocked player is marked by its number among the stored values
+
+bool BlockList::Has(int uid) { return Store::Has(ToText(uid)); }
+void BlockList::Add(int uid) {
+  Store::SetText(ToText(uid), "");
+  Store::Save();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include <limits>
+#include <optional>
+
+#include "features/chat/msg_queue.h"
+
+// Lines that the voice service has kept while the player was away.
+struct CloundNotify {
+  std::uint32_t beginId = 0, endid = 0, unread = 0;
+  std::string ToString() const;
+};
+
+// One private talk that is kept by the voice service: its missed and older lines come page by page. The screens don't
+// use it; their lines go through tabP2PDataManager.
+class P2PSession {
+ public:
+  explicit P2PSession(std::uint32_t partner) : PlayerInfo(base::Make<ChatPlayer>(partner)) {}
+  const base::Shared<ChatPlayer> PlayerInfo;
+  ChatRecord chatHistory;
+  bool HasOnlineNotifyFirst = false, HasRequestFirst = false;  // for its owner
+
+  void QueueOnline(base::Shared<MsgBase> msg);  // held back while the missed ones are fetched
+  void QueueNotify(base::Shared<MsgBase> notify, bool addLast);
+  int UnReadCount() const { return notifyQueue.Count(); }
+  MsgList NotifyList();
+
+  std::optional<CloundNotify> OfflineNotify;
+  void OnCloundMsgNotif(const CloundNotify& notice) { OfflineNotify = notice; }
+  void RequestOfflineMsg(bool insertBefore, base::Callback<void(bool hasCome)> confirmed);
+  bool RequestCloundMsg(bool skipIfEndIdZero);  // the next older page; false when none begins
+  void QueueLimitNotify(base::Shared<MsgBase> notify, std::uint32_t total);  // one line of a page
+
+ private:
+  void FileOfflinePage(MsgList page);
+  void FileHistoryPage(MsgList page);
+  void MultiConfirm();
+
+  static constexpr std::int64_t Unset = 0, NothingOlder = -1;
+  MsgQueue notifyQueue, onlineCache;
+  MsgList cacheList;  // the page so far
+  std::int64_t endIndex = Unset, lastEndIndex = std::numeric_limits<std::int64_t>::min();
+  base::Callback<void(bool)> onOfflineConfirmed;
+  bool offlineInsertBefore = true, mWaitForOffline = false;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/routine.h"
+#include "features/chat/chat_message.h"
+
+// Watches over lines that are on their way: tells their rows when they take too long, and sends them once more when the
+// voice service has its connection back.
+namespace ResendManager {
+
+inline constexpr float MAX_WAIT_TIME = 120;
+
+void Init();  // listens to the voice service
+void QueueChannelDelay(base::Shared<MsgBase> msg);
+void QuequeP2PDelay(base::Shared<MsgBase> msg);
+// It has arrived. False when it had been given up.
+bool StopChannelDelay(const base::Shared<MsgBase>& msg);
+bool StopP2PDelay(const base::Shared<MsgBase>& msg);
+
+void Resend(base::Shared<MsgBase> msg, bool needTimeOut, SendCallback callback);  // the way that it took before
+SendCallback TellingRowOf(const base::Shared<MsgBase>& msg);                      // whichever shows it by then
+
+}  // namespace ResendManager
+
+namespace MonoTimer {
+// Counts down; tells onTiming the whole seconds that are left, every frame.
+engine::Routine TimeOut(float timeOut, base::Callback<void()> onTimeOut, base::Callback<void(int)> onTiming = nullptr);
+}  // namespace MonoTimer

@@ -1,0 +1,78 @@
+#include "features/friends/friend.h"
+
+#include "base/date_time.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+
+Friend::Friend(const FRIEND_SIMPLE_INFO& info)
+    : uid(info.uid),
+      level(info.level),
+      name(info.name),
+      jobId(info.jobId),
+      rootId(info.root),
+      power(info.power),
+      faceurl(info.faceUrl),
+      lastLogin(info.lastLogin),
+      isLogin(info.isOnline),
+      isSendHeart(info.alreadySent) {}
+
+Friend::Friend(const STRANGE_SIMPLE_INFO& info)
+    : uid(info.uid),
+      level(info.level),
+      name(info.name),
+      jobId(info.jobId),
+      rootId(info.root),
+      power(info.power),
+      faceurl(info.faceUrl),
+      isLogin(true) {}
+
+Friend::Friend(const PKS_ZC_HEART_LIST::HeartInfo& info) : isMyFriend(info.sentBack) { SetHeartParam(info); }
+
+void Friend::SetHeartParam(const PKS_ZC_HEART_LIST::HeartInfo& info) {
+  uid = info.uid;
+  name = info.name;
+  isReceiveHeart = info.received;
+  isSendHeart = info.sentBack;
+}
+
+std::string Friend::LastLoginTime() const {
+  DateTime then;
+  if (!DateTime::TryParse(lastLogin, then)) return "";
+  const TimeSpan ago = DateTime::Now() - then;
+  const std::pair<int, const char*> units[] = {
+      {ago.Days() / 30, "MONTH"}, {ago.Days(), "DAYS"}, {ago.Hours(), "HOURS"}, {ago.Minutes(), "MINUTES"}};
+  for (auto [count, unit] : units)
+    if (count >= 1) return ToText(count) + TEXT::LABEL(unit) + TEXT::LABEL("BEFORE");
+  return TEXT::LABEL("JustNow");
+}
+
+std::string Friend::FaceIcon() const { return DataListManager::inst.GetData("Job", jobId).GetString("face_Icon"); }
+
+void Friend::SetEquipProp(const PKS_ZC_PLAYER_DETAIL_INFO& info) {
+  uid = info.uid;
+  name = info.name;
+  jobId = info.jobId;
+  level = info.level;
+  power = info.power;
+  lastMount = info.lastMount;
+  dummyHeadTop = info.dummyHeadTop;
+  familyName = info.familyName;
+  campName = "";
+  if (info.camp == 1) campName = "自由联盟";
+  if (info.camp == 2) campName = "皇家卫队";
+  BindEquipList(info.equipList);
+  std::ranges::stable_sort(equipList, {}, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
+}
+
+void Friend::BindEquipList(const List<PKS_ZC_EQUIP_SIMPLE_INFO>& list) {
+  equipList = list;
+  campBadge = GetEquipIDByIndex(10);
+  vipBadge = GetEquipIDByIndex(11);
+  familyBadge = GetEquipIDByIndex(12);
+}
+
+int Friend::GetEquipIDByIndex(int index) const {
+  auto worn = std::ranges::find(equipList, index, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
+  return worn == equipList.end() ? 0 : worn->typeId;
+}

@@ -1,0 +1,177 @@
+#include "features/mail/email_manager.h"
+
+#include "app/steps.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/handlers.h"
+#include "net/messages/mail.h"
+#include "net/requests/friends.h"
+#include "notify/notice_manager.h"
+#include "notify/red_event_manager.h"
+#include "ui/delayed_refresh.h"
+#include "ui/ui.h"
+
+namespace EmailManager {
+
+List<Shared<Email>> emailList, rewardList;
+bool isHaveRedPoint = false;
+
+namespace {
+
+struct MailRequests {
+  Callback<void()> emailOpenCallback;
+  Callback<void(Shared<Email>)> openCallback;
+  Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> receiveCallback;
+  std::optional<int> receiving;  // the letter: the answer doesn't name it
+  ItemsCallback getCallback;
+} requests;
+
+void SortNewestFirst(List<Shared<Email>>& list) {
+  std::ranges::stable_sort(list, std::greater(), [](auto& mail) { return mail->SendTime; });
+}
+Shared<Email> FindLetter(int uid) {
+  const int index = GetEmailIdx(uid);
+  return index < 0 ? nullptr : emailList[index];
+}
+void RemoveItem(std::uint64_t uid) {
+  std::erase_if(rewardList, [&](auto& mail) { return mail->RewardUid == uid; });
+}
+bool AddItem(const PKS_ZC_EMAILITEM& entry) {
+  auto mail = Email::Item(entry);
+  if (!mail) return false;
+  RemoveItem(entry.Uid);  // told again, after a lost connection
+  rewardList.push_back(mail);
+  return true;
+}
+void RefreshHud() {
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud) return;
+  hud->Function_RedDot();
+  hud->Invalidate_Email();
+}
+
+}  // namespace
+
+int GetEmailIdx(int uid) {
+  auto found = std::ranges::find_if(emailList, [&](auto& mail) { return mail->Uid == uid; });
+  return found == emailList.end() ? -1 : static_cast<int>(found - emailList.begin());
+}
+int EmailItemTimeOut() { return DataListManager::inst.GetData("ConstConfig", 1).GetInt("EmailItemTimeOut"); }
+
+void BindRewards(const List<PKS_ZC_EMAILITEM>& items) {
+  for (auto& entry : items) AddItem(entry);
+  SortNewestFirst(rewardList);
+  RedEventManager::Raise(RedEvent::Email);
+}
+
+void Release() {
+  isHaveRedPoint = false;
+  emailList.clear();
+  rewardList.clear();
+  requests = {};
+}
+
+// --- requests
+
+void Open(Callback<void()> listed) {
+  requests.emailOpenCallback = std::move(listed);
+  NET::GAME_REQ::Request_EmailOpen();
+}
+void GetDetail(const Email& letter, Callback<void(Shared<Email>)> read) {
+  requests.openCallback = std::move(read);
+  NET::GAME_REQ::Request_EmailDetail(letter.Uid);
+}
+void Receive(const Email& letter, Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer) {
+  requests.receiveCallback = std::move(answer);
+  requests.receiving = letter.Uid;
+  NET::GAME_REQ::Request_EmailAttachment(letter.Uid);
+}
+void Get(const Email& item, ItemsCallback answer) {
+  requests.getCallback = std::move(answer);
+  NET::GAME_REQ::Request_EmailGet(item.RewardUid, false);
+}
+void GetAllReward(ItemsCallback answer) {
+  requests.getCallback = std::move(answer);
+  NET::GAME_REQ::Request_EmailGet(0, true);
+}
+
+// --- red dots
+
+int isEmailRedCnt() {
+  return static_cast<int>(std::ranges::count_if(emailList, [](auto& mail) { return !mail->IsRead; }));
+}
+int isRewardRedCnt() { return rewardList.Count(); }
+std::string UnreadCnt() {
+  const int count = isEmailRedCnt() + isRewardRedCnt();
+  return count > 0 ? ToText(std::min(count, 99)) : "";
+}
+void CheckRedDot() {
+  isHaveRedPoint = !emailList.empty() || !rewardList.empty();
+  RefreshHud();
+}
+
+}  // namespace EmailManager
+
+void UI::ReflushEmail() {
+  EmailManager::isHaveRedPoint = true;
+  EmailManager::RefreshHud();
+}
+
+void CharacterEnd::Mail() { EmailManager::Release(); }
+
+// --- the answers
+
+namespace NET::GAME_RES {
+
+bool OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) {
+  using namespace EmailManager;
+  emailList.clear();
+  for (auto& entry : m.Emails)
+    if (auto mail = Email::Letter(entry)) emailList.push_back(mail);
+  SortNewestFirst(emailList);
+  requests.emailOpenCallback();
+  return true;
+}
+
+bool OnEmailDetail(const PKS_ZC_EMAIL_READ& m) {
+  auto mail = EmailManager::FindLetter(m.Uid);
+  if (mail) {
+    mail->Detail = m.Body;
+    mail->IsRead = true;
+  }
+  EmailManager::requests.openCallback(mail);
+  return true;
+}
+
+bool OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {
+  using namespace EmailManager;
+  const auto uid = std::exchange(requests.receiving, std::nullopt);
+  if (!uid) return true;
+  if (auto mail = FindLetter(*uid); mail && m.Result == PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) {
+    mail->IsRead = mail->IsReceive = true;
+    emailList.Remove(mail);
+  }
+  requests.receiveCallback(m);
+  return true;
+}
+
+bool OnEmailRemind(const PKS_ZC_EMAIL_REMIND&) {
+  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::ReflushEmail();
+  else UI::DelayOnce(UI::DelayType::EMAIL);
+  return true;
+}
+
+bool OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  for (auto uid : m.RemoveList) EmailManager::RemoveItem(uid);
+  for (auto& entry : m.UpdateList) {
+    if (!EmailManager::AddItem(entry)) continue;
+    UI::ReflushEmail();
+    NoticeManager::Inst().ShowDailyNotice("BagFull", "");
+  }
+  RedEventManager::Raise(RedEvent::Email);
+  EmailManager::requests.getCallback(m);
+  return true;
+}
+
+}  // namespace NET::GAME_RES
