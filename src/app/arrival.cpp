@@ -13,13 +13,11 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/core/scene.h"
-#include "engine/widgets/ui_root.h"
 #include "features/arena/panel_arena_ready_go.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/quick_equip.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/guide_manager.h"
-#include "features/quests/panel_guide_mask.h"
 #include "features/quests/quest_manager.h"
 #include "features/shop/promotion.h"
 #include "features/teams/team_manager.h"
@@ -36,6 +34,7 @@
 #include "scene/map_manager.h"
 #include "ui/delayed_refresh.h"
 #include "ui/panel_toast.h"
+#include "ui/touch_lock.h"
 
 namespace GameManager {
 namespace {
@@ -50,16 +49,14 @@ bool IsPVPMap() {
   return false;
 }
 
+UI::TouchLock waitingLock;
+
 void WaitForTheOthers() {
   WaitPanel = UI::CreatePanel<Panel_DungeonToast>("UI/Panel/Dungeon/Panel_DungeonToast");
   WaitPanel->ShowToast(TEXT::MESSAGE("WaitingOtherPlayer"),
                        {.duringTime = 20, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = 450});
   WaitPanel->SetVisible(true);
-  LockTouches();
-  auto mask = UI::GetPanel<Panel_GuideMask>();
-  mask->SetMode(1, false);
-  mask->SetVisible(true);
-  mask->object->SetLayer(Layer::Guide, Reach::Tree);
+  waitingLock.Take();
 }
 
 bool IsBusy() {
@@ -91,19 +88,8 @@ void TurnOffAllAutoEff() {
 
 // --- waiting maps
 
-static int touchLayers = 0;  // of the first camera while it is locked
-
-void LockTouches() {
-  int& mask = EventCamera::All().front()->eventMask;
-  if (!touchLayers) touchLayers = mask;
-  mask = 1 << Layer::Guide;
-}
-void UnlockTouches() {
-  if (touchLayers) EventCamera::All().front()->eventMask = std::exchange(touchLayers, 0);
-}
 void EnableInteraction() {
-  UnlockTouches();
-  ShowScreen("Panel_GuideMask", false);
+  waitingLock.Release();
   PLAYER::DisableJoystick(true);
 }
 void StartCountDown() {

@@ -34,6 +34,7 @@
 #include "scene/vek_game_camera.h"
 #include "ui/delayed_refresh.h"
 #include "ui/panel_stack.h"
+#include "ui/touch_lock.h"
 #include "ui/wait.h"
 
 namespace {
@@ -77,7 +78,7 @@ std::unique_ptr<IFrameWork> MakeZoneFrameWork() { return std::make_unique<FrameW
 void ZoneBegins::Screens() {
   UI::ReleaseWait();
   PLAYER::searchMonster = false;
-  GameManager::UnlockTouches();
+  UI::TouchLock::ReleaseAll();
   ShowScreen("Panel_Chat");
 }
 void ZoneBegins::Bosses() { CharacterManager::ClearBosses(); }

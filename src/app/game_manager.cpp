@@ -36,6 +36,7 @@
 #include "resources/res_manager.h"
 #include "scene/eff.h"
 #include "scene/map_manager.h"
+#include "scene/slow_motion.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
@@ -94,6 +95,7 @@ void OnEndScene() {
 }
 
 void OnChangeScene() {
+  SlowMotion::EndAll();  // before the fade, which it would slow too
   UI::FadeOut();
   if (!UI::IsFadeEnd()) return;
   const std::string scene = nextScene;
@@ -174,9 +176,10 @@ void OnSetResolution() {
   Screen::SetResolution(width, static_cast<int>(static_cast<float>(width) / CFG::CameraRatio), true);
 }
 void InitVoice() {
-  auto setting = [](const char* name) { return DataListManager::inst.GetData("GameConfig", name).Get("default"); };
-  int application = setting("VoiceAppID").empty() ? CHAT::AppID : ToInt(setting("VoiceAppID"));
-  bool overseas = setting("VoiceOversea").empty() || setting("VoiceOversea") == "true";
+  auto setting = [](const char* name) { return DataListManager::inst.GetData("GameConfig", name); };
+  const Row id = setting("VoiceAppID"), oversea = setting("VoiceOversea");
+  int application = id.Get("default").empty() ? CHAT::AppID : ToInt(id.Get("default"));
+  bool overseas = oversea.Get("default").empty() || oversea.GetBoolean("default");
   Guarded("voice", [&] { Voice::Current().Initialise(std::to_string(application), Folders::Data(), overseas); });
 }
 }  // namespace

@@ -9,7 +9,9 @@ DateTime GetSyncTime() { return ServerTime + (DateTime::Now() - GameSyncTime); }
 void Sync(std::string_view lastSync, std::string_view now) {
   LastSyncTime = DateTime::Parse(lastSync);
   SetRefreshTime();
-  ServerTime = DateTime::Parse(now);
+  DateTime told;
+  if (!DateTime::TryParse(now, told)) return;  // the clock runs on as it was
+  ServerTime = told;
   GameSyncTime = DateTime::Now();
 }
 

@@ -4,6 +4,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/numbered_cells.h"
 #include "engine/controls/slider.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -111,7 +112,7 @@ static void Mount(const Ref<Label>& label, const Ref<Object>& slots, const char*
 void Panel_Loading::EquipTip() { Mount(mContent, mTipParent, "Tip", mData.GetInt("TipMount")); }
 void Panel_Loading::EquipProgress() { Mount(mProgress, mProgressParent, "Pro", mData.GetInt("ProMount")); }
 void Panel_Loading::EquipEffect() {
-  for (int i = 1; i <= mData.GetInt("EffCount"); ++i) {
+  for (int i = 1, count = CountOfNumbered(mData, "EffCount"); i <= count; ++i) {
     const auto entry = Split(mData.Get("Eff" + std::to_string(i)), ":");
     if (entry.size() < 2) continue;
     if (auto node = mEffParent->Find("Eff" + std::to_string(ToInt(entry[0])))) MountEffect(node, entry[1]);

@@ -46,8 +46,9 @@ Protocol::~Protocol() {
 void Protocol::Process(float deltaTime) {
   AttemptEnded();
   OnProcessMessageQueue();
-  if (IsClosed()) WithoutConnection(deltaTime);
-  else KeepReconnecting();
+  // What the server sent before it closed comes first: it may say where to go on.
+  if (!IsClosed()) KeepReconnecting();
+  else if (!HasMessages()) WithoutConnection(deltaTime);
   if (m_tcp) m_tcp->Resume();
 }
 
@@ -205,6 +206,11 @@ bool Protocol::OnMessage(Tcp& tcp, SocketData data) {
   std::lock_guard lock(m_lock);
   if (&tcp == m_heard) m_messageQueue.push_back(std::move(data));
   return m_messageQueue.size() < kMostMessages;
+}
+
+bool Protocol::HasMessages() {
+  std::lock_guard lock(m_lock);
+  return !m_messageQueue.empty();
 }
 
 // What comes in meanwhile waits for the next frame. The lock is free while a handler runs, so it may connect elsewhere.

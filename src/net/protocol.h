@@ -63,6 +63,7 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   void ConnectTo(HOST_TYPE host, base::Callback<void()>& slot, base::Callback<void()> connected);
   void AttemptEnded();
+  bool HasMessages();
   void OnProcessMessageQueue();
   void Handle(const SocketData& data);
   void KeepReconnecting();

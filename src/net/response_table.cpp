@@ -6,9 +6,15 @@
 namespace NET {
 namespace {
 
+// These only tell that something has happened, so any body will do.
+template <class Message>
+constexpr bool kBodyUnread =
+    std::is_same_v<Message, PKS_ZC_HEARTBEAT> || std::is_same_v<Message, PKS_ZC_UPLOAD_FACE_URL> ||
+    std::is_same_v<Message, PKS_ZC_PC_EQUIP_INFO>;
+
 template <class Message, bool (*Handler)(const Message&)>
 bool Respond(std::string_view body) {
-  return Handler(wire::Decode<Message>(body));
+  return Handler(kBodyUnread<Message> ? Message{} : wire::Decode<Message>(body));
 }
 
 constexpr Response kResponses[] = {

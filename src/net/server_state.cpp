@@ -150,7 +150,8 @@ std::shared_ptr<const ServerList> ServerStateManager::Servers() const {
 }
 
 ServerInfo ServerStateManager::GetServerByIP(std::string_view address) const {
-  for (auto& server : *Servers())
+  const auto servers = Servers();  // held, for another thread may replace the list
+  for (auto& server : *servers)
     if (server.IP == address) return server;
   return {};
 }
@@ -183,7 +184,8 @@ bool ServerStateManager::ReadLocalServerList() {
 
 void ServerStateManager::SaveLocalServerList() const {
   std::string text = "<Servers>\n";
-  for (auto& s : *Servers())
+  const auto servers = Servers();
+  for (auto& s : *servers)
     text += "\t\t<Server ID=\"" + Attribute(s.ID) + "\" No=\"" + std::to_string(s.No) + "\" Name=\"" +
             Attribute(s.Name) + "\" IP=\"" + Attribute(s.IP) + "\" Port=\"" + std::to_string(s.Port) + "\" State=\"" +
             std::to_string(s.State) + "\" Recommended=\"" + std::to_string(s.Recommend) + "\" New=\"" +

@@ -48,6 +48,11 @@ void Panel_Advert::OnAwake() {
 
 void Panel_Advert::Init(Shared<engine::Texture> picture) { Child<Picture>("Texture")->SetTexture(picture); }
 
+static constexpr int AdvertDepth = 20;
+static constexpr std::string_view AtAdvertDepth[] = {
+    "Panel_ShopSystem", "Panel_WelfareActivity",   "Panel_WelfareActivityNew", "Panel_Pet",
+    "Panel_MountNew",   "Panel_ChristmasActivity", "Panel_RedPackWall"};
+
 static void ShowGifts(Ptr<Panel_WelfareActivity> screen, const std::string& pack) {
   screen->TargetName = pack;
   screen->SetVisible(true);
@@ -60,6 +65,7 @@ void Panel_Advert::OnBtnClick() {
   const auto mark = parm.find('|');
   const std::string value = mark == parm.npos ? "" : parm.substr(mark + 1, parm.find('|', mark + 1) - mark - 1);
 
+  if (std::ranges::count(AtAdvertDepth, screen)) UI::MadePanel(screen)->SetDepth(AdvertDepth);
   if (screen == "Panel_WelfareActivity") return ShowGifts(UI::GetPanel<Panel_WelfareActivity>(), value);
   if (screen == "Panel_WelfareActivityNew") return ShowGifts(UI::GetPanel<Panel_WelfareActivityNew>(), value);
   if (screen == "Panel_DiamondLuckyDraw" || screen == "Panel_DiamondLuckyDrawNew")

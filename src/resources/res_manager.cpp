@@ -8,8 +8,10 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "engine/platform/archive.h"
+#include "engine/platform/resource_catalogue.h"
 #include "engine/platform/storage.h"
 #include "engine/templates/template.h"
+#include "engine/templates/template_index.h"
 
 namespace ResManager {
 namespace {
@@ -54,7 +56,26 @@ struct PendingArchive final : ArchiveLoad {
 struct LoadedAsset final : AssetLoad {
   bool Done() const override { return true; }
 };
+class ArchiveCatalogue final : public Resource::Catalogue {
+  void OpenSourceOf(std::string_view path) override {
+    // Tables are read from their archives by name, and one may be read to answer this very question.
+    if (!path.starts_with("XML/")) OpenArchiveOf(path);
+  }
+  std::vector<std::string> Paths(std::string_view folder) const override {
+    std::vector<std::string> paths;
+    if (auto all = AllResource())
+      for (Row row : *all)
+        if (row.Get("name").starts_with(folder)) paths.push_back(row.GetString("name"));
+    return paths;
+  }
+};
 }  // namespace
+
+void ServeAllLookUps() {
+  static ArchiveCatalogue catalogue;
+  Resource::UseCatalogue(catalogue);
+  UnLoadRes();  // what was read before the update
+}
 
 std::string_view GetResLastPath(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
@@ -63,6 +84,7 @@ std::string_view GetResLastPath(std::string_view path) { return path.substr(path
 std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
   auto all = AllResource();
   if (!all || !all->Get(path)) return nullptr;
+  if (auto open = GetBundleLoaded(kRoot + all->Get(path).GetString("bundlePath"))) return open;
   for (Row row : *all)  // a path may stand there more than once
     if (row.Get("name") == path)
       if (auto archive = OpenFor(row)) return archive;
@@ -120,6 +142,8 @@ std::vector<TextFile> ResLoadXML(std::string_view path) {
 void UnLoadRes() {
   mRefData.clear();
   mRefDatas.clear();
+  Resource::LetGo();
+  ForgetTemplates();
 }
 Shared<Asset> CheckExist(std::string_view path, const std::type_info& kind) {
   auto it = mRefData.find(Key(kind, path));

@@ -16,6 +16,10 @@ class Archive;
 // tables.h.
 namespace ResManager {
 
+// Once the tables are there: from then on all of this holds for whatever is looked up by path, be it through
+// Resource::Load, by a template or as one.
+void ServeAllLookUps();
+
 Shared<Asset> ResLoad(std::string_view path, const std::type_info& kind);  // or none
 template <class T>
 Shared<T> ResLoad(std::string_view path) {

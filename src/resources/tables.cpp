@@ -148,7 +148,7 @@ Routine DownloadXML(std::string xmlName) {
   try {
     RapidXml::RapidXmlParser parser;
     parser.Load(request->Text());
-    if (std::string_view(parser.FirstNode("idspace").Attribute("id")) != xmlName)
+    if (RapidXml::RapidXmlParser::GetId(parser.FirstNode("idspace")) != xmlName)
       throw std::runtime_error("the answer is another table");
     if (!DataListManager::inst.Parse("", request->Text())) throw std::runtime_error("the answer is no table");
   } catch (const std::exception& e) { LogError("Resolution failure: " + xmlName + ": " + e.what()); }
@@ -180,6 +180,7 @@ void InitResData() {
   Guarded("preload lists",
           [] { PreloadManager::Parse(FixedText("Resource/XML/preloadXML", "PreLoadRes", "XML/PreLoadRes.xml")); });
   loadBaseArchive();
+  ServeAllLookUps();
 }
 
 Routine WaitParseXMLDone() {

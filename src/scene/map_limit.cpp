@@ -2,6 +2,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/numbered_cells.h"
 #include "config/text.h"
 #include "engine/core/frame.h"
 #include "features/family_war/family_battle_manager.h"
@@ -46,7 +47,7 @@ void ParseDestKillInfo(std::string_view text, LimitArea& area) {
 void ReadLimitInfo(int zone) {
   LimitList.clear();
   Row row = DataListManager::inst.GetData("ZoneLimitArea", zone);
-  for (int i = 1; i <= row.GetInt("LimitCnt"); ++i)
+  for (int i = 1, count = CountOfNumbered(row, "LimitCnt"); i <= count; ++i)
     Guarded("a closed area", [&] {
       LimitArea area;
       ParsePos(row.Get("AreaPos" + std::to_string(i)), area);

@@ -82,7 +82,7 @@ void VekAnimationEvent::Sound(const std::string& data) {
   if (IsVoice(path) && !info.IsMonster()) {
     if (!m_actor->IsMyActor() && GameManager::CurrentScene() != DEF::SCENE_CREATECHARACTER) {
       if (!PLAYER::CurDungeonInfo || PLAYER::DungeonModeInfo != PLAYER::DungeonMode::Arena) return;
-      if (info.isPc && m_actor->IsDead()) Time::SetScale(0.17f);  // the last blow of a fight
+      if (info.isPc && m_actor->IsDead()) m_slowMotion.Begin();  // the last blow of a fight
     }
     path[12] = info.sex == "M" ? 'm' : 'w';
   }

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/component.h"
+#include "scene/slow_motion.h"
 
 class Actor;
 class VekTweenTransform;
@@ -25,6 +26,7 @@ class VekAnimationEvent : public Component {
  private:
   Routine Freeze(float delay);
   Ref<Actor> m_actor;
+  SlowMotion m_slowMotion;
   Ref<Object> instEffect;
   Ref<VekTweenTransform> tt;
 };

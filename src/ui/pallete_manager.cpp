@@ -25,8 +25,8 @@ Ptr<Material> PalleteManager::RendererMaterial() const {
   return renderer ? Ptr<Material>(renderer->SharedMaterial()) : nullptr;
 }
 void PalleteManager::Init() {
-  if (auto own = RendererMaterial(); own && own->TextureValue("_palleTex"))
-    setcolorlist(own->TextureValue("_palleTex"));
+  if (auto own = RendererMaterial(); own && own->TextureValue("_palleteTex"))
+    setcolorlist(own->TextureValue("_palleteTex"));
   else setcolorlist();
   SetPallete();
 }
@@ -56,7 +56,7 @@ void PalleteManager::SetPallete() {
   palleteTexture = Texture::Make(gradientcount, palletecontains, std::move(pixels));
   auto own = RendererMaterial();
   if (!own) return;
-  own->Set("_palleTex", palleteTexture);
+  own->Set("_palleteTex", palleteTexture);
   own->Set("palletexscale", gradientcount);
   own->Set("palleteyscale", palletecontains);
 }

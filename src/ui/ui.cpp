@@ -8,6 +8,7 @@
 #include "engine/templates/template_index.h"
 #include "engine/widgets/draw_panel.h"
 #include "ui/panel_stack.h"
+#include "ui/touch_lock.h"
 
 namespace UI {
 namespace {
@@ -122,6 +123,7 @@ void InitScene() {
 }
 
 void OnEndScene() {
+  TouchLock::ReleaseAll();
   ClearPanelStack();
   std::vector<Ref<Object>> ending;
   for (auto& group : {m_group_comment, m_group_uimsg, m_group_damage, m_group_dropitem})

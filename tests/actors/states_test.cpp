@@ -1,5 +1,7 @@
 #include "actors/vek_fsm_system.h"
 #include "actors/zone.h"
+#include "engine/core/scene.h"
+#include "engine/widgets/ui_root.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "net/messages/quests.h"
@@ -105,6 +107,21 @@ TEST(ActorStates, TeleportingOutAndIn) {
   me.ChangeState(DEAD, true);  // whoever is asked for while it travels finds it standing
   zone.Frame();
   EXPECT_EQ(me.State(), IDLE);
+}
+
+TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBack) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  PLAYER::WrapToWorldMapIndex = 2;
+  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  me.ChangeState(WRAP, true);
+  zone.Run(4);
+  ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+  EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
+  zone.Run(8);
+  EXPECT_NE(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
+  EXPECT_EQ(me.State(), IDLE);
+  EXPECT_FALSE(PLAYER::NeedWrap);
 }
 
 TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {

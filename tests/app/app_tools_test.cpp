@@ -136,6 +136,7 @@ TEST(Clocks, ServerTime) {
   using namespace RefreshTimer;
   EXPECT_EQ(GetSyncTime(), DateTime::Now());
   Sync("2020-01-01 04:00:00", "2020-01-01 05:00:00");
+  Sync("2020-01-01 04:00:00", "%");  // no date: the clock stays
   clock.Advance(90);
   EXPECT_EQ(GetSyncTime().ToString(), "2020-01-01 05:01:30");
   EXPECT_EQ(GetBeijingTime(0), DateTime(1970, 1, 1, 8));

@@ -1,6 +1,8 @@
 // The bag, its tooltips and the workshop, with their real templates.
 #include "app/refresh_timer.h"
+#include "engine/core/scene.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/ui_root.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/item_responses.h"
 #include "features/items/list_item_item_new.h"
@@ -123,6 +125,33 @@ TEST_F(Bag, ShowsHowAPieceIsPutOn) {
   EXPECT_TRUE(Cell(bag["equipRoot"], Shield).object);
   bag.Click("Tab3");
   EXPECT_FALSE(UI::IsPanelVisible("Panel_GuideMask"));
+}
+
+TEST_F(Bag, AFlightThatIsCutShortLeavesNothingBehind) {
+  auto locked = [] { return EventCamera::All().front()->eventMask == 1 << Layer::Guide; };
+  auto shield = world.Give(3, Shield);
+  auto bag = world.Open<Panel_PackageNew>();
+  const int parts = bag.object->ChildCount();
+  bag->PlayEquipAnim(shield);
+  world.Run(0.7f);
+  bag->SetVisible(false);
+  EXPECT_FALSE(locked());
+  EXPECT_EQ(bag.object->ChildCount(), parts) << "the flying copy";
+
+  world.Open<Panel_PackageNew>()->PlayEquipAnim(shield);
+  world.Run(0.7f);
+  world.Receive(PKS_ZC_ITEM_UPDATE{.items_list = {{.uid = 3, .type_id = Shield, .equip_index = -1, .pileNum = 0}}});
+  world.Run(1.5f);
+  EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>()) << "it is gone";
+  EXPECT_FALSE(locked());
+
+  auto other = world.Give(4, Shield);
+  bag->Invalidate();
+  world.Frame();
+  bag->PlayEquipAnim(other);
+  ASSERT_TRUE(locked());
+  UI::OnEndScene();
+  EXPECT_FALSE(locked());
 }
 
 TEST_F(Bag, FollowsTheServer) {

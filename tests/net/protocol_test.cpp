@@ -185,8 +185,31 @@ TEST(Protocol, HandsMessagesToTheirHandlers) {
   EXPECT_TRUE(RunUntil([] { return received == "d[reply 8][handler][handler]"; })) << received;
 }
 
+TEST(Protocol, HandlesTheLastWordsBeforeTheLoss) {
+  static Link* link;
+  Link both;
+  link = &both;
+  received.clear();
+  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId, [](std::string_view) {  // while it runs, the server leaves
+    link->zone.Send(PKS_CC_CARD_BUY{});
+    link->zone.Close();
+    for (int i = 0; i < 2000 && NET::IsConnectedToBarrack(); ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return true;
+  });
+  NET::m_protocol->AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) {
+    received = NET::m_protocol->OnReconnect ? "too late" : "in time";
+    return true;
+  });
+  both.EnterZone();
+  both.zone.Send(PKS_ZC_CHAT{});
+  ASSERT_TRUE(RunUntil([] { return !received.empty(); }));
+  EXPECT_EQ(received, "in time");
+}
+
 TEST(Protocol, AllHandlersAreRegistered) {
   NET::Init();
+  EXPECT_NO_THROW(NET::ParseServerMsg(PKS_ZC_HEARTBEAT::messageId, std::string(1, '\0')));  // its body isn't read
   EXPECT_TRUE(NET::ParseServerMsg(0x10005136, ""));  // shared by two types; the list is the one that is handled
   EXPECT_TRUE(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, ""));
   EXPECT_THROW(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, "\x08\x63"), wire::Unreadable);

@@ -2,6 +2,8 @@
 
 #include "config/data_list_manager.h"
 #include "engine/platform/archive.h"
+#include "engine/templates/template.h"
+#include "engine/templates/template_index.h"
 #include "resource_files.h"
 #include "resources/preload_manager.h"
 #include "temp_folder.h"
@@ -42,6 +44,29 @@ TEST_F(Assets, ComeFromTheirArchiveElseFromTheProgram) {
   EXPECT_EQ(Text("UI/Text/Late"), "none");  // what is missing is remembered …
   ResManager::UnLoadRes();
   EXPECT_EQ(Text("UI/Text/Late"), "late");  // … until the scene ends
+}
+
+TEST_F(Assets, EveryLookUpOpensItsArchiveAndTheSceneKeepsWhatItLoaded) {
+  Write("Effect/new", "Effect/New.xml", R"(<Object tag="downloaded"/>)");
+  Write("UI/new", "UI/Panel/Pets/Panel_New.xml", "<Object/>");
+  Write("UI/text", "UI/Text/Hello.txt", "changed");
+  Table(
+      R"(<row id="1" name="Effect/New" bundlePath="Effect/new"/><row id="2" name="UI/Text/Hello" bundlePath="UI/text"/>
+           <row id="3" name="UI/Panel/Pets/Panel_New" bundlePath="UI/new"/>)",
+      "AllResource");
+  shipped.files["UI/Text/Hello.txt"] = "shipped";
+  ResManager::ServeAllLookUps();
+  Ref<const Object> effect = TemplateOf("Effect/New");
+  ASSERT_TRUE(effect);
+  EXPECT_EQ(effect->tag, "downloaded");
+  EXPECT_TRUE(HasTemplate(FindTemplate("UI/Panel/", "Panel_New")));
+  Ref<TextAsset> text = Resource::Load<TextAsset>("UI/Text/Hello").Get();
+  ASSERT_TRUE(text) << "nobody else holds it";
+  EXPECT_EQ(text->text, "changed");
+
+  ResManager::UnLoadRes();
+  EXPECT_FALSE(text);
+  EXPECT_FALSE(effect) << "a template would keep the assets that it names";
 }
 
 TEST_F(Assets, ArchivesOfOneSceneAreClosed) {

@@ -71,7 +71,7 @@ TEST_F(Tables, AreThereBeforeTheWorldIsEntered) {
 }
 
 TEST_F(Tables, OnlyTheTableAskedForIsFetched) {
-  std::ofstream(folder.path + "/a.xml") << Table("Announcement", "v=\"8\"");
+  std::ofstream(folder.path + "/a.xml") << R"(<idspace ID="Announcement"><row id="1" v="8"/></idspace>)";
   std::ofstream(folder.path + "/b.xml") << Table("Monster", "v=\"666\"");
   shipped.files["XML/Server/UrlConfig.xml"] = Table(
       "UrlConfig", "AnnounceURL=\"file://" + folder.path + "/a.xml\" AdvertURL=\"file://" + folder.path + "/b.xml\"");

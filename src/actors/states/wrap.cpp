@@ -1,13 +1,12 @@
 #include "actors/actor.h"
 #include "actors/journeys.h"
 #include "actors/states/states.h"
-#include "engine/core/scene.h"
-#include "engine/widgets/ui_root.h"
-#include "features/quests/panel_guide_mask.h"
+#include "app/game_manager.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
+#include "ui/touch_lock.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -15,23 +14,14 @@ using Wrap = Actor_Info::QuestWrapStatus;
 
 namespace {
 
-// No touches while the player's character is on its way.
-void EnableMask(bool enable) {
-  auto& cameras = EventCamera::All();
-  if (!cameras.empty()) cameras.front()->eventMask = enable ? 1 << LayerNumber("Guide") : LayerNumber("Everything");
-  if (!enable) {
-    if (auto mask = UI::GetPanelExist<Panel_GuideMask>()) mask->SetVisible(false);
-    return;
-  }
-  auto mask = UI::GetPanel<Panel_GuideMask>();
-  mask->SetMode(1, false);
-  mask->SetVisible(true);
-  mask->object->SetLayer(LayerNumber("Guide"));
-}
-
 // Teleporting: out of one place (WrapInfo Start) and into another (Process).
 class State_Wrap final : public IFsm {
+  static constexpr float kPatience = 5;  // seconds, as long as the wait indicator turns
+  UI::TouchLock m_lock;                  // while the player's character is on its way
+  std::optional<float> m_askedAt;
+
   void Start(CharacterState) override {
+    m_askedAt.reset();
     Actor_Info& info = *actor->Info;
     if (info.WrapInfo == Wrap::Start) {
       auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
@@ -44,16 +34,17 @@ class State_Wrap final : public IFsm {
       actor->SetVisibleTitle(true);
       actor->PlayWrapAnim("chuansong2", 0);
     }
-    if (actor->IsMyActor()) EnableMask(true);
+    if (actor->IsMyActor()) m_lock.Take();
   }
 
   void Update(float) override {
+    if (m_askedAt && ElapsedTime() - *m_askedAt > kPatience && GameManager::NextScene().empty()) return GiveUp();
     if (actor->BodyTime("chuansong1") < 1.1f && actor->BodyTime("chuansong2") < 1.1f) return;
     Actor_Info& info = *actor->Info;
     if (info.WrapInfo == Wrap::Start && actor->IsMyActor()) {
       Leave();
     } else if (info.WrapInfo == Wrap::Process) {
-      if (actor->IsMyActor()) EnableMask(false);
+      if (actor->IsMyActor()) m_lock.Release();
       info.WrapInfo = Wrap::None;
       if (info.SavedMountID == -1) actor->CheckNextAfterWrap();
       else CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
@@ -76,18 +67,24 @@ class State_Wrap final : public IFsm {
     NET::GAME_REQ::Request_QuestWrap(status, target);
     actor->Info->WrapInfo = Wrap::None;
     PLAYER::NeedWrap = true;
+    m_askedAt = ElapsedTime();
+  }
+  void GiveUp() {
+    m_askedAt.reset();
+    PLAYER::NeedWrap = false;
+    Stay();
   }
   void Stay() {
     m_remounting = false;
     actor->SetVisibleTitle(true);
     actor->PlayWrapAnim("chuansong2", 0);
     actor->Info->WrapInfo = Wrap::None;
-    EnableMask(false);
+    m_lock.Release();
   }
 
   void End(CharacterState) override {
     if (!actor->IsMyActor()) return;
-    EnableMask(false);
+    m_lock.Release();
     if (PLAYER::curQuestInfo) PLAYER::curQuestInfo->WrapPressed = false;
     actor->ChangeState(CharacterState::IDLE, true);
   }

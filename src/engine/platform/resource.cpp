@@ -1,6 +1,7 @@
 #include "engine/platform/resource.h"
 
 #include "base/log.h"
+#include "engine/platform/resource_catalogue.h"
 #include "engine/platform/storage.h"
 
 namespace engine {
@@ -37,6 +38,28 @@ bool Inside(std::string_view file) {
   for (auto& part : fs::path(file))
     if (part == "..") return false;
   return true;
+}
+
+thread_local Resource::Catalogue* g_catalogue = nullptr;
+void OpenSourceOf(std::string_view file) {
+  if (g_catalogue) g_catalogue->OpenSourceOf(file.substr(0, file.rfind('.')));
+}
+
+using AssetKey = std::pair<std::type_index, std::string>;
+struct KeptAssets {
+  std::map<AssetKey, base::Shared<Asset>> loaded;
+  std::map<AssetKey, int> missing;  // with Changes() of that time
+};
+KeptAssets& kept() {
+  static KeptAssets k;
+  return k;
+}
+
+base::Shared<Asset> Keep(const AssetKey& key, Asset* asset) {
+  base::Shared<Asset> shared(asset);
+  if (g_catalogue && asset) kept().loaded.try_emplace(key, shared);
+  else if (g_catalogue) kept().missing[key] = Resource::Changes();
+  return shared;
 }
 
 class Folder final : public Resource::Source {
@@ -78,12 +101,14 @@ static const AssetLoader g_text(typeid(TextAsset), {".txt", ".xml", ".json"}, []
 namespace Resource {
 bool Exists(std::string_view file) {
   if (!Inside(file)) return false;
+  OpenSourceOf(file);
   for (auto& source : sources().Newest())
     if (source->Exists(file)) return true;
   return false;
 }
 bool Read(std::string_view file, std::string& bytes) {
   if (!Inside(file)) return false;
+  OpenSourceOf(file);
   for (auto& source : sources().Newest())
     if (source->Read(file, bytes)) return true;
   return false;
@@ -119,16 +144,26 @@ std::shared_ptr<Source> AddFolder(std::string folder) {
   return source;
 }
 
+void UseCatalogue(Catalogue& catalogue) {
+  g_catalogue = &catalogue;
+  ++sources().changes;
+}
+std::vector<std::string> Catalogued(std::string_view folder) {
+  return g_catalogue ? g_catalogue->Paths(folder) : std::vector<std::string>();
+}
+void LetGo() { kept() = {}; }
+
 void AddShippedContent() {
   for (std::string place : {"/../../content", "/content"})
     if (std::error_code error; fs::is_directory(Folders::Package() + place, error)) AddFolder(Folders::Package() + place);
 }
 
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind) {
-  static std::map<std::pair<std::type_index, std::string>, base::Ref<Asset>> held;
+  static std::map<AssetKey, base::Ref<Asset>> held;
   if (path.empty()) return nullptr;
-  auto key = std::pair(std::type_index(kind), std::string(path));
-  if (auto it = held.find(key); it != held.end() && it->second) return base::Shared<Asset>(it->second.Get());
+  AssetKey key(kind, path);
+  if (auto it = held.find(key); it != held.end() && it->second) return Keep(key, it->second.Get());
+  if (auto it = kept().missing.find(key); it != kept().missing.end() && it->second == Changes()) return nullptr;
   auto known = Kinds().find(kind);
   if (known == Kinds().end()) return nullptr;
   for (auto& extension : known->second.extensions) {
@@ -143,14 +178,14 @@ base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind)
     }
     if (!asset) {
       base::LogOnce(base::LogLevel::Error, file + ": " + why);
-      return nullptr;
+      return Keep(key, nullptr);
     }
     asset->path = key.second;
     held[key] = asset;
-    return asset;
+    return Keep(key, asset.Get());
   }
   base::LogOnce(base::LogLevel::Warning, "there is no resource \"" + key.second + "\"");
-  return nullptr;
+  return Keep(key, nullptr);
 }
 }  // namespace Resource
 

@@ -36,6 +36,11 @@ struct TemplateBuilder {
     return o;
   }
 
+  static void Delete(Object* o) {
+    for (Object* child : o->m_children) Delete(child);
+    delete o;
+  }
+
   // A nameless picture without a behaviour of its own.
   static bool IsGround(pugi::xml_node node) {
     std::string_view tag = node.name();
@@ -200,6 +205,12 @@ Object* BuildTemplate(std::string_view path) {
   return &root;
 }
 }  // namespace
+
+void ForgetTemplates() {
+  for (auto& [path, known] : std::exchange(Templates(), {}))
+    if (known.root) TemplateBuilder::Delete(known.root);
+  TemplateSource::ForgetParts();
+}
 
 void ShowSamples(bool on) { g_samples = on; }
 bool HasTemplate(std::string_view path) { return TemplateSource::Exists(path); }

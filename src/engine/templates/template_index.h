@@ -13,4 +13,7 @@ std::vector<std::string> TemplatesNamed(std::string_view name);
 // folder + name when that is there; else the template of that name in a feature's folder; else folder + name again.
 std::string FindTemplate(std::string_view folder, std::string_view name);
 
+// Drops all templates that were read, with the assets that they name. What was made from them stays.
+void ForgetTemplates();
+
 }  // namespace engine

@@ -14,10 +14,15 @@ enum class Flow { Row, Column, Stack };
 struct Length {
   float fixed = -1, share = 0;  // neither: natural
 };
+// Lengths end up as whole numbers, and so do their sums.
+float Bounded(float length) {
+  constexpr float kLongest = 100000;
+  return std::isnan(length) ? 0 : std::clamp(length, -kLongest, kLongest);
+}
 Length ReadLength(std::string_view text) {
   text = base::Trim(text);
-  if (text.ends_with('*')) return {-1, text.size() == 1 ? 1 : base::ToFloat(text.substr(0, text.size() - 1), 1)};
-  return {text.empty() ? -1 : base::ToFloat(text, -1), 0};
+  if (text.ends_with('*')) return {-1, text.size() == 1 ? 1 : Bounded(base::ToFloat(text.substr(0, text.size() - 1), 1))};
+  return {text.empty() ? -1 : Bounded(base::ToFloat(text, -1)), 0};
 }
 struct Size {
   Length width, height;
@@ -44,7 +49,7 @@ Padding PaddingOf(const LayoutBox& box) {
   auto parts = base::Split(box.source.attribute("padding").value(), ",", base::EmptyParts::Drop);
   float v[4] = {};
   for (std::size_t i = 0; i < 4 && !parts.empty(); ++i)
-    v[i] = base::ToFloat(parts[parts.size() == 1 ? 0 : parts.size() == 2 ? i % 2 : std::min(i, parts.size() - 1)]);
+    v[i] = Bounded(base::ToFloat(parts[parts.size() == 1 ? 0 : parts.size() == 2 ? i % 2 : std::min(i, parts.size() - 1)]));
   return {v[0], v[1], v[2], v[3]};
 }
 
@@ -66,7 +71,7 @@ void Measure(LayoutBox& box) {
   Size size = SizeOf(box);
   Flow flow = FlowOf(box);
   Padding pad = PaddingOf(box);
-  float gap = box.source.attribute("gap").as_float(), along = 0, across = 0;
+  float gap = Bounded(box.source.attribute("gap").as_float()), along = 0, across = 0;
   int inFlow = 0;
   for (auto& child : box.children) {
     Vector2 n = child.natural;
@@ -128,7 +133,7 @@ void ArrangeLine(LayoutBox& box, const Rect& room, Flow flow) {
   for (auto& child : box.children)
     if (!Floats(child)) line.push_back(&child);
   if (line.empty()) return;
-  float gap = box.source.attribute("gap").as_float();
+  float gap = Bounded(box.source.attribute("gap").as_float());
   float left = (row ? room.width : room.height) - gap * static_cast<float>(line.size() - 1), shares = 0;
   auto along = [&](LayoutBox* c) { return row ? SizeOf(*c).width : SizeOf(*c).height; };
   for (LayoutBox* c : line) {

@@ -29,8 +29,12 @@ bool ParseFile(const std::string& name, std::string& text, pugi::xml_document& d
 bool IsPartName(std::string_view name) { return name.find('_') == name.npos; }
 
 // Parts and styles are read once and kept.
-const File* PartAt(const std::string& path) {
+auto& ReadParts() {
   static std::map<std::string, std::unique_ptr<File>, std::less<>> parts;
+  return parts;
+}
+const File* PartAt(const std::string& path) {
+  auto& parts = ReadParts();
   auto it = parts.find(path);
   if (it == parts.end()) {
     auto part = std::make_unique<File>();
@@ -105,6 +109,7 @@ bool IsPart(std::string_view file) {
   return file.starts_with(kPartFolder) || (file.starts_with(kFeatureFolders) && IsPartName(file.substr(file.rfind('/'))));
 }
 
+void TemplateSource::ForgetParts() { ReadParts().clear(); }
 bool TemplateSource::Exists(std::string_view path) { return Resource::Exists(std::string(path) + ".xml"); }
 
 bool TemplateSource::Load(std::string_view path) {

@@ -11,6 +11,7 @@ namespace engine {
 class TemplateSource {
  public:
   static bool Exists(std::string_view path);
+  static void ForgetParts();
   // False when it is missing or damaged.
   bool Load(std::string_view path);
   pugi::xml_node Root() const { return m_document.document_element(); }

@@ -1,5 +1,6 @@
 #include "engine/world/particles.h"
 
+#include "base/number.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/draw/draw_pass.h"
@@ -155,9 +156,11 @@ void ParticleSystem::Advance(float seconds) {
     left -= part;
     for (auto& burst : bursts)
       if (burst.x >= from && (burst.x < m_time || (part > 0 && burst.x == from)))
-        for (int i = 0; i < static_cast<int>(burst.y); ++i) Emit(left + m_time - burst.x);
-    for (m_owed += rate * part; m_owed >= 1; m_owed -= 1)
+        for (int i = std::min(base::Saturate(burst.y), most); i > 0; --i) Emit(left + m_time - burst.x);
+    // No more can be owed than there is room for.
+    for (m_owed = std::min(m_owed + rate * part, static_cast<float>(most) + 1); m_owed >= 1 && Count() < most; m_owed -= 1)
       Emit(left + std::min(part, (m_owed - 1) / std::max(rate, 1e-6f)));
+    m_owed -= std::floor(m_owed);
     if (m_time < duration) break;
     if (m_loop && duration > 0.001f) m_time = 0;
     else m_playing = false;

@@ -76,7 +76,7 @@ template <class Screen>
 static void ShowResult(const PKS_ZC_DUNGEON_REWARD& m) {
   auto screen = UI::GetPanel<Screen>();
   screen->SetRes(m);
-  Time::SetScale(0.17f);
+  if (!screen->IsVisible()) screen->slowMotion.Begin();  // an open one doesn't slide in again
   PlayResultSound();
   screen->SetVisible(true);
 }

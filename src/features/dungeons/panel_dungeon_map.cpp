@@ -88,6 +88,7 @@ void Panel_DungeonMap::OnAwake() {
           {"TurnRight", &Panel_DungeonMap::OnPageClick}});
 }
 void Panel_DungeonMap::OnOpen() {
+  m_isOpen = true;
   PLAYER::StopAutoHunt();
   Invalidate();
 }
@@ -127,8 +128,8 @@ void Panel_DungeonMap::OnMode(int index) {
   m_mode = mode;
   Invalidate();
 }
-void Panel_DungeonMap::OnCloseClick() {
-  SetVisible(false);
+void Panel_DungeonMap::OnClose() {
+  if (!std::exchange(m_isOpen, false)) return;
   if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
   PLAYER::SendTriggerWrap = false;
   PLAYER::LastSendTrigger = Time::Now();

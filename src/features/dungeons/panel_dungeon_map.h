@@ -37,9 +37,10 @@ class Panel_DungeonMap final : public IPanel {
  public:
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnInvalidate() override;
   void OnPageClick(Ptr<Object> arrow);
-  void OnCloseClick();
+  void OnCloseClick() { SetVisible(false); }
 
  private:
   void OnMode(int index);
@@ -48,6 +49,7 @@ class Panel_DungeonMap final : public IPanel {
   void ShowPage();
   Ref<Grid> m_pages;
   Ref<CentreOnChild> m_centre;
+  bool m_isOpen = false;
   Ref<TabBar> m_tabs;
   int m_mode = 1;  // a type of DEF_DUNGEON
   int m_page = 0;

@@ -54,13 +54,12 @@ Routine ResultScreen::SlideIn() {
   co_await Seconds(0.35);
   for (auto hud : {"Panel_Attack", "Panel_MiniMap", "Panel_PlayerInfoSimple"}) ShowScreen(hud, false);
   co_await Seconds(0.06);
-  Time::SetScale(1);
-  Time::SetPhysicsStep(0.03f);
+  SlowMotion::EndAll();
   SOUND::PlaySound("Sound/system/sys_status_wiz_up");
   Tween::Position(object, 0.25f, {});
 }
 void ResultScreen::OnClose() {
-  Time::SetScale(1);
+  slowMotion.End();
   PLAYER::StopAutoHunt();
   m_light->SetActive(false);
 }

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "net/messages/dungeons.h"
+#include "scene/slow_motion.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
 
@@ -14,6 +15,7 @@ class Sprite;
 // follow.
 class ResultScreen : public IPanel {
  public:
+  SlowMotion slowMotion;  // until it has slid in
   void SetRes(const PKS_ZC_DUNGEON_REWARD& reward) { mReward = reward; }
 
   void OnAwake() override;

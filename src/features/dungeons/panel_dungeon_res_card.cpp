@@ -23,6 +23,7 @@
 #include "net/messages/dungeons.h"
 #include "player/coin.h"
 #include "player/currencies.h"
+#include "scene/slow_motion.h"
 #include "scene/sound.h"
 #include "ui/item_cell.h"
 #include "ui/panel_resources.h"
@@ -96,7 +97,7 @@ void Panel_DungeonResCard::Init(const List<int>& prizes) {
 }
 
 void Panel_DungeonResCard::OnOpen() {
-  Time::SetScale(1);
+  SlowMotion::EndAll();
   SOUND::PlaySound("Sound/system/dun_fanpai_start");
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_lightning_01", 2.6f));
   UI::SetVisiblePanel<Panel_Resources>(true);

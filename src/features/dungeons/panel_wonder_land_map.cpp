@@ -56,6 +56,7 @@ void Panel_WonderLandMap::OnAwake() {
           {"Enter", &Panel_WonderLandMap::OnClickEnter}});
 }
 void Panel_WonderLandMap::OnOpen() {
+  isOpened = true;
   SOUND::PlayBGM("Boss_1", 1);
   SOUND::PlaySound("Sound/BGM/WonderLand_leisheng", true, nullptr, 0.2f);
   PLAYER::StopAutoHunt();
@@ -104,6 +105,9 @@ void Panel_WonderLandMap::OnClickClose() {
   PLAYER::IsFromWonder = false;
   GuideBackList.Back(LastGuideStep);
   SetVisible(false);
+}
+void Panel_WonderLandMap::OnClose() {
+  if (!std::exchange(isOpened, false)) return;
   SOUND::PauseAllSound();
   if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
 }

@@ -27,10 +27,12 @@ class Panel_WonderLandMap final : public IPanel {
  public:
   int curstage = 0;              // the one that is chosen, from 0
   void SwitchStage(int number);  // from 1
+  void OpenForPet() { SetDepth(40); }  // above the pop-up that leads here
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnInvalidate() override;
   void OnClickStage(int number);
   void OnClickEnter();
@@ -41,4 +43,5 @@ class Panel_WonderLandMap final : public IPanel {
  private:
   void ShowStage();
   Ref<Grid> m_maps;
+  bool isOpened = false;
 };

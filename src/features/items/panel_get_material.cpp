@@ -154,7 +154,9 @@ void Panel_GetMaterial::OnGetPetAssets(const PKS_ZC_PetResourcesList& m) {
 }
 void Panel_GetMaterial::OnWay2() {
   if (!IsUnlocked(WonderLand, GetUIPanel()->Depth())) return;
-  UI::SetVisiblePanel<Panel_WonderLandMap>(true)->Invalidate();
+  auto map = UI::SetVisiblePanel<Panel_WonderLandMap>(true);
+  map->OpenForPet();
+  map->Invalidate();
 }
 
 void Panel_GetMaterial::OnWay3() {

@@ -2,6 +2,7 @@
 
 #include "app/refresh_timer.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -44,7 +45,7 @@ void Panel_ItemUnlock::Init(Shared<Share::CardInfo> card, Vector2 direction) {
 
 TimeSpan Panel_ItemUnlock::Remaining() const { return mCardInfo->TotalUnlockTime() - RefreshTimer::GetSyncTime(); }
 int Panel_ItemUnlock::Cost() const {
-  return Share::CardInfo::GetUnlockCost(static_cast<int>(Remaining().TotalSeconds()));
+  return Share::CardInfo::GetUnlockCost(Saturate(Remaining().TotalSeconds()));
 }
 
 void Panel_ItemUnlock::OnUpdate() {

@@ -99,7 +99,7 @@ void Panel_PackageNew::OnOpen() {
 }
 
 void Panel_PackageNew::OnClose() {
-  if (m_isLocked) EnableMask(false);  // its routine has ended with the screen
+  EndPuttingOn();
   UI::HidePanel<Panel_Resources>();
   ClearEquip();
   ResetScollView();

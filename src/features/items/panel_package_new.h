@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/elements.h"
 #include "ui/panel.h"
+#include "ui/touch_lock.h"
 
 class ListItem_ItemNew;
 struct PKS_ZC_ADD_INVENTORY_COUNT;
@@ -54,7 +55,8 @@ class Panel_PackageNew final : public IPanel {
 
   // --- putting something on
   Routine CreateReplica(Shared<Share::CardInfo> equip, int equip_id);
-  void EnableMask(bool enable);
+  void BeginPuttingOn();
+  void EndPuttingOn();
   Routine CloseMask_delay();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m);
 
@@ -68,5 +70,5 @@ class Panel_PackageNew final : public IPanel {
   int originSVBgHeight = 0;
   int curTabKey = 0;  // the class of items on show; 0: all but fashion
   bool welfarePanelClosed = false;
-  bool m_isLocked = false;  // nothing takes touches
+  UI::TouchLock m_lock;
 };

@@ -2,19 +2,16 @@
 #include "app/ui_adapter_util.h"
 #include "config/game_constants.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/core/scene.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
-#include "engine/widgets/ui_root.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
-#include "features/quests/panel_guide_mask.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "scene/sound.h"
 #include "ui/ui.h"
-#include "ui/vek_util.h"
 #include "ui/wait.h"
 
 void Panel_PackageNew::PlayEquipAnim(Shared<Share::CardInfo> Equip) {
@@ -22,7 +19,7 @@ void Panel_PackageNew::PlayEquipAnim(Shared<Share::CardInfo> Equip) {
   for (std::size_t i = 0; i < cells.size(); ++i) {
     auto cell = cells[i]->Get<ListItem_ItemNew>();
     if (!cell || cell->mCardInfo != Equip) continue;
-    EnableMask(true);
+    BeginPuttingOn();
     Start("putting on", CreateReplica(Equip, static_cast<int>(i)));
     return;
   }
@@ -68,32 +65,33 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, int equip
     engine::Destroy(flash, 1);
   }
   co_await Seconds(0.2);
-  equip->Equip(Bind(this, &Panel_PackageNew::OnEquip));
   engine::Destroy(replica);
+  if (PLAYER::GetCardByUID(equip->uid)) co_return equip->Equip(Bind(this, &Panel_PackageNew::OnEquip));
+  m_lock.Release();  // it was sold or used up meanwhile
+  Invalidate();
 }
 
 // Nothing takes touches while the piece flies, and until the server has answered.
-void Panel_PackageNew::EnableMask(bool enable) {
-  m_isLocked = enable;
-  EventCamera::All().at(0)->eventMask = enable ? 1 << Layer::Guide : -1;
-  auto mask = UI::GetPanel<Panel_GuideMask>();
-  if (enable) mask->SetMode(1, false);
-  mask->SetVisible(enable);
-  mask->SetDepth(enable ? 100 : -1);
-  if (!enable) return;
-  VekUtil::ChangeLayersRecursively(mask->object, Layer::Guide);
+void Panel_PackageNew::BeginPuttingOn() {
+  EndPuttingOn();
+  m_lock.Take();
   Start("unlocking", CloseMask_delay());
 }
 Routine Panel_PackageNew::CloseMask_delay() {
   co_await Seconds(3);
-  if (!m_isLocked) co_return;
   UI::ReleaseWait();
-  EnableMask(false);
+  m_lock.Release();
+}
+void Panel_PackageNew::EndPuttingOn() {
+  Stop("putting on");
+  Stop("unlocking");
+  if (item_replica) engine::Destroy(item_replica->object);
+  m_lock.Release();
 }
 
 void Panel_PackageNew::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
   UI::ReleaseWait();
   if (m.result == PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) SOUND::PlaySound("Sound/system/pickup");
   Stop("unlocking");
-  EnableMask(false);
+  m_lock.Release();
 }

@@ -1,6 +1,5 @@
 #include "features/quests/guide_step.h"
 
-#include "app/arrival.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
@@ -10,6 +9,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "scene/sound.h"
+#include "ui/touch_lock.h"
 #include "ui/ui.h"
 
 // --- hooks
@@ -86,9 +86,10 @@ void ShowMask(int mode) {
   mask->SetDepth(Depth);
   HideChat();
 }
+UI::TouchLock guideLock;
 // Others use the mask, too, and may have taken it away.
 void KeepMask(GuideStepInfo& step) {
-  GameManager::LockTouches();
+  guideLock.Take(UI::TouchLock::OwnMask);
   if (std::exchange(step.MaskCreated, true) && UI::IsPanelVisible<Panel_GuideMask>()) return;
   ShowMask(step.row.GetInt("mask_mode"));
 }
@@ -216,7 +217,7 @@ void End(GuideStepInfo& step) {
     if (shown) Destroy(shown.Get());
   if (std::exchange(step.EventAdded, false)) Detach(step);
   if (!std::exchange(step.MaskCreated, false)) return;
-  GameManager::UnlockTouches();
+  guideLock.Release();
   if (auto mask = UI::GetPanelExist<Panel_GuideMask>()) mask->SetVisible(false);
 }
 

@@ -1,3 +1,4 @@
+#include "config/numbered_cells.h"
 #include "features/skills/skill_sets.h"
 
 namespace SkillSets {
@@ -16,7 +17,7 @@ bool IsEquipped(const Skills& skills, int id) {
 bool EmptyIDs::Contains(int id) const { return id == PLAYER::EmptySkill || std::ranges::count(m_ids, id) > 0; }
 void EmptyIDs::Read(const Row& row) {
   m_ids.clear();
-  for (int i = 1; i <= row.GetInt("MaxEmptySkill"); ++i) m_ids.push_back(row.GetInt("EmptySkill" + std::to_string(i)));
+  for (int i = 1, count = CountOfNumbered(row, "MaxEmptySkill"); i <= count; ++i) m_ids.push_back(row.GetInt("EmptySkill" + std::to_string(i)));
 }
 
 }  // namespace SkillSets

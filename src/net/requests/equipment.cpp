@@ -14,7 +14,7 @@ namespace NET::GAME_REQ {
 
 bool EquipItem(std::uint64_t card_uid) {
   auto item = PLAYER::GetCardByUID(card_uid);
-  if (!CheckItemLevel(*item)) return false;
+  if (!item || !CheckItemLevel(*item)) return false;
   if (!Actor_Info::CheckGender(PLAYER::CurrentActorInfo()->jobID, item->sexLimit)) {
     UI::MessageBox("ItemSexLimit");
     return false;

@@ -1,0 +1,59 @@
+// The back key with the shipped tables: it closes screens and never strands the player.
+#include "config/data_list_manager.h"
+#include "engine/platform/resource.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/panel_stack.h"
+#include "ui/wait.h"
+#include "world.h"
+
+namespace {
+struct BackKeyWorld : World {
+  BackKeyWorld() {
+    PrepareScreens();
+    for (std::string table : {"SkipPushUIStack", "DisableJoy"}) {
+      std::string text;
+      Resource::Read("XML/Client/" + table + ".xml", text);
+      Table(text);
+    }
+    Template("UI/Panel/Panel_Below", R"(<DrawPanel components="IPanel"/>)");
+  }
+};
+}  // namespace
+
+TEST(BackKey, EveryRowOfItsTablesNamesAScreen) {
+  BackKeyWorld world;
+  for (auto [table, column] : {std::pair("SkipPushUIStack", "name"), std::pair("DisableJoy", "ui")}) {
+    int rows = 0;
+    for (Row row : *DataListManager::inst.GetDataList(table)) {
+      std::string_view name = row.Get(column);
+      EXPECT_TRUE(name.ends_with("(Clone)") && UI::HasPanel(name.substr(0, name.find('(')))) << table << ": " << name;
+      ++rows;
+    }
+    EXPECT_GT(rows, 20) << table;
+  }
+}
+
+TEST(BackKey, PassesOverWhatIsNoScreenOrMustBeAnswered) {
+  BackKeyWorld world;
+  auto below = UI::MadePanel("Panel_Below");
+  below->SetVisible(true);
+  const auto kept = {"Panel_Login",          "Panel_Dead",        "Panel_Chat",
+                     "Panel_DungeonResCard", "Panel_DungeonFail", "Panel_GuideMask"};
+  for (auto name : kept) Guarded(name, [&] { UI::MadePanel(name)->SetVisible(true); });  // without their data
+  UI::FloatingBox("a toast");
+  UI::Wait();
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(below->IsVisible());
+  for (auto name : kept) EXPECT_TRUE(UI::IsPanelVisible(name)) << name;
+}
+
+TEST(BackKey, ClosesABoxAndNothingElse) {
+  BackKeyWorld world;
+  auto below = UI::MadePanel("Panel_Below");
+  below->SetVisible(true);
+  Ref<IPanel> box = UI::MessageBox("Hello");
+  EXPECT_NO_THROW(UI::CloseCurOpenPanel());
+  EXPECT_FALSE(box);
+  EXPECT_TRUE(below->IsVisible());
+}
