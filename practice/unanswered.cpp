@@ -15,6 +15,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     // pets
     // mounts and cards
     // chat, friends and mail
+    "PKS_CZ_CHAT", "PKS_CZ_PVP_CHALLENGE", "PKS_CZ_ANSWER_PVP_CHALLENGE", "PKS_CZ_BIND_QUIB_WECHAT",
     // teams and the arena
     // the family
     // camps and weddings
@@ -33,6 +34,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // pets
     // mounts and cards
     // chat, friends and mail
+    "PKS_CZ_PLAYER_DETAIL_INFO",
     // teams and the arena
     // the family
     // camps and weddings

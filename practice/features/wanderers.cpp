@@ -1,5 +1,5 @@
 // Other players, so that the world isn't empty: they walk a little, stand a little, and sometimes say something.
-#include "net/messages/chat.h"
+#include "practice/chat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
@@ -40,17 +40,7 @@ void Step(World& world) {
   for (Wanderer* who : world.In<Wanderer>(0)) {
     if (world.now < who->next) continue;
     who->next = world.now + world.chance.Range(3, 12);
-    if (world.chance.Range(1, 40) == 1) {
-      constexpr int Map = 6;
-      const char* line = lines[static_cast<std::size_t>(world.chance.Index(0, std::size(lines)))];
-      world.Tell(who->zone, PKS_ZC_CHAT_LIST{.list = {{.uid = who->Uid(),
-                                                       .chatChannel = Map,
-                                                       .hardFace = "",
-                                                       .content = line,
-                                                       .name = who->name,
-                                                       .level = who->level,
-                                                       .faceUrl = ""}}});
-    }
+    if (world.chance.Range(1, 40) == 1) Say(*who, Channel::Map, lines[world.chance.Index(0, std::size(lines))]);
     const Point at = who->At(world.now);
     world.Walk(*who, world.GroundOf(who->zone).Near(at, 10, world.chance));
     if (who->Walks(world.now)) TellWalk(world, *who);

@@ -1,0 +1,73 @@
+// Chat, friends and mail on the practice server.
+#include <gtest/gtest.h>
+
+#include "net/messages/chat.h"
+#include "net/messages/friends.h"
+#include "net/messages/mail.h"
+#include "practice/company.h"
+#include "practice/friends.h"
+#include "practice/mail.h"
+#include "tests/practice/game.h"
+
+namespace {
+constexpr int kOnlineCompanion = practice::FirstCompanion;
+
+PKS_ZC_CHAT_INFO NextLineIn(Game& game, int channel) {
+  for (int i = 0; i < 20; ++i)
+    for (auto& line : game.Next<PKS_ZC_CHAT_LIST>().list)
+      if (line.chatChannel == channel) return line;
+  return {};
+}
+}  // namespace
+
+TEST(PracticeChat, TheCompanyAnswersAWhisperAndItsFamily) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_CHAT_LIST>();
+  NET::Send(PKS_CZ_CHAT{.chatChannel = 8, .hardFace = "", .content = "你好", .param = kOnlineCompanion});
+  const auto whisper = NextLineIn(game, 8);
+  EXPECT_EQ(whisper.uid, kOnlineCompanion);  // the player's own line doesn't come back
+  EXPECT_NE(whisper.content.find("安娜"), std::string::npos);
+
+  game.Me().character->family = practice::Somebody(game.There(), kOnlineCompanion + 1)->character->family = 7777;
+  NET::Send(PKS_CZ_CHAT{.chatChannel = 5, .hardFace = "", .content = "在吗"});
+  EXPECT_EQ(NextLineIn(game, 5).uid, kOnlineCompanion + 1);
+}
+
+TEST(PracticeChat, ABroadcastIsPaidFor) {
+  Game game;
+  game.Play();
+  practice::SetCounter(game.Me(), practice::Diamonds, 15);
+  const PKS_CZ_USE_SPEAKER broadcast{.content = "卖面包", .hardFace = ""};
+  EXPECT_EQ(game.Ask<PKS_ZC_USE_SPEAKER>(broadcast).result, 0);
+  EXPECT_EQ(game.Ask<PKS_ZC_USE_SPEAKER>(broadcast).result, 25);
+  EXPECT_EQ(game.Ask<PKS_ZC_USE_SPEAKER>(PKS_CZ_USE_SPEAKER{.itemUid = 5, .content = "a", .hardFace = ""}).result, 34);
+  EXPECT_EQ(game.Me().Currency(practice::Diamonds), 5);
+}
+
+TEST(PracticeFriends, AHeartCountsOnceADay) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_NOTIFY_HEART>();
+  EXPECT_EQ(game.Ask<PKS_ZC_ADD_FRIEND>(PKS_CZ_ADD_FRIEND{kOnlineCompanion}).result, PKS_ZC_ADD_FRIEND::Result::SUCCESS);
+  EXPECT_EQ(game.Next<PKS_ZC_NOTIFY_HEART>().senderUid, kOnlineCompanion);
+  const int stamina = game.Me().Currency(practice::Stamina);
+  for (int result : {1, -1}) {
+    EXPECT_EQ(int(game.Ask<PKS_ZC_SEND_HEART>(PKS_CZ_SEND_HEART{0, kOnlineCompanion}).result), result);
+    EXPECT_EQ(int(game.Ask<PKS_ZC_RECEIVE_HEART>(PKS_CZ_RECEIVE_HEART{0, kOnlineCompanion}).result), result);
+  }
+  EXPECT_EQ(game.Me().Currency(practice::Stamina), stamina + 2);
+  EXPECT_EQ(practice::FriendshipPoints(game.Me(), kOnlineCompanion), 10);
+}
+
+TEST(PracticeMail, AnAttachmentArrivesOnce) {
+  Game game;
+  game.Play();
+  practice::SendMail(game.Me(), {"a", "gift", "b", {{practice::Gold, 70}}});
+  const auto letter = game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails.back();
+  EXPECT_EQ(letter.Rewards, "3:70");
+  const int gold = game.Me().Currency(practice::Gold);
+  for (int result : {0, 1})
+    EXPECT_EQ(int(game.Ask<PKS_ZC_ATTACHMENT_PICKUP>(PKS_CZ_PICKUP_ATTACHMENT{letter.Uid}).Result), result);
+  EXPECT_EQ(game.Me().Currency(practice::Gold), gold + 70);
+}
