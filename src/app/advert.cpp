@@ -32,7 +32,7 @@ static Routine DoOpenAdvert(std::string url, std::string file) {
 }
 
 void LoadingAdvert() {
-  std::string url = Panel_Advert::data().GetString("advertTextureURL");
+  std::string url = Panel_Advert::Choose().url;
   if (!url.empty()) FetchAdvert(url);
 }
 void FetchAdvert(const std::string& url) {

@@ -71,7 +71,6 @@ static ZoneHud InWorld(const ZoneKind& zone) {
   if (zone.givesPVPExp || servers) hud.package = true;
   if (zone.givesPVPExp) hud.autoHunt = true;
   else if (camps) hud.autoHunt = false;
-  else hud.effectMaskPlace = Vector3(-143, -355, 0);
   hud.effectMask = !zone.givesPVPExp;
   return hud;
 }
@@ -92,7 +91,6 @@ void ZoneHud::Apply() const {
   if (package) hud.SetPackageEnable(*package);
   if (autoHunt) hud.SetActionAutoHunt(*autoHunt);
   if (effectMask) hud.SetActionEffMask(*effectMask);
-  if (effectMaskPlace) hud.SetActionEffMaskPos(*effectMaskPlace);
   if (hidden) hud.HideHud();
   hud.ShowNotices(notices);
   hud.ShowHonorBattle(HonorBattleManager::InBattle());

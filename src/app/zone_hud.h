@@ -25,7 +25,6 @@ struct ZoneHud {
   // of the HUD itself; what isn't said stays as it is
   bool quest = true, battleMode = false;
   std::optional<bool> menu, functionMenu, package, autoHunt, effectMask;
-  std::optional<Vector3> effectMaskPlace;
   bool hidden = false;        // neither the player nor its target
   bool notices = true;        // the boss for teams, and the line of messages
   bool endsAutoHunt = false;  // the character stops fighting by itself

@@ -18,7 +18,6 @@ void Hud::SetPlayerHudEvent(bool enable) {
   player_hud->SetEvent(enable);
   Invalidate_PlayerHud();
 }
-float Hud::GetPlayerWidgetX() const { return player_hud->object->LocalPosition().x; }
 bool Hud::IsVisible_TargetHud() const { return target_hud->object->Active(); }
 
 void Hud::ShowMenu(bool isVisible) { function->object->SetActive(isVisible); }
@@ -28,7 +27,9 @@ void Hud::Function_RedDot() { function->RedDotInvalidate(); }
 void Hud::HideFuncEmailRedDot() { function->HideEmailRedDot(); }
 void Hud::ShowShopTip(float discount) { function->SetShopTip(discount); }
 void Hud::SetToggleFunction() { function->OnToggleClick(); }
-float Hud::GetWidgetFunctionX() const { return function->object->LocalPosition().x; }
+Vector3 Hud::PlaceOfFeature(int limit) const {
+  return function->PlaceOfFeature(limit).value_or(player_hud->object->Find("Texture_job")->Position());
+}
 
 bool Hud::Action_IsShowTime() const { return action->IsShowItem(); }
 void Hud::ActionToggleClick() { action->OnToggleClick(); }
@@ -63,4 +64,4 @@ void Hud::ShowTeam() { team->Show(); }
 bool Hud::IsTeamVisible() const { return team->IsTeamShow(); }
 TaskHandle Hud::OnTransferCaptain(int applyUid) { return team->OnTransferCaptain(applyUid); }
 TaskHandle Hud::OnJoinTeam(int applyID) { return team->OnJoinTeam(applyID); }
-void Hud::OnStopCoroutine() { team->OnStopCoroutine(); }
+void Hud::OnStopCoroutine(int applyUid) { team->OnStopCoroutine(applyUid); }

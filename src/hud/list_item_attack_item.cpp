@@ -41,8 +41,9 @@ void ListItem_AttackItem::Init(Shared<SkillInfo> skill) {
 }
 
 void ListItem_AttackItem::Process(float /*deltaTime*/) {
+  if (!Skill->IsOnCD() && m_seconds < 0) return;  // its end is drawn once, however late the frame
   const float all = static_cast<float>(Skill->totalCooltime);
-  const float passed = static_cast<float>((DateTime::Now() - Skill->LastTime).TotalSeconds());
+  const float passed = Skill->IsOnCD() ? static_cast<float>((DateTime::Now() - Skill->LastTime).TotalSeconds()) : all;
   const float done = all > 0 ? std::clamp(passed / all, 0.0f, 1.0f) : 1;
   mCD->SetEnabled(true);
   mCD->SetFillAmount(1 - done);
@@ -51,7 +52,9 @@ void ListItem_AttackItem::Process(float /*deltaTime*/) {
     m_seconds = seconds;
     m_time->SetText(seconds > 0 ? std::to_string(seconds) : "");
   }
-  if (passed >= all && !m_ready) m_ready = ButtonEffects::Show(ButtonEffects::kReady, object, 1);
+  if (passed < all) return;
+  m_seconds = -1;
+  if (!m_ready) m_ready = ButtonEffects::Show(ButtonEffects::kReady, object, 1);
 }
 
 // --- casting

@@ -10,6 +10,7 @@
 #include "features/skills/button_effects.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
+#include "hud/keep_at.h"
 #include "hud/list_item_attack_item.h"
 #include "hud/ui_medicine.h"
 #include "net/requests/combat.h"
@@ -23,6 +24,8 @@ COMPONENT(Panel_Attack)
 
 constexpr float kLongPress = 0.2f, kRecoverDelta = 2;  // seconds
 
+static Vector2 AttackCorner() { return IPanel::GetBottomRight(UI::GetRootPanel()) - Vector2{0, 15}; }
+
 void Panel_Attack::OnAwake() {
   UI::AddPanel(this);
   for (auto& item : object->AllBelow<ListItem_AttackItem>(true)) mESkillSlots.push_back(item);
@@ -32,8 +35,7 @@ void Panel_Attack::OnAwake() {
   Clicks(
       {{"Atk", &Panel_Attack::OnAttackClick}, {"Medicine", &Panel_Attack::OnMC}, {"Immune", &Panel_Attack::OnImmune}});
   Listen(mAttackBtn).press = Bind(this, &Panel_Attack::OnBtnPress);
-  auto root = UI::GetRootPanel();
-  SetShowPosition({GetRight(root).x, GetBottom(root).y - 15});
+  SetShowPosition(AttackCorner());
   mHP->OnFinish = Bind(this, &Panel_Attack::HPMedicineDone);
   mHP->object->SetActive(false);
 }
@@ -59,10 +61,11 @@ void Panel_Attack::OnInvalidate() {
   mImmune->object->SetActive(Medicine() && PLAYER::CurrentActor() && ImmuneTime() > 0);
 }
 void Panel_Attack::OnUpdate() {
+  KeepAt(*this, m_corner, AttackCorner());
   const float passed = Time::Frame();
   CheckLongPress(passed);
   for (auto& button : mESkillSlots)
-    if (button->object->Active() && button->Skill && button->Skill->IsOnCD()) button->Process(passed);
+    if (button->object->Active() && button->Skill) button->Process(passed);
 }
 
 // --- the attack button
@@ -73,7 +76,7 @@ void Panel_Attack::OnAttackClick() {
   auto actor = PLAYER::CurrentActor();
   if (IsBusy(*actor)) return;
   if (actor->isTransformer) return UI::FloatingMessage("TransformerNotUse");
-  if (!eff) eff = ButtonEffects::Show(ButtonEffects::kAttack, mAttackBtn->object, 0.5f);
+  if (!eff) eff = ButtonEffects::ShowAlways(ButtonEffects::kAttack, mAttackBtn->object, 0.5f);
   actor->isSkillStand = true;
   NET::GAME_REQ::StopSendMoveMsg();
   PLAYER::LocalAtkQueue.push_back(Time::Now());
@@ -128,7 +131,7 @@ void Panel_Attack::OnImmune() {
   if (PLAYER::CurrentActorInfo()->IsDizzy()) return UI::FloatingMessage("DizzyForSkill");
   auto skill = Medicine();
   if (!skill) return;
-  if (!eff) eff = ButtonEffects::Show(ButtonEffects::kPressed, mImmune->object, 0.6f);
+  if (!eff) eff = ButtonEffects::ShowAlways(ButtonEffects::kPressed, mImmune->object, 0.6f);
   CastMedicine(*skill);
   mImmune->Delta = 0.01f;
   mImmune->CurValue = 0;

@@ -26,6 +26,7 @@ class Panel_Attack final : public IPanel {
   void SetEquipSlotSkillIsCooltime(int skillid);  // the server has taken it: its time begins
 
  private:
+  Vector2 m_corner;
   void CheckLongPress(float seconds);
   void CastMedicine(SkillInfo& skill);
   std::vector<Ref<ListItem_AttackItem>> mESkillSlots;  // by slot of the skill bar

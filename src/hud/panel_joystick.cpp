@@ -9,13 +9,7 @@ COMPONENT(Panel_Joystick, Texture)
 
 constexpr float kFaint = 0.5f, kFadeTime = 2;
 
-void Panel_Joystick::OnAwake() {
-  UI::AddPanel(this);
-  auto stick = Child("Sprite");
-  Vector3 place = stick->LocalPosition();
-  place.y = GetBottom(UI::GetRootPanel()).y + 175;
-  stick->SetLocalPosition(place);
-}
+void Panel_Joystick::OnAwake() { UI::AddPanel(this); }
 void Panel_Joystick::OnUpdate() {
   const float alpha = Texture->Alpha(), step = Time::Frame() / kFadeTime;
   if (Enable && alpha < kFaint) Texture->SetAlpha(alpha + step);

@@ -12,6 +12,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
+#include "hud/keep_at.h"
 #include "hud/map_window.h"
 #include "player/actor_info.h"
 #include "player/neighborhood.h"
@@ -64,8 +65,7 @@ void Panel_MiniMap::TakeZone() {
 // --- what shows
 
 void Panel_MiniMap::CalculateBaseUV() {
-  constexpr float PixelsPerUnit = 2;  // of pictures
-  const float extent = (leftTop.y - bottomRight.y) * zoom * PixelsPerUnit;
+  const float extent = (leftTop.y - bottomRight.y) * zoom;
   miniMaipSize = {1, 1};
   if (mapTex && extent > 0)
     miniMaipSize = {static_cast<float>(mapTex->Height()) / extent, static_cast<float>(mapTex->Width()) / extent};
@@ -91,6 +91,7 @@ Vector2 Panel_MiniMap::CalculateUVPosition(int instanceID) const {
 
 void Panel_MiniMap::OnUpdate() {
   constexpr float Pause = 0.12f;
+  KeepAt(*this, m_corner, GetTopRight(UI::GetRootPanel()));
   updateTime += Time::Frame();
   if (updateTime <= Pause || !showMap) return;
   Invalidate();

@@ -33,6 +33,7 @@ class Panel_MiniMap final : public IPanel {
   static GuideCallBackWrapper GuideDoneList;
 
  private:
+  Vector2 m_corner;
   void TakeZone();
   void CalculateBaseUV();
   void ShowMask();

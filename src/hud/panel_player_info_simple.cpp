@@ -41,8 +41,9 @@ COMPONENT(Panel_PlayerInfoSimple)
 // --- what stands where: an edge point of the screen, and from there
 
 namespace {
-constexpr Vector2 kTarget{645, -78}, kTargetBuffs{700, -148};
-constexpr Vector2 kLeaveDungeon{-240, -40}, kLeaveFamilyDungeon{-80, -40};
+constexpr Vector2 kTarget{388, -138}, kTargetBuffs{520, -204};
+constexpr Vector2 kLeaveDungeon{-236, -56}, kLeaveWithoutMap{-60, -56};
+constexpr float kBuffScale = 0.64f;
 constexpr int kWorldBossLimit = 97;  // the row of "Limit" that opens the boss for teams
 
 template <class T>
@@ -92,34 +93,48 @@ void Panel_PlayerInfoSimple::OnAwake() {
   make(HonorBattle, false);
 }
 
-void Panel_PlayerInfoSimple::OnStart() {
+void Panel_PlayerInfoSimple::OnStart() { PlaceWidgets(); }
+
+void Panel_PlayerInfoSimple::PlaceWidgets() {
   const Vector2 topLeft = GetTopLeft(), topRight = GetTopRight();
+  m_corner = topRight;
   Place(player_hud, topLeft, {147.5f, -60});
-  player_hud->PlaceExp(GetBottomLeft(), GetRight().x - GetLeft().x);
+  player_hud->PlaceExp(GetBottomLeft(), topRight.x - topLeft.x);
+  Place(buff_list_mine, topLeft, {148, -122}, kBuffScale);
   PlaceTarget();
-  Place(boss_hud, topLeft, {710, -95});
-  Place(deviceInfo, topRight, {-326, 0});
-  Place(function, topRight, {-210, -60});
-  Place(buff_list_mine, topLeft, {122, -142});
-  Place(buff_list_boss, topLeft, {541, -140}, 0.85f);
-  Place(action, topRight, {-80, 100});
+  PlaceBoss();
+  Place(deviceInfo, GetTop(), {});
+  Place(function, topRight, {});
+  function->UpdateJobPos(topLeft.x);
+  Place(action, topRight, {});
+  action->FitScreen(topRight - GetBottomLeft());
   Place(messageLine, {}, {0, -200});
   Place(LeaveDungeon, topRight, m_leavePlace);
-  Place(leaveParty, topRight, {-80, -40});
+  Place(leaveParty, topRight, kLeaveWithoutMap);
   Place(partyTimer, GetLeft(), {85, 30});
-  Place(quest, topLeft, {130, -270});
+  Place(quest, topLeft, {130, -254});
   quest->UpdateOriginPosX();
-  Place(team, topLeft, {130, -270});
-  Place(worldBoss, topLeft, {615, -517});
-  worldBoss->SaveLocPos(GetRight());
+  Place(team, topLeft, {130, -254});
+  worldBoss->SaveLocPos(GetBottom() + Vector2{-32, 208});
   EventManager::Dispatch(EventConst::OnIPhoneXMask, VekUtil::GetDeviceOrientation());
   Place(HonorBattle, topLeft, {180, -240});
   Place(PassNow, GetBottomRight(), {-460, 158});
-  function->UpdateJobPos();
 }
 void Panel_PlayerInfoSimple::PlaceTarget() {
   Place(target_hud, GetTopLeft(), kTarget);
-  Place(buff_list_target, GetTopLeft(), kTargetBuffs, 0.85f);
+  Place(buff_list_target, GetTopLeft(), kTargetBuffs, kBuffScale);
+}
+// At the top, or below the entries where those are shown.
+void Panel_PlayerInfoSimple::PlaceBoss() {
+  const bool below = function->IsSeen();
+  Place(boss_hud, GetTopLeft(), below ? Vector2{636, -252} : Vector2{704, -104});
+  boss_hud->object->SetLocalScale(below ? 0.85f : 1);
+  Place(buff_list_boss, GetTopLeft(), below ? Vector2{452, -282} : Vector2{486, -136}, kBuffScale);
+}
+// What comes and goes stands without gaps, whichever widget it belongs to.
+void Panel_PlayerInfoSimple::CloseGaps() {
+  worldBoss->DockAt(action->LineUpClocks());
+  function->PlaceMail(action->LineUpOverChat(function->ShowsMail()));
 }
 
 void Panel_PlayerInfoSimple::OnOpen() {
@@ -142,7 +157,7 @@ void Panel_PlayerInfoSimple::ChooseLeaveButtons() {
     const bool isDuel = mode == DungeonMode::Arena || mode == DungeonMode::Runfor || type == DEF_DUNGEON::ArenaForFun;
     leavesParty = !isDuel && inStages && type == DEF_DUNGEON::FamilyParty;
     leaves = !isDuel && !leavesParty;
-    if (inStages && type == DEF_DUNGEON::Family) m_leavePlace = kLeaveFamilyDungeon;
+    if (inStages && type == DEF_DUNGEON::Family) m_leavePlace = kLeaveWithoutMap;
   } else {
     leaves = MapManager::PVPType == Util::PVPType::Camp || MapManager::PVPType == Util::PVPType::Server;
   }
@@ -161,6 +176,8 @@ Routine Panel_PlayerInfoSimple::CheckActivities() {
 // --- every frame
 
 void Panel_PlayerInfoSimple::OnUpdate() {
+  if (GetTopRight() != m_corner) PlaceWidgets();  // the window has another shape
+  CloseGaps();
   player_hud->OnUpdate();
   target_hud->OnUpdate();
   boss_hud->OnUpdate();
@@ -186,9 +203,10 @@ void Panel_PlayerInfoSimple::UpdateBoss() {
   if (lives != boss_hud->object->Active()) {
     Show(boss_hud, lives);
     Show(buff_list_boss, lives);
-    if (lives) notInvalidate_TargetHud();  // both stand at the same place
+    if (lives) notInvalidate_TargetHud();  // the boss is all that counts
   }
   if (!lives) return;
+  PlaceBoss();
   Actor_Info& info = *boss->Info;
   if (boss_hud->TargetInfo != boss->Info) boss_hud->OnInit(boss->Info);
   boss_hud->OnInvalidate(info.nature[NatureType::CAL_HP], info.nature[NatureType::PRO_MAX_HP], info.level);

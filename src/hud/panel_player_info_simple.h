@@ -52,7 +52,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void ShowCaptain(bool isVisible);
   void SetPlayerEvent(bool enable);  // its red dot
   void SetPlayerHudEvent(bool enable);
-  float GetPlayerWidgetX() const;
   bool IsVisible_TargetHud() const;
   void notInvalidate_TargetHud();  // hides the target
 
@@ -64,7 +63,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void HideFuncEmailRedDot();
   void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
   void SetToggleFunction();
-  float GetWidgetFunctionX() const;
+  Vector3 PlaceOfFeature(int limit) const;  // in the world: its entry, or the face for what lies behind that
 
   // --- the unfolding menu, and the buttons around it
   bool Action_IsShowTime() const;  // it is unfolded
@@ -100,7 +99,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   bool IsTeamVisible() const;
   TaskHandle OnTransferCaptain(int applyUid);
   TaskHandle OnJoinTeam(int applyID);
-  void OnStopCoroutine();
+  void OnStopCoroutine(int applyUid);
 
   // --- the boss for teams: counts down to it, or says for so long that it is there
   void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
@@ -145,7 +144,10 @@ class Panel_PlayerInfoSimple final : public IPanel {
   bool DrawTarget();
   void BindBuffs();
   void UpdateBoss();
+  void PlaceWidgets();
   void PlaceTarget();
+  void PlaceBoss();
+  void CloseGaps();
   void ChooseLeaveButtons();
   Routine WaitForWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
   Routine CheckActivities();
@@ -153,5 +155,5 @@ class Panel_PlayerInfoSimple final : public IPanel {
   std::bitset<PartCount> m_changed;
   bool m_buffsChanged = false;
   int m_savedDepth = 5;
-  Vector2 m_leavePlace;
+  Vector2 m_leavePlace, m_corner;
 };

@@ -6,7 +6,6 @@
 #include "app/screens.h"
 #include "app/sdk_util.h"
 #include "app/steps.h"
-#include "app/ui_adapter_util.h"
 #include "base/format.h"
 #include "config/cfg.h"
 #include "config/text.h"
@@ -63,8 +62,8 @@ constexpr Entry kEntries[] = {
     {"Sprite_Mount", 72, "Panel_MountNew"}, {"Sprite_Guild", 23, nullptr},     {"Sprite_Firends", 18, "Panel_Friends"},
     {"Sprite_System", 157, nullptr},        {"Sprite_Artifact", 157, nullptr},
 };
-constexpr float kStep = 90, kRise = 130;  // between entries, and out of the screen
-constexpr int kPetsLimit = 80, kTreasureLimit = 78;
+constexpr float kStep = 84, kRise = 130;  // between entries, and out of the screen
+constexpr int kCampLimit = 23, kPetsLimit = 80, kTreasureLimit = 78;
 constexpr int kEquipmentType = 4;
 constexpr float kEmoticonSeconds = 5;
 
@@ -102,7 +101,8 @@ void Widget_Action_new::Created() {
   Listen(Child("Sprite_Artifact")).click = Bind(this, [](Ptr<Object>) { SDKUtil::EnterPlatform(); });
   Listen(m_button_observer).click = Bind(this, [](Ptr<Object>) { FamilyBattleManager::Request_OBReward(); });
 
-  mStartPos = {450 - UIAdapterUtil::GetFullScreenSize().x, Child("Sprite_Char")->LocalPosition().y, 0};
+  m_clocks = {Child<Widget>("Sprite_Welfare"), Child<Widget>("Sprite_HonorBattle")};
+  mStartPos = Child("Sprite_Char")->LocalPosition();
   for (auto& entry : kEntries) Child(entry.name)->SetLocalPosition(SlotPlace(0, false));
   InitWelfare();
   InitHonorBattle();
@@ -114,20 +114,38 @@ void Widget_Action_new::OnInit() {
   UpdateMenuItems(true);
 }
 
-// The HUD has placed the menu by now; these keep to the bottom of the screen.
-void Widget_Action_new::Started() {
-  const float bottom = UIAdapterUtil::GetBottom() - object->LocalPosition().y;
-  auto put = [](const Ref<Object>& button, float x, float y) {
-    button->SetLocalPosition({x, y, button->LocalPosition().z});
-  };
-  put(Child("Button_Emoticon"), -0.5f * UIAdapterUtil::GetFullScreenSize().x - 272, bottom + 40);
-  put(m_button_petdie, m_button_petdie->LocalPosition().x, bottom + 150);
-  put(m_button_teamdungeon, m_button_teamdungeon->LocalPosition().x, bottom + 150);
+// --- places; the widget stands in the top right corner of the screen
+
+void Widget_Action_new::FitScreen(Vector2 size) {
+  constexpr float kBesideTheFace = 400;
+  m_screen = size;
+  mStartPos.x = kBesideTheFace - size.x;
+  UpdateMenuItems(true);
+  Child("Button_Emoticon")->SetLocalPosition({-size.x / 2 - 336, 50 - size.y, 0});
 }
-void Widget_Action_new::SetForChatPos(bool isHide) {
-  const float y = UIAdapterUtil::GetBottom() - object->LocalPosition().y + (isHide ? 150 : 248);
-  m_button_petdie->SetLocalPosition({-720, y, 0});
-  m_button_teamdungeon->SetLocalPosition({-645, y, 0});
+void Widget_Action_new::SetForChatPos(bool isHide) { m_chatIsLow = isHide; }
+
+Vector3 Widget_Action_new::LineUpOverChat(bool afterMail) {
+  constexpr float kApart = 64;
+  const Vector3 first{-m_screen.x / 2 - 276, (m_chatIsLow ? 120 : 308) - m_screen.y, 0};
+  Vector3 next = first + Vector3(afterMail ? kApart : 0, 0, 0);
+  for (auto* button : {&m_button_teamdungeon, &m_button_petdie}) {
+    if (!(*button)->Active()) continue;
+    (*button)->SetLocalPosition(next);
+    next.x += kApart;
+  }
+  return object->LocalPosition() + first;
+}
+Vector3 Widget_Action_new::LineUpClocks() {
+  constexpr float kGap = 8;
+  Vector3 end{-198, -216, 0};
+  for (auto& clock : m_clocks) {
+    if (!clock->object->Active()) continue;
+    const float width = static_cast<float>(clock->Width());
+    clock->object->SetLocalPosition(end - Vector3(width / 2, 0, 0));
+    end.x -= width + kGap;
+  }
+  return object->LocalPosition() + end;
 }
 
 // --- the row
@@ -282,9 +300,9 @@ void Widget_Action_new::InitWelfare() {
 
 void Widget_Action_new::InitHonorBattle() {
   mShowHonorBattle = InOpenWorld() && MapManager::IsTown();
-  Child("Sprite_HonorBattle")->SetActive(mShowHonorBattle);
+  Child("Sprite_HonorBattle")->SetActive(false);  // until its time is written
   mHonorBattleTimeLabel = Child<Label>("Sprite_HonorBattle/Label");
-  m_honorSecond = -1;
+  m_honorSecond.reset();
 }
 void Widget_Action_new::OnHonorBattleClick() {
   if (PLAYER::IsAlreadyJoin()) ShowScreen("Panel_HonorBattle");
@@ -295,6 +313,9 @@ void Widget_Action_new::ShowHonorTime() {
   const long second = static_cast<long>(std::floor(rest.TotalSeconds()));
   if (second == m_honorSecond) return;
   m_honorSecond = second;
+  // It is nothing to those who can't join a camp yet, nor while no battle is ahead.
+  const bool isAhead = rest.ticks > 0 || HonorBattleManager::InBattleTime();
+  mHonorBattleTimeLabel->object->Parent()->SetActive(isAhead && Verification::Verify(kCampLimit));
   if (rest.TotalDays() > 1) {
     mHonorBattleTimeLabel->SetText(Format(TEXT::LABEL("RestDay"), static_cast<int>(rest.TotalDays())));
     IsUpdataStartTime = true;

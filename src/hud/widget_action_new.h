@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <optional>
 #include "features/quests/guide_hook.h"
 #include "ui/view.h"
 
@@ -7,6 +9,7 @@ namespace engine {
 class Label;
 class Sprite;
 class Toggle;
+class Widget;
 }  // namespace engine
 
 // The player's own screens, in a row that slides out beside its face; and the buttons that stand around the world: the
@@ -22,6 +25,11 @@ class Widget_Action_new final : public View {
   void UpdateMenuItems(bool updatePosition);              // which entries are there
   void SetTopItemEnable(std::string_view name, bool on);  // the red dot of "Sprite_Pet", …
   static bool showItem;
+
+  // --- places; the answers are in the HUD's coordinates
+  void FitScreen(Vector2 size);
+  Vector3 LineUpClocks();                  // where the next clock would end
+  Vector3 LineUpOverChat(bool afterMail);  // the first place, which is the mail's
 
   // --- switches
   bool IsAutoHuntEnable() const;
@@ -65,7 +73,6 @@ class Widget_Action_new final : public View {
 
  protected:
   void Created() override;
-  void Started() override;
   void Frame() override;
 
  private:
@@ -74,11 +81,14 @@ class Widget_Action_new final : public View {
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
   Ref<Object> m_button_petdie, m_button_teamdungeon, m_button_observer;
+  std::array<Ref<Widget>, 2> m_clocks;
+  Vector2 m_screen{1280, 720};
+  bool m_chatIsLow = true;
   Ref<Label> mHonorBattleTimeLabel;
   Ref<IPanel> m_emoticons;
   Vector3 mStartPos;               // of the first entry
   std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
   float showPanelTime = 0;
   bool mShowHonorBattle = false, IsUpdataStartTime = true;
-  long m_honorSecond = -1;  // the label is right for it
+  std::optional<long> m_honorSecond;  // the label is right for it
 };

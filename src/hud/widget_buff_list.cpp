@@ -48,7 +48,7 @@ void Widget_BuffList::UpdateBuff(Shared<Buff> buff) {
   else AddBuff(buff);
 }
 void Widget_BuffList::AddBuff(Shared<Buff> buff) {
-  constexpr int kInRow = 3;
+  constexpr int kInRow = 5;
   const int n = m_buff_list.Count();
   const float x = static_cast<float>(n % kInRow) * m_step_x, y = static_cast<float>(n / kInRow) * m_step_y;
   auto icon =

@@ -82,6 +82,7 @@ void Widget_Function::Created() {
   menuGO = Child("menu");
   menuGO->SetActive(true);
   mSprites = UI::GetUIElement<Sprite>(object);
+  m_mail = mSprites["Mail"]->object;
   Clicks({{"Function", &Widget_Function::OnToggleClick},
           {"Dun", &Widget_Function::OnDunClick},
           {"Job", &Widget_Function::OnJobClick},
@@ -117,20 +118,32 @@ void Widget_Function::Enabled() {
 bool Widget_Function::Shown(std::string_view key) const { return mSprites[key]->object->Active(); }
 void Widget_Function::Show(std::string_view key, bool shown) { mSprites[key]->object->SetActive(shown); }
 
-// The groups stand below each other, as close as what is there allows.
+static int ShownBelow(const Object& group) {
+  return static_cast<int>(std::ranges::count_if(group.Children(), [](Object* entry) { return entry->Active(); }));
+}
+
+// The groups of the first line follow each other, and each line's tray is as long as the line.
 void Widget_Function::Arrange() {
-  auto grid = Child<Grid>("menu/grid");
-  grid->Reposition();
-  int count = 0;
-  for (Object* entry : grid->object->Children()) count += entry->Active();
-  const int rows = (count + grid->perLine - 1) / grid->perLine;
+  auto places = Child<Grid>("menu/grid");
+  const float step = places->cellWidth;
+  auto fitTray = [&](std::string_view path, int entries) {
+    constexpr int kFade = 36;
+    auto tray = Child<Sprite>(path);
+    tray->SetEnabled(entries > 0);
+    tray->SetWidth(kFade - entries * static_cast<int>(step));
+  };
+  places->Reposition();
+  fitTray("menu/placeTray", ShownBelow(*places->object));
+
+  const Vector3 first = mSprites["welfare"]->object->LocalPosition();
+  int gifts = Shown("welfare");
   for (auto path : {"menu/Money", "menu/grid1"}) {
     auto group = Child<Grid>(path);
-    Vector3 place = group->object->LocalPosition();
-    place.y = grid->object->LocalPosition().y - grid->cellHeight * static_cast<float>(rows);
-    group->object->SetLocalPosition(place);
+    group->object->SetLocalPosition(first + Vector3(step * static_cast<float>(gifts), 0, 0));
     group->Reposition();
+    gifts += ShownBelow(*group->object);
   }
+  fitTray("menu/giftTray", gifts);
 }
 
 void Widget_Function::OnInvalidate() {
@@ -168,40 +181,40 @@ void Widget_Function::CheckStronger() {
   Show("Stronger", Verification::Verify(kStrongerLimit));
   Arrange();
 }
-void Widget_Function::UpdateMountActivity() { Show("MountActivity", MountActivityManager::CheckTime()); }
+void Widget_Function::UpdateMountActivity() { ShowInLine("MountActivity", MountActivityManager::CheckTime()); }
 void Widget_Function::UpdateRedPackWall() {
-  Show("RedPackWall", RedPackManager::SetRedPackWallType() != -1 && Verification::Verify(kRedPackLimit) &&
-                          RedPackManager::CheckTime());
+  ShowInLine("RedPackWall", RedPackManager::SetRedPackWallType() != -1 && Verification::Verify(kRedPackLimit) &&
+                                RedPackManager::CheckTime());
 }
 void Widget_Function::ShowBonusTreasure(bool isVisible) {
   Show("BonusTreasure", isVisible);
   Arrange();
 }
 
-void Widget_Function::ShowDraw(std::string_view key, bool wanted) {
+void Widget_Function::ShowInLine(std::string_view key, bool wanted) {
   if (Shown(key) == wanted) return;
   Show(key, wanted);
   Arrange();
 }
 void Widget_Function::UpdateLuckyDraw() {
   Row draw = LuckDraw::LuckDrawData();
-  if (!draw) return Show("LuckyDraw", false);
+  if (!draw) return ShowInLine("LuckyDraw", false);
   auto player = PLAYER::CurrentActor();
   if (!player) return;
   const bool allowed = VIPManager::VIPLevel >= draw.GetInt("VIPLimit") || player->Level() >= draw.GetInt("LevelLimit");
-  ShowDraw("LuckyDraw", LuckDraw::IsOpen() && allowed);
+  ShowInLine("LuckyDraw", LuckDraw::IsOpen() && allowed);
 }
 void Widget_Function::UpdateDiamondLuckyDraw() {
   const bool isNew = LuckyDrawNew::IsDiamondOpen();
   const std::string_view key = isNew ? "DiamondLuckyDrawNew" : "DiamondLuckyDraw";
-  Show(isNew ? "DiamondLuckyDraw" : "DiamondLuckyDrawNew", false);
+  ShowInLine(isNew ? "DiamondLuckyDraw" : "DiamondLuckyDrawNew", false);
   Row draw = isNew ? LuckyDrawNew::DiamondLuckDrawData() : LuckDraw::DiamondLuckDrawData();
-  if (!draw) return Show(key, false);
+  if (!draw) return ShowInLine(key, false);
   auto player = PLAYER::CurrentActor();
   if (!player) return;
   const bool allowed =
       VIPManager::VIPLevel >= draw.GetInt("DiamondVIPLimit") && player->Level() >= draw.GetInt("DiamondLevelLimit");
-  ShowDraw(key, (isNew || LuckDraw::IsDiamondOpen()) && allowed);
+  ShowInLine(key, (isNew || LuckDraw::IsDiamondOpen()) && allowed);
 }
 
 // First the mount is promised, then it can be taken, and after it the pet.
@@ -312,13 +325,33 @@ void Widget_Function::SetVisible(bool isVisible) {
   object->Get<Widget>()->SetAlpha(isVisible ? 1 : 0);
   for (auto& effect : VekUtil::GetChildrenWithTag(object, kEffectTag, true)) effect->SetActive(isVisible);
 }
-float Widget_Function::GetJobSpriteX() const { return mSprites["Job"]->object->LocalPosition().x; }
-void Widget_Function::UpdateJobPos() {
+bool Widget_Function::IsSeen() const { return object->Active() && object->Get<Widget>()->Alpha() > 0; }
+
+void Widget_Function::UpdateJobPos(float leftEdge) {
+  constexpr float kBesideThePlayer = 320;
   auto job = mSprites["Job"]->object;
-  Vector3 place = job->LocalPosition();
-  place.x = UIAdapterUtil::designWidth * 0.5f + 430 - 750 - UIAdapterUtil::GetFullScreenSize().x * 0.5f -
-            object->LocalPosition().x;
-  job->SetLocalPosition(place);
+  job->SetLocalPosition({leftEdge + kBesideThePlayer - object->LocalPosition().x, job->LocalPosition().y, 0});
+}
+bool Widget_Function::ShowsMail() const { return IsSeen() && isMenuVisible && m_mail->Active(); }
+void Widget_Function::PlaceMail(const Vector3& place) { m_mail->SetLocalPosition(place - object->LocalPosition()); }
+
+std::optional<Vector3> Widget_Function::PlaceOfFeature(int limit) const {
+  constexpr int kWorldMapLimit = 91, kSecondShopLimit = 107;
+  if (limit == kWorldMapLimit) return object->ToWorld({-108, -100, 0});  // the small map leads there
+  std::string_view key = limit == kJobLimit ? "Job" : limit == kSecondShopLimit ? "Shop" : "";
+  for (auto& [name, row] : kLimits)
+    if (row == limit) key = name;
+  if (key.empty()) return {};
+  Ptr<Object> entry = mSprites[key]->object;
+  auto line = entry->Parent()->Get<Grid>();
+  if (!line) return entry->Position();
+  // It may not be there yet.
+  float x = 0;
+  for (Object* before : line->object->Children()) {
+    if (before == entry.Get()) break;
+    if (before->Active()) x += line->cellWidth;
+  }
+  return line->object->ToWorld({x, 0, 0});
 }
 
 // --- clicks

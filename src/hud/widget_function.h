@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include "base/date_time.h"
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
@@ -17,8 +18,14 @@ class Widget_Function final : public View {
   bool IsMenuVisible() const { return isMenuVisible; }
   void SetVisible(bool isVisible);  // seen and touched, or neither
   void setEff(bool) {}
-  void UpdateJobPos();
-  float GetJobSpriteX() const;
+  bool IsSeen() const;
+  void Arrange();  // after entries have come or gone
+
+  // --- places, in the HUD's coordinates
+  void UpdateJobPos(float leftEdge);
+  bool ShowsMail() const;
+  void PlaceMail(const Vector3& place);
+  std::optional<Vector3> PlaceOfFeature(int limit) const;  // in the world; none when that row of "Limit" has no entry
 
   // --- red dots. `str` is the entry's path below "menu", such as "grid/Sprite_Shop".
   void RedDotInvalidate();
@@ -67,11 +74,10 @@ class Widget_Function final : public View {
   void UpdateMenuItems();
   void Show(std::string_view key, bool shown);
   bool Shown(std::string_view key) const;
-  void ShowDraw(std::string_view key, bool wanted);
+  void ShowInLine(std::string_view key, bool wanted);  // and closes the gap
   void SetRed(std::string_view key, bool on);
-  void Arrange();
   void GoddessTimeUp();
   UI::Elements<Sprite> mSprites;
-  Ref<Object> menuGO;
+  Ref<Object> menuGO, m_mail;
   bool isMenuVisible = true;
 };

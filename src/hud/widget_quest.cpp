@@ -54,7 +54,7 @@ void Widget_Quest::OnInvalidate() {
   InitItems();
 }
 void Widget_Quest::UpdateOriginPosX() {
-  if (originX == 0) originX = object->LocalPosition().x;
+  originX = object->LocalPosition().x;
 }
 void Widget_Quest::NotchMoved() {
   if (originX != 0) object->SetLocalPosition({originX + iphoneXsideLeft, object->LocalPosition().y, 0});
@@ -84,14 +84,14 @@ void Widget_Quest::ShowTip(int quests) {
   constexpr int MostBesideTip = 2;
   constexpr float FromX = -270, Seconds = 0.2f;
   if (quests > MostBesideTip) return DestroyGuide();
-  const float y = -RowHeight * static_cast<float>(quests);
-  if (tip) return tip->SetLocalPosition({0, y, 0});
+  const Vector3 place = grid->object->LocalPosition() - Vector3(0, RowHeight * static_cast<float>(quests), 0);
+  if (tip) return void(Tween::Position(tip, 0, place));  // also while it slides in
   const std::string text = QuestManager::GetLevelLimitTips();
   if (text.empty()) return;
   auto row = UI::CreateObjectItem<Widget_QuestItem>(list);
   row->OnInit(text, QuestManager::LimitIcon);
-  row->object->SetLocalPosition({FromX, y, 0});
-  Tween::Position(row->object, Seconds, {0, y, 0});
+  row->object->SetLocalPosition({FromX, place.y, 0});
+  Tween::Position(row->object, Seconds, place);
   tip = row->object;
 }
 void Widget_Quest::DestroyGuide() {
@@ -136,10 +136,12 @@ void Widget_Quest::Show() {
   curBtn = openQuestBtn;
   PLAYER::hideQuestPanel = false;
   Slide(questGroup, true);
+  ShowArrow();
 }
 void Widget_Quest::Hide() {
   PLAYER::hideQuestPanel = true;
   Slide(questGroup, false);
+  ShowArrow();
 }
 
 void Widget_Quest::OnTweenCloseBtnClick() {
@@ -148,17 +150,19 @@ void Widget_Quest::OnTweenCloseBtnClick() {
     ShowBtnGroup(!shown);
     if (shown) HudRoot()->HideTeam();
     else HudRoot()->ShowTeam();
-    return;
+    return ShowArrow();
   }
   const bool show = PLAYER::hideQuestPanel;
   ShowBtnGroup(show);
   if (show) Show();
   else Hide();
-  ShowArrow();
   GuideBackList.Back(GuideBackList.BackStep);
 }
 void Widget_Quest::ShowArrow() {
-  tweenBtn->Get<Sprite>()->SetFlip(PLAYER::hideQuestPanel ? Flip::None : Flip::Horizontally);
+  const bool ofTeam = curBtn == openTeamBtn, folded = ofTeam ? !Widget_Team::IsVisible : PLAYER::hideQuestPanel;
+  tweenBtn->Get<Sprite>()->SetFlip(folded ? Flip::None : Flip::Horizontally);
+  openQuestBtn->Find("ring")->SetActive(!ofTeam);
+  openTeamBtn->Find("ring")->SetActive(ofTeam);
 }
 void Widget_Quest::ShowQuestClick() {
   if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {
@@ -171,8 +175,8 @@ void Widget_Quest::ShowQuestClick() {
 }
 void Widget_Quest::ShowTeamClick() {
   curBtn = openTeamBtn;
-  Hide();
   HudRoot()->ShowTeam();
+  Hide();
 }
 void Widget_Quest::EnableTeam(bool hideQuest) {
   openTeamBtn->SetActive(true);
@@ -182,6 +186,7 @@ void Widget_Quest::EnableTeam(bool hideQuest) {
     Hide();
   }
   HudRoot()->InitTeam();
+  ShowArrow();
 }
 void Widget_Quest::DisableTeam() {
   openTeamBtn->SetActive(false);

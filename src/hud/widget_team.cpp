@@ -100,7 +100,7 @@ void Widget_Team::NotchMoved() {
 
 void Widget_Team::ShowPopMenu(int index, Shared<TeamMember> member) {
   constexpr int Height = 145, HeightOfCaptain = 267;
-  static constexpr Vector3 Places[Slots] = {{250.81f, 66.6f, 0}, {250.81f, -22.74f, 0}, {250.81f, -112.5f, 0}};
+  static constexpr Vector3 Places[Slots] = {{242, 54, 0}, {242, -18, 0}, {242, -90, 0}};
   if (index < 0 || index >= Slots) return;
   chosen = member;
   popMenu->SetActive(true);
@@ -154,8 +154,12 @@ void Widget_Team::OnLeaveBtnClick() {
 
 // --- questions that answer themselves
 
-TaskHandle Widget_Team::OnTransferCaptain(int applyUid) {
-  return timer = Start(TeamManager::DoBoxTimer(applyUid, false));
+TaskHandle Widget_Team::OnTransferCaptain(int applyUid) { return StartTimer(applyUid, false); }
+TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return StartTimer(applyUid, true); }
+TaskHandle Widget_Team::StartTimer(int applyUid, bool wantsToJoin) {
+  OnStopCoroutine(applyUid);
+  return timers[applyUid] = Start(TeamManager::DoBoxTimer(applyUid, wantsToJoin));
 }
-TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return timer = Start(TeamManager::DoBoxTimer(applyUid, true)); }
-void Widget_Team::OnStopCoroutine() { Stop(timer); }
+void Widget_Team::OnStopCoroutine(int applyUid) {
+  if (auto timer = timers.extract(applyUid)) Stop(timer.mapped());
+}

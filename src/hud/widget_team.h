@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "hud/beside_notch.h"
 #include "ui/elements.h"
 
@@ -22,6 +24,7 @@ class Widget_TeamItem final : public View {
   void Created() override;
 
  private:
+  TaskHandle StartTimer(int applyUid, bool wantsToJoin);
   void OnClickMe(Ptr<Object> go);
   void OnFollowBtnClick();
   void ShowFace();
@@ -46,7 +49,7 @@ class Widget_Team final : public BesideNotch {
   // Answer by themselves after a while, when the player doesn't.
   TaskHandle OnTransferCaptain(int applyUid);
   TaskHandle OnJoinTeam(int applyUid);
-  void OnStopCoroutine();
+  void OnStopCoroutine(int applyUid);
 
  protected:
   void Created() override;
@@ -67,6 +70,7 @@ class Widget_Team final : public BesideNotch {
   Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;
   Ref<Sprite> popBg;
   Shared<TeamMember> chosen;
-  TaskHandle timer;
+  TaskHandle StartTimer(int applyUid, bool wantsToJoin);
+  std::map<int, TaskHandle> timers;  // by who asks
   float originX = 0;
 };

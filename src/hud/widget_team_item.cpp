@@ -9,6 +9,7 @@
 #include "features/character/change_icon_manager.h"
 #include "features/teams/team_manager.h"
 #include "hud/widget_team.h"
+#include "ui/small_parts.h"
 
 COMPONENT(Widget_TeamItem)
 
@@ -40,6 +41,7 @@ void Widget_TeamItem::OnInvalidate() {
 void Widget_TeamItem::ShowFace() {
   const std::string face = DataListManager::inst.GetData("Job", member->job).GetString("face_Icon");
   ChangeIconManager::UpdateFaceIcon(texture, member->faceUrl, face);
+  object->GetBelow<FaceIcon>()->SetOnline(member->isOnline);
 }
 
 // Slots are named so that they end with their number.

@@ -7,7 +7,6 @@
 #include "engine/world/collider.h"
 #include "features/teams/panel_world_boss.h"
 #include "features/teams/team_boss.h"
-#include "scene/map_manager.h"
 #include "ui/countdown.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
@@ -23,27 +22,32 @@ void Widget_WorldBoss::OnInit() {
   sprites = UI::GetUIElement<Sprite>(object);
   entryPlace = sprites["Entry"]->object->LocalPosition();
   bossPlace = sprites["Boss"]->object->Parent()->LocalPosition();
+  bossScale = sprites["Boss"]->object->Parent()->LocalScale();
   nameWidth = sprites["Name"]->Width();
   bgWidth = sprites["Bg"]->Width();
   Clicks({{"Boss", &Widget_WorldBoss::OpenWorldBossPanel},
           {"Boss2", &Widget_WorldBoss::OpenWorldBossPanel},
+          {"Timer", &Widget_WorldBoss::OpenWorldBossPanel},
           {"Entry", &Widget_WorldBoss::OpenWorldBossPanel}});
   group->SetActive(false);
   for (auto picture : {"Boss", "Boss1", "Boss2"}) UI::CheckSprite(sprites[picture]);
 }
-void Widget_WorldBoss::SaveLocPos(Vector2 right) {
-  constexpr Vector2 Docked{-220, 104}, DockedBetweenServers{-309, 104};
-  const Vector2 place = right + (MapManager::PVPType == Util::PVPType::Server ? DockedBetweenServers : Docked);
-  ownPlace = object->LocalPosition();
-  curToPos = {place.x, place.y, 0};
+void Widget_WorldBoss::SaveLocPos(Vector2 banner) {
+  ownPlace = {banner.x, banner.y, 0};
+  if (!tweenFinish) object->SetLocalPosition(ownPlace);
+}
+void Widget_WorldBoss::DockAt(const Vector3& end) {
+  curToPos = end;
+  if (tweenFinish && IsVisible()) object->SetLocalPosition(DockedPlace());
 }
 bool Widget_WorldBoss::IsVisible() const { return group && group->Active(); }
 bool Widget_WorldBoss::IsEnable() const { return sprites["Boss"]->IsEnabled(); }
 void Widget_WorldBoss::OpenWorldBossPanel() { UI::SetVisiblePanel<Panel_WorldBoss>(true); }
 
-Vector3 Widget_WorldBoss::DockedPlace() const { return curToPos + Vector3(iphoneXsideRight, 0, 0); }
-void Widget_WorldBoss::NotchMoved() {
-  if (tweenFinish) object->SetLocalPosition(DockedPlace());
+// Of its picture: the clock lies to the right of that, until the boss is there.
+Vector3 Widget_WorldBoss::DockedPlace() const {
+  constexpr float Radius = 24;
+  return curToPos - Vector3(IsEnable() ? Radius : static_cast<float>(sprites["Timer"]->Width()) - Radius, 0, 0);
 }
 
 // --- what shows
@@ -56,6 +60,7 @@ void Widget_WorldBoss::ShowPicture(Picture picture) {
 void Widget_WorldBoss::ShowTimer(bool shown) {
   labels["Timer"]->SetEnabled(shown);
   sprites["Timer"]->SetEnabled(shown);
+  sprites["Timer"]->object->Get<Collider>()->SetEnabled(shown);
 }
 
 void Widget_WorldBoss::Show(bool needTween, bool timeUp, TimeSpan ts) {
@@ -88,13 +93,14 @@ void Widget_WorldBoss::Over() {
   GameManager::showTeamBossTime = {};
 }
 
-// --- from the banner to the edge
+// --- from the banner to the clock
 
 void Widget_WorldBoss::Reset() {
   tweenFinish = false;
   for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(1);
   sprites["Entry"]->object->SetLocalPosition(entryPlace);
   sprites["Boss"]->object->Parent()->SetLocalPosition(bossPlace);
+  sprites["Boss"]->object->Parent()->SetLocalScale(bossScale);
   sprites["Name"]->SetWidth(nameWidth);
   sprites["Bg"]->SetWidth(bgWidth);
   sprites["Entry"]->object->Get<Collider>()->SetEnabled(true);
@@ -109,10 +115,11 @@ void Widget_WorldBoss::Announce(TimeSpan ts) {
   After(Shown, Bind(this, &Widget_WorldBoss::Tween1));
 }
 void Widget_WorldBoss::Tween1() {
-  if (!IsVisible() || tweenFinish || IsEnable()) return;
+  if (!IsVisible() || tweenFinish) return;
   sprites["Entry"]->object->Get<Collider>()->SetEnabled(false);
   Tween::Position(sprites["Entry"]->object, Slide, {});
   Tween::Position(sprites["Boss"]->object->Parent(), Slide, {});
+  Tween::Scale(sprites["Boss"]->object->Parent(), Slide, {1, 1, 1});
   Tween::Width(sprites["Bg"]->object, Slide, 0);
   Tween::Width(sprites["Name"]->object, Slide, 0)->finished += Bind(this, &Widget_WorldBoss::Tween2);
 }
@@ -128,10 +135,11 @@ void Widget_WorldBoss::TweenFinish() {
 }
 void Widget_WorldBoss::Dock() {
   tweenFinish = true;
-  object->SetLocalPosition(DockedPlace());
   ShowPicture(Picture::Waits);
+  object->SetLocalPosition(DockedPlace());
   sprites["Entry"]->object->SetLocalPosition({});
   sprites["Boss"]->object->Parent()->SetLocalPosition({});
+  sprites["Boss"]->object->Parent()->SetLocalScale(1);
   for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(0);
   sprites["Entry"]->object->Get<Collider>()->SetEnabled(false);
   ShowTimer(true);

@@ -26,6 +26,12 @@ void Panel_NoticeAbove::OnAwake() {
   mWidget->SetLocalPosition(WidgetStartPos);
 }
 
+// What waits would be stale in the next zone.
+void Panel_NoticeAbove::Destroyed() {
+  NoticeManager::Inst().AboveQue.clear();
+  IPanel::Destroyed();
+}
+
 void Panel_NoticeAbove::OnUpdate() {
   if (m_runs) return;
   auto& queue = NoticeManager::Inst().AboveQue;
@@ -60,6 +66,11 @@ void Panel_NoticeBelow::OnAwake() {
   mBG = Child<Sprite>("Sprite_BG");
   m_signs = CampSigns(Child("Sprite_Camp"));
   SetShowPosition({0, GetTop(UI::GetRootPanel()).y - 140});
+}
+
+void Panel_NoticeBelow::Destroyed() {
+  NoticeManager::Inst().BelowQue.clear();
+  IPanel::Destroyed();
 }
 
 void Panel_NoticeBelow::OnUpdate() {

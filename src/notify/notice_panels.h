@@ -16,6 +16,7 @@ class Panel_NoticeAbove final : public IPanel {
 
  protected:
   void PhysicsStep() override;
+  void Destroyed() override;
 
  private:
   void Begin(const NoticeInfo& notice);
@@ -32,6 +33,9 @@ class Panel_NoticeBelow final : public IPanel {
  public:
   void OnAwake() override;
   void OnUpdate() override;
+
+ protected:
+  void Destroyed() override;
 
  private:
   Ref<Label> mLabel;

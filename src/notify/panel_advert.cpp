@@ -2,6 +2,7 @@
 
 #include "base/date_time.h"
 #include "base/number.h"
+#include "base/text.h"
 #include "config/data_list_manager.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -40,7 +41,15 @@ Row Panel_Advert::data() {
   return always;
 }
 
+const Panel_Advert::Chosen& Panel_Advert::Choose() {
+  static Chosen chosen;
+  if (Row row = chosen.url.empty() && chosen.screen.empty() ? data() : Row())
+    chosen = {row.GetString("advertTextureURL"), row.GetString("advertPanel"), row.GetString("parm")};
+  return chosen;
+}
+
 void Panel_Advert::OnAwake() {
+  Choose();
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_Advert::OnClickClose}});
   Listen(Child("Texture")).click = Bind(this, &Panel_Advert::OnBtnClick);
@@ -60,10 +69,9 @@ static void ShowGifts(Ptr<Panel_WelfareActivity> screen, const std::string& pack
 
 void Panel_Advert::OnBtnClick() {
   SetVisible(false);
-  const Row advert = data();
-  const std::string screen = advert.GetString("advertPanel"), parm = advert.GetString("parm");  // "x|value"
-  const auto mark = parm.find('|');
-  const std::string value = mark == parm.npos ? "" : parm.substr(mark + 1, parm.find('|', mark + 1) - mark - 1);
+  const std::string& screen = Choose().screen;
+  const auto parm = Split(Choose().parm, "|");  // "x|value"
+  const std::string value = parm.size() > 1 ? std::string(parm[1]) : "";
 
   if (std::ranges::count(AtAdvertDepth, screen)) UI::MadePanel(screen)->SetDepth(AdvertDepth);
   if (screen == "Panel_WelfareActivity") return ShowGifts(UI::GetPanel<Panel_WelfareActivity>(), value);
@@ -71,7 +79,7 @@ void Panel_Advert::OnBtnClick() {
   if (screen == "Panel_DiamondLuckyDraw" || screen == "Panel_DiamondLuckyDrawNew")
     return LuckDraw::RequestRewardsList(ToInt(value));  // its answer opens the screen
   if (screen == "Panel_MountNew") {
-    if (!value.empty()) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
+    if (parm.size() == 2) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
     PLAYER::OpenScreen(screen);
   } else if (screen == "Panel_MountActivity") {
     PLAYER::OpenScreen(screen);

@@ -10,6 +10,11 @@ class Texture;
 class Panel_Advert final : public IPanel {
  public:
   static Row data();  // of the table "Advert": the one that counts now, or none
+  // The first one that counts is kept for the whole run, so that picture and screen belong together.
+  struct Chosen {
+    std::string url, screen, parm;
+  };
+  static const Chosen& Choose();
   void OnAwake() override;
   void Init(Shared<engine::Texture> picture);
   void OnClickClose() { SetVisible(false); }

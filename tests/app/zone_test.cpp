@@ -30,7 +30,7 @@ TEST(Zone, DecidesWhatTheHudShows) {
   auto camps = ZoneHud::For({.pvp = PVPType::Camp});
   EXPECT_TRUE(camps.battleMode && !camps.quest && !*camps.autoHunt && *camps.effectMask);
   auto servers = ZoneHud::For({.pvp = PVPType::Server});
-  EXPECT_TRUE(*servers.package && servers.effectMaskPlace && !servers.endsAutoHunt);
+  EXPECT_TRUE(*servers.package && *servers.effectMask && !servers.endsAutoHunt);
   EXPECT_TRUE(*ZoneHud::For({.pvp = PVPType::Camp, .givesPVPExp = true}).autoHunt);
 
   ZoneKind dungeon{.isDungeon = true, .dungeonType = DEF_DUNGEON::Coin, .tracksConditions = true};

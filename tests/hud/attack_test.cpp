@@ -151,6 +151,11 @@ TEST(AttackPanel, ASkillNeedsItsTimeOnceTheServerHasTakenIt) {
   EXPECT_EQ(panel["Skill1"]["time"].Text(), "3");
   panel["Skill1"]["Sprite_Icon"].Click();
   EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_SKILL>());
+
+  zone.clock.unixTicks += 50'000'000;  // no frame falls on its end
+  zone.Frame();
+  EXPECT_EQ(panel["Skill1"]["time"].Text(), "");
+  EXPECT_EQ(panel["Skill1"]["ring"].Get<Sprite>()->FillAmount(), 0);
 }
 
 TEST(AttackPanel, TakesTheMedicineForThePlayer) {

@@ -41,11 +41,11 @@ TEST(HudMenu, SlidesOutInARow) {
   EXPECT_TRUE(world.hud->Action_IsShowTime());
   EXPECT_FALSE(world.Entry("Widget_Function(Clone)").Shown()) << "both take the same place";
   Part menu = world.Entry("Widget_Action_new(Clone)");
-  float x = 450 - 1280;
+  float x = 400 - 1280;
   for (auto name : {"Sprite_Char", "Sprite_Equip", "Sprite_Mount", "Sprite_Guild", "Sprite_Firends", "Sprite_System"}) {
     EXPECT_TRUE(menu[name].Shown());
     EXPECT_NEAR(menu[name]->LocalPosition().x, x, 0.1f) << name;
-    x += 90;
+    x += 84;
   }
   EXPECT_FALSE(menu["Sprite_Pet"].Shown());
   world.hud->ActionToggleClick();

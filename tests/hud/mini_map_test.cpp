@@ -30,7 +30,7 @@ struct MapOfTown : Zone {
 TEST(MiniMap, ThePlayerIsInTheMiddle) {
   MapOfTown zone;
   EXPECT_FLOAT_EQ(zone.Window().Centre().x, 0.5f);
-  EXPECT_FLOAT_EQ(zone.Window().width, 0.512f);  // a picture of 1024 pixels, a zone of 100
+  EXPECT_FLOAT_EQ(zone.Window().width, 0.512f);  // a picture of 512 pixels, a zone of 100
   ASSERT_EQ(zone.Icons(), 1);
   auto icon = zone.map->object->Find("MiniMap")->Child(MapOfTown::Template);
   EXPECT_NEAR(icon->LocalPosition().x, 13, 0.01f);

@@ -9,6 +9,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/quests/quest_manager.h"
+#include "features/teams/team_boss.h"
 #include "features/teams/team_manager.h"
 #include "hud/ui_medicine.h"
 #include "hud/widget_cal_power.h"
@@ -169,7 +170,7 @@ TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
   WidgetHud hud;
   auto boss = hud.Hang<Widget_WorldBoss>();
   boss->OnInit();
-  boss->SaveLocPos({640, 0});
+  boss->DockAt({560, 104, 0});
   EXPECT_FALSE(boss->IsVisible());
   boss->Show(true, false, TimeSpan::FromSeconds(5));
   EXPECT_EQ(boss->object->LocalPosition(), Vector3());
@@ -180,6 +181,17 @@ TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
   EXPECT_TRUE(boss->IsEnable());
   boss->Hide();
   EXPECT_FALSE(boss->IsVisible());
+}
+
+TEST(HudBoss, ItsBannerFoldsAlsoWhenItComesAtOnce) {
+  WidgetHud hud;
+  auto boss = hud.Hang<Widget_WorldBoss>();
+  boss->OnInit();
+  GameManager::teamBossHideTime = TimeSpan::FromSeconds(60);
+  boss->Show(true, false, TimeSpan::FromSeconds(1));
+  hud.Run(3);
+  EXPECT_TRUE(boss->IsVisible() && boss->IsEnable());
+  EXPECT_EQ(Part(boss->object)["Sprite_Bg"].Get<Sprite>()->Alpha(), 0);
 }
 
 TEST(HudMedicine, ComesBack) {

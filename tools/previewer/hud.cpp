@@ -1,7 +1,11 @@
 // The HUD's lists with somebody in them.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/screens.h"
 #include "config/data_list_manager.h"
+#include "engine/core/frame.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
@@ -11,6 +15,7 @@
 #include "hud/panel_attack.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "hud/widget_function.h"
 #include "hud/widget_honor_battle_info.h"
 #include "hud/widget_hud_target.h"
 #include "hud/widget_quest.h"
@@ -29,7 +34,7 @@ static Ptr<T> Hang() {
   return UI::CreateObjectItem<T>(UI::GetRoot());
 }
 
-static void Quests(std::initializer_list<int> ids) {
+static void TakeQuests(std::initializer_list<int> ids) {
   for (int id : ids) {
     auto quest = Make<Quest>();
     quest->ID = id;
@@ -38,10 +43,13 @@ static void Quests(std::initializer_list<int> ids) {
     if (!QuestManager::curMainQuest) QuestManager::curMainQuest = quest;
     QuestManager::questDic.Set(id, quest);
   }
+}
+static void Quests(std::initializer_list<int> ids) {
+  TakeQuests(ids);
   Hang<Widget_Quest>()->OnInit();
 }
 
-static void Members() {
+static void JoinTeam() {
   TeamManager::myTeam = Make<Team>();
   static constexpr const char* names[] = {"小麦", "银杏树下的旅人", "青禾"};
   for (int i = 0; i < 3; ++i) {
@@ -56,6 +64,9 @@ static void Members() {
     member->isOnline = i != 2;
     TeamManager::myTeam->memberList.push_back(member);
   }
+}
+static void Members() {
+  JoinTeam();
   auto team = Hang<Widget_Team>();
   team->OnInvalidate();
   team->Show();
@@ -108,6 +119,7 @@ static void Crowded() {
   auto info = Make<Actor_Info>();
   info->id = PLAYER::current_character_Id = 1;
   info->name = "银杏树下的旅人甲乙";
+  info->isPc = true;
   info->jobID = "LongQS";
   info->hudIcon = "face_knight_m";
   info->level = 120;
@@ -126,6 +138,25 @@ static void Crowded() {
   UI::SetVisiblePanel<Panel_Attack>(true);
 }
 
+// Every entry that there is, whether or not its feature is open.
+static void Everything() {
+  JoinTeam();
+  Crowded();
+  Chat();
+  for (auto name : {"Panel_MiniMap", "Panel_Joystick"}) ShowScreen(name);
+  for (int i = 0; i < 5; ++i) RunFrame(1.0 / 30);
+  auto hud = UI::GetPanel<Panel_PlayerInfoSimple>();
+  hud->EnableTeam(true);
+  for (auto& sprite : hud->function->object->AllBelow<Sprite>(true))
+    if (auto& name = sprite->object->name; name.starts_with("Sprite_"))
+      sprite->object->SetActive(!name.ends_with("New"));
+  hud->function->Arrange();
+  hud->function->object->FindDeep("Label_GoddessTimer")->Get<Label>()->SetText("01:20:00");
+  for (auto name : {"Sprite_Welfare", "Sprite_HonorBattle", "Toggle_EffMask", "Button_TeamDungeon", "Button_PetDie"})
+    hud->action->object->Find(name)->SetActive(true);
+  hud->worldBoss->Show(false, false, TimeSpan::FromSeconds(765));
+}
+
 static void RedDots() {
   Crowded();
   auto actor = Object::Make("player")->Add<Actor>();
@@ -140,6 +171,7 @@ static void RedDots() {
 
 static const ShownByCode kHudStates[] = {
     {"hud", Crowded},
+    {"hud-all", Everything},
     {"hud-red-dots", RedDots},
     {"hud-quests",
      [] {

@@ -82,19 +82,21 @@ int Draw(const std::string& name, const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc < 2) return std::printf("previewer FOLDER TEMPLATE …\n"), 2;
+  if (argc < 2) return std::printf("previewer FOLDER [1024x768] TEMPLATE …\n"), 2;
   std::string folder = argv[1];
   Resource::AddShippedContent();
   if (argc == 2) return ListMissing();
   ShowSamples(true);
-  if (!Window::Open({.offScreen = true})) return 1;
+  int width = 1280, height = 720;
+  const int first = std::sscanf(argv[2], "%dx%d", &width, &height) == 2 ? 3 : 2;
+  if (!Window::Open({.width = width, .height = height, .offScreen = true})) return 1;
   LoadTables();
   UI::MakeRoot();
   UI::InitScene();
   UI::LoadItemIconAtlas();
   Files::MakeFolder(folder);
   int wrong = 0;
-  for (int i = 2; i < argc; ++i) wrong |= Draw(argv[i], folder);
+  for (int i = first; i < argc; ++i) wrong |= Draw(argv[i], folder);
   Window::Close();
   return wrong || LoggedErrors() > 0;
 }

@@ -116,35 +116,10 @@ Routine Panel_MenuUnLock::Show() {
   co_await LeaveAfter(2);
 }
 
-// Where the entry of a feature is: beside the entries at the top, or beside the player's face.
-static Vector3 PlaceOnHud(int feature) {
-  auto hud = Hud();
-  const float entries = hud ? hud->GetWidgetFunctionX() - 430 : 0, face = hud ? hud->GetPlayerWidgetX() : 0;
-  const bool gifts = PLAYER::GiftMountGot == PLAYER::GiftState::Got && PLAYER::GiftPetGot == PLAYER::GiftState::Got;
-  const float shift = gifts ? 0 : -70;
-  switch (feature) {
-    case 89: return {-320 - entries, Top() - 60, 0};
-    case 90: return {entries + 100, Top() - 40, 0};
-    case 91: return {550, Top() - 90, 0};
-    case 11: return {entries + 170, Top() - 40, 0};
-    case 12: return {entries + 240 + shift, Top() - 130, 0};
-    case 59: return {entries + 310 + shift, Top() - 130, 0};
-    case 20:
-    case 107: return {entries + 380 + shift, Top() - 130, 0};
-    case 110: return {entries + 380, Top() - 130, 0};
-    case 23:
-    case 44:
-    case 55:
-    case 72:
-    case 73:
-    case 113: return {face + 492 - 585, Top() - 60, 0};
-    default: return {-575, Top() - 65, 0};
-  }
-}
 void Panel_MenuUnLock::Leave() {
   constexpr int Arena = 89;
   SOUND::PlaySound("Sound/system/wind");
-  Tween::Position(icon->object, 1, PlaceOnHud(mLimitID));
+  if (auto hud = Hud()) Tween::Position(icon->object, 1, icon->object->Parent()->ToLocal(hud->PlaceOfFeature(mLimitID)));
   const float size = mLimitID == Arena ? 0.5f : 0.85f;
   Tween::Scale(icon->object, 0.8f, {size, size, size});
   HideTexts();
