@@ -254,12 +254,17 @@ void Widget_Function::ShowGoddessPool(TimeSpan ts) {
   After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
   auto timer = Child<Countdown>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer");
   timer->End();
-  if (GoddessPool::NeedStartTimer()) timer->object->Get<Label>()->SetText("");
-  else if (ts.TotalSeconds() > 0)
-    timer->Begin(ts.TotalSeconds(), {.finished = Bind(this, &Widget_Function::GoddessTimeUp)});
+  const bool counts = !GoddessPool::NeedStartTimer() && ts.TotalSeconds() > 0;
+  ShowGoddessTimer(counts);
+  if (counts) timer->Begin(ts.TotalSeconds(), {.finished = Bind(this, &Widget_Function::GoddessTimeUp)});
+}
+// It takes the place of the caption.
+void Widget_Function::ShowGoddessTimer(bool shown) {
+  Child("menu/grid1/Sprite_GoddessPool/caption")->SetActive(!shown);
+  if (!shown) Child<Label>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer")->SetText("");
 }
 void Widget_Function::GoddessTimeUp() {
-  Child<Label>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer")->SetText("");
+  ShowGoddessTimer(false);
   if (!GoddessPool::CanClose()) return;
   HideGoddessPool();
   GoddessPool::Close();

@@ -76,6 +76,7 @@ class Widget_Function final : public View {
   bool Shown(std::string_view key) const;
   void ShowInLine(std::string_view key, bool wanted);  // and closes the gap
   void SetRed(std::string_view key, bool on);
+  void ShowGoddessTimer(bool shown);
   void GoddessTimeUp();
   UI::Elements<Sprite> mSprites;
   Ref<Object> menuGO, m_mail;

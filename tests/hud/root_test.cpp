@@ -1,6 +1,7 @@
 // The HUD as a whole: its cards, what is drawn anew, and its modes.
 #include "actors/zone.h"
 #include "allocations.h"
+#include "engine/controls/button.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
@@ -16,6 +17,7 @@
 #include "hud/widget_hud_target.h"
 #include "hud/widget_leave_dungeon.h"
 #include "hud/widget_leave_party.h"
+#include "hud/widget_world_boss.h"
 #include "net/messages/records.h"
 #include "player/binding.h"
 #include "player/zone_visit.h"
@@ -146,6 +148,46 @@ TEST(Hud, KeepsOnlyTheFaceInTheArena) {
   world.hud->Restore();
   EXPECT_TRUE(menu.Shown());
   EXPECT_EQ(world.hud->GetUIPanel()->Depth(), 4) << "outside of towns";
+}
+
+TEST(Hud, NothingCoversAnEntryWhenAllAreThere) {
+  RootHud world;
+  world.Spawn(20);
+  world.Frame(2);
+  world.me.SetTarget(world[20].Info);
+  world.Frame(3);
+  auto& hud = *world.hud.panel;
+  for (auto& sprite : hud.function->object->AllBelow<Sprite>(true))
+    if (auto& name = sprite->object->name; name.starts_with("Sprite_"))
+      sprite->object->SetActive(!name.ends_with("New"));
+  hud.function->Arrange();
+  for (auto name : {"Sprite_Welfare", "Sprite_HonorBattle", "Toggle_EffMask", "Button_TeamDungeon", "Button_PetDie"})
+    world.hud[name]->SetActive(true);
+  hud.worldBoss->Show(false, false, TimeSpan::FromSeconds(600));
+  hud.OnUpdate();
+
+  std::vector<Ptr<Widget>> entries;
+  for (auto& button : hud.object->AllBelow<PressScale>())
+    if (auto widget = button->object->Get<Widget>(); widget->IsEnabled() && widget->Alpha() > 0)
+      entries.push_back(widget);
+  ASSERT_GT(entries.size(), 28u);
+  for (auto& a : entries)
+    for (auto& b : entries)
+      if (a != b)
+        EXPECT_GE(Distance(hud.object->ToLocal(a->object->Position()), hud.object->ToLocal(b->object->Position())), 55)
+            << a->object->name << " and " << b->object->name;
+}
+
+TEST(Hud, TheArrowOfTheQuestsSaysWhatTheyDo) {
+  RootHud world;
+  world.Run(0.5f);
+  auto arrow = world.hud["tweenclose"];
+  const Flip open = arrow.Get<Sprite>()->Flipped();
+  arrow.Click();
+  world.Run(0.5f);
+  EXPECT_NE(arrow.Get<Sprite>()->Flipped(), open);
+  world.hud->DisableTeam();  // opens them
+  EXPECT_EQ(arrow.Get<Sprite>()->Flipped(), open);
 }
 
 TEST(Hud, EndsFightingByItself) {

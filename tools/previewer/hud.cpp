@@ -4,7 +4,6 @@
 #include "app/screens.h"
 #include "config/data_list_manager.h"
 #include "engine/core/frame.h"
-#include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/chat/panel_chat.h"
@@ -151,7 +150,7 @@ static void Everything() {
     if (auto& name = sprite->object->name; name.starts_with("Sprite_"))
       sprite->object->SetActive(!name.ends_with("New"));
   hud->function->Arrange();
-  hud->function->object->FindDeep("Label_GoddessTimer")->Get<Label>()->SetText("01:20:00");
+  hud->function->ShowGoddessPool(TimeSpan::FromSeconds(4800));
   for (auto name : {"Sprite_Welfare", "Sprite_HonorBattle", "Toggle_EffMask", "Button_TeamDungeon", "Button_PetDie"})
     hud->action->object->Find(name)->SetActive(true);
   hud->worldBoss->Show(false, false, TimeSpan::FromSeconds(765));
