@@ -53,12 +53,17 @@ void WritePage(const Page& page, pugi::xml_node parent) {
 
 // The first files held these beside the character's own fields.
 void ReadEarlyForm(pugi::xml_node node, Keepings& kept) {
-  constexpr std::tuple<const char*, const char*, const char*> Moved[] = {
-      {"Stage", "Dungeons", "stars"}, {"Skill", "Skills", "levels"}, {"SkillPlace", "Skills", "bar"}};
-  for (const auto& [element, feature, field] : Moved) {
+  Page best{.name = "best"};
+  for (auto stage : node.children("Stage")) {
+    const int mask = (1 << std::clamp(stage.attribute("value").as_int(), 1, 3)) - 1;  // of so many stars
+    best.pages.push_back(
+        {.id = stage.attribute("id").value(), .pages = {{.name = "mask", .value = std::to_string(mask)}}});
+  }
+  if (!best.pages.empty()) kept.Read({.name = "Dungeons", .pages = {best}});
+  for (const auto& [element, field] : {std::pair{"Skill", "levels"}, {"SkillPlace", "bar"}}) {
     Page entries{.name = field};
     for (auto entry : node.children(element)) entries.pages.push_back(ReadPage(entry));
-    if (!entries.pages.empty()) kept.Read({.name = feature, .pages = {entries}});
+    if (!entries.pages.empty()) kept.Read({.name = "Skills", .pages = {entries}});
   }
   for (const char* field : {"quest", "questCount", "guide"})
     if (const auto attribute = node.attribute(field))

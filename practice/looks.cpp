@@ -6,7 +6,7 @@
 namespace practice {
 
 namespace {
-enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7 };
+enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7, CostumePlace = 9 };
 
 int TypeWornAt(const Player& player, int place) {
   for (const auto& item : player.character->items)
@@ -34,6 +34,7 @@ PKS_ZC_CHARACTER_INFO DescribeLooks(Player& player) {
                                                  .dummyHeadTop = TypeWornAt(player, HatPlace),
                                                  .dummyHeadMiddle = TypeWornAt(player, GlassesPlace),
                                                  .dummyBLWeapon = WeaponOf(player),
+                                                 .dummyRoot = TypeWornAt(player, CostumePlace),
                                                  .camp = c.camp,
                                                  .Fid = c.family,
                                                  .faceUrl = "",

@@ -1,6 +1,6 @@
 #pragma once
 #include "net/messages/combat.h"
-#include "practice/world.h"
+#include "practice/ledger.h"
 
 namespace practice {
 
@@ -16,6 +16,9 @@ struct Monster final : Unit {
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
 Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1);
 void FillZone(World& world, int zone);  // with all the monsters that the table ZoneMonster has there
+
+// What a monster carries. The game scatters a boss's gold in twenty heaps.
+Amounts LootOf(World& world, const Row& monster);
 
 // A blow that has hit: the life it takes, and what follows when that was the last of it.
 struct Blow {

@@ -9,6 +9,7 @@ namespace {
 constexpr std::string_view NeedNoAnswer[] = {
     // the world
     "PKS_CZ_HEARTBEAT", "PKS_CZ_MAP_LOADING_DONE", "PKS_CZ_CHARACTER_MOVE", "PKS_CZ_REFRESH_MONSTER",
+    "PKS_CZ_CHANGE_STATE",
     // quests
     "PKS_CZ_SAVE_GUIDE", "PKS_CZ_CHARACTER_GOODS",
     // the character and its equipment
@@ -28,7 +29,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // the world
     "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT", "PKS_CZ_CHARACTER_AUTOPATHFINDING",
     // dungeons
-    "PKS_CZ_DUNGEON_LOTTERY",
+    "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
     // quests
     // the character and its equipment
     // pets

@@ -22,7 +22,7 @@ void Begin(Player& me) {
 }
 
 void FillVeteransBag(Player& me) {
-  SetCounter(me, BagPlaces, 100);
+  SetCounter(me, BagPlaces, 20);
   Reward(me,
          "31001:60|50004:50|31102:5|30302:40|30304:30|30305:20|71030:60|71031:40|71032:20|72010:30|72011:30|72012:8");
 }

@@ -1,241 +1,258 @@
-// Dungeons and the wonderland. Ordinary dungeons are fought inside the game: the server opens them, says what their
-// monsters carry, and hands out the reward at the end. The others are filled with monsters here.
+// The dungeons of one player. Ordinary and elite ones are fought inside the game: the server opens them, says what
+// their monsters carry, and hands that out with the reward at the end. Those for gold, experience and treasure are
+// filled with monsters here. The game says when one is won.
 #include "net/messages/dungeons.h"
 
-#include <bit>
-
-#include "base/date_time.h"
-#include "base/text.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
-#include "practice/ledger.h"
 #include "practice/monster.h"
-#include "practice/zones.h"
+#include "practice/victory.h"
 
 namespace practice {
 namespace {
 
-constexpr int Wonderland = 4;  // the kind of dungeon
-constexpr int Prizes[] = {30302, 71000, 31001, 30301};
+enum Kind { Ordinary = 1, Elite = 2 };
 
-// Gold, experience and treasure, and the currencies that count their entries.
-constexpr int FirstDaily = 6;
-constexpr int DailyEntries(int kind) { return 26 + kind - FirstDaily; }
-
-struct Today {
-  std::map<int, int> stars;                 // of the finished dungeons
-  std::map<int, int> entered;               // stage → how often
-  std::map<int, std::map<int, int>> boxes;  // kind → area → how many are open
-  int wonderland = 3, prayers = 2, redeemed = 0;
-  std::string won;  // the prayer's monsters, "1" for each that was won
-  KEEP(stars, entered, boxes, wonderland, prayers, redeemed, won)
+struct Benefit {
+  int kind;
+  int entries, bought;        // the currencies that count them
+  const char *limit, *price;  // the columns of VIP and DungeonCost
 };
-const Kept<Today> TodayOf("Dungeons");
-
-struct Run : Instance {
-  explicit Run(int id) : dungeon(id) {}
-  const int dungeon;
-};
-
-struct Stars {
-  int count;
-  std::string state;  // one character each, the first for the victory itself
-};
-Stars ReadMask(int mask) {
-  mask |= 1;
-  std::string state;
-  for (int star = 0; star < 3; ++star) state += mask >> star & 1 ? '1' : '0';
-  return {std::popcount(static_cast<unsigned>(mask & 7)), state};
+constexpr Benefit Benefits[] = {{6, 26, 23, "CoinDungeonBuyFreq", "Coin_stage"},
+                                {7, 27, 24, "ExpDungeonBuyFreq", "Exp_stage"},
+                                {8, 28, 25, "TreasureDungeonBuyFreq", "Gem_stage"}};
+const Benefit* BenefitOf(int kind) {
+  const auto* found = std::ranges::find(Benefits, kind, &Benefit::kind);
+  return found == std::end(Benefits) ? nullptr : found;
 }
-Stars OfCount(int count) { return {count, std::string(static_cast<std::size_t>(std::clamp(count, 0, 3)), '1')}; }
 
-// --- progress
+struct Progress {
+  std::map<int, Stars> best;                 // of the stages that are won
+  std::map<int, std::map<int, int>> chests;  // kind → area → how many are open
+  std::map<int, int> entered, renewed;       // stage → how often today
+  KEEP(best, chests, entered, renewed)
+};
+const Kept<Progress> progressOf("Dungeons");
 
-bool IsWonderland(World& world, int id) { return !world.tables["Stage"][id].Id(); }
+const Row& StageRow(const Player& me, int id) { return me.world->tables["Stage"][id]; }
+int Allowed(const Player& me, std::string_view column) {
+  return me.world->tables["VIP"][me.character->vip].Int(column);
+}
 
-void ShowStages(Player& player) {
-  World& world = *player.world;
-  Today& today = TodayOf(player);
+int EntriesLeft(Player& me, const Row& stage) {
+  if (const Benefit* benefit = BenefitOf(stage.Int("Type"))) return me.Currency(benefit->entries);
+  return stage.Int("EnterCount") - progressOf(me).entered[stage.Id()];
+}
+int RenewalsLeft(Player& me, int stage) { return Allowed(me, "OutstandingBuyFreq") - progressOf(me).renewed[stage]; }
+
+void CountRuns(Player& me, const Row& stage, int runs) {
+  if (const Benefit* benefit = BenefitOf(stage.Int("Type"))) AddToCounter(me, benefit->entries, -runs);
+  else progressOf(me).entered[stage.Id()] += runs;
+  Did(me, {.what = "DUNGEON", .id = stage.Id(), .count = runs});
+}
+
+void ShowStages(Player& me) {
+  Progress& mine = progressOf(me);
   PKS_ZC_DUNGEONSTATES states;
-  for (auto [id, stars] : TodayOf(player).stars)
-    if (!IsWonderland(world, id))
+  for (const auto [id, stars] : mine.best)
+    if (const Row& stage = StageRow(me, id); stage.Id() && !BenefitOf(stage.Int("Type")))
       states.DungeonStates.push_back({.DungeonUid = id,
-                                      .CurrentNumber = world.tables["Stage"][id].Int("EnterCount") - today.entered[id],
-                                      .StarCount = stars,
-                                      .StarState = OfCount(stars).state,
-                                      .ResetNum = 1});
-  for (auto [area, open] : today.boxes[1]) states.normalAreaReward.push_back({area, open});
-  for (auto [area, open] : today.boxes[2]) states.eliteAreaReward.push_back({area, open});
-  player.Send(states);
+                                      .CurrentNumber = EntriesLeft(me, stage),
+                                      .StarCount = stars.Count(),
+                                      .StarState = stars.State(),
+                                      .ResetNum = RenewalsLeft(me, id)});
+  for (const auto [area, open] : mine.chests[Ordinary]) states.normalAreaReward.push_back({area, open});
+  for (const auto [area, open] : mine.chests[Elite]) states.eliteAreaReward.push_back({area, open});
+  me.Send(states);
 }
 void SendStages(Player& me, const PKS_CZ_GET_DUNGEONSTATE&) { ShowStages(me); }
 
-void ShowWonderland(Player& player) {
-  World& world = *player.world;
-  Today& today = TodayOf(player);
-  PKS_ZC_WONDERLAND_STATE state{.ChallengeCount = today.wonderland,
-                                .MonsterState = today.won,
-                                .RewardCount = today.prayers,
-                                .RedemptionNumber = today.redeemed};
-  for (auto [id, stars] : TodayOf(player).stars) {
-    const int map = world.tables["Wonderland"][id].Int("AreaID");
-    if (map <= 0) continue;
-    const int open = today.boxes[Wonderland][map];
-    PKS_ZC_WONDERLAND_STAGE stage{.Stage = map, .BoxReward = std::string(3, '0'), .TotalStarCount = stars};
-    for (int box = 0; box < 3; ++box) stage.BoxReward[static_cast<std::size_t>(box)] = open >> box & 1 ? '1' : '0';
-    stage.Infos.push_back({.WonderlandId = id, .StarCount = stars, .StarState = OfCount(stars).state});
-    state.Stages.push_back(stage);
-  }
-  player.Send(state);
-}
-void ShowAll(Player& player) {
-  ShowStages(player);
-  ShowWonderland(player);
-}
-
 // --- a run
 
-const Row& StageRow(World& world, int id) { return world.tables[IsWonderland(world, id) ? "Wonderland" : "Stage"][id]; }
+struct Run : Instance {
+  explicit Run(const Row& row) : stage(row) {}
+  const Row& stage;
+  Amounts loot;  // of the monsters that the game fights by itself
+  bool filled = false, won = false;
+
+  void Left(Player& me) override { ShowStages(me); }  // the game has only heard of this run, not of the best one
+};
 
 // What each monster of the dungeon will drop, in any order.
-PKS_ZC_DUNGEON_MONSTER_REWARDS Drops(World& world, const Row& zone) {
-  PKS_ZC_DUNGEON_MONSTER_REWARDS drops;
+void DealLoot(Player& me, Run& run) {
+  constexpr int MostOfOnePlace = 50;
+  World& world = *me.world;
+  PKS_ZC_DUNGEON_MONSTER_REWARDS told;
   for (const Row& place : world.tables["ZoneMonster"].rows) {
-    if (place.Text("zoneName") != zone.Name()) continue;
+    if (place.Text("zoneName") != world.ZoneRow(run.zone).Name()) continue;
     const Row& monster = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
-    for (int i = 0; i < std::min(place.Int("max"), 50); ++i)
-      drops.monsterRewardList.push_back(
-          {.monsterTypeId = monster.Id(),
-           .itemList = {{.RewardId = 1, .Number = std::max(1, monster.Int("EXP"))},
-                        {.RewardId = 3, .Number = monster.Int("level") * world.chance.Range(4, 9) + 5}}});
+    for (int i = 0; i < std::min(place.Int("max"), MostOfOnePlace); ++i) {
+      const Amounts loot = LootOf(world, monster);
+      told.monsterRewardList.push_back({.monsterTypeId = monster.Id(), .itemList = AsRewardItems(loot)});
+      run.loot.insert(run.loot.end(), loot.begin(), loot.end());
+    }
   }
-  return drops;
+  me.Send(told);
 }
 
 void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   using Result = PKS_ZC_ENTER_DUNGEON::RESULT;
-  using Type = PKS_ZC_ENTER_DUNGEON::DungeonType;
-  World& world = *me.world;
-  const bool wonderland = m.Type == PKS_CZ_ENTER_DUNGEON::DungeonIdType::Wonderland;
-  const Row& stage = world.tables[wonderland ? "Wonderland" : "Stage"][m.DungeonId];
-  const Row& zone = world.ZoneRow(stage.Int("Scene"));
-  auto refuse = [&](Result why) {
+  const auto refuse = [&](Result why) {
     me.Send(PKS_ZC_ENTER_DUNGEON{.Result = why, .DungeonId = m.DungeonId, .startTime = ""});
   };
-  if (!stage.Id() || !zone.Id()) return refuse(Result::FAIL_NO_DUNGEON);
+  const Row& stage = StageRow(me, m.DungeonId);
+  const int kind = stage.Int("Type");
+  if (kind != Ordinary && kind != Elite && !BenefitOf(kind)) return refuse(Result::FAIL_NO_DUNGEON);
   if (me.level < stage.Int("RoleLv")) return refuse(Result::FAIL_LEVEL);
-  if (wonderland && TodayOf(me).wonderland < 1) return refuse(Result::FAIL_NO_NUMBER);
+  if (EntriesLeft(me, stage) < 1) return refuse(Result::FAIL_NO_NUMBER);
   if (!Pay(me, Stamina, stage.Int("PowerCost"))) return refuse(Result::FAIL_NO_STAMINA);
-  EnterDungeon(me, Open<Run>(world, zone.Id(), m.DungeonId),
-               {.DungeonId = m.DungeonId, .Type = wonderland ? Type::Wonderland : Type::Dungeon});
-  if (!wonderland && stage.Int("Type") <= 2) me.Send(Drops(world, zone));
+  Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage);
+  EnterDungeon(me, run, {.DungeonId = stage.Id(), .canQuickFinish = progressOf(me).best.contains(stage.Id())});
+  if (!BenefitOf(kind)) DealLoot(me, run);
 }
-void Refresh(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
-  if (InstanceOf<Run>(me)) FillZone(*me.world, me.zone);
+
+void Fill(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
+  if (Run* run = InstanceOf<Run>(me); run && !std::exchange(run->filled, true)) FillZone(*me.world, run->zone);
+}
+
+void Win(Player& me, Run& run, Stars stars) {
+  run.won = true;
+  Amounts rewards = run.loot;
+  const auto [best, first] = progressOf(me).best.try_emplace(run.stage.Id());
+  if (stars.Count() >= best->second.Count()) best->second = stars;
+  for (const Amount& amount : Roll(me, run.stage.Text("Reward") + (first ? "|" + run.stage.Text("FirstReward") : "")))
+    rewards.push_back(amount);
+  for (Monster* monster : me.world->In<Monster>(run.zone)) monster->harmless = true;
+  Give(me, rewards);
+  CountRuns(me, run.stage, 1);
+  me.Send(PKS_ZC_DUNGEON_REWARD{
+      .Rewards = AsRewardItems(Summed(rewards)), .StarCount = stars.Count(), .StarState = stars.State()});
+  DealPrizeCards(me, run.stage);
+}
+
+void RefuseEnd(Player& me, PKS_ZC_DUNGEON_REWARD::RESULT why) {
+  me.Send(PKS_ZC_DUNGEON_REWARD{.Result = why, .StarState = ""});
 }
 
 void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
-  World& world = *me.world;
-  const Run* run = InstanceOf<Run>(me);
-  if (!run || m.DungeonId != run->dungeon) return;
-  const Row& stage = StageRow(world, run->dungeon);
-  const Stars stars = ReadMask(m.stars);
-  int& best = TodayOf(me).stars[run->dungeon];
-  std::string list = stage.Text("Reward") + stage.Text("GeneralReward") + (best ? "" : "|" + stage.Text("FirstReward"));
-  best = std::max(best, stars.count);
-  ++TodayOf(me).entered[run->dungeon];
-  if (IsWonderland(world, run->dungeon)) --TodayOf(me).wonderland;
-  if (const int kind = stage.Int("Type"); kind >= FirstDaily && kind < FirstDaily + 3) {
-    AddToCounter(me, DailyEntries(kind), -1);
-  }
-  me.Send(PKS_ZC_DUNGEON_REWARD{
-      .Rewards = AsRewardItems(Reward(me, list)), .StarCount = stars.count, .StarState = stars.state});
-  Did(me, {.what = IsWonderland(world, stage.Id()) ? "WONDERLAND" : "DUNGEON", .id = stage.Id()});
-  me.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {Prizes[0], Prizes[1], Prizes[2], Prizes[3]}});
+  Run* run = InstanceOf<Run>(me);
+  if (!run || run->won || m.DungeonId != run->stage.Id())
+    return RefuseEnd(me, PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_DUNGEON);
+  Win(me, *run, Stars::Won(m.stars));
 }
-void TurnCard(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
-  me.Send(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = Prizes[me.world->chance.Index(0, 4)], .step = m.step});
+
+// Who has won a dungeon once needn't fight it again.
+void EndAtOnce(Player& me, const PKS_CZ_QUICK_FINISH_DUNGEON&) {
+  Run* run = InstanceOf<Run>(me);
+  if (!run || run->won || !progressOf(me).best.contains(run->stage.Id()))
+    return RefuseEnd(me, PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS);
+  Win(me, *run, progressOf(me).best[run->stage.Id()]);
 }
-void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) {
-  if (InstanceOf(me)) ReturnToWorld(me);
-}
+
+// Also for one who is in none any more, as after a new start of the server.
+void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) { ReturnToWorld(me); }
 
 // --- without playing
 
 void Sweep(Player& me, const PKS_CZ_DUNGEON_RAIDS& m) {
   using Result = PKS_ZC_DUNGEON_RAIDS::RESULT;
-  const Row& stage = me.world->tables["Stage"][m.DungeonId];
-  const int times = std::clamp(m.Count, 1, 10), cost = times * std::max(0, stage.Int("PowerCost"));
-  if (!stage.Id()) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_DUNGEON});
-  if (me.Currency(Stamina) < cost) return me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = Result::FAIL_NO_STAMINA});
-  AddToCounter(me, Stamina, -cost);
+  const auto refuse = [&](Result why) { me.Send(PKS_ZC_DUNGEON_RAIDS{.Result = why}); };
+  constexpr int MostAtOnce = 10;
+  const Row& stage = StageRow(me, m.DungeonId);
+  if (!progressOf(me).best.contains(stage.Id())) return refuse(Result::FAIL_NO_DUNGEON);
+  if (m.Count < 1 || m.Count > std::min(MostAtOnce, EntriesLeft(me, stage))) return refuse(Result::FAIL_NO_NUMBER);
+  const int ticket = me.world->tables["DungeonConfig"][1].Int("RaidLottery");
+  const Amounts price = Times({{Stamina, stage.Int("PowerCost")}, {ticket, 1}}, m.Count);
+  if (!Pay(me, price))
+    return refuse(Lacking(me, price) == ticket ? Result::FAIL_NO_RAID_LOTTERY : Result::FAIL_NO_STAMINA);
   PKS_ZC_DUNGEON_RAIDS runs;
-  for (int i = 0; i < times; ++i)
-    runs.Raids.push_back(
-        PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(Reward(me, stage.Text("Reward"))), .StarState = ""});
-  TodayOf(me).entered[m.DungeonId] += times;
+  for (int i = 0; i < m.Count; ++i)
+    runs.Raids.push_back({.Rewards = AsRewardItems(Reward(me, stage.Text("Reward"))), .StarState = ""});
+  CountRuns(me, stage, m.Count);
   me.Send(runs);
 }
-void BuyEntries(Player& me, const PKS_CZ_RESET_DUNGEON_NUMBER& m) {
-  AddToCounter(me, Diamonds, -20);
-  TodayOf(me).entered[m.DungeonId] = 0;
-  me.Send(PKS_ZC_RESET_DUNGEON_NUMBER{.ResetNum = 0, .DungeonId = m.DungeonId});
+
+// The price rises with each purchase; the last one of the table goes on.
+void RenewEntries(Player& me, const PKS_CZ_RESET_DUNGEON_NUMBER& m) {
+  using Result = PKS_ZC_RESET_DUNGEON_NUMBER::RESULT;
+  const auto answer = [&](Result result) {
+    me.Send(PKS_ZC_RESET_DUNGEON_NUMBER{.Result = result,
+                                        .Number = EntriesLeft(me, StageRow(me, m.DungeonId)),
+                                        .ResetNum = RenewalsLeft(me, m.DungeonId),
+                                        .DungeonId = m.DungeonId});
+  };
+  Progress& mine = progressOf(me);
+  if (StageRow(me, m.DungeonId).Int("Type") != Elite)
+    return me.Send(PKS_ZC_RESET_DUNGEON_NUMBER{.Result = Result::FAIL_NO_DUNGEON});
+  if (mine.entered[m.DungeonId] == 0) return answer(Result::FAIL_NUMBER_MAX);
+  if (RenewalsLeft(me, m.DungeonId) < 1) return answer(Result::FAIL_REST_COUNT_MAX);
+  std::string price;
+  for (int number = mine.renewed[m.DungeonId] + 1; number > 0 && price.empty(); --number)
+    price = me.world->tables["DungeonConfig"][1].Text("EliteFreqFee" + std::to_string(number));
+  if (!Pay(me, Roll(me, price))) return answer(Result::FAIL_NO_DIAMOND);
+  mine.entered[m.DungeonId] = 0;
+  ++mine.renewed[m.DungeonId];
+  answer(Result::SUCCESS);
 }
-void OpenBox(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
-  using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
-  int& open = TodayOf(me).boxes[m.dungeonType][m.areaId];
-  const bool next = m.step == open + 1;
-  if (next) open = m.step;
-  if (next) AddToCounter(me, Diamonds, 20 * m.step);
-  me.Send(PKS_ZC_DUNGEON_AREA_REWARD{.result = next ? Result::SUCCESS : Result::STEP_FAIL,
-                                     .step = open,
-                                     .dungeonType = m.dungeonType,
-                                     .areaId = m.areaId});
-}
+
 void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
-  AddToCounter(me, Diamonds, -20);
-  if (m.dungeonType < FirstDaily || m.dungeonType >= FirstDaily + 3) return;
-  AddToCounter(me, DailyEntries(m.dungeonType), 1);
-  me.Send(PKS_ZC_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = m.dungeonType,
-                                          .result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS});
+  using Result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT;
+  const auto answer = [&](Result result) {
+    me.Send(PKS_ZC_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = m.dungeonType, .result = result});
+  };
+  const Benefit* benefit = BenefitOf(m.dungeonType);
+  if (!benefit) return answer(Result::COUNT);
+  const int bought = me.Currency(benefit->bought);
+  const Row& prices = me.world->tables["DungeonCost"][bought + 1];
+  if (!prices.Id() || bought >= Allowed(me, benefit->limit)) return answer(Result::COUNT);
+  if (!Pay(me, Diamonds, prices.Int(benefit->price))) return answer(Result::DIAMOND);
+  AddToCounter(me, benefit->bought);
+  AddToCounter(me, benefit->entries);
+  answer(Result::SUCCESS);
 }
 
-// --- the wonderland
-
-void BuyWonderland(Player& me, const PKS_CZ_ADD_WONDERLAND_C_NUMBER& m) {
-  AddToCounter(me, Diamonds, -50);
-  TodayOf(me).wonderland += m.Number;
-  me.Send(PKS_ZC_ADD_WONDERLAND_C_NUMBER{.CostDiamond = 50, .Number = TodayOf(me).wonderland});
-}
-void OpenWonderlandBox(Player& me, const PKS_CZ_AREA_REWARD& m) {
-  TodayOf(me).boxes[Wonderland][m.Id] |= 1 << (m.IndexNum - 1);
-  me.Send(PKS_ZC_AREA_REWARD{});
-}
-void Answer(Player& me) {
-  const Today& today = TodayOf(me);
-  me.Send(PKS_ZC_WONDERLAND_PRAYER{
-      .MonsterState = today.won, .RewardCount = today.prayers, .PrayDegree = 2, .RedemptionNumber = today.redeemed});
-}
-void Pray(Player& me, const PKS_CZ_WONDERLAND_PRAYER&) {
-  TodayOf(me).won = "0";
-  Answer(me);
-}
-void Redeem(Player& me, const PKS_CZ_RESET_PRAYER&) {
-  TodayOf(me).won = "1";
-  ++TodayOf(me).redeemed;
-  Answer(me);
-}
-void TakePrayer(Player& me, const PKS_CZ_GET_PRAYER_REWARD&) {
-  TodayOf(me).won.clear();
-  --TodayOf(me).prayers;
-  me.Send(PKS_ZC_GET_PRAYER{});
+// The chests of an area open one after the other.
+void OpenChest(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
+  using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
+  const auto answer = [&](Result result) {
+    me.Send(
+        PKS_ZC_DUNGEON_AREA_REWARD{.result = result, .step = m.step, .dungeonType = m.dungeonType, .areaId = m.areaId});
+  };
+  std::vector<const Row*> chests;
+  for (const Row& chest : me.world->tables["StageStarReward"].rows)
+    if (chest.Int("AreaID") == m.areaId && chest.Int("StageType") == m.dungeonType) chests.push_back(&chest);
+  if (m.step < 1 || m.step > std::ssize(chests)) return answer(Result::STEP_FAIL);
+  int& open = progressOf(me).chests[m.dungeonType][m.areaId];
+  if (m.step != open + 1) return answer(Result::STEP_FAIL);
+  int stars = 0;
+  for (const auto [id, best] : progressOf(me).best)
+    if (const Row& stage = StageRow(me, id); stage.Int("Type") == m.dungeonType && stage.Int("AreaID") == m.areaId)
+      stars += best.Count();
+  const Row& chest = *chests[static_cast<std::size_t>(open)];
+  if (stars < chest.Int("StarsNum")) return answer(Result::STAR_FAIL);
+  ++open;
+  Give(me, ReadChest(chest));
+  answer(Result::SUCCESS);
 }
 
-const Answers answers{SendStages, Enter,      Refresh,   End,        TurnCard,      Leave,
-                      Sweep,      BuyEntries, OpenBox,   BuyBenefit, BuyWonderland, OpenWonderlandBox,
-                      Pray,       Redeem,     TakePrayer};
-const Feature feature{{.entersWorld = ShowAll}};
+// Nearly all is won; the last elite stage, some stars and most of the chests are left.
+void MakeVeteran(Player& me) {
+  constexpr int LastElite = 2006, AllStars = 7, TwoStars = 3;
+  Progress& mine = progressOf(me);
+  for (const Row& stage : me.world->tables["Stage"].rows)
+    if (const int kind = stage.Int("Type"); (kind <= Elite || BenefitOf(kind)) && stage.Id() != LastElite)
+      mine.best[stage.Id()] = {stage.Id() == LastElite - 1 ? TwoStars : AllStars};
+  mine.chests[Ordinary][1] = 2;
+}
+
+void NewDay(Player& me) {
+  progressOf(me).entered.clear();
+  progressOf(me).renewed.clear();
+}
+
+const Answers answers{SendStages, Enter, Fill, End, EndAtOnce, Leave, Sweep, RenewEntries, BuyBenefit, OpenChest};
+const Feature feature{{.veteran = MakeVeteran, .newDay = NewDay, .entersWorld = ShowStages}};
 
 }  // namespace
 }  // namespace practice

@@ -17,7 +17,9 @@ Blow Strike(World& world, const Unit& from, const Unit& at, float strength) {
   const float kindness = at.kind == Unit::MONSTER     ? 1.8f
                          : from.kind == Unit::MONSTER ? 0.2f
                                                       : 0.8f;  // beginners are to win
-  const float damage = static_cast<float>(from.attack) * strength * spread * harder * kindness * (critical ? 1.5f : 1);
+  const float armour = 1000 / static_cast<float>(1000 + at.defence);
+  const float damage =
+      static_cast<float>(from.attack) * armour * strength * spread * harder * kindness * (critical ? 1.5f : 1);
   return {.damage = std::max(1, static_cast<int>(damage)), .critical = critical};
 }
 
@@ -53,11 +55,18 @@ void Heal(Player& player, int life) {
                      PKS_ZC_CHARACTER_HP{.instance_id = player.id, .max_hp = player.maxHp, .hp = player.hp});
 }
 
+Amounts LootOf(World& world, const Row& monster) {
+  constexpr int Heaps = 20, RefiningStone = 71000;
+  const int gold = monster.Int("level") * world.chance.Range(3, 9) + 5;
+  const Amount experience{Experience, std::max(1, monster.Int("EXP"))};
+  if (monster.Int("IsBoss") == 1) return {experience, {Gold, gold * Heaps}, {RefiningStone, 2}};
+  return {experience, {Gold, gold}};
+}
+
 static void Drop(Player& player, const Monster& monster) {
   constexpr int WhiteFeather = 30302;
-  base::RandomSource& chance = player.world->chance;
-  Amounts drops{{Experience, std::max(1, monster.row.Int("EXP"))}, {Gold, monster.level * chance.Range(3, 9) + 5}};
-  if (chance.Range(1, 4) == 1) drops.push_back({WhiteFeather, 1});
+  Amounts drops = LootOf(*player.world, monster.row);
+  if (player.world->chance.Range(1, 4) == 1) drops.push_back({WhiteFeather, 1});
   player.Send(PKS_ZC_REWARD{
       .OwnerId = player.id, .TargetId = monster.id, .RewardId = IdsOf(drops), .RewardNum = CountsOf(drops)});
   Give(player, drops);

@@ -4,90 +4,125 @@
 #include "net/messages/equipment.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
-#include "practice/looks.h"
+#include "practice/monster.h"
 #include "practice/quests.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int BagPlaces = 22;
+constexpr int BagPlaces = 22;  // a currency: how often the bag was enlarged
+
+int Setting(World& world, std::string_view name) { return world.tables["ConstConfig"][1].Int(name); }
 
 // --- wearing
 
 void PutOn(Player& me, const PKS_CZ_CARD_EQUIP& m) {
   using Result = PKS_ZC_CARD_EQUIP::RESULT;
+  constexpr int Fashion = 1, Equipment = 4;
   PKS_ZC_ITEM* item = FindItem(me, m.card_uid);
-  if (!item) return me.Send(PKS_ZC_CARD_EQUIP{.character_uid = me.id, .result = Result::FAILED_NOTFOUND_CARD});
-  const int place = me.world->tables["Card"][item->type_id].Int("ItemType");
-  for (auto& worn : me.character->items)
-    if (worn.equip_index == place) {
-      worn.equip_index = -1;
-      Tell(me, worn);
-    }
+  const Row& card = me.world->tables["Card"][item ? item->type_id : 0];
+  if (card.Int("Type") != Fashion && card.Int("Type") != Equipment)
+    return me.Send(PKS_ZC_CARD_EQUIP{.character_uid = me.id, .result = Result::FAILED_NOTFOUND_CARD});
+  const int place = card.Int("ItemType");
+  if (PKS_ZC_ITEM* worn = Worn(me, place)) {
+    worn->equip_index = -1;
+    Tell(me, *worn);
+  }
   item->equip_index = place;
-  me.Send(PKS_ZC_CARD_EQUIP{
-      .card_uid = item->uid, .equip_index = place, .character_uid = me.id, .card_type_id = item->type_id});
+  const PKS_ZC_CARD_EQUIP done{
+      .card_uid = item->uid, .equip_index = place, .character_uid = me.id, .card_type_id = item->type_id};
+  me.Send(done);
+  me.world->Tell(me.zone, done, &me);
   Tell(me, *item);
 }
+
 void TakeOff(Player& me, const PKS_CZ_CARD_UNEQUIP& m) {
   using Result = PKS_ZC_CARD_UNEQUIP::RESULT;
   PKS_ZC_ITEM* item = FindItem(me, m.card_uid);
   if (!item || item->equip_index < 0)
     return me.Send(PKS_ZC_CARD_UNEQUIP{.character_uid = me.id, .result = Result::FAILED_NOTFOUND_CARD});
   const int place = std::exchange(item->equip_index, -1);
-  me.Send(PKS_ZC_CARD_UNEQUIP{
-      .card_uid = item->uid, .unequip_index = place, .character_uid = me.id, .card_type_id = item->type_id});
+  const PKS_ZC_CARD_UNEQUIP done{
+      .card_uid = item->uid, .unequip_index = place, .character_uid = me.id, .card_type_id = item->type_id};
+  me.Send(done);
+  me.world->Tell(me.zone, done, &me);
   Tell(me, *item);
 }
 
 // --- using and selling
 
-// Each entry of a reward is id:_:least:most:chance in ten-thousandths.
+// In percent of all of it.
+int LifeFrom(int potion) {
+  constexpr int Red = 31001, Green = 31002;
+  return potion == Red ? 30 : potion == Green ? 60 : 0;
+}
+
+// In diamonds, for each minute that it would still be locked.
+int PriceOfUnlocking(World& world, const PKS_ZC_ITEM& item) {
+  const int seconds = item.generateTime + world.tables["Card"][item.type_id].Int("UnlockTime") - world.UnixTime();
+  if (seconds <= 0 || world.tables["Card"][item.type_id].Int("UnlockTime") <= 0) return 0;
+  return (seconds + 59) / 60 * Setting(world, "UnlockItemTimeCost");
+}
+
 void Use(Player& me, const PKS_CZ_ITEM_USE& m) {
   using Result = PKS_ZC_ITEM_USE::RESULT;
+  constexpr int Consumable = 3, TreasureMap = 6, WithDiamonds = 1;
   World& world = *me.world;
-  PKS_ZC_ITEM* item = FindItem(me, m.Uid);
-  if (!item || m.Num < 1 || m.Num > item->pileNum)
-    return me.Send(PKS_ZC_ITEM_USE{.Result = Result::FAILED_NOTFOUND_ITEM, .InstanceId = me.id});
-  const int type = item->type_id;
+  const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
+  const int type = item ? item->type_id : 0;
+  const auto refuse = [&](Result why, base::List<int> numbers = {}) {
+    me.Send(PKS_ZC_ITEM_USE{.Result = why, .Nums = std::move(numbers), .TypeId = type, .InstanceId = me.id});
+  };
+  if (!item || item->equip_index >= 0 || m.Num < 1 || m.Num > item->pileNum)
+    return refuse(Result::FAILED_NOTFOUND_ITEM);
   const Row& card = world.tables["Card"][type];
-  const bool isLocked = item->generateTime + card.Int("UnlockTime") > world.UnixTime();
-  constexpr int price = 20;
-  if (isLocked && m.UseType != 1)
-    return me.Send(
-        PKS_ZC_ITEM_USE{.Result = Result::NEED_USE_DIAMOND, .Nums = {price}, .TypeId = type, .InstanceId = me.id});
-  if (isLocked && !Pay(me, Diamonds, price))
-    return me.Send(PKS_ZC_ITEM_USE{.Result = Result::FAILED_UNLOCK_DIAMOND, .TypeId = type, .InstanceId = me.id});
-  if (!TakeItem(me, m.Uid, m.Num))
-    return me.Send(PKS_ZC_ITEM_USE{.Result = Result::FAILED_CANNOTUSETHIS, .InstanceId = me.id});
+  const std::string& contents = world.tables["ItemUse"][type].Text("Reward");
+  const bool isMap = card.Int("Type") == Consumable && card.Int("ItemType") == TreasureMap;
+  if (contents.empty() && !isMap && !LifeFrom(type)) return refuse(Result::FAILED_CANNOTUSETHIS);
+  const int price = PriceOfUnlocking(world, *item);
+  if (price > 0 && m.UseType != WithDiamonds) return refuse(Result::NEED_USE_DIAMOND, {price});
+  if (!Pay(me, Diamonds, price)) return refuse(Result::FAILED_UNLOCK_DIAMOND);
+  if (!TakeItem(me, m.Uid, m.Num)) return refuse(Result::FAILED_OTHERERROR);
+
   Amounts found;
   for (int i = 0; i < m.Num; ++i)
-    for (const Amount& amount : Roll(me, world.tables["ItemUse"][type].Text("Reward"))) found.push_back(amount);
+    for (const Amount& amount : Roll(me, contents)) found.push_back(amount);
   found = Summed(found);
   me.Send(PKS_ZC_ITEM_USE{.Ids = IdsOf(found), .Nums = CountsOf(found), .TypeId = type, .InstanceId = me.id});
   Give(me, found);
-  constexpr int TreasureMap = 6;
-  if (card.Int("Type") == 3 && card.Int("ItemType") == TreasureMap) HideTreasure(me, type);
+  if (LifeFrom(type) && me.hp < me.maxHp) Heal(me, me.maxHp * std::min(100, LifeFrom(type) * m.Num) / 100);
+  if (isMap) HideTreasure(me, type);
   Did(me, {.what = "USE", .id = type, .count = m.Num});
 }
 
 void Sell(Player& me, const PKS_CZ_ITEM_SELL& m) {
-  int gold = 0;
+  using Result = PKS_ZC_ITEM_SELL::RESULT;
   PKS_ZC_CARD_REMOVE gone;
-  for (auto uid : m.Uids)
-    if (PKS_ZC_ITEM* item = FindItem(me, uid); item && item->equip_index == -1) {
-      gold += me.world->tables["Card"][item->type_id].Int("Cost") * item->pileNum;
-      item->pileNum = 0;
-      gone.card_uid_list.push_back(uid);
-    }
-  std::erase_if(me.character->items, [](auto& item) { return item.pileNum <= 0; });
+  int gold = 0;
+  for (const auto uid : std::set(m.Uids.begin(), m.Uids.end())) {
+    const PKS_ZC_ITEM* item = FindItem(me, uid);
+    if (!item) return me.Send(PKS_ZC_ITEM_SELL{.Result = Result::FAILED_NOHAVE_ITEM});
+    if (item->equip_index >= 0) return me.Send(PKS_ZC_ITEM_SELL{.Result = Result::FAILED_EQUIPED_ITEM});
+    gold += me.world->tables["Card"][item->type_id].Int("Cost") * item->pileNum;
+    gone.card_uid_list.push_back(uid);
+  }
+  std::erase_if(me.character->items, [&](auto& item) { return std::ranges::count(gone.card_uid_list, item.uid); });
   Give(me, Gold, gold);
   me.Send(gone);
   me.Send(PKS_ZC_ITEM_SELL{.SellGold = gold});
 }
 
+// For tickets; diamonds make up for those that are missing. The last price of the table goes on.
 void BuyRoom(Player& me, const PKS_CZ_ADD_INVENTORY_COUNT&) {
+  using Result = PKS_ZC_ADD_INVENTORY_COUNT::RESULT;
+  World& world = *me.world;
+  const Table& prices = world.tables["InventoryExchangeRate"];
+  const int number = std::min(me.Currency(BagPlaces) + 1, static_cast<int>(prices.rows.size()));
+  const int ticket = Setting(world, "VolumeExpansionId"), needed = prices[number].Int("VolumeCost");
+  const int tickets = std::min(needed, Held(me, ticket));
+  if (!Pay(me, {{ticket, tickets}, {Diamonds, (needed - tickets) * Setting(world, "VolumeExpansionDiamond")}}))
+    return me.Send(PKS_ZC_ADD_INVENTORY_COUNT{.Result = Result::NO_DIAMOND});
   AddToCounter(me, BagPlaces);
   me.Send(PKS_ZC_ADD_INVENTORY_COUNT{});
 }

@@ -1,6 +1,7 @@
 // Skills: what the job gives, raising them for gold, and their places in the bar.
 #include "practice/skills.h"
 
+#include "base/text.h"
 #include "net/messages/skills.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
@@ -14,7 +15,8 @@ struct Skills {
   std::map<int, int> levels;  // by their ids, where they are above 1
   std::map<int, int> bar;     // place → skill, once the player has arranged it
   std::string job;            // whose skills they are
-  KEEP(levels, bar, job)
+  base::List<int> arena;      // the three for duels, once the player has chosen them
+  KEEP(levels, bar, job, arena)
 };
 const Kept<Skills> learned("Skills");
 
@@ -79,11 +81,29 @@ void Arrange(Player& me, const PKS_CZ_SKILLBOTTON& m) {
                             .SkillId6 = skills[5]});
 }
 
+// For books a skill becomes the next one of the job, at the same level. "NextId" is a list of "-job-job-:skill".
 void BreakThrough(Player& me, const PKS_CZ_SKILL_BREAKTHROUGH& m) {
-  me.Send(PKS_ZC_SKILL_BREAKTHROUGH{
-      .SkillId = m.SkillId, .NextId = 0, .Result = PKS_ZC_SKILL_BREAKTHROUGH::RESULT::FAILED});
+  using Answer = PKS_ZC_SKILL_BREAKTHROUGH;
+  const Row& row = me.world->tables["SkillExpand"][m.SkillId];
+  int next = 0;
+  for (const auto& way : base::Split(row.Text("NextId"), "|", base::EmptyParts::Drop))
+    if (way.find("-" + std::to_string(me.Job().Id()) + "-") != way.npos) next = base::SplitInts(way, ":").at(1);
+  const auto skills = SkillsOf(me);
+  if (!next || !std::ranges::count(skills, m.SkillId) || !Pay(me, row.Int("ItemId"), row.Int("Num")))
+    return me.Send(Answer{.SkillId = m.SkillId, .Result = Answer::RESULT::FAILED});
+  learned(me).levels[next] = SkillLevel(me, m.SkillId);
+  learned(me).levels.erase(m.SkillId);
+  for (int place = 0; const int id : skills) learned(me).bar[place++] = id == m.SkillId ? next : id;
+  me.Send(Answer{.SkillId = m.SkillId, .NextId = next, .Result = Answer::RESULT::SUCCESS});
 }
-void ArrangeForArena(Player& me, const PKS_CZ_JJC_SAVE_SKILL& m) { me.Send(PKS_ZC_JJC_SKILL{.Skills = m.Skills}); }
+
+void ShowArenaSkills(Player& me) {
+  if (!learned(me).arena.empty()) me.Send(PKS_ZC_JJC_SKILL{.Skills = learned(me).arena});
+}
+void ArrangeForArena(Player& me, const PKS_CZ_JJC_SAVE_SKILL& m) {
+  learned(me).arena = m.Skills;
+  me.Send(PKS_ZC_JJC_SKILL{.Skills = m.Skills});
+}
 
 void NoteJob(Player& me) { learned(me).job = me.character->job; }
 void Train(Player& me) {
@@ -100,7 +120,8 @@ void ShowSkills(Player& me, PKS_ZC_ENTER_WORLD& welcome) {
 
 const Answers answers{Raise, Arrange, BreakThrough, ArrangeForArena};
 const Additions additions{ShowSkills};
-const Feature feature{{.created = NoteJob, .veteran = Train, .companion = Train, .numbers = AddPower}};
+const Feature feature{
+    {.created = NoteJob, .veteran = Train, .companion = Train, .numbers = AddPower, .entersWorld = ShowArenaSkills}};
 
 }  // namespace
 }  // namespace practice

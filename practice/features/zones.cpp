@@ -8,6 +8,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
+#include "practice/walking.h"
 
 namespace practice {
 
@@ -102,7 +103,7 @@ void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {
   using Result = PKS_ZC_ENTER_ZONE::RESULT;
   if (!stop) return me.Send(PKS_ZC_ENTER_ZONE{.result = Result::FAIL_NO_ZONE, .zoneID = m.zone_id});
   if (me.level >= me.world->ZoneRow(m.zone_id).Int("mapLv") && !Pay(me, Gold, stop->Int("Gold")))
-    return me.Send(PKS_ZC_ENTER_ZONE{.result = Result::TICKET, .zoneID = m.zone_id});
+    return me.Send(PKS_ZC_ENTER_ZONE{.result = Result::CLOSED, .zoneID = m.zone_id});
   EnterZone(me, m.zone_id);
 }
 
@@ -116,14 +117,31 @@ void ChangeChannel(Player& me, const PKS_CZ_ZONE_CHANGECHANNEL&) {
   me.Send(PKS_ZC_CHANGECHANNEL{.result = PKS_ZC_CHANGECHANNEL::RESULT::FAILED_FULL});  // there is one channel
 }
 
-// Straight to where a quest wants its player: to a person, a monster or a thing.
+// The game has vanished for a journey, and takes no touch until it hears where its player stands.
+void StayHere(Player& me, PKS_ZC_ENTER_ZONE::RESULT why) {
+  me.Send(PKS_ZC_ENTER_ZONE{.result = why});
+  TellStop(*me.world, me);
+}
+
+// Other places than the open world are for their features to let anybody in.
+void TravelByMap(Player& me, int zone) {
+  const Row& row = me.world->tables["Zone"][zone];
+  if (row.Int("AreaID") <= 0) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::CLOSED);
+  if (me.level < row.Int("mapLv")) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::LEVEL);
+  EnterZone(me, zone);
+}
+
+// Straight to where a quest wants its player: to a person, a monster or a thing. Or to a zone of the world map.
 void GoToTarget(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
-  if (m.targetType < 1 || m.targetType > 3) return;
+  constexpr int WorldMap = 4;
+  if (m.targetType == WorldMap) return TravelByMap(me, m.targetID);
   World& world = *me.world;
+  if (m.targetType < 1 || m.targetType > 3) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE);
   const Row& place = world.tables[tables[m.targetType - 1]][m.targetID];
-  if (!place.Id()) return;
+  if (!place.Id()) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE);
   const int zone = ZoneNamed(world, place.Text("zoneName"));
+  if (me.level < world.ZoneRow(zone).Int("mapLv")) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::LEVEL);
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone || !beside) return EnterZone(me, zone, beside);
   world.Place(me, zone, *beside);

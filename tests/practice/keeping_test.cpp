@@ -70,8 +70,9 @@ TEST(PracticeKeeping, NoDamagedFileIsEverOverwritten) {
   const std::pair<const char*, const char*> damaged[] = {
       {".damaged", "<Characters><Character uid="},
       {".damaged2", "<Shopping/>"},
-      {".damaged3", "<Characters><Character><Kept><TestGarden><seeds value='many'/></TestGarden></Kept></Character>"
-                    "</Characters>"},
+      {".damaged3",
+       "<Characters><Character><Kept><TestGarden><seeds value='many'/></TestGarden></Kept></Character>"
+       "</Characters>"},
       {".damaged4", "<Characters><Character><Items><Entry value='0'/></Items></Character></Characters>"}};
   for (const auto& [ending, text] : damaged) {
     std::ofstream(file) << text;

@@ -7,6 +7,7 @@
 #include "net/messages/character.h"
 #include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
+#include "net/messages/quests.h"
 #include "practice/monster.h"
 
 namespace {
@@ -202,21 +203,25 @@ TEST(Practice, MonstersFightDieAndPay) {
   EXPECT_EQ(game.Arrive().zoneID, Town);
 }
 
-TEST(Practice, OpensADungeonAndPaysAtItsEnd) {
+TEST(Practice, AnswersEveryJourneyByTheWorldMap) {
+  using Result = PKS_ZC_ENTER_ZONE::RESULT;
+  constexpr int WorldMap = 4, Forest = 3, FirstDungeon = 101;
   Game game;
   game.Play();
-  NET::Send(PKS_CZ_ENTER_DUNGEON{.DungeonId = 1001});
-  const auto entered = game.Next<PKS_ZC_ENTER_DUNGEON>();
-  EXPECT_EQ(entered.Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
-  EXPECT_EQ(entered.myself->info->zoneID, 101);
-  NET::Send(PKS_CZ_DUNGEON_END{.DungeonId = 1001, .DungeonUid = entered.DungeonUid, .stars = 2});
-  const auto reward = game.Next<PKS_ZC_DUNGEON_REWARD>();
-  EXPECT_EQ(reward.StarCount, 2);
-  EXPECT_FALSE(reward.Rewards.empty());
-  NET::Send(PKS_CZ_LEAVE_DUNGEON{.DungeonId = 1001});
-  EXPECT_EQ(game.Arrive().zoneID, Town);
-  NET::Send(PKS_CZ_ENTER_DUNGEON{.DungeonId = 4});
-  EXPECT_EQ(game.Next<PKS_ZC_ENTER_DUNGEON>().Result, PKS_ZC_ENTER_DUNGEON::RESULT::FAIL_NO_DUNGEON);
+  for (const auto& [zone, result] :
+       {std::pair{Forest, Result::LEVEL}, {FirstDungeon, Result::CLOSED}, {Field, Result::SUCCESS}}) {
+    EXPECT_EQ(game.Ask<PKS_ZC_ENTER_ZONE>(PKS_CZ_QUEST_WRAP{.targetID = zone, .targetType = WorldMap}).result, result);
+    if (result != Result::SUCCESS) EXPECT_EQ(game.Next<PKS_ZC_CHARACTER_STOP>().instance_id, game.Me().id);
+  }
+}
+
+TEST(Practice, NotesTheRequestsThatItLeftUnanswered) {
+  Game game;
+  game.Play();
+  NET::Send(PKS_CZ_HEARTBEAT{});       // needs none
+  NET::Send(PKS_CZ_WONDERLAND_END{});  // which the game never sends
+  game.Ask<PKS_ZC_DUNGEONSTATES>(PKS_CZ_GET_DUNGEONSTATE{});
+  EXPECT_EQ(game.There().unanswered, std::set<std::string>{"PKS_CZ_WONDERLAND_END"});
 }
 
 TEST(Practice, HandsOutTheUpdatersFilesAndNoOthers) {

@@ -1,0 +1,61 @@
+#include "practice/clock.h"
+
+#include "game.h"
+#include "practice/ledger.h"
+
+using namespace practice;
+using base::DateTime;
+
+TEST(PracticeClock, ReadsTheMomentToBeginAt) {
+  const DateTime thursday(2027, 2, 11);
+  const std::pair<const char*, DateTime> moments[] = {{"sat 19:58", {2027, 2, 13, 19, 58}},
+                                                      {"Thu 04:00", {2027, 2, 11, 4}},
+                                                      {"wed 0:30", {2027, 2, 17, 0, 30}},
+                                                      {"12:00", {2027, 2, 11, 12}},
+                                                      {"2026-12-24 18:00", {2026, 12, 24, 18}}};
+  for (const auto& [text, moment] : moments) EXPECT_EQ(ParseMoment(text, thursday), moment) << text;
+  for (const char* text : {"", "sat", "sat 19", "caturday 19:58", "sat 25:00"})
+    EXPECT_THROW(ParseMoment(text, thursday), std::invalid_argument) << text;
+}
+
+TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
+  Game game;
+  game.There().SetClock({2027, 1, 1, 8});
+  game.Play();
+  EXPECT_TRUE(game.Next<PKS_ZC_SEND>().now.starts_with("2027-01-01 08:0"));
+  constexpr int NewYearInGreenwich = 1798761600;
+  EXPECT_NEAR(Worn(game.Me(), 0)->generateTime, NewYearInGreenwich, 300);
+}
+
+TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {
+  constexpr int GoldDungeonEntries = 26, GoldBought = 8;
+  Game game;
+  game.There().SetClock({2027, 1, 1, 23});
+  game.Play();
+  Player& me = game.Me();
+  for (const auto& [counter, value] : {std::pair{GoldDungeonEntries, 0}, {GoldBought, 2}, {Stamina, 10}})
+    SetCounter(me, counter, value);
+  const auto at = [&](DateTime time) {
+    game.There().SetClock(time);
+    for (int i = 0; i < 25; ++i) game.Step();
+    return std::tuple(me.Currency(GoldDungeonEntries), me.Currency(GoldBought), me.Currency(Stamina));
+  };
+  EXPECT_EQ(at({2027, 1, 2, 3, 57}), std::tuple(0, 2, 10));
+  EXPECT_EQ(at({2027, 1, 2, 4, 59}), std::tuple(0, 2, 22));
+  EXPECT_EQ(at({2027, 1, 2, 5, 0}), std::tuple(2, 0, 22));
+  EXPECT_EQ(at({2027, 1, 3, 4, 0}), std::tuple(2, 0, 100));
+}
+
+TEST(PracticeClock, WhatComesAfterAMomentIsDroppedForOneWhoHasLeft) {
+  Game game;
+  game.Play();
+  int calls = 0;
+  game.Me().AfterAMoment([&](Player&) { ++calls; });
+  game.Step();
+  EXPECT_EQ(calls, 0);
+  EXPECT_TRUE(game.Until([&] { return calls == 1; }, 40));
+  game.Me().After(60, [&](Player&) { ++calls; });
+  game.Ask<PKS_ZC_BACK_TO_BARRACK>(PKS_CZ_BACK_TO_BARRACK{});
+  game.server->Step(61);
+  EXPECT_EQ(calls, 1);
+}

@@ -1,0 +1,213 @@
+#include "net/messages/dungeons.h"
+
+#include "../temp_folder.h"
+#include "game.h"
+#include "practice/ledger.h"
+#include "practice/monster.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr int FirstStage = 1001, FirstElite = 2001, SweepTicket = 50004;
+using IdType = PKS_CZ_ENTER_DUNGEON::DungeonIdType;
+using Entry = PKS_ZC_ENTER_DUNGEON::RESULT;
+
+PKS_ZC_ENTER_DUNGEON GoIn(Game& game, int id, IdType type = IdType::Dungeon) {
+  const auto entered = game.Ask<PKS_ZC_ENTER_DUNGEON>(PKS_CZ_ENTER_DUNGEON{.DungeonId = id, .Type = type});
+  if (entered.Result != Entry::SUCCESS) return entered;
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = entered.myself->info->zoneID});
+  EXPECT_TRUE(game.Until([&] { return game.Me().arrived; }));
+  return entered;
+}
+PKS_ZC_DUNGEON_REWARD Report(Game& game, int id, int stars) {
+  return game.Ask<PKS_ZC_DUNGEON_REWARD>(PKS_CZ_DUNGEON_END{.DungeonId = id, .stars = stars});
+}
+void GoOut(Game& game) {
+  NET::Send(PKS_CZ_LEAVE_DUNGEON{});
+  game.Arrive();
+}
+
+// What the player holds before something happens.
+struct Books {
+  explicit Books(Player& player) : me(player), before(*player.world, std::make_shared<Character>(*player.character)) {}
+  int Gained(int id) { return Held(me, id) - Held(before, id); }
+  Player& me;
+  Player before;
+};
+
+}  // namespace
+
+TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_DUNGEON_MONSTER_REWARDS, PKS_ZC_DUNGEON_LOTTERY_LIST>();
+  Books books(game.Me());
+  EXPECT_EQ(GoIn(game, 4).Result, Entry::FAIL_NO_DUNGEON);
+  EXPECT_EQ(GoIn(game, FirstStage).myself->info->zoneID, 101);
+  EXPECT_EQ(books.Gained(Stamina), -5);
+  int goldOfMonsters = 0;
+  for (const auto& monster : game.Next<PKS_ZC_DUNGEON_MONSTER_REWARDS>().monsterRewardList)
+    for (const auto& drop : monster.itemList) goldOfMonsters += drop.RewardId == Gold ? drop.Number : 0;
+
+  const auto won = Report(game, FirstStage, 4);
+  EXPECT_EQ(std::string(won.StarState), "101");
+  EXPECT_NE(Report(game, FirstStage, 7).Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS);
+  for (const auto& reward : won.Rewards) EXPECT_EQ(books.Gained(reward.RewardId), reward.Number) << reward.RewardId;
+  EXPECT_GT(books.Gained(Gold), goldOfMonsters);
+  EXPECT_EQ(books.Gained(Diamonds), 10) << "for the first victory";
+
+  Books cards(game.Me());
+  const auto shown = game.Next<PKS_ZC_DUNGEON_LOTTERY_LIST>().itemList;
+  for (int step = 1; step <= 4; ++step) game.Ask<PKS_ZC_DUNGEON_LOTTERY_REWARD>(PKS_CZ_DUNGEON_LOTTERY{.step = step});
+  for (const int prize : shown) EXPECT_EQ(cards.Gained(prize), 1);
+  EXPECT_EQ(cards.Gained(Diamonds), -(20 + 50 + 100));
+}
+
+TEST(PracticeDungeons, ChestsNeedTheirStarsAndStayOpen) {
+  using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const int uid = game.Play().myself->info->uid;
+  const auto open = [&](int step) {
+    return game.Ask<PKS_ZC_DUNGEON_AREA_REWARD>(PKS_CZ_DUNGEON_AREA_REWARD{.dungeonType = 1, .areaId = 1, .step = step})
+        .result;
+  };
+  EXPECT_EQ(open(1), Result::STAR_FAIL);
+  for (const int stars : {7, 1}) {
+    GoIn(game, FirstStage);
+    Report(game, FirstStage, stars);
+    GoOut(game);
+  }
+  Books books(game.Me());
+  EXPECT_EQ(open(1), Result::SUCCESS);
+  EXPECT_EQ(open(1), Result::STEP_FAIL);
+  EXPECT_EQ(open(2), Result::STAR_FAIL);
+  EXPECT_EQ(std::pair(books.Gained(Diamonds), books.Gained(71000)), std::pair(20, 5));
+
+  game.Restart();
+  game.Connect();
+  game.Login("anna");
+  game.EnterZone(uid);
+  const auto states = game.Ask<PKS_ZC_DUNGEONSTATES>(PKS_CZ_GET_DUNGEONSTATE{});
+  EXPECT_EQ(states.DungeonStates[0].StarCount, 3) << "the best run counts";
+  EXPECT_EQ(states.normalAreaReward[0].step, 1);
+}
+
+TEST(PracticeDungeons, SweepsTakeTicketsStaminaAndEntries) {
+  using Result = PKS_ZC_DUNGEON_RAIDS::RESULT;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const auto sweep = [&](int id, int count) {
+    return game.Ask<PKS_ZC_DUNGEON_RAIDS>(PKS_CZ_DUNGEON_RAIDS{.DungeonId = id, .Count = count});
+  };
+  Books books(me);
+  Amounts shown;
+  for (const auto& run : sweep(FirstElite, 3).Raids)
+    for (const auto& reward : run.Rewards) shown.push_back({reward.RewardId, reward.Number});
+  ASSERT_FALSE(shown.empty());
+  for (const auto& [id, count] : Summed(shown)) EXPECT_EQ(books.Gained(id), count);
+  EXPECT_EQ(std::pair(books.Gained(SweepTicket), books.Gained(Stamina)), std::pair(-3, -30));
+
+  EXPECT_EQ(sweep(FirstElite, 1).Result, Result::FAIL_NO_NUMBER);
+  EXPECT_EQ(GoIn(game, FirstElite).Result, Entry::FAIL_NO_NUMBER);
+  game.Ask<PKS_ZC_RESET_DUNGEON_NUMBER>(PKS_CZ_RESET_DUNGEON_NUMBER{.DungeonId = FirstElite});
+  EXPECT_EQ(books.Gained(Diamonds), -20);
+  SetCounter(me, Stamina, 9);
+  EXPECT_EQ(sweep(FirstElite, 1).Result, Result::FAIL_NO_STAMINA);
+  ASSERT_TRUE(Pay(me, SweepTicket, Held(me, SweepTicket)));
+  EXPECT_EQ(sweep(FirstStage, 1).Result, Result::FAIL_NO_RAID_LOTTERY);
+  EXPECT_EQ(Held(me, Stamina), 9);
+}
+
+TEST(PracticeDungeons, BenefitEntriesRunOutAndAreBoughtAtRisingPrices) {
+  using Result = PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT;
+  constexpr int GoldMine = 6001;
+  Game game;
+  game.PlayVeteran();
+  for (int run = 0; run < 2; ++run) {
+    EXPECT_TRUE(GoIn(game, GoldMine).canQuickFinish);
+    EXPECT_FALSE(game.Ask<PKS_ZC_DUNGEON_REWARD>(PKS_CZ_QUICK_FINISH_DUNGEON{}).Rewards.empty());
+    GoOut(game);
+  }
+  EXPECT_EQ(GoIn(game, GoldMine).Result, Entry::FAIL_NO_NUMBER);
+  game.Me().character->vip = 0;
+  Books books(game.Me());
+  for (const Result result : {Result::SUCCESS, Result::SUCCESS, Result::COUNT})
+    EXPECT_EQ(game.Ask<PKS_ZC_BUY_BENEFIT_DUGEON_COUNT>(PKS_CZ_BUY_BENEFIT_DUGEON_COUNT{.dungeonType = 6}).result,
+              result);
+  EXPECT_EQ(books.Gained(Diamonds), -(20 + 40));
+  EXPECT_EQ(GoIn(game, GoldMine).Result, Entry::SUCCESS);
+}
+
+TEST(PracticeWonderland, EveryStageHoldsTheMonsterThatWinsIt) {
+  Game game;
+  game.PlayVeteran();
+  World& world = game.There();
+  for (const Row& stage : world.tables["Wonderland"].rows) {
+    ASSERT_EQ(GoIn(game, stage.Id(), IdType::Wonderland).Result, Entry::SUCCESS) << stage.Id();
+    int wanted = 0;
+    for (const Monster* monster : world.In<Monster>(game.Me().zone)) {
+      EXPECT_TRUE(world.GroundOf(monster->zone).Free(monster->home));
+      wanted += stage.Text("VictCond") == "2:" + monster->name + ":1";
+    }
+    EXPECT_EQ(wanted, 1) << stage.Id();
+  }
+}
+
+TEST(PracticeWonderland, VictoriesChestsAndPrayersPay) {
+  constexpr int EndOfFirstMap = 105, Coins = 36;
+  Game game;
+  game.PlayVeteran();
+  game.Keep<PKS_ZC_WONDERLAND_STATE>();
+  GoIn(game, EndOfFirstMap, IdType::Wonderland);
+  Books books(game.Me());
+  Report(game, EndOfFirstMap, 7);
+  EXPECT_EQ(books.Gained(Coins), 24);
+  const auto state = game.Ask<PKS_ZC_WONDERLAND_STATE>(PKS_CZ_LEAVE_DUNGEON{});
+  EXPECT_EQ(std::pair(state.ChallengeCount, state.RewardCount), std::pair(2, 6));
+
+  using Chest = PKS_ZC_AREA_REWARD::RESULT;
+  for (const auto& [map, result] : {std::pair{1, Chest::SUCCESS}, {1, Chest::FAIL_HAS_OPENED}, {6, Chest::FAIL_NO_STAR}})
+    EXPECT_EQ(game.Ask<PKS_ZC_AREA_REWARD>(PKS_CZ_AREA_REWARD{.Id = map, .IndexNum = 3}).Result, result);
+  EXPECT_EQ(books.Gained(Coins), 24 + 60);
+
+  Books prayers(game.Me());
+  auto prayer = game.Ask<PKS_ZC_WONDERLAND_PRAYER>(PKS_CZ_WONDERLAND_PRAYER{});
+  int fees = 0;
+  for (int redeemed = 0; prayer.MonsterState != "11111" && redeemed < 4; ++redeemed) {
+    prayer = game.Ask<PKS_ZC_WONDERLAND_PRAYER>(PKS_CZ_RESET_PRAYER{});
+    fees += 10 * redeemed;
+  }
+  EXPECT_EQ(prayer.PrayDegree, 4);
+  using Claim = PKS_ZC_GET_PRAYER::RESULT;
+  for (const Claim result : {Claim::SUCCESS, Claim::FAIL_NO_RUN_PRAY})
+    EXPECT_EQ(game.Ask<PKS_ZC_GET_PRAYER>(PKS_CZ_GET_PRAYER_REWARD{}).Result, result);
+  EXPECT_EQ(std::pair(prayers.Gained(Gold), prayers.Gained(Diamonds)), std::pair(20000, -fees));
+}
+
+TEST(PracticeHuntingGround, ItsBossOpensTheNextHerdAndItsHourEnds) {
+  constexpr int HuntingGround = 19001, SecondsHunted = 62, KillStage = 63;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  World& world = game.There();
+  SetCounter(me, SecondsHunted, 3595);
+  GoIn(game, HuntingGround);
+  Books books(me);
+  ASSERT_TRUE(game.Until([&] { return world.In<Monster>(me.zone).size() == 6; }));
+  game.Keep<PKS_ZC_PVE_EXP_BOSS>();
+  NET::Send(PKS_CZ_ACTIVATION_BOSS{});
+  ASSERT_TRUE(game.Until([&] { return world.In<Monster>(me.zone).size() == 7; }));
+  for (Monster* monster : world.In<Monster>(me.zone))
+    Settle(world, *monster, me, Hurt(world, *monster, {.damage = monster->hp}).damage);
+  EXPECT_EQ(game.Next<PKS_ZC_PVE_EXP_BOSS>().Stage, 1);
+  EXPECT_EQ(me.Currency(KillStage), 3);
+
+  const auto bag = Report(game, HuntingGround, 1).Rewards;
+  EXPECT_GE(bag.size(), 2u);
+  for (const auto& reward : bag) EXPECT_EQ(books.Gained(reward.RewardId), reward.Number);
+  GoOut(game);
+  EXPECT_EQ(GoIn(game, HuntingGround).Result, Entry::FAIL_NO_EXP_TIME);
+}

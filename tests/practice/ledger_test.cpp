@@ -1,0 +1,131 @@
+#include "practice/ledger.h"
+
+#include "game.h"
+#include "net/messages/character.h"
+#include "net/messages/equipment.h"
+#include "net/messages/items.h"
+#include "practice/feature.h"
+#include "practice/numbers.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr int Potion = 31001, Feather = 30302, IronArmour = 30102, Present = 31103, BagTicket = 50010;
+
+// A kind of belongings, as a feature keeps it.
+constexpr int Marble = 999'000'001;
+int marbles = 0;
+const Holding marbleHolding{{.is = [](World&, int id) { return id == Marble; },
+                             .held = [](Player&, int) { return marbles; },
+                             .change = [](Player&, int, int count) { marbles += count; }}};
+
+std::vector<std::string> spent;
+const Feature listener{{.deed = [](Player&, const Deed& deed) {
+  if (deed.what == "SPEND" && spent.size() < 10)
+    spent.push_back(std::to_string(deed.id) + ":" + std::to_string(deed.count));
+}}};
+
+std::uint64_t UidOf(Game& game, int type) {
+  for (const auto& item : game.Me().character->items)
+    if (item.type_id == type) return item.uid;
+  return 0;
+}
+
+}  // namespace
+
+TEST(PracticeLedger, APriceIsPaidWholeOrNotAtAll) {
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  SetCounter(me, Gold, 100);
+  Give(me, {{Feather, 3}, {Marble, 2}});
+  const Amounts refused[] = {
+      {{Gold, 50}, {Feather, 4}}, {{Gold, 60}, {Gold, 60}}, {{Gold, 1}, {Marble, 3}}, {{Gold, -5}}, {{0, 5}},
+      Times({{Gold, 1 << 30}}, 4)};
+  for (const Amounts& price : refused) EXPECT_FALSE(Pay(me, price));
+  EXPECT_EQ(Lacking(me, refused[0]), Feather);
+  EXPECT_TRUE(spent.empty());
+
+  EXPECT_TRUE(Pay(me, {{Gold, 100}, {Feather, 3}, {Marble, 1}, {Diamonds, 0}}));
+  EXPECT_EQ(Held(me, Gold) + Held(me, Feather), 0);
+  EXPECT_EQ(marbles, 1);
+  EXPECT_EQ(spent, (std::vector<std::string>{"3:100", "30302:3", "999000001:1"}));
+}
+
+TEST(PracticeLedger, RewardsAreRolledAndStacked) {
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  EXPECT_EQ(Roll(me, "3:500|4:1:7:7:10000|5:1:1:1:0|20JOB0102:1|"), (Amounts{{3, 500}, {4, 7}, {20010102, 1}}));
+  game.Keep<PKS_ZC_ITEM_UPDATE>();
+  Give(me, Potion, 100);  // it has 20, and 99 make a stack
+  const auto told = game.Next<PKS_ZC_ITEM_UPDATE>().items_list;
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_EQ(std::pair(told[0].pileNum, told[1].pileNum), std::pair(99, 21));
+  EXPECT_NE(told[0].uid, told[1].uid);
+}
+
+TEST(PracticeLedger, ExperienceBringsItsLevelAtOnce) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_LEVELUP>();
+  Give(game.Me(), Experience, ExperienceFor(game.There(), 12) - 1);
+  EXPECT_EQ(game.Next<PKS_ZC_LEVELUP>().info->level, 11);
+  Give(game.Me(), Experience, 1);
+  EXPECT_EQ(game.Next<PKS_ZC_LEVELUP>().info->level, 12);
+}
+
+TEST(PracticeLedger, WhatIsWornCounts) {
+  Game game;
+  game.Play();
+  const auto& cards = game.There().tables["Card"];
+  Give(game.Me(), IronArmour, 1);
+  const int life = game.Me().maxHp, power = game.Me().power;
+  const int more = cards[IronArmour].Int("PRO_MAX_HP") - cards[Worn(game.Me(), 2)->type_id].Int("PRO_MAX_HP");
+  EXPECT_EQ(game.Next<PKS_ZC_POWER>().Power, power);
+  const auto nature = game.Ask<PKS_ZC_NATURELIST>(PKS_CZ_CARD_EQUIP{.card_uid = UidOf(game, IronArmour)});
+  EXPECT_EQ(nature.list[0].value, life + more);
+  EXPECT_GT(game.Next<PKS_ZC_POWER>().Power, power);
+  EXPECT_LT(game.Ask<PKS_ZC_POWER>(PKS_CZ_CARD_UNEQUIP{.card_uid = Worn(game.Me(), 2)->uid}).Power, power);
+  EXPECT_EQ(game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = UidOf(game, Potion)}).result,
+            PKS_ZC_CARD_EQUIP::RESULT::FAILED_NOTFOUND_CARD);
+}
+
+TEST(PracticeLedger, ItemsDoWhatTheyPromiseOrStay) {
+  using Result = PKS_ZC_ITEM_USE::RESULT;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  const auto use = [&](int type, int count, int how = 0) {
+    return game.Ask<PKS_ZC_ITEM_USE>(PKS_CZ_ITEM_USE{.Uid = UidOf(game, type), .Num = count, .UseType = how});
+  };
+  me.hp = 1;
+  EXPECT_EQ(use(Potion, 2).Result, Result::SUCCESS);
+  EXPECT_GT(me.hp, me.maxHp * 6 / 10);
+  EXPECT_EQ(Held(me, Potion), 18);
+
+  Give(me, Feather, 1);
+  EXPECT_EQ(use(Feather, 1).Result, Result::FAILED_CANNOTUSETHIS);
+  EXPECT_EQ(Held(me, Feather), 1);
+
+  EXPECT_EQ(use(Present, 1, 1).Result, Result::FAILED_UNLOCK_DIAMOND);
+  game.There().SetClock(game.There().Clock().AddHours(24).AddSeconds(-110));
+  EXPECT_EQ(use(Present, 1).Nums[0], 20);  // for two minutes
+  const int diamonds = Held(me, Diamonds);
+  EXPECT_EQ(use(Present, 1, 1).Result, Result::SUCCESS);
+  EXPECT_EQ(Held(me, Diamonds), diamonds - 20 + 50);
+}
+
+TEST(PracticeLedger, RoomInTheBagCostsTicketsAndThenDiamonds) {
+  using Result = PKS_ZC_ADD_INVENTORY_COUNT::RESULT;
+  Game game;
+  game.Play();
+  SetCounter(game.Me(), Diamonds, 30);
+  const auto buy = [&] { return game.Ask<PKS_ZC_ADD_INVENTORY_COUNT>(PKS_CZ_ADD_INVENTORY_COUNT{}).Result; };
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(buy(), Result::SUCCESS);
+  EXPECT_EQ(Held(game.Me(), BagTicket), 0);
+  EXPECT_EQ(Held(game.Me(), Diamonds), 10);
+  EXPECT_EQ(buy(), Result::NO_DIAMOND);
+  EXPECT_EQ(game.Me().Currency(22), 4);
+}
