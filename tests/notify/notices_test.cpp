@@ -65,6 +65,16 @@ TEST(Notices, ABoxShowsOneAfterTheOther) {
   EXPECT_FALSE(box->IsVisible());
 }
 
+TEST(Notices, ThoseThatWaitEndWithTheirBox) {
+  Notices world;
+  world.Tell(NoticeType::PetOrange, {"%M01", "Ann", "40000001"});
+  world.Tell(NoticeType::CampBattleStart, {});
+  world.Run(0.1f);
+  ASSERT_FALSE(NoticeManager::Inst().BelowQue.empty());
+  engine::Destroy(UI::GetPanel<Panel_NoticeBelow>()->object);  // as the end of a zone does
+  EXPECT_TRUE(NoticeManager::Inst().BelowQue.empty());
+}
+
 TEST(Notices, OnlyTheFirstOfManyWaitsBeforeItRuns) {
   Notices world;
   for (int i = 0; i < 2; ++i) world.Tell(NoticeType::Speaker, {"", "8", "Ann", "30", "face", "100% true %M0", ""});
@@ -95,6 +105,14 @@ TEST(Advert, TheFirstOneWhoseTimeItIs) {
     <r id="3" switch="1" advertStartTime="2001-01-01 00:00:00" advertOverTime="2999-02-01 00:00:00"/>
     <r id="4" switch="1" advertStartTime="2001-01-01 00:00:00" advertOverTime="2999-02-01 00:00:00"/></idspace>)");
   EXPECT_EQ(Panel_Advert::data().ID(), 3);
+}
+
+TEST(Advert, LeadsWhereItsPictureWasChosenFor) {
+  World world;
+  world.Table(R"(<idspace id="Advert"><r id="1" switch="1" advertPanel="Panel_Pet"/></idspace>)");
+  Panel_Advert::Choose();
+  world.Table(R"(<idspace id="Advert"><r id="2" switch="1" advertPanel="Panel_ShopSystem"/></idspace>)");
+  EXPECT_EQ(Panel_Advert::Choose().screen, "Panel_Pet");
 }
 
 TEST(Advert, ATouchEndsIt) {

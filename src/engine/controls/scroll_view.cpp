@@ -193,8 +193,10 @@ bool ScrollView::Step() {
 // --- cells
 
 base::Ptr<ScrollView> DragScroll::View() const {
-  auto parent = object->Parent();
-  return parent ? parent->GetAbove<ScrollView>() : nullptr;
+  // A view that can't be dragged leaves the drag to the one around it.
+  for (auto above = object->Parent(); above; above = above->Parent())
+    if (auto view = above->Get<ScrollView>(); view && view->IsEnabled()) return view;
+  return nullptr;
 }
 void DragScroll::Pressed(bool down) {
   auto view = View();

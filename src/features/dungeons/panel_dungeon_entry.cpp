@@ -8,6 +8,7 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
@@ -65,7 +66,10 @@ void Panel_DungeonEntry::OnAwake() {
           {"Rule", &Panel_DungeonEntry::OnInstructionClick},
           {"Tickets", &Panel_DungeonEntry::OnTicketsClick}});
 }
-void Panel_DungeonEntry::OnOpen() { SOUND::PlaySound("Sound/system/skill_window_close"); }
+void Panel_DungeonEntry::OnOpen() {
+  SOUND::PlaySound("Sound/system/skill_window_close");
+  for (auto& list : object->AllBelow<ScrollView>()) list->Reset();
+}
 
 // --- what it shows
 

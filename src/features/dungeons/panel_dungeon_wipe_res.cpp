@@ -42,9 +42,13 @@ float ListItem_DungeonWipeResNew::Init(int index, const PKS_ZC_DUNGEON_REWARD& r
   return count * 0.35f;
 }
 Routine ListItem_DungeonWipeResNew::ShowItems(List<Shared<PLAYER::RewardInfo>> items) {
+  auto line = Child<ScrollView>("Items");
   for (int shown = 0; shown <= items.Count(); ++shown) {
     FillList<ListItem_DungeonItem>(
-        Child("Grid"), shown, [&](auto& cell, int i) { cell.Show(*items[i], i == shown - 1); }, Rows);
+        Child("Items/Grid"), shown, [&](auto& cell, int i) { cell.Show(*items[i], i == shown - 1); }, Rows);
+    constexpr int InSight = 7;
+    line->SetEnabled(shown > InSight);  // else drags are for the list of sweeps
+    if (shown > InSight) line->SetPart(false, 1);
     if (shown > 0) SOUND::PlaySound(SOUND_PATH::GetReward_SaoDang);
     co_await Seconds(0.25);
   }

@@ -7,9 +7,8 @@
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/label.h"
-#include "features/dungeons/list_item_dungeon_item.h"
 #include "scene/sound.h"
-#include "ui/list.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_PVEReward)
@@ -35,6 +34,7 @@ void Panel_PVEReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards, int 
   Child<Label>("Label_Gold")->SetText(gold == 0 ? "" : Format(TEXT::LABEL("GotGold"), gold));
   auto sorted = rewards;
   std::ranges::stable_sort(sorted, Before);
-  FillList<ListItem_DungeonItem>(Child("ScrollView/Grid"), sorted.Count(),
-                                 [&](auto& cell, int i) { cell.Show(*sorted[i]); }, {.folder = "UI/ListItem/Dungeon/"});
+  auto cells = UI::RewardsOf(sorted);
+  for (auto& cell : cells) cell.count = std::max(cell.count, 1);  // pets may come without a number
+  FillRewards(Child("ScrollView"), cells);
 }

@@ -139,7 +139,7 @@ void Panel_WonderLandStage::ShowDungeon() {
   for (auto& entry : first ? mCurDungeon->FirReward : mCurDungeon->NormalReward)
     if (auto parts = Split(entry, ":", EmptyParts::Drop); parts.size() > 2)
       if (auto reward = PLAYER::ParseReward(parts[0], ToInt(parts[2]))) rewards.push_back(reward);
-  FillList<ListItem_DungeonItem>(Child("Reward/Grid"), rewards.Count(),
+  FillList<ListItem_DungeonItem>(Child("Reward/Items/Grid"), rewards.Count(),
                                  [&](auto& cell, int i) { cell.Show(*rewards[i]); },
                                  {.folder = "UI/ListItem/Dungeon/"});
 }

@@ -23,7 +23,10 @@ bool InPVEDungeon = false;
 void AddReward(List<Shared<RewardInfo>>& rewards, int id, int num) {
   for (auto& reward : rewards)
     if (ToInt(reward->ID) == id) return void(reward->Num = ToText(ToInt(reward->Num) + num));
-  if (auto reward = ParseReward(Format("{0}:1:{1}:{1}:10000", id, num))) rewards.push_back(reward);
+  auto reward = ParseReward(Format("{0}:1:{1}:{1}:10000", id, num));
+  if (!reward) return;
+  reward->Num = ToText(num);  // of pets too
+  rewards.push_back(reward);
 }
 
 // --- the dungeon of experience
