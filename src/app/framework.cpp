@@ -7,6 +7,8 @@
 #include "engine/draw/material.h"
 #include "engine/draw/renderer.h"
 #include "engine/platform/input_device.h"
+#include "login/panel_barracks.h"
+#include "login/panel_login.h"
 #include "login/server_manager.h"
 #include "login/session.h"
 #include "net/net.h"
@@ -50,12 +52,12 @@ class FrameWork_Login final : public IFrameWork {
       PLAYER::InitFinish = false;
       SDKUtil::SendLogIn();
     }
-    UI::MadePanel("Panel_Login")->SetVisible(true);
+    UI::SetVisiblePanel<Panel_Login>(true);
     SOUND::PlayBGM("Login", 1);
   }
   void OnInputBack() override { UI::CloseCurOpenPanel(); }
   void EndScene() override {
-    if (auto login = UI::FindPanel("Panel_Login")) login->SetVisible(false);
+    if (auto login = UI::GetPanelExist<Panel_Login>()) login->SetVisible(false);
     UI::OnEndScene();
   }
 };
@@ -63,7 +65,7 @@ class FrameWork_Login final : public IFrameWork {
 class FrameWork_SelectCharacter final : public IFrameWork {
   std::string_view ID() const override { return "SelectCharacter"; }
   void BeginScene() override {
-    UI::MadePanel("Panel_Barracks")->SetVisible(true);
+    UI::SetVisiblePanel<Panel_Barracks>(true);
     SOUND::PlayBGM("Barrack", 1);
   }
   void OnInputBack() override {

@@ -23,6 +23,7 @@
 #include "features/teams/team_manager.h"
 #include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
+#include "login/quit_panels.h"
 #include "net/requests/arena.h"
 #include "net/requests/movement.h"
 #include "net/requests/world.h"
@@ -33,6 +34,7 @@
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
 #include "ui/delayed_refresh.h"
+#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/touch_lock.h"
 #include "ui/wait.h"
@@ -48,7 +50,7 @@ class FrameWork_Zone final : public IFrameWork {
   void Process(float) override { RunSteps(Moment::ZoneFrame); }
   void OnInputBack() override {
     UI::ClosePopupAll();
-    if (!SDKUtil::SendExit()) UI::MadePanel("Panel_Quit")->SetVisible(!UI::IsPanelVisible("Panel_Quit"));
+    if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
     UI::CloseCurOpenPanel();
   }
   void EndScene() override {
@@ -63,7 +65,7 @@ void ShowHud() {
   auto hud = UI::SetVisiblePanel<Panel_PlayerInfoSimple>(true);
   hud->notInvalidate_TargetHud();
   if (hud->Action_IsShowTime()) hud->ActionToggleClick();
-  if (auto resources = UI::FindPanel("Panel_Resources")) resources->Invalidate();
+  if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->Invalidate();
 }
 void ForgetTouch() {
   PLAYER::isDirtyInput = false;

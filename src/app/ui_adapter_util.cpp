@@ -27,22 +27,13 @@ const std::string& GetDeviceModel() {
 }
 bool IsSpecialDevice() { return isSpecialDevice; }
 
-// Pixels to UI units, at the height that the screen has now.
+// Pixels to UI units, for the shape that the screen has now: a window can be given another.
 Vector2 GetFullScreenSize() {
-  static Vector2 size;
-  if (size.x <= 0 && Screen::Height() > 0)
-    size = {std::ceil(static_cast<float>(Screen::Width()) * manualHeight / static_cast<float>(Screen::Height())),
-            std::ceil(manualHeight)};
-  return size;
+  if (Screen::Height() <= 0) return {};
+  return {std::ceil(static_cast<float>(Screen::Width()) * manualHeight / static_cast<float>(Screen::Height())),
+          std::ceil(manualHeight)};
 }
-Vector2 GetFullScreenSizeIPhoneX() {
-  static Vector2 size;
-  if (size.x <= 0) {
-    size = GetFullScreenSize();
-    size.x += adapterRightSize.x - adapterLeftSize.x;
-  }
-  return size;
-}
+Vector2 GetFullScreenSizeIPhoneX() { return GetFullScreenSize() + Vector2{adapterRightSize.x - adapterLeftSize.x, 0}; }
 
 void InitAdapterSize() {
   if (adapterLeftSize.x >= 0 || !PhoneNativeUtil::IsAndroidNotchEnable()) return;

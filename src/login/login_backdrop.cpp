@@ -20,11 +20,11 @@ void SetBackdrop(Ptr<Object> backdrop, const std::string& texture) {
   for (auto& picture : backdrop->AllBelow<Picture>(true)) picture->SetTexture(shown);  // its mirrored edges, too
 }
 
-void LoginBGScale::Started() {
+void LoginBGScale::Fit(Vector2) {
   const Vector2 screen = UIAdapterUtil::GetFullScreenSizeIPhoneX();
   const float shape = std::ceil(screen.x) / std::ceil(screen.y);
   const float design = UIAdapterUtil::designWidth / UIAdapterUtil::designHeight;
-  if (design < shape) object->SetLocalScale(shape / design);
+  object->SetLocalScale(std::max(1.0f, shape / design));
 }
 
 void LogInUIBgAni::Frame() {

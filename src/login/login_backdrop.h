@@ -3,14 +3,14 @@
 #include <vector>
 
 #include "engine/core/object.h"
+#include "ui/screen_fit.h"
 
 // Another picture for a <Backdrop> of a template; none when there is no such picture.
 void SetBackdrop(Ptr<Object> backdrop, const std::string& texture);
 
 // Lets the backdrop cover screens that are wider than the design.
-class LoginBGScale final : public Component {
- protected:
-  void Started() override;
+class LoginBGScale final : public ScreenFit {
+  void Fit(Vector2 screen) override;
 };
 
 // Fills the sky with clouds: some at once, then one every few seconds. They drift and go by themselves.

@@ -1,5 +1,6 @@
 #include "notify/notice_panels.h"
 
+#include "app/ui_adapter_util.h"
 #include "base/text.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -98,9 +99,11 @@ void Panel_Notice::OnAwake() {
 void Panel_Notice::OnNotice(std::string_view content) {
   mBG->SetAlpha(1);
   mLabel->SetText(content);
+  const float screen = UIAdapterUtil::GetFullScreenSize().x;
+  m_place.x = screen / 2 + 8;  // just beyond the right edge
   mLabel->object->SetLocalPosition(m_place);
   auto run =
-      Tween::Position(mLabel->object, TextLength(content) * 0.5f, m_place - Vector3{mLabel->Width() + 1280.f, 0, 0});
+      Tween::Position(mLabel->object, TextLength(content) * 0.5f, m_place - Vector3{mLabel->Width() + screen, 0, 0});
   run->finished += Bind(this, &Panel_Notice::OnEnd);
 }
 void Panel_Notice::OnEnd() {

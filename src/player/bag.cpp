@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/widgets/sprite.h"
+#include "features/items/panel_package_new.h"
 #include "features/mounts/pet_info.h"
 #include "net/messages/items.h"
 #include "net/requests/items.h"
@@ -37,7 +38,7 @@ bool TakesRoom(const CardInfo& card) { return !card.IsEquipped() && card.Type !=
 Row Setting() { return DataListManager::inst.GetData("ConstConfig", 1); }
 
 void InvalidateBag() {
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->Invalidate();
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
 }
 
 }  // namespace

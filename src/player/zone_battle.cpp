@@ -9,6 +9,7 @@
 #include "login/server_manager.h"
 #include "net/requests/arena.h"
 #include "notify/notice_manager.h"
+#include "notify/notice_panels.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/verification.h"
@@ -37,7 +38,7 @@ std::string Clock(DateTime time) { return Format("{0:HH:mm}", time); }
 // An announcement goes the same way as the server's. False when none may be shown now.
 bool Announce(int id) {
   auto& notices = NoticeManager::Inst();
-  if (UI::IsPanelVisible("Panel_NoticeAbove") || notices.HasAnnounce(id)) return true;
+  if (UI::IsPanelVisible<Panel_NoticeAbove>() || notices.HasAnnounce(id)) return true;
   Row row = DataListManager::inst.GetData("Announce", id);
   NoticeInfo notice{.type = id, .text = row.GetString("dec")};
   if (!notices.GetContentMsg(notice, {std::to_string(Config().GetInt("MapId"))})) return false;

@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "base/callback.h"
 #include "base/text.h"
+#include "hud/panel_player_info_simple.h"
 #include "player/player.h"
 #include "ui/ui.h"
 
@@ -14,11 +15,11 @@ enum class Ready { Now, Later, Never };
 Ready Always() { return Ready::Now; }
 Ready WithActor() { return PLAYER::CurrentActor() ? Ready::Now : Ready::Later; }
 Ready WithHud() {
-  return PLAYER::CurrentActor() && IsPanelVisible("Panel_PlayerInfoSimple") ? Ready::Now : Ready::Later;
+  return PLAYER::CurrentActor() && IsPanelVisible<Panel_PlayerInfoSimple>() ? Ready::Now : Ready::Later;
 }
 Ready WithShownHud() {  // not asked for again once the HUD was hidden
   if (!PLAYER::CurrentActor()) return Ready::Later;
-  return IsPanelVisible("Panel_PlayerInfoSimple") ? Ready::Now : Ready::Never;
+  return IsPanelVisible<Panel_PlayerInfoSimple>() ? Ready::Now : Ready::Never;
 }
 Ready LoggedIntoChat() { return PLAYER::AllLoginDone ? Ready::Now : Ready::Later; }
 

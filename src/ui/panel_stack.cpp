@@ -1,5 +1,6 @@
 #include "ui/panel_stack.h"
 
+#include "actors/npc/panel_interaction_warp_list.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "engine/core/describe.h"
@@ -64,7 +65,7 @@ void CloseCurOpenPanel() {
 }
 
 void ClosePopupAll() {
-  if (auto list = FindPanel("Panel_Interaction_WarpList")) list->SetVisible(false);
+  if (auto list = GetPanelExist<Panel_Interaction_WarpList>()) list->SetVisible(false);
 }
 
 void CloseAllPanel(bool isArena) {

@@ -5,9 +5,12 @@
 #include "engine/platform/window.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/widgets/widget.h"
+#include "ui/panel.h"
 
 COMPONENT(VekUIScale)
 COMPONENT(UIBGScale, IsIPhoneXFullScreen)
+COMPONENT(FillsScreen, widthOnly)
+COMPONENT(FollowsEdge, edge)
 
 void VekUIScale::Fit() {
   constexpr float kDesign = 0.5625f;  // 16:9
@@ -15,13 +18,18 @@ void VekUIScale::Fit() {
   float ratio = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
   if (ratio == m_device_ratio || ratio > 1) return;  // held upright: wait until it is turned
   auto root = object->Get<UiRoot>();
-  if (ratio < kDesign) root->SetManualHeight(720);
+  if (ratio <= kDesign) root->SetManualHeight(720);
   if (ratio > kDesign) root->SetManualHeight(static_cast<int>(ratio * 720 / kDesign));
   UIAdapterUtil::SetManualHeight(static_cast<float>(root->ManualHeight()));
   m_device_ratio = ratio;
 }
 
-void UIBGScale::Started() {
+void ScreenFit::Frame() {
+  const Vector2 screen = UIAdapterUtil::GetFullScreenSize();
+  if (std::exchange(m_screen, screen) != screen) Fit(screen);
+}
+
+void UIBGScale::Fit(Vector2) {
   constexpr float dW = UIAdapterUtil::designWidth, dH = UIAdapterUtil::designHeight;
   auto widget = object->Get<Widget>();
   Vector2 size = IsIPhoneXFullScreen
@@ -33,4 +41,21 @@ void UIBGScale::Started() {
   widget->SetKeepAspect(KeepAspect::Free);
   widget->SetSize(static_cast<int>(newW) + 2, static_cast<int>(newH));
   widget->SetKeepAspect(KeepAspect::ByWidth);
+}
+
+void FillsScreen::Fit(Vector2 screen) {
+  auto widget = object->Get<Widget>();
+  widget->SetSize(static_cast<int>(screen.x), widthOnly ? widget->Height() : static_cast<int>(screen.y));
+}
+
+void FollowsEdge::Created() { m_madeFor = m_placedFor = UIAdapterUtil::GetFullScreenSize(); }
+void FollowsEdge::Enabled() {
+  if (!object->Get<IPanel>()) return;
+  m_placedFor = m_madeFor;  // a panel that shows goes back to the place that it chose when it was made
+  Fit(UIAdapterUtil::GetFullScreenSize());
+}
+void FollowsEdge::Fit(Vector2 screen) {
+  static constexpr Vector2 kOutwards[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {0, 0}};
+  const Vector2 grown = screen - std::exchange(m_placedFor, screen), way = kOutwards[static_cast<int>(edge)];
+  object->SetLocalPosition(object->LocalPosition() + Vector3(grown.x * way.x / 2, grown.y * way.y / 2, 0));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/component.h"
+#include "engine/widgets/screen_anchor.h"
 
 // On the UI root: its height in UI units follows the shape of the screen.
 class VekUIScale final : public Component {
@@ -12,11 +13,42 @@ class VekUIScale final : public Component {
   float m_device_ratio = 0;
 };
 
+// Base of what depends on the shape of the screen, which a window can change at any time.
+class ScreenFit : public Component {
+ protected:
+  virtual void Fit(Vector2 screen) = 0;  // in its first frame, and after each change
+  void Frame() override;
+
+ private:
+  Vector2 m_screen;
+};
+
 // On a full-screen background: covers screens that are wider than the design.
-class UIBGScale final : public Component {
+class UIBGScale final : public ScreenFit {
  public:
   bool IsIPhoneXFullScreen = false;  // also the areas beside a notch
 
- protected:
-  void Started() override;
+ private:
+  void Fit(Vector2 screen) override;
+};
+
+// On a shade or a strip: it is as large as the screen.
+class FillsScreen final : public ScreenFit {
+ public:
+  bool widthOnly = false;
+
+ private:
+  void Fit(Vector2 screen) override;
+};
+
+// On a screen or a part that code has placed at an edge or corner: it goes with that edge when the screen changes.
+class FollowsEdge final : public ScreenFit {
+ public:
+  Side edge = Side::Centre;
+
+ private:
+  void Created() override;
+  void Enabled() override;
+  void Fit(Vector2 screen) override;
+  Vector2 m_madeFor, m_placedFor;
 };

@@ -91,7 +91,7 @@ void OnDungeonOpen(const Said& said) {
   auto main = QuestManager::curMainQuest;
   const int reached = main ? main->ID : 0;
   if (reached < needed) {
-    auto stage = UI::FindPanel("Panel_DungeonStage");
+    auto stage = UI::GetPanelExist<Panel_DungeonStage>();
     Row quest = DataListManager::inst.GetData("Quest", needed);
     UI::FloatingBox(Format(TEXT::MESSAGE("Dungeon_TaskNotComplete1"), quest.Get("caption_title")),
                     {.depth = stage ? stage->GetUIPanel()->Depth() + 3 : UI::FloatingOptions().depth});

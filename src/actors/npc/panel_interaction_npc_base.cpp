@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
+#include "hud/panel_attack.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "scene/set_top_camera.h"
@@ -11,7 +12,7 @@
 
 void Panel_Interaction_NPC_Base::OnCloseBtnClick() {
   SetVisible(false);
-  if (!MapManager::IsTown()) UI::MadePanel("Panel_Attack")->SetVisible(true);
+  if (!MapManager::IsTown()) UI::SetVisiblePanel<Panel_Attack>(true);
 }
 
 void Panel_Interaction_NPC_Base::GetTextEmotion(int id) {

@@ -9,6 +9,7 @@
 #include "features/arena/panel_arena_result.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/lottery.h"
+#include "features/dungeons/panel_dungeon_condition_track.h"
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/panel_dungeon_res.h"
 #include "features/dungeons/panel_dungeon_res_card.h"
@@ -44,7 +45,8 @@ void SetDungeonEnd() {
   KilledMonsterInDungeon.clear();
   CurVictoryCondtion.clear();
   DungeonModeInfo = DungeonMode::None;
-  if (auto track = UI::FindPanel("Panel_DungeonConditionTrack"); track && track->IsVisible()) track->SetVisible(false);
+  if (auto track = UI::GetPanelExist<Panel_DungeonConditionTrack>(); track && track->IsVisible())
+    track->SetVisible(false);
 }
 void SendDungeonLeave() { NET::GAME_REQ::Request_DungeonLeave(RunStage().ID, DungeonUid); }
 

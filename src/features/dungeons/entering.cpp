@@ -10,6 +10,7 @@
 #include "config/text.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/path_points.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
@@ -170,7 +171,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   NET::GAME_RES::BindCharacterStat(stat);
   NET::GAME_RES::BindNature(nature);
   ::Coin::SetCoinInfo(currencies);
-  if (auto entry = UI::FindPanel("Panel_DungeonEntry")) entry->SetVisible(false);
+  if (auto entry = UI::GetPanelExist<Panel_DungeonEntry>()) entry->SetVisible(false);
   SetDungeonInitPos({info.posX, info.posY});
   UpdateReviveInfo();
   curReviveTimes = m.reviveCount;

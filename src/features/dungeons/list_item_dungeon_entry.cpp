@@ -11,8 +11,10 @@
 #include "engine/world/collider.h"
 #include "features/dungeons/dungeon_store.h"
 #include "hud/auto_hunt.h"
+#include "hud/panel_battle.h"
 #include "player/verification.h"
 #include "scene/sound.h"
+#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(ListItem_DungeonEntry, Mode)
@@ -45,10 +47,10 @@ void ListItem_DungeonEntry::OnInvalidate() {
 void ListItem_DungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   GuideDoneList.Done();
-  if (auto hub = UI::FindPanel("Panel_Battle")) hub->SetVisible(false);
+  if (auto hub = UI::GetPanelExist<Panel_Battle>()) hub->SetVisible(false);
   if (Mode == Type::WonderLand) {
     PLAYER::StopAutoHunt();
-    if (auto resources = UI::FindPanel("Panel_Resources")) resources->SetVisible(false);
+    if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->SetVisible(false);
   }
   auto screen = UI::MadePanel(Ways[static_cast<int>(Mode)].panel);
   screen->SetVisible(true);

@@ -16,6 +16,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
+#include "hud/panel_battle.h"
 #include "net/requests/dungeons.h"
 #include "player/actor_info.h"
 #include "player/coin.h"
@@ -101,7 +102,7 @@ void Panel_BenefitDungeon::OnInvalidate() {
 }
 void Panel_BenefitDungeon::OnCloseClick() {
   SetVisible(false);
-  UI::MadePanel("Panel_Battle")->SetVisible(true);
+  UI::SetVisiblePanel<Panel_Battle>(true);
 }
 
 // --- the dungeons of one

@@ -16,6 +16,7 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/list_item_dungeon_item.h"
 #include "features/dungeons/panel_dungeon_item_info.h"
+#include "features/dungeons/panel_dungeon_stage.h"
 #include "features/dungeons/unlocking.h"
 #include "features/quests/guide_manager.h"
 #include "features/teams/team_manager.h"
@@ -242,5 +243,5 @@ void Panel_DungeonEntry::OnTicketsClick() {
 }
 void Panel_DungeonEntry::OnCloseClick() {
   SetVisible(false);
-  if (auto stages = UI::FindPanel("Panel_DungeonStage")) stages->Invalidate();
+  if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

@@ -16,6 +16,7 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/list_item_dungeon.h"
 #include "features/dungeons/star_boxes.h"
+#include "hud/panel_battle.h"
 #include "net/requests/dungeons.h"
 #include "player/coin.h"
 #include "player/currencies.h"
@@ -164,6 +165,6 @@ void Panel_DungeonStage::OnBoxOpen(int number) {
 void Panel_DungeonStage::OnClickClose() {
   PLAYER::SendTriggerWrap = false;
   PLAYER::LastSendTrigger = Time::Now();
-  if (!OnCloseEvent) UI::MadePanel("Panel_Battle")->SetVisible(true);
+  if (!OnCloseEvent) UI::SetVisiblePanel<Panel_Battle>(true);
   SetVisible(false);
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/dungeons/list_item_dungeon_item.h"
+#include "features/dungeons/panel_dungeon_stage.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "scene/sound.h"
@@ -95,5 +96,5 @@ void Panel_DungeonWipeRes::OnCloseClick() {
   FillList<ListItem_DungeonWipeResNew>(
       m_grid, 0, [](auto&, int) {}, Rows);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
-  if (auto stages = UI::FindPanel("Panel_DungeonStage")) stages->Invalidate();
+  if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
+#include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
 #include "features/dungeons/wonderland.h"
 #include "features/shop/panel_shop_system.h"
@@ -84,7 +85,7 @@ void Panel_WonderLandMap::ShowStage() {
   UI::SetVisiblePanel<Panel_WonderLandStage>(true);
   UI::SetVisiblePanel<Panel_Resources>(true);
 }
-void Panel_WonderLandMap::OnClickPray() { UI::MadePanel("Panel_WonderLandPray")->SetVisible(true); }
+void Panel_WonderLandMap::OnClickPray() { UI::SetVisiblePanel<Panel_WonderLandPray>(true); }
 
 // Its own screens come back when the shop closes.
 void Panel_WonderLandMap::OnClickShop() {

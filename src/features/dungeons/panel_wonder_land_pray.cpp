@@ -13,6 +13,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/list_item_dungeon_item.h"
+#include "features/dungeons/panel_wonder_land_map.h"
 #include "features/dungeons/wonderland.h"
 #include "net/requests/dungeons.h"
 #include "ui/item_cell.h"
@@ -118,7 +119,7 @@ void Panel_WonderLandPray::OnClickInstruction() { UI::SetVisiblePanel<Panel_Wond
 void Panel_WonderLandPray::OnClickAddPrayCnt() { UI::SetVisiblePanel<Panel_WonderLandPrayPath>(true); }
 void Panel_WonderLandPray::OnClickClose() {
   SetVisible(false);
-  if (auto map = UI::FindPanel("Panel_WonderLandMap")) map->Invalidate();
+  if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 
 // --- the rules

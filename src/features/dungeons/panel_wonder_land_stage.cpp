@@ -155,8 +155,8 @@ void Panel_WonderLandStage::OnClickInstruction() {
 }
 void Panel_WonderLandStage::OnCloseClick() {
   SetVisible(false);
-  if (auto resources = UI::FindPanel("Panel_Resources")) resources->SetVisible(false);
-  if (auto map = UI::FindPanel("Panel_WonderLandMap")) map->Invalidate();
+  if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->SetVisible(false);
+  if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 
 // --- entering

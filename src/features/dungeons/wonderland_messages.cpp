@@ -32,7 +32,7 @@ static void Float(std::string_view text) {
   UI::FloatingBox(text, {.depth = UI::GetPanel<Panel>()->GetUIPanel()->Depth() + 2});
 }
 static void RefreshPrayer() {
-  if (auto panel = UI::FindPanel("Panel_WonderLandPray")) panel->Invalidate();
+  if (auto panel = UI::GetPanelExist<Panel_WonderLandPray>()) panel->Invalidate();
 }
 
 namespace NET::GAME_RES {
@@ -50,7 +50,7 @@ bool OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
       if (TotalWLInfo.Contains(info.WonderlandId)) UpdatePassedWonderLandInfo(info.WonderlandId, info.StarCount, info.StarState);
   }
   UpdateProcessingWonderLandInfo();
-  if (auto panel = UI::FindPanel("Panel_WonderLandStage"); panel && panel->IsVisible()) panel->Invalidate();
+  if (auto panel = UI::GetPanelExist<Panel_WonderLandStage>(); panel && panel->IsVisible()) panel->Invalidate();
   return true;
 }
 bool OnWonderLandBuyEnterNum(const PKS_ZC_ADD_WONDERLAND_C_NUMBER& m) {

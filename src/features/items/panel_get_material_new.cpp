@@ -24,11 +24,10 @@ void Panel_GetMaterialNew::OnAwake() {
 void Panel_GetMaterialNew::OnOpen() {
   if (!dropInfo) return;
   auto& ways = dropInfo->DropActionList;
-  FillList<ListItem_GetMaterial>(grid, static_cast<int>(ways.size()), [&](auto& row, int i) { row.Init(ways[i], this); });
+  FillList<ListItem_GetMaterial>(grid, static_cast<int>(ways.size()),
+                                 [&](auto& row, int i) { row.Init(ways[i], this); });
 }
-void Panel_GetMaterialNew::OnSetDepth() {
-  Child<DrawPanel>("ScrollView")->SetDepth(GetUIPanel()->Depth() + 2);
-}
+void Panel_GetMaterialNew::OnSetDepth() { Child<DrawPanel>("ScrollView")->SetDepth(GetUIPanel()->Depth() + 2); }
 void Panel_GetMaterialNew::Show() {
   if (prevPanel) prevPanel->SetVisible(true);
 }
@@ -73,7 +72,7 @@ void ListItem_GetMaterial::GoClick() {
   // The daily quests of the camp would lead back to the activities.
   constexpr int functions = 3, campQuests = 27;
   bool fromShop = back && back == UI::FindPanel("Panel_ShopSystem");
-  bool toQuests = access->TargetPanel && access->TargetPanel == UI::FindPanel("Panel_QuestDetail");
+  bool toQuests = access->TargetPanel && access->TargetPanel.Get() == UI::GetPanelExist<Panel_QuestDetail>().Get();
   if ((access->TypeID() == functions && access->ActionID() == campQuests) || (fromShop && toQuests))
     PLAYER::isActivityCamp = false;
   auto target = access->TargetPanel;

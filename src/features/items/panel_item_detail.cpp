@@ -63,10 +63,10 @@ bool IsMountDebris(int itemType) {
   return itemType == 54002 || itemType == 55011 || std::find(pets.begin(), pets.end(), itemType) != pets.end();
 }
 void HideBag() {
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->SetVisible(false);
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->SetVisible(false);
 }
 void MoveBagAway() {
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->object->SetLocalPosition(UI::HidePosition);
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
 }
 
 }  // namespace

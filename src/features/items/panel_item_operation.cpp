@@ -15,6 +15,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/items/list_item_item_detail.h"
 #include "features/items/panel_item_simple_detail.h"
+#include "features/items/panel_package_new.h"
 #include "features/shop/panel_buy_coin.h"
 #include "player/card_info.h"
 #include "player/coin.h"
@@ -63,7 +64,7 @@ void Panel_ItemOperation::OnAwake() {
 
 void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<CardInfo> target,
                                const ForgeGroups& groups) {
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->object->SetLocalPosition(UI::HidePosition);
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
   type = newType;
   bool atRandom = type == OptType::Combine && isRandom;
   combineRoot->SetActive((type == OptType::Combine && !isRandom) || type == OptType::Decompose);
@@ -199,7 +200,7 @@ void Panel_ItemOperation::OnClose() {
   checkbox->SetSilently(false);
   curIdx = 0;
   isHavTarget = false;
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) {
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) {
     if (bag->IsVisible()) bag->object->SetLocalPosition({});
     bag->Invalidate();
   }

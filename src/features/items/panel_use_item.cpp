@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "features/items/panel_package_new.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
 #include "ui/ui.h"
@@ -41,7 +42,7 @@ void Panel_UseItem::OnClickMax() {
 void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseItem::OnUse), 0); }
 
 void Panel_UseItem::OnUse(const PKS_ZC_ITEM_USE&) {
-  if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->Invalidate();
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
   SetVisible(false);
   auto done = OnUseSuccess;  // which may set another one
   done();

@@ -8,6 +8,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/items/panel_package.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
@@ -83,7 +84,7 @@ void ReflushQuestUI() { QuestManager::ReflushQuestUI(); }
 void ReleaseFashionQuest(const Row& quest) {
   if (quest.GetInt("Tag") != QuestTag::Fashion || !PLAYER::GetQuestById(quest.ID())) return;
   PLAYER::RemoveQuest(quest.ID());
-  if (auto bag = UI::FindPanel("Panel_Package"); bag && bag->IsVisible()) bag->Invalidate();
+  if (auto bag = UI::GetPanelExist<Panel_Package>(); bag && bag->IsVisible()) bag->Invalidate();
   if (PLAYER::CurrentActor()) OnHud([](auto& hud) { hud.action->CheckCharEvent(); });
 }
 

@@ -12,6 +12,7 @@
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
+#include "features/quests/unlock_screens.h"
 #include "features/welfare/activity_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -135,7 +136,7 @@ void QuestManager::UpdateQuest(const PKS_ZC_QUEST& msg) {
 
 // Something else has the player's attention.
 void QuestManager::CheckStopAutoCommit(int questID) {
-  if (GuideManager::WaitsForQuest(questID) || PLAYER::IsInDungeonMode() || UI::IsPanelVisible("Panel_MenuUnLock") ||
+  if (GuideManager::WaitsForQuest(questID) || PLAYER::IsInDungeonMode() || UI::IsPanelVisible<Panel_MenuUnLock>() ||
       UI::IsPanelVisible("Panel_GiftPack") || UI::IsPanelVisible("Panel_Popup"))
     PLAYER::AutoCommitQuest = false;
 }

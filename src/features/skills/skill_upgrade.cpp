@@ -5,7 +5,9 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/quests/stronger_manager.h"
+#include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_preview.h"
+#include "features/skills/panel_skill_slot.h"
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_slots.h"
 #include "hud/panel_attack.h"
@@ -57,7 +59,7 @@ bool OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
   } else {
     if (auto skill = PLAYER::GetSkillInfoByID(m.skillid)) skill->Level = m.skilllevel;
     PLAYER::OnSkillLevelUp();
-    if (auto panel = UI::FindPanel("Panel_SkillOP")) panel->Invalidate();
+    if (auto panel = UI::GetPanelExist<Panel_SkillOP>()) panel->Invalidate();
   }
   RedEventManager::Raise(RedEvent::SkillLevel);
   StrongerManager::UpdateSkillInfo();
@@ -68,8 +70,8 @@ static void ShowChangedSkills() {
   if (auto panel = UI::GetPanelExist<Panel_SkillPreview>())
     panel->Init(PLAYER::CurrentActor()->jobData, Panel_SkillPreview::Mode::Cur);
   if (auto panel = UI::GetPanelExist<Panel_Attack>()) panel->Invalidate();
-  if (auto panel = UI::FindPanel("Panel_SkillOP")) panel->Invalidate();
-  if (auto panel = UI::FindPanel("Panel_SkillSlot")) panel->Invalidate();
+  if (auto panel = UI::GetPanelExist<Panel_SkillOP>()) panel->Invalidate();
+  if (auto panel = UI::GetPanelExist<Panel_SkillSlot>()) panel->Invalidate();
   RedEventManager::Raise(RedEvent::Level);
   RedEventManager::Raise(RedEvent::Gold);
 }

@@ -54,7 +54,7 @@ Wait RealSeconds(double seconds) {
 }
 Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
 Wait HudShown() {
-  return Until([] { return UI::IsPanelVisible("Panel_PlayerInfoSimple"); });
+  return Until([] { return UI::IsPanelVisible<Panel_PlayerInfoSimple>(); });
 }
 Wait PlayerThere() {
   return Until([] { return bool(PLAYER::CurrentActor()); });
