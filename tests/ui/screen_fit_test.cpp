@@ -7,6 +7,7 @@
 TEST(ScreenFit, EdgesAndShadesFollowTheWindow) {
   World world;
   world.PrepareScreens();
+  world.ui->Add<VekUIScale>();
   world.Template("UI/Panel/Panel_Corner", R"(<DrawPanel components="IPanel FollowsEdge" edge="bottomRight">
       <Widget name="shade" components="FillsScreen"/></DrawPanel>)");
   auto corner = UI::MadePanel("Panel_Corner");
