@@ -1,4 +1,5 @@
 // The rules of dungeons: what is open, when a run is won, what it earns.
+#include "engine/core/frame.h"
 #include "net/messages/dungeons.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
@@ -100,6 +101,18 @@ TEST(Dungeons, ARunIsWonOnce) {
   EXPECT_EQ(end->stars, 0b011);  // in time, but with less than half a life
   CheckVictoryCondition();
   EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
+}
+
+TEST(Dungeons, ASecondRewardDoesNotSlowTimeAgain) {
+  Fight run;
+  run.PrepareScreens();
+  const PKS_ZC_DUNGEON_REWARD won{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS, .StarState = "110"};
+  run.Receive(won);
+  EXPECT_FLOAT_EQ(Time::Scale(), 0.17f);
+  run.Frame(90);
+  ASSERT_EQ(Time::Scale(), 1);
+  run.Receive(won);
+  EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST(Dungeons, SurvivingTakesItsTime) {

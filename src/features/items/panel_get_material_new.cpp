@@ -27,7 +27,6 @@ void Panel_GetMaterialNew::OnOpen() {
   FillList<ListItem_GetMaterial>(grid, static_cast<int>(ways.size()),
                                  [&](auto& row, int i) { row.Init(ways[i], this); });
 }
-void Panel_GetMaterialNew::OnSetDepth() { Child<DrawPanel>("ScrollView")->SetDepth(GetUIPanel()->Depth() + 2); }
 void Panel_GetMaterialNew::Show() {
   if (prevPanel) prevPanel->SetVisible(true);
 }

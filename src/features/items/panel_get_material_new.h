@@ -23,7 +23,6 @@ class Panel_GetMaterialNew final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnSetDepth() override;
   void OnMaskClick() { SetVisible(false); }
 
  private:

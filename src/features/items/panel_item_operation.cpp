@@ -24,6 +24,7 @@
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_ItemOperation, OnCheckboxValueChanged)
@@ -178,6 +179,7 @@ Routine Panel_ItemOperation::DoSVPos() {
 // --- opening and closing
 
 void Panel_ItemOperation::OnOpen() {
+  if (UI::IsPanelVisible<Panel_Resources>()) UI::SetVisiblePanel<Panel_Resources>(true);  // the bag's bar comes along
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_ItemOperation::UpdateCoin);
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_ItemOperation::UpdateCoin);
   ResetList();
@@ -205,12 +207,6 @@ void Panel_ItemOperation::OnClose() {
     bag->Invalidate();
   }
   ClearEffect();
-}
-
-void Panel_ItemOperation::OnSetDepth() {
-  int depth = GetUIPanel()->Depth();
-  listView->object->Get<DrawPanel>()->SetDepth(depth + 2);
-  sellView->object->Get<DrawPanel>()->SetDepth(depth + 3);
 }
 
 // --- the page of the chosen item

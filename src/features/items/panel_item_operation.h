@@ -42,7 +42,6 @@ class Panel_ItemOperation final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
-  void OnSetDepth() override;
 
   void OnCloseClick() { SetVisible(false); }
   void ShowDetailInfo(Ptr<Object> icon);

@@ -65,7 +65,6 @@ void Panel_PackageNew::OnAwake() {
   mSprites = UI::GetUIElement<Sprite>(object);
   mainModel = object->FindDeep("MainModel");
   equipGrid = object->FindDeep("equipRoot");
-  bottomPanel = Child("bottomPanel");
   scrollView = Child<ScrollView>("Scroll View");
   packageGrid = Child<Grid>("Scroll View/Grid");
   originSVPos = scrollView->object->LocalPosition();
@@ -117,12 +116,6 @@ void Panel_PackageNew::OnInvalidate() {
   InitEquip();
   InitPackageItems();
   InitTip();
-}
-
-void Panel_PackageNew::OnSetDepth() {
-  int depth = GetUIPanel()->Depth();
-  scrollView->object->Get<DrawPanel>()->SetDepth(depth + 1);
-  bottomPanel->Get<DrawPanel>()->SetDepth(depth + 2);
 }
 
 Vector3 Panel_PackageNew::DetailPlace() const { return Child("detailPlace")->Position(); }

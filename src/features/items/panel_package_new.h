@@ -29,7 +29,6 @@ class Panel_PackageNew final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;
-  void OnSetDepth() override;
 
   void OnTogValueChanged();
   void OnCloseClick() { SetVisible(false); }
@@ -62,7 +61,7 @@ class Panel_PackageNew final : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Ref<Object> characterObj, mainModel, equipGrid, bottomPanel;
+  Ref<Object> characterObj, mainModel, equipGrid;
   Ref<Grid> packageGrid;
   Ref<ScrollView> scrollView;
   Ref<ListItem_ItemNew> item_replica;

@@ -57,11 +57,6 @@ void Panel_QuestDetail::OnClose() {
   UI::HidePanel<Panel_Resources>();
   object->SetLayer(Layer::UI, Reach::Tree);
 }
-void Panel_QuestDetail::OnSetDepth() {
-  const int depth = GetUIPanel()->Depth();
-  page1->Find("ScrollView")->Get<DrawPanel>()->SetDepth(depth + 2);
-  page2->Find("ScrollView")->Get<DrawPanel>()->SetDepth(depth + 3);
-}
 void Panel_QuestDetail::OnInvalidate() {
   if (tabs->Index() == Quests) InitTab1();
 }

@@ -18,7 +18,6 @@ class Panel_QuestDetail final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;
-  void OnSetDepth() override;
 
   void SetTabIndex(int index) { tabIndex = index; }  // 0 or 1: the page that it opens with the next time
   static void ShowQueslPanel();                      // with that of the camp

@@ -71,7 +71,6 @@ void Panel_TreasureReward::OnOpen() {
   Start("timer", DoTimer(TEXT::LABEL(eventType < 1 ? Closing : canGoOn ? GoingOn : NoMap), canGoOn ? 8 : 5));
   if (UI::IsPanelVisible("Panel_TeamInvite")) SetDepth(UI::FindPanel("Panel_TeamInvite")->GetUIPanel()->Depth() + 1);
 }
-void Panel_TreasureReward::OnSetDepth() { grid->GetAbove<DrawPanel>()->SetDepth(GetUIPanel()->Depth() + 2); }
 
 Routine Panel_TreasureReward::DoTimer(std::string text, int seconds) {
   for (; seconds > 0; --seconds) {

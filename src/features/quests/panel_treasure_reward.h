@@ -17,7 +17,6 @@ class Panel_TreasureReward final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
-  void OnSetDepth() override;
 
  protected:
   void Destroyed() override { OnClose(); }  // with its scene
