@@ -31,6 +31,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // dungeons
     "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
     // quests
+    "PKS_CZ_QUEST_COMPLETE",
     // the character and its equipment
     // pets
     // mounts and cards

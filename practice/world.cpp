@@ -49,7 +49,7 @@ void Guest::Send(std::uint32_t id, std::string_view body) {
 }
 
 World::World(const std::filesystem::path& content, const std::filesystem::path& file)
-    : tables(content), characters(file), chance(base::RAND::SecureSeed()) {}
+    : tables(content), characters(file), chance(base::RAND::Source().Next()) {}
 
 World::~World() = default;
 

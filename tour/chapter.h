@@ -16,10 +16,11 @@ enum Who {
 
 struct Setting {
   Who player = Veteran;
-  const char* at = "thu 12:00";  // on the clocks of server and device
+  const char* at = "thu 12:00";  // on the clocks of server and device; "2027-02-14 19:58" will do, too
   int server = 1;                // in the list of the login screen, from 1 on
   int job = 0;                   // of a newcomer, from 0 on
   bool guided = false;           // false: the player declines the guide
+  bool greeted = false;          // false: it closes what opens by itself when it enters the world
   bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
 };

@@ -1,5 +1,7 @@
 // The way into the world with which chapters begin. The chapter "login" walks it slowly, and looks around.
 #include "base/format.h"
+#include "net/messages/quests.h"
+#include "tour/servers.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -33,7 +35,11 @@ void Enter(bool again) {
   WaitForScene("Zone");
   WaitUntilGone("Panel_Loading", 120);
   Wait(3);
-  if (!setting.guided && Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
+  if (setting.guided) return;
+  if (Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
+  OnServer().Send(PKS_ZC_GUIDE_INFO{});  // no step at all: the later guides stay away, too
+  Wait(0.2f);
+  if (!setting.greeted) CloseScreens();
 }
 
 }  // namespace tour

@@ -11,7 +11,7 @@
 namespace tour {
 namespace {
 
-// One colour almost everywhere is no screen.
+// One colour almost everywhere is no screen, unless it is the ground of a text.
 bool IsEmpty(const Texture& picture) {
   std::map<int, int> colours;
   int all = 0;
@@ -41,7 +41,8 @@ void Photograph(const std::string& name, int number) {
   const auto picture = Window::Picture();
   const std::string file = Format("{0:00}_{1}.png", number, Replace(Replace(name, " ", "_"), "/", "_"));
   std::ofstream(TheStage().folder / file, std::ios::binary) << picture->ToPng();
-  if (IsEmpty(*picture)) Mistake("\"" + name + "\" is an empty screen");
+  if (IsEmpty(*picture) && (OpenScreens().empty() || TextOf(OpenScreens().back()).empty()))
+    Mistake("\"" + name + "\" is an empty screen");
 }
 
 }  // namespace

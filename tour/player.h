@@ -41,7 +41,8 @@ void Drag(std::string_view path, std::string_view onto);
 void Swipe(std::string_view path, float x, float y);  // from its middle, so many units to the right and upwards
 void ScrollTo(std::string_view path);
 void Type(std::string_view field, std::string_view text);
-void PressBack();  // the key
+void PressBack();     // the key
+void CloseScreens();  // all that are open: by their buttons, a tap beside them, or the key
 
 // --- waiting, in seconds of the game
 void Wait(float seconds);
@@ -76,7 +77,8 @@ void TalkTo(std::string_view name, std::string_view panel);  // until that scree
 void HearOut();                                              // taps through a talk
 void Steer(float x, float y, float seconds);                 // holds the joystick: 0, 1 is up
 void WalkTo(float x, float z);                               // steering around what stands between
-void Arrive();                                               // in the next zone, after something that leads there
+bool IsTravelling();
+void Arrive();  // in the next zone, after something that leads there
 
 // --- not as a player does it: for NoWayTo, and for what the game opens by itself
 void Open(std::string_view panel);

@@ -39,19 +39,20 @@ class OwnAddresses final : public Resource::Source {
   std::vector<std::string> Files(std::string_view) const override { return {}; }
 };
 
-// All that is logged goes to a file beside the pictures. A part that isn't there is a warning to the program, but a
-// mistake to its player.
+// All that is logged goes to a file beside the pictures. A part that isn't there, or a request without an answer, is a
+// warning to the program, but a mistake to its player.
 void Hear(LogLevel level, std::string_view line) {
   static std::ofstream& log = *new std::ofstream(TheStage().folder / "log.txt", std::ios::app);
   log << std::fixed << std::setprecision(1) << TheStage().clock.seconds << ' ' << line << std::endl;
-  if (level == LogLevel::Error || line.starts_with("there is no template")) Mistake(std::string(line));
+  const auto isWrong = [&](std::string_view start) { return line.starts_with(start); };
+  constexpr std::string_view wrong[] = {"there is no template", "nobody answers", "a message was not answered"};
+  if (level == LogLevel::Error || std::ranges::any_of(wrong, isWrong)) Mistake(std::string(line));
 }
 
 practice::Player* FindOnServer() {
   if (!g_server) return nullptr;
-  for (auto* player : ServerWorld().In<practice::Player>(0))
-    if (!player->Wanders()) return player;
-  return nullptr;
+  const auto guests = ServerWorld().Guests();
+  return guests.empty() ? nullptr : guests.front();
 }
 
 // Nobody dies while reading in the meadow.
@@ -130,7 +131,6 @@ std::string Noted(std::string_view name) { return Report(TheStage().folder).Last
 void StartServers() {
   g_server = std::make_unique<practice::Server>(g_ports, TheStage().folder / "device/characters.xml");
   g_ports = g_server->Open();
-  ServerWorld().chance.Seed(TheStage().options.seed);
 }
 void StopServers() { g_server.reset(); }
 
@@ -147,7 +147,9 @@ void MakeFrail() {
   TheStage().frail = true;
   if (!OnServer().Dead()) OnServer().hp = 1;
 }
-bool IsInWorld() { return FindOnServer(); }
+bool IsInWorld() {
+  return std::ranges::any_of(ServerWorld().In<practice::Player>(0), [](auto* player) { return !player->Wanders(); });
+}
 bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
 
 }  // namespace tour

@@ -6,9 +6,11 @@
 #include "engine/platform/window.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/ui_root.h"
+#include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "player/card_info.h"
 #include "tour/stage.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -146,6 +148,24 @@ void Type(std::string_view field, std::string_view text) {
 void PressBack() {
   InputDevice::FeedKey(Key::Back);
   Frame();
+}
+
+void CloseScreens() {
+  constexpr int MostTries = 24;
+  const auto closeButton = []() -> Ptr<Object> {
+    for (auto& collider : UiRoot::Current()->object->AllBelow<Collider>())
+      if (Object& thing = *collider->object; thing.name.ends_with("Close") || thing.name == "close")
+        if (Reachable(thing)) return &thing;
+    return nullptr;
+  };
+  for (int tries = 0; tries < MostTries && !UI::CheckIdleMode(); ++tries) {
+    const bool covered = bool(Pointer::ObjectAt({0.01f * Screen::Width(), 0.5f * Screen::Height()}));
+    if (auto button = closeButton()) Tap(button);
+    else if (tries % 3 == 2) PressBack();
+    else if (covered) TapOutside();
+    Wait(0.7f);
+  }
+  if (Sees("Panel_Quit")) Tap("Panel_Quit/Button_Close");
 }
 
 // A finger that rests on the ground for a moment gets a joystick.

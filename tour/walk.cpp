@@ -1,13 +1,16 @@
 // One chapter, in this process.
+#include "actors/actor.h"
 #include "base/date_time.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "engine/widgets/ui_root.h"
+#include "player/player.h"
+#include "practice/clock.h"
 #include "tour/report.h"
 #include "tour/stage.h"
-#include "ui/panel_stack.h"
 
 namespace tour {
 namespace {
@@ -18,20 +21,18 @@ std::vector<T*>& Registered() {
   return all;
 }
 
-// "sat 19:58", or a time of day alone.
+// The clocks never go back.
 void GoOnTo(std::string_view moment) {
-  const std::string_view days = "sun mon tue wed thu fri sat ";
-  const bool hasDay = moment.find(' ') == 3;
   const DateTime now = DateTime::Now();
-  DateTime then = now.Date() + TimeSpan::Parse(moment.substr(hasDay ? 4 : 0));
-  const std::size_t day = hasDay ? days.find(moment.substr(0, 4)) : 0;
-  if (day == days.npos) throw Lost("there is no day in \"" + std::string(moment) + "\"");
-  while (then < now || (hasDay && then.DayOfWeek() != static_cast<int>(day / 4))) then = then.AddDays(1);
+  DateTime then = practice::ParseMoment(moment);
+  if (then < now && now - then < TimeSpan::FromDays(1)) then = practice::ParseMoment(moment, now.Date().AddDays(1));
   TheStage().clock.unixTicks += (then - now).ticks;
 }
 
 void TellWhereItIsLost(const std::string& why) {
   Stage& stage = TheStage();
+  const auto hero = PLAYER::CurrentActor();
+  if (hero) LogInfo(Format("lost at {0}, {1} in state {2}", hero->Pos().x, hero->Pos().y, hero->CurState()));
   Mistake("LOST: " + why + ". Open: " + Join(OpenScreens(), " ") + ". See lost.txt");
   std::ofstream(stage.folder / "lost.txt", std::ios::app) << "--- What could be tapped at \"" << stage.step << "\":\n"
                                                           << AllThatCanBeTapped();
@@ -49,13 +50,6 @@ bool Try(const std::string& name, const std::function<void()>& walk) {
     Guarded("the place where the player is lost", [&] { TellWhereItIsLost(e.what()); });
     return false;
   }
-}
-
-// For the next step, after the player was lost.
-void CloseWhatIsOpen() {
-  constexpr int Most = 20;
-  for (int i = 0; i < Most; ++i) UI::CloseCurOpenPanel();
-  Wait(1);
 }
 
 // However a chapter ends, the player must be able to play on.
@@ -97,7 +91,7 @@ int Walk(const Chapter& chapter, int from, const Options& options) {
   int lost = 0, next = from;
   if (chapter.setting.player != Nobody && !Try(stage.step, [&] { Enter(from > 0); })) lost = MostLost;
   for (; next < std::ssize(chapter.steps) && chapter.steps[next].walk && lost < MostLost; ++next) {
-    if (lost > 0) Guarded("a clear screen", CloseWhatIsOpen);
+    if (lost > 0) Guarded("a clear screen", CloseScreens);
     lost = Try(chapter.steps[next].name, chapter.steps[next].walk) ? 0 : lost + 1;
   }
   if (lost == 0) Try("the end", CheckTheEnd);

@@ -77,14 +77,14 @@ void WalkTo(float x, float z) {
   if (far() > Near) throw Lost("it doesn't get to where it wants to walk");
 }
 
+bool IsTravelling() { return PLAYER::MapTransforming || Sees("Panel_Loading") || Sees("Panel_Fade"); }
+
 void Arrive() {
   constexpr int Second = 30;
-  const auto opens = [] { return PLAYER::MapTransforming; };
-  WaitUntil("the way to another zone to open", opens, 15);
+  WaitUntil("the way to another zone to open", IsTravelling, 15);
   int clear = 0;  // frames without a curtain
   const auto isThere = [&] {
-    const bool there = !PLAYER::MapTransforming && !Sees("Panel_Loading") && !Sees("Panel_Fade");
-    clear = there ? clear + 1 : 0;
+    clear = IsTravelling() ? 0 : clear + 1;
     return clear > Second;
   };
   WaitUntil("the other zone", isThere, 120);

@@ -25,11 +25,25 @@ PKS_ZC_MONSTER_SIMPLE_INFO Describe(const World& world, const Monster& monster, 
   return info;
 }
 
+// Of a few places around there, the one that is farthest from where the others are at home.
+Point RoomNear(World& world, int zone, Point middle, float range) {
+  constexpr float Enough = 2.5f;
+  const auto others = world.In<Monster>(zone);
+  Point best = middle;
+  float mostRoom = -1;
+  for (int i = 0; i < 16 && mostRoom < Enough; ++i) {
+    const Point place = world.GroundOf(zone).Near(middle, range, world.chance);
+    float room = Enough;
+    for (const Monster* other : others) room = std::min(room, Distance(other->home, place));
+    if (room > mostRoom) std::tie(best, mostRoom) = std::pair(place, room);
+  }
+  return best;
+}
+
 void Make(World& world, const Row& place, int zone) {
   const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
   if (!row.Id()) return;
-  const Point home = world.GroundOf(zone).Near({place.Float("genPosX"), place.Float("genPosZ")},
-                                               place.Float("genRange"), world.chance);
+  const Point home = RoomNear(world, zone, {place.Float("genPosX"), place.Float("genPosZ")}, place.Float("genRange"));
   Spawn(world, row.Id(), zone, home).place = &place;
 }
 
@@ -83,7 +97,7 @@ void Attack(World& world, Monster& monster, Unit& target) {
 void Stroll(World& world, Monster& monster) {
   if (FollowRoute(world, monster)) monster.home = monster.to;
   else if (!monster.Walks(world.now) && world.chance.Range(1, 12) == 1) {
-    world.Walk(monster, world.GroundOf(monster.zone).Near(monster.home, 4, world.chance));
+    world.Walk(monster, world.GroundOf(monster.zone).Near(monster.home, 1.5f, world.chance));
     TellWalk(world, monster);
   }
 }

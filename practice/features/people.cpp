@@ -114,8 +114,10 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
-  const bool isPerson = m.targetType == 1;  // nobody walks into people
-  const Point to = beside && (isPerson || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
+  const bool isPerson = m.targetType == 1, isMonster = m.targetType == 2;
+  Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
+  // The game takes up the fight at the end of a walk: who is there already goes a step.
+  if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
   world.Walk(me, to);
   me.told = false;
   TellWalk(world, me);
@@ -126,7 +128,8 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
                                   .duration = static_cast<float>(me.arrives - world.now)});
   me.ledTo = 0;
   for (const Unit* unit : world.In(zone))
-    if (isPerson && unit->kind == Unit::NPC && unit->name == m.targetName) me.ledTo = unit->id;
+    if (unit->kind == (isPerson ? Unit::NPC : Unit::GOODS) && !isMonster && Distance(unit->to, spot) < 0.1f)
+      me.ledTo = unit->id;
 }
 // The game leads a player on as soon as a quest has news, even to the person whom it is talking to.
 void Meet(World& world) {
@@ -134,6 +137,7 @@ void Meet(World& world) {
   for (Player* player : world.In<Player>(0))
     if (player->ledTo && !player->Walks(world.now)) {
       const int person = std::exchange(player->ledTo, 0);
+      Collect(*player, {.TargetId = person});  // when that is a thing
       if (person != player->talksTo || world.now > player->talkedAt + Talk)
         TalkTo(*player, {.target_instance_id = person});
     }

@@ -1,7 +1,8 @@
-// Quests: the main story, one after the other as the table lists them; a lost sheep; the daily ones of the camp with
-// their stars; and treasure maps. The introduction is remembered, too.
+// Quests: the main story, one after the other as the table lists them; a few beside it; the daily ones of the camp with
+// their stars; and treasure maps. The guide's progress is remembered, too.
 #include "practice/quests.h"
 
+#include "net/messages/character.h"
 #include "net/messages/quests.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -10,132 +11,196 @@
 namespace practice {
 namespace {
 
-enum Kind { MainStory = 1, Branch = 3, CampDaily = 11 };
-constexpr int LostSheep = 2002, MostStars = 5;
+enum Kind { MainStory = 1, CampDaily = 11 };
+constexpr int LostSheep = 2002, GlowingMushrooms = 2004, MostStars = 5;
+constexpr int FreeStarDraws = 29, CampCoins = 38;  // currencies
 
-struct Side {
-  int count = 0, stars = 2;
+struct Progress {
+  int count = 0, stars = 0;
   KEEP(count, stars)
 };
 struct Story {
-  int guide = 0;                  // how far the introduction has come
-  int quest = 0, questCount = 0;  // of the main story, and how much of it is done
-  std::map<int, Side> sides;      // the quests beside it
-  KEEP(guide, quest, questCount, sides)
+  int guide = 0;
+  int main = 0;       // the quest of the main story
+  bool told = false;  // to its end. The game needs a main quest, so the last one stays, never to be done again
+  std::map<int, Progress> held;  // the main quest among them
+  KEEP(guide, main, told, held)
 };
-const Kept<Story> stories("Story");
+const Kept<Story> stories("Quests");
 
-const Row& RowOf(Player& player, int quest) { return player.world->tables["Quest"][quest]; }
-std::map<int, Side>& SidesOf(Player& player) { return stories(player).sides; }
+const Row& RowOf(Player& me, int quest) { return me.world->tables["Quest"][quest]; }
+int Goal(const Row& quest) { return std::max(1, quest.Int("prog_arg1")); }
 
-void LoseSheep(Player& me) { SidesOf(me)[LostSheep] = {}; }
-void HandOutDailies(Player& me) {
-  for (const Row& quest : me.world->tables["Quest"].rows)
-    if (quest.Int("Tag") == CampDaily) SidesOf(me)[quest.Id()] = {.stars = 1 + quest.Id() % MostStars};
+// More stars, more experience, gold and coins of the camp.
+Amounts WagesFor(int stars) { return {{Experience, 2000 * stars}, {Gold, 300 * stars}, {CampCoins, 5 * stars}}; }
+
+PKS_ZC_QUEST Describe(Player& me, int id) {
+  const Row& quest = RowOf(me, id);
+  const Progress progress = stories(me).held.at(id);
+  PKS_ZC_QUEST_DAILY daily;
+  if (const Amounts wages = WagesFor(progress.stars); progress.stars > 0)
+    daily = {.Stars = progress.stars,
+             .RewardType1 = wages[0].id,
+             .RewardValue1 = wages[0].count,
+             .RewardType2 = wages[1].id,
+             .RewardValue2 = wages[1].count,
+             .RewardType3 = wages[2].id,
+             .RewardValue3 = wages[2].count};
+  return {.quest_id = id,
+          .complete_count = progress.count,
+          .is_complete = progress.count >= Goal(quest),
+          .Tag = quest.Int("Tag"),
+          .Daily = daily};
+}
+
+// --- what counts
+
+// A level or a job may have been reached before the quest asks for it.
+bool IsReached(Player& me, const Row& quest) {
+  const std::string& kind = quest.Text("prog_type1");
+  const int wanted = quest.Int("prog_id1");
+  return (kind == "LEVEL" && me.level >= wanted) || (kind == "JOB" && me.Job().Int("Level") >= wanted);
+}
+bool Counts(const Deed& deed, const Row& quest) {
+  const std::string& kind = quest.Text("prog_type1");
+  if (kind == "DESIGNATED_DUNGEON") return deed.what == "DUNGEON" && deed.id == quest.Int("prog_id1");
+  return deed.what == kind && !deed.name.empty() && deed.name == quest.Text("prog_id1");
+}
+
+void Take(Player& me, const Row& quest, int stars = 0) {
+  stories(me).held[quest.Id()] = {.count = IsReached(me, quest) ? Goal(quest) : 0, .stars = stars};
+}
+
+// Gives those that are new.
+std::vector<int> TakeDailies(Player& me, int fromLevel) {
+  std::vector<int> taken;
+  for (const Row& quest : me.world->tables["Quest"].rows) {
+    if (quest.Int("Tag") != CampDaily || quest.Int("RoleLv") < fromLevel || quest.Int("RoleLv") > me.level) continue;
+    Take(me, quest, 1 + quest.Id() % (MostStars - 1));
+    taken.push_back(quest.Id());
+  }
+  return taken;
+}
+
+void Count(Player& me, const Deed& deed) {
+  Story& story = stories(me);
+  if (deed.what == "LEVEL")
+    for (const int id : TakeDailies(me, deed.id - deed.count + 1)) me.Send(Describe(me, id));
+  for (auto& [id, progress] : story.held) {
+    const Row& quest = RowOf(me, id);
+    if (progress.count >= Goal(quest) || (id == story.main && story.told)) continue;
+    if (!Counts(deed, quest) && !IsReached(me, quest)) continue;
+    ++progress.count;
+    me.Send(Describe(me, id));
+  }
+}
+
+// --- the main story
+
+std::vector<const Row*> MainQuests(World& world) {
+  std::vector<const Row*> all;
+  for (const Row& quest : world.tables["Quest"].rows)
+    if (quest.Int("Tag") == MainStory) all.push_back(&quest);
+  return all;
+}
+
+// Where nobody can change a job, the story doesn't ask for it.
+void GoOn(Player& me) {
+  Story& story = stories(me);
+  for (const Row* quest : MainQuests(*me.world)) {
+    if (quest->Id() <= story.main) continue;
+    if (quest->Text("prog_type1") == "JOB" && !IsAnswered(PKS_CC_CHANGEJOB::messageId)) continue;
+    story.main = quest->Id();
+    return Take(me, *quest);
+  }
+  story.told = true;
+  story.held[story.main] = {};
+}
+
+void Begin(Player& me) {
+  GoOn(me);
+  Take(me, RowOf(me, LostSheep));
 }
 void SkipToTheLastQuest(Player& me) {
   constexpr int PastTheGuide = 99999;
+  const Row& last = *MainQuests(*me.world).back();
+  stories(me).held.erase(std::exchange(stories(me).main, last.Id()));
   stories(me).guide = PastTheGuide;
-  for (const Row& quest : me.world->tables["Quest"].rows)
-    if (quest.Int("Tag") == MainStory) stories(me).quest = quest.Id();
+  Take(me, last);
+  Take(me, RowOf(me, GlowingMushrooms));
+}
+void BeginTheDay(Player& me) {
+  SetCounter(me, FreeStarDraws, me.world->tables["ConstConfig"][1].Int("CampDailyQuestRefreshFreq"));
+  for (const int id : TakeDailies(me, 1))
+    if (me.arrived) me.Send(Describe(me, id));
 }
 
-PKS_ZC_QUEST Describe(Player& player, int id, int count) {
-  const Row& quest = RowOf(player, id);
-  return {.quest_id = id,
-          .complete_count = count,
-          .is_complete = count >= std::max(1, quest.Int("prog_arg1")),
-          .Tag = quest.Int("Tag"),
-          .Daily = PKS_ZC_QUEST_DAILY{}};
-}
-PKS_ZC_QUEST DescribeMain(Player& player) {
-  return Describe(player, stories(player).quest, stories(player).questCount);
-}
-// More stars, more experience, gold and coins of the camp.
-PKS_ZC_QUEST DescribeSide(Player& player, int id) {
-  const Side& side = SidesOf(player)[id];
-  auto quest = Describe(player, id, side.count);
-  if (quest.Tag == CampDaily)
-    quest.Daily = PKS_ZC_QUEST_DAILY{.Stars = side.stars,
-                                     .RewardType1 = 1,
-                                     .RewardValue1 = 200 * side.stars,
-                                     .RewardType2 = 3,
-                                     .RewardValue2 = 300 * side.stars,
-                                     .RewardType3 = 38,
-                                     .RewardValue3 = 5 * side.stars};
-  return quest;
-}
-
-void Next(Player& player) {
-  bool found = stories(player).quest == 0;
-  for (const Row& quest : player.world->tables["Quest"].rows) {
-    if (quest.Int("Tag") != MainStory) continue;
-    if (found) {
-      stories(player).quest = quest.Id();
-      stories(player).questCount = 0;
-      return;
-    }
-    found = quest.Id() == stories(player).quest;
+void ShowQuests(Player& me) {
+  Story& story = stories(me);
+  std::erase_if(story.held, [&](auto& quest) { return !RowOf(me, quest.first).Id(); });  // of an older table
+  if (!story.held.contains(story.main)) GoOn(me);
+  PKS_ZC_QUEST_LIST all;
+  for (auto& [id, progress] : story.held) {
+    const auto quest = Describe(me, id);
+    (quest.Tag == MainStory   ? all.MainList
+     : quest.Tag == CampDaily ? all.CampDailyList
+                              : all.BranchList)
+        .push_back(quest);
   }
-}
-
-void ShowQuests(Player& player) {
-  if (!RowOf(player, stories(player).quest).Id()) Next(player);
-  PKS_ZC_QUEST_LIST all{.MainList = {DescribeMain(player)}};
-  for (auto& [id, side] : SidesOf(player)) {
-    auto quest = DescribeSide(player, id);
-    (quest.Tag == CampDaily ? all.CampDailyList : all.BranchList).push_back(quest);
-  }
-  player.Send(all);
-  constexpr int FirstStep = 110;  // of the introduction
-  player.Send(PKS_ZC_GUIDE_INFO{.GuideId = stories(player).guide ? stories(player).guide : FirstStep});
+  me.Send(all);
+  constexpr int FirstStep = 110;  // of the guide
+  me.Send(PKS_ZC_GUIDE_INFO{.GuideId = story.guide ? story.guide : FirstStep});
 }
 
 void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
-  auto& mine = SidesOf(me);
-  const bool main = m.quest_id == stories(me).quest;
-  if (!main && !mine.count(m.quest_id)) return;
-  const auto quest = main ? DescribeMain(me) : DescribeSide(me, m.quest_id);
-  if (!quest.is_complete) return;
-  Reward(me, RowOf(me, m.quest_id).Text("Reward"));
+  Story& story = stories(me);
+  if (!story.held.contains(m.quest_id)) return;
+  const auto quest = Describe(me, m.quest_id);
+  if (!quest.is_complete) return me.Send(quest);
+  story.held.erase(m.quest_id);
+  if (quest.Tag == CampDaily) Give(me, WagesFor(quest.Daily->Stars));
+  else Reward(me, RowOf(me, m.quest_id).Text("Reward"));
   me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id});
   PKS_ZC_UPDATE_QUESTS news{.RemoveList = {quest}};
-  if (main) {
-    Next(me);
-    if (stories(me).quest != m.quest_id) news.UpdateList.push_back(DescribeMain(me));
-  } else {
-    mine.erase(m.quest_id);
+  if (m.quest_id == story.main) {
+    GoOn(me);
+    news.UpdateList.push_back(Describe(me, story.main));
   }
   me.Send(news);
   Did(me, {.what = "QUEST", .id = m.quest_id});
 }
 
-// --- stars
+// --- stars: a draw is free a few times a day
 
-void SetStars(Player& me, int quest, int stars) {
-  auto& mine = SidesOf(me);
-  auto side = mine.find(quest);
-  if (side == mine.end()) return;
-  side->second.stars = stars;
-  me.Send(DescribeSide(me, quest));
+void SetStars(Player& me, int quest, int stars, const Amounts& price) {
+  const auto held = stories(me).held.find(quest);
+  if (held == stories(me).held.end()) return;
+  if (held->second.stars > 0 && Pay(me, price)) held->second.stars = stars;
+  me.Send(Describe(me, quest));
 }
+Amounts PriceIn(Player& me, const char* column) { return {{Diamonds, me.world->tables["ConstConfig"][1].Int(column)}}; }
 void DrawStars(Player& me, const PKS_CZ_REFRESH_DAILY_QUEST_STARS& m) {
-  SetStars(me, m.TaskId, me.world->chance.Range(1, MostStars));
+  const Amounts price =
+      Held(me, FreeStarDraws) > 0 ? Amounts{{FreeStarDraws, 1}} : PriceIn(me, "DailyQuestRefreshCost");
+  SetStars(me, m.TaskId, me.world->chance.Range(1, MostStars), price);
 }
-void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) { SetStars(me, m.TaskId, MostStars); }
+void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) {
+  SetStars(me, m.TaskId, MostStars, PriceIn(me, "QuickDailyQuestRefreshCost"));
+}
 
 // --- treasure: some monsters guard it, or nobody does
 
+void Unearth(Player& me, int event, std::string_view treasure) {
+  const Amounts found = Reward(me, treasure);
+  me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = event, .Ids = IdsOf(found), .Nums = CountsOf(found)});
+}
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   constexpr int Slime = 5001;
   if (me.zone == ZoneNamed(*me.world, "Forest"))
     me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 2, .EventId = 2});
-  else me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = 1, .Ids = {3, 31001}, .Nums = {500, 3}});
+  else Unearth(me, 1, "3:500|31001:3");
 }
-void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) {
-  Give(me, Gold, 800);
-  me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = m.EventId, .Ids = {3}, .Nums = {800}});
-}
+void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) { Unearth(me, m.EventId, "3:800|31002:3"); }
 
 // The teleport begins where everybody sees it.
 void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
@@ -144,25 +209,9 @@ void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
 
 void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.GuideId; }
 
-void Progress(Player& player, const Deed& deed) {
-  auto advance = [&](int id, int& count) {
-    const Row& quest = RowOf(player, id);
-    if (quest.Text("prog_type1") != deed.what || quest.Text("prog_id1") != deed.name) return false;
-    if (count >= std::max(1, quest.Int("prog_arg1"))) return false;
-    ++count;
-    return true;
-  };
-  if (advance(stories(player).quest, stories(player).questCount)) player.Send(DescribeMain(player));
-  for (auto& [id, side] : SidesOf(player))
-    if (advance(id, side.count)) player.Send(DescribeSide(player, id));
-}
-
 const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, Vanish, Remember};
-const Feature feature{{.created = LoseSheep,
-                       .veteran = SkipToTheLastQuest,
-                       .newDay = HandOutDailies,
-                       .deed = Progress,
-                       .entersWorld = ShowQuests}};
+const Feature feature{
+    {.created = Begin, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
 
 }  // namespace
 

@@ -44,13 +44,28 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
   player.Send(PKS_ZC_ENTER_ZONE{.zoneID = row.Id(), .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
 }
 
-// Not in the door itself, or the player would go straight back.
+// Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
+// nor in somebody else.
 std::optional<Point> Beside(World& world, int zone, const Row& place) {
   if (!place.Id()) return {};
-  const Point door{place.Float("genPosX"), place.Float("genPosZ")};
-  for (const Point step : {Point{0, -3}, {3, 0}, {-3, 0}, {0, 3}, {2, -2}, {-2, -2}, {2, 2}, {-2, 2}, {0, -2}})
-    if (world.GroundOf(zone).Free({door.x + step.x, door.y + step.y})) return Point{door.x + step.x, door.y + step.y};
-  return {};
+  constexpr float Apart = 2.8f, Degree = 3.14159f / 180;
+  constexpr float ToTheCamera = 135 * Degree;  // in every zone
+  const auto towards = [](Point from, float angle, float far) {
+    return Point{from.x + std::cos(angle) * far, from.y + std::sin(angle) * far};
+  };
+  const Ground& ground = world.GroundOf(zone);
+  const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
+  std::optional<Point> best;
+  int fewest = INT_MAX;
+  for (const float turn : {60, -60, 90, -90, 30, -30, 120, -120, 0, 150, -150, 180}) {
+    const Point at = towards(middle, ToTheCamera + turn * Degree, Apart);
+    if (!ground.Free(at)) continue;
+    int faults = ground.Clear(at, towards(middle, ToTheCamera + turn * Degree, 1)) ? 0 : 3;
+    for (const float far : {1, 2, 3, 4}) faults += !ground.Free(towards(at, ToTheCamera, far));
+    for (const Unit* unit : world.In(zone)) faults += unit->kind == Unit::NPC && Distance(unit->to, at) < 1.8f ? 4 : 0;
+    if (faults < fewest) std::tie(best, fewest) = std::pair(at, faults);
+  }
+  return best;
 }
 
 int ZoneNamed(World& world, std::string_view name) { return world.tables["Zone"][name].Id(); }

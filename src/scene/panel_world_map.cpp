@@ -64,6 +64,7 @@ bool IsBetween(DateTime now, DateTime begin, DateTime end) { return now >= begin
 }  // namespace
 
 GuideCallBackWrapper Panel_WorldMap::GuideDoneList;
+static const GuideKeys kKeysOfWorldMap(Panel_WorldMap::GuideDoneList, "mapmove_click|mapmovemenu_click");
 
 void WorldMapInfo::Wrap() const {
   if (m_data.GetInt("PVPType") >= 1 && !CampManager::CurCamp()) return UI::FloatingMessage("NoCamp");

@@ -11,7 +11,8 @@ struct GuideCallBackWrapper {
   base::Callback<void(int step)> Back;  // so many steps
 };
 
-// The names by which the table "Guide" calls a hook, joined by |; guide_keys.cpp lists them.
+// The names by which the table "Guide" calls a hook, joined by |. Each feature files its own, beside the screen or in
+// a guide_keys.cpp:  static const GuideKeys kKeysOfPets(Panel_Pet::GuideDoneList, "pettreasure_click|pettab_click");
 struct GuideKeys {
   GuideKeys(GuideCallBackWrapper& hook, std::string_view keys);
   static GuideCallBackWrapper* Find(std::string_view key);  // none when no screen has it

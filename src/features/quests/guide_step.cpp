@@ -1,5 +1,6 @@
 #include "features/quests/guide_step.h"
 
+#include "base/log.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
@@ -173,6 +174,8 @@ bool IsBack(const Event& event) { return event.type.find("close") != std::string
 void Attach(const GuideStepInfo& step) {
   for (auto& event : EventsOf(step)) {
     auto hook = GuideKeys::Find(event.key);
+    if (!hook && (event.type == "next" || IsBack(event)))
+      LogOnce(LogLevel::Error, "the guide waits for \"" + event.key + "\", which no screen has filed");
     if (!hook) continue;
     if (event.type == "next") hook->Done = GuideManager::GuideDone;
     if (!IsBack(event)) continue;

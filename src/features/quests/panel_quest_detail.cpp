@@ -25,6 +25,7 @@
 COMPONENT(Panel_QuestDetail)
 
 GuideCallBackWrapper Panel_QuestDetail::GuideDoneList;
+static const GuideKeys kKeysOfQuestDetail(Panel_QuestDetail::GuideDoneList, "questcamp_click");
 bool PLAYER::isActivityCamp = false;
 
 static const PLAYER::FunctionScreen kScreen("Panel_QuestDetail", &Panel_QuestDetail::SetTabIndex);

@@ -28,6 +28,7 @@
 COMPONENT(ListItem_SkillItem)
 
 GuideCallBackWrapper ListItem_SkillItem::GuideDoneList;
+static const GuideKeys kKeysOfSkillItem(ListItem_SkillItem::GuideDoneList, "skillupgrade_click");
 
 static constexpr Color kEnough{239 / 255.f, 193 / 255.f, 126 / 255.f};
 static constexpr const char* kSkillUpSound = "Sound/system/button_click_skill_up_ok";

@@ -1,0 +1,144 @@
+// A new character follows the guide and the main quests to their end, with a restart on the way.
+#include "base/format.h"
+#include "base/log.h"
+#include "config/data_list_manager.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/quests/guide_manager.h"
+#include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "tour/chapter.h"
+#include "tour/playing.h"
+
+namespace tour {
+namespace {
+
+enum { FirstDungeon = 1005, Middle = 1010, Epilogue = 10401 };
+
+Quest& MainQuest() { return *QuestManager::curMainQuest; }
+
+// Whatever stands between the player and its next tap on the quest. False: nothing does.
+bool AttendToTheScreen() {
+  if (IsTravelling()) {
+    Arrive();
+  } else if (Sees("Panel_MenuUnLock") || Sees("Panel_SkillUnLock")) {
+    Picture("something new", 2);
+    WaitUntil("the news to go", [] { return !Sees("Panel_MenuUnLock") && !Sees("Panel_SkillUnLock"); });
+  } else if (FollowTheGuide()) {
+    Wait(1);
+    if (!Sees("Panel_DungeonEntry")) CloseScreens();
+  } else if (CanTap("Panel_Interaction_Info/Sprite_Mask")) {
+    HearOut();
+  } else if (CanTap("Panel_EquipFast/Sprite_Equip")) {
+    Tap("Panel_EquipFast/Sprite_Equip");
+    Wait(3);
+  } else if (CanTap("Panel_DungeonEntry/Sprite_Entry")) {
+    Tap("Panel_DungeonEntry/Sprite_Entry");
+    WinDungeon(MainQuest().ID == FirstDungeon ? "the first dungeon" : "");
+  } else {
+    return false;
+  }
+  return true;
+}
+
+// Taps the quest whenever the character has nothing to do.
+void PlayQuest() {
+  constexpr int MostRounds = 600, RoundsOfPatience = 8;
+  const int id = MainQuest().ID;
+  LogInfo(Format("quest {0} at level {1}, with {2} experience", id, Level(), Coins(CurrenciesType::Exp)));
+  for (int round = 0, idle = RoundsOfPatience; MainQuest().ID == id; ++round, Wait(0.5f)) {
+    if (round > MostRounds) throw Lost(Format("quest {0} doesn't end", id));
+    if (AttendToTheScreen()) continue;
+    const bool fights = PLAYER::auto_hunt && !MainQuest().IsComplete;
+    idle = fights || Sees("Eff_UI_Zdxlz") ? 0 : idle + 1;
+    if (idle < RoundsOfPatience) continue;
+    idle = 0;
+    CloseScreens();
+    Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
+  }
+}
+
+void PlayUntil(int quest) {
+  while (MainQuest().ID < quest) PlayQuest();
+  Wait(1);
+  while (AttendToTheScreen()) Wait(1);
+  CloseScreens();
+}
+
+// All that must be the same after the restart.
+std::string Belongings() {
+  std::map<std::uint64_t, std::string> sorted;
+  for (auto& [uid, card] : PLAYER::inven) sorted[uid] = Format(" {0}x{1}", card->type_id, card->pileNum);
+  std::string text = Format("level {0}, gold {1}, diamonds {2}, bag", Level(), Gold(), Diamonds());
+  for (auto& [uid, item] : sorted) text += item;
+  for (const auto uid : PLAYER::equipSlots) text += Format(" worn {0}", uid);
+  sorted.clear();
+  for (auto& [id, quest] : QuestManager::questDic) sorted[id] = Format(" quest {0}:{1}", id, quest->CurCount);
+  for (auto& [id, quest] : sorted) text += quest;
+  return text;
+}
+
+void OpenTheStages() {
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Single");
+  Tap("Panel_DungeonStage/ListItem_DungeonStages#0");
+}
+
+void Begin() {
+  const int weapon = PLAYER::GetEquippedCard(0)->Quality();
+  PlayUntil(FirstDungeon + 1);
+  Expect("the smith's weapon is worn", [&] { return PLAYER::GetEquippedCard(0)->Quality() > weapon; });
+  PlayUntil(Middle);
+}
+
+void FindASheep() {
+  Tap("Widget_QuestItem[走失的羊]");
+  WaitFor("Panel_Collection", 90);
+  Picture("catching a sheep");
+  WaitUntil("the first sheep", [] { return QuestManager::questDic.At(2002)->CurCount > 0; });
+  Steer(0, -1, 1);  // the others can wait
+  Wait(5);
+}
+
+void OpenAChest() {
+  const int diamonds = Diamonds();
+  OpenTheStages();
+  Tap("Panel_DungeonStage/Box1");
+  Picture("an opened chest", 2.5f);
+  Expect("the chest held diamonds", [&] { return Diamonds() > diamonds; });
+  CloseScreens();
+  Note("belongings", Belongings());
+}
+
+void LookAround() {
+  Picture("after the restart");
+  if (Belongings() != Noted("belongings")) Mistake("it had " + Noted("belongings") + "; it has " + Belongings());
+  OpenTheStages();
+  Tap("Panel_DungeonStage/Box1");
+  Picture("the chest is still open", 2.5f);
+  Expect("an opened chest gives nothing more", [] { return Belongings() == Noted("belongings"); });
+  CloseScreens();
+}
+
+void End() {
+  PlayUntil(Epilogue);
+  Picture("the story is told");
+  Expect("the guide has ended", [] { return GuideManager::IsOver; });
+  constexpr int Never = 99;
+  for (Row lock : *DataListManager::inst.Limit())
+    if (const int level = lock.GetInt("level"); level < Never && level > Level())
+      Mistake(Format("{0} is still locked at level {1}", lock.Name(), Level()));
+}
+
+const Chapter chapter("story", {.player = Newcomer, .guided = true, .mortal = true},
+                      {{"the first half", Begin},
+                       {"a lost sheep", FindASheep},
+                       {"a chest", OpenAChest},
+                       Restart(),
+                       {"everything is as it was", LookAround},
+                       {"the second half", End}});
+
+}  // namespace
+}  // namespace tour

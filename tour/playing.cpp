@@ -1,0 +1,58 @@
+#include "tour/playing.h"
+
+#include "base/format.h"
+#include "features/quests/guide_manager.h"
+#include "hud/auto_hunt.h"
+#include "tour/stage.h"
+
+namespace tour {
+
+bool FollowTheGuide() {
+  if (!GuideManager::HoldsScreens()) return false;
+  while (GuideManager::HoldsScreens()) {
+    const int id = GuideManager::CurGuideID;
+    const auto step = [] { return GuideManager::CurGuideInfo->CurStep; };
+    const auto isOver = [&] { return !GuideManager::HoldsScreens() || GuideManager::CurGuideID != id; };
+    WaitUntil(
+        Format("step {0} of the guide finds its target", id), [&] { return isOver() || step().OpItemSet; }, 10);
+    if (isOver()) continue;
+    Picture(Format("guide {0}", id));
+    if (!step().Eff1 || !step().Tip) Mistake(Format("step {0} of the guide lacks its pointer or its tip", id));
+    Tap(step().OperationItem[0]);
+    WaitUntil(Format("step {0} of the guide ends", id), isOver, 10);
+    Wait(0.2f);
+  }
+  return true;
+}
+
+void WinDungeon(const std::string& name) {
+  const auto look = [&](const char* what, float after) {
+    if (name.empty()) Wait(after);
+    else Picture(name + ", " + what, after);
+  };
+  const auto isOver = [] {
+    return Sees("Panel_DungeonRes") || Sees("Panel_WonderLandRes") || Sees("Panel_DungeonFail");
+  };
+  Arrive();
+  FollowTheGuide();
+  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  look("the fight", 6);
+  WaitUntil(
+      "the end of the dungeon", [&] { return isOver() || Sees("Panel_Dead"); }, 400);
+  if (Sees("Panel_DungeonFail") || Sees("Panel_Dead")) throw Lost("the dungeon is lost");
+  look("the victory", 4);
+
+  const auto leaves = [] { return IsTravelling(); };
+  WaitUntil("a way out", [&] { return leaves() || Sees("Panel_DungeonResCard") || CanTap("Sprite_Confirm"); });
+  if (Sees("Panel_DungeonResCard")) {
+    look("four prizes", 1.3f);
+    Wait(4);
+    Tap("Panel_DungeonResCard/Card2");
+    WaitFor("Panel_DungeonResCard/Sprite_Confirm");
+    look("the prize", 0.6f);
+  }
+  if (!leaves()) Tap("Sprite_Confirm");
+  Arrive();
+}
+
+}  // namespace tour

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace tour {
+
+// In a dungeon that has just been entered: lets the character fight by itself until the victory, takes what is offered,
+// and leaves. With a name it keeps pictures of the way.
+void WinDungeon(const std::string& name = "");
+
+// Taps what the guide points at, for as long as it does. False: it has nothing to say.
+bool FollowTheGuide();
+
+}  // namespace tour
