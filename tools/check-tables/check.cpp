@@ -150,7 +150,8 @@ class Checker {
   }
 
   // COLUMN [|:n] -> TABLE…   or   COLUMN is PATTERN
-  void Cell(const Cells& row, const std::string& text, const std::vector<std::string>& rule) {
+  void Cell(const Cells& row, std::string text, const std::vector<std::string>& rule) {
+    if (const size_t job = text.find("JOB0"); job != text.npos) text.replace(job, 3, "01");  // an item for each job
     if (rule.size() < 3) throw std::runtime_error(m_name + ": \"" + rule[0] + "\" is no rule");
     size_t next = 1;
     std::vector<std::string> entries{text};

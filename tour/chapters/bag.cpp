@@ -1,25 +1,162 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "features/items/panel_get_material.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
 #include "tour/chapter.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
 
-enum { Potion = 31001 };
+enum {
+  WornArmour = 30101,
+  BetterArmour = 30103,
+  PlainBoots = 30111,
+  Potion = 31001,
+  Chest = 31101,
+  Present = 31103,
+  Ruby = 64001,
+  RefiningStone = 71000,
+  Iron = 71031,
+};
+constexpr int ArmourSlot = 2;
 
-void DrinkPotions() {
+void LookAt(int item) {
+  if (!Sees("Panel_PackageNew")) Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", item);
+}
+
+void DrinkAPotion() {
   const int potions = Owned(Potion);
   Tap("Sprite_Inventory");
   Picture("the bag", 2);
-  TapItem("Panel_PackageNew", Potion);
+  LookAt(Potion);
   Picture("a potion");
   Tap("Panel_ItemDetail/[使用]");
   Picture("how many potions");
+  const int chosen = NumberIn("Panel_UseItem/Label_UseNum");
   Tap("Panel_UseItem/Sprite_UseBtn");
-  Expect("potions are used", [&] { return Owned(Potion) < potions; });
-  Tap("Panel_PackageNew/Sprite_Close");
+  Expect("the potions are used", [&] { return Owned(Potion) == potions - chosen; });
 }
 
-const Chapter chapter("bag", {.player = Newcomer}, {{"drinking potions", DrinkPotions}});
+void OpenAChest() {
+  const int chests = Owned(Chest);
+  LookAt(Chest);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Tap("Panel_MessageBox/Button_Yes");
+  Picture("what was in the chest");
+  Expect("a chest is used", [&] { return Owned(Chest) < chests; });
+  Wait(3);
+  CloseScreens();
+  while (Sees("Panel_EquipFast")) Tap("Panel_EquipFast/Sprite_Close");  // what was in it can wait
+  LookAt(Present);
+  Picture("something for later");
+  TapOutside();
+}
+
+void ChangeArmour() {
+  LookAt(BetterArmour);
+  Picture("armour");
+  TapOutside();
+  LookAt(WornArmour);
+  Picture("what is worn");
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Expect("the armour is off", [] { return !PLAYER::equipSlots[ArmourSlot]; });
+  WaitFor("Panel_EquipFast");
+  Picture("taken off, and offered again");
+  Tap("Panel_EquipFast/Sprite_Equip");
+  Expect("the armour is on again", [] { return PLAYER::equipSlots[ArmourSlot]; });
+  Wait(3);
+}
+
+void LookAround() {
+  Tap("Panel_PackageNew/[时装]");
+  Picture("things to wear for their looks");
+  Tap("Panel_PackageNew/[全部]");
+  Tap("Panel_PackageNew/Sprite_TipStar");
+  Picture("stars of a whole suit");
+  TapOutside();
+  LookAt(Ruby);
+  Tap("Panel_ItemDetail/Sprite_GetWay");
+  Picture("where a jewel can be got");
+  TapOutside();
+  Tap("Panel_PackageNew/Sprite_Add");
+  Picture("more room");
+  Tap("Panel_MessageBox/Button_No");
+}
+
+void CombineJewels() {
+  const int rubies = Owned(Ruby);
+  LookAt(Ruby);
+  Tap("Panel_ItemDetail/Sprite_Combine");
+  Picture("combining jewels");
+  Tap("Panel_ItemOperation/Sprite_RandomIcon1");
+  Picture("what goes in");
+  TapOutside();
+  Tap("Panel_ItemOperation/Sprite_RandomIcon2");
+  Picture("what comes out");
+  TapOutside();
+  Tap("Panel_ItemOperation/Sprite_Third");
+  Tap("Panel_ItemOperation/Sprite_RandomCombine");
+  Picture("combined");
+  Expect("rubies went in", [&] { return Owned(Ruby) < rubies; });
+  Tap("Panel_ItemOperation/Sprite_Tips");
+  Picture("how it works");
+  TapOutside();
+  Tap("Panel_ItemOperation/Sprite_Close");
+}
+
+void LookAtTheForge() {
+  LookAt(Iron);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Picture("forging");
+  Tap("Panel_ItemOperation/Sprite_Close");
+}
+
+void SellWhatIsPlain() {
+  const int gold = Gold(), boots = Owned(PlainBoots);
+  Tap("Panel_PackageNew/Sprite_Sell");
+  Picture("selling");
+  const int price = NumberIn("Panel_ItemOperation/Label_SellGoldValue");
+  Tap("Panel_ItemOperation/Sprite_SellConfirm");
+  ExpectEqual("gold", Gold, gold + price);
+  Expect("the spare boots are sold", [&] { return Owned(PlainBoots) == boots - 1; });
+  Expect("the better armour is not", [] { return Owned(BetterArmour) == 1; });
+  Tap("Panel_ItemOperation/Sprite_Close");
+}
+
+void TakeApart() {
+  LookAt(BetterArmour);
+  Tap("Panel_ItemDetail/Sprite_Decompose");
+  Picture("taking apart");
+  Tap("Panel_ItemOperation/Sprite_Combine");
+  Wait(0.5f);
+  if (Sees("Panel_MessageBox")) Tap("Panel_MessageBox/Button_Yes");
+  Expect("the armour is gone", [] { return Owned(BetterArmour) == 0; });
+  CloseScreens();
+}
+
+const Chapter chapter("bag", {.player = Newcomer},
+                      {{"drinking a potion", DrinkAPotion},
+                       {"opening a chest", OpenAChest},
+                       {"changing armour", ChangeArmour},
+                       {"looking around", LookAround},
+                       {"combining jewels", CombineJewels},
+                       {"the forge", LookAtTheForge},
+                       {"selling", SellWhatIsPlain},
+                       {"taking apart", TakeApart}});
+
+// The older wardrobe and its pop-ups.
+const NoWayTo wardrobe("Panel_Package"), box("Panel_BoxPreview");
+const NoWayTo detail("Panel_PackageDetail", [] {
+  Open("Panel_Package");
+  Tap("Panel_Package/ListItem_Items");
+});
+const NoWayTo ways("Panel_GetMaterial", [] {
+  UI::GetPanel<Panel_GetMaterial>()->Init(DropInfo(*PLAYER::GetCardByID(RefiningStone)), {},
+                                          Panel_GetMaterial::Material);
+  Open("Panel_GetMaterial");
+});
 
 }  // namespace
 }  // namespace tour

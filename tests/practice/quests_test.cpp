@@ -1,0 +1,76 @@
+#include "net/messages/quests.h"
+#include "game.h"
+#include "practice/feature.h"
+#include "practice/monster.h"
+#include "practice/zones.h"
+
+using namespace practice;
+
+namespace {
+
+PKS_ZC_QUEST_LIST QuestsOfVeteran(Game& game) {
+  game.Keep<PKS_ZC_QUEST_LIST, PKS_ZC_QUEST>();
+  game.PlayVeteran();
+  return game.Next<PKS_ZC_QUEST_LIST>();
+}
+
+}  // namespace
+
+TEST(PracticeQuests, TheLastOneStaysAndPaysOnce) {
+  Game game;
+  const int last = QuestsOfVeteran(game).MainList[0].quest_id;
+  const PKS_CZ_QUEST_COMPLETE handIn{.quest_id = last};
+  EXPECT_FALSE(game.Ask<PKS_ZC_QUEST>(handIn).is_complete);
+
+  Give(game.Me(), Experience, 10'000'000);
+  EXPECT_TRUE(game.Next<PKS_ZC_QUEST>().is_complete);
+  const int before = Held(game.Me(), Gold);
+  const auto news = game.Ask<PKS_ZC_UPDATE_QUESTS>(handIn);
+  EXPECT_EQ(news.UpdateList[0].quest_id, last);
+  const int after = Held(game.Me(), Gold);
+  EXPECT_GT(after, before);
+  EXPECT_FALSE(game.Ask<PKS_ZC_QUEST>(handIn).is_complete);
+  EXPECT_EQ(Held(game.Me(), Gold), after);
+}
+
+TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
+  Game game;
+  const int slimes = QuestsOfVeteran(game).CampDailyList[0].quest_id;
+  const int diamonds = Held(game.Me(), Diamonds), gold = Held(game.Me(), Gold);
+  for (const int paid : {0, 0, 0, 10}) {
+    game.Ask<PKS_ZC_QUEST>(PKS_CZ_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes});
+    EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - paid);
+  }
+  const auto shown = *game.Ask<PKS_ZC_QUEST>(PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes}).Daily;
+  EXPECT_EQ(shown.Stars, 5);
+  EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - 110);
+
+  for (int i = 0; i < 10; ++i) Did(game.Me(), {.what = "KILL", .name = "Slime"});
+  game.Ask<PKS_ZC_UPDATE_QUESTS>(PKS_CZ_QUEST_COMPLETE{.quest_id = slimes});
+  EXPECT_EQ(Held(game.Me(), Gold), gold + shown.RewardValue2);
+}
+
+TEST(PracticeQuests, SetTheHeroDownInNobodyElse) {
+  Game game;
+  World& world = game.There();
+  for (const Row& person : world.tables["ZoneNPC"].rows) {
+    const int zone = ZoneNamed(world, person.Text("zoneName"));
+    const auto at = Beside(world, zone, person);
+    ASSERT_TRUE(at) << person.Name();
+    for (const Unit* other : world.In(zone))
+      EXPECT_TRUE(other->kind != Unit::NPC || Distance(other->to, *at) > 1.5f) << person.Name() << " " << other->name;
+  }
+}
+
+TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {
+  Game game;
+  World& world = game.There();
+  for (int second = 0; second < 8; ++second) world.Step(1);
+  const auto meadow = world.In<Monster>(ZoneNamed(world, "Field"));
+  ASSERT_GT(meadow.size(), 40u);
+  for (const Monster* one : meadow)
+    for (const Monster* other : meadow) EXPECT_TRUE(one == other || Distance(one->home, other->home) > 1) << one->name;
+
+  for (const Row& monster : world.tables["Monster"].rows)
+    EXPECT_TRUE(monster.Int("IsBoss") != 1 || LootOf(world, monster).at(1).count / 20 > 0) << monster.Name();
+}

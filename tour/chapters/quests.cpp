@@ -1,0 +1,68 @@
+// The journal, the camp's daily quests, a treasure, and advice on becoming stronger.
+#include "features/quests/quest_manager.h"
+#include "tour/chapter.h"
+
+namespace tour {
+namespace {
+
+void ReadTheJournal() {
+  Tap("Widget_Quest/openQuest");
+  Picture("the journal");
+  Tap("Panel_QuestDetail/[会发光的蘑菇]");
+  TapItem("Panel_QuestDetail", 31002);
+  Picture("a reward");
+  TapOutside();
+}
+
+void DoADailyQuest() {
+  constexpr int Slimes = 4001;
+  const int diamonds = Diamonds(), coins = Coins(CurrenciesType::CampCoin);
+  const std::string row = "Panel_QuestDetail/ListItem_Quest2[清理麦田]";
+  Tap("Panel_QuestDetail/[阵营悬赏]");
+  Picture("quests of the camp");
+  Tap(row + "/[五星]");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  ExpectEqual("diamonds", Diamonds, diamonds - 100);
+  Tap(row + "/[前往]");
+  WaitUntil(
+      "ten slimes", [&] { return QuestManager::campDailyDic.At(Slimes)->IsComplete; }, 200);
+  if (Sees("Eff_UI_zhandouzhong")) Tap("Toggle_AutoHunt");
+  Tap("Widget_Quest/openQuest");
+  Tap("Panel_QuestDetail/[阵营悬赏]");
+  Picture("a quest is done");
+  Tap(row + "/[领取]");
+  Expect("five stars bring 25 coins", [&] { return Coins(CurrenciesType::CampCoin) == coins + 25; });
+  CloseScreens();
+}
+
+void DigForTreasure() {
+  constexpr int Map = 31301;
+  const int maps = Owned(Map), gold = Gold();
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Map);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_TreasureReward", 60);
+  Picture("a treasure");
+  Expect("a map became gold", [&] { return Owned(Map) == maps - 1 && Gold() >= gold + 500; });
+  CloseScreens();
+}
+
+void TakeAdvice() {
+  Tap("Widget_Function/Sprite_Stronger");
+  Picture("advice on equipment");
+  Tap("Panel_Stronger/[查看]");
+  Picture("advice piece by piece");
+  Tap("Panel_StrongerDetail/Sprite_Close");
+  Tap("Panel_Stronger/ListItem_StrongerItem#3");
+  Picture("ways to experience");
+  Tap("Panel_Stronger/Sprite_Close");
+}
+
+const Chapter chapter("quests", {.player = Veteran},
+                      {{"the journal", ReadTheJournal},
+                       {"a daily quest", DoADailyQuest},
+                       {"a treasure", DigForTreasure},
+                       {"becoming stronger", TakeAdvice}});
+
+}  // namespace
+}  // namespace tour
