@@ -99,6 +99,8 @@ std::size_t TellUnshownScreens(const std::vector<std::string>& shown) {
 
 void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
   std::ranges::sort(frames, std::greater(), [](const std::string& line) { return std::stod(line); });
+  bool seen = false;  // every chapter has this step: once is enough
+  std::erase_if(frames, [&](auto& line) { return line.find(": the way in") != line.npos && std::exchange(seen, true); });
   frames.resize(std::min(frames.size(), most));
   std::printf("The slowest frames, without drawing:\n");
   for (const std::string& line : frames) std::printf("  %s\n", line.c_str());

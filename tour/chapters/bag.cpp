@@ -73,9 +73,6 @@ void LookAround() {
   Tap("Panel_PackageNew/[时装]");
   Picture("things to wear for their looks");
   Tap("Panel_PackageNew/[全部]");
-  Tap("Panel_PackageNew/Sprite_TipStar");
-  Picture("stars of a whole suit");
-  TapOutside();
   LookAt(Ruby);
   Tap("Panel_ItemDetail/Sprite_GetWay");
   Picture("where a jewel can be got");
