@@ -1,9 +1,12 @@
+#include "engine/controls/button.h"
+#include "engine/widgets/label.h"
 #include "engine/world/collider.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "net/messages/shop.h"
 #include "player/coin.h"
 #include "player/player_world.h"
+#include "ui/stamina_offer.h"
 
 namespace {
 
@@ -54,6 +57,30 @@ TEST(Exchange, PricesFollowThePurchasesOfTheDay) {
   EXPECT_FALSE(Exchanger::Exchange(Coins::FashionCoin)->CanBeTrue);
   EXPECT_FALSE(Exchanger::Exchange(Coins::Prestige));
   EXPECT_FALSE(Exchanger::ExchangeSeries(Coins::Physical));
+}
+
+TEST(Exchange, StaminaIsBoughtOnlyWhenTheReplySaysSo) {
+  ExchangeWorld world;
+  world.PrepareScreens();
+  world.Table(R"(<idspace id="PhysicalExchangeRate"><row id="1" DiamondCost="20" PhysicalGain="60"/></idspace>)");
+  const auto saysBought = [&] {
+    return std::ranges::any_of(world.ui->AllBelow<Label>(), [](auto& label) { return label->Text() == "BuySuccess"; });
+  };
+  for (int bought : {0, 1})
+    for (auto box : {UI::StaminaBox::Price, UI::StaminaBox::Sentence, UI::StaminaBox::Exchange}) {
+      UI::OfferStamina(box);
+      world.Run(0.5f);
+      auto buttons = world.ui->AllBelow<Button>();
+      auto yes = std::ranges::find_if(buttons, [](auto& button) { return button->object->name.ends_with("Yes"); });
+      ASSERT_NE(yes, buttons.end());
+      Part((*yes)->object).Click();
+      EXPECT_TRUE(world.Sent<PKS_CZ_EXCHANGE>());
+      EXPECT_FALSE(saysBought());
+      world.Bought(bought);
+      world.Frame();
+      EXPECT_EQ(saysBought(), bought > 0);
+      world.Run(5);
+    }
 }
 
 TEST(Exchange, TheReplyGoesToWhoeverAnsweredLast) {

@@ -25,6 +25,7 @@
 #include "player/binding.h"
 #include "player/player.h"
 #include "player/power.h"
+#include "scene/map_manager.h"
 #include "states.h"
 #include "ui/ui.h"
 
@@ -156,6 +157,22 @@ static void Everything() {
   hud->worldBoss->Show(false, false, TimeSpan::FromSeconds(765));
 }
 
+// The card of a boss in the open, below the entries.
+static void BossFight() {
+  Everything();
+  UI::GetPanel<Panel_PlayerInfoSimple>()->action->object->Find("Sprite_HonorBattle")->SetActive(false);  // only in
+                                                                                                         // towns
+  auto boss = Object::Make("boss")->Add<Actor>();
+  boss->SetEnabled(false);
+  boss->Info = Make<Actor_Info>();
+  boss->Info->name = "史莱姆王";
+  boss->Info->hudIcon = "monster_king_slime";
+  boss->Info->level = 20;
+  boss->Info->nature.Set(NatureType::CAL_HP, 42000);
+  boss->Info->nature.Set(NatureType::PRO_MAX_HP, 98000);
+  MapManager::CurrentBoss = boss;
+}
+
 static void RedDots() {
   Crowded();
   auto actor = Object::Make("player")->Add<Actor>();
@@ -171,6 +188,7 @@ static void RedDots() {
 static const ShownByCode kHudStates[] = {
     {"hud", Crowded},
     {"hud-all", Everything},
+    {"hud-boss-fight", BossFight},
     {"hud-red-dots", RedDots},
     {"hud-quests",
      [] {
