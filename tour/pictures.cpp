@@ -39,7 +39,7 @@ void Photograph(const std::string& name, int number) {
   Frame();
   Window::drawing = false;
   const auto picture = Window::Picture();
-  const std::string file = Format("{0:00}_{1}.png", number, Replace(Replace(name, " ", "_"), "/", "_"));
+  const std::string file = Format("{0:D2}_{1}.png", number, Replace(Replace(name, " ", "_"), "/", "_"));
   std::ofstream(TheStage().folder / file, std::ios::binary) << picture->ToPng();
   if (IsEmpty(*picture) && (OpenScreens().empty() || TextOf(OpenScreens().back()).empty()))
     Mistake("\"" + name + "\" is an empty screen");
