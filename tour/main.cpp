@@ -12,7 +12,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--seed N] [--jobs N] [--to FOLDER]\n";
+    "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to FOLDER]\n";
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -119,6 +119,7 @@ bool Read(std::deque<std::string> words, Options& options, std::deque<const Chap
     if (named != Chapter::All().end()) chapters.push_back(*named);
     else if (word == "--to") options.folder = fs::absolute(take());
     else if (word == "--no-pictures") options.pictures = false;
+    else if (word == "--fine") options.fine = true;
     else if (word == "--only") options.only = take();
     else if (word == "--seed") options.seed = std::atoi(take().c_str());
     else if (word == "--jobs") options.jobs = std::max(1, std::atoi(take().c_str()));
@@ -143,7 +144,7 @@ int main(int count, char** arguments) {
     return 2;
   }
   const bool whole = chapters.empty();
-  options.sound = whole;
+  options.fine |= whole;
   if (whole) chapters.assign(Chapter::All().begin(), Chapter::All().end());
 
   const auto start = std::chrono::steady_clock::now();

@@ -77,7 +77,7 @@ Stage& TheStage() {
 
 bool Begin() {
   Stage& stage = TheStage();
-  setenv("SDL_AUDIODRIVER", stage.options.sound ? "dummy" : "none", 1);
+  setenv("SDL_AUDIODRIVER", stage.options.fine ? "dummy" : "none", 1);
   setenv("LP_NUM_THREADS", "0", 0);  // chapters run side by side: each draws on its own core
   Clock::Use(&stage.clock);
   RAND::Source().Seed(stage.options.seed);
@@ -88,6 +88,7 @@ bool Begin() {
   if (!StartGame({.width = stage.setting.width,
                   .height = stage.setting.height,
                   .offScreen = true,
+                  .samples = stage.options.fine ? 4 : 1,
                   .data = stage.folder / "device"}))
     return false;
   Resource::AddSource(std::make_shared<OwnAddresses>());

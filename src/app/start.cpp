@@ -15,7 +15,8 @@ bool StartGame(const StartOptions& options) {
   if (!Window::Open({.width = options.width,
                      .height = options.height,
                      .fullScreen = options.fullScreen,
-                     .offScreen = options.offScreen}))
+                     .offScreen = options.offScreen,
+                     .samples = options.samples}))
     return false;
   if (!options.offScreen && !Window::IsShown()) {
     base::LogError("There is no display to open the game on. ./play lets it play by itself here, and saves pictures.");

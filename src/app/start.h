@@ -6,6 +6,7 @@ struct StartOptions {
   int width = 1280, height = 720;
   bool fullScreen = false;
   bool offScreen = false;  // draws into a picture
+  int samples = 4;         // a pixel
   bool update = true;      // false: with the resources that came with the program, without asking any server
   std::string data;        // the folder for all that is kept; "" = the user's
   std::string photo;       // the file that stands for a photo the player picks

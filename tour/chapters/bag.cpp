@@ -2,7 +2,9 @@
 #include "features/items/panel_get_material.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "practice/ledger.h"
 #include "tour/chapter.h"
+#include "tour/servers.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -18,6 +20,9 @@ enum {
   Ruby = 64001,
   RefiningStone = 71000,
   Iron = 71031,
+  Fang = 72011,
+  SwordScroll = 31201,
+  ForgedSword = 20200103,
 };
 constexpr int ArmourSlot = 2;
 
@@ -100,18 +105,33 @@ void CombineJewels() {
   Tap("Panel_ItemOperation/Sprite_Tips");
   Picture("how it works");
   TapOutside();
-  Tap("Panel_ItemOperation/Sprite_Close");
+  Tap("Panel_ItemOperation/Sprite_RandomCombineAll");
+  WaitFor("Panel_RandomCombineTips");
+  Picture("all at once");
+  CloseScreens();
 }
 
-void LookAtTheForge() {
+void Forge() {
   LookAt(Iron);
   Tap("Panel_ItemDetail/Sprite_Func");
   Picture("forging");
   Tap("Panel_ItemOperation/Sprite_Close");
+  LookAt(SwordScroll);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Picture("what a scroll takes");
+  Tap("Panel_EquipForge/Sprite_Forge");
+  Expect("the sword is forged", [] { return Owned(ForgedSword) == 1 && Owned(SwordScroll) == 0; });
+  CloseScreens();
+
+  practice::Give(OnServer(), {{Fang, 5}, {Iron, 10}, {SwordScroll, 1}});  // as if it had been found
+  WaitFor("Panel_ForgeFast");
+  Picture("an offer to forge");
+  Tap("Panel_ForgeFast/Sprite_Close");
 }
 
 void SellWhatIsPlain() {
   const int gold = Gold(), boots = Owned(PlainBoots);
+  Tap("Sprite_Inventory");
   Tap("Panel_PackageNew/Sprite_Sell");
   Picture("selling");
   const int price = NumberIn("Panel_ItemOperation/Label_SellGoldValue");
@@ -139,7 +159,7 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"changing armour", ChangeArmour},
                        {"looking around", LookAround},
                        {"combining jewels", CombineJewels},
-                       {"the forge", LookAtTheForge},
+                       {"the forge", Forge},
                        {"selling", SellWhatIsPlain},
                        {"taking apart", TakeApart}});
 

@@ -1,5 +1,12 @@
 // What stands around the world: the small map, the list of quests, the entries, and the map of the world.
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
+#include "net/messages/chat.h"
+#include "notify/notice_panels.h"
+#include "notify/panel_advert.h"
 #include "tour/chapter.h"
+#include "tour/servers.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -31,6 +38,15 @@ void OpenTheMenu() {
   Tap("Widget_Hud_Player/Texture_job");
 }
 
+void HearNotices() {
+  constexpr int BattleSoon = 1, Treasure = 98;
+  OnServer().Send(PKS_ZC_ANNOUNCEMENT{.type = BattleSoon});
+  ExpectText("Panel_NoticeAbove", "阵营战即将开始");
+  OnServer().Send(PKS_ZC_ANNOUNCEMENT{.type = Treasure, .list = {"", "风铃草", "64001"}});
+  ExpectText("Panel_NoticeBelow", "风铃草");
+  Picture("notices to everybody", 3);
+}
+
 void Travel() {
   Tap("Panel_MiniMap/Sprite_WorldMap");
   Picture("the world", 1);
@@ -42,10 +58,15 @@ void Travel() {
 }
 
 const Step map{"the small map", UseTheSmallMap}, fold{"folding", FoldEverything}, menu{"the menu", OpenTheMenu};
-const Chapter beginner("hud", {.player = Newcomer}, {map, fold, menu});
+const Chapter beginner("hud", {.player = Newcomer}, {map, fold, menu, {"notices", HearNotices}});
 const Chapter veteran("hud_veteran", {.player = Veteran}, {map, fold, menu, {"travelling", Travel}});
 
 const NoWayTo screens[] = {NoWayTo("Panel_TownPortal"), NoWayTo("Panel_ZoneList"), NoWayTo("Panel_ZoneMove")};
+const NoWayTo notice("Panel_Notice", [] { UI::SetVisiblePanel<Panel_Notice>(true)->OnNotice("今晚八点，喷泉边有烟花！"); });
+const NoWayTo advert("Panel_Advert", [] {  // the practice world has none
+  UI::GetPanel<Panel_Advert>()->Init(Resource::Load<Texture>("UI/Texture/Login/dusk"));
+  Open("Panel_Advert");
+});
 
 }  // namespace
 }  // namespace tour

@@ -1,7 +1,10 @@
 // From the start of the program to the town, through a lost connection, and out again.
 #include "base/format.h"
+#include "login/panel_check_version.h"
+#include "login/panel_message_wait.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -99,9 +102,12 @@ const Chapter chapter("login", {.player = Nobody},
                        {"leaving", Leave}});
 
 // For publishers with an agreement, servers with a queue or another version, and older layouts.
-const NoWayTo screens[] = {NoWayTo("Panel_Agreement"),     NoWayTo("Panel_BornComment"),
-                           NoWayTo("Panel_CheckVersion"),  NoWayTo("Panel_MessageWait"),
-                           NoWayTo("Panel_QuitToBarrack"), NoWayTo("Panel_SelectCharacter")};
+const NoWayTo screens[] = {NoWayTo("Panel_Agreement"), NoWayTo("Panel_BornComment"), NoWayTo("Panel_QuitToBarrack"),
+                           NoWayTo("Panel_SelectCharacter")};
+const NoWayTo queue("Panel_MessageWait", [] { UI::SetVisiblePanel<Panel_MessageWait>(true)->Init(12); });
+const NoWayTo version("Panel_CheckVersion", [] {
+  UI::SetVisiblePanel<Panel_CheckVersion>(true)->SetMessage(VERSION_MSG_TYPE::YESNO, "有新的版本，现在更新吗？");
+});
 
 }  // namespace
 }  // namespace tour

@@ -43,6 +43,10 @@ void DigForTreasure() {
   Tap("Panel_ItemDetail/Sprite_Func");
   WaitFor("Panel_TreasureReward", 60);
   Picture("a treasure");
+  TapItem("Panel_TreasureReward", static_cast<int>(CurrenciesType::GOLD));
+  WaitFor("Panel_ResourceDetail");
+  Picture("a currency");
+  TapOutside();
   Expect("a map became gold", [&] { return Owned(Map) == maps - 1 && Gold() >= gold + 500; });
   CloseScreens();
 }
