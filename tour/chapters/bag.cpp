@@ -115,18 +115,17 @@ void Forge() {
   LookAt(Iron);
   Tap("Panel_ItemDetail/Sprite_Func");
   Picture("forging");
-  Tap("Panel_ItemOperation/Sprite_Close");
-  LookAt(SwordScroll);
-  Tap("Panel_ItemDetail/Sprite_Func");
-  Picture("what a scroll takes");
-  Tap("Panel_EquipForge/Sprite_Forge");
+  Tap("Panel_ItemOperation/Sprite_Forge");
   Expect("the sword is forged", [] { return Owned(ForgedSword) == 1 && Owned(SwordScroll) == 0; });
   CloseScreens();
 
   practice::Give(OnServer(), {{Fang, 5}, {Iron, 10}, {SwordScroll, 1}});  // as if it had been found
   WaitFor("Panel_ForgeFast");
   Picture("an offer to forge");
-  Tap("Panel_ForgeFast/Sprite_Close");
+  Tap("Panel_ForgeFast/Sprite_Equip");
+  WaitFor("Panel_EquipForge");
+  Picture("what it takes");
+  CloseScreens();
 }
 
 void SellWhatIsPlain() {

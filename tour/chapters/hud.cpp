@@ -62,7 +62,8 @@ const Chapter beginner("hud", {.player = Newcomer}, {map, fold, menu, {"notices"
 const Chapter veteran("hud_veteran", {.player = Veteran}, {map, fold, menu, {"travelling", Travel}});
 
 const NoWayTo screens[] = {NoWayTo("Panel_TownPortal"), NoWayTo("Panel_ZoneList"), NoWayTo("Panel_ZoneMove")};
-const NoWayTo notice("Panel_Notice", [] { UI::SetVisiblePanel<Panel_Notice>(true)->OnNotice("今晚八点，喷泉边有烟花！"); });
+const NoWayTo notice("Panel_Notice",
+                     [] { UI::SetVisiblePanel<Panel_Notice>(true)->OnNotice("今晚八点，喷泉边有烟花！"); });
 const NoWayTo advert("Panel_Advert", [] {  // the practice world has none
   UI::GetPanel<Panel_Advert>()->Init(Resource::Load<Texture>("UI/Texture/Login/dusk"));
   Open("Panel_Advert");

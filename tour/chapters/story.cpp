@@ -43,21 +43,22 @@ bool AttendToTheScreen() {
   return true;
 }
 
-// Taps the quest whenever the character has nothing to do.
+// Taps the quest whenever the character has nothing to do, or fights the wrong monsters for long.
 void PlayQuest() {
-  constexpr int MostRounds = 600, RoundsOfPatience = 8;
+  constexpr int MostRounds = 600, RoundsOfPatience = 8, RoundsOfAFight = 40;
   const int id = MainQuest().ID;
   LogInfo(Format("quest {0} at level {1}, with {2} experience", id, Level(), Coins(CurrenciesType::Exp)));
-  for (int round = 0, idle = RoundsOfPatience; MainQuest().ID == id; ++round, Wait(0.5f)) {
+  for (int round = 0, idle = RoundsOfAFight, count = 0; MainQuest().ID == id; ++round, Wait(0.5f)) {
     if (round > MostRounds) throw Lost(Format("quest {0} doesn't end", id));
     if (AttendToTheScreen()) continue;
-    const bool fights = PLAYER::auto_hunt && !MainQuest().IsComplete;
-    idle = fights || Sees("Eff_UI_Zdxlz") ? 0 : idle + 1;
-    if (idle < RoundsOfPatience) continue;
+    const bool getsOn = std::exchange(count, MainQuest().CurCount) != MainQuest().CurCount || Sees("Eff_UI_Zdxlz");
+    idle = getsOn ? 0 : idle + 1;
+    if (idle < (PLAYER::auto_hunt && !MainQuest().IsComplete ? RoundsOfAFight : RoundsOfPatience)) continue;
     idle = 0;
     CloseScreens();
     Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
   }
+  Picture(Format("quest {0} is done", id), 0);
 }
 
 void PlayUntil(int quest) {
