@@ -1,0 +1,121 @@
+// The veteran's dungeons: one in the wood, sweeps, a chest, those for gold, experience and treasure, the hunting ground.
+#include "hud/auto_hunt.h"
+#include "tour/chapter.h"
+#include "tour/playing.h"
+
+namespace tour {
+namespace {
+
+using Coin = CurrenciesType;
+enum { SweepTicket = 50004, RefiningStone = 71000 };
+
+int Stamina() { return Coins(Coin::Physical); }
+
+void OpenTheWood() {
+  CloseScreens();
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Single");
+  Tap("Panel_DungeonStage/ListItem_DungeonStages#1");
+}
+
+void FightInTheWood() {
+  const int gold = Gold(), stones = Owned(RefiningStone);
+  OpenTheWood();
+  Picture("the second area", 2);
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Picture("before the entry");
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  WinDungeon("in the wood");
+  Expect("reward and loot have arrived", [&] { return Gold() > gold + 1100 && Owned(RefiningStone) > stones; });
+}
+
+void Sweep() {
+  const int tickets = Owned(SweepTicket), stamina = Stamina(), gold = Gold();
+  OpenTheWood();
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_WipeThree");
+  Picture("ten sweeps", 12);
+  ExpectEqual("tickets", [] { return Owned(SweepTicket); }, tickets - 10);
+  ExpectEqual("stamina", Stamina, stamina - 50);
+  ExpectEqual("gold", Gold, gold + 10 * 1100);
+}
+
+void OpenAChest() {
+  const int diamonds = Diamonds();
+  OpenTheWood();
+  Tap("Panel_DungeonStage/Box1");
+  Picture("a chest", 2);
+  ExpectEqual("diamonds", Diamonds, diamonds + 20);
+}
+
+void RenewAnEliteStage() {
+  const int diamonds = Diamonds();
+  OpenTheWood();
+  Tap("Panel_DungeonStage/Tab2");
+  Tap("Panel_DungeonStage/ListItem_DungeonStages#0");
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_WipeThree");
+  Wait(5);
+  Tap("Panel_DungeonWipeRes/Sprite_Close");
+  Tap("Panel_DungeonEntry/Sprite_Rest");
+  Picture("new entries for diamonds");
+  Tap("[确定]");
+  ExpectEqual("diamonds", Diamonds, diamonds - 20);
+  ExpectText("Panel_DungeonEntry/Label_RestTimeVal", "3/3");
+}
+
+void WinBenefit(const std::string& kind, Coin entries, const std::function<int()>& prize, int least) {
+  const int before = prize(), left = Coins(entries);
+  CloseScreens();
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Benefit");
+  if (kind == "Gold") Picture("the three benefits");
+  Tap("Panel_BenefitDungeon/" + kind);
+  Picture(kind + ", its stages");
+  Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#0");
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  WinDungeon(kind);
+  ExpectEqual("entries", [&] { return Coins(entries); }, left - 1);
+  Expect("its prize has arrived", [&] { return prize() >= before + least; });
+}
+void WinGold() { WinBenefit("Gold", Coin::CoinDungeonCount, Gold, 20000); }
+void WinExperience() { WinBenefit("Exp", Coin::ExpDungeonCount, [] { return Coins(Coin::Exp); }, 5000); }
+void WinTreasure() { WinBenefit("Treasure", Coin::TreasureDungeonCount, [] { return Owned(64001); }, 1); }
+
+void Hunt() {
+  const int experience = Coins(Coin::Exp);
+  CloseScreens();
+  Tap("Widget_Function/Sprite_WorldMap");
+  Picture("what there is to do");
+  Tap("Panel_EnterWorldMap/[自在猎场]");
+  Picture("the question");
+  Tap("[确定]");
+  Arrive();
+  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  Picture("the hunting ground", 15);
+  Tap("Sprite_OnHook");
+  WaitUntil("the boss has fallen", [] { return Coins(Coin::KillStage) == 3; }, 90);
+  Picture("the next herd", 12);
+  Tap("Widget_LeaveDungeon/Sprite_CheckReward");
+  Picture("the bag of the hunt");
+  CloseScreens();
+  Tap("Widget_LeaveDungeon/Sprite_Leave");
+  Tap("[确定]");
+  WaitFor("Panel_DungeonRes");
+  Picture("the end of the hunt", 2);
+  Arrive();
+  Expect("the hunt has paid", [&] { return Coins(Coin::Exp) > experience && Coins(Coin::PveExpTime) > 20; });
+}
+
+const Chapter dungeons("dungeons", {},
+                       {{"a dungeon in the wood", FightInTheWood},
+                        {"sweeping", Sweep},
+                        {"a chest", OpenAChest},
+                        {"renewing an elite stage", RenewAnEliteStage}});
+const Chapter benefits("benefits", {},
+                       {{"gold", WinGold}, {"experience", WinExperience}, {"treasure", WinTreasure}, {"hunting", Hunt}});
+
+const NoWayTo battleEntry("Panel_BattleEntry"), dungeonMap("Panel_DungeonMap");
+
+}  // namespace
+}  // namespace tour

@@ -1,0 +1,65 @@
+// The wonderland: a stage, a chest, a further entry and a prayer.
+#include "tour/chapter.h"
+#include "tour/playing.h"
+
+namespace tour {
+namespace {
+
+int DreamCoins() { return Coins(CurrenciesType::WonderlandCoin); }
+
+void OpenTheMaps() {
+  CloseScreens();
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/WonderLand");
+}
+
+void WinAStage() {
+  const int coins = DreamCoins();
+  OpenTheMaps();
+  Picture("the maps", 1.5f);
+  Tap("Panel_WonderLandMap/Sprite_Enter");
+  Picture("the stages of a map");
+  Tap("Panel_WonderLandStage/Sprite_Enter");
+  WinDungeon("a stage");
+  ExpectEqual("coins", DreamCoins, coins + 47);
+  Picture("back at the stages", 2);
+  ExpectText("Panel_WonderLandStage/Label_RestVal", "2");
+}
+
+void OpenAChestAndBuyAnEntry() {
+  const int coins = DreamCoins(), diamonds = Diamonds();
+  OpenTheMaps();
+  Tap("Panel_WonderLandMap/Sprite_Enter");
+  Tap("Panel_WonderLandStage/Box1");
+  Picture("a chest");
+  ExpectEqual("coins", DreamCoins, coins + 20);
+  Tap("Panel_WonderLandStage/Sprite_Add");
+  Tap("[确定]");
+  ExpectEqual("diamonds", Diamonds, diamonds - 50);
+  ExpectText("Panel_WonderLandStage/Label_RestVal", "3");
+}
+
+void Pray() {
+  const int gold = Gold();
+  OpenTheMaps();
+  Tap("Panel_WonderLandMap/Sprite_Pray");
+  Tap("Panel_WonderLandPray/Sprite_Instruction");
+  Picture("the rules of praying");
+  TapOutside();
+  Tap("Panel_WonderLandPray/Sprite_AddPrayTime");
+  Picture("where prayers come from");
+  TapOutside();
+  Tap("Panel_WonderLandPray/Sprite_Pray");
+  Tap("Panel_WonderLandPray/Sprite_Redeem");
+  Picture("a prayer");
+  const int promised = NumberIn("Panel_WonderLandPray/Label_Reward");
+  Tap("Panel_WonderLandPray/Sprite_Claim");
+  ExpectEqual("gold", Gold, gold + promised);
+  ExpectText("Panel_WonderLandPray/Label_RestVal", "4");
+}
+
+const Chapter chapter("wonderland", {},
+                      {{"a stage", WinAStage}, {"a chest and an entry", OpenAChestAndBuyAnEntry}, {"a prayer", Pray}});
+
+}  // namespace
+}  // namespace tour
