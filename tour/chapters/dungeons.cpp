@@ -99,8 +99,8 @@ void Hunt() {
   Tap("Widget_LeaveDungeon/Sprite_CheckReward");
   Picture("the bag of the hunt");
   CloseScreens();
-  Tap("Widget_LeaveDungeon/Sprite_Leave");
-  Tap("[确定]");
+  Tap("Widget_LeaveDungeon/Sprite_LeaveDungeon");
+  Tap("[退出]");
   WaitFor("Panel_DungeonRes");
   Picture("the end of the hunt", 2);
   Arrive();
