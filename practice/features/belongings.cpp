@@ -1,5 +1,6 @@
 // What everybody begins with, and what the worn things add.
 #include "net/messages/character.h"
+#include "net/messages/items.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -33,11 +34,28 @@ void AddWorn(Player& me, Numbers& numbers) {
     if (item.equip_index >= 0) numbers.Add(me.world->tables["Card"][item.type_id]);
 }
 
-void ShowItems(Player& me, PKS_ZC_ENTER_WORLD& welcome) { welcome.items_list = me.character->items; }
+// A full bag refuses no reward, so it may come to hold more than fits into one message.
+constexpr std::size_t ItemsAtOnce = 300;
+base::List<PKS_ZC_ITEM> ItemsFrom(Player& me, std::size_t first) {
+  const auto& all = me.character->items;
+  base::List<PKS_ZC_ITEM> some;
+  for (auto i = first; i < std::min(all.size(), first + ItemsAtOnce); ++i) some.push_back(all[i]);
+  return some;
+}
+void ShowItems(Player& me, PKS_ZC_ENTER_WORLD& welcome) { welcome.items_list = ItemsFrom(me, 0); }
+void ShowFurtherItems(Player& me) {
+  for (auto first = ItemsAtOnce; first < me.character->items.size(); first += ItemsAtOnce)
+    me.Send(PKS_ZC_ITEM_UPDATE{.items_list = ItemsFrom(me, first)});
+}
+
 void ShowPower(Player& me) { me.Send(PKS_ZC_POWER{.Power = me.power}); }
 
 const Additions additions{ShowItems};
-const Feature feature{{.created = Begin, .veteran = FillVeteransBag, .numbers = AddWorn, .arrives = ShowPower}};
+const Feature feature{{.created = Begin,
+                       .veteran = FillVeteransBag,
+                       .numbers = AddWorn,
+                       .entersWorld = ShowFurtherItems,
+                       .arrives = ShowPower}};
 
 }  // namespace
 }  // namespace practice

@@ -129,3 +129,18 @@ TEST(PracticeLedger, RoomInTheBagCostsTicketsAndThenDiamonds) {
   EXPECT_EQ(buy(), Result::NO_DIAMOND);
   EXPECT_EQ(game.Me().Currency(22), 4);
 }
+
+TEST(PracticeLedger, AnOverfullBagStillComesIntoTheWorld) {
+  Game game;
+  const int uid = game.Play().myself->info->uid;
+  for (int i = 0; i < 8; ++i) Give(game.Me(), IronArmour, 200);
+  const std::size_t held = game.Me().character->items.size();
+  game.Ask<PKS_ZC_BACK_TO_BARRACK>(PKS_CZ_BACK_TO_BARRACK{});
+  game.Connect();
+  game.Login("anna");
+  game.Keep<PKS_ZC_ITEM_UPDATE>();
+  const int code = game.ConnectToZone(uid);
+  auto told = game.Ask<PKS_ZC_ENTER_WORLD>(PKS_CZ_ENTER_WORLD{.character_uid = uid, .CAPTCHA = code}).items_list.size();
+  while (told < held && !HasFailure()) told += game.Next<PKS_ZC_ITEM_UPDATE>().items_list.size();
+  EXPECT_EQ(told, held);
+}

@@ -1,4 +1,5 @@
-// The veteran's dungeons: one in the wood, sweeps, a chest, those for gold, experience and treasure, the hunting ground.
+// The veteran's dungeons: one in the wood, sweeps, a chest, those for gold, experience and treasure, the hunting
+// ground.
 #include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
@@ -35,7 +36,8 @@ void Sweep() {
   Tap("Panel_DungeonStage/ListItem_Dungeon#0");
   Tap("Panel_DungeonEntry/Sprite_WipeThree");
   Picture("ten sweeps", 12);
-  ExpectEqual("tickets", [] { return Owned(SweepTicket); }, tickets - 10);
+  ExpectEqual(
+      "tickets", [] { return Owned(SweepTicket); }, tickets - 10);
   ExpectEqual("stamina", Stamina, stamina - 50);
   ExpectEqual("gold", Gold, gold + 10 * 1100);
 }
@@ -75,12 +77,19 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#0");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon(kind);
-  ExpectEqual("entries", [&] { return Coins(entries); }, left - 1);
+  ExpectEqual(
+      "entries", [&] { return Coins(entries); }, left - 1);
   Expect("its prize has arrived", [&] { return prize() >= before + least; });
 }
 void WinGold() { WinBenefit("Gold", Coin::CoinDungeonCount, Gold, 20000); }
-void WinExperience() { WinBenefit("Exp", Coin::ExpDungeonCount, [] { return Coins(Coin::Exp); }, 5000); }
-void WinTreasure() { WinBenefit("Treasure", Coin::TreasureDungeonCount, [] { return Owned(64001); }, 1); }
+void WinExperience() {
+  WinBenefit(
+      "Exp", Coin::ExpDungeonCount, [] { return Coins(Coin::Exp); }, 5000);
+}
+void WinTreasure() {
+  WinBenefit(
+      "Treasure", Coin::TreasureDungeonCount, [] { return Owned(64001); }, 1);
+}
 
 void Hunt() {
   const int experience = Coins(Coin::Exp);
@@ -94,7 +103,8 @@ void Hunt() {
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   Picture("the hunting ground", 15);
   Tap("Sprite_OnHook");
-  WaitUntil("the boss has fallen", [] { return Coins(Coin::KillStage) == 3; }, 90);
+  WaitUntil(
+      "the boss has fallen", [] { return Coins(Coin::KillStage) == 3; }, 90);
   Picture("the next herd", 12);
   Tap("Widget_LeaveDungeon/Sprite_CheckReward");
   Picture("the bag of the hunt");
@@ -112,8 +122,8 @@ const Chapter dungeons("dungeons", {},
                         {"sweeping", Sweep},
                         {"a chest", OpenAChest},
                         {"renewing an elite stage", RenewAnEliteStage}});
-const Chapter benefits("benefits", {},
-                       {{"gold", WinGold}, {"experience", WinExperience}, {"treasure", WinTreasure}, {"hunting", Hunt}});
+const Chapter benefits(
+    "benefits", {}, {{"gold", WinGold}, {"experience", WinExperience}, {"treasure", WinTreasure}, {"hunting", Hunt}});
 
 const NoWayTo battleEntry("Panel_BattleEntry"), dungeonMap("Panel_DungeonMap");
 
