@@ -15,6 +15,7 @@ struct Monster final : Unit {
 
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
 Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1);
+void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // with those of a row of ZoneMonster
 void FillZone(World& world, int zone);  // with all the monsters that the table ZoneMonster has there
 
 // What a monster carries. The game scatters a boss's gold in twenty heaps.

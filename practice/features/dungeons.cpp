@@ -75,7 +75,17 @@ struct Run : Instance {
   const Row& stage;
   Amounts loot;  // of the monsters that the game fights by itself
   bool filled = false, won = false;
+  std::size_t nextPlace = 0;  // in the table ZoneMonster
 
+  // The monsters of the others come place by place, as strong as the stage's level asks.
+  void NextWave() {
+    const auto& places = world->tables["ZoneMonster"].rows;
+    while (nextPlace < places.size() && places[nextPlace].Text("zoneName") != world->ZoneRow(zone).Name()) ++nextPlace;
+    if (nextPlace < places.size()) FillPlace(*world, places[nextPlace++], zone, stage.Float("RoleLv") / 10);
+  }
+  void Fell(Unit&, Unit&) override {
+    if (!won && std::ranges::all_of(world->In<Monster>(zone), &Unit::Dead)) NextWave();
+  }
   void Left(Player& me) override { ShowStages(me); }  // the game has only heard of this run, not of the best one
 };
 
@@ -113,7 +123,7 @@ void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
 }
 
 void Fill(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
-  if (Run* run = InstanceOf<Run>(me); run && !std::exchange(run->filled, true)) FillZone(*me.world, run->zone);
+  if (Run* run = InstanceOf<Run>(me); run && !std::exchange(run->filled, true)) run->NextWave();
 }
 
 void Win(Player& me, Run& run, Stars stars) {
@@ -241,7 +251,8 @@ void MakeVeteran(Player& me) {
   constexpr int LastElite = 2006, AllStars = 7, TwoStars = 3;
   Progress& mine = progressOf(me);
   for (const Row& stage : me.world->tables["Stage"].rows)
-    if (const int kind = stage.Int("Type"); (kind <= Elite || BenefitOf(kind)) && stage.Id() != LastElite)
+    if (const int kind = stage.Int("Type");
+        (kind <= Elite && stage.Id() != LastElite) || (BenefitOf(kind) && stage.Int("StageOrder") <= 3))
       mine.best[stage.Id()] = {stage.Id() == LastElite - 1 ? TwoStars : AllStars};
   mine.chests[Ordinary][1] = 2;
 }

@@ -27,11 +27,11 @@ struct Hunt : Instance {
       if (place.Text("zoneName") == world->ZoneRow(zone).Name() && place.Int("KillStage") == stage) return &place;
     return nullptr;
   }
+  // They come to the hunter, wherever it stands.
   Monster& Release(const Row& place) {
+    constexpr float Near = 7;
     const Row& monster = world->tables["Monster"][std::string_view(place.Text("monsterName"))];
-    const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
-    return Spawn(*world, monster.Id(), zone,
-                 world->GroundOf(zone).Near(middle, place.Float("genRange"), world->chance));
+    return Spawn(*world, monster.Id(), zone, world->GroundOf(zone).Near(hunter->At(world->now), Near, world->chance));
   }
   void BookTime() {
     const auto seconds = static_cast<int>(world->now - counted);

@@ -40,17 +40,11 @@ Point RoomNear(World& world, int zone, Point middle, float range) {
   return best;
 }
 
-void Make(World& world, const Row& place, int zone) {
+void Make(World& world, const Row& place, int zone, float strength = 1) {
   const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
   if (!row.Id()) return;
   const Point home = RoomNear(world, zone, {place.Float("genPosX"), place.Float("genPosZ")}, place.Float("genRange"));
-  Spawn(world, row.Id(), zone, home).place = &place;
-}
-
-void FillPlace(World& world, const Row& place, int zone) {
-  const auto all = world.In<Monster>(zone);
-  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
-  for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone);
+  Spawn(world, row.Id(), zone, home, strength).place = &place;
 }
 
 // Only the open world, one at a time. Dungeons are filled when somebody enters, or by the game itself.
@@ -191,6 +185,12 @@ bool FollowRoute(World& world, Unit& unit) {
   world.Walk(unit, unit.route.front());
   TellWalk(world, unit);
   return true;
+}
+
+void FillPlace(World& world, const Row& place, int zone, float strength) {
+  const auto all = world.In<Monster>(zone);
+  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
+  for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone, strength);
 }
 
 void FillZone(World& world, int zone) {

@@ -1,6 +1,8 @@
 #include "net/messages/dungeons.h"
 
 #include "../temp_folder.h"
+#include "base/number.h"
+#include "base/text.h"
 #include "game.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
@@ -169,7 +171,8 @@ TEST(PracticeWonderland, VictoriesChestsAndPrayersPay) {
   EXPECT_EQ(std::pair(state.ChallengeCount, state.RewardCount), std::pair(2, 6));
 
   using Chest = PKS_ZC_AREA_REWARD::RESULT;
-  for (const auto& [map, result] : {std::pair{1, Chest::SUCCESS}, {1, Chest::FAIL_HAS_OPENED}, {6, Chest::FAIL_NO_STAR}})
+  for (const auto& [map, result] :
+       {std::pair{1, Chest::SUCCESS}, {1, Chest::FAIL_HAS_OPENED}, {6, Chest::FAIL_NO_STAR}})
     EXPECT_EQ(game.Ask<PKS_ZC_AREA_REWARD>(PKS_CZ_AREA_REWARD{.Id = map, .IndexNum = 3}).Result, result);
   EXPECT_EQ(books.Gained(Coins), 24 + 60);
 
@@ -210,4 +213,16 @@ TEST(PracticeHuntingGround, ItsBossOpensTheNextHerdAndItsHourEnds) {
   for (const auto& reward : bag) EXPECT_EQ(books.Gained(reward.RewardId), reward.Number);
   GoOut(game);
   EXPECT_EQ(GoIn(game, HuntingGround).Result, Entry::FAIL_NO_EXP_TIME);
+}
+
+// The hunt follows them, and stands still for good before one that it can't reach.
+TEST(PracticeDungeons, TheirWaysLieOnWalkableGround) {
+  Server server({0, 0, 0}, {});
+  World& world = server.GetWorld();
+  for (const Row& zone : world.tables["Zone"].rows)
+    for (const auto& point : base::Split(zone.Text("DungeonPos"), "_", base::EmptyParts::Drop)) {
+      const auto at = base::Split(point, ",");
+      EXPECT_TRUE(world.GroundOf(zone.Id()).Free({base::ToFloat(at[0]), base::ToFloat(at[1])}))
+          << zone.Name() << " " << point;
+    }
 }

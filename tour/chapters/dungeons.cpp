@@ -74,21 +74,21 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   if (kind == "Gold") Picture("the three benefits");
   Tap("Panel_BenefitDungeon/" + kind);
   Picture(kind + ", its stages");
-  Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#0");
+  Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#3");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon(kind);
   ExpectEqual(
       "entries", [&] { return Coins(entries); }, left - 1);
   Expect("its prize has arrived", [&] { return prize() >= before + least; });
 }
-void WinGold() { WinBenefit("Gold", Coin::CoinDungeonCount, Gold, 20000); }
+void WinGold() { WinBenefit("Gold", Coin::CoinDungeonCount, Gold, 140000); }
 void WinExperience() {
   WinBenefit(
-      "Exp", Coin::ExpDungeonCount, [] { return Coins(Coin::Exp); }, 5000);
+      "Exp", Coin::ExpDungeonCount, [] { return Coins(Coin::Exp); }, 35000);
 }
 void WinTreasure() {
   WinBenefit(
-      "Treasure", Coin::TreasureDungeonCount, [] { return Owned(64001); }, 1);
+      "Treasure", Coin::TreasureDungeonCount, [] { return Owned(64004); }, 1);
 }
 
 void Hunt() {

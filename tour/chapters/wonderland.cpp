@@ -33,6 +33,7 @@ void OpenAChestAndBuyAnEntry() {
   Tap("Panel_WonderLandStage/Box1");
   Picture("a chest");
   ExpectEqual("coins", DreamCoins, coins + 20);
+  if (Sees("Panel_ForgeFast")) Tap("Panel_ForgeFast/Sprite_Close");  // the stardust is enough for new armour
   Tap("Panel_WonderLandStage/Sprite_Add");
   Tap("[确定]");
   ExpectEqual("diamonds", Diamonds, diamonds - 50);
@@ -45,10 +46,10 @@ void Pray() {
   Tap("Panel_WonderLandMap/Sprite_Pray");
   Tap("Panel_WonderLandPray/Sprite_Instruction");
   Picture("the rules of praying");
-  TapOutside();
+  Tap("Panel_WonderLandPrayDescription/close");
   Tap("Panel_WonderLandPray/Sprite_AddPrayTime");
   Picture("where prayers come from");
-  TapOutside();
+  Tap("Panel_WonderLandPrayPath/Sprite_Return");
   Tap("Panel_WonderLandPray/Sprite_Pray");
   Tap("Panel_WonderLandPray/Sprite_Redeem");
   Picture("a prayer");

@@ -61,7 +61,7 @@ void ListItem_DungeonPlace::OnDungeonClick() {
 void ScrollViewItem_DungeonMap::Show(int index, int mode) {
   constexpr int Pictures = 4;
   PageIndex = index;
-  Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText(index % Pictures)));
+  Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>("UI/Texture/Dungeon/" + ToText(index % Pictures)));
   auto& ids = PLAYER::DungeonMapInfo()[index]->List(mode);
   FillList<ListItem_DungeonPlace>(Child("Places"), ids.Count(),
                                   [&](auto& place, int i) { place.Init(PLAYER::DungeonsOf(mode).At(ids[i])); });
