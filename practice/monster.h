@@ -13,8 +13,10 @@ struct Monster final : Unit {
   bool harmless = false;  // a crystal or a flag: it does nothing at all
 };
 
+enum class Entrance { Born, Listed };  // listed: the game takes it for one that has been there all along
+
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
-Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1);
+Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1, Entrance entrance = Entrance::Born);
 void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // with those of a row of ZoneMonster
 void FillZone(World& world, int zone);  // with all the monsters that the table ZoneMonster has there
 

@@ -27,11 +27,12 @@ struct Hunt : Instance {
       if (place.Text("zoneName") == world->ZoneRow(zone).Name() && place.Int("KillStage") == stage) return &place;
     return nullptr;
   }
-  // They come to the hunter, wherever it stands.
-  Monster& Release(const Row& place) {
-    constexpr float Near = 7;
+  // The game takes every monster that is born here for the boss, and hides the button that calls it.
+  Monster& Release(const Row& place, Entrance entrance) {
     const Row& monster = world->tables["Monster"][std::string_view(place.Text("monsterName"))];
-    return Spawn(*world, monster.Id(), zone, world->GroundOf(zone).Near(hunter->At(world->now), Near, world->chance));
+    const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
+    const Point at = world->GroundOf(zone).Near(middle, place.Float("genRange"), world->chance);
+    return Spawn(*world, monster.Id(), zone, at, 1, entrance);
   }
   void BookTime() {
     const auto seconds = static_cast<int>(world->now - counted);
@@ -48,7 +49,7 @@ struct Hunt : Instance {
     if (!hunter || !hunter->arrived || !world->Every(1)) return;
     if (world->Every(10)) BookTime();
     const Row* herd = PlaceOf(hunter->Currency(KillStage));
-    if (herd && std::ssize(world->In<Monster>(zone)) < herd->Int("max")) Release(*herd);
+    if (herd && std::ssize(world->In<Monster>(zone)) < herd->Int("max")) Release(*herd, Entrance::Listed);
   }
   void Fell(Unit& who, Unit&) override {
     if (!hunter || who.id != boss) return;
@@ -80,7 +81,8 @@ bool Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
 void CallBoss(Player& me, const PKS_CZ_ACTIVATION_BOSS&) {
   Hunt* hunt = InstanceOf<Hunt>(me);
   if (!hunt || !hunt->hunter || hunt->boss) return;
-  if (const Row* place = hunt->PlaceOf(me.Currency(KillStage) + 1)) hunt->boss = hunt->Release(*place).id;
+  if (const Row* place = hunt->PlaceOf(me.Currency(KillStage) + 1))
+    hunt->boss = hunt->Release(*place, Entrance::Born).id;
 }
 
 // The player has had enough, its time is up, or it has fallen. All that it is shown has arrived already.

@@ -135,7 +135,7 @@ const Feature feature{{.step = Step, .arrives = Show}};
 
 }  // namespace
 
-Monster& Spawn(World& world, int id, int zone, Point at, float strength) {
+Monster& Spawn(World& world, int id, int zone, Point at, float strength, Entrance entrance) {
   const Row& row = world.tables["Monster"][id];
   if (!row.Id()) throw std::invalid_argument("there is no monster " + std::to_string(id));
   auto made = std::make_unique<Monster>(row);
@@ -147,7 +147,8 @@ Monster& Spawn(World& world, int id, int zone, Point at, float strength) {
   made->angle = world.chance.Range(0, 359);
   made->home = at;
   Monster& monster = world.Add(std::move(made), zone, at);
-  world.Tell(zone, Describe(world, monster, true));
+  if (entrance == Entrance::Born) world.Tell(zone, Describe(world, monster, true));
+  else world.Tell(zone, PKS_ZC_MONSTER_INFOList{.monster_list = {Describe(world, monster, false)}});
   return monster;
 }
 
