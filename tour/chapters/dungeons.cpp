@@ -112,7 +112,7 @@ void Hunt() {
   Tap("Widget_LeaveDungeon/Sprite_LeaveDungeon");
   Tap("[退出]");
   WaitFor("Panel_DungeonRes");
-  Picture("the end of the hunt", 2);
+  Picture("the end of the hunt", 4);
   Arrive();
   Expect("the hunt has paid", [&] { return Coins(Coin::Exp) > experience && Coins(Coin::PveExpTime) > 20; });
 }
