@@ -48,6 +48,7 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
 // nor in somebody else.
 std::optional<Point> Beside(World& world, int zone, const Row& place) {
   if (!place.Id()) return {};
+  if (!place.Text("visitX").empty()) return Point{place.Float("visitX"), place.Float("visitZ")};
   constexpr float Apart = 2.8f, Degree = 3.14159f / 180;
   constexpr float ToTheCamera = 135 * Degree;  // in every zone
   const auto towards = [](Point from, float angle, float far) {
@@ -61,8 +62,10 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
     const Point at = towards(middle, ToTheCamera + turn * Degree, Apart);
     if (!ground.Free(at)) continue;
     int faults = ground.Clear(at, towards(middle, ToTheCamera + turn * Degree, 1)) ? 0 : 3;
-    for (const float far : {1, 2, 3, 4}) faults += !ground.Free(towards(at, ToTheCamera, far));
-    for (const Unit* unit : world.In(zone)) faults += unit->kind == Unit::NPC && Distance(unit->to, at) < 1.8f ? 4 : 0;
+    for (const float far : {1, 2, 3, 4})
+      for (const float aside : {-1, 0, 1})  // roofs and crowns reach beyond what they stand on
+        faults += !ground.Free(towards(towards(at, ToTheCamera, far), ToTheCamera + 90 * Degree, aside));
+    for (const Unit* unit : world.In(zone)) faults += unit->kind == Unit::NPC && Distance(unit->to, at) < 1.8f ? 20 : 0;
     if (faults < fewest) std::tie(best, fewest) = std::pair(at, faults);
   }
   return best;

@@ -20,7 +20,6 @@ enum {
   Ruby = 64001,
   RefiningStone = 71000,
   Iron = 71031,
-  Fang = 72011,
   SwordScroll = 31201,
   ForgedSword = 20200103,
 };
@@ -112,19 +111,18 @@ void CombineJewels() {
 }
 
 void Forge() {
-  LookAt(Iron);
-  Tap("Panel_ItemDetail/Sprite_Func");
-  Picture("forging");
-  Tap("Panel_ItemOperation/Sprite_Forge");
-  Expect("the sword is forged", [] { return Owned(ForgedSword) == 1 && Owned(SwordScroll) == 0; });
-  CloseScreens();
-
-  practice::Give(OnServer(), {{Fang, 5}, {Iron, 10}, {SwordScroll, 1}});  // as if it had been found
+  practice::Give(OnServer(), SwordScroll, 1);  // as if it had been found
   WaitFor("Panel_ForgeFast");
   Picture("an offer to forge");
   Tap("Panel_ForgeFast/Sprite_Equip");
   WaitFor("Panel_EquipForge");
   Picture("what it takes");
+  CloseScreens();
+  LookAt(Iron);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  Picture("forging");
+  Tap("Panel_ItemOperation/Sprite_Forge");
+  Expect("the sword is forged", [] { return Owned(ForgedSword) == 1 && Owned(SwordScroll) == 0; });
   CloseScreens();
 }
 

@@ -30,6 +30,7 @@ bool AttendToTheScreen() {
     Wait(1);
     if (!Sees("Panel_DungeonEntry")) CloseScreens();
   } else if (CanTap("Panel_Interaction_Info/Sprite_Mask")) {
+    Picture(Format("the end of quest {0}", MainQuest().ID));
     HearOut();
   } else if (CanTap("Panel_EquipFast/Sprite_Equip")) {
     Tap("Panel_EquipFast/Sprite_Equip");
@@ -58,7 +59,6 @@ void PlayQuest() {
     CloseScreens();
     Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
   }
-  Picture(Format("quest {0} is done", id), 0);
 }
 
 void PlayUntil(int quest) {
