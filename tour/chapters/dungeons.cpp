@@ -25,6 +25,10 @@ void FightInTheWood() {
   Picture("the second area", 2);
   Tap("Panel_DungeonStage/ListItem_Dungeon#0");
   Picture("before the entry");
+  Tap("Panel_DungeonEntry/ListItem_DungeonItem#2");
+  WaitFor("Panel_DungeonItemInfo");
+  Picture("who rules there");
+  TapAt(0.2f, 0.7f);
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon("in the wood");
   Expect("reward and loot have arrived", [&] { return Gold() > gold + 1100 && Owned(RefiningStone) > stones; });
@@ -75,6 +79,9 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   Tap("Panel_BenefitDungeon/" + kind);
   Picture(kind + ", its stages");
   Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#3");
+  Tap("Panel_DungeonEntry/Sprite_Rule");
+  Picture(kind + ", its rules");
+  Tap("Panel_DungeonDetailInfo/close");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon(kind);
   ExpectEqual(

@@ -5,6 +5,8 @@
 namespace tour {
 namespace {
 
+constexpr int Slimes = 4001;  // a daily quest
+
 void ReadTheJournal() {
   Tap("Widget_Quest/openQuest");
   Picture("the journal");
@@ -15,7 +17,6 @@ void ReadTheJournal() {
 }
 
 void DoADailyQuest() {
-  constexpr int Slimes = 4001;
   const int diamonds = Diamonds(), coins = Coins(CurrenciesType::CampCoin);
   const std::string row = "Panel_QuestDetail/ListItem_Quest2[清理麦田]";
   Tap("Panel_QuestDetail/[阵营悬赏]");
@@ -31,6 +32,7 @@ void DoADailyQuest() {
   Tap("Panel_QuestDetail/[阵营悬赏]");
   Picture("a quest is done");
   Tap(row + "/[领取]");
+  Expect("the quest is gone", [&] { return !QuestManager::campDailyDic.Contains(Slimes); });
   Expect("five stars bring 25 coins", [&] { return Coins(CurrenciesType::CampCoin) == coins + 25; });
   CloseScreens();
 }
@@ -62,11 +64,17 @@ void TakeAdvice() {
   Tap("Panel_Stronger/Sprite_Close");
 }
 
+void ComeBackTomorrow() {
+  Expect("the daily quest is there again", [&] { return QuestManager::campDailyDic.Contains(Slimes); });
+}
+
 const Chapter chapter("quests", {.player = Veteran},
                       {{"the journal", ReadTheJournal},
                        {"a daily quest", DoADailyQuest},
                        {"a treasure", DigForTreasure},
-                       {"becoming stronger", TakeAdvice}});
+                       {"becoming stronger", TakeAdvice},
+                       Restart("fri 05:10"),
+                       {"the next day", ComeBackTomorrow}});
 
 }  // namespace
 }  // namespace tour

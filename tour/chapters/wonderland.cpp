@@ -1,6 +1,7 @@
 // The wonderland: a stage, a chest, a further entry and a prayer.
 #include "tour/chapter.h"
 #include "tour/playing.h"
+#include "tour/servers.h"
 
 namespace tour {
 namespace {
@@ -59,8 +60,29 @@ void Pray() {
   ExpectText("Panel_WonderLandPray/Label_RestVal", "4");
 }
 
+// Nobody gets up again there.
+void BeDefeated() {
+  const int coins = DreamCoins();
+  OpenTheMaps();
+  Tap("Panel_WonderLandMap/Sprite_Enter");
+  Tap("Panel_WonderLandStage/Sprite_Enter");
+  Arrive();
+  WalkTo(-3, 13);
+  WaitUntil("the defeat", [] {
+    MakeFrail();
+    return Sees("Panel_DungeonFail");
+  });
+  Picture("a defeat", 2);
+  Tap("Panel_DungeonFail/Sprite_Mask");
+  Arrive();
+  ExpectEqual("coins", DreamCoins, coins);
+}
+
 const Chapter chapter("wonderland", {},
-                      {{"a stage", WinAStage}, {"a chest and an entry", OpenAChestAndBuyAnEntry}, {"a prayer", Pray}});
+                      {{"a stage", WinAStage},
+                       {"a chest and an entry", OpenAChestAndBuyAnEntry},
+                       {"a prayer", Pray},
+                       {"a defeat", BeDefeated}});
 
 }  // namespace
 }  // namespace tour
