@@ -10,7 +10,7 @@ namespace tour {
 namespace {
 
 void Launch() {
-  Picture("launch", 0.4f);
+  Picture("launch", 0.8f);
   WaitFor("Panel_Announcement");
   Picture("announcement");
   Tap("Panel_Announcement/Sprite_Ok");

@@ -14,11 +14,16 @@ void ReadTheJournal() {
   TapItem("Panel_QuestDetail", 31002);
   Picture("a reward");
   TapOutside();
+  Tap("Panel_QuestDetail/[委托]");
+  Tap("Panel_NPCHistory/ZhenZhang");
+  Picture("errands");
+  CloseScreens();
 }
 
 void DoADailyQuest() {
   const int diamonds = Diamonds(), coins = Coins(CurrenciesType::CampCoin);
   const std::string row = "Panel_QuestDetail/ListItem_Quest2[清理麦田]";
+  Tap("Widget_Quest/openQuest");
   Tap("Panel_QuestDetail/[阵营悬赏]");
   Picture("quests of the camp");
   Tap(row + "/[五星]");

@@ -1,7 +1,7 @@
 // The screens to which the game has no way. Each feature names its own in its chapter's file, see NoWayTo.
+#include "engine/core/scene.h"
 #include "tour/chapter.h"
 #include "ui/panel.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -11,15 +11,19 @@ void Show(const NoWayTo& screen) {
   else Open(screen.panel);
   WaitFor(screen.panel, 5);
   Picture(screen.panel, 1);
-  for (auto& shown : AllShown(screen.panel)) shown->Get<IPanel>()->SetVisible(false);
-  Wait(0.5f);
 }
 
+// Each begins with the HUD alone, whatever came up with the one before.
 void ShowAll() {
+  const auto shown = [] { return Scene::Root().AllBelow<IPanel>(); };
+  const auto hud = shown();
   for (const NoWayTo* screen : NoWayTo::All()) {
     try {
       Show(*screen);
     } catch (const std::exception& e) { Mistake(std::string(screen->panel) + ": " + e.what()); }
+    for (int round = 0; round < 2; ++round, Wait(0.5f))  // closing one may bring up another
+      for (auto& panel : shown())
+        if (std::ranges::find(hud, panel) == hud.end()) panel->SetVisible(false);
   }
 }
 

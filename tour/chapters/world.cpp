@@ -92,7 +92,5 @@ const Chapter chapter("world", {.player = Newcomer, .server = 2, .job = 2},
                        {"death, and up again", DieAndRise},
                        {"through a door", GoThroughDoors}});
 
-const NoWayTo errands("Panel_NPCHistory");
-
 }  // namespace
 }  // namespace tour
