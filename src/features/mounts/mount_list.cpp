@@ -35,6 +35,7 @@ void SortPetInfoList() {
 }
 void ResetMountList() {
   for (auto& [id, pet] : PetTree::Pets) pet->Reset();
+  PetTree::Forget();
 }
 
 void UpdatePetInfo(std::uint64_t uid, int instanceID, int isEquip, int isExist) {

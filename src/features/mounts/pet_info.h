@@ -1,16 +1,27 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
+#include "base/callback.h"
+#include "base/date_time.h"
 #include "base/list.h"
 #include "config/data_list.h"
+#include "engine/core/math.h"
 #include "net/messages/records.h"
+#include "player/prop_info.h"
+
+class NeedMaterial;
+class PetNode;
+struct PKS_ZC_PetBuy;
+struct PKS_ZC_PetHatch;
 
 namespace Share {
 
-// A mount, which can also fight: one row of the table "PetMounts", and whether the player has it.
+// A mount, which can also fight: one row of the table "PetMounts", and whether the player has it. Those of
+// PetTree::Pets follow the server; anybody may make another from a row, only to show it.
 class PetInfo : public base::Tracked {
  public:
-  explicit PetInfo(const Row& row) : PetData(row), Level(row.GetInt("level")) {}
+  explicit PetInfo(const Row& row);
   Row PetData;
   int Level;
   bool IsHave = false;
@@ -19,32 +30,102 @@ class PetInfo : public base::Tracked {
   int Instance_id = 0;  // … as this actor
   std::uint64_t Pet_uid = 0;
 
+  void Init(const PKS_ZC_MOUNT_PET& m);  // the player has it
+  void Reset();
+
+  // --- its row
   int ID() const { return PetData.ID(); }
   int Type_id() const { return PetData.GetInt("Model"); }  // its look: a row of "Pet"
+  std::string Name() const { return PetData.GetString("PetName"); }
+  std::string Description() const { return PetData.GetString("Description"); }
+  std::string AtlasName() const { return PetData.GetString("AtlasName"); }
+  std::string IconName() const { return PetData.GetString("IconName"); }
   int Order() const { return PetData.GetInt("Order"); }
-  int Quality() const { return PetData.GetInt("Quality"); }
-  int SubType() const { return PetData.GetInt("SubType"); }
+  bool IsUnique() const { return PetData.GetInt("IsUnique") == 1; }    // only its owners see it in the gallery
   float ImmuneTime() const { return PetData.GetFloat("ImmuneTime"); }  // seconds
-  static float ImmuneTimeExt();                                        // what training adds for all mounts
-  bool isPiece() const { return SubType() == 2; }
+  int Quality() const { return PetData.GetInt("Quality"); }
+  static std::string GetBorderName(int quality);
+  static engine::Color GetColor(int quality);
+  std::string QualityBorder() const { return GetBorderName(Quality()); }
+  engine::Color QualityColor() const { return GetColor(Quality()); }
 
-  void Init(const PKS_ZC_MOUNT_PET& m) {  // the player has it
-    IsHave = true;
-    IsEquip = m.EquipIndex == 0;
-    IsExist = Instance_id = 0;
-    Pet_uid = 0;
-    Level = 1;
-  }
-  void Reset() {
-    IsHave = false;
-    IsEquip = 0;
-    Level = PetData.GetInt("level");
-  }
+  // What it lends the player, by attribute: while it is ridden, and as a companion.
+  base::OrderedMap<int, int> Nature1, Nature2;
+  int Score() const;
+
+  // --- activating it in the gallery; mount_activation.h has the kinds
+  int LevelLimit() const { return PetData.GetInt("RoleLv"); }
+  bool LevelCondition() const;
+  std::pair<int, int> ConditionKVP() const { return {PetData.GetInt("ActivateType"), PetData.GetInt("ActivateNum")}; }
+  bool OtherCondition() const;
+  std::string ConditionStr() const;
+  void Activate();  // the answer names no mount: this one becomes PLAYER::curPetInfo
+
+  // Some can be tried only a while after the character was made.
+  bool IsOpen() const;
+  base::TimeSpan OpenTime() const;  // still to wait; below 0 afterwards
+
+  // --- in the pet tree, where a node holds the forms of one pet
+  base::Ref<::PetNode> PetNode;  // none outside the tree
+  int Position() const { return PetData.GetInt("Position"); }
+  int SubType() const { return PetData.GetInt("SubType"); }  // its form, from 1
+  bool isPiece() const { return SubType() == 2; }
+  int StarCount() const { return PetData.GetInt("Stars"); }
+  bool IsAllowIllusion() const;  // it can be hatched from the form before it
+  bool IsShadow() const;         // the player lacks even that one
+  bool IsCurrent() const;
+
+  int CoinNum() const { return PetData.GetInt("CoinFee"); }
+  struct Virtue {
+    int held, needed;
+  };
+  Virtue GetVirtueValue() const;
+  base::List<base::Shared<NeedMaterial>> GetMaterailList() const;
+  base::Shared<NeedMaterial> IllusionMaterail() const;  // none when the row names none
+  bool FulfillMaterial() const;
+  bool FulfillVirtueValue() const;
+  bool FulfillLevel() const { return LevelCondition(); }
+  bool CanGet() const;
+  std::string GetStateInfo() const;  // the first thing that is lacking
+
+  void OpenPet(base::Callback<void(const PKS_ZC_PetBuy&)> done);
+  void Illusion(base::Callback<void(const PKS_ZC_PetHatch&)> done);
+  void ResOpenPet(const PKS_ZC_PetBuy& m) { callbackOpenPet(m); }
+  void ResIllusion(const PKS_ZC_PetHatch& m) { callbackIllusion(m); }
+
+  // --- how far all mounts are strengthened (mount_training.cpp); what has no row answers 0
+  static inline int immuneLevel = 0, propLevel = 0, exp = 0;  // stars, level, experience of all levels together
+  static int ImmuneLevelLimit();                              // stars that the next level asks for
+  static int ImmuneNextLevel();
+  static bool IsOver();  // all stars
+  static bool HasNextLevel();
+  static std::string NextPropLevel();  // its number, or the word for the highest
+  static PropList GetBaseProp(int level);
+  static float PropRatio();       // per cent: at the stars that this level asks for …
+  static float PropRatioNext1();  // … and the next one
+  static float PropRatio1();      // at the player's stars …
+  static float PropRatioNext2();  // … and with one more
+  static float ImmuneTimeExt();   // seconds that the stars add
+  static float ImmuneNextTimeExt();
+  static int Exp();  // with which this level begins
+  static int EXPNext();
+  static float EXPProcess();  // 0 to 1
 
   // What floats over riders has to stand higher on some mounts: their looks, and by how much.
   static base::List<int> MountHeightIDs, MountHeights;
   static void SetupMountHeightConfig();
   static int MountHeight(int mountId);  // 0 for the others
+
+ private:
+  base::TimeSpan Delay() const;
+  bool HasFormBefore() const;
+
+  base::Callback<void(const PKS_ZC_PetBuy&)> callbackOpenPet;
+  base::Callback<void(const PKS_ZC_PetHatch&)> callbackIllusion;
 };
 
 }  // namespace Share
+
+namespace PLAYER {
+extern base::Shared<Share::PetInfo> curPetInfo;  // whose activation was last asked for
+}

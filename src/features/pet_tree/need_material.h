@@ -1,9 +1,7 @@
 #pragma once
+#include "base/list.h"
 #include "base/ref.h"
-
-namespace Share {
-class CardInfo;
-}
+#include "player/item_replies.h"
 
 // So many of an item are needed for something.
 class NeedMaterial : public base::Tracked {
@@ -12,4 +10,12 @@ class NeedMaterial : public base::Tracked {
       : NeedCount(needCount), Material(std::move(material)) {}
   int NeedCount;
   base::Shared<Share::CardInfo> Material;  // may be one that the player doesn't have
+
+  int CurrentCount() const;  // as that record has it
+  int HeldCount() const;     // in the bag, now
+  bool IsHave() const { return HeldCount() >= NeedCount; }
+  bool CanCombine() const;  // there is one, or it can be made
+  base::List<base::Shared<NeedMaterial>> NeedList() const;
+  void Combine(ReplyTo<PKS_ZC_ITEM_COMBIN> done) const;
+  void ResCombine(const PKS_ZC_ITEM_COMBIN& m) const;
 };

@@ -1,0 +1,94 @@
+#include "features/mounts/mount_activation.h"
+
+#include "app/popups.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/cfg.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/item_count.h"
+#include "features/items/drop_info_new.h"
+#include "features/mounts/pet_info.h"
+#include "features/recharge/vip_manager.h"
+#include "player/card_info.h"
+#include "player/currencies.h"
+
+namespace {
+
+struct MountCoin {
+  CurrenciesType type;
+  const char *sprite, *unit;
+  bool earned;  // in the game; the others are bought
+};
+constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", "%M001", false},
+                                     {CurrenciesType::Diamond, "diamond", "%M002", false},
+                                     {CurrenciesType::WonderlandCoin, "wonderland", "%M005", true},
+                                     {CurrenciesType::CampCoin, "camp", "%M007", true}};
+
+const MountCoin* MountCoinOf(int type) {
+  for (auto& coin : kMountCoins)
+    if (static_cast<int>(coin.type) == type) return &coin;
+  return nullptr;
+}
+
+MountActivation::Kind KindOfActivation(int type) {
+  constexpr int kDebris = 54002, kActivity = 100;
+  if (type >= MountActivation::Free && type <= MountActivation::CampLeader)
+    return static_cast<MountActivation::Kind>(type);
+  if (MountCoinOf(type)) return MountActivation::Currency;
+  if (type == kDebris) return MountActivation::Debris;
+  if (GameManager::IsHolidayMount(type)) return MountActivation::HolidayItem;
+  if (type > 0 && type == DataListManager::inst.GetData("WeddingConfig", 1).GetInt("LoversMount"))
+    return MountActivation::LoversItem;
+  if (type == kActivity) return MountActivation::Activity;
+  return CFG::GetWelfarePets().Contains(type) ? MountActivation::PastHoliday : MountActivation::Unknown;
+}
+
+}  // namespace
+
+MountActivation::MountActivation(const Share::PetInfo& mount) {
+  std::tie(type, amount) = mount.ConditionKVP();
+  kind = KindOfActivation(type);
+}
+
+bool MountActivation::IsWelfare() const { return CFG::GetWelfarePets().Contains(type); }
+
+int MountActivation::Held() const {
+  if (kind == Currency) return PLAYER::HeldCoin(static_cast<CurrenciesType>(type));
+  return IsItem() ? PLAYER::GetItemNum(type) : 0;
+}
+
+bool MountActivation::IsMet() const {
+  switch (kind) {
+    case Free: return true;
+    case Vip: return VIPManager::VIPLevel >= amount;
+    case CampLeader: return CampManager::IsCampLeader;
+    default: return IsPurchase() && Held() >= amount;
+  }
+}
+
+std::string MountActivation::CoinSpriteName() const {
+  if (kind == Currency) return MountCoinOf(type)->sprite;
+  return IsItem() ? ToText(type) : "";
+}
+
+std::string MountActivation::Unit() const {
+  if (kind == Currency) return MountCoinOf(type)->unit;
+  return IsItem() ? TEXT::LABEL("MountStone") : "";
+}
+
+std::string MountActivation::NeedOfItems() const {
+  switch (kind) {
+    case Debris: return Format(TEXT::MESSAGE("NeedDebris"), amount, Held());
+    case HolidayItem: return Format(TEXT::MESSAGE("NeedHolidayMount"), amount, Held());
+    case LoversItem: return Format(TEXT::MESSAGE("NeedLoversMount"), amount, Held());
+    default: return "";
+  }
+}
+
+Shared<DropInfoNew> MountActivation::Ways() const {
+  if (IsItem()) return Make<Share::CardInfo>(DataListManager::inst.GetData("Card", type))->dropInfo();
+  if (kind != Currency || !MountCoinOf(type)->earned) return nullptr;
+  return Make<DropInfoNew>(DataListManager::inst.GetData("Currencies", type));
+}

@@ -1,0 +1,94 @@
+#pragma once
+#include <array>
+#include <map>
+
+#include "base/callback.h"
+#include "config/data_list.h"
+#include "engine/core/math.h"
+#include "net/messages/pet_tree.h"
+
+class NeedMaterial;
+class PetNode;
+
+// One of the three lines of an ability book.
+struct AbiltyAttribute {
+  using Kind = PKS_ZC_AbilityType::RESULT;
+  struct Range {
+    int min = 0, max = 0;
+  };
+  using Ranges = std::map<int, Range>;  // by attribute
+
+  Kind Type = Kind::IS_CLOSED;
+  int Count = 0;
+  int color = 0;  // how well it was rolled, 0 to 3
+  int Min = 0, Max = 0;
+
+  void Recast(const PKS_ZC_AbiltyAttribute& m, const Ranges& ranges = {});
+  bool IsPerfect() const { return color == 3; }
+  bool CanCast() const { return Type != Kind::IS_CLOSED; }
+  bool IsRolled() const { return CanCast() && Type != Kind::IS_OPEN; }
+  std::string Name() const;
+  engine::Color Color() const;
+  std::string nColor() const;  // the same, inside a text
+};
+
+// A place for a book on a node of the pet tree, a row of "AbilitySlot", and the player's book in it.
+class AbiltyBook : public base::Tracked {
+ public:
+  static constexpr int kLines = 3;
+  using Locks = std::array<bool, kLines>;
+  template <class Message>
+  using Reply = base::Callback<void(const Message&)>;
+
+  static int AbilityType2Index(AbiltyAttribute::Kind type);  // its row in "NatureORM"; 0 open, −1 closed
+  static AbiltyAttribute::Kind Index2AbilityType(int index);
+
+  explicit AbiltyBook(const Row& row);
+  ~AbiltyBook();
+  Row SlotData;
+  base::Ref<::PetNode> PetNode;
+  bool IsHavaBook = false;
+  std::array<AbiltyAttribute, kLines> Lines;
+
+  void Init(const PKS_ZC_AbilityBook& m);  // the player has it
+  void Reset();
+
+  int ID() const { return SlotData.ID(); }
+  int Position() const { return SlotData.GetInt("Position"); }
+  int SubType() const { return SlotData.GetInt("SubType"); }
+  int VirtueRequire() const { return SlotData.GetInt("VirtueRequire"); }
+  int PropOpenFee1() const { return SlotData.GetInt("PropOpenFee1"); }  // diamonds for the second line …
+  int PropOpenFee2() const { return SlotData.GetInt("PropOpenFee2"); }  // … and the third
+  int CostLock(const Locks& locks) const;                               // the tree's coin for one re-roll …
+  int CostLockX10(const Locks& locks) const;                            // … and for ten
+  const base::Shared<NeedMaterial>& Book();                             // the item that opening it takes
+  bool CanOpen() const;
+  int OpenLines() const;   // the first always counts
+  int SolidStars() const;  // one for each perfect line
+
+  // --- requests, each with the function that gets its answer
+  void Open(Reply<PKS_ZC_AbilityBook> done);
+  void Recast(const Locks& locks, int times, Reply<PKS_ZC_RecastResult> done);
+  void ChooseAbilityRecast(int recastnum, Reply<PKS_ZC_RecastResult> done);  // a refusal goes to Recast's function
+  void OpenAbilityAttribute2(Reply<PKS_ZC_AbilityOpenSlot2> done);
+  void OpenAbilityAttribute3(Reply<PKS_ZC_AbilityOpenSlot3> done);
+  void OpenAbilityAttribute2And3(Reply<PKS_ZC_AbilityOpenSlot2And3> done);
+
+  void ResOpen(const PKS_ZC_AbilityBook& m);
+  void ResRecast(const PKS_ZC_RecastResult& m);
+  void ResOpenAbilityAttribute2(const PKS_ZC_AbilityOpenSlot2& m);
+  void ResOpenAbilityAttribute3(const PKS_ZC_AbilityOpenSlot3& m);
+  void ResOpenAbilityAttribute2And3(const PKS_ZC_AbilityOpenSlot2And3& m);
+
+ private:
+  template <class Message>
+  void ResOpenLines(const Message& m, bool second, bool third, const Reply<Message>& done);
+
+  AbiltyAttribute::Ranges m_ranges;
+  base::Shared<NeedMaterial> item;
+  Reply<PKS_ZC_AbilityBook> callbackOpen;
+  Reply<PKS_ZC_RecastResult> callbackRecast, callbackChooseAbilityRecast;
+  Reply<PKS_ZC_AbilityOpenSlot2> callbackOpenAbilityAttribute2;
+  Reply<PKS_ZC_AbilityOpenSlot3> callbackOpenAbilityAttribute3;
+  Reply<PKS_ZC_AbilityOpenSlot2And3> callbackOpenAbilityAttribute2And3;
+};

@@ -1,0 +1,68 @@
+// What the server says of the pet tree goes to the pet or book that it names.
+#include "base/format.h"
+#include "base/log.h"
+#include "features/mounts/pet_info.h"
+#include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/pet_tree.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "net/handlers.h"
+#include "player/player.h"
+#include "ui/ui.h"
+
+namespace NET::GAME_RES {
+
+bool OnEnterWordAbilityBooksInfo(const PKS_ZC_EnterWordAbilityBooksInfo& m) {
+  for (auto& book : m.books) {
+    if (auto place = PetTree::AbilityBooks.Find(book.positionid)) (*place)->Init(book);
+    else LogWarning(Format("the pet tree has no place {0} for a book", book.positionid));
+  }
+  return true;
+}
+
+bool OnAbilityBook(const PKS_ZC_AbilityBook& m) {
+  PetTree::AbilityBooks.At(m.positionid)->ResOpen(m);
+  return true;
+}
+bool OnRecastResult(const PKS_ZC_RecastResult& m) {
+  if (m.books.empty()) LogWarning("the result of a re-roll names no book");
+  else PLAYER::AbilityBooks.At(m.books[0].positionid)->ResRecast(m);
+  return true;
+}
+bool OnAbilityOpenSlot2(const PKS_ZC_AbilityOpenSlot2& m) {
+  PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute2(m);
+  return true;
+}
+bool OnAbilityOpenSlot3(const PKS_ZC_AbilityOpenSlot3& m) {
+  PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute3(m);
+  return true;
+}
+bool OnAbilityOpenSlot2And3(const PKS_ZC_AbilityOpenSlot2And3& m) {
+  PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute2And3(m);
+  return true;
+}
+
+bool OnPKS_ZC_PetBuy(const PKS_ZC_PetBuy& m) {
+  PetTree::Pets.At(m.pet_info->type_id)->ResOpenPet(m);
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud || !PLAYER::CurrentActor()) return true;
+  PLAYER::isOpenNewPet = true;
+  Guarded("a new pet", [&] { hud->action->CheckCharEvent(); });
+  PLAYER::isOpenNewPet = false;
+  return true;
+}
+bool OnPKS_ZC_PetHatch(const PKS_ZC_PetHatch& m) {
+  PetTree::Pets.At(m.pet_info->type_id)->ResIllusion(m);
+  return true;
+}
+
+bool OnPetResourcesList(const PKS_ZC_PetResourcesList& m) {
+  PetTree::ResGetSomethingEveryDay(m);
+  return true;
+}
+
+// These two only ever matter as parts of the others.
+bool OnAbiltyAttribute(const PKS_ZC_AbiltyAttribute&) { return true; }
+bool OnPetResource(const PKS_ZC_PetResource&) { return true; }
+
+}  // namespace NET::GAME_RES
