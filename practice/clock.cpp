@@ -1,5 +1,7 @@
 #include "practice/clock.h"
 
+#include <pugixml.hpp>
+
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -21,6 +23,14 @@ base::DateTime ParseMoment(std::string_view text, base::DateTime today) {
   if (rest.find(':') == rest.npos || !base::TimeSpan::TryParse(rest, time) || time.ticks < 0 || time.Days() > 0)
     throw std::invalid_argument("\"" + std::string(text) + "\" is no time like \"sat 19:58\"");
   return day + time;
+}
+
+base::DateTime OpeningOf(const Player& player) {
+  pugi::xml_document list;
+  list.load_file((player.world->tables.Content() / "../practice/web/Servers.xml").c_str());
+  const auto server =
+      list.child("Servers").find_child_by_attribute("ID", std::to_string(player.character->server).c_str());
+  return base::DateTime::Parse(server.attribute("OpenTime").value());
 }
 
 void TellTime(Player& player) {

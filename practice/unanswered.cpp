@@ -14,6 +14,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     "PKS_CZ_SAVE_GUIDE", "PKS_CZ_CHARACTER_GOODS",
     // the character and its equipment
     // pets
+    "PKS_CZ_PET_ON_DEAD",
     // mounts and cards
     // chat, friends and mail
     "PKS_CZ_CHAT", "PKS_CZ_PVP_CHALLENGE", "PKS_CZ_ANSWER_PVP_CHALLENGE", "PKS_CZ_BIND_QUIB_WECHAT",

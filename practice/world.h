@@ -23,7 +23,7 @@ constexpr int FirstCompanion = 9'000'001;  // uid
 
 // Whatever stands in a zone. It walks in a straight line and knows when it will be there.
 struct Unit {
-  enum Kind { PLAYER, MONSTER, NPC, GOODS };
+  enum Kind { PLAYER, MONSTER, NPC, GOODS, PET };
   explicit Unit(Kind k) : kind(k) {}
   virtual ~Unit() = default;
 

@@ -1,4 +1,6 @@
 // Where red dots show: on the entries of the HUD's two menus, on the HUD itself, and on open screens.
+#include "features/pets/panel_pet.h"
+#include "features/pets/panel_pet_detail.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "hud/panel_player_info_simple.h"
@@ -66,6 +68,12 @@ void ShowRedMarks() {
   }
   if (hud && hud->IsVisible()) OnHud(*hud);
 
+  OnScreen<Panel_Pet>("PetPanel", [](auto& screen, auto& node) {
+    screen.UpdateRedDot("OP", node["PetOP"]);
+    for (auto dot : {"PetPiece", "FreePet"}) screen.UpdateRedDot(dot, node[dot]);
+  });
+  for (auto step : {"PetRaiseStar", "PetRevive", "PetRefine", "PetLevelUp"})
+    OnScreen<Panel_PetDetail>(step, [](auto& screen, auto&) { screen.UpdateTabRedDot(); });
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
 }

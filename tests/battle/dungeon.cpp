@@ -168,10 +168,9 @@ Dungeon::Dungeon(const std::string& content, const Practice& practice) {
   player.info = {.uid = 77, .jobID = practice.job, .level = practice.level};
   for (int slot = 1; slot <= 5; ++slot)
     player.skills.push_back({.Id = job.GetInt("BasicSkill" + ToText(slot)), .Cd = "", .Level = 1 + practice.level / 5});
-  auto pets = tables.GetDataList("Pet");
+  const int dragon = 40002005 + std::min(practice.level / 5, 13);  // which has risen in grade meanwhile
   for (int i = 1; i <= practice.pets; ++i)
-    player.pets.Pets.push_back(
-        {.Uid = 100u + i, .TypeId = pets->GetByIndex(i * 3).ID(), .Type = 1, .EquipIndex = i, .Level = practice.level});
+    player.pets.Pets.push_back({.Uid = 100u + i, .TypeId = dragon, .Type = 1, .EquipIndex = i, .Level = practice.level});
   Begin(zone, player, true);
 }
 

@@ -80,7 +80,6 @@ namespace {
 struct Panel_Pages : IPanel {
   void OnAwake() override {}
   void OnOpen() override { log += "shown "; }
-  void Init(int page) { log += "page " + std::to_string(page) + " "; }
   void Switch(bool first) { log += first ? "first " : "second "; }
   std::string log;
 };
@@ -89,14 +88,10 @@ struct Panel_Pages : IPanel {
 TEST(Functions, OpenScreensOnTheirPage) {
   PlayerWorld world;
   world.PrepareScreens();
-  auto panel = world.Make<Panel_Pages>("Panel_Pet");
   auto mount = world.Make<Panel_Pages>("Panel_Mount");
-  UI::AddPanel("Panel_Pet", panel);
   UI::AddPanel("Panel_Mount", mount);
-  PLAYER::FunctionScreen pet("Panel_Pet", &Panel_Pages::Init);
   PLAYER::FunctionScreen mounts("Panel_Mount", &Panel_Pages::Switch, PLAYER::Shown);
-  EXPECT_EQ(PLAYER::OpenPanel(8), panel);
-  EXPECT_EQ(panel->log, "page 1 shown ");
+  EXPECT_TRUE(PLAYER::OpenPanel(8)->object->Find("PageGroup/Page2")->ActiveInScene());  // the list of pets
   EXPECT_EQ(PLAYER::OpenPanel(11), mount);
   EXPECT_EQ(mount->log, "shown second ");
   for (int nothing : {0, -1, 6, 24, 28, 999}) EXPECT_FALSE(PLAYER::OpenPanel(nothing));

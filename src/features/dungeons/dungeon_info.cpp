@@ -7,6 +7,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/verification.h"
+#include "ui/ui.h"
 
 bool DungeonInfo::CanEnter() const {
   const DungeonLimit* limit = LimitOf(DungeonType);
@@ -25,4 +26,7 @@ std::string DungeonInfo::Description() const {
   return DataListManager::inst.GetData("DungeonText", ID).GetString("DescriptionCHS");
 }
 
-void DungeonInfo::Go() { Panel_DungeonEntry::Open(ID); }
+void DungeonInfo::Go() {
+  Panel_DungeonEntry::Open(ID);
+  if (UI::IsPanelVisible<Panel_DungeonEntry>()) UI::GetPanel<Panel_DungeonEntry>()->OpenForPet();
+}

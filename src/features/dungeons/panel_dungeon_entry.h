@@ -13,6 +13,7 @@ class Sprite;
 class Panel_DungeonEntry final : public IPanel {
  public:
   static void Open(int dungeonID);
+  void OpenForPet() { SetDepth(std::max(Depth(), 40)); }  // above the pop-ups that tell where things drop
   int ID = 0;  // of the dungeon to show
   Shared<DungeonInfo> Info() const { return mInfo; }
 

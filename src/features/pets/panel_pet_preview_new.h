@@ -1,11 +1,43 @@
 #pragma once
+#include "features/quests/guide_hook.h"
+#include "ui/elements.h"
 #include "ui/panel.h"
 
+class PetFigure;
 class PetInfoNew;
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
 
-// Shows a mount or pet large.
-class Panel_PetPreviewNew : public IPanel {
+// Shows a pet or a mount large. One that the player has just got makes its entrance, and the screen closes by itself.
+class Panel_PetPreviewNew final : public IPanel {
  public:
+  struct Why {             // none of them: it is about the pieces that make it
+    bool isGet = false;    // it has just come
+    bool isChest = false;  // out of a chest; without isGet: one that can be had
+    bool isGuide = false;  // a quest promises it
+  };
+  static void Show(Shared<PetInfoNew> pet, Why why);
+  static inline GuideCallBackWrapper GuideDoneList;
+
   void Init(Shared<PetInfoNew> pet, bool isGet, bool isChest, bool isGuide);
-  int GiftMountMode = 0;  // 1: it tells how the gift is earned; 2: the gift has just come
+  int GiftMountMode = 0;  // for the next opening. 1: it tells how the gift is earned; 2: the gift has just come
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnClickClose() { SetVisible(false); }
+
+ private:
+  std::string Prompt() const;
+  Routine DoPlayAnim();
+  void OnMaskClick();
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<PetFigure> mainModel;
+  Shared<PetInfoNew> petInfo;
+  Why m_why;
+  bool m_isOpen = false, m_isEntering = false;
 };

@@ -17,7 +17,7 @@
 namespace {
 
 Row GradeRow(int grade) { return DataListManager::inst.GetData("PetUpgradeCost", grade); }
-Row StarRow(int stars) { return DataListManager::inst.GetData("PetRaiseStar", stars); }
+Row StarStep(int stars) { return DataListManager::inst.GetData("PetRaiseStar", stars); }
 
 // All grades and forms of one pet have the same four digits in their names.
 std::optional<int> LineOf(const Row& pet) {
@@ -96,13 +96,13 @@ PetInfoNew::Aptitudes PetInfoNew::GetPropAddiValueByQuality(int quality) const {
 int PetInfoNew::FoldedStars() const { return Stars < 1 ? Stars : (Stars - 1) % (HighestStarLevel * StarsInLevel) + 1; }
 int PetInfoNew::StarLevel2() const { return StarCount() == 0 && !IsFinalStar() ? StarLevel() - 1 : StarLevel(); }
 
-int PetInfoNew::StarRatio() const { return Stars < 1 ? 0 : std::max(StarRow(Stars).GetInt("Ratio"), 0); }
+int PetInfoNew::StarRatio() const { return Stars < 1 ? 0 : std::max(StarStep(Stars).GetInt("Ratio"), 0); }
 int PetInfoNew::NextStarRatio() const {
-  return Stars < 1 || !StarRow(Stars) ? 0 : std::max(StarRow(Stars + 1).GetInt("Ratio"), 0);
+  return Stars < 1 || !StarStep(Stars) ? 0 : std::max(StarStep(Stars + 1).GetInt("Ratio"), 0);
 }
 
 PetCost PetInfoNew::GetRaiseStarCost() const {
-  Row row = StarRow(Stars);
+  Row row = StarStep(Stars);
   return {.gold = {PetMaterial::kGold, row.GetInt("Cost"), false},
           .item = {row.GetInt("ItemID"), row.GetInt("Num"), false}};
 }

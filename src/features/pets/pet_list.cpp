@@ -25,6 +25,7 @@
 namespace PLAYER {
 
 Pets m_pet_list, pet_piece_list, EquipPetList;
+PKS_ZC_PET_LIST PetList;
 Shared<PetInfoNew> curPet, oldPet;
 int LowestPetQualityCost = kNoPetToEat;
 bool FightSpace = false, PetPieceCall = false;
@@ -129,6 +130,7 @@ void BeyondRangeNotice(int added) {
 }  // namespace
 
 void InitPetList(const PKS_ZC_PET_LIST& m) {
+  PetList = m;
   ClearRoster();
   for (auto& record : m.Pets) {
     if (!PetInfoNew::RowOf(record.TypeId)) {

@@ -36,6 +36,8 @@ extern int LowestPetQualityCost;         // gold for eating the cheapest pet tha
 extern bool FightSpace;                  // FightPetRedDot, as it was last asked
 extern bool PetPieceCall;                // the pieces of some pet are complete
 
+extern PKS_ZC_PET_LIST PetList;  // the last full list, as it came
+
 // A record that can't be read is left out.
 void InitPetList(const PKS_ZC_PET_LIST& m);
 void OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m);

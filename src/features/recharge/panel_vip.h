@@ -8,4 +8,5 @@ class Panel_VIP : public IPanel {
   void Init(State state);
   void OnPowerClick();  // what the levels give
   void ChangeLayerToUI();
+  void ChangeLayerToUI_Overstory();
 };

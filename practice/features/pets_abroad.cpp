@@ -1,0 +1,125 @@
+// Fighting pets walk with their players, and join in their fights with monsters. Nobody strikes back at them.
+#include "net/messages/actors.h"
+#include "net/messages/combat.h"
+#include "practice/feature.h"
+#include "practice/monster.h"
+#include "practice/pets.h"
+#include "practice/walking.h"
+
+namespace practice {
+namespace {
+
+struct Follower final : Unit {
+  Follower() : Unit(PET) {}
+  int owner = 0;  // as a unit
+  PKS_ZC_PET record;
+};
+
+PKS_ZC_PET_SIMPLE_INFO DescribeFollower(const World& world, const Follower& pet) {
+  const Point at = pet.At(world.now);
+  return {.petInfo = PKS_ZC_PET_INFO{.instance_id = pet.id,
+                                     .pet_uid = pet.record.Uid,
+                                     .type_id = pet.record.TypeId,
+                                     .hp = pet.hp,
+                                     .hp_max = pet.maxHp,
+                                     .level = pet.level,
+                                     .pos = PKS_ZC_VEC2{.x = at.x, .y = at.y},
+                                     .owner_instance_id = pet.owner,
+                                     .isExist = 1}};
+}
+
+// Each of the three has its own side of the player.
+Point PlaceBeside(World& world, const Player& owner, const PKS_ZC_PET& pet) {
+  constexpr Point Sides[] = {{1.3f, 1.1f}, {-1.1f, -1.3f}, {-1.3f, 1.3f}};
+  const Point side = Sides[(pet.EquipIndex + 2) % 3];
+  const Point place{owner.to.x + side.x, owner.to.y + side.y};
+  return world.GroundOf(owner.zone).Free(place) ? place : owner.to;
+}
+
+void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
+  const Row& row = world.tables["Pet"][record.TypeId];
+  auto made = std::make_unique<Follower>();
+  made->owner = owner.id;
+  made->record = record;
+  made->level = record.Level;
+  made->hp = made->maxHp = row.Int("PRO_MAX_HP") * (10 + record.Level) / 10;
+  made->attack = row.Int("PRO_ATK") * (10 + record.Level) / 40;
+  made->speed = row.Int("BasicSPD");
+  world.Tell(owner.zone,
+             DescribeFollower(world, world.Add(std::move(made), owner.zone, PlaceBeside(world, owner, record))));
+}
+
+void CallBack(World& world, Follower& pet) {
+  world.Tell(pet.zone, PKS_ZC_PET_REMOVE{.instance_id = pet.id, .owner_instance_id = pet.owner});
+  world.Remove(pet.id);
+}
+
+// In the open world only a monster that is after the player.
+Unit* FoeOf(World& world, const Player& owner) {
+  constexpr float Sight = 8;
+  const bool inTheOpen = owner.zone == ZoneId(owner.zone);
+  for (Monster* monster : world.In<Monster>(owner.zone))
+    if (AreFoes(owner, *monster) && (monster->target == owner.id || (!inTheOpen && monster->target)) &&
+        Distance(monster->At(world.now), owner.At(world.now)) < Sight)
+      return monster;
+  return nullptr;
+}
+
+void FollowOrFight(World& world, Follower& pet, Player& owner) {
+  constexpr float Reach = 1.8f, Near = 0.8f;
+  constexpr int Pace = 1200;  // milliseconds between two blows
+  if (Unit* foe = FoeOf(world, owner)) {
+    if (!Approach(world, pet, *foe, Reach) || world.now < pet.nextBlow) return;
+    pet.nextBlow = world.now + Pace * 0.001;
+    const auto damage = Hurt(world, *foe, Strike(world, pet, *foe));
+    world.Tell(pet.zone, PKS_ZC_CHARACTER_ATTACK{.attacker_id = pet.id, .attack_speed = Pace, .damage_list = {damage}});
+    return Settle(world, *foe, owner, damage.damage);  // it counts for the player
+  }
+  const Point place = PlaceBeside(world, owner, pet.record);
+  if (Distance(pet.to, place) < Near) return;
+  pet.speed = owner.speed;
+  world.Walk(pet, place);
+  TellWalk(world, pet);
+}
+
+// One that is left far behind, or has become another, is called back and let out anew.
+void LeadPets(World& world) {
+  constexpr float LeftBehind = 16;
+  if (!world.Every(0.4)) return;
+  std::vector<Follower*> out = world.In<Follower>(0);
+  for (Player* owner : world.Guests()) {
+    if (!owner->arrived) continue;
+    for (const PKS_ZC_PET& record : FightersOf(*owner)) {
+      if (!record.DeadTime.empty()) continue;
+      const auto found = std::ranges::find_if(out, [&](Follower* pet) {
+        return pet->owner == owner->id && pet->zone == owner->zone && pet->record.Uid == record.Uid &&
+               pet->record.TypeId == record.TypeId && pet->level == record.Level &&
+               Distance(pet->At(world.now), owner->At(world.now)) < LeftBehind;
+      });
+      if (found == out.end()) {
+        LetOut(world, *owner, record);
+      } else {
+        FollowOrFight(world, **found, *owner);
+        out.erase(found);
+      }
+    }
+  }
+  for (Follower* pet : out) CallBack(world, *pet);
+}
+
+void ShowFollowers(Player& player) {
+  PKS_ZC_PET_INFOList list;
+  for (const Follower* pet : player.world->In<Follower>(player.zone))
+    list.pet_list.push_back(DescribeFollower(*player.world, *pet));
+  if (!list.pet_list.empty()) player.Send(list);
+}
+
+void TakeFollowersAlong(Player& player) {
+  for (Follower* pet : player.world->In<Follower>(0))
+    if (pet->owner == player.id) CallBack(*player.world, *pet);
+}
+
+const Feature followerFeature{{.step = LeadPets, .arrives = ShowFollowers, .leaves = TakeFollowersAlong}};
+
+}  // namespace
+}  // namespace practice

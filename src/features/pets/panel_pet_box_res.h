@@ -1,0 +1,47 @@
+#pragma once
+#include "base/list.h"
+#include "features/quests/guide_hook.h"
+#include "ui/panel.h"
+
+class PetBoxReward;
+class PetInfoNew;
+
+// One thing that came out of a chest.
+class ListItem_PetBoxReward final : public View {
+ public:
+  void Init(Shared<PetBoxReward> reward);
+  void setLabel();                 // its name, which waits until it has landed
+  void playEff();                  // of a pet
+  Shared<PetInfoNew> Pet() const;  // none for items and pieces
+
+ private:
+  Shared<PetBoxReward> rewardInfo;
+};
+
+// What a draw has given. Ten rewards fly out of the chest one by one, and each rare pet is shown large first.
+class Panel_PetBoxRes final : public IPanel {
+ public:
+  static inline GuideCallBackWrapper GuideDoneList;
+  void Init(List<Shared<PetBoxReward>> rewards, bool paidWithDiamonds);
+  void PlayOpenEff();
+  void OnClickMask();  // the large pet has gone
+
+  void OnAwake() override;
+  void OnOpen() override { PlayOpenEff(); }
+  void OnClickClose();
+
+ private:
+  static constexpr int kCells = 10;
+  bool IsTen() const { return rewardList.Count() > 1; }
+  Routine Open();
+  Routine ShowOne();
+  Routine DoItemPos();
+  Routine ShowLarge(Ref<ListItem_PetBoxReward> cell);
+  Routine AutoClose();
+  void ShowButtons();
+  void OnClickBuy();
+
+  List<Shared<PetBoxReward>> rewardList;
+  bool isDiamond = false;
+  bool isPause = false;
+};

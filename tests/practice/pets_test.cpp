@@ -1,0 +1,77 @@
+#include "practice/pets.h"
+
+#include "game.h"
+#include "net/messages/pets.h"
+#include "practice/ledger.h"
+#include "practice/monster.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr int kFoxType = 40001001, kFoxPieces = 40901001;
+
+template <class Answer, class Request>
+bool PetGranted(Game& game, const Request& request) {
+  return game.Ask<Answer>(request).Result == Answer::RESULT::SUCCESS;
+}
+
+}  // namespace
+
+TEST(PracticePets, WhatCannotBePaidOrPlacedIsRefused) {
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  Give(me, {{kFoxType, 2}, {kFoxPieces, 9}});
+  SetCounter(me, Gold, 199);
+  const auto fox = PetsOf(me)[0].Uid, other = PetsOf(me)[1].Uid, pieces = PetsOf(me)[2].Uid;
+  using Eat = PKS_CZ_PET_GAIN_REINFORCE_EXP;
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_GAIN_REINFORCE_EXP>(game, Eat{.Uid = fox, .PetUids = {other}}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_ACTIVATION>(game, PKS_CZ_PET_ACTIVATION{.Uid = pieces}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_FIGHTING>(game, PKS_CZ_PET_FIGHTING{.Uid = fox, .IsFighting = true}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_HELP>(game, PKS_CZ_PET_HELP{.Uid = fox, .IsHelp = true}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_RAISE_STAR>(game, PKS_CZ_PET_RAISE_STAR{.Uid = fox}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_REINCARNATION>(game, PKS_CZ_PET_REINCARNATION{.Uid = 5}));
+  EXPECT_FALSE(PetGranted<PKS_ZC_PET_TREASURE>(game, PKS_CZ_PET_TREASURE{.BuyNum = 1}));
+
+  SetCounter(me, Gold, 1000);
+  for (const base::List<std::uint64_t>& meal : {base::List<std::uint64_t>{other, other}, {fox}, {pieces}})
+    EXPECT_FALSE(PetGranted<PKS_ZC_PET_GAIN_REINFORCE_EXP>(game, Eat{.Uid = fox, .PetUids = meal}));
+  EXPECT_EQ(Held(me, Gold), 1000);
+
+  Give(me, kFoxPieces, 1);
+  EXPECT_TRUE(PetGranted<PKS_ZC_PET_ACTIVATION>(game, PKS_CZ_PET_ACTIVATION{.Uid = pieces}));
+  EXPECT_EQ(Held(me, kFoxType), 3);
+  EXPECT_EQ(Held(me, kFoxPieces), 0);
+}
+
+TEST(PracticePets, FreeDrawsWaitAndAllThatIsShownArrives) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const PKS_CZ_PET_TREASURE free{.BuyNum = 1, .IsFree = true};
+  EXPECT_EQ(game.Ask<PKS_ZC_PET_TREASURE>(free).FruitFreeNum, 4);
+  EXPECT_EQ(game.Ask<PKS_ZC_PET_TREASURE>(free).Result, PKS_ZC_PET_TREASURE::RESULT::TIME_ERROR);
+
+  const int diamonds = Held(me, Diamonds);
+  std::map<int, int> before;
+  for (auto table : {"Pet", "Card"})
+    for (auto& row : game.There().tables[table].rows) before[row.Id()] = Held(me, row.Id());
+  const auto ten = game.Ask<PKS_ZC_PET_TREASURE>(PKS_CZ_PET_TREASURE{.BuyNum = 10, .IsDiamond = true});
+  ASSERT_EQ(ten.TypeIds.Count(), 10);
+  for (int i = 0; i < 10; ++i) before[ten.TypeIds[i]] += ten.Nums[i];
+  for (int id : ten.TypeIds) EXPECT_EQ(Held(me, id), before[id]) << id;
+  EXPECT_EQ(Held(me, Diamonds), diamonds - 900);
+}
+
+TEST(PracticePets, FightersJoinInAgainstAMonsterThatIsAfterTheirPlayer) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
+  const Point at = me.At(game.There().now);
+  Monster& monster = Spawn(game.There(), game.There().tables["Monster"].rows[0].Id(), me.zone, {at.x + 2, at.y}, 50);
+  monster.attack = 0;
+  monster.target = me.id;
+  EXPECT_TRUE(game.Until([&] { return monster.hp < monster.maxHp; }, 200));
+}
