@@ -4,6 +4,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
+#include "features/friends/friend_actions.h"
 #include "features/friends/friends.h"
 #include "features/teams/team_manager.h"
 #include "hud/friend_answers.h"
@@ -36,19 +37,11 @@ void OnChat(Card& card) {
   ShowPrivateChat(chat);
 }
 
-void RemoveFriend(int uid) {
-  Friend(uid).Remove([](const PKS_ZC_REMOVE_FRIEND& m) {
-    if (m.result == PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) UI::FloatingMessage("RemoveFriendSuccess");
-  });
-}
 void OnFriend(Card& card) {
   const int uid = card.TargetInfo->uid;
   card.popList->SetActive(false);
-  if (!Friends::GetFriend(uid))
-    return Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, 100); });
-  UI::MessageBoxInfo1("RemoveFriendConfirm", "MESSAGE_YES", "MESSAGE_NO", false, "UI", Bind(&card, [uid](bool isYes) {
-                        if (isYes) RemoveFriend(uid);
-                      }));
+  if (Friends::GetFriend(uid)) AskToRemoveFriend(uid);
+  else Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, 100); });
 }
 
 void OnJoinTeam(Card& card) {

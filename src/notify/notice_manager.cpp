@@ -4,10 +4,12 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/handlers.h"
 #include "net/messages/chat.h"
 #include "notify/notice_type.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/ui.h"
 
@@ -25,15 +27,11 @@ bool NoticeManager::HasAnnounce(int type) const {
 
 // --- lines in the chat
 
-static void Say(std::string_view text, DEF_CHAT::Type channel, MsgSouce source, Shared<ChatPlayer> speaker) {
-  auto line = Make<TextMsgData>();
-  line->text = text;
-  line->ChatType = channel;
-  line->Source = source;
+static Shared<MsgBase> Say(std::string_view text, DEF_CHAT::Type channel, MsgSouce source, Shared<ChatPlayer> speaker) {
   speaker->IsMySelf = false;  // it stands on the left
-  line->playerInfo = speaker;
-  line->SendTime = line->RecTime = DateTime::Now();
-  TabChannelDataManager::QueueNotify(Shared<MsgBase>(line.Get()), true);
+  auto line = MakeTextMsg(channel, speaker, std::string(text), source);
+  TabChannelDataManager::QueueNotify(line, true);
+  return line;
 }
 
 void NoticeManager::AddSystemMsg(std::string_view text) {
@@ -43,7 +41,12 @@ void NoticeManager::AddSystemMsg(std::string_view text) {
 void NoticeManager::AddFamilyMsg(std::string_view text) {
   auto me = ChatPlayer::Myself();
   me->Camp = "";
-  Say(text, DEF_CHAT::Type::Family, MsgSouce::Channel_Online, me);
+  if (auto info = PLAYER::CurrentActorInfo())
+    me->HeadIcon = "hud_face_" + DataListManager::inst.GetData("Job", info->jobID).GetString("type");
+  Say(text, DEF_CHAT::Type::Family, MsgSouce::Channel_Online, me)->FamilyPartyFlag = true;
+  auto strip = UI::SetVisiblePanel<Panel_Chat>(true);
+  strip->UpdateFamilyWidget();
+  strip->ShowTip(std::string(text));
 }
 
 // The list: the sign of the camp, uid, name, level, face, text, photo.

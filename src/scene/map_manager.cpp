@@ -104,6 +104,12 @@ void OnEnterZone() {
   SetCameraFarClipPlaneByMapID();
 }
 
+void RestoreMusicAndOverlay() {
+  if (!m_ZoneData) return;
+  SOUND::PlayBGM(m_ZoneData.Get("BGM"), 1);
+  ShowOverlay(m_ZoneData.GetString("opa"));
+}
+
 void SetCameraFarClipPlaneByMapID() {
   auto camera = VekGameCamera::inst().mainCamera;
   if (!camera || !m_ZoneData) return;

@@ -28,6 +28,7 @@ namespace MapManager {
 void LoadMap(int zoneID);  // and its scene
 void OnEnterZone();        // the scene has begun
 void SetCameraFarClipPlaneByMapID();
+void RestoreMusicAndOverlay();  // those of the zone, after a screen had its own
 extern int zoneID;
 extern std::string zoneName;
 extern std::string currentSceneName;  // "" before the first zone

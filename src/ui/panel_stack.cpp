@@ -102,7 +102,7 @@ void HidePanelWithNpc() {
   if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
   for (auto& panel : Panels()) {
     if (!panel || !panel->IsVisible() || Among(kTalkPanels, *panel)) continue;
-    CloseScreen(panel);
+    if (Is(*panel, "Panel_Arena") || Is(*panel, "Panel_RoleInfo")) CloseScreen(panel);
     if (panel) panel->SetVisible(false);
   }
 }

@@ -137,9 +137,9 @@ void OnEndScene() {
   if (m_root) {
     for (Object* child : m_root->Children()) {
       auto has = [&](std::string_view part) { return child->name.find(part) != std::string::npos; };
-      bool lasting = has("Panel_Fade") || has("Panel_Loading") || has("Panel_Chat");
-      if (has("DropLabel") || (has("Panel_") && !lasting) || child->name == "Panel_ChatEmoticon(Clone)")
-        ending.push_back(child);
+      bool lasting = has("Panel_Fade") || has("Panel_Loading") ||
+                     std::ranges::any_of(kChatPanels, [&](auto name) { return has(std::string(name) + "("); });
+      if (has("DropLabel") || (has("Panel_") && !lasting)) ending.push_back(child);
     }
   }
   for (auto& object : ending) engine::Destroy(object);

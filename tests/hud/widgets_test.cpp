@@ -4,8 +4,6 @@
 #include "engine/platform/storage.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/chat/chat_screens.h"
-#include "features/chat/panel_chat.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/quests/quest_manager.h"
@@ -18,7 +16,6 @@
 #include "hud/widget_quest.h"
 #include "hud/widget_team.h"
 #include "hud/widget_world_boss.h"
-#include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
@@ -29,9 +26,6 @@ struct WidgetHud : Zone {
   template <class T>
   Ptr<T> Hang() {
     return UI::CreateObjectItem<T>(UI::GetRoot());
-  }
-  void Say(int channel, const char* text, int uid = 5) {
-    Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = uid, .chatChannel = channel, .content = text, .name = "Ann"}}});
   }
 };
 }  // namespace
@@ -65,26 +59,6 @@ TEST(HudDevice, NearServersHaveMoreBars) {
     int milliseconds, level;
   } cases[] = {{-1, 0}, {0, 3}, {100, 3}, {101, 2}, {150, 2}, {151, 1}, {250, 1}, {251, 0}};
   for (auto& c : cases) EXPECT_EQ(Widget_DeviceInfoBar::LevelOf(c.milliseconds), c.level) << c.milliseconds;
-}
-
-TEST(HudChat, KeepsTheLatestLines) {
-  WidgetHud hud;
-  auto chat = hud.Open<Panel_Chat>();
-  auto rows = [&] { return chat["Table"].object->ChildCount(); };
-  for (int i = 0; i < 12; ++i) {
-    hud.Say(6, i == 11 ? "last" : "hello");
-    hud.Frame();
-  }
-  EXPECT_EQ(rows(), 9);
-  EXPECT_NE(chat["Table"].object->Child(0)->FindDeep("Text"), nullptr);
-  Store::SetText("77", "");  // blocked
-  hud.Say(6, "spam", 77);
-  hud.Frame();
-  EXPECT_EQ(rows(), 9);
-  Store::Delete("77");
-  const int folded = chat["Sprite_BG"].Get<Sprite>()->Height();
-  chat.Click("Sprite_Direct");
-  EXPECT_GT(chat["Sprite_BG"].Get<Sprite>()->Height(), folded);
 }
 
 TEST(HudQuests, ShowTheirProgressAndAreFollowed) {

@@ -13,6 +13,7 @@
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat/tab_p2p_data_manager.h"
 #include "features/family/family_manager.h"
+#include "features/friends/friends.h"
 #include "features/teams/team_manager.h"
 #include "login/session.h"
 #include "player/player.h"
@@ -51,7 +52,6 @@ ChannelInfo& ChatManager::Channel(DEF_CHAT::Type type) {
 void ChatManager::SetCurType(DEF_CHAT::Type type) {
   Channel(type).AutoPlayQ.SkipToEnd();
   mCurType = type;
-  ChannelChosen(type);
   HideEmoticon();
 }
 
@@ -119,7 +119,8 @@ void ChatManager::AddChatter(const MsgBase& msg) {
   chat->Level = ToInt(sender.Level);
   chat->Name = sender.NickName;
   chat->Hud = sender.HeadIcon;
-  chat->IsOnline = true;
+  chat->FaceUrl = sender.FaceUrl;
+  chat->IsKnown = Friends::GetFriend(chat->Uid) != nullptr;
   UpdateChatter(chat);
 }
 

@@ -8,6 +8,10 @@
 #include "features/chat/auto_play_queue.h"
 #include "features/chat/msg_queue.h"
 
+namespace engine {
+class Object;
+}
+
 struct ChannelInfo {
   explicit ChannelInfo(DEF_CHAT::Type type) : Type(type) {}
   int MaxShowCnt() const;  // of lines that wait, and of rows
@@ -36,9 +40,10 @@ class PersonChat : public base::Tracked {
   bool IsOnline = false;
   int EventNum = 0;  // lines that the player hasn't read yet
   MsgQueue Unread;
+  base::Ref<engine::Object> ChatTable;  // of its rows, once it was chosen
 };
 
-// The channels and the private partners. It outlives the screens, which listen to its signals.
+// The channels and the private partners. It outlives the screens, and knows none of them.
 class ChatManager : public base::Tracked {
  public:
   static ChatManager& Inst();
@@ -49,7 +54,6 @@ class ChatManager : public base::Tracked {
   void SetCurType(DEF_CHAT::Type type);
   ChannelInfo& CurChannel() { return Channel(mCurType); }
   bool IsAutoPlay() { return DEF_CHAT::IsChannel(mCurType) && CurChannel().AutoPlayVoice; }
-  base::Signal<DEF_CHAT::Type> ChannelChosen;
   static std::string GetTitle(DEF_CHAT::Type type);        // in the window
   static std::string GetTitle_Front(DEF_CHAT::Type type);  // on the strip
   void SendMessage(base::Shared<MsgBase> msg);             // to the family; it doesn't show here by itself

@@ -2,7 +2,9 @@
 #include "features/chat/chat_message.h"
 #include "ui/view.h"
 
-// One line of the chat on the HUD: its channel, who says it, and the text with its faces.
+DEF_CHAT::Type CampChatOr(DEF_CHAT::Type otherwise);  // where the strip opens the chat: the camp, once that is unlocked
+
+// One line on the strip: its channel, who says it, and the text with its faces.
 class ListItem_FrontChatMsg final : public View {
  public:
   void Init(Shared<MsgBase> info);
@@ -16,7 +18,7 @@ class ListItem_FrontChatMsg final : public View {
 // One line that shows for six seconds.
 class ListItem_ChatMsg final : public View {
  public:
-  void Init(Shared<MsgBase> info, DEF_CHAT::Type type);
+  void Init(Shared<MsgBase> info, DEF_CHAT::Type type);  // a tap opens that channel
 
  protected:
   void Frame() override;

@@ -1,13 +1,227 @@
 #include "features/chat/panel_chat.h"
 
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
-#include "hud/widget_chat.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "engine/widgets/table.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/chat_screens.h"
+#include "features/chat/chat_texts.h"
+#include "features/chat/list_item_front_chat_msg.h"
+#include "features/chat/tab_channel_data_manager.h"
+#include "features/family/family_manager.h"
+#include "features/teams/team_manager.h"
+#include "features/wedding/lover_info.h"
+#include "hud/panel_player_info_simple.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/small_parts.h"
 #include "ui/ui.h"
 
-COMPONENT(Panel_Chat)
+COMPONENT(Panel_Chat, HideHeight, FullHeight)
 
 void Panel_Chat::OnAwake() {
   UI::AddPanel(this);
-  SetShowPosition({0, GetBottom(UI::GetRootPanel()).y});
-  Child<Widget_Chat>("Widget_Chat")->OnInit();
+  mTable = Child<Table>("ScrollView/Table");
+  m_person = Child("Above/Buttons/Sprite_Person");
+  m_family = Child("Above/Buttons/Sprite_Family");
+  m_lover = Child("Above/Buttons/Sprite_Lover");
+  mTip = m_family->Find("ListItem_ChatTip");
+  Listen(m_person).click = [] { ShowPrivateChat(); };
+  Listen(mTip).click = Bind(this, &Panel_Chat::OnTipClick);
+  Clicks({{"Direct", &Panel_Chat::OnDirectClick},
+          {"BG", &Panel_Chat::OnClickBG},
+          {"Icon", &Panel_Chat::OnClickBG},
+          {"Family", &Panel_Chat::OnFamilyClick},
+          {"Lover", &Panel_Chat::OnLoverClick},
+          {"Chat", &Panel_Chat::OnChatToLoverClick},
+          {"InviteTeam", &Panel_Chat::OnInviteLoverClick},
+          {"LoverMenuMask", &Panel_Chat::OnClosePopList}});
+  Hide(true);
+}
+
+void Panel_Chat::OnOpen() {
+  object->SetLocalPosition(GetBottom(UI::GetRootPanel()));
+  mTip->SetActive(false);
+  UpdateFamilyWidget();
+  UpdateLoverIcon();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && !mIsHide) hud->SetForChatPos(false);
+}
+
+void Panel_Chat::OnUpdate() {
+  if (TabChannelDataManager::UnReadCount() > 0) Take(TabChannelDataManager::NotifyList());
+  if (!sendMsgList.empty()) Take(std::exchange(sendMsgList, {}));
+  OnSetRedEvent(ChatManager::Inst().UnreadPrivate());
+  OnSetFamilyRedEvent(FamilyUnread);
+}
+
+// --- the lines
+
+void Panel_Chat::Take(const MsgList& lines) {
+  for (auto& msg : lines) {
+    if (msg->ChatType != DEF_CHAT::Type::Family) {
+      auto row = UI::CreateListItem<ListItem_FrontChatMsg>(mTable->object, {});
+      row->object->SetIndex(0);  // lowest
+      Guarded("chat row", [&] { row->Init(msg); });
+      continue;
+    }
+    ++FamilyUnread;
+    if (ReadHelpCall(*msg)) ShowTip(Format(TEXT::MESSAGE("HelpWord"), ShownName(msg->playerInfo->NickName)), "help_me");
+  }
+  const int most = std::max(1, ChatShowCnt("Front"));
+  while (mTable->object->ChildCount() > most) engine::Destroy(mTable->object->Child(most));
+  PlaceRows();
+}
+
+// The newest line stands lowest; one that is higher than the strip shows its beginning.
+void Panel_Chat::PlaceRows() {
+  mTable->Reposition();
+  const auto& rows = mTable->object->Children();
+  const float room = Child<DrawPanel>("ScrollView")->Clip().w;
+  const float tooHigh = rows.empty() ? 0 : std::max(0.0f, Widget::Bounds(rows.front()).Size().y - room);
+  mTable->object->SetLocalPosition({mTable->object->LocalPosition().x, -tooHigh});
+}
+
+void Panel_Chat::Hide(bool fold) {
+  constexpr float Margins = 10;
+  mIsHide = fold;
+  const int height = fold ? HideHeight : FullHeight;
+  auto ground = Child<Sprite>("Sprite_BG");
+  ground->SetHeight(height);
+  Child("Above")->SetLocalPosition({0, ground->object->LocalPosition().y + static_cast<float>(height)});
+  Child("Above/Sprite_Direct")->SetLocalEuler({0, 0, fold ? 0.0f : 180.0f});
+  auto scroll = Child<DrawPanel>("ScrollView");
+  const float room = static_cast<float>(height) - Margins;
+  scroll->SetClip({scroll->Clip().x, room / 2, scroll->Clip().z, room});
+  PlaceRows();
+}
+
+void Panel_Chat::OnDirectClick() {
+  Hide(!mIsHide);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetForChatPos(mIsHide);
+}
+
+void Panel_Chat::OnClickBG() { ShowChat(CampChatOr(DEF_CHAT::Type::Map)); }
+
+void Panel_Chat::UpdateChatMsg(const MsgList& list) {
+  if (UI::IsPanelVisible("Panel_ChatAbove") || list.empty()) return;
+  auto place = Child("Above/Fading");
+  if (place->ChildCount() == 1) engine::Destroy(place->Child(0));
+  UI::CreateListItem<ListItem_ChatMsg>(place, {})->Init(list[0], DEF_CHAT::Type::All);
+}
+
+// --- what waits
+
+void Panel_Chat::ShowButton(Object& button, bool isShown) {
+  if (button.Active() == isShown) return;
+  button.SetActive(isShown);
+  button.Parent()->Get<Grid>()->Reposition();
+}
+
+void Panel_Chat::OnSetRedEvent(int num) {
+  if (num == std::exchange(mOldNum, num)) return;
+  ShowButton(*m_person, num > 0);
+  m_person->FindDeep("Label_Num")->Get<Label>()->SetText(ToText(num));
+}
+
+void Panel_Chat::OnSetFamilyRedEvent(int num) {
+  if (num == std::exchange(mOldSupportNum, num)) return;
+  m_family->Find("Sprite_FamilyRed")->SetActive(num > 0);
+  m_family->FindDeep("Label_FamilyNum")->Get<Label>()->SetText(num >= 99 ? "99+" : ToText(num));
+}
+
+void CharacterEnd::FamilyChat() { Panel_Chat::FamilyUnread = 0; }
+
+// --- the family
+
+void Panel_Chat::UpdateFamilyWidget() { FamilyEnable(FamilyManager::CurInfo || FamilyManager::RealTimeFamilyId != -1); }
+void Panel_Chat::FamilyEnable(bool enable) { ShowButton(*m_family, enable); }
+
+void Panel_Chat::OnFamilyClick() {
+  ShowChat(DEF_CHAT::Type::Family);
+  FamilyUnread = 0;
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+}
+
+void Panel_Chat::ShowTip(const std::string& str) { ShowTip(str, "family_party"); }
+void Panel_Chat::ShowTip(const std::string& str, std::string_view icon) {
+  auto label = mTip->Find("Label")->Get<Label>();
+  label->SetText(str);
+  mTip->Find("Sprite")->Get<Sprite>()->SetSpriteName(icon);
+  mTip->Get<Sprite>()->SetWidth(label->Width() + 76);
+  mTip->SetActive(true);
+  Stop("tip");
+  Start("tip", HideTipSoon());
+}
+Routine Panel_Chat::HideTipSoon() {
+  co_await Seconds(3);
+  mTip->SetActive(false);
+}
+void Panel_Chat::OnTipClick() {
+  mTip->SetActive(false);
+  ShowChat(DEF_CHAT::Type::Family);
+}
+
+// --- the lover
+
+static std::string FaceOfLover(const WeddingManager::LoverInfo& lover) {
+  return DataListManager::inst.GetData("Job", lover.jobId).GetString("face_Icon");
+}
+
+void Panel_Chat::UpdateLoverIcon() {
+  const auto lover = WeddingManager::GetLoverInfo();
+  ShowButton(*m_lover, lover != nullptr);
+  if (!lover) return SetLoverPopListState(false);
+  auto face = m_lover->Get<FaceIcon>();
+  if (!lover->jobId.empty()) face->Show(lover->faceUrl, FaceOfLover(*lover));
+  face->SetOnline(lover->isOnline);
+  m_lover->FindDeep("Label_LoverName")->Get<Label>()->SetText(lover->loverName);
+  auto state = m_lover->FindDeep("Label_LoverOnline")->Get<Label>();
+  state->SetText(TEXT::LABEL(lover->isOnline ? "FamilyOnline" : "OffLine"));
+  state->SetColour(lover->isOnline ? Color{0.341f, 0.663f, 0.341f} : Color{0.7f, 0.7f, 0.7f});
+}
+
+void Panel_Chat::SetLoverPopListState(bool isShow) { m_lover->Find("PopList")->SetActive(isShow); }
+
+void Panel_Chat::OnLoverClick() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  SetLoverPopListState(true);
+}
+void Panel_Chat::OnClosePopList() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  SetLoverPopListState(false);
+}
+
+bool Panel_Chat::LoverIsThere() {
+  const bool isOnline = WeddingManager::GetLoverInfo()->isOnline;
+  if (isOnline) OnClosePopList();
+  else UI::FloatingMessage("LoverOffLine");
+  return isOnline;
+}
+
+void Panel_Chat::OnChatToLoverClick() {
+  if (!LoverIsThere()) return;
+  const auto lover = WeddingManager::GetLoverInfo();
+  auto chat = Make<PersonChat>();
+  chat->Uid = lover->loverUid;
+  chat->Name = lover->loverName;
+  chat->Level = lover->level;
+  chat->Hud = FaceOfLover(*lover);
+  chat->FaceUrl = lover->faceUrl;
+  chat->IsOnline = true;
+  ShowPrivateChat(chat);
+}
+
+void Panel_Chat::OnInviteLoverClick() {
+  const auto lover = WeddingManager::GetLoverInfo();
+  if (LoverIsThere()) TeamManager::InviteJoinTeam(lover->loverUid, lover->loverName);
 }

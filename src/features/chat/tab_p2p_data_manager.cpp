@@ -33,6 +33,8 @@ void QueueNotify(Shared<MsgBase> notify, bool addLast) {
   chat->Unread.Add(notify, chats.Channel(DEF_CHAT::Type::Personal).MaxShowCnt());
   ++chat->EventNum;
   chat->TimeStamp = notify->RecTime;
+  chat->IsOnline = true;
+  chats.ChattersChanged();
 }
 
 // --- out

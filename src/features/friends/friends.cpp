@@ -16,7 +16,7 @@
 namespace Friends {
 
 List<Shared<Friend>> allFriends, allNearby, heartList;
-Signal<> HeartCame, HeartSent, HeartCollected;
+Signal<> Changed, HeartCame;
 
 namespace {
 
@@ -178,6 +178,7 @@ bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
   SortGreatestFirst(allFriends, [&](const Friend& one) {
     return std::tuple(lover && lover->loverUid == one.uid, one.isLogin, one.level, one.power);
   });
+  Changed();
   state.friendListCallback(m);
   return true;
 }
@@ -185,6 +186,7 @@ bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
 bool OnNearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
   Friends::allNearby.clear();
   for (auto& info : m.strangeList) Friends::allNearby.push_back(Make<Friend>(info));
+  Friends::Changed();
   Friends::state.nearbyCallback(m);
   return true;
 }
@@ -213,6 +215,7 @@ bool OnHeartListResult(const PKS_ZC_HEART_LIST& m) {
   SortHearList();
   IsReceiveAllHeart();
   RedEventManager::Raise(RedEvent::Friend);
+  Changed();
   state.heartListCallback(m);
   return true;
 }
@@ -225,6 +228,7 @@ bool OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
     added->isLogin = added->isMyFriend = true;
     if (!Friends::GetFriend(added->uid)) Friends::allFriends.push_back(added);
     ChatManager::Inst().SetKnown(added->uid, true);
+    Friends::Changed();
   }
   if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED) UI::FloatingMessage("AddFriendFaild", {.depth = 99});
   callback(m);
@@ -238,6 +242,7 @@ bool OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
     removed->fDegree = 0;
     Friends::allFriends.Remove(Friends::GetFriend(m.friendUid));
     ChatManager::Inst().SetKnown(m.friendUid, false);
+    Friends::Changed();
   }
   callback(m);
   return true;
@@ -249,7 +254,7 @@ bool OnSendHeart(const PKS_ZC_SEND_HEART& m) {
     if (receiver) receiver->isSendHeart = receiver->isMyFriend = true;
     ++Friends::state.sendHeartCnt;
     PLAYER::UpdateChatter(m.friendUid, m.points, m.pointsToMe);
-    Friends::HeartSent();
+    Friends::Changed();
   }
   callback(m);
   return true;
@@ -260,8 +265,9 @@ bool OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) {
   if (m.result == PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS) {
     if (sender) sender->isReceiveHeart = true;
     ++Friends::state.receiveHeartCnt;
+    Friends::IsReceiveAllHeart();
     RedEventManager::Raise(RedEvent::Friend);
-    Friends::HeartCollected();
+    Friends::Changed();
   }
   callback(m);
   return true;

@@ -37,7 +37,7 @@ void SortHearList();
 bool IsShowRedDot();       // hearts wait
 bool IsReceiveAllHeart();  // the opposite, worked out anew from the list
 
-// For the screen.
-extern base::Signal<> HeartCame, HeartSent, HeartCollected;
+extern base::Signal<> Changed;    // a list, a record in one, or a count
+extern base::Signal<> HeartCame;  // it isn't on the list yet
 
 }  // namespace Friends

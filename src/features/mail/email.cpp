@@ -42,6 +42,11 @@ Shared<Email> Email::Item(const PKS_ZC_EMAILITEM& entry) {
   return mail;
 }
 
+const char* Email::Icon() const {
+  if (HasAttachment()) return "envelope_gift";
+  return IsRead ? "envelope_open" : "envelope";
+}
+
 std::string Email::Description() const {
   return DataListManager::inst.GetData("EmailItem", InfoType).GetString("Text");
 }

@@ -26,7 +26,7 @@ struct Email : base::Tracked {
   std::string Detail;                                      // its text, once it was opened
   base::OrderedMap<int, int> ResRewardDic, ItemRewardDic;  // how many of which currency; of which item or pet
   bool HasAttachment() const { return !ResRewardDic.Empty() || !ItemRewardDic.Empty(); }
-  const char* Icon() const { return IsRead ? "e_Open" : "e_Close"; }
+  const char* Icon() const;
 
   // --- items
   std::uint64_t RewardUid = 0;

@@ -1,0 +1,113 @@
+#include "features/chat/panel_chat_above.h"
+
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/chat_screens.h"
+#include "features/chat/input_module.h"
+#include "features/chat/msg_view.h"
+#include "features/chat/panel_chat.h"
+#include "features/chat/panel_chat_setting.h"
+#include "features/chat/voice_item.h"
+#include "features/friends/panel_friends.h"
+#include "scene/sound.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ChatAbove)
+
+static constexpr float TweenInDuration = 0.2f;
+static Vector3 SlidIn() { return IPanel::GetLeft(UI::GetRootPanel()); }
+static Vector3 SlidOut() { return SlidIn() - Vector3(700, 0); }
+
+void ShowChat(DEF_CHAT::Type channel) { UI::GetPanel<Panel_ChatAbove>()->Show(true, channel); }
+
+void Panel_ChatAbove::OnAwake() {
+  UI::AddPanel(this);
+  inputModule = Child<InputModule>("Input");
+  mTabAll = Child<TabBar>("Tab");
+  mTabAll->chosen = Bind(this, &Panel_ChatAbove::OnTab);
+  int number = 0;
+  for (Object* view : mTabAll->pages->Children()) view->Get<MsgView>()->Init(DEF_CHAT::Type{++number});
+  m_redMarks = {{DEF_CHAT::Type::Team, Child("Tab/Team/Sprite_Red")},
+                {DEF_CHAT::Type::Family, Child("Tab/Family/Sprite_Red")}};
+  Clicks({{"Hide", &Panel_ChatAbove::CloseAll},
+          {"Mask", &Panel_ChatAbove::CloseAll},
+          {"Setting", &Panel_ChatAbove::OnSettingClick},
+          {"Friend", &Panel_ChatAbove::OnFriendClick}});
+}
+
+// --- in and out
+
+void Panel_ChatAbove::Show(bool enable, DEF_CHAT::Type type) {
+  Stop("hide");
+  if (enable) {
+    if (!IsVisible()) {
+      SetVisible(true);
+      object->SetLocalPosition(SlidOut());
+    }
+    if (object->LocalPosition() != SlidIn()) SOUND::PlaySound("Sound/system/skill_window_close");
+    Tween::Position(object, TweenInDuration, SlidIn());
+    SelectTab(type);
+  } else if (IsVisible()) {
+    ChatManager::HideEmoticon();
+    SOUND::PlaySound("Sound/system/skill_window_open");
+    Tween::Position(object, TweenInDuration, SlidOut());
+    Start("hide", HideAfterSlide(type));
+  }
+}
+
+Routine Panel_ChatAbove::HideAfterSlide(DEF_CHAT::Type type) {
+  co_await Seconds(TweenInDuration);
+  SelectTab(type);
+  SetVisible(false);
+}
+
+void Panel_ChatAbove::CloseAll() { Show(false, DEF_CHAT::Type::Camp); }
+
+// Whoever shows it without the slide finds it in its place, whatever slide was cut short before.
+void Panel_ChatAbove::OnOpen() {
+  Tween::Position(object, 0, SlidIn());
+  inputModule->OfferVoiceMode(DataListManager::inst.GetData("GameConfig", "IsOpenSwitch").GetBoolean("default"));
+  if (mTabAll->Index() < 0) SelectTab(DEF_CHAT::Type::Camp);
+}
+
+static void LeaveShownChannel() {
+  if (ChatManager::Inst().CurType() == DEF_CHAT::Type::Family) Panel_Chat::FamilyUnread = 0;
+}
+
+void Panel_ChatAbove::OnClose() {
+  LeaveShownChannel();
+  ChatManager::HideEmoticon();
+}
+
+// --- channels
+
+void Panel_ChatAbove::SelectTab(DEF_CHAT::Type type) {
+  if (type >= DEF_CHAT::Type::Camp && type <= DEF_CHAT::Type::All) mTabAll->Choose(static_cast<int>(type) - 1);
+}
+
+void Panel_ChatAbove::OnTab(int index) {
+  auto& chats = ChatManager::Inst();
+  const DEF_CHAT::Type type{index + 1};
+  SOUND::PlaySound(type == chats.CurType() ? "Sound/system/button_pick_up" : SOUND_PATH::BtnClick3);
+  if (type != chats.CurType()) VoiceItem::StopCurrent();
+  LeaveShownChannel();
+  chats.SetCurType(type);
+  mTabAll->pages->Child(index)->Get<MsgView>()->TakeInput(*inputModule);
+}
+
+void Panel_ChatAbove::OnUpdate() {
+  auto& chats = ChatManager::Inst();
+  for (auto& [type, mark] : m_redMarks)
+    mark->SetActive(type != chats.CurType() && chats.Channel(type).Unread.Count() > 0);
+}
+
+void Panel_ChatAbove::OnSettingClick() { UI::SetVisiblePanel<Panel_ChatSetting>(true); }
+
+void Panel_ChatAbove::OnFriendClick() {
+  UI::GetPanel<Panel_Friends>()->isChat = true;
+  UI::SetVisiblePanel<Panel_Friends>(true);
+}

@@ -1,0 +1,143 @@
+#include "features/chat/panel_chat_person.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/chat/channel_rules.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/chat_screens.h"
+#include "features/chat/chat_texts.h"
+#include "features/chat/input_module.h"
+#include "features/chat/msg_table.h"
+#include "features/chat/resend_manager.h"
+#include "features/chat/tab_p2p_data_manager.h"
+#include "features/friends/chatters.h"
+#include "features/friends/friend_actions.h"
+#include "features/friends/friends.h"
+#include "features/teams/team_manager.h"
+#include "hud/friend_answers.h"
+#include "ui/list.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ChatPerson)
+COMPONENT(ListItem_Chater)
+
+void ShowPrivateChat() { UI::SetVisiblePanel<Panel_ChatPerson>(true); }
+
+void ShowPrivateChat(Shared<PersonChat> with) {
+  if (!with->TimeStamp) with->TimeStamp = DateTime::Now();
+  if (Friends::GetFriend(with->Uid)) with->IsKnown = true;
+  ChatManager::Inst().UpdateChatter(with);
+  auto panel = UI::GetPanel<Panel_ChatPerson>();
+  panel->wanted = with;
+  panel->SetVisible(true, true);
+}
+
+static Shared<PersonChat> ChosenPartner() { return ChatManager::Inst().CurPerson; }
+static int PrivateRowCap() { return ChatManager::Inst().Channel(DEF_CHAT::Type::Personal).MaxShowCnt(); }
+
+void Panel_ChatPerson::OnAwake() {
+  UI::AddPanel(this);
+  ChatManager::Inst().ChattersChanged += Bind(this, &Panel_ChatPerson::Invalidate);
+  auto input = Child<InputModule>("Input");
+  input->ActionSendOnClick = Bind(this, &Panel_ChatPerson::OnSendMsg);
+  input->OfferVoiceMode(true);
+  Clicks({{"Close", &Panel_ChatPerson::OnButtonClose},
+          {"Mask", &Panel_ChatPerson::OnButtonClose},
+          {"Menu", &Panel_ChatPerson::OnMenuClick},
+          {"Add", &Panel_ChatPerson::OnAddClick},
+          {"Equip", &Panel_ChatPerson::OnCheckEquip},
+          {"Invite", &Panel_ChatPerson::OnInvitTeam},
+          {"Apply", &Panel_ChatPerson::OnApplyTeam}});
+}
+
+void Panel_ChatPerson::OnOpen() {
+  object->SetLocalPosition(GetLeft(UI::GetRootPanel()));
+  Child<Label>("Label_Time")->SetText(DateTime::Now().ToString("yyyy-MM-dd hh:mm"));
+  auto& chats = ChatManager::Inst();
+  const auto first = wanted ? std::exchange(wanted, nullptr) : chats.GetNewestChatter();
+  if (first) chats.ChangeChatter(first->Uid);
+  Invalidate();
+}
+
+void Panel_ChatPerson::OnClose() { ChatManager::HideEmoticon(); }
+
+// --- what it shows
+
+void Panel_ChatPerson::OnInvalidate() {
+  const auto chosen = ChosenPartner();
+  if (chosen) ShowUnread(*chosen);
+  for (Object* table : Child("Person/Channel")->Children())
+    table->SetActive(chosen && TableOf(*chosen).object == table);
+  SetChatter(chosen);
+  const auto all = ChatManager::Inst().NewestFirst();
+  FillList<ListItem_Chater>(Child("ChatTable/Table"), all.Count(), [&](auto& row, int i) { row.Init(*all[i]); });
+}
+
+void Panel_ChatPerson::ShowUnread(PersonChat& chat) {
+  for (auto& msg : chat.NotifyList()) TableOf(chat).ShowMsg(msg, PrivateRowCap());
+  chat.EventNum = 0;
+}
+
+MsgTable& Panel_ChatPerson::TableOf(PersonChat& chat) {
+  if (!chat.ChatTable)
+    chat.ChatTable = UI::CreateItem("UI/ListItem/", "ListItem_PersonChatTable", Child("Person/Channel"), {-226, 0});
+  return *chat.ChatTable->Get<MsgTable>();
+}
+
+void Panel_ChatPerson::SetChatter(const Shared<PersonChat>& chat) {
+  Child("Actions")->SetActive(chat != nullptr);
+  Child("Person/empty")->SetActive(!chat || chat->ChatTable->ChildCount() == 0);
+  const auto closeness = chat && chat->IsKnown ? PLAYER::ChatterList.Find(chat->Uid) : nullptr;
+  Child<Label>("Label_Degree")->SetText(closeness ? Format(TEXT::LABEL("ChatFriendDegree"), closeness->Points) : "");
+  auto title = Child<Label>("Label_Name");
+  if (!chat) return title->SetText("");
+  title->SetText(Format(TEXT::LABEL(chat->IsKnown ? "ChatWithFriend" : "ChatWith"), ShownName(chat->Name)));
+  Child<Sprite>("Actions/Sprite_Add/icon")->SetSpriteName(chat->IsKnown ? "friendDel" : "friendAdd");
+  Child<Label>("Actions/Sprite_Add/Label")->SetText(TEXT::LABEL(chat->IsKnown ? "delFriend" : "addFriend"));
+}
+
+void ListItem_Chater::Init(const PersonChat& chat) {
+  auto face = Child<FaceIcon>("HeadIcon");
+  face->Show(chat.FaceUrl, ShownFace(chat.Hud));
+  face->SetLevel(chat.Level);
+  face->SetOnline(chat.IsOnline);
+  Child("plain")->SetActive(!chat.IsFocus);
+  Child("chosen")->SetActive(chat.IsFocus);
+  Child<Sprite>("ico")->SetSpriteName(chat.IsKnown ? "chater_friend" : "chater_nor");
+  Child("Red")->SetActive(chat.EventNum > 0);
+  Child<Label>("Red/RedNum")->SetText(chat.EventNum > 1 ? ToText(chat.EventNum) : "");
+  Listen(object).click = Bind(this, [uid = chat.Uid] { ChatManager::Inst().ChangeChatter(uid); });
+}
+
+// --- what the player does
+
+void Panel_ChatPerson::OnSendMsg(Shared<MsgBase> msg) {
+  const auto chat = ChosenPartner();
+  if (!chat || !ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
+  const auto partner = ChatManager::Inst().CurrentTarget;
+  msg->SendTime = msg->RecTime = DateTime::Now();
+  msg->ChatType = DEF_CHAT::Type::Personal;
+  TableOf(*chat).ShowMsg(msg, PrivateRowCap());
+  tabP2PDataManager::SendP2PMessage(partner, msg, true, ResendManager::TellingRowOf(msg));
+  if (!chat->IsOnline)
+    TableOf(*chat).ShowMsg(MakeTextMsg(DEF_CHAT::Type::Personal, partner, TEXT::MESSAGE("NoReply")), PrivateRowCap());
+  Invalidate();
+}
+
+void Panel_ChatPerson::OnMenuClick() { ShowCommunicate(ChosenPartner()); }
+
+void Panel_ChatPerson::OnAddClick() {
+  const auto chat = ChosenPartner();
+  if (chat->IsKnown) AskToRemoveFriend(chat->Uid);
+  else AddFriendIfRoom(Make<Friend>(chat->Uid, chat->Level));
+}
+
+void Panel_ChatPerson::OnCheckEquip() { ShowPlayerDetail(ChosenPartner()->Uid); }
+void Panel_ChatPerson::OnInvitTeam() { TeamManager::InviteJoinTeam(ChosenPartner()->Uid, ChosenPartner()->Name); }
+void Panel_ChatPerson::OnApplyTeam() { TeamManager::AskJoinTeam(0, ChosenPartner()->Uid, false, 0); }

@@ -1,0 +1,34 @@
+#include "features/chat/panel_chat_setting.h"
+
+#include "config/game_constants.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/sprite.h"
+#include "features/chat/chat_manager.h"
+#include "scene/sound.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ChatSetting)
+
+void Panel_ChatSetting::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"AutoSelection", &Panel_ChatSetting::AutoToggle},
+          {"Mask", &Panel_ChatSetting::OnButtonClose},
+          {"Close", &Panel_ChatSetting::OnButtonClose}});
+}
+
+void Panel_ChatSetting::OnOpen() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  ShowSwitch();
+}
+
+void Panel_ChatSetting::AutoToggle() {
+  ChannelInfo& channel = ChatManager::Inst().CurChannel();
+  channel.AutoPlayVoice = !channel.AutoPlayVoice;
+  if (channel.AutoPlayVoice) channel.AutoPlayQ.CheckAutoPlay(true);
+  else channel.AutoPlayQ.StopAutoPlay(false);
+  ShowSwitch();
+}
+
+void Panel_ChatSetting::ShowSwitch() {
+  Child<Sprite>("Sprite_AutoSelection")->SetSpriteName(ChatManager::Inst().IsAutoPlay() ? "check_on" : "check_off");
+}

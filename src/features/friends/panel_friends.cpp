@@ -1,0 +1,140 @@
+#include "features/friends/panel_friends.h"
+
+#include "base/format.h"
+#include "base/text.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/input_field.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/friends/friends.h"
+#include "features/friends/list_item_friends.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+#include "ui/vek_util.h"
+
+COMPONENT(Panel_Friends)
+
+void Panel_Friends::OnAwake() {
+  UI::AddPanel(this);
+  togRoot = Child<TabBar>("togRoot");
+  togRoot->chosen = Bind(this, &Panel_Friends::OnTab);
+  auto input = Child<Input>("Pages/FindFriend/Input");
+  input->SetHint(TEXT::LABEL("InputFriendName"));
+  input->submit += Bind(this, &Panel_Friends::OnFindOkClick);
+  Clicks({{"Delete", &Panel_Friends::OnDeleteClick},
+          {"FindOK", &Panel_Friends::OnFindOkClick},
+          {"Close", &Panel_Friends::OnButtonClose}});
+  Friends::Changed += Bind(this, &Panel_Friends::Invalidate);
+  Friends::HeartCame += Bind(this, &Panel_Friends::OnHeartCame);
+}
+
+void Panel_Friends::OnOpen() {
+  togRoot->Choose(MyFriends);
+  Friends::GetHeartList();
+}
+
+void Panel_Friends::OnClose() {
+  isChat = false;
+  RedEventManager::Raise(RedEvent::Friend);
+}
+
+void Panel_Friends::OnTab(int index) {
+  isDel = false;
+  m_found = nullptr;
+  Child("Pages/FindFriend/Label_Msg")->SetActive(false);
+  if (index == MyFriends) Friends::GetAllFriends(nullptr);
+  if (index == NearPlayer) Friends::GetNearBy(Bind(this, &Panel_Friends::OnNearbyResult));
+  if (index == Love) Friends::GetHeartList();
+  OnInvalidate();
+  if (auto list = togRoot->pages->Child(index)->Get<ScrollView>()) list->Reset();
+}
+
+void Panel_Friends::OnHeartCame() {
+  if (IsVisible()) Friends::GetHeartList();
+}
+
+void Panel_Friends::OnNearbyResult() {
+  if (Friends::allNearby.empty()) UI::FloatingMessage("NearByNull");
+  else SOUND::PlaySound(SOUND_PATH::BtnClick3);
+}
+
+// --- what it shows
+
+void Panel_Friends::OnInvalidate() {
+  using Mode = ListItem_Friends::Mode;
+  const auto fill = [&](std::string_view grid, const List<Shared<Friend>>& players, Mode mode) {
+    FillList<ListItem_Friends>(Child(grid), players.Count(), [&](auto& row, int i) { row.Init(players[i], mode); });
+  };
+  if (Friends::allFriends.empty()) isDel = false;
+  const Mode usual = isChat ? Mode::Chat : Mode::Heart;
+  switch (togRoot->Index()) {
+    case MyFriends: fill("Pages/MyFriends/grid", Friends::allFriends, isDel ? Mode::Delete : usual); break;
+    case NearPlayer: fill("Pages/NearPlayer/grid", Friends::allNearby, Mode::Stranger); break;
+    case Find:
+      fill("Pages/FindFriend/FindResult", List<Shared<Friend>>(m_found ? 1 : 0, m_found), Mode::Stranger);
+      break;
+    case Love:
+      Friends::SortHearList();
+      FillList<ListItem_FriendsLove>(Child("Pages/Love/grid"), Friends::heartList.Count(),
+                                     [](auto& row, int i) { row.Init(Friends::heartList[i]); });
+  }
+  ShowCounts();
+  Child("togRoot/Sprite_Love/event")->SetActive(Friends::IsShowRedDot());
+  Child<Label>("Sprite_Delete/Label")->SetText(TEXT::LABEL(isDel ? "FriendRemoveDone" : "FriendRemove"));
+}
+
+void Panel_Friends::ShowCounts() {
+  const auto outOf = [](const char* key, int count, int most) {
+    return Format("{0}{1}/{2}", TEXT::LABEL(key), count, most);
+  };
+  std::string count, hearts;
+  if (togRoot->Index() == MyFriends) {
+    count = outOf("FriendsCnt", Friends::allFriends.Count(), Friends::FriendsMaxCnt());
+    hearts = outOf("SendLoveCnt", Friends::SendHeartCnt(), Friends::SendHeartLimit());
+  } else if (togRoot->Index() == Love) {
+    count = Format(TEXT::LABEL("TodayLoveCnt"), Format("[FF9AC4]{0}[-]", Friends::heartList.Count()));
+    hearts = outOf("ReciveLoveCnt", Friends::ReceiveHeartCnt(), Friends::ReciveHeartLimit());
+  }
+  Child<Label>("Label_FriendsCnt")->SetText(count);
+  Child<Label>("Label_SRLoveCnt")->SetText(hearts);
+}
+
+// --- what the player does
+
+void Panel_Friends::OnDeleteClick() {
+  if (Friends::allFriends.empty()) return UI::FloatingMessage("FriendsCntZero");
+  SOUND::PlaySound(SOUND_PATH::BtnClick3);
+  if (togRoot->Index() != MyFriends) togRoot->Choose(MyFriends);
+  isDel = !isDel;
+  Invalidate();
+}
+
+void Panel_Friends::OnFindOkClick() {
+  constexpr int Longest = 10;
+  m_found = nullptr;
+  Invalidate();
+  auto input = Child<Input>("Pages/FindFriend/Input");
+  const std::string name(Trim(input->Value()));
+  if (name.empty()) return;
+  if (name == PLAYER::CurrentActorInfo()->name) return UI::FloatingMessage("CantAddSelf");
+  if (VekUtil::CheckWord(name)) return UI::FloatingMessage("BARRACK_CREATE_FAILED_BAD_WORD");
+  input->SetValue("");
+  if (std::ranges::any_of(Friends::allFriends, [&](auto& one) { return one->name == name; }))
+    return UI::FloatingMessage("AlreadyisFriend");
+  Friends::Find(TextPart(name, 0, Longest), Bind(this, &Panel_Friends::FindResult));
+}
+
+void Panel_Friends::FindResult(Shared<Friend> found) {
+  m_found = std::move(found);
+  Child("Pages/FindFriend/Label_Msg")->SetActive(!m_found);
+  if (!m_found) UI::FloatingBox("Can't Find AnyBody");
+  Invalidate();
+}

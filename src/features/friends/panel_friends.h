@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/panel.h"
+
+class Friend;
+class TabBar;
+
+// The player's friends, the players nearby, a search by name, and today's hearts.
+class Panel_Friends final : public IPanel {
+ public:
+  bool isChat = false;  // set before it opens: a partner for a private talk is to be chosen
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  enum Tab { MyFriends, NearPlayer, Find, Love };
+  void OnTab(int index);
+  void OnHeartCame();
+  void OnNearbyResult();
+  void OnDeleteClick();
+  void OnFindOkClick();
+  void FindResult(Shared<Friend> found);
+  void ShowCounts();
+
+  Ref<TabBar> togRoot;
+  Shared<Friend> m_found;
+  bool isDel = false;
+};

@@ -1,0 +1,187 @@
+#include "features/mail/panel_email.h"
+
+#include "base/number.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/platform/http.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/mail/account_binding.h"
+#include "features/mail/email_manager.h"
+#include "net/messages/mail.h"
+#include "player/bag.h"
+#include "player/card_info.h"
+#include "scene/sound.h"
+#include "ui/item_cell.h"
+#include "ui/notices.h"
+#include "ui/rewards.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(Panel_Email)
+COMPONENT(ListItem_Email)
+
+static bool BagHasRoom() {
+  if (PLAYER::GetPackgeItemCnt() < PLAYER::PackCntMax()) return true;
+  UI::FloatingMessage("PackFullMap");
+  return false;
+}
+static void TellCollected() { UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::BuySuccess); }
+
+void Panel_Email::OnAwake() {
+  UI::AddPanel(this);
+  tabGroup = Child<TabBar>("TabGroup");
+  tabGroup->chosen = Bind(this, &Panel_Email::OnTab);
+  Clicks({{"Close", &Panel_Email::OnButtonClose},
+          {"FuncBtn", &Panel_Email::OnFuncBtnClick},
+          {"GetAllBtn", &Panel_Email::OnGetAllBtnClick},
+          {"Left", &Panel_Email::OnLeftClick},
+          {"Right", &Panel_Email::OnRightClick},
+          {"BindWXBtn", &Panel_Email::OnBindWXClick}});
+}
+
+void Panel_Email::OnOpen() { tabGroup->Choose(Letters); }
+
+void Panel_Email::OnClose() {
+  if (std::exchange(m_hasLetters, false)) EmailManager::CheckRedDot();
+  EmailManager::emailList.clear();
+  curEmail = nullptr;
+}
+
+void Panel_Email::OnTab(int index) {
+  curEmail = nullptr;
+  if (index == Letters) AskForLetters();
+  OnInvalidate();
+  tabGroup->pages->Child(index)->GetBelow<ScrollView>()->Reset();
+}
+
+void Panel_Email::AskForLetters() {
+  EmailManager::Open(Bind(this, [this] {
+    m_hasLetters = IsVisible();
+    Invalidate();
+  }));
+}
+
+// --- what it shows
+
+void Panel_Email::OnInvalidate() {
+  const bool showsLetters = tabGroup->Index() == Letters;
+  const auto& mails = showsLetters ? EmailManager::emailList : EmailManager::rewardList;
+  FillList<ListItem_Email>(
+      Child(showsLetters ? "Pages/Letters/ScrollView/grid" : "Pages/Items/ScrollView/grid"), mails.Count(),
+      [&](auto& row, int i) { row.Init(*this, mails[i], curEmail && showsLetters && curEmail->Uid == mails[i]->Uid); });
+  Child<Label>("Label_MailCnt")->SetText(ToText(mails.Count()));
+  Child<Label>("Label_MailDesc")->SetText(TEXT::LABEL(showsLetters ? 5100 : 5101));
+  Child("TabGroup/Tab1/red")->SetActive(EmailManager::isEmailRedCnt() > 0);
+  Child("TabGroup/Tab2/red")->SetActive(EmailManager::isRewardRedCnt() > 0);
+  Child("Pages/Items/Sprite_GetAllBtn")->SetActive(!EmailManager::rewardList.empty());
+  Child("Pages/Letters/EmailDetail")->SetActive(curEmail != nullptr);
+  Child("Pages/Letters/Unopened")->SetActive(!curEmail && !EmailManager::emailList.empty());
+}
+
+void Panel_Email::ShowDetail() {
+  auto sheet = Child("Pages/Letters/EmailDetail");
+  const auto write = [&](std::string_view name, std::string_view text) {
+    sheet->FindDeep(name)->Get<Label>()->SetText(text);
+  };
+  write("Label_TitleText", curEmail->Title);
+  write("Label_Detail", curEmail->Detail);
+  write("Label_Sender", "—— " + curEmail->SenderName);
+  write("Label_FuncText", TEXT::LABEL(curEmail->HasAttachment() ? "EmailCollect" : "EmailClose"));
+  sheet->Find("Body")->Get<ScrollView>()->Reset();
+  sheet->Find("Sprite_BindWXBtn")->SetActive(curEmail->Title == AccountBinding::LetterTitle);
+
+  std::vector<UI::Reward> attached;
+  for (auto* things : {&curEmail->ResRewardDic, &curEmail->ItemRewardDic})
+    for (auto& [id, count] : *things) attached.push_back({id, count});
+  sheet->Find("Attachment")->SetActive(curEmail->HasAttachment());
+  FillRewards(sheet->Find("Attachment/Rewards"), attached);
+}
+
+void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
+  const bool isLetter = mail->EmailType == Email::Kind::Letter;
+  Child("plain")->SetActive(!isOpen);
+  Child("chosen")->SetActive(isOpen);
+  Child("Sprite_Icon")->SetActive(isLetter);
+  Child("Slot")->SetActive(!isLetter);
+  Child("Sprite_FuncBtn")->SetActive(!isLetter);
+  Child("Sprite_Flag")->SetActive(isLetter && !mail->IsRead);
+  Child<Label>("Label_Desc")->SetText(isLetter ? mail->Title : mail->RewardName());
+  Child<Label>("Label_From")->SetText(isLetter ? mail->SenderName : mail->Description());
+  Child<Label>("Label_Date")->SetText(mail->SendTime.ToString("yyyy-MM-dd"));
+  Child<Label>("Label_DelTime")->SetText(isLetter ? "" : mail->DelTime());
+  if (isLetter) {
+    Child<Sprite>("Sprite_Icon")->SetSpriteName(mail->Icon());
+    Listen(object).click = Bind(&panel, [&panel, mail] { panel.Read(*mail); });
+  } else {
+    ItemLook look = LookOf(Share::CardInfo(mail->data));
+    look.count = "x" + ToText(mail->Count);
+    Child<ItemCell>("Slot")->Show(look);
+    Listen(Child("Sprite_FuncBtn")).click = Bind(&panel, [&panel, mail] { panel.Collect(*mail); });
+  }
+}
+
+// --- letters
+
+void Panel_Email::Read(const Email& letter) {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  EmailManager::GetDetail(letter, Bind(this, &Panel_Email::DetailResult));
+}
+
+void Panel_Email::Browse(int step) {
+  const int index = EmailManager::GetEmailIdx(curEmail->Uid) + step;
+  if (index < 0) return UI::FloatingMessage("FirstEmail");
+  if (index >= EmailManager::emailList.Count()) return UI::FloatingMessage("LastEmail");
+  UI::Wait();
+  EmailManager::GetDetail(*EmailManager::emailList[index], Bind(this, &Panel_Email::DetailResult));
+}
+
+void Panel_Email::DetailResult(Shared<Email> letter) {
+  UI::ReleaseWait();
+  if (!letter || !IsVisible()) return;
+  curEmail = std::move(letter);
+  OnInvalidate();
+  ShowDetail();
+}
+
+void Panel_Email::OnFuncBtnClick() {
+  if (!curEmail->HasAttachment()) return CloseDetail();
+  if (BagHasRoom()) EmailManager::Receive(*curEmail, Bind(this, &Panel_Email::ReceiveResult));
+}
+
+void Panel_Email::ReceiveResult(const PKS_ZC_ATTACHMENT_PICKUP& m) {
+  if (m.Result != PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) return;
+  TellCollected();
+  if (IsVisible()) CloseDetail();
+}
+
+void Panel_Email::CloseDetail() {
+  curEmail = nullptr;
+  OnInvalidate();
+  AskForLetters();
+}
+
+Routine Panel_Email::DoBindWX() {
+  const auto request = Http::Get(AccountBinding::Address());
+  co_await request;
+  if (request->Error().empty()) AccountBinding::TakeReply(request->Text());
+}
+
+// --- items
+
+void Panel_Email::Collect(const Email& item) {
+  if (BagHasRoom()) EmailManager::Get(item, Bind(this, &Panel_Email::OnGetAllReward));
+}
+
+void Panel_Email::OnGetAllBtnClick() {
+  if (BagHasRoom()) EmailManager::GetAllReward(Bind(this, &Panel_Email::OnGetAllReward));
+}
+
+void Panel_Email::OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  if (!m.RemoveList.empty()) TellCollected();
+  Invalidate();
+}
