@@ -96,7 +96,7 @@ void TakePiles(Player& me, const PKS_CZ_GET_EMAILITEMS& m) {
 
 void ThankForBinding(Player& me, const PKS_CZ_BIND_QUIB_WECHAT&) {
   if (std::exchange(mailboxes(me).isBound, true)) return;
-  SendMail(me, {"橡树镇邮局", "绑定成功", "账号已经绑定好了，一点心意请收下。", {{Diamonds, 50}}});
+  SendMail(me, {"橡木镇邮局", "绑定成功", "账号已经绑定好了，一点心意请收下。", {{Diamonds, 50}}});
 }
 
 void AddPiles(Player& me, PKS_ZC_ENTER_WORLD& entry) {
@@ -114,7 +114,7 @@ constexpr int kHealing = 31001, kVigour = 31002, kMagic = 31003, kSweepTicket = 
 
 void PostWelcome(Player& me) {
   PostLetter(me, {"镇长",
-                  "欢迎来到橡树镇",
+                  "欢迎来到橡木镇",
                   "年轻的冒险者：\n镇子不大，面包很香，林子里的史莱姆却越来越多了。这里是一点盘缠和药水，路上用得着。有"
                   "空来喷泉边坐坐。",
                   {{Gold, 500}, {kHealing, 5}}});
@@ -131,12 +131,12 @@ void PostToVeteran(Player& me) {
               {{Experience, 2000}, {Gold, 8000}, {Diamonds, 60}, {kSweepTicket, 5}, {kVigour, 2}}},
              1);
   PostLetter(me,
-             {"橡树镇邮局",
+             {"橡木镇邮局",
               "停驴维护的补偿",
               "前天夜里驿站的驴闹了脾气，耽误了大家的行程。\n非常抱歉，请收下这点补偿。",
               {{Stamina, 20}, {kBagTicket, 1}}},
              2);
-  PostLetter(me, {"橡树镇邮局", "微信绑定认证", "绑定之后，镇上有什么新鲜事都能第一时间告诉你，还有一份小礼物。"}, 3);
+  PostLetter(me, {"橡木镇邮局", "微信绑定认证", "绑定之后，镇上有什么新鲜事都能第一时间告诉你，还有一份小礼物。"}, 3);
   PostLetter(me, {"守林人", "雾松林起雾了", "这几天林子里的雾特别大，狼群也走得近了。\n天黑以后别一个人进去。"}, 4);
   PostPile(me, {kMagic, 10}, 1, 0.5);
   PostPile(me, {kSweepTicket, 3}, 3, 2);

@@ -49,7 +49,8 @@ TEST(PracticeFriends, AHeartCountsOnceADay) {
   Game game;
   game.Play();
   game.Keep<PKS_ZC_NOTIFY_HEART>();
-  EXPECT_EQ(game.Ask<PKS_ZC_ADD_FRIEND>(PKS_CZ_ADD_FRIEND{kOnlineCompanion}).result, PKS_ZC_ADD_FRIEND::Result::SUCCESS);
+  EXPECT_EQ(game.Ask<PKS_ZC_ADD_FRIEND>(PKS_CZ_ADD_FRIEND{kOnlineCompanion}).result,
+            PKS_ZC_ADD_FRIEND::Result::SUCCESS);
   EXPECT_EQ(game.Next<PKS_ZC_NOTIFY_HEART>().senderUid, kOnlineCompanion);
   const int stamina = game.Me().Currency(practice::Stamina);
   for (int result : {1, -1}) {

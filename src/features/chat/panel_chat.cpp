@@ -31,6 +31,7 @@ COMPONENT(Panel_Chat, HideHeight, FullHeight)
 
 void Panel_Chat::OnAwake() {
   UI::AddPanel(this);
+  SetShowPosition(GetBottom(UI::GetRootPanel()));
   mTable = Child<Table>("ScrollView/Table");
   m_person = Child("Above/Buttons/Sprite_Person");
   m_family = Child("Above/Buttons/Sprite_Family");
@@ -38,11 +39,11 @@ void Panel_Chat::OnAwake() {
   mTip = m_family->Find("ListItem_ChatTip");
   Listen(m_person).click = [] { ShowPrivateChat(); };
   Listen(mTip).click = Bind(this, &Panel_Chat::OnTipClick);
-  Clicks({{"Direct", &Panel_Chat::OnDirectClick},
+  Clicks({{"Above/Sprite_Direct", &Panel_Chat::OnDirectClick},
           {"BG", &Panel_Chat::OnClickBG},
           {"Icon", &Panel_Chat::OnClickBG},
           {"Family", &Panel_Chat::OnFamilyClick},
-          {"Lover", &Panel_Chat::OnLoverClick},
+          {"Above/Buttons/Sprite_Lover", &Panel_Chat::OnLoverClick},
           {"Chat", &Panel_Chat::OnChatToLoverClick},
           {"InviteTeam", &Panel_Chat::OnInviteLoverClick},
           {"LoverMenuMask", &Panel_Chat::OnClosePopList}});
@@ -50,7 +51,6 @@ void Panel_Chat::OnAwake() {
 }
 
 void Panel_Chat::OnOpen() {
-  object->SetLocalPosition(GetBottom(UI::GetRootPanel()));
   mTip->SetActive(false);
   UpdateFamilyWidget();
   UpdateLoverIcon();
@@ -92,7 +92,7 @@ void Panel_Chat::PlaceRows() {
 }
 
 void Panel_Chat::Hide(bool fold) {
-  constexpr float Margins = 10;
+  constexpr float Margins = 6;
   mIsHide = fold;
   const int height = fold ? HideHeight : FullHeight;
   auto ground = Child<Sprite>("Sprite_BG");

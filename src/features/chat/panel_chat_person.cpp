@@ -43,6 +43,7 @@ static int PrivateRowCap() { return ChatManager::Inst().Channel(DEF_CHAT::Type::
 
 void Panel_ChatPerson::OnAwake() {
   UI::AddPanel(this);
+  SetShowPosition(GetLeft(UI::GetRootPanel()));
   ChatManager::Inst().ChattersChanged += Bind(this, &Panel_ChatPerson::Invalidate);
   auto input = Child<InputModule>("Input");
   input->ActionSendOnClick = Bind(this, &Panel_ChatPerson::OnSendMsg);
@@ -57,7 +58,6 @@ void Panel_ChatPerson::OnAwake() {
 }
 
 void Panel_ChatPerson::OnOpen() {
-  object->SetLocalPosition(GetLeft(UI::GetRootPanel()));
   Child<Label>("Label_Time")->SetText(DateTime::Now().ToString("yyyy-MM-dd hh:mm"));
   auto& chats = ChatManager::Inst();
   const auto first = wanted ? std::exchange(wanted, nullptr) : chats.GetNewestChatter();
@@ -72,15 +72,15 @@ void Panel_ChatPerson::OnClose() { ChatManager::HideEmoticon(); }
 void Panel_ChatPerson::OnInvalidate() {
   const auto chosen = ChosenPartner();
   if (chosen) ShowUnread(*chosen);
-  for (Object* table : Child("Person/Channel")->Children())
-    table->SetActive(chosen && TableOf(*chosen).object == table);
+  for (Object* table : Child("Person/Channel")->Children()) table->SetActive(chosen && chosen->ChatTable == table);
   SetChatter(chosen);
   const auto all = ChatManager::Inst().NewestFirst();
   FillList<ListItem_Chater>(Child("ChatTable/Table"), all.Count(), [&](auto& row, int i) { row.Init(*all[i]); });
 }
 
 void Panel_ChatPerson::ShowUnread(PersonChat& chat) {
-  for (auto& msg : chat.NotifyList()) TableOf(chat).ShowMsg(msg, PrivateRowCap());
+  MsgTable& table = TableOf(chat);
+  for (auto& msg : chat.NotifyList()) table.ShowMsg(msg, PrivateRowCap());
   chat.EventNum = 0;
 }
 

@@ -39,7 +39,8 @@ void ListItem_Friends::Init(Shared<Friend> info, Mode mode) {
   Child<Label>("Label_Name")->SetText(myInfo->name);
   Child<Label>("Label_Power")
       ->SetText(Format("[FFE7D0]{0}:[-][FCDE65]{1}[-]", TEXT::LABEL("BattlePower"), myInfo->power));
-  Child<Label>("Label_Time")->SetText(myInfo->isLogin ? "" : myInfo->LastLoginTime() + TEXT::LABEL("OffLine"));
+  const std::string online = "[57A957]" + TEXT::LABEL("FamilyOnline");
+  Child<Label>("Label_Time")->SetText(myInfo->isLogin ? online : myInfo->LastLoginTime() + TEXT::LABEL("OffLine"));
   const auto lover = WeddingManager::GetLoverInfo();
   Child("loverIcon")->SetActive(lover && lover->loverUid == myInfo->uid);
 

@@ -1,0 +1,219 @@
+// The chat's texts: channels, the strip, broadcasts and private talks.
+#include <gtest/gtest.h>
+
+#include "app/steps.h"
+#include "features/chat/chat_texts.h"
+#include "features/chat/panel_chat.h"
+#include "features/chat/panel_chat_person.h"
+#include "features/chat/tab_channel_data_manager.h"
+#include "features/chat_world.h"
+#include "features/family/family_manager.h"
+#include "net/messages/friends.h"
+#include "notify/notice_manager.h"
+#include "ui/delayed_refresh.h"
+#include "ui/panel_stack.h"
+
+using Said = std::vector<std::string>;
+using ChatType = DEF_CHAT::Type;
+
+TEST(Chat, BadEntriesOfAListCostOnlyThemselves) {
+  ChatWorld world;
+  BlockList::Add(6);
+  world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 6, .content = "first"},
+                                          {.uid = 6, .chatChannel = 6, .content = "blocked"},
+                                          {.uid = 5, .chatChannel = 9, .content = "no channel"},
+                                          {.uid = 5, .chatChannel = 0, .content = "no channel"},
+                                          {.uid = 5, .chatChannel = 6, .content = "last"}}});
+  EXPECT_EQ(world.Lines(world.Window(ChatType::All)), (Said{"first", "last"}));
+}
+
+TEST(Chat, QueuesHoldOneMoreThanTheirCapAndViewsTheCap) {
+  ChatWorld world;
+  for (auto text : {"1", "2", "3", "4", "5"}) world.Hear(ChatType::Map, text);
+  EXPECT_EQ(world.chats.Channel(ChatType::Map).Unread.Count(), 4);
+  EXPECT_EQ(world.Lines(world.Window(ChatType::Map)), (Said{"3", "4", "5"}));
+}
+
+TEST(Chat, MissingCapsLeaveTheNewestLine) {
+  ChatWorld world;
+  world.Table(R"(<idspace id="ChatConfig"><row id="1" name="Map"/></idspace>)");
+  auto strip = world.Open<Panel_Chat>();
+  for (auto text : {"1", "2"}) world.Hear(ChatType::Map, text);
+  EXPECT_EQ(world.Lines(world.Window(ChatType::Map)), Said{"2"});
+  EXPECT_EQ(strip["Table"]->ChildCount(), 1);
+}
+
+TEST(Chat, ALineIsCheckedBeforeItGoes) {
+  ChatWorld world;
+  const struct {
+    ChatType channel;
+    std::string text;
+    const char* refusal;
+  } cases[] = {{ChatType::Camp, "hi", "NeedJoinCamp"},
+               {ChatType::Team, "hi", "NeedJoinTeam"},
+               {ChatType::Family, "hi", "NeedJoinFamily"},
+               {ChatType::All, "hi", "ChatForbidden"},
+               {ChatType::Map, "", "InputTip"},
+               {ChatType::Map, std::string(31, 'a'), "WordCntLimit"},
+               {ChatType::Notice, std::string(26, 'a'), "SpeakerContentTooLong"},
+               {ChatType::Notice, "hi", "SpeakerNoDiamon"}};
+  for (auto& c : cases) {
+    world.Write(world.Window(c.channel), c.text);
+    EXPECT_TRUE(world.Shows(c.refusal)) << c.refusal;
+    EXPECT_FALSE(world.Sent<PKS_CZ_CHAT>()) << c.refusal;
+  }
+}
+
+TEST(Chat, ThePauseKeepsTheTextAndOldLinesCanBeRecalled) {
+  ChatWorld world;
+  auto window = world.Window(ChatType::Map);
+  auto field = window["Sprite_Input"].Get<Input>();
+  world.Write(window, "one {0}");
+  const auto sent = world.Sent<PKS_CZ_CHAT>();
+  ASSERT_TRUE(sent);
+  EXPECT_EQ(std::tuple(sent->chatChannel, std::string(sent->content), sent->param), std::tuple(6, "one {0}", 0));
+
+  world.Write(window, "two");
+  EXPECT_FALSE(world.Sent<PKS_CZ_CHAT>());
+  EXPECT_EQ(field->Value(), "two");
+  world.Run(2);
+  window.Click("Sprite_SendBtn");
+  EXPECT_EQ(world.Lines(window), (Said{"one {0}", "two"}));
+
+  for (auto recalled : {"two", "one {0}", "two"}) {
+    window.Click("Sprite_Recent");
+    EXPECT_EQ(field->Value(), recalled);
+  }
+  EXPECT_EQ(world.Lines(world.Window(ChatType::All)), (Said{"one {0}", "two"}));
+}
+
+TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
+  ChatWorld world;
+  world.Table(R"(<idspace id="Card"><row id="50011" Type="3" ItemType="104" IsVisible="1"/></idspace>)");
+  world.Hold(CurrenciesType::Diamond, 10);
+  auto window = world.Window(ChatType::Notice);
+  world.Write(window, "paid");
+  EXPECT_FALSE(world.Sent<PKS_CZ_USE_SPEAKER>());
+  world.ui.Click("Sprite_Yes");
+  EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 0u);
+
+  world.Give(44, 50011);
+  world.Write(window, "too soon");
+  EXPECT_FALSE(world.Sent<PKS_CZ_USE_SPEAKER>());
+  world.Run(5);
+  world.Write(window, "horn");
+  EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 44u);
+  EXPECT_EQ(world.Lines(window), (Said{"paid", "horn"}));
+}
+
+TEST(Chat, OnlyAWholeCallIsACallForHelp) {
+  ChatWorld world;
+  const auto read = [](const char* text, ChatType channel = ChatType::Family) {
+    return ReadHelpCall(*MakeTextMsg(channel, Make<ChatPlayer>(), text));
+  };
+  const HelpCall call = read("HELP:3:1:12.5:-4").value();
+  EXPECT_EQ(std::tuple(call.mapID, call.channel, call.x, call.y), std::tuple(3, 1, 12.5f, -4.0f));
+  for (auto text : {"HELP", "HELP:3:1:2", "HELP:a:1:2:3", "HELP:3:1:1e99:3", "HELP:3:1:nan:3", "hi:3:1:2:3"})
+    EXPECT_FALSE(read(text)) << text;
+  EXPECT_FALSE(read("HELP:3:1:2:3", ChatType::Map));
+  world.Table(R"(<idspace id="Announce"><row id="1" name="family_help" dec=""/></idspace>)");
+  EXPECT_FALSE(read("hi:3:1:2:3"));
+}
+
+TEST(Chat, WhatOthersWriteCannotGrowARowOrNameAFile) {
+  ChatWorld world;
+  auto window = world.Window(ChatType::Map);
+  std::string endless;
+  for (int i = 0; i < 3000; ++i) endless += "\n\\n/笑[";
+  world.Receive(PKS_ZC_CHAT_LIST{
+      .list = {{.uid = 5, .chatChannel = 6, .hardFace = "../../Mail/letter", .content = endless, .name = endless}}});
+  world.Frame(2);
+  const auto row = window.object->GetBelow<MsgBaseItem>()->object;
+  EXPECT_LT(Widget::Bounds(row).Size().y, 400);
+  EXPECT_LT(Widget::Bounds(row).Size().x, 480);
+  EXPECT_EQ(ShownFace("../../Mail/letter"), "");
+}
+
+TEST(Chat, TheWindowStaysWhenItIsReopenedWhileItLeaves) {
+  ChatWorld world;
+  auto window = world.Window(ChatType::Map);
+  const Vector3 place = window->LocalPosition();
+  window.Click("Sprite_Hide");
+  world.Window(ChatType::Team);
+  world.Run(1);
+  EXPECT_TRUE(window.Shown());
+  EXPECT_EQ(world.chats.CurType(), ChatType::Team);
+
+  window.Click("Sprite_Hide");
+  UI::HidePanelWithNpc();  // in the middle of its slide
+  EXPECT_FALSE(window.Shown());
+  UI::SetVisiblePanel<Panel_ChatAbove>(true);
+  world.Run(1);
+  EXPECT_EQ(window->LocalPosition(), place);
+}
+
+TEST(ChatStrip, CountsTheFamilyAndShowsTheRest) {
+  ChatWorld world;
+  FamilyManager::RealTimeFamilyId = 4;
+  auto strip = world.Open<Panel_Chat>();
+  world.Hear(ChatType::Map, "hello");
+  world.Hear(ChatType::Family, "HELP:3:1:2:3");
+  world.Hear(ChatType::Personal, "psst");
+  world.Frame();
+  EXPECT_EQ(strip["Table"]->ChildCount(), 1);
+  EXPECT_EQ(strip["Label_FamilyNum"].Text(), "1");
+  EXPECT_EQ(strip["Label_Num"].Text(), "1");
+  EXPECT_TRUE(strip["ListItem_ChatTip"].Shown());
+  world.Run(3.1f);
+  EXPECT_FALSE(strip["ListItem_ChatTip"].Shown());
+
+  NoticeManager::Inst().AddFamilyMsg("party");
+  EXPECT_TRUE(world.Shows("party"));
+  auto window = world.Window(ChatType::Family);
+  EXPECT_TRUE(window.object->GetBelow<ChatCallMsg>());
+  EXPECT_TRUE(window.object->GetBelow<MsgBaseItem>()->Data()->FamilyPartyFlag);
+  UI::CloseCurOpenPanel();  // the back key
+  world.Frame();
+  EXPECT_FALSE(strip["Sprite_FamilyRed"].Shown());
+}
+
+TEST(ChatInPrivate, EachPartnerHasItsLines) {
+  ChatWorld world;
+  world.Hear(ChatType::Personal, "from five", 5);
+  world.Run(1);
+  world.Hear(ChatType::Personal, "from six", 6);
+  auto screen = world.Open<Panel_ChatPerson>();
+  EXPECT_EQ(world.Lines(screen), Said{"from six"});
+  EXPECT_EQ(world.chats.UnreadPrivate(), 1);
+
+  Part(screen["ChatTable/Table"]->Child(1)).Click();
+  world.Receive(PKS_ZC_STREANGER_LIST{.strangerList = {{.uid = 5, .level = 9, .online = false}}});
+  world.Frame();
+  world.Write(screen, "hello");
+  const auto sent = world.Sent<PKS_CZ_CHAT>().value();
+  EXPECT_EQ(std::pair(sent.chatChannel, sent.param), std::pair(8, 5));
+  EXPECT_EQ(world.Lines(screen), (Said{"from five", "hello", "NoReply"}));
+  EXPECT_EQ(world.chats.UnreadPrivate(), 0);
+}
+
+TEST(ChatInPrivate, TheNextCharacterHasNoPartners) {
+  ChatWorld world;
+  world.Hear(ChatType::Personal, "psst");
+  auto screen = world.Open<Panel_ChatPerson>();
+  CharacterEnd::Chatters();
+  world.Frame();
+  world.Write(screen, "hello");
+  EXPECT_FALSE(world.Sent<PKS_CZ_CHAT>());
+  EXPECT_TRUE(world.chats.ChatterList.Empty());
+  EXPECT_EQ(world.Lines(screen), Said{});
+}
+
+TEST(Chat, NothingGrowsWhileTheVoiceServiceIsSilent) {
+  ChatWorld world;
+  for (int i = 0; i < 50; ++i) {
+    ChatManager::UpdateTeamChannel();
+    ChatManager::UpdateFamilyChannel();
+    UI::Process();
+  }
+  EXPECT_EQ(UI::Delayed(), 2);
+}

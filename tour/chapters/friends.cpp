@@ -1,0 +1,107 @@
+// Friends: finding and adding them, hearts, duels, and parting.
+#include "features/friends/friends.h"
+
+#include "features/friends/panel_friends_info.h"
+#include "player/currencies.h"
+#include "practice/company.h"
+#include "practice/friends.h"
+#include "tour/chapter.h"
+#include "tour/servers.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+constexpr const char* Sought = "半夏";
+
+void OpenFriends() {
+  if (!CanTap("Sprite_Firends")) Tap("Widget_Hud_Player/Texture_job");
+  Tap("Sprite_Firends");
+  WaitFor("Panel_Friends/ListItem_Friends");
+}
+
+void SendAHeart() {
+  OpenFriends();
+  Tap("Panel_Friends/ListItem_Friends#1/Sprite_Func");
+  ExpectText("Panel_Friends/Label_SRLoveCnt", "1/10");
+  Picture("friends", 2);
+}
+
+void CollectAHeart() {
+  const int stamina = Coins(CurrenciesType::Physical);
+  Tap("Panel_Friends/Sprite_Love");
+  Tap("Panel_Friends/ListItem_FriendsLove#0/Sprite_Func");
+  ExpectEqual(
+      "stamina", [] { return Coins(CurrenciesType::Physical); }, stamina + Friends::Physical());
+  Picture("hearts", 2);
+}
+
+void AddFriends() {
+  const int before = Friends::allFriends.Count();
+  Tap("Panel_Friends/Sprite_NearPlayer");
+  Tap("Panel_Friends/ListItem_Friends#0/Sprite_Func");
+  ExpectEqual(
+      "friends", [] { return Friends::allFriends.Count(); }, before + 1);
+  Picture("players nearby");
+  Tap("Panel_Friends/Sprite_Find");
+  Type("Panel_Friends/Input", Sought);
+  Tap("Panel_Friends/Sprite_FindOK");
+  ExpectText("Panel_Friends/FindResult", Sought);
+  Picture("a search", 2);
+  Tap("Panel_Friends/FindResult/Sprite_Func");
+  ExpectEqual(
+      "friends", [] { return Friends::allFriends.Count(); }, before + 2);
+}
+
+void Part() {
+  const int before = Friends::allFriends.Count();
+  Tap("Panel_Friends/Sprite_Delete");
+  Picture("choosing whom to remove", 2);
+  Tap("Panel_Friends/ListItem_Friends#2/Sprite_Func");
+  Tap("[确定]");
+  ExpectEqual(
+      "friends", [] { return Friends::allFriends.Count(); }, before - 1);
+  Note("friends", std::to_string(before - 1));
+  Tap("Panel_Friends/Sprite_Delete");
+}
+
+void AskForDuels() {
+  Tap("Panel_Friends/ListItem_Friends[离线]/Sprite_Fight");
+  WaitFor("[婉拒了切磋]");
+  Tap("Panel_Friends/Sprite_Close");
+  const auto& other = *practice::Company(ServerWorld())[40];
+  OnServer().Send(PKS_ZC_ASK_PVP_CHALLENGE{other.Uid(), other.name, other.level});
+  Picture("an invitation", 2);
+  Tap("[取消]");
+}
+
+void ChooseAPartnerFromTheChat() {
+  ExpectEqual(
+      "friends", [] { return Friends::allFriends.Count(); }, std::stoi(Noted("friends")));
+  Tap("Panel_Chat/Sprite_Icon");
+  Tap("Panel_ChatAbove/Sprite_Friend");
+  Tap(std::string("Panel_Friends/ListItem_Friends[") + Sought + "]/Sprite_Fight");
+  ExpectText("Panel_ChatPerson/Label_Name", std::string("与好友 ") + Sought);
+  Picture("a new talk");
+}
+
+const Chapter chapter("friends", {},
+                      {{"sending a heart", SendAHeart},
+                       {"collecting one", CollectAHeart},
+                       {"adding friends", AddFriends},
+                       {"parting", Part},
+                       {"duels", AskForDuels},
+                       Restart(),
+                       {"a partner for the chat", ChooseAPartnerFromTheChat}});
+
+const NoWayTo friendsInfo("Panel_FriendsInfo", [] {
+  const auto& other = *practice::Company(ServerWorld())[40];
+  PKS_ZC_FRIEND_DETAIL detail{other.Uid(), other.name, other.character->job, other.level, other.power, 12, 85};
+  for (auto& item : other.character->items)
+    if (item.equip_index >= 0) detail.equipList.push_back({item.equip_index, item.type_id});
+  UI::GetPanel<Panel_FriendsInfo>()->Init(detail, Make<Friend>(other.Uid()));
+  UI::SetVisiblePanel<Panel_FriendsInfo>(true);
+});
+
+}  // namespace
+}  // namespace tour

@@ -1,0 +1,62 @@
+// The mailbox: reading letters, and taking what they bring.
+#include "practice/mail.h"
+
+#include "tour/chapter.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004 };
+
+void TakeAnAttachment() {
+  const int gold = Gold(), tickets = Owned(SweepTicket);
+  Tap("Widget_Function/Sprite_Mail");
+  Picture("the mailbox");
+  Tap("Panel_Email/ListItem_Email[本周的委托报酬]");
+  Picture("a letter");
+  Tap("Panel_Email/EmailDetail/Sprite_FuncBtn");
+  ExpectEqual("gold", Gold, gold + 8000);
+  ExpectEqual(
+      "tickets", [] { return Owned(SweepTicket); }, tickets + 5);
+  WaitUntilGone("Panel_Email/ListItem_Email[本周的委托报酬]");
+}
+
+void Browse() {
+  Tap("Panel_Email/ListItem_Email[停驴维护]");
+  Tap("Panel_Email/Sprite_Right");
+  WaitFor("Panel_Email/Sprite_BindWXBtn");
+  Picture("a letter without a gift");
+  Tap("Panel_Email/EmailDetail/Sprite_FuncBtn");
+}
+
+void TakeItems() {
+  const int magic = Owned(MagicPotion), healing = Owned(HealingPotion);
+  Tap("Panel_Email/Tab2");
+  Picture("items that wait");
+  Tap("Panel_Email/ListItem_Email[魔法药剂]/Sprite_FuncBtn");
+  ExpectEqual(
+      "magic potions", [] { return Owned(MagicPotion); }, magic + 10);
+  Tap("Panel_Email/Sprite_GetAllBtn");
+  ExpectEqual(
+      "healing potions", [] { return Owned(HealingPotion); }, healing + 20);
+  Picture("nothing left", 2);
+  Tap("Panel_Email/Sprite_Close");
+  practice::SendMail(OnServer(), {"面包房的小麦", "又烤焦了", "……这一炉就不卖了，送给你吧。", {{HealingPotion, 1}}});
+}
+
+void ComeBack() {
+  Tap("Widget_Function/Sprite_Mail");
+  WaitFor("Panel_Email/ListItem_Email[又烤焦了]");
+  Expect("what was taken is gone", [] { return !Sees("Panel_Email/ListItem_Email[本周的委托报酬]"); });
+}
+
+const Chapter chapter("mail", {},
+                      {{"an attachment", TakeAnAttachment},
+                       {"browsing", Browse},
+                       {"items", TakeItems},
+                       Restart(),
+                       {"it is kept", ComeBack}});
+
+}  // namespace
+}  // namespace tour
