@@ -18,9 +18,9 @@ using ChatType = DEF_CHAT::Type;
 
 TEST(Chat, BadEntriesOfAListCostOnlyThemselves) {
   ChatWorld world;
-  BlockList::Add(6);
+  BlockList::Add(6606);
   world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 6, .content = "first"},
-                                          {.uid = 6, .chatChannel = 6, .content = "blocked"},
+                                          {.uid = 6606, .chatChannel = 6, .content = "blocked"},
                                           {.uid = 5, .chatChannel = 9, .content = "no channel"},
                                           {.uid = 5, .chatChannel = 0, .content = "no channel"},
                                           {.uid = 5, .chatChannel = 6, .content = "last"}}});
@@ -45,6 +45,7 @@ TEST(Chat, MissingCapsLeaveTheNewestLine) {
 
 TEST(Chat, ALineIsCheckedBeforeItGoes) {
   ChatWorld world;
+  world.Hold(CurrenciesType::Diamond, 9);
   const struct {
     ChatType channel;
     std::string text;
@@ -94,7 +95,7 @@ TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
   auto window = world.Window(ChatType::Notice);
   world.Write(window, "paid");
   EXPECT_FALSE(world.Sent<PKS_CZ_USE_SPEAKER>());
-  world.ui.Click("Sprite_Yes");
+  world.ui.Click("Button_Yes");
   EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 0u);
 
   world.Give(44, 50011);
@@ -131,7 +132,7 @@ TEST(Chat, WhatOthersWriteCannotGrowARowOrNameAFile) {
   const auto row = window.object->GetBelow<MsgBaseItem>()->object;
   EXPECT_LT(Widget::Bounds(row).Size().y, 400);
   EXPECT_LT(Widget::Bounds(row).Size().x, 480);
-  EXPECT_EQ(ShownFace("../../Mail/letter"), "");
+  EXPECT_EQ(ShownFace("../../Mail/letter"), ShownFace(""));
 }
 
 TEST(Chat, TheWindowStaysWhenItIsReopenedWhileItLeaves) {

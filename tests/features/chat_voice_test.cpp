@@ -135,7 +135,7 @@ TEST(ChatVoice, APrivateLineIsResentToItsOwnPartner) {
   screen["VoiceInput"].Hold(0.5f);
   world.voice.recorded(3000, "a.amr");
   world.Run(121);
-  screen.Click("ListItem_ChatVoiceOwn(Clone)/Header/TimeOut");
+  screen["ListItem_ChatVoiceOwn(Clone)"].Click("TimeOut");
 
   world.Hear(DEF_CHAT::Type::Personal, "me too", 6);
   world.chats.ChangeChatter(6);

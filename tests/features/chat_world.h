@@ -1,17 +1,21 @@
 #pragma once
 #include "engine/controls/input_field.h"
+#include "engine/platform/storage.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
 #include "features/chat/msg_items.h"
 #include "features/chat/panel_chat_above.h"
 #include "features/social_world.h"
 #include "net/messages/chat.h"
+#include "temp_folder.h"
 #include "ui/ui.h"
 
 // Channels keep three lines, and the map's wants two seconds between the player's own.
 struct ChatWorld : SocialWorld {
   using Type = DEF_CHAT::Type;
+  TempFolder folder;  // the block list goes there
   ChatWorld() {
+    Folders::Use(folder.path, folder.path, std::string(Folders::Package()));
     Table(R"(<idspace id="ChatConfig">
       <row id="1" name="Map" showCnt="3"/> <row id="2" name="Person" showCnt="3"/> <row id="3" name="Front" showCnt="3"/>
       <row id="4" name="MaxShowCnt" showCnt="30"/> <row id="5" name="MapDelta" Delta="2"/>

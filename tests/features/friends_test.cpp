@@ -89,7 +89,7 @@ TEST(FriendsScreen, ARemovalIsToldOnlyWhenItHasSucceeded) {
     world.Frame();
     screen.Click("Sprite_Func");
     world.Run(0.3f);
-    world.ui.Click("Sprite_Yes");
+    world.ui.Click("Button_Yes");
     EXPECT_EQ(world.Sent<PKS_CZ_REMOVE_FRIEND>().value().friend_uid, 1);
     world.Receive(PKS_ZC_REMOVE_FRIEND{1, result});
     world.Frame();
@@ -148,7 +148,7 @@ TEST(Duels, EveryInvitationGetsOneAnswer) {
 
   world.Receive(PKS_ZC_ASK_PVP_CHALLENGE{.sourceUid = 3});
   world.Run(0.3f);
-  world.ui.Click("Sprite_Yes");
+  world.ui.Click("Button_Yes");
   PLAYER::FunBlackUIDList.push_back(4);
   world.Receive(PKS_ZC_ASK_PVP_CHALLENGE{.sourceUid = 4});
   world.Run(31);

@@ -16,7 +16,7 @@ struct MailWorld : SocialWorld {
     Table(R"(<idspace id="Card"><row id="31001" ItemName="Potion" Type="3" Quality="2" IsVisible="1"/></idspace>)");
     Table(
         R"(<idspace id="ConstConfig"><row id="1" EmailItemTimeOut="7" WXBindURL="http://h/b?g={0}|r={1}|s={2}|n={3}"/></idspace>)");
-    Hold(CurrenciesType{22}, 1);  // places in the bag
+    Hold(CurrenciesType::InventoryMaxCount, 4);
   }
   OpenScreen<Panel_Email> OpenWithLetters() {
     auto screen = Open<Panel_Email>();

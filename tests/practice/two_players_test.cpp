@@ -70,7 +70,7 @@ struct OneOfTwo : World {
     Pass(15);
     auto field = UI::FindPanel(screen)->object->GetBelow<Input>();
     field->SetValue(text);
-    field->submit();
+    field->submit(field->object);
   }
   // Who has said it; none when it doesn't come.
   Shared<ChatPlayer> Reads(const char* screen, std::string_view text) {

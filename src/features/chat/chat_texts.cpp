@@ -15,7 +15,7 @@ std::string ShownName(std::string_view name) { return OneParagraph(name, 12); }
 
 std::string ShownFace(std::string_view face) {
   const bool isPlain = std::ranges::all_of(face, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
-  return std::string(isPlain ? face : "");
+  return std::string(isPlain && !face.empty() ? face : "face_knight_m");
 }
 
 std::string BodyOf(const MsgBase& msg) {

@@ -42,8 +42,7 @@ void MsgBaseItem::Init(Shared<MsgBase> msg) {
 void MsgBaseItem::ShowSender() {
   const ChatPlayer& sender = *mData->playerInfo;
   auto face = Child<FaceIcon>("HeadIcon");
-  if (const std::string name = ShownFace(sender.HeadIcon); !name.empty() || !sender.FaceUrl.empty())
-    face->Show(sender.FaceUrl, name);
+  face->Show(sender.FaceUrl, ShownFace(sender.HeadIcon));
   face->SetLevel(std::clamp(ToInt(sender.Level), 0, 999));
 
   const std::string title = ChatManager::GetTitle(mData->ChatType);
