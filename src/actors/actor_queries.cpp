@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"

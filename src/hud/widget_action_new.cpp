@@ -20,6 +20,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
+#include "features/camps/panel_camp_select.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/equip_checks.h"
 #include "features/equipment/panel_equip_operation.h"

@@ -10,6 +10,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/sprite.h"
 #include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_build.h"
 #include "features/dungeons/dungeon_info.h"

@@ -6,7 +6,7 @@
 #include "engine/core/tween.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/camps/panel_camp.h"
+#include "features/camps/panel_camp_select.h"
 #include "features/jobs/panel_job_changing_new.h"
 #include "features/pets/pet_preview.h"
 #include "features/quests/quest_manager.h"

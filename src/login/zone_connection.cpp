@@ -9,6 +9,7 @@
 #include "engine/platform/storage.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_arena.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/dungeons/kill_stages.h"

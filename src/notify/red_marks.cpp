@@ -1,6 +1,7 @@
 // Where red dots show: on the entries of the HUD's two menus, on the HUD itself, and on open screens.
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_detail.h"
+#include "features/camps/panel_camp.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "hud/panel_player_info_simple.h"
@@ -75,5 +76,9 @@ void ShowRedMarks() {
   for (auto step : {"PetRaiseStar", "PetRevive", "PetRefine", "PetLevelUp"})
     OnScreen<Panel_PetDetail>(step, [](auto& screen, auto&) { screen.UpdateTabRedDot(); });
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
+  OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
+    screen.UpdateTabRed("Camp", node.Any());
+    for (int i = 0; i < node.Condition.Count(); ++i) screen.UpdateChargeRed(i, node.Condition.EntryAt(i).value);
+  });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
 }

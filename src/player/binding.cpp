@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/log.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/actors.h"

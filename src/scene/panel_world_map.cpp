@@ -20,6 +20,7 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/quests/panel_guide_mask.h"

@@ -1,48 +1,105 @@
 #pragma once
-#include "base/date_time.h"
-#include "base/list.h"
-#include "base/ref.h"
 #include "config/world_types.h"
+#include "features/camps/camp.h"
 
-class Actor;
+struct PKS_ZC_ACQUISITION_TASK;
+struct PKS_ZC_CAMP_CANDIDATES;
+struct PKS_ZC_CAMP_CELEBRITY;
+struct PKS_ZC_CAMP_VOTE;
+struct PKS_ZC_CAMP_WORSHIP;
+struct PKS_ZC_JOININ_CAMP;
+struct PKS_ZC_OPEN_CAMP_CELEBRITY;
+struct PKS_ZC_OPEN_ELECTION;
+struct PKS_ZC_REPLACE_CAMP;
+enum class CurrenciesType;
 
-struct CampTotem : base::Tracked {
-  int EnergyCnt = 0;  // how often it was charged
-  bool EnergyOver() const { return EnergyCnt > 200; }
-  bool CheckNeedMaterial() const;  // the player has all that charging it takes
+template <class Message>
+using CampReply = base::Callback<void(const Message&)>;
+
+// Somebody who wants to lead the camp.
+struct CampCandidates : base::Tracked {
+  explicit CampCandidates(const PKS_ZC_CAMP_CANDIDATES& m);
+  int Uid = 0, Power = 0, VoteCnt = 0, Prestige = 0;
+  std::string Name, Job, Family, FaceUrl;
+
+  void Vote(CampReply<PKS_ZC_CAMP_VOTE> answered);
+  void OnVote(const PKS_ZC_CAMP_VOTE& m);
+
+ private:
+  CampReply<PKS_ZC_CAMP_VOTE> voteCallback;
 };
 
-struct Camp : base::Tracked {
-  int ID = 0;  // its row in "Camp"
-  base::List<base::Shared<CampTotem>> totemList;
+// A line of a camp's leaderboard.
+struct CampCelebrity {
+  int Uid = 0, Rank = 0, Prestige = 0;  // the first has rank 0
+  std::string Name, Job, FaceUrl;
 };
 
+// The two camps, and the player's place in them. A reply goes to whoever has asked for such a one last.
 class CampManager {
  public:
+  // --- membership (camp_manager.cpp)
   static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
-  static base::Ref<Camp> CurCamp();  // of the player; none until it has joined one
-  static void UpdateCurCamp();       // the player's items have changed, with which its totems are charged
-  static bool IsCampLeader;          // the player leads it
-  static int BlessingCount;          // left for the building
-  static int AcquisitionCount;       // buildings that the player may still take on today
-  static int LastGemId;              // that it carried last
-  static bool CanReceiveBuildMession();  // the camps build at this hour
-  static int GemId;                  // that the player carries to build it
-  static void ShowBuildGem();        // over the player's head, when the camp's building is done
-  static void OpenElection(int page);
-  static void OpenCelebrity();
-  static void OpenWorship();
-};
+  static base::Ref<Camp> CurCamp();                           // of the player; none until it has joined one
+  static void UpdateCurCamp();              // the player's items have changed, with which its totems are charged
+  static base::Shared<CampTotem> curTotem;  // that was charged last
+  static bool IsCampLeader;
+  static void CampJoin(int campId, CampReply<PKS_ZC_JOININ_CAMP> answered);
+  static void Random(CampReply<PKS_ZC_JOININ_CAMP> answered) { CampJoin(0, std::move(answered)); }
+  static void ChangeCamp(int campId, CampReply<PKS_ZC_REPLACE_CAMP> answered);
 
-class CampBattleManager {
- public:
-  static void Init();  // once
-  enum class State { Clean, NotifyHall, NotifyNormal, Start, End };
-  static State CurState();
-  static bool IsBattleMap(int zoneID);  // −1: the present one
-  static bool IsFamous;                 // the player is known from the camps' battle
-  static bool CanEnterWorldMap(base::Ptr<Actor> actor);  // at this hour
-  static base::DateTime CurCleanTime, CurRefreshTime;  // from then on the next battle is announced; its start
+  static Row Config();
+  static int ChangeCost() { return Config().GetInt("ReplaceCost"); }
+  static int RandomReward() { return Config().GetInt("RandomReward"); }
+  static int BlessingCntMax() { return Config().GetInt("BlessingMaxCount"); }
+  static int CampCelebrityCount() { return Config().GetInt("CampCelebrityCount"); }
+  static int CampWorshipCount() { return Config().GetInt("CampWorshipCount"); }
+  static int CampDiamondWorshipCount() { return Config().GetInt("CampDiamondWorshipCount"); }
+  static int EXPMaxCnt() { return Config().GetInt("TotemChargedCnt"); }  // charges that fill one bar
+  static int DoneToday(CurrenciesType counter);                          // votes, worships, …
+
+  // --- titles
+  static std::string GetPeerage(int prestige);  // "" below the first one
+  static std::string CampLvName();              // the player's
+  static int NextPrestige();                    // for its next one; −1: it has the last
+
+  // --- offices (camp_offices.cpp)
+  static void OpenElection(int page);  // from 1
+  static void RequestNextElection();
+  static void OnOpenElection(const PKS_ZC_OPEN_ELECTION& m);
+  static base::OrderedMap<int, base::Shared<CampCandidates>> Candidates;  // by uid, as far as they have come
+  static int TotalCandidatesCnt;
+  static void RunFor();
+
+  static void OpenWorship();
+  static void Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answered);
+
+  static void OpenCelebrity();
+  static void OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m);
+  static void Celebrity(CampReply<PKS_ZC_CAMP_CELEBRITY> answered);  // takes the day's reward
+  static bool isCelebrity;
+  static int celebrityRank;    // below 1: none
+  static int celebrityOffset;  // places behind the celebrities
+  static void LeaderBoard(int campId);
+  static int curCampId;  // whose board was asked for
+  static base::List<CampCelebrity> celebrityList;
+
+  // --- the building: a quest in which the player carries a gem, and has it blessed (camp_build.cpp)
+  static int AcquisitionCount;           // such quests that it may still take today
+  static int BlessingCount;              // left in this one
+  static int GemId, LastGemId;           // 1 white to 4 purple; below 1: none
+  static bool CanReceiveBuildMession();  // the camps build at this hour
+  static std::string BuildOpenTime();    // "" while they do
+  static bool ReceiveCampBuildQuest();   // false: it has one
+  static bool CanEnterCampBuildMap();    // or tells the player why not
+  static bool CampBuildQuestDone();      // for today
+  static std::string GetGemColor(int gemId);
+  static void ShowBuildGem();  // over the player's head again, while it has the quest
+  static void OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m);
+  static void Reset() { LastGemId = 0; }
+
+ private:
+  static void SetGemTip();
 };
 
 namespace PLAYER {

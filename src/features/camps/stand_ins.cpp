@@ -1,15 +1,15 @@
 // What others already call of this feature. The file goes when the feature is there.
 #include "base/not_built.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
-#include "features/camps/panel_camp.h"
+#include "features/camps/panel_camp_select.h"
 
 MISSING_VALUE int CampManager::LastGemId = 0;
 MISSING_VALUE int CampManager::GemId = 0;
 MISSING_VALUE DateTime CampBattleManager::CurCleanTime, CampBattleManager::CurRefreshTime;
 MISSING_VALUE int CampManager::BlessingCount = 0;
 MISSING_VALUE int CampManager::AcquisitionCount = 0;
-MISSING_VALUE bool CampManager::IsCampLeader = false;
 MISSING_VALUE bool CampBattleManager::IsFamous = false;
 MISSING_VALUE List<HonorBattleManager::RankInfo> HonorBattleManager::RankInfos;
 MISSING_VALUE DateTime HonorBattleManager::StopTime;
@@ -21,23 +21,14 @@ MISSING_VALUE DateTime HonorBattleManager::CleanTime, HonorBattleManager::CanInT
 MISSING(bool, CampManager::CanReceiveBuildMession(), false)
 MISSING(CampBattleManager::State, CampBattleManager::CurState(), State::Clean)
 MISSING(bool, CampBattleManager::IsBattleMap(int), false)
-MISSING(bool, CampTotem::CheckNeedMaterial() const, false)
 MISSING(bool, CampBattleManager::CanEnterWorldMap(Ptr<Actor>), false)
 MISSING(void, CampManager::ShowBuildGem())
-MISSING(void, CampManager::UpdateCurCamp())
-MISSING(void, CampManager::Init(int, const List<int>&))
 MISSING(void, CampBattleManager::Init())
 MISSING(void, CampManager::OpenElection(int))
 MISSING(void, CampManager::OpenCelebrity())
 MISSING(void, CampManager::OpenWorship())
-MISSING(Ref<Camp>, CampManager::CurCamp(), {})
 MISSING(bool, HonorBattleManager::InBattleTime(), false)
 MISSING(void, HonorBattleManager::InitTime())
 MISSING(bool, HonorBattleManager::InBattle(), false)
 MISSING(void, HonorBattleManager::Init())
-MISSING(void, Panel_Camp::Init(int))
 MISSING(void, Panel_CampSelect::Init(bool))
-STUB Routine Panel_Camp::ChangeTabDelay(int, Callback<void()>) {
-  NOT_BUILT("Panel_Camp::ChangeTabDelay");
-  co_return;
-}

@@ -9,7 +9,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/arena/pvp_exp_manager.h"
-#include "features/camps/camp_manager.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/family/family_party.h"

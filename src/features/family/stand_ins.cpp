@@ -1,6 +1,8 @@
 // What others already call of this feature. The file goes when the feature is there.
 #include "base/not_built.h"
+#include "engine/core/describe.h"
 #include "features/family/family_manager.h"
+#include "features/family/family_parent.h"
 
 MISSING_VALUE bool FamilyDungeonManager::LeaveFromRevive = false;
 MISSING_VALUE bool FamilyManager::HasApplyEvent = false;
@@ -23,3 +25,11 @@ MISSING_VALUE FamilyHelp FamilyManager::Help;
 MISSING_VALUE int FamilyManager::RealTimeTitle = -1;
 MISSING(void, FamilyHelp::SetInfo(int, int, float, float))
 MISSING(void, FamilyHelp::GoToHelp())
+
+COMPONENT(FamilyParent)
+MISSING(void, FamilyParent::AskForPage())
+MISSING(void, FamilyParent::Init(bool))
+MISSING(void, FamilyParent::UpdateFamilyDungeonRedEvent())
+MISSING(void, FamilyParent::UpdateSearchInfo(const List<Shared<FamilyInfo>>&, bool))
+MISSING(void, FamilyParent::SetApplyBtnEvent(bool))
+STUB Routine FamilyParent::ReflushMemList() { co_return; }

@@ -1,0 +1,192 @@
+#include "features/camps/panel_camp.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/slider.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp_select.h"
+#include "features/family/family_parent.h"
+#include "features/shop/panel_shop_system.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/currencies.h"
+#include "player/function_router.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "scene/sound.h"
+#include "ui/list.h"
+#include "ui/panel_resources.h"
+#include "ui/small_parts.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Camp)
+COMPONENT(ListItem_CampTotem)
+
+static const PLAYER::FunctionScreen kSocietyScreen("Panel_Camp", &Panel_Camp::Init);
+static const GuideKeys kSocietyKeys(Panel_Camp::GuideDoneList, "camptab_click");
+
+void Panel_Camp::OnAwake() {
+  UI::AddPanel(this);
+  campPage = Child("PageGroup/Page1");
+  family = Child<FamilyParent>("PageGroup/Page2/Family");
+  tabGroup = Child<TabBar>("TabGroup");
+  tabGroup->pages = Child("PageGroup");
+  tabGroup->chosen = Bind(this, &Panel_Camp::OnTab);
+  Clicks({{"Sprite_Close", &Panel_Camp::OnButtonClose},
+          {"PageGroup/Page1/Sprite_ChangeCamp", &Panel_Camp::OnClickChange},
+          {"PageGroup/Page1/Sprite_Preview", &Panel_Camp::OnPreviewClick},
+          {"PageGroup/Page1/Sprite_Election", &Panel_Camp::OnElectionClick},
+          {"PageGroup/Page1/Sprite_Celebrity", &Panel_Camp::OnCelebrityClick},
+          {"PageGroup/Page1/Sprite_Worship", &Panel_Camp::OnWorshipClick},
+          {"PageGroup/Page1/Texture_CampShop", &Panel_Camp::OnShopClick}});
+}
+
+void Panel_Camp::OnOpen() {
+  constexpr int FamilyLimit = 113, WeddingLimit = 154;
+  const bool unlocked[] = {true, Verification::Verify(FamilyLimit), Verification::Verify(WeddingLimit)};
+  for (int tab : {FamilyTab, WeddingTab}) tabGroup->ShowTab(tab, unlocked[tab]);
+  if (tabIndex < CampTab || tabIndex > WeddingTab || !unlocked[tabIndex]) tabIndex = CampTab;
+  tabGroup->Choose(tabIndex);
+  UI::SetVisiblePanel<Panel_Resources>(true);
+  Start(KeepCurrencyBar());
+}
+
+// A screen that leads back here takes the bar along after it has shown this one.
+Routine Panel_Camp::KeepCurrencyBar() {
+  co_await NextFrame();
+  if (!UI::IsPanelVisible<Panel_Resources>()) UI::SetVisiblePanel<Panel_Resources>(true);
+}
+
+void Panel_Camp::OnClose() {
+  if (auto bar = UI::GetPanelExist<Panel_Resources>(); bar && tabGroup->Index() >= 0) bar->SetVisible(false);
+}
+
+// --- tabs
+
+void Panel_Camp::UpdateTabStatus(int index) {
+  if (index != tabGroup->Index()) tabGroup->Choose(index);
+  tabIndex = index;
+}
+
+Routine Panel_Camp::ChangeTabDelay(int index, Callback<void()> action) {
+  co_await Seconds(0.1);
+  UpdateTabStatus(index);
+  mActionAfterChangeTab = action;
+}
+
+void Panel_Camp::OnTab(int index) {
+  constexpr const char* titles[] = {"CampTitle", "Family", "WeddingTab"};
+  tabIndex = index;
+  Child<Label>("title/Label_SocietyTitle")->SetText(TEXT::LABEL(titles[index]));
+  if (index != FamilyTab) family->object->SetActive(false);  // until it has fresh data
+  Invalidate();
+  CheckValidate();
+  if (index == FamilyTab) GuideDoneList.Done();
+}
+
+void Panel_Camp::OnInvalidate() {
+  if (tabIndex == CampTab) RefreshCampPage();
+  if (tabIndex == FamilyTab) family->AskForPage();
+}
+
+void Panel_Camp::UpdateTabRed(std::string_view tab, bool enable) {
+  if (tab == "Camp") Child("TabGroup/Tab1/Sprite_TabRedDot1")->SetActive(enable);
+  if (tab == "Family") Child("TabGroup/Tab2/Sprite_TabRedDot2")->SetActive(enable);
+}
+
+// --- the camp
+
+void Panel_Camp::RefreshCampPage() {
+  const auto camp = CampManager::CurCamp();
+  campPage->SetActive(bool(camp));  // one may marry without having joined a camp
+  if (!camp) return;
+  const auto me = PLAYER::CurrentActorInfo();
+  const auto labels = UI::GetUIElement<Label>(campPage);
+  const auto sprites = UI::GetUIElement<Sprite>(campPage);
+  sprites["Title"]->SetSpriteName(CampBanner(camp->ID));
+  sprites["TLevel"]->SetSpriteName(camp->ID == 1 ? "camptitle1_bg" : "camptitle_bg");
+  labels["CampName"]->SetText(camp->Name);
+  labels["PlayerName"]->SetText(me->name);
+  labels["PlayerLevel"]->SetText("Lv" + ToText(me->level));
+  labels["TLevel"]->SetText(CampManager::CampLvName());
+  Child<FaceIcon>("PageGroup/Page1/Face")->Show(me->faceUrl, me->hudIcon);
+
+  const int prestige = PLAYER::HeldCoin(CurrenciesType::Prestige), next = CampManager::NextPrestige();
+  labels["EXP"]->SetText(TEXT::LABEL("ShengWang") + ToText(prestige) + (next > 0 ? "/" + ToText(next) : ""));
+  auto bar = Child<Slider>("PageGroup/Page1/Slider");
+  bar->SetValue(next > 0 ? static_cast<float>(prestige) / next : 1);
+  bar->foreground->object->SetActive(bar->Value() > 0);
+
+  FillList<ListItem_CampTotem>(Child("PageGroup/Page1/Grid"), camp->totemList.Count(),
+                               [&](auto& row, int i) { row.Init(camp->totemList[i], i); });
+  RedEventManager::Raise(RedEvent::Charge);  // new rows have no dots yet
+}
+
+void Panel_Camp::UpdateChargeRed(int index, bool enable) {
+  const auto grid = Child("PageGroup/Page1/Grid");
+  if (index >= 0 && index < grid->ChildCount()) grid->Child(index)->Get<ListItem_CampTotem>()->SetChargeRed(enable);
+}
+
+void Panel_Camp::OnClickChange() {
+  SetVisible(false);
+  PLAYER::OpenScreen("Panel_CampSelect", 0)->OnCloseEvent = Bind(this, [this] {
+    tabIndex = CampTab;
+    SetVisible(true);
+  });
+}
+void Panel_Camp::OnPreviewClick() { PLAYER::OpenScreen("Panel_Peerage"); }
+void Panel_Camp::OnElectionClick() { CampManager::OpenElection(1); }
+void Panel_Camp::OnCelebrityClick() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  CampManager::OpenCelebrity();
+}
+void Panel_Camp::OnWorshipClick() { CampManager::OpenWorship(); }
+void Panel_Camp::OnShopClick() {
+  constexpr int CampShop = 7;
+  auto shop = UI::GetPanel<Panel_ShopSystem>();
+  SetVisible(false);
+  shop->Init(CampShop);
+  shop->SetVisible(true);
+  shop->OnCloseEvent = Bind(this, [this] { SetVisible(true); });
+}
+
+void ListItem_CampTotem::Init(Shared<CampTotem> totem, int place) {
+  campTotem = totem;
+  index = place;
+  Child<Sprite>("Sprite_Icon")->SetSpriteName(totem->IconName);
+  Child<Label>("Label_Name")->SetText(totem->Name);
+  Child<Label>("Label_Level")
+      ->SetText(Format("[8d766a]{0}[-] [fa4122]{1}[-]", TEXT::LABEL("PayEnergy"), totem->EnergyCnt));
+  Child<Slider>("Slider")->SetValue(static_cast<float>(totem->EnergyCnt) / CampTotem::FullEnergy);
+  Child("Slider/fill")->SetActive(totem->EnergyCnt > 0);
+  Clicks({{"Buy", &ListItem_CampTotem::OnBuyClick}});
+}
+
+void ListItem_CampTotem::OnBuyClick() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
+  UI::SetVisiblePanel<Panel_Camp>(false);
+  PLAYER::OpenScreen("Panel_CampEnergy", index);
+  GuideDoneList.Done();
+}
+
+// --- the family
+
+void Panel_Camp::InitPage2(bool alreadyJoin) {
+  family->object->SetActive(true);
+  family->Init(alreadyJoin);
+  family->UpdateFamilyDungeonRedEvent();
+  if (object->Active()) Start(family->ReflushMemList());
+  std::exchange(mActionAfterChangeTab, nullptr)();
+}
+
+void Panel_Camp::UpdateFamilySearch(const List<Shared<FamilyInfo>>& results, bool isEnemy) {
+  family->UpdateSearchInfo(results, isEnemy);
+}
+
+void Panel_Camp::UpdateFamilyApplyBtn(bool enable) { family->SetApplyBtnEvent(enable); }

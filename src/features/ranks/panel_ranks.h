@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "ui/panel.h"
+
+class ListItem_RankItem;
+namespace engine {
+class ScrollView;
+}
+
+// The board on which families and camps show their rankings. See README.md.
+class Panel_Ranks final : public IPanel {
+ public:
+  enum class Mode { Family, Honor, FamilyDungeon, Week, All };
+  void SetMode(Mode mode);  // which ranking has its tabs there; and where closing leads back to
+  void SetSelect(const std::string& topName, const std::string& childName, const std::string& gridName);
+  void Refresh();
+  Callback<void()> OnDragFinishEvent;  // the list was pulled past its end; a grid with pages sets it in its Select
+
+  void OnAwake() override;
+  void OnButtonClose() override;
+
+ private:
+  void OnDragFinish();
+  Mode mMode = Mode::All;
+  Ref<ListItem_RankItem> mCurGrid;
+};
+
+namespace UI {
+bool IsPulledPastEnd(const ScrollView& list);  // as a drag ends: the player wants to see more
+}
