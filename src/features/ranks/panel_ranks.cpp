@@ -5,6 +5,7 @@
 #include "features/camps/panel_camp.h"
 #include "features/ranks/list_item_rank_item.h"
 #include "features/ranks/rank_tabs.h"
+#include "player/function_router.h"
 #include "ui/list.h"
 #include "ui/ui.h"
 
@@ -57,8 +58,11 @@ void Panel_Ranks::OnDragFinish() {
   if (mCurGrid && UI::IsPulledPastEnd(*mCurGrid->list)) OnDragFinishEvent();
 }
 
-void Panel_Ranks::OnButtonClose() {
-  SetVisible(false);
+void Panel_Ranks::OnClose() {
   if (mMode == Mode::Family) PLAYER::OpenScreen("Panel_Camp", Panel_Camp::FamilyTab);
   if (mMode == Mode::Honor) PLAYER::OpenScreen("Panel_HonorBattle");
+}
+void Panel_Ranks::CloseAll() {
+  mMode = Mode::All;
+  SetVisible(false);
 }

@@ -18,7 +18,8 @@ class Panel_Ranks final : public IPanel {
   Callback<void()> OnDragFinishEvent;  // the list was pulled past its end; a grid with pages sets it in its Select
 
   void OnAwake() override;
-  void OnButtonClose() override;
+  void OnClose() override;
+  void CloseAll() override;  // and leads nowhere
 
  private:
   void OnDragFinish();
