@@ -190,8 +190,10 @@ TEST(PetScreens, PiecesBecomeAPetOnlyWhenTheServerAgrees) {
 
   ShowRewardPet(world.kOwlPiece);
   EXPECT_EQ(world.Shown<Panel_PetPreviewNew>()["Label_Prompt"].Text(), "Piect_PromptPre");
-  ShowPetPreview(world.kStag);
-  EXPECT_EQ(world.Shown<Panel_PetPreviewNew>()["Label_Prompt"].Text(), "GuideMount");
+  for (int mount : {world.kStag, 50002001}) {
+    ShowPetPreview(mount);
+    EXPECT_EQ(world.Shown<Panel_PetPreviewNew>()["Label_Prompt"].Text(), "GuideMount");
+  }
 }
 
 TEST(PetScreens, ADeadPetComesBackForDiamondsOrAfterItsRest) {

@@ -34,7 +34,7 @@ struct PetsWorld : PlayerWorld {
         <row id="40902001" name="40902001" PetName="Owl piece" SubType="2" Grade="1" Quality="5" UpgradeNext="40002001"/>
         </idspace>)");
     Table(
-        R"(<idspace id="PetMounts"><row id="50001001" name="50001001" PetName="Stag" SubType="3" Grade="1"/></idspace>)");
+        R"(<idspace id="PetMounts"><row id="50001001" name="50001001" PetName="Stag" SubType="3" Grade="1"/><row id="50002001" name="50002001" SubType="1"/></idspace>)");
     Table(R"(<idspace id="PetUpgradeCost">)" + grades + "</idspace>");
     Table(R"(<idspace id="PetRaiseStar">)" + stars + "</idspace>");
     Table(R"(<idspace id="PetConfig"><row id="1" ReviveTime="600" WarnCount="4" PetHatchGold1="1000" PetHatchID1="61102"

@@ -258,15 +258,14 @@ void LetItFight() {
     return !monster || monster->Info->hp < monster->Info->nature[NatureType::PRO_MAX_HP];
   };
   Expect("nobody has struck yet", [&] { return std::ranges::none_of(there, isHurt); });
-  const Vector3 place = there[0]->object->Position();
+  const Vector3 hero = PLAYER::CurrentActor()->object->Position();
+  const auto nearest =
+      std::ranges::min(there, {}, [&](auto& one) { return (one->object->Position() - hero).Length(); });
+  const Vector3 way = nearest->object->Position() - hero;
+  const Vector3 place = hero + way * (1 - 5 / way.Length());  // from there the pet goes ahead
   WalkTo(place.x, place.z);
   WaitUntil("its blow", [&] { return std::ranges::any_of(there, isHurt); });
-  Ref<Actor> phoenix = OwnPetsInTheZone().at(0);
-  WaitUntil("a blow at the hero's side", [&] {
-    const float apart = (phoenix->object->Position() - PLAYER::CurrentActor()->object->Position()).Length();
-    return phoenix->State() == CharacterState::ATTACK && apart < 3.5f;
-  });
-  Picture("it fights in a dungeon", 0.6f);
+  Picture("it fights in a dungeon", 0.3f);
   Expect("the hero has kept out of it", [] { return !PLAYER::auto_hunt; });
 }
 

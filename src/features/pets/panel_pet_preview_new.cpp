@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "config/color.h"
+#include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -19,6 +20,11 @@
 #include "ui/ui.h"
 
 COMPONENT(Panel_PetPreviewNew)
+
+// The first forms of the tree's mounts have the sub-type of a pet.
+static bool IsForRiding(const PetInfoNew& pet) {
+  return pet.IsMount() || (pet.IsPet() && !DataListManager::inst.GetData("Pet", pet.Id()));
+}
 
 void ShowPetPreview(int typeID) { Panel_PetPreviewNew::Show(Make<PetInfoNew>(typeID), {.isGuide = true}); }
 
@@ -59,19 +65,19 @@ void Panel_PetPreviewNew::OnOpen() {
 
   // Of pieces it shows the pet that they make.
   const bool isOwn = m_why.isChest || (m_why.isGuide && !m_why.isGet) || (GiftMountMode != 0 && pet.IsPet());
-  mLabels["Name"]->SetText(isOwn || pet.IsMount() ? pet.Name_CN() : pet.NextQualityName());
-  mLabels["Name"]->SetColour(pet.IsMount() ? COLOR::LabelColor : pet.QualityColor());
+  mLabels["Name"]->SetText(isOwn || IsForRiding(pet) ? pet.Name_CN() : pet.NextQualityName());
+  mLabels["Name"]->SetColour(IsForRiding(pet) ? COLOR::LabelColor : pet.QualityColor());
   mLabels["Score"]->SetText(
       Format("{0}  {1}", TEXT::LABEL("BattlePower"), isOwn ? pet.Score() : pet.NextQualityScore()));
   mLabels["Prompt"]->SetText(Prompt());
-  mSprites["Type"]->SetSpriteName(pet.IsMount() ? "" : pet.TypeIcon());
+  mSprites["Type"]->SetSpriteName(IsForRiding(pet) ? "" : pet.TypeIcon());
   mSprites["Title"]->SetAlpha(GiftMountMode == 2 || (GiftMountMode == 0 && m_why.isGet) ? 1 : 0);
-  Child("Strength")->SetActive(!pet.IsMount());
+  Child("Strength")->SetActive(!IsForRiding(pet));
   ShowPetSkillIcon(mSprites["SkillIcon"], pet.skillId1());
 
   mainModel->Clear();
   mainModel->Show(pet.Id());
-  if (pet.IsMount() && mainModel->petObj) mainModel->petObj->SetLocalEuler({0, 60, 0});  // best seen from the side
+  if (IsForRiding(pet) && mainModel->petObj) mainModel->petObj->SetLocalEuler({0, 60, 0});  // best seen from the side
   object->SetLocalPosition({0, 630, 0});
   Tween::Position(object, 0.3f, {});
   m_isEntering = m_why.isGet;
@@ -85,10 +91,10 @@ std::string Panel_PetPreviewNew::Prompt() const {
     return TEXT::LABEL(PLAYER::GiftMountGot == PLAYER::GiftState::Got ? "GetGiftPet" : "GetGiftMount");
   if (GiftMountMode != 0 || m_why.isGet) return "";
   if (m_why.isChest) {
-    if (!pet.IsMount()) return "";
+    if (!IsForRiding(pet)) return "";
     return pet.IsVipMount() ? Format(TEXT::LABEL("VipMount"), pet.NeedVip()) : TEXT::LABEL("MountPerviewTitle");
   }
-  if (m_why.isGuide) return TEXT::LABEL(pet.IsMount() ? "GuideMount" : "GuidePet");
+  if (m_why.isGuide) return TEXT::LABEL(IsForRiding(pet) ? "GuideMount" : "GuidePet");
   if (pet.PieceCount == -1) return Format(TEXT::LABEL("Piect_PromptPre"), pet.PieceCntMax());
   return Format(TEXT::LABEL("Piect_Prompt"), pet.PieceCntMax(), pet.PieceCount, pet.PieceCntMax());
 }
@@ -97,9 +103,9 @@ Routine Panel_PetPreviewNew::DoPlayAnim() {
   co_await Seconds(0.35);
   SOUND::PlaySound("Sound/system/pet_get");
   const Color colour = petInfo->QualityColor();
-  if (colour == COLOR::Tip_Purple || petInfo->IsMount()) UI::AddEffect(Child("Glory"), "Eff_UI_ChongWu_huode_zi");
+  if (colour == COLOR::Tip_Purple || IsForRiding(*petInfo)) UI::AddEffect(Child("Glory"), "Eff_UI_ChongWu_huode_zi");
   else if (colour == COLOR::Tip_Orange) UI::AddEffect(Child("Glory"), "Eff_UI_ChongWu_huode_cheng");
-  co_await Seconds(mainModel->PlayAnim(petInfo->IsMount() ? "astd" : "born", 0.1f) - 0.1);
+  co_await Seconds(mainModel->PlayAnim(IsForRiding(*petInfo) ? "astd" : "born", 0.1f) - 0.1);
   mainModel->PlayAnim("astd", 0.03f);
   if (m_why.isChest) SOUND::PlaySound("Sound/system/jjc_huanhu", false, nullptr, 0.7f);
   m_isEntering = false;
