@@ -166,6 +166,7 @@ void VekGauageBar::PlaySelectAnimation() {
 void VekGauageBar::LateFrame() {
   auto actor = CharacterManager::GetActor(m_instance_id);
   Place(actor);
+  if (actor && actor->Info->IsMonster()) MakeWayForNeighbours(*actor);
   if (m_isPlaying_valueChanged) Animate();
   if (gauge->object->Active() && m_current_value <= 0 && !m_isPlaying_Dead) PlayDeadAnimation();
   if (actor && std::exchange(actor->isInvalidateBuff, false)) ShowBuffs(actor);
@@ -183,6 +184,20 @@ void VekGauageBar::Place(Ptr<Actor> actor) {
     local.y += static_cast<float>(raised);
   }
   object->SetLocalPosition({local.x, local.y, 0});
+}
+
+// Of monsters that stand close together only the first shows its name, or none could be read.
+void VekGauageBar::MakeWayForNeighbours(const Actor& monster) {
+  constexpr Vector2 NameSize{96, 32};
+  static std::vector<Vector2> named;
+  static auto frame = Time::FrameCount();
+  if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) named.clear();
+  const Vector2 here = object->LocalPosition().XY();
+  const bool covered = !monster.Info->isBoss && std::ranges::any_of(named, [&](Vector2 other) {
+    return std::abs(other.x - here.x) < NameSize.x && std::abs(other.y - here.y) < NameSize.y;
+  });
+  if (!covered) named.push_back(here);
+  if (std::exchange(m_nameCovered, covered) != covered) label->SetAlpha(covered ? 0 : 1);
 }
 
 void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {

@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "features/arena/panel_arena.h"
+#include "features/dungeons/dungeon_info.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/local_battle.h"
@@ -13,6 +14,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/message_box.h"
+#include "ui/ui.h"
 #include "ui/wait.h"
 
 namespace {
@@ -159,6 +161,8 @@ void Protocol::ZoneLost(float deltaTime) {
     OnReconnect = Bind(this, &Protocol::SendReconnectInfo);
     m_startReconnectTime = Now();
   }
+  // The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile.
+  if (!PLAYER::IsInDungeonMode() && !UI::IsPanelVisible("Panel_Wait")) UI::Wait(true);
   TryConnect(deltaTime);
   if (Now() - m_startReconnectTime > kMaxReconnectTime) {
     BackToBarrack();

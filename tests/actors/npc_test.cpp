@@ -10,6 +10,7 @@
 #include "engine/controls/slider.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/dungeons/dungeon_rewards.h"
 #include "features/quests/quest_manager.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -46,7 +47,7 @@ struct Town : Zone {
     quest->ID = 100;
     quest->data = DataListManager::inst.GetData("Quest", 100);
     quest->IsComplete = complete;
-    quest->RewardList.push_back(PLAYER::ParseReward("3", 200));
+    quest->RewardList.push_back(PLAYER::ParseReward("3:1:200:200:10000"));
     return QuestManager::curMainQuest = quest;
   }
   // Lines 1, 2, … one after the other.

@@ -75,16 +75,18 @@ void MakeTables(const Dungeon::Setup& setup) {
                       UnitStats));
   table("PetMounts", R"(<r id="9" EFF_MOVING_SPEED_RATIO="2000"/>)");
 
+  constexpr const char* Shapes[] = {"Circle", "Square", "Pan", "Cross"};
   std::string skills;
   for (int id : Dungeon::SkillIds()) {
     const bool isSupport = id > 5900 && id < 6001;
     const bool isAttack = id<1000, isSmall = id> 10000 && id < 10100;
-    skills += Format(R"(<r id="{0}" name="S{0}" SplashType="Circle" Target="Enemy" Start="{6}" SplashRange="{1}"
+    skills += Format(R"(<r id="{0}" name="S{0}" SplashType="{7}" Target="{8}" Width="1" Pan="120" Start="{6}" SplashRange="{1}"
         CastRange="5" DamageLimitCnt="5" IsNeedTarget="0" ContainTarget="1" CoolTime="{2}" HoldTime="0.2"
         BreakAnimTime="0.4" CastingTime="0.5" AtkParam="1.2" DamageParam="20" SkillParam1="{3}" SkillParam2="{4}"
         MoveType="{5}"/>)",
                      id, isSmall ? 2 : 5, isAttack ? 0 : 2, isSupport ? 1000 : 2, isSupport ? 50 : 1,
-                     id == 114 || id == 124 ? "charge" : "", isSmall ? "Target" : "This");
+                     id == 114 || id == 124 ? "charge" : "", isSmall ? "Target" : "This",
+                     Shapes[setup.variedSkills ? id % 4 : 0], setup.variedSkills && isSupport ? "Ally" : "Enemy");
   }
   table("Skill", skills);
 

@@ -23,6 +23,7 @@ class Dungeon {
     std::string job = "QiShi";
     std::string attacks = "111-112-113-114";
     List<int> skills = {1101, 1102, 1103, 1104, 1105};
+    bool variedSkills = false;  // of all shapes, and for allies too; else each hits the enemies in a circle
     int level = 30;
     int pets = 0;
     Vec2 place = {10, 10};

@@ -22,8 +22,10 @@ void ExpectNoTrace(FieldObject& unit, const Util::Nature& before) {
 TEST(Soak, RandomBattlesLeaveNoTrace) {
   RandomSource chance(7);
   const auto pick = [&](const auto& list) { return list[chance.Index(0, list.Count())]; };
-  for (int battle = 0; battle < 5; ++battle) {
-    Dungeon dungeon({.pets = 3, .health = battle ? 1'000'000 : 3000, .spawnPoints = R"(
+  for (int battle = 0; battle < 6; ++battle) {
+    // The last ones also pair buffs with skills that don't give them what they need: that is logged, and no more.
+    const bool mismatched = battle >= 3;
+    Dungeon dungeon({.variedSkills = true, .pets = 3, .health = battle ? 1'000'000 : 3000, .spawnPoints = R"(
       <r id="1" zoneName="Cave" monsterName="Slime" max="12" regen="1" genTime="500" genRange="6" genPosX="14" genPosZ="14" regenType="0" Members="4"/>
       <r id="2" zoneName="Cave" monsterName="SlimeKing" max="2" regen="1" genTime="1000" genRange="2" genPosX="16" genPosZ="10" regenType="0" Members="1"/>)"});
     RAND::Source().Seed(battle + 1);
@@ -44,13 +46,17 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
                           chance.Index(0, 2) ? FieldObject::CastBy::Unit : FieldObject::CastBy::Buff);
           break;
         case 4: {
+          if (!mismatched) break;
           const Row row = DataListManager::inst.GetData("Buff", pick(Dungeon::BuffIds()));
           auto skill = SkillLibrary::GetSkill(pick(Dungeon::SkillIds()));
-          Guarded("random buff", [&] { unit->AddBuff(row.Name(), {other, skill, other->Position, 3, 3, 1}, other); });
+          const bool isAura = row.ID() > 5010 && row.ID() < 5127;  // these read the figures of the pet that casts them
+          if (isAura) unit = other = FieldObject::Of(dungeon.Map().PetList.EntryAt(0).value);
+          unit->AddBuff(row.Name(), {other, skill, other->Position, 3, 3, 1}, other);
           break;
         }
         case 5:
-          player.AddCardBuff(BuffManager::CreatCardeBuff(chance.Range(9001, 9054), chance.Range(-1, 12), 3));
+          if (const int card = chance.Range(9001, 9054); DataListManager::inst.GetData("Buff", card))
+            player.AddCardBuff(BuffManager::CreatCardeBuff(card, chance.Range(-1, 12), 3));
           break;
       }
       dungeon.Run(chance.RangeFloat(0, 0.5f));
@@ -60,6 +66,7 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
     for (auto& [id, monster] : dungeon.Map().MonsterList)
       ExpectNoTrace(*monster, (monster->IsBoss ? king : slime).Nature);
     ExpectNoTrace(player, before);
+    if (!mismatched) EXPECT_EQ(LoggedErrors(), 0);
   }
 }
 

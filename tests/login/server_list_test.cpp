@@ -45,15 +45,8 @@ TEST(Servers, ComeInTabsOfTen) {
   EXPECT_EQ(server.Note, "closed");
 }
 
-TEST(Servers, RememberTheLastTwelve) {
+TEST(Servers, ListTheRecentOnesNewestFirst) {
   ServerWorld world;
-  for (int id = 1; id <= 13; ++id) world.servers.AddRecent(id);
-  EXPECT_EQ(world.servers.RecentList.size(), 12u);
-  EXPECT_EQ(world.servers.RecentList.front(), 2);
-  world.servers.RecentList = {3, 5, 7};
-  world.servers.MoveToEnd(5);
-  EXPECT_EQ(world.servers.RecentList, (std::deque<int>{3, 7, 5}));
-
   Add(3, "old");
   Add(7, "new");
   world.servers.RecentList = {3, 7, 99};

@@ -1,3 +1,4 @@
+#include "actors/character_manager.h"
 #include "base/clock.h"
 #include "config/data_list_manager.h"
 #include "login/server_manager.h"
@@ -14,6 +15,7 @@
 #include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "peer.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 
 namespace {
@@ -43,6 +45,12 @@ std::string received;  // by the handlers of the tests
 
 }  // namespace
 
+static void BeCharacter(int uid) {
+  auto info = Make<Actor_Info>();
+  info->uid = info->id = PLAYER::current_character_uid = PLAYER::current_character_Id = uid;
+  CharacterManager::m_actorInfo_list.Set(uid, info);
+}
+
 TEST(Protocol, LogsInChangesServersAndComesBack) {
   Link link;
   HOST::zone_port = 0;
@@ -71,10 +79,10 @@ TEST(Protocol, LogsInChangesServersAndComesBack) {
   int losses = 0;
   static int* lost = &losses;
   NET::OnDisconnect([] { ++*lost; });
+  BeCharacter(7);
   link.zone.Close();
   ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
   EXPECT_EQ(losses, 1);
-  protocol.OnReconnect = [] { NET::GAME_REQ::SendOfflineLogin(7); };  // there is no actor here to name
   ASSERT_TRUE(link.zone.Accept());
   const auto login = link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
   EXPECT_EQ(login.uid, 7);
@@ -90,10 +98,10 @@ TEST(Protocol, GivesUpAfterFiveOfflineLogins) {
   Clock::Use(&clock);
   Link link;
   link.EnterZone();
+  BeCharacter(7);
   link.zone.Close();
   auto& protocol = *NET::m_protocol;
   ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
-  protocol.OnReconnect = [] { NET::GAME_REQ::SendOfflineLogin(7); };
   ASSERT_TRUE(link.zone.Accept());
   ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
   int sent = 0;
@@ -137,7 +145,6 @@ TEST(Protocol, WhatWaitedOnALostConnectionGoesOutOnTheNext) {
   for (int i = 1; i <= 1000; ++i) NET::GAME_REQ::Chat(std::string(20000, 'x'), i, "", 0);
   link.zone.Close();
   ASSERT_TRUE(RunUntil([] { return bool(NET::m_protocol->OnReconnect); }));
-  NET::m_protocol->OnReconnect = [] {};
   ASSERT_TRUE(link.zone.Accept());
   ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
   NET::Send(PKS_CZ_HEARTBEAT{});

@@ -68,6 +68,13 @@ TEST_F(Tables, AreThereBeforeTheWorldIsEntered) {
   EXPECT_EQ(CFG::last_logined_ip, "7");
   host->Start(ResManager::WaitParseXMLDone());
   EXPECT_EQ(firstVisits, 1);
+
+  for (int id = 10; id < 22; ++id) {
+    servers.CurServer->ID = id;
+    host->Start(ResManager::WaitParseXMLDone());
+  }
+  EXPECT_EQ(servers.RecentList.size(), 12u);
+  EXPECT_EQ(servers.RecentList.front(), 10) << "the oldest are forgotten";
 }
 
 TEST_F(Tables, OnlyTheTableAskedForIsFetched) {

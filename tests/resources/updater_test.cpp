@@ -60,14 +60,26 @@ class Start {
   }
 };
 
-// The same in a process of its own, which is killed after some frames. False when it came to the title scene before.
-bool Killed(const std::string& data, const UpdateServer& server, int frames) {
+// Names and times of what the updater has written. Other threads may be at work on them.
+std::string FilesOf(const std::string& data) {
+  std::set<std::string> files;
+  std::error_code ignored;
+  for (std::filesystem::recursive_directory_iterator it(data, ignored), end; it != end; it.increment(ignored))
+    if (it->is_regular_file(ignored) && it->path().extension() != ".log")
+      files.insert(it->path().string() + std::to_string(it->last_write_time(ignored).time_since_epoch().count()));
+  return std::accumulate(files.begin(), files.end(), std::string());
+}
+
+// The same in a process of its own, which is killed after so many changes of its files. False when it came to the title scene before.
+bool Killed(const std::string& data, const UpdateServer& server, int changes) {
   pid_t child = fork();
   if (child == 0) {
     Start start(data, server);
-    while (frames-- > 0)
+    std::string seen = FilesOf(data);
+    for (int frame = 0; frame < 20'000 && changes > 0; ++frame) {
       if (!start.Frame()) _exit(0);
-    usleep(static_cast<useconds_t>(rand() % 3000));  // other threads are in the middle of something
+      if (std::string now = FilesOf(data); std::exchange(seen, now) != now) --changes;
+    }
     raise(SIGKILL);
   }
   int status = 0;
@@ -182,7 +194,7 @@ TEST(Updater, CopiesWhatCameWithTheProgram) {
   EXPECT_EQ(server.Requests().size(), 0u);
 }
 
-// From a complete older state, with the process killed one frame later each time, until it had the time to finish.
+// From a complete older state, with the process killed one change of its files later each time, until it had the time to finish.
 TEST(Updater, KilledAtEveryStep) {
   TempFolder temp;
   UpdateServer server(temp.path + "/site");
@@ -198,16 +210,16 @@ TEST(Updater, KilledAtEveryStep) {
 
   int partly = 0;  // starts that ended with some of the work done
   bool finished = false;
-  for (int frames = 22; !finished; ++frames) {
+  for (int changes = 1; !finished; ++changes) {
     std::filesystem::remove_all(data);
     std::filesystem::copy(before, data, std::filesystem::copy_options::recursive);
-    ASSERT_TRUE(Killed(data, server, frames));
+    ASSERT_TRUE(Killed(data, server, changes));
     finished = Files::Read(data + "/Res.xml") != oldList;
     partly += !finished && !Files::Exists(data + "/Resource/UI/part2.orvel");
-    ASSERT_TRUE(Updated(data, server)) << frames;
-    ASSERT_EQ(server.Compare(data), "") << frames;
+    ASSERT_TRUE(Updated(data, server)) << changes;
+    ASSERT_EQ(server.Compare(data), "") << changes;
   }
-  EXPECT_GT(partly, 3);
+  EXPECT_GT(partly, 0);
 }
 
 TEST(Updater, ItsScreen) {

@@ -58,6 +58,7 @@ void BeInterrupted() {
   WaitFor("Panel_Wait");
   Picture("the connection is lost");
   Wait(10);
+  WaitFor("Panel_Wait", 1);  // for as long as the server is away
   StartServers();
   WaitUntil("the game to go on", IsOnline, 60);
   Picture("the connection is back", 3);

@@ -241,7 +241,7 @@ void Panel_DungeonEntry::OnTicketsClick() {
   info->SetVisible(true);
   info->SetPos(mSprites["Tickets"]->object->Position());
 }
-void Panel_DungeonEntry::OnCloseClick() {
-  SetVisible(false);
+void Panel_DungeonEntry::OnCloseClick() { SetVisible(false); }
+void Panel_DungeonEntry::OnClose() {
   if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

@@ -20,6 +20,7 @@ class Panel_DungeonEntry final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnInvalidate() override;
+  void OnClose() override;
   void OnCloseClick();
   void OnWipeOne();
   void OnWipeMany();

@@ -64,6 +64,7 @@ void Panel_DungeonWipeRes::OnAwake() {
   Clicks({{"Close", &Panel_DungeonWipeRes::OnCloseClick}, {"Res", &Panel_DungeonWipeRes::OnCloseClick}});
 }
 void Panel_DungeonWipeRes::OnOpen() {
+  m_isOpen = true;
   m_playing = true;
   m_scroll->Reset();
   Start(Play());
@@ -93,6 +94,9 @@ Routine Panel_DungeonWipeRes::Play() {
 void Panel_DungeonWipeRes::OnCloseClick() {
   if (m_playing) return;
   SetVisible(false);
+}
+void Panel_DungeonWipeRes::OnClose() {
+  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
   FillList<ListItem_DungeonWipeResNew>(
       m_grid, 0, [](auto&, int) {}, Rows);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();

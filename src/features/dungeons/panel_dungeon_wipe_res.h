@@ -25,6 +25,7 @@ class Panel_DungeonWipeRes final : public IPanel {
   void SetWipeRes(const PKS_ZC_DUNGEON_RAIDS& rewards) { mRewardList = rewards; }
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnCloseClick();
 
  private:
@@ -33,4 +34,5 @@ class Panel_DungeonWipeRes final : public IPanel {
   Ref<ScrollView> m_scroll;
   Ref<Object> m_grid;
   bool m_playing = false;
+  bool m_isOpen = false;
 };

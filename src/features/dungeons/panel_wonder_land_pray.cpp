@@ -117,8 +117,8 @@ void Panel_WonderLandPray::OnClickRedeem() {
 void Panel_WonderLandPray::OnClickClaim() { NET::GAME_REQ::Request_WonderLandPrayObtain(); }
 void Panel_WonderLandPray::OnClickInstruction() { UI::SetVisiblePanel<Panel_WonderLandPrayDescription>(true); }
 void Panel_WonderLandPray::OnClickAddPrayCnt() { UI::SetVisiblePanel<Panel_WonderLandPrayPath>(true); }
-void Panel_WonderLandPray::OnClickClose() {
-  SetVisible(false);
+void Panel_WonderLandPray::OnClickClose() { SetVisible(false); }
+void Panel_WonderLandPray::OnClose() {
   if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 

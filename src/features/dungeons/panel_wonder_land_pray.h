@@ -26,6 +26,7 @@ class Panel_WonderLandPray final : public IPanel {
   void OnClickClaim();
   void OnClickInstruction();
   void OnClickAddPrayCnt();
+  void OnClose() override;
   void OnClickClose();
 
  private:

@@ -83,6 +83,7 @@ void Panel_WonderLandStage::OnAwake() {
           {"RightPage", &Panel_WonderLandStage::OnPageClick}});
 }
 void Panel_WonderLandStage::OnOpen() {
+  m_isOpen = true;
   Invalidate();
   if (!PLAYER::IsFromWonder) SOUND::PlaySound("Sound/system/skill_window_close");
 }
@@ -153,8 +154,9 @@ void Panel_WonderLandStage::OnClickInstruction() {
   rules->SetActive(!rules->Active());
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
 }
-void Panel_WonderLandStage::OnCloseClick() {
-  SetVisible(false);
+void Panel_WonderLandStage::OnCloseClick() { SetVisible(false); }
+void Panel_WonderLandStage::OnClose() {
+  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
   if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->SetVisible(false);
   if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }

@@ -199,7 +199,7 @@ void Panel_StrongerDetail::OnGoBtnClick() {
                 : page == "pet" ? Improve(*mInfo)
                                 : PLAYER::OpenPanel(FUNCTION::Skills);
   if (!screen) return;
-  screen->OnCloseEvent = Panel_Stronger::Return;
+  screen->OnCloseEvent = std::exchange(OnCloseEvent, nullptr);  // the list comes back after that one
   SetVisible(false);
 }
 void Panel_StrongerDetail::OnCheckClick() {
@@ -207,7 +207,5 @@ void Panel_StrongerDetail::OnCheckClick() {
   UI::GetPanel<Panel_EquipInfoTip>()->Init(mInfo->Name() == "EquipStar" ? RaiseStar : Inlay, nullptr);
   UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
 }
-void Panel_StrongerDetail::OnCloseClick() {
-  SetVisible(false);
-  Panel_Stronger::Return();
-}
+void Panel_StrongerDetail::OnCloseClick() { SetVisible(false); }
+void Panel_StrongerDetail::OnOpen() { OnCloseEvent = Panel_Stronger::Return; }
