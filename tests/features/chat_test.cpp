@@ -34,6 +34,21 @@ TEST(Chat, QueuesHoldOneMoreThanTheirCapAndViewsTheCap) {
   EXPECT_EQ(world.Lines(world.Window(ChatType::Map)), (Said{"3", "4", "5"}));
 }
 
+TEST(Chat, TheNewestLineIsInSightAndTheOldestCanBeReached) {
+  ChatWorld world;
+  auto window = world.Window(ChatType::All);
+  for (int i = 0; i < 20; ++i) world.Hear(ChatType::Team, std::to_string(i));
+  world.Frame();
+  EXPECT_EQ(world.Lines(window).back(), "19");
+  EXPECT_LT(world.Lines(window).size(), 10u);
+  for (int i = 0; i < 8; ++i) window["Table/All"].Drag({0, -250});
+  world.Run(1);
+  EXPECT_EQ(world.Lines(window).front(), "0");
+  world.Hear(ChatType::Team, "new");
+  world.Frame();
+  EXPECT_EQ(world.Lines(window).back(), "new");
+}
+
 TEST(Chat, MissingCapsLeaveTheNewestLine) {
   ChatWorld world;
   world.Table(R"(<idspace id="ChatConfig"><row id="1" name="Map"/></idspace>)");

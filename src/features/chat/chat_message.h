@@ -56,7 +56,6 @@ struct MsgBase : base::Tracked {
   bool FamilyPartyFlag = false;  // invites to the family's party
   SendCallback sendCallback;     // of the row that shows it
   int DisplayIndex = -1;         // its place among the rows; -1: the last
-  bool ShouldRestView = true;    // the view scrolls to it
 
   // Of the voice service.
   std::uint32_t ServerMsgIndex = 0, CloudMsgId = 0;

@@ -81,8 +81,10 @@ void MsgView::SendWithItsWords(Shared<MsgBase> speech, Ref<VoiceItem> item) {
     const bool isCode = answer.msg.find("code=") != std::string::npos;
     const std::string failure = isCode ? "语音无法识别" : answer.msg;
     dynamic_cast<VRMsgData&>(*speech).recognizeText = answer.result == 0 ? text : failure;
-    if (item) item->ShowWords();
-    mTable->Invalidate(true);
+    if (item) {
+      item->ShowWords();
+      mTable->Remeasure(*item);
+    }
     SendMessage(speech);
   });
   Voice::Current().Recognise(AsVoice(speech)->voiceUrl, std::to_string(DateTime::Now().FileTicks()), recognised);
