@@ -41,7 +41,7 @@ TEST(Chat, TheNewestLineIsInSightAndTheOldestCanBeReached) {
   world.Frame();
   EXPECT_EQ(world.Lines(window).back(), "19");
   EXPECT_LT(world.Lines(window).size(), 10u);
-  for (int i = 0; i < 8; ++i) window["Table/All"].Drag({0, -250});
+  for (int i = 0; i < 8; ++i) Part(window.object->AllBelow<MsgBaseItem>()[2]->object).Drag({0, -250});
   world.Run(1);
   EXPECT_EQ(world.Lines(window).front(), "0");
   world.Hear(ChatType::Team, "new");
