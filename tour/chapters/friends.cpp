@@ -4,7 +4,7 @@
 #include "features/friends/panel_friends_info.h"
 #include "player/currencies.h"
 #include "practice/company.h"
-#include "practice/friends.h"
+#include "practice/looks.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
@@ -97,6 +97,7 @@ const Chapter chapter("friends", {},
 const NoWayTo friendsInfo("Panel_FriendsInfo", [] {
   const auto& other = *practice::Company(ServerWorld())[40];
   PKS_ZC_FRIEND_DETAIL detail{other.Uid(), other.name, other.character->job, other.level, other.power, 12, 85};
+  detail.weapon = practice::WeaponOf(other);
   for (auto& item : other.character->items)
     if (item.equip_index >= 0) detail.equipList.push_back({item.equip_index, item.type_id});
   UI::GetPanel<Panel_FriendsInfo>()->Init(detail, Make<Friend>(other.Uid()));
