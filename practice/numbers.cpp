@@ -25,10 +25,15 @@ int Numbers::Power() const {
          n["PRO_CRIT"] + n["PRO_TENACITY"];
 }
 
-Numbers NumbersOf(Player& player) {
+Numbers BareNumbersOf(Player& player) {
   Numbers numbers;
   numbers.Add(player.Job());
   numbers.Add(player.world->tables["PlayerProperty"][player.level]);
+  return numbers;
+}
+
+Numbers NumbersOf(Player& player) {
+  Numbers numbers = BareNumbersOf(player);
   Each(&Moments::numbers, player, numbers);
   return numbers;
 }

@@ -15,6 +15,7 @@ struct Numbers {
   int Power() const;
 };
 
+Numbers BareNumbersOf(Player& player);  // of its job and level alone
 Numbers NumbersOf(Player& player);
 int LevelOf(World& world, const Character& character);  // by its experience
 int ExperienceFor(World& world, int level);             // the least with which one has it

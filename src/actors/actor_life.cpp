@@ -13,7 +13,7 @@
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/victory.h"
 #include "features/equipment/quick_equip.h"
-#include "features/family/family_manager.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/family_war/panel_family_battle_score_loading.h"
 #include "features/pets/pet_list.h"

@@ -50,9 +50,6 @@ void ShopRefreshes() {
 
 void PetGet() { Store::Delete("PetGetDay" + PLAYER::account_id); }
 void Wonderland() { DailyReset::WonderlandEntries(Cell{"UnrealChalFreq", "WonderlandConfig"}.Value()); }
-void FamilyDungeonPurchases() {
-  PLAYER::Currrencise()->Set(C::FamilyDungeonBuyFreq, Actor_Info::VIPData().GetInt("FamilyDungeonBuyFreq"));
-}
 
 constexpr bool IfAbove0 = true, ClassicRecharge = true;
 using enum RefreshType;
@@ -92,7 +89,7 @@ const Group Groups[] = {
     {TeamNormalDungeonBuyFreq,
      "TeamNormalDungeonBuy_Times_Refresh",
      {{C::TeamNormalDungeonBuyFreq_1}, {C::TeamNormalDungeonBuyFreq_2}, {C::TeamNormalDungeonBuyFreq_3}}},
-    {FamilyDungeonBuyFreq, "TeamNormalDungeonBuy_Times_Refresh", {}, FamilyDungeonPurchases},
+    {FamilyDungeonBuyFreq, "TeamNormalDungeonBuy_Times_Refresh", {{C::FamilyDungeonBuyFreq}}},
     {FamilyBlessGoldRest, "FamilyBlessGold_Refresh", {{C::FamilyBlessGold, {"DailyBlessTotal"}}}},
     {FamilyBlessDiamondRest, "FamilyBlessDiamond_Refresh", {{C::FamilyBlessDiamond, {"DiamondBlessTotal"}}}},
     {TeamGuard, "TeamGuardDungeonCount_Times_Refresh", {{C::TeamGuardDungeonCount}}},

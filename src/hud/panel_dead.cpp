@@ -6,7 +6,7 @@
 #include "engine/core/frame.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/family/family_manager.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "net/requests/world.h"
 #include "player/coin.h"
 #include "player/revive.h"

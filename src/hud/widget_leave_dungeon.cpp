@@ -18,6 +18,7 @@
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"

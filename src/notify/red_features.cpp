@@ -4,6 +4,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/equipment/forge.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/friends/friends.h"
 #include "features/lucky_draw/luck_draw.h"

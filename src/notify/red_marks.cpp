@@ -75,6 +75,12 @@ void ShowRedMarks() {
   });
   for (auto step : {"PetRaiseStar", "PetRevive", "PetRefine", "PetLevelUp"})
     OnScreen<Panel_PetDetail>(step, [](auto& screen, auto&) { screen.UpdateTabRedDot(); });
+  for (auto news : {"FamilyPanel", "FamilyDungeonPanel"})  // they share a tab
+    OnScreen<Panel_Camp>(news, [](auto& screen, auto&) {
+      screen.UpdateTabRed("Family", RedEventManager::Node("FamilyPanel").Any() ||
+                                        RedEventManager::Node("FamilyDungeonPanel").Any());
+    });
+  OnScreen<Panel_Camp>("FamilyApplyBtn", [](auto& screen, auto& node) { screen.UpdateFamilyApplyBtn(node.Any()); });
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
     screen.UpdateTabRed("Camp", node.Any());

@@ -5,6 +5,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/items/panel_item_operation.h"
 #include "features/lucky_draw/luck_draw.h"
@@ -112,16 +113,8 @@ Ptr<IPanel> DiamondDraw() {
   return nullptr;
 }
 Ptr<IPanel> FamilyDungeon() {
-  int needed = 0;
-  auto refuse = [&](std::string_view key) {
-    UI::FloatingBox(Format(TEXT::MESSAGE(key), needed));
-    return nullptr;
-  };
   if (FamilyManager::RealTimeFamilyId == -1) return Refuse("FamilyFirst");
-  if (!FamilyDungeonManager::IsFamilyLevelUnlock(FamilyManager::RealTimeLevel, needed))
-    return refuse("FamilyLevelForbidden");
-  if (!FamilyDungeonManager::IsActorLevelUnlock(needed)) return refuse("LevelForbidden");
-  FamilyDungeonManager::RequesetFamilyDungeonInfo();
+  FamilyDungeonManager::OpenIfUnlocked(FamilyManager::RealTimeLevel);
   return nullptr;
 }
 

@@ -181,7 +181,6 @@ void Panel_Camp::InitPage2(bool alreadyJoin) {
   family->object->SetActive(true);
   family->Init(alreadyJoin);
   family->UpdateFamilyDungeonRedEvent();
-  if (object->Active()) Start(family->ReflushMemList());
   std::exchange(mActionAfterChangeTab, nullptr)();
 }
 

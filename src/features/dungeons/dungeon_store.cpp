@@ -259,7 +259,8 @@ static void FindNext(int mode) {
                            mode == Elite ? areas[area]->EliteOpenedBoxCnt : areas[area]->NormalOpenedBoxCnt);
 }
 void SetProcessingDungeon() {
-  for (auto& [type, dungeons] : TotalDungeonInfo) FindNext(type);
+  for (auto& [type, dungeons] : TotalDungeonInfo)
+    if (type != Family) FindNext(type);  // those go by what the whole family has done
   RedEventManager::Raise(RedEvent::DungeonUpdate);
 }
 

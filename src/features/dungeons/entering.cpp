@@ -15,7 +15,7 @@
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
-#include "features/family/family_manager.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_party_rewards.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/teams/team_boss_dungeon.h"

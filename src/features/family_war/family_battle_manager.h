@@ -1,8 +1,12 @@
 #pragma once
+#include "features/family/family_info.h"
 
 // The weekly war of the families.
 class FamilyBattleManager {
  public:
+  static inline base::List<base::Shared<FamilyInfo>> RankList;
+  static inline base::Shared<FamilyInfo> RankOwnInfo;
+  static void OpenFamilyBattleEntry();
   static bool isInFamilyWar();
   static bool IsAudience();        // … and only watches
   static void SetAudience(bool watches);

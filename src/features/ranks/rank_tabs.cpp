@@ -53,5 +53,5 @@ void ListItem_RankChild::Init(const RankNode& node, Chosen clickEvent) {
   m_clickEvent = std::move(clickEvent);
   Child<Label>("Label_Name")->SetText(node.CNName);
   Child<Sprite>("Sprite_Icon")->SetSpriteName(RankIconOf(node.CNName));
-  Clicks({{"Bg", &ListItem_RankChild::OnBackgroundClick}});
+  Clicks({{"Sprite_Bg", &ListItem_RankChild::OnBackgroundClick}});
 }

@@ -1,0 +1,231 @@
+#include "features/family/dungeon/family_dungeon_manager.h"
+
+#include <algorithm>
+
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/family/dungeon/panel_family_dungeon_entry.h"
+#include "features/family/dungeon/panel_family_dungeon_item.h"
+#include "features/family/dungeon/panel_family_dungeon_list.h"
+#include "hud/auto_hunt.h"
+#include "net/messages/family.h"
+#include "net/requests/dungeons.h"
+#include "net/requests/family.h"
+#include "net/requests/world.h"
+#include "notify/red_event_manager.h"
+#include "player/player.h"
+#include "player/revive.h"
+#include "player/reward_info.h"
+#include "player/verification.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+FamilyDungeonManager::DamageInfo FamilyDungeonManager::MSingleHis, FamilyDungeonManager::MFamilyHis;
+
+static Row FamilyDungeonConfig() { return DataListManager::inst.GetData("FamilyDungeonConfig", 1); }
+static DungeonInfo& FamilyStage(int id) { return *PLAYER::DungeonsOf(DEF_DUNGEON::Family).At(id); }
+
+// --- the stages
+
+bool FamilyDungeonManager::FamilyDungeonInfo::HasReward() const {
+  return FamilyStage(ID).DungeonStat == DungeonInfo::UnLock && !RewardGot && MTotalDamage != 0;
+}
+
+void FamilyDungeonManager::InitStages() {
+  Infos.Clear();
+  if (const auto* ids = PLAYER::DungeonList.Find(DEF_DUNGEON::Family))
+    for (int id : *ids) Infos.Set(id, {.ID = id});
+}
+
+void FamilyDungeonManager::ResetDungeonState() {
+  for (auto& [id, stage] : Infos) {
+    FamilyStage(id).DungeonStat = DungeonInfo::Lock;
+    stage.RestBlood = stage.MaxBlood = -1;
+    stage.RewardGot = false;
+  }
+}
+
+void FamilyDungeonManager::UpdateStages(const List<PKS_ZC_FAMILY_DUNGEON_STATE>& states) {
+  ResetDungeonState();
+  for (auto& state : states) {
+    auto* stage = Infos.Find(state.DungeonId);
+    if (!stage) continue;
+    stage->RestBlood = state.CurrentHp;
+    stage->MaxBlood = state.MaxHp;
+    stage->RewardGot = state.RewardState == 1;
+    stage->MTotalDamage = state.Damage;
+    stage->BattleMemCnt = state.playerNum;
+    stage->FastPassFamilyName = state.FirstWin;
+    stage->SingleTopDamangeName = state.SingleDamage;
+    stage->TotalTopDamageName = state.AccumulateDamage;
+  }
+  UpdateState();
+  if (UI::IsPanelVisible<Panel_FamilyDungeonItem>()) UI::GetPanel<Panel_FamilyDungeonItem>()->Init();
+}
+
+// Dead bosses are passed. The family is at the first one that follows a dead one and lives.
+void FamilyDungeonManager::UpdateState() {
+  UI::ReleaseWait();
+  List<int> killed;
+  for (auto& [id, stage] : Infos)
+    if (stage.RestBlood == 0) killed.push_back(id);
+  int current = killed.empty() && !Infos.Empty() ? Infos.EntryAt(0).key : 0;
+  for (int id : killed) FamilyStage(id).DungeonStat = DungeonInfo::UnLock;
+  for (int id : killed)
+    if (const int next = FamilyStage(id).NextDungeonID; !killed.Contains(next)) {
+      current = next;
+      break;
+    }
+  if (Infos.Contains(current)) FamilyStage(current).DungeonStat = DungeonInfo::Processing;
+  RedEventManager::Raise(::RedEvent::FamilyDungeonRefresh);
+}
+
+void FamilyDungeonManager::UpdateNextDungeon() {
+  if (auto* stage = Infos.Find(CurId)) stage->RestBlood = 0;
+  UpdateState();
+}
+
+// Entries are "id:dropType:least:most:chance".
+FamilyDungeonManager::Rewards FamilyDungeonManager::RewardsOf(int stage, RewardKind kind) {
+  Rewards rewards;
+  for (Row row : *DataListManager::inst.GetDataList("FamilyDungeonPreview")) {
+    if (row.GetInt("DungeonId") != stage || row.GetInt("Type") != static_cast<int>(kind)) continue;
+    for (auto& entry : PLAYER::GetRewardList(row, "Reward"))
+      if (const auto parts = Split(entry, ":", EmptyParts::Drop); parts.size() >= 3)
+        rewards.push_back({ToInt(PLAYER::ParseCardIDByJob(parts[0])), ToInt(parts[2])});
+  }
+  return rewards;
+}
+
+bool FamilyDungeonManager::RedEvent() {
+  for (auto& [id, stage] : Infos)
+    if (stage.HasReward()) return true;
+  return false;
+}
+
+void FamilyDungeonManager::Reset() {
+  ResetBattleInfo();
+  ResetDungeonState();
+}
+
+bool FamilyDungeonManager::IsFamilyLevelUnlock(int familyLevel, int& needed) {
+  needed = FamilyDungeonConfig().GetInt("OpenLevel");
+  return familyLevel >= needed;
+}
+bool FamilyDungeonManager::IsActorLevelUnlock(int& needed) {
+  constexpr int Limit = 128;
+  needed = Verification::GetLimitLevel(Limit);
+  return Verification::Verify(Limit);
+}
+bool FamilyDungeonManager::CanBuyCnt() { return FamilyDungeonConfig().Get("ShowAdd") == "true"; }
+int FamilyDungeonManager::BattleTotalCnt() { return FamilyDungeonConfig().GetInt("BattleTotalCnt"); }
+int FamilyDungeonManager::FirPassShowCnt() { return FamilyDungeonConfig().GetInt("FirstWinViewNum"); }
+int FamilyDungeonManager::SingleShowCnt() { return FamilyDungeonConfig().GetInt("SingleDamageViewNum"); }
+
+// --- screens
+
+void FamilyDungeonManager::OpenIfUnlocked(int familyLevel) {
+  int needed = 0;
+  if (!IsFamilyLevelUnlock(familyLevel, needed)) UI::FloatingBox(Format(TEXT::MESSAGE("FamilyLevelForbidden"), needed));
+  else if (!IsActorLevelUnlock(needed)) UI::FloatingBox(Format(TEXT::MESSAGE("LevelForbidden"), needed));
+  else RequesetFamilyDungeonInfo();
+}
+
+static void ShowFamilyStages() { UI::SetVisiblePanel<Panel_FamilyDungeonItem>(true)->Init(); }
+
+void FamilyDungeonManager::RequesetFamilyDungeonInfo() {
+  UI::Wait();
+  NET::GAME_REQ::Request_FamilyDungeonInfo();
+  ShowFamilyStages();
+}
+
+void FamilyDungeonManager::RequestDungeonInfo(int id) {
+  UI::HidePanel<Panel_FamilyDungeonItem>();
+  UI::HidePanel<Panel_Camp>();
+  auto entry = UI::SetVisiblePanel<Panel_FamilyDungeonEntry>(true);
+  entry->Init(PLAYER::DungeonsOf(DEF_DUNGEON::Family).At(id));
+  entry->OnCloseEvent = ShowFamilyStages;
+}
+
+// --- rankings
+
+void FamilyDungeonManager::RequestFastPassHistory() { NET::GAME_REQ::Request_FamilyDungeonFastPassHis(CurId); }
+void FamilyDungeonManager::RequestSingleDamageHistory() { NET::GAME_REQ::Request_FamilyDungeonSingleHis(CurId); }
+void FamilyDungeonManager::RequestFamilyDamageRank() {
+  TotalDamageRankCnt = 0;
+  TotalDamage.Clear();
+  NET::GAME_REQ::Request_FamilyDungeonFamilyDamageHis(CurId, 0);
+}
+void FamilyDungeonManager::RequestFamilyDamageHistory() {
+  constexpr int PageSize = 20;
+  if (TotalDamage.Count() >= TotalDamageRankCnt) return;
+  UI::Wait();
+  NET::GAME_REQ::Request_FamilyDungeonFamilyDamageHis(CurId, TotalDamage.Count() / PageSize);
+}
+
+// --- the fight
+
+bool FamilyDungeonManager::IsInFamilyDungeon() {
+  return PLAYER::IsInDungeonMode() && PLAYER::DungeonResMode == PLAYER::DungeonMode::Dungeon &&
+         PLAYER::CurDungeonInfo && PLAYER::CurDungeonInfo->DungeonType == DEF_DUNGEON::Family;
+}
+
+void FamilyDungeonManager::AddDamage(int uid, const std::string& name, int damage) {
+  DamageInfo& fighter = BattleMem[uid];
+  fighter.Name = name;
+  fighter.Damage += std::max(damage, 0);
+  if (auto* stage = Infos.Find(CurId); stage && uid == PLAYER::current_character_uid)
+    stage->MSingleDamage = fighter.Damage;
+  ShowBattleInfo();
+}
+
+List<FamilyDungeonManager::DamageInfo> FamilyDungeonManager::SortBattleRank() {
+  List<DamageInfo> best;
+  for (auto& [uid, fighter] : BattleMem) best.push_back(fighter);
+  std::ranges::stable_sort(best, std::greater(), &DamageInfo::Damage);
+  best.resize(std::min(best.Count(), 3));
+  return best;
+}
+
+void FamilyDungeonManager::ShowBattleInfo() {
+  if (const auto* stage = Infos.Find(CurId))
+    UI::SetVisiblePanel<Panel_FamilyDungeonList>(true)->UpdateInfo(
+        static_cast<int>(PLAYER::campType), BattleMemHis, SortBattleRank(), stage->BattleMemCnt, stage->MSingleDamage);
+}
+
+void FamilyDungeonManager::ResetBattleInfo() {
+  LeaveFromRevive = false;
+  CurId = -1;
+  BattleMem.Clear();
+  BattleMemHis.clear();
+}
+
+void FamilyDungeonManager::RequestLeaveDungeon() {
+  NET::GAME_REQ::Request_LeaveDungeonFamily();
+  PLAYER::StopAutoHunt();
+}
+void FamilyDungeonManager::RequesetLeaveConfirm() { NET::GAME_REQ::Request_DungeonLeave(CurId, PLAYER::DungeonUid); }
+void FamilyDungeonManager::RequestRevive() {
+  const auto type = PLAYER::CanRevive() ? PLAYER::GetReviveType() : PLAYER::ReviveType::Home;
+  NET::GAME_REQ::Revive(static_cast<NET::GAME_REQ::ReviveType>(type));
+}
+
+// --- moments
+
+void TablesReady::FamilyDungeon() { FamilyDungeonManager::InitStages(); }
+void CharacterEnd::FamilyDungeon() { FamilyDungeonManager::Reset(); }
+void WorldBegins::FamilyDungeon() { FamilyDungeonManager::ResetBattleInfo(); }
+void ArrivalDone::FamilyDungeon() {
+  auto* stage = FamilyDungeonManager::Infos.Find(FamilyDungeonManager::CurId);
+  if (!stage || !FamilyDungeonManager::IsInFamilyDungeon()) return;
+  stage->MSingleDamage = 0;
+  FamilyDungeonManager::ShowBattleInfo();
+}

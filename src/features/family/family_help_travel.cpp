@@ -1,0 +1,42 @@
+#include "features/family/family_help_travel.h"
+
+#include "app/steps.h"
+#include "config/data_list_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/family/family_manager.h"
+#include "net/requests/movement.h"
+#include "net/requests/world.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+
+void FamilyHelp::SetInfo(int mapID, int channel, float x, float y) {
+  TargetMapId = mapID;
+  TargetChannelId = channel;
+  targetX = x;
+  targetY = y;
+}
+
+void FamilyHelp::GoToHelp() {
+  OnTheWay = true;
+  if (TargetMapId == MapManager::zoneID) MoveToTarget(targetX, targetY);
+  else if (MapManager::PVPType == Util::PVPType::Camp) BackToPVPEnd();
+  else NET::GAME_REQ::ChooseMap(TargetMapId, TargetChannelId);
+}
+
+void FamilyHelp::ContinueToHelp() {
+  if (std::exchange(OnTheWay, false) && TargetMapId == MapManager::zoneID) MoveToTarget(targetX, targetY);
+}
+
+void FamilyHelp::MoveToTarget(float x, float y) {
+  NET::GAME_REQ::Move({x, 0, y});
+  PLAYER::IsFindPathInClient = true;
+}
+
+// Where camps fight, the only way out is through the own camp's end of the map.
+void FamilyHelp::BackToPVPEnd() {
+  const Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
+  if (static_cast<int>(PLAYER::campType) == 1) MoveToTarget(zone.GetFloat("begin_pos_x"), zone.GetFloat("begin_pos_y"));
+  else MoveToTarget(zone.GetFloat("RoyalBeginPosX"), zone.GetFloat("RoyalBeginPosY"));
+}
+
+void ArrivalDone::FamilyHelp() { FamilyManager::Help.ContinueToHelp(); }

@@ -1,0 +1,90 @@
+#include "features/family/family_parent.h"
+
+#include "base/format.h"
+#include "config/text.h"
+#include "engine/core/describe.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/family/family_manager.h"
+#include "features/family/family_party.h"
+#include "features/family/panel_family_apply.h"
+#include "features/family/panel_family_detail.h"
+#include "features/ranks/panel_ranks.h"
+#include "features/shop/panel_shop_system.h"
+#include "net/requests/family.h"
+#include "player/function_router.h"
+#include "player/verification.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(FamilyParent)
+
+void FamilyParent::Created() {
+  mApplyPanel = Child<Panel_FamilyApply>("Apply/Panel_FamilyApply");
+  mDetailPanel = Child<Panel_FamilyDetail>("Detail/Panel_FamilyDetail");
+  Clicks({{"Detail/Sprite_Rank", &FamilyParent::OnRankClick},
+          {"Detail/Sprite_Party", &FamilyParent::OnPartyClick},
+          {"Detail/Texture_FamilyShop", &FamilyParent::OnStoreClick}});
+}
+
+void FamilyParent::AskForPage() {
+  FamilyManager::FamilyList.Clear();
+  FamilyManager::RequestFamliyPage();
+  FamilyManager::InitPractice();
+  mDetailPanel->ResetScrollPos();
+  mApplyPanel->ResetScrollPos();
+}
+
+void FamilyParent::Init(bool alreadyJoin) {
+  Child("Apply")->SetActive(!alreadyJoin);
+  Child("Detail")->SetActive(alreadyJoin);
+  mDetailPanel->object->SetActive(alreadyJoin);
+  if (alreadyJoin) mDetailPanel->Init(FamilyManager::CurInfo);
+  else mApplyPanel->Init(FamilyManager::GetFamilyList());
+}
+
+void FamilyParent::UpdateFamilyDungeonRedEvent() { mDetailPanel->UpdateFamilyDungeonRedEvent(); }
+void FamilyParent::SetApplyBtnEvent(bool enable) { mDetailPanel->UpdateApplyBtnEvent(enable); }
+void FamilyParent::UpdateSearchInfo(const List<Shared<FamilyInfo>>& list, bool isEnermy) {
+  if (!isEnermy) mApplyPanel->OnSearchResult(list);
+}
+
+static void ShowFamilyPage() { PLAYER::OpenScreen("Panel_Camp", Panel_Camp::FamilyTab); }
+
+void FamilyParent::MakeWayFor(IPanel& screen) {
+  UI::HidePanel<Panel_Camp>();
+  screen.OnCloseEvent = ShowFamilyPage;
+}
+
+void FamilyParent::OnRankClick() {
+  UI::HidePanel<Panel_Camp>();
+  auto board = UI::GetPanel<Panel_Ranks>();
+  board->SetMode(Panel_Ranks::Mode::Family);
+  board->SetVisible(true);
+  if (PLAYER::IsAlreadyJoin())
+    board->SetSelect("Family", static_cast<int>(PLAYER::campType) == 1 ? "Freedom" : "Royal", "Family");
+}
+
+// True when the player isn't as far as that row of "Limit" asks, and has been told so.
+static bool IsTooYoungFor(int limit) {
+  if (Verification::Verify(limit)) return false;
+  UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotLevelLimit"), Verification::GetLimitLevel(limit)));
+  return true;
+}
+
+void FamilyParent::OnPartyClick() {
+  constexpr int PartyLimit = 127;
+  if (IsTooYoungFor(PartyLimit)) return;
+  if (GameManager::CanJoinFamilyParty()) NET::GAME_REQ::Request_EnterFamilyBar();
+  else UI::FloatingBox(GameManager::GetFamilyPartyStartTime());
+}
+
+void FamilyParent::OnStoreClick() {
+  constexpr int FamilyShop = 13;
+  if (IsTooYoungFor(PLAYER::GetOpenID(FamilyShop))) return;
+  auto shop = UI::GetPanel<Panel_ShopSystem>();
+  UI::HidePanel<Panel_Camp>();
+  shop->Init(FamilyShop);
+  shop->SetVisible(true);
+  shop->OnCloseEvent = ShowFamilyPage;
+}

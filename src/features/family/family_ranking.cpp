@@ -1,0 +1,72 @@
+#include "features/family/family_ranking.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "features/camps/camp_manager.h"
+#include "features/family/family_manager.h"
+#include "features/family/panel_family_info.h"
+#include "player/player.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(ListItem_FamilyRankItem)
+COMPONENT(ListItem_FamilyRankRes)
+
+void ShowFamilyRank(Object& line, const FamilyInfo& family, const std::string& value) {
+  constexpr int LastRank = 10000;
+  const auto row = line.Get<RankRow>();
+  row->Show(family.Rank, family.Name, value, family.ID == FamilyManager::RealTimeFamilyId);
+  if (family.Rank > LastRank) line.Find("rank")->Get<Label>()->SetText(TEXT::LABEL("JJCRankBeyond"));
+  row->Face()->Show(family.TopOne->faceUrl, FaceOfJob(family.TopOne->JobID));
+  line.Find("Label_Own1")->Get<Label>()->SetText(TEXT::LABEL("ZuZhang") + family.TopOne->Name);
+  line.Find("Label_Own2")->Get<Label>()->SetText(TEXT::LABEL("FamilyLevel2") + ToText(family.Level));
+}
+
+void ListItem_FamilyRankItem::Select(const std::string& parent, const std::string& child) {
+  ListItem_RankItem::Select(parent, child);
+  if (child == "Freedom") mCampType = 1;
+  if (child == "Royal") mCampType = 2;
+  FamilyManager::SendRank(mCampType);
+  UI::Wait();
+}
+
+void ListItem_FamilyRankItem::Refresh() {
+  const auto contribution = [](const FamilyInfo& family) {
+    return Format(TEXT::LABEL("Contribution"), family.HistoryContribution);
+  };
+  UI::ReleaseWait();
+  const FamilyInfo& own = *FamilyManager::RankOwnInfo;
+  bottom->SetActive(mCampType == static_cast<int>(PLAYER::campType) && own.ID > 0);
+  if (bottom->Active()) ShowFamilyRank(*bottom, own, contribution(own));
+
+  auto& families = FamilyManager::RankList;
+  std::ranges::stable_sort(families, std::greater(), [](auto& family) { return family->HistoryContribution; });
+  FillList<ListItem_FamilyRankRes>(grid, families.Count(),
+                                   [&](auto& row, int i) { row.Init(families[i], contribution(*families[i])); });
+  list->Reset();
+}
+
+void ListItem_FamilyRankRes::Init(Shared<FamilyInfo> info, const std::string& value) {
+  mInfo = info;
+  ShowFamilyRank(*object, *info, value);
+  Listen(object).click = Bind(this, [this](Ptr<Object>) { TargetDetail(); });
+}
+
+void ListItem_FamilyRankRes::TargetDetail() {
+  constexpr int LastPlayer = 9899999;
+  const int leader = mInfo->TopOne->Uid;
+  if (leader < 1 || leader > LastPlayer) return;
+  if (leader == PLAYER::current_character_uid) UI::FloatingMessage("IsMyself");
+  else UI::SetVisiblePanel<Panel_FamilyInfo>(true)->Init(mInfo, true);
+}

@@ -1,0 +1,383 @@
+// What the server says of families. A reply that comes after the player has left its family changes nothing.
+#include <algorithm>
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/panel_chat.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
+#include "features/family/family_manager.h"
+#include "features/family/family_party_rewards.h"
+#include "features/family/member_popups.h"
+#include "features/family/panel_family_apply_list.h"
+#include "features/family/panel_family_create.h"
+#include "features/family/panel_family_detail.h"
+#include "features/family/panel_family_info.h"
+#include "features/family/panel_family_practice.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/ranks/panel_ranks.h"
+#include "net/handlers.h"
+#include "net/messages/family.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/delayed_refresh.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace {
+
+enum FamilyResult {
+  Done = 1,
+  LevelTooLow = 11,
+  NoDiamonds = 25,
+  JoinedAnother = 37,
+  FamilyIsFull = 38,
+  BadName = 40,
+  NameIsTaken = 42,
+  NotAllowed = 43,
+  NoFamily = 44,
+  JobIsTaken = 47,
+  LeaderMustStay = 48,
+  BadDeclaration = 52,
+  NoContribution = 55,
+  NameIsNumber = 61,
+  LeftLately = 82,
+};
+
+void TellOfFamily(std::string_view key, const auto&... values) {
+  UI::FloatingBox(Format(TEXT::MESSAGE(key), values...));
+}
+void SayToFamily(std::string_view key, const auto&... values) {
+  FamilyManager::MakeFamilyMsg(Format(TEXT::MESSAGE(key), values...));
+}
+
+void UpdateFamilyPage(bool alreadyJoin) {
+  UI::ReleaseWait();
+  if (auto society = UI::GetPanelExist<Panel_Camp>()) society->InitPage2(alreadyJoin);
+}
+void RedrawFamilyDetail() {
+  if (auto detail = Panel_FamilyDetail::Shown()) detail->Init(FamilyManager::CurInfo);
+}
+void UpdateFamilyChatButton() {
+  if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->UpdateFamilyWidget();
+}
+
+void OnRecAcceptMsg(const List<int>& removed, const List<PKS_ZC_FAMILY_MEMBER_INFO>& joined) {
+  const auto family = FamilyManager::CurInfo;
+  if (!family) return;
+  const auto gone = std::erase_if(family->ApplyList, [&](auto& applicant) { return removed.Contains(applicant.Uid); });
+  family->AppliedCnt -= static_cast<int>(gone);
+  if (family->ApplyList.empty()) RedEventManager::Raise(RedEvent::Apply);
+  for (auto& member : joined) {
+    if (!family->MemDic.Contains(member.uid)) SayToFamily("FamilyWelcomeJoin", member.name);
+    family->MemDic.Set(member.uid, Make<FamilyMemberInfo>(member));
+    ++family->TotalMemCnt;
+    family->OnlineCnt += member.isOnline;
+  }
+  FamilyManager::OnApplyList(family->ApplyList);
+  RedrawFamilyDetail();
+}
+
+void OnRecAssign(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
+  using Job = FamilyMemberInfo::Type;
+  const auto family = FamilyManager::CurInfo;
+  if (!family) return;
+  if (const auto* found = family->MemDic.Find(m.memberUid)) {
+    const auto member = *found;
+    member->JobType = static_cast<Job>(m.memberTitle);
+    if (member->JobType == Job::Top) {
+      family->TopOne = member;
+      SayToFamily("FamilyTopSuc", member->Name);
+    }
+    if (member->JobType == Job::Second) SayToFamily("FamilySecondSuc", member->Name);
+    if (member->JobType == Job::Elite) SayToFamily("FamilyEliteSuc", member->Name);
+  }
+  if (FamilyManager::CurMemInfo) FamilyManager::CurMemInfo->JobType = static_cast<Job>(m.myTitle);
+  RedrawFamilyDetail();
+}
+
+void OnRecKick(int uid) {
+  const auto family = FamilyManager::CurInfo;
+  if (!family) return;
+  if (const auto* member = family->MemDic.Find(uid)) {
+    SayToFamily("FamilyKickNotify", (*member)->Name);
+    --family->TotalMemCnt;
+    family->OnlineCnt -= (*member)->Online;
+    family->MemDic.Remove(uid);
+  }
+  RedrawFamilyDetail();
+}
+
+void OnFamilyLeft() {
+  if (const auto me = FamilyManager::CurMemInfo) {  // while the player is still in the channel
+    const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
+    SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
+  }
+  if (auto detail = Panel_FamilyDetail::Shown()) detail->object->SetActive(false);
+  FamilyManager::RealTimeFamilyId = -1;
+  FamilyManager::RealTimeTitle = DEF_FAMILY::TitleNormal;
+  FamilyManager::CurInfo = nullptr;
+  FamilyManager::CurMemInfo = nullptr;
+  ChatManager::UpdateFamilyChannel();
+  if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->FamilyEnable(false);
+  RedEventManager::Raise(RedEvent::Apply);
+}
+
+Shared<FamilyInfo> ListedFamily(int id) {
+  auto& family = FamilyManager::FamilyList[id];
+  if (!family) family = Make<FamilyInfo>();
+  return family;
+}
+
+}  // namespace
+
+namespace NET::GAME_RES {
+
+// --- finding a family
+
+bool OnFamilyInfo(const PKS_ZC_FAMILY_LIST& m) {
+  FamilyManager::TotalCnt = m.familyCnt;
+  for (auto& family : m.familyList) ListedFamily(family.fid)->Bind(family);
+  UpdateFamilyPage(false);
+  return true;
+}
+
+bool OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
+  FamilyManager::Families found;
+  if (m.info && m.info->fid > 0) {
+    if (m.camp != static_cast<int>(PLAYER::campType)) {
+      TellOfFamily("FamilyIsEmermy");
+      return true;
+    }
+    found.push_back(Make<::FamilyInfo>(*m.info));
+    found[0]->Applied = false;
+  } else {
+    TellOfFamily("FamilyNoFound");
+  }
+  if (auto society = UI::GetPanelExist<Panel_Camp>()) society->UpdateFamilySearch(found, false);
+  return true;
+}
+
+bool OnFamilyJoinResult(const PKS_ZC_JOIN_FAMILY& m) {
+  UI::ReleaseWait();
+  UI::HidePanel<Panel_FamilyInfo>();
+  if (m.result == Done) {
+    TellOfFamily("FamilyApplySend");
+    for (int id : m.list)
+      if (auto* family = FamilyManager::FamilyList.Find(id)) (*family)->Applied = true;
+  } else if (m.result == LeftLately) {
+    TellOfFamily("LeaveFamilyTimeError",
+                 DataListManager::inst.GetData("FamilyConfig", 1).GetString("LeaveFamilyTimeLimit"));
+  } else {
+    TellOfFamily("Apply failed");
+  }
+  return true;
+}
+
+bool OnFamilyCreateResult(const PKS_ZC_CREATE_FAMILY& m) {
+  static constexpr struct {
+    int result;
+    const char* message;
+    bool closes;
+  } Outcomes[] = {{Done, "FamilyCreateSuccess", true},
+                  {BadName, "FamilyNameError", false},
+                  {NameIsTaken, "FamilySameName", false},
+                  {BadDeclaration, "FamilyDeclarationError", true},
+                  {NameIsNumber, "FamilyNameNumber", true}};
+  for (auto& outcome : Outcomes) {
+    if (outcome.result != m.result) continue;
+    TellOfFamily(outcome.message);
+    if (outcome.closes) UI::HidePanel<Panel_FamilyCreate>();
+    else if (auto form = UI::GetPanelExist<Panel_FamilyCreate>()) form->ResetName();
+    return true;
+  }
+  TellOfFamily("ErrorCode", m.result);
+  return true;
+}
+
+// --- the player's own
+
+bool OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
+  const auto family = ListedFamily(m.fid);
+  family->ID = m.fid;
+  family->Name = m.familyName;
+  family->SetLevel(m.familyLevel);
+  family->HistoryContribution = m.contribution;
+  family->Declaration = m.declaration;
+  family->Announcement = m.notice;
+  family->OnlineCnt = m.onlineCnt;
+  family->TotalMemCnt = m.memberCnt;
+  for (auto& listed : m.memberList) {
+    const auto member = family->MemDic.Set(listed.uid, Make<FamilyMemberInfo>(listed));
+    if (member->JobType == FamilyMemberInfo::Type::Top) family->TopOne = member;
+    if (member->Uid == PLAYER::current_character_uid) FamilyManager::CurMemInfo = member;
+  }
+  if (!std::exchange(FamilyManager::CurInfo, family)) {
+    if (FamilyManager::RealTimeFamilyId == -1) ChatManager::UpdateFamilyChannel();
+    UpdateFamilyChatButton();
+  }
+  UpdateFamilyPage(true);
+  return true;
+}
+
+bool OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
+  const bool changed = std::exchange(FamilyManager::RealTimeFamilyId, m.fild) != m.fild;
+  FamilyManager::RealTimeTitle = m.title;
+  FamilyManager::RealTimeLevel = m.level;
+  FamilyManager::HasApplyEvent = m.hasApplication;
+  UpdateFamilyChatButton();
+  if (m.hasApplication) RedEventManager::Raise(RedEvent::Apply);
+  UI::DelayOnce(UI::DelayType::CHECK_FAMILY);
+  if (changed) ChatManager::UpdateFamilyChannel();
+  FamilyDungeonManager::UpdateStages(m.dungeons);
+  return true;
+}
+
+bool OnFamilyQuit(const PKS_ZC_QUIT_FAMILY& m) {
+  if (m.result == Done) OnFamilyLeft();
+  else TellOfFamily(m.result == LeaderMustStay ? "FamilyChiefQuit" : "FamilyQuitFailed");
+  return true;
+}
+
+bool OnFamilyEditContent(const PKS_ZC_FAMILY_CONTENT_EDIT& m) {
+  const auto family = FamilyManager::CurInfo;
+  if (m.result != Done) {
+    TellOfFamily("FamilyEditContentFailed");
+  } else if (family && m.type == FamilyManager::AnnouncementText) {
+    FamilyManager::OnSaveAnnounce(family->Announcement = m.content);
+  } else if (family && m.type == FamilyManager::DeclarationText) {
+    FamilyManager::OnSaveDeclaration(family->Declaration = m.content);
+  }
+  return true;
+}
+
+// --- applicants and members
+
+bool OnFamilyNewApplication(const PKS_ZC_NEW_FAMILY_APPLICANT&) {
+  FamilyManager::HasApplyEvent = true;
+  RedEventManager::Raise(RedEvent::Apply);
+  return true;
+}
+
+bool OnFamilyApplyList(const PKS_ZC_FAMILY_APPLY_LIST& m) {
+  const auto family = FamilyManager::CurInfo;
+  if (!family) return true;
+  auto& held = family->ApplyList;
+  if (FamilyManager::askedApplyPage == 0) held.clear();
+  for (auto& applicant : m.list)
+    if (!std::ranges::count(held, applicant.uid, &ApplyInfo::Uid)) held.emplace_back(applicant);
+  family->AppliedCnt = m.applyCount;
+  FamilyManager::OnApplyList(held);
+  return true;
+}
+
+bool OnFamilyApplyAcceptResult(const PKS_ZC_FAMILY_APPLICATION_AGREE& m) {
+  switch (m.result) {
+    case Done: OnRecAcceptMsg(m.removeApplyList, m.newMemberList); break;
+    case FamilyIsFull: TellOfFamily("FamilyMemberFull"); break;
+    case JoinedAnother:
+      TellOfFamily("FamilyAlreadyJoinOther");
+      OnRecAcceptMsg(m.removeApplyList, {});
+      break;
+    default: TellOfFamily("FamilyApplyAcceptErr"); UI::HidePanel<Panel_FamilyApplyList>();
+  }
+  return true;
+}
+
+bool OnFamilyChangeTitle(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
+  const std::string reason = "FamilyChangeTitleFailed " + ToText(m.result);
+  switch (m.result) {
+    case Done:
+      TellOfFamily("FamilyChangeTitleSuccess");
+      OnRecAssign(m);
+      break;
+    case JobIsTaken: TellOfFamily("FamilyJobLimit"); break;
+    case NotAllowed: TellOfFamily("FamilyAssignLimit"); break;
+    default: TellOfFamily(TEXT::MESSAGE(reason).empty() ? "ErrorCode" : reason, m.result);
+  }
+  UI::HidePanel<Panel_FamilyJobOp>();
+  return true;
+}
+
+bool OnFamilyKick(const PKS_ZC_KICK_FAMILY_MEMBER& m) {
+  UI::HidePanel<Panel_FamilyMemOp>();
+  TellOfFamily(m.result == Done ? "FamilyKickSuc" : "FamilyKickFailed");
+  if (m.result == Done) OnRecKick(m.memberUid);
+  return true;
+}
+
+// --- blessings, practice, party
+
+bool OnFamilyBless(const PKS_ZC_FAMILY_BLESS& m) {
+  TellOfFamily(m.result == Done ? "FamilyBlessSuc" : "FamilyBlessFailed", m.contribution);
+  if (m.result != Done) return true;
+  SOUND::PlaySound("Sound/system/quest_count");
+  if (const Row extra = DataListManager::inst.GetData("Card", m.extReward); m.extReward != 0 && extra)
+    TellOfFamily("FamilyBlessExt", extra.GetString("ItemName"),
+                 DataListManager::inst.GetData("ConstConfig", 1).GetInt("FamilyBlessExtRewardCount"));
+  return true;
+}
+
+bool OnFamilyUnlockContribution(const PKS_ZC_UNFREEZE_FAMILY_CONTRIBUTION& m) {
+  if (m.result == NoDiamonds) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
+  else TellOfFamily(m.result == Done ? "FamilyUnlockSuccess" : "ErrorCode", m.result);
+  return true;
+}
+
+bool OnFamilyPracticeInfo(const PKS_ZC_FAMILY_PRACTICE_INFO& m) {
+  UI::ReleaseWait();
+  if (!FamilyManager::CurInfo) return true;
+  for (auto& known : m.list)
+    if (auto* entry = FamilyManager::PracticeList.Find(known.id)) (*entry)->Exp = known.exp;
+  UI::SetVisiblePanel<Panel_FamilyPractice>(true);
+  return true;
+}
+
+bool OnFamilyPractice(const PKS_ZC_FAMILY_PRACTICE& m) {
+  if (m.result != Done) {
+    TellOfFamily(m.result == NoContribution ? "FamilyNoContribution" : "FamilyPracticeFailed");
+  } else if (auto* entry = FamilyManager::PracticeList.Find(m.id)) {
+    const int oldExp = std::exchange((*entry)->Exp, m.exp);
+    FamilyManager::OnRefreshExp(**entry, oldExp, m.multiple);
+  }
+  return true;
+}
+
+bool OnEnterFamilyBar(const PKS_ZC_ENTER_FAMILY_BAR& m) {
+  if (m.result == NoFamily) TellOfFamily("FamilyFirst");
+  if (m.result == LevelTooLow) TellOfFamily("TeamMemberLvInvalid", PLAYER::CurrentActorInfo()->name);
+  return true;
+}
+
+bool OnFamilyBarItem(const PKS_ZC_FAMILY_BAR_ITEM& m) {
+  PLAYER::AddFamilyPartyReward(m.itemId, m.count);
+  return true;
+}
+
+bool OnFamilyHelp(const PKS_ZC_HELP_FAMILY_MEMBER&) { return true; }  // calls for help go through the chat
+
+// --- rankings: of the two camps (1, 2), and of their week (3, 4)
+
+bool OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
+  constexpr int MostOfTheWeek = 10;
+  if (m.type < 1 || m.type > 4) return true;
+  const bool ofTheWeek = m.type >= 3;
+  auto& ranks = ofTheWeek ? FamilyBattleManager::RankList : FamilyManager::RankList;
+  auto& own = ofTheWeek ? FamilyBattleManager::RankOwnInfo : FamilyManager::RankOwnInfo;
+  ranks.clear();
+  for (auto& family : m.list)
+    if (!ofTheWeek || ranks.Count() < MostOfTheWeek) ranks.push_back(Make<::FamilyInfo>(family));
+  own = m.myFamily ? Make<::FamilyInfo>(*m.myFamily) : Make<::FamilyInfo>();
+  if (auto board = UI::GetPanelExist<Panel_Ranks>()) board->Refresh();
+  return true;
+}
+
+}  // namespace NET::GAME_RES

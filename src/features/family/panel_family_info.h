@@ -1,0 +1,16 @@
+#pragma once
+#include "features/family/family_info.h"
+#include "ui/panel.h"
+
+// The card of one family, from the list or the ranking.
+class Panel_FamilyInfo final : public IPanel {
+ public:
+  void OnAwake() override;
+  void Init(Shared<FamilyInfo> info, bool hideJoin);
+
+ private:
+  void OnApplyClick();
+  void OnContactClick();
+  void OnCheckClick();
+  Shared<FamilyInfo> mInfo;
+};

@@ -1,0 +1,220 @@
+#include "engine/controls/input_field.h"
+#include "engine/platform/storage.h"
+#include "features/family/panel_family_bless.h"
+#include "features/family/panel_family_create.h"
+#include "features/family_world.h"
+#include "net/handlers.h"
+#include "player/coin.h"
+
+namespace {
+using Kin = FamilyWorld;
+
+std::vector<int> MemberOrder() {
+  std::vector<int> uids;
+  for (auto& member : FamilyManager::GetMemberList(*FamilyManager::CurInfo)) uids.push_back(member->Uid);
+  return uids;
+}
+PKS_ZC_FAMILY_APPLY_LIST Applicants(int first, int count, int total) {
+  PKS_ZC_FAMILY_APPLY_LIST list{.applyCount = total};
+  for (int uid = first; uid < first + count; ++uid) list.list.push_back({uid, "A", "Knight", 1, 1, "", ""});
+  return list;
+}
+}  // namespace
+
+TEST(Family, MembersWhoAreThereComeFirstByJobAndTheOthersByContribution) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4, 5), Kin::Member(1, 1, 10, false), Kin::Member(2, 4, 90, false),
+                  Kin::Member(3, 2, 1), Kin::Member(4, 4, 8), Kin::Member(5, 3, 10, false)});
+  EXPECT_EQ(MemberOrder(), (std::vector{3, 4, 7, 2, 1, 5}));
+}
+
+TEST(Family, TheNextLevelAndTheLastLogin) {
+  Kin world;
+  FamilyInfo family;
+  for (auto [level, held, next] : {std::tuple(2, 300, 500), {2, 600, 900}, {3, 950, 950}}) {
+    family.Level = level;
+    family.HistoryContribution = held;
+    EXPECT_EQ(family.NextLevelContribution(), next);
+  }
+  for (auto [hours, text] : {std::pair(0.01, "JustNow"),
+                             {-5, "JustNow"},
+                             {2.1, "2HOURSBEFORE"},
+                             {719, "29DAYSBEFORE"},
+                             {720, "1MONTHBEFORE"}})
+    EXPECT_EQ(FamilyManager::LastLoginTime(RefreshTimer::GetSyncTime().AddHours(-hours)), text);
+}
+
+TEST(Family, ApplyingToAllHasItsPause) {
+  Kin world;
+  Store::SetText("ApplyTime", "damaged");
+  for (auto [after, sent] : {std::pair(0, true), {590, false}, {20, true}}) {
+    world.clock.Advance(after);
+    FamilyManager::RequsetApplyFamily(0);
+    EXPECT_EQ(world.Sent<PKS_CZ_JOIN_FAMILY>().has_value(), sent) << after;
+  }
+  FamilyManager::RequsetApplyFamily(5);
+  EXPECT_EQ(world.Sent<PKS_CZ_JOIN_FAMILY>()->fid, 5);
+}
+
+TEST(Family, FoundingChecksGoldNameAndDeclaration) {
+  Kin world;
+  world.Hold(CurrenciesType::GOLD, 500);
+  auto form = world.Open<Panel_FamilyCreate>();
+  world.Run(0.5f);
+  const auto submit = [&](std::string_view name, int declared) {
+    form["Input_Title"].Get<Input>()->SetValue(name);
+    form["Input_Word"].Get<Input>()->SetValue(std::string(declared, 'x'));
+    form.Click("Sprite_Create");
+    return world.Sent<PKS_CZ_CREATE_FAMILY>().has_value();
+  };
+  EXPECT_FALSE(submit("家a", 0));
+  EXPECT_FALSE(submit("abcdefghijk", 0));
+  EXPECT_FALSE(submit("一家", 26));
+  EXPECT_TRUE(submit("五个字的家", 25));
+  world.Receive(PKS_ZC_CREATE_FAMILY{.result = 42});
+  EXPECT_TRUE(form.Shown());
+  EXPECT_EQ(form["Input_Title"].Get<Input>()->Value(), "");
+  world.Hold(CurrenciesType::GOLD, 499);
+  EXPECT_FALSE(submit("一家", 0));
+}
+
+TEST(Family, TheLeadMovesWithItsRights) {
+  Kin world;
+  auto page = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)});
+  EXPECT_TRUE(page["Sprite_Edit"].Shown());
+  world.Receive(PKS_ZC_ASSIGN_FAMILY_TITLE{.result = 1, .memberUid = 8, .memberTitle = 1, .myTitle = 4});
+  EXPECT_EQ(FamilyManager::CurInfo->TopOne->Uid, 8);
+  EXPECT_FALSE(page["Sprite_Edit"].Shown());
+  EXPECT_FALSE(FamilyManager::MayAccept());
+  page.Click("ListItem_FamilyMem(Clone)");
+  auto menu = world.Screen("Panel_FamilyMemOp");
+  EXPECT_TRUE(menu["Sprite_Chat"].Shown());
+  EXPECT_FALSE(menu["Sprite_MoveAway"].Shown());
+}
+
+TEST(Family, ApplicationsComeInPagesAndBecomeMembers) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)}).Click("Sprite_ApplyList");
+  const auto& family = *FamilyManager::CurInfo;
+  world.Receive(Applicants(100, 20, 22));
+  world.Sent<PKS_CZ_FAMILY_APPLY_LIST>();
+  FamilyManager::SendRequsetNextApplyList();
+  EXPECT_EQ(world.Sent<PKS_CZ_FAMILY_APPLY_LIST>()->page, 1);
+  world.Receive(Applicants(119, 3, 22));
+  EXPECT_EQ(family.ApplyList.Count(), 22);
+
+  world.Receive(PKS_ZC_FAMILY_APPLICATION_AGREE{1, 7, {Kin::Member(100, 4, 0, false)}, {100}});
+  world.Receive(PKS_ZC_FAMILY_APPLICATION_AGREE{37, 7, {Kin::Member(101, 4)}, {101}});
+  EXPECT_EQ(std::tuple(family.ApplyList.Count(), family.TotalMemCnt, family.OnlineCnt), std::tuple(20, 3, 2));
+  FamilyManager::SendRequsetNextApplyList();
+  EXPECT_FALSE(world.Sent<PKS_CZ_FAMILY_APPLY_LIST>());
+  world.Receive(PKS_ZC_KICK_FAMILY_MEMBER{1, 100});
+  EXPECT_EQ(std::pair(family.TotalMemCnt, family.OnlineCnt), std::pair(2, 2));
+}
+
+TEST(Family, RepliesAfterLeavingChangeNothing) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)});
+  world.Receive(PKS_ZC_QUIT_FAMILY{.result = 1});
+  EXPECT_EQ(FamilyManager::RealTimeFamilyId, -1);
+  EXPECT_NO_THROW({
+    NET::GAME_RES::OnFamilyApplyList(Applicants(1, 1, 1));
+    NET::GAME_RES::OnFamilyApplyAcceptResult({1, 7, {Kin::Member(9, 4)}, {9}});
+    NET::GAME_RES::OnFamilyChangeTitle({1, 8, 2, 4});
+    NET::GAME_RES::OnFamilyKick({1, 8});
+    NET::GAME_RES::OnFamilyEditContent({1, 1, "late"});
+    NET::GAME_RES::OnFamilyPracticeInfo({});
+  });
+  EXPECT_FALSE(FamilyManager::CurInfo);
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyPractice"));
+}
+
+TEST(Family, RefusalsAreNeverShownAsSuccess) {
+  Kin world;
+  for (auto [result, text] : {std::pair(1, "FamilyUnlockSuccess"), {25, "DiamondNotEnough"}, {2, "ErrorCode"}}) {
+    world.Receive(PKS_ZC_UNFREEZE_FAMILY_CONTRIBUTION{.result = result});
+    EXPECT_TRUE(world.Told(text)) << result;
+  }
+  world.Receive(PKS_ZC_SEARCH_FAMILY{
+      .camp = 2, .info = PKS_ZC_FAMILY_SIMPLE_INFO{3, "Far", "", "", 1, 1, 1, "", false, 1, 0, 0, 0, ""}});
+  EXPECT_TRUE(world.Told("FamilyIsEmermy"));
+}
+
+TEST(Family, ContributionFollowsTheCounters) {
+  using enum CurrenciesType;
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4, 50), Kin::Member(8, 1)});
+  const auto totals = [] {
+    return std::tuple(FamilyManager::CurMemInfo->Contribution, FamilyManager::CurMemInfo->HistoryContribution,
+                      FamilyManager::CurInfo->HistoryContribution);
+  };
+  PLAYER::RefreshCoinTask(FamilyContribution, 50, 20);
+  EXPECT_EQ(totals(), std::tuple(20, 50, 270));
+  PLAYER::RefreshCoinTask(FamilyFreezeContribution, 10, 0);
+  PLAYER::RefreshCoinTask(FamilyContribution, 20, 30);
+  EXPECT_EQ(totals(), std::tuple(30, 50, 270));
+}
+
+TEST(FamilyPractice, BooksGoFirstAndAResultFindsItsEntry) {
+  Kin world;
+  world.Table(R"(<idspace id="FamilyPractice"><row id="1" goldCost="25000" matId="9" FamilyPracticeProp1="1"/>
+                   <row id="2" FamilyPracticeProp1="2" addProp1="5"/><row id="3"/><row id="4" FamilyPracticeProp1="4"/></idspace>)");
+  world.Table(R"(<idspace id="Card"><row id="9" Type="3" IsVisible="1"/></idspace>)");
+  world.Hold(CurrenciesType::GOLD, 250000);
+  world.Hold(CurrenciesType::FamilyContribution, 49);
+  auto society = world.OpenHome({Kin::Member(7, 1)});
+  world.Receive(PKS_ZC_FAMILY_PRACTICE_INFO{.list = {{99, 5}, {1, 3}}});
+  auto screen = world.Screen("Panel_FamilyPractice");
+  EXPECT_FALSE(society.Shown());
+  EXPECT_EQ(screen["Label_Exp"].Text(), "3/10");
+  EXPECT_EQ(screen["Label_OneCost"].Text(), "2.5FamilyPracticeMat");
+  screen.Click("Sprite_Ten");
+  EXPECT_TRUE(world.Told("FamilyContributionNotEnough"));
+  screen.Click("Sprite_One");
+  EXPECT_FALSE(world.Sent<PKS_CZ_FAMILY_PRACTICE>()->useItem);
+  world.Give(1, 9, 9);
+  screen.Click("Sprite_Ten");
+  EXPECT_TRUE(world.Told("FamilyMatTenNotEnough"));
+  screen.Click("Sprite_One");
+  EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_PRACTICE>()->useItem);
+
+  const auto first = FamilyManager::PracticeList.At(1);
+  Part(screen["Grid"]->Child(1)).Click();
+  EXPECT_TRUE(screen["Lock"].Shown());
+  world.Receive(PKS_ZC_FAMILY_PRACTICE{.result = 1, .id = 1, .exp = 22});
+  EXPECT_TRUE(world.Told("FamilyPracticeUP"));
+  EXPECT_EQ(std::tuple(first->Level, first->IsLastLevel, FamilyManager::PracticeList.At(2)->Exp),
+            std::tuple(3, true, 0));
+  first->Exp = 52;
+  first->GetInfo();
+  EXPECT_EQ(std::tuple(first->IsFinalLastLevel, first->IsLastLevel, first->BaseProp), std::tuple(true, false, 4));
+}
+
+TEST(FamilyBless, PricesFollowTheUsesAndClosingLeadsBack) {
+  using enum CurrenciesType;
+  Kin world;
+  world.Table(
+      R"(<idspace id="FamilyBlessRest"><row id="1" gold="100" diamond="5"/><row id="2" gold="200"/></idspace>)");
+  world.Table(
+      R"(<idspace id="FamilyBlessUnlock"><row id="1" range="10" cost="3"/><row id="2" range="20" cost="7"/></idspace>)");
+  auto society = world.OpenHome({Kin::Member(7, 1)});
+  for (auto [left, frozen, price, thaw] : {std::tuple(2, 9, "100", "3"), {1, 10, "200", "7"}, {0, 99, "200", "7"}}) {
+    world.Hold(FamilyBlessGold, left);
+    world.Hold(FamilyFreezeContribution, frozen);
+    auto screen = world.Open<Panel_FamilyBless>();
+    EXPECT_EQ(screen["Gold"]["amount"].Text(), price);
+    EXPECT_EQ(screen["Frozen"]["amount"].Text(), thaw);
+    EXPECT_FALSE(society.Shown());
+    screen->SetVisible(false);
+    EXPECT_TRUE(society.Shown());
+  }
+
+  static bool questGoesOn = false;
+  UI::GetPanel<Panel_Camp>()->OnCloseEvent = [] { questGoesOn = true; };
+  FamilyManager::BlessOpenInQuest = true;
+  world.OpenHome({Kin::Member(7, 1)});
+  EXPECT_FALSE(questGoesOn);
+  world.Screen("Panel_FamilyBless").Click("Sprite_Close");
+  EXPECT_TRUE(questGoesOn);
+  EXPECT_FALSE(society.Shown());
+}

@@ -1,0 +1,43 @@
+// Families on the practice server.
+#include "practice/family.h"
+
+#include <gtest/gtest.h>
+
+#include "practice/company.h"
+#include "tests/practice/game.h"
+
+TEST(PracticeFamily, ANewcomerIsTakenInAndHasNoRights) {
+  Game game;
+  game.Play();
+  game.Me().character->camp = 2;
+  const auto list = game.Ask<PKS_ZC_FAMILY_LIST>(PKS_CZ_FAMILY_INFO{});
+  ASSERT_GE(list.familyList.Count(), 2);
+  EXPECT_TRUE(game.Ask<PKS_ZC_FAMILY_LIST>(PKS_CZ_FAMILY_INFO{.page = -1}).familyList.empty());
+  EXPECT_NE(game.Ask<PKS_ZC_JOIN_FAMILY>(PKS_CZ_JOIN_FAMILY{practice::VeteransFamily}).result, 1);  // of the other camp
+  EXPECT_EQ(game.Ask<PKS_ZC_JOIN_FAMILY>(PKS_CZ_JOIN_FAMILY{}).list.Count(), list.familyCnt);
+  ASSERT_TRUE(game.Until([&] { return practice::FamilyOf(game.Me()); }));
+  for (auto& [id, family] : practice::Families(game.There())) EXPECT_FALSE(family.applicants.contains(game.Me().Uid()));
+
+  const int chief = practice::FamilyOf(game.Me())->Chief();
+  EXPECT_NE(game.Ask<PKS_ZC_KICK_FAMILY_MEMBER>(PKS_CZ_KICK_FAMILY_MEMBER{chief}).result, 1);
+  EXPECT_NE(game.Ask<PKS_ZC_ASSIGN_FAMILY_TITLE>(PKS_CZ_ASSIGN_FAMILY_TITLE{game.Me().Uid(), 1}).result, 1);
+  EXPECT_NE(game.Ask<PKS_ZC_FAMILY_CONTENT_EDIT>(PKS_CZ_FAMILY_CONTENT_EDIT{1, "mine"}).result, 1);
+  EXPECT_NE(game.Ask<PKS_ZC_FAMILY_APPLICATION_AGREE>(PKS_CZ_FAMILY_APPLICATION_AGREE{true, 0}).result, 1);
+}
+
+TEST(PracticeFamily, NothingIsHadTwiceOrOutOfTurn) {
+  using Entry = PKS_ZC_ENTER_FAMILY_DUNGEON;
+  Game game;
+  game.PlayVeteran();
+  EXPECT_EQ(game.Ask<PKS_ZC_QUIT_FAMILY>(PKS_CZ_QUIT_FAMILY{}).result, 48);
+  for (int result : {1, 1, 1, 2}) EXPECT_EQ(game.Ask<PKS_ZC_FAMILY_BLESS>(PKS_CZ_FAMILY_BLESS{true}).result, result);
+  for (int id : {0, 4, 5})
+    EXPECT_NE(game.Ask<PKS_ZC_FAMILY_PRACTICE>(PKS_CZ_FAMILY_PRACTICE{true, true, id}).result, 1);
+  for (int stage : {21002, 21004, 1001})
+    EXPECT_EQ(game.Ask<Entry>(PKS_CZ_ENTER_FAMILY_DUNGEON{stage}).Result, Entry::RESULT::DUNGEON_ERROR);
+
+  EXPECT_FALSE(game.Ask<PKS_ZC_FAMILY_DUNGEON_REWARD>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{21002}).Pass.empty());
+  const int contribution = game.Me().Currency(practice::Contribution);
+  game.Ask<PKS_ZC_FAMILY_NOTIFY>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{21002});
+  EXPECT_EQ(game.Me().Currency(practice::Contribution), contribution);
+}
