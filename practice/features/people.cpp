@@ -37,7 +37,7 @@ void Show(Player& player) {
       list.goods_list.push_back(
           {.InstanceId = unit->id, .Name = unit->name, .X = unit->to.x, .Y = unit->to.y, .Angle = unit->angle % 360});
   }
-  player.Send(list);
+  player.Send(Completed(player, list));
 }
 
 Unit* Reach(Player& me, int id, Unit::Kind kind) {

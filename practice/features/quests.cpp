@@ -147,7 +147,7 @@ void ShowQuests(Player& me) {
                               : all.BranchList)
         .push_back(quest);
   }
-  me.Send(all);
+  me.Send(Completed(me, all));
   constexpr int FirstStep = 110;  // of the guide
   me.Send(PKS_ZC_GUIDE_INFO{.GuideId = story.guide ? story.guide : FirstStep});
 }

@@ -2,6 +2,7 @@
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_detail.h"
 #include "features/camps/panel_camp.h"
+#include "features/camps/panel_camp_energy.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "hud/panel_player_info_simple.h"
@@ -85,6 +86,9 @@ void ShowRedMarks() {
   OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
     screen.UpdateTabRed("Camp", node.Any());
     for (int i = 0; i < node.Condition.Count(); ++i) screen.UpdateChargeRed(i, node.Condition.EntryAt(i).value);
+  });
+  OnScreen<Panel_CampEnergy>("CampEnergy", [](auto& screen, auto& node) {
+    for (int i = 0; i < node.Condition.Count(); ++i) screen.SetRed(i + 1, node.Condition.EntryAt(i).value);
   });
   OnScreen<Panel_QuestDetail>("QuestPanel", [](auto& screen, auto& node) { screen.SetTabEvent(2, node.Any()); });
 }

@@ -1,16 +1,45 @@
 #pragma once
-#include "base/date_time.h"
+#include <array>
+#include <optional>
+
 #include "base/ref.h"
+#include "features/camps/camp_schedule.h"
 
 class Actor;
 
+// The daily battle for the three areas of the battlefield. Its phase is followed while the player is there.
 class CampBattleManager {
  public:
-  static void Init();  // once
-  enum class State { Clean, NotifyHall, NotifyNormal, Start, End };
-  static State CurState();
+  using State = CampSchedule::State;
+  static void Init();  // once, when the server's time is known
+  static Row Config();
+  static int BattleID;                                   // the map
   static bool IsBattleMap(int zoneID);                   // −1: the present one
-  static bool IsFamous;                                  // the player is known from the camps' battle
+  static bool IsFamous;                                  // the player is a celebrity, and may enter early
   static bool CanEnterWorldMap(base::Ptr<Actor> actor);  // at this hour
-  static base::DateTime CurCleanTime, CurRefreshTime;    // from then on the next battle is announced; its start
+
+  // --- phases
+  static void Process();  // every frame
+  static State CurState() { return mState; }
+  static State CalcCurState(base::DateTime now, bool refreshUI);   // also sets the three times
+  static base::DateTime CurCleanTime, CurRefreshTime, CurEndTime;  // the battle is announced, begins, ends
+  static void BeginEnd();
+  static void UpdateLastWin();
+  // What the calendar shows.
+  static std::string CampBattleOpenTime();
+  static std::string CampBattleDungeonOpenTime();
+  static int CampBattleTimes();
+
+  // --- how it stands; camps are 1 and 2, 0 is nobody
+  static std::array<int, 3> Area;  // the owners
+  static int FreedomKill, RoyalKill, OwnKill;
+  static int LastWinner;
+  static int AllDone;                             // holds all three areas …
+  static std::optional<base::DateTime> StopTime;  // … and wins then, unless it loses one
+  static void CountDownToWin(base::DateTime since);
+  static void Reset();
+
+ private:
+  static void Begin(State state);
+  static State mState;
 };

@@ -3,23 +3,55 @@
 
 #include "base/date_time.h"
 #include "base/list.h"
+#include "base/ordered_map.h"
 #include "config/world_types.h"
 
-// The camps' battle for honour: who has slain how many.
+// The camps' battle for honour, twice a week: who has slain how many.
 class HonorBattleManager {
  public:
-  static void Init();  // once
-  static bool InBattle();      // on this map
-  static bool InBattleTime();  // anywhere
-  static void InitTime();      // works out the next one's times
+  enum class State { Clean, CanIn, Start, End };  // it is announced; one may enter; they fight; there is none
+  static void Init();                             // once after each login, when the server's time is known
+  static void InitTime();  // works out the next one's times; throws for a table that can't be read
+  static void Process();   // every frame
+  static bool FinishInit;
+  static State CurState;
   // From when on the next one is announced, when one may enter, its start and its end.
   static base::DateTime CleanTime, CanInTime, StartTime, StopTime;
-  // The three best players, from the first on; without a name while nobody has the place.
+  static int BattleID;  // the map
+
+  static bool IsBattleMap(int zoneID);  // −1: the present one
+  static bool MapOpen();                // to the player's level
+  static bool CanIn();
+  static bool InBattleTime();
+  static bool CanJoinBattle() { return CanIn() && IsBattleMap(-1); }
+  static bool InBattle() { return InBattleTime() && IsBattleMap(-1); }
+  static void UpdateBattlePanel();
+  static void UpdateWidgetRank();
+
+  // --- how it stands
   struct RankInfo {
-    std::string Name;
+    std::string Name;  // "" while nobody has the place
     int Rank = -1, Score = 0;
     Util::CampType Camp = Util::CampType::None;
   };
-  static base::List<RankInfo> RankInfos;
+  static base::List<RankInfo> RankInfos;               // the three best, from the first on
+  static base::List<RankInfo> RankFreedom, RankRoyal;  // those of each camp, at the end
   static int OwnKill, OwnDead, FreedomKill, RoyalKill;
+  static int FreedomScore, RoyalScore, Winner;
+  static int OwnScore();
+
+  // --- the ranking of the last one, page by page
+  struct RankResInfo {
+    std::string Name;
+    int Rank = 0, KilledCnt = 0, DeadCnt = 0, Scroe = 0;  // KilledCnt: whom it has slain
+    std::string Hud, faceUrl;                             // Hud: its job
+  };
+  static base::OrderedMap<std::string, RankResInfo> RankList;  // by name
+  static RankResInfo RankOwnInfo;
+  static int TotalRankCnt;
+  static void SendRank(int campType);
+  static void GetRestRank(int campType);
+
+ private:
+  static void ShowEnterPanel();
 };

@@ -1,8 +1,31 @@
 #pragma once
 #include "ui/panel.h"
 
-// The building of the player's camp: the task can be taken on there.
-class Panel_CampBuild : public IPanel {
+struct PKS_ZC_ACQUISITION_TASK_REWARD;
+
+// The building of the player's camp: the quest can be taken on there.
+class Panel_CampBuild final : public IPanel {
  public:
-  Callback<void()> AcceptDone;
+  Callback<void()> AcceptDone;  // once, when it is taken on the map of the gems
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnUpdate() override;
+
+ private:
+  void ShowEntry(std::string_view caption, bool usable, bool grey);
+  void OnClickEntry();
+  void OnClickMap();
+  bool m_asked = false;  // for the quest, which hasn't come yet
+};
+
+// What the gem has brought.
+class Panel_CampBuildRes final : public IPanel {
+ public:
+  void Init(const PKS_ZC_ACQUISITION_TASK_REWARD& reward);
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  void ShowLine(int line, bool applies, std::string_view value);
 };

@@ -1,8 +1,36 @@
 #pragma once
+#include "features/quests/guide_hook.h"
 #include "ui/panel.h"
 
-// Joining one of the two camps.
-class Panel_CampSelect : public IPanel {
+struct PKS_ZC_JOININ_CAMP;
+struct PKS_ZC_REPLACE_CAMP;
+
+// Joining one of the two camps, or going over to the other.
+class Panel_CampSelect final : public IPanel {
  public:
-  void Init(bool isGuide);
+  void Init(bool isGuide);  // for the guide the player marks a card, and confirms
+  static inline GuideCallBackWrapper GuideDoneList, GuideBackList;
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void SelectCamp();
+
+ private:
+  void OnSelectL() { AskToJoin(1); }
+  void OnSelectR() { AskToJoin(2); }
+  void OnClickRandom() { AskToJoin(0); }
+  void OnClickOk();
+  void AskToJoin(int campId);  // 0: the server chooses
+  void Join(int campId);
+  void OnSelect(const PKS_ZC_JOININ_CAMP& m);
+
+  void OnClickChange();
+  void AskToChange();
+  void OnChangeCamp(const PKS_ZC_REPLACE_CAMP& m);
+  void Welcome(int campId);
+
+  int selCampIdx = -1;
+  bool mIsRandom = false;
+  bool m_undecided = false;  // it is open, and nothing has come of it
 };

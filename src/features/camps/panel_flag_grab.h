@@ -4,7 +4,13 @@
 #include "ui/panel.h"
 
 // How far the player has come with taking a flag.
-class Panel_FlagGrab : public IPanel {
+class Panel_FlagGrab final : public IPanel {
  public:
   std::string text;
+
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  Routine Do();
 };

@@ -76,7 +76,7 @@ Ptr<IPanel> Work(const Quest& quest) {
 // Blessed builders gather better goods.
 void GatherForCamp(const Quest& quest) {
   const auto guide = SplitInts(quest.data.Get("Guide"), ":");
-  const bool blessed = CampManager::BlessingCount == RowOf("CampConfig", 1).GetInt("BlessingMaxCount");
+  const bool blessed = CampManager::BlessingCount == CampManager::BlessingCntMax();
   if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], Goods);
 }
 

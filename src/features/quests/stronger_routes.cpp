@@ -48,7 +48,7 @@ std::string Worshipped() {
 std::string Built() {
   if (RefreshTimer::GetSyncTime() <= DateTime::Parse(Config().Get("AcquisitionOpenTime")))
     return Daily(Config().Get("AcquisitionOpenTime"));
-  return !QuestManager::campBuildQuest && CampManager::AcquisitionCount < 1 ? TEXT::LABEL("DailyFinish") : "";
+  return CampManager::CampBuildQuestDone() ? TEXT::LABEL("DailyFinish") : "";
 }
 std::string NoBoss() { return GameManager::GetWorldBossOpenTime().empty() ? "" : Daily(TEXT::LABEL("OnTime")); }
 std::string Voted() { return PLAYER::HeldCoin(CurrenciesType::CampVoteCount) >= 1 ? TEXT::LABEL("AlreadyVote") : ""; }

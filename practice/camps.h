@@ -1,0 +1,52 @@
+#pragma once
+#include <memory>
+
+#include "practice/instance.h"
+
+// What the files about the two camps share. A camp is 1 or 2, as in Character::camp.
+namespace practice {
+
+constexpr int Prestige = 5, CampCoin = 38;  // currencies
+inline int OtherCamp(int camp) { return 3 - camp; }
+
+std::vector<Player*> CampByPrestige(World& world, int camp);  // all its members, the most renowned first
+int RankInCamp(Player& player);                               // from 1; 0 without a camp
+bool IsCelebrity(Player& player);
+Player* LeaderOf(World& world, int camp);
+int LastVictor(World& world);  // of the battle for the flags
+
+// --- the battlefield, on which both battles are fought
+
+class Battlefield;
+
+// One battle. The field has it for as long as somebody is there, and until it is over.
+class Contest {
+ public:
+  explicit Contest(Battlefield& field) : field(field) {}
+  virtual ~Contest() = default;
+  virtual void Arrived(Player&) {}
+  virtual void Step() = 0;
+  virtual void Fell(Player& who, Player& by) = 0;
+  bool over = false;
+
+ protected:
+  Battlefield& field;
+};
+std::unique_ptr<Contest> DueFlagBattle(Battlefield& field);  // none at this hour, or when it has been fought
+std::unique_ptr<Contest> DueHonorBattle(Battlefield& field);
+bool MayEnterBattlefield(Player& player);
+
+class Battlefield final : public Instance {
+ public:
+  std::unique_ptr<Contest> contest;
+  std::vector<Unit*> flags;  // of the three areas
+  std::array<int, 3> owners{};
+
+  void Muster();  // those of the company who fight; with the players they are as many on each side
+  void Arrived(Player& player) override;
+  void Step() override;
+  void Fell(Unit& who, Unit& by) override;
+  std::optional<Point> Start(const Player& player) override;
+};
+
+}  // namespace practice

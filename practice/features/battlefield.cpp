@@ -1,0 +1,113 @@
+// The maps of the camps, and the ways in and out. On the battlefield the company fights for both sides.
+#include "net/messages/actors.h"
+#include "net/messages/camps.h"
+#include "net/messages/quests.h"
+#include "practice/camps.h"
+#include "practice/company.h"
+#include "practice/feature.h"
+#include "practice/walking.h"
+#include "practice/zones.h"
+
+namespace practice {
+
+std::optional<Point> Battlefield::Start(const Player& player) {
+  if (player.character->camp != 2) return {};
+  return Point{world->ZoneRow(zone).Float("RoyalBeginPosX"), world->ZoneRow(zone).Float("RoyalBeginPosY")};
+}
+
+void Battlefield::Muster() {
+  constexpr int EachSide = 5;
+  std::array<int, 3> present{};
+  for (Player* player : world->Guests(zone)) ++present.at(player->character->camp);
+  for (Player* one : CompanyNear(*world, world->Guests(zone).at(0)->level - 6, CompanySize)) {
+    const int camp = one->character->camp;
+    if (present.at(camp)++ < EachSide) Summon(*world, one->Uid(), zone, StartOf(*one, zone), camp).getsUpAfter = 12;
+  }
+}
+
+void Battlefield::Arrived(Player& player) {
+  player.side = player.character->camp;
+  player.Send(PKS_ZC_CAMPBATTLE_LAST_WINNER{.winner = LastVictor(*world)});
+  if (contest) contest->Arrived(player);
+}
+
+// From a base to the flag of an area, along its lane.
+static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {
+  const std::deque<Point> fromTheFirstBase[] = {{{17, 5}, {16, 0}}, {{8, 8}}, {{5, 17}, {0, 16}}};
+  std::deque<Point> lane = fromTheFirstBase[area];
+  if (camp == 2)
+    for (Point& point : lane) point = {-point.y, -point.x};
+  lane.push_back({flag.to.x + (camp == 1 ? 1.f : -1.f), flag.to.y + (camp == 1 ? 1.f : -1.f)});
+  return lane;
+}
+
+void Battlefield::Step() {
+  if (!contest && world->Every(1)) {
+    contest = DueHonorBattle(*this);
+    if (!contest) contest = DueFlagBattle(*this);
+    if (contest) Muster();
+  }
+  if (!contest) return;
+  for (Companion* one : world->In<Companion>(zone))
+    if (one->route.empty() && !one->Walks(world->now) && Distance(one->to, one->home) < 1) {
+      const int area = world->chance.Range(0, 2);
+      one->route = LaneTo(*flags.at(area), area, one->side);
+    }
+  contest->Step();
+  if (!contest->over) return;
+  for (Companion* one : world->In<Companion>(zone)) Dismiss(*one);
+  contest = nullptr;
+}
+
+void Battlefield::Fell(Unit& who, Unit& by) {
+  who.route.clear();
+  auto *fallen = dynamic_cast<Player*>(&who), *victor = dynamic_cast<Player*>(&by);
+  if (contest && fallen && victor) contest->Fell(*fallen, *victor);
+}
+
+namespace {
+
+constexpr int Plain = 501;
+int BattlefieldId(World& world) { return world.tables["CampBattleConfig"][1].Int("MapID"); }
+
+// All players share one, with the exits and flags that the tables put there.
+Battlefield& TheBattlefield(World& world) {
+  for (auto& [zone, instance] : world.instances)
+    if (auto* field = dynamic_cast<Battlefield*>(instance.get())) return *field;
+  auto& field = Open<Battlefield>(world, BattlefieldId(world));
+  for (const Unit* pattern : world.In(BattlefieldId(world))) {
+    if (pattern->kind != Unit::NPC && pattern->kind != Unit::GOODS) continue;
+    Unit& copy = world.Add(std::make_unique<Unit>(*pattern), field.zone, pattern->to);
+    if (copy.kind == Unit::GOODS) field.flags.push_back(&copy);
+  }
+  return field;
+}
+
+bool GoToBattle(Player& me, const PKS_CZ_QUEST_WRAP& m) {
+  constexpr int WorldMap = 4;
+  World& world = *me.world;
+  if (m.targetType != WorldMap || (m.targetID != BattlefieldId(world) && m.targetID != Plain)) return false;
+  const bool tooYoung = me.level < world.ZoneRow(m.targetID).Int("mapLv");
+  if (tooYoung || !me.character->camp || (m.targetID != Plain && !MayEnterBattlefield(me))) {
+    if (tooYoung) me.Send(PKS_ZC_ENTER_ZONE{.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL});
+    else me.Send(PKS_ZC_CAMPBATTLE_NOTOPEN{.uid = me.id});
+    TellStop(world, me);
+    return true;
+  }
+  EnterZone(me, m.targetID == Plain ? Plain : TheBattlefield(world).zone);
+  return true;
+}
+
+bool LeaveByTheExit(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
+  constexpr int Town = 1;
+  const Unit* exit = me.world->Find(m.target_instance_id);
+  if (!exit || exit->zone != me.zone || !exit->name.starts_with("PVP") || (me.zone != Plain && !InstanceOf<Battlefield>(me))) return false;
+  me.hp = me.maxHp;
+  EnterZone(me, Town);
+  return true;
+}
+
+const Answers answers{GoToBattle, LeaveByTheExit};
+
+}  // namespace
+}  // namespace practice

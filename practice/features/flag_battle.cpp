@@ -1,0 +1,259 @@
+// The daily battle of the camps: who holds more of the three flags at its end wins, and who holds all for a while wins
+// at once.
+#include "base/text.h"
+#include "net/messages/actors.h"
+#include "net/messages/camps.h"
+#include "net/messages/world.h"
+#include "practice/camps.h"
+#include "practice/company.h"
+#include "practice/feature.h"
+#include "practice/ledger.h"
+
+namespace practice {
+namespace {
+
+using base::DateTime;
+
+struct FlagHistory {
+  int victor = 2;
+  DateTime fought;  // the start of the latest one that was decided
+  KEEP(victor, fought)
+};
+const Kept<FlagHistory> flagHistory("FlagBattles");
+
+const Row& FlagRules(World& world) { return world.tables["CampBattleConfig"][1]; }
+
+// The start of the one whose time it is, from the clearing of the map to its end; or none.
+DateTime PresentStart(World& world) {
+  const Row& rules = FlagRules(world);
+  const DateTime now = world.Clock();
+  const bool weekend = now.DayOfWeek() == 0 || now.DayOfWeek() == 6;
+  for (auto& hour : base::Split(rules.Text(weekend ? "WeekendOpenTime" : "NormalOpenTime"), "|")) {
+    const DateTime start = now.Date() + base::TimeSpan::Parse(hour);
+    if (now >= start.AddSeconds(-rules.Int("CleanDelta")) && now < start.AddSeconds(rules.Int("BattleDuring"))) return start;
+  }
+  return {};
+}
+
+// 0: nobody is called yet; 1: the celebrities are; 2: everybody is.
+int CallOfTheHour(World& world) {
+  const double ahead = (PresentStart(world) - world.Clock()).TotalSeconds();
+  return ahead <= FlagRules(world).Int("BroadCastNoraml") ? 2 : ahead <= FlagRules(world).Int("BroadCastHallOfFame");
+}
+
+class FlagBattle final : public Contest {
+ public:
+  FlagBattle(Battlefield& field, DateTime start) : Contest(field), world(*field.world), m_start(start) {}
+
+  void Grab(Player& who, int area) {
+    if (m_grabs[area].by) Interrupt(area);
+    m_grabs[area] = {who.id, world.now};
+    TellGrab(area, who.side, false, false);
+  }
+  int Grabber(int area) const { return m_grabs[area].by; }
+
+  void Take(int area, int camp) {
+    m_grabs[area] = {};
+    field.owners[area] = camp;
+    TellGrab(area, camp, true, true);
+    world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = area + 1, .owner = camp});
+    m_allSince = Held(camp) == 3 ? world.Clock() : DateTime();
+    if (m_allSince) world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_ALLDONE{.owner = camp});
+  }
+
+  void Describe(PKS_ZC_CAMPBATTLE_INFO& info) const {
+    info.freedomKill = KillsOf(1);
+    info.royalKill = KillsOf(2);
+    info.restTime = m_allSince.ToString();
+  }
+
+  void Step() override {
+    const DateTime now = world.Clock();
+    const Row& rules = FlagRules(world);
+    if (now >= m_start.AddSeconds(rules.Int("BattleDuring")) || (m_allSince && now >= m_allSince.AddSeconds(rules.Int("WinAfterAllDone")))) return Decide();
+    for (int area = 0; area < 3; ++area) Contend(area);
+  }
+
+  void Fell(Player& who, Player& by) override {
+    Fighter& fighter = m_fighters[by.Uid()];
+    fighter = {by.name, by.side, fighter.kills + 1};
+    for (Player* player : world.Guests(field.zone))
+      player->Send(PKS_ZC_CAMPBATTLE_KILL{.owner = by.side, .num = KillsOf(by.side), .isMyself = player == &by, .ownKill = fighter.kills});
+    for (int area = 0; area < 3; ++area)
+      if (Grabber(area) == who.id) Interrupt(area);
+  }
+
+ private:
+  int Held(int camp) const { return static_cast<int>(std::ranges::count(field.owners, camp)); }
+  int KillsOf(int camp) const {
+    int kills = 0;
+    for (auto& [uid, fighter] : m_fighters) kills += fighter.camp == camp ? fighter.kills : 0;
+    return kills;
+  }
+
+  void TellGrab(int area, int camp, bool ended, bool done) {
+    world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_PROCESS{.areaID = area + 1, .owner = camp, .flagID = field.flags[area]->id, .interrupt = ended, .done = done});
+  }
+  void Interrupt(int area) {
+    m_grabs[area] = {};
+    TellGrab(area, field.owners[area], true, false);
+  }
+
+  // One of the company takes a flag when it stands there and has nobody to fight. A player says when it is done.
+  void Contend(int area) {
+    constexpr float Reach = 4;
+    const double takes = FlagRules(world).Int("CollectDuring"), since = world.now - m_grabs[area].began;
+    auto isFree = [&](const Companion* one) { return !one->Dead() && !one->target && Distance(one->At(world.now), field.flags[area]->to) < Reach; };
+    if (!Grabber(area)) {
+      for (Companion* one : world.In<Companion>(field.zone))
+        if (isFree(one) && one->side != field.owners[area]) return Grab(*one, area);
+    } else if (const auto* one = dynamic_cast<Companion*>(world.Find(Grabber(area)))) {
+      if (!isFree(one)) Interrupt(area);
+      else if (since >= takes) Take(area, one->side);
+    } else if (since > takes + 2) {
+      Interrupt(area);
+    }
+  }
+
+  base::List<PKS_ZC_CAMPBATTLE_AREA_RESULT::MEMBER_INFO> BestOf(int camp) const {
+    base::List<PKS_ZC_CAMPBATTLE_AREA_RESULT::MEMBER_INFO> best;
+    for (auto& [uid, fighter] : m_fighters)
+      if (fighter.camp == camp) best.push_back({.name = fighter.name, .kill = fighter.kills});
+    std::ranges::stable_sort(best, std::greater(), [](auto& one) { return one.kill; });
+    best.resize(std::min(best.Count(), 3));
+    return best;
+  }
+
+  // Where neither flags nor kills decide, the last victor stays.
+  void Decide() {
+    over = true;
+    FlagHistory& history = flagHistory(world);
+    history.fought = m_start;
+    const std::pair first(Held(1), KillsOf(1)), second(Held(2), KillsOf(2));
+    if (first == second) return world.Tell(field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
+    history.victor = first > second ? 1 : 2;
+    for (Player* player : world.Guests(field.zone)) {
+      const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
+      const bool won = player->character->camp == history.victor;
+      Give(*player, {{Prestige, (won ? 200 : 80) + 10 * kills}, {CampCoin, won ? 100 : 40}});
+      if (won) Give(*player, Gold, FlagRules(world).Int("GoldReward"));
+      Did(*player, {.what = "BATTLE", .name = "Camp"});
+      player->Send(PKS_ZC_CAMPBATTLE_AREA_RESULT{.winner = history.victor,
+                                                 .area1 = field.owners[0],
+                                                 .area2 = field.owners[1],
+                                                 .area3 = field.owners[2],
+                                                 .freeTop = BestOf(1),
+                                                 .royalTop = BestOf(2),
+                                                 .freeKill = first.second,
+                                                 .royalKill = second.second,
+                                                 .kill = kills});
+    }
+  }
+
+  struct Attempt {
+    int by = 0;  // a unit
+    double began = 0;
+  };
+  struct Fighter {
+    std::string name;
+    int camp = 0, kills = 0;
+  };
+  World& world;
+  DateTime m_start, m_allSince;
+  std::array<Attempt, 3> m_grabs;
+  std::map<int, Fighter> m_fighters;  // by uid
+};
+
+FlagBattle* FlagBattleOf(Player& me) {
+  const auto* field = InstanceOf<Battlefield>(me);
+  return field ? dynamic_cast<FlagBattle*>(field->contest.get()) : nullptr;
+}
+// −1: that is no flag of the player's battlefield.
+int AreaOf(Player& me, int flag) {
+  const auto* field = InstanceOf<Battlefield>(me);
+  for (int area = 0; field && area < std::ssize(field->flags); ++area)
+    if (field->flags[area]->id == flag) return area;
+  return -1;
+}
+
+bool ReachForFlag(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
+  const int area = AreaOf(me, m.TargetId);
+  if (area < 0) return false;
+  auto say = [&](const char* message, const char* text, int number = 0) {
+    me.Send(PKS_ZC_INTERACTION{.sender_instance_id = m.TargetId, .message = message, .argString = text, .argInt = number});
+    return true;
+  };
+  FlagBattle* battle = FlagBattleOf(me);
+  if (!battle) return say("MessageLine", "阵营战开始后才能夺旗。");
+  if (me.Dead()) return true;
+  if (InstanceOf<Battlefield>(me)->owners[area] == me.side) return say(me.side == 1 ? "FreedomProcess" : "RoyalProcess", "");
+  battle->Grab(me, area);
+  return say("Grab", "", me.world->tables["ActivityConfig"][1].Int("SkillID"));
+}
+
+bool TookFlag(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
+  const int area = AreaOf(me, m.target_instance_id);
+  FlagBattle* battle = FlagBattleOf(me);
+  if (area >= 0 && battle && battle->Grabber(area) == me.id) battle->Take(area, me.side);
+  return area >= 0;
+}
+
+void TellStanding(Player& me, const PKS_CZ_CAMPBATTLE_INFO&) {
+  const auto* field = InstanceOf<Battlefield>(me);
+  const auto owners = field ? field->owners : std::array<int, 3>{};
+  const DateTime start = PresentStart(*me.world);
+  PKS_ZC_CAMPBATTLE_INFO info{.area1 = owners[0], .area2 = owners[1], .area3 = owners[2], .isEnd = start && start == flagHistory(*me.world).fought, .restTime = DateTime().ToString()};
+  if (const FlagBattle* battle = FlagBattleOf(me)) battle->Describe(info);
+  me.Send(info);
+}
+
+void ShowOwners(Player& me, PKS_ZC_NPC_INFOList& things) {
+  for (auto& goods : things.goods_list)
+    if (const int area = AreaOf(me, goods.InstanceId); area >= 0) goods.CAMPOWNER = InstanceOf<Battlefield>(me)->owners[area];
+}
+
+struct Called {
+  DateTime to;
+  int step = 0;
+  KEEP(to, step)
+};
+const Kept<Called> calls("CalledToBattle");
+
+// Each player hears each call once, where it can follow it.
+void CallUp(World& world) {
+  if (!world.Every(1)) return;
+  const DateTime start = PresentStart(world);
+  if (start <= world.Clock()) return;
+  const int step = CallOfTheHour(world);
+  for (Player* player : world.Guests()) {
+    Called& called = calls(*player);
+    if (!player->arrived || InstanceOf(*player) || (called.to == start && called.step == step)) continue;
+    if (!player->character->camp || !MayEnterBattlefield(*player)) continue;
+    called = {start, step};
+    player->Send(PKS_ZC_NOTIFY_CAMP_BATTLE_START{.step = step});
+  }
+}
+
+const Answers answers{ReachForFlag, TookFlag, TellStanding};
+const Additions additions{ShowOwners};
+const Feature feature{{.step = CallUp}};
+
+}  // namespace
+
+int LastVictor(World& world) { return flagHistory(world).victor; }
+
+bool MayEnterBattlefield(Player& player) {
+  const int call = CallOfTheHour(*player.world);
+  return call == 2 || (call == 1 && IsCelebrity(player));
+}
+
+std::unique_ptr<Contest> DueFlagBattle(Battlefield& field) {
+  World& world = *field.world;
+  const DateTime start = PresentStart(world);
+  if (!start || world.Clock() < start || start == flagHistory(world).fought) return nullptr;
+  field.owners = {};
+  for (const Unit* flag : field.flags) world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_PROCESS{.flagID = flag->id, .done = true});
+  return std::make_unique<FlagBattle>(field, start);
+}
+
+}  // namespace practice

@@ -1,0 +1,179 @@
+// The camps' battle for honour, twice a week: kills and falls bring points, and a place in the ranking a reward.
+#include "base/text.h"
+#include "net/messages/camps.h"
+#include "practice/camps.h"
+#include "practice/company.h"
+#include "practice/feature.h"
+#include "practice/ledger.h"
+
+namespace practice {
+namespace {
+
+struct Deeds {
+  int kills = 0, falls = 0;
+  bool rewarded = false;
+  KEEP(kills, falls, rewarded)
+};
+struct HonorRoll {
+  base::DateTime ends;
+  std::map<int, Deeds> deeds;  // by uid, of the present battle or else the latest
+  KEEP(ends, deeds)
+};
+const Kept<HonorRoll> honorRolls("HonorRoll");
+
+const Row& HonorRules(World& world) { return world.tables["CampHonorBattleConfig"][1]; }
+
+// That of the battle which is being fought; or none. A cell reads "3|20:00+6|20:00".
+base::DateTime PresentEnd(World& world) {
+  const base::DateTime now = world.Clock();
+  const auto starts = base::Split(HonorRules(world).Text("StartTime"), "+|"),
+             stops = base::Split(HonorRules(world).Text("StopTime"), "+|");
+  for (std::size_t i = 0; i + 1 < std::min(starts.size(), stops.size()); i += 2) {
+    const auto start = now.Date() + base::TimeSpan::Parse(starts[i + 1]),
+               stop = now.Date() + base::TimeSpan::Parse(stops[i + 1]);
+    if (std::atoi(starts[i].c_str()) % 7 == now.DayOfWeek() && start <= now && now < stop) return stop;
+  }
+  return {};
+}
+
+using HonorLine = PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo;
+
+// Camp 0: of both.
+std::vector<HonorLine> HonorRanking(World& world, int camp) {
+  std::vector<HonorLine> lines;
+  for (auto& [uid, deeds] : honorRolls(world).deeds)
+    if (const Player* one = Somebody(world, uid); one && (!camp || one->character->camp == camp))
+      lines.push_back(
+          {.uid = uid,
+           .name = one->name,
+           .job = one->character->job,
+           .killCnt = deeds.kills,
+           .killedCnt = deeds.falls,
+           .score = deeds.kills * HonorRules(world).Int("KillScore") + deeds.falls * HonorRules(world).Int("DeadScore"),
+           .faceUrl = ""});
+  std::ranges::stable_sort(lines, std::greater(), &HonorLine::score);
+  for (int rank = 0; auto& line : lines) line.rank = ++rank;
+  return lines;
+}
+int SumOf(const std::vector<HonorLine>& lines, int HonorLine::*column) {
+  int sum = 0;
+  for (auto& line : lines) sum += line.*column;
+  return sum;
+}
+
+class HonorBattle final : public Contest {
+ public:
+  HonorBattle(Battlefield& field, base::DateTime ends) : Contest(field), world(*field.world) {
+    if (honorRolls(world).ends != ends) honorRolls(world) = {ends};
+    for (Player* player : world.Guests(field.zone)) Arrived(*player);
+  }
+
+  void Arrived(Player& player) override {
+    const Deeds deeds = honorRolls(world).deeds[player.Uid()];
+    player.Send(
+        PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO{.killCnt = deeds.kills, .killedCnt = deeds.falls, .battleInfo = Standing()});
+    player.Send(Standing());
+  }
+
+  // The game counts a player's own deeds when it sees them; the numbers follow a moment later, to put that right.
+  void Fell(Player& who, Player& by) override {
+    ++honorRolls(world).deeds[who.Uid()].falls;
+    ++honorRolls(world).deeds[by.Uid()].kills;
+    m_tellAt = std::min(m_tellAt, world.now + 2);
+  }
+
+  void Step() override {
+    if (world.Clock() >= honorRolls(world).ends) return Decide();
+    if (world.now < m_tellAt) return;
+    m_tellAt = Never;
+    for (Player* player : world.Guests(field.zone)) Arrived(*player);
+  }
+
+ private:
+  PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY Standing() const {
+    PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY standing{.freedomKillCnt = SumOf(HonorRanking(world, 1), &HonorLine::killCnt),
+                                             .royalKillCnt = SumOf(HonorRanking(world, 2), &HonorLine::killCnt)};
+    for (auto& line : HonorRanking(world, 0))
+      if (line.rank <= 3 && line.score > 0)
+        standing.rankList.push_back({.camp = Somebody(world, line.uid)->character->camp,
+                                     .name = line.name,
+                                     .score = line.score,
+                                     .rank = line.rank});
+    return standing;
+  }
+
+  void Decide() {
+    over = true;
+    PKS_ZC_CAMP_HONOR_BATTLE_END result;
+    for (const int camp : {1, 2}) {
+      const auto lines = HonorRanking(world, camp);
+      (camp == 1 ? result.freedomScore : result.royalScore) = SumOf(lines, &HonorLine::score);
+      for (auto& line : lines)
+        if (line.rank <= 3)
+          (camp == 1 ? result.freedomRankList : result.royalRankList).push_back({line.name, line.score, line.rank});
+    }
+    result.winnerCamp = result.freedomScore >= result.royalScore ? 1 : 2;
+    for (Player* player : world.Guests(field.zone)) {
+      Arrived(*player);
+      Give(*player, Prestige, player->character->camp == result.winnerCamp ? 300 : 120);
+      Did(*player, {.what = "BATTLE", .name = "Honor"});
+      player->Send(result);
+    }
+  }
+
+  static constexpr double Never = 1e300;
+  World& world;
+  double m_tellAt = Never;
+};
+
+void ShowHonorRanks(Player& me, const PKS_CZ_CAMP_HONOR_BATTLE_RANK& m) {
+  constexpr int PerPage = 20;
+  const auto lines = HonorRanking(*me.world, m.camp);
+  PKS_ZC_CAMP_HONOR_BATTLE_RANK page{.uid = me.Uid(),
+                                     .camp = m.camp,
+                                     .myRank = HonorLine{.name = me.name, .job = "", .rank = -1, .faceUrl = ""},
+                                     .rankCount = static_cast<int>(lines.size())};
+  for (auto& line : lines) {
+    if ((line.rank - 1) / PerPage == m.page) page.rankList.push_back(line);
+    if (line.uid == me.Uid()) page.myRank = line;
+  }
+  me.Send(page);
+}
+
+// The label "HonorBattleReward" tells the same.
+const char* HonorPrize(int rank) {
+  return rank == 1 ? "4:200|38:500" : rank <= 3 ? "4:100|38:300" : rank <= 10 ? "4:50|38:200" : "38:100";
+}
+
+void RewardHonor(Player& me, const PKS_CZ_CAMP_HONOR_BATTLE_REWARD&) {
+  enum { Given = 1, NotRanked = 65, TakenBefore = 66 };
+  World& world = *me.world;
+  const auto lines = HonorRanking(world, me.character->camp);
+  const auto own = std::ranges::find(lines, me.Uid(), &HonorLine::uid);
+  if (own == lines.end() || world.Clock() < honorRolls(world).ends)
+    return me.Send(PKS_ZC_CAMP_HONOR_BATTLE_REWARD{.result = NotRanked});
+  if (std::exchange(honorRolls(world).deeds[me.Uid()].rewarded, true))
+    return me.Send(PKS_ZC_CAMP_HONOR_BATTLE_REWARD{.result = TakenBefore});
+  PKS_ZC_CAMP_HONOR_BATTLE_REWARD answer{.result = Given};
+  for (const Amount& amount : Reward(me, HonorPrize(own->rank))) answer.rewards.push_back({amount.id, amount.count});
+  me.Send(answer);
+}
+
+// Before anybody has played one, the company has fought among itself.
+void RememberAnOldBattle(Player& one) {
+  HonorRoll& roll = honorRolls(*one.world);
+  if (!roll.ends && one.level >= 20)
+    roll.deeds[one.Uid()] = {.kills = one.level / 3 + one.Uid() % 7, .falls = 3 + one.Uid() * 5 % 11};
+}
+
+const Answers answers{ShowHonorRanks, RewardHonor};
+const Feature feature{{.companion = RememberAnOldBattle}};
+
+}  // namespace
+
+std::unique_ptr<Contest> DueHonorBattle(Battlefield& field) {
+  const base::DateTime ends = PresentEnd(*field.world);
+  return ends ? std::make_unique<HonorBattle>(field, ends) : nullptr;
+}
+
+}  // namespace practice

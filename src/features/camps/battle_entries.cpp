@@ -1,0 +1,118 @@
+#include "features/camps/battle_entries.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "config/text.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/ranks/panel_ranks.h"
+#include "net/requests/camps.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "scene/map_manager.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_CampBattleEntry)
+COMPONENT(Panel_CampWarEntry)
+COMPONENT(Panel_HonorBattle)
+
+// --- the call
+
+void Panel_CampBattleEntry::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Enter", &Panel_CampBattleEntry::OnEnterClick}, {"Cancel", &Panel_CampBattleEntry::OnButtonClose}});
+}
+
+void Panel_CampBattleEntry::Init(int step) {
+  const Row config = CampBattleManager::Config();
+  const int minutes = config.GetInt(step == 1 ? "BroadCastHallOfFame" : "BroadCastNoraml") / 60;
+  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL(step == 1 ? 5197 : 5198), minutes));
+  m_map = config.GetInt("MapID");
+}
+
+void Panel_CampBattleEntry::InitForHonor() {
+  Child<Label>("Label_Title")->SetText(TEXT::MESSAGE("HonorJoin"));
+  m_map = HonorBattleManager::BattleID;
+}
+
+void Panel_CampBattleEntry::OnEnterClick() {
+  MapManager::Teleport(m_map);
+  QuestManager::FindTreasureState = false;
+  SetVisible(false);
+}
+
+// --- the camp battle
+
+bool Panel_CampWarEntry::CheckOpen() {
+  constexpr int BattleLimit = 114;
+  return Verification::Verify(BattleLimit);
+}
+
+void Panel_CampWarEntry::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Close", &Panel_CampWarEntry::OnButtonClose}, {"Entry", &Panel_CampWarEntry::OnEntryClick}});
+}
+
+void Panel_CampWarEntry::OnOpen() {
+  Child<Label>("Label_Name")->SetText(TEXT::LABEL("CampBattleHelp"));
+  Child<Label>("Label_Time")->SetText(TEXT::LABEL("CampBattleTime"));
+}
+
+void Panel_CampWarEntry::OnEntryClick() {
+  if (!CheckOpen()) return UI::FloatingMessage("Function_Closed");
+  if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get()))
+    return UI::FloatingMessage("CampBattleMapClose");
+  MapManager::Teleport(CampBattleManager::BattleID);
+  QuestManager::FindTreasureState = false;
+  OnCloseEvent = nullptr;
+  SetVisible(false);
+}
+
+// --- the honour battle
+
+void Panel_HonorBattle::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Close", &Panel_HonorBattle::OnButtonClose},
+          {"Entry", &Panel_HonorBattle::OnEntryClick},
+          {"Preview", &Panel_HonorBattle::OnPreviewClick},
+          {"Rank", &Panel_HonorBattle::OnRankClick},
+          {"Sprite_Reward", &Panel_HonorBattle::OnRewardClick}});
+}
+
+void Panel_HonorBattle::OnOpen() {
+  constexpr const char* days[] = {"Seven", "One", "Two", "Three", "Four", "Five", "Six"};
+  const DateTime start = HonorBattleManager::StartTime;
+  Child<Label>("Label_title")->SetText(TEXT::LABEL("HonorBattleTitle"));
+  Child<Label>("Label_OpenTime")
+      ->SetText(
+          Format(TEXT::LABEL("EveryWeek"), TEXT::LABEL(days[start.DayOfWeek()]), start.Hour(), start.ToString("mm")));
+  Child<Label>("Reward/ScrollView/Label_Reward")->SetText(TEXT::LABEL("HonorBattleReward"));
+  Child<ScrollView>("Reward/ScrollView")->Reset();
+}
+
+void Panel_HonorBattle::OnEntryClick() {
+  if (!HonorBattleManager::CanIn()) return UI::FloatingMessage("HonorNotOpenTime");
+  if (!HonorBattleManager::MapOpen()) return UI::FloatingMessage("MapLevelLimit");
+  MapManager::Teleport(HonorBattleManager::BattleID);
+}
+
+// The rewards stand at the end of the text.
+void Panel_HonorBattle::OnPreviewClick() { Child<ScrollView>("Reward/ScrollView")->SetPart(true, 1); }
+
+void Panel_HonorBattle::OnRankClick() {
+  auto board = UI::GetPanel<Panel_Ranks>();
+  board->SetMode(Panel_Ranks::Mode::Honor);
+  board->SetVisible(true);
+  if (PLAYER::IsAlreadyJoin())
+    board->SetSelect("HonorBattle", PLAYER::campType == Util::CampType::Freedom ? "HonorFreedom" : "HonorRoyal",
+                     "HonorBattle");
+  SetVisible(false);
+}
+
+void Panel_HonorBattle::OnRewardClick() { NET::GAME_REQ::Requset_HonorBattleReward(); }

@@ -1,0 +1,38 @@
+#pragma once
+#include "ui/panel.h"
+
+// The call to a battle that is about to begin.
+class Panel_CampBattleEntry final : public IPanel {
+ public:
+  void Init(int step);  // 1: to the celebrities, else to everybody
+  void InitForHonor();
+  void OnAwake() override;
+
+ private:
+  void OnEnterClick();
+  int m_map = 0;
+};
+
+// What the camp battle is, and the way there.
+class Panel_CampWarEntry final : public IPanel {
+ public:
+  static bool CheckOpen();  // to the player's character
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  void OnEntryClick();
+};
+
+// The same for the honour battle, with its ranking and its reward.
+class Panel_HonorBattle final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  void OnEntryClick();
+  void OnPreviewClick();
+  void OnRankClick();
+  void OnRewardClick();
+};

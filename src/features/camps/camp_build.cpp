@@ -1,0 +1,130 @@
+// The building of the camp: the server says which gem the player carries, and the game tells what has become of it.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "app/popups.h"
+#include "app/refresh_timer.h"
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/text.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp_build.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "hud/vek_gauage_bar.h"
+#include "net/handlers.h"
+#include "net/messages/camps.h"
+#include "net/requests/camps.h"
+#include "notify/notice_manager.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+int CampManager::AcquisitionCount = 0, CampManager::BlessingCount = 0, CampManager::GemId = 0,
+    CampManager::LastGemId = 0;
+
+void CharacterEnd::Camps() { CampManager::Reset(); }
+
+bool CampManager::CanReceiveBuildMession() {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  auto moment = [&](const char* column) {
+    const std::string_view text = Config().Get(column);
+    TimeSpan hour;  // is one of the server's day, which need not be the device's
+    return TimeSpan::TryParse(text, hour) ? now.Date() + hour : DateTime::Parse(text);
+  };
+  return moment("AcquisitionOpenTime") <= now && now <= moment("AcquisitionCloseTime");
+}
+
+std::string CampManager::BuildOpenTime() {
+  return CanReceiveBuildMession() ? "" : Config().GetString("AcquisitionOpenTime");
+}
+
+bool CampManager::CampBuildQuestDone() { return !QuestManager::campBuildQuest && AcquisitionCount < 1; }
+
+bool CampManager::ReceiveCampBuildQuest() {
+  if (QuestManager::campBuildQuest) {
+    UI::FloatingMessage("CampBuildQuestAlreadyExist");
+    return false;
+  }
+  NET::GAME_REQ::Request_ReceiveCampBuildQuest();
+  return true;
+}
+
+bool NET::GAME_RES::OnReceiveBuildMession(const PKS_ZC_GET_ACQUISITION_TASK& m) {
+  using Result = PKS_ZC_GET_ACQUISITION_TASK::RESULT;
+  if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampBuildNoTimes");
+  if (m.Result == Result::TIME_ERROR) UI::FloatingMessage("CampBuildTime");
+  if (UI::IsPanelVisible<Panel_CampBuild>()) UI::GetPanel<Panel_CampBuild>()->OnOpen();
+  return true;
+}
+
+bool CampManager::CanEnterCampBuildMap() {
+  const auto quest = QuestManager::campBuildQuest;
+  const char* refusal = nullptr;
+  if (AcquisitionCount < 1) refusal = "AcquisitionCountNotEnough";
+  else if (!quest) refusal = "CampBuildQuestIsNull";
+  else if (quest->IsComplete && !quest->isCommit) refusal = "CampBuildQuestNeedCommit";
+  if (refusal) UI::FloatingMessage(refusal);
+  return !refusal;
+}
+
+// --- the gem
+
+std::string CampManager::GetGemColor(int gemId) {
+  constexpr const char* colours[] = {"White", "Green", "Blue", "Purple"};
+  return gemId >= 1 && gemId <= 4 ? TEXT::MESSAGE(colours[gemId - 1]) : "";
+}
+
+static void ShowGemOver(Ref<Actor> actor, int gemId) {
+  if (!actor || !actor->m_gaugeBar) return;
+  if (gemId < 1) actor->m_gaugeBar->HideGem();
+  else actor->m_gaugeBar->ShowGem(ToText(gemId));
+}
+
+void CampManager::ShowBuildGem() {
+  if (QuestManager::campBuildQuest) ShowGemOver(PLAYER::CurrentActor(), GemId);
+}
+
+void CampManager::SetGemTip() {
+  std::string tip = "CampBuildGem" + ToText(GemId);
+  const char* notice = "CampRockUp";
+  if (LastGemId < 1) {
+    notice = "CampRockGot";
+  } else if (GemId < LastGemId) {
+    tip = "CampBuildGemDown";
+    notice = "CampRockDown";
+  } else if (GemId == LastGemId) {
+    tip = "CampBuildGemNotChange";
+    notice = "CampRockNoChange";
+  }
+  NoticeManager::Inst().ShowDailyNotice(notice, ToText(GemId));
+  UI::FloatingBox(TEXT::MESSAGE(tip) + "\n" + Format(TEXT::MESSAGE("RestBlessingCnt"), BlessingCount));
+}
+
+void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
+  BlessingCount = m.BlessingCount;
+  AcquisitionCount = m.AcquisitionCount;
+  GemId = m.GemId;
+  if (GemId >= 1) SetGemTip();
+  LastGemId = std::max(GemId, 0);
+  ShowGemOver(PLAYER::CurrentActor(), GemId);
+
+  const auto quest = QuestManager::campBuildQuest;
+  if (m.IsDeleteTask == 1 || (quest && quest->isCommit)) GameManager::RemoveCampBuildQuest();
+  if (m.Reward) {
+    UI::GetPanel<Panel_CampBuildRes>()->Init(*m.Reward);
+    UI::SetVisiblePanel<Panel_CampBuildRes>(true);
+  }
+  BattleAssistManager::DoNext();
+}
+bool NET::GAME_RES::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
+  CampManager::OnAcquisitionTask(m);
+  return true;
+}
+
+bool NET::GAME_RES::OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
+  auto actor = CharacterManager::GetActor(m.InstanceId);
+  if (actor) actor->Info->gemId = m.BrickId;
+  ShowGemOver(actor, m.BrickId);
+  return true;
+}

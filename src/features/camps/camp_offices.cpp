@@ -1,0 +1,185 @@
+// The camp's election, the worship of its leader, and its celebrities.
+#include "app/steps.h"
+#include "app/zone_returns.h"
+#include "base/format.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp_celebrity.h"
+#include "features/camps/panel_camp_vote.h"
+#include "features/camps/panel_rank_list.h"
+#include "features/camps/panel_worship.h"
+#include "net/handlers.h"
+#include "net/messages/camps.h"
+#include "net/requests/camps.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+OrderedMap<int, Shared<CampCandidates>> CampManager::Candidates;
+int CampManager::TotalCandidatesCnt = 0;
+bool CampManager::isCelebrity = false;
+int CampManager::celebrityRank = 0, CampManager::celebrityOffset = 0, CampManager::curCampId = 0;
+List<CampCelebrity> CampManager::celebrityList;
+
+static Shared<CampCandidates> s_curCandidates;
+static CampReply<PKS_ZC_CAMP_WORSHIP> s_worshipCallback;
+static CampReply<PKS_ZC_CAMP_CELEBRITY> s_celebrityCallback;
+static bool s_openCelebrityFromCamp = false;
+
+// --- the election
+
+CampCandidates::CampCandidates(const PKS_ZC_CAMP_CANDIDATES& m)
+    : Uid(m.uid),
+      Power(m.power),
+      VoteCnt(m.Votes),
+      Prestige(m.prestige),
+      Name(m.name),
+      Job(m.jobId),
+      Family(m.Family),
+      FaceUrl(m.faceUrl) {}
+
+void CampManager::OpenElection(int page) {
+  if (page == 1) {
+    Candidates.Clear();
+    TotalCandidatesCnt = 0;
+  }
+  UI::Wait();
+  NET::GAME_REQ::Request_OpenElection(page);
+}
+
+void CampManager::RequestNextElection() {
+  constexpr int PerPage = 10;
+  if (Candidates.Count() >= TotalCandidatesCnt) return;
+  UI::Wait();
+  NET::GAME_REQ::Request_OpenElection(Candidates.Count() / PerPage + 1);
+}
+
+void CampManager::OnOpenElection(const PKS_ZC_OPEN_ELECTION& m) {
+  UI::ReleaseWait();
+  TotalCandidatesCnt = m.Count;
+  for (auto& record : m.PcList) Candidates.Set(record.uid, Make<CampCandidates>(record));
+  List<Shared<CampCandidates>> all;
+  for (auto& [uid, candidate] : Candidates) all.push_back(candidate);
+  UI::GetPanel<Panel_CampVote>()->Init(std::move(all));
+  UI::SetVisiblePanel<Panel_CampVote>(true);
+}
+bool NET::GAME_RES::OnOpenElection(const PKS_ZC_OPEN_ELECTION& m) {
+  CampManager::OnOpenElection(m);
+  return true;
+}
+
+void WorldBegins::Election() {
+  if (std::exchange(PLAYER::IsFromRunFor, false)) CampManager::OpenElection(1);
+}
+
+void CampCandidates::Vote(CampReply<PKS_ZC_CAMP_VOTE> answered) {
+  constexpr int VoteLimit = 111;
+  const int level = Verification::GetLimitLevel(VoteLimit);
+  if (PLAYER::CurrentActorInfo()->level < level)
+    return UI::FloatingBox(Format(TEXT::MESSAGE("CampVoteLvLimit"), level));
+  s_curCandidates = Shared<CampCandidates>(this);
+  voteCallback = std::move(answered);
+  NET::GAME_REQ::Request_CampVote(Uid);
+}
+
+void CampCandidates::OnVote(const PKS_ZC_CAMP_VOTE& m) {
+  using Result = PKS_ZC_CAMP_VOTE::RESULT;
+  if (m.Result == Result::SUCCESS) {
+    UI::FloatingMessage("CampVoteSuccess");
+    ++VoteCnt;
+  }
+  if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampVoteNoTimes");
+  voteCallback(m);
+}
+bool NET::GAME_RES::OnCampVote(const PKS_ZC_CAMP_VOTE& m) {
+  if (s_curCandidates) s_curCandidates->OnVote(m);
+  return true;
+}
+
+void CampManager::RunFor() { NET::GAME_REQ::Request_CampRunfor(); }
+bool NET::GAME_RES::OnCampRunFor(const PKS_ZC_CAMP_RUNFOR& m) {
+  using Result = PKS_ZC_CAMP_RUNFOR::RESULT;
+  if (m.Result == Result::SUCCESS) UI::FloatingMessage("CampRunForSuccess");
+  if (m.Result == Result::LEVEL_ERROR) UI::FloatingMessage("CampRunForLevel");
+  if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampRunForTimes");
+  return true;
+}
+
+// --- worship
+
+void CampManager::OpenWorship() {
+  constexpr int WorshipLimit = 115;
+  if (Verification::Verify(WorshipLimit)) NET::GAME_REQ::Request_CampOpenWorship();
+  else UI::FloatingMessage("NotWorShip");
+}
+bool NET::GAME_RES::OnCampOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  UI::GetPanel<Panel_Worship>()->Init(m);
+  UI::SetVisiblePanel<Panel_Worship>(true);
+  return true;
+}
+
+void CampManager::Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answered) {
+  NET::GAME_REQ::Request_CampWorship(isDiamond);
+  s_worshipCallback = std::move(answered);
+}
+bool NET::GAME_RES::OnCampWorship(const PKS_ZC_CAMP_WORSHIP& m) {
+  s_worshipCallback(m);
+  return true;
+}
+
+// --- celebrities
+
+void CampManager::OpenCelebrity() {
+  s_openCelebrityFromCamp = true;
+  NET::GAME_REQ::Request_CampOpenCelebrity();
+}
+
+void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
+  const int firstOutside = Config().GetInt("CelebrityRank");
+  celebrityRank = m.Rank;
+  isCelebrity = m.Rank >= 1 && m.Rank < firstOutside;
+  celebrityOffset = m.Rank - firstOutside;
+  if (!s_openCelebrityFromCamp) return;
+  UI::GetPanel<Panel_CampCelebrity>()->Init();
+  UI::SetVisiblePanel<Panel_CampCelebrity>(true);
+}
+bool NET::GAME_RES::OnCampOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
+  CampManager::OnOpenCelebrity(m);
+  return true;
+}
+
+void CampManager::Celebrity(CampReply<PKS_ZC_CAMP_CELEBRITY> answered) {
+  NET::GAME_REQ::Request_CampCelebrity();
+  s_celebrityCallback = std::move(answered);
+}
+bool NET::GAME_RES::OnCampCelebrity(const PKS_ZC_CAMP_CELEBRITY& m) {
+  s_celebrityCallback(m);
+  return true;
+}
+
+void CampManager::LeaderBoard(int campId) {
+  curCampId = campId;
+  NET::GAME_REQ::Request_CampLeaderBoard(campId);
+}
+bool NET::GAME_RES::OnCampLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m) {
+  UI::ReleaseWait();
+  auto& board = CampManager::celebrityList;
+  board.clear();
+  if (m.Ranking)
+    for (auto& one : m.Ranking->PcList)
+      board.push_back({one.uid, board.Count(), one.prestige, one.name, one.jobId, one.faceUrl});
+  if (auto screen = UI::GetPanelExist<Panel_RankList>()) screen->Invalidate();
+  return true;
+}
+
+bool NET::GAME_RES::OnCampFamous(const PKS_ZC_CHANGE_FAMOUS& m) {
+  CampBattleManager::IsFamous = m.IsFamous;
+  return true;
+}

@@ -1,0 +1,127 @@
+// What the server tells of the battle for honour.
+#include "base/number.h"
+#include "config/color.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "features/camps/battle_results.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/camps/panel_camp_battle.h"
+#include "features/items/item_responses.h"
+#include "features/ranks/panel_ranks.h"
+#include "net/handlers.h"
+#include "net/messages/camps.h"
+#include "player/bag.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace NET::GAME_RES {
+
+// Each of the first three lands on the place that it names; places for which nobody has come are emptied.
+template <class Entry>
+static void TakeTopThree(List<HonorBattleManager::RankInfo>& three, const List<Entry>& entries, const auto& campOf) {
+  three.resize(3);
+  for (int i = 0; i < 3; ++i) {
+    if (i >= entries.Count()) three[i] = {};
+    else if (auto& one = entries[i]; one.rank >= 1 && one.rank <= 3)
+      three[one.rank - 1] = {.Name = one.name, .Score = one.score, .Camp = static_cast<Util::CampType>(campOf(one))};
+  }
+}
+
+static void UpdateRankInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
+  HonorBattleManager::FreedomKill = m.freedomKillCnt;
+  HonorBattleManager::RoyalKill = m.royalKillCnt;
+  TakeTopThree(HonorBattleManager::RankInfos, m.rankList, [](auto& one) { return one.camp; });
+}
+
+bool HonorBattleInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
+  UpdateRankInfo(m);
+  HonorBattleManager::UpdateWidgetRank();
+  if (auto board = UI::GetPanelExist<Panel_CampBattle>()) board->Invalidate();
+  return true;
+}
+
+bool HonorBattleAllInfo(const PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO& m) {
+  HonorBattleManager::OwnKill = m.killCnt;
+  HonorBattleManager::OwnDead = m.killedCnt;
+  if (m.battleInfo) UpdateRankInfo(*m.battleInfo);
+  return true;
+}
+
+bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
+  HonorBattleManager::FreedomScore = m.freedomScore;
+  HonorBattleManager::RoyalScore = m.royalScore;
+  TakeTopThree(HonorBattleManager::RankFreedom, m.freedomRankList, [](auto&) { return 1; });
+  TakeTopThree(HonorBattleManager::RankRoyal, m.royalRankList, [](auto&) { return 2; });
+  HonorBattleManager::Winner = m.winnerCamp;
+  UI::GetPanel<Panel_HonorBattleRes>()->Init();
+  UI::SetVisiblePanel<Panel_HonorBattleRes>(true);
+  return true;
+}
+
+// --- the reward
+
+// "" for what no table knows.
+static std::string HonorRewardText(int id, int count) {
+  constexpr int FirstItem = 1000, LastItem = 40000000;
+  const std::string gain = TEXT::LABEL("sortGain");
+  if (id < FirstItem) {
+    const Row coin = DataListManager::inst.GetData("Currencies", id);
+    return coin ? gain + COLOR::NCostYellow + ToText(count) + COLOR::NEnd + coin.GetString("describe") : "";
+  }
+  const bool isPet = id > LastItem;
+  const Row row = DataListManager::inst.GetData(isPet ? "Pet" : "Card", id);
+  if (!row) return "";
+  const int quality = row.GetInt("Quality");
+  const std::string colour =
+      quality == COLOR_CARD::Gold ? COLOR::NCostYellow : COLOR_CARD::NQualityColor(quality == 9 ? 8 : quality);
+  return gain + colour + ToText(count) + COLOR::NEnd + TEXT::LABEL("Num1") + colour +
+         row.GetString(isPet ? "PetName" : "ItemName") + COLOR::NEnd;
+}
+
+static void OnHonorRewards(const List<int>& ids, const List<int>& nums) {
+  const ItemInfo all = GetItemInfo(ids, nums);
+  if (!PLAYER::CheckPackageVolume(all.addCnt)) UI::FloatingMessage("PackFullBuy", {.depth = 99});
+  for (int i = 0; i < all.ids.Count(); ++i)
+    if (const std::string text = HonorRewardText(all.ids[i], all.nums[i]); !text.empty())
+      UI::RewardToast(text, 200, i, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
+}
+
+bool HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
+  enum { Given = 1, NotRanked = 65, TakenBefore = 66 };
+  UI::ReleaseWait();
+  if (m.result == TakenBefore) UI::FloatingMessage("HonorRewardAlready");
+  if (m.result == NotRanked) UI::FloatingMessage("HonorRewardNorank");
+  if (m.result != Given) return true;
+  UI::FloatingMessage("HonorRewardSuc");
+  List<int> ids, nums;
+  for (auto& reward : m.rewards) {
+    ids.push_back(reward.id);
+    nums.push_back(reward.num);
+  }
+  OnHonorRewards(ids, nums);
+  return true;
+}
+
+// --- the ranking
+
+bool HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
+  auto line = [](const PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo& one) {
+    return HonorBattleManager::RankResInfo{one.name,  one.rank, one.killCnt, one.killedCnt,
+                                           one.score, one.job,  one.faceUrl};
+  };
+  UI::ReleaseWait();
+  HonorBattleManager::TotalRankCnt = m.rankCount;
+  if (m.rankCount < 1) {
+    UI::SetVisiblePanel<Panel_Ranks>(false);
+    UI::FloatingMessage("HonorRankIsEmpty");
+    return true;
+  }
+  if (m.myRank) HonorBattleManager::RankOwnInfo = line(*m.myRank);
+  for (auto& one : m.rankList) HonorBattleManager::RankList.Set(one.name, line(one));
+  UI::GetPanel<Panel_Ranks>()->Refresh();
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/panel.h"
+
+// The leaderboards of the two camps.
+class Panel_RankList final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  void OnTab(int index);
+};

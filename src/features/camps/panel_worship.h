@@ -1,0 +1,30 @@
+#pragma once
+#include "ui/panel.h"
+#include "ui/preview_model.h"
+
+struct PKS_ZC_CAMP_WORSHIP;
+struct PKS_ZC_OPEN_CAMP_WORSHIP;
+
+// The camp's leader, to whom members pay homage once a day for gold and once for diamonds. The leader itself comes here
+// for its own reward.
+class Panel_Worship final : public IPanel {
+ public:
+  void Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m);
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+
+ private:
+  void Offer(std::string_view group, bool open);
+  Routine playAnim(float delay);
+  void Worship(std::string_view group, bool isDiamond);
+  void OnWorshipped(std::string_view group, const PKS_ZC_CAMP_WORSHIP& m);
+  void OnLeaderGoldClick();
+  void OnLeaderDiamondClick();
+  void OnMemberGoldClick();
+  void OnMemberDiamondClick();
+
+  std::string jobId;
+  VekUtil::LookIds actorInfoAry{};
+  Ref<Object> characterObj;
+};
