@@ -2,6 +2,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/camps.h"
 #include "net/messages/quests.h"
+#include "net/messages/world.h"
 #include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/feature.h"

@@ -172,7 +172,8 @@ const Feature feature{{.step = CountVotes}};
 Player* LeaderOf(World& world, int camp) {
   if (Player* chosen = Somebody(world, elections(world).leaders[camp]); chosen && chosen->character->camp == camp)
     return chosen;
-  return *std::ranges::find_if(CampByPrestige(world, camp), &Player::Wanders);
+  const auto members = CampByPrestige(world, camp);
+  return *std::ranges::find_if(members, &Player::Wanders);
 }
 
 }  // namespace practice

@@ -15,6 +15,7 @@
 #include "hud/widget_leave_dungeon.h"
 #include "net/handlers.h"
 #include "net/messages/camps.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/notices.h"
 #include "ui/ui.h"

@@ -5,6 +5,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
@@ -25,7 +26,7 @@ COMPONENT(ListItem_CampRank)
 COMPONENT(ListItem_HonorRankItem)
 COMPONENT(ListItem_HonorRankRes)
 
-std::string FaceOfJob(std::string_view job) { return DataListManager::inst.GetData("Job", job).GetString("face_Icon"); }
+std::string CampMemberFace(std::string_view job) { return DataListManager::inst.GetData("Job", job).GetString("face_Icon"); }
 
 void ShowCampMember(int uid) {
   constexpr int FirstRobot = 9900000;
@@ -64,7 +65,7 @@ void ListItem_CampRank::Init(const CampCelebrity& celebrity) {
   targetID = celebrity.Uid;
   auto row = object->Get<RankRow>();
   row->Show(celebrity.Rank + 1, celebrity.Name, ToText(celebrity.Prestige), targetID == PLAYER::current_character_uid);
-  row->Face()->Show(celebrity.FaceUrl, FaceOfJob(celebrity.Job));
+  row->Face()->Show(celebrity.FaceUrl, CampMemberFace(celebrity.Job));
   Child<Label>("Label_Peerage")->SetText(CampManager::GetPeerage(celebrity.Prestige));
   Listen(object).click = Bind(this, &ListItem_CampRank::TargetDetail);
 }
@@ -97,7 +98,7 @@ void ListItem_HonorRankRes::Init(const HonorBattleManager::RankResInfo& info) {
   auto row = object->Get<RankRow>();
   row->Show(info.Rank, info.Name, ToText(info.Scroe));
   if (info.Rank > LastCounted) Child<Label>("rank")->SetText(TEXT::LABEL("JJCRankBeyond"));
-  row->Face()->Show(info.faceUrl, FaceOfJob(info.Hud));
+  row->Face()->Show(info.faceUrl, CampMemberFace(info.Hud));
   Child<Label>("Label_Kill")->SetText(ToText(info.KilledCnt));
   Child<Label>("Label_Dead")->SetText(ToText(info.DeadCnt));
 }

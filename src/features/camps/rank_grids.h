@@ -36,5 +36,5 @@ class ListItem_HonorRankRes final : public View {
 };
 
 // For all rows that show a player of the camps.
-std::string FaceOfJob(std::string_view job);
+std::string CampMemberFace(std::string_view job);
 void ShowCampMember(int uid);  // its equipment; a robot has none

@@ -1,0 +1,300 @@
+#include <gtest/gtest.h>
+
+#include "app/refresh_timer.h"
+#include "config/text.h"
+#include "features/camps/battle_entries.h"
+#include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/camps/panel_camp_battle.h"
+#include "features/camps/panel_camp_build.h"
+#include "features/camps/panel_camp_vote.h"
+#include "features/quests/quest_manager.h"
+#include "features/ranks/rank_manager.h"
+#include "login/server_manager.h"
+#include "net/messages/camps.h"
+#include "tests/player/player_world.h"
+
+namespace {
+
+// 1 March 2027 is a Monday.
+DateTime InMarch(int day, int hour, int minute, int second = 0) { return {2027, 3, day, hour, minute, second}; }
+
+struct CampWorld : PlayerWorld {
+  explicit CampWorld(int perBar = 50) {
+    PrepareScreens();
+    Table(R"(<idspace id="CampConfig"><row id="1" TotemChargedCnt=")" + std::to_string(perBar) + R"(" CelebrityRank="21"
+      AcquisitionOpenTime="10:00" AcquisitionCloseTime="12:00" CampElectionDay="3" CampElectionTime="20:30"
+      LowerCampAddExp="1000" TeamHasSameClanAddExp="500" NoDeadAddExp="9000" TeamHasSameClanLowLevelAddExp="1550"/></idspace>)");
+    Table(R"(<idspace id="Camp"><row id="1" name="Guard"/><row id="2" name="Star"/></idspace>)");
+    Table(
+        R"(<idspace id="CampTitle"><row id="1" name="Page" Renown="10"/><row id="2" name="Knight" Renown="100"/></idspace>)");
+    Table(R"(<idspace id="NatureORM"><row id="1" name="A" NameCN="life"/><row id="2" name="B" NameCN="attack"/>
+      <row id="3" name="C" NameCN="armour"/></idspace>)");
+    Table(R"(<idspace id="Card"><row id="7001" Type="2"/></idspace>)");
+    Table(R"(<idspace id="CampTotemCharged">
+      <row id="30" Nature1="1:100|2:50" Num="5" Id11="7001" Id12="7001" Id13="7001" Id14="7001"/>
+      <row id="31" Nature1="1:130|2:50|3:10" Num="6" Id11="7001" Id12="7001" Id13="7001" Id14="7001"/></idspace>)");
+    Table(
+        R"(<idspace id="CampBattleConfig"><row id="1" MapID="502" NormalOpenTime="12:30|20:30" WeekendOpenTime="16:00|23:30"
+      CleanDelta="1230" BroadCastHallOfFame="600" BroadCastNoraml="300" BattleDuring="3600" WinAfterAllDone="60"/></idspace>)");
+    Table(
+        R"(<idspace id="CampHonorBattleConfig"><row id="1" FirstNotifyTime="3|19:30+6|19:30" ThirdNotifyTime="3|19:55+6|19:55"
+      StartTime="3|20:00+6|20:00" StopTime="3|20:30+6|20:30" DeadScore="1" KillScore="5" BattleID="505"/></idspace>)");
+    Table(R"(<idspace id="Zone"><row id="505" mapLv="30"/></idspace>)");
+  }
+  void SetTime(DateTime now) { RefreshTimer::Sync(now.ToString(), now.ToString()); }
+};
+
+TEST(Camps, EnergyFillsBars) {
+  CampWorld world;
+  const struct {
+    int energy;
+    List<int> bars;
+    int rest;
+  } cases[] = {{0, {0}, 50}, {30, {30}, 20}, {50, {50}, 50}, {120, {50, 50, 20}, 30}, {201, {50, 50, 50, 50}, 49}};
+  for (auto& c : cases) {
+    const CampTotem totem(1, 1, c.energy);
+    EXPECT_EQ(totem.expCnt, c.bars) << c.energy;
+    EXPECT_EQ(totem.RestEnergyCnt(), c.rest) << c.energy;
+  }
+}
+
+TEST(Camps, ATableWithoutBarsOrRowsRefusesTheCharge) {
+  CampWorld world(0);
+  CampManager::Init(1, {77, 0, 0, 0});
+  auto totem = CampManager::CurCamp()->totemList[0];
+  EXPECT_EQ(totem->expCnt, List<int>{0});
+  totem->Charge(nullptr);
+  EXPECT_FALSE(world.Sent<PKS_CZ_TOTEM_CHARGED>());
+}
+
+TEST(Camps, AChargeTakesItsMaterialsAndOnlyASuccessCounts) {
+  using Result = PKS_ZC_TOTEM_CHARGED::RESULT;
+  CampWorld world;
+  auto stones = world.Give(1, 7001, 4);
+  CampManager::Init(1, {30, 0, 0, 0});
+  auto totem = CampManager::CurCamp()->totemList[0];
+  EXPECT_EQ(totem->PropAddiDic.At("life"), 30);
+  EXPECT_EQ(totem->PropAddiDic.At("attack"), 0);
+  EXPECT_EQ(totem->PropAddiDic.At("armour"), 10);
+  EXPECT_FALSE(totem->CheckNeedMaterial());
+
+  stones->pileNum = 5;
+  CampManager::UpdateCurCamp();
+  int told = 0;
+  totem->Charge([&](const PKS_ZC_TOTEM_CHARGED&) { ++told; });
+  EXPECT_EQ(world.Sent<PKS_CZ_TOTEM_CHARGED>()->TotemId, 1);
+  world.Receive(PKS_ZC_TOTEM_CHARGED{.Result = Result::FAIL, .Num = 99});
+  EXPECT_EQ(std::pair(told, totem->EnergyCnt), std::pair(0, 30));
+  world.Receive(PKS_ZC_TOTEM_CHARGED{.Result = Result::SUCCESS, .Num = 31});
+  EXPECT_EQ(std::pair(told, totem->PropDic.At("life")), std::pair(1, 130));
+}
+
+TEST(Camps, TheNextCharacterDoesNotInheritTheCamp) {
+  CampWorld world;
+  CampManager::Init(2, {0, 0, 0, 0});
+  EXPECT_EQ(CampManager::CurCamp()->Name, "Star");
+  CampManager::Init(0, {0, 0, 0, 0});
+  EXPECT_FALSE(CampManager::CurCamp());
+  EXPECT_FALSE(PLAYER::IsAlreadyJoin());
+}
+
+TEST(Camps, TheLastTitleFillsTheBar) {
+  CampWorld world;
+  world.Table(R"(<idspace id="Limit"><row id="113" level="99"/><row id="154" level="99"/></idspace>)");
+  EXPECT_EQ(CampManager::GetPeerage(9), "");
+  EXPECT_EQ(CampManager::GetPeerage(10), "Page");
+  CampManager::Init(1, {0, 0, 0, 0});
+  world.Hold(CurrenciesType::Prestige, 40);
+  UI::GetPanel<Panel_Camp>()->Init(Panel_Camp::FamilyTab);  // which is locked
+  auto screen = world.Open<Panel_Camp>();
+  EXPECT_EQ(screen["Label_EXP"].Text(), "ShengWang40/100");
+  world.Hold(CurrenciesType::Prestige, 100);
+  screen->Invalidate();
+  world.Frame();
+  EXPECT_EQ(screen["Label_EXP"].Text(), "ShengWang100");
+  EXPECT_EQ(screen["Label_TLevel"].Text(), "Knight");
+}
+
+TEST(Camps, TheElectionComesInPagesOfTen) {
+  CampWorld world;
+  auto page = [&](int from, int to) {
+    PKS_ZC_OPEN_ELECTION m{.Count = 25};
+    for (int uid = from; uid < to; ++uid)
+      m.PcList.push_back({.uid = 100 + uid, .name = "n", .jobId = "", .Family = "", .faceUrl = ""});
+    world.Receive(m);
+    CampManager::RequestNextElection();
+    const auto asked = world.Sent<PKS_CZ_OPEN_ELECTION>();
+    return asked ? asked->page : 0;
+  };
+  EXPECT_EQ(page(0, 10), 2);
+  EXPECT_EQ(page(10, 20), 3);
+  EXPECT_EQ(page(19, 25), 0);
+  EXPECT_EQ(CampManager::Candidates.Count(), 25);
+  EXPECT_EQ(Panel_CampVote::UntilElection(InMarch(4, 10, 0)), TimeSpan::FromMinutes((6 * 24 + 10) * 60 + 30));
+  EXPECT_LT(Panel_CampVote::UntilElection(InMarch(3, 21, 0)).ticks, 0);
+}
+
+TEST(Camps, ARefusedBuildQuestCanBeAskedForAgain) {
+  CampWorld world;
+  world.SetTime(InMarch(1, 12, 0, 1));
+  EXPECT_EQ(CampManager::BuildOpenTime(), "10:00");
+  world.SetTime(InMarch(1, 11, 0));
+  auto screen = world.Open<Panel_CampBuild>();
+  world.Run(0.5f);
+  screen.Click("Sprite_Entry");
+  EXPECT_TRUE(world.Sent<PKS_CZ_GET_ACQUISITION_TASK>());
+  EXPECT_EQ(screen["Label_Entry"].Text(), "任务已领取");
+  world.Receive(PKS_ZC_GET_ACQUISITION_TASK{.Result = PKS_ZC_GET_ACQUISITION_TASK::RESULT::NO_TIMES});
+  EXPECT_EQ(screen["Label_Entry"].Text(), "CampBuildTake");
+}
+
+TEST(Camps, BonusesAtMostDoubleTheGem) {
+  CampWorld world;
+  auto screen = world.Open<Panel_CampBuildRes>();
+  PKS_ZC_ACQUISITION_TASK_REWARD reward{
+      .Exp2 = 1000, .GemId = 2, .LowerCampAddExp = true, .TeamHasSameClanAddExp = true};
+  screen->Init(reward);
+  EXPECT_EQ(screen["Label_EXPAll"].Text(), "+1150");
+  reward.NoDeadAddExp = true;
+  screen->Init(reward);
+  EXPECT_EQ(screen["Label_EXPAll"].Text(), "+2000");
+  reward.GemId = 0;
+  screen->Init(reward);
+  EXPECT_EQ(screen["Label_EXPAll"].Text(), "+0");
+}
+
+TEST(CampBattle, PhasesFollowTheClock) {
+  using enum CampSchedule::State;
+  CampWorld world;
+  const CampSchedule schedule(CampBattleManager::Config());
+  const struct {
+    DateTime now;
+    CampSchedule::State state;
+    DateTime start;
+  } cases[] = {{InMarch(1, 12, 9, 29), End, {}},
+               {InMarch(1, 12, 9, 30), Clean, InMarch(1, 12, 30)},
+               {InMarch(1, 12, 20), NotifyHall, InMarch(1, 12, 30)},
+               {InMarch(1, 12, 25), NotifyNormal, InMarch(1, 12, 30)},
+               {InMarch(1, 12, 30), Start, InMarch(1, 12, 30)},
+               {InMarch(1, 13, 30), End, InMarch(1, 12, 30)},
+               {InMarch(1, 20, 10), Clean, InMarch(1, 20, 30)},
+               {InMarch(6, 12, 30), End, {}},
+               {InMarch(6, 16, 0), Start, InMarch(6, 16, 0)}};
+  for (auto& c : cases) {
+    EXPECT_EQ(schedule.PhaseAt(c.now).state, c.state) << c.now.ToString();
+    EXPECT_EQ(schedule.PhaseAt(c.now).times.start, c.start) << c.now.ToString();
+  }
+  EXPECT_EQ(schedule.Following(End, InMarch(1, 12, 9)), Clean);
+  EXPECT_EQ(schedule.Following(End, InMarch(1, 12, 10)), End);
+  EXPECT_EQ(schedule.Following(Start, InMarch(7, 0, 30)), End);  // of the night before
+
+  EXPECT_EQ(schedule.OpenTimeText(InMarch(6, 19, 59)), "20 : 30");
+  EXPECT_EQ(schedule.OpenTimeText(InMarch(1, 20, 40)), "");
+  EXPECT_EQ(schedule.OpenTimeText(InMarch(1, 20, 41)), "12 : 30");
+  EXPECT_EQ(schedule.EndTimeText(InMarch(1, 13, 30)), "13 : 30");
+  EXPECT_EQ(schedule.EndTimeText(InMarch(1, 13, 30, 1)), "");
+  EXPECT_EQ(schedule.OpenedToday(InMarch(1, 13, 0)), 1);
+}
+
+TEST(CampBattle, ABadScheduleCostsOnlyItself) {
+  CampWorld world;
+  world.Table(R"(<idspace id="CampBattleConfig"><row id="1" MapID="502" NormalOpenTime="12:30|noon"/></idspace>)");
+  EXPECT_NO_THROW(CampBattleManager::Init());
+  EXPECT_FALSE(CampBattleManager::IsBattleMap(502));
+}
+
+TEST(CampBattle, TheBoardShowsAreasAndTheCountdownToAWin) {
+  CampWorld world;
+  world.Table(
+      R"(<idspace id="StringLabel"><row name="CampBattleOverTime" chs="{0} {1}"/><row name="HJWD" chs="Star"/></idspace>)");
+  TEXT::BindTable();
+  world.SetTime(InMarch(1, 12, 30));
+  CampBattleManager::Init();
+  auto board = world.Open<Panel_CampBattle>();
+  world.Receive(PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = 4, .owner = 1});
+  world.Receive(PKS_ZC_CAMPBATTLE_INFO{.royalKill = 4, .area1 = 2, .area2 = 2, .area3 = 2, .restTime = "soon"});
+  EXPECT_FALSE(CampBattleManager::StopTime);
+  EXPECT_EQ(board["Label_kill2Value"].Text(), "4");
+  world.Receive(PKS_ZC_CAMPBATTLE_AREA_ALLDONE{.owner = 2});
+  world.Frame();
+  EXPECT_EQ(board["Label_EndTimer"].Text(), "Star 00:59");
+  world.Receive(PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = 2, .owner = 1});
+  EXPECT_FALSE(board["Sprite_EndTimer"].Shown());
+  EXPECT_EQ(CampBattleManager::Area, (std::array{2, 1, 2}));
+  EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(3725)), "62:05");
+  EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(-3)), "00:00");
+}
+
+TEST(HonorBattle, TheNextOneIsChosen) {
+  CampWorld world;
+  const struct {
+    DateTime now;
+    const char* opened;
+    DateTime start;
+  } cases[] = {{InMarch(1, 9, 0), "", InMarch(3, 20, 0)},
+               {InMarch(3, 20, 29), "", InMarch(3, 20, 0)},
+               {InMarch(3, 20, 30), "", InMarch(6, 20, 0)},
+               {InMarch(7, 9, 0), "", InMarch(10, 20, 0)},
+               {InMarch(3, 9, 0), "2027-03-03 08:00:00", InMarch(6, 20, 0)}};
+  for (auto& c : cases) {
+    ServerManager::Instance().CurServer = Make<ServerItem>();
+    ServerManager::Instance().CurServer->OpenTime = c.opened;
+    world.SetTime(c.now);
+    HonorBattleManager::InitTime();
+    EXPECT_EQ(HonorBattleManager::StartTime, c.start) << c.now.ToString();
+  }
+}
+
+TEST(HonorBattle, ItsCallLeadsToItsOwnMap) {
+  CampWorld world;
+  auto at = [&](DateTime now) {
+    world.SetTime(now);
+    HonorBattleManager::Init();
+    HonorBattleManager::Process();
+    return HonorBattleManager::CurState;
+  };
+  using enum HonorBattleManager::State;
+  EXPECT_EQ(at(InMarch(3, 19, 29)), End);
+  EXPECT_EQ(at(InMarch(3, 19, 30)), Clean);
+  EXPECT_EQ(at(InMarch(3, 19, 55)), CanIn);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_CampBattleEntry>());
+  EXPECT_EQ(at(InMarch(3, 20, 0)), Start);
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_CampBattleEntry>());
+  world.Run(0.5f);
+  world.ui.Click("Sprite_Enter");
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 505);
+  EXPECT_EQ(at(InMarch(3, 20, 30)), End);
+  EXPECT_EQ(HonorBattleManager::StartTime, InMarch(6, 20, 0));
+}
+
+TEST(HonorBattle, TheBestThreeLandOnTheirPlaces) {
+  CampWorld world;
+  HonorBattleManager::Init();
+  world.Receive(PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY{.rankList = {{1, "a", 9, 1}, {2, "b", 8, 2}, {2, "c", 7, 3}}});
+  world.Receive(PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO{
+      .score = 999,
+      .killCnt = 3,
+      .killedCnt = 2,
+      .battleInfo = PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY{.rankList = {{2, "b", 12, 1}, {1, "x", 1, 40}}}});
+  auto& best = HonorBattleManager::RankInfos;
+  EXPECT_EQ(best[0].Name + "," + best[1].Name + "," + best[2].Name, "b,b,");
+  EXPECT_EQ(HonorBattleManager::OwnScore(), 17);
+}
+
+TEST(Ranks, ATopRowReplacesTheTabThatItsChildrenMade) {
+  World world;
+  world.Table(R"(<idspace id="Rank"><row id="1" name="Early" childIndex="1" parent="A"/>
+    <row id="2" name="Orphan" childIndex="1" parent="B" grid="G"/><row id="3" name="A" childIndex="0" parent="A" grid="G"/>
+    <row id="4" name="Late" childIndex="2" parent="A"/></idspace>)");
+  auto& tops = RankManager::Inst().RankDic();
+  ASSERT_EQ(tops.Count(), 2);
+  EXPECT_EQ(tops.EntryAt(0).key, "A");
+  EXPECT_FALSE(tops.At("A").Children.Contains("Early"));
+  EXPECT_TRUE(tops.At("A").Children.Contains("Late"));
+  EXPECT_EQ(tops.At("B").GridName, "");
+}
+
+}  // namespace

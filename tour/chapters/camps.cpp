@@ -1,0 +1,307 @@
+// The two camps: a newcomer joins one; the veteran charges a totem, takes part in the offices, builds, and fights both
+// battles.
+#include "practice/camps.h"
+
+#include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/camps/honor_battle_manager.h"
+#include "features/quests/quest_manager.h"
+#include "player/player.h"
+#include "practice/company.h"
+#include "practice/monster.h"
+#include "scene/map_manager.h"
+#include "tour/chapter.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+int MyCamp() { return static_cast<int>(PLAYER::campType); }
+int MyPrestige() { return Coins(CurrenciesType::Prestige); }
+int StoneCharges() { return CampManager::CurCamp()->totemList[0]->EnergyCnt; }
+void SayYesToTheCamp() { Tap("Panel_MessageBoxInfo1/Button_Yes"); }
+
+void OpenMyCamp() {
+  if (Sees("Panel_Camp/Sprite_Election")) return;
+  if (!CanTap("Sprite_Guild")) Tap("Widget_Hud_Player/Texture_job");
+  Tap("Sprite_Guild");
+}
+void SkipTo(int hour, int minute, int second) {
+  ServerWorld().SetClock(ServerWorld().Clock().Date().AddSeconds((hour * 60 + minute) * 60 + second));
+}
+
+// --- joining
+
+void JoinACamp() {
+  const int diamonds = Diamonds();
+  OpenMyCamp();
+  Picture("choice");
+  Tap("Panel_CampSelect/Sprite_Random");
+  SayYesToTheCamp();
+  Expect("it is in a camp", [] { return MyCamp() != 0; });
+  ExpectEqual("diamonds", Diamonds, diamonds + 100);
+  Picture("joined");
+}
+
+void GoOverToTheOther() {
+  const int diamonds = Diamonds(), charges = StoneCharges(), camp = MyCamp();
+  OpenMyCamp();
+  Tap("Panel_Camp/Sprite_ChangeCamp");
+  Picture("change");
+  PressBack();
+  Tap("Panel_Camp/Sprite_ChangeCamp");
+  Tap("Panel_CampSelect/Sprite_Change");
+  SayYesToTheCamp();
+  ExpectEqual("camp", MyCamp, 3 - camp);
+  ExpectEqual("diamonds", Diamonds, diamonds - 500);
+  ExpectEqual("charges", StoneCharges, charges);
+  Picture("other camp");
+  CloseScreens();
+}
+
+// --- totems and offices
+
+void ChargeATotem() {
+  const int charges = StoneCharges(), life = OnServer().maxHp;
+  OpenMyCamp();
+  WaitFor("ListItem_CampTotem/Sprite_RedDot");
+  Picture("society");
+  Tap("Panel_Camp/Sprite_Preview");
+  Picture("peerage");
+  Tap("Panel_Peerage/Sprite_Close");
+  Tap("ListItem_CampTotem#0/Sprite_Buy");
+  Tap("Panel_CampEnergy/Sprite_Energy");
+  ExpectEqual("charges", StoneCharges, charges + 1);
+  Expect("it has more life", [&] { return OnServer().maxHp > life; });
+  Picture("totem");
+  Note("charges", std::to_string(charges + 1));
+  Tap("Panel_CampEnergy/Tab3");
+  ExpectText("Panel_CampEnergy/Label_Name", "号角图腾");
+  PressBack();
+  WaitFor("Panel_Camp/Sprite_Election");
+}
+
+void VoteAndRun() {
+  OpenMyCamp();
+  Tap("Panel_Camp/Sprite_Election");
+  WaitFor("ListItem_CampVote");
+  const int votes = NumberIn("ListItem_CampVote#1/Label_Count");
+  Tap("ListItem_CampVote#1/Sprite_Vote");
+  ExpectEqual(
+      "votes", [] { return NumberIn("ListItem_CampVote#1/Label_Count"); }, votes + 1);
+  Wait(2);
+  Picture("election");
+  ScrollTo("ListItem_CampVote#9");
+  Swipe("Panel_CampVote/Scroll View", 0, 240);
+  ExpectEqual(
+      "candidates", [] { return CampManager::Candidates.Count(); }, 14);
+  Tap("Panel_CampVote/Sprite_RunFor");
+  SayYesToTheCamp();
+  ExpectText("Panel_CampVote/Label_Join", "已参选");
+  Tap("Panel_CampVote/Sprite_Close");
+}
+
+void WorshipTheLeader() {
+  const int gold = Gold(), prestige = MyPrestige();
+  OpenMyCamp();
+  Tap("Panel_Camp/Sprite_Worship");
+  Picture("worship", 2);
+  Tap("Panel_Worship/Sprite_MemberGold");
+  ExpectEqual("gold", Gold, gold - 5000);
+  ExpectEqual("prestige", MyPrestige, prestige + 20);
+  WaitUntilGone("Panel_Worship/Sprite_MemberGold");
+  Tap("Panel_Worship/Sprite_Close");
+}
+
+void BeACelebrity() {
+  const int diamonds = Diamonds();
+  OpenMyCamp();
+  Tap("Panel_Camp/Sprite_Celebrity");
+  Picture("celebrity", 2);
+  Tap("Panel_CampCelebrity/Sprite_Get");
+  ExpectEqual("diamonds", Diamonds, diamonds + 50);
+  Tap("Panel_CampCelebrity/Sprite_Rank");
+  WaitFor("Panel_RankList/Bottom");
+  Picture("leaderboard", 2);
+  Tap("Panel_RankList/TabGroup/2");
+  WaitUntilGone("Panel_RankList/Bottom");
+  CloseScreens();
+}
+
+void LeadTheCamp() {
+  ExpectEqual("charges", StoneCharges, std::stoi(Noted("charges")));
+  Expect("it was elected", [] { return CampManager::IsCampLeader; });
+  const int diamonds = Diamonds();
+  OpenMyCamp();
+  Tap("Panel_Camp/Sprite_Worship");
+  Picture("leader", 1);
+  Tap("Panel_Worship/Sprite_LeaderGold");
+  ExpectEqual("diamonds", Diamonds, diamonds + 200);
+  CloseScreens();
+}
+
+// --- the building
+
+void CarryAGem() {
+  const int prestige = MyPrestige();
+  Tap("Widget_Function/Sprite_Stronger");
+  Tap("Panel_Stronger/[经验]");
+  Tap("ListItem_StrongerGoTo[阵营建设]/[前往]");
+  Picture("building");
+  Tap("Panel_CampBuild/Sprite_Entry");
+  Expect("it has the quest", [] { return bool(QuestManager::campBuildQuest); });
+  Tap("Panel_CampBuild/Sprite_Map");
+  WaitUntil(
+      "it carries a gem", [] { return CampManager::GemId > 0; }, 60);
+  Picture("gem");
+  WaitUntil(
+      "it is back in the town", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
+  WaitUntil("it is rewarded", [] {
+    if (Sees("Panel_Interaction_Info")) HearOut();
+    return Sees("Panel_CampBuildRes");
+  });
+  Picture("built", 2);
+  Tap("Panel_CampBuildRes/Sprite_Close");
+  Expect("the quest is gone", [] { return !QuestManager::campBuildQuest; });
+  ExpectEqual("prestige", MyPrestige, prestige + 60);
+  ExpectEqual(
+      "builds left", [] { return CampManager::AcquisitionCount; }, 2);
+}
+
+// --- the battles
+
+// One of the other camp comes, already wounded, and the player strikes it down.
+void SlayAFoe(const std::function<int()>& kills) {
+  practice::World& world = ServerWorld();
+  const int before = kills();
+  WaitUntil(
+      "a foe has fallen",
+      [&] {
+        for (auto* foe : world.In<practice::Companion>(OnServer().zone))
+          if (practice::AreFoes(OnServer(), *foe) &&
+              practice::Distance(foe->At(world.now), OnServer().At(world.now)) < 8)
+            foe->hp = 1;
+        Hold("Panel_Attack/Sprite_Atk", 0.5f);
+        return kills() > before;
+      },
+      120);
+}
+
+void FollowTheCall() {
+  WaitFor("Panel_CampBattleEntry");
+  Picture("call");
+  Tap("Panel_CampBattleEntry/Sprite_Enter");
+  Arrive();
+  ExpectText("Panel_CampBattle/Label_BeginTimer", "阵营战");
+  Picture("waiting");
+}
+
+void TakeAFlag() {
+  WalkTo(2, 3);
+  SkipTo(12, 29, 58);
+  WaitFor("Panel_CampBattle/Label_Timer");
+  Wait(2);
+  TapPerson("中路旗帜");
+  WaitFor("Panel_FlagGrab");
+  Picture("grab", 1);
+  ExpectEqual(
+      "the middle area", [] { return CampBattleManager::Area[1]; }, 1);
+  SlayAFoe([] { return CampBattleManager::OwnKill; });
+  Picture("battle");
+}
+
+void WinTheFlags() {
+  const int gold = Gold(), prestige = MyPrestige();
+  for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone))
+    if (one->side == 2) practice::Dismiss(*one);  // the others lose heart
+  WaitUntil(
+      "its camp holds all flags",
+      [] {
+        const auto* field = practice::InstanceOf<practice::Battlefield>(OnServer());
+        for (auto* one : ServerWorld().In<practice::Companion>(field->zone))
+          for (int area = 0; area < 3; ++area)
+            if (field->owners[area] != 1) one->route = {field->flags[area]->to};
+        return Sees("Panel_CampBattle/Label_EndTimer");
+      },
+      120);
+  Picture("all flags");
+  WaitFor("Panel_CampBattleRes", 70);
+  Picture("result", 1);
+  ExpectEqual("gold", Gold, gold + 5000);
+  Expect("it has gained prestige", [&] { return MyPrestige() > prestige + 200; });
+  Tap("Panel_CampBattleRes/Sprite_Close");
+  ExpectText("Panel_CampBattle/Label_Win1", "铁卫同盟");
+  Picture("winner");
+  Tap("Sprite_LeaveDungeon");
+  Arrive();
+  Expect("it is in the town", MapManager::IsTown);
+}
+
+void ReadTheOldRanking() {
+  Tap("Sprite_HonorBattle");
+  Picture("honour");
+  Tap("Panel_HonorBattle/Sprite_Rank");
+  WaitFor("ListItem_HonorRankRes");
+  Picture("honour ranks");
+  ScrollTo("ListItem_HonorRankRes#19");
+  Swipe("Panel_Ranks/HonorBattle/List", 0, 200);
+  Expect("the second page has come", [] { return HonorBattleManager::RankList.Count() > 20; });
+  PressBack();
+  Tap("Panel_HonorBattle/Sprite_Close");
+}
+
+void FightForHonour() {
+  SkipTo(19, 59, 57);
+  Tap("Panel_CampBattleEntry/Sprite_Enter");
+  Arrive();
+  WalkTo(2, 3);
+  SlayAFoe([] { return HonorBattleManager::OwnKill; });
+  Wait(10);
+  Picture("honour battle");
+  SkipTo(20, 29, 58);
+  WaitFor("Panel_HonorBattleRes");
+  Picture("honour result", 1);
+  WaitUntilGone("Panel_HonorBattleRes", 35);
+  Tap("Sprite_LeaveDungeon");
+  Arrive();
+}
+
+void ClaimTheHonour() {
+  const int coins = Coins(CurrenciesType::CampCoin);
+  Tap("Widget_Function/Sprite_WorldMap");
+  Tap("Panel_EnterWorldMap/ListItem_Activity[荣誉]");
+  Tap("Panel_HonorBattle/Sprite_Reward");
+  Expect("it is rewarded", [&] { return Coins(CurrenciesType::CampCoin) > coins; });
+  Tap("Panel_HonorBattle/Sprite_Rank");
+  WaitFor("Panel_Ranks/Bottom");
+  Picture("own honour", 5);
+  CloseScreens();
+}
+
+const Chapter offices("camps", {},
+                      {{"charging a totem", ChargeATotem},
+                       {"the election", VoteAndRun},
+                       {"worship", WorshipTheLeader},
+                       {"the celebrities", BeACelebrity},
+                       {"the building", CarryAGem},
+                       Restart("sun 20:05"),
+                       {"the leader", LeadTheCamp}});
+const Chapter joining("camps-joining", {},
+                      {{"without a camp", [] { OnServer().character->camp = 0; }},
+                       Restart(),
+                       {"joining", JoinACamp},
+                       {"going over", GoOverToTheOther}});
+const Chapter flags("camps-flags", {.at = "thu 12:05"},
+                    {{"the hour comes", [] { SkipTo(12, 25, 0); }},
+                     {"the call", FollowTheCall},
+                     {"a flag", TakeAFlag},
+                     {"the victory", WinTheFlags}});
+const Chapter honour("camps-honour", {.at = "sat 19:56"},
+                     {{"the last ranking", ReadTheOldRanking},
+                      {"the battle", FightForHonour},
+                      {"the reward", ClaimTheHonour}});
+
+const NoWayTo warEntry("Panel_CampWarEntry");
+
+}  // namespace
+}  // namespace tour
