@@ -42,6 +42,25 @@ static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {
   return lane;
 }
 
+// Who has nothing to do goes to another flag: straight on where that is possible, else by way of its base.
+static void Roam(World& world, Companion& one, const std::vector<Unit*>& flags) {
+  constexpr int Patience = 8;  // seconds at a flag, on average
+  const bool atBase = Distance(one.to, one.home) < 1;
+  if (one.Dead() || one.target || !one.route.empty() || one.Walks(world.now)) return;
+  if (!atBase && world.chance.Range(1, Patience) > 1) return;
+  const int area = world.chance.Range(0, 2);
+  one.route = LaneTo(*flags.at(area), area, one.side);
+  if (atBase) return;
+  if (world.GroundOf(one.zone).Clear(one.to, one.route.back())) {
+    one.route = {one.route.back()};
+    return;
+  }
+  const auto nearest = std::ranges::min_element(flags, {}, [&](Unit* flag) { return Distance(flag->to, one.to); });
+  one.route.push_front(one.home);
+  for (const Point point : LaneTo(**nearest, static_cast<int>(nearest - flags.begin()), one.side))
+    one.route.push_front(point);
+}
+
 void Battlefield::Step() {
   if (!contest && world->Every(1)) {
     contest = DueHonorBattle(*this);
@@ -49,11 +68,8 @@ void Battlefield::Step() {
     if (contest) Muster();
   }
   if (!contest) return;
-  for (Companion* one : world->In<Companion>(zone))
-    if (one->route.empty() && !one->Walks(world->now) && Distance(one->to, one->home) < 1) {
-      const int area = world->chance.Range(0, 2);
-      one->route = LaneTo(*flags.at(area), area, one->side);
-    }
+  if (world->Every(1))
+    for (Companion* one : world->In<Companion>(zone)) Roam(*world, *one, flags);
   contest->Step();
   if (!contest->over) return;
   for (Companion* one : world->In<Companion>(zone)) Dismiss(*one);

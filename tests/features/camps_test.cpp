@@ -84,7 +84,7 @@ TEST(Camps, AChargeTakesItsMaterialsAndOnlyASuccessCounts) {
   stones->pileNum = 5;
   CampManager::UpdateCurCamp();
   int told = 0;
-  totem->Charge([&](const PKS_ZC_TOTEM_CHARGED&) { ++told; });
+  totem->Charge(Bind(totem.Get(), [&](const PKS_ZC_TOTEM_CHARGED&) { ++told; }));
   EXPECT_EQ(world.Sent<PKS_CZ_TOTEM_CHARGED>()->TotemId, 1);
   world.Receive(PKS_ZC_TOTEM_CHARGED{.Result = Result::FAIL, .Num = 99});
   EXPECT_EQ(std::pair(told, totem->EnergyCnt), std::pair(0, 30));

@@ -32,6 +32,8 @@ void SkipTo(int hour, int minute, int second) {
 
 // --- joining
 
+void BeginAnew() { OnServer().character->camp = 0; }
+
 void JoinACamp() {
   const int diamonds = Diamonds();
   OpenMyCamp();
@@ -48,8 +50,12 @@ void GoOverToTheOther() {
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_ChangeCamp");
   Picture("change");
-  PressBack();
+  Tap("Panel_CampSelect/Sprite_Close");
   Tap("Panel_Camp/Sprite_ChangeCamp");
+  Tap("Panel_CampSelect/Sprite_Change");
+  SayYesToTheCamp();
+  WaitFor("[请先退出家族]");
+  OnServer().character->family = 0;
   Tap("Panel_CampSelect/Sprite_Change");
   SayYesToTheCamp();
   ExpectEqual("camp", MyCamp, 3 - camp);
@@ -78,6 +84,7 @@ void ChargeATotem() {
   Tap("Panel_CampEnergy/Tab3");
   ExpectText("Panel_CampEnergy/Label_Name", "号角图腾");
   PressBack();
+  Tap("Panel_Quit/[再玩会儿]");
   WaitFor("Panel_Camp/Sprite_Election");
 }
 
@@ -144,9 +151,10 @@ void LeadTheCamp() {
 
 void CarryAGem() {
   const int prestige = MyPrestige();
+  if (CanTap("Sprite_Guild")) Tap("Widget_Hud_Player/Texture_job");
   Tap("Widget_Function/Sprite_Stronger");
-  Tap("Panel_Stronger/[经验]");
-  Tap("ListItem_StrongerGoTo[阵营建设]/[前往]");
+  Tap("Panel_Stronger/[我要经验]");
+  Tap("Panel_Stronger/ListItem_StrongerGoTo[阵营建设]/[前往]");
   Picture("building");
   Tap("Panel_CampBuild/Sprite_Entry");
   Expect("it has the quest", [] { return bool(QuestManager::campBuildQuest); });
@@ -174,17 +182,16 @@ void CarryAGem() {
 void SlayAFoe(const std::function<int()>& kills) {
   practice::World& world = ServerWorld();
   const int before = kills();
-  WaitUntil(
-      "a foe has fallen",
-      [&] {
-        for (auto* foe : world.In<practice::Companion>(OnServer().zone))
-          if (practice::AreFoes(OnServer(), *foe) &&
-              practice::Distance(foe->At(world.now), OnServer().At(world.now)) < 8)
-            foe->hp = 1;
-        Hold("Panel_Attack/Sprite_Atk", 0.5f);
-        return kills() > before;
-      },
-      120);
+  for (int tries = 0; tries < 5 && kills() == before; ++tries) {
+    auto& foe = practice::Summon(world, practice::LeaderOf(world, 2)->Uid(), OnServer().zone, OnServer().to, 2);
+    foe.hp = 1;
+    foe.getsUpAfter = -1;
+    for (int blows = 0; blows < 6 && !foe.Dead(); ++blows) {
+      Tap("Panel_Attack/Sprite_Atk");
+      Wait(0.5f);
+    }
+  }
+  Expect("it has slain a foe", [&] { return kills() > before; });
 }
 
 void FollowTheCall() {
@@ -246,7 +253,7 @@ void ReadTheOldRanking() {
   ScrollTo("ListItem_HonorRankRes#19");
   Swipe("Panel_Ranks/HonorBattle/List", 0, 200);
   Expect("the second page has come", [] { return HonorBattleManager::RankList.Count() > 20; });
-  PressBack();
+  Tap("Panel_Ranks/Sprite_Close");
   Tap("Panel_HonorBattle/Sprite_Close");
 }
 
@@ -286,11 +293,9 @@ const Chapter offices("camps", {},
                        {"the building", CarryAGem},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp}});
-const Chapter joining("camps-joining", {},
-                      {{"without a camp", [] { OnServer().character->camp = 0; }},
-                       Restart(),
-                       {"joining", JoinACamp},
-                       {"going over", GoOverToTheOther}});
+const Chapter joining(
+    "camps-joining", {},
+    {{"without a camp", BeginAnew}, Restart(), {"joining", JoinACamp}, {"going over", GoOverToTheOther}});
 const Chapter flags("camps-flags", {.at = "thu 12:05"},
                     {{"the hour comes", [] { SkipTo(12, 25, 0); }},
                      {"the call", FollowTheCall},

@@ -65,7 +65,7 @@ void CampResultScreen::OnOpen() {
 
 Routine CampResultScreen::DoTimer(int seconds) {
   for (; seconds > 0; --seconds) {
-    mLabels["Timer"]->SetText(Format("({0:00})", seconds));
+    mLabels["Timer"]->SetText(Format("({0:D2})", seconds));
     co_await Seconds(1);
   }
   mLabels["Timer"]->SetText("(00)");

@@ -97,7 +97,7 @@ void Panel_CampBattle::UpdateArea() {
 
 std::string Panel_CampBattle::RestText(TimeSpan rest) {
   const auto seconds = static_cast<int>(std::clamp(rest.TotalSeconds(), 0.0, 1e9));
-  return Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
+  return Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
 }
 
 void Panel_CampBattle::OnUpdate() {

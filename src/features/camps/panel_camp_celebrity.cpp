@@ -8,6 +8,7 @@
 #include "engine/widgets/label.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_rank_list.h"
+#include "features/camps/panel_worship.h"
 #include "net/messages/camps.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
@@ -37,7 +38,7 @@ void Panel_CampCelebrity::Init() {
   Child<Label>("Label_Desc")->SetText(Format(TEXT::MESSAGE(standing), CampManager::celebrityOffset));
   Child<Label>("Label_RankLevel")->SetText(rank < 1 ? TEXT::LABEL("WeiShangBang") : "NO." + ToText(rank));
   Child<FaceIcon>("Face")->Show(me->faceUrl, me->hudIcon);
-  FillRewards(Child("Rewards"), UI::ParseRewards(CampManager::Config().Get("FamousReward")));
+  FillRewards(Child("Rewards"), CampRewards("FamousReward"));
   ShowGetButton(CampManager::DoneToday(CurrenciesType::CampCelebrity) < CampManager::CampCelebrityCount());
 }
 

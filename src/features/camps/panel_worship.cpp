@@ -1,6 +1,7 @@
 #include "features/camps/panel_worship.h"
 
 #include "base/number.h"
+#include "base/text.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -8,6 +9,7 @@
 #include "engine/world/animator.h"
 #include "engine/world/collider.h"
 #include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_rewards.h"
 #include "net/messages/camps.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
@@ -24,6 +26,13 @@ COMPONENT(Panel_Worship)
 
 // The three kinds of worship, by their places on the screen.
 static constexpr std::string_view kByLeader = "Leader", kForGold = "Member/Gold", kForDiamonds = "Member/Diamond";
+
+std::vector<UI::Reward> CampRewards(std::string_view column) {
+  List<Shared<PLAYER::RewardInfo>> rewards;
+  for (auto& entry : Split(CampManager::Config().Get(column), "|", EmptyParts::Drop))
+    rewards.push_back(PLAYER::ParseReward(entry));
+  return UI::RewardsOf(rewards);
+}
 
 void Panel_Worship::OnAwake() {
   UI::AddPanel(this);
@@ -50,7 +59,7 @@ void Panel_Worship::Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
   const bool diamondsLeft =
       CampManager::DoneToday(CurrenciesType::CampDiamondWorship) < CampManager::CampDiamondWorshipCount();
   auto fill = [&](std::string_view group, const char* rewards, CurrenciesType coin, const char* cost, bool open) {
-    FillRewards(Child(group)->Find("Rewards"), UI::ParseRewards(CampManager::Config().Get(rewards)));
+    FillRewards(Child(group)->Find("Rewards"), CampRewards(rewards));
     Child(group)->Find("Price")->Get<PriceTag>()->Show(coin, CampManager::Config().GetInt(cost));
     Offer(group, open);
   };

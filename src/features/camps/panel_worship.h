@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/panel.h"
 #include "ui/preview_model.h"
+#include "ui/rewards.h"
 
 struct PKS_ZC_CAMP_WORSHIP;
 struct PKS_ZC_OPEN_CAMP_WORSHIP;
@@ -28,3 +29,5 @@ class Panel_Worship final : public IPanel {
   VekUtil::LookIds actorInfoAry{};
   Ref<Object> characterObj;
 };
+
+std::vector<UI::Reward> CampRewards(std::string_view column);  // of the table "CampConfig"
