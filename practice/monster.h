@@ -28,6 +28,7 @@ struct Blow {
   int damage = 0;
   bool critical = false, dodged = false;
 };
+constexpr int Bystanders = -2;                     // the side of those who neither strike nor are struck
 bool AreFoes(const Unit& one, const Unit& other);  // both alive, in one zone, on different sides
 Blow Strike(World& world, const Unit& from, const Unit& at, float strength = 1);
 PKS_ZC_DAMAGE Hurt(World& world, Unit& target, Blow blow);  // only the numbers

@@ -149,7 +149,7 @@ struct Assault : Instance {
   void TellResult(Player& me) {
     Fighter& fighter = fighters[me.Uid()];
     fighter.done = true;
-    me.side = -1;  // the boss leaves it in peace
+    me.side = Bystanders;
     const auto best = Record().Ranked(&Siege::Share::best);
     Player& champion = best.empty() || !Somebody(*world, best[0]) ? me : *Somebody(*world, best[0]);
     const auto looks = Describe(champion);

@@ -41,6 +41,7 @@ PKS_ZC_DAMAGE Hurt(World&, Unit& target, Blow blow) {
 
 bool AreFoes(const Unit& one, const Unit& other) {
   const auto fights = [](const Unit& unit) {
+    if (unit.side == Bystanders) return false;
     if (unit.kind != Unit::PLAYER) return unit.kind == Unit::MONSTER && !unit.Dead();
     const auto& player = static_cast<const Player&>(unit);
     return !player.Dead() && (player.arrived || player.Wanders());

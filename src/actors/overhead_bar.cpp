@@ -45,8 +45,8 @@ Color ActorDisplay::NameColour() const {
     case PVPType::Server: foe |= player && info.isPc && info.MainID != player->MainID; break;
     case PVPType::Person: foe |= info.isPc && !me().IsMyActor(); break;
     default: {
-      bool enemy = FamilyBattleManager::isInFamilyWar() && info.FamilyID != FamilyManager::RealTimeFamilyId &&
-                   info.uid != PLAYER::current_character_uid;
+      bool enemy = FamilyBattleManager::isInFamilyWar() && info.isPc &&
+                   info.FamilyID != FamilyManager::RealTimeFamilyId && info.uid != PLAYER::current_character_uid;
       return enemy ? COLOR::RedColor : COLOR::WhiteColor;
     }
   }

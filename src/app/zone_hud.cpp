@@ -30,7 +30,7 @@ ZoneKind ZoneKind::Current() {
           .givesPVPExp = PVPExpManager::IsInMap(),
           .isWedding = DataListManager::inst.GetData("WeddingConfig", 1).GetInt("MapID") == MapManager::zoneID,
           .isFamilyWar = FamilyBattleManager::isInFamilyWar(),
-          .isAudience = FamilyBattleManager::IsAudience()};
+          .isAudience = FamilyBattleManager::IsAudience};
 }
 
 static ZoneHud InDungeon(const ZoneKind& zone) {

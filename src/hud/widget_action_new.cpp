@@ -332,7 +332,7 @@ void Widget_Action_new::ShowHonorTime() {
 void Widget_Action_new::InitOBGetReward() {
   using State = FamilyBattleManager::State;
   bool shown = false;
-  if (FamilyBattleManager::isInFamilyWar() && FamilyBattleManager::IsAudience()) {
+  if (FamilyBattleManager::isInFamilyWar() && FamilyBattleManager::IsAudience) {
     const int taken = PLAYER::CurrentActorInfo()->currencies[CurrenciesType::FamilyWarObserverReward];
     const State state = FamilyBattleManager::myState;
     shown = (state == State::SemiProcess && taken < 1) || (state == State::FinalProcess && taken <= 1);

@@ -127,3 +127,14 @@ TEST(FamilyDungeon, AnEntryIsBoughtWithinTheAllowance) {
     world.Answer(false);
   }
 }
+
+TEST(FamilyDungeon, ANewDayBringsThePurchasesBack) {
+  BossWorld world;
+  world.Table(
+      R"(<idspace id="RefershTiming"><row id="1" name="TeamNormalDungeonBuy_Times_Refresh" Timing1="05:00"/></idspace>)");
+  world.Hold(CurrenciesType::FamilyDungeonBuyFreq, 2);
+  RefreshTimer::Sync("2026-01-01 12:00:00", "2026-01-02 12:00:00");
+  RefreshTimer::SetRefreshTime();
+  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::FamilyDungeonBuyFreq);
+  EXPECT_EQ(PLAYER::HeldCoin(CurrenciesType::FamilyDungeonBuyFreq), 0);
+}

@@ -4,7 +4,9 @@
 #include "features/family/panel_family_create.h"
 #include "features/family_world.h"
 #include "net/handlers.h"
+#include "net/messages/world.h"
 #include "player/coin.h"
+#include "scene/map_manager.h"
 
 namespace {
 using Kin = FamilyWorld;
@@ -217,4 +219,18 @@ TEST(FamilyBless, PricesFollowTheUsesAndClosingLeadsBack) {
   world.Screen("Panel_FamilyBless").Click("Sprite_Close");
   EXPECT_TRUE(questGoesOn);
   EXPECT_FALSE(society.Shown());
+}
+
+TEST(FamilyHelp, ATripOutlastsOneChangeOfTheMap) {
+  Kin world;
+  MapManager::zoneID = 1;
+  FamilyManager::Help.SetInfo(2, 3, 10, 20);
+  FamilyManager::Help.GoToHelp();
+  const auto asked = world.Sent<PKS_CZ_CHOOSE_MAP>();
+  EXPECT_EQ(std::pair(asked->mapId, asked->channel), std::pair(2, 3));
+  for (int zone : {4, 2}) {  // the server has sent the player elsewhere first
+    MapManager::zoneID = zone;
+    FamilyManager::Help.ContinueToHelp();
+    EXPECT_FALSE(PLAYER::IsFindPathInClient);
+  }
 }

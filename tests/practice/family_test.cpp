@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "net/messages/family_war.h"
+#include "practice/clock.h"
 #include "practice/company.h"
 #include "tests/practice/game.h"
 
@@ -40,4 +42,27 @@ TEST(PracticeFamily, NothingIsHadTwiceOrOutOfTurn) {
   const int contribution = game.Me().Currency(practice::Contribution);
   game.Ask<PKS_ZC_FAMILY_NOTIFY>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{21002});
   EXPECT_EQ(game.Me().Currency(practice::Contribution), contribution);
+}
+
+TEST(PracticeFamily, AWarThatNobodyEntersIsDecidedAndRewardedOnce) {
+  using Reward = PKS_ZC_GET_FAMILY_WAR_REWARD;
+  Game game;
+  game.PlayVeteran();
+  const auto at = [&](const char* time) {
+    game.There().SetClock(practice::ParseMoment(time, game.There().Clock()));
+    game.Until([] { return false; }, 25);
+  };
+  game.There().SetClock(game.There().Clock().AddDays(7));
+  at("sat 19:55");
+  EXPECT_TRUE(game.Ask<PKS_ZC_FAMILY_WAR_LIST>(PKS_CZ_GET_FAMILY_WAR_INFO{}).CanWar);
+  EXPECT_EQ(game.Ask<PKS_ZC_SAVE_FAMILY_WAR_MEMBER>(PKS_CZ_SAVE_FAMILY_WAR_MEMBER{}).Result,
+            PKS_ZC_SAVE_FAMILY_WAR_MEMBER::RESULT::ERROR);
+  for (int stage : {-1, 22003})
+    EXPECT_NE(game.Ask<PKS_ZC_ENTER_FAMILY_WAR>(PKS_CZ_ENTER_FAMILY_WAR{stage}).Result,
+              PKS_ZC_ENTER_FAMILY_WAR::RESULT::SUCCESS);
+  EXPECT_EQ(game.Ask<Reward>(PKS_CZ_GET_FAMILY_WAR_REWARD{}).Result, Reward::RESULT::ERROR);
+  at("sat 21:30");
+  EXPECT_EQ(game.Ask<PKS_ZC_FAMILY_WAR_LIST>(PKS_CZ_GET_FAMILY_WAR_INFO{}).familyList.Count(), 7);
+  for (auto result : {Reward::RESULT::SUCCESS, Reward::RESULT::ERROR})
+    EXPECT_EQ(game.Ask<Reward>(PKS_CZ_GET_FAMILY_WAR_REWARD{}).Result, result);
 }

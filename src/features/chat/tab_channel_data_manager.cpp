@@ -24,7 +24,7 @@ static void OnChannelMessageNotify(const Voice::Message& message) {
 void Init() { Voice::On().channelMessage += OnChannelMessageNotify; }
 
 static void CheckFamilyBattleVoice(const Shared<MsgBase>& msg) {
-  if (!msg->IsVoice() || !FamilyBattleManager::isInFamilyWar() || FamilyBattleManager::IsAudience()) return;
+  if (!msg->IsVoice() || !FamilyBattleManager::isInFamilyWar() || FamilyBattleManager::IsAudience) return;
   auto war = UI::GetPanelExist<Panel_FamilyBattle>();
   if (!war || !war->IsVisible()) return;
   fbQueue.MakeRoom(ChatShowCnt("FBShowCnt"));

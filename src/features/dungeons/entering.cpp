@@ -95,7 +95,7 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
   if (type == Kind::TeamBoss && !curTBDInfo) ::TeamBoss::Prepare(dungeon.SceneID);
   if (type == Kind::TeamByKey) TellTreasureEntries();
   if (type == Kind::Family) FamilyDungeonManager::CurId = dungeon.ID;
-  if (type == Kind::FamilyBattle) FamilyBattleManager::SetAudience(myself.IsObserver);
+  if (type == Kind::FamilyBattle) FamilyBattleManager::IsAudience = myself.IsObserver;
   if (type == Kind::OnHook) {
     PVERestSeconds =
         DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime") - HeldCoin(CurrenciesType::PveExpTime);

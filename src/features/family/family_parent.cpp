@@ -38,7 +38,6 @@ void FamilyParent::AskForPage() {
 void FamilyParent::Init(bool alreadyJoin) {
   Child("Apply")->SetActive(!alreadyJoin);
   Child("Detail")->SetActive(alreadyJoin);
-  mDetailPanel->object->SetActive(alreadyJoin);
   if (alreadyJoin) mDetailPanel->Init(FamilyManager::CurInfo);
   else mApplyPanel->Init(FamilyManager::GetFamilyList());
 }

@@ -121,7 +121,7 @@ void OnFamilyLeft() {
     const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
     SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
   }
-  if (auto detail = Panel_FamilyDetail::Shown()) detail->object->SetActive(false);
+  if (auto detail = Panel_FamilyDetail::Shown()) detail->object->Parent()->SetActive(false);
   FamilyManager::RealTimeFamilyId = -1;
   FamilyManager::RealTimeTitle = DEF_FAMILY::TitleNormal;
   FamilyManager::CurInfo = nullptr;

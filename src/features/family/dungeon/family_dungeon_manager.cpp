@@ -4,8 +4,6 @@
 
 #include "app/steps.h"
 #include "base/format.h"
-#include "base/number.h"
-#include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
@@ -14,6 +12,7 @@
 #include "features/family/dungeon/panel_family_dungeon_entry.h"
 #include "features/family/dungeon/panel_family_dungeon_item.h"
 #include "features/family/dungeon/panel_family_dungeon_list.h"
+#include "features/family/reward_lists.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/family.h"
 #include "net/requests/dungeons.h"
@@ -22,7 +21,6 @@
 #include "notify/red_event_manager.h"
 #include "player/player.h"
 #include "player/revive.h"
-#include "player/reward_info.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -93,14 +91,11 @@ void FamilyDungeonManager::UpdateNextDungeon() {
   UpdateState();
 }
 
-// Entries are "id:dropType:least:most:chance".
 FamilyDungeonManager::Rewards FamilyDungeonManager::RewardsOf(int stage, RewardKind kind) {
   Rewards rewards;
   for (Row row : *DataListManager::inst.GetDataList("FamilyDungeonPreview")) {
     if (row.GetInt("DungeonId") != stage || row.GetInt("Type") != static_cast<int>(kind)) continue;
-    for (auto& entry : PLAYER::GetRewardList(row, "Reward"))
-      if (const auto parts = Split(entry, ":", EmptyParts::Drop); parts.size() >= 3)
-        rewards.push_back({ToInt(PLAYER::ParseCardIDByJob(parts[0])), ToInt(parts[2])});
+    for (auto& reward : ParseRewardRanges(row.Get("Reward"))) rewards.push_back(reward);
   }
   return rewards;
 }

@@ -8,6 +8,7 @@
 #include "features/family/dungeon/panel_family_dungeon_entry.h"
 #include "features/family/dungeon/stage_rewards.h"
 #include "features/family/family_info.h"
+#include "features/family/reward_lists.h"
 #include "features/ranks/panel_ranks.h"
 #include "hud/auto_hunt.h"
 #include "net/handlers.h"
@@ -24,12 +25,6 @@ namespace {
 using Bosses = FamilyDungeonManager;
 
 std::uint64_t AsDamage(int damage) { return static_cast<std::uint64_t>(std::max(damage, 0)); }
-
-Bosses::Rewards AsRewards(const List<PKS_ZC_REWARD_ITEM>& items) {
-  Bosses::Rewards rewards;
-  for (auto& item : items) rewards.push_back({item.RewardId, item.Number});
-  return rewards;
-}
 
 bool RedrawStageRanking() {
   UI::ReleaseWait();

@@ -2,13 +2,13 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/color.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
-#include "player/coin.h"
-#include "player/reward_info.h"
+#include "features/family/reward_lists.h"
+#include "ui/elements.h"
+#include "ui/list.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_FamilyDungeonRewardPreview)
@@ -35,19 +35,9 @@ void Panel_FamilyDungeonRewardPreview::Init(int stage) {
   }
 }
 
-static std::string ColouredNameOf(const UI::Reward& reward) {
-  if (!PLAYER::IsItem(reward.id)) return Coin::QueryCoinNameCN(reward.id);
-  const auto thing = PLAYER::ParseReward(ToText(reward.id), reward.count);
-  if (!thing) return "";
-  const Row& row = thing->DataInfo;
-  const bool isPet = thing->Type == PLAYER::RewardInfo::RewardType::PET;
-  return std::string(COLOR_CARD::NQualityColor(row.GetInt("Quality"))) + row.GetString(isPet ? "PetName" : "ItemName") +
-         "[-]";
-}
-
 void ListItem_FamilyReward::Init(const UI::Reward& reward, const std::string& caption) {
   FillRewards(Child("Rewards"), {reward});
-  Child<Label>("Label_Text")->SetText(caption + ColouredNameOf(reward));
+  Child<Label>("Label_Text")->SetText(caption + NameOfReward(reward.id, true));
 }
 
 void Panel_FamilyDungeonRewardReceive::OnAwake() {

@@ -1,0 +1,142 @@
+// In a battle: the circle that scores, the things that give buffs, and the result.
+#include "actors/actor.h"
+#include "actors/npc/panel_collection.h"
+#include "app/popups.h"
+#include "app/screens.h"
+#include "base/number.h"
+#include "features/family/reward_lists.h"
+#include "features/family_war/family_battle_manager.h"
+#include "features/family_war/panel_family_battle.h"
+#include "features/family_war/panel_family_battle_entry.h"
+#include "features/family_war/panel_family_battle_score_loading.h"
+#include "features/family_war/panel_family_battle_settle_accounts.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_leave_dungeon.h"
+#include "net/handlers.h"
+#include "net/messages/family_war.h"
+#include "net/requests/family_war.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+using War = FamilyBattleManager;
+
+namespace {
+
+enum Collected { BuffItem = 1, CentreHeld };
+
+bool CanActInWar() {
+  const auto me = PLAYER::CurrentActor();
+  return !me || (!me->IsDead() && !me->Info->IsDizzy());
+}
+bool IsInScoreCircle() {
+  const auto me = PLAYER::CurrentActorInfo();
+  return me && Util::Vec2::GetRange(War::scorePoint, me->cPos) <= War::radius;
+}
+
+List<War::BattleMemInfo> ReadWarRanking(const List<PKS_ZC_FAMILY_WAR_ITEM>& items) {
+  List<War::BattleMemInfo> ranking;
+  for (auto& item : items) ranking.push_back({item.name, item.num, item.fid});
+  return ranking;
+}
+
+void SetWarBuff(const PKS_ZC_ADD_FAMILY_WAR_BUFF& buff) {
+  if (auto* slot = War::buffInfo.Find(buff.sort)) slot->RestTime = static_cast<float>(buff.time);
+}
+
+}  // namespace
+
+void War::ShowBattleInfo() {
+  UI::HidePanel<Panel_FamilyBattleEntry>();
+  IsDone = isScoreLoading = false;
+  myScore = myCollection = 0;
+  UI::SetVisiblePanel<Panel_FamilyBattle>(true)->Invalidate();
+  if (IsAudience) ShowScreen("Panel_Attack", false);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->LeaveDungeon->object->SetActive(false);
+}
+
+// Watchers and the fallen hold nothing.
+void War::CheckScoreRange() {
+  if (isScoreLoading || IsAudience || IsDone || !IsInScoreCircle()) return;
+  if (const auto me = PLAYER::CurrentActor(); me && me->IsDead()) return;
+  isScoreLoading = true;
+  UI::SetVisiblePanel<Panel_FamilyBattleScoreLoading>(true);
+}
+
+void War::CheckSendScore() {
+  isScoreLoading = false;
+  if (IsInScoreCircle() && UI::IsPanelVisible<Panel_FamilyBattleScoreLoading>())
+    NET::GAME_REQ::Request_CollectItem(CentreHeld, 0);
+}
+
+void War::CollectItem(int goodsId) { NET::GAME_REQ::Request_CollectItem(BuffItem, goodsId); }
+void War::Request_OBReward() { NET::GAME_REQ::Request_FamilyBattleObserver(); }
+
+namespace NET::GAME_RES {
+
+bool OnFamilyWarCollect(const PKS_ZC_COLLECT_ITEM& m) {
+  if (m.Result != PKS_ZC_COLLECT_ITEM::RESULT::SUCCESS || !CanActInWar()) return true;
+  if (m.type == BuffItem) {
+    ++War::myCollection;
+    UI::FloatingMessage(m.sort == 0 ? "FamilyBattleNullBuffTip" : "FamilyBattleBuffTip" + ToText(m.sort));
+  }
+  if (m.type == CentreHeld) War::myScore += War::CenterScore;
+  if (auto hud = UI::GetPanelExist<Panel_FamilyBattle>()) hud->Invalidate();
+  return true;
+}
+
+bool OnFamilyBattleInfo(const PKS_ZC_FAMILY_WAR_SORCE& m) {
+  War::FamilyNameList = {m.fname1, m.fname2};
+  War::FamilyScoreList = {m.source1, m.source2};
+  War::AudienceCnt = m.obsercerCount;
+  War::top3Score = ReadWarRanking(m.Sources);
+  War::top3Collection = ReadWarRanking(m.Count);
+  if (War::IsDone || !War::isInFamilyWar()) return true;
+  UI::HidePanel<Panel_FamilyBattleEntry>();
+  UI::SetVisiblePanel<Panel_FamilyBattle>(true)->Invalidate();
+  return true;
+}
+
+bool OnFamilyBattleBuffInfo(const PKS_ZC_ADD_FAMILY_WAR_BUFF& m) {
+  SetWarBuff(m);
+  return true;
+}
+
+bool OnFamilyBattleBuffsInfo(const PKS_ZC_FAMILY_WAR_BUFFS& m) {
+  for (auto& buff : m.Buffs) SetWarBuff(buff);
+  return true;
+}
+
+bool OnFamilyBattleReward(const PKS_ZC_FAMILY_WAR_REWARD& m) {
+  War::Result = {.Score1 = m.source1,
+                 .Score2 = m.source2,
+                 .FName1 = m.fname1,
+                 .FName2 = m.fname2,
+                 .OwnScore = m.Source,
+                 .OwnCollect = m.Count,
+                 .SourceRank = ReadWarRanking(m.SourceItems),
+                 .CollectRank = ReadWarRanking(m.CountItems),
+                 .ScoreReward = AsRewards(m.SourceRewards),
+                 .FamilyReward = AsRewards(m.WarRewards),
+                 .IsWin = m.IsWin == 1};
+  War::IsDone = true;
+  Actor::DestroyAutoHunt();
+  UI::HidePanel<Panel_Collection>();
+  UI::HidePanel<Panel_FamilyBattleScoreLoading>();
+  UI::HidePanel<Panel_FamilyBattle>();
+  UI::SetVisiblePanel<Panel_FamilyBattleSettleAccounts>(true);
+  return true;
+}
+
+bool OnFamilyBattleOBReward(const PKS_ZC_GET_FAMILY_WAR_OBSERVER_REWARD& m) {
+  using Result = PKS_ZC_GET_FAMILY_WAR_OBSERVER_REWARD::RESULT;
+  if (m.Result == Result::ERROR) UI::FloatingMessage("FBObserverRewardFailed");
+  if (m.Result != Result::SUCCESS) return true;
+  std::vector<GameManager::Gain> gains;
+  for (auto [id, count] : ParseRewardRanges(m.FamilyWar)) gains.push_back({NameOfReward(id, false), ToText(count)});
+  GameManager::DoMsg(std::move(gains));
+  return true;
+}
+
+}  // namespace NET::GAME_RES

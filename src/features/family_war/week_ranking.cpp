@@ -1,0 +1,44 @@
+#include "features/family_war/week_ranking.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "config/text.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "features/camps/camp_manager.h"
+#include "features/family/family_ranking.h"
+#include "features/family_war/family_battle_manager.h"
+#include "ui/list.h"
+#include "ui/wait.h"
+
+COMPONENT(ListItem_FamilyWeekRankItem)
+
+static constexpr int WeekOfCamp = 2;  // + the camp: the type of its ranking
+
+void ListItem_FamilyWeekRankItem::Select(const std::string& parent, const std::string& child) {
+  ListItem_RankItem::Select(parent, child);
+  if (child != "WeekFreedom" && child != "WeekRoyal") return;
+  for (Object* row : grid->object->Children()) row->SetActive(false);
+  UI::Wait();
+  FamilyBattleManager::SendWeekRank(WeekOfCamp + (child == "WeekFreedom" ? 1 : 2));
+}
+
+void ListItem_FamilyWeekRankItem::Refresh() {
+  using War = FamilyBattleManager;
+  const auto contribution = [](const FamilyInfo& family) {
+    return Format(TEXT::LABEL("WeekCollection"), family.WeekContribute);
+  };
+  UI::ReleaseWait();
+  bottom->SetActive(War::RankType == WeekOfCamp + static_cast<int>(PLAYER::campType) && War::RankOwnInfo->ID > 0);
+  if (bottom->Active()) ShowFamilyRank(*bottom, *War::RankOwnInfo, contribution(*War::RankOwnInfo));
+
+  auto& families = War::RankList;
+  std::ranges::stable_sort(families, std::greater(), [](auto& family) { return family->WeekContribute; });
+  FillList<ListItem_FamilyRankRes>(grid, families.Count(), [&](auto& row, int i) {
+    families[i]->Rank = i + 1;
+    row.Init(families[i], contribution(*families[i]));
+  });
+  list->Reset();
+}
