@@ -2,6 +2,7 @@
 
 #include <pugixml.hpp>
 
+#include "base/text.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -30,7 +31,11 @@ base::DateTime OpeningOf(const Player& player) {
   list.load_file((player.world->tables.Content() / "../practice/web/Servers.xml").c_str());
   const auto server =
       list.child("Servers").find_child_by_attribute("ID", std::to_string(player.character->server).c_str());
-  return base::DateTime::Parse(server.attribute("OpenTime").value());
+  return base::DateTime::Parse(WithDates(server.attribute("OpenTime").value(), *player.world));
+}
+
+std::string WithDates(std::string_view text, const World& world) {
+  return base::Replace(text, "{yesterday}", world.Clock().AddDays(-1).ToString("yyyy-MM-dd"));
 }
 
 void TellTime(Player& player) {

@@ -7,7 +7,8 @@ namespace practice {
 // Throws for any other text.
 base::DateTime ParseMoment(std::string_view text, base::DateTime today = base::DateTime::Today());
 
-base::DateTime OpeningOf(const Player& player);  // of its game server, as the list of servers has it
+base::DateTime OpeningOf(const Player& player);                    // of its game server, as the list of servers has it
+std::string WithDates(std::string_view text, const World& world);  // that list may say "{yesterday}"
 
 void TellTime(Player& player);
 void BeginDay(Player& player);  // when it hasn't seen the current one: its counters, and each feature's `newDay`

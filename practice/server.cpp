@@ -36,7 +36,8 @@ Server::Server(Ports ports, const std::filesystem::path& characters, base::DateT
   m_ports.accounts = m_network.Listen(ports.accounts, [this](auto stream) { Connected(stream, true); });
   m_ports.zones = m_network.Listen(ports.zones, [this](auto stream) { Connected(stream, false); });
   const std::vector folders{Project() / "practice/web", Project() / "content/XML/Server"};
-  m_ports.web = m_network.Listen(ports.web, [folders](auto stream) { AnswerHttp(std::move(stream), folders); });
+  m_ports.web =
+      m_network.Listen(ports.web, [this, folders](auto stream) { AnswerHttp(std::move(stream), m_world, folders); });
   m_world.zonePort = m_ports.zones;
   if (clock) m_world.SetClock(clock);
   GatherCompany(m_world);

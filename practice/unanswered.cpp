@@ -22,6 +22,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     // the family
     // camps and weddings
     // the shop
+    "PKS_CZ_SAVE_ORDER", "PKS_CZ_DELETE_RECHARGE_HISTORY", "PKS_CZ_ADD_OPEN_RECHARGE_TASK",
     // welfare
 };
 
@@ -42,6 +43,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // the family
     // camps and weddings
     // the shop
+    "PKS_CZ_GET_ACTIVITY_REWARD",
     // welfare
 };
 }  // namespace

@@ -55,4 +55,11 @@ void WinDungeon(const std::string& name) {
   Arrive();
 }
 
+void WaveOffNewItems() {
+  Wait(1);
+  for (const char* close :
+       {"Panel_EquipFast/Sprite_Close", "Panel_ForgeFast/Sprite_Close", "Panel_EquipFast/Sprite_Close"})
+    while (CanTap(close)) Tap(close);
+}
+
 }  // namespace tour

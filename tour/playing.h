@@ -10,4 +10,7 @@ void WinDungeon(const std::string& name = "");
 // Taps what the guide points at, for as long as it does. False: it has nothing to say.
 bool FollowTheGuide();
 
+// Closes the cards that offer to wear, use or forge what has just come into the bag.
+void WaveOffNewItems();
+
 }  // namespace tour

@@ -89,6 +89,7 @@ bool Begin() {
                   .height = stage.setting.height,
                   .offScreen = true,
                   .samples = stage.options.fine ? 4 : 1,
+                  .practicePay = true,
                   .data = stage.folder / "device"}))
     return false;
   Resource::AddSource(std::make_shared<OwnAddresses>());

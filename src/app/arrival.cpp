@@ -19,6 +19,7 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
+#include "features/recharge/offers.h"
 #include "features/shop/promotion.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"

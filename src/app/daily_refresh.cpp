@@ -4,7 +4,7 @@
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
 #include "engine/platform/storage.h"
-#include "features/recharge/gift_packs.h"
+#include "features/recharge/recharge_mode.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 

@@ -10,10 +10,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/lucky_draw/luck_draw.h"
 #include "features/quests/quest_manager.h"
-#include "features/recharge/offers.h"
-#include "features/recharge/vip_manager.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
@@ -28,9 +25,6 @@
 namespace GameManager {
 namespace {
 
-// What waits for something of this character under one name ends with it.
-constexpr const char* OfCharacter = "of the character";
-
 constexpr UI::FloatingOptions Line{.depth = 99};
 
 void Toast() {
@@ -39,56 +33,11 @@ void Toast() {
       {.depth = 100, .c = COLOR::LightGreenColor, .iconname = "img_01", .soundpath = SOUND_PATH::GetReward});
 }
 
-template <class Panel>
-void ShowPage(const std::string& page) {
-  if (page.empty()) return;
-  UI::GetPanel<Panel>()->Init(page);
-  UI::SetVisiblePanel<Panel>(true);
-}
 void Show(std::string_view panel) { UI::MadePanel(panel)->SetVisible(true); }
 
-bool FreeDiamondDraw() {
-  Row table = LuckDraw::LuckDrawData();
-  return LuckDraw::DiamondNorSingleTime == 1 && table && VIPManager::VIPLevel >= table.GetInt("DiamondVIPLimit") &&
-         PLAYER::CurrentActorInfo()->level >= table.GetInt("DiamondLevelLimit") && CFG::IsGiftEnable();
-}
 }  // namespace
 
 void EndWaits() { Host().Stop(OfCharacter); }
-
-// --- Offers
-
-static Routine Discount() {
-  co_await Until([] { return RechargeOffers::Now().known; });
-  if (Verification::Verify(120)) {
-    ShowDiscountPanel();
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->function->CheckDiscount();
-  }
-  if (Verification::Verify(124)) ShowPopPanel();
-  if (Verification::Verify(131)) ShowDirectRechargePopPanel();
-}
-void DoCheckDiscount() { Host().Start(OfCharacter, Discount()); }
-
-void ShowDiscountPanel() {
-  auto offers = RechargeOffers::Now();
-  ShowPage<Panel_Discount>(offers.firstRecharge                         ? "1"
-                           : offers.santoFund && offers.santoFundRest   ? "2"
-                           : offers.dailySpend && offers.dailySpendRest ? "4"
-                                                                        : "");
-}
-bool IsDiscountEnable() {
-  auto offers = RechargeOffers::Now();
-  return offers.firstRecharge || offers.santoFundRest || offers.dailySpendRest;
-}
-void ShowPopPanel() {
-  auto offers = RechargeOffers::Now();
-  if (offers.firstRecharge || offers.growthFund) return Show("Panel_WelfareActivity");
-  bool santoFund = offers.santoFund && offers.santoFundNew && CFG::IsGiftEnable();
-  ShowPage<Panel_Popup>(santoFund ? "2" : FreeDiamondDraw() ? "3" : "");
-}
-void ShowDirectRechargePopPanel() {
-  if (RechargeOffers::Now().directRecharge) Show("Panel_DirectRecharge");
-}
 
 // --- Lines and toasts
 

@@ -9,13 +9,6 @@
 // or some data is there. It runs on the game manager, so whoever asked may be gone by then.
 namespace GameManager {
 
-// --- Offers after entering the world
-void DoCheckDiscount();
-void ShowDiscountPanel();
-bool IsDiscountEnable();  // the HUD shows the badge
-void ShowPopPanel();
-void ShowDirectRechargePopPanel();
-
 // --- Lines and toasts
 struct Gain {
   std::string name, count;
@@ -41,6 +34,7 @@ bool ChristmasActivityCheck();
 bool IsHolidayMount(int id);
 int GetFirstHolidayMountID(Row row);     // −1 without one
 
+inline constexpr const char* OfCharacter = "of the character";  // the name of such routines as EndWaits ends
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it
 
 }  // namespace GameManager

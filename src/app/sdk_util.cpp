@@ -19,7 +19,6 @@
 #include "login/panel_login.h"
 #include "login/server_manager.h"
 #include "login/session.h"
-#include "net/requests/recharge.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -305,7 +304,7 @@ void IAPExternalCall(const std::string& answer) {
     if (number != code) continue;
     UI::ReleaseWait();
     UI::FloatingBox(TEXT::MESSAGE(message));
-    if (code == 0) NET::GAME_REQ::Request_SaveOrder(GetOrderId(), 0);
+    if (code == 0) VIPManager::SendOrderId(GetOrderId());
   }
 }
 

@@ -1,5 +1,6 @@
 #include "app/start.h"
 
+#include "app/practice_pay.h"
 #include "base/log.h"
 #include "engine/core/scene.h"
 #include "engine/platform/device.h"
@@ -23,6 +24,7 @@ bool StartGame(const StartOptions& options) {
     return false;
   }
   Device::Current().photo = options.photo;
+  if (options.practicePay) UsePracticePay();
   Scene::Keep(UI::MakeRoot());
   if (options.update) Scene::Load("Launch");
   else Object::Make("Launcher")->Add<GameUpdater>()->EnterTitle();

@@ -8,6 +8,7 @@ struct StartOptions {
   bool offScreen = false;  // draws into a picture
   int samples = 4;         // a pixel
   bool update = true;      // false: with the resources that came with the program, without asking any server
+  bool practicePay = false;  // purchases go to the practice server, and cost nothing
   std::string data;        // the folder for all that is kept; "" = the user's
   std::string photo;       // the file that stands for a photo the player picks
 };

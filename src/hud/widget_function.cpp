@@ -22,9 +22,11 @@
 #include "features/mounts/mount_activity.h"
 #include "features/pets/panel_pet_preview_new.h"
 #include "features/recharge/bonus_treasure.h"
-#include "features/recharge/gift_packs.h"
+#include "features/recharge/offers.h"
 #include "features/recharge/panel_vip.h"
+#include "features/recharge/recharge_mode.h"
 #include "features/recharge/vip_manager.h"
+#include "features/shop/list_item_shop.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
@@ -275,8 +277,7 @@ void Widget_Function::HideGoddessPool() {
 }
 void Widget_Function::SetShopTip(float minDiscount) {
   auto tip = Child<ListItem_ShopTip>("menu/grid/Sprite_Shop/ListItem_ShopTip");
-  tip->object->SetActive(true);
-  tip->Init(std::to_string(static_cast<int>(minDiscount)));
+  tip->SetParam(std::to_string(static_cast<int>(minDiscount)));
 }
 
 // --- red dots

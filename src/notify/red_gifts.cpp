@@ -1,25 +1,20 @@
-// Packs that come with recharging. Their numbers are those of the tabs on their screens.
+// Packs that come with recharging, by the ids of their tabs; and the gifts of VIP levels.
+#include "base/format.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/vip_manager.h"
 #include "notify/red_checks.h"
-
-static constexpr const char* kClassic[] = {"FirReward",   "GrowthFund", "SantoFund",        "AccumulateReward",
-                                           "DailyReward", "DailyCost",  "DailyCostDiamond", "AccumulateDiamond",
-                                           "Permanent",   "Privilege"};
-static constexpr const char* kNew[] = {"FirReward", "GrowthFund",        "SantoFund", "AccumulateReward",
-                                       "DailyCost", "AccumulateDiamond", "Permanent", "Privilege",
-                                       "PowerUp",   "EquipStarUp",       "GetMounts", "PetUp",
-                                       "GemUp"};
-
-static void Check(std::string_view title, const auto& packs) {
-  int tab = 0;
-  for (const char* pack : packs)
-    RedEventManager::Node(title).Set("Gift" + std::to_string(++tab), GiftPacks::HasReward(pack));
-}
+#include "notify/red_event_manager.h"
 
 void RedChecks::RechargeGifts() {
-  if (GiftPacks::IsNewRechargeMode()) Check("RechargeNewTitle", kNew);
-  else Check("RechargeTitle", kClassic);
+  const bool isNew = GiftPacks::IsNewRechargeMode();
+  const char* mode = isNew ? "RechargeNew" : "Recharge";
+  for (auto& rules : PackRules::All()) {
+    const int tab = isNew ? rules.newID : rules.classicID;
+    if (tab == 0 || rules.kind == PackKind::DirectRecharge) continue;
+    const bool waits = GiftPacks::HasReward(rules.key);
+    RedEventManager::Node(Format("{0}Title", mode)).Set(Format("Gift{0}", tab), waits);
+    RedEventManager::Node(Format("{0}Gift{1}", mode, tab)).Set("Obtain", waits);
+  }
 }
 
 void RedChecks::VIPGifts() {

@@ -5,6 +5,8 @@
 #include "features/camps/panel_camp_energy.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
+#include "features/recharge/panel_vip.h"
+#include "features/recharge/panel_welfare_activity.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
@@ -59,6 +61,13 @@ void OnHud(Panel_PlayerInfoSimple& hud) {
       Update(entry.node, [&](auto& node) { hud.action->SetTopItemEnable(entry.path, node.Any()); });
 }
 
+template <class Screen>
+void OnPackTabs(const std::string& nodes, int tabs) {
+  if (!UI::IsPanelVisible<Screen>()) return;
+  for (int tab = 1; tab <= tabs; ++tab)
+    Update(nodes + std::to_string(tab), [&](auto& node) { UI::GetPanelExist<Screen>()->SetEvent(tab, node.Any()); });
+}
+
 }  // namespace
 
 void ShowRedMarks() {
@@ -82,6 +91,9 @@ void ShowRedMarks() {
                                         RedEventManager::Node("FamilyDungeonPanel").Any());
     });
   OnScreen<Panel_Camp>("FamilyApplyBtn", [](auto& screen, auto& node) { screen.UpdateFamilyApplyBtn(node.Any()); });
+  OnScreen<Panel_VIP>("VIPPanel", [](auto& screen, auto& node) { screen.SetPowerEvent(node.Any()); });
+  OnPackTabs<Panel_WelfareActivity>("RechargeGift", 10);
+  OnPackTabs<Panel_WelfareActivityNew>("RechargeNewGift", 13);
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
     screen.UpdateTabRed("Camp", node.Any());

@@ -30,6 +30,7 @@ constexpr NodeRow kNodes[] = {
     {"VIP VIPPanel", "VIP"},
     {"RechargeTitle", "Gift#10"},
     {"RechargeNewTitle", "Gift#13"},
+    {"RechargeGift#10 RechargeNewGift#13", "Obtain"},
     {"Stronger", "Event"},
     {"StrongerItem", "Equip Pet Skill"},
     {"Lucky DiamondLucky", "Event"},

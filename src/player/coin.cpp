@@ -52,6 +52,7 @@ std::string Coin::QueryCoinDetail(int coinid) { return Data(coinid).GetString("d
 void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
   auto held = PLAYER::Currrencise();
   if (!held) return;
+  GiftPacks::CatchUp();
   for (auto& coin : pks.Currencies) {
     CheckShowMsg(coin.CoinNum, coin.Count);
     if (held->ContainKey(coin.CoinNum))

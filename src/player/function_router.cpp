@@ -10,7 +10,7 @@
 #include "features/items/panel_item_operation.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/quests/panel_quest_detail.h"
-#include "features/recharge/gift_packs.h"
+#include "features/recharge/recharge_mode.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"

@@ -29,6 +29,19 @@ Rect OnRoot(const Widget& widget) {
     for (float y : {area.y, area.Top()}) box.Add(UiRoot::Current()->object->ToLocal(widget.object->ToWorld({x, y, 0})));
   return {box.low.x, box.low.y, box.Size().x, box.Size().y};
 }
+// What its list doesn't cut off. Of a widget that is scrolled out of sight the width or the height is negative.
+Rect InSight(const Widget& widget) {
+  const Rect whole = OnRoot(widget);
+  auto panel = widget.Panel();
+  if (!panel || !panel->Clipping()) return whole;
+  const Vector4 clip = panel->FinalClip();
+  auto corner = [&](float side) {
+    return UiRoot::Current()->object->ToLocal(
+        panel->object->ToWorld({clip.x + side * clip.z / 2, clip.y + side * clip.w / 2, 0}));
+  };
+  const float x = std::max(whole.x, corner(-1).x), y = std::max(whole.y, corner(-1).y);
+  return {x, y, std::min(whole.Right(), corner(1).x) - x, std::min(whole.Top(), corner(1).y) - y};
+}
 // How far the one leaves the other on its worst side.
 float Beyond(const Rect& inner, const Rect& outer) {
   return std::max({outer.x - inner.x, inner.Right() - outer.Right(), outer.y - inner.y, inner.Top() - outer.Top()});
@@ -82,8 +95,13 @@ std::vector<std::string> Findings(const Object& root) {
   for (auto& collider : root.AllBelow<Collider>()) {
     auto widget = collider->object->Get<Widget>();
     bool pressable = collider->object->Get<Button>() || collider->object->Get<Toggle>();
-    if (!widget || !pressable || !collider->IsActive()) continue;
-    Rect area = OnRoot(*widget);
+    if (!widget || !collider->IsActive()) continue;
+    if (Beyond(screen, OnRoot(*widget)) <= 0) {  // a shade: nothing under it can be pressed
+      pressed.clear();
+      continue;
+    }
+    if (!pressable) continue;
+    Rect area = InSight(*widget);
     for (auto& [other, rect] : pressed)
       if (Overlap(area, rect) > kSlack)
         findings.push_back("\"" + PathOf(*collider->object, root) + "\" and \"" + PathOf(*other, root) +

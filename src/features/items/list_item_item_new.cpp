@@ -21,7 +21,6 @@
 #include "features/items/panel_resource_detail.h"
 #include "features/mounts/pet_info.h"
 #include "features/pets/pet_preview.h"
-#include "features/recharge/panel_vip.h"
 #include "features/welfare/panel_chrismas_gift.h"
 #include "player/bag.h"
 #include "player/card_info.h"
@@ -283,7 +282,6 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
   }
   if (isPet) {
     ShowRewardPet(mPetInfo->ID());
-    if (auto vip = object->GetAbove<Panel_VIP>()) vip->ChangeLayerToUI();
     return;
   }
   if (!mCardInfo) return;

@@ -6,6 +6,7 @@
 class LuckDraw {
  public:
   static void Init();  // the turntable
+  static void UpdateScreens();  // the turntables that are shown, after a status of recharging
   static bool IsOpen();
   static bool IsDiamondOpen();
   static Row DiamondLuckDrawData();  // or none

@@ -82,6 +82,10 @@ int GetPetInstanceID(int typeID) {
 static Shared<PetInfo> Ridden() {
   return First([](auto& pet) { return pet.IsEquip == 1; });
 }
+int GetMountCount() {
+  return static_cast<int>(std::ranges::count_if(m_petInfo_list, [](auto& mount) { return mount->IsHave; }));
+}
+
 std::uint64_t GetEquipPet_uid() {
   auto pet = Ridden();
   return pet ? pet->Pet_uid : 0;

@@ -31,6 +31,7 @@ std::uint64_t GetPetUId(int instanceID);    // 0
 std::uint64_t GetPetUIdByType(int typeID);  // 0
 int GetPetInstanceID(int typeID);           // −1
 std::uint64_t GetEquipPet_uid();            // 0
+int GetMountCount();                        // of those that the player owns
 inline int GetPetCount() { return m_petInfo_list.Count(); }
 base::Shared<PetInfo> GetCurEquipPetInfo();  // the one that is ridden, or fights first
 std::uint64_t GetMaxQualityPetUid();

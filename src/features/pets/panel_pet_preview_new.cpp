@@ -14,7 +14,6 @@
 #include "features/pets/panel_pet_skill_detail_info.h"
 #include "features/pets/pet_preview.h"
 #include "features/pets/pet_widgets.h"
-#include "features/recharge/panel_vip.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
@@ -124,5 +123,4 @@ void Panel_PetPreviewNew::OnClose() {
   if (m_why.isGet && m_why.isChest && UI::IsPanelVisible<Panel_PetBoxRes>())
     UI::GetPanel<Panel_PetBoxRes>()->OnClickMask();
   GuideDoneList.Done();
-  if (auto recharge = UI::GetPanelExist<Panel_VIP>()) recharge->ChangeLayerToUI_Overstory();
 }

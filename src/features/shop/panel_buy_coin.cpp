@@ -52,11 +52,6 @@ void Panel_BuyCoin::OnOpen() {
   MoveRows();  // results that came while it was hidden
 }
 
-void Panel_BuyCoin::OnSetDepth() {
-  grid->Parent()->Get<DrawPanel>()->SetDepth(GetUIPanel()->Depth() + 2);
-  msgBox->Get<DrawPanel>()->SetDepth(GetUIPanel()->Depth() + 3);
-}
-
 // A moment later, when the count of purchases has followed.
 void Panel_BuyCoin::OnRefreshGold() {
   After(0.1, Bind(this, [this] {

@@ -22,7 +22,6 @@ class Panel_BuyCoin final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnUpdate() override;
-  void OnSetDepth() override;
 
  private:
   void OnRefreshGold();

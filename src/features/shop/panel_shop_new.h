@@ -1,8 +1,21 @@
 #pragma once
 #include "ui/panel.h"
 
-// A shop with a counter: its goods on the one side, the chosen one on the other.
-class Panel_ShopNew : public IPanel {
+class ShopFront;
+
+// The shop that somebody keeps in town: items on the first tab, fashion on the second.
+class Panel_ShopNew final : public IPanel {
  public:
-  void Init(int shopID);
+  void Init(int tab);  // 1 or 2; the caller shows the screen
+
+  void OnAwake() override;
+  void OnClose() override;
+
+ private:
+  void UpdateBtns();
+  void OnToggeClick(Ptr<Object> button);
+  void OnRefreshBtnClick();
+
+  Ref<ShopFront> m_front;
+  int curShopID = 0;  // the tab
 };

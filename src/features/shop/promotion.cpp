@@ -29,11 +29,8 @@ int GetNeedCost(int restBuyCnt, int maxBuyCnt, std::string_view ratioStr, int ba
   return 0;
 }
 
-// The price now, or nothing when no more can be bought.
-static std::optional<int> PriceNow(const IGoods& good) {
-  if (good.Limit() < 1) return good.Price2();
-  if (good.LimitCnt < 1) return {};
-  return GetNeedCost(good.LimitCnt, good.Limit(), good.Ratio(), good.Price2());
+int PromotionPrice(const IGoods& good) {
+  return good.Limit() < 1 ? good.Price2() : GetNeedCost(good.LimitCnt, good.Limit(), good.Ratio(), good.Price2());
 }
 
 void ShowPromotionShopTip() {
@@ -41,9 +38,9 @@ void ShowPromotionShopTip() {
   float best = none;
   for (auto& good : PromotionTipShop->Goods) {
     bool endsSoon = good->RestTime > TimeSpan() && good->RestTime < TimeSpan::FromDays(2);
-    auto price = endsSoon ? PriceNow(*good) : std::nullopt;
-    if (price && good->Price1() > 0)
-      best = std::min(best, static_cast<float>(*price) / static_cast<float>(good->Price1()));
+    bool isLeft = good->Limit() < 1 || good->LimitCnt >= 1;
+    if (endsSoon && isLeft && good->Price1() > 0)
+      best = std::min(best, static_cast<float>(PromotionPrice(*good)) / static_cast<float>(good->Price1()));
   }
   if (best == none) return;
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowShopTip(best * 10);

@@ -8,6 +8,7 @@
 
 MISSING_VALUE int ActivityManager::curActivityValue = 0;
 MISSING(void, ActivityManager::CheckBoxState())
+MISSING(bool, ActivityManager::OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD&), false)
 MISSING(bool, ActivityManager::IsHaveRedDot(), false)
 MISSING(bool, ActivityManager::CanOpenBox(), false)
 MISSING(void, ActivityManager::Invalidate(const Row&, const PKS_ZC_QUEST&))

@@ -1,0 +1,51 @@
+#pragma once
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "app/refresh_timer.h"
+#include "config/data_list.h"
+
+class GiftPack;
+struct PKS_ZC_VIP_RECHARGE;
+
+enum class PackKind {
+  FirstRecharge,
+  GrowthFund,          // bought once, pays out level by level
+  SantoFund,           // tiers that are bought, then claimed, so often a day
+  AccumulateRecharge,  // money recharged in the term
+  DailyRecharge,       // each purchase of a certain product today
+  DailyCost,           // money recharged today
+  DailyCostDiamond,    // diamonds spent today
+  AccumulateDiamond,   // diamonds spent in the term
+  Cards,               // for a week, a month, for ever
+  Privilege,           // bundles for diamonds, one for each VIP level
+  DirectRecharge,      // bundles for money
+  PowerUp,             // from here on: targets in the game itself, for the first players who reach them
+  EquipStarUp,
+  GetMounts,
+  PetUp,
+  GemUp,
+};
+
+// What sets one kind of pack apart from the others.
+struct PackRules {
+  PackKind kind;
+  std::string_view key;    // by which screens and tables name it
+  int classicID, newID;    // its row in "Recharge" and "RechargeNew"; 0: that mode lacks it
+  std::string_view slots;  // their table; for packs with terms the new mode adds "New"
+  bool hasTerm;
+  void (*update)(GiftPack&, const PKS_ZC_VIP_RECHARGE&);  // the states of its slots, by the server's word
+  void (*claim)(const GiftPack&, const Row& slot);        // sends the request
+  std::vector<RefreshTimer::RefreshType> dailyResets = {};
+  int (*measure)(int level) = nullptr;  // of a target: how far the player is
+
+  static std::span<const PackRules> All();
+};
+
+// The states of slots that follow something other than the server's word.
+namespace SlotRules {
+void Thresholds(GiftPack& pack, int total, std::string_view claimed);
+void Levels(GiftPack& pack);
+void Targets(GiftPack& pack);
+}  // namespace SlotRules

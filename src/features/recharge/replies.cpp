@@ -1,0 +1,118 @@
+// What the server says of recharging, VIP gifts and packs.
+#include "app/popups.h"
+#include "app/sdk_util.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/recharge/bonus_treasure.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/member_cards.h"
+#include "features/recharge/vip_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_function.h"
+#include "net/handlers.h"
+#include "net/messages/recharge.h"
+#include "player/coin.h"
+#include "ui/ui.h"
+
+namespace {
+
+void CheckDiscountEntry() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->function->CheckDiscount();
+}
+
+template <class Reply>
+bool AnswerClaim(PackKind kind, const Reply& m) {
+  if (auto pack = GiftPacks::Get(kind)) pack->OnGetReward(m.Result == Reply::RESULT::SUCCESS);
+  CheckDiscountEntry();
+  return true;
+}
+
+std::string NameOfGain(int id) {
+  if (id < 1000) return Coin::QueryCoinNameCN(id);
+  const bool isPet = id > 40000000 && id < 50000000;
+  return DataListManager::inst.GetData(isPet ? "Pet" : "Card", id).GetString(isPet ? "PetName" : "ItemName");
+}
+
+void ThankForRecharge(const PKS_ZC_VIP_RECHARGE& m, int totalBefore) {
+  for (int milestone : {500, 1000, 2000, 5000})
+    if (totalBefore < milestone && m.accumulate_total >= milestone)
+      SDKUtil::SendCustomEvent(Format("af_purchase_{0}", milestone));
+  std::string text = Format(TEXT::LABEL("GetDiamondCoin"), m.AddDiamond);
+  if (m.RechargeType == MemberCard::Month) text += "," + TEXT::MESSAGE("MonthCardTip");
+  GameManager::DoMsgDiamond(text, 1);
+}
+
+}  // namespace
+
+namespace NET::GAME_RES {
+
+bool OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
+  const int totalBefore = VIPManager::VIPExp;
+  VIPManager::Update(m);  // first: which entries the HUD shows after the packs' update depends on the level
+  GiftPacks::Update(m);
+  if (m.AddDiamond >= 1) ThankForRecharge(m, totalBefore);
+  CheckDiscountEntry();
+  BonusTreasure::Update(m.current_treasure, m.current_treasure_receive);
+  return true;
+}
+
+bool OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& m) {
+  VIPManager::OnGetVIPReward(m);
+  return true;
+}
+
+bool OnRechargeHistory(const PKS_ZC_RECHARGE_HISTORY& m) {
+  VIPManager::OnNextPage(m);
+  return true;
+}
+
+bool OnGetBonusTreasure(const PKS_ZC_GET_BONUS_TREASURE& m) {
+  BonusTreasure::OnGet(m);
+  return true;
+}
+
+bool OnGrowthFund(const PKS_ZC_GET_GROWTH_FUND& m) {
+  if (m.Result == PKS_ZC_GET_GROWTH_FUND::RESULT::SUCCESS) {
+    std::vector<GameManager::Gain> gains;
+    for (std::size_t i = 0; i < std::min(m.Ids.size(), m.Nums.size()); ++i)
+      gains.push_back({NameOfGain(m.Ids[i]), ToText(m.Nums[i])});
+    GameManager::DoMsg(std::move(gains));
+  }
+  return AnswerClaim(PackKind::GrowthFund, m);
+}
+
+bool OnAccumulateDiamondReward(const PKS_ZC_ACCUMULATE_DIAMOND_REWARD& m) {
+  // The offer whose purchase has reached this slot has waited for the claim.
+  if (m.Result == PKS_ZC_ACCUMULATE_DIAMOND_REWARD::RESULT::SUCCESS)
+    if (auto offer = UI::FindPanel("Panel_GiftPack")) offer->SetVisible(false);
+  return AnswerClaim(PackKind::AccumulateDiamond, m);
+}
+
+bool OnFirstReward(const PKS_ZC_GET_FIRST_REWARD& m) { return AnswerClaim(PackKind::FirstRecharge, m); }
+bool OnSantoFund(const PKS_ZC_GET_SANTO_FUND& m) { return AnswerClaim(PackKind::SantoFund, m); }
+bool OnAccumulateReward(const PKS_ZC_ACCUMULATE_REWARD& m) { return AnswerClaim(PackKind::AccumulateRecharge, m); }
+bool OnDailyReward(const PKS_ZC_DAILY_REWARD& m) { return AnswerClaim(PackKind::DailyRecharge, m); }
+bool OnDailyCostReward(const PKS_ZC_DAILY_COST& m) { return AnswerClaim(PackKind::DailyCost, m); }
+bool OnDailyCostDiamondReward(const PKS_ZC_DAILY_COST_DIAMOND& m) { return AnswerClaim(PackKind::DailyCostDiamond, m); }
+bool OnPrivilegeReward(const PKS_ZC_GET_PRIVILEGE_GIFT_REWARD& m) { return AnswerClaim(PackKind::Privilege, m); }
+bool OnPowerUpReward(const PKS_ZC_GET_POWER_UP_REWARD& m) { return AnswerClaim(PackKind::PowerUp, m); }
+bool OnEquipStarUpReward(const PKS_ZC_GET_EQUIP_STAR_REWARD& m) { return AnswerClaim(PackKind::EquipStarUp, m); }
+bool OnGetMountsReward(const PKS_ZC_GET_PET_MOUNTS_REWARD& m) { return AnswerClaim(PackKind::GetMounts, m); }
+bool OnPetUpReward(const PKS_ZC_GET_PET_UP_REWARD& m) { return AnswerClaim(PackKind::PetUp, m); }
+bool OnGemUpReward(const PKS_ZC_GET_GEM_UP_REWARD& m) { return AnswerClaim(PackKind::GemUp, m); }
+
+bool OnActivityRewardCount(const MSG_ZC_ACTIVITY_COUNTER& m) {
+  auto tell = [](PackKind kind, auto& counts) {
+    if (auto pack = GiftPacks::Get(kind)) pack->SetRestRewardDic(counts);
+  };
+  tell(PackKind::PowerUp, m.PowerUpList);
+  tell(PackKind::EquipStarUp, m.EquipStarList);
+  tell(PackKind::GetMounts, m.PetMountsList);
+  tell(PackKind::PetUp, m.PetUpList);
+  tell(PackKind::GemUp, m.GemUpList);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,63 @@
+#include "features/shop/panel_shop_children.h"
+
+#include "base/format.h"
+#include "config/text.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/family/family_manager.h"
+#include "features/shop/list_item_shop.h"
+#include "features/shop/shop.h"
+#include "player/bag.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ShopChildren)
+
+void Panel_ShopChildren::OnAwake() { UI::AddPanel(this); }
+
+void Panel_ShopChildren::ShowGoodsDetail(Shared<IGoods> good) {
+  const List<int> wardrobes{SHOP::Fashion, SHOP::Fashion2, SHOP::FashionCostume, SHOP::FamilyFashion, SHOP::Lover1};
+  const bool isWorn = wardrobes.Contains(good->myShop->ID()) && !IsPetGoods(good->ID());
+  auto holder = UI::SetVisiblePanel<Panel_ShopChildren>(true);
+  holder->Child(isWorn ? "Panel_ShopDetail" : "Panel_ShopPreview")->SetActive(false);
+  holder->Child<GoodsView>(isWorn ? "Panel_ShopPreview" : "Panel_ShopDetail")->Open(good);
+}
+
+// A player without a family isn't held back here.
+static bool IsFamilyTooYoung(const IGoods& good) {
+  return FamilyManager::RealTimeFamilyId != -1 && FamilyManager::RealTimeLevel < good.FamilyLimitLevel;
+}
+
+void GoodsView::Created() {
+  mLabels = UI::GetUIElement<Label>(object);
+  Clicks({{"Close", &GoodsView::Close}});
+}
+
+void GoodsView::Open(Shared<IGoods> good) {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  myGoods = good;
+  myShop = PLAYER::GetShop(good->myShop->ID());
+  object->SetActive(true);
+  mLabels["Name"]->SetText(good->ItemName());
+  mLabels["Detail"]->SetText(good->Describe());
+  mLabels["Limit"]->SetText(IsFamilyTooYoung(*good) ? good->LimitInfo : "");
+  ShowGoodsIcon(Child("Slot"), *good);
+  Child<PriceTag>("Cost")->Show(good->CurrentCurrenciesType(), good->Price());
+  Show();
+}
+
+Shared<IGoods> GoodsView::Listed() const {
+  auto listed = myShop->FindGoods(myGoods->TypeId());
+  return listed ? listed : myGoods;
+}
+
+void GoodsView::Buy(int count) {
+  if (IsFamilyTooYoung(*myGoods))
+    return UI::FloatingBox(Format(TEXT::MESSAGE("BuyFamilyLimit"), myGoods->FamilyLimitLevel));
+  isPackFull = !PLAYER::CheckPackageVolume(count);
+  Listed()->Buy(count, Bind(this, &GoodsView::OnBuySuccess));
+}
+
+void GoodsView::Close() { UI::SetVisiblePanel<Panel_ShopChildren>(false); }

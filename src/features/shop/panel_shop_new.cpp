@@ -1,0 +1,52 @@
+#include "features/shop/panel_shop_new.h"
+
+#include "base/format.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/shop/panel_shop_system.h"
+#include "features/shop/shop.h"
+#include "features/shop/shop_front.h"
+#include "player/verification.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_ShopNew)
+
+static bool SellsItems() { return Verification::Verify(20); }
+
+void Panel_ShopNew::OnAwake() {
+  UI::AddPanel(this);
+  m_front = Child<ShopFront>("Front");
+  m_front->exchangesFashionCoins = true;
+  Clicks({{"Refresh", &Panel_ShopNew::OnRefreshBtnClick},
+          {"Sprite_Toggle1", &Panel_ShopNew::OnToggeClick},
+          {"Sprite_Toggle2", &Panel_ShopNew::OnToggeClick}});
+}
+
+void Panel_ShopNew::Init(int tab) {
+  curShopID = tab == 1 && SellsItems() ? 1 : 2;
+  m_front->Open(curShopID == 1 ? SHOP::Items : SHOP::Fashion);
+  UpdateBtns();
+  Child("Refresh")->SetActive(Panel_ShopSystem::curShop->CanRefresh());
+  Child<Label>("Refresh/Label_RefreshTimeValue")->SetText(Panel_ShopSystem::curShop->NextRefreshTime());
+}
+
+void Panel_ShopNew::UpdateBtns() {
+  for (int tab : {1, 2}) {
+    auto button = Child<Toggle>(Format("Sprite_Toggle{0}", tab));
+    button->object->SetActive(SellsItems());
+    button->SetSilently(tab == curShopID);
+  }
+}
+
+void Panel_ShopNew::OnToggeClick(Ptr<Object> button) {
+  if (int tab = button->name.back() - '0'; tab != curShopID) Init(tab);
+  else UpdateBtns();
+}
+
+void Panel_ShopNew::OnRefreshBtnClick() { m_front->AskRefresh(); }
+
+void Panel_ShopNew::OnClose() {
+  for (auto name : {"Panel_ShopChildren", "Panel_FashionBuy"})
+    if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
+}

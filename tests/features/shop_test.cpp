@@ -1,0 +1,161 @@
+#include "features/shop/shop.h"
+
+#include "app/refresh_timer.h"
+#include "features/shop/list_item_shop.h"
+#include "features/shop/panel_gift_pack.h"
+#include "features/shop/panel_shop_children.h"
+#include "features/shop/panel_shop_new.h"
+#include "features/shop/panel_shop_system.h"
+#include "features/shop/promotion.h"
+#include "net/messages/shop.h"
+#include "player/player_world.h"
+#include "ui/wait.h"
+
+namespace {
+
+using GoodIds = std::vector<int>;
+using BuyResult = PKS_CC_CARD_BUY::RESULT;
+
+struct ShopWorld : PlayerWorld {
+  ShopWorld() {
+    RefreshTimer::Sync("2026-03-01 12:00:00", "2026-03-01 12:00:00");
+    Table(R"(<idspace id="Card">
+      <row id="31001" name="31001" ItemName="Potion" Type="3" ItemType="1" Quality="2" pileMaxNum="99"/>
+      <row id="31111" name="31111" ItemName="Box" Type="3" ItemType="1" Quality="4" pileMaxNum="99"/></idspace>)");
+    Table(R"(<idspace id="ShopManager">
+      <row id="1" name="Item" CurrentCurrenciesType="3" ShopRefeshType="0"/>
+      <row id="7" name="Camp" CurrentCurrenciesType="38" ShopRefeshType="2" RefreshPrice="0:10|1:50|2:20|odd"/>
+      <row id="15" name="Promotion" CurrentCurrenciesType="4" ShopRefeshType="0"/></idspace>)");
+    for (const char* shop : {"Item", "Camp"})
+      Table(Format(R"(<idspace id="Shop_{0}">
+        <row id="1" ItemsID="31001" Price="100" Currency="3" Num="1" Max="9" Order="1"/>
+        <row id="2" ItemsID="31111" Price="200" Currency="3" Num="1" Max="1" Order="2"/>
+        <row id="3" ItemsID="99999" Price="300" Currency="3" Num="1" Max="1" Order="3"/></idspace>)",
+                   shop));
+    Table(R"(<idspace id="Shop_Promotion">
+      <row id="11" ItemsID="31001" Price="40" Price1="100" Price2="40" Currency="4" Num="5" Max="1" Limit="3"
+           Ratio="1:1|3:1.5" Order="5" StartTime="" EndTime=""/>
+      <row id="12" ItemsID="31001" Currency="4" StartTime="2026-02-01 00:00:00" EndTime="2026-03-01 11:59:00"/></idspace>)");
+    Table(R"(<idspace id="Shop_TriggerGift">
+      <row id="1" ItemsID="31111" Price2="188" Currency="4" Num="1" Limit="1" TruggerType="1" TruggerId="31111" IsPop="TRUE"/>
+      <row id="2" ItemsID="31111" Price2="288" Currency="4" Num="1" Limit="1" TruggerType="4" TruggerId="31111" IsPop="TRUE"/>
+      </idspace>)");
+    Hold(CurrenciesType::GOLD, 450);
+    Hold(CurrenciesType::Diamond, 200);
+    PrepareScreens();
+  }
+  GoodIds List(int shop, GoodIds goods, GoodIds bought = {}, int refreshes = 0) {
+    Receive(PKS_ZC_OPEN_SHOP{.shop_type = shop, .item_list = goods, .isbuy = bought, .RefreshCount = refreshes});
+    return Listed(shop);
+  }
+  static GoodIds Listed(int shop) {
+    GoodIds ids;
+    for (auto& good : PLAYER::GetShop(shop)->Goods) ids.push_back(good->TypeId());
+    return ids;
+  }
+  Part OpenShop(int shop, GoodIds goods) {
+    auto screen = Open<Panel_ShopSystem>();
+    screen->Init(shop);
+    List(shop, goods);
+    Run(0.5f);
+    return screen;
+  }
+  Part Choose(const Part& screen, int place) {
+    Part(screen["ScrollView"]["Grid"].object->Children()[place]).Click();
+    Run(0.5f);
+    return Part(UI::GetPanel<Panel_ShopChildren>()->object)["Panel_ShopDetail"];
+  }
+};
+
+TEST(Shop, AListSurvivesWhatTheTablesDontKnow) {
+  ShopWorld world;
+  EXPECT_EQ(world.List(SHOP::Camp, {2, 77, 3, 1}, {1}), (GoodIds{2, 1}));
+  auto shop = PLAYER::GetShop(SHOP::Camp);
+  EXPECT_TRUE(shop->FindGoods(2)->IsBuy);
+  EXPECT_FALSE(shop->FindGoods(1)->IsBuy);
+  EXPECT_EQ(shop->Salesclerk().OpenWord(), "");
+
+  world.List(SHOP::Items, {1}, {1});
+  EXPECT_FALSE(PLAYER::GetShop(SHOP::Items)->FindGoods(1)->IsBuy) << "nothing is sold out where goods never change";
+  EXPECT_EQ(world.List(SHOP::Promotion, {11, 12}, {2, 0}), GoodIds{11});
+  EXPECT_EQ(PLAYER::GetShop(SHOP::Promotion)->FindGoods(11)->LimitCnt, 1);
+}
+
+TEST(Shop, RefreshesAreCountedForEachCharacter) {
+  ShopWorld world;
+  for (auto [made, price] : {std::pair{0, 10}, {2, 20}, {3, 50}}) {
+    world.List(SHOP::Camp, {1}, {}, made);
+    EXPECT_EQ(PLAYER::GetShop(SHOP::Camp)->Refresh()->args, (GoodIds{price, made}));
+  }
+  const Row row = PLAYER::GetShop(SHOP::Camp)->ShopData;
+  EXPECT_EQ(Shop(row).refreshcount, 3);
+  PLAYER::current_character_uid = 8;
+  EXPECT_EQ(Shop(row).refreshcount, 0);
+}
+
+TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Items, {1, 2});
+  auto detail = world.Choose(screen, 0);
+  for (int i = 0; i < 6; ++i) detail.Click("Sprite_Btn+");
+  EXPECT_EQ(detail["Label_BuyCnt"].Text(), "4");
+  detail.Click("Sprite_Buy");
+  auto order = world.Sent<PKS_CC_CARD_BUY>();
+  ASSERT_TRUE(order);
+  EXPECT_EQ((GoodIds{order->shopid, order->card_type_id, order->num}), (GoodIds{SHOP::Items, 1, 4}));
+
+  world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::FAILED_TIME_OUT, .card_type_id = 1, .shopid = SHOP::Items});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
+  world.Run(5);
+  EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
+}
+
+TEST(Shop, APurchaseFindsItsGoodAfterANewList) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Promotion, {11});
+  auto detail = world.Choose(screen, 0);
+  world.List(SHOP::Promotion, {11});
+  detail.Click("Sprite_Buy");
+  world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 11, .num = 1, .shopid = SHOP::Promotion});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
+  EXPECT_EQ(PLAYER::PromotionPrice(*PLAYER::GetShop(SHOP::Promotion)->FindGoods(11)), 60);
+}
+
+TEST(Shop, AnyAnswerToAPurchaseEndsTheWait) {
+  ShopWorld world;
+  for (int shop : {int{SHOP::Items}, 99}) {
+    UI::Wait();
+    ASSERT_TRUE(world.ui.Has("Panel_Wait(Clone)"));
+    world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 5, .shopid = shop});
+    world.Run(1);
+    EXPECT_FALSE(world.ui.Has("Panel_Wait(Clone)"));
+  }
+}
+
+TEST(Shop, GiftsAreListedOnceWithTheirWholeEndTime) {
+  ShopWorld world;
+  for (int entries = 0; entries < 2; ++entries)
+    Shop::InitTimeLimitGift("1-2026-03-02 08:00:00|2-2026-02-28 08:00:00|odd");
+  EXPECT_EQ(world.List(SHOP::Promotion, {11}), (GoodIds{1, 11}));
+  EXPECT_EQ(PLAYER::GetShop(SHOP::Promotion)->FindGoods(1)->EndTime, DateTime::Parse("2026-03-02 08:00:00"));
+
+  world.Receive(PKS_ZC_BUY_GIFT_SHOP{.Result = PKS_ZC_BUY_GIFT_SHOP::RESULT::Success, .Id = 1});
+  EXPECT_EQ(world.List(SHOP::Promotion, {11}), GoodIds{11});
+}
+
+TEST(Shop, ANewOfferHasItsOwnCountdown) {
+  ShopWorld world;
+  world.OpenShop(SHOP::Items, {1});
+  world.Receive(PKS_ZC_ADD_GIFT_SHOP{.Id = 1, .EndTime = "2026-03-01 12:00:03"});
+  world.Frame();
+  world.Receive(PKS_ZC_ADD_GIFT_SHOP{.Id = 2, .EndTime = "2026-03-01 12:00:10"});
+  world.Run(5);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_GiftPack>());
+  EXPECT_EQ(world.List(SHOP::Promotion, {}), GoodIds{2});
+  world.Run(6);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_GiftPack>());
+  EXPECT_EQ(world.Listed(SHOP::Promotion), GoodIds{});
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_Resources>()) << "the shop below keeps its money bar";
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+#include "net/messages/shop.h"
+
+#include "game.h"
+#include "net/messages/recharge.h"
+#include "practice/ledger.h"
+#include "practice/recharge.h"
+
+using namespace practice;
+
+namespace {
+
+TEST(PracticeShop, SellsOnlyWhatIsListedAllowedAndPaid) {
+  using enum PKS_CC_CARD_BUY::RESULT;
+  constexpr int Promotions = 15, Stones = 1503;  // three a day, one at a time: 40, 60 and 80 diamonds
+  Game game;
+  game.Play();
+  ASSERT_TRUE(Pay(game.Me(), Diamonds, Held(game.Me(), Diamonds) - 179));
+  auto buy = [&](int shop, int good, int count) {
+    return game.Ask<PKS_CC_CARD_BUY>(PKS_CC_CARD_BUY{.card_type_id = good, .num = count, .shopid = shop}).result;
+  };
+  EXPECT_EQ(buy(99, Stones, 1), FAILED_NOTFOUND_CARD);
+  EXPECT_EQ(buy(Promotions, 7, 1), FAILED_NOTFOUND_CARD);
+  EXPECT_EQ(buy(Promotions, Stones, -1), FAILED_BUY_FULL);
+  for (auto result : {SUCCESS, SUCCESS, FAILED_NOTENOUGH_GOLD}) EXPECT_EQ(buy(Promotions, Stones, 1), result);
+  Give(game.Me(), Diamonds, 101);
+  for (auto result : {SUCCESS, FAILED_BUY_FULL}) EXPECT_EQ(buy(Promotions, Stones, 1), result);
+  EXPECT_EQ(Held(game.Me(), Diamonds), 100);
+  EXPECT_EQ(Held(game.Me(), 71001), 15);
+}
+
+TEST(PracticeShop, AnOrderAndItsClaimsAreGrantedOnce) {
+  constexpr int SixtyDiamonds = 2;  // as many again with the first purchase
+  using Claimed = PKS_ZC_ACCUMULATE_REWARD;
+  Game game;
+  game.Play();
+  const int before = Held(game.Me(), Diamonds);
+  auto claim = [&] { return game.Ask<Claimed>(PKS_CZ_ACCUMULATE_REWARD{.Money = 30}).Result; };
+  EXPECT_EQ(BookOrder(game.There(), game.Me().Uid(), 999), "");
+  const std::string order = BookOrder(game.There(), game.Me().Uid(), SixtyDiamonds);
+  NET::Send(PKS_CZ_SAVE_ORDER{.OrderId = "made up"});
+  EXPECT_EQ(claim(), Claimed::RESULT::ERROR);
+
+  for (int i = 0; i < 2; ++i) NET::Send(PKS_CZ_SAVE_ORDER{.OrderId = order});
+  EXPECT_EQ(claim(), Claimed::RESULT::SUCCESS);
+  EXPECT_EQ(claim(), Claimed::RESULT::ERROR);
+  EXPECT_EQ(Held(game.Me(), Diamonds), before + 120);
+}
+
+}  // namespace

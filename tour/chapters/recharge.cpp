@@ -1,0 +1,218 @@
+// A first recharge; the veteran's VIP gifts, cards and offers; and every pack of both recharge modes.
+#include "base/format.h"
+#include "features/recharge/gift_packs.h"
+#include "features/recharge/offers.h"
+#include "features/recharge/vip_manager.h"
+#include "tour/chapter.h"
+#include "tour/player.h"
+#include "tour/playing.h"
+#include "tour/servers.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+void OpenPacks() { Tap(GiftPacks::IsNewRechargeMode() ? "Sprite_RechargeNew" : "Widget_Function/Sprite_Recharge"); }
+std::string Packs() { return GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity"; }
+void TurnTo(PackKind kind) { Tap(Format("ListItem_WelfareActivityTog[{0}]", GiftPacks::Get(kind)->Name())); }
+
+void BuyProduct(const char* name, int diamonds) {
+  const int before = Diamonds();
+  Tap(Format("Panel_VIP/ListItem_VIPItem[{0}]", name));
+  ExpectEqual("diamonds", Diamonds, before + diamonds);
+}
+
+// --- a newcomer
+
+void FirstRecharge() {
+  OpenPacks();
+  Picture("the first recharge");
+  Tap("Sprite_Gift1Pay");
+  Picture("products");
+  BuyProduct("300 钻石", 600);
+  ExpectEqual(
+      "the VIP level", [] { return VIPManager::VIPLevel; }, 1);
+  Tap("Panel_GiftPackPet/close");  // comes with that level
+  ExpectText("Panel_VIP/Label_VIP", "1");
+  BuyProduct("300 钻石", 330);
+  Tap("Panel_VIP/close");
+  const int chests = Owned(31102);
+  Tap("Sprite_Gift1Pay[领取礼包]");
+  ExpectEqual(
+      "chests", [] { return Owned(31102); }, chests + 3);
+  WaitUntilGone("ListItem_WelfareActivityTog[首充好礼]");
+}
+
+void TheFund() {
+  WaveOffNewItems();
+  Picture("the fund", 1);
+  const int diamonds = Diamonds();
+  Tap("Sprite_Gift2Pay");
+  ExpectEqual("diamonds", Diamonds, diamonds + 980);
+  WaitUntilGone("Sprite_Gift2Pay");
+  Tap(Packs() + "/close");
+}
+
+void StillThere() {
+  ExpectEqual(
+      "the VIP level", [] { return VIPManager::VIPLevel; }, 2);
+  OpenPacks();
+  WaitFor("ListItem_WelfareActivityTog");
+  Expect("the first gift stays taken", [] { return !Sees("ListItem_WelfareActivityTog[首充好礼]"); });
+  Tap(Packs() + "/close");
+}
+
+const Chapter first(
+    "first_recharge", {.player = Newcomer},
+    {{"a first recharge", FirstRecharge}, {"the fund", TheFund}, Restart(), {"all is kept", StillThere}});
+
+// --- every page, with one claim on each
+
+int Claims(const GiftPack& pack) {
+  int claims = 0;
+  for (auto& slot : pack.slots) claims += std::max(slot.got, slot.state == SlotState::Done ? 1 : 0);
+  return claims;
+}
+
+void ClaimOnEveryPage() {
+  OpenPacks();
+  for (auto& pack : GiftPacks::giftPackList(GiftPacks::IsNewRechargeMode())) {
+    if (!pack->HasTab()) continue;
+    TurnTo(pack->Kind());
+    WaveOffNewItems();
+    Picture(pack->rules.key, 1);
+    const int claims = Claims(*pack);
+    if (pack->Kind() == PackKind::FirstRecharge) Tap("Sprite_Gift1Pay");
+    else if (pack->Kind() == PackKind::Privilege) Tap("ListItem_WelfareActivity[贵宾 1]/Sprite_Btn");
+    else Tap(Packs() + "/Sprite_Btn[领取]");
+    ExpectEqual(
+        pack->rules.key, [&] { return Claims(*pack); }, claims + 1);
+    if (pack->Kind() == PackKind::DailyCostDiamond) Tap("Panel_ShopSystem/close");  // which this claim opens
+  }
+}
+
+void ClaimAll() {
+  TurnTo(PackKind::AccumulateRecharge);
+  Tap("Sprite_Gift4Get");
+  Expect("all is claimed", [] { return !GiftPacks::Get(PackKind::AccumulateRecharge)->Any(SlotState::Ready); });
+  TurnTo(PackKind::DailyCost);
+  WaveOffNewItems();
+  Tap(Packs() + "/Sprite_Info");
+  Picture("rules", 2);
+  Tap("Sprite_DetailOk");
+  TurnTo(PackKind::SantoFund);
+  Tap("ListItem_WelfareActivity#1/Sprite_Btn[购买]");
+  const int tickets = Owned(50004);
+  Tap("ListItem_WelfareActivity#1/Sprite_Btn[领取]");
+  ExpectEqual(
+      "tickets", [] { return Owned(50004); }, tickets + 10);
+  Tap(Packs() + "/close");
+}
+
+// Two of the targets ask for this.
+void StarsAndAJewel() {
+  for (auto& item : OnServer().character->items)
+    if (item.equip_index == 0) item.Strengthen = PKS_ZC_ITEM_STRENGTHEN{.StarLevel = 2, .Mosaics = {64001}};
+}
+
+const Chapter young(
+    "recharge_new", {.player = Veteran, .server = 3},
+    {{"stars and a jewel", StarsAndAJewel}, Restart(), {"every page", ClaimOnEveryPage}, {"all at once", ClaimAll}});
+
+// --- the veteran of an old server
+
+void Offers() {
+  Picture("bundles");
+  const int ingots = Owned(71030);
+  Tap("Panel_DirectRecharge/item1/Sprite_btn");
+  Tap("Panel_MessageBox/[确定]");
+  ExpectEqual(
+      "ingots", [] { return Owned(71030); }, ingots + 20);
+  Tap("Checkbox_ShowToday");
+  Tap("Panel_DirectRecharge/close");
+  Picture("a poster", 3);
+  Tap("Panel_Popup/close");
+  Picture("discounts");
+  Tap("Panel_Discount/Sprite_Btn");
+  ExpectText("Panel_WelfareActivity/Banner", "每日特惠");
+  Tap("Panel_WelfareActivity/close");
+}
+
+void Levels() {
+  Tap("Widget_Function/Sprite_VIP");
+  Tap("Panel_VIP/Sprite_Power");
+  Picture("privileges");
+  const int gold = Gold();
+  Tap("Panel_VIP/Sprite_Obtain");
+  ExpectEqual("gold", Gold, gold + 4000);
+  WaitFor("Panel_VIP/Sprite_Taken");
+  for (int i = 0; i < 2; ++i) Tap("Panel_VIP/Sprite_Right");
+  Picture("a level ahead", 2);
+  Tap("Panel_VIP/ListItem_ItemNew#0");
+  Picture("its mount", 2);
+  Tap("Panel_PetPreviewNew/[确定]");
+  Tap("Panel_VIP/Sprite_Return");
+}
+
+void CardsAndOrders() {
+  BuyProduct("周卡", 180);
+  Tap("Panel_VIP/ListItem_VIPItem[周卡]");
+  Picture("the week card", 4);
+  const int diamonds = Diamonds();
+  Tap("MsgPanel/Sprite_OK");
+  ExpectEqual("diamonds", Diamonds, diamonds + 50);
+
+  Tap("Panel_VIP/Sprite_Record");
+  ExpectEqual(
+      "orders", [] { return VIPManager::Records.Count(); }, 10);
+  Picture("orders", 2);
+  for (int row = 4; row < 10; row += 2) Swipe(Format("ListItem_RechargeRecord#{0}", row), 0, 300);
+  Expect("more orders", [] { return VIPManager::Records.Count() > 10; });
+  const int orders = VIPManager::Records.Count();
+  Tap("ListItem_RechargeRecord#9/Sprite_Btn");
+  ExpectEqual(
+      "orders", [] { return VIPManager::Records.Count(); }, orders - 1);
+  Tap("Panel_VIP/close");
+}
+
+void Treasure() {
+  Tap("Sprite_BonusTreasure");
+  Picture("the bonus treasure");
+  Tap("Panel_BonusTreasure/close");
+}
+
+void Dividend() {
+  for (const std::string offer : {"Panel_DirectRecharge", "Panel_Popup", "Panel_Discount"}) Tap(offer + "/close");
+  Tap("Sprite_BonusTreasure");
+  const int diamonds = Diamonds();
+  Picture("a dividend");
+  Tap("Panel_BonusTreasure/Sprite_Btn");
+  ExpectEqual("diamonds", Diamonds, diamonds + 40);
+  ExpectText("Panel_BonusTreasure/Label_AlreadyGet", "已领取");
+  Tap("Panel_BonusTreasure/close");
+  Expect("a new day for the cards", [] { return GiftPacks::HasReward("Permanent"); });
+}
+
+const Chapter classic("recharge", {.player = Veteran, .greeted = true},
+                      {{"offers", Offers},
+                       {"every page", ClaimOnEveryPage},
+                       {"all at once", ClaimAll},
+                       {"levels", Levels},
+                       {"cards and orders", CardsAndOrders},
+                       {"the bonus treasure", Treasure},
+                       Restart("thu 11:00"),
+                       {"a week later", Dividend}});
+
+// Pages that this veteran isn't offered.
+template <class Screen, char page>
+void ShowPage() {
+  UI::GetPanel<Screen>()->Init({page});
+  UI::SetVisiblePanel<Screen>(true);
+}
+const NoWayTo pages[] = {
+    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '1'>), NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '3'>),
+    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '4'>), NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '3'>),
+    NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '4'>)};
+
+}  // namespace
+}  // namespace tour
