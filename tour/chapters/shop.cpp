@@ -184,7 +184,7 @@ void TheLastDays() {
   WaveOffNewItems();
   PLAYER::CheckShowPromotionShop();  // once more: at the entry its tip came and went behind the offers
   Picture("a sale ends", 1);
-  Tap("ListItem_ShopTip");
+  Tap("ListItem_ShopTip/Sprite_Tip");
   WaitFor("ListItem_Shop15[降临包]");
   Expect("the gift that was bought stays away", [] { return !Sees("ListItem_Shop15[成长礼盒]"); });
   const int diamonds = Diamonds();

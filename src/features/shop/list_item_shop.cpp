@@ -94,7 +94,7 @@ void ListItem_ShopTip::Frame() {
   if ((DateTime::Now() - m_shownAt).TotalSeconds() > During) object->SetActive(false);
 }
 
-void ListItem_ShopTip::Clicked() {
+void ListItem_ShopTip::OnClick() {
   object->SetActive(false);
   PLAYER::OpenScreen("Panel_ShopSystem", SHOP::Promotion);
 }

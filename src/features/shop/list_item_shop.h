@@ -26,10 +26,11 @@ class ListItem_ShopTip final : public View {
   void SetParam(std::string_view discount);  // in tenths of the full price
 
  protected:
+  void Created() override { Clicks({{"Tip", &ListItem_ShopTip::OnClick}}); }
   void Frame() override;
-  void Clicked() override;
 
  private:
+  void OnClick();
   DateTime m_shownAt;
 };
 
