@@ -24,6 +24,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     // the shop
     "PKS_CZ_SAVE_ORDER", "PKS_CZ_DELETE_RECHARGE_HISTORY", "PKS_CZ_ADD_OPEN_RECHARGE_TASK",
     // welfare
+    "PKS_CZ_CLOSE_GODDESS_POOL",
 };
 
 // Their answers have no way to say no: one that can't be granted is dropped, and the game waits for nothing.
@@ -33,7 +34,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // dungeons
     "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
     // quests
-    "PKS_CZ_QUEST_COMPLETE",
+    "PKS_CZ_QUEST_COMPLETE", "PKS_CZ_GET_ACTIVITY_TREASURE_TASK",
     // the character and its equipment
     // pets
     // mounts and cards

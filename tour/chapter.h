@@ -21,6 +21,7 @@ struct Setting {
   int job = 0;                   // of a newcomer, from 0 on
   bool guided = false;           // false: the player declines the guide
   bool greeted = false;          // false: it closes what opens by itself when it enters the world
+  bool gifted = false;           // false: even then, it closes the sign-in and the reward for the time away
   bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
 };

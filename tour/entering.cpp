@@ -35,6 +35,8 @@ void Enter(bool again) {
   WaitForScene("Zone");
   WaitUntilGone("Panel_Loading", 120);
   Wait(3);
+  for (auto gift : {"Panel_OfflineExp/Sprite_Close", "Panel_Welfare/Sprite_Close"})
+    if (!setting.gifted && CanTap(gift)) Tap(gift);
   if (setting.guided) return;
   if (Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
   OnServer().Send(PKS_ZC_GUIDE_INFO{});  // no step at all: the later guides stay away, too

@@ -64,6 +64,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.message = "WorldBoss";
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";
+  } else if (row.Int("Holiday") == 1) {
+    answer.message = "ChristmasGift";
   }
   me.talksTo = person->id;
   me.talkedAt = me.world->now;

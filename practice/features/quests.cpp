@@ -11,7 +11,7 @@
 namespace practice {
 namespace {
 
-enum Kind { MainStory = 1, CampDaily = 11 };
+enum Kind { MainStory = 1, CampDaily = 11, TreasureHunt = 12 };
 constexpr int LostSheep = 2002, GlowingMushrooms = 2004, MostStars = 5;
 constexpr int FreeStarDraws = 29, CampCoins = 38;  // currencies
 
@@ -142,10 +142,10 @@ void ShowQuests(Player& me) {
   PKS_ZC_QUEST_LIST all;
   for (auto& [id, progress] : story.held) {
     const auto quest = Describe(me, id);
-    (quest.Tag == MainStory   ? all.MainList
-     : quest.Tag == CampDaily ? all.CampDailyList
-                              : all.BranchList)
-        .push_back(quest);
+    if (quest.Tag == MainStory) all.MainList.push_back(quest);
+    else if (quest.Tag == CampDaily) all.CampDailyList.push_back(quest);
+    else if (quest.Tag == TreasureHunt) all.Treasure = quest;
+    else all.BranchList.push_back(quest);
   }
   me.Send(Completed(me, all));
   constexpr int FirstStep = 110;  // of the guide
@@ -202,6 +202,17 @@ void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
 }
 void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) { Unearth(me, m.EventId, "3:800|31002:3"); }
 
+// The calendar's hunt, a few times a day. Who is on one already hears of it again.
+void TakeHunt(Player& me, const PKS_CZ_GET_ACTIVITY_TREASURE_TASK&) {
+  constexpr int Hunt = 5001, HuntsToday = 55;
+  if (!stories(me).held.contains(Hunt)) {
+    if (me.Currency(HuntsToday) >= me.world->tables["Activity"][1].Int("CountMax")) return;
+    AddToCounter(me, HuntsToday);
+    Take(me, RowOf(me, Hunt));
+  }
+  me.Send(Describe(me, Hunt));
+}
+
 // The teleport begins where everybody sees it.
 void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
   me.world->Tell(me.zone, PKS_ZC_PLAY_WRAP{.instanceID = me.id});
@@ -209,7 +220,7 @@ void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
 
 void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.GuideId; }
 
-const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, Vanish, Remember};
+const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, TakeHunt, Vanish, Remember};
 const Feature feature{
     {.created = Begin, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
 

@@ -315,6 +315,7 @@ bool ClaimCard(Player& me, const PKS_CZ_GET_ACTIVITY_REWARD& m) {
   const std::string name = isMonth ? "Month" : isWeek ? "Week" : "Permanent";
   const Amounts diamonds{{Diamonds, me.world->tables["ConstConfig"][1].Int(name + "CardDiamondPerDay")}};
   Give(me, diamonds);
+  Did(me, {.what = "CARD", .name = name});
   me.Send(PKS_ZC_GET_ACTIVITY_REWARD{.Type = static_cast<PKS_ZC_GET_ACTIVITY_REWARD::ActivityType>(m.Type),
                                      .Rewards = AsRewardItems(diamonds)});
   return true;

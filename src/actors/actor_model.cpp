@@ -187,7 +187,8 @@ void ActorModel::SeatOnMount() {
   if (!SeatsOnMount() || !saddle) return;
   Ptr<Object> hips = FindTransform(mObject, DEF::DUMMY_Mount);
   Vector3 seat = mount->ToLocal(saddle->Position()) - mObject->ToLocal(hips->Position());
-  mObject->SetLocalPosition(seat);
+  // On a screen the rider stays over its spot: a saddle further back would put both behind the widgets.
+  mObject->SetLocalPosition(me().isPreviewModel ? Vector3{0, seat.y, 0} : seat);
   mount->SetParent(mObject, Parenting::KeepLocal);
   mount->SetLocal(-seat, {}, {1, 1, 1});
   if (auto best = FindTransform(mObject, DEF::DUMMY_MountBest)) mount->SetParent(best);

@@ -15,7 +15,7 @@
 #include "features/items/panel_item_detail.h"
 #include "features/lucky_draw/goddess_pool.h"
 #include "features/lucky_draw/luck_draw.h"
-#include "features/lucky_draw/lucky_draw_new.h"
+#include "features/lucky_draw/panel_red_pack_wall.h"
 #include "features/lucky_draw/red_pack_manager.h"
 #include "features/mail/email_manager.h"
 #include "features/mounts/gift_mount.h"
@@ -199,24 +199,24 @@ void Widget_Function::ShowInLine(std::string_view key, bool wanted) {
   Arrange();
 }
 void Widget_Function::UpdateLuckyDraw() {
-  Row draw = LuckDraw::LuckDrawData();
+  Row draw = LuckDraw::Inst().LuckDrawData();
   if (!draw) return ShowInLine("LuckyDraw", false);
   auto player = PLAYER::CurrentActor();
   if (!player) return;
   const bool allowed = VIPManager::VIPLevel >= draw.GetInt("VIPLimit") || player->Level() >= draw.GetInt("LevelLimit");
-  ShowInLine("LuckyDraw", LuckDraw::IsOpen() && allowed);
+  ShowInLine("LuckyDraw", LuckDraw::Inst().IsOpen() && allowed);
 }
 void Widget_Function::UpdateDiamondLuckyDraw() {
-  const bool isNew = LuckyDrawNew::IsDiamondOpen();
+  const bool isNew = LuckyDrawNew::Inst().IsDiamondOpen();
   const std::string_view key = isNew ? "DiamondLuckyDrawNew" : "DiamondLuckyDraw";
   ShowInLine(isNew ? "DiamondLuckyDraw" : "DiamondLuckyDrawNew", false);
-  Row draw = isNew ? LuckyDrawNew::DiamondLuckDrawData() : LuckDraw::DiamondLuckDrawData();
+  Row draw = isNew ? LuckyDrawNew::Inst().DiamondLuckDrawData() : LuckDraw::Inst().DiamondLuckDrawData();
   if (!draw) return ShowInLine(key, false);
   auto player = PLAYER::CurrentActor();
   if (!player) return;
   const bool allowed =
       VIPManager::VIPLevel >= draw.GetInt("DiamondVIPLimit") && player->Level() >= draw.GetInt("DiamondLevelLimit");
-  ShowInLine(key, (isNew || LuckDraw::IsDiamondOpen()) && allowed);
+  ShowInLine(key, (isNew || LuckDraw::Inst().IsDiamondOpen()) && allowed);
 }
 
 // First the mount is promised, then it can be taken, and after it the pet.
@@ -388,13 +388,13 @@ void Widget_Function::OnVIPClick() {
   UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
   UI::SetVisiblePanel<Panel_VIP>(true);
 }
-void Widget_Function::OnLuckyDrawClick() { LuckDraw::RequestRewardsList(1); }
-void Widget_Function::OnDiamondLuckyDrawClick() { LuckDraw::RequestRewardsList(3); }
+void Widget_Function::OnLuckyDrawClick() { Turntable::RequestRewardsList(1); }
+void Widget_Function::OnDiamondLuckyDrawClick() { Turntable::RequestRewardsList(3); }
 void Widget_Function::OnBonusTreasureClick() {
   BonusTreasure::Update();
   ShowScreen("Panel_BonusTreasure");
 }
-void Widget_Function::OnRedPackWallClick() { UI::SetVisiblePanel<Panel_RedPackWall>(true)->Init(); }
+void Widget_Function::OnRedPackWallClick() { UI::SetVisiblePanel<Panel_RedPackWall>(true); }
 void Widget_Function::OnFriendsClick() {
   ShowScreen("Panel_Friends");
   SetRed("Friends", false);

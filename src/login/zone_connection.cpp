@@ -225,7 +225,7 @@ static void SynchroniseTime(const PKS_ZC_SEND& m) {
   GameManager::StartTeamBossFreshTimer(m.now);
   CampBattleManager::Init();
   HonorBattleManager::Init();
-  LuckDraw::Init();
+  LuckDraw::Inst().Init();
   MountActivityManager::Init();
 }
 bool OnSend(const PKS_ZC_SEND& m) {

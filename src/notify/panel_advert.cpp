@@ -77,7 +77,7 @@ void Panel_Advert::OnBtnClick() {
   if (screen == "Panel_WelfareActivity") return ShowGifts(UI::GetPanel<Panel_WelfareActivity>(), value);
   if (screen == "Panel_WelfareActivityNew") return ShowGifts(UI::GetPanel<Panel_WelfareActivityNew>(), value);
   if (screen == "Panel_DiamondLuckyDraw" || screen == "Panel_DiamondLuckyDrawNew")
-    return LuckDraw::RequestRewardsList(ToInt(value));  // its answer opens the screen
+    return Turntable::RequestRewardsList(ToInt(value));  // its answer opens the screen
   if (screen == "Panel_MountNew") {
     if (parm.size() == 2) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
     PLAYER::OpenScreen(screen);

@@ -74,7 +74,7 @@ void Welfare() {
   screen.Set("7Days", PLAYER::HasSevenDayReward());
   screen.Set("Sign", PLAYER::HasSignReward());
   screen.Set("Level", PLAYER::HasLevelReward());
-  screen.Set("OnLine", PLAYER::CanReceiveOnlineWelfare());
+  screen.Set("OnLine", PLAYER::CanReceiveOnlineWelfare() && PLAYER::RestOnlineTime().ticks <= 0);
   Node("Welfare").Set("Event", screen.Any());
 }
 
@@ -131,13 +131,14 @@ static void Draw(std::string_view entry, std::string_view screen, bool normal, b
   Node(entry).Set("Event", normal || advanced);
 }
 void LuckyDraw() {
-  const bool open = LuckDraw::IsOpen();
-  Draw("Lucky", "LuckyEvent", open && LuckDraw::NormalRestTime() > 0, open && LuckDraw::AdvancedRestTime() > 0);
+  const bool open = LuckDraw::Inst().IsOpen();
+  Draw("Lucky", "LuckyEvent", open && LuckDraw::Inst().RestTime(DrawGroup::Normal) > 0,
+       open && LuckDraw::Inst().RestTime(DrawGroup::Advanced) > 0);
 }
 void DiamondLuckyDraw() {
-  const bool open = LuckDraw::IsDiamondOpen();
-  Draw("DiamondLucky", "DiamondLuckyEvent", open && LuckDraw::DiamondNorSingleTime == 1,
-       open && PLAYER::HeldCoin(CurrenciesType::Diamond) >= LuckDraw::DiamondAdvancedCost);
+  const bool open = LuckDraw::Inst().IsDiamondOpen();
+  Draw("DiamondLucky", "DiamondLuckyEvent", open && Turntable::HasFreeDraw(),
+       open && PLAYER::HeldCoin(CurrenciesType::Diamond) >= LuckDraw::Inst().DiamondAdvancedCost);
 }
 
 // "3-2026-05-01 12:00:00": the offer, and when it ends. Some have no end.

@@ -3,10 +3,13 @@
 #include "features/pets/panel_pet_detail.h"
 #include "features/camps/panel_camp.h"
 #include "features/camps/panel_camp_energy.h"
+#include "features/lucky_draw/panel_lucky_draw.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "features/recharge/panel_vip.h"
 #include "features/recharge/panel_welfare_activity.h"
+#include "features/welfare/panel_christmas_activity.h"
+#include "features/welfare/panel_welfare.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
@@ -94,6 +97,20 @@ void ShowRedMarks() {
   OnScreen<Panel_VIP>("VIPPanel", [](auto& screen, auto& node) { screen.SetPowerEvent(node.Any()); });
   OnPackTabs<Panel_WelfareActivity>("RechargeGift", 10);
   OnPackTabs<Panel_WelfareActivityNew>("RechargeNewGift", 13);
+  OnScreen<Panel_Welfare>("WelfarePanel", [](auto& screen, auto& node) {
+    for (int tab = 1; auto gift : {"7Days", "Sign", "Level", "OnLine"}) screen.SetTabEvent(tab++, node[gift]);
+  });
+  OnScreen<Panel_ChristmasActivity>("ChristmasPanel", [](auto& screen, auto& node) {
+    for (auto [tab, news] :
+         {std::pair{1, "Christmas7Day"}, {2, "ChristmasExchange"}, {3, "ChristmasMount"}, {6, "ChristmasPet"}})
+      screen.SetTabEvent(tab, node[news]);
+  });
+  // The hub of a wheel tells of the other one.
+  constexpr auto onHub = [](auto& screen, auto& node) {
+    screen.SetSwitchEvent(node[DrawGroup::IsAdvanced(screen.StateInfo()) ? "Normal" : "Advanced"]);
+  };
+  OnScreen<Panel_LuckyDraw>("LuckyEvent", onHub);
+  OnScreen<Panel_DiamondLuckyDraw>("DiamondLuckyEvent", onHub);
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
     screen.UpdateTabRed("Camp", node.Any());

@@ -108,8 +108,8 @@ Ptr<IPanel> FamilyBless() {
   return Show("Panel_Camp", 1);
 }
 Ptr<IPanel> DiamondDraw() {
-  if (!LuckDraw::IsDiamondOpen()) return Refuse("LuckDrawClose");
-  LuckDraw::RequestRewardsList(DEF::LuckyDiamondNormal);
+  if (!LuckDraw::Inst().IsDiamondOpen()) return Refuse("LuckDrawClose");
+  Turntable::RequestRewardsList(DEF::LuckyDiamondNormal);
   return nullptr;
 }
 Ptr<IPanel> FamilyDungeon() {

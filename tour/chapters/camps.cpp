@@ -276,7 +276,7 @@ void FightForHonour() {
 void ClaimTheHonour() {
   const int coins = Coins(CurrenciesType::CampCoin);
   Tap("Widget_Function/Sprite_WorldMap");
-  Tap("Panel_EnterWorldMap/ListItem_Activity[荣誉]");
+  Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[荣誉]");
   Tap("Panel_HonorBattle/Sprite_Reward");
   Expect("it is rewarded", [&] { return Coins(CurrenciesType::CampCoin) > coins; });
   Tap("Panel_HonorBattle/Sprite_Rank");

@@ -76,7 +76,8 @@ std::string Belongings() {
   for (auto& [uid, item] : sorted) text += item;
   for (const auto uid : PLAYER::equipSlots) text += Format(" worn {0}", uid);
   sorted.clear();
-  for (auto& [id, quest] : QuestManager::questDic) sorted[id] = Format(" quest {0}:{1}", id, quest->CurCount);
+  for (auto& [id, quest] : QuestManager::questDic)  // daily ones stand there only once they have moved
+    if (quest->Type() != QuestTag::Activity) sorted[id] = Format(" quest {0}:{1}", id, quest->CurCount);
   for (auto& [id, quest] : sorted) text += quest;
   return text;
 }

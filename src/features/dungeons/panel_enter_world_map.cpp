@@ -31,7 +31,7 @@
 #include "ui/ui.h"
 
 COMPONENT(Panel_EnterWorldMap)
-COMPONENT(ListItem_Activity)
+COMPONENT(ListItem_WorldMapEntry)
 
 namespace {
 
@@ -110,7 +110,7 @@ constexpr struct Activity {
 
 }  // namespace
 
-void ListItem_Activity::Init(int index) {
+void ListItem_WorldMapEntry::Init(int index) {
   m_index = index;
   auto& activity = Activities[index];
   const bool open = Verification::Verify(activity.limit);
@@ -121,9 +121,9 @@ void ListItem_Activity::Init(int index) {
   Child<Label>("Label_Name")->SetText(TEXT::LABEL(activity.name));
   Child<Label>("Label_Name")->SetColour(open ? COLOR::LabelColor : COLOR::EffColor_Gray1);
   Child<Label>("Label_Level")->SetText(ToText(Verification::GetLimitLevel(activity.limit)) + TEXT::LABEL("4365"));
-  Clicks({{"Bg", &ListItem_Activity::OnClick}});
+  Clicks({{"Bg", &ListItem_WorldMapEntry::OnClick}});
 }
-void ListItem_Activity::OnClick() {
+void ListItem_WorldMapEntry::OnClick() {
   auto& activity = Activities[m_index];
   if (Verification::Verify(activity.limit)) return activity.go();
   UI::FloatingBox(ToText(Verification::GetLimitLevel(activity.limit)) + TEXT::LABEL("LevelOpen"));
@@ -134,6 +134,6 @@ void Panel_EnterWorldMap::OnAwake() {
   EnableFade(0.25f, 0.25f);
 }
 void Panel_EnterWorldMap::OnInvalidate() {
-  FillList<ListItem_Activity>(Child("ScrollView/Grid"), static_cast<int>(std::size(Activities)),
+  FillList<ListItem_WorldMapEntry>(Child("ScrollView/Grid"), static_cast<int>(std::size(Activities)),
                               [](auto& row, int i) { row.Init(i); });
 }

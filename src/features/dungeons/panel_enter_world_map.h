@@ -4,7 +4,7 @@
 #include "ui/panel.h"
 
 // One activity: bright once the player's level opens it.
-class ListItem_Activity final : public View {
+class ListItem_WorldMapEntry final : public View {
  public:
   void Init(int index);
   void OnClick();

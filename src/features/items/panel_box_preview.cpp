@@ -27,7 +27,7 @@ void Panel_BoxPreview::OnAwake() {
 void Panel_BoxPreview::OnOpen() {
   mLabels["Title"]->SetText(TEXT::LABEL("ReceiveReward"));
   if (!myInfo) return;
-  auto& rewards = myInfo->RewardList();
+  auto& rewards = myInfo->RewardList;
   constexpr std::size_t places = 3;
   for (std::size_t i = 0; i < places; ++i) {
     std::string number = ToText(static_cast<int>(i));
@@ -43,9 +43,5 @@ void Panel_BoxPreview::OnOpen() {
 }
 
 void Panel_BoxPreview::ShowRewardDetail(Ptr<Object> slot) {
-  auto detail = UI::GetPanel<Panel_ActivityRewardInfo>();
-  detail->cardInfo = myInfo->RewardList().at(static_cast<std::size_t>(slot->name.back() - '0'));
-  detail->SetVisible(true);
-  detail->object->SetPosition(slot->Position() + Vector3{-0.1f, -0.1f, 0});
-  detail->SetDepth(GetUIPanel()->Depth() + 2);
+  Panel_ActivityRewardInfo::Show(myInfo->RewardList[static_cast<std::size_t>(slot->name.back() - '0')], slot);
 }

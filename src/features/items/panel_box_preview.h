@@ -2,7 +2,7 @@
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-class IActivityBox;
+class ActivityBox;
 namespace engine {
 class Label;
 class Sprite;
@@ -11,7 +11,7 @@ class Sprite;
 // What is in a chest: three things at most.
 class Panel_BoxPreview final : public IPanel {
  public:
-  Shared<IActivityBox> myInfo;  // set before it is shown
+  Shared<ActivityBox> myInfo;  // set before it is shown
 
   void OnAwake() override;
   void OnOpen() override;

@@ -1,11 +1,39 @@
 #pragma once
+#include <string>
 
-// The wishing pool.
+#include "base/date_time.h"
+#include "config/data_list.h"
+
+struct PKS_ZC_GET_GODDESS_POOL;
+
+// The wishing pool: for a day, the player may put in a sum and take back a greater one. A next-day pool pays from the
+// following midnight on, and waits for that.
 class GoddessPool {
  public:
-  static void CheckVisible();  // shows or hides its entry on the HUD
-  static bool NeedStartTimer();
-  static bool CanClose();
+  static inline bool isOpen = false;
+  static inline Row curData;        // of "GoddessPool"
+  static inline int state = 0;      // 1: the sum is put in …
+  static inline int curGetNum = 0;  // … and this is to be taken
+  static inline base::DateTime OpenTime, PutTime;
+
+  static void Init(std::string_view stateText);  // "row|to take|opened|put in"; another text changes nothing
+  static void Reset();
+  static void CheckVisible();  // shows its entry on the HUD, or closes one whose time is over
+  static bool CanClose() { return !NeedStartTimer(); }
   static void Close();
+
+  static void Get();  // puts in, or takes
+  static void OnGet(const PKS_ZC_GET_GODDESS_POOL& m);
+
+  static int CurrencyID() { return curData.GetInt("CurrencyID"); }
+  static int CurPutNum() { return curData.GetInt("PutNum"); }
+  static bool IsNextDay() { return curData.GetInt("IsNextDay") == 1; }
+  static bool NeedStartTimer() { return IsNextDay() && state == 1; }
+  static base::TimeSpan GetTime();        // until a next-day pool pays
+  static base::TimeSpan PoolLevaeTime();  // what is left of its day
   static bool ShowRedDot();
+
+  static std::string Text1();  // what the goddess says …
+  static std::string Text3();  // … and once the wait is over
+  static std::string BtnText();
 };

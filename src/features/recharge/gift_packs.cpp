@@ -5,7 +5,6 @@
 #include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "features/lucky_draw/luck_draw.h"
-#include "features/lucky_draw/lucky_draw_new.h"
 #include "features/recharge/member_cards.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
@@ -34,7 +33,7 @@ struct PackManager : Tracked {
       hud->function->UpdateLuckyDraw();
       hud->function->UpdateDiamondLuckyDraw();
     }
-    if (isNew) LuckyDrawNew::Init();
+    if (isNew) LuckyDrawNew::Inst().Init();
     LuckDraw::UpdateScreens();
   }
 

@@ -57,8 +57,8 @@ void ShowOffer(const std::string& page) {
 }
 
 bool IsDiamondDrawFree() {
-  const Row table = LuckDraw::LuckDrawData();
-  return LuckDraw::DiamondNorSingleTime == 1 && table && VIPManager::VIPLevel >= table.GetInt("DiamondVIPLimit") &&
+  const Row table = LuckDraw::Inst().LuckDrawData();
+  return Turntable::HasFreeDraw() && table && VIPManager::VIPLevel >= table.GetInt("DiamondVIPLimit") &&
          PLAYER::CurrentActorInfo()->level >= table.GetInt("DiamondLevelLimit");
 }
 
@@ -240,7 +240,7 @@ void Panel_Popup::ShowPage(int page) {
 
 void Panel_Popup::OnBtn3Click() {
   SetVisible(false);
-  LuckDraw::RequestRewardsList(3);  // its answer opens the turntable
+  Turntable::RequestRewardsList(3);  // its answer opens the turntable
 }
 
 void Panel_Popup::OnBtn4Click() {

@@ -1,13 +1,20 @@
 #pragma once
 #include "base/list.h"
+#include "base/ref.h"
+#include "config/data_list.h"
 
 namespace Share {
 class CardInfo;
 }
 
-// A chest for being active on a day.
-class IActivityBox : public base::Tracked {
+enum class ActivityBoxState { Inactive, Active, Received };
+
+// One of the day's five chests, which open with the liveness.
+class ActivityBox : public base::Tracked {
  public:
-  virtual ~IActivityBox() = default;
-  virtual const base::List<base::Shared<Share::CardInfo>>& RewardList() const = 0;
+  ActivityBox(const Row& band, int number, bool isOpened, int liveness);  // a row of "ActivityReward"; from 1
+
+  int MyActivityValue;  // at which it opens
+  ActivityBoxState MyState;
+  base::List<base::Shared<Share::CardInfo>> RewardList;
 };

@@ -1,20 +1,39 @@
 #pragma once
 #include <string_view>
 
-#include "config/data_list.h"
+#include "base/callback.h"
+#include "features/welfare/activity_box.h"
+#include "features/welfare/activity_quest.h"
 
 struct PKS_ZC_GET_ACTIVITY_REWARD;
 struct PKS_ZC_QUEST;
 
-// The daily activities with their chests.
+// The day's liveness: the quests that earn it and the chests that it opens. The server counts; this is a copy.
 class ActivityManager {
  public:
-  static int curActivityValue;                       // earned today
-  static void InitBoxList(std::string_view boxState);  // one character for each chest
-  static void Invalidate(const Row& quest, const PKS_ZC_QUEST& msg);  // how far an activity is
-  static bool CanOpenBox();  // the next chest
-  static void CheckBoxState();
-  static bool OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);  // false: no chest or quest has asked for it
+  static inline int curActivityValue = 0;
+  static bool IsHaveRedDot();  // a chest can be opened, or the stamina of these hours waits
+  static void Reset();
+
+  // --- quests
+  static inline base::List<base::Shared<ActivityQuest>> questList;
+  static void Invalidate(const Row& quest, const PKS_ZC_QUEST& msg);  // a new one, or how far one is
+  static base::Shared<ActivityQuest> GetQuest(int id);                // or none
+  static void SortQuestList();
   static void OpenWipeoutObtain(int depth);  // where tickets for sweeps are to be had
-  static bool IsHaveRedDot();  // a chest can be opened, or a quest of these hours waits
+
+  // --- chests: five, or none for a level without a band in "ActivityReward"
+  static inline base::List<base::Shared<ActivityBox>> boxList;
+  static void InitBoxList(std::string_view boxState);  // a character for each: "0" while it is closed
+  static void CheckBoxState();                         // makes them anew, for the player's level
+  static base::Shared<ActivityBox> CurBox();           // that a claim is about, or none
+  static base::Shared<ActivityBox> PreBox();           // the first that isn't opened, or none
+  static int ActivityValueMax();
+  static bool CanOpenBox();
+
+  // --- claims; each is answered once
+  using Reply = base::Callback<void(const PKS_ZC_GET_ACTIVITY_REWARD&)>;
+  static void GetReward(Reply reply);  // of CurBox
+  static void GetRes(const ActivityQuest& quest, Reply reply);
+  static void OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);  // what no quest has asked for is of a member's card
 };

@@ -5,8 +5,14 @@ namespace Share {
 class CardInfo;
 }
 
-// What one reward of an activity is.
-class Panel_ActivityRewardInfo : public IPanel {
+// What one reward of a chest is.
+class Panel_ActivityRewardInfo final : public IPanel {
  public:
-  Shared<Share::CardInfo> cardInfo;  // set before it is shown
+  static void Show(Shared<Share::CardInfo> reward, Ptr<Object> slot);  // beside that
+
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  Shared<Share::CardInfo> cardInfo;
 };

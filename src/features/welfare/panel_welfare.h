@@ -1,7 +1,31 @@
 #pragma once
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
-class Panel_Welfare : public IPanel {
+class TabBar;
+
+// The gifts of the first seven days, for signing in, for levels and for being online.
+class Panel_Welfare final : public IPanel {
  public:
-  void ShowOnline();  // the rewards for being online
+  enum Page { SevenDayPage = 1, SignPage, LevelPage, OnlinePage };
+  int TargetPage = -1;  // for the next refresh
+  void ShowOnline();    // of a screen that is shown, unless those gifts are over
+  void SetTabEvent(int mode, bool enable);
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  void InitTab();
+  void ShowPage(int tab);
+  void ShowMissedDays(std::string_view box, int label, int days);
+  void OnGet1Click();
+  void OnGet2Click();
+  void ReissueCallback(bool isYes);
+  void ReSignCallback(bool isYes);
+
+  Ref<TabBar> m_tabs;
+  MoneyBar m_moneyBar;
 };

@@ -127,11 +127,14 @@ int FamilyDungeonManager::SingleShowCnt() { return FamilyDungeonConfig().GetInt(
 
 // --- screens
 
-void FamilyDungeonManager::OpenIfUnlocked(int familyLevel) {
+bool FamilyDungeonManager::OpenIfUnlocked(int familyLevel) {
   int needed = 0;
-  if (!IsFamilyLevelUnlock(familyLevel, needed)) UI::FloatingBox(Format(TEXT::MESSAGE("FamilyLevelForbidden"), needed));
-  else if (!IsActorLevelUnlock(needed)) UI::FloatingBox(Format(TEXT::MESSAGE("LevelForbidden"), needed));
+  const char* lack = !IsFamilyLevelUnlock(familyLevel, needed) ? "FamilyLevelForbidden"
+                     : !IsActorLevelUnlock(needed)             ? "LevelForbidden"
+                                                               : nullptr;
+  if (lack) UI::FloatingBox(Format(TEXT::MESSAGE(lack), needed));
   else RequesetFamilyDungeonInfo();
+  return !lack;
 }
 
 static void ShowFamilyStages() { UI::SetVisiblePanel<Panel_FamilyDungeonItem>(true)->Init(); }

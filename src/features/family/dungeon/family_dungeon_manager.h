@@ -55,7 +55,7 @@ class FamilyDungeonManager {
   static int SingleShowCnt();
 
   // --- screens
-  static void OpenIfUnlocked(int familyLevel);  // or tells the player why not
+  static bool OpenIfUnlocked(int familyLevel);  // or tells the player why not
   static void RequesetFamilyDungeonInfo();      // and opens the list of stages
   static void RequestDungeonInfo(int id);       // opens one of them
 

@@ -1,0 +1,161 @@
+#include "features/lucky_draw/goddess_pool.h"
+
+#include "app/popups.h"
+#include "app/refresh_timer.h"
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/lucky_draw/panel_goddess_pool.h"
+#include "features/recharge/panel_vip.h"
+#include "features/shop/panel_buy_coin.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_function.h"
+#include "net/handlers.h"
+#include "net/messages/lucky_draw.h"
+#include "net/requests/lucky_draw.h"
+#include "player/coin.h"
+#include "player/currencies.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace {
+
+bool IsGoldPool() { return GoddessPool::CurrencyID() == static_cast<int>(CurrenciesType::GOLD); }
+bool CanAffordWish() { return PLAYER::HeldCoin(CurrenciesType{GoddessPool::CurrencyID()}) >= GoddessPool::CurPutNum(); }
+
+Ptr<Widget_Function> ShownMenu() {
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud || !hud->IsVisible()) return nullptr;
+  return hud->function;
+}
+
+void ShowPool() {
+  if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->Invalidate();
+  auto menu = ShownMenu();
+  if (!menu) return;
+  menu->ShowGoddessPool(GoddessPool::PoolLevaeTime());
+  menu->CheckRedDot();
+}
+
+void OfferWishMoney() {
+  if (IsGoldPool()) {
+    UI::GetPanel<Panel_BuyCoin>()->Init();
+    UI::SetVisiblePanel<Panel_BuyCoin>(true);
+  } else {
+    UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
+    UI::SetVisiblePanel<Panel_VIP>(true);
+  }
+}
+
+std::string WithSums(std::string_view message) {
+  return Format(TEXT::MESSAGE(message), GoddessPool::CurPutNum(), GoddessPool::curGetNum);
+}
+
+}  // namespace
+
+void GoddessPool::Init(std::string_view stateText) {
+  const auto fields = Split(stateText, "|");
+  if (fields.size() < 4) return;
+  const Row pool = DataListManager::inst.GetData("GoddessPool", ToInt(fields[0]));
+  if (!pool) return;
+  isOpen = true;
+  curData = pool;
+  curGetNum = ToInt(fields[1]);
+  state = curGetNum > 0 ? 1 : 0;
+  if (DateTime time; DateTime::TryParse(fields[2], time)) OpenTime = time;
+  if (DateTime time; DateTime::TryParse(fields[3], time)) PutTime = time;
+  ShowPool();
+}
+
+void GoddessPool::Reset() {
+  isOpen = false;
+  curData = {};
+  state = curGetNum = 0;
+  OpenTime = PutTime = {};
+}
+
+void GoddessPool::CheckVisible() {
+  auto menu = ShownMenu();
+  if (!isOpen || !menu) return;
+  if (PoolLevaeTime().ticks > 0 || NeedStartTimer()) return ShowPool();
+  menu->HideGoddessPool();
+  Close();
+}
+
+void GoddessPool::Close() {
+  isOpen = false;
+  NET::GAME_REQ::Request_CloseGoddessPool();
+}
+
+void CharacterEnd::GoddessPool() { ::GoddessPool::Reset(); }
+void WorldBegins::GoddessPool() { ::GoddessPool::CheckVisible(); }
+
+TimeSpan GoddessPool::GetTime() { return PutTime.AddDays(1).Date() - RefreshTimer::GetSyncTime(); }
+
+// The server's clock may be a little ahead.
+TimeSpan GoddessPool::PoolLevaeTime() {
+  return TimeSpan::FromDays(1) - std::max(RefreshTimer::GetSyncTime() - OpenTime, TimeSpan::FromSeconds(1));
+}
+
+bool GoddessPool::ShowRedDot() {
+  if (!isOpen) return false;
+  if (state == 0) return CanAffordWish();
+  return curData.GetInt("IsNextDay") == 0 || PoolLevaeTime().ticks < 0;
+}
+
+// --- putting in and taking
+
+void GoddessPool::Get() {
+  if (state == 0 && !CanAffordWish()) OfferWishMoney();
+  else NET::GAME_REQ::Request_GetGoddessPool();
+}
+
+void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
+  if (m.Result != PKS_ZC_GET_GODDESS_POOL::RESULT::SUCCESS) return UI::FloatingBox(TEXT::LABEL("GetRewardFail"));
+  const std::string next = m.Info ? std::string(m.Info->State) : "";
+  if (state == 0) {
+    SOUND::PlaySound("Sound/system/item_buy");
+    return Init(next);
+  }
+  SOUND::PlaySound("Sound/system/forge_loop");
+  if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->PlayGeteff();
+  if (!next.empty()) {
+    Init(next);
+    state = 0;
+    return GameManager::DoTradeComplete(0.8f);
+  }
+  GameManager::GetGoddessSuccess();
+  if (!IsNextDay()) Close();  // the server ends a next-day pool by itself
+  isOpen = false;
+  state = 0;
+}
+
+bool NET::GAME_RES::OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
+  GoddessPool::Init(m.State);
+  return true;
+}
+bool NET::GAME_RES::OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
+  GoddessPool::OnGet(m);
+  return true;
+}
+
+// --- texts
+
+std::string GoddessPool::Text1() {
+  constexpr int LastPool = 7;
+  if (IsGoldPool()) return WithSums(state == 0 ? "GoddessGoldTxt1" : "GoddessGoldTxt2");
+  if (state == 0)
+    return TEXT::MESSAGE(IsNextDay() || curData.ID() == LastPool ? "GoddessDiamondTxt3" : "GoddessDiamondTxt1");
+  return IsNextDay() ? Format(TEXT::MESSAGE("GoddessFinish1"), curData.ID()) : Text3();
+}
+
+std::string GoddessPool::Text3() { return WithSums("GoddessDiamondTxt2"); }
+
+std::string GoddessPool::BtnText() {
+  return Format("{0}{1}{2}", TEXT::LABEL(state == 0 ? "Put" : "PetWay1Go"), state == 0 ? CurPutNum() : curGetNum,
+                Coin::QueryCoinNameCN(CurrencyID()));
+}

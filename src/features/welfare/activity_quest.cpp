@@ -1,0 +1,123 @@
+#include "features/welfare/activity_quest.h"
+
+#include "app/refresh_timer.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "player/actor_info.h"
+#include "player/currencies.h"
+#include "player/function_router.h"
+#include "player/verification.h"
+
+namespace {
+
+constexpr int StaminaWindows = 3;
+
+Row Recovery(int id) { return DataListManager::inst.GetData("RecoveryConfig", id); }
+
+// "12:00|14:00"; the minutes don't count.
+StaminaWindow WindowOfToday(int index) {
+  const auto hour = [today = RefreshTimer::GetSyncTime().Date()](std::string_view time) {
+    return today.AddHours(ToInt(time.substr(0, time.find(':'))));
+  };
+  const std::string_view hours = Recovery(2 * index + 2).Get("RecValue");
+  return {index, Recovery(2 * index + 1).GetInt("RecValue"), hour(hours), hour(hours.substr(hours.find('|') + 1))};
+}
+
+int FieldOf(std::string_view cell, std::size_t place) {
+  const auto fields = Split(cell, ":");
+  return place < fields.size() ? ToInt(fields[place]) : 0;
+}
+
+}  // namespace
+
+ActivityQuest::ActivityQuest(const Row& row, int id, int count)
+    : Id(id),
+      Name(row.GetString("caption_title")),
+      Value(row.GetInt("ActivityValue")),
+      ActiveType(row.GetInt("ActivityType")),
+      Count(count),
+      CountMax(row.GetInt("prog_arg1")),
+      FirOrder(FieldOf(row.Get("Order"), 0)),
+      Order(FieldOf(row.Get("Order"), 1)) {
+  if (ActiveType == Elsewhere) PanelID = FieldOf(row.Get("Guide"), 1);
+  else if (ActiveType >= Stamina && ActiveType <= ExpDungeon) Invalidate(count);
+}
+
+void ActivityQuest::Invalidate(int count) {
+  Count = count;
+  FollowCount();
+  if (ActiveType == ExpDungeon) FollowHuntingTime();
+}
+
+void ActivityQuest::InitState() {
+  if (ActiveType == ExpDungeon) FollowHuntingTime();
+  if (ActiveType != Elsewhere) return;
+  FollowCount();
+  if (MyState == ActivityState::Active && !PLAYER::CheckResponseFunctionOpen(PanelID, OpenLevel, OpenTaskId))
+    MyState = ActivityState::Lock;
+}
+
+void ActivityQuest::FollowCount() { MyState = Count == CountMax ? ActivityState::Finish : ActivityState::Active; }
+
+void ActivityQuest::FollowHuntingTime() {
+  if (!Verification::Verify(ExpDungeonLimit)) {
+    MyState = ActivityState::Lock;
+    OpenLevel = Verification::GetLimitLevel(ExpDungeonLimit);
+    OpenTaskId = Verification::GetLimitTask(ExpDungeonLimit);
+    return;
+  }
+  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);
+  const int allowed = DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime");
+  const bool isOver = PLAYER::HeldCoin(CurrenciesType::PveExpTime) >= allowed;
+  Count = isOver ? 1 : 0;
+  MyState = isOver ? ActivityState::Finish : ActivityState::Active;
+}
+
+bool ActivityQuest::ComesBefore(const ActivityQuest& other) const {
+  const auto leads = [](const ActivityQuest& quest) { return quest.FirOrder == 1 && quest.Order == 1; };
+  const auto rank = [](const ActivityQuest& quest) {
+    return quest.MyState == ActivityState::Active ? 0 : quest.MyState == ActivityState::Lock ? 1 : 2;
+  };
+  if (leads(*this) || leads(other)) return leads(*this);
+  if (FirOrder == other.FirOrder) return std::pair(rank(*this), Order) < std::pair(rank(other), other.Order);
+  if (std::min(FirOrder, other.FirOrder) != 1 || std::max(FirOrder, other.FirOrder) != 2) return false;
+  const ActivityQuest& ofSecondGroup = FirOrder == 2 ? *this : other;
+  return ofSecondGroup.MyState == ActivityState::Active ? Order < other.Order : FirOrder == 1;
+}
+
+std::string ActivityQuest::ResCnt() const {
+  constexpr int MonthCardDiamonds = 10, WeekCardDiamonds = 12;
+  switch (ActiveType) {
+    case Stamina: return ToText(StaminaWindow::Current().value_or(WindowOfToday(0)).amount);
+    case SweepTickets: {
+      const Row vip = Actor_Info::VIPData();
+      const auto left =
+          std::int64_t{vip.GetInt("WipeoutObtainFreq")} - PLAYER::HeldCoin(CurrenciesType::WipeoutObtainFreq);
+      return Format("{0}x{1} (VIP{2})", TEXT::LABEL("RAIDTickets"), left, vip.ID());
+    }
+    case MonthCard: return ToText(Recovery(MonthCardDiamonds).GetInt("RecValue"));
+    case WeekCard: return ToText(Recovery(WeekCardDiamonds).GetInt("RecValue"));
+    default: return "";
+  }
+}
+
+std::optional<StaminaWindow> StaminaWindow::Current() {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  for (int i = 0; i < StaminaWindows; ++i)
+    if (const auto window = WindowOfToday(i); window.start <= now && now <= window.end) return window;
+  return {};
+}
+
+StaminaWindow StaminaWindow::Next() {
+  for (int i = 0; i < StaminaWindows; ++i)
+    if (const auto window = WindowOfToday(i); window.start > RefreshTimer::GetSyncTime()) return window;
+  return WindowOfToday(0);
+}
+
+bool StaminaWindow::CanGetPhysical() {
+  const auto window = Current();
+  return window && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) <= window->index;
+}

@@ -1,0 +1,172 @@
+#include "features/welfare/calendar_activity.h"
+
+#include "actors/actor.h"
+#include "app/refresh_timer.h"
+#include "app/screens.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/arena/pvp_exp_manager.h"
+#include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/family/dungeon/family_dungeon_manager.h"
+#include "features/family/family_manager.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_boss.h"
+#include "features/welfare/activity_quest.h"
+#include "net/requests/dungeons.h"
+#include "net/requests/quests.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/currencies.h"
+#include "player/function_router.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "player/verification.h"
+#include "player/zone_battle.h"
+#include "player/zone_visit.h"
+#include "scene/map_manager.h"
+#include "ui/notices.h"
+
+namespace {
+
+constexpr int CampBattleLimit = 114, PVPExpLimit = 122, ZoneWarLimit = 160;
+constexpr int PVPExpTicket = 54001;
+
+int Setting(std::string_view table, std::string_view column) {
+  return DataListManager::inst.GetData(table, 1).GetInt(column);
+}
+
+// After the daily reset that may be due.
+int Today(RefreshTimer::RefreshType reset, CurrenciesType counter) {
+  RefreshTimer::RefreshRestTime(reset);
+  return PLAYER::HeldCoin(counter);
+}
+
+int Used(int allowed, int left) { return Saturate(std::int64_t{allowed} - left); }
+
+bool TurnDown(std::string_view message) {
+  UI::FloatingMessage(message);
+  return false;
+}
+
+bool LeadsBack(Ptr<IPanel> screen) {
+  if (screen) screen->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
+  return bool(screen);
+}
+
+void TravelTo(int map) {
+  MapManager::Teleport(map);
+  QuestManager::FindTreasureState = false;
+  PLAYER::curQuestInfo = {};
+}
+
+bool JoinCampBattle() {
+  if (!Verification::Verify(CampBattleLimit)) return TurnDown("Function_Closed");
+  if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get())) return TurnDown("CampBattleMapClose");
+  TravelTo(CampBattleManager::BattleID);
+  BattleAssistManager::AutoNPCInPVP2 = true;
+  return true;
+}
+
+bool JoinPVPExp() {
+  const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
+  if (!Verification::Verify(PVPExpLimit) || map == -1) return TurnDown("PVPEnterLimit");
+  if (PLAYER::HeldCount(PVPExpManager::TicketId()) > 0) TravelTo(map);
+  else UI::FloatingMessage("PVPExpTicketNotEnough");
+  return true;
+}
+
+bool JoinFamilyDungeon() {
+  if (FamilyManager::RealTimeFamilyId == -1) return TurnDown("FamilyFirst");
+  return FamilyDungeonManager::OpenIfUnlocked(FamilyManager::RealTimeLevel);
+}
+
+bool JoinZoneWar() {
+  if (!Verification::Verify(ZoneWarLimit)) return TurnDown("ZoneWarEnterLimit");
+  if (!CampManager::isCelebrity) return TurnDown("ZoneWarNotCelebrity");
+  if (!PLAYER::CanEnterZoneBattle()) return TurnDown("ZoneBattleInvalidTime");
+  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+  NET::GAME_REQ::Request_EnterZoneWar(Setting("BattleConfig", "MapId"));
+  return true;
+}
+
+}  // namespace
+
+bool EnterExpDungeon() {
+  auto& dungeons = PLAYER::DungeonsOf(DEF_DUNGEON::OnHook);
+  if (!Verification::Verify(ActivityQuest::ExpDungeonLimit) || dungeons.Empty()) return TurnDown("Function_Closed");
+  NET::GAME_REQ::Request_EnterDungeon(dungeons.EntryAt(0).key, PLAYER::current_character_uid,
+                                      PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
+  return true;
+}
+
+bool CalendarActivity::IsLevelLocked() const { return PLAYER::CurrentActorInfo()->level < OpenLevel(); }
+
+int CalendarActivity::MaxCount() const { return Type() == PVEExp ? 1 : data.GetInt("CountMax"); }
+
+int CalendarActivity::CurCount() const {
+  using Reset = RefreshTimer::RefreshType;
+  using Counter = CurrenciesType;
+  switch (Type()) {
+    case Treasure: return Today(Reset::Treasure, Counter::ActivityTreasureCount);
+    case WorldBoss: return Used(MaxCount(), PLAYER::HeldCoin(Counter::TeamBossDungeonCount));
+    case CampBuild: return Used(MaxCount(), CampManager::AcquisitionCount);
+    case CampWar: RefreshTimer::RefreshRestTime(Reset::TeamGuard); return CampBattleManager::CampBattleTimes();
+    case CampBattleMap: return Used(MaxCount(), PLAYER::HeldCoin(Counter::TeamGuardDungeonCount));
+    case PVPExp: return PLAYER::HeldCount(PVPExpTicket);
+    case PVEExp: return Today(Reset::PVESeconds, Counter::PveExpTime) >= Setting("ConstConfig", "PveExpTime") ? 1 : 0;
+    case FamilyDungeon:
+      return std::max(0, Used(Setting("FamilyDungeonConfig", "Limit"),
+                              Today(Reset::REFRESH_FAMILY_DUNGEON, Counter::FamilyDungeon)));
+    case Tower: {
+      const int runs = Setting("ConstConfig", "TowerRewardCount");
+      return std::max(0, std::min(runs, Used(runs, PLAYER::HeldCoin(Counter::TowerDungeonCount))));
+    }
+    case ZoneWar: return PLAYER::HeldCount(Setting("ActivityConfig", "ZoneWarTicket"));
+    default: return 0;
+  }
+}
+
+std::string CalendarActivity::CountText() const {
+  if (Type() == PVPExp) return Format(TEXT::LABEL("PVPExpTicket"), CurCount());
+  if (Type() == ZoneWar) return TEXT::LABEL("CelebrityCanEnter");
+  return Format("{0}{1}/{2}", TEXT::LABEL(5185), CurCount(), MaxCount());
+}
+
+std::string CalendarActivity::GetOpenTime() const {
+  switch (Type()) {
+    case WorldBoss: return GameManager::GetWorldBossOpenTime();
+    case CampBuild: return CampManager::BuildOpenTime();
+    case CampWar: return CampBattleManager::CampBattleOpenTime();
+    case CampBattleMap: return CampBattleManager::CampBattleDungeonOpenTime();
+    case ZoneWar: return PLAYER::ZoneBattleOpenTime().value_or("");
+    default: return "";
+  }
+}
+
+bool CalendarActivity::Join() const {
+  const bool isCounted = Type() != PVPExp && Type() != Tower && Type() != ZoneWar;
+  if (isCounted && CurCount() >= MaxCount()) return TurnDown("DUNGEONFAILED_RESTTIME");
+  if (!IsOpen()) return TurnDown("OpenTimeError");
+  switch (Type()) {
+    case Treasure:
+      NET::GAME_REQ::Request_GetActivityTreasureTask();
+      PLAYER::AutoCommitQuest = true;
+      return true;
+    case WorldBoss: return LeadsBack(PLAYER::OpenScreen("Panel_WorldBoss"));
+    case CampBuild: return LeadsBack(PLAYER::OpenScreen("Panel_CampBuild"));
+    case CampWar: return LeadsBack(PLAYER::OpenScreen("Panel_CampWarEntry"));
+    case CampBattleMap: return JoinCampBattle();
+    case PVPExp: return JoinPVPExp();
+    case PVEExp: return EnterExpDungeon();
+    case FamilyDungeon: return JoinFamilyDungeon();
+    case Tower: return LeadsBack(PLAYER::OpenPanel(FUNCTION::Tower));
+    case ZoneWar: return JoinZoneWar();
+    default: return true;
+  }
+}

@@ -1,0 +1,79 @@
+// The holiday's page of its pet, which is called from pieces.
+#include "base/format.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/slider.h"
+#include "engine/widgets/label.h"
+#include "features/items/drop_info_new.h"
+#include "features/pets/panel_pet.h"
+#include "features/pets/panel_pet_detail.h"
+#include "features/pets/pet_info_new.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/pet_widgets.h"
+#include "features/welfare/holiday_exchange.h"
+#include "features/welfare/panel_christmas_activity.h"
+#include "scene/sound.h"
+#include "ui/rewards.h"
+#include "ui/ui.h"
+
+namespace {
+
+Row HolidayConfig() { return DataListManager::inst.GetData("WelfareConfig", 1); }
+
+Shared<PetInfoNew> HolidayPetOf(std::string_view column) {
+  const Row row = DataListManager::inst.GetData("Pet", HolidayConfig().GetInt(column));
+  return row ? Make<PetInfoNew>(row) : nullptr;
+}
+
+}  // namespace
+
+void Panel_ChristmasActivity::ShowPet() {
+  const auto piece = HolidayPetOf("HolidayPetPiece");
+  petInfoNew = piece ? HolidayPetOf("HolidayPet") : nullptr;
+  Child("Pages/Page6/Info")->SetActive(bool(petInfoNew));
+  Child("Pages/Page6/empty")->SetActive(!petInfoNew);
+  auto figure = Child<PetFigure>("Pages/Page6/PetModel");
+  if (!petInfoNew) return figure->Clear();
+
+  const auto owned = PLAYER::GetPetCntById(petInfoNew->Id(), true);
+  if (owned.count > 0) petInfoNew = owned.minScore;
+  figure->Show(petInfoNew->Id());
+  Child<Label>("Pages/Page6/Info/Label_PetName")->SetText(petInfoNew->Name_CN());
+  Child<Label>("Pages/Page6/Info/Label_PetIntro")->SetText(petInfoNew->Describe());
+  Child("Pages/Page6/Info/Sprite_PetDetail")->SetActive(owned.count > 0);
+  Child("Pages/Page6/Info/Pieces")->SetActive(owned.count == 0);
+  Child("Pages/Page6/Info/Sprite_Call")->SetActive(owned.count == 0);
+
+  const int needed = piece->PieceCntMax(), held = PLAYER::GetHavePetNum(*piece, true);
+  FillRewards(Child("Pages/Page6/Info/Pieces/Rewards"), {{piece->Id(), 0}});
+  Child<Label>("Pages/Page6/Info/Pieces/Label_PieceText")
+      ->SetText(Format(TEXT::MESSAGE("LimitTimePet"), needed, piece->Name_CN(), held));
+  Child<Slider>("Pages/Page6/Info/Pieces/Progress")
+      ->SetValue(static_cast<float>(held) / static_cast<float>(std::max(needed, 1)));
+  Child("Pages/Page6/Info/Sprite_Call/red")->SetActive(held >= needed);
+}
+
+void Panel_ChristmasActivity::OnGetPet() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  const auto piece = HolidayPetOf("HolidayPetPiece");
+  if (PLAYER::GetHavePetNum(*piece, true) >= piece->PieceCntMax()) {
+    UI::GetPanel<Panel_Pet>()->Init(Panel_Pet::PieceTab);
+    return LeaveFor(UI::GetPanel<Panel_Pet>());
+  }
+  const auto ways = Split(HolidayConfig().Get("HolidayPetPieceDrop"), "_");  // routes, buttons, texts
+  if (ways.size() == 3) ShowHolidayWays(Make<DropInfoNew>(piece->Id(), ways[0], ways[1], ways[2]));
+}
+
+void Panel_ChristmasActivity::OnPetDetail() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  UI::GetPanel<Panel_PetDetail>()->Init(petInfoNew, Panel_PetDetail::InfoPage);
+  LeaveFor(UI::GetPanel<Panel_PetDetail>());
+}
+
+void Panel_ChristmasActivity::LeaveFor(Ptr<IPanel> screen) {
+  SetVisible(false);
+  screen->OnCloseEvent = Bind(this, [this] { SetVisible(true); });
+  screen->SetVisible(true);
+}

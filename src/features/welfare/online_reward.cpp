@@ -1,0 +1,62 @@
+#include "features/welfare/online_reward.h"
+
+#include "app/game_manager.h"
+#include "app/steps.h"
+#include "config/data_list_manager.h"
+#include "engine/platform/storage.h"
+#include "features/welfare/panel_welfare.h"
+#include "features/welfare/welfare.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "notify/red_event_manager.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+static constexpr std::string_view kNextOnlineDay = "WelfareOnline";
+static const WelfareGifts& OnlineGifts() { return GiftsOf(WelfareGift::WelfareOnline); }
+
+TimeSpan RestOnlineTime() {
+  if (ReceiveTimeOnline < 0 || ReceiveTimeOnline >= OnlineGifts().Count()) return {};
+  return OnlineGifts()[ReceiveTimeOnline]->Wait() - std::max(GameManager::GetNow() - GetTimeOnline, TimeSpan{});
+}
+
+bool CanReceiveOnlineWelfare() { return HasClaimable(WelfareGift::WelfareOnline); }
+
+bool OnlineWelfareIsEnable() {
+  auto table = DataListManager::inst.GetDataList("OnlineReward");
+  return table && table->GetByIndex(table->Count() - 1).GetInt("Day") >= ReceiveDayOnline;
+}
+
+// The welfare screen does this when it closes.
+void ShowOnlineGiftOnHud() {
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (hud && !UI::IsPanelVisible<Panel_Welfare>()) hud->action->InitWelfare();
+}
+
+void SaveLastReceiveTime() { Store::SetText(kNextOnlineDay, GameManager::GetNow().AddDays(1).Date().ToString()); }
+
+bool IsBeyondWelfareRefreshTime() {
+  DateTime midnight;
+  return DateTime::TryParse(Store::GetText(kNextOnlineDay), midnight) && GameManager::GetNow() > midnight;
+}
+
+void CheckRefreshNewWelfare() {
+  if (OnlineGifts().empty() || ReceiveTimeOnline < OnlineGifts().Count() || !IsBeyondWelfareRefreshTime()) return;
+  ReceiveTimeOnline = 0;
+  ++ReceiveDayOnline;
+  InitGifts(WelfareGift::WelfareOnline);
+  Store::Delete(kNextOnlineDay);
+  if (auto screen = UI::GetPanelExist<Panel_Welfare>()) screen->Invalidate();
+  ShowOnlineGiftOnHud();
+  RedEventManager::Raise(RedEvent::WelfareOnLine);
+}
+
+}  // namespace PLAYER
+
+// Midnight needn't be looked for in every frame, and reading the stored moment allocates.
+void ZoneFrame::Welfare() {
+  static std::int64_t checked = 0;
+  const std::int64_t second = GameManager::GetNow().ticks / TimeSpan::FromSeconds(1).ticks;
+  if (std::exchange(checked, second) != second) PLAYER::CheckRefreshNewWelfare();
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "ui/money_bar.h"
+#include "ui/panel.h"
+
+class PetInfoNew;
+class TabBar;
+namespace Share {
+class PetInfo;
+}
+
+// The holiday: its seven gifts, its exchange, its mount and its pet.
+class Panel_ChristmasActivity final : public IPanel {
+ public:
+  enum Page { GiftPage = 1, ExchangePage, MountPage, PetPage = 6 };
+  int TargetPage = -1;  // for the next refresh; it also shows a tab that is still locked
+  void Init(int page);
+  void SetTabEvent(int mode, bool enable);
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+  void OnUpdate() override;
+
+ private:
+  int CurrentPage() const;
+  void ShowPage();
+  void ShowExchange();
+
+  // --- holiday_mount.cpp
+  void ShowMount();
+  void ShowMountFigure();
+  void ShowRiding();
+  void OnClickSwitch();
+  void OnClickDetail();
+  void OnClickBuy();
+  void OnBuyClick();
+  void OnClickRide();
+  void OnGoToClick();
+
+  // --- holiday_pet.cpp
+  void ShowPet();
+  void OnGetPet();
+  void OnPetDetail();
+  void LeaveFor(Ptr<IPanel> screen);
+
+  Ref<TabBar> m_tabs;
+  MoneyBar m_moneyBar;
+  Shared<Share::PetInfo> petInfo;  // the mount; none when the tables name none
+  Shared<PetInfoNew> petInfoNew;   // the pet, likewise
+  bool m_showsRider = true, m_showsRidden = false;
+};

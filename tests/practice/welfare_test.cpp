@@ -1,0 +1,45 @@
+#include "net/messages/welfare.h"
+
+#include <gtest/gtest.h>
+
+#include "net/messages/character.h"
+#include "practice/game.h"
+#include "practice/ledger.h"
+
+namespace {
+
+TEST(PracticeWelfare, NothingIsGivenTwiceOrEarly) {
+  Game game;
+  game.There().SetClock(DateTime(2027, 3, 10, 15, 0, 0));
+  game.Play();
+  EXPECT_EQ(game.Ask<PKS_ZC_FIRST_SEVEN_DAILY>(PKS_CZ_GET_FIRST_SEVEN_DAILY{}).ReceiveDay, 1);
+  EXPECT_EQ(game.Ask<PKS_ZC_SIGNING_DAILY>(PKS_CZ_GET_SIGNING_DAILY{}).ReparationDay, 9);
+  const auto before = game.Me().character->currencies;
+
+  EXPECT_EQ(game.Ask<PKS_ZC_FIRST_SEVEN_DAILY>(PKS_CZ_GET_FIRST_SEVEN_DAILY{}).ReceiveDay, 1);
+  EXPECT_EQ(game.Ask<PKS_ZC_FIRST_SEVEN_DAILY>(PKS_CZ_REPARATION_FIRST_SEVEN_DAILY{}).ReceiveDay, 1);
+  EXPECT_EQ(game.Ask<PKS_ZC_SIGNING_DAILY>(PKS_CZ_GET_SIGNING_DAILY{}).ReceiveDay, 1);
+  EXPECT_EQ(game.Ask<PKS_ZC_LEVEL_REWARD>(PKS_CZ_GET_LEVEL_REWARD{}).ReceiveLevel, 0);
+  EXPECT_EQ(game.Ask<PKS_ZC_ONLINE_REWARD>(PKS_CZ_GET_ONLINE_REWARD{}).ReceiveTime, 0);
+  using Claim = PKS_CZ_GET_ACTIVITY_REWARD::ActivityType;
+  for (auto claim : {Claim::Box, Claim::Physical})
+    EXPECT_TRUE(game.Ask<PKS_ZC_GET_ACTIVITY_REWARD>(PKS_CZ_GET_ACTIVITY_REWARD{claim}).Rewards.empty());
+  for (int wheel : {1, 3, 9})
+    EXPECT_EQ(game.Ask<PKS_ZC_GET_TURNTABLE_REWARD>(PKS_CZ_GET_TURNTABLE_REWARD{wheel}).Result,
+              PKS_ZC_GET_TURNTABLE_REWARD::RESULT::ERROR);
+  EXPECT_EQ(game.Ask<PKS_ZC_GET_REDPACKET_WALL>(PKS_CZ_GET_REDPACKET_WALL{29}).Result,
+            PKS_ZC_GET_REDPACKET_WALL::RESULT::ERROR);
+  for (int coin : {practice::Gold, practice::Diamonds})
+    EXPECT_EQ(game.Me().Currency(coin), before.contains(coin) ? before.at(coin) : 0);
+}
+
+TEST(PracticeWelfare, ACodeIsGoodOnce) {
+  using Result = PKS_ZC_ACTIVATION_CODE::RESULT;
+  Game game;
+  game.Play();
+  for (auto [code, result] :
+       {std::pair{"OAKTOWN", Result::SUCCESS}, {"OAKTOWN", Result::HAS_BEEN_USED}, {" ", Result::NOT_FIND}})
+    EXPECT_EQ(game.Ask<PKS_ZC_ACTIVATION_CODE>(PKS_CZ_ACTIVATION_CODE{.CodeString = code}).Result, result);
+}
+
+}  // namespace
