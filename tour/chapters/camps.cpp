@@ -75,6 +75,9 @@ void ChargeATotem() {
   Tap("Panel_Camp/Sprite_Preview");
   Picture("peerage");
   Tap("Panel_Peerage/Sprite_Close");
+  Tap("Panel_Camp/Texture_CampShop");
+  Picture("shop");
+  Tap("Panel_ShopSystem/close");
   Tap("ListItem_CampTotem#0/Sprite_Buy");
   Tap("Panel_CampEnergy/Sprite_Energy");
   ExpectEqual("charges", StoneCharges, charges + 1);
@@ -203,6 +206,18 @@ void FollowTheCall() {
   Picture("waiting");
 }
 
+void ComeByTheCalendar() {
+  SkipTo(12, 25, 0);
+  Tap("Panel_CampBattleEntry/Sprite_Cancel");
+  Tap("Widget_Function/Sprite_Activity");
+  Tap("Panel_ActivityEntry/[限时]");
+  Tap("ListItem_ActivityEntry[阵营战]/Sprite_Join");
+  Picture("entry");
+  Tap("Panel_CampWarEntry/Sprite_Entry");
+  Arrive();
+  ExpectText("Panel_CampBattle/Label_BeginTimer", "阵营战");
+}
+
 void TakeAFlag() {
   WalkTo(2, 3);
   SkipTo(12, 29, 58);
@@ -301,12 +316,11 @@ const Chapter flags("camps-flags", {.at = "thu 12:05"},
                      {"the call", FollowTheCall},
                      {"a flag", TakeAFlag},
                      {"the victory", WinTheFlags}});
+const Chapter calendar("camps-calendar", {.at = "thu 12:05"}, {{"the way to the battle", ComeByTheCalendar}});
 const Chapter honour("camps-honour", {.at = "sat 19:56"},
                      {{"the last ranking", ReadTheOldRanking},
                       {"the battle", FightForHonour},
                       {"the reward", ClaimTheHonour}});
-
-const NoWayTo warEntry("Panel_CampWarEntry");
 
 }  // namespace
 }  // namespace tour
