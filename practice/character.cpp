@@ -4,6 +4,7 @@
 
 #include "base/date_time.h"
 #include "base/log.h"
+#include "base/text.h"
 
 namespace practice {
 
@@ -112,6 +113,11 @@ bool ReplaceFile(const fs::path& file, std::string_view text) {
   return !failed;
 }
 }  // namespace
+
+bool IsFitName(std::string_view name) {
+  const int length = base::TextLength(name);
+  return length >= 1 && length <= 16 && base::ValidUtf8(name) && name.find_first_of("[]|<>\n") == name.npos;
+}
 
 void Character::NewCode() {
   code = static_cast<int>(base::RAND::SecureSeed() % 2'000'000'000) + 1;

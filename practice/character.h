@@ -47,6 +47,8 @@ struct Character {
   bool Opens(int code, bool used) const;
 };
 
+bool IsFitName(std::string_view name);  // for a character
+
 // All characters of all accounts, in one file that only its owner may read.
 class Characters {
  public:

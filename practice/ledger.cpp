@@ -28,13 +28,13 @@ int Bounded(std::int64_t count) { return static_cast<int>(std::clamp<std::int64_
 
 PKS_ZC_ITEM& AddStack(Player& player, int type, int count) {
   Character& c = *player.character;
-  return c.items.emplace_back(PKS_ZC_ITEM{.uid = c.NewUid(),
-                                          .type_id = type,
-                                          .owner_uid = c.uid,
-                                          .equip_index = InBag,
-                                          .pileNum = count,
-                                          .Strengthen = PKS_ZC_ITEM_STRENGTHEN{},
-                                          .generateTime = player.world->UnixTime()});
+  return c.items.emplace_back(Completed(player, PKS_ZC_ITEM{.uid = c.NewUid(),
+                                                            .type_id = type,
+                                                            .owner_uid = c.uid,
+                                                            .equip_index = InBag,
+                                                            .pileNum = count,
+                                                            .Strengthen = PKS_ZC_ITEM_STRENGTHEN{},
+                                                            .generateTime = player.world->UnixTime()}));
 }
 
 void DropEmptyStacks(Player& player) {

@@ -30,7 +30,8 @@ constexpr std::string_view NeedNoAnswer[] = {
 // Their answers have no way to say no: one that can't be granted is dropped, and the game waits for nothing.
 constexpr std::string_view CannotBeRefused[] = {
     // the world
-    "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT", "PKS_CZ_CHARACTER_AUTOPATHFINDING",
+    "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT",
+    "PKS_CZ_CHARACTER_AUTOPATHFINDING",
     // dungeons
     "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
     // quests

@@ -15,7 +15,7 @@ void CheckVersion(Guest& guest, const PKS_CB_CHECK_VERSION&) {
 }
 
 PKS_BC_CHARACTER_INFO Describe(World& world, const Character& c) {
-  const Player& player = *Somebody(world, c.uid);
+  Player& player = *Somebody(world, c.uid);
   return {.uid = c.uid,
           .jobID = c.job,
           .charName = c.name,
@@ -25,7 +25,7 @@ PKS_BC_CHARACTER_INFO Describe(World& world, const Character& c) {
           .mainId = c.server,
           .channel = 1,
           .exp = player.Currency(1),
-          .faceUrl = ""};
+          .faceUrl = Describe(player).faceUrl};
 }
 
 void Login(Guest& guest, const PKS_CB_USER_LOGIN& m) {
@@ -55,13 +55,10 @@ void Create(Guest& guest, const PKS_CB_CREATE_CHARACTER& m) {
     guest.Send(PKS_BC_CREATE_CHARACTER{.character = PKS_BC_CHARACTER_INFO(), .result = why});
   };
   constexpr std::size_t MostCharacters = 4;
-  const int length = base::TextLength(m.charName);
   const bool known = world.tables["Job"][std::string_view(m.jobID)].Int("Level") == 1;
   if (guest.account.empty() || !known || world.characters.Of(guest.account, guest.server).size() >= MostCharacters)
     return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_UNKNOWN);
-  if (length < 1 || length > 16 || !base::ValidUtf8(m.charName) ||
-      m.charName.find_first_of("[]|<>\n") != m.charName.npos)
-    return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_BAD_WORD);
+  if (!IsFitName(m.charName)) return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_BAD_WORD);
   if (Somebody(world, m.charName)) return refuse(PKS_BC_CREATE_CHARACTER::Result::FAILED_EXIST_ID);
 
   const Row& town = world.ZoneRow(1);

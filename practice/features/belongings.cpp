@@ -35,7 +35,7 @@ void AddWorn(Player& me, Numbers& numbers) {
 }
 
 // A full bag refuses no reward, so it may come to hold more than fits into one message.
-constexpr std::size_t ItemsAtOnce = 300;
+constexpr std::size_t ItemsAtOnce = 80;  // a piece with its jewels and baptized lines takes some 300 bytes
 base::List<PKS_ZC_ITEM> ItemsFrom(Player& me, std::size_t first) {
   const auto& all = me.character->items;
   base::List<PKS_ZC_ITEM> some;

@@ -104,12 +104,10 @@ std::vector<const Row*> MainQuests(World& world) {
   return all;
 }
 
-// Where nobody can change a job, the story doesn't ask for it.
 void GoOn(Player& me) {
   Story& story = stories(me);
   for (const Row* quest : MainQuests(*me.world)) {
     if (quest->Id() <= story.main) continue;
-    if (quest->Text("prog_type1") == "JOB" && !IsAnswered(PKS_CC_CHANGEJOB::messageId)) continue;
     story.main = quest->Id();
     return Take(me, *quest);
   }

@@ -40,6 +40,17 @@ int SkillLevel(const Player& player, int skill) {
   return known == levels.end() ? 1 : known->second;
 }
 
+void TellSkills(Player& me) {
+  auto skills = SkillsOf(me);
+  skills.resize(6, 1000);
+  me.Send(PKS_ZC_SKILL_LIST{.SkillId1 = skills[0],
+                            .SkillId2 = skills[1],
+                            .SkillId3 = skills[2],
+                            .SkillId4 = skills[3],
+                            .SkillId5 = skills[4],
+                            .SkillId6 = skills[5]});
+}
+
 void LearnSkillsOfJob(Player& player) {
   Skills& mine = learned(player);
   const auto before = SkillsOfJob(player.world->tables["Job"][std::string_view(mine.job)]);
@@ -73,12 +84,7 @@ void Arrange(Player& me, const PKS_CZ_SKILLBOTTON& m) {
   if (skill != skills.end() && m.activebtn >= 1 && m.activebtn <= 3)
     std::swap(*skill, skills[static_cast<std::size_t>(m.activebtn) - 1]);
   for (int place = 0; int id : skills) learned(me).bar[place++] = id;
-  me.Send(PKS_ZC_SKILL_LIST{.SkillId1 = skills[0],
-                            .SkillId2 = skills[1],
-                            .SkillId3 = skills[2],
-                            .SkillId4 = skills[3],
-                            .SkillId5 = skills[4],
-                            .SkillId6 = skills[5]});
+  TellSkills(me);
 }
 
 // For books a skill becomes the next one of the job, at the same level. "NextId" is a list of "-job-job-:skill".

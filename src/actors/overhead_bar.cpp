@@ -116,15 +116,7 @@ std::string ActorDisplay::GetTitle(bool& isTexture) const {
   return id >= limit.GetInt("default") ? title : "";
 }
 Color ActorDisplay::GetTitleEffColor() const {
-  static constexpr struct {
-    std::string_view name;
-    std::uint32_t rgb;
-  } Colours[] = {
-      {"green", 0x477030}, {"blue", 0x639FDB}, {"purple", 0x917FE3}, {"orange", 0xBF6230}, {"gold", 0x948A00}};
-  std::string name = DataListManager::inst.GetData("Title", me().Info->titleID).GetString("effcolor");
-  for (auto& colour : Colours)
-    if (colour.name == name) return Color::Hex(colour.rgb);
-  return COLOR::BlackColor;
+  return TitleOutline(DataListManager::inst.GetData("Title", me().Info->titleID));
 }
 void ActorDisplay::ChangeTitle(int titleId) {
   Actor_Info& info = *me().Info;

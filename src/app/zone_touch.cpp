@@ -8,7 +8,7 @@
 #include "engine/core/frame.h"
 #include "engine/templates/template.h"
 #include "features/camps/camp_manager.h"
-#include "features/jobs/job_changing_manager.h"
+#include "features/jobs/job_changing.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"

@@ -213,7 +213,6 @@ void Widget_Action_new::OnEquipClick() {
     auto card = uid ? PLAYER::GetCardByUID(uid) : nullptr;
     if (!card || card->Type != kEquipmentType) continue;
     auto screen = UI::GetPanel<Panel_EquipOperation>();
-    screen->Init(card);
     screen->EnterFromEquipUI();
     screen->SetVisible(true);
     return ActionGuideDone();

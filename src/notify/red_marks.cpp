@@ -1,9 +1,11 @@
 // Where red dots show: on the entries of the HUD's two menus, on the HUD itself, and on open screens.
-#include "features/pets/panel_pet.h"
-#include "features/pets/panel_pet_detail.h"
 #include "features/camps/panel_camp.h"
 #include "features/camps/panel_camp_energy.h"
+#include "features/character/panel_role_info.h"
+#include "features/equipment/panel_equip_operation.h"
 #include "features/lucky_draw/panel_lucky_draw.h"
+#include "features/pets/panel_pet.h"
+#include "features/pets/panel_pet_detail.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_stronger.h"
 #include "features/recharge/panel_vip.h"
@@ -14,6 +16,7 @@
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
 #include "notify/red_checks.h"
+#include "player/inventory.h"
 #include "ui/ui.h"
 
 namespace {
@@ -71,6 +74,25 @@ void OnPackTabs(const std::string& nodes, int tabs) {
     Update(nodes + std::to_string(tab), [&](auto& node) { UI::GetPanelExist<Screen>()->SetEvent(tab, node.Any()); });
 }
 
+// When the piece that was last worked on can't go further on this page, the first one that can is chosen.
+void OnStrengthening(Panel_EquipOperation& screen) {
+  constexpr std::string_view kPages[] = {"EquipRefine", "EquipStar", "EquipInlay", "EquipBaptize"};
+  if (std::ranges::all_of(kPages, [](auto name) { return RedEventManager::Node(name).Done; })) return;
+  const int tab = screen.CurTab();
+  bool moveOn = PLAYER::curCard && !Panel_EquipOperation::CanImprove(*PLAYER::curCard, tab);
+  for (int position = 0; position < DEF::TotalEquipCnt; ++position) {
+    auto card = PLAYER::GetEquippedCard(position);
+    if (!card) continue;
+    const bool ready = RedEventManager::Node(kPages[tab - 1])["Equip" + std::to_string(position + 1)];
+    if (ready && std::exchange(moveOn, false)) screen.FocusOn(*card);
+    screen.SetEquipEvent(*card, ready && tab != Panel_EquipOperation::Baptize);
+  }
+  for (int page = 0; page < std::ssize(kPages); ++page) {
+    auto& node = RedEventManager::Node(kPages[page]);
+    screen.SetTabEvent(page + 1, node.Any());
+    node.Done = true;
+  }
+}
 }  // namespace
 
 void ShowRedMarks() {
@@ -90,8 +112,8 @@ void ShowRedMarks() {
     OnScreen<Panel_PetDetail>(step, [](auto& screen, auto&) { screen.UpdateTabRedDot(); });
   for (auto news : {"FamilyPanel", "FamilyDungeonPanel"})  // they share a tab
     OnScreen<Panel_Camp>(news, [](auto& screen, auto&) {
-      screen.UpdateTabRed("Family", RedEventManager::Node("FamilyPanel").Any() ||
-                                        RedEventManager::Node("FamilyDungeonPanel").Any());
+      screen.UpdateTabRed(
+          "Family", RedEventManager::Node("FamilyPanel").Any() || RedEventManager::Node("FamilyDungeonPanel").Any());
     });
   OnScreen<Panel_Camp>("FamilyApplyBtn", [](auto& screen, auto& node) { screen.UpdateFamilyApplyBtn(node.Any()); });
   OnScreen<Panel_VIP>("VIPPanel", [](auto& screen, auto& node) { screen.SetPowerEvent(node.Any()); });
@@ -111,6 +133,8 @@ void ShowRedMarks() {
   };
   OnScreen<Panel_LuckyDraw>("LuckyEvent", onHub);
   OnScreen<Panel_DiamondLuckyDraw>("DiamondLuckyEvent", onHub);
+  if (UI::IsPanelVisible<Panel_EquipOperation>()) OnStrengthening(*UI::GetPanelExist<Panel_EquipOperation>());
+  OnScreen<Panel_RoleInfo>("Skill", [](auto& screen, auto& node) { screen.SetSkillRedDot(node.Any()); });
   OnScreen<Panel_Stronger>("StrongerItem", [](auto& screen, auto&) { screen.ShowRedDots(); });
   OnScreen<Panel_Camp>("Camp", [](auto& screen, auto& node) {
     screen.UpdateTabRed("Camp", node.Any());

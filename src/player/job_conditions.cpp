@@ -26,8 +26,8 @@ int SkillsOfLevel(int level) {
 int PiecesOfQuality(int quality) {
   int count = 0;
   for (int slot = 0; slot < 6; ++slot) {
-    auto card = inven.Find(equipSlots[static_cast<std::size_t>(slot)]);
-    count += card && (*card)->Quality() >= quality;
+    auto card = GetEquippedCard(slot);
+    count += card && card->Quality() >= quality;
   }
   return count;
 }

@@ -85,7 +85,7 @@ TEST(PracticeLedger, WhatIsWornCounts) {
   const int more = cards[IronArmour].Int("PRO_MAX_HP") - cards[Worn(game.Me(), 2)->type_id].Int("PRO_MAX_HP");
   EXPECT_EQ(game.Next<PKS_ZC_POWER>().Power, power);
   const auto nature = game.Ask<PKS_ZC_NATURELIST>(PKS_CZ_CARD_EQUIP{.card_uid = UidOf(game, IronArmour)});
-  EXPECT_EQ(nature.list[0].value, life + more);
+  EXPECT_NEAR(nature.list[0].value, life + more * 1.01, 1.5);  // every piece has its first star
   EXPECT_GT(game.Next<PKS_ZC_POWER>().Power, power);
   EXPECT_LT(game.Ask<PKS_ZC_POWER>(PKS_CZ_CARD_UNEQUIP{.card_uid = Worn(game.Me(), 2)->uid}).Power, power);
   EXPECT_EQ(game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = UidOf(game, Potion)}).result,

@@ -67,6 +67,16 @@ bool IsHidden(const Place& below, const Place& above) {
     if (Beyond(above.rect, OnRoot(*sprite)) <= 0) return true;
   return false;
 }
+// A box inside a screen has a dark ground of its own, which takes the touches of all that lies below it.
+const Object* Storey(const Object& part) {
+  const Object* above = &part;
+  for (; above->Parent(); above = above->Parent().Get())
+    for (Object* child : above->Children())
+      if (auto ground = child->Get<Widget>(); ground && ground->IsActive() && child->Get<Collider>() &&
+                                              static_cast<float>(ground->Width()) > UiRoot::Current()->ScreenSize().x)
+        return above;
+  return above;
+}
 }  // namespace
 
 std::vector<std::string> Findings(const Object& root) {
@@ -103,7 +113,7 @@ std::vector<std::string> Findings(const Object& root) {
     if (!pressable) continue;
     Rect area = InSight(*widget);
     for (auto& [other, rect] : pressed)
-      if (Overlap(area, rect) > kSlack)
+      if (Overlap(area, rect) > kSlack && Storey(*other) == Storey(*collider->object))
         findings.push_back("\"" + PathOf(*collider->object, root) + "\" and \"" + PathOf(*other, root) +
                            "\" share a place to press");
     pressed.emplace_back(collider->object.Get(), area);

@@ -75,7 +75,10 @@ int Draw(const std::string& name, const std::string& folder) {
   std::string path = PathOf(name);
   Ref<Object> made = OBJ::CreateObject(path, UI::GetRoot(), false);
   if (!made) return 1;
-  if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
+  try {
+    if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
+  } catch (const MissingValue&) {  // it asks for a player, and keeps its samples
+  }
   made->SetLocalPosition({});
   return Show(made, name, folder);
 }

@@ -64,7 +64,7 @@ void ChangeArmour() {
   TapOutside();
   LookAt(WornArmour);
   Picture("what is worn");
-  Tap("Panel_ItemDetail/Sprite_Func");
+  Tap("Panel_EquipDetail/Sprite_Equip");
   Expect("the armour is off", [] { return !PLAYER::equipSlots[ArmourSlot]; });
   WaitFor("Panel_EquipFast");
   Picture("taken off, and offered again");
@@ -141,7 +141,7 @@ void SellWhatIsPlain() {
 
 void TakeApart() {
   LookAt(BetterArmour);
-  Tap("Panel_ItemDetail/Sprite_Decompose");
+  Tap("Panel_EquipDetail/Sprite_Decompose");
   Picture("taking apart");
   Tap("Panel_ItemOperation/Sprite_Combine");
   Wait(0.5f);

@@ -25,13 +25,14 @@ void GoTo(const char* button, int shop) {
 // The first good of the shop that is shown, which must be an item.
 void BuyTheFirst(int shop) {
   auto good = PLAYER::GetShop(shop)->Goods[0];
+  const auto isPlain = [](auto& one) { return !IsPetGoods(one->ID()) && one->TypeForFrame() != 4; };
   for (auto& other : PLAYER::GetShop(shop)->Goods)
-    if (IsPetGoods(good->ID()) || good->HaveNum() > 0 || good->TypeForFrame() == 4) good = other;
+    if (isPlain(other) && (!isPlain(good) || good->HaveNum() > 0)) good = other;
   const int owned = Owned(good->ID()), coins = good->CoinCnt();
   Tap(Format("Panel_ShopSystem/ListItem_Shop[{0}]", good->ItemName()));
   Tap("Panel_ShopChildren/Sprite_Buy");
   ExpectEqual(
-      "what was bought", [&] { return Owned(good->ID()); }, owned + good->Num());
+      "what was bought of " + good->ItemName(), [&] { return Owned(good->ID()); }, owned + good->Num());
   ExpectEqual(
       "its currency", [&] { return good->CoinCnt(); }, coins - good->Price());
   WaveOffNewItems();

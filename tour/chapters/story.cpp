@@ -1,4 +1,5 @@
 // A new character follows the guide and the main quests to their end, with a restart on the way.
+#include "actors/actor.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
@@ -19,6 +20,16 @@ enum { FirstDungeon = 1005, Middle = 1010, Epilogue = 10401 };
 
 Quest& MainQuest() { return *QuestManager::curMainQuest; }
 
+// The second of the two lines, which brings another weapon and other skills.
+void ChooseAPath() {
+  Picture("two paths");
+  Tap("Panel_JobChangingNew/ListItem_JobChanging#1/Sprite_Open");
+  Tap("Panel_JobChangingNew/Sprite_Switch");
+  Picture("the other path");
+  Tap("Panel_JobChangingNew/Sprite_Change");
+  Expect("the character is a crusader", [] { return PLAYER::CurrentActor()->jobData.Name() == "ShiZiJ"; });
+}
+
 // Whatever stands between the player and its next tap on the quest. False: nothing does.
 bool AttendToTheScreen() {
   if (IsTravelling()) {
@@ -35,6 +46,8 @@ bool AttendToTheScreen() {
   } else if (CanTap("Panel_EquipFast/Sprite_Equip")) {
     Tap("Panel_EquipFast/Sprite_Equip");
     Wait(3);
+  } else if (Sees("Panel_JobChangingNew") && PLAYER::CurrentActor()->JobLevel() == 1) {
+    ChooseAPath();
   } else if (CanTap("Panel_DungeonEntry/Sprite_Entry")) {
     Tap("Panel_DungeonEntry/Sprite_Entry");
     WinDungeon(MainQuest().ID == FirstDungeon ? "the first dungeon" : "");

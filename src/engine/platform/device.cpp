@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "base/random.h"
+#include "engine/draw/texture.h"
 #include "engine/platform/storage.h"
 
 namespace engine {
@@ -50,8 +51,30 @@ long long Device::MemoryInUse() {
   file >> all >> resident;
   return resident * 4096;
 }
-void Device::PickPhoto(int, PhotoSource, base::Callback<void(const std::string&)> picked) {
-  if (!photo.empty()) picked(photo);
+// The square in the middle, each pixel the mean of those that it stands for.
+static base::Shared<Texture> CutSquare(const Texture& whole, int longestSide) {
+  const int from = std::min(whole.Width(), whole.Height()), side = std::min(from, longestSide);
+  const int left = (whole.Width() - from) / 2, bottom = (whole.Height() - from) / 2;
+  std::vector<std::uint8_t> pixels;
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      float red = 0, green = 0, blue = 0, count = 0;
+      for (int v = y * from / side; v < (y + 1) * from / side; ++v)
+        for (int u = x * from / side; u < (x + 1) * from / side; ++u) {
+          const Color c = whole.Pixel(left + u, bottom + v);
+          red += c.r;
+          green += c.g;
+          blue += c.b;
+          ++count;
+        }
+      for (float sum : {red, green, blue, count}) pixels.push_back(static_cast<std::uint8_t>(sum / count * 255));
+    }
+  return Texture::Make(side, side, std::move(pixels));
+}
+void Device::PickPhoto(int sizeLimit, PhotoSource, base::Callback<void(const std::string&)> picked) {
+  auto whole = photo.empty() ? nullptr : Texture::Decode(Files::Read(photo));
+  const std::string cut = Folders::Cache() + "/picked.png";
+  if (whole && Files::Write(cut, CutSquare(*whole, std::max(sizeLimit, 1) * 8)->ToPng())) picked(cut);
 }
 
 }  // namespace engine

@@ -37,8 +37,8 @@ class Device {
   virtual void OpenAddress(const std::string& /*address*/) {}
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };
-  // The answer, a file's path, comes on the main thread. On a desktop it is the one given at program start, else
-  // nothing begins.
+  // The answer, a file's path, comes on the main thread. On a desktop it is the picture given at program start, cut
+  // to a square of at most 8 × sizeLimit pixels; without one nothing begins.
   virtual void PickPhoto(int sizeLimit, PhotoSource source, base::Callback<void(const std::string&)> picked);
   std::string photo;  // from the command line
 };

@@ -1,10 +1,26 @@
 #pragma once
+#include "features/equipment/panel_equip_info_tip.h"
+#include "features/friends/friend.h"
 #include "ui/panel.h"
 
-class Friend;
-
 // What another player wears.
-class Panel_PlayerDetailInfo : public IPanel {
+class Panel_PlayerDetailInfo final : public IPanel {
  public:
-  static Shared<Friend> player;  // set before it opens
+  static inline Shared<Friend> player;  // set before it opens
+  void SetPostionZ();                   // before the arena's figures
+  static inline Signal<> closed;        // for a screen that has stepped back meanwhile
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+
+ private:
+  void InitEquipItems();
+  void InitTip();
+  void ShowSuit(Panel_EquipInfoTip::Mode mode);
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Shared<Friend> shown;     // none while it is closed
+  List<Ref<Object>> built;  // the figure and the cells of this opening
 };

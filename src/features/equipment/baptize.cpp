@@ -1,7 +1,10 @@
 #include "features/equipment/baptize.h"
 
+#include "actors/actor.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "base/text.h"
+#include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/platform/storage.h"
@@ -9,6 +12,7 @@
 #include "features/equipment/jewels.h"
 #include "net/messages/equipment.h"
 #include "player/actor_info.h"
+#include "player/card_info.h"
 #include "player/player.h"
 
 namespace Baptize {
@@ -65,11 +69,48 @@ std::vector<bool> SetupLocksFromState(int state) {
   return state >= 0 && state < static_cast<int>(std::size(states)) ? states[state] : std::vector<bool>();
 }
 
-bool CheckBaptizeRedEvent() {
-  for (int grade = 1; grade <= grades; ++grade) {
-    auto cost = SplitInts(DataListManager::inst.GetData("EquipBaptizeCost", grade).Get("Lock0"), ":");
-    if (cost.size() > 1 && PLAYER::GetItemNum(cost[0]) >= cost[1]) return true;
+int StateOfLocks(const std::vector<bool>& locks) {
+  int state = 0;
+  while (!SetupLocksFromState(state).empty() && SetupLocksFromState(state) != locks) ++state;
+  return state;
+}
+
+Cost CostOf(int grade, int locks) {
+  auto cost = SplitInts(DataListManager::inst.GetData("EquipBaptizeCost", grade).Get(Format("Lock{0}", locks)), ":");
+  cost.resize(3);
+  return {cost[0], cost[1], cost[2]};
+}
+int Grades() {
+  auto table = DataListManager::inst.GetDataList("EquipBaptize");
+  return table ? table->Count() : 0;
+}
+
+std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece) {
+  const int open = piece.baptizeList.Count();
+  const int full = open > 0 ? GetMaxValueAttributeNum(piece.baptizeList[open - 1].Natures, open) : 0;
+  const std::pair<const char*, int> asked[] = {{"LastGradeFullValueCount", full},
+                                               {"EquipLevel", piece.levelLimit},
+                                               {"EquipQuality", piece.Quality()},
+                                               {"VipLevel", PLAYER::CurrentActor()->VipLevel()}};
+  const Row limits = DataListManager::inst.GetData("EquipBaptizeLimit", piece.ItemType);
+  std::vector<std::string> lines;
+  for (auto [column, has] : asked) {
+    const int kind = static_cast<int>(lines.size());
+    List<int> byGrade = SplitInts(limits.Get(column), ":");
+    const int needs = open < byGrade.Count() ? byGrade[open] : 0;
+    std::string& line = lines.emplace_back();
+    if (needs == 0) continue;
+    std::string text = TEXT::LABEL(Format("BaptizeLimit{0}{1}", kind, has >= needs ? "OK" : ""));
+    if (kind == 0) text = Format(text, open, needs, has, needs);
+    else text = Format(text, kind == 2 ? COLOR_CARD::GetBaptizeColorName(needs) : ToText(needs));
+    line = "[6E4E3E]" + text;
   }
+  return lines;
+}
+
+bool CheckBaptizeRedEvent() {
+  for (int grade = 1; grade <= grades; ++grade)
+    if (Cost cost = CostOf(grade, 0); cost.item != 0 && PLAYER::GetItemNum(cost.item) >= cost.one) return true;
   return false;
 }
 

@@ -4,6 +4,9 @@
 
 #include "base/list.h"
 
+namespace Share {
+class CardInfo;
+}
 struct PKS_ZC_BAPTIZE_Nature;
 struct PKS_ZC_BAPTIZE_NatureGrade;
 struct PKS_ZC_EQUIP_BATPIZE_TEMP;
@@ -21,6 +24,17 @@ void SaveBaptizeLocksPref(int kind, int level, int state);
 int GetBaptizeLocksPref(int kind, int level);  // −1 when nothing was kept
 void ClearLocksPrefForType(int kind);
 std::vector<bool> SetupLocksFromState(int state);  // the three lines; empty for any other state
+
+int StateOfLocks(const std::vector<bool>& locks);
+
+struct Cost {
+  int item = 0, one = 0, ten = 0;  // all 0 where the table has none
+};
+Cost CostOf(int grade, int locks);
+int Grades();  // that there are
+
+// What the piece needs for its next grade: four lines, empty where nothing is asked.
+std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece);
 
 bool CheckBaptizeRedEvent();  // the player has the material for some grade
 

@@ -57,26 +57,30 @@ Routine Panel_EquipFast::DoTimer() {
     mLabels["Time"]->SetText(Format(TEXT::MESSAGE("EquipFastTime"), left));
   }
   co_await NextFrame();
-  int index = myIdx;
+  auto offered = card;
   OnEquipClick();
-  if (IsVisible() && myIdx == index) OnCloseClick();  // it hasn't gone on by itself
+  MoveOnFrom(offered);
 }
 
 void Panel_EquipFast::OnEquipClick() {
   bool inBag = UI::IsPanelVisible<Panel_PackageNew>();
   if (card->Type == Share::Fashion || (!UI::CheckIdleMode() && !inBag))
-    return card->Equip(Bind(this, &Panel_EquipFast::OnEquip));
+    return card->Equip(
+        Bind(this, [this, offered = Ref<Share::CardInfo>(card)](const PKS_ZC_CARD_EQUIP& m) { OnEquip(m, offered); }));
   if (!inBag) SOUND::PlaySound(SOUND_PATH::BtnClick1);
   auto bag = UI::SetVisiblePanel<Panel_PackageNew>(true);
   if (auto panel = UI::FindPanel("Panel_EquipOperation")) panel->SetVisible(false);
   bag->PlayEquipAnim(card);
   OnCloseClick();
 }
-void Panel_EquipFast::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
+void Panel_EquipFast::OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered) {
   UI::ReleaseWait();
   if (m.result != PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) return;
   SOUND::PlaySound("Sound/system/pickup");
-  OnCloseClick();
+  MoveOnFrom(offered);
+}
+void Panel_EquipFast::MoveOnFrom(Ref<Share::CardInfo> offered) {
+  if (IsVisible() && offered.Get() == card.Get()) OnCloseClick();
 }
 
 void Panel_EquipFast::OnUseClick() {

@@ -29,6 +29,7 @@ void Panel_EquipInfoTip::OnOpen() {
   bool stars = mMode == Mode::RaiseStar;
   auto suit = stars ? PLAYER::GetRaiseStarExt(equipList) : PLAYER::GetInlayExt(equipList);
   auto open = stars ? PLAYER::GetRasieStartExtBlock(equipList) : PLAYER::GetInlayExtBlock(equipList);
+  if (!suit.cur && !open.cur) return SetVisible(false);
   mLabels["Title"]->SetText(TEXT::LABEL(stars ? "StarAttachProp" : "InlayAttachProp"));
   if (suit.cur) ShowStep("Above", suit.cur, suit.above, suit.aboveLimit);
   else ShowStep("Above", open.cur, open.above, open.aboveLimit);

@@ -23,7 +23,8 @@ class Panel_EquipFast final : public IPanel {
 
  private:
   Routine DoTimer();
-  void OnEquip(const PKS_ZC_CARD_EQUIP& m);
+  void OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered);
+  void MoveOnFrom(Ref<Share::CardInfo> offered);  // unless the next one is on offer already
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   Shared<Share::CardInfo> card;

@@ -11,6 +11,33 @@ namespace PLAYER {
 
 OrderedMap<std::uint64_t, EquipReInforceStatus> ReInforceInven;
 
+ReinforceSlot::ReinforceSlot(const CardInfo& piece, int number)
+    : uid(piece.uid), number(number), phase(DataListManager::inst.GetData("CardReinforce", piece.type_id)) {
+  std::string slot = "slot" + std::to_string(number);
+  material = DataListManager::inst.GetData("Card", phase.GetInt(slot));
+  attribute = DataListManager::inst.GetData("NatureORM", phase.GetInt("attribute" + slot));
+  level = phase.GetInt(slot + "Level");
+  amount = phase.GetInt("attrNum" + slot);
+}
+bool ReinforceSlot::IsActive() const {
+  auto status = ReInforceInven.Find(uid);
+  return status && status->Active.at(static_cast<std::size_t>(number - 1));
+}
+bool ReinforceSlot::LevelReached() const { return CurrentActorInfo()->level >= level; }
+ReinforceSlot::STATUS ReinforceSlot::Status() const {
+  using enum STATUS;
+  if (IsActive()) return GOT;
+  if (!material) return NOTGOT;
+  if (GetItemNeedCount(material.ID(), 1) < 1) return LevelReached() ? ACTIVE : ACTIVENOLEVEL;
+  if (int gold = 0; CheckItemCombin(gold, material.ID())) return LevelReached() ? REINFORCE : REINFORCENOLEVEL;
+  return NOTGOT;
+}
+void AddReinforceBonuses(const CardInfo& piece, std::map<int, int>& byAttribute) {
+  for (int number = 1; number <= kReinforceSlots; ++number)
+    if (ReinforceSlot slot(piece, number); slot.attribute && slot.IsActive())
+      byAttribute[slot.attribute.ID()] += slot.amount;
+}
+
 static EquipReInforceStatus* StatusOf(int type_id) {
   auto card = GetCardByID(type_id);
   return card ? ReInforceInven.Find(card->uid) : nullptr;
@@ -38,8 +65,8 @@ bool CheckCardEvent(int type_id) {
 
 bool CheckCardEvent() {
   for (int slot = 0; slot < 6; ++slot) {
-    auto card = invenInvisible.Find(equipSlots[static_cast<std::size_t>(slot)]);
-    if (card && CheckCardEvent((*card)->type_id)) return true;
+    auto card = GetEquippedCard(slot);
+    if (card && CheckCardEvent(card->type_id)) return true;
   }
   return false;
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <array>
+#include <map>
 
+#include "config/data_list.h"
 #include "player/inventory.h"
 
 // Reinforcing a piece takes six materials, which are put in one by one.
@@ -10,6 +12,26 @@ struct EquipReInforceStatus {
   std::array<bool, 6> Active{}, EffActive{}, EffFireActive{};
 };
 extern base::OrderedMap<std::uint64_t, EquipReInforceStatus> ReInforceInven;  // by the item's uid
+
+inline constexpr int kReinforcedPieces = 6;  // the first slots of what is worn
+inline constexpr int kReinforceSlots = 6;
+
+// One of the six materials of a piece, as its row of "CardReinforce" names it.
+struct ReinforceSlot {
+  enum class STATUS { NOTGOT, ACTIVENOLEVEL, ACTIVE, REINFORCENOLEVEL, REINFORCE, GOT };  // ACTIVE: can be put in
+  ReinforceSlot() = default;
+  ReinforceSlot(const CardInfo& piece, int number);
+
+  std::uint64_t uid = 0;  // of the piece
+  int number = 0;         // 1 to 6
+  Row phase, material, attribute;
+  int level = 0, amount = 0;
+
+  bool IsActive() const;
+  bool LevelReached() const;
+  STATUS Status() const;
+};
+void AddReinforceBonuses(const CardInfo& piece, std::map<int, int>& byAttribute);  // of the materials that are in
 
 bool CheckCardEvent(int type_id);                 // the next step can be done now
 bool CheckCardEvent();                            // for a worn piece

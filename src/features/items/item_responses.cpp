@@ -13,7 +13,10 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/equipment/baptize_results.h"
+#include "features/equipment/panel_equip_combine.h"
 #include "features/equipment/panel_equip_operation.h"
+#include "features/equipment/panel_equip_reinforce_left.h"
 #include "features/equipment/quick_equip.h"
 #include "features/equipment/reinforce.h"
 #include "features/family/family_manager.h"
@@ -107,6 +110,7 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
     PLAYER::InitPackage();
     UI::GetPanel<Panel_EquipOperation>()->UpdateEquip();
   }
+  if (auto results = UI::GetPanelExist<Panel_BaptizeTenResult>()) results->Redraw();
   InvalidateShown("Panel_PetLevel");
   CampManager::UpdateCurCamp();
   FamilyManager::OnRefreshMat();
@@ -293,6 +297,7 @@ bool OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
   status.Active.at(slot) = status.EffActive.at(slot) = m.slot_state == 1;
   for (auto name : {"Panel_EquipReInforceLeft", "Panel_CharacterInfo", "Panel_PropertyDetail"})
     if (auto panel = UI::FindPanel(name)) panel->Invalidate();
+  if (auto reinforcing = UI::GetPanelExist<Panel_EquipReInforceLeft>()) reinforcing->HideDetail();
   return true;
 }
 
@@ -301,6 +306,7 @@ bool OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
 bool OnItemCombine(const PKS_ZC_ITEM_COMBIN& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
+  else if (UI::IsPanelVisible<Panel_EquipCombine>()) UI::GetPanel<Panel_EquipCombine>()->CombineSuccess();
   else if (card) card->ResCombine(m);
   return true;
 }

@@ -62,9 +62,12 @@ struct CoinPicture {
   const char* sprite;
 };
 constexpr CoinPicture CoinPictures[] = {
-    {CurrenciesType::GOLD, "scoin"},           {CurrenciesType::Diamond, "DiamondReward"},
-    {CurrenciesType::FashionCoin, "sfashcoin"}, {CurrenciesType::WonderlandCoin, "M005"},
-    {CurrenciesType::ChallangeCoin, "reward_37"}, {CurrenciesType::CampCoin, "M007"},
+    {CurrenciesType::GOLD, "scoin"},
+    {CurrenciesType::Diamond, "DiamondReward"},
+    {CurrenciesType::FashionCoin, "sfashcoin"},
+    {CurrenciesType::WonderlandCoin, "M005"},
+    {CurrenciesType::ChallangeCoin, "reward_37"},
+    {CurrenciesType::CampCoin, "M007"},
 };
 
 constexpr Color Enough{148 / 255.f, 1, 66 / 255.f}, Short{1, 94 / 255.f, 94 / 255.f};
@@ -197,8 +200,9 @@ void ListItem_ItemNew::Reset() {
 
 void ListItem_ItemNew::setEff(bool pet, std::string_view layer) {
   std::string path;
-  if (pet && mPetInfo) path = mPetInfo->SubType() == 3 ? EffectOf(SquareEffects, mPetInfo->Quality())
-                                                       : EffectOf(CircleEffects, mPetInfo->Quality());
+  if (pet && mPetInfo)
+    path = mPetInfo->SubType() == 3 ? EffectOf(SquareEffects, mPetInfo->Quality())
+                                    : EffectOf(CircleEffects, mPetInfo->Quality());
   if (!pet && mCardInfo) path = EffectOf(SquareEffects, mCardInfo->Quality());
   if (path.empty()) return;
   auto effect = OBJ::CreateObject(path, object, true);
@@ -257,7 +261,8 @@ ListItem_ItemNew::Corner ListItem_ItemNew::FacingTheMiddle() const {
 
 // Not the piece that the player wears there, so that the two can be compared.
 bool ListItem_ItemNew::IsOthers() const {
-  std::uint64_t worn = PLAYER::equipSlots.at(static_cast<std::size_t>(mCardInfo->ItemType));
+  const auto slot = static_cast<std::size_t>(mCardInfo->ItemType);
+  std::uint64_t worn = slot < PLAYER::equipSlots.size() ? PLAYER::equipSlots[slot] : 0;
   return worn == 0 || (worn != mCardInfo->uid && !inPackage);
 }
 
@@ -289,11 +294,14 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
   auto screen = object->GetAbove<IPanel>();
   auto bag = object->GetAbove<Panel_PackageNew>();
   auto atPlace = [&](Ptr<IPanel> panel) { panel->object->SetPosition(bag ? bag->DetailPlace() : place); };
-  if (mCardInfo->Type == Share::Equipment && UI::HasPanel("Panel_EquipDetail")) {
+  if (mCardInfo->Type == Share::Equipment) {
     auto panel = UI::SetVisiblePanel<Panel_EquipDetail>(true);
     atPlace(panel);
     panel->Init(this, direction, showDetailBtns, IsOthers());
-    if (bag) atPlace(panel);
+    if (bag) {
+      atPlace(panel);
+      panel->Stretch(bag->DetailHeight());
+    }
   } else {
     auto panel = UI::SetVisiblePanel<Panel_ItemDetail>(true);
     panel->Init(this, direction, showDetailBtns, false, screen, "-179,123");

@@ -150,7 +150,7 @@ void Panel_ItemDetail::UpdateBtns() {
     else if (kind == BagRoom) ShowMain("use", &Panel::OnBagExpandUse);
     else if (kind == FamilyPractice) ShowMain("use", &Panel::OnFamilyParcticeUse);
     else ShowMain("use", IsMountDebris(kind) ? &Panel::OnMountDebris1 : nullptr);
-  } else if (card.Type == Share::Fashion || card.Type == Share::Equipment) {
+  } else if (card.Type == Share::Fashion) {
     ShowMain(card.IsEquipped() ? "UniOgre" : "PackBtn1", &Panel::OnEquipClick);
   } else if (card.Type == Share::Material && kind == Jewel) {
     ShowMain("xiangqian", &Panel::OnInlayClick);
@@ -158,9 +158,8 @@ void Panel_ItemDetail::UpdateBtns() {
     ShowMain("dazao", card.Type == Share::Material && card.CanForge() ? &Panel::OnRecastClick : nullptr);
   }
   mSprites["Combine"]->object->SetActive(card.CanCompose());
-  bool isWorn = card.Type == Share::Equipment && card.IsEquipped();  // so it stays
-  mSprites["Decompose"]->object->SetActive(!isWorn && card.CanDecompose() && card.ShowDecombineBtn());
-  mSprites["Sell"]->object->SetActive(!isWorn && card.CanSell());
+  mSprites["Decompose"]->object->SetActive(card.CanDecompose() && card.ShowDecombineBtn());
+  mSprites["Sell"]->object->SetActive(card.CanSell());
   mSprites["GetWay"]->object->SetActive(card.CanDrop());
   mSprites["Exchange"]->object->SetActive(card.CanExchange());
 }
@@ -270,9 +269,9 @@ void Panel_ItemDetail::OnInlayClick() {
   if (!Verify(InlayLimit)) {
     Row limit = DataListManager::inst.GetData("Limit", InlayLimit);
     Row quest = DataListManager::inst.GetData("Quest", limit.GetInt("task"));
-    return UI::FloatingBox(Format(TEXT::MESSAGE("Dungeon_TaskNotComplete"), limit.GetInt("level"),
-                                  quest.Get("caption_title")),
-                           {.width = 550});
+    return UI::FloatingBox(
+        Format(TEXT::MESSAGE("Dungeon_TaskNotComplete"), limit.GetInt("level"), quest.Get("caption_title")),
+        {.width = 550});
   }
   auto panel = UI::GetPanel<Panel_EquipOperation>();
   panel->OpenInlay(pieces[0]->uid);

@@ -151,9 +151,8 @@ int Panel::GetParentId() const {
 }
 void Panel::OnClickCombine() {
   auto panel = UI::GetPanel<Panel_EquipCombine>();
-  panel->Depth = 1;
+  panel->Step = 1;
   panel->ItemID = GetParentId();
-  panel->ChildID = mItem->type_id;
   panel->SetVisible(true);
   SetVisible(false);
 }

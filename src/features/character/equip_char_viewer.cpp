@@ -1,0 +1,42 @@
+#include "features/character/equip_char_viewer.h"
+
+#include "actors/actor.h"
+#include "engine/core/describe.h"
+#include "features/character/stage_figure.h"
+#include "features/equipment/equip_icon.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "scene/vek_game_camera.h"
+
+COMPONENT(EquipCharViewer)
+
+static constexpr float kViewerHeight = -125;
+
+void EquipCharViewer::Enabled() {
+  UI_DragDropCard::DragStartEvent += Bind(this, &EquipCharViewer::OnEquipCardDrag);
+  UI_DragDropCard::ReleaseEvent += Bind(this, &EquipCharViewer::OnEquipCardRelease);
+  if (mJobID.empty()) return ReplacePreview();
+  auto looks = PLAYER::GetCharacterEquipInfo();
+  looks[Look::WeaponLeft] = looks[Look::WeaponRight] = looks[Look::Mount] = 0;
+  characterObj = StandFigure(mJobID, looks, Child("MainModel"), kViewerHeight);
+}
+void EquipCharViewer::Disabled() {
+  UI_DragDropCard::DragStartEvent -= Bind(this, &EquipCharViewer::OnEquipCardDrag);
+  UI_DragDropCard::ReleaseEvent -= Bind(this, &EquipCharViewer::OnEquipCardRelease);
+  engine::Destroy(characterObj);
+  mJobID.clear();
+  if (auto player = PLAYER::CurrentActor(); player && VekGameCamera::Exists())
+    VekGameCamera::inst().Init(player->object, VekGameCamera::CameraMode::Default);
+}
+void EquipCharViewer::ReplacePreview() {
+  engine::Destroy(characterObj);
+  characterObj = StandPlayer(Child("MainModel"), kViewerHeight);
+}
+
+// What lies nearer covers a figure.
+void EquipCharViewer::PutSlotsInFront(bool inFront) {
+  auto slots = object->Find("EquipSlotRoot");
+  if (!slots) return;
+  Vector3 place = slots->LocalPosition();
+  slots->SetLocalPosition({place.x, place.y, inFront ? -1.0f : 0.0f});
+}

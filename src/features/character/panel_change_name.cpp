@@ -1,0 +1,101 @@
+#include "features/character/panel_change_name.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/character/panel_role_info.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/handlers.h"
+#include "net/messages/character.h"
+#include "net/requests/character.h"
+#include "player/actor_info.h"
+#include "player/calc.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/panel_resources.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(Panel_ChangeName)
+
+void Panel_ChangeName::OnAwake() {
+  UI::AddPanel(this);
+  mNameInput = Child<Input>("Input");
+  Child<Label>("Label_Cost")->SetText(ToText(DataListManager::inst.GetData("ConstConfig", 1).GetInt("ChangeNameCost")));
+  Clicks({{"close", &Panel_ChangeName::OnCancelClick},
+          {"Confirm", &Panel_ChangeName::OnConfirmClick},
+          {"ShaiZi", &Panel_ChangeName::OnRandomClick}});
+}
+
+std::string Panel_ChangeName::RandomName(bool man) {
+  auto word = [](int row) {
+    List<std::string> words(
+        Split(DataListManager::inst.GetDataList("String_UserName")->GetByIndex(row).Get("chs"), ","));
+    return words.empty() ? "" : words[RAND::Index(0, words.Count())];
+  };
+  std::string first = word(man ? 4 : 2), last = word(man ? 3 : 1);
+  return first + word(0) + last;
+}
+void Panel_ChangeName::OnRandomClick() {
+  Start(RollDie());
+  mNameInput->SetValue(RandomName(PLAYER::CurrentActorInfo()->sex == "M"));
+}
+Routine Panel_ChangeName::RollDie() {
+  for (auto* side : {"button_shaizi", "button_shaizi_indistinct2", "button_shaizi_indistinct3", "button_shaizi"}) {
+    Child<Sprite>("Sprite_ShaiZi")->SetSpriteName(side);
+    co_await Seconds(0.05);
+  }
+}
+
+void Panel_ChangeName::OnConfirmClick() {
+  constexpr int kWidest = 16;
+  const std::string& name = mNameInput->Value();
+  if (name.empty() || Calc::GetWordLen(name) > kWidest) {
+    UI::FloatingMessage("NameLenLimit");
+    return mNameInput->SetValue("");
+  }
+  NET::GAME_REQ::Request_ChangeName(name);
+  UI::Wait();
+}
+void Panel_ChangeName::OnCancelClick() {
+  mNameInput->SetValue("");
+  SetVisible(false);
+}
+
+static std::string WhyNotThatName(int result) {
+  switch (result) {
+    case -1: return TEXT::LABEL("DiamondNotEnough");
+    case -2: return TEXT::MESSAGE("BARRACK_CREATE_FAILED_EXISTNAME");
+    case 52: return TEXT::MESSAGE("FamilyNameError");
+    case 62: return TEXT::MESSAGE("FamilyNameLenError");
+    default: return Format(TEXT::MESSAGE("ErrorCode"), result);
+  }
+}
+
+bool NET::GAME_RES::OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
+  UI::ReleaseWait();
+  UI::HidePanel<Panel_ChangeName>();
+  if (m.result != 1) {
+    UI::FloatingBox(WhyNotThatName(m.result));
+    return true;
+  }
+  UI::FloatingMessage("ChangeOK");
+  SOUND::PlaySound("Sound/system/quest_sucess");
+  auto info = PLAYER::CurrentActorInfo();
+  info->name = m.name;
+  info->currencies.Set(CurrenciesType::Diamond,
+                       Saturate(std::int64_t{PLAYER::HeldCoin(CurrenciesType::Diamond)} - m.costDiamond));
+  if (auto role = UI::GetPanelExist<Panel_RoleInfo>()) role->SetName();
+  if (auto bar = UI::GetPanelExist<Panel_Resources>()) bar->Invalidate();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->UpdateName(m.name);
+  if (auto player = PLAYER::CurrentActor()) player->UpdateGuage();
+  return true;
+}

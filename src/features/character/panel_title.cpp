@@ -1,0 +1,113 @@
+#include "features/character/panel_title.h"
+
+#include "base/format.h"
+#include "config/color.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/core/describe.h"
+#include "engine/core/scene.h"
+#include "engine/draw/texture.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
+#include "engine/widgets/sprite.h"
+#include "ui/list.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Title)
+COMPONENT(ListItem_Title)
+COMPONENT(Panel_TitleDetail)
+COMPONENT(Panel_TitleHelp)
+COMPONENT(ListItem_TitleHelp)
+
+namespace {
+List<Row> ListedTitles() {
+  List<Row> titles;
+  if (auto table = DataListManager::inst.GetDataList("Title"))
+    for (Row title : *table)
+      if (title.GetInt("Visible") == 1) titles.push_back(title);
+  return titles;
+}
+void WriteTitle(Ptr<Label> label, const Row& title) {
+  label->SetText(title.Name());
+  const Color own = TitleOutline(title), light{own.r + 0.25f, own.g + 0.25f, std::min(own.b + 0.25f, 1.0f)};
+  label->SetColour(title.Get("NameTexture").empty() && own != COLOR::BlackColor ? light : COLOR::WhiteColor);
+}
+}  // namespace
+
+// --- those of the player
+
+void Panel_Title::Created() { Clicks({{"TitleHelp", &Panel_Title::OnHelpClick}}); }
+void Panel_Title::OnHelpClick() { UI::SetVisiblePanel<Panel_TitleHelp>(true); }
+void Panel_Title::OnInvalidate() {
+  List<Title> titles;
+  for (auto& [id, title] : PLAYER::titleDic) titles.push_back(title);
+  FillList<ListItem_Title>(Child("TitleSV/grid"), titles.Count(), [&](auto& row, int i) { row.Init(titles[i]); });
+  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL("TitleNum"), titles.Count(), ListedTitles().Count()));
+}
+
+void ListItem_Title::Init(const Title& shown) {
+  title = shown;
+  WriteTitle(Child<Label>("Label_Name"), title.data);
+  Child<Label>("Label_Detail")->SetText(title.data.Get("Detail"));
+  Child<Sprite>("Sprite_Highlight")->SetAlpha(title.IsWorn() ? 1 : 0);
+}
+void ListItem_Title::Clicked() {
+  auto detail = UI::GetPanel<Panel_TitleDetail>();
+  detail->Init(title);
+  detail->SetVisible(true);
+}
+
+void Panel_TitleDetail::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Btn", &Panel_TitleDetail::OnBtnClick}, {"Mask", &Panel_TitleDetail::OnButtonClose}});
+}
+void Panel_TitleDetail::Init(const Title& title) {
+  titleID = title.id;
+  WriteTitle(Child<Label>("Label_Name"), title.data);
+  Child<Label>("Label_Detail1")->SetText(title.data.Get("Detail"));
+  Child<Label>("Label_Detail2")->SetText(title.data.Get("Description"));
+  Child<Label>("Sprite_Btn/Label_BtnText")->SetText(TEXT::LABEL(title.IsWorn() ? "TitleTakeOff" : "TitleWear"));
+}
+void Panel_TitleDetail::OnBtnClick() {
+  if (PLAYER::WearOrTakeOffTitle(titleID)) SetVisible(false);
+}
+
+// --- all of them
+
+void Panel_TitleHelp::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Close", &Panel_TitleHelp::OnButtonClose}, {"TitleMask", &Panel_TitleHelp::OnMaskClick}});
+}
+void Panel_TitleHelp::OnOpen() {
+  auto titles = ListedTitles();
+  FillList<ListItem_TitleHelp>(Child("ScrollView/grid"), titles.Count(),
+                               [&](auto& row, int i) { row.Init(titles[i]); });
+  OnMaskClick();
+}
+void Panel_TitleHelp::SeeTitle(const Row& title) {
+  std::string picture = title.GetString("NameTexture");
+  auto label = Child<Label>("TitleEff/Title/Label_TitleLabel");
+  label->SetText(picture.empty() ? title.Name() : "");
+  label->SetEffectColour(TitleOutline(title));
+
+  auto texture = picture.empty() ? nullptr : Resource::Load<Texture>("UI/Texture/Title/" + picture);
+  auto widget = Child<Picture>("TitleEff/Title/Texture_Title");
+  widget->SetTexture(texture);
+  if (texture) widget->SetSize(texture->Width(), texture->Height());
+
+  engine::Destroy(titleEff);
+  if (!picture.empty())
+    titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + picture,
+                                 Child("TitleEff/Title/Eff"), true);
+  if (titleEff) titleEff->SetLayer(Layer::UI, Reach::Tree);
+  Child("TitleEff")->SetActive(true);
+}
+
+void ListItem_TitleHelp::Init(const Row& title) {
+  mTitle = title;
+  WriteTitle(Child<Label>("Label_Name"), title);
+  Child<Label>("Label_Introduce")->SetText(title.Get("Introduce"));
+  Child<Label>("Label_Condition")->SetText(title.Get("Condition"));
+  Clicks({{"See", &ListItem_TitleHelp::OnSeeClick}});
+}
+void ListItem_TitleHelp::OnSeeClick() { UI::GetPanel<Panel_TitleHelp>()->SeeTitle(mTitle); }

@@ -1,0 +1,19 @@
+#include "features/character/stage_figure.h"
+
+#include "engine/world/collider.h"
+#include "player/actor_info.h"
+#include "player/inventory.h"
+#include "player/player.h"
+
+Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr<Object> stage, float height) {
+  auto figure = VekUtil::MakePreviewCharacter(job, looks, stage, true, true);
+  if (!figure) return nullptr;
+  figure->SetLocalPosition({0, height, 0});
+  figure->SetLocalScale(260);
+  engine::Destroy(figure->Get<Collider>());
+  return figure;
+}
+Ptr<Object> StandPlayer(Ptr<Object> stage, float height) {
+  auto player = PLAYER::CurrentActorInfo();
+  return player ? StandFigure(player->jobID, PLAYER::GetCharacterEquipInfo(), stage, height) : nullptr;
+}

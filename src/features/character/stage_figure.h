@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/preview_model.h"
+
+// Places in VekUtil::LookIds.
+namespace Look {
+enum : std::size_t { WeaponLeft = 3, WeaponRight, HeadTop, HeadMiddle, HeadBottom, Mount };
+}
+
+// A character on the shared part Stage, which takes no touches itself; none when it can't be built.
+Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr<Object> stage,
+                        float height = -108.52f);
+Ptr<Object> StandPlayer(Ptr<Object> stage, float height = -108.52f);

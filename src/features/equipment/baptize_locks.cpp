@@ -1,0 +1,49 @@
+#include "features/equipment/baptize_locks.h"
+
+#include "engine/core/object.h"
+#include "features/dungeons/item_count.h"
+#include "features/equipment/baptize.h"
+#include "features/items/ways_to_get.h"
+#include "net/requests/equipment.h"
+#include "ui/notices.h"
+
+void BaptizeLocks::Find(const Object& group, const Callback<void(Ptr<Object>)>& changed) {
+  for (auto& toggle : group.AllBelow<Toggle>(true)) {
+    toggles.push_back(toggle);
+    toggle->change += changed;
+  }
+}
+std::vector<bool> BaptizeLocks::Flags() const {
+  return {toggles[0]->Value(), toggles[1]->Value(), toggles[2]->Value()};
+}
+int BaptizeLocks::Count() const {
+  return static_cast<int>(std::ranges::count_if(toggles, [](auto& t) { return t->object->Active() && t->Value(); }));
+}
+void BaptizeLocks::Set(const std::vector<bool>& flags) {
+  for (std::size_t i = 0; i < flags.size(); ++i) toggles[static_cast<int>(i)]->SetValue(flags[i]);
+}
+
+void BaptizeLocks::Save(const Share::CardInfo& piece, int grade) const {
+  Baptize::SaveBaptizeLocksPref(piece.ItemType, grade, Baptize::StateOfLocks(Flags()));
+}
+void BaptizeLocks::Load(const Share::CardInfo& piece, int grade) {
+  int state = Baptize::GetBaptizeLocksPref(piece.ItemType, grade);
+  Set(Baptize::SetupLocksFromState(state == -1 ? 0 : state));
+}
+
+bool BaptizeLocks::CanRoll(int grade, bool ten, std::string_view screen) const {
+  if (std::ranges::count(Flags(), false) == 0) {
+    UI::FloatingMessage("ThreeLocks");
+    return false;
+  }
+  auto cost = Baptize::CostOf(grade, Count());
+  bool enough = PLAYER::GetItemNum(cost.item) >= (ten ? cost.ten : cost.one);
+  if (!enough) UI::ShowWaysToGet(cost.item, screen);
+  return enough;
+}
+void BaptizeLocks::Roll(const Share::CardInfo& piece, int grade, bool ten) const {
+  Save(piece, grade);
+  auto request = ten ? NET::GAME_REQ::Request_BaptizeTen : NET::GAME_REQ::Request_BaptizeOne;
+  auto locked = Flags();
+  request(grade, piece.uid, locked[0], locked[1], locked[2]);
+}

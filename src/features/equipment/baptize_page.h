@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/equipment/baptize_locks.h"
+#include "ui/elements.h"
+#include "ui/view.h"
+
+// The strengthening screen's page on which the three lines of a grade are rolled anew.
+class ListItem_EquipBaptize final : public View {
+ public:
+  void Init(Shared<Share::CardInfo> item);
+  void UpdateAttributes();
+  void CheckNeedToShowTempBaptize();  // ten results that the server has kept
+  void SetupLocks(const std::vector<bool>& flags) { locks.Set(flags); }
+  void ResetAllLevelEffect() { Highlight(0); }
+
+ private:
+  void Created() override;
+  void Disabled() override { SaveLocksToPref(); }
+  int OpenGrades() const;
+  void SaveLocksToPref() const;
+  void ShowGrades();
+  void Highlight(int grade);
+  void ShowCost();
+  void OnClickLevel(int grade);
+  void OnClickBaptize(bool ten);
+  void OnClickAdd();
+  void OnClickInformation();
+  void OnClickConditionMask() { Child("Panel_LimitCondition")->SetActive(false); }
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<Object> buttonLevels;
+  BaptizeLocks locks;
+  Shared<Share::CardInfo> cardInfo;
+  int curLevel = 1;  // the chosen grade
+};

@@ -1,0 +1,156 @@
+#include "features/equipment/baptize_results.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "features/equipment/baptize_page.h"
+#include "features/equipment/equip_icon.h"
+#include "features/equipment/panel_equip_operation.h"
+#include "net/messages/records.h"
+#include "net/requests/equipment.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/panel_resources.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_BaptizeTenResult)
+COMPONENT(Panel_SaveBaptizeResult)
+COMPONENT(Panel_ChangeBaptizeMaterial)
+
+static constexpr int kBaptizedLines = 3;
+
+static std::optional<std::string> LineOf(const PKS_ZC_BAPTIZE_NatureGrade& rolled, int grade, int line,
+                                         Baptize::Line form) {
+  if (line >= rolled.Natures.Count()) return {};
+  auto& nature = rolled.Natures[line];
+  if (nature.id == -1 || nature.value == -1) return {};
+  return Baptize::GetNatureName(nature.id, nature.value, grade, form);
+}
+std::optional<std::string> BaptizedLine(const Share::CardInfo& piece, int grade, int line, Baptize::Line form) {
+  if (grade < 1 || grade > piece.baptizeList.Count()) return {};
+  return LineOf(piece.baptizeList[grade - 1], grade, line, form);
+}
+
+// --- ten results
+
+void Panel_BaptizeTenResult::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  rows = Child("Grid");
+  locks.Find(*Child("Tick"), Bind(this, &Panel_BaptizeTenResult::Redraw));
+  Clicks({{"Close", &Panel_BaptizeTenResult::OnClickClose},
+          {"Save", &Panel_BaptizeTenResult::OnSave},
+          {"TenAgain", &Panel_BaptizeTenResult::OnTenAgain}});
+}
+
+Ptr<Panel_BaptizeTenResult> Panel_BaptizeTenResult::Open(std::uint64_t uid, int grade, int results) {
+  auto piece = PLAYER::GetCardByUID(uid);
+  if (!piece || grade < 1 || grade > piece->baptizeList.Count()) return nullptr;
+  auto sheet = UI::SetVisiblePanel<Panel_BaptizeTenResult>(true);
+  sheet->cardInfo = piece;
+  sheet->curLevel = grade;
+  sheet->hasResults = results > 0;
+  sheet->locks.Load(*piece, grade);
+  for (Object* row : sheet->rows->Children()) {
+    row->SetActive(row->Index() < results);
+    if (!row->Active()) row->Get<Toggle>()->SetSilently(false);
+  }
+  sheet->Child("NoResults")->SetActive(results == 0);
+  sheet->mSprites["Save"]->object->SetActive(results > 0);
+  sheet->Child<Grid>("buttons")->Reposition();
+  sheet->Redraw();
+  if (auto screen = UI::GetPanelExist<Panel_EquipOperation>()) screen->mBaptize->ResetAllLevelEffect();
+  UI::HidePanel<Panel_Resources>();
+  return sheet;
+}
+void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BAPTIZE_NatureGrade>& results) {
+  const int count = std::min(results.Count(), kResults);
+  auto sheet = count > 0 ? Open(uid, results[count - 1].grade, count) : nullptr;
+  for (int row = 0; sheet && row < count; ++row)
+    for (int line = 0; line < kBaptizedLines; ++line)
+      sheet->mLabels[Format("{0}{1}", row + 1, line + 1)]->SetText(
+          LineOf(results[row], sheet->curLevel, line, Baptize::Line::Short).value_or(TEXT::LABEL("BaptizeTenEmpty")));
+}
+void Panel_BaptizeTenResult::ShowChosen(std::uint64_t uid, int grade) { Open(uid, grade, 0); }
+
+void Panel_BaptizeTenResult::Redraw() {
+  if (!cardInfo) return;
+  auto cost = Baptize::CostOf(curLevel, locks.Count());
+  mLabels["Cost"]->SetText(ToText(cost.ten));
+  EquipLook::ShowIcon(mSprites["Material"], DataListManager::inst.GetData("Card", cost.item));
+  EquipLook::ShowFramed(mSprites["Equip"], mSprites["EquipKuang"], *cardInfo);
+  for (int line = 0; line < kBaptizedLines; ++line)
+    mLabels["Property" + ToText(line)]->SetText(
+        BaptizedLine(*cardInfo, curLevel, line, Baptize::Line::Short).value_or(TEXT::LABEL("BaptizeTenEmpty")));
+}
+
+void Panel_BaptizeTenResult::OnSave() {
+  for (Object* row : rows->Children()) {
+    if (!row->Active() || !row->Get<Toggle>()->Value()) continue;
+    Choose(row->Index());
+    return HandLocksBack();
+  }
+  UI::FloatingMessage("BaptizeNeedToSelectOne");
+}
+void Panel_BaptizeTenResult::Choose(int result) {
+  NET::GAME_REQ::Request_ChooseBaptize(curLevel, cardInfo->uid, result);
+  PLAYER::isNeedToShowTenBaptize = false;
+}
+void Panel_BaptizeTenResult::OnTenAgain() {
+  if (!locks.CanRoll(curLevel, true, "Panel_BaptizeTenResult")) return;
+  if (hasResults && PLAYER::isNeedToShowBaptizeSecondConfirm) UI::SetVisiblePanel<Panel_SaveBaptizeResult>(true);
+  else SendTenRequest();
+}
+void Panel_BaptizeTenResult::SendTenRequest() {
+  if (!cardInfo) return;
+  locks.Roll(*cardInfo, curLevel, true);
+  HandLocksBack();
+}
+
+void Panel_BaptizeTenResult::OnClickClose() {
+  if (!hasResults) return SetVisible(false);
+  UI::MessageBox_YesNo("BaptizeCloseText", Bind(this, [this](bool isYes) {
+                         if (!isYes || !cardInfo) return;
+                         Choose(-1);
+                         SetVisible(false);
+                       }));
+}
+void Panel_BaptizeTenResult::OnClose() {
+  if (!cardInfo) return;
+  HandLocksBack();
+  cardInfo = nullptr;
+  for (Object* row : rows->Children()) row->Get<Toggle>()->SetSilently(false);
+  if (UI::IsPanelVisible<Panel_EquipOperation>()) UI::SetVisiblePanel<Panel_Resources>(true);
+}
+void Panel_BaptizeTenResult::HandLocksBack() {
+  if (!PLAYER::CurrentActorInfo()) return;
+  locks.Save(*cardInfo, curLevel);
+  if (!UI::IsPanelVisible<Panel_EquipOperation>()) return;
+  auto screen = UI::GetPanel<Panel_EquipOperation>();
+  screen->mBaptize->SetupLocks(locks.Flags());
+  screen->FocusOn(*cardInfo);
+}
+
+// --- its two boxes
+
+void Panel_SaveBaptizeResult::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"OK", &Panel_SaveBaptizeResult::OnClickOK}, {"Cancel", &Panel_SaveBaptizeResult::OnButtonClose}});
+}
+void Panel_SaveBaptizeResult::OnOpen() { Child<Toggle>("TickBg")->SetSilently(false); }
+void Panel_SaveBaptizeResult::OnClickOK() {
+  if (Child<Toggle>("TickBg")->Value()) PLAYER::isNeedToShowBaptizeSecondConfirm = false;
+  if (auto sheet = UI::GetPanelExist<Panel_BaptizeTenResult>()) sheet->SendTenRequest();
+  SetVisible(false);
+}
+
+void Panel_ChangeBaptizeMaterial::OnAwake() {
+  UI::AddPanel(this);
+  for (auto* button : {"DealOnce", "DealTen", "Close"}) Clicks({{button, &Panel_ChangeBaptizeMaterial::OnButtonClose}});
+}

@@ -1,0 +1,97 @@
+// What the server answers to strengthening. The pieces themselves change with the message about items.
+#include "actors/actor.h"
+#include "features/character/panel_property_detail.h"
+#include "features/equipment/baptize_page.h"
+#include "features/equipment/baptize_results.h"
+#include "features/equipment/panel_equip_operation.h"
+#include "features/equipment/panel_equip_reinforce_left.h"
+#include "features/equipment/reinforce.h"
+#include "net/handlers.h"
+#include "net/messages/equipment.h"
+#include "player/bag.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace NET::GAME_RES {
+namespace {
+template <class Reply>
+bool Strengthened(const Reply& m) {
+  UI::ReleaseWait();
+  if (m.Result != Reply::RESULT::SUCCESS) return false;
+  if (auto screen = UI::GetPanelExist<Panel_EquipOperation>()) screen->PlayRefineEff(m.ItemUid);
+  return true;
+}
+// Unlike all other replies, those of baptizing say yes with 1.
+bool Baptized(int result) {
+  if (result != 1) UI::FloatingMessage("BaptizeError1");
+  return result == 1;
+}
+}  // namespace
+
+bool OnItemRefine(const PKS_ZC_EQUIP_STRENGTHEN& m) {
+  if (!Strengthened(m)) UI::FloatingBox("Refine failed");
+  return true;
+}
+bool OnItemRaiseStar(const PKS_ZC_EQUIP_STAR& m) {
+  if (!Strengthened(m)) UI::FloatingMessage("RefineFailed");
+  return true;
+}
+
+bool OnJewelAss(const PKS_ZC_EQUIP_MOSAIC& m) {
+  PLAYER::OnAssembly(m);
+  return true;
+}
+bool OnJewelDisass(const PKS_ZC_EQUIP_EXCISE& m) {
+  PLAYER::OnDisassembly(m);
+  return true;
+}
+bool OnJewelPun(const PKS_ZC_EQUIP_PUNCH& m) {
+  PLAYER::OnPunch(m);
+  return true;
+}
+
+bool OnBaptizeOne(const PKS_ZC_EQUIP_BATPIZE& m) {
+  auto screen = UI::GetPanelExist<Panel_EquipOperation>();
+  if (Baptized(m.Result) && screen) screen->mBaptize->UpdateAttributes();
+  return true;
+}
+bool OnBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_BATCH& m) {
+  if (Baptized(m.Result)) Panel_BaptizeTenResult::ShowResults(m.ItemUid, m.BaptizeNatureLst);
+  return true;
+}
+bool OnBaptizeChoose(const PKS_ZC_EQUIP_BATPIZE_CHOOSE& m) {
+  if (Baptized(m.Result)) Panel_BaptizeTenResult::ShowChosen(m.ItemUid, m.grade);
+  return true;
+}
+bool OnGetTempBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_TEMP& m) {
+  PLAYER::SaveTempBaptizeResult(m);
+  return true;
+}
+
+bool OnInitEquipReInforceState(const PKS_ZC_REINFORCE_STATES& m) {
+  PLAYER::ReInforceInven.Clear();
+  for (auto& s : m.Reinforce)
+    PLAYER::ReInforceInven.Set(
+        s.ItemUid, {.Active = {s.Slot1 == 1, s.Slot2 == 1, s.Slot3 == 1, s.Slot4 == 1, s.Slot5 == 1, s.Slot6 == 1}});
+  if (auto screen = UI::GetPanelExist<Panel_EquipReInforceLeft>()) screen->Invalidate();
+  if (auto attributes = UI::GetPanelExist<Panel_PropertyDetail>()) attributes->Invalidate();
+  return true;
+}
+bool OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
+  using Result = PKS_ZC_ITEM_CALLREINFORCE::RESULT;
+  UI::ReleaseWait();
+  if (m.result == Result::FAIL) UI::FloatingBox("Item reinforce failed");
+  auto piece = m.result == Result::SUCCESS ? PLAYER::GetCardByUID(m.newItem_uid) : nullptr;
+  if (!piece) return true;
+  const int before = piece->type_id;
+  piece->UpdateCardInfo(m.newItem_type);
+  if (auto player = PLAYER::CurrentActor(); player && piece->equip_index == 0)
+    player->GetEquip(m.newItem_type, 0, true);
+  if (UI::IsPanelVisible<Panel_EquipReInforceLeft>())
+    UI::GetPanel<Panel_EquipReInforceLeft>()->ShowResult(before, m.newItem_type);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

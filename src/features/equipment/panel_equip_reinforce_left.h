@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "player/card_info.h"
+#include "ui/elements.h"
+#include "ui/panel.h"
+
+class ListItem_EquipReInforceSlot;
+class MaterialDetail;
+
+// Reinforces a worn piece: when its six materials are in, it becomes the piece of the next phase. The character's sheet
+// opens it, and stands aside meanwhile.
+class Panel_EquipReInforceLeft final : public IPanel {
+ public:
+  int SelectedIndexID = -1;  // the piece's slot; set before it shows
+  int OffsetX = 10, OffsetY = 0, OffsetXR = 10, OffsetYR = 0;
+  static inline Signal<> CloseEvent;
+
+  void SlideLeftIn(float seconds);  // the piece; the other half waits
+  void SlideRightIn(float seconds);
+  void ShowDetail(int slotID);
+  void ShowDetailAgain();
+  void HideDetail();
+  void ShowResult(int originItemID, int newItemID);
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  Shared<Share::CardInfo> Piece() const;
+  void ShowAttributes(const Share::CardInfo& piece);
+  void ShowButton(const Share::CardInfo& piece);
+  void OnClickReinforce();
+  void OnClickPreview();
+  void OnClosePreview() { Child("Preview")->SetActive(false); }
+  void OnCloseRes() { Child("Res")->SetActive(false); }
+  Routine OpenRes(float delay);
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  List<Ref<ListItem_EquipReInforceSlot>> mSlots;
+  Ref<MaterialDetail> mDetail;
+  int SlotID = -1;  // of the detail
+  bool isOpen = false;
+};

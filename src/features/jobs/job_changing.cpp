@@ -1,0 +1,174 @@
+#include "features/jobs/job_changing.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "net/requests/character.h"
+#include "player/function_router.h"
+#include "player/job_conditions.h"
+#include "player/player.h"
+#include "ui/small_panels.h"
+#include "ui/ui.h"
+
+namespace {
+constexpr int kLongestLine = 100;  // a damaged table may lead round in circles
+
+Row JobRow(int id) { return DataListManager::inst.GetData("Job", id); }
+Row PlayerJob() { return PLAYER::CurrentActor()->jobData; }
+List<int> NextIdsOf(const Row& job) { return SplitInts(job.Get("NextJob"), "|"); }
+
+Row g_asked;  // the job for which the server's answer is awaited
+JobChangingInfo::Answer g_changed;
+}  // namespace
+
+JobChangingCondition::JobChangingCondition(std::string_view item) {
+  auto parts = Split(item, ":");
+  if (parts.size() < 3) return;
+  type = ToInt(parts[0]);
+  sp1 = ToInt(parts[1]);
+  sp2 = ToInt(parts[2]);
+  if (type < Level || type > Pieces) return;
+
+  bool counts = type == MonsterCards || type == Skills || type == Pieces;
+  isPass = PLAYER::CheckCondition({type, sp2, counts ? sp1 : sp2});
+  std::string threshold = ToText(sp2);
+  if (type == MainQuest) threshold = DataListManager::inst.GetData("Quest", sp2).Get("caption_title");
+  if (type == MonsterCards) threshold = getGrade(sp2);
+  detail = Format(TEXT::MESSAGE("Condition" + ToText(type)), threshold, sp1);
+}
+std::string JobChangingCondition::getGrade(int quality) {
+  constexpr const char* kGrades[] = {"白", "绿", "蓝", "紫", "金"};
+  return quality >= 0 && quality < std::ssize(kGrades) ? kGrades[quality] : "";
+}
+
+JobChangingInfo::JobChangingInfo(const Row& row) : mData(row) {
+  if (!PLAYER::CurrentActor() || row.Get("Standard").empty()) return;
+  for (auto& item : Split(row.Get("Standard"), "|")) condiList.emplace_back(item);
+}
+bool JobChangingInfo::IsPlayerCurJob() const { return ID() == PlayerJob().ID(); }
+List<int> JobChangingInfo::NextJobIDList() const { return NextIdsOf(mData); }
+List<int> JobChangingInfo::FinalJobIDList() const {
+  List<int> ends;
+  for (int id : NextJobIDList()) {
+    Row job = JobRow(id);
+    for (int steps = 0; steps < kLongestLine && JobRow(job.GetInt("NextJob")); ++steps)
+      job = JobRow(job.GetInt("NextJob"));
+    if (job) ends.push_back(job.ID());
+  }
+  return ends;
+}
+bool JobChangingInfo::CanChange() const { return std::ranges::all_of(condiList, &JobChangingCondition::isPass); }
+bool JobChangingInfo::Change(Answer changed) const {
+  if (!CanChange()) return false;
+  g_asked = mData;
+  g_changed = std::move(changed);
+  NET::GAME_REQ::Request_ChangeJob(JobID(), PLAYER::CurrentActor()->GetPlayerSex());
+  return true;
+}
+
+namespace JobChangingManager {
+namespace {
+List<Jobs> g_lines;
+int g_shownLine = 0;
+
+const Jobs& BaseJobs(bool men) {
+  static Jobs lists[2];
+  if (lists[0].empty() && lists[1].empty())
+    if (auto table = DataListManager::inst.GetDataList("Job"))
+      for (Row row : *table)
+        if (NextIdsOf(row).Count() > 1) lists[row.Get("Gender") == "m"].emplace_back(row);
+  return lists[men];
+}
+Jobs JobsOf(const List<int>& ids) {
+  Jobs jobs;
+  for (int id : ids)
+    if (Row row = JobRow(id)) jobs.emplace_back(row);
+  return jobs;
+}
+
+// Where the player's line begins: its first stage, and the base job that leads there.
+struct LineStart {
+  Row base, first;
+};
+LineStart GetFirst() {
+  LineStart start;
+  const Row mine = PlayerJob();
+  const DataList& jobs = *DataListManager::inst.GetDataList("Job");
+  for (Row row : jobs)
+    if (!start.first && row.Get("Job") == mine.Get("Job") && row.Get("Gender") == mine.Get("Gender")) start.first = row;
+  for (Row row : jobs)
+    if (auto next = NextIdsOf(row); !start.base && next.Count() > 1 && std::ranges::count(next, start.first.ID()))
+      start.base = row;
+  return start;
+}
+Jobs GetList(const Row& base, int id) {
+  Jobs line{JobChangingInfo(base)};
+  for (Row row = JobRow(id); row && line.Count() < kLongestLine; row = JobRow(row.GetInt("NextJob")))
+    line.emplace_back(row);
+  return line;
+}
+}  // namespace
+
+const Jobs& BaseJobMList() { return BaseJobs(true); }
+const Jobs& BaseJobFList() { return BaseJobs(false); }
+Jobs GetNextJobs(const JobChangingInfo& job) { return JobsOf(job.NextJobIDList()); }
+Jobs GetFinalJobs(const JobChangingInfo& job) { return JobsOf(job.FinalJobIDList()); }
+JobChangingInfo GetNextJob(const JobChangingInfo& job) { return JobChangingInfo(JobRow(job.mData.GetInt("NextJob"))); }
+
+JobChangingInfo GetBasicJob() {
+  return JobChangingInfo(PlayerJob().Get("PreJobList").empty() ? PlayerJob() : GetFirst().base);
+}
+bool IsJobUnlock(int id) { return std::ranges::count(SplitInts(PlayerJob().Get("PreJobList"), ":"), id) > 0; }
+bool IsMyNextJob(int id) { return std::ranges::count(NextIdsOf(PlayerJob()), id) > 0; }
+bool CanSwitchJob() { return NextIdsOf(PlayerJob()).Count() > 1; }
+
+bool isViewCameraEnabled = false;
+void Init() {
+  isViewCameraEnabled = true;
+  g_lines.clear();
+  if (CanSwitchJob()) {
+    for (int id : NextIdsOf(PlayerJob())) g_lines.push_back(GetList(PlayerJob(), id));
+  } else if (auto [base, first] = GetFirst(); base) {
+    g_lines.push_back(GetList(base, first.ID()));
+  }
+}
+void Reset() {
+  isViewCameraEnabled = false;
+  g_shownLine = 0;
+  g_asked = {};
+}
+const Jobs& CurList() {
+  static const Jobs none;
+  return g_shownLine < g_lines.Count() ? g_lines[g_shownLine] : none;
+}
+int CurJobIdx() {
+  auto mine = std::ranges::find_if(CurList(), &JobChangingInfo::IsPlayerCurJob);
+  return mine == CurList().end() ? -1 : static_cast<int>(mine - CurList().begin());
+}
+void SwitchList() { g_shownLine = 1 - g_shownLine; }
+
+void OnJobChange(const PKS_CC_CHANGEJOB& answer) {
+  g_shownLine = 0;
+  if (!g_asked) return;
+  PLAYER::CurrentActor()->jobData = g_asked;
+  g_changed(answer);
+}
+
+void HelpWithCondition(const Row& job, int number, const Callback<void()>& leave) {
+  constexpr int kFunction = 3, kHint = 4;
+  auto helps = Split(job.Get("Guide"), "|");
+  if (number < 1 || number > std::ssize(helps)) return;
+  auto help = Split(helps[static_cast<std::size_t>(number - 1)], ":");
+  if (help.size() < 2) return;
+  if (ToInt(help[0]) == kHint) {
+    UI::SetVisiblePanel<Panel_Message>(true)->Init(TEXT::MESSAGE(help[1]));
+  } else if (ToInt(help[0]) == kFunction) {
+    leave();
+    PLAYER::OpenPanel(ToInt(help[1]));
+  }
+}
+
+}  // namespace JobChangingManager

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+#include "config/data_list.h"
+#include "engine/draw/texture.h"
+
+// The table "JobCharacter" knows jobs by what players call them, men and women alike.
+namespace JobCharacter {
+
+Row JobOf(std::string_view jobName, int sex);  // its row of "Job"; 2 is a woman
+base::Shared<engine::Texture> FaceOf(std::string_view jobName, int sex);
+
+}  // namespace JobCharacter

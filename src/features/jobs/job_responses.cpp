@@ -1,0 +1,60 @@
+// What the server says when somebody changes job.
+#include "actors/actor.h"
+#include "actors/actor_binding.h"
+#include "actors/character_manager.h"
+#include "config/data_list_manager.h"
+#include "engine/draw/camera.h"
+#include "features/jobs/job_changing.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
+#include "login/session.h"
+#include "net/handlers.h"
+#include "net/messages/character.h"
+#include "player/actor_info.h"
+#include "player/binding.h"
+#include "scene/sound.h"
+#include "scene/vek_game_camera.h"
+#include "ui/message_box.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+namespace NET::GAME_RES {
+namespace {
+void ShowOwnNewJob(Actor& player) {
+  if (VekGameCamera::Exists() && VekGameCamera::inst().mainCamera) {
+    Vector3 camera = VekGameCamera::inst().mainCamera->object->Position();
+    player.SetForward(player.Info->cPos, {camera.x, camera.z});
+  }
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud) return;
+  hud->Function_RedDot();
+  hud->Invalidate_Quest();
+  hud->action->UpdateMenuItems(true);
+}
+}  // namespace
+
+bool OnJobChangeRes(const PKS_CC_CHANGEJOB& m) {
+  UI::ReleaseWait();
+  if (m.result == PKS_CC_CHANGEJOB::ResultType::Success) JobChangingManager::OnJobChange(m);
+  else UI::MessageBox("JOBCHANGING_FAILED");
+  return true;
+}
+
+bool OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
+  CharacterManager::UpdatePC(*m.info);
+  BindNature(*m.nature);
+  if (auto actor = CharacterManager::GetActor(m.info->id); actor && actor->IsMyActor()) {
+    PLAYER::actorData = DataListManager::inst.GetData("Job", std::string_view(m.info->jobID));
+    ShowOwnNewJob(*actor);
+  }
+  SOUND::PlaySound("Sound/system/job_up");
+  return true;
+}
+
+bool OnPCJobChange(const PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST& m) {
+  CharacterManager::UpdatePC(GetCharInfo(*m.info));
+  BindNature(GetCharNature(*m.info));
+  return true;
+}
+
+}  // namespace NET::GAME_RES

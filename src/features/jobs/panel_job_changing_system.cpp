@@ -1,0 +1,179 @@
+#include "features/jobs/panel_job_changing_system.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/picture.h"
+#include "engine/world/collider.h"
+#include "features/character/panel_character_info.h"
+#include "features/jobs/job_changing.h"
+#include "features/jobs/job_faces.h"
+#include "features/jobs/panel_job_preview.h"
+#include "net/requests/character.h"
+#include "player/currencies.h"
+#include "player/job_conditions.h"
+#include "player/player.h"
+#include "ui/panel_stack.h"
+#include "ui/ui.h"
+#include "ui/usable.h"
+
+COMPONENT(Panel_JobChangingSystem, OffsetX, OffsetY)
+
+namespace {
+struct JobSlot {
+  std::string root, place;
+};
+const List<JobSlot> kJobSlots{{"JobsSelect/JobLeft", "Left"},
+                              {"JobsSelect/JobMid", "Middle"},
+                              {"JobsSelect/JobRight", "Right"},
+                              {"JobsSelect/JobRight2", "Right2"}};
+
+// This screen reads conditions as "type:threshold:count", the second kind as prestige, and lets unknown kinds pass.
+struct SheetCondition {
+  bool met = true;
+  std::string text;
+};
+SheetCondition ReadSheetCondition(std::string_view entry) {
+  using enum JobChangingCondition::Type;
+  constexpr int kPrestige = MainQuest;
+  auto c = PLAYER::ParseJobCondition(entry);
+  if (c.type < Level || c.type > Pieces) return {};
+  bool met = c.type == kPrestige ? PLAYER::HeldCoin(CurrenciesType::Prestige) >= c.second : PLAYER::CheckCondition(c);
+  std::string first = ToText(c.type == Skills || c.type == Pieces ? c.first : c.second);
+  if (c.type == MonsterCards) first = JobChangingCondition::getGrade(c.first);
+  return {met, Format(TEXT::MESSAGE("Condition" + ToText(c.type)), first, c.second)};
+}
+}  // namespace
+
+void Panel_JobChangingSystem::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"ButtonPromote", &Panel_JobChangingSystem::OnSendJobPromote},
+          {"ButtonClose", &Panel_JobChangingSystem::OnClickClose}});
+  for (Object* row : Child("Condition")->Children())
+    Listen(row).click = Bind(this, &Panel_JobChangingSystem::OnConditionClick);
+  for (int slot = 0; slot < kJobSlots.Count(); ++slot)
+    Listen(Child(kJobSlots[slot].root + "/Texture_Job" + kJobSlots[slot].place)).click =
+        Bind(this, [this, slot] { OnClickJob(slot); });
+}
+void Panel_JobChangingSystem::OnOpen() {
+  UI::ClosePopupAll();
+  mJobInfo = PLAYER::CurrentActor()->jobData;
+  Invalidate();
+}
+void Panel_JobChangingSystem::OnInvalidate() {
+  mConditionPassed = CheckCanChangeJob();
+  bool choosing = FunctionMode == Mode::ChangeJob;
+  Child("JobsSelect")->SetActive(choosing);
+  Child("Property")->SetActive(!choosing);
+  mSprites["AboveTitle"]->SetSpriteName(choosing ? "job_condition" : "promote_conditon");
+  mSprites["BottomTitle"]->SetSpriteName(choosing ? "job_selection" : "promote_reward");
+  if (choosing) UpdateJobIcon();
+  else UpdateProperty();
+}
+void Panel_JobChangingSystem::OnClickClose() {
+  if (UI::IsPanelVisible<Panel_JobPreview>()) UI::GetPanel<Panel_JobPreview>()->Close_go();
+  else UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
+}
+
+// --- conditions
+
+bool Panel_JobChangingSystem::CheckCanChangeJob() {
+  List<std::string> entries(Split(mJobInfo.Get("Standard"), "|", EmptyParts::Drop));
+  bool passed = true;
+  for (int i = 0; i < Child("Condition")->ChildCount(); ++i) {
+    std::string row = ToText(i + 1);
+    mSprites["Condition" + row]->object->SetActive(i < entries.Count());
+    if (i >= entries.Count()) continue;
+    auto [met, text] = ReadSheetCondition(entries[i]);
+    mLabels["Condition" + row]->SetText(text);
+    SetConditionStatus(row, met);
+    passed = passed && met;
+  }
+  return passed;
+}
+void Panel_JobChangingSystem::SetConditionStatus(const std::string& row, bool met) {
+  mLabels["Condition" + row]->SetColour(met ? Color::Hex(0xA8E786) : Color::Hex(0xE7D9C7).WithAlpha(0.5f));
+  mSprites["Condition" + row]->SetSpriteName(met ? "bg_big_green" : "bg_dark");
+  mSprites["Condition" + row]->object->Get<Collider>()->SetEnabled(!met);
+  mSprites["Status" + row]->SetEnabled(met);
+}
+void Panel_JobChangingSystem::OnConditionClick(Ptr<Object> row) {
+  JobChangingManager::HelpWithCondition(mJobInfo, row->name.back() - '0', Bind(this, [this] {
+                                          UI::HidePanel<Panel_CharacterInfo>();
+                                          SetVisible(false);
+                                        }));
+}
+
+// --- jobs to choose from
+
+Row Panel_JobChangingSystem::JobInSlot(int slot) const {
+  List<int> ids = SplitInts(mJobInfo.Get("NextJob"), "|");
+  return slot < ids.Count() ? DataListManager::inst.GetData("Job", ids[slot]) : Row();
+}
+void Panel_JobChangingSystem::UpdateJobIcon() {
+  for (int slot = 0; slot < kJobSlots.Count(); ++slot) {
+    auto& [root, place] = kJobSlots[slot];
+    Row job = JobInSlot(slot);
+    Child(root)->SetActive(bool(job));
+    if (!job) continue;
+    mSprites[place + "Bg"]->SetSpriteName(mConditionPassed ? "bg_big_green" : "bg_dark");
+    mSprites[place + "TitleBG"]->SetSpriteName(mConditionPassed ? "bg_small_green" : "bg_small");
+    mLabels["Job" + place]->SetColour(Color::Hex(mConditionPassed ? 0xF2FFD4 : 0xEDD3C7));
+    mLabels["Job" + place]->SetText(job.Get("JobName"));
+    Child<Picture>(root + "/Texture_Job" + place)
+        ->SetTexture(JobCharacter::FaceOf(job.Get("JobName"), mActor->GetPlayerSex()));
+  }
+  Child<Grid>("JobsSelect")->Reposition();
+  Select(-1);
+}
+void Panel_JobChangingSystem::Select(int chosen) {
+  for (int slot = 0; slot < kJobSlots.Count(); ++slot)
+    for (auto* mark : {"Kuang", "Direction"}) mSprites[kJobSlots[slot].place + mark]->SetEnabled(slot == chosen);
+}
+void Panel_JobChangingSystem::OnClickJob(int slot) {
+  Row job = JobInSlot(slot);
+  auto preview = UI::GetPanel<Panel_JobPreview>();
+  preview->SelectedJobID = job.ID();
+  Select(slot);
+  bool another = preview->IsVisible();
+  if (another) preview->Close_go();
+  Start(ShowPreview(DataListManager::inst.GetData("JobCharacter", job.Get("JobName")).ID(), another ? 0.3f : 0));
+  GuideDoneList.Done();
+}
+Routine Panel_JobChangingSystem::ShowPreview(int jobCharacter, float delay) {
+  if (delay > 0) co_await Seconds(delay);
+  auto preview = UI::GetPanel<Panel_JobPreview>();
+  preview->SetVisible(false);
+  preview->Init(mActor, jobCharacter, mConditionPassed);
+  preview->SetVisible(true);
+  preview->Invalidate();
+}
+
+// --- the one next job
+
+void Panel_JobChangingSystem::UpdateProperty() {
+  UI::SetUsable(mSprites["ButtonPromote"], mConditionPassed);
+  mLabels["BtnPromote"]->SetText(TEXT::LABEL(mConditionPassed ? "JobPromote" : "JobPromoteError"));
+  constexpr int kRows = 3, kAttributes = 20;
+  int shown = 0;
+  for (int id = 1; id <= kAttributes && shown < kRows; ++id) {
+    Row attribute = DataListManager::inst.GetData("NatureORM", id);
+    float now = mJobInfo.GetFloat(attribute.Name()), then = JobInSlot(0).GetFloat(attribute.Name());
+    if (then <= now) continue;
+    std::string row = ToText(++shown);
+    mLabels["PropName" + row]->SetText(attribute.GetString("NameCN") + ":");
+    mLabels["PropVal" + row]->SetText(ToText(now) + " + " + ToText(then - now));
+  }
+  for (int row = 1; row <= kRows; ++row) mLabels["PropName" + ToText(row)]->object->Parent()->SetActive(row <= shown);
+}
+void Panel_JobChangingSystem::OnSendJobPromote() {
+  NET::GAME_REQ::Request_ChangeJob(JobInSlot(0).Name(), PLAYER::CurrentActor()->GetPlayerSex());
+  UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "config/data_list.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/quests/guide_hook.h"
+#include "ui/elements.h"
+#include "ui/panel.h"
+
+class Actor;
+
+// Beside the character's sheet: what the present job asks before the player may leave it, and then the jobs to choose
+// from, or what the one next job adds.
+class Panel_JobChangingSystem final : public IPanel {
+ public:
+  enum class Mode { ChangeJob, Promote };
+  Mode FunctionMode = Mode::ChangeJob;
+  int OffsetX = 188, OffsetY = 0;  // where the sheet slides it
+  void Init(Ptr<Actor> actor) { mActor = actor; }
+  static inline GuideCallBackWrapper GuideDoneList, GuideBackList;
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnInvalidate() override;
+
+ private:
+  bool CheckCanChangeJob();
+  void SetConditionStatus(const std::string& row, bool met);
+  void UpdateJobIcon();
+  void Select(int slot);
+  void UpdateProperty();
+  Row JobInSlot(int slot) const;
+
+  void OnConditionClick(Ptr<Object> row);
+  void OnClickJob(int slot);
+  Routine ShowPreview(int jobCharacter, float delay);
+  void OnSendJobPromote();
+  void OnClickClose();
+
+  UI::Elements<Label> mLabels;
+  UI::Elements<Sprite> mSprites;
+  Ref<Actor> mActor;
+  Row mJobInfo;
+  bool mConditionPassed = false;
+};

@@ -1,0 +1,50 @@
+#include "features/jobs/view_camera_tween.h"
+
+#include "engine/core/describe.h"
+#include "engine/core/tween.h"
+#include "engine/widgets/draw_panel.h"
+
+COMPONENT(ViewCameraTween, view, shield)
+
+void ViewCameraTween::Enabled() {
+  pointList.clear();
+  Vector3 here = object->LocalPosition();
+  for (int item = 1; item < itemCnt; ++item)  // the row stands around 0
+    pointList.push_back({static_cast<float>((2 * item + 1 - itemCnt) * itemWidth / 2), here.y, here.z});
+}
+void ViewCameraTween::Disabled() {
+  StopAll();
+  engine::Destroy(object->Get<TweenPosition>());
+  EnableEvent(true);
+}
+void ViewCameraTween::LateFrame() {
+  if (!view) return;
+  float moved = object->LocalPosition().x - view->ClipOffset().x;
+  if (moved == 0) return;
+  view->SetClipOffset(view->ClipOffset() + Vector2{moved, 0});
+  view->object->SetLocalPosition(view->object->LocalPosition() - Vector3{moved, 0, 0});
+}
+
+void ViewCameraTween::EnableEvent(bool on) {
+  if (shield) shield->SetActive(!on);
+}
+int ViewCameraTween::GetIndex(const Vector3& position) const {
+  for (int stop = 0; stop < pointList.Count(); ++stop)
+    if (Distance(pointList[stop], position) < 0.01f) return stop;
+  return -1;
+}
+
+void ViewCameraTween::MoveTo(int stop, float seconds) {
+  if (pointList.empty()) return;
+  curIdx = std::clamp(stop, 0, pointList.Count() - 1);
+  EnableEvent(false);
+  Tween::Position(object, seconds, pointList[curIdx]);
+  Stop("finish");
+  Start("finish", TweenSmoothFinish(seconds));
+}
+Routine ViewCameraTween::TweenSmoothFinish(float seconds) {
+  co_await Seconds(seconds);
+  curIdx = std::max(GetIndex(object->LocalPosition()), 0);
+  EnableEvent(true);
+  onFinish(curIdx);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "base/list.h"
+#include "engine/core/object.h"
+
+namespace engine {
+class DrawPanel;
+}
+
+// The point from which a row of items is seen. It moves from stop to stop, one for each item but the first, and the
+// clipping panel `view` shows what lies before it.
+class ViewCameraTween final : public Component {
+ public:
+  int itemWidth = 0, itemCnt = 0;  // set before it is enabled
+  Callback<void(int stop)> onFinish;
+  Ref<DrawPanel> view;
+  Ref<Object> shield;  // takes all touches while it is shown
+
+  void MoveToIdx(int stop) { MoveTo(stop, 0); }
+  void MoveLeft() { MoveTo(curIdx + 1, 0.5f); }  // the items do, that is
+  void MoveRight() { MoveTo(curIdx - 1, 0.5f); }
+  void EnableEvent(bool on);
+  int GetIndex(const Vector3& position) const;  // −1 when it is no stop
+
+ private:
+  void Enabled() override;
+  void Disabled() override;
+  void LateFrame() override;
+  void MoveTo(int stop, float seconds);
+  Routine TweenSmoothFinish(float seconds);
+
+  List<Vector3> pointList;
+  int curIdx = 0;
+};

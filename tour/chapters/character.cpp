@@ -1,0 +1,174 @@
+// The role screen and all that it leads to, the settings, and a look at somebody else.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "config/cfg.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/device.h"
+#include "engine/platform/storage.h"
+#include "engine/widgets/picture.h"
+#include "features/character/titles.h"
+#include "player/actor_info.h"
+#include "player/currencies.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "practice/company.h"
+#include "tour/chapter.h"
+#include "tour/player.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+constexpr int Wanderer = 1007, Master = 1008;  // titles
+
+void OpenFromThePortrait(const std::string& entry) {
+  if (!CanTap("Widget_Action_new/" + entry)) Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/" + entry);
+}
+bool HudShowsAPhoto() {
+  auto photo = The("Widget_Hud_Player/Texture_job")->Get<engine::Picture>()->Texture();
+  return photo && photo->Width() == 160;
+}
+int OthersInThePicture() {
+  int count = 0;
+  for (auto& [id, actor] : CharacterManager::m_actor_list)
+    if (actor && actor->Info->isPc && !actor->IsMyActor())
+      count += std::ranges::any_of(actor->object->AllBelow<Renderer>(), &Renderer::IsActive);
+  return count;
+}
+
+void LookAtOneself() {
+  OpenFromThePortrait("Sprite_Char");
+  ExpectText("Panel_RoleInfo/Label_PowerValue", std::to_string(PLAYER::Power));
+  Picture("the role screen");
+  Swipe("Panel_RoleInfo/MainModelArea", 120, 0);
+  Tap("Panel_RoleInfo/Sprite_24");
+  Picture("turned, and what an attribute does");
+}
+
+void RaiseASkill() {
+  const std::string skill = "Panel_RoleInfo/ListItem_SkillItem#0/";
+  Tap("Panel_RoleInfo/Tab2");
+  const int level = NumberIn(skill + "Label_Level"), gold = Gold();
+  Picture("skills");
+  Tap(skill + "Sprite_Btn");
+  Expect("the skill has risen, for gold", [&] { return NumberIn(skill + "Label_Level") > level && Gold() < gold; });
+  Tap("Panel_RoleInfo/Tab1");
+}
+
+void TakeTheLastJob() {
+  const int power = PLAYER::Power;
+  Tap("Panel_RoleInfo/Sprite_JobInfo");
+  Picture("the line of jobs");
+  Swipe("Panel_JobChangingNew/container", 300, 0);
+  ExpectText("Panel_JobChangingNew/Label_levelValueText", "30");
+  Picture("a page back");
+  Tap("Panel_JobChangingNew/Sprite_PageR");
+  Tap("Panel_JobChangingNew/Sprite_Open");
+  Picture("what the last job asks for");
+  Tap("Panel_JobChangingNew/Sprite_Change");
+  Expect("the character is a dragon knight", [] { return PLAYER::CurrentActorInfo()->jobID == "LongQS"; });
+  Expect("it is stronger, and has a title for it",
+         [&] { return PLAYER::Power > power && PLAYER::titleDic.Contains(Master); });
+  Picture("the end of the line", 3);
+  Tap("Panel_JobChangingNew/Sprite_Close");
+  ExpectText("Panel_RoleInfo/Label_Job", "龙骑士");
+}
+
+void TakeANewName() {
+  const int diamonds = Diamonds();
+  Tap("Panel_RoleInfo/Sprite_EditName");
+  Tap("Panel_ChangeName/Sprite_ShaiZi");
+  Picture("a name from the die");
+  Type("Panel_ChangeName/Input", "青山");
+  Tap("Panel_ChangeName/Sprite_Confirm");
+  ExpectText("Panel_RoleInfo/Label_Name", "青山");
+  ExpectEqual("diamonds", Diamonds, diamonds - 200);
+}
+
+void TakeAPhoto() {
+  std::string bytes;
+  Resource::Read("UI/Texture/Place/garden.jpg", bytes);
+  Files::Write(Device::Current().photo = Folders::Cache() + "/holiday.jpg", bytes);  // as with --photo
+  Tap("Panel_RoleInfo/Sprite_EditIcon");
+  Picture("the face of the job", 2);
+  Tap("Panel_ChangeIcon/Sprite_AlbumBtn");
+  Picture("a photo from the album", 1);
+  Tap("Panel_ChangeIcon/Sprite_Confirm");
+  WaitUntilGone("Panel_ChangeIcon", 600);
+}
+
+void WearATitle() {
+  Tap("Panel_RoleInfo/Tab3");
+  Tap("Panel_RoleInfo/Sprite_TitleHelp");
+  Picture("all titles", 2);
+  Tap("Panel_TitleHelp/ListItem_TitleHelp[月下猎手]/Sprite_See");
+  Picture("how one would look");
+  TapOutside();
+  Tap("Panel_TitleHelp/Sprite_Close");
+  Tap("Panel_RoleInfo/ListItem_Title[远行者]");
+  Picture("one title");
+  Tap("Panel_TitleDetail/Sprite_Btn");
+  ExpectText("Panel_RoleInfo/ListItem_Title#0", "远行者");
+  Picture("the worn title comes first");
+  Tap("Panel_RoleInfo/Sprite_Close");
+  Expect("the title is over the head", [] { return PLAYER::CurrentActorInfo()->titleID == Wanderer; });
+}
+
+void LookAtSomebodyElse() {
+  auto& world = ServerWorld();
+  const auto& other =
+      practice::Summon(world, practice::CompanyNear(world, 60, 1)[0]->Uid(), OnServer().zone, OnServer().to);
+  Wait(2);
+  TapPerson(other.name);
+  Tap("Widget_Hud_Target/Texture_job");
+  Tap("Widget_Hud_Target/Sprite_ShowEquip");
+  ExpectText("Panel_PlayerDetailInfo/Label_PowerValue", std::to_string(other.power));
+  Picture("another player");
+  Tap("Panel_PlayerDetailInfo/Weapon/ListItem_ItemNew");
+  Picture("that player's weapon");
+  CloseScreens();
+}
+
+void HideTheOthers() {
+  WaitUntil(
+      "somebody else", [] { return OthersInThePicture() > 0; }, 120);
+  Picture("among others");
+  OpenFromThePortrait("Sprite_System");
+  Tap("Panel_Option/CheckBox_MaskPC");
+  Tap("Panel_Option/CheckBox_BGM");
+  Picture("the settings");
+  Tap("Panel_Option/Sprite_Gift");
+  Picture("a gift code");
+  TapOutside();
+  CloseScreens();
+  ExpectEqual("other players in the picture", OthersInThePicture, 0);
+  Picture("alone");
+}
+
+void FindAllAsItWas() {
+  auto me = PLAYER::CurrentActorInfo();
+  Expect("name, job and title are kept",
+         [&] { return me->name == "青山" && me->jobID == "LongQS" && me->titleID == Wanderer; });
+  WaitUntil("the photo", HudShowsAPhoto, 600);
+  Expect("the settings are kept", [] { return CFG::isEnableMaskPC && !CFG::isEnableBGM; });
+  ExpectEqual("other players in the picture", OthersInThePicture, 0);
+  Picture("name, title and photo after logging in again");
+}
+
+const Chapter characterChapter("character", {},
+                               {{"the role screen", LookAtOneself},
+                                {"a skill", RaiseASkill},
+                                {"a job", TakeTheLastJob},
+                                {"a name", TakeANewName},
+                                {"a photo", TakeAPhoto},
+                                {"a title", WearATitle},
+                                {"somebody else", LookAtSomebodyElse},
+                                {"the settings", HideTheOthers},
+                                Restart(),
+                                {"all is kept", FindAllAsItWas}});
+const NoWayTo channelSettings("Panel_OptionNew");
+
+}  // namespace
+}  // namespace tour

@@ -1,0 +1,107 @@
+// The older sheet of the character. Nothing in the game opens it; from there on all goes by taps.
+#include "features/equipment/reinforce_slots.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
+#include "tour/chapter.h"
+#include "tour/player.h"
+#include "tour/servers.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+constexpr int FirstPhase = 33001, Iron = 71030, ArmourPlace = 2;
+
+void UnfoldTheSheet() {
+  // It is of level 20, wears the armour that has phases, and has all materials but the silver.
+  auto& me = OnServer();
+  practice::Give(me, practice::Experience, practice::ExperienceFor(*me.world, 20));
+  practice::Reward(me, "71030:4|72010:1|71010:1");
+  if (!practice::Pay(me, 71031, practice::Held(me, 71031))) Mistake("the silver stays");
+  Wait(20);
+  if (Sees("Panel_ForgeFast")) Tap("Panel_ForgeFast/Sprite_Close");
+  CloseScreens();
+  practice::Worn(me, ArmourPlace)->type_id = FirstPhase;
+  practice::Tell(me, *practice::Worn(me, ArmourPlace));
+
+  Open("Panel_CharacterInfo");
+  Picture("the sheet");
+  Tap("Panel_PropertyDetail/Sprite_ShenZhan");
+  Picture("its attributes");
+  Tap("Panel_CharacterInfo/Sprite_SmallButton");
+  Picture("its wardrobe");
+  Tap("Panel_Package/Sprite_Close");
+}
+
+void ReinforceTheArmour() {
+  const std::string slot = "Panel_EquipReInforceLeft/ListItem_EquipReInforce";
+  Tap("Panel_CharacterInfo/Sprite_Slot2");
+  Picture("six materials");
+  Tap("Panel_EquipReInforceLeft/Sprite_ReInforceBtnDisable");
+  Picture("the next phase");
+  Tap("Panel_EquipReInforceLeft/Sprite_Btn");
+
+  Tap(slot + "2");
+  Picture("a material that can be combined");
+  Tap("Panel_EquipReInforceLeft/Sprite_BtnConfirm");
+  Picture("its recipe");
+  Tap("Panel_EquipCombine/Sprite_CombineEnable");
+  ExpectEqual(
+      "iron", [] { return Owned(Iron); }, 1);
+  WaitUntilGone("Panel_EquipCombine");
+  Tap("Panel_EquipReInforceLeft/Sprite_BtnConfirm");
+  for (auto* number : {"1", "3", "4", "5", "6"}) {
+    Tap(slot + number);
+    Tap("Panel_EquipReInforceLeft/Sprite_BtnConfirm");
+  }
+  Picture("all six are in", 3);
+  Tap("Panel_EquipReInforceLeft/Sprite_ReInforceBtnEnable");
+  ExpectEqual(
+      "the armour", [] { return PLAYER::GetEquippedCard(ArmourPlace)->type_id; }, FirstPhase + 1);
+  Picture("the second phase", 2);
+  Tap("Panel_EquipReInforceLeft/Sprite_BtnRes");
+  Tap("Panel_EquipReInforceLeft/Sprite_ButtonClose");
+}
+
+void ChangeJobOnTheSheet() {
+  Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
+  Picture("two jobs to choose from");
+  Tap("Panel_JobChangingSystem/Texture_JobMiddle");
+  Wait(1);
+  Tap("Panel_JobChangingSystem/Texture_JobLeft");
+  ExpectText("Panel_JobPreview/Label_Job", "骑士");
+  Picture("one of them");
+  Tap("Panel_JobPreview/Sprite_ButtonChange");
+  Picture("the last question");
+  Tap("Panel_JobChangingConfirm/Sprite_Confirm");
+  Expect("the character is a knight", [] { return PLAYER::CurrentActorInfo()->jobID == "QiShi"; });
+  CloseScreens();
+}
+
+const Chapter sheetChapter("character_sheet", {.player = Newcomer},
+                           {{"the sheet", UnfoldTheSheet},
+                            {"reinforcing", ReinforceTheArmour},
+                            {"a job", ChangeJobOnTheSheet}});
+
+void SeeWhatPromotionAdds() {
+  Open("Panel_CharacterInfo");
+  Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
+  ExpectText("Panel_JobChangingSystem/Label_PropVal1", " + ");
+  Picture("what the last job adds");
+  Tap("Panel_JobChangingSystem/Sprite_ButtonPromote");
+  Expect("the character is a dragon knight", [] { return PLAYER::CurrentActorInfo()->jobID == "LongQS"; });
+  CloseScreens();
+}
+const Chapter promotionChapter("character_promotion", {}, {{"promotion", SeeWhatPromotionAdds}});
+
+const NoWayTo baptizeMaterial("Panel_ChangeBaptizeMaterial");
+const NoWayTo materialAlone("Panel_EquipMaterialDetail", [] {
+  UI::SetVisiblePanel<Panel_EquipMaterialDetail>(true)->Init({*PLAYER::GetCardByID(FirstPhase), 1});
+});
+
+}  // namespace
+}  // namespace tour

@@ -1,0 +1,134 @@
+// Two pieces side by side, and one of them through the four pages of the strengthening screen.
+#include "net/messages/records.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
+#include "player/power.h"
+#include "tour/chapter.h"
+#include "tour/player.h"
+
+namespace tour {
+namespace {
+
+constexpr int KingsArmour = 33001, RefineStone = 71000, Ruby = 64003, Dust = 61001;
+
+Share::CardInfo& Sword() { return *PLAYER::GetEquippedCard(0); }
+void TapAndGrow(const std::string& path) {
+  const int power = PLAYER::Power;
+  Tap("Panel_EquipOperation/" + path);
+  Expect("the power rises by " + path, [&] { return PLAYER::Power > power; });
+}
+
+void CompareTwoPieces() {
+  Tap("Sprite_Inventory");
+  Tap("Panel_PackageNew/[装备]");
+  TapItem("Panel_PackageNew/Scroll View", KingsArmour);
+  ExpectText("Panel_EquipDetail/left", "三阶");
+  Picture("beside what is worn");
+  Tap("Panel_EquipDetail/Sprite_Equip");
+  Expect("the weaker piece stays in the bag", [] { return PLAYER::GetEquippedCard(2)->type_id != KingsArmour; });
+  TapOutside();
+  TapItem("Panel_PackageNew/equipRoot", Sword().type_id);
+  Picture("a worn piece", 2);
+  Tap("Panel_EquipDetail/Sprite_Reinforce");
+}
+
+void RefineIt() {
+  const int level = Sword().RefineLevel, stones = Owned(RefineStone), gold = Gold();
+  Picture("refining");
+  TapAndGrow("Sprite_ReFine");
+  Expect("one level more, for stones and gold",
+         [&] { return Sword().RefineLevel == level + 1 && Owned(RefineStone) < stones && Gold() < gold; });
+  Picture("refined", 0.2f);
+  Tap("Panel_EquipOperation/ReFine/Sprite_Info");
+  Picture("the rules of refining");
+  TapOutside();
+}
+
+void RaiseItsStars() {
+  const int stars = Sword().Star;
+  Tap("Panel_EquipOperation/Tab2");
+  Picture("stars", 2);
+  TapAndGrow("Sprite_Raise");
+  ExpectEqual(
+      "stars", [] { return Sword().Star; }, stars + 1);
+}
+
+void SetAJewel() {
+  const int rubies = Owned(Ruby);
+  Tap("Panel_EquipOperation/Tab3");
+  TapAndGrow("ListItem_JewelDetail[三级红宝石]");
+  ExpectEqual(
+      "rubies", [] { return Owned(Ruby); }, rubies - 1);
+  Picture("jewels", 2);
+  Tap("Panel_EquipOperation/ListItem_EquipJewel#1");
+  ExpectEqual(
+      "rubies after one is taken out", [] { return Owned(Ruby); }, rubies);
+}
+
+void BaptizeIt() {
+  const auto kept = Sword().baptizeList[0].Natures[0];
+  const int dust = Owned(Dust);
+  Tap("Panel_EquipOperation/Tab4");
+  Tap("Panel_EquipOperation/Label_Attribute0");
+  Tap("Panel_EquipOperation/Sprite_BaptizeOne");
+  ExpectEqual(
+      "dust, for a roll with one lock", [] { return Owned(Dust); }, dust - 2);
+  Picture("baptizing", 2);
+  Tap("Panel_EquipOperation/[2阶]");
+  Picture("what the next grade asks for");
+  TapOutside();
+
+  Tap("Panel_EquipOperation/Sprite_BaptizeTen");
+  Tap("Panel_BaptizeTenResult/Sprite_TenAgain");
+  Picture("results would be lost");
+  Tap("Panel_SaveBaptizeResult/Sprite_Cancel");
+  Tap("Panel_BaptizeTenResult/Label_41");
+  Picture("ten results");
+  const std::string chosen = TextOf("Panel_BaptizeTenResult/Label_42");
+  Tap("Panel_BaptizeTenResult/Sprite_Save");
+  ExpectText("Panel_BaptizeTenResult/Label_Property1", chosen);
+  Expect("the locked line has stayed", [&] { return Sword().baptizeList[0].Natures[0].value == kept.value; });
+  Picture("one is chosen");
+  Tap("Panel_BaptizeTenResult/Sprite_Close");
+}
+
+void RefineToTheEnd() {
+  const int level = Sword().RefineLevel;
+  Tap("Panel_EquipOperation/Tab1");
+  Tap("Panel_EquipOperation/ListItem_ItemDetail#0");
+  TapAndGrow("Sprite_SimpleReFine");
+  Expect("many levels at once", [&] { return Sword().RefineLevel > level + 1; });
+  Picture("as far as the stones go", 3);
+  Tap("Panel_EquipOperation/Sprite_Close");
+  Expect("the bag is back", [] { return CanTap("Panel_PackageNew/Sprite_Close"); });
+  Tap("Panel_PackageNew/Sprite_TipStar");
+  Picture("what the stars of the whole suit give");
+  TapOutside();
+  CloseScreens();
+  Note("sword", std::to_string(Sword().PowerScore()));
+  Note("power", std::to_string(PLAYER::Power));
+}
+
+void FindItAsItWas() {
+  ExpectEqual(
+      "the sword's score", [] { return Sword().PowerScore(); }, std::stoi(Noted("sword")));
+  ExpectEqual(
+      "power", [] { return PLAYER::Power; }, std::stoi(Noted("power")));
+  Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/Sprite_Equip");
+  Picture("from the portrait's menu");
+  CloseScreens();
+}
+
+const Chapter equipmentChapter("equipment", {},
+                               {{"comparing", CompareTwoPieces},
+                                {"refining", RefineIt},
+                                {"stars", RaiseItsStars},
+                                {"jewels", SetAJewel},
+                                {"baptizing", BaptizeIt},
+                                {"all at once", RefineToTheEnd},
+                                Restart(),
+                                {"all is kept", FindItAsItWas}});
+
+}  // namespace
+}  // namespace tour
