@@ -19,6 +19,8 @@ constexpr std::string_view NeedNoAnswer[] = {
     // chat, friends and mail
     "PKS_CZ_CHAT", "PKS_CZ_PVP_CHALLENGE", "PKS_CZ_ANSWER_PVP_CHALLENGE", "PKS_CZ_BIND_QUIB_WECHAT",
     // teams and the arena
+    "PKS_CZ_INVITE_JOIN_TEAM", "PKS_CZ_ANSWER_INVITE_JOIN_TEAM", "PKS_CZ_ANSWER_JOIN_TEAM", "PKS_CZ_ANSWER_TRANSFER_CAPTAIN",
+    "PKS_CZ_NEED_TEAM_HELP", "PKS_CZ_IGNORE_TEAM_HELP",
     // the family
     // camps and weddings
     // the shop

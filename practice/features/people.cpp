@@ -3,6 +3,7 @@
 #include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/quests.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -62,6 +63,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.message = "Warp";
   } else if (row.Int("specType") == 1) {
     answer.message = "WorldBoss";
+  } else if (person->name == "ZhenYZFB" && me.character->camp && !HasQuestFor(me, person->name)) {
+    answer.message = "CampBattleNpc";
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";
   } else if (row.Int("Holiday") == 1) {

@@ -224,6 +224,14 @@ const Feature feature{
 
 }  // namespace
 
+bool HasQuestFor(Player& me, std::string_view person) {
+  return std::ranges::any_of(stories(me).held, [&](const auto& held) {
+    const Row& quest = RowOf(me, held.first);
+    return quest.Text("prog_id1") == person ||
+           (quest.Text("complete_trigger") == person && held.second.count >= Goal(quest));
+  });
+}
+
 void HideTreasure(Player& me, int map) {
   constexpr float Far = 14;
   World& world = *me.world;

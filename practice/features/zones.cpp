@@ -83,6 +83,7 @@ constexpr Door doors[] = {
     {"TownToField", "Field", "FieldToTown"},    {"FieldToTown", "Town", "TownToField"},
     {"TownToForest", "Forest", "ForestToTown"}, {"ForestToTown", "Town", "TownToForest"},
     {"FieldToMine", "MineGate", "MineToField"}, {"MineToField", "Field", "FieldToMine"},
+    {"BossToTown", "Town", "TownToField"},
 };
 
 }  // namespace

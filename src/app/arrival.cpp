@@ -21,6 +21,7 @@
 #include "features/quests/quest_manager.h"
 #include "features/recharge/offers.h"
 #include "features/shop/promotion.h"
+#include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -68,7 +69,7 @@ bool IsBusy() {
 void OnLoadingFinish(int) {
   Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
   if (!zone) return;
-  if (IsPVPMap()) TeamBoss::Prepare(MapManager::zoneID);
+  if (IsPVPMap()) PLAYER::curTBDInfo = TeamBossDungeon::OfMap(MapManager::zoneID);
   if (zone.GetInt("WaitingSeconds") > 0) Guarded("waiting for the others", WaitForTheOthers);
   NET::GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
   PLAYER::MapTransforming = false;

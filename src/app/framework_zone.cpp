@@ -20,7 +20,7 @@
 #include "features/quests/guide_manager.h"
 #include "features/skills/skill_bar.h"
 #include "features/teams/team_boss.h"
-#include "features/teams/team_manager.h"
+#include "features/teams/team_boss_dungeon.h"
 #include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/quit_panels.h"
@@ -112,7 +112,9 @@ void WorldBegins::Joystick() {
 void WorldBegins::Arena() {
   if (std::exchange(PLAYER::IsFromArena, false)) NET::GAME_REQ::Request_OpenArenaPanel();
 }
-void WorldBegins::TeamBoss() { ::TeamBoss::ShowResult(); }
+void WorldBegins::TeamBoss() {
+  if (::TeamBoss::HasResult()) GameManager::ShowWorldBossRes();
+}
 void WorldBegins::Actors() {
   CharacterManager::OnEnterZone();
   PLAYER::IsInDungeon = PLAYER::IsChallenageNPC = false;

@@ -17,6 +17,7 @@ template <class T>
 Ptr<T> Make() {
   return CreatePanel<T>(std::string("UI/Panel/Dungeon/") + std::string(NameOf<T>()));
 }
+Ref<Object> latestFloatingBox;
 void ShowInFront(Panel_DungeonToast& toast, int depth) {
   toast.SetVisible(true);
   toast.SetDepth(depth);
@@ -32,6 +33,10 @@ void FloatingBox(std::string_view Message, const FloatingOptions& o) {
   if (o.layerName != "UI") VekUtil::ChangeLayersRecursively(toast->object, o.layerName);
   toast->ShowToast(Message, {.duringTime = 1.2f, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = o.width, .c = o.c});
   ShowInFront(*toast, o.depth);
+  latestFloatingBox = toast->object;
+}
+void RemoveFloatingBox() {
+  if (latestFloatingBox) Destroy(latestFloatingBox.Get());
 }
 void FloatingMessage(std::string_view messageKey, const FloatingOptions& options) {
   FloatingBox(TEXT::MESSAGE(messageKey), options);

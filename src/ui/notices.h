@@ -22,7 +22,8 @@ struct FloatingOptions {
 //   UI::FloatingBox(TEXT::MESSAGE("BagFull"), {.depth = 102});
 void FloatingBox(std::string_view Message, const FloatingOptions& options = {});
 void FloatingMessage(std::string_view messageKey, const FloatingOptions& options = {});  // the text of that key
-void PVPFloating(std::string_view Message, const FloatingOptions& options = {});         // longer, above the middle
+void RemoveFloatingBox();                                                         // the latest, if it is still there
+void PVPFloating(std::string_view Message, const FloatingOptions& options = {});  // longer, above the middle
 
 struct TradeOptions {
   int depth = 100;

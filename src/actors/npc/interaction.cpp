@@ -17,7 +17,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
 #include "features/quests/quest_manager.h"
-#include "features/teams/panel_team_guard_dungeon.h"
+#include "features/teams/panel_team_dungeon_item.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/lover_info.h"
@@ -114,8 +114,8 @@ void OnDungeonOpen(const Said& said) {
 void OnCampBattle(const Said&) { UI::SetVisiblePanel<Panel_TeamGuardDungeon>(true)->Init(DEF_DUNGEON::TeamGuard); }
 
 void ReachWorldBoss(const Said& said) {
-  PLAYER::curTBDInfo = Make<TeamBossDungeon>(said.actor->npcData);
-  const int scene = PLAYER::GetDungeonInfo(PLAYER::curTBDInfo->DungeonID())->SceneID;
+  PLAYER::curTBDInfo = TeamBossDungeon::OfNPC(said.actor->npcData.ID());
+  const int scene = PLAYER::GetDungeonInfo(PLAYER::curTBDInfo->DungeonID)->SceneID;
   TeamManager::SetTeamType(scene);
   TeamManager::GetTeamTypeList(scene);
 }

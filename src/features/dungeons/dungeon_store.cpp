@@ -22,7 +22,8 @@ OrderedMap<int, DungeonsByID> TotalDungeonInfo;
 OrderedMap<int, List<int>> DungeonList;
 OrderedMap<int, Shared<DungeonInfo>> ProcessingInfo;
 Callback<void()> ReflushBox, ReflushBoxEvent;
-Callback<void(int mode)> ReflushBenefitRest, ReflushTeamRest;
+Callback<void(int mode)> ReflushBenefitRest;
+Signal<int> ReflushTeamRest;
 List<int> InviteBlackUIDList, FunBlackUIDList;
 OrderedMap<int, Row> PVEDataDic;
 

@@ -44,7 +44,8 @@ void UpdateDungeonBoxStatus(int area, int mode, int opened);  // the area from 0
 
 // Screens that show boxes and entries hear of the server's answers.
 extern base::Callback<void()> ReflushBox, ReflushBoxEvent;
-extern base::Callback<void(int mode)> ReflushBenefitRest, ReflushTeamRest;
+extern base::Callback<void(int mode)> ReflushBenefitRest;
+extern base::Signal<int> ReflushTeamRest;
 
 // Players whose invitations to teams and to duels are not to be shown any more.
 extern base::List<int> InviteBlackUIDList, FunBlackUIDList;

@@ -20,6 +20,7 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
+#include "features/teams/tower_dungeon.h"
 #include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "notify/notice_manager.h"
@@ -88,11 +89,9 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
   const int type = dungeon.DungeonType;
   for (int ofTeams : {Kind::TeamNormal_1, Kind::TeamNormal_2, Kind::TeamNormal_3, Kind::TeamBoss, Kind::TeamGuard,
                       Kind::TeamByKey, Kind::Tower})
-    if (type == ofTeams) {
-      TeamManager::SetTeamType(0);
-      TeamManager::IsPublished = false;
-    }
-  if (type == Kind::TeamBoss && !curTBDInfo) ::TeamBoss::Prepare(dungeon.SceneID);
+    if (type == ofTeams) TeamManager::OnEnterDungeon();
+  if (type == Kind::Tower) TowerDungeon::ResetTowerInfo();
+  if (type == Kind::TeamBoss && !curTBDInfo) curTBDInfo = TeamBossDungeon::OfDungeon(dungeon.ID);
   if (type == Kind::TeamByKey) TellTreasureEntries();
   if (type == Kind::Family) FamilyDungeonManager::CurId = dungeon.ID;
   if (type == Kind::FamilyBattle) FamilyBattleManager::IsAudience = myself.IsObserver;

@@ -10,7 +10,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/family/family_party.h"
 #include "features/quests/quest_manager.h"
-#include "features/teams/team_manager.h"
+#include "features/teams/team_boss_dungeon.h"
 #include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
 #include "player/player.h"

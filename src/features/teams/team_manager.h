@@ -1,55 +1,59 @@
 #pragma once
 #include <string>
 
-#include "base/list.h"
-#include "base/ref.h"
 #include "engine/core/routine.h"
+#include "features/teams/team.h"
 
 struct PKS_ZC_CREATE_TEAM;
-struct PKS_ZC_DUNGEON_REWARD;
 
-struct TeamMember : base::Tracked {
-  int uid = 0;
-  std::string name, job, faceUrl;    // job: a row of "Job"
-  int level = 0, hp = 0, maxHp = 0;  // 0: too far away to know
-  bool isOnline = true, isCaptain = false;
-};
-struct Team : base::Tracked {
-  int teamID = 0, captainUid = 0;
-  base::List<base::Shared<TeamMember>> memberList;
-};
-
+// The player's team and the teams that look for company. The server decides everything: this asks, and mirrors its
+// answers (team_messages.cpp). A team's type is the scene of the dungeon that it is formed for, 0 for none.
 class TeamManager {
  public:
+  // --- the player's team
   static base::Shared<Team> myTeam;  // or none
-  static void AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID);
-  static void InviteJoinTeam(int inviteUid, const std::string& targetName);
-  static void TransferCaptain(int uid);
-  static void KickMember(int uid);
-  static void QuitTeam();
-  static void FollowCaptain();
-  // Answers for the player when it takes too long: refuses who wants to join, or takes on the lead.
-  static engine::Routine DoBoxTimer(int applyUid, bool isJoin);
-  static bool InTeam();
+  static bool IsPublished;           // it is listed for a dungeon
+  static bool InTeam() { return bool(myTeam); }
   static bool IsCaptain();
-  static bool IsPublished;  // the team is listed for a dungeon
+  static bool IsAlone() { return myTeam && myTeam->NoOtherMember(); }
+  static bool IsContainsMember(int uid) { return myTeam && myTeam->IsContainsMember(uid); }
+  static base::Shared<TeamMember> GetMember(int uid);         // or none
+  static base::Shared<TeamMember> MemberBelow(int minLevel);  // the first one, or none
+
+  // --- the dungeon that company is sought for
+  static int TeamType;
+  static int NewTeamType;                          // the one chosen last; the lobby shows it
+  static int dungeonID;                            // of the lobby on show
+  static base::List<base::Shared<Team>> teamList;  // published for it, the player's own first
+  static bool SameDungeon() { return TeamType == NewTeamType; }
+  static void SetTeamType(int teamType);
+  static void GetTeamTypeList(int teamType);  // the answer opens the lobby
+  static base::Shared<Team> FindTeam(int teamID);
+
+  // --- what the next answer leads to
+  static bool isSingleTeam;     // the team was asked for on a dungeon's screen
+  static bool helpFlag;         // … or to answer a call for help
+  static bool UseTreasure;      // a treasure key has opened the lobby
+  static bool joinWeddingFlag;  // the player quits to enter the wedding
+
+  // --- requests; a notice tells why one isn't sent
+  static void CreateTeam(int teamType, int senceId);
+  static void InviteJoinTeam(int inviteUid, const std::string& targetName);
+  static void AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID);  // a listed team, or a player's
+  static void QuitTeam();
+  static void KickMember(int kickUid);
+  static void PublishTeam();
+  static void UnpublishTeam();
+  static void TransferCaptain(int memberUid);
+  static void FollowCaptain();
+  static void NeedHelp();
+
   static void OnCreateTeam(const PKS_ZC_CREATE_TEAM& m);
-  static bool UseTreasure;  // the team goes on to another treasure
-  static bool IsContainsMember(int uid);
-  static bool IsAlone();  // in a team, and nobody else is in it
-  // What the player looks for company for: the scene of a dungeon.
-  static void SetTeamType(int type);
-  static int TeamType();
-  static void GetTeamTypeList(int type);  // asks for the teams that look for it, too
+  static void OnEnterDungeon();  // inside, the team is no longer listed
+  static void DelTeam();
+  static void Clear();
+
+  // --- questions that answer themselves (team_prompts.cpp): one who wants to join is refused, the lead is taken on
+  static engine::Routine DoBoxTimer(int applyUid, bool isJoin);
+  static void ClearApplyDic();
 };
-
-// The result of the last fight against the boss for teams, when it hasn't been shown yet.
-namespace TeamBoss {
-void ShowResult();
-void Prepare(int zoneID);  // PLAYER.curTBDInfo = a new one for this map
-void OnResult(const PKS_ZC_DUNGEON_REWARD& result);  // keeps it, and shows that the fight is over
-}  // namespace TeamBoss
-
-namespace TowerDungeon {
-void OnResult(const PKS_ZC_DUNGEON_REWARD& result);  // shows it, whether won or lost
-}

@@ -1,0 +1,158 @@
+// At the town's gate monsters come down three lanes towards a crystal. In a guard dungeon they fight whoever is in
+// their way; in the tower defence they come in waves, and just run.
+#include <algorithm>
+
+#include "base/format.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "net/messages/actors.h"
+#include "net/messages/teams.h"
+#include "practice/chat.h"
+#include "practice/company.h"
+#include "practice/feature.h"
+#include "practice/team_run.h"
+
+namespace practice {
+namespace {
+
+constexpr Point Crystal{4, -4};
+constexpr Point Lanes[3][4] = {{{8, 19}, {7, 13}, {8, 8}, {8, 2}},
+                               {{-12, 12}, {-9, 8}, {-4, 6}, {-1, 1}},
+                               {{-19, -8}, {-13, -7}, {-8, -8}, {-2, -8}}};
+
+struct Defence : TeamRun {
+  using TeamRun::TeamRun;
+  int sent = 0, slain = 0, escaped = 0;
+
+  virtual void Changed(bool oneEscaped) = 0;
+
+  Monster& SendOne(int blowsToSlay) {
+    const auto kinds = Kinds(false);
+    const auto& lane = Lanes[sent % 3];
+    Monster& monster = Release(kinds.at(static_cast<std::size_t>(sent++ / 3) % kinds.size()), lane[0], blowsToSlay);
+    monster.route.assign(lane + 1, std::end(lane));
+    monster.route.push_back(Crystal);
+    return monster;
+  }
+  int OnTheWay() const { return sent - slain - escaped; }
+
+  // Each of the company holds the end of a lane, and goes back there after a fight.
+  void HoldTheLanes() {
+    std::size_t lane = 0;
+    for (Companion* guard : world->In<Companion>(zone)) {
+      const Point post = Lanes[lane++ % 3][2];
+      guard->follows = 0;
+      if (guard->route.empty() && Distance(guard->At(world->now), post) > 2) guard->route = {post};
+    }
+  }
+
+  void Go() override {
+    constexpr float Touch = 2;
+    if (world->Every(1)) HoldTheLanes();
+    for (Monster* monster : world->In<Monster>(zone)) {
+      if (over || monster->Dead()) continue;
+      if (monster->harmless) FollowRoute(*world, *monster);
+      if (monster->target && !monster->harmless) continue;
+      if (Distance(monster->At(world->now), Crystal) > Touch) continue;
+      world->Tell(zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster->id});
+      world->Remove(monster->id);
+      ++escaped;
+      Changed(true);
+    }
+  }
+  void Fell(Unit& who, Unit& by) override {
+    if (who.kind != Unit::MONSTER || over) return;
+    ++slain;
+    Score(by, 1);
+    Changed(false);
+  }
+};
+
+// Won with so many slain as the stage's condition says.
+struct GuardRun final : Defence {
+  using Defence::Defence;
+  static constexpr int MayEscape = 10, AtOnce = 6;
+  int needed = 0;
+
+  void Begin(Player&) override { needed = base::ToInt(base::Split(stage.Text("VictCond"), ":").at(2)); }
+  void Go() override {
+    if (world->Every(1) && OnTheWay() < std::min(AtOnce, needed - slain)) SendOne(4);
+    Defence::Go();
+  }
+  void Changed(bool oneEscaped) override {
+    if (slain >= needed) return Win();
+    for (Player* player : world->Guests(zone))
+      if (oneEscaped) SystemLine(*player, base::Format("水晶受到了攻击！还能承受 {0} 次", MayEscape - escaped));
+      else if (slain % AtOnce == 0) SystemLine(*player, base::Format("还要击退 {0} 只怪物", needed - slain));
+    if (escaped < MayEscape) return;
+    End();
+    world->Tell(zone, PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
+  }
+};
+
+struct TowerRun final : Defence {
+  using Defence::Defence;
+  int wave = 0, waiting = 0;  // of this wave, still in the rifts
+
+  int Waves() const { return world->ZoneRow(zone).Int("MaxCount"); }
+  int Allowance() const { return world->ZoneRow(zone).Int("MaxScore") - escaped; }
+  void Tell(int seconds) { world->Tell(zone, PKS_ZC_DUNGEON_COUNT_DOWN{wave, seconds * 1000, Allowance()}); }
+
+  void Begin(Player&) override { NextWave(); }
+  void NextWave() {
+    constexpr int Pause = 8, Slow = 650;
+    waiting = 5 + ++wave;
+    Tell(Pause);
+    for (int i = 0; i < waiting; ++i)
+      After(Pause + i * 1.2, [this] {
+        if (over) return;
+        --waiting;
+        Monster& runner = SendOne(1 + wave / 3);
+        runner.harmless = true;
+        runner.speed = Slow;
+      });
+  }
+  void Changed(bool oneEscaped) override {
+    if (oneEscaped) Tell(0);
+    if (Allowance() <= 0) return Finish(wave - 1);
+    if (waiting > 0 || OnTheWay() > 0) return;
+    if (wave == Waves()) Finish(wave);
+    else NextWave();
+  }
+
+  // The stage's prize for half of the waves, and diamonds for all of them.
+  void Finish(int held) {
+    End();
+    for (Player* player : world->Guests(zone)) {
+      const bool rewarded = IsRewarded(*player);
+      const Amounts prize = held * 2 >= Waves() ? Prize(*player) : Amounts();
+      const Amounts extra = rewarded && held == Waves() ? Amounts{{Diamonds, Allowance()}} : Amounts();
+      Give(*player, prize);
+      Give(*player, extra);
+      Did(*player, {.what = "DUNGEON", .id = stage.Id()});
+      player->Send(PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(prize),
+                                         .StarState = "",
+                                         .teamDefendReward = TEAM_DEFEND_EXT_REWARD{.Score = Allowance(),
+                                                                                    .Count = held,
+                                                                                    .Rewards = AsRewardItems(extra),
+                                                                                    .rankList = Ranking(),
+                                                                                    .Kill = slain}});
+    }
+  }
+};
+
+template <class Run>
+TeamRun& OpenAtTheGate(World& world, const Row& stage) {
+  TeamRun& run = Open<Run>(world, stage.Int("Scene"), stage);
+  auto crystal = std::make_unique<Unit>(Unit::NPC);
+  crystal->name = "GateCrystal";
+  world.Add(std::move(crystal), run.zone, Crystal);
+  return run;
+}
+
+}  // namespace
+
+TeamRun& OpenGuard(World& world, const Row& stage) { return OpenAtTheGate<GuardRun>(world, stage); }
+TeamRun& OpenTower(World& world, const Row& stage) { return OpenAtTheGate<TowerRun>(world, stage); }
+
+}  // namespace practice

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "practice/world.h"
+
+// Teams of up to four. They last while a real player is in them, or while they are listed for a dungeon.
+namespace practice {
+
+struct Party {
+  int id = 0;
+  int captain = 0;           // uid
+  std::vector<int> members;  // uids, the captain's too
+  int scene = 0;             // of the dungeon that it is published for; 0: it isn't
+  int applicant = 0;         // who waits for the captain's answer
+  double quietUntil = 0;     // none of the company does anything about it before
+};
+
+Party* PartyOf(Player& player);                  // none: it is in none
+std::vector<Player*> Teammates(Player& player);  // itself too; nobody when it is in no team
+void TeamUp(Player& captain, Player& other);     // at once; the captain founds a team when it has none
+void InviteToTeam(Player& captain, Player& invited);
+void CallForHelp(Player& listener, int scene);  // one of the company, whose team is listed for that dungeon
+
+// --- their dungeons (team_dungeons.cpp)
+const Row& TeamStage(World& world, int scene);  // an empty row when no team dungeon has that scene
+bool IsForOneCamp(const Row& stage);
+void LeadTeamIn(Player& captain, const Row& stage);  // or the captain is told why not
+
+}  // namespace practice

@@ -1,0 +1,102 @@
+#include "features/teams/panel_team_invite.h"
+
+#include "app/steps.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/dungeons/dungeon_store.h"
+#include "features/teams/team_entries.h"
+#include "features/teams/team_manager.h"
+#include "features/teams/team_pictures.h"
+#include "net/handlers.h"
+#include "net/messages/teams.h"
+#include "net/requests/teams.h"
+#include "scene/map_manager.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_TeamInvite)
+
+static std::optional<PKS_ZC_NEED_TEAM_HELP> helpCallWhileLoading;
+
+static void ShowHelpCall(const PKS_ZC_NEED_TEAM_HELP& m) {
+  auto popup = UI::GetPanel<Panel_TeamInvite>();
+  if (popup->Init(m)) popup->SetVisible(true);
+}
+
+bool NET::GAME_RES::OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
+  if (MapManager::PVPType != Util::PVPType::None) return true;
+  if (UI::IsPanelVisible("Panel_Loading")) helpCallWhileLoading = m;
+  else ShowHelpCall(m);
+  return true;
+}
+void QuietArrival::TeamHelp() {
+  if (auto call = std::exchange(helpCallWhileLoading, {})) ShowHelpCall(*call);
+}
+
+void Panel_TeamInvite::OnAwake() {
+  UI::AddPanel(this);
+  mLabels = UI::GetUIElement<Label>(object);
+  Clicks({{"Cancel", &Panel_TeamInvite::OnCancelClick},
+          {"Join", &Panel_TeamInvite::OnJoinClick},
+          {"Add", &Panel_TeamInvite::OnAddClick},
+          {"Switch", &Panel_TeamInvite::OnSwitchClick}});
+  PLAYER::ReflushTeamRest += Bind(this, &Panel_TeamInvite::UpdateRestTime);
+}
+
+bool Panel_TeamInvite::Init(const PKS_ZC_NEED_TEAM_HELP& m) {
+  auto dungeon = PLAYER::GetTeamDungeon(m.teamType);
+  if (!dungeon) return false;
+  dungeonInfo = dungeon;
+  teamId = m.teamId;
+  const bool isBoss = dungeon->DungeonType == DEF_DUNGEON::TeamBoss;
+  const auto minutes = DataListManager::inst.GetData("ConstConfig", 1).Get("IgnoreTeamHelpTime");
+  Child("Sprite_Switch")->SetActive(!isBoss);
+  Child<Sprite>("Sprite_CampIcon")->SetSpriteName(CampCrest(m.camp));
+  mLabels["DunTitle"]->SetText(Format(TEXT::LABEL(isBoss ? "5660" : "5199"), dungeon->Name));
+  mLabels["Title"]->SetText(Format(TEXT::LABEL("5195"), m.charName, "Lv." + ToText(m.charLevel), dungeon->Name));
+  mLabels["Tip"]->SetText(Format(TEXT::LABEL("TeamInviteTip"), minutes));
+  m_ownRewards = TeamDungeonKind::Of(dungeon->DungeonType).EntriesLeft() > 0;
+  ShowRewards();
+  return true;
+}
+
+void Panel_TeamInvite::OnOpen() { Child<Toggle>("Ignore")->SetValue(false); }
+
+void Panel_TeamInvite::ShowRewards() {
+  auto& kind = TeamDungeonKind::Of(dungeonInfo->DungeonType);
+  const int left = kind.EntriesLeft();
+  const auto count = Format("{0}{1}[-]", left > 0 ? "[e6a451]" : "[ff0000]", left);
+  const bool counted = m_ownRewards && kind.type != DEF_DUNGEON::TeamByKey;
+  mLabels["Reward"]->SetText(TEXT::LABEL(m_ownRewards ? "5194" : "5193"));
+  mLabels["Count1"]->SetText(counted ? Format(TEXT::LABEL("5192"), count) : "");
+  Child("Sprite_Add")->SetActive(m_ownRewards && kind.IsSold());
+  const auto forHelping = DataListManager::inst.GetData("ConstConfig", 1).Get("TeamHelpRewardItem");
+  FillRewards(Child("ScrollView/Grid"), m_ownRewards ? PossibleRewards(*dungeonInfo) : UI::ParseRewards(forHelping),
+              {.counts = !m_ownRewards});
+}
+
+void Panel_TeamInvite::UpdateRestTime(int mode) {
+  if (dungeonInfo && mode == dungeonInfo->DungeonType) ShowRewards();
+}
+
+void Panel_TeamInvite::OnSwitchClick() {
+  m_ownRewards = !m_ownRewards;
+  ShowRewards();
+}
+
+void Panel_TeamInvite::OnAddClick() { AskToBuyEntry(TeamDungeonKind::Of(dungeonInfo->DungeonType)); }
+
+void Panel_TeamInvite::OnJoinClick() {
+  TeamManager::AskJoinTeam(teamId, 0, true, dungeonInfo->SceneID);
+  SetVisible(false);
+}
+
+void Panel_TeamInvite::OnCancelClick() {
+  if (Child<Toggle>("Ignore")->Value()) NET::GAME_REQ::Request_IgnoreTeamHelp();
+  SetVisible(false);
+}
