@@ -1,6 +1,7 @@
 // Jobs, titles and the answers to strengthening.
 #include "net/messages/character.h"
 #include "features/character/titles.h"
+#include "features/equipment/panel_equip_detail.h"
 #include "features/jobs/job_changing.h"
 #include "net/messages/equipment.h"
 #include "player/player_world.h"
@@ -89,6 +90,37 @@ TEST(Titles, TheWornOneComesFirstAndAHigherOneReplacesItsForerunner) {
   EXPECT_FALSE(world.Sent<PKS_CZ_EQUIP_TITLE>());
   EXPECT_TRUE(PLAYER::WearOrTakeOffTitle(2));
   EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_TITLE>().value().TitleId, 2);
+}
+
+TEST(Renaming, OnlyAYesChangesTheNameAndCostsDiamonds) {
+  PlayerWorld world;
+  world.PrepareScreens();
+  CharacterManager::m_actor_list.Clear();  // this world's actor has no bar to write a name on
+  world.info->name = "old";
+  world.Hold(CurrenciesType::Diamond, 300);
+  for (int refusal : {-1, -2, 52, 62, 0}) {
+    world.Receive(PKS_ZC_CHANGE_NAME{.result = refusal, .name = "new", .costDiamond = 200});
+    EXPECT_EQ(world.info->name, "old") << refusal;
+  }
+  world.Receive(PKS_ZC_CHANGE_NAME{.result = 1, .name = "new", .costDiamond = 200});
+  EXPECT_EQ(world.info->name, "new");
+  EXPECT_EQ(PLAYER::HeldCoin(CurrenciesType::Diamond), 100);
+}
+
+TEST(Selling, PreciousAndStrengthenedPiecesGetAWarning) {
+  PlayerWorld world;
+  world.Table(R"(<idspace id="Card"><r id="100" Type="4" Quality="2"/><r id="101" Type="4" Quality="6"/>
+    <r id="102" Type="4" Quality="99"/><r id="400" Type="2" Quality="6"/></idspace>)");
+  const auto warns = [&](int type, int refined = 0) {
+    auto card = world.Give(static_cast<std::uint64_t>(type + refined * 1000), type);
+    card->RefineLevel = refined;
+    return Panel_EquipDetail::SellWarning(*card).has_value();
+  };
+  EXPECT_FALSE(warns(100));
+  EXPECT_TRUE(warns(100, 3));
+  EXPECT_TRUE(warns(101));
+  EXPECT_TRUE(warns(102)) << "a quality without a name";
+  EXPECT_FALSE(warns(400));
 }
 
 TEST(Reinforcing, OnlySuccessChangesThePiece) {

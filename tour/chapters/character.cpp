@@ -8,6 +8,7 @@
 #include "engine/platform/storage.h"
 #include "engine/widgets/picture.h"
 #include "features/character/titles.h"
+#include "features/jobs/job_changing.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
@@ -59,6 +60,10 @@ void RaiseASkill() {
 
 void TakeTheLastJob() {
   const int power = PLAYER::Power;
+  Tap("Panel_RoleInfo/Sprite_JobInfo");
+  PressBack();
+  Expect("the back key gives the world its touches back", [] { return !JobChangingManager::isViewCameraEnabled; });
+  Tap("Panel_Quit/[再玩会儿]");  // that key also asks whether to leave
   Tap("Panel_RoleInfo/Sprite_JobInfo");
   Picture("the line of jobs");
   Swipe("Panel_JobChangingNew/container", 300, 0);

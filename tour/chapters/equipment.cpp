@@ -65,6 +65,14 @@ void SetAJewel() {
       "rubies after one is taken out", [] { return Owned(Ruby); }, rubies);
 }
 
+void BuyASocket() {
+  const int diamonds = Diamonds();
+  Tap("Panel_EquipOperation/ListItem_EquipJewel[100]");
+  Picture("a socket for diamonds");
+  Tap("Panel_MessageBoxInfo1/[确定]");
+  ExpectEqual("diamonds", Diamonds, diamonds - 100);
+}
+
 void BaptizeIt() {
   const auto kept = Sword().baptizeList[0].Natures[0];
   const int dust = Owned(Dust);
@@ -125,6 +133,7 @@ const Chapter equipmentChapter("equipment", {},
                                 {"refining", RefineIt},
                                 {"stars", RaiseItsStars},
                                 {"jewels", SetAJewel},
+                                {"a socket", BuyASocket},
                                 {"baptizing", BaptizeIt},
                                 {"all at once", RefineToTheEnd},
                                 Restart(),
