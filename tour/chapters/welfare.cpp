@@ -175,6 +175,14 @@ void GoAndComeBack() {
 
 void OpenCalendar() { Tap("Widget_Function/Sprite_Activity"); }
 
+// Its screen leads back to the calendar.
+void LookIn(std::string_view activity, std::string_view closeButton) {
+  Tap(Format("ListItem_ActivityEntry[{0}]/Sprite_Join", activity));
+  WaitUntilGone("Panel_ActivityEntry");
+  Tap(closeButton);
+  WaitFor("Panel_ActivityEntry");
+}
+
 void ReadCalendar() {
   OpenCalendar();
   Picture("the calendar");
@@ -186,9 +194,10 @@ void ReadCalendar() {
   Tap("Panel_ActivityEntry/[节日]");
   Picture("the holiday's activities");
   Tap("Panel_ActivityEntry/[日常]");
-  Tap("ListItem_ActivityEntry[阵营建设]/Sprite_Join");
-  Tap("Panel_CampBuild/Sprite_Close");
-  WaitFor("Panel_ActivityEntry");
+  LookIn("阵营建设", "Panel_CampBuild/Sprite_Close");
+  LookIn("守卫塔", "Panel_TeamDungeonItem/Sprite_Close");
+  Tap("Panel_ActivityEntry/[限时]");
+  LookIn("世界首领", "Panel_WorldBoss/close");
 }
 
 void HuntTreasure() {
@@ -208,7 +217,7 @@ void JoinMeadow() {
   Expect("the player is on the meadow", [] { return PLAYER::IsInDungeon; });
 }
 
-const Chapter liveness("liveness", {.at = "thu 12:40"},
+const Chapter liveness("liveness", {.at = "thu 13:10"},
                        {{"filling the liveness", FillLiveness},
                         {"a chest", OpenChest},
                         {"a quest leads to its screen", GoAndComeBack},
