@@ -16,6 +16,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     // pets
     "PKS_CZ_PET_ON_DEAD",
     // mounts and cards
+    "PKS_CZ_CHARACTER_PET",
     // chat, friends and mail
     "PKS_CZ_CHAT", "PKS_CZ_PVP_CHALLENGE", "PKS_CZ_ANSWER_PVP_CHALLENGE", "PKS_CZ_BIND_QUIB_WECHAT",
     // teams and the arena
@@ -41,6 +42,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // the character and its equipment
     // pets
     // mounts and cards
+    "PKS_CZ_PET_MOUNTS",
     // chat, friends and mail
     "PKS_CZ_PLAYER_DETAIL_INFO",
     // teams and the arena

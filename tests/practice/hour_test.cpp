@@ -1,5 +1,6 @@
 // An hour of play against the practice server, as fast as it goes. Meanwhile everybody comes and goes, and what is told
 // of them comes late, twice or not at all.
+#include "features/mounts/mount_list.h"
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
@@ -188,6 +189,7 @@ struct Play : World {
     if (me.Dead()) return NET::Send(PKS_CZ_REVIVE{.type = WhereTheZoneBegins});
     if (!actor) return;
     const int mood = RAND::Range(1, 20);
+    if (mood == 1 && !PLAYER::GetPetById(Stag)) return NET::Send(PKS_CZ_ACTIVATE_MOUNTS{.TypeId = Stag});
     if (mood == 1) return NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag});
     const auto enemy = CharacterManager::GetNearestEnemyInRange(actor->Pos(), 12);
     if (enemy && mood > 6)

@@ -175,6 +175,13 @@ void DrawWorld(DrawPass& pass, const Camera& camera, const Rect& pixels) {
 WidgetPainter* g_painter = nullptr;
 constexpr float kRankStep = 6e-7f;  // just above what the depth buffer tells apart
 
+// All models below an object with the tag "OneFigure" lie at its depth: a rider with its mount and what it holds.
+const Object& WholeOf(const Object& model) {
+  for (auto above = model.Parent(); above; above = above->Parent())
+    if (above->tag == "OneFigure") return *above;
+  return model;
+}
+
 // Models take the near half of the depth while they are drawn, then lie flat in the far one, where the widgets are.
 void DrawFlat(const Canvas& canvas, const DrawPass& pass) {
   struct Standing {
@@ -184,7 +191,7 @@ void DrawFlat(const Canvas& canvas, const DrawPass& pass) {
   };
   std::vector<Standing> solid;
   for (auto& s : Collect(pass)) {
-    const Object& root = s.renderer->Root();
+    const Object& root = WholeOf(s.renderer->Root());
     if (s.queue < 2500) solid.push_back({s.renderer, &root, pass.toClip.Point(root.Position()).z});
     else canvas.effects.push_back({s.renderer, g_painter ? g_painter->PanelOf(*s.renderer->object) : nullptr});
   }

@@ -1,15 +1,72 @@
 #include "features/mounts/gift_mount.h"
 
+#include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "features/mounts/pet_info.h"
+#include "features/pet_tree/pet_tree.h"
+#include "features/pets/panel_pet_preview_new.h"
 #include "features/pets/pet_info_new.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_function.h"
+#include "net/handlers.h"
+#include "net/messages/mounts.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+static void RefreshGiftButton() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->function->UpdateGiftMount();
+}
 
 namespace PLAYER {
 
+GiftState GiftMountGot = GiftState::Got, GiftPetGot = GiftState::Got;
 DateTime giftMountTime;
 
-Shared<PetInfoNew> GiftMount() {
+int GiftMountID() { return DataListManager::inst.GetData("PetConfig", 1).GetInt("LegendMounts"); }
+Shared<PetInfoNew> GiftMount() { return Make<PetInfoNew>(DataListManager::inst.GetData("PetMounts", GiftMountID())); }
+Shared<PetInfoNew> GiftPet() {
   auto& tables = DataListManager::inst;
-  return Make<PetInfoNew>(tables.GetData("PetMounts", tables.GetData("PetConfig", 1).GetInt("LegendMounts")));
+  return Make<PetInfoNew>(tables.GetData("Pet", tables.GetData("PetConfig", 1).GetInt("LegendPets")));
+}
+
+void CheckChangedGiftMountStatus() {
+  const bool petWaits = GiftMountGot == GiftState::Got && GiftPetGot == GiftState::Lock;
+  if ((!petWaits && GiftMountGot != GiftState::Lock) || !CurrentActor()) return;
+  const DateTime now = RefreshTimer::GetSyncTime();
+  if (petWaits && now.Day() == giftMountTime.Date().AddDays(1).Day()) GiftPetGot = GiftState::Unlock;
+  else if (!petWaits && now.Date() != createPlayerTime.Date()) GiftMountGot = GiftState::Unlock;
+  else return;
+  RefreshGiftButton();
 }
 
 }  // namespace PLAYER
+
+void ZoneFrame::GiftMount() { PLAYER::CheckChangedGiftMountStatus(); }
+
+// One request claims whichever is due.
+bool NET::GAME_RES::OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
+  using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;
+  using PLAYER::GiftState;
+  if (m.Result == TIME_ERROR) UI::FloatingBox("Time not reach");
+  if (m.Result == FAIL) UI::FloatingBox("Get mount failed");
+  if (m.Result != SUCCESS) return true;
+
+  if (PLAYER::GiftMountGot == GiftState::Got) {
+    PLAYER::GiftPetGot = GiftState::Got;
+    RefreshGiftButton();
+    UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
+    return true;
+  }
+  PLAYER::GiftMountGot = GiftState::Got;
+  PLAYER::giftMountTime = RefreshTimer::GetSyncTime();
+  if (auto mount = PetTree::Pets.Find(PLAYER::GiftMountID())) (*mount)->IsHave = true;
+  RefreshGiftButton();
+  auto preview = UI::GetPanel<Panel_PetPreviewNew>();
+  preview->Init(PLAYER::GiftMount(), true, true, false);
+  preview->GiftMountMode = 2;
+  preview->SetVisible(true);
+  return true;
+}

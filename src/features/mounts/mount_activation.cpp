@@ -9,10 +9,12 @@
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/item_count.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/panel_get_material_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/recharge/vip_manager.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -91,4 +93,11 @@ Shared<DropInfoNew> MountActivation::Ways() const {
   if (IsItem()) return Make<Share::CardInfo>(DataListManager::inst.GetData("Card", type))->dropInfo();
   if (kind != Currency || !MountCoinOf(type)->earned) return nullptr;
   return Make<DropInfoNew>(DataListManager::inst.GetData("Currencies", type));
+}
+
+void ShowWaysFrom(Ptr<IPanel> screen, Shared<DropInfoNew> ways) {
+  auto list = UI::GetPanel<Panel_GetMaterialNew>();
+  list->prevPanel = screen;
+  list->Init(std::move(ways));
+  list->SetVisible(true);
 }

@@ -4,6 +4,7 @@
 #include "base/ref.h"
 
 class DropInfoNew;
+class IPanel;
 namespace Share {
 class PetInfo;
 }
@@ -38,3 +39,5 @@ struct MountActivation {
   std::string NeedOfItems() const;         // "needs 50 pieces, has 12"; "" for other kinds
   base::Shared<DropInfoNew> Ways() const;  // to earn the price; none for gold, diamonds and what isn't bought
 };
+
+void ShowWaysFrom(base::Ptr<IPanel> screen, base::Shared<DropInfoNew> ways);  // which shows again afterwards

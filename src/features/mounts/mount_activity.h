@@ -1,16 +1,26 @@
 #pragma once
+#include "base/date_time.h"
+#include "base/ref.h"
 
 struct PKS_ZC_PET_MOUNTS_STRENGTHEN;
+namespace Share {
+class PetInfo;
+}
 
+// In the days after a server has opened, one mount at a time is on offer: see "PetMountReturnDiamond".
 class MountActivityManager {
  public:
-  static void Init();       // the sale of mounts, when it is on
+  static void Init();       // finds the offer of now, else the last one
   static bool CheckTime();  // it is on
+  static base::Shared<Share::PetInfo> curPetInfo;
+  static inline base::DateTime startTime, endTime;  // the end doesn't belong to it
 };
 
 namespace PLAYER {
-bool MountCondition1();    // there is material to raise the mounts' level …
-bool MountCondition2();    // … or everything for their next step of immunity
-bool IsHolidayMountDue();  // the mount of the season can be had, and the player hasn't it yet
 void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m);  // how far all mounts are strengthened
+bool MountCondition1();                                 // there is material to raise the mounts' level …
+bool MountCondition2();                                 // … or everything for their next star
+bool IsHolidayMountDue();                      // the mount of the season can be had, and the player hasn't it yet
+int GetMountCount();                           // that the player has
+bool ToggleRide(const Share::PetInfo& mount);  // up, or in a town down again; false: it has said why not
 }  // namespace PLAYER

@@ -12,17 +12,27 @@
 COMPONENT(MountPreview)
 COMPONENT(MountEffect, sceneEffPrefix, previewEffPrefix)
 
-static Ptr<Object> PlaceFigure(Ptr<Object> figure, float x) {
+// The largest mounts say in "ShowScale" how much smaller they have to be.
+static float SizeOnStage(int mountId, bool ridden) {
+  Row row = DataListManager::inst.GetData("PetMounts", mountId);
+  const float own = row ? row.GetFloat("ShowScale") : 0;
+  return (ridden && row ? 220 : 260) * (own > 0 ? own : 1);
+}
+
+static Ptr<Object> PlaceFigure(Ptr<Object> figure, float x, float size) {
   if (!figure) return nullptr;
   figure->SetLocalPosition({x, 0, 0});
-  figure->SetLocalScale(260);
+  figure->SetLocalScale(size);
   figure->SetLocalEuler({0, -30, 0});
   if (auto box = figure->Get<Collider>()) box->SetEnabled(false);
   if (auto effects = figure->GetBelow<MountEffect>()) effects->ShowPreviewEffect();
   return figure;
 }
 
-void MountPreview::Created() { CharModelRotate::rotateEventMsg += Bind(this, &MountPreview::OnTurned); }
+void MountPreview::Created() {
+  object->tag = "OneFigure";
+  CharModelRotate::rotateEventMsg += Bind(this, &MountPreview::OnTurned);
+}
 
 // Screens draw themselves anew at every change of money: what already stands there isn't built again.
 bool MountPreview::Begin(Scene scene, int mountId) {
@@ -56,7 +66,8 @@ void MountPreview::Clear() {
 
 Ptr<Object> MountPreview::MakeMount(int mountId, float x) {
   Row row = DataListManager::inst.GetData("PetMounts", mountId);
-  return row ? PlaceFigure(VekUtil::MakePreviewPet(row.Name(), object, true, true), x) : nullptr;
+  return row ? PlaceFigure(VekUtil::MakePreviewPet(row.Name(), object, true, true), x, SizeOnStage(mountId, false))
+             : nullptr;
 }
 Ptr<Object> MountPreview::MakeCharacter(int mountId, float x) {
   constexpr std::size_t kMountLook = 8;
@@ -64,7 +75,8 @@ Ptr<Object> MountPreview::MakeCharacter(int mountId, float x) {
   if (!me) return nullptr;
   auto looks = m_looks;
   looks[kMountLook] = mountId;
-  return PlaceFigure(VekUtil::MakePreviewCharacter(me->jobID, looks, object, true, true), x);
+  return PlaceFigure(VekUtil::MakePreviewCharacter(me->jobID, looks, object, true, true), x,
+                     SizeOnStage(mountId, true));
 }
 
 // Of two that stand side by side, the one that the turn brings to the front sinks a little and the other rises.

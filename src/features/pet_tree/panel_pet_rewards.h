@@ -3,8 +3,20 @@
 
 struct PKS_ZC_PetResource;
 
-// What the pets have brought today.
-class Panel_PetRewards : public IPanel {
+// What the pets have brought today, one after another. Show it, then Init.
+class Panel_PetRewards final : public IPanel {
  public:
   void Init(const List<PKS_ZC_PetResource>& resources);
+  void OnAwake() override;
+  void OnClose() override;
+
+ private:
+  Routine DoItemMove(int rows);
+  Ref<Object> grid;
+};
+
+class ListItem_PetResource final : public View {
+ public:
+  using Counts = std::array<int, 3>;  // diamonds, the tree's coin, virtue
+  Counts Init(const PKS_ZC_PetResource& petResInfo);
 };

@@ -23,6 +23,7 @@ namespace {
 Callback<void(const PKS_ZC_PetResourcesList&)> callbackGetSomethingEveryDay;
 
 std::string ClaimKey() { return "PetGetDay" + PLAYER::account_id; }
+std::string ClaimTimeKey() { return "PetGetTime" + PLAYER::account_id; }
 void MyRefershCoin() { PetTree::RefershCoin(); }
 
 Shared<PetNode> NodeNumbered(int number) {
@@ -117,6 +118,13 @@ bool PetTree::IsHaveRedPoint() {
 
 bool PetTree::IsGetEveryday() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::REFRESH_PETGET);
+  // That reset knows only of mornings that the game has seen.
+  DateTime claimed;
+  TimeSpan morning;
+  Row timing = DataListManager::inst.GetData("RefershTiming", "Pets_Reward_Refresh");
+  const bool known = timing && TimeSpan::TryParse(timing.Get("Timing1"), morning) &&
+                     DateTime::TryParse(Store::GetText(ClaimTimeKey()), claimed);
+  if (known && (RefreshTimer::GetSyncTime() - morning).Date() > (claimed - morning).Date()) Store::Delete(ClaimKey());
   return Store::GetInt(ClaimKey()) == 1;
 }
 void PetTree::GetSomethingEveryDay(Callback<void(const PKS_ZC_PetResourcesList&)> done) {
@@ -126,5 +134,6 @@ void PetTree::GetSomethingEveryDay(Callback<void(const PKS_ZC_PetResourcesList&)
 }
 void PetTree::ResGetSomethingEveryDay(const PKS_ZC_PetResourcesList& m) {
   Store::SetInt(ClaimKey(), 1);
+  Store::SetText(ClaimTimeKey(), RefreshTimer::GetSyncTime().ToString());
   callbackGetSomethingEveryDay(m);
 }

@@ -1,0 +1,151 @@
+// What the server says of the player's mounts, and what others ask about them.
+#include "app/popups.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "features/mounts/mount_activity.h"
+#include "features/mounts/mount_list.h"
+#include "features/mounts/panel_mount_activity.h"
+#include "features/mounts/panel_mount_level.h"
+#include "features/mounts/panel_mount_new.h"
+#include "features/mounts/pet_info.h"
+#include "features/pet_tree/pet_tree.h"
+#include "features/pets/pet_list.h"
+#include "net/handlers.h"
+#include "net/messages/mounts.h"
+#include "net/requests/mounts.h"
+#include "notify/red_event_manager.h"
+#include "player/actor_info.h"
+#include "player/card_info.h"
+#include "player/currencies.h"
+#include "player/inventory.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+#include "scene/sound.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+
+namespace PLAYER {
+
+void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m) {
+  PetInfo::exp = m.Exp;
+  PetInfo::propLevel = m.Level;
+  PetInfo::immuneLevel = m.StarLevel;
+}
+
+bool MountCondition1() {
+  return std::ranges::any_of(GetMountLvMaterial(), [](auto& item) { return item->CurrentCount() >= 1; });
+}
+bool MountCondition2() {
+  Row star = DataListManager::inst.GetData("PetMountImmune", PetInfo::ImmuneNextLevel());
+  auto holds = [&](const char* id, const char* count) {
+    auto item = GetCardByID(star.GetInt(id));
+    return item && item->CurrentCount() >= star.GetInt(count);
+  };
+  return star && !PetInfo::IsOver() && HeldCoin(CurrenciesType::GOLD) >= star.GetInt("Cost") &&
+         holds("ItemID1", "Num1") && holds("ItemID2", "Num2");
+}
+
+bool IsHolidayMountDue() {
+  for (auto& [id, mount] : PetTree::Pets)
+    if (GameManager::IsHolidayMount(mount->ConditionKVP().first)) return mount->OtherCondition() && !mount->IsHave;
+  return false;
+}
+
+int GetMountCount() {
+  int count = 0;
+  for (auto& [id, mount] : PetTree::Pets) count += mount->IsHave;
+  return count;
+}
+
+bool ToggleRide(const PetInfo& mount) {
+  const bool ridden = mount.IsEquip == 1;
+  if (ridden && !MapManager::IsTown()) {
+    UI::FloatingMessage("CantDismount");
+    return false;
+  }
+  NET::GAME_REQ::Request_Mount(mount.ID(), !ridden, current_character_Id);
+  return true;
+}
+
+}  // namespace PLAYER
+
+static bool RedrawIfShown(std::string_view screen) {
+  const bool shown = UI::IsPanelVisible(screen);
+  if (shown) UI::FindPanel(screen)->Invalidate();
+  return shown;
+}
+
+static void OnMountActivated() {
+  if (PLAYER::curPetInfo) PLAYER::curPetInfo->IsHave = true;
+  if (RedrawIfShown("Panel_MountNew")) {
+    if (auto holiday = UI::FindPanel("Panel_ChristmasActivity")) holiday->Invalidate();
+    RedEventManager::Raise(RedEvent::ChristmasMount);
+  }
+  if (UI::IsPanelVisible<Panel_MountActivity>()) {
+    UI::HidePanel<Panel_MountActivity>();
+    UI::FloatingMessage("PackBuySuccess");
+  }
+}
+
+namespace NET::GAME_RES {
+
+bool OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
+  using enum PKS_ZC_ACTIVATE_MOUNTS::RESULT;
+  switch (m.Result) {
+    case SUCCESS: OnMountActivated(); break;
+    case DIAMOND_ERROR: UI::AskToPay(TEXT::LABEL("BuyDiamond")); break;
+    case VIP_LEVEL_ERROR:
+      UI::MessageBox_YesNo(TEXT::LABEL("VIPLevelNotEnough"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,
+                           SOUND_PATH::BuyFaild);
+      break;
+    case FAIL: UI::FloatingMessage("ActivateMountFail"); break;
+    case GOLD_ERROR: UI::FloatingMessage("NOTENOUGH_GOLD"); break;
+    case LEADER_ERROR: UI::FloatingMessage("NeedCampLeader"); break;
+    case LEVEL_ERROR: UI::FloatingMessage("LackLevel"); break;
+    default: break;
+  }
+  return true;
+}
+
+bool OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) {
+  for (auto& entry : m.Pets) {
+    PLAYER::AddPet(entry);
+    auto mount = PLAYER::GetPetById(entry.TypeId);
+    if (!mount) continue;
+    mount->IsEquip = entry.EquipIndex != -1;
+    mount->Level = entry.Level;
+    if (auto me = PLAYER::CurrentActorInfo()) me->lastMount = mount->ID();
+  }
+  if (!m.Pets.empty()) RedrawIfShown("Panel_MountNew");
+  RedrawIfShown("Panel_Attack");
+  return true;
+}
+
+bool OnMounts(const PKS_ZC_PET_MOUNTS& m) {
+  if (m.Result == PKS_ZC_PET_MOUNTS::RESULT::LEADER_ERROR) UI::FloatingMessage("NotCampLeader");
+  return true;
+}
+
+bool OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) {
+  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_LEVEL::RESULT::SUCCESS) return true;
+  const int before = Share::PetInfo::propLevel;
+  PLAYER::InitMount(*m.Info);
+  if (!RedrawIfShown("Panel_MountLevel")) return true;
+  const bool raised = Share::PetInfo::propLevel != before;
+  SOUND::PlaySound(raised ? "Sound/system/sys_levelup" : SOUND_PATH::EquipReinforce_JiHuo);
+  if (raised) UI::GetPanel<Panel_MountLevel>()->playEff();
+  return true;
+}
+
+bool OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
+  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_STAR::RESULT::SUCCESS) return true;
+  SOUND::PlaySound("Sound/system/sys_levelup");
+  PLAYER::InitMount(*m.Info);
+  if (RedrawIfShown("Panel_MountLevel")) UI::GetPanel<Panel_MountLevel>()->playEff();
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,38 @@
+#pragma once
+#include "player/prop_info.h"
+#include "ui/elements.h"
+#include "ui/panel.h"
+
+class TabBar;
+namespace engine {
+class Label;
+}
+namespace Share {
+class CardInfo;
+class PetInfo;
+}  // namespace Share
+
+// Raises the level and the stars that all mounts share. The server chooses what is spent.
+class Panel_MountLevel final : public IPanel {
+ public:
+  Shared<Share::PetInfo> petInfo;  // set before it is shown
+  void playEff();
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  bool OnStars() const;
+  void ShowColumns();
+  void ShowLevelTab();
+  void ShowStarTab();
+  void ShowMaterial(int place, Shared<Share::CardInfo> item, const std::string& count);
+  void OnBtnClick();
+  void RaiseLevel();
+  void RaiseStar();
+
+  UI::Elements<Label> mLabels;
+  Ref<TabBar> m_tabs;
+};

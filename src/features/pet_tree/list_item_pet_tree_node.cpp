@@ -1,0 +1,120 @@
+#include "base/format.h"
+#include "config/color.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/grid.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
+#include "engine/widgets/sprite.h"
+#include "features/mounts/card_face.h"
+#include "features/mounts/pet_info.h"
+#include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/book_cover.h"
+#include "features/pet_tree/panel_pet_ability_book.h"
+#include "features/pet_tree/panel_pet_tree.h"
+#include "features/pet_tree/panel_pet_tree_children.h"
+#include "features/pet_tree/pet_tree.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+#include "ui/usable.h"
+
+COMPONENT(ListItem_PetTreeNode)
+
+GuideCallBackWrapper ListItem_PetTreeNode::GuideDoneList;
+
+static void OnBookOfTreeClick(Shared<AbiltyBook> book) {
+  if (book->IsHavaBook) return UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
+  const int lacking = book->VirtueRequire() - PLAYER::HeldCoin(CurrenciesType::VirtueValue);
+  if (lacking > 0) return UI::FloatingBox(Format(TEXT::MESSAGE("PetVirtueReq"), lacking));
+  book->Open([](const PKS_ZC_AbilityBook& m) {
+    if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS && Panel_PetTree::Find())
+      UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(PetTree::AbilityBooks.At(m.positionid));
+  });
+}
+
+void ListItem_PetTreeNode::Created() {
+  Listen(Child("Texture_Icon")).click = Bind(this, &ListItem_PetTreeNode::OnIconBtnClick);
+}
+
+void ListItem_PetTreeNode::Init(Shared<PetNode> node) {
+  petNode = std::move(node);
+  auto pet = petNode->CurrentPet();
+  const bool shadow = petNode->IsShadow(), owned = pet->IsHave, ready = !shadow && pet->CanGet();
+  SetCurShowPet(pet);
+
+  Child("Label_Name")->SetActive(!shadow);
+  Child<Picture>("Texture_Icon")->SetColour(shadow ? Color{0.09f, 0.09f, 0.09f} : Color{1, 1, 1});
+  Child("Sprite_Lock")->SetActive(shadow);
+  Child<Sprite>("Sprite_Nest")->SetColour(shadow ? Color{0.55f, 0.52f, 0.5f} : Color{1, 1, 1});
+  std::string round = ready ? "tree_node_on" : "tree_node";
+  Child<Sprite>("Sprite_IconBorder")->SetSpriteName(shadow ? "tree_node_locked" : round);
+  Child("Sprite_EffHighlight")->SetActive(ready);
+
+  Child("Note")->SetActive(!shadow);
+  Child("Note/StarGrid")->SetActive(owned);
+  auto state = Child<Label>("Note/Label_Text");
+  state->SetText(pet->GetStateInfo());
+  state->SetColour(ready ? COLOR::PaleGreenColor : COLOR::PaleRedColor);
+
+  Child("Sprite_Trunk")->SetActive(petNode->NodeNum == 1);
+  Child<Sprite>("Sprite_LineFg")->SetFillAmount(owned && !shadow ? petNode->LineLong() : 0);
+  InitBookGroup();
+}
+
+void ListItem_PetTreeNode::SetCurShowPet(Shared<Share::PetInfo> form) {
+  m_shown = std::move(form);
+  Child<Label>("Label_Name")->SetText(m_shown->Name());
+  Child<Picture>("Texture_Icon")->SetTexture(Resource::Load<Texture>(PortraitOf(m_shown->IconName())));
+  Child<StarRow>("Note/StarGrid")->Show(m_shown->StarCount());
+  InitHuanHuaGroup();
+}
+
+// The player's forms, and in grey the one that can be hatched next.
+void ListItem_PetTreeNode::InitHuanHuaGroup() {
+  auto group = Child("HuanHuaGroup");
+  group->SetActive(petNode->IsHasPet() && !petNode->IsShadow() && petNode->Petlist.Count() > 1);
+  for (int i = 0; i < group->ChildCount(); ++i) {
+    auto choice = group->Child(i);
+    auto form = petNode->Form(i + 1);
+    choice->SetActive(form && (form->IsHave || form->IsAllowIllusion()));
+    if (!choice->Active()) continue;
+    UI::SetGrey(choice->Find("icon"), !form->IsHave);
+    choice->Find("highlight")->SetActive(!form->IsHave);
+    choice->Find("chosen")->SetActive(form == m_shown);
+    Listen(choice).click = Bind(this, [this, form] { OnFormClick(form); });
+  }
+  group->Get<Grid>()->Reposition();
+}
+
+void ListItem_PetTreeNode::OnFormClick(Shared<Share::PetInfo> form) {
+  if (form->IsHave) SetCurShowPet(std::move(form));
+  else UI::GetPanel<Panel_PetTreeChildren>()->OpenPetHatch(petNode->GetPrevPetInfo(form->SubType()), form);
+}
+
+void ListItem_PetTreeNode::InitBookGroup() {
+  auto group = Child("BookGroup");
+  group->SetActive(petNode->IsHasPet() && !petNode->IsShadow());
+  for (int i = 0; i < group->ChildCount(); ++i) {
+    auto cover = group->Child(i)->Get<BookCover>();
+    cover->object->SetActive(i < petNode->BookList.Count());
+    if (!cover->object->Active()) continue;
+    cover->Show(petNode->BookList.EntryAt(i).value);
+    cover->tapped = OnBookOfTreeClick;
+  }
+  group->Get<Grid>()->Reposition();
+}
+
+void ListItem_PetTreeNode::OnIconBtnClick() {
+  if (petNode->IsShadow()) return;
+  auto host = UI::GetPanel<Panel_PetTreeChildren>();
+  SOUND::PlaySound(petNode->IsHasPet() ? SOUND_PATH::BtnClick6 : SOUND_PATH::BtnClick1);
+  if (petNode->IsHasPet()) return host->OpenPreview(*m_shown);
+  host->OpenGetPetPanel(m_shown, Child("Sprite_EffHighlight")->Position());
+  GuideDoneList.Done();
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <optional>
+
+#include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/tree_popup.h"
+
+class Panel_PetAbilityBook;
+
+// Ten results of re-rolling a book, of which the player keeps one. Locks, costs and the request stay with the book's
+// own screen.
+class Panel_PetXiLian10Times final : public TreePopup {
+ public:
+  void Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book, Ptr<Panel_PetAbilityBook> screen);
+  void OnLockTogChanged();
+
+ private:
+  void OnAwake() override;
+  void OnClose() override;
+  void ShowBook();
+  void ShowButtons();
+  void Choose(int result);
+  void OnSaveBtnClick();
+  void OnResetBtnClick();
+  void OnCloseBtnClick();
+  void OnSaveXiLianResult(const PKS_ZC_RecastResult& m);
+  void UnlessUnsaved(const char* question, Callback<void()> then);
+
+  Shared<AbiltyBook> myBook;
+  Ref<Panel_PetAbilityBook> m_screen;
+  std::optional<int> curSelectedItem;
+  bool isSaved = false;
+};
+
+class ListItem_XiLian10Times final : public View {
+ public:
+  void Init(const PKS_ZC_AbilityBook& result, int id, Callback<void(int id)> chosen);
+  void Mark(int chosenId) { Child("chosen")->SetActive(ID == chosenId); }
+
+ private:
+  void Clicked() override { m_chosen(ID); }
+  int ID = 0;  // its place among the results
+  Callback<void(int)> m_chosen;
+};

@@ -1,0 +1,150 @@
+// Mounts: both galleries, activating, riding, strengthening, the offer of the day and the gifts.
+#include "features/mounts/gift_mount.h"
+#include "features/mounts/mount_list.h"
+#include "features/mounts/pet_info.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
+#include "tour/chapter.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+enum {
+  Stag = 50001001,
+  Tortoise = 50005001,
+  Alpaca = 50029099,
+  OfferedBoar = 50004001,
+  MountPieces = 54002,
+  Hay = 61105
+};
+
+bool HasMount(int id) { return bool(PLAYER::GetPetById(id)); }
+int RiddenMount() { return PLAYER::CurrentActorInfo()->mountId; }
+void OpenTheGallery() {
+  if (!CanTap("Widget_Action_new/Sprite_Mount")) Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/Sprite_Mount");
+}
+void PutTheMenuAway() {
+  CloseScreens();
+  if (CanTap("Widget_Action_new/Sprite_Mount")) Tap("Widget_Hud_Player/Texture_job");
+}
+
+void ClaimTheGiftMount() {
+  Tap("Widget_Function/Sprite_Mount");
+  Expect("the alpaca has come", [] { return HasMount(Alpaca); });
+  Picture("the gift", 2);
+  CloseScreens();
+}
+
+void ActivateAMount() {
+  const int pieces = Owned(MountPieces);
+  OpenTheGallery();
+  Picture("the gallery");
+  Tap("Panel_MountNew/Sprite_I");
+  Picture("help");
+  Tap("Panel_MountNew/DetailPanel/close");
+  Tap("ListItem_MountNew[银翼狮鹫]");
+  Picture("for camp coins");
+  Tap("ListItem_MountNew[樱树灵龟]");
+  Tap("Panel_MountNew/Sprite_RedBtn");
+  Picture("the question");
+  Tap("Button_Yes");
+  Expect("the tortoise has come", [] { return HasMount(Tortoise); });
+  ExpectEqual(
+      "pieces", [] { return Owned(MountPieces); }, pieces - 50);
+  Tap("Panel_MountNew/Sprite_GreenBtn");
+  ExpectEqual("the ridden mount", RiddenMount, Tortoise);
+  Picture("in the saddle");
+}
+
+void StrengthenMounts() {
+  using Share::PetInfo;
+  const int level = PetInfo::propLevel, stars = PetInfo::immuneLevel, hay = Owned(Hay);
+  Tap("Panel_MountNew/Sprite_Upgrade");
+  Picture("the level");
+  Tap("Panel_MountLevel/Sprite_Btn");
+  ExpectEqual(
+      "the level", [] { return PetInfo::propLevel; }, level + 1);
+  Expect("hay was eaten", [&] { return Owned(Hay) < hay; });
+  Tap("Panel_MountLevel/Tab2");
+  Picture("the stars", 1.2f);
+  Tap("Panel_MountLevel/Sprite_Btn");
+  ExpectEqual(
+      "stars", [] { return PetInfo::immuneLevel; }, stars + 1);
+  ExpectText("Panel_MountLevel/Label_MountImmune", std::to_string(stars + 1));
+  Note("mount level", std::to_string(PetInfo::propLevel));
+  PutTheMenuAway();
+}
+
+void RideToTheStable() {
+  Steer(0, 1, 1.5f);
+  Picture("through the town", 0);
+  TalkTo("马夫 阿铃", "Panel_Interaction_Info");
+  Tap("Panel_Interaction_Info/Sprite_Btn2");
+  ExpectText("Panel_Mount/Label_PetName", "樱树灵龟");
+  Picture("the stable");
+  Tap("Panel_Mount/Sprite_LeftBtn");
+  ExpectText("Panel_Mount/Label_Page", "2 / 7");
+  Swipe("Panel_Mount/Sprite_EventArea", -200, 0);
+  ExpectText("Panel_Mount/Label_Page", "3 / 7");
+  Tap("Panel_Mount/Sprite_UseBtn");
+  Picture("called to the side");
+  Tap("Panel_Mount/[勇猛]");
+  ExpectText("Panel_Mount/Label_Page", "1 / 2");
+  Tap("Panel_Mount/Sprite_RightBtn");
+  Picture("the first of two", 0.3f);
+  CloseScreens();
+}
+
+void TheNextDayOfMounts() {
+  ExpectEqual("the ridden mount", RiddenMount, Tortoise);
+  ExpectEqual(
+      "the level", [] { return Share::PetInfo::propLevel; }, std::stoi(Noted("mount level")));
+  Tap("Widget_Function/Sprite_Mount");
+  Expect("the gift pet is claimed", [] { return PLAYER::GiftPetGot == PLAYER::GiftState::Got; });
+  OpenTheGallery();
+  Tap("Panel_MountNew/Sprite_GreenBtn");
+  ExpectEqual("the ridden mount", RiddenMount, 0);
+  PutTheMenuAway();
+}
+
+const Chapter mountsChapter("mounts", {.player = Veteran},
+                            {{"the gift", ClaimTheGiftMount},
+                             {"activating", ActivateAMount},
+                             {"strengthening", StrengthenMounts},
+                             {"the stable", RideToTheStable},
+                             Restart("fri 12:00"),
+                             {"the next day", TheNextDayOfMounts}});
+
+void BuyTheOfferedMount() {
+  practice::Give(OnServer(),
+                 {{practice::Experience, practice::ExperienceFor(ServerWorld(), 15)}, {practice::Diamonds, 600}});
+  practice::Recount(OnServer());
+  Wait(6);
+  CloseScreens();
+  const int diamonds = Diamonds();
+  Tap("Widget_Function/Sprite_MountActivity");
+  Picture("the offer");
+  Tap("Panel_MountActivity/Sprite_Switch");
+  Tap("Panel_MountActivity/Sprite_Buy");
+  Expect("the boar has come", [] { return HasMount(OfferedBoar); });
+  ExpectEqual("diamonds", Diamonds, diamonds - 500);
+  Tap("Widget_Function/Sprite_MountActivity");
+  Tap("Panel_MountActivity/Sprite_Ride");
+  ExpectEqual("the ridden mount", RiddenMount, OfferedBoar);
+  ExpectText("Panel_MountActivity/Sprite_Ride", "下马");
+  Tap("Panel_MountActivity/Sprite_Detail");
+  ExpectText("Panel_MountNew/Label_Detail1", "直线");
+  Tap("ListItem_MountNew[白尾鹿]");
+  Tap("Panel_MountNew/Sprite_RedBtn");
+  Expect("the stag is free", [] { return HasMount(Stag); });
+  CloseScreens();
+}
+
+const Chapter offerChapter("mount-offer", {.player = Newcomer}, {{"the offer", BuyTheOfferedMount}});
+
+}  // namespace
+}  // namespace tour

@@ -1,0 +1,132 @@
+// The pet tree: the harvest, a new pet, a new form, and a book from its empty place to ten re-rolls.
+#include "features/pet_tree/pet_tree.h"
+
+#include "features/mounts/mount_list.h"
+#include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/panel_pet_tree_children.h"
+#include "player/card_info.h"
+#include "player/inventory.h"
+#include "tour/chapter.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+enum { Rooster = 50002001, MoonStag = 50001003, Essence = 61103, WolfsSecondBook = 5 };
+
+int TreeCoins() { return Coins(CurrenciesType::WisdomValue); }
+void GoToTheTree() {
+  if (Sees("Panel_PetTree")) return;
+  TalkTo("马夫 阿铃", "Panel_Interaction_Info");
+  Tap("Panel_Interaction_Info/Sprite_Btn2");
+  Tap("Panel_Mount/Sprite_TreeBtn");
+}
+
+void TakeTheHarvest() {
+  GoToTheTree();
+  Picture("the tree");
+  const int coins = TreeCoins();
+  Tap("Panel_PetTree/Sprite_GetAssets");
+  Picture("the harvest", 2);
+  Expect("the pets have brought coins", [&] { return TreeCoins() > coins; });
+  Tap("Panel_PetRewards/Sprite_OK");
+  Expect("once a day", [] { return PetTree::IsGetEveryday(); });
+  Tap("Panel_PetTree/Sprite_Help");
+  Picture("help");
+  Tap("Panel_PetDescription/close");
+}
+
+void ObtainATreePet() {
+  GoToTheTree();
+  const int essence = Owned(Essence);
+  Tap("ListItem_PetTreeNode[彩羽斗鸡]/Texture_Icon");
+  Picture("the next pet");
+  Tap("Panel_PetGet/Sprite_AddVirtue");
+  Picture("ways to virtue");
+  Tap("Panel_GetMaterial/[返回]");
+  Tap("Panel_PetGet/Sprite_GetPet");
+  Expect("the rooster has come", [] { return bool(PLAYER::GetPetById(Rooster)); });
+  ExpectEqual(
+      "essence", [] { return Owned(Essence); }, essence - 15);
+  WaitFor("ListItem_PetTreeNode[樱树灵龟]");
+  Picture("a new nest");
+}
+
+void HatchAForm() {
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode#0/Form3");
+  Picture("hatching");
+  Tap("Panel_PetHatch/Sprite_Hatch");
+  WaitFor("Panel_PetPreview");
+  Picture("the new form");
+  Tap("Panel_PetPreview/Sprite_Close");
+  ExpectText("ListItem_PetTreeNode#0", "月冠");
+  Tap("ListItem_PetTreeNode#0/Form2");
+  ExpectText("ListItem_PetTreeNode#0", "银铃");
+}
+
+void WriteABook() {
+  GoToTheTree();
+  auto book = PetTree::AbilityBooks.At(WolfsSecondBook);
+  Tap("ListItem_PetTreeNode#1/Book2");
+  WaitFor("Panel_PetAbilityBook");
+  Picture("a new book");
+  const int diamonds = Diamonds();
+  Tap("Panel_PetAbilityBook/Sprite_EnableAll");
+  Tap("Button_Yes");
+  ExpectEqual(
+      "lines", [&] { return book->OpenLines(); }, 3);
+  ExpectEqual("diamonds", Diamonds, diamonds - 60);
+
+  const int coins = TreeCoins(), locked = book->Lines[0].Count;
+  Tap("Panel_PetAbilityBook/Line1/lock");
+  Tap("Panel_PetAbilityBook/Sprite_XiLian");
+  ExpectEqual("coins", TreeCoins, coins - 20);
+  Picture("three lines", 1.5f);
+  Tap("Panel_PetAbilityBook/Sprite_XiLian10T");
+  Tap("ListItem_XiLian10Times#6");
+  ExpectEqual("coins", TreeCoins, coins - 200);
+  Picture("ten results");
+  const int chosen = NumberIn("ListItem_XiLian10Times#6/Label_Attr2");
+  Tap("Panel_PetXiLian10Times/Sprite_Save");
+  ExpectEqual(
+      "the second line", [&] { return book->Lines[1].Count; }, chosen);
+  ExpectEqual(
+      "the locked line", [&] { return book->Lines[0].Count; }, locked);
+  Note("second line", std::to_string(chosen));
+  Tap("Panel_PetXiLian10Times/Sprite_Close");
+  Tap("Panel_PetAbilityBook/Sprite_Close");
+
+  Tap("Panel_PetTree/Sprite_Bookshelf");
+  Picture("the shelf");
+  Tap("ListItem_PetBookShelfItem#0/Cover");
+  Tap("Panel_PetAbilityBook/Sprite_GetIQ");
+  Picture("ways to wisdom");
+  CloseScreens();
+}
+
+void TheTreeHasKeptIt() {
+  Expect("the new form is there", [] { return bool(PLAYER::GetPetById(MoonStag)); });
+  ExpectEqual(
+      "the second line", [] { return PLAYER::AbilityBooks.At(WolfsSecondBook)->Lines[1].Count; },
+      std::stoi(Noted("second line")));
+  Expect("there is a new harvest", [] { return !PetTree::IsGetEveryday(); });
+}
+
+const Chapter treeChapter("pet-tree", {.player = Veteran},
+                          {{"the harvest", TakeTheHarvest},
+                           {"a new pet", ObtainATreePet},
+                           {"a new form", HatchAForm},
+                           {"a book", WriteABook},
+                           Restart("fri 12:00"),
+                           {"the next day", TheTreeHasKeptIt}});
+
+const NoWayTo combiningABook("Panel_PetTreeChildren", [] {
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenCombineBook(PetTree::AbilityBooks.At(6));
+});
+const NoWayTo buyingMaterial("Panel_PetTreeChildren", [] {
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenMatBuy(Shared<IGoods>(PLAYER::GetGoods(Essence).Get()), 99);
+});
+
+}  // namespace
+}  // namespace tour
