@@ -15,6 +15,7 @@
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/world/animator.h"
+#include "features/monster_cards/hunter_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/battle_assist_manager.h"
@@ -173,6 +174,7 @@ void OnProcess(float deltaTime) {
   CheckCreateActor();
   for (auto& entry : m_actorInfo_list) entry.value->ProcessBuffTime(deltaTime, entry.key);
   ForAll([deltaTime](Actor& actor) {
+    if (!actor.IsEnabled() && HunterManager::IsHunter()) return;  // the tavern poses its own, far from the player
     Guarded("an actor's frame", [&] {
       actor.CheckVisible();
       actor.Process(deltaTime);

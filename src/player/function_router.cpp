@@ -170,7 +170,7 @@ constexpr Function Functions[] = {
     {FUNCTION::Bag, Always, "Panel_PackageNew"},
     {FUNCTION::Pets, Always, "Panel_Pet", 1},
     {FUNCTION::PetSummon, 78, "Panel_Pet", 0},
-    {FUNCTION::Mounts, Always, "Panel_Mount", 0},
+    {FUNCTION::Mounts, Always, "Panel_Mount", -1},
     {FUNCTION::Camp, Always, Camp},
     {FUNCTION::Arena, 12, Arena},
     {FUNCTION::NormalDungeons, 59, "Panel_DungeonStage", true},

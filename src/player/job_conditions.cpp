@@ -4,7 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "features/monster_cards/monster_card_count.h"
+#include "features/monster_cards/monster_card_control.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "features/skills/skill_info.h"

@@ -5,9 +5,6 @@
 #include "engine/templates/template.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
-#include "features/monster_cards/list_item_ogre_card.h"
-#include "features/monster_cards/monster_card_control.h"
-#include "features/monster_cards/panel_agreement.h"
 #include "login/character_creation.h"
 #include "login/panel_announcement.h"
 #include "login/panel_born_comment.h"
@@ -20,10 +17,6 @@
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "world.h"
-
-// A card of the tests' own; the screens only hand it on.
-class IMonsterCard_ItemInfo : public base::Tracked {};
-int MonsterCardControl::EnabledCount() { return 3; }
 
 namespace {
 
@@ -173,24 +166,4 @@ TEST(BornComment, WritesItselfAndGoes) {
   EXPECT_GT(comment->GetUIPanel()->Alpha(), 0);
   world.Run(1.2f);
   EXPECT_FALSE(comment.object);
-}
-
-TEST(EquippedCards, FallIntoTheirPlaces) {
-  World world;
-  world.PrepareScreens();
-  MonsterCardControl::equipedList[0] = base::Make<IMonsterCard_ItemInfo>();
-  MonsterCardControl::equipedList[2] = base::Make<IMonsterCard_ItemInfo>();
-  MonsterCardControl::equipedList[3] = base::Make<IMonsterCard_ItemInfo>();  // in a slot that is locked again
-  auto screen = world.Open<Panel_Agreement>();
-  for (int times = 0; times < 2; ++times) {
-    EXPECT_GT(screen["Slot1"]->LocalPosition().y, 0);
-    world.Run(0.5f);
-    std::string faces;
-    for (int i = 1; i <= 6; ++i) faces += std::to_string(screen["Slot" + std::to_string(i)]->ChildCount());
-    EXPECT_EQ(faces, "101000");
-    EXPECT_EQ(screen["Slot3"]->LocalPosition().y, 0);
-    screen.Click("Sprite_BackBtn");
-    EXPECT_FALSE(screen->IsVisible());
-    screen->SetVisible(true);
-  }
 }

@@ -92,6 +92,7 @@ TEST(Functions, OpenScreensOnTheirPage) {
   UI::AddPanel("Panel_Mount", mount);
   PLAYER::FunctionScreen mounts("Panel_Mount", &Panel_Pages::Switch, PLAYER::Shown);
   EXPECT_TRUE(PLAYER::OpenPanel(8)->object->Find("PageGroup/Page2")->ActiveInScene());  // the list of pets
+  EXPECT_EQ(PLAYER::OpenScreen("Panel_Mount", 0), mount);
   EXPECT_EQ(PLAYER::OpenPanel(11), mount);
   EXPECT_EQ(mount->log, "shown second ");
   for (int nothing : {0, -1, 6, 24, 28, 999}) EXPECT_FALSE(PLAYER::OpenPanel(nothing));

@@ -1,7 +1,36 @@
 #pragma once
+#include "base/callback.h"
 
-// Hunting for cards: the player aims instead of walking.
+struct PKS_ZC_ADD_DEALNUM;
+struct PKS_ZC_CARD_DEAL;
+struct PKS_ZC_GET_TAVERN_BOX;
+struct PKS_ZC_INVITE_HUNTER;
+struct PKS_ZC_TAVERN_BOX_INFO;
+
+// The tavern, where five hunters sell cards in turn: a room that is laid far off over the zone, and ends with it.
 class HunterManager {
  public:
-  static bool IsHunter();
+  static constexpr int kHunters = 5;
+  static inline int restTradeCnt = 0;
+  static inline int curHunterIdx = 0, lastHunterIdx = -1;
+  static inline bool isIgnoreTradeCnt = false;  // the hunter was invited: it asks for neither a trade nor gold
+  static inline int curCardPrice = 0;
+  static int InvitePrice();
+  static int TradeCntCost();   // diamonds for one more trade
+  static int TotalTradeCnt();  // that may be bought in a day
+
+  static bool IsHunter();  // the player is there, or on the way; the zone takes no moves
+  static void Init();      // nothing happens while that is so
+  static void Recover();   // back to the zone
+  static void CallNextHunter();
+  static inline base::Callback<void()> onInitFinish, onHunterChanged;
+
+  template <class Message>
+  using Reply = base::Callback<void(const Message&)>;
+  static void BuyTradeCnt(Reply<PKS_ZC_ADD_DEALNUM> done);
+  static void BuyMonsterCard(Reply<PKS_ZC_CARD_DEAL> done);  // told when the hunter has handed it over
+  static void InvitateHunter(Reply<PKS_ZC_INVITE_HUNTER> done);
+  static void OpenBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done);
+  static void RefreshBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done);
+  static void BuyBoxCard(Reply<PKS_ZC_GET_TAVERN_BOX> done);
 };

@@ -1,5 +1,45 @@
 #include "features/monster_cards/list_item_ogre_card.h"
 
+#include "base/format.h"
+#include "base/number.h"
 #include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/mounts/card_face.h"
+#include "ui/ui.h"
 
 COMPONENT(ListItem_OgreCard)
+
+void ListItem_OgreCard::Init(MonsterCard card, int type) {
+  mOgreCard = std::move(card);
+  auto& m = *mOgreCard;
+  CardFace::Look look{"UI/MonsterCard/" + ToText(m.Race()), m.CNName(), m.MyQuality() + 1, m.Star(), m.MaxStar()};
+  auto add = [&](const std::string& line, bool enabled) {
+    look.lines.push_back((enabled ? "[E6D8C6]" : "[808080]") + line + "[-]");
+  };
+  for (auto& property : m.Property)
+    if (property) add(Format("{0}+{1}", property->Name(), property->Value), property->IsEnable);
+  std::string effects;
+  for (auto& buff : m.Buff) {
+    if (!buff) continue;
+    add(buff->Caption(), buff->IsEnable);
+    if (type == Effects) effects += (effects.empty() ? "" : "\n") + buff->Description();
+  }
+  object->Get<CardFace>()->Show(look);
+  Child<Sprite>("Sprite_cardTpye")->SetSpriteName(m.Tag().empty() ? "" : "tp" + m.Tag());
+  Child("Effects")->SetActive(effects.size() > 1);
+  Child<Label>("Effects/text")->SetText(effects);
+}
+
+void ListItem_OgreCard::playEffAnim() {
+  if (auto effect = OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_chongwukapaixiangqian", object, true))
+    engine::Destroy(effect, 1.6);
+}
+
+Ptr<ListItem_OgreCard> ListItem_OgreCard::ShowOn(Ptr<Object> place, MonsterCard card) {
+  auto face = place->GetBelow<ListItem_OgreCard>();
+  if (!face) face = UI::CreateListItem<ListItem_OgreCard>(place, {});
+  face->object->SetActive(bool(card));
+  if (card) face->Init(std::move(card));
+  return face;
+}

@@ -1,13 +1,15 @@
 #pragma once
-#include "base/ref.h"
+#include "features/monster_cards/monster_card.h"
 #include "ui/view.h"
-
-class IMonsterCard_ItemInfo;
 
 // The face of a monster card.
 class ListItem_OgreCard final : public View {
  public:
-  enum Face { Picture, PictureAndName, Effects };
-  void Init(Shared<IMonsterCard_ItemInfo> card, int type);
-  Shared<IMonsterCard_ItemInfo> mOgreCard;
+  enum Face { Picture, PictureAndName, Effects };  // Effects: what its buffs do stands over the picture
+  void Init(MonsterCard card, int type = Picture);
+  void playEffAnim();
+  MonsterCard mOgreCard;
+
+  // The one face below a place, made when it is first needed; without a card it is hidden.
+  static Ptr<ListItem_OgreCard> ShowOn(Ptr<Object> place, MonsterCard card);
 };

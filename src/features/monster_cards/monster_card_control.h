@@ -1,15 +1,34 @@
 #pragma once
-#include <array>
+#include "base/ordered_map.h"
+#include "features/monster_cards/monster_card.h"
 
-#include "base/ref.h"
-
-class IMonsterCard_ItemInfo;  // a monster card of the player
-
+// The player's monster cards. A card is either kept or worn; only the server moves it.
 namespace MonsterCardControl {
 
 inline constexpr int kSlots = 6;
-extern std::array<base::Shared<IMonsterCard_ItemInfo>, kSlots> equipedList;  // by slot; none in an empty one
-int GetTotalCnt(int cardID);  // 1 when the player has that card, worn or not
-int EnabledCount();                                                          // slots that the player has unlocked
+extern base::OrderedMap<int, MonsterCard> monsterCardDic;  // those that aren't worn, by uid; the best first
+extern std::array<MonsterCard, kSlots> equipedList;        // by slot; none in an empty one
+extern base::OrderedMap<int, MonsterCard> handBookDic;     // every card at its last stage, by id
+extern MonsterCard CurMonsterCard;                         // gets the next answer to wearing or taking off
+
+// After an upgrade: the first while the screen for it is shown, else the second.
+extern base::Callback<void()> ReinforceReflush, AllReinforceReflush;
+
+base::List<MonsterCard> AllCards();                         // kept ones, then worn ones
+MonsterCard GetCard(int cardID);                            // or none
+int GetTotalCnt(int cardID);                                // 1 when the player has that card, worn or not
+int CountOfQuality(int quality);                            // cards of at least that quality
+int EnabledCount();                                         // slots that the player has unlocked
+int FirstFreeSlot();                                        // of those; −1 when all are taken
+bool CanEquip(const MonsterCard_ItemInfo& card, int slot);  // no other slot has its race
+bool CanEquipCard();
+bool EquipListContainsCard(int cardID);
+base::OrderedMap<std::string, int> CombinationText();  // what the complete sets give, by attribute
+
+// The stage to which that much experience brings a card, at least the next; −1: its own. None after the last stage.
+MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp = -1);
+
+void EquipAll(base::Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done);  // takes all off, and puts the best on
+void ReInforceAll();
 
 }  // namespace MonsterCardControl

@@ -21,6 +21,5 @@ void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m);  // how far all mounts ar
 bool MountCondition1();                                 // there is material to raise the mounts' level …
 bool MountCondition2();                                 // … or everything for their next star
 bool IsHolidayMountDue();                      // the mount of the season can be had, and the player hasn't it yet
-int GetMountCount();                           // that the player has
 bool ToggleRide(const Share::PetInfo& mount);  // up, or in a town down again; false: it has said why not
 }  // namespace PLAYER

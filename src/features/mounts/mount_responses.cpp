@@ -54,12 +54,6 @@ bool IsHolidayMountDue() {
   return false;
 }
 
-int GetMountCount() {
-  int count = 0;
-  for (auto& [id, mount] : PetTree::Pets) count += mount->IsHave;
-  return count;
-}
-
 bool ToggleRide(const PetInfo& mount) {
   const bool ridden = mount.IsEquip == 1;
   if (ridden && !MapManager::IsTown()) {

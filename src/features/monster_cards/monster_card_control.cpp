@@ -1,0 +1,241 @@
+#include "features/monster_cards/monster_card_control.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "base/number.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "net/handlers.h"
+#include "net/messages/monster_cards.h"
+#include "net/requests/monster_cards.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace MonsterCardControl {
+
+OrderedMap<int, MonsterCard> monsterCardDic, handBookDic;
+std::array<MonsterCard, kSlots> equipedList;
+MonsterCard CurMonsterCard;
+Callback<void()> ReinforceReflush, AllReinforceReflush;
+
+namespace {
+
+int unequipCount = 0;  // answers for which EquipAll still waits
+Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> monsterEquipCallback;
+
+void DictionarySort() {
+  List<MonsterCard> cards;
+  for (auto& [uid, card] : monsterCardDic) cards.push_back(card);
+  std::ranges::stable_sort(cards, std::greater{},
+                           [](auto& card) { return std::tuple(card->MyQuality(), card->Star(), card->ID()); });
+  monsterCardDic.Clear();
+  for (auto& card : cards) monsterCardDic.Set(card->Uid, card);
+}
+
+// The record that there is stays while its stage does.
+MonsterCard Updated(MonsterCard card, const PKS_ZC_MONSTERCARD_ITEM& item) {
+  if (!card || card->ID() != item.CardId) card = MonsterCard_ItemInfo::Of(item.CardId, item.CardUid);
+  if (card) card->Exp = item.CardExp;
+  else LogWarning(Format("there is no monster card {0}", item.CardId));
+  return card;
+}
+
+void UpdateCard(const PKS_ZC_MONSTERCARD_ITEM& item) {
+  auto old = monsterCardDic.Find(item.CardUid);
+  if (auto card = Updated(old ? *old : nullptr, item)) monsterCardDic.Set(item.CardUid, card);
+}
+
+MonsterCard RemoveEquipCard(int uid) {
+  MonsterCard removed;
+  for (auto& card : equipedList)
+    if (card && card->Uid == uid) removed = std::exchange(card, nullptr);
+  return removed;
+}
+
+void UpdateEquipCard(const PKS_ZC_MONSTERCARD_ITEM& item, bool isNews) {
+  if (item.CardSlot < 0 || item.CardSlot >= kSlots)
+    return LogWarning(Format("there is no slot {0} for a monster card", item.CardSlot));
+  auto old = RemoveEquipCard(item.CardUid);
+  auto card = Updated(old, item);
+  if (!card) return;
+  card->SlotIndex = item.CardSlot;
+  if (isNews && !old) card->JustEquip = true;
+  equipedList[static_cast<std::size_t>(item.CardSlot)] = card;
+}
+
+// Races are the server's to judge.
+void EquipTheBest() {
+  List<std::int32_t> uids, slots;
+  for (auto& [uid, card] : monsterCardDic) {
+    if (uids.Count() >= EnabledCount()) break;
+    slots.push_back(uids.Count());
+    uids.push_back(uid);
+  }
+  if (!uids.empty()) NET::GAME_REQ::Request_MonsterEquipAll(uids, slots);
+}
+
+bool IsSetWorn(const Row& set) {
+  for (int i = 1; i <= kSlots; ++i) {
+    const int id = set.GetInt(Format("MonsterCard{0}ID", i));
+    if (id <= 0) break;
+    if (!EquipListContainsCard(id)) return false;
+  }
+  return true;
+}
+std::string GetPropName(int id) {
+  static constexpr const char* kNames[] = {"力量", "技巧", "抵抗", "耐力", "敏捷", "幸运"};
+  return id >= 2 && id <= 7 ? kNames[id - 2] : "";
+}
+
+}  // namespace
+
+List<MonsterCard> AllCards() {
+  List<MonsterCard> cards;
+  for (auto& [uid, card] : monsterCardDic) cards.push_back(card);
+  for (auto& card : equipedList)
+    if (card) cards.push_back(card);
+  return cards;
+}
+MonsterCard GetCard(int cardID) {
+  for (auto& [uid, card] : monsterCardDic)
+    if (card->ID() == cardID) return card;
+  for (auto& card : equipedList)
+    if (card && card->ID() == cardID) return card;
+  return nullptr;
+}
+int GetTotalCnt(int cardID) { return GetCard(cardID) ? 1 : 0; }
+int CountOfQuality(int quality) {
+  return static_cast<int>(std::ranges::count_if(AllCards(), [&](auto& card) { return card->MyQuality() >= quality; }));
+}
+bool EquipListContainsCard(int cardID) {
+  return std::ranges::any_of(equipedList, [&](auto& card) { return card && card->ID() == cardID; });
+}
+
+int EnabledCount() {
+  constexpr int kBeforeFirstSlot = 25;  // in "Limit"
+  auto me = PLAYER::CurrentActor();
+  int count = 0;
+  for (int slot = 1; me && slot <= kSlots; ++slot) {
+    Row limit = DataListManager::inst.GetData("Limit", kBeforeFirstSlot + slot);
+    if (limit && limit.GetInt("joblevel") <= me->JobLevel() && limit.GetInt("level") <= me->Level()) count = slot;
+  }
+  return count;
+}
+int FirstFreeSlot() {
+  for (int slot = 0; slot < EnabledCount(); ++slot)
+    if (!equipedList[static_cast<std::size_t>(slot)]) return slot;
+  return -1;
+}
+bool CanEquip(const MonsterCard_ItemInfo& card, int slot) {
+  return std::ranges::none_of(
+      equipedList, [&](auto& worn) { return worn && worn->SlotIndex != slot && worn->Race() == card.Race(); });
+}
+bool CanEquipCard() { return FirstFreeSlot() >= 0 && !monsterCardDic.Empty(); }
+
+OrderedMap<std::string, int> CombinationText() {
+  OrderedMap<std::string, int> sums;
+  List<int> counted;
+  for (auto& card : equipedList) {
+    if (!card || counted.Contains(card->CombinationID())) continue;
+    Row set = DataListManager::inst.GetData("MonsterCardCombination", card->CombinationID());
+    if (!set || !IsSetWorn(set)) continue;
+    counted.push_back(set.ID());
+    const auto ids = SplitInts(set.Get("Property"), ":"), values = SplitInts(set.Get("Value"), ":");
+    for (std::size_t i = 0; i < std::min(ids.size(), values.size()); ++i) sums[GetPropName(ids[i])] += values[i];
+  }
+  return sums;
+}
+
+MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp) {
+  constexpr int kMostStages = 100;  // a table whose stages go round ends, too
+  int left = exp == -1 ? card.Exp : exp;
+  auto reached = MonsterCard_ItemInfo::Of(card.NextStageID());
+  for (int i = 0; reached && left > 0 && i < kMostStages; ++i) {
+    left -= reached->GrowExp();
+    auto next = MonsterCard_ItemInfo::Of(reached->NextStageID());
+    if (left < 1 || !next) break;
+    reached = next;
+  }
+  return reached;
+}
+
+void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
+  if (unequipCount > 0) return;
+  CurMonsterCard = nullptr;
+  monsterEquipCallback = std::move(done);
+  for (auto& card : equipedList) {
+    if (!card) continue;
+    ++unequipCount;
+    NET::GAME_REQ::Request_MonsterUnequip(card->Uid);
+  }
+  if (unequipCount == 0) EquipTheBest();
+}
+
+void ReInforceAll() {
+  List<std::int32_t> uids;
+  for (auto& card : AllCards())
+    if (card->CanUpgrade()) uids.push_back(card->Uid);
+  if (!uids.empty()) NET::GAME_REQ::Request_MonsterCardReInforce(uids);
+}
+
+}  // namespace MonsterCardControl
+
+namespace NET::GAME_RES {
+
+bool OnMonsterCardInfo(const PKS_ZC_MONSTERCARD_INFO& m) {
+  using namespace MonsterCardControl;
+  monsterCardDic.Clear();
+  handBookDic.Clear();
+  equipedList = {};
+  CurMonsterCard = nullptr;
+  unequipCount = 0;
+  for (auto& item : m.CardList) UpdateCard(item);
+  for (auto& item : m.EquipList) UpdateEquipCard(item, false);
+  DictionarySort();
+  if (auto table = DataListManager::inst.GetDataList("MonsterCard"))
+    for (Row row : *table)
+      if (row.GetInt("Grade") == 6 && row.GetInt("Quality") == 4)
+        handBookDic.Set(row.ID(), Make<MonsterCard_ItemInfo>(row));
+  return true;
+}
+
+bool OnMonsterCardUpdate(const PKS_ZC_MONSTERCARD_UPDATE& m) {
+  using namespace MonsterCardControl;
+  for (auto& item : m.CardList) UpdateCard(item);
+  for (auto& item : m.EquipList) UpdateEquipCard(item, true);
+  for (int uid : m.CardRemoveList) monsterCardDic.Remove(uid);
+  for (int uid : m.EquipRemoveList) RemoveEquipCard(uid);
+  DictionarySort();
+  return true;
+}
+
+bool OnMonsterEquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  using namespace MonsterCardControl;
+  if (auto card = CurMonsterCard) card->EquipResult(m);
+  else monsterEquipCallback(m);
+  return true;
+}
+
+bool OnMonsterUnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
+  using namespace MonsterCardControl;
+  if (unequipCount > 0) {
+    if (--unequipCount == 0) EquipTheBest();
+  } else if (m.Result != PKS_ZC_MONSTERCARD_UNEQUIP::RESULT::Success) {
+    UI::FloatingBox("UnEquip MonsterCard Failed");
+  } else if (auto card = CurMonsterCard) {
+    card->UnequipResult(m);
+  }
+  return true;
+}
+
+bool OnMonsterCardUpgrade(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
+  if (m.Result != PKS_ZC_MONSTERCARD_REINFORCE::RESULT::Success) UI::FloatingBox("MonsterCard Reinforce failed");
+  else if (UI::IsPanelVisible("Panel_MonsterCardUpgrade")) MonsterCardControl::ReinforceReflush();
+  else MonsterCardControl::AllReinforceReflush();
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,54 @@
+#pragma once
+#include "ui/panel.h"
+
+struct PKS_ZC_ADD_DEALNUM;
+struct PKS_ZC_CARD_DEAL;
+struct PKS_ZC_TAVERN_BOX_INFO;
+
+// The part WonCard: a card that was just bought, for two seconds.
+class WonCard final : public View {
+ public:
+  void Expect();  // before the request: the card itself may arrive sooner than the answer
+  void Show(int cardId, Callback<void()> afterwards = nullptr);
+
+ private:
+  void Disabled() override { object->SetActive(false); }
+  Routine Stay(Callback<void()> afterwards);
+  List<int> m_heldBefore;
+};
+
+// Over the tavern's room.
+class Panel_Hunter final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+ private:
+  void ChangeHunter();
+  Routine DoNPCWords();
+  void EnableUI(bool on);
+  void OnBuyCardClick();
+  void OnBuyMonsterCard(const PKS_ZC_CARD_DEAL& m);
+  void OnAddCntClick();
+  void OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m);
+  void OnInviteClick();
+  void OnBoxClick();
+  void OnHelpClick();
+  void OnClickReturn();
+
+  bool m_entered = false;
+};
+
+// The hunters' box: four cards, of which a draw gives one.
+class Panel_HunterBox final : public IPanel {
+ public:
+  void Init(const PKS_ZC_TAVERN_BOX_INFO& m);
+  void OnAwake() override;
+
+ private:
+  void OnClickRefresh();
+  void OnClickCardBuy();
+  void OnHelpClick();
+};

@@ -1,0 +1,180 @@
+#include "features/monster_cards/panel_monster_card_main.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/core/spring.h"
+#include "engine/widgets/grid.h"
+#include "features/monster_cards/list_item_ogre_card.h"
+#include "features/monster_cards/monster_card_control.h"
+#include "features/monster_cards/panel_agreement.h"
+#include "features/monster_cards/panel_hand_book.h"
+#include "features/monster_cards/panel_ogre_detail.h"
+#include "features/pet_tree/panel_pet_description.h"
+#include "net/messages/monster_cards.h"
+#include "player/player.h"
+#include "scene/sound.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/panel_resources.h"
+#include "ui/tab_bar.h"
+#include "ui/ui.h"
+#include "ui/usable.h"
+
+COMPONENT(Panel_MonsterCardMain)
+
+static constexpr int kCardsInView = 5;
+
+static void ShowDetailOfCell(Ptr<Object> cell) {
+  auto card = cell->Get<ListItem_OgreCard>()->mOgreCard;
+  auto mode = card->SlotIndex < 0 ? Panel_OgreDetail::Kept : Panel_OgreDetail::Worn;
+  UI::SetVisiblePanel<Panel_OgreDetail>(true)->Init(card, card->NeedUpgrade() ? mode : Panel_OgreDetail::Final);
+}
+static void RedrawBoard(const char* sound) {
+  if (auto board = UI::GetPanelExist<Panel_MonsterCardMain>()) board->Init(board->nowType);
+  SOUND::PlaySound(sound);
+}
+
+void Panel_MonsterCardMain::OnAwake() {
+  UI::AddPanel(this);
+  mScrollView = Child("Scroll View");
+  mScrollGrid = Child("Scroll View/Grid");
+  m_dragImage = Child("Panel/Held");
+  m_listStart = mScrollView->LocalPosition().x;
+  mScrollView->Get<ScrollView>()->dragFinished += Bind(this, [this] { Step(0); });
+  m_tabs = Child<TabBar>("tabs");
+  m_tabs->chosen = Bind(this, &Panel_MonsterCardMain::OnClickType);
+  Clicks({{"BackBtn", &Panel_MonsterCardMain::OnButtonClose},
+          {"LeftBtn", &Panel_MonsterCardMain::OnClickLeft},
+          {"RightBtn", &Panel_MonsterCardMain::OnClickRight},
+          {"HandBook", &Panel_MonsterCardMain::OnClickHandBook},
+          {"CheckAgree", &Panel_MonsterCardMain::OnClickAgree},
+          {"OneEquip", &Panel_MonsterCardMain::OnClickAllEquip},
+          {"OneReInforce", &Panel_MonsterCardMain::OnClickAllReInforce},
+          {"Instruction", &Panel_MonsterCardMain::OnClickInstruction}});
+  for (int i = 0; i < MonsterCardControl::kSlots; ++i)
+    Listen(Slot(i)).click = Bind(this, [this, i] { OnClickEquip(i); });
+  MonsterCardControl::AllReinforceReflush = Bind(this, [this] { Init(AllQualities); });
+}
+
+void Panel_MonsterCardMain::OnOpen() {
+  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_tabs->Choose(0);
+}
+
+void Panel_MonsterCardMain::OnClose() {
+  EndDrag();
+  UI::HidePanel<Panel_Resources>();
+  CloseEvent();
+}
+
+void Panel_MonsterCardMain::OnUpdate() {
+  FollowDrag();
+  const std::array grey{FirstInView() <= 0, FirstInView() >= m_cards - kCardsInView};
+  if (std::exchange(m_arrowsGrey, grey) == grey) return;
+  UI::SetGrey(Child("Sprite_LeftBtn"), grey[0]);
+  UI::SetGrey(Child("Sprite_RightBtn"), grey[1]);
+}
+
+// --- the row
+
+void Panel_MonsterCardMain::OnClickType(int tab) {
+  nowType = tab == 0 ? AllQualities : tab + 1;
+  Init(nowType);
+  mScrollView->Get<ScrollView>()->Reset();
+}
+
+void Panel_MonsterCardMain::Init(int quality) {
+  if (const int tab = quality == AllQualities ? 0 : quality - 1; tab != m_tabs->Index()) {
+    const int before = nowType;
+    m_tabs->Choose(tab);  // comes back here
+    nowType = before;
+    return;
+  }
+  List<MonsterCard> cards;
+  for (auto& [uid, card] : MonsterCardControl::monsterCardDic)
+    if (quality == AllQualities || card->MyQuality() + 1 == quality) cards.push_back(card);
+  m_cards = cards.Count();
+  FillList<ListItem_OgreCard>(mScrollGrid, m_cards, [&](auto& cell, int i) {
+    cell.Init(cards[i]);
+    Listen(cell.object).click = ShowDetailOfCell;
+    Listen(cell.object).press = Bind(this, &Panel_MonsterCardMain::OnPress);
+  });
+  mScrollView->Get<ScrollView>()->Scroll(0);
+  FillSlots();
+}
+
+int Panel_MonsterCardMain::FirstInView() const {
+  return static_cast<int>(
+      std::lround((m_listStart - mScrollView->LocalPosition().x) / mScrollGrid->Get<Grid>()->cellWidth));
+}
+void Panel_MonsterCardMain::Step(int cells) {
+  const int first = std::clamp(FirstInView() + cells, 0, std::max(m_cards - kCardsInView, 0));
+  Vector3 place = mScrollView->LocalPosition();
+  place.x = m_listStart - static_cast<float>(first) * mScrollGrid->Get<Grid>()->cellWidth;
+  Spring::Begin(mScrollView, place);
+}
+
+// --- the slots
+
+Ptr<Object> Panel_MonsterCardMain::Slot(int index) const { return Child("Sprite_Equip" + ToText(index + 1)); }
+
+void Panel_MonsterCardMain::FillSlots() {
+  const int unlocked = MonsterCardControl::EnabledCount();
+  for (int i = 0; i < MonsterCardControl::kSlots; ++i) {
+    auto card = i < unlocked ? MonsterCardControl::equipedList[static_cast<std::size_t>(i)] : nullptr;
+    Slot(i)->Find("Sprite_can")->SetActive(i < unlocked && !card);
+    Slot(i)->Find("Sprite_ban")->SetActive(i >= unlocked);
+    auto face = ListItem_OgreCard::ShowOn(Slot(i)->Find("Card"), card);
+    face->object->Find("face/lines")->SetActive(false);  // too small to be read
+    Listen(face).click = ShowDetailOfCell;
+    Listen(face).press = Bind(this, &Panel_MonsterCardMain::OnPress);
+    if (card && std::exchange(card->JustEquip, false)) face->playEffAnim();
+  }
+}
+
+void Panel_MonsterCardMain::OnClickEquip(int slot) {
+  constexpr int kBeginnersRank = 3;
+  if (slot < MonsterCardControl::EnabledCount()) return UI::FloatingMessage("CanEquip");
+  Row limit = DataListManager::inst.GetData("Limit", "怪物卡" + ToText(slot + 1));
+  auto me = PLAYER::CurrentActor();
+  if (me->JobLevel() < limit.GetInt("joblevel"))
+    UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotJobLevelLimit"), limit.GetInt("joblevel") - kBeginnersRank));
+  else if (me->Level() < limit.GetInt("level"))
+    UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotLevelLimit"), limit.GetInt("level")));
+}
+
+bool Panel_MonsterCardMain::OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  const bool worn = m.Result == PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success;
+  if (worn) RedrawBoard(SOUND_PATH::Card_Equip);
+  else UI::FloatingMessage("EquipFail");
+  return worn;
+}
+void Panel_MonsterCardMain::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP&) { RedrawBoard("Sound/system/pickup"); }
+
+// --- the buttons
+
+// All were taken off before, so the board has changed even when none could be put on.
+void Panel_MonsterCardMain::OnClickAllEquip() {
+  MonsterCardControl::EquipAll([](const PKS_ZC_MONSTERCARD_EQUIP& m) {
+    if (m.Result != PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) UI::FloatingMessage("AllEquip");
+    RedrawBoard(SOUND_PATH::Card_Equip);
+  });
+}
+void Panel_MonsterCardMain::OnClickAllReInforce() {
+  MonsterCardControl::CurMonsterCard = nullptr;
+  MonsterCardControl::ReInforceAll();
+}
+void Panel_MonsterCardMain::OnClickHandBook() { UI::SetVisiblePanel<Panel_HandBook>(true); }
+void Panel_MonsterCardMain::OnClickAgree() { UI::SetVisiblePanel<Panel_Agreement>(true); }
+void Panel_MonsterCardMain::OnClickInstruction() {
+  Child<Panel_PetDescription>("Panel_MonsterDescription")
+      ->Open(TEXT::LABEL("MonsterDetailTitle"), TEXT::LABEL("MonsterDetailText"));
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "features/monster_cards/monster_card.h"
+#include "ui/panel.h"
+
+// A card beside the stage that its experience reaches.
+class Panel_MonsterCardUpgrade final : public IPanel {
+ public:
+  void Init(MonsterCard card);
+  void OnAwake() override;
+  void OnClose() override;
+
+ private:
+  void UpgradeClick();
+  void AddExpClick();
+  Routine OnUpgrade();
+
+  MonsterCard mMonsterCard;
+  int mResponseExp = 0;  // that it had before
+  bool m_upgraded = false;
+};
+
+// What an upgrade has changed.
+class Panel_LevelAfter final : public IPanel {
+ public:
+  void Init(const MonsterCard_ItemInfo& before, int exp);
+  void OnAwake() override;
+};

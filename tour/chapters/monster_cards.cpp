@@ -1,0 +1,111 @@
+// Monster cards: the board, an upgrade, the handbook, and the tavern.
+#include "config/data_list_manager.h"
+#include "features/monster_cards/hunter_manager.h"
+#include "features/monster_cards/monster_card_control.h"
+#include "features/monster_cards/panel_monster_list.h"
+#include "tour/chapter.h"
+#include "ui/ui.h"
+
+namespace tour {
+namespace {
+
+int WornCard(std::size_t slot) {
+  auto& card = MonsterCardControl::equipedList[slot];
+  return card ? card->ID() : 0;
+}
+void GoToTheBoard() {
+  if (Sees("Panel_MonsterCardMain")) return;
+  TalkTo("卡片收藏家", "Panel_Interaction_Info");
+  Tap("Panel_Interaction_Info/Sprite_Btn2");
+  WaitFor("Panel_MonsterCardMain");
+}
+
+void WearACard() {
+  GoToTheBoard();
+  Picture("the board");
+  Drag("Grid/ListItem_OgreCard[灰狼]", "Panel_MonsterCardMain/Sprite_Equip2");
+  ExpectEqual(
+      "the second slot", [] { return WornCard(1); }, 11003);
+  Tap("Sprite_Equip2/ListItem_OgreCard");
+  Picture("a card with its set");
+  ExpectText("Panel_OgreDetail/Label_CardFetter", "野猪");
+  Tap("Panel_OgreDetail/Sprite_BackBtn");
+  Drag("Sprite_Equip1/ListItem_OgreCard", "Panel_MonsterCardMain/Scroll View");
+  ExpectEqual(
+      "the first slot", [] { return WornCard(0); }, 0);
+  Tap("Panel_MonsterCardMain/Sprite_OneEquip");
+  ExpectEqual(
+      "the best card", [] { return WornCard(0); }, 15006);
+  Tap("Panel_MonsterCardMain/Sprite_CheckAgree");
+  Picture("what is worn");
+  Tap("Panel_Agreement/Sprite_BackBtn");
+}
+
+void UpgradeACard() {
+  GoToTheBoard();
+  Tap("Panel_MonsterCardMain/[绿色]");
+  Tap("Grid/ListItem_OgreCard[蘑菇]");
+  Tap("Panel_OgreDetail/Sprite_Btn2");
+  Picture("the next stage");
+  Tap("Panel_MonsterCardUpgrade/Sprite_UpgradeBtn");
+  WaitFor("Panel_LevelAfter");
+  Picture("upgraded");
+  ExpectEqual(
+      "the new stage", [] { return MonsterCardControl::GetTotalCnt(6004); }, 1);
+  Tap("Panel_LevelAfter/Sprite_BackBtn");
+}
+
+void VisitTheTavern() {
+  GoToTheBoard();
+  Tap("Panel_MonsterCardMain/Sprite_HandBook");
+  Picture("the handbook");
+  Tap("Panel_HandBook/Sprite_HunterBtn");
+  WaitFor("Panel_Hunter");
+  Picture("the tavern", 1);
+  const int gold = Gold(), diamonds = Diamonds();
+  Tap("Panel_Hunter/Sprite_Buy");
+  WaitFor("Panel_Hunter/GetCardSlot");
+  Picture("a card is bought");
+  ExpectEqual("gold", Gold, gold - 500);
+  WaitUntilGone("Panel_Hunter/GetCardSlot");
+  Tap("Panel_Hunter/Sprite_AddCnt");
+  Tap("Button_Yes");
+  ExpectText("Panel_Hunter/Label_TradeCnt", "5");
+  Tap("Panel_Hunter/Sprite_Invitate");
+  Expect("a hunter is invited", [] { return HunterManager::isIgnoreTradeCnt; });
+  Picture("an invited hunter", 2);
+  Tap("Panel_Hunter/Sprite_Box");
+  Picture("the box");
+  Tap("Panel_HunterBox/Sprite_Buy");
+  ExpectEqual("diamonds", Diamonds, diamonds - 10 - 50 - 30);
+  Tap("Panel_HunterBox/Sprite_Close");
+  Tap("Panel_Hunter/Sprite_Return");
+  Tap("Panel_MonsterCardMain/Sprite_BackBtn");
+  Expect("the tavern is gone", [] { return !HunterManager::IsHunter(); });
+  Steer(0, 1, 1);
+  Picture("back in town");
+  Note("cards", std::to_string(MonsterCardControl::AllCards().Count()));
+}
+
+void TheCardsAreKept() {
+  ExpectEqual(
+      "cards", [] { return MonsterCardControl::AllCards().Count(); }, std::stoi(Noted("cards")));
+  ExpectEqual(
+      "the best card", [] { return WornCard(0); }, 15006);
+}
+
+const Chapter cardsChapter("monster-cards", {.player = Veteran},
+                           {{"wearing", WearACard},
+                            {"upgrading", UpgradeACard},
+                            {"the tavern", VisitTheTavern},
+                            Restart(),
+                            {"later", TheCardsAreKept}});
+
+const NoWayTo monsterList("Panel_MonsterList");
+const NoWayTo oneMonster("Panel_MonsterCard", [] {
+  UI::GetPanel<Panel_MonsterCard>()->ShowMonster(MonsterInfo(DataListManager::inst.GetData("MonsterCardList", 2)), 2,
+                                                 8);
+});
+
+}  // namespace
+}  // namespace tour
