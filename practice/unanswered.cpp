@@ -24,6 +24,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     "PKS_CZ_NEED_TEAM_HELP", "PKS_CZ_IGNORE_TEAM_HELP",
     // the family
     // camps and weddings
+    "PKS_CZ_LOVER_GET_MARRIED_ANSWER",
     // the shop
     "PKS_CZ_SAVE_ORDER", "PKS_CZ_DELETE_RECHARGE_HISTORY", "PKS_CZ_ADD_OPEN_RECHARGE_TASK",
     // welfare
@@ -48,6 +49,7 @@ constexpr std::string_view CannotBeRefused[] = {
     // teams and the arena
     // the family
     // camps and weddings
+    "PKS_CZ_LOVER_SELECT", "PKS_CZ_LOVER_SEND_FIREWORKS",
     // the shop
     "PKS_CZ_GET_ACTIVITY_REWARD",
     // welfare

@@ -104,6 +104,7 @@ class HonorBattle final : public Contest {
 
   void Decide() {
     over = true;
+    for (Player* one : world.In<Player>(field.zone)) honorRolls(world).deeds.try_emplace(one->Uid());
     PKS_ZC_CAMP_HONOR_BATTLE_END result;
     for (const int camp : {1, 2}) {
       const auto lines = HonorRanking(world, camp);

@@ -69,6 +69,7 @@ static Ptr<Actor> CreateWeddingChar(const Shared<Actor_Info>& info) {
   actor->SetVisibleTitle(true);
   actor->SetEnabled(false);
   actor->object->SetLocal({info->cPos.x, 0, info->cPos.y}, {}, actor->object->LocalScale());
+  actor->SetLookAngle();  // it never turns by itself
   return actor;
 }
 static Ptr<Actor> CreateOther(const Shared<Actor_Info>& info, const char* race) {

@@ -89,6 +89,7 @@ std::vector<std::string> Findings(const Object& root) {
   for (auto& label : root.AllBelow<Label>()) {
     if (label->Text().empty() || !label->IsActive() || label->FinalAlpha() < 0.05f) continue;
     if (label->object->name == "caret") continue;
+    if (label->object->tag == "passing") continue;  // across the screen, and whatever is on it
     Place place{label.Get(), OnRoot(*label)};
     if (auto panel = label->Panel(); panel && !panel->Shows(label->object->Position())) continue;
     std::string name = "\"" + PathOf(*label->object, root) + "\" (" + base::TextPart(label->Text(), 0, 12) + ")";

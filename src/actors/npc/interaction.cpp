@@ -20,7 +20,7 @@
 #include "features/teams/panel_team_dungeon_item.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
-#include "features/wedding/lover_info.h"
+#include "features/wedding/wedding_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/handlers.h"
 #include "net/messages/actors.h"

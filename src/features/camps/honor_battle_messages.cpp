@@ -1,10 +1,7 @@
 // What the server tells of the battle for honour.
-#include "base/number.h"
-#include "config/color.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
-#include "config/text.h"
 #include "features/camps/battle_results.h"
+#include "features/camps/gain_text.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp_battle.h"
 #include "features/items/item_responses.h"
@@ -62,30 +59,11 @@ bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
 
 // --- the reward
 
-// "" for what no table knows.
-static std::string HonorRewardText(int id, int count) {
-  constexpr int FirstItem = 1000, LastItem = 40000000;
-  const std::string gain = TEXT::LABEL("sortGain");
-  if (id < FirstItem) {
-    const Row coin = DataListManager::inst.GetData("Currencies", id);
-    return coin ? gain + COLOR::NCostYellow + ToText(count) + COLOR::NEnd + coin.GetString("describe") : "";
-  }
-  const bool isPet = id > LastItem;
-  const Row row = DataListManager::inst.GetData(isPet ? "Pet" : "Card", id);
-  if (!row) return "";
-  const int quality = row.GetInt("Quality");
-  const std::string colour =
-      quality == COLOR_CARD::Gold ? COLOR::NCostYellow : COLOR_CARD::NQualityColor(quality == 9 ? 8 : quality);
-  return gain + colour + ToText(count) + COLOR::NEnd + TEXT::LABEL("Num1") + colour +
-         row.GetString(isPet ? "PetName" : "ItemName") + COLOR::NEnd;
-}
-
 static void OnHonorRewards(const List<int>& ids, const List<int>& nums) {
   const ItemInfo all = GetItemInfo(ids, nums);
   if (!PLAYER::CheckPackageVolume(all.addCnt)) UI::FloatingMessage("PackFullBuy", {.depth = 99});
   for (int i = 0; i < all.ids.Count(); ++i)
-    if (const std::string text = HonorRewardText(all.ids[i], all.nums[i]); !text.empty())
-      UI::RewardToast(text, 200, i, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
+    UI::RewardToast(GainText(all.ids[i], all.nums[i]), 200, i, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
 }
 
 bool HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {

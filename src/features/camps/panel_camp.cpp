@@ -12,6 +12,7 @@
 #include "features/camps/panel_camp_select.h"
 #include "features/family/family_parent.h"
 #include "features/shop/panel_shop_system.h"
+#include "features/wedding/wedding_page.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
@@ -93,6 +94,7 @@ void Panel_Camp::OnTab(int index) {
 void Panel_Camp::OnInvalidate() {
   if (tabIndex == CampTab) RefreshCampPage();
   if (tabIndex == FamilyTab) family->AskForPage();
+  if (tabIndex == WeddingTab) Child<WeddingPage>("PageGroup/Page3")->Refresh();
 }
 
 void Panel_Camp::UpdateTabRed(std::string_view tab, bool enable) {

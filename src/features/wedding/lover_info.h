@@ -13,6 +13,5 @@ struct LoverInfo : base::Tracked {
   std::string faceUrl;
 };
 base::Shared<LoverInfo> GetLoverInfo();  // none while the player isn't married
-void ResetLoverInfo();  // who the player is married to isn't known any more
-void SendWeddingGoRegistryRequest(int state);  // asks the priest whether the two can marry
-}
+void ResetLoverInfo();                   // who the player is married to isn't known any more
+}  // namespace WeddingManager

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "practice/kept.h"
+#include "practice/world.h"
+
+// What the files about marriages and their ceremonies share.
+namespace practice {
+
+constexpr int LoverCheck = 49065;  // an item
+
+struct Marriage {
+  int groom = 0, bride = 0;  // uids
+  int number = 0, happiness = 0;
+  std::string time;                      // of the wedding: "2027.3.14:2", the date and the slot
+  bool invited = false, called = false;  // the invitations have gone out; the two were asked to come in
+  KEEP(groom, bride, number, happiness, time, invited, called)
+};
+std::vector<Marriage>& Marriages(World& world);
+Marriage* MarriageOf(World& world, int uid);  // none while that one is single
+
+struct Slot {
+  std::string time;  // as in Marriage
+  base::DateTime start, stagesBegin, end;
+};
+std::vector<Slot> SlotsFrom(World& world, base::DateTime day, int days);
+
+// A player is asked; one of the company says yes after a moment.
+void Propose(Player& suitor, Player& beloved, const std::string& time);
+
+}  // namespace practice

@@ -1,0 +1,104 @@
+#include "features/wedding/ceremony_choosers.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "config/text.h"
+#include "engine/controls/toggle.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/wedding/wedding_manager.h"
+#include "features/wedding/wedding_schedule.h"
+#include "net/requests/wedding.h"
+#include "player/currencies.h"
+#include "ui/notices.h"
+#include "ui/rewards.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_WeddingSelectHostItem)
+COMPONENT(Panel_ChooseFirework)
+
+static constexpr int kWeddingChoices = 3;
+
+bool AffordsAtWedding(std::string_view cost) {
+  const bool enough = PLAYER::HeldCoin(CurrenciesType::Diamond) >= WeddingManager::PriceIn(cost);
+  if (!enough) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
+  return enough;
+}
+
+void WeddingChooser::Offer(int count) {
+  for (int i = 0; auto& toggle : object->AllBelow<Toggle>(true)) {
+    toggle->object->SetActive(i < count);
+    toggle->SetSilently(i++ == 0);
+  }
+}
+
+int WeddingChooser::Chosen() const {
+  for (int i = 0; auto& toggle : object->AllBelow<Toggle>(true)) {
+    if (toggle->object->Active() && toggle->Value()) return i;
+    ++i;
+  }
+  return -1;
+}
+
+// --- a gift
+
+void Panel_WeddingSelectHostItem::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Sure", &Panel_WeddingSelectHostItem::OnClickSure}, {"Close", &Panel_WeddingSelectHostItem::OnButtonClose}});
+}
+
+void Panel_WeddingSelectHostItem::Init(bool isGroom, int stage) {
+  using namespace WeddingManager;
+  const auto labels = UI::GetUIElement<Label>(object);
+  const auto items = ListIn(StageRow(stage), isGroom ? "GroomGiftDesc" : "BrideGiftDesc");
+  cost = ListIn(StageRow(stage), "HostGiftCost");
+  Offer(static_cast<int>(items.size()));
+  for (int i = 0; i < kWeddingChoices; ++i) {
+    const int price = PriceIn(EntryOf(cost, i));
+    labels["Name" + ToText(i + 1)]->SetText(EntryOf(items, i));
+    labels["Cost" + ToText(i)]->SetText(
+        PLAYER::HeldCoin(CurrenciesType::Diamond) < price ? Format("[ff0000]{0}[-]", price) : ToText(price));
+  }
+}
+
+void Panel_WeddingSelectHostItem::UpdateRemainTime(std::string_view time) {
+  Child<Label>("Label_RemianTime")->SetText(time);
+}
+
+void Panel_WeddingSelectHostItem::OnClickSure() {
+  const int index = Chosen();
+  if (index < 0 || !AffordsAtWedding(WeddingManager::EntryOf(cost, index))) return;
+  NET::GAME_REQ::Request_SelectWeddingItem(index);
+  SetVisible(false);
+}
+
+// --- a firework
+
+void Panel_ChooseFirework::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"Sure", &Panel_ChooseFirework::OnClickSure},
+          {"Mask", &Panel_ChooseFirework::OnButtonClose},
+          {"Close", &Panel_ChooseFirework::OnButtonClose}});
+}
+
+void Panel_ChooseFirework::OnOpen() {
+  using namespace WeddingManager;
+  const auto labels = UI::GetUIElement<Label>(object);
+  const auto rewards = ListIn(weddingConfig(), "FireworksReward"), names = ListIn(weddingConfig(), "FireworksName");
+  fireworkCosts = ListIn(weddingConfig(), "FireworksCost");
+  Offer(static_cast<int>(names.size()));
+  for (int i = 0; i < kWeddingChoices; ++i) {
+    FillRewards(object->FindDeep("Item" + ToText(i)), UI::ParseRewards(EntryOf(rewards, i)),
+                {.counts = false, .tooltips = false});
+    labels["MusicName" + ToText(i)]->SetText(EntryOf(names, i));
+    labels["FreDiamond" + ToText(i)]->SetText(ToText(PriceIn(EntryOf(fireworkCosts, i))));
+  }
+}
+
+void Panel_ChooseFirework::OnClickSure() {
+  if (const int index = Chosen(); index >= 0) {
+    if (!AffordsAtWedding(WeddingManager::EntryOf(fireworkCosts, index))) return;
+    NET::GAME_REQ::Request_SendFirework(index);
+  }
+  SetVisible(false);
+}

@@ -1,0 +1,190 @@
+// From the registration to the answer to a proposal.
+#include "actors/actor.h"
+#include "actors/actor_queries.h"
+#include "actors/character_manager.h"
+#include "actors/npc/interaction.h"
+#include "app/steps.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
+#include "config/game_constants.h"
+#include "features/camps/panel_camp.h"
+#include "features/dungeons/dungeon_info.h"
+#include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
+#include "features/wedding/engagement_screens.h"
+#include "features/wedding/wedding_manager.h"
+#include "net/handlers.h"
+#include "net/requests/wedding.h"
+#include "net/requests/world.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
+#include "scene/sound.h"
+#include "ui/notices.h"
+#include "ui/panel_resources.h"
+#include "ui/ui.h"
+
+std::string WeddingFaceOf(std::string_view job) {
+  return DataListManager::inst.GetData("Job", job).GetString("face_Icon");
+}
+
+namespace WeddingManager {
+
+std::string weddingTime;
+
+Shared<TeamMember> Partner() {
+  const auto team = TeamManager::myTeam;
+  return team && team->GetMemberCnt() == 1 ? team->WeddingGetOtherTeamMember() : nullptr;
+}
+
+bool CheckSameGender(const TeamMember& partner) {
+  const std::string own = ToLower(PLAYER::CurrentActorInfo()->sex);
+  return DataListManager::inst.GetData("Job", partner.job).Get("Gender") == (own == "w" ? "f" : own);
+}
+bool MayMarry(const TeamMember& partner) {
+  return !CheckSameGender(partner) || weddingConfig().GetInt("GayAllow") != 0;
+}
+
+void ShowWeddingRegistryPanel() {
+  if (weddingInfo) UI::FloatingMessage("WeddingOneMarried");
+  else UI::SetVisiblePanel<Panel_WeddingGoRegistry>(true);
+}
+
+void SendWeddingGoRegistryRequest(int state) { NET::GAME_REQ::Request_WeddingGoRegistry(state); }
+
+void SendChooseWeddingTime(const std::string& time) {
+  weddingTime = time;
+  NET::GAME_REQ::Request_ChooseWeddingTimes(time);
+}
+
+void SendGetMarriedMessage(bool agree, const std::string& date, const std::string& sender) {
+  using Answer = PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER;
+  NET::GAME_REQ::Request_GetMarriedAnswer(agree ? Answer::AGREE : Answer::REFUSE, date);
+  if (agree) UI::SetVisiblePanel<Panel_ConfirmWeddingInvite>(true)->Init(sender, date);
+}
+
+}  // namespace WeddingManager
+
+// --- the three boxes of a proposal, which wait while the player is busy
+
+namespace {
+
+enum ProposalBox { Proposed, Agreed, Refused, ProposalBoxes };
+struct ProposalNews {
+  std::string name, time;
+};
+std::optional<ProposalNews> s_putOff[ProposalBoxes];
+
+void ShowProposalBox(int box, const ProposalNews& news) {
+  if (box == Proposed) UI::SetVisiblePanel<Panel_WeddingInvite>(true)->Init(news.name, news.time);
+  if (box == Agreed) UI::SetVisiblePanel<Panel_ConfirmWeddingInvite>(true)->Init(news.name, news.time);
+  if (box == Refused) UI::SetVisiblePanel<Panel_RefuseWeddingInvite>(true)->Init(news.time);
+}
+
+void TellOfProposal(ProposalBox box, const ProposalNews& news) {
+  const bool busy =
+      UI::IsPanelVisible("Panel_Loading") || MapManager::PVPType != Util::PVPType::None || PLAYER::IsInDungeonMode();
+  if (busy) s_putOff[box] = news;
+  else ShowProposalBox(box, news);
+}
+
+template <class Result>
+void TellProposalFailed(Result result) {
+  if (result == Result::MATERIALNOTENOUGH) UI::FloatingMessage("WeddingRequestMaterialNotEnough");
+  if (result == Result::NOTATEAM) UI::FloatingMessage("WeddingRequestTeamError");
+}
+
+// --- the way to the priest
+
+bool s_wrapToMuShi = false;
+
+bool GotoMuShi() {
+  const auto priest = CharacterManager::GetTriggerInfoByKeyName("PriestIn");
+  if (priest) NET::GAME_REQ::Request_Trigger(priest->id);
+  return bool(priest);
+}
+
+}  // namespace
+
+void QuietArrival::Weddings() {
+  for (int box = 0; box < ProposalBoxes; ++box)
+    if (const auto news = std::exchange(s_putOff[box], std::nullopt)) ShowProposalBox(box, *news);
+}
+
+void ArrivalDone::Wedding() {
+  if (std::exchange(s_wrapToMuShi, false)) GotoMuShi();
+}
+
+void CharacterEnd::Wedding() {
+  WeddingManager::ResetLoverInfo();
+  WeddingManager::weddingInfo.reset();
+  for (auto& news : s_putOff) news.reset();
+  s_wrapToMuShi = false;
+}
+
+namespace NET::GAME_RES {
+
+bool OnWeddingGotoPriest(const PKS_ZC_LOVER_GOTO_PRIEST&) {
+  UI::HidePanel<Panel_Camp>();
+  UI::HidePanel<Panel_WeddingGoRegistry>();
+  UI::HidePanel<Panel_Resources>();
+  if (GotoMuShi()) return true;
+  auto& tables = DataListManager::inst;
+  MapManager::Teleport(tables.GetData("Zone", tables.GetData("ZoneNPC", "PriestIn").Get("zoneName")).ID());
+  QuestManager::FindTreasureState = false;
+  PLAYER::curQuestInfo = nullptr;
+  s_wrapToMuShi = true;
+  return true;
+}
+
+bool OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
+  using Reply = PKS_ZC_LOVER_GET_ENGAGEMENT;
+  if (m.Result == Reply::RESULT::SUCCESS) {
+    SOUND::PlaySound(SOUND_PATH::BtnClick1);
+    UI::SetVisiblePanel<Panel_WeddingPriestCheck>(true);
+  } else if (m.Result == Reply::RESULT::FAIL && m.ErrorCode == Reply::ERRORCODE::NORMALERROR) {
+    if (auto priest = CharacterManager::GetActor(INTERACTION::CurNpcId))
+      INTERACTION::OnNPCJobQuestInfo(priest, "", INTERACTION::CurNpcDialogId, 0);
+  }
+  return true;
+}
+
+bool OnGetWeddingTimes(const PKS_ZC_LOVER_GET_WEDDINGTIMES& m) {
+  if (!m.weddingTimes.empty()) UI::SetVisiblePanel<Panel_ChooseWeddingDate>(true)->Init(m.weddingTimes);
+  return true;
+}
+
+bool OnChooseWeddingTimes(const PKS_ZC_LOVER_CHOOSE_WEDDINGTIME& m) {
+  if (m.Result == PKS_ZC_LOVER_CHOOSE_WEDDINGTIME::RESULT::FAIL) {
+    WeddingManager::weddingTime.clear();
+    UI::FloatingMessage("WeddingTimeChooseFail");
+  }
+  if (auto screen = UI::GetPanelExist<Panel_WeddingPriestCheck>()) screen->Invalidate();
+  return true;
+}
+
+bool OnGetMarriedRequest(const PKS_ZC_LOVER_GET_MARRIED_REQUSET& m) {
+  if (m.Result == PKS_ZC_LOVER_GET_MARRIED_REQUSET::RESULT::SUCCESS) TellOfProposal(Proposed, {m.name, m.weddingTime});
+  else TellProposalFailed(m.Result);
+  return true;
+}
+
+bool OnGetMarriedAnswer(const PKS_ZC_LOVER_GET_MARRIED_ANSWER& m) {
+  using Result = PKS_ZC_LOVER_GET_MARRIED_ANSWER::RESULT;
+  if (m.Result == Result::AGREE) TellOfProposal(Agreed, {m.name, m.weddingTime});
+  else if (m.Result == Result::REFUSE) TellOfProposal(Refused, {m.name, m.weddingTime});
+  else TellProposalFailed(m.Result);
+  return true;
+}
+
+bool OnGetFailMessage(const PKS_ZC_LOVER_FAIL& m) {
+  constexpr const char* byCode[] = {
+      "WeddingOtherError",       "WeddingRequestTeamError", "WeddingMoreThanTwo", "WeddingMaterialNotEnough",
+      "WeddingTimeOut",          "WeddingOneMarried",       "NoMarriedInfo",      "LoverMaterialNotEnough",
+      "WeddingPartnerLimitError"};
+  if (const auto code = static_cast<std::size_t>(m.FailCode); code < std::size(byCode))
+    UI::FloatingMessage(byCode[code]);
+  return true;
+}
+
+}  // namespace NET::GAME_RES

@@ -1,0 +1,140 @@
+// What belongs to a married couple: the lover, the certificate and its gift, the announcements, the ranking, a divorce.
+#include "app/refresh_timer.h"
+#include "features/chat/panel_chat.h"
+#include "features/wedding/marriage_screens.h"
+#include "features/wedding/panel_lover_ranking.h"
+#include "features/wedding/wedding_manager.h"
+#include "net/handlers.h"
+#include "net/requests/wedding.h"
+#include "player/verification.h"
+#include "ui/notices.h"
+#include "ui/ui.h"
+
+namespace WeddingManager {
+
+std::optional<WeddingInfo> weddingInfo;
+std::optional<RankingInfo> myRankingInfo;
+std::vector<RankingInfo> rankings;
+static Shared<LoverInfo> s_loverInfo;
+
+Shared<LoverInfo> GetLoverInfo() { return s_loverInfo; }
+void ResetLoverInfo() { s_loverInfo = nullptr; }
+
+void GetWeddingInfo() { NET::GAME_REQ::Request_GetWeddingInfo(); }
+
+void ShowMarriageCertificate() {
+  if (weddingInfo) UI::SetVisiblePanel<Panel_MarriageCertificate>(true)->Init(*weddingInfo);
+  else UI::FloatingMessage("NoMarriedCertificate");
+}
+
+// Or tells the player why not.
+static bool WeddingLiesAhead() {
+  const bool ahead = weddingInfo && !CheckWeddingFinished(weddingInfo->weddingTime, RefreshTimer::GetSyncTime());
+  if (!ahead) UI::FloatingMessage(weddingInfo ? "TrumpetWeddingFinished" : "NoWeddingRegistry");
+  return ahead;
+}
+
+void ShowWeddingTrumpetPanel() {
+  if (WeddingLiesAhead()) UI::SetVisiblePanel<Panel_WeddingTrumpet>(true)->Init(*weddingInfo);
+}
+
+void ShowWeddingInvitationPanel() {
+  if (!WeddingLiesAhead()) return;
+  if (weddingInfo->canInvite) UI::SetVisiblePanel<Panel_WeddingInvitation>(true)->Init(*weddingInfo);
+  else UI::FloatingMessage("InvitationAlreadySent");
+}
+
+int WeddingCost() { return PriceIn(weddingConfig().Get("DivorceCost")); }
+
+void SendDivorceRequest() {
+  NET::GAME_REQ::Request_GetDivorce();
+  UI::HidePanel<Panel_MarriageCertificate>();
+  weddingInfo.reset();
+}
+
+void Request_GetLoverRanking() {
+  constexpr int RankingLimit = 155;
+  if (Verification::Verify(RankingLimit)) NET::GAME_REQ::Request_GetLoverRanking();
+  else UI::FloatingMessage("LoverRankingNotOpen");
+}
+
+}  // namespace WeddingManager
+
+namespace NET::GAME_RES {
+
+bool OnGetLoverInfo(const PKS_ZC_LOVER_CHAR_INFO& m) {
+  auto& lover = WeddingManager::s_loverInfo = m.loverUid ? Make<WeddingManager::LoverInfo>() : nullptr;
+  if (lover) {
+    lover->loverUid = m.loverUid;
+    lover->loverName = m.charName;
+    lover->jobId = m.jobId;
+    lover->isOnline = m.isOnline;
+    lover->level = m.charLevel;
+    lover->faceUrl = m.faceUrl;
+  }
+  if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->UpdateLoverIcon();
+  return true;
+}
+
+bool OnGetWeddingInfo(const PKS_ZC_LOVER_GET_LOVER_CARDINFO& m) {
+  if (m.loverCardId.empty()) WeddingManager::weddingInfo.reset();
+  else
+    WeddingManager::weddingInfo = {m.weddingTime,          m.loverCardId, m.jobID,         m.happinessValue,
+                                   m.isGiftBagAlreadyOpen, m.loverName,   m.canInvitation, m.faceUrl};
+  return true;
+}
+
+bool OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
+  if (m.result != PKS_ZC_LOVER_GET_GIFTBAG::Result::SUCCESS) return true;
+  UI::FloatingMessage("WeddingGiftGet");
+  auto& record = WeddingManager::weddingInfo;
+  if (!record || !UI::IsPanelVisible<Panel_MarriageCertificate>()) return true;
+  record->isGiftBagAlreadyOpen = true;
+  UI::GetPanel<Panel_MarriageCertificate>()->Init(*record);
+  return true;
+}
+
+bool OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
+  if (m.Result == 1) {
+    WeddingManager::weddingInfo.reset();
+    UI::FloatingMessage("WeddingDivorceOk");
+  } else if (m.Result == 0) {
+    UI::FloatingMessage("WeddingDivorceFail");
+    WeddingManager::GetWeddingInfo();  // the record went with the request
+  }
+  return true;
+}
+
+static bool TellIfAnnounced(int result, const char* success) {
+  enum { Sent = 1, NoWedding = 79, Finished = 80 };
+  if (result == Sent) UI::FloatingMessage(success);
+  if (result == NoWedding) UI::FloatingMessage("TrumpetNoWedding");
+  if (result == Finished) UI::FloatingMessage("TrumpetWeddingFinished");
+  return result == Sent;
+}
+
+bool OnGetWeddingTrumpet(const PKS_ZC_LOVER_USE_WEDDINGSPEAKER& m) {
+  TellIfAnnounced(m.result, "TrumpetSendSuccess");
+  return true;
+}
+
+bool OnSendWeddingInvitation(const PKS_ZC_LOVER_SEND_WEDDINGINVITATION& m) {
+  if (TellIfAnnounced(m.result, "InvitationSendSuccess") && WeddingManager::weddingInfo)
+    WeddingManager::weddingInfo->canInvite = false;
+  return true;
+}
+
+bool OnGetLoverRanking(const PKS_ZC_LOVER_SHOW_RANK& m) {
+  auto couple = [](const PKS_LoverCharacterRankInfo& c) {
+    return WeddingManager::RankingInfo{c.name1,    c.name2,    c.job1,    c.job2,
+                                       c.faceUrl1, c.faceUrl2, c.rankNum, c.happinessValue};
+  };
+  WeddingManager::myRankingInfo.reset();
+  if (m.myRankInfo) WeddingManager::myRankingInfo = couple(*m.myRankInfo);
+  WeddingManager::rankings.clear();
+  for (auto& one : m.rank_info_list) WeddingManager::rankings.push_back(couple(one));
+  UI::SetVisiblePanel<Panel_LoverRanking>(true)->Invalidate();
+  return true;
+}
+
+}  // namespace NET::GAME_RES

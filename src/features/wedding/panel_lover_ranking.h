@@ -1,0 +1,18 @@
+#pragma once
+#include "features/wedding/wedding_manager.h"
+#include "ui/panel.h"
+
+// The couples by their happiness, and the player's own below them.
+class Panel_LoverRanking final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnInvalidate() override;
+
+ private:
+  void OnClickRankingDetail();
+};
+
+class Listitem_HappinessRank final : public View {
+ public:
+  void Init(const WeddingManager::RankingInfo& info, bool isOwn = false);
+};

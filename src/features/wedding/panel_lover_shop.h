@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/panel.h"
+
+// The priest's two shops: what a wedding takes, and what makes it merry.
+class Panel_LoverShop final : public IPanel {
+ public:
+  enum ShopType { Fashion, Tools };
+  Ref<IPanel> mPreviousPanel;  // shows again when this one closes
+
+  void OnAwake() override;
+  void OnOpen() override;
+
+ private:
+  void SetShop(int type);
+  void OnClose() override;
+  void CloseAll() override;
+  int mType = Fashion;
+  bool m_leadsBack = false;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/view.h"
+
+// The wedding's page of the society screen.
+class WeddingPage final : public View {
+ public:
+  void Refresh();  // with every showing
+
+ protected:
+  void Created() override;
+
+ private:
+  void OnWeddingRuleClick();
+  void OnLoversShopClick();
+  void OnLoversMountClick();
+};
