@@ -82,6 +82,7 @@ void WriteABook() {
   Tap("Panel_PetAbilityBook/Line1/lock");
   Tap("Panel_PetAbilityBook/Sprite_XiLian");
   ExpectEqual("coins", TreeCoins, coins - 20);
+  ExpectText("Panel_PetTree/Label_IQ", std::to_string(coins - 20));
   Picture("three lines", 1.5f);
   Tap("Panel_PetAbilityBook/Sprite_XiLian10T");
   Tap("ListItem_XiLian10Times#6");

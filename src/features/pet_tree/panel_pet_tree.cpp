@@ -34,6 +34,7 @@ void Panel_PetTree::Init(Ptr<Panel_Mount> stable) {
           {"Help", &Panel_PetTree::OnHelpBtnClick},
           {"ClosePetTree", &Panel_PetTree::OnCloseBtnClick}});
   PetTree::refresh += Bind(this, &Panel_PetTree::Refresh);
+  PetTree::RefershCoin += Bind(this, &Panel_PetTree::Refresh);
 }
 
 void Panel_PetTree::Open() {
