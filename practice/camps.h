@@ -49,4 +49,7 @@ class Battlefield final : public Instance {
   std::optional<Point> Start(const Player& player) override;
 };
 
+// --- the building (camp_build.cpp)
+bool CarriesGem(Player& player);  // to hand in to the envoy
+
 }  // namespace practice

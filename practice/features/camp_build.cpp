@@ -23,7 +23,7 @@ const Row& BuildRules(Player& me) { return me.world->tables["CampConfig"][1]; }
 const Row& BuildQuest(Player& me) { return me.world->tables["Quest"][BuildRules(me).Int("QuestMainId")]; }
 
 PKS_ZC_QUEST DescribeBuild(Player& me) {
-  const bool carries = buildings(me).gem > 0;
+  const bool carries = CarriesGem(me);
   return {.quest_id = BuildQuest(me).Id(),
           .complete_count = carries,
           .is_complete = carries,
@@ -112,4 +112,7 @@ const Additions additions{ListBuild, ShowGem};
 const Feature feature{{.newDay = AllowBuilds, .deed = GatherGem}};
 
 }  // namespace
+
+bool CarriesGem(Player& player) { return buildings(player).gem > 0; }
+
 }  // namespace practice

@@ -1,6 +1,7 @@
 // Townspeople, doors and things to collect: where they stand, and what they answer when somebody comes to them.
 #include "net/messages/actors.h"
 #include "net/messages/world.h"
+#include "practice/camps.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/quests.h"
@@ -63,7 +64,7 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.message = "Warp";
   } else if (row.Int("specType") == 1) {
     answer.message = "WorldBoss";
-  } else if (person->name == "ZhenYZFB" && me.character->camp && !HasQuestFor(me, person->name)) {
+  } else if (person->name == "ZhenYZFB" && me.character->camp && !HasQuestFor(me, person->name) && !CarriesGem(me)) {
     answer.message = "CampBattleNpc";
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";

@@ -147,6 +147,9 @@ void VisitTheLoverShop() {
   Tap("Panel_LoverShop/Tab2");
   WaitFor("Panel_LoverShop/ListItem_Shop[花瓣烟花]");
   Tap("Panel_LoverShop/Sprite_close");
+  Tap("Sprite_LoversMount");
+  WaitFor("Panel_MountNew");
+  Picture("mount", 1);
   CloseScreens();
 }
 
