@@ -7,8 +7,6 @@
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_list.h"
 #include "features/welfare/activity_manager.h"
-#include "net/messages/mounts.h"
-#include "practice/feature.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
@@ -261,7 +259,6 @@ void HolidayMount() {
   Tap("Panel_ChristmasActivity/Tab3");
   Picture("the holiday's mount");
   Tap("Panel_ChristmasActivity/Sprite_Switch");
-  if (!practice::IsAnswered(PKS_CZ_ACTIVATE_MOUNTS::messageId)) return;  // a server without a stable
   Tap("Panel_ChristmasActivity/Sprite_Summon");
   Tap("[确定]");
   Expect("the mount is the player's", [] { return PetTree::Pets.At(HolidayBear)->IsHave; });
@@ -269,7 +266,7 @@ void HolidayMount() {
   ExpectText("Panel_ChristmasActivity/Sprite_Ride", "休息");
   Picture("the mount is ridden", 2);
   Tap("Panel_ChristmasActivity/Sprite_Detail");
-  Tap("Panel_MountNew/Sprite_Close");
+  Tap("Panel_MountNew/Sprite_Exit");
 }
 
 void HolidayPet() {

@@ -74,10 +74,9 @@ static bool RedrawIfShown(std::string_view screen) {
 
 static void OnMountActivated() {
   if (PLAYER::curPetInfo) PLAYER::curPetInfo->IsHave = true;
-  if (RedrawIfShown("Panel_MountNew")) {
-    if (auto holiday = UI::FindPanel("Panel_ChristmasActivity")) holiday->Invalidate();
-    RedEventManager::Raise(RedEvent::ChristmasMount);
-  }
+  RedrawIfShown("Panel_MountNew");
+  RedrawIfShown("Panel_ChristmasActivity");
+  RedEventManager::Raise(RedEvent::ChristmasMount);
   if (UI::IsPanelVisible<Panel_MountActivity>()) {
     UI::HidePanel<Panel_MountActivity>();
     UI::FloatingMessage("PackBuySuccess");

@@ -6,18 +6,15 @@
 #include "config/text.h"
 #include "engine/widgets/label.h"
 #include "features/mounts/mount_activation.h"
+#include "features/mounts/mount_activity.h"
 #include "features/mounts/mount_preview.h"
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "features/welfare/holiday_exchange.h"
 #include "features/welfare/panel_christmas_activity.h"
-#include "net/requests/mounts.h"
-#include "player/player.h"
-#include "scene/map_manager.h"
 #include "scene/sound.h"
 #include "ui/message_box.h"
-#include "ui/notices.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 
@@ -77,11 +74,7 @@ void Panel_ChristmasActivity::OnGoToClick() {
   if (petInfo->IsHave) ShowInGallery(*petInfo);
 }
 
-void Panel_ChristmasActivity::OnClickRide() {
-  const bool isRidden = petInfo->IsEquip == 1;
-  if (isRidden && !MapManager::IsTown()) return UI::FloatingMessage("CantDismount");
-  NET::GAME_REQ::Request_Mount(petInfo->ID(), !isRidden, PLAYER::current_character_Id);
-}
+void Panel_ChristmasActivity::OnClickRide() { PLAYER::ToggleRide(*petInfo); }
 
 // What has to be earned leads to where it is; anything else is asked of the server.
 void Panel_ChristmasActivity::OnClickBuy() {
