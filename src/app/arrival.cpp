@@ -124,7 +124,7 @@ void Arrival::AutoHunt() {
   auto dungeon = PLAYER::CurDungeonInfo;
   if (!QuestManager::curMainQuest || QuestManager::curMainQuest->ID <= 1400 || mode == None) return;
   bool ordinary = mode != Arena && mode != Runfor && dungeon && dungeon->DungeonType != DEF_DUNGEON::ArenaForFun &&
-                  dungeon->DungeonType != DEF_DUNGEON::Wedding;
+                  dungeon->DungeonType != DEF_DUNGEON::Wedding && dungeon->DungeonType != DEF_DUNGEON::FamilyParty;
   if (!ordinary && mode != WonderLand) return;
   PLAYER::auto_hunt = true;
   UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(true);

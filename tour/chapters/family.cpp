@@ -74,7 +74,11 @@ void AcceptAndPromote() {
 }
 
 void Practise() {
-  OpenFamilyPage();
+  CloseScreens();
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", PracticeBook);
+  Tap("Panel_ItemDetail/[使用]");
+  Tap("Panel_FamilyPractice/Sprite_Close");
   Tap("Panel_FamilyDetail/Sprite_Practice");
   const int books = Owned(PracticeBook), power = PLAYER::Power, contribution = Contribution();
   Tap("ListItem_FamilyPractice#1");

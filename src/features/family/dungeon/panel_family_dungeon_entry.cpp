@@ -78,10 +78,10 @@ void Panel_FamilyDungeonEntry::CreateObj(int monsterId) {
   const Row monster = DataListManager::inst.GetData("Monster", monsterId);
   monsterObj = VekUtil::MakePreviewMonster(monster.Name(), {}, Child("MainModel"), true);
   if (!monsterObj) return;
-  constexpr float Room = 330;  // bosses are of very different sizes
+  constexpr float Room = 400;  // bosses are of very different sizes
   const auto figure = monsterObj->GetBelow<Figure>();
   const Vector3 size = figure && figure->GetModel() ? figure->GetModel()->box.Size() : Vector3();
-  monsterObj->SetLocalScale(Room / std::max({size.x, size.y, size.z, 1.0f}));
+  monsterObj->SetLocalScale(Room / std::max(std::max({size.x, size.y, size.z}) * monster.GetFloat("Scale"), 1.0f));
   monsterObj->SetLocalEuler({0, -20, 0});
 }
 
