@@ -131,6 +131,17 @@ TEST(Family, RepliesAfterLeavingChangeNothing) {
   EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyPractice"));
 }
 
+TEST(Family, WhoIsSentAwayGetsTheOtherFamiliesInPlaceOfItsOwn) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)}).Click("Sprite_ApplyList");
+  world.Receive(Applicants(100, 1, 1));
+  while (world.Sent<PKS_CZ_FAMILY_INFO>()) continue;
+  world.Receive(PKS_ZC_QUIT_FAMILY{.result = 1, .kicked = true});
+  world.Run(0.5f);
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyApplyList"));
+  EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_INFO>());
+}
+
 TEST(Family, RefusalsAreNeverShownAsSuccess) {
   Kin world;
   for (auto [result, text] : {std::pair(1, "FamilyUnlockSuccess"), {25, "DiamondNotEnough"}, {2, "ErrorCode"}}) {

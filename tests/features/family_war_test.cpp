@@ -214,6 +214,19 @@ TEST(FamilyWar, TheHudGoesFromTheCountdownToTheSettlement) {
   EXPECT_TRUE(world.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
+TEST(FamilyWar, TheFinalBeginsWithoutTheScoresAndBuffsOfTheSemiFinal) {
+  WarWorld world;
+  world.Saturday("20:19");
+  auto hud = world.Arrive();
+  world.Receive(PKS_ZC_FAMILY_WAR_SORCE{1, "Oak", 5, 2, "Elm", 9});
+  world.Receive(PKS_ZC_ADD_FAMILY_WAR_BUFF{5, 4000});
+  WorldBegins::FamilyWar();
+  world.Saturday("21:00");
+  world.Arrive();
+  EXPECT_EQ(hud["Label_F2Score"].Text(), "0");
+  EXPECT_EQ(hud["Sprite_F5"].Get<Sprite>()->FillAmount(), 1);
+}
+
 TEST(FamilyWar, CommandersSpeakAndTheOthersListen) {
   struct Service : Voice {
     Service() { Use(this); }

@@ -2,6 +2,7 @@
 #include "practice/family.h"
 
 #include "features/family/dungeon/family_dungeon_manager.h"
+#include "features/family/dungeon/panel_family_dungeon_entry.h"
 #include "features/family/family_manager.h"
 #include "hud/auto_hunt.h"
 #include "player/power.h"
@@ -11,6 +12,7 @@
 #include "tour/chapter.h"
 #include "tour/family_page.h"
 #include "tour/servers.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -282,6 +284,23 @@ void CollectAReward() {
   WaitFor("Panel_FamilyDungeonItem");
 }
 
+// The boss steps back for a question, and comes again however that ends.
+void ThinkBetterOfBuying() {
+  const auto bossShows = [] {
+    return UI::GetPanel<Panel_FamilyDungeonEntry>()->Child("MainModel")->Child(0)->Active();
+  };
+  practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::FamilyDungeon), 0);
+  ExpectEqual("entries", Entries, 0);
+  for (const bool toThePrice : {false, true}) {
+    Tap("Panel_FamilyDungeonEntry/Sprite_Fighting");
+    if (toThePrice) SayYes();
+    Wait(0.5f);
+    Expect("the boss is hidden", [&] { return !bossShows(); });
+    PressBack();
+    Expect("the boss is back", bossShows);
+  }
+}
+
 void Attack() {
   const int entries = Entries();
   Tap("Panel_FamilyDungeonEntry/Sprite_Fighting");
@@ -338,7 +357,8 @@ const Chapter bosses("family-dungeon", {},
                      {{"the reward of a stage", CollectAReward},
                       {"wounding the boss", WoundTheBoss},
                       {"falling before it", FallBeforeIt},
-                      {"slaying it", SlayIt}});
+                      {"slaying it", SlayIt},
+                      {"no entries left", ThinkBetterOfBuying}});
 
 }  // namespace
 }  // namespace tour

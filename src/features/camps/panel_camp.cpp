@@ -65,6 +65,7 @@ Routine Panel_Camp::KeepCurrencyBar() {
 }
 
 void Panel_Camp::OnClose() {
+  mActionAfterChangeTab = nullptr;
   if (auto bar = UI::GetPanelExist<Panel_Resources>(); bar && tabGroup->Index() >= 0) bar->SetVisible(false);
 }
 
@@ -77,6 +78,7 @@ void Panel_Camp::UpdateTabStatus(int index) {
 
 Routine Panel_Camp::ChangeTabDelay(int index, Callback<void()> action) {
   co_await Seconds(0.1);
+  if (index == tabGroup->Index()) Invalidate();  // it has opened on this tab, whose data may have come already
   UpdateTabStatus(index);
   mActionAfterChangeTab = action;
 }

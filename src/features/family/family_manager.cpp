@@ -35,6 +35,7 @@ void FamilyManager::Release() {
   OnRefreshExp = nullptr;
   OnRefreshMat = nullptr;
   RealTimeFamilyId = -1;
+  BlessOpenInQuest = false;
 }
 void CharacterEnd::Family() { FamilyManager::Release(); }
 void CharacterEnd::FamilyId() { FamilyManager::RealTimeFamilyId = -1; }

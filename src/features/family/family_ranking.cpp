@@ -48,7 +48,7 @@ void ListItem_FamilyRankItem::Refresh() {
   UI::ReleaseWait();
   const FamilyInfo& own = *FamilyManager::RankOwnInfo;
   bottom->SetActive(mCampType == static_cast<int>(PLAYER::campType) && own.ID > 0);
-  if (bottom->Active()) ShowFamilyRank(*bottom, own, contribution(own));
+  if (bottom->Active()) ShowFamilyRank(*bottom, own, TEXT::LABEL("GongXian") + " " + ToText(own.HistoryContribution));
 
   auto& families = FamilyManager::RankList;
   std::ranges::stable_sort(families, std::greater(), [](auto& family) { return family->HistoryContribution; });

@@ -121,7 +121,13 @@ void OnFamilyLeft() {
     const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
     SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
   }
-  if (auto detail = Panel_FamilyDetail::Shown()) detail->object->Parent()->SetActive(false);
+  if (auto detail = Panel_FamilyDetail::Shown()) {  // it has been sent away: the other families take the page's place
+    detail->object->Parent()->SetActive(false);
+    UI::GetPanel<Panel_Camp>()->Invalidate();
+  }
+  UI::HidePanel<Panel_FamilyMemOp>();
+  UI::HidePanel<Panel_FamilyApplyOp>();
+  UI::HidePanel<Panel_FamilyApplyList>();
   FamilyManager::RealTimeFamilyId = -1;
   FamilyManager::RealTimeTitle = DEF_FAMILY::TitleNormal;
   FamilyManager::CurInfo = nullptr;

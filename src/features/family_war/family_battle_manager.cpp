@@ -64,7 +64,7 @@ static void MarkWarObserver() {
 void TablesReady::FamilyBattle() { FamilyBattleManager::InitFromXML(); }
 void ZoneFirstFrame::FamilyWar() { FamilyBattleManager::InitFromXML(); }
 void CharacterEnd::FamilyWar() { FamilyBattleManager::Reset(); }
-void WorldBegins::FamilyWar() { FamilyBattleManager::isScoreLoading = false; }
+void WorldBegins::FamilyWar() { FamilyBattleManager::ForgetBattle(); }
 void ZoneFrame::FamilyWar() {
   FamilyBattleManager::UpdateState();
   if (FamilyBattleManager::isInFamilyWar()) MarkWarObserver();

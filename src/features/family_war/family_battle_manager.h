@@ -108,6 +108,7 @@ class FamilyBattleManager {
   static inline BattleResult Result{};
   static inline bool IsDone = false;  // the result has come
   static void ShowBattleInfo();       // the player has arrived
+  static void ForgetBattle();         // it has left: the next one begins without these scores and buffs
   static void CheckScoreRange();      // every frame of the battle
   static void CheckSendScore();       // the time is up
   static void CollectItem(int goodsId);

@@ -33,6 +33,7 @@ void Panel_FamilyBattle::OnAwake() {
   for (int slot = 1; slot <= 6; ++slot) mBuffs[slot - 1] = mSprites["F" + ToText(slot)];
   mLabels["Title11"]->SetText(TEXT::LABEL("RankScore"));
   mLabels["Title12"]->SetText(TEXT::LABEL("RankCollect"));
+  mLabels["RestTime"]->SetText(TEXT::LABEL("LimitSurvive") + ":");
   mLabels["Watching"]->SetText(TEXT::LABEL("Watching"));
   Clicks({{"Leave", &Panel_FamilyBattle::OnLeaveClick}, {"Voice", &Panel_FamilyBattle::VoiceClick}});
 
@@ -72,7 +73,7 @@ void Panel_FamilyBattle::OnInvalidate() {
       mLabels["Value" + row]->SetText(Format(TEXT::LABEL(format), best[i].Score));
     }
   };
-  showBest('1', War::top3Score, "FamilyBattleScore");
+  showBest('1', War::top3Score, "HonorScore");
   showBest('2', War::top3Collection, "Collection");
 
   mSprites["bg1"]->object->SetActive(!War::IsAudience);

@@ -41,6 +41,7 @@ void Panel_FamilyBattleEntry::OnAwake() {
           {"Rank", &Self::OnRankClick},
           {"Info", &Self::OnInfoClick}});
   WriteWarCaptions(object, {{"Title", "FamilyBattleTitle"},
+                            {"TitleLeft", "FamilyBattle1"},
                             {"Rank", "FamilyBattleRank"},
                             {"OW0", "OldWinner0"},
                             {"OW1", "OldWinner1"},

@@ -69,7 +69,7 @@ void Panel_FamilyBattleSettleAccounts::ShowRewards() {
 void Panel_FamilyBattleSettleAccounts::ShowRanking() {
   const auto show = [&](const List<War::BattleMemInfo>& best, const std::string& name, const std::string& value) {
     for (int i = 0; i < 3; ++i) {
-      mLabels[name + ToText(i)]->SetText(i < best.Count() ? best[i].Name : "");
+      mLabels[name + ToText(i)]->SetText(i < best.Count() ? best[i].Name : "—");
       mLabels[value + ToText(i)]->SetText(i < best.Count() ? ToText(best[i].Score) : "");
     }
   };

@@ -56,6 +56,16 @@ void War::ShowBattleInfo() {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->LeaveDungeon->object->SetActive(false);
 }
 
+void War::ForgetBattle() {
+  isScoreLoading = false;
+  FamilyNameList = {};
+  FamilyScoreList = {};
+  AudienceCnt = 0;
+  top3Score.clear();
+  top3Collection.clear();
+  for (auto& [slot, buff] : buffInfo) buff.RestTime = 0;
+}
+
 // Watchers and the fallen hold nothing.
 void War::CheckScoreRange() {
   if (isScoreLoading || IsAudience || IsDone || !IsInScoreCircle()) return;

@@ -103,11 +103,12 @@ void Panel_FamilyDungeonEntry::Fighting() {
     return NET::GAME_REQ::Request_FamilyDungeonEnter(mInfo->ID);
   }
   if (!FamilyDungeonManager::CanBuyCnt()) return UI::FloatingMessage("FamilyDungeonNoRest");
-  const auto answer = [this, showBoss = HideBoss()](bool isYes) {
+  const auto showBoss = HideBoss();
+  const auto answer = [this, showBoss](bool isYes) {
     if (isYes) OfferFamilyDungeonEntry(*this, showBoss);
     else showBoss();
   };
-  UI::MessageBox_YesNo("DungeonNotEnough", Bind(this, answer));
+  UI::MessageBox_YesNo("DungeonNotEnough", Bind(this, answer))->OnCloseEvent = showBoss;  // the back key
 }
 
 void Panel_FamilyDungeonEntry::GetReward() {
