@@ -287,7 +287,7 @@ void CollectAReward() {
 // The boss steps back for a question, and comes again however that ends.
 void ThinkBetterOfBuying() {
   const auto bossShows = [] {
-    return UI::GetPanel<Panel_FamilyDungeonEntry>()->Child("MainModel")->Child(0)->Active();
+    return UI::GetPanel<Panel_FamilyDungeonEntry>()->object->FindDeep("MainModel")->Child(0)->Active();
   };
   practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::FamilyDungeon), 0);
   ExpectEqual("entries", Entries, 0);
@@ -298,6 +298,7 @@ void ThinkBetterOfBuying() {
     Expect("the boss is hidden", [&] { return !bossShows(); });
     PressBack();
     Expect("the boss is back", bossShows);
+    Tap("Panel_Quit/[再玩会儿]");
   }
 }
 
