@@ -7,7 +7,8 @@
 #include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
 #include "engine/world/collider.h"
-#include "features/arena/panel_arena.h"
+#include "features/arena/arena.h"
+#include "features/arena/jjc_manager.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_fail.h"
@@ -50,6 +51,7 @@ void ActorLife::OnDead() {
 }
 
 void ActorLife::OnPlayerDead() {
+  if (JJCManager::IsReplay()) return;  // only the left fighter has fallen
   Actor& actor = me();
   Actor_Info& info = *actor.Info;
   if (UI::IsPanelVisible<Panel_FlagGrab>()) {

@@ -7,6 +7,7 @@
 #include "engine/core/frame.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/draw_panel.h"
+#include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/recharge/vip_manager.h"
 #include "features/teams/team_manager.h"
@@ -221,7 +222,7 @@ void Panel_PlayerInfoSimple::OnInvalidate() {
     return changed;
   };
   if (take(PlayerHud)) DrawPlayer();
-  if (m_changed[TargetHud]) {
+  if (m_changed[TargetHud] && !JJCManager::IsReplay()) {  // which has cards of its own
     if (!DrawTarget()) return;  // the rest waits until no boss is fought
     m_changed[TargetHud] = false;
   }

@@ -1,5 +1,7 @@
 #include "hud/widget_hud_pvp.h"
 
+#include <utility>
+
 #include "engine/core/describe.h"
 #include "engine/draw/material.h"
 #include "engine/platform/resource.h"
@@ -19,6 +21,17 @@ void Widget_Hud_PVP::OnInit(Shared<Actor_Info> target_info) {
   lable_lv->SetText(LevelText(target_info->level));
   SetHealth(target_info->hp, target_info->nature[NatureType::PRO_MAX_HP]);
   Child<Picture>("Sprite_job")->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + target_info->hudIcon));
+}
+
+void Widget_Hud_PVP::Mirror() {
+  if (std::exchange(m_mirrored, true)) return;
+  lable_name->SetPivot(Pivot::Right);
+  lable_lv->SetPivot(Pivot::Left);
+  for (auto* part : object->Children()) {
+    const Vector3 place = part->LocalPosition();
+    part->SetLocalPosition({-place.x, place.y, place.z});
+  }
+  for (auto& gauge : {health.gauge, health.shadow}) gauge->object->SetLocalScale({-1, 1, 1});
 }
 
 void Widget_Hud::OnInit(std::string_view job, std::string_view name, int lv, int hp, int maxHp, bool isTarget) {

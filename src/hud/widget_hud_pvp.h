@@ -8,7 +8,11 @@ class Widget_Hud_PVP final : public HudCard {
  public:
   void OnInit(Shared<Actor_Info> target_info);
   void OnInvalidate(int hp, int maxHp) { FollowHealth(hp, maxHp); }
+  void Mirror();  // for the right-hand side
   Shared<Actor_Info> HudActor;
+
+ private:
+  bool m_mirrored = false;
 };
 
 // A plain card, which the right-hand side shows mirrored.

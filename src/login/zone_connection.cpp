@@ -7,8 +7,7 @@
 #include "app/refresh_timer.h"
 #include "base/log.h"
 #include "engine/platform/storage.h"
-#include "features/arena/jjc_manager.h"
-#include "features/arena/panel_arena.h"
+#include "features/arena/arena.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
@@ -189,7 +188,6 @@ bool OnBackToBarrack(const PKS_ZC_BACK_TO_BARRACK& m) {
 
 bool OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) {
   UI::MessageBox("AnotherSiteLogin", [] { GAME_REQ::RequestConnectToLogin(); });
-  Arena::MatchMsgBoxTransform("Panel_MessageBox(Clone)");
   return true;
 }
 

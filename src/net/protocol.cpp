@@ -4,7 +4,6 @@
 #include "app/game_manager.h"
 #include "base/clock.h"
 #include "base/log.h"
-#include "features/arena/panel_arena.h"
 #include "features/dungeons/dungeon_info.h"
 #include "login/server_manager.h"
 #include "net/host.h"
@@ -196,7 +195,6 @@ void Protocol::BackToBarrack() {
   UI::ReleaseWait();
   m_is_wait_changescene = false;
   ShowDisconnected(true);
-  Arena::MatchMsgBoxTransform("Panel_MessageBox(Clone)");
 }
 
 // --- receiving ---

@@ -79,6 +79,8 @@ void GatherMap() {
   }
 }
 
+}  // namespace
+
 void ShowOverlay(const std::string& name) {
   auto overlay = VekGameCamera::inst().opaEffect;
   auto renderer = overlay ? overlay->GetBelow<Renderer>() : nullptr;
@@ -87,8 +89,6 @@ void ShowOverlay(const std::string& name) {
   renderer->SetEnabled(material != nullptr);
   if (material) renderer->SetMaterials({material});
 }
-
-}  // namespace
 
 void OnEnterZone() {
   FindMeshCollider();

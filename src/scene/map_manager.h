@@ -25,8 +25,9 @@ class Object;
 namespace MapManager {
 
 // --- the zone
-void LoadMap(int zoneID);  // and its scene
-void OnEnterZone();        // the scene has begun
+void LoadMap(int zoneID);                   // and its scene
+void OnEnterZone();                         // the scene has begun
+void ShowOverlay(const std::string& name);  // the tint over the whole view
 void SetCameraFarClipPlaneByMapID();
 void RestoreMusicAndOverlay();  // those of the zone, after a screen had its own
 extern int zoneID;

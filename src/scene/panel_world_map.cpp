@@ -240,6 +240,7 @@ void Panel_WorldMap::MsgBoxEnterCallback(bool isYes) {
 }
 
 void Panel_WorldMap::Travel(int zoneID) {
+  if (zoneID == -1) return UI::FloatingMessage("PVPEnterLimit");  // no experience map suits the level
   MapManager::Teleport(zoneID);
   SetVisible(false);
 }

@@ -44,6 +44,7 @@ struct TeamWorld : Zone {
     PLAYER::CurrentActorInfo()->level = 30;
     Open<Panel_PlayerInfoSimple>();
     Run(1);
+    Hold(Coins::Diamond, 0);               // an empty purse is not refreshed
     TeamDungeonKind::Of(9).EntriesLeft();  // the day begins
     Hold(Coins::TeamNormalDungeonCount_1, 1);
   }

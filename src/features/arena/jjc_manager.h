@@ -1,26 +1,60 @@
 #pragma once
+#include <array>
 #include <string>
 
+#include "app/singleton.h"
 #include "base/list.h"
-#include "base/ref.h"
+#include "config/vec2.h"
+#include "features/arena/battle_script.h"
 
-struct Actor_Info;
+class Actor;
 
-// The ranked arena.
-class JJCManager {
+// Plays a fight that the server has worked out, on a stage that is loaded on top of the zone: a record of the arena,
+// or a friend's challenge. Meanwhile the left fighter counts as the player's character. It ends with its scene.
+class JJCManager final : public Singleton<JJCManager> {
  public:
-  static bool isJJC;      // the player fights there
-  static bool isPlaying;  // … or watches a fight of the past
-  static void Reset();    // before a fight is asked for
-  // Plays back a fight between two actors that the registry has been given.
-  static void Init(bool isWin, base::List<int> idList, base::List<std::string> scriptList, bool needFirActor,
-                   bool backToArena);
+  static bool isJJC;      // the player fights in the arena, or watches a fight
+  static bool isPlaying;  // the scripts run
+  static bool IsReplay() { return Exists() && inst().m_staged; }
+
+  static void AwaitFight();  // one has been asked for: the loading screen covers the wait
+  struct Fight {
+    std::string info1, info2, script1, script2;  // the left fighter's first
+  };
+  static void Init(const Fight& fight, bool backToArena);
+  static void Reset();  // takes the stage and all that stand on it away
+
+  Ptr<Actor> Fighter(int side) const { return actorList[static_cast<std::size_t>(side)]; }  // 0 is the left one
+  List<int> moveSkillIdList;  // skills that are cast as charges
+
+ private:
+  // --- jjc_manager.cpp
+  void GiveUp();
+  void StartPVP();
+  Routine DoUpdate();
+  void Over();
+  void Clear();
+
+  // --- jjc_stage.cpp
+  Routine AddMap();
+  Routine Seat(int id, Util::Vec2 middle);
+  Routine SetActors();
+
+  // --- jjc_lines.cpp
+  void Play(int side, const ScriptLine& line);
+  void PlayOfUnit(int side, const ScriptLine& line);
+  Ptr<Actor> TargetOf(int side, int reference) const;
+  void Cast(int side, const ScriptLine& line);
+  void BeginSkill(int side, int skillId);
+  Routine StartChargeSkill(int side, int skillId, Util::Vec2 to);
+  void SummonUnit(int side, const ScriptLine& line);
+  Routine DoBendDerive(int side, int type, int id, Util::Vec2 at);
+
+  std::array<BattleScript, 2> m_scripts;
+  std::array<Ref<Actor>, 2> actorList;
+  std::array<List<Ref<Actor>>, 2> m_units;  // that each has summoned, in this order
+  List<int> m_staffIds;                     // of all that the registry has been given
+  Ref<Object> mapGO, m_ground;
+  Util::Vec2 YSKLSkillInputPos;
+  bool m_staged = false, isWin = false, mBackToArena = false;
 };
-
-namespace NET::GAME_RES {
-base::Shared<Actor_Info> ParseReplyCharacterInfo(const std::string& text, bool isLeft, bool& won);  // of such a fight
-}
-
-namespace PLAYER {
-extern bool isRankGoDown;  // somebody has challenged the player: there are new records to show
-}

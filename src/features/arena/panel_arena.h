@@ -1,14 +1,33 @@
 #pragma once
-#include <string>
+#include "net/messages/arena.h"
+#include "ui/elements.h"
+#include "ui/panel.h"
 
-namespace Arena {
+namespace engine {
+class Label;
+}
 
-extern int myId;        // the opponent's actor
-extern bool deadInJJC;  // it has been slain
+// The ranked arena: the best three, three rivals to challenge, and the ways to its other pages. While it is open the
+// world and all other screens are away.
+class Panel_Arena final : public IPanel {
+ public:
+  static void Refresh();  // the player's standing has changed
+  void UpdateTop3ActorList(const List<CHALLENGER_INFO>& players);
+  void UpdateChallengeActorList(const List<CHALLENGER_INFO>& players);
 
-void SetRecAlpha(float alpha);  // of the records of fights on the arena screen
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnInvalidate() override;
+  void OnUpdate() override;
+  void OnClose() override;
+  void OnCloseBtnClick() { SetVisible(false); }
 
-// Puts a message box in front of the arena screen when that is open.
-void MatchMsgBoxTransform(const std::string& boxName);
+ private:
+  void OnChangeListBtnClick();
+  void OnRuleDetailBtnClick();
+  void OnSkillStrategyBtnClick();
+  void OnShopClick();
 
-}  // namespace Arena
+  UI::Elements<Label> labelDic;
+  bool m_isOpen = false;
+};

@@ -2,7 +2,14 @@
 #include "ui/panel.h"
 
 // The countdown before a fight.
-class Panel_ArenaReadyGo : public IPanel {
+class Panel_ArenaReadyGo final : public IPanel {
  public:
+  void OnAwake() override;
+  void OnOpen() override;
+
   Callback<void()> OnFinish;  // once, at its end
+
+ private:
+  Routine Count();
+  void Slam(std::string_view word);
 };

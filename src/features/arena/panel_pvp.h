@@ -1,9 +1,48 @@
 #pragma once
+#include <array>
+
 #include "ui/panel.h"
 
-// The screen of a fight between two players.
-class Panel_PVP : public IPanel {
+class SkillInfo;
+class Widget_BuffList;
+class Widget_Hud_PVP;
+
+// Over a replayed fight: both fighters with their life and their buffs.
+class Panel_PVP final : public IPanel {
  public:
-  void UpdateLife(bool target);  // or the player's
-  void Invalidate_Buff();  // its buffs are drawn anew
+  void UpdateLife(bool target);  // of the right fighter, or else of the left one
+  void Invalidate_Buff() { isInvalidateBuff = true; }
+
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnUpdate() override;
+  void OnClose() override;
+
+ private:
+  std::array<Ref<Widget_Hud_PVP>, 2> m_cards;
+  std::array<Ref<Widget_BuffList>, 2> m_buffs;
+  bool isInvalidateBuff = true;
+};
+
+// A skill of the player's bar. It tells of itself while it is held.
+class ListItem_PVPSkillIcon final : public View {
+ public:
+  void Init(Shared<SkillInfo> skill);
+  void Play();  // its cool-down
+
+  Shared<SkillInfo> skillInfo;
+
+ private:
+  Routine Sweep();
+  void ShowDetail(Ptr<Object>, bool press);
+};
+
+// The player's skills beside a replayed fight.
+class Panel_PVPSkillSlot final : public IPanel {
+ public:
+  void ShowCDAni(int skillId);
+  void ShowDetail(Ptr<const SkillInfo> skill);  // none hides it
+
+  void OnAwake() override;
+  void OnOpen() override;
 };

@@ -1,10 +1,24 @@
 #pragma once
+#include "ui/panel.h"
 
+// The maps on which players gather experience among enemies: the rows of "PVPExp", each for a band of levels.
 namespace PVPExpManager {
-bool IsInMap();  // the player is on such a map
+bool IsMap(int zoneID);
+bool IsInMap();
 int CurMapID();
-bool IsMap(int zoneID);            // a row of "PVPExp"
-int GetSuitableMapId(int level);  // −1 when there is none
-int TicketId();                   // the item that one needs to enter
-void CheckAddExp(int zoneID, int gain);  // counts experience won on the maps for it
-}
+int GetSuitableMapId(int level);         // −1 when there is none
+int TicketId();                          // the item that one needs to enter
+void CheckAddExp(int zoneID, int gain);  // the player has won experience there
+}  // namespace PVPExpManager
+
+// How much of such a map's experience the player has had today.
+class Panel_PVPExp final : public IPanel {
+ public:
+  void OnAwake() override;
+  void OnOpen() override { UpdateInfo(); }
+  void OnUpdate() override { UpdateInfo(); }
+  void UpdateInfo();
+
+ private:
+  int m_shown = -1;
+};

@@ -8,7 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/arena/jjc_manager.h"
+#include "features/arena/arena.h"
 #include "features/dungeons/unlocking.h"
 #include "features/dungeons/wonderland.h"
 #include "player/function_router.h"
@@ -37,7 +37,10 @@ void ListItem_BattleEntryItem::OnInvalidate() {
   Child("Enable")->SetActive(open);
   Child<Label>("Enable/Label_WonderLandRestVal")
       ->SetText(Type == Kind::WonderLand ? ToText(std::max(0, PLAYER::WondLandRestTime)) : "");
-  Child("Enable/Event")->SetActive(Type == Kind::Arena && PLAYER::isRankGoDown);
+  const bool isArena = Type == Kind::Arena;
+  Child<Label>("Enable/Label_JJCRestVal")->SetText(isArena ? ToText(PLAYER::challengeCnt) : "");
+  Child<Label>("Enable/Label_CurPosVal")->SetText(isArena && PLAYER::rank > 0 ? Arena::RankText(PLAYER::rank) : "");
+  Child("Enable/Event")->SetActive(isArena && PLAYER::isRankGoDown);
   for (auto& part : {Ref<Object>(object), Child("Texture")}) {  // the whole card, with its button
     Listen(part).click = nullptr;
     if (open) Listen(part).click = Bind(this, &ListItem_BattleEntryItem::OnClickImg);
@@ -53,6 +56,7 @@ void ListItem_BattleEntryItem::OnClickImg() {
 
 void Panel_BattleEntry::OnAwake() {
   UI::AddPanel(this);
+  Arena::OnShowFightRec += Bind(this, &Panel_BattleEntry::OnInvalidate);
   Clicks({{"Close", &Panel_BattleEntry::OnCloseClick},
           {"Left", &Panel_BattleEntry::OnPageClick},
           {"Right", &Panel_BattleEntry::OnPageClick}});

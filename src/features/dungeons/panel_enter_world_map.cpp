@@ -60,7 +60,9 @@ void EnterOnHook() {
 void EnterExperienceMap() {
   auto ticket = PLAYER::GetCardByID(PVPExpManager::TicketId());
   if (!ticket || ticket->pileNum == 0) return UI::FloatingMessage("PVPExpTicketNotEnough");
-  Travel(PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level));
+  const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
+  if (map == -1) return UI::FloatingMessage("PVPEnterLimit");
+  Travel(map);
   UI::SetVisiblePanel<Panel_EnterWorldMap>(false);
 }
 void EnterCampBattle() {

@@ -7,7 +7,6 @@
 #include "base/format.h"
 #include "config/text.h"
 #include "features/arena/jjc_manager.h"
-#include "features/arena/panel_arena.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/friends/friend.h"
 #include "features/teams/team_manager.h"
@@ -85,14 +84,7 @@ bool OnPVPChallenge(const PKS_ZC_PVP_CHALLENGE& m) {
 bool OnFriendChallenge(const PKS_ZC_FRIEND_CHALLENGE& m) {
   for (auto name : {"Panel_Friends", "Panel_FriendsInfo"})
     if (auto screen = UI::FindPanel(name)) screen->CloseAll();
-  Arena::myId = PLAYER::current_character_Id;
-  bool leftWon = false, rightWon = false;
-  auto left = ParseReplyCharacterInfo(m.info1, true, leftWon);
-  auto right = ParseReplyCharacterInfo(m.info2, false, rightWon);
-  CharacterManager::BindPVPPC(left, {998.5f, 1003.3f});
-  CharacterManager::BindPVPPC(right, {993.8f, 998.63f});
-  const bool won = left->name == PLAYER::CurrentActorInfo()->name ? leftWon : rightWon;
-  JJCManager::Init(won, {left->id, right->id}, {m.script1, m.script2}, false, false);
+  JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, false);
   return true;
 }
 

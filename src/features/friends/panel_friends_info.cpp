@@ -8,13 +8,10 @@
 #include "engine/widgets/label.h"
 #include "engine/world/collider.h"
 #include "features/arena/jjc_manager.h"
-#include "features/arena/panel_arena.h"
 #include "features/friends/friend_actions.h"
 #include "features/friends/friends.h"
 #include "hud/auto_hunt.h"
 #include "hud/friend_answers.h"
-#include "hud/panel_player_info_simple.h"
-#include "login/panel_loading.h"
 #include "net/requests/friends.h"
 #include "player/card_info.h"
 #include "scene/map_manager.h"
@@ -77,7 +74,6 @@ void Panel_FriendsInfo::OnOpen() {
 
 void Panel_FriendsInfo::OnClose() {
   if (characterObj) engine::Destroy(characterObj);
-  if (UI::IsPanelVisible("Panel_Arena")) Arena::SetRecAlpha(1);
 }
 
 static bool LeaveArenaScreen() {
@@ -104,12 +100,6 @@ void Panel_FriendsInfo::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
 void Panel_FriendsInfo::OnFightClick() {
   if (!MayChallenge(*m_friend)) return;
   LeaveArenaScreen();
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
-  JJCManager::Reset();
-  UI::CloseAllPanel(true);
-  auto loading = UI::GetPanel<Panel_Loading>();
-  loading->Init(ARENA::MapID);
-  loading->SetVisible(true);
+  JJCManager::AwaitFight();
   NET::GAME_REQ::Request_FigthWithFriend(m_friend->uid);
 }

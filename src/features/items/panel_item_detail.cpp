@@ -203,7 +203,9 @@ void Panel_ItemDetail::UseItemConfirm(bool isYes) {
 void Panel_ItemDetail::MsgBoxEnterCallback(bool isYes) {
   if (!isYes) return;
   auto actor = PLAYER::CurrentActor();
-  PLAYER::WrapToWorldMapIndex = PVPExpManager::GetSuitableMapId(actor->Info->level);
+  const int map = PVPExpManager::GetSuitableMapId(actor->Info->level);
+  if (map == -1) return UI::FloatingMessage("PVPEnterLimit");
+  PLAYER::WrapToWorldMapIndex = map;
   if (PLAYER::WrapToWorldMapIndex == MapManager::zoneID) return UI::FloatingMessage("TransformInSameMap");
   PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";

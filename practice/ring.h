@@ -1,0 +1,19 @@
+#pragma once
+#include <functional>
+
+#include "net/messages/dungeons.h"
+#include "practice/world.h"
+
+namespace practice {
+
+// Two players fight in the arena's ring, from the countdown until one falls; when the time is up, the challenger has
+// lost. One of the company, or any who is `absent`, is played by the server.
+struct Bout {
+  int stage = 0;  // its row
+  PKS_ZC_ENTER_DUNGEON::DungeonType type{};
+  bool absent = false;
+  std::function<void(Player& player, bool won)> decided;  // once for each who is there itself, or has run away
+};
+void BeginBout(Player& challenger, Player& challenged, Bout bout);
+
+}  // namespace practice

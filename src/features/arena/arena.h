@@ -1,0 +1,51 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/callback.h"
+#include "base/date_time.h"
+#include "config/data_list.h"
+
+// What the client knows of the ranked arena. The server refreshes all of it whenever the arena is entered.
+namespace PLAYER {
+extern int rank, yesterdayRank;
+extern int challengeCnt, challengeCntMax;  // left today, of so many
+extern bool isRankGoDown;                  // somebody has challenged the player: there are new records to show
+}  // namespace PLAYER
+
+namespace Arena {
+
+extern int highestRank;
+extern int myId;        // the player's own actor, while a replay's left fighter takes its place
+extern bool deadInJJC;  // it has been slain meanwhile
+extern base::Signal<> OnShowFightRec;
+
+// --- the pause after a fight
+extern int challenge_CD;  // seconds
+void SetCooldown(int seconds);
+bool TickCooldown();  // every frame; true when it has taken a second off, which is the most
+int ImmediateCost();  // to end it; whole hours cost nothing
+
+// --- buying challenges
+std::optional<int> NextChallengePrice();  // none: no more are sold today
+
+enum class FightBtnState { Fight, FightImmed, Buy, Disable };
+FightBtnState StateOfFightButton(bool isTopThree);
+
+std::string RankText(int rank);
+std::string GetLastTime(base::TimeSpan ago);  // "2小时5分钟前"
+
+// --- the rewards of a day, by the rows of "JJCReward"
+struct RewardBand {
+  int id = 0, first = 0, last = 0;
+  std::vector<std::pair<std::string, int>> rewards;  // icon, count
+};
+struct RewardBands {
+  std::optional<RewardBand> own;
+  std::vector<RewardBand> listed;  // up to six, the own one among them
+};
+RewardBands BandsAround(int rank);
+
+}  // namespace Arena

@@ -1,0 +1,177 @@
+// The server's answers about the ranked arena.
+#include "actors/actor.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "config/text.h"
+#include "features/arena/arena.h"
+#include "features/arena/jjc_manager.h"
+#include "features/arena/panel_arena.h"
+#include "features/arena/panel_arena_records.h"
+#include "features/arena/panel_arena_result.h"
+#include "features/arena/panel_arena_rival.h"
+#include "features/dungeons/panel_battle_entry.h"
+#include "hud/panel_dead.h"
+#include "net/handlers.h"
+#include "net/messages/arena.h"
+#include "net/requests/arena.h"
+#include "player/player.h"
+#include "scene/vek_game_camera.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/panel_stack.h"
+#include "ui/purchase.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+static void TakeArenaStanding(int rank, int challengedTime) {
+  PLAYER::rank = rank;
+  PLAYER::challengeCntMax = DataListManager::inst.GetData("Jjc", 0).GetInt("ChallengeTimePerDay");
+  PLAYER::challengeCnt = PLAYER::challengeCntMax - challengedTime;
+}
+
+// --- the way in
+
+bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
+  UI::ReleaseWait();
+  TakeArenaStanding(m.rank, m.challengedTime);
+  PLAYER::yesterdayRank = m.yesterdayRank;
+  Arena::highestRank = m.highestRank;
+  Arena::SetCooldown(m.challengeCD);
+
+  JJCManager::Reset();
+  UI::HidePanel<Panel_ArenaResult>();
+  UI::HidePanel<Panel_Arena>();
+  if (auto player = PLAYER::CurrentActor()) {
+    player->object->SetActive(true);
+    VekGameCamera::inst().Init(player->object, VekGameCamera::CameraMode::Default);
+  }
+  UI::CloseAllPanel(true);
+  auto arena = UI::SetVisiblePanel<Panel_Arena>(true);
+  arena->UpdateTop3ActorList(m.topList);
+  arena->UpdateChallengeActorList(m.challengerList);
+  VekGameCamera::inst().MoveMainCamera(true);
+  if (std::exchange(Arena::deadInJJC, false)) {
+    UI::RemoveVisiblePanel(UI::SetVisiblePanel<Panel_Dead>(true, true));  // it stays when the arena closes
+  }
+  return true;
+}
+
+bool NET::OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
+  if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return true;
+  TakeArenaStanding(m.Rank, 0);
+  GAME_REQ::Request_OpenArenaPanel();
+  UI::Wait();
+  if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
+  return true;
+}
+
+bool NET::GAME_RES::OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
+  if (m.result != PKS_ZC_BATTLE_ENTER::RESULT::NO_JJC) TakeArenaStanding(m.rank, m.challenge_time);
+  auto hub = UI::GetPanel<Panel_BattleEntry>();
+  hub->PageIndex = 0;
+  hub->Invalidate();
+  hub->SetVisible(true);
+  return true;
+}
+
+bool NET::GAME_RES::OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
+  if (m.Result == PKS_ZC_CHECK_ENTER::RESULT::NO_JJC) return true;
+  TakeArenaStanding(m.Rank, m.Time);
+  if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
+  return true;
+}
+
+bool NET::OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
+  if (m.New == 1) PLAYER::isRankGoDown = true;
+  Panel_Arena::Refresh();
+  return true;
+}
+
+// --- its lists; those that come after the player has left it are dropped
+
+bool NET::GAME_RES::OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
+  if (UI::IsPanelVisible<Panel_Arena>()) UI::GetPanel<Panel_Arena>()->UpdateChallengeActorList(m.challengerList);
+  return true;
+}
+
+bool NET::GAME_RES::OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
+  UI::ReleaseWait();
+  if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateRankPanel(m);
+  return true;
+}
+
+bool NET::GAME_RES::OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
+  UI::ReleaseWait();
+  PLAYER::isRankGoDown = false;
+  Panel_Arena::Refresh();
+  Arena::OnShowFightRec();
+  if (m.recordList.empty()) UI::FloatingMessage("NO_FIGHTREC");
+  else if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateFightRecPanel(m);
+  return true;
+}
+
+// --- what diamonds buy
+
+template <class Result>
+static void TellWhyArenaRefuses(Result result) {
+  if (result == Result::NOT_ENOUGH_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
+  if (result == Result::WRONG_COST_DIAMOND)
+    UI::MessageBox_YesNo(TEXT::LABEL("WrongCostDiamond"), "MESSAGE_YES", "MESSAGE_NO");
+}
+
+bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
+  if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
+  TellWhyArenaRefuses(m.result);
+  Panel_Arena::Refresh();
+  return true;
+}
+
+bool NET::GAME_RES::OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
+  using Result = PKS_ZC_JJC_BUY_CHALLENGE::RESULT;
+  if (m.result == Result::SUCCESS) ++PLAYER::challengeCnt;
+  if (m.result == Result::IS_BUY_LIMIT)
+    UI::MessageBox_YesNo(TEXT::LABEL("OutOfAuthority"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
+  TellWhyArenaRefuses(m.result);
+  Panel_Arena::Refresh();
+  return true;
+}
+
+// --- fights
+
+static std::string WhyNoChallenge(PKS_ZC_JJC_CHALLENGE_RESULT::RESULT result) {
+  using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
+  switch (result) {
+    case WRONG_INDEX: return "Wrong index";
+    case WRONG_UID: return "Wrong uid";
+    case STILL_CD: return "Still in CD";
+    case RESET_CHALLENGER: return TEXT::MESSAGE("RestChallenger");
+    case CHALLENGED_TIME: return "No Challenge Time";
+    case IN_TEAM: return "In team can't play JJC";
+    case IS_CHALLENGED: return TEXT::MESSAGE("Arena_IsFighting");
+    case ERROR: return "Challenge result error";
+    default: return "Challenge Error " + ToText(static_cast<int>(result));
+  }
+}
+
+bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
+  using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
+  UI::ReleaseWait();
+  if (m.result == SUCCESS) {
+    --PLAYER::challengeCnt;
+    auto result = UI::GetPanel<Panel_ArenaResult>();
+    result->Init(m.isWin == 1, true);
+    result->SetReward(m.Ids, m.Nums);
+    result->SetVisible(true);
+    return true;
+  }
+  if (m.result == RESET_CHALLENGER || m.result == IS_CHALLENGED) GAME_REQ::Request_ChangeChallengeList();
+  if (m.result == STILL_CD || m.result == RESET_CHALLENGER || m.result == CHALLENGED_TIME)
+    UI::HidePanel<Panel_ArenaRival>();
+  UI::FloatingBox(WhyNoChallenge(m.result));
+  return true;
+}
+
+bool NET::GAME_RES::OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
+  JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true);
+  return true;
+}

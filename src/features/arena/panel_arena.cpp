@@ -1,0 +1,132 @@
+#include "features/arena/panel_arena.h"
+
+#include "base/format.h"
+#include "base/number.h"
+#include "engine/controls/events.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "features/arena/arena.h"
+#include "features/arena/list_item_challenge_actor.h"
+#include "features/arena/panel_arena_records.h"
+#include "features/arena/panel_arena_rival.h"
+#include "features/arena/panel_arena_rules.h"
+#include "features/shop/panel_shop_system.h"
+#include "features/skills/panel_skill_op.h"
+#include "features/skills/skill_inventory.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/requests/arena.h"
+#include "player/actor_info.h"
+#include "player/joystick.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "player/zone_battle.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
+#include "ui/panel_resources.h"
+#include "ui/panel_stack.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+
+COMPONENT(Panel_Arena, OnCloseBtnClick)
+
+void Panel_Arena::Refresh() {
+  for (auto name : {"Panel_Arena", "Panel_ArenaRival"})
+    if (auto screen = UI::FindPanel(name)) screen->Invalidate();
+}
+
+void Panel_Arena::OnAwake() {
+  UI::AddPanel(this);
+  labelDic = UI::GetUIElement<Label>(Child("AllWidgets"));
+  Clicks({{"ChangeList", &Panel_Arena::OnChangeListBtnClick},
+          {"RuleDetail", &Panel_Arena::OnRuleDetailBtnClick},
+          {"Skills", &Panel_Arena::OnSkillStrategyBtnClick},
+          {"Shop", &Panel_Arena::OnShopClick}});
+  Listen(Child("AllWidgets/Sprite_FightRec")).click = [](Ptr<Object>) { Panel_ArenaRecords::AskForFights(); };
+  Listen(Child("AllWidgets/Sprite_ShowRank")).click = [](Ptr<Object>) { Panel_ArenaRecords::AskForRanks(); };
+  for (bool isTopThree : {true, false})
+    for (auto& place :
+         Child(isTopThree ? "ModelRoot/top" : "ModelRoot/bottom")->AllBelow<ListItem_ChallengeActor>(true))
+      Listen(place->object).click = Bind(place.Get(), [place, isTopThree](Ptr<Object>) {
+        UI::SetVisiblePanel<Panel_ArenaRival>(true)->Init(place->myActorInfo, isTopThree);
+      });
+}
+
+void Panel_Arena::OnOpen() {
+  m_isOpen = true;
+  PLAYER::DisableJoystick(false);
+  UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
+  UI::SetVisiblePanel<Panel_Resources>(true);
+  Invalidate();
+}
+
+void Panel_Arena::OnInvalidate() {
+  labelDic["RootMyRankValue"]->SetText(Arena::RankText(PLAYER::rank));
+  labelDic["MyPower"]->SetText(ToText(PLAYER::Power));
+  labelDic["FightCnt"]->SetText(Format("{0}/{1}", PLAYER::challengeCnt, PLAYER::challengeCntMax));
+  Child("AllWidgets/Sprite_FightRec/Sprite_Event")->SetActive(PLAYER::isRankGoDown);
+  if (auto me = PLAYER::CurrentActorInfo()) Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
+}
+
+void Panel_Arena::OnUpdate() {
+  if (Arena::TickCooldown()) Refresh();
+}
+
+void Panel_Arena::OnClose() {
+  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
+  for (auto& place : object->AllBelow<ListItem_ChallengeActor>(true)) place->Clear();
+  UI::HidePanel<Panel_ArenaRival>();
+  UI::HidePanel<Panel_ArenaRecords>();
+  UI::HidePanel<Panel_ArenaRules>();
+  UI::HidePanel<Panel_Resources>();
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  if (!hud) return;  // the scene ends
+  UI::RecoverAll(true);
+  UI::ForgetVisiblePanels();
+  PLAYER::DisableJoystick(true);
+  MapManager::RestoreMusicAndOverlay();
+  hud->Invalidate_Quest();
+  VekGameCamera::inst().MoveMainCamera(false);
+}
+
+// --- the figures
+
+// Those that stay without a player are hidden. With `first` the players begin at that place.
+static void FillArenaPlaces(Object& places, const List<CHALLENGER_INFO>& players, int first = 0) {
+  for (int i = 0; i < places.ChildCount(); ++i) {
+    const int index = i - first;
+    const bool isTaken = index >= 0 && index < players.Count();
+    places.Child(i)->SetActive(isTaken);
+    if (isTaken) places.Child(i)->Get<ListItem_ChallengeActor>()->Init(players[index]);
+  }
+}
+
+void Panel_Arena::UpdateTop3ActorList(const List<CHALLENGER_INFO>& players) {
+  constexpr const char* Poses[] = {"First", "Second", "Third"};
+  auto podium = Child("ModelRoot/top");
+  FillArenaPlaces(*podium, players);
+  for (int i = 0; i < std::min(players.Count(), 3); ++i)
+    podium->Child(i)->Get<ListItem_ChallengeActor>()->Pose(Poses[i]);
+}
+
+void Panel_Arena::UpdateChallengeActorList(const List<CHALLENGER_INFO>& players) {
+  FillArenaPlaces(*Child("ModelRoot/bottom"), players, players.Count() == 1 ? 1 : 0);
+}
+
+// --- the buttons
+
+void Panel_Arena::OnChangeListBtnClick() { NET::GAME_REQ::Request_ChangeChallengeList(); }
+void Panel_Arena::OnRuleDetailBtnClick() { UI::SetVisiblePanel<Panel_ArenaRules>(true); }
+
+void Panel_Arena::OnSkillStrategyBtnClick() {
+  PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
+  UI::SetVisiblePanel<Panel_SkillOP>(true);
+}
+
+void Panel_Arena::OnShopClick() {
+  constexpr int ArenaShop = 9;
+  SetVisible(false);
+  auto shop = UI::GetPanel<Panel_ShopSystem>();
+  shop->Init(ArenaShop);
+  shop->SetVisible(true);
+  shop->OnCloseEvent = PLAYER::CheckEnableJJC;
+}

@@ -1,0 +1,131 @@
+#include "features/arena/panel_arena_records.h"
+
+#include <algorithm>
+
+#include "app/refresh_timer.h"
+#include "base/number.h"
+#include "config/data_list_manager.h"
+#include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
+#include "engine/core/describe.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/arena/arena.h"
+#include "features/arena/jjc_manager.h"
+#include "features/arena/panel_arena.h"
+#include "hud/friend_answers.h"
+#include "net/requests/arena.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "ui/list.h"
+#include "ui/notices.h"
+#include "ui/small_parts.h"
+#include "ui/ui.h"
+#include "ui/wait.h"
+
+COMPONENT(ListItem_ArenaRec)
+COMPONENT(ListItem_RankRec)
+COMPONENT(Panel_ArenaRecords)
+
+static void ShowArenaFace(FaceIcon& face, const std::string& faceUrl, const std::string& job) {
+  face.Show(faceUrl, DataListManager::inst.GetData("Job", job).Get("face_Icon"));
+}
+
+static void ShowDetailOnTap(View& row, int uid) {
+  constexpr int JJC_ROBOT_BEGIN_UID = 9900000;
+  Listen(row.object).click = Bind(&row, [uid](Ptr<Object>) {
+    if (uid < 1 || uid >= JJC_ROBOT_BEGIN_UID) return;
+    if (uid == PLAYER::current_character_uid) return UI::FloatingMessage("IsMyself");
+    UI::Wait();
+    ShowPlayerDetail(uid);
+  });
+}
+
+// An arrow, and by how many places.
+static void ShowRankChange(Object& part, std::int64_t places, bool isUp) {
+  constexpr Color Up{0.55f, 0.82f, 0.44f}, Down{0.99f, 0.55f, 0.35f};
+  auto number = part.GetBelow<Label>();
+  number->SetText(ToText(std::abs(places)));
+  number->SetColour(isUp ? Up : Down);
+  part.GetBelow<Sprite>()->SetSpriteName(isUp ? "rank_up" : "rank_down");
+}
+
+// --- rows
+
+void ListItem_ArenaRec::InitRecord(const PKS_ZC_JJC_SHOW_VS_RECORD::Record& fight) {
+  constexpr int WonWithoutChange = 100000;
+  const bool won = fight.rankChange > 0;
+  const int change = fight.rankChange == WonWithoutChange ? 0 : fight.rankChange;
+  mIndex = fight.index;
+  ShowArenaFace(*Child<FaceIcon>("Face"), fight.faceUrl, fight.jobId);
+  Child<Label>("Label_RecName")->SetText(fight.name);
+  DateTime fought;
+  const bool isDated = DateTime::TryParse(fight.time, fought);
+  Child<Label>("Label_FightTime")->SetText(isDated ? Arena::GetLastTime(RefreshTimer::GetSyncTime() - fought) : "");
+  Child<Sprite>("Sprite_FightResult")->SetSpriteName(won ? "win" : "fail");
+  Child("Change")->SetActive(true);
+  ShowRankChange(*Child("Change"), change, won);
+  Child("Change")->SetActive(change != 0);
+  Clicks({{"Camera", &ListItem_ArenaRec::OnCameraBtnClick}});
+  ShowDetailOnTap(*this, fight.uid);
+}
+
+void ListItem_ArenaRec::OnCameraBtnClick() {
+  UI::HidePanel<Panel_Arena>();
+  JJCManager::AwaitFight();
+  NET::GAME_REQ::Request_JJCShowReply(mIndex);
+}
+
+void ListItem_RankRec::Init(const PKS_ZC_JJC_PC_RANK_INFO& player, int rank) {
+  auto row = object->Get<RankRow>();
+  row->Show(rank, player.name, "Lv" + ToText(player.level), player.pc_uid == PLAYER::current_character_uid);
+  ShowArenaFace(*row->Face(), player.faceUrl, player.Job);
+  ShowDetailOnTap(*this, player.pc_uid);
+}
+
+// --- the screen
+
+void Panel_ArenaRecords::AskForFights() {
+  UI::Wait();
+  NET::GAME_REQ::Request_GetArenaChallengeList();
+}
+void Panel_ArenaRecords::AskForRanks() {
+  UI::Wait();
+  NET::GAME_REQ::Request_GetArenaRankList();
+}
+
+void Panel_ArenaRecords::OnAwake() {
+  UI::AddPanel(this);
+  Clicks({{"RecBack", &Panel_ArenaRecords::OnButtonClose}, {"RankList/Top", &Panel_ArenaRecords::OnMyRankBtnClick}});
+  Listen(Child("Sprite_ShowFightRec")).click = [](Ptr<Object>) { AskForFights(); };
+  Listen(Child("Sprite_ShowRank")).click = [](Ptr<Object>) { AskForRanks(); };
+}
+
+void Panel_ArenaRecords::ShowRecordSubList(bool ranks) {
+  for (auto name : {"RankList", "Sprite_ShowFightRec"}) Child(name)->SetActive(ranks);
+  for (auto name : {"FightRecList", "Sprite_ShowRank"}) Child(name)->SetActive(!ranks);
+}
+
+void Panel_ArenaRecords::UpdateFightRecPanel(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
+  ShowRecordSubList(false);
+  FillList<ListItem_ArenaRec>(Child("FightRecList/ScrollView/Grid"), m.recordList.Count(),
+                              [&](auto& row, int i) { row.InitRecord(m.recordList[i]); });
+}
+
+void Panel_ArenaRecords::UpdateRankPanel(const PKS_ZC_JJC_SHOW_RANK& m) {
+  ShowRecordSubList(true);
+  m_ranked = m.rank_info_list.Count();
+  FillList<ListItem_RankRec>(Child("RankList/ScrollView/Grid"), m_ranked,
+                             [&](auto& row, int i) { row.Init(m.rank_info_list[i], i + 1); });
+  const Actor_Info& me = *PLAYER::CurrentActorInfo();
+  auto own = Child<RankRow>("RankList/Top");
+  own->Show(PLAYER::rank, me.name, "Lv" + ToText(me.level), true);
+  own->Face()->Show(me.faceUrl, me.hudIcon);
+  const std::int64_t diff = std::int64_t{PLAYER::rank} - PLAYER::yesterdayRank;
+  ShowRankChange(*Child("RankList/Top/Change"), diff, diff < 0);
+}
+
+void Panel_ArenaRecords::OnMyRankBtnClick() {
+  const float part = static_cast<float>(PLAYER::rank - 1) / static_cast<float>(std::max(1, m_ranked - 1));
+  Child<ScrollView>("RankList/ScrollView")->SetPart(true, std::clamp(part, 0.f, 1.f));
+}

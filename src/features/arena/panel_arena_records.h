@@ -1,0 +1,35 @@
+#pragma once
+#include "net/messages/arena.h"
+#include "ui/panel.h"
+
+// A fight of the past: against whom, when, and what it did to the player's rank.
+class ListItem_ArenaRec final : public View {
+ public:
+  void InitRecord(const PKS_ZC_JJC_SHOW_VS_RECORD::Record& fight);
+
+ private:
+  void OnCameraBtnClick();
+
+  int mIndex = -1;
+};
+
+class ListItem_RankRec final : public View {
+ public:
+  void Init(const PKS_ZC_JJC_PC_RANK_INFO& player, int rank);
+};
+
+// The arena's two lists. Each is asked for when its tab is tapped, and shown when it has come.
+class Panel_ArenaRecords final : public IPanel {
+ public:
+  static void AskForFights();
+  static void AskForRanks();
+  void UpdateFightRecPanel(const PKS_ZC_JJC_SHOW_VS_RECORD& m);
+  void UpdateRankPanel(const PKS_ZC_JJC_SHOW_RANK& m);
+  void OnAwake() override;
+
+ private:
+  void ShowRecordSubList(bool ranks);
+  void OnMyRankBtnClick();
+
+  int m_ranked = 0;
+};
