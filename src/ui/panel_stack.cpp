@@ -33,6 +33,8 @@ constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Att
 // Screens that close with steps of their own, by the operation that they register for it.
 constexpr std::pair<std::string_view, std::string_view> kClosing[] = {
     {"Panel_Arena", "OnCloseBtnClick"}, {"Panel_RoleInfo", "OnClickClose"}, {"Panel_JobPreview", "Close_go"}};
+// Hiding one of these opens the screen whose place it took; CloseAll does not.
+constexpr std::string_view kLeadingBack[] = {"Panel_PetDetail", "Panel_PetLevel", "Panel_PetQuality"};
 
 bool Is(const IPanel& panel, std::string_view className) {
   std::string_view name = panel.object->name;
@@ -41,6 +43,10 @@ bool Is(const IPanel& panel, std::string_view className) {
 template <std::size_t N>
 bool Among(const std::string_view (&names)[N], const IPanel& panel) {
   return std::any_of(std::begin(names), std::end(names), [&](auto name) { return Is(panel, name); });
+}
+void ClearAway(IPanel& panel) {
+  if (panel.IsVisible() && Among(kLeadingBack, panel)) panel.CloseAll();
+  else panel.SetVisible(false);
 }
 }  // namespace
 
@@ -82,7 +88,7 @@ void CloseAllPanel(bool isArena) {
     if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) {
       GetPanelExist<Panel_PlayerInfoSimple>()->OnArenaPanelOpen();
     } else if (!Is(*panel, "Panel_Loading")) {
-      panel->SetVisible(false);
+      ClearAway(*panel);
     }
   }
 }
@@ -103,7 +109,7 @@ void HidePanelWithNpc() {
   for (auto& panel : Panels()) {
     if (!panel || !panel->IsVisible() || Among(kTalkPanels, *panel)) continue;
     if (Is(*panel, "Panel_Arena") || Is(*panel, "Panel_RoleInfo")) CloseScreen(panel);
-    if (panel) panel->SetVisible(false);
+    if (panel) ClearAway(*panel);
   }
 }
 void CloseScreen(Ptr<IPanel> panel) {

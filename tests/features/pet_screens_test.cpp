@@ -238,6 +238,37 @@ TEST(PetScreens, TheBackKeyLeadsBackStepByStep) {
   EXPECT_TRUE(UI::CheckIdleMode());
 }
 
+TEST(PetScreens, WhatClearsTheScreenOpensNoWayBack) {
+  PetScreensWorld world;
+  world.SkipFirstFilling();
+  world.Own({world.Record(1, world.kFox, {.slot = 0})});
+  for (const bool forTalk : {true, false})
+    for (std::string_view button : {"", "Sprite_Quality", "Sprite_LevelUp"}) {
+      world.Hub(Panel_Pet::ListTab).Click("ListItem_Pet(Clone)");
+      auto detail = world.Shown<Panel_PetDetail>();
+      if (!button.empty()) detail.Click(button);
+      if (forTalk) UI::HidePanelWithNpc();
+      else UI::CloseAllPanel(false);
+      EXPECT_TRUE(UI::CheckIdleMode()) << button;
+    }
+  UI::ForgetVisiblePanels();
+}
+
+TEST(PetScreens, WhoeverOpenedTheHubWaitsUntilItIsClosed) {
+  PetScreensWorld world;
+  world.SkipFirstFilling();
+  world.Own({world.Record(1, world.kFox)});
+  int returns = 0;
+  auto hub = world.Hub(Panel_Pet::ListTab);
+  auto screen = UI::GetPanel<Panel_Pet>();
+  screen->OnCloseEvent = Bind(screen.Get(), [&returns] { ++returns; });
+  hub.Click("ListItem_Pet(Clone)");
+  world.Shown<Panel_PetDetail>().Click("Sprite_Close");
+  EXPECT_EQ(returns, 0);
+  world.Shown<Panel_Pet>().Click("Sprite_Close");
+  EXPECT_EQ(returns, 1);
+}
+
 TEST(PetScreens, FightingAndAssistingNeedAFreeSlot) {
   PetScreensWorld world;
   world.Own({world.Record(1, world.kFox, {.slot = 0, .help = 0}), world.Record(2, world.kFox, {.slot = 1, .help = 0}),

@@ -280,6 +280,8 @@ void HolidayPet() {
   Tap("Panel_ChristmasActivity/Sprite_Call");
   Tap("Panel_Pet/Sprite_Close");
   WaitFor("Panel_ChristmasActivity");
+  Wait(0.5f);
+  WaitFor("Panel_Resources");
   CloseScreens();
 }
 

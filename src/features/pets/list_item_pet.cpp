@@ -92,7 +92,7 @@ void ListItem_Pet::OnReviveClick() {
 void ListItem_Pet::OnIconClick() {
   if (!petInfo->IsAlive()) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::SetVisiblePanel<Panel_Pet>(false);
+  UI::GetPanel<Panel_Pet>()->StepAside();
   UI::GetPanel<Panel_PetDetail>()->Init(petInfo, Panel_PetDetail::InfoPage);
   UI::SetVisiblePanel<Panel_PetDetail>(true);
   GuideDoneList.Done();

@@ -35,6 +35,13 @@ void Panel_Pet::Init(int tab) {
   constexpr int guidesToTheList[] = {109, 110, 115};
   auto guide = GuideManager::CurGuideInfo;
   tabIndex = guide && std::ranges::count(guidesToTheList, guide->ID) > 0 ? ListTab : tab;
+  OnCloseEvent = nullptr;  // of a visit that never came back
+}
+
+void Panel_Pet::StepAside() {
+  auto wayBack = std::exchange(OnCloseEvent, nullptr);
+  SetVisible(false);
+  OnCloseEvent = std::move(wayBack);
 }
 
 void Panel_Pet::OnAwake() {

@@ -15,6 +15,7 @@ class Panel_Pet final : public IPanel {
 
   void Init(int tab);  // for the next opening
   int tabIndex = ChestTab;
+  void StepAside();  // hides it for a screen that leads back to it; its close event waits
   void UpdateRedDot(std::string_view str, bool enable);  // "FreePet", "OP" or "PetPiece"
   void PetHelpFirstUnlock();                             // shows the pets flying into the assist slots
 

@@ -19,7 +19,7 @@ namespace {
 Row GradeRow(int grade) { return DataListManager::inst.GetData("PetUpgradeCost", grade); }
 Row StarStep(int stars) { return DataListManager::inst.GetData("PetRaiseStar", stars); }
 
-// All grades and forms of one pet have the same four digits in their names.
+// All grades of one form have the same four digits in their names.
 std::optional<int> LineOf(const Row& pet) {
   const std::string_view name = pet.Get("name");
   int line = 0;
@@ -35,6 +35,8 @@ int PetInfoNew::LevelEXPMAX() const {
   const auto range = GetExpRange(Level);
   return range.max - range.min;
 }
+
+int PetInfoNew::LevelEXPNeed() const { return Saturate(std::int64_t{GetExpRange(Level).max} - LevelEXP); }
 
 float PetInfoNew::EXPNormalize() const {
   const int span = LevelEXPMAX();

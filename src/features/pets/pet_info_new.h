@@ -85,7 +85,7 @@ class PetInfoNew : public IGoods {
   // --- level (pet_growth.cpp, like grades, stars and hatching)
   static Calc::Range GetExpRange(int level) { return Calc::GetPetExpRange(level); }
   int LevelEXPMAX() const;  // the span of its level
-  int LevelEXPNeed() const { return GetExpRange(Level).max - LevelEXP; }
+  int LevelEXPNeed() const;
   bool CheckExpFull(std::int64_t addExp) const { return addExp >= LevelEXPNeed(); }
   float EXPNormalize() const;  // 0 to 1
   std::string EXP_Label() const;
@@ -97,8 +97,6 @@ class PetInfoNew : public IGoods {
   };
   static Tier TierOf(int grade);
   int Quality() const { return mData.GetInt("Grade"); }
-  int QualityStep() const { return StepOfThree(Quality()); }
-  int NextStep() const { return StepOfThree(nextQualityData.GetInt("Grade")); }
   static bool IsHighestQuality(int quality);
   bool IsFinalQuality() const { return IsHighestQuality(Quality()); }
   int QualityEXPMax() const;
@@ -145,29 +143,16 @@ class PetInfoNew : public IGoods {
 
   // --- strength (pet_stats.cpp)
   Util::Nature nature, nextStarNature;
-  int MaxHP() const { return nature[NatureType::PRO_MAX_HP]; }
-  int Atk() const { return nature[NatureType::PRO_ATK]; }
-  int Def() const { return nature[NatureType::PRO_DEF]; }
-  int Hit() const { return nature[NatureType::PRO_HIT]; }
-  int Dodge() const { return nature[NatureType::PRO_DODGE]; }
-  int Crit() const { return nature[NatureType::PRO_CRIT]; }
-  int Tenacity() const { return nature[NatureType::PRO_TENACITY]; }
   int Addition(NatureType stat) const { return nextStarNature[stat] - nature[stat]; }  // of the next star
   static Aptitudes AptitudesOf(const Row& row);                                        // 0 without a row
   Aptitudes OwnAptitudes() const { return AptitudesOf(mData); }
   Aptitudes NextAptitudes() const { return AptitudesOf(nextData); }  // after hatching
-  int Ferity() const { return OwnAptitudes()[0]; }
-  int Agility() const { return OwnAptitudes()[1]; }
-  int Survival() const { return OwnAptitudes()[2]; }
-  int MaxDims() const { return mData.GetInt("MaxDims"); }
   static int GetMaxPropLength(const Aptitudes& values) { return std::ranges::max(values); }
   static float GetNormalized(int value, int total, float ratio, int widgetLen);  // the length of a bar
   static int GetPowerScore(const Util::Nature& stats);
   int Score() const { return m_score; }
   int NextStarScore() const { return GetPowerScore(nextStarNature); }
   int NextQualityScore() const;  // without stars, like the next; its own where there is no such row
-  int NextHatchScore() const;
-  static void GetPropDic(PropList& sums, const PropInfo& more);
 
   // --- colours and sprites (pet_looks.cpp)
   engine::Color QualityColor() const;
@@ -175,7 +160,6 @@ class PetInfoNew : public IGoods {
   engine::Color HatchQualityColor() const;
   engine::Color GetQualityColor(std::int64_t exp) const;  // of the grade that it reaches with so much
   static std::string GetQualityName(int quality);         // "紫色+1"
-  std::string QualityName() const;
   std::string GetBorderName(int index) const;
   std::string QualityBorder() const;
   std::string BorderName() const override { return QualityBorder(); }
@@ -184,10 +168,7 @@ class PetInfoNew : public IGoods {
   static std::string GetStarColorByLevel(int level);
   std::string StarIconName() const;
   std::string StarIconNext() const;  // of the star that the next raise adds
-  engine::Color StarColor() const;
-  static engine::Color HatchStarColor();
   std::string TypeIcon() const;
-  std::string HatchTypeIcon() const;
 
   // --- in a shop and in a chest
   void InitGoods(base::Ref<Shop> shop, const Row& row) override;
@@ -209,6 +190,27 @@ class PetInfoNew : public IGoods {
   void OnFighting() { fightCallback(); }
   void OnRaiseStar(const PKS_ZC_PET_RAISE_STAR& m) { starCallback(m); }
   void OnHatch(const PKS_ZC_PET_REINCARNATION& m) { hCallback(m); }
+
+  // --- what no screen asks at present
+  int QualityStep() const { return StepOfThree(Quality()); }
+  int NextStep() const { return StepOfThree(nextQualityData.GetInt("Grade")); }
+  int MaxHP() const { return nature[NatureType::PRO_MAX_HP]; }
+  int Atk() const { return nature[NatureType::PRO_ATK]; }
+  int Def() const { return nature[NatureType::PRO_DEF]; }
+  int Hit() const { return nature[NatureType::PRO_HIT]; }
+  int Dodge() const { return nature[NatureType::PRO_DODGE]; }
+  int Crit() const { return nature[NatureType::PRO_CRIT]; }
+  int Tenacity() const { return nature[NatureType::PRO_TENACITY]; }
+  int Ferity() const { return OwnAptitudes()[0]; }
+  int Agility() const { return OwnAptitudes()[1]; }
+  int Survival() const { return OwnAptitudes()[2]; }
+  int MaxDims() const { return mData.GetInt("MaxDims"); }
+  int NextHatchScore() const;
+  static void GetPropDic(PropList& sums, const PropInfo& more);
+  std::string QualityName() const;
+  engine::Color StarColor() const;
+  static engine::Color HatchStarColor();
+  std::string HatchTypeIcon() const;
 
  private:
   void Read(const PKS_ZC_PET& m, const Row& row);

@@ -74,6 +74,12 @@ void Panel_ChristmasActivity::OnPetDetail() {
 
 void Panel_ChristmasActivity::LeaveFor(Ptr<IPanel> screen) {
   SetVisible(false);
-  screen->OnCloseEvent = Bind(this, [this] { SetVisible(true); });
+  screen->OnCloseEvent = Bind(this, [this] {
+    SetVisible(true);
+    // The closing screen is about to take the bar of money with it.
+    After(0, Bind(this, [this] {
+            if (IsVisible()) m_moneyBar.Show();
+          }));
+  });
   screen->SetVisible(true);
 }
