@@ -198,13 +198,18 @@ TEST(PracticeHuntingGround, ItsBossOpensTheNextHerdAndItsHourEnds) {
   World& world = game.There();
   SetCounter(me, SecondsHunted, 3595);
   GoIn(game, HuntingGround);
+  const double entered = world.now;
   Books books(me);
-  ASSERT_TRUE(game.Until([&] { return world.In<Monster>(me.zone).size() == 6; }));
+  // How many stand there depends on what the veteran's pets have slain meanwhile.
+  ASSERT_TRUE(game.Until([&] { return world.now - entered > 10 && !world.In<Monster>(me.zone).empty(); }));
   game.Keep<PKS_ZC_PVE_EXP_BOSS>();
   NET::Send(PKS_CZ_ACTIVATION_BOSS{});
-  ASSERT_TRUE(game.Until([&] { return world.In<Monster>(me.zone).size() == 7; }));
+  const int herd = world.In<Monster>(me.zone).front()->row.Id();
+  ASSERT_TRUE(game.Until([&] {
+    return std::ranges::any_of(world.In<Monster>(me.zone), [&](Monster* one) { return one->row.Id() != herd; });
+  }));
   for (Monster* monster : world.In<Monster>(me.zone))
-    Settle(world, *monster, me, Hurt(world, *monster, {.damage = monster->hp}).damage);
+    if (!monster->Dead()) Settle(world, *monster, me, Hurt(world, *monster, {.damage = monster->hp}).damage);
   EXPECT_EQ(game.Next<PKS_ZC_PVE_EXP_BOSS>().Stage, 1);
   EXPECT_EQ(me.Currency(KillStage), 3);
 
