@@ -76,7 +76,7 @@ void Panel_Wedding::Tick(DateTime now) {
   const Phase phase = CalcCurState(now);
   if (std::exchange(m_phase, phase) != phase) SetPanelContent();
   auto counted = [&](const char* label, DateTime until) {
-    return Format(TEXT::LABEL(label), std::max(0, static_cast<int>((until - now).TotalSeconds())));
+    return Format(TEXT::LABEL(label), std::max(0, Saturate((until - now).TotalSeconds())));
   };
   if (phase.state == State::Wait) SetTitles(counted("WeddingWait", phase.until), "");
   if (IsDrawingLots(phase))
