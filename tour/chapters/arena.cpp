@@ -23,6 +23,10 @@ void LookAround() {
   Tap("Widget_Function/Sprite_Arena");
   WaitFor("Panel_Arena/bottom/5");
   Picture("the ladder", 2);
+  Tap("Panel_Arena/Sprite_RuleDetail");
+  WaitFor("Panel_ArenaRules");
+  Picture("the rules");
+  Tap("Panel_ArenaRules/Sprite_Close");
 }
 
 void Challenge() {
