@@ -29,7 +29,8 @@ void BattleTick(benchmark::State& state) {
   for (auto _ : state) {
     dungeon.Player().Position = {20, 20};  // blows would knock it out of the crowd
     Monster& next = *monsters.EntryAt(++frame % monsters.Count()).value;
-    next.AddBuff("ZhuoShao", {&dungeon.Player(), SkillLibrary::GetSkill(5988), {}, 10, 10, 10}, &next);  // most of them burn
+    next.AddBuff("ZhuoShao", {&dungeon.Player(), SkillLibrary::GetSkill(5988), {}, 10, 10, 10},
+                 &next);  // most of them burn
     if (frame % 30 == 0) dungeon.Cast(frame % 60 ? 111 : 1103, next);
     dungeon.Frame(Frame);
   }

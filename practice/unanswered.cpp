@@ -8,25 +8,38 @@ namespace {
 // They tell the server something, and nobody waits.
 constexpr std::string_view NeedNoAnswer[] = {
     // the world
-    "PKS_CZ_HEARTBEAT", "PKS_CZ_MAP_LOADING_DONE", "PKS_CZ_CHARACTER_MOVE", "PKS_CZ_REFRESH_MONSTER",
+    "PKS_CZ_HEARTBEAT",
+    "PKS_CZ_MAP_LOADING_DONE",
+    "PKS_CZ_CHARACTER_MOVE",
+    "PKS_CZ_REFRESH_MONSTER",
     "PKS_CZ_CHANGE_STATE",
     // quests
-    "PKS_CZ_SAVE_GUIDE", "PKS_CZ_CHARACTER_GOODS",
+    "PKS_CZ_SAVE_GUIDE",
+    "PKS_CZ_CHARACTER_GOODS",
     // the character and its equipment
     // pets
     "PKS_CZ_PET_ON_DEAD",
     // mounts and cards
     "PKS_CZ_CHARACTER_PET",
     // chat, friends and mail
-    "PKS_CZ_CHAT", "PKS_CZ_PVP_CHALLENGE", "PKS_CZ_ANSWER_PVP_CHALLENGE", "PKS_CZ_BIND_QUIB_WECHAT",
+    "PKS_CZ_CHAT",
+    "PKS_CZ_PVP_CHALLENGE",
+    "PKS_CZ_ANSWER_PVP_CHALLENGE",
+    "PKS_CZ_BIND_QUIB_WECHAT",
     // teams and the arena
-    "PKS_CZ_INVITE_JOIN_TEAM", "PKS_CZ_ANSWER_INVITE_JOIN_TEAM", "PKS_CZ_ANSWER_JOIN_TEAM", "PKS_CZ_ANSWER_TRANSFER_CAPTAIN",
-    "PKS_CZ_NEED_TEAM_HELP", "PKS_CZ_IGNORE_TEAM_HELP",
+    "PKS_CZ_INVITE_JOIN_TEAM",
+    "PKS_CZ_ANSWER_INVITE_JOIN_TEAM",
+    "PKS_CZ_ANSWER_JOIN_TEAM",
+    "PKS_CZ_ANSWER_TRANSFER_CAPTAIN",
+    "PKS_CZ_NEED_TEAM_HELP",
+    "PKS_CZ_IGNORE_TEAM_HELP",
     // the family
     // camps and weddings
     "PKS_CZ_LOVER_GET_MARRIED_ANSWER",
     // the shop
-    "PKS_CZ_SAVE_ORDER", "PKS_CZ_DELETE_RECHARGE_HISTORY", "PKS_CZ_ADD_OPEN_RECHARGE_TASK",
+    "PKS_CZ_SAVE_ORDER",
+    "PKS_CZ_DELETE_RECHARGE_HISTORY",
+    "PKS_CZ_ADD_OPEN_RECHARGE_TASK",
     // welfare
     "PKS_CZ_CLOSE_GODDESS_POOL",
 };

@@ -1,4 +1,5 @@
-// Runs every test case in a process of its own, several at once, so that global state never leaks from one into another.
+// Runs every test case in a process of its own, several at once, so that global state never leaks from one into
+// another.
 //   vek_tests [filter]           all cases that match: Login*:Shop.Opens
 //   vek_tests --here [filter]    in this process, for a debugger
 #include <fcntl.h>
@@ -11,9 +12,7 @@ struct Running {
   double start;
 };
 
-double Now() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 pid_t RunOne(const std::string& name, const std::string& log) {
   pid_t child = fork();

@@ -74,7 +74,7 @@ class World {
   }
   void PrepareScreens();
   void Template(const std::string& path, std::string xml);  // "UI/Panel/Panel_A": one of the test's own
-  void Table(std::string xml);  // <idspace id="Dialog"><row id="1" …/></idspace>
+  void Table(std::string xml);                              // <idspace id="Dialog"><row id="1" …/></idspace>
 
   // --- the servers
   // The first request of that kind which the client has sent since the last question; none when there is none.

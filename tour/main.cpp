@@ -12,7 +12,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to FOLDER]\n";
+    "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to "
+    "FOLDER]\n";
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -100,7 +101,8 @@ std::size_t TellUnshownScreens(const std::vector<std::string>& shown) {
 void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
   std::ranges::sort(frames, std::greater(), [](const std::string& line) { return std::stod(line); });
   bool seen = false;  // every chapter has this step: once is enough
-  std::erase_if(frames, [&](auto& line) { return line.find(": the way in") != line.npos && std::exchange(seen, true); });
+  std::erase_if(frames,
+                [&](auto& line) { return line.find(": the way in") != line.npos && std::exchange(seen, true); });
   frames.resize(std::min(frames.size(), most));
   std::printf("The slowest frames, without drawing:\n");
   for (const std::string& line : frames) std::printf("  %s\n", line.c_str());

@@ -15,7 +15,7 @@ inline constexpr double kFrame = 1.0 / 30;
 struct Options {
   std::filesystem::path folder;  // holds one for each chapter
   int width = 0, height = 0;     // 0: the chapter's own
-  bool fine = false;  // smooth edges, and sound that nobody hears: both cost time
+  bool fine = false;             // smooth edges, and sound that nobody hears: both cost time
   bool pictures = true;
   std::string only;  // pictures whose name holds this
   int seed = 1;

@@ -118,7 +118,9 @@ bool GoToBattle(Player& me, const PKS_CZ_QUEST_WRAP& m) {
 bool LeaveByTheExit(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   constexpr int Town = 1;
   const Unit* exit = me.world->Find(m.target_instance_id);
-  if (!exit || exit->zone != me.zone || !exit->name.starts_with("PVP") || (me.zone != Plain && !InstanceOf<Battlefield>(me))) return false;
+  if (!exit || exit->zone != me.zone || !exit->name.starts_with("PVP") ||
+      (me.zone != Plain && !InstanceOf<Battlefield>(me)))
+    return false;
   me.hp = me.maxHp;
   EnterZone(me, Town);
   return true;

@@ -30,7 +30,8 @@ DateTime PresentStart(World& world) {
   const bool weekend = now.DayOfWeek() == 0 || now.DayOfWeek() == 6;
   for (auto& hour : base::Split(rules.Text(weekend ? "WeekendOpenTime" : "NormalOpenTime"), "|")) {
     const DateTime start = now.Date() + base::TimeSpan::Parse(hour);
-    if (now >= start.AddSeconds(-rules.Int("CleanDelta")) && now < start.AddSeconds(rules.Int("BattleDuring"))) return start;
+    if (now >= start.AddSeconds(-rules.Int("CleanDelta")) && now < start.AddSeconds(rules.Int("BattleDuring")))
+      return start;
   }
   return {};
 }
@@ -70,7 +71,9 @@ class FlagBattle final : public Contest {
   void Step() override {
     const DateTime now = world.Clock();
     const Row& rules = FlagRules(world);
-    if (now >= m_start.AddSeconds(rules.Int("BattleDuring")) || (m_allSince && now >= m_allSince.AddSeconds(rules.Int("WinAfterAllDone")))) return Decide();
+    if (now >= m_start.AddSeconds(rules.Int("BattleDuring")) ||
+        (m_allSince && now >= m_allSince.AddSeconds(rules.Int("WinAfterAllDone"))))
+      return Decide();
     for (int area = 0; area < 3; ++area) Contend(area);
   }
 
@@ -78,7 +81,8 @@ class FlagBattle final : public Contest {
     Fighter& fighter = m_fighters[by.Uid()];
     fighter = {by.name, by.side, fighter.kills + 1};
     for (Player* player : world.Guests(field.zone))
-      player->Send(PKS_ZC_CAMPBATTLE_KILL{.owner = by.side, .num = KillsOf(by.side), .isMyself = player == &by, .ownKill = fighter.kills});
+      player->Send(PKS_ZC_CAMPBATTLE_KILL{
+          .owner = by.side, .num = KillsOf(by.side), .isMyself = player == &by, .ownKill = fighter.kills});
     for (int area = 0; area < 3; ++area)
       if (Grabber(area) == who.id) Interrupt(area);
   }
@@ -92,7 +96,10 @@ class FlagBattle final : public Contest {
   }
 
   void TellGrab(int area, int camp, bool ended, bool done) {
-    world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_PROCESS{.areaID = area + 1, .owner = camp, .flagID = field.flags[area]->id, .interrupt = ended, .done = done});
+    world.Tell(
+        field.zone,
+        PKS_ZC_CAMPBATTLE_AREA_PROCESS{
+            .areaID = area + 1, .owner = camp, .flagID = field.flags[area]->id, .interrupt = ended, .done = done});
   }
   void Interrupt(int area) {
     m_grabs[area] = {};
@@ -103,7 +110,9 @@ class FlagBattle final : public Contest {
   void Contend(int area) {
     constexpr float Reach = 4;
     const double takes = FlagRules(world).Int("CollectDuring"), since = world.now - m_grabs[area].began;
-    auto isFree = [&](const Companion* one) { return !one->Dead() && !one->target && Distance(one->At(world.now), field.flags[area]->to) < Reach; };
+    auto isFree = [&](const Companion* one) {
+      return !one->Dead() && !one->target && Distance(one->At(world.now), field.flags[area]->to) < Reach;
+    };
     if (!Grabber(area)) {
       for (Companion* one : world.In<Companion>(field.zone))
         if (isFree(one) && one->side != field.owners[area]) return Grab(*one, area);
@@ -180,13 +189,15 @@ bool ReachForFlag(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
   const int area = AreaOf(me, m.TargetId);
   if (area < 0) return false;
   auto say = [&](const char* message, const char* text, int number = 0) {
-    me.Send(PKS_ZC_INTERACTION{.sender_instance_id = m.TargetId, .message = message, .argString = text, .argInt = number});
+    me.Send(
+        PKS_ZC_INTERACTION{.sender_instance_id = m.TargetId, .message = message, .argString = text, .argInt = number});
     return true;
   };
   FlagBattle* battle = FlagBattleOf(me);
   if (!battle) return say("MessageLine", "阵营战开始后才能夺旗。");
   if (me.Dead()) return true;
-  if (InstanceOf<Battlefield>(me)->owners[area] == me.side) return say(me.side == 1 ? "FreedomProcess" : "RoyalProcess", "");
+  if (InstanceOf<Battlefield>(me)->owners[area] == me.side)
+    return say(me.side == 1 ? "FreedomProcess" : "RoyalProcess", "");
   battle->Grab(me, area);
   return say("Grab", "", me.world->tables["ActivityConfig"][1].Int("SkillID"));
 }
@@ -202,14 +213,19 @@ void TellStanding(Player& me, const PKS_CZ_CAMPBATTLE_INFO&) {
   const auto* field = InstanceOf<Battlefield>(me);
   const auto owners = field ? field->owners : std::array<int, 3>{};
   const DateTime start = PresentStart(*me.world);
-  PKS_ZC_CAMPBATTLE_INFO info{.area1 = owners[0], .area2 = owners[1], .area3 = owners[2], .isEnd = start && start == flagHistory(*me.world).fought, .restTime = DateTime().ToString()};
+  PKS_ZC_CAMPBATTLE_INFO info{.area1 = owners[0],
+                              .area2 = owners[1],
+                              .area3 = owners[2],
+                              .isEnd = start && start == flagHistory(*me.world).fought,
+                              .restTime = DateTime().ToString()};
   if (const FlagBattle* battle = FlagBattleOf(me)) battle->Describe(info);
   me.Send(info);
 }
 
 void ShowOwners(Player& me, PKS_ZC_NPC_INFOList& things) {
   for (auto& goods : things.goods_list)
-    if (const int area = AreaOf(me, goods.InstanceId); area >= 0) goods.CAMPOWNER = InstanceOf<Battlefield>(me)->owners[area];
+    if (const int area = AreaOf(me, goods.InstanceId); area >= 0)
+      goods.CAMPOWNER = InstanceOf<Battlefield>(me)->owners[area];
 }
 
 struct Called {
@@ -252,7 +268,8 @@ std::unique_ptr<Contest> DueFlagBattle(Battlefield& field) {
   const DateTime start = PresentStart(world);
   if (!start || world.Clock() < start || start == flagHistory(world).fought) return nullptr;
   field.owners = {};
-  for (const Unit* flag : field.flags) world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_PROCESS{.flagID = flag->id, .done = true});
+  for (const Unit* flag : field.flags)
+    world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_PROCESS{.flagID = flag->id, .done = true});
   return std::make_unique<FlagBattle>(field, start);
 }
 

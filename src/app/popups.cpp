@@ -143,5 +143,4 @@ int GetFirstHolidayMountID(Row row) {
   return ToInt(mounts.substr(0, mounts.find('|')), -1);
 }
 
-
 }  // namespace GameManager

@@ -32,7 +32,7 @@ void RemoveCampBuildQuest();  // once it is there
 void DoFindTreasure();        // walks to the treasure
 bool ChristmasActivityCheck();
 bool IsHolidayMount(int id);
-int GetFirstHolidayMountID(Row row);     // −1 without one
+int GetFirstHolidayMountID(Row row);  // −1 without one
 
 inline constexpr const char* OfCharacter = "of the character";  // the name of such routines as EndWaits ends
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it

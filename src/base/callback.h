@@ -16,9 +16,7 @@ template <class F>
 void Guarded(const char* where, F&& f) {
   try {
     f();
-  } catch (...) {
-    LogCurrentException(where);
-  }
+  } catch (...) { LogCurrentException(where); }
 }
 
 template <class Signature>
@@ -52,10 +50,8 @@ class Callback<R(A...)> {
     F f;
     explicit BodyOf(F g) : f(std::move(g)) {}
     R Run(A... a) override {
-      if constexpr (std::is_invocable_r_v<R, F, A...>)
-        return f(std::forward<A>(a)...);
-      else
-        return f();
+      if constexpr (std::is_invocable_r_v<R, F, A...>) return f(std::forward<A>(a)...);
+      else return f();
     }
   };
 

@@ -27,8 +27,8 @@ bool DateTicks(int year, int month, int day, int64_t& out) {
   return true;
 }
 DateTime Local(int64_t unixTicks) {
-  return DateTime(std::clamp<int64_t>(
-      unixTicks + kUnixStart + Clock::Current().LocalOffset(unixTicks) * kSecond, 0, kEnd));
+  return DateTime(
+      std::clamp<int64_t>(unixTicks + kUnixStart + Clock::Current().LocalOffset(unixTicks) * kSecond, 0, kEnd));
 }
 int64_t ToUnixTicks(DateTime local) {
   int64_t unix = local.ticks - kUnixStart;
@@ -103,15 +103,20 @@ std::string Write(std::string_view pattern, const Parts& p) {
 }
 }  // namespace
 
-TimeSpan TimeSpan::FromSeconds(double seconds) { return {Saturate<int64_t>(seconds * 1e7 + (seconds < 0 ? -0.5 : 0.5))}; }
+TimeSpan TimeSpan::FromSeconds(double seconds) {
+  return {Saturate<int64_t>(seconds * 1e7 + (seconds < 0 ? -0.5 : 0.5))};
+}
 int TimeSpan::Days() const { return static_cast<int>(ticks / DateTime::kDay); }
 int TimeSpan::Hours() const { return static_cast<int>(ticks / (3600 * kSecond) % 24); }
 int TimeSpan::Minutes() const { return static_cast<int>(ticks / (60 * kSecond) % 60); }
 int TimeSpan::Seconds() const { return static_cast<int>(ticks / kSecond % 60); }
 int TimeSpan::Milliseconds() const { return static_cast<int>(ticks / 10'000 % 1000); }
 std::string TimeSpan::ToString(std::string_view pattern) const {
-  return Write(pattern, {.day = std::abs(Days()), .hour = std::abs(Hours()), .minute = std::abs(Minutes()),
-                         .second = std::abs(Seconds()), .millisecond = std::abs(Milliseconds())});
+  return Write(pattern, {.day = std::abs(Days()),
+                         .hour = std::abs(Hours()),
+                         .minute = std::abs(Minutes()),
+                         .second = std::abs(Seconds()),
+                         .millisecond = std::abs(Milliseconds())});
 }
 TimeSpan TimeSpan::Parse(std::string_view text) {
   TimeSpan span;
@@ -147,8 +152,12 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 DateTime DateTime::Now() { return Local(Clock::Current().UnixTicks()); }
 DateTime DateTime::UtcNow() { return DateTime(Clock::Current().UnixTicks() + kUnixStart); }
-DateTime DateTime::FromUnix(double seconds) { return Local(TimeSpan::FromSeconds(std::clamp(seconds, -7e10, 3e11)).ticks); }
-DateTime DateTime::FromFileTicks(int64_t t) { return Local(std::clamp<int64_t>(t, 0, kEnd - kFileStart) + kFileStart - kUnixStart); }
+DateTime DateTime::FromUnix(double seconds) {
+  return Local(TimeSpan::FromSeconds(std::clamp(seconds, -7e10, 3e11)).ticks);
+}
+DateTime DateTime::FromFileTicks(int64_t t) {
+  return Local(std::clamp<int64_t>(t, 0, kEnd - kFileStart) + kFileStart - kUnixStart);
+}
 int64_t DateTime::FileTicks() const { return ToUnixTicks(*this) + kUnixStart - kFileStart; }
 double DateTime::Unix() const { return static_cast<double>(ToUnixTicks(*this)) / 1e7; }
 
@@ -190,8 +199,9 @@ DateTime DateTime::AddMonths(int months) const {
 }
 std::string DateTime::ToString(std::string_view pattern) const {
   auto date = Civil(ticks);
-  return Write(pattern, {static_cast<int>(date.year()), static_cast<int>(static_cast<unsigned>(date.month())),
-                         static_cast<int>(static_cast<unsigned>(date.day())), Hour(), Minute(), Second(), Millisecond()});
+  return Write(pattern,
+               {static_cast<int>(date.year()), static_cast<int>(static_cast<unsigned>(date.month())),
+                static_cast<int>(static_cast<unsigned>(date.day())), Hour(), Minute(), Second(), Millisecond()});
 }
 DateTime DateTime::operator+(TimeSpan s) const {
   int64_t sum = 0;

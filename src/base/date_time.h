@@ -48,7 +48,7 @@ struct DateTime {
   static DateTime Now();  // local time of the device
   static DateTime UtcNow();
   static DateTime Today() { return Now().Date(); }
-  static DateTime FromUnix(double secondsUtc);  // as local time
+  static DateTime FromUnix(double secondsUtc);           // as local time
   static DateTime FromFileTicks(std::int64_t ticksUtc);  // 100 ns since 1601 UTC, as local time
   // "-" or "/" between, one or two digits, time optional with fraction; a time alone means today; unreadable = none.
   static DateTime Parse(std::string_view text);

@@ -12,7 +12,8 @@ std::string Number(double value, std::string_view style) {
     case 'g': return SignificantText(value, digits < 1 ? 15 : std::min(digits, 17));
     case 'd': {
       std::string s = ToText(Saturate<std::int64_t>(std::abs(value)));
-      return (value < 0 ? "-" : "") + std::string(std::max(0, std::min(digits, 99) - static_cast<int>(s.size())), '0') + s;
+      return (value < 0 ? "-" : "") + std::string(std::max(0, std::min(digits, 99) - static_cast<int>(s.size())), '0') +
+             s;
     }
     default: return ToText(value);
   }

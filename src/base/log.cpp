@@ -57,9 +57,7 @@ void LogCurrentException(const char* where) {
   std::string line = where;
   try {
     throw;
-  } catch (const std::exception& e) {
-    line += std::string(": ") + e.what();
-  } catch (...) {
+  } catch (const std::exception& e) { line += std::string(": ") + e.what(); } catch (...) {
     line += ": unknown error";
   }
   LogError(line);

@@ -51,7 +51,7 @@ std::string ToText(float value);
 std::string ToText(double value);
 std::string ToText(std::int64_t value);
 inline std::string ToText(int value) { return ToText(static_cast<std::int64_t>(value)); }
-std::string FixedText(double value, int decimals);          // 2.50
+std::string FixedText(double value, int decimals);           // 2.50
 std::string SignificantText(double value, int significant);  // G3: 1.23, 123, 1.23E+04
 
 }  // namespace base

@@ -43,11 +43,18 @@ class Tracked {
 class LifeRef {  // the untyped half: no template code for counting
  public:
   LifeRef() = default;
-  explicit LifeRef(Life* life) : m_life(life) { if (m_life) ++m_life->refs; }
+  explicit LifeRef(Life* life) : m_life(life) {
+    if (m_life) ++m_life->refs;
+  }
   LifeRef(const LifeRef& o) : LifeRef(o.m_life) {}
   LifeRef(LifeRef&& o) noexcept : m_life(std::exchange(o.m_life, nullptr)) {}
-  LifeRef& operator=(LifeRef o) noexcept { std::swap(m_life, o.m_life); return *this; }
-  ~LifeRef() { if (m_life && --m_life->refs == 0 && !m_life->target) delete m_life; }
+  LifeRef& operator=(LifeRef o) noexcept {
+    std::swap(m_life, o.m_life);
+    return *this;
+  }
+  ~LifeRef() {
+    if (m_life && --m_life->refs == 0 && !m_life->target) delete m_life;
+  }
   bool Alive() const { return m_life && m_life->target; }
   Life* Get() const { return m_life; }
 
@@ -65,12 +72,17 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* target) : m_target(target), m_life(target ? target->GetLife() : nullptr) {}
-  template <class U> requires std::is_convertible_v<U*, T*>
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
   Ref(const Ref<U>& o) : m_target(o.m_target), m_life(o.m_life) {}
-  template <class U> requires std::is_convertible_v<U*, T*>
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
   Ref(const Ptr<U>& o) : Ref(o.Get()) {}
   T* Get() const { return m_life.Alive() ? m_target : nullptr; }
-  T* operator->() const { if (!m_life.Alive()) ThrowMissing(); return m_target; }
+  T* operator->() const {
+    if (!m_life.Alive()) ThrowMissing();
+    return m_target;
+  }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return m_life.Alive(); }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
@@ -80,7 +92,8 @@ class Ref {
   std::size_t Hash() const { return std::hash<const void*>()(m_life.Get()); }
 
  private:
-  template <class U> friend class Ref;
+  template <class U>
+  friend class Ref;
   T* m_target = nullptr;
   LifeRef m_life;
 };
@@ -97,10 +110,19 @@ class Shared {
   explicit Shared(T* record) : m_record(record), m_life(record ? record->GetLife() : nullptr) { Own(); }
   Shared(const Shared& o) : m_record(o.m_record), m_life(o.m_life) { Own(); }
   Shared(Shared&& o) noexcept : m_record(std::exchange(o.m_record, nullptr)), m_life(std::move(o.m_life)) {}
-  Shared& operator=(Shared o) noexcept { std::swap(m_record, o.m_record); std::swap(m_life, o.m_life); return *this; }
-  ~Shared() { if (m_record) DropOwner(m_life.Get()); }
+  Shared& operator=(Shared o) noexcept {
+    std::swap(m_record, o.m_record);
+    std::swap(m_life, o.m_life);
+    return *this;
+  }
+  ~Shared() {
+    if (m_record) DropOwner(m_life.Get());
+  }
   T* Get() const { return m_record; }
-  T* operator->() const { if (!m_record) ThrowMissing(); return m_record; }
+  T* operator->() const {
+    if (!m_record) ThrowMissing();
+    return m_record;
+  }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return m_record != nullptr; }
   operator Ref<T>() const { return m_record; }
@@ -108,7 +130,9 @@ class Shared {
   friend bool operator==(const Shared& a, std::nullptr_t) { return !a; }
 
  private:
-  void Own() { if (m_record) AddOwner(m_life.Get()); }
+  void Own() {
+    if (m_record) AddOwner(m_life.Get());
+  }
   T* m_record = nullptr;
   LifeRef m_life;
 };

@@ -223,7 +223,7 @@ void Panel_PlayerInfoSimple::OnInvalidate() {
   };
   if (take(PlayerHud)) DrawPlayer();
   if (m_changed[TargetHud] && !JJCManager::IsReplay()) {  // which has cards of its own
-    if (!DrawTarget()) return;  // the rest waits until no boss is fought
+    if (!DrawTarget()) return;                            // the rest waits until no boss is fought
     m_changed[TargetHud] = false;
   }
   if (take(ExpBar)) player_hud->OnInvalidateExp();

@@ -53,9 +53,7 @@ void Widget_Quest::OnInvalidate() {
   PLAYER::UpdateKillMonsterList();
   InitItems();
 }
-void Widget_Quest::UpdateOriginPosX() {
-  originX = object->LocalPosition().x;
-}
+void Widget_Quest::UpdateOriginPosX() { originX = object->LocalPosition().x; }
 void Widget_Quest::NotchMoved() {
   if (originX != 0) object->SetLocalPosition({originX + iphoneXsideLeft, object->LocalPosition().y, 0});
 }
@@ -128,7 +126,8 @@ void Widget_Quest::TakeTouches(bool take) {
 }
 void Widget_Quest::Slide(Ptr<Object> group, bool shown) {
   constexpr float Seconds = 0.3f;
-  Tween::Position(group, Seconds, {shown ? 0 : QuestsAside, 0, 0})->finished += Bind(this, [this] { TakeTouches(true); });
+  Tween::Position(group, Seconds, {shown ? 0 : QuestsAside, 0, 0})->finished +=
+      Bind(this, [this] { TakeTouches(true); });
   TakeTouches(false);
 }
 void Widget_Quest::ShowBtnGroup(bool shown) { Slide(btnGroup, shown); }

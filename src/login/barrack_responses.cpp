@@ -136,8 +136,7 @@ bool OnServerList(const PKS_BC_SERVER_LIST& m) {
   }
   servers.RecommandId = m.recommendMainId;
   if (auto* recommended = servers.Items.Find(m.recommendMainId)) (*recommended)->Recommand = true;
-  if (UI::IsPanelVisible<Panel_ServerList>())
-    UI::GetPanel<Panel_ServerList>()->UpdateGroup(*target, m.recommendMainId);
+  if (UI::IsPanelVisible<Panel_ServerList>()) UI::GetPanel<Panel_ServerList>()->UpdateGroup(*target, m.recommendMainId);
   servers.OnRecServerList();
   return true;
 }
@@ -175,10 +174,10 @@ bool OnCreateCharacter(const PKS_BC_CREATE_CHARACTER& m) {
   using enum PKS_BC_CREATE_CHARACTER::Result;
   if (m.result != SUCCESS) {
     UI::ReleaseWait();
-    UI::MessageBox(Reason(m.result,
-                          {{FAILED_EXIST_ID, "BARRACK_CREATE_FAILED_EXISTNAME"},
-                           {FAILED_BAD_WORD, "BARRACK_CREATE_FAILED_BAD_WORD"}},
-                          "BARRACK_CREATE_FAILED_KNOWN"));
+    UI::MessageBox(Reason(
+        m.result,
+        {{FAILED_EXIST_ID, "BARRACK_CREATE_FAILED_EXISTNAME"}, {FAILED_BAD_WORD, "BARRACK_CREATE_FAILED_BAD_WORD"}},
+        "BARRACK_CREATE_FAILED_KNOWN"));
     return true;
   }
   m_list_character.push_back(*m.character);

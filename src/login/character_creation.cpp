@@ -116,8 +116,7 @@ void Barracks::Clear() {
 
 void Barracks::ChangeBaseJobGrid(const JobChangingManager::Jobs& jobs, int position) {
   ClearJobGrid(baseJobItemList);
-  for (auto& job : jobs)
-    AddRow(baseJobItemList, baseJobGrid, job, 1, Bind(this, [this] { BaseJobChange(); }), nullptr);
+  for (auto& job : jobs) AddRow(baseJobItemList, baseJobGrid, job, 1, Bind(this, [this] { BaseJobChange(); }), nullptr);
   if (!baseJobItemList.empty())  // the other gender may have fewer
     baseJobItemList[static_cast<std::size_t>(std::clamp(position, 0, jobs.Count() - 1))]->Select(true);
   baseJobGrid->Get<Grid>()->Reposition();
@@ -150,8 +149,8 @@ void Barracks::BaseJobChange(ListItem_Job& row) {
 
 void Barracks::ChangeJobGrid(ListItem_Job& baseRow) {
   ClearJobGrid(jobItemList);
-  auto jobs = previewFlag ? JobChangingManager::GetFinalJobs(baseRow.MyInfo)
-                          : JobChangingManager::GetNextJobs(baseRow.MyInfo);
+  auto jobs =
+      previewFlag ? JobChangingManager::GetFinalJobs(baseRow.MyInfo) : JobChangingManager::GetNextJobs(baseRow.MyInfo);
   for (auto& job : jobs) AddRow(jobItemList, jobGrid, job, 2, Bind(this, &Barracks::JobChange), &baseRow);
   if (!jobItemList.empty()) jobItemList[0]->Select(true);
   jobGrid->Get<Grid>()->Reposition();

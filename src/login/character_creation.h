@@ -14,7 +14,7 @@ class Input;
 class Label;
 class Sprite;
 class Toggle;
-}
+}  // namespace engine
 
 // The scene in which a character is made: its gender, its first job, its looks and its name. The figure on the stage
 // also shows what the job may become.

@@ -17,10 +17,10 @@ class LoginBGScale final : public ScreenFit {
 class LogInUIBgAni final : public Component {
  public:
   float createMinY = -257, createMaxY = 506;
-  float createX = 1270;  // where they come from
-  int maxObjCount = 12;  // at a time
-  int randomMinTime = 3;  // seconds between two
-  int startCount = 4;     // at once
+  float createX = 1270;             // where they come from
+  int maxObjCount = 12;             // at a time
+  int randomMinTime = 3;            // seconds between two
+  int startCount = 4;               // at once
   std::vector<std::string> clouds;  // templates
 
  protected:

@@ -10,7 +10,7 @@ class Grid;
 class Label;
 class ScrollView;
 class Sprite;
-}
+}  // namespace engine
 
 // The game's announcements: titles on the left, the chosen one's text on the right.
 class Panel_Announcement final : public IPanel {

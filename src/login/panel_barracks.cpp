@@ -117,8 +117,16 @@ void Panel_Barracks::UpdatePreview() {
   auto& characters = NET::BARRACK_RES::GetCharacterArray();
   auto chosen = std::ranges::find(characters, mLastSelectCharUID, &PKS_BC_CHARACTER_INFO::uid);
   if (chosen == characters.end()) return;
-  const VekUtil::LookIds look{0, 0, 0, chosen->dummyBLWeapon, chosen->dummyBRWeapon, chosen->dummyHeadTop,
-                              chosen->dummyHeadMiddle, 0, 0, chosen->dummyRoot};
+  const VekUtil::LookIds look{0,
+                              0,
+                              0,
+                              chosen->dummyBLWeapon,
+                              chosen->dummyBRWeapon,
+                              chosen->dummyHeadTop,
+                              chosen->dummyHeadMiddle,
+                              0,
+                              0,
+                              chosen->dummyRoot};
   if (auto model = VekUtil::MakePreviewCharacter(chosen->jobID, look, previewRoot, true, false))
     model->SetLocalScale(260);
   m_shadow->SetActive(true);
@@ -127,9 +135,7 @@ void Panel_Barracks::UpdatePreview() {
 void Panel_Barracks::OnClick_GameStart() {
   if (mLastSelectCharUID > 0) NET::BARRACK_REQ::Request_ConnectToZone(1, mLastSelectCharUID);
 }
-void Panel_Barracks::OnButton_Logout() {
-  UI::MessageBox_YesNo("Logout", Bind(this, &Panel_Barracks::MsgBoxCallback));
-}
+void Panel_Barracks::OnButton_Logout() { UI::MessageBox_YesNo("Logout", Bind(this, &Panel_Barracks::MsgBoxCallback)); }
 void Panel_Barracks::MsgBoxCallback(bool isYes) {
   if (!isYes) return;
   NET::Reconnect();

@@ -8,7 +8,7 @@ class Grid;
 class Label;
 class Picture;
 class Sprite;
-}
+}  // namespace engine
 
 // The account's characters: four places beside the chosen one's figure.
 class Panel_Barracks final : public IPanel {

@@ -10,10 +10,10 @@ class Label;
 // A text that writes itself in silence, and fades when the music begins. It shows once and is gone.
 class Panel_BornComment final : public IPanel {
  public:
-  float DisplaySpeed = 0.06f;   // seconds between two characters
-  float StartFadeOffset = 5;    // seconds until it fades …
-  float WordFadeOutTime = 2;    // … and how long the text takes for it …
-  float FadeOutTime = 3;        // … and the rest
+  float DisplaySpeed = 0.06f;  // seconds between two characters
+  float StartFadeOffset = 5;   // seconds until it fades …
+  float WordFadeOutTime = 2;   // … and how long the text takes for it …
+  float FadeOutTime = 3;       // … and the rest
   void DisplayWords();
 
   void OnAwake() override;

@@ -9,10 +9,10 @@
 namespace engine {
 class Label;
 class Slider;
-}
+}  // namespace engine
 
-// The picture that covers a scene while it loads, with a tip and a percentage that climbs by itself. It holds just below
-// the end until the scene is there.
+// The picture that covers a scene while it loads, with a tip and a percentage that climbs by itself. It holds just
+// below the end until the scene is there.
 class Panel_Loading final : public IPanel {
  public:
   using FinishEvent = Callback<void(int actorID)>;

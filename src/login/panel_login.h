@@ -7,7 +7,7 @@ class Grid;
 class Input;
 class Label;
 class PopupList;
-}
+}  // namespace engine
 
 // The first screen: which server, which account, and the button that logs in. It can be pressed once the barrack has
 // taken this version of the client and sent its announcements.

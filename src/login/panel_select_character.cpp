@@ -47,12 +47,11 @@ void Panel_SelectCharacter::OnInvalidate() {
   m_lastSelectCharacterUID = 0;
   auto& characters = NET::BARRACK_RES::GetCharacterArray();
   if (characters.empty()) return PlaceCreateButton(0, m_button_create_ui->hoverSprite, true);
-  m_lastSelectCharacterUID =
-      PLAYER::current_character_uid != 0 ? PLAYER::current_character_uid : characters[0].uid;
+  m_lastSelectCharacterUID = PLAYER::current_character_uid != 0 ? PLAYER::current_character_uid : characters[0].uid;
   for (auto& character : characters) {
-    auto row = UI::CreateListItem<ListItem_CharacterSelectBtn>(
-        object, RowPlace(static_cast<int>(childItemList.size())),
-        Bind(this, &Panel_SelectCharacter::OnCharacterSelectBtnClick));
+    auto row =
+        UI::CreateListItem<ListItem_CharacterSelectBtn>(object, RowPlace(static_cast<int>(childItemList.size())),
+                                                        Bind(this, &Panel_SelectCharacter::OnCharacterSelectBtnClick));
     row->OnInit(character);
     row->Toggle(character.uid == m_lastSelectCharacterUID);
     childItemList.push_back(row->object);

@@ -6,7 +6,7 @@ namespace engine {
 class Button;
 class Label;
 class Sprite;
-}
+}  // namespace engine
 
 // The account's characters as a plain list of any length.
 class Panel_SelectCharacter final : public IPanel {

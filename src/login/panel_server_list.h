@@ -7,7 +7,7 @@ namespace engine {
 class Label;
 class ScrollView;
 class Sprite;
-}
+}  // namespace engine
 
 // Where the player chooses a game server: tabs on the left, the servers of one of them on the right.
 class Panel_ServerList final : public IPanel {
@@ -20,7 +20,7 @@ class Panel_ServerList final : public IPanel {
   void SetRecommand(std::string_view text, bool enable);
   void SetRecent(std::string_view text);
 
-  static Ref<ServerGroup> GetFirGroup();       // the first that holds servers, or none
+  static Ref<ServerGroup> GetFirGroup();        // the first that holds servers, or none
   static Ref<ServerGroup> GetRecommandGroup();  // or none
   static void SortGruopById(base::OrderedMap<std::string, Shared<ServerGroup>>& groups);  // the newest first
 

@@ -14,10 +14,10 @@ namespace {
 constexpr int kPerGroup = 10;
 constexpr std::size_t kMostRecent = 12;
 
-std::string_view Setting(std::string_view name) { return DataListManager::inst.GetData("GameConfig", name).Get("default"); }
-int ChatID(int serverID) {
-  return serverID + ToInt(Setting("ChatStartId"));
+std::string_view Setting(std::string_view name) {
+  return DataListManager::inst.GetData("GameConfig", name).Get("default");
 }
+int ChatID(int serverID) { return serverID + ToInt(Setting("ChatStartId")); }
 void Complete(ServerItem& item) {
   item.PayServerID = item.ID;
   item.ChatServerID = ChatID(item.ID);

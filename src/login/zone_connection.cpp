@@ -58,7 +58,8 @@ namespace NET::GAME_RES {
 // The player can only begin anew. The loading screen covers the way back and goes with the login scene.
 static bool RefuseWorld(std::string_view reason) {
   UI::ReleaseWait();
-  UI::MessageBox(reason, [] { GAME_REQ::RequestConnectToLogin(); }, "UI_Overstory");
+  UI::MessageBox(
+      reason, [] { GAME_REQ::RequestConnectToLogin(); }, "UI_Overstory");
   return true;
 }
 

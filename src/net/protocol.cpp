@@ -33,8 +33,12 @@ void BackToLogin(bool toBarrack) {
 }
 void ShowDisconnected(bool toBarrack) {
   constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
-  if (toBarrack) UI::MessageBox("DISCONNECTED", [] { BackToLogin(true); }, kFront);
-  else UI::MessageBox("DISCONNECTED", [] { BackToLogin(false); }, kFront);
+  if (toBarrack)
+    UI::MessageBox(
+        "DISCONNECTED", [] { BackToLogin(true); }, kFront);
+  else
+    UI::MessageBox(
+        "DISCONNECTED", [] { BackToLogin(false); }, kFront);
 }
 }  // namespace
 

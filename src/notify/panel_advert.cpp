@@ -10,8 +10,8 @@
 #include "engine/widgets/picture.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/mounts/panel_mount_new.h"
-#include "features/recharge/recharge_mode.h"
 #include "features/recharge/panel_welfare_activity.h"
+#include "features/recharge/recharge_mode.h"
 #include "player/function_router.h"
 #include "ui/ui.h"
 

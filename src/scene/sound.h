@@ -37,7 +37,7 @@ Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop = false, Ptr<Object
 Routine PlaySoundDelay(std::string path, float delaytime, bool loop = false, Ref<Object> parentObject = nullptr,
                        float start_volume = 1);
 void PlayUnlessOtherSounds(std::string_view path);  // with the next Process, if nothing else has begun by then
-float VolumeOf(const Actor& actor);  // of what it does
+float VolumeOf(const Actor& actor);                 // of what it does
 void PauseAllSound();
 void ResumeAllSound();
 bool CheckSoundName(std::string_view path);  // that clip doesn't play now

@@ -9,8 +9,8 @@ class Label;
 }
 
 struct CountdownOptions {
-  std::string format = "{0:HH:mm:ss}";  // gets the time left
-  Callback<void()> finished = nullptr;  // once, at 0
+  std::string format = "{0:HH:mm:ss}";                   // gets the time left
+  Callback<void()> finished = nullptr;                   // once, at 0
   Callback<void(const std::string&)> changed = nullptr;  // with every new text
 };
 

@@ -19,8 +19,7 @@ namespace UI {
 
 std::string MessageText(std::string_view message);  // the key's text, or the text itself
 
-Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback = nullptr,
-                       std::string_view layerName = "UI");
+Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback = nullptr, std::string_view layerName = "UI");
 
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNo callback = nullptr,
                              std::string_view layerName = "UI");

@@ -38,7 +38,7 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   RunUntil("SelectCharacter");
   world.Run(1);
   EXPECT_FALSE(UI::FindPanel("Panel_Chat"));  // it goes with the world, not with a zone
-  InputDevice::FeedKey(Key::Back);  // back to the login
+  InputDevice::FeedKey(Key::Back);            // back to the login
   RunUntil("Login");
 }
 

@@ -6,8 +6,11 @@
 #include "base/text.h"
 
 TEST(Number, ReadsWholeNumbersLeniently) {
-  struct { const char* text; int value; } cases[] = {
-      {"12", 12}, {" -7 ", -7}, {"+3", 3}, {"1.5", -9}, {"1,000", -9}, {"", -9}, {"2147483648", -9}, {"+-3", -9}, {"5x", -9}};
+  struct {
+    const char* text;
+    int value;
+  } cases[] = {{"12", 12}, {" -7 ", -7},       {"+3", 3},   {"1.5", -9}, {"1,000", -9},
+               {"", -9},   {"2147483648", -9}, {"+-3", -9}, {"5x", -9}};
   for (auto& c : cases) EXPECT_EQ(ToInt(c.text, -9), c.value) << c.text;
   EXPECT_THROW(StrictInt("a"), std::invalid_argument);
   EXPECT_FLOAT_EQ(ToFloat(" 1,234.5e1 "), 12345);
@@ -26,9 +29,11 @@ TEST(Number, RoundsAndSaturates) {
 }
 
 TEST(Number, WritesFloatsShortest) {
-  struct { float value; const char* text; } cases[] = {
-      {2.5f, "2.5"}, {30, "30"}, {100.0f / 3, "33.33333"}, {0.1f, "0.1"}, {-0.05f, "-0.05"}, {1e6f, "1000000"},
-      {12345678, "1.234568E+07"}, {0, "0"}};
+  struct {
+    float value;
+    const char* text;
+  } cases[] = {{2.5f, "2.5"},     {30, "30"},        {100.0f / 3, "33.33333"},   {0.1f, "0.1"},
+               {-0.05f, "-0.05"}, {1e6f, "1000000"}, {12345678, "1.234568E+07"}, {0, "0"}};
   for (auto& c : cases) EXPECT_EQ(ToText(c.value), c.text);
   EXPECT_EQ(Format("{0:f1} {0:F2} {1:G3} {2:D2}", 2.25f, 1234.5, 7), "2.3 2.25 1.23E+03 07");
 }
@@ -61,9 +66,14 @@ TEST(Text, Splits) {
 }
 
 TEST(DateTime, ReadsAndWrites) {
-  struct { const char* text; const char* written; } cases[] = {
-      {"2026-1-2", "2026-01-02 00:00:00"}, {"2026/01/02 3:04", "2026-01-02 03:04:00"},
-      {"2026-12-31 23:59:59.25", "2026-12-31 23:59:59"}, {"2026-02-30", "0001-01-01 00:00:00"}, {"soon", "0001-01-01 00:00:00"}};
+  struct {
+    const char* text;
+    const char* written;
+  } cases[] = {{"2026-1-2", "2026-01-02 00:00:00"},
+               {"2026/01/02 3:04", "2026-01-02 03:04:00"},
+               {"2026-12-31 23:59:59.25", "2026-12-31 23:59:59"},
+               {"2026-02-30", "0001-01-01 00:00:00"},
+               {"soon", "0001-01-01 00:00:00"}};
   for (auto& c : cases) EXPECT_EQ(DateTime::Parse(c.text).ToString(), c.written) << c.text;
   EXPECT_EQ(DateTime::Parse("20:15").TimeOfDay().Hours(), 20);
   EXPECT_EQ(DateTime(2026, 12, 26).DayOfWeek(), 6);

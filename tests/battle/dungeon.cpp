@@ -80,13 +80,14 @@ void MakeTables(const Dungeon::Setup& setup) {
   for (int id : Dungeon::SkillIds()) {
     const bool isSupport = id > 5900 && id < 6001;
     const bool isAttack = id<1000, isSmall = id> 10000 && id < 10100;
-    skills += Format(R"(<r id="{0}" name="S{0}" SplashType="{7}" Target="{8}" Width="1" Pan="120" Start="{6}" SplashRange="{1}"
+    skills += Format(
+        R"(<r id="{0}" name="S{0}" SplashType="{7}" Target="{8}" Width="1" Pan="120" Start="{6}" SplashRange="{1}"
         CastRange="5" DamageLimitCnt="5" IsNeedTarget="0" ContainTarget="1" CoolTime="{2}" HoldTime="0.2"
         BreakAnimTime="0.4" CastingTime="0.5" AtkParam="1.2" DamageParam="20" SkillParam1="{3}" SkillParam2="{4}"
         MoveType="{5}"/>)",
-                     id, isSmall ? 2 : 5, isAttack ? 0 : 2, isSupport ? 1000 : 2, isSupport ? 50 : 1,
-                     id == 114 || id == 124 ? "charge" : "", isSmall ? "Target" : "This",
-                     Shapes[setup.variedSkills ? id % 4 : 0], setup.variedSkills && isSupport ? "Ally" : "Enemy");
+        id, isSmall ? 2 : 5, isAttack ? 0 : 2, isSupport ? 1000 : 2, isSupport ? 50 : 1,
+        id == 114 || id == 124 ? "charge" : "", isSmall ? "Target" : "This", Shapes[setup.variedSkills ? id % 4 : 0],
+        setup.variedSkills && isSupport ? "Ally" : "Enemy");
   }
   table("Skill", skills);
 
@@ -172,7 +173,8 @@ Dungeon::Dungeon(const std::string& content, const Practice& practice) {
     player.skills.push_back({.Id = job.GetInt("BasicSkill" + ToText(slot)), .Cd = "", .Level = 1 + practice.level / 5});
   const int dragon = 40002005 + std::min(practice.level / 5, 13);  // which has risen in grade meanwhile
   for (int i = 1; i <= practice.pets; ++i)
-    player.pets.Pets.push_back({.Uid = 100u + i, .TypeId = dragon, .Type = 1, .EquipIndex = i, .Level = practice.level});
+    player.pets.Pets.push_back(
+        {.Uid = 100u + i, .TypeId = dragon, .Type = 1, .EquipIndex = i, .Level = practice.level});
   Begin(zone, player, true);
 }
 

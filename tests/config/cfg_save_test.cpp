@@ -1,6 +1,6 @@
+#include "config/cfg_save.h"
 #include "app/phone_native_util.h"
 #include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "engine/platform/device.h"
 #include "features/chat/chat_manager.h"

@@ -1,7 +1,7 @@
+#include "engine/draw/camera.h"
 #include "engine/core/frame.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/mesh.h"
 #include "engine/world/collider.h"
 #include "engine/world/particles.h"

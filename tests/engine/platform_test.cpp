@@ -137,7 +137,8 @@ TEST(Resource, StaysInsideItsFolders) {
   Files::Write(TemporaryFolder() + "/data/open.txt", "o");
   std::string bytes;
   EXPECT_TRUE(Resource::Read("open.txt", bytes));
-  for (auto path : {"../secret.txt", "/etc/passwd", "a/../../secret.txt", ""}) EXPECT_FALSE(Resource::Read(path, bytes));
+  for (auto path : {"../secret.txt", "/etc/passwd", "a/../../secret.txt", ""})
+    EXPECT_FALSE(Resource::Read(path, bytes));
   EXPECT_FALSE(Resource::Load<TextAsset>(std::string(5000, 'x')));  // longer than any file's name
   EXPECT_EQ(Resource::Load<TextAsset>("open"), Resource::Load<TextAsset>("open"));
 }

@@ -9,7 +9,8 @@ namespace {
 class Scenes final : public Resource::Source {
   bool Exists(std::string_view file) const override { return file == "Scene/A.xml" || file == "Scene/B.xml"; }
   bool Read(std::string_view file, std::string& bytes) const override {
-    bytes = R"(<Object><Object name="Stage" active="false"/><Object name="Stage"><Object name="Door"/></Object></Object>)";
+    bytes =
+        R"(<Object><Object name="Stage" active="false"/><Object name="Stage"><Object name="Door"/></Object></Object>)";
     return Exists(file);
   }
   std::vector<std::string> Files(std::string_view) const override { return {}; }

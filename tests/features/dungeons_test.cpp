@@ -1,8 +1,8 @@
 // The rules of dungeons: what is open, when a run is won, what it earns.
-#include "engine/core/frame.h"
 #include "net/messages/dungeons.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
+#include "engine/core/frame.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"

@@ -62,7 +62,7 @@ TEST_F(Bag, ShowsEachTabsItems) {
   EXPECT_EQ(Cell(bag, Ore)["Label_Count"].Text(), "12");
   EXPECT_EQ(Cell(bag, Potion)["Label_Count"].Text(), "1");
   EXPECT_EQ(Cell(bag, Blade)["Label_Count"].Text(), "");  // never more than one
-  EXPECT_TRUE(Cell(bag, Blade)["Sprite_Arrow"].Shown());      // better than what is worn
+  EXPECT_TRUE(Cell(bag, Blade)["Sprite_Arrow"].Shown());  // better than what is worn
   EXPECT_TRUE(Cell(bag["equipRoot"], Sword).Shown());
   EXPECT_FALSE(Cell(bag["Grid"], Sword).object);
   bag.Click("Tab3");
@@ -216,10 +216,9 @@ TEST_F(Workshop, CombinesAtRandom) {
   struct Case {
     const char *option, *chance, *label;
   };
-  for (auto& [option, chance, label] : {Case{"Sprite_First", "25%", "Label_RandomContent2"},
-                                        Case{"Sprite_Second", "99%", "Label_RandomContent2"},
-                                        Case{"Sprite_Third", "90%", "Label_LeftContent2"},
-                                        Case{"Sprite_Third", "10%", "Label_RightContent2"}}) {
+  for (auto& [option, chance, label] :
+       {Case{"Sprite_First", "25%", "Label_RandomContent2"}, Case{"Sprite_Second", "99%", "Label_RandomContent2"},
+        Case{"Sprite_Third", "90%", "Label_LeftContent2"}, Case{"Sprite_Third", "10%", "Label_RightContent2"}}) {
     workshop.Click(option);
     EXPECT_EQ(workshop[label].Text(), chance);
   }

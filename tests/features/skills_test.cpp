@@ -1,4 +1,5 @@
 // The player's skills: what the server's answers change, and what the screens ask for.
+#include "net/messages/skills.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_op.h"
@@ -9,7 +10,6 @@
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_upgrade.h"
 #include "login/session.h"
-#include "net/messages/skills.h"
 #include "player/player_world.h"
 
 namespace {

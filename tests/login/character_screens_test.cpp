@@ -120,7 +120,8 @@ TEST(Characters, StandInTheOldListToo) {
 TEST(Announcements, ShowTheChosenText) {
   World world;
   world.PrepareScreens();
-  world.Table(R"(<idspace id="Announcement"><row id="1" Type="1" Title="One"/><row id="2" Type="1" Title="Two"/></idspace>)");
+  world.Table(
+      R"(<idspace id="Announcement"><row id="1" Type="1" Title="One"/><row id="2" Type="1" Title="Two"/></idspace>)");
   auto screen = world.Open<Panel_Announcement>();
   screen->Init({{.id = 1, .content = "first"}, {.id = 2, .content = "second"}, {.id = 3, .content = "third"}});
   world.Run(0.5f);

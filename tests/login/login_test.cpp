@@ -37,8 +37,7 @@ struct LoginWorld : World {
   void Settle() {
     Receive(PKS_BC_CHECK_VERSION{});
     Run(2.6f);
-    if (UI::IsPanelVisible<Panel_Announcement>())
-      Part(UI::GetPanel<Panel_Announcement>()->object).Click("Sprite_Ok");
+    if (UI::IsPanelVisible<Panel_Announcement>()) Part(UI::GetPanel<Panel_Announcement>()->object).Click("Sprite_Ok");
     Run(0.5f);
   }
 };

@@ -80,7 +80,8 @@ TEST(Servers, TakeTheirStatesFromTheBarrack) {
   world.servers.UpdateServerList();
   static int refreshed = 0;
   world.servers.OnReflush = [] { ++refreshed; };
-  world.Receive(PKS_BC_SERVER_LIST{.recommendMainId = 2, .list = {{.mainid = 7, .state = 3}, {.mainid = 2, .state = 0}}});
+  world.Receive(
+      PKS_BC_SERVER_LIST{.recommendMainId = 2, .list = {{.mainid = 7, .state = 3}, {.mainid = 2, .state = 0}}});
   auto item = [&](int id) { return world.servers.Items.At(id); };
   EXPECT_EQ(item(7)->StateInfo, ServerItem::State::Busy);
   EXPECT_EQ(item(2)->StateInfo, ServerItem::State::Lock);

@@ -101,8 +101,9 @@ TEST(WorldEntry, TurnsNewCharactersToTheirWay) {
 
 TEST(WorldEntry, RefusedLeadsBackToTheLogin) {
   using Result = PKS_ZC_ENTER_WORLD::RESULT;
-  for (auto [result, text] :
-       {std::pair(Result::FAIL_NO_ZONE, "人数满了"), {Result::FAIL_NO_CHARACTER, "NOTFOUND_CHARACTER"}, {Result::FREEZE, "CharFreeze"}}) {
+  for (auto [result, text] : {std::pair(Result::FAIL_NO_ZONE, "人数满了"),
+                              {Result::FAIL_NO_CHARACTER, "NOTFOUND_CHARACTER"},
+                              {Result::FREEZE, "CharFreeze"}}) {
     ZoneWorld world;
     PLAYER::EnterFromWorld = false;
     world.Receive(PKS_ZC_ENTER_WORLD{.result = result});

@@ -1,3 +1,4 @@
+#include "net/messages/equipment.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/baptize.h"
 #include "features/equipment/equip_checks.h"
@@ -5,7 +6,6 @@
 #include "features/equipment/quick_equip.h"
 #include "features/equipment/reinforce.h"
 #include "features/quests/quest_manager.h"
-#include "net/messages/equipment.h"
 #include "net/messages/friends.h"
 #include "player_world.h"
 

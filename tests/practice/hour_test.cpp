@@ -1,6 +1,5 @@
 // An hour of play against the practice server, as fast as it goes. Meanwhile everybody comes and goes, and what is told
 // of them comes late, twice or not at all.
-#include "features/mounts/mount_list.h"
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
@@ -9,6 +8,7 @@
 #include "engine/core/scene.h"
 #include "engine/core/scheduler.h"
 #include "engine/platform/sound.h"
+#include "features/mounts/mount_list.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/messages/actors.h"
@@ -246,7 +246,8 @@ TEST(Soak, AnHourInTheWorld) {
   ASSERT_NO_FATAL_FAILURE(play.EnterWorld());
   play.Live(FieldZone, Stay);  // also opens the screens that stay
   const Things before = play.Rest();
-  for (int stay = 0; stay < Length / Stay && !HasFatalFailure(); ++stay) play.Live(stay % 2 ? TownZone : FieldZone, Stay);
+  for (int stay = 0; stay < Length / Stay && !HasFatalFailure(); ++stay)
+    play.Live(stay % 2 ? TownZone : FieldZone, Stay);
   for (auto& [name, count] : play.Rest()) {
     const auto found = before.find(name);
     EXPECT_LE(count, found == before.end() ? 0 : found->second) << "of \"" << name << "\" some are left over";

@@ -42,7 +42,7 @@ TEST_F(Tables, SomeAtOnceTheRestBehindTheTitle) {
   ResManager::InitResData();
   EXPECT_EQ(Cell("Pet"), 5);           // on the list of those that are needed at once
   EXPECT_EQ(Cell("Announcement"), 5);  // the switch for them stands in a table, which comes first
-  ResManager::InitResData();  // does nothing
+  ResManager::InitResData();           // does nothing
   WaitForThreads();
   for (const char* name : {"Monster", "Zone", "ZoneMonster"}) EXPECT_EQ(Cell(name), 5) << name;
   EXPECT_EQ(ResManager::DamagedTables(), 1);  // it is left out, and nobody waits for it

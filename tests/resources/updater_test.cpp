@@ -195,7 +195,8 @@ TEST(Updater, CopiesWhatCameWithTheProgram) {
   EXPECT_EQ(server.Requests().size(), 0u);
 }
 
-// From a complete older state, with the process killed one change of its files later each time, until it had the time to finish.
+// From a complete older state, with the process killed one change of its files later each time, until it had the time
+// to finish.
 TEST(Updater, KilledAtEveryStep) {
   TempFolder temp;
   UpdateServer server(temp.path + "/site");

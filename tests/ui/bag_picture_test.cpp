@@ -41,10 +41,10 @@ TEST(Pictures, Bag) {
   auto picture = SavePicture("bag");
 
   auto at = [&](int x, int y) { return picture->Pixel(x, picture->Height() - 1 - y); };
-  EXPECT_GT(at(1130, 590).r, 0.8f);                   // the one gold button
-  EXPECT_GT(at(495, 115).r, 0.9f);                    // the chosen tab is paper
-  EXPECT_LT(at(760, 655).r, 0.4f);                    // leather
-  EXPECT_GT(at(248, 300).r, 0.7f);                    // a face on the stage
+  EXPECT_GT(at(1130, 590).r, 0.8f);  // the one gold button
+  EXPECT_GT(at(495, 115).r, 0.9f);   // the chosen tab is paper
+  EXPECT_LT(at(760, 655).r, 0.4f);   // leather
+  EXPECT_GT(at(248, 300).r, 0.7f);   // a face on the stage
   auto right = Widget::Bounds(bag->FindDeep("hero"));
   EXPECT_NEAR(right.Size().x, 400, 30);
 }
@@ -61,9 +61,9 @@ TEST(Pictures, CommonParts) {
   }
   auto picture = SavePicture("parts");
   auto at = [&](int x, int y) { return picture->Pixel(x, picture->Height() - 1 - y); };
-  EXPECT_GT(at(80, 140).r, 0.8f);   // gold
+  EXPECT_GT(at(80, 140).r, 0.8f);    // gold
   EXPECT_LT(at(340, 155).r, 0.35f);  // switched off
-  EXPECT_GT(at(480, 400).g, 0.8f);  // parchment
+  EXPECT_GT(at(480, 400).g, 0.8f);   // parchment
   EXPECT_GT(at(75, 590).r, at(75, 590).b * 1.5f);
   EXPECT_GT(at(290, 596).b, at(290, 596).r);
   EXPECT_EQ(LoggedErrors(), 0);

@@ -122,9 +122,10 @@ HAIR(3, 0xE8C376)
 HAIR(4, 0xB0643A)
 HAIR(5, 0x5A4470)
 HAIR(6, 0xE29A8A)
-HAIR(7, 0x3E3432) HAIR(8, 0x8C5A3A)
+HAIR(7, 0x3E3432)
+HAIR(8, 0x8C5A3A)
 
-    MODEL(stage) {
+MODEL(stage) {
   m.part("Stage");
   m.ink(0x5E4232).lathe({0, -.06f, 0}, {{0, 0}, {.42f, 0}, {.42f, .05f}, {.4f, .06f}, {0, .06f}}, 40);
   m.ink(0xE2B873).lathe({0, -.06f, 0}, {{.372f, .058f}, {.372f, .063f}, {.358f, .063f}, {.358f, .058f}}, 40);

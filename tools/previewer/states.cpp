@@ -86,7 +86,12 @@ constexpr std::pair<std::string_view, State> kStates[] = {
     {"wait", [] { UI::Wait(); }},
     {"wait-text", [] { UI::Wait("正在连接服务器…"); }},
     {"bar", [] { UI::SetVisiblePanel<Panel_Resources>(true); }},
-    {"hero", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewCharacter("ChuXinZ", {0, 0, 0, 0, 20200101}, root, true, true); }); }},
+    {"hero",
+     [] {
+       ShowModel([](Ptr<Object> root) {
+         return VekUtil::MakePreviewCharacter("ChuXinZ", {0, 0, 0, 0, 20200101}, root, true, true);
+       });
+     }},
     {"pet", [] { ShowModel([](Ptr<Object> root) { return VekUtil::MakePreviewPet("40001001", root, true, true); }); }},
     {"rules",
      [] {

@@ -8,18 +8,12 @@ namespace {
 
 std::array<double, 4> mouth(char vowel) {  // its four resonances in hertz
   switch (vowel) {
-    case 'a':
-      return {780, 1250, 2600, 3500};
-    case 'e':
-      return {480, 1850, 2550, 3500};
-    case 'i':
-      return {310, 2150, 2900, 3600};
-    case 'o':
-      return {480, 850, 2500, 3400};
-    case 'u':
-      return {330, 760, 2350, 3300};
-    default:
-      return {260, 1100, 2200, 3100};  // m
+    case 'a': return {780, 1250, 2600, 3500};
+    case 'e': return {480, 1850, 2550, 3500};
+    case 'i': return {310, 2150, 2900, 3600};
+    case 'o': return {480, 850, 2500, 3400};
+    case 'u': return {330, 760, 2350, 3300};
+    default: return {260, 1100, 2200, 3100};  // m
   }
 }
 

@@ -46,7 +46,11 @@ void AddCamp(PKS_ZC_CHARACTER_INFO& info) {
 PlayerEntry PlayerEntry::Of(const Actor& actor) {
   const Actor_Info& player = *actor.Info;
   PlayerEntry entry{.vipLevel = actor.VipLevel(), .position = actor.Pos()};
-  entry.info = {.uid = player.uid, .id = player.id, .jobID = player.jobID, .level = player.level, .angle = Saturate(actor.lookAngle)};
+  entry.info = {.uid = player.uid,
+                .id = player.id,
+                .jobID = player.jobID,
+                .level = player.level,
+                .angle = Saturate(actor.lookAngle)};
   AddCamp(entry.info);
 
   for (int slot = 0; slot <= 5; ++slot)

@@ -21,15 +21,18 @@ struct BasicStat {
   Points points;
 };
 constexpr BasicStat BASIC_STATS[] = {
-    {PRO_MAX_HP, "PRO_MAX_HP", 1, 11, 100, Survival}, {PRO_ATK, "PRO_ATK", 2, 12, 3.54, Ferity},
-    {PRO_DEF, "PRO_DEF", 3, 13, 3.37, Survival},      {PRO_HIT, "PRO_HIT", 4, 14, 2.1, Ferity},
-    {PRO_DODGE, "PRO_DODGE", 5, 15, 5.86, Agility},   {PRO_CRIT, "PRO_CRIT", 6, 16, 3.84, Agility},
+    {PRO_MAX_HP, "PRO_MAX_HP", 1, 11, 100, Survival},    {PRO_ATK, "PRO_ATK", 2, 12, 3.54, Ferity},
+    {PRO_DEF, "PRO_DEF", 3, 13, 3.37, Survival},         {PRO_HIT, "PRO_HIT", 4, 14, 2.1, Ferity},
+    {PRO_DODGE, "PRO_DODGE", 5, 15, 5.86, Agility},      {PRO_CRIT, "PRO_CRIT", 6, 16, 3.84, Agility},
     {PRO_TENACITY, "PRO_TENACITY", 7, 17, 3.2, Agility},
 };
 
 constexpr std::pair<NatureType, const char*> OTHER_STATS[] = {
-    {REG_CRIT_MULTIPLE, "REG_CRIT_MULTIPLE"}, {hp_gen, "BasicRHP"},        {speed, "BasicSPD"},
-    {attackSpeed, "BasicASPD"},               {attackRange, "BasicRANGE"},
+    {REG_CRIT_MULTIPLE, "REG_CRIT_MULTIPLE"},
+    {hp_gen, "BasicRHP"},
+    {speed, "BasicSPD"},
+    {attackSpeed, "BasicASPD"},
+    {attackRange, "BasicRANGE"},
 };
 
 }  // namespace

@@ -12,21 +12,11 @@ struct BossHitRow {
   bool charges = false;
 };
 constexpr BossHitRow BOSS_HITS[] = {
-    {4011, "YaoTuS1SDc", 0.3, 5},
-    {4021, "ChaoLvS1SDc", 0.75},
-    {4031, "DanGaoZ1SDc", 1, 2},
-    {4041, "LangWang1SDc", 0.75},
-    {4042, "LangWang1SF", 1.5},
-    {4050, "BeiCiX1S", 3, 1, true},
-    {4061, "SiYeH1SDc", 1},
-    {4071, "DingCiF1SDc", 0.5},
-    {4080, "DaKeGL1S", 3},
-    {4131, "TieChuiSW1SDc", 0.75},
-    {4132, "TieChuiSW1SF", 1.5},
-    {4141, "RongRanG1SDc", 0.3},
-    {4150, "DiYuQ1S", 3},
-    {4161, "HuoYanLZ1SDc", 0.75},
-    {4162, "HuoYanLZ1SF", 1.5},
+    {4011, "YaoTuS1SDc", 0.3, 5},  {4021, "ChaoLvS1SDc", 0.75},  {4031, "DanGaoZ1SDc", 1, 2},
+    {4041, "LangWang1SDc", 0.75},  {4042, "LangWang1SF", 1.5},   {4050, "BeiCiX1S", 3, 1, true},
+    {4061, "SiYeH1SDc", 1},        {4071, "DingCiF1SDc", 0.5},   {4080, "DaKeGL1S", 3},
+    {4131, "TieChuiSW1SDc", 0.75}, {4132, "TieChuiSW1SF", 1.5},  {4141, "RongRanG1SDc", 0.3},
+    {4150, "DiYuQ1S", 3},          {4161, "HuoYanLZ1SDc", 0.75}, {4162, "HuoYanLZ1SF", 1.5},
 };
 
 using enum ChannelRow::Start;

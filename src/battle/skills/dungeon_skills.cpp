@@ -39,9 +39,8 @@ class ZiBao : public DefaultSkill {
  public:
   using DefaultSkill::DefaultSkill;
   DamageRecord Damage(const SkillCast& cast, Unit target) const override {
-    const int level = cast.levelFirst == 0
-                          ? cast.levelLast
-                          : Saturate(std::floor((double(cast.levelFirst) + cast.levelLast) * 0.5));
+    const int level =
+        cast.levelFirst == 0 ? cast.levelLast : Saturate(std::floor((double(cast.levelFirst) + cast.levelLast) * 0.5));
     return {.damage = Saturate(std::floor(level / 10000.0 * target->Nature[NatureType::PRO_MAX_HP]))};
   }
 };

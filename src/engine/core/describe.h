@@ -235,16 +235,16 @@ struct Describe {
 
 }  // namespace engine
 
-#define DESCRIBE(Class)                                                                               \
-  template <class T>                                                                                  \
-  static void Describe_##Class([[maybe_unused]] engine::Describe<T> type);                            \
-  [[maybe_unused]] static const bool registered_##Class = [] {                                        \
-    Describe_##Class<Class>({engine::ComponentType::Register(                                         \
-        #Class, typeid(Class), []() -> engine::Component* { return new Class; },                      \
-        [](const engine::Component& c) { return dynamic_cast<const Class*>(&c) != nullptr; })});      \
-    return true;                                                                                      \
-  }();                                                                                                \
-  template <class T>                                                                                  \
+#define DESCRIBE(Class)                                                                          \
+  template <class T>                                                                             \
+  static void Describe_##Class([[maybe_unused]] engine::Describe<T> type);                       \
+  [[maybe_unused]] static const bool registered_##Class = [] {                                   \
+    Describe_##Class<Class>({engine::ComponentType::Register(                                    \
+        #Class, typeid(Class), []() -> engine::Component* { return new Class; },                 \
+        [](const engine::Component& c) { return dynamic_cast<const Class*>(&c) != nullptr; })}); \
+    return true;                                                                                 \
+  }();                                                                                           \
+  template <class T>                                                                             \
   static void Describe_##Class([[maybe_unused]] engine::Describe<T> type)
 
 #define VEK_MEMBER(name) type.Member(#name, &T::name);
@@ -253,7 +253,7 @@ struct Describe {
 #define VEK_EXPAND3(...) VEK_EXPAND2(VEK_EXPAND2(VEK_EXPAND2(__VA_ARGS__)))
 #define VEK_EXPAND2(...) VEK_EXPAND1(VEK_EXPAND1(VEK_EXPAND1(__VA_ARGS__)))
 #define VEK_EXPAND1(...) __VA_ARGS__
-#define VEK_EACH(a, ...) VEK_MEMBER(a) __VA_OPT__(VEK_AGAIN VEK_PAREN (__VA_ARGS__))
+#define VEK_EACH(a, ...) VEK_MEMBER(a) __VA_OPT__(VEK_AGAIN VEK_PAREN(__VA_ARGS__))
 #define VEK_AGAIN() VEK_EACH
 #define COMPONENT(Class, ...) \
   DESCRIBE(Class) { __VA_OPT__(VEK_EXPAND(VEK_EACH(__VA_ARGS__))) }

@@ -65,7 +65,8 @@ void FrameLoop::Join(Component& c) {
   lists().joining.push_back(&c);
 }
 void FrameLoop::Leave(Component* c) {
-  for (auto* list : {&lists().frame, &lists().joining}) std::replace(list->begin(), list->end(), c, (Component*)nullptr);
+  for (auto* list : {&lists().frame, &lists().joining})
+    std::replace(list->begin(), list->end(), c, (Component*)nullptr);
 }
 void FrameLoop::BuryObject(Object* o) { lists().graves.push_back(o); }
 void FrameLoop::BuryComponent(Object* o) { lists().withDeadComponents.push_back(o); }
@@ -103,9 +104,7 @@ void FrameLoop::Hook(unsigned hook) {
       if (hook == kFrameHook) c->Frame();
       else if (hook == kLateFrameHook) c->LateFrame();
       else c->PhysicsStep();
-    } catch (...) {
-      base::LogCurrentException(typeid(*c).name());
-    }
+    } catch (...) { base::LogCurrentException(typeid(*c).name()); }
   }
 }
 

@@ -7,11 +7,11 @@ namespace engine {
 
 // The clocks of the game, all fed by base::Clock. Game time stands still during a frame.
 namespace Time {
-float Now();         // game time in seconds
-double Exact();      // the same, not rounded
-float Frame();       // game time since the frame before
-float Real();        // unscaled seconds since the start, at the beginning of this frame
-float RealFrame();   // unscaled seconds since the frame before
+float Now();        // game time in seconds
+double Exact();     // the same, not rounded
+float Frame();      // game time since the frame before
+float Real();       // unscaled seconds since the start, at the beginning of this frame
+float RealFrame();  // unscaled seconds since the frame before
 long FrameCount();
 float Scale();
 void SetScale(float scale);

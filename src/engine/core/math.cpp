@@ -150,8 +150,8 @@ Matrix Matrix::operator*(const Matrix& o) const {
   Matrix r;
   for (int c = 0; c < 4; ++c)
     for (int i = 0; i < 4; ++i)
-      r.m[c * 4 + i] = m[i] * o.m[c * 4] + m[4 + i] * o.m[c * 4 + 1] + m[8 + i] * o.m[c * 4 + 2] +
-                       m[12 + i] * o.m[c * 4 + 3];
+      r.m[c * 4 + i] =
+          m[i] * o.m[c * 4] + m[4 + i] * o.m[c * 4 + 1] + m[8 + i] * o.m[c * 4 + 2] + m[12 + i] * o.m[c * 4 + 3];
   return r;
 }
 Vector3 Matrix::Point(const Vector3& p) const { return Direction(p) + Position(); }

@@ -134,10 +134,8 @@ class Object final : public base::Tracked {
 
   template <class T>
   static T* Cast(Component& c) {
-    if constexpr (std::is_final_v<T>)
-      return typeid(c) == typeid(T) ? static_cast<T*>(&c) : nullptr;
-    else
-      return dynamic_cast<T*>(&c);
+    if constexpr (std::is_final_v<T>) return typeid(c) == typeid(T) ? static_cast<T*>(&c) : nullptr;
+    else return dynamic_cast<T*>(&c);
   }
   template <class T>
   void Collect(std::vector<base::Ptr<T>>& found, bool inactive) const {

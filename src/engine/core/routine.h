@@ -14,8 +14,8 @@ enum class Stage { Due, EndOfFrame, PhysicsStep };
 
 struct Wait {
   Stage stage = Stage::Due;
-  double until = 0;   // game time
-  long frame = 0;     // not before this one
+  double until = 0;  // game time
+  long frame = 0;    // not before this one
   std::function<bool()> condition;
 };
 
@@ -116,9 +116,9 @@ class [[nodiscard("give it to Start()")]] Routine {
 };
 
 Wait NextFrame();
-Wait Seconds(double s);  // of game time; 0 or less = NextFrame()
-Wait EndOfFrame();       // after drawing
-Wait NextPhysicsStep();  // after the next step's hooks
+Wait Seconds(double s);                       // of game time; 0 or less = NextFrame()
+Wait EndOfFrame();                            // after drawing
+Wait NextPhysicsStep();                       // after the next step's hooks
 Wait Until(std::function<bool()> condition);  // at once when it holds already, else tested every frame
 
 }  // namespace engine

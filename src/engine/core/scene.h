@@ -19,8 +19,8 @@ enum class SceneMode { Replace, Add };
 
 // The tree of everything that exists. Objects made by code belong to the current scene.
 namespace Scene {
-Object& Root();  // above all scenes; never destroyed
-std::string Current();    // its name; may be empty
+Object& Root();            // above all scenes; never destroyed
+std::string Current();     // its name; may be empty
 base::Ptr<Object> Home();  // where objects without a parent belong: the current scene
 
 // The change happens at the end of a frame. Then every old object without Keep() has been destroyed. An unknown scene

@@ -42,7 +42,7 @@ class Camera final : public Component {
   void Draw() { Draw({}); }                 // now
   void Draw(std::string_view replacement);  // everything with that shader
 
-  static base::Ptr<Camera> Main();        // the first active one tagged "MainCamera"; may be none
+  static base::Ptr<Camera> Main();               // the first active one tagged "MainCamera"; may be none
   static const std::vector<Camera*>& InOrder();  // active ones, as they are drawn
 
  protected:

@@ -43,7 +43,7 @@ class Archive final : public Resource::Source, public std::enable_shared_from_th
     std::string_view path, contents;
   };
   const Entry* Find(std::string_view file) const;
-  std::string PathOf(std::string_view name) const;                 // without extension
+  std::string PathOf(std::string_view name) const;                   // without extension
   std::vector<std::string> Paths(const std::type_info& kind) const;  // of that kind's extensions
   std::string m_bytes;
   std::vector<Entry> m_entries;  // sorted by path

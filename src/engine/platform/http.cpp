@@ -123,9 +123,7 @@ struct HttpWork {
   }
 };
 
-std::string HttpRequest::Text() const {
-  return m_bytes.starts_with("\xEF\xBB\xBF") ? m_bytes.substr(3) : m_bytes;
-}
+std::string HttpRequest::Text() const { return m_bytes.starts_with("\xEF\xBB\xBF") ? m_bytes.substr(3) : m_bytes; }
 base::Shared<Texture> HttpRequest::Picture() const { return Texture::Decode(m_bytes); }
 
 namespace Http {

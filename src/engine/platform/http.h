@@ -11,8 +11,8 @@
 namespace engine {
 class Texture;
 
-// One answer from the network or from a file, fetched in the background. Ask it every frame, or `co_await` it. It always
-// ends: after 15 s without progress it gives up.
+// One answer from the network or from a file, fetched in the background. Ask it every frame, or `co_await` it. It
+// always ends: after 15 s without progress it gives up.
 class HttpRequest final : public Operation {
  public:
   bool Done() const override { return m_done; }
@@ -42,7 +42,7 @@ namespace Http {
 std::shared_ptr<HttpRequest> Get(std::string_view address);
 std::shared_ptr<HttpRequest> Post(std::string_view address, std::vector<FormField> form);
 std::shared_ptr<HttpRequest> PostText(std::string_view address, std::string body);  // the bytes alone, in no form
-std::string Encode(std::string_view text);  // one part of an address
+std::string Encode(std::string_view text);                                          // one part of an address
 }  // namespace Http
 
 namespace Network {

@@ -116,10 +116,11 @@ bool Read(std::string_view file, std::string& bytes) {
 std::vector<std::string> Files(std::string_view folder) {
   std::set<std::string> all;
   if (folder.empty() || Inside(folder))
-    for (auto& source : sources().Newest()) all.merge([&] {
-      auto files = source->Files(folder);
-      return std::set<std::string>(files.begin(), files.end());
-    }());
+    for (auto& source : sources().Newest())
+      all.merge([&] {
+        auto files = source->Files(folder);
+        return std::set<std::string>(files.begin(), files.end());
+      }());
   return {all.begin(), all.end()};
 }
 bool IsKind(std::string_view file, const std::type_info& kind) {
@@ -155,7 +156,8 @@ void LetGo() { kept() = {}; }
 
 void AddShippedContent() {
   for (std::string place : {"/../../content", "/content"})
-    if (std::error_code error; fs::is_directory(Folders::Package() + place, error)) AddFolder(Folders::Package() + place);
+    if (std::error_code error; fs::is_directory(Folders::Package() + place, error))
+      AddFolder(Folders::Package() + place);
 }
 
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind) {
@@ -173,9 +175,7 @@ base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind)
     std::string why = "damaged";
     try {
       asset = known->second.make(bytes, file);
-    } catch (const std::exception& e) {
-      why = e.what();
-    }
+    } catch (const std::exception& e) { why = e.what(); }
     if (!asset) {
       base::LogOnce(base::LogLevel::Error, file + ": " + why);
       return Keep(key, nullptr);

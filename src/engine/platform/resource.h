@@ -37,7 +37,7 @@ base::Shared<T> Load(std::string_view path) {
 // A file with its extension: "XML/Client/Item.xml". Safe to call from any thread.
 bool Exists(std::string_view file);
 bool Read(std::string_view file, std::string& bytes);
-std::vector<std::string> Files(std::string_view folder);  // paths below it, sorted, with extension
+std::vector<std::string> Files(std::string_view folder);         // paths below it, sorted, with extension
 bool IsKind(std::string_view file, const std::type_info& kind);  // by its extension
 // Everything of one kind below a folder.
 template <class T>

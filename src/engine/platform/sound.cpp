@@ -32,7 +32,8 @@ bool DeviceReady() {
 
 std::uint64_t Number(std::string_view bytes, std::size_t at, int size) {
   std::uint64_t value = 0;
-  for (int i = size - 1; i >= 0; --i) value = value << 8 | static_cast<unsigned char>(bytes[at + static_cast<std::size_t>(i)]);
+  for (int i = size - 1; i >= 0; --i)
+    value = value << 8 | static_cast<unsigned char>(bytes[at + static_cast<std::size_t>(i)]);
   return value;
 }
 // The last page says how many samples there are, the first how many make a second.
@@ -78,7 +79,8 @@ void SoundSource::SetVolume(float volume) {
   ApplyVolume();
 }
 void SoundSource::ApplyVolume() {
-  if (m_channel >= 0) Mix_Volume(m_channel, static_cast<int>(std::clamp(m_volume * g_master, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+  if (m_channel >= 0)
+    Mix_Volume(m_channel, static_cast<int>(std::clamp(m_volume * g_master, 0.0f, 1.0f) * MIX_MAX_VOLUME));
 }
 
 void SoundSource::Play() {

@@ -80,16 +80,19 @@ struct TemplateBuilder {
     for (auto& name : base::Split(node.attribute("components").value(), " ", base::EmptyParts::Drop))
       AddComponent(o, node, name);
     if (!o.m_parent && ComponentType::Find(file)) {
-      bool there = std::any_of(o.m_components.begin(), o.m_components.end(), [&](auto& c) { return c->Type()->name == file; });
+      bool there =
+          std::any_of(o.m_components.begin(), o.m_components.end(), [&](auto& c) { return c->Type()->name == file; });
       if (!there) AddComponent(o, node, file);
     }
     for (auto attribute : node.attributes())
       if (!Set(o, node, attribute.name(), attribute.value()))
-        source.Complain(node, std::string(attribute.name()) + "=\"" + attribute.value() + "\" is unknown or unreadable");
+        source.Complain(node,
+                        std::string(attribute.name()) + "=\"" + attribute.value() + "\" is unknown or unreadable");
   }
 
   bool Set(Object& o, pugi::xml_node node, std::string_view name, std::string_view value) {
-    if (name == "name" || name == "components" || name == "sample" || name == "cell" || IsLayoutAttribute(name)) return true;
+    if (name == "name" || name == "components" || name == "sample" || name == "cell" || IsLayoutAttribute(name))
+      return true;
     if (name == "active") return Parse(value, o.m_active);
     if (name == "tag") return Parse(value, o.tag);
     if (name == "layer") {
@@ -153,7 +156,8 @@ struct TemplateBuilder {
   void Finish(Object& root, LayoutBox& box) {
     for (auto& l : late) {
       bool near = l.text.starts_with("./");  // from the object itself: shared parts don't know where they stand
-      if (!l.field->parse(*l.field, *l.component, near ? l.text.substr(2) : l.text, {near ? l.component->object : &root}))
+      if (!l.field->parse(*l.field, *l.component, near ? l.text.substr(2) : l.text,
+                          {near ? l.component->object : &root}))
         source.Complain(l.at, l.field->name + "=\"" + l.text + "\" names nothing in this template");
     }
     Measure(box);

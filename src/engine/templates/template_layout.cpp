@@ -21,7 +21,8 @@ float Bounded(float length) {
 }
 Length ReadLength(std::string_view text) {
   text = base::Trim(text);
-  if (text.ends_with('*')) return {-1, text.size() == 1 ? 1 : Bounded(base::ToFloat(text.substr(0, text.size() - 1), 1))};
+  if (text.ends_with('*'))
+    return {-1, text.size() == 1 ? 1 : Bounded(base::ToFloat(text.substr(0, text.size() - 1), 1))};
   return {text.empty() ? -1 : Bounded(base::ToFloat(text, -1)), 0};
 }
 struct Size {
@@ -49,7 +50,9 @@ Padding PaddingOf(const LayoutBox& box) {
   auto parts = base::Split(box.source.attribute("padding").value(), ",", base::EmptyParts::Drop);
   float v[4] = {};
   for (std::size_t i = 0; i < 4 && !parts.empty(); ++i)
-    v[i] = Bounded(base::ToFloat(parts[parts.size() == 1 ? 0 : parts.size() == 2 ? i % 2 : std::min(i, parts.size() - 1)]));
+    v[i] = Bounded(base::ToFloat(parts[parts.size() == 1   ? 0
+                                       : parts.size() == 2 ? i % 2
+                                                           : std::min(i, parts.size() - 1)]));
   return {v[0], v[1], v[2], v[3]};
 }
 
@@ -61,7 +64,7 @@ bool Has(std::string_view words, std::string_view word) {
 }  // namespace
 
 bool IsLayoutAttribute(std::string_view name) {
-  static const std::set<std::string_view> names{"size", "at",    "offset", "pos",    "gap",
+  static const std::set<std::string_view> names{"size",    "at",    "offset", "pos",   "gap",
                                                 "padding", "align", "spread", "layout"};
   return names.contains(name);
 }
@@ -191,7 +194,7 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
     if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
       panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
-    if (!box.source.attribute("position"))  // that one says exactly where, in space
+    if (!box.source.attribute("position"))         // that one says exactly where, in space
       box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
     if (!box.ground) origin = own;
   }

@@ -27,8 +27,8 @@ struct LayoutBox {
   Rect rect;  // within the root: x right, y up from its bottom left
 };
 
-void Measure(LayoutBox& box);                     // natural sizes, from the leaves up
-void Arrange(LayoutBox& box, const Rect& rect);   // rectangles, from the root down
+void Measure(LayoutBox& box);                       // natural sizes, from the leaves up
+void Arrange(LayoutBox& box, const Rect& rect);     // rectangles, from the root down
 void PlaceObjects(LayoutBox& box, Vector2 origin);  // onto the objects and their widgets
 bool IsLayoutAttribute(std::string_view name);
 

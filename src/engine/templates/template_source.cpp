@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 using Node = pugi::xml_node;
-constexpr int kDeepest = 40;  // parts inside parts
+constexpr int kDeepest = 40;                           // parts inside parts
 constexpr std::string_view kComponent = "component.";  // marks <Button> inside the part Button: the component
 
 struct File {
@@ -55,7 +55,8 @@ const File* Part(std::string_view name, std::string_view userFile) {
 }
 Node Style(std::string_view name) {
   const File* styles = CommonPart("Styles");
-  return styles ? styles->document.document_element().find_child([&](Node n) { return n.attribute("name").value() == name; })
+  return styles ? styles->document.document_element().find_child(
+                      [&](Node n) { return n.attribute("name").value() == name; })
                 : Node();
 }
 
@@ -78,7 +79,8 @@ std::string Fill(std::string_view text, Node user, std::set<std::string, std::le
 
 bool LeftOut(Node child, Node user, std::set<std::string, std::less<>>& used) {
   auto wanted = child.attribute("if"), unwanted = child.attribute("unless");
-  return (wanted && Fill(wanted.value(), user, used).empty()) || (unwanted && !Fill(unwanted.value(), user, used).empty());
+  return (wanted && Fill(wanted.value(), user, used).empty()) ||
+         (unwanted && !Fill(unwanted.value(), user, used).empty());
 }
 
 // The part's elements with the user's attributes and children in place.
@@ -106,7 +108,8 @@ void FillPart(Node part, std::string_view partName, Node user, Node to, std::set
 }  // namespace
 
 bool IsPart(std::string_view file) {
-  return file.starts_with(kPartFolder) || (file.starts_with(kFeatureFolders) && IsPartName(file.substr(file.rfind('/'))));
+  return file.starts_with(kPartFolder) ||
+         (file.starts_with(kFeatureFolders) && IsPartName(file.substr(file.rfind('/'))));
 }
 
 void TemplateSource::ForgetParts() { ReadParts().clear(); }
@@ -142,7 +145,8 @@ void TemplateSource::Expand(Node from, Node to, int depth, std::ptrdiff_t place)
     std::set<std::string, std::less<>> used;
     FillPart(source, tag, from, root, used);
     for (auto a : from.attributes()) {
-      if (used.contains(a.name()) || std::string_view(a.name()) == "if" || std::string_view(a.name()) == "unless") continue;
+      if (used.contains(a.name()) || std::string_view(a.name()) == "if" || std::string_view(a.name()) == "unless")
+        continue;
       root.remove_attribute(a.name());
       root.append_attribute(a.name()) = a.value();
     }

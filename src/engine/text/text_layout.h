@@ -13,7 +13,7 @@ struct MarkupCode {
   int length = 0;
   Color colour;
 };
-MarkupCode ReadCode(std::string_view text);  // at its start
+MarkupCode ReadCode(std::string_view text);                         // at its start
 const Symbol* FindSymbol(const Font& font, std::string_view text);  // also at its start
 
 // Whether a line may end between the two: after a word, and anywhere in Chinese text, except before closing and after

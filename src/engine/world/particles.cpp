@@ -158,7 +158,8 @@ void ParticleSystem::Advance(float seconds) {
       if (burst.x >= from && (burst.x < m_time || (part > 0 && burst.x == from)))
         for (int i = std::min(base::Saturate(burst.y), most); i > 0; --i) Emit(left + m_time - burst.x);
     // No more can be owed than there is room for.
-    for (m_owed = std::min(m_owed + rate * part, static_cast<float>(most) + 1); m_owed >= 1 && Count() < most; m_owed -= 1)
+    for (m_owed = std::min(m_owed + rate * part, static_cast<float>(most) + 1); m_owed >= 1 && Count() < most;
+         m_owed -= 1)
       Emit(left + std::min(part, (m_owed - 1) / std::max(rate, 1e-6f)));
     m_owed -= std::floor(m_owed);
     if (m_time < duration) break;

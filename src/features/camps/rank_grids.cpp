@@ -26,7 +26,9 @@ COMPONENT(ListItem_CampRank)
 COMPONENT(ListItem_HonorRankItem)
 COMPONENT(ListItem_HonorRankRes)
 
-std::string CampMemberFace(std::string_view job) { return DataListManager::inst.GetData("Job", job).GetString("face_Icon"); }
+std::string CampMemberFace(std::string_view job) {
+  return DataListManager::inst.GetData("Job", job).GetString("face_Icon");
+}
 
 void ShowCampMember(int uid) {
   constexpr int FirstRobot = 9900000;

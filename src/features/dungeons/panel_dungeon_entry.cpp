@@ -143,7 +143,8 @@ void Panel_DungeonEntry::ShowRewards() {
       things.push_back(reward);
     }
   FillList<ListItem_DungeonItem>(
-      Child("Reward/RewardRoot/RewardGridRoot"), things.Count(), [&](auto& cell, int i) { cell.Show(*things[i]); }, Cells);
+      Child("Reward/RewardRoot/RewardGridRoot"), things.Count(), [&](auto& cell, int i) { cell.Show(*things[i]); },
+      Cells);
 }
 
 // --- sweeping

@@ -14,7 +14,7 @@ class Panel_DungeonEntry final : public IPanel {
  public:
   static void Open(int dungeonID);
   void OpenForPet() { SetDepth(std::max(Depth(), 40)); }  // above the pop-ups that tell where things drop
-  int ID = 0;  // of the dungeon to show
+  int ID = 0;                                             // of the dungeon to show
   Shared<DungeonInfo> Info() const { return mInfo; }
 
   void OnAwake() override;

@@ -60,7 +60,7 @@ class Panel_DungeonResCard final : public IPanel {
   Ref<ListItem_DungeonLettery> curSelCard;  // whose prize is on its way
   Ref<Label> m_time;
   Ref<Object> m_confirm;
-  int step = 0;         // cards asked for
+  int step = 0;            // cards asked for
   bool m_open = false;     // cards can be chosen
   bool m_leaving = false;  // the last seconds, in which none can
 };

@@ -137,5 +137,5 @@ void Panel_EnterWorldMap::OnAwake() {
 }
 void Panel_EnterWorldMap::OnInvalidate() {
   FillList<ListItem_WorldMapEntry>(Child("ScrollView/Grid"), static_cast<int>(std::size(Activities)),
-                              [](auto& row, int i) { row.Init(i); });
+                                   [](auto& row, int i) { row.Init(i); });
 }

@@ -25,8 +25,8 @@ class ListItem_WonderLandMap final : public View {
 // The maps of the wonderland.
 class Panel_WonderLandMap final : public IPanel {
  public:
-  int curstage = 0;              // the one that is chosen, from 0
-  void SwitchStage(int number);  // from 1
+  int curstage = 0;                    // the one that is chosen, from 0
+  void SwitchStage(int number);        // from 1
   void OpenForPet() { SetDepth(40); }  // above the pop-up that leads here
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
 

@@ -47,7 +47,8 @@ bool OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
   for (auto& stage : m.Stages) {
     if (stage.Stage >= 1 && stage.Stage <= WLMap.Count()) UpdateBoxes(*WLMap[stage.Stage - 1], stage.BoxReward);
     for (auto& info : stage.Infos)
-      if (TotalWLInfo.Contains(info.WonderlandId)) UpdatePassedWonderLandInfo(info.WonderlandId, info.StarCount, info.StarState);
+      if (TotalWLInfo.Contains(info.WonderlandId))
+        UpdatePassedWonderLandInfo(info.WonderlandId, info.StarCount, info.StarState);
   }
   UpdateProcessingWonderLandInfo();
   if (auto panel = UI::GetPanelExist<Panel_WonderLandStage>(); panel && panel->IsVisible()) panel->Invalidate();

@@ -26,8 +26,7 @@ void Panel_ItemOperation::FillDecompose() {
 }
 
 void Panel_ItemOperation::DecomposeNow(bool all) {
-  if (mItemList.empty() || !curCard)
-    return UI::FloatingMessage("NoDecomItem", {.depth = GetUIPanel()->Depth() + 2});
+  if (mItemList.empty() || !curCard) return UI::FloatingMessage("NoDecomItem", {.depth = GetUIPanel()->Depth() + 2});
   auto& recipes = curCard->recipes();
   if (!all && !PLAYER::IsRestPackageEnough(*recipes.DecomTarget)) return UI::FloatingMessage("NoDecombineSpace");
   if (!CanPay(recipes.DecomCost)) return;
@@ -50,10 +49,8 @@ void Panel_ItemOperation::OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
 
 // What makes an item too good to give it up unasked, as the question names it; none for others.
 static const char* PreciousAs(const CardInfo& card) {
-  constexpr const char* Names[][2] = {{"OrangeEquip", "OrangeItem"},
-                                      {"GoldEquip", "GoldItem"},
-                                      {"PinkEquip", "PinkItem"},
-                                      {"RedEquip", "RedItem"}};
+  constexpr const char* Names[][2] = {
+      {"OrangeEquip", "OrangeItem"}, {"GoldEquip", "GoldItem"}, {"PinkEquip", "PinkItem"}, {"RedEquip", "RedItem"}};
   bool isEquipment = card.Type == Share::Equipment;
   int grade = card.Quality() - COLOR_CARD::Orange;
   if (grade >= static_cast<int>(std::size(Names))) return "";

@@ -11,9 +11,9 @@ class IPanel;
 class IAccessNew : public base::Tracked {
  public:
   virtual ~IAccessNew() = default;
-  virtual int ItemID() const = 0;             // what it leads to, …
-  virtual int TypeID() const = 0;             // … by which kind of way …
-  virtual int ActionID() const = 0;           // … and where exactly
+  virtual int ItemID() const = 0;              // what it leads to, …
+  virtual int TypeID() const = 0;              // … by which kind of way …
+  virtual int ActionID() const = 0;            // … and where exactly
   virtual std::string SpriteName() const = 0;  // of its button …
   virtual std::string ButtonName() const = 0;  // … and of what stands on it
   virtual std::string DropText() const = 0;
@@ -23,7 +23,8 @@ class IAccessNew : public base::Tracked {
   base::Ref<IPanel> TargetPanel;
 };
 
-// Where a thing can be got. Its row says so in the cells "DropPosition" (kind:target), "ButtonType" and "DropText", with
+// Where a thing can be got. Its row says so in the cells "DropPosition" (kind:target), "ButtonType" and "DropText",
+// with
 // "|" between the ways.
 class DropInfoNew : public base::Tracked {
  public:

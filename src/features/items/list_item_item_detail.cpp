@@ -25,9 +25,7 @@ namespace {
 
 constexpr Color LightText{1, 231 / 255.f, 208 / 255.f}, DimText{0.828f, 0.702f, 0.596f};
 
-Color QualityColour(const CardInfo& card) {
-  return COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel(), true);
-}
+Color QualityColour(const CardInfo& card) { return COLOR_CARD::GetQualityColor(card.Quality(), card.IsJewel(), true); }
 std::string CountOf(const CardInfo& card) {
   return card.Type == Share::Equipment || card.pileMaxNum == 1 ? "" : ToText(card.CurrentCount());
 }

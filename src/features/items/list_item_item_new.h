@@ -30,7 +30,7 @@ class ListItem_ItemNew : public View {
   // --- after Init
   void setEff(bool isPet, std::string_view layer);  // what shimmers around precious things
   void ClearEff();
-  void SetCount(int curCnt, int needCnt);           // "3/5", green when it is enough
+  void SetCount(int curCnt, int needCnt);  // "3/5", green when it is enough
   void SetCount(int count);
   void SetCount(std::string_view str);
   void BadgeStyle(bool isMiddle);

@@ -208,7 +208,8 @@ void Panel_GetMaterial::OnBackBtnClick() {
   SOUND::PlaySound(besidePets ? "Sound/system/skill_window_close" : SOUND_PATH::BtnClick1);
   std::exchange(mCloseCallBack, nullptr)();
   Vector3 place = object->LocalPosition();
-  if (place.x != 0) Tween::Position(object, 0.2f, {0, place.y, place.z})->finished += Bind(this, &Panel_GetMaterial::OnMask);
+  if (place.x != 0)
+    Tween::Position(object, 0.2f, {0, place.y, place.z})->finished += Bind(this, &Panel_GetMaterial::OnMask);
   if (!closed) SetVisible(false);
   else closed();
   closed.Clear();

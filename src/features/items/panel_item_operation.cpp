@@ -78,7 +78,8 @@ void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<Ca
     mLabels["Rule"]->SetText(TEXT::MESSAGE("combineRule"));
     mSprites["CombineAllText"]->SetSpriteName("allCombine");
     mSprites["CombineText"]->SetSpriteName("combine");
-    Clicks({{"CombineAll", &Panel_ItemOperation::OnCombineAllClick}, {"Combine", &Panel_ItemOperation::OnCombineClick}});
+    Clicks(
+        {{"CombineAll", &Panel_ItemOperation::OnCombineAllClick}, {"Combine", &Panel_ItemOperation::OnCombineClick}});
   } else if (type == OptType::Decompose) {
     mLabels["ruleTitle"]->SetText(TEXT::LABEL("disposeRuleText11"));
     mLabels["Rule"]->SetText(TEXT::MESSAGE("DecomposeRule"));

@@ -18,8 +18,8 @@ class Sprite;
 class Toggle;
 }  // namespace engine
 
-// The workshop: combines, takes apart, sells or forges items. They stand in a list on the left; on the right is the page
-// of what is to be done with the chosen one. Each page has a file of its own: combine_page.cpp, random_page.cpp,
+// The workshop: combines, takes apart, sells or forges items. They stand in a list on the left; on the right is the
+// page of what is to be done with the chosen one. Each page has a file of its own: combine_page.cpp, random_page.cpp,
 // decompose_page.cpp, sell_page.cpp, forge_page.cpp.
 //   auto workshop = UI::GetPanel<Panel_ItemOperation>();
 //   workshop->InitCombine(card->IsJewel());

@@ -44,9 +44,7 @@ void Panel_ItemUnlock::Init(Shared<Share::CardInfo> card, Vector2 direction) {
 }
 
 TimeSpan Panel_ItemUnlock::Remaining() const { return mCardInfo->TotalUnlockTime() - RefreshTimer::GetSyncTime(); }
-int Panel_ItemUnlock::Cost() const {
-  return Share::CardInfo::GetUnlockCost(Saturate(Remaining().TotalSeconds()));
-}
+int Panel_ItemUnlock::Cost() const { return Share::CardInfo::GetUnlockCost(Saturate(Remaining().TotalSeconds())); }
 
 void Panel_ItemUnlock::OnUpdate() {
   if (Tooltip::IsPressedOutside(btns)) SetVisible(false);

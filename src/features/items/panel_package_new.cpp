@@ -258,11 +258,9 @@ void Panel_PackageNew::BuyRoom() {
     if (!isYes) return;
     if (PLAYER::HeldCoin(CurrenciesType::Diamond) >= PLAYER::NeedDiamond())
       PLAYER::PackBuy(Bind(this, &Panel_PackageNew::OnPackBuy));
-    else
-      UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_PAY", "MESSAGE_NO", UI::PayBoxCallBack);
+    else UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_PAY", "MESSAGE_NO", UI::PayBoxCallBack);
   };
-  if (needed < held)
-    UI::MessageBox_YesNo(Format(TEXT::MESSAGE("PackBuy"), needed), Bind(this, buy), "UI_Overstory");
+  if (needed < held) UI::MessageBox_YesNo(Format(TEXT::MESSAGE("PackBuy"), needed), Bind(this, buy), "UI_Overstory");
   else
     UI::MessageBoxInfo1(Format(TEXT::MESSAGE("PackCertNotEnough"), held, PLAYER::NeedDiamond()), "MESSAGE_YES",
                         "MESSAGE_NO", false, "UI_Overstory", Bind(this, buy));

@@ -21,7 +21,7 @@ class Panel_PackageNew final : public IPanel {
  public:
   void PlayEquipAnim(Shared<Share::CardInfo> Equip);  // the piece flies to its place, and then it is worn
   void OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m);
-  void BuyRoom();              // asks first
+  void BuyRoom();               // asks first
   Vector3 DetailPlace() const;  // of tooltips: their top left corner, in the world
   int DetailHeight() const;
 

@@ -13,7 +13,7 @@ class CardInfo;
 // Asks how many of a stack are to be used.
 class Panel_UseItem final : public IPanel {
  public:
-  Shared<Share::CardInfo> Item;     // set before it is shown
+  Shared<Share::CardInfo> Item;   // set before it is shown
   Callback<void()> OnUseSuccess;  // stays until somebody sets another one
 
   void OnAwake() override;

@@ -120,9 +120,9 @@ void Panel_ItemOperation::ShowResult(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
     effect("RandomIconBg2", name);
     effect("LeftIconBg2", name);
   }
-  UI::TradeCompleteBox(isMade ? TRADE_TYPE::CombineSuccess() : TRADE_TYPE::CombineFail(),
-                       {.c = isMade ? COLOR::LightGreenColor : COLOR::LightRedColor,
-                        .soundpath = SOUND_PATH::GetReward});
+  UI::TradeCompleteBox(
+      isMade ? TRADE_TYPE::CombineSuccess() : TRADE_TYPE::CombineFail(),
+      {.c = isMade ? COLOR::LightGreenColor : COLOR::LightRedColor, .soundpath = SOUND_PATH::GetReward});
 }
 
 void Panel_ItemOperation::OnTipsClick() {

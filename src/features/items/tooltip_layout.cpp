@@ -19,10 +19,13 @@ static std::string Attributes(const Share::CardInfo& card) {
   PropList wornProps = worn && worn->uid != card.uid ? worn->BaseProp() : PropList();
   std::string text;
   for (auto& [id, prop] : card.BaseProp()) {
-    text += (text.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "   " + ToText(prop.Num);
+    text +=
+        (text.empty() ? "" : "\n") + std::string(COLOR::NBeige) + prop.CName + COLOR::NEnd + "   " + ToText(prop.Num);
     auto before = wornProps.Find(id);
     int more = before ? prop.Num - before->Num : 0;
-    if (more) text += "   " + std::string(more > 0 ? COLOR::NGreen + std::string("+") : COLOR::NRed) + ToText(more) + COLOR::NEnd;
+    if (more)
+      text +=
+          "   " + std::string(more > 0 ? COLOR::NGreen + std::string("+") : COLOR::NRed) + ToText(more) + COLOR::NEnd;
   }
   return text;
 }

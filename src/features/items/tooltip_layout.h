@@ -16,7 +16,8 @@ using Labels = UI::Elements<Label>;
 using Sprites = UI::Elements<Sprite>;
 
 void ShowTexts(const Share::CardInfo& card, const Labels& labels, const Sprites& sprites);
-// One below the other: what the item does, its story, the buttons that are on. The ground is as high as that, or higher.
+// One below the other: what the item does, its story, the buttons that are on. The ground is as high as that, or
+// higher.
 void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, int leastHeight = 0);
 bool IsPressedOutside(Ptr<Object> buttons);  // in this frame: a press anywhere but on its buttons closes a tooltip
 

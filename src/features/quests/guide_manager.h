@@ -24,7 +24,7 @@ struct GuideStepInfo {
   Row row;
   double Start = 0;                                                  // when it began; 0: not yet
   base::List<base::Ref<engine::Object>> OperationItem, SavedParent;  // what may be touched, and where it belongs
-  base::List<int> SavedIndex;  // among its neighbours there
+  base::List<int> SavedIndex;                                        // among its neighbours there
   base::Ref<engine::Object> Eff1, Eff2, Tip;
   bool Eff1Created = false, Eff2Created = false, TipCreated = false, SoundCreated = false, MaskCreated = false;
   bool EventAdded = false, OpItemSet = false;

@@ -42,7 +42,8 @@ void Panel_QuestDetail::OnAwake() {
   empty = Child("quest2/empty");
   tabs = Child<TabBar>("TabGroup");
   tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
-  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick}, {"DoQuest", &Panel_QuestDetail::OnQuestClick},
+  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick},
+          {"DoQuest", &Panel_QuestDetail::OnQuestClick},
           {"People", &Panel_QuestDetail::OnPeopleClick}});
 }
 

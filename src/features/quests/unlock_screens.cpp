@@ -119,7 +119,8 @@ Routine Panel_MenuUnLock::Show() {
 void Panel_MenuUnLock::Leave() {
   constexpr int Arena = 89;
   SOUND::PlaySound("Sound/system/wind");
-  if (auto hud = Hud()) Tween::Position(icon->object, 1, icon->object->Parent()->ToLocal(hud->PlaceOfFeature(mLimitID)));
+  if (auto hud = Hud())
+    Tween::Position(icon->object, 1, icon->object->Parent()->ToLocal(hud->PlaceOfFeature(mLimitID)));
   const float size = mLimitID == Arena ? 0.5f : 0.85f;
   Tween::Scale(icon->object, 0.8f, {size, size, size});
   HideTexts();

@@ -84,7 +84,8 @@ void Panel_JobSkillPreview::ShowLine(const Line& line, const JobChangingInfo& fi
   const Vector3 step = line.third->LocalPosition() - line.second->LocalPosition();
   const float scale = std::min(1.0f, 2.0f / std::max(1.0f, static_cast<float>(later.size())));
   for (std::size_t i = 0; i < later.size(); ++i) {
-    auto item = UI::CreateListItem<ListItem_JobItem>(line.second, step * ((static_cast<float>(i) + 0.5f) * scale - 0.5f));
+    auto item =
+        UI::CreateListItem<ListItem_JobItem>(line.second, step * ((static_cast<float>(i) + 0.5f) * scale - 0.5f));
     item->object->SetLocalScale(scale);
     mItemList.push_back(item);
     Show(item, later[i], mode(later[i]));

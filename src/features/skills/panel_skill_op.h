@@ -49,7 +49,7 @@ class Panel_SkillOP final : public IPanel {
   Ref<Label> m_gold;
   Shared<SkillInfo> m_shown;  // on the page
   bool mInLevelUpMode = false;
-  Vector3 m_closed;                          // its place behind the edge
+  Vector3 m_closed;  // its place behind the edge
   bool m_isOpen = false;
   bool mFirUpdate = true, mTouchUp = false;  // the touch that opened it may go on and pull it out
   Vector2 mTouchPos;

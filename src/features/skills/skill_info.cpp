@@ -57,7 +57,8 @@ Shared<SkillInfo> SkillInfo::GetOriginSkill(int skillID) {
 List<int> SkillInfo::GetBasicSkillIDsByJob(std::string_view job) {
   Row row = DataListManager::inst.GetData("Job", job);
   List<int> ids;
-  for (int i = 1, count = CountOfNumbered(row, "UsefulSkillCnt"); i <= count; ++i) ids.push_back(row.GetInt("BasicSkill" + std::to_string(i)));
+  for (int i = 1, count = CountOfNumbered(row, "UsefulSkillCnt"); i <= count; ++i)
+    ids.push_back(row.GetInt("BasicSkill" + std::to_string(i)));
   return ids;
 }
 List<std::string> SkillInfo::GetNextJobList(std::string_view jobs) {

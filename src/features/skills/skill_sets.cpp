@@ -1,5 +1,5 @@
-#include "config/numbered_cells.h"
 #include "features/skills/skill_sets.h"
+#include "config/numbered_cells.h"
 
 namespace SkillSets {
 
@@ -17,7 +17,8 @@ bool IsEquipped(const Skills& skills, int id) {
 bool EmptyIDs::Contains(int id) const { return id == PLAYER::EmptySkill || std::ranges::count(m_ids, id) > 0; }
 void EmptyIDs::Read(const Row& row) {
   m_ids.clear();
-  for (int i = 1, count = CountOfNumbered(row, "MaxEmptySkill"); i <= count; ++i) m_ids.push_back(row.GetInt("EmptySkill" + std::to_string(i)));
+  for (int i = 1, count = CountOfNumbered(row, "MaxEmptySkill"); i <= count; ++i)
+    m_ids.push_back(row.GetInt("EmptySkill" + std::to_string(i)));
 }
 
 }  // namespace SkillSets

@@ -22,8 +22,8 @@ enum Tick { None, Hurts, HurtsAtTheEnd };
 enum Enemy { Nobody, Caster, CasterOrMaster };
 
 struct ControlRow : BuffRow {
-  int locks;       // at the start
-  int renewed;     // when it is added again
+  int locks;    // at the start
+  int renewed;  // when it is added again
   Stop stop = GoesOn;
   Enemy enemy = Nobody;
   Tick tick = None;
@@ -37,7 +37,13 @@ constexpr ControlRow ROWS[] = {
     {{48, "XuanYun"}, All, All, StopsAndTells, CasterOrMaster},
     {{64, "Invincible"}, Harmless, Harmless, GoesOn, Nobody, None, false},
     {{98, "DingShen"}, All, All, StopsAndTells, Caster},
-    {{152, "DongJie"}, All, 0, Stops, Caster, HurtsAtTheEnd, true,
+    {{152, "DongJie"},
+     All,
+     0,
+     Stops,
+     Caster,
+     HurtsAtTheEnd,
+     true,
      {{{EFF_DEF_VALUE, +2, Amount::Share, PRO_DEF, 0.2}}}},
     {{155, "DongShangBaoZha"}, All, All, Stops, Caster, Hurts},
     {{156, "KongJu"}, All, Attack | Skill | Item, StopsAndTells, CasterOrMaster, Hurts},

@@ -22,7 +22,8 @@ constexpr FollowUpBonusRow FOLLOW_UP_BONUSES[] = {
 
 class StackingBonus : public DefaultBuff {
  public:
-  StackingBonus(const FollowUpBonusRow& row, IBuff& b, IFieldObject& carrier) : DefaultBuff(row, b, carrier), m_row(row) {}
+  StackingBonus(const FollowUpBonusRow& row, IBuff& b, IFieldObject& carrier)
+      : DefaultBuff(row, b, carrier), m_row(row) {}
   void onFirst() override {
     const double figure = CardFigure(buff);
     m_each = m_row.times * Saturate(m_row.byDodge ? figure / 10000 * 2 * DodgeTerm(owner.Nature) : figure);
