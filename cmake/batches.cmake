@@ -12,10 +12,10 @@ function(vek_batch target variable)
   set(sources)
   set(folders)
   foreach(file ${${variable}})
-    # Alone stay: what would reach into the following files; stand-ins, which the linker has to replace; files with
-    # flags of their own; the features of the practice server and the chapters of the tour, which name things alike.
-    file(STRINGS ${file} leaks REGEX "^(#define|#include <openssl|using namespace|STUB|MISSING)" LIMIT_COUNT 1)
-    if(leaks OR file MATCHES "/practice/features/|/tour/chapters/|/(stand_ins|project_folder|bench/messages).cpp$")
+    # Alone stay: what would reach into the following files; files with flags of their own; the features of the
+    # practice server and the chapters of the tour, which name things alike.
+    file(STRINGS ${file} leaks REGEX "^(#define|#include <openssl|using namespace)" LIMIT_COUNT 1)
+    if(leaks OR file MATCHES "/practice/features/|/tour/chapters/|/(project_folder|bench/messages).cpp$")
       list(APPEND sources ${file})
       continue()
     endif()
