@@ -116,7 +116,8 @@ CHALLENGER_INFO AsChallenger(World& world, int rank) {
           .petId2 = pets[1],
           .petId3 = pets[2],
           .root = looks.dummyRoot,
-          .campId = looks.camp};
+          .campId = looks.camp,
+          .lastMount = looks.lastMount};
 }
 
 // Three of the nine before the player; near the top, some behind it too.

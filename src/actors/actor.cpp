@@ -3,6 +3,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/world/collider.h"
+#include "features/arena/jjc_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/recharge/vip_manager.h"
@@ -75,7 +76,7 @@ void Actor::Frame() {
   float deltaTime = Time::Frame();
   UpdateControlStatus(deltaTime);
   ProcessSkillTime(deltaTime);
-  if (IsMyActor()) UpdatePlayersFight(deltaTime);
+  if (IsMyActor() && !JJCManager::IsReplay()) UpdatePlayersFight(deltaTime);  // there its script leads it
   CheckHitFinish(deltaTime);
   UpdateSkillLock();
 }

@@ -6,6 +6,7 @@
 #include "config/game_constants.h"
 #include "engine/draw/renderer.h"
 #include "engine/world/animator.h"
+#include "features/arena/jjc_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"
 #include "hud/vek_gauage_bar.h"
@@ -44,7 +45,7 @@ void ActorVisibility::CheckVisible() {
   IsVisible = GetVisible(player->View_Pos() - actor.View_Pos());
   if (actor.Info->isPc || actor.Info->isPet) {
     IsVisible ? PLAYER::AddNeighbor(actor) : PLAYER::RemoveNeighbor(actor);
-    Mask(!PLAYER::IsMaskAll && IsMask);
+    Mask(JJCManager::IsReplay() || (!PLAYER::IsMaskAll && IsMask));  // on its stage all are seen
   }
   actor.object->SetActive(IsVisible);
   if (actor.m_gaugeBar) actor.m_gaugeBar->object->SetActive(IsVisible);

@@ -15,6 +15,7 @@
 #include "config/data_list_manager.h"
 #include "engine/core/frame.h"
 #include "engine/widgets/ui_root.h"
+#include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/quests/guide_manager.h"
@@ -110,6 +111,7 @@ void WorldBegins::Joystick() {
   if (!PLAYER::IsFromArena && !PLAYER::IsFromWonder && PLAYER::ShowDungeonMapID == 0) PLAYER::DisableJoystick(true);
 }
 void WorldBegins::Arena() {
+  JJCManager::isJJC = false;  // also after a fight that was left without its result
   if (std::exchange(PLAYER::IsFromArena, false)) NET::GAME_REQ::Request_OpenArenaPanel();
 }
 void WorldBegins::TeamBoss() {

@@ -374,11 +374,11 @@ void Widget_Function::OnJobClick() {
   FunctionGuideDone();
 }
 void Widget_Function::OnArenaClick() {
+  FunctionGuideDone();  // also for a member of a team, whom the guide would hold here
   if (TeamManager::InTeam()) return UI::FloatingMessage("TeamLeaveDungeon");
   PLAYER::DisableAutoHuntMode();
   if (UI::GetPanel<Panel_PlayerInfoSimple>()->IsAutoHunt()) PLAYER::ResetAuto(false);
   PLAYER::CheckEnableJJC();
-  FunctionGuideDone();
 }
 void Widget_Function::OnShopClick() {
   UI::GetPanel<Panel_ShopSystem>()->Init(1);

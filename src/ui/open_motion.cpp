@@ -5,7 +5,7 @@
 
 COMPONENT(OpenMotion, from, seconds)
 
-void OpenMotion::Enabled() {
+void OpenMotion::Play() {
   object->SetLocalScale(from);
   Tween::Scale(object, seconds, {1, 1, 1})->ease = Ease::InOut;
 }

@@ -5,7 +5,8 @@
 class OpenMotion final : public Component {
  public:
   float from = 0.96f, seconds = 0.18f;
+  void Play();
 
  protected:
-  void Enabled() override;
+  void Enabled() override { Play(); }
 };

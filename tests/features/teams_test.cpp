@@ -154,6 +154,23 @@ TEST(Teams, AFullTeamEntersTheDungeonThatItIsPublishedFor) {
   EXPECT_EQ(world.Sent<PKS_CZ_ENTER_DUNGEON>()->DungeonId, 9001);
 }
 
+TEST(Teams, WhatComesTooLateStartsNothing) {
+  TeamWorld world;
+  world.Lead(Well, {Fellow(1), Fellow(2)});
+  world.Receive(Fellow(3));
+  world.Receive(PKS_ZC_TRANSFER_CAPTAIN{.result = 1, .newCaptainUid = 1});
+  world.Run(12);
+  EXPECT_FALSE(world.Sent<PKS_CZ_ENTER_DUNGEON>());
+
+  PLAYER::IsInDungeon = true;
+  world.Receive(PKS_ZC_TEAM_TYPE_LIST{});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_TeamNormalDungeon>());
+
+  Teams::joinWeddingFlag = true;
+  world.Receive(PKS_ZC_QUIT_TEAM{.result = 20});
+  EXPECT_FALSE(Teams::joinWeddingFlag);
+}
+
 TEST(Teams, WithoutAnEntryTheCaptainBuysOneOrGoesAnyway) {
   TeamWorld world;
   world.Hold(Coins::TeamNormalDungeonCount_1, 0);
@@ -198,6 +215,9 @@ TEST(Teams, ACallForHelpSellsOnlyItsOwnDungeonsEntries) {
 TEST(Teams, TheTowerCountsOneWaveAtATimeAndIsLeftOnce) {
   TeamWorld world;
   PLAYER::CurDungeonInfo = PLAYER::GetDungeonInfo(23001);
+  world.Receive(PKS_ZC_DUNGEON_COUNT_DOWN{.Count = 6, .Score = 3});  // of a run that has been left
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Tower>());
+  PLAYER::IsInDungeon = true;
   world.Receive(PKS_ZC_DUNGEON_COUNT_DOWN{.Count = 1, .Time = 3999, .Score = 20});
   Part overlay(UI::GetPanel<Panel_Tower>()->object);
   EXPECT_EQ(overlay["Label_Time"].Text(), "3");

@@ -6,6 +6,7 @@
 #include "features/arena/pvp_exp_manager.h"
 #include "features/friends/friend.h"
 #include "features/friends/panel_friends_info.h"
+#include "features/skills/skill_inventory.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/friends.h"
 #include "player/actor_info.h"
@@ -19,6 +20,12 @@
 namespace tour {
 namespace {
 
+// The key also asks whether to leave the game.
+void GoBack() {
+  PressBack();
+  if (Sees("Panel_Quit")) Tap("Panel_Quit/[再玩会儿]");
+}
+
 void LookAround() {
   Tap("Widget_Function/Sprite_Arena");
   WaitFor("Panel_Arena/bottom/5");
@@ -27,6 +34,49 @@ void LookAround() {
   WaitFor("Panel_ArenaRules");
   Picture("the rules");
   Tap("Panel_ArenaRules/Sprite_Close");
+  Tap("Panel_Arena/top/0");
+  Picture("the best one", 1);
+  Tap("Panel_ArenaRival/Sprite_Detail");
+  WaitFor("Panel_PlayerDetailInfo");
+  Picture("its equipment", 1);
+  GoBack();
+  Tap("Panel_ArenaRival/PIcon1");
+  Picture("its pet", 1);
+  GoBack();
+  Tap("Panel_ArenaRival/Sprite_InfoBack");
+  const std::string rivals = TextOf("Panel_Arena/bottom");
+  Tap("Panel_Arena/Sprite_ChangeList");
+  Expect("other rivals", [&] { return TextOf("Panel_Arena/bottom") != rivals; });
+}
+
+void ReadTheRanks() {
+  Tap("Panel_Arena/Sprite_ShowRank");
+  Picture("the ranks", 1);
+  Tap("Panel_ArenaRecords/ListItem_RankRec#1");
+  WaitFor("Panel_PlayerDetailInfo");
+  GoBack();
+  Tap("Panel_ArenaRecords/RankList/Top");
+  Picture("the own rank", 1);
+  Tap("Panel_ArenaRecords/Sprite_ShowFightRec");
+  WaitFor("ListItem_ArenaRec");
+  Expect("the news are read", [] { return !PLAYER::isRankGoDown; });
+  Tap("Panel_ArenaRecords/Sprite_RecBack");
+}
+
+void SkillsAndShop() {
+  const Vector3 figures = The("Panel_Arena/ModelRoot")->LocalPosition();
+  Tap("Panel_Arena/Sprite_Skills");
+  Wait(1);
+  Drag("Panel_SkillOP/Basic3/Sprite_Icon", "Panel_SkillOP/Slot1/Sprite_Icon");
+  Expect("a skill is chosen for the arena", [] { return bool(PLAYER::GetInventoryEquippedSkill(0)); });
+  Tap("Panel_SkillOP/[旋风斩]");
+  Picture("skills for the arena", 1);
+  GoBack();
+  Expect("the figures are back", [&] { return The("Panel_Arena/ModelRoot")->LocalPosition() == figures; });
+  Tap("Panel_Arena/Sprite_Shop");
+  Picture("the arena's shop", 1);
+  Tap("Panel_ShopSystem/close");
+  WaitFor("Panel_Arena/bottom/5");
 }
 
 void Challenge() {
@@ -52,7 +102,8 @@ void WatchToTheEnd() {
   WaitFor("Panel_PVP", 20);
   Picture("a replay", 8);
   Expect("both fighters are seen", [] {
-    return JJCManager::inst().Fighter(0)->object->Active() && JJCManager::inst().Fighter(1)->object->Active();
+    return JJCManager::inst().Fighter(0)->mObject->ActiveInScene() &&
+           JJCManager::inst().Fighter(1)->mObject->ActiveInScene();
   });
   WaitFor("Panel_ArenaResult", 120);
   Tap("Panel_ArenaResult/Sprite_Mask");
@@ -91,11 +142,76 @@ void GatherExperience() {
   Arrive();
   WaitFor("Panel_PVPExp");
   Expect("on an experience map", PVPExpManager::IsInMap);
-  Picture("an experience map", 12);
+  WalkTo(0, 21);  // to the first pasture
+  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  WaitUntil(
+      "experience", [] { return NumberIn("Panel_PVPExp/Label_Ratio2") > 0; }, 120);
+  Picture("an experience map", 2);
 }
+
+// --- a bad day
+
+void Lose(const char* picture = nullptr) {
+  const int rank = PLAYER::rank;
+  Tap("Panel_Arena/bottom/3");
+  Tap("Panel_ArenaRival/Sprite_Fight");
+  Arrive();
+  MakeFrail();
+  WaitFor("Panel_ArenaResult", 120);
+  if (picture) Picture(picture, 2);
+  Expect("nobody is asked to revive", [] { return !Sees("Panel_Dead"); });
+  WaitFor("Panel_Arena/bottom/3");  // the result leaves by itself
+  Expect("the player lives, at the same rank",
+         [=] { return PLAYER::CurrentActorInfo()->hp > 0 && PLAYER::rank == rank; });
+}
+
+void LoseAFight() {
+  Tap("Widget_Function/Sprite_Arena");
+  WaitFor("Panel_Arena/bottom/3");
+  Lose("a lost fight");
+}
+
+void EndTheCooldown() {
+  const int diamonds = Diamonds();
+  Tap("Panel_Arena/bottom/3");
+  Picture("the cool-down", 1);
+  Tap("Panel_ArenaRival/[立即挑战]");
+  ExpectEqual("diamonds", Diamonds, diamonds - 2);
+  WaitUntilGone("Panel_ArenaRival/Timer");
+  Tap("Panel_ArenaRival/Sprite_InfoBack");
+}
+
+void BuyAChallenge() {
+  while (PLAYER::challengeCnt > 0) {
+    Wait(static_cast<float>(Arena::challenge_CD) + 1);
+    Lose();
+  }
+  const int diamonds = Diamonds();
+  Tap("Panel_Arena/bottom/3");
+  Picture("no challenge is left", 1);
+  Tap("Panel_ArenaRival/[购买次数]");
+  ExpectEqual("diamonds", Diamonds, diamonds - 10);
+  ExpectText("Panel_ArenaRival/Label_InfoFightCntValue", "1/5");
+  WaitUntilGone("Panel_ArenaRival/Timer", 130);
+  ExpectText("Panel_ArenaRival/Label_Fight", "挑战");
+}
+
+void TheNextDay() {
+  Tap("Widget_Function/Sprite_Arena");
+  ExpectText("Panel_Arena/Label_FightCnt", "5/5");
+}
+
+const Chapter losses("arena_losses", {},
+                     {{"a lost fight", LoseAFight},
+                      {"the cool-down", EndTheCooldown},
+                      {"a bought challenge", BuyAChallenge},
+                      Restart("fri 09:00"),
+                      {"the next day", TheNextDay}});
 
 const Chapter chapter("arena", {},
                       {{"looking around", LookAround},
+                       {"the ranks", ReadTheRanks},
+                       {"skills and shop", SkillsAndShop},
                        {"a challenge", Challenge},
                        {"its record", WatchTheRecord},
                        {"a friend's challenge", ChallengeAFriend},

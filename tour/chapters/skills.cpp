@@ -14,11 +14,6 @@ constexpr int Basic = 1101, Combined = 1112;
 void ShowCard(int skill) { OpenSkillDetail(Make<SkillInfo>(skill, 1), Panel_BaseSkillDetail::STATE::HIDE, {}, 80); }
 
 const NoWayTo screens[] = {
-    NoWayTo("Panel_SkillOP",
-            [] {
-              Open("Panel_SkillOP");
-              Tap("BasicSkill/Basic3/Sprite_Icon");
-            }),
     NoWayTo("Panel_SkillSlot"),
     NoWayTo("Panel_JobSkillPreview", [] { UI::SetVisiblePanel<Panel_JobSkillPreview>(true)->Init(); }),
     NoWayTo("Panel_SkillPreview"),

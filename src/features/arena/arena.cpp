@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/core/frame.h"
+#include "features/arena/jjc_manager.h"
+#include "features/skills/skill_inventory.h"
 #include "player/currencies.h"
+#include "player/zone_visit.h"
 
 namespace PLAYER {
 int rank = 0, yesterdayRank = 0, challengeCnt = 0, challengeCntMax = 5;
@@ -37,6 +41,8 @@ bool TickCooldown() {
 
 int ImmediateCost() { return Settings().GetInt("ImmediateCostPerMin") * (challenge_CD % 3600 / 60 + 1); }
 
+void AddChallenges(std::int64_t count) { PLAYER::challengeCnt = Saturate(PLAYER::challengeCnt + count); }
+
 std::optional<int> NextChallengePrice() {
   constexpr int MostInADay = 30;
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::REFRESH_JJCBUY);
@@ -52,9 +58,8 @@ FightBtnState StateOfFightButton(bool isTopThree) {
   return challenge_CD < 1 ? FightBtnState::Fight : FightBtnState::FightImmed;
 }
 
-std::string RankText(int rank) {
-  return rank < Settings().GetInt("MaxNumRank") ? ToText(rank) : TEXT::LABEL("JJCRankBeyond");
-}
+int MaxNumRank() { return Settings().GetInt("MaxNumRank"); }
+std::string RankText(int rank) { return rank < MaxNumRank() ? ToText(rank) : TEXT::LABEL("JJCRankBeyond"); }
 
 std::string GetLastTime(TimeSpan ago) {
   std::string text;
@@ -84,3 +89,11 @@ RewardBands BandsAround(int rank) {
 }
 
 }  // namespace Arena
+
+void CharacterEnd::Arena() {
+  JJCManager::OnEndScene();
+  PLAYER::mPVPSkills.clear();
+  PLAYER::rank = PLAYER::yesterdayRank = PLAYER::challengeCnt = 0;
+  ::Arena::highestRank = ::Arena::challenge_CD = 0;
+  PLAYER::isRankGoDown = PLAYER::IsFromArena = ::Arena::deadInJJC = JJCManager::isJJC = false;
+}

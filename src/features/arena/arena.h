@@ -1,12 +1,11 @@
 #pragma once
-#include <array>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "base/callback.h"
 #include "base/date_time.h"
-#include "config/data_list.h"
 
 // What the client knows of the ranked arena. The server refreshes all of it whenever the arena is entered.
 namespace PLAYER {
@@ -18,7 +17,7 @@ extern bool isRankGoDown;                  // somebody has challenged the player
 namespace Arena {
 
 extern int highestRank;
-extern int myId;        // the player's own actor, while a replay's left fighter takes its place
+extern int myId;        // the player's own actor, while a replay's left fighter takes its place; else 0
 extern bool deadInJJC;  // it has been slain meanwhile
 extern base::Signal<> OnShowFightRec;
 
@@ -29,11 +28,13 @@ bool TickCooldown();  // every frame; true when it has taken a second off, which
 int ImmediateCost();  // to end it; whole hours cost nothing
 
 // --- buying challenges
+void AddChallenges(std::int64_t count);
 std::optional<int> NextChallengePrice();  // none: no more are sold today
 
 enum class FightBtnState { Fight, FightImmed, Buy, Disable };
 FightBtnState StateOfFightButton(bool isTopThree);
 
+int MaxNumRank();  // from here on ranks are not told
 std::string RankText(int rank);
 std::string GetLastTime(base::TimeSpan ago);  // "2小时5分钟前"
 

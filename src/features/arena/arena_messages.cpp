@@ -1,7 +1,11 @@
 // The server's answers about the ranked arena.
+#include "features/arena/arena_messages.h"
+
 #include "actors/actor.h"
+#include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/game_constants.h"
 #include "config/text.h"
 #include "features/arena/arena.h"
 #include "features/arena/jjc_manager.h"
@@ -9,11 +13,15 @@
 #include "features/arena/panel_arena_records.h"
 #include "features/arena/panel_arena_result.h"
 #include "features/arena/panel_arena_rival.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_battle_entry.h"
+#include "features/skills/skill_info.h"
+#include "features/skills/skill_inventory.h"
 #include "hud/panel_dead.h"
 #include "net/handlers.h"
 #include "net/messages/arena.h"
 #include "net/requests/arena.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/vek_game_camera.h"
 #include "ui/message_box.h"
@@ -26,7 +34,7 @@
 static void TakeArenaStanding(int rank, int challengedTime) {
   PLAYER::rank = rank;
   PLAYER::challengeCntMax = DataListManager::inst.GetData("Jjc", 0).GetInt("ChallengeTimePerDay");
-  PLAYER::challengeCnt = PLAYER::challengeCntMax - challengedTime;
+  PLAYER::challengeCnt = Saturate(std::int64_t{PLAYER::challengeCntMax} - challengedTime);
 }
 
 // --- the way in
@@ -37,6 +45,7 @@ bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   PLAYER::yesterdayRank = m.yesterdayRank;
   Arena::highestRank = m.highestRank;
   Arena::SetCooldown(m.challengeCD);
+  if (PLAYER::IsInDungeon) return true;  // it has come too late
 
   JJCManager::Reset();
   UI::HidePanel<Panel_ArenaResult>();
@@ -50,9 +59,8 @@ bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   arena->UpdateTop3ActorList(m.topList);
   arena->UpdateChallengeActorList(m.challengerList);
   VekGameCamera::inst().MoveMainCamera(true);
-  if (std::exchange(Arena::deadInJJC, false)) {
+  if (std::exchange(Arena::deadInJJC, false))
     UI::RemoveVisiblePanel(UI::SetVisiblePanel<Panel_Dead>(true, true));  // it stays when the arena closes
-  }
   return true;
 }
 
@@ -71,6 +79,7 @@ bool NET::GAME_RES::OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
   hub->PageIndex = 0;
   hub->Invalidate();
   hub->SetVisible(true);
+  hub->PlayAnim();
   return true;
 }
 
@@ -120,6 +129,7 @@ static void TellWhyArenaRefuses(Result result) {
 }
 
 bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
+  UI::ReleaseWait();
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
   TellWhyArenaRefuses(m.result);
   Panel_Arena::Refresh();
@@ -128,7 +138,8 @@ bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
 
 bool NET::GAME_RES::OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   using Result = PKS_ZC_JJC_BUY_CHALLENGE::RESULT;
-  if (m.result == Result::SUCCESS) ++PLAYER::challengeCnt;
+  UI::ReleaseWait();
+  if (m.result == Result::SUCCESS) Arena::AddChallenges(1);
   if (m.result == Result::IS_BUY_LIMIT)
     UI::MessageBox_YesNo(TEXT::LABEL("OutOfAuthority"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
   TellWhyArenaRefuses(m.result);
@@ -157,7 +168,7 @@ bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
   UI::ReleaseWait();
   if (m.result == SUCCESS) {
-    --PLAYER::challengeCnt;
+    Arena::AddChallenges(-1);
     auto result = UI::GetPanel<Panel_ArenaResult>();
     result->Init(m.isWin == 1, true);
     result->SetReward(m.Ids, m.Nums);
@@ -165,13 +176,74 @@ bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
     return true;
   }
   if (m.result == RESET_CHALLENGER || m.result == IS_CHALLENGED) GAME_REQ::Request_ChangeChallengeList();
-  if (m.result == STILL_CD || m.result == RESET_CHALLENGER || m.result == CHALLENGED_TIME)
-    UI::HidePanel<Panel_ArenaRival>();
+  const bool stepsBack = m.result == STILL_CD || m.result == RESET_CHALLENGER || m.result == CHALLENGED_TIME;
+  if (auto rival = UI::GetPanelExist<Panel_ArenaRival>(); rival && stepsBack) rival->OnInfoBackBtnClick();
   UI::FloatingBox(WhyNoChallenge(m.result));
   return true;
+}
+
+int NET::GetFirChallengeID() { return ARENA::FirID; }
+int NET::GetSecChallengeID() { return ARENA::SecID; }
+
+Shared<Actor_Info> NET::GAME_RES::ParseReplyCharacterInfo(std::string_view text, bool isLeft, bool& win) {
+  const auto fighter = FighterDescription::Parse(text);
+  Row job = fighter ? DataListManager::inst.GetData("Job", fighter->job) : Row();
+  if (!job) return nullptr;
+  win = fighter->won;
+  auto info = Make<Actor_Info>();
+  info->id = isLeft ? GetFirChallengeID() : GetSecChallengeID();
+  info->isPc = true;
+  info->name = fighter->name;
+  info->level = fighter->level;
+  info->jobID = fighter->job;
+  info->sex = Actor_Info::GetSex(fighter->job);
+  info->hudIcon = job.Get("face_Icon");
+  info->atksound = job.Get("AtkSound");
+  info->hp = fighter->maxHp;
+  info->nature.Set(NatureType::PRO_MAX_HP, fighter->maxHp);
+  info->nature.Set(NatureType::CAL_HP, fighter->maxHp);
+  info->mountId = fighter->mount;
+  info->rootId = fighter->root;
+  info->weaponBL = fighter->weapon;
+  info->headTopId = fighter->headTop;
+  info->headMiddleId = fighter->headMiddle;
+  if (!isLeft) return info;
+
+  // What asks for the player's speed or money during the replay asks the left fighter.
+  const Actor_Info& me = *PLAYER::CurrentActorInfo();
+  if (me.nature.ContainKey(NatureType::speed)) info->nature.Set(NatureType::speed, me.nature[NatureType::speed]);
+  info->currencies = me.currencies;
+  return info;
 }
 
 bool NET::GAME_RES::OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
   JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true);
   return true;
+}
+
+// --- skills and times
+
+void NET::GAME_RES::InitJJCSkill(int skill1, int skill2, int skill3) {
+  const List<int> skills{skill1, skill2, skill3};
+  PLAYER::GetSkill(skills);
+  for (int slot = 0; slot < skills.Count(); ++slot) PLAYER::SetSkillEquippedSlotBySkillIDPVP(skills[slot], slot);
+}
+
+int NET::GAME_RES::GetLevel(int index, int level1, int level2, int level3, int level4, int level5) {
+  const List<int> levels{level1, level2, level3, level4, level5};
+  return index >= 1 && index <= levels.Count() ? levels[index - 1] : 1;
+}
+
+int NET::GAME_RES::GetSkillLevel(int skillId, int level1, int level2, int level3, int level4, int level5) {
+  const auto ofBasic = [&](int id) { return GetLevel(id % 10, level1, level2, level3, level4, level5); };
+  if (!SkillInfo::IsComboSkill(skillId)) return ofBasic(skillId);
+  int first = 0, second = 0;
+  SkillInfo::GetBasicIDsFromComboSkillID(skillId, first, second);
+  return (ofBasic(first) + ofBasic(second)) / 2;
+}
+
+std::string NET::GAME_RES::GetTimeFormat(std::string_view timeStr) {
+  const DateTime time = DateTime::Parse(timeStr);
+  return Format("{0},{1},{2},{3},{4},{5}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute(),
+                time.Second());
 }

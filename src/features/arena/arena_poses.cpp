@@ -1,6 +1,8 @@
 #include "features/arena/arena_poses.h"
 
 #include "actors/actor.h"
+#include "base/number.h"
+#include "base/random.h"
 #include "engine/platform/resource.h"
 #include "engine/world/animator.h"
 
@@ -22,4 +24,14 @@ Routine StrikePose(Ref<Actor> figure, std::string state) {
   if (!animator) co_return;
   animator->SetController(usual);
   animator->CrossFade("std", Fade);
+}
+
+Routine JJCNPC::Cheer() {
+  constexpr int Cheers = 3, waitTimeMin = 0, waitTimeMax = 5;
+  Ref<Actor> spectator = object->Get<Actor>();
+  while (true) {
+    spectator->SetVisibleTitle(false);  // it comes back with the model
+    co_await Seconds(RAND::Range(waitTimeMin, waitTimeMax));
+    co_await StrikePose(spectator, "HuanHu" + ToText(RAND::Range(1, Cheers)));
+  }
 }

@@ -57,21 +57,24 @@ const ScriptLine* BattleScript::Next(float elapsed) {
 
 bool BattleScript::IsOver() const { return m_cursor + (m_cutOff ? 1 : 0) >= m_lines.size(); }
 
+static std::optional<ScriptBuff> GetBuffMsg(std::string_view record) {
+  const auto fields = base::Split(record, "@");
+  ScriptBuff buff;
+  if (fields.size() < 6 || !ReadWhole(fields[0], buff.instance) || !ReadWhole(fields[1], buff.owner) ||
+      !ReadWhole(fields[2], buff.id) || !ReadWhole(fields[5], buff.seconds))
+    return {};
+  if (buff.owner == 0) buff.owner = ARENA::FirID;
+  else if (buff.owner == 1) buff.owner = ARENA::SecID;
+  return buff;
+}
+
 std::vector<ScriptBuff> ParseBuffList(std::string_view text) {
   const auto records = base::Split(text, "%");
   std::vector<ScriptBuff> buffs;
   std::size_t count = 0;
   if (records.empty() || !ReadWhole(records[0], count)) return buffs;
-  for (std::size_t i = 1; i <= count && i < records.size(); ++i) {
-    const auto fields = base::Split(records[i], "@");
-    ScriptBuff buff;
-    if (fields.size() < 6 || !ReadWhole(fields[0], buff.instance) || !ReadWhole(fields[1], buff.owner) ||
-        !ReadWhole(fields[2], buff.id) || !ReadWhole(fields[5], buff.seconds))
-      continue;
-    if (buff.owner == 0) buff.owner = ARENA::FirID;
-    else if (buff.owner == 1) buff.owner = ARENA::SecID;
-    buffs.push_back(buff);
-  }
+  for (std::size_t i = 1; i <= count && i < records.size(); ++i)
+    if (const auto buff = GetBuffMsg(records[i])) buffs.push_back(*buff);
   return buffs;
 }
 

@@ -5,6 +5,7 @@
 #include "actors/actor.h"
 #include "actors/actor_binding.h"
 #include "actors/character_manager.h"
+#include "base/number.h"
 #include "base/random.h"
 #include "config/data_list_manager.h"
 #include "features/arena/jjc_manager.h"
@@ -23,12 +24,17 @@ constexpr int DERIVE_BASEID = 999999;
 
 int UnitActorId(int unitId) { return static_cast<int>(static_cast<unsigned>(unitId) + DERIVE_BASEID); }
 bool HasFallen(const Actor& actor) { return actor.Info->hp < 1; }
-int Clamped(std::int64_t life) { return static_cast<int>(std::clamp<std::int64_t>(life, INT_MIN, INT_MAX)); }
+
+Ptr<Actor> GetActorByInstance_id(const List<Ref<Actor>>& units, int unitId) {
+  for (auto& unit : units)
+    if (unit && unit->Info->id == UnitActorId(unitId)) return unit;
+  return nullptr;
+}
 
 // The life goes at once; the blow is seen after its delay. A miss takes its amount, too.
 void Wound(Actor& attacker, Actor& target, int amount, int kind, float delay = 0) {
   const int shown = kind == 1 ? Actor::CRITICAL : kind == 2 ? Actor::MISS : Actor::NORMAL;
-  target.Info->hp = Clamped(std::int64_t{target.Info->hp} - amount);
+  target.Info->hp = Saturate(std::int64_t{target.Info->hp} - amount);
   target.OnHit(delay, &attacker, {amount, shown}, target.Info->hp, HasFallen(target), "", false);
 }
 
@@ -61,14 +67,12 @@ void PetAttack(Actor& attacker, Actor& target, int amount, int kind) {
 
 void Recover(Actor& fighter, int amount) {
   Actor_Info& info = *fighter.Info;
-  info.hp = std::min(Clamped(std::int64_t{info.hp} + amount), info.nature[NatureType::PRO_MAX_HP]);
+  info.hp = std::min(Saturate(std::int64_t{info.hp} + amount), info.nature[NatureType::PRO_MAX_HP]);
   fighter.OnHit(0, &fighter, {amount, Actor::HEAL}, info.hp, false, "", false);
 }
 
 void ChangeBuffs(Actor& fighter, std::string_view list) {
-  auto target = fighter.TargetActor();
-  if (!target) return;
-  fighter.SetForward(*target);
+  fighter.SetForward(*fighter.TargetActor());
   List<PKS_ZC_BUFF_ITEM> items;
   int owner = 0;
   for (const ScriptBuff& buff : ParseBuffList(list)) {
@@ -98,6 +102,7 @@ void SetOff(Actor& actor, Vec2 to, const char* movetype) {
   actor.Info->dPos = to;
   actor.movetype = movetype;
   actor.SetDuration(WalkingTime(actor));
+  actor.BindPosition(true);
   actor.ChangeState(CharacterState::RUN, true);
 }
 
@@ -120,40 +125,52 @@ Routine DoResetDuration(Ref<Actor> actor) {
 // The opposite fighter by its side, or one of its units.
 Ptr<Actor> JJCManager::TargetOf(int side, int reference) const {
   const int other = 1 - side;
-  if (reference == other) return Fighter(other);
-  for (auto& unit : m_units[static_cast<std::size_t>(other)])
-    if (unit && unit->Info->id == UnitActorId(reference)) return unit;
-  return nullptr;
+  return reference == other ? Fighter(other)
+                            : GetActorByInstance_id(m_units[static_cast<std::size_t>(other)], reference);
 }
 
 void JJCManager::Play(int side, const ScriptLine& line) {
   Actor& fighter = *Fighter(side);
   switch (line.code) {
     case ScriptLine::HitLands:
-      if (auto target = TargetOf(side, line.Int(1))) Wound(fighter, *target, line.Int(0), line.Int(2));
+      if (auto target = TargetOf(side, line.Int(1))) {
+        Wound(fighter, *target, line.Int(0), line.Int(2));
+        OnActorHPChanged();
+      }
       return;
+    case ScriptLine::TakeHit:
+      Wound(*GetTargetActor(side), fighter, line.Int(0), line.Int(1));
+      return OnActorHPChanged();
+    case ScriptLine::Heal: Recover(fighter, line.Int(0)); return OnActorHPChanged();
     case ScriptLine::PetAttacks:
       if (auto target = TargetOf(side, line.Int(0))) PetAttack(fighter, *target, line.Int(1), line.Int(2));
       return;
-    case ScriptLine::TakeHit: return Wound(*Fighter(1 - side), fighter, line.Int(0), line.Int(1));
-    case ScriptLine::Heal: return Recover(fighter, line.Int(0));
     case ScriptLine::Summon: return SummonUnit(side, line);
-    case ScriptLine::UnitAttacks:
+    case ScriptLine::UnitAttacks: PlayOfUnit(side, line); return OnActorHPChanged();
     case ScriptLine::UnitDies:
     case ScriptLine::UnitMoves: return PlayOfUnit(side, line);
-    default: break;
+    default:
+      if (!HasFallen(fighter)) PlayOfLiving(side, line);
   }
+}
 
-  if (HasFallen(fighter)) return;
+void JJCManager::PlayOfLiving(int side, const ScriptLine& line) {
+  Actor& fighter = *Fighter(side);
   switch (line.code) {
     case ScriptLine::Move:
       fighter.Info->nature.Set(NatureType::speed, line.Int(2));
       return SetOff(fighter, {line.Float(0), line.Float(1)}, "common");
     case ScriptLine::Cast: return Cast(side, line);
-    case ScriptLine::Buffs: return ChangeBuffs(fighter, line.text);
+    case ScriptLine::Buffs:
+      if (!fighter.TargetActor()) return;
+      ChangeBuffs(fighter, line.text);
+      return OnActorHPChanged();
     case ScriptLine::Stop: return Halt(fighter);
     case ScriptLine::Attack:
-      if (auto target = TargetOf(side, line.Int(1))) Strike(fighter, *target, line);
+      if (auto target = TargetOf(side, line.Int(1))) {
+        Strike(fighter, *target, line);
+        OnActorHPChanged();
+      }
       return;
     case ScriptLine::Stun:
       EFF::InterruptEffectFromActor(&fighter, EFF::Interrupt::Stun);
@@ -164,7 +181,8 @@ void JJCManager::Play(int side, const ScriptLine& line) {
       fighter.SetDuration(line.Float(2));
       Start(DoResetDuration(&fighter));
       if (SkillBreaks(fighter, "KnockFlyBreak")) fighter.m_is_playingskill = 0;
-      return EFF::InterruptEffectFromActor(&fighter, EFF::Interrupt::KnockFly);
+      EFF::InterruptEffectFromActor(&fighter, EFF::Interrupt::KnockFly);
+      return OnActorHPChanged();
     default: return;
   }
 }
@@ -220,13 +238,14 @@ void JJCManager::SummonUnit(int side, const ScriptLine& line) {
     fighter.PlaySkill(-1);
   }
   Vec2 at{line.Float(1), line.Float(2)};
-  if (fighter.skill_id == BPKLFID) at = Fighter(1 - side)->Pos();
+  if (fighter.skill_id == BPKLFID) at = GetTargetActor(side)->Pos();
   if (fighter.skill_id == YSKLID) at = YSKLSkillInputPos;
   Start(DoBendDerive(side, line.Int(0), UnitActorId(line.Int(3)), at));
 }
 
 Routine JJCManager::DoBendDerive(int side, int type, int id, Vec2 at) {
   co_await NextFrame();
+  if (CharacterManager::GetActorInfo(id) && !m_staffIds.Contains(id)) co_return;  // somebody of the zone has that id
   PKS_ZC_DERIVE_INFO summoned;
   summoned.type_id = type;
   summoned.instance_id = id;
@@ -236,12 +255,16 @@ Routine JJCManager::DoBendDerive(int side, int type, int id, Vec2 at) {
   CharacterManager::BindDerive(summoned);
   if (!CharacterManager::GetActorInfo(id)) co_return;  // no table has it
   m_staffIds.push_back(id);
+  Start(DoDerive(side, id));
+}
+
+Routine JJCManager::DoDerive(int side, int id) {
   co_await Until([id] { return bool(CharacterManager::GetActor(id)); });
   Ref<Actor> unit = CharacterManager::GetActor(id);
   m_units[static_cast<std::size_t>(side)].push_back(unit);
   const std::string& name = unit->Info->jobID;
   if (name != "MuTongPao" && name != "HuoYanKL" && name != "HuoYanMX") co_return;  // these open fire at once
-  unit->SetTargetInfo(Fighter(1 - side)->Info);
+  unit->SetTargetInfo(GetTargetActor(side)->Info);
   unit->ChangeState(CharacterState::ATTACK, true);
 }
 
@@ -256,8 +279,8 @@ void JJCManager::PlayOfUnit(int side, const ScriptLine& line) {
     unit.ChangeState(CharacterState::DEAD, true);
     units.erase(found);
   } else {
-    unit.SetTarget(Fighter(1 - side)->Info);
-    unit.SetForward(*Fighter(1 - side));
+    unit.SetTarget(GetTargetActor(side)->Info);
+    unit.SetForward(*GetTargetActor(side));
     unit.ChangeState(CharacterState::ATTACK, side == 1);
   }
 }

@@ -21,40 +21,58 @@ class JJCManager final : public Singleton<JJCManager> {
   struct Fight {
     std::string info1, info2, script1, script2;  // the left fighter's first
   };
-  static void Init(const Fight& fight, bool backToArena);
-  static void Reset();  // takes the stage and all that stand on it away
+  // With `needFirActor` the actor of id 0, the arena's best, poses beside the ring.
+  static void Init(const Fight& fight, bool backToArena, bool needFirActor = false);
+  static void Reset();  // takes the stage and all that stand on it away, and gives the screens back
+  static void OnEndScene();
 
   Ptr<Actor> Fighter(int side) const { return actorList[static_cast<std::size_t>(side)]; }  // 0 is the left one
-  List<int> moveSkillIdList;  // skills that are cast as charges
+  Ptr<Actor> FirstActor() const { return firstActor; }
+  List<int> moveSkillIdList;          // skills that are cast as charges
+  Callback<void()> OnActorHPChanged;  // after each line that may have changed life or buffs, and at the end
 
  private:
   // --- jjc_manager.cpp
+  void HideScreens();
+  Routine LosePatience();
   void GiveUp();
   void StartPVP();
   Routine DoUpdate();
+  void CheckPlay();
+  bool IsPlaying() const;
   void Over();
   void Clear();
 
   // --- jjc_stage.cpp
+  static Routine LoadStage();
+  static void DestroyStage();
   Routine AddMap();
   Routine Seat(int id, Util::Vec2 middle);
-  Routine SetActors();
+  Routine SetActors(bool needFirActor);
+  Routine SetFirstActor();
+  void ChanageHud();
 
   // --- jjc_lines.cpp
   void Play(int side, const ScriptLine& line);
+  void PlayOfLiving(int side, const ScriptLine& line);
   void PlayOfUnit(int side, const ScriptLine& line);
+  Ptr<Actor> GetTargetActor(int side) const { return Fighter(1 - side); }
   Ptr<Actor> TargetOf(int side, int reference) const;
   void Cast(int side, const ScriptLine& line);
   void BeginSkill(int side, int skillId);
   Routine StartChargeSkill(int side, int skillId, Util::Vec2 to);
   void SummonUnit(int side, const ScriptLine& line);
   Routine DoBendDerive(int side, int type, int id, Util::Vec2 at);
+  Routine DoDerive(int side, int id);
 
-  std::array<BattleScript, 2> m_scripts;
+  std::array<BattleScript, 2> battleScriptDic;
+  float startTime = 0;
   std::array<Ref<Actor>, 2> actorList;
   std::array<List<Ref<Actor>>, 2> m_units;  // that each has summoned, in this order
   List<int> m_staffIds;                     // of all that the registry has been given
-  Ref<Object> mapGO, m_ground;
+  Ref<Actor> firstActor;
+  Ref<Object> mapGO;
   Util::Vec2 YSKLSkillInputPos;
-  bool m_staged = false, isWin = false, mBackToArena = false;
+  int mOriginPlayerSpeed = 0;  // of the left fighter, whose lines change it
+  bool m_hidesScreens = false, m_staged = false, isWin = false, mBackToArena = false;
 };

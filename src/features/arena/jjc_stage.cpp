@@ -2,11 +2,12 @@
 #include "actors/actor.h"
 #include "actors/actor_binding.h"
 #include "actors/character_manager.h"
-#include "base/number.h"
+#include "app/game_manager.h"
 #include "base/random.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "engine/core/scene.h"
+#include "engine/world/animator.h"
 #include "engine/world/collider.h"
 #include "features/arena/arena_poses.h"
 #include "features/arena/jjc_manager.h"
@@ -17,20 +18,22 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "scene/shader_mananger.h"
 #include "scene/sound.h"
 #include "scene/vek_game_camera.h"
 #include "ui/ui.h"
 
 static Shared<Actor_Info> AnySpectator(int id) {
-  static constexpr const char* Jobs[] = {"ChuXinZ", "QiShi", "ShiZiJ", "ShaShou", "HuoFaS"};
-  static constexpr int Hair[2][3] = {{51, 52, 54}, {1, 2, 3}};
+  static constexpr const char* jobMAry[] = {"ChuXinZ", "QiShi", "ShiZiJ", "ShaShou", "HuoFaS"};
+  static constexpr const char* jobWAry[] = {"ChuXinZ2", "QiShi2", "ShiZiJ2", "ShaShou2", "HuoFaS2"};
+  static constexpr int hairMAry[] = {1, 2, 3}, hairWAry[] = {51, 52, 54};
   const bool isMan = RAND::Range(0, 1) == 1;
   auto info = Make<Actor_Info>();
   info->id = id;
   info->isPc = true;
-  info->jobID = std::string(Jobs[RAND::Range(0, 4)]) + (isMan ? "" : "2");
+  info->jobID = (isMan ? jobMAry : jobWAry)[RAND::Range(0, 4)];
   info->sex = Actor_Info::GetSex(info->jobID);
-  info->hairId = Hair[isMan][RAND::Range(0, 2)];
+  info->hairId = (isMan ? hairMAry : hairWAry)[RAND::Range(0, 2)];
   info->hudIcon = DataListManager::inst.GetData("Job", info->jobID).Get("face_Icon");
   info->hp = 999;
   return info;
@@ -40,12 +43,23 @@ static Wait UntilMade(int id) {
   return Until([id] { return bool(CharacterManager::GetActor(id)); });
 }
 
+// A scene that is on its way can't be stopped, so this outlives the replay.
+Routine JJCManager::LoadStage() {
+  co_await Scene::Load("new_d_arena", SceneMode::Add);
+  if (!IsReplay()) DestroyStage();
+}
+
+void JJCManager::DestroyStage() {
+  for (auto name : {"d_arena_01", "d_arena_01_tok"})
+    while (auto part = Scene::Find(name)) engine::Destroy(part);
+}
+
 Routine JJCManager::AddMap() {
   constexpr int VIEWER_BASEID = 989999;
-  co_await Scene::Load("new_d_arena", SceneMode::Add);
-  m_ground = Scene::Find("d_arena_01_tok");
+  GameManager::Host().Start(LoadStage());
+  co_await Until([] { return bool(Scene::Find("d_arena_01")); });
   mapGO = Scene::Find("d_arena_01");
-  MapManager::SetMeshCollider(m_ground->Get<Collider>());
+  MapManager::SetMeshCollider(Scene::Find("d_arena_01_tok")->Get<Collider>());
   MapManager::ShowOverlay("opa_Arena");
 
   auto& camera = VekGameCamera::inst();
@@ -66,19 +80,36 @@ Routine JJCManager::AddMap() {
 
 // A spectator looks to the middle, and cheers now and then.
 Routine JJCManager::Seat(int id, Util::Vec2 middle) {
-  constexpr int Cheers = 3, LongestPause = 5;
   co_await UntilMade(id);
   Ref<Actor> spectator = CharacterManager::GetActor(id);
   spectator->SetEnabled(false);
   spectator->SetForward(spectator->Info->cPos, middle);
-  while (spectator) {
-    spectator->SetVisibleTitle(false);
-    co_await Seconds(RAND::Range(0, LongestPause));
-    co_await StrikePose(spectator, "HuanHu" + ToText(RAND::Range(1, Cheers)));
-  }
+  spectator->object->Add<JJCNPC>();
 }
 
-Routine JJCManager::SetActors() {
+Routine JJCManager::SetFirstActor() {
+  constexpr int Id = 0;
+  m_staffIds.push_back(Id);
+  co_await UntilMade(Id);
+  firstActor = CharacterManager::GetActor(Id);
+  firstActor->SetVisibleTitle(false);
+  firstActor->SetEnabled(false);
+  const std::string sex = Actor_Info::GetSex(firstActor->Info->jobID);
+  Start(StrikePose(firstActor, "First_" + sex));
+  if (firstActor->sm) firstActor->sm->distanceUp = sex == "M" ? 0.17f : 4.37f;
+  if (firstActor->mAnimator)
+    firstActor->mAnimator->object->SetLocalEuler(sex == "M" ? Vector3(13.5f, -53, 0) : Vector3(0, -39.75f, 0));
+}
+
+void JJCManager::ChanageHud() {
+  UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
+  UI::SetVisiblePanel<Panel_PVP>(true);
+  UI::SetVisiblePanel<Panel_PVPSkillSlot>(true);
+  UI::HidePanel<Panel_Loading>();
+}
+
+Routine JJCManager::SetActors(bool needFirActor) {
+  if (needFirActor) co_await SetFirstActor();
   co_await UntilMade(ARENA::FirID);
   co_await UntilMade(ARENA::SecID);
   co_await Until([this] { return bool(mapGO); });
@@ -90,10 +121,9 @@ Routine JJCManager::SetActors() {
     Fighter(side)->SetTarget(Fighter(1 - side)->Info);
     Fighter(side)->SetForward(Fighter(side)->Info->cPos, Fighter(1 - side)->Info->cPos);
   }
-  UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
-  UI::SetVisiblePanel<Panel_PVP>(true);
-  UI::SetVisiblePanel<Panel_PVPSkillSlot>(true);
-  UI::HidePanel<Panel_Loading>();
+  mOriginPlayerSpeed = Fighter(0)->Info->nature[NatureType::speed];
+  Stop("wait");
+  ChanageHud();
 
   const auto shout = [this](int side, const char* ofAMan, float delay, float volume) {
     const bool isMan = Fighter(side)->Info->sex == "M";
@@ -104,8 +134,6 @@ Routine JJCManager::SetActors() {
   Start(SOUND::PlaySoundDelay("Sound/system/jjc_chongfeng", 2.55f, false, nullptr, 0.7f));
 
   auto countdown = UI::GetPanel<Panel_ArenaReadyGo>();
-  countdown->OnFinish = Bind(this, [this] {
-    if (m_staged) StartPVP();
-  });
+  countdown->OnFinish = Bind(this, &JJCManager::StartPVP);
   countdown->SetVisible(true);
 }

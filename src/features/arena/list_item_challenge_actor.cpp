@@ -11,9 +11,8 @@
 #include "player/actor_info.h"
 #include "player/power.h"
 #include "ui/elements.h"
-#include "ui/preview_model.h"
 
-COMPONENT(ListItem_ChallengeActor, showsMount)
+COMPONENT(ListItem_ChallengeActor, showsWeapon, showsMount)
 
 void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   constexpr Color Stronger{0.99f, 0.55f, 0.35f}, Weaker{0.55f, 0.82f, 0.44f};
@@ -29,13 +28,18 @@ void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   write("ZhanLiValue", ToText(player.power));
   if (auto power = labels["ZhanLiValue"]) power->SetColour(player.power > PLAYER::Power ? Stronger : Weaker);
 
-  const VekUtil::LookIds looks{
-      0, 0, 0, player.weapon, 0, player.headTop, player.headMiddle, 0, showsMount ? player.lastMount : 0, player.root};
-  m_figure = VekUtil::MakePreviewCharacter(player.jobId, looks, Child("Model"), true, true);
+  m_figure = VekUtil::MakePreviewCharacter(player.jobId, GetActorInfoAry(), Child("Model"), true, true);
   if (!m_figure) return;
   m_figure->SetLocalPosition({});
   m_figure->SetLocalScale(260);
   if (auto collider = m_figure->Get<Collider>()) engine::Destroy(collider);
+}
+
+// The server doesn't tell of hair and eyes here.
+VekUtil::LookIds ListItem_ChallengeActor::GetActorInfoAry() const {
+  const CHALLENGER_INFO& player = myActorInfo;
+  const int weapon = showsWeapon ? player.weapon : 0, mount = showsMount ? player.lastMount : 0;
+  return {0, 0, 0, weapon, 0, player.headTop, player.headMiddle, 0, mount, player.root};
 }
 
 void ListItem_ChallengeActor::Pose(const std::string& state) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "net/messages/arena.h"
+#include "ui/preview_model.h"
 #include "ui/view.h"
 
 // A player of the arena as a figure, with what is written around it: on the podium, among the rivals, or close up.
@@ -10,8 +11,10 @@ class ListItem_ChallengeActor final : public View {
   void Clear();
 
   CHALLENGER_INFO myActorInfo;
-  bool showsMount = false;
+  bool showsWeapon = true, showsMount = false;
 
  private:
+  VekUtil::LookIds GetActorInfoAry() const;
+
   Ref<Object> m_figure;
 };

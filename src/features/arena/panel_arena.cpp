@@ -22,10 +22,12 @@
 #include "player/zone_battle.h"
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
+#include "ui/captions.h"
 #include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_Arena, OnCloseBtnClick)
 
@@ -36,23 +38,25 @@ void Panel_Arena::Refresh() {
 
 void Panel_Arena::OnAwake() {
   UI::AddPanel(this);
+  UI::SetCaptions(object, {{"RootMyRank", "ArenaMyRank"}});
   labelDic = UI::GetUIElement<Label>(Child("AllWidgets"));
+  m_modelsPlace = Child("ModelRoot")->LocalPosition();
   Clicks({{"ChangeList", &Panel_Arena::OnChangeListBtnClick},
           {"RuleDetail", &Panel_Arena::OnRuleDetailBtnClick},
           {"Skills", &Panel_Arena::OnSkillStrategyBtnClick},
           {"Shop", &Panel_Arena::OnShopClick}});
-  Listen(Child("AllWidgets/Sprite_FightRec")).click = [](Ptr<Object>) { Panel_ArenaRecords::AskForFights(); };
-  Listen(Child("AllWidgets/Sprite_ShowRank")).click = [](Ptr<Object>) { Panel_ArenaRecords::AskForRanks(); };
+  Listen(Child("AllWidgets/Sprite_FightRec")).click = [](Ptr<Object>) { Panel_ArenaRecords::OnFightRecBtnClick(); };
+  Listen(Child("AllWidgets/Sprite_ShowRank")).click = [](Ptr<Object>) { Panel_ArenaRecords::OnRankListBtnClick(); };
   for (bool isTopThree : {true, false})
     for (auto& place :
          Child(isTopThree ? "ModelRoot/top" : "ModelRoot/bottom")->AllBelow<ListItem_ChallengeActor>(true))
-      Listen(place->object).click = Bind(place.Get(), [place, isTopThree](Ptr<Object>) {
-        UI::SetVisiblePanel<Panel_ArenaRival>(true)->Init(place->myActorInfo, isTopThree);
-      });
+      Listen(place->object).click = Bind(
+          this, [this, place, isTopThree](Ptr<Object>) { ShowSelectedActorDetail(place->myActorInfo, isTopThree); });
 }
 
 void Panel_Arena::OnOpen() {
   m_isOpen = true;
+  ShowActors();
   PLAYER::DisableJoystick(false);
   UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
   UI::SetVisiblePanel<Panel_Resources>(true);
@@ -64,6 +68,7 @@ void Panel_Arena::OnInvalidate() {
   labelDic["MyPower"]->SetText(ToText(PLAYER::Power));
   labelDic["FightCnt"]->SetText(Format("{0}/{1}", PLAYER::challengeCnt, PLAYER::challengeCntMax));
   Child("AllWidgets/Sprite_FightRec/Sprite_Event")->SetActive(PLAYER::isRankGoDown);
+  UI::SetUsable(Child("AllWidgets/Sprite_Skills"), Panel_SkillOP::Phase() > 0);
   if (auto me = PLAYER::CurrentActorInfo()) Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
 }
 
@@ -112,7 +117,14 @@ void Panel_Arena::UpdateChallengeActorList(const List<CHALLENGER_INFO>& players)
   FillArenaPlaces(*Child("ModelRoot/bottom"), players, players.Count() == 1 ? 1 : 0);
 }
 
+void Panel_Arena::HideActors() { Child("ModelRoot")->SetLocalPosition({0, 10000, 0}); }
+void Panel_Arena::ShowActors() { Child("ModelRoot")->SetLocalPosition(m_modelsPlace); }
+
 // --- the buttons
+
+void Panel_Arena::ShowSelectedActorDetail(const CHALLENGER_INFO& player, bool isTopThree) {
+  UI::SetVisiblePanel<Panel_ArenaRival>(true)->OpenActorInfoPanel(player, isTopThree);
+}
 
 void Panel_Arena::OnChangeListBtnClick() { NET::GAME_REQ::Request_ChangeChallengeList(); }
 void Panel_Arena::OnRuleDetailBtnClick() { UI::SetVisiblePanel<Panel_ArenaRules>(true); }
@@ -120,6 +132,7 @@ void Panel_Arena::OnRuleDetailBtnClick() { UI::SetVisiblePanel<Panel_ArenaRules>
 void Panel_Arena::OnSkillStrategyBtnClick() {
   PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
   UI::SetVisiblePanel<Panel_SkillOP>(true);
+  HideActors();
 }
 
 void Panel_Arena::OnShopClick() {

@@ -22,12 +22,19 @@ class Panel_Arena final : public IPanel {
   void OnClose() override;
   void OnCloseBtnClick() { SetVisible(false); }
 
+  // The figures go out of sight while the skills are chosen.
+  void HideActors();
+  void ShowActors();
+  void ResetModeRoot() { ShowActors(); }
+
  private:
+  void ShowSelectedActorDetail(const CHALLENGER_INFO& player, bool isTopThree);
   void OnChangeListBtnClick();
   void OnRuleDetailBtnClick();
   void OnSkillStrategyBtnClick();
   void OnShopClick();
 
   UI::Elements<Label> labelDic;
+  Vector3 m_modelsPlace;
   bool m_isOpen = false;
 };

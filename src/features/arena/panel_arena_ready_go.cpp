@@ -13,14 +13,24 @@ void Panel_ArenaReadyGo::OnOpen() {
   SOUND::PlaySound("Sound/system/sys_pinch");
   SOUND::PlaySound("Sound/system/readygo");
   Start(SOUND::PlaySoundDelay("Sound/system/jjc_chongfeng", 1.6f, false, nullptr, 0.7f));
-  Start(Count());
+  Start(Ready());
 }
 
-Routine Panel_ArenaReadyGo::Count() {
+Routine Panel_ArenaReadyGo::Ready() {
   Slam("Ready");
   co_await Seconds(0.9);
+  OnReadyOver();
+}
+
+void Panel_ArenaReadyGo::OnReadyOver() { Start(Go()); }
+
+Routine Panel_ArenaReadyGo::Go() {
   Slam("Eff_UI_ReadyGO");
   co_await Seconds(0.8);
+  OnGoOver();
+}
+
+void Panel_ArenaReadyGo::OnGoOver() {
   std::exchange(OnFinish, nullptr)();
   SetVisible(false);
 }

@@ -8,8 +8,11 @@ class Panel_ArenaReadyGo final : public IPanel {
   void OnOpen() override;
 
   Callback<void()> OnFinish;  // once, at its end
+  void OnReadyOver();         // the second word follows
 
  private:
-  Routine Count();
+  Routine Ready();
+  Routine Go();
+  void OnGoOver();
   void Slam(std::string_view word);
 };

@@ -12,11 +12,11 @@
 #include "engine/widgets/sprite.h"
 #include "features/arena/arena.h"
 #include "features/arena/jjc_manager.h"
-#include "features/arena/panel_arena.h"
 #include "hud/friend_answers.h"
 #include "net/requests/arena.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "ui/captions.h"
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/small_parts.h"
@@ -31,14 +31,15 @@ static void ShowArenaFace(FaceIcon& face, const std::string& faceUrl, const std:
   face.Show(faceUrl, DataListManager::inst.GetData("Job", job).Get("face_Icon"));
 }
 
-static void ShowDetailOnTap(View& row, int uid) {
+static void TargetDetail(int uid) {
   constexpr int JJC_ROBOT_BEGIN_UID = 9900000;
-  Listen(row.object).click = Bind(&row, [uid](Ptr<Object>) {
-    if (uid < 1 || uid >= JJC_ROBOT_BEGIN_UID) return;
-    if (uid == PLAYER::current_character_uid) return UI::FloatingMessage("IsMyself");
-    UI::Wait();
-    ShowPlayerDetail(uid);
-  });
+  if (uid < 1 || uid >= JJC_ROBOT_BEGIN_UID) return;
+  if (uid == PLAYER::current_character_uid) return UI::FloatingMessage("IsMyself");
+  UI::Wait();
+  ShowPlayerDetail(uid);
+}
+static void ShowDetailOnTap(View& row, int uid) {
+  Listen(row.object).click = Bind(&row, [uid](Ptr<Object>) { TargetDetail(uid); });
 }
 
 // An arrow, and by how many places.
@@ -70,8 +71,17 @@ void ListItem_ArenaRec::InitRecord(const PKS_ZC_JJC_SHOW_VS_RECORD::Record& figh
   ShowDetailOnTap(*this, fight.uid);
 }
 
+void ListItem_ArenaRec::InitRank(int hairId, const std::string& name, int level, int rank) {
+  Child<FaceIcon>("Face")->Show("", "hud_face_" + ToText(hairId));
+  Child<Label>("Label_RecName")->SetText(name);
+  Child<Label>("Label_FightTime")->SetText(ToText(level));
+  auto place = Child<Label>("Label_FightResult");
+  place->SetText(ToText(rank));
+  place->SetFontSize(rank >= 1 && rank <= 3 ? 90 - 10 * rank : 50);
+  for (auto part : {"Sprite_FightResult", "Change", "Sprite_Camera"}) Child(part)->SetActive(false);
+}
+
 void ListItem_ArenaRec::OnCameraBtnClick() {
-  UI::HidePanel<Panel_Arena>();
   JJCManager::AwaitFight();
   NET::GAME_REQ::Request_JJCShowReply(mIndex);
 }
@@ -85,20 +95,22 @@ void ListItem_RankRec::Init(const PKS_ZC_JJC_PC_RANK_INFO& player, int rank) {
 
 // --- the screen
 
-void Panel_ArenaRecords::AskForFights() {
+void Panel_ArenaRecords::OnFightRecBtnClick() {
   UI::Wait();
   NET::GAME_REQ::Request_GetArenaChallengeList();
 }
-void Panel_ArenaRecords::AskForRanks() {
+void Panel_ArenaRecords::OnRankListBtnClick() {
   UI::Wait();
   NET::GAME_REQ::Request_GetArenaRankList();
 }
 
 void Panel_ArenaRecords::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"RecBack", &Panel_ArenaRecords::OnButtonClose}, {"RankList/Top", &Panel_ArenaRecords::OnMyRankBtnClick}});
-  Listen(Child("Sprite_ShowFightRec")).click = [](Ptr<Object>) { AskForFights(); };
-  Listen(Child("Sprite_ShowRank")).click = [](Ptr<Object>) { AskForRanks(); };
+  UI::SetCaptions(object, {{"rankDiff", "ArenaRankDiff"}});
+  Clicks(
+      {{"RecBack", &Panel_ArenaRecords::OnRecBackBtnClick}, {"RankList/Top", &Panel_ArenaRecords::OnMyRankBtnClick}});
+  Listen(Child("Sprite_ShowFightRec")).click = [](Ptr<Object>) { OnFightRecBtnClick(); };
+  Listen(Child("Sprite_ShowRank")).click = [](Ptr<Object>) { OnRankListBtnClick(); };
 }
 
 void Panel_ArenaRecords::ShowRecordSubList(bool ranks) {
@@ -115,8 +127,9 @@ void Panel_ArenaRecords::UpdateFightRecPanel(const PKS_ZC_JJC_SHOW_VS_RECORD& m)
 void Panel_ArenaRecords::UpdateRankPanel(const PKS_ZC_JJC_SHOW_RANK& m) {
   ShowRecordSubList(true);
   m_ranked = m.rank_info_list.Count();
-  FillList<ListItem_RankRec>(Child("RankList/ScrollView/Grid"), m_ranked,
-                             [&](auto& row, int i) { row.Init(m.rank_info_list[i], i + 1); });
+  FillList<ListItem_RankRec>(Child("RankList/ScrollView/Grid"), m_ranked, [&](auto& row, int i) {
+    row.Init(m.rank_info_list[i], i > Arena::MaxNumRank() ? 0 : i + 1);
+  });
   const Actor_Info& me = *PLAYER::CurrentActorInfo();
   auto own = Child<RankRow>("RankList/Top");
   own->Show(PLAYER::rank, me.name, "Lv" + ToText(me.level), true);
@@ -126,6 +139,6 @@ void Panel_ArenaRecords::UpdateRankPanel(const PKS_ZC_JJC_SHOW_RANK& m) {
 }
 
 void Panel_ArenaRecords::OnMyRankBtnClick() {
-  const float part = static_cast<float>(PLAYER::rank - 1) / static_cast<float>(std::max(1, m_ranked - 1));
+  const float part = (static_cast<float>(PLAYER::rank) - 1) / static_cast<float>(std::max(1, m_ranked - 1));
   Child<ScrollView>("RankList/ScrollView")->SetPart(true, std::clamp(part, 0.f, 1.f));
 }

@@ -7,6 +7,9 @@ class ListItem_ArenaRec final : public View {
  public:
   void InitRecord(const PKS_ZC_JJC_SHOW_VS_RECORD::Record& fight);
 
+  // --- nothing in the game calls this
+  void InitRank(int hairId, const std::string& name, int level, int rank);  // as a plain line of a ranking
+
  private:
   void OnCameraBtnClick();
 
@@ -21,14 +24,15 @@ class ListItem_RankRec final : public View {
 // The arena's two lists. Each is asked for when its tab is tapped, and shown when it has come.
 class Panel_ArenaRecords final : public IPanel {
  public:
-  static void AskForFights();
-  static void AskForRanks();
+  static void OnFightRecBtnClick();
+  static void OnRankListBtnClick();
   void UpdateFightRecPanel(const PKS_ZC_JJC_SHOW_VS_RECORD& m);
   void UpdateRankPanel(const PKS_ZC_JJC_SHOW_RANK& m);
   void OnAwake() override;
 
  private:
   void ShowRecordSubList(bool ranks);
+  void OnRecBackBtnClick() { SetVisible(false); }
   void OnMyRankBtnClick();
 
   int m_ranked = 0;

@@ -9,7 +9,6 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/arena/jjc_manager.h"
-#include "features/arena/panel_pvp.h"
 #include "features/dungeons/dungeon_info.h"
 #include "hud/auto_hunt.h"
 #include "net/requests/dungeons.h"
@@ -25,7 +24,7 @@
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 
-COMPONENT(Panel_ArenaResult)
+COMPONENT(Panel_ArenaResult, DelayCloseTime)
 
 void Panel_ArenaResult::OnAwake() {
   UI::AddPanel(this);
@@ -36,7 +35,7 @@ void Panel_ArenaResult::Init(bool isWin, bool backToArena) {
   PLAYER::StopAutoHunt();
   m_isWin = isWin;
   mBackToArena = backToArena;
-  m_hasLeft = false;
+  m_isLeaving = false;
   Child("reward")->SetActive(false);
   const std::string pictures = "UI/Texture/JJC/";
   Child<Picture>("ResImg")->SetMaterial(
@@ -70,28 +69,39 @@ void Panel_ArenaResult::OnOpen() {
 }
 
 Routine Panel_ArenaResult::DelayClose() {
-  co_await Seconds(8);
+  co_await Seconds(DelayCloseTime);
   OnBackBtnClick();
 }
 
 void Panel_ArenaResult::OnBackBtnClick() {
-  if (std::exchange(m_hasLeft, true)) return;
+  if (m_isLeaving) return;
+  Stop("close");
+  Start(AwaitLeaving());
   SlowMotion::EndAll();
   JJCManager::isJJC = false;
   if (auto player = PLAYER::CurrentActor()) player->SetTarget(nullptr);
   SOUND::PauseAllSound();
   MapManager::RecoverMeshCollider();
-  if (JJCManager::IsReplay()) UI::RecoverAll(true);
-  UI::ForgetVisiblePanels();
+  UI::RemoveVisiblePanel(this);
   if (mBackToArena) PLAYER::IsFromArena = true;
   else BackToTheWorld();
+  if (JJCManager::IsReplay()) UI::RecoverAll(true);
+  UI::ForgetVisiblePanels();
   VekGameCamera::inst().MoveMainCamera(false);
   NET::GAME_REQ::Request_DungeonLeave(PLAYER::CurDungeonInfo ? PLAYER::CurDungeonInfo->ID : 0, PLAYER::DungeonUid);
   PLAYER::StopAutoHunt();
 }
 
+// When the server doesn't answer, another tap asks again.
+Routine Panel_ArenaResult::AwaitLeaving() {
+  m_isLeaving = true;
+  co_await Seconds(3);
+  m_isLeaving = false;
+}
+
 void Panel_ArenaResult::BackToTheWorld() {
-  for (auto name : {"Panel_PVP", "Panel_PVPSkillSlot", "Panel_Friends", "Panel_FriendsInfo", "Panel_ArenaResult"})
+  JJCManager::Reset();  // the player is itself again, whatever the server answers
+  for (auto name : {"Panel_Friends", "Panel_FriendsInfo", "Panel_ArenaResult"})
     if (auto screen = UI::FindPanel(name)) screen->CloseAll();
   if (auto player = PLAYER::CurrentActor())
     VekGameCamera::inst().Init(player->object, VekGameCamera::CameraMode::Default);

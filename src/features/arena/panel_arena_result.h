@@ -10,10 +10,13 @@ class Panel_ArenaResult final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
 
+  float DelayCloseTime = 8;
+
  private:
   Routine DelayClose();
   void OnBackBtnClick();
+  Routine AwaitLeaving();
   void BackToTheWorld();
 
-  bool m_isWin = false, mBackToArena = false, m_hasLeft = false;
+  bool m_isWin = false, mBackToArena = false, m_isLeaving = false;
 };

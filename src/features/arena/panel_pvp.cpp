@@ -4,6 +4,7 @@
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/arena/jjc_manager.h"
 #include "features/skills/skill_cards.h"
@@ -18,6 +19,7 @@
 
 COMPONENT(Panel_PVP)
 COMPONENT(ListItem_PVPSkillIcon)
+COMPONENT(JJCSkillDetailInfo)
 COMPONENT(Panel_PVPSkillSlot)
 
 // --- the fighters
@@ -35,6 +37,12 @@ void Panel_PVP::OnAwake() {
 }
 
 void Panel_PVP::OnOpen() {
+  auto& fight = JJCManager::inst();
+  fight.OnActorHPChanged = Bind(this, &Panel_PVP::Invalidate);
+  const auto best = fight.FirstActor();
+  Child("Top/Sprite_FirstName")->SetActive(bool(best));
+  Child<Label>("Top/Sprite_FirstName/Label_FirstName")->SetText(best ? best->Info->name : "");
+  Invalidate_Buff();
   for (std::size_t side : {0, 1}) {
     m_cards[side]->OnInit(StagedFighter(side)->Info);
     m_buffs[side]->Clear();
@@ -88,7 +96,15 @@ Routine ListItem_PVPSkillIcon::Sweep() {
 }
 
 void ListItem_PVPSkillIcon::ShowDetail(Ptr<Object>, bool press) {
-  if (skillInfo) object->GetAbove<Panel_PVPSkillSlot>()->ShowDetail(press ? skillInfo.Get() : nullptr);
+  if (!skillInfo) return;
+  auto card = object->GetAbove<Panel_PVPSkillSlot>()->DetailInfo();
+  card->SetVisible(press);
+  if (press) card->OnInvalidate(skillInfo.Get());
+}
+
+void JJCSkillDetailInfo::OnInvalidate(Ptr<const SkillInfo> info) {
+  Child("Basic")->SetActive(bool(info));
+  if (info) Child<ListItem_SkillBasicInfo>("Basic")->OnInvalidate(*info);
 }
 
 void Panel_PVPSkillSlot::OnAwake() { UI::AddPanel(this); }
@@ -97,7 +113,7 @@ void Panel_PVPSkillSlot::OnOpen() {
   constexpr int Slots = 6;
   FillList<ListItem_PVPSkillIcon>(Child("Bottom/EquipSlotRoot"), Slots,
                                   [](auto& icon, int slot) { icon.Init(PLAYER::GetEquippedSkill(slot)); });
-  ShowDetail(nullptr);
+  DetailInfo()->SetVisible(false);
 }
 
 void Panel_PVPSkillSlot::ShowCDAni(int skillId) {
@@ -105,8 +121,6 @@ void Panel_PVPSkillSlot::ShowCDAni(int skillId) {
     if (icon->skillInfo && icon->skillInfo->skillID == skillId) icon->Play();
 }
 
-void Panel_PVPSkillSlot::ShowDetail(Ptr<const SkillInfo> skill) {
-  auto box = Child("Bottom/SkillDetailInfo");
-  box->SetActive(bool(skill));
-  if (skill) box->GetBelow<ListItem_SkillBasicInfo>()->OnInvalidate(*skill);
+Ptr<JJCSkillDetailInfo> Panel_PVPSkillSlot::DetailInfo() const {
+  return Child<JJCSkillDetailInfo>("Bottom/SkillDetailInfo");
 }

@@ -37,11 +37,18 @@ class ListItem_PVPSkillIcon final : public View {
   void ShowDetail(Ptr<Object>, bool press);
 };
 
+// The card of the skill that is held.
+class JJCSkillDetailInfo final : public View {
+ public:
+  void SetVisible(bool enable) { object->SetActive(enable); }
+  void OnInvalidate(Ptr<const SkillInfo> info);  // none empties it
+};
+
 // The player's skills beside a replayed fight.
 class Panel_PVPSkillSlot final : public IPanel {
  public:
   void ShowCDAni(int skillId);
-  void ShowDetail(Ptr<const SkillInfo> skill);  // none hides it
+  Ptr<JJCSkillDetailInfo> DetailInfo() const;
 
   void OnAwake() override;
   void OnOpen() override;

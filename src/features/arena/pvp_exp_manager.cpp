@@ -28,10 +28,14 @@ const PVPExpMapInfo* ExpMap(int zoneID) {
     if (map.MapID == zoneID) return &map;
   return nullptr;
 }
+const PVPExpMapInfo* CurMap() { return ExpMap(MapManager::zoneID); }
 
 }  // namespace
 
-void TablesReady::PVPExp() {
+void TablesReady::PVPExp() { PVPExpManager::Init(); }
+void ArrivalDone::PVPExp() { PVPExpManager::CheckShowPVPExp(); }
+
+void PVPExpManager::Init() {
   MapList.clear();
   auto table = DataListManager::inst.GetDataList("PVPExp");
   if (!table) return;
@@ -42,7 +46,7 @@ void TablesReady::PVPExp() {
 }
 
 bool PVPExpManager::IsMap(int zoneID) { return ExpMap(zoneID); }
-bool PVPExpManager::IsInMap() { return IsMap(MapManager::zoneID); }
+bool PVPExpManager::IsInMap() { return CurMap(); }
 int PVPExpManager::CurMapID() { return IsInMap() ? MapManager::zoneID : 0; }
 int PVPExpManager::TicketId() { return ticketId; }
 
@@ -56,8 +60,8 @@ void PVPExpManager::CheckAddExp(int zoneID, int) {
   if (IsMap(zoneID) && IsInMap()) UI::SetVisiblePanel<Panel_PVPExp>(true);
 }
 
-void ArrivalDone::PVPExp() {
-  if (PVPExpManager::IsInMap()) UI::SetVisiblePanel<Panel_PVPExp>(true);
+void PVPExpManager::CheckShowPVPExp() {
+  if (IsInMap()) UI::SetVisiblePanel<Panel_PVPExp>(true);
   else UI::HidePanel<Panel_PVPExp>();
 }
 
@@ -66,7 +70,7 @@ void Panel_PVPExp::OnAwake() { UI::AddPanel(this); }
 void Panel_PVPExp::UpdateInfo() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);
   const int gathered = PLAYER::HeldCoin(CurrenciesType::PVPExp);
-  const PVPExpMapInfo* map = ExpMap(MapManager::zoneID);
+  const PVPExpMapInfo* map = CurMap();
   if (!map || std::exchange(m_shown, gathered) == gathered) return;
   Child<Label>("Top/Label_Ratio")->SetText("/ " + ToText(map->MaxExp));
   Child<Label>("Top/Label_Ratio2")->SetText(ToText(gathered));

@@ -3,6 +3,8 @@
 
 // The maps on which players gather experience among enemies: the rows of "PVPExp", each for a band of levels.
 namespace PVPExpManager {
+void Init();             // from the table
+void CheckShowPVPExp();  // after each arrival
 bool IsMap(int zoneID);
 bool IsInMap();
 int CurMapID();

@@ -14,6 +14,7 @@
 #include "player/function_router.h"
 #include "player/verification.h"
 #include "scene/sound.h"
+#include "ui/open_motion.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_BattleEntry)
@@ -69,6 +70,9 @@ void Panel_BattleEntry::OnInvalidate() {
     entry->object->SetActive((entry->Type == ListItem_BattleEntryItem::Kind::Several) == (PageIndex == 1));
     entry->OnInvalidate();
   }
+}
+void Panel_BattleEntry::PlayAnim() {
+  if (auto motion = object->Get<OpenMotion>()) motion->Play();
 }
 void Panel_BattleEntry::OnPageClick(Ptr<Object> arrow) {
   PageIndex += arrow->name == "Sprite_Right" ? 1 : -1;

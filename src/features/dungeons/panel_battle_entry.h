@@ -22,5 +22,6 @@ class Panel_BattleEntry final : public IPanel {
   void OnAwake() override;
   void OnInvalidate() override;
   void OnPageClick(Ptr<Object> arrow);
+  void PlayAnim();  // it grows into its place, also when it is shown already
   void OnCloseClick() { SetVisible(false); }
 };

@@ -8,6 +8,7 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/arena/panel_arena.h"
 #include "features/skills/panel_skill_slot.h"
 #include "features/skills/skill_inventory.h"
 #include "features/skills/skill_inventory_lists.h"
@@ -64,7 +65,7 @@ void Panel_SkillOP::OnOpen() {
 }
 
 // How much of the screen the player has reached: none of it, the basic skills, or also the combos.
-int Panel_SkillOP::Phase() const {
+int Panel_SkillOP::Phase() {
   const int job = PLAYER::actorData.GetInt("Level"), level = PLAYER::CurrentActorInfo()->level;
   return std::min(job < 3 ? 0 : job < 5 ? 1 : 2, level < 5 ? 0 : level < 13 ? 1 : 2);
 }
@@ -135,10 +136,10 @@ void Panel_SkillOP::OnClose() {
   mDrag->SetActive(false);
   DisableDetailInfo();
   if (!std::exchange(m_isOpen, false)) return;  // it has only been made
-  if (PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal) {
+  if (std::exchange(PLAYER::SkillInventoryMode, PLAYER::InventoryMode::Normal) == PLAYER::InventoryMode::Normal) {
     UI::SetVisiblePanel<Panel_SkillSlot>(true);
-  } else if (auto arena = UI::FindPanel("Panel_Arena")) {
-    if (auto models = arena->object->Find("ModelRoot")) models->SetLocalPosition({});
+  } else if (auto arena = UI::GetPanelExist<Panel_Arena>()) {
+    arena->ResetModeRoot();
   }
 }
 

@@ -15,6 +15,7 @@ class SkillInventorySlots;
 // grows with the player: first the basic skills, later the combos.
 class Panel_SkillOP final : public IPanel {
  public:
+  static int Phase();       // 0: it doesn't open for the player yet
   bool HideMode = false;    // waits behind the edge until it is pulled out
   int LevelUpSkillID = -1;  // its row flashes at the next refresh
 
@@ -35,7 +36,6 @@ class Panel_SkillOP final : public IPanel {
   void SetBtnEvent(bool isShown);               // some skill can be raised
 
  private:
-  int Phase() const;
   void PullOut();
   void Slide(const Vector3& to, const char* sound);
   Routine CloseLater();

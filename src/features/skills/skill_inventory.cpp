@@ -4,6 +4,7 @@
 #include "net/handlers.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
+#include "ui/ui.h"
 #include "ui/wait.h"
 
 namespace PLAYER {
@@ -12,7 +13,13 @@ InventoryMode SkillInventoryMode = InventoryMode::Normal;
 static bool ForArena() { return SkillInventoryMode == InventoryMode::JJC; }
 
 Skill GetInventoryEquippedSkill(int barSlot) {
-  return ForArena() ? GetEquippedSkillPVP(barSlot) : GetEquippedSkill(barSlot);
+  if (!ForArena()) return GetEquippedSkill(barSlot);
+  if (auto skill = GetEquippedSkillPVP(barSlot)) return skill;
+  // As the server has sent them.
+  return barSlot >= 0 && barSlot < mPVPSkills.Count() && !IsEmptySkillID(mPVPSkills[barSlot]->skillID) &&
+                 mPVPSkills[barSlot]->Info
+             ? mPVPSkills[barSlot]
+             : nullptr;
 }
 bool CheckInventorySkillEquipped(int id) { return ForArena() ? CheckSkillEquippedPVP(id) : CheckSkillEquipped(id); }
 
@@ -108,7 +115,11 @@ void UpdateEmptySkillListPVP(const Row& row) { mEmptySkillListPVP.Read(row); }
 
 bool NET::GAME_RES::OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
   PLAYER::GetSkill(m.Skills);
-  for (int i = 0; i < std::min(m.Skills.Count(), 3); ++i) PLAYER::SetSkillEquippedSlotBySkillIDPVP(m.Skills[i], i);
+  for (int i = 0; i < PLAYER::mPVPSkills.Count(); ++i) {
+    PLAYER::mPVPSkills[i]->Slot = i;
+    PLAYER::SetSkillEquippedSlotBySkillIDPVP(m.Skills[i], i);
+  }
   UI::ReleaseWait();
+  if (auto screen = UI::FindPanel("Panel_SkillOP")) screen->Invalidate();
   return true;
 }

@@ -5,7 +5,6 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_entries.h"
 #include "features/teams/team_manager.h"
 #include "ui/small_parts.h"
@@ -37,9 +36,9 @@ static void ShowTeamPlace(Object& place, Shared<TeamMember> member) {
   face->SetOnline(member->isOnline);
 }
 
-void ListItem_DungeonTeam::Init(Shared<Team> newTeam, Shared<DungeonInfo> newDungeon) {
+void ListItem_DungeonTeam::Init(Shared<Team> newTeam, Shared<DungeonInfo> dungeon) {
   team = newTeam;
-  dungeon = newDungeon;
+  m_dungeon = dungeon;
   const bool isMine = team == TeamManager::myTeam;
   Child("chosen")->SetActive(isMine);
   Child("Sprite_Join")->SetActive(!isMine);
@@ -50,11 +49,6 @@ void ListItem_DungeonTeam::Init(Shared<Team> newTeam, Shared<DungeonInfo> newDun
     ShowTeamPlace(*places->Child(i), i < team->memberList.Count() ? team->memberList[i] : nullptr);
 }
 
-void ListItem_DungeonTeam::OnClickJoin() { TeamManager::AskJoinTeam(team->teamID, 0, false, dungeon->SceneID); }
+void ListItem_DungeonTeam::OnClickJoin() { TeamManager::AskJoinTeam(team->teamID, 0, false, m_dungeon->SceneID); }
 void ListItem_DungeonTeam::OnClickLeave() { TeamManager::QuitTeam(); }
-
-void ListItem_DungeonTeam::OnClickEntry() {
-  if (dungeon->DungeonType != DEF_DUNGEON::TeamBoss) return EnterTeamDungeon(*dungeon, EnterFrom::Row);
-  PLAYER::curTBDInfo = TeamBossDungeon::OfDungeon(dungeon->ID);
-  PLAYER::EnterTeamBossDungeon(PLAYER::BossChecks::Captain);
-}
+void ListItem_DungeonTeam::OnClickEntry() { EnterTeamDungeon(*m_dungeon, EnterFrom::Row); }

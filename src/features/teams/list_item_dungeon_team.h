@@ -20,5 +20,5 @@ class ListItem_DungeonTeam final : public View {
   void OnClickEntry();
 
   Shared<Team> team;
-  Shared<DungeonInfo> dungeon;
+  Shared<DungeonInfo> m_dungeon;
 };

@@ -64,8 +64,8 @@ void ListItem_TeamDungeonItem::OnClickImg() {
 void TeamDungeonStrip::OnAwake() {
   mGrid = Child("ScrollView/Grid");
   mCenter = mGrid->GetOrAdd<CentreOnChild>();
-  mLeft = Child("Sprite_Left");
-  mRight = Child("Sprite_Right");
+  m_left = Child("Sprite_Left");
+  m_right = Child("Sprite_Right");
   PLAYER::ReflushTeamRest += Bind(this, &TeamDungeonStrip::UpdateRestTime);
   Clicks({{"I", &TeamDungeonStrip::OnDescriptionClick},
           {"Left", &TeamDungeonStrip::OnLeftClick},
@@ -101,8 +101,8 @@ void TeamDungeonStrip::OnUpdate() {
   if (std::exchange(isUpdate, false)) UpdateGrid();
   const int centred = CentredIndex();
   const bool scrolls = mItemCnt > 3 && centred >= 0;
-  mLeft->SetActive(scrolls && centred > 1);
-  mRight->SetActive(scrolls && centred < mItemCnt - 2);
+  m_left->SetActive(scrolls && centred > 1);
+  m_right->SetActive(scrolls && centred < mItemCnt - 2);
   if (centred >= 0) CentreOn(std::max(1, std::min(centred, mItemCnt - 2)));
 }
 

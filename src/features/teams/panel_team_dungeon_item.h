@@ -42,7 +42,7 @@ class TeamDungeonStrip : public IPanel {
   void OnRightClick();
   void OnDescriptionClick();
 
-  Ref<Object> mGrid, mLeft, mRight;
+  Ref<Object> mGrid, m_left, m_right;
   Ref<CentreOnChild> mCenter;
   int mItemCnt = 0;
 };

@@ -6,6 +6,7 @@
 #include "engine/widgets/label.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/team_entries.h"
+#include "features/teams/team_manager.h"
 #include "ui/count_seconds.h"
 #include "ui/ui.h"
 
@@ -13,7 +14,7 @@ COMPONENT(Panel_TeamFull)
 
 void Panel_TeamFull::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"OK", &Panel_TeamFull::OnOkClick}, {"Cancel", &Panel_TeamFull::OnButtonClose}});
+  Clicks({{"OK", &Panel_TeamFull::OnOkClick}, {"Cancel", &Panel_TeamFull::OnCancelClick}});
 }
 
 void Panel_TeamFull::Init(Shared<DungeonInfo> dungeon) {
@@ -31,5 +32,6 @@ void Panel_TeamFull::ShowSeconds(int left) {
 
 void Panel_TeamFull::OnOkClick() {
   SetVisible(false);
-  EnterTeamDungeon(*m_dungeon, EnterFrom::FullTeam);
+  if (TeamManager::IsCaptain() && !PLAYER::IsInDungeon)  // much may have happened in ten seconds
+    EnterTeamDungeon(*m_dungeon, EnterFrom::FullTeam);
 }

@@ -13,6 +13,7 @@ class Panel_TeamFull final : public IPanel {
  private:
   void ShowSeconds(int left);
   void OnOkClick();
+  void OnCancelClick() { SetVisible(false); }
 
   Shared<DungeonInfo> m_dungeon;
 };

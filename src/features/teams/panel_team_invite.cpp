@@ -37,6 +37,7 @@ bool NET::GAME_RES::OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
 void QuietArrival::TeamHelp() {
   if (auto call = std::exchange(helpCallWhileLoading, {})) ShowHelpCall(*call);
 }
+void CharacterEnd::TeamHelp() { helpCallWhileLoading.reset(); }
 
 void Panel_TeamInvite::OnAwake() {
   UI::AddPanel(this);
@@ -53,16 +54,20 @@ bool Panel_TeamInvite::Init(const PKS_ZC_NEED_TEAM_HELP& m) {
   if (!dungeon) return false;
   dungeonInfo = dungeon;
   teamId = m.teamId;
-  const bool isBoss = dungeon->DungeonType == DEF_DUNGEON::TeamBoss;
+  UpdateInviteState(dungeon->DungeonType);
   const auto minutes = DataListManager::inst.GetData("ConstConfig", 1).Get("IgnoreTeamHelpTime");
-  Child("Sprite_Switch")->SetActive(!isBoss);
   Child<Sprite>("Sprite_CampIcon")->SetSpriteName(CampCrest(m.camp));
-  mLabels["DunTitle"]->SetText(Format(TEXT::LABEL(isBoss ? "5660" : "5199"), dungeon->Name));
   mLabels["Title"]->SetText(Format(TEXT::LABEL("5195"), m.charName, "Lv." + ToText(m.charLevel), dungeon->Name));
   mLabels["Tip"]->SetText(Format(TEXT::LABEL("TeamInviteTip"), minutes));
   m_ownRewards = TeamDungeonKind::Of(dungeon->DungeonType).EntriesLeft() > 0;
   ShowRewards();
   return true;
+}
+
+void Panel_TeamInvite::UpdateInviteState(int type) {
+  const bool isBoss = type == DEF_DUNGEON::TeamBoss;
+  Child("Sprite_Switch")->SetActive(!isBoss);
+  mLabels["DunTitle"]->SetText(Format(TEXT::LABEL(isBoss ? "5660" : "5199"), dungeonInfo->Name));
 }
 
 void Panel_TeamInvite::OnOpen() { Child<Toggle>("Ignore")->SetValue(false); }

@@ -16,6 +16,7 @@ class Panel_TeamInvite final : public IPanel {
   void OnOpen() override;
 
  private:
+  void UpdateInviteState(int type);
   void ShowRewards();
   void UpdateRestTime(int mode);
   void OnSwitchClick();

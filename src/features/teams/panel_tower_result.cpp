@@ -11,6 +11,7 @@
 #include "features/dungeons/run_rewards.h"
 #include "features/teams/tower_dungeon.h"
 #include "hud/auto_hunt.h"
+#include "ui/captions.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 
@@ -18,31 +19,48 @@ COMPONENT(Panel_TowerResult)
 
 void Panel_TowerResult::OnAwake() {
   UI::AddPanel(this);
+  UI::SetCaptions(object, {{"KillMonster", "KillMonsterTotal"},
+                           {"MyKillCaption", "TowerMyKill"},
+                           {"MyRankCaption", "TowerMyRank"},
+                           {"MyTotleScore", "ObtainedReward"},
+                           {"CountDown", "BackTimer"}});
   mLabels = UI::GetUIElement<Label>(object);
   Clicks({{"Close", &Panel_TowerResult::OnLeaveClick}, {"Rank", &Panel_TowerResult::OnRankClick}});
 }
 
 void Panel_TowerResult::OnOpen() {
-  const auto& result = TowerDungeon::Result;
   PLAYER::StopAutoHunt();
-  Child<Picture>("Texture")->SetTexture(
-      Resource::Load<Texture>(result.IsWin ? "UI/Texture/JJC/jjc_word_vicotry" : "UI/Texture/JJC/jjc_word_failed"));
+  UpdateWin();
   UpdateName();
   UpdateScoreReward();
-  if (!result.RewardList.empty()) {
-    FillRewards(Child("FamilyReward/Rewards"), result.RewardList);
-    FillRewards(Child("ChampionFamilyReward/Rewards"), result.RewardEx);
-  }
-  auto rows = Child("RankPanel");
-  for (int i = 0; i < rows->ChildCount(); ++i) {
-    rows->Child(i)->SetActive(i < std::ssize(result.RankList));
-    if (i >= std::ssize(result.RankList)) continue;
-    auto& member = result.RankList[static_cast<std::size_t>(i)];
-    rows->Child(i)->Get<RankRow>()->Show(member.rank, member.Name, ToText(member.killCnt),
-                                         member.rank == result.teamRank);
-  }
+  UpdateFamilyReward();
+  UpdateRanks();
   ShowRanks(false);
   Start("leave", TimerDown());
+}
+
+void Panel_TowerResult::UpdateWin() {
+  Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>(
+      TowerDungeon::Result.IsWin ? "UI/Texture/JJC/jjc_word_vicotry" : "UI/Texture/JJC/jjc_word_failed"));
+}
+
+void Panel_TowerResult::UpdateFamilyReward() {
+  using TowerDungeon::Result;
+  if (Result.RewardList.empty()) return;
+  FillRewards(Child("FamilyReward/Rewards"), Result.RewardList);
+  FillRewards(Child("ChampionFamilyReward/Rewards"), Result.RewardEx);
+}
+
+void Panel_TowerResult::UpdateRanks() {
+  using TowerDungeon::Result;
+  auto rows = Child("RankPanel");
+  for (int i = 0; i < rows->ChildCount(); ++i) {
+    rows->Child(i)->SetActive(i < std::ssize(Result.RankList));
+    if (i >= std::ssize(Result.RankList)) continue;
+    auto& member = Result.RankList[static_cast<std::size_t>(i)];
+    rows->Child(i)->Get<RankRow>()->Show(member.rank, member.Name, ToText(member.killCnt),
+                                         member.rank == Result.teamRank);
+  }
 }
 
 void Panel_TowerResult::UpdateName() {

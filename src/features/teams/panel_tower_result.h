@@ -15,7 +15,10 @@ class Panel_TowerResult final : public IPanel {
 
  private:
   Routine TimerDown();
+  void UpdateWin();
   void UpdateName();
+  void UpdateFamilyReward();
+  void UpdateRanks();
   void ShowRanks(bool shown);
   void OnRankClick() { ShowRanks(!isRankClick); }
   void OnLeaveClick();

@@ -47,6 +47,13 @@ void ListItem_WorldBossRes::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
 
 // --- the screen
 
+static std::int64_t CalcAllDamage(const List<PKS_ZC_DAMAGE_RANK>& fighters) {
+  std::int64_t sum = 0;
+  for (auto& fighter : fighters) sum += fighter.damage;
+  return sum;
+}
+static int GetTodayCount() { return PLAYER::HeldCoin(CurrenciesType::TeamBossDungeonCount); }
+
 void Panel_WorldBossRes::OnAwake() {
   UI::AddPanel(this);
   EnableFade(0.3f, 0.15f);
@@ -60,13 +67,12 @@ void Panel_WorldBossRes::Init(const PKS_ZC_DUNGEON_REWARD& m, const std::string&
   ShowKiller(boss);
   ShowOwnRewards(m.Rewards);
 
-  std::int64_t allDamage = 0;
-  for (auto& fighter : boss.rankList) allDamage += fighter.damage;
+  const std::int64_t allDamage = CalcAllDamage(boss.rankList);
   FillList<ListItem_WorldBossRes>(Child("Rank/ScrollView/Grid"), boss.rankList.Count(),
                                   [&](auto& row, int i) { row.Init(boss.rankList[i], allDamage); });
   mLabels["RankTip"]->SetText(Format(TEXT::LABEL("WorldBossResRankTip"), bossName, boss.heroName));
 
-  const int left = PLAYER::HeldCoin(CurrenciesType::TeamBossDungeonCount);
+  const int left = GetTodayCount();
   if (m.Rewards.empty()) mLabels["Tip"]->SetText(TEXT::MESSAGE("NoDamage"));
   else mLabels["Tip"]->SetText(left < 0 ? TEXT::MESSAGE("NoCount") : "");
   mLabels["TextValue"]->SetText(left > 0 ? Format("[C2B0A0]{0}[-][FFD53A]{1}[C2B0A0]{2}[-]", TEXT::LABEL("BossTime"),
@@ -118,7 +124,7 @@ void Panel_WorldBossRes::ShowOwnRewards(const List<PKS_ZC_REWARD_ITEM>& rewards)
   std::vector<UI::Reward> things;
   for (auto& reward : rewards) {
     if (reward.RewardId == static_cast<int>(Stamina))
-      PLAYER::Currrencise()->Set(Stamina, PLAYER::HeldCoin(Stamina) - reward.Number);
+      PLAYER::Currrencise()->Set(Stamina, Saturate(std::int64_t{PLAYER::HeldCoin(Stamina)} - reward.Number));
     else if (!ShowSum(reward, "Value1")) things.push_back({reward.RewardId, reward.Number});
   }
   FillRewards(Child("All/Item"), things);

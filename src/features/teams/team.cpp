@@ -41,11 +41,6 @@ void Team::AddSelf() {
   memberList.insert(memberList.begin(), me);
 }
 
-void Team::SetCaptain(int uid) {
-  captainUid = uid;
-  for (auto& member : memberList) member->isCaptain = member->uid == uid;
-}
-
 Shared<TeamMember> Team::Member(int uid) const {
   auto found = std::ranges::find(memberList, uid, [](auto& member) { return member->uid; });
   return found == memberList.end() ? nullptr : *found;

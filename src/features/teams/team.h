@@ -34,7 +34,6 @@ struct Team : base::Tracked {
     for (auto& member : m.memberList) memberList.push_back(base::Make<TeamMember>(member, member.uid == captainUid));
   }
   void AddSelf();  // in front, for the list of published teams
-  void SetCaptain(int uid);
 
   base::Shared<TeamMember> Member(int uid) const;  // or none
   bool IsContainsMember(int uid) const { return bool(Member(uid)); }

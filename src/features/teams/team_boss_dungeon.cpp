@@ -79,8 +79,9 @@ bool MoveToTeamBossZone() {
 static std::optional<std::string> WhyNotToTheBoss(const TeamBossDungeon& boss, BossChecks checks) {
   if (!TeamManager::InTeam()) return std::string(TEXT::MESSAGE("Team_FAIL_NO_TEAM"));
   if (CurrentActorInfo()->level < boss.MinLevelReq) return Format(TEXT::MESSAGE("TeamMemberLvInvalid"), "您");
-  if (auto young = TeamManager::MemberBelow(boss.MinLevelReq); young && checks == BossChecks::WholeTeam)
-    return Format(TEXT::MESSAGE("TeamMemberLvInvalid"), young->name);
+  if (std::string name;
+      checks == BossChecks::WholeTeam && TeamManager::CheckMemberLevel(boss.MinLevelReq, boss.MaxLevelReq, name))
+    return Format(TEXT::MESSAGE("TeamMemberLvInvalid"), name);
   if (TeamManager::myTeam->GetMemberCnt() + 1 < boss.MemberCntLimit)
     return Format(TEXT::MESSAGE("TeamMemberCntInvalid"), boss.MemberCntLimit);
   if (!TeamManager::IsCaptain()) return std::string(TEXT::MESSAGE("TeamNotCaptain"));
@@ -143,5 +144,6 @@ void ShowResult() {
 
 void CharacterEnd::TeamBoss() {
   ::TeamBoss::teamBossResMsg.reset();
+  PLAYER::askedForBoss = false;
   PLAYER::curTBDInfo = nullptr;
 }

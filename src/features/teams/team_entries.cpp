@@ -8,6 +8,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "net/handlers.h"
 #include "net/messages/teams.h"
@@ -109,7 +110,13 @@ void CheckEnterCount() {
   });
 }
 
+static void OnEnterBoss(const DungeonInfo& dungeon) {
+  PLAYER::curTBDInfo = TeamBossDungeon::OfDungeon(dungeon.ID);
+  PLAYER::EnterTeamBossDungeon(PLAYER::BossChecks::Captain);
+}
+
 void EnterTeamDungeon(const DungeonInfo& dungeon, EnterFrom from) {
+  if (dungeon.DungeonType == DEF_DUNGEON::TeamBoss && from == EnterFrom::Row) return OnEnterBoss(dungeon);
   auto enter = [id = dungeon.ID] {
     NET::GAME_REQ::Request_EnterDungeon(id, PLAYER::current_character_uid,
                                         PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);

@@ -1,5 +1,6 @@
 #include "features/teams/team_manager.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "app/popups.h"
@@ -22,15 +23,22 @@ List<Shared<Team>> TeamManager::teamList;
 int TeamManager::TeamType = 0, TeamManager::NewTeamType = 0, TeamManager::dungeonID = 0;
 bool TeamManager::IsPublished = false, TeamManager::isSingleTeam = false, TeamManager::helpFlag = false;
 bool TeamManager::UseTreasure = false, TeamManager::joinWeddingFlag = false;
+static std::optional<float> lastReqTime;  // of the last call for help
 
 bool TeamManager::IsCaptain() { return myTeam && myTeam->captainUid == PLAYER::current_character_uid; }
 Shared<TeamMember> TeamManager::GetMember(int uid) { return myTeam ? myTeam->Member(uid) : nullptr; }
 
-Shared<TeamMember> TeamManager::MemberBelow(int minLevel) {
-  if (!myTeam) return nullptr;
-  for (auto& member : myTeam->memberList)
-    if (member->level < minLevel) return member;
-  return nullptr;
+void TeamManager::UpdateCaptain(int uid) {
+  if (!myTeam) return;
+  myTeam->captainUid = uid;
+  for (auto& member : myTeam->memberList) member->isCaptain = member->uid == uid;
+}
+
+bool TeamManager::CheckMemberLevel(int minLevel, int /*maxLevel*/, std::string& name) {
+  const auto& members = myTeam->memberList;
+  const auto young = std::ranges::find_if(members, [&](auto& member) { return member->level < minLevel; });
+  name = young == members.end() ? "" : (*young)->name;
+  return young != members.end();
 }
 
 Shared<Team> TeamManager::FindTeam(int teamID) {
@@ -61,7 +69,8 @@ void TeamManager::DelTeam() {
 
 void TeamManager::Clear() {
   DelTeam();
-  NewTeamType = 0;
+  NewTeamType = dungeonID = 0;
+  lastReqTime.reset();
   teamList.clear();
   isSingleTeam = helpFlag = UseTreasure = joinWeddingFlag = false;
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Team();
@@ -122,7 +131,6 @@ void TeamManager::FollowCaptain() {
 
 void TeamManager::NeedHelp() {
   constexpr float Pause = 20;
-  static std::optional<float> lastReqTime;
   if (const float left = lastReqTime ? *lastReqTime + Pause - Time::Now() : -1; left >= 0)
     return UI::FloatingBox(Format(TEXT::MESSAGE("TeamInviteTip"), static_cast<int>(left)));
   NET::GAME_REQ::Request_NeedTeamHelp(1);

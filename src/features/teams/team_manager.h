@@ -17,8 +17,10 @@ class TeamManager {
   static bool IsCaptain();
   static bool IsAlone() { return myTeam && myTeam->NoOtherMember(); }
   static bool IsContainsMember(int uid) { return myTeam && myTeam->IsContainsMember(uid); }
-  static base::Shared<TeamMember> GetMember(int uid);         // or none
-  static base::Shared<TeamMember> MemberBelow(int minLevel);  // the first one, or none
+  static base::Shared<TeamMember> GetMember(int uid);  // or none
+  static void UpdateCaptain(int uid);
+  static bool CheckMemberLevel(int minLevel, int maxLevel,
+                               std::string& name);  // true: that one is below; none is too high
 
   // --- the dungeon that company is sought for
   static int TeamType;
@@ -49,11 +51,14 @@ class TeamManager {
   static void NeedHelp();
 
   static void OnCreateTeam(const PKS_ZC_CREATE_TEAM& m);
+  static void OnKickMember(int kickUid);
   static void OnEnterDungeon();  // inside, the team is no longer listed
   static void DelTeam();
   static void Clear();
 
   // --- questions that answer themselves (team_prompts.cpp): one who wants to join is refused, the lead is taken on
   static engine::Routine DoBoxTimer(int applyUid, bool isJoin);
+  static void AutoRefuse(int applyUid);
+  static void AutoAccept();
   static void ClearApplyDic();
 };

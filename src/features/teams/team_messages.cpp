@@ -10,6 +10,7 @@
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_message.h"
 #include "features/chat/tab_channel_data_manager.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/teams/panel_team_full.h"
 #include "features/teams/panel_team_normal_dungeon.h"
@@ -121,18 +122,23 @@ bool NET::GAME_RES::OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   constexpr int NoTeam = 3, InDungeon = 20;
   TellTeamRefusal(m.result, {{NoTeam, "NoTeam"}, {InDungeon, "CantLeaveTeamInDungeon"}});
   if (m.result == TeamDone || m.result == NoTeam) LeaveOwnTeam();
-  if (m.result == TeamDone && std::exchange(Teams::joinWeddingFlag, false)) GAME_REQ::Request_EnterMarriageDungeon();
+  // After a refusal it is forgotten, or a later quit would lead to the wedding.
+  if (std::exchange(Teams::joinWeddingFlag, false) && m.result == TeamDone) GAME_REQ::Request_EnterMarriageDungeon();
   return true;
 }
 
 bool NET::GAME_RES::OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
   if (m.result != TeamDone || !Teams::myTeam) return true;
   SendKickChatMsg(m.kickUid, m.captainCamp);
-  if (m.kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
-  else Teams::myTeam->memberList.Remove(Teams::GetMember(m.kickUid));
-  ShowMembers();
-  TeamHud()->ShowTeamDungeon(Teams::IsPublished);
+  Teams::OnKickMember(m.kickUid);
   return true;
+}
+
+void TeamManager::OnKickMember(int kickUid) {
+  if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
+  else myTeam->memberList.Remove(GetMember(kickUid));
+  ShowMembers();
+  TeamHud()->ShowTeamDungeon(IsPublished);
 }
 
 // --- its members
@@ -154,7 +160,7 @@ bool NET::GAME_RES::OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
 bool NET::GAME_RES::OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
   auto member = Teams::GetMember(m.quitUid);
   if (!member) return true;
-  if (member->isCaptain) Teams::myTeam->SetCaptain(m.captainUid);
+  if (member->isCaptain) Teams::UpdateCaptain(m.captainUid);
   Teams::myTeam->memberList.Remove(member);
   ShowMembers();
   return true;
@@ -163,7 +169,7 @@ bool NET::GAME_RES::OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
 bool NET::GAME_RES::OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
   TellTeamRefusal(m.result, {{15, "TeamMemberOffline"}, {18, "TeamMemLeave"}});
   if (m.result != TeamDone || !Teams::myTeam) return true;
-  Teams::myTeam->SetCaptain(m.newCaptainUid);
+  Teams::UpdateCaptain(m.newCaptainUid);
   TeamHud()->ShowTeamDungeon(Teams::IsPublished);
   ShowMembers();
   return true;
@@ -180,7 +186,7 @@ bool NET::GAME_RES::OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
 bool NET::GAME_RES::OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
   auto member = Teams::GetMember(m.memberUid);
   if (!member) return true;
-  if (m.memberUid == Teams::myTeam->captainUid) Teams::myTeam->SetCaptain(m.captainUid);
+  if (m.memberUid == Teams::myTeam->captainUid) Teams::UpdateCaptain(m.captainUid);
   member->isOnline = member->isCaptain = false;
   ShowMembers();
   return true;
@@ -209,6 +215,7 @@ bool NET::GAME_RES::OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
       Teams::teamList.emplace_back(Make<Team>())->Update(info);
     }
   }
+  if (PLAYER::IsInDungeon) return true;  // the team has set off meanwhile
   if (!UI::IsPanelVisible<Lobby>()) SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::SetVisiblePanel<Lobby>(true)->Invalidate();
   return true;

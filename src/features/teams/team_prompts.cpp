@@ -50,10 +50,15 @@ void TransferCaptainCallback(bool isYes, int myUid) {
 
 Routine TeamManager::DoBoxTimer(int applyUid, bool isJoin) {
   co_await Seconds(30);
-  if (isJoin) NET::GAME_REQ::Request_AnswerJoinTeam(false, applyUid);
-  else NET::GAME_REQ::Request_AnswerTransferCaptain(true, applyUid);
+  if (isJoin) AutoRefuse(applyUid);
+  else AutoAccept();
+}
+
+void TeamManager::AutoRefuse(int applyUid) {
+  NET::GAME_REQ::Request_AnswerJoinTeam(false, applyUid);
   RemoveApplyUid(applyUid);
 }
+void TeamManager::AutoAccept() { TransferCaptainCallback(true, PLAYER::current_character_uid); }
 
 void TeamManager::ClearApplyDic() {
   while (!applyPDic.empty()) RemoveApplyUid(applyPDic.begin()->first);

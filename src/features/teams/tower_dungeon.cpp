@@ -1,5 +1,7 @@
 #include "features/teams/tower_dungeon.h"
 
+#include <algorithm>
+
 #include "config/data_list_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/panel_tower.h"
@@ -12,10 +14,10 @@
 
 namespace TowerDungeon {
 
-int restScore = 0, curWave = 0;
+int restScore = 0, curWave = 0, towerTime = 0;
 BattleResult Result;
 
-void ResetTowerInfo() { restScore = curWave = 0; }
+void ResetTowerInfo() { restScore = curWave = towerTime = 0; }
 
 static Row TowerZone() { return DataListManager::inst.GetData("Zone", PLAYER::CurDungeonInfo->SceneID); }
 int TotalScore() { return TowerZone().GetInt("MaxScore"); }
@@ -44,18 +46,22 @@ void OnResult(const PKS_ZC_DUNGEON_REWARD& m) {
   UI::SetVisiblePanel<Panel_TowerResult>(true);
 }
 
+void RefreshTower(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
+  if (restScore == 0) restScore = TotalScore();
+  curWave = m.Count;
+  towerTime = m.Time / 1000;
+  auto overlay = UI::SetVisiblePanel<Panel_Tower>(true);
+  if (m.Score < restScore) overlay->Warnning();
+  restScore = std::max(0, m.Score);
+  if (towerTime > 0) overlay->NextWave(towerTime);
+  overlay->Refresh();
+  if (UI::IsPanelVisible<Panel_TowerResult>()) UI::GetPanel<Panel_TowerResult>()->UpdateScoreReward();
+}
+
 }  // namespace TowerDungeon
 
 bool NET::GAME_RES::OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
-  using namespace TowerDungeon;
-  if (!PLAYER::CurDungeonInfo) return true;
-  if (restScore == 0) restScore = TotalScore();
-  curWave = m.Count;
-  auto overlay = UI::SetVisiblePanel<Panel_Tower>(true);
-  if (m.Score < restScore) overlay->Warnning();
-  restScore = m.Score;
-  if (const int seconds = m.Time / 1000; seconds > 0) overlay->NextWave(seconds);
-  overlay->Refresh();
-  if (UI::IsPanelVisible<Panel_TowerResult>()) UI::GetPanel<Panel_TowerResult>()->UpdateScoreReward();
+  // One that comes after the way back would put the overlay over the world.
+  if (PLAYER::IsInDungeon && PLAYER::CurDungeonInfo) TowerDungeon::RefreshTower(m);
   return true;
 }

@@ -4,13 +4,15 @@
 
 #include "ui/rewards.h"
 
+struct PKS_ZC_DUNGEON_COUNT_DOWN;
 struct PKS_ZC_DUNGEON_REWARD;
 
 // Tower defence: monsters come in waves, and only so many of them may get through.
 namespace TowerDungeon {
 
-extern int restScore;  // how many still may; 0 before the first wave
-extern int curWave;
+extern int restScore;           // how many still may; 0 before the first wave
+extern int curWave, towerTime;  // seconds until the next one
+void RefreshTower(const PKS_ZC_DUNGEON_COUNT_DOWN& m);
 void ResetTowerInfo();
 
 int TotalScore();  // of the dungeon that the player is in
