@@ -104,7 +104,7 @@ void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
   std::erase_if(frames,
                 [&](auto& line) { return line.find(": the way in") != line.npos && std::exchange(seen, true); });
   frames.resize(std::min(frames.size(), most));
-  std::printf("The slowest frames, without drawing:\n");
+  std::printf("The slowest frames outside loading screens, without drawing:\n");
   for (const std::string& line : frames) std::printf("  %s\n", line.c_str());
 }
 

@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "engine/core/scene.h"
 #include "engine/platform/resource.h"
 #include "engine/platform/window.h"
 #include "net/host.h"
@@ -14,6 +15,7 @@
 #include "practice/server.h"
 #include "tour/report.h"
 #include "tour/servers.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -59,6 +61,11 @@ practice::Player* FindOnServer() {
 void KeepAlive() {
   if (TheStage().frail || TheStage().setting.mortal) return;
   if (auto* player = FindOnServer(); player && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
+}
+
+// Until the title scene stands, and behind the picture with the bar, nobody sees that a frame takes longer.
+bool IsLoading() {
+  return UI::IsPanelVisible("Panel_Loading") || Scene::Current().empty() || Scene::Current() == "Launch";
 }
 
 // What other programs do meanwhile doesn't count.
@@ -109,11 +116,12 @@ void Frame() {
   TheStage().clock.Advance(kFrame);
   if (g_server) g_server->Step(kFrame);
   WaitForOtherThreads();
+  const bool wasLoading = IsLoading();
   const double before = SecondsOfWork();
   Window::Frame(kFrame);
   const double took = SecondsOfWork() - before;
   WaitForOtherThreads();
-  Watch(Window::drawing ? 0 : took);
+  Watch(Window::drawing || (wasLoading && IsLoading()) ? 0 : took);
 }
 
 void Mistake(std::string line) {

@@ -1,7 +1,6 @@
 #include "scene/eff_2d.h"
 
 #include "engine/core/describe.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "scene/shader_mananger.h"
 
@@ -19,13 +18,7 @@ void Eff2D::Enabled() {
 }
 
 void Eff2D::LateFrame() {
-  if (!shaderManager || !shaderManager->Cam()) return;
-  const Matrix view = shaderManager->Cam()->Projection() * shaderManager->Cam()->View();
-  const Matrix place = shaderManager->Axis()->World(), distance = shaderManager->DistCamera()->View();
-  for (auto& material : mats) {
-    if (!material) continue;
-    material->Set("_2DCamVP", view);
-    material->Set("_PosM", place);
-    material->Set("_2D_V", distance);
-  }
+  if (!shaderManager) return;
+  for (auto& material : mats)
+    if (material) shaderManager->TellViews(*material);
 }

@@ -8,6 +8,7 @@
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/shader.h"
 #include "engine/draw/texture.h"
 #include "engine/world/figure.h"
 #include "scene/set_top_camera.h"
@@ -176,23 +177,28 @@ void shader_mananger::LateFrame() {
     m_shaderType_old = shaderType;
     setShader();
   }
-  PlaceCameras();
-  static const InputName camera("_2DCamVP"), place("_PosM"), distance("_2D_V"), axis("_AxisM"), glow("_hitglow"),
-      start("mapstart"), end("mapend"), colour("_hitcolor");
-  const Matrix own = m_cam->Projection() * m_cam->View();
-  const Matrix far = m_distCam ? m_distCam->View() : Matrix(),
-               farClip = m_distCam ? m_distCam->Projection() * far : far;
+  static const InputName glow("_hitglow"), colour("_hitcolor");
   std::erase_if(mats, [](auto& material) { return !material; });
   for (auto& material : mats) {
-    material->Set(camera, own);
-    material->Set(place, m_axis->World());
-    material->Set(distance, far);
-    material->Set(axis, farClip);
     material->Set(glow, hitglow);
-    material->Set(start, AsInput(leftTop));
-    material->Set(end, AsInput(bottomRight));
     material->Set(colour, hitcolor);
+    TellViews(*material);
   }
+}
+
+void shader_mananger::TellViews(Material& material) {
+  static const std::array<InputName, 6> inputs = {"_2DCamVP", "_PosM", "_2D_V", "_AxisM", "mapstart", "mapend"};
+  const Shader& shader = material.UsedShader();
+  if (std::ranges::none_of(inputs, [&](InputName input) { return shader.Reads(input); })) return;
+  if (!lookCamera || !m_cam || !m_distCam) return;
+  PlaceCameras();
+  const auto& [camera, place, distance, axis, start, end] = inputs;
+  material.Set(camera, m_cam->Projection() * m_cam->View());
+  material.Set(place, m_axis->World());
+  material.Set(distance, m_distCam->View());
+  material.Set(axis, m_distCam->Projection() * m_distCam->View());
+  material.Set(start, AsInput(leftTop));
+  material.Set(end, AsInput(bottomRight));
 }
 
 bool shader_mananger::IsVisibleFrom(const Bounds& bounds, const Camera& camera) { return camera.Sees(bounds); }

@@ -14,7 +14,7 @@ class Renderer;
 }  // namespace engine
 
 // Beside an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw:
-// the shaders use their views.
+// a shader may use their views.
 class shader_mananger : public Component {
  public:
   enum class SHADER_TYPE { DIFFUSE, GRADIENT };
@@ -29,6 +29,8 @@ class shader_mananger : public Component {
   void StartHitGlow();
   void addMaterial(Shared<Material> material);
   void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}
+
+  void TellViews(Material& material);  // those of its cameras, and the corners of the map, if its shader reads them
 
   void BindShadow();
   void DestroyShadow();

@@ -8,6 +8,7 @@
 #include "engine/platform/archive.h"
 #include "engine/platform/device.h"
 #include "engine/platform/http.h"
+#include "engine/platform/ogg.h"
 #include "engine/platform/sound.h"
 #include "engine/platform/storage.h"
 
@@ -129,6 +130,29 @@ TEST(Texture, RefusesDamagedPictures) {
   for (std::size_t cut = 0; cut < png.size(); ++cut) EXPECT_FALSE(Texture::Decode(png.substr(0, cut)));
   png[png.find("IDAT") - 2] = 9;  // a part that is longer than the file
   EXPECT_FALSE(Texture::Decode(png));
+}
+
+TEST(Texture, KnowsItsSizeBeforeItsPixels) {
+  Resource::AddShippedContent();
+  for (auto file : {"UI/Texture/WonderLand/3.jpg", "UI/Minimap/Wood.png"}) {
+    std::string bytes;
+    ASSERT_TRUE(Resource::Read(file, bytes));
+    const auto opened = Texture::Open(bytes), decoded = Texture::Decode(bytes);
+    EXPECT_EQ(opened->Width(), decoded->Width()) << file;
+    EXPECT_EQ(opened->Height(), decoded->Height()) << file;
+    EXPECT_TRUE(opened->Pixels() == decoded->Pixels()) << file;
+    EXPECT_FALSE(Texture::Open(bytes.substr(0, 20))) << file;
+  }
+}
+
+TEST(Sound, IsDecodedToTheRateOfTheDevice) {
+  Resource::AddShippedContent();
+  std::string bytes;
+  ASSERT_TRUE(Resource::Read("Sound/system/button_click.ogg", bytes));
+  const auto samples = Ogg::Decode(bytes, 48000);
+  EXPECT_NEAR(static_cast<float>(samples.size()) / 4 / 48000, Ogg::SecondsOf(bytes), 0.02f);
+  EXPECT_GT(std::ranges::max(samples), 0);
+  EXPECT_TRUE(Ogg::Decode(bytes.substr(0, 100), 48000).empty());
 }
 
 TEST(Resource, StaysInsideItsFolders) {

@@ -6,6 +6,7 @@
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/shader.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/sound.h"
 #include "engine/world/figure.h"
@@ -138,9 +139,8 @@ TEST(ClosedAreas, OpenWhenTheirMonstersAreDead) {
   EXPECT_FALSE(MapManager::IsNeedLimit());
 }
 
-TEST(ModelShaders, GlowWhenHitAndKnowTheMap) {
+TEST(ModelShaders, GlowWhenHitAndAreToldOnlyWhatTheyRead) {
   Zone zone;
-  SetTopCamera::inst().mapstart = {-20, 30};
   auto& me = zone[zone.Me];
   me.sm->BindRenderer();
   zone.Frame();
@@ -148,7 +148,8 @@ TEST(ModelShaders, GlowWhenHitAndKnowTheMap) {
   auto material = me.sm->Renderers.front()->OwnMaterial();
   EXPECT_EQ(material->ShaderName(), "VekCharacterShader");
   EXPECT_EQ(material->Float("_hitglow"), 1);
-  EXPECT_EQ(material->Vector("mapstart"), (Vector4{-20, 30, 0, 0}));
+  EXPECT_FALSE(material->Has("_2DCamVP"));
+  EXPECT_TRUE(Shader::Find("VekEffect/3D/Additive(3D)").Reads("_RangeMinH"));
   me.sm->StartHitGlow();
   zone.Frame();
   EXPECT_EQ(material->Float("_hitglow"), 3);

@@ -21,19 +21,13 @@ std::vector<int> Numbers(pugi::xml_node node, const char* attribute, std::size_t
 base::Shared<Texture> LoadPage(const std::string& file) {
   std::string bytes;
   base::Shared<Texture> texture;
-  if (Resource::Read(file, bytes)) texture = Texture::Decode(bytes);
+  if (Resource::Read(file, bytes)) texture = Texture::Open(std::move(bytes), /*premultiply=*/true);
   if (!texture) {
     base::LogOnce(base::LogLevel::Error, file + ": the page of an atlas is missing or damaged");
     return Texture::White();
   }
-  auto pixels = texture->Pixels();
-  for (std::uint8_t *p = pixels.data(), *end = p + pixels.size(); p < end; p += 4) {
-    int alpha = p[3];
-    if (alpha == 255) continue;
-    for (int k = 0; k < 3; ++k) p[k] = static_cast<std::uint8_t>(p[k] * alpha / 255);
-  }
-  texture->premultiplied = texture->mipmaps = true;
-  texture->SetPixels(std::move(pixels));
+  texture->path = file;
+  texture->mipmaps = true;
   return texture;
 }
 }  // namespace

@@ -133,6 +133,15 @@ const Shader& Shader::Find(std::string_view wanted) {
 }
 bool Shader::Exists(std::string_view wanted) { return All().contains(wanted); }
 
+bool Shader::Reads(InputName input) const {
+  const auto number = static_cast<std::size_t>(input.Number());
+  if (number >= m_reads.size()) m_reads.resize(number + 1);
+  const auto names = [&](std::string_view program) { return program.find(input.Text()) != program.npos; };
+  if (!m_reads[number])
+    m_reads[number] = names(source::kVertex) || names(family == Family::Lit ? source::kLit : source::kEffect);
+  return *m_reads[number];
+}
+
 const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const Material& material) const {
   const Look& look = preview ? Look::Stage() : *pass.look;
   bool plain = !options.empty(), lit = family == Family::Lit;

@@ -2,13 +2,16 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/math.h"
 #include "engine/draw/gpu.h"
 
 namespace engine {
+class InputName;
 class Material;
 struct DrawPass;
 
@@ -37,6 +40,8 @@ class Shader {
   static const Shader& Find(std::string_view name);  // the standard one for an unknown name, logged once
   static bool Exists(std::string_view name);
 
+  bool Reads(InputName input) const;  // a value that is costly to find need not be set where nothing reads it
+
   // Makes everything ready for drawing in this pass; what belongs to the single draw is still to be set.
   const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material) const;
 
@@ -45,7 +50,8 @@ class Shader {
     std::unique_ptr<gpu::Program> program;
     long pass = -1;
   };
-  mutable std::array<Variant, 8> m_variants;  // for figures or meshes, with lamps, with shadows
+  mutable std::vector<std::optional<bool>> m_reads;  // by the number of the input
+  mutable std::array<Variant, 8> m_variants;         // for figures or meshes, with lamps, with shadows
 };
 
 }  // namespace engine

@@ -5,36 +5,18 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/gpu_device.h"
+#include "engine/draw/picture_file.h"
 
 namespace engine {
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 const AssetLoader g_textureLoader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](const std::string& bytes, auto&) {
-  return base::Shared<Asset>(Texture::Decode(bytes).Get());
+  return base::Shared<Asset>(Texture::Open(bytes).Get());
 });
-
-// Whether all parts of a PNG are there. The library reads on for ever where one reaches over the end.
-bool IsWholePng(std::string_view bytes) {
-  constexpr std::size_t kAround = 12;  // length, name and checksum of a part
-  for (std::size_t at = 8; at + kAround <= bytes.size();) {
-    std::size_t length = 0;
-    for (std::size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<unsigned char>(bytes[at + i]);
-    if (length > bytes.size() - at - kAround) return false;
-    if (bytes.substr(at + 4, 4) == "IEND") return true;
-    at += kAround + length;
-  }
-  return false;
-}
-SDL_Surface* Read(std::string_view bytes) {
-  auto* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> closed(stream, SDL_RWclose);
-  if (!stream) return nullptr;
-  if (IMG_isPNG(stream)) return IsWholePng(bytes) ? IMG_LoadPNG_RW(stream) : nullptr;
-  return IMG_isJPG(stream) ? IMG_LoadJPG_RW(stream) : nullptr;
-}
 
 void SetFilters(Wrap wrap, bool mipmaps = false) {
   int edge = wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
@@ -54,19 +36,39 @@ base::Shared<Texture> Texture::Make(int width, int height, std::vector<std::uint
   return base::Make<Texture>(width, height, std::move(pixels));
 }
 base::Shared<Texture> Texture::Decode(std::string_view bytes) {
-  Surface read(Read(bytes), SDL_FreeSurface);
-  Surface picture(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
-  if (!picture || picture->w <= 0 || picture->h <= 0) return nullptr;
-  std::size_t row = static_cast<std::size_t>(picture->w) * 4, height = static_cast<std::size_t>(picture->h);
-  std::vector<std::uint8_t> pixels(row * height);
-  auto* from = static_cast<const std::uint8_t*>(picture->pixels);
-  for (std::size_t y = 0; y < height; ++y)
-    std::copy_n(from + y * static_cast<std::size_t>(picture->pitch), row, &pixels[(height - 1 - y) * row]);
-  return Make(picture->w, picture->h, std::move(pixels));
+  auto [size, pixels] = PictureFile::Decode(bytes);
+  return pixels.empty() ? nullptr : Make(size.width, size.height, std::move(pixels));
+}
+base::Shared<Texture> Texture::Open(std::string bytes, bool premultiply) {
+  constexpr int kWorthAThread = 200 * 200;  // about half a millisecond
+  const auto size = PictureFile::SizeOf(bytes);
+  if (size.Area() == 0) return nullptr;
+  auto texture = base::Make<Texture>(size.width, size.height);
+  texture->premultiplied = premultiply;
+  // Where nothing is drawn, hardly any pixels are ever asked for.
+  const auto when = gpu::Available() && size.Area() > kWorthAThread ? std::launch::async : std::launch::deferred;
+  texture->m_coming = std::async(
+      when, [bytes = std::move(bytes), premultiply] { return PictureFile::Decode(bytes, premultiply).pixels; });
+  if (gpu::Available() && when == std::launch::deferred) texture->AwaitPixels();
+  return texture;
+}
+bool Texture::Ready() const {
+  return !m_coming.valid() || m_coming.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+}
+void Texture::AwaitPixels() const {
+  if (!m_coming.valid()) return;
+  m_pixels = m_coming.get();
+  if (m_pixels.empty()) base::LogError("the picture \"" + path + "\" is damaged");
+  m_pixels.resize(static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height) * 4);
+  m_waiting = true;
 }
 const base::Shared<Texture>& Texture::White() {
   static auto* white = new base::Shared<Texture>(Make(1, 1, {255, 255, 255, 255}));
   return *white;
+}
+const base::Shared<Texture>& Texture::Clear() {
+  static auto* clear = new base::Shared<Texture>(Make(1, 1, {0, 0, 0, 0}));
+  return *clear;
 }
 const base::Shared<Texture>& Texture::Dot() {
   static auto* dot = [] {
@@ -87,10 +89,12 @@ Texture::~Texture() {
 
 void Texture::SetPixels(std::vector<std::uint8_t> pixels) {
   pixels.resize(static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height) * 4);
+  m_coming = {};
   m_pixels = std::move(pixels);
   m_waiting = true;
 }
 void Texture::SetRows(int first, int count, const std::uint8_t* pixels) {
+  AwaitPixels();
   std::size_t row = static_cast<std::size_t>(m_width) * 4;
   if (m_waiting) {
     std::copy_n(pixels, row * static_cast<std::size_t>(count), &m_pixels[row * static_cast<std::size_t>(first)]);
@@ -101,6 +105,7 @@ void Texture::SetRows(int first, int count, const std::uint8_t* pixels) {
 }
 // Once they are on the card the pixels are dropped here; who wants to read them gets them back from there.
 const std::vector<std::uint8_t>& Texture::Pixels() const {
+  AwaitPixels();
   if (m_waiting) return m_pixels;
   m_pixels.assign(static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height) * 4, 0);
   if (!gpu::Available() || !m_texture) return m_pixels;
@@ -141,6 +146,7 @@ std::string Texture::ToPng() const {
 
 void Texture::Bind(int unit) const {
   if (!gpu::Available()) return;
+  AwaitPixels();
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   if (!m_texture) {
     if (!m_waiting) return White()->Bind(unit);  // a render texture that nobody has drawn into
@@ -154,7 +160,7 @@ void Texture::Bind(int unit) const {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // as far as the sprites of an atlas stay apart
       glGenerateMipmap(GL_TEXTURE_2D);
     }
-    m_pixels = {};
+    m_pixels = std::vector<std::uint8_t>();  // with its memory
     m_waiting = false;
   }
   SetFilters(wrap, mipmaps);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <future>
 #include <vector>
 
 #include "engine/core/math.h"
@@ -15,12 +16,16 @@ class Texture : public Asset {
   Texture(int width, int height, std::vector<std::uint8_t> pixels = {});
   static base::Shared<Texture> Make(int width, int height, std::vector<std::uint8_t> pixels);
   static base::Shared<Texture> Decode(std::string_view bytes);  // PNG or JPEG; none for damaged bytes
-  static const base::Shared<Texture>& White();                  // one white pixel
-  static const base::Shared<Texture>& Dot();                    // a soft round one, for sparks and smoke
+  // The same, but the pixels of a large picture are read by another thread; whoever needs them earlier waits.
+  static base::Shared<Texture> Open(std::string bytes, bool premultiply = false);
+  static const base::Shared<Texture>& White();  // one white pixel
+  static const base::Shared<Texture>& Clear();  // one that is not seen
+  static const base::Shared<Texture>& Dot();    // a soft round one, for sparks and smoke
   ~Texture() override;
 
   int Width() const { return m_width; }
   int Height() const { return m_height; }
+  bool Ready() const;  // false while another thread reads its pixels
   const std::vector<std::uint8_t>& Pixels() const;
   Color Pixel(int x, int y) const;  // outside: as `wrap` says
   void SetPixels(std::vector<std::uint8_t> pixels);
@@ -38,6 +43,10 @@ class Texture : public Asset {
   mutable unsigned m_texture = 0;
   mutable bool m_waiting = false;  // the pixels are still to go to the card
   mutable std::vector<std::uint8_t> m_pixels;
+
+ private:
+  void AwaitPixels() const;
+  mutable std::future<std::vector<std::uint8_t>> m_coming;
 };
 
 // A texture that cameras draw into.

@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "engine/core/describe.h"
+#include "engine/platform/ogg.h"
 #include "engine/platform/window.h"
 
 namespace engine {
@@ -22,33 +23,19 @@ bool DeviceReady() {
   static const bool ready = [] {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
       if (SDL_GetNumAudioDevices(0) == 0) SDL_SetError("none found");  // opening one would print a page of complaints
-      else if (Mix_OpenAudio(kRate, MIX_DEFAULT_FORMAT, 2, 1024) == 0) return true;
+      else if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, 2, 1024, nullptr, /*allowed_changes=*/0) == 0) return true;
     }
     base::LogInfo(std::string("The game is silent: there is no sound device (") + SDL_GetError() + ")");
     return false;
   }();
   return ready;
 }
-
-std::uint64_t Number(std::string_view bytes, std::size_t at, int size) {
-  std::uint64_t value = 0;
-  for (int i = size - 1; i >= 0; --i)
-    value = value << 8 | static_cast<unsigned char>(bytes[at + static_cast<std::size_t>(i)]);
-  return value;
-}
-// The last page says how many samples there are, the first how many make a second.
-float LengthOf(std::string_view ogg) {
-  auto header = ogg.find("\x01vorbis"), last = ogg.rfind("OggS");
-  if (!ogg.starts_with("OggS") || header == ogg.npos || header + 16 > ogg.size() || last + 14 > ogg.size()) return -1;
-  auto rate = Number(ogg, header + 12, 4), samples = Number(ogg, last + 6, 8);
-  return rate == 0 || samples > rate * 36000 ? -1 : static_cast<float>(samples) / static_cast<float>(rate);
-}
 }  // namespace
 
 struct SoundLoader {
   static base::Shared<Asset> Load(const std::string& bytes, const std::string&) {
     auto clip = base::Make<SoundClip>();
-    clip->m_seconds = LengthOf(bytes);
+    clip->m_seconds = Ogg::SecondsOf(bytes);
     if (clip->m_seconds < 0) return nullptr;
     clip->m_bytes = bytes;
     return base::Shared<Asset>(clip.Get());
@@ -60,10 +47,14 @@ SoundClip::~SoundClip() {
   if (m_chunk) Mix_FreeChunk(m_chunk);
 }
 Mix_Chunk* SoundClip::Decoded() {
-  if (!m_chunk && !m_bytes.empty() && DeviceReady()) {
-    m_chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(m_bytes.data(), static_cast<int>(m_bytes.size())), 1);
-    if (!m_chunk) base::LogError(path + ".ogg: " + Mix_GetError());
-    m_bytes = {};  // it is decoded, or never will be
+  constexpr float kWorthAThread = 1;  // seconds; a click must be heard at once
+  if (!m_bytes.empty() && DeviceReady())
+    m_coming = std::async(m_seconds > kWorthAThread ? std::launch::async : std::launch::deferred,
+                          [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, kRate); });
+  if (m_coming.valid() && m_coming.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) {
+    m_samples = m_coming.get();
+    if (m_samples.empty()) base::LogError(path + ".ogg: damaged");
+    else m_chunk = Mix_QuickLoad_RAW(m_samples.data(), static_cast<Uint32>(m_samples.size()));
   }
   return m_chunk;
 }
@@ -97,7 +88,14 @@ void SoundSource::Play() {
   m_running = true;
   m_started = now;
   m_played = 0;
+  Sound();
+}
+void SoundSource::Frame() {
+  if (m_awaitsClip && m_running) Sound();
+}
+void SoundSource::Sound() {
   Mix_Chunk* chunk = m_clip->Decoded();
+  m_awaitsClip = m_clip->m_coming.valid();
   if (!chunk) return;
   auto& users = Users();
   int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);

@@ -1,4 +1,6 @@
 #pragma once
+#include <future>
+
 #include "engine/core/component.h"
 #include "engine/platform/resource.h"
 
@@ -15,8 +17,10 @@ class SoundClip final : public Asset {
  private:
   friend class SoundSource;
   friend struct SoundLoader;
-  Mix_Chunk* Decoded();  // none without a sound device
+  Mix_Chunk* Decoded();  // none without a sound device, or while another thread is at it
   std::string m_bytes;
+  std::future<std::vector<std::uint8_t>> m_coming;
+  std::vector<std::uint8_t> m_samples;
   Mix_Chunk* m_chunk = nullptr;
   float m_seconds = 0;
 };
@@ -44,12 +48,14 @@ class SoundSource final : public Component {
 
  private:
   void Disabled() override { Stop(); }
+  void Frame() override;
+  void Sound();  // on a free channel, as soon as the clip is decoded
   void ApplyVolume();
   base::Shared<SoundClip> m_clip;
   float m_volume = 1;
   int m_channel = -1;
   double m_started = 0, m_played = 0;  // real time; seconds before the last pause
-  bool m_running = false, m_paused = false;
+  bool m_running = false, m_paused = false, m_awaitsClip = false;
 };
 
 }  // namespace engine

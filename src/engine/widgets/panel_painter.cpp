@@ -2,6 +2,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/texture.h"
+#include "engine/platform/window.h"
 #include "engine/text/glyph_cache.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/panel_mesh.h"
@@ -75,6 +76,11 @@ const gpu::Program& ProgramFor(std::size_t textures) {
   return *program;
 }
 
+// A display doesn't stand still for a picture that is being read: it appears a moment later.
+const Texture& AtHand(const Texture& texture) {
+  return texture.Ready() || !Window::IsShown() ? texture : *Texture::Clear();
+}
+
 Rect Meet(const Rect& a, const Rect& b) {
   float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x), std::max(0.0f, std::min(a.Top(), b.Top()) - y)};
@@ -140,7 +146,7 @@ class PanelPainter final : public WidgetPainter {
       program.Use();
       program.Set("toClip", toClip);
       program.Set("alpha", alpha);
-      for (std::size_t i = 0; i < call.textures.size(); ++i) call.textures[i]->Bind(static_cast<int>(i));
+      for (std::size_t i = 0; i < call.textures.size(); ++i) AtHand(*call.textures[i]).Bind(static_cast<int>(i));
       mesh.geometry.Draw(call.first * 6, call.count * 6);
     }
   }

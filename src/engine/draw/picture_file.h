@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+// Reading PNG and JPEG. Safe to call from any thread.
+namespace engine::PictureFile {
+
+struct Size {
+  int width = 0, height = 0;
+  std::int64_t Area() const { return std::int64_t{width} * height; }
+};
+Size SizeOf(std::string_view bytes);  // as its head tells, which costs nothing; 0 × 0 when that is damaged
+
+struct Decoded {
+  Size size;
+  std::vector<std::uint8_t> pixels;  // as a Texture holds them; empty for damaged bytes
+};
+Decoded Decode(std::string_view bytes, bool premultiply = false);
+
+}  // namespace engine::PictureFile
