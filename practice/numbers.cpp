@@ -35,6 +35,8 @@ Numbers BareNumbersOf(Player& player) {
 Numbers NumbersOf(Player& player) {
   Numbers numbers = BareNumbersOf(player);
   Each(&Moments::numbers, player, numbers);
+  for (const auto& [attribute, share] : numbers.shares)
+    numbers.Add(attribute, static_cast<int>(std::int64_t{numbers[attribute]} * share / 10000));
   return numbers;
 }
 

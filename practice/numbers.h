@@ -6,6 +6,7 @@ namespace practice {
 
 struct Numbers {
   std::map<std::string, int, std::less<>> attributes;  // by their names in the table NatureORM
+  std::map<std::string, int, std::less<>> shares;      // ten-thousandths by which their sums grow or shrink
   int power = 0;                                       // beside that which the attributes bring
   int haste = 0;                                       // in ten-thousandths of the time that a step takes
 

@@ -1,7 +1,8 @@
-// Monster cards: wearing and upgrading them, and the tavern that sells them.
+// Monster cards: wearing and upgrading them, the tavern that sells them, and packs of them.
 #include "net/messages/monster_cards.h"
 
 #include "base/text.h"
+#include "net/messages/items.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/mounts.h"
@@ -178,6 +179,22 @@ void DrawFromCardBox(Player& me, const PKS_CZ_GET_TAVERN_BOX&) {
   me.Send(PKS_ZC_GET_TAVERN_BOX{.Result = Success, .CardId = HandCardOver(me, drawn)});
 }
 
+// --- packs
+
+// An item with a "CardStage" holds one card of that stage.
+bool OpenCardPacks(Player& me, const PKS_CZ_ITEM_USE& m) {
+  const PKS_ZC_ITEM* pack = FindItem(me, m.Uid);
+  const int type = pack ? pack->type_id : 0, stage = me.world->tables["Card"][type].Int("CardStage");
+  if (stage < 1 || m.Num < 1 || !TakeItem(me, m.Uid, m.Num)) return false;
+  Amounts found;
+  for (int i = 0; i < m.Num; ++i) found.push_back({AnyCardOfStage(me, stage), 1});
+  found = Summed(found);
+  me.Send(PKS_ZC_ITEM_USE{.Ids = IdsOf(found), .Nums = CountsOf(found), .TypeId = type, .InstanceId = me.id});
+  Give(me, found);
+  Did(me, {.what = "USE", .id = type, .count = m.Num});
+  return true;
+}
+
 // --- moments
 
 void TellAlbum(Player& me) {
@@ -188,16 +205,47 @@ void TellAlbum(Player& me) {
   TellTavern(me);
 }
 
+// The cards have only buffs that raise an attribute by a share, some at the same cost to another. These count in
+// every fight, also in those that the game works out by itself.
+void AddCardBuff(Player& me, Numbers& numbers, int id, int level) {
+  static constexpr struct {
+    int id;
+    const char *raises, *lowers = nullptr;
+  } Buffs[] = {{9001, "PRO_HIT"},
+               {9002, "PRO_ATK"},
+               {9003, "PRO_CRIT"},
+               {9005, "PRO_TENACITY"},
+               {9006, "PRO_MAX_HP"},
+               {9007, "PRO_DODGE"},
+               {9008, "PRO_DEF"},
+               {9010, "PRO_ATK", "PRO_HIT"},
+               {9011, "PRO_CRIT", "PRO_HIT"},
+               {9013, "PRO_DODGE", "PRO_TENACITY"},
+               {9014, "PRO_CRIT", "PRO_DODGE"},
+               {9015, "PRO_ATK", "PRO_DEF"},
+               {9016, "PRO_DEF", "PRO_ATK"}};
+  const auto shares = base::SplitInts(me.world->tables["Buff"][id].Text("ParamList"), "|");
+  for (const auto& buff : Buffs) {
+    if (buff.id != id) continue;
+    const int share = shares.at(static_cast<std::size_t>(level - 1));
+    numbers.shares[buff.raises] += share;
+    if (buff.lowers) numbers.shares[buff.lowers] -= share;
+  }
+}
+
 void AddCardNumbers(Player& me, Numbers& numbers) {
   std::set<int> worn{0};  // which ends the list of a set
   for (const auto& [race, card] : albums(me).cards) {
     if (card.CardSlot == NotWorn) continue;
     worn.insert(card.CardId);
     const Row& stage = CardStage(me, card.CardId);
-    for (std::size_t i = 0; i < 2; ++i)
-      if (const auto pair = base::SplitInts(stage.Text("Property" + std::to_string(i + 1)), ":");
-          pair.size() == 2 && stage.Text("Activate").at(i) == '1')
-        AddAttribute(me, numbers, pair[0], pair[1]);
+    std::size_t place = 0;
+    for (const std::string_view column : {"Property1", "Property2", "Buff1", "Buff2"}) {
+      const auto pair = base::SplitInts(stage.Text(column), ":");
+      if (stage.Text("Activate").at(place++) != '1' || pair.size() != 2) continue;
+      if (column.starts_with("Buff")) AddCardBuff(me, numbers, pair[0], pair[1]);
+      else AddAttribute(me, numbers, pair[0], pair[1]);
+    }
   }
   for (const Row& set : me.world->tables["MonsterCardCombination"].rows) {
     bool whole = true;
@@ -215,14 +263,16 @@ void NewDayInTheTavern(Player& me) {
 }
 
 void FillVeteransAlbum(Player& me) {
+  constexpr int RarePack = 31122;
+  Give(me, RarePack, 2);
   for (int id : {2001, 8002, 11003, 5004, 9005, 15006, 10007, 4008, 7010}) AddCards(me, id, 1);
   auto& cards = albums(me).cards;
   cards[7].CardSlot = 0;
   for (int race : {2, 4}) cards[race].CardExp = CardStage(me, cards[race].CardId).Int("GrowExp") + 20;
 }
 
-const Answers cardAnswers{WearCards,     TakeCardOff, UpgradeCards,   DealACard,      BuyATrade,
-                          InviteAHunter, OpenCardBox, RefreshCardBox, DrawFromCardBox};
+const Answers cardAnswers{WearCards,     TakeCardOff, UpgradeCards,   DealACard,       BuyATrade,
+                          InviteAHunter, OpenCardBox, RefreshCardBox, DrawFromCardBox, OpenCardPacks};
 const Feature cardFeature{
     {.veteran = FillVeteransAlbum, .newDay = NewDayInTheTavern, .numbers = AddCardNumbers, .entersWorld = TellAlbum}};
 

@@ -105,6 +105,22 @@ PKS_ZC_AbiltyAttribute RollLine(Player& me, int place) {
           .color = colour};
 }
 
+// What is missing of a book is made of lesser ones on the spot, and so on down.
+bool PayWithBook(Player& me, int book) {
+  Amounts price;
+  for (int needed = 1;;) {
+    const Row& recipe = me.world->tables["CardCombin"][book];
+    const int held = Held(me, book);
+    if (held >= needed || !recipe.Id()) {
+      price.push_back({book, needed});
+      return Pay(me, price);
+    }
+    if (held > 0) price.push_back({book, held});
+    needed = (needed - held) * recipe.Int("count1");
+    book = recipe.Int("item1");
+  }
+}
+
 void OpenBook(Player& me, const PKS_CZ_AbilityBookOpen& m) {
   using enum PKS_ZC_AbilityBook::Result;
   const Row& place = PlaceOfBook(me, m.positionid);
@@ -113,7 +129,7 @@ void OpenBook(Player& me, const PKS_CZ_AbilityBookOpen& m) {
   PKS_ZC_AbilityBook book = BlankBook(m.positionid);
   if (!HasForm(me, place.Int("Position"), 1) || Held(me, Virtue) < place.Int("VirtueRequire"))
     book.result = NOT_ENOUGH_VIRTUE;
-  else if (!Pay(me, place.Int("BookID"), 1)) book.result = NOT_ENOUGH_MATERIAL;
+  else if (!PayWithBook(me, place.Int("BookID"))) book.result = NOT_ENOUGH_MATERIAL;
   if (book.result == SUCCESS) {
     book.A1 = RollLine(me, m.positionid);
     books[m.positionid] = book;

@@ -217,6 +217,7 @@ std::string RewardText(int id, int count) {
   bool isPet = id > DEF::MAX_CARD_ID;
   std::string colour = QualityMarkup(tables.GetData(isPet ? "Pet" : "Card", id));
   std::string name = tables.QueryName(isPet ? ItemType::Pet : ItemType::Item, id);
+  if (name.empty()) name = tables.QueryName(ItemType::MonsterCard, id);  // out of a pack of them
   return gain + colour + number + end + TEXT::LABEL("Num1") + colour + name + end;
 }
 
