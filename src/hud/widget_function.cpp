@@ -221,30 +221,30 @@ void Widget_Function::UpdateDiamondLuckyDraw() {
 
 // First the mount is promised, then it can be taken, and after it the pet.
 void Widget_Function::UpdateGiftMount() {
-  using PLAYER::GiftState;
-  const GiftState mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
+  using PLAYER::GiftMountMode;
+  const GiftMountMode mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
   const bool open = Verification::Verify(kMountLimit) || Verification::Verify(kGiftPetLimit);
-  const bool shown = open && !(mount == GiftState::Got && pet == GiftState::Got);
+  const bool shown = open && !(mount == GiftMountMode::Got && pet == GiftMountMode::Got);
   Show("Mount", shown);
   if (shown)
     Child<Sprite>("menu/grid/Sprite_Mount/tip")
-        ->SetSpriteName(mount == GiftState::Lock     ? "main_img_xyzq"
-                        : mount == GiftState::Unlock ? "main_img_djlq"
-                        : pet == GiftState::Lock     ? "main_btn_box"
-                                                     : "main_btn_box1");
+        ->SetSpriteName(mount == GiftMountMode::Lock     ? "main_img_xyzq"
+                        : mount == GiftMountMode::Unlock ? "main_img_djlq"
+                        : pet == GiftMountMode::Lock     ? "main_btn_box"
+                                                         : "main_btn_box1");
   Arrange();
 }
 void Widget_Function::OnMountClick() {
-  using PLAYER::GiftState;
-  const GiftState mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
-  if (mount == GiftState::Lock) {
+  using PLAYER::GiftMountMode;
+  const GiftMountMode mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
+  if (mount == GiftMountMode::Lock) {
     auto preview = UI::GetPanel<Panel_PetPreviewNew>();
     preview->Init(PLAYER::GiftMount(), false, false, false);
     preview->GiftMountMode = 1;
     preview->SetVisible(true, true);
-  } else if (mount == GiftState::Unlock || pet == GiftState::Unlock) {
+  } else if (mount == GiftMountMode::Unlock || pet == GiftMountMode::Unlock) {
     NET::GAME_REQ::Request_GetMount();
-  } else if (pet == GiftState::Lock) {
+  } else if (pet == GiftMountMode::Lock) {
     auto& tables = DataListManager::inst;
     Row card = tables.GetData("Card", tables.GetData("PetConfig", 1).GetInt("LegendPets"));
     UI::SetVisiblePanel<Panel_ItemDetail>(true)->Init(Make<Share::CardInfo>(card), {-20, 265, 0}, nullptr);

@@ -1,15 +1,19 @@
 // Mounts, the pet tree and monster cards: their rules, and answers that come late or are wrong.
 #include <gtest/gtest.h>
 
+#include "app/steps.h"
+#include "engine/world/collider.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_agreement.h"
+#include "features/monster_cards/panel_hunter.h"
 #include "features/monster_cards/panel_monster_list.h"
 #include "features/mounts/card_ring.h"
 #include "features/mounts/mount_activation.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/panel_pet_tree_children.h"
 #include "features/pet_tree/pet_tree.h"
 #include "net/messages/monster_cards.h"
 #include "net/messages/mounts.h"
@@ -59,6 +63,7 @@ TEST(Mounts, AreHadByTheirKind) {
   EXPECT_FALSE(world.Mount(3).IsHave);
   world.Receive(PKS_ZC_ACTIVATE_MOUNTS{});
   EXPECT_TRUE(world.Mount(3).IsHave);
+  EXPECT_EQ(PLAYER::GetMountCount(), 1);  // before any list names it
 
   world.Receive(PKS_ZC_UPDATE_MOUNT_PET_LIST{
       .Pets = {{.TypeId = 99}, {.TypeId = 1, .EquipIndex = 1}, {.TypeId = 3, .EquipIndex = -1}}});
@@ -135,6 +140,26 @@ TEST(PetTree, BooksChangeOnlyWhenTheServerAgrees) {
   EXPECT_TRUE(PLAYER::AbilityBooks.Empty() && !book->IsHavaBook);
 }
 
+TEST(PetTree, SellsOnlyWhatIsMissing) {
+  StableWorld world;
+  world.Table(R"(<idspace id="Card"><row id="30301" Type="2" pileMaxNum="99"/></idspace>)");
+  world.Give(1, 30301, 2);
+  auto host = UI::GetPanel<Panel_PetTreeChildren>();
+  const Part screen(host->object);
+  auto open = [&](int needed) {
+    host->OpenMatBuy(Shared<IGoods>(PLAYER::GetGoods(30301).Get()), needed);
+    world.Frame();
+    if (screen["Sprite_Buy"]->Get<Collider>()->IsEnabled()) screen.Click("Sprite_Buy");
+    return screen["MyBox"].Shown();
+  };
+  ASSERT_TRUE(open(9));
+  screen.Click("Sprite_Max");
+  EXPECT_EQ(screen["Label_BuyCntVal"].Text(), "7/7");
+  ASSERT_TRUE(open(5));
+  EXPECT_EQ(screen["Label_BuyCntVal"].Text(), "3/3");
+  EXPECT_FALSE(open(2));
+}
+
 struct CardWorld : PlayerWorld {
   CardWorld() {
     PrepareScreens();
@@ -171,6 +196,45 @@ TEST(MonsterCards, AreWornOneOfARace) {
   for (auto [exp, stage] : {std::pair{0, 2001}, {400, 2001}, {401, 3001}, {99999, 3001}})
     EXPECT_EQ(GetHighestNextStageCard(*GetCard(1001), exp)->ID(), stage);
   EXPECT_FALSE(GetHighestNextStageCard(*GetCard(3001)));
+}
+
+TEST(MonsterCards, ALostAnswerBlocksNothing) {
+  using namespace MonsterCardControl;
+  CardWorld world;
+  EquipAll(nullptr);
+  world.Receive(PKS_ZC_MONSTERCARD_UNEQUIP{});  // one of two
+  while (world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>()) {}
+  EquipAll(nullptr);
+  EXPECT_FALSE(world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>());
+
+  world.Run(6);
+  static bool told = false;
+  GetCard(2001)->Unequip([](const PKS_ZC_MONSTERCARD_UNEQUIP&) { told = true; });
+  world.Receive(PKS_ZC_MONSTERCARD_UNEQUIP{});
+  EXPECT_TRUE(told && world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>());
+  EquipAll(nullptr);
+  EXPECT_TRUE(world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>());
+}
+
+TEST(MonsterCards, TheTavernSellsAgainAfterALostAnswer) {
+  CardWorld world;
+  world.Table(R"(<idspace id="TavernDealExchangeRate"><row id="4" Words="hm"/></idspace>)");
+  world.Table(R"(<idspace id="VIP"><row id="0"/></idspace>)");
+  world.Receive(PKS_ZC_TAVERN_INFO{.InviteIndex = 6});
+  auto tavern = world.Open<Panel_Hunter>();
+  for (int times = 0; times < 2; ++times, world.Run(11)) {
+    tavern.Click("Sprite_Buy");
+    EXPECT_TRUE(world.Sent<PKS_CZ_CARD_DEAL>());
+    EXPECT_FALSE(tavern["Sprite_Buy"]->Get<Collider>()->IsEnabled());
+  }
+}
+
+TEST(MonsterCards, GoWithTheirCharacter) {
+  CardWorld world;
+  world.Receive(PKS_ZC_TAVERN_INFO{.DealNum = 3, .InviteIndex = 7});
+  CharacterEnd::MonsterCards();
+  EXPECT_EQ(MonsterCardControl::CountOfQuality(0), 0);
+  EXPECT_FALSE(HunterManager::isIgnoreTradeCnt || HunterManager::restTradeCnt);
 }
 
 TEST(MonsterCards, WornOnesFallIntoTheirPlaces) {

@@ -88,7 +88,8 @@ TEST(Pets, TheFullListIsSortedAndSurvivesBadEntries) {
   EXPECT_EQ(PLAYER::LowestPetQualityCost, 100);
   EXPECT_TRUE(PLAYER::PetPieceCall && PLAYER::pet_piece_list[0]->CallPetPass);
   EXPECT_EQ(PLAYER::createPlayerTime, made);
-  EXPECT_TRUE(PLAYER::GiftMountGot == PLAYER::GiftState::Got && PLAYER::GiftPetGot == PLAYER::GiftState::Unlock);
+  EXPECT_TRUE(PLAYER::GiftMountGot == PLAYER::GiftMountMode::Got &&
+              PLAYER::GiftPetGot == PLAYER::GiftMountMode::Unlock);
   EXPECT_TRUE(PLAYER::firstCrystalTen && PLAYER::fruitFreeNum == 2);
   EXPECT_EQ(PLAYER::PetHelpUnlockCount(), 2);  // the fourth slot waits for the third
 

@@ -78,14 +78,14 @@ TEST(HudMenu, FoldedOneDotSpeaksForAll) {
 }
 
 TEST(HudMenu, TheGiftChangesWithWhatWasTaken) {
-  using PLAYER::GiftState;
+  using PLAYER::GiftMountMode;
   struct {
-    GiftState mount, pet;
+    GiftMountMode mount, pet;
     const char* picture;  // none: no entry
     bool asks;
-  } cases[] = {{GiftState::Unlock, GiftState::Lock, "main_img_djlq", true},
-               {GiftState::Got, GiftState::Unlock, "main_btn_box1", true},
-               {GiftState::Got, GiftState::Got, nullptr, false}};
+  } cases[] = {{GiftMountMode::Unlock, GiftMountMode::Lock, "main_img_djlq", true},
+               {GiftMountMode::Got, GiftMountMode::Unlock, "main_btn_box1", true},
+               {GiftMountMode::Got, GiftMountMode::Got, nullptr, false}};
   MenuHud world;
   for (auto& c : cases) {
     PLAYER::GiftMountGot = c.mount;

@@ -1,9 +1,12 @@
 // Monster cards: the board, an upgrade, the handbook, and the tavern.
+#include "actors/actor.h"
 #include "config/data_list_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_monster_list.h"
+#include "player/player.h"
 #include "tour/chapter.h"
+#include "tour/servers.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -30,6 +33,12 @@ void WearACard() {
   Picture("a card with its set");
   ExpectText("Panel_OgreDetail/Label_CardFetter", "野猪");
   Tap("Panel_OgreDetail/Sprite_BackBtn");
+  Drag("Grid/ListItem_OgreCard[史莱姆王]", "Panel_MonsterCardMain/Sprite_Equip2");
+  Picture("the slot is taken");
+  Tap("Button_Yes");
+  ExpectEqual(
+      "the second slot", [] { return WornCard(1); }, 15006);
+  WaitFor("Grid/ListItem_OgreCard[灰狼]");
   Drag("Sprite_Equip1/ListItem_OgreCard", "Panel_MonsterCardMain/Scroll View");
   ExpectEqual(
       "the first slot", [] { return WornCard(0); }, 0);
@@ -53,6 +62,39 @@ void UpgradeACard() {
   ExpectEqual(
       "the new stage", [] { return MonsterCardControl::GetTotalCnt(6004); }, 1);
   Tap("Panel_LevelAfter/Sprite_BackBtn");
+  Tap("Panel_MonsterCardMain/Sprite_OneReInforce");
+  ExpectEqual(
+      "the boar's new stage", [] { return MonsterCardControl::GetTotalCnt(9002); }, 1);
+}
+
+int CardsAndExperience() {
+  int sum = 0;
+  for (auto& card : MonsterCardControl::AllCards()) sum += 1 + card->Exp;
+  return sum;
+}
+
+// The handbook sends the player to the elite dungeons, whose packs hold cards.
+void FindMoreCards() {
+  constexpr int RarePack = 31122;
+  GoToTheBoard();
+  Tap("Panel_MonsterCardMain/Sprite_HandBook");
+  Tap("Panel_HandBook/ListItem_OgreCard[灰狼]");
+  Tap("Panel_OgreDetail/Sprite_Btn1");
+  Picture("ways to cards");
+  Tap("Panel_GetMaterial/Sprite_MonsterCardWay1");
+  Picture("the elite dungeons");
+  Tap("Panel_DungeonStage/ListItem_DungeonStages#0");
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Picture("a pack among the rewards");
+  CloseScreens();
+  const int before = CardsAndExperience();
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", RarePack);
+  Tap("Panel_ItemDetail/[使用]");
+  Tap("Panel_UseItem/Sprite_UseBtn");
+  Picture("what the packs held");
+  Expect("the cards have come", [&] { return CardsAndExperience() > before; });
+  CloseScreens();
 }
 
 void VisitTheTavern() {
@@ -97,9 +139,66 @@ void TheCardsAreKept() {
 const Chapter cardsChapter("monster-cards", {.player = Veteran},
                            {{"wearing", WearACard},
                             {"upgrading", UpgradeACard},
+                            {"more cards", FindMoreCards},
                             {"the tavern", VisitTheTavern},
                             Restart(),
                             {"later", TheCardsAreKept}});
+
+// --- the connection is lost in the tavern
+
+void GoToTheTavern() {
+  GoToTheBoard();
+  Tap("Panel_MonsterCardMain/Sprite_HandBook");
+  Tap("Panel_HandBook/Sprite_HunterBtn");
+  WaitFor("Panel_Hunter");
+}
+void ExpectToWalk() {
+  const Vector3 before = PLAYER::CurrentActor()->object->Position();
+  Steer(0, 1, 1);
+  Expect("the character walks", [&] { return PLAYER::CurrentActor()->object->Position() != before; });
+}
+
+void LoseAnAnswer() {
+  GoToTheTavern();
+  WaitUntil("the button", [] { return CanTap("Panel_Hunter/Sprite_Buy"); });
+  StopServers();
+  Tap("Panel_Hunter/Sprite_Buy");
+  Wait(5);
+  StartServers();
+  WaitUntil("the game to go on", IsOnline, 60);
+  Picture("the connection is back", 3);
+  Tap("Panel_Hunter/Sprite_Buy");
+  WaitFor("Panel_Hunter/GetCardSlot");
+  PressBack();
+  Expect("the tavern is gone", [] { return !HunterManager::IsHunter(); });
+  CloseScreens();
+  ExpectToWalk();
+}
+
+void LoseTheServers() {
+  GoToTheTavern();
+  StopServers();
+  WaitFor("Panel_MessageBox", 300);
+  Picture("disconnected");
+  StartServers();
+  Tap("Panel_MessageBox/Button_Close");
+  WaitForScene("Login");
+  Tap("Panel_Announcement/Sprite_Ok");
+  Type("Panel_Login/Input_Password", "sesame");
+  Tap("Panel_Login/Button_Login");
+  Tap("Btn_Start");
+  Arrive();
+  Wait(3);
+  CloseScreens();
+  Picture("in town again");
+  ExpectToWalk();
+  GoToTheTavern();
+  Picture("and in the tavern", 1);
+  Tap("Panel_Hunter/Sprite_Close");
+}
+
+const Chapter outageChapter("tavern-outage", {.player = Veteran},
+                            {{"for a moment", LoseAnAnswer}, {"for good", LoseTheServers}});
 
 const NoWayTo monsterList("Panel_MonsterList");
 const NoWayTo oneMonster("Panel_MonsterCard", [] {

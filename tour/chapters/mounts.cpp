@@ -104,7 +104,7 @@ void TheNextDayOfMounts() {
   ExpectEqual(
       "the level", [] { return Share::PetInfo::propLevel; }, std::stoi(Noted("mount level")));
   Tap("Widget_Function/Sprite_Mount");
-  Expect("the gift pet is claimed", [] { return PLAYER::GiftPetGot == PLAYER::GiftState::Got; });
+  Expect("the gift pet is claimed", [] { return PLAYER::GiftPetGot == PLAYER::GiftMountMode::Got; });
   OpenTheGallery();
   Tap("Panel_MountNew/Sprite_GreenBtn");
   ExpectEqual("the ridden mount", RiddenMount, 0);

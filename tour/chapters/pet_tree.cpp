@@ -4,9 +4,11 @@
 #include "features/mounts/mount_list.h"
 #include "features/pet_tree/ability_book.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
-#include "player/card_info.h"
-#include "player/inventory.h"
+#include "features/shop/shop.h"
+#include "player/goods.h"
+#include "practice/ledger.h"
 #include "tour/chapter.h"
+#include "tour/servers.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -85,8 +87,12 @@ void WriteABook() {
   ExpectText("Panel_PetTree/Label_IQ", std::to_string(coins - 20));
   Picture("three lines", 1.5f);
   Tap("Panel_PetAbilityBook/Sprite_XiLian10T");
-  Tap("ListItem_XiLian10Times#6");
   ExpectEqual("coins", TreeCoins, coins - 200);
+  Tap("Panel_PetXiLian10Times/Line3/lock");
+  Tap("Panel_PetXiLian10Times/Sprite_Reset");
+  Tap("Button_Yes");
+  ExpectEqual("coins, with two locks", TreeCoins, coins - 560);
+  Tap("ListItem_XiLian10Times#6");
   Picture("ten results");
   const int chosen = NumberIn("ListItem_XiLian10Times#6/Label_Attr2");
   Tap("Panel_PetXiLian10Times/Sprite_Save");
@@ -103,6 +109,10 @@ void WriteABook() {
   Tap("ListItem_PetBookShelfItem#0/Cover");
   Tap("Panel_PetAbilityBook/Sprite_GetIQ");
   Picture("ways to wisdom");
+  Tap("Panel_GetMaterial/[返回]");
+  Tap("Panel_PetAbilityBook/Sprite_Close");
+  Tap("Panel_PetBookShelf/Sprite_Close");
+  WaitUntilGone("Panel_PetTreeChildren");
   CloseScreens();
 }
 
@@ -122,12 +132,51 @@ const Chapter treeChapter("pet-tree", {.player = Veteran},
                            Restart("fri 12:00"),
                            {"the next day", TheTreeHasKeptIt}});
 
-const NoWayTo combiningABook("Panel_PetTreeChildren", [] {
-  UI::GetPanel<Panel_PetTreeChildren>()->OpenCombineBook(PetTree::AbilityBooks.At(6));
-});
-const NoWayTo buyingMaterial("Panel_PetTreeChildren", [] {
-  UI::GetPanel<Panel_PetTreeChildren>()->OpenMatBuy(Shared<IGoods>(PLAYER::GetGoods(Essence).Get()), 99);
-});
+// --- the two pop-ups to which the game has no way; once they are open, it goes by taps
+
+void CombineABook() {
+  enum { FoxBook = 62001, BreakfastBook, DragonBook, WolfsThirdBook = 6 };
+  auto& me = OnServer();
+  if (!practice::Pay(me, DragonBook, Owned(DragonBook))) throw Lost("the veteran has no book about dragons");
+  practice::Give(me, FoxBook, 2);
+  ExpectEqual(
+      "books about the fox", [] { return Owned(FoxBook); }, 4);
+  GoToTheTree();
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenCombineBook(PetTree::AbilityBooks.At(WolfsThirdBook));
+  Picture("two books, and three lesser ones for the third");
+  ExpectEqual(
+      "materials", [] { return Count("Panel_PetCombineBook/ListItem_ItemCell"); }, 2);
+  Tap("Panel_PetCombineBook/Sprite_Combine");
+  WaitFor("Panel_PetAbilityBook");
+  Picture("the combined book");
+  ExpectEqual(
+      "books", [] { return Owned(FoxBook) + Owned(BreakfastBook); }, 1);
+  Tap("Panel_PetAbilityBook/Sprite_Close");
+}
+
+void BuyWhatIsMissing() {
+  constexpr int Row = 105, Missing = 3;
+  auto shop = PLAYER::GetShop(SHOP::Items);
+  shop->Open(nullptr);
+  WaitUntil("the shop's goods", [&] { return bool(shop->FindGoods(Row)); });
+  auto goods = shop->FindGoods(Row);
+  const int gold = Gold(), held = Owned(goods->ID());
+  GoToTheTree();
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenMatBuy(goods, held + Missing);
+  Picture("a material");
+  Tap("Panel_PetMatBuy/Sprite_Buy");
+  Tap("Panel_PetMatBuy/Sprite_Max");
+  Tap("Panel_PetMatBuy/Sprite_BoxAdd");
+  Picture("as many as are missing");
+  Tap("Panel_PetMatBuy/Sprite_ConfirmBuy");
+  ExpectEqual(
+      "the material", [&] { return Owned(goods->ID()); }, held + Missing);
+  ExpectEqual("gold", Gold, gold - Missing * goods->Price());
+  WaitUntilGone("Panel_PetMatBuy");
+}
+
+const Chapter popupsChapter("pet-tree-unreached", {.player = Veteran},
+                            {{"combining", CombineABook}, {"buying", BuyWhatIsMissing}});
 
 }  // namespace
 }  // namespace tour

@@ -10,7 +10,26 @@
 #include "ui/message_box.h"
 
 void Panel_MonsterCardMain::OnPress(Ptr<Object> cell, bool down) {
-  if (down && !m_drag.card) m_drag = {cell->Get<ListItem_OgreCard>()->mOgreCard, Pointer::Touch().id};
+  if (!down || m_drag.card) return;
+  m_drag = {cell->Get<ListItem_OgreCard>()->mOgreCard, Pointer::Touch().id};
+  if (cell->Parent() != mScrollGrid.Get()) return;
+  for (int side = -1; side <= 1; ++side)
+    if (const int place = cell->Index() + side; place >= 0 && place < mOgreList.Count())
+      m_drag.swollen[static_cast<std::size_t>(side + 1)] = mOgreList[place];
+  Swell(true);
+}
+
+void Panel_MonsterCardMain::Swell(bool pressed) {
+  constexpr struct {
+    float scale;
+    int depth;
+  } kSwelling[] = {{1.05f, 10}, {1.1f, 20}, {1.05f, 10}};
+  for (std::size_t i = 0; i < m_drag.swollen.size(); ++i) {
+    auto& cell = m_drag.swollen[i];
+    if (!cell) continue;
+    cell->object->SetLocalScale(pressed ? kSwelling[i].scale : 1);
+    cell->AddDepth(pressed ? kSwelling[i].depth : -kSwelling[i].depth);
+  }
 }
 
 // Sideways a touch scrolls the row; once it has gone far enough towards the other side, it lifts the card.
@@ -38,6 +57,7 @@ void Panel_MonsterCardMain::FollowDrag() {
 }
 
 void Panel_MonsterCardMain::EndDrag() {
+  Swell(false);
   const bool lifted = std::exchange(m_drag, {}).lifted;
   m_dragImage->SetActive(false);
   mScrollView->Get<ScrollView>()->SetEnabled(true);
@@ -53,7 +73,7 @@ void Panel_MonsterCardMain::Drop(const MonsterCard& card, const Vector3& at) {
   for (int slot = 0; slot < MonsterCardControl::EnabledCount(); ++slot) {
     if (!Slot(slot)->Get<Widget>()->ContainsPoint(at)) continue;
     Callback<void(bool)> wear = Bind(this, [card, slot](bool isYes) {
-      if (isYes) card->Equip(slot, [](const PKS_ZC_MONSTERCARD_EQUIP& m) { OnEquip(m); });
+      if (isYes) card->Equip(slot, OnEquip);
     });
     auto& worn = MonsterCardControl::equipedList[static_cast<std::size_t>(slot)];
     if (worn) UI::MessageBox_YesNo(Format(TEXT::MESSAGE("ReplaceMonsterCard"), worn->CNName(), card->CNName()), wear);

@@ -18,17 +18,21 @@
 #include "player/currencies.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "scene/shader_mananger.h"
 #include "scene/vek_game_camera.h"
 
 namespace {
 
 constexpr const char* NPCName[HunterManager::kHunters] = {"LieRenWWA", "LeiNuo", "LuoAn", "DaXianZ", "GaiEr"};
+constexpr float kDistanceUp[HunterManager::kHunters] = {5.28f, 2.7f, 2.7f, 2.7f, 2.7f};  // for their shading
+constexpr double kMostLoadingSeconds = 15;
 int HunterId(int place) { return std::numeric_limits<int>::max() - place; }
 
 // The room with its figures, as long as the player is there.
 class Tavern final : public Component {
  public:
   Routine DoMap();
+  void GiveUpUnlessReady();
   void Leave();
   bool IsReady() const { return animList.Count() == HunterManager::kHunters; }
   void Pose(int hunter, const std::string& clip) {
@@ -52,8 +56,7 @@ Routine Tavern::DoMap() {
   for (auto name : {"h_jiuguan", "h_jiuguan_tok", "h_jiuguan_groud", "Jiuguan_NPCRoot"}) {
     auto part = Scene::Find(name);
     if (!part) {
-      LogError("the tavern can't be set up");
-      HunterManager::Recover();
+      GiveUpUnlessReady();
       co_return;
     }
     part->SetPosition({kFarOff, m_parts.empty() ? 0 : 0.05f, kFarOff});
@@ -84,7 +87,15 @@ Routine Tavern::DoMap() {
   camera.widthOffset = -0.8f;
 }
 
+// The zone takes no moves while the room is being set up.
+void Tavern::GiveUpUnlessReady() {
+  if (m_watched) return;
+  LogError("the tavern can't be set up");
+  HunterManager::Recover();
+}
+
 void Tavern::Seat(Actor& actor, const Object& place) {
+  if (actor.sm) actor.sm->distanceUp = kDistanceUp[animList.Count()];
   actor.object->SetActive(true);
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
@@ -132,10 +143,6 @@ int TavernNumber(std::string_view table, int id, std::string_view column) {
   Row row = DataListManager::inst.GetData(table, id);
   return row ? row.GetInt(column) : 0;
 }
-void UpdateCardPrice() {
-  const int row = HunterManager::curHunterIdx + (HunterManager::isIgnoreTradeCnt ? 3 : 1);
-  HunterManager::curCardPrice = TavernNumber("TavernDealExchangeRate", row, "Num");
-}
 bool IsTavernReady() { return g_tavern && g_tavern->IsReady(); }
 
 }  // namespace
@@ -146,13 +153,24 @@ int HunterManager::TradeCntCost() {
 }
 int HunterManager::TotalTradeCnt() { return Actor_Info::VIPData().GetInt("HunterBuyFreq"); }
 
+void HunterManager::UpdateCardPrice() {
+  curCardPrice = TavernNumber("TavernDealExchangeRate", curHunterIdx + (isIgnoreTradeCnt ? 3 : 1), "Num");
+}
+
 bool HunterManager::IsHunter() { return bool(g_tavern); }
 
 void HunterManager::Init() {
   if (g_tavern) return;
   UpdateCardPrice();
   g_tavern = Object::Make("Tavern")->Add<Tavern>();
+  g_tavern->After(kMostLoadingSeconds, Bind(g_tavern.Get(), &Tavern::GiveUpUnlessReady));
   g_tavern->Start(g_tavern->DoMap());
+}
+
+void HunterManager::Forget() {
+  restTradeCnt = curHunterIdx = curCardPrice = 0;
+  lastHunterIdx = -1;
+  isIgnoreTradeCnt = false;
 }
 
 void HunterManager::Recover() {
@@ -194,50 +212,63 @@ void HunterManager::BuyBoxCard(Reply<PKS_ZC_GET_TAVERN_BOX> done) {
   buyBoxCardCallback = std::move(done);
 }
 
-namespace NET::GAME_RES {
+// --- what the server tells
 
 // 1 to 5 are the five; 6 and 7 the last two of them, when they were invited.
-bool OnHunterTradeCnt(const PKS_ZC_TAVERN_INFO& m) {
-  HunterManager::restTradeCnt = m.DealNum;
-  if (m.InviteIndex < 1 || m.InviteIndex > 7) return true;
-  HunterManager::lastHunterIdx = HunterManager::curHunterIdx;
-  HunterManager::isIgnoreTradeCnt = m.InviteIndex > HunterManager::kHunters;
-  HunterManager::curHunterIdx = m.InviteIndex - (HunterManager::isIgnoreTradeCnt ? 3 : 1);
-  return true;
+void HunterManager::SetInfo(const PKS_ZC_TAVERN_INFO& m) {
+  restTradeCnt = m.DealNum;
+  if (m.InviteIndex < 1 || m.InviteIndex > 7) return;
+  lastHunterIdx = curHunterIdx;
+  isIgnoreTradeCnt = m.InviteIndex > kHunters;
+  curHunterIdx = m.InviteIndex - (isIgnoreTradeCnt ? 3 : 1);
 }
 
-bool OnHunterBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) {
-  if (m.Result != PKS_ZC_CARD_DEAL::RESULT::Success) {
-    buyCardCallback(m);
-  } else if (IsTavernReady()) {
-    HunterManager::lastHunterIdx = std::max(HunterManager::lastHunterIdx, 0);
-    g_tavern->StopAll();
-    g_tavern->Start(g_tavern->DoAnim(HunterManager::lastHunterIdx, "Act", "Sit",
-                                     Bind(g_tavern.Get(), [m] { buyCardCallback(m); })));
-  }
-  return true;
+void HunterManager::OnBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) {
+  if (m.Result != PKS_ZC_CARD_DEAL::RESULT::Success) return ExeBuyCardCallback(m);
+  if (!IsTavernReady()) return;
+  lastHunterIdx = std::max(lastHunterIdx, 0);
+  g_tavern->StopAll();
+  g_tavern->Start(g_tavern->DoAnim(lastHunterIdx, "Act", "Sit", Bind(g_tavern.Get(), [m] { ExeBuyCardCallback(m); })));
 }
+void HunterManager::ExeBuyCardCallback(const PKS_ZC_CARD_DEAL& m) { buyCardCallback(m); }
 
-bool OnHunterInvite(const PKS_ZC_INVITE_HUNTER& m) {
+void HunterManager::OnInvitateHunter(const PKS_ZC_INVITE_HUNTER& m) {
   if (m.Result == PKS_ZC_INVITE_HUNTER::RESULT::Success) {
     if (IsTavernReady()) g_tavern->StopAll();
-    for (int i = 0; IsTavernReady() && i < HunterManager::kHunters; ++i) g_tavern->Pose(i, "Sit");
-    HunterManager::CallNextHunter();
+    for (int i = 0; IsTavernReady() && i < kHunters; ++i) g_tavern->Pose(i, "Sit");
+    CallNextHunter();
   }
   inviteCallback(m);
-  return true;
 }
 
+void HunterManager::OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m) { buyCntCallback(m); }
+void HunterManager::OnBox(const PKS_ZC_TAVERN_BOX_INFO& m) { boxInfoCallback(m); }
+void HunterManager::OnBuyBoxCard(const PKS_ZC_GET_TAVERN_BOX& m) { buyBoxCardCallback(m); }
+
+namespace NET::GAME_RES {
+
+bool OnHunterTradeCnt(const PKS_ZC_TAVERN_INFO& m) {
+  HunterManager::SetInfo(m);
+  return true;
+}
 bool OnHunterBuyCnt(const PKS_ZC_ADD_DEALNUM& m) {
-  buyCntCallback(m);
+  HunterManager::OnBuyTradeCnt(m);
+  return true;
+}
+bool OnHunterBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) {
+  HunterManager::OnBuyMonsterCard(m);
+  return true;
+}
+bool OnHunterInvite(const PKS_ZC_INVITE_HUNTER& m) {
+  HunterManager::OnInvitateHunter(m);
   return true;
 }
 bool OnHunterBox(const PKS_ZC_TAVERN_BOX_INFO& m) {
-  boxInfoCallback(m);
+  HunterManager::OnBox(m);
   return true;
 }
 bool OnHunterBoxCard(const PKS_ZC_GET_TAVERN_BOX& m) {
-  buyBoxCardCallback(m);
+  HunterManager::OnBuyBoxCard(m);
   return true;
 }
 

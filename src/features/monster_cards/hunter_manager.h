@@ -6,6 +6,7 @@ struct PKS_ZC_CARD_DEAL;
 struct PKS_ZC_GET_TAVERN_BOX;
 struct PKS_ZC_INVITE_HUNTER;
 struct PKS_ZC_TAVERN_BOX_INFO;
+struct PKS_ZC_TAVERN_INFO;
 
 // The tavern, where five hunters sell cards in turn: a room that is laid far off over the zone, and ends with it.
 class HunterManager {
@@ -22,6 +23,8 @@ class HunterManager {
   static bool IsHunter();  // the player is there, or on the way; the zone takes no moves
   static void Init();      // nothing happens while that is so
   static void Recover();   // back to the zone
+  static void Forget();    // all that a server has told
+  static void UpdateCardPrice();
   static void CallNextHunter();
   static inline base::Callback<void()> onInitFinish, onHunterChanged;
 
@@ -33,4 +36,13 @@ class HunterManager {
   static void OpenBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done);
   static void RefreshBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done);
   static void BuyBoxCard(Reply<PKS_ZC_GET_TAVERN_BOX> done);
+
+  // --- what the server tells
+  static void SetInfo(const PKS_ZC_TAVERN_INFO& m);
+  static void OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m);
+  static void OnBuyMonsterCard(const PKS_ZC_CARD_DEAL& m);
+  static void ExeBuyCardCallback(const PKS_ZC_CARD_DEAL& m);
+  static void OnInvitateHunter(const PKS_ZC_INVITE_HUNTER& m);
+  static void OnBox(const PKS_ZC_TAVERN_BOX_INFO& m);
+  static void OnBuyBoxCard(const PKS_ZC_GET_TAVERN_BOX& m);
 };

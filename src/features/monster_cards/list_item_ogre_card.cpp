@@ -22,19 +22,26 @@ void ListItem_OgreCard::Init(MonsterCard card, int type) {
   std::string effects;
   for (auto& buff : m.Buff) {
     if (!buff) continue;
-    add(buff->Caption(), buff->IsEnable);
-    if (type == Effects) effects += (effects.empty() ? "" : "\n") + buff->Description();
+    add(buff->Description(), buff->IsEnable);
+    if (type == Effects)
+      effects += (effects.empty() ? "" : "\n") + ("[FFC770]" + buff->Caption() + "[-]\n") + buff->Description();
   }
   object->Get<CardFace>()->Show(look);
   Child<Sprite>("Sprite_cardTpye")->SetSpriteName(m.Tag().empty() ? "" : "tp" + m.Tag());
-  Child("Effects")->SetActive(effects.size() > 1);
+  Child("Effects")->SetActive(!effects.empty());
+  Child("face/picture")->SetActive(effects.empty());
   Child<Label>("Effects/text")->SetText(effects);
 }
 
 void ListItem_OgreCard::playEffAnim() {
-  if (auto effect = OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_chongwukapaixiangqian", object, true))
-    engine::Destroy(effect, 1.6);
+  const auto path = "Effect/UI/effect/UI_effect/UI_effect_chongwukapaixiangqian" + ToText(mOgreCard->MyQuality());
+  if (auto effect = OBJ::CreateObject(path, object, true)) engine::Destroy(effect, 1.6);
 }
+
+void ListItem_OgreCard::AddDepth(int num) {
+  for (auto& widget : object->AllBelow<Widget>(true)) widget->SetDepth(widget->Depth() + num);
+}
+void ListItem_OgreCard::SetTextureColor(const Color& colour) { Child<Widget>("face/picture")->SetColour(colour); }
 
 Ptr<ListItem_OgreCard> ListItem_OgreCard::ShowOn(Ptr<Object> place, MonsterCard card) {
   auto face = place->GetBelow<ListItem_OgreCard>();

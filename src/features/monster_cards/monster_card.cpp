@@ -31,7 +31,8 @@ std::optional<Bonus> ReadBonus(const Row& row, std::string_view column, std::siz
 }  // namespace
 
 std::string MonsterProperty::Name() const { return CellOfRow("NatureORM", ID, "NameCN"); }
-std::string MonsterProperty::Icon() const { return CellOfRow("NatureORM", ID, "iconName"); }
+std::string MonsterProperty::SpriteName() const { return CellOfRow("NatureORM", ID, "iconName"); }
+std::string MonsterProperty::Icon() const { return CellOfRow("NatureORM", ID, "name"); }
 std::string MonsterBuff::AtlasName() const { return CellOfRow("Buff", ID, "AtlasPath"); }
 std::string MonsterBuff::Icon() const { return CellOfRow("Buff", ID, "Icon"); }
 std::string MonsterBuff::Caption() const { return CellOfRow("Buff", ID, "Caption"); }
@@ -61,10 +62,10 @@ std::optional<MonsterBuff> MonsterCard_ItemInfo::BuffEx(std::size_t place) const
   return ReadBonus<MonsterBuff>(TopStageOf(ID()), place == 0 ? "Buff1" : "Buff2", 2 + place);
 }
 
-std::string MonsterCard_ItemInfo::Name() const {
+std::string MonsterCard_ItemInfo::NameColor() const {
   static constexpr const char* kColours[] = {"[ffffff]", "[3fff35]", "[35a2ff]", "[ea35ff]", "[fff335]"};
   const int quality = MyQuality();
-  return kColours[quality >= 0 && quality <= 4 ? quality : 0] + CNName() + "[-]";
+  return kColours[quality >= 0 && quality <= 4 ? quality : 0];
 }
 
 List<Shared<DungeonInfo>> MonsterCard_ItemInfo::DropPosition() const {

@@ -15,8 +15,14 @@ struct MonsterProperty {
   int ID = 0, Value = 0;
   bool IsEnable = false;
   std::string Name() const;
+  std::string SpriteName() const;  // in the common atlas
+
+  // --- no screen asks for these
+  std::string AtlasName() const { return ""; }
   std::string Icon() const;
 };
+using IMonsterProperty = MonsterProperty;
+
 // … or of "Buff", whose level the value is.
 struct MonsterBuff {
   int ID = 0, Value = 0;
@@ -26,6 +32,7 @@ struct MonsterBuff {
   std::string Caption() const;
   std::string Description() const;
 };
+using IMonsterBuff = MonsterBuff;
 
 // One copy of a card at one stage, a row of "MonsterCard"; the id is 1000 × stage + card.
 class MonsterCard_ItemInfo : public base::Tracked {
@@ -46,7 +53,8 @@ class MonsterCard_ItemInfo : public base::Tracked {
 
   int ID() const { return MData.ID(); }
   std::string CNName() const { return MData.GetString("MonsterName"); }
-  std::string Name() const;  // in the colour of its quality
+  std::string NameColor() const;  // of its quality
+  std::string Name() const { return NameColor() + CNName() + "[-]"; }
   std::string Description() const { return MData.GetString("Description"); }
   std::string CombinDescription() const { return MData.GetString("CombinDescription"); }
   std::string Tag() const { return MData.GetString("Tag"); }
@@ -60,7 +68,6 @@ class MonsterCard_ItemInfo : public base::Tracked {
   int BookPosition() const { return MData.GetInt("Position"); }
   bool CanUpgrade() const { return Exp >= GrowExp(); }
   bool NeedUpgrade() const { return MyQuality() < 6 || Star() < 4; }
-  base::List<base::Shared<DungeonInfo>> DropPosition() const;
 
   // Answers name no card: each request makes this one the store's current card, which gets them.
   void Equip(int slot, base::Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done);
@@ -68,8 +75,16 @@ class MonsterCard_ItemInfo : public base::Tracked {
   void EquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) { monsterEquipCallback(m); }
   void UnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) { monsterUnequipCallback(m); }
 
+  // --- no screen asks for these
+  std::string AtlasName() const { return MData.GetString("AtlasName"); }
+  std::string IconName() const { return MData.GetString("IconName"); }
+  int ExchangeExp() const { return MData.GetInt("ExchangeExp"); }  // that a second copy is worth
+  base::List<base::Shared<DungeonInfo>> DropPosition() const;
+  bool Equals(const MonsterCard_ItemInfo& other) const { return Uid == other.Uid; }
+
  private:
   base::Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> monsterEquipCallback;
   base::Callback<void(const PKS_ZC_MONSTERCARD_UNEQUIP&)> monsterUnequipCallback;
 };
+using IMonsterCard_ItemInfo = MonsterCard_ItemInfo;
 using MonsterCard = base::Shared<MonsterCard_ItemInfo>;

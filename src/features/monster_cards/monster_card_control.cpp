@@ -1,11 +1,14 @@
 #include "features/monster_cards/monster_card_control.h"
 
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "engine/core/frame.h"
+#include "features/monster_cards/hunter_manager.h"
 #include "net/handlers.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
@@ -19,12 +22,15 @@ namespace MonsterCardControl {
 OrderedMap<int, MonsterCard> monsterCardDic, handBookDic;
 std::array<MonsterCard, kSlots> equipedList;
 MonsterCard CurMonsterCard;
-Callback<void()> ReinforceReflush, AllReinforceReflush;
+OnReInforceReflush ReinforceReflush, AllReinforceReflush;
 
 namespace {
 
-int unequipCount = 0;  // answers for which EquipAll still waits
+int unequipCount = 0;  // answers for which EquipAll still waits …
+float unequipEnd = 0;  // … until then
 Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> monsterEquipCallback;
+
+bool needUnequip() { return unequipCount > 0 && Time::Real() < unequipEnd; }
 
 void DictionarySort() {
   List<MonsterCard> cards;
@@ -66,28 +72,30 @@ void UpdateEquipCard(const PKS_ZC_MONSTERCARD_ITEM& item, bool isNews) {
   equipedList[static_cast<std::size_t>(item.CardSlot)] = card;
 }
 
-// Races are the server's to judge.
+void InitBookList() {
+  if (auto table = DataListManager::inst.GetDataList("MonsterCard"))
+    for (Row row : *table)
+      if (row.GetInt("Grade") == 6 && row.GetInt("Quality") == 4)
+        handBookDic.Set(row.ID(), Make<MonsterCard_ItemInfo>(row));
+}
+
 void EquipTheBest() {
   List<std::int32_t> uids, slots;
-  for (auto& [uid, card] : monsterCardDic) {
-    if (uids.Count() >= EnabledCount()) break;
-    slots.push_back(uids.Count());
+  for (auto& [uid, slot] : GetEquipDic()) {
     uids.push_back(uid);
+    slots.push_back(slot);
   }
   if (!uids.empty()) NET::GAME_REQ::Request_MonsterEquipAll(uids, slots);
 }
 
-bool IsSetWorn(const Row& set) {
+List<int> CardsOfSet(const Row& set) {
+  List<int> ids;
   for (int i = 1; i <= kSlots; ++i) {
     const int id = set.GetInt(Format("MonsterCard{0}ID", i));
     if (id <= 0) break;
-    if (!EquipListContainsCard(id)) return false;
+    ids.push_back(id);
   }
-  return true;
-}
-std::string GetPropName(int id) {
-  static constexpr const char* kNames[] = {"力量", "技巧", "抵抗", "耐力", "敏捷", "幸运"};
-  return id >= 2 && id <= 7 ? kNames[id - 2] : "";
+  return ids;
 }
 
 }  // namespace
@@ -110,6 +118,7 @@ int GetTotalCnt(int cardID) { return GetCard(cardID) ? 1 : 0; }
 int CountOfQuality(int quality) {
   return static_cast<int>(std::ranges::count_if(AllCards(), [&](auto& card) { return card->MyQuality() >= quality; }));
 }
+bool HandBookContainsCard(int cardID) { return handBookDic.Find(cardID) != nullptr; }
 bool EquipListContainsCard(int cardID) {
   return std::ranges::any_of(equipedList, [&](auto& card) { return card && card->ID() == cardID; });
 }
@@ -133,15 +142,24 @@ bool CanEquip(const MonsterCard_ItemInfo& card, int slot) {
   return std::ranges::none_of(
       equipedList, [&](auto& worn) { return worn && worn->SlotIndex != slot && worn->Race() == card.Race(); });
 }
-bool CanEquipCard() { return FirstFreeSlot() >= 0 && !monsterCardDic.Empty(); }
+bool CanEquipCard() {
+  const auto worn = std::ranges::count_if(equipedList, [](auto& card) { return bool(card); });
+  return worn < EnabledCount() && !monsterCardDic.Empty();
+}
 
-OrderedMap<std::string, int> CombinationText() {
+std::string GetPropName(int id) {
+  static constexpr const char* kNames[] = {"力量", "技巧", "抵抗", "耐力", "敏捷", "幸运"};
+  return id >= 2 && id <= 7 ? kNames[id - 2] : "";
+}
+bool CheckCombination(const List<int>& cardIDs) { return std::ranges::all_of(cardIDs, EquipListContainsCard); }
+
+OrderedMap<std::string, int> GetCombinationText() {
   OrderedMap<std::string, int> sums;
   List<int> counted;
   for (auto& card : equipedList) {
     if (!card || counted.Contains(card->CombinationID())) continue;
     Row set = DataListManager::inst.GetData("MonsterCardCombination", card->CombinationID());
-    if (!set || !IsSetWorn(set)) continue;
+    if (!set || !CheckCombination(CardsOfSet(set))) continue;
     counted.push_back(set.ID());
     const auto ids = SplitInts(set.Get("Property"), ":"), values = SplitInts(set.Get("Value"), ":");
     for (std::size_t i = 0; i < std::min(ids.size(), values.size()); ++i) sums[GetPropName(ids[i])] += values[i];
@@ -162,8 +180,19 @@ MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp) {
   return reached;
 }
 
+OrderedMap<int, int> GetEquipDic() {
+  OrderedMap<int, int> slots;
+  const int unlocked = EnabledCount();
+  for (auto& [uid, card] : monsterCardDic)
+    if (const int slot = slots.Count(); slot < unlocked) slots.Set(uid, slot);
+  return slots;
+}
+
 void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
-  if (unequipCount > 0) return;
+  constexpr float kPatience = 5;
+  if (needUnequip()) return;
+  unequipCount = 0;
+  unequipEnd = Time::Real() + kPatience;
   CurMonsterCard = nullptr;
   monsterEquipCallback = std::move(done);
   for (auto& card : equipedList) {
@@ -181,60 +210,81 @@ void ReInforceAll() {
   if (!uids.empty()) NET::GAME_REQ::Request_MonsterCardReInforce(uids);
 }
 
-}  // namespace MonsterCardControl
+// --- what the server tells
 
-namespace NET::GAME_RES {
-
-bool OnMonsterCardInfo(const PKS_ZC_MONSTERCARD_INFO& m) {
-  using namespace MonsterCardControl;
+void Clear() {
   monsterCardDic.Clear();
   handBookDic.Clear();
   equipedList = {};
   CurMonsterCard = nullptr;
   unequipCount = 0;
+}
+
+void Init(const PKS_ZC_MONSTERCARD_INFO& m) {
+  Clear();
   for (auto& item : m.CardList) UpdateCard(item);
   for (auto& item : m.EquipList) UpdateEquipCard(item, false);
   DictionarySort();
-  if (auto table = DataListManager::inst.GetDataList("MonsterCard"))
-    for (Row row : *table)
-      if (row.GetInt("Grade") == 6 && row.GetInt("Quality") == 4)
-        handBookDic.Set(row.ID(), Make<MonsterCard_ItemInfo>(row));
-  return true;
+  InitBookList();
 }
 
-bool OnMonsterCardUpdate(const PKS_ZC_MONSTERCARD_UPDATE& m) {
-  using namespace MonsterCardControl;
+void UpdateMonsterCard(const PKS_ZC_MONSTERCARD_UPDATE& m) {
   for (auto& item : m.CardList) UpdateCard(item);
   for (auto& item : m.EquipList) UpdateEquipCard(item, true);
   for (int uid : m.CardRemoveList) monsterCardDic.Remove(uid);
   for (int uid : m.EquipRemoveList) RemoveEquipCard(uid);
   DictionarySort();
-  return true;
 }
 
-bool OnMonsterEquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) {
-  using namespace MonsterCardControl;
+void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
   if (auto card = CurMonsterCard) card->EquipResult(m);
   else monsterEquipCallback(m);
-  return true;
 }
 
-bool OnMonsterUnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
-  using namespace MonsterCardControl;
-  if (unequipCount > 0) {
+void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
+  // An answer that comes late still counts, unless the player has asked for something else by then.
+  if (needUnequip() || (unequipCount > 0 && !CurMonsterCard)) {
     if (--unequipCount == 0) EquipTheBest();
   } else if (m.Result != PKS_ZC_MONSTERCARD_UNEQUIP::RESULT::Success) {
     UI::FloatingBox("UnEquip MonsterCard Failed");
   } else if (auto card = CurMonsterCard) {
     card->UnequipResult(m);
   }
-  return true;
 }
 
-bool OnMonsterCardUpgrade(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
+void OnReInforce(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
   if (m.Result != PKS_ZC_MONSTERCARD_REINFORCE::RESULT::Success) UI::FloatingBox("MonsterCard Reinforce failed");
-  else if (UI::IsPanelVisible("Panel_MonsterCardUpgrade")) MonsterCardControl::ReinforceReflush();
-  else MonsterCardControl::AllReinforceReflush();
+  else if (UI::IsPanelVisible("Panel_MonsterCardUpgrade")) ReinforceReflush();
+  else AllReinforceReflush();
+}
+
+}  // namespace MonsterCardControl
+
+void CharacterEnd::MonsterCards() {
+  MonsterCardControl::Clear();
+  HunterManager::Forget();
+}
+
+namespace NET::GAME_RES {
+
+bool OnMonsterCardInfo(const PKS_ZC_MONSTERCARD_INFO& m) {
+  MonsterCardControl::Init(m);
+  return true;
+}
+bool OnMonsterCardUpdate(const PKS_ZC_MONSTERCARD_UPDATE& m) {
+  MonsterCardControl::UpdateMonsterCard(m);
+  return true;
+}
+bool OnMonsterEquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  MonsterCardControl::OnEquip(m);
+  return true;
+}
+bool OnMonsterUnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
+  MonsterCardControl::OnUnequip(m);
+  return true;
+}
+bool OnMonsterCardUpgrade(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
+  MonsterCardControl::OnReInforce(m);
   return true;
 }
 

@@ -2,6 +2,10 @@
 #include "base/ordered_map.h"
 #include "features/monster_cards/monster_card.h"
 
+struct PKS_ZC_MONSTERCARD_INFO;
+struct PKS_ZC_MONSTERCARD_REINFORCE;
+struct PKS_ZC_MONSTERCARD_UPDATE;
+
 // The player's monster cards. A card is either kept or worn; only the server moves it.
 namespace MonsterCardControl {
 
@@ -12,7 +16,8 @@ extern base::OrderedMap<int, MonsterCard> handBookDic;     // every card at its 
 extern MonsterCard CurMonsterCard;                         // gets the next answer to wearing or taking off
 
 // After an upgrade: the first while the screen for it is shown, else the second.
-extern base::Callback<void()> ReinforceReflush, AllReinforceReflush;
+using OnReInforceReflush = base::Callback<void()>;
+extern OnReInforceReflush ReinforceReflush, AllReinforceReflush;
 
 base::List<MonsterCard> AllCards();                         // kept ones, then worn ones
 MonsterCard GetCard(int cardID);                            // or none
@@ -21,14 +26,30 @@ int CountOfQuality(int quality);                            // cards of at least
 int EnabledCount();                                         // slots that the player has unlocked
 int FirstFreeSlot();                                        // of those; −1 when all are taken
 bool CanEquip(const MonsterCard_ItemInfo& card, int slot);  // no other slot has its race
-bool CanEquipCard();
-bool EquipListContainsCard(int cardID);
-base::OrderedMap<std::string, int> CombinationText();  // what the complete sets give, by attribute
 
 // The stage to which that much experience brings a card, at least the next; −1: its own. None after the last stage.
 MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp = -1);
 
 void EquipAll(base::Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done);  // takes all off, and puts the best on
+base::OrderedMap<int, int> GetEquipDic();  // those: uid and slot. Races are the server's to judge
 void ReInforceAll();
+
+// --- what the server tells
+void Init(const PKS_ZC_MONSTERCARD_INFO& m);
+void UpdateMonsterCard(const PKS_ZC_MONSTERCARD_UPDATE& m);
+void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
+void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
+void OnReInforce(const PKS_ZC_MONSTERCARD_REINFORCE& m);
+void Clear();
+
+// --- no screen asks for these
+bool CanEquipCard();  // there is a card, and room for it
+inline bool HaveRedPoint() { return CanEquipCard(); }
+bool HandBookContainsCard(int cardID);
+bool EquipListContainsCard(int cardID);
+bool CheckCombination(const base::List<int>& cardIDs);    // all of them are worn
+base::OrderedMap<std::string, int> GetCombinationText();  // what the complete sets give, by attribute
+inline base::OrderedMap<std::string, int> CombinationText() { return GetCombinationText(); }
+std::string GetPropName(int id);
 
 }  // namespace MonsterCardControl

@@ -34,9 +34,13 @@ void Panel_HandBook::UpdatePage(int first, int) {
     for (auto& [id, card] : MonsterCardControl::handBookDic)
       if (!found && card->BookPosition() == first + i + 1) found = card;
     auto face = ListItem_OgreCard::ShowOn(Child("Places")->Child(i), found);
-    Listen(face).click =
-        Bind(this, [found] { UI::SetVisiblePanel<Panel_OgreDetail>(true)->Init(found, Panel_OgreDetail::HandBook); });
+    Listen(face).click = OnClickCard;
   }
+}
+
+void Panel_HandBook::OnClickCard(Ptr<Object> cell) {
+  UI::SetVisiblePanel<Panel_OgreDetail>(true)->Init(cell->Get<ListItem_OgreCard>()->mOgreCard,
+                                                    Panel_OgreDetail::HandBook);
 }
 
 void Panel_HandBook::OnClickHunter() {

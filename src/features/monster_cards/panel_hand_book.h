@@ -11,6 +11,7 @@ class Panel_HandBook final : public IPanel {
 
  private:
   void UpdatePage(int first, int count);
+  static void OnClickCard(Ptr<Object> cell);
   void OnClickHunter();
   void OnHunterInitFinish();
 

@@ -16,7 +16,6 @@
 #include "player/verification.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
@@ -58,11 +57,17 @@ void Panel_Hunter::OnAwake() {
           {"Invitate", &Panel_Hunter::OnInviteClick},
           {"Box", &Panel_Hunter::OnBoxClick},
           {"Help", &Panel_Hunter::OnHelpClick}});
+  InitLabels();
+}
+
+void Panel_Hunter::InitLabels() {
+  Child<Label>("Sprite_Buy/Label")->SetText(TEXT::LABEL("HunterBuyCard"));
+  Child<Label>("Invite/Sprite_Invitate/Label")->SetText(TEXT::LABEL("HunterInvite"));
 }
 
 void Panel_Hunter::OnOpen() {
   m_entered = true;
-  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_money.Show();
   HunterManager::onHunterChanged = Bind(this, &Panel_Hunter::ChangeHunter);
   EnableUI(true);
   ChangeHunter();
@@ -70,7 +75,7 @@ void Panel_Hunter::OnOpen() {
 
 void Panel_Hunter::OnClose() {
   if (!std::exchange(m_entered, false)) return;  // a screen is also hidden when it is made
-  UI::HidePanel<Panel_Resources>();
+  m_money.Hide();
   UI::HidePanel<Panel_HunterBox>();
   if (!HunterManager::IsHunter()) return;
   HunterManager::Recover();
@@ -82,9 +87,15 @@ void Panel_Hunter::OnClickReturn() {
 }
 
 void Panel_Hunter::OnInvalidate() {
-  constexpr int kInviteLimit = 52, kBoxLimit = 53;
-  Child<Label>("Label_TradeCnt")->SetText(Format(TEXT::MESSAGE("HunterTradeRestCnt"), HunterManager::restTradeCnt));
   Child<PriceTag>("Invite/InvitePrice")->Show(CurrenciesType::Diamond, HunterManager::InvitePrice());
+  UpdateTradeCnt();
+  UpdateVerify();
+}
+void Panel_Hunter::UpdateTradeCnt() {
+  Child<Label>("Label_TradeCnt")->SetText(Format(TEXT::MESSAGE("HunterTradeRestCnt"), HunterManager::restTradeCnt));
+}
+void Panel_Hunter::UpdateVerify() {
+  constexpr int kInviteLimit = 52, kBoxLimit = 53;
   Child("Invite")->SetActive(Verification::Verify(kInviteLimit));
   Child("Sprite_Box")->SetActive(Verification::Verify(kBoxLimit));
 }
@@ -119,26 +130,37 @@ void Panel_Hunter::EnableUI(bool on) {
 }
 
 void Panel_Hunter::OnBuyCardClick() {
-  if (!HunterManager::isIgnoreTradeCnt && HunterManager::restTradeCnt < 1) return OnAddCntClick();
-  if (!HunterManager::isIgnoreTradeCnt && PLAYER::HeldCoin(CurrenciesType::GOLD) < HunterManager::curCardPrice) {
-    PLAYER::ShowGoldBuy();
-    return;
+  if (!HunterManager::isIgnoreTradeCnt) {
+    if (HunterManager::restTradeCnt < 1) return OnAddCntClick();
+    if (PLAYER::HeldCoin(CurrenciesType::GOLD) < HunterManager::curCardPrice) return OnAddGoldClick();
   }
   Child<WonCard>("GetCardSlot")->Expect();
   HunterManager::BuyMonsterCard(Bind(this, &Panel_Hunter::OnBuyMonsterCard));
+  Start("sale", AwaitCard());
+}
+
+// The answer may be lost with the connection.
+Routine Panel_Hunter::AwaitCard() {
+  constexpr float kPatience = 10;
   EnableUI(false);
+  co_await Seconds(kPatience);
+  DeleteCard();
 }
 
 void Panel_Hunter::OnBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) {
-  if (m.Result != PKS_ZC_CARD_DEAL::RESULT::Success) {
-    EnableUI(true);
-    return UI::FloatingMessage("HunterTradeFail");
-  }
-  Child<WonCard>("GetCardSlot")->Show(m.CardId, Bind(this, [this] {
-                                        HunterManager::CallNextHunter();
-                                        EnableUI(true);
-                                      }));
+  Stop("sale");
+  if (m.Result == PKS_ZC_CARD_DEAL::RESULT::Success)
+    return Child<WonCard>("GetCardSlot")->Show(m.CardId, Bind(this, &Panel_Hunter::DeleteCard));
+  EnableUI(true);
+  UI::FloatingMessage("HunterTradeFail");
 }
+
+void Panel_Hunter::DeleteCard() {
+  HunterManager::CallNextHunter();
+  EnableUI(true);
+}
+
+void Panel_Hunter::OnAddGoldClick() { PLAYER::ShowGoldBuy(); }
 
 void Panel_Hunter::OnAddCntClick() {
   constexpr int kMostTrades = 5;
@@ -149,9 +171,10 @@ void Panel_Hunter::OnAddCntClick() {
     return;
   }
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("HunterTradeBuyCnt"), HunterManager::TradeCntCost(), bought, most),
-                      "MESSAGE_YES", "MESSAGE_NO", false, "UI", Bind(this, [this](bool isYes) {
-                        if (isYes) HunterManager::BuyTradeCnt(Bind(this, &Panel_Hunter::OnBuyTradeCnt));
-                      }));
+                      "MESSAGE_YES", "MESSAGE_NO", false, "UI", Bind(this, &Panel_Hunter::AddCntCallBack));
+}
+void Panel_Hunter::AddCntCallBack(bool isYes) {
+  if (isYes) HunterManager::BuyTradeCnt(Bind(this, &Panel_Hunter::OnBuyTradeCnt));
 }
 
 void Panel_Hunter::OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m) {
@@ -167,11 +190,12 @@ void Panel_Hunter::OnInviteClick() {
 void Panel_Hunter::OnBoxClick() {
   constexpr int kOpenLimit = 54;
   if (!Verification::Verify(kOpenLimit)) return UI::FloatingMessage("HunterVIPLevel");
-  HunterManager::OpenBox(Bind(this, [this](const PKS_ZC_TAVERN_BOX_INFO& m) {
-    if (!IsVisible()) return;
-    UI::SetVisiblePanel<Panel_HunterBox>(true)->Init(m);
-    UI::SetVisiblePanel<Panel_Resources>(true);
-  }));
+  HunterManager::OpenBox(Bind(this, &Panel_Hunter::OnBoxOpen));
+}
+void Panel_Hunter::OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m) {
+  if (!IsVisible()) return;
+  UI::SetVisiblePanel<Panel_HunterBox>(true)->Init(m);
+  m_money.Show();  // over the box
 }
 
 void Panel_Hunter::OnHelpClick() {
@@ -186,6 +210,8 @@ void Panel_HunterBox::OnAwake() {
           {"Refresh", &Panel_HunterBox::OnClickRefresh},
           {"Buy", &Panel_HunterBox::OnClickCardBuy},
           {"Help", &Panel_HunterBox::OnHelpClick}});
+  Child<Label>("Sprite_Buy/Label")->SetText(TEXT::LABEL("buy"));
+  Child<Label>("Sprite_Refresh/Label")->SetText(TEXT::LABEL("Refresh"));
 }
 
 void Panel_HunterBox::Init(const PKS_ZC_TAVERN_BOX_INFO& m) {
@@ -201,10 +227,10 @@ void Panel_HunterBox::OnClickRefresh() { HunterManager::RefreshBox(Bind(this, &P
 
 void Panel_HunterBox::OnClickCardBuy() {
   Child<WonCard>("ReceivedCard")->Expect();
-  HunterManager::BuyBoxCard(Bind(this, [this](const PKS_ZC_GET_TAVERN_BOX& m) {
-    if (m.Result == PKS_ZC_GET_TAVERN_BOX::RESULT::Success && IsVisible())
-      Child<WonCard>("ReceivedCard")->Show(m.CardId);
-  }));
+  HunterManager::BuyBoxCard(Bind(this, &Panel_HunterBox::OnCardBuy));
+}
+void Panel_HunterBox::OnCardBuy(const PKS_ZC_GET_TAVERN_BOX& m) {
+  if (m.Result == PKS_ZC_GET_TAVERN_BOX::RESULT::Success && IsVisible()) Child<WonCard>("ReceivedCard")->Show(m.CardId);
 }
 
 void Panel_HunterBox::OnHelpClick() {

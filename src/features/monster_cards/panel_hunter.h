@@ -1,8 +1,10 @@
 #pragma once
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 struct PKS_ZC_ADD_DEALNUM;
 struct PKS_ZC_CARD_DEAL;
+struct PKS_ZC_GET_TAVERN_BOX;
 struct PKS_ZC_TAVERN_BOX_INFO;
 
 // The part WonCard: a card that was just bought, for two seconds.
@@ -26,19 +28,28 @@ class Panel_Hunter final : public IPanel {
   void OnInvalidate() override;
 
  private:
+  void InitLabels();
+  void UpdateTradeCnt();
+  void UpdateVerify();
   void ChangeHunter();
   Routine DoNPCWords();
   void EnableUI(bool on);
   void OnBuyCardClick();
   void OnBuyMonsterCard(const PKS_ZC_CARD_DEAL& m);
+  Routine AwaitCard();
+  void DeleteCard();  // the sale is over
+  void OnAddGoldClick();
   void OnAddCntClick();
+  void AddCntCallBack(bool isYes);
   void OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m);
   void OnInviteClick();
   void OnBoxClick();
+  void OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m);
   void OnHelpClick();
   void OnClickReturn();
 
   bool m_entered = false;
+  MoneyBar m_money;
 };
 
 // The hunters' box: four cards, of which a draw gives one.
@@ -50,5 +61,6 @@ class Panel_HunterBox final : public IPanel {
  private:
   void OnClickRefresh();
   void OnClickCardBuy();
+  void OnCardBuy(const PKS_ZC_GET_TAVERN_BOX& m);
   void OnHelpClick();
 };

@@ -23,7 +23,6 @@
 #include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
@@ -37,9 +36,8 @@ static void ShowDetailOfCell(Ptr<Object> cell) {
   auto mode = card->SlotIndex < 0 ? Panel_OgreDetail::Kept : Panel_OgreDetail::Worn;
   UI::SetVisiblePanel<Panel_OgreDetail>(true)->Init(card, card->NeedUpgrade() ? mode : Panel_OgreDetail::Final);
 }
-static void RedrawBoard(const char* sound) {
+static void RedrawBoard() {
   if (auto board = UI::GetPanelExist<Panel_MonsterCardMain>()) board->Init(board->nowType);
-  SOUND::PlaySound(sound);
 }
 
 void Panel_MonsterCardMain::OnAwake() {
@@ -61,23 +59,23 @@ void Panel_MonsterCardMain::OnAwake() {
           {"Instruction", &Panel_MonsterCardMain::OnClickInstruction}});
   for (int i = 0; i < MonsterCardControl::kSlots; ++i)
     Listen(Slot(i)).click = Bind(this, [this, i] { OnClickEquip(i); });
-  MonsterCardControl::AllReinforceReflush = Bind(this, [this] { Init(AllQualities); });
+  MonsterCardControl::AllReinforceReflush = Bind(this, &Panel_MonsterCardMain::OnReInforce);
 }
 
 void Panel_MonsterCardMain::OnOpen() {
-  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_money.Show();
   m_tabs->Choose(0);
 }
 
 void Panel_MonsterCardMain::OnClose() {
   EndDrag();
-  UI::HidePanel<Panel_Resources>();
+  m_money.Hide();
   CloseEvent();
 }
 
 void Panel_MonsterCardMain::OnUpdate() {
   FollowDrag();
-  const std::array grey{FirstInView() <= 0, FirstInView() >= m_cards - kCardsInView};
+  const std::array grey{FirstInView() <= 0, FirstInView() >= mOgreList.Count() - kCardsInView};
   if (std::exchange(m_arrowsGrey, grey) == grey) return;
   UI::SetGrey(Child("Sprite_LeftBtn"), grey[0]);
   UI::SetGrey(Child("Sprite_RightBtn"), grey[1]);
@@ -101,8 +99,9 @@ void Panel_MonsterCardMain::Init(int quality) {
   List<MonsterCard> cards;
   for (auto& [uid, card] : MonsterCardControl::monsterCardDic)
     if (quality == AllQualities || card->MyQuality() + 1 == quality) cards.push_back(card);
-  m_cards = cards.Count();
-  FillList<ListItem_OgreCard>(mScrollGrid, m_cards, [&](auto& cell, int i) {
+  mOgreList.clear();
+  FillList<ListItem_OgreCard>(mScrollGrid, cards.Count(), [&](auto& cell, int i) {
+    mOgreList.push_back(&cell);
     cell.Init(cards[i]);
     Listen(cell.object).click = ShowDetailOfCell;
     Listen(cell.object).press = Bind(this, &Panel_MonsterCardMain::OnPress);
@@ -116,7 +115,7 @@ int Panel_MonsterCardMain::FirstInView() const {
       std::lround((m_listStart - mScrollView->LocalPosition().x) / mScrollGrid->Get<Grid>()->cellWidth));
 }
 void Panel_MonsterCardMain::Step(int cells) {
-  const int first = std::clamp(FirstInView() + cells, 0, std::max(m_cards - kCardsInView, 0));
+  const int first = std::clamp(FirstInView() + cells, 0, std::max(mOgreList.Count() - kCardsInView, 0));
   Vector3 place = mScrollView->LocalPosition();
   place.x = m_listStart - static_cast<float>(first) * mScrollGrid->Get<Grid>()->cellWidth;
   Spring::Begin(mScrollView, place);
@@ -141,9 +140,13 @@ void Panel_MonsterCardMain::FillSlots() {
 }
 
 void Panel_MonsterCardMain::OnClickEquip(int slot) {
+  if (slot < MonsterCardControl::EnabledCount()) UI::FloatingMessage("CanEquip");
+  else ShowSlotLimitInfo(slot + 1);
+}
+
+void Panel_MonsterCardMain::ShowSlotLimitInfo(int number) {
   constexpr int kBeginnersRank = 3;
-  if (slot < MonsterCardControl::EnabledCount()) return UI::FloatingMessage("CanEquip");
-  Row limit = DataListManager::inst.GetData("Limit", "怪物卡" + ToText(slot + 1));
+  Row limit = DataListManager::inst.GetData("Limit", "怪物卡" + ToText(number));
   auto me = PLAYER::CurrentActor();
   if (me->JobLevel() < limit.GetInt("joblevel"))
     UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotJobLevelLimit"), limit.GetInt("joblevel") - kBeginnersRank));
@@ -151,23 +154,26 @@ void Panel_MonsterCardMain::OnClickEquip(int slot) {
     UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotLevelLimit"), limit.GetInt("level")));
 }
 
-bool Panel_MonsterCardMain::OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
-  const bool worn = m.Result == PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success;
-  if (worn) RedrawBoard(SOUND_PATH::Card_Equip);
-  else UI::FloatingMessage("EquipFail");
-  return worn;
+void Panel_MonsterCardMain::OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  if (m.Result == PKS_ZC_MONSTERCARD_EQUIP::RESULT::SameOne) UI::FloatingMessage("EquipFail");
+  if (m.Result != PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) return;
+  RedrawBoard();
+  SOUND::PlaySound(SOUND_PATH::Card_Equip);
 }
-void Panel_MonsterCardMain::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP&) { RedrawBoard("Sound/system/pickup"); }
+void Panel_MonsterCardMain::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP&) {
+  RedrawBoard();
+  SOUND::PlaySound("Sound/system/pickup");
+}
+
+void Panel_MonsterCardMain::OnEquipAll(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  if (m.Result == PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) return OnEquip(m);
+  UI::FloatingMessage("AllEquip");
+  RedrawBoard();  // all were taken off before
+}
 
 // --- the buttons
 
-// All were taken off before, so the board has changed even when none could be put on.
-void Panel_MonsterCardMain::OnClickAllEquip() {
-  MonsterCardControl::EquipAll([](const PKS_ZC_MONSTERCARD_EQUIP& m) {
-    if (m.Result != PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) UI::FloatingMessage("AllEquip");
-    RedrawBoard(SOUND_PATH::Card_Equip);
-  });
-}
+void Panel_MonsterCardMain::OnClickAllEquip() { MonsterCardControl::EquipAll(OnEquipAll); }
 void Panel_MonsterCardMain::OnClickAllReInforce() {
   MonsterCardControl::CurMonsterCard = nullptr;
   MonsterCardControl::ReInforceAll();

@@ -1,7 +1,9 @@
 #pragma once
 #include "features/monster_cards/monster_card.h"
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
+class ListItem_OgreCard;
 class TabBar;
 
 // The board: the player's cards in a row, and below them the slots into which they are dragged.
@@ -11,9 +13,10 @@ class Panel_MonsterCardMain final : public IPanel {
   void Init(int quality);  // 2 to 5: those of the quality below that
   int nowType = AllQualities;
   static inline Signal<> CloseEvent;
+  const List<Ref<ListItem_OgreCard>>& OgreList() const { return mOgreList; }  // the row
 
-  // What follows the answers to wearing and taking off, wherever that was asked for; false for a refusal.
-  static bool OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
+  // What follows the answers to wearing and taking off, wherever that was asked for.
+  static void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
   static void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
 
   void OnAwake() override;
@@ -26,6 +29,9 @@ class Panel_MonsterCardMain final : public IPanel {
   void FillSlots();
   void OnClickType(int tab);
   void OnClickEquip(int slot);
+  void ShowSlotLimitInfo(int number);
+  static void OnEquipAll(const PKS_ZC_MONSTERCARD_EQUIP& m);
+  void OnReInforce() { Init(AllQualities); }
   void Step(int cells);
   int FirstInView() const;
   void OnClickLeft() { Step(-1); }
@@ -38,6 +44,7 @@ class Panel_MonsterCardMain final : public IPanel {
 
   // card_drag.cpp. A drag holds its card's record, so the board may be drawn anew meanwhile.
   void OnPress(Ptr<Object> cell, bool down);
+  void Swell(bool pressed);  // the pressed card of the row, and its neighbours a little
   void FollowDrag();
   void Drop(const MonsterCard& card, const Vector3& at);
   void EndDrag();
@@ -45,11 +52,13 @@ class Panel_MonsterCardMain final : public IPanel {
     MonsterCard card;
     int touch = 0;
     bool lifted = false;
+    std::array<Ref<ListItem_OgreCard>, 3> swollen;  // left, pressed, right
   } m_drag;
 
   Ref<Object> mScrollView, mScrollGrid, m_dragImage;
   Ref<TabBar> m_tabs;
   float m_listStart = 0;
-  int m_cards = 0;
+  List<Ref<ListItem_OgreCard>> mOgreList;
+  MoneyBar m_money;
   std::array<bool, 2> m_arrowsGrey{};
 };

@@ -24,7 +24,7 @@ void Panel_MonsterCardUpgrade::OnAwake() {
           {"Close", &Panel_MonsterCardUpgrade::OnButtonClose},
           {"UpgradeBtn", &Panel_MonsterCardUpgrade::UpgradeClick},
           {"ExpAdd", &Panel_MonsterCardUpgrade::AddExpClick}});
-  MonsterCardControl::ReinforceReflush = Bind(this, [this] { Start(OnUpgrade()); });
+  MonsterCardControl::ReinforceReflush = Bind(this, &Panel_MonsterCardUpgrade::OnUpgrade);
 }
 
 // Also when the player doesn't wait for the end of the show.
@@ -40,26 +40,40 @@ void Panel_MonsterCardUpgrade::Init(MonsterCard card) {
   auto reached = MonsterCardControl::GetHighestNextStageCard(*mMonsterCard);
   ListItem_OgreCard::ShowOn(Child("Sheet/Card1"), mMonsterCard);
   ListItem_OgreCard::ShowOn(Child("Sheet/Card2"), reached);
+  UpdateExp();
+  EnableUpgradeBtn(reached && mMonsterCard->CanUpgrade());
+}
 
+void Panel_MonsterCardUpgrade::UpdateExp() {
   const int need = mMonsterCard->GrowExp();
   Child<Label>("Sheet/Exp/text")->SetText(Format("{0}/{1}", mResponseExp, need));
   Child<Slider>("Sheet/Exp")->SetValue(need > 0 ? static_cast<float>(mResponseExp) / static_cast<float>(need) : 1);
-  UI::SetUsable(Child("Sheet/Sprite_UpgradeBtn"), reached && mMonsterCard->CanUpgrade());
+}
+void Panel_MonsterCardUpgrade::EnableUpgradeBtn(bool enable) {
+  UI::SetUsable(Child("Sheet/Sprite_UpgradeBtn"), enable);
 }
 
 void Panel_MonsterCardUpgrade::UpgradeClick() { NET::GAME_REQ::Request_MonsterCardReInforce(mMonsterCard->Uid); }
 void Panel_MonsterCardUpgrade::AddExpClick() { Child<WaysBeside>("Sheet")->ShowForCards(); }
 
-Routine Panel_MonsterCardUpgrade::OnUpgrade() {
-  m_upgraded = true;
-  UI::SetUsable(Child("Sheet/Sprite_UpgradeBtn"), false);
+void Panel_MonsterCardUpgrade::OnUpgrade() {
+  if (std::exchange(m_upgraded, true)) return;  // the answer to a second tap
+  EnableUpgradeBtn(false);
+  playEffAnim();
+  Start(CardMain_Init_Delay(1.65f));
+}
+
+void Panel_MonsterCardUpgrade::playEffAnim() {
   SOUND::PlaySound(SOUND_PATH::EquipReinforce_JinJie);
   Start(SOUND::PlaySoundDelay("Sound/system/card_starup", 0.18f));
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/skl_1015_bomb", 1.45f));
   if (auto effect =
           OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_kapaishengxing_boom", Child("Sheet/Card2"), true))
     engine::Destroy(effect, 2.9);
-  co_await Seconds(1.65);
+}
+
+Routine Panel_MonsterCardUpgrade::CardMain_Init_Delay(float delay) {
+  co_await Seconds(delay);
   SetVisible(false);
   UI::SetVisiblePanel<Panel_LevelAfter>(true)->Init(*mMonsterCard, mResponseExp);
 }
@@ -87,7 +101,7 @@ void Panel_LevelAfter::Init(const MonsterCard_ItemInfo& before, int exp) {
   for (std::size_t i = 0; i < now->Buff.size(); ++i) {
     const auto &was = before.Buff[i], &is = now->Buff[i];
     if (is)
-      ShowAbility(nextRow(), *is, (was && was->ID != is->ID ? was->Caption() + " → " : "") + is->Caption(),
+      ShowAbility(nextRow(), *is, (was && was->ID != is->ID ? was->Description() + " → " : "") + is->Description(),
                   is->IsEnable);
   }
   while (rows < 4) nextRow().SetActive(false);

@@ -10,9 +10,13 @@ class Panel_MonsterCardUpgrade final : public IPanel {
   void OnClose() override;
 
  private:
+  void UpdateExp();
+  void EnableUpgradeBtn(bool enable);
   void UpgradeClick();
   void AddExpClick();
-  Routine OnUpgrade();
+  void OnUpgrade();
+  void playEffAnim();
+  Routine CardMain_Init_Delay(float delay);
 
   MonsterCard mMonsterCard;
   int mResponseExp = 0;  // that it had before

@@ -31,7 +31,7 @@ void Panel_MonsterList::OnAwake() {
   cardListPanel->tapped = Bind(this, &Panel_MonsterList::OnClick);
 }
 
-void Panel_MonsterList::ChooseType(int type) {
+void Panel_MonsterList::OnMonsterTypeValueChanged(int type) {
   OrderedMap<int, std::string> types{{0, TEXT::LABEL("ALLTYPE")}};
   std::string race;
   if (auto table = DataListManager::inst.GetDataList("MonsterType"))
@@ -40,7 +40,7 @@ void Panel_MonsterList::ChooseType(int type) {
       if (row.GetInt("TypeID") == type) race = row.GetString("TypeRace");
     }
   FillList<ListItem_MountType>(Child("MonsterTypesGrid"), types.Count(), [&](auto& tab, int i) {
-    tab.OnInit(types.EntryAt(i).key, types.EntryAt(i).value, Bind(this, &Panel_MonsterList::ChooseType));
+    tab.OnInit(types.EntryAt(i).key, types.EntryAt(i).value, Bind(this, &Panel_MonsterList::OnMonsterTypeValueChanged));
     tab.Mark(type);
   });
 

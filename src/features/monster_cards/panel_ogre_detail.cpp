@@ -14,6 +14,7 @@
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_monster_card_main.h"
 #include "features/monster_cards/panel_monster_card_upgrade.h"
+#include "net/messages/monster_cards.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -35,7 +36,7 @@ static Ptr<Sprite> WriteAbility(Object& row, const std::string& text, bool brigh
   return icon;
 }
 void ShowAbility(Object& row, const MonsterProperty& property, const std::string& text, bool bright) {
-  WriteAbility(row, text, bright)->SetSprite(Atlas::Common(), property.Icon());
+  WriteAbility(row, text, bright)->SetSprite(Atlas::Common(), property.SpriteName());
 }
 void ShowAbility(Object& row, const MonsterBuff& buff, const std::string& text, bool bright) {
   UI::UpdateItemIconSprite(WriteAbility(row, text, bright), buff.AtlasName(), buff.Icon());
@@ -67,7 +68,6 @@ void Panel_OgreDetail::Init(MonsterCard card, Mode mode) {
 
 // An empty place shows what comes later; a tap tells with which colour.
 void Panel_OgreDetail::ShowAbilities() {
-  static constexpr const char* kOpensWith[] = {"", "蓝色", "紫色", "金色"};
   auto& card = *mMonsterCard;
   for (std::size_t i = 0; i < 4; ++i) {
     auto& row = *Child("Ability" + std::to_string(i + 1));
@@ -81,34 +81,47 @@ void Panel_OgreDetail::ShowAbilities() {
     } else if (auto buff = present ? card.Buff[i - 2] : card.BuffEx(i - 2)) {
       ShowAbility(row, *buff, buff->Caption(), present && buff->IsEnable);
     }
-    Listen(&row).click = Bind(this, [present, i] {
-      if (!present) UI::FloatingBox(Format(TEXT::MESSAGE("MonsterPropOpenCondition"), kOpensWith[i]));
+    Listen(&row).click = Bind(this, [this, present, i] {
+      if (!present) OnClickPropORBuff(i);
     });
   }
 }
 
+void Panel_OgreDetail::OnClickPropORBuff(std::size_t row) {
+  static constexpr const char* kOpensWith[] = {"", "蓝色", "紫色", "金色"};
+  UI::FloatingBox(Format(TEXT::MESSAGE("MonsterPropOpenCondition"), kOpensWith[row]));
+}
+
 void Panel_OgreDetail::OnClickMain() {
-  if (m_mode == Kept) return OnClickEquip();
-  if (m_mode == Worn)
-    return mMonsterCard->Unequip(Bind(this, [this](const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
-      Panel_MonsterCardMain::OnUnequip(m);
-      SetVisible(false);
-    }));
-  SetVisible(false);
-  auto ways = UI::GetPanel<Panel_GetMaterial>();
-  ways->Init({}, {}, Panel_GetMaterial::MonsterCard);
-  ways->SetVisible(true);
-  ways->SetMaskEnable(true);
+  if (m_mode == Kept) OnClickEquip();
+  else if (m_mode == Worn) OnClickUni();
+  else OnClickGetRes();
 }
 
 void Panel_OgreDetail::OnClickEquip() {
   const int slot = MonsterCardControl::FirstFreeSlot();
   if (slot < 0) UI::FloatingBox(TEXT::LABEL("SlotFull"));
-  else
-    mMonsterCard->Equip(slot, Bind(this, [this](const PKS_ZC_MONSTERCARD_EQUIP& m) {
-                          if (Panel_MonsterCardMain::OnEquip(m)) SetVisible(false);
-                        }));
+  else mMonsterCard->Equip(slot, Bind(this, &Panel_OgreDetail::OnEquip));
   GuideDoneList.Done();
+}
+void Panel_OgreDetail::OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
+  if (m.Result != PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) return UI::FloatingMessage("EquipFail");
+  Panel_MonsterCardMain::OnEquip(m);
+  SetVisible(false);
+}
+
+void Panel_OgreDetail::OnClickUni() { mMonsterCard->Unequip(Bind(this, &Panel_OgreDetail::OnUnequip)); }
+void Panel_OgreDetail::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
+  Panel_MonsterCardMain::OnUnequip(m);
+  SetVisible(false);
+}
+
+void Panel_OgreDetail::OnClickGetRes() {
+  SetVisible(false);
+  auto ways = UI::GetPanel<Panel_GetMaterial>();
+  ways->Init({}, {}, Panel_GetMaterial::MonsterCard);
+  ways->SetVisible(true);
+  ways->SetMaskEnable(true);
 }
 
 void Panel_OgreDetail::OnClickUpgrade() {

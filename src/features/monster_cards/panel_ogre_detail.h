@@ -15,7 +15,12 @@ class Panel_OgreDetail final : public IPanel {
   void ShowAbilities();
   void OnClickMain();
   void OnClickEquip();
+  void OnClickUni();
   void OnClickUpgrade();
+  void OnClickGetRes();
+  void OnClickPropORBuff(std::size_t row);
+  void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
+  void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
 
   MonsterCard mMonsterCard;
   Mode m_mode = Final;

@@ -1,6 +1,7 @@
 #include "features/mounts/card_ring.h"
 
 #include "base/format.h"
+#include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -9,7 +10,9 @@
 #include "engine/templates/template.h"
 #include "engine/widgets/widget.h"
 #include "scene/sound.h"
-#include "ui/notices.h"
+#include "ui/message_line.h"
+#include "ui/panel.h"
+#include "ui/ui.h"
 
 COMPONENT(CardRing, dragFactor, sound)
 
@@ -28,9 +31,13 @@ void CardRing::Created() {
   area.press = Bind(this, &CardRing::OnEventAreaPress);
   area.drag = Bind(this, &CardRing::OnEventAreaDrag);
   area.click = Bind(this, [this] { tapped(); });
+  m_line = UI::CreateObjectItem<Widget_MessageLine>(Child("Front/Line"));
+  m_line->OnInit();
+  object->GetAbove<IPanel>()->messageLine = m_line;
   Stack();
 }
 
+void CardRing::Frame() { m_line->Process(Time::Frame()); }
 void CardRing::Disabled() { Rest(); }
 
 void CardRing::SetCount(int count) {
@@ -71,7 +78,8 @@ void CardRing::Go(int step) {
   if (!sound.empty()) SOUND::PlaySound(sound);
   const int places = m_cards.Count(), farRight = places / 2;
   if (m_cards[step > 0 ? 1 : places - 1].item == None)
-    return UI::FloatingMessage(step > 0 ? "MountUI_IsLastCard" : "MountUI_IsFirstCard");
+    return object->GetAbove<IPanel>()->ShowMessage(
+        TEXT::MESSAGE(step > 0 ? "MountUI_IsLastCard" : "MountUI_IsFirstCard"), false);
 
   std::ranges::rotate(m_cards, m_cards.begin() + (step > 0 ? 1 : places - 1));
   if (step > 0) PassBehind(m_cards[farRight], m_cards[farRight - 1], step);

@@ -2,11 +2,14 @@
 #include "base/list.h"
 #include "ui/view.h"
 
+class Widget_MessageLine;
+
 // Cards in an arc, the chosen one in front; a swipe moves them all by one place. The card that leaves at one end comes
 // back at the other with the next thing of the list. A list shorter than the ring has a first and a last card.
 //
 // The cards are the children of "Cards", each on its place: the front, those to its right, then those from the far left
 // on. "Back" is where they pass behind, "Sprite_EventArea" takes the swipes, "Sprite_CheckMark" shows while they rest.
+// The ring keeps the message line of its screen, which tells of the ends.
 class CardRing final : public View {
  public:
   static constexpr int None = -1;
@@ -27,6 +30,7 @@ class CardRing final : public View {
 
  protected:
   void Created() override;
+  void Frame() override;
   void Disabled() override;
 
  private:
@@ -48,6 +52,7 @@ class CardRing final : public View {
   List<Card> m_cards;  // by the places that they have, or are moving to
   List<Place> m_places;
   Ref<Object> myCopy;  // of the card that passes behind: it fades where that one was
+  Ref<Widget_MessageLine> m_line;
   Vector2 lastPos;
   int m_count = 0;
   bool isMoving = false, isDirty = false;  // dirty: this touch has had its move

@@ -22,7 +22,7 @@ static void RefreshGiftButton() {
 
 namespace PLAYER {
 
-GiftState GiftMountGot = GiftState::Got, GiftPetGot = GiftState::Got;
+GiftMountMode GiftMountGot = GiftMountMode::Got, GiftPetGot = GiftMountMode::Got;
 DateTime giftMountTime;
 
 int GiftMountID() { return DataListManager::inst.GetData("PetConfig", 1).GetInt("LegendMounts"); }
@@ -33,11 +33,11 @@ Shared<PetInfoNew> GiftPet() {
 }
 
 void CheckChangedGiftMountStatus() {
-  const bool petWaits = GiftMountGot == GiftState::Got && GiftPetGot == GiftState::Lock;
-  if ((!petWaits && GiftMountGot != GiftState::Lock) || !CurrentActor()) return;
+  const bool petWaits = GiftMountGot == GiftMountMode::Got && GiftPetGot == GiftMountMode::Lock;
+  if ((!petWaits && GiftMountGot != GiftMountMode::Lock) || !CurrentActor()) return;
   const DateTime now = RefreshTimer::GetSyncTime();
-  if (petWaits && now.Day() == giftMountTime.Date().AddDays(1).Day()) GiftPetGot = GiftState::Unlock;
-  else if (!petWaits && now.Date() != createPlayerTime.Date()) GiftMountGot = GiftState::Unlock;
+  if (petWaits && now.Day() == giftMountTime.Date().AddDays(1).Day()) GiftPetGot = GiftMountMode::Unlock;
+  else if (!petWaits && now.Date() != createPlayerTime.Date()) GiftMountGot = GiftMountMode::Unlock;
   else return;
   RefreshGiftButton();
 }
@@ -49,18 +49,18 @@ void ZoneFrame::GiftMount() { PLAYER::CheckChangedGiftMountStatus(); }
 // One request claims whichever is due.
 bool NET::GAME_RES::OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;
-  using PLAYER::GiftState;
+  using PLAYER::GiftMountMode;
   if (m.Result == TIME_ERROR) UI::FloatingBox("Time not reach");
   if (m.Result == FAIL) UI::FloatingBox("Get mount failed");
   if (m.Result != SUCCESS) return true;
 
-  if (PLAYER::GiftMountGot == GiftState::Got) {
-    PLAYER::GiftPetGot = GiftState::Got;
+  if (PLAYER::GiftMountGot == GiftMountMode::Got) {
+    PLAYER::GiftPetGot = GiftMountMode::Got;
     RefreshGiftButton();
     UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
     return true;
   }
-  PLAYER::GiftMountGot = GiftState::Got;
+  PLAYER::GiftMountGot = GiftMountMode::Got;
   PLAYER::giftMountTime = RefreshTimer::GetSyncTime();
   if (auto mount = PetTree::Pets.Find(PLAYER::GiftMountID())) (*mount)->IsHave = true;
   RefreshGiftButton();

@@ -6,9 +6,9 @@ class PetInfoNew;
 
 // The mount, and a day after it the pet, that every new player is given.
 namespace PLAYER {
-enum class GiftState { Lock = -1, Unlock, Got };
-extern GiftState GiftMountGot, GiftPetGot;  // both come with the list of pets, …
-extern base::DateTime giftMountTime;        // … and so does this: when the mount was claimed
+enum class GiftMountMode { Lock = -1, Unlock, Got };
+extern GiftMountMode GiftMountGot, GiftPetGot;  // both come with the list of pets, …
+extern base::DateTime giftMountTime;            // … and so does this: when the mount was claimed
 int GiftMountID();
 base::Shared<PetInfoNew> GiftMount();
 base::Shared<PetInfoNew> GiftPet();

@@ -12,6 +12,7 @@
 #include "features/items/panel_get_material_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/recharge/vip_manager.h"
+#include "features/shop/shop.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
 #include "ui/ui.h"
@@ -21,12 +22,12 @@ namespace {
 struct MountCoin {
   CurrenciesType type;
   const char *sprite, *unit;
-  bool earned;  // in the game; the others are bought
+  int shop;  // which knows the ways to earn it; 0: it is bought
 };
-constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", "%M001", false},
-                                     {CurrenciesType::Diamond, "diamond", "%M002", false},
-                                     {CurrenciesType::WonderlandCoin, "wonderland", "%M005", true},
-                                     {CurrenciesType::CampCoin, "camp", "%M007", true}};
+constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", "%M001", 0},
+                                     {CurrenciesType::Diamond, "diamond", "%M002", 0},
+                                     {CurrenciesType::WonderlandCoin, "wonderland", "%M005", 8},
+                                     {CurrenciesType::CampCoin, "camp", "%M007", 7}};
 
 const MountCoin* MountCoinOf(int type) {
   for (auto& coin : kMountCoins)
@@ -70,7 +71,7 @@ bool MountActivation::IsMet() const {
   }
 }
 
-std::string MountActivation::CoinSpriteName() const {
+std::string MountActivation::GetCoinSpriteName() const {
   if (kind == Currency) return MountCoinOf(type)->sprite;
   return IsItem() ? ToText(type) : "";
 }
@@ -91,8 +92,8 @@ std::string MountActivation::NeedOfItems() const {
 
 Shared<DropInfoNew> MountActivation::Ways() const {
   if (IsItem()) return Make<Share::CardInfo>(DataListManager::inst.GetData("Card", type))->dropInfo();
-  if (kind != Currency || !MountCoinOf(type)->earned) return nullptr;
-  return Make<DropInfoNew>(DataListManager::inst.GetData("Currencies", type));
+  auto shop = kind == Currency ? PLAYER::GetShop(MountCoinOf(type)->shop) : nullptr;
+  return shop ? shop->CoinDropInfo() : nullptr;
 }
 
 void ShowWaysFrom(Ptr<IPanel> screen, Shared<DropInfoNew> ways) {

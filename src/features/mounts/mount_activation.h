@@ -34,7 +34,7 @@ struct MountActivation {
   bool IsMet() const;
 
   static constexpr const char* Atlas = "Mount_Icon";
-  std::string CoinSpriteName() const;      // "" when nothing is paid
+  std::string GetCoinSpriteName() const;   // "" when nothing is paid
   std::string Unit() const;                // of the price, in a question
   std::string NeedOfItems() const;         // "needs 50 pieces, has 12"; "" for other kinds
   base::Shared<DropInfoNew> Ways() const;  // to earn the price; none for gold, diamonds and what isn't bought

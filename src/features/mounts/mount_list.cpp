@@ -36,6 +36,7 @@ void SortPetInfoList() {
 void ResetMountList() {
   for (auto& [id, pet] : PetTree::Pets) pet->Reset();
   PetTree::Forget();
+  curPetInfo = nullptr;
 }
 
 void UpdatePetInfo(std::uint64_t uid, int instanceID, int isEquip, int isExist) {
@@ -83,7 +84,9 @@ static Shared<PetInfo> Ridden() {
   return First([](auto& pet) { return pet.IsEquip == 1; });
 }
 int GetMountCount() {
-  return static_cast<int>(std::ranges::count_if(m_petInfo_list, [](auto& mount) { return mount->IsHave; }));
+  int count = 0;
+  for (auto& [id, mount] : PetTree::Pets) count += mount->IsHave;
+  return count;
 }
 
 std::uint64_t GetEquipPet_uid() {

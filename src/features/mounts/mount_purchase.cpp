@@ -47,7 +47,7 @@ void Panel_MountNew::ShowOffer() {
 
   Child("Sprite_RedBtn/Price")->SetActive(priced);
   if (priced) {
-    UI::UpdateItemIconSprite(mSprites["Diamond"], MountActivation::Atlas, way.CoinSpriteName());
+    UI::UpdateItemIconSprite(mSprites["Diamond"], MountActivation::Atlas, way.GetCoinSpriteName());
     mLabels["Diamond"]->SetText(ToText(way.amount));
   }
   const bool past = oldEnough && way.kind == MountActivation::PastHoliday;
@@ -62,12 +62,14 @@ void Panel_MountNew::OnRedBtnClick() {
   if (way.IsPurchase()) return OnBuyClick(way);
   if (way.IsMet()) return OnActiveClick();
   switch (way.kind) {
-    case MountActivation::Vip:
-      UI::MessageBox_YesNo("VIPLevelNotEnough", "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
-      break;
+    case MountActivation::Vip: OnPayClick(); break;
     case MountActivation::PastHoliday: UI::FloatingMessage("HolidayMount" + ToText(way.type)); break;
     default: UI::FloatingBox(NeedOfOffer(way));
   }
+}
+
+void Panel_MountNew::OnPayClick() {
+  UI::MessageBox_YesNo("VIPLevelNotEnough", "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
 }
 
 void Panel_MountNew::OnActiveClick() {

@@ -64,7 +64,7 @@ bool ToggleRide(const PetInfo& mount) {
   return true;
 }
 
-}  // namespace PLAYER
+// --- answers
 
 static bool RedrawIfShown(std::string_view screen) {
   const bool shown = UI::IsPanelVisible(screen);
@@ -73,7 +73,7 @@ static bool RedrawIfShown(std::string_view screen) {
 }
 
 static void OnMountActivated() {
-  if (PLAYER::curPetInfo) PLAYER::curPetInfo->IsHave = true;
+  if (curPetInfo) curPetInfo->IsHave = true;
   RedrawIfShown("Panel_MountNew");
   RedrawIfShown("Panel_ChristmasActivity");
   RedEventManager::Raise(RedEvent::ChristmasMount);
@@ -83,9 +83,7 @@ static void OnMountActivated() {
   }
 }
 
-namespace NET::GAME_RES {
-
-bool OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
+void OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
   using enum PKS_ZC_ACTIVATE_MOUNTS::RESULT;
   switch (m.Result) {
     case SUCCESS: OnMountActivated(); break;
@@ -100,44 +98,64 @@ bool OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
     case LEVEL_ERROR: UI::FloatingMessage("LackLevel"); break;
     default: break;
   }
-  return true;
 }
 
-bool OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) {
+void OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) {
   for (auto& entry : m.Pets) {
-    PLAYER::AddPet(entry);
-    auto mount = PLAYER::GetPetById(entry.TypeId);
+    AddPet(entry);
+    auto mount = GetPetById(entry.TypeId);
     if (!mount) continue;
     mount->IsEquip = entry.EquipIndex != -1;
     mount->Level = entry.Level;
-    if (auto me = PLAYER::CurrentActorInfo()) me->lastMount = mount->ID();
+    if (auto me = CurrentActorInfo()) me->lastMount = mount->ID();
   }
   if (!m.Pets.empty()) RedrawIfShown("Panel_MountNew");
   RedrawIfShown("Panel_Attack");
-  return true;
 }
 
-bool OnMounts(const PKS_ZC_PET_MOUNTS& m) {
+void OnMounts(const PKS_ZC_PET_MOUNTS& m) {
   if (m.Result == PKS_ZC_PET_MOUNTS::RESULT::LEADER_ERROR) UI::FloatingMessage("NotCampLeader");
-  return true;
 }
 
-bool OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) {
-  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_LEVEL::RESULT::SUCCESS) return true;
-  const int before = Share::PetInfo::propLevel;
-  PLAYER::InitMount(*m.Info);
-  if (!RedrawIfShown("Panel_MountLevel")) return true;
-  const bool raised = Share::PetInfo::propLevel != before;
+void OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) {
+  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_LEVEL::RESULT::SUCCESS) return;
+  const int before = PetInfo::propLevel;
+  InitMount(*m.Info);
+  if (!RedrawIfShown("Panel_MountLevel")) return;
+  const bool raised = PetInfo::propLevel != before;
   SOUND::PlaySound(raised ? "Sound/system/sys_levelup" : SOUND_PATH::EquipReinforce_JiHuo);
   if (raised) UI::GetPanel<Panel_MountLevel>()->playEff();
-  return true;
 }
 
-bool OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
-  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_STAR::RESULT::SUCCESS) return true;
+void OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
+  if (m.Result != PKS_ZC_MOUNTS_STRENGTHEN_STAR::RESULT::SUCCESS) return;
   SOUND::PlaySound("Sound/system/sys_levelup");
-  PLAYER::InitMount(*m.Info);
+  InitMount(*m.Info);
   if (RedrawIfShown("Panel_MountLevel")) UI::GetPanel<Panel_MountLevel>()->playEff();
+}
+
+}  // namespace PLAYER
+
+namespace NET::GAME_RES {
+
+bool OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
+  PLAYER::OnActivateMounts(m);
+  return true;
+}
+bool OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) {
+  PLAYER::OnUpdateMounts(m);
+  return true;
+}
+bool OnMounts(const PKS_ZC_PET_MOUNTS& m) {
+  PLAYER::OnMounts(m);
+  return true;
+}
+bool OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) {
+  PLAYER::OnMountLevel(m);
+  return true;
+}
+bool OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
+  PLAYER::OnMountStar(m);
   return true;
 }
 

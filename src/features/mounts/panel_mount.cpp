@@ -19,9 +19,9 @@
 #include "net/requests/mounts.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Mount, WakemainPanel)
@@ -47,7 +47,7 @@ void Panel_Mount::OnAwake() {
   petTreePanel->Init(this);
   cardListPanel = Child<CardRing>("Panel_Main/Panel_CardList");
   cardListPanel->fill = Bind(this, &Panel_Mount::FillCard);
-  cardListPanel->settled = Bind(this, [this] { OnCentre(true); });
+  cardListPanel->settled = Bind(this, [this] { UpdateCurPetDescription(true); });
   Listen(Child("Panel_Main/Sprite_LeftBtn")).click = Bind(cardListPanel.Get(), &CardRing::GoLeft);
   Listen(Child("Panel_Main/Sprite_RightBtn")).click = Bind(cardListPanel.Get(), &CardRing::GoRight);
   Clicks({{"Close", &Panel_Mount::OnButtonClose},
@@ -67,7 +67,7 @@ void Panel_Mount::Init() {
 }
 
 void Panel_Mount::OnOpen() {
-  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_money.Show();
   Init();
   curSelectedMountType = 0;
   WakemainPanel();
@@ -76,7 +76,7 @@ void Panel_Mount::OnOpen() {
 void Panel_Mount::OnClose() {
   preViewModel->Clear();
   petTreePanel->Close();
-  UI::HidePanel<Panel_Resources>();
+  m_money.Hide();
   CloseEvent();
 }
 
@@ -91,6 +91,16 @@ void Panel_Mount::WakemainPanel() {
   mainPanel->SetActive(true);
   Child<Label>("Label_Title")->SetText(TEXT::LABEL("MountStableTitle"));
   Refresh();
+}
+
+void Panel_Mount::UpdatePetTree() { petTreePanel->Refresh(); }
+void Panel_Mount::setPlayEff(bool playing) { petTreePanel->isPlayEff = playing; }
+void Panel_Mount::UpdatePetTree_delay() {
+  Start(SOUND::PlaySoundDelay("Sound/system/pet_get", 0.45f));
+  After(1, Bind(this, [this] {
+          setPlayEff(false);
+          UpdatePetTree();
+        }));
 }
 
 // --- the cards
@@ -115,7 +125,7 @@ void Panel_Mount::ApplyFilter(int type) {
   curTypeDataList = std::move(mounts);
   ListItem_MountType::MarkAll(*Child("Panel_Main/MountTypesGrid"), type);
   cardListPanel->SetCount(curTypeDataList.Count());
-  OnCentre(false);
+  UpdateCurPetDescription(false);
 }
 
 void Panel_Mount::FillCard(Object& card, int item) {
@@ -132,14 +142,14 @@ Shared<Share::PetInfo> Panel_Mount::Centre() const {
   return cardListPanel->Front() == CardRing::None ? nullptr : curTypeDataList[cardListPanel->Front()];
 }
 
-void Panel_Mount::OnCentre(bool afterMove) {
+void Panel_Mount::UpdateCurPetDescription(bool afterMove) {
   Stop("countdown");
   auto mount = Centre();
   topLabels["Page"]->SetText(mount ? cardListPanel->PageText() : "");
   topLabels["PetName"]->SetText(mount ? mount->Name() : "");
   topLabels["PetDes"]->SetText(mount ? mount->Description() : TEXT::LABEL("MountStableEmpty"));
   topLabels["EffDes"]->SetText("");
-  SetMode(mount && IsInUse(*mount) ? Mode::Rider : Mode::Alone);
+  SwitchMount();
   if (!mount) return;
 
   const bool open = mount->IsOpen() || (afterMove && mount->ID() == PLAYER::GiftMountID());
@@ -157,6 +167,11 @@ Routine Panel_Mount::CountDown(TimeSpan left, std::string bonus) {
 }
 
 // --- the figure
+
+void Panel_Mount::SwitchMount() {
+  if (auto mount = Centre(); mount && IsInUse(*mount)) UpdateRideMount();
+  else PreviewMount();
+}
 
 void Panel_Mount::SetMode(Mode mode) {
   m_mode = mode;
@@ -179,9 +194,9 @@ void Panel_Mount::RideMountBtnOnClick() {
     const auto left = static_cast<std::int64_t>(mount->OpenTime().TotalSeconds());
     return UI::FloatingBox(Format(TEXT::MESSAGE("PetOpenTimeError"), TimeToWait(left)));
   }
-  if (m_mode == Mode::Rider) return SetMode(Mode::Alone);
+  if (m_mode == Mode::Rider) return PreviewMount();
   GuideDoneList.Done();
-  SetMode(Mode::Rider);
+  UpdateRideMount();
 }
 
 void Panel_Mount::CallMountBtnOnClick() {
@@ -193,7 +208,8 @@ void Panel_Mount::CallMountBtnOnClick() {
   if (calls && PLAYER::GetEquipPet_uid() != 0)
     for (auto uid : me->fightMountIDList) NET::GAME_REQ::Request_Pet(uid, false, me->uid);
   NET::GAME_REQ::Request_Pet(mount->Pet_uid, calls, me->uid);
-  SetMode(calls ? Mode::Beside : Mode::Alone);
+  if (calls) UpdateFightMount();
+  else PreviewMount();
 }
 
 // --- a tab

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class CardRing;
@@ -16,23 +17,37 @@ class PetInfo;
 // The stable: the player's own mounts on cards, to be tried and called, and behind them the pet tree.
 class Panel_Mount final : public IPanel {
  public:
+  void Init();     // the tabs; every opening does that itself
   void Refresh();  // the mounts of the same type, anew
   void WakemainPanel();
   static inline Signal<> CloseEvent;
   static GuideCallBackWrapper GuideDoneList;
 
+  // --- for the tree
+  void UpdatePetTree();
+  void UpdatePetTree_delay();  // when the effect of a new pet has played
+  void setPlayEff(bool playing);
+  void setNodeDrag(bool dragging) { isDragging = dragging; }
+  bool checkNodeDrag() const { return isDragging; }
+
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
 
+  // --- no screen asks for this
+  void UpdateMount() {}
+
  private:
   enum class Mode { Alone, Rider, Beside };
-  void Init();  // the tabs
   void ApplyFilter(int type);
   void FillCard(Object& card, int item);
   Shared<Share::PetInfo> Centre() const;
-  void OnCentre(bool afterMove);
+  void UpdateCurPetDescription(bool afterMove);
   Routine CountDown(TimeSpan left, std::string bonus);
+  void SwitchMount();
+  void PreviewMount() { SetMode(Mode::Alone); }
+  void UpdateRideMount() { SetMode(Mode::Rider); }
+  void UpdateFightMount() { SetMode(Mode::Beside); }
   void SetMode(Mode mode);
   void RideMountBtnOnClick();
   void CallMountBtnOnClick();
@@ -45,7 +60,9 @@ class Panel_Mount final : public IPanel {
   Ref<Panel_PetTree> petTreePanel;
   List<Shared<Share::PetInfo>> curTypeDataList;
   int curSelectedMountType = 0;  // 0: all
+  bool isDragging = false;       // the tree
   Mode m_mode = Mode::Alone;
+  MoneyBar m_money;
 };
 
 // A tab for one type of mounts or monsters.
@@ -60,3 +77,4 @@ class ListItem_MountType final : public View {
   int myTypeID = 0;
   Callback<void(int)> m_chosen;
 };
+using ListItem_MonsterType = ListItem_MountType;

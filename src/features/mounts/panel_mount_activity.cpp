@@ -38,7 +38,7 @@ void Panel_MountActivity::OnOpen() {
 
   const MountActivation way(*curPet);
   mLabels["Condition"]->SetText(curPet->IsHave ? "" : way.NeedOfItems());
-  UI::UpdateItemIconSprite(mSprites["Coin"], MountActivation::Atlas, way.CoinSpriteName());
+  UI::UpdateItemIconSprite(mSprites["Coin"], MountActivation::Atlas, way.GetCoinSpriteName());
   mLabels["Price"]->SetText(ToText(way.amount));
   isSwitch = true;
   ShowModel();

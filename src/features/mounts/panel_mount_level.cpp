@@ -27,7 +27,6 @@
 #include "scene/sound.h"
 #include "ui/item_cell.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/small_parts.h"
 #include "ui/tab_bar.h"
 #include "ui/text_format.h"
@@ -59,7 +58,7 @@ void Panel_MountLevel::OnAwake() {
 }
 
 void Panel_MountLevel::OnOpen() {
-  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_money.Show();
   if (auto gallery = UI::GetPanelExist<Panel_MountNew>()) gallery->ShowModel(true);
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_MountLevel::Invalidate);
   m_tabs->Choose(0);
@@ -69,7 +68,8 @@ void Panel_MountLevel::OnOpen() {
 void Panel_MountLevel::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_MountLevel::Invalidate);
   Child<MountPreview>("MainModel")->Clear();
-  if (!UI::IsPanelVisible<Panel_MountNew>()) return UI::HidePanel<Panel_Resources>();
+  m_money.Hide();
+  if (!UI::IsPanelVisible<Panel_MountNew>()) return;
   auto gallery = UI::GetPanel<Panel_MountNew>();
   gallery->ShowModel(true);
   gallery->Invalidate();
@@ -84,8 +84,7 @@ void Panel_MountLevel::OnInvalidate() {
   mLabels["MountName"]->SetColour(petInfo->QualityColor());
   mLabels["MountLevel"]->SetText(TEXT::LABEL("MountLevel") + ToText(PetInfo::propLevel));
   mLabels["MountImmune"]->SetText(TEXT::LABEL("MountStar") + ToText(PetInfo::immuneLevel));
-  Child("tabGroup/Tab1/Sprite_Tab1Event")->SetActive(PLAYER::MountCondition1());
-  Child("tabGroup/Tab2/Sprite_Tab2Event")->SetActive(PLAYER::MountCondition2());
+  RefreshRedDot();
 
   Child("Exp")->SetActive(!OnStars());
   Child("Price")->SetActive(OnStars());
@@ -94,6 +93,11 @@ void Panel_MountLevel::OnInvalidate() {
   else ShowLevelTab();
   Child<Grid>("Item")->Reposition();
   ShowColumns();
+}
+
+void Panel_MountLevel::RefreshRedDot() {
+  Child("tabGroup/Tab1/Sprite_Tab1Event")->SetActive(PLAYER::MountCondition1());
+  Child("tabGroup/Tab2/Sprite_Tab2Event")->SetActive(PLAYER::MountCondition2());
 }
 
 // What there is, and beside it what the next step brings, or why there is none.
@@ -139,7 +143,7 @@ void Panel_MountLevel::ShowLevelTab() {
 
   const auto items = PLAYER::GetMountLvMaterial();
   for (int i = 0; i < std::min(items.Count(), kMaterialPlaces); ++i)
-    ShowMaterial(i, items[i], "x" + ToText(items[i]->CurrentCount()));
+    UpdateMaterialItem(i, items[i], "x" + ToText(items[i]->CurrentCount()));
 }
 
 void Panel_MountLevel::ShowStarTab() {
@@ -156,10 +160,10 @@ void Panel_MountLevel::ShowStarTab() {
   Child<PriceTag>("Price")->Show(CurrenciesType::GOLD, NextStarRow().GetInt("Cost"));
   int place = 0;
   for (auto& need : NextStarMaterials())
-    ShowMaterial(place++, need.Material, UI::HeldOfNeeded(need.CurrentCount(), need.NeedCount));
+    UpdateMaterialItem(place++, need.Material, UI::HeldOfNeeded(need.CurrentCount(), need.NeedCount));
 }
 
-void Panel_MountLevel::ShowMaterial(int place, Shared<Share::CardInfo> item, const std::string& count) {
+void Panel_MountLevel::UpdateMaterialItem(int place, Shared<Share::CardInfo> item, const std::string& count) {
   auto part = Child("Item")->Child(place);
   part->SetActive(true);
   auto name = part->Find("name")->Get<Label>();
@@ -169,12 +173,14 @@ void Panel_MountLevel::ShowMaterial(int place, Shared<Share::CardInfo> item, con
   ItemLook look = LookOf(*item);
   look.count = count;
   slot->Show(look);
-  slot->click = Bind(this, [this, item] {
-    SOUND::PlaySound(SOUND_PATH::BtnClick6);
-    auto tooltip = UI::GetPanel<Panel_ItemSimpleDetail>();
-    tooltip->Init(item, Panel_ItemSimpleDetail::Mode::Center, true, this);
-    tooltip->SetVisible(true);
-  });
+  slot->click = Bind(this, [this, item] { MaterialClick(item); });
+}
+
+void Panel_MountLevel::MaterialClick(Shared<Share::CardInfo> item) {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  auto tooltip = UI::GetPanel<Panel_ItemSimpleDetail>();
+  tooltip->Init(std::move(item), Panel_ItemSimpleDetail::Mode::Center, true, this);
+  tooltip->SetVisible(true);
 }
 
 void Panel_MountLevel::OnBtnClick() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "player/prop_info.h"
 #include "ui/elements.h"
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class TabBar;
@@ -28,11 +29,14 @@ class Panel_MountLevel final : public IPanel {
   void ShowColumns();
   void ShowLevelTab();
   void ShowStarTab();
-  void ShowMaterial(int place, Shared<Share::CardInfo> item, const std::string& count);
+  void UpdateMaterialItem(int place, Shared<Share::CardInfo> item, const std::string& count);
+  void RefreshRedDot();
+  void MaterialClick(Shared<Share::CardInfo> item);
   void OnBtnClick();
   void RaiseLevel();
   void RaiseStar();
 
   UI::Elements<Label> mLabels;
   Ref<TabBar> m_tabs;
+  MoneyBar m_money;
 };

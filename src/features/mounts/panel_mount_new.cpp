@@ -23,7 +23,6 @@
 #include "ui/item_cell.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_MountNew, OnCultureClick)
@@ -47,14 +46,14 @@ void Panel_MountNew::OnAwake() {
 }
 
 void Panel_MountNew::OnOpen() {
-  UI::SetVisiblePanel<Panel_Resources>(true);
+  m_money.Show();
   ShowModel(true);
   ChooseFirst();
 }
 
 void Panel_MountNew::OnClose() {
   mainModel->Clear();
-  UI::HidePanel<Panel_Resources>();
+  m_money.Hide();
   RedEventManager::Raise(RedEvent::Mount);
 }
 
@@ -76,18 +75,21 @@ void Panel_MountNew::ChooseFirst() {
   m_mounts.clear();
   for (auto& [id, mount] : PetTree::Pets)
     if ((mount->IsHave || !mount->IsUnique()) && mount->LevelCondition()) m_mounts.push_back(mount);
-  auto wanted = std::ranges::find_if(
-      m_mounts, [&](auto& mount) { return specificMountID ? mount->ID() == *specificMountID : mount->IsEquip == 1; });
-  int row = 0;
-  if (wanted != m_mounts.end()) {
-    row = static_cast<int>(wanted - m_mounts.begin());
-    specificMountID.reset();
-  }
-  Choose(m_mounts.empty() ? nullptr : m_mounts[row]);
+  const int row = GetCurItem();
+  OnTogValueChanged(m_mounts.empty() ? nullptr : m_mounts[row]);
   DoSVPos(std::max(row - kRowsAbove, 0));
 }
 
-void Panel_MountNew::Choose(Shared<Share::PetInfo> mount) {
+// The row that was asked for, else that of the ridden mount, else the first.
+int Panel_MountNew::GetCurItem() {
+  auto wanted = std::ranges::find_if(
+      m_mounts, [&](auto& mount) { return specificMountID ? mount->ID() == *specificMountID : mount->IsEquip == 1; });
+  if (wanted == m_mounts.end()) return 0;
+  specificMountID.reset();
+  return static_cast<int>(wanted - m_mounts.begin());
+}
+
+void Panel_MountNew::OnTogValueChanged(Shared<Share::PetInfo> mount) {
   curMount = std::move(mount);
   if (auto me = PLAYER::CurrentActorInfo(); me && curMount && curMount->IsEquip == 1) me->lastMount = curMount->ID();
   OnInvalidate();
@@ -121,7 +123,7 @@ void ListItem_MountNew::Init(Shared<Share::PetInfo> mount, bool isChosen) {
 void Panel_MountNew::OnInvalidate() {
   FillList<ListItem_MountNew>(grid, m_mounts.Count(), [&](auto& row, int i) {
     row.Init(m_mounts[i], m_mounts[i] == curMount);
-    row.chosen = Bind(this, &Panel_MountNew::Choose);
+    row.chosen = Bind(this, &Panel_MountNew::OnTogValueChanged);
   });
   if (auto me = PLAYER::CurrentActorInfo()) m_riddenShown = me->mountId;
   if (!curMount) return;
@@ -137,14 +139,18 @@ void Panel_MountNew::OnInvalidate() {
   ShowAttributes();
 
   mSprites["Upgrade"]->object->SetActive(ridden);
-  Child("Sprite_Upgrade/redDot")
-      ->SetActive((Verification::Verify(kStrengthenLimit) && PLAYER::MountCondition1()) || PLAYER::MountCondition2());
+  RefreshRedDot();
   mSprites["GreenBtn"]->object->SetActive(curMount->IsHave);
   mSprites["RedBtn"]->object->SetActive(!curMount->IsHave);
   mLabels["GreenBtn"]->SetText(TEXT::LABEL(curMount->IsEquip == 1 ? "LEAVE" : "RIDE"));
   mLabels["ActiveLimit1"]->SetText("");
   mLabels["ActiveLimit2"]->SetText("");
   if (!curMount->IsHave) ShowOffer();
+}
+
+void Panel_MountNew::RefreshRedDot() {
+  Child("Sprite_Upgrade/redDot")
+      ->SetActive((Verification::Verify(kStrengthenLimit) && PLAYER::MountCondition1()) || PLAYER::MountCondition2());
 }
 
 void Panel_MountNew::ShowAttributes() {

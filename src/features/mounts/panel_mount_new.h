@@ -1,6 +1,7 @@
 #pragma once
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class MountPreview;
@@ -30,9 +31,11 @@ class Panel_MountNew final : public IPanel {
 
  private:
   void ChooseFirst();
-  void Choose(Shared<Share::PetInfo> mount);
+  int GetCurItem();
+  void OnTogValueChanged(Shared<Share::PetInfo> mount);
   void DoSVPos(int row);
   void ShowAttributes();
+  void RefreshRedDot();
   void OnGreenBtnClick();
   void OnUpgradeClick();
   void OnDetailBtnClick();
@@ -41,6 +44,7 @@ class Panel_MountNew final : public IPanel {
   void ShowOffer();
   void OnRedBtnClick();
   void OnActiveClick();
+  void OnPayClick();
   void OnBuyClick(const MountActivation& way);
 
   UI::Elements<Label> mLabels;
@@ -51,6 +55,7 @@ class Panel_MountNew final : public IPanel {
   Shared<Share::PetInfo> curMount;
   std::optional<int> specificMountID;
   int m_riddenShown = 0;
+  MoneyBar m_money;
 };
 
 class ListItem_MountNew final : public View {

@@ -53,10 +53,14 @@ PetInfo::PetInfo(const Row& row) : PetData(row), Level(row.GetInt("level")) {
 
 void PetInfo::Init(const PKS_ZC_MOUNT_PET& m) {
   IsHave = true;
-  IsEquip = m.EquipIndex == 0;
-  IsExist = Instance_id = 0;
-  Pet_uid = 0;
-  Level = 1;
+  Init(0, 0, m.TypeId, m.EquipIndex == 0, 0, 1);
+}
+void PetInfo::Init(int instance_uid, std::uint64_t pet_uid, int /*type_id*/, int isEquip, int isExist, int level) {
+  Instance_id = instance_uid;
+  Pet_uid = pet_uid;
+  IsEquip = isEquip;
+  IsExist = isExist;
+  Level = level;
 }
 void PetInfo::Reset() {
   IsHave = false;

@@ -31,6 +31,7 @@ class PetInfo : public base::Tracked {
   std::uint64_t Pet_uid = 0;
 
   void Init(const PKS_ZC_MOUNT_PET& m);  // the player has it
+  void Init(int instance_uid, std::uint64_t pet_uid, int type_id, int isEquip, int isExist, int level);
   void Reset();
 
   // --- its row
@@ -74,6 +75,7 @@ class PetInfo : public base::Tracked {
   bool IsAllowIllusion() const;  // it can be hatched from the form before it
   bool IsShadow() const;         // the player lacks even that one
   bool IsCurrent() const;
+  bool IsCanIllusion() const { return false; }  // a form that can be hatched lights no red dot
 
   int CoinNum() const { return PetData.GetInt("CoinFee"); }
   struct Virtue {
@@ -116,6 +118,9 @@ class PetInfo : public base::Tracked {
   static void SetupMountHeightConfig();
   static int MountHeight(int mountId);  // 0 for the others
 
+  // --- no screen asks for this
+  static constexpr int Help = 999;
+
  private:
   base::TimeSpan Delay() const;
   bool HasFormBefore() const;
@@ -123,6 +128,7 @@ class PetInfo : public base::Tracked {
   base::Callback<void(const PKS_ZC_PetBuy&)> callbackOpenPet;
   base::Callback<void(const PKS_ZC_PetHatch&)> callbackIllusion;
 };
+using IPetInfo = PetInfo;
 
 }  // namespace Share
 

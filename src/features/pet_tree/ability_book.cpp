@@ -76,33 +76,40 @@ AbiltyBook::~AbiltyBook() = default;
 void AbiltyBook::Init(const PKS_ZC_AbilityBook& m) {
   IsHavaBook = true;
   Lines = {};
-  if (m.A1) Lines[0].Recast(*m.A1, m_ranges);
-  if (m.A2) Lines[1].Recast(*m.A2, m_ranges);
-  if (m.A3) Lines[2].Recast(*m.A3, m_ranges);
+  if (m.A1) A1().Recast(*m.A1, m_ranges);
+  if (m.A2) A2().Recast(*m.A2, m_ranges);
+  if (m.A3) A3().Recast(*m.A3, m_ranges);
   PLAYER::AbilityBooks.Set(ID(), Shared<AbiltyBook>(this));
 }
 void AbiltyBook::Reset() {
   IsHavaBook = false;
   Lines = {};
+  item = nullptr;  // a record of that player's bag
 }
 
-int AbiltyBook::CostLock(const Locks& locks) const {
-  return SlotData.GetInt("CostLock" + ToText(std::min<int>(std::ranges::count(locks, true), 2)));
-}
-int AbiltyBook::CostLockX10(const Locks& locks) const {
-  return static_cast<int>(static_cast<float>(CostLock(locks)) * PLAYER::Discount() * 10);
+int AbiltyBook::TenTimes(int once) { return Saturate(static_cast<float>(once) * PLAYER::Discount() * 10); }
+AbiltyBook::Costs AbiltyBook::CostsWith(const Locks& locks) const {
+  switch (std::ranges::count(locks, true)) {
+    case 0: return {CostLock0(), CostLock0X10()};
+    case 1: return {CostLock1(), CostLock1X10()};
+    default: return {CostLock2(), CostLock2X10()};
+  }
 }
 
 const Shared<NeedMaterial>& AbiltyBook::Book() {
-  if (!item) item = Make<NeedMaterial>(1, PLAYER::GetMaterial(SlotData.GetInt("BookID")));
+  if (!item) item = Make<NeedMaterial>(1, PLAYER::GetMaterial(BookID()));
   return item;
 }
+int AbiltyBook::Quality() { return Book()->Material->Quality(); }
 bool AbiltyBook::CanOpen() const {
   return !IsHavaBook && PLAYER::HeldCoin(CurrenciesType::VirtueValue) >= VirtueRequire() && PetNode->IsHasPet();
 }
 int AbiltyBook::OpenLines() const { return 1 + Lines[1].CanCast() + Lines[2].CanCast(); }
-int AbiltyBook::SolidStars() const {
-  return static_cast<int>(std::ranges::count_if(Lines, [](auto& line) { return line.CanCast() && line.IsPerfect(); }));
+List<Star> AbiltyBook::Stars() const {
+  List<Star> stars;
+  for (std::size_t i = 0; i < Lines.size(); ++i)
+    if (Lines[i].CanCast()) stars.push_back({static_cast<int>(i) + 1, Lines[i].IsPerfect()});
+  return stars;
 }
 
 // --- requests
@@ -137,7 +144,7 @@ void AbiltyBook::OpenAbilityAttribute2And3(Reply<PKS_ZC_AbilityOpenSlot2And3> do
 void AbiltyBook::ResOpen(const PKS_ZC_AbilityBook& m) {
   if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS) Init(m);
   callbackOpen(m);
-  PetTree::refresh();
+  PetTree::Refresh();
 }
 
 // Several results change nothing yet: the player keeps one of them.
@@ -156,8 +163,8 @@ void AbiltyBook::ResOpenLines(const Message& m, bool second, bool third, const R
     return;
   }
   if (m.result == Message::RESULT::SUCCESS || m.result == Message::RESULT::ALREADY_OPEN) {
-    if (second && m.A2 && m.A2->type) Lines[1].Recast(*m.A2, m_ranges);
-    if (third && m.A3 && m.A3->type) Lines[2].Recast(*m.A3, m_ranges);
+    if (second && m.A2 && m.A2->type) A2().Recast(*m.A2, m_ranges);
+    if (third && m.A3 && m.A3->type) A3().Recast(*m.A3, m_ranges);
   }
   done(m);
 }

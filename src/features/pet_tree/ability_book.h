@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/callback.h"
+#include "base/list.h"
 #include "config/data_list.h"
 #include "engine/core/math.h"
 #include "net/messages/pet_tree.h"
@@ -32,6 +33,13 @@ struct AbiltyAttribute {
   std::string nColor() const;  // the same, inside a text
 };
 
+// Marks an open line of a book.
+struct Star {
+  int Position = 0;      // of the line, from 1
+  bool IsSolid = false;  // the line is perfect
+};
+using IStar = Star;
+
 // A place for a book on a node of the pet tree, a row of "AbilitySlot", and the player's book in it.
 class AbiltyBook : public base::Tracked {
  public:
@@ -49,6 +57,9 @@ class AbiltyBook : public base::Tracked {
   base::Ref<::PetNode> PetNode;
   bool IsHavaBook = false;
   std::array<AbiltyAttribute, kLines> Lines;
+  AbiltyAttribute& A1() { return Lines[0]; }
+  AbiltyAttribute& A2() { return Lines[1]; }
+  AbiltyAttribute& A3() { return Lines[2]; }
 
   void Init(const PKS_ZC_AbilityBook& m);  // the player has it
   void Reset();
@@ -59,12 +70,24 @@ class AbiltyBook : public base::Tracked {
   int VirtueRequire() const { return SlotData.GetInt("VirtueRequire"); }
   int PropOpenFee1() const { return SlotData.GetInt("PropOpenFee1"); }  // diamonds for the second line …
   int PropOpenFee2() const { return SlotData.GetInt("PropOpenFee2"); }  // … and the third
-  int CostLock(const Locks& locks) const;                               // the tree's coin for one re-roll …
-  int CostLockX10(const Locks& locks) const;                            // … and for ten
   const base::Shared<NeedMaterial>& Book();                             // the item that opening it takes
+  int BookID() const { return SlotData.GetInt("BookID"); }
+  int Quality();
   bool CanOpen() const;
-  int OpenLines() const;   // the first always counts
-  int SolidStars() const;  // one for each perfect line
+  int OpenLines() const;  // the first always counts
+  base::List<Star> Stars() const;
+
+  // --- the tree's coin for one re-roll and for ten, by the number of locks
+  int CostLock0() const { return SlotData.GetInt("CostLock0"); }
+  int CostLock1() const { return SlotData.GetInt("CostLock1"); }
+  int CostLock2() const { return SlotData.GetInt("CostLock2"); }
+  int CostLock0X10() const { return TenTimes(CostLock0()); }
+  int CostLock1X10() const { return TenTimes(CostLock1()); }
+  int CostLock2X10() const { return TenTimes(CostLock2()); }
+  struct Costs {
+    int once, tenTimes;
+  };
+  Costs CostsWith(const Locks& locks) const;
 
   // --- requests, each with the function that gets its answer
   void Open(Reply<PKS_ZC_AbilityBook> done);
@@ -80,7 +103,12 @@ class AbiltyBook : public base::Tracked {
   void ResOpenAbilityAttribute3(const PKS_ZC_AbilityOpenSlot3& m);
   void ResOpenAbilityAttribute2And3(const PKS_ZC_AbilityOpenSlot2And3& m);
 
+  // --- no screen asks for these
+  void RecastResult(const PKS_ZC_AbilityBook&) {}
+  static constexpr int DiamondOffset = 10, Help = 999;
+
  private:
+  static int TenTimes(int once);
   template <class Message>
   void ResOpenLines(const Message& m, bool second, bool third, const Reply<Message>& done);
 
@@ -92,3 +120,4 @@ class AbiltyBook : public base::Tracked {
   Reply<PKS_ZC_AbilityOpenSlot3> callbackOpenAbilityAttribute3;
   Reply<PKS_ZC_AbilityOpenSlot2And3> callbackOpenAbilityAttribute2And3;
 };
+using IAbiltyBook = AbiltyBook;

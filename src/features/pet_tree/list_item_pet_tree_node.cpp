@@ -1,3 +1,5 @@
+#include "features/pet_tree/list_item_pet_tree_node.h"
+
 #include "base/format.h"
 #include "config/color.h"
 #include "config/game_constants.h"
@@ -25,18 +27,9 @@
 #include "ui/usable.h"
 
 COMPONENT(ListItem_PetTreeNode)
+COMPONENT(ListItem_PetHuanHua)
 
 GuideCallBackWrapper ListItem_PetTreeNode::GuideDoneList;
-
-static void OnBookOfTreeClick(Shared<AbiltyBook> book) {
-  if (book->IsHavaBook) return UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
-  const int lacking = book->VirtueRequire() - PLAYER::HeldCoin(CurrenciesType::VirtueValue);
-  if (lacking > 0) return UI::FloatingBox(Format(TEXT::MESSAGE("PetVirtueReq"), lacking));
-  book->Open([](const PKS_ZC_AbilityBook& m) {
-    if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS && Panel_PetTree::Find())
-      UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(PetTree::AbilityBooks.At(m.positionid));
-  });
-}
 
 void ListItem_PetTreeNode::Created() {
   Listen(Child("Texture_Icon")).click = Bind(this, &ListItem_PetTreeNode::OnIconBtnClick);
@@ -46,7 +39,8 @@ void ListItem_PetTreeNode::Init(Shared<PetNode> node) {
   petNode = std::move(node);
   auto pet = petNode->CurrentPet();
   const bool shadow = petNode->IsShadow(), owned = pet->IsHave, ready = !shadow && pet->CanGet();
-  SetCurShowPet(pet);
+  isHighLight = ready;
+  SetCurShowPet(pet->SubType());
 
   Child("Label_Name")->SetActive(!shadow);
   Child<Picture>("Texture_Icon")->SetColour(shadow ? Color{0.09f, 0.09f, 0.09f} : Color{1, 1, 1});
@@ -54,7 +48,7 @@ void ListItem_PetTreeNode::Init(Shared<PetNode> node) {
   Child<Sprite>("Sprite_Nest")->SetColour(shadow ? Color{0.55f, 0.52f, 0.5f} : Color{1, 1, 1});
   std::string round = ready ? "tree_node_on" : "tree_node";
   Child<Sprite>("Sprite_IconBorder")->SetSpriteName(shadow ? "tree_node_locked" : round);
-  Child("Sprite_EffHighlight")->SetActive(ready);
+  SetEff_Highlight(ready);
 
   Child("Note")->SetActive(!shadow);
   Child("Note/StarGrid")->SetActive(owned);
@@ -63,51 +57,54 @@ void ListItem_PetTreeNode::Init(Shared<PetNode> node) {
   state->SetColour(ready ? COLOR::PaleGreenColor : COLOR::PaleRedColor);
 
   Child("Sprite_Trunk")->SetActive(petNode->NodeNum == 1);
-  Child<Sprite>("Sprite_LineFg")->SetFillAmount(owned && !shadow ? petNode->LineLong() : 0);
+  SetVirtueLine(owned && !shadow ? petNode->LineLong() : 0);
   InitBookGroup();
 }
 
-void ListItem_PetTreeNode::SetCurShowPet(Shared<Share::PetInfo> form) {
-  m_shown = std::move(form);
+void ListItem_PetTreeNode::SetCurShowPet(int index) {
+  m_shown = petNode->Form(index);
   Child<Label>("Label_Name")->SetText(m_shown->Name());
   Child<Picture>("Texture_Icon")->SetTexture(Resource::Load<Texture>(PortraitOf(m_shown->IconName())));
-  Child<StarRow>("Note/StarGrid")->Show(m_shown->StarCount());
+  InitPetStar();
   InitHuanHuaGroup();
 }
 
-// The player's forms, and in grey the one that can be hatched next.
+void ListItem_PetTreeNode::SetEff_Highlight(bool shown) { Child("Sprite_EffHighlight")->SetActive(shown); }
+void ListItem_PetTreeNode::SetVirtueLine(float rate) { Child<Sprite>("Sprite_LineFg")->SetFillAmount(rate); }
+void ListItem_PetTreeNode::InitPetStar() { Child<StarRow>("Note/StarGrid")->Show(m_shown->StarCount()); }
+
 void ListItem_PetTreeNode::InitHuanHuaGroup() {
   auto group = Child("HuanHuaGroup");
   group->SetActive(petNode->IsHasPet() && !petNode->IsShadow() && petNode->Petlist.Count() > 1);
   for (int i = 0; i < group->ChildCount(); ++i) {
-    auto choice = group->Child(i);
     auto form = petNode->Form(i + 1);
-    choice->SetActive(form && (form->IsHave || form->IsAllowIllusion()));
-    if (!choice->Active()) continue;
-    UI::SetGrey(choice->Find("icon"), !form->IsHave);
-    choice->Find("highlight")->SetActive(!form->IsHave);
-    choice->Find("chosen")->SetActive(form == m_shown);
-    Listen(choice).click = Bind(this, [this, form] { OnFormClick(form); });
+    group->Child(i)->Get<ListItem_PetHuanHua>()->Init(form, form == m_shown, this);
   }
   group->Get<Grid>()->Reposition();
-}
-
-void ListItem_PetTreeNode::OnFormClick(Shared<Share::PetInfo> form) {
-  if (form->IsHave) SetCurShowPet(std::move(form));
-  else UI::GetPanel<Panel_PetTreeChildren>()->OpenPetHatch(petNode->GetPrevPetInfo(form->SubType()), form);
 }
 
 void ListItem_PetTreeNode::InitBookGroup() {
   auto group = Child("BookGroup");
   group->SetActive(petNode->IsHasPet() && !petNode->IsShadow());
   for (int i = 0; i < group->ChildCount(); ++i) {
-    auto cover = group->Child(i)->Get<BookCover>();
-    cover->object->SetActive(i < petNode->BookList.Count());
-    if (!cover->object->Active()) continue;
-    cover->Show(petNode->BookList.EntryAt(i).value);
-    cover->tapped = OnBookOfTreeClick;
+    auto cell = group->Child(i)->Get<ListItem_PetNodeBook>();
+    cell->object->SetActive(i < petNode->AbilityBookCount());
+    if (!cell->object->Active()) continue;
+    cell->Init(petNode->BookList.EntryAt(i).value);
+    cell->tapped = OnBookBtnClick;
   }
   group->Get<Grid>()->Reposition();
+}
+
+void ListItem_PetTreeNode::OnBookBtnClick(Shared<AbiltyBook> book) {
+  if (book->IsHavaBook) return UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
+  const int lacking = book->VirtueRequire() - PLAYER::HeldCoin(CurrenciesType::VirtueValue);
+  if (lacking > 0) return UI::FloatingBox(Format(TEXT::MESSAGE("PetVirtueReq"), lacking));
+  book->Open(OnOpenBook);
+}
+void ListItem_PetTreeNode::OnOpenBook(const PKS_ZC_AbilityBook& m) {
+  if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS && Panel_PetTree::Find())
+    UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(PetTree::AbilityBooks.At(m.positionid));
 }
 
 void ListItem_PetTreeNode::OnIconBtnClick() {
@@ -117,4 +114,29 @@ void ListItem_PetTreeNode::OnIconBtnClick() {
   if (petNode->IsHasPet()) return host->OpenPreview(*m_shown);
   host->OpenGetPetPanel(m_shown, Child("Sprite_EffHighlight")->Position());
   GuideDoneList.Done();
+}
+
+// --- a form
+
+void ListItem_PetHuanHua::Init(Shared<Share::PetInfo> form, bool isShown, Ptr<ListItem_PetTreeNode> petTreeNode) {
+  petInfo = std::move(form);
+  myPetNodeItem = petTreeNode;
+  myState = PetHuanHuaState::Shadow;
+  if (petInfo && petInfo->IsHave) myState = isShown ? PetHuanHuaState::Checked : PetHuanHuaState::UnChecked;
+  else if (petInfo && petInfo->IsAllowIllusion()) myState = PetHuanHuaState::Highlight;
+  ChangeState();
+}
+
+void ListItem_PetHuanHua::ChangeState() {
+  object->SetActive(myState != PetHuanHuaState::Shadow);
+  UI::SetGrey(Child("icon"), myState == PetHuanHuaState::Highlight);
+  Child("highlight")->SetActive(myState == PetHuanHuaState::Highlight);
+  Child("chosen")->SetActive(myState == PetHuanHuaState::Checked);
+}
+
+void ListItem_PetHuanHua::Select() { myPetNodeItem->SetCurShowPet(petInfo->SubType()); }
+
+void ListItem_PetHuanHua::Clicked() {
+  if (myState != PetHuanHuaState::Highlight) return Select();
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenPetHatch(petInfo->PetNode->GetPrevPetInfo(petInfo->SubType()), petInfo);
 }

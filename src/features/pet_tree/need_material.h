@@ -19,3 +19,4 @@ class NeedMaterial : public base::Tracked {
   void Combine(ReplyTo<PKS_ZC_ITEM_COMBIN> done) const;
   void ResCombine(const PKS_ZC_ITEM_COMBIN& m) const;
 };
+using INeedMaterial = NeedMaterial;

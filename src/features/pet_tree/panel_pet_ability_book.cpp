@@ -22,14 +22,49 @@
 COMPONENT(Panel_PetBookChildren)
 COMPONENT(Panel_PetAbilityBook, UpdateXiLianCost)
 
-void Panel_PetBookChildren::OnAwake() { UI::AddPanel(this); }
+// --- the host
+
+void Panel_PetBookChildren::OnAwake() {
+  UI::AddPanel(this);
+  xiLianPanel = Child<Panel_PetAbilityBook>("Panel_PetAbilityBook");
+  xiLian10TPanel = Child<Panel_PetXiLian10Times>("Panel_PetXiLian10Times");
+  desPanel = Child<Panel_PetDescription>("Panel_PetDescription");
+}
 
 void Panel_PetBookChildren::OpenAbilityBook(Shared<AbiltyBook> book) {
   SetVisible(true);
-  Child<Panel_PetAbilityBook>("Panel_PetAbilityBook")->Open(std::move(book));
+  xiLianPanel->Open(std::move(book));
 }
 
+// The results are paid for: they show even when the book was put away meanwhile.
+void Panel_PetBookChildren::OpenXiLian10Times(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book,
+                                              const AbiltyBook::Locks& locks) {
+  OpenAbilityBook(book);
+  xiLianPanel->SetInView(false);
+  xiLian10TPanel->Open(results, std::move(book), locks);
+}
+
+void Panel_PetBookChildren::OpenDescription(std::string_view title, std::string_view content) {
+  SetVisible(true);
+  desPanel->Open(title, content);
+}
+
+void Panel_PetBookChildren::ResetAbilityBookPos() {
+  if (xiLianPanel) xiLianPanel->SetInView(true);
+}
+void Panel_PetBookChildren::InvalidateAbilityBook() { xiLianPanel->OnInvalidate(); }
+void Panel_PetBookChildren::LockToggleOnChange(int line, bool locked) { xiLianPanel->LockToggleOnChange(line, locked); }
+void Panel_PetBookChildren::OnXiLian10TBtnClick() { xiLianPanel->OnXiLian10TBtnClick(); }
+void Panel_PetBookChildren::RefreshIQ() { xiLianPanel->RefreshCoin(); }
+bool Panel_PetBookChildren::XiLian10TVisible() const { return xiLian10TPanel->IsOpen(); }
+int Panel_PetBookChildren::GetStarCnt(const List<Star>& stars) {
+  return static_cast<int>(std::ranges::count_if(stars, &Star::IsSolid));
+}
+
+// --- the book
+
 void Panel_PetAbilityBook::OnAwake() {
+  parentPanel = object->GetAbove<Panel_PetBookChildren>();
   Clicks({{"GetIQ", &Panel_PetAbilityBook::ShowGetMaterial},
           {"Help", &Panel_PetAbilityBook::OnHelpBtnClick},
           {"XiLian", &Panel_PetAbilityBook::OnXiLianBtnClick},
@@ -55,39 +90,30 @@ void Panel_PetAbilityBook::SetInView(bool inView) {
 }
 
 Ptr<Object> Panel_PetAbilityBook::LineAt(int index) const { return Child("Sheet/Line" + ToText(index + 1)); }
-Ptr<Panel_PetXiLian10Times> Panel_PetAbilityBook::TenResults() const {
-  return object->Parent()->GetBelow<Panel_PetXiLian10Times>();
-}
 
 // --- what it shows
 
 void Panel_PetAbilityBook::OnInvalidate() {
   constexpr int kTenFoldLimit = 46;
-  Child<BookCover>("Sheet/Cover")->Show(myBook);
+  Child<BookCover>("Sheet/Cover")->Init(myBook);
   mLabels["Name"]->SetText(myBook->Book()->Material->CNName());
   mLabels["XiLian"]->SetText(TEXT::LABEL("PetXiLian"));
   mLabels["XiLian10T"]->SetText(TEXT::LABEL("PetXiLian10T"));
   mLabels["DiaCnt2"]->SetText(ToText(myBook->PropOpenFee1()));
   mLabels["DiaCnt3"]->SetText(ToText(myBook->PropOpenFee2()));
-  mSprites["Enable"]->object->SetActive(!myBook->Lines[1].CanCast());
-  mSprites["EnableAll"]->object->SetActive(!myBook->Lines[2].CanCast());
-  for (int i = 0; i < AbiltyBook::kLines; ++i) ShowLine(i);
+  mSprites["Enable"]->object->SetActive(!myBook->A2().CanCast());
+  mSprites["EnableAll"]->object->SetActive(!myBook->A3().CanCast());
+  for (int i = 0; i < AbiltyBook::kLines; ++i) UpdateAttr(i);
   Child("Sheet/TenFold")->SetActive(Verification::Verify(kTenFoldLimit));
   RefreshCoin();
   UpdateXiLianCost();
   BookCover::booksChanged();
 }
 
-void Panel_PetAbilityBook::ShowLine(int index) {
+void Panel_PetAbilityBook::UpdateAttr(int index) {
   auto& line = myBook->Lines[static_cast<std::size_t>(index)];
-  const bool open = index == 0 || line.CanCast();
-  std::string text = TEXT::LABEL(open ? "PetPropEmpty" : "PetPropDisabled");
-  if (line.IsRolled())
-    text = Format("{0}{1}+{2}[-] ({3}～{4})", line.nColor(), line.Name(), line.Count, line.Min, line.Max);
-  auto part = LineAt(index);
-  part->Find("text")->Get<Label>()->SetText(text);
-  part->Find("star")->SetActive(line.IsPerfect());
-  part->Find("lock")->SetActive(open);
+  ShowBookLine(*LineAt(index), *myBook, index,
+               Format("{0}{1}+{2}[-] ({3}～{4})", line.nColor(), line.Name(), line.Count, line.Min, line.Max));
 }
 
 void Panel_PetAbilityBook::RefreshCoin() {
@@ -97,8 +123,11 @@ void Panel_PetAbilityBook::RefreshCoin() {
 
 void Panel_PetAbilityBook::UpdateXiLianCost() {
   if (!myBook) return;
-  mLabels["IQCnt"]->SetText(ToText(myBook->CostLock(Locks())));
-  mLabels["IQCnt10T"]->SetText(ToText(myBook->CostLockX10(Locks())));
+  const auto costs = myBook->CostsWith(Locks());
+  cost1t = costs.once;
+  cost10t = costs.tenTimes;
+  mLabels["IQCnt"]->SetText(ToText(cost1t));
+  mLabels["IQCnt10T"]->SetText(ToText(cost10t));
 }
 
 AbiltyBook::Locks Panel_PetAbilityBook::Locks() const {
@@ -109,6 +138,7 @@ AbiltyBook::Locks Panel_PetAbilityBook::Locks() const {
   }
   return locks;
 }
+bool Panel_PetAbilityBook::CheckIsLockAll() const { return std::ranges::count(Locks(), true) >= myBook->OpenLines(); }
 void Panel_PetAbilityBook::LockToggleOnChange(int line, bool locked) {
   LineAt(line)->GetBelow<Toggle>()->SetValue(locked);
 }
@@ -116,13 +146,12 @@ void Panel_PetAbilityBook::LockToggleOnChange(int line, bool locked) {
 // --- re-rolling
 
 void Panel_PetAbilityBook::Recast(int times) {
-  const auto locks = Locks();
-  if (std::ranges::count(locks, true) >= myBook->OpenLines()) return UI::FloatingMessage("Pet_AttrAllLock");
-  if (PetTree::CoinCount() < (times == 1 ? myBook->CostLock(locks) : myBook->CostLockX10(locks))) {
+  if (CheckIsLockAll()) return UI::FloatingMessage("Pet_AttrAllLock");
+  if (PetTree::CoinCount() < (times == 1 ? cost1t : cost10t)) {
     UI::FloatingBox(TEXT::LABEL("NOT_ENOUGH_INTELLIGENCE"));
     return ShowGetMaterial();
   }
-  myBook->Recast(locks, times,
+  myBook->Recast(Locks(), times,
                  Bind(this, times == 1 ? &Panel_PetAbilityBook::OnXiLian : &Panel_PetAbilityBook::OnXiLian10T));
 }
 
@@ -133,24 +162,21 @@ void Panel_PetAbilityBook::OnXiLian(const PKS_ZC_RecastResult& m) {
                          SOUND_PATH::BuyFaild);
 }
 
-// The results are paid for: they show even when the book was put away meanwhile.
 void Panel_PetAbilityBook::OnXiLian10T(const PKS_ZC_RecastResult& m) {
+  if (m.result == PKS_ZC_RecastResult::RESULT::SUCCESS)
+    parentPanel->OpenXiLian10Times(m.books, PLAYER::AbilityBooks.At(m.books[0].positionid), Locks());
   if (m.result == PKS_ZC_RecastResult::RESULT::NOT_ENOUGH_INTELLIGENCE)
     UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_INTELLIGENCE"), "MESSAGE_YES", "MESSAGE_NO");
-  if (m.result != PKS_ZC_RecastResult::RESULT::SUCCESS) return;
-  UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(PLAYER::AbilityBooks.At(m.books[0].positionid));
-  SetInView(false);
-  TenResults()->Open(m.books, myBook, this);
 }
 
 void Panel_PetAbilityBook::ShowGetMaterial() {
-  if (!UI::IsPanelVisible("Panel_GetMaterial") && !TenResults()->IsOpen()) Ways()->Show(CurrenciesType::WisdomValue);
+  if (!UI::IsPanelVisible("Panel_GetMaterial") && !parentPanel->XiLian10TVisible())
+    Ways()->Show(CurrenciesType::WisdomValue);
 }
 
 void Panel_PetAbilityBook::OnHelpBtnClick() {
   Ways()->Hide();
-  object->Parent()->GetBelow<Panel_PetDescription>()->Open(TEXT::LABEL("PetXiLianRuleTitle"),
-                                                           TEXT::LABEL("PetXiLianRuleText"));
+  parentPanel->OpenDescription(TEXT::LABEL("PetXiLianRuleTitle"), TEXT::LABEL("PetXiLianRuleText"));
 }
 
 // --- opening lines; the server knows whether the diamonds are there
@@ -176,10 +202,10 @@ void Panel_PetAbilityBook::OnEnableBtnClick() {
 
 void Panel_PetAbilityBook::OnEnableAllBtnClick() {
   auto open = Bind(this, [this] {
-    if (myBook->Lines[1].CanCast())
+    if (myBook->A2().CanCast())
       myBook->OpenAbilityAttribute3(Bind(this, &Panel_PetAbilityBook::OnOpenAttr<PKS_ZC_AbilityOpenSlot3>));
     else myBook->OpenAbilityAttribute2And3(Bind(this, &Panel_PetAbilityBook::OnOpenAttr<PKS_ZC_AbilityOpenSlot2And3>));
   });
-  if (myBook->Lines[1].CanCast()) AskForLines("PetPropOpenUseDiamond", myBook->PropOpenFee2(), open);
+  if (myBook->A2().CanCast()) AskForLines("PetPropOpenUseDiamond", myBook->PropOpenFee2(), open);
   else AskForLines("PetPropsOpenUseDiamond", myBook->PropOpenFee1() + myBook->PropOpenFee2(), open);
 }

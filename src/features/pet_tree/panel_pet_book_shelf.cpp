@@ -26,23 +26,35 @@ COMPONENT(Panel_PetBookShelf)
 COMPONENT(ListItem_PetBookShelfItem)
 COMPONENT(Panel_PetCombineBook)
 
+static constexpr Vector3 kShelfAbove{0, 705, 0};
+static constexpr float kShelfSeconds = 0.5f;
+
 void Panel_PetBookShelf::OnAwake() {
+  Clicks({{"Close", &Panel_PetBookShelf::OnCloseBtnClick}});
   m_pages = Child<PageList>("Sheet/Pages");
-  m_pages->shown = Bind(this, &Panel_PetBookShelf::FillPage);
+  m_pages->shown = Bind(this, &Panel_PetBookShelf::OnPageChanged);
   Listen(Child("Sheet/Shelves")).press = Bind(this, &Panel_PetBookShelf::OnSwipe);
 }
 
-void Panel_PetBookShelf::Open() {
+void Panel_PetBookShelf::Open(const AbilityBookMap& books) {
   Show();
-  m_pages->SetCount(PLAYER::AbilityBooks.Count());
+  bookDic = books;
+  m_pages->SetCount(bookDic.Count());
   m_pages->object->SetActive(m_pages->Pages() > 1);
-  Child("Sheet")->SetLocalPosition({0, 705, 0});
-  Tween::Position(Child("Sheet"), 0.5f, {})->ease = Ease::InOut;
+  Child("Sheet")->SetLocalPosition(kShelfAbove);
+  Tween::Position(Child("Sheet"), kShelfSeconds, {})->ease = Ease::InOut;
 }
 
-void Panel_PetBookShelf::FillPage(int first, int count) {
-  FillList<ListItem_PetBookShelfItem>(
-      Child("Sheet/Grid"), count, [&](auto& cell, int i) { cell.Init(PLAYER::AbilityBooks.EntryAt(first + i).value); });
+void Panel_PetBookShelf::OnCloseBtnClick() { Start(DoDeactivate()); }
+Routine Panel_PetBookShelf::DoDeactivate() {
+  Tween::Position(Child("Sheet"), kShelfSeconds, kShelfAbove)->ease = Ease::InOut;
+  co_await Seconds(kShelfSeconds);
+  Close();
+}
+
+void Panel_PetBookShelf::OnPageChanged(int first, int count) {
+  FillList<ListItem_PetBookShelfItem>(Child("Sheet/Grid"), count,
+                                      [&](auto& cell, int i) { cell.Init(bookDic.EntryAt(first + i).value); });
 }
 
 void Panel_PetBookShelf::OnSwipe(Ptr<Object>, bool down) {
@@ -55,10 +67,11 @@ void ListItem_PetBookShelfItem::Init(Shared<AbiltyBook> book) {
   auto pet = book->PetNode->CurrentPet();
   Child<Label>("Label_Pet")->SetText(pet ? pet->Name() : "");
   auto cover = Child<BookCover>("Cover");
-  cover->Show(std::move(book));
-  cover->tapped = [](Shared<AbiltyBook> chosen) {
-    UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(std::move(chosen));
-  };
+  cover->Init(std::move(book));
+  cover->tapped = OnBookItemClick;
+}
+void ListItem_PetBookShelfItem::OnBookItemClick(Shared<AbiltyBook> book) {
+  UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(std::move(book));
 }
 
 // --- making a book
@@ -93,7 +106,7 @@ void Panel_PetCombineBook::OnCombine(const PKS_ZC_AbilityBook& m) {
     case NOT_ENOUGH_VIRTUE: return refuse("NOT_ENOUGH_VIRTUE");
     case SUCCESS:
       auto book = PetTree::AbilityBooks.At(m.positionid);
-      UI::FloatingBox(Format(TEXT::MESSAGE("GET_ABILITYBOOK"), book->Book()->Material->Quality()));
+      UI::FloatingBox(Format(TEXT::MESSAGE("GET_ABILITYBOOK"), book->Quality()));
       UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
   }
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/panel_get_material.h"
+#include "features/mounts/panel_mount.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/need_material.h"
 #include "features/pet_tree/panel_pet_tree.h"
@@ -20,6 +21,7 @@
 #include "ui/message_box.h"
 #include "ui/purchase.h"
 #include "ui/text_format.h"
+#include "ui/ui.h"
 #include "ui/usable.h"
 
 COMPONENT(Panel_PetGet)
@@ -34,35 +36,45 @@ void Panel_PetGet::Open(Shared<Share::PetInfo> petInfo, const Vector3& effectAt)
   myPetInfo = std::move(petInfo);
   EffPos = effectAt;
   ShowForm(*Child("Sheet/Form"), *myPetInfo);
-  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetGet::Refresh);
-  PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_PetGet::Refresh);
-  Refresh();
+  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetGet::OnRefreshCurrencies);
+  PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_PetGet::OnRefreshCurrencies);
+  OnRefreshCurrencies();
 }
 
 void Panel_PetGet::OnClose() {
-  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetGet::Refresh);
+  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetGet::OnRefreshCurrencies);
   ClearForm(*object);
   myPetInfo = nullptr;
 }
 
-void Panel_PetGet::Refresh() {
+void Panel_PetGet::OnRefreshCurrencies() {
   if (!myPetInfo) return;
-  auto& pet = *myPetInfo;
-  mLabels["LevelValue"]->SetText(
-      pet.FulfillLevel() ? "" : TEXT::LABEL("PetReqLevel") + ToText(pet.LevelLimit()) + TEXT::LABEL("Lv"));
   RefreshMaterial();
+  RefreshVirtue();
+  RefreshCoin();
+  RefreshGetBtn();
+}
 
-  const auto [held, needed] = pet.GetVirtueValue();
+void Panel_PetGet::RefreshVirtue() {
+  const auto [held, needed] = myPetInfo->GetVirtueValue();
   mLabels["Virtue"]->SetText(TEXT::LABEL("Virtue"));
   Child<Label>("Sheet/Virtue/text")->SetText(Format("{0} / {1}", held, needed));
   float part = held == 0 ? 0 : 1;
   if (needed > 0) part = static_cast<float>(held) / static_cast<float>(needed);
   Child<Slider>("Sheet/Virtue")->SetValue(part);
+}
 
-  // Gold is no condition: the server's refusal offers more of it.
-  const bool poor = PLAYER::HeldCoin(CurrenciesType::GOLD) < pet.CoinNum();
-  mLabels["Coin"]->SetText(Format("{0}:{1}", TEXT::LABEL(poor ? "NeedCost" : "GetPetCost"), pet.CoinNum()));
+void Panel_PetGet::RefreshCoin() {
+  const bool poor = PLAYER::HeldCoin(CurrenciesType::GOLD) < myPetInfo->CoinNum();
+  mLabels["Coin"]->SetText(Format("{0}:{1}", TEXT::LABEL(poor ? "NeedCost" : "GetPetCost"), myPetInfo->CoinNum()));
   mLabels["Coin"]->SetColour(poor ? COLOR::LightRedColor : COLOR::Coin_GlodColor);
+}
+
+// Gold is no condition: the server's refusal offers more of it.
+void Panel_PetGet::RefreshGetBtn() {
+  auto& pet = *myPetInfo;
+  mLabels["LevelValue"]->SetText(
+      pet.FulfillLevel() ? "" : TEXT::LABEL("PetReqLevel") + ToText(pet.LevelLimit()) + TEXT::LABEL("Lv"));
   UI::SetUsable(mSprites["GetPet"], pet.FulfillLevel() && pet.FulfillMaterial() && pet.FulfillVirtueValue());
 }
 
@@ -79,11 +91,12 @@ void Panel_PetGet::RefreshMaterial() {
     look.count = UI::HeldOfNeeded(materials[i]->CurrentCount(), materials[i]->NeedCount);
     auto slot = place->GetBelow<ItemCell>();
     slot->Show(look);
-    slot->click = Bind(this, [this, item] { Ways()->Show(DropInfo(*item)); });
+    slot->click = Bind(this, [this, item] { OnMatIconClick(*item); });
     place->Find("name")->Get<Label>()->SetText(item->CNName());
   }
 }
 
+void Panel_PetGet::OnMatIconClick(const Share::CardInfo& material) { Ways()->Show(DropInfo(material)); }
 void Panel_PetGet::OnGetPetBtnClick() { myPetInfo->OpenPet(Bind(this, &Panel_PetGet::OnPetBuy)); }
 
 void Panel_PetGet::OnPetBuy(const PKS_ZC_PetBuy& m) {
@@ -94,7 +107,7 @@ void Panel_PetGet::OnPetBuy(const PKS_ZC_PetBuy& m) {
   switch (m.result) {
     case SUCCESS:
       Close();
-      if (auto tree = Panel_PetTree::Find()) tree->PlayGetEff(EffPos);
+      PlayGetEff();
       break;
     case NOT_ENOUGH_VIRTUE: return refuse("NOT_ENOUGH_VIRTUE");
     case NOT_ENOUGH_ROLE_LV: return refuse("NOT_ENOUGH_ROLE_LV");
@@ -103,6 +116,17 @@ void Panel_PetGet::OnPetBuy(const PKS_ZC_PetBuy& m) {
     case FAIL_UNKNOWN: return refuse("FAIL_UNKNOWN");
   }
 }
+
+void Panel_PetGet::PlayGetEff() {
+  auto tree = Panel_PetTree::Find();
+  if (!tree) return;
+  tree->ShowEffect("Effect/UI/effect/UI_effect/chongwuhuode_Bomb", EffPos);
+  auto stable = UI::GetPanel<Panel_Mount>();
+  stable->setPlayEff(true);
+  stable->UpdatePetTree_delay();
+}
+
+// --- the preview
 
 void Panel_PetPreview::Open(const Share::PetInfo& petInfo) {
   Show();

@@ -6,6 +6,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/need_material.h"
+#include "features/pet_tree/panel_pet_tree.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
 #include "features/pet_tree/pet_tree.h"
 #include "net/messages/pet_tree.h"
@@ -55,14 +56,20 @@ void Panel_PetHatch::OnHatchBtnClick() { curPet->Illusion(Bind(this, &Panel_PetH
 void Panel_PetHatch::OnHatched(const PKS_ZC_PetHatch& m) {
   if (m.result != PKS_ZC_PetHatch::RESULT::SUCCESS) return;
   UI::SetUsable(mSprites["Hatch"], false);
+  PlayGetEff();
+}
+
+void Panel_PetHatch::PlayGetEff() {
   if (auto effect = OBJ::CreateObject("Effect/UI/effect/UI_effect/chongwuhuanhua_Bomb", Child("Mat"), true))
     engine::Destroy(effect, 1.5);
   After(0.5, [] { SOUND::PlaySound("Sound/system/pet_get"); });
-  After(1.45, Bind(this, [this, form = curPet] {
-          Close();
-          PetTree::refresh();
-          if (!UI::IsPanelVisible("Panel_Mount")) return;
-          SOUND::PlaySound("Sound/system/sys_status_wiz_up");
-          UI::GetPanel<Panel_PetTreeChildren>()->OpenPreview(*form);
-        }));
+  After(1.45, Bind(this, [this, form = curPet] { BeautifulEffectCallBack(*form); }));
+}
+
+void Panel_PetHatch::BeautifulEffectCallBack(const Share::PetInfo& form) {
+  Close();
+  PetTree::Refresh();
+  if (!Panel_PetTree::Find()) return;
+  SOUND::PlaySound("Sound/system/sys_status_wiz_up");
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenPreview(form);
 }

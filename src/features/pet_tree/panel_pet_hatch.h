@@ -14,6 +14,8 @@ class Panel_PetHatch final : public TreePopup {
   void OnClose() override;
   void OnHatchBtnClick();
   void OnHatched(const PKS_ZC_PetHatch& m);
+  void PlayGetEff();
+  void BeautifulEffectCallBack(const Share::PetInfo& form);  // at the end of the effect
 
   Shared<Share::PetInfo> curPet;
 };

@@ -1,7 +1,6 @@
 #include "features/pet_tree/panel_pet_mat_buy.h"
 
 #include "base/format.h"
-#include "base/number.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -10,9 +9,11 @@
 #include "features/pet_tree/panel_pet_tree_children.h"
 #include "net/messages/shop.h"
 #include "player/goods.h"
+#include "player/inventory.h"
 #include "ui/icons.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/small_parts.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 
@@ -31,28 +32,29 @@ void Panel_PetMatBuy::Open(Shared<IGoods> goods, int needCount) {
   Show();
   OnCloseBoxClick();
   myGoods = std::move(goods);
-  buyLimit = std::max(needCount - myGoods->HaveNum(), 0);
+  const int held = PLAYER::HeldCount(myGoods->ID());  // a shop's record doesn't know that
+  buyLimit = std::max(needCount - held, 0);
   mLabels["Name"]->SetText(myGoods->Name());
   mLabels["BoxTitle"]->SetText(myGoods->Name());
-  mLabels["Text"]->SetText(Format(TEXT::LABEL("HaveGoodsNum"), myGoods->HaveNum()));
+  mLabels["Text"]->SetText(Format(TEXT::LABEL("HaveGoodsNum"), held));
   mLabels["Detail"]->SetText(myGoods->Describe());
   mLabels["BuyOne"]->SetText(TEXT::LABEL("ShopBuyOne"));
-  mLabels["Cost"]->SetText(ToText(myGoods->Price()));
+  Child<PriceTag>("Cost")->Show(myGoods->CurrentCurrenciesType(), myGoods->Price());
   mLabels["Buy"]->SetText(TEXT::LABEL("buy"));
   mLabels["ConfirmBuy"]->SetText(TEXT::LABEL("ConfirmBuy"));
   UI::UpdateItemIconSprite(mSprites["Icon"], myGoods->AtlasName(), myGoods->IconName());
   UI::SetUsable(mSprites["Buy"], buyLimit >= 1);
-  SetBuyCnt(buyCnt);
+  UpdateBuyNum(buyCnt);
 }
 
 void Panel_PetMatBuy::OnClose() {
   if (auto host = UI::GetPanelExist<Panel_PetTreeChildren>(); host && host->IsVisible()) host->UpdateHatchPanel();
 }
 
-void Panel_PetMatBuy::SetBuyCnt(int count) {
+void Panel_PetMatBuy::UpdateBuyNum(int count) {
   buyCnt = std::clamp(count, 1, std::max(buyLimit, 1));
   mLabels["BuyCntVal"]->SetText(Format("{0}/{1}", buyCnt, buyLimit));
-  mLabels["CoinValue"]->SetText(ToText(std::int64_t{myGoods->Price()} * buyCnt));
+  Child<PriceTag>("MyBox/CoinValue")->Show(myGoods->CurrentCurrenciesType(), std::int64_t{myGoods->Price()} * buyCnt);
 }
 
 void Panel_PetMatBuy::OnConfirmBuyBtnClick() { myGoods->Buy(buyCnt, Bind(this, &Panel_PetMatBuy::OnBuySuccess)); }

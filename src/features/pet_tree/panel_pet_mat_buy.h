@@ -12,12 +12,12 @@ class Panel_PetMatBuy final : public TreePopup {
  private:
   void OnAwake() override;
   void OnClose() override;
-  void SetBuyCnt(int count);
+  void UpdateBuyNum(int count);
   void OnBuyBtnClick() { Child("MyBox")->SetActive(true); }
   void OnCloseBoxClick() { Child("MyBox")->SetActive(false); }
-  void OnAddBtnClick() { SetBuyCnt(buyCnt + 1); }
-  void OnReduceBtnClick() { SetBuyCnt(buyCnt - 1); }
-  void OnBuyMaxBtnClick() { SetBuyCnt(buyLimit); }
+  void OnAddBtnClick() { UpdateBuyNum(buyCnt + 1); }
+  void OnReduceBtnClick() { UpdateBuyNum(buyCnt - 1); }
+  void OnBuyMaxBtnClick() { UpdateBuyNum(buyLimit); }
   void OnConfirmBuyBtnClick();
   void OnBuySuccess(const PKS_CC_CARD_BUY& m);
 

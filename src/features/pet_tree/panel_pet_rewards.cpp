@@ -24,7 +24,7 @@ static constexpr const char* kHarvestLabels[] = {"Label_Diamond", "Label_IQ", "L
 void Panel_PetRewards::OnAwake() {
   UI::AddPanel(this);
   grid = Child("Scroll View/Grid");
-  Clicks({{"OK", &Panel_PetRewards::OnButtonClose}});
+  Clicks({{"OK", &Panel_PetRewards::OnOKBtnClick}});
 }
 
 void Panel_PetRewards::OnClose() {

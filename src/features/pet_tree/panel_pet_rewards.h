@@ -11,6 +11,7 @@ class Panel_PetRewards final : public IPanel {
   void OnClose() override;
 
  private:
+  void OnOKBtnClick() { SetVisible(false); }
   Routine DoItemMove(int rows);
   Ref<Object> grid;
 };

@@ -7,6 +7,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/mounts/panel_mount.h"
+#include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/pet_tree/panel_pet_ability_book.h"
 #include "features/pet_tree/panel_pet_rewards.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
@@ -33,6 +34,8 @@ void Panel_PetTree::Init(Ptr<Panel_Mount> stable) {
           {"GetAssets", &Panel_PetTree::OnGetAssetsBtnClick},
           {"Help", &Panel_PetTree::OnHelpBtnClick},
           {"ClosePetTree", &Panel_PetTree::OnCloseBtnClick}});
+  Child<Label>("Sprite_Bookshelf/Label")->SetText(TEXT::LABEL("PetBookShelf"));
+  Child<Label>("Sprite_GetAssets/Label")->SetText(TEXT::LABEL("PetRewardPerDay"));
   PetTree::refresh += Bind(this, &Panel_PetTree::Refresh);
   PetTree::RefershCoin += Bind(this, &Panel_PetTree::Refresh);
 }
@@ -67,6 +70,7 @@ void Panel_PetTree::Refresh() {
     if (node->IsShadow() && nodes.Count() >= kFewest) break;
   }
   FillList<ListItem_PetTreeNode>(petNodeGrid, nodes.Count(), [&](auto& cell, int i) { cell.Init(nodes[i]); });
+  ShowHighlights();
 
   Child("Sprite_Bookshelf")->SetActive(PetTree::IsCanUseBookshelf());
   Child<Label>("Label_Virtue")->SetText(ToText(PLAYER::HeldCoin(CurrenciesType::VirtueValue)));
@@ -82,19 +86,22 @@ void Panel_PetTree::CentreOn(int cell) {
   view->Scroll(0);
 }
 
-void Panel_PetTree::PlayGetEff(const Vector3& where) {
-  if (auto effect = OBJ::CreateObject("Effect/UI/effect/UI_effect/chongwuhuode_Bomb", petNodeGrid->Parent(), true)) {
+void Panel_PetTree::ShowEffect(std::string_view path, const Vector3& where) {
+  if (auto effect = OBJ::CreateObject(path, petNodeGrid->Parent(), true)) {
     effect->SetPosition(where);
     engine::Destroy(effect, 1.5);
   }
-  Start(SOUND::PlaySoundDelay("Sound/system/pet_get", 0.45f));
-  Start(ShowNewPet());
 }
-Routine Panel_PetTree::ShowNewPet() {
-  isPlayEff = true;
-  co_await Seconds(1);
-  isPlayEff = false;
-  Refresh();
+
+void Panel_PetTree::Frame() {
+  parentPanel->setNodeDrag(petNodeGrid->GetAbove<ScrollView>()->Dragging());
+  auto popups = UI::GetPanelExist<Panel_PetTreeChildren>();
+  const bool busy =
+      parentPanel->checkNodeDrag() || (popups && popups->CheckPetPanel()) || UI::IsPanelVisible<Panel_PetRewards>();
+  if (std::exchange(m_busy, busy) != busy) ShowHighlights();
+}
+void Panel_PetTree::ShowHighlights() {
+  for (auto& cell : petNodeGrid->AllBelow<ListItem_PetTreeNode>()) cell->SetEff_Highlight(cell->CanGet() && !m_busy);
 }
 
 // --- the buttons
@@ -113,7 +120,7 @@ void Panel_PetTree::OnGetAssets(const PKS_ZC_PetResourcesList& m) {
   UpdateReward();
 }
 
-void Panel_PetTree::OnBookshelfBtnClick() { UI::GetPanel<Panel_PetTreeChildren>()->OpenBookshelf(); }
+void Panel_PetTree::OnBookshelfBtnClick() { UI::GetPanel<Panel_PetTreeChildren>()->OpenBookshelf(PetTree::BookDic()); }
 void Panel_PetTree::OnHelpBtnClick() {
   UI::GetPanel<Panel_PetTreeChildren>()->OpenDescription(TEXT::LABEL(PetTree::HelpTitle), TEXT::MESSAGE(PetTree::Help));
 }

@@ -1,14 +1,8 @@
 #pragma once
-#include "features/quests/guide_hook.h"
 #include "ui/view.h"
 
-class AbiltyBook;
 class Panel_Mount;
-class PetNode;
 struct PKS_ZC_PetResourcesList;
-namespace Share {
-class PetInfo;
-}
 
 // The branch with the nests, inside the stable's window: those that the player has, the next, and a shadow beyond it.
 class Panel_PetTree final : public View {
@@ -18,12 +12,14 @@ class Panel_PetTree final : public View {
   void Open();
   void Close();  // and its pop-ups
   void Refresh();
-  void PlayGetEff(const Vector3& where);  // a pet has come; its nest changes after that
+  void UpdateReward();
+  void ShowEffect(std::string_view path, const Vector3& where);  // on the branch, for a moment
+  bool isPlayEff = false;                                        // a pet has come; its nest changes after that
 
  private:
-  void UpdateReward();
+  void Frame() override;
+  void ShowHighlights();
   void CentreOn(int cell);
-  Routine ShowNewPet();
   void OnGetAssetsBtnClick();
   void OnGetAssets(const PKS_ZC_PetResourcesList& m);
   void OnBookshelfBtnClick();
@@ -32,23 +28,5 @@ class Panel_PetTree final : public View {
 
   Ref<Panel_Mount> parentPanel;
   Ref<Object> petNodeGrid;
-  bool isPlayEff = false;
-};
-
-// A nest: its pet, the forms to choose from, and its books.
-class ListItem_PetTreeNode final : public View {
- public:
-  void Init(Shared<PetNode> node);
-  static GuideCallBackWrapper GuideDoneList;
-
- private:
-  void Created() override;
-  void SetCurShowPet(Shared<Share::PetInfo> form);
-  void InitHuanHuaGroup();
-  void InitBookGroup();
-  void OnIconBtnClick();
-  void OnFormClick(Shared<Share::PetInfo> form);
-
-  Shared<PetNode> petNode;
-  Shared<Share::PetInfo> m_shown;
+  bool m_busy = false;  // dragged, or covered: the nests don't glimmer
 };

@@ -10,32 +10,50 @@
 
 COMPONENT(Panel_PetTreeChildren)
 
-void Panel_PetTreeChildren::OnAwake() { UI::AddPanel(this); }
-
-// Each pop-up is named like its class.
-template <class Popup>
-Ref<Popup> Panel_PetTreeChildren::Shown() {
-  SetVisible(true);
-  return Child<Popup>(UI::NameOf<Popup>());
+void Panel_PetTreeChildren::OnAwake() {
+  UI::AddPanel(this);
+  getPetPanel = Child<Panel_PetGet>("Panel_PetGet");
+  petHatchPanel = Child<Panel_PetHatch>("Panel_PetHatch");
+  bookShelfPanel = Child<Panel_PetBookShelf>("Panel_PetBookShelf");
+  combineBookPanel = Child<Panel_PetCombineBook>("Panel_PetCombineBook");
+  desPanel = Child<Panel_PetDescription>("Panel_PetDescription");
+  previewPanel = Child<Panel_PetPreview>("Panel_PetPreview");
+  buyMatPanel = Child<Panel_PetMatBuy>("Panel_PetMatBuy");
 }
 
 void Panel_PetTreeChildren::OpenGetPetPanel(Shared<Share::PetInfo> petInfo, const Vector3& effectAt) {
-  Shown<Panel_PetGet>()->Open(std::move(petInfo), effectAt);
+  SetVisible(true);
+  getPetPanel->Open(std::move(petInfo), effectAt);
 }
 void Panel_PetTreeChildren::OpenPetHatch(Shared<Share::PetInfo> prevPet, Shared<Share::PetInfo> curPet) {
-  Shown<Panel_PetHatch>()->Open(*prevPet, std::move(curPet));
+  SetVisible(true);
+  petHatchPanel->Open(*prevPet, std::move(curPet));
 }
-void Panel_PetTreeChildren::OpenPreview(const Share::PetInfo& petInfo) { Shown<Panel_PetPreview>()->Open(petInfo); }
-void Panel_PetTreeChildren::OpenBookshelf() { Shown<Panel_PetBookShelf>()->Open(); }
+void Panel_PetTreeChildren::OpenPreview(const Share::PetInfo& petInfo) {
+  SetVisible(true);
+  previewPanel->Open(petInfo);
+}
+void Panel_PetTreeChildren::OpenBookshelf(const AbilityBookMap& books) {
+  SetVisible(true);
+  bookShelfPanel->Open(books);
+}
 void Panel_PetTreeChildren::OpenCombineBook(Shared<AbiltyBook> book) {
-  Shown<Panel_PetCombineBook>()->Open(std::move(book));
+  SetVisible(true);
+  combineBookPanel->Open(std::move(book));
 }
 void Panel_PetTreeChildren::OpenMatBuy(Shared<IGoods> goods, int needCount) {
-  Shown<Panel_PetMatBuy>()->Open(std::move(goods), needCount);
+  SetVisible(true);
+  buyMatPanel->Open(std::move(goods), needCount);
 }
 void Panel_PetTreeChildren::OpenDescription(std::string_view title, std::string_view content) {
-  Shown<Panel_PetDescription>()->Open(title, content);
+  SetVisible(true);
+  desPanel->Open(title, content);
 }
 
-void Panel_PetTreeChildren::RefreshGetPetPanel() { Child<Panel_PetGet>("Panel_PetGet")->Refresh(); }
-void Panel_PetTreeChildren::UpdateHatchPanel() { Child<Panel_PetHatch>("Panel_PetHatch")->UpdateMaterial(); }
+void Panel_PetTreeChildren::RefreshGetPetPanel() { getPetPanel->OnRefreshCurrencies(); }
+void Panel_PetTreeChildren::UpdateHatchPanel() { petHatchPanel->UpdateMaterial(); }
+
+bool Panel_PetTreeChildren::CheckPetPanel() const {
+  return getPetPanel->IsOpen() || petHatchPanel->IsOpen() || bookShelfPanel->IsOpen() || previewPanel->IsOpen() ||
+         combineBookPanel->IsOpen() || desPanel->object->Active();
+}

@@ -17,59 +17,61 @@ COMPONENT(Panel_PetXiLian10Times, OnLockTogChanged)
 COMPONENT(ListItem_XiLian10Times)
 
 void Panel_PetXiLian10Times::OnAwake() {
+  parentPanel = object->GetAbove<Panel_PetBookChildren>();
   Clicks({{"Save", &Panel_PetXiLian10Times::OnSaveBtnClick},
           {"Reset", &Panel_PetXiLian10Times::OnResetBtnClick},
           {"Close", &Panel_PetXiLian10Times::OnCloseBtnClick}});
 }
 
 void Panel_PetXiLian10Times::Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book,
-                                  Ptr<Panel_PetAbilityBook> screen) {
+                                  const AbiltyBook::Locks& locks) {
   Show();
   myBook = std::move(book);
-  m_screen = screen;
-  isSaved = false;
+  m_locks = locks;
   curSelectedItem.reset();
   FillList<ListItem_XiLian10Times>(Child("Grid"), results.Count(), [&](auto& cell, int i) {
-    cell.Init(results[i], i, Bind(this, &Panel_PetXiLian10Times::Choose));
+    cell.Init(results[i], i, Bind(this, &Panel_PetXiLian10Times::OnAttrItemChanged));
   });
-  ShowBook();
-  ShowButtons();
+  InitAttrs();
+  EnableSaveBtn(true);
+  UpdateXiLian10TCost();
 }
 
 void Panel_PetXiLian10Times::OnClose() {
-  if (m_screen) m_screen->SetInView(true);
+  if (parentPanel) parentPanel->ResetAbilityBookPos();
 }
 
-void Panel_PetXiLian10Times::ShowBook() {
-  Child<BookCover>("Cover")->Show(myBook);
-  const auto locks = m_screen->Locks();
-  for (std::size_t i = 0; i < locks.size(); ++i) {
+void Panel_PetXiLian10Times::InitAttrs() {
+  Child<BookCover>("Cover")->Init(myBook);
+  for (std::size_t i = 0; i < m_locks.size(); ++i) {
     auto& line = myBook->Lines[i];
-    const bool open = i == 0 || line.CanCast();
     auto part = Child("Lines")->Child(static_cast<int>(i));
-    std::string text = TEXT::LABEL(open ? "PetPropEmpty" : "PetPropDisabled");
-    if (line.IsRolled()) text = Format("{0}{1} + {2}[-]", line.nColor(), line.Name(), line.Count);
-    part->Find("text")->Get<Label>()->SetText(text);
-    part->Find("star")->SetActive(line.IsPerfect());
-    part->Find("lock")->SetActive(open);
-    part->GetBelow<Toggle>()->SetSilently(locks[i]);
+    ShowBookLine(*part, *myBook, static_cast<int>(i),
+                 Format("{0}{1} + {2}[-]", line.nColor(), line.Name(), line.Count));
+    part->GetBelow<Toggle>()->SetSilently(m_locks[i]);
   }
 }
 
-void Panel_PetXiLian10Times::ShowButtons() {
-  mSprites["Save"]->object->SetActive(!isSaved);
+void Panel_PetXiLian10Times::EnableSaveBtn(bool unsaved) {
+  isSaved = !unsaved;
+  mSprites["Save"]->object->SetActive(unsaved);
   mLabels["Save"]->SetText(TEXT::LABEL("PetSaveXiLianResult"));
-  mLabels["Reset"]->SetText(TEXT::LABEL(isSaved ? "PetXiLian10T" : "PetReXiLian10T"));
-  mLabels["IQValue"]->SetText(ToText(myBook->CostLockX10(m_screen->Locks())));
+  mLabels["Reset"]->SetText(TEXT::LABEL(unsaved ? "PetReXiLian10T" : "PetXiLian10T"));
+}
+
+void Panel_PetXiLian10Times::UpdateXiLian10TCost() {
+  mLabels["IQValue"]->SetText(ToText(myBook->CostsWith(m_locks).tenTimes));
 }
 
 void Panel_PetXiLian10Times::OnLockTogChanged() {
-  if (!m_screen) return;
-  m_screen->LockToggleOnChange(Toggle::current->object->Parent()->Index(), Toggle::current->Value());
-  ShowButtons();
+  if (!myBook) return;
+  const int line = Toggle::current->object->Parent()->Index();
+  const bool locked = m_locks.at(static_cast<std::size_t>(line)) = Toggle::current->Value();
+  UpdateXiLian10TCost();
+  parentPanel->LockToggleOnChange(line, locked);
 }
 
-void Panel_PetXiLian10Times::Choose(int result) {
+void Panel_PetXiLian10Times::OnAttrItemChanged(int result) {
   if (isSaved) return;
   curSelectedItem = result;
   for (auto& cell : Child("Grid")->AllBelow<ListItem_XiLian10Times>()) cell->Mark(result);
@@ -80,24 +82,36 @@ void Panel_PetXiLian10Times::OnSaveBtnClick() {
   myBook->ChooseAbilityRecast(*curSelectedItem, Bind(this, &Panel_PetXiLian10Times::OnSaveXiLianResult));
 }
 
-// Only a choice that has worked comes here.
-void Panel_PetXiLian10Times::OnSaveXiLianResult(const PKS_ZC_RecastResult&) {
-  isSaved = true;
-  m_screen->OnInvalidate();
-  ShowBook();
-  ShowButtons();
+void Panel_PetXiLian10Times::OnSaveXiLianResult(const PKS_ZC_RecastResult& m) {
+  auto refuse = [](const char* key) { UI::MessageBox_YesNo(TEXT::LABEL(key), "MESSAGE_YES", "MESSAGE_NO"); };
+  using enum PKS_ZC_RecastResult::RESULT;
+  switch (m.result) {
+    case CHOOSE_SUCCESS:
+      EnableSaveBtn(false);
+      InitAttrs();
+      return parentPanel->InvalidateAbilityBook();
+    case FAIL_UNKNOWN: return refuse("FAIL_UNKNOWN");
+    case NOT_BOOK_EXIST: return refuse("NOT_BOOK_EXIST");
+    case NOT_ENOUGH_INTELLIGENCE: return refuse("NOT_ENOUGH_INTELLIGENCE");
+    default: break;
+  }
 }
 
-void Panel_PetXiLian10Times::UnlessUnsaved(const char* question, Callback<void()> then) {
-  if (isSaved) return then();
-  UI::MessageBox_YesNo(question, Bind(this, [then](bool isYes) {
-                         if (isYes) then();
-                       }));
-}
+// Both ask before they drop results of which none was kept.
 void Panel_PetXiLian10Times::OnResetBtnClick() {
-  UnlessUnsaved("DropResultXiLian", Bind(m_screen.Get(), &Panel_PetAbilityBook::OnXiLian10TBtnClick));
+  if (isSaved) ResetXiLian10T(true);
+  else UI::MessageBox_YesNo("DropResultXiLian", Bind(this, &Panel_PetXiLian10Times::ResetXiLian10T));
 }
-void Panel_PetXiLian10Times::OnCloseBtnClick() { UnlessUnsaved("DropResultExit", Bind(this, &TreePopup::Close)); }
+void Panel_PetXiLian10Times::OnCloseBtnClick() {
+  if (isSaved) IsExit(true);
+  else UI::MessageBox_YesNo("DropResultExit", Bind(this, &Panel_PetXiLian10Times::IsExit));
+}
+void Panel_PetXiLian10Times::ResetXiLian10T(bool isYes) {
+  if (isYes) parentPanel->OnXiLian10TBtnClick();
+}
+void Panel_PetXiLian10Times::IsExit(bool isYes) {
+  if (isYes) Close();
+}
 
 void ListItem_XiLian10Times::Init(const PKS_ZC_AbilityBook& result, int id, Callback<void(int)> chosen) {
   ID = id;

@@ -4,29 +4,32 @@
 #include "features/pet_tree/ability_book.h"
 #include "features/pet_tree/tree_popup.h"
 
-class Panel_PetAbilityBook;
+class Panel_PetBookChildren;
 
 // Ten results of re-rolling a book, of which the player keeps one. Locks, costs and the request stay with the book's
 // own screen.
 class Panel_PetXiLian10Times final : public TreePopup {
  public:
-  void Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book, Ptr<Panel_PetAbilityBook> screen);
+  void Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book, const AbiltyBook::Locks& locks);
   void OnLockTogChanged();
 
  private:
   void OnAwake() override;
   void OnClose() override;
-  void ShowBook();
-  void ShowButtons();
-  void Choose(int result);
+  void InitAttrs();
+  void EnableSaveBtn(bool unsaved);
+  void UpdateXiLian10TCost();
+  void OnAttrItemChanged(int result);
   void OnSaveBtnClick();
   void OnResetBtnClick();
   void OnCloseBtnClick();
   void OnSaveXiLianResult(const PKS_ZC_RecastResult& m);
-  void UnlessUnsaved(const char* question, Callback<void()> then);
+  void ResetXiLian10T(bool isYes);
+  void IsExit(bool isYes);
 
+  Ref<Panel_PetBookChildren> parentPanel;
   Shared<AbiltyBook> myBook;
-  Ref<Panel_PetAbilityBook> m_screen;
+  AbiltyBook::Locks m_locks{};
   std::optional<int> curSelectedItem;
   bool isSaved = false;
 };

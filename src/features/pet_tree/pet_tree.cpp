@@ -24,7 +24,7 @@ Callback<void(const PKS_ZC_PetResourcesList&)> callbackGetSomethingEveryDay;
 
 std::string ClaimKey() { return "PetGetDay" + PLAYER::account_id; }
 std::string ClaimTimeKey() { return "PetGetTime" + PLAYER::account_id; }
-void MyRefershCoin() { PetTree::RefershCoin(); }
+int booksLimit() { return DataListManager::inst.GetData("GameConfig", "PetTreebooksLimit").GetInt("default"); }
 
 Shared<PetNode> NodeNumbered(int number) {
   auto node = PetTree::AllNodes.Find(number);
@@ -52,6 +52,8 @@ Shared<Share::PetInfo> PetNode::CurrentPet() const {
     if (pet->IsHave && subType > current->SubType()) current = pet;
   return current;
 }
+
+int PetNode::StarCount() const { return CurrentPet()->StarCount(); }
 
 bool PetNode::IsHasPet() const {
   auto pet = CurrentPet();
@@ -93,8 +95,12 @@ void PetTree::Init() {
 }
 
 void PetTree::Forget() {
-  for (auto& [id, book] : PLAYER::AbilityBooks) book->Reset();
+  for (auto& [id, book] : AbilityBooks) book->Reset();
   PLAYER::AbilityBooks.Clear();
+}
+
+void PetTree::Close() {
+  for (auto& [number, node] : AllNodes) node->Resetting();
 }
 
 int PetTree::CoinCount() {
@@ -103,14 +109,12 @@ int PetTree::CoinCount() {
   return currencies->Get(CurrenciesType::WisdomValue, MyRefershCoin);
 }
 
-bool PetTree::IsCanUseBookshelf() {
-  return PLAYER::AbilityBooks.Count() >=
-         DataListManager::inst.GetData("GameConfig", "PetTreebooksLimit").GetInt("default");
-}
+const AbilityBookMap& PetTree::BookDic() { return PLAYER::AbilityBooks; }
+bool PetTree::IsCanUseBookshelf() { return BookDic().Count() >= booksLimit(); }
 
 bool PetTree::IsHaveRedPoint() {
   for (auto& [id, pet] : Pets)
-    if (pet->CanGet()) return true;
+    if (pet->CanGet() || pet->IsCanIllusion()) return true;
   for (auto& [id, book] : AbilityBooks)
     if (book->CanOpen() && book->Book()->CanCombine()) return true;
   return PLAYER::isOpenNewPet && PLAYER::GetPetCount() == 1;

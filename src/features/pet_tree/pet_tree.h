@@ -25,7 +25,14 @@ class PetNode : public base::Tracked {
   bool IsHasPet() const;
   bool IsShadow() const;   // the node before it is empty, too
   float LineLong() const;  // how far the player's virtue reaches towards the next node, 0 to 1
+  int AbilityBookCount() const { return BookList.Count(); }
+
+  // --- no screen asks for these
+  int StarCount() const;
+  void Resetting() {}
+  static constexpr int Help = 9999;
 };
+using IPetNode = PetNode;
 
 // All mounts of the game and all places for ability books, by their ids in "PetMounts" and "AbilitySlot".
 class PetTree {
@@ -38,7 +45,10 @@ class PetTree {
 
   static inline base::Signal<> refresh;      // the tree must be drawn anew
   static inline base::Signal<> RefershCoin;  // the tree's coin has changed, since somebody asked for CoinCount
+  static void Refresh() { refresh(); }
+  static void MyRefershCoin() { RefershCoin(); }
   static int CoinCount();
+  static const AbilityBookMap& BookDic();  // the player's
   static bool IsCanUseBookshelf();
   static bool IsHaveRedPoint();
 
@@ -48,6 +58,10 @@ class PetTree {
 
   static constexpr const char* Help = "PetHelp";
   static constexpr int HelpTitle = 4041;
+
+  // --- no screen asks for these
+  static void RefreshUIPetTree() { refresh(); }
+  static void Close();
 };
 
 namespace PLAYER {

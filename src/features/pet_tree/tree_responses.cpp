@@ -12,11 +12,12 @@
 
 namespace NET::GAME_RES {
 
+static void InitBook(const PKS_ZC_AbilityBook& book) {
+  if (auto place = PetTree::AbilityBooks.Find(book.positionid)) (*place)->Init(book);
+  else LogWarning(Format("the pet tree has no place {0} for a book", book.positionid));
+}
 bool OnEnterWordAbilityBooksInfo(const PKS_ZC_EnterWordAbilityBooksInfo& m) {
-  for (auto& book : m.books) {
-    if (auto place = PetTree::AbilityBooks.Find(book.positionid)) (*place)->Init(book);
-    else LogWarning(Format("the pet tree has no place {0} for a book", book.positionid));
-  }
+  for (auto& book : m.books) InitBook(book);
   return true;
 }
 

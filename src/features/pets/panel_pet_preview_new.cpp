@@ -87,7 +87,7 @@ void Panel_PetPreviewNew::OnOpen() {
 std::string Panel_PetPreviewNew::Prompt() const {
   const PetInfoNew& pet = *petInfo;
   if (GiftMountMode == 1)
-    return TEXT::LABEL(PLAYER::GiftMountGot == PLAYER::GiftState::Got ? "GetGiftPet" : "GetGiftMount");
+    return TEXT::LABEL(PLAYER::GiftMountGot == PLAYER::GiftMountMode::Got ? "GetGiftPet" : "GetGiftMount");
   if (GiftMountMode != 0 || m_why.isGet) return "";
   if (m_why.isChest) {
     if (!IsForRiding(pet)) return "";

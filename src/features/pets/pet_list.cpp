@@ -71,8 +71,8 @@ void ReadGiftState(std::string_view text) {
   if (text.empty()) return;
   const auto parts = Split(text, "|");
   const int state = ToInt(parts[0]);
-  GiftMountGot = state < 2 ? static_cast<GiftState>(state) : GiftState::Got;
-  GiftPetGot = state < 2 ? GiftState::Lock : static_cast<GiftState>(state - 2);
+  GiftMountGot = state < 2 ? static_cast<GiftMountMode>(state) : GiftMountMode::Got;
+  GiftPetGot = state < 2 ? GiftMountMode::Lock : static_cast<GiftMountMode>(state - 2);
   if (parts.size() > 1) ReadServerTime(parts[1], giftMountTime);
 }
 
