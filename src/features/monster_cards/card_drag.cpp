@@ -33,7 +33,7 @@ void Panel_MonsterCardMain::Swell(bool pressed) {
 }
 
 // Sideways a touch scrolls the row; once it has gone far enough towards the other side, it lifts the card.
-void Panel_MonsterCardMain::FollowDrag() {
+void Panel_MonsterCardMain::HoldCard() {
   constexpr float kFarEnough = 48;
   if (!m_drag.card) return;
   auto* touch = Pointer::Find(m_drag.touch);

@@ -43,6 +43,7 @@ void OnReInforce(const PKS_ZC_MONSTERCARD_REINFORCE& m);
 void Clear();
 
 // --- no screen asks for these
+inline int GetEnabledCount() { return EnabledCount(); }
 bool CanEquipCard();  // there is a card, and room for it
 inline bool HaveRedPoint() { return CanEquipCard(); }
 bool HandBookContainsCard(int cardID);

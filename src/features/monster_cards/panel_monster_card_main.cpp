@@ -74,7 +74,7 @@ void Panel_MonsterCardMain::OnClose() {
 }
 
 void Panel_MonsterCardMain::OnUpdate() {
-  FollowDrag();
+  HoldCard();
   const std::array grey{FirstInView() <= 0, FirstInView() >= mOgreList.Count() - kCardsInView};
   if (std::exchange(m_arrowsGrey, grey) == grey) return;
   UI::SetGrey(Child("Sprite_LeftBtn"), grey[0]);

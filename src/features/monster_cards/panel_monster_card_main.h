@@ -45,7 +45,7 @@ class Panel_MonsterCardMain final : public IPanel {
   // card_drag.cpp. A drag holds its card's record, so the board may be drawn anew meanwhile.
   void OnPress(Ptr<Object> cell, bool down);
   void Swell(bool pressed);  // the pressed card of the row, and its neighbours a little
-  void FollowDrag();
+  void HoldCard();
   void Drop(const MonsterCard& card, const Vector3& at);
   void EndDrag();
   struct Drag {

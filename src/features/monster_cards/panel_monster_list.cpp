@@ -31,18 +31,31 @@ void Panel_MonsterList::OnAwake() {
   cardListPanel->tapped = Bind(this, &Panel_MonsterList::OnClick);
 }
 
-void Panel_MonsterList::OnMonsterTypeValueChanged(int type) {
+static OrderedMap<int, std::string> GetMonsterTypesName() {
   OrderedMap<int, std::string> types{{0, TEXT::LABEL("ALLTYPE")}};
+  if (auto table = DataListManager::inst.GetDataList("MonsterType"))
+    for (Row row : *table) types.Set(row.GetInt("TypeID"), row.GetString("TypeName"));
+  return types;
+}
+
+void Panel_MonsterList::OnOpen() {
+  InitMonsterTypes();
+  OnMonsterTypeValueChanged(0);
+}
+
+void Panel_MonsterList::InitMonsterTypes() {
+  const auto types = GetMonsterTypesName();
+  FillList<ListItem_MonsterType>(Child("MonsterTypesGrid"), types.Count(), [&](auto& tab, int i) {
+    tab.OnInit(types.EntryAt(i).key, types.EntryAt(i).value, Bind(this, &Panel_MonsterList::OnMonsterTypeValueChanged));
+  });
+}
+
+void Panel_MonsterList::OnMonsterTypeValueChanged(int type) {
+  ListItem_MonsterType::MarkAll(*Child("MonsterTypesGrid"), type);
   std::string race;
   if (auto table = DataListManager::inst.GetDataList("MonsterType"))
-    for (Row row : *table) {
-      types.Set(row.GetInt("TypeID"), row.GetString("TypeName"));
+    for (Row row : *table)
       if (row.GetInt("TypeID") == type) race = row.GetString("TypeRace");
-    }
-  FillList<ListItem_MountType>(Child("MonsterTypesGrid"), types.Count(), [&](auto& tab, int i) {
-    tab.OnInit(types.EntryAt(i).key, types.EntryAt(i).value, Bind(this, &Panel_MonsterList::OnMonsterTypeValueChanged));
-    tab.Mark(type);
-  });
 
   curTypeDataList.clear();
   if (auto table = DataListManager::inst.GetDataList("MonsterCardList"))

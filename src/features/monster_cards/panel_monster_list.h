@@ -9,9 +9,10 @@ class Panel_MonsterList final : public IPanel {
  public:
   void Init() { SetVisible(true); }
   void OnAwake() override;
-  void OnOpen() override { OnMonsterTypeValueChanged(0); }
+  void OnOpen() override;
 
  private:
+  void InitMonsterTypes();
   void OnMonsterTypeValueChanged(int type);  // 0: all
   void FillCard(Object& card, int item);
   void UpdateCardCountLabel();

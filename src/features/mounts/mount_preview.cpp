@@ -31,7 +31,7 @@ static Ptr<Object> PlaceFigure(Ptr<Object> figure, float x, float size) {
 
 void MountPreview::Created() {
   object->tag = "OneFigure";
-  CharModelRotate::rotateEventMsg += Bind(this, &MountPreview::OnTurned);
+  CharModelRotate::rotateEventMsg += Bind(this, &MountPreview::CharModelRotate_rotateEventMsg);
 }
 
 // Screens draw themselves anew at every change of money: what already stands there isn't built again.
@@ -46,16 +46,16 @@ bool MountPreview::Begin(Scene scene, int mountId) {
 }
 
 void MountPreview::ShowMount(int mountId) {
-  if (Begin(Scene::Mount, mountId)) petObj = MakeMount(mountId, 0);
+  if (Begin(Scene::Mount, mountId)) petObj = CreatePetPreview(mountId, 0);
 }
 void MountPreview::ShowRider(int mountId) {
-  if (Begin(Scene::Rider, mountId)) characterObj = MakeCharacter(mountId, 0);
+  if (Begin(Scene::Rider, mountId)) characterObj = CreateCharacterPreview(mountId, 0);
 }
 void MountPreview::ShowBeside(int mountId) {
   constexpr float kApart = 150;
   if (!Begin(Scene::Beside, mountId)) return;
-  characterObj = MakeCharacter(0, kApart);
-  petObj = MakeMount(mountId, -kApart / 2);
+  characterObj = CreateCharacterPreview(0, kApart);
+  petObj = CreatePetPreview(mountId, -kApart / 2);
 }
 
 void MountPreview::Clear() {
@@ -64,12 +64,12 @@ void MountPreview::Clear() {
   m_scene = Scene::Empty;
 }
 
-Ptr<Object> MountPreview::MakeMount(int mountId, float x) {
+Ptr<Object> MountPreview::CreatePetPreview(int mountId, float x) {
   Row row = DataListManager::inst.GetData("PetMounts", mountId);
   return row ? PlaceFigure(VekUtil::MakePreviewPet(row.Name(), object, true, true), x, SizeOnStage(mountId, false))
              : nullptr;
 }
-Ptr<Object> MountPreview::MakeCharacter(int mountId, float x) {
+Ptr<Object> MountPreview::CreateCharacterPreview(int mountId, float x) {
   constexpr std::size_t kMountLook = 8;
   auto me = PLAYER::CurrentActorInfo();
   if (!me) return nullptr;
@@ -80,7 +80,7 @@ Ptr<Object> MountPreview::MakeCharacter(int mountId, float x) {
 }
 
 // Of two that stand side by side, the one that the turn brings to the front sinks a little and the other rises.
-void MountPreview::OnTurned() {
+void MountPreview::CharModelRotate_rotateEventMsg() {
   constexpr float kMost = 10;
   if (!characterObj || !petObj) return;
   const float quarters = std::fmod(object->LocalEuler().y + 360, 360.f) / 90;

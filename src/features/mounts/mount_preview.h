@@ -18,9 +18,9 @@ class MountPreview final : public Component {
  private:
   enum class Scene { Empty, Mount, Rider, Beside };
   bool Begin(Scene scene, int mountId);
-  Ptr<Object> MakeMount(int mountId, float x);
-  Ptr<Object> MakeCharacter(int mountId, float x);
-  void OnTurned();
+  Ptr<Object> CreatePetPreview(int mountId, float x);
+  Ptr<Object> CreateCharacterPreview(int mountId, float x);
+  void CharModelRotate_rotateEventMsg();
 
   Ref<Object> characterObj, petObj;
   Scene m_scene = Scene::Empty;

@@ -72,11 +72,13 @@ void Panel_PetGet::RefreshCoin() {
 
 // Gold is no condition: the server's refusal offers more of it.
 void Panel_PetGet::RefreshGetBtn() {
-  auto& pet = *myPetInfo;
   mLabels["LevelValue"]->SetText(
-      pet.FulfillLevel() ? "" : TEXT::LABEL("PetReqLevel") + ToText(pet.LevelLimit()) + TEXT::LABEL("Lv"));
-  UI::SetUsable(mSprites["GetPet"], pet.FulfillLevel() && pet.FulfillMaterial() && pet.FulfillVirtueValue());
+      LevelCondition() ? "" : TEXT::LABEL("PetReqLevel") + ToText(myPetInfo->LevelLimit()) + TEXT::LABEL("Lv"));
+  UI::SetUsable(mSprites["GetPet"], LevelCondition() && MaterialCondition() && VirtueCondition());
 }
+bool Panel_PetGet::LevelCondition() const { return myPetInfo && myPetInfo->FulfillLevel(); }
+bool Panel_PetGet::MaterialCondition() const { return myPetInfo && myPetInfo->FulfillMaterial(); }
+bool Panel_PetGet::VirtueCondition() const { return myPetInfo && myPetInfo->FulfillVirtueValue(); }
 
 void Panel_PetGet::RefreshMaterial() {
   const auto materials = myPetInfo->GetMaterailList();

@@ -19,6 +19,9 @@ class Panel_PetGet final : public TreePopup {
   void RefreshVirtue();
   void RefreshCoin();
   void RefreshGetBtn();
+  bool LevelCondition() const;
+  bool MaterialCondition() const;
+  bool VirtueCondition() const;
   void OnMatIconClick(const Share::CardInfo& material);
   void OnGetPetBtnClick();
   void OnAddVirtueBtnClick() { Ways()->Show(CurrenciesType::VirtueValue); }
