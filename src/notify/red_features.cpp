@@ -52,7 +52,11 @@ void CampCharge() {
   auto camp = PLAYER::IsAlreadyJoin() ? CampManager::CurCamp() : nullptr;
   for (int i = 0; i < Node("Camp").Condition.Count() || (camp && i < camp->totemList.Count()); ++i) {
     auto totem = camp && i < camp->totemList.Count() ? camp->totemList[i] : nullptr;
-    const bool ready = totem && !totem->EnergyOver() && totem->CheckNeedMaterial();
+    if (totem) {
+      totem->MatPass = totem->CheckNeedMaterial();
+      totem->LevelMaxPass = !totem->EnergyOver();
+    }
+    const bool ready = totem && totem->MatPass && totem->LevelMaxPass;
     for (auto name : {"Camp", "CampEnergy"}) Node(name).Set("Charge" + std::to_string(i + 1), ready);
   }
   Node("Social").Set("Camp", Node("Camp").Any());

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "config/text.h"
 #include "features/camps/battle_entries.h"
 #include "features/camps/camp_battle_manager.h"
@@ -9,6 +10,7 @@
 #include "features/camps/panel_camp.h"
 #include "features/camps/panel_camp_battle.h"
 #include "features/camps/panel_camp_build.h"
+#include "features/camps/panel_camp_select.h"
 #include "features/camps/panel_camp_vote.h"
 #include "features/quests/quest_manager.h"
 #include "features/ranks/rank_manager.h"
@@ -40,7 +42,8 @@ struct CampWorld : PlayerWorld {
         R"(<idspace id="CampBattleConfig"><row id="1" MapID="502" NormalOpenTime="12:30|20:30" WeekendOpenTime="16:00|23:30"
       CleanDelta="1230" BroadCastHallOfFame="600" BroadCastNoraml="300" BattleDuring="3600" WinAfterAllDone="60"/></idspace>)");
     Table(
-        R"(<idspace id="CampHonorBattleConfig"><row id="1" FirstNotifyTime="3|19:30+6|19:30" ThirdNotifyTime="3|19:55+6|19:55"
+        R"(<idspace id="CampHonorBattleConfig"><row id="1" FirstNotifyTime="3|19:30+6|19:30" SecondNotifyTime="3|19:45+6|19:45"
+      ThirdNotifyTime="3|19:55+6|19:55"
       StartTime="3|20:00+6|20:00" StopTime="3|20:30+6|20:30" DeadScore="1" KillScore="5" BattleID="505"/></idspace>)");
     Table(R"(<idspace id="Zone"><row id="505" mapLv="30"/></idspace>)");
   }
@@ -92,13 +95,40 @@ TEST(Camps, AChargeTakesItsMaterialsAndOnlyASuccessCounts) {
   EXPECT_EQ(std::pair(told, totem->PropDic.At("life")), std::pair(1, 130));
 }
 
-TEST(Camps, TheNextCharacterDoesNotInheritTheCamp) {
+TEST(Camps, TheNextCharacterInheritsNothing) {
   CampWorld world;
   CampManager::Init(2, {0, 0, 0, 0});
   EXPECT_EQ(CampManager::CurCamp()->Name, "Star");
   CampManager::Init(0, {0, 0, 0, 0});
   EXPECT_FALSE(CampManager::CurCamp());
   EXPECT_FALSE(PLAYER::IsAlreadyJoin());
+
+  world.Receive(PKS_ZC_OPEN_CAMP_CELEBRITY{.Rank = 3});
+  world.Receive(PKS_ZC_CAMPBATTLE_KILL{.owner = 1, .num = 9, .isMyself = true, .ownKill = 4});
+  world.Receive(PKS_ZC_CAMPBATTLE_LAST_WINNER{.winner = 2});
+  world.Receive(PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO{.killCnt = 3, .battleInfo = PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY{}});
+  HonorBattleManager::RankOwnInfo.Rank = 5;
+  ASSERT_TRUE(CampManager::isCelebrity);
+  CharacterEnd::Camps();
+  CharacterEnd::HonorBattle();
+  EXPECT_FALSE(CampManager::isCelebrity);
+  EXPECT_EQ((std::array{CampBattleManager::FreedomKill, CampBattleManager::OwnKill, CampBattleManager::LastWinner,
+                        HonorBattleManager::OwnKill, HonorBattleManager::RankOwnInfo.Rank}),
+            (std::array<int, 5>{}));
+}
+
+TEST(Camps, AJoinWithoutACampIsNoSuccess) {
+  CampWorld world;
+  CampManager::Init(0, {0, 0, 0, 0});
+  auto screen = world.Open<Panel_CampSelect>();
+  screen->Init(true);
+  world.Run(0.5f);
+  screen.Click("Toggle2");
+  screen.Click("Sprite_Ok");
+  EXPECT_EQ(world.Sent<PKS_CZ_JOININ_CAMP>()->CampId, 2);
+  world.Receive(PKS_ZC_JOININ_CAMP{.Result = true, .CampId = 7});
+  EXPECT_TRUE(screen->IsVisible());
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Camp>());
 }
 
 TEST(Camps, TheLastTitleFillsTheBar) {

@@ -192,4 +192,23 @@ TEST(Wedding, TheCardsTurnFromTheThirdPrizeOn) {
   EXPECT_FALSE(screen["Card2/Face"].Shown()) << "nothing is left of the turning that was due";
 }
 
+TEST(Wedding, CardsThatNeverTurnCanBeClosedInTheEnd) {
+  WeddingWorld world;
+  world.SetTime(OnWeddingDay(19, 29));
+  world.Open<Panel_Wedding>();
+  const auto cards = UI::GetPanel<Panel_WeddingReward>();
+  auto closes = [&] {
+    world.Run(0.5f);
+    Part(cards->object).Click("Sprite_Close");
+    return !cards->IsVisible();
+  };
+  EXPECT_FALSE(closes());
+  world.Receive(PKS_ZC_LOVER_REWARD_NUMBER{.Numbers = {"527"}, .MyCounts = {0}});
+  EXPECT_TRUE(closes()) << "without the second prize";
+  cards->SetVisible(true);
+  EXPECT_FALSE(closes());
+  world.SetTime(OnWeddingDay(19, 30));
+  EXPECT_TRUE(closes()) << "without an answer";
+}
+
 }  // namespace

@@ -78,6 +78,8 @@ void Panel_CampWarEntry::OnEntryClick() {
 
 void Panel_HonorBattle::OnAwake() {
   UI::AddPanel(this);
+  mRewardPreview = Child("Reward");
+  Child<Label>("Label_title")->SetText(TEXT::LABEL("HonorBattleTitle"));
   Clicks({{"Close", &Panel_HonorBattle::OnButtonClose},
           {"Entry", &Panel_HonorBattle::OnEntryClick},
           {"Preview", &Panel_HonorBattle::OnPreviewClick},
@@ -86,14 +88,21 @@ void Panel_HonorBattle::OnAwake() {
 }
 
 void Panel_HonorBattle::OnOpen() {
-  constexpr const char* days[] = {"Seven", "One", "Two", "Three", "Four", "Five", "Six"};
-  const DateTime start = HonorBattleManager::StartTime;
-  Child<Label>("Label_title")->SetText(TEXT::LABEL("HonorBattleTitle"));
-  Child<Label>("Label_OpenTime")
-      ->SetText(
-          Format(TEXT::LABEL("EveryWeek"), TEXT::LABEL(days[start.DayOfWeek()]), start.Hour(), start.ToString("mm")));
-  Child<Label>("Reward/ScrollView/Label_Reward")->SetText(TEXT::LABEL("HonorBattleReward"));
+  mRewardPreview->SetActive(true);
+  UpdateInfo();
   Child<ScrollView>("Reward/ScrollView")->Reset();
+}
+
+std::string Panel_HonorBattle::GetDayInWeek(int dayInWeek) {
+  constexpr const char* days[] = {"Seven", "One", "Two", "Three", "Four", "Five", "Six"};
+  return dayInWeek >= 0 && dayInWeek < std::ssize(days) ? TEXT::LABEL(days[dayInWeek]) : "";
+}
+
+void Panel_HonorBattle::UpdateInfo() {
+  const DateTime start = HonorBattleManager::StartTime;
+  Child<Label>("Label_OpenTime")
+      ->SetText(Format(TEXT::LABEL("EveryWeek"), GetDayInWeek(start.DayOfWeek()), start.Hour(), start.ToString("mm")));
+  Child<Label>("Reward/ScrollView/Label_Reward")->SetText(TEXT::LABEL("HonorBattleReward"));
 }
 
 void Panel_HonorBattle::OnEntryClick() {
@@ -103,7 +112,10 @@ void Panel_HonorBattle::OnEntryClick() {
 }
 
 // The rewards stand at the end of the text.
-void Panel_HonorBattle::OnPreviewClick() { Child<ScrollView>("Reward/ScrollView")->SetPart(true, 1); }
+void Panel_HonorBattle::OnPreviewClick() {
+  mRewardPreview->SetActive(true);
+  Child<ScrollView>("Reward/ScrollView")->SetPart(true, 1);
+}
 
 void Panel_HonorBattle::OnRankClick() {
   auto board = UI::GetPanel<Panel_Ranks>();

@@ -29,10 +29,17 @@ class Panel_HonorBattle final : public IPanel {
  public:
   void OnAwake() override;
   void OnOpen() override;
+  static std::string GetDayInWeek(int dayInWeek);  // its name; Sunday is 0
+
+  // --- nothing in the game calls these
+  void OnRewardMaskClick() { mRewardPreview->SetActive(false); }
+  void OnIClick() {}
 
  private:
+  void UpdateInfo();
   void OnEntryClick();
   void OnPreviewClick();
   void OnRankClick();
   void OnRewardClick();
+  Ref<Object> mRewardPreview;
 };

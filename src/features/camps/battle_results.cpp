@@ -29,13 +29,14 @@ void CampResultScreen::OnAwake() {
   EnableFade(0.3f, 0.15f);
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  Clicks({{"Close", &CampResultScreen::OnButtonClose}});
+  Clicks({{"Close", &CampResultScreen::OnBackBtnClick}});
 }
 
 void CampResultScreen::ShowOutcome(int winner, int ownKills) {
   const bool won = winner == static_cast<int>(PLAYER::CurrentActorInfo()->Camp);
   SOUND::PlaySound(won ? kCheers : "Sound/system/jjc_xusheng");
-  Child<Picture>("Texture")->SetTexture(
+  const auto titleTexture = Child<Picture>("Texture");
+  titleTexture->SetTexture(
       Resource::Load<Texture>(won ? "UI/Texture/JJC/jjc_word_vicotry" : "UI/Texture/JJC/jjc_word_failed"));
   Child<Picture>("Wreath")->SetTexture(
       Resource::Load<Texture>(won ? "UI/Texture/JJC/jjc_img_victory" : "UI/Texture/JJC/jjc_img_failed"));
@@ -69,7 +70,7 @@ Routine CampResultScreen::DoTimer(int seconds) {
     co_await Seconds(1);
   }
   mLabels["Timer"]->SetText("(00)");
-  SetVisible(false);
+  Close();
 }
 
 Routine CampResultScreen::Open_delaytime(float delaytime) {

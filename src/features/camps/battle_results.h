@@ -14,6 +14,7 @@ class CampResultScreen : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void Close() { OnBackBtnClick(); }
 
  protected:
   struct Best {
@@ -27,6 +28,7 @@ class CampResultScreen : public IPanel {
   bool m_wasOpen = false;
 
  private:
+  void OnBackBtnClick() { SetVisible(false); }
   Routine DoTimer(int seconds);
   Routine Open_delaytime(float delaytime);
 };

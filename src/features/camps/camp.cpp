@@ -8,7 +8,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/item_count.h"
 #include "features/equipment/jewels.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
 #include "notify/red_event_manager.h"
@@ -99,11 +98,10 @@ void CampTotem::OnCharge(const PKS_ZC_TOTEM_CHARGED& m) {
   RedEventManager::Raise(RedEvent::Charge);
 }
 
-bool NET::GAME_RES::OnCampTotemCharge(const PKS_ZC_TOTEM_CHARGED& m) {
-  if (!CampManager::curTotem) return true;
-  CampManager::curTotem->OnCharge(m);
-  CampManager::UpdateCurCamp();
-  return true;
+void CampManager::OnCampTotemCharge(const PKS_ZC_TOTEM_CHARGED& m) {
+  if (!curTotem) return;
+  curTotem->OnCharge(m);
+  UpdateCurCamp();
 }
 
 // --- camps
@@ -123,6 +121,10 @@ void Camp::SetTotemList(const List<int>& energies) {
 
 void Camp::UpdateTotems() {
   for (auto& totem : totemList) totem->Update();
+}
+
+Util::CampType AsCampType(int campId) {
+  return campId == 1 || campId == 2 ? static_cast<Util::CampType>(campId) : Util::CampType::None;
 }
 
 const char* CampCrest(int campId) { return campId == 1 ? "zylm" : "hjwd"; }

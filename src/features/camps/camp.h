@@ -5,6 +5,7 @@
 #include "base/list.h"
 #include "base/ordered_map.h"
 #include "config/data_list.h"
+#include "config/world_types.h"
 
 struct PKS_ZC_TOTEM_CHARGED;
 namespace Share {
@@ -34,6 +35,7 @@ class CampTotem : public base::Tracked {
   base::List<int> expCnt;  // the bars that are begun, and how far
   const Material* FirstLacking() const;
   bool CheckNeedMaterial() const { return !NeedMaterial.empty() && !FirstLacking(); }
+  bool MatPass = false, LevelMaxPass = false;  // the two halves of its red dot, kept by the check of the dots
 
   using ChargeReply = base::Callback<void(const PKS_ZC_TOTEM_CHARGED&)>;
   void Charge(ChargeReply charged);  // which only hears of a success
@@ -52,6 +54,8 @@ struct Camp : base::Tracked {
   void SetTotemList(const base::List<int>& energies);
   void UpdateTotems();
 };
+
+Util::CampType AsCampType(int campId);  // whatever is not 1 or 2 is none
 
 // By which the camps are known. Whatever is not the first camp looks like the second.
 const char* CampCrest(int campId);

@@ -18,32 +18,34 @@
 using CampState = CampBattleManager::State;
 
 int CampBattleManager::BattleID = 0;
-bool CampBattleManager::IsFamous = false;
-DateTime CampBattleManager::CurCleanTime, CampBattleManager::CurRefreshTime, CampBattleManager::CurEndTime;
+bool CampBattleManager::IsFamous = false, CampBattleManager::FinishInit = false;
+DateTime CampBattleManager::CurCleanTime, CampBattleManager::CurHallTime, CampBattleManager::CurNormalTime,
+    CampBattleManager::CurRefreshTime, CampBattleManager::CurEndTime;
 std::array<int, 3> CampBattleManager::Area{};
 int CampBattleManager::FreedomKill = 0, CampBattleManager::RoyalKill = 0, CampBattleManager::OwnKill = 0;
 int CampBattleManager::LastWinner = 0, CampBattleManager::AllDone = 0;
 std::optional<DateTime> CampBattleManager::StopTime;
 CampState CampBattleManager::mState = CampState::Clean;
+Ref<Panel_CampBattle> CampBattleManager::mBattlePanel;
 
 static CampSchedule s_schedule;
-static bool s_scheduleRead = false;
-static Ref<Panel_CampBattle> s_battlePanel;  // ends with its scene: none means that the player has just come
 
 Row CampBattleManager::Config() { return DataListManager::inst.GetData("CampBattleConfig", 1); }
 
+void CampBattleManager::InitTimeInfo(const Row& config) { s_schedule = CampSchedule(config); }
+
 void CampBattleManager::Init() {
-  if (s_scheduleRead) return;
+  if (FinishInit) return;
   Guarded("the times of the camp battle", [] {
-    s_schedule = CampSchedule(Config());
+    InitTimeInfo(Config());
     BattleID = Config().GetInt("MapID");
     mState = CalcCurState(RefreshTimer::GetSyncTime(), false);
-    s_scheduleRead = true;
+    FinishInit = true;
   });
 }
 
 bool CampBattleManager::IsBattleMap(int zoneID) {
-  return s_scheduleRead && BattleID == (zoneID == -1 ? MapManager::zoneID : zoneID);
+  return FinishInit && BattleID == (zoneID == -1 ? MapManager::zoneID : zoneID);
 }
 
 bool CampBattleManager::CanEnterWorldMap(Ptr<Actor>) {
@@ -63,21 +65,40 @@ int CampBattleManager::CampBattleTimes() { return s_schedule.OpenedToday(Refresh
 CampState CampBattleManager::CalcCurState(DateTime now, bool refreshUI) {
   const auto [state, times] = s_schedule.PhaseAt(now);
   CurCleanTime = times.clean;
+  CurHallTime = times.hall;
+  CurNormalTime = times.normal;
   CurRefreshTime = times.start;
   CurEndTime = times.end;
   if (refreshUI && UI::IsPanelVisible<Panel_CampBattle>()) Begin(state);
   return state;
 }
 
-void CampBattleManager::Begin(State state) {
-  if (state == State::Clean) return;
-  if (state == State::End) return BeginEnd();
-  UI::SetVisiblePanel<Panel_CampBattle>(true)->Init(state == State::Start ? Panel_CampBattle::Running
-                                                                          : Panel_CampBattle::Announced);
+void CampBattleManager::CheckState(DateTime now) {
+  const State next = s_schedule.Following(mState, now);
+  if (next == mState) return;
+  Begin(next);
+  mState = next;
 }
 
+void CampBattleManager::Begin(State state) {
+  switch (state) {
+    case State::Clean: return;
+    case State::NotifyHall: return BeginHall();
+    case State::NotifyNormal: return BeginNormal();
+    case State::Start: return BeginStart();
+    case State::End: return BeginEnd();
+  }
+}
+
+static void ShowBattleBoard(Panel_CampBattle::Layout layout) {
+  UI::SetVisiblePanel<Panel_CampBattle>(true)->Init(layout);
+}
+void CampBattleManager::BeginHall() { ShowBattleBoard(Panel_CampBattle::Announced); }
+void CampBattleManager::BeginNormal() { ShowBattleBoard(Panel_CampBattle::Announced); }
+void CampBattleManager::BeginStart() { ShowBattleBoard(Panel_CampBattle::Running); }
+
 static void ShowTheWinner() {
-  UI::SetVisiblePanel<Panel_CampBattle>(true)->Init(Panel_CampBattle::Over);
+  ShowBattleBoard(Panel_CampBattle::Over);
   if (UI::IsPanelVisible<Panel_PlayerInfoSimple>())
     UI::GetPanel<Panel_PlayerInfoSimple>()->LeaveDungeon->InitFindNPC(true);
 }
@@ -90,21 +111,20 @@ void CampBattleManager::BeginEnd() {
 }
 
 void CampBattleManager::UpdateLastWin() {
-  if (IsBattleMap(-1) && mState == State::End) ShowTheWinner();
+  if (IsCampBattleMap() && mState == State::End) ShowTheWinner();
 }
 void ArrivalDone::CampBattle() { CampBattleManager::UpdateLastWin(); }
 
 void CampBattleManager::Process() {
-  if (!IsBattleMap(-1)) return;
+  if (!IsCampBattleMap()) return;
   const DateTime now = RefreshTimer::GetSyncTime();
-  if (const State next = s_schedule.Following(mState, now); next != mState) {
-    Begin(next);
-    mState = next;
-  }
-  if (s_battlePanel || !PLAYER::CurrentActor()) return;
-  s_battlePanel = UI::SetVisiblePanel<Panel_CampBattle>(true);
+  CheckState(now);
+  if (mBattlePanel || !PLAYER::CurrentActor()) return;
+  mBattlePanel = UI::SetVisiblePanel<Panel_CampBattle>(true);
   NET::GAME_REQ::Request_CampBattleInfo();
   mState = CalcCurState(now, true);
+  // The HUD may have gone by the state in which the player has last left the field.
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->LeaveDungeon->InitFindNPC(false);
   if (HonorBattleManager::CanJoinBattle()) HonorBattleManager::UpdateBattlePanel();  // the two may share their map
 }
 void ZoneFrame::CampBattles() {
@@ -119,4 +139,11 @@ void CampBattleManager::CountDownToWin(DateTime since) {
 void CampBattleManager::Reset() {
   Area = {};
   AllDone = FreedomKill = RoyalKill = OwnKill = 0;
+}
+
+void CampBattleManager::Forget() {
+  Reset();
+  StopTime.reset();
+  LastWinner = 0;
+  IsFamous = false;
 }

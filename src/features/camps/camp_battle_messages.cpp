@@ -22,14 +22,10 @@
 
 namespace NET::GAME_RES {
 
-static Util::CampType AsCamp(int id) {
-  return id == 1 || id == 2 ? static_cast<Util::CampType>(id) : Util::CampType::None;
-}
-
 bool OnCampBattleAreaProcess(const PKS_ZC_CAMPBATTLE_AREA_PROCESS& m) {
   auto flag = CharacterManager::GetActor(m.flagID);
   if (!flag) return true;
-  const Util::CampType owner = AsCamp(m.owner);
+  const Util::CampType owner = AsCampType(m.owner);
   if (m.interrupt) {
     if (auto tip = flag->GetCampBattleFlag()) engine::Destroy(tip);
   } else if (owner != Util::CampType::None) {

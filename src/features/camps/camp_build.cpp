@@ -3,7 +3,6 @@
 #include "actors/character_manager.h"
 #include "app/popups.h"
 #include "app/refresh_timer.h"
-#include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
@@ -23,7 +22,7 @@
 int CampManager::AcquisitionCount = 0, CampManager::BlessingCount = 0, CampManager::GemId = 0,
     CampManager::LastGemId = 0;
 
-void CharacterEnd::Camps() { CampManager::Reset(); }
+std::string CampManager::GemTip;
 
 bool CampManager::CanReceiveBuildMession() {
   const DateTime now = RefreshTimer::GetSyncTime();
@@ -50,12 +49,11 @@ bool CampManager::ReceiveCampBuildQuest() {
   return true;
 }
 
-bool NET::GAME_RES::OnReceiveBuildMession(const PKS_ZC_GET_ACQUISITION_TASK& m) {
+void CampManager::OnReceiveBuildMession(const PKS_ZC_GET_ACQUISITION_TASK& m) {
   using Result = PKS_ZC_GET_ACQUISITION_TASK::RESULT;
   if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampBuildNoTimes");
   if (m.Result == Result::TIME_ERROR) UI::FloatingMessage("CampBuildTime");
   if (UI::IsPanelVisible<Panel_CampBuild>()) UI::GetPanel<Panel_CampBuild>()->OnOpen();
-  return true;
 }
 
 bool CampManager::CanEnterCampBuildMap() {
@@ -86,7 +84,8 @@ void CampManager::ShowBuildGem() {
 }
 
 void CampManager::SetGemTip() {
-  std::string tip = "CampBuildGem" + ToText(GemId);
+  constexpr const char* tips[] = {"CampBuildGem1", "CampBuildGem2", "CampBuildGem3", "CampBuildGem4"};
+  const char* tip = GemId <= std::ssize(tips) ? tips[GemId - 1] : nullptr;
   const char* notice = "CampRockUp";
   if (LastGemId < 1) {
     notice = "CampRockGot";
@@ -98,7 +97,8 @@ void CampManager::SetGemTip() {
     notice = "CampRockNoChange";
   }
   NoticeManager::Inst().ShowDailyNotice(notice, ToText(GemId));
-  UI::FloatingBox(TEXT::MESSAGE(tip) + "\n" + Format(TEXT::MESSAGE("RestBlessingCnt"), BlessingCount));
+  GemTip = (tip ? TEXT::MESSAGE(tip) + "\n" : "") + Format(TEXT::MESSAGE("RestBlessingCnt"), BlessingCount);
+  UI::FloatingBox(GemTip);
 }
 
 void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
@@ -116,10 +116,6 @@ void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
     UI::SetVisiblePanel<Panel_CampBuildRes>(true);
   }
   BattleAssistManager::DoNext();
-}
-bool NET::GAME_RES::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
-  CampManager::OnAcquisitionTask(m);
-  return true;
 }
 
 bool NET::GAME_RES::OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {

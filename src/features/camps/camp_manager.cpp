@@ -3,35 +3,53 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "config/data_list_manager.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/chat/chat_manager.h"
 #include "hud/vek_gauage_bar.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
 #include "notify/red_event_manager.h"
 #include "player/currencies.h"
+#include "player/zone_visit.h"
 
 Shared<CampTotem> CampManager::curTotem;
 bool CampManager::IsCampLeader = false;
 
-static Shared<Camp> s_curCamp;
-static CampReply<PKS_ZC_JOININ_CAMP> s_selCallback;
-static CampReply<PKS_ZC_REPLACE_CAMP> s_repCallback;
+std::array<Shared<Camp>, 2> CampManager::campAry;
 
 void CampManager::Init(int camp, const List<int>& totems) {
-  const bool joined = camp == 1 || camp == 2;
-  PLAYER::campType = joined ? static_cast<Util::CampType>(camp) : Util::CampType::None;
-  s_curCamp = joined ? Make<Camp>(camp) : nullptr;
-  if (joined) s_curCamp->SetTotemList(totems);
+  PLAYER::campType = AsCampType(camp);
+  const bool joined = PLAYER::IsAlreadyJoin();
+  campAry = {Make<Camp>(1), Make<Camp>(2)};
+  curCampIdx = joined ? camp - 1 : -1;
+  if (joined) CurCamp()->SetTotemList(totems);
   RedEventManager::Raise(RedEvent::Charge);
   ChatManager::UpdateCampChannel();
 }
 
-Ref<Camp> CampManager::CurCamp() { return s_curCamp; }
+Ref<Camp> CampManager::CurCamp() { return curCampIdx < 0 ? nullptr : campAry[curCampIdx]; }
 
 void CampManager::UpdateCurCamp() {
-  if (s_curCamp) s_curCamp->UpdateTotems();
+  if (auto camp = CurCamp()) camp->UpdateTotems();
+}
+
+void CampManager::Forget() {
+  Reset();
+  PLAYER::campType = Util::CampType::None;
+  curCampIdx = -1;
+  curTotem = nullptr;
+  curCandidates = nullptr;
+  Candidates.Clear();
+  celebrityList.clear();
+  GemTip.clear();
+  IsCampLeader = isCelebrity = isGetCelebrityReward = openCelebrityFromCamp = PLAYER::IsFromRunFor = false;
+  TotalCandidatesCnt = celebrityRank = celebrityOffset = curCampId = AcquisitionCount = BlessingCount = GemId = 0;
+}
+void CharacterEnd::Camps() {
+  CampManager::Forget();
+  CampBattleManager::Forget();
 }
 
 Row CampManager::Config() { return DataListManager::inst.GetData("CampConfig", 1); }
@@ -45,20 +63,12 @@ int CampManager::DoneToday(CurrenciesType counter) {
 
 void CampManager::CampJoin(int campId, CampReply<PKS_ZC_JOININ_CAMP> answered) {
   NET::GAME_REQ::Request_CampJoin(campId);
-  s_selCallback = std::move(answered);
-}
-bool NET::GAME_RES::OnCampJoin(const PKS_ZC_JOININ_CAMP& m) {
-  s_selCallback(m);
-  return true;
+  selCallback = std::move(answered);
 }
 
 void CampManager::ChangeCamp(int campId, CampReply<PKS_ZC_REPLACE_CAMP> answered) {
   NET::GAME_REQ::Request_CampChange(campId);
-  s_repCallback = std::move(answered);
-}
-bool NET::GAME_RES::OnCampChange(const PKS_ZC_REPLACE_CAMP& m) {
-  s_repCallback(m);
-  return true;
+  repCallback = std::move(answered);
 }
 
 // --- titles
@@ -81,10 +91,9 @@ int CampManager::NextPrestige() {
   return -1;
 }
 
-bool NET::GAME_RES::OnCampChangeTitle(const PKS_ZC_CHANGE_TITLE& m) {
+void CampManager::OnChangeTitle(const PKS_ZC_CHANGE_TITLE& m) {
   auto actor = CharacterManager::GetActor(m.InstanceId);
-  if (!actor) return true;
+  if (!actor) return;
   if (actor->m_gaugeBar && actor->m_gaugeBar->object->Active()) actor->ChangeTitle(m.TItleId);
   else actor->Start(actor->DelayChangeTitle(m.TItleId));
-  return true;
 }

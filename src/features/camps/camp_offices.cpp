@@ -2,15 +2,14 @@
 #include "app/steps.h"
 #include "app/zone_returns.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "config/game_constants.h"
 #include "config/text.h"
-#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_celebrity.h"
 #include "features/camps/panel_camp_vote.h"
 #include "features/camps/panel_rank_list.h"
 #include "features/camps/panel_worship.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
 #include "player/actor_info.h"
@@ -23,14 +22,11 @@
 
 OrderedMap<int, Shared<CampCandidates>> CampManager::Candidates;
 int CampManager::TotalCandidatesCnt = 0;
-bool CampManager::isCelebrity = false;
+bool CampManager::isCelebrity = false, CampManager::isGetCelebrityReward = false;
 int CampManager::celebrityRank = 0, CampManager::celebrityOffset = 0, CampManager::curCampId = 0;
 List<CampCelebrity> CampManager::celebrityList;
 
-static Shared<CampCandidates> s_curCandidates;
-static CampReply<PKS_ZC_CAMP_WORSHIP> s_worshipCallback;
-static CampReply<PKS_ZC_CAMP_CELEBRITY> s_celebrityCallback;
-static bool s_openCelebrityFromCamp = false;
+Shared<CampCandidates> CampManager::curCandidates;
 
 // --- the election
 
@@ -69,10 +65,6 @@ void CampManager::OnOpenElection(const PKS_ZC_OPEN_ELECTION& m) {
   UI::GetPanel<Panel_CampVote>()->Init(std::move(all));
   UI::SetVisiblePanel<Panel_CampVote>(true);
 }
-bool NET::GAME_RES::OnOpenElection(const PKS_ZC_OPEN_ELECTION& m) {
-  CampManager::OnOpenElection(m);
-  return true;
-}
 
 void WorldBegins::Election() {
   if (std::exchange(PLAYER::IsFromRunFor, false)) CampManager::OpenElection(1);
@@ -83,7 +75,7 @@ void CampCandidates::Vote(CampReply<PKS_ZC_CAMP_VOTE> answered) {
   const int level = Verification::GetLimitLevel(VoteLimit);
   if (PLAYER::CurrentActorInfo()->level < level)
     return UI::FloatingBox(Format(TEXT::MESSAGE("CampVoteLvLimit"), level));
-  s_curCandidates = Shared<CampCandidates>(this);
+  CampManager::curCandidates = Shared<CampCandidates>(this);
   voteCallback = std::move(answered);
   NET::GAME_REQ::Request_CampVote(Uid);
 }
@@ -97,18 +89,16 @@ void CampCandidates::OnVote(const PKS_ZC_CAMP_VOTE& m) {
   if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampVoteNoTimes");
   voteCallback(m);
 }
-bool NET::GAME_RES::OnCampVote(const PKS_ZC_CAMP_VOTE& m) {
-  if (s_curCandidates) s_curCandidates->OnVote(m);
-  return true;
+void CampManager::OnCampVote(const PKS_ZC_CAMP_VOTE& m) {
+  if (curCandidates) curCandidates->OnVote(m);
 }
 
 void CampManager::RunFor() { NET::GAME_REQ::Request_CampRunfor(); }
-bool NET::GAME_RES::OnCampRunFor(const PKS_ZC_CAMP_RUNFOR& m) {
+void CampManager::OnCampRunFor(const PKS_ZC_CAMP_RUNFOR& m) {
   using Result = PKS_ZC_CAMP_RUNFOR::RESULT;
   if (m.Result == Result::SUCCESS) UI::FloatingMessage("CampRunForSuccess");
   if (m.Result == Result::LEVEL_ERROR) UI::FloatingMessage("CampRunForLevel");
   if (m.Result == Result::NO_TIMES) UI::FloatingMessage("CampRunForTimes");
-  return true;
 }
 
 // --- worship
@@ -118,26 +108,21 @@ void CampManager::OpenWorship() {
   if (Verification::Verify(WorshipLimit)) NET::GAME_REQ::Request_CampOpenWorship();
   else UI::FloatingMessage("NotWorShip");
 }
-bool NET::GAME_RES::OnCampOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
+void CampManager::OnOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::GetPanel<Panel_Worship>()->Init(m);
   UI::SetVisiblePanel<Panel_Worship>(true);
-  return true;
 }
 
 void CampManager::Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answered) {
   NET::GAME_REQ::Request_CampWorship(isDiamond);
-  s_worshipCallback = std::move(answered);
-}
-bool NET::GAME_RES::OnCampWorship(const PKS_ZC_CAMP_WORSHIP& m) {
-  s_worshipCallback(m);
-  return true;
+  worshipCallback = std::move(answered);
 }
 
 // --- celebrities
 
 void CampManager::OpenCelebrity() {
-  s_openCelebrityFromCamp = true;
+  openCelebrityFromCamp = true;
   NET::GAME_REQ::Request_CampOpenCelebrity();
 }
 
@@ -145,41 +130,26 @@ void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
   const int firstOutside = Config().GetInt("CelebrityRank");
   celebrityRank = m.Rank;
   isCelebrity = m.Rank >= 1 && m.Rank < firstOutside;
-  celebrityOffset = m.Rank - firstOutside;
-  if (!s_openCelebrityFromCamp) return;
+  celebrityOffset = Saturate(static_cast<double>(m.Rank) - firstOutside);
+  if (!openCelebrityFromCamp) return;
   UI::GetPanel<Panel_CampCelebrity>()->Init();
   UI::SetVisiblePanel<Panel_CampCelebrity>(true);
-}
-bool NET::GAME_RES::OnCampOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
-  CampManager::OnOpenCelebrity(m);
-  return true;
 }
 
 void CampManager::Celebrity(CampReply<PKS_ZC_CAMP_CELEBRITY> answered) {
   NET::GAME_REQ::Request_CampCelebrity();
-  s_celebrityCallback = std::move(answered);
-}
-bool NET::GAME_RES::OnCampCelebrity(const PKS_ZC_CAMP_CELEBRITY& m) {
-  s_celebrityCallback(m);
-  return true;
+  celebrityCallback = std::move(answered);
 }
 
 void CampManager::LeaderBoard(int campId) {
   curCampId = campId;
   NET::GAME_REQ::Request_CampLeaderBoard(campId);
 }
-bool NET::GAME_RES::OnCampLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m) {
+void CampManager::OnLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m) {
   UI::ReleaseWait();
-  auto& board = CampManager::celebrityList;
-  board.clear();
+  celebrityList.clear();
   if (m.Ranking)
     for (auto& one : m.Ranking->PcList)
-      board.push_back({one.uid, board.Count(), one.prestige, one.name, one.jobId, one.faceUrl});
+      celebrityList.push_back({one.uid, celebrityList.Count(), one.prestige, one.name, one.jobId, one.faceUrl});
   if (auto screen = UI::GetPanelExist<Panel_RankList>()) screen->Invalidate();
-  return true;
-}
-
-bool NET::GAME_RES::OnCampFamous(const PKS_ZC_CHANGE_FAMOUS& m) {
-  CampBattleManager::IsFamous = m.IsFamous;
-  return true;
 }

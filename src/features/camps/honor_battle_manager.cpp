@@ -6,9 +6,11 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/camps/battle_entries.h"
+#include "features/camps/camp.h"
 #include "features/camps/camp_schedule.h"
 #include "features/camps/panel_camp_battle.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/ranks/panel_ranks.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_honor_battle_info.h"
 #include "login/server_manager.h"
@@ -24,46 +26,48 @@ HonorBattleManager::State HonorBattleManager::CurState = State::Clean;
 DateTime HonorBattleManager::CleanTime, HonorBattleManager::CanInTime, HonorBattleManager::StartTime,
     HonorBattleManager::StopTime;
 int HonorBattleManager::BattleID = 0;
-List<HonorBattleManager::RankInfo> HonorBattleManager::RankInfos, HonorBattleManager::RankFreedom,
-    HonorBattleManager::RankRoyal;
+List<HonorBattleManager::RankInfo> HonorBattleManager::RankInfos(3), HonorBattleManager::RankFreedom(3),
+    HonorBattleManager::RankRoyal(3);
 int HonorBattleManager::OwnKill = 0, HonorBattleManager::OwnDead = 0, HonorBattleManager::FreedomKill = 0,
     HonorBattleManager::RoyalKill = 0;
 int HonorBattleManager::FreedomScore = 0, HonorBattleManager::RoyalScore = 0, HonorBattleManager::Winner = 0;
 OrderedMap<std::string, HonorBattleManager::RankResInfo> HonorBattleManager::RankList;
 HonorBattleManager::RankResInfo HonorBattleManager::RankOwnInfo;
 int HonorBattleManager::TotalRankCnt = 0;
+int HonorBattleManager::DeadPerScore = 0, HonorBattleManager::KillPerScore = 0;
+HonorBattleManager::Times HonorBattleManager::fir, HonorBattleManager::sec;
 
-namespace {
+static Row HonorConfig() { return DataListManager::inst.GetData("CampHonorBattleConfig", 1); }
 
-Row HonorConfig() { return DataListManager::inst.GetData("CampHonorBattleConfig", 1); }
+int HonorBattleManager::AddDeltaDay(DateTime now, int dayInWeek) { return (dayInWeek - now.DayOfWeek() + 7) % 7; }
 
-struct HonorTimes {
-  DateTime clean, canIn, start, stop;
-};
-HonorTimes s_secondBattle;
-
-// The next one of the week's first (0) or second (1) battles. A cell reads "3|20:00+6|20:00", with Monday as 1; all
-// times of a battle lie on the day of its start.
-HonorTimes NextHonorBattle(int which, DateTime now) {
+// The next one of the week's first (0) or second (1) battles. A cell reads "3|20:00+6|20:00"; all times of a battle lie
+// on the day of its start.
+HonorBattleManager::Times HonorBattleManager::GetDay(int which, DateTime now) {
   auto part = [&](const char* column) { return Split(Split(HonorConfig().Get(column), "+").at(which), "|"); };
-  const int daysAhead = (ToInt(part("StartTime").at(0)) - now.DayOfWeek() + 7) % 7;
-  DateTime day = now.Date().AddDays(daysAhead);
+  DateTime day = now.Date().AddDays(AddDeltaDay(now, ToInt(part("StartTime").at(0))));
   auto at = [&](const char* column) {
     const auto time = ParseOpenTime(part(column).at(1));
     return day.AddMinutes(time.Hour * 60 + time.Min);
   };
   if (at("StopTime") <= now) day = day.AddDays(7);
-  return {at("FirstNotifyTime"), at("ThirdNotifyTime"), at("StartTime"), at("StopTime")};
+  return {at("StartTime"), at("StopTime"), at("FirstNotifyTime"), at("SecondNotifyTime"), at("ThirdNotifyTime")};
 }
 
-void MakeCurrent(const HonorTimes& times) {
-  HonorBattleManager::CleanTime = times.clean;
-  HonorBattleManager::CanInTime = times.canIn;
-  HonorBattleManager::StartTime = times.start;
-  HonorBattleManager::StopTime = times.stop;
+void HonorBattleManager::MakeCurrent(const Times& times) {
+  CleanTime = times.first;
+  CanInTime = times.third;
+  StartTime = times.start;
+  StopTime = times.stop;
 }
 
-}  // namespace
+void HonorBattleManager::ChangeToNext() {
+  if (StartTime.Day() == RefreshTimer::GetSyncTime().Day()) MakeCurrent(sec);
+}
+
+void HonorBattleManager::AddDays(int day) {
+  for (DateTime* time : {&CleanTime, &CanInTime, &StartTime, &StopTime}) *time = time->AddDays(day);
+}
 
 void HonorBattleManager::Init() {
   if (FinishInit) return;
@@ -73,20 +77,30 @@ void HonorBattleManager::Init() {
     FinishInit = true;
   });
 }
-void CharacterEnd::HonorBattle() { HonorBattleManager::FinishInit = false; }
+
+void HonorBattleManager::Forget() {
+  FinishInit = false;
+  CurState = State::Clean;
+  MakeCurrent({});
+  OwnKill = OwnDead = FreedomKill = RoyalKill = FreedomScore = RoyalScore = Winner = TotalRankCnt = 0;
+  RankList.Clear();
+  RankOwnInfo = {};
+}
+void CharacterEnd::HonorBattle() { HonorBattleManager::Forget(); }
 
 void HonorBattleManager::InitTime() {
   const DateTime now = RefreshTimer::GetSyncTime();
-  HonorTimes first = NextHonorBattle(0, now), second = NextHonorBattle(1, now);
+  std::tie(fir, sec) = std::pair(GetDay(0, now), GetDay(1, now));
 
   // There is none on the day on which the server opens.
   const auto server = ServerManager::Instance().CurServer;
   const DateTime opening = server ? DateTime::Parse(server->OpenTime).Date() : DateTime();
-  if (first.start.Date() == opening) first.start = first.start.AddDays(7);
-  else if (second.start.Date() == opening) second.start = second.start.AddDays(7);
+  if (fir.start.Date() == opening) fir.start = fir.start.AddDays(7);
+  else if (sec.start.Date() == opening) sec.start = sec.start.AddDays(7);
 
-  s_secondBattle = second;
-  MakeCurrent(first.start < second.start && now <= first.stop ? first : second);
+  MakeCurrent(fir.start < sec.start && now <= fir.stop ? fir : sec);
+  DeadPerScore = HonorConfig().GetInt("DeadScore");
+  KillPerScore = HonorConfig().GetInt("KillScore");
   BattleID = HonorConfig().GetInt("BattleID");
 }
 
@@ -94,7 +108,7 @@ void HonorBattleManager::Process() {
   if (!FinishInit) return;
   const DateTime now = RefreshTimer::GetSyncTime();
   if (now < CleanTime || now >= StopTime) {
-    if (now >= StopTime && StartTime.Day() == now.Day()) MakeCurrent(s_secondBattle);
+    if (now >= StopTime) ChangeToNext();
     CurState = State::End;
   } else if (now < CanInTime) {
     CurState = State::Clean;
@@ -120,7 +134,30 @@ bool HonorBattleManager::MapOpen() {
 }
 
 int HonorBattleManager::OwnScore() {
-  return OwnDead * HonorConfig().GetInt("DeadScore") + OwnKill * HonorConfig().GetInt("KillScore");
+  return Saturate(static_cast<double>(OwnDead) * DeadPerScore + static_cast<double>(OwnKill) * KillPerScore);
+}
+
+void HonorBattleManager::SyncInfo(const std::string&, int ownKill, int ownDead, int royalKill, int freedomKill) {
+  OwnKill = ownKill;
+  OwnDead = ownDead;
+  RoyalKill = royalKill;
+  FreedomKill = freedomKill;
+}
+
+void HonorBattleManager::UpdatePlayerInfo(int score, const std::string& name, int camp, RankInfo& row) {
+  row.Name = name;
+  row.Score = score;
+  row.Camp = AsCampType(camp);
+}
+
+void HonorBattleManager::UpdateRankInfo(const std::string& name, int score, int camp, int rank) {
+  if (rank >= 1 && rank <= RankInfos.Count()) UpdatePlayerInfo(score, name, camp, RankInfos[rank - 1]);
+}
+
+void HonorBattleManager::UpdateEndRankInfo(const std::string& name, int score, int camp, int rank) {
+  if (camp != 1 && camp != 2) return;
+  auto& best = camp == 1 ? RankFreedom : RankRoyal;
+  if (rank >= 1 && rank <= best.Count()) UpdatePlayerInfo(score, name, camp, best[rank - 1]);
 }
 
 // --- screens
@@ -138,7 +175,7 @@ void HonorBattleManager::UpdateBattlePanel() {
   if (CurState == State::Start) board->Init(Panel_CampBattle::HonorInBattle);
   if (CurState == State::CanIn) board->Init(Panel_CampBattle::HonorCanIn);
   UpdateWidgetRank();
-  board->Invalidate();
+  UpdatePanelInfo();
 }
 void ArrivalDone::HonorBattle() {
   if (HonorBattleManager::CanJoinBattle()) HonorBattleManager::UpdateBattlePanel();
@@ -147,6 +184,10 @@ void ArrivalDone::HonorBattle() {
 void HonorBattleManager::UpdateWidgetRank() {
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   for (int i = 0; hud && i < RankInfos.Count(); ++i) hud->HonorBattle->UpdateSingleInfo(RankInfos[i], i + 1);
+}
+
+void HonorBattleManager::UpdatePanelInfo() {
+  if (auto board = UI::GetPanelExist<Panel_CampBattle>()) board->Invalidate();
 }
 
 // --- the ranking
@@ -162,4 +203,13 @@ void HonorBattleManager::GetRestRank(int campType) {
   if (RankList.Count() >= TotalRankCnt) return;
   UI::Wait();
   NET::GAME_REQ::Requset_HonorBattleRank(campType, RankList.Count() / PerPage);
+}
+
+void HonorBattleManager::UpdateRankResInfo(const std::string& name, int score, int kill, int dead, int rank,
+                                           const std::string& hud, const std::string& faceUrl, RankResInfo& row) {
+  row = {name, rank, kill, dead, score, hud, faceUrl};
+}
+
+void HonorBattleManager::OnRecRank() {
+  if (auto board = UI::GetPanelExist<Panel_Ranks>()) board->Refresh();
 }

@@ -13,11 +13,13 @@ class HonorBattleManager {
   static void Init();                             // once after each login, when the server's time is known
   static void InitTime();  // works out the next one's times; throws for a table that can't be read
   static void Process();   // every frame
+  static void Forget();    // the character has left
   static bool FinishInit;
   static State CurState;
   // From when on the next one is announced, when one may enter, its start and its end.
   static base::DateTime CleanTime, CanInTime, StartTime, StopTime;
-  static int BattleID;  // the map
+  static int BattleID;                                        // the map
+  static int AddDeltaDay(base::DateTime now, int dayInWeek);  // days until then; Monday is 1
 
   static bool IsBattleMap(int zoneID);  // −1: the present one
   static bool MapOpen();                // to the player's level
@@ -27,6 +29,7 @@ class HonorBattleManager {
   static bool InBattle() { return InBattleTime() && IsBattleMap(-1); }
   static void UpdateBattlePanel();
   static void UpdateWidgetRank();
+  static void UpdatePanelInfo();
 
   // --- how it stands
   struct RankInfo {
@@ -38,7 +41,11 @@ class HonorBattleManager {
   static base::List<RankInfo> RankFreedom, RankRoyal;  // those of each camp, at the end
   static int OwnKill, OwnDead, FreedomKill, RoyalKill;
   static int FreedomScore, RoyalScore, Winner;
+  static int DeadPerScore, KillPerScore;
   static int OwnScore();
+  // Only ranks 1 to 3 count.
+  static void UpdateRankInfo(const std::string& name, int score, int camp, int rank);
+  static void UpdateEndRankInfo(const std::string& name, int score, int camp, int rank);
 
   // --- the ranking of the last one, page by page
   struct RankResInfo {
@@ -51,7 +58,23 @@ class HonorBattleManager {
   static int TotalRankCnt;
   static void SendRank(int campType);
   static void GetRestRank(int campType);
+  static void UpdateRankResInfo(const std::string& name, int score, int kill, int dead, int rank,
+                                const std::string& hud, const std::string& faceUrl, RankResInfo& row);
+  static void OnRecRank();
+
+  // --- nothing in the game calls these
+  static void AddDays(int day);  // puts the next one off
+  static void SyncInfo(const std::string& time, int ownKill, int ownDead, int royalKill, int freedomKill);
+  static void Release() {}
 
  private:
+  struct Times {  // of one battle, with its three notices
+    base::DateTime start, stop, first, second, third;
+  };
+  static Times GetDay(int which, base::DateTime now);
+  static void MakeCurrent(const Times& times);
+  static void ChangeToNext();
   static void ShowEnterPanel();
+  static void UpdatePlayerInfo(int score, const std::string& name, int camp, RankInfo& row);
+  static Times fir, sec;  // the week's two battles
 };

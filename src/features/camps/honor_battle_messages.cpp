@@ -3,7 +3,6 @@
 #include "features/camps/battle_results.h"
 #include "features/camps/gain_text.h"
 #include "features/camps/honor_battle_manager.h"
-#include "features/camps/panel_camp_battle.h"
 #include "features/items/item_responses.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/handlers.h"
@@ -16,26 +15,20 @@
 namespace NET::GAME_RES {
 
 // Each of the first three lands on the place that it names; places for which nobody has come are emptied.
-template <class Entry>
-static void TakeTopThree(List<HonorBattleManager::RankInfo>& three, const List<Entry>& entries, const auto& campOf) {
-  three.resize(3);
-  for (int i = 0; i < 3; ++i) {
-    if (i >= entries.Count()) three[i] = {};
-    else if (auto& one = entries[i]; one.rank >= 1 && one.rank <= 3)
-      three[one.rank - 1] = {.Name = one.name, .Score = one.score, .Camp = static_cast<Util::CampType>(campOf(one))};
-  }
-}
-
 static void UpdateRankInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
   HonorBattleManager::FreedomKill = m.freedomKillCnt;
   HonorBattleManager::RoyalKill = m.royalKillCnt;
-  TakeTopThree(HonorBattleManager::RankInfos, m.rankList, [](auto& one) { return one.camp; });
+  auto& best = m.rankList;
+  for (int i = 0; i < 3; ++i) {
+    if (i < best.Count()) HonorBattleManager::UpdateRankInfo(best[i].name, best[i].score, best[i].camp, best[i].rank);
+    else HonorBattleManager::UpdateRankInfo("", 0, 0, i + 1);
+  }
 }
 
 bool HonorBattleInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
   UpdateRankInfo(m);
   HonorBattleManager::UpdateWidgetRank();
-  if (auto board = UI::GetPanelExist<Panel_CampBattle>()) board->Invalidate();
+  HonorBattleManager::UpdatePanelInfo();
   return true;
 }
 
@@ -49,8 +42,13 @@ bool HonorBattleAllInfo(const PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO& m) {
 bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
   HonorBattleManager::FreedomScore = m.freedomScore;
   HonorBattleManager::RoyalScore = m.royalScore;
-  TakeTopThree(HonorBattleManager::RankFreedom, m.freedomRankList, [](auto&) { return 1; });
-  TakeTopThree(HonorBattleManager::RankRoyal, m.royalRankList, [](auto&) { return 2; });
+  for (const int camp : {1, 2}) {
+    auto& best = camp == 1 ? m.freedomRankList : m.royalRankList;
+    for (int i = 0; i < 3; ++i) {
+      if (i < best.Count()) HonorBattleManager::UpdateEndRankInfo(best[i].name, best[i].score, camp, best[i].rank);
+      else HonorBattleManager::UpdateEndRankInfo("", 0, camp, i + 1);
+    }
+  }
   HonorBattleManager::Winner = m.winnerCamp;
   UI::GetPanel<Panel_HonorBattleRes>()->Init();
   UI::SetVisiblePanel<Panel_HonorBattleRes>(true);
@@ -86,8 +84,10 @@ bool HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
 
 bool HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
   auto line = [](const PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo& one) {
-    return HonorBattleManager::RankResInfo{one.name,  one.rank, one.killCnt, one.killedCnt,
-                                           one.score, one.job,  one.faceUrl};
+    HonorBattleManager::RankResInfo row;
+    HonorBattleManager::UpdateRankResInfo(one.name, one.score, one.killCnt, one.killedCnt, one.rank, one.job,
+                                          one.faceUrl, row);
+    return row;
   };
   UI::ReleaseWait();
   HonorBattleManager::TotalRankCnt = m.rankCount;
@@ -98,7 +98,7 @@ bool HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
   }
   if (m.myRank) HonorBattleManager::RankOwnInfo = line(*m.myRank);
   for (auto& one : m.rankList) HonorBattleManager::RankList.Set(one.name, line(one));
-  UI::GetPanel<Panel_Ranks>()->Refresh();
+  HonorBattleManager::OnRecRank();
   return true;
 }
 

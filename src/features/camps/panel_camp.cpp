@@ -34,13 +34,13 @@ static const GuideKeys kSocietyKeys(Panel_Camp::GuideDoneList, "camptab_click");
 
 void Panel_Camp::OnAwake() {
   UI::AddPanel(this);
-  campPage = Child("PageGroup/Page1");
   family = Child<FamilyParent>("PageGroup/Page2/Family");
   tabGroup = Child<TabBar>("TabGroup");
   tabGroup->pages = Child("PageGroup");
   tabGroup->chosen = Bind(this, &Panel_Camp::OnTab);
   Clicks({{"Sprite_Close", &Panel_Camp::OnButtonClose},
           {"PageGroup/Page1/Sprite_ChangeCamp", &Panel_Camp::OnClickChange},
+          {"NoCamp/Sprite_JoinCamp", &Panel_Camp::OnClickChange},
           {"PageGroup/Page1/Sprite_Preview", &Panel_Camp::OnPreviewClick},
           {"PageGroup/Page1/Sprite_Election", &Panel_Camp::OnElectionClick},
           {"PageGroup/Page1/Sprite_Celebrity", &Panel_Camp::OnCelebrityClick},
@@ -49,13 +49,20 @@ void Panel_Camp::OnAwake() {
 }
 
 void Panel_Camp::OnOpen() {
-  constexpr int FamilyLimit = 113, WeddingLimit = 154;
-  const bool unlocked[] = {true, Verification::Verify(FamilyLimit), Verification::Verify(WeddingLimit)};
-  for (int tab : {FamilyTab, WeddingTab}) tabGroup->ShowTab(tab, unlocked[tab]);
+  constexpr int FamilyLimit = 113;
+  const bool unlocked[] = {true, Verification::Verify(FamilyLimit), CheckWeddingFunctionCondition()};
+  tabGroup->ShowTab(FamilyTab, unlocked[FamilyTab]);
   if (tabIndex < CampTab || tabIndex > WeddingTab || !unlocked[tabIndex]) tabIndex = CampTab;
   tabGroup->Choose(tabIndex);
   UI::SetVisiblePanel<Panel_Resources>(true);
   Start(KeepCurrencyBar());
+}
+
+bool Panel_Camp::CheckWeddingFunctionCondition() {
+  constexpr int WeddingLimit = 154;
+  const bool unlocked = Verification::Verify(WeddingLimit);
+  tabGroup->ShowTab(WeddingTab, unlocked);
+  return unlocked;
 }
 
 // A screen that leads back here takes the bar along after it has shown this one.
@@ -87,6 +94,7 @@ void Panel_Camp::OnTab(int index) {
   constexpr const char* titles[] = {"CampTitle", "Family", "WeddingTab"};
   tabIndex = index;
   Child<Label>("title/Label_SocietyTitle")->SetText(TEXT::LABEL(titles[index]));
+  if (index != CampTab) Child("NoCamp")->SetActive(false);
   if (index != FamilyTab) family->object->SetActive(false);  // until it has fresh data
   Invalidate();
   CheckValidate();
@@ -108,7 +116,9 @@ void Panel_Camp::UpdateTabRed(std::string_view tab, bool enable) {
 
 void Panel_Camp::RefreshCampPage() {
   const auto camp = CampManager::CurCamp();
-  campPage->SetActive(bool(camp));  // one may marry without having joined a camp
+  const auto campPage = Child("PageGroup/Page1");
+  campPage->SetActive(bool(camp));
+  Child("NoCamp")->SetActive(!camp);  // one may marry without having joined a camp
   if (!camp) return;
   const auto me = PLAYER::CurrentActorInfo();
   const auto labels = UI::GetUIElement<Label>(campPage);
@@ -123,9 +133,9 @@ void Panel_Camp::RefreshCampPage() {
 
   const int prestige = PLAYER::HeldCoin(CurrenciesType::Prestige), next = CampManager::NextPrestige();
   labels["EXP"]->SetText(TEXT::LABEL("ShengWang") + ToText(prestige) + (next > 0 ? "/" + ToText(next) : ""));
-  auto bar = Child<Slider>("PageGroup/Page1/Slider");
-  bar->SetValue(next > 0 ? static_cast<float>(prestige) / next : 1);
-  bar->foreground->object->SetActive(bar->Value() > 0);
+  auto expSlider = Child<Slider>("PageGroup/Page1/Slider");
+  expSlider->SetValue(next > 0 ? static_cast<float>(prestige) / next : 1);
+  expSlider->foreground->object->SetActive(expSlider->Value() > 0);
 
   FillList<ListItem_CampTotem>(Child("PageGroup/Page1/Grid"), camp->totemList.Count(),
                                [&](auto& row, int i) { row.Init(camp->totemList[i], i); });

@@ -34,10 +34,11 @@ class Panel_Camp final : public IPanel {
   void OnInvalidate() override;
 
  private:
+  bool CheckWeddingFunctionCondition();  // and shows or hides the tab
   void OnTab(int index);
   void RefreshCampPage();
   Routine KeepCurrencyBar();
-  void OnClickChange();
+  void OnClickChange();  // also the way in for who has no camp
   void OnPreviewClick();
   void OnElectionClick();
   void OnCelebrityClick();
@@ -45,7 +46,6 @@ class Panel_Camp final : public IPanel {
   void OnShopClick();
 
   Ref<TabBar> tabGroup;
-  Ref<Object> campPage;
   Ref<FamilyParent> family;
   Callback<void()> mActionAfterChangeTab;
 };

@@ -29,6 +29,7 @@ void Panel_CampBattle::ShowOnly(std::initializer_list<std::string_view> sections
 }
 
 void Panel_CampBattle::Init(Layout state) {
+  winner = CampBattleManager::LastWinner;
   CampBattleManager::StopTime.reset();
   for (auto dot : {"Dot1", "Dot2", "Dot3"}) mSprites[dot]->object->SetActive(state != HonorInBattle);
   switch (state) {
@@ -38,9 +39,8 @@ void Panel_CampBattle::Init(Layout state) {
     case HonorInBattle:
       if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowHonorBattle(true);
       [[fallthrough]];
-    case Running: ShowOnly({"Bg"}); return OnInvalidate();
+    case Running: return Begin();
     case Over:
-      const int winner = CampBattleManager::LastWinner;
       ShowOnly({"Win"});
       mLabels["Win1"]->SetText(CampNameLabel(winner == 1 ? 1 : 2));
       mLabels["Win1"]->SetColour(winner == 1 ? Color{1, 59 / 255.f, 59 / 255.f}
@@ -50,7 +50,13 @@ void Panel_CampBattle::Init(Layout state) {
   }
 }
 
+void Panel_CampBattle::Begin() {
+  ShowOnly({"Bg"});
+  OnInvalidate();
+}
+
 void Panel_CampBattle::SetAllDone() { ShowOnly({"Bg", "EndTimer"}); }
+void Panel_CampBattle::HideEndTimer() { mSprites["EndTimer"]->object->SetActive(false); }
 
 // --- kills and areas
 
@@ -85,12 +91,12 @@ void Panel_CampBattle::UpdateBattleInfo() {
 }
 
 void Panel_CampBattle::UpdateArea() {
+  for (int index = 0; const int owner : CampBattleManager::Area) UpdateAreaColor(++index, owner);
+}
+
+void Panel_CampBattle::UpdateAreaColor(int index, int owner) {
   constexpr const char* markers[] = {"star_null", "star_red", "star_blue"};
-  int area = 0;
-  for (const int owner : CampBattleManager::Area) {
-    auto& dot = mSprites["Dot" + ToText(++area)];
-    if (owner >= 0 && owner <= 2) dot->SetSpriteName(markers[owner]);
-  }
+  if (owner >= 0 && owner <= 2) mSprites["Dot" + ToText(index)]->SetSpriteName(markers[owner]);
 }
 
 // --- times
@@ -99,6 +105,8 @@ std::string Panel_CampBattle::RestText(TimeSpan rest) {
   const auto seconds = static_cast<int>(std::clamp(rest.TotalSeconds(), 0.0, 1e9));
   return Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
 }
+
+DateTime Panel_CampBattle::GetShowTime(int sec) { return RefreshTimer::GetSyncTime().Date().AddSeconds(sec); }
 
 void Panel_CampBattle::OnUpdate() {
   const DateTime now = RefreshTimer::GetSyncTime();

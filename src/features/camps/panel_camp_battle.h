@@ -16,12 +16,20 @@ class Panel_CampBattle final : public IPanel {
   void SetAllDone();
   void UpdateBattleInfo();
   void UpdateArea();
+  void UpdateAreaColor(int index, int owner);  // from 1
+  void Begin();
+  int winner = 0;  // of the last camp battle
   void Refresh() { OnInvalidate(); }
   static std::string RestText(TimeSpan rest);  // "04:59"
 
   void OnAwake() override;
   void OnInvalidate() override;
   void OnUpdate() override;
+
+  // --- nothing in the game calls these
+  void StopAllDone() { ShowOnly({"Bg", "BeginTimer", "Win"}); }
+  void HideEndTimer();
+  static DateTime GetShowTime(int sec);  // so long after today's midnight
 
  private:
   void ShowOnly(std::initializer_list<std::string_view> sections);

@@ -34,6 +34,7 @@ void Panel_CampBuild::OnOpen() {
   for (const std::string key : {"Title", "Detail", "TimeDetail", "NoteDetail"})
     labels[key]->SetText(TEXT::LABEL("CampBuild" + key));
   m_asked = false;
+  InPVPZone = MapManager::zoneID == DEF_PVP::ZONE1;
   if (QuestManager::campBuildQuest) ShowEntry("任务已领取", true, true);
   else if (CampManager::CanReceiveBuildMession()) ShowEntry(TEXT::LABEL("CampBuildTake"), true, false);
   else ShowEntry(TEXT::LABEL("CampBuildNotOpen"), false, true);
@@ -49,7 +50,7 @@ void Panel_CampBuild::OnClickEntry() {
   if (!CampManager::ReceiveCampBuildQuest()) return;
   ShowEntry("任务已领取", true, true);
   m_asked = true;
-  if (MapManager::zoneID != DEF_PVP::ZONE1 || !AcceptDone) return;
+  if (!InPVPZone || !AcceptDone) return;
   std::exchange(AcceptDone, nullptr)();
   SetVisible(false);
 }
@@ -90,8 +91,9 @@ void Panel_CampBuildRes::OnOpen() {
 }
 
 void Panel_CampBuildRes::ShowLine(int line, bool applies, std::string_view value) {
+  constexpr const char *selColor = "[57a957]", *grayColor = "[ffe7d1]";
   const auto label = UI::GetUIElement<Label>(object)[ToText(line)];
-  label->SetText((applies ? "[57a957]" : "[ffe7d1]") + TEXT::MESSAGE("CampBuildRewardEXP" + ToText(line)) +
+  label->SetText((applies ? selColor : grayColor) + TEXT::MESSAGE("CampBuildRewardEXP" + ToText(line)) +
                  std::string(value));
   label->object->Find("ok")->SetActive(applies);
 }

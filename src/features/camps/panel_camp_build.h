@@ -16,7 +16,8 @@ class Panel_CampBuild final : public IPanel {
   void ShowEntry(std::string_view caption, bool usable, bool grey);
   void OnClickEntry();
   void OnClickMap();
-  bool m_asked = false;  // for the quest, which hasn't come yet
+  bool InPVPZone = false;  // on the map of the gems
+  bool m_asked = false;    // for the quest, which hasn't come yet
 };
 
 // What the gem has brought.

@@ -53,6 +53,7 @@ void Panel_CampCelebrity::OnGet(const PKS_ZC_CAMP_CELEBRITY& m) {
   using Result = PKS_ZC_CAMP_CELEBRITY::RESULT;
   if (m.Result == Result::NO_TIMES) UI::FloatingMessage("DUNGEONFAILED_RESTTIME");
   if (m.Result != Result::SUCCESS) return;
+  CampManager::isGetCelebrityReward = true;
   UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
   ShowGetButton(false);
 }

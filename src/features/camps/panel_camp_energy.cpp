@@ -42,9 +42,7 @@ void Panel_CampEnergy::OnAwake() {
           {"Sprite_Energy", &Panel_CampEnergy::OnClickEnergy},
           {"Sprite_Info", &Panel_CampEnergy::OnInfoClick}});
   for (int bar = 1; bar <= kEnergyBars; ++bar)
-    Listen(mSprites["Energy" + ToText(bar)]).click = Bind(this, [this, bar] {
-      if (bar > Totem().expCnt.Count()) UI::FloatingMessage("TotemOpenTip");
-    });
+    Listen(mSprites["Energy" + ToText(bar)]).click = Bind(this, [this, bar] { OnClickEnergyItem(bar); });
 }
 
 CampTotem& Panel_CampEnergy::Totem() const { return *CampManager::CurCamp()->totemList[tabIndex]; }
@@ -121,6 +119,10 @@ void Panel_CampEnergy::ShowBars() {
     mLabels[bar + "Cnt"]->object->SetActive(begun);
     if (begun) mLabels[bar + "Cnt"]->SetText(full > 0 && bars[i] == full ? TEXT::LABEL("MaxText") : ToText(bars[i]));
   }
+}
+
+void Panel_CampEnergy::OnClickEnergyItem(int bar) {
+  if (bar > Totem().expCnt.Count()) UI::FloatingMessage("TotemOpenTip");
 }
 
 // --- charging

@@ -23,11 +23,15 @@ class Panel_CampEnergy final : public IPanel {
   void CloseAll() override;
   void OnInvalidate() override;
 
+  // --- nothing in the game calls this
+  void UpdateRedDot() {}
+
  private:
   CampTotem& Totem() const;
   void OnTab(int index);
   void ShowProperties();
   void ShowBars();
+  void OnClickEnergyItem(int bar);  // from 1
   void OnClickEnergy();
   void OnEnergy(const PKS_ZC_TOTEM_CHARGED& m);
   void OnInfoClick();

@@ -33,6 +33,9 @@ static const GuideKeys kJoinBackKeys(Panel_CampSelect::GuideBackList, "joincamp_
 
 void Panel_CampSelect::OnAwake() {
   UI::AddPanel(this);
+  selectGroup = Child("bg1");
+  guideNote = Child("Note");
+  changeGroup = Child("Change");
   Clicks({{"Close", &Panel_CampSelect::OnButtonClose},
           {"selectL", &Panel_CampSelect::OnSelectL},
           {"selectR", &Panel_CampSelect::OnSelectR},
@@ -45,7 +48,7 @@ void Panel_CampSelect::Init(bool isGuide) {
   const auto labels = UI::GetUIElement<Label>(object);
   const bool member = PLAYER::IsAlreadyJoin();
   for (const int id : {1, 2}) {
-    const Camp camp(id);
+    const Camp& camp = *CampManager::campAry[id - 1];
     labels["Name" + ToText(id)]->SetText(camp.Name);
     labels["Detail" + ToText(id)]->SetText(camp.Detail);
     Child<Collider>("Toggle" + ToText(id))->SetEnabled(isGuide && !member);
@@ -55,14 +58,14 @@ void Panel_CampSelect::Init(bool isGuide) {
   labels["CampSelect"]->SetText(TEXT::LABEL("CampSelect"));
   labels["Reward"]->SetText("x" + ToText(CampManager::RandomReward()));
   labels["Cost"]->SetText(ToText(CampManager::ChangeCost()));
-  Child("bg1")->SetActive(!member && !isGuide);
-  Child("Note")->SetActive(!member && isGuide);
-  Child("Change")->SetActive(member);
+  selectGroup->SetActive(!member && !isGuide);
+  guideNote->SetActive(!member && isGuide);
+  changeGroup->SetActive(member);
   if (!member) return;
 
   selCampIdx = PLAYER::campType == Util::CampType::Freedom ? 2 : 1;
   auto placeUnder = [&](std::string_view part, const char* button) {
-    Child(part)->SetLocalPosition(Child("bg1")->Find(button)->LocalPosition());
+    Child(part)->SetLocalPosition(selectGroup->Find(button)->LocalPosition());
   };
   placeUnder("Change/Sprite_Change", selCampIdx == 1 ? "Sprite_selectL" : "Sprite_selectR");
   placeUnder("Change/Label_Msg1", selCampIdx == 1 ? "Sprite_selectR" : "Sprite_selectL");
@@ -87,28 +90,43 @@ void Panel_CampSelect::SelectCamp() {
 
 void Panel_CampSelect::OnClickOk() {
   if (selCampIdx == -1) UI::FloatingMessage("SelectCamp");
-  else Join(selCampIdx);
+  else MsgBoxCallback_Selectd(true);
 }
 
 void Panel_CampSelect::AskToJoin(int campId) {
+  selCampIdx = campId;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  const std::string question =
-      campId == 0 ? TEXT::MESSAGE("JoinCampRandom")
-                  : Format(TEXT::MESSAGE("JoinCampConfirm"), TEXT::LABEL(campId == 1 ? "TieWei01" : "JiaoMeng01"));
-  UI::MessageBoxInfo1(question, "MESSAGE_YES", "MESSAGE_NO", false, "Guide", Bind(this, [this, campId](bool isYes) {
-                        if (isYes) Join(campId);
-                      }));
+  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("JoinCampConfirm"), TEXT::LABEL(campId == 1 ? "TieWei01" : "JiaoMeng01")),
+                      "MESSAGE_YES", "MESSAGE_NO", false, "Guide",
+                      Bind(this, &Panel_CampSelect::MsgBoxCallback_Selectd));
 }
 
-void Panel_CampSelect::Join(int campId) {
-  mIsRandom = campId == 0;
-  if (mIsRandom) CampManager::Random(Bind(this, &Panel_CampSelect::OnSelect));
-  else CampManager::CampJoin(campId, Bind(this, &Panel_CampSelect::OnSelect));
+void Panel_CampSelect::MsgBoxCallback1(bool isYes) {
+  if (isYes) CampManager::CampJoin(selCampIdx, Bind(this, &Panel_CampSelect::OnSelect));
+}
+
+void Panel_CampSelect::MsgBoxCallback_Selectd(bool isYes) {
+  if (!isYes) return;
+  mIsRandom = false;  // the answer to an earlier request may have been lost
+  CampManager::CampJoin(selCampIdx, Bind(this, &Panel_CampSelect::OnSelect));
+  GuideDoneList.Done();
+}
+
+void Panel_CampSelect::OnClickRandom() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  UI::MessageBoxInfo1("JoinCampRandom", "MESSAGE_YES", "MESSAGE_NO", false, "Guide",
+                      Bind(this, &Panel_CampSelect::MsgBoxCallback_SelectdRandom));
+}
+
+void Panel_CampSelect::MsgBoxCallback_SelectdRandom(bool isYes) {
+  if (!isYes) return;
+  mIsRandom = true;
+  CampManager::Random(Bind(this, &Panel_CampSelect::OnSelect));
   GuideDoneList.Done();
 }
 
 void Panel_CampSelect::OnSelect(const PKS_ZC_JOININ_CAMP& m) {
-  if (m.Result) Welcome(m.CampId);
+  if (m.Result && AsCampType(m.CampId) != Util::CampType::None) Welcome(m.CampId);
   else UI::FloatingMessage("JoinFail");
   mIsRandom = false;
 }
@@ -117,19 +135,19 @@ void Panel_CampSelect::OnSelect(const PKS_ZC_JOININ_CAMP& m) {
 
 void Panel_CampSelect::OnClickChange() {
   if (TeamManager::myTeam) return UI::FloatingMessage("ChangeCampInTeam");
-  if (!HonorBattleManager::InBattleTime()) return AskToChange();
+  if (!HonorBattleManager::InBattleTime()) return MsgBoxInHonor(true);
   UI::MessageBoxInfo1("HonorChangeCamp", "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
-                      Bind(this, [this](bool isYes) {
-                        if (isYes) AskToChange();
-                      }));
+                      Bind(this, &Panel_CampSelect::MsgBoxInHonor));
 }
 
-void Panel_CampSelect::AskToChange() {
-  auto answer = [this](bool isYes) {
-    if (isYes) CampManager::ChangeCamp(selCampIdx, Bind(this, &Panel_CampSelect::OnChangeCamp));
-  };
+void Panel_CampSelect::MsgBoxInHonor(bool isYes) {
+  if (!isYes) return;
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("ChangeCampCost"), CampManager::ChangeCost()), "MESSAGE_YES", "MESSAGE_NO",
-                      false, "UI_Overstory", Bind(this, answer));
+                      false, "UI_Overstory", Bind(this, &Panel_CampSelect::MsgBoxCallback));
+}
+
+void Panel_CampSelect::MsgBoxCallback(bool isYes) {
+  if (isYes) CampManager::ChangeCamp(selCampIdx, Bind(this, &Panel_CampSelect::OnChangeCamp));
 }
 
 void Panel_CampSelect::OnChangeCamp(const PKS_ZC_REPLACE_CAMP& m) {
@@ -148,19 +166,28 @@ void Panel_CampSelect::OnChangeCamp(const PKS_ZC_REPLACE_CAMP& m) {
   }
 }
 
-// The totems of the new camp are as charged as those of the old one.
+// --- the new camp
+
 void Panel_CampSelect::Welcome(int campId) {
+  m_undecided = false;
+  ShowPanelCamp(campId);
+  ShowTip(campId);
+  if (auto actor = PLAYER::CurrentActor(); actor && actor->m_gaugeBar)
+    actor->m_gaugeBar->UpdateCampIcon(CampCrest(campId));
+}
+
+// Its totems are as charged as those of the old one.
+void Panel_CampSelect::ShowPanelCamp(int campType) {
   List<int> energies{0, 0, 0, 0};
   if (const auto old = CampManager::CurCamp())
     for (auto& totem : old->totemList) energies[totem->totemIdx - 1] = totem->EnergyCnt;
-  CampManager::Init(campId, energies);
-  m_undecided = false;
+  CampManager::Init(campType, energies);
   SetVisible(false);
   PLAYER::OpenScreen("Panel_Camp", Panel_Camp::CampTab);
+}
 
-  std::string joined = TEXT::LABEL(campId == 1 ? "TieWei" : "JiaoMeng");
+void Panel_CampSelect::ShowTip(int id) {
+  std::string joined = TEXT::LABEL(id == 1 ? "TieWei" : "JiaoMeng");
   if (mIsRandom) joined += "," + Format(TEXT::MESSAGE("RandomReward"), CampManager::RandomReward());
   UI::FloatingBox(Format(TEXT::MESSAGE("JoinSuccess"), joined));
-  if (auto actor = PLAYER::CurrentActor(); actor && actor->m_gaugeBar)
-    actor->m_gaugeBar->UpdateCampIcon(CampCrest(campId));
 }

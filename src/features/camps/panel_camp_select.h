@@ -16,20 +16,29 @@ class Panel_CampSelect final : public IPanel {
   void OnClose() override;
   void SelectCamp();
 
+  // --- nothing in the game calls this
+  void MsgBoxCallback1(bool isYes);
+
  private:
   void OnSelectL() { AskToJoin(1); }
   void OnSelectR() { AskToJoin(2); }
-  void OnClickRandom() { AskToJoin(0); }
+  void AskToJoin(int campId);
+  void MsgBoxCallback_Selectd(bool isYes);
+  void OnClickRandom();
+  void MsgBoxCallback_SelectdRandom(bool isYes);
   void OnClickOk();
-  void AskToJoin(int campId);  // 0: the server chooses
-  void Join(int campId);
   void OnSelect(const PKS_ZC_JOININ_CAMP& m);
 
   void OnClickChange();
-  void AskToChange();
+  void MsgBoxInHonor(bool isYes);
+  void MsgBoxCallback(bool isYes);
   void OnChangeCamp(const PKS_ZC_REPLACE_CAMP& m);
-  void Welcome(int campId);
 
+  void Welcome(int campId);
+  void ShowPanelCamp(int campType);
+  void ShowTip(int id);
+
+  Ref<Object> selectGroup, guideNote, changeGroup;  // its three pages
   int selCampIdx = -1;
   bool mIsRandom = false;
   bool m_undecided = false;  // it is open, and nothing has come of it

@@ -90,9 +90,11 @@ void Panel_CampVote::OnDragFinish() {
 void Panel_CampVote::OnRunFor() {
   if (TeamManager::InTeam()) return UI::FloatingMessage("CampRunForError");
   if (Child("Scroll View/Grid")->ChildCount() < 2) return CampManager::RunFor();
-  UI::MessageBoxInfo1("CampFamousPK", "MESSAGE_PK", "MESSAGE_NO", false, "UI_Overstory", [](bool isYes) {
-    if (isYes) CampManager::RunFor();
-  });
+  UI::MessageBoxInfo1("CampFamousPK", "MESSAGE_PK", "MESSAGE_NO", false, "UI_Overstory", MessageBoxCallback);
+}
+
+void Panel_CampVote::MessageBoxCallback(bool isYes) {
+  if (isYes) CampManager::RunFor();
 }
 
 void Panel_CampVote::OnInfoClick() {
@@ -120,7 +122,7 @@ void ListItem_CampVote::ShowVotes() { Child<Label>("Label_Count")->SetText(ToTex
 
 void ListItem_CampVote::Vote() {
   if (CampManager::DoneToday(CurrenciesType::CampVoteCount) >= 1) return UI::FloatingMessage("CampVoteNoTimes");
-  info->Vote(Bind(this, [this](const PKS_ZC_CAMP_VOTE&) { ShowVotes(); }));
+  info->Vote(Bind(this, &ListItem_CampVote::OnVote));
 }
 
 void ListItem_CampVote::TargetDetail() { ShowCampMember(info->Uid); }

@@ -4,6 +4,7 @@
 #include "ui/panel.h"
 
 struct CampCandidates;
+struct PKS_ZC_CAMP_VOTE;
 
 // The election of the camp's leader: who runs, and how long until the votes are counted.
 class Panel_CampVote final : public IPanel {
@@ -18,6 +19,7 @@ class Panel_CampVote final : public IPanel {
   Routine DoTimer(TimeSpan ts);
   void OnDragFinish();
   void OnRunFor();
+  static void MessageBoxCallback(bool isYes);
   void OnInfoClick();
 };
 
@@ -28,6 +30,7 @@ class ListItem_CampVote final : public View {
  private:
   void ShowVotes();
   void Vote();
+  void OnVote(const PKS_ZC_CAMP_VOTE&) { ShowVotes(); }
   void TargetDetail();
   Shared<CampCandidates> info;
 };

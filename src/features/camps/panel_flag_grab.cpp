@@ -9,7 +9,13 @@
 
 COMPONENT(Panel_FlagGrab)
 
-void Panel_FlagGrab::OnAwake() { UI::AddPanel(this); }
+void Panel_FlagGrab::OnAwake() {
+  UI::AddPanel(this);
+  pBar = Child<Slider>("Bar");
+  TotalTime = std::max(0.f, CampBattleManager::Config().GetFloat("CollectDuring"));
+}
+
+void Panel_FlagGrab::SetValue(float value) { pBar->SetValue(value); }
 
 void Panel_FlagGrab::OnOpen() {
   Child<Label>("Label")->SetText(text);
@@ -17,11 +23,9 @@ void Panel_FlagGrab::OnOpen() {
 }
 
 Routine Panel_FlagGrab::Do() {
-  const float total = std::max(0.f, CampBattleManager::Config().GetFloat("CollectDuring"));
-  const auto bar = Child<Slider>("Bar");
   const float begin = Time::Now();
-  for (float elapsed = 0; elapsed <= total; elapsed = Time::Now() - begin) {
-    bar->SetValue(total > 0 ? elapsed / total : 0);
+  for (float elapsed = 0; elapsed <= TotalTime; elapsed = Time::Now() - begin) {
+    SetValue(TotalTime > 0 ? elapsed / TotalTime : 0);
     co_await EndOfFrame();
   }
   SetVisible(false);

@@ -3,6 +3,10 @@
 
 #include "ui/panel.h"
 
+namespace engine {
+class Slider;
+}
+
 // How far the player has come with taking a flag.
 class Panel_FlagGrab final : public IPanel {
  public:
@@ -10,7 +14,10 @@ class Panel_FlagGrab final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
+  void SetValue(float value);  // 0 to 1
 
  private:
   Routine Do();
+  Ref<Slider> pBar;
+  float TotalTime = 3;  // seconds
 };

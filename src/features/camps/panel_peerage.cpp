@@ -38,3 +38,8 @@ void ListItem_Peerage::Init(const DataList& titles, int grade) {
     labels["Prestige" + place]->SetText(ToText(title.GetInt("Renown")));
   }
 }
+
+const char* ListItem_Peerage::GetPeerageName(int grade) {
+  constexpr const char* names[] = {"侍从", "骑士", "男爵", "子爵", "伯爵", "侯爵"};
+  return grade >= 1 && grade <= std::ssize(names) ? names[grade - 1] : "公爵";
+}

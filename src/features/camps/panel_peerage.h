@@ -13,4 +13,7 @@ class Panel_Peerage final : public IPanel {
 class ListItem_Peerage final : public View {
  public:
   void Init(const DataList& titles, int grade);  // from 0
+
+  // --- nothing in the game calls this
+  static const char* GetPeerageName(int grade);  // from 1
 };

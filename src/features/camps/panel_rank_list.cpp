@@ -17,4 +17,4 @@ void Panel_RankList::OnAwake() {
 void Panel_RankList::OnOpen() { Child<TabBar>("TabGroup")->Choose(0); }
 void Panel_RankList::OnClose() { CampManager::celebrityList.clear(); }
 void Panel_RankList::OnTab(int index) { Child<ListItem_CampRankItem>("Board")->Select("", ToText(index + 1)); }
-void Panel_RankList::OnInvalidate() { Child<ListItem_CampRankItem>("Board")->Refresh(); }
+void Panel_RankList::Refresh() { Child<ListItem_CampRankItem>("Board")->Refresh(); }

@@ -7,7 +7,8 @@ class Panel_RankList final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
-  void OnInvalidate() override;
+  void OnInvalidate() override { Refresh(); }
+  void Refresh();
 
  private:
   void OnTab(int index);

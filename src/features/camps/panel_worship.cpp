@@ -73,11 +73,13 @@ void Panel_Worship::Offer(std::string_view group, bool open) {
   Child(group)->Find("Label_Tip")->SetActive(!open);
 }
 
-void Panel_Worship::OnOpen() {
+void Panel_Worship::CreateCharacter() {
   characterObj = VekUtil::MakePreviewCharacter(jobId, actorInfoAry, Child("MainModel"), true, true);
   if (!characterObj) return;
-  characterObj->SetLocalPosition({0, -113, 0});
-  characterObj->SetLocalScale(280);
+  constexpr Vector3 localPos{0, -113, 0};
+  constexpr float scaleFactor = 280;
+  characterObj->SetLocalPosition(localPos);
+  characterObj->SetLocalScale(scaleFactor);
   if (auto collider = characterObj->Get<Collider>()) engine::Destroy(collider);
   Start(playAnim(0.2f));
 }
@@ -92,18 +94,18 @@ void Panel_Worship::OnClose() {
   if (characterObj) engine::Destroy(characterObj);
 }
 
-void Panel_Worship::OnLeaderGoldClick() { Worship(kByLeader, false); }
-void Panel_Worship::OnLeaderDiamondClick() { Worship(kByLeader, true); }
-void Panel_Worship::OnMemberDiamondClick() { Worship(kForDiamonds, true); }
+void Panel_Worship::OnLeaderGoldClick() { CampManager::Worship(false, Bind(this, &Panel_Worship::OnWorshipSelf)); }
+void Panel_Worship::OnLeaderDiamondClick() { CampManager::Worship(true, Bind(this, &Panel_Worship::OnWorshipSelf)); }
+void Panel_Worship::OnMemberDiamondClick() { CampManager::Worship(true, Bind(this, &Panel_Worship::OnDiamondWorship)); }
 void Panel_Worship::OnMemberGoldClick() {
   if (PLAYER::HeldCoin(CurrenciesType::GOLD) >= CampManager::Config().GetInt("GoldCost"))
-    return Worship(kForGold, false);
+    return CampManager::Worship(false, Bind(this, &Panel_Worship::OnGoldWorship));
   UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", UI::MsgBoxCallback);
 }
 
-void Panel_Worship::Worship(std::string_view group, bool isDiamond) {
-  CampManager::Worship(isDiamond, Bind(this, [this, group](const PKS_ZC_CAMP_WORSHIP& m) { OnWorshipped(group, m); }));
-}
+void Panel_Worship::OnWorshipSelf(const PKS_ZC_CAMP_WORSHIP& m) { OnWorshipped(kByLeader, m); }
+void Panel_Worship::OnGoldWorship(const PKS_ZC_CAMP_WORSHIP& m) { OnWorshipped(kForGold, m); }
+void Panel_Worship::OnDiamondWorship(const PKS_ZC_CAMP_WORSHIP& m) { OnWorshipped(kForDiamonds, m); }
 
 void Panel_Worship::OnWorshipped(std::string_view group, const PKS_ZC_CAMP_WORSHIP& m) {
   using Result = PKS_ZC_CAMP_WORSHIP::RESULT;

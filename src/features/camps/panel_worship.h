@@ -12,14 +12,17 @@ class Panel_Worship final : public IPanel {
  public:
   void Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m);
   void OnAwake() override;
-  void OnOpen() override;
+  void OnOpen() override { CreateCharacter(); }
   void OnClose() override;
 
  private:
   void Offer(std::string_view group, bool open);
+  void CreateCharacter();
   Routine playAnim(float delay);
-  void Worship(std::string_view group, bool isDiamond);
   void OnWorshipped(std::string_view group, const PKS_ZC_CAMP_WORSHIP& m);
+  void OnWorshipSelf(const PKS_ZC_CAMP_WORSHIP& m);
+  void OnGoldWorship(const PKS_ZC_CAMP_WORSHIP& m);
+  void OnDiamondWorship(const PKS_ZC_CAMP_WORSHIP& m);
   void OnLeaderGoldClick();
   void OnLeaderDiamondClick();
   void OnMemberGoldClick();

@@ -4,6 +4,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
@@ -54,11 +55,12 @@ void ListItem_CampRankItem::Select(const std::string& parent, const std::string&
 
 void ListItem_CampRankItem::Refresh() {
   auto& board = CampManager::celebrityList;
-  FillList<ListItem_CampRank>(grid, board.Count(), [&](auto& row, int i) { row.Init(board[i]); });
+  FillList<ListItem_CampRankRes>(grid, board.Count(), [&](auto& row, int i) { row.Init(board[i]); });
   list->Reset();
   if (CampManager::curCampId != static_cast<int>(PLAYER::campType)) return bottom->SetActive(false);
   const bool famous = CampManager::isCelebrity;
   ShowOwnLine(*bottom, famous ? CampManager::celebrityRank : 0, PLAYER::HeldCoin(CurrenciesType::Prestige));
+  if (!famous) bottom->Find("rank")->Get<Label>()->SetText(TEXT::LABEL("NoRank"));
   mLabels["Own1"]->SetText(TEXT::MESSAGE(famous ? "CampFamousMember" : "CampFamousCondi"));
   mLabels["Own2"]->SetText(CampManager::CampLvName());
 }

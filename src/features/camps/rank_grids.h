@@ -18,6 +18,7 @@ class ListItem_CampRank final : public View {
   void TargetDetail();
   int targetID = 0;
 };
+using ListItem_CampRankRes = ListItem_CampRank;  // the grid has the same rows as the leaderboard
 
 // The players of one camp by what they did in the last honour battle.
 class ListItem_HonorRankItem final : public ListItem_RankItem {

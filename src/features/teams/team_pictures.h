@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "features/camps/camp.h"
 #include "ui/rewards.h"
 
 class DungeonInfo;
@@ -9,7 +10,6 @@ namespace engine {
 class Picture;
 }
 
-// What the screens of teams show of a dungeon and of a camp.
+// What the screens of teams show of a dungeon.
 void ShowMonsterPortrait(Ptr<Picture> picture, std::string_view icon);
 std::vector<UI::Reward> PossibleRewards(const DungeonInfo& dungeon);
-inline const char* CampCrest(int camp) { return camp == 1 ? "zylm" : "hjwd"; }

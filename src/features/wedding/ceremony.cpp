@@ -1,11 +1,9 @@
 // The way into a ceremony, its couple, and what everybody there gives and says.
 #include "actors/character_manager.h"
-#include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -33,46 +31,51 @@ bool isHost = true, isGroom = true, isEffectOn = false;
 std::string weddingName1, weddingName2, name1GiftSelected, name2GiftSelected;
 int RewardDiamond = 0;
 std::vector<int> myNums;
+DateTime lastReqTimeEnterDungeon;
 
-static void JoinAfterLeavingTheTeam(Callback<void()> declined) {
-  UI::MessageBox_YesNo("QuitTeamJoinWedding", "MESSAGE_YES", "MESSAGE_NO",
-                       Bind(&GameManager::Host(), [declined](bool isYes) {
-                         if (!isYes) return declined();
-                         TeamManager::joinWeddingFlag = true;
-                         TeamManager::QuitTeam();
-                       }));
+void ForgetCeremony() {
+  isHost = isGroom = true;
+  for (auto* text : {&weddingName1, &weddingName2, &name1GiftSelected, &name2GiftSelected}) text->clear();
+  RewardDiamond = 0;
+  myNums.clear();
+  barrage.allBarrageQueue.clear();
 }
 
-void AskToJoinCeremony() {
-  constexpr int Pause = 10;  // seconds between two requests
-  static DateTime lastReqTimeEnterDungeon;
-  const DateTime now = RefreshTimer::GetSyncTime();
-  if (CalcCurWeddingNo(now) == 0) return UI::FloatingMessage("WeddingRoomNotOpen");
-  if (TeamManager::InTeam()) return JoinAfterLeavingTheTeam(nullptr);
-  if (std::abs((now - lastReqTimeEnterDungeon).TotalSeconds()) < Pause) return UI::FloatingMessage("WeddingEnterWait");
-  lastReqTimeEnterDungeon = now;
-  UI::Wait();
-  NET::GAME_REQ::Request_EnterMarriageDungeon();
+// --- the way in
+
+void ShowWeddingStartNotify() {
+  UI::MessageBox_YesNo("WeddingStart", [](bool isYes) { Request_EnterMarriageDungeon(isYes); });
 }
 
-static void ShowWeddingStartNotify() {
-  UI::MessageBox_YesNo("WeddingStart", [](bool isYes) {
-    if (!isYes) return;
-    if (TeamManager::InTeam()) JoinAfterLeavingTheTeam(ShowWeddingStartNotify);
-    else NET::GAME_REQ::Request_EnterMarriageDungeon();
-  });
+void Request_EnterMarriageDungeon() { NET::GAME_REQ::Request_EnterMarriageDungeon(); }
+
+void Request_EnterMarriageDungeon(bool isYes) {
+  if (!isYes) return;
+  if (TeamManager::InTeam())
+    UI::MessageBox_YesNo("QuitTeamJoinWedding", "MESSAGE_YES", "MESSAGE_NO", JoinWeddingCallback);
+  else Request_EnterMarriageDungeon();
 }
 
-// The figure of lover 1 or 2, in the costume of this slot.
-static void BindCharacters(int lover, const std::string& name, const std::string& jobID) {
+void JoinWeddingCallback(bool isYes) {
+  if (!isYes) return ShowWeddingStartNotify();
+  TeamManager::joinWeddingFlag = true;
+  TeamManager::QuitTeam();
+}
+
+// --- the couple
+
+void GetCurrentWeddingStatus() { NET::GAME_REQ::Request_GetWeddingCurrentIdentity(); }
+
+// The figure of a lover, in the costume of this slot. `position` is a column.
+static void BindCharacters(int id, const std::string& name, std::string_view position, const std::string& jobID) {
   const Row config = weddingConfig(), job = DataListManager::inst.GetData("Job", jobID);
-  const auto costumes = ListIn(config, job.Get("Gender") == "f" ? "FemaleSet" : "MaleSet");
+  const auto costumes = ListIn(config.Get(job.Get("Gender") == "f" ? "FemaleSet" : "MaleSet"));
   const int slot = CalcCurWeddingNo(RefreshTimer::GetSyncTime());
   const auto costume = Split(EntryOf(costumes, slot >= 1 && slot <= std::ssize(costumes) ? slot - 1 : 0), ":");
-  const auto place = ListIn(config, Format("Lover{0}Position", lover));
+  const auto place = ListIn(config.Get(position));
 
   auto info = Make<Actor_Info>();
-  info->id = config.GetInt(Format("Lover{0}ID", lover));
+  info->id = id;
   info->type = ActorType::WEDDINGCHAR;
   info->isWeddingModel = true;
   info->name = name;
@@ -88,9 +91,27 @@ static void BindCharacters(int lover, const std::string& name, const std::string
   CharacterManager::AddActor(info);
 }
 
+void SetCurrentWeddingStatus(const std::string& name1, const std::string& name2, const std::string& sex1,
+                             const std::string& sex2) {
+  const std::string& me = PLAYER::CurrentActorInfo()->name;
+  isHost = me == name1 || me == name2;
+  if (isHost) isGroom = me == name1;
+  weddingName1 = name1;
+  weddingName2 = name2;
+  if (auto screen = UI::GetPanelExist<Panel_Wedding>()) screen->Invalidate();
+  BindCharacters(weddingConfig().GetInt("Lover1ID"), name1, "Lover1Position", sex1);
+  BindCharacters(weddingConfig().GetInt("Lover2ID"), name2, "Lover2Position", sex2);
+}
+
+// --- gifts, comments and fireworks
+
+void SendSelectWeddingItem(int index) { NET::GAME_REQ::Request_SelectWeddingItem(index); }
+void Request_SendBarrage(const std::string& msg) { NET::GAME_REQ::Request_SendBarrage(msg); }
+void Request_SendFirework(int index) { NET::GAME_REQ::Request_SendFirework(index); }
+
 void SetDefaultItemSelect(int stage) {
-  name1GiftSelected = EntryOf(ListIn(StageRow(stage), "GroomGiftDesc"), 0);
-  name2GiftSelected = EntryOf(ListIn(StageRow(stage), "BrideGiftDesc"), 0);
+  name1GiftSelected = EntryOf(GetGroomGiftList(stage), 0);
+  name2GiftSelected = EntryOf(GetBrideGiftList(stage), 0);
 }
 
 static void PlayWeddingEffect(int index) {
@@ -99,36 +120,58 @@ static void PlayWeddingEffect(int index) {
 }
 
 static std::string AnyOf(const std::vector<std::string>& texts) {
-  return texts.empty() ? "" : texts[RAND::Index(0, static_cast<int>(texts.size()))];
+  return texts.empty() ? "" : texts[GetRandomInt(0, static_cast<int>(texts.size()))];
 }
 
-static void OnGetWeddingItemSelect(const PKS_ZC_LOVER_SELECT& m) {
+// What somebody says with gift `index` in a stage, from 1; `person` is how the columns begin.
+static std::string CreateSelectItemBarrageText(std::string_view person, int stage, int index) {
+  const Row texts = DataListManager::inst.GetDataList("WeddingBarrageText")->GetByIndex(stage - 1);
+  return AnyOf(Split(texts.Get(Format("{0}Index{1}", person, index + 1)), ":", EmptyParts::Drop));
+}
+
+// `identity`: 1 the groom, 2 the bride, 3 a guest. `state`: the stage, from 1.
+static void OnGetWeddingItemSelect(int identity, const std::string& name, int selectIndex, int state, int camp) {
   constexpr struct {
-    const char *gifts, *words;
+    std::vector<std::string> (*gifts)(int stage);
+    const char* person;
     std::string* chosen;
-  } givers[] = {{"GroomGiftDesc", "Lover1", &name1GiftSelected},
-                {"BrideGiftDesc", "Lover2", &name2GiftSelected},
-                {"AudienceGiftDesc", "Audience", nullptr}};
-  if (m.Identity < 1 || m.Identity > 3) return;
-  const auto& giver = givers[m.Identity - 1];
-  const int stage = m.State - 1;
-  const std::string gift = EntryOf(ListIn(StageRow(stage), giver.gifts), m.SelectIndex);
+  } givers[] = {{GetGroomGiftList, "Lover1", &name1GiftSelected},
+                {GetBrideGiftList, "Lover2", &name2GiftSelected},
+                {GetAudienceGiftList, "Audience", nullptr}};
+  if (identity < 1 || identity > std::ssize(givers) || state < 1) return;
+  const auto& giver = givers[identity - 1];
+  const std::string gift = EntryOf(giver.gifts(state - 1), selectIndex);
   if (gift.empty()) return;
   if (giver.chosen) *giver.chosen = gift;
-  if (giver.chosen && stage == Start) PlayWeddingEffect(m.SelectIndex);
-  const Row texts = DataListManager::inst.GetDataList("WeddingBarrageText")->GetByIndex(stage);
-  const std::string words =
-      AnyOf(Split(texts.Get(Format("{0}Index{1}", giver.words, m.SelectIndex + 1)), ":", EmptyParts::Drop));
-  if (!words.empty()) barrage.AddToBarrageQueue(m.Name, Format(words, gift), m.Camp, m.SelectIndex);
+  if (giver.chosen && state - 1 == Start) PlayWeddingEffect(selectIndex);
+  if (const std::string words = CreateSelectItemBarrageText(giver.person, state, selectIndex); !words.empty())
+    barrage.AddToBarrageQueue(name, Format(words, gift), camp, selectIndex);
+}
+
+static void OnGetFirework(const std::string& name, int index, int camp) {
+  const std::string firework = EntryOf(GetFireworkNames(), index);
+  if (firework.empty()) return;
+  PlayWeddingEffect(index);
+  const std::string words = Format(weddingConfig().Get("FireworksBarrage"), AnyOf(GetFireworkTextOptions()), firework);
+  barrage.AddToBarrageQueue(name, words, camp, index);
+}
+
+// Both lists begin with the first prize.
+static void OnGetWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) {
+  auto cards = UI::SetVisiblePanel<Panel_WeddingReward>(true);
+  const int prizes = std::min(m.Numbers.Count(), m.MyCounts.Count());
+  if (prizes > 2) cards->ShowCard3(m.Numbers[2], m.MyCounts[2]);
+  if (prizes > 1) cards->ShowCard1(m.Numbers[1], m.MyCounts[1]);
+  else cards->canClose = true;  // else that card would allow it
+  if (prizes > 0) cards->ShowCard2(m.Numbers[0], m.MyCounts[0]);
 }
 
 }  // namespace WeddingManager
 
 void DungeonBegins::Wedding() {
   if (WeddingManager::weddingConfig().GetInt("MapID") != MapManager::zoneID) return;
-  WeddingManager::RewardDiamond = 0;  // those of an earlier ceremony
-  WeddingManager::myNums.clear();
-  NET::GAME_REQ::Request_GetWeddingCurrentIdentity();
+  WeddingManager::ForgetCeremony();  // an earlier one
+  WeddingManager::GetCurrentWeddingStatus();
 }
 
 namespace NET::GAME_RES {
@@ -147,21 +190,13 @@ bool OnEnterMarriageDungeon(const PKS_ZC_ENTER_MARRIAGE_DUNGEON& m) {
 }
 
 bool OnGetCurrentWeddingIdentity(const PKS_ZC_LOVER_GET_CURRENT_IDENTITY& m) {
-  using namespace WeddingManager;
-  const std::string& me = PLAYER::CurrentActorInfo()->name;
-  isHost = me == m.Name1 || me == m.Name2;
-  if (isHost) isGroom = me == m.Name1;
-  weddingName1 = m.Name1;
-  weddingName2 = m.Name2;
-  BindCharacters(1, m.Name1, m.Sex1);
-  BindCharacters(2, m.Name2, m.Sex2);
-  if (auto screen = UI::GetPanelExist<Panel_Wedding>()) screen->Invalidate();
+  WeddingManager::SetCurrentWeddingStatus(m.Name1, m.Name2, m.Sex1, m.Sex2);
   return true;
 }
 
 bool OnWeddingItemSelect(const PKS_ZC_LOVER_SELECT& m) {
-  WeddingManager::OnGetWeddingItemSelect(m);
-  WeddingManager::RewardDiamond = m.TotalDiamond;
+  WeddingManager::OnGetWeddingItemSelect(m.Identity, m.Name, m.SelectIndex, m.State, m.Camp);
+  WeddingManager::SetRewardDiamond(m.TotalDiamond);
   if (m.Uid != PLAYER::current_character_uid) return true;
   WeddingManager::myNums.assign(m.Nums.begin(), m.Nums.end());
   if (auto cards = UI::GetPanelExist<Panel_WeddingReward>()) cards->UpdateMyNums();
@@ -171,9 +206,7 @@ bool OnWeddingItemSelect(const PKS_ZC_LOVER_SELECT& m) {
 }
 
 bool OnWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) {
-  auto cards = UI::SetVisiblePanel<Panel_WeddingReward>(true);
-  for (int prize = 0; prize < std::min({3, m.Numbers.Count(), m.MyCounts.Count()}); ++prize)
-    cards->ShowCard(prize, m.Numbers[prize], m.MyCounts[prize]);
+  WeddingManager::OnGetWeddingResult(m);
   return true;
 }
 
@@ -183,14 +216,7 @@ bool OnGetBarrage(const PKS_ZC_LOVER_SEND_BULLET_SCREEN& m) {
 }
 
 bool OnGetFirework(const PKS_ZC_LOVER_SEND_FIREWORKS& m) {
-  using namespace WeddingManager;
-  const Row config = weddingConfig();
-  const std::string firework = EntryOf(ListIn(config, "FireworksName"), m.SelectIndex);
-  if (firework.empty()) return true;
-  PlayWeddingEffect(m.SelectIndex);
-  barrage.AddToBarrageQueue(m.Name,
-                            Format(config.Get("FireworksBarrage"), AnyOf(ListIn(config, "FireworksOption")), firework),
-                            m.Camp, m.SelectIndex);
+  WeddingManager::OnGetFirework(m.Name, m.SelectIndex, m.Camp);
   return true;
 }
 

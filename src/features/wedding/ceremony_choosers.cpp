@@ -8,7 +8,6 @@
 #include "engine/widgets/label.h"
 #include "features/wedding/wedding_manager.h"
 #include "features/wedding/wedding_schedule.h"
-#include "net/requests/wedding.h"
 #include "player/currencies.h"
 #include "ui/notices.h"
 #include "ui/rewards.h"
@@ -50,8 +49,8 @@ void Panel_WeddingSelectHostItem::OnAwake() {
 void Panel_WeddingSelectHostItem::Init(bool isGroom, int stage) {
   using namespace WeddingManager;
   const auto labels = UI::GetUIElement<Label>(object);
-  const auto items = ListIn(StageRow(stage), isGroom ? "GroomGiftDesc" : "BrideGiftDesc");
-  cost = ListIn(StageRow(stage), "HostGiftCost");
+  const auto items = isGroom ? GetGroomGiftList(stage) : GetBrideGiftList(stage);
+  cost = GetHostGiftCostList(stage);
   Offer(static_cast<int>(items.size()));
   for (int i = 0; i < kWeddingChoices; ++i) {
     const int price = PriceIn(EntryOf(cost, i));
@@ -68,7 +67,7 @@ void Panel_WeddingSelectHostItem::UpdateRemainTime(std::string_view time) {
 void Panel_WeddingSelectHostItem::OnClickSure() {
   const int index = Chosen();
   if (index < 0 || !AffordsAtWedding(WeddingManager::EntryOf(cost, index))) return;
-  NET::GAME_REQ::Request_SelectWeddingItem(index);
+  WeddingManager::SendSelectWeddingItem(index);
   SetVisible(false);
 }
 
@@ -82,23 +81,28 @@ void Panel_ChooseFirework::OnAwake() {
 }
 
 void Panel_ChooseFirework::OnOpen() {
+  fireworkCosts = WeddingManager::GetFireworkCosts();
+  UpdateItems(WeddingManager::GetFireworkIDs(), fireworkCosts, WeddingManager::GetFireworkNames());
+}
+
+void Panel_ChooseFirework::UpdateItems(const std::vector<int>& ids, const std::vector<std::string>& costs,
+                                       const std::vector<std::string>& names) {
   using namespace WeddingManager;
   const auto labels = UI::GetUIElement<Label>(object);
-  const auto rewards = ListIn(weddingConfig(), "FireworksReward"), names = ListIn(weddingConfig(), "FireworksName");
-  fireworkCosts = ListIn(weddingConfig(), "FireworksCost");
   Offer(static_cast<int>(names.size()));
   for (int i = 0; i < kWeddingChoices; ++i) {
-    FillRewards(object->FindDeep("Item" + ToText(i)), UI::ParseRewards(EntryOf(rewards, i)),
-                {.counts = false, .tooltips = false});
+    std::vector<UI::Reward> item;
+    if (i < std::ssize(ids)) item.push_back({ids[i], 1});
+    FillRewards(object->FindDeep("Item" + ToText(i)), item, {.counts = false, .tooltips = false});
     labels["MusicName" + ToText(i)]->SetText(EntryOf(names, i));
-    labels["FreDiamond" + ToText(i)]->SetText(ToText(PriceIn(EntryOf(fireworkCosts, i))));
+    labels["FreDiamond" + ToText(i)]->SetText(ToText(PriceIn(EntryOf(costs, i))));
   }
 }
 
 void Panel_ChooseFirework::OnClickSure() {
   if (const int index = Chosen(); index >= 0) {
     if (!AffordsAtWedding(WeddingManager::EntryOf(fireworkCosts, index))) return;
-    NET::GAME_REQ::Request_SendFirework(index);
+    WeddingManager::Request_SendFirework(index);
   }
   SetVisible(false);
 }

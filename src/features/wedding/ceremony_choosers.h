@@ -31,6 +31,8 @@ class Panel_ChooseFirework final : public WeddingChooser {
   void OnOpen() override;
 
  private:
+  void UpdateItems(const std::vector<int>& ids, const std::vector<std::string>& costs,
+                   const std::vector<std::string>& names);
   void OnClickSure();
   std::vector<std::string> fireworkCosts;
 };

@@ -52,10 +52,23 @@ void ShowWeddingRegistryPanel() {
 
 void SendWeddingGoRegistryRequest(int state) { NET::GAME_REQ::Request_WeddingGoRegistry(state); }
 
+void ShowWeddingPriestCheckPanel() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  UI::SetVisiblePanel<Panel_WeddingPriestCheck>(true);
+}
+
+void GetWeddingTime() { NET::GAME_REQ::Request_GetWeddingTimes(); }
+
+void ShowChooseWeddingDatePanel(std::string_view weddingTimes) {
+  UI::SetVisiblePanel<Panel_ChooseWeddingDate>(true)->Init(weddingTimes);
+}
+
 void SendChooseWeddingTime(const std::string& time) {
   weddingTime = time;
   NET::GAME_REQ::Request_ChooseWeddingTimes(time);
 }
+
+void GetMarriedRequest(int uid, const std::string& time) { NET::GAME_REQ::Request_GetMarriedRequest(uid, time); }
 
 void SendGetMarriedMessage(bool agree, const std::string& date, const std::string& sender) {
   using Answer = PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER;
@@ -63,22 +76,21 @@ void SendGetMarriedMessage(bool agree, const std::string& date, const std::strin
   if (agree) UI::SetVisiblePanel<Panel_ConfirmWeddingInvite>(true)->Init(sender, date);
 }
 
-}  // namespace WeddingManager
-
 // --- the three boxes of a proposal, which wait while the player is busy
 
 namespace {
 
 enum ProposalBox { Proposed, Agreed, Refused, ProposalBoxes };
 struct ProposalNews {
-  std::string name, time;
+  std::string senderName, senderDate;
 };
 std::optional<ProposalNews> s_putOff[ProposalBoxes];
 
 void ShowProposalBox(int box, const ProposalNews& news) {
-  if (box == Proposed) UI::SetVisiblePanel<Panel_WeddingInvite>(true)->Init(news.name, news.time);
-  if (box == Agreed) UI::SetVisiblePanel<Panel_ConfirmWeddingInvite>(true)->Init(news.name, news.time);
-  if (box == Refused) UI::SetVisiblePanel<Panel_RefuseWeddingInvite>(true)->Init(news.time);
+  auto& [name, date] = news;
+  if (box == Proposed) UI::SetVisiblePanel<Panel_WeddingInvite>(true)->Init(name, date);
+  if (box == Agreed) UI::SetVisiblePanel<Panel_ConfirmWeddingInvite>(true)->Init(name, date);
+  if (box == Refused) UI::SetVisiblePanel<Panel_RefuseWeddingInvite>(true)->Init(date);
 }
 
 void TellOfProposal(ProposalBox box, const ProposalNews& news) {
@@ -88,60 +100,92 @@ void TellOfProposal(ProposalBox box, const ProposalNews& news) {
   else ShowProposalBox(box, news);
 }
 
-template <class Result>
-void TellProposalFailed(Result result) {
-  if (result == Result::MATERIALNOTENOUGH) UI::FloatingMessage("WeddingRequestMaterialNotEnough");
-  if (result == Result::NOTATEAM) UI::FloatingMessage("WeddingRequestTeamError");
-}
-
-// --- the way to the priest
-
-bool s_wrapToMuShi = false;
-
-bool GotoMuShi() {
-  const auto priest = CharacterManager::GetTriggerInfoByKeyName("PriestIn");
-  if (priest) NET::GAME_REQ::Request_Trigger(priest->id);
-  return bool(priest);
-}
-
-}  // namespace
-
-void QuietArrival::Weddings() {
+void ShowPutOffBoxes() {
   for (int box = 0; box < ProposalBoxes; ++box)
     if (const auto news = std::exchange(s_putOff[box], std::nullopt)) ShowProposalBox(box, *news);
 }
 
-void ArrivalDone::Wedding() {
-  if (std::exchange(s_wrapToMuShi, false)) GotoMuShi();
+}  // namespace
+
+void ShowWeddingInvitePanel(const std::string& name, const std::string& time) {
+  TellOfProposal(Proposed, {name, time});
 }
 
-void CharacterEnd::Wedding() {
-  WeddingManager::ResetLoverInfo();
-  WeddingManager::weddingInfo.reset();
+void ShowWeddingInviteResultPanel(const std::string& name, const std::string& time, bool agree) {
+  TellOfProposal(agree ? Agreed : Refused, {name, time});
+}
+
+void ClearPanelDelayShowNameAndDate() {
   for (auto& news : s_putOff) news.reset();
-  s_wrapToMuShi = false;
+}
+
+// --- the way to the priest
+
+bool WrapToMuShi = false;
+static constexpr const char* kPriest = "PriestIn";
+
+bool IsNearMuShi() { return bool(CharacterManager::GetTriggerInfoByKeyName(kPriest)); }
+
+void GotoMuShi() {
+  if (const auto priest = CharacterManager::GetTriggerInfoByKeyName(kPriest))
+    NET::GAME_REQ::Request_Trigger(priest->id);
+}
+
+int GetMuShiMapId() {
+  auto& tables = DataListManager::inst;
+  return tables.GetData("Zone", tables.GetData("ZoneNPC", kPriest).Get("zoneName")).ID();
+}
+
+void CheckGoToMuShi() {
+  UI::HidePanel<Panel_Camp>();
+  UI::HidePanel<Panel_WeddingGoRegistry>();
+  UI::HidePanel<Panel_Resources>();
+  if (IsNearMuShi()) return GotoMuShi();
+  MapManager::Teleport(GetMuShiMapId());
+  QuestManager::FindTreasureState = false;
+  PLAYER::curQuestInfo = nullptr;
+  WrapToMuShi = true;
+}
+
+void CheckContinueGotoMuShi() {
+  if (std::exchange(WrapToMuShi, false)) GotoMuShi();
+}
+
+}  // namespace WeddingManager
+
+void QuietArrival::Weddings() { WeddingManager::ShowPutOffBoxes(); }
+void ArrivalDone::Wedding() { WeddingManager::CheckContinueGotoMuShi(); }
+
+void CharacterEnd::Wedding() {
+  using namespace WeddingManager;
+  ResetLoverInfo();
+  ClearPanelDelayShowNameAndDate();
+  ForgetCeremony();
+  weddingTime.clear();
+  weddingInfo.reset();
+  myRankingInfo.reset();
+  rankings.clear();
+  lastReqTimeEnterDungeon = {};
+  WrapToMuShi = false;
 }
 
 namespace NET::GAME_RES {
 
+template <class Result>
+static void TellProposalFailed(Result result) {
+  if (result == Result::MATERIALNOTENOUGH) UI::FloatingMessage("WeddingRequestMaterialNotEnough");
+  if (result == Result::NOTATEAM) UI::FloatingMessage("WeddingRequestTeamError");
+}
+
 bool OnWeddingGotoPriest(const PKS_ZC_LOVER_GOTO_PRIEST&) {
-  UI::HidePanel<Panel_Camp>();
-  UI::HidePanel<Panel_WeddingGoRegistry>();
-  UI::HidePanel<Panel_Resources>();
-  if (GotoMuShi()) return true;
-  auto& tables = DataListManager::inst;
-  MapManager::Teleport(tables.GetData("Zone", tables.GetData("ZoneNPC", "PriestIn").Get("zoneName")).ID());
-  QuestManager::FindTreasureState = false;
-  PLAYER::curQuestInfo = nullptr;
-  s_wrapToMuShi = true;
+  WeddingManager::CheckGoToMuShi();
   return true;
 }
 
 bool OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
   using Reply = PKS_ZC_LOVER_GET_ENGAGEMENT;
   if (m.Result == Reply::RESULT::SUCCESS) {
-    SOUND::PlaySound(SOUND_PATH::BtnClick1);
-    UI::SetVisiblePanel<Panel_WeddingPriestCheck>(true);
+    WeddingManager::ShowWeddingPriestCheckPanel();
   } else if (m.Result == Reply::RESULT::FAIL && m.ErrorCode == Reply::ERRORCODE::NORMALERROR) {
     if (auto priest = CharacterManager::GetActor(INTERACTION::CurNpcId))
       INTERACTION::OnNPCJobQuestInfo(priest, "", INTERACTION::CurNpcDialogId, 0);
@@ -150,7 +194,7 @@ bool OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
 }
 
 bool OnGetWeddingTimes(const PKS_ZC_LOVER_GET_WEDDINGTIMES& m) {
-  if (!m.weddingTimes.empty()) UI::SetVisiblePanel<Panel_ChooseWeddingDate>(true)->Init(m.weddingTimes);
+  if (!m.weddingTimes.empty()) WeddingManager::ShowChooseWeddingDatePanel(m.weddingTimes);
   return true;
 }
 
@@ -164,15 +208,16 @@ bool OnChooseWeddingTimes(const PKS_ZC_LOVER_CHOOSE_WEDDINGTIME& m) {
 }
 
 bool OnGetMarriedRequest(const PKS_ZC_LOVER_GET_MARRIED_REQUSET& m) {
-  if (m.Result == PKS_ZC_LOVER_GET_MARRIED_REQUSET::RESULT::SUCCESS) TellOfProposal(Proposed, {m.name, m.weddingTime});
+  if (m.Result == PKS_ZC_LOVER_GET_MARRIED_REQUSET::RESULT::SUCCESS)
+    WeddingManager::ShowWeddingInvitePanel(m.name, m.weddingTime);
   else TellProposalFailed(m.Result);
   return true;
 }
 
 bool OnGetMarriedAnswer(const PKS_ZC_LOVER_GET_MARRIED_ANSWER& m) {
   using Result = PKS_ZC_LOVER_GET_MARRIED_ANSWER::RESULT;
-  if (m.Result == Result::AGREE) TellOfProposal(Agreed, {m.name, m.weddingTime});
-  else if (m.Result == Result::REFUSE) TellOfProposal(Refused, {m.name, m.weddingTime});
+  if (m.Result == Result::AGREE || m.Result == Result::REFUSE)
+    WeddingManager::ShowWeddingInviteResultPanel(m.name, m.weddingTime, m.Result == Result::AGREE);
   else TellProposalFailed(m.Result);
   return true;
 }

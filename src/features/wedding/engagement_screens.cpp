@@ -11,7 +11,6 @@
 #include "features/items/list_item_item_new.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/requests/wedding.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/list.h"
@@ -40,7 +39,12 @@ void Panel_WeddingGoRegistry::OnAwake() {
       {{"Close", &Panel_WeddingGoRegistry::OnButtonClose}, {"GoRegistry", &Panel_WeddingGoRegistry::OnClickRegister}});
 }
 
-void Panel_WeddingGoRegistry::OnOpen() {
+void Panel_WeddingGoRegistry::Init() {
+  InitBottom();
+  InitTop();
+}
+
+void Panel_WeddingGoRegistry::InitBottom() {
   const auto materials = WeddingMaterials();
   FillList<ListItem_ItemNew>(Child("Sprite_Bottom/Scroll View/Grid"), static_cast<int>(materials.size()),
                              [&](auto& cell, int i) {
@@ -48,7 +52,9 @@ void Panel_WeddingGoRegistry::OnOpen() {
                                cell.SetCount((HoldsForWedding(materials[i]) ? COLOR::NGreen : COLOR::NRed) +
                                              ToText(materials[i].count) + COLOR::NEnd);
                              });
+}
 
+void Panel_WeddingGoRegistry::InitTop() {
   const auto labels = UI::GetUIElement<Label>(object);
   const auto me = PLAYER::CurrentActorInfo();
   labels["RoleNameLeft"]->SetText(me->name);
@@ -87,7 +93,7 @@ void Panel_WeddingPriestCheck::OnAwake() {
 
 void Panel_WeddingPriestCheck::OnClose() { WeddingManager::weddingTime.clear(); }
 
-void Panel_WeddingPriestCheck::OnInvalidate() {
+void Panel_WeddingPriestCheck::UpdatePanel() {
   using namespace WeddingManager;
   const auto partner = Partner();
   if (!partner) weddingTime.clear();
@@ -96,7 +102,7 @@ void Panel_WeddingPriestCheck::OnInvalidate() {
       ->SetText(weddingTime.empty() ? TEXT::LABEL("WeddingTimeEmpty") : TimeText("WeddingTimeListEntity", weddingTime));
 }
 
-void Panel_WeddingPriestCheck::OnClickChooseDate() { NET::GAME_REQ::Request_GetWeddingTimes(); }
+void Panel_WeddingPriestCheck::OnClickChooseDate() { WeddingManager::GetWeddingTime(); }
 
 void Panel_WeddingPriestCheck::OnClickRegistry() {
   using namespace WeddingManager;
@@ -106,7 +112,7 @@ void Panel_WeddingPriestCheck::OnClickRegistry() {
   else if (!partner)
     UI::FloatingMessage(team && team->GetMemberCnt() > 1 ? "WeddingMoreThanTwo" : "WeddingSinglePerson");
   else if (!MayMarry(*partner)) UI::FloatingMessage("LoverSameGender");
-  else NET::GAME_REQ::Request_GetMarriedRequest(partner->uid, weddingTime);
+  else GetMarriedRequest(partner->uid, weddingTime);
   SetVisible(false);
 }
 

@@ -5,9 +5,12 @@
 class Panel_WeddingGoRegistry final : public IPanel {
  public:
   void OnAwake() override;
-  void OnOpen() override;
+  void OnOpen() override { Init(); }
+  void Init();
 
  private:
+  void InitBottom();  // the materials
+  void InitTop();     // the couple
   void OnClickRegister();
 };
 
@@ -17,9 +20,10 @@ class Panel_WeddingPriestCheck final : public IPanel {
   void OnAwake() override;
   void OnOpen() override { Invalidate(); }
   void OnClose() override;
-  void OnInvalidate() override;
+  void OnInvalidate() override { UpdatePanel(); }
 
  private:
+  void UpdatePanel();
   void OnClickChooseDate();
   void OnClickRegistry();
 };

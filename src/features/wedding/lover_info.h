@@ -13,5 +13,8 @@ struct LoverInfo : base::Tracked {
   std::string faceUrl;
 };
 base::Shared<LoverInfo> GetLoverInfo();  // none while the player isn't married
-void ResetLoverInfo();                   // who the player is married to isn't known any more
+// A `loverUid` of 0 is nobody.
+void SetLoverInfo(int loverUid, const std::string& loverName, const std::string& jobId, bool isOnline, int level,
+                  const std::string& faceUrl);
+void ResetLoverInfo();  // who the player is married to isn't known any more
 }  // namespace WeddingManager

@@ -20,12 +20,28 @@ static Shared<LoverInfo> s_loverInfo;
 Shared<LoverInfo> GetLoverInfo() { return s_loverInfo; }
 void ResetLoverInfo() { s_loverInfo = nullptr; }
 
+void SetLoverInfo(int loverUid, const std::string& loverName, const std::string& jobId, bool isOnline, int level,
+                  const std::string& faceUrl) {
+  auto& lover = s_loverInfo = loverUid ? Make<LoverInfo>() : nullptr;
+  if (lover) {
+    lover->loverUid = loverUid;
+    lover->loverName = loverName;
+    lover->jobId = jobId;
+    lover->isOnline = isOnline;
+    lover->level = level;
+    lover->faceUrl = faceUrl;
+  }
+  if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->UpdateLoverIcon();
+}
+
 void GetWeddingInfo() { NET::GAME_REQ::Request_GetWeddingInfo(); }
 
 void ShowMarriageCertificate() {
   if (weddingInfo) UI::SetVisiblePanel<Panel_MarriageCertificate>(true)->Init(*weddingInfo);
   else UI::FloatingMessage("NoMarriedCertificate");
 }
+
+void GetMarriageGift() { NET::GAME_REQ::Request_GetMarriageGift(); }
 
 // Or tells the player why not.
 static bool WeddingLiesAhead() {
@@ -38,12 +54,17 @@ void ShowWeddingTrumpetPanel() {
   if (WeddingLiesAhead()) UI::SetVisiblePanel<Panel_WeddingTrumpet>(true)->Init(*weddingInfo);
 }
 
+void SendWeddingTrumpet() { NET::GAME_REQ::Request_SendWeddingTrumpet(); }
+
 void ShowWeddingInvitationPanel() {
   if (!WeddingLiesAhead()) return;
   if (weddingInfo->canInvite) UI::SetVisiblePanel<Panel_WeddingInvitation>(true)->Init(*weddingInfo);
   else UI::FloatingMessage("InvitationAlreadySent");
 }
 
+void SendWeddingInvitation() { NET::GAME_REQ::Request_SendWeddingInvitation(); }
+
+void ShowDivorceConfirmPanel() { UI::SetVisiblePanel<Panel_Divorce>(true); }
 int WeddingCost() { return PriceIn(weddingConfig().Get("DivorceCost")); }
 
 void SendDivorceRequest() {
@@ -58,21 +79,14 @@ void Request_GetLoverRanking() {
   else UI::FloatingMessage("LoverRankingNotOpen");
 }
 
+void OpenLoverRanking() { UI::SetVisiblePanel<Panel_LoverRanking>(true)->Invalidate(); }
+
 }  // namespace WeddingManager
 
 namespace NET::GAME_RES {
 
 bool OnGetLoverInfo(const PKS_ZC_LOVER_CHAR_INFO& m) {
-  auto& lover = WeddingManager::s_loverInfo = m.loverUid ? Make<WeddingManager::LoverInfo>() : nullptr;
-  if (lover) {
-    lover->loverUid = m.loverUid;
-    lover->loverName = m.charName;
-    lover->jobId = m.jobId;
-    lover->isOnline = m.isOnline;
-    lover->level = m.charLevel;
-    lover->faceUrl = m.faceUrl;
-  }
-  if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->UpdateLoverIcon();
+  WeddingManager::SetLoverInfo(m.loverUid, m.charName, m.jobId, m.isOnline, m.charLevel, m.faceUrl);
   return true;
 }
 
@@ -90,7 +104,7 @@ bool OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
   auto& record = WeddingManager::weddingInfo;
   if (!record || !UI::IsPanelVisible<Panel_MarriageCertificate>()) return true;
   record->isGiftBagAlreadyOpen = true;
-  UI::GetPanel<Panel_MarriageCertificate>()->Init(*record);
+  UI::GetPanel<Panel_MarriageCertificate>()->ShowGiftCanOpen(false);
   return true;
 }
 
@@ -133,7 +147,7 @@ bool OnGetLoverRanking(const PKS_ZC_LOVER_SHOW_RANK& m) {
   if (m.myRankInfo) WeddingManager::myRankingInfo = couple(*m.myRankInfo);
   WeddingManager::rankings.clear();
   for (auto& one : m.rank_info_list) WeddingManager::rankings.push_back(couple(one));
-  UI::SetVisiblePanel<Panel_LoverRanking>(true)->Invalidate();
+  WeddingManager::OpenLoverRanking();
   return true;
 }
 

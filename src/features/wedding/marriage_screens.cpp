@@ -10,7 +10,6 @@
 #include "features/items/drop_info_new.h"
 #include "features/items/panel_get_material_new.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/requests/wedding.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
@@ -58,13 +57,21 @@ void Panel_MarriageCertificate::Init(const WeddingManager::WeddingInfo& record) 
   labels["DateValue"]->SetText(WeddingManager::TimeText("WeddingDateFormat", record.weddingTime));
   labels["CertificateNum"]->SetText(record.loverCardID);
   labels["HappyValue"]->SetText(ToText(record.happinessValue));
-  labels["LoverCheck"]->SetText(Format(TEXT::LABEL("LoverCheckLabel"), PLAYER::GetItemNum(kLoverCheck)));
-  Child("Sprite_GetGift")->SetActive(!record.isGiftBagAlreadyOpen);
-  Child("Sprite_GetGift2")->SetActive(record.isGiftBagAlreadyOpen);
+  ShowGiftCanOpen(!record.isGiftBagAlreadyOpen);
 }
 
-void Panel_MarriageCertificate::OnClickGetGift() { NET::GAME_REQ::Request_GetMarriageGift(); }
-void Panel_MarriageCertificate::OnClickGetDivorce() { UI::SetVisiblePanel<Panel_Divorce>(true); }
+void Panel_MarriageCertificate::ShowLoverChecks() {
+  Child<Label>("Label_LoverCheck")->SetText(Format(TEXT::LABEL("LoverCheckLabel"), PLAYER::GetItemNum(kLoverCheck)));
+}
+
+void Panel_MarriageCertificate::ShowGiftCanOpen(bool state) {
+  Child("Sprite_GetGift")->SetActive(state);
+  Child("Sprite_GetGift2")->SetActive(!state);
+  ShowLoverChecks();  // the gift holds some
+}
+
+void Panel_MarriageCertificate::OnClickGetGift() { WeddingManager::GetMarriageGift(); }
+void Panel_MarriageCertificate::OnClickGetDivorce() { WeddingManager::ShowDivorceConfirmPanel(); }
 
 void Panel_MarriageCertificate::OnClickAdd() {
   auto ways = UI::GetPanel<Panel_GetMaterialNew>();
@@ -107,7 +114,7 @@ void Panel_WeddingInvitation::Init(const WeddingManager::WeddingInfo& record) {
 
 void Panel_WeddingInvitation::OnClickSendInvitation() {
   if (!CanPayForMarriage(WeddingPrice("WeddingInvitationCost"))) return;
-  NET::GAME_REQ::Request_SendWeddingInvitation();
+  WeddingManager::SendWeddingInvitation();
   SetVisible(false);
 }
 
@@ -125,6 +132,6 @@ void Panel_WeddingTrumpet::Init(const WeddingManager::WeddingInfo& record) {
 
 void Panel_WeddingTrumpet::OnClickSendTrumpet() {
   if (!CanPayForMarriage(WeddingPrice("WeddingSpeakerCost"))) return;
-  NET::GAME_REQ::Request_SendWeddingTrumpet();
+  WeddingManager::SendWeddingTrumpet();
   SetVisible(false);
 }

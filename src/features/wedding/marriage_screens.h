@@ -5,9 +5,12 @@
 class Panel_MarriageCertificate final : public IPanel {
  public:
   void Init(const WeddingManager::WeddingInfo& record);
+  void ShowGiftCanOpen(bool state);
   void OnAwake() override;
+  void OnOpen() override { ShowLoverChecks(); }  // the player may come back with more
 
  private:
+  void ShowLoverChecks();
   void OnClickGetGift();
   void OnClickGetDivorce();
   void OnClickAdd();

@@ -22,13 +22,26 @@ void Panel_LoverRanking::OnAwake() {
 }
 
 void Panel_LoverRanking::OnInvalidate() {
-  using namespace WeddingManager;
+  InitBottom();
+  InitList();
+}
+
+void Panel_LoverRanking::InitBottom() {
+  const auto& own = WeddingManager::myRankingInfo;
+  SetSelfRankingVisible(own.has_value());
+  if (own) Child<Listitem_HappinessRank>("Bottom/Content")->Init(*own, true);
+}
+
+void Panel_LoverRanking::SetSelfRankingVisible(bool visible) {
+  Child("Bottom/Content")->SetActive(visible);
+  Child("Bottom/Label_NoContent")->SetActive(!visible);
+}
+
+void Panel_LoverRanking::InitList() {
+  using WeddingManager::rankings;
   FillList<Listitem_HappinessRank>(Child("ScrollView/Grid"), static_cast<int>(rankings.size()),
                                    [](auto& row, int i) { row.Init(rankings[i]); });
   Child<ScrollView>("ScrollView")->Reset();
-  Child("Bottom/Content")->SetActive(myRankingInfo.has_value());
-  Child("Bottom/Label_NoContent")->SetActive(!myRankingInfo);
-  if (myRankingInfo) Child<Listitem_HappinessRank>("Bottom/Content")->Init(*myRankingInfo, true);
 }
 
 void Panel_LoverRanking::OnClickRankingDetail() {
@@ -36,6 +49,11 @@ void Panel_LoverRanking::OnClickRankingDetail() {
 }
 
 void Listitem_HappinessRank::Init(const WeddingManager::RankingInfo& info, bool isOwn) {
+  InitBasic(info);
+  UpdateSprites(info, isOwn);
+}
+
+void Listitem_HappinessRank::UpdateSprites(const WeddingManager::RankingInfo& info, bool isOwn) {
   constexpr int LastCounted = 49;
   const bool hasMedal = info.rank >= 1 && info.rank <= 3;
   Child<Sprite>("Sprite_Bg")->SetSpriteName(isOwn ? "row_on" : "row");
@@ -45,6 +63,9 @@ void Listitem_HappinessRank::Init(const WeddingManager::RankingInfo& info, bool 
       ->SetText(hasMedal                           ? ""
                 : isOwn && info.rank > LastCounted ? TEXT::LABEL("RankOutOf50")
                                                    : ToText(info.rank));
+}
+
+void Listitem_HappinessRank::InitBasic(const WeddingManager::RankingInfo& info) {
   Child<Label>("Label_Name1")->SetText(info.name1);
   Child<Label>("Label_Name2")->SetText(info.name2);
   Child<FaceIcon>("Face1")->Show(info.faceUrl1, WeddingFaceOf(info.job1));

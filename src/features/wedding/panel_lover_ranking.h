@@ -9,10 +9,17 @@ class Panel_LoverRanking final : public IPanel {
   void OnInvalidate() override;
 
  private:
+  void InitBottom();
+  void SetSelfRankingVisible(bool visible);
+  void InitList();
   void OnClickRankingDetail();
 };
 
 class Listitem_HappinessRank final : public View {
  public:
   void Init(const WeddingManager::RankingInfo& info, bool isOwn = false);
+
+ private:
+  void InitBasic(const WeddingManager::RankingInfo& info);
+  void UpdateSprites(const WeddingManager::RankingInfo& info, bool isOwn);
 };

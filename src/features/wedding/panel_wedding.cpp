@@ -14,7 +14,6 @@
 #include "features/wedding/ceremony_choosers.h"
 #include "features/wedding/panel_wedding_reward.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/requests/wedding.h"
 #include "ui/notices.h"
 #include "ui/preview_model.h"
 #include "ui/ui.h"
@@ -27,6 +26,8 @@ void Panel_Wedding::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   barrageChannel = Child("Middle/Channel");
+  HostPanel = mSprites["BottomRight"]->object->Find("Host");
+  GuestPanel = mSprites["BottomRight"]->object->Find("Guest");
   Clicks({{"GuestSelect1", &Panel_Wedding::OnClickGuest},
           {"GuestSelect2", &Panel_Wedding::OnClickGuest},
           {"GuestSelect3", &Panel_Wedding::OnClickGuest},
@@ -38,10 +39,9 @@ void Panel_Wedding::OnAwake() {
 
 void Panel_Wedding::OnOpen() {
   WeddingManager::barrage.InitBarrageSystem();
-  previousSentContent.clear();
-  previousSentTime = {};
+  InitInputField();
+  InitEffectControl();
   m_phase.reset();
-  SetEffects(true);
   Tick(RefreshTimer::GetSyncTime());
 }
 
@@ -49,11 +49,11 @@ void Panel_Wedding::OnUpdate() {
   const DateTime now = RefreshTimer::GetSyncTime();
   const std::int64_t second = now.ticks / TimeSpan::FromSeconds(1).ticks;
   if (std::exchange(m_second, second) != second) Tick(now);
-  WeddingManager::barrage.Update(barrageChannel, mSprites["BarrageBg"]->Width(), Time::Frame());
+  UpdateBarrage();
 }
 
 void Panel_Wedding::OnInvalidate() {
-  if (m_phase && m_phase->state == WeddingManager::State::InStage) ShowStage();
+  if (m_phase && m_phase->state == WeddingManager::State::InStage) ShowPanelByState();
 }
 
 // --- the phases
@@ -71,37 +71,55 @@ static bool IsDrawingLots(const WeddingManager::Phase& phase) {
   return phase.state == State::LuckyDrawWait || (phase.stage >= LuckyDraw && phase.subState == STEP_3);
 }
 
+static std::string WithSeconds(const std::string& text, TimeSpan rest) {
+  return Format(text, std::max(0, Saturate(rest.TotalSeconds())));
+}
+
 void Panel_Wedding::Tick(DateTime now) {
   using namespace WeddingManager;
   const Phase phase = CalcCurState(now);
-  if (std::exchange(m_phase, phase) != phase) SetPanelContent();
-  auto counted = [&](const char* label, DateTime until) {
-    return Format(TEXT::LABEL(label), std::max(0, Saturate((until - now).TotalSeconds())));
-  };
-  if (phase.state == State::Wait) SetTitles(counted("WeddingWait", phase.until), "");
-  if (IsDrawingLots(phase))
-    SetTitles(TEXT::LABEL("WeddingLuckyDrawSpecial"), counted("WeddingLuckyDrawWait", phase.closes));
-  ShowGiftBox(counted("WeddingRemainingTimeCounter", phase.until));
-  SetSpriteState("RewardDiamond", RewardDiamond >= 1);
-  mLabels["RewardDiamond"]->SetText(Format(TEXT::LABEL("WeddingRewardDiamond"), RewardDiamond));
+  if (const auto previous = std::exchange(m_phase, phase); previous != phase) SetPanelContent(previous);
+  if (phase.state == State::Wait) SetTitles(WithSeconds(TEXT::LABEL("WeddingWait"), phase.until - now), "");
+  if (IsDrawingLots(phase)) UpdateMiddleTime(TEXT::LABEL("WeddingLuckyDrawWait"), phase.closes - now);
+  ShowPanel(phase.stage, phase.subState, WithSeconds(TEXT::LABEL("WeddingRemainingTimeCounter"), phase.until - now));
+  UpdateRewardDiamond();
 }
 
-void Panel_Wedding::SetPanelContent() {
+void Panel_Wedding::SetPanelContent(const std::optional<WeddingManager::Phase>& previous) {
   using namespace WeddingManager;
-  m_giftChosen = false;
+  isHostButtonPressed = isGuestButtonPressed = false;
   UI::HidePanel<Panel_WeddingSelectHostItem>();
-  if (m_phase->state == State::Unavailable)
-    SetTitles(Format(TEXT::LABEL("WeddingUnavailable"), GetStartTimeList()), "");
-  if (m_phase->subState == STEP_1) SetDefaultItemSelect(m_phase->stage);
-  if (m_phase->state == State::InStage) ShowStage();
-  if (!IsDrawingLots(*m_phase)) return;
-  SetSpriteState("Firework", false);
-  SetSpriteState("EffMask", false);
-  UI::HidePanel<Panel_ChooseFirework>();
-  UI::SetVisiblePanel<Panel_WeddingReward>(true);
+  if (m_phase->state == State::Unavailable) PreparePanel();
+  if (m_phase->subState == STEP_1 || !previous) SetDefaultItemSelect(m_phase->stage);  // also for who comes late
+  if (m_phase->state == State::InStage) ShowPanelByState();
+  if (IsDrawingLots(*m_phase)) {
+    SetSpriteState("Firework", false);
+    SetEffMaskVisible(false);
+    SetLuckyDrawPanelVisible(true);
+  } else if (auto cards = UI::GetPanelExist<Panel_WeddingReward>()) {
+    cards->canClose = true;  // the ceremony is over, whether its numbers have come or not
+  }
 }
 
-void Panel_Wedding::ShowStage() {
+void Panel_Wedding::PreparePanel() {
+  SetTitles(Format(TEXT::LABEL("WeddingUnavailable"), WeddingManager::GetStartTimeList()), "");
+}
+
+void Panel_Wedding::UpdateMiddleTime(const std::string& text, TimeSpan rest) {
+  SetTitles(TEXT::LABEL("WeddingLuckyDrawSpecial"), WithSeconds(text, rest));
+}
+
+void Panel_Wedding::UpdateRewardDiamond() {
+  SetSpriteState("RewardDiamond", WeddingManager::RewardDiamond >= 1);
+  mLabels["RewardDiamond"]->SetText(Format(TEXT::LABEL("WeddingRewardDiamond"), WeddingManager::RewardDiamond));
+}
+
+void Panel_Wedding::SetLuckyDrawPanelVisible(bool visible) {
+  UI::HidePanel<Panel_ChooseFirework>();
+  UI::SetVisiblePanel<Panel_WeddingReward>(visible);
+}
+
+void Panel_Wedding::ShowPanelByState() {
   using namespace WeddingManager;
   constexpr const char* stems[] = {"WeddingStart",        "WeddingExchangeGift", "WeddingExchangeRing",
                                    "WeddingExchangeWine", "WeddingExchangeCake", "WeddingKissing",
@@ -121,19 +139,32 @@ void Panel_Wedding::ShowStage() {
 
 // --- gifts
 
-void Panel_Wedding::ShowGiftBox(const std::string& remainTime) {
+void Panel_Wedding::ShowPanel(int stage, int subState, const std::string& remainTime) {
   using namespace WeddingManager;
-  if (auto chooser = UI::GetPanelExist<Panel_WeddingSelectHostItem>()) chooser->UpdateRemainTime(remainTime);
-  const bool mayGive = m_phase->subState == (isHost ? STEP_1 : STEP_2) && !m_giftChosen;
-  SetSpriteState("BottomRight", mayGive);
-  if (!mayGive) return;
-  const Row stage = StageRow(m_phase->stage);
-  mSprites["BottomRight"]->object->Find("Host")->SetActive(isHost);
-  mSprites["BottomRight"]->object->Find("Guest")->SetActive(!isHost);
+  if (subState == STEP_1 && isHost) ShowHostPanel(stage, remainTime);
+  else if (subState == STEP_2 && !isHost) ShowGuestPanel(stage, remainTime);
+  else SetSpriteState("BottomRight", false);
+}
+
+void Panel_Wedding::ShowGiftBox(bool forHost, const std::string& title, const std::string& remainTime) {
+  SetSpriteState("BottomRight", !(forHost ? isHostButtonPressed : isGuestButtonPressed));
+  HostPanel->SetActive(forHost);
+  GuestPanel->SetActive(!forHost);
+  mLabels["BottomRightTitle"]->SetText(title);
   mLabels["Timer"]->SetText(remainTime);
-  mLabels["BottomRightTitle"]->SetText(stage.Get(!isHost ? "Audience" : isGroom ? "Groom" : "Bride"));
-  const auto gifts = ListIn(stage, "AudienceGiftDesc"), costs = ListIn(stage, "AudienceGiftCost");
-  for (int i = 0; i < 3 && !isHost; ++i) {
+}
+
+void Panel_Wedding::ShowHostPanel(int stage, const std::string& remainTime) {
+  using namespace WeddingManager;
+  ShowGiftBox(true, isGroom ? StageAt(stage).groom : StageAt(stage).bride, remainTime);
+  if (auto chooser = UI::GetPanelExist<Panel_WeddingSelectHostItem>()) chooser->UpdateRemainTime(remainTime);
+}
+
+void Panel_Wedding::ShowGuestPanel(int stage, const std::string& remainTime) {
+  using namespace WeddingManager;
+  ShowGiftBox(false, StageAt(stage).audience, remainTime);
+  const auto gifts = GetAudienceGiftList(stage), costs = GetAudienceGiftCostList(stage);
+  for (int i = 0; i < 3; ++i) {
     const std::string button = "GuestSelect" + ToText(i + 1);
     SetSpriteState(button, i < std::ssize(gifts));
     mLabels[button]->SetText(EntryOf(gifts, i));
@@ -142,21 +173,77 @@ void Panel_Wedding::ShowGiftBox(const std::string& remainTime) {
 }
 
 void Panel_Wedding::OnClickHost() {
-  m_giftChosen = true;
+  isHostButtonPressed = true;
   UI::SetVisiblePanel<Panel_WeddingSelectHostItem>(true)->Init(WeddingManager::isGroom, m_phase->stage);
-  ShowGiftBox(std::string(mLabels["Timer"]->Text()));
+  ShowHostPanel(m_phase->stage, std::string(mLabels["Timer"]->Text()));
 }
 
 void Panel_Wedding::OnClickGuest(Ptr<Object> button) {
   using namespace WeddingManager;
   const int index = button->name.back() - '1';
-  if (!AffordsAtWedding(EntryOf(ListIn(StageRow(m_phase->stage), "AudienceGiftCost"), index))) return;
-  NET::GAME_REQ::Request_SelectWeddingItem(index);
-  m_giftChosen = true;
+  if (!AffordsAtWedding(EntryOf(GetAudienceGiftCostList(m_phase->stage), index))) return;
+  SendSelectWeddingItem(index);
+  isGuestButtonPressed = true;
   SetSpriteState("BottomRight", false);
 }
 
-// --- comments and fireworks
+// --- the flight of the comments
+
+void Panel_Wedding::UpdateBarrage() {
+  UpdateBarrageQueue();
+  UpdateAllBarrageChannel();
+}
+
+// At most one in a frame.
+void Panel_Wedding::UpdateBarrageQueue() {
+  using namespace WeddingManager;
+  if (barrage.allBarrageQueue.empty()) return;
+  const auto idle = barrage.GetAvailableBarrageChannel();
+  if (idle.empty()) return;
+  const int channel = idle[GetRandomInt(0, static_cast<int>(idle.size()))];
+  barrage.AddToBrrageChannel(std::move(barrage.allBarrageQueue.front()), channel);
+  barrage.allBarrageQueue.pop_front();
+}
+
+void Panel_Wedding::UpdateAllBarrageChannel() {
+  for (int channel = 0; channel < WeddingManager::barrage.barrageMaxLineNo; ++channel) UpdateEachChanel(channel);
+}
+
+void Panel_Wedding::UpdateEachChanel(int channel) {
+  using State = Barrage::State;
+  auto& lines = WeddingManager::barrage.allChannelBarrage[channel];
+  for (BarrageInfo& info : lines) {
+    if (info.state == State::Start) {
+      info.state = State::Initializing;
+      info.panel = UI::CreateObjectItem<Widget_Barrage>(barrageChannel);
+      info.panel->object->SetLocalPosition(WeddingManager::barrage.GetChannelTransform(channel));
+      info.panel->Init(info);
+    } else {
+      MoveToLeft(info.state == State::Initializing, info);
+    }
+    if (info.state == State::Done) engine::Destroy(info.panel->object);
+  }
+  std::erase_if(lines, [](auto& info) { return info.state == State::Done; });
+}
+
+void Panel_Wedding::MoveToLeft(bool isShowing, BarrageInfo& info) {
+  constexpr int Gap = 60, Beyond = 120;
+  Object& line = *info.panel->object;
+  line.SetLocalPosition(line.LocalPosition() - Vector3{info.speed * Time::Frame(), 0, 0});
+  const float tail = -line.LocalPosition().x - info.panel->TextWidth();  // how far its end has come
+  if (isShowing && tail > Gap) {
+    info.state = Barrage::State::Process;
+    WeddingManager::barrage.allChannelState[info.channel] = Barrage::ChannelState::Idle;
+  }
+  if (!isShowing && tail > mSprites["BarrageBg"]->Width() + Beyond) info.state = Barrage::State::Done;
+}
+
+// --- what the player says and lights
+
+void Panel_Wedding::InitInputField() {
+  previousSentContent.clear();
+  previousSentTime = {};
+}
 
 void Panel_Wedding::OnClickSendBarrage() {
   const auto input = object->GetBelow<Input>();
@@ -171,16 +258,25 @@ void Panel_Wedding::OnClickSendBarrage() {
   else if (VekUtil::CheckWord(text)) return;
   input->SetValue("");
   if (refusal) return UI::FloatingMessage(refusal);
-  NET::GAME_REQ::Request_SendBarrage(text);
+  WeddingManager::Request_SendBarrage(text);
   previousSentContent = text;
   previousSentTime = now;
 }
 
 void Panel_Wedding::OnClickSendFirework() { UI::SetVisiblePanel<Panel_ChooseFirework>(true); }
 
-void Panel_Wedding::OnToggle_EffMask() { SetEffects(!WeddingManager::isEffectOn); }
-void Panel_Wedding::SetEffects(bool on) {
-  WeddingManager::isEffectOn = on;
-  SetSpriteState("Off", on);  // each sign says what a tap would do
-  SetSpriteState("On", !on);
+void Panel_Wedding::InitEffectControl() {
+  WeddingManager::isEffectOn = true;
+  ShowEffectSigns();
+}
+
+void Panel_Wedding::OnToggle_EffMask() {
+  WeddingManager::ToggleEffect();
+  ShowEffectSigns();
+}
+
+// Each sign says what a tap would do.
+void Panel_Wedding::ShowEffectSigns() {
+  SetSpriteState("Off", WeddingManager::isEffectOn);
+  SetSpriteState("On", !WeddingManager::isEffectOn);
 }

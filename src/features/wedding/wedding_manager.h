@@ -18,8 +18,24 @@ extern std::string weddingTime;            // that the player has chosen at the 
 
 void ShowWeddingRegistryPanel();
 void SendWeddingGoRegistryRequest(int state);  // 1: at the priest's; 0: asks to be led there
+void ShowWeddingPriestCheckPanel();
+void GetWeddingTime();  // asks for the free ones
+void ShowChooseWeddingDatePanel(std::string_view weddingTimes);
 void SendChooseWeddingTime(const std::string& time);
+void GetMarriedRequest(int uid, const std::string& time);  // the proposal
 void SendGetMarriedMessage(bool agree, const std::string& date, const std::string& sender);
+// While the player is busy these boxes wait, each with its own name and date.
+void ShowWeddingInvitePanel(const std::string& name, const std::string& time);
+void ShowWeddingInviteResultPanel(const std::string& name, const std::string& time, bool agree);
+void ClearPanelDelayShowNameAndDate();
+
+// The way to the priest.
+void CheckGoToMuShi();
+bool IsNearMuShi();  // he is on this map
+void GotoMuShi();
+int GetMuShiMapId();
+void CheckContinueGotoMuShi();  // after a teleport
+extern bool WrapToMuShi;        // … which is under way
 
 // --- the marriage (marriage.cpp)
 
@@ -35,8 +51,12 @@ struct WeddingInfo {
 extern std::optional<WeddingInfo> weddingInfo;  // none: not married, or not asked for yet
 void GetWeddingInfo();
 void ShowMarriageCertificate();
+void GetMarriageGift();
 void ShowWeddingTrumpetPanel();
+void SendWeddingTrumpet();
 void ShowWeddingInvitationPanel();
+void SendWeddingInvitation();
+void ShowDivorceConfirmPanel();
 int WeddingCost();  // of a divorce, in diamonds
 void SendDivorceRequest();
 
@@ -47,17 +67,35 @@ struct RankingInfo {
 extern std::optional<RankingInfo> myRankingInfo;
 extern std::vector<RankingInfo> rankings;
 void Request_GetLoverRanking();
+void OpenLoverRanking();
 
 // --- the ceremony (ceremony.cpp)
 
-void AskToJoinCeremony();                       // leaves the player's team first, when it agrees
-extern bool isHost, isGroom;                    // the player is one of the two; it is the first
-extern std::string weddingName1, weddingName2;  // groom and bride
+void ShowWeddingStartNotify();
+void Request_EnterMarriageDungeon();
+void Request_EnterMarriageDungeon(bool isYes);  // the answer to that notice
+void JoinWeddingCallback(bool isYes);           // the player may enter once it has left its team
+extern base::DateTime lastReqTimeEnterDungeon;  // from the society screen
+
+void GetCurrentWeddingStatus();  // asks who marries
+void SetCurrentWeddingStatus(const std::string& name1, const std::string& name2, const std::string& sex1,
+                             const std::string& sex2);  // sex: a row of "Job"
+extern bool isHost, isGroom;                            // the player is one of the two; it is the first
+extern std::string weddingName1, weddingName2;          // groom and bride
+
+void SendSelectWeddingItem(int index);
 extern std::string name1GiftSelected, name2GiftSelected;
 void SetDefaultItemSelect(int stage);
-extern int RewardDiamond;        // all that has been given
+extern int RewardDiamond;  // all that has been given
+inline void SetRewardDiamond(int cost) { RewardDiamond = cost; }
 extern std::vector<int> myNums;  // the player's lots in the draw
+
+void Request_SendBarrage(const std::string& msg);
+void Request_SendFirework(int index);
 extern bool isEffectOn;
+inline void ToggleEffect() { isEffectOn = !isEffectOn; }
+
+void ForgetCeremony();
 
 }  // namespace WeddingManager
 

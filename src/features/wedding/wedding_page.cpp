@@ -1,8 +1,8 @@
 #include "features/wedding/wedding_page.h"
 
+#include "app/refresh_timer.h"
 #include "config/cfg.h"
 #include "config/text.h"
-#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/sprite.h"
@@ -11,26 +11,27 @@
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
+#include "features/teams/team_manager.h"
 #include "features/wedding/panel_lover_shop.h"
 #include "features/wedding/wedding_manager.h"
 #include "player/verification.h"
+#include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
+#include "ui/wait.h"
 
 COMPONENT(WeddingPage)
 
 void WeddingPage::Created() {
-  const std::pair<const char*, void (*)()> plain[] = {{"WeddingApply", WeddingManager::ShowWeddingRegistryPanel},
-                                                      {"LoversGift", WeddingManager::ShowMarriageCertificate},
-                                                      {"JoinWedding", WeddingManager::AskToJoinCeremony},
-                                                      {"WeddingInvitation", WeddingManager::ShowWeddingInvitationPanel},
-                                                      {"WeddingTrumpet", WeddingManager::ShowWeddingTrumpetPanel},
-                                                      {"HappyRank", WeddingManager::Request_GetLoverRanking},
-                                                      {"LoversRoom", [] { UI::FloatingMessage("LoverRoomNotOpen"); }}};
-  const auto sprites = UI::GetUIElement<Sprite>(object);
-  for (const auto& [button, action] : plain) Listen(sprites[button]).click = Bind(this, [act = action] { act(); });
-  Clicks({{"LoveI", &WeddingPage::OnWeddingRuleClick},
+  Clicks({{"WeddingApply", &WeddingPage::OnWeddingApply},
+          {"LoversGift", &WeddingPage::OnMarriageCertificateClick},
+          {"JoinWedding", &WeddingPage::OnGoToWeddingClick},
+          {"WeddingInvitation", &WeddingPage::OnWeddingInvitationClick},
+          {"WeddingTrumpet", &WeddingPage::OnWeddingTrumpClick},
+          {"HappyRank", &WeddingPage::OnLoverRankingClick},
+          {"LoversRoom", &WeddingPage::OnLoversRoomClick},
+          {"LoveI", &WeddingPage::OnWeddingRuleClick},
           {"LoversShop", &WeddingPage::OnLoversShopClick},
           {"LoversMount", &WeddingPage::OnLoversMountClick}});
 }
@@ -43,6 +44,32 @@ void WeddingPage::Refresh() {
     sprites[button]->object->SetActive(CFG::isWeddingFunctionOpen());
   sprites["LoversMount"]->object->SetActive(Verification::Verify(MountLimit));
   Child<Grid>("More")->Reposition();
+}
+
+void WeddingPage::OnWeddingApply() { WeddingManager::ShowWeddingRegistryPanel(); }
+void WeddingPage::OnMarriageCertificateClick() { WeddingManager::ShowMarriageCertificate(); }
+void WeddingPage::OnWeddingInvitationClick() { WeddingManager::ShowWeddingInvitationPanel(); }
+void WeddingPage::OnWeddingTrumpClick() { WeddingManager::ShowWeddingTrumpetPanel(); }
+void WeddingPage::OnLoverRankingClick() { WeddingManager::Request_GetLoverRanking(); }
+void WeddingPage::OnLoversRoomClick() { UI::FloatingMessage("LoverRoomNotOpen"); }
+
+void WeddingPage::OnGoToWeddingClick() {
+  using namespace WeddingManager;
+  constexpr int Pause = 10;  // seconds between two requests
+  const DateTime now = RefreshTimer::GetSyncTime();
+  if (CalcCurWeddingNo(now) == 0) return UI::FloatingMessage("WeddingRoomNotOpen");
+  if (TeamManager::InTeam()) {
+    UI::MessageBox_YesNo("QuitTeamJoinWedding", "MESSAGE_YES", "MESSAGE_NO", &WeddingPage::JoinWeddingCallback);
+    return;
+  }
+  if (std::abs((now - lastReqTimeEnterDungeon).TotalSeconds()) < Pause) return UI::FloatingMessage("WeddingEnterWait");
+  lastReqTimeEnterDungeon = now;
+  UI::Wait();
+  Request_EnterMarriageDungeon();
+}
+
+void WeddingPage::JoinWeddingCallback(bool isYes) {
+  if (isYes) WeddingManager::JoinWeddingCallback(true);
 }
 
 void WeddingPage::OnWeddingRuleClick() {

@@ -10,6 +10,14 @@ class WeddingPage final : public View {
   void Created() override;
 
  private:
+  void OnWeddingApply();
+  void OnMarriageCertificateClick();
+  void OnGoToWeddingClick();
+  static void JoinWeddingCallback(bool isYes);
+  void OnWeddingInvitationClick();
+  void OnWeddingTrumpClick();
+  void OnLoverRankingClick();
+  void OnLoversRoomClick();
   void OnWeddingRuleClick();
   void OnLoversShopClick();
   void OnLoversMountClick();

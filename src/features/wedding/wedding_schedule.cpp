@@ -9,10 +9,9 @@
 namespace WeddingManager {
 
 Row weddingConfig() { return DataListManager::inst.GetData("WeddingConfig", 1); }
-Row StageRow(int stage) { return DataListManager::inst.GetDataList("WeddingStageConfig")->GetByIndex(stage); }
 
-std::vector<std::string> ListIn(const Row& row, std::string_view column) {
-  return row.Get(column).empty() ? std::vector<std::string>() : Split(row.Get(column), "|");
+std::vector<std::string> ListIn(std::string_view cell) {
+  return cell.empty() ? std::vector<std::string>() : Split(cell, "|");
 }
 std::string EntryOf(const std::vector<std::string>& list, int index) {
   return index >= 0 && index < std::ssize(list) ? list[index] : "";
@@ -27,25 +26,74 @@ int PriceIn(std::string_view cell) {
   return ToInt(EntryOf(parts, parts.size() > 1 ? 1 : 0));
 }
 
+std::vector<int> GetFireworkIDs() {
+  std::vector<int> ids;
+  for (auto& reward : ListIn(weddingConfig().Get("FireworksReward")))
+    ids.push_back(ToInt(EntryOf(Split(reward, ":"), 0)));
+  return ids;
+}
+
+// --- stages
+
+static WeddingStage ReadStage(const Row& row) {
+  return {.name = row.GetString("Name"),
+          .groom = row.GetString("Groom"),
+          .bride = row.GetString("Bride"),
+          .audience = row.GetString("Audience"),
+          .groomGiftDesc = row.GetString("GroomGiftDesc"),
+          .brideGiftDesc = row.GetString("BrideGiftDesc"),
+          .hostGiftCost = row.GetString("HostGiftCost"),
+          .audienceGiftDesc = row.GetString("AudienceGiftDesc"),
+          .audienceGiftCost = row.GetString("AudienceGiftCost"),
+          .interval = row.GetString("Interval")};
+}
+
+std::vector<WeddingStage> WeddingStageList() {
+  std::vector<WeddingStage> stages;
+  for (Row row : *DataListManager::inst.GetDataList("WeddingStageConfig")) stages.push_back(ReadStage(row));
+  return stages;
+}
+
+WeddingStage StageAt(int stage) {
+  return ReadStage(DataListManager::inst.GetDataList("WeddingStageConfig")->GetByIndex(stage));
+}
+
+// --- the clock
+
 static DateTime SlotTime(DateTime day, const Row& slot, std::string_view column) {
   const auto parts = Split(slot.Get(column), ":");
   return day.Date().AddMinutes(ToInt(EntryOf(parts, 0)) * 60 + ToInt(EntryOf(parts, 1)));
 }
 
+std::vector<WeddingTime> WeddingTimeList(DateTime day) {
+  std::vector<WeddingTime> slots;
+  for (Row slot : *DataListManager::inst.GetDataList("WeddingTimeConfig"))
+    slots.push_back(
+        {slot.ID(), SlotTime(day, slot, "startTime"), SlotTime(day, slot, "endTime"), slot.GetInt("waitTime")});
+  return slots;
+}
+
+// The step of a stage that begins at `until`, which is moved to the end of that step; none: to the end of the stage.
+static SubState GetState(DateTime now, const WeddingStage& stage, DateTime& until) {
+  const auto lengths = ListIn(stage.interval);
+  for (const SubState step : {STEP_1, STEP_2, STEP_3}) {
+    until = until.AddSeconds(ToInt(EntryOf(lengths, step - 1)));
+    if (now < until) return step;
+  }
+  return NoStep;
+}
+
 Phase CalcCurState(DateTime now) {
-  for (Row slot : *DataListManager::inst.GetDataList("WeddingTimeConfig")) {
-    const DateTime start = SlotTime(now, slot, "startTime"), end = SlotTime(now, slot, "endTime");
+  for (const auto& [weddingNo, start, end, wait] : WeddingTimeList(now)) {
     if (now < start || now >= end) continue;
-    DateTime until = start.AddMinutes(slot.GetInt("waitTime"));
-    if (now < until) return {State::Wait, Start, NoStep, slot.ID(), until, end};
-    for (int stage = Start; StageRow(stage); ++stage) {
-      const auto lengths = ListIn(StageRow(stage), "Interval");
-      for (const SubState step : {STEP_1, STEP_2, STEP_3}) {
-        until = until.AddSeconds(ToInt(EntryOf(lengths, step - 1)));
-        if (now < until) return {State::InStage, stage, step, slot.ID(), until, end};
-      }
+    DateTime until = start.AddMinutes(wait);
+    if (now < until) return {State::Wait, Start, NoStep, weddingNo, until, end};
+    for (int index = Start; auto& stage : WeddingStageList()) {
+      if (const SubState step = GetState(now, stage, until))
+        return {State::InStage, index, step, weddingNo, until, end};
+      ++index;
     }
-    return {State::LuckyDrawWait, LuckyDraw, NoStep, slot.ID(), end, end};
+    return {State::LuckyDrawWait, LuckyDraw, NoStep, weddingNo, end, end};
   }
   return {};
 }
