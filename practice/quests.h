@@ -6,6 +6,8 @@ namespace practice {
 // A treasure map has been used: somewhere near it is to be dug for.
 void HideTreasure(Player& player, int map);
 
+void GiveQuest(Player& player, int quest);  // a side quest, unless it is held
+
 bool HasQuestFor(Player& player, std::string_view person);  // one to hand in there, or that sends it there
 
 }  // namespace practice

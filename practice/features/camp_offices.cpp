@@ -8,6 +8,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/mail.h"
+#include "practice/ring.h"
 
 namespace practice {
 namespace {
@@ -83,14 +84,44 @@ void Vote(Player& me, const PKS_CZ_CAMP_VOTE& m) {
   me.Send(PKS_ZC_CAMP_VOTE{.Result = Result::SUCCESS});
 }
 
+constexpr int CandidacyStage = 16001;
+
+void Nominate(Player& me) {
+  elections(*me.world).votes.emplace(me.Uid(), me.level);
+  me.Send(PKS_ZC_CAMP_RUNFOR{.Result = PKS_ZC_CAMP_RUNFOR::RESULT::SUCCESS});
+}
+
+void ConcludeChallenge(Player& me, bool won) {
+  using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
+  me.Send(PKS_ZC_DUNGEON_REWARD{.Result = won ? Result::SUCCESS : Result::FAIL_NO_PASS, .StarState = ""});
+  if (won) return Nominate(me);
+  me.Send(PKS_ZC_CAMP_RUNFOR{.Result = PKS_ZC_CAMP_RUNFOR::RESULT::FAILED});
+  if (me.Dead()) return;  // its game leaves by itself; who has lost on time sees no result, and is taken back
+  me.After(2, [ring = me.zone](Player& me) {
+    if (me.zone == ring) ReturnToWorld(me);
+  });
+}
+
+// Where two or more run already, the weakest of them has to be beaten first.
 void RunFor(Player& me, const PKS_CZ_CAMP_RUNFOR&) {
   using Result = PKS_ZC_CAMP_RUNFOR::RESULT;
+  World& world = *me.world;
   if (!IsOldEnough(me, ElectionLimit)) return me.Send(PKS_ZC_CAMP_RUNFOR{.Result = Result::LEVEL_ERROR});
-  if (!elections(*me.world).votes.emplace(me.Uid(), me.level).second)
+  if (InstanceOf(me)) return me.Send(PKS_ZC_CAMP_RUNFOR{.Result = Result::FAILED});
+  if (elections(world).votes.contains(me.Uid()) ||
+      me.Currency(Candidacies) >= world.tables["Stage"][CandidacyStage].Int("EnterCount"))
     return me.Send(PKS_ZC_CAMP_RUNFOR{.Result = Result::NO_TIMES});
   AddToCounter(me, Candidacies);
-  me.Send(PKS_ZC_CAMP_RUNFOR{.Result = Result::SUCCESS});
-  ShowCandidates(me, {.page = 1});
+  const auto rivals = CandidatesOf(world, me.character->camp);
+  if (rivals.size() < 2) {
+    Nominate(me);
+    return ShowCandidates(me, {.page = 1});
+  }
+  BeginBout(me, *std::ranges::min(rivals, {}, &Player::power),
+            {.stage = CandidacyStage,
+             .type = PKS_ZC_ENTER_DUNGEON::DungeonType::Runfor,
+             .absent = true,
+             .decided = ConcludeChallenge});
 }
 
 void CountVotes(World& world) {

@@ -9,6 +9,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/numbers.h"
+#include "practice/quests.h"
 
 namespace practice {
 
@@ -39,6 +40,8 @@ struct Totems {
 };
 const Kept<Totems> totems("Totems");
 
+constexpr int AskAboutFamilies = 2011;  // a quest, with which the guide to the family begins
+
 void JoinCamp(Player& me, const PKS_CZ_JOININ_CAMP& m) {
   World& world = *me.world;
   if (me.character->camp || m.CampId < 0 || m.CampId > 2) return me.Send(PKS_ZC_JOININ_CAMP{.Result = false});
@@ -47,6 +50,7 @@ void JoinCamp(Player& me, const PKS_CZ_JOININ_CAMP& m) {
   if (!m.CampId) Give(me, Diamonds, world.tables["CampConfig"][1].Int("RandomReward"));
   me.Send(PKS_ZC_JOININ_CAMP{.Result = true, .CampId = me.character->camp});
   TellLooks(me);
+  GiveQuest(me, AskAboutFamilies);
 }
 
 void GoOver(Player& me, const PKS_CZ_REPLACE_CAMP&) {

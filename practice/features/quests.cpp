@@ -224,6 +224,12 @@ const Feature feature{
 
 }  // namespace
 
+void GiveQuest(Player& me, int quest) {
+  if (stories(me).held.contains(quest)) return;
+  Take(me, RowOf(me, quest));
+  me.Send(Describe(me, quest));
+}
+
 bool HasQuestFor(Player& me, std::string_view person) {
   return std::ranges::any_of(stories(me).held, [&](const auto& held) {
     const Row& quest = RowOf(me, held.first);

@@ -6,6 +6,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
 #include "player/player.h"
 #include "practice/company.h"
 #include "practice/monster.h"
@@ -36,13 +37,28 @@ void BeginAnew() { OnServer().character->camp = 0; }
 
 void JoinACamp() {
   const int diamonds = Diamonds();
-  OpenMyCamp();
+  Tap("Widget_Function/Sprite_WorldMap");
+  Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[婚]");
+  Tap("Panel_Camp/Tab1");
+  Picture("no camp");
+  Tap("Panel_Camp/Sprite_JoinCamp");
   Picture("choice");
   Tap("Panel_CampSelect/Sprite_Random");
   SayYesToTheCamp();
   Expect("it is in a camp", [] { return MyCamp() != 0; });
   ExpectEqual("diamonds", Diamonds, diamonds + 100);
   Picture("joined");
+}
+
+void AskTheEnvoy() {
+  const int coins = Coins(CurrenciesType::CampCoin);
+  CloseScreens();
+  Tap("Widget_QuestItem[旗帜下的家]");
+  WaitFor("Panel_Interaction_Info", 60);
+  HearOut();
+  ExpectEqual(
+      "coins of the camp", [] { return Coins(CurrenciesType::CampCoin); }, coins + 20);
+  CloseScreens();
 }
 
 void GoOverToTheOther() {
@@ -91,7 +107,7 @@ void ChargeATotem() {
   WaitFor("Panel_Camp/Sprite_Election");
 }
 
-void VoteAndRun() {
+void CastAVote() {
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_Election");
   WaitFor("ListItem_CampVote");
@@ -105,10 +121,41 @@ void VoteAndRun() {
   Swipe("Panel_CampVote/Scroll View", 0, 240);
   ExpectEqual(
       "candidates", [] { return CampManager::Candidates.Count(); }, 14);
+}
+
+void ChallengeACandidate() {
+  if (!Sees("Panel_CampVote")) {
+    OpenMyCamp();
+    Tap("Panel_Camp/Sprite_Election");
+  }
   Tap("Panel_CampVote/Sprite_RunFor");
   SayYesToTheCamp();
+  Arrive();
+}
+
+void WinTheCandidacy() {
+  ChallengeACandidate();
+  Picture("challenge", 4);
+  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  WaitFor("Panel_ArenaResult", 95);
+  Picture("challenge won", 1);
+  Tap("Panel_ArenaResult/Sprite_Mask");
+  Arrive();
   ExpectText("Panel_CampVote/Label_Join", "已参选");
   Tap("Panel_CampVote/Sprite_Close");
+}
+
+void LoseTheCandidacy() {
+  ChallengeACandidate();
+  OnServer().hp = 1;
+  WaitUntil(
+      "it has fallen", [] { return OnServer().Dead(); }, 60);
+  Picture("challenge lost", 1);
+  Arrive();
+  WaitFor("Panel_CampVote");
+  Expect("it is back on its feet", [] { return MapManager::IsTown() && !OnServer().Dead() && !Sees("Panel_Dead"); });
+  Expect("it doesn't run", [] { return !CampManager::Candidates.Contains(OnServer().Uid()); });
+  CloseScreens();
 }
 
 void WorshipTheLeader() {
@@ -204,6 +251,7 @@ void FollowTheCall() {
   Arrive();
   ExpectText("Panel_CampBattle/Label_BeginTimer", "阵营战");
   Picture("waiting");
+  Expect("the envoy isn't offered before the end", [] { return !Sees("Widget_LeaveDungeon/[寻人]"); });
 }
 
 void ComeByTheCalendar() {
@@ -302,15 +350,20 @@ void ClaimTheHonour() {
 
 const Chapter offices("camps", {},
                       {{"charging a totem", ChargeATotem},
-                       {"the election", VoteAndRun},
+                       {"the election", CastAVote},
+                       {"running for office", WinTheCandidacy},
                        {"worship", WorshipTheLeader},
                        {"the celebrities", BeACelebrity},
                        {"the building", CarryAGem},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp}});
-const Chapter joining(
-    "camps-joining", {},
-    {{"without a camp", BeginAnew}, Restart(), {"joining", JoinACamp}, {"going over", GoOverToTheOther}});
+const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", LoseTheCandidacy}});
+const Chapter joining("camps-joining", {},
+                      {{"without a camp", BeginAnew},
+                       Restart(),
+                       {"joining", JoinACamp},
+                       {"the envoy", AskTheEnvoy},
+                       {"going over", GoOverToTheOther}});
 const Chapter flags("camps-flags", {.at = "thu 12:05"},
                     {{"the hour comes", [] { SkipTo(12, 25, 0); }},
                      {"the call", FollowTheCall},

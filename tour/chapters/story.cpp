@@ -30,6 +30,15 @@ void ChooseAPath() {
   Expect("the character is a crusader", [] { return PLAYER::CurrentActor()->jobData.Name() == "ShiZiJ"; });
 }
 
+// The guide goes on from there to the family.
+void ChooseACamp() {
+  Tap("Panel_CampSelect/Sprite_selectR");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  WaitUntil("the guide to the family", FollowTheGuide);
+  WaitFor("Panel_Camp/Family/Apply");
+  Picture("families to choose from", 1);
+}
+
 // Whatever stands between the player and its next tap on the quest. False: nothing does.
 bool AttendToTheScreen() {
   if (IsTravelling()) {
@@ -39,6 +48,7 @@ bool AttendToTheScreen() {
     WaitUntil("the news to go", [] { return !Sees("Panel_MenuUnLock") && !Sees("Panel_SkillUnLock"); });
   } else if (FollowTheGuide()) {
     Wait(1);
+    if (Sees("Panel_CampSelect")) ChooseACamp();
     if (!Sees("Panel_DungeonEntry")) CloseScreens();
   } else if (CanTap("Panel_Interaction_Info/Sprite_Mask")) {
     Picture(Format("the end of quest {0}", MainQuest().ID));
