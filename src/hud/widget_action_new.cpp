@@ -155,6 +155,8 @@ Vector3 Widget_Action_new::SlotPlace(int slot, bool out) const {
   return mStartPos + Vector3(kStep * static_cast<float>(slot), out ? 0 : kRise, 0);
 }
 void Widget_Action_new::UpdateMenuItems(bool updatePosition) {
+  // While the guide has lifted an entry above its mask, the row stays as it is.
+  if (std::ranges::any_of(kEntries, [&](auto& entry) { return !object->Find(entry.name); })) return;
   m_row.clear();
   for (auto& entry : kEntries) {
     const bool open = !entry.limit || Verification::Verify(entry.limit);

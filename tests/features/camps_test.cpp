@@ -148,6 +148,15 @@ TEST(Camps, TheLastTitleFillsTheBar) {
   EXPECT_EQ(screen["Label_TLevel"].Text(), "Knight");
 }
 
+TEST(Camps, TheFamilysDotIsFoundWhileTheGuideHoldsItsTab) {
+  CampWorld world;
+  auto screen = world.Open<Panel_Camp>();
+  const Part tab = screen["Tab2"];
+  tab->SetParent(UI::GetRoot());
+  screen->UpdateTabRed("Family", true);
+  EXPECT_TRUE(tab["Sprite_TabRedDot2"]->Active());
+}
+
 TEST(Camps, TheElectionComesInPagesOfTen) {
   CampWorld world;
   auto page = [&](int from, int to) {

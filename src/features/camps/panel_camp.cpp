@@ -36,6 +36,7 @@ void Panel_Camp::OnAwake() {
   UI::AddPanel(this);
   family = Child<FamilyParent>("PageGroup/Page2/Family");
   tabGroup = Child<TabBar>("TabGroup");
+  m_familyDot = Child("TabGroup/Tab2/Sprite_TabRedDot2");
   tabGroup->pages = Child("PageGroup");
   tabGroup->chosen = Bind(this, &Panel_Camp::OnTab);
   Clicks({{"Sprite_Close", &Panel_Camp::OnButtonClose},
@@ -109,7 +110,7 @@ void Panel_Camp::OnInvalidate() {
 
 void Panel_Camp::UpdateTabRed(std::string_view tab, bool enable) {
   if (tab == "Camp") Child("TabGroup/Tab1/Sprite_TabRedDot1")->SetActive(enable);
-  if (tab == "Family") Child("TabGroup/Tab2/Sprite_TabRedDot2")->SetActive(enable);
+  if (tab == "Family") m_familyDot->SetActive(enable);
 }
 
 // --- the camp

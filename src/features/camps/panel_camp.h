@@ -47,6 +47,7 @@ class Panel_Camp final : public IPanel {
 
   Ref<TabBar> tabGroup;
   Ref<FamilyParent> family;
+  Ref<Object> m_familyDot;  // kept, since the guide lifts its tab out of the screen
   Callback<void()> mActionAfterChangeTab;
 };
 
