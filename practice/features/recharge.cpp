@@ -231,14 +231,13 @@ void ClaimAt(Player& me, Claims& claims, const char* pack, const char* column, i
   Claim<Reply>(me, SlotWith(me, pack, column, wanted), claims[pack][wanted], reached >= wanted);
 }
 
+// Two of the gifts come with a mount that the table doesn't name.
 void ClaimVIPGift(Player& me, const PKS_CZ_GET_VIP_REWARD& m) {
-  Claim<PKS_ZC_GET_VIP_REWARD>(me, me.world->tables["VIP"][m.VipLevel], recharges(me).claims["VIP"][m.VipLevel],
-                               me.character->vip >= m.VipLevel, "FirReward");
-  if (const int mount = m.VipLevel == 5    ? 50032099
-                        : m.VipLevel == 10 ? 50035099
-                                           : 0;
-      mount && me.character->vip >= m.VipLevel && Held(me, mount) == 0)
-    Give(me, mount, 1);
+  const Counts mounts{{5, 50032099}, {10, 50035099}};
+  int& claimed = recharges(me).claims["VIP"][m.VipLevel];
+  const bool isReached = me.character->vip >= m.VipLevel;
+  if (isReached && !claimed && mounts.contains(m.VipLevel)) Give(me, mounts.at(m.VipLevel), 1);
+  Claim<PKS_ZC_GET_VIP_REWARD>(me, me.world->tables["VIP"][m.VipLevel], claimed, isReached, "FirReward");
 }
 
 void ClaimFirstGift(Player& me, const PKS_CZ_GET_FIRST_REWARD&) {

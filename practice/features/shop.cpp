@@ -178,9 +178,8 @@ void ExchangeAt(Player& me, const ExchangeRate& rate, bool series, PKS_ZC_EXCHAN
     const bool goesOn =
         series && made < std::ssize(rows) && !bought.values.empty() && price == bought.values[0].diamondcount;
     if ((!bought.values.empty() && !goesOn) || !Pay(me, Diamonds, price)) return;
-    const int luck = rate.currency == Gold ? me.world->chance.Range(1, 10) : 0, times = luck == 10 ? 3
-                                                                                        : luck > 7 ? 2
-                                                                                                   : 1;
+    const int luck = rate.currency == Gold ? me.world->chance.Range(1, 10) : 0;
+    const int times = 1 + (luck > 7) + (luck == 10);
     AddToCounter(me, rate.counter);
     bought.values.push_back({rate.currency, price, row.Int(rate.gain) * times, times});
   }

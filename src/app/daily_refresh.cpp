@@ -37,7 +37,8 @@ struct Group {
 
 template <int Key, int Position>
 void RechargePack() {
-  GiftPacks::IsNewRechargeMode() ? DailyReset::NewRechargePack(Key) : DailyReset::ClassicRechargePack(Position);
+  if (GiftPacks::IsNewRechargeMode()) DailyReset::NewRechargePack(Key);
+  else DailyReset::ClassicRechargePack(Position);
 }
 template <int Position>
 void ClassicPack() {

@@ -1,5 +1,6 @@
 #include "player/calc.h"
 
+#include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "ui/vek_util.h"
@@ -53,7 +54,7 @@ Level GetVIPLevelByExp(int recharged) {
 }
 
 int GetShortMoney(int recharged, int vipLevel) {
-  return DataListManager::inst.GetData("VIP", vipLevel).GetInt("AccumulateCount") - recharged;
+  return Saturate(std::int64_t{DataListManager::inst.GetData("VIP", vipLevel).GetInt("AccumulateCount")} - recharged);
 }
 
 int GetWordLen(std::string_view word) {

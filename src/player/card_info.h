@@ -44,7 +44,7 @@ class CardInfo : public IGoods {
 
   // --- its row
   Row Info;
-  int Type = 0, ItemType = 0;  // the class, and the kind within it; see TypeName
+  int Type = 0;  // the class, within which ItemType is the kind; see TypeName
   int Grade = 0, Order = 0, SellPrice = 0;
   int levelLimit = 0, sexLimit = 0;
   std::string jobLimit;

@@ -40,6 +40,7 @@ class IGoods : public PetBoxReward {
   virtual std::string SpecDescribe() const { return Describe(); }
   virtual int TypeForFrame() const = 0;
   virtual int HaveNum() const { return 1; }
+  int ItemType = 0;  // of an item: its kind within its class
 
   // --- the offer
   int TypeId() const { return goodsData.ID(); }  // by which the server and the shop know it

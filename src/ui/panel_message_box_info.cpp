@@ -54,7 +54,7 @@ void Panel_MessageBoxInfo2::Init(const Exchange& e) {
   auto yes = mLabels["Yes"];
   if (e.isCanBuy) {
     mSprites["Coin1"]->SetSpriteName(e.icon1);
-    mSprites["Coin2"]->SetSpriteName(e.icon2);
+    mSprites["Coin2"]->SetSpriteName(e.icon2 == "fashion" ? "coin_fashion" : e.icon2);  // not the wardrobe's feather
     mSprites["Arrow"]->SetSpriteName(e.icon2 == "Virtue" ? "arrow3" : "arrow1");
     SetPrice("Price1", e.icon1, e.price1);
     SetPrice("Price2", e.icon2, e.price2);

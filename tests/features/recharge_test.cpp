@@ -1,13 +1,18 @@
 #include "net/messages/recharge.h"
 #include "app/steps.h"
+#include "config/text.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/pack_row.h"
+#include "features/recharge/panel_vip.h"
 #include "features/recharge/panel_welfare_activity.h"
 #include "features/recharge/vip_manager.h"
 #include "login/server_manager.h"
 #include "player/coin.h"
 #include "player/player_world.h"
+#include "ui/panel_message_box.h"
+#include "ui/panel_stack.h"
+#include "ui/purchase.h"
 
 namespace {
 
@@ -70,7 +75,7 @@ struct RechargeWorld : PlayerWorld {
 // A sign for each slot: waiting, ready, done.
 std::string States(PackKind kind) {
   std::string signs;
-  for (auto& slot : GiftPacks::Get(kind)->slots) signs += ".!x"[static_cast<int>(slot.state)];
+  for (auto& slot : GiftPacks::Get(kind)->giftList) signs += ".!x"[static_cast<int>(slot.state)];
   return signs;
 }
 
@@ -124,6 +129,55 @@ TEST(Recharge, EachPurchaseEarnsOneClaim) {
   }
 }
 
+TEST(Recharge, AClaimThatTheStatusHasCountedIsNotOfferedAgain) {
+  RechargeWorld world;
+  world.Table(R"(<idspace id="SantoFundExt"><row id="1" time="1" Type="10" Num="5"/></idspace>)");
+  world.Tell([](Status& m) { m.recharge10_reward = 1; });
+  GiftPacks::Get(PackKind::SantoFund)->GetReward(1);
+  world.Tell([](Status& m) {
+    m.recharge10_reward = 1;
+    m.santo_fund_reward = "10:1";
+  });
+  world.Answer<PKS_ZC_GET_SANTO_FUND>(true);
+  EXPECT_EQ(States(PackKind::SantoFund), ".");
+}
+
+TEST(Recharge, ACardTellsItsDaysUntilTodaysDiamondsAreTaken) {
+  RechargeWorld world;
+  world.Table(R"(<idspace id="Recharge"><row id="9" Name="Cards" time=""/></idspace>)");
+  world.Table(R"(<idspace id="VipRecharge"><row id="2" Type="1" Tag="0" Visible="1"/></idspace>)");
+  world.Table(R"(<idspace id="ConstConfig"><row id="1" MonthCardNotifyDays="5"/></idspace>)");
+  world.Table(R"(<idspace id="StringLabel"><row name="RestCnt" chs="{0}/{1}"/></idspace>)");
+  TEXT::BindTable();
+  auto screen = world.Open<Panel_WelfareActivity>();
+  struct Case {
+    int days, claimed;
+    const char* line;
+    bool hasButton;
+  };
+  for (auto& c : {Case{0, 0, "0/30", true}, Case{6, 0, "6/30", true}, Case{6, 1, "", false}, Case{5, 1, "", true}}) {
+    world.Hold(CurrenciesType::DiamondObtainFreq, c.days);
+    world.Tell([&](Status& m) { m.recharge1_reward = c.claimed; });
+    Part card(screen["Cards"]["Grid"].object->Child(0));
+    EXPECT_EQ(card["Label_Text"].Text(), c.line);
+    EXPECT_EQ(card["Sprite_Btn"].Shown(), c.hasButton) << c.days << " days, claimed " << c.claimed;
+  }
+}
+
+TEST(Recharge, TheNewScreenClosesWhenItsModeIsOver) {
+  RechargeWorld world;
+  world.Opened("2026-02-27 10:00:00");
+  world.At("2026-03-05 23:59:57");
+  world.Recharged(0);
+  auto screen = world.Open<Panel_WelfareActivityNew>();
+  world.Run(2);
+  EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
+  world.Run(5);
+  world.ui["Panel_MessageBox(Clone)"].Get<Panel_MessageBox>()->OnButtonClose();
+  world.Run(3);
+  EXPECT_FALSE(screen->IsVisible());
+}
+
 TEST(Recharge, AnswersMeetTheirClaimsInOrder) {
   RechargeWorld world;
   world.Recharged(900);
@@ -168,7 +222,7 @@ TEST(Recharge, TheDailyResetTakesOnlyWhatCameBeforeIt) {
 
   world.Tell([](Status& m) { m.recharge11_reward = 1; });
   Coin::SetCoinInfo({.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::DailyUsedDiamond), .Count = 60}}});
-  for (auto& pack : GiftPacks::giftPackList(false)) pack->CatchUp();  // as a look at its page does
+  for (auto& pack : GiftPackManager.giftPackList) pack->CatchUp();  // as a look at its page does
   EXPECT_EQ(States(PackKind::SantoFund), ".!");
   EXPECT_EQ(States(PackKind::DailyCostDiamond), "!");
   EXPECT_EQ(PLAYER::HeldCoin(CurrenciesType::DailyUsedDiamond), 60);
@@ -178,7 +232,7 @@ TEST(Recharge, AYoungServerHasTargetsAndForgetsTheLastCharacter) {
   RechargeWorld world;
   world.Opened("2026-03-04 10:00:00");
   world.Recharged(30, "30");
-  EXPECT_EQ(GiftPacks::giftPackList(true)[0]->Kind(), PackKind::GetMounts);
+  EXPECT_EQ(GiftPackNewManager.giftPackList[0]->Kind(), PackKind::GetMounts);
   EXPECT_TRUE(GiftPacks::HasReward("GetMounts"));
   world.Receive(MSG_ZC_ACTIVITY_COUNTER{.PetMountsList = {{.Id = 1, .Num = 0}, {.Id = 9, .Num = 3}}});
   EXPECT_FALSE(GiftPacks::HasReward("GetMounts")) << "others have taken them all";
@@ -226,6 +280,17 @@ TEST(VIP, GiftsWaitAtTheLevelsThatAreReached) {
   EXPECT_FALSE(VIPManager::VIPGiftObtainEvent());
   world.Recharged(500);
   EXPECT_TRUE(VIPManager::RightRed(1));
+}
+
+TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
+  RechargeWorld world;
+  auto recharge = world.Open<Panel_VIP>();
+  auto packs = world.Open<Panel_WelfareActivity>();
+  UI::PayBoxCallBack(true);
+  EXPECT_GT(recharge->Depth(), packs->Depth());
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(recharge->IsVisible());
+  EXPECT_TRUE(packs->IsVisible());
 }
 
 TEST(VIP, OrdersComePageByPage) {

@@ -2,12 +2,14 @@
 
 #include "app/refresh_timer.h"
 #include "features/shop/list_item_shop.h"
+#include "features/shop/panel_buy_coin.h"
 #include "features/shop/panel_gift_pack.h"
 #include "features/shop/panel_shop_children.h"
 #include "features/shop/panel_shop_new.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/promotion.h"
 #include "net/messages/shop.h"
+#include "player/coin.h"
 #include "player/player_world.h"
 #include "ui/wait.h"
 
@@ -119,6 +121,41 @@ TEST(Shop, APurchaseFindsItsGoodAfterANewList) {
   world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 11, .num = 1, .shopid = SHOP::Promotion});
   EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
   EXPECT_EQ(PLAYER::PromotionPrice(*PLAYER::GetShop(SHOP::Promotion)->FindGoods(11)), 60);
+}
+
+TEST(Shop, ALateListOfAnotherShopLeavesTheShelvesEmpty) {
+  ShopWorld world;
+  world.List(SHOP::Camp, {1});
+  auto screen = world.OpenShop(SHOP::Items, {1});
+  screen.Get<Panel_ShopSystem>()->Init(SHOP::Camp);
+  world.List(SHOP::Items, {1});
+  EXPECT_TRUE(screen.object->AllBelow<ListItem_Shop>().empty()) << "the camp's goods of earlier may be gone";
+  world.List(SHOP::Camp, {2});
+  EXPECT_FALSE(screen.object->AllBelow<ListItem_Shop>().empty());
+}
+
+TEST(Shop, GoldIsBoughtAsTheOpenQuestionSays) {
+  ShopWorld world;
+  world.Table(R"(<idspace id="VIP"><row id="0" CoinBuyFreq="2"/></idspace>)");
+  world.Table(R"(<idspace id="GoldExchangeRate"><row id="1" DiamondCost="10" MInGoldGain="5"/>
+    <row id="2" DiamondCost="10" MInGoldGain="5"/> <row id="3" DiamondCost="10" MInGoldGain="5"/></idspace>)");
+  auto screen = world.Open<Panel_BuyCoin>();
+  screen->Init();
+  world.Run(0.5f);
+  screen.Click("Sprite_BuyRepeat");
+  PLAYER::RefreshCoinTask(CurrenciesType::GOLD, 450, 500);
+  world.Run(0.5f);
+  screen.Click("Sprite_Yes1");
+  EXPECT_TRUE(world.Sent<PKS_CZ_EXCHANGE>().value().series) << "also after a change of gold";
+
+  world.Receive(PKS_ZC_EXCHANGERESULTLIST{.values = {{3, 10, 5, 1}, {3, 10, 10, 2}}});
+  screen->SetVisible(false);  // while the results drop
+  world.Run(3);
+  screen->Init();
+  screen->SetVisible(true);
+  world.Run(0.5f);
+  screen.Click("Sprite_Buy");
+  EXPECT_FALSE(world.Sent<PKS_CZ_EXCHANGE>().value().series);
 }
 
 TEST(Shop, AnyAnswerToAPurchaseEndsTheWait) {

@@ -1,5 +1,7 @@
 // A first recharge; the veteran's VIP gifts, cards and offers; and every pack of both recharge modes.
 #include "base/format.h"
+#include "features/mounts/mount_list.h"
+#include "features/mounts/pet_info.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/offers.h"
 #include "features/recharge/vip_manager.h"
@@ -24,6 +26,15 @@ void BuyProduct(const char* name, int diamonds) {
 
 // --- a newcomer
 
+enum { SlimeThrone = 50027099, SnowBear = 50032099, WhiteDeer = 50035099 };
+void ExpectMounts(int count, int latest) {
+  ExpectEqual("mounts", PLAYER::GetMountCount, count);
+  Expect("the mount of the gift", [&] {
+    auto mount = PLAYER::GetPetById(latest);
+    return mount && mount->IsHave;
+  });
+}
+
 void FirstRecharge() {
   OpenPacks();
   Picture("the first recharge");
@@ -40,6 +51,7 @@ void FirstRecharge() {
   Tap("Sprite_Gift1Pay[领取礼包]");
   ExpectEqual(
       "chests", [] { return Owned(31102); }, chests + 3);
+  ExpectMounts(1, SlimeThrone);
   WaitUntilGone("ListItem_WelfareActivityTog[首充好礼]");
 }
 
@@ -53,30 +65,58 @@ void TheFund() {
   Tap(Packs() + "/close");
 }
 
+void ClaimTheLevelsGift() {
+  Tap("Panel_VIP/Sprite_Power");
+  Tap("Panel_VIP/Sprite_Obtain");
+  WaitFor("Panel_VIP/Sprite_Taken");
+  WaveOffNewItems();
+}
+
+void MountsOfHighLevels() {
+  Tap("Widget_Function/Sprite_VIP");
+  BuyProduct("6480 钻石", 2 * 6480);
+  Picture("a poster of the shop", 3);
+  Tap("Panel_Popup/Texture");
+  WaitFor("Panel_ShopSystem/ListItem_Shop15");
+  Tap("Panel_ShopSystem/Sprite_AddCoin");  // the recharge comes up from under the shop
+  ClaimTheLevelsGift();
+  ExpectMounts(2, SnowBear);
+  Picture("the gift of the fifth level", 2);
+  Tap("Panel_VIP/Sprite_Return");
+  for (int i = 0; i < 4; ++i) BuyProduct("6480 钻石", 6480 + 648);
+  ClaimTheLevelsGift();
+  ExpectMounts(3, WhiteDeer);
+  CloseScreens();
+}
+
 void StillThere() {
   ExpectEqual(
-      "the VIP level", [] { return VIPManager::VIPLevel; }, 2);
+      "the VIP level", [] { return VIPManager::VIPLevel; }, 10);
+  ExpectMounts(3, WhiteDeer);
   OpenPacks();
   WaitFor("ListItem_WelfareActivityTog");
   Expect("the first gift stays taken", [] { return !Sees("ListItem_WelfareActivityTog[首充好礼]"); });
   Tap(Packs() + "/close");
 }
 
-const Chapter first(
-    "first_recharge", {.player = Newcomer},
-    {{"a first recharge", FirstRecharge}, {"the fund", TheFund}, Restart(), {"all is kept", StillThere}});
+const Chapter first("first_recharge", {.player = Newcomer},
+                    {{"a first recharge", FirstRecharge},
+                     {"the fund", TheFund},
+                     {"mounts of high levels", MountsOfHighLevels},
+                     Restart(),
+                     {"all is kept", StillThere}});
 
 // --- every page, with one claim on each
 
 int Claims(const GiftPack& pack) {
   int claims = 0;
-  for (auto& slot : pack.slots) claims += std::max(slot.got, slot.state == SlotState::Done ? 1 : 0);
+  for (auto& slot : pack.giftList) claims += std::max(slot.got, slot.state == SlotState::Done ? 1 : 0);
   return claims;
 }
 
 void ClaimOnEveryPage() {
   OpenPacks();
-  for (auto& pack : GiftPacks::giftPackList(GiftPacks::IsNewRechargeMode())) {
+  for (auto& pack : GiftPacks::Manager().giftPackList) {
     if (!pack->HasTab()) continue;
     TurnTo(pack->Kind());
     WaveOffNewItems();
@@ -87,6 +127,7 @@ void ClaimOnEveryPage() {
     else Tap(Packs() + "/Sprite_Btn[领取]");
     ExpectEqual(
         pack->rules.key, [&] { return Claims(*pack); }, claims + 1);
+    if (pack->Kind() == PackKind::Privilege) WaitFor("ListItem_WelfareActivity[贵宾 1]/Sprite_AlreadyBuy");
     if (pack->Kind() == PackKind::DailyCostDiamond) Tap("Panel_ShopSystem/close");  // which this claim opens
   }
 }
@@ -211,8 +252,7 @@ void ShowPage() {
 }
 const NoWayTo pages[] = {
     NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '1'>), NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '3'>),
-    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '4'>), NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '3'>),
-    NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '4'>)};
+    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '4'>), NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '3'>)};
 
 }  // namespace
 }  // namespace tour

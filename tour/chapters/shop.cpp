@@ -1,7 +1,6 @@
 // Buying in the shops and at the baker's, refreshing goods, trying a costume on, and exchanging diamonds.
 #include "features/shop/shop.h"
 #include "base/format.h"
-#include "features/shop/promotion.h"
 
 #include "features/family/family_manager.h"
 #include "player/currencies.h"
@@ -183,8 +182,13 @@ void AtTheBakers() {
 // The pet's offer ends within two days now.
 void TheLastDays() {
   WaveOffNewItems();
-  PLAYER::CheckShowPromotionShop();  // once more: at the entry its tip came and went behind the offers
-  Picture("a sale ends", 1);
+  // At the entry the tip came and went behind the offers; it comes again in the next zone.
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Tap("Panel_WorldMap/Map_1");
+  Tap("Panel_WorldMap/SubMenu/[雾松林]");
+  Arrive();
+  WaitFor("ListItem_ShopTip");
+  Picture("a sale ends", 0.2f);
   Tap("ListItem_ShopTip/Sprite_Tip");
   WaitFor("ListItem_Shop15[降临包]");
   Expect("the gift that was bought stays away", [] { return !Sees("ListItem_Shop15[成长礼盒]"); });
@@ -206,6 +210,8 @@ const Chapter chapter("shop", {.player = Veteran},
                        {"at the baker's", AtTheBakers},
                        Restart("sat 12:00"),
                        {"the last days of an offer", TheLastDays}});
+
+const NoWayTo refreshDialog("Panel_ShopRefreshDialog");
 
 }  // namespace
 }  // namespace tour

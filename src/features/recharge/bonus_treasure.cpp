@@ -4,6 +4,7 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "hud/panel_player_info_simple.h"
@@ -62,7 +63,7 @@ void BonusTreasure::Update(int current_treasure, int current_treasure_receive) {
 void BonusTreasure::OnGet(const PKS_ZC_GET_BONUS_TREASURE& m) {
   if (m.Result != PKS_ZC_GET_BONUS_TREASURE::RESULT::SUCCESS) return;
   UI::FloatingBox(Format(TEXT::MESSAGE("ResourceDiamond"), m.Diamond));
-  ++currentTreasureReceive;
+  currentTreasureReceive = Saturate(currentTreasureReceive + std::int64_t{1});
   RedrawTreasure();
 }
 
@@ -74,8 +75,10 @@ void BonusTreasure::CheckVisible() {
 
 void WorldBegins::BonusTreasure() { ::BonusTreasure::CheckVisible(); }
 
-void DailyReset::BonusTreasure() {
-  ::BonusTreasure::CheckVisible();
+void DailyReset::BonusTreasure() { ::BonusTreasure::Refresh(); }
+
+void BonusTreasure::Refresh() {
+  CheckVisible();
   RedrawTreasure();
 }
 

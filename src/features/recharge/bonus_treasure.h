@@ -22,6 +22,7 @@ class BonusTreasure {
   static void Update(int current_treasure, int current_treasure_receive);
   static void OnGet(const PKS_ZC_GET_BONUS_TREASURE& m);
   static void CheckVisible();  // its entry on the HUD
+  static void Refresh();       // that, and its screen
 
   static bool IsRechargePeriod();
   static bool IsDividendPeriod();

@@ -1,5 +1,6 @@
 #include "features/recharge/gift_pack.h"
 
+#include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -16,12 +17,15 @@
 #include "ui/notices.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
+#include "ui/vek_util.h"
 
 bool PLAYER::FinishFirRecharge = false, PLAYER::FinishSecRecharge = false;
 
 void PackSlot::SetGot(int count) {
   got = count;
-  state = got == row.GetInt("Num") ? SlotState::Done : got == paid ? SlotState::Waiting : SlotState::Ready;
+  if (got == row.GetInt("Num")) state = SlotState::Done;
+  else if (got == paid) state = SlotState::Waiting;
+  else if (got < paid) state = SlotState::Ready;
 }
 
 GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
@@ -31,10 +35,10 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
   if (rules.hasTerm || !table) return;
   if (Kind() == PackKind::Cards) {
     for (auto& card : MemberCard::All())
-      if (Row product = table->Get(card.row); product.GetInt("Visible") == 1) slots.push_back({product});
+      if (Row product = table->Get(card.row); product.GetInt("Visible") == 1) giftList.push_back({product});
   } else {
     for (Row slot : *table)
-      if (Kind() != PackKind::FirstRecharge || slot.ID() == 1) slots.push_back({slot});
+      if (Kind() != PackKind::FirstRecharge || slot.ID() == 1) giftList.push_back({slot});
   }
 }
 
@@ -45,14 +49,13 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
 void GiftPack::Refresh() {
   auto terms = rules.hasTerm ? DataListManager::inst.GetDataList(mData.Get("time")) : nullptr;
   if (!terms) return;
-  const DateTime now = RefreshTimer::GetSyncTime(), opened = GiftPacks::OpeningDay();
+  const DateTime now = RefreshTimer::GetSyncTime();
   Row found;
   for (Row term : *terms) {
     if (isNew) {
-      startTime = opened.AddDays(term.GetInt("StartDate"));
-      endTime = opened.AddDays(term.GetInt("EndDate"));
       const bool announced = rules.measure && term.ID() == 1;  // the first targets show before they count
-      if (now >= endTime || (now < startTime && !announced)) continue;
+      if (!GiftPacks::CheckCurTime(term.GetInt("StartDate"), term.GetInt("EndDate"), startTime, endTime, announced))
+        continue;
       found = term;
       break;
     }
@@ -71,10 +74,10 @@ void GiftPack::Refresh() {
 
 void GiftPack::Load(int term) {
   lastTimeID = term;
-  slots.clear();
+  giftList.clear();
   if (auto table = DataListManager::inst.GetDataList(std::string(rules.slots) + (isNew ? "New" : "")))
     for (Row row : *table)
-      if (row.GetInt("time") == term) slots.push_back({.row = row, .rest = isFirstTerm ? row.GetInt("MaxNum") : 0});
+      if (row.GetInt("time") == term) giftList.push_back({.row = row, .rest = isFirstTerm ? row.GetInt("MaxNum") : 0});
   Changed();
 }
 
@@ -91,24 +94,33 @@ bool GiftPack::CheckDisable() const {
   return rules.hasTerm && (now < startTime || now > endTime);
 }
 
+bool GiftPack::CheckVisible() const { return RefreshTimer::GetSyncTime() >= endTime; }
+
 bool GiftPack::HasTab() {
   if (Kind() == PackKind::DirectRecharge) return false;
   if (Kind() == PackKind::FirstRecharge) return !Any(SlotState::Done);
   if (!rules.hasTerm) return true;
   Refresh();
-  return isNew ? RefreshTimer::GetSyncTime() < endTime : !CheckDisable();
+  return isNew ? !CheckVisible() : !CheckDisable();
 }
+
+static std::string TimeUntil(DateTime moment) {
+  const TimeSpan left = moment - RefreshTimer::GetSyncTime();
+  return Format(TEXT::LABEL("Gift4BtmTxt"), left.Days(), left.Hours(), left.Minutes());
+}
+std::string GiftPack::RestTime() const { return TimeUntil(endTime); }
+std::string GiftPack::WaitTime() const { return TimeUntil(startTime); }
 
 // --- the slots
 
 Ptr<PackSlot> GiftPack::Find(int rowID) {
-  for (auto& slot : slots)
+  for (auto& slot : giftList)
     if (slot.row.ID() == rowID) return &slot;
   return nullptr;
 }
 
 bool GiftPack::Any(SlotState state) const {
-  return std::any_of(slots.begin(), slots.end(), [&](auto& slot) { return slot.state == state; });
+  return std::any_of(giftList.begin(), giftList.end(), [&](auto& slot) { return slot.state == state; });
 }
 
 bool GiftPack::IsNotBuyAll() const { return Any(SlotState::Waiting) || Any(SlotState::Ready); }
@@ -118,25 +130,45 @@ bool GiftPack::Event() {
   return Kind() == PackKind::SantoFund ? IsNotBuyAll() : Any(SlotState::Ready);
 }
 
+std::int64_t GiftPack::Missing(const PackSlot& slot) const {
+  const bool countsMoney = Kind() == PackKind::AccumulateRecharge || Kind() == PackKind::DailyCost;
+  return std::int64_t{slot.row.GetInt("Diamond")} - (countsMoney ? VekUtil::MoneyChangDiamond(AlreadyPay) : AlreadyPay);
+}
+
+std::map<int, Row> GiftPack::GiftListForDiscount() const {
+  std::map<int, Row> ahead;
+  for (int i = 0; i < giftList.Count(); ++i)
+    if (giftList[i].row.GetInt("Money") > AlreadyPay) ahead[i] = giftList[i].row;
+  return ahead;
+}
+
+int GiftPack::TargetIdx() const {
+  for (int i = 0; i < giftList.Count(); ++i)
+    if (giftList[i].state != SlotState::Done) return i;
+  return 0;
+}
+
 int GiftPack::GetUIIdx() const {
   auto player = PLAYER::CurrentActorInfo();
   const bool byLevel = Kind() == PackKind::GrowthFund;
-  for (int i = 0; i < slots.Count(); ++i)
-    if (slots[i].state != SlotState::Done && (!byLevel || (player && player->level >= slots[i].row.GetInt("Level"))))
+  for (int i = 0; i < giftList.Count(); ++i)
+    if (giftList[i].state != SlotState::Done &&
+        (!byLevel || (player && player->level >= giftList[i].row.GetInt("Level"))))
       return i;
-  return byLevel ? 0 : slots.Count() - 2;
+  return byLevel ? 0 : giftList.Count() - 2;
 }
 
 void GiftPack::Changed() {
   if (Kind() == PackKind::FirstRecharge) PLAYER::FinishFirRecharge = !Any(SlotState::Waiting);
   if (Kind() == PackKind::GrowthFund) PLAYER::FinishSecRecharge = IsPay;
   // The classic events count the cards as the seventh pack, and the two before them in the table as eighth and ninth.
-  const int number = isNew || ID() < 7 || ID() > 9 ? ID() : ID() == 9 ? 7 : ID() + 1;
+  int number = ID();
+  if (!isNew && number >= 7 && number <= 9) number = number == 9 ? 7 : number + 1;
   const RedEvent first = isNew ? RedEvent::GiftNew1 : RedEvent::Gift1;
   const bool hasDot = Kind() != PackKind::DirectRecharge;
   if (hasDot) RedEventManager::Raise(static_cast<RedEvent>(static_cast<int>(first) + number - 1));
-  const char* screen = !hasDot ? "Panel_DirectRecharge" : isNew ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity";
-  if (auto shown = UI::FindPanel(screen)) shown->Invalidate();
+  const char* tabs = isNew ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity";
+  if (auto shown = UI::FindPanel(hasDot ? tabs : "Panel_DirectRecharge")) shown->Invalidate();
 }
 
 void GiftPack::Update(const PKS_ZC_VIP_RECHARGE& status) {
@@ -171,7 +203,7 @@ void GiftPack::CatchUp() const {
 void GiftPack::ResetState() {
   Refresh();
   const bool byVIP = Kind() == PackKind::Privilege;
-  for (auto& slot : slots) {
+  for (auto& slot : giftList) {
     slot = {slot.row};
     if (byVIP && Calc::GetShortMoney(AlreadyPay, slot.row.GetInt("Level")) < 1) slot.state = SlotState::Ready;
   }
@@ -211,12 +243,16 @@ void GiftPack::GetReward(int rowID) {
   rules.claim(*this, slot->row);
 }
 
+int GiftPack::GetNextID() const {
+  for (int i = 0; i < giftList.Count(); ++i)
+    if (giftList[i].state == SlotState::Ready && std::ranges::count(m_claims, giftList[i].row.ID()) == 0) return i;
+  return -1;
+}
+
 void GiftPack::GetAll() {
-  auto next = std::find_if(slots.begin(), slots.end(), [&](auto& slot) {
-    return slot.state == SlotState::Ready && std::count(m_claims.begin(), m_claims.end(), slot.row.ID()) == 0;
-  });
-  isGetAll = next != slots.end();
-  if (isGetAll) GetReward(next->row.ID());
+  const int next = GetNextID();
+  isGetAll = next >= 0;
+  if (isGetAll) GetReward(giftList[next].row.ID());
 }
 
 void GiftPack::OnGetReward(bool given) {
@@ -231,7 +267,8 @@ void GiftPack::OnGetReward(bool given) {
 void GiftPack::OnClaimed(int rowID) {
   using enum PackKind;
   if (auto slot = Find(rowID)) {  // a new term may have come in between
-    if (Kind() == SantoFund || Kind() == DailyRecharge || Kind() == Privilege) slot->SetGot(slot->got + 1);
+    if (Kind() == SantoFund || Kind() == DailyRecharge || Kind() == Privilege)
+      slot->SetGot(Saturate(slot->got + std::int64_t{1}));
     else slot->state = SlotState::Done;
   }
   Changed();

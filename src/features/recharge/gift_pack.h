@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <string>
 
 #include "base/date_time.h"
@@ -45,17 +46,27 @@ class GiftPack : public base::Tracked {
   void Refresh();  // takes up the term of this moment; an earlier one than the loaded one keeps the slots
   bool IsOpen();
   bool CheckDisable() const;  // now lies outside the term, whose end still belongs to it
+  bool CheckVisible() const;  // the term of a new pack is over
   bool HasTab();              // on its welfare screen
+  std::string StartTime() const { return rules.hasTerm ? startTime.ToString() : ""; }
+  std::string EndTime() const { return rules.hasTerm ? endTime.ToString() : ""; }
+  std::string RestTime() const;  // until its end
+  std::string WaitTime() const;  // until its start
 
   // --- the slots
-  base::List<PackSlot> slots;
+  base::List<PackSlot> giftList;
   int AlreadyPay = 0;  // the sum that the slots are measured by
   bool IsPay = false;  // the growth fund is bought
   base::Ptr<PackSlot> Find(int rowID);
   bool Any(SlotState state) const;
-  bool IsNotBuyAll() const;  // some slot isn't done
-  bool Event();              // there is something to do
-  int GetUIIdx() const;      // the slot that the player will want to see
+  bool IsNotBuyAll() const;                                // some slot isn't done
+  bool Event();                                            // there is something to do
+  bool PopEvent() const { return !Any(SlotState::Done); }  // the santo fund is worth a poster
+  bool IsAllPaid() const { return !Any(SlotState::Waiting); }
+  bool CanGetAll() const { return Any(SlotState::Ready); }
+  std::int64_t Missing(const PackSlot& slot) const;  // diamonds, until it is reached
+  int TargetIdx() const;                             // the first slot that isn't done; 0 when all are
+  int GetUIIdx() const;                              // the slot that the player will want to see
 
   void Update(const PKS_ZC_VIP_RECHARGE& status);
   void UpdateSpent(int diamonds);
@@ -72,9 +83,13 @@ class GiftPack : public base::Tracked {
   void OnClaimed(int rowID);
   void ForgetClaims();  // no answer will come
 
+  // --- what no screen asks at present
+  std::map<int, Row> GiftListForDiscount() const;  // the slots that take more money, by their places
+
  private:
+  int GetNextID() const;  // the first slot that is ready and not asked for; −1 when there is none
   void Load(int term);
-  void Changed();
+  void Changed();  // tells the red dots and the screen
 
   int lastTimeID;
   bool isFirstTerm = false, isGetAll = false;

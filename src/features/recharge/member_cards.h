@@ -13,11 +13,11 @@ struct MemberCard {
   int days;     // that one purchase lasts; 0: for ever
   CurrenciesType counter;
   PKS_CZ_GET_ACTIVITY_REWARD::ActivityType claim;
-  std::string_view name;  // how its texts and its cells in "ConstConfig" begin
+  std::string_view name;  // how its texts begin
+  int (*DiamondPerDay)();
+  int (*NotifyDays)();  // none for the one that never runs out
 
   int DaysLeft() const { return days ? PLAYER::HeldCoin(counter) : 0; }
-  int DiamondPerDay() const;
-  int NotifyDays() const;
   bool RunsOut() const { return days && DaysLeft() <= NotifyDays(); }  // it is time to offer it again
 
   static std::span<const MemberCard, 3> All();

@@ -13,7 +13,6 @@
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/member_cards.h"
 #include "features/recharge/pack_page.h"
-#include "features/recharge/pack_row.h"
 #include "features/recharge/panel_welfare_activity.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
@@ -31,6 +30,7 @@
 
 COMPONENT(Panel_Discount)
 COMPONENT(Panel_Popup)
+COMPONENT(ListItem_Discount, OnClick)
 
 // --- which offer opens
 
@@ -66,12 +66,12 @@ void ShowPopPanel() {
   auto fund = Classic(PackKind::GrowthFund), santo = Classic(PackKind::SantoFund);
   if (NeverRecharged() || (fund && !fund->IsPay)) UI::SetVisiblePanel<Panel_WelfareActivity>(true);
   else if (!CFG::IsGiftEnable()) return;
-  else if (santo && santo->IsOpen() && !santo->Any(SlotState::Done)) ShowOffer<Panel_Popup>("2");
+  else if (santo && santo->IsOpen() && santo->PopEvent()) ShowOffer<Panel_Popup>("2");
   else if (IsDiamondDrawFree()) ShowOffer<Panel_Popup>("3");
 }
 
 Routine CheckOffers() {
-  co_await Until([] { return GiftPacks::IsInited() && VIPManager::IsInited; });
+  co_await Until([] { return GiftPacks::Manager().IsInited && VIPManager::IsInited; });
   if (GiftPacks::IsNewRechargeMode()) co_return;
   if (Verification::Verify(kDiscountLimit)) {
     GameManager::ShowDiscountPanel();
@@ -98,7 +98,7 @@ bool GameManager::IsDiscountEnable() {
 
 // --- both screens
 
-void OfferScreen::Prepare() { Clicks({{"P1Btn", &OfferScreen::GoRecharge}}); }
+void OfferScreen::Prepare() { Clicks({{"P1Btn", &OfferScreen::OnP1BtnClick}}); }
 
 void OfferScreen::Init(const std::string& page) {
   for (Object* child : Child("PageRoot")->Children()) child->SetActive(child->name == page);
@@ -106,15 +106,16 @@ void OfferScreen::Init(const std::string& page) {
   else ShowPage(ToInt(page));
 }
 
-void OfferScreen::GoRecharge() {
+void OfferScreen::OnP1BtnClick() {
   SetVisible(false);
   UI::PayBoxCallBack(true);
 }
 
 void OfferScreen::GoToPack(const std::string& key) {
   SetVisible(false);
-  Ptr<Panel_WelfareActivity> screen = UI::GetPanel<Panel_WelfareActivity>();
+  Ptr<Panel_WelfareActivity> screen;
   if (GiftPacks::IsNewRechargeMode()) screen = UI::GetPanel<Panel_WelfareActivityNew>();
+  else screen = UI::GetPanel<Panel_WelfareActivity>();
   screen->SetVisible(false);
   screen->TargetName = key;
   screen->SetVisible(true);
@@ -128,8 +129,7 @@ void OfferScreen::ShowPage1() {
   const RechargeItem week = card ? *card : RechargeItem();
   Child<PackBanner>("PageRoot/1/Banner")
       ->Show(PackPage::Of(PackKind::FirstRecharge), "", Format(TEXT::MESSAGE("FirstRecharge"), week.Cost()),
-             Format(TEXT::MESSAGE("WeekCardReward"), week.Diamond(),
-                    MemberCard::OfProduct(MemberCard::Week)->DiamondPerDay()));
+             Format(TEXT::MESSAGE("WeekCardReward"), week.Diamond(), VIPManager::WeekCardDiamondPerDay()));
   labels["TitleP13Value"]->SetText(first.Get("TotalValue"));
   labels["OriginCostValue"]->SetText(first.Get("OriginPrice"));
 
@@ -148,56 +148,48 @@ void OfferScreen::ShowPage1() {
 void Panel_Discount::OnAwake() {
   UI::AddPanel(this);
   Prepare();
-  Clicks({{"P3Btn", &Panel_Discount::GoRecharge}, {"Buy", &Panel_Discount::GoRecharge}});
+  Clicks({{"P3Btn", &Panel_Discount::OnP3BtnClick}, {"Buy", &Panel_Discount::OnP3BtnClick}});
 }
 
 void Panel_Discount::ShowPage(int page) {
-  if (page == 2) ShowSantoFund();
-  if (page == 3) ShowMonthCard();
-  if (page == 4) ShowDailyCost();
+  if (page == 2) ShowPage2();
+  if (page == 3) ShowPage3();
+  if (page == 4) ShowPage4();
 }
 
-void Panel_Discount::ShowSantoFund() {
+void Panel_Discount::ShowPage2() {
   auto pack = GiftPacks::Get(PackKind::SantoFund);
   if (!pack) return;
   pack->Refresh();
   pack->CatchUp();
   const auto [line1, line2] = BannerLines(*pack);
   Child<PackBanner>("PageRoot/2/Banner")->Show(PackPage::Of(pack->Kind()), pack->Name(), line1, line2);
-  FillList<ListItem_WelfareActivity>(Child("PageRoot/2/ScrollView/Grid"), pack->slots.Count(), [&](auto& cell, int i) {
-    const PackSlot& tier = pack->slots[i];
-    PackRow row = RowOf(pack, tier);
-    row.title = Format(TEXT::MESSAGE(Format("SantoReward{0}", std::min(i + 1, 3))), tier.row.GetInt("Diamond"));
-    row.note = TEXT::MESSAGE("TotalValue") + tier.row.GetString("TotalValue");
-    row.caption = tier.state == SlotState::Ready ? TEXT::LABEL("CanGet1")
-                                                 : Format(TEXT::MESSAGE("GetSanto"), tier.row.GetInt("Money"));
-    row.click = Bind(this, [this] { GoToPack("SantoFund"); });
-    cell.Init(row);
-  });
+  FillList<ListItem_Discount>(Child("PageRoot/2/ScrollView/Grid"), pack->giftList.Count(),
+                              [&](auto& row, int i) { row.Init(pack, i); });
 }
 
-void Panel_Discount::ShowMonthCard() {
+void Panel_Discount::ShowPage3() {
   constexpr int nearby = 30;
-  const RechargeItem* card = VIPManager::RechargeItems.Find(MemberCard::Month);
+  const RechargeItem* card = VIPManager::MonthCard();
   if (!card) return;
   auto labels = UI::GetUIElement<Label>(Child("PageRoot/3"));
   Child<PackBanner>("PageRoot/3/Banner")
       ->Show(PackPage::Of(PackKind::Cards), "", Format(TEXT::MESSAGE("MonthCardReward1"), card->Cost()), "");
   labels["TitleP32"]->SetText(Format(TEXT::MESSAGE("MonthCardReward2"), card->Diamond()));
-  labels["TitleP33"]->SetText(
-      Format(TEXT::MESSAGE("MonthCardReward3"), MemberCard::OfProduct(MemberCard::Month)->DiamondPerDay()));
+  labels["TitleP33"]->SetText(Format(TEXT::MESSAGE("MonthCardReward3"), VIPManager::MonthCardDiamondPerDay()));
   labels["TitleP34Value"]->SetText(card->data.Get("TotalValue"));
   labels["TitleP36Value"]->SetText(card->data.Get("OriginPrice"));
   labels["P3Btn"]->SetText("¥" + ToText(card->Cost()));
   std::string reached;  // by a little more money today
   if (auto daily = GiftPacks::Get(PackKind::DailyCost))
-    for (auto& tier : daily->slots)
+    for (auto& tier : daily->giftList)
       if (auto missing = std::int64_t{tier.row.GetInt("Money")} - daily->AlreadyPay; missing > 0 && missing <= nearby)
         reached += tier.row.GetString("Reward") + "|";
+  Child("PageRoot/3/Label_Besides")->SetActive(!reached.empty());
   FillRewards(Child("PageRoot/3/grid"), PackRewards(reached), {.shimmer = true});
 }
 
-void Panel_Discount::ShowDailyCost() {
+void Panel_Discount::ShowPage4() {
   auto pack = GiftPacks::Get(PackKind::DailyCost);
   if (!pack) return;
   pack->Refresh();
@@ -206,20 +198,30 @@ void Panel_Discount::ShowDailyCost() {
       ->Show(PackPage::Of(pack->Kind()), pack->Name(), BannerLines(*pack).first,
              TEXT::MESSAGE("TotalValue") + pack->TotalValue);
   auto list = Child("PageRoot/4/ScrollView");
-  FillList<ListItem_WelfareActivity>(list->Find("Grid"), pack->slots.Count(), [&](auto& cell, int i) {
-    const PackSlot& tier = pack->slots[i];
-    PackRow row = RowOf(pack, tier);
-    row.caption = TEXT::LABEL("CanGet1");
-    row.click = Bind(this, [this] { GoToPack("DailyCost"); });
-    if (tier.state == SlotState::Waiting) {
-      row.note =
-          TEXT::MESSAGE("NeedPay") + Format(TEXT::MESSAGE("PayMoney"), tier.row.GetInt("Money") - pack->AlreadyPay);
-      row.button = PackRow::None;
-    }
-    cell.Init(row);
-  });
-  ScrollToRow(list, pack->IsNotBuyAll() ? pack->GetUIIdx() : 0);
+  FillList<ListItem_Discount>(list->Find("Grid"), pack->giftList.Count(), [&](auto& row, int i) { row.Init(pack, i); });
+  ScrollToRow(list, pack->TargetIdx());
 }
+
+void ListItem_Discount::Init(Shared<GiftPack> pack, int idx) {
+  const PackSlot& tier = pack->giftList[idx];
+  const int money = tier.row.GetInt("Money");
+  tabName = pack->rules.key;
+  PackRow row = RowOf(pack, tier);
+  row.click = Bind(this, &ListItem_Discount::OnBtnClick);
+  row.caption = TEXT::LABEL("CanGet1");
+  if (pack->Kind() == PackKind::SantoFund) {
+    row.title = Format(TEXT::MESSAGE(Format("SantoReward{0}", std::min(idx + 1, 3))), tier.row.GetInt("Diamond"));
+    row.note = TEXT::MESSAGE("TotalValue") + tier.row.GetString("TotalValue");
+    row.shimmers = true;
+    if (tier.state == SlotState::Waiting) row.caption = Format(TEXT::MESSAGE("GetSanto"), money);
+  } else if (tier.state == SlotState::Waiting) {
+    row.note = TEXT::MESSAGE("NeedPay") + Format(TEXT::MESSAGE("PayMoney"), std::int64_t{money} - pack->AlreadyPay);
+    row.button = PackRow::None;
+  }
+  ListItem_WelfareActivity::Init(row);
+}
+
+void ListItem_Discount::OnBtnClick() { UI::GetPanel<Panel_Discount>()->GoToPack(tabName); }
 
 // --- the banners
 
@@ -233,8 +235,8 @@ void Panel_Popup::OnAwake() {
 
 void Panel_Popup::ShowPage(int page) {
   auto santo = GiftPacks::Get(PackKind::SantoFund);
-  if (page == 2 && santo && !santo->slots.empty())
-    FillRewards(Child("PageRoot/2/grid"), PackRewards(santo->slots[0].row.Get("Reward")),
+  if (page == 2 && santo && !santo->giftList.empty())
+    FillRewards(Child("PageRoot/2/grid"), PackRewards(santo->giftList[0].row.Get("Reward")),
                 {.centred = true, .shimmer = true});
 }
 

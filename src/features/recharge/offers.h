@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "features/recharge/pack_row.h"
 #include "ui/panel.h"
 
 // What the classic packs have to offer when the player enters the world. A young server offers nothing by itself.
@@ -15,12 +16,12 @@ bool IsDiscountEnable();  // the HUD shows its entry
 class OfferScreen : public IPanel {
  public:
   void Init(const std::string& page);  // the caller shows the screen
+  void GoToPack(const std::string& key);
 
  protected:
   virtual void ShowPage(int page) = 0;
   void Prepare();
-  void GoRecharge();
-  void GoToPack(const std::string& key);
+  void OnP1BtnClick();  // to the recharge
 
  private:
   void ShowPage1();
@@ -33,9 +34,20 @@ class Panel_Discount final : public OfferScreen {
 
  private:
   void ShowPage(int page) override;
-  void ShowSantoFund();
-  void ShowMonthCard();
-  void ShowDailyCost();
+  void ShowPage2();
+  void ShowPage3();
+  void ShowPage4();
+  void OnP3BtnClick() { OnP1BtnClick(); }
+};
+
+// A slot of the santo fund, or of today's recharges. Its button leads to that pack's page.
+class ListItem_Discount final : public ListItem_WelfareActivity {
+ public:
+  void Init(Shared<GiftPack> pack, int idx);
+
+ private:
+  void OnBtnClick();
+  std::string tabName;
 };
 
 // Banners: "2" the santo fund, "3" the turntable for diamonds, "4" the promotion shop.

@@ -41,9 +41,8 @@ const PackPage& PackPage::Of(PackKind kind) {
 
 static std::string TermTimeLeft(const GiftPack& pack) {
   const bool waits = pack.isNew && pack.CheckDisable();
-  const TimeSpan left = (waits ? pack.startTime : pack.endTime) - RefreshTimer::GetSyncTime();
-  const std::string span = Format(TEXT::LABEL("Gift4BtmTxt"), left.Days(), left.Hours(), left.Minutes());
-  return Format(PackText(pack, waits ? "Gift4StartTime" : "Gift4RestTime"), span);
+  if (waits) return Format(PackText(pack, "Gift4StartTime"), pack.WaitTime());
+  return Format(PackText(pack, "Gift4RestTime"), pack.RestTime());
 }
 
 std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
@@ -53,7 +52,7 @@ std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
   const bool isEndless = (pack.endTime - RefreshTimer::GetSyncTime()).Days() > 365;
   auto term = [&](std::string line) { return isEndless ? TEXT::LABEL("GiftEndless") : line; };
   auto dated = [&](std::string key) {
-    return std::pair(text(key + "1"), term(text(key + "2", pack.startTime.ToString(), pack.endTime.ToString())));
+    return std::pair(text(key + "1"), term(text(key + "2", pack.StartTime(), pack.EndTime())));
   };
   const std::string slogan = TEXT::LABEL("GiftSlogan" + std::string(pack.rules.measure ? "Target" : pack.rules.key));
   switch (pack.Kind()) {
@@ -66,9 +65,10 @@ std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
     case SantoFund: return dated("Gift3BtmTxt");
     case DailyRecharge: return dated("Gift5BtmTxt");
     case DailyCost: return dated("Gift6BtmTxt");
-    case DailyCostDiamond: return {text("Gift8BtmTxt1"), term(text("Gift8BtmTxt2", pack.endTime.ToString()))};
+    case DailyCostDiamond: return {text("Gift8BtmTxt1"), term(text("Gift8BtmTxt2", pack.EndTime()))};
     case Privilege:
-      return {pack.slots.empty() ? "" : text("Gift10BtmTxt1", pack.slots[0].row.GetInt("Num")), text("Gift10BtmTxt2")};
+      return {pack.giftList.empty() ? "" : text("Gift10BtmTxt1", pack.giftList[0].row.GetInt("Num")),
+              text("Gift10BtmTxt2")};
     default: return {slogan, pack.rules.hasTerm ? term(TermTimeLeft(pack)) : ""};
   }
 }

@@ -19,9 +19,9 @@
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
-#include "ui/vek_util.h"
 
 COMPONENT(ListItem_WelfareActivity, OnClick)
+COMPONENT(ListItem_ShopActivity, OnClick)
 COMPONENT(ListItem_MemberCard, OnClick)
 
 std::string PackText(const GiftPack& pack, std::string_view key) {
@@ -82,18 +82,15 @@ std::string SlotTitle(const GiftPack& pack, const PackSlot& slot) {
 // Below the title of a slot that isn't done.
 std::string SlotNote(const GiftPack& pack, const PackSlot& slot) {
   auto text = [&](const char* key, const auto&... values) { return Format(PackText(pack, key), values...); };
-  const std::int64_t wanted = slot.row.GetInt("Diamond");
   const bool isReady = slot.state == SlotState::Ready;
   switch (pack.Kind()) {
     case GrowthFund: return text("Gift2VIPGet", slot.row.GetInt("Level"));
     case SantoFund: return text("OncePerDay", slot.row.GetInt("Num"));
     case DailyRecharge: return text("Gift5Times", slot.got, slot.row.GetInt("Num"));
     case AccumulateRecharge:
-    case DailyCost:
-      return isReady ? text("MeetCondition")
-                     : text("ShortOfMoney", wanted - VekUtil::MoneyChangDiamond(pack.AlreadyPay));
+    case DailyCost: return isReady ? text("MeetCondition") : text("ShortOfMoney", pack.Missing(slot));
     case DailyCostDiamond:
-    case AccumulateDiamond: return isReady ? text("MeetCondition") : text("ShortOfDiamond", wanted - pack.AlreadyPay);
+    case AccumulateDiamond: return isReady ? text("MeetCondition") : text("ShortOfDiamond", pack.Missing(slot));
     case Privilege:
       return TEXT::LABEL("PriceOld") + " " + Format(TEXT::LABEL("DiamondValue"), slot.row.GetInt("Price"));
     default: return text("RestRewardCount", slot.rest);
@@ -133,8 +130,11 @@ PackRow RowOf(Shared<GiftPack> pack, const PackSlot& slot) {
   PackRow row{
       .title = SlotTitle(*pack, slot), .rewards = slot.row.GetString("Reward"), .tips = slot.row.GetString("Tip")};
   const bool noneLeft = pack->rules.measure && slot.rest == 0, isReady = slot.state == SlotState::Ready && !noneLeft;
-  row.taken = slot.state == SlotState::Done && !noneLeft;
-  if (row.taken) return row;
+  if (slot.state == SlotState::Done && !noneLeft) {
+    row.soldOut = pack->Kind() == Privilege;
+    row.taken = !row.soldOut;
+    return row;
+  }
   row.note = SlotNote(*pack, slot);
   row.click = Bind(pack.Get(), [&pack = *pack, id = slot.row.ID(), isReady] { OnSlotClick(pack, id, isReady); });
   if (pack->Kind() == Privilege) {
@@ -145,9 +145,9 @@ PackRow RowOf(Shared<GiftPack> pack, const PackSlot& slot) {
     row.caption = PackText(*pack, "AbtainReward");
   } else {
     row.button = PackRow::Pay;
-    row.caption = pack->Kind() == SantoFund           ? TEXT::LABEL("buy")
-                  : pack->Kind() == AccumulateDiamond ? TEXT::LABEL("Shopping")
-                                                      : PackText(*pack, "PayMoney");
+    if (pack->Kind() == SantoFund) row.caption = TEXT::LABEL("buy");
+    else if (pack->Kind() == AccumulateDiamond) row.caption = TEXT::LABEL("Shopping");
+    else row.caption = PackText(*pack, "PayMoney");
   }
   return row;
 }
@@ -158,7 +158,7 @@ std::vector<PackRow> RowsOf(Shared<GiftPack> pack) {
     rows.push_back({.title = PackText(*pack, "ReturnImmed"),
                     .rewards = DataListManager::inst.GetData("GrowthFund", 1).GetString("Reward"),
                     .taken = pack->IsPay});
-  for (auto& slot : pack->slots) {
+  for (auto& slot : pack->giftList) {
     rows.push_back(RowOf(pack, slot));
     // Of the bundles that are still locked only the next one shows.
     const bool isLocked = slot.state == SlotState::Waiting || VIPManager::VIPLevel < slot.row.GetInt("Level");
@@ -177,7 +177,7 @@ void ListItem_WelfareActivity::Init(const PackRow& row) {
   Child<Label>("Label_Text")->SetText(row.note);
 
   auto rewards = Child("Rewards");
-  FillRewards(rewards, PackRewards(row.rewards));
+  FillRewards(rewards, PackRewards(row.rewards), {.shimmer = row.shimmers});
   const auto tips = Split(row.tips, "|");
   const auto cells = rewards->AllBelow<ListItem_ItemNew>();
   for (std::size_t i = 0; i < cells.size(); ++i) cells[i]->EnableYellowTip(i < tips.size() ? tips[i] : "");
@@ -186,6 +186,19 @@ void ListItem_WelfareActivity::Init(const PackRow& row) {
   Child("Sprite_Btn/Price")->SetActive(row.price > 0);
   if (row.price > 0) Child<PriceTag>("Sprite_Btn/Price")->Show(CurrenciesType::Diamond, row.price);
   Child("Sprite_Get")->SetActive(row.taken);
+  Child("Sprite_AlreadyBuy")->SetActive(row.soldOut);
+}
+
+void ListItem_ShopActivity::InitGift9(Shared<GiftPack> pack, const PackSlot& slot) {
+  PackRow row = RowOf(pack, slot);
+  row.shimmers = true;
+  row.title = TEXT::LABEL("Gift9TitleOK");
+  if (slot.state == SlotState::Waiting) {
+    row.title = Format(TEXT::LABEL("Gift9TitlePop"), pack->Missing(slot));
+    row.caption = TEXT::LABEL("AbtainReward");
+    row.button = PackRow::Grey;
+  }
+  Init(row);
 }
 
 void ListItem_MemberCard::Init(Shared<GiftPack> pack, const PackSlot& slot) {
@@ -204,14 +217,11 @@ void ListItem_MemberCard::Init(Shared<GiftPack> pack, const PackSlot& slot) {
   Child<Label>("Label_Title")->SetText(isBought ? daily : offer);
   Child<Label>("Label_Desc")->SetText(isBought ? lasts : daily);
 
-  const bool taken = slot.state == SlotState::Done && !card.RunsOut();
-  ShowRowButton(Child("Sprite_Btn"),
-                taken     ? PackRow::None
-                : isReady ? PackRow::Claim
-                          : PackRow::Pay,
-                isReady    ? text("AbtainReward")
-                : isBought ? TEXT::LABEL("Pay")
-                           : text("PayMoney"));
+  const bool isDone = slot.state == SlotState::Done, taken = isDone && !card.RunsOut();
+  Child<Label>("Label_Text")->SetText(card.days && !isDone ? text("RestCnt", card.DaysLeft(), card.days) : "");
+  if (taken) ShowRowButton(Child("Sprite_Btn"), PackRow::None, "");
+  else if (isReady) ShowRowButton(Child("Sprite_Btn"), PackRow::Claim, text("AbtainReward"));
+  else ShowRowButton(Child("Sprite_Btn"), PackRow::Pay, isDone ? TEXT::LABEL("Pay") : text("PayMoney"));
   Child("Sprite_Get")->SetActive(taken);
   m_click = Bind(pack.Get(), [&pack = *pack, id = card.row, isReady] { OnSlotClick(pack, id, isReady); });
 }

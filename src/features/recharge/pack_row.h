@@ -13,8 +13,9 @@ struct PackRow {
   std::string rewards, tips;  // as in the tables
   Button button = None;
   std::string caption;
-  int price = 0;  // diamonds, in the caption's place
-  bool taken = false;
+  int price = 0;                        // diamonds, in the caption's place
+  bool taken = false, soldOut = false;  // the stamp in the button's place
+  bool shimmers = false;
   Callback<void()> click;
 };
 PackRow RowOf(Shared<GiftPack> pack, const PackSlot& slot);
@@ -24,13 +25,19 @@ std::string PackText(const GiftPack& pack, std::string_view key);  // the new mo
 // "id:type:least:most:ratio|…"; an entry that is cut short is left out.
 std::vector<UI::Reward> PackRewards(std::string_view cell);
 
-class ListItem_WelfareActivity final : public View {
+class ListItem_WelfareActivity : public View {
  public:
   void Init(const PackRow& row);
   void OnClick() { m_click(); }
 
  private:
   Callback<void()> m_click;
+};
+
+// Below a gift of the shop: the reward for diamonds spent that its purchase brings nearer.
+class ListItem_ShopActivity final : public ListItem_WelfareActivity {
+ public:
+  void InitGift9(Shared<GiftPack> pack, const PackSlot& slot);
 };
 
 // The same for a member's card, upright.

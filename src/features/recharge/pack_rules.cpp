@@ -43,27 +43,27 @@ void CountPurchases(PackSlot& slot, int paid, std::string_view claimed) {
 }
 
 void UpdateFirstRecharge(GiftPack& pack, const Status& m) {
-  for (auto& slot : pack.slots) slot.state = m.firstRechage == 0 ? Ready : m.firstRechage == 1 ? Done : Waiting;
+  for (auto& slot : pack.giftList) slot.state = m.firstRechage == 0 ? Ready : m.firstRechage == 1 ? Done : Waiting;
 }
 
 void UpdateGrowthFund(GiftPack& pack, const Status& m) {
   pack.IsPay = m.recharge9 > 0;
-  for (auto& slot : pack.slots)
+  for (auto& slot : pack.giftList)
     if (IsListed(m.growth_fund_reward, slot.row.Get("Level"))) slot.state = Done;
   SlotRules::Levels(pack);
 }
 
 void UpdateSantoFund(GiftPack& pack, const Status& m) {
   const int paid[] = {m.recharge10_reward, m.recharge11_reward, m.recharge12_reward, m.recharge17_reward};
-  for (std::size_t i = 0; i < std::min(pack.slots.size(), std::size(paid)); ++i)
-    CountPurchases(pack.slots[i], paid[i], m.santo_fund_reward);
+  for (std::size_t i = 0; i < std::min(pack.giftList.size(), std::size(paid)); ++i)
+    CountPurchases(pack.giftList[i], paid[i], m.santo_fund_reward);
 }
 
 void UpdateDailyRecharge(GiftPack& pack, const Status& m) {
   constexpr int firstType = 2;
   const int paid[] = {m.recharge2_reward, m.recharge3_reward, m.recharge4_reward, m.recharge5_reward,
                       m.recharge6_reward, m.recharge7_reward, m.recharge8_reward};
-  for (auto& slot : pack.slots)
+  for (auto& slot : pack.giftList)
     if (int i = slot.row.GetInt("Type") - firstType; i >= 0 && i < std::ssize(paid))
       CountPurchases(slot, paid[i], m.daily_reward);
 }
@@ -81,7 +81,7 @@ void UpdateSpent(GiftPack& pack, const Status& m) {
 // A card that has run out keeps its last state.
 void UpdateCards(GiftPack& pack, const Status& m) {
   const int claimed[] = {m.recharge13_reward, m.recharge1_reward, m.recharge14_reward};
-  for (auto& slot : pack.slots) {
+  for (auto& slot : pack.giftList) {
     auto& card = MemberCard::OfRow(slot.row.ID());
     if ((card.days ? card.DaysLeft() : m.recharge14) > 0) slot.state = Ready;
     if (claimed[card.row - 1] > 0) slot.state = Done;
@@ -91,7 +91,7 @@ void UpdateCards(GiftPack& pack, const Status& m) {
 void UpdatePrivilege(GiftPack& pack, const Status& m) {
   const std::string_view bought = m.privilege_gift_reward;
   pack.AlreadyPay = m.accumulate_total;
-  for (auto& slot : pack.slots) {
+  for (auto& slot : pack.giftList) {
     const int level = slot.row.GetInt("Level");
     const bool reached = Calc::GetShortMoney(m.accumulate_total, level) < 1;
     slot.state = reached ? Ready : Waiting;
@@ -102,13 +102,13 @@ void UpdatePrivilege(GiftPack& pack, const Status& m) {
 
 void UpdateDirectRecharge(GiftPack& pack, const Status& m) {
   const int paid[] = {m.recharge41, m.recharge42, m.recharge43};
-  for (std::size_t i = 0; i < std::min(pack.slots.size(), std::size(paid)); ++i)
-    if (paid[i] > 0) pack.slots[i].state = Done;
+  for (std::size_t i = 0; i < std::min(pack.giftList.size(), std::size(paid)); ++i)
+    if (paid[i] > 0) pack.giftList[i].state = Done;
 }
 
 template <auto claimed>
 void UpdateTargets(GiftPack& pack, const Status& m) {
-  for (auto& slot : pack.slots)
+  for (auto& slot : pack.giftList)
     if (IsListed(m.*claimed, ToText(slot.row.ID()))) slot.state = Done;
   SlotRules::Targets(pack);
 }
@@ -181,7 +181,7 @@ void SlotRules::Thresholds(GiftPack& pack, int total, std::string_view claimed) 
   const bool byDay = pack.Kind() == PackKind::DailyCost;
   const char* column = byDay || pack.Kind() == PackKind::AccumulateRecharge ? "Money" : "Diamond";
   pack.AlreadyPay = total;
-  for (auto& slot : pack.slots) {
+  for (auto& slot : pack.giftList) {
     if (IsListed(claimed, slot.row.Get(column))) slot.state = Done;
     // What the money of the day has reached is taken back by the daily reset alone.
     if (total == 0 && (!byDay || slot.state == Done)) slot.state = Waiting;
@@ -191,14 +191,14 @@ void SlotRules::Thresholds(GiftPack& pack, int total, std::string_view claimed) 
 
 void SlotRules::Levels(GiftPack& pack) {
   auto player = PLAYER::CurrentActorInfo();
-  for (auto& slot : pack.slots)
+  for (auto& slot : pack.giftList)
     if (slot.state != Done)
       slot.state = pack.IsPay && player && player->level >= slot.row.GetInt("Level") ? Ready : Waiting;
 }
 
 void SlotRules::Targets(GiftPack& pack) {
   const bool runs = !pack.CheckDisable();
-  for (auto& slot : pack.slots) {
+  for (auto& slot : pack.giftList) {
     if (slot.state == Done) continue;
     const bool reached = pack.rules.measure(slot.row.GetInt("Level")) >= slot.row.GetInt("Num");
     slot.state = runs && reached && slot.rest > 0 ? Ready : Waiting;

@@ -21,7 +21,10 @@ class Panel_BonusTreasure final : public IPanel {
  private:
   void ShowSteps();
   void ShowDividend();
+  void InvalidateSlider() { Child<Slider>("Progress")->SetValue(BonusTreasure::Progress()); }
   void OnBtnClick();
+  void OnClickPay() { UI::PayBoxCallBack(true); }
+  void OnGetClick() { NET::GAME_REQ::Request_GetBonusReward(); }
 
   UI::Elements<Label> mLabels;
   int m_shownMinute = -1;
@@ -31,6 +34,11 @@ COMPONENT(Panel_BonusTreasure)
 void Panel_BonusTreasure::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
+  constexpr std::pair<const char*, const char*> fixedTexts[] = {
+      {"Title1", "BonusStep1"},     {"Title2", "BonusStep2"},     {"Title3", "BonusStep3"},
+      {"Diamond", "BonusDiamond"},  {"PayTime", "PayTimeLimit"},  {"DailyRate", "DailyRate"},
+      {"BonusCycle", "BonusCycle"}, {"Desc2", "BonusDescription"}};
+  for (auto [label, key] : fixedTexts) mLabels[label]->SetText(TEXT::LABEL(key));
   Clicks({{"Btn", &Panel_BonusTreasure::OnBtnClick}});
 }
 
@@ -45,6 +53,7 @@ void Panel_BonusTreasure::OnInvalidate() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::BonusTreasure);
   const bool recharges = B::IsRechargePeriod();
   ShowSteps();
+  InvalidateSlider();
   mLabels["AlreadyGet"]->SetText("");
   Child("Sprite_Btn")->SetActive(recharges);
   if (recharges) {
@@ -69,7 +78,6 @@ void Panel_BonusTreasure::ShowSteps() {
   };
   mLabels["Time1"]->SetText(days(B::StartTime1, B::EndTime1));
   mLabels["Time2"]->SetText(days(B::StartTime2, B::EndTime2));
-  Child<Slider>("Progress")->SetValue(B::Progress());
 }
 
 void Panel_BonusTreasure::ShowDividend() {
@@ -85,6 +93,6 @@ void Panel_BonusTreasure::ShowDividend() {
 }
 
 void Panel_BonusTreasure::OnBtnClick() {
-  if (BonusTreasure::IsRechargePeriod()) UI::PayBoxCallBack(true);
-  else NET::GAME_REQ::Request_GetBonusReward();
+  if (BonusTreasure::IsRechargePeriod()) OnClickPay();
+  else OnGetClick();
 }

@@ -24,7 +24,10 @@ class Panel_DirectRecharge final : public IPanel {
  private:
   static constexpr int kBundles = 3;
   void OnBtnClick(int bundle);
+  void MsgBoxDirectCallback(bool isYes);
+
   Shared<GiftPack> gp;
+  Row mClickData;  // the bundle that the question is about
 };
 COMPONENT(Panel_DirectRecharge, OnShowAgainToggle)
 
@@ -40,7 +43,7 @@ void Panel_DirectRecharge::OnAwake() {
 void Panel_DirectRecharge::OnOpen() {
   gp = GiftPacks::Get(PackKind::DirectRecharge);
   if (Store::GetText(CharacterSetting("DRNotShowDate")) != ServerDay()) Store::SetInt(CharacterSetting("DRNotShow"), 0);
-  if (!gp || !gp->IsNotBuyAll() || Store::GetInt(CharacterSetting("DRNotShow")) != 0) return SetVisible(false);
+  if (!gp || gp->IsAllPaid() || Store::GetInt(CharacterSetting("DRNotShow")) != 0) return SetVisible(false);
   Child<Toggle>("Checkbox_ShowToday")->SetSilently(false);
   Invalidate();
 }
@@ -48,9 +51,9 @@ void Panel_DirectRecharge::OnOpen() {
 void Panel_DirectRecharge::OnInvalidate() {
   for (int i = 0; i < kBundles; ++i) {
     auto item = Child(Format("item{0}", i + 1));
-    item->SetActive(gp && i < gp->slots.Count());
+    item->SetActive(gp && i < gp->giftList.Count());
     if (!item->Active()) continue;
-    const PackSlot& bundle = gp->slots[i];
+    const PackSlot& bundle = gp->giftList[i];
     FillRewards(item->Find("grid"), UI::ParseRewards(bundle.row.Get("Reward")), {.centred = true});
     item->Find("Sprite_btn/Label")->Get<Label>()->SetText(bundle.row.GetString("Money") + TEXT::LABEL("KoreanMoney"));
     UI::SetGrey(item->Find("Sprite_btn"), bundle.state != SlotState::Waiting);
@@ -58,13 +61,15 @@ void Panel_DirectRecharge::OnInvalidate() {
 }
 
 void Panel_DirectRecharge::OnBtnClick(int bundle) {
-  const PackSlot& slot = gp->slots[bundle];
-  const int id = slot.row.ID();
-  if (slot.state != SlotState::Waiting) return gp->Pay(id);  // which says no
-  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("DirectFund"), slot.row.GetInt("Money")),
-                       Bind(this, [this, id](bool isYes) {
-                         if (isYes) gp->Pay(id);
-                       }));
+  const PackSlot& slot = gp->giftList[bundle];
+  mClickData = slot.row;
+  if (slot.state != SlotState::Waiting) return gp->Pay(mClickData.ID());  // which says no
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("DirectFund"), mClickData.GetInt("Money")),
+                       Bind(this, &Panel_DirectRecharge::MsgBoxDirectCallback));
+}
+
+void Panel_DirectRecharge::MsgBoxDirectCallback(bool isYes) {
+  if (isYes) gp->Pay(mClickData.ID());
 }
 
 void Panel_DirectRecharge::OnShowAgainToggle() {

@@ -1,36 +1,22 @@
 #pragma once
 #include "features/recharge/vip_manager.h"
-#include "ui/elements.h"
 #include "ui/money_bar.h"
 #include "ui/panel.h"
 
-struct MemberCard;
-namespace engine {
-class Label;
-}
+class MsgPanel;
+class VIPContent;
+class VIPPreview;
+class VIPRecord;
 
-// Over the products: a card that the player holds, with today's diamonds or its renewal.
-class MsgPanel final : public View {
- public:
-  void Show(const MemberCard& card);
-
- protected:
-  void Created() override;
-
- private:
-  void OnClickOk();
-  void OnClickMask() { object->SetActive(false); }
-  Callback<void()> m_action;
-};
-
-// Recharging, what each VIP level gives, and the orders so far.
+// Recharging, what each VIP level gives, and the orders so far: the player's level above one of these three pages.
 class Panel_VIP final : public IPanel {
  public:
   enum class State { Normal = 1, Preview, Record };
   void Init(State state);  // the caller shows the screen
-  void OnPowerClick() { Init(State::Preview); }
+  void OnPowerClick() { TurnTo(State::Preview); }
   void SetPowerEvent(bool enable);
-  void ShowMsgPanel(const MemberCard& card);
+  void ShowMsgPanel(const RechargeItem& card);
+  void UpdateRecord();
   static inline Callback<void()> OnPayFinish;  // runs once, when the screen is next closed
 
   void OnAwake() override;
@@ -38,39 +24,21 @@ class Panel_VIP final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
 
+  // --- what no screen asks at present: whatever opens lies above this one, and on the upper layer nothing would
+  void ChangeLayerToUI();
+  void ChangeLayerToUI_Overstory();
+
  private:
+  void TurnTo(State state);
+  void UpdateBtn();
   void UpdateVIPInfo();
-  void ShowProducts();
-  void ShowLevel();
-  void ShowRecords();
-  void OnRecordClick() { Init(State::Record); }
-  void OnReturnClick() { Init(State::Normal); }
-  void Turn(int levels);
-  void OnLeftClick() { Turn(-1); }
-  void OnRightClick() { Turn(1); }
-  void OnObtainClick() { VIPManager::GetVIPReward(mCurLevel); }
-  void OnDragFinish();
+  void OnRecordClick() { TurnTo(State::Record); }
+  void OnReturnClick() { TurnTo(State::Normal); }
 
-  UI::Elements<Label> mLabels;
   State mState = State::Normal;
-  int mCurLevel = 0;  // on the page of gifts
+  Ref<VIPContent> mContent;
+  Ref<VIPPreview> mPreview;
+  Ref<VIPRecord> mRecord;
+  Ref<MsgPanel> msgPanel;
   MoneyBar m_moneyBar;
-};
-
-class ListItem_VIPItem final : public View {
- public:
-  void Init(const RechargeItem& item);
-  void OnItemClick();
-
- private:
-  RechargeItem mItem;
-};
-
-class ListItem_RechargeRecord final : public View {
- public:
-  void InitWidget(const RechargeRecord& record);
-  void OnRemoveClick() { VIPManager::RemoveRecord(m_order); }
-
- private:
-  std::string m_order;
 };

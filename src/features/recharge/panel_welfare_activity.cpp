@@ -8,6 +8,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
 #include "engine/widgets/grid.h"
@@ -37,25 +38,28 @@ void Panel_WelfareActivity::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   Clicks({{"Gift1Pay", &Panel_WelfareActivity::OnClickGift1Pay},
           {"Gift2Pay", &Panel_WelfareActivity::OnClickGift2Pay},
-          {"Gift4Get", &Panel_WelfareActivity::OnClickGetAll},
+          {"Pages/Texture_Gift2Bg", &Panel_WelfareActivity::OnClickGift2Pay},
+          {"Gift4Get", &Panel_WelfareActivity::OnClickGift4Get},
           {"Info", &Panel_WelfareActivity::OnClickInfo},
           {"Mask", &Panel_WelfareActivity::OnClickMask},
           {"DetailOk", &Panel_WelfareActivity::OnClickMask}});
 }
 
-void Panel_WelfareActivity::OnOpen() {
-  m_moneyBar.Show();
+const PackManager& Panel_WelfareActivity::Manager() const { return IsNew() ? GiftPackNewManager : GiftPackManager; }
+
+void Panel_WelfareActivity::CheckFinishTask() {
   for (auto& [id, quest] : QuestManager::questDic) {
     if (!quest->IsRechargeType()) continue;
     NET::GAME_REQ::RechargeQuestComplete();
     break;
   }
-  Shared<GiftPack> target;
-  for (auto& pack : GiftPacks::giftPackList(IsNew()))
-    if (pack->rules.key == TargetName) target = pack;
-  TargetName.clear();
+}
+
+void Panel_WelfareActivity::OnOpen() {
+  m_moneyBar.Show();
+  CheckFinishTask();
   OnClickMask();
-  Select(target);
+  Select(Manager().GetGiftByName(std::exchange(TargetName, "")));
   Child<ScrollView>("ScrollView1")->Reset();
 }
 
@@ -73,7 +77,7 @@ void Panel_WelfareActivity::Select(Shared<GiftPack> pack) {
 
 void Panel_WelfareActivity::OnInvalidate() {
   List<Shared<GiftPack>> packs;
-  for (auto& pack : GiftPacks::giftPackList(IsNew()))
+  for (auto& pack : Manager().giftPackList)
     if (pack->HasTab()) packs.push_back(pack);
   if (!packs.Contains(curGiftPack)) {
     curGiftPack = packs.empty() ? nullptr : packs[0];
@@ -95,7 +99,7 @@ void Panel_WelfareActivity::OnInvalidate() {
   ShowBanner();
   if (kind == PackKind::FirstRecharge) ShowFirstRecharge();
   else DestroyObj();
-  if (auto& cards = curGiftPack->slots; kind == PackKind::Cards)
+  if (auto& cards = curGiftPack->giftList; kind == PackKind::Cards)
     FillList<ListItem_MemberCard>(Child("Pages/Cards/Grid"), cards.Count(),
                                   [&](auto& card, int i) { card.Init(curGiftPack, cards[i]); });
   if (hasRows) {
@@ -113,8 +117,9 @@ void Panel_WelfareActivity::ShowBanner() {
   const PackPage& page = PackPage::Of(pack.Kind());
   const auto [line1, line2] = BannerLines(pack);
   Child<PackBanner>("Pages/Banner")->Show(page, pack.Name(), line1, line2);
-  Child("Pages/Sprite_Gift2Pay")->SetActive(pack.Kind() == PackKind::GrowthFund && !pack.IsPay);
-  Child("Pages/Sprite_Gift4Get")->SetActive(page.claimsAll && pack.Any(SlotState::Ready));
+  for (auto offer : {"Pages/Sprite_Gift2Pay", "Pages/Texture_Gift2Bg"})
+    Child(offer)->SetActive(pack.Kind() == PackKind::GrowthFund && !pack.IsPay);
+  Child("Pages/Sprite_Gift4Get")->SetActive(page.claimsAll && pack.CanGetAll());
   Child("Pages/Sprite_Info")->SetActive(!page.detail.empty());
 }
 
@@ -126,8 +131,8 @@ void Panel_WelfareActivity::SetEvent(int packID, bool enable) {
 // --- the first recharge
 
 void Panel_WelfareActivity::ShowFirstRecharge() {
-  const auto& slots = curGiftPack->slots;
-  FillRewards(Child("Pages/Page1/Sprite_Gift1Grid"), PackRewards(slots.empty() ? "" : slots[0].row.Get("Reward")),
+  const auto& giftList = curGiftPack->giftList;
+  FillRewards(Child("Pages/Page1/Sprite_Gift1Grid"), PackRewards(giftList.empty() ? "" : giftList[0].row.Get("Reward")),
               {.centred = true, .shimmer = true});
   mLabels["Gift1Pay"]->SetText(
       PackText(*curGiftPack, curGiftPack->Any(SlotState::Ready) ? "GetGiftPackReward" : "PayImmed"));
@@ -138,8 +143,8 @@ void Panel_WelfareActivity::ShowFirstRecharge() {
 void Panel_WelfareActivity::CreateObj() {
   enum Look { Weapon = 3, Mount = 8 };
   DestroyObj();
-  const auto& slots = curGiftPack->slots;
-  const auto rewards = PackRewards(slots.empty() ? "" : slots[0].row.Get("Reward"));
+  const auto& giftList = curGiftPack->giftList;
+  const auto rewards = PackRewards(giftList.empty() ? "" : giftList[0].row.Get("Reward"));
   auto looks = PLAYER::GetCharacterEquipInfo();
   if (!rewards.empty()) looks[Weapon] = rewards[0].id;
   looks[Mount] = 50027099;
@@ -161,12 +166,12 @@ void Panel_WelfareActivity::DestroyObj() {
 // --- buttons
 
 void Panel_WelfareActivity::OnClickGift1Pay() {
-  if (curGiftPack->Any(SlotState::Ready)) curGiftPack->GetReward(curGiftPack->slots[0].row.ID());
+  if (curGiftPack->Any(SlotState::Ready)) curGiftPack->GetReward(curGiftPack->giftList[0].row.ID());
   else UI::PayBoxCallBack(true);
 }
 
 void Panel_WelfareActivity::OnClickGift2Pay() { curGiftPack->Pay(0); }
-void Panel_WelfareActivity::OnClickGetAll() { curGiftPack->GetAll(); }
+void Panel_WelfareActivity::OnClickGift4Get() { curGiftPack->GetAll(); }
 
 void Panel_WelfareActivity::OnClickInfo() {
   const std::string key(PackPage::Of(curGiftPack->Kind()).detail);
@@ -185,12 +190,15 @@ void Panel_WelfareActivityNew::OnOpen() {
 }
 
 void Panel_WelfareActivityNew::OnUpdate() {
+  if (Time::Now() - lastTime <= 1) return;
+  lastTime = Time::Now();
   if (!msgBoxPanel && !GiftPacks::IsNewRechargeMode())
     msgBoxPanel = UI::MessageBox("NewRechargeIsOver", Bind(this, &Panel_WelfareActivityNew::MsgCallback));
 }
 
 void Panel_WelfareActivityNew::MsgCallback() {
   SetVisible(false);
+  msgBoxPanel = nullptr;
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Function();
 }
 

@@ -6,6 +6,7 @@
 #include "ui/panel.h"
 
 class GiftPack;
+class PackManager;
 namespace engine {
 class Label;
 }
@@ -25,6 +26,8 @@ class Panel_WelfareActivity : public IPanel {
   virtual bool IsNew() const { return false; }
 
  private:
+  const PackManager& Manager() const;
+  void CheckFinishTask();
   void Select(Shared<GiftPack> pack);
   void ShowBanner();
   void ShowFirstRecharge();
@@ -32,7 +35,7 @@ class Panel_WelfareActivity : public IPanel {
   void DestroyObj();
   void OnClickGift1Pay();
   void OnClickGift2Pay();
-  void OnClickGetAll();
+  void OnClickGift4Get();
   void OnClickInfo();
   void OnClickMask();
 
@@ -55,6 +58,7 @@ class Panel_WelfareActivityNew final : public Panel_WelfareActivity {
  private:
   void MsgCallback();
   Ref<IPanel> msgBoxPanel;
+  float lastTime = 0;  // of the last look at the mode
 };
 
 class ListItem_WelfareActivityTog final : public View {

@@ -20,11 +20,18 @@ DateTime OpeningDay() {
   return s_day;
 }
 
+int NewRechargeDays() { return DataListManager::inst.GetData("RechargeConfig", 1).GetInt("NewRechargeDays"); }
+
 bool IsNewRechargeMode() {
   const DateTime opened = OpeningDay();
-  if (!opened) return false;
-  const int NewRechargeDays = DataListManager::inst.GetData("RechargeConfig", 1).GetInt("NewRechargeDays");
-  return RefreshTimer::GetSyncTime() < opened.AddDays(NewRechargeDays);
+  return opened && RefreshTimer::GetSyncTime() < opened.AddDays(NewRechargeDays());
+}
+
+bool CheckCurTime(int startDay, int endDay, DateTime& startTime, DateTime& endTime, bool isFirst) {
+  const DateTime opened = OpeningDay(), now = RefreshTimer::GetSyncTime();
+  startTime = opened.AddDays(startDay);
+  endTime = opened.AddDays(endDay);
+  return now < endTime && (isFirst || startTime <= now);
 }
 
 int NewActivityDays() {

@@ -2,6 +2,7 @@
 #include "app/popups.h"
 #include "app/sdk_util.h"
 #include "base/format.h"
+#include "base/log.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
@@ -29,6 +30,12 @@ bool AnswerClaim(PackKind kind, const Reply& m) {
   return true;
 }
 
+template <class Reply>
+bool AnswerTarget(PackKind kind, const Reply& m, std::string_view name) {
+  LogInfo(Format("~~rec {0} ", name));
+  return AnswerClaim(kind, m);
+}
+
 std::string NameOfGain(int id) {
   if (id < 1000) return Coin::QueryCoinNameCN(id);
   const bool isPet = id > 40000000 && id < 50000000;
@@ -51,7 +58,8 @@ namespace NET::GAME_RES {
 bool OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
   const int totalBefore = VIPManager::VIPExp;
   VIPManager::Update(m);  // first: which entries the HUD shows after the packs' update depends on the level
-  GiftPacks::Update(m);
+  GiftPacks::CatchUp();
+  GiftPacks::Manager().Update(m);
   if (m.AddDiamond >= 1) ThankForRecharge(m, totalBefore);
   CheckDiscountEntry();
   BonusTreasure::Update(m.current_treasure, m.current_treasure_receive);
@@ -97,13 +105,24 @@ bool OnDailyReward(const PKS_ZC_DAILY_REWARD& m) { return AnswerClaim(PackKind::
 bool OnDailyCostReward(const PKS_ZC_DAILY_COST& m) { return AnswerClaim(PackKind::DailyCost, m); }
 bool OnDailyCostDiamondReward(const PKS_ZC_DAILY_COST_DIAMOND& m) { return AnswerClaim(PackKind::DailyCostDiamond, m); }
 bool OnPrivilegeReward(const PKS_ZC_GET_PRIVILEGE_GIFT_REWARD& m) { return AnswerClaim(PackKind::Privilege, m); }
-bool OnPowerUpReward(const PKS_ZC_GET_POWER_UP_REWARD& m) { return AnswerClaim(PackKind::PowerUp, m); }
-bool OnEquipStarUpReward(const PKS_ZC_GET_EQUIP_STAR_REWARD& m) { return AnswerClaim(PackKind::EquipStarUp, m); }
-bool OnGetMountsReward(const PKS_ZC_GET_PET_MOUNTS_REWARD& m) { return AnswerClaim(PackKind::GetMounts, m); }
-bool OnPetUpReward(const PKS_ZC_GET_PET_UP_REWARD& m) { return AnswerClaim(PackKind::PetUp, m); }
-bool OnGemUpReward(const PKS_ZC_GET_GEM_UP_REWARD& m) { return AnswerClaim(PackKind::GemUp, m); }
+bool OnPowerUpReward(const PKS_ZC_GET_POWER_UP_REWARD& m) {
+  return AnswerTarget(PackKind::PowerUp, m, "PKS_ZC_GET_POWER_UP_REWARD");
+}
+bool OnEquipStarUpReward(const PKS_ZC_GET_EQUIP_STAR_REWARD& m) {
+  return AnswerTarget(PackKind::EquipStarUp, m, "PKS_ZC_GET_EQUIP_STAR_REWARD");
+}
+bool OnGetMountsReward(const PKS_ZC_GET_PET_MOUNTS_REWARD& m) {
+  return AnswerTarget(PackKind::GetMounts, m, "PKS_ZC_GET_PET_MOUNTS_REWARD");
+}
+bool OnPetUpReward(const PKS_ZC_GET_PET_UP_REWARD& m) {
+  return AnswerTarget(PackKind::PetUp, m, "PKS_ZC_GET_PET_UP_REWARD");
+}
+bool OnGemUpReward(const PKS_ZC_GET_GEM_UP_REWARD& m) {
+  return AnswerTarget(PackKind::GemUp, m, "PKS_ZC_GET_GEM_UP_REWARD");
+}
 
 bool OnActivityRewardCount(const MSG_ZC_ACTIVITY_COUNTER& m) {
+  LogInfo(Format("~~rec MSG_ZC_ACTIVITY_COUNTER {0}", m.PowerUpList.size()));
   auto tell = [](PackKind kind, auto& counts) {
     if (auto pack = GiftPacks::Get(kind)) pack->SetRestRewardDic(counts);
   };

@@ -11,6 +11,8 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "features/lucky_draw/luck_draw.h"
+#include "features/recharge/member_cards.h"
+#include "features/recharge/panel_vip.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/session.h"
 #include "net/messages/recharge.h"
@@ -25,8 +27,17 @@
 
 namespace {
 
-List<int> mListCharged;           // how often the products of the types 1 to 16 were bought
-std::deque<int> obtainVIPLevels;  // whose gifts are asked for
+List<int> mListCharged;  // how often the products of the types 1 to 16 were bought
+int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? mListCharged[type - 1] : 0; }
+
+// The levels whose gifts are asked for: the answers don't name them.
+struct VIPGiftClaims : Tracked {
+  void Forget() { levels.clear(); }
+  std::deque<int> levels;
+};
+Shared<VIPGiftClaims> obtainVIPLevel;
+
+int CardConstant(const char* column) { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(column); }
 
 void RedrawVIP() {
   if (auto screen = UI::FindPanel("Panel_VIP")) screen->Invalidate();
@@ -63,7 +74,9 @@ void VIPManager::Init() {
   for (Row row : *levels) {
     const int level = row.ID();
     if (level == noLevel) continue;
-    const std::string mount = level == 5 ? "50032099:1:1:1:10000|" : level == 10 ? "50035099:1:1:1:10000|" : "";
+    std::string mount;
+    if (level == 5) mount = "50032099:1:1:1:10000|";
+    if (level == 10) mount = "50035099:1:1:1:10000|";
     VIP.Set(level, {.Level = level, .Rewards = mount + row.GetString("FirReward")});
     MaxLevel = std::max(MaxLevel, level);
   }
@@ -86,10 +99,12 @@ void VIPManager::Update(const PKS_ZC_VIP_RECHARGE& m) {
   RedEventManager::Raise(RedEvent::Recharge);
 }
 
-void CharacterEnd::VIP() {
-  for (auto& [level, info] : VIPManager::VIP) info.Obtain = false;
-  VIPManager::NormalAccumulate = VIPManager::AdvancedAccumulate = 0;
-  obtainVIPLevels.clear();
+void CharacterEnd::VIP() { VIPManager::Release(); }
+
+void VIPManager::Release() {
+  for (auto& [level, info] : VIP) info.Obtain = false;
+  NormalAccumulate = AdvancedAccumulate = 0;
+  obtainVIPLevel = nullptr;
 }
 
 // --- levels
@@ -99,15 +114,18 @@ bool VIPManager::LeftRed(int curLevel) { return GiftWaits(0, curLevel - 1); }
 bool VIPManager::RightRed(int curLevel) { return GiftWaits(curLevel + 1, VIPLevel); }
 
 void VIPManager::GetVIPReward(int level) {
-  [[maybe_unused]] static const bool listens = (NET::OnDisconnect([] { obtainVIPLevels.clear(); }), true);
-  obtainVIPLevels.push_back(level);
+  if (!obtainVIPLevel) {
+    obtainVIPLevel = Make<VIPGiftClaims>();
+    NET::OnDisconnect(Bind(obtainVIPLevel.Get(), &VIPGiftClaims::Forget));
+  }
+  obtainVIPLevel->levels.push_back(level);
   NET::GAME_REQ::Request_GetVIPReward(level);
 }
 
 void VIPManager::OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& msg) {
-  if (obtainVIPLevels.empty()) return;
-  auto info = VIP.Find(obtainVIPLevels.front());
-  obtainVIPLevels.pop_front();
+  if (!obtainVIPLevel || obtainVIPLevel->levels.empty()) return;
+  auto info = VIP.Find(obtainVIPLevel->levels.front());
+  obtainVIPLevel->levels.pop_front();
   if (info && msg.Result == PKS_ZC_GET_VIP_REWARD::RESULT::SUCCESS) {
     info->Obtain = true;
     UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
@@ -117,12 +135,12 @@ void VIPManager::OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& msg) {
 
 // --- products
 
-int RechargeItem::RestTime() const {
-  const int bought = Type() >= 1 && Type() <= mListCharged.Count() ? mListCharged[Type() - 1] : 0;
-  return std::max(Saturate(std::int64_t{data.GetInt("limit")} - bought), 0);
+int RechargeItem::RestTime() const { return std::max(Saturate(std::int64_t{LimitTime()} - TimesCharged(Type())), 0); }
+bool RechargeItem::Charged() const {
+  return Tag() == Card ? TimesCharged(Type()) > 0 : Tag() == Bonus && RestTime() == 0;
 }
 
-void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), data.Name(), Cost()); }
+void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), Name(), Cost()); }
 
 void VIPManager::PayForProduct(const std::string& productId, const std::string& productName, int productPrice) {
   SDKUtil::YapForProduct({.id = productId,
@@ -134,13 +152,22 @@ void VIPManager::PayForProduct(const std::string& productId, const std::string& 
 
 void VIPManager::SendOrderId(const std::string& order) { NET::GAME_REQ::Request_SaveOrder(order, 0); }
 
+// --- the members' cards
+
+int VIPManager::WeekCardDiamondPerDay() { return CardConstant("WeekCardDiamondPerDay"); }
+int VIPManager::MonthCardDiamondPerDay() { return CardConstant("MonthCardDiamondPerDay"); }
+int VIPManager::PermanentCardDiamondPerDay() { return CardConstant("PermanentCardDiamondPerDay"); }
+int VIPManager::WeekCardNotifyDays() { return CardConstant("WeekCardNotifyDays"); }
+int VIPManager::MonthCardNotifyDays() { return CardConstant("MonthCardNotifyDays"); }
+const RechargeItem* VIPManager::MonthCard() { return RechargeItems.Find(MemberCard::Month); }
+
 // --- orders
 
-void CharacterEnd::Recharge() { VIPManager::Records.Clear(); }
+void CharacterEnd::Recharge() { VIPManager::Clear(); }
 
 void VIPManager::RequestFirstPage() {
   curRecPage = 0;
-  Records.Clear();
+  Clear();
   RequestNextPage();
 }
 
@@ -152,9 +179,11 @@ void VIPManager::RequestNextPage() {
 
 void VIPManager::OnNextPage(const PKS_ZC_RECHARGE_HISTORY& msg) {
   constexpr int perPage = 10;
-  UI::ReleaseWait();
-  if (msg.Infos.empty()) return UI::FloatingBox(TEXT::LABEL("NoRecord"));
-  curRecPage = msg.page;
+  if (msg.Infos.empty()) {
+    UI::ReleaseWait();
+    return UI::FloatingBox(TEXT::LABEL("NoRecord"));
+  }
+  curRecPage = std::max(msg.page, 0);
   totalRecPage = Saturate((std::int64_t{msg.tatolCount} + perPage - 1) / perPage);
   for (auto& info : msg.Infos) {
     const std::string order = info.OrderId;
@@ -166,7 +195,17 @@ void VIPManager::OnNextPage(const PKS_ZC_RECHARGE_HISTORY& msg) {
                  .Time = DateTime::TryParse(info.Time, time) ? time.ToString() : std::string(info.Time),
                  .Cost = info.Money});
   }
-  RedrawVIP();
+  OnRefreshRecord();
+}
+
+void VIPManager::OnRefreshRecord() {
+  UI::ReleaseWait();
+  if (auto screen = UI::GetPanelExist<Panel_VIP>()) screen->UpdateRecord();
+}
+
+void VIPManager::SendRecord() {
+  UI::Wait();
+  OnRefreshRecord();
 }
 
 void VIPManager::RemoveRecord(const std::string& order) {
@@ -175,5 +214,4 @@ void VIPManager::RemoveRecord(const std::string& order) {
   auto before = std::exchange(Records, {});  // anew, or the next page would fill the gap
   for (auto& [id, record] : before)
     if (id != order) Records.Set(id, record);
-  RedrawVIP();
 }

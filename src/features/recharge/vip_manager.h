@@ -22,8 +22,21 @@ struct RechargeItem {
   int Type() const { return data.GetInt("Type"); }  // by which the server and the channel know it
   int Cost() const { return data.GetInt("Money"); }
   int Diamond() const { return data.GetInt("Diamond"); }
-  int RestTime() const;  // purchases that still come with the greater bonus
+  float Dollar() const { return data.GetFloat("Dollar"); }  // the price that is shown
+  std::string Name() const { return data.Name(); }
+  std::string Dec() const { return data.GetString("Dec"); }
+  std::string Icon() const { return data.GetString("Icon"); }
+  int LimitTime() const {
+    return data.GetInt("limit");
+  }  // so many purchases come with LimitExt more, the others with Ext
+  int LimitExt() const { return data.GetInt("limitExtDiamond"); }
+  int Ext() const { return data.GetInt("ExtDiamond"); }
+  int RestTime() const;  // those that are left
+  bool Charged() const;  // a card: it was ever bought; a bonus: it is used up
   void Pay() const;
+
+  // --- what no screen asks at present
+  int Pos() const { return data.GetInt("Sort"); }
 };
 
 struct RechargeRecord {
@@ -40,6 +53,7 @@ class VIPManager {
   static void Init();  // from the tables
   static void Update(const PKS_ZC_VIP_RECHARGE& msg);
   static inline bool IsInited = false;  // a status has come, and the player is there
+  static void Release();                // of the character that leaves
 
   // --- levels
   static inline int VIPExp = 0;  // all money recharged
@@ -57,6 +71,14 @@ class VIPManager {
   static void PayForProduct(const std::string& productId, const std::string& productName, int productPrice);
   static void SendOrderId(const std::string& order);
 
+  // --- the members' cards: diamonds a day, and the days before their end from which they are offered again
+  static int WeekCardDiamondPerDay();
+  static int MonthCardDiamondPerDay();
+  static int PermanentCardDiamondPerDay();
+  static int WeekCardNotifyDays();
+  static int MonthCardNotifyDays();
+  static const RechargeItem* MonthCard();  // or none
+
   // --- for the turntables: money recharged towards each, and today's single draws for diamonds
   static inline int NormalAccumulate = 0, AdvancedAccumulate = 0, NormalFreeCnt = 0, AdvancedFreeCnt = 0;
 
@@ -67,4 +89,9 @@ class VIPManager {
   static void RequestNextPage();
   static void OnNextPage(const PKS_ZC_RECHARGE_HISTORY& msg);
   static void RemoveRecord(const std::string& order);
+  static void OnRefreshRecord();
+  static void Clear() { Records.Clear(); }
+
+  // --- what no screen asks at present
+  static void SendRecord();  // shows the orders that are loaded
 };

@@ -10,7 +10,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/pets/pet_info_new.h"
 #include "features/shop/panel_gift_pack.h"
-#include "features/shop/panel_shop_children.h"
+#include "features/shop/panel_shop_system.h"
 #include "features/shop/promotion.h"
 #include "features/shop/shop.h"
 #include "player/card_info.h"
@@ -21,6 +21,7 @@
 COMPONENT(ListItem_Shop, OnBtnClick)
 COMPONENT(ListItem_Shop15, OnBtnClick)
 COMPONENT(ListItem_ShopTip)
+COMPONENT(ListItem_ShopPageBtn)
 
 namespace {
 
@@ -56,11 +57,11 @@ void ListItem_Shop::Init(Shared<IGoods> good) {
 }
 
 void ListItem_Shop::OnBtnClick() {
-  if (!myGoods || IsSoldOut(*myGoods)) return;
+  if (!myGoods || !myGoods->myShop || IsSoldOut(*myGoods)) return;
   const int trigger = myGoods->ConditionID();
   const bool isGift = myGoods->myShop->ID() == SHOP::Promotion && trigger >= 1 && trigger <= 6 && trigger != 3;
   if (isGift) GiftOffer::Show(myGoods);
-  else Panel_ShopChildren::ShowGoodsDetail(myGoods);
+  else Panel_ShopSystem::ShowGoodsDetail(myGoods);
 }
 
 void ListItem_Shop15::Init(Shared<IGoods> good) {
@@ -79,22 +80,36 @@ void ListItem_Shop15::Init(Shared<IGoods> good) {
   Child<Label>("Good/Sprite_Flag/Label_Flag")
       ->SetText(left.Days() >= 1 ? Format(TEXT::LABEL("PromotionRestTime1"), left.Days())
                                  : Format(TEXT::LABEL("PromotionRestTime2"), left.Hours()));
-  const bool isTriggered = good->ConditionID() == 1 || good->ConditionID() == 2;
-  Child("Good/Sprite_Event")->SetActive(isTriggered && RefreshTimer::GetSyncTime() < good->EndTime);
+  CheckRed();
+}
+
+void ListItem_Shop15::CheckRed() {
+  const bool isTriggered = myGoods->ConditionID() == 1 || myGoods->ConditionID() == 2;
+  Child("Good/Sprite_Event")->SetActive(isTriggered && RefreshTimer::GetSyncTime() < myGoods->EndTime);
 }
 
 void ListItem_ShopTip::SetParam(std::string_view discount) {
   Child<Label>("Label")->SetText(Format(TEXT::MESSAGE("GoodsTimeoutTip"), discount));
   object->SetActive(true);
-  m_shownAt = DateTime::Now();
+  mStartTime = DateTime::Now();
 }
 
 void ListItem_ShopTip::Frame() {
   constexpr double During = 5;
-  if ((DateTime::Now() - m_shownAt).TotalSeconds() > During) object->SetActive(false);
+  if ((DateTime::Now() - mStartTime).TotalSeconds() > During) object->SetActive(false);
 }
 
-void ListItem_ShopTip::OnClick() {
+void ListItem_ShopTip::OnBGClick() {
   object->SetActive(false);
   PLAYER::OpenScreen("Panel_ShopSystem", SHOP::Promotion);
+}
+
+void ListItem_ShopPageBtn::Init(std::string_view btnName) {
+  object->GetBelow<Label>()->SetText(btnName);
+  Light(false);
+}
+
+void ListItem_ShopPageBtn::Light(bool on) {
+  isEnable = on;
+  Child<Sprite>("Sprite_btn")->SetSpriteName(on ? "btn_type1_enable" : "btn_type1_disable");
 }

@@ -8,6 +8,7 @@ class IGoods;
 class ListItem_Shop : public View {
  public:
   virtual void Init(Shared<IGoods> good);
+  void Onvalidate() { Init(myGoods); }  // whether the player can pay may have changed
   void OnBtnClick();
 
  protected:
@@ -18,6 +19,9 @@ class ListItem_Shop : public View {
 class ListItem_Shop15 final : public ListItem_Shop {
  public:
   void Init(Shared<IGoods> good) override;
+
+ private:
+  void CheckRed();
 };
 
 // What the shop's entry on the HUD says of a sale, for a few seconds.
@@ -26,12 +30,23 @@ class ListItem_ShopTip final : public View {
   void SetParam(std::string_view discount);  // in tenths of the full price
 
  protected:
-  void Created() override { Clicks({{"Tip", &ListItem_ShopTip::OnClick}}); }
+  void Created() override { Clicks({{"Tip", &ListItem_ShopTip::OnBGClick}}); }
   void Frame() override;
 
  private:
-  void OnClick();
-  DateTime m_shownAt;
+  void OnBGClick();
+  DateTime mStartTime;
+};
+
+// A button for a page of goods, which is lit or not. No screen has pages at present.
+class ListItem_ShopPageBtn final : public View {
+ public:
+  void Init(std::string_view btnName);
+  void Toggle() { Light(!isEnable); }
+
+ private:
+  void Light(bool on);
+  bool isEnable = false;
 };
 
 void ShowGoodsIcon(Ptr<Object> slot, const IGoods& good);  // on the shared part Slot

@@ -55,11 +55,16 @@ void Panel_BuyCoin::OnOpen() {
 // A moment later, when the count of purchases has followed.
 void Panel_BuyCoin::OnRefreshGold() {
   After(0.1, Bind(this, [this] {
-          if (main->ActiveInScene()) Init();
+          if (main->ActiveInScene()) ShowOffer();
         }));
 }
 
 void Panel_BuyCoin::Init() {
+  if (IsVisible()) SetVisible(true, true);  // from under the screen that leads here
+  ShowOffer();
+}
+
+void Panel_BuyCoin::ShowOffer() {
   boxInfo->object->SetActive(false);
   main->SetActive(true);
   ask1 = Exchanger::Exchange(CurrenciesType::GOLD);
@@ -84,7 +89,7 @@ void Panel_BuyCoin::OpenBoxInfo(std::string_view message, std::string_view messa
                                 std::string_view icon2, int price1, int price2, bool isCanBuy,
                                 MessageCallback_YesNo callback) {
   main->SetActive(false);
-  SetVisible(true);
+  SetVisible(true, IsVisible());
   boxInfo->Init({message, message1, icon1, icon2, price1, price2, isCanBuy});
   boxInfo->BindCallback(Bind(this, [this, isCanBuy, callback = std::move(callback)](bool isYes) {
     SetVisible(false);
@@ -123,7 +128,7 @@ void Panel_BuyCoin::OnRepeatNo() {
 }
 
 void Panel_BuyCoin::Confirm(std::string_view yesKey) {
-  Init();  // diamonds may have been bought since the question was made
+  ShowOffer();  // diamonds may have been bought since the question was made
   if (!isCanBuy) return;
   if (ask1->CanBeTrue) ask1->callback(true, Bind(this, &Panel_BuyCoin::OnBuySuccess));
   else UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), yesKey, "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);

@@ -23,7 +23,13 @@ class Panel_BuyCoin final : public IPanel {
   void OnClose() override;
   void OnUpdate() override;
 
+  // --- what no screen asks at present: the box closes this one at any answer
+  void MsgBoxCallback(bool isYes) {
+    if (isYes) SetVisible(false);
+  }
+
  private:
+  void ShowOffer();
   void OnRefreshGold();
   void OnBuyClick();
   void OnRepeatClick();

@@ -23,6 +23,10 @@ void Panel_FashionBuy::OnAwake() {
 
 void Panel_FashionBuy::SetNum(int coins) {
   mBuyNum = std::clamp(coins, kBatch, mMaxNum);
+  UpdateNum();
+}
+
+void Panel_FashionBuy::UpdateNum() {
   auto labels = UI::GetUIElement<Label>(object);
   labels["UseNum"]->SetText(Format("{0}/{1}", mBuyNum, mMaxNum));
   labels["Price1"]->SetText(ToText(Price()));

@@ -5,11 +5,12 @@
 class Panel_FashionBuy final : public IPanel {
  public:
   void OnAwake() override;
-  void OnOpen() override { SetNum(mBuyNum); }
+  void OnOpen() override { UpdateNum(); }
 
  private:
   static constexpr int kBatch = 500, kBatchPrice = 50, mMaxNum = 10000;
   int Price() const { return mBuyNum / kBatch * kBatchPrice; }
+  void UpdateNum();
   void SetNum(int coins);
   void OnClickReduce() { SetNum(mBuyNum - kBatch); }
   void OnClickAdd() { SetNum(mBuyNum + kBatch); }

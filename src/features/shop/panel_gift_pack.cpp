@@ -29,7 +29,7 @@ void GiftOffer::Show(Shared<IGoods> good) {
   auto& offer =
       dynamic_cast<GiftOffer&>(*UI::MadePanel(IsPetGoods(good->ID()) ? "Panel_GiftPackPet" : "Panel_GiftPack"));
   offer.Init(good);
-  offer.SetVisible(true);
+  offer.SetVisible(true, offer.IsVisible());  // an earlier offer may lie under the recharge that has brought this one
 }
 
 void GiftOffer::Prepare(const char* minutesKey) {
@@ -45,6 +45,7 @@ void GiftOffer::Init(Shared<IGoods> good) {
   if (rewards.empty()) rewards.push_back({good->ID(), good->Num()});  // it is no box, but the thing itself
   FillRewards(Child("Rewards"), rewards, {.shimmer = true});
   mLabels["Price1"]->SetText(TEXT::LABEL("PriceOld") + " " + ToText(good->Price1()));
+  mLabels["PriceNow"]->SetText(TEXT::LABEL("PriceNow"));
   mLabels["Price2"]->SetText(ToText(good->Price2()));
 }
 
@@ -59,7 +60,7 @@ void GiftOffer::OnUpdate() {
   if (!myGoods) return;
   const auto seconds = static_cast<long>(std::ceil((myGoods->EndTime - RefreshTimer::GetSyncTime()).TotalSeconds()));
   if (seconds <= 0) {
-    PLAYER::GetShop(SHOP::Promotion)->RemoveGoods(myGoods->TypeId());
+    PLAYER::PromotionShop()->RemoveGoods(myGoods->TypeId());
     ShopFront::RedrawAll();
     SetVisible(false);
   } else if (std::exchange(m_shownSeconds, seconds) != seconds) {
@@ -101,8 +102,8 @@ void Panel_GiftPack::Init(Shared<IGoods> good) {
   m_tier = 0;
   m_spending = GiftPacks::Get(PackKind::AccumulateDiamond);
   if (m_spending && m_spending->IsOpen()) {
-    auto next = std::ranges::find(m_spending->slots, SlotState::Waiting, &PackSlot::state);
-    if (next != m_spending->slots.end()) m_tier = next->row.ID();
+    auto next = std::ranges::find(m_spending->giftList, SlotState::Waiting, &PackSlot::state);
+    if (next != m_spending->giftList.end()) m_tier = next->row.ID();
   }
   ShowTier();
 }
@@ -111,18 +112,8 @@ void Panel_GiftPack::ShowTier() {
   auto tier = m_spending ? m_spending->Find(m_tier) : nullptr;
   if (tier) m_shownState = tier->state;
   Child("NoTier")->SetActive(!tier);
-  FillList<ListItem_WelfareActivity>(Child("Tier"), tier ? 1 : 0, [&](auto& row, int) {
-    PackRow look = RowOf(m_spending, *tier);
-    if (tier->state == SlotState::Waiting) {
-      look.title = Format(TEXT::LABEL("Gift9TitlePop"), tier->row.GetInt("Diamond") - m_spending->AlreadyPay);
-      look.note.clear();
-      look.caption = TEXT::LABEL("AbtainReward");
-      look.button = PackRow::Grey;
-    } else {
-      look.title = TEXT::LABEL("Gift9TitleOK");
-    }
-    row.Init(look);
-  });
+  FillList<ListItem_ShopActivity>(Child("Tier"), tier ? 1 : 0,
+                                  [&](auto& row, int) { row.InitGift9(m_spending, *tier); });
 }
 
 void Panel_GiftPack::OnUpdate() {
@@ -132,7 +123,7 @@ void Panel_GiftPack::OnUpdate() {
 
 void Panel_GiftPack::OnBuyBtnClick() {
   auto tier = m_spending ? m_spending->Find(m_tier) : nullptr;
-  const bool isCanGet = tier && myGoods->Price2() >= tier->row.GetInt("Diamond") - m_spending->AlreadyPay;
+  const bool isCanGet = tier && myGoods->Price2() >= m_spending->Missing(*tier);
   if (!Buy()) return;
   if (isCanGet) UI::SetUsable(Child("Sprite_Buy"), false);
   else SetVisible(false);
@@ -151,6 +142,8 @@ void Panel_GiftPackPet::OnAwake() {
 void Panel_GiftPackPet::Init(Shared<IGoods> good) {
   GiftOffer::Init(good);
   mLabels["Name"]->SetText(good->ItemName() + "降临包");
+  if (eff) engine::Destroy(eff);
+  eff = CreateEff("Effect/Eff_Prefab/Eff_UI/Eff_UI_Common/Eff_Ui_saoguang_01", Child("eff_r"));
   if (m_pet) engine::Destroy(m_pet);
   m_pet = VekUtil::MakePreviewPet(good->Name(), Child("MainModel"), true, true);
   if (!m_pet) return;

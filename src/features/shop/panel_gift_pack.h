@@ -56,5 +56,5 @@ class Panel_GiftPackPet final : public GiftOffer {
 
  private:
   void OnBuyBtnClick();
-  Ref<Object> m_pet;
+  Ref<Object> m_pet, eff;
 };

@@ -7,6 +7,7 @@
 #include "features/family/family_manager.h"
 #include "features/shop/list_item_shop.h"
 #include "features/shop/shop.h"
+#include "features/shop/shop_front.h"
 #include "player/bag.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
@@ -15,15 +16,19 @@
 
 COMPONENT(Panel_ShopChildren)
 
-void Panel_ShopChildren::OnAwake() { UI::AddPanel(this); }
-
-void Panel_ShopChildren::ShowGoodsDetail(Shared<IGoods> good) {
-  const List<int> wardrobes{SHOP::Fashion, SHOP::Fashion2, SHOP::FashionCostume, SHOP::FamilyFashion, SHOP::Lover1};
-  const bool isWorn = wardrobes.Contains(good->myShop->ID()) && !IsPetGoods(good->ID());
-  auto holder = UI::SetVisiblePanel<Panel_ShopChildren>(true);
-  holder->Child(isWorn ? "Panel_ShopDetail" : "Panel_ShopPreview")->SetActive(false);
-  holder->Child<GoodsView>(isWorn ? "Panel_ShopPreview" : "Panel_ShopDetail")->Open(good);
+void Panel_ShopChildren::OnAwake() {
+  UI::AddPanel(this);
+  preview = Child<GoodsView>("Panel_ShopPreview");
+  detail = Child<GoodsView>("Panel_ShopDetail");
 }
+
+void Panel_ShopChildren::Open(Ptr<GoodsView> view, Shared<IGoods> goods) {
+  SetVisible(true);
+  for (auto& one : {preview, detail}) one->object->SetActive(one.Get() == view.Get());
+  view->Open(goods);
+}
+
+void Panel_ShopChildren::RefreshShop() { ShopFront::RedrawAll(); }
 
 // A player without a family isn't held back here.
 static bool IsFamilyTooYoung(const IGoods& good) {
@@ -39,7 +44,6 @@ void GoodsView::Open(Shared<IGoods> good) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   myGoods = good;
   myShop = PLAYER::GetShop(good->myShop->ID());
-  object->SetActive(true);
   mLabels["Name"]->SetText(good->ItemName());
   mLabels["Detail"]->SetText(good->Describe());
   mLabels["Limit"]->SetText(IsFamilyTooYoung(*good) ? good->LimitInfo : "");
@@ -60,4 +64,4 @@ void GoodsView::Buy(int count) {
   Listed()->Buy(count, Bind(this, &GoodsView::OnBuySuccess));
 }
 
-void GoodsView::Close() { UI::SetVisiblePanel<Panel_ShopChildren>(false); }
+void GoodsView::Close() { UI::GetPanel<Panel_ShopChildren>()->Close(); }

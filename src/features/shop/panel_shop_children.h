@@ -38,6 +38,7 @@ class Panel_ShopDetail final : public GoodsView {
   void Show() override;
   void OnBuySuccess(const PKS_CC_CARD_BUY& m) override;
   void OnShortOfMoney();
+  void DoBuySuccess(const PKS_CC_CARD_BUY& m);
   bool IsPromotion() const;
   void SetCount(int count);
   void OnAddBtnClick();
@@ -59,6 +60,9 @@ class Panel_ShopPreview final : public GoodsView {
   void Show() override;
   void OnBuySuccess(const PKS_CC_CARD_BUY& m) override;
   void OnShortOfMoney();
+  void PKSMsgBoxCallback(bool isYes);   // to buy fashion coins
+  void PKSMsgBoxCallback1(bool isYes);  // to earn any other currency
+  void DoBuySuccess();
   void Dress();
   void OnBuyBtnClick() { Buy(1); }
 
@@ -68,6 +72,14 @@ class Panel_ShopPreview final : public GoodsView {
 // Holds both, above a shop screen.
 class Panel_ShopChildren final : public IPanel {
  public:
-  static void ShowGoodsDetail(Shared<IGoods> good);  // what can be worn is tried on
+  void OpenPreview(Shared<IGoods> goods) { Open(preview, goods); }
+  void OpenDetail(Shared<IGoods> goods) { Open(detail, goods); }
+  void Close() { SetVisible(false); }
+  static void RefreshShop();
+
   void OnAwake() override;
+
+ private:
+  void Open(Ptr<GoodsView> view, Shared<IGoods> goods);
+  Ref<GoodsView> preview, detail;
 };

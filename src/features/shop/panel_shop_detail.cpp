@@ -8,6 +8,7 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "features/items/drop_info_new.h"
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_list.h"
 #include "features/shop/panel_shop_children.h"
@@ -55,7 +56,7 @@ void Panel_ShopDetail::Frame() {
   const auto seconds = static_cast<long>(std::ceil(left.TotalSeconds()));
   if (seconds <= 0) {
     myShop->RemoveGoods(myGoods->TypeId());
-    ShopFront::RedrawAll();
+    Panel_ShopChildren::RefreshShop();
     Close();
   } else if (std::exchange(m_shownSeconds, seconds) != seconds) {
     mLabels["LimitTime"]->SetText(left.Days() >= 1 ? Format(TEXT::LABEL("PromotionRestTime"), left.Days(), left.Hours())
@@ -80,19 +81,22 @@ void Panel_ShopDetail::OnMaxBtnClick() { SetCount(myGoods->GetBuyMax()); }
 void Panel_ShopDetail::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
   switch (m.result) {
-    case SUCCESS:
-      // By the answer: the player may have gone on to another good, or another count.
-      if (auto bought = PLAYER::GetShop(m.shopid)->FindGoods(m.card_type_id); bought && m.shopid == SHOP::Promotion)
-        bought->LimitCnt -= m.num > 0 ? m.num : curBuyCnt;
-      ShopFront::RedrawAll();
-      UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-      return Close();
+    case SUCCESS: return DoBuySuccess(m);
     case FAILED_NOTENOUGH_GOLD: return OnShortOfMoney();
     case FAILED_BUY_FULL: UI::FloatingMessage("CardBuyFull"); return Close();
     case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return Close();
-    case FAILED_NOTFOUND_CARD:
+    case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); return;
     case FAILED_INVENTORY_FULL: return;  // the handler has told
   }
+}
+
+void Panel_ShopDetail::DoBuySuccess(const PKS_CC_CARD_BUY& m) {
+  // By the answer: the player may have gone on to another good, or another count.
+  if (auto bought = m.shopid == SHOP::Promotion ? PLAYER::PromotionShop()->GetGoods(m.card_type_id) : nullptr)
+    bought->LimitCnt = Saturate(std::int64_t{bought->LimitCnt} - (m.num > 0 ? m.num : curBuyCnt));
+  Panel_ShopChildren::RefreshShop();
+  UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
+  Close();
 }
 
 void Panel_ShopDetail::OnShortOfMoney() {
@@ -101,10 +105,11 @@ void Panel_ShopDetail::OnShortOfMoney() {
   if (coin == static_cast<int>(CurrenciesType::GOLD)) {
     UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), UI::MsgBoxCallback);
   } else if (coin == static_cast<int>(CurrenciesType::Diamond)) {
-    UI::AskToPay(TEXT::LABEL("BuyDiamond"));
+    UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,
+                         SOUND_PATH::BuyFaild);
   } else if (myShop->ID() != SHOP::Items && !IsPromotion()) {
     Close();
-    ShowWaysToEarn(*myShop);
+    ShowWaysToEarn(myShop->CoinDropInfo());
   } else if (Row item = DataListManager::inst.GetData("Card", coin)) {
     UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), item.GetString("ItemName")));
   }

@@ -3,7 +3,6 @@
 #include "base/format.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/label.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
@@ -17,7 +16,7 @@ static bool SellsItems() { return Verification::Verify(20); }
 void Panel_ShopNew::OnAwake() {
   UI::AddPanel(this);
   m_front = Child<ShopFront>("Front");
-  m_front->exchangesFashionCoins = true;
+  m_front->isInTown = true;
   Clicks({{"Refresh", &Panel_ShopNew::OnRefreshBtnClick},
           {"Sprite_Toggle1", &Panel_ShopNew::OnToggeClick},
           {"Sprite_Toggle2", &Panel_ShopNew::OnToggeClick}});
@@ -27,8 +26,7 @@ void Panel_ShopNew::Init(int tab) {
   curShopID = tab == 1 && SellsItems() ? 1 : 2;
   m_front->Open(curShopID == 1 ? SHOP::Items : SHOP::Fashion);
   UpdateBtns();
-  Child("Refresh")->SetActive(Panel_ShopSystem::curShop->CanRefresh());
-  Child<Label>("Refresh/Label_RefreshTimeValue")->SetText(Panel_ShopSystem::curShop->NextRefreshTime());
+  ShowRefreshOf(*Panel_ShopSystem::curShop, Child("Refresh"));
 }
 
 void Panel_ShopNew::UpdateBtns() {
@@ -46,7 +44,6 @@ void Panel_ShopNew::OnToggeClick(Ptr<Object> button) {
 
 void Panel_ShopNew::OnRefreshBtnClick() { m_front->AskRefresh(); }
 
-void Panel_ShopNew::OnClose() {
-  for (auto name : {"Panel_ShopChildren", "Panel_FashionBuy"})
-    if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
-}
+void Panel_ShopNew::OnRefresh() { m_front->OnRefresh(); }
+void Panel_ShopNew::OnRefreshPrice() { m_front->OnRefreshPrice(); }
+void Panel_ShopNew::OnClose() { CloseGoodsScreens(); }

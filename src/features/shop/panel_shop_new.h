@@ -11,6 +11,10 @@ class Panel_ShopNew final : public IPanel {
   void OnAwake() override;
   void OnClose() override;
 
+  // --- what nobody asks at present: the shelves follow by themselves
+  void OnRefresh();
+  void OnRefreshPrice();
+
  private:
   void UpdateBtns();
   void OnToggeClick(Ptr<Object> button);

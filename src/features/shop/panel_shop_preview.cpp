@@ -7,6 +7,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/world/collider.h"
+#include "features/items/drop_info_new.h"
 #include "features/shop/panel_fashion_buy.h"
 #include "features/shop/panel_shop_children.h"
 #include "features/shop/shop.h"
@@ -17,6 +18,7 @@
 #include "player/coin.h"
 #include "player/inventory.h"
 #include "player/player.h"
+#include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/preview_model.h"
@@ -35,19 +37,25 @@ void Panel_ShopPreview::Disabled() {
 
 void Panel_ShopPreview::Show() {
   auto& item = dynamic_cast<const Share::CardInfo&>(*myGoods);
+  mLabels["Buy"]->SetText(TEXT::LABEL("ConfirmBuy"));
   mLabels["SpeDes"]->SetText(item.SpecDescribe());
   mLabels["Level"]->SetText(ToText(std::max(item.levelLimit, 1)));
   mLabels["Level"]->SetColour(item.LevelCondition() ? COLOR::BeigeConstColor : COLOR::PaleRedColor);
   Dress();
 }
 
+// Hats, glasses and costumes show; for anything else the figure stays as it is.
+static void UpdateEuiqpInfo(auto& infoArray, const IGoods& good) {
+  constexpr int headTop = 5, headMiddle = 6, body = 9;
+  for (auto [itemType, look] : {std::pair{6, headTop}, {7, headMiddle}, {9, body}})
+    if (good.ItemType == itemType) infoArray[look] = good.ID();
+}
+
 void Panel_ShopPreview::Dress() {
-  enum Look { LeftWeapon = 3, RightWeapon, HeadTop, HeadMiddle, Mount = 8, Body };
-  auto& item = dynamic_cast<const Share::CardInfo&>(*myGoods);
+  constexpr int leftWeapon = 3, rightWeapon = 4, mount = 8;
   auto looks = PLAYER::GetCharacterEquipInfo();
-  looks[LeftWeapon] = looks[RightWeapon] = looks[Mount] = 0;
-  for (auto [itemType, look] : {std::pair{6, HeadTop}, {7, HeadMiddle}, {9, Body}})
-    if (item.ItemType == itemType) looks[look] = item.type_id;
+  looks[leftWeapon] = looks[rightWeapon] = looks[mount] = 0;
+  UpdateEuiqpInfo(looks, *myGoods);
   if (characterObj) engine::Destroy(characterObj);
   characterObj =
       VekUtil::MakePreviewCharacter(PLAYER::CurrentActorInfo()->jobID, looks, Child("right/MainModel"), true, true);
@@ -59,37 +67,47 @@ void Panel_ShopPreview::Dress() {
 
 void Panel_ShopPreview::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
-  if (m.result == SUCCESS) {
-    ShopFront::RedrawAll();  // it may be sold out now
-    Close();
-    if (isPackFull) UI::FloatingMessage("PackFullBuy");
-    After(isPackFull ? 1 : 0, [] { UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess); });
-  } else if (m.result == FAILED_NOTENOUGH_GOLD) {
-    OnShortOfMoney();
-  } else if (m.result == FAILED_BUY_FULL) {
-    UI::MessageBox("CardBuyFull");
-  } else if (m.result == FAILED_TIME_OUT) {
-    UI::FloatingMessage("ItemBuyTimeOut");
+  switch (m.result) {
+    case SUCCESS: DoBuySuccess(); break;
+    case FAILED_NOTENOUGH_GOLD: OnShortOfMoney(); break;
+    case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); break;
+    case FAILED_BUY_FULL: UI::MessageBox("CardBuyFull"); break;
+    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); break;
+    case FAILED_INVENTORY_FULL: break;  // the handler has told
   }
+}
+
+void Panel_ShopPreview::DoBuySuccess() {
+  Panel_ShopChildren::RefreshShop();  // it may be sold out now
+  Close();
+  if (isPackFull) UI::FloatingMessage("PackFullBuy");
+  After(isPackFull ? 1 : 0, [] { UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess); });
 }
 
 void Panel_ShopPreview::OnShortOfMoney() {
   const int coin = myGoods->CurrentCurrenciesType();
-  MessageCallback_YesNo earn = Bind(this, [this](bool isYes) {
-    if (!isYes) return;
+  if (myShop->ID() == SHOP::FamilyFashion) {
     Close();
-    ShowWaysToEarn(*myShop);
-  });
-  if (myShop->ID() == SHOP::FamilyFashion) return earn(true);
-  if (coin == static_cast<int>(CurrenciesType::FashionCoin)) {
-    auto buyCoins = [](bool isYes) {
-      if (isYes) UI::SetVisiblePanel<Panel_FashionBuy>(true);
-    };
-    UI::MessageBox_YesNo(TEXT::LABEL("FashionNotEnough"), "MESSAGE_YES", "MESSAGE_NO", buyCoins, SOUND_PATH::BuyFaild);
-    return;
+    ShowWaysToEarn(myShop->CoinDropInfo());
+  } else if (coin == static_cast<int>(CurrenciesType::FashionCoin)) {
+    UI::MessageBox_YesNo(TEXT::LABEL("FashionNotEnough"), "MESSAGE_YES", "MESSAGE_NO",
+                         Bind(this, &Panel_ShopPreview::PKSMsgBoxCallback), SOUND_PATH::BuyFaild);
+  } else {
+    std::string name = Coin::QueryCoinNameCN(coin);
+    if (name.empty()) name = DataListManager::inst.GetData("Card", coin).GetString("ItemName");
+    UI::MessageBox_YesNo(Format(TEXT::MESSAGE("CoinNotEnoughParam"), name), "Get", "MESSAGE_NO",
+                         Bind(this, &Panel_ShopPreview::PKSMsgBoxCallback1), SOUND_PATH::BuyFaild);
   }
-  std::string name = Coin::QueryCoinNameCN(coin);
-  if (name.empty()) name = DataListManager::inst.GetData("Card", coin).GetString("ItemName");
-  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("CoinNotEnoughParam"), name), "Get", "MESSAGE_NO", earn,
-                       SOUND_PATH::BuyFaild);
+}
+
+void Panel_ShopPreview::PKSMsgBoxCallback(bool isYes) {
+  if (!isYes) return;
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  UI::SetVisiblePanel<Panel_FashionBuy>(true);
+}
+
+void Panel_ShopPreview::PKSMsgBoxCallback1(bool isYes) {
+  if (!isYes) return;
+  Close();
+  ShowWaysToEarn(DropInfoOfCoin(myGoods->CurrentCurrenciesType()));
 }

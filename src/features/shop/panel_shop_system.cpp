@@ -10,6 +10,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/family/family_manager.h"
+#include "features/shop/panel_shop_children.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
 #include "player/function_router.h"
@@ -51,19 +52,23 @@ void Panel_ShopSystem::OnAwake() {
 }
 
 void Panel_ShopSystem::Init(int shopID) {
+  CloseGoodsScreens();
+  if (IsVisible()) SetVisible(true, true);  // from under the screen that leads here
+  ShowShop(shopID);
+}
+
+void Panel_ShopSystem::ShowShop(int shopID) {
   curShopID = PLAYER::GetShop(shopID) ? shopID : SHOP::Items;
   m_front->Open(curShopID);
   SwitchShopBtns();
   object->FindDeep("Label_Title")->Get<Label>()->SetText(TEXT::LABEL(Format("shop{0}Title", GroupOf(curShopID))));
-  Child("Refresh")->SetActive(curShop->CanRefresh());
-  Child<Label>("Refresh/Label_RefreshTimeValue")->SetText(curShop->NextRefreshTime());
+  ShowRefreshOf(*curShop, Child("Refresh"));
 }
 
 void Panel_ShopSystem::OnOpen() { m_moneyBar.Show(); }
 
 void Panel_ShopSystem::OnClose() {
-  for (auto name : {"Panel_ShopChildren", "Panel_FashionBuy"})
-    if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
+  CloseGoodsScreens();
   m_moneyBar.Hide();
 }
 
@@ -90,8 +95,17 @@ void Panel_ShopSystem::OnShopBtnClick(Ptr<Object> button) {
 }
 
 void Panel_ShopSystem::OnTabClick(Ptr<Object> tab) {
-  if (int shop = ToInt(tab->name); shop != curShopID) Init(shop);
+  if (int shop = ToInt(tab->name); shop != curShopID) ShowShop(shop);
   else SwitchShopBtns();
 }
 
 void Panel_ShopSystem::OnRefreshBtnClick() { m_front->AskRefresh(); }
+void Panel_ShopSystem::OnRefresh() { m_front->OnRefresh(); }
+void Panel_ShopSystem::OnRefreshPrice() { m_front->OnRefreshPrice(); }
+
+void Panel_ShopSystem::ShowGoodsDetail(Shared<IGoods> goods) {
+  const List<int> wardrobes{SHOP::Fashion, SHOP::Fashion2, SHOP::FashionCostume, SHOP::FamilyFashion, SHOP::Lover1};
+  auto holder = UI::GetPanel<Panel_ShopChildren>();
+  if (wardrobes.Contains(goods->myShop->ID()) && !IsPetGoods(goods->ID())) holder->OpenPreview(goods);
+  else holder->OpenDetail(goods);
+}

@@ -2,6 +2,7 @@
 #include "ui/money_bar.h"
 #include "ui/panel.h"
 
+class IGoods;
 class Shop;
 class ShopFront;
 
@@ -9,20 +10,27 @@ class ShopFront;
 //   PLAYER::OpenScreen("Panel_ShopSystem", SHOP::Camp);
 class Panel_ShopSystem final : public IPanel {
  public:
-  static Shared<Shop> curShop;  // that was opened last, by any shop screen
-  void Init(int shopID);        // the caller shows the screen
+  static Shared<Shop> curShop;                        // that was opened last, by any shop screen
+  static inline int curShopID = 0;                    // that this screen showed last
+  void Init(int shopID);                              // the caller shows the screen
+  static void ShowGoodsDetail(Shared<IGoods> goods);  // of any shop screen; what can be worn is tried on
 
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void OnInvalidate() override { OnRefreshPrice(); }
+  void OnRefreshPrice();
+
+  // --- what nobody asks at present: ShopFront::RedrawAll reaches every shop screen
+  void OnRefresh();
 
  private:
+  void ShowShop(int shopID);
   void SwitchShopBtns();
   void OnShopBtnClick(Ptr<Object> button);
   void OnTabClick(Ptr<Object> tab);
   void OnRefreshBtnClick();
 
   Ref<ShopFront> m_front;
-  int curShopID = 0;
   MoneyBar m_moneyBar;
 };

@@ -15,12 +15,12 @@ Shared<Shop> PromotionTipShop;
 void CheckShowPromotionShop() {
   if (!Verification::Verify(121)) return;
   if (!PromotionTipShop) PromotionTipShop = CreatePromotionShop();
-  NET::GAME_REQ::GetShop(PromotionTipShop->ID());
+  NET::GAME_REQ::GetShop(SHOP::Promotion);
 }
 
 int GetNeedCost(int restBuyCnt, int maxBuyCnt, std::string_view ratioStr, int basePrice) {
   if (ratioStr.empty()) return basePrice;
-  const int bought = maxBuyCnt - restBuyCnt;
+  const auto bought = std::int64_t{maxBuyCnt} - restBuyCnt;
   for (auto& step : Split(ratioStr, "|", EmptyParts::Drop)) {  // "purchases:factor"
     auto parts = Split(step, ":");
     if (parts.size() > 1 && ToInt(parts[0]) > bought)

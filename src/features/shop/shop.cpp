@@ -12,6 +12,8 @@
 #include "engine/platform/storage.h"
 #include "features/items/drop_info_new.h"
 #include "features/pets/pet_info_new.h"
+#include "features/shop/panel_shop_system.h"
+#include "features/shop/promotion.h"
 #include "net/messages/shop.h"
 #include "net/requests/shop.h"
 #include "notify/red_event_manager.h"
@@ -23,7 +25,7 @@
 
 namespace {
 constexpr int kFirstItemCurrency = 54;
-std::map<int, Shared<Shop>> Shoplist;
+std::map<int, Shared<Shop>> shoplist;
 }  // namespace
 
 std::string Salesclerk::Word(int dialogueType) const {
@@ -35,6 +37,8 @@ std::string Salesclerk::Word(int dialogueType) const {
   return lines.empty() ? "" : TEXT::LABEL(lines[RAND::Index(0, lines.Count())]);
 }
 
+Shared<Shop> Salesclerk::Shop() const { return PLAYER::GetShop(m_shop.ID()); }
+
 Shared<IGoods> MakeGoods(int id) {
   if (IsPetGoods(id) ? !PetInfoNew::RowOf(id) : !DataListManager::inst.GetData("Card", id)) return nullptr;
   if (IsPetGoods(id)) return Shared<IGoods>(Make<PetInfoNew>(id).Get());
@@ -42,6 +46,9 @@ Shared<IGoods> MakeGoods(int id) {
 }
 
 Shop::Shop(const Row& row) : ShopData(row) {
+  auto hours = SplitInts(row.Get("RefreshTime"), ":");
+  hours.resize(3);
+  std::tie(Time1, Time2, Time3) = std::tie(hours[0], hours[1], hours[2]);
   const auto saved = SplitInts(Store::GetText(RefreshCountKey()), ":");  // the day of the year, and the count
   if (saved.size() == 2 && saved[0] == DateTime::Now().DayOfYear()) refreshcount = saved[1];
 }
@@ -53,10 +60,11 @@ int Shop::CurrentCoinCount() const {
   return type < kFirstItemCurrency ? PLAYER::HeldCoin(static_cast<CurrenciesType>(type)) : PLAYER::HeldCount(type);
 }
 
-Shared<DropInfoNew> Shop::CoinDropInfo() const {
-  const int type = CurrentCurrenciesType();
-  return Make<DropInfoNew>(DataListManager::inst.GetData(type < kFirstItemCurrency ? "Currencies" : "Card", type));
+Shared<DropInfoNew> DropInfoOfCoin(int coin) {
+  return Make<DropInfoNew>(DataListManager::inst.GetData(coin < kFirstItemCurrency ? "Currencies" : "Card", coin));
 }
+
+Shared<DropInfoNew> Shop::CoinDropInfo() const { return DropInfoOfCoin(CurrentCurrenciesType()); }
 
 // --- the goods
 
@@ -80,7 +88,7 @@ void Shop::Reset() {
 
 void Shop::ReLoad4Zero(IGoods& good) {
   const int place = Goods.IndexOf(Shared<IGoods>(&good));
-  auto table = DataListManager::inst.GetDataList("Shop_" + ShopData.Name());
+  auto table = DataListManager::inst.GetDataList("Shop_" + Name());
   if (place < 0 || !table) return;
   for (Row row : *table) {
     if (row.GetInt("ItemsID") != good.TypeId()) continue;
@@ -105,7 +113,7 @@ void Shop::InitGoods(const Row& row, Shared<IGoods> good, int isbuy, std::string
   }
   good->InitGoods(this, row);
   good->IsBuy = isbuy >= 1 && CanRefresh();
-  if (good->Limit() >= 1) good->LimitCnt = good->Limit() - isbuy;
+  if (good->Limit() >= 1) good->LimitCnt = good->Limit() - std::max(isbuy, 0);
   Goods.push_back(good);
 }
 
@@ -120,7 +128,7 @@ void Shop::TakeList(const std::vector<int>& ids, const std::vector<int>& isbuy) 
     InitGoods(row, MakeGoods(IsPetGoods(trigger) ? trigger + 100 : row.GetInt("ItemsID")), 0, entry.substr(mark + 1));
   }
   for (std::size_t i = 0; i < ids.size(); ++i) {
-    const Row row = DataListManager::inst.GetData("Shop_" + ShopData.Name(), ids[i]);
+    const Row row = DataListManager::inst.GetData("Shop_" + Name(), ids[i]);
     const bool ends = isPromotion && !row.Get("StartTime").empty();
     InitGoods(row, MakeGoods(row.GetInt("ItemsID")), i < isbuy.size() ? isbuy[i] : 0, ends ? row.Get("EndTime") : "");
   }
@@ -179,19 +187,26 @@ int Shop::GetPrice() {
   return price.value_or(maxPrice);
 }
 
+std::string_view Shop::GetRefreshName(int id) {
+  switch (id) {
+    case SHOP::Camp: return "CampShopRefreshMaxCount";
+    case SHOP::Wonderland: return "WonderlandShopRefreshMaxCount";
+    case SHOP::Challenge: return "ArenaShopRefreshMaxCount";
+    default: return "";
+  }
+}
+
 bool Shop::IsRefreshUsedUp() const {
-  constexpr const char* limits[] = {"CampShopRefreshMaxCount", "WonderlandShopRefreshMaxCount",
-                                    "ArenaShopRefreshMaxCount"};
-  return ID() >= SHOP::Camp && ID() <= SHOP::Challenge &&
-         refreshcount >= Actor_Info::VIPData().GetInt(limits[ID() - SHOP::Camp]);
+  const std::string_view column = GetRefreshName(ID());
+  return !column.empty() && refreshcount >= Actor_Info::VIPData().GetInt(column);
 }
 
 std::string Shop::NextRefreshTime() const {
-  constexpr const char* words[] = {"今日{0}点", "下午{0}点", "晚上{0}点"};
-  const auto hours = SplitInts(ShopData.Get("RefreshTime"), ":");
-  for (std::size_t i = 0; i < std::min(hours.size(), std::size(words)); ++i)
-    if (DateTime::Now().Hour() < hours[i]) return Format(words[i], hours[i]);
-  return hours.empty() ? "" : Format("次日{0}点", hours[0]);
+  const int hour = DateTime::Now().Hour();
+  if (hour < Time1) return Format("今日{0}点", Time1);
+  if (hour < Time2) return Format("下午{0}点", Time2);
+  if (hour < Time3) return Format("晚上{0}点", Time3);
+  return Format("次日{0}点", Time1);
 }
 
 void Shop::ForgetRefreshes() {
@@ -201,16 +216,22 @@ void Shop::ForgetRefreshes() {
 
 // --- all shops
 
-Shared<Shop> PLAYER::GetShop(int id) {
+Shared<Shop> PLAYER::CreateShop(int id) {
   const Row row = DataListManager::inst.GetData("ShopManager", id);
   if (!row) return nullptr;
-  auto& shop = Shoplist[id];
-  if (!shop) shop = Make<Shop>(row);
+  return Make<Shop>(row);
+}
+
+Shared<Shop> PLAYER::GetShop(int id) {
+  if (auto known = shoplist.find(id); known != shoplist.end()) return known->second;
+  auto shop = CreateShop(id);
+  if (shop) shoplist[id] = shop;
   return shop;
 }
 
-Shared<Shop> PLAYER::CreatePromotionShop() {
-  return Make<Shop>(DataListManager::inst.GetData("ShopManager", SHOP::Promotion));
+const std::map<int, Shared<Shop>>& PLAYER::Shoplist() {
+  for (int id = SHOP::Items; id <= SHOP::Lover2; ++id) GetShop(id);
+  return shoplist;
 }
 
 void DailyReset::ShopRefreshes(int id) {
@@ -218,10 +239,11 @@ void DailyReset::ShopRefreshes(int id) {
 }
 
 void DailyReset::PromotionGoods() {
-  if (auto shop = PLAYER::GetShop(SHOP::Promotion)) shop->Reset();
+  if (auto shop = PLAYER::PromotionShop()) shop->Reset();
 }
 
 void CharacterEnd::Shop() {
   ::Shop::timeLimitGoods.clear();
-  Shoplist.clear();
+  shoplist.clear();
+  PLAYER::PromotionTipShop = Panel_ShopSystem::curShop = nullptr;
 }

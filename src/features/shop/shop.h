@@ -8,6 +8,7 @@
 #include "player/goods.h"
 
 class DropInfoNew;
+struct PKS_ZC_BUY_GIFT_SHOP;
 struct PKS_ZC_GET_SHOP;
 struct PKS_ZC_OPEN_SHOP;
 
@@ -40,7 +41,11 @@ class Salesclerk {
   explicit Salesclerk(const Row& shop) : m_shop(shop) {}
   std::string Icon() const { return m_shop.GetString("NPCImage"); }
   std::string OpenWord() const { return Word(1); }
+
+  // --- what no screen asks at present
   std::string SellWord() const { return Word(2); }
+  std::string Name() const { return "佚名"; }
+  base::Shared<::Shop> Shop() const;
 
  private:
   std::string Word(int dialogueType) const;
@@ -54,6 +59,7 @@ class Shop : public base::Tracked {
   explicit Shop(const Row& row);
   Row ShopData;
   int ID() const { return ShopData.ID(); }
+  std::string Name() const { return ShopData.Name(); }  // its goods are in "Shop_" and this
   ::Salesclerk Salesclerk() const { return ::Salesclerk(ShopData); }
 
   // --- the currency; those from 54 on are items
@@ -64,6 +70,7 @@ class Shop : public base::Tracked {
   // --- the goods
   base::List<base::Shared<IGoods>> Goods;
   base::Shared<IGoods> FindGoods(int typeId) const;  // or none
+  base::Shared<IGoods> GetGoods(int id) const { return FindGoods(id); }
   void RemoveGoods(int typeId);
   void SortGoods();
   void Reset();                    // of the promotion shop: everything can be bought again
@@ -76,10 +83,13 @@ class Shop : public base::Tracked {
   void ResRefresh(const PKS_ZC_GET_SHOP& pks);
 
   // --- other goods for diamonds
-  bool CanRefresh() const { return ShopData.GetInt("ShopRefeshType") == 2; }  // and each is sold only once
-  base::Shared<Ask<PKS_ZC_OPEN_SHOP>> Refresh();                              // args: the price, refreshes made today
+  int RefreshType() const { return ShopData.GetInt("ShopRefeshType"); }
+  bool CanRefresh() const { return RefreshType() == 2; }  // and each is sold only once
+  base::Shared<Ask<PKS_ZC_OPEN_SHOP>> Refresh();          // args: the price, refreshes made today
   int GetPrice();
-  bool IsRefreshUsedUp() const;  // by the player's VIP level
+  static std::string_view GetRefreshName(int id);  // the column of "VIP" with its refreshes a day; "": any number
+  bool IsRefreshUsedUp() const;
+  int Time1 = 0, Time2 = 0, Time3 = 0;  // the hours at which the goods change by themselves
   std::string NextRefreshTime() const;
   void ForgetRefreshes();
   int refreshcount = 0;
@@ -88,6 +98,10 @@ class Shop : public base::Tracked {
   static base::List<std::string> timeLimitGoods;        // "3-2026-05-01 12:00:00": which, and when it ends
   static void InitTimeLimitGift(std::string_view str);  // such entries, joined by "|"
   static void OpenTimeLimitGift(int id, std::string_view endTime);
+  static void OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg);
+
+  // --- what no screen asks at present
+  std::string RefreshKey() const { return "ShopRefreh" + std::to_string(ID()); }
 
  private:
   std::string RefreshCountKey() const;
@@ -101,7 +115,49 @@ class Shop : public base::Tracked {
 base::Shared<IGoods> MakeGoods(int id);
 inline bool IsPetGoods(int id) { return id > 40000000; }
 
+// Where a currency, or an item that serves as one, can be earned.
+base::Shared<DropInfoNew> DropInfoOfCoin(int coin);
+
 namespace PLAYER {
-base::Shared<Shop> GetShop(int id);  // made when it is first asked for; none for an id that names no shop
-base::Shared<Shop> CreatePromotionShop();
+
+base::Shared<Shop> GetShop(int id);     // made when it is first asked for; none for an id that names no shop
+base::Shared<Shop> CreateShop(int id);  // one more, which no list of the server reaches by its id
+inline base::Shared<Shop> PromotionShop() { return GetShop(SHOP::Promotion); }
+inline base::Shared<Shop> CreatePromotionShop() { return CreateShop(SHOP::Promotion); }
+
+// --- what no screen asks at present: they go by the id
+const std::map<int, base::Shared<Shop>>& Shoplist();  // all of them
+inline base::Shared<Shop> ItemsShop() { return GetShop(SHOP::Items); }
+inline base::Shared<Shop> GemShop() { return GetShop(SHOP::Gem); }
+inline base::Shared<Shop> ReelShop1() { return GetShop(SHOP::Reel1); }
+inline base::Shared<Shop> ReelShop2() { return GetShop(SHOP::Reel2); }
+inline base::Shared<Shop> ReelShop3() { return GetShop(SHOP::Reel3); }
+inline base::Shared<Shop> ReelShop4() { return GetShop(SHOP::Reel4); }
+inline base::Shared<Shop> CampShop() { return GetShop(SHOP::Camp); }
+inline base::Shared<Shop> WonderlandShop() { return GetShop(SHOP::Wonderland); }
+inline base::Shared<Shop> ChallengeShop() { return GetShop(SHOP::Challenge); }
+inline base::Shared<Shop> FashionShop() { return GetShop(SHOP::Fashion); }
+inline base::Shared<Shop> Fashion2Shop() { return GetShop(SHOP::Fashion2); }
+inline base::Shared<Shop> FashioncostumeShop() { return GetShop(SHOP::FashionCostume); }
+inline base::Shared<Shop> FamilyItemShop() { return GetShop(SHOP::FamilyItem); }
+inline base::Shared<Shop> FamilyFashionShop() { return GetShop(SHOP::FamilyFashion); }
+inline base::Shared<Shop> Lover1Shop() { return GetShop(SHOP::Lover1); }
+inline base::Shared<Shop> Lover2Shop() { return GetShop(SHOP::Lover2); }
+inline base::Shared<Shop> CreateItemsShop() { return CreateShop(SHOP::Items); }
+inline base::Shared<Shop> CreateGemShop() { return CreateShop(SHOP::Gem); }
+inline base::Shared<Shop> CreateReelShop1() { return CreateShop(SHOP::Reel1); }
+inline base::Shared<Shop> CreateReelShop2() { return CreateShop(SHOP::Reel2); }
+inline base::Shared<Shop> CreateReelShop3() { return CreateShop(SHOP::Reel3); }
+inline base::Shared<Shop> CreateReelShop4() { return CreateShop(SHOP::Reel4); }
+inline base::Shared<Shop> CreateCampShop() { return CreateShop(SHOP::Camp); }
+inline base::Shared<Shop> CreateWonderlandShop() { return CreateShop(SHOP::Wonderland); }
+inline base::Shared<Shop> CreateChallengeShop() { return CreateShop(SHOP::Challenge); }
+inline base::Shared<Shop> CreateFashionShop() { return CreateShop(SHOP::Fashion); }
+inline base::Shared<Shop> CreateFashion2Shop() { return CreateShop(SHOP::Fashion2); }
+inline base::Shared<Shop> CreateFashionCostumeShop() { return CreateShop(SHOP::FashionCostume); }
+inline base::Shared<Shop> CreateFamilyItemShop() { return CreateShop(SHOP::FamilyItem); }
+inline base::Shared<Shop> CreateFamilyFashionShop() { return CreateShop(SHOP::FamilyFashion); }
+inline base::Shared<Shop> CreateLover1Shop() { return CreateShop(SHOP::Lover1); }
+inline base::Shared<Shop> CreateLover2Shop() { return CreateShop(SHOP::Lover2); }
+
 }  // namespace PLAYER

@@ -15,6 +15,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
+#include "features/items/drop_info_new.h"
 #include "features/items/panel_get_material_new.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/list_item_shop.h"
@@ -24,10 +25,12 @@
 #include "features/shop/shop.h"
 #include "net/messages/shop.h"
 #include "scene/sound.h"
+#include "ui/elements.h"
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/purchase.h"
+#include "ui/stamina_offer.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -44,7 +47,7 @@ void ShopFront::Created() {
   m_grid = Child<Grid>("ScrollView/Grid");
   m_coin = Child<Label>("Sprite_CoinBg/Label_Coin");
   m_words = Child<Label>("Sprite_Toast/Label_Toast");
-  Clicks({{"AddCoin", &ShopFront::OnAddCoinClick}, {"NPC_Texture", &ShopFront::OnNPCClick}});
+  Clicks({{"AddCoin", &ShopFront::OnAddCoinBtnClick}, {"NPC_Texture", &ShopFront::OnNPCClick}});
   s_goodsChanged += Bind(this, &ShopFront::OnRefresh);
 }
 
@@ -68,15 +71,16 @@ void ShopFront::Open(int shopID) {
   m_listed = false;
   OnRefresh();
   UI::Wait();
-  m_shop->Open(Bind(this, [this] { OnList(); }));
+  m_shop->Open(Bind(this, &ShopFront::OnList));
 }
 
-void ShopFront::OnList() {
+void ShopFront::OnList(const PKS_ZC_OPEN_SHOP& m) {
+  if (m.shop_type != m_shop->ID()) return;  // the player has gone on to another shop
   UI::ReleaseWait();
   m_listed = true;
   OnRefresh();
   m_grid->object->Parent()->Get<ScrollView>()->Reset();
-  if (RAND::Range(0, 1) == 1) OnNPCClick();
+  if (isInTown) NPCWord();
 }
 
 // Two shelves, filled up with empty places; more goods than they show slide along them.
@@ -101,8 +105,18 @@ void ShopFront::OnRefresh() {
 }
 
 void ShopFront::Frame() {
-  const int coins = m_shop ? m_shop->CurrentCoinCount() : 0;
-  if (std::exchange(m_shownCoins, coins) != coins) m_coin->SetText(UI::CoinFormat(coins));
+  if (m_shop && m_shop->CurrentCoinCount() != m_shownCoins) OnRefreshPrice();
+}
+
+void ShopFront::OnRefreshPrice() {
+  if (!m_shop) return;
+  m_shownCoins = m_shop->CurrentCoinCount();
+  m_coin->SetText(UI::CoinFormat(m_shownCoins));
+  for (auto& cell : m_grid->object->AllBelow<ListItem_Shop>()) cell->Onvalidate();
+}
+
+void ShopFront::NPCWord() {
+  if (RAND::Range(0, 1) == 1) OnNPCClick();
 }
 
 void ShopFront::OnNPCClick() {
@@ -119,12 +133,12 @@ Routine ShopFront::DoNPCWord() {
   m_speaking = false;
 }
 
-void ShopFront::OnAddCoinClick() {
+void ShopFront::OnAddCoinBtnClick() {
   const auto coin = static_cast<CurrenciesType>(m_shop->CurrentCurrenciesType());
   if (coin == CurrenciesType::GOLD) UI::MsgBoxCallback(true);
   else if (coin == CurrenciesType::Diamond) UI::PayBoxCallBack(true);
-  else if (coin != CurrenciesType::FashionCoin) ShowWaysToEarn(*m_shop);
-  else if (exchangesFashionCoins) OfferFashionCoins();
+  else if (coin != CurrenciesType::FashionCoin) ShowWaysToEarn(m_shop->CoinDropInfo());
+  else if (isInTown) OfferFashionCoins();
   else UI::SetVisiblePanel<Panel_FashionBuy>(true);
 }
 
@@ -135,35 +149,46 @@ void ShopFront::AskRefresh() {
   if (PLAYER::HeldCoin(CurrenciesType::Diamond) < price) return UI::AskToPay(TEXT::LABEL("BuyDiamond"));
   UI::MessageBoxInfo1(Format(TEXT::LABEL("ShopRefreshMsg"), price, ask->args[1]), "MESSAGE_YES", "MESSAGE_NO", false,
                       "UI",
-                      Bind(this, [this, ask](bool isYes) { ask->callback(isYes, Bind(this, [this] { OnList(); })); }));
+                      Bind(this, [this, ask](bool isYes) { ask->callback(isYes, Bind(this, &ShopFront::OnList)); }));
 }
 
 void OfferFashionCoins() {
-  static Shared<Exchanger::Question> s_ask;
-  s_ask = Exchanger::Exchange(CurrenciesType::FashionCoin);
-  if (!s_ask) return;
+  auto ask2 = Exchanger::Exchange(CurrenciesType::FashionCoin);
+  if (!ask2) return;
   auto answer = [](bool isYes) {
     if (!isYes) return;
-    if (!s_ask->CanBeTrue) return UI::AskToPay(TEXT::LABEL("BuyDiamond"));
-    s_ask->callback(true, [](const PKS_ZC_EXCHANGERESULTLIST& m) {
-      if (!m.values.empty()) UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-    });
+    auto ask = Exchanger::Exchange(CurrenciesType::FashionCoin);  // diamonds may have come or gone meanwhile
+    if (ask->CanBeTrue) ask->callback(true, UI::TellIfBought);
+    else UI::AskToPay(TEXT::LABEL("BuyDiamond"));
   };
   const std::string coin = TEXT::LABEL("FashionCoin");
   UI::GetPanel<Panel_BuyCoin>()->OpenBoxInfo(
-      TEXT::LABEL("buy") + coin + Format(TEXT::LABEL("ShopBuyCnt"), s_ask->args[0]), TEXT::LABEL("ShopConvert") + coin,
-      "diamond", "fashion", s_ask->args[1], s_ask->args[2], true, answer);
+      TEXT::LABEL("buy") + coin + Format(TEXT::LABEL("ShopBuyCnt"), ask2->args[0]), TEXT::LABEL("ShopConvert") + coin,
+      "diamond", "fashion", ask2->args[1], ask2->args[2], true, answer);
 }
 
-Ptr<IPanel> ShownShopScreen() {
+static Ptr<IPanel> ShownShopScreen() {
   for (auto name : {"Panel_LoverShop", "Panel_ShopNew", "Panel_ShopSystem"})
     if (UI::IsPanelVisible(name)) return UI::FindPanel(name);
   return nullptr;
 }
 
-void ShowWaysToEarn(const Shop& shop) {
+void ShowWaysToEarn(Shared<DropInfoNew> coin) {
   auto ways = UI::GetPanel<Panel_GetMaterialNew>();
   ways->prevPanel = ShownShopScreen();
-  ways->Init(shop.CoinDropInfo());
+  ways->Init(coin);
   ways->SetVisible(true);
+}
+
+void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
+  part->SetActive(true);
+  auto labels = UI::GetUIElement<Label>(part);
+  for (auto key : {"Refresh", "RefreshTime"}) labels[key]->SetText(TEXT::LABEL(key));
+  labels["RefreshTimeValue"]->SetText(shop.NextRefreshTime());
+  part->SetActive(shop.CanRefresh());
+}
+
+void CloseGoodsScreens() {
+  for (auto name : {"Panel_ShopChildren", "Panel_FashionBuy"})
+    if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
 }

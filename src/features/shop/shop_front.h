@@ -2,7 +2,9 @@
 #include "ui/view.h"
 
 class IPanel;
+class DropInfoNew;
 class Shop;
+struct PKS_ZC_OPEN_SHOP;
 namespace engine {
 class Grid;
 class Label;
@@ -13,10 +15,12 @@ class Label;
 //   m_front->Open(SHOP::Camp);
 class ShopFront final : public View {
  public:
-  void Open(int shopID);               // asks the server for the goods, and makes it Panel_ShopSystem::curShop
-  void OnRefresh();                    // the shelves anew
-  void AskRefresh();                   // other goods, for diamonds
-  bool exchangesFashionCoins = false;  // at the price of the day, instead of selling them in batches
+  void Open(int shopID);  // asks the server for the goods, and makes it Panel_ShopSystem::curShop
+  void OnRefresh();       // the shelves anew
+  void OnRefreshPrice();  // the player's money, and which goods it would buy
+  void AskRefresh();      // other goods, for diamonds
+  // Its keeper talks by herself, and exchanges fashion coins at the price of the day instead of selling batches.
+  bool isInTown = false;
   static void RedrawAll();
 
  protected:
@@ -25,9 +29,10 @@ class ShopFront final : public View {
   void Frame() override;
 
  private:
-  void OnList();
+  void OnList(const PKS_ZC_OPEN_SHOP& m);
+  void NPCWord();
   void OnNPCClick();
-  void OnAddCoinClick();
+  void OnAddCoinBtnClick();
   Routine DoNPCWord();
 
   Shared<Shop> m_shop;
@@ -39,5 +44,7 @@ class ShopFront final : public View {
 
 // For whoever is short of a shop's currency.
 void OfferFashionCoins();
-void ShowWaysToEarn(const Shop& shop);
-Ptr<IPanel> ShownShopScreen();  // or none
+void ShowWaysToEarn(Shared<DropInfoNew> coin);  // which lead back to the shop screen that is shown
+
+void ShowRefreshOf(const Shop& shop, Ptr<Object> part);  // on the part ShopRefresh, which other shops hide
+void CloseGoodsScreens();                                // all that a shop screen opens over itself

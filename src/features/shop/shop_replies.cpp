@@ -3,6 +3,9 @@
 #include "features/shop/promotion.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
+#include "features/wedding/panel_lover_shop.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
 #include "net/handlers.h"
 #include "net/messages/shop.h"
 #include "player/bag.h"
@@ -34,6 +37,7 @@ static void TakeBoughtItems(const PKS_CC_CARD_BUY& m) {
   if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->Invalidate();
   ShopFront::RedrawAll();
   CampManager::UpdateCurCamp();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->action) hud->action->CheckCharEvent();
 }
 
 bool NET::GAME_RES::OnItemBuy(const PKS_CC_CARD_BUY& m) {
@@ -44,5 +48,7 @@ bool NET::GAME_RES::OnItemBuy(const PKS_CC_CARD_BUY& m) {
   else if (m.result == FAILED_INVENTORY_FULL) UI::MessageBox("NOTENOUGH_INVENTORY_BUY");
   auto shop = PLAYER::GetShop(m.shopid);
   if (auto good = shop ? shop->FindGoods(m.card_type_id) : nullptr) good->ResBuy(m);
+  // Last: asking for the list anew begins another wait.
+  if (m.result == SUCCESS && UI::IsPanelVisible<Panel_LoverShop>()) UI::GetPanel<Panel_LoverShop>()->Refresh();
   return true;
 }

@@ -33,7 +33,7 @@ void Shop::OpenTimeLimitGift(int id, std::string_view endTime) {
   const bool sellsItsItem = type >= 4 && type <= 6;
   auto good = MakeGoods(type == 1 ? trigger : sellsItsItem ? row.GetInt("ItemsID") : trigger + 100);
   if (!row || !good) return;
-  good->InitGoods(PLAYER::GetShop(SHOP::Promotion), row);
+  good->InitGoods(PLAYER::PromotionShop(), row);
   good->EndTime = DateTime::Parse(endTime);
   good->RestTime = good->EndTime - RefreshTimer::GetSyncTime();
   if (row.Get("IsPop") == "TRUE") {
@@ -52,8 +52,8 @@ bool NET::GAME_RES::OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
 
 // One that has no limit stays on the shelf, unless it came as a pop-up.
 static void OnGiftBought(int id) {
-  auto shop = PLAYER::GetShop(SHOP::Promotion);
-  auto good = shop->FindGoods(id);
+  auto shop = PLAYER::PromotionShop();
+  auto good = shop->GetGoods(id);
   const bool isLimited = good && good->LimitCnt >= 1;
   if (isLimited) --good->LimitCnt;
   auto& entries = Shop::timeLimitGoods;
@@ -63,17 +63,21 @@ static void OnGiftBought(int id) {
   shop->RemoveGoods(id);
 }
 
-bool NET::GAME_RES::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) {
+void Shop::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg) {
   using enum PKS_ZC_BUY_GIFT_SHOP::RESULT;
-  if (m.Result == Success) {
-    OnGiftBought(m.Id);
+  if (msg.Result == Success) {
+    OnGiftBought(msg.Id);
     UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
     ShopFront::RedrawAll();
     RedEventManager::Raise(RedEvent::Shop);
-    return true;
+    return;
   }
   if (auto offer = UI::GetPanelExist<Panel_GiftPack>()) offer->OnRefused();
-  if (m.Result == FAIL_NO_DIAMOND) UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", UI::PayBoxCallBack);
+  if (msg.Result == FAIL_NO_DIAMOND) UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", UI::PayBoxCallBack);
   else UI::FloatingMessage("BuyCntNotEnough");
+}
+
+bool NET::GAME_RES::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) {
+  Shop::OnBuyGiftShop(m);
   return true;
 }

@@ -7,6 +7,8 @@ class Panel_LoverShop final : public IPanel {
   enum ShopType { Fashion, Tools };
   Ref<IPanel> mPreviousPanel;  // shows again when this one closes
 
+  void Refresh() { SetShop(mType); }  // asks for the goods again
+
   void OnAwake() override;
   void OnOpen() override;
 
