@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "net/messages/items.h"
 #include "practice/feature.h"
+#include "practice/mail.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -41,7 +42,13 @@ void DropEmptyStacks(Player& player) {
   std::erase_if(player.character->items, [](auto& item) { return item.pileNum <= 0; });
 }
 
-void ChangeItems(Player& player, const Row& card, int count) {
+bool TakesRoom(const Row& card) {
+  constexpr int Fashion = 1;
+  return card.Int("Type") != Fashion;
+}
+
+// Answers how many have found no room.
+int ChangeItems(Player& player, const Row& card, int count) {
   constexpr int MostNewStacks = 200;
   const int most = std::max(1, card.Int("pileMaxNum"));
   PKS_ZC_ITEM_UPDATE news;
@@ -54,18 +61,24 @@ void ChangeItems(Player& player, const Row& card, int count) {
     news.items_list.push_back(item);
   }
   DropEmptyStacks(player);
-  for (int stacks = 0; count > 0 && stacks < MostNewStacks; ++stacks, count -= most)
+  const int room = count > 0 && TakesRoom(card) ? std::min(FreePlaces(player), MostNewStacks) : MostNewStacks;
+  for (int stacks = 0; count > 0 && stacks < room; ++stacks, count -= most)
     news.items_list.push_back(AddStack(player, card.Id(), std::min(count, most)));
-  player.Send(news);
+  if (!news.items_list.empty()) player.Send(news);
+  return std::max(0, count);
 }
 
 void Book(Player& player, int id, int count) {
   if (count == 0) return;
   World& world = *player.world;
+  int left = 0;
   if (IsCurrency(id)) AddToCounter(player, id, count);
   else if (const auto* ways = HoldingOf(world, id)) ways->change(player, id, count);
-  else if (const Row& card = world.tables["Card"][id]; card.Id()) ChangeItems(player, card, count);
+  else if (const Row& card = world.tables["Card"][id]; card.Id()) left = ChangeItems(player, card, count);
   else return base::LogOnce(base::LogLevel::Warning, "nobody knows how to hand over " + std::to_string(id));
+  if (left > 0) MailItems(player, {id, left});
+  count -= left;  // those are gained when they are taken from there
+  if (count == 0) return;
   if (id == Experience) Recount(player);
   Did(player, {.what = count > 0 ? "GAIN" : "SPEND", .id = id, .count = std::abs(count)});
 }
@@ -160,6 +173,16 @@ base::List<int> CountsOf(const Amounts& amounts) {
 }
 
 // --- single items
+
+int FreePlaces(Player& player) {
+  constexpr int PerEnlargement = 5;
+  auto& tables = player.world->tables;
+  const auto used = std::ranges::count_if(player.character->items, [&](const PKS_ZC_ITEM& item) {
+    return item.equip_index == InBag && TakesRoom(tables["Card"][item.type_id]);
+  });
+  const int places = tables["ConstConfig"][1].Int("InitialBagLimit") + PerEnlargement * player.Currency(BagPlaces);
+  return std::max(0, places - static_cast<int>(used));
+}
 
 PKS_ZC_ITEM* FindItem(Player& player, std::uint64_t uid) {
   for (auto& item : player.character->items)

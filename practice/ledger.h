@@ -21,8 +21,9 @@ Amounts Roll(const Player& player, std::string_view rewards);
 Amounts Times(Amounts amounts, int times);
 Amounts Summed(const Amounts& amounts);  // each id once
 
-int Held(Player& player, int id);              // what is worn doesn't count
-void Give(Player& player, int id, int count);  // experience brings its level at once
+int Held(Player& player, int id);  // what is worn doesn't count
+// Experience brings its level at once. Items for which the bag has no room go to the mailbox.
+void Give(Player& player, int id, int count);
 void Give(Player& player, const Amounts& amounts);
 Amounts Reward(Player& player, std::string_view rewards);  // rolls them, gives them, and says what they were
 
@@ -40,6 +41,8 @@ base::List<int> CountsOf(const Amounts& amounts);
 
 // --- single items
 
+constexpr int BagPlaces = 22;                              // a currency: how often the bag was enlarged
+int FreePlaces(Player& player);                            // in the bag
 PKS_ZC_ITEM* FindItem(Player& player, std::uint64_t uid);  // none: it doesn't have it; good until the bag changes
 PKS_ZC_ITEM* Worn(Player& player, int place);              // none: nothing is worn there
 void Wear(Player& player, int type);                       // a new one, in the place of the old; the player isn't told

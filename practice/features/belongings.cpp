@@ -10,8 +10,6 @@
 namespace practice {
 namespace {
 
-constexpr int BagPlaces = 22;
-
 void Begin(Player& me) {
   for (const int type : {WeaponOf(me.Job()), 30131, 30101, 30141, 30121, 30111}) Wear(me, type);
   if (me.Wanders()) return;
@@ -34,7 +32,7 @@ void AddWorn(Player& me, Numbers& numbers) {
     if (item.equip_index >= 0) numbers.Add(me.world->tables["Card"][item.type_id]);
 }
 
-// A full bag refuses no reward, so it may come to hold more than fits into one message.
+// A large bag holds more than fits into one message.
 constexpr std::size_t ItemsAtOnce = 80;  // a piece with its jewels and baptized lines takes some 300 bytes
 base::List<PKS_ZC_ITEM> ItemsFrom(Player& me, std::size_t first) {
   const auto& all = me.character->items;

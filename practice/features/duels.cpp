@@ -58,7 +58,6 @@ struct Ring final : Instance {
 
 void BeginFriendlyBout(Player& challenger, Player& challenged) {
   constexpr int ForFun = 13001;
-  if (InstanceOf(challenger) || InstanceOf(challenged)) return;
   const auto tell = [](Player& player, bool won) {
     using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
     player.Send(PKS_ZC_DUNGEON_REWARD{.Result = won ? Result::SUCCESS : Result::FAIL_NO_PASS, .StarState = ""});

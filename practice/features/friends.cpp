@@ -4,6 +4,7 @@
 #include "net/messages/friends.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
 
@@ -202,6 +203,7 @@ void ShowDetails(Player& me, const PKS_CZ_PLAYER_DETAIL_INFO& m) {
 void (*beginDuel)(Player&, Player&) = nullptr;
 
 void AnswerDuel(Player& challenger, Player& challenged, bool agree) {
+  if (InstanceOf(challenger) || InstanceOf(challenged)) agree = false;  // who is in a dungeon has no time
   challenger.Send(PKS_ZC_PVP_CHALLENGE{.destName = challenged.name, .agree = agree});
   if (agree && beginDuel) beginDuel(challenger, challenged);
 }

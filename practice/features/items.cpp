@@ -11,8 +11,6 @@ namespace practice {
 
 namespace {
 
-constexpr int BagPlaces = 22;  // a currency: how often the bag was enlarged
-
 int Setting(World& world, std::string_view name) { return world.tables["ConstConfig"][1].Int(name); }
 
 // --- wearing

@@ -81,16 +81,15 @@ void TakeAttachment(Player& me, const PKS_CZ_PICKUP_ATTACHMENT& m) {
   me.Send(PKS_ZC_ATTACHMENT_PICKUP{.Result = taken ? SUCCESS : FAILED_OTHERERROR});
 }
 
+// As long as the bag has a free place. What is too much of the last pile comes back as a new one.
 void TakePiles(Player& me, const PKS_CZ_GET_EMAILITEMS& m) {
   PKS_ZC_UPDATE_EMAILITEMS answer{.InstanceId = me.id};
-  Amounts taken;
-  std::erase_if(mailboxes(me).piles, [&](const PKS_ZC_EMAILITEM& pile) {
-    if (!m.IsGetAll && pile.Uid != m.ItemUid) return false;
+  for (const PKS_ZC_EMAILITEM& pile : base::List<PKS_ZC_EMAILITEM>(mailboxes(me).piles)) {
+    if ((!m.IsGetAll && pile.Uid != m.ItemUid) || FreePlaces(me) == 0) continue;
+    std::erase_if(mailboxes(me).piles, [&](auto& other) { return other.Uid == pile.Uid; });
     answer.RemoveList.push_back(pile.Uid);
-    taken.push_back({pile.TypeId, pile.PileNum});
-    return true;
-  });
-  Give(me, taken);
+    Give(me, pile.TypeId, pile.PileNum);
+  }
   me.Send(answer);
 }
 
@@ -102,7 +101,9 @@ void ThankForBinding(Player& me, const PKS_CZ_BIND_QUIB_WECHAT&) {
 void AddPiles(Player& me, PKS_ZC_ENTER_WORLD& entry) {
   auto& piles = mailboxes(me).piles;
   std::erase_if(piles, [&](auto& pile) { return IsTooOld(*me.world, base::DateTime::Parse(pile.SendTime)); });
-  entry.EmailItems = piles;
+  // No more than fit into the message; the others come with a later entry.
+  constexpr std::ptrdiff_t Most = 100;
+  entry.EmailItems.assign(piles.begin(), piles.begin() + std::min(std::ssize(piles), Most));
 }
 
 void RemindOfLetters(Player& me) {

@@ -66,6 +66,32 @@ TEST(PracticeLedger, RewardsAreRolledAndStacked) {
   EXPECT_NE(told[0].uid, told[1].uid);
 }
 
+TEST(PracticeLedger, WhatTheBagCannotHoldGoesToTheMailbox) {
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  game.Keep<PKS_ZC_UPDATE_EMAILITEMS>();
+  Give(me, IronArmour, FreePlaces(me));
+  Give(me, Potion, 100);  // it has 20, and 99 make a stack
+  EXPECT_EQ(Held(me, Potion), 99);
+  const auto pile = game.Next<PKS_ZC_UPDATE_EMAILITEMS>().UpdateList[0];
+  EXPECT_EQ(std::pair(pile.TypeId, pile.PileNum), std::pair(+Potion, 21));
+  const auto collect = [&] { return game.Ask<PKS_ZC_UPDATE_EMAILITEMS>(PKS_CZ_GET_EMAILITEMS{.IsGetAll = 1}); };
+  EXPECT_TRUE(collect().RemoveList.empty());
+  AddToCounter(me, BagPlaces);
+  EXPECT_EQ(collect().RemoveList, base::List<std::uint64_t>{pile.Uid});
+  EXPECT_EQ(Held(me, Potion), 120);
+}
+
+TEST(PracticeLedger, AllThatTheVeteranIsGivenFitsIntoItsBag) {
+  Game game;
+  game.Connect();
+  const int uid = game.Login("veteran").character_list[0].uid;
+  NET::Send(PKS_CZ_ENTER_WORLD{.character_uid = uid, .CAPTCHA = game.ConnectToZone(uid)});
+  EXPECT_EQ(game.Next<PKS_ZC_ENTER_WORLD>().EmailItems.Count(), 3);  // those that the mailbox itself has for it
+  EXPECT_GE(FreePlaces(*Somebody(game.There(), uid)), 30);
+}
+
 TEST(PracticeLedger, ExperienceBringsItsLevelAtOnce) {
   Game game;
   game.Play();
