@@ -27,7 +27,8 @@ practice::Ports g_ports{0, 0, 0};
 class OwnAddresses final : public Resource::Source {
  public:
   bool Exists(std::string_view file) const override {
-    return file == "XML/Local/Address.xml" || file == "XML/Server/UrlConfig.xml";
+    return file == "XML/Local/Address.xml" || file == "XML/Server/UrlConfig.xml" ||
+           file == "XML/Client/ConstConfig.xml";
   }
   bool Read(std::string_view file, std::string& bytes) const override {
     static thread_local bool reading = false;

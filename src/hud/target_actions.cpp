@@ -46,8 +46,7 @@ void OnFriend(Card& card) {
 
 void OnJoinTeam(Card& card) {
   card.popList->SetActive(false);
-  TeamManager::AskJoinTeam(0, card.TargetInfo->uid, false, 0);
-  UI::FloatingMessage("TeamJoinWait", {.width = 600});
+  if (TeamManager::AskJoinTeam(0, card.TargetInfo->uid, false, 0)) UI::FloatingMessage("TeamJoinWait", {.width = 600});
 }
 void OnInviteTeam(Card& card) {
   card.popList->SetActive(false);

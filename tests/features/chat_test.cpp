@@ -2,11 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "app/steps.h"
+#include "engine/text/font.h"
 #include "features/chat/chat_texts.h"
+#include "features/chat/input_module.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/panel_chat_person.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat_world.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/family/family_manager.h"
 #include "net/messages/friends.h"
 #include "notify/notice_manager.h"
@@ -222,6 +225,43 @@ TEST(ChatInPrivate, TheNextCharacterHasNoPartners) {
   EXPECT_FALSE(world.Sent<PKS_CZ_CHAT>());
   EXPECT_TRUE(world.chats.ChatterList.Empty());
   EXPECT_EQ(world.Lines(screen), Said{});
+}
+
+TEST(Chat, TheNextCharacterReadsNothingOfTheLast) {
+  ChatWorld world;
+  for (auto channel : {ChatType::Family, ChatType::Team}) world.Hear(channel, "our secret");
+  CharacterEnd::Chatters();
+  world.Open<Panel_Chat>();
+  for (auto channel : {ChatType::Family, ChatType::Team, ChatType::All})
+    EXPECT_EQ(world.Lines(world.Window(channel)), Said{});
+  EXPECT_EQ(Panel_Chat::FamilyUnread, 0);
+  EXPECT_FALSE(world.Shows("our secret"));
+}
+
+TEST(Chat, AFaceIsDeletedAsAWhole) {
+  ChatWorld world;
+  world.Table(R"(<idspace id="ChatEmoticon"><row id="1" SpriteName="face_01"/></idspace>)");
+  auto window = world.Window(ChatType::Map);
+  auto field = window["Sprite_Input"].Get<Input>();
+  field->SetValue("ab");
+  const auto after = [&](const char* button) {
+    window.Click("Sprite_Emotion");
+    world.Run(0.3f);
+    world.ui.Click(button);
+    return field->Value();
+  };
+  EXPECT_EQ(after("ListItem_ChatEmoticon(Clone)"), "ab" + InputModule::symbolList().at(0).sequence);
+  EXPECT_EQ(after("Sprite_Delete"), "ab");
+  EXPECT_EQ(after("Sprite_Delete"), "a");
+}
+
+TEST(Chat, ARefusedWishToJoinIsNotToldAsSent) {
+  ChatWorld world;
+  PLAYER::IsInDungeon = true;
+  ShowCommunicate(Make<PersonChat>());
+  world.Run(0.3f);
+  world.ui.Click("Sprite_JoinTeam");
+  EXPECT_FALSE(world.Shows("TeamJoinWait"));
 }
 
 TEST(Chat, NothingGrowsWhileTheVoiceServiceIsSilent) {

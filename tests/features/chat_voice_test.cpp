@@ -1,6 +1,7 @@
 // Speech in the chat, with a voice service that answers.
 #include <gtest/gtest.h>
 
+#include "app/steps.h"
 #include "engine/platform/voice.h"
 #include "features/chat/channel_login.h"
 #include "features/chat/login_data_manager.h"
@@ -160,6 +161,16 @@ TEST(ChatVoice, AReconnectionStopsAtWhatWasGivenUp) {
   EXPECT_EQ(world.voice.asked.size(), 3u);
 }
 
+TEST(ChatVoice, TheNextCharacterResendsNothingOfTheLast) {
+  VoiceWorld world;
+  const Shared<MsgBase> speech(MakeVoiceMsg(false, "mine.amr", 2).Get());
+  speech->playerInfo = ChatPlayer::Myself();
+  world.chats.SendMessage(speech);
+  CharacterEnd::Chatters();
+  Voice::On().reconnected();
+  EXPECT_EQ(world.voice.asked, Asked{"to a channel"});
+}
+
 TEST(ChatVoice, SpeechPlaysByATapOrOneAfterTheOther) {
   VoiceWorld world;
   auto window = world.Window(DEF_CHAT::Type::Map);
@@ -201,11 +212,11 @@ TEST(ChatVoice, ASessionShowsWhatWasMissedBeforeWhatIsNew) {
   session.QueueLimitNotify(line(4), 2);
   EXPECT_EQ(session.UnReadCount(), 0);
   session.QueueLimitNotify(line(3), 2);
-  EXPECT_TRUE(session.RequestCloundMsg(false));
-  EXPECT_FALSE(session.RequestCloundMsg(false));
-  for (auto index : {1u, 2u}) session.QueueLimitNotify(line(index), 2);
-  EXPECT_FALSE(session.RequestCloundMsg(false));  // nothing is older
+  for (auto index : {1u, 2u}) {
+    session.RequestCloundMsg(2, false);  // the second time that page has begun already
+    session.QueueLimitNotify(line(index), 2);
+  }
   std::vector<std::uint32_t> order;
-  for (auto& msg : session.chatHistory.History) order.push_back(msg->ServerMsgIndex);
+  for (auto& msg : session.GetHistory()) order.push_back(msg->ServerMsgIndex);
   EXPECT_EQ(order, (std::vector<std::uint32_t>{1, 2, 3, 4, 5}));
 }

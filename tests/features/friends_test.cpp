@@ -65,6 +65,23 @@ TEST(Friends, EachAnswerFindsItsOwnRequest) {
   EXPECT_FALSE(ChatManager::Inst().FindChatter(1)->IsKnown);
 }
 
+TEST(Friends, AHeartIsMarkedOnTheListThatCameMeanwhile) {
+  FriendsWorld world;
+  const auto lists = [&] {
+    world.Receive(PKS_ZC_FRIEND_LIST{.sentHeart = INT_MAX, .friendList = {{.uid = 1}}});
+    world.Receive(PKS_ZC_HEART_LIST{.receivedHeart = INT_MAX, .heartList = {{.uid = 1}}});
+  };
+  lists();
+  Friends::GetFriend(1)->SendHeart(nullptr);
+  Friends::GetFriend(1)->ReceiveHeart(nullptr);
+  lists();
+  world.Receive(PKS_ZC_SEND_HEART{PKS_ZC_SEND_HEART::RESULT::SUCCESS, 1});
+  world.Receive(PKS_ZC_RECEIVE_HEART{PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS, 1});
+  EXPECT_TRUE(Friends::GetFriend(1)->isSendHeart);
+  EXPECT_TRUE(Friends::heartList[0]->isReceiveHeart);
+  EXPECT_FALSE(Friends::CanSendHeart() || Friends::CanReceiveHeart());
+}
+
 TEST(Friends, TheLastLoginInWords) {
   FriendsWorld world;
   Friend other;
@@ -83,9 +100,10 @@ TEST(FriendsScreen, ARemovalIsToldOnlyWhenItHasSucceeded) {
   auto screen = world.Open<Panel_Friends>();
   world.Receive(PKS_ZC_FRIEND_LIST{.friendList = {{.uid = 1, .name = "Ben"}}});
   world.Run(0.3f);
-  screen.Click("Sprite_Delete");
   using enum PKS_ZC_REMOVE_FRIEND::Result;
   for (auto result : {FAILED, SUCCESS}) {
+    EXPECT_TRUE(world.Sent<PKS_CZ_FRIEND_LIST>());  // on opening, and after each answer
+    screen.Click("Sprite_Delete");
     world.Frame();
     screen.Click("Sprite_Func");
     world.Run(0.3f);

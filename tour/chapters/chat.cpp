@@ -1,8 +1,14 @@
 // Talking: in the channels, with a horn, in private, and with a face over one's head.
 #include "practice/chat.h"
 
+#include "actors/actor.h"
 #include "features/chat/chat_manager.h"
+#include "net/messages/wedding.h"
+#include "player/player.h"
 #include "practice/company.h"
+#include "practice/teams.h"
+#include "practice/zones.h"
+#include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 
@@ -45,7 +51,7 @@ void GreetTheMap() {
   Type("Panel_ChatAbove/Sprite_Input", "大家好，你好呀");
   Tap("Panel_ChatAbove/Sprite_Emotion");
   Picture("faces");
-  Tap("Panel_ChatEmoticon/ListItem_Emoticon#7");
+  Tap("Panel_ChatEmoticon/ListItem_ChatEmoticon#7");
   Tap("Panel_ChatAbove/Sprite_SendBtn");
   ExpectText("Panel_ChatAbove/ListItem_ChatTextOwn", "大家好");
   Expect("the line has its face", [] { return Count("ListItem_ChatTextOwn/face") == 1; });
@@ -132,6 +138,85 @@ const Chapter chapter("chat", {},
                        {"whispering", Whisper},
                        {"blocking", Block},
                        {"making a face", MakeAFace}});
+
+// --- among one's own
+
+// Whoever is named answers; here one of the company who is in that channel.
+void TalkIn(const std::string& tab, Channel channel) {
+  auto others = practice::MembersOf(OnServer(), channel);
+  std::erase_if(others, [](auto* one) { return !one->Wanders() || !practice::IsOnline(ServerWorld(), one->Uid()); });
+  OpenChannel(tab);
+  Write("Panel_ChatAbove", others.at(0)->name + "，你好");
+  ExpectText("Panel_ChatAbove/Table/" + tab + "/ListItem_ChatTextOwn", "你好");
+  ExpectText("Panel_ChatAbove/Table/" + tab + "/ListItem_ChatText[你好呀]", others.at(0)->name);
+  Picture("talking in " + tab);
+}
+
+void TalkToTheCampAndTheFamily() {
+  TalkIn("Camp", Channel::Camp);
+  TalkIn("Family", Channel::Family);
+}
+
+void TalkToATeam() {
+  OpenChannel("Team");
+  Write("Panel_ChatAbove", "有人吗？");
+  Expect("without a team it is refused", [] { return !Sees("Panel_ChatAbove/Table/Team/ListItem_ChatTextOwn"); });
+  OpenChannel("Family");
+  Tap("Panel_ChatAbove/Table/Family/ListItem_ChatText/HeadIcon");
+  Tap("Panel_Communicate/Sprite_InviteTeam");
+  WaitUntil("it has a mate", [] { return practice::Teammates(OnServer()).size() == 2; });
+  TalkIn("Team", Channel::Team);
+  Tap("Panel_ChatAbove/Sprite_Hide");
+  if (!CanTap("Widget_Team/leave")) Tap("openTeam");
+  Tap("Widget_Team/leave");
+}
+
+void GoToHelp() {
+  constexpr int Field = 2;
+  Hear(3, Channel::Family, "家族的伙伴，我需要帮助！:2:1:4:20");
+  Picture("a call for help");
+  Tap("Panel_Chat/ListItem_ChatTip");
+  Tap("Panel_ChatAbove/ListItem_ChatCall/BG");
+  Picture("whether to go");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  Arrive();
+  ExpectEqual(
+      "the zone", [] { return MapManager::zoneID; }, Field);
+  WaitUntil("it is with the caller", [] {
+    const auto place = PLAYER::CurrentActor()->Pos();
+    return std::hypot(place.x - 4, place.y - 20) < 1.5f;
+  });
+}
+
+void CallForHelp() {
+  constexpr int ContestedPlain = 501;
+  practice::EnterZone(OnServer(), ContestedPlain);
+  Arrive();
+  Tap("Widget_LeaveDungeon/Sprite_Help");
+  Tap("Panel_Chat/Sprite_Family");
+  WaitFor("Panel_ChatAbove/ListItem_ChatCall[" + OnServer().name + "]");
+  WaitFor("Panel_ChatAbove/[我马上到]");
+  Picture("its own call");
+  Tap("Panel_ChatAbove/Sprite_Hide");
+}
+
+void TalkToTheLover() {
+  const auto& lover = Somebody(5);
+  OnServer().Send(
+      PKS_ZC_LOVER_CHAR_INFO{OnServer().Uid(), lover.Uid(), lover.name, lover.character->job, lover.level, true, ""});
+  Tap("Panel_Chat/Sprite_Lover");
+  Picture("the lover");
+  Tap("Panel_Chat/PopList/Sprite_Chat");
+  Write("Panel_ChatPerson", "在吗？");
+  ExpectText("Panel_ChatPerson/Person", "在的在的");
+}
+
+const Chapter channels("chat-channels", {},
+                       {{"camp and family", TalkToTheCampAndTheFamily},
+                        {"a team", TalkToATeam},
+                        {"going to help", GoToHelp},
+                        {"calling for help", CallForHelp},
+                        {"the lover", TalkToTheLover}});
 
 }  // namespace
 }  // namespace tour

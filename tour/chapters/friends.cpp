@@ -2,9 +2,12 @@
 #include "features/friends/friends.h"
 
 #include "features/friends/panel_friends_info.h"
+#include "hud/auto_hunt.h"
 #include "player/currencies.h"
+#include "player/player.h"
 #include "practice/company.h"
 #include "practice/looks.h"
+#include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
@@ -62,7 +65,6 @@ void Part() {
   ExpectEqual(
       "friends", [] { return Friends::allFriends.Count(); }, before - 1);
   Note("friends", std::to_string(before - 1));
-  Tap("Panel_Friends/Sprite_Delete");
 }
 
 void AskForDuels() {
@@ -73,6 +75,20 @@ void AskForDuels() {
   OnServer().Send(PKS_ZC_ASK_PVP_CHALLENGE{other.Uid(), other.name, other.level});
   Picture("an invitation", 2);
   Tap("[取消]");
+}
+
+void FightADuel() {
+  OpenFriends();
+  Tap("Panel_Friends/ListItem_Friends[在线]/Sprite_Fight");
+  Arrive();
+  Picture("a duel", 4);
+  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  WaitFor("Panel_ArenaResult", 120);
+  Picture("its end", 2);
+  Tap("Panel_ArenaResult/Sprite_Mask");
+  Arrive();
+  Expect("it is back in the town", MapManager::IsTown);
+  Picture("back from the duel");
 }
 
 void ChooseAPartnerFromTheChat() {
@@ -90,7 +106,8 @@ const Chapter chapter("friends", {},
                        {"collecting one", CollectAHeart},
                        {"adding friends", AddFriends},
                        {"parting", Part},
-                       {"duels", AskForDuels},
+                       {"duels that are refused", AskForDuels},
+                       {"a duel", FightADuel},
                        Restart(),
                        {"a partner for the chat", ChooseAPartnerFromTheChat}});
 

@@ -1,13 +1,15 @@
 // The mailbox: reading letters, and taking what they bring.
 #include "practice/mail.h"
 
+#include "player/bag.h"
 #include "tour/chapter.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 
 namespace tour {
 namespace {
 
-enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004 };
+enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004, Gear = 30111 };
 
 void TakeAnAttachment() {
   const int gold = Gold(), tickets = Owned(SweepTicket);
@@ -27,7 +29,10 @@ void Browse() {
   Tap("Panel_Email/Sprite_Right");
   WaitFor("Panel_Email/Sprite_BindWXBtn");
   Picture("a letter without a gift");
+  Tap("Panel_Email/Sprite_BindWXBtn");
+  WaitFor("[绑定成功]");
   Tap("Panel_Email/EmailDetail/Sprite_FuncBtn");
+  WaitFor("Panel_Email/ListItem_Email[绑定成功]");
 }
 
 void TakeItems() {
@@ -51,12 +56,38 @@ void ComeBack() {
   Expect("what was taken is gone", [] { return !Sees("Panel_Email/ListItem_Email[本周的委托报酬]"); });
 }
 
+void OverfillTheBag() {
+  CloseScreens();
+  const int held = Owned(Gear), room = practice::FreePlaces(OnServer());
+  ExpectEqual(
+      "free places", [] { return PLAYER::PackCntMax() - PLAYER::GetPackgeItemCnt(); }, room);
+  practice::Give(OnServer(), Gear, room + 2);
+  ExpectEqual(
+      "in the bag", [] { return Owned(Gear); }, held + room);
+  ExpectText("Panel_Chat/ScrollView", "邮");
+  WaveOffNewItems();
+  Tap("Widget_Function/Sprite_Mail");
+  Tap("Panel_Email/Tab2");
+  ExpectText("Panel_Email/Items/ListItem_Email", "x2");
+  Tap("Panel_Email/Sprite_GetAllBtn");
+  Picture("the bag is full");
+
+  if (!practice::Pay(OnServer(), Gear, 1)) Mistake("no room was made");
+  ExpectEqual(
+      "in the bag", [] { return Owned(Gear); }, held + room - 1);
+  Tap("Panel_Email/Sprite_GetAllBtn");
+  ExpectEqual(
+      "in the bag", [] { return Owned(Gear); }, held + room);
+  ExpectText("Panel_Email/Items/ListItem_Email", "x1");
+}
+
 const Chapter chapter("mail", {},
                       {{"an attachment", TakeAnAttachment},
                        {"browsing", Browse},
                        {"items", TakeItems},
                        Restart(),
-                       {"it is kept", ComeBack}});
+                       {"it is kept", ComeBack},
+                       {"a full bag", OverfillTheBag}});
 
 }  // namespace
 }  // namespace tour

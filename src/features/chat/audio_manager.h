@@ -7,6 +7,8 @@
 namespace RecordManager {
 void startAudioRecord();
 void stopAudioRecord(engine::Voice::OnRecorded callback);
+
+// --- nothing in the game calls this
 void CleanUp();  // deletes the recordings of this run
 }  // namespace RecordManager
 

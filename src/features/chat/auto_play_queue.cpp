@@ -4,22 +4,30 @@
 #include "features/chat/voice_item.h"
 
 void AutoPlayQueue::QueueToAutoPlay(Speech data) {
-  autoPlayCallback.push_back(data);
+  AutoPlayCallback.push_back(data);
   if (data->Source == MsgSouce::Channel_Online) onlineCache.push_back(data);
 }
 
+void AutoPlayQueue::Clear() {
+  StopAutoPlay(false);
+  AutoPlayCallback.clear();
+  onlineCache.clear();
+  PlayIndex = 0;
+  mPaused = false;
+}
+
 void AutoPlayQueue::MarkPlayed(DateTime recTime) {
-  for (auto& speech : autoPlayCallback)
+  for (auto& speech : AutoPlayCallback)
     if (speech->RecTime == recTime) speech->hasPlayed = true;
 }
 
 void AutoPlayQueue::CheckAutoPlay(bool manual) {
-  if (autoPlayCallback.empty()) return;
+  if (AutoPlayCallback.empty()) return;
   if (mIsAutoPlaying) {
     if (auto live = mPaused ? CheckAndPlayOnlineFirst() : nullptr) StartAutoPlay(live);
   } else if (manual) {
     onlineCache.clear();
-    SkipToEnd();
+    PlayIndex = AutoPlayCallback.Count();
   } else if (auto unheard = FindNextToAutoPlay(true)) {
     VoiceItem::StopCurrent();
     mPaused = false;
@@ -49,16 +57,16 @@ AutoPlayQueue::Speech AutoPlayQueue::CheckAndPlayOnlineFirst() {
 }
 
 AutoPlayQueue::Speech AutoPlayQueue::FindNextToAutoPlay(bool check) {
-  if (index >= autoPlayCallback.Count()) return nullptr;
-  if (check && !autoPlayCallback[index]->hasPlayed) return autoPlayCallback[index];
-  while (index + 1 < autoPlayCallback.Count())
-    if (!autoPlayCallback[++index]->hasPlayed) return autoPlayCallback[index];
+  if (PlayIndex >= AutoPlayCallback.Count()) return nullptr;
+  if (check && !AutoPlayCallback[PlayIndex]->hasPlayed) return AutoPlayCallback[PlayIndex];
+  while (PlayIndex + 1 < AutoPlayCallback.Count())
+    if (!AutoPlayCallback[++PlayIndex]->hasPlayed) return AutoPlayCallback[PlayIndex];
   return nullptr;
 }
 
 bool AutoPlayQueue::FindAndUpdateIndex(const Speech& target) {
-  const int found = autoPlayCallback.IndexOf(target);
-  if (found >= 0) index = found;
+  const int found = AutoPlayCallback.IndexOf(target);
+  if (found >= 0) PlayIndex = found;
   return found >= 0;
 }
 

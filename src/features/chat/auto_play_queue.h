@@ -12,10 +12,12 @@ class AutoPlayQueue : public base::Tracked {
   void StartAutoPlay(Speech target);
   // pause: it goes on with the next that comes. `then` runs when the stopped one has ended.
   void StopAutoPlay(bool pause, base::Callback<void()> then = nullptr);
-  Speech CheckAndPlayOnlineFirst();  // the first unheard one that has come since the last look, or none
-  void SkipToEnd() { index = autoPlayCallback.Count(); }
+  Speech CheckAndPlayOnlineFirst();         // the first unheard one that has come since the last look, or none
+  void Clear();                             // also stops what is playing
   void MarkPlayed(base::DateTime recTime);  // all that came at that moment
 
+  base::List<Speech> AutoPlayCallback;  // all that have come
+  int PlayIndex = 0;                    // of the one that plays, or was looked at last
   bool IsAutoPlaying() const { return mIsAutoPlaying; }
   bool Pause() const { return mPaused; }
   const Speech& CurrentAuto() const { return mCurrentVoice; }
@@ -27,8 +29,7 @@ class AutoPlayQueue : public base::Tracked {
   void Play(Speech data);
   void PlayNext();
 
-  base::List<Speech> autoPlayCallback, onlineCache;
-  int index = 0;
+  base::List<Speech> onlineCache;
   Speech mCurrentVoice;
   bool mIsAutoPlaying = false, mPaused = false, autoPlayStopped = false;
   base::Callback<void()> onAutoPlayStop;

@@ -16,16 +16,29 @@ int ChatReLogin = 0;
 
 namespace {
 
+void ChangeChannelCB(const Voice::Answer& answer, ChannelType step);
+template <ChannelType step>
+void AnswerTo(const Voice::Answer& answer) {
+  ChangeChannelCB(answer, step);
+}
+constexpr auto AccountInCB = AnswerTo<ChannelType::AccountIn>, LoginAllCB = AnswerTo<ChannelType::AllIn>;
+constexpr auto CampLoginCB = AnswerTo<ChannelType::CampIn>, CampLogoutCB = AnswerTo<ChannelType::CampOut>;
+constexpr auto TeamLoginCB = AnswerTo<ChannelType::TeamIn>, TeamLogoutCB = AnswerTo<ChannelType::TeamOut>;
+constexpr auto FamilyLoginCB = AnswerTo<ChannelType::FamilyIn>, FamilyLogoutCB = AnswerTo<ChannelType::FamilyOut>;
+constexpr auto MapLoginCB = AnswerTo<ChannelType::MapIn>, MapLogoutCB = AnswerTo<ChannelType::MapOut>;
+
 struct VoiceChannel {
   DEF_CHAT::Type type;
   int number;
   ChannelType in, out;
+  void (*loginCB)(const Voice::Answer&), (*logoutCB)(const Voice::Answer&);
 };
 constexpr VoiceChannel kVoiceChannels[] = {
-    {DEF_CHAT::Type::Camp, DEF_CHAT::CampChannel, ChannelType::CampIn, ChannelType::CampOut},
-    {DEF_CHAT::Type::Team, DEF_CHAT::TeamChannel, ChannelType::TeamIn, ChannelType::TeamOut},
-    {DEF_CHAT::Type::Family, DEF_CHAT::FamilyChannel, ChannelType::FamilyIn, ChannelType::FamilyOut},
-    {DEF_CHAT::Type::Map, DEF_CHAT::MapChannel, ChannelType::MapIn, ChannelType::MapOut}};
+    {DEF_CHAT::Type::Camp, DEF_CHAT::CampChannel, ChannelType::CampIn, ChannelType::CampOut, CampLoginCB, CampLogoutCB},
+    {DEF_CHAT::Type::Team, DEF_CHAT::TeamChannel, ChannelType::TeamIn, ChannelType::TeamOut, TeamLoginCB, TeamLogoutCB},
+    {DEF_CHAT::Type::Family, DEF_CHAT::FamilyChannel, ChannelType::FamilyIn, ChannelType::FamilyOut, FamilyLoginCB,
+     FamilyLogoutCB},
+    {DEF_CHAT::Type::Map, DEF_CHAT::MapChannel, ChannelType::MapIn, ChannelType::MapOut, MapLoginCB, MapLogoutCB}};
 
 const VoiceChannel* ChannelOfStep(ChannelType step) {
   for (auto& channel : kVoiceChannels)
@@ -67,17 +80,14 @@ void ChangeChannelCB(const Voice::Answer& answer, ChannelType step) {
   ChatReLogin = 0;
   LogChannelStateInfo = LogChannelState::Error;
 }
-auto AnswerTo(ChannelType step) {
-  return Bind(&ChatManager::Inst(), [step](const Voice::Answer& answer) { ChangeChannelCB(answer, step); });
-}
 
 void TakeStep(const ChannelMsg& msg) {
   auto& voice = Voice::Current();
   if (auto channel = ChannelOfStep(msg.Type)) {
-    if (msg.Type == channel->in) voice.JoinChannel(channel->number, msg.Param, AnswerTo(msg.Type));
-    else voice.LeaveChannel(channel->number, msg.Param, AnswerTo(msg.Type));
+    if (msg.Type == channel->in) voice.JoinChannel(channel->number, msg.Param, channel->loginCB);
+    else voice.LeaveChannel(channel->number, msg.Param, channel->logoutCB);
   } else if (msg.Type == ChannelType::AllIn) {
-    LoginDataManager::CPLogin(*CurrentActorInfo(), AnswerTo(ChannelType::AccountIn), AnswerTo(ChannelType::AllIn));
+    LoginDataManager::CPLogin(*CurrentActorInfo(), AccountInCB, LoginAllCB);
   } else if (msg.Type == ChannelType::AllOut) {
     voice.Logout();
     LogChannelStateInfo = LogChannelState::Done;
@@ -122,5 +132,6 @@ std::uint32_t GetChatID(int uid) {
 
 void ZoneFrame::VoiceChannels() { PLAYER::ProcessLogChannelQue(); }
 void CharacterEnd::VoiceChannels() {
+  PLAYER::LogChannelQue.clear();  // they lead into the team and the family of the one who leaves
   if (PLAYER::AllLoginDone) PLAYER::UpdateLogChannelQue({PLAYER::ChannelType::AllOut});
 }

@@ -32,6 +32,7 @@ bool MaySpeakIn(DEF_CHAT::Type channel) {
     case Family: return FamilyManager::RealTimeFamilyId != -1 || Refuse("NeedJoinFamily");
     case System:
     case All: return Refuse("ChatForbidden");
+    case Personal: return PLAYER::IsAlreadyJoin();  // no tab leads here
     default: return true;
   }
 }

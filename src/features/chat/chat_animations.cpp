@@ -7,24 +7,32 @@
 COMPONENT(AnimSending)
 COMPONENT(AnimVoiceFillAmount)
 
-void AnimSending::Frame() {
+void AnimBase::Play() {
+  mStart = true;
+  mStartTime = Time::Now();
+  OnPlay();
+}
+void AnimBase::Stop() {
+  mStart = false;
+  OnStop();
+}
+void AnimBase::Frame() {
+  if (mStart) OnUpdate();
+}
+
+void AnimSending::Show(bool isShown) {
+  if (isShown) Play();
+  else Stop();
+  object->SetActive(isShown);
+}
+void AnimSending::OnUpdate() {
   constexpr float DegreesASecond = -720;
   object->SetLocalRotation(object->LocalRotation() * Quaternion::Euler({0, 0, DegreesASecond * Time::Frame()}));
 }
 
-void AnimVoiceFillAmount::Play() {
-  mStart = true;
-  mStartTime = Time::Now();
-  SetFill(0);
-}
-void AnimVoiceFillAmount::Stop() {
-  mStart = false;
-  SetFill(1);
-}
-void AnimVoiceFillAmount::Frame() {
+void AnimVoiceFillAmount::OnUpdate() {
   constexpr float Cycle = 1.4f;
   constexpr std::pair<float, float> FillAfter[] = {{0.99f, 1}, {0.66f, 0.67f}, {0.33f, 0.25f}};
-  if (!mStart) return;
   const float passed = Time::Now() - mStartTime;
   if (passed > Cycle) {
     mStartTime = Time::Now();

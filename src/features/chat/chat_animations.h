@@ -1,23 +1,36 @@
 #pragma once
 #include "engine/core/component.h"
 
-// Turns its object while that is shown: a line is on its way.
-class AnimSending final : public Component {
- protected:
-  void Frame() override;
-};
-
-// Fills the sprite beside it in steps, again and again: somebody speaks.
-class AnimVoiceFillAmount final : public Component {
+// Something that moves a little in every frame between Play and Stop.
+class AnimBase : public Component {
  public:
   void Play();
   void Stop();
 
  protected:
   void Frame() override;
+  virtual void OnUpdate() {}
+  virtual void OnStop() {}
+  virtual void OnPlay() {}
+  float mStartTime = 0;
 
  private:
-  void SetFill(float amount);
   bool mStart = false;
-  float mStartTime = 0;
+};
+
+// Turns its object: a line is on its way.
+class AnimSending final : public AnimBase {
+ public:
+  void Show(bool isShown);  // turning, or not at all
+
+ private:
+  void OnUpdate() override;
+};
+
+// Fills the sprite beside it in steps, again and again: somebody speaks.
+class AnimVoiceFillAmount final : public AnimBase {
+  void OnUpdate() override;
+  void OnStop() override { SetFill(1); }
+  void OnPlay() override { SetFill(0); }
+  void SetFill(float amount);
 };

@@ -50,7 +50,8 @@ ChannelInfo& ChatManager::Channel(DEF_CHAT::Type type) {
 }
 
 void ChatManager::SetCurType(DEF_CHAT::Type type) {
-  Channel(type).AutoPlayQ.SkipToEnd();
+  AutoPlayQueue& queue = Channel(type).AutoPlayQ;
+  queue.PlayIndex = queue.AutoPlayCallback.Count();  // only what comes from now on plays by itself
   mCurType = type;
   HideEmoticon();
 }
@@ -70,10 +71,25 @@ void ChatManager::HideEmoticon() {
   if (auto faces = UI::FindPanel("Panel_ChatEmoticon")) faces->SetVisible(false);
 }
 
+void ChatManager::ClearLines() {
+  for (ChannelInfo& channel : Dic()) {
+    channel.Unread = {};
+    channel.AutoPlayQ.Clear();
+    channel.mLastSend = {};
+  }
+  PersonAutoPlayQ.Clear();
+  TabChannelDataManager::Clear();
+  tabP2PDataManager::chatHistory = {};
+  ResendManager::Clear();
+}
+
 // --- their addresses at the voice service
 
-static constexpr DEF_CHAT::Type kSpokenChannels[] = {DEF_CHAT::Type::Camp, DEF_CHAT::Type::Notice, DEF_CHAT::Type::Team,
-                                                     DEF_CHAT::Type::Family, DEF_CHAT::Type::Map};
+static constexpr std::pair<DEF_CHAT::Type, int> kSpokenChannels[] = {{DEF_CHAT::Type::Camp, 0},
+                                                                     {DEF_CHAT::Type::Notice, 2},
+                                                                     {DEF_CHAT::Type::Team, 3},
+                                                                     {DEF_CHAT::Type::Family, 4},
+                                                                     {DEF_CHAT::Type::Map, 5}};
 
 static std::string WildCardKey(DEF_CHAT::Type type) {
   using enum DEF_CHAT::Type;
@@ -93,11 +109,14 @@ std::string ChatManager::GetWildCard(DEF_CHAT::Type channelType, int serverID) {
   return Format("{0}:{1}:{2}", channelType, serverID, WildCardKey(channelType));
 }
 void ChatManager::UpdateChatChannel() {
-  for (auto type : kSpokenChannels) Channel(type).WildCard = GetWildCard(type, PLAYER::ChatServerID);
+  for (auto [type, id] : kSpokenChannels) {
+    Channel(type).WildCard = GetWildCard(type, PLAYER::ChatServerID);
+    Channel(type).ChannelID = id;
+  }
 }
 std::vector<std::string> ChatManager::GetWildCardArray() {
   std::vector<std::string> all;
-  for (auto type : kSpokenChannels) all.push_back(Channel(type).WildCard);
+  for (auto [type, id] : kSpokenChannels) all.push_back(Channel(type).WildCard);
   return all;
 }
 
@@ -206,6 +225,7 @@ int ChatManager::UnreadPrivate() const {
 void CharacterEnd::Chatters() {
   CFG_SAVE::SaveChatter();
   ChatManager::Inst().ClearChatters();
+  ChatManager::Inst().ClearLines();
 }
 
 // --- a blocked player is marked by its number among the stored values

@@ -11,6 +11,7 @@
 namespace engine {
 class Object;
 }
+class InputModule;
 
 struct ChannelInfo {
   explicit ChannelInfo(DEF_CHAT::Type type) : Type(type) {}
@@ -21,6 +22,7 @@ struct ChannelInfo {
   MsgQueue Unread;  // until its view is shown
   bool AutoPlayVoice = false;
   AutoPlayQueue AutoPlayQ;
+  int ChannelID = 0;
   std::string WildCard;      // its address at the voice service
   base::DateTime mLastSend;  // of the player
 };
@@ -43,12 +45,13 @@ class PersonChat : public base::Tracked {
   base::Ref<engine::Object> ChatTable;  // of its rows, once it was chosen
 };
 
-// The channels and the private partners. It outlives the screens, and knows none of them.
+// The channels and the private partners. It outlives the screens, and knows only their input bars.
 class ChatManager : public base::Tracked {
  public:
   static ChatManager& Inst();
 
   // --- channels
+  std::deque<ChannelInfo>& Dic() { return mDic; }
   ChannelInfo& Channel(DEF_CHAT::Type type);           // throws for what is no channel
   DEF_CHAT::Type CurType() const { return mCurType; }  // that the window shows; 0 until a tab is chosen
   void SetCurType(DEF_CHAT::Type type);
@@ -58,6 +61,8 @@ class ChatManager : public base::Tracked {
   static std::string GetTitle_Front(DEF_CHAT::Type type);  // on the strip
   void SendMessage(base::Shared<MsgBase> msg);             // to the family; it doesn't show here by itself
   static void HideEmoticon();
+  base::Ref<InputModule> Input, PersonInput;  // of the window, and of private talks
+  void ClearLines();                          // all that wait to be shown, heard or sent again
 
   // --- their addresses at the voice service
   static std::string GetWildCard(DEF_CHAT::Type channelType, int serverID);

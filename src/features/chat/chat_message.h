@@ -56,6 +56,7 @@ struct MsgBase : base::Tracked {
   bool FamilyPartyFlag = false;  // invites to the family's party
   SendCallback sendCallback;     // of the row that shows it
   int DisplayIndex = -1;         // its place among the rows; -1: the last
+  bool ShouldRestView = true;    // the view that shows it goes to the newest line
 
   // Of the voice service.
   std::uint32_t ServerMsgIndex = 0, CloudMsgId = 0;

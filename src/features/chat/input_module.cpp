@@ -1,15 +1,20 @@
 #include "features/chat/input_module.h"
 
+#include "base/log.h"
 #include "base/text.h"
 #include "config/cfg.h"
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/core/tween.h"
+#include "engine/platform/resource.h"
+#include "engine/text/font.h"
 #include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/panel_chat_emoticon.h"
 #include "features/chat/voice_button.h"
+#include "player/player.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
@@ -27,9 +32,16 @@ void InputModule::Created() {
   for (auto& button : object->AllBelow<VoiceButton>(true)) {
     button->toastAnchor = Child("Toast");
     button->mayRecord = Bind(this, &InputModule::MayRecord);
-    button->onRecording = Bind(this, [this](bool records) { onRecording(records); });
+    button->onRecording = Bind(this, [this](bool records) { onBtnVoiceStateChanged(records); });
     button->onRecorded = Bind(this, [this](Shared<MsgBase> speech) { ActionSendOnClick(speech); });
   }
+  LogInfo("InputModule OnInit: " + PLAYER::faceUrl);
+}
+
+std::vector<Symbol> InputModule::symbolList() {
+  if (auto faceFont = Resource::Load<Font>("UI/Emoticon/Atlas/emotion_font")) return faceFont->symbols;
+  LogError("Face Symbols is Null ,Please check it out!");
+  return {};
 }
 
 // --- typing
@@ -42,16 +54,22 @@ void InputModule::OnSendClick() {
   if (text.empty()) return UI::FloatingMessage("InputTip");
   if (TextLength(text) > ChatShowCnt("MaxShowCnt")) return UI::FloatingMessage("WordCntLimit");
   if (onSendDelta && !onSendDelta()) return;
-  ActionSendOnClick(TakeLine(text));
+  SendTextDirect(text);
 }
 
-Shared<MsgBase> InputModule::TakeLine(std::string text) {
-  constexpr int Recalled = 5;
+void InputModule::SendTextDirect(std::string text, SendAction to) {
   textInput->SetValue("");
+  SetRecent(text);
+  if (!to) to = ActionSendOnClick;
+  to(MakeTextMsg({}, ChatPlayer::Myself(), std::move(text)));
+  LogInfo("SendTextDirect :" + PLAYER::faceUrl);
+}
+
+void InputModule::SetRecent(const std::string& text) {
+  constexpr int Recalled = 5;
   if (mRecentWords.Count() == Recalled) mRecentWords.erase(mRecentWords.begin());
   mRecentWords.push_back(text);
   mRecentIndex = 0;
-  return MakeTextMsg({}, ChatPlayer::Myself(), std::move(text));
 }
 
 void InputModule::OnRecentClick() {
@@ -71,7 +89,9 @@ void InputModule::OnRecentClick() {
 
 void InputModule::OnEmotionClick() {
   if (UI::IsPanelVisible<Panel_ChatEmoticon>()) return ChatManager::HideEmoticon();
-  UI::GetPanel<Panel_ChatEmoticon>()->ShowFor(textInput, Child("Sprite_Emotion"), *object);
+  auto faces = UI::GetPanel<Panel_ChatEmoticon>();
+  faces->SetShowMode(ChannelMode);
+  faces->SetVisible(true);
 }
 
 // --- speaking
@@ -81,11 +101,19 @@ void InputModule::OfferVoiceMode(bool offers) {
   Child("Sprite_Talk")->SetActive(!offers);
 }
 
-void InputModule::OnModeClick() {
-  mIsVoiceMode = !mIsVoiceMode;
-  for (auto typing : {"TextInput", "Sprite_Emotion"}) Child(typing)->SetActive(!mIsVoiceMode);
-  Child("VoiceInput")->SetActive(mIsVoiceMode);
-  Child<Sprite>("Sprite_Switch/icon")->SetSpriteName(mIsVoiceMode ? "keyboard" : "voice");
+void InputModule::SetIsTextInput(bool types) {
+  isTextInput = types;
+  for (auto typing : {"TextInput", "Sprite_Emotion"}) Child(typing)->SetActive(types);
+  Child("VoiceInput")->SetActive(!types);
+  Child<Sprite>("Sprite_Switch/icon")->SetSpriteName(types ? "voice" : "keyboard");
+  if (!types) SetTweenOpen(false);
+}
+
+void InputModule::SetTweenOpen(bool open) {
+  constexpr float Rise = 208, Slide = 0.2f;
+  if (std::exchange(mTweenOpen, open) == open) return;
+  if (!m_restingPlace) m_restingPlace = object->LocalPosition();
+  Tween::Position(object, Slide, *m_restingPlace + Vector3(0, open ? Rise : 0));
 }
 
 bool InputModule::MayRecord() {

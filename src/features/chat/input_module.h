@@ -1,37 +1,52 @@
 #pragma once
+#include <optional>
+
 #include "base/list.h"
 #include "features/chat/chat_message.h"
 #include "ui/view.h"
 
 namespace engine {
 class Input;
-}
+struct Symbol;
+}  // namespace engine
 
 // The bar under the chat: it makes lines of what the player types or speaks, and hands them to its owner.
 class InputModule final : public View {
  public:
-  Callback<void(Shared<MsgBase>)> ActionSendOnClick;
+  using SendAction = Callback<void(Shared<MsgBase>)>;
+  SendAction ActionSendOnClick;
   // Each of these may be missing; one that says no tells the player why.
   Callback<bool(const std::string&)> onTextCheck;
   Callback<bool()> onVoiceCheck, onSendDelta;
-  Callback<void(bool)> onRecording;
+  Callback<void(bool records)> onBtnVoiceStateChanged;
+  bool ChannelMode = true;  // false: it serves private talks
+
+  Ptr<Input> TextInput() const { return textInput; }
+  static std::vector<Symbol> symbolList();  // the faces that can stand in a line
+  // Without any check; it can be recalled, and the field is empty again. `to` takes the place of ActionSendOnClick.
+  void SendTextDirect(std::string text, SendAction to = nullptr);
 
   void OfferVoiceMode(bool offers);  // the small button changes between typing and speaking; else it records itself
-  Shared<MsgBase> TakeLine(std::string text);  // without any check; it can be recalled, and the field is empty again
+  bool IsTextInput() const { return isTextInput; }
+  void SetIsTextInput(bool types);
+  bool TweenOpen() const { return mTweenOpen; }
+  void SetTweenOpen(bool open);  // the bar slides up, and back
 
  protected:
   void Created() override;
 
  private:
   void OnSendClick();
+  void SetRecent(const std::string& text);
   void OnRecentClick();
   void OnEmotionClick();
-  void OnModeClick();
+  void OnModeClick() { SetIsTextInput(!isTextInput); }
   bool MayRecord();
 
   Ref<Input> textInput;
   List<std::string> mRecentWords;  // the oldest first
   int mRecentIndex = 0;            // how far back the next recall goes
   float mLastRecentPress = 0;
-  bool mIsVoiceMode = false;
+  bool isTextInput = true, mTweenOpen = false;
+  std::optional<Vector3> m_restingPlace;  // known once it has slid
 };

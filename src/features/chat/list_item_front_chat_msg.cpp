@@ -5,6 +5,7 @@
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/core/tween.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/chat/audio_manager.h"
@@ -23,21 +24,25 @@ DEF_CHAT::Type CampChatOr(DEF_CHAT::Type otherwise) {
 }
 
 // What is heard from here isn't played again by itself.
-static void OfferSpeech(Component& row, Object& button, const Shared<MsgBase>& info) {
-  button.SetActive(info->IsVoice());
-  if (!info->IsVoice()) return;
-  Listen(&button).click = Bind(&row, [speech = AsVoice(info)] {
-    ChatManager::Inst().Channel(speech->ChatType).AutoPlayQ.MarkPlayed(speech->RecTime);
-    AudioManager::PlayAudio(speech, nullptr);
-  });
+static void PlayFromTheStrip(const Shared<MsgBase>& info) {
+  const auto speech = AsVoice(info);
+  if (!speech) return;
+  ChatManager::Inst().Channel(speech->ChatType).AutoPlayQ.MarkPlayed(speech->RecTime);
+  AudioManager::PlayAudio(speech, nullptr);
 }
+
+// --- a line of the strip
 
 void ListItem_FrontChatMsg::Init(Shared<MsgBase> info) {
   mInfo = std::move(info);
-  Listen(object).click = [] { ShowChat(CampChatOr(DEF_CHAT::Type::All)); };
-  OfferSpeech(*this, *Child("Sprite_Voice"), mInfo);
+  Listen(object).click = Bind(this, &ListItem_FrontChatMsg::OnClickBG);
+  Child("Sprite_Voice")->SetActive(mInfo->IsVoice());
+  if (mInfo->IsVoice()) Listen(Child("Sprite_Voice")).click = Bind(this, &ListItem_FrontChatMsg::OnClickVoice);
   GetText();
 }
+
+void ListItem_FrontChatMsg::OnClickBG() { ShowChat(CampChatOr(DEF_CHAT::Type::All)); }
+void ListItem_FrontChatMsg::OnClickVoice() { PlayFromTheStrip(mInfo); }
 
 void ListItem_FrontChatMsg::GetText() {
   constexpr float Gap = 6;
@@ -59,7 +64,7 @@ void ListItem_FrontChatMsg::GetText() {
     put(*camp);
   }
 
-  std::string line = isSystem ? "" : COLOR::Chat_NameYellow + ShownName(sender.NickName) + "：" + COLOR::NEnd;
+  std::string line = isSystem ? "" : COLOR::Chat_NameYellow + ShownName(sender.NickName) + ":" + COLOR::NEnd;
   const std::string body = isSystem ? WithCampNames(BodyOf(*mInfo), "的") : BodyOf(*mInfo);
   if (!mInfo->IsVoice()) line += COLOR::Chat_ContentWhite + body + COLOR::NEnd;
   auto text = Child<FrontCustomLabel>("Text");
@@ -69,26 +74,50 @@ void ListItem_FrontChatMsg::GetText() {
   object->Get<Widget>()->SetHeight(text->block->Height());
 }
 
+// --- the line that fades
+
 void ListItem_ChatMsg::Init(Shared<MsgBase> info, DEF_CHAT::Type type) {
-  constexpr int Longest = 10;
-  const ChatPlayer& sender = *info->playerInfo;
-  std::string text = BodyOf(*info);
-  if (TextLength(text) > Longest) text = TextPart(text, 0, Longest) + "...";
-  Child<Label>("Label_Name")->SetText(ShownName(sender.NickName) + "：");
-  Child<Label>("Label_Text")->SetText(text);
-  const bool isMan = sender.HeadIcon.find('M') != std::string::npos || sender.HeadIcon.ends_with("_m");
-  Child<Sprite>("Sprite_Gender")->SetSpriteName(isMan ? "male" : "female");
-  OfferSpeech(*this, *Child("Sprite_Voice"), info);
-  Listen(object).click = Bind(this, [this, type] {
-    ShowChat(type);
-    engine::Destroy(object);
-  });
+  mInfo = std::move(info);
+  mMsgType = type;
+  Listen(object).click = Bind(this, &ListItem_ChatMsg::OnClickBG);
+  Listen(Child("Sprite_Voice")).click = Bind(this, &ListItem_ChatMsg::OnClickVoice);
   StartFadeTime = Time::Now();
+  GetName();
+  GetGender();
+  GetVoiceIcon();
+  GetText();
+}
+
+void ListItem_ChatMsg::GetName() { Child<Label>("Label_Name")->SetText(ShownName(mInfo->playerInfo->NickName) + ":"); }
+void ListItem_ChatMsg::GetGender() {
+  const std::string& face = mInfo->playerInfo->HeadIcon;
+  const bool isMan = face.find('M') != std::string::npos || face.ends_with("_m");
+  Child<Sprite>("Sprite_Gender")->SetSpriteName(isMan ? "male" : "female");
+}
+void ListItem_ChatMsg::GetVoiceIcon() { Child("Sprite_Voice")->SetActive(mInfo->IsVoice()); }
+void ListItem_ChatMsg::GetText() {
+  constexpr int Longest = 10;
+  const std::string text = BodyOf(*mInfo);
+  Child<Label>("Label_Text")->SetText(TextLength(text) > Longest ? TextPart(text, 0, Longest) + "..." : text);
+}
+
+void ListItem_ChatMsg::OnClickBG() {
+  ShowChat(mMsgType);
+  engine::Destroy(object);
+}
+void ListItem_ChatMsg::OnClickVoice() { PlayFromTheStrip(mInfo); }
+
+void ListItem_ChatMsg::FadeOut(float alpha) { object->Get<Widget>()->SetAlpha(alpha); }
+
+void ListItem_ChatMsg::TweenStart() {
+  constexpr float TweenTime = 0.3f;
+  const Vector3 TweenToPosition(0, 101);
+  Tween::Position(object, TweenTime, TweenToPosition);
 }
 
 void ListItem_ChatMsg::Frame() {
-  constexpr float Whole = 3, Fades = 3;
-  const float alpha = 1 - (Time::Now() - StartFadeTime - Whole) / Fades;
+  constexpr float StartFadeOutTime = 3, FadeOutTime = 3;
+  const float alpha = 1 - (Time::Now() - StartFadeTime - StartFadeOutTime) / FadeOutTime;
   if (alpha <= 0) return engine::Destroy(object);
-  object->Get<Widget>()->SetAlpha(std::min(alpha, 1.0f));
+  FadeOut(std::min(alpha, 1.0f));
 }

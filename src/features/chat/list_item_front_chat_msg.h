@@ -12,6 +12,8 @@ class ListItem_FrontChatMsg final : public View {
 
  private:
   void GetText();
+  void OnClickBG();
+  void OnClickVoice();
   Shared<MsgBase> mInfo;
 };
 
@@ -19,10 +21,22 @@ class ListItem_FrontChatMsg final : public View {
 class ListItem_ChatMsg final : public View {
  public:
   void Init(Shared<MsgBase> info, DEF_CHAT::Type type);  // a tap opens that channel
+  void FadeOut(float alpha);
+
+  // --- nothing in the game calls this
+  void TweenStart();  // it moves up, out of the way of the next
 
  protected:
   void Frame() override;
 
  private:
+  void GetName();
+  void GetGender();
+  void GetVoiceIcon();
+  void GetText();
+  void OnClickBG();
+  void OnClickVoice();
+  DEF_CHAT::Type mMsgType{};
+  Shared<MsgBase> mInfo;
   float StartFadeTime = 0;
 };

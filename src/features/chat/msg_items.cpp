@@ -1,5 +1,6 @@
 #include "features/chat/msg_items.h"
 
+#include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"
 #include "config/game_constants.h"
@@ -8,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/chat/chat_animations.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
 #include "features/chat/panel_chat_above.h"
@@ -15,6 +17,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/family/family_manager.h"
 #include "features/family/family_party.h"
+#include "features/friends/chatters.h"
 #include "features/friends/friends.h"
 #include "net/requests/family.h"
 #include "player/verification.h"
@@ -29,6 +32,9 @@ COMPONENT(ChatSystemMsg)
 COMPONENT(ChatCallMsg)
 
 // --- what somebody says
+
+// No tab chooses it: private talks have their own screen.
+static bool WindowIsPersonal() { return ChatManager::Inst().CurType() == DEF_CHAT::Type::Personal; }
 
 void MsgBaseItem::Init(Shared<MsgBase> msg) {
   mData = std::move(msg);
@@ -56,7 +62,26 @@ void MsgBaseItem::ShowSender() {
   if (camp->object->Active()) camp->SetSpriteName(sender.Camp);
   Child<Label>("Header/Name")->SetText(mData->isLeft ? ShownName(sender.NickName) : TEXT::LABEL("Me"));
   Child<Label>("Header/TimeStamp")->SetText(mData->RecTime.ToString("HH:mm"));
+  if (WindowIsPersonal()) ShowPrivateHeader();
   LayOutHeader();
+}
+
+void MsgBaseItem::ShowPrivateHeader() {
+  const auto coloured = [](const std::string& colour, const std::string& text) { return colour + text + COLOR::NEnd; };
+  const auto partner = mData->isLeft ? mData->playerInfo : ChatManager::Inst().CurrentTarget;
+  if (!partner) return;
+  std::string header = coloured(COLOR::Chat_P2PTargetYellow, ShownName(partner->NickName));
+  if (mData->isLeft) {
+    header += " " + coloured(COLOR::Chat_P2PTargetBlue, TEXT::LABEL("SayToYou"));
+    if (auto closeness = PLAYER::ChatterList.Find(ToInt(partner->GameUID)))
+      header += Format(TEXT::LABEL("ChatFriendDegree"), closeness->Points);
+  } else {
+    header = coloured(COLOR::NSkillInventoryRed, TEXT::LABEL("SendTo")) + header;
+  }
+  Child("HeadIcon")->SetActive(mData->isLeft);
+  Child("Header/Name")->SetActive(false);
+  Child("Header/P2PNameLabel")->SetActive(true);
+  Child<Label>("Header/P2PNameLabel")->SetText(header);
 }
 
 // Its pieces stand in a line that leads away from the face.
@@ -75,7 +100,7 @@ void MsgBaseItem::LayOutHeader() {
 void MsgBaseItem::OnSendCallback(SendState state) {
   mState = state;
   if (state == SendState::UnSend || state == SendState::NetError) return;  // the time-out follows
-  Child("Header/Sending")->SetActive(state == SendState::Sending);
+  Child<AnimSending>("Header/Sending")->Show(state == SendState::Sending);
   Child("Header/TimeOut")->SetActive(state == SendState::TimeOut);
   Child("Header/TimeStamp")->SetActive(state == SendState::Success);
   Child<Label>("Header/TimeStamp")->SetText(mData->TimeStamp());
@@ -102,7 +127,8 @@ void MsgBaseItem::OnHeadClick() {
   chat->IsKnown = known != nullptr;
   chat->IsOnline = !known || known->isLogin;
   chat->FaceUrl = known ? known->faceurl : sender.FaceUrl;
-  ShowCommunicate(chat);
+  if (WindowIsPersonal()) ChatManager::Inst().ChangeTarget(*chat);
+  else ShowCommunicate(chat);
 }
 
 void TextItem::OnDataSet() {
@@ -133,11 +159,15 @@ void ChatSystemMsg::Init(Shared<MsgBase> msg) {
 
 void ChatCallMsg::Init(Shared<MsgBase> msg) {
   mInfo = std::move(msg);
+  Listen(Child("BG")).click = Bind(this, &ChatCallMsg::OnClickGoToHelp);
+  GetFamilyText();
+}
+
+void ChatCallMsg::GetFamilyText() {
   m_call = ReadHelpCall(*mInfo).value();
   const std::string caller = COLOR::Chat_NameYellow + ShownName(mInfo->playerInfo->NickName) + COLOR::NEnd;
-  WriteNote(*Child<Sprite>("BG"), *Child<Label>("Label_Content"), caller + " " + m_call.text);
+  WriteNote(*Child<Sprite>("BG"), *Child<Label>("Label_Content"), caller + "\n" + m_call.text);
   Child<Label>("TimeStamp")->SetText(mInfo->RecTime.ToString("HH:mm"));
-  Listen(Child("BG")).click = Bind(this, &ChatCallMsg::OnClickGoToHelp);
 }
 
 void ChatCallMsg::OnClickGoToHelp() {
@@ -147,10 +177,12 @@ void ChatCallMsg::OnClickGoToHelp() {
   if (rank == DEF_FAMILY::TitleNormal || rank == DEF_FAMILY::Normal) return UI::FloatingMessage("FamilyHelpLimit");
   // Newer lines may push this row out while the question is open.
   UI::MessageBoxInfo1("ConfirmGoToHelp", "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
-                      Bind(&ChatManager::Inst(), [call = m_call](bool isYes) {
-                        if (!isYes) return;
-                        FamilyManager::Help.SetInfo(call.mapID, call.channel, call.x, call.y);
-                        FamilyManager::Help.GoToHelp();
-                        if (auto window = UI::GetPanelExist<Panel_ChatAbove>()) window->SetVisible(false);
-                      }));
+                      Bind(&ChatManager::Inst(), [call = m_call](bool isYes) { GotoConfirmCB(isYes, call); }));
+}
+
+void ChatCallMsg::GotoConfirmCB(bool isYes, const HelpCall& call) {
+  if (!isYes) return;
+  FamilyManager::Help.SetInfo(call.mapID, call.channel, call.x, call.y);
+  FamilyManager::Help.GoToHelp();
+  UI::HidePanel<Panel_ChatAbove>();
 }

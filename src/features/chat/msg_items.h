@@ -21,6 +21,7 @@ class MsgBaseItem : public MsgItem {
 
  private:
   void ShowSender();
+  void ShowPrivateHeader();
   void LayOutHeader();
   void OnSendCallback(SendState state);
   void OnResendClick();
@@ -45,7 +46,9 @@ class ChatCallMsg final : public MsgItem {
   void Init(Shared<MsgBase> msg) override;
 
  private:
+  void GetFamilyText();
   void OnClickGoToHelp();
+  static void GotoConfirmCB(bool isYes, const HelpCall& call);
   Shared<MsgBase> mInfo;
   HelpCall m_call;
 };

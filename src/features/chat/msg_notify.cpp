@@ -1,76 +1,112 @@
 #include "features/chat/msg_notify.h"
 
+#include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/login_data_manager.h"
 
-namespace MsgNotify {
+// --- what comes
 
-ExtInformation GetExtInformation(std::string_view input) {
-  ExtInformation ext;
-  std::string* const fields[] = {&ext.level, &ext.headUrl, &ext.uid, &ext.camp, &ext.chatType, &ext.faceUrl};
+MsgSender MsgNotify::GetExtInformation(std::string_view input) {
+  MsgSender ext;
+  std::string* const fields[] = {&ext.Level, &ext.HeadUrl, &ext.GameUID, &ext.Camp, &ext.ChatType, &ext.FaceUrl};
   const auto parts = Split(input, ":");
-  if (parts.empty()) ext.level.clear();
+  if (parts.empty()) ext.Level.clear();
   for (std::size_t i = 0; i < std::min(parts.size(), std::size(fields)); ++i) *fields[i] = parts[i];
+  LogInfo("=====GetExtInformation:" + std::string(input));
+  LogInfo("=====GetExtInformation faceUrl:" + ext.FaceUrl);
   return ext;
 }
 
-std::string PrivateExt(const ChatPlayer& sender) {
-  return Join({sender.Level, sender.HeadIcon, sender.GameUID, CampTag(static_cast<int>(PLAYER::campType))}, ":");
-}
-std::string ChannelExt(const ChatPlayer& sender, DEF_CHAT::Type channel) {
-  return Join({PrivateExt(sender), ToText(static_cast<int>(channel)), sender.FaceUrl}, ":");
+MsgNotify::MsgNotify(const Voice::Message& message)
+    : Sender(GetExtInformation(message.ext)),
+      messageType(message.type),
+      messageBody(message.body),
+      attachText(message.attach),
+      voiceDuration(message.seconds) {
+  Sender.UserId = message.userId;
+  Sender.Name = message.name;
 }
 
-static Shared<MsgBase> RecordOf(const Voice::Message& message) {
-  if (message.type == static_cast<int>(MsgType::Text)) {
+YunvaChannelMessageNotify YunvaChannelMessageNotify::GetNotifyByMessage(const Voice::Message& event) {
+  YunvaChannelMessageNotify notify(event);
+  notify.send_time = DateTime::Now();
+  notify.WildCard = event.wildCard;
+  return notify;
+}
+
+YunvaChannelMessageNotify YunvaChannelMessageNotify::GetNotifyByHistory(const Voice::Message& entry) {
+  auto notify = GetNotifyByMessage(entry);
+  notify.MsgIndex = entry.index;
+  return notify;
+}
+
+YunvaChatFriendNotify YunvaChatFriendNotify::GetChatFriendNotify(const Voice::Message& record) {
+  YunvaChatFriendNotify notify(record);
+  notify.send_time = DateTime::FromUnix(record.sendTime);
+  notify.smallPicture = record.thumbnail;
+  notify.cloudmsg_id = record.cloudId;
+  notify.cloudmsg_souce = record.cloudSource;
+  return notify;
+}
+
+Shared<MsgBase> MsgNotify::MakeRecord() const {
+  if (messageType == static_cast<int>(MsgType::Text)) {
     auto text = Make<TextMsgData>();
-    text->text = message.body;
+    text->text = messageBody;
     return Shared<MsgBase>(text.Get());
   }
-  if (message.type == static_cast<int>(MsgType::Image)) {
+  if (messageType == static_cast<int>(MsgType::Image)) {
     auto picture = Make<PicMsgData>();
-    picture->imageUrl = message.body;
-    picture->thumbnailUrl = message.thumbnail;
+    picture->imageUrl = messageBody;
+    picture->thumbnailUrl = smallPicture;
     return Shared<MsgBase>(picture.Get());
   }
-  if (message.type != static_cast<int>(MsgType::Voice)) return nullptr;
-  auto speech = MakeVoiceMsg(!message.attach.empty(), message.body, message.seconds);
-  if (auto withWords = dynamic_cast<VRMsgData*>(speech.Get())) withWords->recognizeText = message.attach;
+  if (messageType != static_cast<int>(MsgType::Voice)) return nullptr;
+  auto speech = MakeVoiceMsg(!attachText.empty(), messageBody, voiceDuration);
+  if (auto withWords = dynamic_cast<VRMsgData*>(speech.Get())) withWords->recognizeText = attachText;
   return Shared<MsgBase>(speech.Get());
 }
 
-Shared<MsgBase> GetMsgInfo(const Voice::Message& message, bool channel) {
-  const ExtInformation ext = GetExtInformation(message.ext);
-  const auto type = channel ? DEF_CHAT::Type{ToInt(ext.chatType)} : DEF_CHAT::Type::Personal;
-  auto msg = RecordOf(message);
+Shared<MsgBase> MsgNotify::GetMsgInfo(bool channel) const {
+  const auto type = channel ? DEF_CHAT::Type{ToInt(Sender.ChatType)} : DEF_CHAT::Type::Personal;
+  auto msg = MakeRecord();
   if (!msg || !DEF_CHAT::IsChannel(type)) return nullptr;
 
-  auto sender = Make<ChatPlayer>(message.userId);
-  sender->IsMySelf = message.userId == static_cast<std::uint32_t>(LoginDataManager::userInfo.UserId);
-  sender->NickName = message.name;
-  sender->HeadIcon = ext.headUrl;
-  sender->Level = ext.level;
-  sender->GameUID = ext.uid;
-  sender->Camp = ext.camp;
-  sender->ChatType = ext.chatType;
-  sender->FaceUrl = ext.faceUrl;
+  auto sender = Make<ChatPlayer>(Sender.UserId);
+  sender->IsMySelf = Sender.UserId == static_cast<std::uint32_t>(LoginDataManager::userInfo.UserId);
+  sender->NickName = Sender.Name;
+  sender->HeadIcon = Sender.HeadUrl;
+  sender->Level = Sender.Level;
+  sender->GameUID = Sender.GameUID;
+  sender->FDegree = Sender.FDegree;
+  sender->FDegreeForMe = Sender.FDegreeForMe;
+  sender->Camp = Sender.Camp;
+  sender->ChatType = Sender.ChatType;
+  sender->FaceUrl = Sender.FaceUrl;
 
   msg->playerInfo = sender;
   msg->isLeft = !sender->IsMySelf;
   msg->ChatType = type;
   msg->RecTime = DateTime::Now();
-  msg->SendTime = channel ? msg->RecTime : DateTime::FromUnix(message.sendTime);
-  msg->ServerMsgIndex = message.index;
-  msg->CloudMsgId = message.cloudId;
-  msg->CloudMsgSouce = message.cloudSource;
-  if (channel) msg->WildCard = message.wildCard;
+  msg->SendTime = send_time;
+  msg->ServerMsgIndex = MsgIndex;
+  msg->CloudMsgId = cloudmsg_id;
+  msg->CloudMsgSouce = cloudmsg_souce;
+  msg->WildCard = WildCard;
   return msg;
 }
 
-Voice::Speech SpeechOf(const VoiceMsgData& msg, std::string ext) {
-  return {.file = msg.voiceUrl, .seconds = msg.voiceDurationTime, .text = WordsOf(msg), .ext = std::move(ext)};
+// --- what goes
+
+std::string MsgNotify::PrivateExt(const ChatPlayer& sender) {
+  return Join({sender.Level, sender.HeadIcon, sender.GameUID, CampTag(static_cast<int>(PLAYER::campType))}, ":");
+}
+std::string MsgNotify::ChannelExt(const ChatPlayer& sender, DEF_CHAT::Type channel) {
+  return Join({PrivateExt(sender), ToText(static_cast<int>(channel)), sender.FaceUrl}, ":");
 }
 
-}  // namespace MsgNotify
+Voice::Speech MsgNotify::SpeechOf(const VoiceMsgData& msg, std::string ext) {
+  return {.file = msg.voiceUrl, .seconds = msg.voiceDurationTime, .text = WordsOf(msg), .ext = std::move(ext)};
+}

@@ -27,6 +27,7 @@ int ChatRecord::SaveToHistory(Shared<MsgBase> msg, bool reSort, bool addLast) {
   return reSort ? static_cast<int>(place) : -1;
 }
 void ChatRecord::File(const Shared<MsgBase>& msg, bool addLast) {
+  msg->ShouldRestView = addLast;
   msg->DisplayIndex = SaveToHistory(msg, false, addLast);
 }
 

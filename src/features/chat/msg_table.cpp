@@ -30,7 +30,13 @@ Ptr<MsgItem> MsgTable::ShowMsg(const Shared<MsgBase>& info, int cap) {
   m_heights.insert(isOlder ? m_heights.begin() : m_heights.end(), 0);
   Guarded("chat row", [&] { row->Init(info); });
   Remeasure(*row);
+  mResetView = info->ShouldRestView;
   return row;
+}
+
+void MsgTable::Clear() {
+  for (; !m_heights.empty(); m_heights.pop_front()) engine::Destroy(object->Child(0));
+  m_hasChanged = mResetView = true;
 }
 
 void MsgTable::Remeasure(const MsgItem& row) {

@@ -19,49 +19,54 @@ void MsgView::Init(DEF_CHAT::Type type) {
   mChannelInfo = &ChatManager::Inst().Channel(type);
   mTable = Child<MsgTable>("Channel/Table");
   m_empty = Child("empty");
+  mIsAutoPlay = mChannelInfo->AutoPlayVoice;
 }
 
 void MsgView::Frame() {
-  ChannelInfo& channel = *mChannelInfo;
-  if (channel.Unread.Count() > 0) {
-    for (auto& msg : channel.NotifyList()) {
-      if (auto speech = AsVoice(msg)) channel.AutoPlayQ.QueueToAutoPlay(speech);
-      mTable->ShowMsg(msg, channel.MaxShowCnt());
+  if (mChannelInfo->Unread.Count() > 0) {
+    for (auto& msg : mChannelInfo->NotifyList()) {
+      QueueToAutoPlay(msg);
+      ShowMsg(msg);
     }
   }
   m_empty->SetActive(mTable->object->ChildCount() == 0);
-  if (channel.AutoPlayVoice && !isRecording) channel.AutoPlayQ.CheckAutoPlay(false);
+  if (mIsAutoPlay && !isRecording) AutoPlayQ().CheckAutoPlay(false);
+}
+
+Ptr<MsgItem> MsgView::ShowMsg(const Shared<MsgBase>& info) { return mTable->ShowMsg(info, mChannelInfo->MaxShowCnt()); }
+void MsgView::clearList() { mTable->Clear(); }
+std::vector<Ptr<Object>> MsgView::GetChildList(const Object& parent) {
+  return {parent.Children().begin(), parent.Children().end()};
 }
 
 // --- what the player says
 
 void MsgView::TakeInput(InputModule& input) {
-  const Callback<void(std::string)> sendDirect = Bind(&input, [&input, view = Ref<MsgView>(this)](std::string text) {
-    if (view) view->OnSendMsg(input.TakeLine(std::move(text)));  // here, whichever channel is shown by then
-  });
-  input.ActionSendOnClick = Bind(this, &MsgView::OnSendMsg);
-  input.onRecording = Bind(this, &MsgView::OnRecording);
-  input.onVoiceCheck = Bind(this, [this] { return ChannelRules::VoiceCheck(*mChannelInfo); });
-  input.onSendDelta = Bind(this, [this] { return ChannelRules::DeltaCheck(*mChannelInfo); });
-  input.onTextCheck = Bind(this, [this, sendDirect](const std::string& text) {
-    return ChannelRules::TextCheck(*mChannelInfo, text, sendDirect);
-  });
+  input.ActionSendOnClick = Bind(this, &MsgView::DoSendMsg);
+  input.onBtnVoiceStateChanged = Bind(this, &MsgView::onBtnVoiceStateChange);
+  input.onVoiceCheck = Bind(this, &MsgView::OnVoiceEnable);
+  input.onTextCheck = Bind(this, &MsgView::OnTextEnable);
+  input.onSendDelta = Bind(this, &MsgView::OnSendDelta);
 }
 
-void MsgView::OnRecording(bool records) {
-  isRecording = records;
-  AutoPlayQueue& queue = mChannelInfo->AutoPlayQ;
-  if (records && mChannelInfo->AutoPlayVoice && !queue.Pause()) queue.StopAutoPlay(false);
+bool MsgView::OnVoiceEnable() { return ChannelRules::VoiceCheck(*mChannelInfo); }
+bool MsgView::OnSendDelta() { return ChannelRules::DeltaCheck(*mChannelInfo); }
+bool MsgView::OnTextEnable(const std::string& str) {
+  return ChannelRules::TextCheck(*mChannelInfo, str, Bind(this, [this](std::string paidFor) {
+    // Here, whichever channel is shown by then.
+    ChatManager::Inst().Input->SendTextDirect(std::move(paidFor), Bind(this, &MsgView::DoSendMsg));
+  }));
 }
 
-void MsgView::OnSendMsg(Shared<MsgBase> msg) {
+void MsgView::DoSendMsg(Shared<MsgBase> msg) {
   if (!ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
   msg->SendTime = msg->RecTime = DateTime::Now();
   msg->ChatType = mChannelInfo->Type;
   auto& all = ChatManager::Inst().Channel(DEF_CHAT::Type::All);
   all.Unread.Add(msg, all.MaxShowCnt());
-  auto item = mTable->ShowMsg(msg, mChannelInfo->MaxShowCnt());
-  if (msg->Type == MsgType::VoiceRecognize) SendWithItsWords(msg, dynamic_cast<VoiceItem*>(item.Get()));
+  auto item = ShowMsg(msg);
+  if (auto speech = dynamic_cast<VRMsgData*>(msg.Get()))
+    SendWithItsWords(Shared<VRMsgData>(speech), dynamic_cast<VoiceItem*>(item.Get()));
   else SendMessage(msg);
 }
 
@@ -70,22 +75,59 @@ void MsgView::SendMessage(Shared<MsgBase> msg) {
   TabChannelDataManager::SendChannelMessage(msg, true, ResendManager::TellingRowOf(msg), *mChannelInfo);
 }
 
-// It goes when its words have been recognised, or without them after a minute.
-void MsgView::SendWithItsWords(Shared<MsgBase> speech, Ref<VoiceItem> item) {
+// It goes once: when its words have been recognised, or without them after a minute, also when the tab was left.
+void MsgView::SendWithItsWords(Shared<VRMsgData> speech, Ref<VoiceItem> item) {
   constexpr float max_time_out = 60;
-  const TaskHandle wait =
-      GameManager::Host().Start(MonoTimer::TimeOut(max_time_out, Bind(this, [this, speech] { SendMessage(speech); })));
-  auto recognised = Bind(this, [=, this](const Voice::Answer& answer, const std::string& text) {
-    if (wait->ended) return;
-    GameManager::Host().Stop(wait);
-    const bool isCode = answer.msg.find("code=") != std::string::npos;
-    const std::string failure = isCode ? "语音无法识别" : answer.msg;
-    dynamic_cast<VRMsgData&>(*speech).recognizeText = answer.result == 0 ? text : failure;
+  const auto timer = Make<MonoTimer>();
+  const Callback<void()> send = Bind(this, [=, this, hasGone = false]() mutable {
+    if (std::exchange(hasGone, true)) return;
+    timer->StopTimer();
     if (item) {
       item->ShowWords();
       mTable->Remeasure(*item);
     }
-    SendMessage(speech);
+    SendMessage(Shared<MsgBase>(speech.Get()));
   });
-  Voice::Current().Recognise(AsVoice(speech)->voiceUrl, std::to_string(DateTime::Now().FileTicks()), recognised);
+  GameManager::Host().Start(timer->TimeOut(max_time_out, send));
+  startTextRecognize(speech, send);
+}
+
+void MsgView::startTextRecognize(Shared<VRMsgData> data, Callback<void()> callback) {
+  auto recognised = Bind(this, [=](const Voice::Answer& answer, const std::string& text) {
+    const bool isCode = answer.msg.find("code=") != std::string::npos;
+    const std::string failure = isCode ? "语音无法识别" : answer.msg;
+    data->recognizeText = answer.result == 0 ? text : failure;
+    callback();
+  });
+  Voice::Current().Recognise(data->voiceUrl, std::to_string(DateTime::Now().FileTicks()), recognised);
+}
+
+// --- speech that plays by itself
+
+AutoPlayQueue& MsgView::AutoPlayQ() const { return mChannelInfo->AutoPlayQ; }
+
+void MsgView::QueueToAutoPlay(const Shared<MsgBase>& target) {
+  const auto speech = AsVoice(target);
+  if (speech && mChannelInfo->Type != DEF_CHAT::Type::System) AutoPlayQ().QueueToAutoPlay(speech);
+}
+
+void MsgView::ChangeAutoPlay(bool enable) {
+  mIsAutoPlay = enable;
+  if (enable) AutoPlayQ().CheckAutoPlay(true);
+  else AutoPlayQ().StopAutoPlay(false);
+}
+
+void MsgView::onBtnVoiceStateChange(bool records) {
+  if (records) SafeStopAutoPlay();
+  else SafeRestoreAutoPlay();
+  isRecording = records;
+}
+
+void MsgView::SafeStopAutoPlay() {
+  if (!mIsAutoPlay || AutoPlayQ().Pause()) return;
+  AutoPlayRestore = true;
+  ChangeAutoPlay(false);
+}
+void MsgView::SafeRestoreAutoPlay() {
+  if (std::exchange(AutoPlayRestore, false)) mIsAutoPlay = true;
 }

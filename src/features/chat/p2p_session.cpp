@@ -31,16 +31,17 @@ void P2PSession::RequestOfflineMsg(bool insertBefore, Callback<void(bool)> confi
   if (insertBefore && endIndex == Unset) endIndex = notice.beginId >= 2 ? std::int64_t{notice.beginId} : NothingOlder;
   offlineInsertBefore = insertBefore;
   mWaitForOffline = true;
-  cacheList.clear();
+  GetCloundMsg(P2P_SOURSE, PlayerInfo->YunvaId, notice.endid, static_cast<int>(notice.unread));
 }
 
-bool P2PSession::RequestCloundMsg(bool skipIfEndIdZero) {
+void P2PSession::RequestCloundMsg(int refreshCount, bool skipIfEndIdZero) {
   if (endIndex == Unset && skipIfEndIdZero) endIndex = NothingOlder;
-  if (endIndex == NothingOlder || endIndex == lastEndIndex) return false;
+  if (endIndex == NothingOlder || endIndex == lastEndIndex) return;
+  GetCloundMsg(P2P_SOURSE, PlayerInfo->YunvaId, static_cast<std::uint32_t>(endIndex), refreshCount);
   lastEndIndex = endIndex;
-  cacheList.clear();
-  return true;
 }
+
+void P2PSession::GetCloundMsg(std::string_view, std::uint32_t, std::uint32_t, int) { cacheList.clear(); }
 
 void P2PSession::QueueLimitNotify(Shared<MsgBase> notify, std::uint32_t total) {
   cacheList.push_back(std::move(notify));
@@ -55,7 +56,7 @@ void P2PSession::FileOfflinePage(MsgList page) {
   if (offlineInsertBefore) std::ranges::reverse(page);
   for (auto& msg : page) {
     msg->Source = MsgSouce::P2P_Offline;
-    msg->hasConfirmed = true;
+    SingleConfirm(*msg);
     QueueNotify(msg, !offlineInsertBefore);
   }
   onOfflineConfirmed(true);
@@ -76,6 +77,6 @@ void P2PSession::FileHistoryPage(MsgList page) {
 void P2PSession::MultiConfirm() {
   for (auto& msg : onlineCache.TakeAll()) {
     QueueNotify(msg, true);
-    msg->hasConfirmed = true;
+    SingleConfirm(*msg);
   }
 }

@@ -16,25 +16,31 @@ class P2PSession {
  public:
   explicit P2PSession(std::uint32_t partner) : PlayerInfo(base::Make<ChatPlayer>(partner)) {}
   const base::Shared<ChatPlayer> PlayerInfo;
-  ChatRecord chatHistory;
+  void SaveToHistory(base::Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
+  const std::deque<base::Shared<MsgBase>>& GetHistory() const { return chatHistory.History; }
   bool HasOnlineNotifyFirst = false, HasRequestFirst = false;  // for its owner
 
   void QueueOnline(base::Shared<MsgBase> msg);  // held back while the missed ones are fetched
   void QueueNotify(base::Shared<MsgBase> notify, bool addLast);
   int UnReadCount() const { return notifyQueue.Count(); }
   MsgList NotifyList();
+  static void SingleConfirm(MsgBase& msg) { msg.hasConfirmed = true; }
+  void MultiConfirm();  // lets those through that were held back
 
   std::optional<CloundNotify> OfflineNotify;
   void OnCloundMsgNotif(const CloundNotify& notice) { OfflineNotify = notice; }
   void RequestOfflineMsg(bool insertBefore, base::Callback<void(bool hasCome)> confirmed);
-  bool RequestCloundMsg(bool skipIfEndIdZero);  // the next older page; false when none begins
+  void RequestCloundMsg(int refreshCount, bool skipIfEndIdZero);  // the next older page, if there is one
+  static constexpr const char* P2P_SOURSE = "P2P";
+  void GetCloundMsg(std::string_view source, std::uint32_t partner, std::uint32_t endId,
+                    int limit);                                              // begins one; it sends nothing
   void QueueLimitNotify(base::Shared<MsgBase> notify, std::uint32_t total);  // one line of a page
 
  private:
   void FileOfflinePage(MsgList page);
   void FileHistoryPage(MsgList page);
-  void MultiConfirm();
 
+  ChatRecord chatHistory;
   static constexpr std::int64_t Unset = 0, NothingOlder = -1;
   MsgQueue notifyQueue, onlineCache;
   MsgList cacheList;  // the page so far

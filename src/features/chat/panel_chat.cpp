@@ -8,6 +8,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
@@ -28,6 +29,7 @@
 #include "ui/ui.h"
 
 COMPONENT(Panel_Chat, HideHeight, FullHeight)
+COMPONENT(ListItem_ChatTip)
 
 void Panel_Chat::OnAwake() {
   UI::AddPanel(this);
@@ -35,23 +37,18 @@ void Panel_Chat::OnAwake() {
   mTable = Child<Table>("ScrollView/Table");
   m_person = Child("Above/Buttons/Sprite_Person");
   m_family = Child("Above/Buttons/Sprite_Family");
-  m_lover = Child("Above/Buttons/Sprite_Lover");
-  mTip = m_family->Find("ListItem_ChatTip");
-  Listen(m_person).click = [] { ShowPrivateChat(); };
-  Listen(mTip).click = Bind(this, &Panel_Chat::OnTipClick);
+  mTip = m_family->Find("ListItem_ChatTip")->Get<ListItem_ChatTip>();
   Clicks({{"Above/Sprite_Direct", &Panel_Chat::OnDirectClick},
           {"BG", &Panel_Chat::OnClickBG},
           {"Icon", &Panel_Chat::OnClickBG},
-          {"Family", &Panel_Chat::OnFamilyClick},
-          {"Above/Buttons/Sprite_Lover", &Panel_Chat::OnLoverClick},
-          {"Chat", &Panel_Chat::OnChatToLoverClick},
-          {"InviteTeam", &Panel_Chat::OnInviteLoverClick},
-          {"LoverMenuMask", &Panel_Chat::OnClosePopList}});
+          {"Person", &Panel_Chat::OnPersonClick},
+          {"Family", &Panel_Chat::OnFamilyClick}});
+  InitLoverIcon();
   Hide(true);
 }
 
 void Panel_Chat::OnOpen() {
-  mTip->SetActive(false);
+  mTip->object->SetActive(false);
   UpdateFamilyWidget();
   UpdateLoverIcon();
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && !mIsHide) hud->SetForChatPos(false);
@@ -68,22 +65,25 @@ void Panel_Chat::OnUpdate() {
 
 void Panel_Chat::Take(const MsgList& lines) {
   for (auto& msg : lines) {
-    if (msg->ChatType != DEF_CHAT::Type::Family) {
-      auto row = UI::CreateListItem<ListItem_FrontChatMsg>(mTable->object, {});
-      row->object->SetIndex(0);  // lowest
-      Guarded("chat row", [&] { row->Init(msg); });
-      continue;
-    }
-    ++FamilyUnread;
-    if (ReadHelpCall(*msg)) ShowTip(Format(TEXT::MESSAGE("HelpWord"), ShownName(msg->playerInfo->NickName)), "help_me");
+    if (msg->ChatType == DEF_CHAT::Type::Family) ++FamilyUnread;
+    else AddMsg(msg);
+    if (IsHelpMsg(msg)) mTip->SetName(msg->playerInfo->NickName);
   }
-  const int most = std::max(1, ChatShowCnt("Front"));
-  while (mTable->object->ChildCount() > most) engine::Destroy(mTable->object->Child(most));
-  PlaceRows();
+  ResetPos();
 }
 
+void Panel_Chat::AddMsg(const Shared<MsgBase>& msg) {
+  auto row = UI::CreateListItem<ListItem_FrontChatMsg>(mTable->object, {});
+  row->object->SetIndex(0);  // lowest
+  Guarded("chat row", [&] { row->Init(msg); });
+  const int MaxShowCnt = std::max(1, ChatShowCnt("Front"));
+  while (mTable->object->ChildCount() > MaxShowCnt) engine::Destroy(mTable->object->Child(MaxShowCnt));
+}
+
+bool Panel_Chat::IsHelpMsg(const Shared<MsgBase>& msg) { return msg && ReadHelpCall(*msg); }
+
 // The newest line stands lowest; one that is higher than the strip shows its beginning.
-void Panel_Chat::PlaceRows() {
+void Panel_Chat::ResetPos() {
   mTable->Reposition();
   const auto& rows = mTable->object->Children();
   const float room = Child<DrawPanel>("ScrollView")->Clip().w;
@@ -102,7 +102,7 @@ void Panel_Chat::Hide(bool fold) {
   auto scroll = Child<DrawPanel>("ScrollView");
   const float room = static_cast<float>(height) - Margins;
   scroll->SetClip({scroll->Clip().x, room / 2, scroll->Clip().z, room});
-  PlaceRows();
+  ResetPos();
 }
 
 void Panel_Chat::OnDirectClick() {
@@ -114,9 +114,13 @@ void Panel_Chat::OnClickBG() { ShowChat(CampChatOr(DEF_CHAT::Type::Map)); }
 
 void Panel_Chat::UpdateChatMsg(const MsgList& list) {
   if (UI::IsPanelVisible("Panel_ChatAbove") || list.empty()) return;
-  auto place = Child("Above/Fading");
-  if (place->ChildCount() == 1) engine::Destroy(place->Child(0));
-  UI::CreateListItem<ListItem_ChatMsg>(place, {})->Init(list[0], DEF_CHAT::Type::All);
+  for (auto earlier : GetMsgList()) engine::Destroy(earlier);
+  UI::CreateListItem<ListItem_ChatMsg>(Child("Above/Fading"), {})->Init(list[0], DEF_CHAT::Type::All);
+}
+
+std::vector<Ptr<Object>> Panel_Chat::GetMsgList() const {
+  const auto& lines = Child("Above/Fading")->Children();
+  return {lines.begin(), lines.end()};
 }
 
 // --- what waits
@@ -139,6 +143,8 @@ void Panel_Chat::OnSetFamilyRedEvent(int num) {
   m_family->FindDeep("Label_FamilyNum")->Get<Label>()->SetText(num >= 99 ? "99+" : ToText(num));
 }
 
+void Panel_Chat::OnPersonClick() { ShowPrivateChat(); }
+
 void CharacterEnd::FamilyChat() { Panel_Chat::FamilyUnread = 0; }
 
 // --- the family
@@ -152,22 +158,30 @@ void Panel_Chat::OnFamilyClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
 }
 
-void Panel_Chat::ShowTip(const std::string& str) { ShowTip(str, "family_party"); }
-void Panel_Chat::ShowTip(const std::string& str, std::string_view icon) {
-  auto label = mTip->Find("Label")->Get<Label>();
+void Panel_Chat::ShowTip(const std::string& str) { mTip->SetTip(str); }
+
+void ListItem_ChatTip::SetName(const std::string& name) {
+  Show(Format(TEXT::MESSAGE("HelpWord"), ShownName(name)), "help_me");
+}
+void ListItem_ChatTip::SetTip(const std::string& str) { Show(str, "family_party"); }
+
+void ListItem_ChatTip::Show(const std::string& str, std::string_view icon) {
+  auto label = Child<Label>("Label");
   label->SetText(str);
-  mTip->Find("Sprite")->Get<Sprite>()->SetSpriteName(icon);
-  mTip->Get<Sprite>()->SetWidth(label->Width() + 76);
-  mTip->SetActive(true);
-  Stop("tip");
-  Start("tip", HideTipSoon());
+  Child<Sprite>("Sprite")->SetSpriteName(icon);
+  object->Get<Sprite>()->SetWidth(label->Width() + 76);
+  object->SetActive(true);
+  Listen(object).click = Bind(this, &ListItem_ChatTip::OnBGClick);
+  mStartTime = Time::Now();
 }
-Routine Panel_Chat::HideTipSoon() {
-  co_await Seconds(3);
-  mTip->SetActive(false);
+
+void ListItem_ChatTip::Frame() {
+  constexpr float During = 3;
+  if (Time::Now() - mStartTime > During) object->SetActive(false);
 }
-void Panel_Chat::OnTipClick() {
-  mTip->SetActive(false);
+
+void ListItem_ChatTip::OnBGClick() {
+  object->SetActive(false);
   ShowChat(DEF_CHAT::Type::Family);
 }
 
@@ -175,6 +189,14 @@ void Panel_Chat::OnTipClick() {
 
 static std::string FaceOfLover(const WeddingManager::LoverInfo& lover) {
   return DataListManager::inst.GetData("Job", lover.jobId).GetString("face_Icon");
+}
+
+void Panel_Chat::InitLoverIcon() {
+  m_lover = Child("Above/Buttons/Sprite_Lover");
+  Clicks({{"Above/Buttons/Sprite_Lover", &Panel_Chat::OnLoverClick},
+          {"Chat", &Panel_Chat::OnChatToLoverClick},
+          {"InviteTeam", &Panel_Chat::OnInviteLoverClick},
+          {"LoverMenuMask", &Panel_Chat::OnClosePopList}});
 }
 
 void Panel_Chat::UpdateLoverIcon() {
@@ -190,7 +212,8 @@ void Panel_Chat::UpdateLoverIcon() {
   state->SetColour(lover->isOnline ? Color{0.341f, 0.663f, 0.341f} : Color{0.7f, 0.7f, 0.7f});
 }
 
-void Panel_Chat::SetLoverPopListState(bool isShow) { m_lover->Find("PopList")->SetActive(isShow); }
+Ptr<Object> Panel_Chat::GetLoverMenuPopList() const { return m_lover->Find("PopList"); }
+void Panel_Chat::SetLoverPopListState(bool isShow) { GetLoverMenuPopList()->SetActive(isShow); }
 
 void Panel_Chat::OnLoverClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
@@ -203,13 +226,15 @@ void Panel_Chat::OnClosePopList() {
 
 bool Panel_Chat::LoverIsThere() {
   const bool isOnline = WeddingManager::GetLoverInfo()->isOnline;
-  if (isOnline) OnClosePopList();
+  SOUND::PlaySound(SOUND_PATH::BtnClick1);
+  if (isOnline) SetLoverPopListState(false);
   else UI::FloatingMessage("LoverOffLine");
   return isOnline;
 }
 
 void Panel_Chat::OnChatToLoverClick() {
   if (!LoverIsThere()) return;
+  if (UI::IsPanelVisible("Panel_ChatPerson")) return SetVisible(false);
   const auto lover = WeddingManager::GetLoverInfo();
   auto chat = Make<PersonChat>();
   chat->Uid = lover->loverUid;

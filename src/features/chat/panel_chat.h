@@ -3,9 +3,23 @@
 #include "ui/panel.h"
 
 namespace engine {
-class Label;
 class Table;
-}  // namespace engine
+}
+
+// A word from the family over its button on the strip, for a moment.
+class ListItem_ChatTip final : public View {
+ public:
+  void SetName(const std::string& name);  // who calls for help
+  void SetTip(const std::string& str);    // about the family's party
+
+ protected:
+  void Frame() override;
+
+ private:
+  void Show(const std::string& str, std::string_view icon);
+  void OnBGClick();
+  float mStartTime = 0;
+};
 
 // The strip at the lower edge of the HUD: the latest lines, two of them or all that it keeps. Above it stand what waits
 // in private and in the family, and the player's lover.
@@ -19,34 +33,43 @@ class Panel_Chat final : public IPanel {
   void OnOpen() override;
   void OnUpdate() override;
   void Hide(bool fold);
-  void UpdateChatMsg(const MsgList& list);  // the first one alone, for a moment
 
   void UpdateFamilyWidget();  // the player has joined a family, or left one
   void FamilyEnable(bool enable);
-  void ShowTip(const std::string& str);  // over the family's button, for a moment
-  void UpdateLoverIcon();                // the lover has changed, or come or gone
+  void ShowTip(const std::string& str);
+  void UpdateLoverIcon();  // the lover has changed, or come or gone
+
+  // --- nothing in the game calls these
+  void UpdateChatMsg(const MsgList& list);  // the first one alone, for a moment
+  void SetEvent(bool /*enable*/) {}
 
  private:
   void Take(const MsgList& lines);
-  void PlaceRows();
+  void AddMsg(const Shared<MsgBase>& msg);
+  static bool IsHelpMsg(const Shared<MsgBase>& msg);
+  void ResetPos();
+  std::vector<Ptr<Object>> GetMsgList() const;  // the lines that fade
+  void OnDirectClick();
+  void OnClickBG();
+
   void ShowButton(Object& button, bool isShown);
   void OnSetRedEvent(int num);
   void OnSetFamilyRedEvent(int num);
-  void ShowTip(const std::string& str, std::string_view icon);
-  Routine HideTipSoon();
+  void OnPersonClick();
+  void OnFamilyClick();
+
+  void InitLoverIcon();
+  Ptr<Object> GetLoverMenuPopList() const;
   void SetLoverPopListState(bool isShow);
   bool LoverIsThere();
-  void OnDirectClick();
-  void OnClickBG();
-  void OnFamilyClick();
-  void OnTipClick();
   void OnLoverClick();
   void OnChatToLoverClick();
   void OnInviteLoverClick();
   void OnClosePopList();
 
   Ref<Table> mTable;
-  Ref<Object> m_person, m_family, m_lover, mTip;
+  Ref<Object> m_person, m_family, m_lover;
+  Ref<ListItem_ChatTip> mTip;
   bool mIsHide = true;
   int mOldNum = 0, mOldSupportNum = 0;
 };

@@ -2,10 +2,13 @@
 
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
+#include "engine/widgets/label.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
+#include "features/chat/chat_texts.h"
 #include "features/chat/input_module.h"
 #include "features/chat/msg_view.h"
 #include "features/chat/panel_chat.h"
@@ -26,15 +29,32 @@ void ShowChat(DEF_CHAT::Type channel) { UI::GetPanel<Panel_ChatAbove>()->Show(tr
 
 void Panel_ChatAbove::OnAwake() {
   UI::AddPanel(this);
-  inputModule = Child<InputModule>("Input");
+  InitTab();
+  InitInput();
+  InitListener();
+}
+
+void Panel_ChatAbove::InitTab() {
   mTabAll = Child<TabBar>("Tab");
   mTabAll->chosen = Bind(this, &Panel_ChatAbove::OnTab);
   int number = 0;
-  for (Object* view : mTabAll->pages->Children()) view->Get<MsgView>()->Init(DEF_CHAT::Type{++number});
-  m_redMarks = {{DEF_CHAT::Type::Team, Child("Tab/Team/Sprite_Red")},
-                {DEF_CHAT::Type::Family, Child("Tab/Family/Sprite_Red")}};
-  Clicks({{"Hide", &Panel_ChatAbove::CloseAll},
-          {"Mask", &Panel_ChatAbove::CloseAll},
+  for (Object* view : mTabAll->pages->Children()) InitChannel(DEF_CHAT::Type{++number}, *view->Get<MsgView>());
+}
+
+void Panel_ChatAbove::InitChannel(DEF_CHAT::Type type, MsgView& view) {
+  view.Init(type);
+  if (auto mark = Child("Tab")->Find(DEF_CHAT::NameOf(type) + std::string("/Sprite_Red"))) m_redMarks[type] = mark;
+}
+
+void Panel_ChatAbove::InitInput() {
+  ChatManager::Inst().Input = inputModule = Child<InputModule>("Input");
+  UpdateInputMode(false);
+}
+void Panel_ChatAbove::UpdateInputMode(bool voiceMode) { inputModule->SetIsTextInput(!voiceMode); }
+
+void Panel_ChatAbove::InitListener() {
+  Clicks({{"Hide", &Panel_ChatAbove::OnHideClick},
+          {"Mask", &Panel_ChatAbove::OnHideClick},
           {"Setting", &Panel_ChatAbove::OnSettingClick},
           {"Friend", &Panel_ChatAbove::OnFriendClick}});
 }
@@ -55,14 +75,15 @@ void Panel_ChatAbove::Show(bool enable, DEF_CHAT::Type type) {
     ChatManager::HideEmoticon();
     SOUND::PlaySound("Sound/system/skill_window_open");
     Tween::Position(object, TweenInDuration, SlidOut());
-    Start("hide", HideAfterSlide(type));
+    curType = type;
+    Start("hide", Display(TweenInDuration, false));
   }
 }
 
-Routine Panel_ChatAbove::HideAfterSlide(DEF_CHAT::Type type) {
-  co_await Seconds(TweenInDuration);
-  SelectTab(type);
-  SetVisible(false);
+Routine Panel_ChatAbove::Display(float duration, bool enable) {
+  co_await Seconds(duration);
+  SelectTab(curType);
+  SetVisible(enable);
 }
 
 void Panel_ChatAbove::CloseAll() { Show(false, DEF_CHAT::Type::Camp); }
@@ -96,13 +117,26 @@ void Panel_ChatAbove::OnTab(int index) {
   if (type != chats.CurType()) VoiceItem::StopCurrent();
   LeaveShownChannel();
   chats.SetCurType(type);
-  mTabAll->pages->Child(index)->Get<MsgView>()->TakeInput(*inputModule);
+  auto view = mTabAll->pages->Child(index)->Get<MsgView>();
+  view->TakeInput(*inputModule);
+  AutoPlayCB = Bind(view.Get(), &MsgView::ChangeAutoPlay);
 }
 
 void Panel_ChatAbove::OnUpdate() {
   auto& chats = ChatManager::Inst();
-  for (auto& [type, mark] : m_redMarks)
-    mark->SetActive(type != chats.CurType() && chats.Channel(type).Unread.Count() > 0);
+  for (const ChannelInfo& channel : chats.Dic())
+    SetEvent(channel.Type, channel.Type != chats.CurType() && channel.Unread.Count() > 0);
+}
+
+void Panel_ChatAbove::SetEvent(DEF_CHAT::Type type, bool enable) {
+  if (auto mark = m_redMarks.find(type); mark != m_redMarks.end()) mark->second->SetActive(enable);
+}
+
+void Panel_ChatAbove::SetTargetFriend(Shared<ChatPlayer> target) {
+  ChatManager::Inst().CurrentTarget = target;
+  Child<Label>("Label_Target")
+      ->SetText(target ? TEXT::LABEL("To") + ShownName(target->NickName) + TEXT::LABEL("Say")
+                       : TEXT::LABEL("ChatTarget"));
 }
 
 void Panel_ChatAbove::OnSettingClick() { UI::SetVisiblePanel<Panel_ChatSetting>(true); }

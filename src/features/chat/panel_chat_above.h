@@ -1,9 +1,13 @@
 #pragma once
+#include <map>
+
 #include "features/chat/chat_channels.h"
 #include "ui/panel.h"
 
 class InputModule;
+class MsgView;
 class TabBar;
+struct ChatPlayer;
 
 // The chat with its channels. It slides in from the left edge.
 class Panel_ChatAbove final : public IPanel {
@@ -14,15 +18,28 @@ class Panel_ChatAbove final : public IPanel {
   void OnClose() override;
   void OnUpdate() override;
   void CloseAll() override;
+  void UpdateInputMode(bool voiceMode);
+  Callback<void(bool enable)> AutoPlayCB;  // tells the shown channel's view that its setting has changed
+
+  // --- nothing in the game calls these
+  void SetTargetFriend(Shared<ChatPlayer> target);  // names it above the lines, which still go to the whole channel
+  bool HideNonFriendMsg = false;
 
  private:
+  void InitTab();
+  void InitChannel(DEF_CHAT::Type type, MsgView& view);
+  void InitInput();
+  void InitListener();
   void SelectTab(DEF_CHAT::Type type);
   void OnTab(int index);
-  Routine HideAfterSlide(DEF_CHAT::Type type);
+  void SetEvent(DEF_CHAT::Type type, bool enable);  // the red mark of its tab
+  Routine Display(float duration, bool enable);
+  void OnHideClick() { Show(false, DEF_CHAT::Type::Camp); }
   void OnSettingClick();
   void OnFriendClick();
 
   Ref<TabBar> mTabAll;
   Ref<InputModule> inputModule;
-  std::vector<std::pair<DEF_CHAT::Type, Ref<Object>>> m_redMarks;
+  DEF_CHAT::Type curType = DEF_CHAT::Type::Camp;  // chosen when it has slid out
+  std::map<DEF_CHAT::Type, Ref<Object>> m_redMarks;
 };

@@ -6,9 +6,9 @@
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
 #include "engine/core/describe.h"
-#include "engine/platform/resource.h"
-#include "engine/text/font.h"
 #include "engine/widgets/sprite.h"
+#include "features/chat/chat_manager.h"
+#include "features/chat/input_module.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "net/requests/chat.h"
@@ -19,64 +19,86 @@
 
 COMPONENT(Panel_ChatEmoticon)
 COMPONENT(Panel_Emoticon)
+COMPONENT(FaceItem, isDelButton)
+COMPONENT(ListItem_ChatEmoticon)
 COMPONENT(ListItem_Emoticon)
-
-void ListItem_Emoticon::Init(std::string_view spriteName, Callback<void()> click) {
-  Child<Sprite>("Sprite_icon")->SetSpriteName(spriteName);
-  Listen(object).click = Bind(this, [click] { click(); });
-}
 
 // --- in a line
 
 void Panel_ChatEmoticon::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"Delete", &Panel_ChatEmoticon::OnDeleteClick}});
-  auto font = Resource::Load<Font>("UI/Emoticon/Atlas/emotion_font");
-  if (!font) return LogError("Face Symbols is Null ,Please check it out!");
-  for (auto& symbol : font->symbols) m_sequences.push_back(symbol.sequence);
+  const auto symbols = InputModule::symbolList();
   auto table = DataListManager::inst.GetDataList("ChatEmoticon");
-  const int count = std::min(table ? table->Count() : 0, static_cast<int>(font->symbols.size()));
-  FillList<ListItem_Emoticon>(Child("_Group_Emoticon"), count, [&](auto& cell, int i) {
-    cell.Init(font->symbols[i].spriteName, Bind(this, [this, i] { Insert(m_sequences[i]); }));
+  const int count = std::min(table ? table->Count() : 0, static_cast<int>(symbols.size()));
+  FillList<ListItem_ChatEmoticon>(Child("_Group_Emoticon"), count, [&](ListItem_ChatEmoticon& cell, int i) {
+    cell.Bind(table->GetByIndex(i));
+    cell.object->Get<FaceItem>()->SetSymbol(symbols[static_cast<std::size_t>(i)]);
   });
 }
 
-void Panel_ChatEmoticon::ShowFor(Ptr<Input> field, Ptr<Object> opener, const Object& bar) {
-  input = field;
-  object->Get<CloseOutside>()->keep = opener;
-  SetShowPosition(object->Parent()->ToLocal(bar.Position()).XY());
-  SetVisible(true);
+void Panel_ChatEmoticon::SetShowMode(bool channelMode) {
+  const Ref<InputModule> bar = channelMode ? ChatManager::Inst().Input : ChatManager::Inst().PersonInput;
+  UpdateInput(bar->TextInput());
+  object->Get<CloseOutside>()->keep = bar->object->Find("Sprite_Emotion");
+  SetShowPosition(object->Parent()->ToLocal(bar->object->Position()).XY());
 }
 
-void Panel_ChatEmoticon::Insert(const std::string& sequence) {
-  if (input) input->SetValue(input->Value() + sequence);
-  SetVisible(false);
+void Panel_ChatEmoticon::UpdateInput(Ptr<Input> field) {
+  for (auto& button : object->AllBelow<FaceItem>(true)) button->input = field;
+}
+
+void ListItem_ChatEmoticon::Bind(Row info) {
+  if (info) Child<Sprite>("Sprite_icon")->SetSpriteName(info.Get("SpriteName"));
+}
+
+void FaceItem::Created() { Listen(object).click = Bind(this, &FaceItem::OnFaceClick); }
+
+void FaceItem::SetSymbol(const Symbol& symbol) {
+  mSymbol = symbol;
+  Child<Sprite>("Sprite_icon")->SetSpriteName(symbol.spriteName);
+}
+
+void FaceItem::OnFaceClick() {
+  if (input && isDelButton) {
+    DeleteLast();
+  } else if (input) {
+    input->SetValue(input->Value() + mSymbol.sequence);
+    lastInput.push_back(mSymbol.sequence);
+  }
+  ChatManager::HideEmoticon();
 }
 
 // The last face as a whole, or else the last character.
-void Panel_ChatEmoticon::OnDeleteClick() {
-  SetVisible(false);
-  if (!input || input->Value().empty()) return;
+void FaceItem::DeleteLast() {
   const std::string text = input->Value();
-  const auto face = std::ranges::find_if(m_sequences, [&](auto& sequence) { return text.ends_with(sequence); });
-  input->SetValue(TextPart(text, 0, TextLength(text) - (face == m_sequences.end() ? 1 : TextLength(*face))));
+  if (text.empty()) return;
+  int length = 1;
+  if (!lastInput.empty() && text.ends_with(lastInput.back())) {
+    LogInfo("symbol found: True");
+    length = TextLength(lastInput.back());
+    lastInput.pop_back();
+  }
+  input->SetValue(TextPart(text, 0, TextLength(text) - length));
 }
 
 // --- over the head
-
-static void MakeAFace(int emoticonID) {
-  if (!PLAYER::CurrentActor()) return;
-  NET::GAME_REQ::Emoticon(emoticonID);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->ResetPanelLimitTime();
-}
 
 void Panel_Emoticon::OnAwake() {
   constexpr int Most = 26;
   UI::AddPanel(this);
   auto table = DataListManager::inst.GetDataList("Emoticon");
   FillList<ListItem_Emoticon>(Child("_Group_Emoticon"), std::min(table ? table->Count() : 0, Most),
-                              [&](auto& cell, int i) {
-                                const Row row = table->GetByIndex(i);
-                                cell.Init(row.Get("SpriteName"), Bind(this, [id = row.ID()] { MakeAFace(id); }));
-                              });
+                              [&](auto& cell, int i) { cell.Bind(table->GetByIndex(i)); });
+}
+
+void ListItem_Emoticon::Bind(Row info) {
+  m_emoticon_info = info;
+  if (info) Child<Sprite>("Sprite_icon")->SetSpriteName(info.Get("SpriteName"));
+  Listen(object).click = base::Bind(this, &ListItem_Emoticon::OnClick);
+}
+
+void ListItem_Emoticon::OnClick() {
+  if (!PLAYER::CurrentActor()) return;
+  NET::GAME_REQ::Emoticon(m_emoticon_info.ID());
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->ResetPanelLimitTime();
 }

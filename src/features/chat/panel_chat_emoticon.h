@@ -1,4 +1,6 @@
 #pragma once
+#include "config/data_list.h"
+#include "engine/text/font.h"
 #include "ui/panel.h"
 
 namespace engine {
@@ -9,13 +11,10 @@ class Input;
 class Panel_ChatEmoticon final : public IPanel {
  public:
   void OnAwake() override;
-  void ShowFor(Ptr<Input> field, Ptr<Object> opener, const Object& bar);  // above that bar
+  void SetShowMode(bool channelMode);  // before it is shown: above the window's bar, or that of private talks
 
  private:
-  void Insert(const std::string& sequence);
-  void OnDeleteClick();
-  Ref<Input> input;
-  std::vector<std::string> m_sequences;
+  void UpdateInput(Ptr<Input> field);
 };
 
 // The faces that the player's character can make, for everybody near to see.
@@ -24,8 +23,33 @@ class Panel_Emoticon final : public IPanel {
   void OnAwake() override;
 };
 
-// One face of either.
+// A button that writes a face at the end of a field, or takes the last thing there away.
+class FaceItem final : public View {
+ public:
+  Ref<Input> input;
+  bool isDelButton = false;
+  void SetSymbol(const Symbol& symbol);
+
+ protected:
+  void Created() override;
+
+ private:
+  void OnFaceClick();
+  void DeleteLast();
+  Symbol mSymbol;
+  static inline std::vector<std::string> lastInput;  // the sequences that were written, the oldest first
+};
+
+class ListItem_ChatEmoticon final : public View {
+ public:
+  void Bind(Row info);  // of "ChatEmoticon"
+};
+
 class ListItem_Emoticon final : public View {
  public:
-  void Init(std::string_view spriteName, Callback<void()> click);
+  void Bind(Row info);  // of "Emoticon"
+
+ private:
+  void OnClick();
+  Row m_emoticon_info;
 };

@@ -39,17 +39,18 @@ void ShowPrivateChat(Shared<PersonChat> with) {
 }
 
 static Shared<PersonChat> ChosenPartner() { return ChatManager::Inst().CurPerson; }
-static int PrivateRowCap() { return ChatManager::Inst().Channel(DEF_CHAT::Type::Personal).MaxShowCnt(); }
 
 void Panel_ChatPerson::OnAwake() {
   UI::AddPanel(this);
   SetShowPosition(GetLeft(UI::GetRootPanel()));
   ChatManager::Inst().ChattersChanged += Bind(this, &Panel_ChatPerson::Invalidate);
-  auto input = Child<InputModule>("Input");
-  input->ActionSendOnClick = Bind(this, &Panel_ChatPerson::OnSendMsg);
-  input->OfferVoiceMode(true);
-  Clicks({{"Close", &Panel_ChatPerson::OnButtonClose},
-          {"Mask", &Panel_ChatPerson::OnButtonClose},
+  ChatManager::Inst().PersonInput = inputModule = Child<InputModule>("Input");
+  inputModule->ActionSendOnClick = Bind(this, &Panel_ChatPerson::OnSendMsg);
+  inputModule->ChannelMode = false;
+  inputModule->OfferVoiceMode(true);
+  UpdateInputMode(false);
+  Clicks({{"Close", &Panel_ChatPerson::OnCloseClick},
+          {"Mask", &Panel_ChatPerson::OnCloseClick},
           {"Menu", &Panel_ChatPerson::OnMenuClick},
           {"Add", &Panel_ChatPerson::OnAddClick},
           {"Equip", &Panel_ChatPerson::OnCheckEquip},
@@ -66,28 +67,39 @@ void Panel_ChatPerson::OnOpen() {
 }
 
 void Panel_ChatPerson::OnClose() { ChatManager::HideEmoticon(); }
+void Panel_ChatPerson::UpdateInputMode(bool voiceMode) { inputModule->SetIsTextInput(!voiceMode); }
 
 // --- what it shows
 
 void Panel_ChatPerson::OnInvalidate() {
-  const auto chosen = ChosenPartner();
-  if (chosen) ShowUnread(*chosen);
-  for (Object* table : Child("Person/Channel")->Children()) table->SetActive(chosen && chosen->ChatTable == table);
-  SetChatter(chosen);
+  ShowTableItems(ChosenPartner());
+  SetChatter(ChosenPartner());
+  ResetHudList();
+}
+
+void Panel_ChatPerson::ResetHudList() {
   const auto all = ChatManager::Inst().NewestFirst();
-  FillList<ListItem_Chater>(Child("ChatTable/Table"), all.Count(), [&](auto& row, int i) { row.Init(*all[i]); });
+  FillList<ListItem_Chater>(Child("ChatTable/Table"), all.Count(), [&](auto& row, int i) { row.Init(all[i]); });
 }
 
-void Panel_ChatPerson::ShowUnread(PersonChat& chat) {
-  MsgTable& table = TableOf(chat);
-  for (auto& msg : chat.NotifyList()) table.ShowMsg(msg, PrivateRowCap());
-  chat.EventNum = 0;
+// The lines of the others wait with them until they are chosen.
+void Panel_ChatPerson::ShowTableItems(const Shared<PersonChat>& chat) {
+  if (chat) {
+    AddTable(*chat);
+    for (auto& msg : chat->NotifyList()) ShowMsg(*chat, msg);
+    chat->EventNum = 0;
+  }
+  for (Object* table : Child("Person/Channel")->Children()) table->SetActive(chat && chat->ChatTable == table);
 }
 
-MsgTable& Panel_ChatPerson::TableOf(PersonChat& chat) {
+void Panel_ChatPerson::AddTable(PersonChat& chat) {
   if (!chat.ChatTable)
     chat.ChatTable = UI::CreateItem("UI/ListItem/", "ListItem_PersonChatTable", Child("Person/Channel"), {-226, 0});
-  return *chat.ChatTable->Get<MsgTable>();
+}
+
+void Panel_ChatPerson::ShowMsg(PersonChat& chat, const Shared<MsgBase>& info) {
+  AddTable(chat);
+  chat.ChatTable->Get<MsgTable>()->ShowMsg(info, ChatManager::Inst().Channel(DEF_CHAT::Type::Personal).MaxShowCnt());
 }
 
 void Panel_ChatPerson::SetChatter(const Shared<PersonChat>& chat) {
@@ -102,32 +114,23 @@ void Panel_ChatPerson::SetChatter(const Shared<PersonChat>& chat) {
   Child<Label>("Actions/Sprite_Add/Label")->SetText(TEXT::LABEL(chat->IsKnown ? "delFriend" : "addFriend"));
 }
 
-void ListItem_Chater::Init(const PersonChat& chat) {
-  auto face = Child<FaceIcon>("HeadIcon");
-  face->Show(chat.FaceUrl, ShownFace(chat.Hud));
-  face->SetLevel(chat.Level);
-  face->SetOnline(chat.IsOnline);
-  Child("plain")->SetActive(!chat.IsFocus);
-  Child("chosen")->SetActive(chat.IsFocus);
-  Child<Sprite>("ico")->SetSpriteName(chat.IsKnown ? "chater_friend" : "chater_nor");
-  Child("Red")->SetActive(chat.EventNum > 0);
-  Child<Label>("Red/RedNum")->SetText(chat.EventNum > 1 ? ToText(chat.EventNum) : "");
-  Listen(object).click = Bind(this, [uid = chat.Uid] { ChatManager::Inst().ChangeChatter(uid); });
-}
-
 // --- what the player does
 
 void Panel_ChatPerson::OnSendMsg(Shared<MsgBase> msg) {
   const auto chat = ChosenPartner();
   if (!chat || !ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
-  const auto partner = ChatManager::Inst().CurrentTarget;
+  auto& chats = ChatManager::Inst();
+  chats.ChangeTarget(*chat);  // whomever the window has addressed meanwhile
   msg->SendTime = msg->RecTime = DateTime::Now();
   msg->ChatType = DEF_CHAT::Type::Personal;
-  TableOf(*chat).ShowMsg(msg, PrivateRowCap());
-  tabP2PDataManager::SendP2PMessage(partner, msg, true, ResendManager::TellingRowOf(msg));
-  if (!chat->IsOnline)
-    TableOf(*chat).ShowMsg(MakeTextMsg(DEF_CHAT::Type::Personal, partner, TEXT::MESSAGE("NoReply")), PrivateRowCap());
+  ShowMsg(*chat, msg);
+  tabP2PDataManager::SendP2PMessage(chats.CurrentTarget, msg, true, ResendManager::TellingRowOf(msg));
+  if (!chat->IsOnline) SendOfflineResponse(*chat);
   Invalidate();
+}
+
+void Panel_ChatPerson::SendOfflineResponse(PersonChat& chat) {
+  ShowMsg(chat, MakeTextMsg(DEF_CHAT::Type::Personal, ChatManager::Inst().CurrentTarget, TEXT::MESSAGE("NoReply")));
 }
 
 void Panel_ChatPerson::OnMenuClick() { ShowCommunicate(ChosenPartner()); }
@@ -141,3 +144,40 @@ void Panel_ChatPerson::OnAddClick() {
 void Panel_ChatPerson::OnCheckEquip() { ShowPlayerDetail(ChosenPartner()->Uid); }
 void Panel_ChatPerson::OnInvitTeam() { TeamManager::InviteJoinTeam(ChosenPartner()->Uid, ChosenPartner()->Name); }
 void Panel_ChatPerson::OnApplyTeam() { TeamManager::AskJoinTeam(0, ChosenPartner()->Uid, false, 0); }
+
+// --- a partner
+
+void ListItem_Chater::Init(Shared<PersonChat> chat) {
+  mChat = std::move(chat);
+  Listen(object).click = Bind(this, &ListItem_Chater::OnClick);
+  OnSetIcon();
+  SetOnLine(mChat->IsOnline);
+  SetKnown(mChat->IsKnown);
+  CheckFocus();
+  UpdateEvent();
+}
+
+void ListItem_Chater::OnSetIcon() {
+  auto face = Child<FaceIcon>("HeadIcon");
+  face->Show(mChat->FaceUrl, ShownFace(mChat->Hud));
+  face->SetLevel(mChat->Level);
+}
+void ListItem_Chater::SetOnLine(bool enable) { Child<FaceIcon>("HeadIcon")->SetOnline(enable); }
+void ListItem_Chater::SetKnown(bool enable) {
+  Child<Sprite>("ico")->SetSpriteName(enable ? "chater_friend" : "chater_nor");
+}
+
+void ListItem_Chater::CheckFocus() { Select(mChat->IsFocus); }
+void ListItem_Chater::Select(bool enable) {
+  Child("plain")->SetActive(!enable);
+  Child("chosen")->SetActive(enable);
+}
+
+void ListItem_Chater::UpdateEvent() {
+  Child("Red")->SetActive(mChat->EventNum > 0);
+  Child<Label>("Red/RedNum")->SetText(mChat->EventNum > 1 ? ToText(mChat->EventNum) : "");
+}
+
+void ListItem_Chater::OnClick() {
+  if (!mChat->IsFocus) ChatManager::Inst().ChangeChatter(mChat->Uid);
+}

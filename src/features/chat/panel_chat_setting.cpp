@@ -4,6 +4,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
+#include "features/chat/panel_chat_above.h"
 #include "scene/sound.h"
 #include "ui/ui.h"
 
@@ -12,7 +13,7 @@ COMPONENT(Panel_ChatSetting)
 void Panel_ChatSetting::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"AutoSelection", &Panel_ChatSetting::AutoToggle},
-          {"Mask", &Panel_ChatSetting::OnButtonClose},
+          {"Mask", &Panel_ChatSetting::MaskClick},
           {"Close", &Panel_ChatSetting::OnButtonClose}});
 }
 
@@ -24,8 +25,7 @@ void Panel_ChatSetting::OnOpen() {
 void Panel_ChatSetting::AutoToggle() {
   ChannelInfo& channel = ChatManager::Inst().CurChannel();
   channel.AutoPlayVoice = !channel.AutoPlayVoice;
-  if (channel.AutoPlayVoice) channel.AutoPlayQ.CheckAutoPlay(true);
-  else channel.AutoPlayQ.StopAutoPlay(false);
+  if (auto window = UI::GetPanelExist<Panel_ChatAbove>()) window->AutoPlayCB(channel.AutoPlayVoice);
   ShowSwitch();
 }
 

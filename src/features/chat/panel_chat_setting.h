@@ -9,5 +9,6 @@ class Panel_ChatSetting final : public IPanel {
 
  private:
   void AutoToggle();
+  void MaskClick() { SetVisible(false); }
   void ShowSwitch();
 };

@@ -28,6 +28,10 @@ void ShowCommunicate(Shared<PersonChat> with) {
 
 void Panel_Communicate::OnAwake() {
   UI::AddPanel(this);
+  InitListener();
+}
+
+void Panel_Communicate::InitListener() {
   Clicks({{"Chat", &Panel_Communicate::OnChatClick},
           {"Friend", &Panel_Communicate::OnFriend},
           {"JoinTeam", &Panel_Communicate::OnJoinTeamClick},
@@ -35,8 +39,8 @@ void Panel_Communicate::OnAwake() {
           {"ShowEquip", &Panel_Communicate::OnCheckEquipClick},
           {"Fight", &Panel_Communicate::OnFightClick},
           {"Forbid", &Panel_Communicate::OnForbidClick},
-          {"Mask", &Panel_Communicate::OnButtonClose},
-          {"Close", &Panel_Communicate::OnButtonClose}});
+          {"Mask", &Panel_Communicate::OnMaskClick},
+          {"Close", &Panel_Communicate::OnCloseClick}});
 }
 
 void Panel_Communicate::OnOpen() {
@@ -56,13 +60,17 @@ void Panel_Communicate::OnChatClick() {
 void Panel_Communicate::OnFriend() {
   SetVisible(false);
   if (mChat->IsKnown) AskToRemoveFriend(mChat->Uid);
-  else AddFriendIfRoom(Make<Friend>(mChat->Uid, mChat->Level));
+  else Friend(mChat->Uid, mChat->Level).AddFriend(Bind(this, &Panel_Communicate::AddFriendResult));
+}
+
+void Panel_Communicate::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
+  if (m.result == PKS_ZC_ADD_FRIEND::Result::SUCCESS && m.friendUid == mChat->Uid) mChat->IsKnown = true;
+  TellFriendAdded(m, 100);
 }
 
 void Panel_Communicate::OnJoinTeamClick() {
   SetVisible(false);
-  TeamManager::AskJoinTeam(0, mChat->Uid, false, 0);
-  UI::FloatingMessage("TeamJoinWait", {.width = 600});
+  if (TeamManager::AskJoinTeam(0, mChat->Uid, false, 0)) UI::FloatingMessage("TeamJoinWait", {.width = 600});
 }
 
 void Panel_Communicate::OnInvitTeamClick() {

@@ -2,6 +2,7 @@
 #include "ui/panel.h"
 
 class PersonChat;
+struct PKS_ZC_ADD_FRIEND;
 
 // What one can do with another player.
 class Panel_Communicate final : public IPanel {
@@ -11,8 +12,12 @@ class Panel_Communicate final : public IPanel {
   void OnOpen() override;
 
  private:
+  void InitListener();
+  void OnMaskClick() { SetVisible(false); }
+  void OnCloseClick() { SetVisible(false); }
   void OnChatClick();
   void OnFriend();
+  void AddFriendResult(const PKS_ZC_ADD_FRIEND& m);
   void OnJoinTeamClick();
   void OnInvitTeamClick();
   void OnCheckEquipClick();

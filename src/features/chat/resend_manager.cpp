@@ -9,7 +9,10 @@
 #include "features/chat/tab_p2p_data_manager.h"
 
 Routine MonoTimer::TimeOut(float timeOut, Callback<void()> onTimeOut, Callback<void(int)> onTiming) {
+  const Shared<MonoTimer> alive(this);
+  waitForTimeOut = true;
   for (int shown = static_cast<int>(timeOut); timeOut > 0; shown = static_cast<int>(timeOut) + 1) {
+    if (!waitForTimeOut) co_return;
     onTiming(shown);
     co_await NextFrame();
     timeOut -= Time::Frame();
@@ -23,7 +26,7 @@ namespace {
 struct DelayMsg : Tracked {
   Shared<MsgBase> msg;
   bool timeOut = false;
-  TaskHandle timer;
+  Shared<MonoTimer> timer = Make<MonoTimer>();
 
   void OnTimeOut() {
     timeOut = true;
@@ -37,7 +40,7 @@ class SendWaits {
     if (auto earlier = Find(msg)) End(earlier);  // it is sent again by hand
     auto wait = Make<DelayMsg>();
     wait->msg = std::move(msg);
-    wait->timer = GameManager::Host().Start(MonoTimer::TimeOut(MAX_WAIT_TIME, Bind(wait.Get(), &DelayMsg::OnTimeOut)));
+    GameManager::Host().Start(wait->timer->TimeOut(MAX_WAIT_TIME, Bind(wait.Get(), &DelayMsg::OnTimeOut)));
     m_waits.push_back(wait);
   }
   bool Stop(const Shared<MsgBase>& msg) {
@@ -55,14 +58,17 @@ class SendWaits {
     }
     return true;
   }
+  void Clear() {
+    while (!m_waits.empty()) End(m_waits.back());
+  }
 
  private:
   Shared<DelayMsg> Find(const Shared<MsgBase>& msg) const {
     auto found = std::ranges::find_if(m_waits, [&](auto& wait) { return wait->msg == msg; });
     return found == m_waits.end() ? nullptr : *found;
   }
-  void End(const Shared<DelayMsg>& wait) {
-    GameManager::Host().Stop(wait->timer);
+  void End(Shared<DelayMsg> wait) {
+    wait->timer->StopTimer();
     m_waits.Remove(wait);
   }
   List<Shared<DelayMsg>> m_waits;  // the oldest first
@@ -80,6 +86,10 @@ void QueueChannelDelay(Shared<MsgBase> msg) { channelQ.Begin(std::move(msg)); }
 void QuequeP2PDelay(Shared<MsgBase> msg) { p2pQ.Begin(std::move(msg)); }
 bool StopChannelDelay(const Shared<MsgBase>& msg) { return channelQ.Stop(msg); }
 bool StopP2PDelay(const Shared<MsgBase>& msg) { return p2pQ.Stop(msg); }
+void Clear() {
+  channelQ.Clear();
+  p2pQ.Clear();
+}
 
 void Resend(Shared<MsgBase> msg, bool needTimeOut, SendCallback callback) {
   if (msg->ChatType == DEF_CHAT::Type::Personal)

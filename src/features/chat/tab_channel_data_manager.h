@@ -19,6 +19,8 @@ void SendChannelMessage(base::Shared<MsgBase> msg, bool needTimeOut, SendCallbac
 int SendChannelMessage(base::Shared<MsgBase> msg, ChannelInfo& channelInfo);  // and forgets it; 0: it is on its way
 
 extern ChatRecord chatHistory;
+void SaveToHistory(base::Shared<MsgBase> msg);
 void ClearHistory();
+void Clear();  // that, and what waits for the HUD and the war
 
 }  // namespace TabChannelDataManager

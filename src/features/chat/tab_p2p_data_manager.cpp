@@ -11,15 +11,16 @@
 namespace tabP2PDataManager {
 
 ChatRecord chatHistory;
+void SaveToHistory(Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
 
 // --- in
 
 static void OnP2PMessageNotify(const Voice::Message& message) {
-  auto msg = MsgNotify::GetMsgInfo(message, false);
+  auto msg = YunvaChatFriendNotify::GetChatFriendNotify(message).GetMsgInfo(false);
   if (!msg || msg->Type == MsgType::Text) return;  // texts come from the zone server alone
   msg->Source = MsgSouce::P2P_Online;
   QueueNotify(msg, true);
-  if (auto speech = AsVoice(msg)) ChatManager::Inst().PersonAutoPlayQ.QueueToAutoPlay(speech);
+  QueueToAutoPlay(msg);
 }
 void Init() { Voice::On().privateMessage += OnP2PMessageNotify; }
 
@@ -37,7 +38,18 @@ void QueueNotify(Shared<MsgBase> notify, bool addLast) {
   chats.ChattersChanged();
 }
 
+void QueueToAutoPlay(const Shared<MsgBase>& target) {
+  if (auto speech = AsVoice(target)) ChatManager::Inst().PersonAutoPlayQ.QueueToAutoPlay(speech);
+}
+
 // --- out
+
+static void SendP2PTextMessage(int uid, const std::string& text, const std::string& hudIcon,
+                               const Voice::OnAnswer& cb) {
+  LogInfo(Format("P2P SendMsg {0} text {1}", uid, text));
+  NET::GAME_REQ::Chat(text, static_cast<int>(DEF_CHAT::Type::Personal), hudIcon, uid);
+  cb({});
+}
 
 static void sendP2PMessage(const ChatPlayer& chatOp, const Shared<MsgBase>& msg, const Voice::OnAnswer& completion) {
   if (auto spoken = AsVoice(msg)) {
@@ -45,9 +57,7 @@ static void sendP2PMessage(const ChatPlayer& chatOp, const Shared<MsgBase>& msg,
     speech.flag = msg->Id();
     Voice::Current().SendToUser(chatOp.YunvaId, speech, completion);
   } else if (int uid; msg->Type == MsgType::Text && TryParse(chatOp.GameUID, uid)) {
-    LogInfo(Format("P2P SendMsg {0} text {1}", uid, WordsOf(*msg)));
-    NET::GAME_REQ::Chat(WordsOf(*msg), static_cast<int>(DEF_CHAT::Type::Personal), ChatPlayer::Myself()->HeadIcon, uid);
-    completion({});
+    SendP2PTextMessage(uid, WordsOf(*msg), ChatPlayer::Myself()->HeadIcon, completion);
   }
 }
 
@@ -60,7 +70,7 @@ void SendP2PMessage(Shared<ChatPlayer> chatOp, Shared<MsgBase> msg, bool needTim
     if (answer.result != 0) return callback(SendState::NetError);
     if (needTimeOut && !ResendManager::StopP2PDelay(msg)) callback(SendState::Resended);
     callback(SendState::Success);
-    chatHistory.SaveToHistory(msg, false, true);
+    SaveToHistory(msg);
   }));
 }
 

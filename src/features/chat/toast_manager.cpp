@@ -12,8 +12,9 @@
 namespace ToastManager {
 
 static Ref<Object> lastToastGo;
+static Shared<MonoTimer> timer;
 
-void Show(Ptr<Object> anchor, Toast toast, float timeOut, Callback<void()> onTimeOut) {
+void Show(Ptr<Object> anchor, Toast toast, std::string_view msg, float timeOut, Callback<void()> onTimeOut) {
   constexpr std::pair<const char*, const char*> Looks[] = {{"microphone", "RecordToast"},
                                                            {"microphone_short", "ShortTimeToast"},
                                                            {"microphone_cancel", "CancelToast"},
@@ -22,7 +23,7 @@ void Show(Ptr<Object> anchor, Toast toast, float timeOut, Callback<void()> onTim
   Hide();
   lastToastGo = UI::CreateItem("UI/ListItem/", "ListItem_VoiceToast", anchor, {});
   lastToastGo->Find("Icon")->Get<Sprite>()->SetSpriteName(picture);
-  lastToastGo->Find("Message")->Get<Label>()->SetText(TEXT::LABEL(text));
+  lastToastGo->Find("Message")->Get<Label>()->SetText(msg.empty() ? TEXT::LABEL(text) : std::string(msg));
 
   auto wave = lastToastGo->Find("Sprite")->Get<AnimVoiceFillAmount>();
   auto secondsLeft = lastToastGo->Find("TimeOut")->Get<Label>();
@@ -37,10 +38,12 @@ void Show(Ptr<Object> anchor, Toast toast, float timeOut, Callback<void()> onTim
   });
   auto count = Bind(secondsLeft.Get(),
                     [secondsLeft](int left) { secondsLeft->SetText(Format(TEXT::LABEL("RecordCountDown"), left)); });
-  lastToastGo->Get<DrawPanel>()->Start(MonoTimer::TimeOut(timeOut, ended, count));
+  timer = Make<MonoTimer>();
+  lastToastGo->Get<DrawPanel>()->Start(timer->TimeOut(timeOut, ended, count));
 }
 
 void Hide() {
+  if (timer) timer->StopTimer();
   if (lastToastGo) engine::Destroy(lastToastGo);
 }
 

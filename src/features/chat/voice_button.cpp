@@ -1,5 +1,6 @@
 #include "features/chat/voice_button.h"
 
+#include "base/log.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "features/chat/audio_manager.h"
@@ -16,7 +17,7 @@ void VoiceButton::Pressed(bool down) {
   onRecording(true);
   RecordManager::startAudioRecord();
   VoiceItem::StopCurrent();
-  ToastManager::Show(toastAnchor, ToastManager::Toast::RecordAnim, MAX_RECORD_TIME,
+  ToastManager::Show(toastAnchor, ToastManager::Toast::RecordAnim, "", MAX_RECORD_TIME,
                      Bind(this, [this] { StopRecord(true); }));
 }
 
@@ -40,10 +41,11 @@ void VoiceButton::StopRecord(bool keep) {
 }
 
 void VoiceButton::OnAudioRecordStop(std::uint32_t milliseconds, const std::string& file) {
-  if (milliseconds < 1000) return ToastManager::Show(toastAnchor, ToastManager::Toast::ShortTime, 0.5f);
+  if (milliseconds < 1000) return ToastManager::Show(toastAnchor, ToastManager::Toast::ShortTime, "", 0.5f);
   auto speech = MakeVoiceMsg(IsVoiceRecogOn, file, std::min(MAX_RECORD_TIME, (milliseconds - 1) / 1000 + 1));
   speech->isLeft = false;
   speech->isLocalAudio = true;
   speech->playerInfo = ChatPlayer::Myself();
   onRecorded(Shared<MsgBase>(speech.Get()));
+  LogInfo("OnAudioRecordStop :" + speech->playerInfo->FaceUrl);
 }

@@ -24,15 +24,18 @@ void VoiceItem::OnDataSet() {
     if (StateCallback(state)) AutoUpdateState(state);
   });
   Listen(Child("Voice")).click = Bind(this, &VoiceItem::OnAudioClick);
-
-  // The wave and the length need their room, so short speech is not quite so short; long speech ends at the row's edge.
-  constexpr int Room = 110, Widest = 330;
-  const int width = std::min(Room + BubbleWidth(voiceData->voiceDurationTime), Widest);
-  Child<Sprite>("Voice")->SetWidth(width);
-  Child("Voice/End")->SetLocalPosition({static_cast<float>(mData->isLeft ? width : -width), -25});
-  Child<Label>("Voice/End/DuringTime")->SetText(std::to_string(voiceData->voiceDurationTime) + "s");
+  SetTimeDurationLabel(voiceData->voiceDurationTime);
   SetHasPlayed(voiceData->isLocalAudio || voiceData->hasPlayed);
   ShowWords();
+}
+
+// The wave and the length need their room, so short speech is not quite so short; long speech ends at the row's edge.
+void VoiceItem::SetTimeDurationLabel(std::uint32_t seconds) {
+  constexpr int Room = 110, Widest = 330;
+  const int width = std::min(Room + BubbleWidth(seconds), Widest);
+  Child<Sprite>("Voice")->SetWidth(width);
+  Child("Voice/End")->SetLocalPosition({static_cast<float>(mData->isLeft ? width : -width), -25});
+  Child<Label>("Voice/End/DuringTime")->SetText(std::to_string(seconds) + "s");
 }
 
 void VoiceItem::ShowWords() {
@@ -45,6 +48,10 @@ void VoiceItem::ShowWords() {
 void VoiceItem::SetHasPlayed(bool hasPlayed) {
   voiceData->hasPlayed = hasPlayed;
   Child("Voice/End/RedPoint")->SetActive(!hasPlayed);
+}
+
+void VoiceItem::SetIsDownloading(bool isDownloading) {
+  Child<AnimSending>("Voice/End/Downloading")->Show(isDownloading);
 }
 
 // --- the player taps it
@@ -87,7 +94,7 @@ void VoiceItem::StopAudio() {
 // --- how the playing goes
 
 bool VoiceItem::StateCallback(AudioState state) {
-  Child("Voice/End/Downloading")->SetActive(state.downloadStart);
+  SetIsDownloading(state.downloadStart);
   Voice::On().playProgress -= Bind(this, &VoiceItem::OnPlayPercentNotify);
   if (!state.downloadStart) return true;
   voiceData->downloadState = LoadSate::Downloading;
@@ -99,7 +106,7 @@ void VoiceItem::OnPlayPercentNotify(int percent, const std::string& tag) {
   if (percent != 100 || tag != voiceData->voiceUrl) return;
   std::exchange(finishCallback, Bind(this, &VoiceItem::AutoUpdateState))({.isPlaying = true});
   voiceData->downloadState = LoadSate::Downloaded;
-  Child("Voice/End/Downloading")->SetActive(false);
+  SetIsDownloading(false);
 }
 
 void VoiceItem::AutoUpdateState(AudioState state) {

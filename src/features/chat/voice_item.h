@@ -22,6 +22,8 @@ class VoiceItem final : public MsgBaseItem {
   void AutoUpdateState(AudioState state);
   void ManualUpdateState(AudioState state);
   void SetHasPlayed(bool hasPlayed);
+  void SetIsDownloading(bool isDownloading);
+  void SetTimeDurationLabel(std::uint32_t seconds);
 
   static inline Ref<VoiceItem> current;
   Shared<VoiceMsgData> voiceData;

@@ -76,3 +76,25 @@ int Friend::GetEquipIDByIndex(int index) const {
   auto worn = std::ranges::find(equipList, index, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
   return worn == equipList.end() ? 0 : worn->typeId;
 }
+
+// --- answers
+
+void Friend::AddFriendResult(const PKS_ZC_ADD_FRIEND& msg) {
+  if (msg.result != PKS_ZC_ADD_FRIEND::Result::SUCCESS) return;
+  lastLogin = msg.lastLogin;
+  isLogin = isMyFriend = true;
+}
+
+void Friend::RemoveResult(const PKS_ZC_REMOVE_FRIEND& msg) {
+  if (msg.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+  isMyFriend = isSendHeart = isReceiveHeart = false;
+  fDegree = 0;
+}
+
+void Friend::SendHeartResult(const PKS_ZC_SEND_HEART& msg) {
+  if (msg.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) isSendHeart = isMyFriend = true;
+}
+
+void Friend::ReceiveHeartResult(const PKS_ZC_RECEIVE_HEART& msg) {
+  if (msg.result == PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS) isReceiveHeart = true;
+}

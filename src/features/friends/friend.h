@@ -42,5 +42,13 @@ class Friend : public base::Tracked {
   void SendHeart(base::Callback<void(const PKS_ZC_SEND_HEART&)> answer);
   void ReceiveHeart(base::Callback<void(const PKS_ZC_RECEIVE_HEART&)> answer);
   void AskFight() const;  // invites to a duel, or says why not
+  // What their answers do to the record.
+  void AddFriendResult(const PKS_ZC_ADD_FRIEND& msg);
+  void RemoveResult(const PKS_ZC_REMOVE_FRIEND& msg);
+  void SendHeartResult(const PKS_ZC_SEND_HEART& msg);
+  void ReceiveHeartResult(const PKS_ZC_RECEIVE_HEART& msg);
+
+  // --- nothing in the game calls this
+  std::string LastSendTime() const { return ""; }  // no message tells it
 };
 using IFriend = Friend;

@@ -22,8 +22,9 @@ void AskToRemoveFriend(int uid) {
                       Bind(&ChatManager::Inst(), [uid](bool isYes) {
                         if (!isYes) return;
                         Friend(uid).Remove([](const PKS_ZC_REMOVE_FRIEND& m) {
-                          if (m.result == PKS_ZC_REMOVE_FRIEND::Result::SUCCESS)
-                            UI::FloatingMessage("RemoveFriendSuccess");
+                          if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+                          UI::FloatingMessage("RemoveFriendSuccess");
+                          if (UI::IsPanelVisible("Panel_Friends")) Friends::GetAllFriends(nullptr);
                         });
                       }));
 }

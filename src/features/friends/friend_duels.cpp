@@ -37,8 +37,7 @@ class DuelInvitation : public Tracked {
   void Ask(const std::string& inviterName) {
     msgBox = UI::MessageBox_YesNoCheckBox(Format(TEXT::MESSAGE("InviteFun"), inviterName),
                                           TEXT::MESSAGE("RefuseInvite"), Bind(this, &DuelInvitation::MsgBoxCallback));
-    constexpr double SecondsToAnswer = 30;
-    GameManager::Host().After(SecondsToAnswer, Bind(this, &DuelInvitation::Refuse));
+    GameManager::Host().Start(DoBoxTimer(this));
   }
   void Refuse() {
     if (msgBox) engine::Destroy(msgBox->object);
@@ -46,6 +45,11 @@ class DuelInvitation : public Tracked {
   }
 
  private:
+  static Routine DoBoxTimer(Ref<DuelInvitation> invitation) {
+    constexpr float SecondsToAnswer = 30;
+    co_await Seconds(SecondsToAnswer);
+    if (invitation) invitation->Refuse();
+  }
   void MsgBoxCallback(bool isYes, bool isChecked) {
     auto player = PLAYER::CurrentActor();
     const bool isTransformed = player && player->isTransformer;

@@ -60,17 +60,17 @@ struct FriendsState {
 int Setting(std::string_view column) { return DataListManager::inst.GetData("FriendConfig", 1).GetInt(column); }
 int Within(int count, int limit) { return std::max(0, std::min(count, limit)); }
 
-template <class Key>
-void SortGreatestFirst(List<Shared<Friend>>& list, Key key) {
-  std::ranges::stable_sort(list, std::greater(), [&](const Shared<Friend>& one) { return key(*one); });
-}
-
 }  // namespace
 
 Shared<Friend> GetFriend(int uid) {
   auto found = std::ranges::find_if(allFriends, [&](auto& one) { return one->uid == uid; });
   return found == allFriends.end() ? nullptr : *found;
 }
+
+void AddFriend(Shared<Friend> record) {
+  if (!GetFriend(record->uid)) allFriends.push_back(std::move(record));
+}
+void RemoveFriend(const Friend& record) { allFriends.Remove(GetFriend(record.uid)); }
 
 // --- questions
 
@@ -106,8 +106,9 @@ int FriendsMaxCnt() { return Setting("FriendMaxCnt"); }
 int FriendDegree() { return Setting("FriendPoint"); }
 int Physical() { return Setting("Physical"); }
 bool CanAddFriend() { return allFriends.Count() < FriendsMaxCnt(); }
+int UpdateFriendListInterval() { return Setting("UpdateFriendListInterval"); }
 bool CanUpdateFriendList() {
-  return std::trunc((DateTime::Now() - state.lastOpenTime).TotalMinutes()) >= Setting("UpdateFriendListInterval");
+  return std::trunc((DateTime::Now() - state.lastOpenTime).TotalMinutes()) >= UpdateFriendListInterval();
 }
 
 // --- today's hearts
@@ -117,15 +118,30 @@ int ReceiveHeartCnt() { return Within(state.receiveHeartCnt, ReciveHeartLimit())
 bool CanSendHeart() { return state.sendHeartCnt < SendHeartLimit(); }
 bool CanReceiveHeart() { return state.receiveHeartCnt < ReciveHeartLimit(); }
 
+int Compare(const Friend& a, const Friend& b) {
+  const auto rank = [](const Friend& one) {
+    return one.isMyFriend ? std::tuple(true, one.level, one.power) : std::tuple(false, 0, 0);
+  };
+  return (rank(a) < rank(b)) - (rank(b) < rank(a));
+}
+
 void SortHearList() {
-  SortGreatestFirst(heartList, [](const Friend& one) {
-    const bool isOpen = !one.isReceiveHeart || !one.isSendHeart;
-    const bool isRanked = isOpen && one.isMyFriend;
-    return std::tuple(!one.isReceiveHeart, isOpen, isRanked, isRanked ? one.level : 0, isRanked ? one.power : 0);
+  enum Stage { ToCollect, ToReturn, Done };
+  const auto stageOf = [](const Friend& one) {
+    if (!one.isReceiveHeart) return ToCollect;
+    return one.isSendHeart ? Done : ToReturn;
+  };
+  std::ranges::stable_sort(heartList, [&](const Shared<Friend>& a, const Shared<Friend>& b) {
+    if (stageOf(*a) != stageOf(*b)) return stageOf(*a) < stageOf(*b);
+    return stageOf(*a) != Done && Compare(*a, *b) < 0;
   });
 }
 
 bool IsShowRedDot() { return state.isShowRedDot; }
+void SetIsShowRedDot(bool isShown) { state.isShowRedDot = isShown; }
+void OnHeartListResult(const PKS_ZC_HEART_LIST& msg) {
+  for (auto& heart : msg.heartList) state.isShowRedDot |= !heart.received;
+}
 bool IsReceiveAllHeart() {
   const auto collected = std::ranges::count_if(heartList, [](auto& one) { return one->isReceiveHeart; });
   state.isShowRedDot = collected < heartList.Count() && collected < ReciveHeartLimit();
@@ -162,10 +178,9 @@ void CharacterEnd::Friendships() {
 
 // --- the answers
 
-namespace NET::GAME_RES {
+namespace Friends {
 
-bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
-  using namespace Friends;
+static void FriendListResult(const PKS_ZC_FRIEND_LIST& m) {
   state.sendHeartCnt = m.sentHeart;
   state.lastOpenTime = DateTime::Now();
   allFriends.clear();
@@ -175,36 +190,29 @@ bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
     PLAYER::UpdateChatter(info.uid, info.points, info.pointsToMe);
   }
   const auto lover = WeddingManager::GetLoverInfo();
-  SortGreatestFirst(allFriends, [&](const Friend& one) {
-    return std::tuple(lover && lover->loverUid == one.uid, one.isLogin, one.level, one.power);
+  std::ranges::stable_sort(allFriends, std::greater(), [&](const Shared<Friend>& one) {
+    return std::tuple(lover && lover->loverUid == one->uid, one->isLogin, one->level, one->power);
   });
   Changed();
   state.friendListCallback(m);
-  return true;
 }
 
-bool OnNearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
-  Friends::allNearby.clear();
-  for (auto& info : m.strangeList) Friends::allNearby.push_back(Make<Friend>(info));
-  Friends::Changed();
-  Friends::state.nearbyCallback(m);
-  return true;
+static void NearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
+  allNearby.clear();
+  for (auto& info : m.strangeList) allNearby.push_back(Make<Friend>(info));
+  Changed();
+  state.nearbyCallback(m);
 }
 
-bool OnFindFriendResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
+static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
   const bool isFound = m.result == PKS_ZC_SEARCH_FRIEND_INFO::Result::SUCCESS;
   if (!isFound) UI::FloatingMessage("FindFail", {.depth = 99});
-  Friends::state.findCallback(isFound && m.info ? Make<Friend>(*m.info) : nullptr);
-  return true;
+  state.findCallback(isFound && m.info ? Make<Friend>(*m.info) : nullptr);
 }
 
-bool OnFriendDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) {
-  Friends::state.detailCallback(m);
-  return true;
-}
+static void DetailResult(const PKS_ZC_PLAYER_DETAIL_INFO& m) { state.detailCallback(m); }
 
-bool OnHeartListResult(const PKS_ZC_HEART_LIST& m) {
-  using namespace Friends;
+static void HeartListResult(const PKS_ZC_HEART_LIST& m) {
   state.receiveHeartCnt = m.receivedHeart;
   heartList.clear();
   for (auto& info : m.heartList) {
@@ -217,72 +225,114 @@ bool OnHeartListResult(const PKS_ZC_HEART_LIST& m) {
   RedEventManager::Raise(RedEvent::Friend);
   Changed();
   state.heartListCallback(m);
-  return true;
 }
 
-bool OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
-  auto [added, callback] = Friends::state.adding.Take(m.friendUid);
-  if (!added) return true;
+static void OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
+  auto [added, callback] = state.adding.Take(m.friendUid);
+  if (!added) return;
+  added->AddFriendResult(m);
   if (m.result == PKS_ZC_ADD_FRIEND::Result::SUCCESS) {
-    added->lastLogin = m.lastLogin;
-    added->isLogin = added->isMyFriend = true;
-    if (!Friends::GetFriend(added->uid)) Friends::allFriends.push_back(added);
+    AddFriend(added);
     ChatManager::Inst().SetKnown(added->uid, true);
-    Friends::Changed();
+    Changed();
   }
   if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED) UI::FloatingMessage("AddFriendFaild", {.depth = 99});
   callback(m);
-  return true;
 }
 
-bool OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
-  auto [removed, callback] = Friends::state.removing.Take(m.friendUid);
-  if (removed && m.result == PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) {
-    removed->isMyFriend = removed->isSendHeart = removed->isReceiveHeart = false;
-    removed->fDegree = 0;
-    Friends::allFriends.Remove(Friends::GetFriend(m.friendUid));
+static void OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
+  auto [removed, callback] = state.removing.Take(m.friendUid);
+  if (!removed) return;
+  removed->RemoveResult(m);
+  if (m.result == PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) {
+    RemoveFriend(*removed);
     ChatManager::Inst().SetKnown(m.friendUid, false);
-    Friends::Changed();
+    Changed();
   }
   callback(m);
-  return true;
 }
 
-bool OnSendHeart(const PKS_ZC_SEND_HEART& m) {
-  auto [receiver, callback] = Friends::state.sending.Take(m.friendUid);
+static void OnSendHeart(const PKS_ZC_SEND_HEART& m) {
+  auto [receiver, callback] = state.sending.Take(m.friendUid);
+  if (receiver) receiver->SendHeartResult(m);
+  if (auto listed = GetFriend(m.friendUid)) listed->SendHeartResult(m);  // the list may have been replaced meanwhile
   if (m.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) {
-    if (receiver) receiver->isSendHeart = receiver->isMyFriend = true;
-    ++Friends::state.sendHeartCnt;
+    state.sendHeartCnt = SendHeartCnt() + 1;
     PLAYER::UpdateChatter(m.friendUid, m.points, m.pointsToMe);
-    Friends::Changed();
+    Changed();
   }
   callback(m);
-  return true;
 }
 
-bool OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) {
-  auto [sender, callback] = Friends::state.collecting.Take(m.friendUid);
+static void OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) {
+  auto [sender, callback] = state.collecting.Take(m.friendUid);
+  for (auto& heart : heartList)
+    if (heart->uid == m.friendUid) heart->ReceiveHeartResult(m);  // likewise
+  if (sender) sender->ReceiveHeartResult(m);
   if (m.result == PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS) {
-    if (sender) sender->isReceiveHeart = true;
-    ++Friends::state.receiveHeartCnt;
-    Friends::IsReceiveAllHeart();
+    state.receiveHeartCnt = ReceiveHeartCnt() + 1;
+    IsReceiveAllHeart();
     RedEventManager::Raise(RedEvent::Friend);
-    Friends::Changed();
+    Changed();
   }
   callback(m);
-  return true;
 }
 
-bool OnNotiFyHeart(const PKS_ZC_NOTIFY_HEART& m) {
-  Friends::state.isShowRedDot = true;
+static void OnNotifyHeart(const PKS_ZC_NOTIFY_HEART& m) {
+  state.isShowRedDot = true;
   PLAYER::UpdateChatter(m.senderUid, m.points, m.pointsToMe);
   RedEventManager::Raise(RedEvent::Friend);
-  Friends::HeartCame();
-  return true;
+  HeartCame();
 }
 
+static void OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) { state.isShowRedDot = m.hasNewHeart; }
+
+}  // namespace Friends
+
+namespace NET::GAME_RES {
+
+bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
+  Friends::FriendListResult(m);
+  return true;
+}
+bool OnNearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
+  Friends::NearByResult(m);
+  return true;
+}
+bool OnFindFriendResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
+  Friends::FindResult(m);
+  return true;
+}
+bool OnFriendDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) {
+  Friends::DetailResult(m);
+  return true;
+}
+bool OnHeartListResult(const PKS_ZC_HEART_LIST& m) {
+  Friends::HeartListResult(m);
+  return true;
+}
+bool OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
+  Friends::OnAddFriend(m);
+  return true;
+}
+bool OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
+  Friends::OnRemoveFriend(m);
+  return true;
+}
+bool OnSendHeart(const PKS_ZC_SEND_HEART& m) {
+  Friends::OnSendHeart(m);
+  return true;
+}
+bool OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) {
+  Friends::OnReceiveHeart(m);
+  return true;
+}
+bool OnNotiFyHeart(const PKS_ZC_NOTIFY_HEART& m) {
+  Friends::OnNotifyHeart(m);
+  return true;
+}
 bool OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) {
-  Friends::state.isShowRedDot = m.hasNewHeart;
+  Friends::OnNewHeart(m);
   return true;
 }
 

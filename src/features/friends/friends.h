@@ -9,6 +9,8 @@ extern base::List<base::Shared<Friend>> allFriends;  // the lover, then who is o
 extern base::List<base::Shared<Friend>> allNearby;
 extern base::List<base::Shared<Friend>> heartList;  // to collect, then to return, then the rest
 base::Shared<Friend> GetFriend(int uid);            // or none
+void AddFriend(base::Shared<Friend> record);        // to the list, unless its uid is there
+void RemoveFriend(const Friend& record);            // whichever has its uid
 
 // --- questions
 using FindFriendDelegate = base::Callback<void(base::Shared<Friend>)>;  // none: nobody has that name
@@ -26,7 +28,6 @@ int FriendsMaxCnt();
 int FriendDegree();  // that a heart brings
 int Physical();      // the stamina in a heart
 bool CanAddFriend();
-bool CanUpdateFriendList();  // the list is old enough
 
 // --- today's hearts
 int SendHeartCnt();
@@ -34,10 +35,17 @@ int ReceiveHeartCnt();
 bool CanSendHeart();
 bool CanReceiveHeart();
 void SortHearList();
-bool IsShowRedDot();       // hearts wait
-bool IsReceiveAllHeart();  // the opposite, worked out anew from the list
+int Compare(const Friend& a, const Friend& b);  // below 0: a comes first; friends do, by level and power
+bool IsShowRedDot();                            // hearts wait
+bool IsReceiveAllHeart();                       // the opposite, worked out anew from the list
 
 extern base::Signal<> Changed;    // a list, a record in one, or a count
 extern base::Signal<> HeartCame;  // it isn't on the list yet
+
+// --- nothing in the game calls these
+int UpdateFriendListInterval();  // minutes
+bool CanUpdateFriendList();      // the list is that old
+void SetIsShowRedDot(bool isShown);
+void OnHeartListResult(const PKS_ZC_HEART_LIST& msg);  // only raises the dot, when one of them waits
 
 }  // namespace Friends

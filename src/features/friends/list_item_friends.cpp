@@ -11,6 +11,7 @@
 #include "features/chat/chat_screens.h"
 #include "features/friends/friend_actions.h"
 #include "features/friends/friends.h"
+#include "features/friends/panel_friends.h"
 #include "features/wedding/lover_info.h"
 #include "hud/friend_answers.h"
 #include "scene/sound.h"
@@ -28,8 +29,6 @@ COMPONENT(ListItem_FriendsLove)
 
 void ListItem_Friends::Init(Shared<Friend> info, Mode mode) {
   myInfo = std::move(info);
-  m_mode = mode;
-  Clicks({{"Func", &ListItem_Friends::OnFuncClick}, {"Fight", &ListItem_Friends::OnFightClick}});
   Listen(object).click = Bind(this, &ListItem_Friends::FriendDetail);
 
   auto face = Child<FaceIcon>("Face");
@@ -43,57 +42,79 @@ void ListItem_Friends::Init(Shared<Friend> info, Mode mode) {
   Child<Label>("Label_Time")->SetText(myInfo->isLogin ? online : myInfo->LastLoginTime() + TEXT::LABEL("OffLine"));
   const auto lover = WeddingManager::GetLoverInfo();
   Child("loverIcon")->SetActive(lover && lover->loverUid == myInfo->uid);
-
-  auto func = Child("Sprite_Func");
-  UI::SetUsable(func, true);
-  if (mode == Mode::Delete) {
-    ShowButton("Sprite_Func", "friendDel", "FriendRemove");
-  } else if (mode == Mode::Stranger) {
-    ShowButton("Sprite_Func", "friendAdd", "AddFriend");
-    UI::SetUsable(func, !Friends::GetFriend(myInfo->uid));
-  } else {
-    if (myInfo->isSendHeart) ShowButton("Sprite_Func", "love_gray", "HeartSent");
-    else ShowButton("Sprite_Func", "heart", "SendHeart");
-    UI::SetUsable(func, !myInfo->isSendHeart);
-  }
-  Child("Sprite_Fight")->SetActive(mode != Mode::Delete);
-  if (mode == Mode::Chat) ShowButton("Sprite_Fight", "chat", "ChatFriend");
-  else ShowButton("Sprite_Fight", "arena", "FightFriend");
+  Switch(mode);
 }
 
-void ListItem_Friends::ShowButton(std::string_view name, std::string_view icon, std::string_view captionKey) {
+void ListItem_Friends::Switch(Mode mode) {
+  UI::SetUsable(Child("Sprite_Func"), true);
+  Child("Sprite_Fight")->SetActive(mode != Mode::Delete);
+  SetButton("Sprite_Fight", "arena", "FightFriend", &ListItem_Friends::OnFightClick);
+  switch (mode) {
+    case Mode::Heart: return EnableHeart();
+    case Mode::Stranger: return EnableAdd();
+    case Mode::Delete: return EnableDelete();
+    case Mode::Chat: return EnableChat();
+  }
+}
+
+void ListItem_Friends::EnableHeart() {
+  const bool isSent = myInfo->isSendHeart;
+  SetButton("Sprite_Func", isSent ? "love_gray" : "heart", isSent ? "HeartSent" : "SendHeart",
+            &ListItem_Friends::OnSendLoveClick);
+  UI::SetUsable(Child("Sprite_Func"), !isSent);
+}
+void ListItem_Friends::EnableAdd() {
+  SetButton("Sprite_Func", "friendAdd", "AddFriend", &ListItem_Friends::AddFriend);
+  if (Friends::GetFriend(myInfo->uid)) OnInvalidate();
+}
+void ListItem_Friends::EnableDelete() {
+  SetButton("Sprite_Func", "friendDel", "FriendRemove", &ListItem_Friends::RemoveFriend);
+}
+void ListItem_Friends::EnableChat() {
+  EnableHeart();
+  SetButton("Sprite_Fight", "chat", "ChatFriend", &ListItem_Friends::OnChatClick);
+}
+void ListItem_Friends::OnInvalidate() { UI::SetUsable(Child("Sprite_Func"), false); }
+
+void ListItem_Friends::SetButton(std::string_view name, std::string_view icon, std::string_view captionKey,
+                                 void (ListItem_Friends::*click)()) {
   auto button = Child(name);
   button->Find("icon")->Get<Sprite>()->SetSpriteName(icon);
   button->Find("Label")->Get<Label>()->SetText(TEXT::LABEL(captionKey));
+  Clicks({{name, click}});
 }
 
-void ListItem_Friends::OnFuncClick() {
-  if (m_mode == Mode::Stranger) return AddFriendIfRoom(myInfo);
-  if (m_mode == Mode::Delete) return RemoveFriend();
-  myInfo->SendHeart([](const PKS_ZC_SEND_HEART& m) {
-    if (m.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) UI::FloatingMessage("SendHeartSuccess", {.width = 600});
-    else UI::FloatingMessage("SendHeartFail");
-  });
+void ListItem_Friends::AddFriend() { AddFriendIfRoom(myInfo); }
+
+void ListItem_Friends::OnSendLoveClick() { myInfo->SendHeart(SendLoveResult); }
+void ListItem_Friends::SendLoveResult(const PKS_ZC_SEND_HEART& m) {
+  if (m.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) UI::FloatingMessage("SendHeartSuccess", {.width = 600});
+  else UI::FloatingMessage("SendHeartFail");
 }
 
-// The row may show somebody else by the time of the answer.
 void ListItem_Friends::RemoveFriend() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBox_YesNo("DoRemoveFriend", Bind(this, [leaving = myInfo](bool isYes) {
-                         if (!isYes) return;
-                         leaving->Remove([](const PKS_ZC_REMOVE_FRIEND& m) {
-                           if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
-                           SOUND::PlaySound("Sound/system/pickup");
-                           UI::FloatingMessage("RemoveFriendSuccess");
-                         });
-                       }));
+  UI::MessageBox_YesNo("DoRemoveFriend",
+                       Bind(this, [leaving = myInfo](bool isYes) { RemoveConfirm(isYes, *leaving); }));
+}
+void ListItem_Friends::RemoveConfirm(bool isYes, Friend& leaving) {
+  if (isYes) leaving.Remove(RemoveResult);
+}
+void ListItem_Friends::RemoveResult(const PKS_ZC_REMOVE_FRIEND& m) {
+  if (auto screen = UI::GetPanelExist<Panel_Friends>()) {
+    screen->isInvalidateDelete = true;
+    screen->Invalidate();
+  }
+  if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
+  SOUND::PlaySound("Sound/system/pickup");
+  UI::FloatingMessage("RemoveFriendSuccess");
 }
 
 void ListItem_Friends::OnFightClick() {
-  if (m_mode != Mode::Chat) {
-    if (MayChallenge(*myInfo)) myInfo->AskFight();
-    return;
-  }
+  if (MayChallenge(*myInfo)) myInfo->AskFight();
+}
+
+void ListItem_Friends::OnChatClick() {
   SOUND::PlaySound("Sound/system/button_pick_up");
   ChatWithFriend(*myInfo);
 }
@@ -107,7 +128,8 @@ void ListItem_Friends::FriendDetail() {
 
 void ListItem_FriendsLove::Init(Shared<Friend> info) {
   myInfo = std::move(info);
-  Clicks({{"Func", &ListItem_FriendsLove::OnFuncClick}});
+  Clicks(
+      {{"Func", myInfo->isReceiveHeart ? &ListItem_FriendsLove::OnSendClick : &ListItem_FriendsLove::OnReceiveClick}});
   Listen(object).click = Bind(this, &ListItem_FriendsLove::FriendDetail);
   Child<Label>("Label_Name")->SetText(myInfo->name);
   Child<Label>("Label_FriendlyDegree")->SetText(TEXT::LABEL("FriendlyDegree") + "+" + ToText(Friends::FriendDegree()));
@@ -117,21 +139,24 @@ void ListItem_FriendsLove::Init(Shared<Friend> info) {
   UI::SetUsable(Child("Sprite_Func"), !myInfo->isReceiveHeart || !myInfo->isSendHeart);
 }
 
-void ListItem_FriendsLove::OnFuncClick() {
-  if (!myInfo->isReceiveHeart) {
-    if (!Friends::CanReceiveHeart()) return UI::FloatingMessage("ReceiveHeartFail");
-    return myInfo->ReceiveHeart([](const PKS_ZC_RECEIVE_HEART& m) {
-      if (m.result == PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS) UI::FloatingMessage("ReceiveHeartSuccess", {.width = 600});
-      else UI::FloatingMessage("ReceiveHeartFail");
-    });
-  }
+void ListItem_FriendsLove::OnReceiveClick() {
+  if (Friends::CanReceiveHeart()) myInfo->ReceiveHeart(ReceiveHeartResult);
+  else UI::FloatingMessage("ReceiveHeartFail");
+}
+void ListItem_FriendsLove::ReceiveHeartResult(const PKS_ZC_RECEIVE_HEART& m) {
+  if (m.result == PKS_ZC_RECEIVE_HEART::RESULT::SUCCESS) UI::FloatingMessage("ReceiveHeartSuccess", {.width = 600});
+  else UI::FloatingMessage("ReceiveHeartFail");
+}
+
+void ListItem_FriendsLove::OnSendClick() {
   if (!Friends::CanSendHeart()) return UI::FloatingMessage("SendHeartFail");
-  myInfo->SendHeart(Bind(this, [name = myInfo->name](const PKS_ZC_SEND_HEART& m) {
-    using enum PKS_ZC_SEND_HEART::RESULT;
-    if (m.result == SUCCESS) UI::FloatingMessage("SendHeartSuccess", {.width = 600});
-    if (m.result == DELETED) UI::FloatingMessage("CantAddFriendImmed");
-    if (m.result == FAILED) UI::FloatingBox(Format(TEXT::MESSAGE("CantAddAndSend"), name));
-  }));
+  myInfo->SendHeart(Bind(this, [name = myInfo->name](const PKS_ZC_SEND_HEART& m) { SendLoveResult(m, name); }));
+}
+void ListItem_FriendsLove::SendLoveResult(const PKS_ZC_SEND_HEART& m, const std::string& name) {
+  using enum PKS_ZC_SEND_HEART::RESULT;
+  if (m.result == SUCCESS) UI::FloatingMessage("SendHeartSuccess", {.width = 600});
+  if (m.result == DELETED) UI::FloatingMessage("CantAddFriendImmed");
+  if (m.result == FAILED) UI::FloatingBox(Format(TEXT::MESSAGE("CantAddAndSend"), name));
 }
 
 void ListItem_FriendsLove::FriendDetail() {

@@ -10,6 +10,8 @@
 #include "engine/widgets/label.h"
 #include "features/friends/friends.h"
 #include "features/friends/list_item_friends.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -25,18 +27,19 @@ COMPONENT(Panel_Friends)
 void Panel_Friends::OnAwake() {
   UI::AddPanel(this);
   togRoot = Child<TabBar>("togRoot");
-  togRoot->chosen = Bind(this, &Panel_Friends::OnTab);
+  togRoot->chosen = Bind(this, &Panel_Friends::OnToggleChange);
   auto input = Child<Input>("Pages/FindFriend/Input");
   input->SetHint(TEXT::LABEL("InputFriendName"));
   input->submit += Bind(this, &Panel_Friends::OnFindOkClick);
   Clicks({{"Delete", &Panel_Friends::OnDeleteClick},
           {"FindOK", &Panel_Friends::OnFindOkClick},
-          {"Close", &Panel_Friends::OnButtonClose}});
+          {"Close", &Panel_Friends::OnCloseClick}});
   Friends::Changed += Bind(this, &Panel_Friends::Invalidate);
   Friends::HeartCame += Bind(this, &Panel_Friends::OnHeartCame);
 }
 
 void Panel_Friends::OnOpen() {
+  isInvalidateDelete = false;
   togRoot->Choose(MyFriends);
   Friends::GetHeartList();
 }
@@ -44,17 +47,27 @@ void Panel_Friends::OnOpen() {
 void Panel_Friends::OnClose() {
   isChat = false;
   RedEventManager::Raise(RedEvent::Friend);
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
 }
 
-void Panel_Friends::OnTab(int index) {
-  isDel = false;
-  m_found = nullptr;
-  Child("Pages/FindFriend/Label_Msg")->SetActive(false);
-  if (index == MyFriends) Friends::GetAllFriends(nullptr);
-  if (index == NearPlayer) Friends::GetNearBy(Bind(this, &Panel_Friends::OnNearbyResult));
-  if (index == Love) Friends::GetHeartList();
+void Panel_Friends::OnToggleChange(int index) {
+  ResetDel();
+  switch (index) {
+    case MyFriends: OnMyFriendsClick(); break;
+    case NearPlayer: OnNearPlayerClick(); break;
+    case Find: OnFindClick(); break;
+    case Love: OnLoveClick();
+  }
   OnInvalidate();
   if (auto list = togRoot->pages->Child(index)->Get<ScrollView>()) list->Reset();
+}
+
+void Panel_Friends::OnMyFriendsClick() { Friends::GetAllFriends(nullptr); }
+void Panel_Friends::OnNearPlayerClick() { Friends::GetNearBy(Bind(this, &Panel_Friends::OnNearbyResult)); }
+void Panel_Friends::OnLoveClick() { Friends::GetHeartList(); }
+void Panel_Friends::OnFindClick() {
+  m_found = nullptr;
+  Child("Pages/FindFriend/Label_Msg")->SetActive(false);
 }
 
 void Panel_Friends::OnHeartCame() {
@@ -69,11 +82,12 @@ void Panel_Friends::OnNearbyResult() {
 // --- what it shows
 
 void Panel_Friends::OnInvalidate() {
+  if (std::exchange(isInvalidateDelete, false)) return togRoot->Choose(MyFriends);
   using Mode = ListItem_Friends::Mode;
   const auto fill = [&](std::string_view grid, const List<Shared<Friend>>& players, Mode mode) {
     FillList<ListItem_Friends>(Child(grid), players.Count(), [&](auto& row, int i) { row.Init(players[i], mode); });
   };
-  if (Friends::allFriends.empty()) isDel = false;
+  if (Friends::allFriends.empty()) ResetDel();
   const Mode usual = isChat ? Mode::Chat : Mode::Heart;
   switch (togRoot->Index()) {
     case MyFriends: fill("Pages/MyFriends/grid", Friends::allFriends, isDel ? Mode::Delete : usual); break;
@@ -87,9 +101,11 @@ void Panel_Friends::OnInvalidate() {
                                      [](auto& row, int i) { row.Init(Friends::heartList[i]); });
   }
   ShowCounts();
-  Child("togRoot/Sprite_Love/event")->SetActive(Friends::IsShowRedDot());
+  UpdateRedDot();
   Child<Label>("Sprite_Delete/Label")->SetText(TEXT::LABEL(isDel ? "FriendRemoveDone" : "FriendRemove"));
 }
+
+void Panel_Friends::UpdateRedDot() { Child("togRoot/Sprite_Love/event")->SetActive(Friends::IsShowRedDot()); }
 
 void Panel_Friends::ShowCounts() {
   const auto outOf = [](const char* key, int count, int most) {

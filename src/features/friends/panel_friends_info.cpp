@@ -10,6 +10,7 @@
 #include "features/arena/jjc_manager.h"
 #include "features/friends/friend_actions.h"
 #include "features/friends/friends.h"
+#include "features/friends/list_item_friends.h"
 #include "hud/auto_hunt.h"
 #include "hud/friend_answers.h"
 #include "net/requests/friends.h"
@@ -26,15 +27,14 @@ void Panel_FriendsInfo::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Func", &Panel_FriendsInfo::OnFuncClick},
           {"Fight", &Panel_FriendsInfo::OnFightClick},
-          {"mask", &Panel_FriendsInfo::OnButtonClose},
-          {"Close", &Panel_FriendsInfo::OnButtonClose}});
+          {"mask", &Panel_FriendsInfo::OnCloseClick},
+          {"Close", &Panel_FriendsInfo::OnCloseClick}});
 }
 
-void Panel_FriendsInfo::Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other) {
+void Panel_FriendsInfo::Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other, Ptr<ListItem_Friends> row) {
   m_friend = std::move(other);
-  m_friend->name = msg.name;
-  m_friend->level = msg.level;
-  m_friend->jobId = msg.jobId;
+  myItem = row;
+  jobID = msg.jobId;
   actorInfoAry = {0, 0, 0, msg.weapon, 0, msg.headTop, msg.headMiddle, 0, msg.mount, msg.root};
 
   const auto write = [&](std::string_view label, const char* key, const auto& value) {
@@ -48,6 +48,14 @@ void Panel_FriendsInfo::Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> oth
   write("Label_FDegree", "FriendlyDegree", msg.friendPoint);
   ShowEquipment(msg);
   ShowFunc();
+  GetChaterInfo(msg);
+}
+
+void Panel_FriendsInfo::GetChaterInfo(const PKS_ZC_FRIEND_DETAIL& msg) {
+  target = Friend(msg.uid, msg.level);
+  target.name = msg.name;
+  target.jobId = msg.jobId;
+  target.isLogin = m_friend->isLogin;
 }
 
 void Panel_FriendsInfo::ShowEquipment(const PKS_ZC_FRIEND_DETAIL& msg) {
@@ -65,7 +73,7 @@ void Panel_FriendsInfo::ShowFunc() {
 
 void Panel_FriendsInfo::OnOpen() {
   if (!m_friend || characterObj) return;
-  characterObj = VekUtil::MakePreviewCharacter(m_friend->jobId, actorInfoAry, Child("MainModel"), true, true);
+  characterObj = VekUtil::MakePreviewCharacter(jobID, actorInfoAry, Child("MainModel"), true, true);
   if (!characterObj) return;
   characterObj->SetLocalPosition({0, -116, 0});
   characterObj->SetLocalScale(260);
@@ -85,7 +93,7 @@ static bool LeaveArenaScreen() {
 void Panel_FriendsInfo::OnFuncClick() {
   if (m_friend->isMyFriend) {
     if (LeaveArenaScreen()) MapManager::RestoreMusicAndOverlay();
-    return ChatWithFriend(*m_friend);
+    return ChatWithFriend(target);
   }
   if (Friends::CanAddFriend()) m_friend->AddFriend(Bind(this, &Panel_FriendsInfo::AddFriendResult));
   else UI::FloatingMessage("FriendFull");
@@ -94,11 +102,14 @@ void Panel_FriendsInfo::OnFuncClick() {
 void Panel_FriendsInfo::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
   TellFriendAdded(m, 100);
   if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED && Friends::allFriends.Count() <= 50) UI::FloatingBox("其他错误");
+  if (m.result != PKS_ZC_ADD_FRIEND::Result::SUCCESS || m.friendUid != m_friend->uid) return;
+  m_friend = Friends::GetFriend(m.friendUid);
+  if (myItem) myItem->OnInvalidate();
   ShowFunc();
 }
 
 void Panel_FriendsInfo::OnFightClick() {
-  if (!MayChallenge(*m_friend)) return;
+  if (!MayChallenge(target)) return;
   LeaveArenaScreen();
   JJCManager::AwaitFight();
   NET::GAME_REQ::Request_FigthWithFriend(m_friend->uid);

@@ -3,22 +3,30 @@
 #include "ui/panel.h"
 #include "ui/preview_model.h"
 
+class ListItem_Friends;
+
 // One other player: who it is, what it wears, and the way to a fight that the server works out.
 class Panel_FriendsInfo final : public IPanel {
  public:
-  void Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other);  // before each showing
+  // Before each showing. row: of the friends' screen, when it was opened from one.
+  void Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other, Ptr<ListItem_Friends> row = nullptr);
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
 
  private:
   void ShowEquipment(const PKS_ZC_FRIEND_DETAIL& msg);
+  void GetChaterInfo(const PKS_ZC_FRIEND_DETAIL& msg);
   void ShowFunc();
+  void OnCloseClick() { SetVisible(false); }
   void OnFuncClick();
   void AddFriendResult(const PKS_ZC_ADD_FRIEND& m);
   void OnFightClick();
 
   Shared<Friend> m_friend;
+  Ref<ListItem_Friends> myItem;
+  Friend target;  // as somebody to talk to
+  std::string jobID;
   VekUtil::LookIds actorInfoAry{};
   Ref<Object> characterObj;
 };

@@ -42,9 +42,30 @@ Shared<Email> Email::Item(const PKS_ZC_EMAILITEM& entry) {
   return mail;
 }
 
-const char* Email::Icon() const {
-  if (HasAttachment()) return "envelope_gift";
-  return IsRead ? "envelope_open" : "envelope";
+void Email::DetailResult(const PKS_ZC_EMAIL_READ& msg) {
+  SetDetail(msg.Body);
+  IsRead = true;
+}
+
+void Email::ReceiveResult(const PKS_ZC_ATTACHMENT_PICKUP& msg) {
+  if (msg.Result != PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) return;
+  IsRead = IsReceive = true;
+  EmailManager::RemoveEmail(*this);
+}
+
+void Email::GetResult(const PKS_ZC_UPDATE_EMAILITEMS& msg) {
+  if (msg.RemoveList.Contains(RewardUid)) IsRead = IsReceive = true;
+}
+
+int Email::Type() const {
+  if (EmailType == Kind::Item) return data.ID();
+  return (ResRewardDic.Empty() ? 0 : 1) + (ItemRewardDic.Empty() ? 0 : 2);
+}
+
+const char* Email::BorderName() const {
+  constexpr const char* Borders[] = {"white", "green", "blue", "Purple", "orange", "yellow", "pink", "red_blank"};
+  const int quality = data.GetInt("Quality");
+  return quality >= 1 && quality <= std::ssize(Borders) ? Borders[quality - 1] : "";
 }
 
 std::string Email::Description() const {

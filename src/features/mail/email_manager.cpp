@@ -24,12 +24,15 @@ struct MailRequests {
   Callback<void(Shared<Email>)> openCallback;
   Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> receiveCallback;
   std::optional<int> receiving;  // the letter: the answer doesn't name it
-  ItemsCallback getCallback;
+  Email::ItemsCallback getCallback;
 } requests;
 
 void SortNewestFirst(List<Shared<Email>>& list) {
   std::ranges::stable_sort(list, std::greater(), [](auto& mail) { return mail->SendTime; });
 }
+void SortEmail() { SortNewestFirst(emailList); }
+void SortReward() { SortNewestFirst(rewardList); }
+
 Shared<Email> FindLetter(int uid) {
   const int index = GetEmailIdx(uid);
   return index < 0 ? nullptr : emailList[index];
@@ -61,9 +64,11 @@ int EmailItemTimeOut() { return DataListManager::inst.GetData("ConstConfig", 1).
 
 void BindRewards(const List<PKS_ZC_EMAILITEM>& items) {
   for (auto& entry : items) AddItem(entry);
-  SortNewestFirst(rewardList);
+  SortReward();
   RedEventManager::Raise(RedEvent::Email);
 }
+
+void RemoveEmail(const Email& letter) { emailList.Remove(FindLetter(letter.Uid)); }
 
 void Release() {
   isHaveRedPoint = false;
@@ -78,20 +83,7 @@ void Open(Callback<void()> listed) {
   requests.emailOpenCallback = std::move(listed);
   NET::GAME_REQ::Request_EmailOpen();
 }
-void GetDetail(const Email& letter, Callback<void(Shared<Email>)> read) {
-  requests.openCallback = std::move(read);
-  NET::GAME_REQ::Request_EmailDetail(letter.Uid);
-}
-void Receive(const Email& letter, Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer) {
-  requests.receiveCallback = std::move(answer);
-  requests.receiving = letter.Uid;
-  NET::GAME_REQ::Request_EmailAttachment(letter.Uid);
-}
-void Get(const Email& item, ItemsCallback answer) {
-  requests.getCallback = std::move(answer);
-  NET::GAME_REQ::Request_EmailGet(item.RewardUid, false);
-}
-void GetAllReward(ItemsCallback answer) {
+void GetAllReward(Email::ItemsCallback answer) {
   requests.getCallback = std::move(answer);
   NET::GAME_REQ::Request_EmailGet(0, true);
 }
@@ -111,7 +103,68 @@ void CheckRedDot() {
   RefreshHud();
 }
 
+// --- the answers
+
+static void OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) {
+  emailList.clear();
+  for (auto& entry : m.Emails)
+    if (auto mail = Email::Letter(entry)) emailList.push_back(mail);
+  SortEmail();
+  requests.emailOpenCallback();
+}
+
+static void OnEmailDetail(const PKS_ZC_EMAIL_READ& m) {
+  const auto mail = FindLetter(m.Uid);
+  if (mail) mail->DetailResult(m);
+  requests.openCallback(mail);
+}
+
+static void OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {
+  const auto uid = std::exchange(requests.receiving, std::nullopt);
+  if (!uid) return;
+  if (const auto mail = FindLetter(*uid)) mail->ReceiveResult(m);
+  requests.receiveCallback(m);
+}
+
+static void OnRemind() {
+  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::ReflushEmail();
+  else UI::DelayOnce(UI::DelayType::EMAIL);
+}
+
+static void OnRewardUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  for (auto uid : m.RemoveList) RemoveItem(uid);
+  for (auto& entry : m.UpdateList) {
+    if (!AddItem(entry)) continue;
+    UI::ReflushEmail();
+    NoticeManager::Inst().ShowDailyNotice("BagFull", "");
+  }
+  RedEventManager::Raise(RedEvent::Email);
+}
+
+static void OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  for (auto& item : rewardList) item->GetResult(m);
+  OnRewardUpdate(m);
+  if (auto screen = UI::FindPanel("Panel_Email")) screen->Invalidate();
+  requests.getCallback(m);
+}
+
 }  // namespace EmailManager
+
+// --- requests about one letter or pile
+
+void Email::GetDetail(Callback<void(Shared<Email>)> read) const {
+  EmailManager::requests.openCallback = std::move(read);
+  NET::GAME_REQ::Request_EmailDetail(Uid);
+}
+void Email::Receive(Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer) const {
+  EmailManager::requests.receiveCallback = std::move(answer);
+  EmailManager::requests.receiving = Uid;
+  NET::GAME_REQ::Request_EmailAttachment(Uid);
+}
+void Email::Get(ItemsCallback answer) const {
+  EmailManager::requests.getCallback = std::move(answer);
+  NET::GAME_REQ::Request_EmailGet(RewardUid, false);
+}
 
 void UI::ReflushEmail() {
   EmailManager::isHaveRedPoint = true;
@@ -120,57 +173,26 @@ void UI::ReflushEmail() {
 
 void CharacterEnd::Mail() { EmailManager::Release(); }
 
-// --- the answers
-
 namespace NET::GAME_RES {
 
 bool OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) {
-  using namespace EmailManager;
-  emailList.clear();
-  for (auto& entry : m.Emails)
-    if (auto mail = Email::Letter(entry)) emailList.push_back(mail);
-  SortNewestFirst(emailList);
-  requests.emailOpenCallback();
+  EmailManager::OnEmailOpen(m);
   return true;
 }
-
 bool OnEmailDetail(const PKS_ZC_EMAIL_READ& m) {
-  auto mail = EmailManager::FindLetter(m.Uid);
-  if (mail) {
-    mail->Detail = m.Body;
-    mail->IsRead = true;
-  }
-  EmailManager::requests.openCallback(mail);
+  EmailManager::OnEmailDetail(m);
   return true;
 }
-
 bool OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {
-  using namespace EmailManager;
-  const auto uid = std::exchange(requests.receiving, std::nullopt);
-  if (!uid) return true;
-  if (auto mail = FindLetter(*uid); mail && m.Result == PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) {
-    mail->IsRead = mail->IsReceive = true;
-    emailList.Remove(mail);
-  }
-  requests.receiveCallback(m);
+  EmailManager::OnEmailAttachment(m);
   return true;
 }
-
 bool OnEmailRemind(const PKS_ZC_EMAIL_REMIND&) {
-  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::ReflushEmail();
-  else UI::DelayOnce(UI::DelayType::EMAIL);
+  EmailManager::OnRemind();
   return true;
 }
-
 bool OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
-  for (auto uid : m.RemoveList) EmailManager::RemoveItem(uid);
-  for (auto& entry : m.UpdateList) {
-    if (!EmailManager::AddItem(entry)) continue;
-    UI::ReflushEmail();
-    NoticeManager::Inst().ShowDailyNotice("BagFull", "");
-  }
-  RedEventManager::Raise(RedEvent::Email);
-  EmailManager::requests.getCallback(m);
+  EmailManager::OnEmailItemsUpdate(m);
   return true;
 }
 

@@ -5,9 +5,6 @@
 #include "base/list.h"
 #include "features/mail/email.h"
 
-struct PKS_ZC_ATTACHMENT_PICKUP;
-struct PKS_ZC_UPDATE_EMAILITEMS;
-
 // The player's mailbox. Of each kind of request the last asker gets the answers.
 namespace EmailManager {
 
@@ -16,15 +13,12 @@ extern base::List<base::Shared<Email>> rewardList;  // items
 int GetEmailIdx(int uid);                           // in emailList, or -1
 int EmailItemTimeOut();                             // days for which items are kept
 void BindRewards(const base::List<PKS_ZC_EMAILITEM>& items);  // that wait when the player enters the world
+void RemoveEmail(const Email& letter);
 void Release();
 
-// --- requests
-using ItemsCallback = base::Callback<void(const PKS_ZC_UPDATE_EMAILITEMS&)>;  // also hears of items that come unasked
+// --- requests; those about one letter or pile are the record's
 void Open(base::Callback<void()> listed);
-void GetDetail(const Email& letter, base::Callback<void(base::Shared<Email>)> read);  // none: it has left the list
-void Receive(const Email& letter, base::Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer);
-void Get(const Email& item, ItemsCallback answer);
-void GetAllReward(ItemsCallback answer);
+void GetAllReward(Email::ItemsCallback answer);
 
 // --- red dots
 extern bool isHaveRedPoint;  // on the HUD
@@ -32,5 +26,8 @@ int isEmailRedCnt();         // unread letters
 int isRewardRedCnt();        // items
 std::string UnreadCnt();     // both, up to "99"; "" for none
 void CheckRedDot();          // the HUD's dot stays while anything lies in the box
+
+// --- totals of a collection of everything; nothing in the game fills these
+inline base::OrderedMap<int, int> resRewardDic, itemRewardDic;
 
 }  // namespace EmailManager

@@ -1,6 +1,8 @@
 #include "features/mail/panel_email.h"
 
+#include "base/format.h"
 #include "base/number.h"
+#include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
@@ -36,7 +38,7 @@ void Panel_Email::OnAwake() {
   UI::AddPanel(this);
   tabGroup = Child<TabBar>("TabGroup");
   tabGroup->chosen = Bind(this, &Panel_Email::OnTab);
-  Clicks({{"Close", &Panel_Email::OnButtonClose},
+  Clicks({{"Close", &Panel_Email::OnCloseClick},
           {"FuncBtn", &Panel_Email::OnFuncBtnClick},
           {"GetAllBtn", &Panel_Email::OnGetAllBtnClick},
           {"Left", &Panel_Email::OnLeftClick},
@@ -53,35 +55,58 @@ void Panel_Email::OnClose() {
 }
 
 void Panel_Email::OnTab(int index) {
-  curEmail = nullptr;
-  if (index == Letters) AskForLetters();
-  OnInvalidate();
+  if (index == Letters) ShowGongGao();
+  else ShowWuZi();
   tabGroup->pages->Child(index)->GetBelow<ScrollView>()->Reset();
 }
 
-void Panel_Email::AskForLetters() {
-  EmailManager::Open(Bind(this, [this] {
-    m_hasLetters = IsVisible();
-    Invalidate();
-  }));
+void Panel_Email::ShowGongGao() {
+  curEmail = nullptr;
+  OnInvalidate();
+  EmailManager::Open(Bind(this, &Panel_Email::OpenResult));
+}
+void Panel_Email::ShowWuZi() {
+  curEmail = nullptr;
+  OnInvalidate();
+}
+
+void Panel_Email::OpenResult() {
+  m_hasLetters = IsVisible();
+  Invalidate();
 }
 
 // --- what it shows
 
 void Panel_Email::OnInvalidate() {
-  const bool showsLetters = tabGroup->Index() == Letters;
-  const auto& mails = showsLetters ? EmailManager::emailList : EmailManager::rewardList;
-  FillList<ListItem_Email>(
-      Child(showsLetters ? "Pages/Letters/ScrollView/grid" : "Pages/Items/ScrollView/grid"), mails.Count(),
-      [&](auto& row, int i) { row.Init(*this, mails[i], curEmail && showsLetters && curEmail->Uid == mails[i]->Uid); });
-  Child<Label>("Label_MailCnt")->SetText(ToText(mails.Count()));
-  Child<Label>("Label_MailDesc")->SetText(TEXT::LABEL(showsLetters ? 5100 : 5101));
-  Child("TabGroup/Tab1/red")->SetActive(EmailManager::isEmailRedCnt() > 0);
-  Child("TabGroup/Tab2/red")->SetActive(EmailManager::isRewardRedCnt() > 0);
-  Child("Pages/Items/Sprite_GetAllBtn")->SetActive(!EmailManager::rewardList.empty());
+  if (tabGroup->Index() == Letters) Init();
+  else InitWuZi();
+  UpdateTabRed();
+}
+
+void Panel_Email::Init() {
+  ShowList("Pages/Letters/ScrollView/grid", EmailManager::emailList, 5100);
   Child("Pages/Letters/EmailDetail")->SetActive(curEmail != nullptr);
   Child("Pages/Letters/Unopened")->SetActive(!curEmail && !EmailManager::emailList.empty());
 }
+
+void Panel_Email::InitWuZi() {
+  ShowList("Pages/Items/ScrollView/grid", EmailManager::rewardList, 5101);
+  Child("Pages/Items/Sprite_GetAllBtn")->SetActive(!EmailManager::rewardList.empty());
+}
+
+void Panel_Email::ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description) {
+  FillList<ListItem_Email>(Child(grid), mails.Count(), [&](auto& row, int i) {
+    row.Init(*this, mails[i], curEmail && curEmail->Uid == mails[i]->Uid);
+  });
+  Child<Label>("Label_MailCnt")->SetText(ToText(mails.Count()));
+  Child<Label>("Label_MailDesc")->SetText(TEXT::LABEL(description));
+}
+
+void Panel_Email::UpdateTabRed() {
+  SetTabRed(1, EmailManager::isEmailRedCnt() > 0);
+  SetTabRed(2, EmailManager::isRewardRedCnt() > 0);
+}
+void Panel_Email::SetTabRed(int index, bool enable) { Child(Format("TabGroup/Tab{0}/red", index))->SetActive(enable); }
 
 void Panel_Email::ShowDetail() {
   auto sheet = Child("Pages/Letters/EmailDetail");
@@ -91,6 +116,7 @@ void Panel_Email::ShowDetail() {
   write("Label_TitleText", curEmail->Title);
   write("Label_Detail", curEmail->Detail);
   write("Label_Sender", "—— " + curEmail->SenderName);
+  write("Label_RewardTitle", TEXT::LABEL("EmailReward"));
   write("Label_FuncText", TEXT::LABEL(curEmail->HasAttachment() ? "EmailCollect" : "EmailClose"));
   sheet->Find("Body")->Get<ScrollView>()->Reset();
   sheet->Find("Sprite_BindWXBtn")->SetActive(curEmail->Title == AccountBinding::LetterTitle);
@@ -102,7 +128,73 @@ void Panel_Email::ShowDetail() {
   FillRewards(sheet->Find("Attachment/Rewards"), attached);
 }
 
+// --- letters
+
+void Panel_Email::Browse(int step) {
+  const int index = EmailManager::GetEmailIdx(curEmail->Uid) + step;
+  if (index < 0) return UI::FloatingMessage("FirstEmail");
+  if (index >= EmailManager::emailList.Count()) return UI::FloatingMessage("LastEmail");
+  UI::Wait();
+  EmailManager::emailList[index]->GetDetail(Bind(this, &Panel_Email::DetailResult));
+}
+
+void Panel_Email::DetailResult(Shared<Email> letter) {
+  UI::ReleaseWait();
+  if (!letter || !IsVisible() || tabGroup->Index() != Letters) return;
+  curEmail = std::move(letter);
+  OnInvalidate();
+  ShowDetail();
+}
+
+void Panel_Email::OnFuncBtnClick() {
+  if (!curEmail->HasAttachment()) return OnMaskBtnClick();
+  if (BagHasRoom()) curEmail->Receive(Bind(this, &Panel_Email::ReceiveResult));
+}
+
+void Panel_Email::ReceiveResult(const PKS_ZC_ATTACHMENT_PICKUP& m) {
+  if (m.Result != PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) return;
+  TellCollected();
+  if (IsVisible()) OnMaskBtnClick();
+}
+
+void Panel_Email::OnMaskBtnClick() { ShowGongGao(); }
+
+Routine Panel_Email::DoBindWX() {
+  const auto request = Http::Get(AccountBinding::Address());
+  co_await request;
+  if (request->Error().empty()) AccountBinding::TakeReply(request->Text());
+}
+
+Routine Panel_Email::DoMsg(bool isAll) {
+  if (!isAll && !curEmail) co_return;
+  std::vector<std::pair<int, std::string>> things;
+  for (auto& [id, amount] : isAll ? EmailManager::resRewardDic : curEmail->ResRewardDic)
+    things.emplace_back(amount, GetResName(id));
+  for (auto& [id, count] : isAll ? EmailManager::itemRewardDic : curEmail->ItemRewardDic)
+    things.emplace_back(count, DataListManager::inst.GetData("Card", id).GetString("ItemName"));
+  for (const auto& thing : things) {
+    UI::FloatingBox(Format(TEXT::MESSAGE("GetCoin"), thing.first, thing.second));
+    co_await Seconds(1);
+  }
+}
+
+std::string Panel_Email::GetResName(int id) { return id >= 1 && id <= 7 ? TEXT::LABEL("Coin" + ToText(id)) : ""; }
+
+// --- items
+
+void Panel_Email::OnGetAllBtnClick() {
+  if (BagHasRoom()) EmailManager::GetAllReward(Bind(this, &Panel_Email::OnGetAllReward));
+}
+
+void Panel_Email::OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  if (!m.RemoveList.empty()) TellCollected();
+}
+
+// --- a row
+
 void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
+  myPanel = &panel;
+  myInfo = mail;
   const bool isLetter = mail->EmailType == Email::Kind::Letter;
   Child("plain")->SetActive(!isOpen);
   Child("chosen")->SetActive(isOpen);
@@ -115,73 +207,21 @@ void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
   Child<Label>("Label_Date")->SetText(mail->SendTime.ToString("yyyy-MM-dd"));
   Child<Label>("Label_DelTime")->SetText(isLetter ? "" : mail->DelTime());
   if (isLetter) {
-    Child<Sprite>("Sprite_Icon")->SetSpriteName(mail->Icon());
-    Listen(object).click = Bind(&panel, [&panel, mail] { panel.Read(*mail); });
+    Child<Sprite>("Sprite_Icon")->SetSpriteName(mail->HasAttachment() ? "e_Gift" : mail->Icon());
+    Listen(object).click = Bind(this, &ListItem_Email::OnBgClick);
   } else {
     ItemLook look = LookOf(Share::CardInfo(mail->data));
     look.count = "x" + ToText(mail->Count);
     Child<ItemCell>("Slot")->Show(look);
-    Listen(Child("Sprite_FuncBtn")).click = Bind(&panel, [&panel, mail] { panel.Collect(*mail); });
+    Listen(Child("Sprite_FuncBtn")).click = Bind(this, &ListItem_Email::OnGetBtnClick);
   }
 }
 
-// --- letters
-
-void Panel_Email::Read(const Email& letter) {
+void ListItem_Email::OnBgClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  EmailManager::GetDetail(letter, Bind(this, &Panel_Email::DetailResult));
+  myInfo->GetDetail(Bind(myPanel.Get(), &Panel_Email::DetailResult));
 }
 
-void Panel_Email::Browse(int step) {
-  const int index = EmailManager::GetEmailIdx(curEmail->Uid) + step;
-  if (index < 0) return UI::FloatingMessage("FirstEmail");
-  if (index >= EmailManager::emailList.Count()) return UI::FloatingMessage("LastEmail");
-  UI::Wait();
-  EmailManager::GetDetail(*EmailManager::emailList[index], Bind(this, &Panel_Email::DetailResult));
-}
-
-void Panel_Email::DetailResult(Shared<Email> letter) {
-  UI::ReleaseWait();
-  if (!letter || !IsVisible()) return;
-  curEmail = std::move(letter);
-  OnInvalidate();
-  ShowDetail();
-}
-
-void Panel_Email::OnFuncBtnClick() {
-  if (!curEmail->HasAttachment()) return CloseDetail();
-  if (BagHasRoom()) EmailManager::Receive(*curEmail, Bind(this, &Panel_Email::ReceiveResult));
-}
-
-void Panel_Email::ReceiveResult(const PKS_ZC_ATTACHMENT_PICKUP& m) {
-  if (m.Result != PKS_ZC_ATTACHMENT_PICKUP::RESULT::SUCCESS) return;
-  TellCollected();
-  if (IsVisible()) CloseDetail();
-}
-
-void Panel_Email::CloseDetail() {
-  curEmail = nullptr;
-  OnInvalidate();
-  AskForLetters();
-}
-
-Routine Panel_Email::DoBindWX() {
-  const auto request = Http::Get(AccountBinding::Address());
-  co_await request;
-  if (request->Error().empty()) AccountBinding::TakeReply(request->Text());
-}
-
-// --- items
-
-void Panel_Email::Collect(const Email& item) {
-  if (BagHasRoom()) EmailManager::Get(item, Bind(this, &Panel_Email::OnGetAllReward));
-}
-
-void Panel_Email::OnGetAllBtnClick() {
-  if (BagHasRoom()) EmailManager::GetAllReward(Bind(this, &Panel_Email::OnGetAllReward));
-}
-
-void Panel_Email::OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m) {
-  if (!m.RemoveList.empty()) TellCollected();
-  Invalidate();
+void ListItem_Email::OnGetBtnClick() {
+  if (BagHasRoom()) myInfo->Get(Bind(myPanel.Get(), &Panel_Email::OnGetAllReward));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "ui/panel.h"
 
 class TabBar;
@@ -13,25 +14,36 @@ class Panel_Email final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;
-  void Read(const Email& letter);
-  void Collect(const Email& item);
+  void DetailResult(Shared<Email> letter);
+  void OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m);  // also for one pile
+
+  // --- nothing in the game calls these
+  Routine DoMsg(bool isAll);  // tells what the open letter brings, one thing a second; or what all have brought
+  static std::string GetResName(int id);
 
  private:
   enum Tab { Letters, Items };
   void OnTab(int index);
-  void AskForLetters();
-  void DetailResult(Shared<Email> letter);
+  void ShowGongGao();
+  void ShowWuZi();
+  void OpenResult();
+  void Init();
+  void InitWuZi();
+  void ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description);
+  void UpdateTabRed();
+  void SetTabRed(int index, bool enable);
+  void OnCloseClick() { SetVisible(false); }
+
   void ShowDetail();
   void Browse(int step);
   void OnLeftClick() { Browse(-1); }
   void OnRightClick() { Browse(1); }
   void OnFuncBtnClick();
   void ReceiveResult(const PKS_ZC_ATTACHMENT_PICKUP& m);
-  void CloseDetail();
-  void OnGetAllBtnClick();
-  void OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m);
+  void OnMaskBtnClick();  // puts the open letter away
   void OnBindWXClick() { Start(DoBindWX()); }
   Routine DoBindWX();
+  void OnGetAllBtnClick();
 
   Ref<TabBar> tabGroup;
   Shared<Email> curEmail;     // that lies open, or none
@@ -42,4 +54,10 @@ class Panel_Email final : public IPanel {
 class ListItem_Email final : public View {
  public:
   void Init(Panel_Email& panel, Shared<Email> mail, bool isOpen);
+
+ private:
+  void OnBgClick();
+  void OnGetBtnClick();
+  Ref<Panel_Email> myPanel;
+  Shared<Email> myInfo;
 };

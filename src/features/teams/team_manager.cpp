@@ -103,13 +103,14 @@ void TeamManager::InviteJoinTeam(int inviteUid, const std::string& targetName) {
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamInviteWait"), targetName), {.width = 500});
 }
 
-void TeamManager::AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID) {
+bool TeamManager::AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID) {
   helpFlag = isHelp;
   if (TeamRefuses(MapManager::CheckJoinTeam(), "TeamInvalidMap") || TeamRefuses(InTeam(), "AlreadyInTeam") ||
       TeamRefuses(PLAYER::IsInDungeon, "TeamInDungeon"))
-    return;
+    return false;
   if (teamID != 0) isSingleTeam = true;
   NET::GAME_REQ::Request_AskJoinTeam(teamID, memberUid, isHelp, sceneID);
+  return true;
 }
 
 void TeamManager::KickMember(int kickUid) {

@@ -41,7 +41,8 @@ class TeamManager {
   // --- requests; a notice tells why one isn't sent
   static void CreateTeam(int teamType, int senceId);
   static void InviteJoinTeam(int inviteUid, const std::string& targetName);
-  static void AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID);  // a listed team, or a player's
+  // A listed team, or a player's. False: it has told the player why it can't ask.
+  static bool AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneID);
   static void QuitTeam();
   static void KickMember(int kickUid);
   static void PublishTeam();
