@@ -255,6 +255,20 @@ TEST(Chat, AFaceIsDeletedAsAWhole) {
   EXPECT_EQ(after("Sprite_Delete"), "a");
 }
 
+TEST(Chat, RowsNameThePartnerWhileThePersonalChannelIsChosen) {
+  ChatWorld world;
+  auto window = world.Window(ChatType::Map);
+  auto partner = Make<ChatPlayer>();
+  partner->NickName = "Cleo";
+  UI::GetPanel<Panel_ChatAbove>()->SetTargetFriend(partner);
+  EXPECT_EQ(window["Label_Target"].Text(), "ToCleoSay");
+  world.chats.SetCurType(ChatType::Personal);
+  world.Hear(ChatType::Map, "hello");
+  world.Write(window, "hi");
+  EXPECT_TRUE(world.Shows("Ben[-] [1494FF]SayToYou"));
+  EXPECT_TRUE(world.Shows("SendTo[-][E7D9C7]Cleo"));
+}
+
 TEST(Chat, ARefusedWishToJoinIsNotToldAsSent) {
   ChatWorld world;
   PLAYER::IsInDungeon = true;

@@ -1,6 +1,7 @@
 // The mailbox and its screen.
 #include <gtest/gtest.h>
 
+#include "config/text.h"
 #include "features/mail/account_binding.h"
 #include "features/mail/email_manager.h"
 #include "features/mail/panel_email.h"
@@ -86,6 +87,21 @@ TEST(Mail, ItemsThatComeUnaskedAreNoSuccess) {
   world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.RemoveList = {1, 77, 78}});
   EXPECT_TRUE(world.Shows("BoxGetSuccess"));
   EXPECT_EQ(EmailManager::isRewardRedCnt(), 1);
+}
+
+TEST(Mail, WhatALetterBringsIsToldOneThingASecond) {
+  MailWorld world;
+  world.Table(R"(<idspace id="StringMessage"><row id="1" name="GetCoin" chs="{0} of {1}"/></idspace>)");
+  TEXT::BindTable();
+  world.Open<Panel_Email>();
+  world.Receive(PKS_ZC_EMAIL_OPENE_BOX{.Emails = {{.Uid = 1, .Rewards = "31001:2|3:5", .Time = "2025-12-01"}}});
+  const auto screen = UI::GetPanel<Panel_Email>();
+  screen->DetailResult(EmailManager::emailList[0]);
+  screen->Start(screen->DoMsg(false));
+  EXPECT_FALSE(world.Shows("2 of Potion"));
+  EXPECT_TRUE(world.Shows("5 of "));
+  world.Run(1.1f);
+  EXPECT_TRUE(world.Shows("2 of Potion"));
 }
 
 TEST(Mail, BindingEncodesTheNameAndReadsTheReply) {

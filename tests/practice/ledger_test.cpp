@@ -4,6 +4,8 @@
 #include "net/messages/character.h"
 #include "net/messages/equipment.h"
 #include "net/messages/items.h"
+#include "net/messages/mail.h"
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/numbers.h"
 
