@@ -97,6 +97,12 @@ Battlefield& TheBattlefield(World& world) {
     Unit& copy = world.Add(std::make_unique<Unit>(*pattern), field.zone, pattern->to);
     if (copy.kind == Unit::GOODS) field.flags.push_back(&copy);
   }
+  // The calendar leads here to defend the gate, and on to the envoy. The game knows one place for him, in any zone.
+  const Row& place = world.tables["ZoneNPC"][std::string_view("ZhenYZFB")];
+  auto envoy = std::make_unique<Unit>(Unit::NPC);
+  envoy->name = place.Name();
+  envoy->angle = 135 + 180;  // towards the camera
+  world.Add(std::move(envoy), field.zone, {place.Float("genPosX"), place.Float("genPosZ")});
   return field;
 }
 
@@ -118,9 +124,7 @@ bool GoToBattle(Player& me, const PKS_CZ_QUEST_WRAP& m) {
 bool LeaveByTheExit(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   constexpr int Town = 1;
   const Unit* exit = me.world->Find(m.target_instance_id);
-  if (!exit || exit->zone != me.zone || !exit->name.starts_with("PVP") ||
-      (me.zone != Plain && !InstanceOf<Battlefield>(me)))
-    return false;
+  if (!exit || exit->zone != me.zone || !exit->name.starts_with("PVP")) return false;
   me.hp = me.maxHp;
   EnterZone(me, Town);
   return true;

@@ -24,6 +24,15 @@ struct ExperienceMap final : Instance {
   int attack = 0;  // of who has come; the monsters are measured by it
 
   bool MonstersPay() const override { return false; }
+  // Those of the camps' plain, which has the same ground. The game's button for leaving walks to one.
+  void PlaceExits() {
+    for (const char* camp : {"Camp_1", "Camp_2"}) {
+      const Row& place = world->tables["ZoneNPC"][world->tables["PVPMapTrigger"][row.Id()].Int(camp)];
+      auto exit = std::make_unique<Unit>(Unit::NPC);
+      exit->name = place.Name();
+      world->Add(std::move(exit), zone, {place.Float("genPosX"), place.Float("genPosZ")});
+    }
+  }
   void Arrived(Player& me) override {
     if (std::exchange(attack, me.attack)) return;
     for (const Player* other : CompanyNear(*world, me.level, CompanySize))
@@ -62,7 +71,9 @@ bool Travel(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   const bool fits =
       me.level >= std::max(row.Int("minLv"), world.ZoneRow(row.Id()).Int("mapLv")) && me.level <= row.Int("maxLv");
   if (fits && Pay(me, row.Int("ticket"), 1)) {
-    EnterZone(me, Open<ExperienceMap>(world, row.Id(), row).zone);
+    auto& map = Open<ExperienceMap>(world, row.Id(), row);
+    map.PlaceExits();
+    EnterZone(me, map.zone);
   } else {
     me.Send(PKS_ZC_ENTER_ZONE{.result = fits ? Result::TICKET : Result::LEVEL});
     TellStop(world, me);

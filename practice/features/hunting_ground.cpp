@@ -40,7 +40,9 @@ struct Hunt : Instance {
     AddToCounter(*hunter, SecondsHunted, std::min(seconds, SecondsLeft(*hunter)));
   }
   void Stop() {
+    constexpr int Leeway = 5;  // seconds: by the game's clock the hour ends a little earlier
     if (hunter) BookTime();
+    if (hunter && SecondsLeft(*hunter) <= Leeway) AddToCounter(*hunter, SecondsHunted, SecondsLeft(*hunter));
     hunter = nullptr;
     for (Monster* monster : world->In<Monster>(zone)) monster->harmless = true;
   }

@@ -19,6 +19,7 @@ constexpr int GateDefenceRow = 5;  // in the calendar, which shows how many are 
 struct Liveness {
   std::map<int, int> counts;  // by quest
   std::string chests = "00000";
+  bool mealIsServed = false;  // as the player was told last
   KEEP(counts, chests)
 };
 const Kept<Liveness> livenesses("Liveness");
@@ -30,7 +31,24 @@ std::vector<const Row*> Chores(Player& me) {
   return all;
 }
 
-int CountOf(Player& me, const Row& quest) { return livenesses(me).counts[quest.Id()]; }
+// That of these hours, from 1, unless the player has had it; else 0.
+int DueMeal(Player& me) {
+  const double hour = me.world->Clock().TimeOfDay().TotalHours();
+  for (int meal = me.Currency(MealsHad) + 1; meal <= 3; ++meal) {
+    const std::string& hours = me.world->tables["RecoveryConfig"][2 * meal].Text("RecValue");
+    if (hour >= std::stoi(hours) && hour <= std::stoi(hours.substr(hours.find('|') + 1))) return meal;
+  }
+  return 0;
+}
+
+// The quest of the meals is to be done anew at each of them, since a finished one has no button.
+bool IsForMeals(const Row& quest) { return quest.Text("ActivityDeed") == "MEAL"; }
+int TimesDone(Player& me, const Row& quest) {
+  return livenesses(me).counts[quest.Id()] / std::max(1, quest.Int("prog_arg1"));
+}
+int CountOf(Player& me, const Row& quest) {
+  return IsForMeals(quest) && DueMeal(me) ? 0 : std::min(livenesses(me).counts[quest.Id()], quest.Int("prog_arg1"));
+}
 bool IsDone(Player& me, const Row& quest) { return CountOf(me, quest) >= quest.Int("prog_arg1"); }
 
 PKS_ZC_QUEST DescribeChore(Player& me, const Row& quest) {
@@ -42,8 +60,7 @@ PKS_ZC_QUEST DescribeChore(Player& me, const Row& quest) {
 
 PKS_ZC_ACTIVITY_VALUE ValueOf(Player& me) {
   int points = 0;
-  for (const Row* quest : Chores(me))
-    if (IsDone(me, *quest)) points += quest->Int("ActivityValue");
+  for (const Row* quest : Chores(me)) points += TimesDone(me, *quest) * quest->Int("ActivityValue");
   return {.BoxState = livenesses(me).chests, .Num = points};
 }
 
@@ -64,18 +81,26 @@ bool IsChore(Player& me, const Deed& deed, const std::string& wanted) {
 void CountChores(Player& me, const Deed& deed) {
   if (IsChore(me, deed, "DUNGEON:14") && me.Currency(GateDefencesLeft) > 0) AddToCounter(me, GateDefencesLeft, -1);
   for (const Row* quest : Chores(me)) {
-    if (!IsChore(me, deed, quest->Text("ActivityDeed")) || IsDone(me, *quest)) continue;
-    livenesses(me).counts[quest->Id()] = std::min(CountOf(me, *quest) + deed.count, quest->Int("prog_arg1"));
+    if (!IsChore(me, deed, quest->Text("ActivityDeed"))) continue;
+    int& count = livenesses(me).counts[quest->Id()];
+    if (IsForMeals(*quest)) ++count;
+    else if (IsDone(me, *quest)) continue;
+    else count = std::min(count + deed.count, quest->Int("prog_arg1"));
     me.Send(DescribeChore(me, *quest));
     if (IsDone(me, *quest)) me.Send(ValueOf(me));
   }
 }
 
-void WatchMeadow(World& world) {
+void WatchTheHours(World& world) {
   if (!world.Every(5)) return;
-  for (Player* player : world.Guests())
+  for (Player* player : world.Guests()) {
     if (player->Currency(SecondsOnMeadow) >= world.tables["ConstConfig"][1].Int("PveExpTime"))
       CountChores(*player, {.what = "MEADOW"});
+    const bool isServed = DueMeal(*player) != 0;
+    if (std::exchange(livenesses(*player).mealIsServed, isServed) == isServed) continue;
+    for (const Row* quest : Chores(*player))
+      if (IsForMeals(*quest)) player->Send(DescribeChore(*player, *quest));
+  }
 }
 
 // --- claims
@@ -94,18 +119,13 @@ Amounts OpenChest(Player& me) {
 }
 
 Amounts HaveMeal(Player& me) {
-  const Table& config = me.world->tables["RecoveryConfig"];
-  const double hour = me.world->Clock().TimeOfDay().TotalHours();
-  for (int meal = me.Currency(MealsHad) + 1; meal <= 3; ++meal) {
-    const std::string& hours = config[2 * meal].Text("RecValue");
-    if (hour < std::stoi(hours) || hour > std::stoi(hours.substr(hours.find('|') + 1))) continue;
-    const Amounts stamina{{Stamina, config[2 * meal - 1].Int("RecValue")}};
-    SetCounter(me, MealsHad, meal);
-    Give(me, stamina);
-    Did(me, {.what = "MEAL"});
-    return stamina;
-  }
-  return {};
+  const int meal = DueMeal(me);
+  if (meal == 0) return {};
+  const Amounts stamina{{Stamina, me.world->tables["RecoveryConfig"][2 * meal - 1].Int("RecValue")}};
+  SetCounter(me, MealsHad, meal);
+  Give(me, stamina);
+  Did(me, {.what = "MEAL"});
+  return stamina;
 }
 
 Amounts TakeTickets(Player& me) {
@@ -141,7 +161,8 @@ void LivenessOfVeteran(Player& me) { livenesses(me) = {{{3001, 3}, {3002, 1}, {3
 
 const Answers answers{ClaimOfTheDay};
 const Additions additions{AddChores};
-const Feature feature{{.step = WatchMeadow, .veteran = LivenessOfVeteran, .newDay = NewLiveness, .deed = CountChores}};
+const Feature feature{
+    {.step = WatchTheHours, .veteran = LivenessOfVeteran, .newDay = NewLiveness, .deed = CountChores}};
 
 }  // namespace
 }  // namespace practice

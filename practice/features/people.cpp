@@ -64,7 +64,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.message = "Warp";
   } else if (row.Int("specType") == 1) {
     answer.message = "WorldBoss";
-  } else if (person->name == "ZhenYZFB" && me.character->camp && !HasQuestFor(me, person->name) && !CarriesGem(me)) {
+  } else if (person->name == "ZhenYZFB" && me.character->camp &&
+             (InstanceOf<Battlefield>(me) || (!HasQuestFor(me, person->name) && !CarriesGem(me)))) {
     answer.message = "CampBattleNpc";
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";
@@ -116,7 +117,9 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   World& world = *me.world;
   const Row& place = world.tables[tables[m.targetType - 1]][std::string_view(m.targetName)];
   if (!place.Id()) return;
-  const int zone = ZoneNamed(world, place.Text("zoneName"));
+  const bool isHere = std::ranges::any_of(
+      world.In(me.zone), [&](const Unit* unit) { return unit->kind == Unit::NPC && unit->name == m.targetName; });
+  const int zone = isHere ? me.zone : ZoneNamed(world, place.Text("zoneName"));
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
