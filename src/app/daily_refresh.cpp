@@ -93,7 +93,7 @@ const Group Groups[] = {
     {FamilyDungeonBuyFreq, "TeamNormalDungeonBuy_Times_Refresh", {{C::FamilyDungeonBuyFreq}}},
     {FamilyBlessGoldRest, "FamilyBlessGold_Refresh", {{C::FamilyBlessGold, {"DailyBlessTotal"}}}},
     {FamilyBlessDiamondRest, "FamilyBlessDiamond_Refresh", {{C::FamilyBlessDiamond, {"DiamondBlessTotal"}}}},
-    {TeamGuard, "TeamGuardDungeonCount_Times_Refresh", {{C::TeamGuardDungeonCount}}},
+    {TeamGuard, "TeamGuardDungeonCount_Times_Refresh", {}, DailyReset::GateDefences},
     {Treasure, "TreasureCount_Times_Refresh", {{C::ActivityTreasureCount}}},
     {SantoFund1, "SantoFund1Count_Times_Refresh", {}, RechargePack<3, 2>},
     {SantoFund3, "SantoFund3Count_Times_Refresh", {}, RechargePack<3, 2>},

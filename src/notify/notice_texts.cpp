@@ -89,7 +89,7 @@ std::string Reward(const Params& p, int i) {
   return colour + DataListManager::inst.QueryName(kind, id) + COLOR::NEnd;
 }
 std::string Prize(const Params& p, int i) {  // of a turntable
-  const int id = LuckDraw::SlotInForce(StrictInt(p[i])).GetInt("ItemsID");
+  const int id = LuckDraw::InForce().GetRewardId(StrictInt(p[i]));
   return DataListManager::inst.QueryName(KindOf(id), id);
 }
 
@@ -162,8 +162,7 @@ bool NoticeManager::GetContentMsg(NoticeInfo& info, const List<std::string>& par
   info.text = Format(info.text, shown[0], shown[1], shown[2], shown[3], shown[4], shown[5]);
 
   if (rule->arguments[2].show != Prize) return true;
-  const Row prize = LuckDraw::SlotInForce(StrictInt(params[2]));
-  if (!prize) return false;
-  if (prize.GetInt("ShowInPanel") != 0) LuckDraw::ShowWinner(info.type, params[1], prize.ID(), StrictInt(params[3]));
-  return prize.GetInt("ShowAnnounce") != 0;
+  const int slot = StrictInt(params[2]);
+  LuckDraw::ShowWinner(info.type, params[1], slot, StrictInt(params[3]));
+  return LuckDraw::InForce().Show(slot);
 }

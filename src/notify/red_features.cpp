@@ -136,8 +136,8 @@ static void Draw(std::string_view entry, std::string_view screen, bool normal, b
 }
 void LuckyDraw() {
   const bool open = LuckDraw::Inst().IsOpen();
-  Draw("Lucky", "LuckyEvent", open && LuckDraw::Inst().RestTime(DrawGroup::Normal) > 0,
-       open && LuckDraw::Inst().RestTime(DrawGroup::Advanced) > 0);
+  Draw("Lucky", "LuckyEvent", open && LuckDraw::Inst().NormalRestTime() > 0,
+       open && LuckDraw::Inst().AdvancedRestTime() > 0);
 }
 void DiamondLuckyDraw() {
   const bool open = LuckDraw::Inst().IsDiamondOpen();

@@ -235,7 +235,8 @@ TEST(CampBattle, PhasesFollowTheClock) {
   EXPECT_EQ(schedule.OpenTimeText(InMarch(1, 20, 41)), "12 : 30");
   EXPECT_EQ(schedule.EndTimeText(InMarch(1, 13, 30)), "13 : 30");
   EXPECT_EQ(schedule.EndTimeText(InMarch(1, 13, 30, 1)), "");
-  EXPECT_EQ(schedule.OpenedToday(InMarch(1, 13, 0)), 1);
+  EXPECT_EQ(schedule.OpenedToday(InMarch(1, 13, 0)), 0) << "it still runs";
+  EXPECT_EQ(schedule.OpenedToday(InMarch(1, 13, 31)), 1);
 }
 
 TEST(CampBattle, ABadScheduleCostsOnlyItself) {

@@ -6,6 +6,7 @@
 #include "features/welfare/holiday_exchange.h"
 #include "features/welfare/panel_activity.h"
 #include "features/welfare/panel_activity_entry.h"
+#include "features/welfare/panel_activity_reward.h"
 #include "features/welfare/panel_christmas_activity.h"
 #include "net/messages/quests.h"
 #include "net/messages/welfare.h"
@@ -101,8 +102,8 @@ TEST(Liveness, StaminaHasItsHoursOnEveryDay) {
                                                {"2026-05-05 13:00:00", 0, 0, 1, true}}) {
     world.At(time);
     world.Hold(CurrenciesType::PhysicalObtainFreq, had);
-    EXPECT_EQ(StaminaWindow::Current() ? StaminaWindow::Current()->index : -1, current) << time;
-    EXPECT_EQ(StaminaWindow::Next().index, next) << time;
+    EXPECT_EQ(StaminaWindow::GetCurTimeAryIdx(), current) << time;
+    EXPECT_EQ(StaminaWindow::GetNextTimeAry().index, next) << time;
     EXPECT_EQ(StaminaWindow::CanGetPhysical(), due) << time;
     EXPECT_EQ(ActivityManager::IsHaveRedDot(), current >= 0) << time;
   }
@@ -112,7 +113,8 @@ TEST(Liveness, AnAnswerReachesOnlyTheClaimThatWaitsForIt) {
   LivenessWorld world;
   world.Report(1, 0);
   static int answers = 0;
-  ActivityManager::GetRes(*ActivityManager::GetQuest(1), [](const PKS_ZC_GET_ACTIVITY_REWARD&) { ++answers; });
+  ActivityManager::curQuest = ActivityManager::GetQuest(1);
+  ActivityManager::curQuest->GetRes([](const PKS_ZC_GET_ACTIVITY_REWARD&) { ++answers; });
   EXPECT_EQ(world.Sent<PKS_CZ_GET_ACTIVITY_REWARD>().value().Type, PKS_CZ_GET_ACTIVITY_REWARD::ActivityType::WipeOut);
   for (auto [type, reached] :
        {std::pair{RewardType::DiamondMonth, 0}, {RewardType::WipeOut, 1}, {RewardType::WipeOut, 1}}) {
@@ -127,6 +129,25 @@ TEST(Liveness, AChestThatIsNotDueIsNoSuccess) {
   world.Open<Panel_Activity>().Click("Sprite_GetReward");
   world.Receive(PKS_ZC_GET_ACTIVITY_REWARD{.Type = RewardType::Box});
   EXPECT_TRUE(world.Told("ActivityBoxNotDue"));
+}
+
+TEST(Liveness, ACardIsClaimedOfferedOrRenewed) {
+  LivenessWorld world;
+  world.Table(R"(<idspace id="ConstConfig"><row id="1" MonthCardNotifyDays="5"/></idspace>)");
+  struct Case {
+    int daysLeft, taken;
+    bool hasButton, claims;
+  };
+  for (auto [daysLeft, taken, hasButton, claims] :
+       {Case{9, 0, true, true}, {9, 1, false, false}, {5, 1, true, false}, {0, 0, true, false}}) {
+    world.Hold(CurrenciesType::DiamondObtainFreq, daysLeft);
+    world.Report(5, taken);
+    UI::HidePanel<Panel_ActivityReward>();
+    OpenScreen<Panel_ActivityReward> popup(Panel_ActivityReward::Show(ActivityManager::GetQuest(5)));
+    EXPECT_EQ(popup["Sprite_Btn"].Shown(), hasButton) << daysLeft;
+    if (!taken) popup.Click("Sprite_Btn");
+    EXPECT_EQ(bool(world.Sent<PKS_CZ_GET_ACTIVITY_REWARD>()), claims) << daysLeft;
+  }
 }
 
 TEST(Calendar, RefusalsKeepItOpen) {
@@ -150,6 +171,20 @@ TEST(Calendar, RefusalsKeepItOpen) {
   Part(calendar["ScrollView/Grid"]->Child(0)).Click("Sprite_Join");
   EXPECT_TRUE(world.Sent<PKS_CZ_GET_ACTIVITY_TREASURE_TASK>());
   EXPECT_FALSE(calendar->IsVisible());
+}
+
+TEST(Calendar, TheMorningGivesTheDefencesOfTheGateBack) {
+  WelfareWorld world;
+  world.Table(R"(<idspace id="Activity"><row id="1" Tab="1" Type="5" CountMax="2" OpenLevel="1"/></idspace>)");
+  world.Table(
+      R"(<idspace id="RefershTiming"><row id="1" name="TeamGuardDungeonCount_Times_Refresh" Timing1="05:00"/></idspace>)");
+  const CalendarActivity gate{DataListManager::inst.GetData("Activity", 1)};
+  world.At("2026-05-04 04:59:58");
+  RefreshTimer::SetRefreshTime();
+  world.Hold(CurrenciesType::TeamGuardDungeonCount, 1);
+  EXPECT_EQ(gate.CurCount(), 1);
+  world.Run(4);
+  EXPECT_EQ(gate.CurCount(), 0);
 }
 
 TEST(Calendar, TheDetailOutlivesItsRow) {

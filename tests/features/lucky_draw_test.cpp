@@ -19,7 +19,7 @@ TEST(SpinWheel, ComesToRestOnTheSectorFromAnywhere) {
     for (double answeredAfter : {0.0, 1.3, 3.0, 9.7}) {
       DateTime now(2026, 5, 4);
       SpinWheel arrow;
-      arrow.Begin(now);
+      arrow.ChangeArrowState(ArrowState::Start, now);
       arrow.Step(now = now.AddSeconds(answeredAfter), motion);
       arrow.StopRouting(sector);
       arrow.Step(now, motion);
@@ -197,8 +197,8 @@ TEST(RedPackets, TheWallAndItsPrices) {
     RedPackManager::OnRedPackWallInfo({.DaylyCount = today, .OpenInfo = "9:4|2|9:1|0:1|29:1|28:5"});
     EXPECT_EQ(RedPackManager::OpenNextPackCost(), price);
   }
-  EXPECT_EQ(std::ranges::count_if(RedPackManager::packs, &RedPack::isOpen), 2);
-  EXPECT_EQ(RedPackManager::packs[8].star, 4);
+  for (int idx = 1; idx <= 28; ++idx) EXPECT_EQ(RedPackManager::Pack(idx).isOpen, idx == 9 || idx == 28) << idx;
+  EXPECT_EQ(RedPackManager::Pack(9).star, 4);
   EXPECT_EQ(world.Open<Panel_RedPackWall>()["HBGrid"]->ChildCount(), 28);
 
   world.At("2026-06-01 00:00:00");
@@ -210,11 +210,11 @@ TEST(RedPackets, TheWallAndItsPrices) {
 TEST(RedPackets, TwoThatAreOpenedAtOnceEachGetTheirAnswer) {
   WallWorld world;
   static std::string opened;
-  RedPackManager::Open(3, [] { opened += "3"; });
-  RedPackManager::Open(7, [] { opened += "7"; });
+  RedPackManager::Pack(3).Open([] { opened += "3"; });
+  RedPackManager::Pack(7).Open([] { opened += "7"; });
   world.Receive(PKS_ZC_GET_REDPACKET_WALL{.Info = PKS_ZC_REDPACKET_WALL{.OpenInfo = "3:2"}});
   EXPECT_EQ(opened, "3");
-  EXPECT_FALSE(RedPackManager::packs[6].isOpen);
+  EXPECT_FALSE(RedPackManager::Pack(7).isOpen);
   world.Receive(PKS_ZC_GET_REDPACKET_WALL{.Info = PKS_ZC_REDPACKET_WALL{.OpenInfo = "3:2|7:5"}});
   EXPECT_EQ(opened, "37");
 }

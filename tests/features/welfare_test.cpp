@@ -4,9 +4,11 @@
 
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "base/format.h"
 #include "engine/controls/slider.h"
 #include "engine/platform/storage.h"
+#include "features/lucky_draw/red_pack_manager.h"
 #include "features/welfare/online_reward.h"
 #include "features/welfare/panel_offline_exp.h"
 #include "features/welfare/panel_welfare.h"
@@ -132,6 +134,18 @@ TEST(Welfare, TheOnlineGiftCountsDownAndMovesOnAtMidnight) {
   EXPECT_FALSE(Store::Has("WelfareOnline"));
   world.Frame();
   EXPECT_FALSE(row.Shown()) << "the new day has one gift";
+}
+
+TEST(Welfare, TheNextCharacterSeesNothingOfTheLast) {
+  GiftWorld world;
+  world.status.RedPacketWall = PKS_ZC_REDPACKET_WALL{.HistoryCount = 1, .OpenInfo = "3:2", .ResetCount = 1};
+  world.Receive(world.status);
+  CharacterEnd::Welfare();
+  CharacterEnd::RedPackets();
+  EXPECT_EQ(StatesOf(WelfareGift::WelfareChristmas), "");
+  EXPECT_EQ(PLAYER::ReparationDaySign, 0) << "or it would be offered a missed day";
+  EXPECT_FALSE(RedPackManager::Pack(3).isOpen);
+  EXPECT_EQ(RedPackManager::resetCnt, 0);
 }
 
 TEST(Welfare, ANewDayAsksOnce) {

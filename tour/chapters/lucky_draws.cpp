@@ -16,14 +16,15 @@ namespace tour {
 namespace {
 
 // The server announces each win, so the newest line of the winners is what it has named.
-void ExpectArrowOnThePrize(const Turntable& wheels, int group) {
+void ExpectArrowOnThePrize(Turntable& wheels, int group) {
   WaitUntilGone("ListItem_DrawRewardItem/Sprite_BgMask");
   WaitFor("ListItem_DrawRewardItem/Sprite_BgMask");
   const LuckDrawMsg won = wheels.Winners(group).back();
   if (won.PlayerName != OnServer().name) Mistake("the newest winner is " + won.PlayerName);
 
   const auto lit = The("ListItem_DrawRewardItem/Sprite_BgMask")->Parent();
-  if (lit->Get<ListItem_DrawRewardItem>()->Area != won.slot.GetInt("Area")) Mistake("another prize is lit");
+  const LuckyDrawRewardInfo& shown = wheels.Slots(group)[lit->Get<ListItem_DrawRewardItem>()->Area];
+  if (shown.Id != won.ItemId || shown.Num != won.ItemNum) Mistake("another prize is lit");
   const Vector3 prize = lit->LocalPosition();
   const float towardsPrize = std::atan2(prize.x, prize.y) * 180 / std::numbers::pi_v<float>;
   const float off = std::remainder(-The("Wheel/Sprite_Arrow")->LocalEuler().z - towardsPrize, 360.f);
@@ -99,11 +100,11 @@ void OpenPackets() {
   Tap("Widget_Function/Sprite_RedPackWall");
   Picture("the wall of red packets");
   for (int place = 0; RedPackManager::CanOpen(); ++place) {
-    if (RedPackManager::packs.at(place).isOpen) continue;
+    if (RedPackManager::Pack(place + 1).isOpen) continue;
     Tap(Format("ListItem_RedPack#{0}", place));
     Tap("[确定]");
-    WaitUntil("the packet", [&] { return RedPackManager::packs[place].isOpen; });
-    Expect("it is in the bag", [&] { return Owned(49034 + RedPackManager::packs[place].star) > 0; });
+    WaitUntil("the packet", [&] { return RedPackManager::Pack(place + 1).isOpen; });
+    Expect("it is in the bag", [&] { return Owned(49034 + RedPackManager::Pack(place + 1).star) > 0; });
   }
   Wait(3);
   WaveOffNewItems();

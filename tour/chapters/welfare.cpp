@@ -1,8 +1,7 @@
-// The free gifts, the day's liveness, the calendar and the holiday.
+// The free gifts, the day's liveness and the holiday.
 #include "features/welfare/welfare.h"
 
 #include "base/format.h"
-#include "features/dungeons/dungeon_info.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_list.h"
@@ -162,70 +161,23 @@ void OpenChest() {
   Expect("no other is due", [] { return !ActivityManager::CanOpenBox(); });
 }
 
-void GoAndComeBack() {
-  Tap("ListItem_Activity[逛逛商店]/Sprite_Func");
-  Tap("Panel_ShopSystem/close");
-  WaitFor("Panel_Activity");
-  CloseScreens();
-}
-
-// --- the calendar
-
-void OpenCalendar() { Tap("Widget_Function/Sprite_Activity"); }
-
-// Its screen leads back to the calendar.
-void LookIn(std::string_view activity, std::string_view closeButton) {
-  Tap(Format("ListItem_ActivityEntry[{0}]/Sprite_Join", activity));
-  WaitUntilGone("Panel_ActivityEntry");
-  Tap(closeButton);
-  WaitFor("Panel_ActivityEntry");
-}
-
-void ReadCalendar() {
-  OpenCalendar();
-  Picture("the calendar");
-  Tap("Panel_ActivityEntry/[限时]");
-  Picture("timed activities");
-  Tap("ListItem_ActivityEntry[跨服战]/Sprite_Icon");
-  Picture("an activity in full");
-  Tap("Panel_ActivityDetail/Sprite_Close");
-  Tap("Panel_ActivityEntry/[节日]");
-  Picture("the holiday's activities");
-  Tap("Panel_ActivityEntry/[日常]");
-  LookIn("阵营建设", "Panel_CampBuild/Sprite_Close");
-  LookIn("守卫塔", "Panel_TeamDungeonItem/Sprite_Close");
-  Tap("Panel_ActivityEntry/[限时]");
-  LookIn("世界首领", "Panel_WorldBoss/close");
-}
-
-void HuntTreasure() {
-  const int gold = Gold();
-  Tap("ListItem_ActivityEntry[藏宝图]/Sprite_Icon");
-  Tap("Panel_ActivityDetail/Sprite_Join");
-  WaitUntil(
-      "the treasure", [&] { return Gold() >= gold + 2000; }, 180);
-  CloseScreens();
-  OpenCalendar();
-  ExpectText("ListItem_ActivityEntry[藏宝图]", "1/3");
-}
-
-void JoinMeadow() {
-  Tap("ListItem_ActivityEntry[历练草场]/Sprite_Join");
-  Arrive();
-  Expect("the player is on the meadow", [] { return PLAYER::IsInDungeon; });
+// The next meal can be had, too, and counts again.
+void HaveSupper() {
+  ServerWorld().SetClock(ServerWorld().Clock().Date().AddHours(18));
+  const int points = ActivityManager::curActivityValue;
+  Tap("ListItem_Activity[饭点到了]/[领取]");
+  Tap("Panel_ActivityReward/Sprite_Btn");
+  ExpectEqual(
+      "liveness", [] { return ActivityManager::curActivityValue; }, points + 10);
+  WaitFor("ListItem_Activity[饭点到了]/ok");
 }
 
 const Chapter liveness("liveness", {.at = "thu 13:10"},
-                       {{"filling the liveness", FillLiveness},
-                        {"a chest", OpenChest},
-                        {"a quest leads to its screen", GoAndComeBack},
-                        {"the calendar", ReadCalendar},
-                        {"a treasure hunt", HuntTreasure},
-                        {"the meadow", JoinMeadow}});
+                       {{"filling the liveness", FillLiveness}, {"a chest", OpenChest}, {"the next meal", HaveSupper}});
 
 // --- the holiday
 
-constexpr int SnowflakeBox = 31151, HolidayBear = 50032099, KirinPiece = 40911001;
+constexpr int Snowflake = 63101, SnowflakeBox = 31151, HolidayBear = 50032099, KirinPiece = 40911001;
 
 void HolidayGift() {
   TalkTo("节日使者 雪铃", "Panel_ChristmasActivity");
@@ -239,6 +191,9 @@ void HolidayGift() {
 void ExchangeBoxes() {
   Tap("Panel_ChristmasActivity/Tab2");
   Picture("the exchange", 2);
+  TapItem("Panel_ChristmasActivity", Snowflake);
+  Picture("a material");
+  TapOutside();
   TapItem("Panel_ChristmasActivity", SnowflakeBox);
   Picture("what a box holds");
   Tap("Panel_ChrismasGift/Sprite_Close");

@@ -88,7 +88,8 @@ std::string CampSchedule::EndTimeText(DateTime now) const {
   return "";
 }
 
+// One that still runs isn't counted, or the calendar would turn the player away from the day's last.
 int CampSchedule::OpenedToday(DateTime now) const {
   return static_cast<int>(
-      std::ranges::count_if(Listed(now), [&](OpenTime one) { return TimesOf(one, now).start <= now; }));
+      std::ranges::count_if(Listed(now), [&](OpenTime one) { return TimesOf(one, now).end < now; }));
 }

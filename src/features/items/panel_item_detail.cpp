@@ -159,7 +159,7 @@ void Panel_ItemDetail::UpdateBtns() {
   }
   mSprites["Combine"]->object->SetActive(card.CanCompose());
   mSprites["Decompose"]->object->SetActive(card.CanDecompose() && card.ShowDecombineBtn());
-  mSprites["Sell"]->object->SetActive(card.CanSell());
+  mSprites["Sell"]->object->SetActive(card.CanSell() && card.uid != 0);  // not the mere picture of an item
   mSprites["GetWay"]->object->SetActive(card.CanDrop());
   mSprites["Exchange"]->object->SetActive(card.CanExchange());
 }

@@ -34,7 +34,7 @@ Ptr<Widget_Function> ShownMenu() {
 }
 
 void ShowPool() {
-  if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->Invalidate();
+  GoddessPool::RefreshUI();
   auto menu = ShownMenu();
   if (!menu) return;
   menu->ShowGoddessPool(GoddessPool::PoolLevaeTime());
@@ -52,7 +52,7 @@ void OfferWishMoney() {
 }
 
 std::string WithSums(std::string_view message) {
-  return Format(TEXT::MESSAGE(message), GoddessPool::CurPutNum(), GoddessPool::curGetNum);
+  return Format(TEXT::MESSAGE(message), GoddessPool::CurPutNum(), GoddessPool::CurGetNum());
 }
 
 }  // namespace
@@ -69,6 +69,13 @@ void GoddessPool::Init(std::string_view stateText) {
   if (DateTime time; DateTime::TryParse(fields[2], time)) OpenTime = time;
   if (DateTime time; DateTime::TryParse(fields[3], time)) PutTime = time;
   ShowPool();
+}
+
+void GoddessPool::OnOpen(const PKS_ZC_OPEN_GODDESS_POOL& m) { Init(m.State); }
+void GoddessPool::OnPut(std::string_view stateText) { Init(stateText); }
+
+void GoddessPool::RefreshUI() {
+  if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->Invalidate();
 }
 
 void GoddessPool::Reset() {
@@ -119,7 +126,7 @@ void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
   const std::string next = m.Info ? std::string(m.Info->State) : "";
   if (state == 0) {
     SOUND::PlaySound("Sound/system/item_buy");
-    return Init(next);
+    return OnPut(next);
   }
   SOUND::PlaySound("Sound/system/forge_loop");
   if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->PlayGeteff();
@@ -135,7 +142,7 @@ void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
 }
 
 bool NET::GAME_RES::OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
-  GoddessPool::Init(m.State);
+  GoddessPool::OnOpen(m);
   return true;
 }
 bool NET::GAME_RES::OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
@@ -153,9 +160,13 @@ std::string GoddessPool::Text1() {
   return IsNextDay() ? Format(TEXT::MESSAGE("GoddessFinish1"), curData.ID()) : Text3();
 }
 
+std::string GoddessPool::Text2() { return IsNextDay() ? TEXT::MESSAGE("GoddessFinish2") : ""; }
 std::string GoddessPool::Text3() { return WithSums("GoddessDiamondTxt2"); }
 
+std::string GoddessPool::CurCoin() { return Coin::QueryCoinNameCN(CurrencyID()); }
+
 std::string GoddessPool::BtnText() {
-  return Format("{0}{1}{2}", TEXT::LABEL(state == 0 ? "Put" : "PetWay1Go"), state == 0 ? CurPutNum() : curGetNum,
-                Coin::QueryCoinNameCN(CurrencyID()));
+  if (state == 0) return Format("{0}{1}{2}", TEXT::LABEL("Put"), CurPutNum(), CurCoin());
+  return Format(NeedStartTimer() ? "{0}{1}{2}" : "[FFFF64]{0}{1}{2}[-]", TEXT::LABEL("PetWay1Go"), curGetNum,
+                CurCoin());
 }

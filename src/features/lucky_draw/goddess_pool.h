@@ -5,6 +5,7 @@
 #include "config/data_list.h"
 
 struct PKS_ZC_GET_GODDESS_POOL;
+struct PKS_ZC_OPEN_GODDESS_POOL;
 
 // The wishing pool: for a day, the player may put in a sum and take back a greater one. A next-day pool pays from the
 // following midnight on, and waits for that.
@@ -17,6 +18,8 @@ class GoddessPool {
   static inline base::DateTime OpenTime, PutTime;
 
   static void Init(std::string_view stateText);  // "row|to take|opened|put in"; another text changes nothing
+  static void OnOpen(const PKS_ZC_OPEN_GODDESS_POOL& m);
+  static void RefreshUI();
   static void Reset();
   static void CheckVisible();  // shows its entry on the HUD, or closes one whose time is over
   static bool CanClose() { return !NeedStartTimer(); }
@@ -24,7 +27,10 @@ class GoddessPool {
 
   static void Get();  // puts in, or takes
   static void OnGet(const PKS_ZC_GET_GODDESS_POOL& m);
+  static void OnPut(std::string_view stateText);
 
+  static std::string CurCoin();  // the name of what is put in
+  static int CurGetNum() { return curGetNum; }
   static int CurrencyID() { return curData.GetInt("CurrencyID"); }
   static int CurPutNum() { return curData.GetInt("PutNum"); }
   static bool IsNextDay() { return curData.GetInt("IsNextDay") == 1; }
@@ -34,6 +40,7 @@ class GoddessPool {
   static bool ShowRedDot();
 
   static std::string Text1();  // what the goddess says …
+  static std::string Text2();  // … of the wait, which it takes as {0} …
   static std::string Text3();  // … and once the wait is over
   static std::string BtnText();
 };

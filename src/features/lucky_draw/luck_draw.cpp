@@ -1,5 +1,7 @@
 #include "features/lucky_draw/luck_draw.h"
 
+#include <array>
+
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/format.h"
@@ -49,7 +51,12 @@ std::map<int, int> PricesByNumber(std::string_view cell) {
   return prices;
 }
 
-Turntable& SetInForce() { return LuckyDrawNew::Inst().IsDiamondOpen() ? LuckyDrawNew::Inst() : LuckDraw::Inst(); }
+// The price is booked here until the next status of recharging brings the server's numbers.
+void BookDraw(const Turntable& wheels, int group, bool isTen) {
+  if (!DrawGroup::ForDiamonds(group))
+    Accumulated(group) = Saturate(std::int64_t{Accumulated(group)} - wheels.AddCost(group));
+  else if (!isTen) SinglesToday(group) = Saturate(std::int64_t{SinglesToday(group)} + 1);
+}
 
 }  // namespace
 
@@ -62,19 +69,27 @@ Turntable& LuckyDrawNew::Inst() {
   return young;
 }
 
-Row LuckDraw::SlotInForce(int id) { return SetInForce().Slot(id); }
+Turntable& LuckDraw::InForce() { return LuckyDrawNew::Inst().IsDiamondOpen() ? LuckyDrawNew::Inst() : Inst(); }
 
-std::string LuckDrawMsg::Text() const {
-  return Format(slot.Get("Dec"), PlayerName, PLAYER::GetTargetName(slot.GetInt("ItemsID")), ItemNum);
-}
+LuckDrawMsg::LuckDrawMsg(std::string player, int itemId, int count, std::string format)
+    : PlayerName(std::move(player)),
+      ItemName(PLAYER::GetTargetName(itemId)),
+      ItemId(itemId),
+      ItemNum(count),
+      Dec(std::move(format)) {}
+
+std::string LuckDrawMsg::Text() const { return Format(Dec, PlayerName, ItemName, ItemNum); }
 
 // --- the event
 
+DateTime Turntable::CheckCurTime(int days) {
+  const DateTime opening = GiftPacks::OpeningDay();
+  return opening ? opening.AddDays(days) : DateTime();
+}
+
 // None when it can't be read.
 DateTime Turntable::Bound(const Row& event, const char* column) const {
-  if (!m_isNew) return DateTime::Parse(event.Get(column));
-  const DateTime opening = GiftPacks::OpeningDay();
-  return opening ? opening.AddDays(event.GetInt(column)) : DateTime();
+  return m_isNew ? CheckCurTime(event.GetInt(column)) : DateTimeParse(event.Get(column));
 }
 
 Row Turntable::Current(List<Window>& windows, const char* start, const char* end) {
@@ -89,34 +104,59 @@ Row Turntable::Current(List<Window>& windows, const char* start, const char* end
   return {};
 }
 
-void Turntable::Init() {
+// Where the two windows belong to different events, each wheel takes the slots of its own.
+List<Row> Turntable::CurActivityDataList() {
   const Row recharge = LuckDrawData(), diamond = DiamondLuckDrawData();
-  m_slots = {};
-  if (auto slots = DataListManager::inst.GetDataList(m_isNew ? "TurntableExtNew" : "TurntableExt")) {
+  List<Row> current;
+  if (auto slots = DataListManager::inst.GetDataList(m_isNew ? "TurntableExtNew" : "TurntableExt"))
     for (Row slot : *slots) {
       const int group = slot.GetInt("Group");
-      if (!DrawGroup::IsKnown(group)) continue;
       const Row& event = DrawGroup::ForDiamonds(group) ? diamond : recharge;
-      if (event && slot.GetInt("time") == event.ID()) m_slots[group - 1].push_back(slot);
+      if (DrawGroup::IsKnown(group) && event && slot.GetInt("time") == event.ID()) current.push_back(slot);
     }
-  }
-  if (recharge) {
-    RechargeWindow = {Bound(recharge, "StartDate"), Bound(recharge, "EndDate"), recharge};
+  return current;
+}
+
+void Turntable::Reset() {
+  NormalList = AdvancedList = DiamondNormalList = DiamondAdvancedList = {};
+  DiamondNormalSingle = DiamondAdvancedSingle = {};
+}
+
+void Turntable::Init() {
+  Reset();
+  for (const Row& slot : CurActivityDataList())
+    Slots(slot.GetInt("Group"))
+        .push_back({slot.GetString("Type"), slot.GetInt("ItemsID"), slot.GetInt("Num"), slot.ID(),
+                    slot.GetString("TipLabel")});
+  if (const Row recharge = LuckDrawData()) {
+    StartTime = Bound(recharge, "StartDate");
+    EndTime = Bound(recharge, "EndDate");
     if (recharge.GetInt("NormalCost") > 0) NormalAddCost = recharge.GetInt("NormalCost");
     if (recharge.GetInt("AdvancedCost") > 0) AdvancedAddCost = recharge.GetInt("AdvancedCost");
     Motion = MotionOf(recharge);
   }
-  if (diamond) {
-    DiamondWindow = {Bound(diamond, "DiamondStartDate"), Bound(diamond, "DiamondEndDate"), diamond};
+  if (const Row diamond = DiamondLuckDrawData()) {
+    DiamondStartTime = Bound(diamond, "DiamondStartDate");
+    DiamondEndTime = Bound(diamond, "DiamondEndDate");
     DiamondNormalCost = diamond.GetInt("NormalDiamondCost");
     DiamondAdvancedCost = diamond.GetInt("AdvancedDiamondCost");
-    DiamondTenNormalCost = std::int64_t{10} * diamond.GetInt("NormalDiamondDiscount");
-    DiamondTenAdvancedCost = std::int64_t{10} * diamond.GetInt("AdvancedDiamondDiscount");
+    DiamondNormalDiscount = diamond.GetInt("NormalDiamondDiscount");
+    DiamondAdvancedDiscount = diamond.GetInt("AdvancedDiamondDiscount");
+    DiamondTenNormalCost = std::int64_t{10} * DiamondNormalDiscount;
+    DiamondTenAdvancedCost = std::int64_t{10} * DiamondAdvancedDiscount;
+    DiamondNormalSingle = PricesByNumber(diamond.Get("NormalDiamondCostSingle"));
+    DiamondAdvancedSingle = PricesByNumber(diamond.Get("AdvancedDiamondCostSingle"));
     Motion = MotionOf(diamond);
   }
-  DiamondNormalSingle = PricesByNumber(diamond.Get("NormalDiamondCostSingle"));
-  DiamondAdvancedSingle = PricesByNumber(diamond.Get("AdvancedDiamondCostSingle"));
 }
+
+// --- slots
+
+Turntable::Prizes& Turntable::Slots(int group) {
+  return *std::array{&NormalList, &AdvancedList, &DiamondNormalList, &DiamondAdvancedList}.at(group - 1);
+}
+
+std::string Turntable::GetRewardName(int id) const { return PLAYER::GetTargetName(GetRewardId(id)); }
 
 Row Turntable::Slot(int id) const {
   return DataListManager::inst.GetData(m_isNew ? "TurntableExtNew" : "TurntableExt", id);
@@ -127,12 +167,13 @@ Row Turntable::Slot(int id) const {
 int Turntable::RestTime(int group) const { return Accumulated(group) / AddCost(group); }
 int Turntable::DiffToNext(int group) const { return AddCost(group) - Accumulated(group) % AddCost(group); }
 
-bool Turntable::HasFreeDraw() { return VIPManager::NormalFreeCnt == 0; }
+int Turntable::DiamondNorSingleTime() { return Saturate(std::int64_t{VIPManager::NormalFreeCnt} + 1); }
+int Turntable::DiamondAdvSingleTime() { return Saturate(std::int64_t{VIPManager::AdvancedFreeCnt} + 1); }
 
 int Turntable::SinglePrice(int group) const {
   const bool isAdvanced = DrawGroup::IsAdvanced(group);
   const auto& prices = isAdvanced ? DiamondAdvancedSingle : DiamondNormalSingle;
-  const auto price = prices.find(Saturate(std::int64_t{SinglesToday(group)} + 1));
+  const auto price = prices.find(isAdvanced ? DiamondAdvSingleTime() : DiamondNorSingleTime());
   if (price != prices.end()) return price->second;
   return isAdvanced ? DiamondAdvancedCost : DiamondNormalCost;
 }
@@ -171,10 +212,20 @@ void ZoneFrame::LuckyDraw() { LuckDraw::CheckEnable(); }
 
 // --- winners
 
-void Turntable::AddWinner(int group, LuckDrawMsg winner) {
-  auto& winners = m_winners.at(group - 1);
-  winners.push_back(std::move(winner));
-  if (winners.Count() > MaxShowNum) winners.erase(winners.begin());
+Turntable::Notices& Turntable::Winners(int group) {
+  return *std::array{&MsgNormalList, &MsgAdvancedList, &MsgDiamondNormalList, &MsgDiamondAdvancedList}.at(group - 1);
+}
+
+const Turntable::Notices& Turntable::SortReward(int group) {
+  Notices& winners = Winners(group);
+  std::ranges::sort(winners, OrderByToken);
+  if (winners.Count() > MaxShowNum) winners.erase(winners.begin(), winners.end() - MaxShowNum);
+  return winners;
+}
+
+void Turntable::OnUpdateRewardList(int group) {
+  const Notices& winners = SortReward(group);
+  if (auto screen = ShownScreen(group); screen && screen->StateInfo() == group) screen->OnRefreshMsg(winners);
 }
 
 void Turntable::RequestRewardsList(int group) { NET::GAME_REQ::Request_LuckyRewardHistory(group); }
@@ -182,11 +233,13 @@ void Turntable::RequestRewardsList(int group) { NET::GAME_REQ::Request_LuckyRewa
 bool NET::GAME_RES::OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
   UI::ReleaseWait();
   if (!DrawGroup::IsKnown(m.Group)) return true;
-  Turntable& wheels = SetInForce();
-  wheels.ClearWinners(m.Group);
+  Turntable& wheels = LuckDraw::InForce();
+  auto& winners = wheels.Winners(m.Group);
+  winners.clear();
   for (auto& win : m.Infos)
-    if (const Row slot = wheels.Slot(win.Id); slot && slot.GetInt("ShowInPanel") != 0)
-      wheels.AddWinner(m.Group, {win.Name, slot, slot.GetInt("Num")});
+    if (wheels.ShowInPanel(win.Id))
+      winners.push_back(
+          {win.Name, wheels.GetRewardId(win.Id), wheels.GetRewardNum(win.Id), wheels.GetRewardDec(win.Id)});
   wheels.OnRecRewardsList(m.Group);
   return true;
 }
@@ -195,7 +248,7 @@ void Turntable::OnRecRewardsList(int group) {
   Init();
   UI::MadePanel(ScreenOf(group))->SetVisible(true);
   ShownScreen(group)->Init(group);
-  ShownScreen(group)->OnRefreshMsg(Winners(group));
+  ShownScreen(group)->OnRefreshMsg(SortReward(group));
 }
 
 void LuckDraw::ShowWinner(int noticeType, const std::string& player, int slotId, int count) {
@@ -203,11 +256,10 @@ void LuckDraw::ShowWinner(int noticeType, const std::string& player, int slotId,
                     : noticeType == NoticeType::LuckyAdvancedDraw  ? DrawGroup::Advanced
                     : noticeType == NoticeType::LuckyDimaondNormal ? DrawGroup::DiamondNor
                                                                    : DrawGroup::DiamondAdv;
-  Turntable& wheels = SetInForce();
+  Turntable& wheels = LuckDraw::InForce();
   auto screen = wheels.ShownScreen(group);
-  const Row slot = wheels.Slot(slotId);
-  if (!screen || !slot) return;
-  wheels.AddWinner(group, {player, slot, count});
+  if (!screen || !wheels.ShowInPanel(slotId)) return;
+  wheels.Winners(group).push_back({player, wheels.GetRewardId(slotId), count, wheels.GetRewardDec(slotId)});
   if (screen->StateInfo() == group) screen->DelayUpdateRewardList(wheels);
 }
 
@@ -221,18 +273,27 @@ void Turntable::RequestStartReward(int group, bool isTen) {
 
 bool NET::GAME_RES::OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
   using Result = PKS_ZC_GET_TURNTABLE_REWARD::RESULT;
-  if (m.Result == Result::SUCCESS && DrawGroup::IsKnown(m.Group)) SetInForce().OnRecReward(m.Group, m.Id, m.IsTen);
+  if (m.Result == Result::SUCCESS && DrawGroup::IsKnown(m.Group)) {
+    BookDraw(LuckDraw::InForce(), m.Group, m.IsTen);
+    LuckDraw::InForce().OnRecReward(m.Group, m.Id);
+  }
   if (m.Result != Result::ERROR) return true;
   UI::FloatingMessage("LuckyRewardErr");
   for (int group : {DrawGroup::Normal, DrawGroup::DiamondNor})  // a refusal may not name its wheel
-    if (auto screen = SetInForce().ShownScreen(group)) screen->GiveUp();
+    if (auto screen = LuckDraw::InForce().ShownScreen(group)) screen->GiveUp();
   return true;
 }
 
-// The price is booked here until the next status of recharging brings the server's numbers.
-void Turntable::OnRecReward(int group, int slotId, bool isTen) {
-  if (!DrawGroup::ForDiamonds(group)) Accumulated(group) = Saturate(std::int64_t{Accumulated(group)} - AddCost(group));
-  else if (!isTen) SinglesToday(group) = Saturate(std::int64_t{SinglesToday(group)} + 1);
-  if (auto screen = ShownScreen(group)) screen->OnWon(Slot(slotId));
+void Turntable::OnRecReward(int group, int slotId) {
+  if (auto screen = ShownScreen(group)) {
+    screen->StopRouting(Slot(slotId).GetInt("Area"));
+    screen->UpdateInfo();
+    if (Slot(slotId)) screen->ShowRewardDelay(GetRewardName(slotId));
+  }
   RedEventManager::Raise(DrawGroup::ForDiamonds(group) ? RedEvent::Diamond : RedEvent::Recharge);
+}
+
+void CharacterEnd::Turntables() {
+  for (Turntable* wheels : {&LuckDraw::Inst(), &LuckyDrawNew::Inst()})
+    for (int group = DrawGroup::Normal; DrawGroup::IsKnown(group); ++group) wheels->Winners(group).clear();
 }

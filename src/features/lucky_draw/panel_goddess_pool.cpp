@@ -45,15 +45,26 @@ void Panel_GoddessPool::OnInvalidate() {
   Child("Take")->SetActive(isPut);
   Child("Unknown")->SetActive(!isPut);
   ShowGlow(isPut);
-  UI::SetUsable(Child("Sprite_Btn"), !waits);
 
-  const double left = WithoutDays(waits ? GoddessPool::GetTime() : GoddessPool::PoolLevaeTime());
-  Child<Countdown>("Label_LeaveTime")->Begin(left, {.finished = Bind(this, &Panel_GoddessPool::OnLifeOver)});
-  auto timer = Child<Countdown>("Label_Timer");
-  timer->object->SetActive(waits);
-  if (!waits) return timer->End();
-  timer->Begin(left, {.format = Replace(TEXT::MESSAGE("GoddessFinish2"), "{0}", "{0:HH:mm:ss}"),
-                      .finished = Bind(this, &Panel_GoddessPool::OnWaitOver)});
+  DoTimerLeave(waits ? GoddessPool::GetTime() : GoddessPool::PoolLevaeTime());
+  Child("Label_Timer")->SetActive(waits);
+  if (waits) {
+    DoTimer(GoddessPool::GetTime());
+    DisableBtn();
+  } else {
+    Child<Countdown>("Label_Timer")->End();
+    UI::SetUsable(Child("Sprite_Btn"), true);
+  }
+}
+
+void Panel_GoddessPool::DoTimer(TimeSpan ts) {
+  Child<Countdown>("Label_Timer")
+      ->Begin(WithoutDays(ts), {.format = Replace(GoddessPool::Text2(), "{0}", "{0:HH:mm:ss}"),
+                                .finished = Bind(this, &Panel_GoddessPool::EnableBtn)});
+}
+
+void Panel_GoddessPool::DoTimerLeave(TimeSpan ts) {
+  Child<Countdown>("Label_LeaveTime")->Begin(WithoutDays(ts), {.finished = Bind(this, &Panel_GoddessPool::OnLifeOver)});
 }
 
 void Panel_GoddessPool::ShowGlow(bool shown) {
@@ -61,7 +72,9 @@ void Panel_GoddessPool::ShowGlow(bool shown) {
   if (!shown && btnEff) engine::Destroy(btnEff);
 }
 
-void Panel_GoddessPool::OnWaitOver() {
+void Panel_GoddessPool::DisableBtn() { UI::SetUsable(Child("Sprite_Btn"), false); }
+
+void Panel_GoddessPool::EnableBtn() {
   Child("Label_Timer")->SetActive(false);
   Child<Label>("Label_Text")->SetText(GoddessPool::Text3());
   UI::SetUsable(Child("Sprite_Btn"), true);

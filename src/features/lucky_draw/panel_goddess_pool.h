@@ -1,4 +1,5 @@
 #pragma once
+#include "base/date_time.h"
 #include "ui/money_bar.h"
 #include "ui/panel.h"
 
@@ -13,7 +14,10 @@ class Panel_GoddessPool final : public IPanel {
 
  private:
   void ShowGlow(bool shown);
-  void OnWaitOver();
+  void DoTimer(TimeSpan ts);       // until a next-day pool pays
+  void DoTimerLeave(TimeSpan ts);  // the same, or what is left of the pool's day
+  void DisableBtn();
+  void EnableBtn();  // the wait is over
   void OnLifeOver();
   void OnClickBtn();
 

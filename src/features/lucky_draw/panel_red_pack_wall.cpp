@@ -10,8 +10,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/lucky_draw/red_pack_manager.h"
-#include "features/welfare/welfare.h"
-#include "net/requests/lucky_draw.h"
 #include "player/currencies.h"
 #include "ui/icons.h"
 #include "ui/list.h"
@@ -39,7 +37,7 @@ bool HasDiamondsOrAsks(int price) {
 std::string PacketPriceLine() {
   const auto price = Packets::OpenNextPackCost();
   if (!price) return "";
-  if (!Packets::CanOpen()) return TEXT::LABEL("redPackOpenCountMax");
+  if (*price == 0 && !Packets::CanOpen()) return TEXT::LABEL("redPackOpenCountMax");
   return Format(TEXT::LABEL("RedPackOpenPrice"),
                 *price == 0 ? TEXT::LABEL("Free") : ToText(*price) + TEXT::LABEL("Diamond"));
 }
@@ -63,18 +61,25 @@ void Panel_RedPackWall::Init() {
   Child<Label>("Label_RPWTime")
       ->SetText(Format(TEXT::LABEL("RedPackTimeRange"), Packets::StartTime().ToString("yyyy-MM-dd"),
                        Packets::EndTime().ToString("yyyy-MM-dd")));
+  Child<Label>("Label_RPWReward")->SetText(TEXT::LABEL("RedPackReward"));
+  FillRewards(Child("Prizes"), UI::RewardsOf(Packets::RewardList()), {.shimmer = true});
+  Refresh();
+}
+
+void Panel_RedPackWall::Refresh() {
   Child<Label>("Label_RPWPrice")->SetText(PacketPriceLine());
   Child<Label>("Label_RPWHistory")
       ->SetText(Format(TEXT::LABEL("RedPackNumHistory"), Packets::openCntHistory, Packets::OpenCntHistoryTotal));
   Child<Label>("Label_RPWToday")
       ->SetText(Format(TEXT::LABEL("RedPackNumToday"), Packets::openCntToday, Packets::CanOpenCnt()));
-  Child<Label>("Label_RPWReward")->SetText(TEXT::LABEL("RedPackReward"));
+  FillList<ListItem_RedPack>(Child("Wall/HBGrid"), Packets::OpenCntHistoryTotal,
+                             [](auto& cell, int i) { cell.Init(Packets::Pack(i + 1)); });
+  UpdateReset();
+}
+
+void Panel_RedPackWall::UpdateReset() {
   Child("Sprite_Reset")->SetActive(Packets::ResetOpenCondi());
   Child("Label_Hint")->SetActive(!Packets::ResetOpenCondi());
-  FillList<ListItem_RedPack>(Child("Wall/HBGrid"), Packets::OpenCntHistoryTotal,
-                             [](auto& cell, int i) { cell.Init(i + 1); });
-  FillRewards(Child("Prizes"), UI::RewardsOf(PLAYER::ParseGiftRewards(Packets::Wall().Get("Reward"))),
-              {.shimmer = true});
 }
 
 void Panel_RedPackWall::OnInfoClick() {
@@ -89,14 +94,18 @@ void Panel_RedPackWall::OnResetClick() {
 }
 
 void Panel_RedPackWall::MsgBoxCallback(bool isYes) {
-  if (isYes && HasDiamondsOrAsks(Packets::ResetCost())) NET::GAME_REQ::Request_ResetRedPackWall();
+  if (isYes && HasDiamondsOrAsks(Packets::ResetCost())) Packets::ResetRequest();
 }
 
 // --- a packet
 
-void ListItem_RedPack::Init(int index) {
-  m_index = index;
-  const RedPack& pack = Packets::packs.at(index - 1);
+void ListItem_RedPack::Init(RedPack& pack) {
+  myPack = &pack;
+  Refresh();
+}
+
+void ListItem_RedPack::Refresh() {
+  const RedPack& pack = *myPack;
   auto picture = Child<Sprite>("Sprite_RedPack");
   picture->SetSpriteName(pack.isOpen ? "redpack_" + ToText(std::clamp(pack.star, 1, BestStar)) : "redpack");
   picture->object->SetActive(true);
@@ -104,7 +113,7 @@ void ListItem_RedPack::Init(int index) {
 
 void ListItem_RedPack::Clicked() {
   const auto price = Packets::OpenNextPackCost();
-  if (Packets::packs.at(m_index - 1).isOpen || !price) return;
+  if (myPack->isOpen || !price) return;
   if (!Packets::CanOpen()) {
     UI::MessageBox_YesNo("RedPackPayConfirm", "CheckAuthority", "MESSAGE_NO", UI::PayBoxCallBack);
     return;
@@ -117,21 +126,30 @@ void ListItem_RedPack::Clicked() {
 
 void ListItem_RedPack::MsgBoxCallback(bool isYes) {
   const auto price = Packets::OpenNextPackCost();
-  if (isYes && price && HasDiamondsOrAsks(*price)) Packets::Open(m_index, Bind(this, &ListItem_RedPack::OnOpen));
+  if (isYes && price && HasDiamondsOrAsks(*price)) myPack->Open(Bind(this, &ListItem_RedPack::OnOpen));
 }
 
 void ListItem_RedPack::OnOpen() {
-  if (IsActive()) Start(Unwrap(Packets::packs.at(m_index - 1).star));
+  if (IsActive()) Start(Unwrap());
 }
 
-Routine ListItem_RedPack::Unwrap(int star) {
-  if (star >= 1 && star <= BestStar) {
-    UI::AddEffect(object, "Eff_UI_hongbao_" + ToText(std::max(star - 2, 1)), "UI_Overstory");
-    Child("Sprite_RedPack")->SetActive(false);
-  }
+Routine ListItem_RedPack::Unwrap() {
+  CreateEff();
   co_await Seconds(0.5);
-  Init(m_index);
+  Refresh();
   co_await Seconds(1.5);
-  if (const Row prize = DataListManager::inst.GetData("RedPacket", star))
+  DoFloatingBox();
+}
+
+void ListItem_RedPack::CreateEff() {
+  constexpr const char* effects[BestStar] = {"Eff_UI_hongbao_1", "Eff_UI_hongbao_1", "Eff_UI_hongbao_1",
+                                             "Eff_UI_hongbao_2", "Eff_UI_hongbao_3"};
+  if (myPack->star < 1 || myPack->star > BestStar) return;
+  UI::AddEffect(object, effects[myPack->star - 1], "UI_Overstory");
+  Child("Sprite_RedPack")->SetActive(false);
+}
+
+void ListItem_RedPack::DoFloatingBox() const {
+  if (const Row prize = DataListManager::inst.GetData("RedPacket", myPack->star))
     UI::FloatingBox(Format(TEXT::MESSAGE("RedPackOpenSuccess"), prize.GetString("ItemName")));
 }

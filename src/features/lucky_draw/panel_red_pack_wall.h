@@ -2,16 +2,20 @@
 #include "ui/money_bar.h"
 #include "ui/panel.h"
 
+struct RedPack;
+
 // The wall of red packets, with its prizes and prices.
 class Panel_RedPackWall final : public IPanel {
  public:
-  void Init();  // shows the wall as it is now
+  void Init();     // shows the wall as it is now
+  void Refresh();  // what an opening or a new wall changes
 
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override { m_moneyBar.Hide(); }
 
  private:
+  void UpdateReset();
   void OnInfoClick();
   void OnResetClick();
   void MsgBoxCallback(bool isYes);
@@ -21,7 +25,8 @@ class Panel_RedPackWall final : public IPanel {
 
 class ListItem_RedPack final : public View {
  public:
-  void Init(int index);  // from 1
+  void Init(RedPack& pack);
+  void Refresh();
 
  protected:
   void Clicked() override;
@@ -29,7 +34,9 @@ class ListItem_RedPack final : public View {
  private:
   void MsgBoxCallback(bool isYes);
   void OnOpen();
-  Routine Unwrap(int star);
+  Routine Unwrap();
+  void CreateEff();
+  void DoFloatingBox() const;
 
-  int m_index = 1;
+  Ptr<RedPack> myPack;
 };

@@ -2,10 +2,12 @@
 
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/lucky_draw/panel_red_pack_wall.h"
+#include "features/welfare/welfare.h"
 #include "net/handlers.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
@@ -15,39 +17,56 @@
 
 namespace {
 
-// Of the packets that were asked for; answers don't say which they are about.
-std::array<Callback<void()>, RedPackManager::OpenCntHistoryTotal> s_whenOpened;
-
 bool IsOnNow(const Row& wall) {
   const DateTime now = RefreshTimer::GetSyncTime(), start = DateTime::Parse(wall.Get("StartTime"));
   return start && start <= now && now < DateTime::Parse(wall.Get("EndTime"));
 }
 
-// The opened ones are listed as "3:2|17:5": packet and star.
-void TakeWall(const PKS_ZC_REDPACKET_WALL& m) {
-  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);  // now, or it would undo the server's count
-  RedPackManager::openCntHistory = m.HistoryCount;
-  RedPackManager::openCntToday = m.DaylyCount;
-  RedPackManager::resetCnt = m.ResetCount;
-  RedPackManager::packs = {};
-  for (auto& entry : Split(m.OpenInfo, "|")) {
-    const auto fields = Split(entry, ":");
-    const int index = fields.size() < 2 ? 0 : ToInt(fields[0]);
-    if (index < 1 || index > RedPackManager::OpenCntHistoryTotal) continue;
-    if (auto& pack = RedPackManager::packs[index - 1]; !pack.isOpen) pack = {true, ToInt(fields[1])};
-  }
-}
-
-void ShowWall() {
-  if (UI::IsPanelVisible<Panel_RedPackWall>()) UI::GetPanel<Panel_RedPackWall>()->Init();
+Ptr<Panel_RedPackWall> ShownWall() {
+  return UI::IsPanelVisible<Panel_RedPackWall>() ? UI::GetPanel<Panel_RedPackWall>() : nullptr;
 }
 
 }  // namespace
 
+void RedPack::Open(Callback<void()> done) {
+  openCallback = std::move(done);
+  NET::GAME_REQ::Request_RedPackWallInfo(idx);
+}
+
+int RedPack::Parse(std::string_view openInfo) const {
+  for (auto& entry : Split(openInfo, "|"))
+    if (const auto fields = Split(entry, ":"); fields.size() >= 2 && ToInt(fields[0]) == idx) return ToInt(fields[1]);
+  return -1;
+}
+
+std::array<RedPack, RedPackManager::OpenCntHistoryTotal> RedPackManager::packDic = [] {
+  std::array<RedPack, OpenCntHistoryTotal> packs;
+  for (int idx = 0; RedPack & pack : packs) pack.idx = ++idx;
+  return packs;
+}();
+RedPack& RedPackManager::Pack(int idx) { return packDic.at(idx - 1); }
+
+void RedPackManager::TakeWall(const PKS_ZC_REDPACKET_WALL& m) {
+  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);  // now, or it would undo the server's count
+  openCntHistory = m.HistoryCount;
+  openCntToday = m.DaylyCount;
+  resetCnt = m.ResetCount;
+  for (RedPack& pack : packDic) {
+    const int star = pack.Parse(m.OpenInfo);
+    pack.isOpen = star != -1;
+    pack.star = pack.isOpen ? star : 0;
+  }
+}
+
 void RedPackManager::OnRedPackWallInfo(const PKS_ZC_REDPACKET_WALL& m) {
   TakeWall(m);
   SetRedPackWallType();
-  ShowWall();
+  if (auto screen = ShownWall()) screen->Init();
+}
+
+void CharacterEnd::RedPackets() {
+  RedPackManager::Reset();
+  RedPackManager::resetCnt = 0;
 }
 
 void DailyReset::RedPackets() { RedPackManager::openCntToday = 0; }
@@ -60,6 +79,7 @@ int RedPackManager::SetRedPackWallType() {
 }
 Row RedPackManager::Wall() { return DataListManager::inst.GetData("RedPacketWall", redPackWallType); }
 bool RedPackManager::CheckTime() { return IsOnNow(Wall()); }
+List<Shared<PLAYER::RewardInfo>> RedPackManager::RewardList() { return PLAYER::ParseGiftRewards(Wall().Get("Reward")); }
 
 // --- opening
 
@@ -75,18 +95,13 @@ std::optional<int> RedPackManager::OpenNextPackCost() {
   return openCntToday < prices.Count() - 1 ? prices[std::max(openCntToday, 0)] : 0;
 }
 
-void RedPackManager::Open(int index, Callback<void()> done) {
-  s_whenOpened.at(index - 1) = std::move(done);
-  NET::GAME_REQ::Request_RedPackWallInfo(index);
-}
-
+// The answer doesn't say which packet it is about: it is those that were asked for and are open now.
 void RedPackManager::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
   if (m.Result != PKS_ZC_GET_REDPACKET_WALL::RESULT::SUCCESS) return UI::FloatingMessage("RedPackOpenFail");
-  const auto before = packs;
   TakeWall(*m.Info);
-  ShowWall();
-  for (int i = 0; i < OpenCntHistoryTotal; ++i)
-    if (packs[i].isOpen && !before[i].isOpen) std::exchange(s_whenOpened[i], nullptr)();
+  if (auto screen = ShownWall()) screen->Refresh();
+  for (RedPack& pack : packDic)
+    if (pack.isOpen) std::exchange(pack.openCallback, nullptr)();
 }
 
 bool NET::GAME_RES::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
@@ -100,7 +115,7 @@ bool RedPackManager::ResetOpenCondi() {
   const Row config = DataListManager::inst.GetData("RedPacketWallConfig", 1);
   return Actor_Info::VIPData().ID() > config.GetInt("resetMinVipLV") &&
          std::int64_t{OpenCntHistoryTotal} - openCntHistory < config.GetInt("resetMinRemainingNums") &&
-         resetCnt < config.GetInt("resetMaxCount");
+         resetCnt < ResetCntTotal();
 }
 
 int RedPackManager::ResetCost() {
@@ -109,18 +124,25 @@ int RedPackManager::ResetCost() {
   return price ? price.GetInt("cost") : -1;
 }
 
+int RedPackManager::ResetCntTotal() {
+  return DataListManager::inst.GetData("RedPacketWallConfig", 1).GetInt("resetMaxCount");
+}
+
+void RedPackManager::ResetRequest() { NET::GAME_REQ::Request_ResetRedPackWall(); }
+
+void RedPackManager::OnReset(const PKS_ZC_RESET_REDPACKET_WALL& m) {
+  if (m.Result != PKS_ZC_RESET_REDPACKET_WALL::RESULT::SUCCESS) return UI::FloatingMessage("RedPackResetFail");
+  Reset();
+  if (auto screen = ShownWall()) screen->Refresh();
+  UI::FloatingMessage("RedPackResetSuccess");
+}
+
 void RedPackManager::Reset() {
   openCntToday = openCntHistory = 0;
-  packs = {};
-  s_whenOpened = {};
+  for (RedPack& pack : packDic) pack.Reset();
 }
 
 bool NET::GAME_RES::OnRedPackReset(const PKS_ZC_RESET_REDPACKET_WALL& m) {
-  const bool isReset = m.Result == PKS_ZC_RESET_REDPACKET_WALL::RESULT::SUCCESS;
-  if (isReset) {
-    RedPackManager::Reset();
-    ShowWall();
-  }
-  UI::FloatingMessage(isReset ? "RedPackResetSuccess" : "RedPackResetFail");
+  RedPackManager::OnReset(m);
   return true;
 }

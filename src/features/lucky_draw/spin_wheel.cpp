@@ -13,33 +13,39 @@ float SlowCurve(float progress) { return 1 - (1 - progress) * (1 - progress); }
 
 }  // namespace
 
-void SpinWheel::Enter(ArrowState state, DateTime now) {
-  m_state = state;
+void SpinWheel::RunFast(float passed, float total, float maxAngle) {
+  if (total > 0) m_turn = FastCurve(passed / total) * maxAngle;
+}
+void SpinWheel::RunSlowDown(float passed, float total, float startAngle, float maxAngle) {
+  m_turn = startAngle + SlowCurve(passed / total) * maxAngle;
+}
+
+void SpinWheel::ChangeArrowState(ArrowState state, DateTime now) {
+  mArrowState = state;
   m_since = now;
+  if (state == ArrowState::SlowDown) mLastAngle = m_turn - 360 * std::ceil(m_turn / 360);
 }
 
 void SpinWheel::StopRouting(int sector) {
-  m_target = sector;
-  m_state = ArrowState::MoveToOpposite;
+  mStopTarget = sector;
+  mArrowState = ArrowState::MoveToOpposite;
 }
 
 bool SpinWheel::Step(DateTime now, const WheelMotion& motion) {
   const auto passed = static_cast<float>(SecondsInState(now));
-  switch (m_state) {
+  switch (mArrowState) {
     case ArrowState::Stop: break;
-    case ArrowState::Start:
-      if (motion.StartDuring > 0) m_turn = FastCurve(passed / motion.StartDuring) * motion.StartTotalAngle;
-      break;
-    case ArrowState::MoveToOpposite:
-      m_lastAngle = m_turn - 360 * std::ceil(m_turn / 360);
-      Enter(ArrowState::SlowDown, now);
-      break;
+    case ArrowState::Start: RunFast(passed, motion.StartDuring, motion.StartTotalAngle); break;
+    case ArrowState::MoveToOpposite: ChangeArrowState(ArrowState::SlowDown, now); break;
     case ArrowState::SlowDown: {
-      const bool isOver = passed >= motion.StopDuring;
-      const float distance = GetTargetAngle(m_target) - std::trunc(m_lastAngle) + motion.StopDuringAngle;
-      m_turn = m_lastAngle + distance * (isOver ? 1 : SlowCurve(passed / motion.StopDuring));
-      if (isOver) Enter(ArrowState::Stop, now);
-      return isOver;
+      const float distance = GetTargetAngle(mStopTarget) - std::trunc(mLastAngle) + motion.StopDuringAngle;
+      if (passed < motion.StopDuring) {
+        RunSlowDown(passed, motion.StopDuring, mLastAngle, distance);
+        break;
+      }
+      Stop(mLastAngle + distance);
+      ChangeArrowState(ArrowState::Stop, now);
+      return true;
     }
   }
   return false;

@@ -11,22 +11,23 @@ class SpinWheel {
   static constexpr int Sectors = 8;
   static float GetTargetAngle(int sector) { return static_cast<float>((sector + Sectors / 2) % Sectors) * 45 + 22.5f; }
 
-  ArrowState State() const { return m_state; }
+  ArrowState State() const { return mArrowState; }
   float Turn() const { return m_turn; }
-  int Target() const { return m_target; }
+  int Target() const { return mStopTarget; }
   double SecondsInState(base::DateTime now) const { return std::max(0.0, (now - m_since).TotalSeconds()); }
 
-  void Begin(base::DateTime now) { Enter(ArrowState::Start, now); }
+  void ChangeArrowState(ArrowState state, base::DateTime now);  // it stops where it is
   void StopRouting(int sector);
-  void Halt(base::DateTime now) { Enter(ArrowState::Stop, now); }  // where it is
-  bool Step(base::DateTime now, const WheelMotion& motion);        // true when it has just come to rest on its target
+  bool Step(base::DateTime now, const WheelMotion& motion);  // true when it has just come to rest on its target
 
  private:
-  void Enter(ArrowState state, base::DateTime now);
+  void RunFast(float passed, float total, float maxAngle);
+  void RunSlowDown(float passed, float total, float startAngle, float maxAngle);
+  void Stop(float angle) { m_turn = angle; }
 
-  ArrowState m_state = ArrowState::Stop;
-  base::DateTime m_since;
+  ArrowState mArrowState = ArrowState::Stop;
+  base::DateTime m_since;  // when it entered that state
   float m_turn = 0;
-  float m_lastAngle = 0;  // where it began to slow down, above −360 and at most 0
-  int m_target = -1;
+  float mLastAngle = 0;  // where it began to slow down, above −360 and at most 0
+  int mStopTarget = -1;
 };

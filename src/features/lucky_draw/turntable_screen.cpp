@@ -37,7 +37,7 @@ void TurntableScreen::Init(int group) {
   mState = group;
   Stop(kPendingDraw);
   EndRun();
-  m_arrow = {};
+  mWheel = {};
   mArrow->SetLocalEuler({});
   UpdateInfo();
   SelectTarget(-1);
@@ -45,7 +45,7 @@ void TurntableScreen::Init(int group) {
 
 // The back key closes it even while the arrow moves.
 void TurntableScreen::OnClose() {
-  m_arrow = {};
+  mWheel = {};
   EndRun();
   m_moneyBar.Hide();
 }
@@ -59,16 +59,24 @@ void TurntableScreen::UpdateInfo() {
   Child<Sprite>("Wheel/Sprite_Switch")->SetSpriteName(isAdvanced ? "circle_center1" : "circle_center");
   Child<Label>("Wheel/Sprite_Switch/caption")->SetText(TEXT::LABEL(isAdvanced ? "DrawToNormal" : "DrawToAdvanced"));
 
-  const auto& slots = Wheels().Slots(mState);
-  FillList<ListItem_DrawRewardItem>(Child("Wheel/Rewards"), std::min(slots.Count(), SpinWheel::Sectors),
+  UpdateRewards(Wheels().Slots(mState));
+  UpdateTime();
+  if (IsAtRest()) ChangeArrowState(ArrowState::Stop);  // the pause before an automatic draw begins anew
+}
+
+void TurntableScreen::UpdateRewards(const Turntable::Prizes& prizes) {
+  FillList<ListItem_DrawRewardItem>(Child("Wheel/Rewards"), std::min(prizes.Count(), SpinWheel::Sectors),
                                     [&](auto& cell, int i) {
                                       cell.Place(i);
-                                      cell.UpdateInfo(slots[i]);
+                                      cell.UpdateInfo(prizes[i]);
                                     });
-  const auto& window = DrawGroup::ForDiamonds(mState) ? Wheels().DiamondWindow : Wheels().RechargeWindow;
-  Child<Label>("Label_Time")
-      ->SetText(Format(TEXT::LABEL("DrawActivityTime"), window.start.ToString(), window.end.ToString()));
-  if (IsAtRest()) m_arrow.Halt(RefreshTimer::GetSyncTime());  // the pause before an automatic draw begins anew
+}
+
+void TurntableScreen::UpdateTime() {
+  const Turntable& wheels = Wheels();
+  const auto [start, end] = DrawGroup::ForDiamonds(mState) ? std::pair(wheels.DiamondStartTime, wheels.DiamondEndTime)
+                                                           : std::pair(wheels.StartTime, wheels.EndTime);
+  Child<Label>("Label_Time")->SetText(Format(TEXT::LABEL("DrawActivityTime"), start.ToString(), end.ToString()));
 }
 
 void TurntableScreen::SetSwitchEvent(bool enable) { Child("Wheel/Sprite_Switch/event")->SetActive(enable); }
@@ -86,9 +94,13 @@ void TurntableScreen::OnCloseClick() {
 
 // --- a draw
 
+void TurntableScreen::ChangeArrowState(ArrowState state) {
+  mWheel.ChangeArrowState(state, RefreshTimer::GetSyncTime());
+}
+
 void TurntableScreen::Spin(bool isTen) {
   SelectTarget(-1);
-  m_arrow.Begin(RefreshTimer::GetSyncTime());
+  ChangeArrowState(ArrowState::Start);
   Start(kPendingDraw, AskForDraw(isTen));
 }
 
@@ -102,33 +114,33 @@ Routine TurntableScreen::AskForDraw(bool isTen) {
 }
 
 void TurntableScreen::GiveUp() {
-  if (m_arrow.State() != ArrowState::Start) return;
+  if (mWheel.State() != ArrowState::Start) return;
   Stop(kPendingDraw);
-  m_arrow.Halt(RefreshTimer::GetSyncTime());
+  ChangeArrowState(ArrowState::Stop);
   EndRun();
   UpdateBtn();
 }
 
-void TurntableScreen::OnWon(const Row& slot) {
+void TurntableScreen::StopRouting(int sector) {
   Stop(kPendingDraw);
-  const int sector = slot.GetInt("Area");
-  if (sector >= 0 && sector < SpinWheel::Sectors) m_arrow.StopRouting(sector);
-  else m_arrow.Halt(RefreshTimer::GetSyncTime());
+  if (sector >= 0 && sector < SpinWheel::Sectors) mWheel.StopRouting(sector);
+  else ChangeArrowState(ArrowState::Stop);
   OnDrawn();
-  UpdateInfo();
-  if (!slot) return;
-  Start(AtRest(Bind(this, [name = PLAYER::GetTargetName(slot.GetInt("ItemsID"))] {
+}
+
+void TurntableScreen::ShowRewardDelay(std::string name) {
+  Start(AtRest(Bind(this, [name] {
     UI::FloatingBox(Format(TEXT::MESSAGE("LuckyObtain"), name), {.soundPath = SOUND_PATH::GetReward});
   })));
 }
 
 void TurntableScreen::OnUpdate() {
   const DateTime now = RefreshTimer::GetSyncTime();
-  if (IsAtRest()) return DrawNext(m_arrow.SecondsInState(now));
-  const bool hasArrived = m_arrow.Step(now, Wheels().Motion);
-  mArrow->SetLocalEuler({0, 0, -m_arrow.Turn()});
+  if (IsAtRest()) return DrawNext(mWheel.SecondsInState(now));
+  const bool hasArrived = mWheel.Step(now, Wheels().Motion);
+  mArrow->SetLocalEuler({0, 0, -mWheel.Turn()});
   if (!hasArrived) return;
-  SelectTarget(m_arrow.Target());
+  SelectTarget(mWheel.Target());
   UpdateBtn();
 }
 
@@ -148,28 +160,30 @@ Routine TurntableScreen::AtRest(Callback<void()> then) {
 // --- winners
 
 void TurntableScreen::OnRefreshMsg(const List<LuckDrawMsg>& winners) {
-  FillList<ListItem_LuckyDrawReward>(Child("Winners/Grid"), winners.Count(), [&](auto& row, int i) {
-    row.UpdateInfo(winners[winners.Count() - 1 - i], i % 2 == 0);
-  });
-  Child("Label_NoWinner")->SetActive(winners.empty());
+  List<const LuckDrawMsg*> shown;  // the newest on top
+  for (int i = winners.Count() - 1; i >= 0; --i)
+    if (winners[i].Show) shown.push_back(&winners[i]);
+  FillList<ListItem_LuckyDrawReward>(Child("Winners/Grid"), shown.Count(),
+                                     [&](auto& row, int i) { row.UpdateInfo(*shown[i], i % 2 == 0); });
+  Child("Label_NoWinner")->SetActive(shown.empty());
 }
 
-void TurntableScreen::DelayUpdateRewardList(const Turntable& wheels) {
-  Start(AtRest(Bind(this, [this, &wheels, group = mState] { OnRefreshMsg(wheels.Winners(group)); })));
+void TurntableScreen::DelayUpdateRewardList(Turntable& wheels) {
+  Start(AtRest(Bind(this, [&wheels, group = mState] { wheels.OnUpdateRewardList(group); })));
 }
 
 void ListItem_LuckyDrawReward::UpdateInfo(const LuckDrawMsg& winner, bool isShaded) {
   Child("shade")->SetActive(isShaded);
   Child<Label>("Label_Msg")->SetText(winner.Text());
-  FillRewards(Child("Prize"), {{winner.slot.GetInt("ItemsID")}}, {.tooltips = false});
+  FillRewards(Child("Prize"), {{winner.ItemId}}, {.tooltips = false});
 }
 
 // --- a prize
 
-static Color ColourOfPrize(const Row& slot) {
-  const int id = slot.GetInt("ItemsID");
-  if (slot.Get("Type") == "pet" && PetInfoNew::RowOf(id)) return Make<PetInfoNew>(id)->QualityColor();
-  if (slot.Get("Type") != "card") return COLOR::Coin_GlodColor;
+static Color ColourOfPrize(const LuckyDrawRewardInfo& prize) {
+  const int id = prize.Id;
+  if (prize.Type == "pet" && PetInfoNew::RowOf(id)) return Make<PetInfoNew>(id)->QualityColor();
+  if (prize.Type != "card") return COLOR::Coin_GlodColor;
   const auto card = Make<Share::CardInfo>(DataListManager::inst.GetData("Card", id));
   return COLOR_CARD::GetQualityColor(card->Quality(), card->IsJewel());
 }
@@ -182,15 +196,15 @@ void ListItem_DrawRewardItem::Place(int sector) {
   Child("Sprite_BgMask")->SetLocalEuler({0, 0, -turn});
 }
 
-void ListItem_DrawRewardItem::UpdateInfo(const Row& slot) {
-  const int id = slot.GetInt("ItemsID");
-  FillRewards(Child("Prize"), {{id, slot.GetInt("Num")}});
+void ListItem_DrawRewardItem::UpdateInfo(const LuckyDrawRewardInfo& prize) {
+  const int id = prize.Id;
+  FillRewards(Child("Prize"), {{id, prize.Num}});
   auto name = Child<Label>("Label_Name");
   name->SetText(PLAYER::GetTargetName(id));
-  const Color grade = ColourOfPrize(slot);  // paler, or it would be lost on its sector
+  const Color grade = ColourOfPrize(prize);  // paler, or it would be lost on its sector
   name->SetColour({(grade.r + 1) / 2, (grade.g + 1) / 2, (grade.b + 1) / 2});
-  Child("Sprite_RedTip")->SetActive(!slot.Get("TipLabel").empty());
-  Child<Label>("Sprite_RedTip/Label")->SetText(slot.Get("TipLabel"));
+  Child("Sprite_RedTip")->SetActive(!prize.TipLabel.empty());
+  Child<Label>("Sprite_RedTip/Label")->SetText(prize.TipLabel);
   if (PLAYER::GetCombineMaterialIDs().Contains(id)) RedEventManager::Raise(RedEvent::ChristmasExchange);
 }
 

@@ -12,11 +12,12 @@ class TurntableScreen : public IPanel {
   void UpdateInfo();
   void SetSwitchEvent(bool enable);
 
-  void OnWon(const Row& slot);  // which may be unknown
-  void GiveUp();                // a draw that waits for its answer, and all that were to follow
+  void StopRouting(int sector);            // one that the wheel hasn't stops the arrow where it is
+  void ShowRewardDelay(std::string name);  // once the arrow rests
+  void GiveUp();                           // a draw that waits for its answer, and all that were to follow
 
   void OnRefreshMsg(const List<LuckDrawMsg>& winners);
-  void DelayUpdateRewardList(const Turntable& wheels);  // once the arrow rests, so that nothing is given away
+  void DelayUpdateRewardList(Turntable& wheels);  // once the arrow rests, so that nothing is given away
 
   void OnAwake() override;
   void OnOpen() override { m_moneyBar.Show(); }
@@ -33,20 +34,23 @@ class TurntableScreen : public IPanel {
   virtual bool IsBusy() const { return !IsAtRest(); }
 
   int OtherWheel() const { return DrawGroup::IsAdvanced(mState) ? mState - 1 : mState + 1; }
-  bool IsAtRest() const { return m_arrow.State() == ArrowState::Stop; }
+  bool IsAtRest() const { return mWheel.State() == ArrowState::Stop; }
   bool RefusesWhileBusy() const;  // and says so
   void Spin(bool isTen);
 
   int mState = DrawGroup::Normal;
 
  private:
+  void UpdateRewards(const Turntable::Prizes& prizes);
+  void UpdateTime();
+  void ChangeArrowState(ArrowState state);
   void SelectTarget(int sector);  // −1: none
   Routine AskForDraw(bool isTen);
   Routine AtRest(Callback<void()> then);
   void OnSwitchClick();
   void OnCloseClick();
 
-  SpinWheel m_arrow;
+  SpinWheel mWheel;
   Ref<Object> mArrow;
   MoneyBar m_moneyBar;
 };
@@ -55,7 +59,7 @@ class TurntableScreen : public IPanel {
 class ListItem_DrawRewardItem final : public View {
  public:
   void Place(int sector);
-  void UpdateInfo(const Row& slot);
+  void UpdateInfo(const LuckyDrawRewardInfo& prize);
   void EnableMask(bool enable, bool isAdvanced);
 
   int Area = 0;

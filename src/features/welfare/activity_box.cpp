@@ -1,6 +1,8 @@
 #include "features/welfare/activity_box.h"
 
 #include "base/number.h"
+#include "net/messages/welfare.h"
+#include "net/requests/welfare.h"
 #include "player/card_info.h"
 #include "ui/rewards.h"
 
@@ -14,3 +16,10 @@ ActivityBox::ActivityBox(const Row& band, int number, bool isOpened, int livenes
     RewardList.back()->pileNum = count;
   }
 }
+
+void ActivityBox::GetReward(ActivityReply reply) {
+  rewardCallback = std::move(reply);
+  NET::GAME_REQ::Request_ActivityGetReward(PKS_CZ_GET_ACTIVITY_REWARD::ActivityType::Box);
+}
+
+void ActivityBox::GetRewardResult(const PKS_ZC_GET_ACTIVITY_REWARD& m) { std::exchange(rewardCallback, nullptr)(m); }

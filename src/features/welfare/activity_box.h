@@ -1,11 +1,15 @@
 #pragma once
+#include "base/callback.h"
 #include "base/list.h"
 #include "base/ref.h"
 #include "config/data_list.h"
 
+struct PKS_ZC_GET_ACTIVITY_REWARD;
 namespace Share {
 class CardInfo;
 }
+
+using ActivityReply = base::Callback<void(const PKS_ZC_GET_ACTIVITY_REWARD&)>;
 
 enum class ActivityBoxState { Inactive, Active, Received };
 
@@ -17,4 +21,9 @@ class ActivityBox : public base::Tracked {
   int MyActivityValue;  // at which it opens
   ActivityBoxState MyState;
   base::List<base::Shared<Share::CardInfo>> RewardList;
+
+  // The server opens the first one that is due. Chests are made anew all the time, so the claim outlives them.
+  static void GetReward(ActivityReply reply);
+  static void GetRewardResult(const PKS_ZC_GET_ACTIVITY_REWARD& m);
+  static inline ActivityReply rewardCallback;
 };

@@ -8,45 +8,30 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/handlers.h"
 #include "net/messages/quests.h"
-#include "net/requests/welfare.h"
+#include "net/messages/welfare.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/ui.h"
 
-namespace {
-
-using ActivityClaim = PKS_CZ_GET_ACTIVITY_REWARD::ActivityType;
-
-std::optional<std::string> s_boxState;
-ActivityManager::Reply s_boxReply;
-
-struct QuestClaim {
-  ActivityClaim type;
-  ActivityManager::Reply reply;
-};
-std::optional<QuestClaim> s_questClaim;
-
-void ShowLiveness() {
+static void ShowLiveness() {
   if (auto screen = UI::GetPanelExist<Panel_Activity>()) screen->Invalidate();
 }
-
-}  // namespace
 
 void ActivityManager::Reset() {
   questList.clear();
   boxList.clear();
   curActivityValue = 0;
-  s_boxState.reset();
-  s_boxReply = nullptr;
-  s_questClaim.reset();
+  curBoxState.reset();
+  curQuest = nullptr;
+  ActivityBox::rewardCallback = nullptr;
 }
 void CharacterEnd::Activities() { ActivityManager::Reset(); }
 
 bool ActivityManager::IsHaveRedDot() {
   return CanOpenBox() || std::ranges::any_of(questList, [](auto& quest) {
            return quest->ActiveType == ActivityQuest::Stamina && quest->Count != quest->CountMax &&
-                  StaminaWindow::Current();
+                  StaminaWindow::GetCurTimeAry();
          });
 }
 void QuietArrival::Activities() {
@@ -86,7 +71,7 @@ void ActivityManager::OpenWipeoutObtain(int depth) {
 // --- chests
 
 void ActivityManager::InitBoxList(std::string_view boxState) {
-  s_boxState = boxState;
+  curBoxState = boxState;
   CheckBoxState();
 }
 
@@ -94,12 +79,12 @@ void ActivityManager::CheckBoxState() {
   constexpr std::size_t Chests = 5;
   auto player = PLAYER::CurrentActorInfo();
   auto bands = DataListManager::inst.GetDataList("ActivityReward");
-  if (!player || !bands || !s_boxState) return;
+  if (!player || !bands || !curBoxState) return;
   boxList.clear();
   for (Row band : *bands) {
     if (player->level < band.GetInt("MinLv") || player->level > band.GetInt("MaxLv")) continue;
     for (std::size_t i = 0; i < Chests; ++i) {
-      const bool isOpened = i < s_boxState->size() && (*s_boxState)[i] != '0';
+      const bool isOpened = i < curBoxState->size() && (*curBoxState)[i] != '0';
       boxList.push_back(Make<ActivityBox>(band, static_cast<int>(i) + 1, isOpened, curActivityValue));
     }
     return;
@@ -138,27 +123,14 @@ bool NET::GAME_RES::OnActivityBoxInfo(const PKS_ZC_ACTIVITY_VALUE& m) {
 
 // --- claims
 
-void ActivityManager::GetReward(Reply reply) {
-  s_boxReply = std::move(reply);
-  NET::GAME_REQ::Request_ActivityGetReward(ActivityClaim::Box);
-}
-
-void ActivityManager::GetRes(const ActivityQuest& quest, Reply reply) {
-  const auto type = quest.ActiveType == ActivityQuest::SweepTickets ? ActivityClaim::WipeOut
-                    : quest.ActiveType == ActivityQuest::MonthCard  ? ActivityClaim::DiamondMonth
-                    : quest.ActiveType == ActivityQuest::WeekCard   ? ActivityClaim::DiamondWeek
-                                                                    : ActivityClaim::Physical;
-  s_questClaim = {type, std::move(reply)};
-  NET::GAME_REQ::Request_ActivityGetReward(type);
-}
-
 void ActivityManager::OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
-  const auto type = static_cast<ActivityClaim>(m.Type);
   ShowLiveness();
-  if (type == ActivityClaim::Box) std::exchange(s_boxReply, nullptr)(m);
-  else if (s_questClaim && s_questClaim->type == type) std::exchange(s_questClaim, std::nullopt)->reply(m);
+  if (m.Type == PKS_ZC_GET_ACTIVITY_REWARD::ActivityType::Box) ActivityBox::GetRewardResult(m);
+  else if (curQuest && curQuest->IsAnsweredBy(m)) std::exchange(curQuest, nullptr)->GetResResult(m);
   else GiftPacks::OnMemberCardReward(m);
 }
+
+int ActivityManager::CardDays() { return DataListManager::inst.GetData("RecoveryConfig", 11).GetInt("RecValue"); }
 
 bool NET::GAME_RES::OnGetActivityReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
   ActivityManager::OnGetReward(m);

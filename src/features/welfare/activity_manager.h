@@ -1,11 +1,10 @@
 #pragma once
-#include <string_view>
+#include <optional>
+#include <string>
 
-#include "base/callback.h"
 #include "features/welfare/activity_box.h"
 #include "features/welfare/activity_quest.h"
 
-struct PKS_ZC_GET_ACTIVITY_REWARD;
 struct PKS_ZC_QUEST;
 
 // The day's liveness: the quests that earn it and the chests that it opens. The server counts; this is a copy.
@@ -31,9 +30,11 @@ class ActivityManager {
   static int ActivityValueMax();
   static bool CanOpenBox();
 
-  // --- claims; each is answered once
-  using Reply = base::Callback<void(const PKS_ZC_GET_ACTIVITY_REWARD&)>;
-  static void GetReward(Reply reply);  // of CurBox
-  static void GetRes(const ActivityQuest& quest, Reply reply);
+  // --- claims
+  static inline base::Shared<ActivityQuest> curQuest;            // whose claim waits for its answer
   static void OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);  // what no quest has asked for is of a member's card
+  static int CardDays();                                         // that a month's card lasts
+
+ private:
+  static inline std::optional<std::string> curBoxState;
 };

@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "net/messages/welfare.h"
+#include "net/requests/welfare.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
@@ -13,12 +15,10 @@
 
 namespace {
 
-constexpr int StaminaWindows = 3;
-
 Row Recovery(int id) { return DataListManager::inst.GetData("RecoveryConfig", id); }
 
 // "12:00|14:00"; the minutes don't count.
-StaminaWindow WindowOfToday(int index) {
+StaminaWindow GetTimeAry(int index) {
   const auto hour = [today = RefreshTimer::GetSyncTime().Date()](std::string_view time) {
     return today.AddHours(ToInt(time.substr(0, time.find(':'))));
   };
@@ -29,6 +29,16 @@ StaminaWindow WindowOfToday(int index) {
 int FieldOf(std::string_view cell, std::size_t place) {
   const auto fields = Split(cell, ":");
   return place < fields.size() ? ToInt(fields[place]) : 0;
+}
+
+PKS_CZ_GET_ACTIVITY_REWARD::ActivityType ClaimOfKind(int kind) {
+  using enum PKS_CZ_GET_ACTIVITY_REWARD::ActivityType;
+  switch (kind) {
+    case ActivityQuest::SweepTickets: return WipeOut;
+    case ActivityQuest::MonthCard: return DiamondMonth;
+    case ActivityQuest::WeekCard: return DiamondWeek;
+    default: return Physical;
+  }
 }
 
 }  // namespace
@@ -50,6 +60,7 @@ void ActivityQuest::Invalidate(int count) {
   Count = count;
   FollowCount();
   if (ActiveType == ExpDungeon) FollowHuntingTime();
+  onInvalidateFinish();
 }
 
 void ActivityQuest::InitState() {
@@ -91,7 +102,7 @@ bool ActivityQuest::ComesBefore(const ActivityQuest& other) const {
 std::string ActivityQuest::ResCnt() const {
   constexpr int MonthCardDiamonds = 10, WeekCardDiamonds = 12;
   switch (ActiveType) {
-    case Stamina: return ToText(StaminaWindow::Current().value_or(WindowOfToday(0)).amount);
+    case Stamina: return ToText(StaminaWindow::GetCurTimeAry().value_or(GetTimeAry(0)).amount);
     case SweepTickets: {
       const Row vip = Actor_Info::VIPData();
       const auto left =
@@ -104,20 +115,41 @@ std::string ActivityQuest::ResCnt() const {
   }
 }
 
-std::optional<StaminaWindow> StaminaWindow::Current() {
+int ActivityQuest::RestDay() { return PLAYER::HeldCoin(CurrenciesType::DiamondObtainFreq); }
+int ActivityQuest::WeekRestDay() { return PLAYER::HeldCoin(CurrenciesType::WeekDiamondObtainFreq); }
+
+void ActivityQuest::GetRes(ActivityReply reply) {
+  resCallback = std::move(reply);
+  NET::GAME_REQ::Request_ActivityGetReward(ClaimOfKind(ActiveType));
+}
+bool ActivityQuest::IsAnsweredBy(const PKS_ZC_GET_ACTIVITY_REWARD& m) const {
+  return static_cast<int>(m.Type) == static_cast<int>(ClaimOfKind(ActiveType));
+}
+void ActivityQuest::GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m) { std::exchange(resCallback, nullptr)(m); }
+
+// --- the hours of stamina
+
+std::array<StaminaWindow, 3> StaminaWindow::TimeList() { return {GetTimeAry(0), GetTimeAry(1), GetTimeAry(2)}; }
+
+std::optional<StaminaWindow> StaminaWindow::GetCurTimeAry() {
   const DateTime now = RefreshTimer::GetSyncTime();
-  for (int i = 0; i < StaminaWindows; ++i)
-    if (const auto window = WindowOfToday(i); window.start <= now && now <= window.end) return window;
+  for (const StaminaWindow& window : TimeList())
+    if (window.start <= now && now <= window.end) return window;
   return {};
 }
 
-StaminaWindow StaminaWindow::Next() {
-  for (int i = 0; i < StaminaWindows; ++i)
-    if (const auto window = WindowOfToday(i); window.start > RefreshTimer::GetSyncTime()) return window;
-  return WindowOfToday(0);
+int StaminaWindow::GetCurTimeAryIdx() {
+  const auto window = GetCurTimeAry();
+  return window ? window->index : -1;
+}
+
+StaminaWindow StaminaWindow::GetNextTimeAry() {
+  for (const StaminaWindow& window : TimeList())
+    if (window.start > RefreshTimer::GetSyncTime()) return window;
+  return GetTimeAry(0);
 }
 
 bool StaminaWindow::CanGetPhysical() {
-  const auto window = Current();
-  return window && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) <= window->index;
+  const int index = GetCurTimeAryIdx();
+  return index != -1 && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) <= index;
 }

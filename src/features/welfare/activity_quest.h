@@ -1,10 +1,12 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <string>
 
 #include "base/date_time.h"
 #include "base/ref.h"
 #include "config/data_list.h"
+#include "features/welfare/activity_box.h"
 
 enum class ActivityState { Lock, Finish, Active };
 
@@ -30,10 +32,23 @@ class ActivityQuest : public base::Tracked {
 
   bool ComesBefore(const ActivityQuest& other) const;  // in the list; this is no strict order
   std::string ResCnt() const;                          // what a claim gives
+  static int RestDay();                                // of the month's card
+  static int WeekRestDay();
+
+  // --- the claim of stamina, tickets or a card's diamonds; it is answered once
+  void GetRes(ActivityReply reply);
+  bool IsAnsweredBy(const PKS_ZC_GET_ACTIVITY_REWARD& m) const;
+  void GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m);
+
+  // Nothing sets these.
+  bool IsTimeUp = false;
+  base::Callback<void()> onInvalidateFinish;
 
  private:
   void FollowCount();
   void FollowHuntingTime();
+
+  ActivityReply resCallback;
 };
 
 // Three times a day stamina is handed out, by the server's clock.
@@ -42,7 +57,9 @@ struct StaminaWindow {
   int amount;
   base::DateTime start, end;  // whole hours; both belong to it
 
-  static std::optional<StaminaWindow> Current();
-  static StaminaWindow Next();  // after the last one, the day's first
+  static std::array<StaminaWindow, 3> TimeList();  // of today
+  static std::optional<StaminaWindow> GetCurTimeAry();
+  static int GetCurTimeAryIdx();          // −1: between them
+  static StaminaWindow GetNextTimeAry();  // after the last one, the day's first
   static bool CanGetPhysical();
 };

@@ -1,6 +1,7 @@
 #include "features/welfare/calendar_activity.h"
 
 #include "actors/actor.h"
+#include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "app/screens.h"
 #include "base/format.h"
@@ -16,6 +17,7 @@
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_boss.h"
+#include "features/teams/tower_dungeon.h"
 #include "features/welfare/activity_quest.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/quests.h"
@@ -105,6 +107,16 @@ bool EnterExpDungeon() {
   return true;
 }
 
+// The counter says how many are left, so a new day fills it; at 0 the calendar would take them for used up.
+void DailyReset::GateDefences() {
+  int allowed = 0;
+  if (auto activities = DataListManager::inst.GetDataList("Activity"))
+    for (Row row : *activities)
+      if (const CalendarActivity activity{row}; activity.Type() == CalendarActivity::CampBattleMap)
+        allowed = std::max(allowed, activity.MaxCount());
+  if (auto currencies = PLAYER::Currrencise()) currencies->Set(CurrenciesType::TeamGuardDungeonCount, allowed);
+}
+
 bool CalendarActivity::IsLevelLocked() const { return PLAYER::CurrentActorInfo()->level < OpenLevel(); }
 
 int CalendarActivity::MaxCount() const { return Type() == PVEExp ? 1 : data.GetInt("CountMax"); }
@@ -117,14 +129,14 @@ int CalendarActivity::CurCount() const {
     case WorldBoss: return Used(MaxCount(), PLAYER::HeldCoin(Counter::TeamBossDungeonCount));
     case CampBuild: return Used(MaxCount(), CampManager::AcquisitionCount);
     case CampWar: RefreshTimer::RefreshRestTime(Reset::TeamGuard); return CampBattleManager::CampBattleTimes();
-    case CampBattleMap: return Used(MaxCount(), PLAYER::HeldCoin(Counter::TeamGuardDungeonCount));
+    case CampBattleMap: return Used(MaxCount(), Today(Reset::TeamGuard, Counter::TeamGuardDungeonCount));
     case PVPExp: return PLAYER::HeldCount(PVPExpTicket);
     case PVEExp: return Today(Reset::PVESeconds, Counter::PveExpTime) >= Setting("ConstConfig", "PveExpTime") ? 1 : 0;
     case FamilyDungeon:
       return std::max(0, Used(Setting("FamilyDungeonConfig", "Limit"),
                               Today(Reset::REFRESH_FAMILY_DUNGEON, Counter::FamilyDungeon)));
     case Tower: {
-      const int runs = Setting("ConstConfig", "TowerRewardCount");
+      const int runs = TowerDungeon::TotalRewardCnt();
       return std::max(0, std::min(runs, Used(runs, PLAYER::HeldCoin(Counter::TowerDungeonCount))));
     }
     case ZoneWar: return PLAYER::HeldCount(Setting("ActivityConfig", "ZoneWarTicket"));

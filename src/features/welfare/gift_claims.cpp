@@ -1,6 +1,4 @@
 // Claims of gifts, and what the server says of them. Its answers carry counters alone, and no result.
-#include <array>
-
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
@@ -21,130 +19,142 @@
 
 namespace {
 
+// The claims that wait for their answers. They outlive the lists, which every status makes anew.
+Shared<WelfareGift> curWelfare, curSign, curWelfareLevel, curWelfareOnline, curWelfareChristmas;
+
 constexpr struct {
+  Shared<WelfareGift>* pending;
   void (*request)();
   RedEvent dot;
 } kGiftClaims[] = {
-    {NET::GAME_REQ::Request_ReceiveWelfare, RedEvent::Welfare7Day},
-    {NET::GAME_REQ::Request_Sign, RedEvent::WelfareSign},
-    {NET::GAME_REQ::Request_LevelWelfare, RedEvent::WelfareLevel},
-    {NET::GAME_REQ::Request_OnlineWelfare, RedEvent::WelfareOnLine},
-    {NET::GAME_REQ::Request_ReceiveWelfareChristmas, RedEvent::Christmas7Day},
+    {&curWelfare, NET::GAME_REQ::Request_ReceiveWelfare, RedEvent::Welfare7Day},
+    {&curSign, NET::GAME_REQ::Request_Sign, RedEvent::WelfareSign},
+    {&curWelfareLevel, NET::GAME_REQ::Request_LevelWelfare, RedEvent::WelfareLevel},
+    {&curWelfareOnline, NET::GAME_REQ::Request_OnlineWelfare, RedEvent::WelfareOnLine},
+    {&curWelfareChristmas, NET::GAME_REQ::Request_ReceiveWelfareChristmas, RedEvent::Christmas7Day},
 };
-
-std::array<Shared<WelfareGift>, WelfareGift::KindCount> s_pendingGifts;
 
 bool IsTaken(const WelfareGift& gift) {
   const bool ofPastDay = gift.kind == WelfareGift::WelfareOnline && gift.data.GetInt("Day") < PLAYER::ReceiveDayOnline;
   return ofPastDay || gift.State() == WelfareGiftState::Claimed;
 }
 
-void OnGiftTaken(const WelfareGift& gift) {
-  if (gift.kind == WelfareGift::WelfareOnline && gift.Id == PLAYER::GiftsOf(gift.kind).Count())
-    PLAYER::SaveLastReceiveTime();
-  UI::TellRewardTaken();
-  if (gift.kind == WelfareGift::WelfareSign) UI::HidePanel<Panel_Welfare>();
-}
-
-void ShowGifts(WelfareGift::Kind kind) {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
-  if (kind == WelfareGift::WelfareChristmas) {
-    if (auto screen = UI::GetPanelExist<Panel_ChristmasActivity>()) screen->Invalidate();
-    if (hud) hud->Invalidate_Function();
-  } else if (auto screen = UI::GetPanelExist<Panel_Welfare>()) {
-    screen->Invalidate();
-  }
-  if (kind == WelfareGift::WelfareOnline) PLAYER::ShowOnlineGiftOnHud();
-  RedEventManager::Raise(kGiftClaims[kind].dot);
-}
-
-enum class Told { InStatus, AsAnswer };
-
-// After the counters of a kind are stored. A status that crosses a claim leaves it waiting for its answer.
-void CountersCame(WelfareGift::Kind kind, Told told) {
-  PLAYER::InitGifts(kind);
-  auto& pending = s_pendingGifts[kind];
+// After the counters of a kind are stored, and its list is made.
+void CountersCame(WelfareGift::Kind kind, PLAYER::GiftsTold told) {
+  auto& pending = *kGiftClaims[kind].pending;
   if (pending && IsTaken(*pending)) {
-    OnGiftTaken(*std::exchange(pending, nullptr));
-  } else if (pending && told == Told::AsAnswer) {
+    std::exchange(pending, nullptr)->OnGet();
+  } else if (pending && told == PLAYER::GiftsTold::AsAnswer) {
     pending = nullptr;
     UI::FloatingBox(TEXT::LABEL("GetRewardFail"));
   }
-  ShowGifts(kind);
+  if (kind == WelfareGift::WelfareChristmas) PLAYER::InvalidateChristmasWelfarePanel();
+  else PLAYER::InvalidateWelfarePanel();
+  RedEventManager::Raise(kGiftClaims[kind].dot);
 }
 
-void TakeCounters(const PKS_ZC_FIRST_SEVEN_DAILY& m, Told told) {
-  PLAYER::MaxDaySeven = m.MaxDay;
-  PLAYER::ReceiveDaySeven = m.ReceiveDay;
-  PLAYER::ReparationDaySeven = m.ReparationDay;
-  CountersCame(WelfareGift::Welfare7Days, told);
-}
-void TakeCounters(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m, Told told) {
-  PLAYER::MaxChristmas = m.MaxDay;
-  PLAYER::ReceiveChristmas = m.ReceiveDay;
-  CountersCame(WelfareGift::WelfareChristmas, told);
-}
-void TakeCounters(const PKS_ZC_SIGNING_DAILY& m, Told told) {
-  PLAYER::MaxDaySign = m.MaxDay;
-  PLAYER::MonthSign = m.Month;
-  PLAYER::ReceiveDaySign = m.ReceiveDay;
-  PLAYER::ReparationDaySign = m.ReparationDay;
-  CountersCame(WelfareGift::WelfareSign, told);
-  if (PLAYER::HasClaimable(WelfareGift::WelfareSign)) PLAYER::OnNotifySignWelfare();
-}
-void TakeCounters(const PKS_ZC_LEVEL_REWARD& m, Told told) {
-  PLAYER::ReceiveLevel = m.ReceiveLevel;
-  CountersCame(WelfareGift::WelfareLevel, told);
-}
-void TakeCounters(const PKS_ZC_ONLINE_REWARD& m, Told told) {
-  PLAYER::ReceiveDayOnline = m.Day;
-  PLAYER::ReceiveTimeOnline = m.ReceiveTime;
-  if (DateTime time; DateTime::TryParse(m.GetTime, time)) PLAYER::GetTimeOnline = time;
-  CountersCame(WelfareGift::WelfareOnline, told);
-}
-
-bool TakeAnswer(const auto& counters) {
-  TakeCounters(counters, Told::AsAnswer);
+template <class Counters>
+bool TakeAnswer(void (*take)(const Counters&, PLAYER::GiftsTold), const Counters& counters) {
+  take(counters, PLAYER::GiftsTold::AsAnswer);
   return true;
 }
 
 }  // namespace
 
 void WelfareGift::Get() {
-  s_pendingGifts[kind] = Shared<WelfareGift>(this);
+  *kGiftClaims[kind].pending = Shared<WelfareGift>(this);
   kGiftClaims[kind].request();
 }
 
-void PLAYER::Reissue() {
-  s_pendingGifts[WelfareGift::Welfare7Days] = nullptr;
+void WelfareGift::OnGet() const {
+  if (kind == WelfareOnline && Id == PLAYER::rewardOnlineList.Count()) PLAYER::SaveLastReceiveTime();
+  UI::TellRewardTaken();
+  if (kind == WelfareSign) UI::HidePanel<Panel_Welfare>();
+}
+
+void WorldLeft::Welfare() {
+  for (auto& claim : kGiftClaims) *claim.pending = nullptr;
+}
+
+namespace PLAYER {
+
+void Reissue() {
+  curWelfare = nullptr;
   NET::GAME_REQ::Request_ReparationWelfare();
 }
-void PLAYER::ReSign() {
-  s_pendingGifts[WelfareGift::WelfareSign] = nullptr;
+void ReSign() {
+  curSign = nullptr;
   NET::GAME_REQ::Request_SignReparation();
 }
-void WorldLeft::Welfare() { s_pendingGifts = {}; }
+
+void OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m, GiftsTold told) {
+  MaxDaySeven = m.MaxDay;
+  ReceiveDaySeven = m.ReceiveDay;
+  ReparationDaySeven = m.ReparationDay;
+  InitSevenDayData();
+  CountersCame(WelfareGift::Welfare7Days, told);
+}
+void OnWelfareChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m, GiftsTold told) {
+  MaxChristmas = m.MaxDay;
+  ReceiveChristmas = m.ReceiveDay;
+  InitChristmasData();
+  CountersCame(WelfareGift::WelfareChristmas, told);
+}
+void OnWelfareSign(const PKS_ZC_SIGNING_DAILY& m, GiftsTold told) {
+  MaxDaySign = m.MaxDay;
+  MonthSign = m.Month;
+  ReceiveDaySign = m.ReceiveDay;
+  ReparationDaySign = m.ReparationDay;
+  InitSignData();
+  CountersCame(WelfareGift::WelfareSign, told);
+  if (HasClaimable(WelfareGift::WelfareSign)) OnNotifySignWelfare();
+}
+void OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m, GiftsTold told) {
+  ReceiveLevel = m.ReceiveLevel;
+  InitLevelData();
+  CountersCame(WelfareGift::WelfareLevel, told);
+}
+void OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m, GiftsTold told) {
+  ReceiveDayOnline = m.Day;
+  ReceiveTimeOnline = m.ReceiveTime;
+  if (DateTime time; DateTime::TryParse(m.GetTime, time)) GetTimeOnline = time;
+  InitOnlineData(ReceiveDayOnline);
+  CountersCame(WelfareGift::WelfareOnline, told);
+  ShowOnlineGiftOnHud();
+}
+
+void InvalidateWelfarePanel() {
+  if (auto screen = UI::GetPanelExist<Panel_Welfare>()) screen->Invalidate();
+}
+void InvalidateChristmasWelfarePanel() {
+  if (auto screen = UI::GetPanelExist<Panel_ChristmasActivity>()) screen->Invalidate();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Function();
+}
+
+}  // namespace PLAYER
 
 namespace NET::GAME_RES {
 
 bool OnWelfare(const PKS_ZC_WELFARE& m) {
   // A damaged part costs only itself.
-  const auto take = [](const auto& part) { Guarded("welfare", [&] { TakeCounters(*part, Told::InStatus); }); };
-  take(m.FirstSeven);
-  take(m.ChristmasSeven);
-  take(m.Signing);
-  take(m.Level);
-  take(m.Online);
+  const auto take = [](auto store, const auto& part) {
+    Guarded("welfare", [&] { store(*part, PLAYER::GiftsTold::InStatus); });
+  };
+  take(PLAYER::OnWelfare7Days, m.FirstSeven);
+  take(PLAYER::OnWelfareChristmas, m.ChristmasSeven);
+  take(PLAYER::OnWelfareSign, m.Signing);
+  take(PLAYER::OnWelfareLevel, m.Level);
+  take(PLAYER::OnWelfareOnline, m.Online);
   for (auto dot : {RedEvent::ChristmasExchange, RedEvent::ChristmasMount}) RedEventManager::Raise(dot);
   if (m.GoddessPool) GoddessPool::Init(m.GoddessPool->State);
   if (m.RedPacketWall) RedPackManager::OnRedPackWallInfo(*m.RedPacketWall);
   return true;
 }
-bool OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m) { return TakeAnswer(m); }
-bool OnChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m) { return TakeAnswer(m); }
-bool OnSign(const PKS_ZC_SIGNING_DAILY& m) { return TakeAnswer(m); }
-bool OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m) { return TakeAnswer(m); }
-bool OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m) { return TakeAnswer(m); }
+bool OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m) { return TakeAnswer(PLAYER::OnWelfare7Days, m); }
+bool OnChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m) { return TakeAnswer(PLAYER::OnWelfareChristmas, m); }
+bool OnSign(const PKS_ZC_SIGNING_DAILY& m) { return TakeAnswer(PLAYER::OnWelfareSign, m); }
+bool OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m) { return TakeAnswer(PLAYER::OnWelfareLevel, m); }
+bool OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m) { return TakeAnswer(PLAYER::OnWelfareOnline, m); }
 
 }  // namespace NET::GAME_RES
 

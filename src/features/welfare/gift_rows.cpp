@@ -24,13 +24,12 @@ static void ClaimGift(WelfareGift& gift) {
   gift.Get();
 }
 
-void FillGifts(Ptr<Object> list, WelfareGift::Kind kind) {
-  const auto& gifts = PLAYER::GiftsOf(kind);
+void FillGifts(Ptr<Object> list, const WelfareGifts& gifts, int targetIndex) {
   auto grid = list->GetBelow<Grid>();
   FillList<ListItem_Welfare>(grid, gifts.Count(), [&](auto& row, int i) { row.Init(gifts[i]); });
   auto view = list->Get<ScrollView>();
   view->Reset();
-  view->MoveBy({0, static_cast<float>(PLAYER::FirstOpenGift(kind)) * grid->cellHeight});
+  view->MoveBy({0, static_cast<float>(targetIndex) * grid->cellHeight});
   view->Scroll(0);
 }
 

@@ -31,5 +31,5 @@ class ListItem_Welfare1 final : public View {
   Shared<WelfareGift> m_day;
 };
 
-// All gifts of a kind on the shared part List, scrolled to the first that isn't taken.
-void FillGifts(Ptr<Object> list, WelfareGift::Kind kind);
+// On the shared part List, scrolled to one of them.
+void FillGifts(Ptr<Object> list, const WelfareGifts& gifts, int targetIndex);

@@ -30,7 +30,7 @@ Shared<Share::CardInfo> FirstLacking(const PLAYER::CardList& group) {
   return nullptr;
 }
 
-void OnBoxesMade(const PKS_ZC_ITEM_CONVERSION&) {
+void OnConvert(const PKS_ZC_ITEM_CONVERSION&) {
   if (auto screen = UI::GetPanelExist<Panel_ChristmasActivity>()) screen->Invalidate();
 }
 
@@ -50,7 +50,7 @@ void ListItem_ChristmasExchange::Init(PLAYER::CardList group) {
   for (int i = 0; i < cardList.Count(); ++i) {
     const bool isBox = i == 0;
     FillList<ListItem_ItemNew>(Child(isBox ? "Cards/FinalSlot" : "Cards/Slot" + ToText(i)), 1, [&](auto& cell, int) {
-      cell.Init(cardList[i], false, false, false);
+      cell.Init(cardList[i], false, !isBox, true);
       cell.ChristmasGiftMode = isBox;
       cell.EnableDrag();
     });
@@ -78,10 +78,11 @@ int ListItem_ChristmasExchange::GetMaximumMaterialNum(const PLAYER::CardList& gr
 void ListItem_ChristmasExchange::OnCombineClick() {
   if (auto lacking = FirstLacking(cardList)) return ShowHolidayWays(lacking->dropInfo());
   auto dialog = UI::GetPanel<Panel_CombineItem>();
-  dialog->init(GetMaximumMaterialNum(cardList),
-               Bind(this, [box = cardList[0]](int num) { box->Convert(num, OnBoxesMade); }));
+  dialog->init(GetMaximumMaterialNum(cardList), Bind(this, &ListItem_ChristmasExchange::ConfirmCombineCallBack));
   dialog->SetVisible(true);
 }
+
+void ListItem_ChristmasExchange::ConfirmCombineCallBack(int num) { cardList[0]->Convert(num, OnConvert); }
 
 // --- how many
 

@@ -15,6 +15,7 @@ class ListItem_ChristmasExchange final : public View {
 
  private:
   void OnCombineClick();
+  void ConfirmCombineCallBack(int num);
 
   PLAYER::CardList cardList;
 };

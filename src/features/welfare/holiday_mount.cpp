@@ -19,9 +19,9 @@
 #include "ui/ui.h"
 
 static Shared<Share::PetInfo> FindHolidayMount() {
-  const int token = GameManager::GetFirstHolidayMountID(DataListManager::inst.GetData("WelfareConfig", 1));
+  const int mountPieceNum = GameManager::GetFirstHolidayMountID(DataListManager::inst.GetData("WelfareConfig", 1));
   for (auto& [id, mount] : PetTree::Pets)
-    if (mount->ConditionKVP().first == token) return mount;
+    if (mount->ConditionKVP().first == mountPieceNum) return mount;
   return nullptr;
 }
 
@@ -30,7 +30,7 @@ static void ShowInGallery(const Share::PetInfo& mount) {
   UI::SetVisiblePanel<Panel_MountNew>(true);
 }
 
-void Panel_ChristmasActivity::ShowMount() {
+void Panel_ChristmasActivity::ShowPage3() {
   petInfo = FindHolidayMount();
   auto page = Child("Pages/Page3");
   for (auto part : {"Info", "Sprite_Switch", "Sprite_Detail"}) page->Find(part)->SetActive(bool(petInfo));
@@ -52,7 +52,7 @@ void Panel_ChristmasActivity::ShowMount() {
 void Panel_ChristmasActivity::ShowMountFigure() {
   auto preview = Child<MountPreview>("Pages/Page3/MainModel");
   if (!petInfo) preview->Clear();
-  else if (m_showsRider) preview->ShowRider(petInfo->ID());
+  else if (isSwitch) preview->ShowRider(petInfo->ID());
   else preview->ShowMount(petInfo->ID());
 }
 
@@ -63,7 +63,7 @@ void Panel_ChristmasActivity::ShowRiding() {
 }
 
 void Panel_ChristmasActivity::OnClickSwitch() {
-  m_showsRider = !m_showsRider;
+  isSwitch = !isSwitch;
   ShowMountFigure();
 }
 

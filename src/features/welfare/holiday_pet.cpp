@@ -29,9 +29,9 @@ Shared<PetInfoNew> HolidayPetOf(std::string_view column) {
 
 }  // namespace
 
-void Panel_ChristmasActivity::ShowPet() {
-  const auto piece = HolidayPetOf("HolidayPetPiece");
-  petInfoNew = piece ? HolidayPetOf("HolidayPet") : nullptr;
+void Panel_ChristmasActivity::ShowPage6() {
+  const auto petPieceInfoNew = HolidayPetOf("HolidayPetPiece");
+  petInfoNew = petPieceInfoNew ? HolidayPetOf("HolidayPet") : nullptr;
   Child("Pages/Page6/Info")->SetActive(bool(petInfoNew));
   Child("Pages/Page6/empty")->SetActive(!petInfoNew);
   auto figure = Child<PetFigure>("Pages/Page6/PetModel");
@@ -46,10 +46,10 @@ void Panel_ChristmasActivity::ShowPet() {
   Child("Pages/Page6/Info/Pieces")->SetActive(owned.count == 0);
   Child("Pages/Page6/Info/Sprite_Call")->SetActive(owned.count == 0);
 
-  const int needed = piece->PieceCntMax(), held = PLAYER::GetHavePetNum(*piece, true);
-  FillRewards(Child("Pages/Page6/Info/Pieces/Rewards"), {{piece->Id(), 0}});
+  const int needed = petPieceInfoNew->PieceCntMax(), held = PLAYER::GetHavePetNum(*petPieceInfoNew, true);
+  FillRewards(Child("Pages/Page6/Info/Pieces/Rewards"), {{petPieceInfoNew->Id(), 0}});
   Child<Label>("Pages/Page6/Info/Pieces/Label_PieceText")
-      ->SetText(Format(TEXT::MESSAGE("LimitTimePet"), needed, piece->Name_CN(), held));
+      ->SetText(Format(TEXT::MESSAGE("LimitTimePet"), needed, petPieceInfoNew->Name_CN(), held));
   Child<Slider>("Pages/Page6/Info/Pieces/Progress")
       ->SetValue(static_cast<float>(held) / static_cast<float>(std::max(needed, 1)));
   Child("Pages/Page6/Info/Sprite_Call/red")->SetActive(held >= needed);
@@ -57,13 +57,13 @@ void Panel_ChristmasActivity::ShowPet() {
 
 void Panel_ChristmasActivity::OnGetPet() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  const auto piece = HolidayPetOf("HolidayPetPiece");
-  if (PLAYER::GetHavePetNum(*piece, true) >= piece->PieceCntMax()) {
+  const auto petPieceInfoNew = HolidayPetOf("HolidayPetPiece");
+  if (PLAYER::GetHavePetNum(*petPieceInfoNew, true) >= petPieceInfoNew->PieceCntMax()) {
     UI::GetPanel<Panel_Pet>()->Init(Panel_Pet::PieceTab);
     return LeaveFor(UI::GetPanel<Panel_Pet>());
   }
   const auto ways = Split(HolidayConfig().Get("HolidayPetPieceDrop"), "_");  // routes, buttons, texts
-  if (ways.size() == 3) ShowHolidayWays(Make<DropInfoNew>(piece->Id(), ways[0], ways[1], ways[2]));
+  if (ways.size() == 3) ShowHolidayWays(Make<DropInfoNew>(petPieceInfoNew->Id(), ways[0], ways[1], ways[2]));
 }
 
 void Panel_ChristmasActivity::OnPetDetail() {
@@ -74,12 +74,14 @@ void Panel_ChristmasActivity::OnPetDetail() {
 
 void Panel_ChristmasActivity::LeaveFor(Ptr<IPanel> screen) {
   SetVisible(false);
-  screen->OnCloseEvent = Bind(this, [this] {
-    SetVisible(true);
-    // The closing screen is about to take the bar of money with it.
-    After(0, Bind(this, [this] {
-            if (IsVisible()) m_moneyBar.Show();
-          }));
-  });
+  screen->OnCloseEvent = Bind(this, &Panel_ChristmasActivity::ShowSelf);
   screen->SetVisible(true);
+}
+
+void Panel_ChristmasActivity::ShowSelf() {
+  SetVisible(true);
+  // The closing screen is about to take the bar of money with it.
+  After(0, Bind(this, [this] {
+          if (IsVisible()) m_moneyBar.Show();
+        }));
 }

@@ -2,7 +2,7 @@
 
 #include "app/game_manager.h"
 #include "app/steps.h"
-#include "config/data_list_manager.h"
+#include "base/number.h"
 #include "engine/platform/storage.h"
 #include "features/welfare/panel_welfare.h"
 #include "features/welfare/welfare.h"
@@ -14,19 +14,15 @@
 namespace PLAYER {
 
 static constexpr std::string_view kNextOnlineDay = "WelfareOnline";
-static const WelfareGifts& OnlineGifts() { return GiftsOf(WelfareGift::WelfareOnline); }
 
 TimeSpan RestOnlineTime() {
-  if (ReceiveTimeOnline < 0 || ReceiveTimeOnline >= OnlineGifts().Count()) return {};
-  return OnlineGifts()[ReceiveTimeOnline]->Wait() - std::max(GameManager::GetNow() - GetTimeOnline, TimeSpan{});
+  if (ReceiveTimeOnline < 0 || ReceiveTimeOnline >= rewardOnlineList.Count()) return {};
+  return rewardOnlineList[ReceiveTimeOnline]->Wait() - std::max(GameManager::GetNow() - GetTimeOnline, TimeSpan{});
 }
 
 bool CanReceiveOnlineWelfare() { return HasClaimable(WelfareGift::WelfareOnline); }
 
-bool OnlineWelfareIsEnable() {
-  auto table = DataListManager::inst.GetDataList("OnlineReward");
-  return table && table->GetByIndex(table->Count() - 1).GetInt("Day") >= ReceiveDayOnline;
-}
+bool OnlineWelfareIsEnable() { return endWelfareOnlineDay >= ReceiveDayOnline; }
 
 // The welfare screen does this when it closes.
 void ShowOnlineGiftOnHud() {
@@ -42,12 +38,12 @@ bool IsBeyondWelfareRefreshTime() {
 }
 
 void CheckRefreshNewWelfare() {
-  if (OnlineGifts().empty() || ReceiveTimeOnline < OnlineGifts().Count() || !IsBeyondWelfareRefreshTime()) return;
+  if (rewardOnlineList.empty() || ReceiveTimeOnline < rewardOnlineList.Count() || !IsBeyondWelfareRefreshTime()) return;
   ReceiveTimeOnline = 0;
-  ++ReceiveDayOnline;
-  InitGifts(WelfareGift::WelfareOnline);
+  ReceiveDayOnline = Saturate(std::int64_t{ReceiveDayOnline} + 1);
+  InitOnlineData(ReceiveDayOnline);
   Store::Delete(kNextOnlineDay);
-  if (auto screen = UI::GetPanelExist<Panel_Welfare>()) screen->Invalidate();
+  InvalidateWelfarePanel();
   ShowOnlineGiftOnHud();
   RedEventManager::Raise(RedEvent::WelfareOnLine);
 }

@@ -1,5 +1,6 @@
 #include "features/welfare/panel_activity.h"
 
+#include "app/popups.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -106,13 +107,23 @@ void Panel_Activity::OnGetRewardClick() {
   if (!box) return;
   isPackFull = !PLAYER::CheckPackageVolume(box->RewardList.Count());
   m_wasDue = ActivityManager::CanOpenBox();
-  ActivityManager::GetReward(Bind(this, &Panel_Activity::GetRewardResult));
+  ActivityBox::GetReward(Bind(this, &Panel_Activity::GetRewardResult));
 }
 
 void Panel_Activity::GetRewardResult(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
   if (!m_wasDue && m.Rewards.empty()) UI::FloatingMessage("ActivityBoxNotDue");
   else if (isPackFull) UI::FloatingMessage("PackFullBuy");
   else UI::TellRewardTaken();
+}
+
+void Panel_Activity::GetResResult(const ActivityQuest& quest, const PKS_ZC_GET_ACTIVITY_REWARD& m) {
+  constexpr const char* names[] = {"", "体力", "扫荡券", "钻石", "钻石"};
+  const char* name = quest.ActiveType >= 0 && quest.ActiveType < std::ssize(names) ? names[quest.ActiveType] : "";
+  std::vector<GameManager::Gain> gains;
+  for (auto& reward : m.Rewards)
+    if (reward.Number > 0) gains.push_back({name, ToText(reward.Number)});
+  if (gains.empty()) UI::FloatingMessage("ActivityNothingDue");
+  GameManager::UpdateMsgDetail(std::move(gains), 1);
 }
 
 // --- a quest
@@ -199,7 +210,8 @@ void ListItem_Activity::Clicked() {
   if (myInfo->MyState != ActivityState::Lock) return;
   if (PLAYER::CurrentActorInfo()->level < myInfo->OpenLevel)
     return UI::FloatingBox(Format(TEXT::MESSAGE("Condition1"), myInfo->OpenLevel));
-  if (myInfo->OpenTaskId < QuestManager::curMainQuest->ID) return UI::FloatingMessage("Function_Closed");
+  const auto story = QuestManager::curMainQuest;
+  if (!story || myInfo->OpenTaskId < story->ID) return UI::FloatingMessage("Function_Closed");
   const Row quest = DataListManager::inst.GetData("Quest", myInfo->OpenTaskId);
   UI::FloatingBox(Format(TEXT::MESSAGE("Condition2"), quest.GetString("caption_title")));
 }

@@ -27,13 +27,15 @@ static constexpr int HolidayTab = 3;
 void Panel_ActivityEntry::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_ActivityEntry::OnButtonClose}});
+  Init();
+}
+
+void Panel_ActivityEntry::Init() {
   NET::GAME_REQ::Request_CampOpenCelebrity();  // only they may join the war between servers
-  auto activities = DataListManager::inst.GetDataList("Activity");
-  if (!activities) return;
-  for (Row row : *activities) {
-    tabDic[row.GetInt("Tab")].push_back(row);
-    if (row.GetInt("Tab") == HolidayTab) holidayDic[row.GetInt("HolidayID")].push_back(row);
-  }
+  if (auto activities = DataListManager::inst.GetDataList("Activity"))
+    for (Row row : *activities) AddToTabDic(row);
+  if (const auto* rows = tabDic.Find(HolidayTab))
+    for (const Row& row : *rows) AddToHolidayDic(row);
 }
 
 void Panel_ActivityEntry::OnOpen() {

@@ -12,6 +12,9 @@ class Panel_ActivityEntry final : public IPanel {
   void OnInvalidate() override;
 
  private:
+  void Init();
+  void AddToTabDic(const Row& activity) { tabDic[activity.GetInt("Tab")].push_back(activity); }
+  void AddToHolidayDic(const Row& activity) { holidayDic[activity.GetInt("HolidayID")].push_back(activity); }
   void SwitchTab(int tabIdx);
   void BuildHolidays();
 

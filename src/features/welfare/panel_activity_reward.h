@@ -2,9 +2,7 @@
 #include "features/welfare/activity_quest.h"
 #include "ui/panel.h"
 
-struct PKS_ZC_GET_ACTIVITY_REWARD;
-
-// Claims the stamina of these hours, or the day's tickets for sweeps.
+// Claims the stamina of these hours, the day's tickets for sweeps, or the diamonds of a member's card.
 class Panel_ActivityReward final : public IPanel {
  public:
   static Ptr<Panel_ActivityReward> Show(Shared<ActivityQuest> quest);
@@ -13,8 +11,12 @@ class Panel_ActivityReward final : public IPanel {
   void OnOpen() override;
 
  private:
+  void ShowStamina();
+  void ShowCard();
+  void Present(std::string_view title, std::string_view picture, const std::string& description);
   void OnBtnClick();
   void GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m);
+  void DoReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);
 
   Shared<ActivityQuest> myInfo;
 };

@@ -24,4 +24,7 @@ void Panel_ChrismasGift::Init(Shared<Share::CardInfo> gift) {
   FillRewards(Child("ScrollView"), UI::RewardsOf(contents), {.centred = true, .shimmer = true});
 }
 
-void Panel_ChrismasGift::OnOpen() { SOUND::PlaySound(SOUND_PATH::BtnClick6); }
+void Panel_ChrismasGift::OnOpen() {
+  m_moneyBar.Show();
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+}

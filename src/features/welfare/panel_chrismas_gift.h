@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 namespace Share {
@@ -12,4 +13,8 @@ class Panel_ChrismasGift final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override { m_moneyBar.Hide(); }
+
+ private:
+  MoneyBar m_moneyBar;
 };

@@ -54,8 +54,9 @@ void Panel_ChristmasActivity::Init(int page) {
 
 void Panel_ChristmasActivity::OnOpen() {
   PLAYER::CheckZeroOclock();
-  for (int tab = 0; auto [page, limit] : kHolidayTabs)
-    m_tabs->ShowTab(tab++, limit == 0 || Verification::Verify(limit));
+  for (int tab = 0; tab < std::ssize(kHolidayTabs); ++tab)
+    if (const int limit = kHolidayTabs[tab].limit; limit != 0 && !Verification::Verify(limit))
+      m_tabs->ShowTab(tab, false);
   m_tabs->Choose(0);
   m_moneyBar.Show();
 }
@@ -87,14 +88,18 @@ int Panel_ChristmasActivity::CurrentPage() const { return kHolidayTabs[m_tabs->I
 
 void Panel_ChristmasActivity::ShowPage() {
   switch (CurrentPage()) {
-    case GiftPage: return FillGifts(Child("Pages/Page1/ScrollView"), WelfareGift::WelfareChristmas);
-    case ExchangePage: return ShowExchange();
-    case MountPage: return ShowMount();
-    case PetPage: return ShowPet();
+    case GiftPage: return ShowPage1();
+    case ExchangePage: return ShowPage2();
+    case MountPage: return ShowPage3();
+    case PetPage: return ShowPage6();
   }
 }
 
-void Panel_ChristmasActivity::ShowExchange() {
+void Panel_ChristmasActivity::ShowPage1() {
+  FillGifts(Child("Pages/Page1/ScrollView"), PLAYER::rewardChristmasList, PLAYER::GetWelfareChristmasIndex());
+}
+
+void Panel_ChristmasActivity::ShowPage2() {
   const auto groups = PLAYER::GetCardsFromChristmasGifts();
   const auto held = PLAYER::GetCombineMaterialCnts();
   Child("Pages/Page2/ExchangeBar")->SetActive(!groups.Empty());

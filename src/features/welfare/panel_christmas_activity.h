@@ -25,10 +25,11 @@ class Panel_ChristmasActivity final : public IPanel {
  private:
   int CurrentPage() const;
   void ShowPage();
-  void ShowExchange();
+  void ShowPage1();
+  void ShowPage2();
 
   // --- holiday_mount.cpp
-  void ShowMount();
+  void ShowPage3();
   void ShowMountFigure();
   void ShowRiding();
   void OnClickSwitch();
@@ -39,14 +40,16 @@ class Panel_ChristmasActivity final : public IPanel {
   void OnGoToClick();
 
   // --- holiday_pet.cpp
-  void ShowPet();
+  void ShowPage6();
   void OnGetPet();
   void OnPetDetail();
   void LeaveFor(Ptr<IPanel> screen);
+  void ShowSelf();
 
   Ref<TabBar> m_tabs;
   MoneyBar m_moneyBar;
   Shared<Share::PetInfo> petInfo;  // the mount; none when the tables name none
   Shared<PetInfoNew> petInfoNew;   // the pet, likewise
-  bool m_showsRider = true, m_showsRidden = false;
+  bool isSwitch = true;            // the mount is shown with its rider
+  bool m_showsRidden = false;
 };

@@ -24,10 +24,7 @@
 
 COMPONENT(Panel_OfflineExp)
 
-static std::string TimeAway(std::string_view message, int minutes) {
-  const std::string hours = minutes >= 60 ? ToText(minutes / 60) + TEXT::LABEL("HOURS") : "";
-  return Format(TEXT::MESSAGE(message), hours, ToText(minutes % 60) + TEXT::LABEL("MINUTES"));
-}
+static UI::Reward Wage(CurrenciesType coin, int amount) { return {static_cast<int>(coin), amount < 2 ? 0 : amount}; }
 
 static void ClaimOffline(bool free) {
   NET::GAME_REQ::Request_GetOfflineExp(free);
@@ -42,30 +39,42 @@ void Panel_OfflineExp::OnAwake() {
 }
 
 void Panel_OfflineExp::OnOpen() {
-  constexpr float FullMinutes = 360;
   if (!PLAYER::CurrentActorInfo()) return;
-  UpdateOffer("Offers/Free", false);
-  Child("Offers/Diamond")->SetActive(UpdateOffer("Offers/Diamond", true));
-  Child<Grid>("Offers")->Reposition();
-
-  Child<Label>("Title/Label_Total")->SetText(TimeAway("Offline1", TotalMin));
-  Child<Label>("Title/Label_Rest")->SetText(TimeAway("Offline2", CurMin));
-  Child<Slider>("Title/Progress")->SetValue(static_cast<float>(TotalMin) / FullMinutes);
-
+  UpdateInfo();
+  UpdateTime(TotalMin, true);
+  UpdateTime(CurMin, false);
   mNeedDiamond = std::int64_t{Actor_Info::VIPData().GetInt("OfflineRewardDiamond")} * Piece;
   Child<PriceTag>("Offers/Diamond/Sprite_DiamondBtn/Price")->Show(CurrenciesType::Diamond, mNeedDiamond);
 }
 
-bool Panel_OfflineExp::UpdateOffer(std::string_view part, bool isDiamond) {
+void Panel_OfflineExp::UpdateInfo() {
+  const int level = PLAYER::CurrentActorInfo()->level;
+  const auto half = IntegrationManager::Offline(level, Piece, false, VIPManager::VIPLevel);
+  const auto paid = IntegrationManager::Offline(level, Piece, true, VIPManager::VIPLevel);
+  UpdateFree(half[0], half[1], half[2]);
+  UpdateDiamond(paid[0], paid[1], paid[2], paid[3]);
+  Child("Offers/Diamond")->SetActive(paid[0] != 0);
+  Child<Grid>("Offers")->Reposition();
+}
+
+void Panel_OfflineExp::UpdateFree(int exp, int gold, int fashion) {
   using enum CurrenciesType;
-  constexpr CurrenciesType coins[] = {Exp, GOLD, FashionCoin, CampCoin};  // the last one only for diamonds
-  const auto amounts =
-      IntegrationManager::Offline(PLAYER::CurrentActorInfo()->level, Piece, isDiamond, VIPManager::VIPLevel);
-  std::vector<UI::Reward> rewards;
-  for (int i = 0; i < (isDiamond ? 4 : 3); ++i)
-    rewards.push_back({static_cast<int>(coins[i]), amounts[i] < 2 ? 0 : amounts[i]});
-  FillRewards(Child(part)->Find("Rewards"), rewards);
-  return amounts[0] != 0;
+  FillRewards(Child("Offers/Free/Rewards"), {Wage(Exp, exp), Wage(GOLD, gold), Wage(FashionCoin, fashion)});
+}
+
+void Panel_OfflineExp::UpdateDiamond(int exp, int gold, int fashion, int camp) {
+  using enum CurrenciesType;
+  FillRewards(Child("Offers/Diamond/Rewards"),
+              {Wage(Exp, exp), Wage(GOLD, gold), Wage(FashionCoin, fashion), Wage(CampCoin, camp)});
+}
+
+void Panel_OfflineExp::UpdateTime(int minutes, bool total) {
+  constexpr float FullMinutes = 360;
+  const std::string hours = minutes >= 60 ? ToText(minutes / 60) + TEXT::LABEL("HOURS") : "";
+  Child<Label>(total ? "Title/Label_Total" : "Title/Label_Rest")
+      ->SetText(
+          Format(TEXT::MESSAGE(total ? "Offline1" : "Offline2"), hours, ToText(minutes % 60) + TEXT::LABEL("MINUTES")));
+  if (total) Child<Slider>("Title/Progress")->SetValue(static_cast<float>(minutes) / FullMinutes);
 }
 
 void Panel_OfflineExp::OnFreeClick() { ClaimOffline(true); }

@@ -11,7 +11,10 @@ class Panel_OfflineExp final : public IPanel {
   void OnOpen() override;
 
  private:
-  bool UpdateOffer(std::string_view part, bool isDiamond);  // false: there is nothing in it
+  void UpdateInfo();
+  void UpdateFree(int exp, int gold, int fashion);
+  void UpdateDiamond(int exp, int gold, int fashion, int camp);
+  void UpdateTime(int minutes, bool total);
   void OnFreeClick();
   void OnDiamondClick();
 

@@ -23,11 +23,13 @@ constexpr struct {
   WelfareGift::Kind kind;
   const char* title;
   std::string (*line)();  // under the title
+  int (*targetIndex)();   // of a list
 } kWelfarePages[] = {
-    {WelfareGift::Welfare7Days, "qrlb", PLAYER::RestTime},
-    {WelfareGift::WelfareSign, "qdjl", PLAYER::SignTitle},
-    {WelfareGift::WelfareLevel, "djlb", [] { return TEXT::LABEL("WelfareLevelHint"); }},
-    {WelfareGift::WelfareOnline, "zxjl", [] { return TEXT::LABEL("WelfareOnlineHint"); }},
+    {WelfareGift::Welfare7Days, "qrlb", PLAYER::RestTime, PLAYER::GetWelfare7DaysIndex},
+    {WelfareGift::WelfareSign, "qdjl", PLAYER::SignTitle, nullptr},
+    {WelfareGift::WelfareLevel, "djlb", [] { return TEXT::LABEL("WelfareLevelHint"); }, PLAYER::GetWelfareLevelIndex},
+    {WelfareGift::WelfareOnline, "zxjl", [] { return TEXT::LABEL("WelfareOnlineHint"); },
+     PLAYER::GetWelfareOnlineIndex},
 };
 
 void AskToMakeUp(const std::string& question, MessageCallback_YesNo answer) {
@@ -79,7 +81,7 @@ void Panel_Welfare::SetTabEvent(int mode, bool enable) {
 }
 
 void Panel_Welfare::ShowPage(int tab) {
-  const auto& [kind, title, line] = kWelfarePages[tab];
+  const auto& [kind, title, line, targetIndex] = kWelfarePages[tab];
   const bool isSign = kind == WelfareGift::WelfareSign;
   Child<Sprite>("Banner/Sprite_Title")->SetSpriteName(title);
   Child<Label>("Banner/Label_Desc")->SetText(line());
@@ -88,8 +90,8 @@ void Panel_Welfare::ShowPage(int tab) {
 
   Child("ScrollView")->SetActive(!isSign);
   Child("Month")->SetActive(isSign);
-  if (!isSign) return FillGifts(Child("ScrollView"), kind);
-  const auto& days = PLAYER::GiftsOf(kind);
+  if (!isSign) return FillGifts(Child("ScrollView"), PLAYER::GiftsOf(kind), targetIndex());
+  const auto& days = PLAYER::rewardSignList;
   FillList<ListItem_Welfare1>(Child("Month/Grid"), days.Count(), [&](auto& cell, int i) { cell.Init(days[i]); });
 }
 

@@ -1,7 +1,5 @@
 #include "features/welfare/welfare.h"
 
-#include <array>
-
 #include "app/game_manager.h"
 #include "app/steps.h"
 #include "base/format.h"
@@ -20,37 +18,25 @@ namespace {
 
 constexpr int SevenDayLimit = 108, SignLimit = 109;
 
-constexpr struct {
-  const char* table;
-  const char* number;  // the column of a gift's Id
-  const int* received;
-  const char* period = nullptr;  // the column by which only some rows apply …
-  const int* current = nullptr;  // … and what it has to hold
-} kGiftKinds[] = {
-    {"FirstSevenDailyReward", "id", &PLAYER::ReceiveDaySeven},
-    {"SigningReward", "Times", &PLAYER::ReceiveDaySign, "Month", &PLAYER::MonthSign},
-    {"LevelReward", "id", &PLAYER::ReceiveLevel},
-    {"OnlineReward", "Times", &PLAYER::ReceiveTimeOnline, "Day", &PLAYER::ReceiveDayOnline},
-    {"ChristmasReward", "id", &PLAYER::ReceiveChristmas},
-};
-
-std::array<WelfareGifts, WelfareGift::KindCount> s_gifts;
-
-int GiftNumber(WelfareGift::Kind kind, const Row& row) {
-  const std::string_view column = kGiftKinds[kind].number;
-  return column == "id" ? row.ID() : row.GetInt(column);
+// Those of a kind are taken in order.
+WelfareGiftState StateInLine(int id, int received, bool isDue) {
+  if (received >= id) return WelfareGiftState::Claimed;
+  return received == id - 1 && isDue ? WelfareGiftState::Claimable : WelfareGiftState::Locked;
 }
 
-// Of the gift that is next in line.
-bool IsGiftDue(const WelfareGift& gift) {
-  using namespace PLAYER;
-  switch (gift.kind) {
-    case WelfareGift::Welfare7Days: return std::int64_t{ReceiveDaySeven} + ReparationDaySeven < MaxDaySeven;
-    case WelfareGift::WelfareSign: return !CheckIsTodaySign();
-    case WelfareGift::WelfareLevel: return CurrentActorInfo() && CurrentActorInfo()->level >= gift.Level();
-    case WelfareGift::WelfareChristmas: return ReceiveChristmas < MaxChristmas;
-    default: return true;
-  }
+// With a column, only of the rows that hold that period in it.
+WelfareGifts ReadGifts(WelfareGift::Kind kind, std::string_view table, std::string_view column = {}, int period = 0) {
+  WelfareGifts gifts;
+  if (auto rows = DataListManager::inst.GetDataList(table))
+    for (Row row : *rows)
+      if (column.empty() || row.GetInt(column) == period) gifts.push_back(Make<WelfareGift>(kind, row));
+  return gifts;
+}
+
+int FirstOpenGift(const WelfareGifts& gifts) {
+  for (auto& gift : gifts)
+    if (gift->State() != WelfareGiftState::Claimed) return std::max(gift->Id - 1, 0);
+  return 0;
 }
 
 TimeSpan AgeOfCharacter() { return GameManager::GetNow() - PLAYER::createPlayerTime.Date(); }
@@ -59,12 +45,24 @@ std::string WithUnit(int count, std::string_view unit) { return ToText(count) + 
 }  // namespace
 
 WelfareGift::WelfareGift(Kind kind, const Row& row)
-    : kind(kind), data(row), Id(GiftNumber(kind, row)), RewardList(PLAYER::ParseGiftRewards(row.Get("Reward"))) {}
+    : kind(kind),
+      data(row),
+      Id(kind == WelfareSign || kind == WelfareOnline ? row.GetInt("Times") : row.ID()),
+      RewardList(PLAYER::ParseGiftRewards(row.Get("Reward"))) {
+  for (auto& reward : RewardList)  // elsewhere a pet is shown as one
+    if (kind == WelfareSign && reward->Type == PLAYER::RewardInfo::RewardType::PET)
+      reward->Num = ToText(reward->MaxNum);
+}
 
 WelfareGiftState WelfareGift::State() const {
-  const int received = *kGiftKinds[kind].received;
-  if (received >= Id) return WelfareGiftState::Claimed;
-  return received == Id - 1 && IsGiftDue(*this) ? WelfareGiftState::Claimable : WelfareGiftState::Locked;
+  using namespace PLAYER;
+  switch (kind) {
+    case Welfare7Days: return GetState7Days(Id);
+    case WelfareSign: return GetStateSign(Id);
+    case WelfareOnline: return GetStateOnline(Id);
+    case WelfareChristmas: return GetStateChristmas(Id);
+    default: return StateInLine(Id, ReceiveLevel, CurrentActorInfo() && CurrentActorInfo()->level >= Level());
+  }
 }
 
 int WelfareGift::GetRewardCnt() const {
@@ -87,38 +85,48 @@ List<Shared<RewardInfo>> ParseGiftRewards(std::string_view cell) {
   List<Shared<RewardInfo>> rewards;
   for (auto& entry : Split(cell, "|", EmptyParts::Drop))
     Guarded("a gift", [&] {
-      auto reward = ParseReward(entry);
-      if (!reward) return;
-      if (reward->Type == RewardInfo::RewardType::PET) reward->Num = ToText(std::max(reward->MaxNum, 1));
-      rewards.push_back(reward);
+      if (auto reward = ParseReward(entry)) rewards.push_back(reward);
     });
   return rewards;
 }
 
-const WelfareGifts& GiftsOf(WelfareGift::Kind kind) { return s_gifts[kind]; }
-
-void InitGifts(WelfareGift::Kind kind) {
-  const auto& rules = kGiftKinds[kind];
-  s_gifts[kind].clear();
-  auto table = DataListManager::inst.GetDataList(rules.table);
-  if (!table) return;
-  for (Row row : *table)
-    if (!rules.period || row.GetInt(rules.period) == *rules.current)
-      s_gifts[kind].push_back(Make<WelfareGift>(kind, row));
+const WelfareGifts& GiftsOf(WelfareGift::Kind kind) {
+  constexpr const WelfareGifts* lists[] = {&reward7DaysList, &rewardSignList, &rewardLevelList, &rewardOnlineList,
+                                           &rewardChristmasList};
+  return *lists[kind];
 }
 
-int FirstOpenGift(WelfareGift::Kind kind) {
-  for (auto& gift : GiftsOf(kind))
-    if (gift->State() != WelfareGiftState::Claimed) return gift->Id - 1;
-  return 0;
+void InitSevenDayData() { reward7DaysList = ReadGifts(WelfareGift::Welfare7Days, "FirstSevenDailyReward"); }
+void InitSignData() { rewardSignList = ReadGifts(WelfareGift::WelfareSign, "SigningReward", "Month", MonthSign); }
+void InitLevelData() { rewardLevelList = ReadGifts(WelfareGift::WelfareLevel, "LevelReward"); }
+void InitChristmasData() { rewardChristmasList = ReadGifts(WelfareGift::WelfareChristmas, "ChristmasReward"); }
+void InitOnlineData(int day) {
+  rewardOnlineList = ReadGifts(WelfareGift::WelfareOnline, "OnlineReward", "Day", day);
+  if (auto table = DataListManager::inst.GetDataList("OnlineReward"))
+    endWelfareOnlineDay = table->GetByIndex(table->Count() - 1).GetInt("Day");
 }
+
+WelfareGiftState GetState7Days(int id) {
+  return StateInLine(id, ReceiveDaySeven, std::int64_t{ReceiveDaySeven} + ReparationDaySeven < MaxDaySeven);
+}
+WelfareGiftState GetStateSign(int id) { return StateInLine(id, ReceiveDaySign, !CheckIsTodaySign()); }
+WelfareGiftState GetStateOnline(int id) { return StateInLine(id, ReceiveTimeOnline, true); }
+WelfareGiftState GetStateChristmas(int id) {
+  return StateInLine(id, ReceiveChristmas, ReceiveChristmas < MaxChristmas);
+}
+
+int GetWelfare7DaysIndex() { return FirstOpenGift(reward7DaysList); }
+int GetWelfareSignIndex() { return FirstOpenGift(rewardSignList) / 6; }
+int GetWelfareLevelIndex() { return FirstOpenGift(rewardLevelList); }
+int GetWelfareOnlineIndex() { return FirstOpenGift(rewardOnlineList); }
+int GetWelfareChristmasIndex() { return FirstOpenGift(rewardChristmasList); }
 
 bool HasClaimable(WelfareGift::Kind kind) {
   return std::ranges::any_of(GiftsOf(kind), [](auto& gift) { return gift->State() == WelfareGiftState::Claimable; });
 }
 
 bool SevenDayIsEnable() {
-  const auto& days = GiftsOf(WelfareGift::Welfare7Days);
+  const auto& days = reward7DaysList;
   return Verification::Verify(SevenDayLimit) && AgeOfCharacter().Days() < days.Count() &&
          std::ranges::any_of(days, [](auto& day) { return day->State() != WelfareGiftState::Claimed; });
 }
@@ -145,6 +153,11 @@ bool HasChristmasReward() { return HasClaimable(WelfareGift::WelfareChristmas); 
 void UI::TellRewardTaken() { TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward); }
 
 void CharacterEnd::Welfare() {
-  s_gifts = {};
-  PLAYER::EnterZone_WSignOpen = false;
+  using namespace PLAYER;
+  reward7DaysList = rewardSignList = rewardLevelList = rewardOnlineList = rewardChristmasList = {};
+  MaxDaySeven = ReceiveDaySeven = ReparationDaySeven = 0;
+  MaxDaySign = ReceiveDaySign = ReparationDaySign = 0;
+  MaxChristmas = ReceiveChristmas = ReceiveLevel = ReceiveDayOnline = ReceiveTimeOnline = 0;
+  GetTimeOnline = {};
+  EnterZone_WSignOpen = false;
 }

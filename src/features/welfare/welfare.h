@@ -7,6 +7,12 @@
 #include "config/data_list.h"
 #include "player/reward_info.h"
 
+struct PKS_ZC_CHRISTMAS_SEVEN_DAILY;
+struct PKS_ZC_FIRST_SEVEN_DAILY;
+struct PKS_ZC_LEVEL_REWARD;
+struct PKS_ZC_ONLINE_REWARD;
+struct PKS_ZC_SIGNING_DAILY;
+
 enum class WelfareGiftState { Claimed, Claimable, Locked };
 
 // One row of a table of gifts. Those of a kind are taken in order, so its state follows from the server's counters.
@@ -28,7 +34,8 @@ class WelfareGift : public base::Tracked {
   base::TimeSpan Wait() const { return base::TimeSpan::FromSeconds(data.GetInt("Second")); }
   std::string NeedOnlineTime() const;  // the wait in its largest unit
 
-  void Get();  // the server decides
+  void Get();          // the server decides
+  void OnGet() const;  // it has been taken
 };
 using WelfareGifts = base::List<base::Shared<WelfareGift>>;
 
@@ -41,11 +48,38 @@ inline int MaxChristmas = 0, ReceiveChristmas = 0;
 inline int ReceiveLevel = 0;
 inline int ReceiveDayOnline = 0, ReceiveTimeOnline = 0;  // the day, and how many of its gifts are taken …
 inline base::DateTime GetTimeOnline;                     // … the last one then
+inline int endWelfareOnlineDay = 0;                      // the last day of their table
 
-const WelfareGifts& GiftsOf(WelfareGift::Kind kind);  // none before the first status
-void InitGifts(WelfareGift::Kind kind);               // anew from their table, for the month or day of the counters
-int FirstOpenGift(WelfareGift::Kind kind);            // the place of the first that isn't taken; 0 when all are
+// Empty before the first status.
+inline WelfareGifts reward7DaysList, rewardSignList, rewardLevelList, rewardOnlineList, rewardChristmasList;
+const WelfareGifts& GiftsOf(WelfareGift::Kind kind);
+void InitSignData();  // anew from the table, for MonthSign
+void InitLevelData();
+void InitOnlineData(int day);
+void InitSevenDayData();
+void InitChristmasData();
+
+WelfareGiftState GetState7Days(int id);
+WelfareGiftState GetStateSign(int id);
+WelfareGiftState GetStateOnline(int id);
+WelfareGiftState GetStateChristmas(int id);
 bool HasClaimable(WelfareGift::Kind kind);
+
+// The place of the first that isn't taken; 0 when all are.
+int GetWelfare7DaysIndex();
+int GetWelfareLevelIndex();
+int GetWelfareOnlineIndex();
+int GetWelfareChristmasIndex();
+
+// The counters of a kind have come. A status that crosses a claim leaves it waiting for its answer.
+enum class GiftsTold { InStatus, AsAnswer };
+void OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m, GiftsTold told);
+void OnWelfareSign(const PKS_ZC_SIGNING_DAILY& m, GiftsTold told);
+void OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m, GiftsTold told);
+void OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m, GiftsTold told);
+void OnWelfareChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m, GiftsTold told);
+void InvalidateWelfarePanel();
+void InvalidateChristmasWelfarePanel();
 
 bool SevenDayIsEnable();
 bool WelfareSignOpen();
@@ -74,6 +108,9 @@ void OnOfflineExp(int piece, int totalMin, int curMin);  // what the player has 
 
 // "id:_:least:most:chance|…"; an entry that names nothing is left out.
 base::List<base::Shared<RewardInfo>> ParseGiftRewards(std::string_view cell);
+
+// Nothing calls this: the month's page shows all its days at once.
+int GetWelfareSignIndex();  // the line of six days that holds the first one that isn't signed for
 
 }  // namespace PLAYER
 
