@@ -119,8 +119,8 @@ void DefendTheGate() {
   Arrive();
   WaitFor("Panel_TeamGuardDungeon", 60);
   Picture("the envoy offers the gate");
-  CloseScreens();
-  Picture("the envoy on the battlefield");
+  Tap("Panel_TeamGuardDungeon/close");
+  Picture("the envoy on the battlefield", 3);
   Tap("Widget_LeaveDungeon/Sprite_NPC");
   Tap("Panel_TeamGuardDungeon/[哥布林围城]");
   Tap("Panel_TeamNormalDungeon/Sprite_Func");
@@ -131,8 +131,6 @@ void DefendTheGate() {
   Tap("Panel_TeamFull/Sprite_OK");
   WinDungeon();
   Picture("back from the gate", 2);
-  CloseScreens();
-  if (!MapManager::IsTown()) LeaveTheField();
   ExpectCount("限时", "守卫城门", "1/2");
 }
 
