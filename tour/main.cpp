@@ -153,6 +153,7 @@ int main(int count, char** arguments) {
   std::size_t mistakes = PlayAll(chapters, options);
   if (whole) mistakes += TellUnshownScreens(Gather(chapters, options, "shown"));
   TellSlowestFrames(Gather(chapters, options, "slow"), whole ? 10 : 3);
+  for (const std::string& line : Gather(chapters, options, "figure")) std::printf("%s\n", line.c_str());
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("The tour took %.0f s and found %zu mistakes; its pictures are in %s\n", took.count(), mistakes,
               options.folder.c_str());

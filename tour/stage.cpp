@@ -15,7 +15,6 @@
 #include "practice/server.h"
 #include "tour/report.h"
 #include "tour/servers.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -66,14 +65,8 @@ void KeepAlive() {
 
 // Until the title scene stands, and behind the picture with the bar, nobody sees that a frame takes longer.
 bool IsLoading() {
-  return UI::IsPanelVisible("Panel_Loading") || Scene::Current().empty() || Scene::Current() == "Launch";
-}
-
-// What other programs do meanwhile doesn't count.
-double SecondsOfWork() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  const auto screens = OpenScreens();
+  return std::ranges::count(screens, "Panel_Loading") || Scene::Current().empty() || Scene::Current() == "Launch";
 }
 
 }  // namespace
@@ -117,12 +110,9 @@ void Frame() {
   TheStage().clock.Advance(kFrame);
   if (g_server) g_server->Step(kFrame);
   WaitForOtherThreads();
-  const bool wasLoading = IsLoading();
-  const double before = SecondsOfWork();
-  Window::Frame(kFrame);
-  const double took = SecondsOfWork() - before;
+  TheStage().lastFrame = WorkOf([&] { Window::Frame(kFrame); });
   WaitForOtherThreads();
-  Watch(Window::drawing || (wasLoading && IsLoading()) ? 0 : took);
+  Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
 }
 
 void Mistake(std::string line) {

@@ -5,6 +5,7 @@
 
 #include "base/clock.h"
 #include "tour/chapter.h"
+#include "tour/measuring.h"
 
 // What the parts of the tour tell each other; chapters don't include this.
 namespace tour {
@@ -29,6 +30,7 @@ struct Stage {
   std::filesystem::path folder;
   ManualClock clock;
   std::string step;
+  Work lastFrame;
   int pictures = 0;
   bool frail = false;  // see MakeFrail
 };

@@ -54,10 +54,13 @@ static constexpr const char* VisitRoutines = "actors of this visit";
 // Game code may add and remove actors while they are walked through.
 template <class F>
 static void ForAll(F&& f) {
-  std::vector<Ref<Actor>> all;
+  static std::vector<Ref<Actor>> spare;  // its memory serves again; a call from within `f` finds it taken
+  auto all = std::exchange(spare, {});
   for (auto& entry : m_actor_list) all.push_back(entry.value);
   for (auto& actor : all)
     if (actor) f(*actor);
+  all.clear();
+  spare = std::move(all);
 }
 
 // --- coming

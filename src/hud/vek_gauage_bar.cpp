@@ -176,8 +176,7 @@ void VekGauageBar::LateFrame() {
 void VekGauageBar::Place(Ptr<Actor> actor) {
   auto place = OnScreen(worldPosition + Vector3{m_offset_x, m_offset_y, 0});
   if (!place) return;
-  object->SetPosition({place->x, place->y, place->z * 0.01f});
-  Vector3 local = object->LocalPosition();
+  Vector3 local = object->Parent()->ToLocal(*place);  // moved once: one that stays needs no new corners
   if (actor) {
     int raised = Share::PetInfo::MountHeight(actor->Info->mountId);
     if (!raised && actor->GetMountObject()) raised = Share::PetInfo::MountHeight(actor->Info->lastMount);

@@ -6,6 +6,7 @@
 #include "engine/draw/texture.h"
 #include "engine/platform/sound.h"
 #include "engine/world/animator.h"
+#include "engine/world/model.h"
 #include "resources/res_manager.h"
 #include "resources/xml_parser.h"
 
@@ -54,6 +55,7 @@ const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::Load
                        {"texture2D", Load<Texture>},
                        {"animController", Load<AnimationController>},
                        {"material", Load<Material>},
+                       {"model", Load<Model>},
                        {"text", Load<TextAsset>}};
 }  // namespace
 

@@ -9,7 +9,7 @@
 
 namespace UI {
 namespace {
-std::deque<DelayReflushUIMsg> DelayReflushQue, DelayReflushQueBck;
+std::vector<DelayReflushUIMsg> DelayReflushQue, DelayReflushQueBck;
 
 enum class Ready { Now, Later, Never };
 Ready Always() { return Ready::Now; }
@@ -80,7 +80,7 @@ void DelayOnce(DelayType type) {
 void Process() {
   for (auto left = DelayReflushQue.size(); left > 0; --left) {
     auto request = std::move(DelayReflushQue.front());
-    DelayReflushQue.pop_front();
+    DelayReflushQue.erase(DelayReflushQue.begin());  // it is short, and a deque would allocate while requests wait
     auto kind = static_cast<std::size_t>(request.Type);
     if (kind >= std::size(kRoutines)) continue;
     Ready ready = kRoutines[kind].ready();

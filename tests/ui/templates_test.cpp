@@ -1,4 +1,6 @@
 // Every template of the game builds, and every screen, row and widget finds in its template what its code looks for.
+#include <regex>
+
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/controls/button.h"
@@ -8,6 +10,7 @@
 #include "engine/platform/resource.h"
 #include "engine/templates/template.h"
 #include "engine/templates/template_source.h"
+#include "project_folder.h"
 #include "world.h"
 
 namespace {
@@ -70,4 +73,22 @@ TEST(Templates, ScreensFindTheirParts) {
     engine::Destroy(made);
     world.Frame();
   }
+}
+
+// The compiler checks the names of classes, but not those in strings and tables.
+TEST(Templates, ScreensThatAreNamedExist) {
+  All world;
+  const std::regex screen(R"re("(Panel_\w+)")re"), noScreen(R"(^\s*//|Child|Find\()");
+  int named = 0;
+  for (const char* folder : {"/src", "/content/XML"})
+    for (auto& file : std::filesystem::recursive_directory_iterator(ProjectFolder() + folder)) {
+      if (!file.is_regular_file() || file.path().extension() == ".md") continue;
+      std::ifstream text(file.path());
+      for (std::string line; std::getline(text, line);) {
+        if (line.find("\"Panel_") == line.npos || std::regex_search(line, noScreen)) continue;
+        for (std::sregex_iterator at(line.begin(), line.end(), screen), end; at != end; ++at, ++named)
+          EXPECT_TRUE(ComponentType::Find(at->str(1)) && UI::HasPanel(at->str(1))) << at->str(1) << " in " << file;
+      }
+    }
+  EXPECT_GT(named, 0);
 }

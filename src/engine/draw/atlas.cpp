@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/draw/texture.h"
+#include "engine/platform/resource_catalogue.h"
 #include "engine/platform/xml.h"
 
 namespace engine {
@@ -72,8 +73,12 @@ const AtlasSprite* Atlas::Find(std::string_view name) const {
 }
 base::Shared<Texture> Atlas::Page(int page) const {
   auto& texture = m_textures.at(static_cast<std::size_t>(page));
-  if (!texture) texture = LoadPage(m_pages[static_cast<std::size_t>(page)]);
-  return texture;
+  if (!texture) {
+    const auto loaded = LoadPage(m_pages[static_cast<std::size_t>(page)]);
+    Resource::KeepUntilLetGo(base::Shared<Asset>(loaded.Get()));
+    texture = loaded.Get();
+  }
+  return base::Shared<Texture>(texture.Get());
 }
 const base::Shared<Atlas>& Atlas::Common() {
   static auto* common = new base::Shared<Atlas>(Resource::Load<Atlas>("Common"));

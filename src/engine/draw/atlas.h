@@ -34,9 +34,9 @@ class Atlas final : public Asset {
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
 
  private:
-  std::vector<AtlasSprite> m_sprites;  // sorted by name
-  std::vector<std::string> m_pages;    // their paths
-  mutable std::vector<base::Shared<Texture>> m_textures;
+  std::vector<AtlasSprite> m_sprites;                  // sorted by name
+  std::vector<std::string> m_pages;                    // their paths
+  mutable std::vector<base::Ref<Texture>> m_textures;  // a page that nothing shows goes with its scene
   float m_scale = 1;
 };
 

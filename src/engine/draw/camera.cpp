@@ -66,7 +66,7 @@ Matrix Camera::Projection() const {
 Matrix Camera::View() const { return Matrix::Place(object->Position(), object->Rotation(), {1, 1, 1}).Inverse(); }
 
 Vector3 Camera::WorldToViewport(const Vector3& world) const {
-  Vector3 own = View().Point(world);
+  Vector3 own = object->Rotation().Inverse() * (world - object->Position());  // as View() would, but cheaply
   Vector4 clip = Projection() * Vector4{own.x, own.y, own.z, 1};
   float w = std::abs(clip.w) < 1e-6f ? 1e-6f : clip.w;
   return {clip.x / w * 0.5f + 0.5f, clip.y / w * 0.5f + 0.5f, own.z};

@@ -48,6 +48,7 @@ void OpenSourceOf(std::string_view file) {
 using AssetKey = std::pair<std::type_index, std::string>;
 struct KeptAssets {
   std::map<AssetKey, base::Shared<Asset>> loaded;
+  std::vector<base::Shared<Asset>> others;
   std::map<AssetKey, int> missing;  // with Changes() of that time
 };
 KeptAssets& kept() {
@@ -152,6 +153,7 @@ void UseCatalogue(Catalogue& catalogue) {
 std::vector<std::string> Catalogued(std::string_view folder) {
   return g_catalogue ? g_catalogue->Paths(folder) : std::vector<std::string>();
 }
+void KeepUntilLetGo(base::Shared<Asset> asset) { kept().others.push_back(std::move(asset)); }
 void LetGo() { kept() = {}; }
 
 void AddShippedContent() {

@@ -3,6 +3,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/platform/resource.h"
+
 namespace engine::Resource {
 
 // Knows of resources whose sources are not open yet. Paths have no extension.
@@ -17,6 +19,7 @@ class Catalogue {
 // until LetGo, also while nobody else holds it.
 void UseCatalogue(Catalogue& catalogue);
 std::vector<std::string> Catalogued(std::string_view folder);
+void KeepUntilLetGo(base::Shared<Asset> asset);  // one that was not loaded by its path
 void LetGo();
 
 }  // namespace engine::Resource

@@ -1,6 +1,7 @@
 #include "engine/text/font_face.h"
 
 #include <fontconfig/fontconfig.h>
+#include <freetype/ftadvanc.h>
 #include <freetype/ftoutln.h>
 #include <freetype/ftsynth.h>
 #include <ft2build.h>
@@ -49,8 +50,10 @@ void Thicken(GlyphPixels& glyph, float distance) {
       for (int y = 0; y < glyph.height; ++y) {
         const std::uint8_t* from = &glyph.coverage[static_cast<std::size_t>(y * glyph.width)];
         std::uint8_t* to = &thick.coverage[static_cast<std::size_t>((y + reach + dy) * thick.width + reach + dx)];
-        for (int x = 0; x < glyph.width; ++x)
-          if (from[x] > 16) to[x] = static_cast<std::uint8_t>(std::clamp<int>(from[x] + more, to[x], 255));
+        for (int x = 0, width = glyph.width; x < width; ++x) {  // without a branch, many pixels go at once
+          const int moved = from[x] > 16 ? std::min(from[x] + more, 255) : 0;
+          to[x] = static_cast<std::uint8_t>(std::max<int>(moved, to[x]));
+        }
       }
     }
   }
@@ -92,8 +95,7 @@ float FontFace::LoadBlock(char32_t character) const {
   for (char32_t i = 0; i < 256; ++i) {
     unsigned glyph = FT_Get_Char_Index(m_face, first + i);
     FT_Fixed advance = 0;
-    bool there = glyph && FT_Load_Glyph(m_face, glyph, FT_LOAD_NO_SCALE | FT_LOAD_NO_HINTING) == 0;
-    if (there) advance = m_face->glyph->advance.x;
+    bool there = glyph && FT_Get_Advance(m_face, glyph, FT_LOAD_NO_SCALE, &advance) == 0;
     (*block)[i] = there ? static_cast<float>(advance) / static_cast<float>(m_face->units_per_EM) : -1;
   }
   return (*(m_advances[character >> 8] = std::move(block)))[character & 255];
