@@ -14,6 +14,7 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/mounts/pet_info.h"
+#include "hud/hides_names.h"
 #include "hud/widget_buff_list.h"
 #include "player/actor_info.h"
 #include "ui/ui.h"
@@ -166,7 +167,8 @@ void VekGauageBar::PlaySelectAnimation() {
 void VekGauageBar::LateFrame() {
   auto actor = CharacterManager::GetActor(m_instance_id);
   Place(actor);
-  if (actor && actor->Info->IsMonster()) MakeWayForNeighbours(*actor);
+  if (actor)
+    CoverName(HidesNames::Covers(object->Position().XY()) || (actor->Info->IsMonster() && HasNamedNeighbour(*actor)));
   if (m_isPlaying_valueChanged) Animate();
   if (gauge->object->Active() && m_current_value <= 0 && !m_isPlaying_Dead) PlayDeadAnimation();
   if (actor && std::exchange(actor->isInvalidateBuff, false)) ShowBuffs(actor);
@@ -186,7 +188,7 @@ void VekGauageBar::Place(Ptr<Actor> actor) {
 }
 
 // Of monsters that stand close together only the first shows its name, or none could be read.
-void VekGauageBar::MakeWayForNeighbours(const Actor& monster) {
+bool VekGauageBar::HasNamedNeighbour(const Actor& monster) const {
   constexpr Vector2 NameSize{96, 32};
   static std::vector<Vector2> named;
   static auto frame = Time::FrameCount();
@@ -196,7 +198,14 @@ void VekGauageBar::MakeWayForNeighbours(const Actor& monster) {
     return std::abs(other.x - here.x) < NameSize.x && std::abs(other.y - here.y) < NameSize.y;
   });
   if (!covered) named.push_back(here);
-  if (std::exchange(m_nameCovered, covered) != covered) label->SetAlpha(covered ? 0 : 1);
+  return covered;
+}
+void VekGauageBar::CoverName(bool covered) {
+  if (std::exchange(m_nameCovered, covered) == covered) return;
+  const float alpha = covered ? 0 : 1;
+  label->SetAlpha(alpha);
+  gauge_title->SetAlpha(alpha);
+  gauge_texture->SetAlpha(alpha);
 }
 
 void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {

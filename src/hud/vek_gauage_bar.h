@@ -52,7 +52,8 @@ class VekGauageBar final : public View {
   void ShowGauge(bool show);
   void SetGem(float y);
   void Place(Ptr<Actor> actor);
-  void MakeWayForNeighbours(const Actor& monster);
+  bool HasNamedNeighbour(const Actor& monster) const;
+  void CoverName(bool covered);
   void Animate();
   void ShowBuffs(Ptr<Actor> actor);
   void OnCollectClick();

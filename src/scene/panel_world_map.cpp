@@ -198,6 +198,7 @@ void Panel_WorldMap::InitSubMenu() {
     buttons[i]->SetIndex(i);
     buttons[i]->SetActive(i < count);
     if (i >= count) continue;
+    buttons[i]->Get<Sprite>()->SetSpriteName(mapList[i].m_data.Name());
     buttons[i]->GetBelow<Label>()->SetText(mapList[i].Name());
     Listen(Ptr<Object>(buttons[i])).click = Bind(this, &Panel_WorldMap::OnMapBtnClick);
   }

@@ -49,14 +49,15 @@ static constexpr struct BenefitKind {
   int type, limit;  // of DEF_DUNGEON, and the row of "Limit" that opens it
   C left, bought;
   RefreshType refreshEntries, refreshBuys;
-  const char *vipColumn, *price, *question, *title;
-} Kinds[] = {{DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
-              RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold"},
-             {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
-              RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp"},
-             {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
-              RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq",
-              "Gem_stage", "TreasureDungeonBuy", "DungeonTreasure"}};
+  const char *vipColumn, *price, *question, *title, *land;
+} Kinds[] = {
+    {DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
+     RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold", "gold"},
+    {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
+     RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp", "meadow"},
+    {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
+     RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq", "Gem_stage",
+     "TreasureDungeonBuy", "DungeonTreasure", "treasure"}};
 
 static const BenefitKind& KindOf(int type) {
   for (auto& kind : Kinds)
@@ -152,6 +153,7 @@ void Panel_BenefitDungeonItem::OnClose() {
 void Panel_BenefitDungeonItem::Init(int mode) {
   mMode = mode;
   mLabels["Title"]->SetText(TEXT::LABEL(KindOf(mode).title));
+  Child<Picture>("Land")->SetTexture(Resource::Load<Texture>(std::string("UI/Texture/Land/") + KindOf(mode).land));
   auto ids = PLAYER::DungeonList.Find(mode);
   FillList<ListItem_BenefitDungeonItem>(Child("ScrollView/Grid"), ids ? ids->Count() : 0, [&](auto& row, int i) {
     row.OnInvalidate(PLAYER::DungeonsOf(mode).At((*ids)[i]));

@@ -9,8 +9,11 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_store.h"
@@ -30,6 +33,8 @@
 COMPONENT(Panel_DungeonStage)
 COMPONENT(ListItem_DungeonStages)
 
+static Shared<Texture> LandOf(const DungeonMap& map) { return Resource::Load<Texture>("UI/Texture/Land/" + map.BG); }
+
 static const PLAYER::FunctionScreen kStages("Panel_DungeonStage", &Panel_DungeonStage::SwitchTab, PLAYER::Shown);
 
 // --- an area
@@ -42,6 +47,7 @@ void ListItem_DungeonStages::Created() {
 void ListItem_DungeonStages::Init(Shared<DungeonMap> map, bool isOpen, int mode) {
   Info = map;
   IsLock = !isOpen;
+  Child<Picture>("Land")->SetTexture(LandOf(*map));
   mSprites["Lock"]->object->SetActive(IsLock);
   mSprites["Event"]->object->SetActive(isOpen && map->IsHaveEvent(mode));
   mLabels["Title"]->SetText(map->Title);
@@ -127,6 +133,7 @@ void Panel_DungeonStage::UpdateItemsList() {
     auto& info = PLAYER::DungeonsOf(m_mode).At(ids[i]);
     cell.Init(info, info->DungeonStat == DungeonInfo::Processing);
   });
+  Child<Picture>("Land")->SetTexture(LandOf(Map()));
   m_title->SetText(Map().Title);
   m_star->SetText(Format("{0}/{1}", Map().GetPassedStar(m_mode), Map().GetTotalStar(m_mode)));
   UpdateSliderValue();

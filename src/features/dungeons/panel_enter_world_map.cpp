@@ -88,26 +88,26 @@ void Open() {
 
 constexpr struct Activity {
   int limit;  // the row of "Limit" that opens it
-  const char *name, *icon;
+  const char *name, *picture;
   void (*go)();
 } Activities[] = {
     {12, "MenuArena", "arena", Open<FUNCTION::Arena>},
-    {69, "DungeonGold", "coin", Open<FUNCTION::GoldDungeon>},
-    {70, "DungeonExp", "stronger", Open<FUNCTION::ExpDungeon>},
+    {69, "DungeonGold", "gold", Open<FUNCTION::GoldDungeon>},
+    {70, "DungeonExp", "meadow", Open<FUNCTION::ExpDungeon>},
     {71, "DungeonTreasure", "treasure", Open<FUNCTION::TreasureDungeon>},
-    {125, "5108", "quest", Panel_QuestDetail::ShowQueslPanel},
-    {13, "WonderLand", "sparkle", Open<FUNCTION::WonderLand>},
-    {94, "ZDFBZB", "team", Open<FUNCTION::TeamEquipment>},
-    {92, "ZDFBCL", "team", Open<FUNCTION::TeamMaterials>},
-    {123, "5002", "fight", [] { Confirm("JYDXEnter", EnterOnHook); }},
-    {154, "4841", "heart", OpenCamp},
-    {122, "JDMG", "fight", [] { Confirm("PVPEnter", EnterExperienceMap); }},
-    {93, "ZDFBBS", "team", Open<FUNCTION::TeamJewels>},
-    {127, "JZJH", "home", EnterFamilyParty},
-    {114, "RYZZ", "crown", [] { ShowScreen("Panel_HonorBattle"); }},
-    {114, "5004", "camp_star", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
-    {128, "JZFB", "home", Open<FUNCTION::FamilyDungeon>},
-    {130, "NSYZ", "team", OpenTower},
+    {125, "5108", "quests", Panel_QuestDetail::ShowQueslPanel},
+    {13, "WonderLand", "wonderland", Open<FUNCTION::WonderLand>},
+    {94, "ZDFBZB", "well", Open<FUNCTION::TeamEquipment>},
+    {92, "ZDFBCL", "furnace", Open<FUNCTION::TeamMaterials>},
+    {123, "5002", "hunt", [] { Confirm("JYDXEnter", EnterOnHook); }},
+    {154, "4841", "wedding", OpenCamp},
+    {122, "JDMG", "ruins", [] { Confirm("PVPEnter", EnterExperienceMap); }},
+    {93, "ZDFBBS", "moonwood", Open<FUNCTION::TeamJewels>},
+    {127, "JZJH", "party", EnterFamilyParty},
+    {114, "RYZZ", "honour", [] { ShowScreen("Panel_HonorBattle"); }},
+    {114, "5004", "camps", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
+    {128, "JZFB", "family", Open<FUNCTION::FamilyDungeon>},
+    {130, "NSYZ", "tower", OpenTower},
 };
 
 }  // namespace
@@ -117,7 +117,7 @@ void ListItem_WorldMapEntry::Init(int index) {
   auto& activity = Activities[index];
   const bool open = Verification::Verify(activity.limit);
   const Color& colour = open ? COLOR::WhiteColor : COLOR::EffColor_Gray1;
-  Child<Sprite>("Sprite_Icon")->SetSpriteName(activity.icon);
+  Child<Sprite>("Sprite_Icon")->SetSpriteName(activity.picture);
   Child<Sprite>("Sprite_Icon")->SetColour(colour.WithAlpha(open ? 1 : 0.5f));
   Child("Lock")->SetActive(!open);
   Child<Label>("Label_Name")->SetText(TEXT::LABEL(activity.name));

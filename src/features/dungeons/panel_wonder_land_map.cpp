@@ -1,15 +1,13 @@
 #include "features/dungeons/panel_wonder_land_map.h"
 
 #include "base/format.h"
-#include "base/number.h"
+#include "config/color.h"
 #include "config/data_list_manager.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
-#include "engine/draw/texture.h"
-#include "engine/platform/resource.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/picture.h"
+#include "engine/widgets/sprite.h"
 #include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
 #include "features/dungeons/wonderland.h"
@@ -30,18 +28,21 @@ GuideCallBackWrapper Panel_WonderLandMap::GuideDoneList, Panel_WonderLandMap::Gu
 // --- one map
 
 void ListItem_WonderLandMap::Init(const WonderLandMap& map, int reached) {
-  constexpr int Pictures = 4;
+  constexpr Color Unreached{0.45f, 0.4f, 0.6f};
   Number = map.ID;
   m_open = Number <= reached;
-  Child<Picture>("Texture")->SetTexture(
-      Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText((Number - 1) % Pictures)));
+  auto island = Child<Sprite>("Island");
+  island->SetSpriteName("island_" + map.BG);
+  island->SetColour(m_open ? COLOR::WhiteColor : Unreached);
   Child<Label>("Label_Title")->SetText(map.Title);
   Child<Label>("Label_Star")->SetText(m_open ? Format("{0} / {1}", map.StarCnt(), map.MaxStarCnt) : "");
   Child("Star")->SetActive(m_open);
   Child("Lock")->SetActive(!m_open);
-  Listen(Child("Texture")).click = Bind(this, &ListItem_WonderLandMap::OnClick);
+  Listen(island).click = Bind(this, &ListItem_WonderLandMap::OnClick);
 }
-void ListItem_WonderLandMap::SetChosen(bool chosen) { Child("Checkmark")->SetActive(chosen); }
+void ListItem_WonderLandMap::SetChosen(bool chosen) {
+  for (auto mark : {"Checkmark", "Halo"}) Child(mark)->SetActive(chosen);
+}
 void ListItem_WonderLandMap::OnClick() {
   if (m_open) object->GetAbove<Panel_WonderLandMap>()->OnClickStage(Number);
 }

@@ -90,7 +90,6 @@ void Panel_WonderLandStage::OnOpen() {
 WonderLandMap& Panel_WonderLandStage::Map() const { return *PLAYER::WLMap[PageIndex]; }
 
 void Panel_WonderLandStage::OnInvalidate() {
-  constexpr int Pictures = 4;
   PLAYER::IsFromWonder = false;
   const int reached = PLAYER::ReachedWLMap();
   PageIndex = std::clamp(PageIndex, 0, reached - 1);
@@ -104,8 +103,7 @@ void Panel_WonderLandStage::OnInvalidate() {
                                              },
                                              {.folder = "UI/ScrollViewItem/"});
   mLabels["Title"]->SetText(Map().Title);
-  Child<Picture>("Stage/Texture")
-      ->SetTexture(Resource::Load<Texture>("UI/Texture/WonderLand/" + ToText(PageIndex % Pictures)));
+  Child<Picture>("Stage/Texture")->SetTexture(Resource::Load<Texture>("UI/Texture/Land/" + Map().BG));
   ShowBoxes();
   UpdateRestTime();
   auto chosen = PLAYER::TotalWLInfo.Find(std::exchange(SelectedIndex, -1));
@@ -121,7 +119,7 @@ void Panel_WonderLandStage::ScrollToChosen() {
   view->Reset();
   auto& ids = Map().DungeonList;
   const auto place = static_cast<float>(std::ranges::find(ids, mCurDungeon->ID) - ids.begin());
-  constexpr float InSight = 4;
+  constexpr float InSight = 5;
   if (place >= InSight) view->MoveBy({(InSight - 1 - place) * m_bosses->cellWidth, 0});
 }
 

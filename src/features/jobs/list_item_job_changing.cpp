@@ -5,6 +5,9 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
+#include "engine/widgets/picture.h"
 #include "features/character/stage_figure.h"
 #include "features/jobs/panel_job_changing_new.h"
 #include "features/quests/guide_manager.h"
@@ -32,6 +35,9 @@ void ListItem_JobChanging::Init(const JobChangingInfo& job) {
   mLabels["Name"]->SetText(job.JobName());
   mLabels["LevelCondi"]->SetText(job.LevelCondi());
   mSprites["JobIcon"]->SetSpriteName(job.Icon());
+  constexpr int Halls = 4;
+  Child<Picture>("Hall")->SetTexture(
+      Resource::Load<Texture>(Format("UI/Texture/JobHall/{0}", std::clamp(job.JobStage(), 1, Halls))));
 
   bool passed = job.IsChuXinZ() || job.JobStage() <= PLAYER::CurrentActor()->JobLevel();
   bool next = !passed && JobChangingManager::IsMyNextJob(job.ID());

@@ -14,6 +14,7 @@
 #include "features/quests/stronger_texts.h"
 #include "player/function_router.h"
 #include "player/verification.h"
+#include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/ui.h"
 
@@ -69,6 +70,7 @@ void Panel_Stronger::ChangeCur(const std::string& key) {
   ShowRedDots();
 
   const StrongerInfo& page = *StrongerManager::Dic.At(key);
+  Child<Label>("Label_Page")->SetText(page.NameCN);
   std::vector<Shared<StrongerItemInfo>> open;
   for (auto& [index, item] : page.Items)
     if (item->Unlock()) open.push_back(item);
@@ -94,6 +96,7 @@ void ListItem_StrongerGoTo::Created() { Clicks({{"Btn", &ListItem_StrongerGoTo::
 void ListItem_StrongerGoTo::Init(const StrongerGoTo& route) {
   m_name = route.Name;
   const std::string closed = StrongerRoute::Closed(m_name);
+  Child<Sprite>("Sprite_Icon")->SetSpriteName(route.Icon);
   Child<Label>("Label_Dec")->SetText(route.Dec);
   Child<Label>("Label_Tip")->SetText(closed);
   Child("Sprite_Btn")->SetActive(closed.empty());
@@ -112,6 +115,7 @@ void ListItem_StrongerCondition::Init(Shared<StrongerItemInfo> info) {
                         : info->Status == MinPass ? "StrongPass"
                                                   : "StrongGreat";
   Child<Sprite>("Sprite_PassTitle")->SetSpriteName(TEXT::LABEL(verdict));
+  UI::UpdateItemIconSprite(Child<Sprite>("Sprite_Icon"), info->row.Get("Atlas"), info->row.Get("Icon"));
   Child<Label>("Label_Title")->SetText(info->NameCN());
   Child<Label>("Label_Dec")->SetText(StrongerText::Advice(*info));
 }

@@ -82,7 +82,8 @@ void StrongerManager::Init() {
       Dic.At(page)->Items.Set(item->OpIndex(), item);
     });
   EachRow("StrongerGoTo", [](Row row) {
-    if (auto page = Dic.Find(row.Get("Type"))) (*page)->GotoList.push_back({row.Name(), row.GetString("Dec")});
+    if (auto page = Dic.Find(row.Get("Type")))
+      (*page)->GotoList.push_back({row.Name(), row.GetString("Dec"), row.GetString("Icon")});
   });
 }
 void TablesReady::Stronger() { StrongerManager::Init(); }

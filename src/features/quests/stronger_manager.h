@@ -35,7 +35,7 @@ struct StrongerItemInfo : base::Tracked {
 
 // A way to earn experience or gold: a row of "StrongerGoTo".
 struct StrongerGoTo {
-  std::string Name, Dec;
+  std::string Name, Dec, Icon;
 };
 
 // One page of the advice.

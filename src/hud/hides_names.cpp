@@ -1,0 +1,33 @@
+#include "hud/hides_names.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/describe.h"
+#include "engine/core/frame.h"
+
+COMPONENT(HidesNames, room)
+
+static std::vector<const HidesNames*> shownHiders;
+
+void HidesNames::Enabled() { shownHiders.push_back(this); }
+void HidesNames::Disabled() { std::erase(shownHiders, this); }
+
+bool HidesNames::Covers(Vector2 place) {
+  struct Area {
+    Vector2 from, to;
+  };
+  static std::vector<Area> areas;  // measured once a frame, for all names
+  static auto frame = Time::FrameCount() - 1;
+  if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) {
+    constexpr Vector2 HalfAName{32, 8};
+    areas.clear();
+    for (auto* hider : shownHiders) {
+      const Vector3 reach{hider->room.x / 2 + HalfAName.x, hider->room.y / 2 + HalfAName.y, 0};
+      areas.push_back({hider->object->ToWorld(reach * -1).XY(), hider->object->ToWorld(reach).XY()});
+    }
+  }
+  return std::ranges::any_of(areas, [&](const Area& area) {
+    return place.x > area.from.x && place.x < area.to.x && place.y > area.from.y && place.y < area.to.y;
+  });
+}

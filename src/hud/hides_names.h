@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/core/component.h"
+#include "ui/view.h"
+
+// On a part of the HUD: names over heads that come under it are not shown, for neither could be read.
+class HidesNames final : public View {
+ public:
+  // Whether a name with its middle at this place on the screens lies under any of them.
+  static bool Covers(Vector2 place);
+
+  Vector2 room;  // the size of what it covers, around its own place
+
+ protected:
+  void Enabled() override;
+  void Disabled() override;
+};
