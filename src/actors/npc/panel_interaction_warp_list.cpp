@@ -24,7 +24,9 @@ void ListItem_WarpList::Created() {
   m_ground = Child<Sprite>("Sprite_Bg");
 }
 void ListItem_WarpList::Init(const Row& warp) {
-  m_zone->SetText(DataListManager::inst.GetData("Zone", warp.GetInt("TargetZone")).Get("mapName"));
+  Row zone = DataListManager::inst.GetData("Zone", warp.GetInt("TargetZone"));
+  m_zone->SetText(zone.Get("mapName"));
+  Child<Sprite>("Sprite_Zone")->SetSpriteName(zone.Name());
   m_price->SetText("[ " + TEXT::MESSAGE("UI_COST") + warp.GetString("Gold") + " ]");
 }
 void ListItem_WarpList::SetChosen(bool chosen) { m_ground->SetSpriteName(chosen ? "img_warp_bg1_on" : "img_warp_bg1"); }
