@@ -6,6 +6,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/mounts/pet_info.h"
 #include "features/quests/quest_manager.h"
+#include "hud/hides_names.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_buff_list.h"
 #include "net/messages/world.h"
@@ -54,6 +55,26 @@ TEST(OverheadBar, TheDeadHaveNoneUntilTheyRise) {
   zone.BarOf(Bars::Other).OnRevive();
   zone.Frame(2);
   EXPECT_TRUE(bar["name"].Shown() && bar["gauge"].Shown());
+}
+
+TEST(OverheadBar, NamesMakeWayForTheHud) {
+  Bars zone;
+  auto name = zone.PartOf(Bars::Mayor)["name"].Get<Label>();
+  auto entry = Object::Make("Entry");
+  entry->SetParent(zone.BarOf(Bars::Mayor).object->Parent(), engine::Parenting::KeepLocal);
+  entry->SetPosition(zone.BarOf(Bars::Mayor).object->Position());
+  entry->Add<HidesNames>()->room = {68, 96};
+  zone.Frame(2);
+  EXPECT_EQ(name->Alpha(), 0);
+  entry->SetActive(false);
+  zone.Frame(2);
+  EXPECT_EQ(name->Alpha(), 1) << "the HUD is folded";
+  entry->SetActive(true);
+  entry->SetLocalPosition(entry->LocalPosition() + Vector3{100, 0, 0});
+  zone.Frame(2);
+  EXPECT_EQ(name->Alpha(), 1) << "it stands beside the name";
+  engine::Destroy(entry);
+  zone.Frame(2);
 }
 
 TEST(OverheadBar, TownspeopleHaveANameOnly) {

@@ -28,6 +28,7 @@ void ListItem_JobItem::Init(const JobChangingInfo& job, Mode mode) {
   mMode = mode;
   mSprites["JobFlag"]->SetSpriteName(job.Flag());
   mSprites["Select"]->SetSpriteName(job.Flag() + "_1");
+  mSprites["Emblem"]->SetSpriteName(job.Icon());
   mLabels["JobName"]->SetText(job.Grade() + job.JobName() + COLOR::NEnd);
   SetSelect(mode == Mode::Cur);
 }
