@@ -6,7 +6,7 @@
 // PKS_ZC_CHARACTER_INFO, see Additions in feature.h; the others' view follows from that.
 namespace practice {
 
-int WeaponOf(const Row& job);                          // the one it starts with
+int WeaponOf(const Row& job);                          // the one it is shown with
 int WeaponOf(const Player& player);                    // the one in its hand
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
 PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others

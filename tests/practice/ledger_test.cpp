@@ -59,7 +59,7 @@ TEST(PracticeLedger, RewardsAreRolledAndStacked) {
   Game game;
   game.Play();
   Player& me = game.Me();
-  EXPECT_EQ(Roll(me, "3:500|4:1:7:7:10000|5:1:1:1:0|20JOB0102:1|"), (Amounts{{3, 500}, {4, 7}, {20010102, 1}}));
+  EXPECT_EQ(Roll(me, "3:500|4:1:7:7:10000|5:1:1:1:0|20JOB0102:1|"), (Amounts{{3, 500}, {4, 7}, {20020102, 1}}));
   game.Keep<PKS_ZC_ITEM_UPDATE>();
   Give(me, Potion, 100);  // it has 20, and 99 make a stack
   const auto told = game.Next<PKS_ZC_ITEM_UPDATE>().items_list;

@@ -111,7 +111,16 @@ void WearATitle() {
   Tap("Panel_TitleHelp/ListItem_TitleHelp[月下猎手]/Sprite_See");
   Picture("how one would look");
   TapOutside();
+  Tap("Panel_TitleHelp/ListItem_TitleHelp[河谷传说]/Sprite_See");
+  Picture("one that is drawn");
+  TapOutside();
   Tap("Panel_TitleHelp/Sprite_Close");
+  Tap("Panel_RoleInfo/ListItem_Title[一代宗师]");
+  Tap("Panel_TitleDetail/Sprite_Btn");
+  Tap("Panel_RoleInfo/Sprite_Close");
+  Picture("a drawn title over the head");
+  OpenFromThePortrait("Sprite_Char");
+  Tap("Panel_RoleInfo/Tab3");
   Tap("Panel_RoleInfo/ListItem_Title[远行者]");
   Picture("one title");
   Tap("Panel_TitleDetail/Sprite_Btn");
@@ -121,12 +130,26 @@ void WearATitle() {
   Expect("the title is over the head", [] { return PLAYER::CurrentActorInfo()->titleID == Wanderer; });
 }
 
-void LookAtSomebodyElse() {
+// Where chance puts it, somebody of the town may stand in the way of the finger.
+const practice::Player& PickSomebody() {
+  constexpr int MostTries = 5;
   auto& world = ServerWorld();
-  const auto& other =
-      practice::Summon(world, practice::CompanyNear(world, 60, 1)[0]->Uid(), OnServer().zone, OnServer().to);
-  Wait(2);
-  TapPerson(other.name);
+  const int uid = practice::CompanyNear(world, 60, 1)[0]->Uid();
+  for (int tries = 1;; ++tries) {
+    auto& other = practice::Summon(world, uid, OnServer().zone, OnServer().to);
+    Wait(2);
+    TapPerson(other.name);
+    Wait(3);
+    if (CanTap("Widget_Hud_Target/Texture_job") && TextOf("Widget_Hud_Target").find(other.name) != std::string::npos)
+      return other;
+    if (tries == MostTries) throw Lost("it can't pick " + other.name);
+    CloseScreens();
+    practice::Dismiss(other);
+  }
+}
+
+void LookAtSomebodyElse() {
+  const auto& other = PickSomebody();
   Tap("Widget_Hud_Target/Texture_job");
   Tap("Widget_Hud_Target/Sprite_ShowEquip");
   ExpectText("Panel_PlayerDetailInfo/Label_PowerValue", std::to_string(other.power));

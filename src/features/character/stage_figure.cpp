@@ -10,6 +10,7 @@ Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr
   if (!figure) return nullptr;
   figure->SetLocalPosition({0, height, 0});
   figure->SetLocalScale(260);
+  figure->SetLocalEuler({0, 15, 0});  // a long weapon points past the face
   engine::Destroy(figure->Get<Collider>());
   return figure;
 }
