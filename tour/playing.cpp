@@ -7,7 +7,7 @@
 
 namespace tour {
 
-bool FollowTheGuide() {
+bool FollowTheGuide(int until) {
   if (!GuideManager::HoldsScreens()) return false;
   while (GuideManager::HoldsScreens()) {
     const int id = GuideManager::CurGuideID;
@@ -16,6 +16,7 @@ bool FollowTheGuide() {
     WaitUntil(
         Format("step {0} of the guide finds its target", id), [&] { return isOver() || step().OpItemSet; }, 10);
     if (isOver()) continue;
+    if (id == until) break;
     Picture(Format("guide {0}", id));
     if (!step().Eff1 || !step().Tip) Mistake(Format("step {0} of the guide lacks its pointer or its tip", id));
     Tap(step().OperationItem[0]);

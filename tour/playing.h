@@ -7,8 +7,8 @@ namespace tour {
 // and leaves. With a name it keeps pictures of the way.
 void WinDungeon(const std::string& name = "");
 
-// Taps what the guide points at, for as long as it does. False: it has nothing to say.
-bool FollowTheGuide();
+// Taps what the guide points at, for as long as it does, or up to that step. False: it has nothing to say.
+bool FollowTheGuide(int until = 0);
 
 // Closes the cards that offer to wear, use or forge what has just come into the bag.
 void WaveOffNewItems();

@@ -104,3 +104,16 @@ TEST(Guide, GoesOnWhereThePlayerLeftIt) {
     EXPECT_EQ(GuideManager::RaidsOver, c.raids) << c.saved;
   }
 }
+
+TEST(Guide, LeavesOutTheChangeOfJobThatThePlayerHasMade) {
+  Guided world;  // its player is a knight
+  world.Table(R"(<idspace id="Guide">
+    <row id="11" guide_id="1" step_id="0" next_guide="2" event_key="bag_click|job_check" event_type="next|pass" restart="1"/>
+    <row id="12" guide_id="1" step_id="1" event_key="item_click|job_check" event_type="next|pass" restart="1"/>
+    <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>
+    </idspace>)");
+  GuideManager::Load();
+  world.Begin(110);
+  EXPECT_EQ(GuideManager::CurGuideID, 21);
+  EXPECT_FALSE(GuideManager::HoldsScreens());
+}

@@ -17,16 +17,17 @@ namespace tour {
 namespace {
 
 enum { FirstDungeon = 1005, Middle = 1010, Epilogue = 10401 };
+constexpr int ChoiceOfAJob = 1062;  // a step of the guide
 
 Quest& MainQuest() { return *QuestManager::curMainQuest; }
 
-// The second of the two lines, which brings another weapon and other skills.
+// The guide's last step leaves the choice to the player. This one takes the second of the two lines, which brings
+// another weapon and other skills.
 void ChooseAPath() {
   Picture("two paths");
-  Tap("Panel_JobChangingNew/ListItem_JobChanging#1/Sprite_Open");
-  Tap("Panel_JobChangingNew/Sprite_Switch");
+  Tap("Panel_GuideMask/Sprite_Switch");
   Picture("the other path");
-  Tap("Panel_JobChangingNew/Sprite_Change");
+  Tap("Panel_GuideMask/Sprite_Change");
   Expect("the character is a crusader", [] { return PLAYER::CurrentActor()->jobData.Name() == "ShiZiJ"; });
 }
 
@@ -46,7 +47,8 @@ bool AttendToTheScreen() {
   } else if (Sees("Panel_MenuUnLock") || Sees("Panel_SkillUnLock")) {
     Picture("something new", 2);
     WaitUntil("the news to go", [] { return !Sees("Panel_MenuUnLock") && !Sees("Panel_SkillUnLock"); });
-  } else if (FollowTheGuide()) {
+  } else if (FollowTheGuide(ChoiceOfAJob)) {
+    if (GuideManager::CurGuideID == ChoiceOfAJob) ChooseAPath();
     Wait(1);
     if (Sees("Panel_CampSelect")) ChooseACamp();
     if (!Sees("Panel_DungeonEntry")) CloseScreens();
@@ -56,8 +58,6 @@ bool AttendToTheScreen() {
   } else if (CanTap("Panel_EquipFast/Sprite_Equip")) {
     Tap("Panel_EquipFast/Sprite_Equip");
     Wait(3);
-  } else if (Sees("Panel_JobChangingNew") && PLAYER::CurrentActor()->JobLevel() == 1) {
-    ChooseAPath();
   } else if (CanTap("Panel_DungeonEntry/Sprite_Entry")) {
     Tap("Panel_DungeonEntry/Sprite_Entry");
     WinDungeon(MainQuest().ID == FirstDungeon ? "the first dungeon" : "");
@@ -116,6 +116,7 @@ void Begin() {
   PlayUntil(FirstDungeon + 1);
   Expect("the smith's weapon is worn", [&] { return PLAYER::GetEquippedCard(0)->Quality() > weapon; });
   PlayUntil(Middle);
+  Expect("the guide has had it refined", [] { return PLAYER::GetEquippedCard(0)->RefineLevel == 1; });
 }
 
 void FindASheep() {

@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
@@ -50,26 +51,28 @@ void ListItem_JobChanging::Init(const JobChangingInfo& job) {
   mLabels["LevelCondi"]->object->SetActive(!passed);
   if (next && job.IsEnable() && UI::GetPanel<Panel_JobChangingNew>()->IsCJPanelVisible()) BtnReturn();
   else if (next) BtnChangeJob();
-
+  CreateCharacter();
+}
+void ListItem_JobChanging::CreateCharacter() {
   VekUtil::LookIds looks{};
-  looks[Look::WeaponLeft] = job.PreviewWeaponL();
-  looks[Look::WeaponRight] = job.PreviewWeaponR();
+  looks[Look::WeaponLeft] = myInfo.PreviewWeaponL();
+  looks[Look::WeaponRight] = myInfo.PreviewWeaponR();
   looks[Look::Mount] = PLAYER::CurrentActorInfo()->lastMount;
-  StandFigure(job.JobID(), looks, mainModel);
+  StandFigure(myInfo.JobID(), looks, mainModel);
 }
 
 void ListItem_JobChanging::BtnChangeJob() {
   ShowButton(TEXT::LABEL("Jobchange"), myInfo.IsEnable() && JobChangingManager::IsMyNextJob(myInfo.ID()));
-  Clicks({{"Open", &ListItem_JobChanging::OnOpenCJPanel}});
+  Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnOpenCJPanel);
 }
 void ListItem_JobChanging::BtnReturn() {
   ShowButton(TEXT::LABEL("JobchangeBack"), true);
-  Clicks({{"Open", &ListItem_JobChanging::OnReturn}});
+  Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnReturn);
 }
 void ListItem_JobChanging::ShowButton(std::string_view caption, bool usable) {
   mLabels["Open"]->SetText(caption);
   UI::SetUsable(mSprites["Open"], usable);
-  if (usable && !gleam) gleam = UI::AddEffect(mSprites["Open"]->object, "Eff_UI_zhuanzhi_saoguang");
+  if (usable && !m_gleam) m_gleam = UI::AddEffect(mSprites["Open"]->object, "Eff_UI_zhuanzhi_saoguang");
 }
 
 void ListItem_JobChanging::OnOpenCJPanel() {

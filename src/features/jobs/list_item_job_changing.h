@@ -19,6 +19,7 @@ class ListItem_JobChanging final : public View {
 
  private:
   void Created() override;
+  void CreateCharacter();
   void ShowButton(std::string_view caption, bool usable);
   void OnOpenCJPanel();
   void OnReturn();
@@ -26,5 +27,5 @@ class ListItem_JobChanging final : public View {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Ref<Object> mainModel, gleam;
+  Ref<Object> mainModel, m_gleam;
 };

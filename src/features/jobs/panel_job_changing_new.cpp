@@ -27,7 +27,7 @@ static const GuideKeys kKeysOfJobScreen[] = {{Panel_JobChangingNew::GuideDoneLis
 namespace {
 constexpr int kCardSpacing = 400, kConditionRows = 6;
 constexpr float kFigureReach = 470;  // from the middle; figures aren't clipped, so those beyond it are hidden
-constexpr float kSwipePart = 0.05f;  // of the screen's width
+constexpr float dragFactor = 0.05f;  // of the screen's width
 constexpr float kSwipeAngle = 10;
 }  // namespace
 
@@ -54,14 +54,18 @@ void Panel_JobChangingNew::OnAwake() {
 }
 
 void Panel_JobChangingNew::OnOpen() {
-  isOpen = true;
+  m_isOpen = true;
   ShowLine();
 }
 void Panel_JobChangingNew::OnClose() {
-  if (!std::exchange(isOpen, false)) return;
+  if (!std::exchange(m_isOpen, false)) return;
   ClearCards();
   JobChangingManager::Reset();
   if (UI::IsPanelVisible<Panel_RoleInfo>()) UI::GetPanel<Panel_RoleInfo>()->Refresh();
+}
+// The end of a scene takes screens away without closing them.
+void Panel_JobChangingNew::Destroyed() {
+  if (m_isOpen) JobChangingManager::Reset();
 }
 void Panel_JobChangingNew::OnClickClose() {
   SetVisible(false);
@@ -84,7 +88,11 @@ void Panel_JobChangingNew::ShowLine() {
 }
 void Panel_JobChangingNew::Refresh() {
   ClearCards();
-  for (auto& job : JobChangingManager::CurList()) UI::CreateListItem<ListItem_JobChanging>(grid, {})->Init(job);
+  for (auto& job : JobChangingManager::CurList()) {
+    auto card = UI::CreateListItem<ListItem_JobChanging>(grid, {});
+    if (JobChangingManager::IsMyNextJob(job.ID())) card->object->name = "NextJob";  // the guide points at it
+    card->Init(job);
+  }
   grid->Get<Grid>()->Reposition();
   Child("scrollow/end")->SetLocalPosition({static_cast<float>((grid->ChildCount() + 1) * kCardSpacing / 2), 0, 0});
   OnUpdate();
@@ -135,7 +143,7 @@ void Panel_JobChangingNew::OnEventAreaPress(Ptr<Object>, bool pressed) {
 }
 void Panel_JobChangingNew::OnEventAreaDrag(Ptr<Object>, Vector2 delta) {
   if (isDirty || delta.x == 0 || Angle({std::abs(delta.x), delta.y, 0}, {1, 0, 0}) >= kSwipeAngle) return;
-  if ((InputDevice::PrimaryPosition() - lastPos).Length() >= static_cast<float>(Screen::Width()) * kSwipePart)
+  if ((InputDevice::PrimaryPosition() - lastPos).Length() >= static_cast<float>(Screen::Width()) * dragFactor)
     TurnPage(delta.x < 0);
 }
 
@@ -144,16 +152,19 @@ void Panel_JobChangingNew::OnEventAreaDrag(Ptr<Object>, Vector2 delta) {
 void Panel_JobChangingNew::OpenCJPanel(Ptr<ListItem_JobChanging> card) {
   curJobItem = card;
   CJPanel->SetActive(true);
-  mSprites["CloseCP"]->object->SetActive(true);
+  EnableDragCamera(false);
+  EnableCloseCPBtn(true);
   bool inTheMiddle = std::abs(vct->object->LocalPosition().x - card->object->LocalPosition().x) < 7;
   CJPanel->SetLocalPosition({inTheMiddle ? -182.0f : 220.0f, 0, 0});  // beside its card
   ShowConditions();
 }
 void Panel_JobChangingNew::CloseCJPanel() {
   CJPanel->SetActive(false);
-  mSprites["CloseCP"]->object->SetActive(false);
+  EnableDragCamera(true);
+  EnableCloseCPBtn(false);
   UI::SetUsable(mSprites["Change"], true);
 }
+void Panel_JobChangingNew::EnableDragCamera(bool on) { Child<Collider>("container")->SetEnabled(on); }
 void Panel_JobChangingNew::OnClickCloseCP() {
   CloseCJPanel();
   if (curJobItem) curJobItem->BtnChangeJob();

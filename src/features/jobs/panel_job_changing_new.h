@@ -25,6 +25,7 @@ class Panel_JobChangingNew final : public IPanel {
   void OnUpdate() override;
 
  private:
+  void Destroyed() override;
   void ShowLine();
   void Refresh();
   void ClearCards();
@@ -37,6 +38,8 @@ class Panel_JobChangingNew final : public IPanel {
   void OnEventAreaPress(Ptr<Object> area, bool pressed);
   void OnEventAreaDrag(Ptr<Object> area, Vector2 delta);
 
+  void EnableCloseCPBtn(bool on) { mSprites["CloseCP"]->object->SetActive(on); }
+  void EnableDragCamera(bool on);
   void ShowConditions();
   void OnConditionClick(Ptr<Object> row);
   void OnClickCloseCP();
@@ -50,7 +53,7 @@ class Panel_JobChangingNew final : public IPanel {
   Ref<Object> grid, CJPanel;
   Ref<ViewCameraTween> vct;
   Ref<ListItem_JobChanging> curJobItem;  // whose conditions are shown
-  bool isOpen = false, isMoving = false;
+  bool m_isOpen = false, isMoving = false;
   bool isDirty = false;  // the present touch may not turn a page
   Vector2 lastPos;       // where it began
 };

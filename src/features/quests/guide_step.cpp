@@ -1,5 +1,6 @@
 #include "features/quests/guide_step.h"
 
+#include "actors/actor.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
@@ -9,6 +10,7 @@
 #include "features/quests/panel_guide_mask.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "player/player.h"
 #include "scene/sound.h"
 #include "ui/touch_lock.h"
 #include "ui/ui.h"
@@ -192,11 +194,14 @@ void Detach(const GuideStepInfo& step) {
     if (IsBack(event)) hook->Back = nullptr;
   }
 }
-// Steps that open the menu are left out when it is open.
+// Steps that open the menu are left out when it is open, those of the first change of job when that has been made.
 bool IsNeedless(const GuideStepInfo& step) {
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
-  for (auto& event : EventsOf(step))
-    if (event.type == "pass" && event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
+  for (auto& event : EventsOf(step)) {
+    if (event.type != "pass") continue;
+    if (event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
+    if (event.key == "job_check" && PLAYER::CurrentActor()->JobLevel() > 1) return true;
+  }
   return false;
 }
 
