@@ -135,9 +135,32 @@ bool PayFor(Player& me, const Row& recipe, int times) {
   return recipe.Id() && times > 0 && Pay(me, Times(price, times));
 }
 
+// Adds to the price what so many of an item are made of. What the bag lacks of that is made on the way, and each recipe
+// that this takes costs its gold once, as the game shows it.
+void AddMakings(Player& me, const Row& recipe, int times, int depth, Amounts& price) {
+  for (const std::string number : {"1", "2", "3"}) {
+    const int type = recipe.Int("item" + number), needed = recipe.Int("count" + number) * times;
+    if (type <= 0) continue;
+    int spare = Held(me, type);
+    for (const Amount& taken : price) spare -= taken.id == type ? taken.count : 0;
+    const Row& own = me.world->tables["CardCombin"][type];
+    const int missing = own.Id() && depth > 1 ? needed - std::clamp(spare, 0, needed) : 0;
+    price.push_back({type, needed - missing});
+    if (missing > 0) AddMakings(me, own, missing, depth - 1, price);
+  }
+  price.push_back({Gold, recipe.Int("price")});
+}
+bool PayAllTheWay(Player& me, const Row& recipe) {
+  constexpr int Deepest = 4;
+  Amounts price;
+  AddMakings(me, recipe, 1, Deepest, price);
+  return recipe.Id() && Pay(me, Summed(price));
+}
+
 void Combine(Player& me, const PKS_CZ_ITEM_COMBIN& m) {
   using Result = PKS_ZC_ITEM_COMBIN::RESULT;
-  const bool made = PayFor(me, me.world->tables["CardCombin"][m.TypeId], m.Number);
+  const Row& recipe = me.world->tables["CardCombin"][m.TypeId];
+  const bool made = m.Number == 1 ? PayAllTheWay(me, recipe) : PayFor(me, recipe, m.Number);
   if (made) Give(me, m.TypeId, m.Number);
   me.Send(
       PKS_ZC_ITEM_COMBIN{.item = PKS_ZC_ITEM{.type_id = m.TypeId}, .result = made ? Result::SUCCESS : Result::FAIL});

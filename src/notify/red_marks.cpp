@@ -79,7 +79,7 @@ void OnStrengthening(Panel_EquipOperation& screen) {
   constexpr std::string_view kPages[] = {"EquipRefine", "EquipStar", "EquipInlay", "EquipBaptize"};
   if (std::ranges::all_of(kPages, [](auto name) { return RedEventManager::Node(name).Done; })) return;
   const int tab = screen.CurTab();
-  bool moveOn = PLAYER::curCard && !Panel_EquipOperation::CanImprove(*PLAYER::curCard, tab);
+  bool moveOn = PLAYER::curCard && !screen.CheckCurEquipEvent(*PLAYER::curCard);
   for (int position = 0; position < DEF::TotalEquipCnt; ++position) {
     auto card = PLAYER::GetEquippedCard(position);
     if (!card) continue;

@@ -7,7 +7,7 @@
 #include "features/monster_cards/monster_card_control.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
-#include "features/skills/skill_info.h"
+#include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
@@ -18,9 +18,11 @@ namespace {
 
 enum Kind { Level = 1, QuestDone, MonsterCards, Skills, Pet, Pieces };
 
+// Those that a change of job has replaced are still listed, with the levels that their successors took over.
 int SkillsOfLevel(int level) {
   int count = 0;
-  for (auto& [id, skill] : mBasicSkills) count += skill && skill->Level >= level;
+  for (int slot = 0; slot <= MedicineSlot; ++slot)
+    if (auto skill = GetBasicSkillInfoBySlot(slot)) count += skill->Level >= level && GetSkillInfoByID(skill->skillID);
   return count;
 }
 int PiecesOfQuality(int quality) {

@@ -6,7 +6,6 @@
 #include "config/data_list_manager.h"
 #include "engine/core/object.h"
 #include "features/chat/chat_channels.h"
-#include "features/equipment/quick_equip.h"
 #include "features/friends/friends.h"
 #include "features/mounts/mount_list.h"
 #include "player/actor_info.h"
@@ -74,5 +73,4 @@ float Discount() { return DataListManager::inst.GetData("Discount", 1).GetFloat(
 void CharacterEnd::CombatPower() { PLAYER::ForgetPower(); }
 void CharacterEnd::CoinRefresh() { PLAYER::ClearCoinTasks(); }
 void CharacterEnd::Mounts() { PLAYER::ResetMountList(); }
-void CharacterEnd::QuickEquip() { PLAYER::fastList.clear(); }
 void CharacterEnd::Login() { PLAYER::done = PLAYER::AllLoginDone = false; }

@@ -1,8 +1,13 @@
 // Jobs, titles and the answers to strengthening.
 #include "net/messages/character.h"
+#include "features/character/panel_change_name.h"
+#include "features/character/photogenic_angle.h"
 #include "features/character/titles.h"
 #include "features/equipment/panel_equip_detail.h"
 #include "features/jobs/job_changing.h"
+#include "features/jobs/panel_job_changing_new.h"
+#include "features/jobs/view_camera_tween.h"
+#include "features/skills/skill_slots.h"
 #include "net/messages/equipment.h"
 #include "player/player_world.h"
 
@@ -66,6 +71,101 @@ TEST_F(JobLines, OnlyAYesToAStandingRequestChangesTheJob) {
   JobChangingManager::Reset();  // the screen has closed
   world.Receive(PKS_CC_CHANGEJOB{.job = "Knight"});
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(JobLines, ConditionsCountWhatThePlayerHasNow) {
+  world.Table(R"(<idspace id="Card"><r id="100" Type="4" Quality="3" IsVisible="1"/><r id="101" Type="4" Quality="2"/>
+    </idspace>)");
+  world.Table(R"(<idspace id="Skill"><r id="11"/><r id="12"/><r id="21"/><r id="22"/></idspace>)");
+  world.Give(1, 100, 1, 0);
+  world.Give(2, 101, 1, 1);
+  world.Give(3, 100, 1, 10);  // a badge
+  world.Give(4, 100);         // in the bag
+  PLAYER::UpdateBasicSkillList({Make<SkillInfo>(11, 3, 0), Make<SkillInfo>(12, 3, 1)});
+  for (int slot : {0, 1}) PLAYER::SetSkillBySlot(slot, Make<SkillInfo>(21 + slot, 3, slot), -1);  // of the other line
+
+  const std::pair<const char*, bool> cases[] = {{"1:0:30", true}, {"1:0:31", false}, {"4:2:3", true},  {"4:3:3", false},
+                                                {"4:1:4", false}, {"6:1:3", true},   {"6:2:3", false}, {"6:2:2", true},
+                                                {"5:0:1", false}, {"7:0:0", false},  {"1:0", false},   {"", false}};
+  for (auto [item, passes] : cases) EXPECT_EQ(JobChangingCondition(item).isPass, passes) << item;
+  EXPECT_EQ(JobChangingCondition("7:0:0").detail, "");
+}
+
+TEST_F(JobLines, HoweverItsScreenGoesTheWorldTakesTouchesAgain) {
+  world.Table(R"(<idspace id="Job"><r id="1" name="Alone" Job="S" Gender="m" Level="1" NextJob=""/></idspace>)");
+  Be(1);
+  world.Open<Panel_JobChangingNew>()->SetVisible(false);
+  EXPECT_FALSE(JobChangingManager::isViewCameraEnabled);
+  auto screen = world.Open<Panel_JobChangingNew>();
+  EXPECT_TRUE(JobChangingManager::isViewCameraEnabled);
+  engine::Destroy(screen.object.Get());  // as at the end of a scene
+  EXPECT_FALSE(JobChangingManager::isViewCameraEnabled);
+}
+
+TEST(JobStrip, HasAStopForEachCardButTheFirst) {
+  World world;
+  auto camera = world.Make<ViewCameraTween>("camera");
+  std::vector<int> reached;
+  camera->onFinish = Bind(camera.Get(), [&](int stop) { reached.push_back(stop); });
+  const auto lay = [&](int cards) {
+    camera->SetEnabled(false);
+    camera->itemCnt = cards;
+    camera->itemWidth = 400;
+    camera->SetEnabled(true);
+  };
+  const auto rest = [&] {
+    world.Run(0.6f);
+    return camera->object->LocalPosition().x;
+  };
+  lay(4);
+  camera->MoveToIdx(9);
+  EXPECT_EQ(rest(), 600);
+  camera->MoveLeft();
+  EXPECT_EQ(rest(), 600);
+  camera->MoveRight();
+  EXPECT_EQ(rest(), 200);
+  EXPECT_EQ(camera->GetNearstPoint(-1).x, -200);
+  lay(3);
+  camera->MoveToIdx(-1);
+  EXPECT_EQ(rest(), 0) << "nothing is left over from the even row";
+  lay(1);
+  camera->MoveLeft();
+  rest();
+  EXPECT_EQ(reached, (std::vector{2, 2, 1, 0}));
+}
+
+TEST(Heads, BlendThePosesOfTheTwoNearestDirections) {
+  const struct {
+    float angle, t;
+    std::size_t from, to;
+  } cases[] = {{0, 0, 0, 1}, {0.125f, 0.5f, 0, 1}, {-0.375f, 0.5f, 5, 6}, {1, 1, 3, 4}, {-1, 1, 7, 4}};
+  for (auto& wanted : cases) {
+    auto [from, to, t] = photogenicAngle::PosesAt(wanted.angle);
+    EXPECT_EQ(std::tuple(from, to, t), std::tuple(wanted.from, wanted.to, wanted.t)) << wanted.angle;
+  }
+}
+
+TEST(Renaming, TheDieAndTheWidthOfAName) {
+  PlayerWorld world;
+  world.Table(R"(<idspace id="String_UserName"><r id="1" chs="o"/><r id="2" chs="gx"/><r id="3" chs="gm"/>
+    <r id="4" chs="bx"/><r id="5" chs="bm"/></idspace>)");
+  auto screen = world.Open<Panel_ChangeName>();
+  const auto confirm = [&] {
+    screen.Click("Sprite_Confirm");
+    auto sent = world.Sent<PKS_CZ_CHANGE_NAME>();
+    world.Run(6);  // the wait ends by itself
+    return sent ? std::string(sent->name) : "nothing";
+  };
+  for (auto [sex, name] : {std::pair{"M", "bmobx"}, {"W", "gmogx"}}) {
+    world.info->sex = sex;
+    screen.Click("Sprite_ShaiZi");
+    EXPECT_EQ(confirm(), name);
+  }
+  for (auto [typed, sent] :
+       {std::pair{"一二三四五六七八", "一二三四五六七八"}, {"一二三四五六七八a", "nothing"}, {"", "nothing"}}) {
+    screen.Get<Input>()->SetValue(typed);
+    EXPECT_EQ(confirm(), sent);
+  }
 }
 
 TEST(Titles, TheWornOneComesFirstAndAHigherOneReplacesItsForerunner) {

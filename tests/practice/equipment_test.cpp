@@ -2,6 +2,7 @@
 #include "net/messages/equipment.h"
 #include "game.h"
 #include "net/messages/character.h"
+#include "net/messages/items.h"
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 
@@ -20,6 +21,42 @@ TEST(PracticeJobs, ANextJobNeedsItsLevelAndBringsItsWeapon) {
   EXPECT_EQ(Worn(game.Me(), 0)->type_id, 20100101);
   EXPECT_EQ(become("QiShi"), Result::JobError) << "the other line";
   EXPECT_EQ(become("ShenPG"), Result::JobError) << "skills and pieces are lacking";
+}
+
+TEST(PracticeJobs, AWeaponForTheJobIsOneThatItCanHold) {
+  Game game;
+  game.Play();
+  auto& tables = game.There().tables;
+  for (const Row& job : tables["Job"].rows) {
+    game.Me().character->job = job.Name();
+    const int given = Roll(game.Me(), "2JOB00102:1").at(0).id;
+    EXPECT_EQ(tables["Card"][given].Int("jobLimit"), job.Int("JobItemId")) << job.Name();
+    EXPECT_EQ(given / 100, job.Int("PreviewWeaponL") / 100) << job.Name();
+  }
+}
+
+TEST(PracticeEquipment, MissingMaterialsAreCombinedOnTheWay) {
+  constexpr int Iron = 71030, Silver = 71031, StarIron = 71032, Dust = 71010;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  const auto hold = [&](int iron, int silver) {
+    for (const int type : {Iron, Silver, Dust}) ASSERT_TRUE(Pay(me, type, Held(me, type)));
+    Give(me, {{Iron, iron}, {Silver, silver}, {Dust, 2}});
+  };
+  const auto combine = [&] {
+    const auto answer = game.Ask<PKS_ZC_ITEM_COMBIN>(PKS_CZ_ITEM_COMBIN{.TypeId = StarIron, .Number = 1});
+    return answer.result == PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS;
+  };
+  const int gold = Held(me, Gold);
+  hold(5, 1);
+  EXPECT_FALSE(combine()) << "two of silver take six of iron";
+  EXPECT_EQ(Held(me, Iron), 5);
+  hold(7, 1);
+  EXPECT_TRUE(combine());
+  EXPECT_EQ(Held(me, Iron), 1);
+  EXPECT_EQ(Held(me, Silver), 0);
+  EXPECT_EQ(Held(me, Gold), gold - 800 - 200);
 }
 
 TEST(PracticeEquipment, RefiningGoesAsFarAsItIsPaid) {

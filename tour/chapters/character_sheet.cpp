@@ -1,4 +1,5 @@
 // The older sheet of the character. Nothing in the game opens it; from there on all goes by taps.
+#include "features/equipment/panel_equip_combine.h"
 #include "features/equipment/reinforce_slots.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -67,6 +68,23 @@ void ReinforceTheArmour() {
   Tap("Panel_EquipReInforceLeft/Sprite_ButtonClose");
 }
 
+// Nine pieces of iron become three of silver, and these the gold.
+void CombineAllTheWay() {
+  constexpr int Silver = 71031, GoldBar = 71032;
+  practice::Reward(OnServer(), "71030:9|71010:2");
+  const int gold = Gold();
+  auto recipe = UI::GetPanel<Panel_EquipCombine>();
+  recipe->GoTo(1, GoldBar);
+  recipe->SetVisible(true);
+  ExpectText("Panel_EquipCombine/Label_Combine", "一键合成");
+  const int price = NumberIn("Panel_EquipCombine/Label_CostVal");
+  Picture("two recipes at once");
+  Tap("Panel_EquipCombine/Sprite_CombineEnable");
+  Expect("it is made for the price that was shown",
+         [&] { return Owned(GoldBar) == 1 && Owned(Silver) == 0 && Gold() == gold - price; });
+  WaitUntilGone("Panel_EquipCombine");
+}
+
 void ChangeJobOnTheSheet() {
   Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
   Picture("two jobs to choose from");
@@ -75,6 +93,9 @@ void ChangeJobOnTheSheet() {
   Tap("Panel_JobChangingSystem/Texture_JobLeft");
   ExpectText("Panel_JobPreview/Label_Job", "骑士");
   Picture("one of them");
+  Tap("Panel_JobPreview/ListItem_SkillSimpleIcon#1");
+  Picture("one of its skills");
+  TapOutside();
   Tap("Panel_JobPreview/Sprite_ButtonChange");
   Picture("the last question");
   Tap("Panel_JobChangingConfirm/Sprite_Confirm");
@@ -85,6 +106,7 @@ void ChangeJobOnTheSheet() {
 const Chapter sheetChapter("character_sheet", {.player = Newcomer},
                            {{"the sheet", UnfoldTheSheet},
                             {"reinforcing", ReinforceTheArmour},
+                            {"combining", CombineAllTheWay},
                             {"a job", ChangeJobOnTheSheet}});
 
 void SeeWhatPromotionAdds() {

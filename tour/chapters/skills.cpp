@@ -1,26 +1,46 @@
-// The screens of skills that no other screen leads to.
-#include "features/skills/panel_job_skill_preview.h"
-#include "features/skills/panel_skill_detail_info.h"
+// Skills: on the role screen, as the set for the arena, and the screens that no other one leads to.
 #include "features/skills/panel_skill_details.h"
 #include "features/skills/skill_info.h"
 #include "tour/chapter.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
 
 constexpr int Basic = 1101, Combined = 1112;
 
+void ReadTheSkillsOfTheJobs() {
+  Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/Sprite_Char");
+  Tap("Panel_RoleInfo/Tab2");
+  WaitFor("Panel_RoleInfo/Panel_JobSkillPreview");
+  Picture("the tree of jobs and their skills");
+  Hold("Panel_SkillPreview/ListItem_SkillItem#1/Label_Name", 1);
+  Expect("a skill's card goes with the finger", [] { return !Sees("Panel_SkillDetailInfo"); });
+  CloseScreens();
+}
+
+void ArrangeTheSetOfTheArena() {
+  Tap("Widget_Hud_Player/Texture_job");  // folds its menu
+  Tap("Widget_Function/Sprite_Arena");
+  Tap("Panel_Arena/Sprite_Skills");
+  Tap("Panel_SkillOP/BasicSkill/Basic3/Sprite_Icon");
+  Picture("the skills for the arena");
+  TapOutside();
+  WaitUntilGone("Panel_SkillOP");
+  CloseScreens();
+}
+
+const Chapter skillsChapter("skills", {},
+                            {{"the role screen", ReadTheSkillsOfTheJobs},
+                             {"the arena's set", ArrangeTheSetOfTheArena}});
+
 void ShowCard(int skill) { OpenSkillDetail(Make<SkillInfo>(skill, 1), Panel_BaseSkillDetail::STATE::HIDE, {}, 80); }
 
+// Only the older skill bar opens the two cards, and only a screen that it has opened itself brings that bar.
 const NoWayTo screens[] = {
     NoWayTo("Panel_SkillSlot"),
-    NoWayTo("Panel_JobSkillPreview", [] { UI::SetVisiblePanel<Panel_JobSkillPreview>(true)->Init(); }),
-    NoWayTo("Panel_SkillPreview"),
     NoWayTo("Panel_BasicSkillDetail", [] { ShowCard(Basic); }),
     NoWayTo("Panel_ComboSkillDetail", [] { ShowCard(Combined); }),
-    NoWayTo("Panel_SkillDetailInfo",
-            [] { UI::SetVisiblePanel<Panel_SkillDetailInfo>(true)->Show(Make<SkillInfo>(Basic, 1)); }),
     NoWayTo("Panel_DarkMask"),
     NoWayTo("Panel_SkillMask"),
 };

@@ -29,8 +29,11 @@ Routine Panel_CharacterInfo::OpenPanelDelay(Ref<IPanel> panel, float delay, Vect
   panel->SetDepth(Depth() - 1);
   panel->object->SetPosition(object->Position());
   SlideTo(panel, place);
-  co_await Seconds(0.25);
-  if (panel->IsVisible()) panel->SetDepth(Depth() + 1);
+  Start("rise", SetDepthDelay(panel, 0.25f, Depth() + 1));
+}
+Routine Panel_CharacterInfo::SetDepthDelay(Ref<IPanel> panel, float delay, int depth) {
+  co_await Seconds(delay);
+  if (panel->IsVisible()) panel->SetDepth(depth);
 }
 Routine Panel_CharacterInfo::ClosePanelDelay(Ref<IPanel> panel, float delay) {
   co_await Seconds(delay);
@@ -47,15 +50,19 @@ Routine Panel_CharacterInfo::showJobChange(float delay) {
   auto job = UI::GetPanel<Panel_JobChangingSystem>();
   job->Init(PLAYER::CurrentActor());
   job->Invalidate();
+  StartPanelTween(job);
+}
+void Panel_CharacterInfo::StartPanelTween(Ptr<Panel_JobChangingSystem> panelJob) {
   SlideSheetTo(this, static_cast<float>(OffsetX));
   auto attributes = UI::GetPanel<Panel_PropertyDetail>();
   float folding = attributes->showPanel ? kSlide : 0;
   attributes->SetUnfolded(false);
-  Start(OpenPanelDelay(job, folding, PlaceOf(*job)));
+  Start(OpenPanelDelay(panelJob, folding, PlaceOf(*panelJob)));
 }
 void Panel_CharacterInfo::ResetPanel_ForJob() {
   SlideSheetTo(this, 0);
   auto job = UI::GetPanel<Panel_JobChangingSystem>();
+  Stop("rise");
   job->SetDepth(Depth() - 1);
   SlideTo(job, {});
   Start(ClosePanelDelay(job, 0.19f));
@@ -77,27 +84,30 @@ void Panel_CharacterInfo::ShowJobChangingSystem() {
 Routine Panel_CharacterInfo::showLefts(float delay, int slot) {
   co_await Seconds(delay);
   UI::HidePanel<Panel_Package>();
+  Start(OpenReInforcePanel(InitEquipReInforce(slot, kSlide), 0.15f));
+}
+Ptr<Panel_EquipReInforceLeft> Panel_CharacterInfo::InitEquipReInforce(int slot, float seconds) {
   auto reinforce = UI::GetPanel<Panel_EquipReInforceLeft>();
   reinforce->SelectedIndexID = slot;
   reinforce->SetVisible(true);
-  reinforce->SlideLeftIn(kSlide);
+  reinforce->SlideLeftIn(seconds);
+  return reinforce;
+}
+Routine Panel_CharacterInfo::OpenReInforcePanel(Ref<Panel_EquipReInforceLeft> reinforce, float delay) {
   ShowFigure(false);
-  co_await Seconds(0.15);
+  co_await Seconds(delay);
   if (!reinforce->IsVisible()) co_return;
   MoveAside(true);
   reinforce->SlideRightIn(kSlide);
 }
 void Panel_CharacterInfo::ShowEquipSlot(int slot) {
-  auto reinforce = UI::GetPanel<Panel_EquipReInforceLeft>();
-  reinforce->SelectedIndexID = slot;
-  reinforce->SetVisible(true);
-  reinforce->SlideLeftIn(0);
+  auto reinforce = InitEquipReInforce(slot, 0);
   MoveAside(true);
   reinforce->SlideRightIn(0);
 }
 void Panel_CharacterInfo::MoveAside(bool aside) {
   ShowFigure(!aside);
-  if (std::exchange(isAside, aside) == aside) return;
+  if (std::exchange(m_isAside, aside) == aside) return;
   for (Ptr<Object> moved : {object, UI::GetPanel<Panel_PropertyDetail>()->object})
     moved->SetLocalPosition(moved->LocalPosition() + Vector3{aside ? 2000.0f : -2000.0f, 0, 0});
 }
@@ -124,7 +134,10 @@ void Panel_CharacterInfo::CloseHe() {
   UI::SetVisiblePanel<Panel_PropertyDetail>(true);
   SlideSheetTo(this, 0);
 }
-void Panel_CharacterInfo::MatchInventoryPos() { SlideTo(this, {-353, 0, 0}); }
+void Panel_CharacterInfo::MatchInventoryPos() {
+  constexpr float InventoryOffsetX = -353;
+  SlideTo(this, {InventoryOffsetX, 0, 0});
+}
 
 void Panel_CharacterInfo::TweenInOut(Ptr<IPanel> pre, Ptr<IPanel> after, float offsetX, float offsetY) {
   Tween::Position(pre->object, 0.3f, {object->LocalPosition().x, 0, 0});

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "engine/core/describe.h"
+#include "engine/world/animator.h"
 #include "features/character/stage_figure.h"
 #include "features/equipment/equip_icon.h"
 #include "player/inventory.h"
@@ -15,22 +16,35 @@ static constexpr float kViewerHeight = -125;
 void EquipCharViewer::Enabled() {
   UI_DragDropCard::DragStartEvent += Bind(this, &EquipCharViewer::OnEquipCardDrag);
   UI_DragDropCard::ReleaseEvent += Bind(this, &EquipCharViewer::OnEquipCardRelease);
-  if (mJobID.empty()) return ReplacePreview();
-  auto looks = PLAYER::GetCharacterEquipInfo();
-  looks[Look::WeaponLeft] = looks[Look::WeaponRight] = looks[Look::Mount] = 0;
-  characterObj = StandFigure(mJobID, looks, Child("MainModel"), kViewerHeight);
+  CreateCharacter(mCreateModelByJob);
 }
 void EquipCharViewer::Disabled() {
   UI_DragDropCard::DragStartEvent -= Bind(this, &EquipCharViewer::OnEquipCardDrag);
   UI_DragDropCard::ReleaseEvent -= Bind(this, &EquipCharViewer::OnEquipCardRelease);
   engine::Destroy(characterObj);
-  mJobID.clear();
+  mCreateModelByJob = false;
   if (auto player = PLAYER::CurrentActor(); player && VekGameCamera::Exists())
     VekGameCamera::inst().Init(player->object, VekGameCamera::CameraMode::Default);
 }
-void EquipCharViewer::ReplacePreview() {
+
+void EquipCharViewer::EnableCreateModelByJob(std::string job) {
+  mCreateModelByJob = true;
+  mJobID = std::move(job);
+}
+void EquipCharViewer::ReplacePreview() { CreateCharacter(false); }
+void EquipCharViewer::CreateCharacter(bool byJob) {
   engine::Destroy(characterObj);
-  characterObj = StandPlayer(Child("MainModel"), kViewerHeight);
+  if (!byJob) {
+    characterObj = StandPlayer(Child("MainModel"), kViewerHeight);
+    return;
+  }
+  auto looks = PLAYER::GetCharacterEquipInfo();
+  looks[Look::WeaponLeft] = looks[Look::WeaponRight] = looks[Look::Mount] = 0;
+  characterObj = StandFigure(mJobID, looks, Child("MainModel"), kViewerHeight);
+}
+Routine EquipCharViewer::ChangeAnim() {
+  co_await Seconds(0.01);
+  if (auto animator = characterObj ? characterObj->GetBelow<Animator>() : nullptr) animator->CrossFade("std", 0.01f);
 }
 
 // What lies nearer covers a figure.

@@ -1,5 +1,6 @@
 #include "features/character/http_post_get_manager.h"
 
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
@@ -14,7 +15,7 @@ bool MayUseFile(std::string_view name) {
   LogWarning("A photo has a name that no file may have");
   return false;
 }
-void SavePhotoFile(const std::string& name, const std::string& path, std::string_view bytes) {
+void SaveFile(const std::string& name, const std::string& path, std::string_view bytes) {
   if (!Files::WriteSafely(path + "/" + name, bytes)) LogWarning("A photo can't be kept in " + path);
 }
 Shared<Texture> PhotoOf(const HttpRequest& request) {
@@ -70,7 +71,7 @@ Routine HttpPostGetManager::SendGet(Request request, std::string path, std::stri
   auto photo = PhotoOf(*request);
   if (!photo) co_return;
   Remember(name, photo, true);
-  SavePhotoFile(name, path, photo->ToPng());
+  SaveFile(name, path, photo->ToPng());
   callback(photo);
 }
 
@@ -103,7 +104,7 @@ void HttpPostGetManager::SendGetWithUrlUidSaveWithPathName(const std::string& ur
 Routine HttpPostGetManager::SendGetFile(Request request, std::string path, std::string name, TextCallback callback) {
   co_await request;
   if (!request->Error().empty()) co_return LogInfo("No photo: " + request->Error());
-  SavePhotoFile(name, path, request->Bytes());
+  SaveFile(name, path, request->Bytes());
   callback(path + "/" + name);
 }
 
@@ -115,19 +116,22 @@ void HttpPostGetManager::SendPostWithUrlUidPath(std::string url, const std::stri
   auto photo = Photos::Decode(bytes);
   if (!photo) return LogError(filePath + " can't be read as a photo");
   std::vector<FormField> form{{"uid", uid, ""}, {"token", GetTokenWithUid(uid), ""}, {"file", bytes, "file.dat"}};
-  prepared = std::make_shared<Upload>(Upload{std::move(url), std::move(form), std::move(callback)});
+  m_prepared = std::make_shared<Upload>(Upload{std::move(url), std::move(form), std::move(callback)});
   ChangeIconManager::FaceIconPreview(photo);
 }
 void HttpPostGetManager::OnSendPost() {
-  if (!prepared || prepared->url.empty()) return LogError("Not OnSendPost!");
-  Start(SendPost(prepared));
+  if (!m_prepared || m_prepared->url.empty()) return LogError("Not OnSendPost!");
+  Start(SendPost(m_prepared));
 }
-void HttpPostGetManager::Reset() { prepared = nullptr; }
+void HttpPostGetManager::Reset() { m_prepared = nullptr; }
+void CharacterEnd::Photo() {
+  if (HttpPostGetManager::Exists()) HttpPostGetManager::inst().Reset();
+}
 
 Routine HttpPostGetManager::SendPost(std::shared_ptr<Upload> upload) {
   auto request = Http::Post(upload->url, upload->form);
   co_await request;
-  if (prepared == upload) prepared = nullptr;  // the player may have picked the next one meanwhile
+  if (m_prepared == upload) m_prepared = nullptr;  // the player may have picked the next one meanwhile
   if (request->Error().empty()) upload->callback(request->Text());
   else LogError("The photo was not sent: " + request->Error());
 }

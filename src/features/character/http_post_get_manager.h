@@ -18,8 +18,6 @@ class HttpPostGetManager final : public Singleton<HttpPostGetManager> {
   // or older than cacheSeconds. Below 0 files never grow old.
   void DownloadImageOrLoadCache(const std::string& url, const std::string& path, const std::string& name,
                                 PhotoCallback callback, int cacheSeconds, bool isNewIcon);
-  void LoadTextureByIO(const std::string& name, const std::string& path, const PhotoCallback& callback);  // at once
-  void ClearTextureDic();  // forgets what nobody has asked for lately
 
   // An upload is prepared and shown first, and sent when the player has agreed.
   void SendPostWithUrlUidPath(std::string url, const std::string& uid, const std::string& filePath,
@@ -27,6 +25,9 @@ class HttpPostGetManager final : public Singleton<HttpPostGetManager> {
   void OnSendPost();
   void Reset();
 
+  // --- nothing in the game calls these
+  void LoadTextureByIO(const std::string& name, const std::string& path, const PhotoCallback& callback);  // at once
+  void ClearTextureDic();  // forgets what nobody has asked for lately
   // A signed download into path/name, as it is; the callback gets the file's path.
   void SendGetWithUrlUidSaveWithPathName(const std::string& url, const std::string& uid, std::string path,
                                          std::string name, TextCallback callback);
@@ -56,5 +57,5 @@ class HttpPostGetManager final : public Singleton<HttpPostGetManager> {
   OrderedMap<std::string, PhotoInfo> mTextureDic;  // by the file's name alone
   int mMaxDicCount = 30;
   float mSaveLimitTime = 60;
-  std::shared_ptr<Upload> prepared;
+  std::shared_ptr<Upload> m_prepared;
 };

@@ -28,6 +28,9 @@ COMPONENT(Panel_ChangeName)
 
 void Panel_ChangeName::OnAwake() {
   UI::AddPanel(this);
+  if (auto table = DataListManager::inst.GetDataList("String_UserName"))
+    for (int row = 0; Words * words : {&o_o_Names, &g_x_Names, &g_m_Names, &b_x_Names, &b_m_Names})
+      *words = Words(Split(table->GetByIndex(row++).Get("chs"), ","));
   mNameInput = Child<Input>("Input");
   Child<Label>("Label_Cost")->SetText(ToText(DataListManager::inst.GetData("ConstConfig", 1).GetInt("ChangeNameCost")));
   Clicks({{"close", &Panel_ChangeName::OnCancelClick},
@@ -35,20 +38,17 @@ void Panel_ChangeName::OnAwake() {
           {"ShaiZi", &Panel_ChangeName::OnRandomClick}});
 }
 
-std::string Panel_ChangeName::RandomName(bool man) {
-  auto word = [](int row) {
-    List<std::string> words(
-        Split(DataListManager::inst.GetDataList("String_UserName")->GetByIndex(row).Get("chs"), ","));
-    return words.empty() ? "" : words[RAND::Index(0, words.Count())];
-  };
-  std::string first = word(man ? 4 : 2), last = word(man ? 3 : 1);
-  return first + word(0) + last;
+std::string Panel_ChangeName::GetName(const Words& x_Names, const Words& m_Names, const Words& o_Names) {
+  auto pick = [](const Words& words) { return words.empty() ? "" : words[RAND::Index(0, words.Count())]; };
+  const std::string first = pick(x_Names), last = pick(m_Names);
+  return first + pick(o_Names) + last;
 }
 void Panel_ChangeName::OnRandomClick() {
-  Start(RollDie());
-  mNameInput->SetValue(RandomName(PLAYER::CurrentActorInfo()->sex == "M"));
+  Start(Do());
+  const bool man = PLAYER::CurrentActorInfo()->sex == "M";
+  mNameInput->SetValue(man ? GetName(b_m_Names, b_x_Names, o_o_Names) : GetName(g_m_Names, g_x_Names, o_o_Names));
 }
-Routine Panel_ChangeName::RollDie() {
+Routine Panel_ChangeName::Do() {
   for (auto* side : {"button_shaizi", "button_shaizi_indistinct2", "button_shaizi_indistinct3", "button_shaizi"}) {
     Child<Sprite>("Sprite_ShaiZi")->SetSpriteName(side);
     co_await Seconds(0.05);

@@ -35,6 +35,12 @@ void Panel_CharacterInfo::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
+  Clicks({{"ButtonClose", &Panel_CharacterInfo::SetPanelClose},
+          {"ButtonJobChanging", &Panel_CharacterInfo::OnClickJobChanging},
+          {"SmallButton", &Panel_CharacterInfo::OnClick_Exterior}});
+  Init_EquipSlot();
+}
+void Panel_CharacterInfo::Init_EquipSlot() {
   for (int slot = 0; slot < kSlots; ++slot) {
     auto frame = mSprites["Slot" + ToText(slot)]->object;
     equipSlot.push_back(UI::CreateListItem<ListItem_EquipIcon>(frame, {}));
@@ -43,13 +49,10 @@ void Panel_CharacterInfo::OnAwake() {
       else OnClickEquipSlot_Fashion(slot);
     });
   }
-  Clicks({{"ButtonClose", &Panel_CharacterInfo::SetPanelClose},
-          {"ButtonJobChanging", &Panel_CharacterInfo::OnClickJobChanging},
-          {"SmallButton", &Panel_CharacterInfo::OnClick_Exterior}});
 }
 
 void Panel_CharacterInfo::OnOpen() {
-  isOpen = true;
+  m_isOpen = true;
   UI::ClosePopupAll();
   auto player = PLAYER::CurrentActor();
   auto pet = PLAYER::GetCurEquipPetInfo();
@@ -64,10 +67,13 @@ void Panel_CharacterInfo::OnOpen() {
   Invalidate();
 }
 void Panel_CharacterInfo::OnClose() {
-  if (!std::exchange(isOpen, false)) return;
-  isAside = false;
+  if (!std::exchange(m_isOpen, false)) return;
+  m_isAside = false;
   engine::Destroy(object->Get<TweenPosition>());
   ShowFigure(false);
+  CloseChildrenPanel();
+}
+void Panel_CharacterInfo::CloseChildrenPanel() {
   UI::HidePanel<Panel_JobChangingSystem>();
   UI::HidePanel<Panel_JobPreview>();
   UI::HidePanel<Panel_PropertyDetail>();
@@ -80,17 +86,24 @@ void Panel_CharacterInfo::SetPanelClose() {
 }
 
 void Panel_CharacterInfo::OnInvalidate() {
-  constexpr int kLooks = 16, kGaugeWidth = 279;
   mLabels["BattlePowerContent"]->SetText(ToText(PLAYER::Power));
-  mSprites["SmallButton"]->object->SetActive(Verification::Verify(kLooks));
-  mSprites["JobEvent"]->object->SetActive(PLAYER::CheckJobConditionPassed());
+  CheckDressOpen();
+  CheckEvent();
   ShowSlots();
 
   auto earned = std::int64_t{PLAYER::HeldCoin(CurrenciesType::Exp)} - PLAYER::exp_min;
   auto span = std::int64_t{PLAYER::exp_max} - PLAYER::exp_min;
   mLabels["ExpContent"]->SetText(Format("{0}/{1}", earned, span));
-  int width = span > 0 ? Saturate(std::clamp<std::int64_t>(earned, 0, span) * kGaugeWidth / span) : 0;
-  mSprites["expGauge"]->SetWidth(width);
+  ChangeExpGauge(span > 0 ? static_cast<double>(earned) / static_cast<double>(span) : 0);
+}
+void Panel_CharacterInfo::CheckDressOpen() {
+  constexpr int kLooks = 16;  // in "Limit"
+  mSprites["SmallButton"]->object->SetActive(Verification::Verify(kLooks));
+}
+void Panel_CharacterInfo::CheckEvent() { mSprites["JobEvent"]->object->SetActive(PLAYER::CheckJobConditionPassed()); }
+void Panel_CharacterInfo::ChangeExpGauge(double fill) {
+  constexpr int kFullWidth = 279;
+  mSprites["expGauge"]->SetWidth(static_cast<int>(std::clamp(fill, 0.0, 1.0) * kFullWidth));
 }
 void Panel_CharacterInfo::ShowSlots() {
   constexpr int kFrameless = 8;

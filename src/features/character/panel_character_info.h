@@ -6,6 +6,8 @@
 #include "ui/panel.h"
 
 class ListItem_EquipIcon;
+class Panel_EquipReInforceLeft;
+class Panel_JobChangingSystem;
 
 // The character's sheet: the player among the pieces that it wears, or among its looks. The attributes, the conditions
 // of the next job, the wardrobe and the reinforcing of a piece slide out beside it; see character_sheet_slides.cpp.
@@ -18,27 +20,32 @@ class Panel_CharacterInfo final : public IPanel {
 
   void SetPanelClose();
   void ShowFigure(bool shown);
-  void ReplacePreview(int equipIdx);  // in the mode that shows this slot
-  void OnClick_Exterior();            // between pieces and looks
+  void OnClick_Exterior();  // between pieces and looks
   static bool CheckSlotOpen(int slot);
 
   void ResetPanel_ForJob();    // folds the job's leaf back
   void CloseHe();              // puts the wardrobe away
   void MoveAside(bool aside);  // with the attributes, while a piece is reinforced
 
-  // For screens that arrange the leaves themselves.
+  void OnAwake() override;
+  void OnOpen() override;
+  void OnClose() override;
+  void OnInvalidate() override;
+
+  // --- nothing in the game calls these
+  void ReplacePreview(int equipIdx);  // in the mode that shows this slot
   void ShowJobChangingSystem();
   void ShowEquipSlot(int slot);
   void TweenInOut(Ptr<IPanel> pre, Ptr<IPanel> after, float offsetX, float offsetY);
   void MatchInventoryPos();
   void SetWinPos(float offsetX, float offsetY) { object->SetLocalPosition({offsetX, 0, offsetY}); }
 
-  void OnAwake() override;
-  void OnOpen() override;
-  void OnClose() override;
-  void OnInvalidate() override;
-
  private:
+  void Init_EquipSlot();
+  void CloseChildrenPanel();
+  void CheckDressOpen();
+  void CheckEvent();
+  void ChangeExpGauge(double fill);
   void ShowSlots();
   void UpdateChangingJobMode();
   void OnClickEquipSlot(int slot);
@@ -47,13 +54,17 @@ class Panel_CharacterInfo final : public IPanel {
   float FoldJobPanel();  // the seconds that this takes
 
   Routine showJobChange(float delay);
+  void StartPanelTween(Ptr<Panel_JobChangingSystem> panelJob);
   Routine showLefts(float delay, int slot);
+  Ptr<Panel_EquipReInforceLeft> InitEquipReInforce(int slot, float seconds);
+  Routine OpenReInforcePanel(Ref<Panel_EquipReInforceLeft> reinforce, float delay);
   Routine showPackage(float delay);
   Routine OpenPanelDelay(Ref<IPanel> panel, float delay, Vector3 place);
   Routine ClosePanelDelay(Ref<IPanel> panel, float delay);
+  Routine SetDepthDelay(Ref<IPanel> panel, float delay, int depth);
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   List<Ref<ListItem_EquipIcon>> equipSlot;
-  bool m_isExterior = false, isOpen = false, isAside = false;
+  bool m_isExterior = false, m_isOpen = false, m_isAside = false;
 };

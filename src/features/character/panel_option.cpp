@@ -21,8 +21,8 @@
 #include "ui/wait.h"
 
 COMPONENT(SettingsScreen, OnToggle_Sound_EnableSound, OnToggle_Sound_EnableBGM, OnToggle_MackPc, OnToggle_MackEff,
-          OnToggle_DisplayTeam, OnToggle_DisplayGroup, OnReplaceChar, OnReplaceID, OnBulletin, OnUserCenter, OnGift,
-          GetReward)
+          OnToggle_DisplayTeam, OnToggle_DisplayGroup, OnReplaceChar, OnReplaceID, OnBulletin, OnUserCenter,
+          OnUserCenterClick, OnGift, GetReward)
 COMPONENT(Panel_Option)
 COMPONENT(Panel_OptionNew)
 
@@ -51,17 +51,18 @@ void SettingsScreen::SetUp() {
   EnableFade(0.15f, 0.15f);
   giftPackage = Child("GiftsPackage");
   giftPackage->SetActive(false);
+  gitActive = Child("_Group_Menu/Sprite_Gift");
   Listen(Child("GiftsPackage/bg")).click = Bind(this, [this] { giftPackage->SetActive(false); });
 }
 void SettingsScreen::OnOpen() {
-  isOpen = true;
+  m_isOpen = true;
   for (auto [path, setting] : kSwitches) Child<Toggle>(path)->SetSilently(*setting);
-  Child("_Group_Menu/Sprite_Gift")->SetActive(CFG::IsGiftEnable());
+  gitActive->SetActive(CFG::IsGiftEnable());
   Child<Grid>("_Group_Menu")->Reposition();
 }
 // A phone may end the game without telling it.
 void SettingsScreen::OnClose() {
-  if (std::exchange(isOpen, false)) CFG_SAVE::SaveConfig();
+  if (std::exchange(m_isOpen, false)) CFG_SAVE::SaveConfig();
 }
 
 void SettingsScreen::OnToggle_Sound_EnableSound() { TakeSwitch(CFG::isEnableSound); }
@@ -97,7 +98,11 @@ void SettingsScreen::OnBulletin() {
   announcements->Init(NoticeManager::Inst().AnnounceList);
   announcements->SetVisible(true);
 }
-void SettingsScreen::OnUserCenter() { SDKUtil::EnterPlatform(); }
+void SettingsScreen::OnUserCenter() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  OnUserCenterClick();
+}
+void SettingsScreen::OnUserCenterClick() { SDKUtil::EnterPlatform(); }
 void SettingsScreen::GetReward() {
   const std::string& code = giftPackage->GetBelow<Input>()->Value();
   if (code.empty()) return UI::FloatingMessage("InputIsNone");

@@ -18,6 +18,7 @@ class SettingsScreen : public IPanel {
   void OnReplaceID();
   void OnBulletin();
   void OnUserCenter();
+  void OnUserCenterClick();  // without a sound of its own
   void OnGift() { giftPackage->SetActive(true); }
   void GetReward();
 
@@ -25,8 +26,10 @@ class SettingsScreen : public IPanel {
   void SetUp();
 
  private:
-  Ref<Object> giftPackage;
-  bool isOpen = false;
+  void Destroyed() override { OnClose(); }  // the ways out of the game end the scene under it
+
+  Ref<Object> giftPackage, gitActive;  // the box for a gift code, and its button
+  bool m_isOpen = false;
 };
 
 class Panel_Option final : public SettingsScreen {

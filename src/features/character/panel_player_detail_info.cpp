@@ -18,10 +18,14 @@ namespace {
 using SuitKind = Panel_EquipInfoTip::Mode;
 constexpr int kBadges = 3, kFirstBadge = 10;
 
-// None when nothing is worn there.
+// Both give none when nothing is worn there.
+const PKS_ZC_EQUIP_SIMPLE_INFO* GetSimpeEquipInfo(const PLAYER::EquipList& list, int equipIndex) {
+  auto worn = std::ranges::find(list, equipIndex, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
+  return worn == list.end() ? nullptr : &*worn;
+}
 Shared<Share::CardInfo> PieceOf(const Friend& other, int slot) {
-  auto worn = std::ranges::find(other.equipList, slot, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
-  if (worn == other.equipList.end()) return nullptr;
+  auto worn = GetSimpeEquipInfo(other.equipList, slot);
+  if (!worn) return nullptr;
   auto card = Make<Share::CardInfo>(0, worn->typeId);
   if (!card->Info) return nullptr;
   card->equip_index = slot;
@@ -52,27 +56,29 @@ void Panel_PlayerDetailInfo::SetPostionZ() {
 }
 
 void Panel_PlayerDetailInfo::OnOpen() {
-  shown = player;
-  mSprites["Camp"]->SetSpriteName(shown->campName);
-  mLabels["Name"]->SetText(shown->name);
-  mLabels["FamilyName"]->SetText(shown->familyName);
-  mLabels["PowerValue"]->SetText("戰力:" + ToText(shown->power));
+  m_shown = player;
+  mSprites["Camp"]->SetSpriteName(m_shown->campName);
+  mLabels["Name"]->SetText(m_shown->name);
+  mLabels["FamilyName"]->SetText(m_shown->familyName);
+  mLabels["PowerValue"]->SetText("戰力:" + ToText(m_shown->power));
   InitEquipItems();
   InitTip();
-
+  CreateCharacter();
+}
+void Panel_PlayerDetailInfo::CreateCharacter() {
   constexpr int kWeapon = 0, kFacePiece = 6;
   VekUtil::LookIds looks{};
-  looks[Look::WeaponLeft] = shown->GetEquipIDByIndex(kWeapon);
-  looks[Look::HeadTop] = shown->dummyHeadTop;
-  looks[Look::HeadMiddle] = shown->GetEquipIDByIndex(kFacePiece);
-  looks[Look::Mount] = shown->lastMount;
-  built.push_back(StandFigure(shown->jobId, looks, Child("MainModel"), -116));
+  looks[Look::WeaponLeft] = m_shown->GetEquipIDByIndex(kWeapon);
+  looks[Look::HeadTop] = m_shown->dummyHeadTop;
+  looks[Look::HeadMiddle] = m_shown->GetEquipIDByIndex(kFacePiece);
+  looks[Look::Mount] = m_shown->lastMount;
+  m_built.push_back(StandFigure(m_shown->jobId, looks, Child("MainModel"), -116));
 }
 void Panel_PlayerDetailInfo::OnClose() {
-  if (!shown) return;
+  if (!m_shown) return;
   UI::HidePanel<Panel_EquipInfoTip>();  // it reads that player's list
-  for (auto& part : std::exchange(built, {})) engine::Destroy(part);
-  shown = nullptr;
+  for (auto& part : std::exchange(m_built, {})) engine::Destroy(part);
+  m_shown = nullptr;
   closed();
 }
 
@@ -80,13 +86,13 @@ void Panel_PlayerDetailInfo::InitEquipItems() {
   auto show = [this](Ptr<Object> place, const Shared<Share::CardInfo>& card) {
     auto cell = UI::CreateListItem<ListItem_ItemNew>(place, {});
     cell->Init(card, false, false, false);
-    built.push_back(cell->object);
+    m_built.push_back(cell->object);
     return cell;
   };
-  for (Object* place : Child("equipRoot")->Children()) show(place, PieceOf(*shown, place->Index()));
+  for (Object* place : Child("equipRoot")->Children()) show(place, PieceOf(*m_shown, place->Index()));
   for (int badge = 0; badge < kBadges; ++badge) {
     auto& place = mSprites["Badge" + ToText(badge)];
-    auto card = PieceOf(*shown, kFirstBadge + badge);
+    auto card = PieceOf(*m_shown, kFirstBadge + badge);
     place->SetEnabled(!card);
     if (card) show(place->object, card)->BadgeStyle(false);
   }
@@ -94,15 +100,15 @@ void Panel_PlayerDetailInfo::InitEquipItems() {
 
 void Panel_PlayerDetailInfo::InitTip() {
   auto show = [this](const char* key, int fromLevel, const Row& reached, const char* kind) {
-    mSprites[key]->object->SetActive(shown->level >= fromLevel);
+    mSprites[key]->object->SetActive(m_shown->level >= fromLevel);
     mSprites[key]->SetSpriteName((reached ? COLOR_CARD::GetQualityTipTitle(reached.GetInt("FontColor")) : "tip_black") +
                                  kind);
   };
-  show("TipStar", 16, PLAYER::GetRaiseStarExt(&shown->equipList).cur, "_startip");
-  show("TipJewel", 34, PLAYER::GetInlayExt(&shown->equipList).cur, "_jeweltip");
+  show("TipStar", 16, PLAYER::GetRaiseStarExt(&m_shown->equipList).cur, "_startip");
+  show("TipJewel", 34, PLAYER::GetInlayExt(&m_shown->equipList).cur, "_jeweltip");
 }
 void Panel_PlayerDetailInfo::ShowSuit(SuitKind mode) {
   auto tip = UI::GetPanel<Panel_EquipInfoTip>();
-  tip->Init(mode, &shown->equipList);
+  tip->Init(mode, &m_shown->equipList);
   tip->SetVisible(true);
 }

@@ -17,10 +17,11 @@ class Panel_PlayerDetailInfo final : public IPanel {
  private:
   void InitEquipItems();
   void InitTip();
+  void CreateCharacter();
   void ShowSuit(Panel_EquipInfoTip::Mode mode);
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Shared<Friend> shown;     // none while it is closed
-  List<Ref<Object>> built;  // the figure and the cells of this opening
+  Shared<Friend> m_shown;     // none while it is closed
+  List<Ref<Object>> m_built;  // the figure and the cells of this opening
 };

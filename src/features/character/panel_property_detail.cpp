@@ -54,18 +54,38 @@ void Panel_PropertyDetail::OnOpen() {
 }
 
 void Panel_PropertyDetail::OnInvalidate() {
+  if (CheckReInforceOpen()) SearchActiveProp();
+  UpdateProperties();
+}
+bool Panel_PropertyDetail::CheckReInforceOpen() {
   constexpr int kReinforcing = 33;  // in "Limit"
-  std::map<int, int> bonuses;
-  if (Verification::Verify(kReinforcing))
-    for (int slot = 0; slot < PLAYER::kReinforcedPieces; ++slot)
-      if (auto card = PLAYER::GetEquippedCard(slot)) PLAYER::AddReinforceBonuses(*card, bonuses);
+  return Verification::Verify(kReinforcing);
+}
+void Panel_PropertyDetail::SearchActiveProp() {
+  mActivieProp.clear();
+  for (int slot = 0; slot < PLAYER::kReinforcedPieces; ++slot)
+    if (auto card = PLAYER::GetEquippedCard(slot)) PLAYER::AddReinforceBonuses(*card, mActivieProp);
+}
+int Panel_PropertyDetail::GetActiveProp(NatureType propIndex) const {
+  auto bonus = mActivieProp.find(static_cast<int>(propIndex));
+  return bonus == mActivieProp.end() ? 0 : bonus->second;
+}
 
+void Panel_PropertyDetail::UpdateProperties() {
+  UpdateBasicProp();
+  UpdateBattleProp();
+}
+void Panel_PropertyDetail::UpdateBasicProp() {
   for (auto [key, attribute] : kBasicLines) mLabels[key]->SetText(Format("[C1B5A6]{0}[-]", PlayerAttribute(attribute)));
-  for (auto [key, attribute] : kBattleLines) {
-    int value = PlayerAttribute(attribute), bonus = bonuses[static_cast<int>(attribute)];
-    mLabels[key]->SetText(bonus == 0 ? Format("[C1B5A6]{0}", value)
-                                     : Format("[C1B5A6]{0}[-][80D158] + {1}[-]", std::int64_t{value} - bonus, bonus));
-  }
+}
+void Panel_PropertyDetail::UpdateBattleProp() {
+  const bool reInforceOpen = CheckReInforceOpen();
+  for (auto [key, attribute] : kBattleLines) mLabels[key]->SetText(GetBattlePropVal(reInforceOpen, attribute));
+}
+std::string Panel_PropertyDetail::GetBattlePropVal(bool reInforceOpen, NatureType natureIndex) const {
+  const int value = PlayerAttribute(natureIndex), bonus = reInforceOpen ? GetActiveProp(natureIndex) : 0;
+  if (bonus == 0) return Format("[C1B5A6]{0}", value);
+  return Format("[C1B5A6]{0}[-][80D158] + {1}[-]", std::int64_t{value} - bonus, bonus);
 }
 
 void Panel_PropertyDetail::SetUnfolded(bool unfolded) {

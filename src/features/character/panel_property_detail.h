@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+
+#include "config/nature_type.h"
 #include "engine/widgets/label.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
@@ -13,11 +16,19 @@ class Panel_PropertyDetail final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnInvalidate() override;
+  void UpdateProperties();
 
  private:
+  static bool CheckReInforceOpen();
+  void SearchActiveProp();
+  int GetActiveProp(NatureType propIndex) const;
+  void UpdateBasicProp();
+  void UpdateBattleProp();
+  std::string GetBattlePropVal(bool reInforceOpen, NatureType natureIndex) const;
   void OnClickShenZhan();
   Routine OpenPanelDelay(float delay);
   void Slide(float out);  // 0 or 1
 
   UI::Elements<Label> mLabels;
+  std::map<int, int> mActivieProp;  // what the materials in the worn pieces add, by attribute
 };

@@ -15,6 +15,7 @@
 #include "features/character/stage_figure.h"
 #include "features/jobs/panel_job_changing_new.h"
 #include "features/skills/panel_job_skill_preview.h"
+#include "features/skills/skill_upgrade.h"
 #include "login/server_manager.h"
 #include "player/actor_info.h"
 #include "player/function_router.h"
@@ -63,14 +64,14 @@ void Panel_RoleInfo::OnAwake() {
           {"EditIcon", &Panel_RoleInfo::OnEditIcon}});
 }
 void Panel_RoleInfo::OnOpen() {
-  isOpen = true;
+  m_isOpen = true;
   UI::SetVisiblePanel<Panel_Resources>(true);
   ChooseTab(Mode::PropInfo);
   Refresh();
   if (Mode tab = std::exchange(Sepcified, Mode::None); tab == Mode::SkillPreview) Start(DelayChangeTab(tab));
 }
 void Panel_RoleInfo::OnClose() {
-  if (!std::exchange(isOpen, false)) return;
+  if (!std::exchange(m_isOpen, false)) return;
   UI::HidePanel<Panel_Resources>();
   engine::Destroy(characterObj);
   OnTipClose();
@@ -107,10 +108,12 @@ void Panel_RoleInfo::UpdateMode() {
 // --- the player
 
 void Panel_RoleInfo::Refresh() {
-  if (!characterObj) characterObj = StandPlayer(Child("RoleInfo/MainModel"));
+  if (!characterObj) CreateCharacter();
   SetLabels();
   if (mCurTab == Mode::Title) Child<Panel_Title>("Title")->OnInvalidate();
 }
+void Panel_RoleInfo::CreateCharacter() { characterObj = StandPlayer(Child("RoleInfo/MainModel")); }
+void Panel_RoleInfo::checkRedDot() { SetSkillRedDot(PLAYER::SkillUpgradeRedDot()); }
 void Panel_RoleInfo::SetName() { Child<Label>("RoleInfo/Label_Name")->SetText(PLAYER::CurrentActorInfo()->name); }
 void Panel_RoleInfo::SetLabels() {
   auto player = PLAYER::CurrentActor();

@@ -23,10 +23,14 @@ class Panel_RoleInfo final : public IPanel {
   void OnTabChange();
   void OnClickClose() { SetVisible(false); }
 
+  // --- nothing in the game calls this
+  void checkRedDot();
+
  private:
   void ChooseTab(Mode tab);
   Routine DelayChangeTab(Mode tab);
   void UpdateMode();
+  void CreateCharacter();
   void SetLabels();
   void OnPropClick(Ptr<Object> row);
   void OnTipClose() { Child("PropInfo/Tip")->SetActive(false); }
@@ -38,5 +42,5 @@ class Panel_RoleInfo final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Object> characterObj;
   Mode mCurTab = Mode::PropInfo;
-  bool isOpen = false;
+  bool m_isOpen = false;
 };

@@ -4,6 +4,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "engine/draw/texture.h"
@@ -42,7 +43,12 @@ void Panel_Title::OnInvalidate() {
   List<Title> titles;
   for (auto& [id, title] : PLAYER::titleDic) titles.push_back(title);
   FillList<ListItem_Title>(Child("TitleSV/grid"), titles.Count(), [&](auto& row, int i) { row.Init(titles[i]); });
-  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL("TitleNum"), titles.Count(), ListedTitles().Count()));
+  Child<ScrollView>("TitleSV")->Reset();  // the worn one is the first
+  SetTitleNum();
+}
+void Panel_Title::SetTitleNum() {
+  Child<Label>("Label_Title")
+      ->SetText(Format(TEXT::LABEL("TitleNum"), PLAYER::titleDic.Count(), ListedTitles().Count()));
 }
 
 void ListItem_Title::Init(const Title& shown) {
@@ -62,27 +68,32 @@ void Panel_TitleDetail::OnAwake() {
   Clicks({{"Btn", &Panel_TitleDetail::OnBtnClick}, {"Mask", &Panel_TitleDetail::OnButtonClose}});
 }
 void Panel_TitleDetail::Init(const Title& title) {
-  titleID = title.id;
+  m_titleID = title.id;
   WriteTitle(Child<Label>("Label_Name"), title.data);
   Child<Label>("Label_Detail1")->SetText(title.data.Get("Detail"));
   Child<Label>("Label_Detail2")->SetText(title.data.Get("Description"));
   Child<Label>("Sprite_Btn/Label_BtnText")->SetText(TEXT::LABEL(title.IsWorn() ? "TitleTakeOff" : "TitleWear"));
 }
 void Panel_TitleDetail::OnBtnClick() {
-  if (PLAYER::WearOrTakeOffTitle(titleID)) SetVisible(false);
+  if (PLAYER::WearOrTakeOffTitle(m_titleID)) SetVisible(false);
 }
 
 // --- all of them
 
 void Panel_TitleHelp::OnAwake() {
   UI::AddPanel(this);
+  mTitleEff = Child("TitleEff");
+  mTitleTexture = Child<Picture>("TitleEff/Title/Texture_Title");
   Clicks({{"Close", &Panel_TitleHelp::OnButtonClose}, {"TitleMask", &Panel_TitleHelp::OnMaskClick}});
 }
 void Panel_TitleHelp::OnOpen() {
+  LoadTitle();
+  OnMaskClick();
+}
+void Panel_TitleHelp::LoadTitle() {
   auto titles = ListedTitles();
   FillList<ListItem_TitleHelp>(Child("ScrollView/grid"), titles.Count(),
                                [&](auto& row, int i) { row.Init(titles[i]); });
-  OnMaskClick();
 }
 void Panel_TitleHelp::SeeTitle(const Row& title) {
   std::string picture = title.GetString("NameTexture");
@@ -91,23 +102,22 @@ void Panel_TitleHelp::SeeTitle(const Row& title) {
   label->SetEffectColour(TitleOutline(title));
 
   auto texture = picture.empty() ? nullptr : Resource::Load<Texture>("UI/Texture/Title/" + picture);
-  auto widget = Child<Picture>("TitleEff/Title/Texture_Title");
-  widget->SetTexture(texture);
-  if (texture) widget->SetSize(texture->Width(), texture->Height());
+  mTitleTexture->SetTexture(texture);
+  if (texture) mTitleTexture->SetSize(texture->Width(), texture->Height());
 
   engine::Destroy(titleEff);
   if (!picture.empty())
     titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + picture,
                                  Child("TitleEff/Title/Eff"), true);
   if (titleEff) titleEff->SetLayer(Layer::UI, Reach::Tree);
-  Child("TitleEff")->SetActive(true);
+  mTitleEff->SetActive(true);
 }
 
 void ListItem_TitleHelp::Init(const Row& title) {
-  mTitle = title;
+  m_title = title;
   WriteTitle(Child<Label>("Label_Name"), title);
   Child<Label>("Label_Introduce")->SetText(title.Get("Introduce"));
   Child<Label>("Label_Condition")->SetText(title.Get("Condition"));
   Clicks({{"See", &ListItem_TitleHelp::OnSeeClick}});
 }
-void ListItem_TitleHelp::OnSeeClick() { UI::GetPanel<Panel_TitleHelp>()->SeeTitle(mTitle); }
+void ListItem_TitleHelp::OnSeeClick() { UI::GetPanel<Panel_TitleHelp>()->SeeTitle(m_title); }

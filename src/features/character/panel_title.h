@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/widgets/picture.h"
 #include "features/character/titles.h"
 #include "ui/panel.h"
 
@@ -6,6 +7,7 @@
 class Panel_Title final : public View {
  public:
   void OnInvalidate();
+  void SetTitleNum();
 
  private:
   void Created() override;
@@ -30,7 +32,7 @@ class Panel_TitleDetail final : public IPanel {
 
  private:
   void OnBtnClick();
-  int titleID = 0;
+  int m_titleID = 0;
 };
 
 // All titles that there are, and how each is earned.
@@ -41,8 +43,11 @@ class Panel_TitleHelp final : public IPanel {
   void OnOpen() override;
 
  private:
-  void OnMaskClick() { Child("TitleEff")->SetActive(false); }
-  Ref<Object> titleEff;
+  void LoadTitle();
+  void OnMaskClick() { mTitleEff->SetActive(false); }
+
+  Ref<Object> mTitleEff, titleEff;  // the place of the preview, and the sparkle of a drawn title
+  Ref<Picture> mTitleTexture;
 };
 
 class ListItem_TitleHelp final : public View {
@@ -51,5 +56,5 @@ class ListItem_TitleHelp final : public View {
 
  private:
   void OnSeeClick();
-  Row mTitle;
+  Row m_title;
 };

@@ -7,19 +7,21 @@ class PhotoPickManager final : public Singleton<PhotoPickManager> {
   using PhotoCallback = HttpPostGetManager::PhotoCallback;
   enum class PickType { Default, TakePhoto, LoadPhoto };
 
-  // Without an address these do nothing.
+  // Without an address this, like the other loaders, does nothing.
   void LoadFaceImage(const std::string& url, const std::string& faceUrl, bool isNewIcon, PhotoCallback callback);
+
+  // What the player picks is prepared for that address; func gets the service's answer once it was sent.
+  void PickPhoto(HttpPostGetManager::TextCallback func, std::string uploadURL, bool isUpFace, PickType pickType);
+  void PickPhotoCallback(const std::string& path);
+
+  // --- nothing in the game calls these
   void LoadAlbumPhotoImage(const std::string& url, const std::string& faceUrl, bool isNewIcon, PhotoCallback callback);
   // imageType 1 is the small picture.
   void LoadAlbumPhoto(const std::string& url, const std::string& fileName, const std::string& uid, int imageType,
                       PhotoCallback callback);
   void LoadAnnouncePhoto(const std::string& url, const std::string& fileName, PhotoCallback callback);
   static void DeleteFaceImageCache(const std::string& uid);
-
-  // What the player picks is prepared for that address; func gets the service's answer once it was sent.
-  void PickPhoto(HttpPostGetManager::TextCallback func, std::string uploadURL, bool isUpFace, PickType pickType);
   void PickPhoto(std::string url) { PickPhoto(nullptr, std::move(url), false, PickType::Default); }
-  void PickPhotoCallback(const std::string& path);
 
  private:
   void InitAwake() override;

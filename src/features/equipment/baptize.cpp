@@ -69,7 +69,7 @@ std::vector<bool> SetupLocksFromState(int state) {
   return state >= 0 && state < static_cast<int>(std::size(states)) ? states[state] : std::vector<bool>();
 }
 
-int StateOfLocks(const std::vector<bool>& locks) {
+int CalLocksState(const std::vector<bool>& locks) {
   int state = 0;
   while (!SetupLocksFromState(state).empty() && SetupLocksFromState(state) != locks) ++state;
   return state;

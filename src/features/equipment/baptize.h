@@ -25,7 +25,7 @@ int GetBaptizeLocksPref(int kind, int level);  // −1 when nothing was kept
 void ClearLocksPrefForType(int kind);
 std::vector<bool> SetupLocksFromState(int state);  // the three lines; empty for any other state
 
-int StateOfLocks(const std::vector<bool>& locks);
+int CalLocksState(const std::vector<bool>& locks);
 
 struct Cost {
   int item = 0, one = 0, ten = 0;  // all 0 where the table has none

@@ -9,26 +9,27 @@
 
 void BaptizeLocks::Find(const Object& group, const Callback<void(Ptr<Object>)>& changed) {
   for (auto& toggle : group.AllBelow<Toggle>(true)) {
-    toggles.push_back(toggle);
+    toggleLocks.push_back(toggle);
     toggle->change += changed;
   }
 }
 std::vector<bool> BaptizeLocks::Flags() const {
-  return {toggles[0]->Value(), toggles[1]->Value(), toggles[2]->Value()};
+  return {toggleLocks[0]->Value(), toggleLocks[1]->Value(), toggleLocks[2]->Value()};
 }
 int BaptizeLocks::Count() const {
-  return static_cast<int>(std::ranges::count_if(toggles, [](auto& t) { return t->object->Active() && t->Value(); }));
+  return static_cast<int>(
+      std::ranges::count_if(toggleLocks, [](auto& t) { return t->object->Active() && t->Value(); }));
 }
-void BaptizeLocks::Set(const std::vector<bool>& flags) {
-  for (std::size_t i = 0; i < flags.size(); ++i) toggles[static_cast<int>(i)]->SetValue(flags[i]);
+void BaptizeLocks::SetupLocksFromList(const std::vector<bool>& flags) {
+  for (std::size_t i = 0; i < flags.size(); ++i) toggleLocks[static_cast<int>(i)]->SetValue(flags[i]);
 }
 
-void BaptizeLocks::Save(const Share::CardInfo& piece, int grade) const {
-  Baptize::SaveBaptizeLocksPref(piece.ItemType, grade, Baptize::StateOfLocks(Flags()));
+void BaptizeLocks::SaveLocksToPref(const Share::CardInfo& piece, int grade) const {
+  Baptize::SaveBaptizeLocksPref(piece.ItemType, grade, Baptize::CalLocksState(Flags()));
 }
-void BaptizeLocks::Load(const Share::CardInfo& piece, int grade) {
+void BaptizeLocks::GetLocksFromPref(const Share::CardInfo& piece, int grade) {
   int state = Baptize::GetBaptizeLocksPref(piece.ItemType, grade);
-  Set(Baptize::SetupLocksFromState(state == -1 ? 0 : state));
+  SetupLocksFromList(Baptize::SetupLocksFromState(state == -1 ? 0 : state));
 }
 
 bool BaptizeLocks::CanRoll(int grade, bool ten, std::string_view screen) const {
@@ -42,7 +43,7 @@ bool BaptizeLocks::CanRoll(int grade, bool ten, std::string_view screen) const {
   return enough;
 }
 void BaptizeLocks::Roll(const Share::CardInfo& piece, int grade, bool ten) const {
-  Save(piece, grade);
+  SaveLocksToPref(piece, grade);
   auto request = ten ? NET::GAME_REQ::Request_BaptizeTen : NET::GAME_REQ::Request_BaptizeOne;
   auto locked = Flags();
   request(grade, piece.uid, locked[0], locked[1], locked[2]);

@@ -10,16 +10,16 @@ class BaptizeLocks {
  public:
   void Find(const Object& group, const Callback<void(Ptr<Object>)>& changed);
   std::vector<bool> Flags() const;
-  int Count() const;                         // of those that are shown
-  void Set(const std::vector<bool>& flags);  // none: as they are
+  int Count() const;                                        // of those that are shown
+  void SetupLocksFromList(const std::vector<bool>& flags);  // none: as they are
 
-  void Save(const Share::CardInfo& piece, int grade) const;
-  void Load(const Share::CardInfo& piece, int grade);  // all open when nothing was saved
+  void SaveLocksToPref(const Share::CardInfo& piece, int grade) const;
+  void GetLocksFromPref(const Share::CardInfo& piece, int grade);  // all open when nothing was saved
 
   // Asks the server for one roll or for ten, or else tells the player what is in the way.
   bool CanRoll(int grade, bool ten, std::string_view screen) const;
   void Roll(const Share::CardInfo& piece, int grade, bool ten) const;
 
  private:
-  List<Ref<Toggle>> toggles;
+  List<Ref<Toggle>> toggleLocks;
 };

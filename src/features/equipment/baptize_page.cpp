@@ -18,12 +18,13 @@
 #include "ui/ui.h"
 #include "ui/usable.h"
 
-COMPONENT(ListItem_EquipBaptize)
+COMPONENT(ListItem_EquipBaptize, OnClickMask)
 
 void ListItem_EquipBaptize::Created() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  locks.Find(*Child("Group"), Bind(this, &ListItem_EquipBaptize::ShowCost));
+  m_locks.Find(*Child("Group"), Bind(this, &ListItem_EquipBaptize::ShowCost));
+  conditionPanel = Child("Panel_LimitCondition");
   buttonLevels = Child("Grades/Grid");
   for (Object* button : buttonLevels->Children())
     Listen(button).click = Bind(this, [this, grade = button->Index() + 1] { OnClickLevel(grade); });
@@ -37,7 +38,7 @@ void ListItem_EquipBaptize::Created() {
 
 int ListItem_EquipBaptize::OpenGrades() const { return cardInfo ? cardInfo->baptizeList.Count() : 0; }
 void ListItem_EquipBaptize::SaveLocksToPref() const {
-  if (cardInfo && PLAYER::CurrentActorInfo()) locks.Save(*cardInfo, curLevel);
+  if (cardInfo && PLAYER::CurrentActorInfo()) m_locks.SaveLocksToPref(*cardInfo, curLevel);
 }
 
 // Another kind of piece begins on its highest grade.
@@ -46,12 +47,15 @@ void ListItem_EquipBaptize::Init(Shared<Share::CardInfo> item) {
   bool same = cardInfo && cardInfo->Name() == item->Name();
   cardInfo = std::move(item);
   if (!same || curLevel > OpenGrades()) curLevel = std::max(OpenGrades(), 1);
-  locks.Load(*cardInfo, curLevel);
+  m_locks.GetLocksFromPref(*cardInfo, curLevel);
   ShowGrades();
   UpdateAttributes();
 
   auto conditions = Baptize::NextGradeConditions(*cardInfo);
   for (std::size_t i = 0; i < conditions.size(); ++i) mLabels["Condition" + std::to_string(i)]->SetText(conditions[i]);
+  OnClickMask();
+}
+void ListItem_EquipBaptize::OnClickMask() {
   bool untouched = OpenGrades() > 0 && std::ranges::all_of(cardInfo->baptizeList.back().Natures,
                                                            [](auto& line) { return line.value <= 0; });
   Highlight(untouched && !UI::IsPanelVisible<Panel_BaptizeTenResult>() ? OpenGrades() : 0);
@@ -74,10 +78,10 @@ void ListItem_EquipBaptize::Highlight(int grade) {
   for (Object* button : buttonLevels->Children()) button->Find("Effect")->SetActive(button->Index() + 1 == grade);
 }
 void ListItem_EquipBaptize::OnClickLevel(int grade) {
-  if (grade > OpenGrades()) return Child("Panel_LimitCondition")->SetActive(true);
+  if (grade > OpenGrades()) return OnClickNotOpenLevel();
   SaveLocksToPref();
   curLevel = grade;
-  locks.Load(*cardInfo, curLevel);
+  m_locks.GetLocksFromPref(*cardInfo, curLevel);
   ShowGrades();
   UpdateAttributes();
 }
@@ -91,7 +95,7 @@ void ListItem_EquipBaptize::UpdateAttributes() {
   ShowCost();
 }
 void ListItem_EquipBaptize::ShowCost() {
-  auto cost = Baptize::CostOf(curLevel, locks.Count());
+  auto cost = Baptize::CostOf(curLevel, m_locks.Count());
   for (auto* icon : {"PropLogo", "PropLogo1", "PropLogo10"})
     EquipLook::ShowIcon(mSprites[icon], DataListManager::inst.GetData("Card", cost.item));
   mLabels["Num1"]->SetText(ToText(cost.one));
@@ -100,10 +104,11 @@ void ListItem_EquipBaptize::ShowCost() {
 }
 
 void ListItem_EquipBaptize::OnClickBaptize(bool ten) {
-  if (OpenGrades() > 0 && locks.CanRoll(curLevel, ten, "Panel_EquipOperation")) locks.Roll(*cardInfo, curLevel, ten);
+  if (OpenGrades() > 0 && m_locks.CanRoll(curLevel, ten, "Panel_EquipOperation"))
+    m_locks.Roll(*cardInfo, curLevel, ten);
 }
 void ListItem_EquipBaptize::OnClickAdd() {
-  UI::ShowWaysToGet(Baptize::CostOf(curLevel, locks.Count()).item, "Panel_EquipOperation");
+  UI::ShowWaysToGet(Baptize::CostOf(curLevel, m_locks.Count()).item, "Panel_EquipOperation");
 }
 void ListItem_EquipBaptize::OnClickInformation() {
   ShowEquipHelp("BaptizeInstruction");

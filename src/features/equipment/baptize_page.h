@@ -11,8 +11,9 @@ class ListItem_EquipBaptize final : public View {
   void Init(Shared<Share::CardInfo> item);
   void UpdateAttributes();
   void CheckNeedToShowTempBaptize();  // ten results that the server has kept
-  void SetupLocks(const std::vector<bool>& flags) { locks.Set(flags); }
+  void SetupLocks(const std::vector<bool>& flags) { m_locks.SetupLocksFromList(flags); }
   void ResetAllLevelEffect() { Highlight(0); }
+  void OnClickMask();  // the highest grade shines for as long as it has never been rolled
 
  private:
   void Created() override;
@@ -23,15 +24,16 @@ class ListItem_EquipBaptize final : public View {
   void Highlight(int grade);
   void ShowCost();
   void OnClickLevel(int grade);
+  void OnClickNotOpenLevel() { conditionPanel->SetActive(true); }
   void OnClickBaptize(bool ten);
   void OnClickAdd();
   void OnClickInformation();
-  void OnClickConditionMask() { Child("Panel_LimitCondition")->SetActive(false); }
+  void OnClickConditionMask() { conditionPanel->SetActive(false); }
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Ref<Object> buttonLevels;
-  BaptizeLocks locks;
+  Ref<Object> buttonLevels, conditionPanel;
+  BaptizeLocks m_locks;
   Shared<Share::CardInfo> cardInfo;
   int curLevel = 1;  // the chosen grade
 };

@@ -42,8 +42,8 @@ void Panel_BaptizeTenResult::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  rows = Child("Grid");
-  locks.Find(*Child("Tick"), Bind(this, &Panel_BaptizeTenResult::Redraw));
+  m_rows = Child("Grid");
+  m_locks.Find(*Child("Tick"), Bind(this, &Panel_BaptizeTenResult::Redraw));
   Clicks({{"Close", &Panel_BaptizeTenResult::OnClickClose},
           {"Save", &Panel_BaptizeTenResult::OnSave},
           {"TenAgain", &Panel_BaptizeTenResult::OnTenAgain}});
@@ -55,9 +55,9 @@ Ptr<Panel_BaptizeTenResult> Panel_BaptizeTenResult::Open(std::uint64_t uid, int 
   auto sheet = UI::SetVisiblePanel<Panel_BaptizeTenResult>(true);
   sheet->cardInfo = piece;
   sheet->curLevel = grade;
-  sheet->hasResults = results > 0;
-  sheet->locks.Load(*piece, grade);
-  for (Object* row : sheet->rows->Children()) {
+  sheet->m_hasResults = results > 0;
+  sheet->m_locks.GetLocksFromPref(*piece, grade);
+  for (Object* row : sheet->m_rows->Children()) {
     row->SetActive(row->Index() < results);
     if (!row->Active()) row->Get<Toggle>()->SetSilently(false);
   }
@@ -72,7 +72,12 @@ Ptr<Panel_BaptizeTenResult> Panel_BaptizeTenResult::Open(std::uint64_t uid, int 
 void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BAPTIZE_NatureGrade>& results) {
   const int count = std::min(results.Count(), kResults);
   auto sheet = count > 0 ? Open(uid, results[count - 1].grade, count) : nullptr;
-  for (int row = 0; sheet && row < count; ++row)
+  if (!sheet) return;
+  // They are paid for: when the back key or a journey takes the sheet away, its page shows them again.
+  PLAYER::isNeedToShowTenBaptize = true;
+  PLAYER::tempBaptizeUid = uid;
+  PLAYER::tempBaptizeNatureList = results;
+  for (int row = 0; row < count; ++row)
     for (int line = 0; line < kBaptizedLines; ++line)
       sheet->mLabels[Format("{0}{1}", row + 1, line + 1)]->SetText(
           LineOf(results[row], sheet->curLevel, line, Baptize::Line::Short).value_or(TEXT::LABEL("BaptizeTenEmpty")));
@@ -81,7 +86,7 @@ void Panel_BaptizeTenResult::ShowChosen(std::uint64_t uid, int grade) { Open(uid
 
 void Panel_BaptizeTenResult::Redraw() {
   if (!cardInfo) return;
-  auto cost = Baptize::CostOf(curLevel, locks.Count());
+  auto cost = Baptize::CostOf(curLevel, m_locks.Count());
   mLabels["Cost"]->SetText(ToText(cost.ten));
   EquipLook::ShowIcon(mSprites["Material"], DataListManager::inst.GetData("Card", cost.item));
   EquipLook::ShowFramed(mSprites["Equip"], mSprites["EquipKuang"], *cardInfo);
@@ -91,7 +96,7 @@ void Panel_BaptizeTenResult::Redraw() {
 }
 
 void Panel_BaptizeTenResult::OnSave() {
-  for (Object* row : rows->Children()) {
+  for (Object* row : m_rows->Children()) {
     if (!row->Active() || !row->Get<Toggle>()->Value()) continue;
     Choose(row->Index());
     return HandLocksBack();
@@ -103,18 +108,18 @@ void Panel_BaptizeTenResult::Choose(int result) {
   PLAYER::isNeedToShowTenBaptize = false;
 }
 void Panel_BaptizeTenResult::OnTenAgain() {
-  if (!locks.CanRoll(curLevel, true, "Panel_BaptizeTenResult")) return;
-  if (hasResults && PLAYER::isNeedToShowBaptizeSecondConfirm) UI::SetVisiblePanel<Panel_SaveBaptizeResult>(true);
+  if (!m_locks.CanRoll(curLevel, true, "Panel_BaptizeTenResult")) return;
+  if (m_hasResults && PLAYER::isNeedToShowBaptizeSecondConfirm) UI::SetVisiblePanel<Panel_SaveBaptizeResult>(true);
   else SendTenRequest();
 }
 void Panel_BaptizeTenResult::SendTenRequest() {
   if (!cardInfo) return;
-  locks.Roll(*cardInfo, curLevel, true);
+  m_locks.Roll(*cardInfo, curLevel, true);
   HandLocksBack();
 }
 
 void Panel_BaptizeTenResult::OnClickClose() {
-  if (!hasResults) return SetVisible(false);
+  if (!m_hasResults) return SetVisible(false);
   UI::MessageBox_YesNo("BaptizeCloseText", Bind(this, [this](bool isYes) {
                          if (!isYes || !cardInfo) return;
                          Choose(-1);
@@ -125,15 +130,16 @@ void Panel_BaptizeTenResult::OnClose() {
   if (!cardInfo) return;
   HandLocksBack();
   cardInfo = nullptr;
-  for (Object* row : rows->Children()) row->Get<Toggle>()->SetSilently(false);
+  UI::HidePanel<Panel_SaveBaptizeResult>();
+  for (Object* row : m_rows->Children()) row->Get<Toggle>()->SetSilently(false);
   if (UI::IsPanelVisible<Panel_EquipOperation>()) UI::SetVisiblePanel<Panel_Resources>(true);
 }
 void Panel_BaptizeTenResult::HandLocksBack() {
   if (!PLAYER::CurrentActorInfo()) return;
-  locks.Save(*cardInfo, curLevel);
+  m_locks.SaveLocksToPref(*cardInfo, curLevel);
   if (!UI::IsPanelVisible<Panel_EquipOperation>()) return;
   auto screen = UI::GetPanel<Panel_EquipOperation>();
-  screen->mBaptize->SetupLocks(locks.Flags());
+  screen->mBaptize->SetupLocks(m_locks.Flags());
   screen->FocusOn(*cardInfo);
 }
 

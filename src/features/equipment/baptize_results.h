@@ -34,11 +34,11 @@ class Panel_BaptizeTenResult final : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Ref<Object> rows;
-  BaptizeLocks locks;
+  Ref<Object> m_rows;
+  BaptizeLocks m_locks;
   Shared<Share::CardInfo> cardInfo;  // none while it is closed
   int curLevel = 1;
-  bool hasResults = false;
+  bool m_hasResults = false;
 };
 
 // Asks before ten more rolls throw away those that weren't saved.

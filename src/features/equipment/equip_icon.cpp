@@ -40,11 +40,19 @@ void PlayEffect(std::string_view name, Ptr<Object> parent, double seconds) {
 }  // namespace EquipLook
 
 void ListItem_EquipIcon::OnInvalidate(const Shared<Share::CardInfo>& info) {
-  if (info && (info->Type == Share::Equipment || info->Type == Share::Fashion))
-    isEquipment = info->Type == Share::Equipment;
+  mCardInfo = info;
   Child("Sprite_Icon")->SetActive(bool(info));
-  Child("Sprite_Event")->SetActive(info && isEquipment && PLAYER::CheckCardEvent(info->type_id));
-  if (info) EquipLook::ShowIcon(Child<Sprite>("Sprite_Icon"), info->Info);
+  if (!info) return Child("Sprite_Event")->SetActive(false);
+  UpdateCardType();
+  UpdateImage();
+}
+void ListItem_EquipIcon::UpdateCardType() {
+  if (mCardInfo->Type == Share::Equipment) mType = IconType::Equip;
+  if (mCardInfo->Type == Share::Fashion) mType = IconType::Fashion;
+}
+void ListItem_EquipIcon::UpdateImage() {
+  EquipLook::ShowIcon(Child<Sprite>("Sprite_Icon"), mCardInfo->Info);
+  Child("Sprite_Event")->SetActive(mType == IconType::Equip && PLAYER::CheckCardEvent(mCardInfo->type_id));
 }
 
 void UI_DragDropCard::OnDragStart() {

@@ -22,8 +22,13 @@ class ListItem_EquipIcon final : public View {
  public:
   void OnInvalidate(const Shared<Share::CardInfo>& info);  // none: the slot is empty
 
+  Shared<Share::CardInfo> mCardInfo;
+
  private:
-  bool isEquipment = true;
+  enum class IconType { Equip, Fashion };
+  void UpdateCardType();
+  void UpdateImage();
+  IconType mType = IconType::Equip;
 };
 
 // A card that stays where it is while a copy follows the finger.

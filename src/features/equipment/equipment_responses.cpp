@@ -1,5 +1,6 @@
 // What the server answers to strengthening. The pieces themselves change with the message about items.
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "features/character/panel_property_detail.h"
 #include "features/equipment/baptize_page.h"
 #include "features/equipment/baptize_results.h"
@@ -13,6 +14,13 @@
 #include "ui/notices.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
+
+void CharacterEnd::Equipment() {
+  PLAYER::isNeedToShowTenBaptize = false;
+  PLAYER::tempBaptizeNatureList.clear();
+  PLAYER::tempBaptizeUid = 0;
+  PLAYER::ReInforceInven.Clear();
+}
 
 namespace NET::GAME_RES {
 namespace {
@@ -54,7 +62,7 @@ bool OnJewelPun(const PKS_ZC_EQUIP_PUNCH& m) {
 
 bool OnBaptizeOne(const PKS_ZC_EQUIP_BATPIZE& m) {
   auto screen = UI::GetPanelExist<Panel_EquipOperation>();
-  if (Baptized(m.Result) && screen) screen->mBaptize->UpdateAttributes();
+  if (Baptized(m.Result) && screen) screen->UpdateBaptizeValues();
   return true;
 }
 bool OnBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_BATCH& m) {
@@ -85,12 +93,17 @@ bool OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
   if (m.result == Result::FAIL) UI::FloatingBox("Item reinforce failed");
   auto piece = m.result == Result::SUCCESS ? PLAYER::GetCardByUID(m.newItem_uid) : nullptr;
   if (!piece) return true;
-  const int before = piece->type_id;
+  if (UI::IsPanelVisible<Panel_EquipReInforceLeft>()) {
+    auto screen = UI::GetPanel<Panel_EquipReInforceLeft>();
+    screen->PlayItemReinforceEFF();
+    screen->OriginItemID = piece->type_id;
+    screen->NewItemID = m.newItem_type;
+    screen->InitRes();
+    screen->OpenRes(0.6f);
+  }
   piece->UpdateCardInfo(m.newItem_type);
   if (auto player = PLAYER::CurrentActor(); player && piece->equip_index == 0)
     player->GetEquip(m.newItem_type, 0, true);
-  if (UI::IsPanelVisible<Panel_EquipReInforceLeft>())
-    UI::GetPanel<Panel_EquipReInforceLeft>()->ShowResult(before, m.newItem_type);
   return true;
 }
 

@@ -73,10 +73,14 @@ void InlayPage::UpdateJewelList(const Shared<CardInfo>& piece) {
   Child("Label_Tip")->SetActive(jewels.empty());
   for (auto* list : {"SV1", "SV2"}) Child<ScrollView>(list)->Reset();
 }
-void InlayPage::ScrollToNewJewel() {
+void InlayPage::DoSV2Pos() {
+  if (JewelScrollIndex != -1) Start(ScrollToNewJewel());
+}
+Routine InlayPage::ScrollToNewJewel() {
+  co_await EndOfFrame();  // the jewel may leave the bag in one message and reach its socket in the next
   constexpr int kLastInSight = 4;
   int hidden = std::exchange(JewelScrollIndex, -1) - kLastInSight;
-  if (hidden < 1) return;
+  if (hidden < 1) co_return;
   Child<ScrollView>("SV1")->MoveBy({0, static_cast<float>(hidden) * Child<Grid>("SV1/Grid")->cellHeight});
   Child<ScrollView>("SV1")->Scroll(0.01f);
 }
@@ -86,35 +90,37 @@ void InlayPage::ScrollToNewJewel() {
 void ListItem_EquipJewel::Init(Shared<CardInfo> piece, const SocketLine& line, bool justFilled) {
   using enum SocketLine::Kind;
   mEquip = std::move(piece);
-  mLine = line;
+  m_line = line;
   ShowJewel(*object, line.jewel);
   if (line.jewel && justFilled) EquipLook::PlayEffect("equip_xiangqian_Bomb", Child("Sprite_Icon"), 1.5);
   Child("Sprite_Lock")->SetActive(line.kind != Socket);
   Child("Label_Empty")->SetActive(line.kind == Socket && !line.jewel);
   Child("Sprite_Diamond")->SetActive(line.kind == ForSale);
-
+  if (line.kind == ForSale) SetBuyHoleTipText();
+  else SetTipText(line.tip);
+}
+void ListItem_EquipJewel::SetTipText(std::string_view text) { Child<Label>("Label_Text")->SetText(text); }
+// The diamond stands in a gap of the text.
+void ListItem_EquipJewel::SetBuyHoleTipText() {
   auto text = Child<Label>("Label_Text");
-  text->SetText(line.tip);
-  if (line.kind != ForSale) return;
-  // The diamond stands in a gap of the text.
   constexpr std::string_view kHalfGap = "    ";
   List<std::string> around(Split(TEXT::MESSAGE("VIPHolePrice"), "_"));
   around.resize(2);
-  text->SetText(Format("{0}{1}{2}", around[0], VipSocket(line.index).GetInt("VolumeCost"), kHalfGap));
+  text->SetText(Format("{0}{1}{2}", around[0], VipSocket(m_line.index).GetInt("VolumeCost"), kHalfGap));
   Child("Sprite_Diamond")
       ->SetLocalPosition({text->object->LocalPosition().x + static_cast<float>(text->Width()), 0, 0});
   text->SetText(Format("{0}{1}{2}", text->Text(), kHalfGap, around[1]));
 }
 void ListItem_EquipJewel::Clicked() {
-  if (mLine.kind == SocketLine::Kind::ForSale) return OfferSocket();
-  if (!mLine.jewel) return;
+  if (m_line.kind == SocketLine::Kind::ForSale) return OfferSocket();
+  if (!m_line.jewel) return;
   SOUND::PlaySound("Sound/system/pickup");
-  mEquip->Disassembly(mLine.isVIPHole, mLine.index, nullptr);
+  mEquip->Disassembly(m_line.isVIPHole, m_line.index, nullptr);
 }
 void ListItem_EquipJewel::OfferSocket() {
-  const int price = VipSocket(mLine.index).GetInt("VolumeCost");
+  const int price = VipSocket(m_line.index).GetInt("VolumeCost");
   if (PLAYER::HeldCoin(CurrenciesType::Diamond) < price) return UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
-  auto buy = [piece = mEquip, index = mLine.index](bool isYes) {  // the row may show another line by then
+  auto buy = [piece = mEquip, index = m_line.index](bool isYes) {  // the row may show another line by then
     if (!isYes) return;
     piece->Punch(index, [](const PKS_ZC_EQUIP_PUNCH& m) {
       if (m.Result == PKS_ZC_EQUIP_PUNCH::RESULT::SUCCESS) UI::FloatingMessage("JewelPunSuccess");

@@ -18,11 +18,12 @@ List<SocketLine> SocketsOf(const Share::CardInfo& piece, int vipLevel);
 class InlayPage final : public View {
  public:
   void UpdateJewelList(const Shared<Share::CardInfo>& piece);
-  void ScrollToNewJewel();
+  void DoSV2Pos();            // to the socket that is being filled, once all news of this frame are in
   int JewelScrollIndex = -1;  // the line of the socket that is being filled
 
  private:
   void Created() override;
+  Routine ScrollToNewJewel();
   void OnClickInfo();
 };
 
@@ -32,10 +33,12 @@ class ListItem_EquipJewel final : public View {
 
  private:
   void Clicked() override;
+  void SetTipText(std::string_view text);
+  void SetBuyHoleTipText();
   void OfferSocket();
 
   Shared<Share::CardInfo> mEquip;
-  SocketLine mLine;
+  SocketLine m_line;
 };
 
 // A jewel of the bag; a tap puts it into the first empty socket.

@@ -36,8 +36,8 @@ void Panel_EquipCombine::OnAwake() {
           {"Btn", &Panel_EquipCombine::OnClickSimpleCombine}});
 }
 void Panel_EquipCombine::OnClose() {
-  if (UI::IsPanelVisible<Panel_EquipReInforceLeft>() && path[0] != 0)
-    UI::GetPanel<Panel_EquipReInforceLeft>()->ShowDetailAgain();
+  if (UI::IsPanelVisible<Panel_EquipReInforceLeft>() && m_path[0] != 0)
+    UI::GetPanel<Panel_EquipReInforceLeft>()->InitDetail();
 }
 void Panel_EquipCombine::GoTo(int step, int item) {
   Step = step;
@@ -49,7 +49,7 @@ void Panel_EquipCombine::OnInvalidate() {
   const Row item = ItemRow(ItemID), recipe = RecipeOf(ItemID);
   if (!item) return UI::FloatingBox("Already in last phase");
   Step = std::clamp(Step, 1, kDeepest);
-  path[static_cast<std::size_t>(Step - 1)] = ItemID;
+  m_path[static_cast<std::size_t>(Step - 1)] = ItemID;
   Child("Badge")->SetActive(IsJewelRow(item));
   Child("Normal")->SetActive(!IsJewelRow(item));
   if (IsJewelRow(item)) return ShowJewel(recipe);
@@ -65,7 +65,7 @@ void Panel_EquipCombine::ShowPath() {
     auto cell = Child<ListItem_EquipReInforceItem>("Normal/MatList/Mat" + ToText(step));
     cell->object->SetActive(step <= Step);
     if (step > Step) continue;
-    cell->Show(step, path[static_cast<std::size_t>(step - 1)]);
+    cell->Show(step, m_path[static_cast<std::size_t>(step - 1)]);
     cell->object->Find("Sprite_Direct")->SetActive(step == Step);
   }
 }
@@ -85,16 +85,20 @@ bool Panel_EquipCombine::ShowMaterials(const Row& recipe) {
 }
 
 // Materials that are missing may be combined on the way, for their own prices.
-void Panel_EquipCombine::ShowCost(const Row& recipe, bool hasMaterials) {
+void Panel_EquipCombine::ShowCost(const Row& recipe, bool MaterialEnough) {
   int allTheWay = 0;
-  const bool inSteps = !hasMaterials && PLAYER::CheckItemCombin(allTheWay, ItemID) && allTheWay != 0;
+  const bool inSteps = !MaterialEnough && PLAYER::CheckItemCombin(allTheWay, ItemID) && allTheWay != 0;
   const int cost = inSteps ? allTheWay : recipe.GetInt("price");
   const bool paid = PLAYER::HeldCoin(CurrenciesType::GOLD) >= cost;
   mLabels["Cost"]->SetText(TEXT::LABEL(paid ? "CombineCost" : "NeedCost"));
   mLabels["CostVal"]->SetText(ToText(cost));
   for (auto* key : {"Cost", "CostVal"}) mLabels[key]->SetColour(paid ? COLOR::CostYellowColor : COLOR::LightRedColor);
-  mLabels["Combine"]->SetText(TEXT::LABEL(inSteps && paid ? "CombineAllTheWay" : "CombineOnce"));
-  UI::SetUsable(mSprites["CombineEnable"], paid && (hasMaterials || inSteps));
+  if (!paid || !(MaterialEnough || inSteps)) ShowButton(CombineMode::None);
+  else ShowButton(inSteps ? CombineMode::SimpleCombine : CombineMode::Combine);
+}
+void Panel_EquipCombine::ShowButton(CombineMode mode) {
+  mLabels["Combine"]->SetText(TEXT::LABEL(mode == CombineMode::SimpleCombine ? "CombineAllTheWay" : "CombineOnce"));
+  UI::SetUsable(mSprites["CombineEnable"], mode != CombineMode::None);
 }
 
 void Panel_EquipCombine::ShowJewel(const Row& recipe) {
@@ -114,7 +118,7 @@ void Panel_EquipCombine::Combine(int count) {
 }
 void Panel_EquipCombine::CombineSuccess() {
   After(0.1, Bind(this, [this] {
-          if (Step > 1) GoTo(Step - 1, path[static_cast<std::size_t>(Step - 2)]);
+          if (Step > 1) GoTo(Step - 1, m_path[static_cast<std::size_t>(Step - 2)]);
           else SetVisible(false);
         }));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "config/data_list.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "ui/elements.h"
@@ -22,17 +23,19 @@ class Panel_EquipCombine final : public IPanel {
   void OnInvalidate() override;
 
  private:
+  enum class CombineMode { SimpleCombine, Combine, None };  // the first: missing materials are combined on the way
   void ShowPath();
   bool ShowMaterials(const Row& recipe);  // the player has them all
-  void ShowCost(const Row& recipe, bool hasMaterials);
+  void ShowCost(const Row& recipe, bool MaterialEnough);
   void ShowJewel(const Row& recipe);
+  void ShowButton(CombineMode mode);
   void OnClickCombine() { Combine(1); }
   void OnClickSimpleCombine() { Combine(mCanCombineNum); }
   void Combine(int count);
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  std::array<int, kDeepest> path{};
+  std::array<int, kDeepest> m_path{};
   int mCanCombineNum = 0;
 };
 

@@ -33,7 +33,7 @@ constexpr int kCardWidth = 320, kCardHead = 124, kBlockGap = 10, kCardFoot = 14,
 
 bool IsBadge(const CardInfo& card) { return card.ItemType >= 10 && card.ItemType <= 12; }
 
-std::string AttributeLines(const PropList& attributes, int starRatio) {
+std::string PropLines(const PropList& attributes, int starRatio) {
   std::string lines;
   for (auto& [id, attribute] : attributes) {
     if (!lines.empty()) lines += "\n";
@@ -52,19 +52,11 @@ void ShowCopies(Object& grid, int count) {
 // --- a half
 
 void EquipCard::Show(const CardInfo& card, bool withJewels) {
-  auto name = Child<Label>("Label_Name"), level = Child<Label>("Label_Level");
-  name->SetText(card.RefineLevel > 0 ? Format("{0} +{1}", card.Name(), card.RefineLevel) : card.Name());
-  name->SetColour(COLOR_CARD::GetQualityColor(card.Quality()));
-  level->SetText("Lv" + ToText(card.levelLimit));
-  level->SetColour(PLAYER::CurrentActorInfo()->level < card.levelLimit ? COLOR::PaleRedColor : COLOR::WhiteColor);
-  Child<Label>("Label_Score")->SetText(TEXT::LABEL("Score") + " " + ToText(card.PowerScore()));
-  EquipLook::ShowFramed(Child<Sprite>("Sprite_Icon"), Child<Sprite>("Sprite_IconBg"), card);
-  EquipLook::ShowStars(*Child("stars"), card.Star);
-
-  Child<Label>("Base/Label_BaseProp")->SetText(AttributeLines(card.BaseProp(), card.StarRatio()));
-  Child<Label>("Story/Label_Detail")->SetText(card.Describe());
-  ShowJewels(card);
-  ShowSuns(card);
+  SetBasicInfo(card);
+  SetBasicProp(card);
+  SetInlayInfo(card);
+  SetBaptize(card);
+  SetDetail(card);
   m_height = kCardHead;
   Place("Base", true);
   Place("Inlay", withJewels);
@@ -90,8 +82,22 @@ void EquipCard::SetMark(std::string_view text) {
   Child<Label>("Sprite_Recommend/Label_Recommend")->SetText(text);
 }
 
-void EquipCard::ShowJewels(const CardInfo& card) {
-  Child<Label>("Inlay/Label_MountProp")->SetText(AttributeLines(card.MountProp(), 0));
+void EquipCard::SetBasicInfo(const CardInfo& card) {
+  auto name = Child<Label>("Label_Name"), level = Child<Label>("Label_Level");
+  name->SetText(card.RefineLevel > 0 ? Format("{0} +{1}", card.Name(), card.RefineLevel) : card.Name());
+  name->SetColour(COLOR_CARD::GetQualityColor(card.Quality()));
+  level->SetText("Lv" + ToText(card.levelLimit));
+  level->SetColour(PLAYER::CurrentActorInfo()->level < card.levelLimit ? COLOR::PaleRedColor : COLOR::WhiteColor);
+  Child<Label>("Label_Score")->SetText(TEXT::LABEL("null") + ToText(card.PowerScore()));
+  EquipLook::ShowFramed(Child<Sprite>("Sprite_Icon"), Child<Sprite>("Sprite_IconBg"), card);
+  EquipLook::ShowStars(*Child("stars"), card.Star);
+}
+void EquipCard::SetBasicProp(const CardInfo& card) {
+  Child<Label>("Base/Label_BaseProp")->SetText(PropLines(card.BaseProp(), card.StarRatio()));
+}
+void EquipCard::SetDetail(const CardInfo& card) { Child<Label>("Story/Label_Detail")->SetText(card.Describe()); }
+void EquipCard::SetInlayInfo(const CardInfo& card) {
+  Child<Label>("Inlay/Label_MountProp")->SetText(PropLines(card.MountProp(), 0));
   auto sockets = card.jewelList;
   if (!sockets.empty()) sockets.insert(sockets.end(), card.jewelVIPList.begin(), card.jewelVIPList.end());
   auto grid = Child("Inlay/jewelGrid");
@@ -103,7 +109,7 @@ void EquipCard::ShowJewels(const CardInfo& card) {
   }
 }
 // One for each grade; it shines when all three lines are at their best.
-void EquipCard::ShowSuns(const CardInfo& card) {
+void EquipCard::SetBaptize(const CardInfo& card) {
   auto grid = Child("Baptize/baptizeGrid");
   const int grades = card.baptizeList.Count();
   ShowCopies(*grid, std::max(grades, 1));
@@ -118,8 +124,8 @@ void EquipCard::ShowSuns(const CardInfo& card) {
 
 void Panel_EquipDetail::OnAwake() {
   UI::AddPanel(this);
-  left = Child<EquipCard>("left");
-  right = Child<EquipCard>("right");
+  leftPanel = Child<EquipCard>("left");
+  rightPanel = Child<EquipCard>("right");
   mBtns = Child("right/btns");
   Clicks({{"Equip", &Panel_EquipDetail::OnEquipBtnClick},
           {"Sell", &Panel_EquipDetail::OnSellBtnClick},
@@ -137,9 +143,9 @@ void Panel_EquipDetail::Init(Ptr<ListItem_ItemNew> item, Vector2 direction, bool
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   myItem = item;
   const CardInfo& card = *item->CardInfo();
-  shownUid = card.uid;
+  m_shownUid = card.uid;
   const bool withJewels = isOthers || PLAYER::CheckInlayUnlock();
-  right->Show(card, withJewels);
+  rightPanel->Show(card, withJewels);
   mBtns->SetActive(showBtns);
   ShowButtons(card);
   Stretch(0);
@@ -148,24 +154,24 @@ void Panel_EquipDetail::Init(Ptr<ListItem_ItemNew> item, Vector2 direction, bool
   auto worn = hasSlot && !card.IsEquipped()
                   ? PLAYER::GetCardByUID(PLAYER::equipSlots[static_cast<std::size_t>(card.ItemType)])
                   : nullptr;
-  wornIsBetter = worn && worn->EquipScore() > card.EquipScore();
-  left->object->SetActive(bool(worn));
+  m_wornIsBetter = worn && worn->EquipScore() > card.EquipScore();
+  leftPanel->object->SetActive(bool(worn));
   if (worn) {
-    left->Show(*worn, withJewels);
-    left->SetMark(TEXT::LABEL("equipHave"));
+    leftPanel->Show(*worn, withJewels);
+    leftPanel->SetMark(TEXT::LABEL("equipHave"));
   }
 
   // Both halves stay on the screen.
   const Vector2 corner = GetTopRight(UI::GetRootPanel());
   const auto height = static_cast<float>(
-      std::max(right->TextHeight() + (showBtns ? kButtonsHeight : 0), worn ? left->TextHeight() : 0));
+      std::max(rightPanel->TextHeight() + (showBtns ? kButtonsHeight : 0), worn ? leftPanel->TextHeight() : 0));
   Vector3 place = object->LocalPosition() + GetScrConstraintOffset(direction, corner.y, object, {kCardWidth, height});
-  place.x = std::max(place.x, -corner.x - (worn ? left->object->LocalPosition().x : 0));
+  place.x = std::max(place.x, -corner.x - (worn ? leftPanel->object->LocalPosition().x : 0));
   object->SetLocalPosition({place.x, place.y, -800});
 }
 void Panel_EquipDetail::Stretch(int least) {
-  const int height = std::max(least, right->TextHeight() + (mBtns->Active() ? kButtonsHeight : 0));
-  right->SetHeight(height);
+  const int height = std::max(least, rightPanel->TextHeight() + (mBtns->Active() ? kButtonsHeight : 0));
+  rightPanel->SetHeight(height);
   mBtns->SetLocalPosition({kCardWidth / 2, static_cast<float>(kCardFoot + kButtonsHeight / 2 - height), 0});
 }
 
@@ -177,12 +183,12 @@ void Panel_EquipDetail::ShowButtons(const CardInfo& card) {
   mBtns->Find("Sprite_Equip")->SetActive(!IsBadge(card));
   Child<Label>("right/btns/Sprite_Equip/Label_Equip")->SetText(TEXT::LABEL(worn ? "UniOgre" : "PackBtn1"));
   mBtns->Get<Grid>()->Reposition();
-  if (worn) right->SetMark(TEXT::LABEL("equipHave"));
-  else right->SetMark(std::ranges::count(PLAYER::GetRecommendList(), card.uid) ? TEXT::LABEL("tuijian") : "");
+  if (worn) rightPanel->SetMark(TEXT::LABEL("equipHave"));
+  else rightPanel->SetMark(std::ranges::count(PLAYER::GetRecommendList(), card.uid) ? TEXT::LABEL("tuijian") : "");
 }
 
 void Panel_EquipDetail::OnEquipBtnClick() {
-  auto card = PLAYER::GetCardByUID(shownUid);
+  auto card = PLAYER::GetCardByUID(m_shownUid);
   if (!card) return;
   if (card->IsEquipped()) {
     if (PLAYER::GetPackgeItemCnt() >= PLAYER::PackCntMax()) return UI::FloatingMessage("NOTENOUGH_INVENTORY");
@@ -190,7 +196,7 @@ void Panel_EquipDetail::OnEquipBtnClick() {
     card->Unequip(Bind(this, [this](const PKS_ZC_CARD_UNEQUIP& m) {
       if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) SetVisible(false);
     }));
-  } else if (wornIsBetter) {
+  } else if (m_wornIsBetter) {
     UI::FloatingMessage("ChangeEquip");
   } else {
     card->Equip(Bind(this, [this](const PKS_ZC_CARD_EQUIP& m) {
@@ -211,23 +217,27 @@ std::optional<std::string> Panel_EquipDetail::SellWarning(const CardInfo& card) 
   return Format(TEXT::MESSAGE("ContainHighEquip"), word);
 }
 void Panel_EquipDetail::OnSellBtnClick() {
-  auto card = PLAYER::GetCardByUID(shownUid);
-  if (!card) return;
-  auto warning = SellWarning(*card);
-  if (!warning) return Sell(card->uid);
-  UI::MessageBox_YesNo(*warning, Bind(this, [this, uid = card->uid](bool isYes) {
+  auto card = PLAYER::GetCardByUID(m_shownUid);
+  if (card && !CheckNeedConfirm(*card)) Sell(card->uid);
+}
+bool Panel_EquipDetail::CheckNeedConfirm(const CardInfo& card) {
+  auto warning = SellWarning(card);
+  if (!warning) return false;
+  auto CheckSellMsg = [this, uid = card.uid](bool isYes) {
     if (isYes) Sell(uid);
-  }));
+  };
+  UI::MessageBox_YesNo(*warning, Bind(this, CheckSellMsg));
+  return true;
 }
 void Panel_EquipDetail::Sell(std::uint64_t uid) {
   if (auto card = PLAYER::GetCardByUID(uid))
     card->Sell(Bind(this, [this](const PKS_ZC_CARD_REMOVE& m) {
-      if (!m.card_uid_list.empty() && m.card_uid_list[0] == shownUid) SetVisible(false);
+      if (!m.card_uid_list.empty() && m.card_uid_list[0] == m_shownUid) SetVisible(false);
     }));
 }
 
 void Panel_EquipDetail::OnDecomposeBtnClick() {
-  auto card = PLAYER::GetCardByUID(shownUid);
+  auto card = PLAYER::GetCardByUID(m_shownUid);
   if (!card) return;
   LeaveBag();
   auto workshop = UI::GetPanel<Panel_ItemOperation>();
@@ -238,7 +248,7 @@ void Panel_EquipDetail::OnEquipRefine() {
   if (!PLAYER::CheckRefineUnlock()) return UI::FloatingMessage("Function_Closed");
   LeaveBag();
   auto screen = UI::GetPanel<Panel_EquipOperation>();
-  screen->EnterFromEquipDetail(shownUid);
+  screen->EnterFromEquipDetail(m_shownUid);
   screen->SetVisible(true);
 }
 // For a screen that brings it back.

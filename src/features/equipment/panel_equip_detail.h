@@ -17,8 +17,12 @@ class EquipCard final : public View {
 
  private:
   void Place(std::string_view block, bool shown);
-  void ShowJewels(const Share::CardInfo& card);
-  void ShowSuns(const Share::CardInfo& card);
+  void SetBasicInfo(const Share::CardInfo& card);
+  void SetBasicProp(const Share::CardInfo& card);
+  void SetInlayInfo(const Share::CardInfo& card);
+  void SetBaptize(const Share::CardInfo& card);
+  void SetDetail(const Share::CardInfo& card);
+
   int m_height = 0;
 };
 
@@ -38,14 +42,15 @@ class Panel_EquipDetail final : public IPanel {
   void ShowButtons(const Share::CardInfo& card);
   void OnEquipBtnClick();
   void OnSellBtnClick();
+  bool CheckNeedConfirm(const Share::CardInfo& card);  // true: the player is being asked
   void Sell(std::uint64_t uid);
   void OnDecomposeBtnClick();
   void OnEquipRefine();
   void LeaveBag();
 
-  Ref<EquipCard> left, right;
+  Ref<EquipCard> leftPanel, rightPanel;  // the worn piece, and the one that was tapped
   Ref<Object> mBtns;
   Ref<ListItem_ItemNew> myItem;  // is let go when it closes
-  std::uint64_t shownUid = 0;    // the cell may show another piece by the time of a tap
-  bool wornIsBetter = false;
+  std::uint64_t m_shownUid = 0;  // the cell may show another piece by the time of a tap
+  bool m_wornIsBetter = false;
 };

@@ -33,7 +33,7 @@ void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
   card = offered;
   myIdx = index;
   UI::UpdateItemIconSprite(mSprites["Icon"], card->AtlasName(), card->IconName());
-  PLAYER::UpdateItemEdge(mSprites["Border"], *card);
+  UpdateBorder();
   constexpr int longest = 6;
   std::string name = card->Name();
   mLabels["EquipName"]->SetText(TextLength(name) > longest ? TextPart(name, 0, longest) + ".." : name);
@@ -42,9 +42,11 @@ void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
   Clicks({{"Equip", IsWorn(*card) ? &Panel_EquipFast::OnEquipClick : &Panel_EquipFast::OnUseClick}});
   mLabels["Time"]->SetText("");
 }
+void Panel_EquipFast::UpdateBorder() { PLAYER::UpdateItemEdge(mSprites["Border"], *card); }
 
 void Panel_EquipFast::OnOpen() {
-  object->SetLocalPosition({275, GetBottom(UI::GetRootPanel()).y + 337, 0});
+  const Vector3 openPos{275, GetBottom(UI::GetRootPanel()).y + 337, 0};
+  object->SetLocalPosition(openPos);
   Invalidate();
 }
 void Panel_EquipFast::OnInvalidate() {
@@ -92,7 +94,7 @@ void Panel_EquipFast::OnUseClick() {
     auto howMany = UI::GetPanel<Panel_UseItem>();
     howMany->Item = card;
     howMany->SetVisible(true);
-    howMany->OnUseSuccess = Bind(this, &Panel_EquipFast::OnCloseClick);
+    howMany->OnUseSuccess = Bind(this, &Panel_EquipFast::OnUseSuccess);
   }
 }
 

@@ -4,7 +4,6 @@
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
@@ -16,6 +15,7 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
 
@@ -25,7 +25,7 @@ void Panel_EquipForge::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  cards = Child("Cards");
+  m_cards = Child("Cards");
   Clicks({{"Mask", &Panel_EquipForge::OnCloseClick}, {"Forge", &Panel_EquipForge::OnForgeClick}});
 }
 
@@ -35,15 +35,18 @@ void Panel_EquipForge::Init(const PLAYER::CardList& forgeList) {
   constexpr const char* Places[] = {"Above", "Bottom1", "Bottom2", "Bottom3"};
   for (std::size_t i = 0; i < cardList.size() && i < std::size(Places); ++i) {
     auto& card = cardList[i];
-    UI::CreateListItem<ListItem_ItemNew>(cards->Find(Places[i]), {})->Init(card, false, false, true);
+    UI::CreateListItem<ListItem_ItemNew>(m_cards->Find(Places[i]), {})->Init(card, false, false, true);
     if (i > 0)
       mLabels["ItemNum" + ToText(static_cast<int>(i))]->SetText(
           UI::HeldOfNeeded(card->CurrentCount(), card->ForgeNeedCnt));
   }
   mLabels["ForgeCost"]->SetText(TEXT::LABEL("costGoldText") + ToText(cardList.at(0)->Evolution_Price));
-  mSprites["Forge"]->SetSpriteName(CanForge() ? "redBtn" : "grayBtn");
-  mSprites["Forge"]->object->Get<Collider>()->SetEnabled(CanForge());
-  mLabels["Forge"]->SetColour(CanForge() ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
+  EnableForge(CanForge());
+}
+void Panel_EquipForge::EnableForge(bool on) {
+  mSprites["Forge"]->SetSpriteName(on ? "redBtn" : "grayBtn");
+  mSprites["Forge"]->object->Get<Collider>()->SetEnabled(on);
+  mLabels["Forge"]->SetColour(on ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
 }
 
 bool Panel_EquipForge::CanForge() const {
@@ -53,41 +56,35 @@ bool Panel_EquipForge::CanForge() const {
 
 void Panel_EquipForge::OnForgeClick() {
   auto product = cardList.at(0);
-  if (PLAYER::HeldCoin(CurrenciesType::GOLD) >= product->Evolution_Price)
+  if (PLAYER::HeldCoin(CurrenciesType::GOLD) >= product->Evolution_Price) {
+    isPackFull = !PLAYER::CheckPackageVolume(1);
     return product->Forge(Bind(this, &Panel_EquipForge::OnForge));
+  }
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO",
                        Bind(this, &Panel_EquipForge::MsgBoxCallback));
 }
 void Panel_EquipForge::MsgBoxCallback(bool isYes) {
-  if (!isYes) return;
-  SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  auto shop = UI::GetPanel<Panel_BuyCoin>();
-  shop->SetDepth(GetUIPanel()->Depth() + 2);
-  shop->Init();
-  shop->SetVisible(true);
+  if (isYes) UI::GetPanel<Panel_BuyCoin>()->SetDepth(Depth() + 2);
+  UI::MsgBoxCallback(isYes);
 }
 
 void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());
-  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL)
-    UI::FloatingMessage("ForgeFail", {.depth = GetUIPanel()->Depth() + 2});
+  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL) UI::FloatingMessage("ForgeFail", {.depth = Depth() + 2});
 }
 Routine Panel_EquipForge::DoSuccess() {
+  EnableForge(false);  // the counts on show are spent
   SOUND::PlaySound("Sound/system/forge_loop");
   Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";
   if (auto effect = OBJ::CreateObject(path, object, true)) engine::Destroy(effect, 1.5);
   co_await Seconds(1.5);
-  UI::FloatingMessage("ForgeSuccess", {.depth = GetUIPanel()->Depth() + 2});
+  UI::FloatingMessage(isPackFull ? "PackFullBuy" : "ForgeSuccess", {.depth = Depth() + 2});
   co_await Seconds(0.6);
   OnCloseClick();
 }
 
 void Panel_EquipForge::ClearCells() {
-  for (auto& cell : cards->AllBelow<ListItem_ItemNew>(true)) engine::Destroy(cell->object);
-}
-void Panel_EquipForge::OnCloseClick() {
-  ClearCells();
-  SetVisible(false);
+  for (auto& cell : m_cards->AllBelow<ListItem_ItemNew>(true)) engine::Destroy(cell->object);
 }

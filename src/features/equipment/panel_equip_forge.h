@@ -16,16 +16,20 @@ class Panel_EquipForge final : public IPanel {
   bool CanForge() const;                         // the player has all materials
 
   void OnAwake() override;
+  void OnClose() override { ClearCells(); }
   void OnForgeClick();
-  void OnCloseClick();
+  void OnCloseClick() { SetVisible(false); }
 
  private:
   void OnForge(const PKS_ZC_ITEM_FORGE& m);
   void MsgBoxCallback(bool isYes);
   Routine DoSuccess();
+  void EnableForge(bool on);
   void ClearCells();
+
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Ref<Object> cards;
+  Ref<Object> m_cards;
   PLAYER::CardList cardList;
+  bool isPackFull = false;  // when the request was sent
 };

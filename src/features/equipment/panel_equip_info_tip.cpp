@@ -14,6 +14,18 @@
 
 COMPONENT(Panel_EquipInfoTip)
 
+namespace {
+constexpr int FullHeight = 414, HalfHeight = 234;
+constexpr float XOffset = -25, YOffset = -6, InlayXOffset = -96, InlayYOffset = -6;
+
+std::string GetStarWord(const Row& step) {
+  return Format(TEXT::LABEL("AttachProp"), step.GetInt("EquipNum"), PLAYER::GetStarName(step.GetInt("StarLv")));
+}
+std::string GetInlayWord(const Row& step) {
+  return Format(TEXT::LABEL("AttachInlayProp"), step.GetInt("EquipNum"), step.GetInt("JewelLv"));
+}
+}  // namespace
+
 void Panel_EquipInfoTip::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
@@ -22,7 +34,7 @@ void Panel_EquipInfoTip::OnAwake() {
 void Panel_EquipInfoTip::Init(Mode mode, base::Ptr<const PLAYER::EquipList> list) {
   mMode = mode;
   equipList = list;
-  SetShowPosition({mode == Mode::RaiseStar ? -25.0f : -96.0f, -6});
+  SetShowPosition(mode == Mode::RaiseStar ? Vector2{XOffset, YOffset} : Vector2{InlayXOffset, InlayYOffset});
 }
 
 void Panel_EquipInfoTip::OnOpen() {
@@ -34,8 +46,7 @@ void Panel_EquipInfoTip::OnOpen() {
   if (suit.cur) ShowStep("Above", suit.cur, suit.above, suit.aboveLimit);
   else ShowStep("Above", open.cur, open.above, open.aboveLimit);
   ShowStep("Below", suit.next, suit.below, suit.belowLimit);
-  constexpr int both = 414, one = 234;
-  mSprites["Bg"]->SetHeight(suit.next ? both : one);
+  mSprites["Bg"]->SetHeight(suit.next ? FullHeight : HalfHeight);
   Vector3 place = object->LocalPosition();
   object->SetLocalPosition({place.x, place.y, -800});
 }
@@ -46,10 +57,7 @@ void Panel_EquipInfoTip::OnUpdate() {
 void Panel_EquipInfoTip::ShowStep(const std::string& part, const Row& step, int count, int needed) {
   Child(part)->SetActive(bool(step));
   if (!step) return;
-  int pieces = step.GetInt("EquipNum");
-  mLabels[part + "Title"]->SetText(
-      mMode == Mode::RaiseStar ? Format(TEXT::LABEL("AttachProp"), pieces, PLAYER::GetStarName(step.GetInt("StarLv")))
-                               : Format(TEXT::LABEL("AttachInlayProp"), pieces, step.GetInt("JewelLv")));
+  mLabels[part + "Title"]->SetText(mMode == Mode::RaiseStar ? GetStarWord(step) : GetInlayWord(step));
   mLabels[part + "Status"]->SetText(count < needed ? Format(TEXT::LABEL("InlayCurNum"), count, needed)
                                                    : TEXT::LABEL("InlayActivity"));
   constexpr const char* Attributes[] = {"PRO_MAX_HP", "PRO_ATK", "PRO_DEF"};

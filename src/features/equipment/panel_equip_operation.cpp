@@ -18,10 +18,11 @@
 #include "scene/sound.h"
 #include "ui/icons.h"
 #include "ui/list.h"
+#include "ui/notices.h"
 #include "ui/panel_resources.h"
 #include "ui/ui.h"
 
-COMPONENT(Panel_EquipOperation, OnTogValueChanged)
+COMPONENT(Panel_EquipOperation, OnTogValueChanged, OnUnclockTabClick)
 static const GuideKeys kKeysOfTabs(Panel_EquipOperation::GuideDoneList, "equipstartab_click|equipinlaytab_click");
 static const PLAYER::FunctionScreen kStrengthening("Panel_EquipOperation", &Panel_EquipOperation::EnterOnTab);
 
@@ -52,44 +53,44 @@ void Panel_EquipOperation::OnAwake() {
   mRaiseStar = Child<ListItem_EquipRaiseStar>("RaiseStar");
   mInlay = Child<InlayPage>("Inlay");
   mBaptize = Child<ListItem_EquipBaptize>("Baptize");
-  Clicks({{"Close", &Panel_EquipOperation::OnButtonClose}});
+  Clicks({{"Close", &Panel_EquipOperation::OnClickClose}});
 }
 
 // --- coming and going
 
 void Panel_EquipOperation::EnterFromEquipUI() {
   Init();
-  if (!mEquipList.empty()) mCurEquip = mEquipList[0];
+  SetCurEquip(0);
 }
 void Panel_EquipOperation::EnterOnTab(int tab) {
-  mSpecifyTab = tab;
+  SpecifyTab(tab);
   EnterFromEquipUI();
 }
 void Panel_EquipOperation::EnterFromEquipDetail(std::uint64_t uid) {
   EnterFromEquipUI();
-  if (auto row = RowOf(uid)) mCurEquip = row;
+  SetCurEquip(uid);
   mPackageReOpen = true;
 }
 void Panel_EquipOperation::OpenInlay(std::uint64_t uid) {
   EnterFromEquipDetail(uid);
-  mSpecifyTab = Inlay;
+  SpecifyTab(Inlay);
 }
 
 void Panel_EquipOperation::OnOpen() {
   int tab = std::exchange(mSpecifyTab, -1);
   if (!mCurEquip) return;
-  isOpen = true;
+  m_isOpen = true;
   PLAYER::InitPackage();
   CheckTabUnlockEvent();
   UI::SetVisiblePanel<Panel_Resources>(true);
   auto toggle = Tab(IsEquipPage(tab) ? tab : Refine)->Get<Toggle>();
   if (toggle->Value()) UpdateMode();
   else toggle->SetValue(true);
-  ScrollToChosen();
+  DoSVPos();
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_EquipOperation::UpdateEquip);
 }
 void Panel_EquipOperation::OnClose() {
-  if (!std::exchange(isOpen, false)) return;
+  if (!std::exchange(m_isOpen, false)) return;
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_EquipOperation::UpdateEquip);
   if (std::exchange(mPackageReOpen, false) && UI::IsPanelVisible<Panel_PackageNew>())
     UI::GetPanel<Panel_PackageNew>()->object->SetLocalPosition({});
@@ -105,10 +106,11 @@ void Panel_EquipOperation::CheckTabUnlockEvent() {
 void Panel_EquipOperation::SetTabEvent(int mode, bool enable) {
   if (IsEquipPage(mode)) Tab(mode)->Find("Event")->SetActive(enable);
 }
+void Panel_EquipOperation::OnUnclockTabClick() { UI::FloatingMessage("Function_Closed"); }
 void Panel_EquipOperation::OnTogValueChanged() {
   if (!Toggle::current || !Toggle::current->Value()) return;
   mCurTab = Toggle::current->object->name.back() - '0';
-  if (isOpen) UpdateMode();
+  if (m_isOpen) UpdateMode();
 }
 void Panel_EquipOperation::UpdateMode() {
   for (int mode = Refine; mode <= Baptize; ++mode) Child(PageOf(mode).name)->SetActive(mode == mCurTab);
@@ -128,9 +130,18 @@ void Panel_EquipOperation::Init() {
   mEquipList.clear();
   FillList<ListItem_ItemDetail>(Child("ScrollView/Grid"), worn.Count(), [&](auto& row, int i) {
     mEquipList.push_back(&row);
-    (row.*PageOf(mCurTab).fillRow)(worn[i], false);
-    if (mCurTab == Baptize) row.SetEvent(false);
+    UpdateCurEquip(row, worn[i], false);
   });
+  if (mCurTab == Baptize) ClearAllItemsRed();
+}
+void Panel_EquipOperation::UpdateCurEquip(ListItem_ItemDetail& row, Shared<CardInfo> card, bool redEvent) const {
+  (row.*PageOf(mCurTab).fillRow)(std::move(card), redEvent);
+}
+void Panel_EquipOperation::ClearGrid() {
+  for (auto& row : std::exchange(mEquipList, {})) engine::Destroy(row->object);
+}
+void Panel_EquipOperation::ClearAllItemsRed() {
+  for (auto& row : mEquipList) row->SetEvent(false);
 }
 Ptr<ListItem_ItemDetail> Panel_EquipOperation::RowOf(std::uint64_t uid) const {
   for (auto& row : mEquipList)
@@ -141,6 +152,12 @@ void Panel_EquipOperation::SetEquipEvent(const CardInfo& card, bool enable) {
   if (auto row = RowOf(card.uid)) row->SetEvent(enable);
 }
 
+void Panel_EquipOperation::SetCurEquip(std::uint64_t uid) {
+  if (auto row = RowOf(uid)) mCurEquip = row;
+}
+void Panel_EquipOperation::SetCurEquip(int index) {
+  if (index >= 0 && index < mEquipList.Count()) mCurEquip = mEquipList[index];
+}
 void Panel_EquipOperation::OnEquipChanged(const Shared<CardInfo>& card) {
   auto row = RowOf(card->uid);
   if (!row) return;
@@ -153,9 +170,9 @@ void Panel_EquipOperation::FocusOn(const CardInfo& card) {
   auto row = RowOf(card.uid);
   if (!row) return;
   OnEquipChanged(Shared<CardInfo>(row->Card()));
-  ScrollToChosen();
+  DoSVPos();
 }
-void Panel_EquipOperation::ScrollToChosen() {
+void Panel_EquipOperation::DoSVPos() {
   auto list = Child<ScrollView>("ScrollView");
   list->Reset();
   constexpr int kAlwaysInSight = 4;
@@ -173,9 +190,14 @@ bool Panel_EquipOperation::CanImprove(const CardInfo& card, int mode) {
     default: return ::Baptize::CheckBaptizeRedEvent();
   }
 }
-void Panel_EquipOperation::GetEnoughEquip() {
-  auto ready = std::ranges::find_if(mEquipList, [this](auto& row) { return CanImprove(*row->Card(), mCurTab); });
+void Panel_EquipOperation::GetEnoughEquip(int mode) {
+  auto ready = std::ranges::find_if(mEquipList, [mode](auto& row) { return CanImprove(*row->Card(), mode); });
   if (ready != mEquipList.end()) FocusOn(*Shared<CardInfo>((*ready)->Card()));
+}
+void Panel_EquipOperation::SwitchToInlay() {
+  if (mEquipList.empty()) return;
+  FocusOn(*Shared<CardInfo>(mEquipList[0]->Card()));
+  GetEnoughEquip(Inlay);
 }
 
 // --- the page
@@ -188,11 +210,12 @@ void Panel_EquipOperation::ShowPage(bool isCheckCondition) {
   if (mCurTab == Baptize) mBaptize->Init(card);
 }
 void Panel_EquipOperation::UpdateEquip() {
-  if (!isOpen) return;
+  if (!m_isOpen) return;
   Init();
   ShowPage(true);
-  if (mCurTab == Inlay) mInlay->ScrollToNewJewel();
+  if (mCurTab == Inlay) mInlay->DoSV2Pos();
 }
+void Panel_EquipOperation::UpdateBaptizeValues() { mBaptize->UpdateAttributes(); }
 
 void Panel_EquipOperation::PlayRefineEff(std::uint64_t uid) {
   SOUND::PlaySound("Sound/system/sys_reinforce_success");

@@ -15,6 +15,7 @@ class Panel_EquipOperation final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   // Ways in; then show it.
+  void SpecifyTab(int tab) { mSpecifyTab = tab; }
   void EnterFromEquipUI();  // with the first piece
   void EnterOnTab(int tab);
   void EnterFromEquipDetail(std::uint64_t uid);  // from the bag, which it brings back
@@ -24,32 +25,47 @@ class Panel_EquipOperation final : public IPanel {
   void Init();                                               // the list of worn pieces, anew
   void OnEquipChanged(const Shared<Share::CardInfo>& card);  // that one is worked on
   void FocusOn(const Share::CardInfo& card);                 // … and scrolled to
-  void GetEnoughEquip();                                     // on to the first piece that this page can make better
-  void UpdateEquip();                                        // the player's items have changed
+  void SetCurEquip(std::uint64_t uid);                       // the choice alone; the page stays as it is
+  void SetCurEquip(int index);
+  void GetEnoughEquip_Refine() { GetEnoughEquip(Refine); }  // on to the first piece for which that can be done now
+  void GetEnoughEquip_RaiseStar() { GetEnoughEquip(RaiseStar); }
+  void UpdateEquip();  // the player's items have changed
+  void UpdateBaptizeValues();
   void PlayRefineEff(std::uint64_t uid);
   void SetEquipEvent(const Share::CardInfo& card, bool enable);  // red dots
   void SetTabEvent(int mode, bool enable);
-  static bool CanImprove(const Share::CardInfo& card, int mode);
+  void ClearAllItemsRed();
+  bool CheckCurEquipEvent(const Share::CardInfo& card) const { return CanImprove(card, mCurTab); }  // on this page, now
 
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
   void OnTogValueChanged();
+  void OnClickClose() { SetVisible(false); }
 
   Ref<ListItem_EquipBaptize> mBaptize;
+
+  // --- nothing in the game calls these
+  static inline Signal<> OnCheckEvent;
+  void SwitchToInlay();  // chooses the first piece that a jewel of the bag would fit
+  void ClearGrid();
+  void OnUnclockTabClick();
 
  private:
   Ptr<ListItem_ItemDetail> RowOf(std::uint64_t uid) const;
   Ptr<Object> Tab(int mode) const;
   void CheckTabUnlockEvent();
   void UpdateMode();
+  void UpdateCurEquip(ListItem_ItemDetail& row, Shared<Share::CardInfo> card, bool redEvent) const;
+  static bool CanImprove(const Share::CardInfo& card, int mode);
+  void GetEnoughEquip(int mode);
   void ShowPage(bool isCheckCondition);
-  void ScrollToChosen();
+  void DoSVPos();  // scrolls to the chosen piece
 
   List<Ref<ListItem_ItemDetail>> mEquipList;  // the rows that are shown
   Ref<ListItem_ItemDetail> mCurEquip;         // a row, not a piece
   Ref<StrengthPage> mRefine, mRaiseStar;
   Ref<InlayPage> mInlay;
   int mCurTab = Refine, mSpecifyTab = -1;
-  bool isOpen = false, mPackageReOpen = false;
+  bool m_isOpen = false, mPackageReOpen = false;
 };

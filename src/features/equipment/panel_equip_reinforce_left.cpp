@@ -61,13 +61,13 @@ void Reinforcing::OnAwake() {
           {"BtnRes", &Reinforcing::OnCloseRes}});
 }
 void Reinforcing::OnOpen() {
-  isOpen = true;
+  m_isOpen = true;
   SlotID = -1;
   for (auto* overlay : {"Preview", "Detail", "Res"}) Child(overlay)->SetActive(false);
   Invalidate();
 }
 void Reinforcing::OnClose() {
-  if (!std::exchange(isOpen, false)) return;
+  if (!std::exchange(m_isOpen, false)) return;
   if (UI::IsPanelVisible<Panel_CharacterInfo>()) {
     UI::GetPanel<Panel_CharacterInfo>()->MoveAside(false);
     UI::GetPanel<Panel_CharacterInfo>()->Invalidate();
@@ -105,11 +105,11 @@ void Reinforcing::OnInvalidate() {
 }
 
 void Reinforcing::ShowAttributes(const Share::CardInfo& piece) {
-  constexpr int kFirst = 8, kLast = 20;
+  constexpr int mMinProPos = 8, mMaxProPos = 20;
   std::map<int, int> bonuses;
   PLAYER::AddReinforceBonuses(piece, bonuses);
   List<std::pair<std::string, std::string>> lines;
-  for (int id = kFirst; id <= kLast; ++id) {
+  for (int id = mMinProPos; id <= mMaxProPos; ++id) {
     Row attribute = DataListManager::inst.GetData("NatureORM", id);
     std::string value;
     if (int own = piece.Info.GetInt(attribute.Name()); own > 0) value = Format("{0}{1}[-]", COLOR::NBeige, own);
@@ -144,9 +144,9 @@ void Reinforcing::OnClickReinforce() { NET::GAME_REQ::Request_ItemReInforce(Piec
 
 void Reinforcing::ShowDetail(int slotID) {
   SlotID = slotID;
-  ShowDetailAgain();
+  InitDetail();
 }
-void Reinforcing::ShowDetailAgain() {
+void Reinforcing::InitDetail() {
   if (SlotID < 1 || !Piece()) return;
   mDetail->Show(PLAYER::ReinforceSlot(*Piece(), SlotID));
   mDetail->object->SetActive(true);
@@ -162,24 +162,28 @@ void Reinforcing::OnClickPreview() {
   DropIn(Child("Preview"));
 }
 
-void Reinforcing::ShowResult(int originItemID, int newItemID) {
+void Reinforcing::PlayItemReinforceEFF() {
   SOUND::PlaySound(SOUND_PATH::EquipReinforce_JinJie);
   for (auto& slot : mSlots) slot->PlayFireEFF();
-  const Row before = CardRow(originItemID), after = CardRow(newItemID);
+}
+void Reinforcing::InitRes() {
+  const Row before = CardRow(OriginItemID), after = CardRow(NewItemID);
   EquipLook::ShowIcon(mSprites["Obj1"], before);
   EquipLook::ShowIcon(mSprites["Obj2"], after);
   mLabels["ObjName1"]->SetText(before.Get("ItemName"));
   mLabels["ObjName2"]->SetText(after.Get("ItemName"));
   for (std::string line : {"1", "2", "3"}) {
-    Row attribute = DataListManager::inst.GetData("NatureORM", PhaseOf(originItemID).GetInt("addpropName" + line));
+    Row attribute = DataListManager::inst.GetData("NatureORM", PhaseOf(OriginItemID).GetInt("addpropName" + line));
     mLabels["Property" + line]->SetText(attribute.Get("NameCN"));
     mLabels["numLeft" + line]->SetText(ToText(std::max(before.GetInt(attribute.Name()), 0)));
     mLabels["numRight" + line]->SetText(ToText(std::max(after.GetInt(attribute.Name()), 0)));
   }
-  Start(OpenRes(0.6f));
 }
-Routine Reinforcing::OpenRes(float delay) {
+void Reinforcing::OpenRes(float delaytime) {
   After(0.25, [] { SOUND::PlaySound("Sound/system/sys_status_wiz_up"); });
+  Start(DropResIn(delaytime));
+}
+Routine Reinforcing::DropResIn(float delay) {
   co_await Seconds(delay);
   After(0.2, [] { SOUND::PlaySound("Sound/system/jjc_huanhu"); });
   SOUND::PlaySound("Sound/system/sys_levelup");

@@ -19,9 +19,14 @@ class Panel_EquipReInforceLeft final : public IPanel {
   void SlideLeftIn(float seconds);  // the piece; the other half waits
   void SlideRightIn(float seconds);
   void ShowDetail(int slotID);
-  void ShowDetailAgain();
+  void InitDetail();  // that of the last slot, anew
   void HideDetail();
-  void ShowResult(int originItemID, int newItemID);
+
+  // The server has said yes; in this order.
+  void PlayItemReinforceEFF();
+  int OriginItemID = -1, NewItemID = -1;
+  void InitRes();
+  void OpenRes(float delaytime);
 
   void OnAwake() override;
   void OnOpen() override;
@@ -36,12 +41,12 @@ class Panel_EquipReInforceLeft final : public IPanel {
   void OnClickPreview();
   void OnClosePreview() { Child("Preview")->SetActive(false); }
   void OnCloseRes() { Child("Res")->SetActive(false); }
-  Routine OpenRes(float delay);
+  Routine DropResIn(float delay);
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   List<Ref<ListItem_EquipReInforceSlot>> mSlots;
   Ref<MaterialDetail> mDetail;
   int SlotID = -1;  // of the detail
-  bool isOpen = false;
+  bool m_isOpen = false;
 };

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/forge.h"
 #include "features/equipment/quick_prompts.h"
@@ -69,7 +70,10 @@ bool IsBetter(const CardInfo& a, const CardInfo& b) {
 
 void OpenPrompts() {
   if (IsInDungeon) return;
-  if (!fastList.empty() && !UI::IsPanelVisible<Panel_EquipFast>()) {
+  const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
+  // A prompt that the back key or a journey has cut short begins anew, without what has been worn or used since.
+  if (!isOffering) std::erase_if(fastList, [](auto& card) { return card->IsEquipped() || !GetCardByUID(card->uid); });
+  if (!fastList.empty() && !isOffering) {
     auto prompt = UI::GetPanel<Panel_EquipFast>();
     prompt->Init(fastList[0], 0);
     prompt->SetVisible(true);
@@ -116,3 +120,7 @@ void CheckPackageFast(int level) {
 }  // namespace PLAYER
 
 void UI::ReflushQuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
+void CharacterEnd::QuickEquip() {
+  PLAYER::fastList.clear();
+  PLAYER::matForgeList.clear();
+}

@@ -22,6 +22,8 @@ class Panel_EquipFast final : public IPanel {
   void OnCloseClick();  // on to the next one
 
  private:
+  void UpdateBorder();
+  void OnUseSuccess() { OnCloseClick(); }
   Routine DoTimer();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered);
   void MoveOnFrom(Ref<Share::CardInfo> offered);  // unless the next one is on offer already

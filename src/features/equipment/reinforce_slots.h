@@ -11,6 +11,8 @@ class ListItem_EquipReInforceSlot final : public View {
 
  private:
   void Created() override;
+  void UpdateMode(PLAYER::ReinforceSlot::STATUS status);
+  void UpdateSlotInfo(const PLAYER::ReinforceSlot& slot);
   void OnClickItem();
 };
 
@@ -19,19 +21,22 @@ class MaterialDetail final : public View {
  public:
   Callback<void()> close;
   void Show(const PLAYER::ReinforceSlot& shown);
-  void Refresh() { Show(slot); }
+  bool standsAlone = false;  // as a screen of its own, it lets the phase say whether a missing material is combined
 
  private:
-  using Action = void (MaterialDetail::*)() const;
+  using ActionCallback = void (MaterialDetail::*)() const;
   void Created() override;
+  bool CheckInCombineXML() const;
+  void UpdateStatus();
+  void UpdateSlotInfo();
   void OnClickMask() { close(); }
   void OnClickConfirm();
   void Active() const;
   void Combine() const;
   void GetPath() const;
 
-  PLAYER::ReinforceSlot slot;
-  Action confirmCallBack = nullptr;
+  PLAYER::ReinforceSlot m_slot;
+  ActionCallback confirmCallBack = nullptr;
 };
 
 // The same as a screen of its own.

@@ -56,19 +56,19 @@ void StrengthPage::Created() {
 
 void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
   mItems = std::move(cur);
-  step = NextStep();
-  Child("Right/Normal")->SetActive(step.has_value());
-  Child("Right/End")->SetActive(!step);
-  Child("Material/Item")->SetActive(step.has_value());
-  ShowLeft();
-  if (step) ShowRight();
+  m_step = NextStep();
+  Child("Right/Normal")->SetActive(m_step.has_value());
+  Child("Right/End")->SetActive(!m_step);
+  Child("Material/Item")->SetActive(m_step.has_value());
+  InitLeft();
+  if (m_step) InitRight();
   InitMaterial();
 
-  bool hasMaterials = step && !lacking;
+  bool hasMaterials = m_step && !m_lacking;
   for (auto* button : {Names().one, Names().all})
     UI::SetUsable(mSprites[button], hasMaterials || PLAYER::IsGetMaterialEnable());
-  if (isCheckCondition && (!hasMaterials || CheckBeyondLevel(false) || UI::CheckMoneyEnough(step->gold, false)))
-    object->GetAbove<Panel_EquipOperation>()->GetEnoughEquip();
+  if (isCheckCondition && (!hasMaterials || CheckBeyondLevel(false) || UI::CheckMoneyEnough(m_step->gold, false)))
+    GoOnToAnotherPiece(*object->GetAbove<Panel_EquipOperation>());
 }
 
 std::string StrengthPage::ShortName() const {
@@ -101,29 +101,31 @@ void StrengthPage::ShowPresent(std::string_view name) {
 }
 
 void StrengthPage::InitMaterial() {
-  materials.clear();
-  lacking = nullptr;
-  if (!step) return;
-  mLabels["Num1"]->SetText(ToText(step->gold));
+  m_materials.clear();
+  m_lacking = nullptr;
+  if (!m_step) return;
+  mLabels["Num1"]->SetText(ToText(m_step->gold));
   mLabels["Num1"]->SetColour(COLOR::CostYellowColor);
-  for (auto [item, needed] : step->materials) {
-    std::string number = CostNumber(materials.Count());
-    auto held = PLAYER::GetCardByID(item);  // only its first stack counts
-    auto card = held ? held : Make<CardInfo>(DataListManager::inst.GetData("Card", item));
-    materials.push_back(card);
-    if (!lacking && (!held || held->pileNum < needed)) lacking = card;
-    mLabels["Name" + number]->SetText(card->Name());
-    mLabels["Num" + number]->SetText(UI::HeldOfNeeded(held ? held->pileNum : 0, needed));
-    EquipLook::ShowFramed(mSprites["Item" + number], mSprites["Boder" + number], *card);
-  }
+  for (auto [item, needed] : m_step->materials)
+    if (!UpdateMaterialItem(item, needed) && !m_lacking) m_lacking = m_materials.back();
+}
+bool StrengthPage::UpdateMaterialItem(int item, int needed) {
+  std::string number = CostNumber(m_materials.Count());
+  auto held = PLAYER::GetCardByID(item);  // only its first stack counts
+  auto card = held ? held : Make<CardInfo>(DataListManager::inst.GetData("Card", item));
+  m_materials.push_back(card);
+  mLabels["Name" + number]->SetText(card->Name());
+  mLabels["Num" + number]->SetText(UI::HeldOfNeeded(held ? held->pileNum : 0, needed));
+  EquipLook::ShowFramed(mSprites["Item" + number], mSprites["Boder" + number], *card);
+  return held && held->pileNum >= needed;
 }
 
 void StrengthPage::OnClickStep(bool all) {
   if (!mItems || CheckBeyondLevel(true)) return;
-  if (!step) return UI::FloatingMessage(Names().noneLeft);
-  if (UI::CheckMoneyEnough(step->gold)) return;
+  if (!m_step) return UI::FloatingMessage(Names().noneLeft);
+  if (UI::CheckMoneyEnough(m_step->gold)) return;
   if (!all) Guide().Done();
-  if (lacking) return UI::ShowWaysToGet(lacking->ID(), "Panel_EquipOperation");
+  if (m_lacking) return UI::ShowWaysToGet(m_lacking->ID(), "Panel_EquipOperation");
   UI::Wait();
   PLAYER::curCard = mItems;
   Request(all);
@@ -131,7 +133,7 @@ void StrengthPage::OnClickStep(bool all) {
 void StrengthPage::OnClickIcon(int material) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   auto tooltip = UI::GetPanel<Panel_ItemSimpleDetail>();
-  tooltip->Init(materials[material], Panel_ItemSimpleDetail::Mode::Center, true, object->GetAbove<IPanel>());
+  tooltip->Init(m_materials[material], Panel_ItemSimpleDetail::Mode::Center, true, object->GetAbove<IPanel>());
   tooltip->SetVisible(true);
 }
 void StrengthPage::OnClickInfo() { ShowEquipHelp(Names().help); }
@@ -149,10 +151,10 @@ std::optional<StrengthPage::Step> ListItem_EquipRefine::NextStep() const {
   return Step{cost.GetInt("Cost"),
               {{cost.GetInt("ItemID1"), cost.GetInt("Num1")}, {cost.GetInt("ItemID2"), cost.GetInt("Num2")}}};
 }
-void ListItem_EquipRefine::ShowLeft() {
+void ListItem_EquipRefine::InitLeft() {
   ShowPresent(mItems->RefineLevel > 0 ? Format("{0} +{1}", ShortName(), mItems->RefineLevel) : mItems->Name());
 }
-void ListItem_EquipRefine::ShowRight() {
+void ListItem_EquipRefine::InitRight() {
   const int level = mItems->RefineLevel + 1, ratio = mItems->StarRatio();
   const PropList attributes = mItems->GetBaseProp(level);
   auto value = [ratio](int amount) {
@@ -166,6 +168,7 @@ bool ListItem_EquipRefine::CheckBeyondLevel(bool isMsgBox) const {
   return beyond;
 }
 void ListItem_EquipRefine::Request(bool all) { NET::GAME_REQ::Request_EquipRefine(mItems->uid, all); }
+void ListItem_EquipRefine::GoOnToAnotherPiece(Panel_EquipOperation& screen) const { screen.GetEnoughEquip_Refine(); }
 
 // --- stars
 
@@ -174,11 +177,11 @@ std::optional<StrengthPage::Step> ListItem_EquipRaiseStar::NextStep() const {
   if (!cost || mItems->Star >= mItems->MaxRaiseStarLevel()) return {};
   return Step{cost.GetInt("Cost"), {{cost.GetInt("ItemID"), cost.GetInt("Num")}}};
 }
-void ListItem_EquipRaiseStar::ShowLeft() {
+void ListItem_EquipRaiseStar::InitLeft() {
   ShowPresent(mItems->Name());
   EquipLook::ShowStars(*Child("Left/Equip/StarLeft"), mItems->Star);
 }
-void ListItem_EquipRaiseStar::ShowRight() {
+void ListItem_EquipRaiseStar::InitRight() {
   const int ratio = CardInfo::GetStarRatio(mItems->Star + 1);
   const PropList attributes = mItems->BaseProp();
   auto value = [ratio](int amount) {
@@ -188,3 +191,6 @@ void ListItem_EquipRaiseStar::ShowRight() {
   EquipLook::ShowStars(*Child("Right/Normal/Equip/StarRight"), mItems->Star + 1);
 }
 void ListItem_EquipRaiseStar::Request(bool all) { NET::GAME_REQ::Request_EquipRaiseStar(mItems->uid, all); }
+void ListItem_EquipRaiseStar::GoOnToAnotherPiece(Panel_EquipOperation& screen) const {
+  screen.GetEnoughEquip_RaiseStar();
+}

@@ -6,6 +6,8 @@
 #include "ui/elements.h"
 #include "ui/view.h"
 
+class Panel_EquipOperation;
+
 // A page of the strengthening screen that shows a piece as it is and one step better, and what the step costs.
 class StrengthPage : public View {
  public:
@@ -23,11 +25,12 @@ class StrengthPage : public View {
   };
   virtual Words Names() const = 0;
   virtual std::optional<Step> NextStep() const = 0;
-  virtual void ShowLeft() = 0;
-  virtual void ShowRight() = 0;  // only when there is a next step
+  virtual void InitLeft() = 0;
+  virtual void InitRight() = 0;  // only when there is a next step
   virtual bool CheckBeyondLevel(bool /*isMsgBox*/) const { return false; }
   virtual void Request(bool all) = 0;
   virtual GuideCallBackWrapper& Guide() const = 0;
+  virtual void GoOnToAnotherPiece(Panel_EquipOperation& screen) const = 0;
 
   void Created() override;
   std::string ShortName() const;
@@ -40,15 +43,16 @@ class StrengthPage : public View {
 
  private:
   void InitMaterial();
+  bool UpdateMaterialItem(int item, int needed);  // the next one; true: the player has enough
   void OnClickStep(bool all);
   void OnClickIcon(int material);
   void OnClickInfo();
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  std::optional<Step> step;
-  List<Shared<Share::CardInfo>> materials;
-  Shared<Share::CardInfo> lacking;  // the first of them that the player is short of
+  std::optional<Step> m_step;
+  List<Shared<Share::CardInfo>> m_materials;
+  Shared<Share::CardInfo> m_lacking;  // the first of them that the player is short of
 };
 
 class ListItem_EquipRefine final : public StrengthPage {
@@ -58,11 +62,12 @@ class ListItem_EquipRefine final : public StrengthPage {
  private:
   Words Names() const override { return {"ReFine", "SimpleReFine", "RefineInstruction", "NoEquipRefine"}; }
   std::optional<Step> NextStep() const override;
-  void ShowLeft() override;
-  void ShowRight() override;
+  void InitLeft() override;
+  void InitRight() override;
   bool CheckBeyondLevel(bool isMsgBox) const override;
   void Request(bool all) override;
   GuideCallBackWrapper& Guide() const override { return GuideDoneList; }
+  void GoOnToAnotherPiece(Panel_EquipOperation& screen) const override;
 };
 
 class ListItem_EquipRaiseStar final : public StrengthPage {
@@ -72,10 +77,11 @@ class ListItem_EquipRaiseStar final : public StrengthPage {
  private:
   Words Names() const override { return {"Raise", "SimpleRaise", "RaiseStarInstruction", "NoEquipRaise"}; }
   std::optional<Step> NextStep() const override;
-  void ShowLeft() override;
-  void ShowRight() override;
+  void InitLeft() override;
+  void InitRight() override;
   void Request(bool all) override;
   GuideCallBackWrapper& Guide() const override { return GuideDoneList; }
+  void GoOnToAnotherPiece(Panel_EquipOperation& screen) const override;
 };
 
 void ShowEquipHelp(const std::string& labelKey);  // its text has the same key with "Detail" behind it

@@ -20,8 +20,7 @@ Row JobRow(int id) { return DataListManager::inst.GetData("Job", id); }
 Row PlayerJob() { return PLAYER::CurrentActor()->jobData; }
 List<int> NextIdsOf(const Row& job) { return SplitInts(job.Get("NextJob"), "|"); }
 
-Row g_asked;  // the job for which the server's answer is awaited
-JobChangingInfo::Answer g_changed;
+std::optional<JobChangingInfo> curJob;  // for which the server's answer is awaited
 }  // namespace
 
 JobChangingCondition::JobChangingCondition(std::string_view item) {
@@ -63,24 +62,24 @@ List<int> JobChangingInfo::FinalJobIDList() const {
 bool JobChangingInfo::CanChange() const { return std::ranges::all_of(condiList, &JobChangingCondition::isPass); }
 bool JobChangingInfo::Change(Answer changed) const {
   if (!CanChange()) return false;
-  g_asked = mData;
-  g_changed = std::move(changed);
+  curJob = *this;
+  curJob->changeCallback = std::move(changed);
   NET::GAME_REQ::Request_ChangeJob(JobID(), PLAYER::CurrentActor()->GetPlayerSex());
   return true;
 }
 
 namespace JobChangingManager {
 namespace {
-List<Jobs> g_lines;
-int g_shownLine = 0;
+List<Jobs> jobInfoList;  // one for each job that may come next
+int curKeyIdx = 0;
 
 const Jobs& BaseJobs(bool men) {
-  static Jobs lists[2];
-  if (lists[0].empty() && lists[1].empty())
+  static Jobs baseJobDic[2];  // of women, of men
+  if (baseJobDic[0].empty() && baseJobDic[1].empty())
     if (auto table = DataListManager::inst.GetDataList("Job"))
       for (Row row : *table)
-        if (NextIdsOf(row).Count() > 1) lists[row.Get("Gender") == "m"].emplace_back(row);
-  return lists[men];
+        if (NextIdsOf(row).Count() > 1) baseJobDic[row.Get("Gender") == "m"].emplace_back(row);
+  return baseJobDic[men];
 }
 Jobs JobsOf(const List<int>& ids) {
   Jobs jobs;
@@ -128,33 +127,34 @@ bool CanSwitchJob() { return NextIdsOf(PlayerJob()).Count() > 1; }
 bool isViewCameraEnabled = false;
 void Init() {
   isViewCameraEnabled = true;
-  g_lines.clear();
+  jobInfoList.clear();
   if (CanSwitchJob()) {
-    for (int id : NextIdsOf(PlayerJob())) g_lines.push_back(GetList(PlayerJob(), id));
+    for (int id : NextIdsOf(PlayerJob())) jobInfoList.push_back(GetList(PlayerJob(), id));
   } else if (auto [base, first] = GetFirst(); base) {
-    g_lines.push_back(GetList(base, first.ID()));
+    jobInfoList.push_back(GetList(base, first.ID()));
   }
 }
 void Reset() {
   isViewCameraEnabled = false;
-  g_shownLine = 0;
-  g_asked = {};
+  curKeyIdx = 0;
+  curJob.reset();
 }
 const Jobs& CurList() {
   static const Jobs none;
-  return g_shownLine < g_lines.Count() ? g_lines[g_shownLine] : none;
+  return curKeyIdx < jobInfoList.Count() ? jobInfoList[curKeyIdx] : none;
 }
 int CurJobIdx() {
   auto mine = std::ranges::find_if(CurList(), &JobChangingInfo::IsPlayerCurJob);
   return mine == CurList().end() ? -1 : static_cast<int>(mine - CurList().begin());
 }
-void SwitchList() { g_shownLine = 1 - g_shownLine; }
+void SwitchList() { curKeyIdx = 1 - curKeyIdx; }
 
 void OnJobChange(const PKS_CC_CHANGEJOB& answer) {
-  g_shownLine = 0;
-  if (!g_asked) return;
-  PLAYER::CurrentActor()->jobData = g_asked;
-  g_changed(answer);
+  curKeyIdx = 0;
+  if (!curJob) return;
+  const JobChangingInfo reached = *curJob;  // its screen may close over the news
+  PLAYER::CurrentActor()->jobData = reached.mData;
+  reached.ChangeResult(answer);
 }
 
 void HelpWithCondition(const Row& job, int number, const Callback<void()>& leave) {

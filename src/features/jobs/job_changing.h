@@ -30,11 +30,17 @@ class JobChangingInfo {
   base::List<JobChangingCondition> condiList;  // empty while there is no player
 
   int ID() const { return mData.ID(); }
-  std::string JobID() const { return mData.Name(); }
+  const Row& Info() const { return mData; }
+  std::string Name() const { return mData.Name(); }
+  std::string JobID() const { return Name(); }
+  std::string Job() const { return mData.GetString("Job"); }  // the same for all stages of a line
   std::string Flag() const { return mData.GetString("Flag"); }
+  std::string FlagBg() const { return mData.GetString("FlagBg"); }
   std::string Icon() const { return mData.GetString("Icon"); }
   std::string JobName() const { return mData.GetString("JobName"); }
-  std::string LevelCondi() const { return mData.GetString("Desc"); }
+  std::string Desc() const { return mData.GetString("Desc"); }
+  std::string LevelCondi() const { return Desc(); }
+  std::string Guide() const { return mData.GetString("Guide"); }
   std::string Detail() const { return mData.GetString("Detail"); }
   std::string Grade() const { return mData.GetString("Grade"); }
   int JobStage() const { return mData.GetInt("Level"); }
@@ -52,6 +58,10 @@ class JobChangingInfo {
   bool IsEnable() const { return condiList.empty() || condiList[0].isPass; }
   bool CanChange() const;
   bool Change(Answer changed) const;  // asks the server, when the player can; only a yes is passed on
+  void ChangeResult(const PKS_CC_CHANGEJOB& answer) const { changeCallback(answer); }
+
+ private:
+  Answer changeCallback;
 };
 
 namespace JobChangingManager {

@@ -18,12 +18,16 @@ void Panel_JobChangingConfirm::OnAwake() {
       {{"Confirm", &Panel_JobChangingConfirm::OnClickConfirm}, {"Cancel", &Panel_JobChangingConfirm::OnClickCancel}});
 }
 void Panel_JobChangingConfirm::Init(const std::string& srcJob, const std::string& targetJob) {
+  mSrcText = srcJob;
+  mDstText = targetJob;
   int sex = PLAYER::CurrentActor()->GetPlayerSex();
   Child<Picture>("JobLeft")->SetTexture(JobCharacter::FaceOf(srcJob, sex));
   Child<Picture>("JobRight")->SetTexture(JobCharacter::FaceOf(targetJob, sex));
-  Child<Label>("Label_srcName")->SetText(srcJob);
-  Child<Label>("Label_targetName")->SetText(targetJob);
-  Child<Label>("Label_dest")->SetText(targetJob + "?");
+}
+void Panel_JobChangingConfirm::OnOpen() {
+  Child<Label>("Label_srcName")->SetText(mSrcText);
+  Child<Label>("Label_targetName")->SetText(mDstText);
+  Child<Label>("Label_dest")->SetText(mDstText + "?");
 }
 void Panel_JobChangingConfirm::OnClickConfirm() {
   NET::GAME_REQ::Request_ChangeJob(NextJobName, PLAYER::CurrentActor()->GetPlayerSex());

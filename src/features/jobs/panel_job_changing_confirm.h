@@ -10,8 +10,11 @@ class Panel_JobChangingConfirm final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList, GuideBackList;
 
   void OnAwake() override;
+  void OnOpen() override;
 
  private:
   void OnClickConfirm();
   void OnClickCancel();
+
+  std::string mSrcText, mDstText;
 };

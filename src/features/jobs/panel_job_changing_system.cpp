@@ -25,6 +25,13 @@
 COMPONENT(Panel_JobChangingSystem, OffsetX, OffsetY)
 
 namespace {
+constexpr std::string_view mConditionPassBG = "bg_big_green", mConditionOffBG = "bg_dark";
+
+int GetConditionIndex(std::string_view rowName) { return rowName.back() - '0'; }
+int GetDestJobIndexByBtnID(std::string_view jobName) {
+  return DataListManager::inst.GetData("JobCharacter", jobName).ID();
+}
+
 struct JobSlot {
   std::string root, place;
 };
@@ -65,10 +72,11 @@ void Panel_JobChangingSystem::OnAwake() {
 void Panel_JobChangingSystem::OnOpen() {
   UI::ClosePopupAll();
   mJobInfo = PLAYER::CurrentActor()->jobData;
+  SetConditions();
   Invalidate();
 }
 void Panel_JobChangingSystem::OnInvalidate() {
-  mConditionPassed = CheckCanChangeJob();
+  UpdateRequire();
   bool choosing = FunctionMode == Mode::ChangeJob;
   Child("JobsSelect")->SetActive(choosing);
   Child("Property")->SetActive(!choosing);
@@ -84,14 +92,16 @@ void Panel_JobChangingSystem::OnClickClose() {
 
 // --- conditions
 
+void Panel_JobChangingSystem::SetConditions() {
+  mConditionOri = List<std::string>(Split(mJobInfo.Get("Standard"), "|", EmptyParts::Drop));
+}
 bool Panel_JobChangingSystem::CheckCanChangeJob() {
-  List<std::string> entries(Split(mJobInfo.Get("Standard"), "|", EmptyParts::Drop));
   bool passed = true;
   for (int i = 0; i < Child("Condition")->ChildCount(); ++i) {
     std::string row = ToText(i + 1);
-    mSprites["Condition" + row]->object->SetActive(i < entries.Count());
-    if (i >= entries.Count()) continue;
-    auto [met, text] = ReadSheetCondition(entries[i]);
+    mSprites["Condition" + row]->object->SetActive(i < mConditionOri.Count());
+    if (i >= mConditionOri.Count()) continue;
+    auto [met, text] = ReadSheetCondition(mConditionOri[i]);
     mLabels["Condition" + row]->SetText(text);
     SetConditionStatus(row, met);
     passed = passed && met;
@@ -99,13 +109,14 @@ bool Panel_JobChangingSystem::CheckCanChangeJob() {
   return passed;
 }
 void Panel_JobChangingSystem::SetConditionStatus(const std::string& row, bool met) {
-  mLabels["Condition" + row]->SetColour(met ? Color::Hex(0xA8E786) : Color::Hex(0xE7D9C7).WithAlpha(0.5f));
-  mSprites["Condition" + row]->SetSpriteName(met ? "bg_big_green" : "bg_dark");
+  const Color okcolor = Color::Hex(0xA8E786), notcolor = Color::Hex(0xE7D9C7).WithAlpha(0.5f);
+  mLabels["Condition" + row]->SetColour(met ? okcolor : notcolor);
+  mSprites["Condition" + row]->SetSpriteName(met ? mConditionPassBG : mConditionOffBG);
   mSprites["Condition" + row]->object->Get<Collider>()->SetEnabled(!met);
   mSprites["Status" + row]->SetEnabled(met);
 }
 void Panel_JobChangingSystem::OnConditionClick(Ptr<Object> row) {
-  JobChangingManager::HelpWithCondition(mJobInfo, row->name.back() - '0', Bind(this, [this] {
+  JobChangingManager::HelpWithCondition(mJobInfo, GetConditionIndex(row->name), Bind(this, [this] {
                                           UI::HidePanel<Panel_CharacterInfo>();
                                           SetVisible(false);
                                         }));
@@ -113,27 +124,35 @@ void Panel_JobChangingSystem::OnConditionClick(Ptr<Object> row) {
 
 // --- jobs to choose from
 
+List<int> Panel_JobChangingSystem::GetPossibleJobIDs() const { return SplitInts(mJobInfo.Get("NextJob"), "|"); }
 Row Panel_JobChangingSystem::JobInSlot(int slot) const {
-  List<int> ids = SplitInts(mJobInfo.Get("NextJob"), "|");
+  List<int> ids = GetPossibleJobIDs();
   return slot < ids.Count() ? DataListManager::inst.GetData("Job", ids[slot]) : Row();
 }
 void Panel_JobChangingSystem::UpdateJobIcon() {
   for (int slot = 0; slot < kJobSlots.Count(); ++slot) {
-    auto& [root, place] = kJobSlots[slot];
     Row job = JobInSlot(slot);
-    Child(root)->SetActive(bool(job));
+    Child(kJobSlots[slot].root)->SetActive(bool(job));
     if (!job) continue;
-    mSprites[place + "Bg"]->SetSpriteName(mConditionPassed ? "bg_big_green" : "bg_dark");
-    mSprites[place + "TitleBG"]->SetSpriteName(mConditionPassed ? "bg_small_green" : "bg_small");
-    mLabels["Job" + place]->SetColour(Color::Hex(mConditionPassed ? 0xF2FFD4 : 0xEDD3C7));
-    mLabels["Job" + place]->SetText(job.Get("JobName"));
-    Child<Picture>(root + "/Texture_Job" + place)
-        ->SetTexture(JobCharacter::FaceOf(job.Get("JobName"), mActor->GetPlayerSex()));
+    EnableJobIcon(slot, mConditionPassed);
+    SetJobIcon(slot, job);
   }
   Child<Grid>("JobsSelect")->Reposition();
-  Select(-1);
+  SetSelectionEnable(-1);
 }
-void Panel_JobChangingSystem::Select(int chosen) {
+void Panel_JobChangingSystem::EnableJobIcon(int slot, bool passed) {
+  const std::string& place = kJobSlots[slot].place;
+  mSprites[place + "Bg"]->SetSpriteName(passed ? mConditionPassBG : mConditionOffBG);
+  mSprites[place + "TitleBG"]->SetSpriteName(passed ? "bg_small_green" : "bg_small");
+  mLabels["Job" + place]->SetColour(Color::Hex(passed ? 0xF2FFD4 : 0xEDD3C7));
+}
+void Panel_JobChangingSystem::SetJobIcon(int slot, const Row& job) {
+  auto& [root, place] = kJobSlots[slot];
+  mLabels["Job" + place]->SetText(job.Get("JobName"));
+  Child<Picture>(root + "/Texture_Job" + place)
+      ->SetTexture(JobCharacter::FaceOf(job.Get("JobName"), mActor->GetPlayerSex()));
+}
+void Panel_JobChangingSystem::SetSelectionEnable(int chosen) {
   for (int slot = 0; slot < kJobSlots.Count(); ++slot)
     for (auto* mark : {"Kuang", "Direction"}) mSprites[kJobSlots[slot].place + mark]->SetEnabled(slot == chosen);
 }
@@ -141,10 +160,10 @@ void Panel_JobChangingSystem::OnClickJob(int slot) {
   Row job = JobInSlot(slot);
   auto preview = UI::GetPanel<Panel_JobPreview>();
   preview->SelectedJobID = job.ID();
-  Select(slot);
+  SetSelectionEnable(slot);
   bool another = preview->IsVisible();
   if (another) preview->Close_go();
-  Start(ShowPreview(DataListManager::inst.GetData("JobCharacter", job.Get("JobName")).ID(), another ? 0.3f : 0));
+  Start(ShowPreview(GetDestJobIndexByBtnID(job.Get("JobName")), another ? 0.26f : 0));
   GuideDoneList.Done();
 }
 Routine Panel_JobChangingSystem::ShowPreview(int jobCharacter, float delay) {
@@ -161,6 +180,9 @@ Routine Panel_JobChangingSystem::ShowPreview(int jobCharacter, float delay) {
 void Panel_JobChangingSystem::UpdateProperty() {
   UI::SetUsable(mSprites["ButtonPromote"], mConditionPassed);
   mLabels["BtnPromote"]->SetText(TEXT::LABEL(mConditionPassed ? "JobPromote" : "JobPromoteError"));
+  UpdatePropChanged();
+}
+void Panel_JobChangingSystem::UpdatePropChanged() {
   constexpr int kRows = 3, kAttributes = 20;
   int shown = 0;
   for (int id = 1; id <= kAttributes && shown < kRows; ++id) {

@@ -21,13 +21,19 @@ class Panel_JobChangingSystem final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnInvalidate() override;
+  void UpdateRequire() { mConditionPassed = CheckCanChangeJob(); }
 
  private:
+  void SetConditions();
   bool CheckCanChangeJob();
   void SetConditionStatus(const std::string& row, bool met);
   void UpdateJobIcon();
-  void Select(int slot);
+  void EnableJobIcon(int slot, bool passed);
+  void SetJobIcon(int slot, const Row& job);
+  void SetSelectionEnable(int chosen);  // that slot alone is marked; −1: none
   void UpdateProperty();
+  void UpdatePropChanged();
+  List<int> GetPossibleJobIDs() const;
   Row JobInSlot(int slot) const;
 
   void OnConditionClick(Ptr<Object> row);
@@ -40,5 +46,6 @@ class Panel_JobChangingSystem final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Actor> mActor;
   Row mJobInfo;
+  List<std::string> mConditionOri;
   bool mConditionPassed = false;
 };

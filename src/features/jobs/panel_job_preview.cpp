@@ -28,33 +28,40 @@ constexpr Vector3 kPreviewIn{188, 0, 0}, kPreviewOut{-215, 0, 0};
 void Panel_JobPreview::OnAwake() {
   UI::AddPanel(this);
   SetShowPosition({kPreviewIn.x, kPreviewIn.y});
-  Clicks({{"ButtonChange", &Panel_JobPreview::OnClickChange}, {"Mask", &Panel_JobPreview::Close_go}});
+  Clicks({{"ButtonChange", &Panel_JobPreview::OnClickChange}, {"Mask", &Panel_JobPreview::OnClickMask}});
 }
 void Panel_JobPreview::Init(Ptr<Actor> actor, int jobCharacter, bool canChange) {
   mActor = actor;
   mCanChangeJob = canChange;
   mJobInfo = DataListManager::inst.GetData("JobCharacter", jobCharacter);
-  mPreJobName = JobCharacter::JobOf(mJobInfo.Name(), actor->GetPlayerSex()).Name();
+  mPreJobName = JobCharacter::GetJobName(mJobInfo.Name(), actor->GetPlayerSex());
   Child("Character")->SetActive(false);
   Child<EquipCharViewer>("Character")->EnableCreateModelByJob(mPreJobName);
 }
-void Panel_JobPreview::OnOpen() {
+void Panel_JobPreview::StorePanelInfo() {
   Tween::Position(object, 0.2f, kPreviewOut);
   Child("Character")->SetActive(true);
   if (auto sheet = UI::GetPanelExist<Panel_CharacterInfo>()) sheet->ShowFigure(false);
 }
 void Panel_JobPreview::OnInvalidate() {
+  UpdateInfo();
+  UpdateSkillList();
+  UpdateBtn();
+}
+void Panel_JobPreview::UpdateInfo() {
   Child<Label>("Label_Job")->SetText(mJobInfo.Name());
   for (std::string column : {"BloodType", "AttackType", "DamageType"})
     Child<Label>("Label_" + column)->SetText(mJobInfo.Get(column));
-
+}
+void Panel_JobPreview::UpdateSkillList() {
   auto skills = SkillInfo::GetBasicSkillIDsByJob(mPreJobName);
   FillList<ListItem_SkillSimpleIcon>(Child("SkillList/Grid"), skills.Count(), [&](auto& icon, int i) {
     icon.Init(skills[i], false);
     icon.OnInvalidate();
   });
   Child<ScrollView>("SkillList")->Reset();
-
+}
+void Panel_JobPreview::UpdateBtn() {
   UI::SetUsable(Child("Sprite_ButtonChange"), mCanChangeJob);
   Child<Label>("Sprite_ButtonChange/Label_BtnChange")
       ->SetText(TEXT::LABEL(mCanChangeJob ? "JobPreViewChangeJob" : "JobPreViewChangeError"));
@@ -74,10 +81,13 @@ void Panel_JobPreview::Close_go() {
   Start(Close_wait());
 }
 Routine Panel_JobPreview::Close_wait() {
+  Start(CloseViewer_wait());
+  co_await Seconds(0.23);
+  OnButtonClose();
+}
+Routine Panel_JobPreview::CloseViewer_wait() {
   co_await Seconds(0.15);
   GiveFigureBack();
-  co_await Seconds(0.08);
-  OnButtonClose();
 }
 void Panel_JobPreview::OnClose() {
   engine::Destroy(object->Get<TweenPosition>());

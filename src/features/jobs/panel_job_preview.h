@@ -14,13 +14,19 @@ class Panel_JobPreview final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   void OnAwake() override;
-  void OnOpen() override;
+  void OnOpen() override { StorePanelInfo(); }
   void OnClose() override;
   void OnInvalidate() override;
 
  private:
+  void StorePanelInfo();
+  void UpdateInfo();
+  void UpdateSkillList();
+  void UpdateBtn();
   void OnClickChange();
+  void OnClickMask() { Close_go(); }
   Routine Close_wait();
+  Routine CloseViewer_wait();
   void GiveFigureBack();
 
   Ref<Actor> mActor;

@@ -1,6 +1,7 @@
 #include "features/jobs/view_camera_tween.h"
 
 #include "engine/core/describe.h"
+#include "engine/core/spring.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/draw_panel.h"
 
@@ -37,14 +38,40 @@ int ViewCameraTween::GetIndex(const Vector3& position) const {
 void ViewCameraTween::MoveTo(int stop, float seconds) {
   if (pointList.empty()) return;
   curIdx = std::clamp(stop, 0, pointList.Count() - 1);
-  EnableEvent(false);
-  Tween::Position(object, seconds, pointList[curIdx]);
-  Stop("finish");
-  Start("finish", TweenSmoothFinish(seconds));
+  TweenSmooth(pointList[curIdx], seconds);
 }
-Routine ViewCameraTween::TweenSmoothFinish(float seconds) {
+void ViewCameraTween::TweenSmooth(const Vector3& target, float seconds) {
+  EnableEvent(false);
+  engine::Tween::Position(object, seconds, target);
+  Stop("finish");
+  Start("finish", TweenSmoothFinish(target, seconds));
+}
+Routine ViewCameraTween::TweenSmoothFinish(Vector3 target, float seconds) {
   co_await Seconds(seconds);
+  engine::Destroy(object->Get<TweenPosition>());
+  engine::Destroy(object->Get<Spring>());
+  object->SetLocalPosition(target);  // a move that is a frame behind must not pass for the first stop
+  TweenFinish();
+}
+void ViewCameraTween::TweenFinish() {
   curIdx = std::max(GetIndex(object->LocalPosition()), 0);
   EnableEvent(true);
   onFinish(curIdx);
+}
+
+void ViewCameraTween::Tween(const Vector3& position) {
+  constexpr float kStrength = 35;
+  EnableEvent(false);
+  Spring::Begin(object, position, kStrength)->finished += Bind(this, &ViewCameraTween::TweenFinish);
+}
+Vector3 ViewCameraTween::GetNearstPoint(float direction) const {
+  Vector3 nearest;
+  float least = std::numeric_limits<float>::max();
+  for (const Vector3& stop : pointList) {
+    const float ahead = (stop.x - object->LocalPosition().x) * (direction > 0 ? 1.0f : -1.0f);
+    if (ahead <= 0 || ahead >= least) continue;
+    least = ahead;
+    nearest = stop;
+  }
+  return nearest;
 }

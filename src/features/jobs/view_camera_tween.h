@@ -21,12 +21,18 @@ class ViewCameraTween final : public Component {
   void EnableEvent(bool on);
   int GetIndex(const Vector3& position) const;  // −1 when it is no stop
 
+  // --- nothing in the game calls these
+  void Tween(const Vector3& position);            // glides there, fast at first
+  Vector3 GetNearstPoint(float direction) const;  // the next stop to the right (above 0) or left; zero when none is
+
  private:
   void Enabled() override;
   void Disabled() override;
   void LateFrame() override;
   void MoveTo(int stop, float seconds);
-  Routine TweenSmoothFinish(float seconds);
+  void TweenSmooth(const Vector3& target, float seconds);
+  Routine TweenSmoothFinish(Vector3 target, float seconds);
+  void TweenFinish();
 
   List<Vector3> pointList;
   int curIdx = 0;

@@ -15,5 +15,6 @@ using LevelUpCB = base::Callback<void()>;
 extern LevelUpCB SkillLevelUpCB;  // of the latest request
 void RequestSkillLevelUp(int skillID, LevelUpCB done);
 void OnSkillLevelUp();
+inline bool SkillUpgradeRedDot() { return false; }  // the dot comes from the node "Skill" instead
 
 }  // namespace PLAYER

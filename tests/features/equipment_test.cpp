@@ -1,0 +1,237 @@
+// The screens on which pieces are made better, made, and offered.
+#include "net/messages/equipment.h"
+
+#include "app/steps.h"
+#include "engine/world/collider.h"
+#include "features/equipment/baptize_results.h"
+#include "features/equipment/forge.h"
+#include "features/equipment/inlay_page.h"
+#include "features/equipment/panel_equip_combine.h"
+#include "features/equipment/panel_equip_detail.h"
+#include "features/equipment/panel_equip_forge.h"
+#include "features/equipment/panel_equip_operation.h"
+#include "features/equipment/quick_equip.h"
+#include "features/equipment/quick_prompts.h"
+#include "features/equipment/reinforce.h"
+#include "features/items/list_item_item_new.h"
+#include "player/player_world.h"
+#include "ui/panel_stack.h"
+
+namespace {
+struct Smithy : testing::Test {
+  enum { Sword = 100, Boots, Hat, Stone = 400, Powder, Ore, Bar, Ruby = 410, BigRuby };
+  PlayerWorld world;
+  Smithy() {
+    world.PrepareScreens();
+    const char* piece =
+        "Type='4' IsVisible='1' Quality='2' Refine_Max_Lv='2' MaxRaiseStar='9' Time='1' sexLimit='2' "
+        "jobLimit='0' levelLimit='1'";
+    const char* material = "Type='2' IsVisible='1' Quality='1' pileMaxNum='99'";
+    world.Table(
+        Format("<idspace id='Card'><r id='100' ItemType='0' {0}/><r id='101' ItemType='5' {0}/>"
+               "<r id='102' ItemType='2' {0}/><r id='400' ItemType='1' {1}/><r id='401' ItemType='1' {1}/>"
+               "<r id='402' ItemType='1' {1}/><r id='403' ItemType='1' {1}/>"
+               "<r id='410' ItemType='4' {1}/><r id='411' ItemType='4' {1}/></idspace>",
+               piece, material));
+    world.Table(R"(<idspace id="EquipRefine"><r id="0" Cost="100" ItemID1="400" Num1="2" ItemID2="401" Num2="1"/>
+      <r id="1" Cost="200" ItemID1="400" Num1="9" ItemID2="401" Num2="1"/><r id="2"/></idspace>)");
+    world.Table(R"(<idspace id="ConstConfig"><r id="1" EnableGetMaterialLevel="99"/></idspace>)");
+    world.Table(R"(<idspace id="EquipBaptize"><r id="1" COL="FFFFFF" Nature2="0:100"/></idspace>)");
+    world.Table(R"(<idspace id="CardCombin"><r id="411" item_cnt="1" item1="410" count1="3" price="10"/>
+      <r id="402" item_cnt="1" item1="400" count1="2" price="200"/>
+      <r id="403" item_cnt="1" item1="402" count1="1" price="300"/></idspace>)");
+  }
+  OpenScreen<Panel_EquipOperation> OpenTab(int tab) {
+    UI::GetPanel<Panel_EquipOperation>()->EnterOnTab(tab);
+    return world.Open<Panel_EquipOperation>();
+  }
+  Shared<Share::CardInfo> WearWithSockets(List<int> normal, List<int> vip) {
+    auto sword = world.Give(1, Sword, 1, 0);
+    sword->BindMsg({.uid = 1,
+                    .type_id = Sword,
+                    .pileNum = 1,
+                    .Strengthen = PKS_ZC_ITEM_STRENGTHEN{.Mosaics = normal, .VipMosaics = vip}});
+    return sword;
+  }
+  static PKS_ZC_BAPTIZE_NatureGrade Rolled(int grade, int lines = 3) {
+    PKS_ZC_BAPTIZE_NatureGrade roll{.grade = grade};
+    for (int i = 0; i < lines; ++i) roll.Natures.push_back({i, 2, 50});
+    return roll;
+  }
+  void ReceiveRolls(std::uint64_t uid, int grade, int rows) {
+    PKS_ZC_EQUIP_BATPIZE_BATCH batch{.Result = 1, .ItemUid = uid};
+    for (int i = 0; i < rows; ++i) batch.BaptizeNatureLst.push_back(Rolled(grade, 1 + i % 5));
+    world.Receive(batch);
+    world.Frame();
+  }
+};
+
+TEST_F(Smithy, RefiningIsAskedForOnlyWithLevelGoldAndMaterials) {
+  world.Give(1, Sword, 1, 0);
+  auto stones = world.Give(10, Stone, 2);
+  world.Give(11, Powder);
+  const struct {
+    int level, gold, stones;
+    bool sent;
+  } cases[] = {{30, 100, 2, true}, {0, 100, 2, false}, {30, 99, 2, false}};
+  for (auto& with : cases) {
+    world.info->level = with.level;
+    world.Hold(CurrenciesType::GOLD, with.gold);
+    stones->pileNum = with.stones;
+    auto screen = OpenTab(Panel_EquipOperation::Refine);
+    screen.Click("Sprite_SimpleReFine");
+    auto sent = world.Sent<PKS_CZ_EQUIP_STRENGTHEN>();
+    EXPECT_EQ(sent && sent->IsCostAll && sent->ItemUid == 1, with.sent) << with.level << " " << with.gold;
+    world.Run(6);
+    UI::CloseAllPanel(false);
+  }
+  stones->pileNum = 1;
+  world.Give(12, Stone, 50);
+  EXPECT_FALSE(OpenTab(Panel_EquipOperation::Refine)["Sprite_ReFine"].Get<Collider>()->IsEnabled())
+      << "only the first stack counts";
+}
+
+TEST_F(Smithy, TheScreenGoesOnToAPieceThatCanStillBeRefined) {
+  auto sword = world.Give(1, Sword, 1, 0);
+  world.Give(2, Boots, 1, 5);
+  world.Give(10, Stone, 2);
+  world.Give(11, Powder);
+  world.Hold(CurrenciesType::GOLD, 1000);
+  auto screen = OpenTab(Panel_EquipOperation::Refine);
+  sword->RefineLevel = 1;  // its next step takes nine stones
+  screen->UpdateEquip();
+  screen.Click("Sprite_ReFine");
+  EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_STRENGTHEN>().value().ItemUid, 2u);
+}
+
+TEST_F(Smithy, SocketsForVipsAreShownAndSoldByVipLevel) {
+  using enum SocketLine::Kind;
+  world.Table(R"(<idspace id="PunchExchangeRate"><r id="1" VipLevel="1"/><r id="2" VipLevel="3"/></idspace>)");
+  auto sword = WearWithSockets({Ruby, 0}, {Ruby, -1});
+  const auto kinds = [&](int vip) {
+    std::vector<SocketLine::Kind> all;
+    for (auto& line : SocketsOf(*sword, vip)) all.push_back(line.kind);
+    return all;
+  };
+  EXPECT_EQ(kinds(0), (std::vector{Socket, Socket}));
+  EXPECT_EQ(kinds(2), (std::vector{Socket, Socket, Socket, Tip}));
+  EXPECT_EQ(kinds(3), (std::vector{Socket, Socket, Socket, ForSale}));
+  EXPECT_EQ(SocketsOf(*sword, 3).back().index, 1);
+}
+
+TEST_F(Smithy, TheSocketThatIsBeingFilledIsKnownToAllNewsOfAFrame) {
+  WearWithSockets({0, 0}, {});
+  auto screen = OpenTab(Panel_EquipOperation::Inlay);
+  auto page = screen.Get<InlayPage>();
+  page->JewelScrollIndex = 1;
+  screen->UpdateEquip();  // the jewel has left the bag
+  EXPECT_EQ(page->JewelScrollIndex, 1);
+  world.Frame(2);
+  EXPECT_EQ(page->JewelScrollIndex, -1);
+}
+
+TEST_F(Smithy, TenResultsOfAnyShapeAreShownOrDropped) {
+  world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
+  for (auto [uid, grade, rows] : {std::tuple{9u, 1, 10}, {1u, 2, 10}, {1u, 0, 10}, {1u, 1, 0}}) {
+    ReceiveRolls(uid, grade, rows);
+    EXPECT_FALSE(UI::IsPanelVisible<Panel_BaptizeTenResult>()) << uid << " " << grade << " " << rows;
+  }
+  ReceiveRolls(1, 1, 14);
+  Part sheet = UI::GetPanel<Panel_BaptizeTenResult>()->object;
+  sheet.Click("Sprite_Save");
+  EXPECT_FALSE(world.Sent<PKS_CZ_EQUIP_BATPIZE_CHOOSE>()) << "none is chosen";
+  Part(sheet["Grid"]->Child(9)).Click();
+  sheet.Click("Sprite_Save");
+  EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_BATPIZE_CHOOSE>().value().num, 9);
+  EXPECT_FALSE(PLAYER::isNeedToShowTenBaptize);
+}
+
+TEST_F(Smithy, TenResultsOutliveTheBackKeyButNotTheCharacter) {
+  world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
+  const auto comeBack = [&] {
+    UI::CloseAllPanel(false);
+    OpenTab(Panel_EquipOperation::Baptize);
+    return UI::IsPanelVisible<Panel_BaptizeTenResult>();
+  };
+  ReceiveRolls(1, 1, 10);
+  EXPECT_TRUE(comeBack());
+  PLAYER::ReInforceInven.Set(1, {});
+  CharacterEnd::Equipment();
+  EXPECT_FALSE(comeBack());
+  EXPECT_TRUE(PLAYER::ReInforceInven.Empty());
+}
+
+TEST_F(Smithy, CombiningAsksForOneItemOrForAllJewels) {
+  const auto open = [&](int item) {
+    UI::GetPanel<Panel_EquipCombine>()->GoTo(1, item);
+    return world.Open<Panel_EquipCombine>();
+  };
+  const auto asked = [&] {
+    auto sent = world.Sent<PKS_CZ_ITEM_COMBIN>().value();
+    return std::pair(sent.TypeId, sent.Number);
+  };
+  world.Give(10, Ruby, 4);
+  world.Give(11, Ruby, 3);
+  open(BigRuby).Click("Sprite_Btn");
+  EXPECT_EQ(asked(), std::pair(int{BigRuby}, 2));
+
+  EXPECT_EQ(open(Bar)["Label_CostVal"].Text(), "300") << "nothing to make it of";
+  world.Give(12, Stone, 2);
+  world.Hold(CurrenciesType::GOLD, 499);
+  EXPECT_EQ(open(Bar)["Label_Cost"].Text(), "NeedCost");
+  world.Hold(CurrenciesType::GOLD, 500);
+  auto screen = open(Bar);
+  EXPECT_EQ(screen["Label_CostVal"].Text(), "500") << "with the ore on the way";
+  screen.Click("Sprite_CombineEnable");
+  EXPECT_EQ(asked(), std::pair(int{Bar}, 1));
+}
+
+TEST_F(Smithy, ATooltipSellsThePieceThatItOpenedWith) {
+  auto cell = UI::CreateListItem<ListItem_ItemNew>(world.NewObject("bag"), {});
+  cell->Init(world.Give(1, Sword), false, true, false);
+  auto tooltip = world.Open<Panel_EquipDetail>();
+  tooltip->Init(cell, {1, -1}, true, false);
+  cell->Init(world.Give(2, Boots), false, true, false);
+  world.Frame();
+  tooltip.Click("Sprite_Sell");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_SELL>().value().Uids[0], 1u);
+  world.Receive(PKS_ZC_CARD_REMOVE{});
+  EXPECT_TRUE(tooltip.Shown());
+}
+
+TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
+  world.Table(R"(<idspace id="EquipForge">
+    <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="1" price="50"/></idspace>)");
+  for (int material : {Stone, Powder, Ore}) world.Give(static_cast<std::uint64_t>(material), material);
+  world.Hold(CurrenciesType::GOLD, 50);
+  auto forge = world.Open<Panel_EquipForge>();
+  forge->Init(PLAYER::GetCardsFromMaterial(Stone).At(Stone));
+  forge.Click("Sprite_Forge");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_FORGE>().value().TypeId, Boots);
+  world.Receive(PKS_ZC_ITEM_FORGE{.item = PKS_ZC_ITEM{.type_id = Boots}});
+  EXPECT_FALSE(forge["Sprite_Forge"].Get<Collider>()->IsEnabled());
+  world.Run(2.3f);
+  EXPECT_FALSE(forge.Shown());
+}
+
+TEST_F(Smithy, AnOfferThatRunsOutSkipsNoOther) {
+  world.Open<Panel_EquipCombine>();  // the player is busy, so pieces are put on without the bag
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
+                        {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
+  world.Run(2.5f);
+  EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 1u);
+  PLAYER::OnEquip(PKS_ZC_CARD_EQUIP{.card_uid = 1});
+  world.Run(2.2f);
+  EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 2u);
+}
+
+TEST_F(Smithy, OffersThatWereCutShortBeginAnewWithoutWhatIsDone) {
+  auto sword = world.Give(1, Sword), boots = world.Give(2, Boots), hat = world.Give(3, Hat);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {sword, boots, hat});
+  UI::CloseCurOpenPanel();
+  sword->equip_index = 0;
+  PLAYER::RemoveCard(boots->uid);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
+  EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{hat});
+}
+}  // namespace
