@@ -35,7 +35,7 @@ void ChooseAPath() {
 void ChooseACamp() {
   Tap("Panel_CampSelect/Sprite_selectR");
   Tap("Panel_MessageBoxInfo1/Button_Yes");
-  WaitUntil("the guide to the family", FollowTheGuide);
+  WaitUntil("the guide to the family", [] { return FollowTheGuide(); });
   WaitFor("Panel_Camp/Family/Apply");
   Picture("families to choose from", 1);
 }
