@@ -132,6 +132,8 @@ void ChangeActorId(int oldId, int newId) {
   auto info = GetActorInfo(oldId);
   if (!info && actor) info = actor->Info;
   if (!info || oldId == newId) return;
+  std::erase(m_actor_remove_list, newId);
+  Forget(newId);  // who had it before
   info->id = newId;
   m_actorInfo_list.Remove(oldId);
   m_actorInfo_list.Set(newId, info);

@@ -37,6 +37,7 @@
 #include "ui/delayed_refresh.h"
 #include "ui/panel_toast.h"
 #include "ui/touch_lock.h"
+#include "ui/wait.h"
 
 namespace GameManager {
 namespace {
@@ -53,12 +54,17 @@ bool IsPVPMap() {
 
 UI::TouchLock waitingLock;
 
-void WaitForTheOthers() {
+// The server tells when the wait is over. When that word gets lost, the player is let go all the same.
+void WaitForTheOthers(int seconds) {
   WaitPanel = UI::CreatePanel<Panel_DungeonToast>("UI/Panel/Dungeon/Panel_DungeonToast");
   WaitPanel->ShowToast(TEXT::MESSAGE("WaitingOtherPlayer"),
                        {.duringTime = 20, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = 450});
   WaitPanel->SetVisible(true);
   waitingLock.Take();
+  static int waits = 0;
+  Host().After(seconds + UI::kPatience, Bind(&Host(), [wait = ++waits] {
+                 if (wait == waits && waitingLock.IsHeld()) EnableInteraction();
+               }));
 }
 
 bool IsBusy() {
@@ -70,7 +76,8 @@ void OnLoadingFinish(int) {
   Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
   if (!zone) return;
   if (IsPVPMap()) PLAYER::curTBDInfo = TeamBossDungeon::OfMap(MapManager::zoneID);
-  if (zone.GetInt("WaitingSeconds") > 0) Guarded("waiting for the others", WaitForTheOthers);
+  if (const int seconds = zone.GetInt("WaitingSeconds"); seconds > 0)
+    Guarded("waiting for the others", [&] { WaitForTheOthers(seconds); });
   NET::GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
   PLAYER::MapTransforming = false;
   if (std::exchange(PLAYER::EnterFromWorld, false)) RunSteps(Moment::FirstArrival);

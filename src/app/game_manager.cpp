@@ -39,6 +39,7 @@
 #include "scene/slow_motion.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
+#include "ui/touch_lock.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -78,6 +79,7 @@ std::string nextScene;
 std::unique_ptr<IFrameWork> m_currentFrameWork;
 std::shared_ptr<SceneLoad> m_asyncOperation;
 bool m_isPrimeUpdate = true;  // the first frame of a scene: no message is handled yet
+UI::TouchLock m_leaving;      // until the curtain has fallen: the character may be gone already
 
 void CheckLoading(int zone) {
   Row row = DataListManager::inst.GetData("Zone", zone);
@@ -96,8 +98,10 @@ void OnEndScene() {
 
 void OnChangeScene() {
   SlowMotion::EndAll();  // before the fade, which it would slow too
+  m_leaving.Take(UI::TouchLock::OwnMask);
   UI::FadeOut();
   if (!UI::IsFadeEnd()) return;
+  m_leaving.Release();
   const std::string scene = nextScene;
   sceneState = SCENESTATE::LOAD;
   Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
@@ -136,7 +140,7 @@ void OnBeginScene() {
 
 void OnProcessScene(float dt) {
   if (!std::exchange(m_isPrimeUpdate, false)) NET::Process(dt);
-  if (sceneState != SCENESTATE::PROCESS) return;
+  if (sceneState != SCENESTATE::PROCESS) return m_leaving.Take(UI::TouchLock::OwnMask);
   EFF::Process(dt);
   SOUND::Process(dt);
   m_currentFrameWork->OnProcess(dt);

@@ -118,6 +118,7 @@ static Routine DoRemoveCampBuild() {
 void RemoveCampBuildQuest() { Host().Start(OfCharacter, DoRemoveCampBuild()); }
 
 void DoFindTreasure() {
+  if (!PLAYER::CurrentActor()) return;  // it has left the zone meanwhile
   if (!PLAYER::SearchTreasure)
     PLAYER::SearchTreasure =
         OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);

@@ -92,6 +92,7 @@ void Panel_Attack::ChangeToAttack() { PLAYER::ChangeToAttackNext(-1); }
 
 void Panel_Attack::OnBtnPress(Ptr<Object> /*button*/, bool pressed) {
   auto actor = PLAYER::CurrentActor();
+  if (!actor) return;  // the finger has stayed while the character left the zone
   if (actor->isTransformer) return UI::FloatingMessage("TransformerNotUse");
   mPressTime = 0;
   mCheckBeign = pressed;

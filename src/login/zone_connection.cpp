@@ -6,6 +6,8 @@
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "base/log.h"
+#include "battle/local_server/server_entry.h"
+#include "config/game_constants.h"
 #include "engine/platform/storage.h"
 #include "features/arena/arena.h"
 #include "features/camps/camp_battle_manager.h"
@@ -55,12 +57,23 @@ namespace NET::GAME_RES {
 
 // --- into the world ---
 
-// The player can only begin anew. The loading screen covers the way back and goes with the login scene.
-static bool RefuseWorld(std::string_view reason) {
+static constexpr const char* kAwaitingZone = "awaiting the zone";
+
+// The loading screen covers the way back and goes with the login scene.
+void RefuseWorld(std::string_view reason) {
+  GameManager::Host().Stop(kAwaitingZone);
   UI::ReleaseWait();
   UI::MessageBox(
       reason, [] { GAME_REQ::RequestConnectToLogin(); }, "UI_Overstory");
-  return true;
+}
+
+static Routine GiveUpTheZone() {
+  co_await Seconds(UI::kPatience);
+  if (m_protocol->Host == Protocol::ZONE && GameManager::CurrentScene() != "Zone") RefuseWorld("DISCONNECTED");
+}
+void AwaitZone() {
+  GameManager::Host().Stop(kAwaitingZone);
+  GameManager::Host().Start(kAwaitingZone, GiveUpTheZone());
 }
 
 bool OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
@@ -206,8 +219,12 @@ bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
   m_protocol->OnReconnect = nullptr;
-  CharacterManager::ChangeActorId(PLAYER::current_character_Id, m.instanceId);
-  PLAYER::current_character_Id = m.instanceId;
+  // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
+  if (!ServerEntry::inst().IsStart) {
+    int& id = PLAYER::current_character_Id == ARENA::FirID ? Arena::myId : PLAYER::current_character_Id;  // in a replay
+    CharacterManager::ChangeActorId(id, m.instanceId);
+    id = m.instanceId;
+  }
   GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
   PLAYER::MapTransforming = false;
   return true;

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "base/list.h"
 
 struct PKS_ZC_ITEM;
@@ -6,9 +8,12 @@ struct PKS_ZC_MOUNT_PET;
 struct PKS_ZC_QUEST;
 struct PKS_ZC_SKILL_EW;
 
-// What a zone server tells of the entering player's belongings. Each list replaces what was known.
 namespace NET::GAME_RES {
 
+void RefuseWorld(std::string_view reason);  // the player can only begin anew: a box says why, and leads to the login
+void AwaitZone();                           // the game has asked to enter the world; it doesn't wait for ever
+
+// What a zone server tells of the entering player's belongings. Each list replaces what was known.
 void BindCardList(const base::List<PKS_ZC_ITEM>& items);
 void BindSkill(const base::List<PKS_ZC_SKILL_EW>& skills);
 void BindPetList(const base::List<PKS_ZC_MOUNT_PET>& pets);

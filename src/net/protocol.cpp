@@ -4,6 +4,7 @@
 #include "app/game_manager.h"
 #include "base/clock.h"
 #include "base/log.h"
+#include "battle/local_server/server_entry.h"
 #include "features/dungeons/dungeon_info.h"
 #include "login/server_manager.h"
 #include "net/host.h"
@@ -177,7 +178,8 @@ void Protocol::ZoneLost(float deltaTime) {
 void Protocol::KeepReconnecting() {
   if (!OnReconnect) return;
   if (m_tryReconnectTime == 0) {
-    CharacterManager::RemoveExceptPlayerAndNPC();
+    // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
+    if (!ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
   } else if (Now() - m_lastSendReconnectTime < kReconnectCycle) {
     return;
   }

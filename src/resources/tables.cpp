@@ -17,6 +17,7 @@
 #include "engine/platform/http.h"
 #include "login/panel_loading.h"
 #include "login/server_manager.h"
+#include "login/zone_connection.h"
 #include "net/requests/world.h"
 #include "resources/preload_manager.h"
 #include "resources/res_manager.h"
@@ -200,6 +201,7 @@ Routine WaitParseXMLDone() {
   CFG_SAVE::SaveConfig();
   CFG::last_logined_ip = std::to_string(server);
   NET::GAME_REQ::EnterWorld();
+  NET::GAME_RES::AwaitZone();
 }
 
 }  // namespace ResManager

@@ -3,6 +3,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/widgets/draw_panel.h"
+#include "login/zone_connection.h"
 #include "ui/panel_message_box.h"
 #include "ui/panel_wait.h"
 #include "ui/ui.h"
@@ -37,6 +38,16 @@ void EndWaitPanel() {
   if (m_panel_wait) engine::Destroy(m_panel_wait->object);
   m_panel_wait = nullptr;
 }
+// It ends this wait, never a later one. On the root, since the sign goes with its scene.
+void Limit(double seconds, void (*end)()) {
+  if (auto root = GetRootPanel())
+    root->After(seconds, Bind(root.Get(), [end, wait = m_waits] {
+                  if (m_waits == wait) end();
+                }));
+}
+void GiveUp() {
+  if (m_panel_wait) NET::GAME_RES::RefuseWorld("DISCONNECTED");
+}
 Ptr<Panel_Fade> FadePanel() {
   if (!m_panel_fade) {
     m_panel_fade = BindPanel<Panel_Fade>();
@@ -55,11 +66,8 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
     auto place = panel->object->LocalPosition();
     panel->object->SetLocalPosition({place.x, place.y, -500});
   }
-  // It releases this wait, never a later one. On the root, since the sign goes with its scene.
-  if (auto root = GetRootPanel(); autoRelease && root)
-    root->After(kLongest, Bind(root.Get(), [wait = m_waits] {
-                  if (m_waits == wait) ReleaseWait();
-                }));
+  if (autoRelease) Limit(kLongest, ReleaseWait);
+  else Limit(kPatience, GiveUp);
   earlier();  // that wait is over; one that it begins now takes the place of this one
 }
 void Wait(std::string_view message) {
@@ -69,11 +77,14 @@ void Wait(std::string_view message) {
   box->SetVisible(true);
   box->SetMessage(MESSAGETYPE::WAIT, MessageText(message));
   m_panel_wait = box;
+  Limit(kPatience, GiveUp);
 }
 void ReleaseWait() {
   if (auto panel = std::exchange(m_panel_wait, nullptr)) panel->SetVisible(false);
   std::exchange(m_callback_wait, nullptr)();
 }
+
+bool IsWaiting() { return bool(m_panel_wait); }
 
 void FadeOut() { FadePanel()->SetVisible(true); }
 void FadeIn() { FadePanel()->SetVisible(false); }

@@ -7,8 +7,12 @@
 // What covers the screen while the game waits for an answer or changes its scene.
 namespace UI {
 
-// A turning sign, raised right after a request; the answer's handler releases it. By itself it goes after 5 s. The
-// callback runs once, when this wait ends.
+// Seconds. A server that owes an answer without which the game can't go on counts as lost after them.
+inline constexpr double kPatience = 30;
+
+// A turning sign, raised right after a request; the answer's handler releases it. With `autoRelease` it goes by itself
+// after 5 s; any other wait that outlasts kPatience ends in a box that leads to the login scene. The callback runs
+// once, when this wait ends.
 void BeginWait(bool autoRelease, MessageCallback callback);
 inline void Wait() { BeginWait(true, nullptr); }
 void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullptr) {
@@ -16,6 +20,7 @@ void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullpt
 }
 void Wait(std::string_view message);  // a box with a text, until it is released
 void ReleaseWait();
+bool IsWaiting();
 
 void FadeOut();    // the screen to black
 void FadeIn();     // and back

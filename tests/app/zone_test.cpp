@@ -18,6 +18,7 @@
 #include "scene/map_manager.h"
 #include "temp_folder.h"
 #include "ui/ui.h"
+#include "ui/wait.h"
 
 TEST(Zone, DecidesWhatTheHudShows) {
   using Util::PVPType;
@@ -114,6 +115,13 @@ TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
   EXPECT_EQ(others, 7);  // no first arrival any more
   EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
   GameManager::EnableInteraction();
+  EXPECT_EQ(EventCamera::All().front()->eventMask, all);
+
+  world.Run(10);
+  arrive(2);  // the server never says that the wait is over
+  world.Run(20 + UI::kPatience - 1);
+  EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
+  world.Run(2);
   EXPECT_EQ(EventCamera::All().front()->eventMask, all);
 }
 

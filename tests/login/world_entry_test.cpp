@@ -9,10 +9,12 @@
 #include "net/messages/barrack.h"
 #include "net/messages/records.h"
 #include "net/messages/world.h"
+#include "net/net.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/wait.h"
 #include "world.h"
 
 namespace {
@@ -71,6 +73,17 @@ TEST(WorldEntry, LeadsToTheMapOfTheZone) {
   ASSERT_TRUE(done);
   EXPECT_EQ(done->mapId, 1);
   EXPECT_EQ(done->channel, 3);
+}
+
+TEST(WorldEntry, GivesUpAZoneServerThatSaysNothing) {
+  ZoneWorld world;
+  NET::Init();
+  NET::m_protocol->Host = Protocol::ZONE;
+  NET::GAME_RES::AwaitZone();
+  world.Run(UI::kPatience - 1);
+  EXPECT_EQ(world.Box(), "");
+  world.Run(2);
+  EXPECT_EQ(world.Box(), "DISCONNECTED");
 }
 
 TEST(WorldEntry, WithoutThePlayersCharacterChangesNothing) {

@@ -100,6 +100,26 @@ TEST(Wait, ReleasesItselfAndNoLaterOne) {
   EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
 }
 
+TEST(Wait, ThatOnlyAnAnswerEndsHasALimitToo) {
+  NoticeScreens world;
+  UI::Wait(false);
+  UI::ReleaseWait();
+  world.Run(UI::kPatience + 1);
+  EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
+
+  for (bool withText : {false, true}) {
+    if (withText) UI::Wait("正在连接");
+    else UI::Wait(false);
+    world.Run(UI::kPatience - 1);
+    EXPECT_TRUE(UI::IsWaiting());
+    world.Run(2);
+    EXPECT_FALSE(UI::IsWaiting());
+    Part box = world.ui["Panel_MessageBox(Clone)"];
+    EXPECT_EQ(box["Label_Message"].Text(), "DISCONNECTED");
+    engine::Destroy(box.object);
+  }
+}
+
 TEST(Wait, TheScreenFadesToBlackOnce) {
   NoticeScreens world;
   for (int i = 0; i < 14; ++i) {

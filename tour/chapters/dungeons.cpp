@@ -3,6 +3,7 @@
 #include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
+#include "tour/servers.h"
 
 namespace tour {
 namespace {
@@ -32,6 +33,15 @@ void FightInTheWood() {
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon("in the wood");
   Expect("reward and loot have arrived", [&] { return Gold() > gold + 1100 && Owned(RefiningStone) > stones; });
+}
+
+// This battle is the game's own: it goes on while the server takes the player back.
+void LoseTheConnectionInAFight() {
+  OpenTheWood();
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  ServerWorld().After(8, [] { Ptr(OnServer().guest)->stream->Close(); });
+  WinDungeon();
 }
 
 void Sweep() {
@@ -128,7 +138,8 @@ const Chapter dungeons("dungeons", {},
                        {{"a dungeon in the wood", FightInTheWood},
                         {"sweeping", Sweep},
                         {"a chest", OpenAChest},
-                        {"renewing an elite stage", RenewAnEliteStage}});
+                        {"renewing an elite stage", RenewAnEliteStage},
+                        {"a lost connection", LoseTheConnectionInAFight}});
 const Chapter benefits(
     "benefits", {}, {{"gold", WinGold}, {"experience", WinExperience}, {"treasure", WinTreasure}, {"hunting", Hunt}});
 

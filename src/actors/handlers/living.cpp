@@ -5,6 +5,7 @@
 #include "actors/journeys.h"
 #include "app/count_down.h"
 #include "base/format.h"
+#include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/dungeons/victory.h"
@@ -85,10 +86,12 @@ bool OnRevive(const PKS_ZC_REVIVE& m) {
                   {25, "NOTENOUGH_DIAMOND"}};
   for (auto& refusal : Refusals)
     if (refusal.result == m.result) UI::FloatingMessage(refusal.text);
-  auto actor = m.result == 1 ? GetActor(m.instance_id) : nullptr;
+  // In a battle of the client's own the player is alone, and keeps its id over a lost connection.
+  const int id = ServerEntry::inst().IsStart ? PLAYER::current_character_Id : m.instance_id;
+  auto actor = m.result == 1 ? GetActor(id) : nullptr;
   if (!actor) return true;
   actor->Revive({m.revivePosX, m.revivePosY});
-  if (m.instance_id == PLAYER::current_character_Id) {
+  if (id == PLAYER::current_character_Id) {
     ++PLAYER::curReviveTimes;
     SOUND::PlaySound("Sound/system/sys_equipreinforce_jinjie");
     UI::HidePanel<Panel_Dead>();

@@ -56,6 +56,7 @@ void JJCManager::Init(const Fight& fight, bool backToArena, bool needFirActor) {
   constexpr Util::Vec2 LeftPlace{998.5f, 1003.3f}, RightPlace{993.8f, 998.63f};
   JJCManager& manager = inst();
   if (manager.m_staged) return;  // one at a time
+  if (PLAYER::MapTransforming) return;  // the loading screen is the journey's, and the stage would end with the zone
   bool leftWins = false, rightWins = false;
   auto left = NET::GAME_RES::ParseReplyCharacterInfo(fight.info1, true, leftWins);
   auto right = NET::GAME_RES::ParseReplyCharacterInfo(fight.info2, false, rightWins);
@@ -85,7 +86,11 @@ void JJCManager::StartPVP() {
 }
 
 Routine JJCManager::DoUpdate() {
-  for (CheckPlay(); IsPlaying(); CheckPlay()) co_await NextFrame();
+  while (Fighter(0) && Fighter(1)) {  // they go with a lost connection
+    CheckPlay();
+    if (!IsPlaying()) break;
+    co_await NextFrame();
+  }
   isPlaying = false;
   co_await Seconds(1.06);
   Over();

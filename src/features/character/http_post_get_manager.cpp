@@ -21,7 +21,7 @@ void SaveFile(const std::string& name, const std::string& path, std::string_view
 Shared<Texture> PhotoOf(const HttpRequest& request) {
   Shared<Texture> photo;
   if (request.Error().empty()) photo = Photos::Decode(request.Bytes());
-  if (!photo) LogError("No photo: " + (request.Error().empty() ? "damaged or too large" : request.Error()));
+  if (!photo) LogWarning("No photo: " + (request.Error().empty() ? "damaged or too large" : request.Error()));
   return photo;
 }
 }  // namespace

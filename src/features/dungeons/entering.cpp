@@ -134,6 +134,8 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
     CurDungeonInfo = nullptr;  // else the last one would decide how this run goes on
     LoadDungeon(CurWLDungeonInfo->SceneID);
   } else {
+    // These two give the dungeon another kind, for this visit only.
+    if (m.Type == EnterType::Arena || m.Type == EnterType::Runfor) dungeon = Make<DungeonInfo>(*dungeon);
     CurDungeonInfo = dungeon;
     if (m.Type == EnterType::Arena) {
       JJCManager::isJJC = true;

@@ -10,6 +10,7 @@
 #include "net/net.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/wait.h"
 
 namespace NET::GAME_REQ {
 
@@ -37,6 +38,7 @@ void LeaveWorld(bool is_end_game) {
 }
 void RequestConnectToLogin() {
   GameManager::ClearSaveInfo();
+  UI::Wait(false);  // the zone is still shown, but nobody is there to play
   m_protocol->ConnectToBarrack([] { GameManager::ChangeScene("Login"); });
 }
 
