@@ -6,6 +6,7 @@
 #include "practice/clock.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
+#include "practice/intercept.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -42,6 +43,7 @@ void Guest::Send(std::uint32_t id, std::string_view body) {
   constexpr std::size_t Most = 32762;  // the game takes no longer ones
   if (body.size() > Most) throw std::length_error("message " + std::to_string(id) + " is too long");
   ++messagesSent;
+  if (Intercept && Intercept(*this, id, body)) return;
   char head[6];
   for (int i = 0; i < 2; ++i) head[i] = static_cast<char>(body.size() >> 8 * i);
   for (int i = 0; i < 4; ++i) head[2 + i] = static_cast<char>(id >> 8 * i);

@@ -6,14 +6,19 @@
 
 namespace tour {
 
-static void LogIn(const Setting& setting) {
-  WaitFor("Panel_Login", 60);
-  WaitUntil("the announcement", [] { return Sees("Panel_Announcement") || TheStage().clock.seconds > 20; });
-  if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");
+static void ChooseTheServer(const Setting& setting) {
   Tap("Panel_Login/Server");
   const char* const names[] = {"晨曦谷", "橡木镇", "星落湖"};
   Tap(Format("Panel_ServerList/ListItem_ServerItem[{0}]", names[std::clamp(setting.server, 1, 3) - 1]));
   Wait(3);  // until that server has answered
+}
+
+static void LogIn(const Setting& setting) {
+  WaitFor("Panel_Login", 60);
+  const double latest = TheStage().clock.seconds + 15;
+  WaitUntil("the announcement", [&] { return Sees("Panel_Announcement") || TheStage().clock.seconds > latest; });
+  if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");
+  if (static bool chosen = false; !std::exchange(chosen, true) || !IsRough()) ChooseTheServer(setting);
   Type("Panel_Login/Input_Id", setting.player == Veteran ? "veteran" : "traveller");
   if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "sesame");
   Tap("Panel_Login/Button_Login");

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "tour/report.h"
+#include "tour/rough/rough.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -13,14 +14,46 @@ namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
     "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to "
-    "FOLDER]\n";
+    "FOLDER]\n"
+    "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n";
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
 // A chapter's process, which ends at its next restart.
 struct Run {
   const Chapter* chapter;
+  Options options;
   double seconds = 0;  // of the processor, in all its processes
+
+  fs::path Folder() const { return options.folder / chapter->name; }
+  std::string Name() const {  // the words that play it again
+    if (options.rough == Rough::No) return chapter->name;
+    return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + " --seed " +
+           std::to_string(options.seed) + (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "");
+  }
+};
+
+// As given on the command line.
+struct Plan {
+  Options options;
+  std::vector<const Chapter*> chapters;
+  std::set<Rough> roughs;
+  int seeds = 1;
+
+  std::deque<Run> Runs() const {
+    std::deque<Run> runs;
+    if (roughs.empty())
+      for (const Chapter* chapter : chapters) runs.push_back({chapter, options});
+    for (int seed = options.seed; seed < options.seed + seeds; ++seed)
+      for (Rough rough : roughs) {
+        Options own = options;
+        own.seed = seed;
+        own.rough = rough;
+        own.folder /= (rough == Rough::Lies ? "lies-" : "touches-") + std::to_string(seed);
+        for (const Chapter* chapter : chapters) runs.push_back({chapter, own});
+      }
+    return runs;
+  }
 };
 
 // Nothing of the game has been started in this process, so a copy of it is as good as a new one.
@@ -39,28 +72,28 @@ pid_t Start(const Chapter& chapter, int from, const Options& options) {
 }
 
 // Gives the number of its mistakes.
-std::size_t Tell(const Run& run, const Options& options) {
-  const fs::path folder = options.folder / run.chapter->name;
+std::size_t Tell(const Run& run) {
+  const fs::path folder = run.Folder();
   const Report report(folder);
   fs::remove_all(folder / "device");
   double played = 0;
   for (const std::string& seconds : report.All("played")) played += std::stod(seconds);
   const auto mistakes = report.All("mistake");
-  std::printf("%-12s %s  (%.0f s of play in %.1f s)\n", run.chapter->name.c_str(), mistakes.empty() ? "ok" : "FAILED",
-              played, run.seconds);
+  std::printf("%-12s %s  (%.0f s of play in %.1f s)\n", run.Name().c_str(), mistakes.empty() ? "ok" : "FAILED", played,
+              run.seconds);
   for (const std::string& line : mistakes) std::printf("  MISTAKE %s\n", line.c_str());
   return mistakes.size();
 }
 
-std::size_t PlayAll(std::deque<const Chapter*> waiting, const Options& options) {
+std::size_t PlayAll(std::deque<Run> waiting, int jobs) {
   std::map<pid_t, Run> running;
   std::size_t mistakes = 0;
   while (!waiting.empty() || !running.empty()) {
-    for (; !waiting.empty() && std::ssize(running) < options.jobs; waiting.pop_front()) {
-      const Chapter& chapter = *waiting.front();
-      fs::remove_all(options.folder / chapter.name);
-      fs::create_directories(options.folder / chapter.name);
-      running[Start(chapter, 0, options)] = {&chapter};
+    for (; !waiting.empty() && std::ssize(running) < jobs; waiting.pop_front()) {
+      const Run& run = waiting.front();
+      fs::remove_all(run.Folder());
+      fs::create_directories(run.Folder());
+      running[Start(*run.chapter, 0, run.options)] = run;
     }
     int status = 0;
     rusage used{};
@@ -68,31 +101,43 @@ std::size_t PlayAll(std::deque<const Chapter*> waiting, const Options& options) 
     if (!running.contains(ended)) continue;
     Run run = running.extract(ended).mapped();
     for (const timeval& time : {used.ru_utime, used.ru_stime}) run.seconds += time.tv_sec + time.tv_usec / 1e6;
-    const Report report(options.folder / run.chapter->name);
+    const Report report(run.Folder());
     if (status != 0) {
       const std::string how = WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "an error";
       report.Add("mistake", report.Last("step") + ": the game ended with: " + how);
     } else if (const int next = std::atoi(report.Last("next").c_str())) {
-      running[Start(*run.chapter, next, options)] = run;
+      running[Start(*run.chapter, next, run.options)] = run;
       continue;
     }
-    mistakes += Tell(run, options);
+    mistakes += Tell(run);
   }
   return mistakes;
 }
 
-std::vector<std::string> Gather(const std::deque<const Chapter*>& chapters, const Options& options, const char* kind) {
+std::vector<std::string> Gather(const std::deque<Run>& runs, const char* kind) {
   std::vector<std::string> all;
-  for (const Chapter* chapter : chapters)
-    std::ranges::copy(Report(options.folder / chapter->name).All(kind), std::back_inserter(all));
+  for (const Run& run : runs) std::ranges::copy(Report(run.Folder()).All(kind), std::back_inserter(all));
   return all;
 }
 
-std::size_t TellUnshownScreens(const std::vector<std::string>& shown) {
-  std::set<std::string> unshown;
+std::set<std::string> AllScreens() {
+  std::set<std::string> screens;
   for (const auto& file : fs::recursive_directory_iterator(BuildFolder().parent_path() / "content/UI/Panel"))
     if (file.path().extension() == ".xml" && file.path().stem().string().starts_with("Panel_"))
-      unshown.insert(file.path().stem());
+      screens.insert(file.path().stem());
+  return screens;
+}
+
+void TellWhatWasMissed(const char* what, std::set<std::string> all, const std::vector<std::string>& reached) {
+  const std::size_t count = all.size();
+  for (const std::string& one : reached) all.erase(one);
+  std::printf("%zu of %zu %s%s", count - all.size(), count, what, all.empty() ? "" : "; not:");
+  for (const std::string& one : all) std::printf(" %s", one.c_str());
+  std::printf("\n");
+}
+
+std::size_t TellUnshownScreens(const std::vector<std::string>& shown) {
+  std::set<std::string> unshown = AllScreens();
   for (const std::string& screen : shown) unshown.erase(screen);
   for (const std::string& screen : unshown) std::printf("MISTAKE no chapter has shown %s\n", screen.c_str());
   return unshown.size();
@@ -109,7 +154,8 @@ void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
 }
 
 // False when the words make no sense.
-bool Read(std::deque<std::string> words, Options& options, std::deque<const Chapter*>& chapters) {
+bool Read(std::deque<std::string> words, Plan& plan) {
+  Options& options = plan.options;
   const auto take = [&] {
     const std::string word = words.empty() ? "" : words.front();
     if (!words.empty()) words.pop_front();
@@ -118,7 +164,11 @@ bool Read(std::deque<std::string> words, Options& options, std::deque<const Chap
   while (!words.empty()) {
     const std::string word = take();
     const auto named = std::ranges::find(Chapter::All(), word, &Chapter::name);
-    if (named != Chapter::All().end()) chapters.push_back(*named);
+    if (named != Chapter::All().end()) plan.chapters.push_back(*named);
+    else if (word == "--touches") plan.roughs.insert(Rough::Touches);
+    else if (word == "--lies") plan.roughs.insert(Rough::Lies);
+    else if (word == "--seeds") plan.seeds = std::atoi(take().c_str());
+    else if (word == "--effort") options.effort = std::max(1, std::atoi(take().c_str()));
     else if (word == "--to") options.folder = fs::absolute(take());
     else if (word == "--no-pictures") options.pictures = false;
     else if (word == "--fine") options.fine = true;
@@ -136,24 +186,30 @@ bool Read(std::deque<std::string> words, Options& options, std::deque<const Chap
 
 int main(int count, char** arguments) {
   using namespace tour;
-  Options options{.folder = BuildFolder() / "tour",
-                  .jobs = std::max(1, static_cast<int>(std::thread::hardware_concurrency()))};
-  std::deque<const Chapter*> chapters;
-  if (!Read({arguments + 1, arguments + count}, options, chapters)) {
+  Plan plan{
+      {.folder = BuildFolder() / "tour", .jobs = std::max(1, static_cast<int>(std::thread::hardware_concurrency()))}};
+  Options& options = plan.options;
+  if (!Read({arguments + 1, arguments + count}, plan)) {
     std::printf("%sThe chapters:", kUsage);
     for (const Chapter* chapter : Chapter::All()) std::printf(" %s", chapter->name.c_str());
     std::printf("\n");
     return 2;
   }
-  const bool whole = chapters.empty();
-  options.fine |= whole;
-  if (whole) chapters.assign(Chapter::All().begin(), Chapter::All().end());
+  const bool whole = plan.chapters.empty(), rough = !plan.roughs.empty();
+  options.fine |= whole && !rough;
+  if (whole) plan.chapters.assign(Chapter::All().begin(), Chapter::All().end());
+  const std::deque<Run> runs = plan.Runs();
 
   const auto start = std::chrono::steady_clock::now();
-  std::size_t mistakes = PlayAll(chapters, options);
-  if (whole) mistakes += TellUnshownScreens(Gather(chapters, options, "shown"));
-  TellSlowestFrames(Gather(chapters, options, "slow"), whole ? 10 : 3);
-  for (const std::string& line : Gather(chapters, options, "figure")) std::printf("%s\n", line.c_str());
+  std::size_t mistakes = PlayAll(runs, options.jobs);
+  if (whole && rough)
+    TellWhatWasMissed("screens were open to the random player", AllScreens(), Gather(runs, "roughed"));
+  else if (whole) mistakes += TellUnshownScreens(Gather(runs, "shown"));
+  if (whole && plan.roughs.contains(Rough::Lies))
+    TellWhatWasMissed("types of messages were forged", AllReceivedTypes(), Gather(runs, "lie"));
+  TellSlowestFrames(Gather(runs, "slow"), whole ? 10 : 3);
+  if (!rough)
+    for (const std::string& line : Gather(runs, "figure")) std::printf("%s\n", line.c_str());
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("The tour took %.0f s and found %zu mistakes; its pictures are in %s\n", took.count(), mistakes,
               options.folder.c_str());

@@ -5,6 +5,7 @@
 #include "engine/core/scene.h"
 #include "engine/platform/window.h"
 #include "tools/previewer/findings.h"
+#include "tour/rough/rough.h"
 #include "tour/stage.h"
 #include "ui/panel.h"
 
@@ -53,6 +54,12 @@ void Picture(std::string_view title, float after) {
   const int number = ++TheStage().pictures;
   Wait(after);
   LogInfo("picture: " + name);
+  if (IsRough()) {
+    if (options.fine) Photograph(name, number);
+    else Frame();
+    if (!name.starts_with("lost")) Disturb();
+    return;
+  }
   if (name.starts_with("lost") || (options.pictures && name.find(options.only) != name.npos)) Photograph(name, number);
   else Frame();  // the game goes the same way
 

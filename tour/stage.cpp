@@ -14,6 +14,7 @@
 #include "net/net.h"
 #include "practice/server.h"
 #include "tour/report.h"
+#include "tour/rough/rough.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -48,7 +49,10 @@ void Hear(LogLevel level, std::string_view line) {
   log << std::fixed << std::setprecision(1) << TheStage().clock.seconds << ' ' << line << std::endl;
   const auto isWrong = [&](std::string_view start) { return line.starts_with(start); };
   constexpr std::string_view wrong[] = {"there is no template", "nobody answers", "a message was not answered"};
-  if (level == LogLevel::Error || std::ranges::any_of(wrong, isWrong)) Mistake(std::string(line));
+  if (HasLied() || (level != LogLevel::Error && std::ranges::none_of(wrong, isWrong))) return;
+  if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
+  const std::string where = WhereItWasThrown();
+  Fault(std::string(line) + (where.empty() ? "" : ", in " + where));
 }
 
 practice::Player* FindOnServer() {
@@ -89,6 +93,7 @@ bool Begin() {
   if (!StartGame({.width = stage.setting.width,
                   .height = stage.setting.height,
                   .offScreen = true,
+                  .headless = IsRough() && !stage.options.fine,
                   .samples = stage.options.fine ? 4 : 1,
                   .practicePay = true,
                   .data = stage.folder / "device"}))
@@ -105,17 +110,24 @@ void End() {
   StopServers();
 }
 
-void Frame() {
+void Frame(double seconds) {
+  static double unserved = 0;
+  if (IsRough()) CountFrame();
   KeepAlive();
-  TheStage().clock.Advance(kFrame);
-  if (g_server) g_server->Step(kFrame);
+  TheStage().clock.Advance(seconds);
+  unserved += seconds;
+  if (TheStage().clock.seconds >= TheStage().slowUntil)
+    if (const double passed = std::exchange(unserved, 0); g_server) g_server->Step(passed);
   WaitForOtherThreads();
-  TheStage().lastFrame = WorkOf([&] { Window::Frame(kFrame); });
+  TheStage().lastFrame = WorkOf([&] { Window::Frame(seconds); });
   WaitForOtherThreads();
   Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
 }
 
 void Mistake(std::string line) {
+  if (!IsRough()) Fault(std::move(line));
+}
+void Fault(std::string line) {
   static auto& known = *new std::set<std::string>;
   static auto& lock = *new std::mutex;  // any thread may log an error
   const std::lock_guard guard(lock);
@@ -134,6 +146,7 @@ void StartServers() {
   g_ports = g_server->Open();
 }
 void StopServers() { g_server.reset(); }
+bool ServersRun() { return bool(g_server); }
 
 practice::World& ServerWorld() {
   if (!g_server) throw Lost("the servers are stopped");

@@ -12,6 +12,8 @@ namespace tour {
 
 inline constexpr double kFrame = 1.0 / 30;
 
+enum class Rough { No, Touches, Lies };  // see rough/
+
 // As given on the command line.
 struct Options {
   std::filesystem::path folder;  // holds one for each chapter
@@ -21,6 +23,8 @@ struct Options {
   std::string only;  // pictures whose name holds this
   int seed = 1;
   int jobs = 0;  // chapters at once
+  Rough rough = Rough::No;
+  int effort = 1;  // of the random player
 };
 
 // The chapter that this process plays.
@@ -32,23 +36,33 @@ struct Stage {
   std::string step;
   Work lastFrame;
   int pictures = 0;
-  bool frail = false;  // see MakeFrail
+  bool frail = false;      // see MakeFrail
+  double stride = kFrame;  // a frame in which the player only waits
+  double slowUntil = 0;    // on the clock; so long the servers hear nothing
 };
 Stage& TheStage();
+inline bool IsRough() { return TheStage().options.rough != Rough::No; }
 
 // --- stage.cpp
 bool Begin();
 void End();
-void Frame();  // of server and game
+void Frame(double seconds = kFrame);  // of server and game
+bool ServersRun();
+void Fault(std::string line);  // a mistake that counts on the rough tour, too
 
 // --- walk.cpp: plays the steps from that one to the next restart; gives the one behind that, or 0 at the end
 int Walk(const Chapter& chapter, int from, const Options& options);
+void BeginStep(const std::string& name);
 
 // --- entering.cpp: from the start of the game into the world
 void Enter(bool again);
 
 // --- quiet.cpp
 void WaitForOtherThreads();
+
+// --- touching.cpp
+void TapPixel(Vector2 pixel);
+void CloseOneScreen(int attempt);
 
 // --- looking.cpp
 std::string NameOf(const Object& object);  // as in its template
@@ -63,6 +77,7 @@ std::string AllThatCanBeTapped();
 // --- watch.cpp: what is looked for all the time
 void BeginWatch();
 void Watch(double frameSeconds);  // after each frame
+void LookAtWidgets();
 void EndWatch();
 
 }  // namespace tour

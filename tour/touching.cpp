@@ -9,6 +9,7 @@
 #include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "player/card_info.h"
+#include "tour/rough/rough.h"
 #include "tour/stage.h"
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
@@ -66,17 +67,18 @@ bool ScrollTowards(Object& thing) {
 
 // Waits until one of them can be tapped and has come to rest. What never rests is tapped after a while.
 std::optional<Vector2> Reach(const Search& search) {
-  constexpr int MostFrames = 300, MostRestless = 20, MostStrokes = 60, FramesBeforeScrolling = 10;
+  constexpr int MostRestless = 20, MostStrokes = 60;
+  const int mostFrames = IsRough() ? 5 : 300, framesBeforeScrolling = IsRough() ? 1 : 10;
   std::optional<Vector2> before;
   int restless = 0, strokes = 0;
-  for (int frame = 0; frame < MostFrames; ++frame, Frame()) {
+  for (int frame = 0; frame < mostFrames; ++frame, Frame(TheStage().stride)) {
     const auto things = search();
     const auto thing = std::ranges::find_if(things, [](auto& one) { return Reachable(*one); });
     if (thing != things.end()) {
       const Vector2 pixel = PixelOf(**thing);
-      if ((before && (pixel - *before).Length() < 1) || ++restless > MostRestless) return pixel;
+      if (IsRough() || (before && (pixel - *before).Length() < 1) || ++restless > MostRestless) return pixel;
       before = pixel;
-    } else if (!things.empty() && frame >= FramesBeforeScrolling && strokes < MostStrokes) {
+    } else if (!things.empty() && frame >= framesBeforeScrolling && strokes < MostStrokes) {
       strokes += ScrollTowards(*things.front());
     }
   }
@@ -84,7 +86,10 @@ std::optional<Vector2> Reach(const Search& search) {
 }
 
 Vector2 Reach(std::string_view path) {
-  if (auto pixel = Reach([&] { return AllShown(path); })) return *pixel;
+  int attempts = 0;
+  do {
+    if (auto pixel = Reach([&] { return AllShown(path); })) return *pixel;
+  } while (IsRough() && FindTheWayBack(path, attempts++));
   throw Lost("it can't tap " + std::string(path) + ": " + WhyNot(path));
 }
 
@@ -95,7 +100,14 @@ int TypeIn(const ListItem_ItemNew& cell) {
 
 }  // namespace
 
-void Tap(std::string_view path) { Press(Reach(path), kFrame); }
+void TapPixel(Vector2 pixel) { Press(pixel, IsRough() ? 0 : kFrame); }
+void Tap(std::string_view path) try {
+  const Vector2 pixel = Reach(path);
+  if (IsRough()) NoteTheWay(path);
+  TapPixel(pixel);
+} catch (const Lost&) {
+  if (!IsRough() || !MaySkipATap()) throw;
+}
 void Hold(std::string_view path, float seconds) { Press(Reach(path), seconds); }
 void ScrollTo(std::string_view path) { Reach(path); }
 
@@ -150,21 +162,23 @@ void PressBack() {
   Frame();
 }
 
-void CloseScreens() {
-  constexpr int MostTries = 24;
+void CloseOneScreen(int attempt) {
   const auto closeButton = []() -> Ptr<Object> {
     for (auto& collider : UiRoot::Current()->object->AllBelow<Collider>())
       if (Object& thing = *collider->object; thing.name.ends_with("Close") || thing.name == "close")
         if (Reachable(thing)) return &thing;
     return nullptr;
   };
-  for (int tries = 0; tries < MostTries && !UI::CheckIdleMode(); ++tries) {
-    const bool covered = bool(Pointer::ObjectAt({0.01f * Screen::Width(), 0.5f * Screen::Height()}));
-    if (auto button = closeButton()) Tap(button);
-    else if (tries % 3 == 2) PressBack();
-    else if (covered) TapOutside();
-    Wait(0.7f);
-  }
+  const bool covered = bool(Pointer::ObjectAt({0.01f * Screen::Width(), 0.5f * Screen::Height()}));
+  if (auto button = closeButton()) Tap(button);
+  else if (attempt % 3 == 2) PressBack();
+  else if (covered) TapOutside();
+  Wait(0.7f);
+}
+
+void CloseScreens() {
+  constexpr int MostTries = 24;
+  for (int tries = 0; tries < MostTries && !UI::CheckIdleMode(); ++tries) CloseOneScreen(tries);
   if (Sees("Panel_Quit")) Tap("Panel_Quit/Button_Close");
 }
 

@@ -8,16 +8,17 @@
 
 namespace tour {
 
-static bool ComesToPass(const std::function<bool()>& isSo, float most = 5) {
-  for (double waited = 0; !isSo(); waited += kFrame) {
+static bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 : 5) {
+  for (double waited = 0; !isSo(); waited += TheStage().stride) {
     if (waited > most) return false;
-    Frame();
+    Frame(TheStage().stride);
   }
   return true;
 }
 
 void Wait(float seconds) {
-  for (long frames = std::lround(seconds / kFrame); frames >= 0; --frames) Frame();
+  const double stride = seconds < TheStage().stride ? kFrame : TheStage().stride;
+  for (long frames = std::lround(seconds / stride); frames >= 0; --frames) Frame(stride);
 }
 void WaitUntil(std::string_view what, const std::function<bool()>& isSo, float most) {
   if (!ComesToPass(isSo, most)) throw Lost("it waits in vain: " + std::string(what));

@@ -10,6 +10,7 @@
 #include "player/player.h"
 #include "practice/clock.h"
 #include "tour/report.h"
+#include "tour/rough/rough.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -40,9 +41,7 @@ void TellWhereItIsLost(const std::string& why) {
 }
 
 bool Try(const std::string& name, const std::function<void()>& walk) {
-  TheStage().step = name;
-  Report(TheStage().folder).Add("step", name);
-  LogInfo("step: " + name);
+  BeginStep(name);
   try {
     walk();
     return true;
@@ -60,7 +59,26 @@ void CheckTheEnd() {
   Expect("the touches are free", [] { return EventCamera::All().front()->eventMask & 1 << Layer::UI; });
 }
 
+// When the player is lost twice in a row, the rest can't be found either: false.
+bool WalkCarefully(const Chapter& chapter, int from, int to) {
+  constexpr int MostLost = 2;
+  int lost = 0;
+  if (chapter.setting.player != Nobody && !Try(TheStage().step, [&] { Enter(from > 0); })) return false;
+  for (int next = from; next < to && lost < MostLost; ++next) {
+    if (lost > 0) Guarded("a clear screen", CloseScreens);
+    lost = Try(chapter.steps[next].name, chapter.steps[next].walk) ? 0 : lost + 1;
+  }
+  if (lost == 0) Try("the end", CheckTheEnd);
+  return lost < MostLost;
+}
+
 }  // namespace
+
+void BeginStep(const std::string& name) {
+  TheStage().step = name;
+  Report(TheStage().folder).Add("step", name);
+  LogInfo("step: " + name);
+}
 
 Chapter::Chapter(const char* n, Setting s, std::vector<Step> all) : name(n), setting(s), steps(std::move(all)) {
   Registered<Chapter>().push_back(this);
@@ -86,21 +104,15 @@ int Walk(const Chapter& chapter, int from, const Options& options) {
   if (const char* at = from > 0 ? chapter.steps[from - 1].at : chapter.setting.at) GoOnTo(at);
   if (!Begin()) return 0;
 
-  // When the player is lost twice in a row, the rest can't be found either.
-  constexpr int MostLost = 2;
-  int lost = 0, next = from;
-  if (chapter.setting.player != Nobody && !Try(stage.step, [&] { Enter(from > 0); })) lost = MostLost;
-  for (; next < std::ssize(chapter.steps) && chapter.steps[next].walk && lost < MostLost; ++next) {
-    if (lost > 0) Guarded("a clear screen", CloseScreens);
-    lost = Try(chapter.steps[next].name, chapter.steps[next].walk) ? 0 : lost + 1;
-  }
-  if (lost == 0) Try("the end", CheckTheEnd);
+  int to = from;
+  while (to < std::ssize(chapter.steps) && chapter.steps[to].walk) ++to;
+  const bool goesOn = IsRough() ? WalkRoughly(chapter, from, to) : WalkCarefully(chapter, from, to);
   EndWatch();
   End();
   report.Add("clock", std::to_string(stage.clock.unixTicks));
   report.Add("pictures", std::to_string(stage.pictures));
   report.Add("played", std::to_string(stage.clock.seconds));
-  return lost < MostLost && next < std::ssize(chapter.steps) ? next + 1 : 0;
+  return goesOn && to < std::ssize(chapter.steps) ? to + 1 : 0;
 }
 
 }  // namespace tour

@@ -31,6 +31,8 @@ bool IsKey(const std::string& text) {
   return meant.empty() ? std::regex_match(text, name) : meant != text;
 }
 
+}  // namespace
+
 void LookAtWidgets() {
   if (!UiRoot::Current()) return;
   for (auto& widget : UiRoot::Current()->object->AllBelow<Widget>()) {
@@ -38,15 +40,13 @@ void LookAtWidgets() {
     if (auto* sprite = dynamic_cast<Sprite*>(widget.Get())) {
       const std::string& name = sprite->SpriteName();
       if (!name.empty() && name != "none" && !sprite->Picture())
-        Mistake("there is no sprite \"" + name + "\" for " + PathTo(*sprite->object));
+        Fault("there is no sprite \"" + name + "\" for " + PathTo(*sprite->object));
     } else if (auto* label = dynamic_cast<Label*>(widget.Get())) {
       if (IsKey(label->Text()) && !label->object->GetAbove<Input>())
-        Mistake(PathTo(*label->object) + " shows \"" + label->Text() + "\" instead of a text");
+        Fault(PathTo(*label->object) + " shows \"" + label->Text() + "\" instead of a text");
     }
   }
 }
-
-}  // namespace
 
 void BeginWatch() {}
 
@@ -57,7 +57,7 @@ void Watch(double frameSeconds) {
     if (g_shown.insert(screen).second) opened += " " + screen;
   if (SlowFrame& slowest = g_slowest[TheStage().step]; frameSeconds > slowest.seconds)
     slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
-  if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
+  if (!IsRough() && Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
 }
 
 void EndWatch() {

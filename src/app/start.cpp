@@ -10,9 +10,7 @@
 #include "resources/game_updater.h"
 #include "ui/ui.h"
 
-bool StartGame(const StartOptions& options) {
-  if (!options.data.empty()) Folders::Use(options.data, options.data + "/cache", Folders::Package());
-  Resource::AddShippedContent();
+static bool OpenWindow(const StartOptions& options) {
   if (!Window::Open({.width = options.width,
                      .height = options.height,
                      .fullScreen = options.fullScreen,
@@ -23,6 +21,13 @@ bool StartGame(const StartOptions& options) {
     base::LogError("There is no display to open the game on. ./play lets it play by itself here, and saves pictures.");
     return false;
   }
+  return true;
+}
+
+bool StartGame(const StartOptions& options) {
+  if (!options.data.empty()) Folders::Use(options.data, options.data + "/cache", Folders::Package());
+  Resource::AddShippedContent();
+  if (!options.headless && !OpenWindow(options)) return false;
   Device::Current().photo = options.photo;
   if (options.practicePay) UsePracticePay();
   Scene::Keep(UI::MakeRoot());

@@ -6,6 +6,7 @@ struct StartOptions {
   int width = 1280, height = 720;
   bool fullScreen = false;
   bool offScreen = false;    // draws into a picture
+  bool headless = false;     // no window, and nothing is drawn
   int samples = 4;           // a pixel
   bool update = true;        // false: with the resources that came with the program, without asking any server
   bool practicePay = false;  // purchases go to the practice server, and cost nothing

@@ -233,7 +233,7 @@ void SlayAFoe(const std::function<int()>& kills) {
   practice::World& world = ServerWorld();
   const int before = kills();
   for (int tries = 0; tries < 5 && kills() == before; ++tries) {
-    auto& foe = practice::Summon(world, practice::LeaderOf(world, 2)->Uid(), OnServer().zone, OnServer().to, 2);
+    auto& foe = practice::Summon(world, Ptr(practice::LeaderOf(world, 2))->Uid(), OnServer().zone, OnServer().to, 2);
     foe.hp = 1;
     foe.getsUpAfter = -1;
     for (int blows = 0; blows < 6 && !foe.Dead(); ++blows) {
@@ -287,7 +287,7 @@ void WinTheFlags() {
   WaitUntil(
       "its camp holds all flags",
       [] {
-        const auto* field = practice::InstanceOf<practice::Battlefield>(OnServer());
+        const Ptr field = practice::InstanceOf<practice::Battlefield>(OnServer());
         for (auto* one : ServerWorld().In<practice::Companion>(field->zone))
           for (int area = 0; area < 3; ++area)
             if (field->owners[area] != 1) one->route = {field->flags[area]->to};

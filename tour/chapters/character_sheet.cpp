@@ -26,7 +26,7 @@ void UnfoldTheSheet() {
   Wait(20);
   if (Sees("Panel_ForgeFast")) Tap("Panel_ForgeFast/Sprite_Close");
   CloseScreens();
-  practice::Worn(me, ArmourPlace)->type_id = FirstPhase;
+  Ptr(practice::Worn(me, ArmourPlace))->type_id = FirstPhase;
   practice::Tell(me, *practice::Worn(me, ArmourPlace));
 
   Open("Panel_CharacterInfo");

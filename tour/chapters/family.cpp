@@ -21,7 +21,7 @@ constexpr int PracticeBook = 31501;
 int Contribution() { return Coins(CurrenciesType::FamilyContribution); }
 int Members() { return FamilyManager::CurInfo->TotalMemCnt; }
 int TitleOf(const std::string& name) {
-  const auto& member = *practice::Somebody(ServerWorld(), name);
+  const auto& member = *Ptr(practice::Somebody(ServerWorld(), name));
   return practice::FamilyOf(member) ? practice::FamilyOf(member)->members.at(member.Uid()).title : 0;
 }
 void SayYes() { Tap("Panel_MessageBox/Button_Yes"); }
@@ -229,7 +229,7 @@ void Feast() {
 
 void RunToHelp() {
   constexpr int Meadow = 2;
-  auto& caller = *practice::MembersOf(ServerWorld(), *practice::FamilyOf(OnServer())).back();
+  auto& caller = *practice::MembersOf(ServerWorld(), *Ptr(practice::FamilyOf(OnServer()))).back();
   practice::SayTo(OnServer(), caller, practice::Channel::Family, "家族的伙伴，我需要帮助！:2:1:0:20");
   Tap("Panel_Chat/Sprite_Icon");
   Tap("Panel_ChatAbove/[家族]");

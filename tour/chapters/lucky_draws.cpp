@@ -19,6 +19,7 @@ namespace {
 void ExpectArrowOnThePrize(Turntable& wheels, int group) {
   WaitUntilGone("ListItem_DrawRewardItem/Sprite_BgMask");
   WaitFor("ListItem_DrawRewardItem/Sprite_BgMask");
+  if (wheels.Winners(group).empty()) throw Lost("no winner has been announced");
   const LuckDrawMsg won = wheels.Winners(group).back();
   if (won.PlayerName != OnServer().name) Mistake("the newest winner is " + won.PlayerName);
 

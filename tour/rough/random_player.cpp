@@ -1,0 +1,222 @@
+// A player who does anything, and is drawn to what it hasn't touched yet.
+#include "base/date_time.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/input_field.h"
+#include "engine/platform/input_device.h"
+#include "engine/platform/window.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/ui_root.h"
+#include "engine/world/collider.h"
+#include "net/messages/combat.h"
+#include "player/function_router.h"
+#include "practice/instance.h"
+#include "practice/monster.h"
+#include "practice/zones.h"
+#include "tour/report.h"
+#include "tour/rough/rough.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+struct Spot {
+  Vector2 pixel;
+  std::string path;  // of what is there; "" over the world
+};
+
+std::map<std::string, int> g_touches;  // by path
+
+Spot SpotAt(Vector2 pixel) {
+  const auto thing = Pointer::ObjectAt(pixel);
+  return {pixel, thing ? PathTo(*thing) : ""};
+}
+Spot AnySpot() {
+  return SpotAt({Luck().RangeFloat(0, static_cast<float>(Screen::Width())),
+                 Luck().RangeFloat(0, static_cast<float>(Screen::Height()))});
+}
+
+bool EndsTheGame(const Spot& spot) {
+  return (spot.path.starts_with("Panel_Quit/") && spot.path.find("Button_Quit") != spot.path.npos) ||
+         spot.path.starts_with("Panel_CheckVersion");
+}
+bool Closes(const Spot& spot) {
+  return spot.path.ends_with("lose") || spot.path.ends_with("Exit") || spot.path.ends_with("Back");
+}
+
+// The least touched of a few, which are mostly from the screen on top.
+Spot ChooseSpot(Daring daring) {
+  constexpr int Candidates = 8;
+  std::vector<Object*> all, onTop;
+  Ptr<Object> top;
+  if (auto middle = Pointer::ObjectAt(Vector2(Screen::Width(), Screen::Height()) * 0.5f))
+    for (top = middle; top && !top->name.starts_with("Panel_");) top = top->Parent();
+  for (Collider* collider : Collider::All()) {
+    Object& thing = *collider->object;
+    if (!thing.IsBelow(*UiRoot::Current()->object)) continue;
+    all.push_back(&thing);
+    if (top && thing.IsBelow(*top)) onTop.push_back(&thing);
+  }
+  Spot best = AnySpot();
+  int fewest = INT_MAX;
+  for (int i = 0; i < Candidates && !all.empty(); ++i) {
+    const Spot spot = SpotAt(PixelOf(*AnyOf(onTop.empty() || OneIn(4) ? all : onTop)));
+    const int touches = g_touches[spot.path] + (!Closes(spot) ? 0 : daring == Daring::StaysHere ? 5 : 1);
+    if (!spot.path.empty() && touches < fewest) std::tie(best, fewest) = std::pair(spot, touches);
+  }
+  return best;
+}
+
+// False when the player had better not.
+bool Begins(std::string_view deed, const Spot& spot) {
+  ++g_touches[spot.path];
+  if (EndsTheGame(spot)) return false;
+  LogInfo(Format("{0} {1}", std::string(deed), spot.path.empty() ? "the world" : spot.path));
+  return true;
+}
+
+void Touch(int finger, TouchPhase phase, Vector2 pixel) {
+  InputDevice::FeedTouch(finger, phase, pixel);
+  Frame();
+}
+
+void TypeAnything() {
+  constexpr std::string_view texts[] = {"",     "0",    "-1",      "7",    "2147483648", "99999999999999999999",
+                                        " ",    "{0}{", "[ff0000", "[-]",  "|:,;_",      "<a b=\"&",
+                                        "青山", "😀😀", "#1#99#",  "a\nb", "../%s\\"};
+  std::string text(AnyOf(texts));
+  if (OneIn(8))
+    for (int i = 0; i < 7; ++i) text += text;
+  LogInfo("types " + TextPart(text, 0, 30));
+  if (OneIn(2)) InputDevice::FeedKey(Key::SelectAll);
+  InputDevice::FeedKey(static_cast<Key>(Luck().Range(static_cast<int>(Key::Tab), static_cast<int>(Key::Paste))));
+  InputDevice::FeedText(text);
+  if (OneIn(2)) InputDevice::FeedKey(Key::Enter);
+  Frame();
+}
+
+void TapOnce(const Spot& spot) {
+  if (!Begins("taps", spot)) return;
+  Touch(0, TouchPhase::Began, spot.pixel);
+  Touch(0, TouchPhase::Ended, spot.pixel);
+  if (Input::typedIn && !OneIn(4)) TypeAnything();
+}
+
+void TapSomething(Daring daring) { TapOnce(ChooseSpot(daring)); }
+void TapAnywhere(Daring) { TapOnce(AnySpot()); }
+void TapAgainAndAgain(Daring daring) {
+  const Vector2 pixel = ChooseSpot(daring).pixel;
+  for (int i = Luck().Range(2, 4); i > 0; --i) TapOnce(SpotAt(pixel));
+}
+void TapWithTwoFingers(Daring daring) {
+  const Spot one = ChooseSpot(daring), other = ChooseSpot(daring);
+  if (!Begins("one finger taps", one) || !Begins("the other taps", other)) return;
+  InputDevice::FeedTouch(0, TouchPhase::Began, one.pixel);
+  Touch(1, TouchPhase::Began, other.pixel);
+  InputDevice::FeedTouch(0, TouchPhase::Ended, one.pixel);
+  Touch(1, TouchPhase::Ended, other.pixel);
+}
+void HoldSomething(Daring daring) {
+  const Spot spot = ChooseSpot(daring);
+  if (!Begins("holds", spot)) return;
+  Touch(0, TouchPhase::Began, spot.pixel);
+  Frame(0.7);
+  Frame(0.2);
+  Touch(0, OneIn(5) ? TouchPhase::Cancelled : TouchPhase::Ended, spot.pixel);
+}
+void DragSomething(Daring daring) {
+  constexpr int Moves = 3;
+  const Spot from = OneIn(4) ? AnySpot() : ChooseSpot(daring), to = OneIn(2) ? AnySpot() : ChooseSpot(daring);
+  if (!Begins("drags", from)) return;
+  Touch(0, TouchPhase::Began, from.pixel);
+  for (int i = 1; i <= Moves; ++i)
+    Touch(0, TouchPhase::Moved, from.pixel + (to.pixel - from.pixel) * (1.0f * i / Moves));
+  Touch(0, TouchPhase::Ended, to.pixel);
+}
+void GoBack(Daring) {
+  LogInfo("presses the back key");
+  PressBack();
+  if (!OneIn(6) && CanTap("Panel_Quit/Button_Close")) TapOnce(SpotAt(PixelOf(*The("Panel_Quit/Button_Close"))));
+}
+void LookOn(Daring) { Wait(OneIn(5) ? 3 : 0.7f); }
+
+// --- what befalls it
+
+void SufferASlowNetwork(Daring) {
+  LogInfo("the network is slow");
+  TheStage().slowUntil = TheStage().clock.seconds + (OneIn(5) ? 6 : 1);
+}
+void LoseTheConnection(Daring) {
+  LogInfo("loses the connection");
+  for (practice::Player* player : ServerWorld().Guests())
+    if (player->guest) player->guest->stream->Close();
+}
+void BeSentElsewhere(Daring) {
+  if (ServerWorld().Guests().empty() || !OnServer().arrived) return;
+  LogInfo("is sent to another zone");
+  if (OnServer().zone != practice::ZoneId(OnServer().zone)) practice::ReturnToWorld(OnServer());
+  else practice::EnterZone(OnServer(), Luck().Range(1, 2));
+}
+void Fall(Daring) {
+  if (ServerWorld().Guests().empty() || !OnServer().arrived || OnServer().Dead()) return;
+  const auto monsters = ServerWorld().In<practice::Monster>(OnServer().zone);
+  if (monsters.empty()) return;
+  LogInfo("is struck down");
+  const int life = OnServer().hp;
+  const auto damage = practice::Hurt(ServerWorld(), OnServer(), {.damage = life});
+  OnServer().Send(
+      PKS_ZC_CHARACTER_ATTACK{.attacker_id = monsters.front()->id, .attack_speed = 500, .damage_list = {damage}});
+  practice::Settle(ServerWorld(), OnServer(), *monsters.front(), life);
+}
+void PlayThroughTheNight(Daring) {
+  LogInfo("hours pass");
+  const double seconds = 3600.0 * Luck().Range(1, 24);
+  TheStage().clock.unixTicks += TimeSpan::FromSeconds(seconds).ticks;
+  ServerWorld().SetClock(ServerWorld().Clock().AddSeconds(seconds));
+}
+// As quests and tips do, from wherever it stands.
+void FollowAHint(Daring) {
+  if (!CanTap(kPortrait)) return;
+  const int function = OneIn(8) ? AnyOf(std::array{101, 106, 150, 151, 152, 153}) : Luck().Range(1, 79);
+  LogInfo(Format("follows a hint to function {0}", function));
+  Guarded("a hint", [&] { PLAYER::OpenPanel(function); });
+}
+
+struct Deed {
+  void (*act)(Daring);
+  int here, anywhere;  // how often
+};
+constexpr Deed kDeeds[] = {
+    {TapSomething, 120, 110},
+    {TapAnywhere, 3, 10},
+    {TapAgainAndAgain, 14, 12},
+    {TapWithTwoFingers, 8, 8},
+    {HoldSomething, 5, 5},
+    {DragSomething, 12, 12},
+    {GoBack, 4, 12},
+    {LookOn, 4, 10},
+    {SufferASlowNetwork, 4, 6},
+    {LoseTheConnection, 1, 2},
+    {BeSentElsewhere, 0, 3},
+    {Fall, 0, 4},
+    {PlayThroughTheNight, 0, 1},
+    {FollowAHint, 0, 14},
+};
+
+}  // namespace
+
+void DoAnything(Daring daring) {
+  static std::set<std::string> met;
+  for (const std::string& screen : OpenScreens())
+    if (met.insert(screen).second) Report(TheStage().folder).Add("roughed", screen);
+  const auto often = [&](const Deed& deed) { return daring == Daring::StaysHere ? deed.here : deed.anywhere; };
+  int all = 0;
+  for (const Deed& deed : kDeeds) all += often(deed);
+  int drawn = Luck().Index(0, all);
+  std::ranges::find_if(kDeeds, [&](const Deed& deed) { return (drawn -= often(deed)) < 0; })->act(daring);
+  if (!OneIn(3)) Frame(0.25);  // else the next one falls into the middle of this
+}
+
+}  // namespace tour

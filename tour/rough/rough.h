@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+
+#include "base/random.h"
+#include "tour/stage.h"
+
+// The rough tour, see README.md: the chapters only lead the way, while a random player and a lying server get at
+// everything that they pass.
+namespace tour {
+
+inline constexpr const char* kPortrait = "Widget_Hud_Player/Texture_job";  // within reach while no screen is open
+
+// --- course.cpp
+bool WalkRoughly(const Chapter& chapter, int from, int to);  // these steps; false: it can't go on
+void Disturb();                                              // in place of a picture
+void NoteTheWay(std::string_view path);                      // the chapter has tapped this
+bool FindTheWayBack(std::string_view path, int attempt);     // to where the chapter was; false: no idea
+bool MaySkipATap();                                          // for which it hasn't found the way
+void CountFrame();                                           // the player is lost when its step takes too many
+bool HasLied();  // since the player logged in: errors in the log are to be expected then
+
+RandomSource& Luck();  // the game and the server have their own
+inline bool OneIn(int times) { return Luck().Index(0, times) == 0; }
+template <class Things>
+const auto& AnyOf(const Things& things) {
+  return std::data(things)[Luck().Index(0, static_cast<int>(std::size(things)))];
+}
+
+// --- random_player.cpp
+enum class Daring {
+  StaysHere,     // seldom closes what the chapter has opened
+  GoesAnywhere,  // also through other zones, days and lost connections
+};
+void DoAnything(Daring daring);
+
+// --- liar.cpp
+void BeginListening();  // to what the server says, from which it learns to lie
+void SetLying(bool lying);
+bool IsLying();
+void TellLies(int count, Daring daring);  // unasked
+void SendLateAnswers();                   // in each frame
+void ForgetLateAnswers();
+void ReportLies();
+std::set<std::string> AllReceivedTypes();
+
+// --- trace.cpp
+void WatchForCrashes();
+void StillAlive();               // in each frame: one that doesn't end is a crash, too
+std::string WhereItWasThrown();  // the latest exception of this frame: its functions, from the inside; else ""
+
+}  // namespace tour
