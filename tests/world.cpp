@@ -13,6 +13,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/world/collider.h"
+#include "memory_files.h"
 #include "net/net.h"
 
 namespace {
@@ -57,27 +58,8 @@ void World::PrepareScreens() {
   ui->GetOrAdd<DrawPanel>();
   UI::InitScene();
 }
-namespace {
-class OwnTemplates final : public Resource::Source {
- public:
-  std::map<std::string, std::string, std::less<>> files;
-  bool Exists(std::string_view file) const override { return files.contains(file); }
-  bool Read(std::string_view file, std::string& bytes) const override {
-    auto it = files.find(file);
-    if (it == files.end()) return false;
-    bytes = it->second;
-    return true;
-  }
-  std::vector<std::string> Files(std::string_view folder) const override {
-    std::vector<std::string> found;
-    for (auto& [file, text] : files)
-      if (file.starts_with(folder)) found.push_back(file);
-    return found;
-  }
-};
-}  // namespace
 void World::Template(const std::string& path, std::string xml) {
-  static auto templates = std::make_shared<OwnTemplates>();
+  static auto templates = std::make_shared<MemoryFiles>();
   Resource::RemoveSource(templates);
   templates->files[path + ".xml"] = std::move(xml);
   Resource::AddSource(templates);  // anew, so that it counts as a change

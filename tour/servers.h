@@ -10,8 +10,9 @@ practice::Player& OnServer();  // the tour's player
 
 void StopServers();
 void StartServers();
-void MakeFrail();  // the next blow ends the player; in the next zone it is well again
-bool IsInWorld();  // as the server sees it
-bool IsOnline();   // connected, and taken back after a loss
+void LoseServersUntilLogin();  // they stay away until the game gives up and goes back to its login screen
+void MakeFrail();              // the next blow ends the player; in the next zone it is well again
+bool IsInWorld();              // as the server sees it
+bool IsOnline();               // connected, and taken back after a loss
 
 }  // namespace tour

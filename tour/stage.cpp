@@ -147,6 +147,15 @@ void StartServers() {
 }
 void StopServers() { g_server.reset(); }
 bool ServersRun() { return bool(g_server); }
+void LoseServersUntilLogin() {
+  StopServers();
+  WaitFor("Panel_MessageBox", 300);
+  Picture("disconnected");
+  StartServers();
+  Tap("Panel_MessageBox/Button_Close");
+  WaitForScene("Login");
+  Tap("Panel_Announcement/Sprite_Ok");
+}
 
 practice::World& ServerWorld() {
   if (!g_server) throw Lost("the servers are stopped");

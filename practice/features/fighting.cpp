@@ -172,7 +172,8 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   World& world = *me.world;
   auto answer = [&](Result result, Point at) {
     const PKS_ZC_REVIVE said{.result = result, .instance_id = me.id, .revivePosX = at.x, .revivePosY = at.y};
-    result == DONE ? world.Tell(me.zone, said) : me.Send(said);
+    if (result == DONE) world.Tell(me.zone, said);
+    else me.Send(said);
   };
   if (!me.Dead()) return answer(NOT_DEAD, {});
   const int price = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))].Int("Cost");

@@ -48,7 +48,8 @@ float ActorAnimation::PlayAnim(const std::string& animID, bool isForced) {
 
   if (m_current_animID != "buff" && mAnimator) {
     if (!same && actor.Info->isPc && !overrideController->GetClip(animID)) return 0;
-    same ? Restart(*mAnimator, 0) : mAnimator->CrossFade(animID, Fade);
+    if (same) Restart(*mAnimator, 0);
+    else mAnimator->CrossFade(animID, Fade);
     if (actor.Info->isPc && actor.mountAnimator) actor.mountAnimator->CrossFade(MountClip(animID), Fade);
     if (actor.Info->isPet) mAnimator->CrossFade(animID == "run_std" ? "run" : animID == "std" ? "astd" : animID, Fade);
   }

@@ -41,13 +41,15 @@ class ActorAnimation : public ActorPart<ActorAnimation> {
   Ref<engine::Animator> mAnimator;
   Ref<engine::Animation> mAnimation;  // plays the clips of a model without states
   Shared<engine::AnimationController> overrideController;
-  bool m_is_legacy = false;  // such a model
-  bool IsLegacy() const { return m_is_legacy; }
+  bool m_is_legacy = false;           // such a model
   int m_attack_speed = 0;             // milliseconds; 0 until it is known
   float hitDelay = 0, hitDelay2 = 0;  // when a blow lands, as a share of the attack time
   bool isSTD_1 = false;               // an NPC is to greet the player
   bool isATK_2 = false;               // the second attack clip is played
   bool SendTarget = false;            // no automatic attack now
+
+  // --- nothing in the game calls this
+  bool IsLegacy() const { return m_is_legacy; }
 
  private:
   Routine AfterCurrentClip(std::string animStateName);

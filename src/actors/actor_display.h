@@ -33,11 +33,9 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
   void AddEffect(const std::string& path, float lifeTime, float scale);
   void AddEffect(const std::string& path, const engine::Vector3& position, float lifeTime, float scale);
   void AddEffect(Ptr<engine::Object> effect);  // a special one, which turns with the actor
-  Ptr<Effect> GetEffectByName(const std::string& name) const;
   void DestroyEffects();
   void OnLevelUp() { AddEffect("System/Eff_LevelUp", 3, 1); }
   void OnJobChange() { AddEffect("System/Eff_JobChange", 3, 1); }
-  void OnBeginRevive();
   void CheckEffectParent(float angle);
   void SetEffectParent();
   void ProcessCheckEffects(float deltaTime);
@@ -56,6 +54,10 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
 
   void AddCampBattleFlagTip(Ptr<engine::Object> obj) { mCampBattleFlag = obj; }
   Ptr<engine::Object> GetCampBattleFlag() const { return mCampBattleFlag; }
+
+  // --- nothing in the game calls these
+  Ptr<Effect> GetEffectByName(const std::string& name) const;
+  void OnBeginRevive();
 
  private:
   void MakeBar();

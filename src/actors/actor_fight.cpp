@@ -60,8 +60,11 @@ void ActorFight::SetTargetList(int /*skillID*/, const base::List<PKS_ZC_DAMAGE>&
 // --- every frame
 
 void ActorFight::UpdateControlStatus(float deltaTime) {
-  for (auto& control : me().Info->ControlAction)
-    if (control.Active) control.Duration > 0 ? void(control.Duration -= deltaTime) : void(control.Active = false);
+  for (auto& control : me().Info->ControlAction) {
+    if (!control.Active) continue;
+    if (control.Duration > 0) control.Duration -= deltaTime;
+    else control.Active = false;
+  }
 }
 
 void ActorFight::UpdateSkillLock() {
@@ -134,7 +137,7 @@ void ActorFight::UpdateAutoAttack() {
     Destroy(Eff_AutoHunt);
   }
   if (!PLAYER::auto_hunt || PLAYER::CurrentActor() != &actor || actor.IsDead() || IsPlayingSkillAnim) return;
-  if (actor.Is(CharacterState::SKILL) || actor.SendTarget || actor.m_is_playingskill == 3 ||
+  if (actor.Is(CharacterState::SKILL) || actor.SendTarget || actor.m_is_playingskill == SkillPlay::Moving ||
       actor.Info->AttackInfo.IsLongPressed)
     return;
   actor.SendAgain();

@@ -31,8 +31,6 @@ class ActorFight : public ActorPart<ActorFight> {
   void UpdateAutoAttack();
   void DoAttack(Actor& target);
   void UpdateAutoReleaseTarget();
-  void ContinueAttackLastTarget() {}
-  void UpdateAutoHpMedicine();
 
   static Ref<engine::Object> Eff_AutoHunt;  // the sign that the player's character fights by itself
   static void DestroyAutoHunt();
@@ -43,6 +41,10 @@ class ActorFight : public ActorPart<ActorFight> {
   float DeltaAnimTime = 0, BreakAnimTime = 2;
   bool isNotSkill = false;  // no skills for so long
   float tiemNotSkill = 0;
+
+  // --- nothing in the game calls these
+  void ContinueAttackLastTarget() {}
+  void UpdateAutoHpMedicine();
 
  private:
   Ptr<Actor> SearchTarget();

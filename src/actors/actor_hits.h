@@ -47,17 +47,11 @@ class ActorHits : public ActorPart<ActorHits> {
   void OnDamageTargets(const DamageList& target_list, const std::string& effect, float hitDelay);
   void OnCheckDamageTargets(float hit_delay, const DamageList& target_list, const std::string& buff_effect,
                             bool hit_by_buff);
-  void OnDamageBuffTargets(float hit_delay, const std::string& effect_target, const DamageList& target_list);
   // Of a skill that hits several times: from the left to the right, one after another.
-  void ProcessDamageListOrder(DamageList damageList, const Row& data, std::string buffEffect);
   void OnDamageSkillTargetsOrder(int splitCount, float split_tick, const std::string& buffEffect,
                                  const DamageList& target_list);
   int CompareBySweep(const PKS_ZC_DAMAGE& a, const PKS_ZC_DAMAGE& b, bool fromTheRight) const;
 
-  // Shown step by step once the attack's clip says so.
-  void SaveDamageList(const DamageList& damageList);
-  void ClearDamageList();
-  void SaveBuffDamageList(const DamageList& damageList);
   void ClearBuffDamageList(int key);
   void DamageSkillTarget();
   Routine DoTargetDamage();
@@ -71,6 +65,14 @@ class ActorHits : public ActorPart<ActorHits> {
   std::map<int, DamageList> buffDamageDic;
   int curSkillStep = 0;
   float delay = 0;
+
+  // --- nothing in the game calls these
+  void OnDamageBuffTargets(float hit_delay, const std::string& effect_target, const DamageList& target_list);
+  void ProcessDamageListOrder(DamageList damageList, const Row& data, std::string buffEffect);
+  // Shown step by step once the attack's clip says so.
+  void SaveDamageList(const DamageList& damageList);
+  void ClearDamageList();
+  void SaveBuffDamageList(const DamageList& damageList);
 
  private:
   void OnHit(const HitInfo& hitInfo);

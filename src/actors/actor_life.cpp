@@ -56,11 +56,11 @@ void ActorLife::OnPlayerDead() {
   Actor_Info& info = *actor.Info;
   if (UI::IsPanelVisible<Panel_FlagGrab>()) {
     UI::HidePanel<Panel_FlagGrab>();
-    actor.m_is_playingskill = 0;
+    actor.m_is_playingskill = SkillPlay::None;
     actor.IsCollectFlag = false;
   }
   if (FamilyBattleManager::isInFamilyWar() && UI::IsPanelVisible<Panel_FamilyBattleScoreLoading>()) {
-    actor.m_is_playingskill = 0;
+    actor.m_is_playingskill = SkillPlay::None;
     FamilyBattleManager::isScoreLoading = false;
     UI::HidePanel<Panel_FamilyBattleScoreLoading>();
   }
@@ -182,7 +182,7 @@ Routine ActorLife::DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, f
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, list);
 }
 Routine ActorLife::DelayPressQuest(Shared<Quest> quest) {
-  while (me().m_is_playingskill > 0) co_await EndOfFrame();
+  while (me().IsPlayingSkill()) co_await EndOfFrame();
   while (QuestManager::isTreasureComplete) co_await EndOfFrame();
   PLAYER::curQuestInfo = quest;
   quest->Pressed = true;

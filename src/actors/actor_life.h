@@ -28,7 +28,6 @@ class ActorLife : public ActorPart<ActorLife> {
   void UpdateDungeonCondition(int curHP, int maxHP);
   void UpdateLimitAreaInfo(int hp);
   void UpdateFamilyDungeon(int attackerId, int damage);
-  void StopCheckDungeonPoint() {}
 
   void CheckNextAfterWrap();
   Routine DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, float delay);
@@ -36,6 +35,9 @@ class ActorLife : public ActorPart<ActorLife> {
   Routine DelayAddBuff(float time);  // shows new buffs a little later
   bool isInvalidateBuff = false;     // whoever shows this actor's buffs is to do it anew
   void RecoverBuff();
+
+  // --- nothing in the game calls these
+  void StopCheckDungeonPoint() {}
   void RemoveAction();
 
  private:

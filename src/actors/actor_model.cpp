@@ -8,6 +8,7 @@
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/world_types.h"
 #include "engine/core/scene.h"
 #include "engine/world/collider.h"
 #include "features/dungeons/dungeon_info.h"
@@ -158,11 +159,11 @@ void ActorModel::BindWornParts() {
   Actor_Info& info = *actor.Info;
   if (isTransformer || !(info.isPc || info.isAPC || info.isWeddingModel)) return;
   actor.BindMount(PLAYER::IsInDungeonMode() ? info.lastMount : info.mountId);
-  actor.GetEquip(info.weaponBL, 0, false);
-  actor.GetEquip(info.headTopId, 6, false);
-  actor.GetEquip(info.headMiddleId, 7, false);
-  actor.GetEquip(info.headBottomId, 8, false);
-  actor.GetEquip(info.rootId, 9, false);
+  actor.GetEquip(info.weaponBL, EquipSlot::Weapon, false);
+  actor.GetEquip(info.headTopId, EquipSlot::HeadTop, false);
+  actor.GetEquip(info.headMiddleId, EquipSlot::HeadMiddle, false);
+  actor.GetEquip(info.headBottomId, EquipSlot::HeadBottom, false);
+  actor.GetEquip(info.rootId, EquipSlot::Root, false);
 }
 
 // --- on a mount
@@ -241,7 +242,7 @@ void ActorModel::DestroyShadow() {
 void ActorModel::SetHeadCosMOD(const Actor_Info& info) {
   Actor& actor = me();
   if (!actor.Info->isPc) return;
-  actor.GetEquip(info.headMiddleId, 7, true);
+  actor.GetEquip(info.headMiddleId, EquipSlot::HeadMiddle, true);
   if (actor.m_head_middle_object) VekUtil::ChangeLayersRecursively(actor.m_head_middle_object, "UI");
 }
 void ActorModel::UpdateObjectTransform() {

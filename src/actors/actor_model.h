@@ -39,7 +39,6 @@ class ActorModel : public ActorPart<ActorModel> {
   void SetHeadCosMOD(const Actor_Info& info);  // for previews
   void UpdateObjectTransform();                // turns the model straight
   void InitJ5Camera();                         // the camera follows this actor
-  std::string GetAnimPath() const;
 
   static float outlineSizeNormal;
   static void UpdateOutlineSetting();
@@ -47,6 +46,9 @@ class ActorModel : public ActorPart<ActorModel> {
   // The model of a job that loads slowly, in place of the one that stood in for it.
   void SetActorInfoAsync(Shared<Actor_Info> info);
   Routine BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<AsyncInfo> record);
+
+  // --- nothing in the game calls this
+  std::string GetAnimPath() const;
 
  private:
   std::string FindRows(const std::string& key, float& scale);  // the action type

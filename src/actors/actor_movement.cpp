@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "actors/npc/interaction.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "engine/world/animator.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_info.h"
@@ -107,7 +108,7 @@ void ActorMovement::PlayRunAnim() {
   Actor& actor = me();
   if (MapManager::IsTown() && !actor.isTransformer && !actor.Info->isPet) {
     actor.PlayAnim("run_std", false);
-  } else if (actor.m_is_playingskill == 3) {
+  } else if (actor.m_is_playingskill == SkillPlay::Moving) {
     if (!actor.mountAnimator || Mount_isMove) return;
     actor.mountAnimator->CrossFade("run", 0.03f);
     Mount_isMove = true;
@@ -150,8 +151,7 @@ void ActorMovement::GreetNearestNPC() {
   if (auto npc = CharacterManager::GetNearestNPCInRange(m_position, 3)) npc->isSTD_1 = true;
 }
 void ActorMovement::StopAutoPath() {
-  constexpr int TowardsNPC = 1;
-  if (PLAYER::isAutoPathfinding != 1 || PLAYER::autoPFType == TowardsNPC ||
+  if (PLAYER::isAutoPathfinding != 1 || PLAYER::autoPFType == PathTarget::Npc ||
       !m_position.IsInSquareRange(PLAYER::autoDestination, 2, 2))
     return;
   PLAYER::isAutoPathfinding = 0;

@@ -25,7 +25,6 @@ class ActorMovement : public ActorPart<ActorMovement> {
   bool CheckArriveRange() const;
   void OnMoveStart();
   void PlayRunAnim();
-  void OnSkillMoveStart();
   void OnMoveEnd();
   void OnChaseStart();
   void CheckChase();
@@ -50,6 +49,9 @@ class ActorMovement : public ActorPart<ActorMovement> {
   engine::Vector3 forward;                         // how the model is turned; lookAngle is where it is turning to
   std::deque<Vec2> StorePath;                      // all points of the player's own way since it began
   bool Mount_isMove = false, Mount_isStd = false;  // what the mount plays while its rider uses a skill
+
+  // --- nothing in the game calls this
+  void OnSkillMoveStart();
 
  private:
   void BeginWay(Vec2 from, Vec2 to);  // and times its first leg

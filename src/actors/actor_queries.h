@@ -13,12 +13,10 @@ namespace CharacterManager {
 
 // Who may do what to whom on this map. Pets and summoned units stand for their owners.
 bool CanHit(Ptr<Actor> caster, Ptr<Actor> target);
-bool CanHelp(Ptr<Actor> caster, Ptr<Actor> target);
 
 // The nearest one, less than `range` and never 100 away, or none.
 Ref<Actor> GetNearestEnemyInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestNPCInRange(Vec2 pivot, float range);
-inline Ref<Actor> GetNearestTriggerInRange(Vec2 pivot, float range) { return GetNearestNPCInRange(pivot, range); }
 Ref<Actor> GetNearestTriggerWarpInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestGoodsInRange(Vec2 pivot, float range);
 // Within `pan` degrees around the way to lookPoint; `found` also gets the ids of all others there.
@@ -29,9 +27,13 @@ float GetDistance(const Actor& a, const Actor& b);
 bool IsDistanceInRange(Ptr<Actor> a, Ptr<Actor> b, float range);  // with a unit to spare
 
 Ref<Actor> FindNearestGoods(const engine::Vector3& centre, int questID, std::string_view name);
-Ref<Actor> FindNPCByQuestID(int questID);  // goods of that quest
-base::List<Ref<Actor>> GetGoodsList();
+Ref<Actor> FindNPCByQuestID(int questID);                          // goods of that quest
 Ref<Actor> GetTriggerByCamp();                                     // the way back for the player's camp
 Shared<Actor_Info> GetTriggerInfoByKeyName(std::string_view key);  // an NPC, made or not
+
+// --- nothing in the game calls these
+bool CanHelp(Ptr<Actor> caster, Ptr<Actor> target);
+inline Ref<Actor> GetNearestTriggerInRange(Vec2 pivot, float range) { return GetNearestNPCInRange(pivot, range); }
+base::List<Ref<Actor>> GetGoodsList();
 
 }  // namespace CharacterManager

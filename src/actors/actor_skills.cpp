@@ -127,8 +127,8 @@ Routine ActorSkills::DoInterruptEffect(float lifeTime, Callback<void()> fun) {
 
 void ActorSkills::ProcessSkillTime(float deltaTime) {
   Actor& actor = me();
-  if (actor.IsMyActor()) PLAYER::isPlayingSkill = m_is_playingskill > 0;
-  if (m_is_playingskill <= 0) {
+  if (actor.IsMyActor()) PLAYER::isPlayingSkill = IsPlayingSkill();
+  if (!IsPlayingSkill()) {
     deltaSkillTime = 0;
     return;
   }
@@ -153,7 +153,7 @@ void ActorSkills::StopSkillAnimEffect() {
     CheckSendCollectDone();
   }
   isSkillStand = false;
-  m_is_playingskill = 0;
+  m_is_playingskill = SkillPlay::None;
 }
 void ActorSkills::InterruptSkill() { me().ChangeState(CharacterState::IDLE, false); }
 

@@ -6,6 +6,7 @@
 #include "base/callback.h"
 #include "base/ref.h"
 #include "config/data_list.h"
+#include "config/world_types.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
 
@@ -17,15 +18,13 @@ struct PKS_ZC_CHARACTER_SKILL;
 class ActorSkills : public ActorPart<ActorSkills> {
  public:
   void SetSkill(const PKS_ZC_CHARACTER_SKILL& msg);
-  int Skill_Id() const;  // of that message
   void SetSkill_Id(int id);
   void PlaySkill(int skillID);  // −1: that of the message
   void StopSkillAnimEffect();   // the skill is over
-  void InterruptSkill();
+  bool IsPlayingSkill() const { return m_is_playingskill > SkillPlay::None; }
   void ProcessSkillTime(float deltaTime);  // every frame
   void CheckSendCollectDone();
   void GetCastingTime(int skillid);
-  static int GetSkillEnergyPoint(int skillid);
 
   void CheckCameraShake(const Row& skillData);
   void CheckCameraShake_BossStart(const Row& skillData);
@@ -36,12 +35,11 @@ class ActorSkills : public ActorPart<ActorSkills> {
   Routine DoEffect4(Ref<Actor> actor, std::string fxName, int splitCount, float splitTick);
   void StartInterruptEffect(float lifeTime, Callback<void()> fun);  // every frame for so long
   Routine DoInterruptEffect(float lifeTime, Callback<void()> fun);
-  void PowerfulTime(float beginTime, float currentTime, float powerTime, float scale);
   Routine CastingTime(float totalTime, bool casting, bool lasting);
 
   std::shared_ptr<const PKS_ZC_CHARACTER_SKILL> m_skill;  // the last one
   int skill_id = 0;
-  int m_is_playingskill = 0;  // 0 none, 1 one that holds the actor, 2 one that charges, 3 one that allows moving
+  SkillPlay m_is_playingskill = SkillPlay::None;
   bool isSkillStand = false, isSkillStart = false;
   Row skill_info;  // of the skill that plays
   float casting_time = 0, lasting_time = 0, power_time = 0, startSkillTime = 0, scale = 1;
@@ -52,6 +50,12 @@ class ActorSkills : public ActorPart<ActorSkills> {
 
   bool IsCollecting = false, IsCollectFlag = false;
   int CollectSkillID = -1, CollectTargetID = -1;
+
+  // --- nothing in the game calls these
+  int Skill_Id() const;  // of the last message
+  void InterruptSkill();
+  static int GetSkillEnergyPoint(int skillid);
+  void PowerfulTime(float beginTime, float currentTime, float powerTime, float scale);
 
  private:
   Routine StartCameraShake(float delayTime, int mode, float delta, int shakeCnt, float offset);

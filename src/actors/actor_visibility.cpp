@@ -44,7 +44,8 @@ void ActorVisibility::CheckVisible() {
   }
   IsVisible = GetVisible(player->View_Pos() - actor.View_Pos());
   if (actor.Info->isPc || actor.Info->isPet) {
-    IsVisible ? PLAYER::AddNeighbor(actor) : PLAYER::RemoveNeighbor(actor);
+    if (IsVisible) PLAYER::AddNeighbor(actor);
+    else PLAYER::RemoveNeighbor(actor);
     Mask(JJCManager::IsReplay() || (!PLAYER::IsMaskAll && IsMask));  // on its stage all are seen
   }
   actor.object->SetActive(IsVisible);
@@ -83,7 +84,8 @@ void ActorVisibility::Mask(bool d) {
     actor.mObject->SetActive(false);
     return;
   }
-  actor.Info->isPet ? SetPetEffVisible(true) : SetWeaponEffVisible(true, false);
+  if (actor.Info->isPet) SetPetEffVisible(true);
+  else SetWeaponEffVisible(true, false);
   actor.BindShadow();
   if (!actor.AlreadyOnDead) actor.ChangeState(CharacterState::IDLE, true);
   actor.mObject->SetActive(true);

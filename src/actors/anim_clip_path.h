@@ -18,6 +18,8 @@ class AnimClipPath final : public engine::Component {
   Shared<engine::Model> model;  // all of its clips that are not among them
   bool is_legacy = false;       // for models that play clips without states
 
-  Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or none
   std::vector<Named> All() const;
+
+  // --- nothing in the game calls this
+  Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or none
 };

@@ -43,8 +43,6 @@ void ClearBosses();  // with the new scene
 
 // --- all of them
 bool HasBossRevive();  // a boss is rising
-void StopAllMonster();
-void BindDecalShadow();
 void UpdateMiniMapIcon();
 void CheckAutoPath_Eff();  // the sign that the player's character finds its way by itself
 
@@ -59,6 +57,10 @@ void FollowMove(int id, const MoveInfo& move) {  // that an announcement may hol
 }
 Routine ActorRemoveDelay(int id);
 Routine ActorPlayDeadLastFrame(Ref<Actor> actor, float delay);
+
+// --- nothing in the game calls these
+void StopAllMonster();
+void BindDecalShadow();
 Routine DoHuoPaoEffect(float delayTime, Ref<Actor> actor);
 Routine DoKuileiEffect(float delayTime, Ref<Actor> actor);
 Routine DoMoXiangEffect(float delayTime, Ref<Actor> actor);

@@ -20,6 +20,8 @@ class DropItem final : public engine::Component {
   std::string dropSound;  // a resource path
   bool IsEnd() const { return m_isEnd; }
   void Release();
+
+  // --- nothing in the game calls this
   static float GetDelayTime(DropType type);  // seconds from its fall to its end
 
  private:

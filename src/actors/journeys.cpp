@@ -46,7 +46,8 @@ Routine GetOnMount(Ref<Actor> act) {
   UpdateActorByInfo(info);
   co_await Seconds(0.1);
   info->IsMounting = false;
-  info->SavedMountID = info->PlaySkillStatus = -1;
+  info->SavedMountID = -1;
+  info->PlaySkillStatus = SkillPlay::Unset;
   auto actor = GetActor(info->id);
   if (!actor) co_return;
   actor->m_current_animID = "std";

@@ -14,6 +14,8 @@ Routine GetOnMountFromWrap(Shared<Actor_Info> info);
 Routine PlayWrap(int id);                            // the arrival
 void DelayPlayWrap(int id);                          // starts it
 Routine UpdateTransformer(Shared<Actor_Info> info);  // into the shape that its quest gives it, or back
+
+// --- nothing in the game calls this
 Routine PlayUltimateSkill(Shared<Actor_Info> info);
 
 }  // namespace CharacterManager

@@ -14,7 +14,6 @@ class VekFSMSystem {
     mTimeStamp = 0;
     mState = mPrevState = state;
   }
-  void AddTransition(T init, T end, Callback c) { mTransitions.try_emplace({init, end}, std::move(c)); }
 
   // False, and nothing changes, when that state may not follow or the machine is locked.
   bool Advance(T nextState) {
@@ -33,6 +32,9 @@ class VekFSMSystem {
   }
 
   T GetState() const { return mState; }
+
+  // --- nothing in the game calls these
+  void AddTransition(T init, T end, Callback c) { mTransitions.try_emplace({init, end}, std::move(c)); }
   T GetPrevState() const { return mPrevState; }
   float GetTimeStamp() const { return mTimeStamp; }  // seconds
   void AddTime(float dt) { mTimeStamp += dt; }

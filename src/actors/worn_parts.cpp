@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/world_types.h"
 #include "engine/world/animator.h"
 #include "engine/world/figure.h"
 #include "player/actor_info.h"
@@ -36,28 +37,28 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
   Actor_Info& info = *actor.Info;
   actor.SetEnabled(false);
   switch (equip_index) {
-    case 0:
+    case EquipSlot::Weapon:
       info.weaponBL = weaponId = itemId;
       ShowWeapons(itemId, initShader);
       actor.CheckhHitDelay(itemId);  // also for clips that have no event for it
       break;
-    case 6:
+    case EquipSlot::HeadTop:
       if (itemId == 0) itemId = DataListManager::inst.GetData("Job", info.jobID).GetInt("head");
       info.headTopId = itemId;
       BindHead(itemId);
       UpdateRenderers(initShader);
       break;
-    case 7:
+    case EquipSlot::HeadMiddle:
       info.headMiddleId = itemId;
       BindHeadMiddle(itemId);
       UpdateRenderers(initShader);
       break;
-    case 8:
+    case EquipSlot::HeadBottom:
       info.headBottomId = itemId;
       BindHeadBottom(itemId);
       UpdateRenderers(initShader);
       break;
-    case 9: info.rootId = itemId; break;
+    case EquipSlot::Root: info.rootId = itemId; break;
   }
   actor.SetEnabled(true);  // which sets its materials up
 }

@@ -24,7 +24,6 @@ class WornParts : public ActorPart<WornParts> {
   void ShowWeapon();
 
   void BindHead(int headId);
-  void BindHeadTop(int id);
   void BindHeadMiddle(int id);
   void BindHeadBottom(int id);
   void InitHeadAnim(Ptr<engine::Object> head, const std::string& animPath);
@@ -33,7 +32,6 @@ class WornParts : public ActorPart<WornParts> {
   void BindMount(int mountId);  // 0 leaves it as it is
   Ptr<engine::Object> GetMountObject() const { return m_mount_object; }
 
-  void SetSkillWings();  // until their clip has played
   Routine WaitForWing(Ref<engine::Animator> animator, Ref<engine::Object> wings);
 
   void AttachToDummy(Ptr<engine::Object> obj, Ptr<engine::Object> place);
@@ -43,6 +41,10 @@ class WornParts : public ActorPart<WornParts> {
   Ref<engine::Object> m_head_object, m_head_top_object, m_head_middle_object, m_head_bottom_object, m_mount_object;
   Ref<engine::Animator> mHeadAnimtor, mountAnimator;
   Shared<engine::AnimationController> mHeadController, mountoverrideController;
+
+  // --- nothing in the game calls these
+  void BindHeadTop(int id);
+  void SetSkillWings();  // until their clip has played
 
  private:
   friend class ActorModel;

@@ -40,12 +40,6 @@ template <class T>
 class DbNode {
  public:
   void Append(T item) { m_items.push_back(std::move(item)); }
-  void InsertBefore(T item, int i) {
-    if (Has(i)) m_items.insert(m_items.begin() + i, std::move(item));
-  }
-  void InsertAfter(T item, int i) {
-    if (Has(i)) m_items.insert(m_items.begin() + i + 1, std::move(item));
-  }
   T Remove(const T& item) { return RemoveAt(IndexOf(item)); }
   T RemoveAt(int i) {
     T item = GetItemAt(i);
@@ -61,11 +55,19 @@ class DbNode {
   bool IsEmpty() const { return m_items.empty(); }
   T GetItemAt(int i) const { return Has(i) ? m_items[i] : T(); }
   T Next(const T& item) const { return Step(item, 1); }
-  T Prev(const T& item) const { return Step(item, GetLength() - 1); }
   int IndexOf(const T& item) const {
     auto it = std::find(m_items.begin(), m_items.end(), item);
     return it == m_items.end() ? -1 : static_cast<int>(it - m_items.begin());
   }
+
+  // --- nothing in the game calls these
+  void InsertBefore(T item, int i) {
+    if (Has(i)) m_items.insert(m_items.begin() + i, std::move(item));
+  }
+  void InsertAfter(T item, int i) {
+    if (Has(i)) m_items.insert(m_items.begin() + i + 1, std::move(item));
+  }
+  T Prev(const T& item) const { return Step(item, GetLength() - 1); }
   int GetTimes(const T& item) const {
     return IsEmpty() ? -1 : static_cast<int>(std::count(m_items.begin(), m_items.end(), item));
   }

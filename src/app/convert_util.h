@@ -16,22 +16,8 @@ namespace ConvertUtil {
 inline int ToInt(std::string_view value) { return base::ToInt(value); }
 inline int ToInt(char value) { return base::ToInt({&value, 1}); }
 inline float ToFloat(std::string_view value) { return base::ToFloat(value); }
-bool ToBool(std::string_view value);  // "true" in any case
 
-// By name or by number; the only one that throws.
-template <class E>
-E ToEnum(std::string_view value, std::initializer_list<std::pair<std::string_view, E>> names) {
-  for (auto& [name, member] : names)
-    if (name == value) return member;
-  return static_cast<E>(base::StrictInt(value));
-}
-
-bool IsStringParam(const std::vector<std::string>& strings, std::string_view chkString);
-std::string GetStringParam(const std::vector<std::string>& strings,
-                           std::string_view chkString);  // one that contains it
-
-// The first active object of that name, depth first from the root; the root itself when there is none.
-base::Ptr<engine::Object> GetChild(std::string_view name, base::Ptr<engine::Object> rootBone);
+// The first active object whose name holds that text, depth first from the root.
 base::Ptr<engine::Object> GetChildContanisName(std::string_view name, base::Ptr<engine::Object> rootBone);
 
 // Whole numbers by name; a missing one reads 0.
@@ -49,6 +35,20 @@ class Stat {
   base::OrderedMap<std::string, int> internalDict;
 };
 
+// --- nothing in the game calls these
+bool ToBool(std::string_view value);  // "true" in any case
+// By name or by number; the only one that throws.
+template <class E>
+E ToEnum(std::string_view value, std::initializer_list<std::pair<std::string_view, E>> names) {
+  for (auto& [name, member] : names)
+    if (name == value) return member;
+  return static_cast<E>(base::StrictInt(value));
+}
+bool IsStringParam(const std::vector<std::string>& strings, std::string_view chkString);
+std::string GetStringParam(const std::vector<std::string>& strings,
+                           std::string_view chkString);  // one that contains it
+// The first active object of that name, depth first from the root; the root itself when there is none.
+base::Ptr<engine::Object> GetChild(std::string_view name, base::Ptr<engine::Object> rootBone);
 // A map of what the two selectors make of each element; a repeated key throws. `Map` is anything with Add(key, value).
 template <class Map = Stat>
 Map ToStat(const auto& source, const auto& key, const auto& element) {

@@ -24,13 +24,15 @@ namespace EventManager {
 using Listener = base::Callback<void(const std::any&)>;
 void AddListener(std::string_view eventType, Listener callback);            // added twice, it is called twice
 void RemoveListener(std::string_view eventType, const Listener& callback);  // the last equal one
-bool HasListener(std::string_view eventType);                               // also when all have left again
 
 // Calls the listeners of this moment in their order; what one throws reaches the caller.
 void Dispatch(std::string_view eventType, const std::any& eventParams = {});
 
 // A catalogue of the names above, numbered on from the last call.
 void Init();
+
+// --- nothing in the game calls these
+bool HasListener(std::string_view eventType);  // also when all have left again
 const std::map<std::int16_t, std::string>& GetEventDefDict();
 
 }  // namespace EventManager

@@ -5,6 +5,7 @@
 
 namespace Extension {
 
+// --- nothing in the game calls these
 // A new list of the elements that pass, in their order.
 template <class List, class Passes>
 auto IOSWhere(const List& source, Passes passes) {

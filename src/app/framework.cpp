@@ -7,6 +7,7 @@
 #include "engine/draw/material.h"
 #include "engine/draw/renderer.h"
 #include "engine/platform/input_device.h"
+#include "engine/platform/resource.h"
 #include "login/panel_barracks.h"
 #include "login/panel_login.h"
 #include "login/server_manager.h"
@@ -88,7 +89,7 @@ class FrameWork_CreateCharacter final : public IFrameWork {
     GameManager::ChangeScene("SelectCharacter");
     if (!VekGameCamera::Exists()) return;
     if (auto overlay = VekGameCamera::inst().opaEffect->Get<Renderer>())
-      overlay->SetSharedMaterial(ResManager::ResLoad<Material>("Effect/opa/Materials/opa"));
+      overlay->SetSharedMaterial(Resource::Load<Material>("Effect/opa/Materials/opa"));
   }
 };
 

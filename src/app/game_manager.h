@@ -17,8 +17,7 @@ std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
 void LoadingAdvert();                        // begins to fetch the picture that greets the player
 
-void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left
-void DoWaitCurrentActor(Callback<void()> action);              // once the player, its HUD and its money are there
+void DoWaitCurrentActor(Callback<void()> action);  // once the player, its HUD and its money are there
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 
@@ -31,5 +30,8 @@ float GetOnlineTime();  // seconds since then
 extern bool isTest_SlowMode;  // for development: every frame takes 10 ms longer
 
 engine::Component& Host();  // on the object "GameManager", which outlives every scene; runs the routines that must too
+
+// --- nothing in the game calls this
+void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left
 
 }  // namespace GameManager

@@ -47,10 +47,12 @@ class Instance {
   static void Clean() {
     s_table.erase(typeid(T));
   }
+  static void ClearAll() { s_table.clear(); }
+
+  // --- nothing in the game calls these
   static void CleanLogic() {  // keeps the components
     std::erase_if(s_table, [](auto& entry) { return entry.second.plain != nullptr; });
   }
-  static void ClearAll() { s_table.clear(); }
 
  private:
   struct Entry {

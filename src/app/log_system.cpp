@@ -1,5 +1,6 @@
 #include "app/log_system.h"
 
+#include <atomic>
 #include <fstream>
 #include <mutex>
 
@@ -8,8 +9,10 @@
 
 namespace LogSystem {
 namespace {
-std::recursive_mutex lock;  // one line at a time
-bool toConsole = true, toFile = false;
+constexpr const char* kTags[] = {"[Info ", "[Warn ", "[Error "};  // by LogLevel
+
+std::mutex lock;  // of the file; taken inside the lock of the log, never around it
+std::atomic<bool> toConsole = true, toFile = false;
 std::ofstream file;
 int linesWritten = 0, rewindAfter = 256;
 std::string lastLine;
@@ -17,9 +20,18 @@ std::vector<std::string> traced;
 
 std::string Now() { return DateTime::Now().ToString("MM-dd HH:mm:ss.fff"); }
 long long Memory() { return engine::Device::Current().MemoryInUse(); }
+LogLevel LevelOf(int type) { return type == 0 ? LogLevel::Info : type == 1 ? LogLevel::Warning : LogLevel::Error; }
+const char* TagOf(LogLevel level) { return kTags[static_cast<int>(level)]; }
+
+void FileSink(LogLevel level, std::string_view line) {
+  if (!toFile) return;
+  TraceFile(line.starts_with(TagOf(level)) ? std::string(line) : StringBuilder(static_cast<int>(level), {line}));
+}
 }  // namespace
 
 bool Init(const std::string& strLogFile, bool bFileLog, bool bDebugLog, int iLogMaxLines) {
+  static std::once_flag listening;
+  std::call_once(listening, AddLogSink, FileSink);
   std::lock_guard hold(lock);
   toFile = bFileLog;
   toConsole = bDebugLog;
@@ -34,17 +46,21 @@ bool Init(const std::string& strLogFile, bool bFileLog, bool bDebugLog, int iLog
 }
 
 std::string StringBuilder(int iType, Pieces args) {
-  std::string line = (iType == 0 ? "[Info " : iType == 1 ? "[Warn " : "[Error ") + Now() + "]";
+  std::string line = TagOf(LevelOf(iType)) + Now() + "]";
   for (const FormatArgument& piece : args) line += FormatList("{0}", {piece});
   return line;
 }
 
 void Write(int iType, Pieces args) {
   std::string line = StringBuilder(iType, args);
-  if (iType == 0) line += " " + Now() + " total mem " + std::to_string(Memory() / 1000);
-  std::lock_guard hold(lock);
-  if (toConsole) (iType == 0 ? LogInfo : iType == 1 ? base::LogWarning : base::LogError)(line);
-  if (toFile) TraceFile(line);
+  const LogLevel level = LevelOf(iType);
+  if (level == LogLevel::Info) line += " " + Now() + " total mem " + std::to_string(Memory() / 1000);
+  if (!toConsole) return FileSink(level, line);
+  switch (level) {
+    case LogLevel::Info: return LogInfo(line);
+    case LogLevel::Warning: return base::LogWarning(line);
+    case LogLevel::Error: return base::LogError(line);
+  }
 }
 
 void TraceFile(const std::string& str) {

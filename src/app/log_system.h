@@ -5,8 +5,9 @@
 
 #include "base/format.h"
 
-// The client's own log: tagged lines with a time, to the console, to a file or nowhere, as two switches say. Callers
-// pass the pieces of a line one by one. May be used on any thread.
+// The log's file, which takes whatever goes through base/log.h, and the trace of the start and the channel: tagged
+// lines with a time, to the console, to that file or nowhere, as two switches say. Callers pass the pieces of a line
+// one by one. May be used on any thread.
 namespace LogSystem {
 
 // With a file: replaces it, and starts over at its top after so many lines. Throws when it cannot be written.
@@ -29,7 +30,9 @@ void LogError(const A&... args) {
   Write(2, {base::FormatArgument(args)...});
 }
 
-void TraceFile(const std::string& str);    // straight into the file; a line that repeats the last one is left out
+void TraceFile(const std::string& str);  // straight into the file; a line that repeats the last one is left out
+
+// --- nothing in the game calls these
 void TraceLine(std::string_view strLine);  // into a buffer …
 void TraceAllLine();                       // … that this writes out
 

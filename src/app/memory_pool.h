@@ -46,14 +46,16 @@ class MemoryPool {
     engine::Destroy(item->object);
   }
 
-  bool NewAble() { return Free() != nullptr; }
-  const std::string& GetTypeString() const { return m_type; }
   std::vector<base::Ptr<T>> Active() const {  // in the order in which they were made
     std::vector<base::Ptr<T>> items;
     for (const PoolObject& entry : m_table)
       if (entry.active && entry.t) items.push_back(entry.t.Get());
     return items;
   }
+
+  // --- nothing in the game calls these
+  bool NewAble() { return Free() != nullptr; }
+  const std::string& GetTypeString() const { return m_type; }
 
  private:
   struct PoolObject {

@@ -4,9 +4,7 @@
 // What the client asks about the device it runs on.
 namespace PhoneNativeUtil {
 
-long long GetFreeDiskSpace();
 long long GetPhoneRawSize();  // a figure for the memory; −1 when it isn't known
-void GetCpuHZ();              // writes the processor's figures to the log
 std::string GetOSVersion();
 std::string GetPhoneModel();
 // A row of the table "DisplayQuality": how much the device can draw.
@@ -16,5 +14,9 @@ bool IsAndroidNotchEnable();
 int GetNotchHeight();  // in pixels
 std::string GetDeviceId();
 int GetiOSCPUCoreCount();
+
+// --- nothing in the game calls these
+long long GetFreeDiskSpace();
+void GetCpuHZ();  // writes the processor's figures to the log
 
 }  // namespace PhoneNativeUtil

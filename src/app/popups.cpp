@@ -104,7 +104,8 @@ static Routine DoDungeonResPanel() {
   co_await Until([] { return UI::curDungeonResPanel && UI::curDungeonResPanel->isFinish; });
   co_await Seconds(1);
   auto dungeon = PLAYER::CurDungeonInfo;
-  bool cards = (dungeon && dungeon->DungeonType != 19) || PLAYER::DungeonResMode == PLAYER::DungeonMode::WonderLand;
+  bool cards = (dungeon && dungeon->DungeonType != DEF_DUNGEON::OnHook) ||
+               PLAYER::DungeonResMode == PLAYER::DungeonMode::WonderLand;
   if (!PLAYER::IsInDungeon || !cards) co_return;
   if (UI::curDungeonResPanel) UI::curDungeonResPanel->SetVisible(false);
   Show("Panel_DungeonResCard");

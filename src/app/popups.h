@@ -24,8 +24,7 @@ void AutoHuntTimer();
 void StopAutoHuntTimer();
 
 // --- Others
-extern bool CanInvite;  // into the team; not again for a while after InviteTimer
-void InviteTimer();
+extern bool CanInvite;        // into the team; not again for a while after InviteTimer
 void CheckTeamHelp();         // asks again when nobody has come
 void DungeonResPanel();       // the cards, once the result has been shown
 void RemoveCampBuildQuest();  // once it is there
@@ -36,5 +35,8 @@ int GetFirstHolidayMountID(Row row);  // −1 without one
 
 inline constexpr const char* OfCharacter = "of the character";  // the name of such routines as EndWaits ends
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it
+
+// --- nothing in the game calls this
+void InviteTimer();
 
 }  // namespace GameManager

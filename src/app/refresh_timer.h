@@ -21,12 +21,8 @@ DateTime GetSyncTime();  // the server's time now; the device's before the first
 void Sync(std::string_view lastSync, std::string_view now);
 
 // Between seconds since 1970 UTC and wall clocks.
-DateTime GetBeijingTime(int sec);       // in Beijing
-DateTime GetDateTime(int seconds);      // UTC
-DateTime GetCurUnixTimeStamp(int sec);  // of this device; so are the times below
+DateTime GetBeijingTime(int sec);  // in Beijing
 std::string GetUnixTimeStampSeconds(DateTime time);
-std::string GetCurTimestamp(DateTime time);     // to the nearest second
-std::uint64_t GetUnixTimeStamp(DateTime time);  // milliseconds
 
 // --- Daily allowances. The server resets them at fixed times; the client does the same to its own copies when somebody
 // is about to show or use them.
@@ -90,5 +86,11 @@ void RefreshRestTime(RefreshType type, Currencies& currencies);
 void SetRefreshTime();  // all allowances were last reset at LastSyncTime
 void AutoRecoverPhy();  // stamina that comes back by itself; every frame in a zone
 void AutoRecoverPhy(Currencies& currencies);
+
+// --- nothing in the game calls these
+DateTime GetDateTime(int seconds);              // UTC
+DateTime GetCurUnixTimeStamp(int sec);          // of this device; so are the times below
+std::string GetCurTimestamp(DateTime time);     // to the nearest second
+std::uint64_t GetUnixTimeStamp(DateTime time);  // milliseconds
 
 }  // namespace RefreshTimer

@@ -101,7 +101,9 @@ void OnChangeServerSuccess() {
       return server.is_object() && server.contains(key) && server[key].is_string() ? server[key].get<std::string>()
                                                                                    : "";
     };
-    code = text("serverCode"), name = text("serverName"), address = text("address");
+    code = text("serverCode");
+    name = text("serverName");
+    address = text("address");
   }
   if (!code.empty()) {
     auto& servers = ServerManager::Instance();

@@ -29,7 +29,6 @@ void HKLogin();
 void CheckServer(const std::string& serverId);
 enum class ToolBar { TopLeft = 1, TopRight, MiddleLeft, MiddleRight, BottomLeft, BottomRight };
 void ShowToolBar(ToolBar align);
-void RecHideToolBar();
 void GetAnnouncementInfo();
 
 // --- reports
@@ -47,9 +46,6 @@ struct GameInfo {
 GameInfo PlayersInfo(std::string levelChange = "-1");  // of the character that plays
 void SubmitGameInfo(std::string_view type, const GameInfo& info);
 void AdTrackingOnLogin(int uid, int serverId, const std::string& name, int level);
-void setUserIdentifier(const std::string& identifier);
-void reportException(const std::string& message, const std::string& exception);
-void leaveBreadcrumb(const std::string& bread);
 
 // --- purchases. The goods come from the zone server, never from here.
 struct Product {
@@ -70,6 +66,12 @@ std::string GetOrderId();
 // --- what the channel calls, with a text such as "code=2&msg=…"
 void UserExternalCall(const std::string& answer);
 void IAPExternalCall(const std::string& answer);
+
+// --- nothing in the game calls these
+void RecHideToolBar();
+void setUserIdentifier(const std::string& identifier);
+void reportException(const std::string& message, const std::string& exception);
+void leaveBreadcrumb(const std::string& bread);
 void OnHKLoginSuccess(const std::string& token);
 void OnLoginSuccess();
 

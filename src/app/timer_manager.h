@@ -11,19 +11,20 @@ namespace TimerManager {
 using Handler = base::Callback<void()>;
 using CountHandler = base::Callback<void(int count)>;
 
+bool Destroy(std::string_view key);  // with the next Update; false when it isn't running
+bool IsRunning(std::string_view key);
+
+void Update();  // every frame does it
+
+// --- nothing in the game calls these
 // They start with the next Update. False without a name or with a negative duration.
 bool AddTimer(const std::string& key, float duration, Handler handler);
 bool AddTimerRepeat(const std::string& key, float duration, Handler handler);      // missed rounds are not made up
 bool AddTimerCount(const std::string& key, float duration, CountHandler handler);  // every second: 10, 9, … 0
 // Runs at once; a negative duration calls the handler inside this call. False without a name.
 bool AddDelayTimer(const std::string& key, float duration, Handler handler);
-
-bool Destroy(std::string_view key);  // with the next Update; false when it isn't running
 void ClearTimerWithPrefix(std::string_view prefix);
 void ClearTimer();  // all, at once
 bool IsHaveTimer(std::string_view key);
-bool IsRunning(std::string_view key);
-
-void Update();  // every frame does it
 
 }  // namespace TimerManager

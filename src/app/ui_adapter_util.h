@@ -11,7 +11,6 @@ inline constexpr float designWidth = 1280, designHeight = 720;
 
 void SetManualHeight(float manualHeight);  // of the whole screen
 float GetManualHeight();
-float GetScale();  // of the design to the screen
 float GetTop();
 inline float GetBottom() { return -GetTop(); }
 
@@ -19,11 +18,14 @@ inline float GetBottom() { return -GetTop(); }
 void InitAdapterSize();
 extern Vector2 adapterLeftSize, adapterRightSize;
 const std::string& GetDeviceModel();
-bool IsSpecialDevice();  // the table "iPhoneXAdapter" knows it
 
 Vector2 GetFullScreenSize();
 Vector2 GetFullScreenSizeIPhoneX();  // without what is left free
 
 void SetParticleEffectAdapter(Ptr<Object> effect);  // scales its particles with the screen; each call does so again
+
+// --- nothing in the game calls these
+float GetScale();        // of the design to the screen
+bool IsSpecialDevice();  // the table "iPhoneXAdapter" knows it
 
 }  // namespace UIAdapterUtil

@@ -37,7 +37,7 @@ void WarnOfLevel(const Actor& gate) {
 // False: the touch is looked at again in the next frame.
 bool Touch(const Ref<Actor>& target, Actor& player) {
   const Actor_Info& info = *target->Info;
-  if (player.m_is_playingskill != 3) {
+  if (player.m_is_playingskill != SkillPlay::Moving) {
     if (info.IsTrigger) {
       if (!info.IsWorldBoss && target->isTriggerWarp && info.level > player.Info->level) {
         if (TriggerWaits()) return false;
@@ -85,7 +85,7 @@ void ReleaseOnGround(const Vector3& point, Actor& player) {
 void ProcessInput() {
   if (!PLAYER::isDirtyInput) return;
   auto player = PLAYER::CurrentActor();
-  if (player && player->Info->PlaySkillStatus != -1) return;  // later, when the skill is over
+  if (player && player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when the skill is over
   Vector3 point = PLAYER::input_point;
   auto target = PLAYER::input_target_actor;
   if (target && player) {

@@ -151,7 +151,6 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
   ticks += ((hour * 60 + minute) * int64_t{60} + second) * kSecond + millisecond * int64_t{10'000};
 }
 DateTime DateTime::Now() { return Local(Clock::Current().UnixTicks()); }
-DateTime DateTime::UtcNow() { return DateTime(Clock::Current().UnixTicks() + kUnixStart); }
 DateTime DateTime::FromUnix(double seconds) {
   return Local(TimeSpan::FromSeconds(std::clamp(seconds, -7e10, 3e11)).ticks);
 }

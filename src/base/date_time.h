@@ -46,7 +46,6 @@ struct DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
 
   static DateTime Now();  // local time of the device
-  static DateTime UtcNow();
   static DateTime Today() { return Now().Date(); }
   static DateTime FromUnix(double secondsUtc);           // as local time
   static DateTime FromFileTicks(std::int64_t ticksUtc);  // 100 ns since 1601 UTC, as local time

@@ -97,8 +97,6 @@ float Div(float a, float b) {
   if (b == 0) throw MissingValue("division by 0");
   return a / b;
 }
-std::int32_t Mod(std::int32_t a, std::int32_t b) { return b == -1 ? 0 : a - DivideWhole(a, b) * b; }
-std::int64_t Mod(std::int64_t a, std::int64_t b) { return b == -1 ? 0 : a - DivideWhole(a, b) * b; }
 
 bool TryParse(std::string_view text, std::int32_t& out) { return ParseWhole(text, out); }
 bool TryParse(std::string_view text, std::int64_t& out) { return ParseWhole(text, out); }

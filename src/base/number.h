@@ -12,8 +12,6 @@ std::int32_t Div(std::int32_t a, std::int32_t b);
 std::int64_t Div(std::int64_t a, std::int64_t b);
 double Div(double a, double b);
 float Div(float a, float b);
-std::int32_t Mod(std::int32_t a, std::int32_t b);
-std::int64_t Mod(std::int64_t a, std::int64_t b);
 
 // Whole numbers from text: white space around, sign, decimal digits, 32-bit range; no point, no thousands.
 bool TryParse(std::string_view text, std::int32_t& out);

@@ -69,7 +69,6 @@ int DisplayQuality() {
   }
   return displayQuality = quality;
 }
-void SetDisplayQuality(int quality) { displayQuality = quality; }
 
 Ptr<UiRoot> UIRoot() { return UiRoot::Current(); }
 

@@ -39,7 +39,6 @@ float NormalOutline();
 // Features that the table "GameConfig" can switch off: on without a row, else when it says "true".
 bool IsVoiceEnable();
 bool IsGiftEnable();
-bool IsPetCollectEnable();
 bool IsIOSCheck();
 bool IsFamilyEnable();
 bool IsFamilyBattleVoiceEnable();
@@ -50,8 +49,9 @@ base::List<int> GetWelfarePets();  // empty when there are none
 
 // 0, 1, 2: screens 1920, 1280 and 1080 wide. Decided at the first use, from the device when nothing is stored.
 int DisplayQuality();
-void SetDisplayQuality(int quality);
 
+// --- nothing in the game calls these
+bool IsPetCollectEnable();
 base::Ptr<engine::UiRoot> UIRoot();
 
 }  // namespace CFG

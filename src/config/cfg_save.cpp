@@ -74,13 +74,20 @@ static void ReadConfig(const pugi::xml_node& root) {
       LogWarning("CFG.xml has an unreadable " + name + ": " + attribute.value());
   };
   auto text = [&](const char* name, std::string& to) {
-    given(name, [&](const std::string& value) { return to = value, true; });
+    given(name, [&](const std::string& value) {
+      to = value;
+      return true;
+    });
   };
   text("LOGINED_ID", CFG::last_logined_id);
   text("LOGINED_PW", CFG::last_logined_pw);
   text("LOGINED_SERVER_KEY", HOST::current_server_key);
   given("PLAYED_CHARACTER_UID", [](const std::string& v) { return TryParse(v, CFG::last_play_character_uid); });
-  for (auto& [name, value] : Switches) given(name, [&](const std::string& v) { return value = v == "true", true; });
+  for (auto& [name, value] : Switches)
+    given(name, [&](const std::string& v) {
+      value = v == "true";
+      return true;
+    });
   given("GRAPHIC_CAMDISTANCE", [](const std::string& v) { return TryParse(v, CFG::CameraDistance); });
   if (root.attribute("FIR_ENTER")) CFG::isFirEnter = false;
   text("LOGINED_SERVER_ID", CFG::last_logined_ip);
@@ -91,7 +98,10 @@ static void ReadConfig(const pugi::xml_node& root) {
   int count = 0;
   given("ServerCnt", [&](const std::string& v) { return TryParse(v, count); });
   for (int i = 1; i <= std::min(count, 1000); ++i)
-    given("ServerId" + ToText(i), [&](const std::string& v) { return recent.push_back(ToInt(v)), true; });
+    given("ServerId" + ToText(i), [&](const std::string& v) {
+      recent.push_back(ToInt(v));
+      return true;
+    });
 }
 
 void LoadConfig() {

@@ -26,14 +26,16 @@ class Row {
 
   std::string_view Get(std::string_view column) const;  // "" when there is nothing; ends with a 0 like any C string
   std::string GetString(std::string_view column) const { return std::string(Get(column)); }
-  int GetInt(std::string_view column) const;                      // -7 for anything but bare decimal digits with a sign
-  float GetFloat(std::string_view column) const;                  // 0 when it is not a number
-  bool GetBoolean(std::string_view column) const;                 // "true" in any case, or an integer above 0
-  bool TryGetValue(std::string_view column, float& value) const;  // false when there is nothing; throws on a non-number
+  int GetInt(std::string_view column) const;       // -7 for anything but bare decimal digits with a sign
+  float GetFloat(std::string_view column) const;   // 0 when it is not a number
+  bool GetBoolean(std::string_view column) const;  // "true" in any case, or an integer above 0
 
   // All cells in the order of the table's columns; a cell that the row lacks is an empty view without data().
   void Foreach(const std::function<void(std::string_view column, std::string_view text)>& action) const;
-  DataObject CreateObject() const;  // a new, empty bag: nothing is copied
+
+  // --- nothing in the game calls these
+  bool TryGetValue(std::string_view column, float& value) const;  // false when there is nothing; throws on a non-number
+  DataObject CreateObject() const;                                // a new, empty bag: nothing is copied
 
  private:
   friend DataList;
@@ -81,7 +83,10 @@ class DataList {
     const DataList* table;
     int index;
     Row operator*() const { return table->GetByIndex(index); }
-    Iterator& operator++() { return ++index, *this; }
+    Iterator& operator++() {
+      ++index;
+      return *this;
+    }
     friend bool operator==(const Iterator&, const Iterator&) = default;
   };
   Iterator begin() const { return {this, 0}; }

@@ -20,10 +20,12 @@ class Property : public base::Tracked {
   Value value;
 
   ValueType Type() const { return static_cast<ValueType>(value.index()); }
-  base::Shared<Property> Clone() const { return base::Make<Property>(key, value); }
   int GetInt() const;
   float GetFloat() const;
   std::string GetString() const;  // trimmed; floats with up to seven digits
+
+  // --- nothing in the game calls this
+  base::Shared<Property> Clone() const { return base::Make<Property>(key, value); }
 };
 
 // Named values that begin as the cells of a row and then change.

@@ -10,23 +10,25 @@
 template <class T>
 class MetaData {
  public:
-  static void AddMetadata(const std::string& id, T t) {
-    Removedata(id);
-    All().Set(id, std::move(t));
-  }
   static void Removedata(std::string_view id) { All().Remove(id); }
-  static T* GetMetadata(std::string_view id) { return All().Find(id); }
   static std::vector<T> GetList() {
     std::vector<T> list;
     for (auto& [id, t] : All()) list.push_back(t);
     return list;
   }
+  static void Clear() { All().Clear(); }
+
+  // --- nothing in the game calls these
+  static void AddMetadata(const std::string& id, T t) {
+    Removedata(id);
+    All().Set(id, std::move(t));
+  }
+  static T* GetMetadata(std::string_view id) { return All().Find(id); }
   static std::vector<std::string> GetIds() {
     std::vector<std::string> ids;
     for (auto& [id, t] : All()) ids.push_back(id);
     return ids;
   }
-  static void Clear() { All().Clear(); }
 
  private:
   static base::OrderedMap<std::string, T>& All() {
@@ -79,11 +81,6 @@ class XMLData : XMLDataText {
     m_object = m_data.empty() ? std::nullopt : std::optional<T>(DeserializeObject(m_data));
     return m_object;
   }
-  void SaveData(T data) {
-    m_data = SerializeObject(data);
-    m_object = std::move(data);
-    CreateXML();
-  }
 
   static std::string SerializeObject(T& object) {
     XMLFields fields;
@@ -95,6 +92,13 @@ class XMLData : XMLDataText {
     XMLFields fields(text);
     object.Fields(fields);
     return object;
+  }
+
+  // --- nothing in the game calls these
+  void SaveData(T data) {
+    m_data = SerializeObject(data);
+    m_object = std::move(data);
+    CreateXML();
   }
 
  private:

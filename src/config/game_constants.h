@@ -81,6 +81,8 @@ inline constexpr const char* UIAssetBundlePath = "Resource/UI/uid009438334e9f879
 
 namespace DEF_CURRENCY {
 inline constexpr const char* Atlas = "CoinAtlas";
+
+// --- nothing in the game calls this
 std::string GetSpriteName(int id);  // "" for currencies without a sprite
 }  // namespace DEF_CURRENCY
 

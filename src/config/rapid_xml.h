@@ -19,14 +19,16 @@ class NodeAttribute {
   explicit NodeAttribute(pugi::xml_attribute_struct* attribute = nullptr) : m_attribute(attribute) {}
   bool IsValid() const { return m_attribute != nullptr; }
   NodeAttribute NextAttribute(const char* name = "") const;
-  const char* GetName() const;
   const char* GetValue() const;
   bool GetBool() const;
   int GetInt() const;
   unsigned GetUInt() const;
+  float GetFloat() const;
+
+  // --- nothing in the game calls these
+  const char* GetName() const;
   std::int64_t GetInt64() const;
   std::uint64_t GetUInt64() const;
-  float GetFloat() const;
   double GetDouble() const;
 
  private:
@@ -37,15 +39,17 @@ class NodeElement {
  public:
   explicit NodeElement(pugi::xml_node_struct* node = nullptr) : m_node(node) {}
   bool IsValid() const { return m_node != nullptr; }
-  const char* GetName() const;
   NodeElement FirstNode(const char* name = "") const;
   NodeElement NextSibling(const char* name = "") const;
-  int GetChildNodeCount() const;
   NodeAttribute FirstAttribute(const char* name = "") const;
-  int GetAttributeCount() const;
 
-  bool HasAttribute(const char* name) const { return FirstAttribute(name).IsValid(); }
   const char* Attribute(const char* name) const { return FirstAttribute(name).GetValue(); }
+
+  // --- nothing in the game calls these
+  const char* GetName() const;
+  int GetChildNodeCount() const;
+  int GetAttributeCount() const;
+  bool HasAttribute(const char* name) const { return FirstAttribute(name).IsValid(); }
   const char* AttributeString(const char* name) const { return Attribute(name); }
   bool AttributeBool(const char* name) const { return FirstAttribute(name).GetBool(); }
   int AttributeInt(const char* name) const { return FirstAttribute(name).GetInt(); }
@@ -64,16 +68,18 @@ class RapidXmlParser {
 
   void Load(std::string content);  // throws std::runtime_error with the parser's message
   NodeElement FirstNode(const char* name = "") const;
-  void Dispose();
   // The parsed text, in which all names and values lie; whoever keeps it may use them after Dispose.
   std::shared_ptr<const std::string> Text() const { return m_text; }
 
   static void Register();  // makes ParseXML the parse function of the table store
   // Fills a table; its name, or nothing when the text holds no "idspace".
   static std::optional<std::string> ParseXML(std::string text, DataList& list);
+  static const char* GetId(NodeElement element);  // "id", else "ID", else "Id"
+
+  // --- nothing in the game calls these
+  void Dispose();
   // For DataListManager::CustomParseXml: tables that still wait for their turn are read when they are asked for.
   static void CustomParseXML(const std::string& name);
-  static const char* GetId(NodeElement element);    // "id", else "ID", else "Id"
   static const char* GetName(NodeElement element);  // "name", else "Name"
 
  private:

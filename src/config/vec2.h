@@ -27,8 +27,6 @@ struct Vec2 {
   Vec2 Rotate(double radian) const;
   Vec2 Rotate(double sin, double cos) const;
 
-  // Whether a circle around this point touches the box from (-width / 2, 0) to (width / 2, top), with square corners.
-  bool IsIntersectSqure(float width, float top, float radius) const;
   // Whether b lies at most that far away on each axis.
   bool IsInSquareRange(Vec2 b, double width, double high) const;
 
@@ -38,6 +36,10 @@ struct Vec2 {
   static double GetRadian(Vec2 from, Vec2 to);
 
   std::string ToString() const;
+
+  // --- nothing in the game calls this
+  // Whether a circle around this point touches the box from (-width / 2, 0) to (width / 2, top), with square corners.
+  bool IsIntersectSqure(float width, float top, float radius) const;
 };
 
 }  // namespace Util

@@ -8,3 +8,31 @@ enum class PVPType : int { None, Camp, CampFamily, Family, Person, Server };
 enum class CampType : int { None, Freedom, Royal };
 
 }  // namespace Util
+
+// What a skill that plays lets its actor do.
+enum class SkillPlay : int { Unset = -1, None, Holding, Charging, Moving };
+
+// What the server finds a way to.
+namespace PathTarget {
+enum : int { None = -1, Npc = 1, Monster, Goods };
+}
+
+// Where an item is worn.
+namespace EquipSlot {
+enum : int {
+  Weapon,
+  Necklace,
+  Armor,
+  Ring,
+  Wrister,
+  Shoes,
+  HeadTop,
+  HeadMiddle,
+  HeadBottom,
+  Root,
+  CampBadge,
+  VipBadge,
+  ClanBadge
+};
+inline constexpr int PieceCount = HeadTop;  // the pieces of equipment come first, then looks and badges
+}  // namespace EquipSlot

@@ -18,9 +18,15 @@ void DisableAutoHuntMode() {
   auto_hunt_mode = false;
   GameManager::StopAutoHuntTimer();
 }
+void PauseAutoHunt() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+}
 void StopAutoHunt() {
   DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+  PauseAutoHunt();
+}
+void SwitchOffAutoHuntOnHud() {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
 }
 
 }  // namespace PLAYER

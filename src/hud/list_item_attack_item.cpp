@@ -62,7 +62,7 @@ void ListItem_AttackItem::Process(float /*deltaTime*/) {
 void ListItem_AttackItem::OnClickNormalSkill() {
   if (Skill->IsOnCD()) return UI::MessageLine(TEXT::MESSAGE("SkillIsCD"));
   auto actor = PLAYER::CurrentActor();
-  if (actor->m_is_playingskill >= 1 && !actor->IsCollectFlag) return;
+  if (actor->IsPlayingSkill() && !actor->IsCollectFlag) return;
   if (actor->isTransformer) return UI::FloatingMessage("TransformerNotUse");
   Start("press", Press());
   ButtonEffects::Show(ButtonEffects::kPressed, object, 0.6f);

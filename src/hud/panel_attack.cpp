@@ -70,7 +70,7 @@ void Panel_Attack::OnUpdate() {
 
 // --- the attack button
 
-static bool IsBusy(const Actor& actor) { return actor.m_is_playingskill >= 1 && !actor.IsCollectFlag; }
+static bool IsBusy(const Actor& actor) { return actor.IsPlayingSkill() && !actor.IsCollectFlag; }
 
 void Panel_Attack::OnAttackClick() {
   auto actor = PLAYER::CurrentActor();
@@ -111,7 +111,10 @@ void Panel_Attack::CheckLongPress(float seconds) {
 // --- the medicine, with which the player also breaks free
 
 void Panel_Attack::SetMedicineStatus(bool on) {
-  if (auto skill = Medicine()) on ? skill->StartCD() : skill->EndCD();
+  if (auto skill = Medicine()) {
+    if (on) skill->StartCD();
+    else skill->EndCD();
+  }
 }
 void Panel_Attack::CastMedicine(SkillInfo& skill) {
   skill.StartCD();

@@ -9,8 +9,8 @@
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "net/requests/world.h"
 #include "player/coin.h"
+#include "player/currencies.h"
 #include "player/revive.h"
-#include "ui/coins.h"
 #include "ui/notices.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
@@ -83,7 +83,7 @@ void Panel_Dead::OnButton_Recall() {
 }
 void Panel_Dead::OnButton_Revive() {
   if (PLAYER::ExceededLimit()) return UI::FloatingMessage("ReviveTimeExceeded");
-  if (IsPaid() && UI::HeldCoins(CurrenciesType::Diamond) < PLAYER::ReviveCost())
+  if (IsPaid() && PLAYER::HeldCoin(CurrenciesType::Diamond) < PLAYER::ReviveCost())
     return UI::AskToPay(TEXT::MESSAGE("NOTENOUGH_DIAMOND"));
   UI::Wait();
   NET::GAME_REQ::Revive(NET::GAME_REQ::ReviveType::Immediately);

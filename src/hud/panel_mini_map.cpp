@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -18,7 +19,6 @@
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "player/verification.h"
-#include "resources/res_manager.h"
 #include "scene/map_manager.h"
 #include "scene/panel_world_map.h"
 #include "scene/set_top_camera.h"
@@ -51,8 +51,8 @@ void Panel_MiniMap::TakeZone() {
   leftTop = SetTopCamera::inst().mapstart;
   bottomRight = SetTopCamera::inst().mapend;
   Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
-  mapTex = ResManager::ResLoad<Texture>("UI/Minimap/" + zone.GetString("miniMap"));
-  if (!mapTex) mapTex = ResManager::ResLoad<Texture>("UI/Minimap/minimap_gaoyuan_default");
+  mapTex = Resource::Load<Texture>("UI/Minimap/" + zone.GetString("miniMap"));
+  if (!mapTex) mapTex = Resource::Load<Texture>("UI/Minimap/minimap_gaoyuan_default");
   label_mapName->SetText(zone.Get("mapName"));
   m_mesh->SetTexture(mapTex);
   CalculateBaseUV();

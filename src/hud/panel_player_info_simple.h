@@ -41,17 +41,12 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void Invalidate_Buff() { m_buffsChanged = true; }
   void Invalidate_Email() { Invalidate(); }
   void Invalidate_Activity() { Invalidate(); }
-  void Invalidate_Chat() { Invalidate(); }
-  void Invalidate_PhysicalRecover() {}
-  void ShowPhysicalRecover() {}
-  void SetResourceEnable(bool) {}
 
   // --- the player and the target
   void UpdateName(std::string_view name);
   void InitPlyaer_HudIcon(std::string_view hudicon, bool isNewIcon);
   void ShowCaptain(bool isVisible);
   void SetPlayerEvent(bool enable);  // its red dot
-  void SetPlayerHudEvent(bool enable);
   bool IsVisible_TargetHud() const;
   void notInvalidate_TargetHud();  // hides the target
 
@@ -68,8 +63,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
   // --- the unfolding menu, and the buttons around it
   bool Action_IsShowTime() const;  // it is unfolded
   void ActionToggleClick();
-  void SetActionShowItem();
-  void SetSkillWidgetEnable(bool) {}
   void SetActionAutoHunt(bool isEnable);  // whether the button is there
   void SetAutoHuntWork(bool enable);
   bool IsAutoHunt() const;
@@ -82,11 +75,9 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void SetPetDie(bool isVisible);
   void Check_PetDie();
   void SetForChatPos(bool isHide);
-  void SetForWelfarePos(bool) {}
 
   // --- quests and the team
   void ShowQuest(bool isVisible);
-  bool CheckWidgetQuest() const;
   void SetQuestRed(bool enable);
   void EnableTeam(bool hideQuest);
   void DisableTeam();
@@ -96,7 +87,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void RestTeam();
   void HideTeam();
   void ShowTeam();
-  bool IsTeamVisible() const;
   TaskHandle OnTransferCaptain(int applyUid);
   TaskHandle OnJoinTeam(int applyID);
   void OnStopCoroutine(int applyUid);
@@ -104,8 +94,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
   // --- the boss for teams: counts down to it, or says for so long that it is there
   void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
   void HideWorldBoss();
-  bool WorldBossVisible() const;
-  bool IsBossEnable() const;
 
   // --- what the zone decides (app/zone_hud.h)
   void HideHud();                   // neither the player nor its target
@@ -133,13 +121,26 @@ class Panel_PlayerInfoSimple final : public IPanel {
   Ref<Widget_PartyTimer> partyTimer;
   Ref<Widget_HonorBattleInfo> HonorBattle;
 
+  // --- nothing in the game calls these
+  void Invalidate_Chat() { Invalidate(); }
+  void Invalidate_PhysicalRecover() {}
+  void ShowPhysicalRecover() {}
+  void SetResourceEnable(bool) {}
+  void SetPlayerHudEvent(bool enable);
+  void SetActionShowItem();
+  void SetSkillWidgetEnable(bool) {}
+  void SetForWelfarePos(bool) {}
+  bool CheckWidgetQuest() const;
+  bool IsTeamVisible() const;
+  bool WorldBossVisible() const;
+  bool IsBossEnable() const;
+
  private:
   enum Part { PlayerHud, TargetHud, ExpBar, Quest, Team, Function, PartCount };
   void Redraw(Part part) {
     m_changed[part] = true;
     Invalidate();
   }
-  void ShowPlayer(bool refreshOnly);
   void DrawPlayer();
   bool DrawTarget();
   void BindBuffs();

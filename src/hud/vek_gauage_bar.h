@@ -34,7 +34,6 @@ class VekGauageBar final : public View {
   void SetState(int current_value, int max_value, bool isChangeAnim);
   void OnRevive();
   void PlayDeadAnimation();
-  void PlaySelectAnimation();
 
   // --- marks
   void SetCampVisible(bool isVisible);  // the camp's icon in place of the health
@@ -42,6 +41,9 @@ class VekGauageBar final : public View {
   void ShowGem(const std::string& spriteName);  // "0": none
   void HideGem();
   void EnableCollect(bool enable, Ptr<Actor> goods);  // a button to gather them
+
+  // --- nothing in the game calls this
+  void PlaySelectAnimation();
 
  protected:
   void Created() override;

@@ -80,10 +80,10 @@ void Widget_Action_new::Created() {
   m_toggle_effmask = Child<Toggle>("Toggle_EffMask");
   Listen(m_toggle_autohunt).click = Bind(this, &Widget_Action_new::AutoHuntMode_Switch);
   m_button_petdie = Child("Button_PetDie");
-  m_button_teamdungeon = Child("Button_TeamDungeon");
+  m_teamDungeonButton = Child("Button_TeamDungeon");
   m_button_observer = Child("Sprite_FBObserver");
   m_button_petdie->SetActive(false);
-  m_button_teamdungeon->SetActive(false);
+  m_teamDungeonButton->SetActive(false);
 
   for (auto& entry : kEntries)
     if (entry.screen)
@@ -130,7 +130,7 @@ Vector3 Widget_Action_new::LineUpOverChat(bool afterMail) {
   constexpr float kApart = 64;
   const Vector3 first{-m_screen.x / 2 - 276, (m_chatIsLow ? 120 : 308) - m_screen.y, 0};
   Vector3 next = first + Vector3(afterMail ? kApart : 0, 0, 0);
-  for (auto* button : {&m_button_teamdungeon, &m_button_petdie}) {
+  for (auto* button : {&m_teamDungeonButton, &m_button_petdie}) {
     if (!(*button)->Active()) continue;
     (*button)->SetLocalPosition(next);
     next.x += kApart;
@@ -267,7 +267,7 @@ void Widget_Action_new::AutoHuntMode_Switch() {
 // --- buttons
 
 void Widget_Action_new::SetPackageEnable(bool shown) { Child("Sprite_Inventory")->SetActive(shown); }
-void Widget_Action_new::ShowTeamDungeon(bool shown) { m_button_teamdungeon->SetActive(shown); }
+void Widget_Action_new::ShowTeamDungeon(bool shown) { m_teamDungeonButton->SetActive(shown); }
 void Widget_Action_new::OnButton_TeamDungeon() { TeamManager::GetTeamTypeList(TeamManager::TeamType); }
 
 void Widget_Action_new::SetPetDie(bool shown) { m_button_petdie->SetActive(shown); }

@@ -49,8 +49,6 @@ class Widget_Action_new final : public View {
   void SetPetDie(bool shown);
   void Check_PetDie();
   void SetForChatPos(bool isHide);  // above the chat, as high as that is now
-  void SetForWelfarePos(bool) {}
-  void SetSkillWidgetEnable(bool) {}
   void InitWelfare();
   void InitHonorBattle();
   void InitOBGetReward();  // the button for watchers' rewards
@@ -71,6 +69,10 @@ class Widget_Action_new final : public View {
   void OnButton_TeamDungeon();
   void OnButton_PetDie();
 
+  // --- nothing in the game calls these
+  void SetForWelfarePos(bool) {}
+  void SetSkillWidgetEnable(bool) {}
+
  protected:
   void Created() override;
   void Frame() override;
@@ -80,7 +82,7 @@ class Widget_Action_new final : public View {
   Vector3 SlotPlace(int slot, bool out) const;
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
-  Ref<Object> m_button_petdie, m_button_teamdungeon, m_button_observer;
+  Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};
   bool m_chatIsLow = true;

@@ -5,7 +5,6 @@
 #include "engine/widgets/sprite.h"
 #include "features/welfare/activity_manager.h"
 #include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
 
 COMPONENT(Widget_Activity)
 
@@ -30,8 +29,7 @@ void Widget_Activity::OnToggleClick() {
   menuGO->SetActive(isMenuVisible);
   RedDotInvalidate();
   if (!isMenuVisible) return;
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
 }
 void Widget_Activity::OnActivityClick() {
   ShowScreen("Panel_Activity");

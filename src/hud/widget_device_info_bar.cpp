@@ -12,7 +12,7 @@
 COMPONENT(Widget_DeviceInfoBar)
 
 void Widget_DeviceInfoBar::Created() {
-  for (int i = 0; i < 4; ++i) icons[i] = Child<Sprite>("Icon" + ToText(i + 1));
+  for (int i = 0; i < 4; ++i) m_icons[i] = Child<Sprite>("Icon" + ToText(i + 1));
   battery = Child<Sprite>("BatteryImage");
   time = Child<Label>("TimeLabel");
 }
@@ -57,5 +57,5 @@ void Widget_DeviceInfoBar::ShowLevel(int level) {
     int bars;
     std::uint32_t colour;
   } Looks[] = {{1, 0xFA4122}, {2, 0xF5AC20}, {3, 0x57A957}, {4, 0x57A957}};
-  for (int i = 0; i < 4; ++i) icons[i]->SetColour(Color::Hex(i < Looks[level].bars ? Looks[level].colour : 0xFFFFFF));
+  for (int i = 0; i < 4; ++i) m_icons[i]->SetColour(Color::Hex(i < Looks[level].bars ? Looks[level].colour : 0xFFFFFF));
 }

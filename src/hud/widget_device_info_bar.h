@@ -22,7 +22,7 @@ class Widget_DeviceInfoBar final : public View {
   void SetBattery();
   void SetTime();
 
-  Ref<Sprite> icons[4], battery;
+  Ref<Sprite> m_icons[4], battery;
   Ref<Label> time;
   int lastUpdateMin = -1, lastSecond = -1;
 };

@@ -30,7 +30,6 @@
 #include "features/shop/panel_shop_system.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/requests/mounts.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -240,7 +239,7 @@ void Widget_Function::OnMountClick() {
   if (mount == GiftMountMode::Lock) {
     auto preview = UI::GetPanel<Panel_PetPreviewNew>();
     preview->Init(PLAYER::GiftMount(), false, false, false);
-    preview->GiftMountMode = 1;
+    preview->GiftMountMode = Panel_PetPreviewNew::GiftToEarn;
     preview->SetVisible(true, true);
   } else if (mount == GiftMountMode::Unlock || pet == GiftMountMode::Unlock) {
     NET::GAME_REQ::Request_GetMount();
@@ -376,8 +375,7 @@ void Widget_Function::OnJobClick() {
 void Widget_Function::OnArenaClick() {
   FunctionGuideDone();  // also for a member of a team, whom the guide would hold here
   if (TeamManager::InTeam()) return UI::FloatingMessage("TeamLeaveDungeon");
-  PLAYER::DisableAutoHuntMode();
-  if (UI::GetPanel<Panel_PlayerInfoSimple>()->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
   PLAYER::CheckEnableJJC();
 }
 void Widget_Function::OnShopClick() {

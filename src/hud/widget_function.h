@@ -62,9 +62,11 @@ class Widget_Function final : public View {
   void OnDiamondLuckyDrawClick();
   void OnBonusTreasureClick();
   void OnRedPackWallClick();
+  void OnRankClick() {}
+
+  // --- nothing in the game calls these
   void OnFriendsClick();
   void OnOptionClick();
-  void OnRankClick() {}
 
  protected:
   void Created() override;

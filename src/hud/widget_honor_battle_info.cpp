@@ -12,8 +12,8 @@ void Widget_HonorBattleInfo::Created() {
   static constexpr const char* Names[] = {"Fir", "Sec", "Third"};
   for (int i = 0; i < 3; ++i) {
     const std::string place = Names[i];
-    places[i] = {Child<Label>(place + "/Label_Name"), Child<Label>(place + "/Label_Score"),
-                 Child<Sprite>(place + "/Sprite_Camp"), Child(place)};
+    m_places[i] = {Child<Label>(place + "/Label_Name"), Child<Label>(place + "/Label_Score"),
+                   Child<Sprite>(place + "/Sprite_Camp"), Child(place)};
   }
 }
 void Widget_HonorBattleInfo::Enabled() { UpdatePlayerInfo(); }
@@ -23,7 +23,7 @@ void Widget_HonorBattleInfo::UpdatePlayerInfo() {
 }
 void Widget_HonorBattleInfo::UpdateSingleInfo(const HonorBattleManager::RankInfo& rank, int place) {
   if (place < 1 || place > 3) return;
-  const Info& info = places[place - 1];
+  const Info& info = m_places[place - 1];
   info.Parent->SetActive(!rank.Name.empty());
   if (rank.Name.empty()) return;
   info.Name->SetText(rank.Name);

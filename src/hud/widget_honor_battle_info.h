@@ -22,5 +22,5 @@ class Widget_HonorBattleInfo final : public View {
     Ref<Label> Name, Score;
     Ref<Sprite> Camp;
     Ref<Object> Parent;
-  } places[3];
+  } m_places[3];
 };

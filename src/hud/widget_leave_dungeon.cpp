@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/sprite.h"
@@ -51,7 +52,7 @@ void Widget_LeaveDungeon::Created() {
   mCrystalBtn = Child("Grid/Sprite_Crystal");
   mNPCBtn = Child("Grid/Sprite_NPC");
   mOnHookBtn = Child<Sprite>("Sprite_OnHook");
-  mCheckReward = Child("Sprite_CheckReward");
+  m_checkReward = Child("Sprite_CheckReward");
   mGrid = Child<Grid>("Grid");
   Clicks({{"LeaveDungeon", &Widget_LeaveDungeon::OnClickLeave},
           {"Help", &Widget_LeaveDungeon::OnClickHelp},
@@ -95,7 +96,7 @@ void Widget_LeaveDungeon::CheckOnHook() {
 }
 void Widget_LeaveDungeon::OnHookEnable(bool enable) {
   mOnHookBtn->object->SetActive(enable);
-  mCheckReward->SetActive(enable);
+  m_checkReward->SetActive(enable);
   if (enable) ShowBoss();
 }
 void Widget_LeaveDungeon::ShowBoss() {
@@ -192,7 +193,7 @@ void Widget_LeaveDungeon::OnCryStalEvent() {
     MapManager::BackTown();
     isAutoPathfinding = 1;
     autoPFTarget = quest->data.GetString("complete_trigger");
-    autoPFType = 1;
+    autoPFType = PathTarget::Npc;
     return;
   }
   auto player = CurrentActor();

@@ -11,13 +11,15 @@ class Sprite;
 class Widget_LeaveDungeon final : public View {
  public:
   void Init();  // which of the buttons there are
-  void UpdateHelp() { CheckFamilyHelp(); }
   void InitFindNPC(bool force);
   void HelpEnable(bool enable);
   void OnHookEnable(bool enable);  // the next boss can be called
   void OnFindNPCEvent();
   void OnAcceptDone();  // the player has taken on the building of its camp
   void OnFlagEvent();   // goes for the next flag
+
+  // --- nothing in the game calls this
+  void UpdateHelp() { CheckFamilyHelp(); }
 
  protected:
   void Created() override;
@@ -39,7 +41,7 @@ class Widget_LeaveDungeon final : public View {
   void OnHookClick();
   void OnPVERewardClick();
 
-  Ref<Object> mLeaveBtn, mHelpBtn, mFlagBtn, mCrystalBtn, mNPCBtn, mCheckReward;
+  Ref<Object> mLeaveBtn, mHelpBtn, mFlagBtn, mCrystalBtn, mNPCBtn, m_checkReward;
   Ref<Sprite> mOnHookBtn;
   Ref<Grid> mGrid;
 };

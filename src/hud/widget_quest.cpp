@@ -83,20 +83,20 @@ void Widget_Quest::ShowTip(int quests) {
   constexpr float FromX = -270, Seconds = 0.2f;
   if (quests > MostBesideTip) return DestroyGuide();
   const Vector3 place = grid->object->LocalPosition() - Vector3(0, RowHeight * static_cast<float>(quests), 0);
-  if (tip) return void(Tween::Position(tip, 0, place));  // also while it slides in
+  if (m_tip) return void(Tween::Position(m_tip, 0, place));  // also while it slides in
   const std::string text = QuestManager::GetLevelLimitTips();
   if (text.empty()) return;
   auto row = UI::CreateObjectItem<Widget_QuestItem>(list);
   row->OnInit(text, QuestManager::LimitIcon);
   row->object->SetLocalPosition({FromX, place.y, 0});
   Tween::Position(row->object, Seconds, place);
-  tip = row->object;
+  m_tip = row->object;
 }
 void Widget_Quest::DestroyGuide() {
-  if (tip) tip->Get<Widget_QuestItem>()->DetroyClose();
-  tip = nullptr;
+  if (m_tip) m_tip->Get<Widget_QuestItem>()->DetroyClose();
+  m_tip = nullptr;
 }
-std::string Widget_Quest::GuideIcon() const { return tip ? tip->Get<Widget_QuestItem>()->m_icon : ""; }
+std::string Widget_Quest::GuideIcon() const { return m_tip ? m_tip->Get<Widget_QuestItem>()->m_icon : ""; }
 
 void Widget_Quest::ArrangeFor(int quests) {
   static constexpr int Heights[] = {90, 90, 170, 220};

@@ -61,7 +61,7 @@ class Widget_Quest final : public BesideNotch {
   void TakeTouches(bool take);
   void ShowArrow();
 
-  Ref<Object> questGroup, btnGroup, openQuestBtn, openTeamBtn, tweenBtn, arrow, list, tip;
+  Ref<Object> questGroup, btnGroup, openQuestBtn, openTeamBtn, tweenBtn, arrow, list, m_tip;
   Ref<Grid> grid;
   Ref<ScrollView> scrollView;
   Ref<Object> curBtn;  // the tab that is chosen

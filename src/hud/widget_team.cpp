@@ -102,7 +102,7 @@ void Widget_Team::ShowPopMenu(int index, Shared<TeamMember> member) {
   constexpr int Height = 145, HeightOfCaptain = 267;
   static constexpr Vector3 Places[Slots] = {{242, 54, 0}, {242, -18, 0}, {242, -90, 0}};
   if (index < 0 || index >= Slots) return;
-  chosen = member;
+  m_chosenMember = member;
   popMenu->SetActive(true);
   popMenu->SetLocalPosition(Places[index]);
   friendBtn->GetBelow<Label>()->SetText(TEXT::LABEL(Friends::GetFriend(member->uid) ? "delFriend" : "addFriend"));
@@ -115,18 +115,18 @@ int Widget_Team::DepthAbove() const { return object->GetAbove<DrawPanel>()->Dept
 
 void Widget_Team::OnFriendBtnClick() {
   popMenu->SetActive(false);
-  if (Friends::GetFriend(chosen->uid)) {
+  if (Friends::GetFriend(m_chosenMember->uid)) {
     SOUND::PlaySound(SOUND_PATH::BtnClick6);
     UI::MessageBox_YesNo("DoRemoveFriend", Bind(this, &Widget_Team::RemoveConfirm));
   } else if (Friends::CanAddFriend()) {
-    Friend(chosen->uid).AddFriend(Bind(this, &Widget_Team::AddFriendResult));
+    Friend(m_chosenMember->uid).AddFriend(Bind(this, &Widget_Team::AddFriendResult));
   } else {
     UI::FloatingMessage("FriendFull");
   }
 }
 void Widget_Team::RemoveConfirm(bool isYes) {
   if (!isYes) return;
-  Friend(chosen->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
+  Friend(m_chosenMember->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
     if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
     SOUND::PlaySound("Sound/system/pickup");
     UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
@@ -137,15 +137,15 @@ void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(
 void Widget_Team::OnEquipBtnClick() {
   popMenu->SetActive(false);
   UI::Wait();
-  ShowPlayerDetail(chosen->uid);
+  ShowPlayerDetail(m_chosenMember->uid);
 }
 void Widget_Team::OnTransferBtnClick() {
   popMenu->SetActive(false);
-  TeamManager::TransferCaptain(chosen->uid);
+  TeamManager::TransferCaptain(m_chosenMember->uid);
 }
 void Widget_Team::OnKickBtnClick() {
   popMenu->SetActive(false);
-  TeamManager::KickMember(chosen->uid);
+  TeamManager::KickMember(m_chosenMember->uid);
 }
 void Widget_Team::OnLeaveBtnClick() {
   if (PLAYER::IsInDungeon) UI::FloatingMessage("CantLeaveTeamInDungeon");
@@ -158,8 +158,8 @@ TaskHandle Widget_Team::OnTransferCaptain(int applyUid) { return StartTimer(appl
 TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return StartTimer(applyUid, true); }
 TaskHandle Widget_Team::StartTimer(int applyUid, bool wantsToJoin) {
   OnStopCoroutine(applyUid);
-  return timers[applyUid] = Start(TeamManager::DoBoxTimer(applyUid, wantsToJoin));
+  return m_requestTimers[applyUid] = Start(TeamManager::DoBoxTimer(applyUid, wantsToJoin));
 }
 void Widget_Team::OnStopCoroutine(int applyUid) {
-  if (auto timer = timers.extract(applyUid)) Stop(timer.mapped());
+  if (auto timer = m_requestTimers.extract(applyUid)) Stop(timer.mapped());
 }

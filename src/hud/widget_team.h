@@ -69,8 +69,8 @@ class Widget_Team final : public BesideNotch {
 
   Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;
   Ref<Sprite> popBg;
-  Shared<TeamMember> chosen;
+  Shared<TeamMember> m_chosenMember;
   TaskHandle StartTimer(int applyUid, bool wantsToJoin);
-  std::map<int, TaskHandle> timers;  // by who asks
+  std::map<int, TaskHandle> m_requestTimers;  // by who asks
   float originX = 0;
 };

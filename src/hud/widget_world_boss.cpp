@@ -20,11 +20,11 @@ void Widget_WorldBoss::OnInit() {
   group = Child("1");
   labels = UI::GetUIElement<Label>(object);
   sprites = UI::GetUIElement<Sprite>(object);
-  entryPlace = sprites["Entry"]->object->LocalPosition();
-  bossPlace = sprites["Boss"]->object->Parent()->LocalPosition();
-  bossScale = sprites["Boss"]->object->Parent()->LocalScale();
-  nameWidth = sprites["Name"]->Width();
-  bgWidth = sprites["Bg"]->Width();
+  m_entryPlace = sprites["Entry"]->object->LocalPosition();
+  m_bossPlace = sprites["Boss"]->object->Parent()->LocalPosition();
+  m_bossScale = sprites["Boss"]->object->Parent()->LocalScale();
+  m_nameWidth = sprites["Name"]->Width();
+  m_bgWidth = sprites["Bg"]->Width();
   Clicks({{"Boss", &Widget_WorldBoss::OpenWorldBossPanel},
           {"Boss2", &Widget_WorldBoss::OpenWorldBossPanel},
           {"Timer", &Widget_WorldBoss::OpenWorldBossPanel},
@@ -33,8 +33,8 @@ void Widget_WorldBoss::OnInit() {
   for (auto picture : {"Boss", "Boss1", "Boss2"}) UI::CheckSprite(sprites[picture]);
 }
 void Widget_WorldBoss::SaveLocPos(Vector2 banner) {
-  ownPlace = {banner.x, banner.y, 0};
-  if (!tweenFinish) object->SetLocalPosition(ownPlace);
+  m_ownPlace = {banner.x, banner.y, 0};
+  if (!tweenFinish) object->SetLocalPosition(m_ownPlace);
 }
 void Widget_WorldBoss::DockAt(const Vector3& end) {
   curToPos = end;
@@ -98,14 +98,14 @@ void Widget_WorldBoss::Over() {
 void Widget_WorldBoss::Reset() {
   tweenFinish = false;
   for (auto part : {"Name", "Entry", "Bg"}) sprites[part]->SetAlpha(1);
-  sprites["Entry"]->object->SetLocalPosition(entryPlace);
-  sprites["Boss"]->object->Parent()->SetLocalPosition(bossPlace);
-  sprites["Boss"]->object->Parent()->SetLocalScale(bossScale);
-  sprites["Name"]->SetWidth(nameWidth);
-  sprites["Bg"]->SetWidth(bgWidth);
+  sprites["Entry"]->object->SetLocalPosition(m_entryPlace);
+  sprites["Boss"]->object->Parent()->SetLocalPosition(m_bossPlace);
+  sprites["Boss"]->object->Parent()->SetLocalScale(m_bossScale);
+  sprites["Name"]->SetWidth(m_nameWidth);
+  sprites["Bg"]->SetWidth(m_bgWidth);
   sprites["Entry"]->object->Get<Collider>()->SetEnabled(true);
   ShowPicture(Picture::Announced);
-  object->SetLocalPosition(ownPlace);
+  object->SetLocalPosition(m_ownPlace);
 }
 void Widget_WorldBoss::Announce(TimeSpan ts) {
   constexpr double Shown = 2;

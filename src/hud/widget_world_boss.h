@@ -39,7 +39,7 @@ class Widget_WorldBoss final : public View {
   Ref<Object> group;
   UI::Elements<Label> labels;
   UI::Elements<Sprite> sprites;
-  Vector3 entryPlace, bossPlace, bossScale, ownPlace, curToPos;
-  int nameWidth = 0, bgWidth = 0;
+  Vector3 m_entryPlace, m_bossPlace, m_bossScale, m_ownPlace, curToPos;
+  int m_nameWidth = 0, m_bgWidth = 0;
   bool tweenFinish = false;  // it is among the clocks
 };

@@ -13,8 +13,10 @@ namespace NET::BARRACK_RES {
 base::List<PKS_BC_CHARACTER_INFO>& GetCharacterArray();  // of the account, as of the last login, and made since
 extern int WaitCount;                                    // the player's place in the queue of a full server
 
-void OnConnectedZone();                            // the zone server is there: into the world
-void ShowCheckVersion(std::string_view message);   // the client is too old: a key, or finished text
+void OnConnectedZone();                           // the zone server is there: into the world
+void ShowCheckVersion(std::string_view message);  // the client is too old: a key, or finished text
+
+// --- nothing in the game calls these
 void IOSCheckVersion(const std::string& address);  // to the page with the new client
 void SortAnnounceByOder(base::List<AnnounceInfo>& list);
 

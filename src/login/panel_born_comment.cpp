@@ -45,10 +45,11 @@ void Panel_BornComment::OnUpdate() {
   if (mBeginFade) FadeOut();
 }
 void Panel_BornComment::DisplayWords() {
-  if (mDisplayed >= mTotalMsg.size()) return;
-  if (mTotalMsg.compare(mDisplayed, 2, "\\n") == 0) mDisplayed += 2;  // a line break, written as two characters
-  else NextCharacter(mTotalMsg, mDisplayed);
-  mLabel->SetText(std::string_view(mTotalMsg).substr(0, mDisplayed));
+  if (m_displayedBytes >= mTotalMsg.size()) return;
+  if (mTotalMsg.compare(m_displayedBytes, 2, "\\n") == 0)
+    m_displayedBytes += 2;  // a line break, written as two characters
+  else NextCharacter(mTotalMsg, m_displayedBytes);
+  mLabel->SetText(std::string_view(mTotalMsg).substr(0, m_displayedBytes));
   PlayOnce(mWordSoundPath);
 }
 void Panel_BornComment::FadeOut() {

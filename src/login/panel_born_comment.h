@@ -25,7 +25,7 @@ class Panel_BornComment final : public IPanel {
   Ref<Label> mLabel;
   std::string mTextSoundPath, mWordSoundPath;
   std::string mTotalMsg;
-  std::size_t mDisplayed = 0;  // bytes of it
+  std::size_t m_displayedBytes = 0;
   float mOldTime = 0, mStartTime = 0, mFadeStartTime = 0;
   bool mBeginFade = false;
 };

@@ -13,7 +13,6 @@ using VersionCallback_YesNo = Callback<void(bool isYes)>;
 class Panel_CheckVersion final : public IPanel {
  public:
   void SetMessage(VERSION_MSG_TYPE type, std::string_view message);
-  void SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey);
   void BindCallback(VersionCallback callback) { m_callback = std::move(callback); }
   void BindCallback(VersionCallback_YesNo callback) { m_callback_yesno = std::move(callback); }
 
@@ -21,6 +20,9 @@ class Panel_CheckVersion final : public IPanel {
   void CloseClick();
   void OnYes() { Answer(true); }
   void OnNo() { Answer(false); }
+
+  // --- nothing in the game calls this
+  void SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey);
 
  private:
   void Answer(bool isYes);

@@ -52,7 +52,7 @@ void Panel_Loading::OnAwake() {
   myTexture = Child("ResImg");
   mContent = Child<Label>("Tip/Tip1/Des");
   mProgress = Child<Label>("Progress/Pro1/Progress");
-  mBar = Child<Slider>("Progress/Bar");
+  m_progressBar = Child<Slider>("Progress/Bar");
   mEffParent = Child("Eff");
   mProgressParent = Child("Progress");
   mTipParent = Child("Tip");
@@ -130,7 +130,7 @@ void Panel_Loading::OnClose() {
 
 void Panel_Loading::ShowProgress(float part) {
   mProgress->SetText(std::to_string(static_cast<int>(part * 100)) + "%");
-  mBar->SetValue(part);
+  m_progressBar->SetValue(part);
 }
 void Panel_Loading::OnUpdate() {
   if (IsEnd) mNextFillAmount += kFastStep;

@@ -18,9 +18,8 @@ class Panel_Loading final : public IPanel {
   using FinishEvent = Callback<void(int actorID)>;
   void Init(int zoneID);  // before it is shown
   void InitParseRes();    // the same while the tables are read
-  bool IsParsingLoad() const { return mMapID == kTables; }
-  FinishEvent OnFinish;  // once, when it has gone
-  bool IsEnd = false;    // the scene has begun
+  FinishEvent OnFinish;   // once, when it has gone
+  bool IsEnd = false;     // the scene has begun
 
   static std::string GetContent();  // a tip
 
@@ -28,6 +27,9 @@ class Panel_Loading final : public IPanel {
   void OnOpen() override;
   void OnUpdate() override;
   void OnClose() override;
+
+  // --- nothing in the game calls this
+  bool IsParsingLoad() const { return mMapID == kTables; }
 
  private:
   static constexpr int kTables = 99;
@@ -40,7 +42,7 @@ class Panel_Loading final : public IPanel {
   Routine RemoveAsset();
 
   Ref<Label> mContent, mProgress;
-  Ref<Slider> mBar;
+  Ref<Slider> m_progressBar;
   Ref<Object> myTexture, mEffParent, mProgressParent, mTipParent;
   std::vector<Ref<Object>> mMountList;  // effects of this opening
   Row mData;                            // of the table "Zone_LoadingPic"

@@ -73,7 +73,7 @@ void ListItem_CharacterSelectBtn::Created() {
   mName = Child<Label>("Info_Group/Label_name");
   mJob = Child<Label>("Info_Group/Label_job");
   mSelect = Child<Sprite>("Info_Group/Sprite_OnSelect");
-  mFace = Child<Sprite>("Info_Group/Sprite_Face");
+  m_face = Child<Sprite>("Info_Group/Sprite_Face");
 }
 void ListItem_CharacterSelectBtn::OnInit(const PKS_BC_CHARACTER_INFO& record) {
   const Row job = DataListManager::inst.GetData("Job", record.jobID);
@@ -81,7 +81,7 @@ void ListItem_CharacterSelectBtn::OnInit(const PKS_BC_CHARACTER_INFO& record) {
   mName->SetText(record.charName);
   mJob->SetText(job.Get("JobName"));
   object->name = std::to_string(record.uid);
-  mFace->SetSpriteName("face_" + job.GetString("Icon") + "_" + job.GetString("Gender"));
+  m_face->SetSpriteName("face_" + job.GetString("Icon") + "_" + job.GetString("Gender"));
   mSelect->SetAlpha(0);
 }
 bool ListItem_CharacterSelectBtn::Toggle(bool select) {

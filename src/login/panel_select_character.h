@@ -42,6 +42,6 @@ class ListItem_CharacterSelectBtn final : public View {
   static constexpr Vector3 selectPosition{-40, 0, 0};
   Ref<Object> mInfoGroup;
   Ref<Label> mLevel, mName, mJob;
-  Ref<Sprite> mSelect, mFace;
+  Ref<Sprite> mSelect, m_face;
   bool m_isSelected = false;
 };

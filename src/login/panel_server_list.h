@@ -18,7 +18,6 @@ class Panel_ServerList final : public IPanel {
   void InitItems(const ServerGroup& group);
   void UpdateGroup(const ServerGroup& target, int recommendedID);
   void SetRecommand(std::string_view text, bool enable);
-  void SetRecent(std::string_view text);
 
   static Ref<ServerGroup> GetFirGroup();        // the first that holds servers, or none
   static Ref<ServerGroup> GetRecommandGroup();  // or none
@@ -26,6 +25,9 @@ class Panel_ServerList final : public IPanel {
 
   void OnAwake() override;
   void OnCloseClick() { SetVisible(false); }
+
+  // --- nothing in the game calls this
+  void SetRecent(std::string_view text);
 
  private:
   Ref<ScrollView> mServerItem;

@@ -49,7 +49,6 @@ class ServerManager {
   base::OrderedMap<std::string, base::Shared<ServerGroup>> Groups;  // by name
 
   void UpdateServerList();  // completes the servers that the updater has found, and puts them into tabs
-  void InitServerList();    // the same from the table "ServerList"
   void UpdateItem(base::Shared<ServerItem> item, const std::string& groupName, int groupID);
   void AddGroup(const std::string& name, int id);
 
@@ -63,6 +62,9 @@ class ServerManager {
 
   base::Callback<void()> OnReflush, OnReflushLogin;  // each runs once, when the barrack has sent its list
   void OnRecServerList();
+
+  // --- nothing in the game calls this
+  void InitServerList();  // as UpdateServerList, from the table "ServerList"
 
  private:
   static std::string GroupName(int group);

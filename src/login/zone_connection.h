@@ -16,6 +16,8 @@ void AwaitZone();                           // the game has asked to enter the w
 // What a zone server tells of the entering player's belongings. Each list replaces what was known.
 void BindCardList(const base::List<PKS_ZC_ITEM>& items);
 void BindSkill(const base::List<PKS_ZC_SKILL_EW>& skills);
+
+// --- nothing in the game calls these
 void BindPetList(const base::List<PKS_ZC_MOUNT_PET>& pets);
 void BindQuestList(const base::List<PKS_ZC_QUEST>& quests);
 

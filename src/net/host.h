@@ -13,6 +13,7 @@ extern std::string current_server_ip;                            // of the zone 
 extern int barrack_port;
 extern int zone_port;
 
+// --- nothing in the game calls this
 void LoadServerList();  // from the table "Server_List"; throws when a key stands there twice
 
 }  // namespace HOST

@@ -27,7 +27,7 @@ void Terminate() {
 void Reconnect() {
   if (m_protocol) m_protocol->Disconnect();
 }
-bool IsConnectedToBarrack() { return OnSend || (m_protocol && m_protocol->IsConnected()); }
+bool IsConnectedToBarrack() { return m_protocol && m_protocol->IsConnected(); }
 void OnDisconnect(Callback<void()> lost) { m_protocol->Callback_OnZoneServerDisconnected += std::move(lost); }
 
 bool ParseServerMsg(std::uint32_t id, std::string_view body) {

@@ -26,7 +26,7 @@ template <class Message>
 void Send(const Message& message, Callback_Request callback = {}) {
   Send(Message::schema, &message, std::move(callback));
 }
-// Hears of every request, with or without a connection: for tests. Who listens stands for a connected server.
+// Hears of every request, with or without a connection. Listening changes nothing.
 extern void (*OnSend)(std::uint32_t id, std::string_view body);
 
 template <class Message>

@@ -69,7 +69,7 @@ void Protocol::ConnectToZoneServer(Callback<void()> connected) {
 void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
   Disconnect();
   Host = host;
-  m_is_connecting = true;
+  m_isConnecting = true;
   slot = std::move(connected);
 }
 
@@ -106,9 +106,9 @@ void Protocol::AttemptEnded() {
   if (!attempt.ended) return;
   if (attempt.ok) {
     m_tryConnectTime = 0;
-    m_is_wait_changescene = true;
+    m_handlesNextLoss = true;
   }
-  m_is_connecting = false;
+  m_isConnecting = false;
   auto connected = std::exchange(Host == ZONE ? m_onZoneServerConnected : m_onBarrackServerConnected, nullptr);
   Guarded("connected", [&] { connected(); });
 }
@@ -140,19 +140,19 @@ void Protocol::TryConnect(float deltaTime) {
 void Protocol::WithoutConnection(float deltaTime) {
   if (GameManager::CurrentScene() == "Login") {
     TryConnect(deltaTime);
-  } else if (m_is_connecting) {
+  } else if (m_isConnecting) {
     TryConnect(deltaTime);
     if (m_disconnecttime > kMaxWait) {
-      m_is_connecting = false;
+      m_isConnecting = false;
       m_disconnecttime = 0;
       ShowDisconnected(true);
     } else {
       m_disconnecttime += deltaTime;
     }
-  } else if (m_is_wait_changescene && Host == ZONE) {
+  } else if (m_handlesNextLoss && Host == ZONE) {
     ZoneLost(deltaTime);
-  } else if (m_is_wait_changescene) {
-    m_is_wait_changescene = false;
+  } else if (m_handlesNextLoss) {
+    m_handlesNextLoss = false;
     ShowDisconnected(false);
   }
 }
@@ -199,7 +199,7 @@ void Protocol::SendReconnectInfo() {
 
 void Protocol::BackToBarrack() {
   UI::ReleaseWait();
-  m_is_wait_changescene = false;
+  m_handlesNextLoss = false;
   ShowDisconnected(true);
 }
 

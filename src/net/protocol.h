@@ -34,7 +34,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   void ConnectToZoneServer(base::Callback<void()> connected);
   void Disconnect();
   bool IsSending();  // something is still on its way out
-  void SetConnecting(bool connecting) { m_is_connecting = connecting; }
+  void SetConnecting(bool connecting) { m_isConnecting = connecting; }
 
   bool IsConnected() const { return m_tcp && m_tcp->IsConnected(); }
   bool IsClosed();
@@ -72,8 +72,8 @@ class Protocol final : public base::Tracked, TcpOwner {
   void TryConnect(float deltaTime);
   void SendReconnectInfo();
 
-  bool m_is_connecting = true;        // a connection was asked for, and no attempt has ended since
-  bool m_is_wait_changescene = true;  // the next loss is to be dealt with
+  bool m_isConnecting = true;  // a connection was asked for, and no attempt has ended since
+  bool m_handlesNextLoss = true;
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;
   float m_tryConnectTime = 1;   // since the last attempt began
   double m_disconnecttime = 0;  // spent waiting for connections, in the whole run

@@ -63,8 +63,12 @@ class Places {
 Match ReadMatch1(Source& in, const Places& places) {
   const std::uint32_t code = in.Peek(3);
   const std::size_t from = places.Find(code >> 4 & 0xFFF);
-  if (code & 0xF) return in.Skip(2), Match{from, (code & 0xF) + 2};
-  return in.Skip(3), Match{from, code >> 16};
+  if (code & 0xF) {
+    in.Skip(2);
+    return Match{from, (code & 0xF) + 2};
+  }
+  in.Skip(3);
+  return Match{from, code >> 16};
 }
 
 // Level 3 gives the distance, in one to four bytes.
@@ -72,15 +76,25 @@ Match ReadMatch3(Source& in, std::size_t at) {
   const std::uint32_t code = in.Peek(4);
   std::size_t distance, length;
   if ((code & 3) == 0) {
-    in.Skip(1), distance = (code & 0xFF) >> 2, length = 3;
+    in.Skip(1);
+    distance = (code & 0xFF) >> 2;
+    length = 3;
   } else if ((code & 2) == 0) {
-    in.Skip(2), distance = (code & 0xFFFF) >> 2, length = 3;
+    in.Skip(2);
+    distance = (code & 0xFFFF) >> 2;
+    length = 3;
   } else if ((code & 1) == 0) {
-    in.Skip(2), distance = (code & 0xFFFF) >> 6, length = (code >> 2 & 15) + 3;
+    in.Skip(2);
+    distance = (code & 0xFFFF) >> 6;
+    length = (code >> 2 & 15) + 3;
   } else if ((code & 127) != 3) {
-    in.Skip(3), distance = code >> 7 & 0x1FFFF, length = (code >> 2 & 31) + 2;
+    in.Skip(3);
+    distance = code >> 7 & 0x1FFFF;
+    length = (code >> 2 & 31) + 2;
   } else {
-    in.Skip(4), distance = code >> 15, length = (code >> 7 & 255) + 3;
+    in.Skip(4);
+    distance = code >> 15;
+    length = (code >> 7 & 255) + 3;
   }
   if (distance == 0 || distance > at) throw std::runtime_error("a compressed block refers to what isn't there");
   return {at - distance, length};

@@ -12,6 +12,7 @@ class CSScript {
   using Function = std::function<std::any(const std::vector<std::any>& params)>;
   static void Add(const std::string& className, const std::string& functionName, Function function);
 
+  // --- nothing in the game calls these
   // The class "Server.scriptName", or else "scriptName". Nothing when there is no such class or function; what the
   // function throws reaches the caller.
   static std::any Invoke(const std::string& scriptName, const std::string& functionName,

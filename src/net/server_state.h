@@ -23,17 +23,18 @@ using ServerList = std::vector<ServerInfo>;
 // changes as a whole, so any thread may read it.
 class ServerStateManager {
  public:
-  static ServerStateManager& GetInstance();
-
-  // Both throw when the address makes no sense, and do nothing while a query runs.
-  void RequestServerState();  // the one that is configured
+  // Throws when the address makes no sense, and does nothing while a query runs.
   void Ask(const std::string& address, int port);
   std::function<void(bool result)> onServerListOK;  // the outcome of a query, told on its thread
   std::atomic<bool> dataIsReady = false;
 
+  std::shared_ptr<const ServerList> Servers() const;
+
+  // --- nothing in the game calls these
+  static ServerStateManager& GetInstance();
+  void RequestServerState();   // asks the one that is configured
   bool ReadLocalServerList();  // from the updater's configuration; false, and no servers, when there is none
   void SaveLocalServerList() const;
-  std::shared_ptr<const ServerList> Servers() const;
   ServerInfo GetServerByIP(std::string_view address) const;  // an empty one when there is none
 
  private:

@@ -14,6 +14,8 @@ class StaticXMLNode {
  public:
   explicit StaticXMLNode(pugi::xml_node_struct* node) : m_node(node) {}
   std::string operator[](const std::string& attribute) const;  // "" when it is missing
+
+  // --- nothing in the game calls these
   // Among the children of the child named rootNode, the first whose attribute `key` has this value.
   std::optional<StaticXMLNode> GetChild(const std::string& rootNode, const std::string& key,
                                         const std::string& value) const;
@@ -24,6 +26,8 @@ class StaticXMLNode {
 
 namespace StaticXML {
 const pugi::xml_document& GetXML(const std::string& name);  // loaded once; throws when it is missing or damaged
+
+// --- nothing in the game calls this
 // The first row whose attribute `findString` is `id`.
 std::optional<StaticXMLNode> GetData(const std::string& name, const std::string& id, const std::string& findString);
 }  // namespace StaticXML

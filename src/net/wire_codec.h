@@ -107,12 +107,19 @@ WIRE_INLINE std::uint64_t Varint(const char*& at, const char* end) {
   if (end - at >= 3) {
     const std::uint32_t first = at[0] & 0x7F, second = static_cast<std::uint8_t>(at[1]);
     const std::uint32_t third = static_cast<std::uint8_t>(at[2]);
-    if (second < 0x80) return at += 2, first | second << 7;
-    if (third < 0x80) return at += 3, first | (second & 0x7F) << 7 | third << 14;
+    if (second < 0x80) {
+      at += 2;
+      return first | second << 7;
+    }
+    if (third < 0x80) {
+      at += 3;
+      return first | (second & 0x7F) << 7 | third << 14;
+    }
   }
   const char* from = at;  // a copy, or `at` could not stay in its register
   const std::uint64_t value = protozero::decode_varint(&from, end);
-  return at = from, value;
+  at = from;
+  return value;
 }
 template <class T>
 WIRE_INLINE T Fixed(const char*& at, const char* end) {

@@ -82,10 +82,12 @@ class RedEventManager {
 
   static void Init();  // once: makes the nodes, and begins to check
   static bool IsInit() { return !UIRed.Empty(); }
-  static void SetQuit(bool quit);  // ends the checks
-  static void Pass();              // one round of them
+  static void Pass();  // one round of them
 
   static base::OrderedMap<std::string, UIRedInfo> UIRed;  // by name
   static UIRedInfo& Node(std::string_view name) { return UIRed.At(name); }
+
+  // --- nothing in the game calls this
+  static void SetQuit(bool quit);  // ends the checks
 };
 using RedEvent = RedEventManager::EventType;

@@ -66,7 +66,7 @@ struct Actor_Info : base::Tracked {
   base::List<int> questList;                   // that an NPC offers
   bool isCanHit = true;
   bool IsAutoHunt = false;
-  int PlaySkillStatus = -1;
+  SkillPlay PlaySkillStatus = SkillPlay::Unset;
   std::shared_ptr<const PKS_ZC_CHARACTER_SKILL> SavedSkillMsg;
 
   // --- where
@@ -86,7 +86,6 @@ struct Actor_Info : base::Tracked {
   int GetBuffCount() const { return m_buff_list.Count(); }
   base::Shared<Buff> GetBuffByIndex(int index) const;
   base::Shared<Buff> GetBuff(std::uint32_t instanceID) const;
-  void BuffAdd(const PKS_ZC_BUFF& msg);
   void BuffUpdate(const base::List<PKS_ZC_BUFF>& msgs);  // all that there are
   // Times of some, and new ones.
   void BuffUpdateStatus(const base::List<PKS_ZC_BUFF_ITEM>& items, int ownerID, base::Ptr<Actor> actor);
@@ -127,4 +126,7 @@ struct Actor_Info : base::Tracked {
   bool CheckJobLimit(std::string_view jobID) const;  // may use things for that job; "0" is for all
 
   static Row VIPData();  // of the player's VIP level, whoever is asked; the last one beyond it
+
+  // --- nothing in the game calls this
+  void BuffAdd(const PKS_ZC_BUFF& msg);
 };

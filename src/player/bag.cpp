@@ -33,7 +33,7 @@ const CardList& Group(int type) {
   auto group = cardDic.Find(type);
   return group ? *group : none;
 }
-bool IsTreasure(const CardInfo& card) { return card.ItemType == 6; }
+bool IsTreasure(const CardInfo& card) { return card.ItemType == Share::MaterialKind::Treasure; }
 bool TakesRoom(const CardInfo& card) { return !card.IsEquipped() && card.Type != Fashion; }
 Row Setting() { return DataListManager::inst.GetData("ConstConfig", 1); }
 
@@ -215,7 +215,7 @@ void Put(Ptr<Sprite> frame, const std::string& name) {
 std::string UpdateItemEdge(const CardInfo& card) { return Frame(card.Quality(), Item); }
 void UpdateItemEdge(Ptr<Sprite> frame, const CardInfo& card) { Put(frame, UpdateItemEdge(card)); }
 void UpdateItemEdge(Ptr<Sprite> frame, const PetInfo& pet) {
-  Put(frame, Frame(pet.Quality(), pet.isPiece() ? Piece : pet.SubType() == 3 ? Mount : Pet));
+  Put(frame, Frame(pet.Quality(), pet.isPiece() ? Piece : pet.IsMountForm() ? Mount : Pet));
 }
 
 }  // namespace PLAYER

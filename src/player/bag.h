@@ -31,7 +31,6 @@ CardList GetSellEquip();                       // what hardly anybody wants to k
 base::List<std::uint64_t> GetRecommendList();  // better than what is worn
 int GetTreasureCount();                        // treasure maps
 base::Shared<CardInfo> GetTreasure();          // the first one that the player may use
-void SortList(CardList& list);
 
 // --- room: a stack takes one place; what is worn and fashion take none
 int PackCntMax();
@@ -59,5 +58,8 @@ void OnPunch(const PKS_ZC_EQUIP_PUNCH& m);
 std::string UpdateItemEdge(const CardInfo& card);  // "" without one
 void UpdateItemEdge(base::Ptr<engine::Sprite> frame, const CardInfo& card);
 void UpdateItemEdge(base::Ptr<engine::Sprite> frame, const Share::PetInfo& pet);
+
+// --- nothing in the game calls this
+void SortList(CardList& list);
 
 }  // namespace PLAYER

@@ -29,7 +29,7 @@ const QualityName* Named(int quality) {
 }
 
 Row CardRow(int id) { return DataListManager::inst.GetData("Card", id); }
-Shared<CardInfo> Jewel(int id) { return id >= 1 ? Make<CardInfo>(CardRow(id)) : nullptr; }
+Shared<CardInfo> Jewel(int id) { return id >= 1 ? CardInfo::FromTable(id) : nullptr; }
 
 }  // namespace
 
@@ -38,6 +38,7 @@ CardInfo::CardInfo(std::uint64_t uid, int type_id) : uid(uid), type_id(type_id),
 }
 CardInfo::CardInfo(const Row& row) : type_id(row ? row.ID() : 0) { BindRow(row); }
 CardInfo::~CardInfo() = default;
+Shared<CardInfo> CardInfo::FromTable(int id) { return Make<CardInfo>(CardRow(id)); }
 
 void CardInfo::BindRow(const Row& row) {
   Info = row;
@@ -95,7 +96,8 @@ void CardInfo::BindMsg(const PKS_ZC_ITEM& msg) {
       jewelVIPList.clear();
     }
   }
-  if (Info && Type == Consumable && ItemType == 110) PLAYER::PetExtCard.Set(uid, Shared<CardInfo>(this));
+  if (Info && Type == Consumable && ItemType == ConsumableKind::PetFood)
+    PLAYER::PetExtCard.Set(uid, Shared<CardInfo>(this));
   if (Info && IsJewel()) PLAYER::JewelList.Set(uid, Shared<CardInfo>(this));
   RedEventManager::Raise(RedEvent::Card);
 }

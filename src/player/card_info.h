@@ -18,6 +18,13 @@ namespace Share {
 
 // What an item is: the column "Type" of its row in "Card".
 enum ItemClass { Fashion = 1, Material, Consumable, Equipment };
+// Its kind within the class: the column "ItemType". That of equipment is its EquipSlot.
+namespace MaterialKind {
+enum : int { ForgeScroll = 1, Jewel = 4, Token, Treasure };
+}
+namespace ConsumableKind {
+enum : int { Box = 1, EquipReel = 4, FirstUnusable = 100, PetFood = 110 };
+}
 
 struct Recipes;
 
@@ -28,6 +35,7 @@ class CardInfo : public IGoods {
   CardInfo(std::uint64_t uid, int type_id);
   explicit CardInfo(const Row& row = {});  // one that nobody owns; the row may be absent
   ~CardInfo() override;
+  static base::Shared<CardInfo> FromTable(int id);  // such a one, by the id of its row
 
   std::uint64_t uid = 0;  // 0: nobody's
   int type_id = 0;
@@ -40,7 +48,6 @@ class CardInfo : public IGoods {
 
   void BindMsg(const PKS_ZC_ITEM& msg);
   void UpdateCardInfo(int newType);  // strengthening has made another item of it
-  void SetEquip_index(int slot) { equip_index = slot; }
 
   // --- its row
   Row Info;
@@ -71,7 +78,6 @@ class CardInfo : public IGoods {
   base::List<base::Shared<DungeonInfo>> DropPosition() const;
   base::Shared<DropInfoNew> dropInfo() const;
 
-  int TypeForFrame() const override { return Type; }
   bool IsPet() const override { return false; }
   bool IsPiece() const override { return false; }
   int CurrentCount() const override { return pileNum; }
@@ -80,12 +86,16 @@ class CardInfo : public IGoods {
 
   // --- what can be done with it
   bool IsEquipped() const { return equip_index != -1; }
-  bool IsJewel() const { return Type == Material && ItemType == 4; }
-  bool IsConsumableCanUse() const { return ItemType < 100; }
-  bool IsForgeMat() const { return (Type == Material && ItemType == 1) || (type_id >= 71000 && type_id <= 72030); }
-  bool IsBox() const { return Type == Consumable && ItemType == 1; }
-  bool IsEquipReel() const { return Type == Consumable && ItemType == 4; }
-  bool CanExchange() const { return Type == Material && (ItemType == 5 || ItemType == 6); }
+  bool IsJewel() const { return Type == Material && ItemType == MaterialKind::Jewel; }
+  bool IsConsumableCanUse() const { return ItemType < ConsumableKind::FirstUnusable; }
+  bool IsForgeMat() const {
+    return (Type == Material && ItemType == MaterialKind::ForgeScroll) || (type_id >= 71000 && type_id <= 72030);
+  }
+  bool IsBox() const { return Type == Consumable && ItemType == ConsumableKind::Box; }
+  bool IsEquipReel() const { return Type == Consumable && ItemType == ConsumableKind::EquipReel; }
+  bool CanExchange() const {
+    return Type == Material && (ItemType == MaterialKind::Token || ItemType == MaterialKind::Treasure);
+  }
   bool CanEquip() const { return true; }
   bool CanSell() const;
   bool CanOpenBox() const;
@@ -121,7 +131,6 @@ class CardInfo : public IGoods {
   // --- jewels
   int JewelLevel() const { return Quality(); }
   int jewelMaxLevel() const;  // 0 without any
-  int jewelMinLevel() const;  // 10 without any
   std::string JewelMaxLevel() const;
   int GetPassedJewelByLevel(int level) const;
   base::Shared<CardInfo> MaxLevelJewel() const;
@@ -133,8 +142,7 @@ class CardInfo : public IGoods {
     bool isVIPHole = false;
   };
   Hole GetEmptyHole() const;
-  std::string NextVIP() const;  // what the next VIP socket asks for
-  static int CostByHoleIdx(int socketNumber);
+  std::string NextVIP() const;                                                    // what the next VIP socket asks for
   void BindJewelList(const base::List<int>& normal, const base::List<int>& vip);  // of somebody else's piece
 
   // --- combining, taking apart, forging
@@ -142,9 +150,8 @@ class CardInfo : public IGoods {
   bool CanCompose() const;
   bool CanDecompose() const;
   bool CanForge() const;
-  bool CanForget() const;      // the player has what forging it takes
-  bool CanCombine();           // … or can make it by combining
-  bool HaveReelEvent() const;  // the player has all further materials of what this one is combined to
+  bool CanForget() const;  // the player has what forging it takes
+  bool CanCombine();       // … or can make it by combining
   base::List<base::Shared<NeedMaterial>> NeedList();
   int ForgeNeedCnt = 0, giftCombineNeedCnt = 0;  // how many of it a recipe takes
   int Evolution_Price = 0;                       // gold for forging it
@@ -178,6 +185,13 @@ class CardInfo : public IGoods {
   void OnAssembly(const PKS_ZC_EQUIP_MOSAIC& m) { m_replies.Deliver(m); }
   void OnDisassembly(const PKS_ZC_EQUIP_EXCISE& m) { m_replies.Deliver(m); }
   void OnPunch(const PKS_ZC_EQUIP_PUNCH& m) { m_replies.Deliver(m); }
+
+  // --- nothing in the game calls these
+  void SetEquip_index(int slot) { equip_index = slot; }
+  int TypeForFrame() const override { return Type; }
+  int jewelMinLevel() const;  // 10 without any
+  static int CostByHoleIdx(int socketNumber);
+  bool HaveReelEvent() const;  // the player has all further materials of what this one is combined to
 
  private:
   void BindRow(const Row& row);

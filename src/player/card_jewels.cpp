@@ -60,7 +60,7 @@ int CardInfo::CostByHoleIdx(int socketNumber) {
 void CardInfo::BindJewelList(const List<int>& normal, const List<int>& vip) {
   auto add = [](auto& sockets, const List<int>& ids) {
     for (int id : ids)
-      if (id >= 1) sockets.push_back(Make<CardInfo>(DataListManager::inst.GetData("Card", id)));
+      if (id >= 1) sockets.push_back(CardInfo::FromTable(id));
   };
   add(jewelList, normal);
   add(jewelVIPList, vip);

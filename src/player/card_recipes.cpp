@@ -14,7 +14,6 @@ namespace Share {
 namespace {
 
 Row RowOf(std::string_view table, int id) { return DataListManager::inst.GetData(table, id); }
-Shared<CardInfo> Product(int id) { return Make<CardInfo>(RowOf("Card", id)); }
 int Gold() { return PLAYER::HeldCoin(CurrenciesType::GOLD); }
 
 // As often as the player wants and can pay for.
@@ -31,14 +30,14 @@ Recipes& CardInfo::recipes() const {
   r.combinedata = RowOf("CardCombin", type_id);
   r.CombineRow = FirstRow("CardCombin", "item1", type_id);
   if (r.CombineRow.GetInt("count1") > 0) {  // a recipe that takes nothing is none
-    r.CombineTarget = Product(r.CombineRow.ID());
+    r.CombineTarget = CardInfo::FromTable(r.CombineRow.ID());
     r.CombineCost = r.CombineRow.GetInt("price");
     r.CombineNeedCnt = r.CombineRow.GetInt("count1");
   }
 
   Row apart = RowOf("ItemsUnravel", type_id);
   if (apart.GetInt("item_cnt") == 1) {
-    r.DecomTarget = Product(apart.GetInt("item1"));
+    r.DecomTarget = CardInfo::FromTable(apart.GetInt("item1"));
     r.DecomCost = apart.GetInt("price");
     r.DecomNeedCnt = apart.GetInt("count1");
   }
@@ -50,7 +49,7 @@ Recipes& CardInfo::recipes() const {
     for (auto& text : Split(r.randomCombinedata.Get(column), "|")) {  // "id:chance"; the last one may have two
       auto parts = Split(text, ":");
       if (next < std::size(r.RandomTarget))
-        r.RandomTarget[next++] = {Product(ToInt(parts[0])), parts.size() > 1 ? ToInt(parts[1]) : 0};
+        r.RandomTarget[next++] = {CardInfo::FromTable(ToInt(parts[0])), parts.size() > 1 ? ToInt(parts[1]) : 0};
     }
   r.RandomKind[0] = {r.randomCombinedata.GetInt("type2"), r.randomCombinedata.GetInt("price2")};
   r.RandomKind[1] = {r.randomCombinedata.GetInt("type3"), r.randomCombinedata.GetInt("price3")};

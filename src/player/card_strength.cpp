@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "battle/rules/fighting.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "features/equipment/jewels.h"
 #include "player/card_info.h"
 
@@ -16,15 +17,15 @@ constexpr int kNoCell = -7;
 // What refining adds stands in a column for each kind of piece.
 const char* RefineColumn(int itemType) {
   switch (itemType) {
-    case 0: return "Weapon";
-    case 1: return "Necklace";
-    case 2: return "Armor";
-    case 3: return "Ring";
-    case 4: return "Wrister";
-    case 5: return "Shoes";
-    case 10: return "CampBadge";
-    case 11: return "VIPBadge";
-    case 12: return "ClanBadge";
+    case EquipSlot::Weapon: return "Weapon";
+    case EquipSlot::Necklace: return "Necklace";
+    case EquipSlot::Armor: return "Armor";
+    case EquipSlot::Ring: return "Ring";
+    case EquipSlot::Wrister: return "Wrister";
+    case EquipSlot::Shoes: return "Shoes";
+    case EquipSlot::CampBadge: return "CampBadge";
+    case EquipSlot::VipBadge: return "VIPBadge";
+    case EquipSlot::ClanBadge: return "ClanBadge";
     default: return "";
   }
 }

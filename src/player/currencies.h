@@ -77,9 +77,11 @@ class Currencies : public WatchedValues {};
 
 namespace PLAYER {
 
-base::Ptr<Currencies> Currrencise();       // the player's own; none while the character isn't there
+base::Ptr<Currencies> Currrencise();  // the player's own; none while the character isn't there
+int HeldCoin(CurrenciesType type);    // 0 for one that the player doesn't hold
+
+// --- nothing in the game calls these
 int QueryCoin(int coinid);                 // throws for one that the player doesn't hold
-int HeldCoin(CurrenciesType type);         // 0 for such a one
 int QueryCoin(std::string_view coinName);  // the same by its name in the table "Currencies"
 
 }  // namespace PLAYER

@@ -13,7 +13,6 @@
 #include "features/recharge/recharge_mode.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/messages/shop.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
@@ -87,8 +86,7 @@ Ptr<IPanel> JobChanging() {
 Ptr<IPanel> Camp() { return IsAlreadyJoin() ? Show("Panel_Camp", 0) : Show("Panel_CampSelect", 0); }
 Ptr<IPanel> Arena() {
   if (TeamManager::InTeam()) return Refuse("TeamLeaveDungeon");
-  DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+  StopAutoHunt();
   CheckEnableJJC();
   return nullptr;
 }

@@ -17,22 +17,11 @@ base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: i
 base::Ptr<IPanel> OpenContent(int type);                              // a short text: 1 how to use, 2 whom to fight
 
 // The most wanted ones by name.
-inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(FUNCTION::JobChanging); }
-inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(FUNCTION::Skills); }
 inline base::Ptr<IPanel> ShowPackage() { return OpenPanel(FUNCTION::Bag); }
-inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? FUNCTION::PetSummon : FUNCTION::Pets); }
 inline base::Ptr<IPanel> ShowMount() { return OpenPanel(FUNCTION::Mounts); }
-inline base::Ptr<IPanel> ShowCamp() { return OpenPanel(FUNCTION::Camp); }
-inline base::Ptr<IPanel> ShowNDungeon() { return OpenPanel(FUNCTION::NormalDungeons); }
-inline base::Ptr<IPanel> ShowEDungeon() { return OpenPanel(FUNCTION::EliteDungeons); }
-inline base::Ptr<IPanel> ShowGoldDungeon() { return OpenPanel(FUNCTION::GoldDungeon); }
-inline base::Ptr<IPanel> ShowExpDungeon() { return OpenPanel(FUNCTION::ExpDungeon); }
-inline base::Ptr<IPanel> ShowTreasureDungeon() { return OpenPanel(FUNCTION::TreasureDungeon); }
 inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(FUNCTION::Activity); }
 inline base::Ptr<IPanel> ShowWonderland() { return OpenPanel(FUNCTION::WonderLand); }
 inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(FUNCTION::BuyGold); }
-inline base::Ptr<IPanel> CampMission() { return OpenPanel(FUNCTION::CampQuests); }
-inline base::Ptr<IPanel> ShowCampBuild() { return OpenPanel(FUNCTION::CampBuild); }
 base::Ptr<IPanel> EquipStrength(int mode);  // 1 refining, 2 stars, 3 jewels; none while nothing is worn
 
 // A screen that has to be told what to show. Its feature adds one line:
@@ -49,5 +38,18 @@ struct FunctionScreen {
       : FunctionScreen(panel, when, [init](IPanel& p, int) { (dynamic_cast<Panel&>(p).*init)(); }) {}
   FunctionScreen(std::string_view panel, ScreenMoment when, std::function<void(IPanel&, int page)> prepare);
 };
+
+// --- nothing in the game calls these
+inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(FUNCTION::JobChanging); }
+inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(FUNCTION::Skills); }
+inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? FUNCTION::PetSummon : FUNCTION::Pets); }
+inline base::Ptr<IPanel> ShowCamp() { return OpenPanel(FUNCTION::Camp); }
+inline base::Ptr<IPanel> ShowNDungeon() { return OpenPanel(FUNCTION::NormalDungeons); }
+inline base::Ptr<IPanel> ShowEDungeon() { return OpenPanel(FUNCTION::EliteDungeons); }
+inline base::Ptr<IPanel> ShowGoldDungeon() { return OpenPanel(FUNCTION::GoldDungeon); }
+inline base::Ptr<IPanel> ShowExpDungeon() { return OpenPanel(FUNCTION::ExpDungeon); }
+inline base::Ptr<IPanel> ShowTreasureDungeon() { return OpenPanel(FUNCTION::TreasureDungeon); }
+inline base::Ptr<IPanel> CampMission() { return OpenPanel(FUNCTION::CampQuests); }
+inline base::Ptr<IPanel> ShowCampBuild() { return OpenPanel(FUNCTION::CampBuild); }
 
 }  // namespace PLAYER

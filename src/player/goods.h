@@ -38,7 +38,6 @@ class IGoods : public PetBoxReward {
   virtual std::string Name() const { return ItemName(); }
   virtual std::string Describe() const = 0;
   virtual std::string SpecDescribe() const { return Describe(); }
-  virtual int TypeForFrame() const = 0;
   virtual int HaveNum() const { return 1; }
   int ItemType = 0;  // of an item: its kind within its class
 
@@ -68,13 +67,16 @@ class IGoods : public PetBoxReward {
 
   // --- paying
   int CoinCnt() const;  // what the player has of its currency; those from 54 on are items
-  bool fullmoney() const { return CoinCnt() >= Price(); }
   bool CheckCoin(int count) const;
   int GetBuyMax() const;
 
   void Buy(BuyReply reply) { Buy(1, std::move(reply)); }
   void Buy(int count, BuyReply reply);
   virtual void ResBuy(const PKS_CC_CARD_BUY& m);
+
+  // --- nothing in the game calls these
+  virtual int TypeForFrame() const = 0;
+  bool fullmoney() const { return CoinCnt() >= Price(); }
 
  private:
   int UnitPrice() const { return IsPromotion ? Price2() : Price(); }

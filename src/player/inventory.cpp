@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "features/equipment/baptize.h"
 #include "features/shop/shop.h"
 #include "net/messages/items.h"
@@ -19,7 +20,6 @@ bool hasNewItem = false;
 Signal<const EquipEventArgs&> EquipSuccessEvent;
 
 namespace {
-constexpr int LookSlot = 9;  // which doesn't show on the actor
 constexpr int Positions[DEF::TotalEquipCnt] = {0, 1, 2, 3, 4, 5, 10, 11, 12};
 
 bool IsSlot(int slot) { return slot >= 0 && slot < DEF::MaxEquipCount; }
@@ -55,7 +55,7 @@ void Reorder(const auto& isBefore) {
 }
 
 void Show(int type, int slot) {
-  if (auto actor = CurrentActor(); actor && slot != LookSlot) actor->GetEquip(type, slot, true);
+  if (auto actor = CurrentActor(); actor && slot != EquipSlot::Root) actor->GetEquip(type, slot, true);
 }
 }  // namespace
 

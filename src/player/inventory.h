@@ -41,10 +41,7 @@ base::Shared<CardInfo> GetCardByUID(std::uint64_t uid);
 base::Shared<CardInfo> GetCardByID(int id);  // the first stack of that type
 base::Shared<CardInfo> GetEquippedCard(int position);
 base::Shared<CardInfo> GetCardByIndex(int index);
-base::Shared<CardInfo> GetVisibleCardByIndex(int index);
-bool IsEquipped_ByIndex(int index);
-int HeldCount(int id);   // on the first stack of that type
-bool CheckHave(int id);  // in the bag
+int HeldCount(int id);  // on the first stack of that type
 // For questions that need an item: one of that type in the bag, or a new one with a count of 0 that isn't in it.
 base::Shared<CardInfo> GetMaterial(int id);
 inline base::Shared<CardInfo> GetGoods(int id) { return GetMaterial(id); }
@@ -58,11 +55,16 @@ struct EquipEventArgs {
 extern base::Signal<const EquipEventArgs&> EquipSuccessEvent;
 
 void SortCardByOrder();
-void SortCardByUID();  // worn ones first
 
 base::List<int> GetCombineMaterialIDs();      // of the seasonal exchange
 int CheckEquipStar(int stars);                // worn pieces with at least so many
 int CheckGemLevel(int level);                 // jewels in them
 std::array<int, 10> GetCharacterEquipInfo();  // the looks of the player's character
+
+// --- nothing in the game calls these
+base::Shared<CardInfo> GetVisibleCardByIndex(int index);
+bool IsEquipped_ByIndex(int index);
+bool CheckHave(int id);  // in the bag
+void SortCardByUID();    // worn ones first
 
 }  // namespace PLAYER

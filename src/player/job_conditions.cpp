@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
@@ -27,7 +28,7 @@ int SkillsOfLevel(int level) {
 }
 int PiecesOfQuality(int quality) {
   int count = 0;
-  for (int slot = 0; slot < 6; ++slot) {
+  for (int slot = 0; slot < EquipSlot::PieceCount; ++slot) {
     auto card = GetEquippedCard(slot);
     count += card && card->Quality() >= quality;
   }

@@ -74,7 +74,7 @@ static void ShowHint(bool show) {
 }
 
 void EnableJoystick() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && auto_hunt) hud->SetAutoHuntWork(false);
+  if (auto_hunt) SwitchOffAutoHuntOnHud();
   auto joystick = Joystick();
   joystick->SetEnabled(true);
   joystick->drawn = true;

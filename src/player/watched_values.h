@@ -35,11 +35,13 @@ class WatchedValues : public base::Tracked {
   int Get(const Key& key, const OnChange& onChange = nullptr);
   void Set(const Key& key, int value, const OnChange& onChange = nullptr);  // calls the listeners in any case
   bool ContainKey(const Key& key) const { return dic.Contains(key.id); }
-  void RemoveOnChange(const Key& key, const OnChange& onChange);
 
   struct Value {
     int count = 0;
     base::Signal<> OnChange;
   };
   base::OrderedMap<int, Value> dic;
+
+  // --- nothing in the game calls this
+  void RemoveOnChange(const Key& key, const OnChange& onChange);
 };

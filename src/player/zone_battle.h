@@ -11,9 +11,11 @@ int GetBattleTimeData(base::DateTime& start);  // the open slot, or −1; its st
 bool CanEnterZoneBattle();
 std::optional<std::string> ZoneBattleOpenTime();  // what the list of activities shows; nothing while it is open
 bool ZoneBattleDay();                             // the days have begun, and the player's level allows it
-void CheckBattleAnnounce();                       // every second
 
 bool IsJJCOpen();       // the arena is unlocked
 void CheckEnableJJC();  // and opens
+
+// --- nothing in the game calls this
+void CheckBattleAnnounce();  // every second
 
 }  // namespace PLAYER

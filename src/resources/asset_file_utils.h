@@ -10,7 +10,6 @@
 namespace AssetFileUtils {
 
 bool DeleteAsset(const std::string& strFilePath);                          // false when there is no such file
-void WriteFile(const std::string& filePath, std::string_view data);        // throws when it can't
 bool WriteLocalAsset(const std::string& strPath, std::string_view bytes);  // replaces it, with its folders
 
 std::string GetMd5(std::string_view bytes);
@@ -24,5 +23,8 @@ std::optional<ResourceList> GetLocalRes();  // none when the file is missing or 
 void WriteLocalRes(const ResourceList& list);
 
 std::string GetArchivePath(std::string_view id, std::string_view path);  // the file of an archive
+
+// --- nothing in the game calls this
+void WriteFile(const std::string& filePath, std::string_view data);  // throws when it can't
 
 }  // namespace AssetFileUtils

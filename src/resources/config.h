@@ -17,7 +17,6 @@ extern std::string mstrSourceResRootPath;  // the address that archives are down
 extern std::string mstrStreamSuffix;
 extern std::string mstrPreSuffix;  // in front of local files
 std::string GetStreamRootPath();   // the address of the files that came with the program
-std::string GetStreamAssetsPath(const std::string& kAssetPath);
 
 // --- Versions
 extern std::string mstrStreamVersion;  // of the resources that came with the program
@@ -30,7 +29,6 @@ extern std::string version;
 void ParseLocalVersion(std::string_view str);
 void SetRemoteVersion(std::string_view strValue);
 bool IsRemoteVersionCorrect();  // only when the server names none
-void SetLocalNumberVersion(std::string_view strLocalNumberVersion);
 
 // --- Addresses: "VersionAddr", "ResXMLAddr", "ServerAddr" and "ResAddr"
 struct GameAddress {
@@ -60,21 +58,25 @@ using Attributes = std::map<std::string, std::string>;
 extern std::string channelName, Appstore, payCallBackURL, ClientInstallUrl, strNoticeName;
 extern bool bAppStore;
 extern std::vector<Attributes> mDictServerList;
+std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName);  // "" when there is none
+
+struct StoredPrefs {
+  std::string useraccount, username, serverid, gameid, appstoreUrl;
+};
+
+inline constexpr int mQueueWaitTime = 5;
+extern std::string mstrMacAddress, mstrServerNotice, mstrShopData;
+
+// --- nothing in the game calls these
+std::string GetStreamAssetsPath(const std::string& kAssetPath);
+void SetLocalNumberVersion(std::string_view strLocalNumberVersion);
 void SetCustomInfoList(std::string_view xmlString);
 std::string GetCustomValue(std::string_view strKey);  // "accessID", "appid", … "" when it isn't given
 void SetPushServerList(std::string_view xmlString);
 const PushServerInfo* GetPushServer();  // any of them, or none
 void SetServerList(std::string_view xmlString);
 void SetUpdateGuideInfo(std::string_view xmlString);
-std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName);  // "" when there is none
-
-struct StoredPrefs {
-  std::string useraccount, username, serverid, gameid, appstoreUrl;
-};
 StoredPrefs GetStoredPrefs();
 void SaveStoredPrefs(const StoredPrefs& prefs);
-
-inline constexpr int mQueueWaitTime = 5;
-extern std::string mstrMacAddress, mstrServerNotice, mstrShopData;
 
 }  // namespace Config

@@ -20,7 +20,6 @@ class GuideUI final : public engine::Component {
   enum Work { Downloading = 1, Decompressing };
   void ShowProgress(int iType, std::int64_t iLoadSize, std::int64_t iTotalSize);  // in bytes
   void ShowDecompressProgress();                                                  // of what came with the program
-  void OnCompleted();                                // what happens, instead of the progress
   void SetVersion(std::string_view strDestVersion);  // of the resources, behind that of the program
 
   // One box at a time; a new text replaces the old one. Its buttons close it first, so they can open the next one.
@@ -28,6 +27,8 @@ class GuideUI final : public engine::Component {
   base::Ptr<engine::Object> ShowMBox(int iType, std::string_view strInfo, base::Callback<void()> onMok,
                                      base::Callback<void()> onMCancel);
 
+  // --- nothing in the game calls these
+  void OnCompleted();  // what happens, instead of the progress
   void OnEntryGame();  // removes the screen
   void AddCollider();  // a tap on the picture opens the channel's login
 

@@ -61,7 +61,6 @@ const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::Load
 
 bool Loading = false;
 int ZoneID = -1;
-const OrderedMap<std::string, PreloadInfo>& BaseList() { return mBaseList; }
 const OrderedMap<std::string, SceneInfo>& SceneResList() { return mSceneResList; }
 
 void Parse(std::string_view text) {

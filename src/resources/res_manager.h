@@ -13,7 +13,7 @@ class Archive;
 
 // Assets by their resource path: from the downloaded archives that the table "AllResource" names, else from what came
 // with the program. What was loaded, or was missing, is remembered until the scene ends. The tables are loaded by
-// tables.h.
+// tables.h. The game asks for every asset with Resource::Load; this is what stands behind that and the preload lists.
 namespace ResManager {
 
 // Once the tables are there: from then on all of this holds for whatever is looked up by path, be it through
@@ -28,8 +28,6 @@ Shared<T> ResLoad(std::string_view path) {
 std::shared_ptr<Archive> OpenArchiveOf(std::string_view path);  // none when it came with the program
 void ResLoadTemplate(const std::string& path);                  // so that making objects of it takes no time
 
-// All of one kind, of the archive or the folder behind a path.
-std::vector<Shared<Asset>> ResLoadAll(std::string_view path, const std::type_info& kind);
 struct TextFile {
   std::string name, text;
 };
@@ -40,7 +38,6 @@ void UnloadAsset();  // behind the loading screen: closes the archives that no s
 
 // --- archives, by name: "Resource/" + the archive's path in the tables. The updater has put their files in place.
 std::shared_ptr<Archive> LoadBundle(const std::string& name);                 // none without its file
-std::shared_ptr<Archive> LoadBundleSync(const std::string& name);             // the same, but throws
 std::shared_ptr<Archive> GetBundleLoaded(std::string_view name);              // or none
 void AddAssetRef(const std::string& name, std::shared_ptr<Archive> archive);  // unless one of that name is open
 void loadBaseArchive();                                                       // what all scenes share
@@ -54,11 +51,16 @@ std::shared_ptr<ArchiveLoad> ResLoadAssetAsync(const std::string& bundlePath);
 struct AssetLoad : Operation {
   Shared<Asset> asset;
 };
+
+std::string_view GetResLastPath(std::string_view path);
+
+// --- nothing in the game calls these
+// All of one kind, of the archive or the folder behind a path.
+std::vector<Shared<Asset>> ResLoadAll(std::string_view path, const std::type_info& kind);
+std::shared_ptr<Archive> LoadBundleSync(const std::string& name);  // as LoadBundle, but throws
 std::shared_ptr<AssetLoad> ResLoadAsync(std::shared_ptr<Archive> archive, std::string name, const std::type_info& kind);
 Shared<Asset> ResLoadByBundle(const Archive& archive, std::string_view name, const std::type_info& kind);
-
 std::string GetAssetPath(std::string_view path);  // of its archive, whose dependency is open then; "" without one
-std::string_view GetResLastPath(std::string_view path);
 Shared<Asset> CheckExist(std::string_view path, const std::type_info& kind);  // when it was loaded in this scene
 void AddAssetData(std::string_view path, Shared<Asset> asset);
 

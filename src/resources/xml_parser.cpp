@@ -67,7 +67,10 @@ class Reader {
 
   void Step(char c) {
     if (m_inMeta) {
-      if (Next("?>")) m_inMeta = false, Jump("?>");
+      if (Next("?>")) {
+        m_inMeta = false;
+        Jump("?>");
+      }
       return;
     }
     if (!m_quoted && Next("<?")) {
@@ -75,16 +78,26 @@ class Reader {
       return;
     }
     if (m_inComment) {
-      if (m_at > 0 && m_text[m_at - 1] == '-' && Next("->")) m_inComment = false, Jump("->");
+      if (m_at > 0 && m_text[m_at - 1] == '-' && Next("->")) {
+        m_inComment = false;
+        Jump("->");
+      }
       return;
     }
     if (!m_quoted && Next("<!")) {
-      if (Next("<![CDATA[") && m_at + 9 < m_text.size()) m_inData = true, Jump("<![CDATA[");
-      else m_inComment = true;
+      if (Next("<![CDATA[") && m_at + 9 < m_text.size()) {
+        m_inData = true;
+        Jump("<![CDATA[");
+      } else {
+        m_inComment = true;
+      }
       return;
     }
     if (m_inData) {
-      if (Next("]]>")) m_inData = false, Jump("]]>");
+      if (Next("]]>")) {
+        m_inData = false;
+        Jump("]]>");
+      }
       return;
     }
     if (m_inside == Inside::Text) {

@@ -71,7 +71,8 @@ void Damage(Ptr<Actor> attacker, Ptr<Actor> target, int amount, int kind, std::s
   if (!attacker || !CanShow(target, amount, kind)) return;
   if (IsPlayersSide(*attacker) || IsPlayersSide(*target)) ShowNumber(*target, amount, kind, IsPlayersSide(*attacker));
   const std::string& sound = attacker->Info->atksound;
-  if ((kind == Hit || kind == Critical) && !sound.empty() && attacker->m_is_playingskill == 0 && !hitByBuff)
+  if ((kind == Hit || kind == Critical) && !sound.empty() && attacker->m_is_playingskill == SkillPlay::None &&
+      !hitByBuff)
     SOUND::PlaySound("Sound/Battle/hit/" + sound, false, nullptr, SOUND::VolumeOf(*attacker));
   Glow(*target, kind);
   PlayHitEffect(target, hitEffect);

@@ -36,6 +36,7 @@ class DecalFootprint : public Component {
 // The shadow of an actor.
 class work : public DecalFootprint {
  public:
+  // --- nothing in the game calls these
   void EnableShadow() { m_isShadow = true; }
   void fadeout(float seconds);
 

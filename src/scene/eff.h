@@ -27,7 +27,6 @@ struct EffectOptions {
 };
 base::Ptr<Effect> Effect2(base::Ptr<Actor> actor, std::string_view key, const EffectOptions& options = {});  // or none
 void Effect3(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // where its skill is aimed at
-void Effect35(float x, float z, std::string_view key, float life = 0);       // on the ground
 void Effect4(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // goes on from an earlier one
 void Effect5(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // turns with the actor
 base::Ptr<Effect> ScreenEffect(std::string_view key);                        // before the camera; or none
@@ -50,16 +49,19 @@ base::Ptr<Effect> PlayEffect(std::string_view path, base::Ptr<engine::Object> pa
 // --- who has which
 using ActorEffects = base::List<base::Ref<Effect>>;
 void AddEffectToActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
-void RemoveEffectFromActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
 void RemoveEffectFromDic(base::Ptr<Effect> effect);
 void DestroyEffectToActor(base::Ptr<Actor> actor, const std::function<base::Ptr<Effect>(const ActorEffects&)>& choose);
 void DestroyEffect(base::Ptr<Effect> effect);  // one that Process() watches
-void EndEffect(base::Ptr<Effect> effect);      // one that it doesn't
 
 // --- numbers over the actor that was hit, with the sound and the effect of the blow
 // Kinds: 1 hit, 2 critical hit, 3 heal, 4 miss.
 void Damage(base::Ptr<Actor> attacker, base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect,
             bool hitByBuff);
 void BossDamage(base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect, bool hitByBuff);
+
+// --- nothing in the game calls these
+void Effect35(float x, float z, std::string_view key, float life = 0);  // on the ground
+void RemoveEffectFromActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
+void EndEffect(base::Ptr<Effect> effect);  // one that Process() doesn't watch
 
 }  // namespace EFF

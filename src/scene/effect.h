@@ -28,6 +28,8 @@ class Effect : public Component {
   void Process(float /*deltaTime*/) { CheckAlived(); }
   void Destroy();  // with its object
   void SetPosition(const Vector3& position);
+
+  // --- nothing in the game calls these
   Vector3 GetPosition() const;
   void SetFoward(const Vector3& foward);
 

@@ -13,7 +13,6 @@
 #include "engine/world/picking.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -55,7 +54,7 @@ Ptr<Actor> OtherActor(const RayHit& hit) {
 
 void StopAutoHunt() {
   if (PLAYER::auto_hunt) {
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
+    PLAYER::SwitchOffAutoHuntOnHud();
     UI::MessageLine("TempOperationStart");
   }
   if (PLAYER::auto_hunt_mode && !PLAYER::auto_hunt) GameManager::StopAutoHuntTimer();

@@ -44,7 +44,6 @@ bool CheckJoinTeam();  // true where there are no parties
 // --- ways around what stands between
 // The corners, both ends included; only `from` when there is no way; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
 bool IsDirect(Cell start, Cell end);  // nothing blocked lies near the line
 bool IsDirect(Vector3 start, Vector3 end);
 std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route);  // corners that can be left out
@@ -72,13 +71,10 @@ void StartTipTimer();
 extern Ref<Collider> meshCollider;          // what rays hit
 void SetMeshCollider(Ptr<Collider> other);  // while another map is laid over the zone
 void RecoverMeshCollider();
-void GetMeshTriangle();                                // with every scene
-const WalkMesh& TokTraingles();                        // which makes these
-bool IsWalkable(Vector3 point);                        // on the grid and on the mesh
-bool PointInTriangles(Vector3 point);                  // sets PLAYER::InTriangleIndex when it is
-Vector3 GetDirection(Vector3 curPos, Vector3 endPos);  // a step along the edge that is in the way, or zero
-bool GetPickingPosition(const Ray& ray, Vector3& point);
-Vector3 GetMousePosition(const Ray& ray);                // or zero
+void GetMeshTriangle();                                  // with every scene
+bool IsWalkable(Vector3 point);                          // on the grid and on the mesh
+bool PointInTriangles(Vector3 point);                    // sets PLAYER::InTriangleIndex when it is
+Vector3 GetDirection(Vector3 curPos, Vector3 endPos);    // a step along the edge that is in the way, or zero
 Vector3 GetViewPosition(Vector3 position);               // on the ground above or below it
 Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
 
@@ -95,7 +91,13 @@ void ReadLimitInfo(int zoneID);
 void ParsePos(std::string_view text, LimitArea& area);
 void ParseDestKillInfo(std::string_view text, LimitArea& area);
 void ClearLimitArea();
-bool IsNeedLimit();
 bool IsInLimitArea(Vector3 point);  // and tells the player so
+
+// --- nothing in the game calls these
+inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
+const WalkMesh& TokTraingles();  // what GetMeshTriangle has made
+bool GetPickingPosition(const Ray& ray, Vector3& point);
+Vector3 GetMousePosition(const Ray& ray);  // or zero
+bool IsNeedLimit();
 
 }  // namespace MapManager

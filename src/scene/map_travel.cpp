@@ -4,6 +4,7 @@
 #include "app/singleton.h"
 #include "base/log.h"
 #include "base/number.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "features/camps/camp_manager.h"
@@ -59,8 +60,7 @@ void StartMoveToNpc() {
 }
 
 void MoveToNPC(std::string_view npcName) {
-  constexpr int ToNPC = 1;
-  NET::GAME_REQ::Request_AutoPathFinding(std::string(npcName), ToNPC);
+  NET::GAME_REQ::Request_AutoPathFinding(std::string(npcName), PathTarget::Npc);
 }
 
 void BackToPVPEnd() {
@@ -95,7 +95,7 @@ void FlyToTarget() {
   PLAYER::WrapToWorldMapIndex = TargetMapID;
   PLAYER::isAutoPathfinding = 1;
   PLAYER::autoPFTarget = TargetNPCName;
-  PLAYER::autoPFType = 1;
+  PLAYER::autoPFType = PathTarget::Npc;
   PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
 }
@@ -104,7 +104,7 @@ void Teleport(int mapID) {
   PLAYER::WrapToWorldMapIndex = mapID;
   PLAYER::isAutoPathfinding = 0;
   PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = -1;
+  PLAYER::autoPFType = PathTarget::None;
   PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
 }

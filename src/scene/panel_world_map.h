@@ -21,8 +21,10 @@ struct WorldMapInfo {
   int ID() const { return m_data.GetInt("id"); }
   int AreaID() const { return m_data.GetInt("AreaID"); }
   std::string_view Name() const { return m_data.Get("mapName"); }
-  std::string_view AreaName() const { return m_data.Get("AreaName"); }
   void Wrap() const;  // travels there
+
+  // --- nothing in the game calls this
+  std::string_view AreaName() const { return m_data.Get("AreaName"); }
 };
 
 // The world as ten areas. Touching one opens a menu of its zones.

@@ -22,9 +22,9 @@ constexpr float StepSpeed = 20;  // units a second: how far ahead each order goe
 
 bool IsHeld(Actor& actor) {
   auto fade = PLAYER::JoystickFade();
-  return (fade && fade->Mode == Vanish) || (actor.isSkillStand && actor.m_is_playingskill != 3) ||
-         PLAYER::isPlayingSkill || actor.Info->PlaySkillStatus != -1 || actor.State() == CharacterState::KNOCKFLY ||
-         actor.Info->IsDizzy();
+  return (fade && fade->Mode == Vanish) || (actor.isSkillStand && actor.m_is_playingskill != SkillPlay::Moving) ||
+         PLAYER::isPlayingSkill || actor.Info->PlaySkillStatus != SkillPlay::Unset ||
+         actor.State() == CharacterState::KNOCKFLY || actor.Info->IsDizzy();
 }
 }  // namespace
 

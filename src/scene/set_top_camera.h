@@ -17,6 +17,8 @@ class SetTopCamera : public Singleton<SetTopCamera> {
   void OnEnterZone();
   bool SetBound();  // false: there is no map
   void Render();
+
+  // --- nothing in the game calls this
   const Shared<RenderTexture>& LightMapTexture() const { return m_rt; }
 
  private:

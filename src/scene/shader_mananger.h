@@ -25,22 +25,23 @@ class shader_mananger : public Component {
   void Init(Ptr<Object> model, Ptr<Object> skeleton);
   void BindRenderer();  // after things were put on or taken off
   void setShader();
-  void SwitchShader(std::string_view shaderName);  // in place of the usual one
   void StartHitGlow();
-  void addMaterial(Shared<Material> material);
-  void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}
 
   void TellViews(Material& material);  // those of its cameras, and the corners of the map, if its shader reads them
 
   void BindShadow();
   void DestroyShadow();
 
-  static bool IsVisibleFrom(const Bounds& bounds, const Camera& camera);  // at least a part of it
-
-  Ptr<Camera> Cam() const { return m_cam; }
   Ptr<Object> Axis() const { return m_axis; }
-  Ptr<Camera> DistCamera() const { return m_distCam; }
   std::vector<Ref<Renderer>> Renderers;
+
+  // --- nothing in the game calls these
+  void SwitchShader(std::string_view shaderName);  // in place of the usual one
+  void addMaterial(Shared<Material> material);
+  void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}
+  static bool IsVisibleFrom(const Bounds& bounds, const Camera& camera);  // at least a part of it
+  Ptr<Camera> Cam() const { return m_cam; }
+  Ptr<Camera> DistCamera() const { return m_distCam; }
 
  protected:
   void Enabled() override;

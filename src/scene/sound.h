@@ -41,11 +41,13 @@ float VolumeOf(const Actor& actor);                 // of what it does
 void PauseAllSound();
 void ResumeAllSound();
 bool CheckSoundName(std::string_view path);  // that clip doesn't play now
-void CheckSoundOn(bool on);                  // everything, music too
 
 // --- one voice at a time
 void PlayGuideSound(std::string_view path);
 void StopGuide();
 std::string CheckLanguage(std::string_view path);  // the same line in the language of the characters
+
+// --- nothing in the game calls this
+void CheckSoundOn(bool on);  // everything, music too
 
 }  // namespace SOUND

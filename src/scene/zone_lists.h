@@ -33,6 +33,8 @@ class ListItem_ZoneMoveBtn : public Component {
  public:
   void Init(int id, std::string_view name, int number, Vector2 beginPos);
   int Zone_ID() const { return m_ZoneID; }
+
+  // --- nothing in the game calls this
   Vector2 BeginPos() const { return m_BeginPos; }
 
  protected:

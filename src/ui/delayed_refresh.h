@@ -56,7 +56,6 @@ void Delay(DelayType type, const Message& message) {
 void DelayOnce(DelayType type);  // unless one of that kind waits already
 
 void Process();  // one pass; what is added meanwhile waits for the next frame
-int Delayed();   // how many wait
 
 // --- the work behind each kind, run when its target is there (delayed_routines.cpp)
 void ReflushEmail();
@@ -81,5 +80,8 @@ void CheckDiscount();
 void UpdateTeamChannel();
 void UpdateFamilyChannel();
 void UpdateCampChannel();
+
+// --- nothing in the game calls this
+int Delayed();  // how many wait
 
 }  // namespace UI

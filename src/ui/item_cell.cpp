@@ -23,7 +23,6 @@ void ItemCell::Created() {
   m_icon = object->Find("icon")->Get<Sprite>();
   m_count = object->Find("count")->Get<Label>();
   m_chosen = object->Find("chosen");
-  m_dot = object->Find("dot");
   m_lock = object->Find("lock");
 }
 void ItemCell::Show(const ItemLook& look) {
@@ -34,7 +33,6 @@ void ItemCell::Show(const ItemLook& look) {
   m_count->SetText(look.count);
 }
 void ItemCell::SetChosen(bool chosen) { m_chosen->SetActive(chosen); }
-void ItemCell::SetRedDot(bool on) { m_dot->SetActive(on); }
 void ItemCell::SetLocked(bool locked) { m_lock->SetActive(locked); }
 
 void ListItem_ItemCell::Created() { cell = object->GetBelow<ItemCell>(); }

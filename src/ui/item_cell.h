@@ -27,13 +27,12 @@ struct ItemLook {
 ItemLook LookOf(const Share::CardInfo& card);
 ItemLook LookOf(const PLAYER::RewardInfo& reward);
 
-// The item slot of all screens (the shared part Slot): rewards, materials, the bag. A slot without an icon is empty.
+// A picture in a slot (the shared part Slot); without an icon it is empty. It knows no item and opens no tooltip: the
+// cell that does is ListItem_ItemNew, which rewards.h fills.
 class ItemCell final : public Component {
  public:
   void Show(const ItemLook& look);
-  void ShowEmpty() { Show({}); }
   void SetChosen(bool chosen);
-  void SetRedDot(bool on);
   void SetLocked(bool locked);
   Callback<void()> click;
 
@@ -44,7 +43,7 @@ class ItemCell final : public Component {
  private:
   Ref<Sprite> m_grade, m_icon;
   Ref<Label> m_count;
-  Ref<Object> m_chosen, m_dot, m_lock;
+  Ref<Object> m_chosen, m_lock;
 };
 
 // A row of the shared part on a list of its own: FillItems(Child("rewards"), looks).

@@ -37,6 +37,7 @@ Ptr<IPanel> MessageBoxInfo1(std::string_view message, std::string_view yesKey, s
                             std::string_view layerName = "UI", MessageCallback_YesNo callback = nullptr,
                             MessageCallback_Toggle callbackTog = nullptr);
 
+// --- nothing in the game calls this
 void Dialog(std::string_view key);  // a row of the table "Dialog"; "None" shows nothing
 
 }  // namespace UI

@@ -73,14 +73,7 @@ class IPanel : public View {
   Vector2 GetTopRight() const { return GetTopRight(m_panel); }
   Vector2 GetBottomLeft() const { return GetBottomLeft(m_panel); }
   Vector2 GetBottomRight() const { return GetBottomRight(m_panel); }
-  // Lay that edge of the panel on the same edge of the screen.
-  void SetShowPosition_Top() { ShowAt(GetTop); }
-  void SetShowPosition_TopRigth() { ShowAt(GetTopRight); }
-  void SetShowPosition_Bottom() { ShowAt(GetBottom); }
-  void SetShowPosition_Left() { ShowAt(GetLeft); }
-  void SetShowPosition_Right() { ShowAt(GetRight); }
-  void SetShowPosition_BottomRight() { ShowAt(GetBottomRight); }
-  void SetShowPosition_BottomLeft() { ShowAt(GetBottomLeft); }
+  void SetShowPosition_Right() { ShowAt(GetRight); }  // lays its right edge on that of the screen
   // How far a pop-up of that size beside `target` must move to stay on the screen.
   static Vector3 GetScrConstraintOffset(Vector2 dir, float halfScrHeight, Ptr<Object> target, Vector2 size);
 
@@ -95,6 +88,15 @@ class IPanel : public View {
   bool UseIPhoneXMask = false;
   UI::Band band = UI::Band::Window;
   bool risesAgain = false;  // comes to the top also when it is asked to show while it is shown
+
+  // --- nothing in the game calls these
+  // Lay that edge of the panel on the same edge of the screen.
+  void SetShowPosition_Top() { ShowAt(GetTop); }
+  void SetShowPosition_TopRigth() { ShowAt(GetTopRight); }
+  void SetShowPosition_Bottom() { ShowAt(GetBottom); }
+  void SetShowPosition_Left() { ShowAt(GetLeft); }
+  void SetShowPosition_BottomRight() { ShowAt(GetBottomRight); }
+  void SetShowPosition_BottomLeft() { ShowAt(GetBottomLeft); }
 
  protected:
   // A panel with a step of its own overrides these; the hooks for them then rest.

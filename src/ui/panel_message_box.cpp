@@ -50,7 +50,10 @@ void Panel_MessageBox::BindCallback(MessageCallback_YesNoParam callback, int par
 void Panel_MessageBox::Answer(bool isYes) {
   Guarded("answer", [&] { std::exchange(m_callback_yesno, nullptr)(isYes); });
   Guarded("answer", [&] { std::exchange(m_callback_yesnoParam, nullptr)(isYes, myParam); });
-  Guarded("answer", [&] { isYes ? OnClickYes() : OnClickNo(); });
+  Guarded("answer", [&] {
+    if (isYes) OnClickYes();
+    else OnClickNo();
+  });
   engine::Destroy(object);
 }
 void Panel_MessageBox::OnClose() {

@@ -7,7 +7,7 @@
 #include "engine/widgets/label.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_buy_coin.h"
-#include "ui/coins.h"
+#include "player/currencies.h"
 #include "ui/stamina_offer.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
@@ -27,16 +27,8 @@ void BuyGold() {
   shop->Init();
   shop->SetVisible(true);
 }
-std::string CoinText(CurrenciesType type) { return UI::CoinFormat(UI::HeldCoins(type)); }
+std::string CoinText(CurrenciesType type) { return UI::CoinFormat(PLAYER::HeldCoin(type)); }
 }  // namespace
-
-int UI::HeldCoins(CurrenciesType type) {
-  try {
-    return PLAYER::QueryCoin(static_cast<int>(type));
-  } catch (const std::exception&) {  // never held
-    return 0;
-  }
-}
 
 void Panel_Resources::OnAwake() {
   labels = UI::GetUIElement<Label>(object);

@@ -21,10 +21,12 @@ class Panel_Resources final : public IPanel {
 // The same on the HUD, with stamina.
 class Widget_Resources final : public View {
  public:
-  void OnInit();
   void OnInvalidate();
   void OnAddGoldBtnClick();
   void OnAddPhysicalBtnClick();
+
+  // --- nothing in the game calls this
+  void OnInit();
 
  private:
   UI::Elements<Label> labels;

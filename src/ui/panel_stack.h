@@ -30,6 +30,8 @@ void RemoveChatPanel();
 
 // One remembered layer for each class of panel.
 namespace LayerManager {
+
+// --- nothing in the game calls these
 void StorePanelLayer(std::string_view panelClass, int layer);  // reports a class that has one and keeps that
 int RecoverPanelLayer(std::string_view panelClass);            // and forgets it; -1 when none is stored
 }  // namespace LayerManager

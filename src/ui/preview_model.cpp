@@ -109,9 +109,10 @@ Ptr<Object> MakePreviewCharacter(std::string_view type, int monType, Ptr<Object>
                                  bool isShowWeapon) {
   auto info = Make<Actor_Info>();
   info->jobID = type;
-  info->IsTrigger = monType == 1;
-  info->isDerive = monType == 2;
-  info->isPet = monType == 3;
+  enum { Trigger = 1, Derived, Pet };
+  info->IsTrigger = monType == Trigger;
+  info->isDerive = monType == Derived;
+  info->isPet = monType == Pet;
   return Build(info, Kind::ByKind, root, isPreviewModel, isShowWeapon);
 }
 

@@ -6,7 +6,6 @@
 #include "features/shop/panel_buy_coin.h"
 #include "player/currencies.h"
 #include "scene/sound.h"
-#include "ui/coins.h"
 #include "ui/panel_message_box_info.h"
 #include "ui/ui.h"
 
@@ -15,7 +14,7 @@ namespace {
 constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
 
 bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(), void (*answer)(bool)) {
-  if (HeldCoins(type) >= need) return false;
+  if (PLAYER::HeldCoin(type) >= need) return false;
   if (isMsgBox) MessageBox_YesNo(message(), "MESSAGE_YES", "MESSAGE_NO", answer, kClick);
   return true;
 }

@@ -89,7 +89,7 @@ void PriceTag::Frame() {
 }
 void PriceTag::Paint() {
   const bool red = IsShort();
-  if (std::exchange(m_red, red) != red) m_label->SetColour(red ? COLOR::Tip_Red : m_plain);
+  if (std::exchange(m_isRed, red) != red) m_label->SetColour(red ? COLOR::Tip_Red : m_plain);
 }
 // Also runs while the template is built, before Created.
 void PriceTag::Reposition() {

@@ -54,7 +54,7 @@ class PriceTag final : public Component {
   Color m_plain;
   int m_id = 0;
   std::int64_t m_amount = 0;
-  bool m_red = false;
+  bool m_isRed = false;
 };
 
 // The shared part RankRow.

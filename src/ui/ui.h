@@ -44,12 +44,6 @@ Ptr<T> SetVisiblePanel(bool isVisible, bool isForced = false) {
   return panel;
 }
 template <class T>
-bool TogglePanel() {  // the visibility it has afterwards
-  auto panel = GetPanel<T>();
-  panel->SetVisible(!panel->IsVisible());
-  return panel->IsVisible();
-}
-template <class T>
 void HidePanel() {
   if (auto panel = FindPanel(NameOf<T>())) panel->CloseAll();
 }
@@ -85,10 +79,6 @@ Ptr<T> CreateListSkill(Ptr<Object> group, const Vector3& localPosition, const Cl
   return CreateListItem<T>(group, localPosition, click);
 }
 template <class T>
-Ptr<T> CreateScrollViewItem(Ptr<Object> group, const Vector3& localPosition, const ClickHandler& click) {
-  return CreateListItem<T>(group, localPosition, click, "UI/ScrollViewItem/");
-}
-template <class T>
 Ptr<T> CreateObjectItem(Ptr<Object> parent) {
   Ptr<Object> item = CreateItem("UI/ObjectItem/", NameOf<T>(), parent, {});
   return item ? item->Get<T>() : nullptr;
@@ -105,11 +95,23 @@ Ptr<Object> GetGroupComment();   // speech bubbles over actors
 Ptr<Object> GetGroupUIMSG();     // messages of the HUD
 Ptr<Object> GetGroupDamage();    // damage numbers
 Ptr<Object> GetGroupDropItem();  // labels of dropped items
-float ScreenWidthRatio();        // pixels / 800
-float ScreenHeightRatio();       // pixels / 480
 
 // The result panel now open: result panels store themselves here, and the scene flow waits for its isFinish.
 extern Ref<IPanel> curDungeonResPanel;
+
+// --- nothing in the game calls these
+template <class T>
+bool TogglePanel() {  // the visibility it has afterwards
+  auto panel = GetPanel<T>();
+  panel->SetVisible(!panel->IsVisible());
+  return panel->IsVisible();
+}
+template <class T>
+Ptr<T> CreateScrollViewItem(Ptr<Object> group, const Vector3& localPosition, const ClickHandler& click) {
+  return CreateListItem<T>(group, localPosition, click, "UI/ScrollViewItem/");
+}
+float ScreenWidthRatio();   // pixels / 800
+float ScreenHeightRatio();  // pixels / 480
 
 }  // namespace UI
 

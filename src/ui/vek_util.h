@@ -11,8 +11,6 @@ namespace VekUtil {
 
 bool CheckWord(std::string_view word);  // holds a word that players may not use
 
-bool IsInRange(const Vector3& myPos, const Vector3& targetPos, float range);  // the range counts tenths
-bool IsInRange(const Util::Vec2& org, const Util::Vec2& target, float range);
 float GetDistancePower(const Util::Vec2& pos1, const Util::Vec2& pos2);  // squared
 float GetDistance(const Util::Vec2& pos1, const Util::Vec2& pos2);
 
@@ -24,6 +22,10 @@ std::string GetCachePath();
 int MoneyChangDiamond(int money);
 int GetDeviceOrientation();
 float GetBatteryLevel();
+
+// --- nothing in the game calls these
+bool IsInRange(const Vector3& myPos, const Vector3& targetPos, float range);  // the range counts tenths
+bool IsInRange(const Util::Vec2& org, const Util::Vec2& target, float range);
 bool GetBatteryCharge();
 
 }  // namespace VekUtil

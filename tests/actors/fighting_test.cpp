@@ -100,7 +100,7 @@ TEST(Fighting, ASkillPlaysAndEnds) {
   EXPECT_EQ(zone[30].lookAngle, 90);
   zone.Run(4);
   EXPECT_EQ(zone[30].State(), CharacterState::IDLE);
-  EXPECT_EQ(zone[30].m_is_playingskill, 0);
+  EXPECT_EQ(zone[30].m_is_playingskill, SkillPlay::None);
 }
 
 TEST(Fighting, ConditionsOfADungeon) {

@@ -9,6 +9,8 @@
 #include "app/singleton.h"
 #include "app/timer_manager.h"
 #include "base/clock.h"
+#include "base/log.h"
+#include "base/text.h"
 #include "temp_folder.h"
 
 namespace {
@@ -163,6 +165,22 @@ TEST(LogFile, LinesAndRewind) {
   EXPECT_TRUE(text.str().starts_with("d\nb\n[Warn ")) << text.str();
   EXPECT_TRUE(text.str().ends_with("]text 5\nc\n")) << text.str();
   EXPECT_TRUE(LogSystem::StringBuilder(7, {}).starts_with("[Error "));
+}
+
+TEST(LogFile, TakesEveryLineOfTheLogOnce) {
+  TempFolder folder;
+  std::string path = folder.path + "/System.Log";
+  LogSystem::Init(path, true, true, 256);
+  LogWarning("of the engine");
+  LogSystem::LogWarning("of the start");
+  LogSystem::Init(path, false, true, 256);
+  LogWarning("too late");
+  std::stringstream text;
+  text << std::ifstream(path).rdbuf();
+  const auto lines = Split(text.str(), "\n", EmptyParts::Drop);
+  ASSERT_EQ(lines.size(), 2u) << text.str();
+  EXPECT_TRUE(lines[0].starts_with("[Warn ") && lines[0].ends_with("]of the engine")) << lines[0];
+  EXPECT_TRUE(lines[1].rfind("[Warn ") == 0 && lines[1].ends_with("]of the start")) << lines[1];
 }
 
 TEST(ConvertUtil, BadTextsReadAsNothing) {

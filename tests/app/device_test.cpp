@@ -42,7 +42,10 @@ TEST(Device, IsGraded) {
   };
   Phone phone;
   for (auto& c : cases) {
-    phone.version = c.version, phone.memory = c.memory, phone.frequency = c.frequency, phone.processor = c.processor;
+    phone.version = c.version;
+    phone.memory = c.memory;
+    phone.frequency = c.frequency;
+    phone.processor = c.processor;
     EXPECT_EQ(PhoneNativeUtil::GetPhoneGraduation(), c.grade) << c.version << " " << c.memory << " " << c.processor;
   }
 }

@@ -84,10 +84,10 @@ TEST_F(Touches, AGateForHigherLevelsSaysSoNowAndThen) {
 
 TEST_F(Touches, WaitForTheEndOfASkill) {
   world.info->level = 60;
-  world.info->PlaySkillStatus = 3;
+  world.info->PlaySkillStatus = SkillPlay::Moving;
   Tap();
   EXPECT_TRUE(PLAYER::isDirtyInput);
-  world.info->PlaySkillStatus = -1;
+  world.info->PlaySkillStatus = SkillPlay::Unset;
   ProcessInput();
   EXPECT_TRUE(Asked());
 }

@@ -79,7 +79,11 @@ TEST(Buffs, OfPetsHelpTheirMasters) {
   pet.Owner = &master;
   pet.Nature.Set(PRO_ATK, 5011);
   pet.Nature.Set(PRO_MAX_HP, 2000000000);
-  auto level3 = [](IBuff& buff) { buff.Param1 = 1000, buff.Param2 = 100, buff.LevelLast = 3; };
+  auto level3 = [](IBuff& buff) {
+    buff.Param1 = 1000;
+    buff.Param2 = 100;
+    buff.LevelLast = 3;
+  };
   LiveBuff& aura = pet.Give(5026, nullptr, nullptr, level3);
   EXPECT_EQ(master[PRO_ATK], 601);
   pet.BuffRemove(aura.figures);
@@ -119,7 +123,10 @@ TEST(Buffs, ControlTheirHolder) {
 
 TEST(Buffs, SpecialControls) {
   Buffed b;
-  b.Give(64, [](IBuff& buff) { buff.Damage = 1.2f, buff.Switches1 = true; });
+  b.Give(64, [](IBuff& buff) {
+    buff.Damage = 1.2f;
+    buff.Switches1 = true;
+  });
   EXPECT_TRUE(b.holder.Logged("dispel 2 debuffs"));
   EXPECT_EQ(b.holder.locks["invincible"], 3);
 
@@ -166,13 +173,21 @@ TEST(Buffs, AnswerToHits) {
   b.holder.BuffApply(BattleEvent::onSkill_After);
   b.holder.BuffApply(BattleEvent::onHit_After);  // that one did no damage
   EXPECT_EQ(b.caster[CAL_HP], 950);
-  b.Give(153, [](IBuff& buff) { buff.BuffCastSkillNum = 9, buff.BuffCastSkillInput = Vec2(1, 2); });
+  b.Give(153, [](IBuff& buff) {
+    buff.BuffCastSkillNum = 9;
+    buff.BuffCastSkillInput = Vec2(1, 2);
+  });
   b.holder.BuffApply(BattleEvent::onHit_After);
   EXPECT_TRUE(b.caster.Logged("cast 9 1"));
 
   b.holder.buffs.clear();
   b.holder.Nature.Set(PRO_CRIT, 10);
-  b.Give(93, [](IBuff& buff) { buff.Split_Count = 2, buff.Parameter = 5, buff.ATK = 7, buff.Damage = 100; });
+  b.Give(93, [](IBuff& buff) {
+    buff.Split_Count = 2;
+    buff.Parameter = 5;
+    buff.ATK = 7;
+    buff.Damage = 100;
+  });
   for (int stacks = 1; stacks <= 3; ++stacks) {
     b.holder.BuffApply(BattleEvent::onCritical);
     EXPECT_EQ(b.holder[PRO_ATK], 14 * stacks);
@@ -203,11 +218,17 @@ TEST(Buffs, ChannelSkills) {
                  {318, 3, 0.5f, 5, 1, 3, 3}}) {
     Buffed b;
     b.Give(c.buff, [&](IBuff& buff) {
-      buff.Split_Count = c.count, buff.Split_Tick = c.tick, buff.DurationTime = c.duration;
-      buff.BuffCastSkillNum = 5, buff.BuffCastSkillInput = Vec2(1, 1);
+      buff.Split_Count = c.count;
+      buff.Split_Tick = c.tick;
+      buff.DurationTime = c.duration;
+      buff.BuffCastSkillNum = 5;
+      buff.BuffCastSkillInput = Vec2(1, 1);
     });
     int updates = 0;
-    while (b.holder.Buffs() && updates < 99) b.Pass(1, c.update), ++updates;
+    while (b.holder.Buffs() && updates < 99) {
+      b.Pass(1, c.update);
+      ++updates;
+    }
     EXPECT_EQ(updates, c.updates) << c.buff;
     EXPECT_EQ(std::count(b.caster.log.begin(), b.caster.log.end(), "cast 5 0"), c.casts) << c.buff;
   }
@@ -216,7 +237,11 @@ TEST(Buffs, ChannelSkills) {
 TEST(Buffs, ChannelsBreakWhenTheCasterIsMoved) {
   Buffed b;
   b.skill.KnockFlyBreakType = 1;
-  auto& channel = b.Give(61, [](IBuff& buff) { buff.Split_Count = 9, buff.Split_Tick = 9, buff.DurationTime = 99; });
+  auto& channel = b.Give(61, [](IBuff& buff) {
+    buff.Split_Count = 9;
+    buff.Split_Tick = 9;
+    buff.DurationTime = 99;
+  });
   b.caster.Position = {3, 0};  // along one axis it goes on
   b.Pass(1);
   EXPECT_FALSE(channel.removed);
@@ -269,7 +294,10 @@ TEST(Buffs, DriveSummonedUnits) {
 
   unit.log.clear();
   unit.Give(158, &unit, nullptr, [](IBuff& buff) {  // a mine
-    buff.Split_Count = 3, buff.Split_Tick = 0.5, buff.BuffCastSkillNum = 2904, buff.BuffCastSkillNum2 = 8;
+    buff.Split_Count = 3;
+    buff.Split_Tick = 0.5;
+    buff.BuffCastSkillNum = 2904;
+    buff.BuffCastSkillNum2 = 8;
     buff.BuffCastSkillInput = Vec2(1, 1);
   });
   for (int i = 0; i < 9; ++i) unit.Update(1);
@@ -281,8 +309,10 @@ TEST(Buffs, SummonWhenAMonsterIsNear) {
     FakeHost host;
     FakeUnit& caster = host.Add(PC);
     host.Add(MONSTER);
-    caster.Give(330, &caster, nullptr,
-                [](IBuff& buff) { buff.BuffCastSkillNum = 31253, buff.BuffCastSkillInput = Vec2(1, 1); });
+    caster.Give(330, &caster, nullptr, [](IBuff& buff) {
+      buff.BuffCastSkillNum = 31253;
+      buff.BuffCastSkillInput = Vec2(1, 1);
+    });
     if (moves) caster.Position = {1, 1};
     caster.Update(1);
     EXPECT_EQ(caster.log, moves ? (std::vector<std::string>{"cast 31251 0"})
@@ -294,7 +324,10 @@ TEST(Buffs, SummonWhenAMonsterIsNear) {
 TEST(Buffs, TauntForTheTimeLeft) {
   Buffed b;
   FakeUnit& pet = b.host.Add(PET);
-  pet.Give(5903, &pet, nullptr, [](IBuff& buff) { buff.DurationTime = 2, buff.Split_Tick = 5; });
+  pet.Give(5903, &pet, nullptr, [](IBuff& buff) {
+    buff.DurationTime = 2;
+    buff.Split_Tick = 5;
+  });
   for (int i = 0; i < 3; ++i) pet.Update(1);
   EXPECT_EQ(b.holder.TargetId, 3);
   EXPECT_EQ(b.holder.log, (std::vector<std::string>{"taunted 1", "taunted 0"}));

@@ -104,7 +104,10 @@ class FakeUnit : public IFieldObject {
 
   Ptr<IFieldObject> GetTarget() const override { return GetNearbyFieldObject(TargetType, TargetId); }
   Ptr<IFieldObject> GetNearbyFieldObject(Util::TYPE kind, int id) const override;
-  void OnSetEnemy(Util::TYPE kind, int id) override { TargetType = kind, TargetId = id; }
+  void OnSetEnemy(Util::TYPE kind, int id) override {
+    TargetType = kind;
+    TargetId = id;
+  }
   void SetSarcasmTime(double time) override { Log("taunted " + ToText(time)); }
   List<Ptr<IFieldObject>> GetFieldObjectInRange(Vec2, float, Util::TYPE kind, int id, int limit) const override;
   List<Ptr<IFieldObject>> GetEnemyInRange(Vec2, float, int id, int limit, bool alive) const override;

@@ -76,7 +76,10 @@ TEST(Skills, HitAsHardAsTheyShould) {
                  {59010, 1000, 0}}) {
     Fight fight;
     FakeSkill& skill = fight.host.Skill(c.skill);
-    skill.AtkParam = 1.5f, skill.DamageParam = 100, skill.SkillParam1 = 10000, skill.SkillParam2 = 500;
+    skill.AtkParam = 1.5f;
+    skill.DamageParam = 100;
+    skill.SkillParam1 = 10000;
+    skill.SkillParam2 = 500;
     fight.target.Nature.Set(EFF_DDAMAGE_RATIO, c.ratio);
     fight.target.Nature.Set(EFF_DDAMAGE_VALUE, c.value);
     fight.attacker.Nature.Set(REG_CRIT_MULTIPLE, c.multiple);
@@ -153,7 +156,8 @@ TEST(Skills, OfPetsSupport) {
                  {5912, "ChaoFengDATK", 14400}}) {
     Fight fight;
     FakeSkill& skill = fight.host.Skill(c.skill);
-    skill.SkillParam1 = 14400, skill.SkillParam2 = 100;
+    skill.SkillParam1 = 14400;
+    skill.SkillParam2 = 100;
     fight.attacker.Nature.Set(PRO_CRIT, 500);
     fight.attacker.Nature.Set(EFF_CURING_RATIO, c.ratio);
     fight.host.Cast(fight.attacker, fight.target, c.skill);
@@ -206,7 +210,10 @@ TEST(Skills, AllWorkTogether) {
   for (int round = 0; round < 2; ++round) {
     for (int id : skills) {
       FakeSkill& skill = host.Skill(id);
-      skill.AtkParam = 1.2f, skill.DamageParam = 20, skill.SkillParam1 = 3, skill.SkillParam2 = 1;
+      skill.AtkParam = 1.2f;
+      skill.DamageParam = 20;
+      skill.SkillParam1 = 3;
+      skill.SkillParam2 = 1;
       Guarded("cast", [&] { host.Cast(*any(), *any(), id, host.random.Range(1, 10)); });
       if (host.random.Range(0, 3) == 0) any()->Update(host.random.RangeFloat(0, 1));
       settle();
@@ -214,8 +221,14 @@ TEST(Skills, AllWorkTogether) {
     for (int id : buffs) {
       Guarded("buff", [&] {
         any()->Give(id, any(), &host.Skill(skills[id % skills.size()]), [&](IBuff& buff) {
-          buff.Damage = 55.5f, buff.Split_Count = 3, buff.Split_Tick = 0.5, buff.ATK = 7, buff.Parameter = 3;
-          buff.BuffCastSkillNum = 111, buff.BuffCastSkillNum2 = 112, buff.BuffCastSkillInput = Vec2(1, 1);
+          buff.Damage = 55.5f;
+          buff.Split_Count = 3;
+          buff.Split_Tick = 0.5;
+          buff.ATK = 7;
+          buff.Parameter = 3;
+          buff.BuffCastSkillNum = 111;
+          buff.BuffCastSkillNum2 = 112;
+          buff.BuffCastSkillInput = Vec2(1, 1);
           buff.LevelLast = host.random.Range(1, 10);
         });
       });

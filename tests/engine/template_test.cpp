@@ -4,23 +4,11 @@
 #include "engine/core/describe.h"
 #include "engine/platform/resource.h"
 #include "engine/widgets/widget.h"
+#include "memory_files.h"
 
 namespace {
-// Templates that stand in the test itself.
-class InlineFiles final : public Resource::Source {
- public:
-  std::map<std::string, std::string, std::less<>> files;
-  bool Exists(std::string_view file) const override { return files.contains(file); }
-  bool Read(std::string_view file, std::string& bytes) const override {
-    auto it = files.find(file);
-    if (it == files.end()) return false;
-    bytes = it->second;
-    return true;
-  }
-  std::vector<std::string> Files(std::string_view) const override { return {}; }
-};
 void Provide(std::map<std::string, std::string, std::less<>> files) {
-  auto source = std::make_shared<InlineFiles>();
+  auto source = std::make_shared<MemoryFiles>();
   source->files = std::move(files);
   Resource::AddSource(source);
 }

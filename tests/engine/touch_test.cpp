@@ -214,7 +214,10 @@ TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {
       g_touched += "touch ";
       stick.SetEnabled(false);  // each new touch ends the control
     }
-    void Move(Joystick& stick) { way = stick.axis, ++moves; }
+    void Move(Joystick& stick) {
+      way = stick.axis;
+      ++moves;
+    }
     Vector2 way;
     int moves = 0;
   };

@@ -37,7 +37,10 @@ TEST_F(Tweening, EndsWithAWaitOfTheSameLength) {
     Tween::Position(object, seconds, {33.3f, 0, 0})->finished += Bind(mover.Get(), &Mover::OnEnd);
     mover->Start(mover->Waits(seconds));
     int frames = 0;
-    while (g_tweened.empty() && frames < 99) world.Frame(), ++frames;
+    while (g_tweened.empty() && frames < 99) {
+      world.Frame();
+      ++frames;
+    }
     EXPECT_EQ(Log(), "end wait ") << seconds;
     EXPECT_EQ(frames, static_cast<int>(std::ceil(seconds * 30 - 0.001f)));
     EXPECT_EQ(X(), 33.3f);

@@ -10,7 +10,9 @@
 #include "login/panel_announcement.h"
 #include "login/panel_message_wait.h"
 #include "login/server_manager.h"
+#include "net/host.h"
 #include "net/messages/barrack.h"
+#include "net/peer.h"
 #include "player/player.h"
 #include "ui/small_panels.h"
 #include "world.h"
@@ -26,15 +28,26 @@ struct LoginWorld : World {
     auto server = ::Make<ServerItem>();
     server->ID = 1;
     server->Name = "Valley";
+    server->IP = "127.0.0.1";
     server->Recommand = true;
     server->StateInfo = ServerItem::State::Normal;
     ServerManager::Instance().Items.Set(1, server);
     ServerManager::Instance().UpdateServerList();
     CFG::last_logined_id = "anna";
   }
+  Peer barrack;
+  void Connect() {
+    HOST::barrack_port = barrack.port;
+    if (!NET::m_protocol) NET::Init();
+    NET::m_protocol->ConnectToBarrack(nullptr);
+    ASSERT_TRUE(barrack.Accept());
+    ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
+    Frame(2);
+  }
   void Announce(int type) { Receive(PKS_BC_ANNOUNCEMENT{.list = {{.type = 2}, {.type = type}}}); }
   // The player has read the announcements, and the login button is there.
   void Settle() {
+    if (!NET::IsConnectedToBarrack()) Connect();
     Receive(PKS_BC_CHECK_VERSION{});
     Run(2.6f);
     if (UI::IsPanelVisible<Panel_Announcement>()) Part(UI::GetPanel<Panel_Announcement>()->object).Click("Sprite_Ok");
@@ -57,6 +70,8 @@ TEST(Login, WaitsForTheAnnouncement) {
   EXPECT_EQ(Part(UI::GetPanel<Panel_MessageConfirm>()->object)["Label_Message"].Text(), "closed");
   UI::GetPanel<Panel_MessageConfirm>()->SetVisible(false);
 
+  EXPECT_FALSE(world.Sent<PKS_CB_CHECK_VERSION>());
+  world.Connect();
   EXPECT_TRUE(world.Sent<PKS_CB_CHECK_VERSION>());
   world.Announce(3);
   world.Settle();
@@ -130,12 +145,17 @@ TEST(Login, ButtonPulsesEverySeventyOneFrames) {
   auto swells = [&] { return login["Button_Login"]->LocalScale().x > 1; };
   world.Run(2.6f);  // 78 frames and the first: the second pulse has begun to count
   while (swells()) world.Frame();
-  int frames = 0;
-  while (!swells()) world.Frame(), ++frames;
-  while (swells()) world.Frame(), ++frames;
+  while (!swells()) world.Frame();
+  while (swells()) world.Frame();
   int again = 0;
-  while (!swells()) world.Frame(), ++again;
-  while (swells()) world.Frame(), ++again;
+  while (!swells()) {
+    world.Frame();
+    ++again;
+  }
+  while (swells()) {
+    world.Frame();
+    ++again;
+  }
   EXPECT_EQ(again, 71);
 }
 

@@ -10,7 +10,6 @@
 // The program ends in the very frame of the request.
 TEST(Quitting, StillTellsTheServer) {
   World world;
-  NET::OnSend = nullptr;  // over a real connection
   Peer zone;
   NET::m_protocol = Make<Protocol>();
   HOST::zone_port = zone.port;

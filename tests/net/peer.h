@@ -1,26 +1,16 @@
 #pragma once
-#include <arpa/inet.h>
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include "net/frame.h"
+#include "net/loopback.h"
 #include "net/net.h"
 
 // A server on the loopback address. While it waits, the client's frames go on.
 class Peer {
  public:
-  Peer() : m_listener(socket(AF_INET, SOCK_STREAM, 0)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    bind(m_listener, reinterpret_cast<sockaddr*>(&address), size);
-    listen(m_listener, 5);
-    getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &size);
-    port = ntohs(address.sin_port);
-  }
+  Peer() : m_listener(socket(AF_INET, SOCK_STREAM, 0)) { port = ListenOnLoopback(m_listener); }
   ~Peer() {
     Close();
     close(m_listener);

@@ -110,7 +110,10 @@ TEST_F(Equipment, ForgingShowsWhatTheBagHasInFull) {
       "<idspace id='EquipForge'><r id='100' item1='400' count1='2' item2='401' count2='1' item3='402' count3='1' "
       "price='9'/>"
       "<r id='105' item1='400' count1='3' item2='401' count2='1' item3='402' count3='1' price='8'/></idspace>");
-  world.Give(1, 400, 2), world.Give(2, 401), world.Give(3, 402), world.Give(4, 400, 3);
+  world.Give(1, 400, 2);
+  world.Give(2, 401);
+  world.Give(3, 402);
+  world.Give(4, 400, 3);
   auto products = [](const PLAYER::CardList& list) { return list.empty() ? 0 : list[0]->type_id; };
   EXPECT_EQ(products(PLAYER::CheckShowForge()), 105);  // the weapon is for another job
   EXPECT_EQ(PLAYER::GetCardsFromMaterial(402).Count(), 1);

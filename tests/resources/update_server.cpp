@@ -1,7 +1,5 @@
 #include "update_server.h"
 
-#include <arpa/inet.h>
-#include <netinet/in.h>
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
@@ -10,6 +8,7 @@
 
 #include "base/text.h"
 #include "engine/platform/storage.h"
+#include "net/loopback.h"
 #include "resources/asset_file_utils.h"
 #include "resources/config.h"
 #include "resources/lz4_util.h"
@@ -25,14 +24,7 @@ UpdateServer::UpdateServer(std::string folder) : m_folder(std::move(folder)) {
   Files::Write(m_folder + "/Servers.xml", "<Servers><Server ID=\"7\" IsOpen=\"1\" /></Servers>");
   Publish();
   int listener = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  socklen_t size = sizeof address;
-  bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-  listen(listener, 20);
-  getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-  m_port = ntohs(address.sin_port);
+  m_port = ListenOnLoopback(listener);
   m_process = fork();
   if (m_process == 0) Serve(listener);
   close(listener);

@@ -13,7 +13,10 @@ namespace {
 std::string g_steps;
 
 struct Panel_A : IPanel {
-  void OnAwake() override { UI::AddPanel(this), g_steps += "awake "; }
+  void OnAwake() override {
+    UI::AddPanel(this);
+    g_steps += "awake ";
+  }
   void OnStart() override { g_steps += "start "; }
   void OnOpen() override { g_steps += "open "; }
   void OnClose() override { g_steps += "close "; }

@@ -144,7 +144,10 @@ bool Single(const Folder& folder) { return folder.name.string().starts_with("UI/
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count != 4) return std::puts("atlas ART OUT CACHE"), 2;
+  if (count != 4) {
+    std::puts("atlas ART OUT CACHE");
+    return 2;
+  }
   const fs::path art = words[1], out = words[2], cache = words[3];
   const auto folders = Folders(art);
 

@@ -18,7 +18,10 @@ struct Skyline {
     int best = tallest - box.height + 1, at = -1;
     for (int x = 0; x + columns <= int(top.size()); ++x) {
       const int y = *std::max_element(top.begin() + x, top.begin() + x + columns);
-      if (y < best) best = y, at = x;
+      if (y < best) {
+        best = y;
+        at = x;
+      }
     }
     if (at < 0) return false;
     std::fill_n(top.begin() + at, columns, (best + box.height + 3) / 4 * 4);

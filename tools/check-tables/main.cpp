@@ -5,7 +5,10 @@
 #include "check.h"
 
 int main(int count, char** words) try {
-  if (count != 3) return std::puts("check-tables CONTENT RULES"), 2;
+  if (count != 3) {
+    std::puts("check-tables CONTENT RULES");
+    return 2;
+  }
   const auto faults = CheckTables(words[1], words[2]);
   for (const std::string& fault : faults) std::puts(fault.c_str());
   return faults.empty() ? 0 : 1;

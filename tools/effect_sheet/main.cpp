@@ -64,7 +64,10 @@ Ptr<Camera> NewCamera() {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count < 3) return std::puts("effect_sheet FILE.png EFFECT …"), 2;
+  if (count < 3) {
+    std::puts("effect_sheet FILE.png EFFECT …");
+    return 2;
+  }
   Resource::AddShippedContent();
   if (!Window::Open({.width = 1280, .height = 720, .offScreen = true})) return 1;
   UI::MakeRoot();

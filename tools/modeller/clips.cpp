@@ -20,8 +20,13 @@ static map<Ch, Vec3> read(const string& pose) {
     Vec3 v;
     if (!(s >> n >> v.x >> v.y >> v.z)) continue;
     char k = 'r';
-    if (n.back() == '@') k = 't', n.pop_back();
-    else if (n.back() == '*') k = 's', n.pop_back();
+    if (n.back() == '@') {
+      k = 't';
+      n.pop_back();
+    } else if (n.back() == '*') {
+      k = 's';
+      n.pop_back();
+    }
     out[{n, k}] = v;
   }
   return out;
@@ -87,7 +92,10 @@ Baked bake(const Model& m, const Clip& c) {
         bool l = limb(ch.first);
         Vec3 w = v;
         if (!l) {
-          if (ch.second == 'r') w.y = -w.y, w.z = -w.z;
+          if (ch.second == 'r') {
+            w.y = -w.y;
+            w.z = -w.z;
+          }
           if (ch.second == 't') w.x = -w.x;
         }
         q[{other(ch.first), ch.second}] = w;

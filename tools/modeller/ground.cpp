@@ -91,7 +91,10 @@ void ground(Model& m, Vec2 lo, Vec2 hi, Road road, float cell, bool pebbles) {
     if (r < .5f && r > -.45f) continue;
     bool stone = r < 0;
     if (!stone && i % 6) continue;
-    if (stone) w = l * .45f, l *= .6f;
+    if (stone) {
+      w = l * .45f;
+      l *= .6f;
+    }
     Vec3 u{cos(a) * l, 0, sin(a) * l}, v{-sin(a) * w, 0, cos(a) * w}, c{x, .01f, z};
     if (stone) {
       u = Vec3{cos(a) * l, 0, sin(a) * l};

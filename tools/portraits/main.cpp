@@ -107,7 +107,10 @@ void Take(const Order& order, const fs::path& content) {
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count < 3) return std::puts("portraits CONTENT LIST [part of a name]"), 2;
+  if (count < 3) {
+    std::puts("portraits CONTENT LIST [part of a name]");
+    return 2;
+  }
   const fs::path content = words[1];
   Resource::AddFolder(content.string());
   if (!Window::Open({.width = 64, .height = 64, .offScreen = true})) return 1;

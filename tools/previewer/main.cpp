@@ -58,7 +58,10 @@ int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
   std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";
   Window::SavePicture(file);
   std::printf("%s\n", file.c_str());
-  if (!made) return std::printf("  it ended by itself\n"), 1;
+  if (!made) {
+    std::printf("  it ended by itself\n");
+    return 1;
+  }
   auto findings = Findings(*made);
   for (auto& finding : findings) std::printf("  %s\n", finding.c_str());
   engine::Destroy(made);
@@ -85,7 +88,10 @@ int Draw(const std::string& name, const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  if (argc < 2) return std::printf("previewer FOLDER [1024x768] TEMPLATE …\n"), 2;
+  if (argc < 2) {
+    std::printf("previewer FOLDER [1024x768] TEMPLATE …\n");
+    return 2;
+  }
   std::string folder = argv[1];
   Resource::AddShippedContent();
   if (argc == 2) return ListMissing();

@@ -49,7 +49,10 @@ double loudness(const Clip& clip, bool whole) {
   for (int pass = 0; pass < 2; ++pass, gate = lufs(mean) - 10) {
     double sum = 0, count = 1e-9;
     for (const double power : blocks)
-      if (lufs(power) > gate) sum += power, ++count;
+      if (lufs(power) > gate) {
+        sum += power;
+        ++count;
+      }
     mean = sum / count;
   }
   return lufs(mean);

@@ -28,7 +28,10 @@ Shape shape(const Clip& clip) {
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count < 2) return std::puts("sounder FOLDER [PART OF A NAME]"), 2;
+  if (count < 2) {
+    std::puts("sounder FOLDER [PART OF A NAME]");
+    return 2;
+  }
   std::vector<Sound> sounds = tunes();
   for (const auto& page : {touches(), rewards(), scenes(), battle()})
     sounds.insert(sounds.end(), page.begin(), page.end());

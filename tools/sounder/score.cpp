@@ -37,7 +37,10 @@ std::vector<int> lead(int root, std::vector<int> steps, const std::vector<int>& 
       const double middle = std::accumulate(tones.begin(), tones.end(), 0.) / tones.size();
       double way = std::abs(middle - 62) * (before.empty() ? 10 : 1);
       for (size_t i = 0; i < std::min(tones.size(), before.size()); ++i) way += std::abs(tones[i] - before[i]);
-      if (way < least) least = way, best = tones;
+      if (way < least) {
+        least = way;
+        best = tones;
+      }
     }
   return best;
 }

@@ -33,7 +33,9 @@ class Dice {
  public:
   explicit Dice(uint32_t seed) : state(seed * 2654435761u + 1) {}
   double roll() {  // -1 to 1
-    state ^= state << 13, state ^= state >> 17, state ^= state << 5;
+    state ^= state << 13;
+    state ^= state >> 17;
+    state ^= state << 5;
     return state / 2147483648.0 - 1;
   }
 

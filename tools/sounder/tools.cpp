@@ -36,7 +36,8 @@ Wave ring(double hertz, const std::vector<Partial>& partials, double longest) {
     for (size_t i = 1; i < end; ++i) {
       sum[i] += now;
       const double next = a * now + b * last;
-      last = now, now = next;
+      last = now;
+      now = next;
     }
   }
   return make(seconds, [&](double t) {

@@ -62,7 +62,8 @@ Wave crowd(const std::vector<Syllable>& syllables, int people, double spread) {
     std::vector<Syllable> own = syllables;
     for (Syllable& syllable : own) {
       const double tune = high * std::pow(2, .28 * dice.roll());
-      syllable.from *= tune, syllable.to *= tune;
+      syllable.from *= tune;
+      syllable.to *= tune;
       syllable.seconds *= 1 + .25 * dice.roll();
     }
     lay(strip, voice(own, person % 2 ? 1.15 : 1), (.5 + .5 * dice.roll()) * spread,

@@ -107,8 +107,10 @@ class Map {
   void Draw() const {
     int left = 0, right = 0, top = 0, bottom = 0;
     for (const auto& [x, z] : m_walkable) {
-      left = std::min(left, x), right = std::max(right, x);
-      top = std::min(top, z), bottom = std::max(bottom, z);
+      left = std::min(left, x);
+      right = std::max(right, x);
+      top = std::min(top, z);
+      bottom = std::max(bottom, z);
     }
     std::printf("x from %d to %d; @ is 0 0\n", left, right);
     for (int z = top; z <= bottom; ++z) {
@@ -187,15 +189,24 @@ void Write(const fs::path& file, const std::set<Cell>& cells) {
   };
   number(std::bit_cast<uint64_t>(0.1), 8);
   number(cells.size(), 4);
-  for (const auto& [x, z] : cells) number(uint32_t(x), 4), number(uint32_t(z), 4);
+  for (const auto& [x, z] : cells) {
+    number(uint32_t(x), 4);
+    number(uint32_t(z), 4);
+  }
 }
 
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count < 2) return std::puts("surveyor CONTENT [SCENE]"), 2;
+  if (count < 2) {
+    std::puts("surveyor CONTENT [SCENE]");
+    return 2;
+  }
   const fs::path content = words[1];
-  if (count > 2) return Map(content, words[2]).Draw(), 0;
+  if (count > 2) {
+    Map(content, words[2]).Draw();
+    return 0;
+  }
   for (const auto& entry : fs::directory_iterator(content / "Zone")) {
     if (entry.path().extension() != ".scene") continue;
     const std::string scene = entry.path().stem();

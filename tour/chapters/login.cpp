@@ -65,13 +65,7 @@ void BeInterrupted() {
 }
 
 void LoseTheServers() {
-  StopServers();
-  WaitFor("Panel_MessageBox", 300);
-  Picture("disconnected");
-  StartServers();
-  Tap("Panel_MessageBox/Button_Close");
-  WaitForScene("Login");
-  Tap("Panel_Announcement/Sprite_Ok");
+  LoseServersUntilLogin();
   Picture("login again", 3);
 }
 

@@ -177,13 +177,7 @@ void LoseAnAnswer() {
 
 void LoseTheServers() {
   GoToTheTavern();
-  StopServers();
-  WaitFor("Panel_MessageBox", 300);
-  Picture("disconnected");
-  StartServers();
-  Tap("Panel_MessageBox/Button_Close");
-  WaitForScene("Login");
-  Tap("Panel_Announcement/Sprite_Ok");
+  LoseServersUntilLogin();
   Type("Panel_Login/Input_Password", "sesame");
   Tap("Panel_Login/Button_Login");
   Tap("Btn_Start");

@@ -37,16 +37,28 @@ bool OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
   for (auto& character : m.character_list) EnterWithoutMove(character);
   return true;
 }
-bool OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) { return SimplePCEnter(m), true; }
+bool OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
+  SimplePCEnter(m);
+  return true;
+}
 bool OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
   BindCharacterInfo(*m.info, true);
   BindCharacterStat(*m.stat);
   BindNature(*m.nature);
   return true;
 }
-bool OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) { return BindCharacterInfo(m, true), true; }
-bool OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { return BindCharacterStat(m), true; }
-bool OnNATURELIST(const PKS_ZC_NATURELIST& m) { return BindNature(m), true; }
+bool OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
+  BindCharacterInfo(m, true);
+  return true;
+}
+bool OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) {
+  BindCharacterStat(m);
+  return true;
+}
+bool OnNATURELIST(const PKS_ZC_NATURELIST& m) {
+  BindNature(m);
+  return true;
+}
 bool OnChangeFaceUrl(const PKS_ZC_GEN_FACE_URL& m) {
   PLAYER::faceUrl = m.faceUrl;
   if (auto info = PLAYER::CurrentActorInfo()) info->faceUrl = m.faceUrl;
@@ -80,7 +92,10 @@ bool OnEnterZoneNpc(const PKS_ZC_NPC_INFOList& m) {
   for (auto& goods : m.goods_list) BindNPCItem(goods);
   return true;
 }
-bool OnNpcInfo(const PKS_ZC_NPC_INFO& m) { return BindNPC(m), true; }
+bool OnNpcInfo(const PKS_ZC_NPC_INFO& m) {
+  BindNPC(m);
+  return true;
+}
 bool OnWorldBossInfo(const PKS_ZC_NPC_APPEAR& m) {
   for (auto& npc : m.npcList) BindNPC(npc);
   return true;
@@ -100,7 +115,10 @@ bool OnEnterZonePet(const PKS_ZC_PET_INFOList& m) {
   for (auto& pet : m.pet_list) BindPetSimple(pet);
   return true;
 }
-bool OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) { return BindPetSimple(m), true; }
+bool OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) {
+  BindPetSimple(m);
+  return true;
+}
 bool OnPetInfo(const PKS_ZC_PET_INFO& m) {
   PLAYER::UpdatePetInfo(m.pet_uid, m.instance_id, m.isEquip, m.isExist);
   if (m.isEquip != 1) BindPet(m);  // one that is ridden is part of its rider
@@ -125,12 +143,18 @@ bool OnEnterZoneDerive(const PKS_ZC_DERIVE_INFOList& m) {
   for (auto& derive : m.derive_list) BindDerive(derive);
   return true;
 }
-bool OnDeriveSimpleInfo(const PKS_ZC_DERIVE_SIMPLE_INFO& m) { return BindSimpleDerive(m), true; }
+bool OnDeriveSimpleInfo(const PKS_ZC_DERIVE_SIMPLE_INFO& m) {
+  BindSimpleDerive(m);
+  return true;
+}
 bool OnEnterZoneApc(const PKS_ZC_APC_INFOList& m) {
   for (auto& apc : m.Apc_list) BindAPC(apc);
   return true;
 }
-bool OnAPCInfo(const PKS_ZC_APC_INFO& m) { return BindAPC(m), true; }
+bool OnAPCInfo(const PKS_ZC_APC_INFO& m) {
+  BindAPC(m);
+  return true;
+}
 
 // --- going
 
@@ -167,12 +191,25 @@ static void PetRemove(const PKS_ZC_PET_REMOVE& m) {
 static void Vanish(int id) {
   auto actor = GetActor(id);
   if (!actor || actor->IsDead()) return;
-  actor->IsVisible ? actor->ChangeState(CharacterState::DEAD, true) : RemoveActor(id);
+  if (actor->IsVisible) actor->ChangeState(CharacterState::DEAD, true);
+  else RemoveActor(id);
 }
-bool OnMonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) { return MonsterRemove(m), true; }
-bool OnRemovePet(const PKS_ZC_PET_REMOVE& m) { return PetRemove(m), true; }
-bool OnDeriveRemove(const PKS_ZC_DERIVE_REMOVE& m) { return Vanish(m.instance_id), true; }
-bool OnAPCRemove(const PKS_ZC_APC_REMOVE& m) { return Vanish(m.instance_id), true; }
+bool OnMonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
+  MonsterRemove(m);
+  return true;
+}
+bool OnRemovePet(const PKS_ZC_PET_REMOVE& m) {
+  PetRemove(m);
+  return true;
+}
+bool OnDeriveRemove(const PKS_ZC_DERIVE_REMOVE& m) {
+  Vanish(m.instance_id);
+  return true;
+}
+bool OnAPCRemove(const PKS_ZC_APC_REMOVE& m) {
+  Vanish(m.instance_id);
+  return true;
+}
 
 // --- many small changes at once
 

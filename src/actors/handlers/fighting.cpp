@@ -139,7 +139,7 @@ static void RunUp(Actor& caster, const PKS_ZC_CHARACTER_SKILL& m) {
   int running = m.skill_id * 10 + 5;
   if (caster.IsMyActor()) PLAYER::PlayingChargeAnim = true;
   caster.Info->dPos = {m.PosX, m.PosY};
-  caster.m_is_playingskill = 2;
+  caster.m_is_playingskill = SkillPlay::Charging;
   caster.skill_id = running;
   caster.ChangeState(CharacterState::IDLE, false);
   caster.PlaySkillAnim(running, true);
@@ -172,9 +172,10 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
 }
 
 bool OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
-  if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE)
-    PLAYER::IsAttackID(m.skill_id) ? AttackSkill(m) : NormalCharacterSkillNew(m);
-  else if (m.type == Skill::SUCCESS) CharacterProcessDamage(m);
+  if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE) {
+    if (PLAYER::IsAttackID(m.skill_id)) AttackSkill(m);
+    else NormalCharacterSkillNew(m);
+  } else if (m.type == Skill::SUCCESS) CharacterProcessDamage(m);
   return true;
 }
 bool OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {

@@ -226,6 +226,9 @@ bool OnResponsePVPKill(const PKS_ZC_PVP_KILL& m) {
   return true;
 }
 
-bool OnMapWaitingEnd(const PKS_ZC_MAP_WAITING_TIME_END&) { return GameManager::StartCountDown(), true; }
+bool OnMapWaitingEnd(const PKS_ZC_MAP_WAITING_TIME_END&) {
+  GameManager::StartCountDown();
+  return true;
+}
 
 }  // namespace NET

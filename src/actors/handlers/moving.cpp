@@ -30,7 +30,7 @@ MoveTiming TimeMove(float serverDistance, float clientDistance, float duration) 
 static void BreakFlagGrab(Actor& player) {
   if (!UI::IsPanelVisible<Panel_FlagGrab>()) return;
   UI::HidePanel<Panel_FlagGrab>();
-  player.m_is_playingskill = 0;
+  player.m_is_playingskill = SkillPlay::None;
   player.IsCollectFlag = false;
 }
 

@@ -19,10 +19,6 @@ class Panel_Interaction_NPC_Base : public IPanel {
   void PlayWordSound();         // with every character
   void PlayEmotions();          // of the speaker and of the player
 
-  // A close-up of the speaker and the player, alone on the map.
-  void SetNPCScene();
-  void RecoverNPCScene();
-
   Ref<Actor> mNPC;  // who speaks
   std::string mTotalMsg;
   int mEmotionID = 0, m_pcEmotionID = 0;
@@ -30,6 +26,11 @@ class Panel_Interaction_NPC_Base : public IPanel {
   std::string mTextSoundPath, mWordSoundPath;
   bool mLeftMode = true;  // it stands on the left
   Row mData;
+
+  // --- nothing in the game calls these
+  // A close-up of the speaker and the player, alone on the map.
+  void SetNPCScene();
+  void RecoverNPCScene();
 
  private:
   Routine PlayEmotion(Ref<Actor> actor, int emotion, float delay);

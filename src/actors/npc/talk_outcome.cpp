@@ -154,15 +154,16 @@ static void OpenMounts() {
 }
 
 void Panel_Interaction_Info::OnClickTrans() {
+  enum Service { ItemShop = 1, Stable, Wonderland, MonsterCards, Market };
   const int service = mNPCData.GetInt("FunctionType");
   CheckQuestDone();
   OnCloseBtnClick();
   switch (service) {
-    case 1: PLAYER::OpenPanel(FUNCTION::ItemShop); break;
-    case 2: OpenMounts(); break;
-    case 3: PLAYER::ShowWonderland(); break;
-    case 4: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;
-    case 5: {
+    case ItemShop: PLAYER::OpenPanel(FUNCTION::ItemShop); break;
+    case Stable: OpenMounts(); break;
+    case Wonderland: PLAYER::ShowWonderland(); break;
+    case MonsterCards: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;
+    case Market: {
       auto shop = UI::GetPanel<Panel_ShopNew>();
       shop->Init(2);
       shop->SetVisible(true);

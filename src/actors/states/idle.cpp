@@ -35,7 +35,7 @@ class State_Idle final : public IFsm {
         actor->PlayAnim(actor->isTransformer ? "astd" : "std", false);
     } else if (info.IsTrigger) {
       UpdateNPC();
-    } else if (actor->m_is_playingskill == 0 || info.isPet) {
+    } else if (actor->m_is_playingskill == SkillPlay::None || info.isPet) {
       actor->PlayAnim("astd", false);
     }
   }
@@ -52,13 +52,13 @@ class State_Idle final : public IFsm {
     auto flagGrab = actor->IsMyActor() ? UI::GetPanelExist<Panel_FlagGrab>() : nullptr;
     if (flagGrab && flagGrab->IsVisible()) {
       flagGrab->SetVisible(false);
-      actor->m_is_playingskill = 0;
+      actor->m_is_playingskill = SkillPlay::None;
       actor->IsCollectFlag = false;
     }
     if (actor->m_current_animID != "swim") EFF::InterruptEffectFromActor(actor, EFF::Interrupt::Stun);
     actor->PlayAnim("swim", false);
     if (!FamilyBattleManager::isInFamilyWar() || !actor->IsMyActor() || !UI::IsPanelVisible<Panel_Collection>()) return;
-    actor->m_is_playingskill = 0;
+    actor->m_is_playingskill = SkillPlay::None;
     FamilyBattleManager::isScoreLoading = false;
     UI::SetVisiblePanel<Panel_Collection>(false);
   }
@@ -66,7 +66,8 @@ class State_Idle final : public IFsm {
   // --- NPCs
   void UpdateNPC() {
     bool greets = actor->isSTD_1 && !actor->isTriggerWarp && !actor->isTriggerBoss && actor->GetAnimLen("std_1") > 0;
-    greets ? Greet() : Stand();
+    if (greets) Greet();
+    else Stand();
     if (actor->NPCFlag) TurnToPlayer();
   }
   void Stand() {

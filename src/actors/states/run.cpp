@@ -16,11 +16,11 @@ class Moving : public IFsm {
     Nature& nature = actor->Info->nature;
     if (nature.ContainKey(NatureType::speed) && nature[NatureType::speed] > 0)
       actor->SetBodySpeed(300.0f / static_cast<float>(nature[NatureType::speed]));
-    if (actor->m_is_playingskill != 2) actor->OnMoveStart();
+    if (actor->m_is_playingskill != SkillPlay::Charging) actor->OnMoveStart();
   }
   void GoOn(float deltaTime) {
     actor->OnMove(deltaTime);
-    if (actor->m_is_playingskill != 2) actor->PlayRunAnim();
+    if (actor->m_is_playingskill != SkillPlay::Charging) actor->PlayRunAnim();
     bool there = actor->CheckMoveEnd() || (actor->ChaseTargetID() != 0 && actor->CheckArriveRange());
     if (!there) return;
     if (actor->IsMyActor()) {
@@ -28,7 +28,7 @@ class Moving : public IFsm {
       PLAYER::IsFindPathInClient = PLAYER::IsFindPathByJoystick = false;
     }
     PLAYER::DisableSearchMonster(*actor);
-    if (actor->m_is_playingskill != 3) {
+    if (actor->m_is_playingskill != SkillPlay::Moving) {
       actor->Mount_isStd = false;
       actor->ChangeState(CharacterState::IDLE, false);
     } else if (actor->mountAnimator && !actor->Mount_isStd) {  // the skill goes on: its rider stays in this state
@@ -60,7 +60,7 @@ class State_Run final : public Moving {
   }
   void RunStart() {
     BeginMove();
-    if (!actor->Info->isPc || actor->m_is_playingskill == 3 || actor->isTransformer) return;
+    if (!actor->Info->isPc || actor->m_is_playingskill == SkillPlay::Moving || actor->isTransformer) return;
     actor->SetWeaponEffVisible(true, false);
     if (actor->Info->CheckJobLimit("2") && MapManager::IsTown()) actor->SetWeaponEffVisible(false, true);
   }

@@ -27,7 +27,8 @@ class State_Skill final : public IFsm {
       actor->DeltaAnimTime = 0;
       actor->BreakAnimTime = row.GetFloat("BreakAnimTime");
     }
-    actor->m_is_playingskill = row.Get("MoveType") == "charge" ? 2 : row.GetInt("CanMove") == 1 ? 3 : 1;
+    if (row.Get("MoveType") == "charge") actor->m_is_playingskill = SkillPlay::Charging;
+    else actor->m_is_playingskill = row.GetInt("CanMove") == 1 ? SkillPlay::Moving : SkillPlay::Holding;
     actor->SetBodySpeed(1);
     if (actor->isNotSkill) return;
     actor->isNotSkill = true;
@@ -49,7 +50,10 @@ class State_Skill final : public IFsm {
   bool PlayEffectOnPet() {
     if (!actor->mountAnimator) return false;
     for (auto& variant : MountVariants)
-      if (variant.skill == actor->skill_id) return actor->PlaySkill(variant.mounted), true;
+      if (variant.skill == actor->skill_id) {
+        actor->PlaySkill(variant.mounted);
+        return true;
+      }
     return false;
   }
 

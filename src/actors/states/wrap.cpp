@@ -60,7 +60,8 @@ class State_Wrap final : public IFsm {
     auto quest = PLAYER::curQuestInfo;
     if (!quest) return Stay();
     auto& way = quest->TransStatus[quest->IsComplete ? 1 : 0];
-    way.Status != 0 ? Ask(way.Status, way.TargetID) : Stay();
+    if (way.Status != 0) Ask(way.Status, way.TargetID);
+    else Stay();
   }
   void Ask(int status, int target) {
     UI::Wait(true);

@@ -12,6 +12,10 @@ using Util::TYPE;
 
 namespace {
 
+// The column "OverlayType": which buffs a new one meets.
+namespace Overlay {
+enum : int { SameType = 1, SameSubType, SameKey, SameCast, Stacking };
+}
 enum class Meeting { None, Renew, Stack, Refuse };
 
 // What a new buff does to one that is there already.
@@ -21,11 +25,11 @@ Meeting Meet(const ServerBuff& added, const ServerBuff& old) {
     return added.Key == old.Key && added.Caster == old.Caster && skillId(added) == skillId(old);
   };
   switch (added.OverlayType) {
-    case 1: return added.BuffType == old.BuffType ? Meeting::Renew : Meeting::None;
-    case 2: return added.SubType == old.SubType ? Meeting::Renew : Meeting::None;
-    case 3: return added.Key == old.Key ? Meeting::Renew : Meeting::None;
-    case 4: return sameCast() ? Meeting::Refuse : Meeting::None;
-    case 5: return added.StackLimit > 0 && sameCast() ? Meeting::Stack : Meeting::None;
+    case Overlay::SameType: return added.BuffType == old.BuffType ? Meeting::Renew : Meeting::None;
+    case Overlay::SameSubType: return added.SubType == old.SubType ? Meeting::Renew : Meeting::None;
+    case Overlay::SameKey: return added.Key == old.Key ? Meeting::Renew : Meeting::None;
+    case Overlay::SameCast: return sameCast() ? Meeting::Refuse : Meeting::None;
+    case Overlay::Stacking: return added.StackLimit > 0 && sameCast() ? Meeting::Stack : Meeting::None;
   }
   return Meeting::None;
 }
@@ -100,9 +104,10 @@ void FieldObject::AddCardBuff(std::unique_ptr<ServerBuff> buff) {
 
 bool FieldObject::CheckCardBuffAdd(const ServerBuff& added) const {
   for (auto& [uid, old] : cardBuffList) {
-    if (added.OverlayType == 1 && added.BuffType == old->BuffType) return false;
-    if (added.OverlayType == 2 && added.SubType == old->SubType) return false;
-    if ((added.OverlayType == 3 || added.OverlayType == 4) && added.Key == old->Key) return false;
+    if (added.OverlayType == Overlay::SameType && added.BuffType == old->BuffType) return false;
+    if (added.OverlayType == Overlay::SameSubType && added.SubType == old->SubType) return false;
+    if ((added.OverlayType == Overlay::SameKey || added.OverlayType == Overlay::SameCast) && added.Key == old->Key)
+      return false;
   }
   return true;
 }

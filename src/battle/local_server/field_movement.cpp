@@ -60,8 +60,8 @@ float FieldObject::TimeToArrive() const {
 void FieldObject::InitMoveValue(float speedScale) {
   m_speed_scale = speedScale;
   m_move_factor = 0;
-  m_move_duration = MillisecondsPerUnit() * 0.001f * static_cast<float>(Vec2::GetRange(m_move_from, m_move_to));
-  if (m_move_duration > 0) m_move_factorSpeed = 1 / m_move_duration;
+  m_moveDuration = MillisecondsPerUnit() * 0.001f * static_cast<float>(Vec2::GetRange(m_move_from, m_move_to));
+  if (m_moveDuration > 0) m_move_factorSpeed = 1 / m_moveDuration;
   else m_move_factor = 1;  // there already
 }
 
@@ -112,7 +112,7 @@ void FieldObject::BroadCastMove() {
       .destination = PKS_ZC_VEC2{.x = m_move_to.x, .y = m_move_to.y},
       .position = PKS_ZC_VEC2{.x = Position.x, .y = Position.y},
       .speed_scale = m_speed_scale,
-      .duration = m_move_duration,
+      .duration = m_moveDuration,
       .movetype = static_cast<PKS_ZC_FieldObject_MOVE::MoveType>(movetype),
   });
 }

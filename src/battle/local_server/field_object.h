@@ -63,14 +63,10 @@ class FieldObject : public IFieldObject {
   virtual float GetHitDelayTime() { return 0; }
   virtual bool IsNotHit() const { return false; }  // no hit stuns it
   virtual bool IsNotKnockFly() const { return false; }
-  virtual bool InDungeonMap() const { return false; }
-  virtual int AttackType() const { return 1; }
   int GetLevel() const override { return 1; }
   int GetDataInt(std::string_view) const override { return 0; }
-  virtual float GetDataFloat(std::string_view) const { return 0; }
   virtual std::string GetDataString(std::string_view) const { return {}; }
   int CurrentMapId() const override { return 0; }
-  virtual std::string GetInformation() const;
   // Stores a whole number or a fraction as such, anything else as text.
   virtual void Set(const std::string& key, const std::string& value);
 
@@ -86,9 +82,7 @@ class FieldObject : public IFieldObject {
   virtual void OnDead() {}
   virtual void OnBindBuff();  // the three buffs that its row names
   virtual void OnSetTrigger(int) {}
-  virtual void OnSetCollect(int) {}
   virtual void CheckVictCond() {}
-  virtual void SyncStat() {}
   void OnSetEnemy(Util::TYPE kind, int instance_id) override;  // attacks it
   void OnHit(Ptr<IFieldObject>, int, DamageType) override {}
   void CritCntInDungeon(Ptr<IFieldObject>, Ptr<IFieldObject>) override {}
@@ -96,11 +90,16 @@ class FieldObject : public IFieldObject {
   void DamageCntInDungeon() override {}
 
   // Targets.
-  void SetTrigger(int instance_id) { OnSetTrigger(instance_id); }
-  void ReleaseTarget() { TargetId = 0, TargetType = Util::TYPE::NONE; }
+  void ReleaseTarget() {
+    TargetId = 0;
+    TargetType = Util::TYPE::NONE;
+  }
   Ptr<IFieldObject> GetTarget() const override;
   Ptr<IFieldObject> GetNearbyFieldObject(Util::TYPE kind, int instance_id) const override;
-  void SetKillerId(Util::TYPE kind, int id) { KillerType = kind, Killer_Id = id; }
+  void SetKillerId(Util::TYPE kind, int id) {
+    KillerType = kind;
+    Killer_Id = id;
+  }
   void SetAttackerIds(Util::TYPE kind, int id);
   bool IsInRange(Ptr<IFieldObject> target, float range) const;  // from edge to edge
   UnitList GetFieldObjectInRange(Vec2 center, float range, Util::TYPE kind, int instance_id, int limit) const override;
@@ -138,8 +137,7 @@ class FieldObject : public IFieldObject {
   bool CheckDestination() const { return requireInitPath; }  // a new one, without a path yet
   void OnMoveStart(float speedScale);
   bool OnMove(float dt);  // true when it has arrived or may not move
-  void SetMoveDurationTime(float duration) { m_move_duration = duration; }
-  float GetMoveDistance() const { return m_move_distance; }
+  void SetMoveDurationTime(float duration) { m_moveDuration = duration; }
   float TimeToArrive() const;  // at speed scale 1
   // Adds its present way to the message that shows the unit.
   template <class Info>
@@ -164,14 +162,8 @@ class FieldObject : public IFieldObject {
   void KnockFly(FieldObject& caster, const ISkill& skill, FieldObject& target, double range);  // to a side of the aim
   static Vec2 KnockBack(Vec2 pivot, Vec2 position, double range);
   static Vec2 KnockBack2(Vec2 origin, Vec2 aim, Vec2 position, double range);
-  Vec2 RandomDes() const;  // somewhere near that can be reached
-  void Chaos();            // one staggering step
-  bool CheckRun() const { return Position != Destination; }
   bool CheckDestination(const IFieldObject& target) const { return Destination != target.Position; }
-  static bool CheckChaseStop(float elapsed) { return elapsed > 10; }
   void OnChaseStart(float speedScale) { InitMoveValue(speedScale); }
-  bool OnChase(float dt);
-  void OnChaseEnd() { Destination = Position; }
 
   // Health and hits.
   void AttackTarget(Ptr<FieldObject> target);  // one normal attack, told to the clients around
@@ -181,13 +173,10 @@ class FieldObject : public IFieldObject {
   float HitDelay(Ptr<FieldObject> attacker, DamageType kind);
   void SetHP(int hp) override;
   void AddHP(int delta) override;
-  float GetHPRatio() const;
   void BroadCastHP() override;
   void CreatPKS(int skillId, Util::TYPE attackerType, int attackerId, Util::TYPE targetType, int targetId, int damage,
                 int buffId) override;
   void CreatPKSAddHp(int skillId, int attackerId, int instanceId, int addedHp, int buffId) override;
-  PKS_ZC_NATURELIST Packet_Nature() const;
-  void UpdateMaxHP();
 
   // Buffs.
   bool isNotMove = false, isNotAttack = false, isNotUseItem = false, isImmuneControl = false, isImmunityDebuff = false;
@@ -201,23 +190,16 @@ class FieldObject : public IFieldObject {
   void SetImmuneControl(float time) override;
   void SetImmunityDebuff(float time) override;
   void AddBuff(std::string_view key, const SkillCast& cast, Ptr<IFieldObject> target) override;
-  void AddCardBuff(std::unique_ptr<ServerBuff> buff);
   // A buff that the unit has by nature, from the "Buff" row of that name.
   void AddBaseBuff(std::string_view key, int level);
   void BuffApply(BattleEvent event) override;
   void BuffRemove(IBuff& buff) override;
   void BuffRemove(unsigned uid);
   void BuffRemove(std::string_view name, Ptr<IFieldObject> caster);
-  void BuffStop(ServerBuff& buff);  // ends all of that name and caster, and tells the clients
-  void RemoveAllBuffs();            // those that others cast, without their last words
-  void RemoveCardBuff(unsigned uid);
-  void RemoveAllCardBuff();
   void Dissipate(int num, bool isDebuff) override;
   List<Ptr<ServerBuff>> GetBuffs(std::string_view key) const;
   Ptr<ServerBuff> GetBuff(unsigned uid) const;
-  void BuffActivate(unsigned uid);
   void BindBuff();
-  PKS_ZC_BUFFS Packet_Buff() const;
   int BuffCount() const { return m_buff_list.Count() + m_special_buff_list.Count() + cardBuffList.Count(); }
 
   // Skills.
@@ -246,6 +228,32 @@ class FieldObject : public IFieldObject {
   // Tells the client of every player on the map, whatever the distance.
   void BroadCastNearby(const auto& message) const { BroadCast(message.schema, &message); }
   void BroadCast(const wire::Schema& schema, const void* message) const;
+
+  // --- nothing in the game calls these
+  virtual bool InDungeonMap() const { return false; }
+  virtual int AttackType() const { return 1; }
+  virtual float GetDataFloat(std::string_view) const { return 0; }
+  virtual std::string GetInformation() const;
+  virtual void OnSetCollect(int) {}
+  virtual void SyncStat() {}
+  void SetTrigger(int instance_id) { OnSetTrigger(instance_id); }
+  float GetMoveDistance() const { return m_move_distance; }
+  Vec2 RandomDes() const;  // somewhere near that can be reached
+  void Chaos();            // one staggering step
+  bool CheckRun() const { return Position != Destination; }
+  static bool CheckChaseStop(float elapsed) { return elapsed > 10; }
+  bool OnChase(float dt);
+  void OnChaseEnd() { Destination = Position; }
+  float GetHPRatio() const;
+  PKS_ZC_NATURELIST Packet_Nature() const;
+  void UpdateMaxHP();
+  void AddCardBuff(std::unique_ptr<ServerBuff> buff);
+  void BuffStop(ServerBuff& buff);  // ends all of that name and caster, and tells the clients
+  void RemoveAllBuffs();            // those that others cast, without their last words
+  void RemoveCardBuff(unsigned uid);
+  void RemoveAllCardBuff();
+  void BuffActivate(unsigned uid);
+  PKS_ZC_BUFFS Packet_Buff() const;
 
  protected:
   // The steps of a tick.
@@ -290,7 +298,7 @@ class FieldObject : public IFieldObject {
   int m_move_path_index = 0;
   Vec2 m_move_from, m_move_to;
   float m_move_factor = 0, m_move_factorSpeed = 0, m_speed_scale = 1;
-  float m_move_duration = 0;  // of the segment, at speed scale 1
+  float m_moveDuration = 0;   // of the segment, at speed scale 1
   float m_move_distance = 0;  // since the last tick of the buffs
 
   BuffMap m_buff_list, m_special_buff_list;          // the special ones are updated in every tick

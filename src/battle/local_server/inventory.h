@@ -17,20 +17,12 @@ class Inventory {
   // Items, and which of them is worn in which slot.
   OrderedMap<std::uint64_t, Shared<Items>> ItemList;
   OrderedMap<int, std::uint64_t> EquipList;
-  int ItemCount() const;  // without what is worn, and without clothes
   void Clear() { ItemList.Clear(); }
   void AddItem(std::uint64_t uid, Shared<Items> item);
-  void RemoveItem(const Shared<Items>& item);
-  void EquipItem(const Shared<Items>& item, int equipIndex);
   void ItemIntoInventory(const Shared<Items>& item);
-  void BindItemEquipAll();  // the slots anew, by what the items say
   Shared<Items> GetItem(std::uint64_t uid) const;
-  Shared<Items> GetItemByIndex(int index) const;
   Shared<Items> GetItemEquip(int equipIndex) const;
-  int GetItemCount(int cardId, bool skipEquipped) const;
-  List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // that many that aren't worn, or none at all
-  List<Shared<Items>> GetItemListByTypeID(int typeId) const;          // those that aren't worn
-  Shared<Items> GetItemByTypeId(int typeId) const;
+  List<Shared<Items>> GetItemListByTypeID(int typeId) const;  // those that aren't worn
 
   // Pets and mounts.
   OrderedMap<std::uint64_t, Ptr<Pet>> PetList;
@@ -43,6 +35,16 @@ class Inventory {
   SetBonus StarExt, JewelExt;
   NatureMap ToTemNatures;
   void SetTotemNature(int totemId, int charges);
+
+  // --- nothing in the game calls these
+  int ItemCount() const;  // without what is worn, and without clothes
+  void RemoveItem(const Shared<Items>& item);
+  void EquipItem(const Shared<Items>& item, int equipIndex);
+  void BindItemEquipAll();  // the slots anew, by what the items say
+  Shared<Items> GetItemByIndex(int index) const;
+  int GetItemCount(int cardId, bool skipEquipped) const;
+  List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // that many that aren't worn, or none at all
+  Shared<Items> GetItemByTypeId(int typeId) const;
   // Moves a totem to another number of charges; answers what that changes.
   NatureMap GetUpdateTotemNature(int totemId, int oldCharges, int newCharges);
 };

@@ -35,10 +35,8 @@ class Monster : public FieldObject, public IMonster {
   float GetHitDelayTime() override { return HitDelayTime = m_hitTime; }
   bool IsNotHit() const override { return m_isNotHit; }
   bool IsNotKnockFly() const override { return m_isNotKnockFly; }
-  int AttackType() const override { return m_row.GetInt("Tag"); }
   int GetLevel() const override { return m_level; }
   int GetDataInt(std::string_view column) const override { return m_row.GetInt(column); }
-  float GetDataFloat(std::string_view column) const override { return m_row.GetFloat(column); }
   std::string GetDataString(std::string_view column) const override { return m_row.GetString(column); }
 
   void InitFSM() override;
@@ -49,6 +47,10 @@ class Monster : public FieldObject, public IMonster {
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnDeadBegin() override;
   void OnDead() override;
+
+  // --- nothing in the game calls these
+  int AttackType() const override { return m_row.GetInt("Tag"); }
+  float GetDataFloat(std::string_view column) const override { return m_row.GetFloat(column); }
   void SyncStat() override { BroadCastHP(); }
 
  private:

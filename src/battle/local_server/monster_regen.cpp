@@ -15,7 +15,7 @@ using Util::TYPE;
 MonsterRegen::MonsterRegen(Row row, Row monster, ServerFieldMap& map)
     : m_map(map), regenData(row), monsterData(monster) {
   MaxAtOnce = maxMonsterCount = row.GetInt("max");
-  isRefilled = row.GetInt("regen") != 0;
+  m_isRefilled = row.GetInt("regen") != 0;
   maxCooltime = cooltime = row.GetInt("genTime");
   regenRange = row.GetInt("genRange");
   RegenAngle = row.GetInt("genAngle");
@@ -50,7 +50,7 @@ void MonsterRegen::CreateRegenArea() {
 }
 
 void MonsterRegen::Update(float dt) {
-  if (stopCreate && !isRefilled) {
+  if (stopCreate && !m_isRefilled) {
     activateRegen = false;
     return;
   }
@@ -98,7 +98,7 @@ void MonsterRegen::CreateWave() {
 }
 
 void MonsterRegen::RemoveMonster() {
-  if (!isRefilled) --MaxAtOnce;
+  if (!m_isRefilled) --MaxAtOnce;
   currentCount = std::max(0, currentCount - 1);
   ++RemoveCount;
 }

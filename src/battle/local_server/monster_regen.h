@@ -43,7 +43,7 @@ class MonsterRegen {
   Row regenData, monsterData;
   MonsterRegenType regenType;
   int maxMonsterCount, regenNum, regenRange;
-  bool isRefilled, isBoss;
+  bool m_isRefilled, isBoss;
   float trapsRange;
   Vec2 genPos;
   List<Vec2> genPosList;  // where a monster may appear

@@ -33,7 +33,6 @@ class Pet : public FieldObject, public IPet {
   float radius() const override { return 0.9f; }
   int GetLevel() const override { return PetInfo.Level; }
   int GetDataInt(std::string_view column) const override { return PetData.GetInt(column); }
-  float GetDataFloat(std::string_view column) const override { return PetData.GetFloat(column); }
   std::string GetDataString(std::string_view column) const override { return PetData.GetString(column); }
 
   void InitFSM() override;
@@ -43,6 +42,9 @@ class Pet : public FieldObject, public IPet {
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnDead() override;
   void SetHP(int hp) override { Nature.Set(NatureType::CAL_HP, hp); }  // its buffs don't hear of it
+
+  // --- nothing in the game calls these
+  float GetDataFloat(std::string_view column) const override { return PetData.GetFloat(column); }
   void SyncStat() override { BroadCastHP(); }
 
  private:

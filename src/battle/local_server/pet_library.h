@@ -21,6 +21,8 @@ namespace PetLibrary {
 
 void BindDatas();
 Ptr<const PetRaiseStarModel> GetRaiseStar(int starLevel);
+
+// --- nothing in the game calls this
 Ptr<const PetUpgradeCostModel> GetUpgradeCost(int id);
 
 }  // namespace PetLibrary

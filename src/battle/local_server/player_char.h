@@ -33,21 +33,15 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   void BindPet(const PKS_ZC_PET_LIST& list);
   void BindStat();
   void EnterZone(ServerFieldMap& map);  // with its pets
-  void LeaveZone();
 
   float radius() const override { return m_radius; }
   float GetHitDelayTime() override;
-  bool InDungeonMap() const override { return IsInDungeon; }
-  int AttackType() const override { return JobData.GetInt("Tag"); }
   int GetLevel() const override { return Info.level; }
   int GetDataInt(std::string_view column) const override { return JobData.GetInt(column); }
-  float GetDataFloat(std::string_view column) const override { return JobData.GetFloat(column); }
   std::string GetDataString(std::string_view column) const override { return JobData.GetString(column); }
-  std::string JobItemId() const;  // two digits at least
   void BindPacketInfo() override;
   void OnSetEnemy(Util::TYPE kind, int instanceId) override;
   void OnSetTrigger(int instanceId) override { WalkTo(Util::TYPE::TRIGGER, instanceId); }
-  void OnSetCollect(int instanceId) override { WalkTo(Util::TYPE::GOODS, instanceId); }
   void OnAttack(Ptr<FieldObject> target) override;
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnUpdateClientMsg() override;
@@ -62,30 +56,37 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   PKS_ZC_CHARACTER_STAT Packet_Stat;
   void BindPacketStat();
   void Set(const std::string& key, const std::string& value) override;
-  void SyncStat() override;
 
   // Pets.
   Ptr<Pet> GetPetByUid(std::uint64_t uid) const;
-  Ptr<Pet> GetPetByTypeId(int typeId) const;  // one that isn't equipped
-  static int GetPetTagByTypeId(int typeId);
-  void RemovePets(const List<Ptr<Pet>>& pets);
 
   // Buffs that the player has by its job or by an item.
   void AddBuff(std::string_view key, int level);  // raises the level of one that is there
   using FieldObject::AddBuff;
-  void BindBaseBuff();
 
   // Counts for the dungeon.
   int CritCnt = 0, BeenCritCnt = 0, DodgeCnt = 0, MissCnt = 0, TotalDamageCnt = 0;
   void CritCntInDungeon(Ptr<IFieldObject> attacker, Ptr<IFieldObject> target) override;
   void DodgeCntInDungeon(Ptr<IFieldObject> attacker, Ptr<IFieldObject> target) override;
   void DamageCntInDungeon() override { TotalDamageCnt += IsInDungeon; }
-  void ResetDungeonData() { CritCnt = BeenCritCnt = DodgeCnt = MissCnt = TotalDamageCnt = 0; }
-
-  Vec2 GetRandFlyPos(Vec2 input, int offset) const;  // a place near the input where one can stand
 
   // What the player wears: player_stats.cpp.
   static int GetVipJewelNum(int vipLevel);
+
+  // --- nothing in the game calls these
+  void LeaveZone();
+  bool InDungeonMap() const override { return IsInDungeon; }
+  int AttackType() const override { return JobData.GetInt("Tag"); }
+  float GetDataFloat(std::string_view column) const override { return JobData.GetFloat(column); }
+  std::string JobItemId() const;  // two digits at least
+  void OnSetCollect(int instanceId) override { WalkTo(Util::TYPE::GOODS, instanceId); }
+  void SyncStat() override;
+  Ptr<Pet> GetPetByTypeId(int typeId) const;  // one that isn't equipped
+  static int GetPetTagByTypeId(int typeId);
+  void RemovePets(const List<Ptr<Pet>>& pets);
+  void BindBaseBuff();
+  void ResetDungeonData() { CritCnt = BeenCritCnt = DodgeCnt = MissCnt = TotalDamageCnt = 0; }
+  Vec2 GetRandFlyPos(Vec2 input, int offset) const;  // a place near the input where one can stand
   Shared<Items> GetEquipItem(int equipIndex) const { return Inven.GetItemEquip(equipIndex); }
   void MosaicJewelNature(Items& item, int socket, int jewelId, bool isVip);  // puts a jewel in
   void ExciseJewelNature(Items& item, int socket, int jewelId, bool isVip);  // takes it out

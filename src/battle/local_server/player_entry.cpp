@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "base/number.h"
 #include "battle/local_server/player_char.h"
+#include "config/game_constants.h"
 #include "features/camps/camp_manager.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
@@ -53,7 +54,7 @@ PlayerEntry PlayerEntry::Of(const Actor& actor) {
                 .angle = Saturate(actor.lookAngle)};
   AddCamp(entry.info);
 
-  for (int slot = 0; slot <= 5; ++slot)
+  for (int slot = 0; slot < DEF::MaxSkillSlot; ++slot)
     if (auto skill = PLAYER::GetBasicSkillInfoBySlot(slot))
       entry.skills.push_back({.Id = skill->skillID, .Cd = skill->LastTime.ToString(), .Level = skill->Level});
 

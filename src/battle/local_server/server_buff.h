@@ -47,6 +47,8 @@ namespace BuffManager {
 
 // None, and a line in the log, when the table "Buff" has no such row.
 std::unique_ptr<ServerBuff> CreateBuff(std::string_view key, unsigned uid);
+
+// --- nothing in the game calls this
 // A card buff goes by the id of its row, also as its uid.
 std::unique_ptr<ServerBuff> CreatCardeBuff(int rowId, int levelFirst, int levelLast);
 

@@ -35,8 +35,6 @@ class ServerFieldMap {
   int Channel = 0;
   Util::PVPType PVPType = Util::PVPType::None;
   Vec2 Begin_Position;
-  int UniformNum() const { return Data ? Data.GetInt("UniformNum") : 60; }
-  int MaxPC() const { return Data.GetInt("MaxPC"); }
   bool IsTown() const { return Data.Get("isTown") == "true"; }
   bool IsDungeon = false;
   bool IsEnd = false;           // nothing moves any more
@@ -75,7 +73,6 @@ class ServerFieldMap {
   Ptr<Pet> GetPet(int instanceId) const;
   Ptr<Pet> GetPet(std::uint64_t petUid, int ownerId) const;
   List<Ptr<Pet>> GetPetsByOwnerId(int ownerId) const;
-  List<Ptr<Monster>> GetMonsterByName(std::string_view name) const;
 
   // Searches: area_search.cpp. -1 leaves nobody out. Ranges reach to the edge of a unit, not to its middle.
   UnitList GetFieldObjectInRange(Vec2 center, float range, Util::TYPE kind, int leftOut, int limit) const;
@@ -100,9 +97,14 @@ class ServerFieldMap {
 
   // The ground. The larger grid is for the ways of players, who may also walk along its edges.
   bool IsWalkableAt(int x, int y, bool useBig) const;
-  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;                // whether there is any way
-  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;            // units go straight
-  bool IsDirect(Cell start, Cell end, bool useBig) const;               // whether the straight line is free
+  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;      // whether there is any way
+  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;  // units go straight
+  bool IsDirect(Cell start, Cell end, bool useBig) const;     // whether the straight line is free
+
+  // --- nothing in the game calls these
+  int UniformNum() const { return Data ? Data.GetInt("UniformNum") : 60; }
+  int MaxPC() const { return Data.GetInt("MaxPC"); }
+  List<Ptr<Monster>> GetMonsterByName(std::string_view name) const;
   List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines save
 
  private:

@@ -53,8 +53,10 @@ class Skill : public ISkill {
   // Cool-down, by a clock that nobody can change.
   void SetLastCastTime(DateTime time = {});  // none: now
   bool CheckCD();                            // true when it is ready; then it starts anew
-  bool CheckCoolTime() const;
-  void TakeOver(const Skill& before) { Level = before.Level, m_lastCast = before.m_lastCast; }
+  void TakeOver(const Skill& before) {
+    Level = before.Level;
+    m_lastCast = before.m_lastCast;
+  }
 
   // Whether one unit may hurt or help another on that map. Pets act and suffer for their owners.
   static bool CanHit(const IFieldObject& caster, const IFieldObject& target, const ServerFieldMap& map);
@@ -69,6 +71,9 @@ class Skill : public ISkill {
   Vec2 GetSkillDestination(const FieldObject& caster, Vec2 input) const;  // its full range, if one can stand there
   Vec2 GetSkillTargetDestination(const FieldObject& caster, Vec2 point, float range) const;
   Vec2 GetSkillTargetDestination2(const FieldObject& caster, Vec2 input, double range) const;  // wherever that is
+
+  // --- nothing in the game calls this
+  bool CheckCoolTime() const;
 
  private:
   static constexpr double Never = -1e9;

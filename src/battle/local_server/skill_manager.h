@@ -16,7 +16,6 @@ class SkillManager {
   void BingSkillList(int skillId, int level, DateTime lastCast);  // throws for an id that the library lacks
   // Puts other skills in the place of the first ones, with their levels and cast times.
   void ChangeAllSkillList(const List<int>& skillIds);
-  void ChangeSkillList(int skillId, int newSkillId);
 
   bool CheckCoolTime(int skillId);  // true when the skill is ready; then its cool-down starts anew
   void SetLastCastTime(int skillId);
@@ -24,6 +23,9 @@ class SkillManager {
   // While the animation of a skill plays, the unit starts no other: until 0.2 s before its end.
   void SetLastAnimTime(float seconds);
   bool CheckPlayAnimTime() const;
+
+  // --- nothing in the game calls this
+  void ChangeSkillList(int skillId, int newSkillId);
 
  private:
   Skills skillList;

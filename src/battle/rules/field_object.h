@@ -50,7 +50,10 @@ class IFieldObject {
   bool IsAlive() const { return Nature[NatureType::CAL_HP] > 0; }
   bool IsState_Idle() const { return State() == Util::CharacterState::IDLE; }
   bool IsState_Dead() const { return State() == Util::CharacterState::DEAD; }
-  void SetAttackerId(Util::TYPE kind, int id) { AttackerType = kind, Attacker_Id = id; }
+  void SetAttackerId(Util::TYPE kind, int id) {
+    AttackerType = kind;
+    Attacker_Id = id;
+  }
 
   virtual Util::CharacterState State() const = 0;
   virtual float StateElapsedTime() const = 0;

@@ -16,7 +16,10 @@ void Button::Disabled() {
   if (IsEnabled()) Show(ButtonState::Normal);  // only hidden
 }
 void Button::Switched() { Show(IsEnabled() ? ButtonState::Normal : ButtonState::Disabled); }
-void Button::Pressed(bool down) { down ? Show(ButtonState::Pressed) : Rest(); }
+void Button::Pressed(bool down) {
+  if (down) Show(ButtonState::Pressed);
+  else Rest();
+}
 void Button::PressLost() { Rest(); }
 void Button::Hovered(bool over) {
   m_over = over;

@@ -61,7 +61,8 @@ void StepGestures() {
     if (starts) swipeStart(now);
     if (swiping && moved) swipe(now);
     if (over && swiping) swipeEnd(now);
-    over ? touchEnd(now) : touchHeld(now);
+    if (over) touchEnd(now);
+    else touchHeld(now);
   }
 }
 

@@ -112,7 +112,10 @@ void Input::Pressed(bool down) {
   int length = TextLength(m_value), place = length, shown = TextLength(label->Text());
   for (int i = length - shown; i <= length; ++i) {
     float distance = std::abs(WidthOf(*label, TextPart(m_value, length - shown, i - length + shown)) - wanted);
-    if (distance < nearest) nearest = distance, place = i;
+    if (distance < nearest) {
+      nearest = distance;
+      place = i;
+    }
   }
   SetCursor(place);
 }

@@ -30,7 +30,10 @@ class PopupList : public Component {
  protected:
   void Created() override;
   void Disabled() override { Close(); }
-  void Clicked() override { IsOpen() ? Close() : Open(); }
+  void Clicked() override {
+    if (IsOpen()) Close();
+    else Open();
+  }
   void Frame() override;
 
  private:

@@ -60,6 +60,11 @@ void ScrollView::MoveBy(Vector2 delta) {
   Panel().SetClipOffset(Panel().ClipOffset() - delta);
   UpdateBars();
 }
+void ScrollView::PutBack(Vector3 place) {
+  object->SetLocalPosition(place);
+  Panel().SetClipOffset({});
+}
+
 void ScrollView::Reset() {
   StopGliding();
   Bounds box = Contents();
@@ -201,7 +206,8 @@ base::Ptr<ScrollView> DragScroll::View() const {
 void DragScroll::Pressed(bool down) {
   auto view = View();
   if (!view || !view->IsActive()) return;
-  down ? view->Hold() : view->LetGo();
+  if (down) view->Hold();
+  else view->LetGo();
 }
 void DragScroll::DragStarted() { m_dragged = nullptr; }
 void DragScroll::Dragged(Vector2 pixels) {
@@ -239,7 +245,10 @@ void CentreOnChild::Recentre() {
   for (Object* child : object->Children()) {
     if (!child->Active()) continue;
     float distance = (m_view->object->ToLocal(child->Position()).XY() - middle).Length();
-    if (distance < best) best = distance, nearest = child;
+    if (distance < best) {
+      best = distance;
+      nearest = child;
+    }
   }
   Glide(nearest);
 }

@@ -21,9 +21,10 @@ class ScrollView : public Moving {
   base::Signal<> dragStarted;
   base::Signal<> dragFinished;  // once per drag, after the spring has started
 
-  void Reset();                // shows the start
-  void Scroll(float amount);   // in notches of a wheel; brings the contents inside their bounds at once
-  void MoveBy(Vector2 delta);  // without any bounds
+  void Reset();                 // shows the start
+  void PutBack(Vector3 place);  // to where it lay before any scrolling, whatever it holds now
+  void Scroll(float amount);    // in notches of a wheel; brings the contents inside their bounds at once
+  void MoveBy(Vector2 delta);   // without any bounds
   bool Dragging() const { return m_dragging; }
 
   Bounds Contents() const;                      // in the panel's own coordinates
@@ -41,7 +42,10 @@ class ScrollView : public Moving {
  protected:
   void Created() override;
   void Disabled() override;
-  void Pressed(bool down) override { down ? Hold() : LetGo(); }
+  void Pressed(bool down) override {
+    if (down) Hold();
+    else LetGo();
+  }
   void PressLost() override { LetGo(); }
   void DragStarted() override { StartDrag(); }
   void Dragged(Vector2 pixels) override { Drag(pixels); }

@@ -46,7 +46,8 @@ void Slider::Show() {
     sprite->SetFillAmount(m_value);
   } else {
     int length = static_cast<int>(std::lround((Vertical() ? full.height : full.width) * m_value));
-    Vertical() ? foreground->SetHeight(length) : foreground->SetWidth(length);
+    if (Vertical()) foreground->SetHeight(length);
+    else foreground->SetWidth(length);
   }
   if (!thumb) return;
   float along = Backwards() ? 1 - m_value : m_value;
@@ -88,7 +89,8 @@ void ScrollBar::Show() {
   if (!foreground || full == Rect()) return;
   float track = Vertical() ? full.height : full.width, length = track * m_part;
   int size = static_cast<int>(std::lround(length));
-  Vertical() ? foreground->SetHeight(size) : foreground->SetWidth(size);
+  if (Vertical()) foreground->SetHeight(size);
+  else foreground->SetWidth(size);
   float way = (track - length) * Value() * (Backwards() ? -1.0f : 1.0f);
   if (!m_made) return;
   foreground->object->SetLocalPosition(m_place + (Vertical() ? Vector3(0, way) : Vector3(way, 0)));

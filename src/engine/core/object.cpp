@@ -119,7 +119,10 @@ void Object::Switch(Component& c, bool on) {
   c.m_on = on;
   if (on) FrameLoop::Join(c);
   c.Switched(on);
-  base::Guarded(on ? "Enabled" : "Disabled", [&] { on ? c.Enabled() : c.Disabled(); });
+  base::Guarded(on ? "Enabled" : "Disabled", [&] {
+    if (on) c.Enabled();
+    else c.Disabled();
+  });
 }
 
 // --- components

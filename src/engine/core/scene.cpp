@@ -86,15 +86,6 @@ base::Ptr<Object> Find(std::string_view path) {
   }
   return found;
 }
-static base::Ptr<Object> Tagged(const Object& below, std::string_view tag) {
-  for (Object* o : below.Children()) {
-    if (!o->ActiveInScene()) continue;
-    if (o->tag == tag) return o;
-    if (auto found = Tagged(*o, tag)) return found;
-  }
-  return nullptr;
-}
-base::Ptr<Object> WithTag(std::string_view tag) { return Tagged(Root(), tag); }
 }  // namespace Scene
 
 void ChangeScene() {
@@ -122,10 +113,6 @@ int LayerNumber(std::string_view name) {
   static const auto names = LayerNames();
   auto it = std::find(names.begin(), names.end(), name);
   return it == names.end() || name.empty() ? -1 : static_cast<int>(it - names.begin());
-}
-std::string_view LayerName(int layer) {
-  static const auto names = LayerNames();
-  return layer >= 0 && layer < 32 ? names[static_cast<std::size_t>(layer)] : "";
 }
 
 }  // namespace engine

@@ -30,7 +30,6 @@ void Keep(base::Ptr<Object> object);  // with all below it, over every later cha
 
 // Active objects only.
 base::Ptr<Object> Find(std::string_view path);  // the first name at any depth, then down the path
-base::Ptr<Object> WithTag(std::string_view tag);
 template <class T>
 base::Ptr<T> First() {
   auto all = Root().AllBelow<T>();
@@ -39,7 +38,6 @@ base::Ptr<T> First() {
 }  // namespace Scene
 
 int LayerNumber(std::string_view name);  // −1 for an unknown one; −1 as a mask means every layer
-std::string_view LayerName(int layer);
 namespace Layer {
 inline constexpr int Default = 0, Effect = 1, UI = 5, Guide = 6, UI_Overstory = 7, Map = 8, CustomClip = 10,
                      Character = 12, Tok = 13, Ground = 14, CustomClipPopup = 17;

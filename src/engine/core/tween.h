@@ -32,7 +32,6 @@ class Tween : public Moving {
   void PlayBackward() { Play(false); }
   void Play(bool forward);  // from where it stands
   void Reset();             // to its beginning, seen in the direction in which it plays
-  float Factor() const { return static_cast<float>(m_factor); }
   bool Running() const { return m_running; }
   // One that code has begun is no part of its object: a copy of the object has it at rest.
   bool BegunByCode() const { return m_byCode; }

@@ -12,7 +12,10 @@ const State* g_state = nullptr;  // none: not known
 State g_used;
 unsigned g_program = 0;
 
-void Switch(unsigned what, bool on) { on ? glEnable(what) : glDisable(what); }
+void Switch(unsigned what, bool on) {
+  if (on) glEnable(what);
+  else glDisable(what);
+}
 
 unsigned Compile(const std::string& name, unsigned kind, std::string_view options, std::string_view text) {
   std::string source = "#version 300 es\n";

@@ -53,11 +53,6 @@ Color ShaderInputs::Colour(InputName name) const {
   Vector4 v = Vector(name);
   return {v.x, v.y, v.z, v.w};
 }
-Matrix ShaderInputs::MatrixValue(InputName name) const {
-  auto* value = Find(name);
-  auto* matrix = value ? std::get_if<Matrix>(value) : nullptr;
-  return matrix ? *matrix : Matrix();
-}
 base::Shared<Texture> ShaderInputs::TextureValue(InputName name) const {
   auto* value = Find(name);
   auto* texture = value ? std::get_if<base::Shared<Texture>>(value) : nullptr;

@@ -36,7 +36,6 @@ class ShaderInputs {
   int Int(InputName name) const { return static_cast<int>(Float(name)); }
   Vector4 Vector(InputName name) const;
   Color Colour(InputName name) const;
-  Matrix MatrixValue(InputName name) const;
   base::Shared<engine::Texture> TextureValue(InputName name) const;
   void Set(InputName name, float value) { Write(name, value); }
   void Set(InputName name, int value) { Write(name, static_cast<float>(value)); }

@@ -28,7 +28,6 @@ class Mesh final : public Asset {
   ~Mesh() override;
   const std::vector<Vector3>& Vertices() const { return m_vertices; }
   const std::vector<int>& Triangles() const { return m_triangles; }  // three indices each, clockwise from the front
-  const std::vector<Vector2>& TextureCoordinates(int set = 0) const { return m_coordinates[set != 0]; }
   const std::vector<Color>& Colours() const { return m_colours; }
   const Bounds& Box() const { return m_box; }
   void SetVertices(std::vector<Vector3> vertices);

@@ -20,24 +20,20 @@ void Renderer::Enabled() { ActiveRenderers().push_back(this); }
 void Renderer::Disabled() { std::erase(ActiveRenderers(), this); }
 
 const std::vector<base::Shared<Material>>& Renderer::Materials() {
-  if (!std::exchange(m_own, true))
+  if (!std::exchange(m_ownsMaterial, true))
     for (auto& m : m_materials)
       if (m) m = m->Copy();
   return m_materials;
 }
 void Renderer::SetMaterials(std::vector<base::Shared<Material>> materials) {
   m_materials = std::move(materials);
-  m_own = false;
+  m_ownsMaterial = false;
 }
 const base::Shared<Material>& Renderer::SharedMaterial() const {
   static auto* none = new base::Shared<Material>;
   return m_materials.empty() ? *none : m_materials.front();
 }
 void Renderer::SetSharedMaterial(base::Shared<Material> material) { SetMaterials({std::move(material)}); }
-bool Renderer::Blended() const {
-  auto& material = SharedMaterial();
-  return material && (material->renderQueue ? material->renderQueue : material->UsedShader().queue) >= 2500;
-}
 
 Bounds Renderer::ToWorld(const Bounds& box, const Matrix& place) {
   if (box.Empty()) return {};

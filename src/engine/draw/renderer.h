@@ -24,7 +24,6 @@ class Renderer : public Component {
 
   virtual void Draw(const DrawPass& pass) const = 0;
   virtual const Object& Root() const { return *object; }  // of what it is a part of: its z counts among widgets
-  bool Blended() const;                                   // drawn after everything solid
   static const std::vector<Renderer*>& All();             // active ones
 
  protected:
@@ -34,7 +33,7 @@ class Renderer : public Component {
   std::vector<base::Shared<Material>> m_materials;  // shared until Materials() is asked for
 
  private:
-  bool m_own = false;
+  bool m_ownsMaterial = false;
 };
 
 // Draws one mesh where its object is.

@@ -21,7 +21,6 @@ class Device {
   virtual std::string Model() { return "Desktop"; }
   virtual std::string ProcessorName() { return ""; }
   virtual std::string Id();  // made once and kept
-  virtual bool IsPhone() { return false; }
 
   virtual int Orientation() { return 1; }  // 1 = the notch is left
   virtual bool HasNotch() { return false; }

@@ -30,7 +30,7 @@ struct State {
   Vector2 mouse, primaryPosition;
   float wheel = 0;
   int primary = 0;
-  bool hasPrimary = false, readsTouches = false;
+  bool hasPrimary = false;
 };
 State& state() {
   static State s;
@@ -143,7 +143,7 @@ void Update() {
 
   s.fingers.clear();
   for (auto& t : s.pointers)
-    if (t.id != kMouseTouch || s.readsTouches) s.fingers.push_back(t);
+    if (t.id != kMouseTouch) s.fingers.push_back(t);
   UpdatePrimary();
 }
 
@@ -168,18 +168,11 @@ bool PrimaryDown() {
   auto* t = Primary();
   return t && t->phase == TouchPhase::Began;
 }
-bool PrimaryHeld() {
-  auto* t = Primary();
-  return t && !IsOver(t->phase);
-}
 bool PrimaryUp() {
   auto* t = Primary();
   return t && IsOver(t->phase);
 }
 Vector2 PrimaryPosition() { return state().primaryPosition; }
-
-bool ReadsTouches() { return state().readsTouches; }
-void SetReadsTouches(bool reads) { state().readsTouches = reads; }
 
 void FeedTouch(int id, TouchPhase phase, Vector2 position) {
   if (id != kMouseTouch)

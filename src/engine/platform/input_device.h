@@ -61,13 +61,8 @@ std::string_view Composing();  // what an input method has not settled yet
 
 // The primary pointer: the finger that came first, or the left mouse button.
 bool PrimaryDown();
-bool PrimaryHeld();
 bool PrimaryUp();
 Vector2 PrimaryPosition();
-
-// A desktop game reads the mouse. With this switch it reads touches all the same, the left mouse button among them.
-bool ReadsTouches();
-void SetReadsTouches(bool reads);
 
 // --- fed by the window or by a test. A window must not feed the mouse moves that its system makes up from touches.
 void FeedTouch(int id, TouchPhase phase, Vector2 position);

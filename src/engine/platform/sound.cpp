@@ -132,7 +132,6 @@ bool SoundSource::Playing() const {
   return loop || m_played + base::Clock::Current().Seconds() - m_started < m_clip->Seconds();
 }
 
-float SoundSource::MasterVolume() { return g_master; }
 void SoundSource::SetMasterVolume(float volume) {
   g_master = std::clamp(volume, 0.0f, 1.0f);
   for (SoundSource* source : Users())

@@ -43,7 +43,6 @@ class SoundSource final : public Component {
   bool Playing() const;  // false while paused
   bool Paused() const { return m_paused; }
 
-  static float MasterVolume();
   static void SetMasterVolume(float volume);
 
  private:

@@ -44,7 +44,10 @@ bool StartVideo(bool offScreen) {
 void MakeTarget() {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(g_window, &width, &height);
-  if (width > 0 && height > 0) g_width = width, g_height = height;  // a minimised window has none
+  if (width > 0 && height > 0) {  // a minimised window has none
+    g_width = width;
+    g_height = height;
+  }
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
     g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
 }
@@ -57,35 +60,34 @@ Vector2 ToPixels(int x, int y) {
   return {static_cast<float>(x) * g_width / width, (height - static_cast<float>(y)) * g_height / height};
 }
 
-bool FindKey(const SDL_Keysym& pressed, Key& key) {
+std::optional<Key> FindKey(const SDL_Keysym& pressed) {
   if (pressed.mod & KMOD_CTRL) {
     switch (pressed.sym) {
-      case SDLK_a: return key = Key::SelectAll, true;
-      case SDLK_c: return key = Key::Copy, true;
-      case SDLK_x: return key = Key::Cut, true;
-      case SDLK_v: return key = Key::Paste, true;
+      case SDLK_a: return Key::SelectAll;
+      case SDLK_c: return Key::Copy;
+      case SDLK_x: return Key::Cut;
+      case SDLK_v: return Key::Paste;
     }
   }
   switch (pressed.sym) {
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK: return key = Key::Back, true;
+    case SDLK_AC_BACK: return Key::Back;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return key = Key::Enter, true;
-    case SDLK_TAB: return key = Key::Tab, true;
-    case SDLK_BACKSPACE: return key = Key::Backspace, true;
-    case SDLK_DELETE: return key = Key::Delete, true;
-    case SDLK_LEFT: return key = Key::Left, true;
-    case SDLK_RIGHT: return key = Key::Right, true;
-    case SDLK_UP: return key = Key::Up, true;
-    case SDLK_DOWN: return key = Key::Down, true;
-    case SDLK_HOME: return key = Key::Home, true;
-    case SDLK_END: return key = Key::End, true;
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_TAB: return Key::Tab;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
   }
-  return false;
+  return std::nullopt;
 }
 
 void Feed(const SDL_Event& e) {
-  Key key;
   switch (e.type) {
     case SDL_QUIT: Quit(); break;
     case SDL_MOUSEMOTION:
@@ -109,7 +111,7 @@ void Feed(const SDL_Event& e) {
                              {e.tfinger.x * g_width, (1 - e.tfinger.y) * g_height});
       break;
     case SDL_KEYDOWN:
-      if (FindKey(e.key.keysym, key)) InputDevice::FeedKey(key);
+      if (auto key = FindKey(e.key.keysym)) InputDevice::FeedKey(*key);
       break;
     case SDL_WINDOWEVENT:
       if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputDevice::FeedFocusLost();
@@ -121,7 +123,10 @@ void Feed(const SDL_Event& e) {
 
 void FollowTextEntry() {
   auto& entry = InputDevice::entry;
-  if (entry.wanted != (SDL_IsTextInputActive() == SDL_TRUE)) entry.wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (entry.wanted != (SDL_IsTextInputActive() == SDL_TRUE)) {
+    if (entry.wanted) SDL_StartTextInput();
+    else SDL_StopTextInput();
+  }
   if (!entry.wanted) return;
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);

@@ -53,7 +53,6 @@ engine::Border Sprite::Border() const {
   auto* picture = Picture();
   return picture ? picture->border : engine::Border();
 }
-void Sprite::SetBorder(const engine::Border& border) { Set(m_border, std::optional(border)); }
 void Sprite::SetOwnBorder(const std::optional<engine::Border>& border) { Set(m_border, border); }
 void Sprite::SetCentre(bool shown) { Set(m_centre, shown); }
 void Sprite::SetEnds(bool shown) { Set(m_ends, shown); }

@@ -24,8 +24,7 @@ class Sprite : public Widget {
 
   SpriteKind Kind() const { return m_kind; }
   void SetKind(SpriteKind kind);
-  engine::Border Border() const;  // of sliced ones; the atlas's until it is set
-  void SetBorder(const engine::Border& border);
+  engine::Border Border() const;            // of sliced ones; the atlas's until it is set
   bool Centre() const { return m_centre; }  // sliced ones may leave out their middle …
   void SetCentre(bool shown);
   bool Ends() const { return m_ends; }  // … or the pieces at both ends

@@ -15,7 +15,6 @@ class UiRoot final : public Component {
 
   int ManualHeight() const { return m_manualHeight; }
   void SetManualHeight(int height);
-  int ActiveHeight() const { return m_manualHeight; }
   Vector2 ScreenSize() const;  // in UI units
 
  private:

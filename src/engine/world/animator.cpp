@@ -225,10 +225,6 @@ StateInfo Animator::Current(int layer) const {
   return {now.state->path, now.state->hash, now.Length(),
           static_cast<float>(now.seconds / static_cast<double>(now.Length())), now.clip && now.clip->loop};
 }
-bool Animator::Fading(int layer) const {
-  auto* l = m_player ? m_player->Find(layer) : nullptr;
-  return l && l->next.state;
-}
 bool Animator::HasState(std::string_view state, int layer) const {
   return m_player && m_player->Begin(layer, state).state;
 }

@@ -71,7 +71,6 @@ class Animator final : public Component {
   void Play(int hash, int layer = 0, float time = 0);
   void Evaluate();  // poses the model now
   StateInfo Current(int layer = 0) const;
-  bool Fading(int layer = 0) const;
   bool HasState(std::string_view state, int layer = 0) const;
   void Rebind();  // after objects below have been added or taken away
 

@@ -46,23 +46,23 @@ void Collider::Enabled() { Active().push_back(this); }
 void Collider::Disabled() { std::erase(Active(), this); }
 
 Bounds Collider::Box() const {
-  if (!m_set && g_widgetBox)
+  if (!m_hasFixedBox && g_widgetBox)
     if (Bounds box = g_widgetBox(*object); !box.Empty()) return box;
-  Vector3 half = (m_set ? m_size : Vector3(1, 1, 1)) * 0.5f;
+  Vector3 half = (m_hasFixedBox ? m_size : Vector3(1, 1, 1)) * 0.5f;
   return {m_centre - half, m_centre + half};
 }
 void Collider::SetCentre(const Vector3& centre) {
-  if (!m_set) m_size = Size();
+  if (!m_hasFixedBox) m_size = Size();
   m_centre = centre;
-  m_set = true;
+  m_hasFixedBox = true;
 }
 void Collider::SetSize(const Vector3& size) {
-  if (!m_set) m_centre = Centre();
+  if (!m_hasFixedBox) m_centre = Centre();
   m_size = size;
-  m_set = true;
+  m_hasFixedBox = true;
 }
 void Collider::SetFixedBox(const Bounds& box) {
-  m_set = !box.Empty();
+  m_hasFixedBox = !box.Empty();
   m_centre = box.Centre();
   m_size = box.Size();
 }

@@ -15,8 +15,7 @@ class Collider : public Component {
   void SetCentre(const Vector3& centre);
   Vector3 Size() const { return Box().Size(); }
   void SetSize(const Vector3& size);
-  bool FollowsWidget() const { return !m_set; }
-  Bounds FixedBox() const { return m_set ? Collider::Box() : Bounds(); }  // empty while it follows
+  Bounds FixedBox() const { return m_hasFixedBox ? Collider::Box() : Bounds(); }  // empty while it follows
   void SetFixedBox(const Bounds& box);
   virtual Bounds Box() const;  // in the object's own coordinates
   // The distance along the ray, at most `longest`; none when it misses.
@@ -31,7 +30,7 @@ class Collider : public Component {
   void Disabled() override;
 
  private:
-  bool m_set = false;
+  bool m_hasFixedBox = false;
   Vector3 m_centre, m_size;
 };
 

@@ -104,7 +104,10 @@ struct FigureGroups {
       auto fits = [&](const Figure::Group::Run& run) {
         int parts = f->m_model->parts;
         std::size_t inks = f->m_inks.size();
-        for (auto* other : run.figures) parts += other->m_model->parts, inks += other->m_inks.size();
+        for (auto* other : run.figures) {
+          parts += other->m_model->parts;
+          inks += other->m_inks.size();
+        }
         return run.surface == now[i] && parts <= kMostParts && inks <= static_cast<std::size_t>(kMostInks);
       };
       auto run = std::find_if(group.runs.begin(), group.runs.end(), fits);

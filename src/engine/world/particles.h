@@ -50,12 +50,6 @@ class ParticleSystem final : public Renderer {
   bool Playing() const { return m_playing; }
   bool Loop() const { return m_loop; }
   void SetLoop(bool loop) { m_loop = loop; }
-  float StartSize() const { return size.high; }
-  void SetStartSize(float s) { size = {s, s}; }
-  float StartSpeed() const { return speed.high; }
-  void SetStartSpeed(float s) { speed = {s, s}; }
-  float StartRotation() const { return rotation.high; }
-  void SetStartRotation(float degrees) { rotation = {degrees, degrees}; }
   int Count() const;
 
   ParticleSystem();

@@ -33,7 +33,8 @@ Ptr<Actor> GetActorByInstance_id(const List<Ref<Actor>>& units, int unitId) {
 
 // The life goes at once; the blow is seen after its delay. A miss takes its amount, too.
 void Wound(Actor& attacker, Actor& target, int amount, int kind, float delay = 0) {
-  const int shown = kind == 1 ? Actor::CRITICAL : kind == 2 ? Actor::MISS : Actor::NORMAL;
+  enum { Critical = 1, Missed };
+  const int shown = kind == Critical ? Actor::CRITICAL : kind == Missed ? Actor::MISS : Actor::NORMAL;
   target.Info->hp = Saturate(std::int64_t{target.Info->hp} - amount);
   target.OnHit(delay, &attacker, {amount, shown}, target.Info->hp, HasFallen(target), "", false);
 }
@@ -174,13 +175,13 @@ void JJCManager::PlayOfLiving(int side, const ScriptLine& line) {
       return;
     case ScriptLine::Stun:
       EFF::InterruptEffectFromActor(&fighter, EFF::Interrupt::Stun);
-      if (fighter.skill_id == 0 || SkillBreaks(fighter, "GiddyBreak")) fighter.m_is_playingskill = 0;
+      if (fighter.skill_id == 0 || SkillBreaks(fighter, "GiddyBreak")) fighter.m_is_playingskill = SkillPlay::None;
       return Halt(fighter);
     case ScriptLine::KnockBack:
       SetOff(fighter, {line.Float(0), line.Float(1)}, "knockfly");
       fighter.SetDuration(line.Float(2));
       Start(DoResetDuration(&fighter));
-      if (SkillBreaks(fighter, "KnockFlyBreak")) fighter.m_is_playingskill = 0;
+      if (SkillBreaks(fighter, "KnockFlyBreak")) fighter.m_is_playingskill = SkillPlay::None;
       EFF::InterruptEffectFromActor(&fighter, EFF::Interrupt::KnockFly);
       return OnActorHPChanged();
     default: return;
@@ -219,7 +220,7 @@ Routine JJCManager::StartChargeSkill(int side, int skillId, Vec2 to) {
   Ref<Actor> fighter = Fighter(side);
   fighter->Info->dPos = to;
   fighter->ChangeState(CharacterState::IDLE, false);
-  fighter->m_is_playingskill = 2;
+  fighter->m_is_playingskill = SkillPlay::Charging;
   fighter->PlaySkillAnim(runUp, true);
   fighter->PlaySkill(runUp);
   co_await Seconds(DataListManager::inst.GetData("Skill", runUp).GetFloat("CastingTime") - 0.05f);

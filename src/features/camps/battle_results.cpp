@@ -56,8 +56,7 @@ void CampResultScreen::ShowBest(int camp, const std::vector<Best>& three) {
 
 void CampResultScreen::OnOpen() {
   m_wasOpen = true;
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
   Start(SOUND::PlaySoundDelay("Sound/system/dun_complete2", 0.15f));
   Start(SOUND::PlaySoundDelay(kCheers, 0.3f));
   Start(DoTimer(30));

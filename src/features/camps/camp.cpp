@@ -45,7 +45,7 @@ static List<CampTotem::Material> TotemMaterials(int totemIdx, int energy) {
   for (int slot = 1; row && slot <= 4; ++slot) {
     const int id = row.GetInt(Format("Id{0}{1}", totemIdx, slot));
     auto card = PLAYER::GetCardByID(id);
-    if (!card) card = Make<Share::CardInfo>(DataListManager::inst.GetData("Card", id));
+    if (!card) card = Share::CardInfo::FromTable(id);
     materials.push_back({card, PLAYER::GetItemNum(id), row.GetInt("Num")});
   }
   return materials;

@@ -115,10 +115,12 @@ class CampManager {
   static void OnReceiveBuildMession(const PKS_ZC_GET_ACQUISITION_TASK& m);  // only refusals come
   static bool CanEnterCampBuildMap();                                       // or tells the player why not
   static bool CampBuildQuestDone();                                         // for today
-  static std::string GetGemColor(int gemId);
   static void ShowBuildGem();  // over the player's head again, while it has the quest
   static void OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m);
   static void Reset() { LastGemId = 0; }
+
+  // --- nothing in the game calls this
+  static std::string GetGemColor(int gemId);
 
  private:
   static void SetGemTip();

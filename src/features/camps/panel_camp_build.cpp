@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/camps/camp_manager.h"
@@ -69,8 +70,7 @@ void Panel_CampBuild::OnClickMap() {
     if (!quest->IsComplete) BattleAssistManager::AutoCrystalInPVP1 = true;
     NET::GAME_REQ::Request_PlayWrap(PLAYER::CurrentActorInfo()->id);
   } else if (quest->IsComplete) {
-    constexpr int ToNpc = 1;
-    NET::GAME_REQ::Request_AutoPathFinding(quest->data.GetString("complete_trigger"), ToNpc);
+    NET::GAME_REQ::Request_AutoPathFinding(quest->data.GetString("complete_trigger"), PathTarget::Npc);
   } else {
     SetVisible(false);
     PLAYER::OnPressQuest();  // on foot

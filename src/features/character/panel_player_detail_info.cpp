@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "config/color.h"
+#include "config/world_types.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -16,7 +17,7 @@ COMPONENT(Panel_PlayerDetailInfo)
 
 namespace {
 using SuitKind = Panel_EquipInfoTip::Mode;
-constexpr int kBadges = 3, kFirstBadge = 10;
+constexpr int kBadges = 3;
 
 // Both give none when nothing is worn there.
 const PKS_ZC_EQUIP_SIMPLE_INFO* GetSimpeEquipInfo(const PLAYER::EquipList& list, int equipIndex) {
@@ -66,9 +67,9 @@ void Panel_PlayerDetailInfo::OnOpen() {
   CreateCharacter();
 }
 void Panel_PlayerDetailInfo::CreateCharacter() {
-  constexpr int kWeapon = 0, kFacePiece = 6;
+  constexpr int kFacePiece = EquipSlot::HeadTop;
   VekUtil::LookIds looks{};
-  looks[Look::WeaponLeft] = m_shown->GetEquipIDByIndex(kWeapon);
+  looks[Look::WeaponLeft] = m_shown->GetEquipIDByIndex(EquipSlot::Weapon);
   looks[Look::HeadTop] = m_shown->dummyHeadTop;
   looks[Look::HeadMiddle] = m_shown->GetEquipIDByIndex(kFacePiece);
   looks[Look::Mount] = m_shown->lastMount;
@@ -92,7 +93,7 @@ void Panel_PlayerDetailInfo::InitEquipItems() {
   for (Object* place : Child("equipRoot")->Children()) show(place, PieceOf(*m_shown, place->Index()));
   for (int badge = 0; badge < kBadges; ++badge) {
     auto& place = mSprites["Badge" + ToText(badge)];
-    auto card = PieceOf(*m_shown, kFirstBadge + badge);
+    auto card = PieceOf(*m_shown, EquipSlot::CampBadge + badge);
     place->SetEnabled(!card);
     if (card) show(place->object, card)->BadgeStyle(false);
   }

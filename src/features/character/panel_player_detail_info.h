@@ -7,12 +7,14 @@
 class Panel_PlayerDetailInfo final : public IPanel {
  public:
   static inline Shared<Friend> player;  // set before it opens
-  void SetPostionZ();                   // before the arena's figures
   static inline Signal<> closed;        // for a screen that has stepped back meanwhile
 
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+
+  // --- nothing in the game calls this
+  void SetPostionZ();  // before the arena's figures
 
  private:
   void InitEquipItems();

@@ -1,6 +1,7 @@
 #include "features/character/panel_property_detail.h"
 
 #include "base/format.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "features/character/attributes.h"
@@ -63,7 +64,7 @@ bool Panel_PropertyDetail::CheckReInforceOpen() {
 }
 void Panel_PropertyDetail::SearchActiveProp() {
   mActivieProp.clear();
-  for (int slot = 0; slot < PLAYER::kReinforcedPieces; ++slot)
+  for (int slot = 0; slot < EquipSlot::PieceCount; ++slot)
     if (auto card = PLAYER::GetEquippedCard(slot)) PLAYER::AddReinforceBonuses(*card, mActivieProp);
 }
 int Panel_PropertyDetail::GetActiveProp(NatureType propIndex) const {

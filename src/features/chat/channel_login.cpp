@@ -31,7 +31,8 @@ struct VoiceChannel {
   DEF_CHAT::Type type;
   int number;
   ChannelType in, out;
-  void (*loginCB)(const Voice::Answer&), (*logoutCB)(const Voice::Answer&);
+  void (*loginCB)(const Voice::Answer&);
+  void (*logoutCB)(const Voice::Answer&);
 };
 constexpr VoiceChannel kVoiceChannels[] = {
     {DEF_CHAT::Type::Camp, DEF_CHAT::CampChannel, ChannelType::CampIn, ChannelType::CampOut, CampLoginCB, CampLogoutCB},

@@ -88,10 +88,12 @@ class ChatManager : public base::Tracked {
   void ChangeTarget(const PersonChat& person);
   void ClearChatters();
   base::List<base::Shared<PersonChat>> NewestFirst() const;
-  base::List<base::Shared<PersonChat>> GetRecentChatter() const;  // as many of these as are saved
-  base::Shared<PersonChat> GetNewestChatter() const;              // or none
-  base::List<int> GetChatterList() const;                         // uids
+  base::Shared<PersonChat> GetNewestChatter() const;  // or none
   int UnreadPrivate() const;
+
+  // --- nothing in the game calls these
+  base::List<base::Shared<PersonChat>> GetRecentChatter() const;  // newest first, as many as are saved
+  base::List<int> GetChatterList() const;                         // uids
 
  private:
   ChatManager();

@@ -11,7 +11,6 @@
 struct ChatPlayer : base::Tracked {
   explicit ChatPlayer(std::uint32_t chatID = 0) : YunvaId(chatID) {}
   static base::Shared<ChatPlayer> Myself();  // as the player is now
-  void CopyInfo(const ChatPlayer& player);   // all but the chat id, the own flag and the photo
 
   bool IsMySelf = true;
   std::uint32_t YunvaId;  // at the voice service
@@ -21,6 +20,9 @@ struct ChatPlayer : base::Tracked {
   std::string Camp;  // "camp1", "camp2" or ""; also the sprite of the camp
   std::string ChatType;
   std::string FaceUrl;
+
+  // --- nothing in the game calls this
+  void CopyInfo(const ChatPlayer& player);  // all but the chat id, the own flag and the photo
 };
 std::string CampTag(int camp);  // "camp1", "camp2" or ""
 

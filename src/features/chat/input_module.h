@@ -27,10 +27,12 @@ class InputModule final : public View {
   void SendTextDirect(std::string text, SendAction to = nullptr);
 
   void OfferVoiceMode(bool offers);  // the small button changes between typing and speaking; else it records itself
-  bool IsTextInput() const { return isTextInput; }
   void SetIsTextInput(bool types);
-  bool TweenOpen() const { return mTweenOpen; }
   void SetTweenOpen(bool open);  // the bar slides up, and back
+
+  // --- nothing in the game calls these
+  bool IsTextInput() const { return isTextInput; }
+  bool TweenOpen() const { return mTweenOpen; }
 
  protected:
   void Created() override;

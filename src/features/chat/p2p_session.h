@@ -17,10 +17,8 @@ class P2PSession {
   explicit P2PSession(std::uint32_t partner) : PlayerInfo(base::Make<ChatPlayer>(partner)) {}
   const base::Shared<ChatPlayer> PlayerInfo;
   void SaveToHistory(base::Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
-  const std::deque<base::Shared<MsgBase>>& GetHistory() const { return chatHistory.History; }
   bool HasOnlineNotifyFirst = false, HasRequestFirst = false;  // for its owner
 
-  void QueueOnline(base::Shared<MsgBase> msg);  // held back while the missed ones are fetched
   void QueueNotify(base::Shared<MsgBase> notify, bool addLast);
   int UnReadCount() const { return notifyQueue.Count(); }
   MsgList NotifyList();
@@ -28,12 +26,16 @@ class P2PSession {
   void MultiConfirm();  // lets those through that were held back
 
   std::optional<CloundNotify> OfflineNotify;
-  void OnCloundMsgNotif(const CloundNotify& notice) { OfflineNotify = notice; }
-  void RequestOfflineMsg(bool insertBefore, base::Callback<void(bool hasCome)> confirmed);
-  void RequestCloundMsg(int refreshCount, bool skipIfEndIdZero);  // the next older page, if there is one
   static constexpr const char* P2P_SOURSE = "P2P";
   void GetCloundMsg(std::string_view source, std::uint32_t partner, std::uint32_t endId,
-                    int limit);                                              // begins one; it sends nothing
+                    int limit);  // begins one; it sends nothing
+
+  // --- nothing in the game calls these
+  const std::deque<base::Shared<MsgBase>>& GetHistory() const { return chatHistory.History; }
+  void QueueOnline(base::Shared<MsgBase> msg);  // held back while the missed ones are fetched
+  void OnCloundMsgNotif(const CloundNotify& notice) { OfflineNotify = notice; }
+  void RequestOfflineMsg(bool insertBefore, base::Callback<void(bool hasCome)> confirmed);
+  void RequestCloundMsg(int refreshCount, bool skipIfEndIdZero);             // the next older page, if there is one
   void QueueLimitNotify(base::Shared<MsgBase> notify, std::uint32_t total);  // one line of a page
 
  private:

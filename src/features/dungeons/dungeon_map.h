@@ -6,6 +6,7 @@
 #include "base/list.h"
 #include "base/ordered_map.h"
 #include "base/ref.h"
+#include "features/dungeons/dungeon_info.h"
 
 enum class RewardBoxStatus { LOCK, OPEN, UNOPEN };  // too few stars, taken, to be taken
 
@@ -44,6 +45,6 @@ class DungeonMap : public base::Tracked {
   int GetPassedStar(int mode) const;
 
  private:
-  static bool IsElite(int mode) { return mode == 2; }
+  static bool IsElite(int mode) { return mode == DEF_DUNGEON::Elite; }
   void InitBoxReward();
 };

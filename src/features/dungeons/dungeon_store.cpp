@@ -75,29 +75,33 @@ static List<std::string> RewardIDs(std::string_view cell) {
 
 // --- making them
 
+void ReadStage(const Row& row, SoloStage& stage) {
+  stage.SceneID = row.GetInt("Scene");
+  stage.LevelReq = row.GetInt("RoleLv");
+  stage.PowerCost = row.GetInt("PowerCost");
+  stage.PreDungeonID = row.GetInt("PreStage");
+  stage.NextDungeonID = row.GetInt("NextStage");
+  stage.storeGroup = row.GetInt("storeGroup");
+  stage.MonsterList = GetMonsterList(row.Get("MonsterID"));
+  stage.VictoryCondition = GetVicitoryContitionList(row.Get("VictCond"));
+  stage.StarCondition = GetStarConditionList(row.Get("ScoringRuleID"));
+}
+
 static Shared<DungeonInfo> ReadDungeon(const Row& row) {
   auto info = Make<DungeonInfo>();
   info->DungeonData = row;
+  ReadStage(row, *info);
   info->ID = row.ID();
   info->DungeonType = row.GetInt("Type");
-  info->SceneID = row.GetInt("Scene");
   info->MapID = row.GetInt("AreaID");
   info->IndexInMap = row.GetInt("StageOrder");
   info->IconName = row.Get("Icon");
   info->AtlasName = row.Get("Altas");
-  info->LevelReq = row.GetInt("RoleLv");
   info->LeastPCCnt = row.GetInt("LeastPcCount");
   info->TaskReq = row.GetInt("TaskReq");
   info->MaxEnterCnt = info->RestEnterCnt = row.GetInt("EnterCount");
-  info->PreDungeonID = row.GetInt("PreStage");
-  info->NextDungeonID = row.GetInt("NextStage");
-  info->PowerCost = row.GetInt("PowerCost");
-  info->storeGroup = row.GetInt("storeGroup");
-  info->MonsterList = GetMonsterList(row.Get("MonsterID"));
   info->Reward = RewardIDs(row.Get("Reward"));
   info->FirReward = RewardIDs(row.Get("FirstReward"));
-  info->VictoryCondition = GetVicitoryContitionList(row.Get("VictCond"));
-  info->StarCondition = GetStarConditionList(row.Get("ScoringRuleID"));
   Row text = DataListManager::inst.GetData("DungeonText", info->ID);
   info->Name = InLanguage(text, "Name");
   info->Instruction = InLanguage(text, "Description");

@@ -16,20 +16,15 @@ extern base::OrderedMap<int, DungeonsByID> TotalDungeonInfo;             // by t
 extern base::OrderedMap<int, base::List<int>> DungeonList;               // ids by type, except those of the areas
 extern base::OrderedMap<int, base::Shared<DungeonInfo>> ProcessingInfo;  // by type: the next one to play
 const DungeonsByID& DungeonsOf(int type);                                // empty without any
-inline const DungeonsByID& TotalNormalDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Normal); }
 inline const DungeonsByID& TotalEliteDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Elite); }
 
 // --- look-ups
 const base::List<base::Shared<DungeonMap>>& DungeonMapInfo();  // the areas in order
 base::Shared<DungeonInfo> GetTeamDungeon(int scene);           // or none
-base::Shared<DungeonInfo> GetTeamDungeonByID(int dungeonID);   // or none
 bool IsWorldBossDungeon(int scene);
 bool IsTeamGuardDungeon(int scene);
-bool IsTowerDungeon(int scene);
-int GetDungeonBenefitMode(int dungeonID);          // its type, or -1
-bool GetDungeonMapIdx(int dungeonID, int& index);  // its area, or -1; true for an ordinary one
-int GetPassedMapCnt(int mode);                     // how many areas the player has reached
-bool SingleDunRedDot();                            // a box of any area can be opened
+int GetPassedMapCnt(int mode);  // how many areas the player has reached
+bool SingleDunRedDot();         // a box of any area can be opened
 
 // --- progress, as the server reports it
 struct PassedDungeon {
@@ -51,9 +46,17 @@ extern base::Signal<int> ReflushTeamRest;
 extern base::List<int> InviteBlackUIDList, FunBlackUIDList;
 
 // --- readers of cells that the tables of all dungeons share
+void ReadStage(const Row& row, SoloStage& stage);
 base::List<SoloStage::MonsterInfo> GetMonsterList(std::string_view cell);
 base::List<VictoryCondition> GetVicitoryContitionList(std::string_view cell);
 base::List<StarCondition> GetStarConditionList(std::string_view cell);
 std::string_view InLanguage(const Row& row, std::string_view column);  // "Name" → the cell "NameCHS"
+
+// --- nothing in the game calls these
+inline const DungeonsByID& TotalNormalDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Normal); }
+base::Shared<DungeonInfo> GetTeamDungeonByID(int dungeonID);  // or none
+bool IsTowerDungeon(int scene);
+int GetDungeonBenefitMode(int dungeonID);          // its type, or -1
+bool GetDungeonMapIdx(int dungeonID, int& index);  // its area, or -1; true for an ordinary one
 
 }  // namespace PLAYER

@@ -125,7 +125,10 @@ void ListItem_BenefitDungeonItem::OnInvalidate(Shared<DungeonInfo> info) {
   if (open) touch.click = Bind(this, &ListItem_BenefitDungeonItem::OnClickImg);
 }
 void ListItem_BenefitDungeonItem::OnClickImg() {
-  if (EntriesLeft(KindOf(mInfo->DungeonType)) > 0) return Panel_DungeonEntry::Open(mInfo->ID);
+  if (EntriesLeft(KindOf(mInfo->DungeonType)) > 0) {
+    Panel_DungeonEntry::Open(mInfo->ID);
+    return;
+  }
   auto answer = [this](bool isYes) {
     if (isYes) object->GetAbove<Panel_BenefitDungeonItem>()->OnAddClick();
   };

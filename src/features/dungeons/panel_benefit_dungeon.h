@@ -1,8 +1,8 @@
 #pragma once
+#include "features/dungeons/dungeon_info.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-class DungeonInfo;
 namespace engine {
 class Label;
 class Sprite;
@@ -51,5 +51,5 @@ class Panel_BenefitDungeonItem final : public IPanel {
   void UpdateEnergy();
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  int mMode = 6;
+  int mMode = DEF_DUNGEON::Coin;
 };

@@ -48,11 +48,12 @@ using RefreshTimer::RefreshType;
 
 static constexpr ListOptions Cells{.folder = "UI/ListItem/Dungeon/"};
 
-void Panel_DungeonEntry::Open(int dungeonID) {
+Ptr<Panel_DungeonEntry> Panel_DungeonEntry::Open(int dungeonID) {
   auto entry = UI::GetPanel<Panel_DungeonEntry>();
   entry->ID = dungeonID;
   entry->Invalidate();
   entry->SetVisible(true);
+  return entry;
 }
 void Panel_DungeonEntry::OnAwake() {
   UI::AddPanel(this);

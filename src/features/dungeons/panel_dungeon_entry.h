@@ -12,7 +12,7 @@ class Sprite;
 // finished runs at once.
 class Panel_DungeonEntry final : public IPanel {
  public:
-  static void Open(int dungeonID);
+  static Ptr<Panel_DungeonEntry> Open(int dungeonID);
   void OpenForPet() { SetDepth(std::max(Depth(), 40)); }  // above the pop-ups that tell where things drop
   int ID = 0;                                             // of the dungeon to show
   Shared<DungeonInfo> Info() const { return mInfo; }

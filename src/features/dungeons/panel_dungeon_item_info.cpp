@@ -21,14 +21,14 @@ void Panel_DungeonItemInfo::OnAwake() {
   m_icon = Child<ItemCell>("slot");
   m_name = Child<Label>("Label_Name");
   m_description = Child<Label>("Label_Description");
-  m_num = Child<Label>("Label_Num");
+  m_count = Child<Label>("Label_Num");
 }
 void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType type) {
   const bool monster = type == ListItem_DungeonItem::MONSTER;
   m_icon->Show(LookOf(data, type));
   auto green = [](int n) { return COLOR::NGreen + ToText(n) + COLOR::NEnd; };
-  m_num->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
-                         : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
+  m_count->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
+                           : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
   m_description->SetText(data.Get("Description"));
   m_name->SetText(data.Get(monster ? "MonsterName" : type == ListItem_DungeonItem::ITEM ? "ItemName" : "PetName"));
 }

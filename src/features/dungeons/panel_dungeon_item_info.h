@@ -16,7 +16,7 @@ class Panel_DungeonItemInfo final : public IPanel {
 
  private:
   Ref<ItemCell> m_icon;
-  Ref<Label> m_name, m_description, m_num;
+  Ref<Label> m_name, m_description, m_count;
 };
 
 // The rules of a dungeon.

@@ -1,8 +1,8 @@
 #pragma once
+#include "features/dungeons/dungeon_info.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-class DungeonInfo;
 class TabBar;
 namespace engine {
 class CentreOnChild;
@@ -51,6 +51,6 @@ class Panel_DungeonMap final : public IPanel {
   Ref<CentreOnChild> m_centre;
   bool m_isOpen = false;
   Ref<TabBar> m_tabs;
-  int m_mode = 1;  // a type of DEF_DUNGEON
+  int m_mode = DEF_DUNGEON::Normal;
   int m_page = 0;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/dungeons/dungeon_info.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
 
@@ -57,5 +58,5 @@ class Panel_DungeonStage final : public IPanel {
   Ref<Label> m_title, m_star, m_energy, m_locked;
   Ref<StarBoxes> m_boxes;
   Ref<ListItem_DungeonStages> m_current;
-  int m_mode = 1;  // a type of DEF_DUNGEON
+  int m_mode = DEF_DUNGEON::Normal;
 };

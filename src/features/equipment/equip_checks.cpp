@@ -153,7 +153,7 @@ SuitProgress GetInlayExtBlock(Ptr<const EquipList> equipList) { return Block("Eq
 
 CardList GetJewelList(const List<int>& ids) {
   CardList jewels;
-  for (int id : ids) jewels.push_back(id >= 1 ? Make<CardInfo>(DataListManager::inst.GetData("Card", id)) : nullptr);
+  for (int id : ids) jewels.push_back(id >= 1 ? CardInfo::FromTable(id) : nullptr);
   return jewels;
 }
 

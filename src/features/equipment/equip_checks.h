@@ -15,7 +15,6 @@ bool CheckRefineUnlock();
 bool CheckRaiseStarUnlock();
 bool CheckInlayUnlock();
 bool CheckBaptizeUnlock();
-bool CheckAllEquipEvent();
 bool CheckEquipEvent(const CardInfo& card);
 bool CheckEquipRefineEvent(const CardInfo& card);
 bool CheckEquipRaiseEvent(const CardInfo& card);
@@ -44,5 +43,8 @@ SuitProgress GetRasieStartExtBlock(base::Ptr<const EquipList> equipList = nullpt
 SuitProgress GetInlayExtBlock(base::Ptr<const EquipList> equipList = nullptr);
 CardList GetJewelList(const base::List<int>& ids);  // one entry for each; none where there is no jewel
 std::string GetStarName(int starLevel);
+
+// --- nothing in the game calls this
+bool CheckAllEquipEvent();
 
 }  // namespace PLAYER

@@ -1,6 +1,7 @@
 // What the server answers to strengthening. The pieces themselves change with the message about items.
 #include "actors/actor.h"
 #include "app/steps.h"
+#include "config/world_types.h"
 #include "features/character/panel_property_detail.h"
 #include "features/equipment/baptize_page.h"
 #include "features/equipment/baptize_results.h"
@@ -102,8 +103,8 @@ bool OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
     screen->OpenRes(0.6f);
   }
   piece->UpdateCardInfo(m.newItem_type);
-  if (auto player = PLAYER::CurrentActor(); player && piece->equip_index == 0)
-    player->GetEquip(m.newItem_type, 0, true);
+  if (auto player = PLAYER::CurrentActor(); player && piece->equip_index == EquipSlot::Weapon)
+    player->GetEquip(m.newItem_type, EquipSlot::Weapon, true);
   return true;
 }
 

@@ -11,9 +11,8 @@ namespace {
 constexpr std::pair<const char*, const char*> Materials[] = {
     {"item1", "count1"}, {"item2", "count2"}, {"item3", "count3"}};
 
-Shared<CardInfo> NewCard(int id) { return Make<CardInfo>(DataListManager::inst.GetData("Card", id)); }
 Shared<CardInfo> Product(const Row& recipe) {
-  auto card = NewCard(recipe.ID());
+  auto card = CardInfo::FromTable(recipe.ID());
   card->Evolution_Price = recipe.GetInt("price");
   return card;
 }
@@ -50,7 +49,7 @@ const DataList& Table(std::string_view name) {
 }  // namespace
 
 Shared<CardInfo> GetForgeMaterial(int matID, int needCnt) {
-  auto card = NewCard(matID);
+  auto card = CardInfo::FromTable(matID);
   card->pileNum = HeldCount(matID);
   card->ForgeNeedCnt = needCnt;
   return card;
@@ -98,10 +97,10 @@ CardList CheckShowForge() {
 OrderedMap<int, CardList> GetCardsFromChristmasGifts() {
   OrderedMap<int, CardList> gifts;
   for (Row row : Table("CardConversion")) {
-    CardList list{NewCard(row.ID())};
+    CardList list{CardInfo::FromTable(row.ID())};
     list[0]->giftCombineNeedCnt = row.GetInt("count");
     for (auto& [item, count] : Materials) {
-      list.push_back(NewCard(row.GetInt(item)));
+      list.push_back(CardInfo::FromTable(row.GetInt(item)));
       list.back()->giftCombineNeedCnt = row.GetInt(count);
     }
     gifts.Set(gifts.Count(), std::move(list));

@@ -9,7 +9,9 @@ CardList GetCardsFromScroll(const CardInfo& scroll);  // the first recipe for th
 base::OrderedMap<int, CardList> GetCardsFromMaterial(int mat_id);  // by the first material
 CardList CheckShowForge();                                         // what the bag has everything for, or nothing
 base::OrderedMap<int, CardList> GetCardsFromChristmasGifts();      // by position in "CardConversion"
-int GetMatCntInPackage(int mat);
 base::List<int> GetCombineMaterialCnts();
+
+// --- nothing in the game calls this
+int GetMatCntInPackage(int mat);
 
 }  // namespace PLAYER

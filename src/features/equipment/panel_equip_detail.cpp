@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/copy.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -31,7 +32,9 @@ using Share::CardInfo;
 namespace {
 constexpr int kCardWidth = 320, kCardHead = 124, kBlockGap = 10, kCardFoot = 14, kButtonsHeight = 68;
 
-bool IsBadge(const CardInfo& card) { return card.ItemType >= 10 && card.ItemType <= 12; }
+bool IsBadge(const CardInfo& card) {
+  return card.ItemType >= EquipSlot::CampBadge && card.ItemType <= EquipSlot::ClanBadge;
+}
 
 std::string PropLines(const PropList& attributes, int starRatio) {
   std::string lines;

@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
@@ -88,7 +89,7 @@ void Reinforcing::SlideRightIn(float seconds) {
 // --- the piece
 
 Shared<Share::CardInfo> Reinforcing::Piece() const {
-  bool isPiece = SelectedIndexID >= 0 && SelectedIndexID < PLAYER::kReinforcedPieces;
+  bool isPiece = SelectedIndexID >= 0 && SelectedIndexID < EquipSlot::PieceCount;
   return isPiece ? PLAYER::GetEquippedCard(SelectedIndexID) : nullptr;
 }
 void Reinforcing::OnInvalidate() {

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "features/equipment/equip_checks.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -45,14 +46,14 @@ static EquipReInforceStatus* StatusOf(int type_id) {
 
 bool CheckCardSlotActive(int type_id, int slot) {
   auto status = StatusOf(type_id);
-  return status && slot >= 0 && slot < 6 && !status->Active[static_cast<std::size_t>(slot)];
+  return status && slot >= 0 && slot < kReinforceSlots && !status->Active[static_cast<std::size_t>(slot)];
 }
 
 bool CheckCardEvent(int type_id) {
   Row row = DataListManager::inst.GetData("CardReinforce", type_id);
   auto info = CurrentActorInfo();
   if (!row || !info) return false;
-  for (int slot = 0; slot < 6 && !inven.Empty(); ++slot) {
+  for (int slot = 0; slot < kReinforceSlots && !inven.Empty(); ++slot) {
     std::string column = "slot" + std::to_string(slot + 1);
     int total = 0;
     if (CheckCardSlotActive(type_id, slot) && info->level >= row.GetInt(column + "Level") &&
@@ -64,7 +65,7 @@ bool CheckCardEvent(int type_id) {
 }
 
 bool CheckCardEvent() {
-  for (int slot = 0; slot < 6; ++slot) {
+  for (int slot = 0; slot < EquipSlot::PieceCount; ++slot) {
     auto card = GetEquippedCard(slot);
     if (card && CheckCardEvent(card->type_id)) return true;
   }

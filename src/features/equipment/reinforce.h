@@ -8,13 +8,12 @@
 // Reinforcing a piece takes six materials, which are put in one by one.
 namespace PLAYER {
 
+inline constexpr int kReinforceSlots = 6;
+
 struct EquipReInforceStatus {
-  std::array<bool, 6> Active{}, EffActive{}, EffFireActive{};
+  std::array<bool, kReinforceSlots> Active{}, EffActive{}, EffFireActive{};
 };
 extern base::OrderedMap<std::uint64_t, EquipReInforceStatus> ReInforceInven;  // by the item's uid
-
-inline constexpr int kReinforcedPieces = 6;  // the first slots of what is worn
-inline constexpr int kReinforceSlots = 6;
 
 // One of the six materials of a piece, as its row of "CardReinforce" names it.
 struct ReinforceSlot {

@@ -112,7 +112,7 @@ void StrengthPage::InitMaterial() {
 bool StrengthPage::UpdateMaterialItem(int item, int needed) {
   std::string number = CostNumber(m_materials.Count());
   auto held = PLAYER::GetCardByID(item);  // only its first stack counts
-  auto card = held ? held : Make<CardInfo>(DataListManager::inst.GetData("Card", item));
+  auto card = held ? held : CardInfo::FromTable(item);
   m_materials.push_back(card);
   mLabels["Name" + number]->SetText(card->Name());
   mLabels["Num" + number]->SetText(UI::HeldOfNeeded(held ? held->pileNum : 0, needed));

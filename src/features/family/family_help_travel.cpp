@@ -12,19 +12,19 @@
 void FamilyHelp::SetInfo(int mapID, int channel, float x, float y) {
   TargetMapId = mapID;
   TargetChannelId = channel;
-  targetX = x;
-  targetY = y;
+  m_targetX = x;
+  m_targetY = y;
 }
 
 void FamilyHelp::GoToHelp() {
   OnTheWay = true;
-  if (TargetMapId == MapManager::zoneID) MoveToTarget(targetX, targetY);
+  if (TargetMapId == MapManager::zoneID) MoveToTarget(m_targetX, m_targetY);
   else if (MapManager::PVPType == Util::PVPType::Camp) BackToPVPEnd();
   else NET::GAME_REQ::ChooseMap(TargetMapId, TargetChannelId);
 }
 
 void FamilyHelp::ContinueToHelp() {
-  if (std::exchange(OnTheWay, false) && TargetMapId == MapManager::zoneID) MoveToTarget(targetX, targetY);
+  if (std::exchange(OnTheWay, false) && TargetMapId == MapManager::zoneID) MoveToTarget(m_targetX, m_targetY);
 }
 
 void FamilyHelp::MoveToTarget(float x, float y) {

@@ -12,6 +12,6 @@ class FamilyHelp {
   static void BackToPVPEnd();
 
   int TargetMapId = 0, TargetChannelId = 0;
-  float targetX = 0, targetY = 0;
+  float m_targetX = 0, m_targetY = 0;
   bool OnTheWay = false;
 };

@@ -30,7 +30,7 @@ void Panel_FamilyBattle::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   root = Child("root");
-  for (int slot = 1; slot <= 6; ++slot) mBuffs[slot - 1] = mSprites["F" + ToText(slot)];
+  for (int slot = 1; slot <= 6; ++slot) m_buffs[slot - 1] = mSprites["F" + ToText(slot)];
   mLabels["Title11"]->SetText(TEXT::LABEL("RankScore"));
   mLabels["Title12"]->SetText(TEXT::LABEL("RankCollect"));
   mLabels["RestTime"]->SetText(TEXT::LABEL("LimitSurvive") + ":");
@@ -40,7 +40,7 @@ void Panel_FamilyBattle::OnAwake() {
   const auto talk = mSprites["Voice"]->object->Get<VoiceButton>();
   talk->toastAnchor = Child("Toast");
   talk->mayRecord = Bind(this, &Panel_FamilyBattle::MayRecord);
-  talk->onRecording = Bind(this, [this](bool records) { mRecording = records; });
+  talk->onRecording = Bind(this, [this](bool records) { m_recording = records; });
   talk->onRecorded = [](Shared<MsgBase> speech) {
     TabChannelDataManager::SendChannelMessage(speech, ChatManager::Inst().Channel(DEF_CHAT::Type::Family));
   };
@@ -49,7 +49,7 @@ void Panel_FamilyBattle::OnAwake() {
 void Panel_FamilyBattle::OnOpen() {
   root->SetActive(!War::IsEntering());
   mSprites["Timer"]->object->SetActive(War::IsEntering());
-  mShownSeconds = -1;
+  m_shownSeconds = -1;
   const int title = FamilyManager::RealTimeTitle;
   SetVoiceState(title == DEF_FAMILY::Top || title == DEF_FAMILY::Second ? VoiceBtnState::Commander
                                                                         : VoiceBtnState::ListenEnable);
@@ -96,7 +96,7 @@ void Panel_FamilyBattle::OnUpdate() {
 
 void Panel_FamilyBattle::UpdateTimer() {
   const TimeSpan left = std::max(War::RestTime(), TimeSpan());
-  if (std::exchange(mShownSeconds, static_cast<long>(left.TotalSeconds())) == mShownSeconds) return;
+  if (std::exchange(m_shownSeconds, static_cast<long>(left.TotalSeconds())) == m_shownSeconds) return;
   const std::string time = left.ToString("mm : ss");
   if (War::IsEntering()) mLabels["Timer"]->SetText(Format(TEXT::LABEL("FaimlyBattleRestTime"), time));
   else mLabels["TimeValue"]->SetText(time);
@@ -106,7 +106,7 @@ void Panel_FamilyBattle::UpdateTimer() {
 void Panel_FamilyBattle::UpdateBuffs() {
   for (auto& [slot, buff] : War::buffInfo) {
     buff.RestTime = std::max(0.0f, buff.RestTime - Time::Frame() * 1000);
-    mBuffs[slot - 1]->SetFillAmount(buff.MaxTime > 0 ? 1 - buff.RestTime / buff.MaxTime : 1);
+    m_buffs[slot - 1]->SetFillAmount(buff.MaxTime > 0 ? 1 - buff.RestTime / buff.MaxTime : 1);
   }
 }
 
@@ -143,7 +143,7 @@ bool Panel_FamilyBattle::MayRecord() {
 
 // What comes while the player speaks waits.
 void Panel_FamilyBattle::CheckAutoPlayQ() {
-  if (mRecording) return;
+  if (m_recording) return;
   const auto heard = TabChannelDataManager::FBVoiceList();
   for (auto& message : heard)
     if (auto* speech = dynamic_cast<VoiceMsgData*>(message.Get()))

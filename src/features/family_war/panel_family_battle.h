@@ -35,8 +35,8 @@ class Panel_FamilyBattle final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   Ref<Object> root;  // all that shows once the battle runs
-  std::array<Ref<Sprite>, 6> mBuffs;
-  long mShownSeconds = -1;
+  std::array<Ref<Sprite>, 6> m_buffs;
+  long m_shownSeconds = -1;
   Shared<AutoPlayQueue> AutoPlayQ = Make<AutoPlayQueue>();
-  bool mRecording = false;
+  bool m_recording = false;
 };

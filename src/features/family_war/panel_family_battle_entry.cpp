@@ -63,15 +63,15 @@ void Panel_FamilyBattleEntry::OnOpen() {
 }
 
 void Panel_FamilyBattleEntry::OnInvalidate() {
-  mShownState = War::myState;
+  m_shownState = War::myState;
   DrawBracket();
   UpdateBtnState();
 }
 
 // Who may fight and who has won changes with the states.
 void Panel_FamilyBattleEntry::OnUpdate() {
-  const bool movedOn = mShownState != War::myState;
-  const bool mayFight = (War::IsEntering() || War::IsFighting()) && !mWatches;
+  const bool movedOn = m_shownState != War::myState;
+  const bool mayFight = (War::IsEntering() || War::IsFighting()) && !m_buttonWatches;
   if (!movedOn && (!mayFight || IsUpdateStartBtn)) return;
   IsUpdateStartBtn = true;
   if (movedOn) OnInvalidate();
@@ -101,18 +101,18 @@ void Panel_FamilyBattleEntry::UpdateBtnState() {
   const bool choosesTeam = state == FinalPrepare
                                ? War::IsMemberOfCompetition()
                                : (state == SelectEnd || state == SemiPrepare) && War::IsMemberofSemiCompetition();
-  mWatches = isOpen ? War::IsAudience : state == FinalPrepare && !choosesTeam;
+  m_buttonWatches = isOpen ? War::IsAudience : state == FinalPrepare && !choosesTeam;
 
-  mLabels["Entry"]->SetText(TEXT::LABEL(mWatches ? "SeeMatch" : "StartMatch"));
-  mLabels["Description1"]->SetText(mWatches ? TEXT::LABEL("LookReward") : "");
-  UI::SetUsable(mSprites["Entry"], isOpen || mWatches);
+  mLabels["Entry"]->SetText(TEXT::LABEL(m_buttonWatches ? "SeeMatch" : "StartMatch"));
+  mLabels["Description1"]->SetText(m_buttonWatches ? TEXT::LABEL("LookReward") : "");
+  UI::SetUsable(mSprites["Entry"], isOpen || m_buttonWatches);
   mSprites["Option"]->object->SetActive(choosesTeam);
   mLabels["Option"]->SetText(TEXT::LABEL(War::IsOfficer() ? "SetFamilyTeam" : "CheckFamilyTeam"));
   UI::SetUsable(mSprites["GetReward"], state == SelectStart && War::IsFamilyRewardEnable());
 }
 
 void Panel_FamilyBattleEntry::OnEntryClick() {
-  if (mWatches) War::CheckWatch([] { UI::SetVisiblePanel<Panel_FamilyBattleWatch>(true); });
+  if (m_buttonWatches) War::CheckWatch([] { UI::SetVisiblePanel<Panel_FamilyBattleWatch>(true); });
   else War::Enter();
 }
 

@@ -29,8 +29,8 @@ class Panel_FamilyBattleEntry final : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  WarSchedule::State mShownState{};
-  bool mWatches = false;  // that is what the big button does
+  WarSchedule::State m_shownState{};
+  bool m_buttonWatches = false;  // that is what the big button does
   bool IsUpdateStartBtn = false;
 };
 

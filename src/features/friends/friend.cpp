@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "config/world_types.h"
 
 Friend::Friend(const FRIEND_SIMPLE_INFO& info)
     : uid(info.uid),
@@ -67,9 +68,9 @@ void Friend::SetEquipProp(const PKS_ZC_PLAYER_DETAIL_INFO& info) {
 
 void Friend::BindEquipList(const List<PKS_ZC_EQUIP_SIMPLE_INFO>& list) {
   equipList = list;
-  campBadge = GetEquipIDByIndex(10);
-  vipBadge = GetEquipIDByIndex(11);
-  familyBadge = GetEquipIDByIndex(12);
+  campBadge = GetEquipIDByIndex(EquipSlot::CampBadge);
+  vipBadge = GetEquipIDByIndex(EquipSlot::VipBadge);
+  familyBadge = GetEquipIDByIndex(EquipSlot::ClanBadge);
 }
 
 int Friend::GetEquipIDByIndex(int index) const {

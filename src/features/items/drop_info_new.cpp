@@ -55,7 +55,7 @@ class AccessNew final : public IAccessNew {
   }
   bool Go() override {
     switch (typeID) {
-      case Dungeon: TargetPanel = ShowDungeon(actionID); break;
+      case Dungeon: TargetPanel = Panel_DungeonEntry::Open(actionID); break;
       case Function: TargetPanel = PLAYER::OpenPanel(actionID); break;
       case Hint: TargetPanel = UI::MessageBox(TEXT::LABEL(actionID)); break;
       case Decompose:
@@ -73,13 +73,6 @@ class AccessNew final : public IAccessNew {
  private:
   ButtonLook Look() const {
     return btnType > 0 && btnType < static_cast<int>(std::size(ButtonLooks)) ? ButtonLooks[btnType] : ButtonLook{};
-  }
-  static Ptr<IPanel> ShowDungeon(int id) {
-    auto entry = UI::GetPanel<Panel_DungeonEntry>();
-    entry->ID = id;
-    entry->Invalidate();
-    entry->SetVisible(true);
-    return entry;
   }
   static Ptr<IPanel> ShowItems(Panel_ItemOperation::OptType type, const PLAYER::CardList& cards,
                                Shared<Share::CardInfo> target) {

@@ -28,16 +28,18 @@ class ListItem_ItemDetail final : public View {
 
   const Shared<Share::CardInfo>& Card() const { return mCardInfo; }
   void SetEvent(bool on);
-  void UpdateRedEvent(bool on) { SetEvent(on); }
   void UpdateRefineLevel(int level);
-  void UpdateJewelLevel();
   void UpdatePower();
   void PlayRefineEff();
   void PlayStarEff();
   void ResetHighlight(bool on);
-  void OnSetHighLight(bool on) { ResetHighlight(on); }
   void SetSellMode(bool several);  // may be chosen at once
   void OnTogValueChanged();
+
+  // --- nothing in the game calls these
+  void UpdateRedEvent(bool on) { SetEvent(on); }
+  void UpdateJewelLevel();
+  void OnSetHighLight(bool on) { ResetHighlight(on); }
 
  protected:
   void Created() override;

@@ -143,8 +143,14 @@ void ListItem_ItemNew::ShowWornMarks() {
 void ListItem_ItemNew::OnlyShow(std::initializer_list<const char*> sprites, std::initializer_list<const char*> labels) {
   for (Object* child : object->Children())
     if (child != mSprites["Highlight"]->object.Get()) child->SetActive(false);  // which follows the toggle
-  for (auto key : sprites) mSprites[key]->object->SetActive(true), mSprites[key]->SetEnabled(true);
-  for (auto key : labels) mLabels[key]->object->SetActive(true), mLabels[key]->SetEnabled(true);
+  for (auto key : sprites) {
+    mSprites[key]->object->SetActive(true);
+    mSprites[key]->SetEnabled(true);
+  }
+  for (auto key : labels) {
+    mLabels[key]->object->SetActive(true);
+    mLabels[key]->SetEnabled(true);
+  }
   object->Get<Collider>()->SetEnabled(true);
 }
 
@@ -153,7 +159,7 @@ void ListItem_ItemNew::Init(Shared<Share::PetInfo> pet, int count) {
   mCardInfo = nullptr;
   isPet = true;
   isResource = inPackage = false;
-  bool isMount = pet->SubType() == 3;
+  bool isMount = pet->IsMountForm();
   OnlyShow({"Border", "Icon"}, {});
   mSprites["Bg"]->object->SetActive(isMount);
   mLabels["Count"]->object->SetActive(count > 0);
@@ -201,8 +207,8 @@ void ListItem_ItemNew::Reset() {
 void ListItem_ItemNew::setEff(bool pet, std::string_view layer) {
   std::string path;
   if (pet && mPetInfo)
-    path = mPetInfo->SubType() == 3 ? EffectOf(SquareEffects, mPetInfo->Quality())
-                                    : EffectOf(CircleEffects, mPetInfo->Quality());
+    path = mPetInfo->IsMountForm() ? EffectOf(SquareEffects, mPetInfo->Quality())
+                                   : EffectOf(CircleEffects, mPetInfo->Quality());
   if (!pet && mCardInfo) path = EffectOf(SquareEffects, mCardInfo->Quality());
   if (path.empty()) return;
   auto effect = OBJ::CreateObject(path, object, true);

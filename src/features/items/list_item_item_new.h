@@ -25,7 +25,6 @@ class ListItem_ItemNew : public View {
   void Init(Shared<Share::CardInfo> card, bool showArrow, bool showDetailBtns, bool checkUnlock);
   void Init(Shared<Share::PetInfo> pet, int count);
   void Init(int resID, int count, bool showCnt);
-  void Reset();
 
   // --- after Init
   void setEff(bool isPet, std::string_view layer);  // what shimmers around precious things
@@ -35,7 +34,6 @@ class ListItem_ItemNew : public View {
   void SetCount(std::string_view str);
   void BadgeStyle(bool isMiddle);
   void EnableDrag();  // a drag that begins here scrolls the list around it
-  void HideRedDot();
   void EnableYellowTip(std::string_view str);
   void Unselect();  // so that the next tap selects it again
 
@@ -53,6 +51,10 @@ class ListItem_ItemNew : public View {
 
   void OnValueChage();
   void OnLockClick();
+
+  // --- nothing in the game calls these
+  void Reset();
+  void HideRedDot();
 
  protected:
   void Created() override;

@@ -54,7 +54,7 @@ void Panel_GetMaterial::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   constexpr const char* Names[] = {"GetMaterial", "GetResources", "GetMonsterCard", "GetSkillBook"};
-  for (int i = 0; i < 4; ++i) sections[i] = Child(Names[i]);
+  for (int i = 0; i < 4; ++i) m_sections[i] = Child(Names[i]);
   using Panel = Panel_GetMaterial;
   Clicks({{"Mask", &Panel::OnMask},
           {"Mask2", &Panel::OnMask},
@@ -82,10 +82,10 @@ void Panel_GetMaterial::Init(const DropInfo& material, CurrenciesType coin, int 
   mLabels["Back"]->SetText(TEXT::LABEL("BACK"));
   ShowWays();
   if (section >= Material && section <= SkillBook)
-    for (int i = 0; i < 4; ++i) sections[i]->SetActive(i + 1 == section);
+    for (int i = 0; i < 4; ++i) m_sections[i]->SetActive(i + 1 == section);
   if (section == Material) mSprites["Mask"]->SetAlpha(IsShown("Panel_EquipCombine") ? 0.01f : 0.686f);
   if (section == SkillBook)
-    sections[SkillBook - 1]->Get<SkillBookGet>()->Init(Bind(this, [this] { SetVisible(false); }));
+    m_sections[SkillBook - 1]->Get<SkillBookGet>()->Init(Bind(this, [this] { SetVisible(false); }));
   if (section == Resources || section == MonsterCard || section == SkillBook) return;
   myMat = material;
   FillMaterial();
@@ -193,7 +193,7 @@ void Panel_GetMaterial::OnMonsterCardWay2() { UI::FloatingBox(TEXT::LABEL("Pet_G
 // --- coming and going
 
 void Panel_GetMaterial::SetMaskEnable(bool enable) {
-  mSprites[sections[0]->Active() ? "Mask" : "Mask2"]->object->SetActive(enable);
+  mSprites[m_sections[0]->Active() ? "Mask" : "Mask2"]->object->SetActive(enable);
 }
 Ptr<Tween> Panel_GetMaterial::LayoutFadePos(float seconds, const Vector3& target) {
   return Tween::Position(object, seconds, target);

@@ -39,8 +39,6 @@ class Panel_GetMaterial final : public IPanel {
   void SetMaskEnable(bool enable);                                 // darkens what lies behind
   Ptr<Tween> LayoutFadePos(float seconds, const Vector3& target);  // slides there
   Signal<> closed;                                                 // by the back button; forgotten then
-  void SetCloseCallBack(Callback<void()> callback) { mCloseCallBack = std::move(callback); }
-  Routine DelayDisappear(float seconds);
 
   void OnAwake() override;
   void OnOpen() override;
@@ -54,6 +52,10 @@ class Panel_GetMaterial final : public IPanel {
   void OnMonsterCardWay2();
   static GuideCallBackWrapper GuideDoneList;
 
+  // --- nothing in the game calls these
+  void SetCloseCallBack(Callback<void()> callback) { mCloseCallBack = std::move(callback); }
+  Routine DelayDisappear(float seconds);
+
  private:
   void FillMaterial();
   void ShowWays();
@@ -64,7 +66,7 @@ class Panel_GetMaterial final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   DropInfo myMat;
-  Ref<Object> sections[4];
+  Ref<Object> m_sections[4];
   Callback<void()> mCloseCallBack;
   CurrenciesType myCoinType{};
   Shared<Ask<PKS_ZC_EXCHANGERESULTLIST>> ask1;  // the offer in the open box

@@ -9,6 +9,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -209,7 +210,7 @@ void Panel_ItemDetail::MsgBoxEnterCallback(bool isYes) {
   if (PLAYER::WrapToWorldMapIndex == MapManager::zoneID) return UI::FloatingMessage("TransformInSameMap");
   PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = -1;
+  PLAYER::autoPFType = PathTarget::None;
   actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   actor->ChangeState(CharacterState::WRAP, true);
   PLAYER::curQuestInfo = nullptr;

@@ -40,14 +40,14 @@ void Panel_ItemOperation::OnAwake() {
   Item2 = Child("RandomCombine/Item2");
   Item3 = Child("RandomCombine/Item3");
   sellRoot = Child("Sell");
-  sellView = Child<ScrollView>("Sell/ScrollView");
+  m_sellView = Child<ScrollView>("Sell/ScrollView");
   sellGrid = Child<Grid>("Sell/ScrollView/Grid");
   checkbox = Child<Toggle>("Sell/CheckBox");
   forgeRoot = Child("Forge");
-  listView = Child<ScrollView>("ScrollView");
+  m_listView = Child<ScrollView>("ScrollView");
   grid = Child<Grid>("ScrollView/Grid");
-  originSVPos = listView->object->LocalPosition();
-  originSellSVPos = sellView->object->LocalPosition();
+  originSVPos = m_listView->object->LocalPosition();
+  originSellSVPos = m_sellView->object->LocalPosition();
   originSVBgHeight = mSprites["SellBg"]->Height();
   Clicks({{"Close", &Panel_ItemOperation::OnCloseClick},
           {"First", &Panel_ItemOperation::OnFirstClick},
@@ -132,10 +132,7 @@ void Panel_ItemOperation::ClearGrid() {
   for (auto& row : std::exchange(mItemList, {})) row->ResetHighlight(false);
 }
 
-void Panel_ItemOperation::ResetList() {
-  listView->object->SetLocalPosition(originSVPos);
-  listView->object->Get<DrawPanel>()->SetClipOffset({});
-}
+void Panel_ItemOperation::ResetList() { m_listView->PutBack(originSVPos); }
 
 void Panel_ItemOperation::RefillList(const CardList& cards) {
   ClearGrid();
@@ -173,8 +170,8 @@ void Panel_ItemOperation::AfterRefill(int& lastSelected) {
 Routine Panel_ItemOperation::DoSVPos() {
   co_await EndOfFrame();
   ResetList();
-  listView->MoveBy({0, static_cast<float>(curIdx) * grid->cellHeight});
-  listView->Scroll(0.01f);
+  m_listView->MoveBy({0, static_cast<float>(curIdx) * grid->cellHeight});
+  m_listView->Scroll(0.01f);
 }
 
 // --- opening and closing

@@ -125,7 +125,7 @@ class Panel_ItemOperation final : public IPanel {
   OptType type = OptType::Combine;
   bool isRandom = false;
   bool isAllCombine = false;  // the whole stack was asked for …
-  int askedOption = -1;       // … in this way
+  int m_askedOption = -1;     // … in this way
   int curType = 2;            // how many jewels one combining takes
   Shared<CardInfo> curCard;
   int curIdx = 0;  // the row to choose and to scroll to
@@ -140,7 +140,7 @@ class Panel_ItemOperation final : public IPanel {
   std::vector<Ref<ListItem_ItemDetail>> mItemList;
   Ref<Object> sellRoot, combineRoot, combineRandomRoot, forgeRoot, Item2, Item3;
   Ref<Grid> grid, sellGrid;
-  Ref<ScrollView> listView, sellView;
+  Ref<ScrollView> m_listView, m_sellView;
   Ref<Toggle> checkbox;
   Vector3 originSVPos, originSellSVPos;
   int originSVBgHeight = 0;

@@ -4,7 +4,6 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -43,7 +42,7 @@ void Panel_Package::OnAwake() {
   mTabs = object->FindDeep("Tabs");
   mScrollView = Child<ScrollView>("Main/Scroll View");
   mGrid = Child<Grid>("Main/Scroll View/Grid");
-  mScrollPlace = mScrollView->object->LocalPosition();
+  m_scrollPlace = mScrollView->object->LocalPosition();
   Clicks({{"Close", &Panel_Package::OnClickClose},
           {"Store", &Panel_Package::OnStoreBtnClick},
           {"Tab1", &Panel_Package::OnClickTab},
@@ -55,9 +54,9 @@ void Panel_Package::OnAwake() {
 bool Panel_Package::CheckSameType(int tab, int type, int itemType) {
   switch (tab) {
     case Fashion: return type == Share::Fashion;
-    case Materials: return type == Share::Material && itemType != 4;
-    case Exchange: return itemType == 5;
-    case Boxes: return type == Share::Consumable && itemType == 1;
+    case Materials: return type == Share::Material && itemType != Share::MaterialKind::Jewel;
+    case Exchange: return itemType == Share::MaterialKind::Token;
+    case Boxes: return type == Share::Consumable && itemType == Share::ConsumableKind::Box;
     default: return false;
   }
 }
@@ -80,8 +79,7 @@ void Panel_Package::Init(int tab) {
     row.Clear();
     for (int i = line * InRow; i < std::min(count, (line + 1) * InRow); ++i) row.AddItemInAll(cards[i], i % InRow + 1);
   });
-  mScrollView->object->SetLocalPosition(mScrollPlace);
-  mScrollView->object->Get<DrawPanel>()->SetClipOffset({});
+  mScrollView->PutBack(m_scrollPlace);
 }
 
 void Panel_Package::OnClickTab(Ptr<Object> tab) {

@@ -19,10 +19,7 @@ class Panel_Package final : public IPanel {
   enum Tab { Fashion = 1, Materials, Exchange, Boxes };
 
   void Init(int tab);
-  int NowTab() const { return mNowTab; }
   static bool CheckSameType(int tab, int type, int itemType);  // that tab shows such items
-  void MatchCharacterInfoPos();                                // slides beside the character's screen
-  void PlayAnim();
 
   void OnAwake() override;
   void OnOpen() override { Init(Fashion); }
@@ -34,11 +31,15 @@ class Panel_Package final : public IPanel {
   Ref<Object> mTabs;
   static GuideCallBackWrapper GuideDoneList;
 
+  // --- nothing in the game calls these
+  void MatchCharacterInfoPos();  // slides beside the character's screen
+  void PlayAnim();
+
  private:
   UI::Elements<Sprite> mSprites;
   Ref<Grid> mGrid;
   Ref<ScrollView> mScrollView;
-  Vector3 mScrollPlace;
+  Vector3 m_scrollPlace;
   int mNowTab = Fashion;
 };
 

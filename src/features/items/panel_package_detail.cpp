@@ -103,7 +103,10 @@ void Panel::ChooseButtons() {
   for (auto key : {"Btn1", "Btn2", "Btn3", "Btn4", "Btn5"}) mSprites[key]->object->SetActive(false);
   const char* caption = nullptr;
   Action action = nullptr;
-  auto offer = [&](const char* text, Action what) { caption = text, action = what; };
+  auto offer = [&](const char* text, Action what) {
+    caption = text;
+    action = what;
+  };
   auto quest = QuestOf(*mItem);
   bool canSell = HasPrice(*mItem);
   switch (mItem->Type) {

@@ -19,7 +19,6 @@ class Panel_PackageDetail final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClickMask() { SetVisible(false); }
-  void OnSlowClose();
   void OnClickSell();
   void OnClickUse();
   void OnClickReduce() { SetNumber(sellNum - 1); }
@@ -33,6 +32,9 @@ class Panel_PackageDetail final : public IPanel {
   void OnClickAbtainReward();
   int GetParentId() const;  // what it is combined to; 0: nothing
   static GuideCallBackWrapper GuideDoneList;
+
+  // --- nothing in the game calls this
+  void OnSlowClose();
 
  private:
   using Action = void (Panel_PackageDetail::*)();

@@ -216,10 +216,7 @@ void Panel_PackageNew::OnTogValueChanged() {
 }
 void Panel_PackageNew::OnFashionClick() { Child<Toggle>("tabGroup/Tab5")->SetValue(true); }
 
-void Panel_PackageNew::ResetScollView() {
-  scrollView->object->SetLocalPosition(originSVPos);
-  scrollView->object->Get<DrawPanel>()->SetClipOffset({});
-}
+void Panel_PackageNew::ResetScollView() { scrollView->PutBack(originSVPos); }
 
 // --- the workshop
 

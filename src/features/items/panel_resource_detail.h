@@ -13,10 +13,12 @@ class Panel_ResourceDetail final : public IPanel {
  public:
   // Where the caller has put it.
   void Init(Ptr<ListItem_ItemNew> item, Vector2 direction);
-  void Init_Pet(Ptr<ListItem_ItemNew> item, Vector2 direction);
   void Close();
   void OnAwake() override;
   void OnUpdate() override;
+
+  // --- nothing in the game calls this
+  void Init_Pet(Ptr<ListItem_ItemNew> item, Vector2 direction);
 
  private:
   void Show(std::string_view typeKey, std::string_view name, std::string_view detail);

@@ -88,7 +88,7 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   const auto result = ResultAt("");
   if (!all && result && !PLAYER::IsRestPackageEnough(*result)) return UI::FloatingMessage("NoCombineSpace");
   isAllCombine = curCard->randomCombineAll = all;
-  askedOption = Option();
+  m_askedOption = Option();
   curCard->randomCombineType = curType;
   curCard->RandomCombine(Bind(this, &Panel_ItemOperation::OnRandomCombine));
 }
@@ -98,7 +98,7 @@ void Panel_ItemOperation::OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   PLAYER::InitPackage();
   RefillList(PLAYER::ComposableList(true));
   AfterRefill(combineLastSelected);
-  if (isAllCombine) ShowTotal(m, askedOption == Four);
+  if (isAllCombine) ShowTotal(m, m_askedOption == Four);
   else ShowResult(m);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -60,8 +59,7 @@ void Panel_ItemOperation::DeleteSellItem(const CardInfo& card) {
 void Panel_ItemOperation::ClearSellGrid() {
   for (auto& cell : SellCells()) engine::Destroy(cell->object);
   sell_list.clear();
-  sellView->object->SetLocalPosition(originSellSVPos);
-  sellView->object->Get<DrawPanel>()->SetClipOffset({});
+  m_sellView->PutBack(originSellSVPos);
   UpdateSellPrice();
 }
 

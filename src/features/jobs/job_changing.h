@@ -35,7 +35,6 @@ class JobChangingInfo {
   std::string JobID() const { return Name(); }
   std::string Job() const { return mData.GetString("Job"); }  // the same for all stages of a line
   std::string Flag() const { return mData.GetString("Flag"); }
-  std::string FlagBg() const { return mData.GetString("FlagBg"); }
   std::string Icon() const { return mData.GetString("Icon"); }
   std::string JobName() const { return mData.GetString("JobName"); }
   std::string Desc() const { return mData.GetString("Desc"); }
@@ -49,7 +48,6 @@ class JobChangingInfo {
 
   bool IsPlayerCurJob() const;
   bool IsChuXinZ() const { return mData.Get("NextJob").find('|') != std::string_view::npos; }  // a base job
-  bool IsFinal() const { return mData.Get("NextJob").empty(); }
   base::List<int> NextJobIDList() const;
   base::List<int> FinalJobIDList() const;  // where each of these ends
 
@@ -59,6 +57,10 @@ class JobChangingInfo {
   bool CanChange() const;
   bool Change(Answer changed) const;  // asks the server, when the player can; only a yes is passed on
   void ChangeResult(const PKS_CC_CHANGEJOB& answer) const { changeCallback(answer); }
+
+  // --- nothing in the game calls these
+  std::string FlagBg() const { return mData.GetString("FlagBg"); }
+  bool IsFinal() const { return mData.Get("NextJob").empty(); }
 
  private:
   Answer changeCallback;

@@ -65,7 +65,7 @@ void GoddessPool::Init(std::string_view stateText) {
   isOpen = true;
   curData = pool;
   curGetNum = ToInt(fields[1]);
-  state = curGetNum > 0 ? 1 : 0;
+  state = curGetNum > 0 ? PutIn : Empty;
   if (DateTime time; DateTime::TryParse(fields[2], time)) OpenTime = time;
   if (DateTime time; DateTime::TryParse(fields[3], time)) PutTime = time;
   ShowPool();
@@ -81,7 +81,8 @@ void GoddessPool::RefreshUI() {
 void GoddessPool::Reset() {
   isOpen = false;
   curData = {};
-  state = curGetNum = 0;
+  state = Empty;
+  curGetNum = 0;
   OpenTime = PutTime = {};
 }
 
@@ -110,21 +111,21 @@ TimeSpan GoddessPool::PoolLevaeTime() {
 
 bool GoddessPool::ShowRedDot() {
   if (!isOpen) return false;
-  if (state == 0) return CanAffordWish();
+  if (state == Empty) return CanAffordWish();
   return curData.GetInt("IsNextDay") == 0 || PoolLevaeTime().ticks < 0;
 }
 
 // --- putting in and taking
 
 void GoddessPool::Get() {
-  if (state == 0 && !CanAffordWish()) OfferWishMoney();
+  if (state == Empty && !CanAffordWish()) OfferWishMoney();
   else NET::GAME_REQ::Request_GetGoddessPool();
 }
 
 void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
   if (m.Result != PKS_ZC_GET_GODDESS_POOL::RESULT::SUCCESS) return UI::FloatingBox(TEXT::LABEL("GetRewardFail"));
   const std::string next = m.Info ? std::string(m.Info->State) : "";
-  if (state == 0) {
+  if (state == Empty) {
     SOUND::PlaySound("Sound/system/item_buy");
     return OnPut(next);
   }
@@ -132,13 +133,13 @@ void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
   if (auto screen = UI::GetPanelExist<Panel_GoddessPool>()) screen->PlayGeteff();
   if (!next.empty()) {
     Init(next);
-    state = 0;
+    state = Empty;
     return GameManager::DoTradeComplete(0.8f);
   }
   GameManager::GetGoddessSuccess();
   if (!IsNextDay()) Close();  // the server ends a next-day pool by itself
   isOpen = false;
-  state = 0;
+  state = Empty;
 }
 
 bool NET::GAME_RES::OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
@@ -154,8 +155,8 @@ bool NET::GAME_RES::OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
 
 std::string GoddessPool::Text1() {
   constexpr int LastPool = 7;
-  if (IsGoldPool()) return WithSums(state == 0 ? "GoddessGoldTxt1" : "GoddessGoldTxt2");
-  if (state == 0)
+  if (IsGoldPool()) return WithSums(state == Empty ? "GoddessGoldTxt1" : "GoddessGoldTxt2");
+  if (state == Empty)
     return TEXT::MESSAGE(IsNextDay() || curData.ID() == LastPool ? "GoddessDiamondTxt3" : "GoddessDiamondTxt1");
   return IsNextDay() ? Format(TEXT::MESSAGE("GoddessFinish1"), curData.ID()) : Text3();
 }
@@ -166,7 +167,7 @@ std::string GoddessPool::Text3() { return WithSums("GoddessDiamondTxt2"); }
 std::string GoddessPool::CurCoin() { return Coin::QueryCoinNameCN(CurrencyID()); }
 
 std::string GoddessPool::BtnText() {
-  if (state == 0) return Format("{0}{1}{2}", TEXT::LABEL("Put"), CurPutNum(), CurCoin());
+  if (state == Empty) return Format("{0}{1}{2}", TEXT::LABEL("Put"), CurPutNum(), CurCoin());
   return Format(NeedStartTimer() ? "{0}{1}{2}" : "[FFFF64]{0}{1}{2}[-]", TEXT::LABEL("PetWay1Go"), curGetNum,
                 CurCoin());
 }

@@ -11,10 +11,11 @@ struct PKS_ZC_OPEN_GODDESS_POOL;
 // following midnight on, and waits for that.
 class GoddessPool {
  public:
+  enum State { Empty, PutIn };
   static inline bool isOpen = false;
-  static inline Row curData;        // of "GoddessPool"
-  static inline int state = 0;      // 1: the sum is put in …
-  static inline int curGetNum = 0;  // … and this is to be taken
+  static inline Row curData;  // of "GoddessPool"
+  static inline State state = Empty;
+  static inline int curGetNum = 0;  // what is to be taken
   static inline base::DateTime OpenTime, PutTime;
 
   static void Init(std::string_view stateText);  // "row|to take|opened|put in"; another text changes nothing
@@ -34,7 +35,7 @@ class GoddessPool {
   static int CurrencyID() { return curData.GetInt("CurrencyID"); }
   static int CurPutNum() { return curData.GetInt("PutNum"); }
   static bool IsNextDay() { return curData.GetInt("IsNextDay") == 1; }
-  static bool NeedStartTimer() { return IsNextDay() && state == 1; }
+  static bool NeedStartTimer() { return IsNextDay() && state == PutIn; }
   static base::TimeSpan GetTime();        // until a next-day pool pays
   static base::TimeSpan PoolLevaeTime();  // what is left of its day
   static bool ShowRedDot();

@@ -110,6 +110,7 @@ class Turntable {
   void OnRecReward(int group, int slotId);
   base::Ptr<TurntableScreen> ShownScreen(int group) const;  // or none
 
+  // --- nothing in the game calls these
   // Nothing calls these: the screen asks by its page.
   int NormalDiffToNext() const { return DiffToNext(DrawGroup::Normal); }
   int AdvancedDiffToNext() const { return DiffToNext(DrawGroup::Advanced); }

@@ -36,7 +36,7 @@ void Panel_GoddessPool::OnOpen() {
 
 void Panel_GoddessPool::OnInvalidate() {
   if (!GoddessPool::curData) return;
-  const bool waits = GoddessPool::NeedStartTimer(), isPut = GoddessPool::state != 0;
+  const bool waits = GoddessPool::NeedStartTimer(), isPut = GoddessPool::state == GoddessPool::PutIn;
   Child<Label>("Label_Text")->SetText(GoddessPool::Text1());
   Child<Label>("Sprite_Btn/Label_Btn")->SetText(GoddessPool::BtnText());
   Child<Label>("Label_LeaveTile")->SetText(TEXT::MESSAGE(waits ? "GoddessGetTile" : "GoddessLeaveTile"));

@@ -6,7 +6,6 @@
 #include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/color.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -184,7 +183,7 @@ static Color ColourOfPrize(const LuckyDrawRewardInfo& prize) {
   const int id = prize.Id;
   if (prize.Type == "pet" && PetInfoNew::RowOf(id)) return Make<PetInfoNew>(id)->QualityColor();
   if (prize.Type != "card") return COLOR::Coin_GlodColor;
-  const auto card = Make<Share::CardInfo>(DataListManager::inst.GetData("Card", id));
+  const auto card = Share::CardInfo::FromTable(id);
   return COLOR_CARD::GetQualityColor(card->Quality(), card->IsJewel());
 }
 

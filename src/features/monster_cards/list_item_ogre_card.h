@@ -14,6 +14,6 @@ class ListItem_OgreCard final : public View {
   // The one face below a place, made when it is first needed; without a card it is hidden.
   static Ptr<ListItem_OgreCard> ShowOn(Ptr<Object> place, MonsterCard card);
 
-  // --- no screen asks for this
+  // --- nothing in the game calls this
   void SetTextureColor(const Color& colour);
 };

@@ -17,7 +17,7 @@ struct MonsterProperty {
   std::string Name() const;
   std::string SpriteName() const;  // in the common atlas
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   std::string AtlasName() const { return ""; }
   std::string Icon() const;
 };
@@ -75,7 +75,7 @@ class MonsterCard_ItemInfo : public base::Tracked {
   void EquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) { monsterEquipCallback(m); }
   void UnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) { monsterUnequipCallback(m); }
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   std::string AtlasName() const { return MData.GetString("AtlasName"); }
   std::string IconName() const { return MData.GetString("IconName"); }
   int ExchangeExp() const { return MData.GetInt("ExchangeExp"); }  // that a second copy is worth

@@ -42,7 +42,7 @@ void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
 void OnReInforce(const PKS_ZC_MONSTERCARD_REINFORCE& m);
 void Clear();
 
-// --- no screen asks for these
+// --- nothing in the game calls these
 inline int GetEnabledCount() { return EnabledCount(); }
 bool CanEquipCard();  // there is a card, and room for it
 inline bool HaveRedPoint() { return CanEquipCard(); }

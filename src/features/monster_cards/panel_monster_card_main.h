@@ -13,7 +13,6 @@ class Panel_MonsterCardMain final : public IPanel {
   void Init(int quality);  // 2 to 5: those of the quality below that
   int nowType = AllQualities;
   static inline Signal<> CloseEvent;
-  const List<Ref<ListItem_OgreCard>>& OgreList() const { return mOgreList; }  // the row
 
   // What follows the answers to wearing and taking off, wherever that was asked for.
   static void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
@@ -23,6 +22,9 @@ class Panel_MonsterCardMain final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnUpdate() override;
+
+  // --- nothing in the game calls this
+  const List<Ref<ListItem_OgreCard>>& OgreList() const { return mOgreList; }  // the row
 
  private:
   Ptr<Object> Slot(int index) const;

@@ -24,8 +24,7 @@ class CardRing final : public View {
   void SetCount(int count);  // the first is in front
   int Front() const { return m_cards[0].item; }
   std::string PageText() const;  // "3 / 7"
-  bool IsMoving() const { return isMoving; }
-  void GoLeft() { Go(1); }  // to the next one
+  void GoLeft() { Go(1); }       // to the next one
   void GoRight() { Go(-1); }
 
  protected:

@@ -66,7 +66,7 @@ bool NET::GAME_RES::OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   RefreshGiftButton();
   auto preview = UI::GetPanel<Panel_PetPreviewNew>();
   preview->Init(PLAYER::GiftMount(), true, true, false);
-  preview->GiftMountMode = 2;
+  preview->GiftMountMode = Panel_PetPreviewNew::GiftReceived;
   preview->SetVisible(true);
   return true;
 }

@@ -11,6 +11,8 @@ extern GiftMountMode GiftMountGot, GiftPetGot;  // both come with the list of pe
 extern base::DateTime giftMountTime;            // … and so does this: when the mount was claimed
 int GiftMountID();
 base::Shared<PetInfoNew> GiftMount();
-base::Shared<PetInfoNew> GiftPet();
 void CheckChangedGiftMountStatus();  // unlocks what is due
+
+// --- nothing in the game calls this
+base::Shared<PetInfoNew> GiftPet();
 }  // namespace PLAYER

@@ -91,7 +91,7 @@ std::string MountActivation::NeedOfItems() const {
 }
 
 Shared<DropInfoNew> MountActivation::Ways() const {
-  if (IsItem()) return Make<Share::CardInfo>(DataListManager::inst.GetData("Card", type))->dropInfo();
+  if (IsItem()) return Share::CardInfo::FromTable(type)->dropInfo();
   auto shop = kind == Currency ? PLAYER::GetShop(MountCoinOf(type)->shop) : nullptr;
   return shop ? shop->CoinDropInfo() : nullptr;
 }

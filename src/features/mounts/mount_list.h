@@ -26,14 +26,16 @@ void BindFightMountList();
 
 base::Shared<PetInfo> GetPetInfo(int id);
 inline base::Shared<PetInfo> GetPetById(int id) { return GetPetInfo(id); }
-int GetPetTypeId(int instanceID);           // 0 when there is none
-std::uint64_t GetPetUId(int instanceID);    // 0
-std::uint64_t GetPetUIdByType(int typeID);  // 0
-int GetPetInstanceID(int typeID);           // −1
-std::uint64_t GetEquipPet_uid();            // 0
-int GetMountCount();                        // of those that the player owns
+std::uint64_t GetPetUId(int instanceID);  // 0
+std::uint64_t GetEquipPet_uid();          // 0
+int GetMountCount();                      // of those that the player owns
 inline int GetPetCount() { return m_petInfo_list.Count(); }
 base::Shared<PetInfo> GetCurEquipPetInfo();  // the one that is ridden, or fights first
+
+// --- nothing in the game calls these
+int GetPetTypeId(int instanceID);           // 0 when there is none
+std::uint64_t GetPetUIdByType(int typeID);  // 0
+int GetPetInstanceID(int typeID);           // −1
 std::uint64_t GetMaxQualityPetUid();
 
 }  // namespace PLAYER

@@ -34,7 +34,7 @@ class Panel_Mount final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
 
-  // --- no screen asks for this
+  // --- nothing in the game calls this
   void UpdateMount() {}
 
  private:

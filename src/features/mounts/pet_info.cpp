@@ -127,8 +127,8 @@ bool PetInfo::HasFormBefore() const {
   auto before = PetNode->GetPrevPetInfo(SubType());
   return before && before->IsHave;
 }
-bool PetInfo::IsAllowIllusion() const { return SubType() != 1 && !IsHave && HasFormBefore(); }
-bool PetInfo::IsShadow() const { return SubType() != 1 && !HasFormBefore(); }
+bool PetInfo::IsAllowIllusion() const { return SubType() != FirstForm && !IsHave && HasFormBefore(); }
+bool PetInfo::IsShadow() const { return SubType() != FirstForm && !HasFormBefore(); }
 bool PetInfo::IsCurrent() const { return PetNode->CurrentPet().Get() == this; }
 
 PetInfo::Virtue PetInfo::GetVirtueValue() const {
@@ -148,7 +148,7 @@ bool PetInfo::FulfillVirtueValue() const {
   return held >= needed;
 }
 bool PetInfo::CanGet() const {
-  return !IsHave && SubType() == 1 && FulfillLevel() && FulfillMaterial() && FulfillVirtueValue();
+  return !IsHave && SubType() == FirstForm && FulfillLevel() && FulfillMaterial() && FulfillVirtueValue();
 }
 
 std::string PetInfo::GetStateInfo() const {

@@ -69,12 +69,12 @@ class PetInfo : public base::Tracked {
   // --- in the pet tree, where a node holds the forms of one pet
   base::Ref<::PetNode> PetNode;  // none outside the tree
   int Position() const { return PetData.GetInt("Position"); }
-  int SubType() const { return PetData.GetInt("SubType"); }  // its form, from 1
-  bool isPiece() const { return SubType() == 2; }
+  enum Form { FirstForm = 1, PieceForm, MountForm };
+  int SubType() const { return PetData.GetInt("SubType"); }  // its Form
+  bool isPiece() const { return SubType() == PieceForm; }
+  bool IsMountForm() const { return SubType() == MountForm; }
   int StarCount() const { return PetData.GetInt("Stars"); }
-  bool IsAllowIllusion() const;  // it can be hatched from the form before it
-  bool IsShadow() const;         // the player lacks even that one
-  bool IsCurrent() const;
+  bool IsAllowIllusion() const;                 // it can be hatched from the form before it
   bool IsCanIllusion() const { return false; }  // a form that can be hatched lights no red dot
 
   int CoinNum() const { return PetData.GetInt("CoinFee"); }
@@ -103,8 +103,6 @@ class PetInfo : public base::Tracked {
   static bool HasNextLevel();
   static std::string NextPropLevel();  // its number, or the word for the highest
   static PropList GetBaseProp(int level);
-  static float PropRatio();       // per cent: at the stars that this level asks for …
-  static float PropRatioNext1();  // … and the next one
   static float PropRatio1();      // at the player's stars …
   static float PropRatioNext2();  // … and with one more
   static float ImmuneTimeExt();   // seconds that the stars add
@@ -118,8 +116,12 @@ class PetInfo : public base::Tracked {
   static void SetupMountHeightConfig();
   static int MountHeight(int mountId);  // 0 for the others
 
-  // --- no screen asks for this
+  // --- nothing in the game calls these
   static constexpr int Help = 999;
+  bool IsShadow() const;  // the player lacks even the form before it
+  bool IsCurrent() const;
+  static float PropRatio();       // per cent: at the stars that this level asks for …
+  static float PropRatioNext1();  // … and the next one
 
  private:
   base::TimeSpan Delay() const;

@@ -49,7 +49,6 @@ class AbiltyBook : public base::Tracked {
   using Reply = base::Callback<void(const Message&)>;
 
   static int AbilityType2Index(AbiltyAttribute::Kind type);  // its row in "NatureORM"; 0 open, −1 closed
-  static AbiltyAttribute::Kind Index2AbilityType(int index);
 
   explicit AbiltyBook(const Row& row);
   ~AbiltyBook();
@@ -103,9 +102,10 @@ class AbiltyBook : public base::Tracked {
   void ResOpenAbilityAttribute3(const PKS_ZC_AbilityOpenSlot3& m);
   void ResOpenAbilityAttribute2And3(const PKS_ZC_AbilityOpenSlot2And3& m);
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   void RecastResult(const PKS_ZC_AbilityBook&) {}
   static constexpr int DiamondOffset = 10, Help = 999;
+  static AbiltyAttribute::Kind Index2AbilityType(int index);
 
  private:
   static int TenTimes(int once);

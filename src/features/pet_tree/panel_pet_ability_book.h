@@ -22,7 +22,7 @@ class Panel_PetBookChildren final : public PopupHost {
 
   void OnAwake() override;
 
-  // --- no screen asks for this
+  // --- nothing in the game calls this
   void RefreshIQ();
 
  private:

@@ -25,7 +25,7 @@ class Panel_PetTreeChildren final : public PopupHost {
 
   void OnAwake() override;
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   void OpenCombineBook(Shared<AbiltyBook> book);
   void OpenMatBuy(Shared<IGoods> goods, int needCount);
 

@@ -21,16 +21,16 @@ class PetNode : public base::Tracked {
   base::Shared<Share::PetInfo> CurrentPet() const;       // the player's highest form, else the first; none without any
   base::Shared<Share::PetInfo> Form(int subType) const;  // or none
   base::Shared<Share::PetInfo> GetPrevPetInfo(int subType) const { return Form(subType - 1); }
-  base::Shared<Share::PetInfo> GetNextPetInfo(int subType) const { return Form(subType + 1); }
   bool IsHasPet() const;
   bool IsShadow() const;   // the node before it is empty, too
   float LineLong() const;  // how far the player's virtue reaches towards the next node, 0 to 1
   int AbilityBookCount() const { return BookList.Count(); }
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   int StarCount() const;
   void Resetting() {}
   static constexpr int Help = 9999;
+  base::Shared<Share::PetInfo> GetNextPetInfo(int subType) const { return Form(subType + 1); }
 };
 using IPetNode = PetNode;
 
@@ -59,7 +59,7 @@ class PetTree {
   static constexpr const char* Help = "PetHelp";
   static constexpr int HelpTitle = 4041;
 
-  // --- no screen asks for these
+  // --- nothing in the game calls these
   static void RefreshUIPetTree() { refresh(); }
   static void Close();
 };

@@ -18,10 +18,10 @@ void Panel_PetHatchPreview::OnAwake() {
 void Panel_PetHatchPreview::Init(const PetInfoNew& pet) {
   auto& tables = DataListManager::inst;
   m_forms = {};
-  m_own = std::clamp(pet.RevivalType(), 0, 2);
+  m_ownIndex = std::clamp(pet.RevivalType(), 0, 2);
   for (int form = 0; form < std::ssize(m_forms); ++form)
     m_forms[form] = tables.GetData(
-        "Pet", form <= m_own ? pet.Id() - 100 * (m_own - form) : m_forms[form - 1].GetInt("RevivalNext"));
+        "Pet", form <= m_ownIndex ? pet.Id() - 100 * (m_ownIndex - form) : m_forms[form - 1].GetInt("RevivalNext"));
 }
 
 void Panel_PetHatchPreview::OnOpen() {
@@ -31,7 +31,7 @@ void Panel_PetHatchPreview::OnOpen() {
     if (!m_forms[form]) continue;
     const PetInfoNew pet(m_forms[form]);
     ShowPetName(Child<Label>(place + "/Form/Name"), pet);
-    Child(place + "/Form/Own")->SetActive(form == m_own);
+    Child(place + "/Form/Own")->SetActive(form == m_ownIndex);
     Child<PetAptitudes>(place + "/Form/Aptitudes")->Show(pet.OwnAptitudes());
     Child<PetFigure>(place + "/Form/Model")->Show(pet.Id());
   }

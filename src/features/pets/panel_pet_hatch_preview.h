@@ -17,5 +17,5 @@ class Panel_PetHatchPreview final : public IPanel {
 
  private:
   std::array<Row, 3> m_forms;  // none where its line has no such form
-  int m_own = -1;              // the one that it has
+  int m_ownIndex = -1;         // the one that it has
 };

@@ -41,7 +41,7 @@ void Panel_PetPreviewNew::Show(Shared<PetInfoNew> pet, Why why) {
 
 void Panel_PetPreviewNew::Init(Shared<PetInfoNew> pet, bool isGet, bool isChest, bool isGuide) {
   petInfo = std::move(pet);
-  m_why = {isGet, isChest, isGuide};
+  m_occasion = {isGet, isChest, isGuide};
 }
 
 void Panel_PetPreviewNew::OnAwake() {
@@ -63,14 +63,15 @@ void Panel_PetPreviewNew::OnOpen() {
   const PetInfoNew& pet = *petInfo;
 
   // Of pieces it shows the pet that they make.
-  const bool isOwn = m_why.isChest || (m_why.isGuide && !m_why.isGet) || (GiftMountMode != 0 && pet.IsPet());
+  const bool isOwn =
+      m_occasion.isChest || (m_occasion.isGuide && !m_occasion.isGet) || (GiftMountMode != NoGift && pet.IsPet());
   mLabels["Name"]->SetText(isOwn || IsForRiding(pet) ? pet.Name_CN() : pet.NextQualityName());
   mLabels["Name"]->SetColour(IsForRiding(pet) ? COLOR::LabelColor : pet.QualityColor());
   mLabels["Score"]->SetText(
       Format("{0}  {1}", TEXT::LABEL("BattlePower"), isOwn ? pet.Score() : pet.NextQualityScore()));
   mLabels["Prompt"]->SetText(Prompt());
   mSprites["Type"]->SetSpriteName(IsForRiding(pet) ? "" : pet.TypeIcon());
-  mSprites["Title"]->SetAlpha(GiftMountMode == 2 || (GiftMountMode == 0 && m_why.isGet) ? 1 : 0);
+  mSprites["Title"]->SetAlpha(GiftMountMode == GiftReceived || (GiftMountMode == NoGift && m_occasion.isGet) ? 1 : 0);
   Child("Strength")->SetActive(!IsForRiding(pet));
   ShowPetSkillIcon(mSprites["SkillIcon"], pet.skillId1());
 
@@ -79,21 +80,21 @@ void Panel_PetPreviewNew::OnOpen() {
   if (IsForRiding(pet) && mainModel->petObj) mainModel->petObj->SetLocalEuler({0, 60, 0});  // best seen from the side
   object->SetLocalPosition({0, 630, 0});
   Tween::Position(object, 0.3f, {});
-  m_isEntering = m_why.isGet;
-  if (m_why.isGet) Start(DoPlayAnim());
-  GiftMountMode = 0;
+  m_isEntering = m_occasion.isGet;
+  if (m_occasion.isGet) Start(DoPlayAnim());
+  GiftMountMode = NoGift;
 }
 
 std::string Panel_PetPreviewNew::Prompt() const {
   const PetInfoNew& pet = *petInfo;
-  if (GiftMountMode == 1)
+  if (GiftMountMode == GiftToEarn)
     return TEXT::LABEL(PLAYER::GiftMountGot == PLAYER::GiftMountMode::Got ? "GetGiftPet" : "GetGiftMount");
-  if (GiftMountMode != 0 || m_why.isGet) return "";
-  if (m_why.isChest) {
+  if (GiftMountMode != NoGift || m_occasion.isGet) return "";
+  if (m_occasion.isChest) {
     if (!IsForRiding(pet)) return "";
     return pet.IsVipMount() ? Format(TEXT::LABEL("VipMount"), pet.NeedVip()) : TEXT::LABEL("MountPerviewTitle");
   }
-  if (m_why.isGuide) return TEXT::LABEL(IsForRiding(pet) ? "GuideMount" : "GuidePet");
+  if (m_occasion.isGuide) return TEXT::LABEL(IsForRiding(pet) ? "GuideMount" : "GuidePet");
   if (pet.PieceCount == -1) return Format(TEXT::LABEL("Piect_PromptPre"), pet.PieceCntMax());
   return Format(TEXT::LABEL("Piect_Prompt"), pet.PieceCntMax(), pet.PieceCount, pet.PieceCntMax());
 }
@@ -106,7 +107,7 @@ Routine Panel_PetPreviewNew::DoPlayAnim() {
   else if (colour == COLOR::Tip_Orange) UI::AddEffect(Child("Glory"), "Eff_UI_ChongWu_huode_cheng");
   co_await Seconds(mainModel->PlayAnim(IsForRiding(*petInfo) ? "astd" : "born", 0.1f) - 0.1);
   mainModel->PlayAnim("astd", 0.03f);
-  if (m_why.isChest) SOUND::PlaySound("Sound/system/jjc_huanhu", false, nullptr, 0.7f);
+  if (m_occasion.isChest) SOUND::PlaySound("Sound/system/jjc_huanhu", false, nullptr, 0.7f);
   m_isEntering = false;
   co_await Seconds(5);
   OnClickClose();
@@ -120,7 +121,7 @@ void Panel_PetPreviewNew::OnClose() {
   if (!std::exchange(m_isOpen, false)) return;
   mainModel->Clear();
   UI::HidePanel<Panel_PetSkillDetailInfo>();
-  if (m_why.isGet && m_why.isChest && UI::IsPanelVisible<Panel_PetBoxRes>())
+  if (m_occasion.isGet && m_occasion.isChest && UI::IsPanelVisible<Panel_PetBoxRes>())
     UI::GetPanel<Panel_PetBoxRes>()->OnClickMask();
   GuideDoneList.Done();
 }

@@ -22,7 +22,8 @@ class Panel_PetPreviewNew final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   void Init(Shared<PetInfoNew> pet, bool isGet, bool isChest, bool isGuide);
-  int GiftMountMode = 0;  // for the next opening. 1: it tells how the gift is earned; 2: the gift has just come
+  enum Gift { NoGift, GiftToEarn, GiftReceived };
+  Gift GiftMountMode = NoGift;  // for the next opening
 
   void OnAwake() override;
   void OnOpen() override;
@@ -38,6 +39,6 @@ class Panel_PetPreviewNew final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<PetFigure> mainModel;
   Shared<PetInfoNew> petInfo;
-  Why m_why;
+  Why m_occasion;
   bool m_isOpen = false, m_isEntering = false;
 };

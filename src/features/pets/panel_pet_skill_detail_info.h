@@ -12,9 +12,11 @@ class Panel_PetSkillDetailInfo final : public IPanel {
   static void OnPress(bool down, int skillId, Vector2 place);  // all that such an icon has to do
 
   void Init(const PetInfoNew& info);
-  void InitHatch(const PetInfoNew& info);  // the skill that hatching brings
   void SetPosition(Vector2 pos) { SetShowPosition(pos); }
   void OnAwake() override;
+
+  // --- nothing in the game calls this
+  void InitHatch(const PetInfoNew& info);  // the skill that hatching brings
 
  private:
   void Fill(int skillId);

@@ -172,7 +172,6 @@ class PetInfoNew : public IGoods {
 
   // --- in a shop and in a chest
   void InitGoods(base::Ref<Shop> shop, const Row& row) override;
-  int TypeForFrame() const override { return Type(); }
   int CurrentCount() const override { return currentCnt; }
   void SetCurrentCount(int count) override { currentCnt = count; }
 
@@ -191,7 +190,7 @@ class PetInfoNew : public IGoods {
   void OnRaiseStar(const PKS_ZC_PET_RAISE_STAR& m) { starCallback(m); }
   void OnHatch(const PKS_ZC_PET_REINCARNATION& m) { hCallback(m); }
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls these
   int QualityStep() const { return StepOfThree(Quality()); }
   int NextStep() const { return StepOfThree(nextQualityData.GetInt("Grade")); }
   int MaxHP() const { return nature[NatureType::PRO_MAX_HP]; }
@@ -211,6 +210,7 @@ class PetInfoNew : public IGoods {
   engine::Color StarColor() const;
   static engine::Color HatchStarColor();
   std::string HatchTypeIcon() const;
+  int TypeForFrame() const override { return Type(); }
 
  private:
   void Read(const PKS_ZC_PET& m, const Row& row);

@@ -22,6 +22,8 @@ PetsReady StarRedDot();
 PetsReady HatchRedDot();
 Pets PieceRedDot();     // exactly complete
 bool FightPetRedDot();  // a place to fight is free, and there is a pet for it
-bool PetRedDot();       // any of these, or a free draw
+
+// --- nothing in the game calls this
+bool PetRedDot();  // any of the above, or a free draw
 
 }  // namespace PLAYER

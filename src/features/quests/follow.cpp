@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
@@ -25,11 +26,12 @@ int WrapToWorldMapIndex = -1;
 
 namespace {
 
-enum Place { Npc = 1, Monster, Goods };  // what one can walk to
+// The first number of the cell "Guide".
+enum GuideKind { ToMonster = 1, ToDungeon, ToScreen, ToContent, ToWonderland, ToHandIn, ToGoods };
 
 Row RowOf(std::string_view table, int id) { return DataListManager::inst.GetData(table, id); }
-void WalkTo(const std::string& name, Place kind) { NET::GAME_REQ::Request_AutoPathFinding(name, kind); }
-void WalkTo(std::string_view table, int id, Place kind) {
+void WalkTo(const std::string& name, int kind) { NET::GAME_REQ::Request_AutoPathFinding(name, kind); }
+void WalkTo(std::string_view table, int id, int kind) {
   if (Row place = RowOf(table, id)) WalkTo(place.Name(), kind);
 }
 std::string HandInNpc(const Quest& quest) { return quest.data.GetString("complete_trigger"); }
@@ -41,13 +43,6 @@ bool TeleportsFirst(Quest& quest) {
   return true;
 }
 
-Ptr<IPanel> OpenDungeon(int id) {
-  auto entry = UI::GetPanel<Panel_DungeonEntry>();
-  entry->ID = id;
-  entry->Invalidate();
-  entry->SetVisible(true);
-  return entry;
-}
 Ptr<IPanel> OpenWonderland(int id) {
   auto stage = UI::GetPanel<Panel_WonderLandStage>();
   stage->PageIndex = RowOf("Wonderland", id).GetInt("AreaID") - 1;
@@ -61,13 +56,13 @@ Ptr<IPanel> Work(const Quest& quest) {
   const auto guide = SplitInts(quest.data.Get("Guide"), ":");
   const int target = guide.size() > 1 ? guide[1] : 0;
   switch (guide.empty() ? 0 : guide[0]) {
-    case 1: WalkTo("ZoneMonster", target, Monster); break;
-    case 2: return OpenDungeon(target);
-    case 3: return OpenPanel(target);
-    case 4: return OpenContent(target);
-    case 5: return OpenWonderland(target);
-    case 6: WalkTo(HandInNpc(quest), Npc); break;
-    case 7: WalkTo("ZoneGoods", target, Goods); break;
+    case ToMonster: WalkTo("ZoneMonster", target, PathTarget::Monster); break;
+    case ToDungeon: return Panel_DungeonEntry::Open(target);
+    case ToScreen: return OpenPanel(target);
+    case ToContent: return OpenContent(target);
+    case ToWonderland: return OpenWonderland(target);
+    case ToHandIn: WalkTo(HandInNpc(quest), PathTarget::Npc); break;
+    case ToGoods: WalkTo("ZoneGoods", target, PathTarget::Goods); break;
     default: break;
   }
   return nullptr;
@@ -77,7 +72,7 @@ Ptr<IPanel> Work(const Quest& quest) {
 void GatherForCamp(const Quest& quest) {
   const auto guide = SplitInts(quest.data.Get("Guide"), ":");
   const bool blessed = CampManager::BlessingCount == CampManager::BlessingCntMax();
-  if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], Goods);
+  if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], PathTarget::Goods);
 }
 
 }  // namespace
@@ -95,7 +90,7 @@ void OnPressDo() {
   if (quest->IsComplete && quest->Type() == QuestTag::Treasure) return quest->Commit();
   if (TeleportsFirst(*quest)) return;
   if (quest->IsComplete) {
-    if (!HandInNpc(*quest).empty()) WalkTo(HandInNpc(*quest), Npc);
+    if (!HandInNpc(*quest).empty()) WalkTo(HandInNpc(*quest), PathTarget::Npc);
     return;
   }
   if (quest->Type() == QuestTag::CampBuild) return GatherForCamp(*quest);

@@ -21,11 +21,11 @@ void Panel_GuideMask::OnAwake() {
 void Panel_GuideMask::SetMode(int mode, bool isGuide) {
   skip->object->SetActive(isGuide);
   Stop("darken");
-  if (mode >= 1 && mode <= 5) sprite->SetAlpha(mode == 5 ? 0 : mode == 2 ? DarkAlpha : MinAlpha);
-  if (mode < 3 || mode > 5) return;
+  if (mode >= Faint && mode <= Unseen) sprite->SetAlpha(mode == Unseen ? 0 : mode == Dark ? DarkAlpha : MinAlpha);
+  if (mode < DarkLater || mode > Unseen) return;
   SetVisible(true);
-  if (mode == 3) Start("darken", Darken(4.5f, 0.5f));
-  if (mode == 4) Start("darken", Darken(0.1f, 0.3f));
+  if (mode == DarkLater) Start("darken", Darken(4.5f, 0.5f));
+  if (mode == DarkSoon) Start("darken", Darken(0.1f, 0.3f));
 }
 Routine Panel_GuideMask::Darken(float delay, float seconds) {
   co_await Seconds(delay);

@@ -10,9 +10,8 @@ class Panel_GuideMask final : public IPanel {
  public:
   void OnAwake() override;
   void OnClose() override;
-  // 1: hardly visible; 2: dark; 3 and 4: dark after a while, or soon; 5: not seen at all. Only the guide can be
-  // skipped.
-  void SetMode(int mode, bool isGuide);
+  enum Mode { Faint = 1, Dark, DarkLater, DarkSoon, Unseen };
+  void SetMode(int mode, bool isGuide);  // only the guide can be skipped
 
  private:
   void OnSkip();

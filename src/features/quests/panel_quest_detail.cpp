@@ -34,14 +34,14 @@ void Panel_QuestDetail::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
   page1 = Child("quest1");
-  page2 = Child("quest2");
+  m_campQuestsPage = Child("quest2");
   grid1 = Child<Grid>("quest1/ScrollView/Grid");
   grid2 = Child<Grid>("quest2/ScrollView/Grid");
   rewardGrid = Child("quest1/detail/rewards/rewardGrid");
   detail = Child("quest1/detail");
   empty = Child("quest2/empty");
-  tabs = Child<TabBar>("TabGroup");
-  tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
+  m_tabs = Child<TabBar>("TabGroup");
+  m_tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
   Clicks({{"Close", &Panel_QuestDetail::OnCloseClick},
           {"DoQuest", &Panel_QuestDetail::OnQuestClick},
           {"People", &Panel_QuestDetail::OnPeopleClick}});
@@ -52,7 +52,7 @@ void Panel_QuestDetail::OnPeopleClick() { UI::SetVisiblePanel<Panel_NPCHistory>(
 void Panel_QuestDetail::OnOpen() {
   const int page = std::exchange(tabIndex, Quests);
   if (page == Quests) PLAYER::isActivityCamp = false;
-  if (page == Quests || page == CampQuests) tabs->Choose(page);
+  if (page == Quests || page == CampQuests) m_tabs->Choose(page);
   UI::SetVisiblePanel<Panel_Resources>(true);
 }
 void Panel_QuestDetail::OnClose() {
@@ -60,7 +60,7 @@ void Panel_QuestDetail::OnClose() {
   object->SetLayer(Layer::UI, Reach::Tree);
 }
 void Panel_QuestDetail::OnInvalidate() {
-  if (tabs->Index() == Quests) InitTab1();
+  if (m_tabs->Index() == Quests) InitTab1();
 }
 void Panel_QuestDetail::ShowQueslPanel() {
   UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(CampQuests);
@@ -74,7 +74,7 @@ void QuietArrival::CampQuests() {
   UI::GetPanel<Panel_QuestDetail>()->object->SetLayer(Layer::UI_Overstory, Reach::Tree);
 }
 void Panel_QuestDetail::UpdateTab2() {
-  if (IsVisible() && tabs->Index() == CampQuests) InitTab2();
+  if (IsVisible() && m_tabs->Index() == CampQuests) InitTab2();
   else PLAYER::UpdateKillMonsterList();  // the rows are made when their tab opens
 }
 void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
@@ -83,7 +83,7 @@ void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
 
 void Panel_QuestDetail::OnTabChange(int page) {
   page1->SetActive(page == Quests);
-  page2->SetActive(page == CampQuests);
+  m_campQuestsPage->SetActive(page == CampQuests);
   if (page == Quests) InitTab1();
   else InitTab2();
 }

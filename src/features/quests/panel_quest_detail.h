@@ -37,9 +37,9 @@ class Panel_QuestDetail final : public IPanel {
   void OnCloseClick();
 
   UI::Elements<Label> mLabels;
-  Ref<TabBar> tabs;
+  Ref<TabBar> m_tabs;
   Ref<Grid> grid1, grid2;
-  Ref<Object> page1, page2, empty, rewardGrid, detail;
+  Ref<Object> page1, m_campQuestsPage, empty, rewardGrid, detail;
   Ref<ListItem_QuestNew> curItem;
   int tabIndex = 0;
 };

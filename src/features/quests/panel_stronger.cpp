@@ -27,9 +27,9 @@ static const PLAYER::FunctionScreen kStronger("Panel_Stronger", &Panel_Stronger:
 
 void Panel_Stronger::OnAwake() {
   UI::AddPanel(this);
-  tabs = Child<Grid>("ScrollView/Grid");
-  conditions = Child<Grid>("conditions/Grid");
-  routes = Child<Grid>("routes/Grid");
+  m_tabs = Child<Grid>("ScrollView/Grid");
+  m_conditions = Child<Grid>("conditions/Grid");
+  m_routes = Child<Grid>("routes/Grid");
   Clicks({{"Close", &Panel_Stronger::OnButtonClose}});
 }
 void Panel_Stronger::OnOpen() {
@@ -48,7 +48,7 @@ void Panel_Stronger::SetIndex(int index) {
 void Panel_Stronger::ShowRedDots() {
   int i = 0;
   for (auto& [name, info] : StrongerManager::Dic)
-    tabs->object->Child(i++)->Get<ListItem_StrongerItem>()->SetRedEvent(info->NeedsWork());
+    m_tabs->object->Child(i++)->Get<ListItem_StrongerItem>()->SetRedEvent(info->NeedsWork());
 }
 
 // All of its lines come later.
@@ -62,7 +62,7 @@ void Panel_Stronger::ChangeCur(const std::string& key) {
   m_current = key;
   std::vector<Shared<StrongerInfo>> pages;
   for (auto& [name, info] : StrongerManager::Dic) pages.push_back(info);
-  FillList<ListItem_StrongerItem>(tabs, static_cast<int>(pages.size()), [&](auto& tab, int i) {
+  FillList<ListItem_StrongerItem>(m_tabs, static_cast<int>(pages.size()), [&](auto& tab, int i) {
     tab.Init(*pages[i], Bind(this, [this, name = pages[i]->Name] { ChangeCur(name); }));
     tab.SetSelect(pages[i]->Name == key);
   });
@@ -75,9 +75,9 @@ void Panel_Stronger::ChangeCur(const std::string& key) {
   for (auto& [index, item] : page.Items)
     if (item->Unlock()) open.push_back(item);
   Child<Label>("Label_None")->SetText(open.empty() && page.Items.Count() ? OpensAt(page) : "");
-  FillList<ListItem_StrongerCondition>(conditions, static_cast<int>(open.size()),
+  FillList<ListItem_StrongerCondition>(m_conditions, static_cast<int>(open.size()),
                                        [&](auto& row, int i) { row.Init(open[i]); });
-  FillList<ListItem_StrongerGoTo>(routes, static_cast<int>(page.GotoList.size()),
+  FillList<ListItem_StrongerGoTo>(m_routes, static_cast<int>(page.GotoList.size()),
                                   [&](auto& row, int i) { row.Init(page.GotoList[i]); });
 }
 

@@ -58,6 +58,6 @@ class Panel_Stronger final : public IPanel {
 
  private:
   void ChangeCur(const std::string& key);
-  Ref<Grid> tabs, conditions, routes;
+  Ref<Grid> m_tabs, m_conditions, m_routes;
   std::string m_current;
 };

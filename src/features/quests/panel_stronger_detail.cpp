@@ -5,6 +5,7 @@
 #include "config/color.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
@@ -68,7 +69,7 @@ StrongerPiece Rated(const StrongerItemInfo& line, const Share::CardInfo& card) {
   return piece;
 }
 Pieces Equipment(const StrongerItemInfo& line) {
-  constexpr int FirstLook = 6, LastLook = 9;  // nobody misses these
+  constexpr int FirstLook = EquipSlot::HeadTop, LastLook = EquipSlot::Root;  // nobody misses these
   Pieces pieces;
   for (int slot = 0; slot < DEF::MaxEquipCount; ++slot) {
     const auto uid = PLAYER::equipSlots[slot];

@@ -58,7 +58,6 @@ class Quest : public base::Tracked {
   std::string Detail() const { return data.GetString("Detail"); }
   std::string TargetID() const { return data.GetString("prog_id1"); }
   int TotalCnt() const { return data.GetInt("prog_arg1"); }
-  int RoleLevel() const { return data.GetInt("RoleLv"); }
   bool IsKillType() const { return data.Get("prog_type1") == "KILL"; }
   bool IsCollectType() const { return data.Get("prog_type1") == "COLLECT"; }
   bool IsRechargeType() const { return data.Get("prog_type1") == "OPEN_RECHARGE"; }
@@ -69,6 +68,9 @@ class Quest : public base::Tracked {
   void Refresh() const;          // draws its stars anew
   void Commit() const;           // hands it in
   static int CampRefreshCost();  // diamonds, once the free ones are used up
+
+  // --- nothing in the game calls these
+  int RoleLevel() const { return data.GetInt("RoleLv"); }
   static int CampRefreshFreeTime();
 
  private:
@@ -106,8 +108,6 @@ class QuestManager {
   static std::string LimitIcon;
   // An NPC or goods without quests, or with one that the player follows.
   static bool IsContainsNPCQuest(const Actor_Info& info);
-  // The first that is complete and to be handed in there; or none.
-  static base::Shared<Quest> GetCompleteQuestByNPCName(std::string_view npc_name);
   static base::Shared<Quest> GetCompleteBrunchQuestByNPCName(std::string_view npc_name);
   static base::Shared<Quest> GetCompleteTreasureQuestByNPCName(std::string_view npc_name);
   static base::List<base::Shared<PLAYER::RewardInfo>> GetRewardList(const base::List<int>& ids,
@@ -123,6 +123,10 @@ class QuestManager {
   static int ItemId;             // the map
   static int TreasureMonsterID;  // to be slain; −1: none
   static int MonsterCount, CurKillCnt, EventID;
+
+  // --- nothing in the game calls this
+  // The first that is complete and to be handed in there; or none.
+  static base::Shared<Quest> GetCompleteQuestByNPCName(std::string_view npc_name);
 };
 
 namespace PLAYER {
@@ -130,14 +134,16 @@ extern bool questRemoveFlag;              // one has gone: the list begins at it
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
 
 // --- following it
-void OnPressQuest();                 // takes the next step of it
-void OnPressDo();                    // the same, and the character goes on fighting by itself
-void OnPressQuestWrap(int questID);  // teleports first, where the work lies on a map
+void OnPressQuest();  // takes the next step of it
+void OnPressDo();     // the same, and the character goes on fighting by itself
 bool WrapInSameMap(const Quest::Transfer& info);
-engine::Routine SendQuestWrap(float delayTime, int targetID, int wrapType);
 void UpdateKillMonsterList();                     // whom the quests ask to slay
 bool IsQuestMonster(std::string_view monster);    // a quest asks to slay it
 extern bool NeedWrap;                             // a teleport has been asked for
 extern int WrapToWorldMapIndex;                   // to that place of the world map; −1: to where the quest leads
 extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
+
+// --- nothing in the game calls these
+void OnPressQuestWrap(int questID);  // teleports first, where the work lies on a map
+engine::Routine SendQuestWrap(float delayTime, int targetID, int wrapType);
 }  // namespace PLAYER

@@ -15,16 +15,20 @@ extern bool is_invalidate_quest;
 void AddQuest(const PKS_ZC_QUEST& quest);
 void RemoveQuest(int quest_id);
 base::Ptr<const PKS_ZC_QUEST> GetQuestById(int quest_id);  // these two: or none
-base::Ptr<const PKS_ZC_QUEST> GetQuest(int index);         // of the main quests
-int GetQuestCount();
 void ClearQuestList();
+
+// --- nothing in the game calls these
+base::Ptr<const PKS_ZC_QUEST> GetQuest(int index);  // of the main quests
+int GetQuestCount();
 bool NeedShowCompleteCnt(const Row& quest);
 
 }  // namespace PLAYER
 
 namespace NET::GAME_RES {
 void ReleaseFashionQuest(const Row& quest);  // it was handed in, and its item is free
+void ReflushQuestUI();
+
+// --- nothing in the game calls this
 // The mark over the NPC that takes the quest; without news of it, whether the player is far enough for one.
 void BindQuestTrigger(int quest_id, base::Ptr<const PKS_ZC_QUEST> quest);
-void ReflushQuestUI();
 }  // namespace NET::GAME_RES

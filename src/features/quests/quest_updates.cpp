@@ -158,8 +158,8 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   auto player = PLAYER::CurrentActor();
   quest = HeldQuest(quest->ID);
   if (!player || !quest) co_return;
-  if (isTreasureComplete || player->m_is_playingskill > 0) {
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
+  if (isTreasureComplete || player->IsPlayingSkill()) {
+    PLAYER::SwitchOffAutoHuntOnHud();
     PLAYER::DisableAutoHuntMode();
     player->Start(player->DelayPressQuest(quest));
     co_return;

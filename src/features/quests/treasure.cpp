@@ -4,6 +4,7 @@
 #include "app/popups.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
@@ -35,15 +36,14 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   PLAYER::autoDestination = {targetPos.x, targetPos.z};
   PLAYER::auto_hunt = false;
   PLAYER::curQuestInfo = nullptr;
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
   if (mapID == MapManager::zoneID) return GameManager::DoFindTreasure();
 
   // There, the search goes on as soon as the player has arrived.
   PLAYER::WrapToWorldMapIndex = mapID;
   PLAYER::isAutoPathfinding = 0;
   PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = -1;
+  PLAYER::autoPFType = PathTarget::None;
   auto player = PLAYER::CurrentActor();
   player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   player->ChangeState(CharacterState::WRAP, true);

@@ -38,31 +38,31 @@ Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSim
 // --- what both have
 
 void UnlockScreen::OnAwake() {
-  UI::AddPanel(kind == "Menu" ? "Panel_MenuUnLock" : "Panel_SkillUnLock", this);
+  UI::AddPanel(m_kind == "Menu" ? "Panel_MenuUnLock" : "Panel_SkillUnLock", this);
   mask = Child("Sprite_Mask");
   win = Child("Eff_Win");
   titleEff = Child("Eff_Title");
-  icon = Child<Sprite>("Sprite_" + kind + "Icon");
-  name = Child<Label>("Label_" + kind + "Name");
-  note = Child<Label>("Label_" + kind + "Note");
-  nameBg = Child<Sprite>("Sprite_TitleBg");
+  icon = Child<Sprite>("Sprite_" + m_kind + "Icon");
+  name = Child<Label>("Label_" + m_kind + "Name");
+  m_note = Child<Label>("Label_" + m_kind + "Note");
+  m_nameBg = Child<Sprite>("Sprite_TitleBg");
   Clicks({{"Mask", &UnlockScreen::OnGetClick}});
 }
 void UnlockScreen::Prepare(const std::string& nameText, const std::string& noteText) {
   win->SetActive(false);
   icon->SetAlpha(0);
-  for (Ptr<Widget> text : {Ptr<Widget>(name), Ptr<Widget>(note), Ptr<Widget>(nameBg)}) text->SetAlpha(0);
+  for (Ptr<Widget> text : {Ptr<Widget>(name), Ptr<Widget>(m_note), Ptr<Widget>(m_nameBg)}) text->SetAlpha(0);
   icon->object->ResetLocal();
   name->SetText(nameText);
-  note->SetText(noteText);
+  m_note->SetText(noteText);
   mask->Get<Collider>()->SetEnabled(false);
   isGeting = false;
 }
 void UnlockScreen::ShowTexts() {
-  for (auto& text : {name->object, note->object, nameBg->object}) Tween::Alpha(text, FadeTime, 1);
+  for (auto& text : {name->object, m_note->object, m_nameBg->object}) Tween::Alpha(text, FadeTime, 1);
 }
 void UnlockScreen::HideTexts() {
-  for (auto& text : {name->object, note->object, nameBg->object}) Tween::Alpha(text, FadeTime, 0);
+  for (auto& text : {name->object, m_note->object, m_nameBg->object}) Tween::Alpha(text, FadeTime, 0);
 }
 void UnlockScreen::Burst(std::string_view effect, std::string_view sound, float seconds) {
   SOUND::PlaySound(sound);

@@ -16,7 +16,7 @@ class UnlockScreen : public IPanel {
   void OnAwake() override;
 
  protected:
-  explicit UnlockScreen(std::string kind) : kind(std::move(kind)) {}
+  explicit UnlockScreen(std::string kind) : m_kind(std::move(kind)) {}
   void Prepare(const std::string& name, const std::string& note);
   void ShowTexts();
   void HideTexts();
@@ -29,9 +29,9 @@ class UnlockScreen : public IPanel {
   Ref<Object> mask, win, titleEff;
 
  private:
-  std::string kind;  // "Menu" or "Skill", in the names of the parts
-  Ref<Label> name, note;
-  Ref<Sprite> nameBg;
+  std::string m_kind;  // "Menu" or "Skill", in the names of the parts
+  Ref<Label> name, m_note;
+  Ref<Sprite> m_nameBg;
   bool isGeting = false;  // the picture flies already
 };
 

@@ -83,7 +83,7 @@ class GiftPack : public base::Tracked {
   void OnClaimed(int rowID);
   void ForgetClaims();  // no answer will come
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls this
   std::map<int, Row> GiftListForDiscount() const;  // the slots that take more money, by their places
 
  private:

@@ -24,7 +24,7 @@ class Panel_VIP final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
 
-  // --- what no screen asks at present: whatever opens lies above this one, and on the upper layer nothing would
+  // --- nothing in the game calls these: whatever opens lies above this one, and on the upper layer nothing would
   void ChangeLayerToUI();
   void ChangeLayerToUI_Overstory();
 

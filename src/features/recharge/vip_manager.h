@@ -35,7 +35,7 @@ struct RechargeItem {
   bool Charged() const;  // a card: it was ever bought; a bonus: it is used up
   void Pay() const;
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls this
   int Pos() const { return data.GetInt("Sort"); }
 };
 
@@ -92,6 +92,6 @@ class VIPManager {
   static void OnRefreshRecord();
   static void Clear() { Records.Clear(); }
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls this
   static void SendRecord();  // shows the orders that are loaded
 };

@@ -23,7 +23,7 @@ class Panel_BuyCoin final : public IPanel {
   void OnClose() override;
   void OnUpdate() override;
 
-  // --- what no screen asks at present: the box closes this one at any answer
+  // --- nothing in the game calls these: the box closes this one at any answer
   void MsgBoxCallback(bool isYes) {
     if (isYes) SetVisible(false);
   }

@@ -11,7 +11,7 @@ class Panel_ShopNew final : public IPanel {
   void OnAwake() override;
   void OnClose() override;
 
-  // --- what nobody asks at present: the shelves follow by themselves
+  // --- nothing in the game calls these: the shelves follow by themselves
   void OnRefresh();
   void OnRefreshPrice();
 

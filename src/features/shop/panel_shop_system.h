@@ -21,7 +21,7 @@ class Panel_ShopSystem final : public IPanel {
   void OnInvalidate() override { OnRefreshPrice(); }
   void OnRefreshPrice();
 
-  // --- what nobody asks at present: ShopFront::RedrawAll reaches every shop screen
+  // --- nothing in the game calls this: ShopFront::RedrawAll reaches every shop screen
   void OnRefresh();
 
  private:

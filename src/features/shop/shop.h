@@ -42,7 +42,7 @@ class Salesclerk {
   std::string Icon() const { return m_shop.GetString("NPCImage"); }
   std::string OpenWord() const { return Word(1); }
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls these
   std::string SellWord() const { return Word(2); }
   std::string Name() const { return "佚名"; }
   base::Shared<::Shop> Shop() const;
@@ -100,7 +100,7 @@ class Shop : public base::Tracked {
   static void OpenTimeLimitGift(int id, std::string_view endTime);
   static void OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg);
 
-  // --- what no screen asks at present
+  // --- nothing in the game calls this
   std::string RefreshKey() const { return "ShopRefreh" + std::to_string(ID()); }
 
  private:
@@ -125,7 +125,7 @@ base::Shared<Shop> CreateShop(int id);  // one more, which no list of the server
 inline base::Shared<Shop> PromotionShop() { return GetShop(SHOP::Promotion); }
 inline base::Shared<Shop> CreatePromotionShop() { return CreateShop(SHOP::Promotion); }
 
-// --- what no screen asks at present: they go by the id
+// --- nothing in the game calls these: they go by the id
 const std::map<int, base::Shared<Shop>>& Shoplist();  // all of them
 inline base::Shared<Shop> ItemsShop() { return GetShop(SHOP::Items); }
 inline base::Shared<Shop> GemShop() { return GetShop(SHOP::Gem); }

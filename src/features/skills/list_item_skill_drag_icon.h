@@ -17,10 +17,12 @@ class ListItem_SkillDragIcon final : public View {
   Shared<SkillInfo> Skill;  // or none
   void OnInvalidate(Shared<SkillInfo> skill, bool isCombo);
   void OnInvalidate(Shared<SkillInfo> skill, std::string_view secSkillName);  // already joined with that one
+  void OnBtnClick();
+
+  // --- nothing in the game calls these
   void SetSkillEvent(bool isEvent) { mIsEvent = isEvent; }
   void EnableSkillIcon();  // it needs its time from now on
   bool CanDrag() const;
-  void OnBtnClick();
 
  protected:
   void Created() override;

@@ -28,10 +28,12 @@ class ListItem_SkillIcon final : public View {
   void SetPressStatus(bool isOn);
   void Lock(bool isLocked);
   bool GetLockStatus() const;
-  void AutoCastSkill();
 
   void OnDragDropStart();
   void OnDragDropRelease();
+
+  // --- nothing in the game calls this
+  void AutoCastSkill();
 
  protected:
   void Created() override;
@@ -62,9 +64,11 @@ class ListItem_SkillIcon final : public View {
 class ListItem_SkillLastSlotIcon final : public View {
  public:
   enum class ICONSTATE { NONE, BASIC, COMBO, BASIC_LOCK };
-  void SetState(int state);  // others change nothing
   void OnInvalidate();
   void SetClickable(bool isClickable);
+
+  // --- nothing in the game calls this
+  void SetState(int state);  // others change nothing
 
  protected:
   void Created() override;

@@ -29,6 +29,8 @@ class Panel_JobSkillPreview final : public IPanel {
   void Init();     // for the player as it is now
   void Release();  // before the next Init
   void ReflushSelect(int objectId);
+
+  // --- nothing in the game calls this
   static int GetHeight(Ptr<Object> part);
 
  private:

@@ -20,12 +20,14 @@ class Panel_BaseSkillDetail : public IPanel {
       // or lets the player arrange the bar
   void Init(Shared<SkillInfo> skill, STATE state);
   void InitPos(const Vector3& iconPosition, int iconWidth);  // beside it, where there is room
-  void UpdateSkillInfo();                                    // the player's record of it as it is now
 
   void OnAwake() override;
   void OnOpen() override { Invalidate(); }
   void OnInvalidate() override;
   virtual void ChangeBtnClick();
+
+  // --- nothing in the game calls this
+  void UpdateSkillInfo();  // the player's record of it as it is now
 
  protected:
   virtual void ShowLevels() = 0;

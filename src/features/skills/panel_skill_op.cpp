@@ -13,12 +13,11 @@
 #include "features/skills/skill_inventory.h"
 #include "features/skills/skill_inventory_lists.h"
 #include "hud/auto_hunt.h"
-#include "hud/panel_player_info_simple.h"
 #include "login/session.h"
 #include "player/actor_info.h"
+#include "player/currencies.h"
 #include "player/player.h"
 #include "scene/sound.h"
-#include "ui/coins.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
 
@@ -60,8 +59,7 @@ void Panel_SkillOP::OnOpen() {
   mTouchUp = false;
   object->SetLocalPosition(m_closed);
   Invalidate();
-  PLAYER::DisableAutoHuntMode();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) PLAYER::ResetAuto(false);
+  PLAYER::StopAutoHunt();
 }
 
 // How much of the screen the player has reached: none of it, the basic skills, or also the combos.
@@ -85,7 +83,7 @@ void Panel_SkillOP::OnInvalidate() {
   m_hint->SetActive(phase < 2 || mInLevelUpMode);
   m_hint->Find("look")->SetActive(!mInLevelUpMode);
   m_hint->Find("raise")->SetActive(mInLevelUpMode);
-  m_gold->SetText(UI::CoinFormat(static_cast<std::uint64_t>(UI::HeldCoins(CurrenciesType::GOLD))));
+  m_gold->SetText(UI::CoinFormat(static_cast<std::uint64_t>(PLAYER::HeldCoin(CurrenciesType::GOLD))));
 
   mDrag->SetActive(HideMode);
   m_mask->SetAlpha(HideMode ? 0 : 0.6f);

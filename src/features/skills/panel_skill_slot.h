@@ -16,12 +16,14 @@ class Panel_SkillSlot final : public IPanel {
   Ptr<ListItem_SkillIcon> Icon(int slot) const;   // or none
   void SetEquipSlotSkillIsCooltime(int skillID);  // its time begins
   void EndCooling(int slot);
-  void OnCleanClick();  // takes every skill off
-  void LockSkillIcon(int slot, bool isLocked);
-  bool GetIconLock(int slot) const;
 
   void OnBtnClick();
   void OnBtnPress(Ptr<Object> button, bool isPressed);
+
+  // --- nothing in the game calls these
+  void OnCleanClick();  // takes every skill off
+  void LockSkillIcon(int slot, bool isLocked);
+  bool GetIconLock(int slot) const;
 
  private:
   void UpdateSkillSlotCnt();

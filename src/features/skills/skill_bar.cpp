@@ -8,8 +8,8 @@
 #include "engine/platform/input_device.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/quests/battle_assist_manager.h"
+#include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
-#include "hud/panel_player_info_simple.h"
 #include "net/messages/combat.h"
 #include "net/requests/combat.h"
 #include "net/requests/movement.h"
@@ -42,7 +42,7 @@ static void StopCollecting(Actor& actor) {
   auto grab = UI::FindPanel("Panel_FlagGrab");
   if (!grab || !grab->IsVisible()) return;
   grab->SetVisible(false);
-  actor.m_is_playingskill = 0;
+  actor.m_is_playingskill = SkillPlay::None;
   actor.IsCollectFlag = false;
 }
 
@@ -177,8 +177,7 @@ void CheckSearchMonster(Actor& actor) {
 }
 
 bool CheckSkillInterruption() {
-  if (InputDevice::MouseDown(0))
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
+  if (InputDevice::MouseDown(0)) SwitchOffAutoHuntOnHud();
   return true;
 }
 

@@ -34,8 +34,10 @@ void AutoAttack(int targetID);          // begins, or goes on
 // --- walking to an enemy to use the selected skill there
 extern bool searchMonster;
 void MoveToTarget(const SkillInfo& skill, const Actor& target);
-void CheckSearchMonster(Actor& actor);
 void DisableSearchMonster(Actor& actor);
+
+// --- nothing in the game calls these
+void CheckSearchMonster(Actor& actor);
 bool CheckSkillInterruption();  // a touch ends fighting by itself; always true
 
 }  // namespace PLAYER

@@ -24,12 +24,14 @@ Skill GetBasicSkillInfoBySkillIDPVP(int id);
 int GetBasicSkillsCntPVP();
 Skill GetEquippedSkillPVP(int barSlot);
 bool CheckSkillEquippedPVP(int id);
-void ClearSkillListPVP();
 void SetBasicSkillEquippedSlotBySkillIDPVP(int id, int slot);
 void SetSkillEquippedSlotBySkillIDPVP(int id, int barSlot);  // nothing for an id of none
+bool IsEmptySkillIDPVP(int id);
+
+// --- nothing in the game calls these
+void ClearSkillListPVP();
 void UpdateBasicSkillLockStatusPVP(int playerLevel);
 int GetEmptySkillIDPVP();
-bool IsEmptySkillIDPVP(int id);
 void UpdateEmptySkillListPVP(const Row& row);
 
 }  // namespace PLAYER

@@ -16,11 +16,7 @@ void SetSkillBySlot(int slot, Skill skill, int originID);  // in place of origin
 Skill GetBasicSkillInfoBySlot(int slot);
 inline Skill GetBasicSkillInfoBySkillID(int id) { return GetSkillInfoByID(id); }
 int GetBasicSkillsCnt();
-int GetBasicSkillUnlockLevel(int slot);
 int GetBasicUnlockCnt(int playerLevel);  // how many this level opens
-
-// What a row of the table "Limit" asks of a character in that job.
-bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit);
 
 // --- on the skill bar
 Skill GetEquippedSkill(int barSlot);
@@ -30,7 +26,12 @@ int CheckCanUsedEvent();  // the first that is open and not on the bar; −1: no
 // --- ids that stand for no skill
 int GetEmptySkillID();
 bool IsEmptySkillID(int id);
-void UpdateEmptySkillList(const Row& row);  // further ones: its cells "EmptySkill1" …
 inline bool IsMedicine(int id) { return id == 9999; }
+
+// --- nothing in the game calls these
+int GetBasicSkillUnlockLevel(int slot);
+// What a row of the table "Limit" asks of a character in that job.
+bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit);
+void UpdateEmptySkillList(const Row& row);  // more ids of empty skills: its cells "EmptySkill1" …
 
 }  // namespace PLAYER

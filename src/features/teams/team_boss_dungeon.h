@@ -27,10 +27,12 @@ namespace PLAYER {
 extern base::Shared<TeamBossDungeon> curTBDInfo;  // the one that the player wants to fight, or none
 // All of them by their lowest level, in the order of the table.
 base::OrderedMap<int, base::List<base::Shared<TeamBossDungeon>>> teamBossDungeonDic();
-bool MoveToTeamBossZone();  // false: the player is there already
 
 enum class BossChecks { Captain, WholeTeam };  // whose levels the game looks at before it asks
 void EnterTeamBossDungeon(BossChecks checks);  // or a notice says why not, also for the server's refusal
+
+// --- nothing in the game calls this
+bool MoveToTeamBossZone();  // false: the player is there already
 }  // namespace PLAYER
 
 namespace TeamBoss {

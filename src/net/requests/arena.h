@@ -11,6 +11,8 @@ void Request_StartChallenge(int index, int actorUid);
 void Request_ChallengeImmed(int diamondCnt);
 void Request_BuyChallengeCnt(int diamondCnt);
 void Request_JJCShowReply(int index);
+
+// --- nothing in the game calls these
 void Request_ChallengeFinish();
 void Request_JJCEnable();
 

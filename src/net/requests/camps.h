@@ -7,7 +7,6 @@ void Request_CampJoin(int campId);
 void Request_CampChange(int campId);
 void Request_CampTotemCharged(int totemId);
 void Request_ReceiveCampBuildQuest();
-void Request_CommitCampBuildQuest();
 void Request_OpenElection(int page);
 void Request_CampVote(int uid);
 void Request_CampRunfor();
@@ -19,5 +18,8 @@ void Request_CampLeaderBoard(int campId);
 void Request_CampBattleInfo();
 void Requset_HonorBattleRank(int camp, int page);
 void Requset_HonorBattleReward();
+
+// --- nothing in the game calls this
+void Request_CommitCampBuildQuest();
 
 }  // namespace NET::GAME_REQ

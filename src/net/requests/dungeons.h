@@ -10,16 +10,18 @@ void Request_DungeonEnd(int id, int uid, PKS_CZ_DUNGEON_END::DungeonIdType type,
 void Request_DungeonFinish();
 void Request_DungeonRaids(int id, int times);
 void Request_DungeonResetEnterNum(int id);
-void Request_DungeonStamina(int id);
 void Request_BenefitDungeonBuy(int type);
 void Requeset_OpenDungeonRewardBox(int type, int areaID, int step);
 void Request_DungeonLettery(int step);
 void Request_ActivationBoss();
-void Request_BattleEntry(int instanceID);
 void Request_WonderLandBuyEnterNum(int num);
 void Request_WonderLandBoxReward(int stepID, int boxIdx);
 void Request_WonderLandPray();
 void Request_WonderLandPrayObtain();
 void Request_WonderLandPrayRedeem();
+
+// --- nothing in the game calls these
+void Request_DungeonStamina(int id);
+void Request_BattleEntry(int instanceID);
 
 }  // namespace NET::GAME_REQ

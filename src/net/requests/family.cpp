@@ -1,5 +1,6 @@
 #include "net/requests/family.h"
 
+#include "features/dungeons/dungeon_info.h"
 #include "net/messages/family.h"
 #include "net/net.h"
 #include "ui/wait.h"
@@ -36,7 +37,7 @@ void PKS_CZ_HELP_FAMILY_MEMBER(int mapId, int channel, float posX, float posY) {
 void Request_EnterFamilyBar() { Send(PKS_CZ_ENTER_FAMILY_BAR{}); }
 void Request_FamilyDungeonInfo() { Send(PKS_CZ_GET_FAMILY_DUNGEON_INFO{}); }
 void Request_FamilyDungeonEnter(int id) { Send(PKS_CZ_ENTER_FAMILY_DUNGEON{.DungeonId = id}); }
-void Request_FamilyDungeonFreBuy() { Send(PKS_CZ_BUY_FAMILY_DUNGEON_COUNT{.dungeonType = 21}); }
+void Request_FamilyDungeonFreBuy() { Send(PKS_CZ_BUY_FAMILY_DUNGEON_COUNT{.dungeonType = DEF_DUNGEON::Family}); }
 void Request_FamilyDungeonReward(int id) { Send(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{.Stage = id}); }
 void Request_FamilyDungeonFastPassHis(int id) { Send(PKS_CZ_GET_FAMILY_DUNGEON_FIRST{.Stage = id}); }
 void Request_FamilyDungeonSingleHis(int id) { Send(PKS_CZ_GET_FAMILY_DUNGEON_SINGLE{.Stage = id}); }

@@ -54,7 +54,7 @@ void Move(Vector3 hitPoint) {
   if (PLAYER::UsingJoystick()) {
     if (PLAYER::IsFindPathByJoystick || MapManager::IsInLimitArea(hitPoint)) return;
     if (!MapManager::PointInTriangles(hitPoint)) {  // along the edge of the walkable ground
-      if (actor.m_is_playingskill != 3) actor.PlayAnim(MapManager::IsTown() ? "run_std" : "run", false);
+      if (actor.m_is_playingskill != SkillPlay::Moving) actor.PlayAnim(MapManager::IsTown() ? "run_std" : "run", false);
       if (PLAYER::InTriangleIndex < 0) return;
       hitPoint = MapManager::GetDirection(actor.View_Pos(), hitPoint);
       if (hitPoint == Vector3()) return;

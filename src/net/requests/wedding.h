@@ -19,9 +19,11 @@ void Request_SendWeddingTrumpet();
 void Request_SendWeddingInvitation();
 void Request_GetLoverRanking();
 void Request_SelectWeddingItem(int index);
-void Request_SelectWeddingDefaultItem();
 void Request_GetWeddingCurrentIdentity();
 void Request_SendBarrage(const std::string& barrage);
 void Request_SendFirework(int index);
+
+// --- nothing in the game calls this
+void Request_SelectWeddingDefaultItem();
 
 }  // namespace NET::GAME_REQ

@@ -10,7 +10,6 @@ namespace NET::GAME_REQ {
 enum class ReviveType { Home = 1, Entrance, Immediately };
 
 void EnterWorld();
-void ConnectCross(int account_uid, const std::string& account_id, int character_uid);
 void SendOfflineLogin(int uid);  // asks a zone server to take the player back after a loss of the connection
 void BackToBarrack();            // these two only while a zone server is the peer
 void LeaveWorld(bool is_end_game);
@@ -23,7 +22,7 @@ void ChooseMap(int mapID, int channelID);
 void SwitchMapBranch(int mapID);
 
 // None of these is sent between two maps.
-void Request_AutoPathFinding(const std::string& targetName, int targetType);  // 1 to an NPC, 2 a monster, 3 an object
+void Request_AutoPathFinding(const std::string& targetName, int targetType);  // a PathTarget
 void Request_QuestWrap(int targetType, int targetID);
 void Request_Trigger(int target_instance_id);
 void Request_Collect(int id);
@@ -35,5 +34,8 @@ void Request_PlayWrap(int id);
 void Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState state);
 void Revive(ReviveType reviveType);
 void Request_NeedTeamHelp(int step);
+
+// --- nothing in the game calls this
+void ConnectCross(int account_uid, const std::string& account_id, int character_uid);
 
 }  // namespace NET::GAME_REQ

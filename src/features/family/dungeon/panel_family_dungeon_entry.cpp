@@ -7,6 +7,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "engine/world/figure.h"
@@ -18,7 +19,6 @@
 #include "features/family/dungeon/stage_rewards.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/requests/family.h"
-#include "resources/res_manager.h"
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -52,7 +52,7 @@ void Panel_FamilyDungeonEntry::Init(Shared<DungeonInfo> info) {
   const auto labels = UI::GetUIElement<Label>(object);
   labels["TitleName"]->SetText(info->Name);
   labels["Note"]->SetText(info->Description());
-  Child<Picture>("Texture")->SetTexture(ResManager::ResLoad<Texture>(info->Icon()));
+  Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>(info->Icon()));
   if (!info->MonsterList.empty()) CreateObj(info->MonsterList[0].ID);
 
   const float life = stage.MaxBlood == 0 ? 0 : static_cast<float>(stage.RestBlood) / static_cast<float>(stage.MaxBlood);

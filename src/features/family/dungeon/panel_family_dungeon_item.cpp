@@ -6,6 +6,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
@@ -13,7 +14,6 @@
 #include "features/family/dungeon/extra_entry.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "player/coin.h"
-#include "resources/res_manager.h"
 #include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/small_panels.h"
@@ -87,9 +87,9 @@ void Panel_FamilyDungeonItem::OnDescriptionClick() {
 void ListItem_FamilyDungeonItem::OnInvalidate(const DungeonInfo& info, int index) {
   const bool locked = info.DungeonStat == DungeonInfo::Lock, current = info.DungeonStat == DungeonInfo::Processing;
   Index = index;
-  mStage = locked ? 0 : info.ID;
+  m_stage = locked ? 0 : info.ID;
   const auto boss = Child<Picture>("Texture_Boss");
-  boss->SetTexture(ResManager::ResLoad<Texture>(info.Altas()));
+  boss->SetTexture(Resource::Load<Texture>(info.Altas()));
   boss->SetColour(Color::Hex(locked ? 0x40362E : 0xFFFFFF));
   Child<Label>("Label_Name")->SetText(info.Name);
   Child<Sprite>("Sprite_Line")->SetSpriteName(current ? "row_on" : "row");
@@ -101,7 +101,7 @@ void ListItem_FamilyDungeonItem::OnInvalidate(const DungeonInfo& info, int index
 }
 
 void ListItem_FamilyDungeonItem::OnClickImg() {
-  if (!mStage) return;
+  if (!m_stage) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
-  FamilyDungeonManager::RequestDungeonInfo(mStage);
+  FamilyDungeonManager::RequestDungeonInfo(m_stage);
 }

@@ -36,5 +36,5 @@ class ListItem_FamilyDungeonItem final : public View {
 
  private:
   void OnClickImg();
-  int mStage = 0;  // 0 while it is locked
+  int m_stage = 0;  // 0 while it is locked
 };
