@@ -146,7 +146,15 @@ void ListMounts(Player& me, PKS_ZC_PET_LIST& list) {
   const int state = stable.gifts * 2 - 1 + IsGiftDue(me);  // locked and due for each gift, from -1 on
   list.LegendPetState = base::Format("{0}|{1}", state, stable.lastGift.ToString());
 }
-void ShowRidden(Player& me, PKS_ZC_CHARACTER_INFO& looks) { looks.dummyMount = looks.lastMount = stables(me).ridden; }
+// Every third of the company shows off a mount in the town. It is only for the eye, and adds nothing to its numbers.
+int ShownOffBy(const Player& one) {
+  constexpr int Town = 1;
+  constexpr int Mounts[] = {50001001, 50029099, 50002001, 50003001, 50001002};
+  return one.zone == Town && one.Uid() % 3 == 0 ? Mounts[one.Uid() / 3 % std::ssize(Mounts)] : 0;
+}
+void ShowRidden(Player& me, PKS_ZC_CHARACTER_INFO& looks) {
+  looks.dummyMount = looks.lastMount = me.Wanders() ? ShownOffBy(me) : stables(me).ridden;
+}
 void ShowTraining(Player& me, PKS_ZC_ENTER_WORLD& welcome) { welcome.MountStrengthen = TrainingOf(me); }
 
 void AddMountNumbers(Player& me, Numbers& numbers) {

@@ -33,6 +33,12 @@ void WriteTitle(Ptr<Label> label, const Row& title) {
   const Color own = TitleOutline(title), light{own.r + 0.25f, own.g + 0.25f, std::min(own.b + 0.25f, 1.0f)};
   label->SetColour(title.Get("NameTexture").empty() && own != COLOR::BlackColor ? light : COLOR::WhiteColor);
 }
+
+// On a row or a box: the title's name beside its emblem.
+void ShowTitle(Ptr<Object> parts, const Row& title) {
+  WriteTitle(parts->Find("Label_Name")->Get<Label>(), title);
+  parts->Find("Emblem")->Get<Sprite>()->SetSpriteName(title.Get("Emblem"));
+}
 }  // namespace
 
 // --- those of the player
@@ -53,7 +59,7 @@ void Panel_Title::SetTitleNum() {
 
 void ListItem_Title::Init(const Title& shown) {
   title = shown;
-  WriteTitle(Child<Label>("Label_Name"), title.data);
+  ShowTitle(object, title.data);
   Child<Label>("Label_Detail")->SetText(title.data.Get("Detail"));
   Child<Sprite>("Sprite_Highlight")->SetAlpha(title.IsWorn() ? 1 : 0);
 }
@@ -69,7 +75,7 @@ void Panel_TitleDetail::OnAwake() {
 }
 void Panel_TitleDetail::Init(const Title& title) {
   m_titleID = title.id;
-  WriteTitle(Child<Label>("Label_Name"), title.data);
+  ShowTitle(object, title.data);
   Child<Label>("Label_Detail1")->SetText(title.data.Get("Detail"));
   Child<Label>("Label_Detail2")->SetText(title.data.Get("Description"));
   Child<Label>("Sprite_Btn/Label_BtnText")->SetText(TEXT::LABEL(title.IsWorn() ? "TitleTakeOff" : "TitleWear"));
@@ -115,7 +121,7 @@ void Panel_TitleHelp::SeeTitle(const Row& title) {
 
 void ListItem_TitleHelp::Init(const Row& title) {
   m_title = title;
-  WriteTitle(Child<Label>("Label_Name"), title);
+  ShowTitle(object, title);
   Child<Label>("Label_Introduce")->SetText(title.Get("Introduce"));
   Child<Label>("Label_Condition")->SetText(title.Get("Condition"));
   Clicks({{"See", &ListItem_TitleHelp::OnSeeClick}});

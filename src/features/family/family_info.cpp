@@ -60,6 +60,13 @@ int FamilyInfo::NextLevelContribution() const {
   return ToInt(curve.Get("level" + ToText(std::int64_t{Level} + 1)), HistoryContribution);
 }
 
+std::string BannerOfFamily(std::string_view name) {
+  constexpr int Banners = 8;
+  int hash = 0;
+  for (const unsigned char byte : name) hash = (hash * 86 + byte) % 251;
+  return "family_banner_" + ToText(hash % Banners);
+}
+
 std::string FaceOfJob(std::string_view job) { return DataListManager::inst.GetData("Job", job).GetString("face_Icon"); }
 
 std::string FamilyJobName(FamilyMemberInfo::Type job) {

@@ -7,6 +7,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/family/panel_family_create.h"
 #include "features/family/panel_family_info.h"
 #include "features/pet_tree/panel_pet_description.h"
@@ -73,6 +74,7 @@ void Panel_FamilyApply::OnDragFinish() {
 void ListItem_FamilyItem::Init(Shared<FamilyInfo> info) {
   mInfo = info;
   Child<Label>("Label_FamilyName")->SetText(info->Name);
+  Child<Sprite>("Banner")->SetSpriteName(BannerOfFamily(info->Name));
   Child<Label>("Label_Level")->SetText("Lv" + ToText(info->Level));
   Child<Label>("Label_Num")->SetText(Format("{0}/{1}", info->TotalMemCnt, info->MaxMem));
   Child<Label>("Label_Name")->SetText(info->TopOne->Name);

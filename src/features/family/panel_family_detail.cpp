@@ -62,6 +62,7 @@ void Panel_FamilyDetail::Created() {
 void Panel_FamilyDetail::Init(Shared<FamilyInfo> info) {
   mInfo = info;
   mLabels["Name"]->SetText(info->Name);
+  Child<Sprite>("Banner")->SetSpriteName(BannerOfFamily(info->Name));
   mLabels["Top"]->SetText(Format(TEXT::LABEL("FamilyTop"), info->TopOne->Name));
   mLabels["ID"]->SetText(Format(TEXT::LABEL("FamilyID"), info->ID));
   mLabels["Level"]->SetText(Format(TEXT::LABEL("FamilyLevel"), info->Level));

@@ -4,6 +4,7 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/family/family_manager.h"
 #include "features/family/member_popups.h"
 #include "hud/friend_answers.h"
@@ -32,6 +33,7 @@ void Panel_FamilyInfo::Init(Shared<FamilyInfo> info, bool hideJoin) {
   labels["Level"]->SetText(Format(TEXT::LABEL("FamilyLevel"), info->Level));
   labels["Member"]->SetText(Format(TEXT::LABEL("FamilyMember"), info->TotalMemCnt, info->MaxMem));
   labels["Word"]->SetText(info->Declaration);
+  Child<Sprite>("Banner")->SetSpriteName(BannerOfFamily(info->Name));
   Child("Sprite_Apply")->SetActive(!hideJoin);
   UI::SetUsable(Child("Sprite_Apply"), !info->Applied);
 }

@@ -4,6 +4,8 @@
 #include "base/format.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "features/dungeons/dungeon_store.h"
@@ -101,6 +103,8 @@ void Panel_TeamNormalDungeon::InitDungeonInfo() {
   }
   mLabels["Rule"]->SetText(dungeonInfo->RoleDescription);
   ShowMonsterPortrait(Child<Picture>("Boss"), dungeonInfo->IconName);
+  Child<Picture>("Place")->SetTexture(
+      Resource::Load<Texture>(isBoss ? "UI/Texture/Place/lair" : dungeonInfo->AtlasName));
 }
 
 void Panel_TeamNormalDungeon::OnOpenDetail() {

@@ -3,7 +3,10 @@
 #include "base/format.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/welfare/gift_rows.h"
 #include "features/welfare/online_reward.h"
@@ -21,14 +24,15 @@ namespace {
 
 constexpr struct {
   WelfareGift::Kind kind;
-  const char* title;
+  const char *picture, *title;
   std::string (*line)();  // under the title
   int (*targetIndex)();   // of a list
 } kWelfarePages[] = {
-    {WelfareGift::Welfare7Days, "qrlb", PLAYER::RestTime, PLAYER::GetWelfare7DaysIndex},
-    {WelfareGift::WelfareSign, "qdjl", PLAYER::SignTitle, nullptr},
-    {WelfareGift::WelfareLevel, "djlb", [] { return TEXT::LABEL("WelfareLevelHint"); }, PLAYER::GetWelfareLevelIndex},
-    {WelfareGift::WelfareOnline, "zxjl", [] { return TEXT::LABEL("WelfareOnlineHint"); },
+    {WelfareGift::Welfare7Days, "seven_days", "qrlb", PLAYER::RestTime, PLAYER::GetWelfare7DaysIndex},
+    {WelfareGift::WelfareSign, "welfare", "qdjl", PLAYER::SignTitle, nullptr},
+    {WelfareGift::WelfareLevel, "levels", "djlb", [] { return TEXT::LABEL("WelfareLevelHint"); },
+     PLAYER::GetWelfareLevelIndex},
+    {WelfareGift::WelfareOnline, "online", "zxjl", [] { return TEXT::LABEL("WelfareOnlineHint"); },
      PLAYER::GetWelfareOnlineIndex},
 };
 
@@ -81,8 +85,9 @@ void Panel_Welfare::SetTabEvent(int mode, bool enable) {
 }
 
 void Panel_Welfare::ShowPage(int tab) {
-  const auto& [kind, title, line, targetIndex] = kWelfarePages[tab];
+  const auto& [kind, picture, title, line, targetIndex] = kWelfarePages[tab];
   const bool isSign = kind == WelfareGift::WelfareSign;
+  Child<Picture>("Banner/picture")->SetTexture(Resource::Load<Texture>(Format("UI/Texture/Banner/{0}", picture)));
   Child<Sprite>("Banner/Sprite_Title")->SetSpriteName(title);
   Child<Label>("Banner/Label_Desc")->SetText(line());
   ShowMissedDays("Reissue", 5113, kind == WelfareGift::Welfare7Days ? PLAYER::ReparationDaySeven : 0);

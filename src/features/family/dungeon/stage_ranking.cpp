@@ -7,6 +7,8 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "features/family/family_info.h"
 #include "features/ranks/panel_ranks.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -76,6 +78,7 @@ void ListItem_FamilyDungeonRankRes::Init(const FamilyDungeonManager::PassFamilyI
   row->Show(place.Rank, place.FamilyName, held ? Format(TEXT::LABEL("PassTime"), place.PassTime.ToString()) : "");
   row->Face()->object->SetActive(false);
   Child("Sprite_Crest")->SetActive(held);
+  Child<Sprite>("Sprite_Crest")->SetSpriteName(BannerOfFamily(place.FamilyName));
   Child<Label>("Label_Name")->SetText(held ? TEXT::LABEL("ZuZhang") + place.CheifName : "");
   Child("Label_Note")->SetActive(!held);
 }
