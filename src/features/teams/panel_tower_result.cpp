@@ -42,6 +42,8 @@ void Panel_TowerResult::OnOpen() {
 void Panel_TowerResult::UpdateWin() {
   Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>(
       TowerDungeon::Result.IsWin ? "UI/Texture/JJC/jjc_word_vicotry" : "UI/Texture/JJC/jjc_word_failed"));
+  Child<Picture>("Ribbon")->SetTexture(Resource::Load<Texture>(
+      TowerDungeon::Result.IsWin ? "UI/Texture/JJC/jjc_img_victory" : "UI/Texture/JJC/jjc_img_failed"));
 }
 
 void Panel_TowerResult::UpdateFamilyReward() {
