@@ -177,12 +177,13 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   };
   if (!me.Dead()) return answer(NOT_DEAD, {});
   const int price = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))].Int("Cost");
-  if (m.type == 3 && !Pay(me, Diamonds, price)) return answer(NO_DIAMONDS, {});
+  enum { InTown = 1, AtTheEntrance, OnTheSpot };
+  if (m.type == OnTheSpot && !Pay(me, Diamonds, price)) return answer(NO_DIAMONDS, {});
   me.hp = me.maxHp;
-  const Point at = m.type == 2 ? StartOf(me, me.zone) : me.At(world.now);
+  const Point at = m.type == AtTheEntrance ? StartOf(me, me.zone) : me.At(world.now);
   world.Place(me, me.zone, at);
   answer(DONE, at);
-  if (m.type == 1) EnterZone(me, 1);
+  if (m.type == InTown) EnterZone(me, 1);
 }
 
 // Those who aren't fighting recover.

@@ -4,6 +4,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/camps/camp_id.h"
 #include "features/equipment/equip_checks.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "notify/notice_manager.h"
@@ -45,7 +46,7 @@ std::string Camp(const Params& p, int i) {
 }
 std::string CampNumber(const Params& p, int i) {
   const int camp = StrictInt(p[i]);
-  return camp == 1 ? TEXT::LABEL("ZYLM") : camp == 2 ? TEXT::LABEL("HJWD") : "";
+  return camp == CampId::Freedom ? TEXT::LABEL("ZYLM") : camp == CampId::Royal ? TEXT::LABEL("HJWD") : "";
 }
 std::string CampTitle(const Params& p, int i) { return Find("CampTitle", StrictInt(p[i])).Name(); }
 std::string Stars(const Params& p, int i) {

@@ -68,7 +68,7 @@ void Panel_Arena::OnInvalidate() {
   labelDic["MyPower"]->SetText(ToText(PLAYER::Power));
   labelDic["FightCnt"]->SetText(Format("{0}/{1}", PLAYER::challengeCnt, PLAYER::challengeCntMax));
   Child("AllWidgets/Sprite_FightRec/Sprite_Event")->SetActive(PLAYER::isRankGoDown);
-  UI::SetUsable(Child("AllWidgets/Sprite_Skills"), Panel_SkillOP::Phase() > 0);
+  UI::SetUsable(Child("AllWidgets/Sprite_Skills"), Panel_SkillOP::Phase() != Panel_SkillOP::NotYet);
   if (auto me = PLAYER::CurrentActorInfo()) Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
 }
 

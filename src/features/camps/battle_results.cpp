@@ -10,6 +10,7 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/honor_battle_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -95,10 +96,11 @@ void Panel_CampBattleRes::Init(const PKS_ZC_CAMPBATTLE_AREA_RESULT& m) {
   mLabels["hjwdCnt"]->SetText(Format("[6bc7f7]{0}{1}[-]", TEXT::LABEL(5202), held(2)));
   mLabels["Kill1"]->SetText(Format("{0}[fa5b4b]{1}[-]", TEXT::LABEL(5200), m.freeKill));
   mLabels["Kill2"]->SetText(Format("{0}[6bc7f7]{1}[-]", TEXT::LABEL(5200), m.royalKill));
-  for (const int camp : {1, 2}) {
+  for (const int camp : {CampId::Freedom, CampId::Royal}) {
     std::vector<Best> best;
-    for (auto& one : camp == 1 ? m.freeTop : m.royalTop)
-      best.push_back({one.name, Format(TEXT::LABEL(camp == 1 ? "RedTopThreeKill" : "BlueTopThreeKill"), one.kill)});
+    for (auto& one : camp == CampId::Freedom ? m.freeTop : m.royalTop)
+      best.push_back(
+          {one.name, Format(TEXT::LABEL(camp == CampId::Freedom ? "RedTopThreeKill" : "BlueTopThreeKill"), one.kill)});
     ShowBest(camp, best);
   }
   mLabels["GoldReward"]->SetText(ToText(CampBattleManager::Config().GetInt("GoldReward")));
@@ -113,9 +115,9 @@ void Panel_HonorBattleRes::Init() {
   mLabels["Kill2"]->SetText(TEXT::LABEL(5200) + ToText(Honor::RoyalKill));
   mLabels["zylmCnt"]->SetText(Format(TEXT::LABEL("FreedomTotolScore"), Honor::FreedomScore));
   mLabels["hjwdCnt"]->SetText(Format(TEXT::LABEL("RoyalTotolScore"), Honor::RoyalScore));
-  for (const int camp : {1, 2}) {
+  for (const int camp : {CampId::Freedom, CampId::Royal}) {
     std::vector<Best> best;
-    for (auto& one : camp == 1 ? Honor::RankFreedom : Honor::RankRoyal)
+    for (auto& one : camp == CampId::Freedom ? Honor::RankFreedom : Honor::RankRoyal)
       best.push_back({one.Name, Format(TEXT::LABEL("HonorScore"), one.Score)});
     ShowBest(camp, best);
   }

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/item_count.h"
 #include "features/equipment/jewels.h"
@@ -124,12 +125,12 @@ void Camp::UpdateTotems() {
 }
 
 Util::CampType AsCampType(int campId) {
-  return campId == 1 || campId == 2 ? static_cast<Util::CampType>(campId) : Util::CampType::None;
+  return CampId::IsCamp(campId) ? static_cast<Util::CampType>(campId) : Util::CampType::None;
 }
 
-const char* CampCrest(int campId) { return campId == 1 ? "zylm" : "hjwd"; }
-const char* CampBanner(int campId) { return campId == 1 ? "qi_zylm" : "qi_hjwd"; }
+const char* CampCrest(int campId) { return campId == CampId::Freedom ? "zylm" : "hjwd"; }
+const char* CampBanner(int campId) { return campId == CampId::Freedom ? "qi_zylm" : "qi_hjwd"; }
 std::string CampNameLabel(int campId) {
-  if (campId == 1) return TEXT::LABEL("ZYLM");
-  return campId == 2 ? TEXT::LABEL("HJWD") : "";
+  if (campId == CampId::Freedom) return TEXT::LABEL("ZYLM");
+  return campId == CampId::Royal ? TEXT::LABEL("HJWD") : "";
 }

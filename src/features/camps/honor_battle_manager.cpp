@@ -7,6 +7,7 @@
 #include "config/data_list_manager.h"
 #include "features/camps/battle_entries.h"
 #include "features/camps/camp.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_schedule.h"
 #include "features/camps/panel_camp_battle.h"
 #include "features/dungeons/dungeon_info.h"
@@ -155,8 +156,8 @@ void HonorBattleManager::UpdateRankInfo(const std::string& name, int score, int 
 }
 
 void HonorBattleManager::UpdateEndRankInfo(const std::string& name, int score, int camp, int rank) {
-  if (camp != 1 && camp != 2) return;
-  auto& best = camp == 1 ? RankFreedom : RankRoyal;
+  if (!CampId::IsCamp(camp)) return;
+  auto& best = camp == CampId::Freedom ? RankFreedom : RankRoyal;
   if (rank >= 1 && rank <= best.Count()) UpdatePlayerInfo(score, name, camp, best[rank - 1]);
 }
 

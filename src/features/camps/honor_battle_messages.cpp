@@ -1,6 +1,7 @@
 // What the server tells of the battle for honour.
 #include "config/game_constants.h"
 #include "features/camps/battle_results.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/gain_text.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/items/item_responses.h"
@@ -42,8 +43,8 @@ bool HonorBattleAllInfo(const PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO& m) {
 bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
   HonorBattleManager::FreedomScore = m.freedomScore;
   HonorBattleManager::RoyalScore = m.royalScore;
-  for (const int camp : {1, 2}) {
-    auto& best = camp == 1 ? m.freedomRankList : m.royalRankList;
+  for (const int camp : {CampId::Freedom, CampId::Royal}) {
+    auto& best = camp == CampId::Freedom ? m.freedomRankList : m.royalRankList;
     for (int i = 0; i < 3; ++i) {
       if (i < best.Count()) HonorBattleManager::UpdateEndRankInfo(best[i].name, best[i].score, camp, best[i].rank);
       else HonorBattleManager::UpdateEndRankInfo("", 0, camp, i + 1);

@@ -10,6 +10,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/world/collider.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
@@ -63,12 +64,12 @@ void Panel_CampSelect::Init(bool isGuide) {
   changeGroup->SetActive(member);
   if (!member) return;
 
-  selCampIdx = PLAYER::campType == Util::CampType::Freedom ? 2 : 1;
+  selCampIdx = PLAYER::campType == Util::CampType::Freedom ? CampId::Royal : CampId::Freedom;
   auto placeUnder = [&](std::string_view part, const char* button) {
     Child(part)->SetLocalPosition(selectGroup->Find(button)->LocalPosition());
   };
-  placeUnder("Change/Sprite_Change", selCampIdx == 1 ? "Sprite_selectL" : "Sprite_selectR");
-  placeUnder("Change/Label_Msg1", selCampIdx == 1 ? "Sprite_selectR" : "Sprite_selectL");
+  placeUnder("Change/Sprite_Change", selCampIdx == CampId::Freedom ? "Sprite_selectL" : "Sprite_selectR");
+  placeUnder("Change/Label_Msg1", selCampIdx == CampId::Freedom ? "Sprite_selectR" : "Sprite_selectL");
 }
 
 void Panel_CampSelect::OnOpen() {
@@ -96,9 +97,9 @@ void Panel_CampSelect::OnClickOk() {
 void Panel_CampSelect::AskToJoin(int campId) {
   selCampIdx = campId;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("JoinCampConfirm"), TEXT::LABEL(campId == 1 ? "TieWei01" : "JiaoMeng01")),
-                      "MESSAGE_YES", "MESSAGE_NO", false, "Guide",
-                      Bind(this, &Panel_CampSelect::MsgBoxCallback_Selectd));
+  UI::MessageBoxInfo1(
+      Format(TEXT::MESSAGE("JoinCampConfirm"), TEXT::LABEL(campId == CampId::Freedom ? "TieWei01" : "JiaoMeng01")),
+      "MESSAGE_YES", "MESSAGE_NO", false, "Guide", Bind(this, &Panel_CampSelect::MsgBoxCallback_Selectd));
 }
 
 void Panel_CampSelect::MsgBoxCallback1(bool isYes) {

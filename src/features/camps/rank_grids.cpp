@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/ranks/list_item_rank_item.h"
@@ -80,8 +81,8 @@ void ListItem_CampRank::TargetDetail() { ShowCampMember(targetID); }
 
 void ListItem_HonorRankItem::Select(const std::string& parent, const std::string& child) {
   ListItem_RankItem::Select(parent, child);
-  if (child == "HonorFreedom") mCampType = 1;
-  if (child == "HonorRoyal") mCampType = 2;
+  if (child == "HonorFreedom") mCampType = CampId::Freedom;
+  if (child == "HonorRoyal") mCampType = CampId::Royal;
   HonorBattleManager::SendRank(mCampType);
   UI::Wait();
   UI::GetPanel<Panel_Ranks>()->OnDragFinishEvent = Bind(this, &ListItem_HonorRankItem::RefreshRankList);

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/ranks/list_item_rank_item.h"
@@ -28,7 +29,7 @@ class ListItem_HonorRankItem final : public ListItem_RankItem {
 
  private:
   void RefreshRankList() { HonorBattleManager::GetRestRank(mCampType); }
-  int mCampType = 1;
+  int mCampType = CampId::Freedom;
 };
 
 class ListItem_HonorRankRes final : public View {

@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/character/panel_role_info.h"
 #include "net/handlers.h"
@@ -47,9 +48,9 @@ void PLAYER::TakeOffTitle(int titleID) {
 
 bool PLAYER::WearOrTakeOffTitle(int titleID) {
   constexpr int kLeaderOfCamp = 100;  // plus the camp
-  if (int camp = titleID - kLeaderOfCamp; camp == 1 || camp == 2) {
+  if (int camp = titleID - kLeaderOfCamp; CampId::IsCamp(camp)) {
     if (auto mine = CampManager::CurCamp(); !mine || mine->ID != camp) {
-      UI::FloatingBox(Format(TEXT::MESSAGE("NotThisCampLeader"), camp == 1 ? "自由联盟" : "皇家卫队"));
+      UI::FloatingBox(Format(TEXT::MESSAGE("NotThisCampLeader"), camp == CampId::Freedom ? "自由联盟" : "皇家卫队"));
       return false;
     }
     if (!CampManager::IsCampLeader) {

@@ -7,6 +7,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/platform/storage.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/channel_login.h"
 #include "features/chat/resend_manager.h"
@@ -97,7 +98,7 @@ static std::string WildCardKey(DEF_CHAT::Type type) {
   switch (type) {
     case Camp:
       if (!PLAYER::IsAlreadyJoin()) return "";
-      return ToText(camp == 1 || camp == 2 ? camp : -1);
+      return ToText(CampId::IsCamp(camp) ? camp : -1);
     case Notice: return "1";
     case Team: return ToText(TeamManager::myTeam ? TeamManager::myTeam->teamID : -1);
     case Family: return ToText(FamilyManager::CurInfo ? FamilyManager::CurInfo->ID : FamilyManager::RealTimeFamilyId);

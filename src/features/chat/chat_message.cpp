@@ -1,6 +1,7 @@
 #include "features/chat/chat_message.h"
 
 #include "base/number.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/login_data_manager.h"
 #include "player/actor_info.h"
@@ -11,7 +12,7 @@ const char* DEF_CHAT::NameOf(Type type) {
   return IsChannel(type) ? Names[static_cast<int>(type) - 1] : "";
 }
 
-std::string CampTag(int camp) { return camp == 1 || camp == 2 ? "camp" + ToText(camp) : ""; }
+std::string CampTag(int camp) { return CampId::IsCamp(camp) ? "camp" + ToText(camp) : ""; }
 
 Shared<ChatPlayer> ChatPlayer::Myself() {
   auto me = Make<ChatPlayer>(static_cast<std::uint32_t>(LoginDataManager::userInfo.UserId));

@@ -10,6 +10,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/family/family_manager.h"
 #include "features/family/panel_family_info.h"
@@ -35,8 +36,8 @@ void ShowFamilyRank(Object& line, const FamilyInfo& family, const std::string& v
 
 void ListItem_FamilyRankItem::Select(const std::string& parent, const std::string& child) {
   ListItem_RankItem::Select(parent, child);
-  if (child == "Freedom") mCampType = 1;
-  if (child == "Royal") mCampType = 2;
+  if (child == "Freedom") mCampType = CampId::Freedom;
+  if (child == "Royal") mCampType = CampId::Royal;
   FamilyManager::SendRank(mCampType);
   UI::Wait();
 }

@@ -5,6 +5,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
+#include "features/camps/camp_id.h"
 
 Friend::Friend(const FRIEND_SIMPLE_INFO& info)
     : uid(info.uid),
@@ -60,8 +61,8 @@ void Friend::SetEquipProp(const PKS_ZC_PLAYER_DETAIL_INFO& info) {
   dummyHeadTop = info.dummyHeadTop;
   familyName = info.familyName;
   campName = "";
-  if (info.camp == 1) campName = "自由联盟";
-  if (info.camp == 2) campName = "皇家卫队";
+  if (info.camp == CampId::Freedom) campName = "自由联盟";
+  if (info.camp == CampId::Royal) campName = "皇家卫队";
   BindEquipList(info.equipList);
   std::ranges::stable_sort(equipList, {}, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
 }

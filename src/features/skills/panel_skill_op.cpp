@@ -65,7 +65,12 @@ void Panel_SkillOP::OnOpen() {
 // How much of the screen the player has reached: none of it, the basic skills, or also the combos.
 int Panel_SkillOP::Phase() {
   const int job = PLAYER::actorData.GetInt("Level"), level = PLAYER::CurrentActorInfo()->level;
-  return std::min(job < 3 ? 0 : job < 5 ? 1 : 2, level < 5 ? 0 : level < 13 ? 1 : 2);
+  return std::min(job < 3   ? NotYet
+                  : job < 5 ? BasicSkills
+                            : Combos,
+                  level < 5    ? NotYet
+                  : level < 13 ? BasicSkills
+                               : Combos);
 }
 
 void Panel_SkillOP::OnInvalidate() {
@@ -78,9 +83,9 @@ void Panel_SkillOP::OnInvalidate() {
   mLeft->LevelUpMode = mRight->LevelUpMode = mSlots->LevelUpMode = mInLevelUpMode;
   mSlots->OnInvalidate();
   mLeft->OnInvalidate();
-  if (phase == 2) mRight->OnInvalidate();
-  mRight->object->SetActive(phase == 2 && !mInLevelUpMode);  // only basic skills can be raised
-  m_hint->SetActive(phase < 2 || mInLevelUpMode);
+  if (phase == Combos) mRight->OnInvalidate();
+  mRight->object->SetActive(phase == Combos && !mInLevelUpMode);  // only basic skills can be raised
+  m_hint->SetActive(phase < Combos || mInLevelUpMode);
   m_hint->Find("look")->SetActive(!mInLevelUpMode);
   m_hint->Find("raise")->SetActive(mInLevelUpMode);
   m_gold->SetText(UI::CoinFormat(static_cast<std::uint64_t>(PLAYER::HeldCoin(CurrenciesType::GOLD))));

@@ -15,7 +15,8 @@ class SkillInventorySlots;
 // grows with the player: first the basic skills, later the combos.
 class Panel_SkillOP final : public IPanel {
  public:
-  static int Phase();       // 0: it doesn't open for the player yet
+  enum { NotYet, BasicSkills, Combos };
+  static int Phase();       // what it has to show the player
   bool HideMode = false;    // waits behind the edge until it is pulled out
   int LevelUpSkillID = -1;  // its row flashes at the next refresh
 

@@ -4,6 +4,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/camps/camp_id.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
 
@@ -29,7 +30,7 @@ void Panel_FamilyDungeonList::SetDamage(char group, const Places& places, int ca
     const std::string row = group + ToText(i);
     mLabels[row]->object->Parent()->SetActive(i < places.Count());
     if (i >= places.Count()) continue;
-    mSprites["Camp" + row]->SetSpriteName(campId == 1 || campId == 2 ? "camp" + ToText(campId) : "");
+    mSprites["Camp" + row]->SetSpriteName(CampId::IsCamp(campId) ? "camp" + ToText(campId) : "");
     mLabels[row]->SetText(places[i].Name);
     mLabels["Damage" + row]->SetText(UI::CoinFormat(places[i].Damage));
   }
