@@ -3,6 +3,7 @@
 #include "net/messages/combat.h"
 #include "practice/feature.h"
 #include "practice/monster.h"
+#include "practice/open_world.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -51,7 +52,7 @@ void Make(World& world, const Row& place, int zone, float strength = 1) {
 void Fill(World& world) {
   for (const Row& place : world.tables["ZoneMonster"].rows) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
-    if (zone.Int("AreaID") <= 0) continue;
+    if (!IsOpenWorld(zone)) continue;
     const auto all = world.In<Monster>(zone.Id());
     const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
     if (here < place.Int("max")) Make(world, place, zone.Id());

@@ -3,6 +3,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
+#include "practice/open_world.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -30,7 +31,7 @@ void Make(World& world, const Row& zone) {
 // So many in each zone of the open world.
 void Fill(World& world) {
   for (const Row& zone : world.tables["Zone"].rows)
-    if (zone.Int("AreaID") > 0)
+    if (IsOpenWorld(zone))
       for (auto here = static_cast<int>(world.In<Wanderer>(zone.Id()).size()); here < world.wanderers; ++here)
         Make(world, zone);
 }

@@ -4,6 +4,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/numbers.h"
+#include "practice/open_world.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -13,7 +14,7 @@ constexpr double Patience = 240;  // so long the place of a player with a lost c
 
 // Where it will be at its next visit, and after a dungeon.
 void Keep(Player& player) {
-  if (player.zone != ZoneId(player.zone) || player.world->ZoneRow(player.zone).Int("AreaID") <= 0) return;
+  if (player.zone != ZoneId(player.zone) || !IsOpenWorld(player.world->ZoneRow(player.zone))) return;
   Character& c = *player.character;
   c.zone = player.zone;
   c.at = player.At(player.world->now);

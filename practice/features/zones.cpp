@@ -8,6 +8,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
+#include "practice/open_world.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -145,7 +146,7 @@ void StayHere(Player& me, PKS_ZC_ENTER_ZONE::RESULT why) {
 // Other places than the open world are for their features to let anybody in.
 void TravelByMap(Player& me, int zone) {
   const Row& row = me.world->tables["Zone"][zone];
-  if (row.Int("AreaID") <= 0) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::CLOSED);
+  if (!IsOpenWorld(row)) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::CLOSED);
   if (me.level < row.Int("mapLv")) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::LEVEL);
   EnterZone(me, zone);
 }

@@ -31,7 +31,7 @@ void Comment::FitBubble() {
   auto bubble = object->Find("Sprite_Bubble");
   if (auto sprite = bubble ? bubble->Get<Sprite>() : nullptr)
     sprite->SetSize(std::max(text.Width(), m_label_name->Width()) + 2 * Side,
-                    static_cast<int>(place.y) + m_label_name->Height() + Edge);
+                    static_cast<int>(place.y - bubble->LocalPosition().y) + m_label_name->Height() + Edge);
 }
 void Comment::SetWorldPosition(const Vector3& position) {
   if (auto place = OnScreen(position + Vector3{0, m_offset_y, 0}))

@@ -42,7 +42,6 @@ COMPONENT(Panel_PlayerInfoSimple)
 // --- what stands where: an edge point of the screen, and from there
 
 namespace {
-constexpr Vector2 kTarget{388, -138}, kTargetBuffs{520, -204};
 constexpr Vector2 kLeaveDungeon{-236, -56}, kLeaveWithoutMap{-60, -56};
 constexpr float kBuffScale = 0.64f;
 constexpr int kWorldBossLimit = 97;  // the row of "Limit" that opens the boss for teams
@@ -121,11 +120,12 @@ void Panel_PlayerInfoSimple::PlaceWidgets() {
   Place(HonorBattle, topLeft, {180, -240});
   Place(PassNow, GetBottomRight(), {-460, 158});
 }
+// Both stand high, and lower where the entries are shown.
 void Panel_PlayerInfoSimple::PlaceTarget() {
-  Place(target_hud, GetTopLeft(), kTarget);
-  Place(buff_list_target, GetTopLeft(), kTargetBuffs, kBuffScale);
+  const Vector2 face = function->IsSeen() ? Vector2{368, -232} : Vector2{388, -152};
+  Place(target_hud, GetTopLeft(), face);
+  Place(buff_list_target, GetTopLeft(), face + Vector2{48, -48}, kBuffScale);
 }
-// At the top, or below the entries where those are shown.
 void Panel_PlayerInfoSimple::PlaceBoss() {
   const bool below = function->IsSeen();
   Place(boss_hud, GetTopLeft(), below ? Vector2{636, -252} : Vector2{704, -104});

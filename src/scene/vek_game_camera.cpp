@@ -10,6 +10,7 @@
 #include "engine/draw/mesh.h"
 #include "engine/draw/renderer.h"
 #include "engine/platform/input_device.h"
+#include "engine/world/look.h"
 #include "scene/shake_camera.h"
 
 COMPONENT(VekGameCamera);
@@ -17,6 +18,7 @@ COMPONENT(VekGameCamera);
 namespace {
 constexpr float FieldOfView = 42;
 constexpr float OverlayDistance = 0.05f;  // before the camera, in the rig's own measure
+constexpr float WatchedHeight = 0.8f;     // the middle of a figure, which trees and roofs must not hide
 constexpr float Widescreen = 1.7777778f;
 
 // What belongs to the world. Screens, stages and their figures have cameras of their own.
@@ -132,12 +134,15 @@ void VekGameCamera::Apply() {
   object->SetLocalEuler({mAngle_x, turn.y, turn.z});
   targetPosition = mTargetTransform->Position() + Vector3(mWidthOffset, mHeightOffset, mWidthOffset);
   object->SetPosition(targetPosition);
+  Look::World().watched = mTargetTransform->Position() + Vector3(0, WatchedHeight, 0);
 }
 
 bool VekGameCamera::Follows() {
   hasInit = hasInit && mTargetTransform;
-  if (!hasInit) SetEnabled(false);
-  return hasInit;
+  if (hasInit) return true;
+  Look::World().watched.reset();
+  SetEnabled(false);
+  return false;
 }
 
 void VekGameCamera::Frame() {

@@ -5,8 +5,10 @@
 #include "engine/controls/events.h"
 #include "engine/core/copy.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "net/requests/world.h"
 #include "ui/ui.h"
 
@@ -79,6 +81,8 @@ void ListItem_ZoneMoveBtn::Init(int id, std::string_view name, int number, Vecto
   Label_id->SetText(ToText(id));
   Label_name->SetText(name);
   Label_count->SetText(ToText(number));
+  if (Row zone = DataListManager::inst.GetData("Zone", id))
+    object->GetBelow<Picture>()->SetTexture(Resource::Load<Texture>("UI/Minimap/" + zone.GetString("miniMap")));
 }
 
 void ZoneMapGrid::Started() {

@@ -77,6 +77,23 @@ TEST(Pictures, Town) {
   DrawFrames(1);
   SavePicture("town_spots");
 }
+TEST(Pictures, TreesYieldToWhatIsWatched) {
+  Zone zone("Wood");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  const Vector3 hidden = Vector3(0.89f, 0, -1.43f) + kForward * 4;  // behind a lilac tree
+  Stand("hero_1", hidden, 135);
+  zone.At(hidden, 9.3f, 7.3f, 0, 0.6f);
+  auto seesTheCape = [&](const char* name) {
+    DrawFrames(2);
+    zone.picture = SavePicture(name);
+    const Color middle = zone.Pixel(640, 360);
+    return middle.r > middle.g * 1.5f && middle.r > middle.b * 1.5f;
+  };
+  EXPECT_FALSE(seesTheCape("behind_a_tree"));
+  Look::World().watched = hidden + Vector3(0, 0.8f, 0);
+  EXPECT_TRUE(seesTheCape("through_a_tree"));
+  Look::World().watched.reset();
+}
 TEST(Pictures, Cave) {
   Zone zone("Cave");
   if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";

@@ -37,19 +37,23 @@ TEST(WorldMap, LeadsToTheZonesOfAnArea) {
   EXPECT_TRUE(map["Map_1"].Get<Picture>()->IsEnabled());
   EXPECT_TRUE(map["Icon"]->IsBelow(*map["Map_1"].object));
   EXPECT_FALSE(map["Tex_wu"]["Wu_1"].Shown());
-  EXPECT_TRUE(map["Tex_wu"]["Wu_2"].Shown());
+  EXPECT_FALSE(map["Tex_wu"]["Wu_2"].Shown());
+  EXPECT_TRUE(map["Tex_wu"]["Wu_3"].Shown());
 
-  zone.TapArea(map, 2);
+  zone.TapArea(map, 5);
   EXPECT_FALSE(map["SubMenu"].Shown()) << "it has no zones";
+  zone.TapArea(map, 3);
+  EXPECT_FALSE(map["SubMenu"].Shown()) << "the player's level is too low";
   zone.TapArea(map, 1);
   ASSERT_TRUE(map["SubMenu"].Shown());
-  EXPECT_EQ(map["mapBtn1"].Text(), "青禾坡");
-  EXPECT_TRUE(map["mapBtn2"].Shown());
-  EXPECT_FALSE(map["mapBtn3"].Shown()) << "the player's level is too low";
+  EXPECT_FALSE(map["mapBtn1"].Shown());
   map.Click("mapBtn0");  // where the player is
   zone.Run(0.3f);
   EXPECT_TRUE(map.Shown());
-  map.Click("mapBtn1");
+  map.Click("Sprite_CloseMenu");
+  zone.TapArea(map, 4);
+  EXPECT_EQ(map["mapBtn0"].Text(), "青禾坡");
+  map.Click("mapBtn0");
   zone.Run(0.6f);
   EXPECT_FALSE(map.Shown());
   EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 2);

@@ -163,6 +163,7 @@ void ShowFaces() {
 }
 
 void ShowFigures() {
+  UI::CloseAllPanel(false);
   auto sample = Sample("Sample_Figures");
   auto put = [&](const char* stage, Ptr<Object> model) {
     if (!model) throw Lost(std::string("no figure for the ") + stage);
@@ -175,6 +176,7 @@ void ShowFigures() {
   put("mount", VekUtil::MakePreviewPet("50001001", on("mount"), true, false));
   Picture("figures on screens", 2);
   engine::Destroy(sample);
+  UI::RecoverAll(false);
 }
 
 const Chapter chapter("boxes", {.player = Newcomer},
@@ -183,8 +185,6 @@ const Chapter chapter("boxes", {.player = Newcomer},
                        {"notices", ShowNotices},
                        {"text with faces", ShowFaces},
                        {"figures on screens", ShowFigures}});
-
-const NoWayTo back("Panel_DefaultBack");
 
 }  // namespace
 }  // namespace tour

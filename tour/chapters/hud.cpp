@@ -50,11 +50,17 @@ void HearNotices() {
 void Travel() {
   Tap("Panel_MiniMap/Sprite_WorldMap");
   Picture("the world", 1);
-  Tap("Panel_WorldMap/Map_1");
-  Picture("the places of an area");
+  Tap("Panel_WorldMap/Map_2");
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
   ExpectText("Panel_MiniMap/Label_mapName", "雾松林");
+
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Tap("Panel_WorldMap/Map_8");
+  Picture("the places of an area");
+  Tap("Panel_WorldMap/SubMenu/[双旗平原]");
+  Arrive();
+  ExpectText("Panel_MiniMap/Label_mapName", "双旗平原");
 }
 
 const Step map{"the small map", UseTheSmallMap}, fold{"folding", FoldEverything}, menu{"the menu", OpenTheMenu};

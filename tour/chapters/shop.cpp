@@ -184,7 +184,7 @@ void TheLastDays() {
   WaveOffNewItems();
   // At the entry the tip came and went behind the offers; it comes again in the next zone.
   Tap("Panel_MiniMap/Sprite_WorldMap");
-  Tap("Panel_WorldMap/Map_1");
+  Tap("Panel_WorldMap/Map_2");
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
   WaitFor("ListItem_ShopTip");

@@ -18,7 +18,7 @@ using gpu::Cull;
 using gpu::Depth;
 
 struct Row {
-  const char* name;
+  std::string_view name;
   Shader::Family family;
   Blend blend;
   Depth depth;
@@ -27,7 +27,7 @@ struct Row {
   std::string_view options;
   bool preview;
 };
-constexpr std::string_view DepthOnly = "DEPTH";
+constexpr std::string_view DepthOnly = "DEPTH", SceneryShader = "Scenery";
 constexpr auto Lit = Shader::Family::Lit, Effect = Shader::Family::Effect;
 constexpr Row kShaders[] = {
     {"VekCharacterShader", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
@@ -37,7 +37,7 @@ constexpr Row kShaders[] = {
     {"VekHeadTopShader", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Adaptation/VekHeadTopShader_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Adaptation/VekHeadPreview_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", true},
-    {"Scenery", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
+    {SceneryShader, Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Depth", Lit, Blend::None, Depth::Write, Cull::Back, 2000, DepthOnly, false},
     {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "PLAIN", false},
     {"Flat", Lit, Blend::None, Depth::Overwrite, Cull::Back, 2000, DepthOnly, false},
@@ -64,7 +64,7 @@ auto& All() {
   static auto* all = [] {
     auto* shaders = new std::map<std::string, Shader, std::less<>>;
     for (auto& row : kShaders) {
-      Shader& s = (*shaders)[row.name];
+      Shader& s = (*shaders)[std::string(row.name)];
       s.name = row.name;
       s.family = row.family;
       s.state = {.blend = row.blend, .depth = row.depth, .cull = row.cull, .colour = row.options != DepthOnly};
@@ -103,6 +103,8 @@ void SetPass(const gpu::Program& program, const DrawPass& pass, const Look& look
   program.Set("bounce", look.bounce);
   program.Set("fog", Rgb(look.fog));
   program.Set("fogRange", Vector3(look.fogStart, look.fogLength, look.fogMost));
+  const Vector3 watched = look.watched.value_or(Vector3());
+  program.Set("watched", Vector4{watched.x, watched.y, watched.z, look.watched ? 1.0f : 0.0f});
   program.Set("shadows", kShadowUnit);
   program.Set("_MainTex", 0);
   if (lamps) SetLamps(program, pass);
@@ -152,6 +154,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
     std::string words = options;
     if (vertices == Vertices::Figure) words += " PARTS";
     else words += " TEXTURED";
+    if (name == SceneryShader) words += " YIELDS";
     if (lamps) words += " LAMPS";
     if (shadows) words += " SHADOW";
     if (lit && !plain) {

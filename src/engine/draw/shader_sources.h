@@ -95,9 +95,23 @@ uniform mediump sampler2DShadow shadows;
 #ifdef LAMPS
 in vec3 warm;
 #endif
+#ifdef YIELDS
+uniform highp vec4 watched;  // w: 0 while nothing is
+// 1 for what stands tall in a cone from the eye to the watched place, or right before the eye.
+float InTheWay() {
+  if (watched.w == 0. || at.y < watched.y + .6) return 0.;
+  highp vec3 sight = watched.xyz - eye, way = at - eye;
+  float along = max(dot(way, sight) / dot(sight, sight), .01), beside = length(way / along - sight);
+  float cone = (1. - smoothstep(2.6, 3.2, beside)) * (1. - smoothstep(.84, .88, along));
+  return max(cone, 1. - smoothstep(.44, .48, along)) * smoothstep(.6, 1., at.y - watched.y);
+}
+#else
+float InTheWay() { return 0.; }
+#endif
 out vec4 o;
 void main() {
-  if (gone > 0. && fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < gone) discard;
+  float melted = max(gone, InTheWay());
+  if (melted > 0. && fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < melted) discard;
   vec3 m = normalize(n), paint = c.rgb;
 #ifdef TEXTURED
   vec4 drawn = texture(_MainTex, uv);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -15,8 +16,9 @@ struct Look {
   Color fog, zenith;                                           // the sky goes from one to the other
   float fogStart = 17, fogLength = 60, fogMost = 1, tilt = 0;  // tilt moves the horizon on the picture
   Vector3 lampColour;
-  std::vector<Vector4> lamps;  // place and strength; the four nearest shine
-  std::vector<Matrix> spots;   // round shadows of still things, for Shadows::Spots
+  std::vector<Vector4> lamps;      // place and strength; the four nearest shine
+  std::vector<Matrix> spots;       // round shadows of still things, for Shadows::Spots
+  std::optional<Vector3> watched;  // scenery that would hide this place melts away
 
   static const Look& Day();
   static const Look& Cave();

@@ -55,7 +55,7 @@ void JJCManager::GiveUp() {
 void JJCManager::Init(const Fight& fight, bool backToArena, bool needFirActor) {
   constexpr Util::Vec2 LeftPlace{998.5f, 1003.3f}, RightPlace{993.8f, 998.63f};
   JJCManager& manager = inst();
-  if (manager.m_staged) return;  // one at a time
+  if (manager.m_staged) return;         // one at a time
   if (PLAYER::MapTransforming) return;  // the loading screen is the journey's, and the stage would end with the zone
   bool leftWins = false, rightWins = false;
   auto left = NET::GAME_RES::ParseReplyCharacterInfo(fight.info1, true, leftWins);

@@ -27,6 +27,7 @@
 #include "player/power.h"
 #include "scene/sound.h"
 #include "ui/panel_stack.h"
+#include "ui/small_panels.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_CharacterInfo, OffsetX, OnClick_Exterior)
@@ -63,6 +64,7 @@ void Panel_CharacterInfo::OnOpen() {
   mSprites["ButtonClose"]->object->SetActive(true);
   ShowFigure(true);
   UpdateChangingJobMode();
+  UI::SetVisiblePanel<Panel_DefaultBack>(true);
   UI::SetVisiblePanel<Panel_PropertyDetail>(true);
   Invalidate();
 }
@@ -72,6 +74,7 @@ void Panel_CharacterInfo::OnClose() {
   engine::Destroy(object->Get<TweenPosition>());
   ShowFigure(false);
   CloseChildrenPanel();
+  UI::HidePanel<Panel_DefaultBack>();
 }
 void Panel_CharacterInfo::CloseChildrenPanel() {
   UI::HidePanel<Panel_JobChangingSystem>();

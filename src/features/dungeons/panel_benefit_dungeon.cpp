@@ -153,10 +153,12 @@ void Panel_BenefitDungeonItem::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_BenefitDungeonItem::UpdateEnergy);
 }
 
+std::string Panel_BenefitDungeonItem::LandOf(int mode) { return KindOf(mode).land; }
+
 void Panel_BenefitDungeonItem::Init(int mode) {
   mMode = mode;
   mLabels["Title"]->SetText(TEXT::LABEL(KindOf(mode).title));
-  Child<Picture>("Land")->SetTexture(Resource::Load<Texture>(std::string("UI/Texture/Land/") + KindOf(mode).land));
+  Child<Picture>("Land")->SetTexture(Resource::Load<Texture>("UI/Texture/Land/" + LandOf(mode)));
   auto ids = PLAYER::DungeonList.Find(mode);
   FillList<ListItem_BenefitDungeonItem>(Child("ScrollView/Grid"), ids ? ids->Count() : 0, [&](auto& row, int i) {
     row.OnInvalidate(PLAYER::DungeonsOf(mode).At((*ids)[i]));

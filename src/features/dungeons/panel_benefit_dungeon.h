@@ -38,7 +38,8 @@ class ListItem_BenefitDungeonItem final : public View {
 // All dungeons of such a kind, and how often they can be entered today.
 class Panel_BenefitDungeonItem final : public IPanel {
  public:
-  void Init(int mode);  // a type of DEF_DUNGEON
+  static std::string LandOf(int mode);  // its picture in UI/Texture/Land
+  void Init(int mode);                  // a type of DEF_DUNGEON
   void UpdateRestTime(int mode);
   void OnAwake() override;
   void OnOpen() override;

@@ -10,11 +10,14 @@
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/list_item_dungeon_item.h"
+#include "features/dungeons/panel_benefit_dungeon.h"
 #include "features/dungeons/panel_dungeon_item_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
 #include "features/dungeons/unlocking.h"
@@ -34,6 +37,7 @@
 #include "player/player.h"
 #include "player/reward_info.h"
 #include "scene/sound.h"
+#include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -77,6 +81,14 @@ void Panel_DungeonEntry::OnOpen() {
 
 static bool IsBenefit(int type) { return type >= DEF_DUNGEON::Coin && type <= DEF_DUNGEON::Treasure; }
 
+// The landscape that the screen before this one showed.
+static Shared<Texture> LandOf(const DungeonInfo& stage) {
+  std::string land = "mine";
+  if (IsBenefit(stage.DungeonType)) land = Panel_BenefitDungeonItem::LandOf(stage.DungeonType);
+  else if (Row area = DataListManager::inst.GetData("DungeonMap", stage.MapID)) land = area.Get("TitleBG");
+  return Resource::Load<Texture>("UI/Texture/Land/" + land);
+}
+
 int Panel_DungeonEntry::WipeManyTimes() const {
   return mInfo->DungeonType == DEF_DUNGEON::Normal ? 10 : mInfo->RestEnterCnt;
 }
@@ -90,6 +102,8 @@ void Panel_DungeonEntry::OnInvalidate() {
     for (auto& [uid, card] : *bag)
       if (card->type_id == ticket) mTicketCnt += card->pileNum;
 
+  Child<Picture>("Land")->SetTexture(LandOf(*mInfo));
+  UI::UpdateItemIconSprite(mSprites["Icon"], mInfo->Altas(), mInfo->Icon());
   mLabels["Title"]->SetText(mInfo->Name);
   mLabels["Description"]->SetText(mInfo->Instruction);
   mLabels["PowerCost"]->SetText(TEXT::LABEL("PowerCost"));

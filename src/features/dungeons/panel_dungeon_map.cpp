@@ -27,6 +27,7 @@
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "scene/sound.h"
+#include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/tab_bar.h"
@@ -46,6 +47,7 @@ void ListItem_DungeonPlace::Init(Shared<DungeonInfo> info) {
   m_dungeon = info;
   mSprites["Lock"]->object->SetActive(info->DungeonStat == DungeonInfo::Lock);
   mSprites["Unlock"]->object->SetActive(info->IsOpen());
+  UI::UpdateItemIconSprite(mSprites["Unlock"], info->Altas(), info->Icon());
   mSprites["Current"]->object->SetActive(info->DungeonStat == DungeonInfo::Processing);
   ShowStars(mSprites, info->StarNum);
   Child<Label>("Label_Name")->SetText(info->Name);

@@ -15,6 +15,7 @@
 #include "notify/red_event_manager.h"
 #include "player/currencies.h"
 #include "player/verification.h"
+#include "ui/icons.h"
 #include "ui/message_box.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
@@ -59,6 +60,9 @@ void ListItem_Quest2::OnInit(Shared<Quest> info) {
                               ToText(quest->CurCount) + "/" + ToText(quest->TotalCnt()) + ")[-]");
   mSprites["Func"]->object->SetActive(!quest->IsComplete);
   mSprites["Finish"]->object->SetActive(quest->IsComplete);
+  if (Row wanted = DataListManager::inst.GetData("Monster", quest->TargetID()))
+    UI::UpdateItemIconSprite(mSprites["Wanted"], wanted.Get("AtlasDungeon"), wanted.Get("HudIconName"));
+  else UI::UpdateItemIconSprite(mSprites["Wanted"], "Monster", "monster_chest");
   UpdateStars();
   UpdateReward();
 }
