@@ -8,6 +8,8 @@ void HideTreasure(Player& player, int map);
 
 void GiveQuest(Player& player, int quest);  // a side quest, unless it is held
 
+void SkipTheStory(Player& player);  // to its last quest, and past the guide; the game hears of it with the next login
+
 bool HasQuestFor(Player& player, std::string_view person);  // one to hand in there, or that sends it there
 
 }  // namespace practice

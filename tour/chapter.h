@@ -36,6 +36,9 @@ struct Step {
 // carry anything over. With a time, the clocks go on to the next such moment.
 inline Step Restart(const char* at = nullptr) { return {"a restart", nullptr, at}; }
 
+// From the login screen into the world, for a chapter that has Nobody as its player or has logged out.
+void EnterAs(Who player, int server);
+
 struct Chapter {
   Chapter(const char* name, Setting setting, std::vector<Step> steps);
   static const std::vector<Chapter*>& All();

@@ -49,4 +49,10 @@ void Enter(bool again) {
   if (!setting.greeted) CloseScreens();
 }
 
+void EnterAs(Who player, int server) {
+  TheStage().setting.player = player;
+  TheStage().setting.server = server;
+  Enter(false);
+}
+
 }  // namespace tour

@@ -12,6 +12,7 @@
 #include "engine/platform/window.h"
 #include "net/host.h"
 #include "net/net.h"
+#include "player/player.h"
 #include "practice/server.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
@@ -58,6 +59,8 @@ void Hear(LogLevel level, std::string_view line) {
 practice::Player* FindOnServer() {
   if (!g_server) return nullptr;
   const auto guests = ServerWorld().Guests();
+  for (auto* guest : guests)  // one that has played before it may linger
+    if (guest->Uid() == PLAYER::current_character_uid) return guest;
   return guests.empty() ? nullptr : guests.front();
 }
 

@@ -224,6 +224,8 @@ const Feature feature{
 
 }  // namespace
 
+void SkipTheStory(Player& me) { SkipToTheLastQuest(me); }
+
 void GiveQuest(Player& me, int quest) {
   if (stories(me).held.contains(quest)) return;
   Take(me, RowOf(me, quest));

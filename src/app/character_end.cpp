@@ -2,6 +2,12 @@
 #include "app/popups.h"
 #include "app/steps.h"
 #include "features/family/family_party.h"
+#include "features/quests/battle_assist_manager.h"
+#include "features/quests/panel_quest_detail.h"
+#include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "player/player.h"
+#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 
 void CharacterEnd::Zone() { MapManager::zoneID = 0; }
@@ -10,3 +16,12 @@ void CharacterEnd::FamilyParty() {
   GameManager::isSendFamilyMsg = false;
 }
 void CharacterEnd::PopUps() { GameManager::EndWaits(); }
+void CharacterEnd::Errands() {
+  using namespace PLAYER;
+  DisableAutoHuntMode();
+  ResetAuto(false);
+  BattleAssistManager::AutoCrystalInPVP1 = BattleAssistManager::AutoFlagInPVP1 = false;
+  BattleAssistManager::AutoNPCInPVP2 = MapManager::StartToPVPEnd = false;
+  NeedWrap = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = isActivityCamp = false;
+  ShowDungeonMapID = 0;
+}

@@ -1,5 +1,6 @@
 #include "hud/widget_quest.h"
 
+#include "app/steps.h"
 #include "config/game_constants.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
@@ -193,3 +194,5 @@ void Widget_Quest::DisableTeam() {
   ShowBtnGroup(true);
   HudRoot()->RestTeam();
 }
+
+void CharacterEnd::Tracker() { PLAYER::hideQuestPanel = Widget_Team::IsOpen = Widget_Team::IsVisible = false; }

@@ -1,5 +1,6 @@
 #include "notify/notice_manager.h"
 
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -105,4 +106,9 @@ void NoticeManager::AddMsg(const PKS_ZC_ANNOUNCEMENT& m) {
 bool NET::GAME_RES::OnNotice(const PKS_ZC_ANNOUNCEMENT& m) {
   NoticeManager::Inst().AddMsg(m);
   return true;
+}
+
+void CharacterEnd::Notices() {
+  NoticeManager::Inst().AboveQue.clear();
+  NoticeManager::Inst().BelowQue.clear();
 }

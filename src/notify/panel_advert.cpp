@@ -69,8 +69,12 @@ static void ShowGifts(Ptr<Panel_WelfareActivity> screen, const std::string& pack
 
 void Panel_Advert::OnBtnClick() {
   SetVisible(false);
-  const std::string& screen = Choose().screen;
-  const auto parm = Split(Choose().parm, "|");  // "x|value"
+  Follow(Choose());
+}
+
+void Panel_Advert::Follow(const Chosen& advert) {
+  const std::string& screen = advert.screen;
+  const auto parm = Split(advert.parm, "|");  // "x|value"
   const std::string value = parm.size() > 1 ? std::string(parm[1]) : "";
 
   if (std::ranges::count(AtAdvertDepth, screen)) UI::MadePanel(screen)->SetDepth(AdvertDepth);
@@ -81,10 +85,9 @@ void Panel_Advert::OnBtnClick() {
   if (screen == "Panel_MountNew") {
     if (parm.size() == 2) UI::GetPanel<Panel_MountNew>()->SetCurMount(ToInt(value));
     PLAYER::OpenScreen(screen);
-  } else if (screen == "Panel_MountActivity") {
+  } else if (screen == "Panel_MountActivity" || screen == "Panel_RedPackWall") {
     PLAYER::OpenScreen(screen);
-  } else if (screen == "Panel_ShopSystem" || screen == "Panel_Pet" || screen == "Panel_ChristmasActivity" ||
-             screen == "Panel_RedPackWall") {
+  } else if (screen == "Panel_ShopSystem" || screen == "Panel_Pet" || screen == "Panel_ChristmasActivity") {
     PLAYER::OpenScreen(screen, ToInt(value));
   }
 }

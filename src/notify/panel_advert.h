@@ -15,6 +15,7 @@ class Panel_Advert final : public IPanel {
     std::string url, screen, parm;
   };
   static const Chosen& Choose();
+  static void Follow(const Chosen& advert);  // opens what it advertises
   void OnAwake() override;
   void Init(Shared<engine::Texture> picture);
   void OnClickClose() { SetVisible(false); }

@@ -104,6 +104,9 @@ void RedEventManager::Init() {
 void FirstEntry::RedDots() {
   if (!RedEventManager::IsInit()) RedEventManager::Init();
 }
+void CharacterEnd::RedDots() {
+  if (RedEventManager::IsInit()) RedEventManager::UIRed = MakeRedNodes();
+}
 
 void RedEventManager::Pass() {
   if (!PLAYER::CurrentActor()) return;  // what is raised waits for it

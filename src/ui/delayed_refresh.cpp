@@ -1,6 +1,7 @@
 #include "ui/delayed_refresh.h"
 
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "base/callback.h"
 #include "base/text.h"
 #include "hud/panel_player_info_simple.h"
@@ -78,7 +79,7 @@ void DelayOnce(DelayType type) {
 }
 
 void Process() {
-  for (auto left = DelayReflushQue.size(); left > 0; --left) {
+  for (auto left = DelayReflushQue.size(); left > 0 && !DelayReflushQue.empty(); --left) {
     auto request = std::move(DelayReflushQue.front());
     DelayReflushQue.erase(DelayReflushQue.begin());  // it is short, and a deque would allocate while requests wait
     auto kind = static_cast<std::size_t>(request.Type);
@@ -94,3 +95,5 @@ void Process() {
 int Delayed() { return static_cast<int>(DelayReflushQue.size()); }
 
 }  // namespace UI
+
+void CharacterEnd::Refreshes() { UI::DelayReflushQue.clear(); }

@@ -1,5 +1,6 @@
 // Red dots: from what the player has to the marks on the HUD.
 #include "actors/zone.h"
+#include "app/steps.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/skill_slots.h"
 #include "hud/panel_player_info_simple.h"
@@ -79,6 +80,14 @@ TEST(RedDots, EventsWaitForThePlayer) {
   PLAYER::current_character_Id = 7;
   world.Run(0.6f);
   EXPECT_FALSE(RedEventManager::IsRaised(RedEvent::Gold));
+}
+
+// Nothing would put it out: only hearts raise its event, and the next character may have none.
+TEST(RedDots, GoOutWithTheirCharacter) {
+  RedDots world;
+  RedEventManager::Node("PlayerHud").Set("Friend", true);
+  CharacterEnd::RedDots();
+  EXPECT_FALSE(world.On("PlayerHud", "Friend"));
 }
 
 TEST(RedDots, AFoldedMenuShowsItsDotsWhenItUnfolds) {

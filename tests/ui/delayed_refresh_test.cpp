@@ -1,5 +1,6 @@
 #include "ui/delayed_refresh.h"
 
+#include "app/steps.h"
 #include "player/player.h"
 
 TEST(DelayedRefresh, WaitsForWhatItNeeds) {
@@ -13,4 +14,6 @@ TEST(DelayedRefresh, WaitsForWhatItNeeds) {
   PLAYER::AllLoginDone = true;
   UI::Process();
   EXPECT_EQ(UI::Delayed(), 2);
+  CharacterEnd::Refreshes();
+  EXPECT_EQ(UI::Delayed(), 0) << "they are not for the next character";
 }

@@ -64,12 +64,14 @@ void Panel_Arena::OnOpen() {
 }
 
 void Panel_Arena::OnInvalidate() {
+  const auto me = PLAYER::CurrentActorInfo();
+  if (!me) return;  // it has left, and the scene is about to end
   labelDic["RootMyRankValue"]->SetText(Arena::RankText(PLAYER::rank));
   labelDic["MyPower"]->SetText(ToText(PLAYER::Power));
   labelDic["FightCnt"]->SetText(Format("{0}/{1}", PLAYER::challengeCnt, PLAYER::challengeCntMax));
   Child("AllWidgets/Sprite_FightRec/Sprite_Event")->SetActive(PLAYER::isRankGoDown);
   UI::SetUsable(Child("AllWidgets/Sprite_Skills"), Panel_SkillOP::Phase() != Panel_SkillOP::NotYet);
-  if (auto me = PLAYER::CurrentActorInfo()) Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
+  Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
 }
 
 void Panel_Arena::OnUpdate() {

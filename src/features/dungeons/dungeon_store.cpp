@@ -6,11 +6,13 @@
 #include "app/steps.h"
 #include "base/number.h"
 #include "base/text.h"
+#include "battle/local_server/server_entry.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/kill_stages.h"
 #include "features/dungeons/run_rewards.h"
+#include "features/dungeons/victory.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 
@@ -286,6 +288,16 @@ void UpdateDungeonBoxStatus(int area, int mode, int opened) {
 // --- moments
 
 void TablesReady::DungeonMap() { PLAYER::ReadAll(); }
+void WorldLeft::Dungeons() {
+  using namespace PLAYER;
+  local_server::ServerEntry::inst().Release();
+  SetDungeonEnd();
+  IsInDungeon = IsFromForFun = false;
+  CurDungeonInfo = nullptr;
+  ProcessingInfo.Clear();
+  passed.Clear();
+  ReadAll();
+}
 void CharacterEnd::BlackList() {
   PLAYER::InviteBlackUIDList.clear();
   PLAYER::FunBlackUIDList.clear();

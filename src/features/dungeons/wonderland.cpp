@@ -9,6 +9,7 @@
 #include "config/data_list_manager.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/panel_wonder_land_pray.h"
 #include "player/verification.h"
 
 Row WLDungeonInfo::Boss() const {
@@ -129,4 +130,9 @@ void ResetPrayMonsterSlot() { PrayMonsterSlot.assign(PrayMonsterSlot.size(), fal
 }  // namespace PLAYER
 
 void TablesReady::WonderLandMap() { PLAYER::ReadWonderLand(); }
+void WorldLeft::WonderLand() {
+  PLAYER::ProcessingWLInfo = PLAYER::CurWLDungeonInfo = nullptr;
+  PLAYER::ReadWonderLand();
+  Panel_WonderLandPray::ResetPray();
+}
 void DailyReset::WonderlandEntries(int entries) { PLAYER::WondLandRestTime = entries; }

@@ -34,8 +34,11 @@ void FamilyManager::Release() {
   CurMemInfo = nullptr;
   OnRefreshExp = nullptr;
   OnRefreshMat = nullptr;
-  RealTimeFamilyId = -1;
-  BlessOpenInQuest = false;
+  RealTimeFamilyId = RealTimeTitle = RealTimeLevel = -1;
+  BlessOpenInQuest = HasApplyEvent = false;
+  RankList.clear();
+  RankOwnInfo = Make<FamilyInfo>();
+  Help = {};
 }
 void CharacterEnd::Family() { FamilyManager::Release(); }
 void CharacterEnd::FamilyId() { FamilyManager::RealTimeFamilyId = -1; }
@@ -68,21 +71,23 @@ std::string FamilyManager::LastLoginTime(DateTime time) {
   return TEXT::LABEL("JustNow");
 }
 
+static int ContributionSort(const Shared<FamilyInfo>& family) { return family->Rank; }
 FamilyManager::Families FamilyManager::GetFamilyList() {
   Families families;
   for (auto& [id, family] : FamilyList) families.push_back(family);
-  std::ranges::stable_sort(families, {}, [](auto& family) { return family->Rank; });
+  std::ranges::stable_sort(families, {}, ContributionSort);
   return families;
 }
 
 // Those who are there by their jobs, then the others by what they have contributed.
+static auto MemberSort(const Shared<FamilyMemberInfo>& member) {
+  const int job = static_cast<int>(member->JobType);
+  return std::tuple(!member->Online, member->Online ? job : 0, -std::int64_t{member->HistoryContribution}, job);
+}
 FamilyManager::Members FamilyManager::GetMemberList(const FamilyInfo& family) {
   Members members;
   for (auto& [uid, member] : family.MemDic) members.push_back(member);
-  std::ranges::stable_sort(members, {}, [](auto& member) {
-    const int job = static_cast<int>(member->JobType);
-    return std::tuple(!member->Online, member->Online ? job : 0, -std::int64_t{member->HistoryContribution}, job);
-  });
+  std::ranges::stable_sort(members, {}, MemberSort);
   return members;
 }
 

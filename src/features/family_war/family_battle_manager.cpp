@@ -53,6 +53,10 @@ void FamilyBattleManager::Reset() {
   winnerList.clear();
   oldWinnerList.clear();
   winnerFamily.clear();
+  familyDic.Clear();
+  IsAudience = false;
+  RankList.clear();
+  RankOwnInfo = Make<FamilyInfo>();
 }
 
 // --- moments

@@ -51,6 +51,8 @@ class FamilyBattleManager {
   static bool IsFinalist(std::string_view family);
   static bool IsMemberofSemiCompetition();
   static bool IsMemberOfCompetition();  // of a finalist
+  static bool IsLeaderOfSemiCompetition() { return IsMemberofSemiCompetition() && IsOfficer(); }
+  static bool IsLeaderOfCompetition() { return IsMemberOfCompetition() && IsOfficer(); }
   static void OpenFamilyBattleEntry();  // when it is open already: Enter
   static void UpdateFamilyBattleEntry();
   static void Enter();
@@ -74,10 +76,12 @@ class FamilyBattleManager {
   static inline bool sortFlag = true;  // ours: who is online first, else by power
   static Members Candidates();         // who isn't chosen
   static void SortMemberList();
+  static void OrderByOnline();
   static void OpenOptMember();  // asks for the next page; the reply opens the screen
   static void OpenMemberByFilter(int filter);
   static void SubmitMemberList();
   static void ClearSubmitList();  // forgets both lists
+  static void ClearChange() { ClearSubmitList(); }
 
   // --- the battle (war_battle.cpp)
   struct BattleMemInfo {

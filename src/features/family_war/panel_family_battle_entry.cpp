@@ -107,7 +107,8 @@ void Panel_FamilyBattleEntry::UpdateBtnState() {
   mLabels["Description1"]->SetText(m_buttonWatches ? TEXT::LABEL("LookReward") : "");
   UI::SetUsable(mSprites["Entry"], isOpen || m_buttonWatches);
   mSprites["Option"]->object->SetActive(choosesTeam);
-  mLabels["Option"]->SetText(TEXT::LABEL(War::IsOfficer() ? "SetFamilyTeam" : "CheckFamilyTeam"));
+  const bool leads = state == FinalPrepare ? War::IsLeaderOfCompetition() : War::IsLeaderOfSemiCompetition();
+  mLabels["Option"]->SetText(TEXT::LABEL(leads ? "SetFamilyTeam" : "CheckFamilyTeam"));
   UI::SetUsable(mSprites["GetReward"], state == SelectStart && War::IsFamilyRewardEnable());
 }
 

@@ -38,8 +38,7 @@ void Panel_FamilyBattleMember::OnAwake() {
 void Panel_FamilyBattleMember::OnOpen() {
   m_opened = true;
   War::isSubmitListChanged = false;
-  War::sortFlag = true;
-  War::SortMemberList();
+  War::OrderByOnline();
   Child<ScrollView>("Scroll View")->Reset();
   Start(DoTimer());
 }
@@ -137,7 +136,7 @@ void Panel_FamilyBattleMember::OnSortClick() {
   if (!War::isSubmitListChanged) return ConfirmSort();
   const auto answer = [this](bool isYes) {
     if (!isYes) return;
-    War::ClearSubmitList();
+    War::ClearChange();
     ConfirmSort();
   };
   UI::MessageBox_YesNo("ClearChanges", Bind(this, answer));

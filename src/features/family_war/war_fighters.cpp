@@ -42,6 +42,11 @@ void War::SortMemberList() {
                            [](auto& member) { return sortFlag ? member.isOnline : member.power; });
 }
 
+void War::OrderByOnline() {
+  sortFlag = true;
+  SortMemberList();
+}
+
 void War::OpenOptMember() {
   if (isSendMemberList) return;
   if (totalMemberPage >= 1 && curMemberPage >= totalMemberPage) {

@@ -15,6 +15,7 @@
 #include "scene/sound.h"
 #include "ui/countdown.h"
 #include "ui/list.h"
+#include "ui/preview_model.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -189,4 +190,12 @@ void Panel_PetBoxRes::OnClickBuy() {
 void Panel_PetBoxRes::OnClickClose() {
   GuideDoneList.Done();
   SetVisible(false);
+}
+
+void Panel_PetBoxRes::CreateObj(const PetInfoNew& petInfo) {
+  if (petObj) engine::Destroy(petObj);
+  petObj = VekUtil::MakePreviewPet(std::to_string(petInfo.Id()), Child("PetPreivew/MainModel"), true, true);
+  if (!petObj) return;
+  petObj->SetLocalPosition({0, -90, 0});
+  petObj->SetLocalScale({280, 280, 280});
 }

@@ -30,6 +30,9 @@ class Panel_PetBoxRes final : public IPanel {
   void OnOpen() override { PlayOpenEff(); }
   void OnClickClose();
 
+  // --- what no draw uses at present
+  void CreateObj(const PetInfoNew& petInfo);  // its figure, in place of the last one
+
  private:
   static constexpr int kCells = 10;
   bool IsTen() const { return rewardList.Count() > 1; }
@@ -42,6 +45,7 @@ class Panel_PetBoxRes final : public IPanel {
   void OnClickBuy();
 
   List<Shared<PetBoxReward>> rewardList;
+  Ref<Object> petObj;
   bool isDiamond = false;
   bool isPause = false;
 };

@@ -82,13 +82,15 @@ void PetInfoNew::Fighting(bool isFighting, Callback<void()> done) {
   fightCallback = std::move(done);
 }
 
-void PetInfoNew::AddLevelEXP(const Share::CardInfo& item, int num) {
+void PetInfoNew::AddLevelEXP(const Share::CardInfo& item, int num, Reply<PKS_ZC_PET> done) {
   BecomeCurrent();
+  levelEXPCallback = std::move(done);
   NET::GAME_REQ::Request_PetLevelEXP(Uid, item.uid, num);
 }
 
-void PetInfoNew::AddQualityEXP1(const List<Shared<PetInfoNew>>& petList) {
+void PetInfoNew::AddQualityEXP1(const List<Shared<PetInfoNew>>& petList, Reply<PKS_ZC_PET_GAIN_REINFORCE_EXP> done) {
   BecomeCurrent();
+  qualityCallback1 = std::move(done);
   PLAYER::oldPet = Make<PetInfoNew>(mData, Level, Stars);
   List<std::uint64_t> uids;
   for (auto& pet : petList) uids.push_back(pet->Uid);

@@ -14,6 +14,7 @@
 
 class DropInfoNew;
 struct PKS_ZC_PET_ACTIVATION;
+struct PKS_ZC_PET_GAIN_REINFORCE_EXP;
 struct PKS_ZC_PET_RAISE_STAR;
 struct PKS_ZC_PET_REINCARNATION;
 namespace Share {
@@ -180,8 +181,9 @@ class PetInfoNew : public IGoods {
   using Reply = base::Callback<void(const Message&)>;
   void Active(Reply<PKS_ZC_PET_ACTIVATION> done);
   void Fighting(bool isFighting, base::Callback<void()> done);
-  void AddLevelEXP(const Share::CardInfo& item, int num);
-  void AddQualityEXP1(const base::List<base::Shared<PetInfoNew>>& petList);
+  void AddLevelEXP(const Share::CardInfo& item, int num, Reply<PKS_ZC_PET> done = {});
+  void AddQualityEXP1(const base::List<base::Shared<PetInfoNew>>& petList,
+                      Reply<PKS_ZC_PET_GAIN_REINFORCE_EXP> done = {});
   void RaiseStar(Reply<PKS_ZC_PET_RAISE_STAR> done);
   void Hatch(Reply<PKS_ZC_PET_REINCARNATION> done);
 
@@ -211,6 +213,10 @@ class PetInfoNew : public IGoods {
   static engine::Color HatchStarColor();
   std::string HatchTypeIcon() const;
   int TypeForFrame() const override { return Type(); }
+  void OnAddLevelEXP(const PKS_ZC_PET& m) { levelEXPCallback(m); }
+  void OnAddQualityEXP1(const PKS_ZC_PET_GAIN_REINFORCE_EXP& m) { qualityCallback1(m); }
+  int propMaxValue() const { return IsPiece() ? 0 : GetMaxPropLength(OwnAptitudes()); }
+  int propTotalMaxValue() const { return IsPiece() || !nextData ? propMaxValue() : GetMaxPropLength(NextAptitudes()); }
 
  private:
   void Read(const PKS_ZC_PET& m, const Row& row);
@@ -227,6 +233,8 @@ class PetInfoNew : public IGoods {
   int currentCnt = 0;
   Reply<PKS_ZC_PET_ACTIVATION> activeCallback;
   base::Callback<void()> fightCallback;
+  Reply<PKS_ZC_PET> levelEXPCallback;
+  Reply<PKS_ZC_PET_GAIN_REINFORCE_EXP> qualityCallback1;
   Reply<PKS_ZC_PET_RAISE_STAR> starCallback;
   Reply<PKS_ZC_PET_REINCARNATION> hCallback;
 };

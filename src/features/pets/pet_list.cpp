@@ -41,14 +41,17 @@ auto OrderByPiect(const Shared<PetInfoNew>& piece) {
   return std::tuple(!piece->CallPetPass, piece->Order(), most);
 }
 
+void UpdateLowestPetRefineCost() {
+  LowestPetQualityCost = kNoPetToEat;
+  for (auto& pet : m_pet_list)
+    if (!pet->IsEquip()) LowestPetQualityCost = std::min(LowestPetQualityCost, pet->QualityCost(pet->CostParam()));
+}
+
 // Brings all that follows from the lists up to date, and sorts them.
 void SettleRoster() {
   FightSpace = FightPetRedDot();
-  LowestPetQualityCost = kNoPetToEat;
-  for (auto& pet : m_pet_list) {
-    pet->FightPlacePass = FightSpace && !pet->IsEquip();
-    if (!pet->IsEquip()) LowestPetQualityCost = std::min(LowestPetQualityCost, pet->QualityCost(pet->CostParam()));
-  }
+  for (auto& pet : m_pet_list) pet->FightPlacePass = FightSpace && !pet->IsEquip();
+  UpdateLowestPetRefineCost();
   for (auto& piece : pet_piece_list) piece->CallPetPass = piece->PieceCount >= piece->PieceCntMax();
   PetPieceCall = std::ranges::any_of(pet_piece_list, [](auto& piece) { return piece->CallPetPass; });
   std::ranges::stable_sort(m_pet_list, {}, OrderByEquip);
@@ -88,10 +91,10 @@ void AddNewPet(const PKS_ZC_PET& m) {
 void RefreshPet(const Shared<PetInfoNew>& pet, const PKS_ZC_PET& m) {
   pet->Update(m);
   if (!pet->IsEquip()) EquipPetList.Remove(pet);
-  else if (!EquipPetList.Contains(pet)) EquipPetList.push_back(pet);
+  else if (!EquipPetListContain(*pet)) EquipPetList.push_back(pet);
 
   if (pet->HelpIndex == PetInfoNew::Resting) curHelpPetList.Remove(pet);
-  else if (pet->HelpIndex == PetInfoNew::Assisting && !curHelpPetList.Contains(pet)) AddHelpPet(pet);
+  else if (pet->HelpIndex == PetInfoNew::Assisting && !HelpPetListContain(*pet)) AddHelpPet(pet);
 }
 
 void UpdatePiece(const PKS_ZC_PET& m) {
@@ -165,6 +168,8 @@ void OnPetRemove(const PKS_ZC_REMOVE_PET& m) {
     std::erase_if(*pets, [&](auto& pet) { return m.PetUids.Contains(pet->Uid); });
   SettleRoster();
 }
+
+void OnPetLevelEXP(const PKS_ZC_PET& m) { curPet->OnAddLevelEXP(m); }
 
 void SetPetDeadTime(std::uint64_t uid, const std::string& at) {
   auto pet = GetPet(uid);

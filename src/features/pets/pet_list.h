@@ -7,6 +7,7 @@
 #include "base/ref.h"
 
 class PetInfoNew;
+struct PKS_ZC_PET;
 struct PKS_ZC_PET_LIST;
 struct PKS_ZC_REMOVE_PET;
 struct PKS_ZC_UPDATE_PET_LIST;
@@ -46,6 +47,8 @@ void SetPetDeadTime(std::uint64_t uid, const std::string& at);  // "": it lives 
 
 base::Shared<PetInfoNew> GetPet(std::uint64_t uid);  // or none
 base::Shared<PetInfoNew> GetPetPiece(std::uint64_t uid);
+bool EquipPetListContain(const PetInfoNew& pet);  // one with its uid
+bool HelpPetListContain(const PetInfoNew& pet);
 Pets GetPetEquipedQueue();  // those that fight, in the roster's order
 Pets GetIdlePets();         // they neither fight nor assist; the highest "Order" first
 // Idle ones of a type, but for `except`, and the weakest of them.
@@ -68,5 +71,8 @@ bool CanEquipPet();  // a place to fight is free
 // All kinds of food; what the player doesn't hold has a count of 0.
 base::List<base::Shared<Share::CardInfo>> GetPetLvMaterial();
 base::List<base::Shared<Share::CardInfo>> GetMountLvMaterial();
+
+// --- what no answer calls at present
+void OnPetLevelEXP(const PKS_ZC_PET& m);
 
 }  // namespace PLAYER

@@ -2,6 +2,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "features/pets/pet_help.h"
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/fighting_pets.h"
@@ -38,9 +39,18 @@ Pets GetPetEquipedQueue() {
   return PetsThat([](auto& pet) { return pet.IsEquip(); });
 }
 
+static bool HoldsPet(const Pets& pets, const PetInfoNew& pet) {
+  return std::ranges::any_of(pets, [&](auto& held) { return held->Uid == pet.Uid; });
+}
+bool EquipPetListContain(const PetInfoNew& pet) { return HoldsPet(EquipPetList, pet); }
+bool HelpPetListContain(const PetInfoNew& pet) { return HoldsPet(curHelpPetList, pet); }
+
+static bool OrderByOrderIndex(const Shared<PetInfoNew>& a, const Shared<PetInfoNew>& b) {
+  return a->Order() > b->Order();
+}
 Pets GetIdlePets() {
   Pets idle = PetsThat([](auto& pet) { return !pet.IsEquip() && pet.HelpIndex != PetInfoNew::Assisting; });
-  std::ranges::stable_sort(idle, std::greater(), [](auto& pet) { return pet->Order(); });
+  std::ranges::stable_sort(idle, OrderByOrderIndex);
   return idle;
 }
 

@@ -11,6 +11,7 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "features/lucky_draw/luck_draw.h"
+#include "features/recharge/bonus_treasure.h"
 #include "features/recharge/member_cards.h"
 #include "features/recharge/panel_vip.h"
 #include "hud/panel_player_info_simple.h"
@@ -103,7 +104,8 @@ void CharacterEnd::VIP() { VIPManager::Release(); }
 
 void VIPManager::Release() {
   for (auto& [level, info] : VIP) info.Obtain = false;
-  NormalAccumulate = AdvancedAccumulate = 0;
+  VIPLevel = VIPExp = NormalAccumulate = AdvancedAccumulate = NormalFreeCnt = AdvancedFreeCnt = 0;
+  mListCharged = {};
   obtainVIPLevel = nullptr;
 }
 
@@ -163,7 +165,10 @@ const RechargeItem* VIPManager::MonthCard() { return RechargeItems.Find(MemberCa
 
 // --- orders
 
-void CharacterEnd::Recharge() { VIPManager::Clear(); }
+void CharacterEnd::Recharge() {
+  VIPManager::Clear();
+  BonusTreasure::currentTreasure = BonusTreasure::currentTreasureReceive = 0;
+}
 
 void VIPManager::RequestFirstPage() {
   curRecPage = 0;

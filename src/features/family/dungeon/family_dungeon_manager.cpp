@@ -108,7 +108,13 @@ bool FamilyDungeonManager::RedEvent() {
 
 void FamilyDungeonManager::Reset() {
   ResetBattleInfo();
+  InitStages();
   ResetDungeonState();
+  PassedFamily.clear();
+  SingleDamage.clear();
+  TotalDamage.Clear();
+  TotalDamageRankCnt = 0;
+  MSingleHis = MFamilyHis = {};
 }
 
 bool FamilyDungeonManager::IsFamilyLevelUnlock(int familyLevel, int& needed) {
@@ -206,6 +212,8 @@ void FamilyDungeonManager::ResetBattleInfo() {
   BattleMemHis.clear();
 }
 
+void FamilyDungeonManager::RequestEnterBattle(int id) { NET::GAME_REQ::Request_FamilyDungeonEnter(id); }
+void FamilyDungeonManager::RequestReward(int id) { NET::GAME_REQ::Request_FamilyDungeonReward(id); }
 void FamilyDungeonManager::RequestLeaveDungeon() {
   NET::GAME_REQ::Request_LeaveDungeonFamily();
   PLAYER::StopAutoHunt();

@@ -58,6 +58,8 @@ class FamilyDungeonManager {
   static bool OpenIfUnlocked(int familyLevel);  // or tells the player why not
   static void RequesetFamilyDungeonInfo();      // and opens the list of stages
   static void RequestDungeonInfo(int id);       // opens one of them
+  static void RequestEnterBattle(int id);
+  static void RequestReward(int id);
 
   // --- the rankings of CurId
   static inline base::List<PassFamilyInfo> PassedFamily;

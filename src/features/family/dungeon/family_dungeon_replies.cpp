@@ -56,6 +56,20 @@ Panel_FamilyDungeonRes::Result ReadFightResult(const PKS_ZC_FAMILY_DUNGEON_LEAVE
                    .looks = {0, 0, 0, 0, 0, best.dummyHeadTop, best.dummyHeadMiddle, 0, 0, best.dummyRoot}}};
 }
 
+void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
+  auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRes>(true);
+  screen->OnCloseEvent =
+      std::exchange(Bosses::LeaveFromRevive, false) ? Bosses::RequestRevive : Bosses::RequesetLeaveConfirm;
+  screen->Init(result);
+}
+
+void ShowKillBoss(const Bosses::Rewards& rewards, std::int64_t exp, std::int64_t gold) {
+  PLAYER::StopAutoHunt();
+  auto screen = UI::SetVisiblePanel<Panel_FamilyVictory>(true);
+  screen->OnCloseEvent = Bosses::RequesetLeaveConfirm;
+  screen->Init(rewards, exp, gold);
+}
+
 }  // namespace
 
 namespace NET::GAME_RES {
@@ -148,10 +162,7 @@ bool OnFamilyDungeonBattleInfo(const PKS_ZC_FAMILY_DUNGEON_VIEW& m) {
 
 bool OnFamilyDungeonLeaveReward(const PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD& m) {
   UI::ReleaseWait();
-  auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRes>(true);
-  screen->OnCloseEvent =
-      std::exchange(Bosses::LeaveFromRevive, false) ? Bosses::RequestRevive : Bosses::RequesetLeaveConfirm;
-  screen->Init(ReadFightResult(m));
+  ShowLeaveReward(ReadFightResult(m));
   return true;
 }
 
@@ -163,10 +174,7 @@ bool OnFamilyDungeonKillReward(const PKS_ZC_FAMILY_DUNGEON_KILL_REWARD& m) {
     else if (reward.id == static_cast<int>(CurrenciesType::GOLD)) gold += reward.count;
     else others.push_back(reward);
   }
-  PLAYER::StopAutoHunt();
-  auto screen = UI::SetVisiblePanel<Panel_FamilyVictory>(true);
-  screen->OnCloseEvent = Bosses::RequesetLeaveConfirm;
-  screen->Init(others, exp, gold);
+  ShowKillBoss(others, exp, gold);
   Bosses::UpdateNextDungeon();
   return true;
 }

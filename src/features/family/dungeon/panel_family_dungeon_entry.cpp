@@ -18,7 +18,6 @@
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/dungeon/stage_rewards.h"
 #include "features/ranks/panel_ranks.h"
-#include "net/requests/family.h"
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -100,7 +99,7 @@ void Panel_FamilyDungeonEntry::Fighting() {
   SOUND::PlaySound("Sound/system/Turn");
   if (FamilyDungeonEntriesLeft() > 0) {
     UI::Wait();
-    return NET::GAME_REQ::Request_FamilyDungeonEnter(mInfo->ID);
+    return FamilyDungeonManager::RequestEnterBattle(mInfo->ID);
   }
   if (!FamilyDungeonManager::CanBuyCnt()) return UI::FloatingMessage("FamilyDungeonNoRest");
   const auto showBoss = HideBoss();
@@ -115,7 +114,7 @@ void Panel_FamilyDungeonEntry::GetReward() {
   const auto& stage = FamilyDungeonManager::Infos.At(mInfo->ID);
   if (mInfo->DungeonStat != DungeonInfo::UnLock || stage.RewardGot) UI::FloatingMessage("FamilyDungeonNoReward");
   else if (stage.MTotalDamage == 0) UI::FloatingMessage("BossNoDamage");
-  else NET::GAME_REQ::Request_FamilyDungeonReward(stage.ID);
+  else FamilyDungeonManager::RequestReward(stage.ID);
 }
 
 void Panel_FamilyDungeonEntry::GetRewardPreview() {
