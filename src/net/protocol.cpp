@@ -27,19 +27,15 @@ constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers be
 
 double Now() { return Clock::Current().Seconds(); }
 
-void BackToLogin(bool toBarrack) {
-  if (toBarrack && NET::m_protocol) NET::m_protocol->Host = Protocol::BARRACK;
+Ref<IPanel> disconnectedBox;
+
+void BackToLogin() {
   GameManager::ClearSaveInfo();
   GameManager::ChangeScene("Login");
 }
-void ShowDisconnected(bool toBarrack) {
+void ShowDisconnected() {
   constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
-  if (toBarrack)
-    UI::MessageBox(
-        "DISCONNECTED", [] { BackToLogin(true); }, kFront);
-  else
-    UI::MessageBox(
-        "DISCONNECTED", [] { BackToLogin(false); }, kFront);
+  if (!disconnectedBox) disconnectedBox = UI::MessageBox("DISCONNECTED", BackToLogin, kFront);
 }
 }  // namespace
 
@@ -145,15 +141,15 @@ void Protocol::WithoutConnection(float deltaTime) {
     if (m_disconnecttime > kMaxWait) {
       m_isConnecting = false;
       m_disconnecttime = 0;
-      ShowDisconnected(true);
+      ShowDisconnected();
     } else {
       m_disconnecttime += deltaTime;
     }
   } else if (m_handlesNextLoss && Host == ZONE) {
     ZoneLost(deltaTime);
-  } else if (m_handlesNextLoss) {
+  } else {
     m_handlesNextLoss = false;
-    ShowDisconnected(false);
+    if (GameManager::NextScene().empty()) ShowDisconnected();  // again, when the box has gone with its scene
   }
 }
 
@@ -200,7 +196,7 @@ void Protocol::SendReconnectInfo() {
 void Protocol::BackToBarrack() {
   UI::ReleaseWait();
   m_handlesNextLoss = false;
-  ShowDisconnected(true);
+  ShowDisconnected();
 }
 
 // --- receiving ---

@@ -46,6 +46,7 @@ Routine StartMoveToTarget(int mapID, std::string npcName) {
   PLAYER::CurrentActor()->ChangeToIdle();
   PLAYER::curQuestInfo = {};
   co_await Seconds(0.2f);
+  if (!PLAYER::CurrentActor()) co_return;  // it has left the zone meanwhile
   TargetMapID = mapID;
   TargetNPCName = npcName;
   StartMoveToNpc();

@@ -6,6 +6,7 @@
 #include "engine/core/scene.h"
 #include "engine/widgets/ui_root.h"
 #include "login/server_manager.h"
+#include "net/net.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/servers.h"
@@ -21,6 +22,12 @@ std::map<std::string, int> g_openedBy;  // screens, and the tap after which they
 int g_framesLeft = kNoLimit;
 int g_misses = 0;  // in this step
 bool g_lied = false;
+
+// Its turn in a frame comes after the network's and before the screens': a connection that was asked for is there for
+// all of them, not only for those that happen to look late enough.
+class ConnectionSettler final : public Component {
+  void Frame() override { WaitForOtherThreads(); }
+};
 
 int Times(int count) { return count * TheStage().options.effort; }
 bool IsInZone() { return GameManager::CurrentScene() == "Zone"; }
@@ -154,6 +161,8 @@ bool HasLied() { return g_lied; }
 void CountFrame() {
   StillAlive();
   SendLateAnswers();
+  if (static bool added = false; NET::m_protocol && !std::exchange(added, true))
+    GameManager::Host().object->Add<ConnectionSettler>();
   if (g_framesLeft != kNoLimit && --g_framesLeft < 0) throw Lost("the step takes too long");
 }
 

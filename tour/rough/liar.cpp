@@ -84,7 +84,8 @@ bool Meddle(practice::Guest& to, std::uint32_t id, std::string_view body) {
   if (g_liar.speaking || place == kReceivedCount) return false;
   const MessageType type = kReceived[place];
   g_liar.listener.stream = to.stream;
-  if (std::ranges::count(g_liar.recent, place) == 0 || OneIn(8)) g_liar.forger.Learn(*type, body);
+  const bool differsEachTime = type == &PKS_BC_TO_ZONE::schema;  // a port and a secret: no seed would play them again
+  if (!differsEachTime && (std::ranges::count(g_liar.recent, place) == 0 || OneIn(8))) g_liar.forger.Learn(*type, body);
   NoteAsRecent(place);
   if (!g_liar.lying) return false;
 

@@ -38,7 +38,7 @@ std::string Names(const Stack& stack) {
       std::string name = Replace(function, "(anonymous namespace)::", "");
       name.resize(std::min({name.find('('), name.size(), Longest}));
       constexpr std::string_view telling_nothing[] = {
-          "??", "__", "std::", "base::", "engine::FrameLoop", "engine::Window", "tour::Frame"};
+          "??", "__", "std::", "base::", "engine::FrameLoop", "engine::Window", "tour::Frame", "tour::Stack"};
       if (names.size() < Most &&
           std::ranges::none_of(telling_nothing, [&](auto start) { return name.starts_with(start); }))
         names.push_back(name);

@@ -58,9 +58,9 @@ bool OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
 }
 
 static void OnSwept(const PKS_ZC_DUNGEON_RAIDS& m) {
-  auto& dungeon = *PLAYER::CurDungeonInfo;
-  PLAYER::UpdatePassedDungeon(
-      {dungeon.ID, dungeon.StarNum, dungeon.RestEnterCnt - m.Raids.Count(), dungeon.BuyRestTime});
+  if (auto dungeon = PLAYER::CurDungeonInfo)  // the wonderland has none
+    PLAYER::UpdatePassedDungeon(
+        {dungeon->ID, dungeon->StarNum, dungeon->RestEnterCnt - m.Raids.Count(), dungeon->BuyRestTime});
   auto result = UI::GetPanel<Panel_DungeonWipeRes>();
   result->SetWipeRes(m);
   result->SetVisible(true);
