@@ -84,11 +84,14 @@ void BeginRough() {
 
 // --- what must hold
 
-// While the guide points at something, that alone takes touches.
-bool TouchesAreFree() {
-  return EventCamera::All().front()->eventMask & 1 << Layer::UI || CanTap("Panel_GuideMask/Sprite_Skip");
-}
 bool SaysWhyNot() { return CanTap("Panel_MessageBox/Button_Close"); }
+
+// While the guide points at something, only that takes touches, and the button that ends it.
+bool TouchesAreFree() {
+  if (EventCamera::All().front()->eventMask & 1 << Layer::UI || SaysWhyNot()) return true;
+  if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
+  return false;
+}
 
 void CalmDown() {
   constexpr float LongestWait = 270;  // for so long the game tries to get a lost connection back

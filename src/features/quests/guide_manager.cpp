@@ -157,6 +157,7 @@ void GuideManager::NodifyServer(bool over) {
 }
 
 void GuideManager::SetCurGuide(int id, bool isOver) {
+  if (HoldsScreens()) GuideDestory();  // or its mask and its lock would stay
   Row row = DataListManager::inst.GetData("Guide", id);
   auto guide = row ? guides.Find(row.GetInt("guide_id")) : nullptr;
   IsOver = !guide || (isOver && row.GetInt("next_guide") <= 0);
