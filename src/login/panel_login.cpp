@@ -55,6 +55,10 @@ void Panel_Login::OnAwake() {
   Clicks({{"Button_Anno", &Panel_Login::AnnoBtnClick}, {"Button_Login", &Panel_Login::OnLoginClick}});
   Listen(Child("Server")).click = Bind(this, &Panel_Login::ServerClick);
   m_input_id->change += Bind(this, &Panel_Login::OnChangeLabel);
+  for (auto& field : {m_input_id, m_input_password})
+    field->submit += Bind(this, [this] {  // the enter key presses the button
+      if (m_button_login->Active()) OnLoginClick();
+    });
 
   auto server = Child("Server");  // rises to its place
   const Vector3 place = server->LocalPosition();
