@@ -73,6 +73,7 @@ void Widget_Hud_Target::ShowPicture() {
   }
 }
 void Widget_Hud_Target::OnInitPcHud(std::string_view hudIcon, const std::string& faceUrl) {
+  if (!Texture_job->object->Active()) return;  // the target is no player, and has no such face
   const int size = faceUrl.empty() ? m_faceSize : m_faceSize * 7 / 8;
   Texture_job->SetSize(size, size);
   ChangeIconManager::UpdateFaceIcon(Texture_job, faceUrl, hudIcon);

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "base/text.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/material.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/sound.h"
@@ -48,6 +49,10 @@ template <class T>
 void Load(const std::string& path) {
   ResManager::ResLoad<T>(path);
 }
+void LoadPages(const std::string& path) {
+  if (auto atlas = Resource::Load<Atlas>(path))
+    for (auto& sprite : atlas->Sprites()) atlas->Page(sprite.page);
+}
 const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::LoadBundle(path); }},
                        {"trazel", ResManager::ResLoadTemplate},
                        {"sound", Load<SoundClip>},
@@ -56,6 +61,7 @@ const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::Load
                        {"animController", Load<AnimationController>},
                        {"material", Load<Material>},
                        {"model", Load<Model>},
+                       {"atlas", LoadPages},
                        {"text", Load<TextAsset>}};
 }  // namespace
 

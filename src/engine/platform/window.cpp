@@ -111,7 +111,10 @@ void Feed(const SDL_Event& e) {
                              {e.tfinger.x * g_width, (1 - e.tfinger.y) * g_height});
       break;
     case SDL_KEYDOWN:
-      if (auto key = FindKey(e.key.keysym)) InputDevice::FeedKey(*key);
+      if (auto key = FindKey(e.key.keysym)) {
+        const bool actsOnce = key == Key::Back || key == Key::Enter;  // however long it is held
+        if (!e.key.repeat || !actsOnce) InputDevice::FeedKey(*key);
+      }
       break;
     case SDL_WINDOWEVENT:
       if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputDevice::FeedFocusLost();
@@ -156,6 +159,7 @@ bool Open(const Options& options) {
   g_window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                               options.height, flags);
   if (!g_window) return Fail("No window");
+  if (!g_offScreen) SDL_SetWindowMinimumSize(g_window, 480, 270);
   g_context = SDL_GL_CreateContext(g_window);
   if (!g_context) return Fail("No OpenGL");
   SDL_DisableScreenSaver();
@@ -169,6 +173,8 @@ bool Open(const Options& options) {
   InputDevice::WriteClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
   Headless = false;
   gpu::SetAvailable(true);
+  // Without a graphics card, smooth edges would cost a player half of the frames.
+  if (IsShown() && Screen::DeviceName().starts_with("llvmpipe")) g_samples = 1;
   MakeTarget();
   return true;
 }
