@@ -19,6 +19,11 @@ bool FollowTheGuide(int until) {
     if (id == until) break;
     Picture(Format("guide {0}", id));
     if (!step().Eff1 || !step().Tip) Mistake(Format("step {0} of the guide lacks its pointer or its tip", id));
+    if (Sees("Panel_Battle")) {  // the back key leaves the screen that the guide points into
+      PressBack();
+      Tap("Panel_Quit/[再玩会儿]");
+      Expect("the guide's screen is still open", [] { return Sees("Panel_Battle"); });
+    }
     Tap(step().OperationItem[0]);
     WaitUntil(Format("step {0} of the guide ends", id), isOver, 10);
     Wait(0.2f);

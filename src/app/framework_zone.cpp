@@ -52,7 +52,7 @@ class FrameWork_Zone final : public IFrameWork {
   void OnInputBack() override {
     UI::ClosePopupAll();
     if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
-    UI::CloseCurOpenPanel();
+    if (!GuideManager::HoldsScreens()) UI::CloseCurOpenPanel();  // the guide points into the screen that is open
   }
   void EndScene() override {
     RunSteps(Moment::ZoneEnds);

@@ -159,7 +159,8 @@ void Widget_Action_new::UpdateMenuItems(bool updatePosition) {
   if (std::ranges::any_of(kEntries, [&](auto& entry) { return !object->Find(entry.name); })) return;
   m_row.clear();
   for (auto& entry : kEntries) {
-    const bool open = !entry.limit || Verification::Verify(entry.limit);
+    const bool leadsNowhere = std::string_view(entry.name) == "Sprite_Artifact" && !SDKUtil::IsSupportUserCenter();
+    const bool open = !leadsNowhere && (!entry.limit || Verification::Verify(entry.limit));
     auto object = Child(entry.name);
     object->SetActive(open && showItem);
     if (open) m_row.push_back(object);

@@ -99,6 +99,7 @@ bool Take(Event& e) {
       return true;
     case Event::WheelTurn: s.wheel += e.notches; return true;
     case Event::KeyPress:
+      if (static_cast<Key>(e.id) == Key::Back && BackKey()) return false;  // each press closes one screen
       s.keys[static_cast<std::size_t>(e.id)] = true;
       s.strokes.push_back({static_cast<Key>(e.id), {}});
       return true;
