@@ -156,6 +156,7 @@ void VekGameCamera::Frame() {
 }
 
 void VekGameCamera::LateFrame() {
+  UpdateOpaSize();  // a window may change its shape at any time
   if (!Follows()) return;
   Apply();
   Material::Global().Set("_CameraDistance", mDistance);

@@ -35,7 +35,8 @@ void Panel_Instruction::OnAwake() {
   UI::AddPanel(this);
   mTitle = Child<Label>("Label_RuleTitle");
   mDetail = Child<Label>("Scroll View/Label_Detail");
-  Clicks({{"Sprite_RuleMask", &Panel_Instruction::OnClickClose}});
+  Clicks(
+      {{"Sprite_RuleMask", &Panel_Instruction::OnClickClose}, {"Sprite_RuleClose", &Panel_Instruction::OnClickClose}});
 }
 void Panel_Instruction::Init(std::string_view title, std::string_view detail) {
   mTitle->SetText(title);

@@ -140,6 +140,25 @@ TEST_F(Scrolling, ADragMovesThePanelAndItsClip) {
   EXPECT_NEAR(Offset(), 0, 0.1f);
 }
 
+TEST_F(Scrolling, TheWheelTurnsTheListThatTheMouseIsInAlsoBetweenItsRows) {
+  Cells(6);
+  auto screen = world.Make<DrawPanel>("screen");
+  auto ground = world.Make<Widget>("ground", screen->object);
+  ground->SetSize(1000, 600);
+  ground->object->Add<Collider>();
+  panel->object->SetParent(screen->object);
+  world.Run(0.1f);
+  const auto turnAt = [&](float besideTheCells) {
+    InputDevice::FeedMouse(Part(ground->object).Pixel() + Vector2{besideTheCells, 0});
+    InputDevice::FeedWheel(-1);
+    world.Run(2);
+    return Offset();
+  };
+  EXPECT_NEAR(turnAt(0), -80, 1);
+  EXPECT_NEAR(turnAt(100), -160, 1);
+  EXPECT_NEAR(turnAt(300), -160, 1);  // outside the list
+}
+
 TEST_F(Scrolling, ABarAndItsViewMoveEachOther) {
   Cells(6);
   auto bar = world.Make<ScrollBar>("bar");

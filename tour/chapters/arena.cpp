@@ -142,7 +142,6 @@ void GatherExperience() {
   Arrive();
   WaitFor("Panel_PVPExp");
   Expect("on an experience map", PVPExpManager::IsInMap);
-  WalkTo(0, 21);  // to the first pasture
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   WaitUntil(
       "experience", [] { return NumberIn("Panel_PVPExp/Label_Ratio2") > 0; }, 120);
