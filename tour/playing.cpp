@@ -21,8 +21,8 @@ bool FollowTheGuide(int until) {
     if (!step().Eff1 || !step().Tip) Mistake(Format("step {0} of the guide lacks its pointer or its tip", id));
     if (Sees("Panel_Battle")) {  // the back key leaves the screen that the guide points into
       PressBack();
-      Tap("Panel_Quit/[再玩会儿]");
-      Expect("the guide's screen is still open", [] { return Sees("Panel_Battle"); });
+      Wait(0.5f);
+      Expect("the guide's screen is still open", [] { return Sees("Panel_Battle") && !Sees("Panel_Quit"); });
     }
     Tap(step().OperationItem[0]);
     WaitUntil(Format("step {0} of the guide ends", id), isOver, 10);

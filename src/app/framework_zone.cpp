@@ -50,9 +50,14 @@ class FrameWork_Zone final : public IFrameWork {
   void OnPrimeUpdate() override { RunSteps(Moment::ZoneFirstFrame); }
   void Process(float) override { RunSteps(Moment::ZoneFrame); }
   void OnInputBack() override {
+    // The guide points into the screen that is open, and would take the taps that answer the question.
+    if (GuideManager::HoldsScreens()) {
+      if (auto question = UI::GetPanelExist<Panel_Quit>()) question->SetVisible(false);
+      return;
+    }
     UI::ClosePopupAll();
     if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
-    if (!GuideManager::HoldsScreens()) UI::CloseCurOpenPanel();  // the guide points into the screen that is open
+    UI::CloseCurOpenPanel();
   }
   void EndScene() override {
     RunSteps(Moment::ZoneEnds);
