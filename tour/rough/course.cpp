@@ -50,6 +50,7 @@ void Demand(std::string_view what, const std::function<void()>& walk) {
   try {
     walk();
   } catch (const std::exception& e) {
+    if (IsQuitting()) throw Lost("the game has ended");  // as it does when it is told that it is too old
     Fault(std::string(what) + ": " + e.what() + ". Open: " + Join(OpenScreens(), " "));
     std::ofstream(TheStage().folder / "lost.txt") << AllThatCanBeTapped();
     Picture("lost", 0);
@@ -106,7 +107,7 @@ void CalmDown() {
 // The server drops the player for good; the game must lead it to the login scene, whatever state it is in.
 void LeaveForTheLoginScene() {
   constexpr int MostTries = 300;
-  for (int tries = 0; tries < MostTries && GameManager::CurrentScene() != "Login"; ++tries) {
+  for (int tries = 0; tries < MostTries && !IsQuitting() && GameManager::CurrentScene() != "Login"; ++tries) {
     if (tries == 10) {  // for connections that belong to no player
       StopServers();
       StartServers();
