@@ -18,7 +18,8 @@ static void LogIn(const Setting& setting) {
   const double latest = TheStage().clock.seconds + 15;
   WaitUntil("the announcement", [&] { return Sees("Panel_Announcement") || TheStage().clock.seconds > latest; });
   if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");
-  if (static bool chosen = false; !std::exchange(chosen, true) || !IsRough()) ChooseTheServer(setting);
+  if (static bool chosen = setting.player == Nobody; !std::exchange(chosen, true) || !IsRough())
+    ChooseTheServer(setting);
   Type("Panel_Login/Input_Id", setting.player == Veteran ? "veteran" : "traveller");
   if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "sesame");
   Tap("Panel_Login/Button_Login");

@@ -60,11 +60,7 @@ void WaitForTheOthers(int seconds) {
   WaitPanel->ShowToast(TEXT::MESSAGE("WaitingOtherPlayer"),
                        {.duringTime = 20, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = 450});
   WaitPanel->SetVisible(true);
-  waitingLock.Take();
-  static int waits = 0;
-  Host().After(seconds + UI::kPatience, Bind(&Host(), [wait = ++waits] {
-                 if (wait == waits && waitingLock.IsHeld()) EnableInteraction();
-               }));
+  waitingLock.Take(UI::TouchLock::ClearMask, seconds + UI::kPatience);
 }
 
 bool IsBusy() {

@@ -104,7 +104,7 @@ void OnChangeScene() {
   m_leaving.Release();
   const std::string scene = nextScene;
   sceneState = SCENESTATE::LOAD;
-  Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
+  if (IsZoneScene(scene)) Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
   Guarded("end of the scene", OnEndScene);  // what ends may look at what comes next
   if (sceneState == SCENESTATE::LOAD) nextScene.clear();
   if (IsZoneScene(scene)) ResManager::OpenArchiveOf("Zone/" + scene);

@@ -1,6 +1,7 @@
 #include "ui/touch_lock.h"
 
 #include "engine/core/scene.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/ui_root.h"
 #include "features/quests/panel_guide_mask.h"
 #include "ui/ui.h"
@@ -23,14 +24,22 @@ void ShowClearMask() {
 
 bool TouchLock::IsHeld() const { return std::ranges::count(heldLocks, this) > 0; }
 
-void TouchLock::Take(Cover cover) {
+void TouchLock::Take(Cover cover, double longest) {
+  static int takings = 0;
+  m_taking = ++takings;
   m_cover = cover;
   if (!IsHeld()) heldLocks.push_back(this);
   if (!lockedCamera && !EventCamera::All().empty()) {
     lockedCamera = EventCamera::All().front();
     unlockedLayers = std::exchange(lockedCamera->eventMask, 1 << Layer::Guide);
   }
-  if (cover == ClearMask) ShowClearMask();
+  if (cover != ClearMask) return;
+  ShowClearMask();
+  auto root = GetRootPanel();
+  root->After(longest, Bind(root.Get(), [taking = m_taking] {
+                if (auto held = std::ranges::find(heldLocks, taking, &TouchLock::m_taking); held != heldLocks.end())
+                  (*held)->Release();
+              }));
 }
 
 void TouchLock::Release() {

@@ -16,13 +16,15 @@ class TouchLock {
   TouchLock& operator=(const TouchLock&) = delete;
   ~TouchLock() { Release(); }
 
-  void Take(Cover cover = ClearMask);
+  // A clear mask shows the player no way out, so it goes by itself after so many seconds.
+  void Take(Cover cover = ClearMask, double longest = 30);
   void Release();
   bool IsHeld() const;
   static void ReleaseAll();
 
  private:
   Cover m_cover = ClearMask;
+  int m_taking = 0;  // its latest, among those of all locks
 };
 
 }  // namespace UI
