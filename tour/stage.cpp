@@ -70,10 +70,13 @@ void KeepAlive() {
   if (auto* player = FindOnServer(); player && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
 }
 
-// Until the title scene stands, and behind the picture with the bar, nobody sees that a frame takes longer.
+// Nobody sees that a frame takes longer before the title scene, behind the picture with the bar, or in the dark in
+// which one scene makes way for the next.
 bool IsLoading() {
   const auto screens = OpenScreens();
-  return std::ranges::count(screens, "Panel_Loading") || Scene::Current().empty() || Scene::Current() == "Launch";
+  const bool dark = screens == std::vector<std::string>{"Panel_Fade"};
+  return dark || std::ranges::count(screens, "Panel_Loading") || Scene::Current().empty() ||
+         Scene::Current() == "Launch";
 }
 
 }  // namespace
