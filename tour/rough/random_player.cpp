@@ -42,6 +42,8 @@ bool EndsTheGame(const Spot& spot) {
   return (spot.path.starts_with("Panel_Quit/") && spot.path.find("Button_Quit") != spot.path.npos) ||
          spot.path.starts_with("Panel_CheckVersion");
 }
+// The sheets that show the shared parts have no code behind their buttons.
+bool IsOnASample(const Spot& spot) { return spot.path.find("/Sample_") != spot.path.npos; }
 bool Closes(const Spot& spot) {
   return spot.path.ends_with("lose") || spot.path.ends_with("Exit") || spot.path.ends_with("Back");
 }
@@ -72,7 +74,7 @@ Spot ChooseSpot(Daring daring) {
 // False when the player had better not.
 bool Begins(std::string_view deed, const Spot& spot) {
   ++g_touches[spot.path];
-  if (EndsTheGame(spot)) return false;
+  if (EndsTheGame(spot) || IsOnASample(spot)) return false;
   LogInfo(Format("{0} {1}", std::string(deed), spot.path.empty() ? "the world" : spot.path));
   return true;
 }
