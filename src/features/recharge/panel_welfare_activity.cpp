@@ -60,7 +60,10 @@ void Panel_WelfareActivity::OnOpen() {
   CheckFinishTask();
   OnClickMask();
   Select(Manager().GetGiftByName(std::exchange(TargetName, "")));
-  Child<ScrollView>("ScrollView1")->Reset();
+  constexpr int kTabsAbove = 3;  // the chosen one
+  const auto tabs = object->AllBelow<ListItem_WelfareActivityTog>();
+  const auto chosen = std::ranges::find_if(tabs, [&](auto& tab) { return tab->myPack == curGiftPack; });
+  ScrollToRow(Child("ScrollView1"), static_cast<int>(chosen - tabs.begin()) - kTabsAbove);
 }
 
 void Panel_WelfareActivity::OnClose() {
