@@ -122,6 +122,10 @@ void LeaveForTheLoginScene() {
     Wait(1);
   }
   WaitForScene("Login", 1);
+  // Lies that were still on their way may have been told there, in boxes.
+  Wait(2);
+  for (int boxes = 0; boxes < MostTries && CanTap("Panel_MessageBox/Button_Close"); ++boxes, Wait(2))
+    Tap("Panel_MessageBox/Button_Close");
 }
 
 void LogOut() {
