@@ -2,7 +2,7 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "features/recharge/gift_pack.h"
-#include "features/recharge/panel_welfare_activity.h"
+#include "features/recharge/gift_packs.h"
 #include "features/welfare/activity_manager.h"
 #include "hud/auto_hunt.h"
 #include "player/player.h"
@@ -11,7 +11,6 @@
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -107,7 +106,7 @@ void TakeTheCardsDiamonds() {
   GoToQuest("月卡福利");
   Picture("the cards");
   Expect("their tab is in sight", [] {
-    return CanTap("ListItem_WelfareActivityTog[" + UI::GetPanel<Panel_WelfareActivity>()->curGiftPack->Name() + "]");
+    return CanTap("ListItem_WelfareActivityTog[" + GiftPackManager.GetGiftByName("Permanent")->Name() + "]");
   });
   for (auto [quest, card] : {std::pair{"周卡福利", 0}, {"月卡福利", 1}}) {
     Tap(Format("Panel_WelfareActivity/ListItem_MemberCard#{0}/Sprite_Btn", card));

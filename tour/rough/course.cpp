@@ -124,8 +124,9 @@ void LeaveForTheLoginScene() {
   WaitForScene("Login", 1);
   // Lies that were still on their way may have been told there, in boxes.
   Wait(2);
-  for (int boxes = 0; boxes < MostTries && CanTap("Panel_MessageBox/Button_Close"); ++boxes, Wait(2))
-    Tap("Panel_MessageBox/Button_Close");
+  for (int boxes = 0; boxes < MostTries && Sees("Panel_MessageBox"); ++boxes, Wait(2))
+    for (const char* button : {"Panel_MessageBox/Button_Close", "Panel_MessageBox/Button_No"})
+      if (CanTap(button)) Tap(button);
 }
 
 void LogOut() {
