@@ -1,5 +1,6 @@
 // The way into the world with which chapters begin. The chapter "login" walks it slowly, and looks around.
 #include "base/format.h"
+#include "login/server_manager.h"
 #include "net/messages/quests.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
@@ -18,7 +19,8 @@ static void LogIn(const Setting& setting) {
   const double latest = TheStage().clock.seconds + 15;
   WaitUntil("the announcement", [&] { return Sees("Panel_Announcement") || TheStage().clock.seconds > latest; });
   if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");
-  if (static bool chosen = setting.player == Nobody; !std::exchange(chosen, true) || !IsRough())
+  if (static bool chosen = setting.player == Nobody;
+      !std::exchange(chosen, true) || !IsRough() || !ServerManager::Instance().CurServer)
     ChooseTheServer(setting);
   Type("Panel_Login/Input_Id", setting.player == Veteran ? "veteran" : "traveller");
   if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "sesame");

@@ -102,6 +102,7 @@ void FlyToTarget() {
 }
 
 void Teleport(int mapID) {
+  if (!PLAYER::CurrentActor()) return;  // it has left the world meanwhile
   PLAYER::WrapToWorldMapIndex = mapID;
   PLAYER::isAutoPathfinding = 0;
   PLAYER::autoPFTarget = "";

@@ -122,11 +122,18 @@ void LeaveForTheLoginScene() {
     Wait(1);
   }
   WaitForScene("Login", 1);
-  // Lies that were still on their way may have been told there, in boxes.
-  Wait(2);
-  for (int boxes = 0; boxes < MostTries && Sees("Panel_MessageBox"); ++boxes, Wait(2))
-    for (const char* button : {"Panel_MessageBox/Button_Close", "Panel_MessageBox/Button_No"})
-      if (CanTap(button)) Tap(button);
+}
+
+// What was still on its way may be told there in boxes, or lead the player on again.
+void SettleInTheLoginScene() {
+  constexpr int MostBoxes = 100, MostRounds = 4;
+  for (int round = 0; round == 0 || (round < MostRounds && !Sees("Panel_Login")); ++round) {
+    LeaveForTheLoginScene();
+    Wait(4);
+    for (int boxes = 0; boxes < MostBoxes && Sees("Panel_MessageBox"); ++boxes, Wait(2))
+      for (const char* button : {"Panel_MessageBox/Button_Close", "Panel_MessageBox/Button_No"})
+        if (CanTap(button)) Tap(button);
+  }
 }
 
 void LogOut() {
@@ -150,7 +157,7 @@ void BeginAnew() {
   } else if (IsInZone() && OneIn(2)) {
     Attempt(LogOut);
   }
-  Demand("no way back to the login scene", LeaveForTheLoginScene);
+  Demand("no way back to the login scene", SettleInTheLoginScene);
   g_lied = false;
   // What the barrack has said of a server holds for the whole run.
   for (auto& [id, server] : ServerManager::Instance().Items) server->StateInfo = ServerItem::State::Normal;
