@@ -103,7 +103,7 @@ View Seen() {
   static const std::regex clock(R"(\d+( ?(:|时|分) ?\d+)+)");
   static const std::regex changing(
       "^Panel_(MiniMap|Notice|Floating)|Widget_DeviceInfoBar|Widget_Hud_Target|Label_Toast|ListItem_(FrontChatMsg|"
-      "ChatText)|"
+      "ChatText)|^Panel_ChatAbove/.*/empty|"
       "^Panel_Arena/(ModelRoot|.*MyRankValue)");
   View view;
   for (auto& widget : UiRoot::Current()->object->AllBelow<Widget>()) {
