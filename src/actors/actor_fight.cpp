@@ -2,8 +2,10 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/core/scene.h"
+#include "engine/draw/debug_lines.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/victory.h"
 #include "features/family_war/family_battle_manager.h"
@@ -191,4 +193,17 @@ void ActorFight::UpdateAutoHpMedicine() {
 
 double ActorFight::AngleBetween(const Vector3& vector1, const Vector3& vector2) {
   return CharacterManager::AngleBetween({vector1.x, vector1.z}, {vector2.x, vector2.z});
+}
+
+void ActorFight::TestPan() {
+  const Row skill = DataListManager::inst.GetData("Skill", PLAYER::selectSkill);
+  auto player = PLAYER::CurrentActor();
+  if (!skill || !player) return;
+  const Vector3 at = player->View_Pos(), facing = player->object->Forward();
+  const Vector3 ahead = Vector3(facing.x, 0, facing.z).Normalised() * skill.GetFloat("CastRange");
+  DrawDebugLine(at, at + ahead);
+  for (float side : {-0.5f, 0.5f}) {
+    const Vector3 corner = at + Quaternion::Euler(0, side * skill.GetFloat("Pan"), 0) * ahead;
+    for (const Vector3& from : {at, at + ahead}) DrawDebugLine(from, corner, {0, 1, 0, 1});
+  }
 }

@@ -45,6 +45,7 @@ class ActorFight : public ActorPart<ActorFight> {
   // --- nothing in the game calls these
   void ContinueAttackLastTarget() {}
   void UpdateAutoHpMedicine();
+  static void TestPan();  // for the developer: outlines what the player's chosen skill reaches, in this frame
 
  private:
   Ptr<Actor> SearchTarget();

@@ -15,6 +15,19 @@ void ActorModel::SetActorInfoAsync(Shared<Actor_Info> info) {
 
 static Row Setting(std::string_view name) { return DataListManager::inst.GetData("GameConfig", name); }
 
+// Afterwards the template is at hand.
+static Routine AsyncLoad(std::string path, bool sync) {
+  // Without this, the archive is read inside the frame that loads the template.
+  const std::string archive = DataListManager::inst.GetData("AllResource", path).GetString("bundlePath");
+  if (!sync && !archive.empty() && !ResManager::GetBundleLoaded("Resource/" + archive)) {
+    auto load = ResManager::ResLoadAssetAsync(archive);
+    while (!load->Done()) co_await NextFrame();
+    if (load->archive) ResManager::AddAssetRef("Resource/" + archive, load->archive);
+  }
+  ResManager::OpenArchiveOf(path);
+  if (HasTemplate(path)) ResManager::ResLoadTemplate(path);
+}
+
 Routine ActorModel::BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<AsyncInfo> record) {
   Actor& actor = me();
   co_await Seconds(Setting("AsyncDelay").GetFloat("delay"));
@@ -27,15 +40,7 @@ Routine ActorModel::BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<Asy
   const bool atOnce = Setting("Sync").Get("default") == "true";
   const std::string paths[] = {ClipListPath(actionType), ModelPath(actionType)};
   for (auto& path : paths) {
-    // Without this, the archive is read inside the frame that loads the template.
-    const std::string archive = DataListManager::inst.GetData("AllResource", path).GetString("bundlePath");
-    if (!atOnce && !archive.empty() && !ResManager::GetBundleLoaded("Resource/" + archive)) {
-      auto load = ResManager::ResLoadAssetAsync(archive);
-      while (!load->Done()) co_await NextFrame();
-      if (load->archive) ResManager::AddAssetRef("Resource/" + archive, load->archive);
-    }
-    ResManager::OpenArchiveOf(path);
-    if (HasTemplate(path)) ResManager::ResLoadTemplate(path);
+    co_await AsyncLoad(path, atOnce);
     co_await NextFrame();  // each has a frame to itself
   }
   auto model = CreateActorModel(actionType);

@@ -97,6 +97,10 @@ void EnableInteraction() {
   waitingLock.Release();
   PLAYER::DisableJoystick(true);
 }
+Routine DoWait(float delaytime) {
+  co_await Seconds(delaytime);
+  EnableInteraction();
+}
 void StartCountDown() {
   if (WaitPanel) WaitPanel->SetVisible(false);
   auto countdown = UI::GetPanel<Panel_ArenaReadyGo>();

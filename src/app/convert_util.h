@@ -1,8 +1,12 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -35,6 +39,24 @@ class Stat {
   base::OrderedMap<std::string, int> internalDict;
 };
 
+// A record names its fields for GetFieldByName and CopyFieldsTo:
+//   static constexpr auto Fields() { return std::tuple(Field{"id", &Gift::id}, Field{"name", &Gift::name}); }
+template <class Record, class Value>
+struct Field {
+  std::string_view name;
+  Value Record::*member;
+};
+template <class Record, class Value>
+Field(const char*, Value Record::*) -> Field<Record, Value>;
+struct FieldInfo {
+  std::string_view name;
+  const std::type_info* type;
+};
+template <class Record>
+void ForEachField(const auto& visit) {
+  std::apply([&](const auto&... field) { (visit(field), ...); }, Record::Fields());
+}
+
 // --- nothing in the game calls these
 bool ToBool(std::string_view value);  // "true" in any case
 // By name or by number; the only one that throws.
@@ -55,6 +77,38 @@ Map ToStat(const auto& source, const auto& key, const auto& element) {
   Map map;
   for (const auto& one : source) map.Add(std::string(key(one)), ToInt(element(one)));
   return map;
+}
+void ForEachWithIndex(const auto& sequence, const auto& handler) {
+  for (int index = 0; const auto& element : sequence) handler(element, index++);
+}
+// In groups of pairCnt elements; what is left over is dropped.
+void ForEachArrayPair(const auto& sequence, int pairCnt, const auto& handler) {
+  if (pairCnt < 1) throw std::out_of_range("pairCnt");
+  std::vector<std::decay_t<decltype(*std::begin(sequence))>> group;
+  for (const auto& element : sequence) {
+    group.push_back(element);
+    if (std::ssize(group) < pairCnt) continue;
+    handler(std::as_const(group));
+    group.clear();
+  }
+}
+template <class Record>
+std::optional<FieldInfo> GetFieldByName(const Record& source, std::string_view name) {
+  std::optional<FieldInfo> found;
+  ForEachField<Record>([&](const auto& field) {
+    if (!found && field.name == name) found = {field.name, &typeid(source.*field.member)};
+  });
+  return found;
+}
+// Those that have the same name and the same type in both.
+template <class Source, class Dest>
+void CopyFieldsTo(const Source& source, Dest& dest) {
+  ForEachField<Dest>([&](const auto& to) {
+    ForEachField<Source>([&](const auto& from) {
+      if constexpr (std::is_same_v<decltype(std::as_const(dest).*to.member), decltype(source.*from.member)>)
+        if (to.name == from.name) dest.*to.member = source.*from.member;
+    });
+  });
 }
 
 }  // namespace ConvertUtil

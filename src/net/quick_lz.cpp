@@ -1,5 +1,6 @@
 #include "net/quick_lz.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <stdexcept>
@@ -41,17 +42,17 @@ struct Match {
   std::size_t length;
 };
 
+std::uint32_t HashAt(std::string_view bytes, std::size_t at) {
+  const std::uint32_t start = Source(bytes.substr(at)).Peek(3);
+  return (start >> 12 ^ start) & 0xFFF;
+}
+
 // Level 1 names the place of a match by the hash of its first three bytes: both sides keep the same table.
 class Places {
  public:
   std::size_t Find(std::uint32_t hash) const { return m_places[hash]; }
-  void AddUpTo(const std::string& out, std::size_t end) {  // all places before `end`
-    for (; m_next < end; ++m_next) {
-      std::uint32_t start = 0;
-      for (int i = 0; i < 3; ++i)
-        start |= static_cast<std::uint32_t>(static_cast<std::uint8_t>(out[m_next + i])) << 8 * i;
-      m_places[(start >> 12 ^ start) & 0xFFF] = m_next;
-    }
+  void AddUpTo(std::string_view bytes, std::size_t end) {  // all places before `end`
+    for (; m_next < end; ++m_next) m_places[HashAt(bytes, m_next)] = m_next;
   }
   void GoOnFrom(std::size_t next) { m_next = next; }
 
@@ -100,7 +101,71 @@ Match ReadMatch3(Source& in, std::size_t at) {
   return {at - distance, length};
 }
 
+std::string LittleEndian(std::size_t value, int size) {
+  std::string bytes;
+  for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> 8 * i);
+  return bytes;
+}
+
+std::string WriteMatch1(std::size_t hash, std::size_t length) {
+  return length < 18 ? LittleEndian(hash << 4 | (length - 2), 2) : LittleEndian(length << 16 | hash << 4, 3);
+}
+std::string WriteMatch3(std::size_t distance, std::size_t length) {
+  if (length == 3 && distance < 64) return LittleEndian(distance << 2, 1);
+  if (length == 3 && distance < 16384) return LittleEndian(distance << 2 | 1, 2);
+  if (length <= 18 && distance < 1024) return LittleEndian(distance << 6 | (length - 3) << 2 | 2, 2);
+  if (length <= 33) return LittleEndian(distance << 7 | (length - 2) << 2 | 3, 3);
+  return LittleEndian(distance << 15 | (length - 3) << 7 | 3, 4);
+}
+
+// How much from `at` on may be copied from `from`. Readers may copy in words and look ahead, so a match keeps away from
+// its own source and from the end.
+std::size_t MatchLength(std::string_view bytes, std::size_t from, std::size_t at) {
+  constexpr std::size_t kNearest = 3, kFarthest = 131070, kLongest = 255, kNoStart = 10, kNoMatch = 4;
+  if (at < from + kNearest || at > from + kFarthest || at + kNoStart >= bytes.size()) return 0;
+  const std::size_t most = std::min(kLongest, bytes.size() - kNoMatch - at);
+  std::size_t length = 0;
+  while (length < most && bytes[from + length] == bytes[at + length]) ++length;
+  return length;
+}
+
+// The table of places is kept exactly as the reader of level 1 will keep it.
+std::string PackItems(std::string_view bytes, bool level1) {
+  Places places;
+  std::string out;
+  for (std::size_t at = 0; at < bytes.size();) {
+    std::uint32_t control = 0x80000000u;
+    std::string items;
+    for (int item = 0; item < 31 && at < bytes.size(); ++item) {
+      const std::uint32_t hash = HashAt(bytes, at);
+      const std::size_t from = places.Find(hash), length = MatchLength(bytes, from, at);
+      if (length < 3) {
+        items += bytes[at++];
+        if (at >= 3) places.AddUpTo(bytes, at - 2);
+        continue;
+      }
+      control |= 1u << item;
+      items += level1 ? WriteMatch1(hash, length) : WriteMatch3(at - from, length);
+      places.AddUpTo(bytes, at + 1);
+      at += length;
+      places.GoOnFrom(at);
+    }
+    out += LittleEndian(control, 4) + items;
+  }
+  return out;
+}
+
 }  // namespace
+
+std::string QuickLZCompress(std::string_view bytes, int level) {
+  if (level != 1 && level != 3) throw std::runtime_error("only the levels 1 and 3 are supported");
+  constexpr std::size_t kLongHeader = 9;
+  const std::string packed = PackItems(bytes, level == 1);
+  const bool pays = packed.size() < bytes.size();
+  const std::string body = pays ? packed : std::string(bytes);
+  const auto flags = static_cast<char>(0x42 | level << 2 | pays);
+  return flags + LittleEndian(kLongHeader + body.size(), 4) + LittleEndian(bytes.size(), 4) + body;
+}
 
 std::string QuickLZDecompress(std::string_view block, std::size_t limit) {
   Source in(block);

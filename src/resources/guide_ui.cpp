@@ -8,6 +8,7 @@
 #include "engine/controls/slider.h"
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
@@ -43,6 +44,11 @@ void GuideUI::CreateBackPanel() {
   m_bar = uiLoading->GetBelow<Slider>();
   if (mlblSourceVersion) mlblSourceVersion->object->SetActive(false);
   ShowProgressInfo(false);
+}
+void GuideUI::SetObjRenderQ(Ptr<Object> oModel, int iRenderQueue) {
+  if (!oModel) return;
+  for (auto& renderer : oModel->AllBelow<Renderer>(true))
+    if (auto material = renderer->OwnMaterial()) material->renderQueue = iRenderQueue;
 }
 void GuideUI::OnEntryGame() { engine::Destroy(uiLoading); }
 

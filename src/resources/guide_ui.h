@@ -31,6 +31,7 @@ class GuideUI final : public engine::Component {
   void OnCompleted();  // what happens, instead of the progress
   void OnEntryGame();  // removes the screen
   void AddCollider();  // a tap on the picture opens the channel's login
+  static void SetObjRenderQ(base::Ptr<engine::Object> oModel, int iRenderQueue);  // of all that is drawn below it
 
  private:
   void Created() override;

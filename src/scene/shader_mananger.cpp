@@ -19,7 +19,6 @@ COMPONENT(shader_mananger, shaderType);
 
 namespace {
 
-constexpr float DistanceAway = 11.38f;  // of the camera behind the model
 constexpr Vector3 DistRotation{25.5f, 134.45f, 0};
 constexpr float GlowSeconds = 0.1f, GlowStrength = 3;
 constexpr float PreviewOutline = 0.3f;
@@ -160,11 +159,12 @@ void shader_mananger::DestroyShadow() { CastShadow(rootObject, false); }
 // --- every frame
 
 void shader_mananger::PlaceCameras() {
-  const Vector3 point = object->Position();
+  const Vector3 point = object->Position() + Vector3(0, targetHeight, 0);
+  const float away = IsPreview() ? distanceAway_pre : distanceAway, up = IsPreview() ? distanceUp_pre : distanceUp;
   Vector3 view = lookCamera->object->Forward();
   m_axis->SetForward(view);
   view.y = 0;
-  m_cam->object->SetPosition(point + Vector3(0, distanceUp, 0) - view.Normalised() * DistanceAway);
+  m_cam->object->SetPosition(point + Vector3(0, up, 0) - view.Normalised() * away);
   m_cam->object->LookAt(point);
   if (!distT) return;
   m_distCam->object->LookAt(distT->Position());

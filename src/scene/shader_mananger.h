@@ -20,7 +20,9 @@ class shader_mananger : public Component {
   enum class SHADER_TYPE { DIFFUSE, GRADIENT };
   SHADER_TYPE shaderType = SHADER_TYPE::DIFFUSE;
 
-  float distanceUp = 2.7f;  // how high the camera behind the model stands
+  // The camera behind the model looks at a point so high above its feet, from so far and so much higher.
+  float targetHeight = 0, distanceAway = 11.38f, distanceUp = 2.7f;
+  float distanceAway_pre = 11.38f, distanceUp_pre = 2.7f;  // of a preview
 
   void Init(Ptr<Object> model, Ptr<Object> skeleton);
   void BindRenderer();  // after things were put on or taken off

@@ -257,3 +257,51 @@ TEST(Containers, PoolOfComponents) {
 TEST(Extension, FiltersLists) {
   EXPECT_EQ(Extension::IOSWhere(std::vector{1, 2, 3, 4}, [](int i) { return i % 2 == 0; }), (std::vector{2, 4}));
 }
+
+namespace {
+struct Offer {
+  int id = 0, price = 0;
+  std::string name;
+  static constexpr auto Fields() {
+    using ConvertUtil::Field;
+    return std::tuple(Field{"id", &Offer::id}, Field{"price", &Offer::price}, Field{"name", &Offer::name});
+  }
+};
+struct Receipt {
+  std::string name;
+  float price = -1;
+  int count = -1, id = -1;
+  static constexpr auto Fields() {
+    using ConvertUtil::Field;
+    return std::tuple(Field{"name", &Receipt::name}, Field{"price", &Receipt::price}, Field{"count", &Receipt::count},
+                      Field{"id", &Receipt::id});
+  }
+};
+}  // namespace
+
+TEST(ConvertUtil, FieldsMeetByNameAndType) {
+  Receipt receipt;
+  ConvertUtil::CopyFieldsTo(Offer{7, 30, "cake"}, receipt);
+  EXPECT_EQ(std::tuple(receipt.id, receipt.name, receipt.price, receipt.count), std::tuple(7, "cake", -1, -1));
+  EXPECT_EQ(*ConvertUtil::GetFieldByName(receipt, "price").value().type, typeid(float));
+  EXPECT_FALSE(ConvertUtil::GetFieldByName(receipt, "Price"));
+}
+
+TEST(ConvertUtil, WalksSequences) {
+  const std::string letters = "abcdefg";
+  std::string seen;
+  const auto note = [&](auto& group) { seen += std::string(group.begin(), group.end()) + " "; };
+  ConvertUtil::ForEachArrayPair(letters, 3, note);
+  ConvertUtil::ForEachWithIndex(letters.substr(5), [&](char letter, int i) { seen += letter + std::to_string(i); });
+  EXPECT_EQ(seen, "abc def f0g1");
+  EXPECT_THROW(ConvertUtil::ForEachArrayPair(letters, 0, note), std::out_of_range);
+}
+
+TEST(Timers, AreClearedByTheBeginningOfTheirNames) {
+  for (auto name : {"pet1", "pet2", "carpet"}) TimerManager::AddTimer(name, 60, [] {});
+  TimerManager::Update();
+  TimerManager::ClearTimerWithPrefix("pet");
+  TimerManager::Update();
+  for (auto [name, left] : {std::pair{"pet1", false}, {"pet2", false}, {"carpet", true}})
+    EXPECT_EQ(TimerManager::IsHaveTimer(name), left) << name;
+}

@@ -155,4 +155,15 @@ TEST(SpawnPoint, WaitsForRewardsConditionsAndTheWarning) {
   EXPECT_EQ(Alive(dungeon), 1);
 }
 
+TEST(SpawnPoint, ALargerWaveStillKeepsToItsLimit) {
+  for (auto [more, alive] : {std::pair{1, 2}, {9, 3}}) {
+    Dungeon dungeon({.spawnPoints = R"(<r id="1" zoneName="Cave" monsterName="Rock" max="3" regen="1" genTime="1000"
+                                         genRange="1" genPosX="40" genPosZ="40" Members="1"/>)"});
+    dungeon.Frame();
+    dungeon.Map().monsterRegenList.At(1)->IncreaseSummonCount(more);
+    dungeon.Run(1.1f);
+    EXPECT_EQ(Alive(dungeon), alive) << more;
+  }
+}
+
 }  // namespace

@@ -115,4 +115,42 @@ TEST(WalkGrid, ReadsNoMoreThanTheFileHolds) {
   EXPECT_EQ(Cell::At({3.5f, 0.49f}), (Cell{4, 0}));
 }
 
+TEST(BattleItems, AreCountedFoundAndMoved) {
+  Tables();
+  Dungeon::Table("CardReinforce",
+                 R"(<r id="10" attributeslot1="2" attrNumslot1="30" attributeslot6="2" attrNumslot6="5"/>)");
+  ServerDataManager::inst().Init();
+  PlayerChar player;
+  PKS_ZC_ITEM worn = Item(1, 10, 0);
+  worn.Strengthen = PKS_ZC_ITEM_STRENGTHEN{.Mosaics = {20, 0}};
+  player.BindItemList({worn, Item(2, 10, -1), Item(3, 10, -1), Item(4, 12, 6)});
+  Inventory& bag = player.Inven;
+  using Uids = List<std::uint64_t>;
+  const auto equipped = [&] {
+    Uids uids;
+    bag.ForeachEquippedItem([&](Items& item) { uids.push_back(item.Msg.uid); });
+    return uids;
+  };
+  EXPECT_EQ(std::pair(bag.GetItemCount(10, false), bag.GetItemCount(10, true)), std::pair(3, 2));
+  for (auto& [count, uids] : {std::pair{1, Uids{2}}, {2, Uids{2, 3}}, {3, Uids{}}})
+    EXPECT_EQ(bag.GetItemsUidArray(count, 10), uids) << count;
+  EXPECT_EQ(bag.GetItemByTypeId(10)->Msg.uid, 2u);
+  EXPECT_FALSE(bag.GetItemByIndex(-1) || bag.GetItemByIndex(4));
+  for (auto [socket, isVip, holds] :
+       {std::tuple{0, false, 20}, {1, false, 0}, {2, false, -1}, {-1, false, -1}, {5, true, -1}})
+    EXPECT_EQ(bag.GetItem(1)->CkeckEquipGemByIndex(socket, isVip), holds) << socket;
+
+  const int attack = player.Nature[NatureType::PRO_ATK];
+  for (int slot : {1, 6}) player.BindItemStat(1, slot);
+  EXPECT_EQ(player.Nature[NatureType::PRO_ATK], attack + 35);
+  player.SetItemReinforceState(1);
+  EXPECT_EQ(player.Nature[NatureType::PRO_ATK], attack);
+
+  EXPECT_EQ(equipped(), Uids{1}) << "clothes are no equipment";
+  bag.RemoveItem(bag.GetItem(1));
+  bag.EquipItem(bag.GetItem(3), 0);
+  EXPECT_EQ(equipped(), Uids{3});
+  EXPECT_EQ(bag.GetUpdateTotemNature(1, 3, 4).At(1), 100);
+}
+
 }  // namespace

@@ -217,4 +217,25 @@ TEST(BattleUnit, DamageOfABuffReachesTheClients) {
   EXPECT_EQ(slime.Nature[NatureType::CAL_HP], 200);
 }
 
+TEST(BattleUnit, TellsOfItsBuffsAndOfASmallerLife) {
+  Dungeon dungeon;
+  Dungeon::Table("Buff", R"(<r id="1" name="Seen" IsVisible="1"/><r id="2" name="Own"/>)");
+  Monster& rock = dungeon.Spawn("Rock", {20, 20});
+  rock.Uid = dungeon.Player().Uid + 1;
+  rock.AddBuff("Seen", Cast(dungeon.Player()), &dungeon.Player());
+  rock.AddBuff("Own", Cast(rock), &rock);
+  EXPECT_EQ(rock.Packet_Buff().Buffs.Count(), 1);
+  rock.RemoveAllBuffs();
+  EXPECT_EQ(std::pair(rock.GetBuffs("Seen").Count(), rock.GetBuffs("Own").Count()), std::pair(0, 1));
+
+  rock.Nature.Set(NatureType::CAL_HP, 50);
+  for (auto [most, left, told] : {std::tuple{80, 50, 1}, {20, 20, 2}}) {
+    rock.Nature.Set(NatureType::PRO_MAX_HP, most);
+    rock.UpdateMaxHP();
+    EXPECT_EQ(rock.Nature[NatureType::CAL_HP], left);
+    dungeon.Frame();
+    EXPECT_EQ(Dungeon::Received<PKS_ZC_NATURELIST>().back().list.Count(), told);
+  }
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 // The world and its figures, drawn into pictures: look at them after changes. The tests check colours at a few points.
 #include "engine/core/object.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/debug_lines.h"
 #include "engine/draw/gpu.h"
 #include "engine/world/animator.h"
 #include "engine/world/figure.h"
@@ -163,4 +164,22 @@ TEST(Pictures, Figures) {
   Color empty = picture->Pixel(5, 5), vanished = picture->Pixel(640, 200);
   EXPECT_NEAR(vanished.r, empty.r, 0.01f);
   EXPECT_LE(gpu::Drawn().calls, 12);  // a figure with its hair, sword and shield is one, and one for its shadow
+}
+
+TEST(Pictures, ADebugLineShowsThroughTheGroundForOneFrame) {
+  Zone zone("Town");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  struct Draws final : Component {
+    void LateFrame() override { DrawDebugLine({-1, -0.2f, 0}, {1, -0.2f, 0}, {1, 0, 1, 1}); }
+  };
+  auto draws = Object::Make("developer")->Add<Draws>();
+  zone.camera->object->SetPosition({0, 1, -1});
+  zone.camera->object->LookAt({0, -0.2f, 0});
+  for (bool drawn : {true, false}) {
+    draws->SetEnabled(drawn);
+    DrawFrames(1);
+    zone.picture = SavePicture(drawn ? "debug_line" : "debug_line_gone");
+    const Color middle = zone.Pixel(640, 360);
+    EXPECT_EQ(middle.b > 0.9f && middle.g < 0.1f, drawn);
+  }
 }

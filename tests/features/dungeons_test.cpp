@@ -3,12 +3,17 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/list_item_wonder_land_box_reward.h"
+#include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/panel_dungeon_wipe_res.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
+#include "features/quests/guide_manager.h"
 #include "player/player_world.h"
 
 using namespace PLAYER;
@@ -184,4 +189,72 @@ TEST(Dungeons, TheWonderlandIsOneChain) {
   EXPECT_EQ(WLMap[0]->BoxInfo[0].Status, RewardBoxStatus::OPEN);
   state(3);  // all of it
   EXPECT_EQ(ReachedWLMap(), 3);
+}
+
+TEST(Dungeons, AStageKnowsItsKindAndItsArea) {
+  Dungeons world;
+  for (auto [id, kind, area, isNormal] :
+       {std::tuple{102, 1, 0, true}, {103, 1, 1, true}, {201, 2, 0, false}, {901, 10, -1, false}, {5, -1, -1, false}}) {
+    int index = 99;
+    EXPECT_EQ(GetDungeonMapIdx(id, index), isNormal) << id;
+    EXPECT_EQ(std::pair(GetDungeonBenefitMode(id), index), std::pair(kind, area)) << id;
+  }
+}
+
+TEST(Dungeons, RewardLinesComeOneAfterTheOtherAndFloatAway) {
+  using Line = ListItem_WonderLandBoxReward;
+  World world;
+  world.PrepareScreens();
+  std::vector<Ref<Line>> lines;
+  for (auto text : {"gold", "gems"}) {
+    lines.push_back(OBJ::CreateObject("UI/ListItem/WonderLand/ListItem_WonderLandBoxReward", world.ui.object, false)
+                        ->GetOrAdd<Line>());
+    lines.back()->text = text;
+  }
+  world.Make<Component>("screen")->Start(Line::DoBoxReward(lines, 0.5f));
+  const auto shown = [&] {
+    std::string texts;
+    for (auto& line : lines)
+      if (line && line->object->Get<Widget>()->Alpha() > 0) texts += Part(line->object).Text();
+    return texts;
+  };
+  for (auto wanted : {"gold", "goldgems", "goldgems", "gems", ""}) {
+    world.Run(0.39f);
+    EXPECT_EQ(shown(), wanted);
+  }
+  EXPECT_FALSE(lines[0] || lines[1]);
+}
+
+TEST(Dungeons, ThePlainRowOfASweepShowsAllAtOnce) {
+  World world;
+  world.PrepareScreens();
+  auto row = OBJ::CreateObject("UI/ListItem/Dungeon/ListItem_DungeonWipeRes", world.ui.object, false)
+                 ->GetOrAdd<ListItem_DungeonWipeRes>();
+  row->GOLD = 860;
+  row->IconList.resize(3);
+  row->OnAvalidate();
+  EXPECT_EQ(Part(row->object)["Label_Gold"].Text(), "rewardGold 860");
+  EXPECT_EQ(row->object->AllBelow<ItemCell>().size(), 3u);
+}
+
+TEST(Dungeons, TheGuideRingsTheSweepsThatTheTicketsPayUntilOneIsMade) {
+  Dungeons world;
+  world.Table("<idspace id='DungeonConfig'><r id='1' RaidLottery='30001'/></idspace>");
+  world.Table("<idspace id='Card'><r id='30001' Type='2'/></idspace>");
+  world.Passed({101});
+  world.Give(1, 30001, 9);
+  world.Hold(CurrenciesType::InventoryMaxCount, 10);  // room for the rewards
+  world.PrepareScreens();
+  auto entry = Panel_DungeonEntry::Open(101);
+  const Part screen(entry->object);
+  world.Frame();
+  entry->Start(entry->CheckRaidsGuide());
+  world.Run(0.2f);
+  const auto ringed = [&](const char* button) { return screen[button].Has("UI_effect_Circle(Clone)"); };
+  EXPECT_TRUE(ringed("Sprite_WipeOne") && screen["Label_WipeTip"].Shown());
+  EXPECT_FALSE(ringed("Sprite_WipeThree"));
+  entry->OnWipeOne();
+  world.Frame();
+  EXPECT_TRUE(GuideManager::RaidsOver);
+  EXPECT_FALSE(ringed("Sprite_WipeOne") || screen["Label_WipeTip"].Shown());
 }

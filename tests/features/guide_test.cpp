@@ -3,6 +3,7 @@
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/world/collider.h"
+#include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
@@ -116,4 +117,20 @@ TEST(Guide, LeavesOutTheChangeOfJobThatThePlayerHasMade) {
   world.Begin(110);
   EXPECT_EQ(GuideManager::CurGuideID, 21);
   EXPECT_FALSE(GuideManager::HoldsScreens());
+}
+
+TEST(Guide, CanPointAtTheSecondPetOfTheTree) {
+  Guided world;
+  world.Table(
+      R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" operation="Tree|Node|Texture_Icon"/></idspace>)");
+  GuideManager::CurGuideInfo = ::Make<GuideInfo>();
+  GuideStepInfo& step = GuideManager::CurGuideInfo->CurStep;
+  step.row = DataListManager::inst.GetData("Guide", 11);
+  auto tree = world.NewObject("Tree", UI::GetRoot());
+  for (int nodes : {1, 2, 3}) {
+    UI::CreateListItem<ListItem_PetTreeNode>(tree, {})->object->name = "Node";
+    EXPECT_FALSE(GuideManager::GetObtainPet());
+    ASSERT_EQ(step.OperationItem.Count(), nodes > 1 ? 1 : 0);
+  }
+  EXPECT_TRUE(step.OperationItem[0] == tree->Child(1)->Find("Texture_Icon"));
 }

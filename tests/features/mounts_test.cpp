@@ -264,4 +264,20 @@ TEST(MonsterCards, EveryChangeOfHunterIsTaken) {
   }
 }
 
+TEST(MonsterCards, OnlyAWholeSetGivesItsBonusAndOnlyOnce) {
+  using namespace MonsterCardControl;
+  PlayerWorld world;
+  world.Table(R"(<idspace id="MonsterCard"><row id="1" Race="1" Combination="1"/><row id="2" Race="2" Combination="1"/>
+    <row id="3" Race="3" Combination="2"/></idspace>)");
+  world.Table(R"(<idspace id="MonsterCardCombination">
+    <row id="1" MonsterCard1ID="1" MonsterCard2ID="2" Property="1:2" Value="200:15"/>
+    <row id="2" MonsterCard1ID="3" MonsterCard2ID="4" Property="1" Value="7"/></idspace>)");
+  world.Receive(PKS_ZC_MONSTERCARD_INFO{.EquipList = {{.CardUid = 1, .CardId = 1, .CardSlot = 1},
+                                                      {.CardUid = 2, .CardId = 2, .CardSlot = 2},
+                                                      {.CardUid = 3, .CardId = 3, .CardSlot = 3}}});
+  int sum = 0;
+  for (auto& [name, value] : GetCombinationText()) sum += value;
+  EXPECT_EQ(sum, 215);
+}
+
 }  // namespace

@@ -9,6 +9,7 @@
 #include "features/pets/pet_red_dots.h"
 #include "features/pets_world.h"
 #include "login/server_manager.h"
+#include "notify/red_checks.h"
 
 using PetUids = std::vector<int>;
 
@@ -180,4 +181,32 @@ TEST(Pets, TenDiamondDrawsAreCheaperInTheFirstDays) {
   EXPECT_EQ(PLAYER::PetDiscountNumber(), 8);
   server->OpenTime = world.Ago(7 * 86400);  // it ends at midnight
   EXPECT_EQ(PLAYER::PetDrawPrice(10, true), 300);
+}
+
+TEST(Pets, TheirRedDotsFollowTheFighters) {
+  PetsWorld world;
+  RedEventManager::Init();
+  const auto lit = [](std::string_view node) {
+    RedChecks::Pets();
+    std::string places;
+    for (auto& [place, on] : RedEventManager::Node(node).Condition) places += on ? "!" : ".";
+    return places;
+  };
+  const auto hasWork = [&] { return lit("PetPanel")[1] == '!'; };
+  world.Own({world.Record(1, world.kFox, {.slot = 1, .level = 30}), world.Record(2, world.kOwl, {.slot = 2})});
+  EXPECT_FALSE(hasWork());
+
+  world.Give(10, world.kBiscuit);
+  EXPECT_EQ(lit("PetLevelUp"), ".!.") << "the fox is as high as its player";
+  world.Give(11, world.kStarStone, 2);
+  for (auto [gold, stars] : {std::pair{99, "..."}, {100, "!!."}}) {
+    world.Hold(CurrenciesType::GOLD, gold);
+    EXPECT_EQ(lit("PetRaiseStar"), stars);
+  }
+  EXPECT_EQ(lit("PetRefine"), "...") << "there is nobody to eat";
+
+  world.Hold(CurrenciesType::GOLD, 0);
+  world.Own({world.Record(1, world.kFox, {.slot = 1, .level = 30}), world.Record(2, world.kOwl)});
+  EXPECT_EQ(lit("PetLevelUp"), "...");
+  EXPECT_TRUE(hasWork()) << "a place is free for the owl";
 }

@@ -8,6 +8,7 @@
 #include "features/recharge/panel_welfare_activity.h"
 #include "features/recharge/vip_manager.h"
 #include "login/server_manager.h"
+#include "notify/red_checks.h"
 #include "player/coin.h"
 #include "player/player_world.h"
 #include "ui/panel_message_box.h"
@@ -333,6 +334,27 @@ TEST(BonusTreasure, PaysByTheHighestStepAndNeedsAllThree) {
   EXPECT_EQ(BonusTreasure::CanGetCount(), 3);
   world.At("2026-04-02 01:00:00");
   EXPECT_FALSE(BonusTreasure::IsRechargePeriod());
+}
+
+TEST(Recharge, APacksRedDotNeedsARewardWithinItsTerm) {
+  RechargeWorld world;
+  RedEventManager::Init();
+  const auto lit = [] {
+    RedChecks::RechargeGifts();
+    std::string tabs;
+    for (auto& [tab, on] : RedEventManager::Node("RechargeTitle").Condition) {
+      EXPECT_EQ(RedEventManager::Node("Recharge" + tab)["Obtain"], on) << tab;
+      if (on) tabs += tab;
+    }
+    return tabs;
+  };
+  world.Recharged(29);
+  EXPECT_EQ(lit(), "Gift3") << "the fund lures while it can be bought";
+  world.Recharged(30);
+  EXPECT_EQ(lit(), "Gift3Gift4");
+  EXPECT_EQ(GiftPacks::Get(PackKind::AccumulateRecharge)->GiftListForDiscount().size(), 2u) << "the sums still ahead";
+  world.At("2026-03-12 12:00:00");
+  EXPECT_EQ(lit(), "");
 }
 
 }  // namespace

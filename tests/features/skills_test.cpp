@@ -5,6 +5,7 @@
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_preview.h"
 #include "features/skills/panel_skill_slot.h"
+#include "features/skills/skill_dragging.h"
 #include "features/skills/skill_inventory.h"
 #include "features/skills/skill_inventory_lists.h"
 #include "features/skills/skill_locks.h"
@@ -159,4 +160,14 @@ TEST(SkillPreview, ShowsTheUltimateSkillFirst) {
   using Row = ListItem_SkillItem::Mode;
   EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(2)), Row::CurLock);
   EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(0)), Row::CurUnlock);
+}
+
+TEST(SkillStore, TwoPlainSkillsOnOnePlaceWouldJoin) {
+  Learned world;
+  for (auto [dropped, there, result] : {std::tuple{1201, 1203, 1213}, {1213, 1202, 1213}, {1202, 1213, 1202}})
+    EXPECT_EQ(
+        SkillDrag::CalTargetSkillID(*base::Make<SkillInfo>(dropped, 1, 0), base::Make<SkillInfo>(there, 1, 0).Get()),
+        result);
+  EXPECT_EQ(SkillDrag::GetTargetSkillID(2, *world.Skill(0)), 1213);
+  EXPECT_EQ(SkillDrag::CalTargetSkillID(*world.Skill(0), nullptr), 1201);
 }

@@ -1,4 +1,5 @@
 #include <any>
+#include <random>
 
 #include "engine/platform/resource.h"
 #include "net/quick_lz.h"
@@ -33,6 +34,30 @@ TEST(QuickLZ, ExpandsBothLevels) {
   for (auto& whole : {first, third})
     for (std::size_t size = 0; size < whole.size(); ++size)
       EXPECT_THROW(QuickLZDecompress(whole.substr(0, size), 100), std::runtime_error);
+}
+
+TEST(QuickLZ, WhatItPacksItExpands) {
+  std::mt19937 random(1);
+  const auto letters = [&](std::size_t count, unsigned kinds) {
+    std::string text;
+    while (text.size() < count) text += static_cast<char>(random() % kinds);
+    return text;
+  };
+  const std::string far = letters(900, 256);
+  const std::pair<std::string, bool> cases[] = {{"", false},
+                                                {"aaaaaaaaaa", false},
+                                                {letters(3000, 256), false},
+                                                {std::string(3000, 'a'), true},
+                                                {letters(50'000, 3), true},
+                                                {far + std::string(20'000, 'b') + far + letters(9000, 12), true},
+                                                {far + std::string(140'000, 'b') + far, true}};
+  for (int level : {1, 3})
+    for (auto& [text, pays] : cases) {
+      const std::string block = QuickLZCompress(text, level);
+      EXPECT_TRUE(QuickLZDecompress(block, text.size()) == text) << level << " " << text.size();
+      EXPECT_EQ(block.size() < text.size() + 9, pays) << level << " " << text.size();
+    }
+  EXPECT_THROW(QuickLZCompress("abc", 2), std::runtime_error);
 }
 
 TEST(ServerState, ReadsTheReply) {

@@ -129,3 +129,14 @@ TEST(AssetFiles, CompressedFiles) {
     EXPECT_THROW(read(damaged), std::runtime_error) << damaged;
   LZ4Util::DecompressFile(temp.path + "/none", temp.path + "/out");  // says so in the log
 }
+
+TEST(UpdaterFiles, AChannelFindsItsOwnSettings) {
+  Config::channelName = "shop";
+  Config::SetCustomInfoList(R"(junk<Resources><Resource ID="appid" Value="1"/><Resource ID="version" Value="2.0"/>
+    <Channel><Property ID="other" NoticeName="a"/><Property ID="shop" NoticeName="b"/><Property ID="shop" NoticeName="c"/>
+    </Channel></Resources><Resources><Resource ID="appid" Value="3"/></Resources>)");
+  EXPECT_EQ(std::tuple(Config::GetCustomValue("appid"), Config::version, Config::strNoticeName),
+            std::tuple("3", "2.0", "b"));
+  EXPECT_EQ(Config::GetCustomValue("seed"), "");
+  EXPECT_THROW(Config::SetCustomInfoList("no tags"), std::invalid_argument);
+}

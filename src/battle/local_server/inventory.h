@@ -45,6 +45,10 @@ class Inventory {
   int GetItemCount(int cardId, bool skipEquipped) const;
   List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // that many that aren't worn, or none at all
   Shared<Items> GetItemByTypeId(int typeId) const;
+  void ForeachEquippedItem(const auto& visit) const {  // of the equipment
+    for (auto& [slot, uid] : EquipList)
+      if (auto item = GetItem(uid); item && item->Type == ItemsType::EQUIPMENT) visit(*item);
+  }
   // Moves a totem to another number of charges; answers what that changes.
   NatureMap GetUpdateTotemNature(int totemId, int oldCharges, int newCharges);
 };

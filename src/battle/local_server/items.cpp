@@ -49,6 +49,12 @@ void Items::SetJewelNature(int key, int value) {
   ItemAddNature(Nature, key, value);
 }
 
+int Items::CkeckEquipGemByIndex(int index, bool isVip) const {
+  if (!HasStrengthen()) return -1;
+  auto& sockets = isVip ? Msg.Strengthen->VipMosaics : Msg.Strengthen->Mosaics;
+  return index >= 0 && index < sockets.Count() ? sockets[index] : -1;
+}
+
 void Items::BindNature() {
   Nature.Clear();
   for (auto list : {&BaseNature, &StrengthenNature})

@@ -35,6 +35,9 @@ class Items : public Tracked {
   void InitStrengthenMsg(int vipSockets);  // no level, one star, nothing in the sockets
   void SetJewelNature(int key, int value);
   void BindNature();  // makes Nature anew from its parts
+
+  // --- nothing in the game calls this
+  int CkeckEquipGemByIndex(int index, bool isVip) const;  // the jewel in that socket; 0: empty, −1: no such socket
 };
 
 }  // namespace local_server

@@ -88,9 +88,14 @@ void MonsterRegen::Warn() {
   isWarningEnd = true;
 }
 
+void MonsterRegen::IncreaseSummonCount(int inc) {
+  summonCount = std::min(summonCount + inc, maxMonsterCount - currentCount);
+}
+
 void MonsterRegen::CreateWave() {
   if (genPosList.empty()) return;
-  const int count = std::min(regenNum, maxMonsterCount - currentCount);
+  IncreaseSummonCount(regenNum);
+  const int count = std::exchange(summonCount, 0);
   for (int i = 0; i < count; ++i)
     m_map.CreateMonster(monsterData, genPosList[m_map.Random->Range(0, genPosList.Count() - 1)], this);
   if (regenType == MonsterRegenType::Task) activateRegen = false;

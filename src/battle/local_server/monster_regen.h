@@ -30,6 +30,11 @@ class MonsterRegen {
   void RemoveMonster();
   int CurrentCount() const { return currentCount; }
 
+  // --- nothing in the game calls these
+  void IncreaseSummonCount(int inc);  // the next wave has so many more, as far as there is room
+  void ClearSummonCount() { summonCount = 0; }
+  void ResetCooltime() { cooltime = maxCooltime; }
+
  private:
   enum class MonsterRegenType : int { Normal, Encounter, Task };
 
@@ -49,7 +54,7 @@ class MonsterRegen {
   List<Vec2> genPosList;  // where a monster may appear
 
   double maxCooltime, cooltime;  // until the next wave
-  int currentCount = 0;
+  int currentCount = 0, summonCount = 0;
   bool stopCreate = false;                         // it was full
   bool activateRegen = false;                      // a player has come near
   bool needWorning = false, isWarningEnd = false;  // a boss is announced once, one wave ahead

@@ -115,6 +115,7 @@ struct Animator::Player {
   base::Shared<AnimationController> controller;
   int changes = 0;
   std::vector<Layer> layers;
+  std::vector<float> weights;  // by layer; they outlast a restart
   Pose pose;
 
   Layer* Find(int layer) {
@@ -136,6 +137,7 @@ struct Animator::Player {
     if (!controller) return;
     changes = controller->Changes();
     layers.resize(controller->Layers().size());
+    weights.resize(layers.size(), 1);
     for (std::size_t i = 0; i < layers.size(); ++i)
       layers[i].current = Begin(static_cast<int>(i), [](auto&) { return true; });
   }
@@ -159,10 +161,11 @@ struct Animator::Player {
   void Show() {
     Pose::Part parts[4];
     std::size_t count = 0;
-    for (std::size_t i = 0; i < layers.size() && i < 2; ++i) {
+    for (std::size_t i = 0; i < layers.size(); ++i) {
+      if (weights[i] <= 0) continue;
       auto& layer = layers[i];
       auto add = [&](const Playing& p, float weight) {
-        if (p.clip) parts[count++] = {p.clip.Get(), p.Place(), weight, i == 0};
+        if (p.clip && count < std::size(parts)) parts[count++] = {p.clip.Get(), p.Place(), weight * weights[i], i == 0};
       };
       add(layer.current, 1);
       if (layer.next.state && layer.fade > 0) add(layer.next, static_cast<float>(layer.passed / layer.fade));
@@ -182,6 +185,7 @@ void Animator::SetController(base::Shared<AnimationController> controller) {
   if (!object) return;
   if (!m_player) m_player = std::make_unique<Player>(*object);
   m_player->layers.clear();  // they point into the old one
+  m_player->weights.clear();
   m_player->controller = std::move(controller);
   m_player->Restart();
   if (IsActive()) m_player->Show();
@@ -212,6 +216,10 @@ void Animator::Play(int hash, int layer, float time) {
   found.atStart = time <= 0;
   l->current = std::move(found);
   l->next = {};
+}
+void Animator::SetLayerWeight(int layer, float weight) {
+  if (layer > 0 && m_player && m_player->Find(layer))
+    m_player->weights[static_cast<std::size_t>(layer)] = std::clamp(weight, 0.0f, 1.0f);
 }
 void Animator::Evaluate() {
   if (!m_player) return;

@@ -69,6 +69,8 @@ class Animator final : public Component {
   // Jumps: 0 = the start of the state, 1 = its last frame.
   void Play(std::string_view state, int layer = 0, float time = 0);
   void Play(int hash, int layer = 0, float time = 0);
+  // How much of a layer shows over those below it: 0…1, at first 1. The first layer always shows wholly.
+  void SetLayerWeight(int layer, float weight);
   void Evaluate();  // poses the model now
   StateInfo Current(int layer = 0) const;
   bool HasState(std::string_view state, int layer = 0) const;

@@ -5,9 +5,10 @@
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/debug_lines.h"
 #include "scene/vek_game_camera.h"
 
-COMPONENT(photogenicAngle, rotate, position)
+COMPONENT(photogenicAngle, rotate, position, debugMode)
 
 void photogenicAngle::Created() {
   constexpr std::size_t kPoses = 8;
@@ -37,6 +38,16 @@ void photogenicAngle::LateFrame() {
   Matrix seen = root->World() * VekGameCamera::inst().mainCamera->object->World().Inverse();
   float across = (seen.Point({0, 0, 1}) - seen.Position()).x, along = (seen.Point({1, 0, 0}) - seen.Position()).x;
   auto [from, to, t] = PosesAt(std::atan2(across, -along) / std::numbers::pi_v<float>);
+  if (debugMode) DrawAxes(0.5f);
   object->SetRotation(object->Rotation() * Slerp(Quaternion::Euler(rotate[from]), Quaternion::Euler(rotate[to]), t));
   object->SetLocalPosition(object->LocalPosition() + Slerp(position[from], position[to], t));
+  if (debugMode) DrawAxes(1);
+}
+
+void photogenicAngle::DrawAxes(float strength) const {
+  constexpr float kLength = 0.1f;
+  const Vector3 at = object->Position(), up = object->Rotation() * Vector3(0, 1, 0), forward = object->Forward();
+  DrawDebugLine(at, at + up * kLength, {strength, 0, 0, strength});
+  DrawDebugLine(at, at + forward * kLength, {strength, strength, 0, strength});
+  DrawDebugLine(at, at - Cross(up, forward) * kLength, {0, strength, 0, strength});
 }

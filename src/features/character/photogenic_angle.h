@@ -9,6 +9,7 @@ class photogenicAngle final : public Component {
  public:
   // Eight poses: from the front, in steps of 45° round one side to the back, then the three of the other side.
   std::vector<Vector3> rotate, position;
+  bool debugMode = false;  // draws the bone's axes: pale as the animation has left it, bright as it is now
 
   struct Blend {
     std::size_t from = 0, to = 0;
@@ -19,4 +20,5 @@ class photogenicAngle final : public Component {
  private:
   void Created() override;
   void LateFrame() override;
+  void DrawAxes(float strength) const;
 };

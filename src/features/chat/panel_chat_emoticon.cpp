@@ -22,6 +22,7 @@ COMPONENT(Panel_Emoticon)
 COMPONENT(FaceItem, isDelButton)
 COMPONENT(ListItem_ChatEmoticon)
 COMPONENT(ListItem_Emoticon)
+COMPONENT(ListItem_Pose)
 
 // --- in a line
 
@@ -101,4 +102,14 @@ void ListItem_Emoticon::OnClick() {
   if (!PLAYER::CurrentActor()) return;
   NET::GAME_REQ::Emoticon(m_emoticon_info.ID());
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->ResetPanelLimitTime();
+}
+
+void ListItem_Pose::Bind(Row info) {
+  m_pose = info;
+  if (info) Child<Sprite>("Sprite_icon")->SetSpriteName(info.Get("SpriteName"));
+  Listen(object).click = base::Bind(this, &ListItem_Pose::OnClick);
+}
+
+void ListItem_Pose::OnClick() {
+  if (m_pose && PLAYER::CurrentActor()) NET::GAME_REQ::Pose(m_pose.ID());
 }

@@ -53,3 +53,13 @@ class ListItem_Emoticon final : public View {
   void OnClick();
   Row m_emoticon_info;
 };
+
+// The same for a pose, which the player's character takes. No screen lists poses.
+class ListItem_Pose final : public View {
+ public:
+  void Bind(Row info);  // of "Pose"
+
+ private:
+  void OnClick();
+  Row m_pose;
+};

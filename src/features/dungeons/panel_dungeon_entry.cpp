@@ -185,7 +185,21 @@ void Panel_DungeonEntry::Wipe(int times) {
   };
   if (!HasRoomOrAsks("wipeConfirm", Bind(this, send))) return;
   send();
+  CheckRaidsGuideDone();
+}
+Routine Panel_DungeonEntry::CheckRaidsGuide() {
+  co_await Seconds(0.1);
+  if (GuideManager::RaidsOver || !mRadisEff.empty()) co_return;
+  const int many = mInfo->DungeonType == DEF_DUNGEON::Normal ? 10 : 3;
+  for (auto [button, tickets] : {std::pair{"WipeOne", 1}, {"WipeThree", many}})
+    if (mTicketCnt >= tickets)
+      mRadisEff.push_back(OBJ::CreateObject("Effect/Guide/UI_effect_Circle", mSprites[button]->object, true));
+  mLabels["WipeTip"]->object->SetActive(!mRadisEff.empty());
+}
+void Panel_DungeonEntry::CheckRaidsGuideDone() {
   if (std::exchange(GuideManager::RaidsOver, true)) return;
+  for (auto& ring : std::exchange(mRadisEff, {})) engine::Destroy(ring.Get());
+  mLabels["WipeTip"]->object->SetActive(false);
   NET::GAME_REQ::Request_SaveGuideStatus(GuideManager::CurGuideID, GuideManager::IsOver);
 }
 void Panel_DungeonEntry::OfferTickets() {

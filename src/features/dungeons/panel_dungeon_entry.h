@@ -29,12 +29,16 @@ class Panel_DungeonEntry final : public IPanel {
   void OnInstructionClick();
   void OnTicketsClick();
 
+  // --- nothing in the game calls this
+  Routine CheckRaidsGuide();  // until the first sweep: rings the buttons for which the tickets suffice
+
  private:
   void ShowMonsters();
   void ShowRewards();
   void ShowEntries();
   void Float(std::string_view messageKey);
   void Wipe(int times);
+  void CheckRaidsGuideDone();
   void OfferTickets();
   bool HasRoomOrAsks(std::string_view goOnKey, Callback<void()> goOn);  // false: the player has to answer first
   void Enter();
@@ -45,4 +49,5 @@ class Panel_DungeonEntry final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Shared<DungeonInfo> mInfo;
   int mTicketCnt = 0;
+  std::vector<Ref<Object>> mRadisEff;  // the guide's rings
 };

@@ -136,3 +136,7 @@ void Panel_DungeonMap::OnClose() {
   PLAYER::SendTriggerWrap = false;
   PLAYER::LastSendTrigger = Time::Now();
 }
+
+void Panel_DungeonMap::ClearDungeonMap() {
+  for (auto& page : m_pages->object->AllBelow<ScrollViewItem_DungeonMap>(true)) engine::Destroy(page->object);
+}

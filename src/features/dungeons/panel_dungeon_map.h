@@ -42,6 +42,9 @@ class Panel_DungeonMap final : public IPanel {
   void OnPageClick(Ptr<Object> arrow);
   void OnCloseClick() { SetVisible(false); }
 
+  // --- nothing in the game calls this
+  void ClearDungeonMap();  // the next refresh makes its pages anew
+
  private:
   void OnMode(int index);
   void FinishEvent();

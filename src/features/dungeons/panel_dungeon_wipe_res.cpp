@@ -19,6 +19,7 @@
 
 COMPONENT(Panel_DungeonWipeRes)
 COMPONENT(ListItem_DungeonWipeResNew)
+COMPONENT(ListItem_DungeonWipeRes)
 
 static constexpr ListOptions Rows{.folder = "UI/ListItem/Dungeon/"};
 
@@ -53,6 +54,13 @@ Routine ListItem_DungeonWipeResNew::ShowItems(List<Shared<PLAYER::RewardInfo>> i
     if (shown > 0) SOUND::PlaySound(SOUND_PATH::GetReward_SaoDang);
     co_await Seconds(0.25);
   }
+}
+
+void ListItem_DungeonWipeRes::OnAvalidate() {
+  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL("WIPEREWARD_TITLE"), ID + 1));
+  Child<Label>("Label_Exp")->SetText(TEXT::LABEL("rewardEXP") + " " + ToText(EXP));
+  Child<Label>("Label_Gold")->SetText(TEXT::LABEL("rewardGold") + " " + ToText(GOLD));
+  FillItems(Child("ItemList/Grid"), IconList);
 }
 
 // --- the screen

@@ -1,9 +1,11 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "base/list.h"
 #include "net/messages/dungeons.h"
 #include "player/reward_info.h"
+#include "ui/item_cell.h"
 #include "ui/panel.h"
 
 namespace engine {
@@ -17,6 +19,14 @@ class ListItem_DungeonWipeResNew final : public View {
 
  private:
   Routine ShowItems(base::List<base::Shared<PLAYER::RewardInfo>> items);
+};
+
+// A plainer row for the same, which shows all at once. No screen makes it.
+class ListItem_DungeonWipeRes final : public View {
+ public:
+  int ID = 0, GOLD = 0, EXP = 0;  // the sweep, from 0, and what it gave
+  std::vector<ItemLook> IconList;
+  void OnAvalidate();
 };
 
 // What a number of sweeps gave: one row after another slides in and shows its rewards. Until then it stays open.

@@ -25,6 +25,7 @@ namespace {
 
 constexpr const char* NPCName[HunterManager::kHunters] = {"LieRenWWA", "LeiNuo", "LuoAn", "DaXianZ", "GaiEr"};
 constexpr float kDistanceUp[HunterManager::kHunters] = {5.28f, 2.7f, 2.7f, 2.7f, 2.7f};  // for their shading
+constexpr float kTargetHeight[HunterManager::kHunters] = {0.56f, -0.06f, 0.9f, 0.56f, 0.21f};
 constexpr double kMostLoadingSeconds = 15;
 int HunterId(int place) { return std::numeric_limits<int>::max() - place; }
 
@@ -95,7 +96,10 @@ void Tavern::GiveUpUnlessReady() {
 }
 
 void Tavern::Seat(Actor& actor, const Object& place) {
-  if (actor.sm) actor.sm->distanceUp = kDistanceUp[animList.Count()];
+  if (actor.sm) {
+    actor.sm->distanceUp = kDistanceUp[animList.Count()];
+    actor.sm->targetHeight = kTargetHeight[animList.Count()];
+  }
   actor.object->SetActive(true);
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);

@@ -66,6 +66,9 @@ class GuideManager {
   static void GuideBack(int steps);
   static void OnSkip();  // the rest of this guide
 
+  // --- nothing in the game calls this
+  static bool GetObtainPet();  // points the step at the second pet of the tree; as a check it never passes
+
  private:
   static void GuideDestory();
   static void MoveNextStep();

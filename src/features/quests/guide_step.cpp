@@ -6,6 +6,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "features/chat/chat_screens.h"
+#include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_guide_mask.h"
 #include "hud/panel_player_info_simple.h"
@@ -230,3 +231,16 @@ void End(GuideStepInfo& step) {
 }
 
 }  // namespace GuideStep
+
+bool GuideManager::GetObtainPet() {
+  if (!CurGuideInfo) return false;
+  GuideStepInfo& step = CurGuideInfo->CurStep;
+  const auto paths = Split(step.row.Get("operation"), ":", EmptyParts::Drop);
+  auto named = paths.empty() ? nullptr : GuideStep::Walk(paths.front());
+  if (!named) return false;
+  const auto nodes = named->Parent()->Parent()->AllBelow<ListItem_PetTreeNode>();
+  if (nodes.size() < 2) return false;
+  if (step.OperationItem.empty()) step.OperationItem.emplace_back();
+  step.OperationItem.front() = nodes[1]->object->FindDeep("Texture_Icon");
+  return false;
+}

@@ -1,6 +1,8 @@
 #include "features/skills/panel_skill_slot.h"
 
 #include "actors/actor.h"
+#include "actors/actor_queries.h"
+#include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -9,11 +11,13 @@
 #include "features/skills/skill_slots.h"
 #include "net/requests/combat.h"
 #include "net/requests/movement.h"
+#include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
 #include "ui/icons.h"
+#include "ui/notices.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -78,6 +82,15 @@ void Panel_SkillSlot::LockSkillIcon(int slot, bool isLocked) {
 bool Panel_SkillSlot::GetIconLock(int slot) const {
   auto icon = Icon(slot);
   return icon && icon->GetLockStatus();
+}
+
+void Panel_SkillSlot::SearchNPC() {
+  constexpr float kSight = 20;
+  auto player = PLAYER::CurrentActor();
+  auto npc = CharacterManager::GetNearestNPCInRange(player->Pos(), kSight);
+  if (!npc || npc->isTriggerWarp) return UI::MessageLine(TEXT::MESSAGE("NO_N_NEARBY"));
+  NET::GAME_REQ::Request_Trigger(npc->Info->id);
+  player->SetTarget(npc->Info);
 }
 
 // --- the attack button: a tap attacks once, holding it goes on

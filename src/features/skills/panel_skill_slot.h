@@ -24,6 +24,7 @@ class Panel_SkillSlot final : public IPanel {
   void OnCleanClick();  // takes every skill off
   void LockSkillIcon(int slot, bool isLocked);
   bool GetIconLock(int slot) const;
+  static void SearchNPC();  // turns to the nearest one that talks
 
  private:
   void UpdateSkillSlotCnt();

@@ -25,6 +25,14 @@ GuideCallBackWrapper DragDropSkillItem::GuideDoneList, DragDropSkillSlot::GuideD
 
 static constexpr int kCombining = 45;  // row of the table "Limit"
 
+int SkillDrag::CalTargetSkillID(const SkillInfo& src, Ptr<const SkillInfo> target) {
+  const bool joins = target && !SkillInfo::IsComboSkill(src.skillID) && !SkillInfo::IsComboSkill(target->skillID);
+  return joins ? SkillInfo::CalComboSkillID(src.skillID, target->skillID) : src.skillID;
+}
+int SkillDrag::GetTargetSkillID(int targetESlotID, const SkillInfo& srcInfo) {
+  return CalTargetSkillID(srcInfo, PLAYER::GetEquippedSkill(targetESlotID).Get());
+}
+
 void SkillDrag::OnDragStart() {
   if (!Allowed()) return;
   auto copy = engine::Copy(object, object->Parent())->Get<SkillDrag>();

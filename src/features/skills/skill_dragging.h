@@ -12,6 +12,11 @@ class SkillDrag : public DragItem {
  public:
   void OnDragStart() override;
 
+  // --- nothing in the game calls these
+  // The skill that a place of the bar would hold after `src` was dropped there.
+  static int CalTargetSkillID(const SkillInfo& src, Ptr<const SkillInfo> target);
+  static int GetTargetSkillID(int targetESlotID, const SkillInfo& srcInfo);
+
  protected:
   virtual Vector3 CopyOffset() const { return {}; }
   virtual void Begin(SkillDrag& /*source*/) {}  // on the copy
