@@ -193,6 +193,20 @@ TEST(Pictures, Widgets) {
 }
 
 // z decides what is in front of a model; at the same z the depth of the panels does.
+TEST(Pictures, ColoursInADarkTextDeepenToInks) {
+  Sheet sheet;
+  if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
+  sheet.Text(0, 0, "[57A957]■[-]", 200);
+  sheet.Text(400, 0, "[57A957]■[-]", 200, 0x4D382D);
+  sheet.Text(800, 0, "[782E2A]■[-]", 200, 0x4D382D);
+  sheet.Save("inks");
+  EXPECT_TRUE(Near(sheet.At(80, 130), Color::Hex(0x57A957)));
+  const Color ink = sheet.At(480, 130);
+  EXPECT_LT(ink.g, 0.45f);
+  EXPECT_GT(ink.g, 2 * std::max(ink.r, ink.b)) << "it is still green";
+  EXPECT_TRUE(Near(sheet.At(880, 130), Color::Hex(0x782E2A))) << "an ink stays as it is";
+}
+
 TEST(Pictures, ModelsAmongWidgets) {
   Sheet sheet(1920, 1080);
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";

@@ -1,4 +1,4 @@
-// Six townspeople, ready as they are.
+// Seven townspeople, ready as they are.
 #include "people.h"
 using namespace std;
 static void beard(Model& m, int c, float big) {  // jaw and moustache; the mouth stays free
@@ -93,6 +93,31 @@ MODEL(guard) {
   done(m);
   for (auto& c : m.clips)
     if (c.name == "std" || c.name == "talk") c.base = "ArmR 14 0 14; HandR 60 0 0; ArmL 0 0 4; HandL 10 0 0";
+}
+MODEL(envoy) {  // in the colours of both camps, with the pennants of both on his staff
+  constexpr int Red = 0xB8402F, Blue = 0x3F78B8, Gold = 0xE0AE52;
+  Person p{.coat = 0xF1E6CE, .trim = Gold, .eye = 0x4F7FA0, .brow = 0xB08440, .skirt = .3f};
+  person(m, p);
+  const Field f = torso(p);
+  for (const auto& [from, colour] : {pair{-56.f, Red}, pair{2.f, Blue}}) {
+    m.in("Body").ink(colour).patch(f, {}, from, from + 54, .7f, .96f, .016f, 4, 2);
+    m.in("Hips").ink(colour).patch(f, {}, from, from + 54, .36f, .62f, .02f, 4, 2);
+  }
+  m.in("Head");
+  hair(m, 7, 0xD8A850);
+  m.ink(0x2F5C98, Blue, 1.6f, 1.85f).egg({-.04f, 1.7f, -.05f}, {.42f, .15f, .4f}, 14, {-8, 0, 10});
+  m.ink(Gold).egg({.24f, 1.72f, .24f}, {.05f, .05f, .04f}, 7);
+  m.ink(Red).tube({{{.26f, 1.74f, .2f}, .03f}, {{.42f, 1.96f, .04f}, .06f}, {{.42f, 2.06f, -.24f}, .014f}}, 5);
+  const Vec3 grip = m.parts[m.find("Dummy_WeaponR")].at;
+  m.in("HandR").move(grip, {72, 0, 0});
+  m.ink(0x8A6040).tube({{{0, -.7f, 0}, .024f}, {{0, 1.3f, 0}, .024f}}, 6);
+  m.ink(Gold).egg({0, 1.34f, 0}, {.055f, .055f, .055f}, 7);
+  for (const auto& [top, colour] : {pair{1.27f, Red}, pair{1.03f, Blue}})
+    m.ink(colour).prism({{0, top}, {-.46f, top - .11f}, {0, top - .22f}}, -.012f, .012f);
+  m.move();
+  done(m);
+  for (auto& c : m.clips)
+    if (c.name == "std" || c.name == "talk") c.base = "ArmR 8 36 8; HandR 52 0 0; ArmL 0 0 4; HandL 10 0 0";
 }
 MODEL(healer) {
   Person p{.coat = 0xE9DFC8,

@@ -1,4 +1,4 @@
-// The later forms of pets and of the stag: the first form in other colours, and adorned.
+// The later forms of pets and of the stag, and the wolves' king: the first form in other colours, and adorned.
 #include "sculpt.h"
 
 using namespace sculpt;
@@ -67,6 +67,14 @@ void wings(Model& m, int tip) {
   featherWings(m, root, .56f / m.size, {0, 18, 22}, Snow, Cream, tip);
 }
 
+void newMoon(Model& m, Vec3 at) {
+  std::vector<Model::Knot> sickle;
+  for (int i = -3; i <= 3; i++)
+    sickle.push_back({at + Vec3{std::sin(i * .66f), -std::cos(i * .66f), 0} * .16f, .058f - .017f * std::abs(i)});
+  curl(m.glow(0xFFE27A), sickle);
+  star(m, at + Up * .06f, .07f, Front, 4);
+}
+
 struct Line {
   std::string name, first;
   int deep, pale, gem;  // of the awakened form
@@ -118,10 +126,10 @@ MODEL(mount_stag_bells) {  // grey as the morning, with a silver bell
 
 MODEL(mount_stag_moon) {  // carries the new moon between its antlers
   dyed(m, "mount_stag", dyeOf(0x5A48A8, 0xE8DCFF));
-  const Vec3 moon = m.parts[m.find("Dummy_Head_Top")].at + Vec3{0, .46f, -.06f};
-  std::vector<Model::Knot> sickle;
-  for (int i = -3; i <= 3; i++)
-    sickle.push_back({moon + Vec3{std::sin(i * .66f), -std::cos(i * .66f), 0} * .16f, .058f - .017f * std::abs(i)});
-  curl(m.in("Head").glow(0xFFE27A), sickle);
-  star(m, moon + Up * .06f, .07f, Front, 4);
+  newMoon(m.in("Head"), m.parts[m.find("Dummy_Head_Top")].at + Vec3{0, .46f, -.06f});
+}
+
+MODEL(wolf_king) {  // silver, under the moon that it howls at
+  dyed(m, "wolf", dyeOf(0xA8C4E8, Snow));
+  newMoon(m, overHead(m) + Up * .2f);
 }

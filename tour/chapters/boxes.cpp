@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "tour/chapter.h"
 #include "ui/message_box.h"
@@ -164,6 +165,7 @@ void ShowFaces() {
 
 void ShowFigures() {
   UI::CloseAllPanel(false);
+  PLAYER::DisableJoystick(false);
   auto sample = Sample("Sample_Figures");
   auto put = [&](const char* stage, Ptr<Object> model) {
     if (!model) throw Lost(std::string("no figure for the ") + stage);

@@ -240,6 +240,7 @@ void SlayAFoe(const std::function<int()>& kills) {
       Tap("Panel_Attack/Sprite_Atk");
       Wait(0.5f);
     }
+    if (!foe.Dead()) practice::Dismiss(foe);  // or the next try would bring its twin
   }
   Expect("it has slain a foe", [&] { return kills() > before; });
 }

@@ -3,6 +3,7 @@
 #include "engine/core/describe.h"
 #include "engine/draw/atlas.h"
 #include "engine/text/glyph_cache.h"
+#include "engine/text/ink.h"
 #include "engine/text/text_layout.h"
 #include "engine/widgets/ui_mesh.h"
 
@@ -106,6 +107,8 @@ void Label::DrawLetters(UiMesh& mesh, float outline, float down, const Color* on
   GlyphShape shape{.pixels = size * scale, .outline = outline * scale};
   shape.italic = m_fontStyle == FontStyle::Italic || m_fontStyle == FontStyle::BoldItalic;
   bool bold = m_fontStyle == FontStyle::Bold || m_fontStyle == FontStyle::BoldItalic;
+  // A dark text stands on a light ground, where the colours of its markup have to be dark, too.
+  const bool inked = layout.colours.size() > 1 && m_effect == TextEffect::None && IsInk(Colour());
   int line = -1, page = -1;
   Vector2 start;  // of the line, in pixels
   for (auto& l : layout.letters) {
@@ -117,7 +120,8 @@ void Label::DrawLetters(UiMesh& mesh, float outline, float down, const Color* on
       start = mesh.ToPixels({area.x + room * static_cast<float>(align) / 2, middle - size * 0.375f - down});
       start.y = std::round(start.y);
     }
-    const Color& own = l.colour ? layout.colours[l.colour] : Colour();
+    Color own = l.colour ? layout.colours[l.colour] : Colour();
+    if (inked) own = AsInk(own);
     if (l.symbol) {
       if (one) continue;
       auto* sprite = font.atlas->Find(l.symbol->spriteName);
