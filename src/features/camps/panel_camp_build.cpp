@@ -6,6 +6,7 @@
 #include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/camps/camp_manager.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
@@ -23,6 +24,10 @@
 COMPONENT(Panel_CampBuild)
 COMPONENT(Panel_CampBuildRes)
 
+static void ShowOwnTotem(Sprite& totem) {
+  totem.SetSpriteName(static_cast<int>(PLAYER::campType) == 2 ? "totem_star" : "totem_guard");
+}
+
 void Panel_CampBuild::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_CampBuild::OnButtonClose},
@@ -34,6 +39,7 @@ void Panel_CampBuild::OnOpen() {
   const auto labels = UI::GetUIElement<Label>(object);
   for (const std::string key : {"Title", "Detail", "TimeDetail", "NoteDetail"})
     labels[key]->SetText(TEXT::LABEL("CampBuild" + key));
+  ShowOwnTotem(*Child<Sprite>("Sprite_Totem"));
   m_asked = false;
   InPVPZone = MapManager::zoneID == DEF_PVP::ZONE1;
   if (QuestManager::campBuildQuest) ShowEntry("任务已领取", true, true);
@@ -86,6 +92,7 @@ void Panel_CampBuildRes::OnAwake() {
 }
 
 void Panel_CampBuildRes::OnOpen() {
+  ShowOwnTotem(*Child<Sprite>("Sprite_Totem"));
   SOUND::PlaySound("Sound/system/sys_levelup");
   Start(SOUND::PlaySoundDelay("Sound/system/jjc_huanhu", 0.3f));
 }
