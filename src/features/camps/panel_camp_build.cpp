@@ -25,7 +25,7 @@ COMPONENT(Panel_CampBuild)
 COMPONENT(Panel_CampBuildRes)
 
 static void ShowOwnTotem(Sprite& totem) {
-  totem.SetSpriteName(static_cast<int>(PLAYER::campType) == 2 ? "totem_star" : "totem_guard");
+  totem.SetSpriteName(PLAYER::campType == Util::CampType::Royal ? "totem_star" : "totem_guard");
 }
 
 void Panel_CampBuild::OnAwake() {
