@@ -57,6 +57,7 @@ struct Player : Unit {
   Guest* guest = nullptr;
   int power = 0;
   std::map<std::string, int, std::less<>> attributes;
+  bool strayed = false;  // it is back after the server's own end, and may stand in a dungeon that is no more
   bool arrived = false;  // the game has loaded the zone: from now on it is told what happens there
   double awaySince = 0;  // without its guest
   bool told = true;      // that its latest walk is over

@@ -22,12 +22,38 @@ void GetUp(World& world, Companion& who) {
   world.Tell(who.zone, PKS_ZC_CHARACTER_HP{.instance_id = who.id, .max_hp = who.maxHp, .hp = who.hp});
 }
 
+// Within reach of the foe, and beside those who stand there already rather than in them.
+Point PlaceAt(World& world, const Companion& who, const Unit& foe, float reach) {
+  constexpr float Elbows = 1.3f;
+  const Point at = who.At(world.now), there = foe.At(world.now);
+  const float radius = reach * 0.85f, straight = std::atan2(at.y - there.y, at.x - there.x);
+  const auto around = [&](int steps) {
+    const float angle = straight + static_cast<float>(steps) * Elbows / radius;
+    return Point{there.x + radius * std::cos(angle), there.y + radius * std::sin(angle)};
+  };
+  const auto players = world.In<Player>(who.zone);
+  for (const int steps : {0, 1, -1, 2, -2, 3, -3}) {
+    const Point place = around(steps);
+    const auto standsThere = [&](const Player* one) { return one != &who && Distance(one->to, place) < Elbows * 0.9f; };
+    if (std::ranges::none_of(players, standsThere) && world.GroundOf(who.zone).Free(place)) return place;
+  }
+  return around(0);
+}
+
+bool TakePlace(World& world, Companion& who, const Unit& foe, float reach) {  // true: it stands there
+  if (who.Walks(world.now) && Distance(who.to, foe.At(world.now)) <= reach) return false;
+  if (Distance(who.At(world.now), foe.At(world.now)) <= reach) return Approach(world, who, foe, reach);
+  world.Walk(who, PlaceAt(world, who, foe, reach));
+  TellWalk(world, who, foe.id);
+  return false;
+}
+
 // The plain blows of its job, and now and then its first skill.
 void Fight(World& world, Companion& who, Unit& foe) {
   const auto blows = base::SplitInts(who.Job().Text("ATTACK"), "-");
   if (blows.empty()) return;
   const Row& plain = world.tables["Skill"][blows[0]];
-  if (!Approach(world, who, foe, std::clamp(plain.Float("CastRange"), 2.0f, 6.0f)) || world.now < who.nextBlow) return;
+  if (!TakePlace(world, who, foe, std::clamp(plain.Float("CastRange"), 2.0f, 6.0f)) || world.now < who.nextBlow) return;
   const Row& first = world.tables["Skill"][who.Job().Int("BasicSkill1")];
   const Row& skill = first.Text("Target") == "Enemy" && world.chance.Range(1, 5) == 1 ? first : plain;
   who.nextBlow = world.now + 1.2;

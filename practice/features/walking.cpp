@@ -5,17 +5,17 @@
 
 namespace practice {
 
-void TellWalk(World& world, const Unit& unit, int target) {
+static PKS_ZC_FieldObject_MOVE WalkOf(const World& world, const Unit& unit, int target) {
   const Point at = unit.At(world.now);
-  world.Tell(unit.zone,
-             PKS_ZC_FieldObject_MOVE{.instance_id = unit.id,
-                                     .target_id = target,
-                                     .destination = PKS_ZC_VEC2{.x = unit.to.x, .y = unit.to.y},
-                                     .position = PKS_ZC_VEC2{.x = at.x, .y = at.y},
-                                     .speed_scale = 1,
-                                     .duration = static_cast<float>(unit.arrives - world.now)},
-             &unit);
+  return {.instance_id = unit.id,
+          .target_id = target,
+          .destination = PKS_ZC_VEC2{.x = unit.to.x, .y = unit.to.y},
+          .position = PKS_ZC_VEC2{.x = at.x, .y = at.y},
+          .speed_scale = 1,
+          .duration = static_cast<float>(unit.arrives - world.now)};
 }
+
+void TellWalk(World& world, const Unit& unit, int target) { world.Tell(unit.zone, WalkOf(world, unit, target), &unit); }
 
 void TellStop(World& world, const Unit& unit) {
   const Point at = unit.At(world.now);
@@ -34,10 +34,22 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   TellWalk(world, me, 0);
 }
 
+// The game lets nobody walk who is out of its sight. Unless it hears how far they have got, they never come into it.
+void RetellFarWalks(Player& me) {
+  constexpr float AlmostOutOfSight = 8;
+  World& world = *me.world;
+  for (const Unit* unit : world.In(me.zone))
+    if (unit != &me && unit->Walks(world.now) && Distance(unit->At(world.now), me.At(world.now)) > AlmostOutOfSight)
+      me.Send(WalkOf(world, *unit, unit->target));
+}
+
 // The game waits for the end of a walk to strike at what it has walked to. It tells a new point five times a second
 // while it is steered by hand: then the walk hasn't ended.
 void Step(World& world) {
   constexpr double Pause = 0.3;
+  if (world.Every(1))
+    for (Player* player : world.Guests())
+      if (player->arrived) RetellFarWalks(*player);
   for (Player* player : world.In<Player>(0))
     if (!player->told && world.now > player->arrives + Pause) {
       player->told = true;

@@ -87,6 +87,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   } else {
     player = &Enter(guest, character);
     world.Place(*player, character->zone, character->at);
+    player->strayed = true;
   }
   player->arrived = false;
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});

@@ -104,6 +104,7 @@ namespace {
 
 // The game has loaded the zone: now it may see the others, and they see it.
 void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
+  if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return EnterZone(me, me.zone, me.to);
   if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
   World& world = *me.world;

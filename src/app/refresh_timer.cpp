@@ -6,6 +6,11 @@ DateTime ServerTime, GameSyncTime, LastSyncTime;
 
 DateTime GetSyncTime() { return ServerTime + (DateTime::Now() - GameSyncTime); }
 
+DateTime ParseMoment(std::string_view text) {
+  base::TimeSpan hour;
+  return base::TimeSpan::TryParse(text, hour) ? GetSyncTime().Date() + hour : DateTime::Parse(text);
+}
+
 void Sync(std::string_view lastSync, std::string_view now) {
   LastSyncTime = DateTime::Parse(lastSync);
   SetRefreshTime();

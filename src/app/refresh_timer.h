@@ -17,6 +17,8 @@ extern DateTime GameSyncTime;  // the device's time at that moment
 extern DateTime LastSyncTime;  // refreshes after it haven't been counted yet
 
 DateTime GetSyncTime();  // the server's time now; the device's before the first sync
+// A table's date and time. A time of day alone is one of the server's today, which need not be the device's.
+DateTime ParseMoment(std::string_view text);
 // The server's two times; an unreadable one becomes the earliest date.
 void Sync(std::string_view lastSync, std::string_view now);
 

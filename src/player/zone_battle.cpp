@@ -60,12 +60,12 @@ int GetBattleTimeData(DateTime& start) {
   auto slots = DataListManager::inst.GetDataList("BattleTime");
   if (!slots) return none;
   for (Row slot : *slots) {
-    DateTime begin = DateTime::Parse(slot.Get("Start"));
+    DateTime begin = RefreshTimer::ParseMoment(slot.Get("Start"));
     if (now < begin) {
       if (open == none) start = begin;
       break;
     }
-    if (now > DateTime::Parse(slot.Get("End"))) continue;
+    if (now > RefreshTimer::ParseMoment(slot.Get("End"))) continue;
     open = slot.ID();
     start = begin;
   }
@@ -93,7 +93,7 @@ std::optional<std::string> ZoneBattleOpenTime() {
   if (start > now) return Clock(start);
   auto slots = DataListManager::inst.GetDataList("BattleTime");  // over for today: the first one of tomorrow
   if (!slots || slots->Count() == 0) return {};
-  return Clock(DateTime::Parse(slots->GetByIndex(0).Get("Start")));
+  return Clock(RefreshTimer::ParseMoment(slots->GetByIndex(0).Get("Start")));
 }
 
 bool ZoneBattleDay() {

@@ -167,7 +167,7 @@ TEST(ZoneBattle, HasItsDaysAndHours) {
                {"2026-01-02 13:00:00", true, 1, false, nullptr},    {"2026-01-02 15:00:00", true, -1, false, "20:00"},
                {"2026-01-02 20:00:00", true, 2, true, nullptr},     {"2026-01-02 22:00:00", true, -1, false, "12:00"}};
   for (auto& c : cases) {
-    world.clock.unixTicks = DateTime::Parse(c.now).ticks - DateTime(1970, 1, 1).ticks;
+    world.clock.unixTicks = (DateTime::Parse(c.now).AddDays(-3) - DateTime(1970, 1, 1)).ticks;  // the device's is off
     RefreshTimer::Sync(c.now, c.now);
     DateTime start;
     EXPECT_EQ(PLAYER::ZoneBattleDay(), c.day) << c.now;

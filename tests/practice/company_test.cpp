@@ -52,6 +52,23 @@ TEST(PracticeCompany, FollowsIntoAnInstanceAndFightsThere) {
   EXPECT_TRUE(game.There().In(zone).empty());
 }
 
+TEST(PracticeCompany, StandsAroundAFoeAndNotInEachOther) {
+  constexpr int Town = 1;
+  Server server({0, 0, 0}, {});
+  World& world = server.GetWorld();
+  Monster& foe = Spawn(world, 5001, Town, {0, 0}, 100'000);
+  foe.harmless = true;
+  std::vector<Companion*> party;
+  for (Player* one : CompanyNear(world, 50, 4)) {
+    party.push_back(&Summon(world, one->Uid(), Town, {0, -9}));
+    world.Place(*party.back(), Town, {0, -9});
+  }
+  for (int step = 0; step < 50; ++step) world.Step(0.1);
+  EXPECT_LT(foe.hp, foe.maxHp);
+  for (Companion* one : party)
+    for (Companion* other : party) EXPECT_TRUE(one == other || Distance(one->to, other->to) > 1);
+}
+
 TEST(PracticeVeteran, IsMadeOnceAndIsStrong) {
   Game game;
   const auto info = game.PlayVeteran().myself->info;

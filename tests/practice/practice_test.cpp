@@ -97,6 +97,22 @@ TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
   }
 }
 
+TEST(Practice, BringsHomeWhoWasInADungeonAtItsEnd) {
+  constexpr int WolfHill = 104;
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const int uid = game.Play().myself->info->uid;
+  auto ports = game.server->Open();
+  ports.web = 0;
+  game.server.reset();
+  game.server = std::make_unique<practice::Server>(ports, folder.path + "/characters.xml");
+  game.Reconnect();
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = WolfHill});
+  EXPECT_EQ(game.Arrive().zoneID, Town);
+}
+
 TEST(Practice, SurvivesNonsense) {
   Game game;
   const auto& open = game.server->Open();

@@ -175,7 +175,7 @@ void StayUntilTheWarEnds() {
 // A Sunday has three, and the third is to be had while it runs.
 void JoinTheLastCampBattle() {
   SetServerClock(3, 21, 31);
-  Wait(3);
+  Wait(6);  // for the news of the election: new looks would break off the journey
   CloseScreens();
   JoinActivity("限时", "阵营战");
   Tap("Panel_CampWarEntry/Sprite_Entry");

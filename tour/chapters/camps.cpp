@@ -1,6 +1,8 @@
 // The two camps: a newcomer joins one; the veteran charges a totem, takes part in the offices, builds, and fights both
 // battles.
 #include "practice/camps.h"
+#include "actors/actor.h"
+#include "actors/character_manager.h"
 
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
@@ -281,6 +283,19 @@ void TakeAFlag() {
   Picture("battle");
 }
 
+// They have all come from out of sight, where the game lets nobody walk.
+void SeeWhoIsThere() {
+  int near = 0;
+  for (int second = 0; second < 40; ++second, Wait(1))
+    for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone)) {
+      if (one->Dead() || practice::Distance(one->At(ServerWorld().now), OnServer().to) > 6) continue;
+      ++near;
+      if (const auto actor = CharacterManager::GetActor(one->id); !actor || !actor->IsVisible)
+        return Mistake(one->name + " is near, and not to be seen");
+    }
+  Expect("somebody has come", [&] { return near > 0; });
+}
+
 void WinTheFlags() {
   const int gold = Gold(), prestige = MyPrestige();
   for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone))
@@ -369,6 +384,7 @@ const Chapter flags("camps-flags", {.at = "thu 12:05"},
                     {{"the hour comes", [] { SkipTo(12, 25, 0); }},
                      {"the call", FollowTheCall},
                      {"a flag", TakeAFlag},
+                     {"the others", SeeWhoIsThere},
                      {"the victory", WinTheFlags}});
 const Chapter calendar("camps-calendar", {.at = "thu 12:05"}, {{"the way to the battle", ComeByTheCalendar}});
 const Chapter honour("camps-honour", {.at = "sat 19:56"},

@@ -26,11 +26,7 @@ std::string CampManager::GemTip;
 
 bool CampManager::CanReceiveBuildMession() {
   const DateTime now = RefreshTimer::GetSyncTime();
-  auto moment = [&](const char* column) {
-    const std::string_view text = Config().Get(column);
-    TimeSpan hour;  // is one of the server's day, which need not be the device's
-    return TimeSpan::TryParse(text, hour) ? now.Date() + hour : DateTime::Parse(text);
-  };
+  auto moment = [](const char* column) { return RefreshTimer::ParseMoment(Config().Get(column)); };
   return moment("AcquisitionOpenTime") <= now && now <= moment("AcquisitionCloseTime");
 }
 

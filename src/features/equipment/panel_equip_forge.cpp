@@ -26,7 +26,9 @@ void Panel_EquipForge::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   m_cards = Child("Cards");
-  Clicks({{"Mask", &Panel_EquipForge::OnCloseClick}, {"Forge", &Panel_EquipForge::OnForgeClick}});
+  Clicks({{"Mask", &Panel_EquipForge::OnCloseClick},
+          {"Close", &Panel_EquipForge::OnCloseClick},
+          {"Forge", &Panel_EquipForge::OnForgeClick}});
 }
 
 void Panel_EquipForge::Init(const PLAYER::CardList& forgeList) {

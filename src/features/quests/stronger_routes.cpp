@@ -46,7 +46,7 @@ std::string Worshipped() {
   return done ? TEXT::LABEL("DailyFinish") : "";
 }
 std::string Built() {
-  if (RefreshTimer::GetSyncTime() <= DateTime::Parse(Config().Get("AcquisitionOpenTime")))
+  if (RefreshTimer::GetSyncTime() <= RefreshTimer::ParseMoment(Config().Get("AcquisitionOpenTime")))
     return Daily(Config().Get("AcquisitionOpenTime"));
   return CampManager::CampBuildQuestDone() ? TEXT::LABEL("DailyFinish") : "";
 }

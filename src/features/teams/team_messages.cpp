@@ -276,7 +276,8 @@ bool NET::GAME_RES::OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
 }
 
 bool NET::GAME_RES::OnFollowCaptain(const PKS_ZC_FOLLOW_CAPTAIN& m) {
-  TellTeamRefusal(m.result, {{11, "FollowCaptainLevelLimit"}, {64, "NearCaptain"}, {84, "PVPCantUseFly"}});
+  TellTeamRefusal(m.result,
+                  {{11, "FollowCaptainLevelLimit"}, {20, "TeamInDungeon"}, {64, "NearCaptain"}, {84, "PVPCantUseFly"}});
   return true;
 }
 
