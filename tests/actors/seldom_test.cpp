@@ -35,3 +35,34 @@ TEST(Actors, TheNearestNpcCanBeSought) {
   Panel_SkillSlot::SearchNPC();
   EXPECT_EQ(zone[Zone::Me].TargetInfo->id, 31);
 }
+
+TEST(Actors, ASweepHitsFromTheLeftAndItsLastPartFromTheRight) {
+  Zone zone;
+  zone.Table(R"(<idspace id="Skill"><r id="1" IsSplit="1" Split_Count="2" Split_Tick="1"/></idspace>)");
+  Actor& hero = zone[Zone::Me];
+  const Vector3 right = hero.object->Right();
+  zone.Spawn(20, Vec2{right.x, right.z} * 2);
+  zone.Spawn(21, Vec2{right.x, right.z} * -2);
+  zone.Run(1);
+  const auto left = [&] { return std::pair(zone[21].Info->hp, zone[20].Info->hp); };
+  for (int hp : {200, 100})
+    hero.ProcessDamageListOrder(
+        {{.target_id = 20, .damage = 100, .hp_result = hp}, {.target_id = 21, .damage = 100, .hp_result = hp}},
+        DataListManager::inst.GetData("Skill", 1), "");
+  zone.Run(0.5f);
+  for (auto wanted : {std::pair{200, 300}, {200, 200}, {200, 100}, {100, 100}}) {
+    EXPECT_EQ(left(), wanted);
+    zone.Run(1);
+  }
+}
+
+TEST(Actors, NameTheirAnimationsByJobAndMount) {
+  Zone zone;
+  Actor& hero = zone[Zone::Me];
+  for (auto [job, mount, path] :
+       {std::tuple{"QiShi2", 0, "qishi/normal/QiShi_Normal"}, {"AnMu32", 5, "anmu/mount/AnMu_Mount"}}) {
+    hero.Info->jobID = job;
+    hero.Info->mountId = mount;
+    EXPECT_EQ(hero.GetAnimPath(), std::string("Character/BaseAnimator/BaseAnim/") + path);
+  }
+}

@@ -166,4 +166,13 @@ TEST(SpawnPoint, ALargerWaveStillKeepsToItsLimit) {
   }
 }
 
+TEST(BattleMap, AWayOverOpenGroundNeedsNoCorners) {
+  Dungeon dungeon;
+  const List<Cell> way{{1, 1}, {2, 1}, {3, 1}, {3, 2}, {3, 3}};
+  EXPECT_EQ(dungeon.Map().CheckDirect(0, way), (List<int>{1, 2, 3}));
+  EXPECT_TRUE(dungeon.Map().CheckDirect(3, way).empty());
+  const List<Cell> outside{{-9, 1}, {-9, 5}, {-9, 9}};
+  EXPECT_TRUE(dungeon.Map().CheckDirect(0, outside).empty());
+}
+
 }  // namespace

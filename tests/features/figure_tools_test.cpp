@@ -54,7 +54,7 @@ std::vector<Line> DebugLines() {
 
 }  // namespace
 
-TEST(Layers, ShowByTheirWeight) {
+TEST(AnimationLayers, ShowByTheirWeight) {
   Layered figure;
   for (auto [layer, weight] : {std::pair{0, 0.f}, {1, 0.f}, {2, 0.25f}, {3, -1.f}, {9, 1.f}})
     figure.animator->SetLayerWeight(layer, weight);
@@ -64,7 +64,7 @@ TEST(Layers, ShowByTheirWeight) {
   EXPECT_FLOAT_EQ(figure.Arm(), 0.5f);
 }
 
-TEST(Layers, TakeTheirTurns) {
+TEST(AnimationLayers, TakeTheirTurns) {
   const struct {
     const char* what;
     std::vector<LayTime> asked;

@@ -1,6 +1,7 @@
 #include <any>
 #include <random>
 
+#include "base/log.h"
 #include "engine/platform/resource.h"
 #include "net/quick_lz.h"
 #include "net/script_call.h"
@@ -144,4 +145,20 @@ TEST(CSScript, CallsByName) {
   EXPECT_EQ(std::any_cast<int>(Server::CSScript::Invoke("Sum", "Add", {1, 2})), 3);
   EXPECT_FALSE(Server::CSScript::Invoke("Sum", "Take", {}).has_value());
   EXPECT_FALSE(Server::CSScript::Invoke("Other", "Add", {}).has_value());
+}
+
+TEST(ServerState, AsksNobodyWithoutAWholeAddress) {
+  auto& manager = ServerStateManager::GetInstance();
+  const auto configure = [](const std::string& value) {
+    Config::SetUpdateGuideInfo("<Resources><Resource ID=\"StateServerPath\" Value=\"" + value + "\"/></Resources>");
+  };
+  for (int errors = 0; auto value : {"", "127.0.0.1:9"}) {
+    configure(value);
+    manager.RequestServerState();
+    EXPECT_EQ(LoggedErrors(), ++errors) << value;
+  }
+  for (auto value : {"127.0.0.1:port:1", "a.name:9:1"}) {
+    configure(value);
+    EXPECT_ANY_THROW(manager.RequestServerState()) << value;
+  }
 }

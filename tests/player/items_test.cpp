@@ -289,3 +289,14 @@ TEST_F(Items, WorthWearingAreMarked) {
   world.Give(5, ::Ring);
   EXPECT_EQ(PLAYER::GetRecommendList(), (List<std::uint64_t>{3, 4, 5}));
 }
+
+TEST(BagOrder, WornClothesComeFirst) {
+  PlayerWorld world;
+  world.Table(R"(<idspace id="Card"><r id="1" Type="1" Order="1"/><r id="2" Type="1" Order="2"/>
+    <r id="3" Type="2" Order="9"/><r id="4" Type="2" Order="5"/></idspace>)");
+  PLAYER::CardList cards{world.Give(3, 3), world.Give(1, 1), world.Give(4, 4), world.Give(2, 2, 1, 6)};
+  PLAYER::SortList(cards);
+  std::string ids;
+  for (auto& card : cards) ids += std::to_string(card->type_id);
+  EXPECT_EQ(ids, "2143");
+}

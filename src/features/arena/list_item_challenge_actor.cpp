@@ -12,7 +12,7 @@
 #include "player/power.h"
 #include "ui/elements.h"
 
-COMPONENT(ListItem_ChallengeActor, showsWeapon, showsMount)
+COMPONENT(ListItem_ChallengeActor, showsWeapon, showsMount, riderScale)
 
 void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   constexpr Color Stronger{0.99f, 0.55f, 0.35f}, Weaker{0.55f, 0.82f, 0.44f};
@@ -31,7 +31,7 @@ void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   m_figure = VekUtil::MakePreviewCharacter(player.jobId, GetActorInfoAry(), Child("Model"), true, true);
   if (!m_figure) return;
   m_figure->SetLocalPosition({});
-  m_figure->SetLocalScale(260);
+  m_figure->SetLocalScale(260 * (showsMount && player.lastMount > 0 ? riderScale : 1));
   if (auto collider = m_figure->Get<Collider>()) engine::Destroy(collider);
 }
 

@@ -12,6 +12,7 @@ class ListItem_ChallengeActor final : public View {
 
   CHALLENGER_INFO myActorInfo;
   bool showsWeapon = true, showsMount = false;
+  float riderScale = 1;  // a rider may have to be smaller to fit
 
  private:
   VekUtil::LookIds GetActorInfoAry() const;
