@@ -174,7 +174,7 @@ void walkClips(Model& m) {
 void playerClips(Model& m, char job) {
   string rest = job == 'm'   ? "ArmR 12 0 10; HandR 62 0 0; ArmL 0 0 4; HandL 12 0 0"
                 : job == 'a' ? "ArmR 0 0 4; HandR 12 0 0; ArmL 8 0 8; HandL 34 0 0"
-                             : "ArmR 0 17 8; HandR 14 0 0; ArmL 6 0 8; HandL 26 0 0";
+                             : "ArmR 0 13 8; HandR 14 0 0; ArmL 6 0 8; HandL 26 0 0";
   string legs = "; LegR -16 0 8; FootR -10 0 0; LegL 22 0 8; FootL -26 0 0; Hips@ 0 -.035 0; ";
   string ready =
       job == 'k'   ? "Body 8 -18 0; Head -4 16 0; ArmR 30 0 24; HandR 62 0 0; ArmL 52 -10 10; HandL 58 0 0" + legs

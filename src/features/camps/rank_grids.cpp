@@ -39,9 +39,15 @@ void ShowCampMember(int uid) {
   else ShowPlayerDetail(uid);
 }
 
+// A note takes the place of the own line on a board that the player isn't on.
+static void SetOnBoard(Object& line, bool isOn) {
+  line.SetActive(isOn);
+  line.Parent()->Find("absent")->SetActive(!isOn);
+}
+
 static void ShowOwnLine(Object& line, int rank, int value) {
   const auto me = PLAYER::CurrentActorInfo();
-  line.SetActive(true);
+  SetOnBoard(line, true);
   line.Get<RankRow>()->Show(rank, me->name, ToText(value), true);
   line.Get<RankRow>()->Face()->Show(PLAYER::faceUrl, me->hudIcon);
 }
@@ -58,7 +64,7 @@ void ListItem_CampRankItem::Refresh() {
   auto& board = CampManager::celebrityList;
   FillList<ListItem_CampRankRes>(grid, board.Count(), [&](auto& row, int i) { row.Init(board[i]); });
   list->Reset();
-  if (CampManager::curCampId != static_cast<int>(PLAYER::campType)) return bottom->SetActive(false);
+  if (CampManager::curCampId != static_cast<int>(PLAYER::campType)) return SetOnBoard(*bottom, false);
   const bool famous = CampManager::isCelebrity;
   ShowOwnLine(*bottom, famous ? CampManager::celebrityRank : 0, PLAYER::HeldCoin(CurrenciesType::Prestige));
   if (!famous) bottom->Find("rank")->Get<Label>()->SetText(TEXT::LABEL("NoRank"));
@@ -92,7 +98,7 @@ void ListItem_HonorRankItem::Refresh() {
   auto& ranks = HonorBattleManager::RankList;
   FillList<ListItem_HonorRankRes>(grid, ranks.Count(), [&](auto& row, int i) { row.Init(ranks.EntryAt(i).value); });
   auto& own = HonorBattleManager::RankOwnInfo;
-  if (mCampType != static_cast<int>(PLAYER::campType) || own.Rank < 1) return bottom->SetActive(false);
+  if (mCampType != static_cast<int>(PLAYER::campType) || own.Rank < 1) return SetOnBoard(*bottom, false);
   ShowOwnLine(*bottom, own.Rank, own.Scroe);
   mLabels["Own1"]->SetText(ToText(own.KilledCnt));
   mLabels["Own2"]->SetText(ToText(own.DeadCnt));
