@@ -164,6 +164,9 @@ void Widget_Quest::ShowArrow() {
   openQuestBtn->Find("ring")->SetActive(!ofTeam);
   openTeamBtn->Find("ring")->SetActive(ofTeam);
 }
+void Widget_Quest::MakeWay(bool isAway) {
+  Child<DrawPanel>("menuGroup/questGroup/ScrollView")->SetAlpha(isAway ? 0 : 1);
+}
 void Widget_Quest::ShowQuestClick() {
   if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {
     Show();

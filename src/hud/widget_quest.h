@@ -39,7 +39,8 @@ class Widget_Quest final : public BesideNotch {
   void EnableTeam(bool hideQuest);
   void DisableTeam();
   void SetRed(bool enable);
-  void DestroyGuide();  // the tip goes
+  void MakeWay(bool isAway);  // the list is not seen, whatever else happens to it meanwhile
+  void DestroyGuide();        // the tip goes
   std::string GuideIcon() const;
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
 

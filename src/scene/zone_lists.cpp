@@ -6,6 +6,7 @@
 #include "engine/core/copy.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
@@ -41,7 +42,7 @@ void Panel_ZoneMove::OnAwake() {
 void Panel_ZoneMove::OnStart() {
   auto list = UI::SetVisiblePanel<Panel_ZoneList>(true);
   list->object->SetParent(object, Parenting::KeepLocal);
-  list->object->SetLocalPosition({});
+  list->object->SetLocalPosition({0, -16, 0});
 }
 void Panel_ZoneMove::OnCloseClick() { SetVisible(false); }
 
@@ -53,10 +54,11 @@ void Panel_ZoneList::OnInvalidate() {
   auto zones = Zones();
   if (!zones) return;
   for (auto& old : object->AllBelow<ListItem_ZoneMoveBtn>(true)) engine::Destroy(old->object);
-  const Vector2 top = GetTop();
+  auto list = Child<DrawPanel>("List");
+  const Vector2 top = GetTop(list);
   float down = 50;
   for (Row row : *zones) {
-    auto item = UI::CreateListItem<ListItem_ZoneMoveBtn>(object, {top.x, top.y - down, 0},
+    auto item = UI::CreateListItem<ListItem_ZoneMoveBtn>(list->object, {top.x, top.y - down, 0},
                                                          Bind(this, &Panel_ZoneList::OnZoneMoveBtnClick));
     item->Init(row.GetInt("id"), row.Get("mapName"), 0, {row.GetFloat("begin_pos_x"), row.GetFloat("begin_pos_y")});
     down += 100;

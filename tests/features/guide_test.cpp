@@ -7,6 +7,7 @@
 #include "features/quests/guide_hook.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
+#include "features/quests/unlock_screens.h"
 #include "net/messages/quests.h"
 
 namespace {
@@ -71,6 +72,22 @@ TEST(Guide, LetsThePlayerTouchWhatItAsksFor) {
   world.Pass(1);
   EXPECT_FALSE(GuideManager::HoldsScreens());  // not at this level
   EXPECT_FALSE(mask->IsVisible());
+}
+
+TEST(Guide, MakesWayForTheNewsOfAFeature) {
+  Guided world;
+  world.Begin(110);
+  auto news = UI::SetVisiblePanel<Panel_MenuUnLock>(true);
+  world.Pass(1);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_GuideMask>());
+  EXPECT_EQ(world.button->Parent(), UI::GetRoot());
+  EXPECT_TRUE(GuideManager::HoldsScreens());
+
+  news->SetVisible(false);
+  world.Pass(1);
+  EXPECT_EQ(world.button->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
+  bag.Done();
+  EXPECT_EQ(GuideManager::CurGuideID, 12);
 }
 
 TEST(Guide, GoesBackAndCanBeSkipped) {

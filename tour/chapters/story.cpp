@@ -3,9 +3,11 @@
 #include "base/format.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
+#include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
+#include "features/quests/unlock_screens.h"
 #include "hud/auto_hunt.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
@@ -40,13 +42,25 @@ void ChooseACamp() {
   Picture("families to choose from", 1);
 }
 
+// New skills and features show one after the other, and the guide waits for them.
+void ReadTheNews() {
+  for (const std::string notice : {"Panel_SkillUnLock", "Panel_MenuUnLock"}) {
+    if (!Sees(notice)) continue;
+    const auto title = The(notice)->Find("Sprite_TitleBg")->Get<Widget>();
+    WaitUntil("the news to show", [&] { return !Sees(notice) || title->Alpha() == 1; });
+    if (!Sees(notice)) continue;  // it was leaving already
+    if (Sees("Panel_GuideMask")) Mistake("the guide speaks over " + notice);
+    Picture("something new", notice == "Panel_MenuUnLock" ? 0.7f : 0);  // when the burst is over
+    WaitUntilGone(notice);
+  }
+}
+
 // Whatever stands between the player and its next tap on the quest. False: nothing does.
 bool AttendToTheScreen() {
   if (IsTravelling()) {
     Arrive();
-  } else if (Sees("Panel_MenuUnLock") || Sees("Panel_SkillUnLock")) {
-    Picture("something new", 2);
-    WaitUntil("the news to go", [] { return !Sees("Panel_MenuUnLock") && !Sees("Panel_SkillUnLock"); });
+  } else if (UnlockScreen::IsAnyShown()) {
+    ReadTheNews();
   } else if (FollowTheGuide(ChoiceOfAJob)) {
     if (GuideManager::CurGuideID == ChoiceOfAJob) ChooseAPath();
     Wait(1);

@@ -17,6 +17,8 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/quests/quest_manager.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_quest.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/panel_stack.h"
@@ -45,8 +47,14 @@ void Panel_Interaction_Info::OnAwake() {
   mLabels["LGetReward"]->SetText(TEXT::LABEL("GetReward"));
 }
 
+// The speaker stands where the HUD lists the quests.
+static void TakePlaceOfQuests(bool isTaken) {
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->quest) hud->quest->MakeWay(isTaken);
+}
+void Panel_Interaction_Info::OnClose() { TakePlaceOfQuests(false); }
 void Panel_Interaction_Info::OnOpen() {
   if (!mNPC) return;  // nobody to talk to
+  TakePlaceOfQuests(true);
   mLabels["InfoLeft"]->SetText("");
   mLabels["InfoRight"]->SetText("");
   PlayEmotions();

@@ -19,6 +19,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnUpdate() override;
   void OnCloseBtnClick() override;
 

@@ -61,9 +61,9 @@ void ListItem_DungeonPlace::OnDungeonClick() {
 // --- an area
 
 void ScrollViewItem_DungeonMap::Show(int index, int mode) {
-  constexpr int Pictures = 4;
   PageIndex = index;
-  Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>("UI/Texture/Dungeon/" + ToText(index % Pictures)));
+  Child<Picture>("Texture")->SetTexture(
+      Resource::Load<Texture>("UI/Texture/Land/" + PLAYER::DungeonMapInfo()[index]->BG));
   auto& ids = PLAYER::DungeonMapInfo()[index]->List(mode);
   FillList<ListItem_DungeonPlace>(Child("Places"), ids.Count(),
                                   [&](auto& place, int i) { place.Init(PLAYER::DungeonsOf(mode).At(ids[i])); });
@@ -72,7 +72,7 @@ void ScrollViewItem_DungeonMap::Show(int index, int mode) {
   auto& places = Child("Places")->Children();
   for (int i = 0; i < std::min(count, static_cast<int>(places.size())); ++i) {
     const float along = (static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f;
-    places[static_cast<std::size_t>(i)]->SetLocalPosition({along * 960, i % 2 ? 70.f : -50.f, 0});
+    places[static_cast<std::size_t>(i)]->SetLocalPosition({along * 960, i % 2 ? -40.f : -110.f, 0});
   }
 }
 

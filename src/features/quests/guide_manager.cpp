@@ -10,6 +10,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
+#include "features/quests/unlock_screens.h"
 #include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/requests/quests.h"
@@ -100,7 +101,11 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
 void GuideManager::Process() {
   if (!Begin || IsOver || !CurGuideInfo || !PLAYER::CurrentActor()) return;
   CheckGuideTrigger(false);
-  if (CurGuideInfo->CurStep.Start != 0) GuideStep::Process(CurGuideInfo->CurStep);
+  auto& step = CurGuideInfo->CurStep;
+  if (step.Start == 0) return;
+  if (!UnlockScreen::IsAnyShown()) return GuideStep::Process(step);
+  GuideDestory();  // one thing at a time: the step begins anew when the news has gone
+  step = {.row = step.row, .Start = Time::Exact()};
 }
 
 // --- going on

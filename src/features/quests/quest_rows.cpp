@@ -77,6 +77,8 @@ void ListItem_Quest2::UpdateStars() {
   mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
                             : free < 1 ? ToText(Quest::CampRefreshCost())
                                        : Format(TEXT::LABEL("QuestFree"), free));
+  auto price = mLabels["Price"]->object;
+  price->SetLocalPosition({full ? 0 : mSprites["Refresh"]->object->LocalPosition().x, price->LocalPosition().y, 0});
   mSprites["StarDiamond"]->object->SetActive(!full && Verification::Verify(125));
   mLabels["CostDiamondValue"]->SetText(ToText(Prices().GetInt("QuickDailyQuestRefreshCost")));
 }

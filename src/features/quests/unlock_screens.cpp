@@ -37,6 +37,9 @@ Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSim
 
 // --- what both have
 
+bool UnlockScreen::IsAnyShown() {
+  return UI::IsPanelVisible<Panel_MenuUnLock>() || UI::IsPanelVisible<Panel_SkillUnLock>();
+}
 void UnlockScreen::OnAwake() {
   UI::AddPanel(m_kind == "Menu" ? "Panel_MenuUnLock" : "Panel_SkillUnLock", this);
   mask = Child("Sprite_Mask");
@@ -92,10 +95,7 @@ void Panel_MenuUnLock::Init(int LimitID) {
   if (!hud->Function_IsMenuVisible()) hud->SetToggleFunction();
   if (hud->Action_IsShowTime()) hud->ActionToggleClick();
 }
-void Panel_MenuUnLock::OnOpen() {
-  Start(Show());
-  UI::AddEffect(titleEff, "Eff_UI_KaiQiXinGongNeng", "UI_Overstory");
-}
+void Panel_MenuUnLock::OnOpen() { Start(Show()); }
 
 static void Explain(int feature) {
   static constexpr std::pair<int, const char*> voices[] = {
@@ -104,7 +104,13 @@ static void Explain(int feature) {
     if (id == feature) SOUND::PlayGuideSound(voice);
 }
 Routine Panel_MenuUnLock::Show() {
-  co_await Seconds(0.8);
+  // The quest that brings a feature may bring a skill, too, and that comes first.
+  Child("Shade")->SetActive(false);
+  co_await Seconds(0.1);
+  co_await Until([] { return !UI::IsPanelVisible<Panel_SkillUnLock>(); });
+  Child("Shade")->SetActive(true);
+  UI::AddEffect(titleEff, "Eff_UI_KaiQiXinGongNeng", "UI_Overstory");
+  co_await Seconds(0.7);
   if (auto hud = Hud(); hud && hud->GetGuideIcon() == icon->SpriteName()) hud->DestroyGuide();
   win->SetActive(true);
   co_await Seconds(0.7);
@@ -165,7 +171,9 @@ Routine Panel_SkillUnLock::Show() {
 static Vector3 PlaceOfButton(int skillID) {
   const std::string id = ToText(skillID);
   auto attack = UI::GetPanelExist<Panel_Attack>();
-  const float x = (attack ? attack->object->LocalPosition().x : 0) - 640, y = -Top();
+  const bool isThere = attack && attack->IsVisible();  // not in a town: then to where it would be
+  const float right = isThere ? attack->object->LocalPosition().x : UiRoot::Current()->ScreenSize().x / 2;
+  const float x = right - 640, y = -Top();
   switch (id.size() > 3 ? id[3] : '1') {
     case '2': return {x + 380, y + 175, 0};
     case '3': return {x + 455, y + 255, 0};

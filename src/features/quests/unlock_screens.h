@@ -13,6 +13,7 @@ class Sprite;
 // lets it go earlier.
 class UnlockScreen : public IPanel {
  public:
+  static bool IsAnyShown();
   void OnAwake() override;
 
  protected:

@@ -185,8 +185,9 @@ void Panel_Discount::ShowPage3() {
     for (auto& tier : daily->giftList)
       if (auto missing = std::int64_t{tier.row.GetInt("Money")} - daily->AlreadyPay; missing > 0 && missing <= nearby)
         reached += tier.row.GetString("Reward") + "|";
+  Child("PageRoot/3/Heap")->SetActive(reached.empty());
   Child("PageRoot/3/Label_Besides")->SetActive(!reached.empty());
-  FillRewards(Child("PageRoot/3/grid"), PackRewards(reached), {.shimmer = true});
+  FillRewards(Child("PageRoot/3/grid"), PackRewards(reached), {.centred = true, .shimmer = true});
 }
 
 void Panel_Discount::ShowPage4() {

@@ -39,6 +39,7 @@ void Panel_ShopDetail::Show() {
   const int owned = pet ? PLAYER::GetHavePetNum(*pet, true) : PLAYER::HeldCount(good.ID());
   mLabels["Text"]->SetText(Format(TEXT::LABEL("HaveGoodsNum"), owned));
   Child("BuyCntRoot")->SetActive(good.Max() > 1);
+  Child("Single")->SetActive(good.Max() <= 1);
   SetCount(1);
 
   const bool isLimited = IsPromotion() && good.Limit() >= 1;

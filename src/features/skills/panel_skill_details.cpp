@@ -54,8 +54,18 @@ void Panel_BaseSkillDetail::OnInvalidate() {
   mLabels["CD"]->SetText(TEXT::LABEL("Skill_CD") + std::to_string(mSkillInfo->totalCooltime) + TEXT::LABEL("Second"));
   mLabels["description"]->SetText(SkillDescriptionParser::GetDescription(*mSkillInfo));
   ShowLevels();
-  Child("DetailInfo/Button_change")->SetActive(mState != STATE::HIDE);
+  ShowChangeButton(mState != STATE::HIDE);
   mLabels["change"]->SetText(TEXT::LABEL(mState == STATE::CHANGE ? "ChangeSkill" : "UnloadSkill"));
+}
+// Without it the card is shorter.
+void Panel_BaseSkillDetail::ShowChangeButton(bool isShown) {
+  constexpr int kGap = 12;
+  auto button = Child<Sprite>("DetailInfo/Button_change");
+  if (button->object->Active() == isShown) return;
+  button->object->SetActive(isShown);
+  const int room = button->Height() + kGap;
+  for (auto ground : {Child<Sprite>("DetailInfo/Sprite_cardBG"), Child<Sprite>("DetailInfo/shadow")})
+    ground->SetHeight(ground->Height() + (isShown ? room : -room));
 }
 void Panel_BaseSkillDetail::ShowRequirement(const SkillInfo& skill, std::string_view number) {
   static constexpr Color kPossible{212 / 255.f, 193 / 255.f, 106 / 255.f}, kImpossible{0.5f, 0.5f, 0.5f};

@@ -39,6 +39,7 @@ class Panel_BaseSkillDetail : public IPanel {
   int mWidth = -1;
 
  private:
+  void ShowChangeButton(bool isShown);
   STATE mState = STATE::HIDE;
 };
 

@@ -42,8 +42,10 @@ void ListItem_DungeonTeam::Init(Shared<Team> newTeam, Shared<DungeonInfo> dungeo
   const bool isMine = team == TeamManager::myTeam;
   Child("chosen")->SetActive(isMine);
   Child("Sprite_Join")->SetActive(!isMine);
-  Child("Sprite_Leave")->SetActive(isMine);
-  Child("Sprite_Entry")->SetActive(isMine && TeamManager::IsCaptain());
+  auto leave = Child("Sprite_Leave"), entry = Child("Sprite_Entry");
+  leave->SetActive(isMine);
+  entry->SetActive(isMine && TeamManager::IsCaptain());
+  leave->SetLocalPosition({leave->LocalPosition().x, entry->Active() ? -entry->LocalPosition().y : 0, 0});
   auto places = Child("grid");
   for (int i = 0; i < places->ChildCount(); ++i)
     ShowTeamPlace(*places->Child(i), i < team->memberList.Count() ? team->memberList[i] : nullptr);

@@ -56,6 +56,11 @@ void TeamLobby::OnInvalidate() {
   TeamManager::dungeonID = dungeonInfo->ID;
   mLabels["Title"]->SetText(dungeonInfo->Name);
   mLabels["Func"]->SetText(TEXT::LABEL(publishedHere ? "tcld" : "cjdw"));
+  mLabels["Rule"]->SetText(dungeonInfo->RoleDescription);
+  ShowMonsterPortrait(Child<Picture>("Boss"), dungeonInfo->IconName);
+  const bool isBoss = dungeonInfo->DungeonType == DEF_DUNGEON::TeamBoss;
+  Child<Picture>("Place")->SetTexture(
+      Resource::Load<Texture>(isBoss ? "UI/Texture/Place/lair" : dungeonInfo->AtlasName));
   InitDungeonInfo();
   ListItem_DungeonTeam::Fill(Child("ScrollView/Grid"), dungeonInfo);
 }
@@ -101,10 +106,6 @@ void Panel_TeamNormalDungeon::InitDungeonInfo() {
   } else {
     mLabels["Desc"]->SetText(TeamEntryCondition(*dungeonInfo));
   }
-  mLabels["Rule"]->SetText(dungeonInfo->RoleDescription);
-  ShowMonsterPortrait(Child<Picture>("Boss"), dungeonInfo->IconName);
-  Child<Picture>("Place")->SetTexture(
-      Resource::Load<Texture>(isBoss ? "UI/Texture/Place/lair" : dungeonInfo->AtlasName));
 }
 
 void Panel_TeamNormalDungeon::OnOpenDetail() {
