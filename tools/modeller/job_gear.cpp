@@ -106,8 +106,8 @@ static void mitre(Model& m, int cloth, int gem) {
 }
 static void cap(Model& m, int cloth, int ribbon) {
   band(m, ribbon);
-  m.ink(cloth).lathe({0, 1.51f, -.02f}, {{.3f, 0}, {.47f, .01f}, {.37f, .07f}, {.31f, .24f}, {0, .34f}}, 14,
-                     {-9, 0, 0});
+  m.ink(cloth).lathe({0, 1.51f, -.02f}, {{.3f, 0}, {.52f, .01f}, {.42f, .07f}, {.4f, .29f}, {.28f, .41f}, {0, .44f}},
+                     14, {-9, 0, 0});
 }
 static void feather(Model& m, int colour) {
   m.ink(colour).tube({{{.35f, 1.56f, .05f}, .02f}, {{.46f, 1.78f, -.03f}, .055f}, {{.45f, 2.0f, -.2f}, .01f}}, 5);

@@ -142,6 +142,9 @@ void BuyTheOfferedMount() {
   Tap("Panel_MountNew/Sprite_RedBtn");
   Expect("the stag is free", [] { return HasMount(Stag); });
   CloseScreens();
+  Open("Panel_CharacterInfo");
+  ExpectText("Panel_CharacterInfo/Label_PetContent", "野猪");
+  CloseScreens();
 }
 
 const Chapter offerChapter("mount-offer", {.player = Newcomer}, {{"the offer", BuyTheOfferedMount}});
