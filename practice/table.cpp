@@ -1,5 +1,6 @@
 #include "practice/table.h"
 
+#include <mutex>
 #include <pugixml.hpp>
 
 #include "base/log.h"
@@ -9,7 +10,22 @@ namespace practice {
 
 namespace {
 const Row none;
+
+Table Read(const std::filesystem::path& content, const std::string& name) {
+  Table table;
+  pugi::xml_document file;
+  for (const char* folder : {"Server", "Client"})
+    if (file.load_file((content / "XML" / folder / (name + ".xml")).c_str())) break;
+  for (auto node : file.child("idspace").children()) {
+    if (node.type() != pugi::node_element) continue;
+    Row& row = table.rows.emplace_back();
+    for (auto cell : node.attributes()) row.cells.emplace(cell.name(), cell.value());
+    if (!row.Text("id").empty()) table.byId.emplace(row.Id(), table.rows.size() - 1);
+    if (!row.Name().empty()) table.byName.emplace(row.Name(), table.rows.size() - 1);
+  }
+  return table;
 }
+}  // namespace
 
 const std::string& Row::Text(std::string_view column) const {
   static const std::string empty;
@@ -31,20 +47,16 @@ const Row& Table::operator[](std::string_view name) const {
 }
 
 const Table& Tables::operator[](const std::string& name) {
-  auto [it, isNew] = m_tables.try_emplace(name);
-  if (!isNew) return it->second;
-  pugi::xml_document file;
-  for (const char* folder : {"Server", "Client"})
-    if (file.load_file((m_content / "XML" / folder / (name + ".xml")).c_str())) break;
-  for (auto node : file.child("idspace").children()) {
-    if (node.type() != pugi::node_element) continue;
-    Row& row = it->second.rows.emplace_back();
-    for (auto cell : node.attributes()) row.cells.emplace(cell.name(), cell.value());
-    if (!row.Text("id").empty()) it->second.byId.emplace(row.Id(), it->second.rows.size() - 1);
-    if (!row.Name().empty()) it->second.byName.emplace(row.Name(), it->second.rows.size() - 1);
-  }
-  if (it->second.rows.empty()) base::LogWarning("the table " + name + " has no rows");
-  return it->second;
+  const Table*& table = m_tables[name];
+  if (table) return *table;
+  static std::mutex lock;
+  static auto& all = *new std::map<std::pair<std::string, std::string>, Table>;
+  const std::lock_guard guard(lock);
+  const auto [entry, isNew] = all.try_emplace({m_content, name});
+  if (isNew) entry->second = Read(m_content, name);
+  table = &entry->second;
+  if (table->rows.empty()) base::LogWarning("the table " + name + " has no rows");
+  return *table;
 }
 
 }  // namespace practice

@@ -28,7 +28,7 @@ struct Table {
   std::map<std::string, std::size_t, std::less<>> byName;
 };
 
-// The tables of the game's content, read when they are first asked for.
+// The tables of the game's content, read when they are first asked for, once for all servers of a process.
 class Tables {
  public:
   explicit Tables(std::filesystem::path content) : m_content(std::move(content)) {}
@@ -37,7 +37,7 @@ class Tables {
 
  private:
   std::filesystem::path m_content;
-  std::map<std::string, Table> m_tables;
+  std::map<std::string, const Table*> m_tables;
 };
 
 }  // namespace practice

@@ -62,7 +62,10 @@ void World::Step(double seconds) {
     base::Guarded("practice", m_timers.extract(m_timers.begin()).mapped());
   Each(&Moments::step, *this);
   StepInstances(*this);
-  for (int id : m_removed) m_units.erase(id);
+  for (int id : m_removed) {
+    m_sorted.clear();
+    m_units.erase(id);
+  }
   m_removed.clear();
 }
 
@@ -84,6 +87,7 @@ base::DateTime World::Day() const { return Clock().AddHours(-5).Date().AddHours(
 void World::AddUnit(std::unique_ptr<Unit> unit) {
   unit->id = ++m_lastId;
   m_units[unit->id] = std::move(unit);
+  m_sorted.clear();
 }
 
 void World::Remove(int id) {
@@ -97,6 +101,7 @@ void World::Renumber(Player& player) {
   auto node = m_units.extract(player.id);
   player.id = node.key() = ++m_lastId;
   m_units.insert(std::move(node));
+  m_sorted.clear();
 }
 
 Unit* World::Find(int id) const {
@@ -105,9 +110,8 @@ Unit* World::Find(int id) const {
 }
 
 Player* World::FindPlayer(int uid) const {
-  for (const auto& [id, unit] : m_units)
-    if (auto* player = dynamic_cast<Player*>(unit.get()); player && unit->zone >= 0 && player->character->uid == uid)
-      return player;
+  for (Player* player : In<Player>(0))
+    if (player->Uid() == uid) return player;
   return nullptr;
 }
 

@@ -124,6 +124,7 @@ class World {
   base::RandomSource chance;
   int zonePort = 0;
   int wanderers = 6;                 // in each zone
+  double savesEvery = 5;             // seconds
   std::set<std::string> unanswered;  // the requests that should have had an answer and got none
   Keepings& AllKept() { return characters.ofTheWorld; }
   std::map<int, std::unique_ptr<Player>> offStage;     // by uid, see company.h
@@ -144,9 +145,8 @@ class World {
   template <class T = Unit>
   std::vector<T*> In(int zone) const {  // 0: everywhere
     std::vector<T*> found;
-    for (const auto& [id, unit] : m_units)
-      if (zone == 0 ? unit->zone >= 0 : unit->zone == zone)
-        if (auto* t = dynamic_cast<T*>(unit.get())) found.push_back(t);
+    for (Unit* unit : All<T>())
+      if (zone == 0 ? unit->zone >= 0 : unit->zone == zone) found.push_back(static_cast<T*>(unit));
     return found;
   }
   Player* FindPlayer(int uid) const;                // among those in the zones
@@ -164,10 +164,20 @@ class World {
   }
 
  private:
+  // They are looked for many times in each step, and seldom come or go.
+  template <class T>
+  const std::vector<Unit*>& All() const {
+    const auto [entry, isNew] = m_sorted.try_emplace(&typeid(T));
+    if (isNew)
+      for (const auto& [id, unit] : m_units)
+        if (dynamic_cast<T*>(unit.get())) entry->second.push_back(unit.get());
+    return entry->second;
+  }
   void AddUnit(std::unique_ptr<Unit> unit);
   void Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except);
 
   std::map<int, std::unique_ptr<Unit>> m_units;
+  mutable std::map<const std::type_info*, std::vector<Unit*>> m_sorted;  // emptied whenever the units change
   std::vector<int> m_removed;
   std::map<std::string, Ground> m_grounds;
   std::multimap<double, std::function<void()>> m_timers;

@@ -14,6 +14,12 @@ enum Who {
   Nobody,    // the chapter begins with the launch of the game
 };
 
+enum Tours {
+  EveryTour,
+  OrdinaryTour,  // it only measures or compares, and would lead a random player nowhere new
+  LyingTour,
+};
+
 struct Setting {
   Who player = Veteran;
   const char* at = "thu 12:00";  // on the clocks of server and device; "2027-02-14 19:58" will do, too
@@ -24,6 +30,7 @@ struct Setting {
   bool gifted = false;           // false: even then, it closes the sign-in and the reward for the time away
   bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
+  Tours tours = EveryTour;  // that play it without being asked to
 };
 
 struct Step {

@@ -85,10 +85,6 @@ std::string TextsOf(Object& thing) {
   return Join(texts, " ");
 }
 
-bool OnScreen(Vector2 pixel) {
-  return Rect{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(pixel);
-}
-
 }  // namespace
 
 std::string NameOf(const Object& object) { return std::string(WithoutClone(object.name)); }
@@ -129,6 +125,10 @@ int NumberIn(std::string_view path) {
   return std::atoi(text.c_str() + first);
 }
 
+bool IsOnScreen(Vector2 pixel) {
+  return Rect{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(pixel);
+}
+
 Vector2 PixelOf(Object& object) {
   Vector3 middle = object.Position();
   if (auto own = object.Get<Collider>()) {
@@ -145,7 +145,7 @@ Vector2 PixelOf(Object& object) {
 // What takes no touches itself, a caption, is tapped through what it stands on or beside.
 bool Reachable(Object& object) {
   const Vector2 pixel = PixelOf(object);
-  auto under = OnScreen(pixel) ? Pointer::ObjectAt(pixel) : nullptr;
+  auto under = IsOnScreen(pixel) ? Pointer::ObjectAt(pixel) : nullptr;
   if (!under) return false;
   if (!object.AllBelow<Collider>().empty()) return under->IsBelow(object);
   auto panel = object.GetAbove<DrawPanel>();
@@ -175,7 +175,7 @@ std::string WhyNot(std::string_view path) {
     return found.empty() ? "there is no " + name + where : name + where + " is hidden";
   }
   const Vector2 pixel = PixelOf(*found.front());
-  if (!OnScreen(pixel)) return "it lies off the screen";
+  if (!IsOnScreen(pixel)) return "it lies off the screen";
   if (auto under = Pointer::ObjectAt(pixel)) return "a tap there goes to " + PathTo(*under);
   if (Pointer::ObjectAt(pixel, -1)) return "the touches are locked";
   return "nothing takes a tap there";

@@ -6,6 +6,7 @@
 
 #include "tour/report.h"
 #include "tour/rough/rough.h"
+#include "tour/rough/ways.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -15,7 +16,8 @@ namespace fs = std::filesystem;
 constexpr const char* kUsage =
     "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to "
     "FOLDER]\n"
-    "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n";
+    "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
+    "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n";
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -29,7 +31,8 @@ struct Run {
   std::string Name() const {  // the words that play it again
     if (options.rough == Rough::No) return chapter->name;
     return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + " --seed " +
-           std::to_string(options.seed) + (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "");
+           std::to_string(options.seed) + (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
+           (options.visit.empty() ? "" : " --visit " + options.visit);
   }
 };
 
@@ -40,23 +43,30 @@ struct Plan {
   std::set<Rough> roughs;
   int seeds = 1;
 
-  std::deque<Run> Runs() const {
+  bool IsWhole() const { return chapters.empty(); }
+
+  Options With(Rough rough, int seed) const {
+    Options own = options;
+    own.seed = seed;
+    own.rough = rough;
+    if (rough != Rough::No) own.folder /= (rough == Rough::Lies ? "lies-" : "touches-") + std::to_string(seed);
+    return own;
+  }
+
+  std::deque<Run> Runs(const Options& own) const {
+    const bool isCareful = own.rough == Rough::No || !own.visit.empty();
     std::deque<Run> runs;
-    if (roughs.empty())
-      for (const Chapter* chapter : chapters) runs.push_back({chapter, options});
-    for (int seed = options.seed; seed < options.seed + seeds; ++seed)
-      for (Rough rough : roughs) {
-        Options own = options;
-        own.seed = seed;
-        own.rough = rough;
-        own.folder /= (rough == Rough::Lies ? "lies-" : "touches-") + std::to_string(seed);
-        for (const Chapter* chapter : chapters) runs.push_back({chapter, own});
-      }
+    for (const Chapter* chapter : chapters) runs.push_back({chapter, own});
+    for (const Chapter* chapter : Chapter::All()) {
+      const Tours tours = chapter->setting.tours;
+      const bool belongs = tours == EveryTour || (tours == LyingTour ? own.rough == Rough::Lies : isCareful);
+      if (IsWhole() && belongs) runs.push_back({chapter, own});
+    }
     return runs;
   }
 };
 
-// Nothing of the game has been started in this process, so a copy of it is as good as a new one.
+// The game has not been started in this process, so a copy of it is as good as a new one.
 pid_t Start(const Chapter& chapter, int from, const Options& options) {
   std::fflush(stdout);
   const pid_t child = fork();
@@ -122,25 +132,20 @@ std::vector<std::string> Gather(const std::deque<Run>& runs, const char* kind) {
 
 std::set<std::string> AllScreens() {
   std::set<std::string> screens;
-  for (const auto& file : fs::recursive_directory_iterator(BuildFolder().parent_path() / "content/UI/Panel"))
+  for (const auto& file : fs::recursive_directory_iterator(ProjectFolder() / "content/UI/Panel"))
     if (file.path().extension() == ".xml" && file.path().stem().string().starts_with("Panel_"))
       screens.insert(file.path().stem());
   return screens;
 }
 
-void TellWhatWasMissed(const char* what, std::set<std::string> all, const std::vector<std::string>& reached) {
-  const std::size_t count = all.size();
+std::set<std::string> Without(std::set<std::string> all, const std::vector<std::string>& reached) {
   for (const std::string& one : reached) all.erase(one);
-  std::printf("%zu of %zu %s%s", count - all.size(), count, what, all.empty() ? "" : "; not:");
-  for (const std::string& one : all) std::printf(" %s", one.c_str());
-  std::printf("\n");
+  return all;
 }
 
-std::size_t TellUnshownScreens(const std::vector<std::string>& shown) {
-  std::set<std::string> unshown = AllScreens();
-  for (const std::string& screen : shown) unshown.erase(screen);
-  for (const std::string& screen : unshown) std::printf("MISTAKE no chapter has shown %s\n", screen.c_str());
-  return unshown.size();
+std::size_t TellWhatWasMissed(const char* what, const std::set<std::string>& missed) {
+  for (const std::string& one : missed) std::printf("MISTAKE %s %s\n", what, one.c_str());
+  return missed.size();
 }
 
 void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
@@ -151,6 +156,71 @@ void TellSlowestFrames(std::vector<std::string> frames, std::size_t most) {
   frames.resize(std::min(frames.size(), most));
   std::printf("The slowest frames outside loading screens, without drawing:\n");
   for (const std::string& line : frames) std::printf("  %s\n", line.c_str());
+}
+
+Ways WaysOf(const std::deque<Run>& runs) {
+  Ways ways;
+  for (const Run& run : runs) ways.Learn(run.chapter->name, Report(run.Folder()));
+  return ways;
+}
+
+std::size_t PlayOrdinarily(const Plan& plan) {
+  const std::deque<Run> runs = plan.Runs(plan.options);
+  std::size_t mistakes = PlayAll(runs, plan.options.jobs);
+  if (plan.IsWhole()) {
+    mistakes += TellWhatWasMissed("no chapter has shown", Without(AllScreens(), Gather(runs, "shown")));
+    WaysOf(runs).Write(plan.options.folder / "ways.txt");
+  }
+  TellSlowestFrames(Gather(runs, "slow"), plan.IsWhole() ? 10 : 3);
+  for (const std::string& line : Gather(runs, "figure")) std::printf("%s\n", line.c_str());
+  return mistakes;
+}
+
+// The screens that the random player has missed get a visit each. Where the known ways don't lead to them any more,
+// all chapters are played to find new ones.
+std::size_t VisitTheRest(const Plan& plan, const Options& options, std::set<std::string> missed) {
+  std::size_t mistakes = 0;
+  const auto visit = [&](const Ways& ways) {
+    std::deque<Run> visits;
+    for (const std::string& screen : missed)
+      if (const Chapter* chapter = ways.To(screen)) {
+        visits.push_back({chapter, options});
+        visits.back().options.visit = screen;
+        visits.back().options.folder /= screen;
+      }
+    mistakes += PlayAll(visits, options.jobs);
+    missed = Without(missed, Gather(visits, "touched"));
+  };
+  static Ways ways = Ways::Read(ProjectFolder() / "tour/rough/ways.txt");
+  visit(ways);
+  if (static bool searched = false; !missed.empty() && !std::exchange(searched, true)) {
+    Options searching = options;
+    searching.visit = "none";
+    searching.folder /= "search";
+    const std::deque<Run> runs = plan.Runs(searching);
+    mistakes += PlayAll(runs, options.jobs);
+    ways = WaysOf(runs);
+    ways.Write(plan.options.folder / "ways.txt");
+    std::printf("The way to %s had to be searched for. To save that time, copy %s to tour/rough/\n",
+                missed.begin()->c_str(), (plan.options.folder / "ways.txt").c_str());
+    visit(ways);
+  }
+  return mistakes + TellWhatWasMissed("the random player has not touched", missed);
+}
+
+std::size_t PlayRoughly(const Plan& plan, int seed) {
+  const Options honest = plan.With(Rough::Touches, seed), lying = plan.With(Rough::Lies, seed);
+  std::deque<Run> touches, lies;
+  if (plan.roughs.contains(Rough::Touches)) touches = plan.Runs(honest);
+  if (plan.roughs.contains(Rough::Lies)) lies = plan.Runs(lying);
+  std::deque<Run> all = touches;
+  all.insert(all.end(), lies.begin(), lies.end());
+  std::size_t mistakes = PlayAll(all, plan.options.jobs);
+  if (!plan.IsWhole()) return mistakes;
+  if (!touches.empty()) mistakes += VisitTheRest(plan, honest, Without(AllScreens(), Gather(touches, "touched")));
+  if (!lies.empty())
+    mistakes += TellWhatWasMissed("nobody has forged", Without(AllReceivedTypes(), Gather(lies, "forged")));
+  return mistakes;
 }
 
 // False when the words make no sense.
@@ -169,6 +239,7 @@ bool Read(std::deque<std::string> words, Plan& plan) {
     else if (word == "--lies") plan.roughs.insert(Rough::Lies);
     else if (word == "--seeds") plan.seeds = std::atoi(take().c_str());
     else if (word == "--effort") options.effort = std::max(1, std::atoi(take().c_str()));
+    else if (word == "--visit") options.visit = take();
     else if (word == "--to") options.folder = fs::absolute(take());
     else if (word == "--no-pictures") options.pictures = false;
     else if (word == "--fine") options.fine = true;
@@ -182,6 +253,9 @@ bool Read(std::deque<std::string> words, Plan& plan) {
 }
 
 }  // namespace
+
+std::filesystem::path ProjectFolder() { return BuildFolder().parent_path(); }
+
 }  // namespace tour
 
 int main(int count, char** arguments) {
@@ -195,21 +269,15 @@ int main(int count, char** arguments) {
     std::printf("\n");
     return 2;
   }
-  const bool whole = plan.chapters.empty(), rough = !plan.roughs.empty();
-  options.fine |= whole && !rough;
-  if (whole) plan.chapters.assign(Chapter::All().begin(), Chapter::All().end());
-  const std::deque<Run> runs = plan.Runs();
-
   const auto start = std::chrono::steady_clock::now();
-  std::size_t mistakes = PlayAll(runs, options.jobs);
-  if (whole && rough)
-    TellWhatWasMissed("screens were open to the random player", AllScreens(), Gather(runs, "roughed"));
-  else if (whole) mistakes += TellUnshownScreens(Gather(runs, "shown"));
-  if (whole && plan.roughs.contains(Rough::Lies))
-    TellWhatWasMissed("types of messages were forged", AllReceivedTypes(), Gather(runs, "lie"));
-  TellSlowestFrames(Gather(runs, "slow"), whole ? 10 : 3);
-  if (!rough)
-    for (const std::string& line : Gather(runs, "figure")) std::printf("%s\n", line.c_str());
+  std::size_t mistakes = 0;
+  if (plan.roughs.empty()) {
+    options.fine |= plan.IsWhole();
+    mistakes = PlayOrdinarily(plan);
+  } else {
+    if (!options.fine && (plan.IsWhole() || plan.seeds > 1)) LayInStock();
+    for (int seed = options.seed; seed < options.seed + plan.seeds; ++seed) mistakes += PlayRoughly(plan, seed);
+  }
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::printf("The tour took %.0f s and found %zu mistakes; its pictures are in %s\n", took.count(), mistakes,
               options.folder.c_str());

@@ -54,10 +54,10 @@ void Picture(std::string_view title, float after) {
   const int number = ++TheStage().pictures;
   Wait(after);
   LogInfo("picture: " + name);
-  if (IsRough()) {
+  if (!IsOrdinaryTour()) {
     if (options.fine) Photograph(name, number);
     else Frame();
-    if (!name.starts_with("lost")) Disturb();
+    if (IsRough() && !name.starts_with("lost")) Disturb();
     return;
   }
   if (name.starts_with("lost") || (options.pictures && name.find(options.only) != name.npos)) Photograph(name, number);

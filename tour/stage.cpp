@@ -91,7 +91,7 @@ bool Begin() {
   setenv("SDL_AUDIODRIVER", stage.options.fine ? "dummy" : "none", 1);
   setenv("LP_NUM_THREADS", "0", 0);  // chapters run side by side: each draws on its own core
   Clock::Use(&stage.clock);
-  RAND::Source().Seed(stage.options.seed);
+  RAND::Source().Seed(stage.options.visit.empty() ? stage.options.seed : Options().seed);  // a way known to lead there
   std::filesystem::create_directories(stage.folder / "device");
   SetConsoleLog(false);
   AddLogSink(Hear);
@@ -99,7 +99,7 @@ bool Begin() {
   if (!StartGame({.width = stage.setting.width,
                   .height = stage.setting.height,
                   .offScreen = true,
-                  .headless = IsRough() && !stage.options.fine,
+                  .headless = !IsOrdinaryTour() && !stage.options.fine,
                   .samples = stage.options.fine ? 4 : 1,
                   .practicePay = true,
                   .data = stage.folder / "device"}))
@@ -107,7 +107,6 @@ bool Begin() {
   Resource::AddSource(std::make_shared<OwnAddresses>());
   HOST::barrack_port = g_ports.accounts;
   Window::drawing = false;
-  BeginWatch();
   return true;
 }
 
@@ -125,13 +124,16 @@ void Frame(double seconds) {
   if (TheStage().clock.seconds >= TheStage().slowUntil)
     if (const double passed = std::exchange(unserved, 0); g_server) g_server->Step(passed);
   WaitForOtherThreads();
-  TheStage().lastFrame = WorkOf([&] { Window::Frame(seconds); });
+  if (IsOrdinaryTour()) TheStage().lastFrame = WorkOf([&] { Window::Frame(seconds); });
+  else Window::Frame(seconds);
   WaitForOtherThreads();
+  if (IsRough()) return;
   Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
+  if (!IsOrdinaryTour() && CanTouch(TheStage().options.visit)) throw Arrived();
 }
 
 void Mistake(std::string line) {
-  if (!IsRough()) Fault(std::move(line));
+  if (IsOrdinaryTour()) Fault(std::move(line));
 }
 void Fault(std::string line) {
   static auto& known = *new std::set<std::string>;
@@ -150,6 +152,7 @@ std::string Noted(std::string_view name) { return Report(TheStage().folder).Last
 void StartServers() {
   g_server = std::make_unique<practice::Server>(g_ports, TheStage().folder / "device/characters.xml");
   g_ports = g_server->Open();
+  if (!IsOrdinaryTour()) ServerWorld().savesEvery = 120;
 }
 void StopServers() { g_server.reset(); }
 bool ServersRun() { return bool(g_server); }

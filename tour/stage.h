@@ -24,7 +24,8 @@ struct Options {
   int seed = 1;
   int jobs = 0;  // chapters at once
   Rough rough = Rough::No;
-  int effort = 1;  // of the random player
+  int effort = 1;     // of the random player
+  std::string visit;  // a screen: the chapter is played with care until that comes up, and only then roughly
 };
 
 // The chapter that this process plays.
@@ -36,12 +37,17 @@ struct Stage {
   std::string step;
   Work lastFrame;
   int pictures = 0;
+  bool isRough = false;    // the random player has its turns
   bool frail = false;      // see MakeFrail
   double stride = kFrame;  // a frame in which the player only waits
   double slowUntil = 0;    // on the clock; so long the servers hear nothing
 };
 Stage& TheStage();
-inline bool IsRough() { return TheStage().options.rough != Rough::No; }
+inline bool IsRough() { return TheStage().isRough; }
+inline bool IsOrdinaryTour() { return TheStage().options.rough == Rough::No; }  // neither rough nor on the way to be
+
+// --- main.cpp
+std::filesystem::path ProjectFolder();
 
 // --- stage.cpp
 bool Begin();
@@ -68,6 +74,7 @@ void CloseOneScreen(int attempt);
 std::string NameOf(const Object& object);  // as in its template
 std::string PathTo(const Object& object);
 std::string PlainText(const std::string& markup);
+bool IsOnScreen(Vector2 pixel);
 Vector2 PixelOf(Object& object);
 bool Reachable(Object& object);
 std::string WhyNot(std::string_view path);  // it can be tapped
@@ -75,7 +82,6 @@ std::vector<std::string> OpenScreens();
 std::string AllThatCanBeTapped();
 
 // --- watch.cpp: what is looked for all the time
-void BeginWatch();
 void Watch(double frameSeconds);  // after each frame
 void LookAtWidgets();
 void EndWatch();

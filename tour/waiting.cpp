@@ -9,9 +9,10 @@
 namespace tour {
 
 static bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 : 5) {
-  for (double waited = 0; !isSo(); waited += TheStage().stride) {
+  for (double waited = 0, stride = TheStage().stride; !isSo(); waited += stride) {
     if (waited > most) return false;
-    Frame(TheStage().stride);
+    if (IsRough()) stride = std::clamp(waited / 15, stride, 1.0);  // most long waits there are in vain
+    Frame(stride);
   }
   return true;
 }

@@ -46,7 +46,7 @@ bool Try(const std::string& name, const std::function<void()>& walk) {
     walk();
     return true;
   } catch (const std::exception& e) {
-    Guarded("the place where the player is lost", [&] { TellWhereItIsLost(e.what()); });
+    if (IsOrdinaryTour()) Guarded("the place where the player is lost", [&] { TellWhereItIsLost(e.what()); });
     return false;
   }
 }
@@ -65,7 +65,7 @@ bool WalkCarefully(const Chapter& chapter, int from, int to) {
   int lost = 0;
   if (chapter.setting.player != Nobody && !Try(TheStage().step, [&] { Enter(from > 0); })) return false;
   for (int next = from; next < to && lost < MostLost; ++next) {
-    if (lost > 0) Guarded("a clear screen", CloseScreens);
+    if (lost > 0) Try("a clear screen", CloseScreens);
     lost = Try(chapter.steps[next].name, chapter.steps[next].walk) ? 0 : lost + 1;
   }
   if (lost == 0) Try("the end", CheckTheEnd);
@@ -91,6 +91,7 @@ const std::vector<NoWayTo*>& NoWayTo::All() { return Registered<NoWayTo>(); }
 int Walk(const Chapter& chapter, int from, const Options& options) {
   Stage& stage = TheStage();
   stage.options = options;
+  stage.isRough = options.rough != Rough::No && options.visit.empty();
   stage.setting = chapter.setting;
   if (options.width > 0) std::tie(stage.setting.width, stage.setting.height) = std::pair(options.width, options.height);
   stage.folder = options.folder / chapter.name;
@@ -106,7 +107,10 @@ int Walk(const Chapter& chapter, int from, const Options& options) {
 
   int to = from;
   while (to < std::ssize(chapter.steps) && chapter.steps[to].walk) ++to;
-  const bool goesOn = IsRough() ? WalkRoughly(chapter, from, to) : WalkCarefully(chapter, from, to);
+  bool goesOn = false;
+  try {
+    goesOn = IsRough() ? WalkRoughly(chapter, from, to) : WalkCarefully(chapter, from, to);
+  } catch (const Arrived&) { PayAVisit(options.visit); }
   EndWatch();
   End();
   report.Add("clock", std::to_string(stage.clock.unixTicks));

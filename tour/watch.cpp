@@ -10,6 +10,8 @@
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
 #include "tour/report.h"
+#include "tour/rough/rough.h"
+#include "tour/rough/ways.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -20,7 +22,8 @@ struct SlowFrame {
   std::string what;
 };
 auto& g_shown = *new std::set<std::string>;
-auto& g_slowest = *new std::map<std::string, SlowFrame>;  // of each step
+auto& g_withinReach = *new std::map<std::string, double>;  // screens, and since when
+auto& g_slowest = *new std::map<std::string, SlowFrame>;   // of each step
 
 // "BagFull", "MESSAGE_YES", or a text with a "{0}" that nothing has filled.
 bool IsKey(const std::string& text) {
@@ -48,21 +51,22 @@ void LookAtWidgets() {
   }
 }
 
-void BeginWatch() {}
-
 void Watch(double frameSeconds) {
   constexpr int FramesBetweenLooks = 10;
   std::string opened;
-  for (const std::string& screen : OpenScreens())
+  for (const std::string& screen : OpenScreens()) {
     if (g_shown.insert(screen).second) opened += " " + screen;
+    if (!g_withinReach.contains(screen) && CanTouch(screen)) g_withinReach[screen] = TheStage().clock.seconds;
+  }
   if (SlowFrame& slowest = g_slowest[TheStage().step]; frameSeconds > slowest.seconds)
     slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
-  if (!IsRough() && Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
+  if (IsOrdinaryTour() && Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
 }
 
 void EndWatch() {
   const Report report(TheStage().folder);
   for (const std::string& screen : g_shown) report.Add("shown", screen);
+  for (const auto& [screen, seconds] : g_withinReach) Ways::Note(report, screen, seconds);
   for (const auto& [step, frame] : g_slowest)
     report.Add("slow", Format("{0} ms  {1}: {2}{3}", std::lround(frame.seconds * 1000),
                               TheStage().folder.filename().string(), step, frame.what));

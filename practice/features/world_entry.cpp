@@ -113,7 +113,7 @@ void Step(World& world) {
     if (player->guest && world.Every(20)) player->character->KeepCode();
     if (!player->guest && world.now - player->awaySince > Patience) Leave(*player);
   }
-  if (world.Every(5)) world.characters.Save();
+  if (world.Every(world.savesEvery)) world.characters.Save();
 }
 
 const Answers answers{EnterWorld, ComeBack, LeaveWorld, BackToAccounts};

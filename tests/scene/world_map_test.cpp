@@ -60,6 +60,20 @@ TEST(WorldMap, LeadsToTheZonesOfAnArea) {
   EXPECT_EQ(zone[zone.Me].Info->WrapInfo, Actor_Info::QuestWrapStatus::Start);
 }
 
+// The map closes first, and the journey begins a moment later.
+TEST(WorldMap, NoJourneyBeginsAfterTheHeroHasLeft) {
+  Atlas zone;
+  auto map = zone.Open<Panel_WorldMap>();
+  zone.Run(0.5f);
+  zone.TapArea(map, 4);
+  const int before = PLAYER::WrapToWorldMapIndex;
+  map.Click("mapBtn0");
+  CharacterManager::RemoveAll();
+  zone.Run(0.6f);
+  EXPECT_NO_THROW(MapManager::Teleport(2));
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, before);
+}
+
 TEST(WorldMap, ZoneListsAskTheServerAtOnce) {
   Atlas zone;
   auto portal = zone.Open<Panel_TownPortal>();

@@ -72,7 +72,7 @@ void FightInACrowd() {
                     CharacterManager::m_actor_list.Count(), seconds / Frames * 1000));
   Picture("two hundred", 0);
 }
-const Chapter crowd("crowd", {.player = Veteran}, {{"a fight of two hundred", FightInACrowd}});
+const Chapter crowd("crowd", {.tours = OrdinaryTour}, {{"a fight of two hundred", FightInACrowd}});
 
 // Clocks tick and people say something once in a while; in the frames between, nothing may be allocated.
 void StandInTown() {
@@ -86,7 +86,7 @@ void StandInTown() {
   TellFigure(Format("Standing in town: {0} of {1} frames allocate", busy, Frames));
   if (busy > MostBusy) Mistake("frames in which nothing changes allocate");
 }
-const Chapter rest("rest", {.player = Veteran}, {{"standing in town", StandInTown}});
+const Chapter rest("rest", {.tours = OrdinaryTour}, {{"standing in town", StandInTown}});
 
 std::size_t BytesAtRest(const char* picture) {
   CloseScreens();
@@ -119,7 +119,7 @@ void WanderLong() {
                     first / Megabyte, most / Megabyte, last / Megabyte));
   if (last > first * MostGrowth) Mistake("memory is not given back");
 }
-const Chapter memory("memory", {.player = Veteran}, {{"every screen and six zones", WanderLong}});
+const Chapter memory("memory", {.tours = OrdinaryTour}, {{"every screen and six zones", WanderLong}});
 
 }  // namespace
 }  // namespace tour

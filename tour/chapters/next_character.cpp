@@ -237,7 +237,8 @@ void SeeTheSame() {
   Picture("the traveller after the veteran");
 }
 
-const Chapter chapter("next-character", {.player = Nobody, .at = "2026-12-24 12:00", .greeted = true},
+const Chapter chapter("next-character",
+                      {.player = Nobody, .at = "2026-12-24 12:00", .greeted = true, .tours = OrdinaryTour},
                       {{"a traveller", MakeATraveller},
                        Restart(),
                        {"settling in", SettleIn},

@@ -1,9 +1,12 @@
 // A chapter of the rough tour, and what must hold after it.
+#include <ranges>
+
 #include "app/game_manager.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/ui_root.h"
 #include "login/server_manager.h"
 #include "net/net.h"
@@ -19,6 +22,7 @@ constexpr int kMostFrames = 900, kNoLimit = INT_MAX;  // from one picture to the
 
 std::vector<std::string> g_way;         // what the chapter has tapped
 std::map<std::string, int> g_openedBy;  // screens, and the tap after which they were first seen
+std::vector<std::string> g_hud;         // the screens that were open when it began
 int g_framesLeft = kNoLimit;
 int g_misses = 0;  // in this step
 bool g_lied = false;
@@ -58,13 +62,13 @@ void Demand(std::string_view what, const std::function<void()>& walk) {
   }
 }
 
-void Rampage(int deeds, Daring daring) {
+void Rampage(int deeds, Daring daring, const std::string& screen = "") {
   const bool isLimited = std::exchange(g_framesLeft, kNoLimit) != kNoLimit;
   SetLying(true);
   g_lied |= IsLying();
   for (; deeds > 0 && !IsQuitting(); --deeds) {
     TellLies(Luck().Range(0, 3), daring);
-    DoAnything(daring);
+    DoAnything(daring, screen);
   }
   SetLying(false);
   if (isLimited) g_framesLeft = kMostFrames;
@@ -75,6 +79,7 @@ void BeginRough() {
   std::uint64_t seed = stage.options.seed;
   for (char letter : stage.folder.filename().string()) seed = seed * 31 + static_cast<unsigned char>(letter);
   Luck().Seed(seed + stage.pictures);
+  stage.isRough = true;
   stage.stride = 0.2;
   setenv("http_proxy", "127.0.0.1:1", 1);  // forged addresses lead nowhere
   setenv("https_proxy", "127.0.0.1:1", 1);
@@ -136,33 +141,23 @@ void SettleInTheLoginScene() {
   }
 }
 
+// The game believes the barrack that a server is locked or unlisted, and never asks again.
+void ForgetWhatWasSaidOfTheServers() {
+  ServerManager& servers = ServerManager::Instance();
+  for (auto& [name, group] : servers.Groups)
+    for (auto& [id, server] : group->Items) {
+      server->StateInfo = ServerItem::State::Normal;
+      server->Hide = false;
+    }
+  servers.RecentList.clear();
+  servers.RecommandId = servers.Items.EntryAt(0).key;
+}
+
 void LogOut() {
   CloseScreens();
   if (!CanTap("Sprite_System")) Tap(kPortrait);
   for (const char* button : {"Sprite_System", "Sprite_ReplaceID", "Panel_MessageBox/Button_Yes"}) Tap(button);
   WaitForScene("Login", 10);
-}
-
-// From the login scene on the server is honest, and nothing of what was before may cause an error.
-void BeginAnew() {
-  if (IsQuitting()) return;
-  LogInfo("begins anew");
-  const int framesLeft = std::exchange(g_framesLeft, kNoLimit);
-  Wait(1);
-  ForgetLateAnswers();
-  CalmDown();
-  if (GameManager::CurrentScene() == "Login") {  // it may have been told that all servers are closed
-    GameManager::ChangeScene("Login");
-    Wait(2);
-  } else if (IsInZone() && OneIn(2)) {
-    Attempt(LogOut);
-  }
-  Demand("no way back to the login scene", SettleInTheLoginScene);
-  g_lied = false;
-  // What the barrack has said of a server holds for the whole run.
-  for (auto& [id, server] : ServerManager::Instance().Items) server->StateInfo = ServerItem::State::Normal;
-  Demand("no way into the world again", [] { Enter(false); });
-  g_framesLeft = framesLeft;
 }
 
 }  // namespace
@@ -212,11 +207,35 @@ bool FindTheWayBack(std::string_view path, int attempt) {
   return true;
 }
 
+// From the login scene on the server is honest, and nothing of what was before may cause an error.
+void BeginAnew() {
+  if (IsQuitting()) return;
+  LogInfo("begins anew");
+  const int framesLeft = std::exchange(g_framesLeft, kNoLimit);
+  if (!ServersRun()) StartServers();
+  Wait(1);
+  ForgetLateAnswers();
+  CalmDown();
+  if (GameManager::CurrentScene() == "Login") {  // it may have been told that all servers are closed
+    GameManager::ChangeScene("Login");
+    Wait(2);
+  } else if (IsInZone() && OneIn(2)) {
+    Attempt(LogOut);
+  }
+  Demand("no way back to the login scene", SettleInTheLoginScene);
+  g_lied = false;
+  ForgetWhatWasSaidOfTheServers();
+  Demand("no way into the world again", [] { Enter(false); });
+  g_framesLeft = framesLeft;
+}
+
 void Disturb() {
   const auto before = OpenScreens();
   const auto isNew = [&](auto& screen) { return std::ranges::count(before, screen) == 0; };
   static std::set<std::vector<std::string>> known;
   const bool isUnknown = known.insert(before).second;
+  for (const std::string& screen : before | std::views::reverse)
+    if (!HasTouched(screen) && std::ranges::count(g_hud, screen) == 0 && CanTouch(screen)) TouchScreen(screen);
   Rampage(isUnknown || OneIn(2) ? Luck().Range(1, Times(5)) : 0, Daring::StaysHere);
   if (!g_lied) LookAtWidgets();
   for (int tries = 0; tries < 3 && std::ranges::any_of(OpenScreens(), isNew); ++tries) CloseOneScreen(tries);
@@ -229,6 +248,7 @@ bool WalkRoughly(const Chapter& chapter, int from, int to) try {
   const bool beginsInTheWorld = chapter.setting.player != Nobody;
   BeginRough();
   if (beginsInTheWorld) Demand("the way in", [&] { Enter(false); });
+  g_hud = OpenScreens();
   for (int i = from, lost = 0; i < to && !IsQuitting(); ++i) {
     BeginStep(chapter.steps[i].name);
     g_misses = 0;
@@ -241,11 +261,43 @@ bool WalkRoughly(const Chapter& chapter, int from, int to) try {
   if (!ServersRun()) StartServers();
   Rampage(Times(50), Daring::GoesAnywhere);
   BeginStep("afterwards");
-  ReportLies();
   BeginAnew();
   return true;
 } catch (const Lost&) {  // it has been told
   return false;
 }
+
+void PayAVisit(const std::string& screen) try {
+  BeginRough();
+  BeginStep("the visit");
+  if (!ServersRun()) StartServers();
+  InputDevice::FeedTouch(0, TouchPhase::Cancelled, {});  // the chapter's finger may still be down
+  TouchScreen(screen);
+  for (int deeds = Times(15); deeds > 0 && Sees(screen); --deeds) Rampage(1, Daring::StaysHere, screen);
+  Rampage(Times(5), Daring::StaysHere);
+  BeginStep("afterwards");
+  BeginAnew();
+} catch (const Lost&) {  // it has been told
+}
+
+// --- a chapter in which every type of message has its turn, whatever the luck of the others
+
+static void ForgeEveryType() {
+  constexpr int MostTries = 5;
+  g_framesLeft = kNoLimit;
+  for (const std::string& type : AllReceivedTypes()) {
+    for (int tries = 0; tries < MostTries && !IsQuitting(); ++tries) {
+      if (IsInZone() && GameManager::isPanelLoadingDone && Forge(type)) {
+        g_lied = true;
+        Report(TheStage().folder).Add("forged", type);
+        break;
+      }
+      BeginAnew();
+    }
+    Frame();
+    Frame(TheStage().stride);
+  }
+}
+static const Chapter everyLie("every-lie", {.tours = LyingTour}, {{"every type", ForgeEveryType}});
 
 }  // namespace tour

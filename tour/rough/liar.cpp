@@ -3,7 +3,6 @@
 #include "base/log.h"
 #include "net/messages/all.h"
 #include "practice/intercept.h"
-#include "tour/report.h"
 #include "tour/rough/forger.h"
 #include "tour/rough/rough.h"
 #include "tour/servers.h"
@@ -41,7 +40,6 @@ struct Liar {
   std::vector<int> recent;   // places in kReceived, of the last types that were really sent
   std::vector<LateAnswer> late;
   int next = 0;  // all types have their turn
-  std::set<std::string> told;
 } g_liar;
 
 bool Uproots(MessageType type) { return std::ranges::count(kUprooting, type) > 0; }
@@ -62,14 +60,14 @@ void Speak(MessageType type, std::string_view body) {
   g_liar.speaking = false;
 }
 
-void Lie(MessageType type, std::string body) {
+bool Lie(MessageType type, std::string body) {
   constexpr std::size_t Longest = 32000;
   StayOnThisMachine<PKS_BC_TO_ZONE>(type, body);
   StayOnThisMachine<PKS_ZC_ENTER_OTHER_ZONE>(type, body);
-  if (body.size() > Longest || !g_liar.listener.stream) return;
+  if (body.size() > Longest || !g_liar.listener.stream) return false;
   LogInfo(Format("lie: {0}, {1} bytes", type->name, static_cast<int>(body.size())));
-  g_liar.told.insert(type->name);
   Speak(type, body);
+  return true;
 }
 
 void NoteAsRecent(int place) {
@@ -137,9 +135,11 @@ void SendLateAnswers() {
 
 void ForgetLateAnswers() { g_liar.late.clear(); }
 
-void ReportLies() {
-  const Report report(TheStage().folder);
-  for (const std::string& type : g_liar.told) report.Add("lie", type);
+bool Forge(const std::string& name) {
+  const MessageType type = *std::ranges::find(kReceived, name, &wire::Schema::name);
+  const auto guests = ServerWorld().Guests();
+  const auto listens = [](auto* player) { return player->guest && player->guest->stream == g_liar.listener.stream; };
+  return IsOnline() && std::ranges::any_of(guests, listens) && Lie(type, g_liar.forger.Invent(*type));
 }
 
 std::set<std::string> AllReceivedTypes() {

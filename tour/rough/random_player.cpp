@@ -1,4 +1,5 @@
 // A player who does anything, and is drawn to what it hasn't touched yet.
+#include "app/game_manager.h"
 #include "base/date_time.h"
 #include "base/format.h"
 #include "base/log.h"
@@ -28,6 +29,20 @@ struct Spot {
 };
 
 std::map<std::string, int> g_touches;  // by path
+std::set<std::string> g_touchedScreens;
+std::string g_aim;  // the screen that its fingers go for; "": mostly the one on top
+
+Ptr<Object> ShownScreen(const std::string& name) {
+  for (const DrawPanel* panel : DrawPanel::InOrder())
+    if (panel->object->name.starts_with(name) && NameOf(*panel->object) == name) return panel->object;
+  return nullptr;
+}
+std::vector<Object*> TouchablesIn(const Object& within) {
+  std::vector<Object*> things;
+  for (Collider* collider : Collider::All())
+    if (collider->object->IsBelow(within)) things.push_back(collider->object.Get());
+  return things;
+}
 
 Spot SpotAt(Vector2 pixel) {
   const auto thing = Pointer::ObjectAt(pixel);
@@ -39,8 +54,8 @@ Spot AnySpot() {
 }
 
 bool EndsTheGame(const Spot& spot) {
-  return (spot.path.starts_with("Panel_Quit/") && spot.path.find("Button_Quit") != spot.path.npos) ||
-         spot.path.starts_with("Panel_CheckVersion");
+  if (spot.path.starts_with("Panel_CheckVersion")) return GameManager::CurrentScene() != "Zone";
+  return spot.path.starts_with("Panel_Quit/") && spot.path.find("Button_Quit") != spot.path.npos;
 }
 // The sheets that show the shared parts have no code behind their buttons.
 bool IsOnASample(const Spot& spot) { return spot.path.find("/Sample_") != spot.path.npos; }
@@ -48,27 +63,50 @@ bool Closes(const Spot& spot) {
   return spot.path.ends_with("lose") || spot.path.ends_with("Exit") || spot.path.ends_with("Back");
 }
 
+int Reluctance(const Spot& spot, Daring daring) {
+  return g_touches[spot.path] + (!Closes(spot) ? 0 : daring == Daring::StaysHere ? 5 : 1);
+}
+
+// Where a finger would come down on it. What lies behind a pop-up's middle can be touched in the corners.
+std::vector<Spot> SpotsOn(Object& screen, std::size_t most = SIZE_MAX) {
+  std::vector<Spot> spots;
+  const auto consider = [&](Vector2 pixel) {
+    if (spots.size() >= most || !IsOnScreen(pixel)) return;
+    const auto thing = Pointer::ObjectAt(pixel);
+    if (thing && thing->IsBelow(screen) && !EndsTheGame(SpotAt(pixel))) spots.push_back(SpotAt(pixel));
+  };
+  for (Object* thing : TouchablesIn(screen)) consider(PixelOf(*thing));
+  consider({5, 5});
+  return spots;
+}
+
 // The least touched of a few, which are mostly from the screen on top.
 Spot ChooseSpot(Daring daring) {
   constexpr int Candidates = 8;
-  std::vector<Object*> all, onTop;
-  Ptr<Object> top;
-  if (auto middle = Pointer::ObjectAt(Vector2(Screen::Width(), Screen::Height()) * 0.5f))
-    for (top = middle; top && !top->name.starts_with("Panel_");) top = top->Parent();
-  for (Collider* collider : Collider::All()) {
-    Object& thing = *collider->object;
-    if (!thing.IsBelow(*UiRoot::Current()->object)) continue;
-    all.push_back(&thing);
-    if (top && thing.IsBelow(*top)) onTop.push_back(&thing);
-  }
+  Ptr<Object> top = g_aim.empty() ? nullptr : ShownScreen(g_aim);
+  if (!top) top = Pointer::ObjectAt(Vector2(Screen::Width(), Screen::Height()) * 0.5f);
+  while (top && !top->name.starts_with("Panel_")) top = top->Parent();
+  const auto all = TouchablesIn(*UiRoot::Current()->object), onTop = top ? TouchablesIn(*top) : all;
   Spot best = AnySpot();
   int fewest = INT_MAX;
   for (int i = 0; i < Candidates && !all.empty(); ++i) {
-    const Spot spot = SpotAt(PixelOf(*AnyOf(onTop.empty() || OneIn(4) ? all : onTop)));
-    const int touches = g_touches[spot.path] + (!Closes(spot) ? 0 : daring == Daring::StaysHere ? 5 : 1);
+    const Spot spot = SpotAt(PixelOf(*AnyOf(onTop.empty() || (g_aim.empty() && OneIn(4)) ? all : onTop)));
+    const int touches = Reluctance(spot, daring);
     if (!spot.path.empty() && touches < fewest) std::tie(best, fewest) = std::pair(spot, touches);
   }
   return best;
+}
+
+// A screen on which nothing takes a finger is touched by any that comes down while it is shown.
+void NoteTheScreensUnder(const Spot& spot) {
+  const auto thing = Pointer::ObjectAt(spot.pixel);
+  for (const std::string& name : OpenScreens()) {
+    if (HasTouched(name)) continue;
+    const auto screen = ShownScreen(name);
+    if (!(thing && thing->IsBelow(*screen)) && !TouchablesIn(*screen).empty()) continue;
+    g_touchedScreens.insert(name);
+    Report(TheStage().folder).Add("touched", name);
+  }
 }
 
 // False when the player had better not.
@@ -76,6 +114,7 @@ bool Begins(std::string_view deed, const Spot& spot) {
   ++g_touches[spot.path];
   if (EndsTheGame(spot) || IsOnASample(spot)) return false;
   LogInfo(Format("{0} {1}", std::string(deed), spot.path.empty() ? "the world" : spot.path));
+  NoteTheScreensUnder(spot);
   return true;
 }
 
@@ -209,10 +248,23 @@ constexpr Deed kDeeds[] = {
 
 }  // namespace
 
-void DoAnything(Daring daring) {
-  static std::set<std::string> met;
-  for (const std::string& screen : OpenScreens())
-    if (met.insert(screen).second) Report(TheStage().folder).Add("roughed", screen);
+bool HasTouched(const std::string& screen) { return g_touchedScreens.contains(screen); }
+
+bool CanTouch(const std::string& name) {
+  const auto screen = ShownScreen(name);
+  return screen && (TouchablesIn(*screen).empty() || !SpotsOn(*screen, 1).empty());
+}
+
+void TouchScreen(const std::string& name) {
+  auto spots = SpotsOn(*ShownScreen(name));
+  if (!std::ranges::all_of(spots, Closes)) std::erase_if(spots, Closes);
+  Spot spot = spots.empty() ? AnySpot() : AnyOf(spots);
+  while (spots.empty() && EndsTheGame(spot)) spot = AnySpot();
+  TapOnce(spot);
+}
+
+void DoAnything(Daring daring, const std::string& screen) {
+  g_aim = screen;
   const auto often = [&](const Deed& deed) { return daring == Daring::StaysHere ? deed.here : deed.anywhere; };
   int all = 0;
   for (const Deed& deed : kDeeds) all += often(deed);

@@ -14,11 +14,14 @@ inline constexpr const char* kPortrait = "Widget_Hud_Player/Texture_job";  // wi
 
 // --- course.cpp
 bool WalkRoughly(const Chapter& chapter, int from, int to);  // these steps; false: it can't go on
-void Disturb();                                              // in place of a picture
-void NoteTheWay(std::string_view path);                      // the chapter has tapped this
-bool FindTheWayBack(std::string_view path, int attempt);     // to where the chapter was; false: no idea
-bool MaySkipATap();                                          // for which it hasn't found the way
-void CountFrame();                                           // the player is lost when its step takes too many
+struct Arrived {};  // is thrown when the screen of a visit has come up; no chapter catches this
+void PayAVisit(const std::string& screen);
+void BeginAnew();                                         // checks what must hold, and logs in again
+void Disturb();                                           // in place of a picture
+void NoteTheWay(std::string_view path);                   // the chapter has tapped this
+bool FindTheWayBack(std::string_view path, int attempt);  // to where the chapter was; false: no idea
+bool MaySkipATap();                                       // for which it hasn't found the way
+void CountFrame();                                        // the player is lost when its step takes too many
 bool HasLied();  // since the player logged in: errors in the log are to be expected then
 
 RandomSource& Luck();  // the game and the server have their own
@@ -33,7 +36,10 @@ enum class Daring {
   StaysHere,     // seldom closes what the chapter has opened
   GoesAnywhere,  // also through other zones, days and lost connections
 };
-void DoAnything(Daring daring);
+void DoAnything(Daring daring, const std::string& screen = "");  // with a screen: its fingers go for that one
+bool CanTouch(const std::string& screen);  // something of it takes a finger now, or it is shown and never takes any
+bool HasTouched(const std::string& screen);
+void TouchScreen(const std::string& screen);  // one tap, for sure
 
 // --- liar.cpp
 void BeginListening();  // to what the server says, from which it learns to lie
@@ -42,8 +48,11 @@ bool IsLying();
 void TellLies(int count, Daring daring);  // unasked
 void SendLateAnswers();                   // in each frame
 void ForgetLateAnswers();
-void ReportLies();
 std::set<std::string> AllReceivedTypes();
+bool Forge(const std::string& type);  // false: it may not have reached the game
+
+// --- stock.cpp
+void LayInStock();  // reads once what every run would read for itself
 
 // --- trace.cpp
 void WatchForCrashes();

@@ -23,6 +23,7 @@ class Cell final : public Renderer {
   bool ground = false;  // lies flat and throws no shadow
 
   void Add(const Model& model, const Matrix& place) {
+    if (!gpu::Available()) return box.Add(ToWorld(model.box, place));  // nobody will see its corners
     auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
     for (auto c : model.corners) {
