@@ -118,7 +118,7 @@ void ActorDisplay::PlayComment(const std::string& actor_name, const std::string&
   if (!bubble) return;
   m_comment = bubble->GetOrAdd<Comment>();
   m_comment->Bind(actor_name, comment, me().data.GetFloat("labelOffsetY"), duration);
-  m_comment->SetWorldPosition(me().View_Pos());
+  m_comment->SetWorldPosition(me().View_Pos() + Vector3{0, me().SeatHeight(), 0});
 }
 void ActorDisplay::DestroyComment() {
   if (m_comment) m_comment->Destroy();
@@ -126,7 +126,7 @@ void ActorDisplay::DestroyComment() {
 }
 void ActorDisplay::ProcessCheckComment(float deltaTime) {
   if (!m_comment) return;
-  m_comment->SetWorldPosition(me().View_Pos());
+  m_comment->SetWorldPosition(me().View_Pos() + Vector3{0, me().SeatHeight(), 0});
   m_comment->Process(deltaTime);
   if (!m_comment->IsAlived()) DestroyComment();
 }

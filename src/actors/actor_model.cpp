@@ -171,6 +171,7 @@ void ActorModel::BindWornParts() {
 bool ActorModel::SeatsOnMount() const {
   return me().m_mount_object && (me().Info->mountId != 0 || PLAYER::IsInDungeonMode());
 }
+float ActorModel::SeatHeight() const { return mObject && SeatsOnMount() ? mObject->LocalPosition().y : 0; }
 void ActorModel::BindMountAnimation() {
   Actor& actor = me();
   if (!SeatsOnMount()) return;

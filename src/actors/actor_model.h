@@ -31,6 +31,7 @@ class ActorModel : public ActorPart<ActorModel> {
   void UpdateShader();
   void BindShadow();
   void DestroyShadow();
+  float SeatHeight() const;  // how far its mount lifts it; what floats over its head goes up as far
 
   // A place on the model, such as DEF::DUMMY_HIT; the actor itself when the model has none of that name.
   Ptr<engine::Object> GetDummyByName(const std::string& dummyName);

@@ -49,7 +49,9 @@ void ActorVisibility::CheckVisible() {
     Mask(JJCManager::IsReplay() || (!PLAYER::IsMaskAll && IsMask));  // on its stage all are seen
   }
   actor.object->SetActive(IsVisible);
-  if (actor.m_gaugeBar) actor.m_gaugeBar->object->SetActive(IsVisible);
+  const bool followsObserver =
+      actor.Info->isPet && player->Info->IsObserver && actor.Info->owner_instance_id == player->Info->id;
+  if (actor.m_gaugeBar) actor.m_gaugeBar->object->SetActive(IsVisible && !followsObserver);
   if (!IsVisible) actor.m_current_animID = "NONE";  // what it plays then begins anew
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "hud/hides_names.h"
 
 COMPONENT(Comment)
 
@@ -36,6 +37,10 @@ void Comment::FitBubble() {
 void Comment::SetWorldPosition(const Vector3& position) {
   if (auto place = OnScreen(position + Vector3{0, m_offset_y, 0}))
     object->SetPosition({place->x, place->y, place->z * 0.01f});
+  const bool covered = HidesNames::Covers(m_label_name->object->Position().XY()) ||
+                       HidesNames::Covers(m_label_message->object->Position().XY());
+  if (std::exchange(m_covered, covered) == covered) return;
+  for (auto& widget : object->AllBelow<Widget>(true)) widget->SetEnabled(!covered);
 }
 void Comment::Process(float deltaTime) {
   m_elapsedTime += deltaTime;

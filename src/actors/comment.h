@@ -25,4 +25,5 @@ class Comment final : public engine::Component {
   float m_duration = 1, m_elapsedTime = 0;  // seconds; a duration of 0 has no end
   float m_offset_y = 0;
   bool m_isAlived = true;
+  bool m_covered = false;  // by the HUD
 };

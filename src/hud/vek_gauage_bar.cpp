@@ -168,7 +168,8 @@ void VekGauageBar::LateFrame() {
   auto actor = CharacterManager::GetActor(m_instance_id);
   Place(actor);
   if (actor)
-    CoverName(HidesNames::Covers(object->Position().XY()) || (actor->Info->IsMonster() && HasNamedNeighbour(*actor)));
+    CoverName(m_isPlaying_Dead || HidesNames::Covers(object->Position().XY()) ||
+              (actor->Info->IsMonster() && HasNamedNeighbour(*actor)));
   if (m_isPlaying_valueChanged) Animate();
   if (gauge->object->Active() && m_current_value <= 0 && !m_isPlaying_Dead) PlayDeadAnimation();
   if (actor && std::exchange(actor->isInvalidateBuff, false)) ShowBuffs(actor);
@@ -176,7 +177,8 @@ void VekGauageBar::LateFrame() {
 }
 
 void VekGauageBar::Place(Ptr<Actor> actor) {
-  auto place = OnScreen(worldPosition + Vector3{m_offset_x, m_offset_y, 0});
+  const float seat = actor ? actor->SeatHeight() : 0;
+  auto place = OnScreen(worldPosition + Vector3{m_offset_x, m_offset_y + seat, 0});
   if (!place) return;
   Vector3 local = object->Parent()->ToLocal(*place);  // moved once: one that stays needs no new corners
   if (actor) {
@@ -206,6 +208,7 @@ void VekGauageBar::CoverName(bool covered) {
   label->SetAlpha(alpha);
   gauge_title->SetAlpha(alpha);
   gauge_texture->SetAlpha(alpha);
+  gauge_camp->SetAlpha(alpha);
 }
 
 void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {

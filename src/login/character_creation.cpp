@@ -308,6 +308,7 @@ void ListItem_Job::Init(const JobChangingInfo& info, int group, Callback<void()>
   tog->group = group;
   icon->SetSpriteName(info.Flag());
   selectIcon->SetSpriteName(info.Flag() + "_1");
+  Child<Sprite>("emblem")->SetSpriteName(info.Icon());
   MyInfo = info;
   prevItem = previous;
   tog->change = Bind(this, [change] { change(); });

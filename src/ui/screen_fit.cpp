@@ -36,8 +36,9 @@ void UIBGScale::Fit(Vector2) {
                      ? Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}
                      : UIAdapterUtil::GetFullScreenSizeIPhoneX();
   float w = std::ceil(size.x), h = std::ceil(size.y);
-  if (!widget || h <= 0 || w / h <= dW / dH) return;
-  float newW = std::ceil(w / h * dH), newH = std::ceil(dH * newW / dW);
+  if (!widget || w <= 0 || h <= 0) return;
+  const float wider = (w / h) / (dW / dH);  // than the design; a narrower screen is higher, and loses the sides
+  float newW = std::ceil(dW * std::max(wider, 1 / wider)), newH = std::ceil(dH * newW / dW);
   widget->SetKeepAspect(KeepAspect::Free);
   widget->SetSize(static_cast<int>(newW) + 2, static_cast<int>(newH));
   widget->SetKeepAspect(KeepAspect::ByWidth);

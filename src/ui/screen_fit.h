@@ -23,7 +23,7 @@ class ScreenFit : public Component {
   Vector2 m_screen;
 };
 
-// On a full-screen background: covers screens that are wider than the design.
+// On a full-screen background: covers screens of any shape, and keeps its own.
 class UIBGScale final : public ScreenFit {
  public:
   bool IsIPhoneXFullScreen = false;  // also the areas beside a notch

@@ -1,3 +1,4 @@
+#include "actors/floating.h"
 #include "actors/zone.h"
 #include "engine/controls/events.h"
 #include "engine/draw/camera.h"
@@ -10,6 +11,7 @@
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_buff_list.h"
 #include "net/messages/world.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -105,6 +107,35 @@ TEST(OverheadBar, RidersCarryItHigher) {
   zone[Bars::Other].Info->mountId = 2;
   zone.Frame();
   EXPECT_NEAR(height(), before + 25, 1);
+}
+
+TEST(OverheadBar, RisesWithTheSaddle) {
+  Bars zone;
+  constexpr int Rider = 30;
+  zone.Enter(Rider, {1, 0});  // where the other one stands
+  CharacterManager::GetActorInfo(Rider)->mountId = 50001001;
+  zone.Frame(3);
+  const auto overHead = [&](int id) {
+    return zone.BarOf(id).object->Position().y - OnScreen(zone[id].mObject->Position())->y;
+  };
+  EXPECT_GT(overHead(Rider), overHead(Bars::Other) * 0.98f);
+}
+
+TEST(OverheadBar, SpeechMakesWayForTheHud) {
+  Bars zone;
+  zone[Bars::Mayor].PlayComment("Mayor", "Good morning", 5);
+  zone.Frame(2);
+  auto words = UI::GetGroupComment()->FindDeep("Label_Message")->Get<Label>();
+  EXPECT_TRUE(words->IsEnabled());
+  auto entry = Object::Make("Entry");
+  entry->SetParent(UI::GetGroupComment(), engine::Parenting::KeepLocal);
+  entry->SetPosition(words->object->Position());
+  entry->Add<HidesNames>()->room = {68, 96};
+  zone.Frame(2);
+  EXPECT_FALSE(words->IsEnabled());
+  engine::Destroy(entry);
+  zone.Frame(2);
+  EXPECT_TRUE(words->IsEnabled());
 }
 
 TEST(OverheadBar, GoodsOfACampHaveAnOrder) {

@@ -9,11 +9,13 @@ TEST(ScreenFit, EdgesAndShadesFollowTheWindow) {
   world.PrepareScreens();
   world.ui->Add<VekUIScale>();
   world.Template("UI/Panel/Panel_Corner", R"(<DrawPanel components="IPanel FollowsEdge" edge="bottomRight">
-      <Widget name="shade" components="FillsScreen"/></DrawPanel>)");
+      <Widget name="shade" components="FillsScreen"/>
+      <Widget name="backdrop" size="1280,720" components="UIBGScale"/></DrawPanel>)");
   auto corner = UI::MadePanel("Panel_Corner");
   corner->SetShowPosition({640, -360});
   corner->SetVisible(true);
   auto shade = Part(corner->object)["shade"].Get<Widget>();
+  auto backdrop = Part(corner->object)["backdrop"].Get<Widget>();
   struct Shape {
     int width, height;
     Vector2 units;
@@ -24,6 +26,10 @@ TEST(ScreenFit, EdgesAndShadesFollowTheWindow) {
     world.Frame(2);
     EXPECT_EQ(corner->object->LocalPosition(), Vector3(units.x / 2, -units.y / 2, 0)) << width;
     EXPECT_EQ(Vector2(shade->Width(), shade->Height()), units) << width;
+    const Vector2 picture(backdrop->Width(), backdrop->Height());
+    EXPECT_TRUE(picture.x >= units.x && picture.y >= units.y) << width << ": the backdrop covers the screen";
+    EXPECT_TRUE(picture.x < units.x + 4 || picture.y < units.y + 4) << width << ": and no more";
+    EXPECT_NEAR(picture.x / picture.y, 16 / 9.0, 0.01) << width;
     corner->SetVisible(false);
     corner->SetVisible(true);
     EXPECT_EQ(corner->object->LocalPosition(), Vector3(units.x / 2, -units.y / 2, 0)) << width << ", shown again";

@@ -204,6 +204,7 @@ void LeaveEverythingLying() {
   practice::SendMail(OnServer(), {"面包房的小麦", "给老主顾", "刚出炉的。", {{practice::Gold, 1}}});
   practice::MailItems(OnServer(), {31001, 3});
   WaitFor("Panel_Chat/Sprite_Person");
+  WalkTo(0, 0);
   Picture("what the veteran leaves");
   LogOut();
 }
@@ -234,6 +235,7 @@ void BeThrownOut() {
 void SeeTheSame() {
   EnterAs(Newcomer, TravellersServer);
   LookAtEverything(ExpectWhatWasNoted);
+  WalkTo(0, 0);
   Picture("the traveller after the veteran");
 }
 

@@ -10,10 +10,12 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/family/family_manager.h"
 #include "features/ranks/panel_ranks.h"
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/small_parts.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_FamilyBattleMember)
@@ -167,6 +169,17 @@ static void ShowWarMember(Ptr<Object> cell, const FamilyBattleMemberInfo& member
   labels["Power"]->SetText(TEXT::LABEL("BattlePower") + ":" + ToText(member.power));
   labels["Online"]->SetText(member.isOnline ? TEXT::LABEL("FamilyOnline") : member.Text());
   labels["Online"]->SetColour(Color::Hex(member.isOnline ? 0x8CC850 : 0xC1B5A6));
+
+  // The war's list has no faces: they come from the family's page.
+  const auto& family = FamilyManager::CurInfo;
+  const bool known = family && family->MemDic.Contains(member.uid);
+  cell->FindDeep("Unknown")->SetActive(!known);
+  const auto face = cell->FindDeep("Face");
+  face->SetActive(known);
+  if (!known) return;
+  const auto& relative = *family->MemDic.At(member.uid);
+  face->Get<FaceIcon>()->Show(relative.faceUrl, FaceOfJob(relative.JobID));
+  face->Get<FaceIcon>()->SetOnline(member.isOnline);
 }
 
 void ListItem_UnBattleMember::Init(const FamilyBattleMemberInfo& member, bool picked) {
@@ -184,6 +197,7 @@ void ListItem_BattleMember::Init(const FamilyBattleMemberInfo* fighter, bool res
   if (fighter) ShowWarMember(object, *fighter);
   Child("Member")->SetActive(fighter != nullptr);
   Child<Sprite>("Sprite_Bg")->SetSpriteName(reserved ? "row_on" : fighter ? "row" : "note");
+  Child<Sprite>("Sprite_Bg")->SetAlpha(fighter || reserved ? 1 : 0.45f);
   Child<Label>("Label_Free")->SetText(fighter ? "" : TEXT::LABEL(reserved ? "FamilyBattleBg2" : "BlankCell"));
   Clicks({{"Bg", &ListItem_BattleMember::OnBgClick}});
 }

@@ -6,7 +6,10 @@
 #include "base/number.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
+#include "engine/draw/texture.h"
+#include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/family_war/family_battle_manager.h"
@@ -36,6 +39,8 @@ void Panel_FamilyBattleSettleAccounts::OnAwake() {
 void Panel_FamilyBattleSettleAccounts::OnOpen() {
   const auto& result = War::Result;
   Child<Sprite>("Sprite_Victory")->SetSpriteName(result.IsWin ? "win" : "fail");
+  Child<Picture>("Ribbon")->SetTexture(
+      Resource::Load<Texture>(result.IsWin ? "UI/Texture/JJC/jjc_img_victory" : "UI/Texture/JJC/jjc_img_failed"));
   mLabels["Team0TotleScore1"]->SetText(result.FName1);
   mLabels["Team1TotleScore1"]->SetText(result.FName2);
   mLabels["Team0TotleScoreValue"]->SetText(ToText(result.Score1));

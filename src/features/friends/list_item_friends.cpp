@@ -132,6 +132,7 @@ void ListItem_FriendsLove::Init(Shared<Friend> info) {
       {{"Func", myInfo->isReceiveHeart ? &ListItem_FriendsLove::OnSendClick : &ListItem_FriendsLove::OnReceiveClick}});
   Listen(object).click = Bind(this, &ListItem_FriendsLove::FriendDetail);
   Child<Label>("Label_Name")->SetText(myInfo->name);
+  Child<FaceIcon>("Face")->Show(myInfo->faceurl, myInfo->FaceIcon());
   Child<Label>("Label_FriendlyDegree")->SetText(TEXT::LABEL("FriendlyDegree") + "+" + ToText(Friends::FriendDegree()));
   const char* caption = "HeartCollect";
   if (myInfo->isReceiveHeart) caption = myInfo->isSendHeart ? "HeartReturned" : "HeartReturn";

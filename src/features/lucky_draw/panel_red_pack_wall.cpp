@@ -9,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/lucky_draw/lasting.h"
 #include "features/lucky_draw/red_pack_manager.h"
 #include "player/currencies.h"
 #include "ui/icons.h"
@@ -59,8 +60,10 @@ void Panel_RedPackWall::OnOpen() {
 
 void Panel_RedPackWall::Init() {
   Child<Label>("Label_RPWTime")
-      ->SetText(Format(TEXT::LABEL("RedPackTimeRange"), Packets::StartTime().ToString("yyyy-MM-dd"),
-                       Packets::EndTime().ToString("yyyy-MM-dd")));
+      ->SetText(IsLastingEvent(Packets::StartTime(), Packets::EndTime())
+                    ? TEXT::LABEL("LastingEvent")
+                    : Format(TEXT::LABEL("RedPackTimeRange"), Packets::StartTime().ToString("yyyy-MM-dd"),
+                             Packets::EndTime().ToString("yyyy-MM-dd")));
   Child<Label>("Label_RPWReward")->SetText(TEXT::LABEL("RedPackReward"));
   FillRewards(Child("Prizes"), UI::RewardsOf(Packets::RewardList()), {.shimmer = true});
   Refresh();

@@ -11,6 +11,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/lucky_draw/lasting.h"
 #include "features/pets/pet_info_new.h"
 #include "notify/red_event_manager.h"
 #include "player/card_info.h"
@@ -75,7 +76,9 @@ void TurntableScreen::UpdateTime() {
   const Turntable& wheels = Wheels();
   const auto [start, end] = DrawGroup::ForDiamonds(mState) ? std::pair(wheels.DiamondStartTime, wheels.DiamondEndTime)
                                                            : std::pair(wheels.StartTime, wheels.EndTime);
-  Child<Label>("Label_Time")->SetText(Format(TEXT::LABEL("DrawActivityTime"), start.ToString(), end.ToString()));
+  Child<Label>("Label_Time")
+      ->SetText(IsLastingEvent(start, end) ? TEXT::LABEL("LastingEvent")
+                                           : Format(TEXT::LABEL("DrawActivityTime"), start.ToString(), end.ToString()));
 }
 
 void TurntableScreen::SetSwitchEvent(bool enable) { Child("Wheel/Sprite_Switch/event")->SetActive(enable); }

@@ -28,8 +28,8 @@ void ListItem_OgreCard::Init(MonsterCard card, int type) {
   }
   object->Get<CardFace>()->Show(look);
   Child<Sprite>("Sprite_cardTpye")->SetSpriteName(m.Tag().empty() ? "" : "tp" + m.Tag());
-  Child("Effects")->SetActive(!effects.empty());
-  Child("face/picture")->SetActive(effects.empty());
+  Child("Effects")->SetActive(type == Effects);
+  Child("Effects/none")->SetActive(effects.empty());
   Child<Label>("Effects/text")->SetText(effects);
 }
 

@@ -77,7 +77,7 @@ void Panel_FamilyDungeonEntry::CreateObj(int monsterId) {
   const Row monster = DataListManager::inst.GetData("Monster", monsterId);
   monsterObj = VekUtil::MakePreviewMonster(monster.Name(), {}, Child("MainModel"), true);
   if (!monsterObj) return;
-  constexpr float Room = 400;  // bosses are of very different sizes
+  constexpr float Room = 360;  // bosses are of very different sizes
   const auto figure = monsterObj->GetBelow<Figure>();
   const Vector3 size = figure && figure->GetModel() ? figure->GetModel()->box.Size() : Vector3();
   monsterObj->SetLocalScale(Room / std::max(std::max({size.x, size.y, size.z}) * monster.GetFloat("Scale"), 1.0f));
