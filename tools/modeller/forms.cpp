@@ -129,6 +129,8 @@ MODEL(mount_stag_moon) {  // carries the new moon between its antlers
   newMoon(m.in("Head"), m.parts[m.find("Dummy_Head_Top")].at + Vec3{0, .46f, -.06f});
 }
 
+MODEL(slime_blue) { dyed(m, "slime", dyeOf(0x3A8CD8, 0xB0E8FF)); }
+
 MODEL(wolf_king) {  // silver, under the moon that it howls at
   dyed(m, "wolf", dyeOf(0xA8C4E8, Snow));
   newMoon(m, overHead(m) + Up * .2f);

@@ -51,6 +51,7 @@ static std::string Rewards(const PrayReward& reward) {
 
 void Panel_WonderLandPray::OnAwake() {
   UI::AddPanel(this);
+  SetShowPosition({0, -32});  // clear of the title of the window behind
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   Clicks({{"Close", &Panel_WonderLandPray::OnClickClose},

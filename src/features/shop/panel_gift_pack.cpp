@@ -35,6 +35,7 @@ void GiftOffer::Show(Shared<IGoods> good) {
 void GiftOffer::Prepare(const char* minutesKey) {
   mLabels = UI::GetUIElement<Label>(object);
   m_minutesKey = minutesKey;
+  SetShowPosition({0, -32});  // clear of the title of the window behind
 }
 
 void GiftOffer::Init(Shared<IGoods> good) {

@@ -35,6 +35,7 @@ static bool HoldsForWedding(const UI::Reward& material) { return PLAYER::GetItem
 
 void Panel_WeddingGoRegistry::OnAwake() {
   UI::AddPanel(this);
+  SetShowPosition({0, -32});  // clear of the title of the window behind
   Clicks(
       {{"Close", &Panel_WeddingGoRegistry::OnButtonClose}, {"GoRegistry", &Panel_WeddingGoRegistry::OnClickRegister}});
 }
