@@ -2,7 +2,7 @@
 #include "engine/core/component.h"
 #include "ui/view.h"
 
-// On a part of the HUD: names and speech bubbles that come under it are not shown, for neither could be read.
+// On a part of the HUD: names, life bars and speech bubbles are not shown under it, for neither could be read.
 class HidesNames final : public View {
  public:
   // Whether a name with its middle at this place on the screens lies under any of them.

@@ -167,9 +167,11 @@ void VekGauageBar::PlaySelectAnimation() {
 void VekGauageBar::LateFrame() {
   auto actor = CharacterManager::GetActor(m_instance_id);
   Place(actor);
-  if (actor)
-    CoverName(m_isPlaying_Dead || HidesNames::Covers(object->Position().XY()) ||
-              (actor->Info->IsMonster() && HasNamedNeighbour(*actor)));
+  if (actor) {
+    const bool underHud = HidesNames::Covers(object->Position().XY());
+    CoverName(m_isPlaying_Dead || underHud || (actor->Info->IsMonster() && HasNamedNeighbour(*actor)));
+    CoverGauge(underHud);
+  }
   if (m_isPlaying_valueChanged) Animate();
   if (gauge->object->Active() && m_current_value <= 0 && !m_isPlaying_Dead) PlayDeadAnimation();
   if (actor && std::exchange(actor->isInvalidateBuff, false)) ShowBuffs(actor);
@@ -209,6 +211,10 @@ void VekGauageBar::CoverName(bool covered) {
   gauge_title->SetAlpha(alpha);
   gauge_texture->SetAlpha(alpha);
   gauge_camp->SetAlpha(alpha);
+}
+void VekGauageBar::CoverGauge(bool covered) {
+  if (std::exchange(m_gaugeCovered, covered) == covered) return;
+  for (auto& layer : {gauge_increase, gauge, gauge_decrease, gauge_background}) layer->SetEnabled(!covered);
 }
 
 void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {

@@ -56,6 +56,7 @@ class VekGauageBar final : public View {
   void Place(Ptr<Actor> actor);
   bool HasNamedNeighbour(const Actor& monster) const;
   void CoverName(bool covered);
+  void CoverGauge(bool covered);
   void Animate();
   void ShowBuffs(Ptr<Actor> actor);
   void OnCollectClick();
@@ -73,6 +74,6 @@ class VekGauageBar final : public View {
   float m_offset_x = 0, m_offset_y = 0;
   int m_instance_id = 0, m_current_value = 0, m_max_value = 0;
   float fill_decrease = 1;
-  bool m_nameCovered = false;
+  bool m_nameCovered = false, m_gaugeCovered = false;
   bool m_isVisible_Gauge = true, m_isPlaying_Dead = false, m_isPlaying_valueChanged = false;
 };

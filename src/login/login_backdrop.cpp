@@ -24,7 +24,7 @@ void LoginBGScale::Fit(Vector2) {
   const Vector2 screen = UIAdapterUtil::GetFullScreenSizeIPhoneX();
   const float shape = std::ceil(screen.x) / std::ceil(screen.y);
   const float design = UIAdapterUtil::designWidth / UIAdapterUtil::designHeight;
-  object->SetLocalScale(std::max(1.0f, shape / design));
+  object->SetLocalScale(std::max(shape / design, design / shape));
 }
 
 void LogInUIBgAni::Frame() {

@@ -8,7 +8,7 @@
 // Another picture for a <Backdrop> of a template; none when there is no such picture.
 void SetBackdrop(Ptr<Object> backdrop, const std::string& texture);
 
-// Lets the backdrop cover screens that are wider than the design.
+// Lets the backdrop cover screens of any shape.
 class LoginBGScale final : public ScreenFit {
   void Fit(Vector2 screen) override;
 };

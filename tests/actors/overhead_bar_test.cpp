@@ -62,15 +62,18 @@ TEST(OverheadBar, TheDeadHaveNoneUntilTheyRise) {
 TEST(OverheadBar, NamesMakeWayForTheHud) {
   Bars zone;
   auto name = zone.PartOf(Bars::Mayor)["name"].Get<Label>();
+  auto life = zone.PartOf(Bars::Mayor)["gauge"].Get<Sprite>();
   auto entry = Object::Make("Entry");
   entry->SetParent(zone.BarOf(Bars::Mayor).object->Parent(), engine::Parenting::KeepLocal);
   entry->SetPosition(zone.BarOf(Bars::Mayor).object->Position());
   entry->Add<HidesNames>()->room = {68, 96};
   zone.Frame(2);
   EXPECT_EQ(name->Alpha(), 0);
+  EXPECT_FALSE(life->IsEnabled());
   entry->SetActive(false);
   zone.Frame(2);
   EXPECT_EQ(name->Alpha(), 1) << "the HUD is folded";
+  EXPECT_TRUE(life->IsEnabled());
   entry->SetActive(true);
   entry->SetLocalPosition(entry->LocalPosition() + Vector3{100, 0, 0});
   zone.Frame(2);
