@@ -16,7 +16,7 @@ enum Who {
 
 enum Tours {
   EveryTour,
-  OrdinaryTour,  // it only measures or compares, and would lead a random player nowhere new
+  OrdinaryTour,  // it only measures, compares or looks, and would lead a random player nowhere new
   LyingTour,
 };
 

@@ -15,7 +15,7 @@ class Threads {
   bool HaveWork() {
     struct stat folder;
     if (fstat(m_folder, &folder) != 0) return false;
-    if (std::exchange(m_links, folder.st_nlink) != folder.st_nlink) List();  // it has one for each thread
+    if (folder.st_nlink != m_links) List();
     for (int file : m_files) {
       const std::string line = Read(file);
       if (line.empty()) m_links = 0;  // it has ended, and another may have come in its place
@@ -30,12 +30,16 @@ class Threads {
     return std::string(bytes, std::max<ssize_t>(pread(file, bytes, sizeof bytes, 0), 0));
   }
 
+  // The folder has two links, and one for each thread. They are counted here, as one may end meanwhile: its successor
+  // would then make the number look unchanged, and work unnoticed.
   void List() {
+    m_links = 3;
     for (int file : std::exchange(m_files, {})) close(file);
     for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
       if (thread.path().filename() == std::to_string(getpid())) continue;
       const int file = open((thread.path() / "stat").c_str(), O_RDONLY | O_CLOEXEC);
       if (file < 0) continue;
+      ++m_links;
       const std::string line = Read(file);
       const bool ofADriver = line.find("(SDLAudio") != line.npos || line.find(":disk") != line.npos;
       if (ofADriver) close(file);

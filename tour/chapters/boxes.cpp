@@ -1,5 +1,5 @@
 // What every screen raises now and then, with a short text and with a long one: questions, notices, waiting, buying.
-// This chapter alone calls them up itself.
+// These chapters alone call them up themselves.
 #include "actors/actor.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
@@ -49,11 +49,6 @@ const struct {
     {"word", Say<Panel_Word>, "Panel_Word/Sprite_Btn"},
 };
 
-// A screen for looking at alone.
-Ptr<Object> Sample(std::string_view name) {
-  return OBJ::CreateObject("UI/Sample/" + std::string(name), UI::GetRoot(), true);
-}
-
 void ShowBoxes() {
   for (auto& box : Boxes)
     for (auto text : {Short, Long}) {
@@ -97,19 +92,6 @@ void ShowPurchases() {
   Picture("short of diamonds");
   Tap("Panel_MessageBox/Button_No");
 
-  for (bool isCanBuy : {true, false}) {
-    auto sample = Sample("Sample_Exchange");
-    sample->GetBelow<Panel_MessageBoxInfo2>()->Init({.message = "购买金币，今天还可以购买 3 次",
-                                                     .message1 = "贵族等级越高，每天可以购买的次数越多",
-                                                     .icon1 = "diamond",
-                                                     .icon2 = "Glod",
-                                                     .price1 = 200,
-                                                     .price2 = 1250000,
-                                                     .isCanBuy = isCanBuy});
-    Picture(isCanBuy ? "exchange" : "no exchange left");
-    engine::Destroy(sample);
-  }
-
   UI::SetVisiblePanel<Panel_Resources>(true);
   Picture("resources");
   UI::HidePanel<Panel_Resources>();
@@ -146,12 +128,6 @@ void ShowNotices() {
 }
 
 void ShowFaces() {
-  UI::CloseAllPanel(false);
-  auto sample = Sample("Sample_Talk");
-  Picture("text with faces");
-  engine::Destroy(sample);
-  UI::RecoverAll(false);
-
   auto actor = PLAYER::CurrentActor();
   actor->PlayEmoticon(5);
   Picture("face above the player", 1);
@@ -161,6 +137,39 @@ void ShowFaces() {
     Picture("words of the player");
     Wait(2);
   }
+}
+
+const Chapter chapter(
+    "boxes", {.player = Newcomer},
+    {{"boxes", ShowBoxes}, {"buying", ShowPurchases}, {"notices", ShowNotices}, {"faces", ShowFaces}});
+
+// --- sheets for looking at alone: there is no code behind their buttons
+
+Ptr<Object> Sample(std::string_view name) {
+  return OBJ::CreateObject("UI/Sample/" + std::string(name), UI::GetRoot(), true);
+}
+
+void ShowExchange() {
+  for (bool isCanBuy : {true, false}) {
+    auto sample = Sample("Sample_Exchange");
+    sample->GetBelow<Panel_MessageBoxInfo2>()->Init({.message = "购买金币，今天还可以购买 3 次",
+                                                     .message1 = "贵族等级越高，每天可以购买的次数越多",
+                                                     .icon1 = "diamond",
+                                                     .icon2 = "Glod",
+                                                     .price1 = 200,
+                                                     .price2 = 1250000,
+                                                     .isCanBuy = isCanBuy});
+    Picture(isCanBuy ? "exchange" : "no exchange left");
+    engine::Destroy(sample);
+  }
+}
+
+void ShowTalk() {
+  UI::CloseAllPanel(false);
+  auto sample = Sample("Sample_Talk");
+  Picture("text with faces");
+  engine::Destroy(sample);
+  UI::RecoverAll(false);
 }
 
 void ShowFigures() {
@@ -181,11 +190,9 @@ void ShowFigures() {
   UI::RecoverAll(false);
 }
 
-const Chapter chapter("boxes", {.player = Newcomer},
-                      {{"boxes", ShowBoxes},
-                       {"buying", ShowPurchases},
-                       {"notices", ShowNotices},
-                       {"text with faces", ShowFaces},
+const Chapter samples("samples", {.player = Newcomer, .tours = OrdinaryTour},
+                      {{"an exchange", ShowExchange},
+                       {"text with faces", ShowTalk},
                        {"figures on screens", ShowFigures}});
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/servers.h"
+#include "ui/ui.h"
 #include "ui/wait.h"
 
 namespace tour {
@@ -296,6 +297,7 @@ static void ForgeEveryType() {
     }
     Frame();
     Frame(TheStage().stride);
+    if (auto tooOld = UI::FindPanel("Panel_CheckVersion")) tooOld->SetVisible(false);  // its button ends the game
   }
 }
 static const Chapter everyLie("every-lie", {.tours = LyingTour}, {{"every type", ForgeEveryType}});

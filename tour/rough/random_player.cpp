@@ -1,5 +1,4 @@
 // A player who does anything, and is drawn to what it hasn't touched yet.
-#include "app/game_manager.h"
 #include "base/date_time.h"
 #include "base/format.h"
 #include "base/log.h"
@@ -54,11 +53,11 @@ Spot AnySpot() {
 }
 
 bool EndsTheGame(const Spot& spot) {
-  if (spot.path.starts_with("Panel_CheckVersion")) return GameManager::CurrentScene() != "Zone";
-  return spot.path.starts_with("Panel_Quit/") && spot.path.find("Button_Quit") != spot.path.npos;
+  const auto is = [&](const char* screen, const char* button) {
+    return spot.path.starts_with(screen) && spot.path.find(button) != spot.path.npos;
+  };
+  return is("Panel_Quit/", "Button_Quit") || is("Panel_CheckVersion/", "Button_Close");
 }
-// The sheets that show the shared parts have no code behind their buttons.
-bool IsOnASample(const Spot& spot) { return spot.path.find("/Sample_") != spot.path.npos; }
 bool Closes(const Spot& spot) {
   return spot.path.ends_with("lose") || spot.path.ends_with("Exit") || spot.path.ends_with("Back");
 }
@@ -112,7 +111,7 @@ void NoteTheScreensUnder(const Spot& spot) {
 // False when the player had better not.
 bool Begins(std::string_view deed, const Spot& spot) {
   ++g_touches[spot.path];
-  if (EndsTheGame(spot) || IsOnASample(spot)) return false;
+  if (EndsTheGame(spot)) return false;
   LogInfo(Format("{0} {1}", std::string(deed), spot.path.empty() ? "the world" : spot.path));
   NoteTheScreensUnder(spot);
   return true;
