@@ -64,10 +64,9 @@ Unit* Notice(World& world, const Monster& monster) {
   constexpr int Crowd = 2;  // more don't join in unless they are struck
   const float range = monster.row.Float("SearchRange") / 2;
   if (monster.zone != ZoneId(monster.zone)) return NearestFoe(world, monster, std::max(range, 5.0f));
-  const auto all = world.In<Monster>(monster.zone);
   for (Player* player : world.Guests(monster.zone))
-    if (std::count_if(all.begin(), all.end(), [&](auto* m) { return m->target == player->id; }) < Crowd &&
-        AreFoes(monster, *player) && Distance(player->At(world.now), monster.At(world.now)) < range)
+    if (AreFoes(monster, *player) && Distance(player->At(world.now), monster.At(world.now)) < range &&
+        std::ranges::count(world.In<Monster>(monster.zone), player->id, &Monster::target) < Crowd)
       return player;
   return nullptr;
 }

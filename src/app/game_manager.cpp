@@ -29,6 +29,7 @@
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/panel_loading.h"
+#include "login/session.h"
 #include "net/net.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -115,7 +116,10 @@ void OnChangeScene() {
 Routine StartPreloadRes() {
   auto scene = m_asyncOperation;
   PreloadManager::Loading = true;
-  Guarded("preload", [] { PreloadManager::StartPreload(Scene::Current()); });
+  Guarded("preload", [] {
+    PreloadManager::StartPreload(Scene::Current());
+    if (PLAYER::EnterFromWorld) PreloadManager::PreloadSet("greeting");
+  });
   co_await Seconds(0.1);
   PreloadManager::Loading = false;
   // Another scene may have been asked for meanwhile; it has a preload of its own.

@@ -94,9 +94,11 @@ void StartPreload(std::string_view sceneName) {
       if (entry.value.ZoneID == zone) scene = &entry.value;  // the last one counts
   }
   if (!scene) return;
-  for (const std::string& name : Split(scene->Base, "|"))
-    if (auto* set = mBaseList.Find(name)) PreloadRes(set->Preload);
+  for (const std::string& name : Split(scene->Base, "|")) PreloadSet(name);
   PreloadRes(scene->Load.Preload);
+}
+void PreloadSet(std::string_view name) {
+  if (auto* set = mBaseList.Find(name)) PreloadRes(set->Preload);
 }
 void PreloadRes(const std::vector<ResInfo>& list) {
   for (auto& info : list)

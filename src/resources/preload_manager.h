@@ -34,6 +34,7 @@ extern int ZoneID;    // of the zone that comes next; −1 = none
 
 void Parse(std::string_view text);  // throws at a name that stands there twice and at bad numbers; nothing changes then
 void StartPreload(std::string_view sceneName);  // or that of ZoneID
+void PreloadSet(std::string_view name);
 void PreloadRes(const std::vector<ResInfo>& list);
 const OrderedMap<std::string, SceneInfo>& SceneResList();
 

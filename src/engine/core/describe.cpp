@@ -13,27 +13,28 @@ auto& Types() {
   return types;
 }
 
-// A derived class has what its base has. Which classes are bases shows on an instance; done once, when all are known.
-void Inherit() {
-  static std::size_t done = 0;
-  auto& types = Types();
-  if (done == types.size()) return;
-  done = types.size();
+// A derived class has what its base has. Which classes are bases shows on an instance, and asking all of them takes
+// time: it is done when a class is first used.
+const ComponentType* WithInherited(ComponentType& type) {
   struct Own {
     std::size_t fields, operations;
   };
-  std::map<const ComponentType*, Own> own;
-  for (auto& [name, t] : types) own[&t] = {t.fields.size(), t.operations.size()};
-  for (auto& [name, t] : types) {
-    std::unique_ptr<Component> sample(t.make());
-    for (auto& [baseName, b] : types) {
-      if (&b == &t || !b.matches(*sample)) continue;
-      for (std::size_t i = 0; i < own[&b].fields; ++i)
-        if (!t.Field(b.fields[i].name)) t.fields.push_back(b.fields[i]);
-      for (std::size_t i = 0; i < own[&b].operations; ++i)
-        if (!t.Operation(b.operations[i].name)) t.operations.push_back(b.operations[i]);
-    }
+  static std::unordered_map<const ComponentType*, Own> completed;
+  const auto ownOf = [](const ComponentType& one) {
+    const auto it = completed.find(&one);
+    return it != completed.end() ? it->second : Own{one.fields.size(), one.operations.size()};
+  };
+  if (!completed.try_emplace(&type, ownOf(type)).second) return &type;
+  const std::unique_ptr<Component> sample(type.make());
+  for (auto& [name, other] : Types()) {
+    if (&other == &type || !other.matches(*sample)) continue;
+    const Own own = ownOf(other);
+    for (std::size_t i = 0; i < own.fields; ++i)
+      if (!type.Field(other.fields[i].name)) type.fields.push_back(other.fields[i]);
+    for (std::size_t i = 0; i < own.operations; ++i)
+      if (!type.Operation(other.operations[i].name)) type.operations.push_back(other.operations[i]);
   }
+  return &type;
 }
 
 template <class T, std::size_t N>
@@ -57,19 +58,17 @@ const ComponentOperation* ComponentType::Operation(std::string_view wanted) cons
   return nullptr;
 }
 const ComponentType* ComponentType::Find(std::string_view name) {
-  Inherit();
   auto it = Types().find(name);
-  return it == Types().end() ? nullptr : &it->second;
+  return it == Types().end() ? nullptr : WithInherited(it->second);
 }
 const ComponentType* ComponentType::Of(const Component& component) {
-  Inherit();
-  static std::unordered_map<std::type_index, const ComponentType*> byId;
+  static std::unordered_map<std::type_index, ComponentType*> byId;
   if (byId.size() != Types().size()) {
     byId.clear();
     for (auto& [name, type] : Types()) byId[*type.id] = &type;
   }
   auto it = byId.find(typeid(component));
-  return it == byId.end() ? nullptr : it->second;
+  return it == byId.end() ? nullptr : WithInherited(*it->second);
 }
 std::vector<std::string> ComponentType::Names() {
   std::vector<std::string> names;

@@ -44,8 +44,12 @@ Size SizeOfJpeg(std::string_view bytes) {
   return {};
 }
 
-Surface Read(std::string_view bytes) {
+void StartLibrary() {
   [[maybe_unused]] static const int once = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not by two threads at a time
+}
+
+Surface Read(std::string_view bytes) {
+  StartLibrary();
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
       SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
   Surface read(nullptr, SDL_FreeSurface);
@@ -82,6 +86,22 @@ Decoded Decode(std::string_view bytes, bool premultiply) {
   }
   if (premultiply) Premultiply(decoded.pixels);
   return decoded;
+}
+
+std::string ToPng(Size size, const std::vector<std::uint8_t>& pixels) {
+  StartLibrary();
+  const std::size_t row = static_cast<std::size_t>(size.width) * 4, height = static_cast<std::size_t>(size.height);
+  std::vector<std::uint8_t> turned(pixels.size());
+  for (std::size_t y = 0; y < height; ++y) std::copy_n(&pixels[y * row], row, &turned[(height - 1 - y) * row]);
+  Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(turned.data(), size.width, size.height, 32, static_cast<int>(row),
+                                                     SDL_PIXELFORMAT_RGBA32),
+                  SDL_FreeSurface);
+  std::string bytes(turned.size() + 100'000, '\0');  // more than any PNG of it needs
+  auto* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+  const bool good = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+  bytes.resize(good ? static_cast<std::size_t>(SDL_RWtell(stream)) : 0);
+  SDL_RWclose(stream);
+  return bytes;
 }
 
 }  // namespace engine::PictureFile

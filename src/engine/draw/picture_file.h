@@ -1,9 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
-// Reading PNG and JPEG. Safe to call from any thread.
+// Reading PNG and JPEG, and writing PNG. Safe to call from any thread.
 namespace engine::PictureFile {
 
 struct Size {
@@ -17,5 +18,6 @@ struct Decoded {
   std::vector<std::uint8_t> pixels;  // as a Texture holds them; empty for damaged bytes
 };
 Decoded Decode(std::string_view bytes, bool premultiply = false);
+std::string ToPng(Size size, const std::vector<std::uint8_t>& pixels);
 
 }  // namespace engine::PictureFile

@@ -1,6 +1,5 @@
 #include "engine/draw/texture.h"
 
-#include <SDL2/SDL_image.h>
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -9,11 +8,10 @@
 #include "engine/draw/gpu.h"
 #include "engine/draw/gpu_device.h"
 #include "engine/draw/picture_file.h"
+#include "engine/platform/background.h"
 
 namespace engine {
 namespace {
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
 const AssetLoader g_textureLoader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](const std::string& bytes, auto&) {
   return base::Shared<Asset>(Texture::Open(bytes).Get());
 });
@@ -45,16 +43,15 @@ base::Shared<Texture> Texture::Open(std::string bytes, bool premultiply) {
   if (size.Area() == 0) return nullptr;
   auto texture = base::Make<Texture>(size.width, size.height);
   texture->premultiplied = premultiply;
+  auto decode = [bytes = std::move(bytes), premultiply] { return PictureFile::Decode(bytes, premultiply).pixels; };
   // Where nothing is drawn, hardly any pixels are ever asked for.
-  const auto when = gpu::Available() && size.Area() > kWorthAThread ? std::launch::async : std::launch::deferred;
-  texture->m_coming = std::async(
-      when, [bytes = std::move(bytes), premultiply] { return PictureFile::Decode(bytes, premultiply).pixels; });
-  if (gpu::Available() && when == std::launch::deferred) texture->AwaitPixels();
+  const bool drawn = gpu::Available(), large = size.Area() > kWorthAThread;
+  texture->m_coming =
+      drawn && large ? InBackground(std::move(decode)) : std::async(std::launch::deferred, std::move(decode));
+  if (drawn && !large) texture->AwaitPixels();
   return texture;
 }
-bool Texture::Ready() const {
-  return !m_coming.valid() || m_coming.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
-}
+bool Texture::Ready() const { return !IsUnderWay(m_coming); }
 void Texture::AwaitPixels() const {
   if (!m_coming.valid()) return;
   m_pixels = m_coming.get();
@@ -128,21 +125,7 @@ Color Texture::Pixel(int x, int y) const {
                  4];
   return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
 }
-std::string Texture::ToPng() const {
-  auto& pixels = Pixels();
-  std::size_t row = static_cast<std::size_t>(m_width) * 4, height = static_cast<std::size_t>(m_height);
-  std::vector<std::uint8_t> turned(pixels.size());
-  for (std::size_t y = 0; y < height; ++y) std::copy_n(&pixels[y * row], row, &turned[(height - 1 - y) * row]);
-  Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(turned.data(), m_width, m_height, 32, static_cast<int>(row),
-                                                     SDL_PIXELFORMAT_RGBA32),
-                  SDL_FreeSurface);
-  std::string bytes(turned.size() + 100'000, '\0');  // more than any PNG of it needs
-  auto* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
-  bool good = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
-  bytes.resize(good ? static_cast<std::size_t>(SDL_RWtell(stream)) : 0);
-  SDL_RWclose(stream);
-  return bytes;
-}
+std::string Texture::ToPng() const { return PictureFile::ToPng({m_width, m_height}, Pixels()); }
 
 void Texture::Bind(int unit) const {
   if (!gpu::Available()) return;

@@ -7,7 +7,10 @@
 #include <thread>
 
 #include "base/random.h"
-#include "engine/draw/texture.h"
+#include "engine/core/object.h"
+#include "engine/core/scene.h"
+#include "engine/draw/picture_file.h"
+#include "engine/platform/background.h"
 #include "engine/platform/storage.h"
 
 namespace engine {
@@ -51,30 +54,41 @@ long long Device::MemoryInUse() {
   file >> all >> resident;
   return resident * 4096;
 }
+
 // The square in the middle, each pixel the mean of those that it stands for.
-static base::Shared<Texture> CutSquare(const Texture& whole, int longestSide) {
-  const int from = std::min(whole.Width(), whole.Height()), side = std::min(from, longestSide);
-  const int left = (whole.Width() - from) / 2, bottom = (whole.Height() - from) / 2;
+static std::string CutSquare(const PictureFile::Decoded& whole, int longestSide) {
+  const auto [width, height] = whole.size;
+  const int from = std::min(width, height), side = std::min(from, longestSide);
+  const std::int64_t left = (width - from) / 2, bottom = (height - from) / 2;
   std::vector<std::uint8_t> pixels;
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
-      float red = 0, green = 0, blue = 0, count = 0;
+      std::int64_t sums[3] = {}, count = 0;
       for (int v = y * from / side; v < (y + 1) * from / side; ++v)
-        for (int u = x * from / side; u < (x + 1) * from / side; ++u) {
-          const Color c = whole.Pixel(left + u, bottom + v);
-          red += c.r;
-          green += c.g;
-          blue += c.b;
-          ++count;
-        }
-      for (float sum : {red, green, blue, count}) pixels.push_back(static_cast<std::uint8_t>(sum / count * 255));
+        for (int u = x * from / side; u < (x + 1) * from / side; ++u, ++count)
+          for (int part = 0; part < 3; ++part) sums[part] += whole.pixels[((bottom + v) * width + left + u) * 4 + part];
+      for (std::int64_t sum : sums) pixels.push_back(static_cast<std::uint8_t>(sum / count));
+      pixels.push_back(255);
     }
-  return Texture::Make(side, side, std::move(pixels));
+  return PictureFile::ToPng({side, side}, pixels);
+}
+static Routine CutPhoto(base::Ref<Object> host, std::string photo, int longestSide,
+                        base::Callback<void(const std::string&)> picked) {
+  auto png = InBackground([=] {
+    const auto whole = PictureFile::Decode(Files::Read(photo));
+    return whole.pixels.empty() ? "" : CutSquare(whole, longestSide);
+  });
+  do co_await NextFrame();
+  while (IsUnderWay(png));
+  const std::string bytes = png.get(), cut = Folders::Cache() + "/picked.png";
+  if (!bytes.empty() && Files::Write(cut, bytes)) picked(cut);
+  Destroy(host);
 }
 void Device::PickPhoto(int sizeLimit, PhotoSource, base::Callback<void(const std::string&)> picked) {
-  auto whole = photo.empty() ? nullptr : Texture::Decode(Files::Read(photo));
-  const std::string cut = Folders::Cache() + "/picked.png";
-  if (whole && Files::Write(cut, CutSquare(*whole, std::max(sizeLimit, 1) * 8)->ToPng())) picked(cut);
+  if (photo.empty()) return;
+  auto host = Object::Make("Photo");
+  Scene::Keep(host);
+  host->Add<Component>()->Start(CutPhoto(host, photo, std::max(sizeLimit, 1) * 8, std::move(picked)));
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "engine/core/describe.h"
+#include "engine/platform/background.h"
 #include "engine/platform/ogg.h"
 #include "engine/platform/window.h"
 
@@ -48,10 +49,12 @@ SoundClip::~SoundClip() {
 }
 Mix_Chunk* SoundClip::Decoded() {
   constexpr float kWorthAThread = 1;  // seconds; a click must be heard at once
-  if (!m_bytes.empty() && DeviceReady())
-    m_coming = std::async(m_seconds > kWorthAThread ? std::launch::async : std::launch::deferred,
-                          [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, kRate); });
-  if (m_coming.valid() && m_coming.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) {
+  if (!m_bytes.empty() && DeviceReady()) {
+    auto decode = [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, kRate); };
+    m_coming = m_seconds > kWorthAThread ? InBackground(std::move(decode))
+                                         : std::async(std::launch::deferred, std::move(decode));
+  }
+  if (m_coming.valid() && !IsUnderWay(m_coming)) {
     m_samples = m_coming.get();
     if (m_samples.empty()) base::LogError(path + ".ogg: damaged");
     else m_chunk = Mix_QuickLoad_RAW(m_samples.data(), static_cast<Uint32>(m_samples.size()));
