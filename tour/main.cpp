@@ -62,6 +62,8 @@ struct Plan {
       const bool belongs = tours == EveryTour || (tours == LyingTour ? own.rough == Rough::Lies : isCareful);
       if (IsWhole() && belongs) runs.push_back({chapter, own});
     }
+    // The short ones last, so that all cores are busy to the end.
+    std::ranges::stable_sort(runs, std::greater(), [](const Run& run) { return run.chapter->steps.size(); });
     return runs;
   }
 };
