@@ -101,7 +101,7 @@ TEST(Faces, APickedPhotoGoesToTheServiceAndThenToTheZone) {
   screen.Click("Sprite_AlbumBtn");
   ASSERT_TRUE(world.Sent<PKS_CZ_GEN_FACE_URL>());
   world.Receive(PKS_ZC_GEN_FACE_URL{.faceUrl = "me"});
-  EXPECT_EQ(screen["Texture_Icon"].Get<Picture>()->Texture()->Width(), 1);  // cut to a square
+  ASSERT_TRUE(world.Shows(screen["Texture_Icon"].Get<Picture>(), 1));  // cut to a square
 
   screen.Click("Sprite_Confirm");
   ASSERT_TRUE(world.Await([&] { return world.Sent<PKS_CZ_UPLOAD_FACE_URL>().has_value(); }));
@@ -118,6 +118,7 @@ TEST(Faces, AnIdThatWasOnlyTriedIsGivenBack) {
   world.Run(0.5f);
   screen.Click("Sprite_PhotoBtn");
   world.Receive(PKS_ZC_GEN_FACE_URL{.faceUrl = "me"});
+  ASSERT_TRUE(world.Shows(screen["Texture_Icon"].Get<Picture>(), 1));
   screen.Click("Sprite_Cancel");
   ASSERT_TRUE(world.Sent<PKS_CZ_UNUSE_FACE_URL>());
   world.Receive(PKS_ZC_UNUSE_FACE_URL{.faceUrl = ""});
