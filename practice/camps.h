@@ -3,11 +3,12 @@
 
 #include "practice/instance.h"
 
-// What the files about the two camps share. A camp is 1 or 2, as in Character::camp.
+// What the files about the two camps share.
 namespace practice {
 
+enum CampNumber { Freedom = 1, Royal };     // as in Character::camp, where 0 is none
 constexpr int Prestige = 5, CampCoin = 38;  // currencies
-inline int OtherCamp(int camp) { return 3 - camp; }
+inline int OtherCamp(int camp) { return Freedom + Royal - camp; }
 
 std::vector<Player*> CampByPrestige(World& world, int camp);  // all its members, the most renowned first
 int RankInCamp(Player& player);                               // from 1; 0 without a camp

@@ -18,10 +18,16 @@ enum class Entrance { Born, Listed };  // listed: the game takes it for one that
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
 Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1, Entrance entrance = Entrance::Born);
 void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // with those of a row of ZoneMonster
-void FillZone(World& world, int zone);  // with all the monsters that the table ZoneMonster has there
+
+inline bool IsWorldBoss(const Row& npc) {
+  constexpr int WorldBoss = 1;
+  return npc.Int("specType") == WorldBoss;
+}
 
 // What a monster carries. The game scatters a boss's gold in twenty heaps.
 Amounts LootOf(World& world, const Row& monster);
+
+enum ReviveResult { Revived = 1, NotDead = 21, NoDiamondsToRevive = 25 };
 
 // A blow that has hit: the life it takes, and what follows when that was the last of it.
 struct Blow {

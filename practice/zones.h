@@ -3,6 +3,8 @@
 
 namespace practice {
 
+enum TargetType { ToPerson = 1, ToMonster, ToThing, ToWorldMap };  // where the game asks to be led or teleported
+
 // Takes a player to a zone: where it is given, or where one begins there. Others see it go, and come when it has
 // loaded.
 void EnterZone(Player& player, int zone, std::optional<Point> at = {});

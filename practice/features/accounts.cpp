@@ -10,8 +10,9 @@ namespace {
 
 void CheckVersion(Guest& guest, const PKS_CB_CHECK_VERSION&) {
   guest.Send(PKS_BC_CHECK_VERSION{.Result = PKS_BC_CHECK_VERSION::RESULT::SUCCESS, .Message = "", .Http = ""});
+  enum { ServerClosed = 1, Greeting };
   if (!std::exchange(guest.greeted, true))
-    guest.Send(PKS_BC_ANNOUNCEMENT{.list = {{.type = 2, .content = "欢迎回来"}}});
+    guest.Send(PKS_BC_ANNOUNCEMENT{.list = {{.type = Greeting, .content = "欢迎回来"}}});
 }
 
 PKS_BC_CHARACTER_INFO Describe(World& world, const Character& c) {
@@ -45,8 +46,10 @@ void LastServers(Guest& guest, const PKS_CB_LAST_MAIN_IDS&) {
 }
 
 void ListServers(Guest& guest, const PKS_CB_SERVER_LIST&) {
+  enum State { Locked, Normal, Crowded };
   guest.Send(PKS_BC_SERVER_LIST{
-      .recommendMainId = 1, .list = {{.mainid = 1, .state = 1}, {.mainid = 2, .state = 2}, {.mainid = 3, .state = 0}}});
+      .recommendMainId = 1,
+      .list = {{.mainid = 1, .state = Normal}, {.mainid = 2, .state = Crowded}, {.mainid = 3, .state = Locked}}});
 }
 
 void Create(Guest& guest, const PKS_CB_CREATE_CHARACTER& m) {

@@ -12,7 +12,7 @@
 namespace practice {
 
 std::optional<Point> Battlefield::Start(const Player& player) {
-  if (player.character->camp != 2) return {};
+  if (player.character->camp != Royal) return {};
   return Point{world->ZoneRow(zone).Float("RoyalBeginPosX"), world->ZoneRow(zone).Float("RoyalBeginPosY")};
 }
 
@@ -36,9 +36,9 @@ void Battlefield::Arrived(Player& player) {
 static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {
   const std::deque<Point> fromTheFirstBase[] = {{{17, 5}, {16, 0}}, {{8, 8}}, {{5, 17}, {0, 16}}};
   std::deque<Point> lane = fromTheFirstBase[area];
-  if (camp == 2)
+  if (camp == Royal)
     for (Point& point : lane) point = {-point.y, -point.x};
-  lane.push_back({flag.to.x + (camp == 1 ? 1.f : -1.f), flag.to.y + (camp == 1 ? 1.f : -1.f)});
+  lane.push_back({flag.to.x + (camp == Freedom ? 1.f : -1.f), flag.to.y + (camp == Freedom ? 1.f : -1.f)});
   return lane;
 }
 

@@ -129,7 +129,7 @@ void CountVotes(World& world) {
   Election& election = elections(world);
   const base::DateTime now = world.Clock();
   if (election.due && now >= election.due) {
-    for (const int camp : {1, 2}) {
+    for (const int camp : {Freedom, Royal}) {
       Player* chosen = std::ranges::max(CandidatesOf(world, camp), {}, [](Player* one) { return VotesFor(*one); });
       election.leaders[camp] = chosen->Uid();
       if (!chosen->Wanders())

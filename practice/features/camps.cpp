@@ -45,7 +45,7 @@ constexpr int AskAboutFamilies = 2011;  // a quest, with which the guide to the 
 void JoinCamp(Player& me, const PKS_CZ_JOININ_CAMP& m) {
   World& world = *me.world;
   if (me.character->camp || m.CampId < 0 || m.CampId > 2) return me.Send(PKS_ZC_JOININ_CAMP{.Result = false});
-  const int smaller = CampByPrestige(world, 1).size() < CampByPrestige(world, 2).size() ? 1 : 2;
+  const int smaller = CampByPrestige(world, Freedom).size() < CampByPrestige(world, Royal).size() ? Freedom : Royal;
   me.character->camp = m.CampId ? m.CampId : smaller;
   if (!m.CampId) Give(me, Diamonds, world.tables["CampConfig"][1].Int("RandomReward"));
   me.Send(PKS_ZC_JOININ_CAMP{.Result = true, .CampId = me.character->camp});
@@ -60,7 +60,7 @@ void GoOver(Player& me, const PKS_CZ_REPLACE_CAMP&) {
   if (camp && LeaderOf(*me.world, camp)->Uid() == me.Uid()) return answer(Result::IS_LEADER);
   if (me.character->family) return answer(Result::IN_FAMILY);
   if (!Pay(me, Diamonds, me.world->tables["CampConfig"][1].Int("ReplaceCost"))) return answer(Result::NO_DIAMOND);
-  camp = camp == 1 ? 2 : 1;
+  camp = camp == Freedom ? Royal : Freedom;
   answer(Result::SUCCESS);
   TellLooks(me);
 }
@@ -109,13 +109,13 @@ void ShowCamp(Player& me, PKS_ZC_CHARACTER_INFO& looks) {
 }
 
 void VeteransCamp(Player& me) {
-  me.character->camp = 1;
+  me.character->camp = Freedom;
   totems(me).charges = {62, 48, 30, 12};
   Give(me, Times(ChargeCost(me, 1), 4));
 }
 
 void CompanionsCamp(Player& one) {
-  if (!one.character->camp) one.character->camp = 1 + one.Uid() % 2;
+  if (!one.character->camp) one.character->camp = Freedom + one.Uid() % 2;
   Give(one, Prestige, one.level * one.level * 2 + one.Uid() * 37 % 900);
 }
 

@@ -18,7 +18,7 @@ void GetUp(World& world, Companion& who) {
   who.fell = 0;
   who.hp = who.maxHp;
   world.Place(who, who.zone, at);
-  world.Tell(who.zone, PKS_ZC_REVIVE{.result = 1, .instance_id = who.id, .revivePosX = at.x, .revivePosY = at.y});
+  world.Tell(who.zone, PKS_ZC_REVIVE{.result = Revived, .instance_id = who.id, .revivePosX = at.x, .revivePosY = at.y});
   world.Tell(who.zone, PKS_ZC_CHARACTER_HP{.instance_id = who.id, .max_hp = who.maxHp, .hp = who.hp});
 }
 

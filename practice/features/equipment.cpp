@@ -116,7 +116,9 @@ int* SocketOf(PKS_ZC_ITEM& piece, bool vip, int index) {
 void PutJewelIn(Player& me, const PKS_CZ_EQUIP_MOSAIC& m) {
   using Reply = PKS_ZC_EQUIP_MOSAIC;
   const Row& jewel = me.world->tables["Card"][m.GemId];
-  const bool done = jewel.Int("Type") == 2 && jewel.Int("ItemType") == 4 && Improve(me, m.ItemUid, [&](auto& piece) {
+  constexpr int Material = 2, Jewel = 4;
+  const bool isJewel = jewel.Int("Type") == Material && jewel.Int("ItemType") == Jewel;
+  const bool done = isJewel && Improve(me, m.ItemUid, [&](auto& piece) {
                       int* socket = SocketOf(piece, m.IsVip, m.SlotId);
                       if (!socket || *socket != 0 || !Pay(me, m.GemId, 1)) return false;
                       *socket = m.GemId;

@@ -221,13 +221,13 @@ void Search(Player& me, const PKS_CZ_SEARCH_FAMILY& m) {
       .uid = me.Uid(), .camp = found ? found->camp : 0, .info = Describe(*me.world, found ? *found : nobody)});
 }
 
-// 1 and 2: the camps; 3 and 4: their week.
 void Rank(Player& me, const PKS_CZ_FAMILY_RANK& m) {
   const Family nobody, *own = FamilyOf(me);
-  const bool week = m.camp > 2;
+  constexpr int WeekOfCamp = 2;  // + the camp: the ranking of its week
+  const bool week = m.camp > WeekOfCamp;
   PKS_ZC_FAMILY_RANK rank{.uid = me.Uid(), .myFamily = Describe(*me.world, own ? *own : nobody), .type = m.camp};
-  for (auto* family :
-       FamiliesOfCamp(*me.world, week ? m.camp - 2 : m.camp, week ? &Family::ofTheWeek : &Family::contribution)) {
+  for (auto* family : FamiliesOfCamp(*me.world, week ? m.camp - WeekOfCamp : m.camp,
+                                     week ? &Family::ofTheWeek : &Family::contribution)) {
     auto& line = rank.list.emplace_back(Describe(*me.world, *family));
     line.rank = rank.list.Count();
     if (family == own) rank.myFamily = line;
@@ -370,8 +370,9 @@ void Quit(Player& me, const PKS_CZ_QUIT_FAMILY&) {
 
 void Edit(Player& me, const PKS_CZ_FAMILY_CONTENT_EDIT& m) {
   Family* family = FamilyOf(me);
-  const bool declares = m.type == 1;
-  const bool allowed = family && family->Chief() == me.Uid() && (declares || m.type == 2) &&
+  enum { Declaration = 1, Notice };
+  const bool declares = m.type == Declaration;
+  const bool allowed = family && family->Chief() == me.Uid() && (declares || m.type == Notice) &&
                        base::TextLength(m.content) <= (declares ? LongestDeclaration : LongestNotice);
   if (allowed) (declares ? family->declaration : family->notice) = m.content;
   me.Send(PKS_ZC_FAMILY_CONTENT_EDIT{allowed ? int{FamilyDone} : int{NotAllowed}, m.type, m.content});

@@ -2,6 +2,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/family_war.h"
+#include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/family_war.h"
 #include "practice/feature.h"
@@ -55,7 +56,7 @@ struct WarBattle : Instance {
     for (const int side : {0, 1}) {
       const Family& family = Families(*world).at(families[side]);
       names[side] = family.name;
-      bases[side] = family.camp == 1 ? Point{15, 15} : Point{-15, -15};
+      bases[side] = family.camp == Freedom ? Point{15, 15} : Point{-15, -15};
       int summoned = 0;
       for (Player* member : MembersOf(*world, family))
         if (member->Wanders() && IsOnline(*world, member->Uid()) && IsWarFighter(*member, match) &&

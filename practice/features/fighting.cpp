@@ -166,23 +166,21 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
   for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], me, shown.damage_list[i].damage);
 }
 
-// 1: in the town, 2: where the zone begins, 3: on the spot, for diamonds.
 void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
-  enum Result { DONE = 1, NOT_DEAD = 21, NO_DIAMONDS = 25 };
   World& world = *me.world;
-  auto answer = [&](Result result, Point at) {
+  auto answer = [&](ReviveResult result, Point at) {
     const PKS_ZC_REVIVE said{.result = result, .instance_id = me.id, .revivePosX = at.x, .revivePosY = at.y};
-    if (result == DONE) world.Tell(me.zone, said);
+    if (result == Revived) world.Tell(me.zone, said);
     else me.Send(said);
   };
-  if (!me.Dead()) return answer(NOT_DEAD, {});
+  if (!me.Dead()) return answer(NotDead, {});
   const int price = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))].Int("Cost");
   enum { InTown = 1, AtTheEntrance, OnTheSpot };
-  if (m.type == OnTheSpot && !Pay(me, Diamonds, price)) return answer(NO_DIAMONDS, {});
+  if (m.type == OnTheSpot && !Pay(me, Diamonds, price)) return answer(NoDiamondsToRevive, {});
   me.hp = me.maxHp;
   const Point at = m.type == AtTheEntrance ? StartOf(me, me.zone) : me.At(world.now);
   world.Place(me, me.zone, at);
-  answer(DONE, at);
+  answer(Revived, at);
   if (m.type == InTown) EnterZone(me, 1);
 }
 

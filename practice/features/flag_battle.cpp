@@ -36,10 +36,11 @@ DateTime PresentStart(World& world) {
   return {};
 }
 
-// 0: nobody is called yet; 1: the celebrities are; 2: everybody is.
-int CallOfTheHour(World& world) {
+enum Call { ToNobodyYet, ToCelebrities, ToEverybody };
+Call CallOfTheHour(World& world) {
   const double ahead = (PresentStart(world) - world.Clock()).TotalSeconds();
-  return ahead <= FlagRules(world).Int("BroadCastNoraml") ? 2 : ahead <= FlagRules(world).Int("BroadCastHallOfFame");
+  if (ahead <= FlagRules(world).Int("BroadCastNoraml")) return ToEverybody;
+  return ahead <= FlagRules(world).Int("BroadCastHallOfFame") ? ToCelebrities : ToNobodyYet;
 }
 
 class FlagBattle final : public Contest {
@@ -63,8 +64,8 @@ class FlagBattle final : public Contest {
   }
 
   void Describe(PKS_ZC_CAMPBATTLE_INFO& info) const {
-    info.freedomKill = KillsOf(1);
-    info.royalKill = KillsOf(2);
+    info.freedomKill = KillsOf(Freedom);
+    info.royalKill = KillsOf(Royal);
     info.restTime = m_allSince.ToString();
   }
 
@@ -138,9 +139,9 @@ class FlagBattle final : public Contest {
     over = true;
     FlagHistory& history = flagHistory(world);
     history.fought = m_start;
-    const std::pair first(Held(1), KillsOf(1)), second(Held(2), KillsOf(2));
+    const std::pair first(Held(Freedom), KillsOf(Freedom)), second(Held(Royal), KillsOf(Royal));
     if (first == second) return world.Tell(field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
-    history.victor = first > second ? 1 : 2;
+    history.victor = first > second ? Freedom : Royal;
     for (Player* player : world.Guests(field.zone)) {
       const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
       const bool won = player->character->camp == history.victor;
@@ -151,8 +152,8 @@ class FlagBattle final : public Contest {
                                                  .area1 = field.owners[0],
                                                  .area2 = field.owners[1],
                                                  .area3 = field.owners[2],
-                                                 .freeTop = BestOf(1),
-                                                 .royalTop = BestOf(2),
+                                                 .freeTop = BestOf(Freedom),
+                                                 .royalTop = BestOf(Royal),
                                                  .freeKill = first.second,
                                                  .royalKill = second.second,
                                                  .kill = kills});
@@ -197,7 +198,7 @@ bool ReachForFlag(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
   if (!battle) return say("MessageLine", "阵营战开始后才能夺旗。");
   if (me.Dead()) return true;
   if (InstanceOf<Battlefield>(me)->owners[area] == me.side)
-    return say(me.side == 1 ? "FreedomProcess" : "RoyalProcess", "");
+    return say(me.side == Freedom ? "FreedomProcess" : "RoyalProcess", "");
   battle->Grab(me, area);
   return say("Grab", "", me.world->tables["ActivityConfig"][1].Int("SkillID"));
 }
@@ -259,8 +260,8 @@ const Feature feature{{.step = CallUp}};
 int LastVictor(World& world) { return flagHistory(world).victor; }
 
 bool MayEnterBattlefield(Player& player) {
-  const int call = CallOfTheHour(*player.world);
-  return call == 2 || (call == 1 && IsCelebrity(player));
+  const Call call = CallOfTheHour(*player.world);
+  return call == ToEverybody || (call == ToCelebrities && IsCelebrity(player));
 }
 
 std::unique_ptr<Contest> DueFlagBattle(Battlefield& field) {

@@ -91,8 +91,8 @@ class HonorBattle final : public Contest {
 
  private:
   PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY Standing() const {
-    PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY standing{.freedomKillCnt = SumOf(HonorRanking(world, 1), &HonorLine::killCnt),
-                                             .royalKillCnt = SumOf(HonorRanking(world, 2), &HonorLine::killCnt)};
+    PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY standing{.freedomKillCnt = SumOf(HonorRanking(world, Freedom), &HonorLine::killCnt),
+                                             .royalKillCnt = SumOf(HonorRanking(world, Royal), &HonorLine::killCnt)};
     for (auto& line : HonorRanking(world, 0))
       if (line.rank <= 3 && line.score > 0)
         standing.rankList.push_back({.camp = Somebody(world, line.uid)->character->camp,
@@ -106,12 +106,13 @@ class HonorBattle final : public Contest {
     over = true;
     for (Player* one : world.In<Player>(field.zone)) honorRolls(world).deeds.try_emplace(one->Uid());
     PKS_ZC_CAMP_HONOR_BATTLE_END result;
-    for (const int camp : {1, 2}) {
+    for (const int camp : {Freedom, Royal}) {
       const auto lines = HonorRanking(world, camp);
-      (camp == 1 ? result.freedomScore : result.royalScore) = SumOf(lines, &HonorLine::score);
+      (camp == Freedom ? result.freedomScore : result.royalScore) = SumOf(lines, &HonorLine::score);
       for (auto& line : lines)
         if (line.rank <= 3)
-          (camp == 1 ? result.freedomRankList : result.royalRankList).push_back({line.name, line.score, line.rank});
+          (camp == Freedom ? result.freedomRankList : result.royalRankList)
+              .push_back({line.name, line.score, line.rank});
     }
     result.winnerCamp = result.freedomScore >= result.royalScore ? 1 : 2;
     for (Player* player : world.Guests(field.zone)) {

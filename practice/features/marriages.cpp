@@ -73,7 +73,9 @@ void TellFailure(Player& me, Failure why) { me.Send(PKS_ZC_LOVER_FAIL{.uid = me.
 void Engage(Player& me, const PKS_CZ_LOVER_GET_ENGAGEMENT& m) {
   using Reply = PKS_ZC_LOVER_GET_ENGAGEMENT;
   const auto impediment = Impediment(me, TeamPartner(me));
-  if (m.type == 1) me.Send(Reply{.uid = me.Uid(), .Result = impediment ? Reply::RESULT::FAIL : Reply::RESULT::SUCCESS});
+  enum { LeadToPriest, AtPriest };
+  if (m.type == AtPriest)
+    me.Send(Reply{.uid = me.Uid(), .Result = impediment ? Reply::RESULT::FAIL : Reply::RESULT::SUCCESS});
   else if (impediment) TellFailure(me, *impediment);
   else me.Send(PKS_ZC_LOVER_GOTO_PRIEST{});
 }
@@ -160,11 +162,12 @@ void GiveDailyGift(Player& me, const PKS_CZ_LOVER_GET_GIFTBAG&) {
 
 void Divorce(Player& me, const PKS_CZ_LOVER_DIVORCE&) {
   const Marriage* marriage = MarriageOf(*me.world, me.Uid());
-  if (!marriage || !Pay(me, WeddingCell(me, "DivorceCost"))) return me.Send(PKS_ZC_LOVER_DIVORCE{.Result = 0});
+  enum { Refused, Divorced };
+  if (!marriage || !Pay(me, WeddingCell(me, "DivorceCost"))) return me.Send(PKS_ZC_LOVER_DIVORCE{.Result = Refused});
   Player* spouse = SpouseOf(me);
   std::erase_if(Marriages(*me.world),
                 [number = marriage->number](const Marriage& one) { return one.number == number; });
-  me.Send(PKS_ZC_LOVER_DIVORCE{.Result = 1});
+  me.Send(PKS_ZC_LOVER_DIVORCE{.Result = Divorced});
   TellOfSpouse(me);
   if (spouse) TellOfSpouse(*spouse);
 }

@@ -194,9 +194,4 @@ void FillPlace(World& world, const Row& place, int zone, float strength) {
   for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone, strength);
 }
 
-void FillZone(World& world, int zone) {
-  for (const Row& place : world.tables["ZoneMonster"].rows)
-    if (place.Text("zoneName") == world.ZoneRow(zone).Name()) FillPlace(world, place, zone);
-}
-
 }  // namespace practice

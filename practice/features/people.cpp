@@ -4,6 +4,7 @@
 #include "practice/camps.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/monster.h"
 #include "practice/quests.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
@@ -62,7 +63,7 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
     answer.argFloat = 1;
   } else if (row.Text("scName") == "NPC_Warp()") {
     answer.message = "Warp";
-  } else if (row.Int("specType") == 1) {
+  } else if (IsWorldBoss(row)) {
     answer.message = "WorldBoss";
   } else if (person->name == "ZhenYZFB" && me.character->camp &&
              (InstanceOf<Battlefield>(me) || (!HasQuestFor(me, person->name) && !CarriesGem(me)))) {
@@ -113,9 +114,9 @@ void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
 
 void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
-  if (m.targetType < 1 || m.targetType > 3 || me.Dead()) return;
+  if (m.targetType < ToPerson || m.targetType > ToThing || me.Dead()) return;
   World& world = *me.world;
-  const Row& place = world.tables[tables[m.targetType - 1]][std::string_view(m.targetName)];
+  const Row& place = world.tables[tables[m.targetType - ToPerson]][std::string_view(m.targetName)];
   if (!place.Id()) return;
   const bool isHere = std::ranges::any_of(
       world.In(me.zone), [&](const Unit* unit) { return unit->kind == Unit::NPC && unit->name == m.targetName; });
@@ -123,7 +124,7 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
-  const bool isPerson = m.targetType == 1, isMonster = m.targetType == 2;
+  const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
   Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
   // The game takes up the fight at the end of a walk: who is there already goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);

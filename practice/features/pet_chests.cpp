@@ -45,9 +45,10 @@ constexpr Find DiamondFinds[] = {{28, Find::Pet, Fine},
 Amount Dig(World& world, const Find& find) {
   const int count = world.chance.Range(find.least, find.most);
   if (find.kind == Find::Item) return {find.gradeOrItem, count};
+  constexpr int Piece = 2;
   std::vector<const Row*> pieces;  // each kind has one row of them, which names the pet
   for (const Row& row : world.tables["Pet"].rows)
-    if (row.Int("SubType") == 2 && row.Int("Grade") == find.gradeOrItem) pieces.push_back(&row);
+    if (row.Int("SubType") == Piece && row.Int("Grade") == find.gradeOrItem) pieces.push_back(&row);
   const Row& chosen = *pieces.at(world.chance.Range(0, static_cast<int>(pieces.size()) - 1));
   return {find.kind == Find::Pieces ? chosen.Id() : chosen.Int("UpgradeNext"), count};
 }

@@ -33,7 +33,10 @@ const Kept<Shopper> shoppers("Shop");
 
 const Row& ShopRow(Player& me, int shop) { return me.world->tables["ShopManager"][shop]; }
 const Table& GoodsOf(Player& me, const Row& shop) { return me.world->tables["Shop_" + shop.Name()]; }
-bool ChangesGoods(const Row& shop) { return shop.Int("ShopRefeshType") == 2; }
+bool ChangesGoods(const Row& shop) {
+  constexpr int RefreshedByHand = 2;
+  return shop.Int("ShopRefeshType") == RefreshedByHand;
+}
 
 void Restock(Player& me, const Row& shop, Shelf& shelf) {
   constexpr int Places = 8;

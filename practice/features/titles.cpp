@@ -27,7 +27,8 @@ void ShowOverHead(Player& me) {
 
 // The same request takes the worn one off.
 void WearTitle(Player& me, const PKS_CZ_EQUIP_TITLE& m) {
-  if (!HasTitle(me, m.TitleId)) return me.Send(PKS_ZC_EQUIP_TITLE_FAILED{.result = 1});
+  constexpr int NotOwned = 1;
+  if (!HasTitle(me, m.TitleId)) return me.Send(PKS_ZC_EQUIP_TITLE_FAILED{.result = NotOwned});
   const int before = std::exchange(titlesOf(me).worn, titlesOf(me).worn == m.TitleId ? 0 : m.TitleId);
   if (before && before != m.TitleId) me.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(me, before)});
   me.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(me, m.TitleId)});

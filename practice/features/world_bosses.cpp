@@ -9,6 +9,7 @@
 #include "net/messages/teams.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/monster.h"
 #include "practice/team_run.h"
 #include "practice/teams.h"
 #include "practice/zones.h"
@@ -92,7 +93,7 @@ void Enter(Player& me, const PKS_CZ_ENTER_TEAM_BOSS_DUNGEON& m) {
 bool Disturb(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   const Unit* npc = me.world->Find(m.target_instance_id);
   if (!npc || npc->kind != Unit::NPC || Waking(*me.world)) return false;
-  if (me.world->tables["NPC"][std::string_view(npc->name)].Int("specType") != 1) return false;
+  if (!IsWorldBoss(me.world->tables["NPC"][std::string_view(npc->name)])) return false;
   me.Send(PKS_ZC_INTERACTION{.sender_instance_id = npc->id, .message = "TeamBossGone", .argString = ""});
   return true;
 }

@@ -73,7 +73,8 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   World& world = *guest.world;
   const auto character = world.characters.Find(m.uid);
   if (guest.player) return;  // it asks until it is answered
-  if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = 0});
+  enum { Refused, Resumed };
+  if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
   Player* player = world.FindPlayer(m.uid);
   if (player) {
     if (player->guest) {
@@ -90,7 +91,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
     player->strayed = true;
   }
   player->arrived = false;
-  guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   guest.Send(PKS_ZC_NEW_INSTANCE_ID{.instanceId = player->id});
 }
 

@@ -155,11 +155,10 @@ void TravelByMap(Player& me, int zone) {
 // Straight to where a quest wants its player: to a person, a monster or a thing. Or to a zone of the world map.
 void GoToTarget(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
-  constexpr int WorldMap = 4;
-  if (m.targetType == WorldMap) return TravelByMap(me, m.targetID);
+  if (m.targetType == ToWorldMap) return TravelByMap(me, m.targetID);
   World& world = *me.world;
-  if (m.targetType < 1 || m.targetType > 3) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE);
-  const Row& place = world.tables[tables[m.targetType - 1]][m.targetID];
+  if (m.targetType < ToPerson || m.targetType > ToThing) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE);
+  const Row& place = world.tables[tables[m.targetType - ToPerson]][m.targetID];
   if (!place.Id()) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::FAIL_NO_ZONE);
   const int zone = ZoneNamed(world, place.Text("zoneName"));
   if (me.level < world.ZoneRow(zone).Int("mapLv")) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::LEVEL);

@@ -6,6 +6,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "features/camps/camp_id.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
 #include "player/neighborhood.h"
@@ -257,13 +258,15 @@ static base::List<int> QuestIds(const Row& row) {
 void BindNPC(const PKS_ZC_NPC_INFO& msg) {
   Row row = Find("NPC", std::string_view(msg.npcName));
   if (!GetActorInfo(msg.instance_id)) {
-    int holiday = row.GetInt("Holiday");  // 0 never, 1 only then
-    if (holiday == 0 || (holiday == 1 && !GameManager::ChristmasActivityCheck())) return;
+    enum { Never, OnlyThen };  // any other number: always
+    int holiday = row.GetInt("Holiday");
+    if (holiday == Never || (holiday == OnlyThen && !GameManager::ChristmasActivityCheck())) return;
   }
   auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
     made.type = ActorType::TRIGGER;
     made.IsTrigger = true;
-    made.IsWorldBoss = row.GetInt("specType") == 1;
+    constexpr int WorldBoss = 1;
+    made.IsWorldBoss = row.GetInt("specType") == WorldBoss;
     made.name = row.GetString("NpcName");
     made.level = row.GetInt("level");
     made.hudIcon = row.GetString("HudIconName");
@@ -284,8 +287,7 @@ void BindNPCItem(const PKS_ZC_GOODS_INFO& msg) {
     made.IsGoods = true;
     if (row.GetInt("battleArea") > 0) {
       made.IsFlag = true;
-      made.Camp =
-          msg.CAMPOWNER == 1 || msg.CAMPOWNER == 2 ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
+      made.Camp = CampId::IsCamp(msg.CAMPOWNER) ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
     }
     made.name = row.GetString("NpcName");
     made.hudIcon = row.GetString("HudIconName");

@@ -201,9 +201,10 @@ void ActorLife::RecoverBuff() {
   for (auto& buff : std::exchange(actor.Info->SavedBuff, {}))
     for (auto& effect : buff.effList) {
       std::string name = effect.effData.Name();
-      if (effect.effType == 2) actor.mSkillEffect = EFF::Effect2(&actor, name, {.life = effect.restTime});
-      if (effect.effType == 4) EFF::Effect4(&actor, name, effect.restTime);
-      if (effect.effType == 5) EFF::Effect5(&actor, name, effect.restTime);
+      if (effect.effType == EFF::Way::OnActor)
+        actor.mSkillEffect = EFF::Effect2(&actor, name, {.life = effect.restTime});
+      if (effect.effType == EFF::Way::Chained) EFF::Effect4(&actor, name, effect.restTime);
+      if (effect.effType == EFF::Way::Turning) EFF::Effect5(&actor, name, effect.restTime);
     }
 }
 

@@ -151,10 +151,10 @@ void ActorMovement::GreetNearestNPC() {
   if (auto npc = CharacterManager::GetNearestNPCInRange(m_position, 3)) npc->isSTD_1 = true;
 }
 void ActorMovement::StopAutoPath() {
-  if (PLAYER::isAutoPathfinding != 1 || PLAYER::autoPFType == PathTarget::Npc ||
+  if (!PLAYER::isAutoPathfinding || PLAYER::autoPFType == PathTarget::Npc ||
       !m_position.IsInSquareRange(PLAYER::autoDestination, 2, 2))
     return;
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (hud && PLAYER::curQuestInfo && PLAYER::curQuestInfo->IsKillType()) hud->SetAutoHuntWork(true);
 }

@@ -64,7 +64,7 @@ void ActorSkills::PlaySkill(int skillID) {
   for (auto& effect : Effects) {
     std::string path = row.GetString(effect.path);
     if (path == "None") continue;
-    if (row.GetInt("Effect_Type") == 1) {
+    if (row.GetInt("Effect_Type") == EFF::Way::Placed) {
       auto start = row.Get("Start");
       Vector3 place =
           start == "Target" || start == "Position" ? PLAYER::input_point : actor.View_Pos() + Vector3{0, 1, 0};
@@ -83,11 +83,11 @@ Routine ActorSkills::DoSkillEffect(float delayTime, Ref<Actor> actor, std::strin
   if (delayTime > 0) co_await Seconds(delayTime);
   if (!actor) co_return;
   switch (skilltype) {
-    case 2: mSkillEffect = EFF::Effect2(actor, fxName); break;
-    case 3: EFF::Effect3(actor, fxName); break;
-    case 4: EFF::Effect4(actor, fxName); break;
-    case 5: EFF::Effect5(actor, fxName); break;
-    case 6: {  // on what it has just summoned
+    case EFF::Way::OnActor: mSkillEffect = EFF::Effect2(actor, fxName); break;
+    case EFF::Way::AtAim: EFF::Effect3(actor, fxName); break;
+    case EFF::Way::Chained: EFF::Effect4(actor, fxName); break;
+    case EFF::Way::Turning: EFF::Effect5(actor, fxName); break;
+    case EFF::Way::OnSummon: {
       int summoned = 0;
       for (auto& derive : CharacterManager::tempderive)
         if (derive.owner_instance_id == actor->Info->id) summoned = derive.instance_id;
@@ -96,7 +96,7 @@ Routine ActorSkills::DoSkillEffect(float delayTime, Ref<Actor> actor, std::strin
       CharacterManager::RemoveFromTempDerive(summoned);
       break;
     }
-    case 7:
+    case EFF::Way::Repeated:
       me().Start(DoEffect4(actor, fxName, skillInfo.GetInt("Split_Count"), skillInfo.GetFloat("Split_Tick")));
       break;
   }
@@ -136,7 +136,7 @@ void ActorSkills::ProcessSkillTime(float deltaTime) {
   if (!actor.Info->IsMonster() && PLAYER::IsEmptySkillID(skill_id)) return;
   bool over = deltaSkillTime >= casting_time;
   Row row = SkillRow(skill_id);
-  if (!over && row && row.Get("Effect_Caster") != "None" && row.GetInt("Effect_Type") != 1) {
+  if (!over && row && row.Get("Effect_Caster") != "None" && row.GetInt("Effect_Type") != EFF::Way::Placed) {
     bool left = actor.State() != CharacterState::IDLE && actor.State() != CharacterState::SKILL;
     for (int i = 1; left && !over && i <= 10; ++i) {
       Row effect = EffectRow(skill_id * 10 + i);
@@ -187,7 +187,7 @@ void ActorSkills::EnableCameraShake(const Row& skillData, int index) {
     const char* offset;
   } Modes[] = {
       {Mode::DIS, "disOffset"}, {Mode::HOR, "horOffset"}, {Mode::VER, "verOffset"}, {Mode::ANGLE, "angleOffset"}};
-  bool known = mode >= 0 && mode < 4;
+  bool known = mode >= 0 && mode < std::ssize(Modes);
   me().Start(StartCameraShake(shake.GetFloat("delay" + phase), static_cast<int>(known ? Modes[mode].mode : Mode::DIS),
                               shake.GetFloat("delta" + phase), shake.GetInt("shakeCnt" + phase),
                               known ? shake.GetFloat(Modes[mode].offset + phase) : 0));

@@ -233,7 +233,7 @@ void UpdateMiniMapIcon() {
 void CheckAutoPath_Eff() {
   auto player = PLAYER::CurrentActor();
   if (!player) return;
-  bool finds = PLAYER::isAutoPathfinding != 0, moves = player->State() == CharacterState::RUN;
+  bool finds = PLAYER::isAutoPathfinding, moves = player->State() == CharacterState::RUN;
   if (!finds || !moves) {
     if (Eff_AutoPath) Destroy(Eff_AutoPath);
   } else if (!Eff_AutoPath && !UI::IsPanelVisible<Panel_Loading>() && !PLAYER::SearchTreasure) {

@@ -17,14 +17,8 @@ static Row Setting(std::string_view name) { return DataListManager::inst.GetData
 
 // Afterwards the template is at hand.
 static Routine AsyncLoad(std::string path, bool sync) {
-  // Without this, the archive is read inside the frame that loads the template.
-  const std::string archive = DataListManager::inst.GetData("AllResource", path).GetString("bundlePath");
-  if (!sync && !archive.empty() && !ResManager::GetBundleLoaded("Resource/" + archive)) {
-    auto load = ResManager::ResLoadAssetAsync(archive);
-    while (!load->Done()) co_await NextFrame();
-    if (load->archive) ResManager::AddAssetRef("Resource/" + archive, load->archive);
-  }
-  ResManager::OpenArchiveOf(path);
+  if (auto reading = sync ? nullptr : ResManager::ReadAhead(path))
+    while (!reading->Done()) co_await NextFrame();
   if (HasTemplate(path)) ResManager::ResLoadTemplate(path);
 }
 

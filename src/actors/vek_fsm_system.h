@@ -10,11 +10,11 @@ class VekFSMSystem {
  public:
   using Callback = base::Callback<void()>;
 
+  // --- nothing in the game calls these
   void Initialise(T state) {
     mTimeStamp = 0;
     mState = mPrevState = state;
   }
-
   // False, and nothing changes, when that state may not follow or the machine is locked.
   bool Advance(T nextState) {
     auto transition = mTransitions.find({mState, nextState});
@@ -30,10 +30,7 @@ class VekFSMSystem {
     mbLocked = false;
     Advance(mPrevState);
   }
-
   T GetState() const { return mState; }
-
-  // --- nothing in the game calls these
   void AddTransition(T init, T end, Callback c) { mTransitions.try_emplace({init, end}, std::move(c)); }
   T GetPrevState() const { return mPrevState; }
   float GetTimeStamp() const { return mTimeStamp; }  // seconds

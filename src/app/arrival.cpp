@@ -122,7 +122,7 @@ void FirstArrival::Offers() {
 }
 
 void Arrival::AutoPathFinding() {
-  if (PLAYER::isAutoPathfinding == 1) NET::GAME_REQ::Request_AutoPathFinding(PLAYER::autoPFTarget, PLAYER::autoPFType);
+  if (PLAYER::isAutoPathfinding) NET::GAME_REQ::Request_AutoPathFinding(PLAYER::autoPFTarget, PLAYER::autoPFType);
 }
 // From a certain quest on the character fights by itself in dungeons.
 void Arrival::AutoHunt() {

@@ -18,8 +18,6 @@
 namespace ConvertUtil {
 
 inline int ToInt(std::string_view value) { return base::ToInt(value); }
-inline int ToInt(char value) { return base::ToInt({&value, 1}); }
-inline float ToFloat(std::string_view value) { return base::ToFloat(value); }
 
 // The first active object whose name holds that text, depth first from the root.
 base::Ptr<engine::Object> GetChildContanisName(std::string_view name, base::Ptr<engine::Object> rootBone);
@@ -28,15 +26,17 @@ base::Ptr<engine::Object> GetChildContanisName(std::string_view name, base::Ptr<
 class Stat {
  public:
   std::string Name;
-  void Add(const std::string& key, int value) {
-    if (internalDict.Contains(key)) throw std::invalid_argument("the key is already there: " + key);
-    internalDict.Set(key, value);
-  }
   int operator[](std::string_view key) const {
     const int* value = internalDict.Find(key);
     return value ? *value : 0;
   }
   base::OrderedMap<std::string, int> internalDict;
+
+  // --- nothing in the game calls this
+  void Add(const std::string& key, int value) {
+    if (internalDict.Contains(key)) throw std::invalid_argument("the key is already there: " + key);
+    internalDict.Set(key, value);
+  }
 };
 
 // A record names its fields for GetFieldByName and CopyFieldsTo:
@@ -58,6 +58,8 @@ void ForEachField(const auto& visit) {
 }
 
 // --- nothing in the game calls these
+inline int ToInt(char value) { return base::ToInt({&value, 1}); }
+inline float ToFloat(std::string_view value) { return base::ToFloat(value); }
 bool ToBool(std::string_view value);  // "true" in any case
 // By name or by number; the only one that throws.
 template <class E>

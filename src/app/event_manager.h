@@ -28,10 +28,9 @@ void RemoveListener(std::string_view eventType, const Listener& callback);  // t
 // Calls the listeners of this moment in their order; what one throws reaches the caller.
 void Dispatch(std::string_view eventType, const std::any& eventParams = {});
 
+// --- nothing in the game calls these
 // A catalogue of the names above, numbered on from the last call.
 void Init();
-
-// --- nothing in the game calls these
 bool HasListener(std::string_view eventType);  // also when all have left again
 const std::map<std::int16_t, std::string>& GetEventDefDict();
 

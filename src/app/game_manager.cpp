@@ -34,7 +34,6 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "resources/preload_manager.h"
-#include "resources/res_manager.h"
 #include "scene/eff.h"
 #include "scene/map_manager.h"
 #include "scene/slow_motion.h"
@@ -108,7 +107,6 @@ void OnChangeScene() {
   if (IsZoneScene(scene)) Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
   Guarded("end of the scene", OnEndScene);  // what ends may look at what comes next
   if (sceneState == SCENESTATE::LOAD) nextScene.clear();
-  if (IsZoneScene(scene)) ResManager::OpenArchiveOf("Zone/" + scene);
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);
 }

@@ -20,7 +20,9 @@ std::vector<std::string> traced;
 
 std::string Now() { return DateTime::Now().ToString("MM-dd HH:mm:ss.fff"); }
 long long Memory() { return engine::Device::Current().MemoryInUse(); }
-LogLevel LevelOf(int type) { return type == 0 ? LogLevel::Info : type == 1 ? LogLevel::Warning : LogLevel::Error; }
+LogLevel LevelOf(int type) {
+  return type == InfoLine ? LogLevel::Info : type == WarningLine ? LogLevel::Warning : LogLevel::Error;
+}
 const char* TagOf(LogLevel level) { return kTags[static_cast<int>(level)]; }
 
 void FileSink(LogLevel level, std::string_view line) {

@@ -13,26 +13,27 @@ namespace LogSystem {
 // With a file: replaces it, and starts over at its top after so many lines. Throws when it cannot be written.
 bool Init(const std::string& strLogFile, bool bFileLog, bool bDebugLog, int iLogMaxLines);
 
+enum LineType { InfoLine, WarningLine, ErrorLine };  // any other number counts as an error
 using Pieces = std::initializer_list<base::FormatArgument>;
 void Write(int iType, Pieces args);
-std::string StringBuilder(int iType, Pieces args);  // 0 information, 1 warning, else error
+std::string StringBuilder(int iType, Pieces args);
 
 template <class... A>
 void Log(const A&... args) {  // also tells the memory in use
-  Write(0, {base::FormatArgument(args)...});
-}
-template <class... A>
-void LogWarning(const A&... args) {
-  Write(1, {base::FormatArgument(args)...});
+  Write(InfoLine, {base::FormatArgument(args)...});
 }
 template <class... A>
 void LogError(const A&... args) {
-  Write(2, {base::FormatArgument(args)...});
+  Write(ErrorLine, {base::FormatArgument(args)...});
 }
 
 void TraceFile(const std::string& str);  // straight into the file; a line that repeats the last one is left out
 
 // --- nothing in the game calls these
+template <class... A>
+void LogWarning(const A&... args) {
+  Write(WarningLine, {base::FormatArgument(args)...});
+}
 void TraceLine(std::string_view strLine);  // into a buffer …
 void TraceAllLine();                       // … that this writes out
 

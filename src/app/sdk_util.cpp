@@ -181,23 +181,39 @@ void OnLoginSuccess() { LoginDirect(); }
 void OnHKLoginSuccess(const std::string& token) { mToken = token; }
 
 void UserExternalCall(const std::string& answer) {
+  enum Code {
+    InitDone = 0,
+    InitFailed = 1,
+    LoggedIn = 2,
+    LoginNetworkError = 3,
+    LoginFailed = 5,
+    LoginCancelled = 6,
+    LoggedOut = 7,
+    LogoutFailed = 8,
+    ExitPage = 12,
+    AccountSwitched = 15,
+    SwitchFailed = 16,
+    ServerChecked = 50002,
+    ServerChosen = 50004,
+    LoggedInWithServer = 50005
+  };
   Answer a = ParseAnswer(answer);
   LogInfo("UserExternalCall " + std::to_string(a.code));  // the message may be a login token
   switch (a.code) {
-    case 0: return OnInitSuccuess();
-    case 1: return QuitWith("SDK Init Failed");
-    case 2: mToken = a.msg; return;
-    case 3:
-    case 5:
-    case 6: return LogInfo("Login Failed");
-    case 7: return BackToBarrack("Logout Success");
-    case 8: return LogInfo("Logout Failed");
-    case 12: return QuitWith("Game Exit");
-    case 15: mToken = a.msg; return BackToBarrack("Switch success ");
-    case 16: return LogInfo("Switch failed");
-    case 50004: PLAYER::InitFinish = false; [[fallthrough]];
-    case 50002:
-    case 50005: return OnChangeServerSuccess();
+    case InitDone: return OnInitSuccuess();
+    case InitFailed: return QuitWith("SDK Init Failed");
+    case LoggedIn: mToken = a.msg; return;
+    case LoginNetworkError:
+    case LoginFailed:
+    case LoginCancelled: return LogInfo("Login Failed");
+    case LoggedOut: return BackToBarrack("Logout Success");
+    case LogoutFailed: return LogInfo("Logout Failed");
+    case ExitPage: return QuitWith("Game Exit");
+    case AccountSwitched: mToken = a.msg; return BackToBarrack("Switch success ");
+    case SwitchFailed: return LogInfo("Switch failed");
+    case ServerChosen: PLAYER::InitFinish = false; [[fallthrough]];
+    case ServerChecked:
+    case LoggedInWithServer: return OnChangeServerSuccess();
     default: return;
   }
 }

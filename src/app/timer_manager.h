@@ -12,11 +12,11 @@ using Handler = base::Callback<void()>;
 using CountHandler = base::Callback<void(int count)>;
 
 bool Destroy(std::string_view key);  // with the next Update; false when it isn't running
-bool IsRunning(std::string_view key);
 
 void Update();  // every frame does it
 
 // --- nothing in the game calls these
+bool IsRunning(std::string_view key);
 // They start with the next Update. False without a name or with a negative duration.
 bool AddTimer(const std::string& key, float duration, Handler handler);
 bool AddTimerRepeat(const std::string& key, float duration, Handler handler);      // missed rounds are not made up

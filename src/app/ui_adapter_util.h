@@ -11,8 +11,6 @@ inline constexpr float designWidth = 1280, designHeight = 720;
 
 void SetManualHeight(float manualHeight);  // of the whole screen
 float GetManualHeight();
-float GetTop();
-inline float GetBottom() { return -GetTop(); }
 
 // --- devices with a notch: what is left free beside it. x is −1 while there is none.
 void InitAdapterSize();
@@ -25,6 +23,8 @@ Vector2 GetFullScreenSizeIPhoneX();  // without what is left free
 void SetParticleEffectAdapter(Ptr<Object> effect);  // scales its particles with the screen; each call does so again
 
 // --- nothing in the game calls these
+float GetTop();
+inline float GetBottom() { return -GetTop(); }
 float GetScale();        // of the design to the screen
 bool IsSpecialDevice();  // the table "iPhoneXAdapter" knows it
 

@@ -19,12 +19,12 @@ class Property : public base::Tracked {
   std::string key;
   Value value;
 
-  ValueType Type() const { return static_cast<ValueType>(value.index()); }
   int GetInt() const;
+
+  // --- nothing in the game calls these
+  ValueType Type() const { return static_cast<ValueType>(value.index()); }
   float GetFloat() const;
   std::string GetString() const;  // trimmed; floats with up to seven digits
-
-  // --- nothing in the game calls this
   base::Shared<Property> Clone() const { return base::Make<Property>(key, value); }
 };
 
@@ -38,9 +38,11 @@ class DataObject {
   void Init(Row data);                                     // throws at a value that is already there
   base::Shared<Property> Get(std::string_view key) const;  // none when it is missing
   int GetInt(std::string_view key) const;                  // 0 then
-  float GetFloat(std::string_view key) const;              // 0
-  std::string GetString(std::string_view key) const;       // ""
   void Set(const std::string& key, Property::Value value);
-  void Set(base::Shared<Property> prop);  // a new one is shared with the caller; otherwise its value is copied
   void Foreach(const std::function<void(Property&)>& action) const;
+
+  // --- nothing in the game calls these
+  float GetFloat(std::string_view key) const;         // 0
+  std::string GetString(std::string_view key) const;  // ""
+  void Set(base::Shared<Property> prop);  // a new one is shared with the caller; otherwise its value is copied
 };

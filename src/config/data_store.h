@@ -10,6 +10,7 @@
 template <class T>
 class MetaData {
  public:
+  // --- nothing in the game calls these
   static void Removedata(std::string_view id) { All().Remove(id); }
   static std::vector<T> GetList() {
     std::vector<T> list;
@@ -17,8 +18,6 @@ class MetaData {
     return list;
   }
   static void Clear() { All().Clear(); }
-
-  // --- nothing in the game calls these
   static void AddMetadata(const std::string& id, T t) {
     Removedata(id);
     All().Set(id, std::move(t));
@@ -62,6 +61,8 @@ class XMLFields {
   void operator()(const char* name, float& value);
   void operator()(const char* name, bool& value);
   void operator()(const char* name, std::string& value);
+
+  // --- nothing in the game calls this
   std::string Text() const;
 
  private:
@@ -75,13 +76,13 @@ class XMLData : XMLDataText {
  public:
   using XMLDataText::XMLDataText;
 
+  // --- nothing in the game calls these
   std::optional<T> GetData() { return m_object ? m_object : LoadData(); }
   std::optional<T> LoadData() {
     LoadXML();
     m_object = m_data.empty() ? std::nullopt : std::optional<T>(DeserializeObject(m_data));
     return m_object;
   }
-
   static std::string SerializeObject(T& object) {
     XMLFields fields;
     object.Fields(fields);
@@ -93,8 +94,6 @@ class XMLData : XMLDataText {
     object.Fields(fields);
     return object;
   }
-
-  // --- nothing in the game calls these
   void SaveData(T data) {
     m_data = SerializeObject(data);
     m_object = std::move(data);

@@ -1,8 +1,12 @@
 #include "config/game_constants.h"
 
 #include "config/text.h"
+#include "player/currencies.h"
 
-std::string DEF_CURRENCY::GetSpriteName(int id) { return id == 3 ? "M001" : id == 4 ? "M002" : ""; }
+std::string DEF_CURRENCY::GetSpriteName(int id) {
+  const auto coin = static_cast<CurrenciesType>(id);
+  return coin == CurrenciesType::GOLD ? "M001" : coin == CurrenciesType::Diamond ? "M002" : "";
+}
 
 namespace TRADE_TYPE {
 std::string BuySuccess() { return TEXT::LABEL("BuySuccess"); }

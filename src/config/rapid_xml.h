@@ -17,15 +17,15 @@ namespace RapidXml {
 class NodeAttribute {
  public:
   explicit NodeAttribute(pugi::xml_attribute_struct* attribute = nullptr) : m_attribute(attribute) {}
+  const char* GetValue() const;
+
+  // --- nothing in the game calls these
   bool IsValid() const { return m_attribute != nullptr; }
   NodeAttribute NextAttribute(const char* name = "") const;
-  const char* GetValue() const;
   bool GetBool() const;
   int GetInt() const;
   unsigned GetUInt() const;
   float GetFloat() const;
-
-  // --- nothing in the game calls these
   const char* GetName() const;
   std::int64_t GetInt64() const;
   std::uint64_t GetUInt64() const;

@@ -8,9 +8,8 @@
 // Numbers and durations as the screens show them.
 namespace STRING {
 
-std::string ToNumberString(std::int64_t number);  // 1,234,567
-
 // --- nothing in the game calls these
+std::string ToNumberString(std::int64_t number);  // 1,234,567
 std::string ToProfitNumberString(int number);     // +5, 0, -5
 std::string ToTime(float totalSeconds);           // 01 : 05, with minutes above 59
 std::string ToLeftTimeClock(float totalSeconds);  // 01:02:05, or "2 day(s)"

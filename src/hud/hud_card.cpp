@@ -37,7 +37,7 @@ void HealthGauge::Update(float seconds) {
 
 void HudCard::FindParts() {
   if (lable_name) return;
-  health.Find(object);
+  m_health.Find(object);
   for (auto& label : object->AllBelow<Label>(true)) {
     auto& name = label->object->name;
     if (name == "Label_name") lable_name = label;
@@ -46,10 +46,10 @@ void HudCard::FindParts() {
   }
 }
 void HudCard::OnUpdate() {
-  if (lable_name && IsActive()) health.Update(Time::Frame());
+  if (lable_name && IsActive()) m_health.Update(Time::Frame());
 }
 void HudCard::Disabled() {
-  if (lable_name) health.Set(Fill());  // what was on its way has arrived when it is seen again
+  if (lable_name) m_health.Set(Fill());  // what was on its way has arrived when it is seen again
 }
 
 float HudCard::Fill() const { return m_maxHp > 0 ? static_cast<float>(m_hp) / static_cast<float>(m_maxHp) : 0; }
@@ -57,16 +57,16 @@ float HudCard::Fill() const { return m_maxHp > 0 ? static_cast<float>(m_hp) / st
 void HudCard::TakeHealth(int hp, int maxHp, int shownHp) {
   m_hp = hp;
   m_maxHp = maxHp;
-  label_hp->SetText(std::to_string(shownHp).append(separator).append(std::to_string(maxHp)));
+  label_hp->SetText(std::to_string(shownHp).append(m_separator).append(std::to_string(maxHp)));
 }
 void HudCard::SetHealth(int hp, int maxHp) {
   TakeHealth(hp, maxHp, hp);
-  health.Set(Fill());
+  m_health.Set(Fill());
 }
 void HudCard::FollowHealth(int hp, int maxHp) {
   if (hp == m_hp && maxHp == m_maxHp) return;  // the boss's card is told in every frame
-  TakeHealth(hp, maxHp, clampsText ? std::clamp(hp, 0, std::max(0, maxHp)) : hp);
-  if (IsActive()) health.Follow(Fill());
-  else health.Set(Fill());
+  TakeHealth(hp, maxHp, m_clampsText ? std::clamp(hp, 0, std::max(0, maxHp)) : hp);
+  if (IsActive()) m_health.Follow(Fill());
+  else m_health.Set(Fill());
 }
 std::string HudCard::LevelText(int level) { return "Lv" + std::to_string(level); }

@@ -42,9 +42,9 @@ class HudCard : public View {
   static std::string LevelText(int level);
 
   Ref<Label> lable_name, lable_lv, label_hp;
-  HealthGauge health;
-  std::string_view separator = "/";
-  bool clampsText = true;  // a refresh never shows more than the maximum
+  HealthGauge m_health;
+  std::string_view m_separator = "/";
+  bool m_clampsText = true;  // a refresh never shows more than the maximum
 
  private:
   void TakeHealth(int hp, int maxHp, int shownHp);

@@ -8,8 +8,10 @@ class Sprite;
 // Opens the mailbox; a dot says that there is mail to read.
 class Widget_Email final : public View {
  public:
-  void OnInvalidate();
   void HideRedDot();
+
+  // --- nothing in the game calls this
+  void OnInvalidate();
 
  protected:
   void Created() override;

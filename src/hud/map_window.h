@@ -11,6 +11,8 @@ class MapWindow final : public engine::Widget {
   ~MapWindow() override;
   void SetTexture(Shared<engine::Texture> texture);
   void SetPart(const Rect& part);  // 0…1 from the bottom left; may reach beyond
+
+  // --- nothing in the game calls this
   const Rect& Part() const { return m_part; }
 
  protected:

@@ -10,6 +10,7 @@ class Sprite;
 // How far the player is on the way to the next level.
 class Widget_ExpBar final : public View {
  public:
+  // --- nothing in the game calls these
   void OnInit();
   void OnInvalidate();
 
@@ -21,6 +22,7 @@ class Widget_ExpBar final : public View {
 // One point of energy.
 class ListItem_EnergyPoint final : public View {
  public:
+  // --- nothing in the game calls this
   void Bind();
 
  protected:
@@ -33,6 +35,7 @@ class ListItem_EnergyPoint final : public View {
 // The player's points of energy, eight in a row.
 class Widget_EnergyPoint final : public View {
  public:
+  // --- nothing in the game calls these
   void OnInit();
   void AddEP(unsigned index);
   void Clear();

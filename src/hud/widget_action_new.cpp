@@ -225,7 +225,7 @@ void Widget_Action_new::OnEquipClick() {
 void Widget_Action_new::OnGuildClick() {
   UI::ClosePopupAll();
   if (PLAYER::IsAlreadyJoin()) {
-    UI::GetPanel<Panel_Camp>()->Init(0);
+    UI::GetPanel<Panel_Camp>()->Init(Panel_Camp::CampTab);
     UI::SetVisiblePanel<Panel_Camp>(true);
   } else {
     UI::GetPanel<Panel_CampSelect>()->Init(false);
@@ -279,7 +279,7 @@ void Widget_Action_new::Check_PetDie() {
 }
 void Widget_Action_new::OnButton_PetDie() {
   if (PLAYER::IsInDungeonMode()) return UI::FloatingMessage("NotOpenPet");
-  UI::GetPanel<Panel_Pet>()->Init(1);
+  UI::GetPanel<Panel_Pet>()->Init(Panel_Pet::ListTab);
   UI::SetVisiblePanel<Panel_Pet>(true);
 }
 

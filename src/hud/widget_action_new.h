@@ -20,7 +20,6 @@ class Widget_Action_new final : public View {
 
   // --- the row
   void OnToggleClick();  // out, or back
-  void SetShowItem();    // out, slowly
   bool IsShowItem() const { return showItem; }
   void UpdateMenuItems(bool updatePosition);              // which entries are there
   void SetTopItemEnable(std::string_view name, bool on);  // the red dot of "Sprite_Pet", …
@@ -38,7 +37,6 @@ class Widget_Action_new final : public View {
   bool IsEffMaskEnable() const;
   void SetEffMaskWork(bool on);
   void SetEffMaskVisible(bool shown);
-  void SetActionEffMaskPos(const Vector3& pos);
   void AutoHuntMode_Switch();
   void OnToggle_AutoHunt();
   void OnToggle_EffMask();
@@ -70,6 +68,8 @@ class Widget_Action_new final : public View {
   void OnButton_PetDie();
 
   // --- nothing in the game calls these
+  void SetShowItem();  // out, slowly
+  void SetActionEffMaskPos(const Vector3& pos);
   void SetForWelfarePos(bool) {}
   void SetSkillWidgetEnable(bool) {}
 

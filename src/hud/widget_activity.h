@@ -9,12 +9,14 @@ class Sprite;
 // A folding menu of what goes on these days.
 class Widget_Activity final : public View {
  public:
-  void OnInvalidate() { RedDotInvalidate(); }
   void RedDotInvalidate();
   void HideActivityRedDot();
-  bool IsMenuVisible() const { return isMenuVisible; }
   void OnToggleClick();
   void OnActivityClick();
+
+  // --- nothing in the game calls these
+  void OnInvalidate() { RedDotInvalidate(); }
+  bool IsMenuVisible() const { return isMenuVisible; }
 
  protected:
   void Created() override;

@@ -28,6 +28,7 @@
 #include "features/recharge/vip_manager.h"
 #include "features/shop/list_item_shop.h"
 #include "features/shop/panel_shop_system.h"
+#include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "net/requests/mounts.h"
@@ -379,7 +380,7 @@ void Widget_Function::OnArenaClick() {
   PLAYER::CheckEnableJJC();
 }
 void Widget_Function::OnShopClick() {
-  UI::GetPanel<Panel_ShopSystem>()->Init(1);
+  UI::GetPanel<Panel_ShopSystem>()->Init(SHOP::Items);
   UI::SetVisiblePanel<Panel_ShopSystem>(true);
 }
 void Widget_Function::OnVIPClick() {

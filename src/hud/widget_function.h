@@ -17,7 +17,6 @@ class Widget_Function final : public View {
   void OnToggleClick();
   bool IsMenuVisible() const { return isMenuVisible; }
   void SetVisible(bool isVisible);  // seen and touched, or neither
-  void setEff(bool) {}
   bool IsSeen() const;
   void Arrange();  // after entries have come or gone
 
@@ -62,9 +61,10 @@ class Widget_Function final : public View {
   void OnDiamondLuckyDrawClick();
   void OnBonusTreasureClick();
   void OnRedPackWallClick();
-  void OnRankClick() {}
 
   // --- nothing in the game calls these
+  void setEff(bool) {}
+  void OnRankClick() {}
   void OnFriendsClick();
   void OnOptionClick();
 

@@ -28,7 +28,7 @@ constexpr int kProfileLimit = 73;  // the row of "Limit" that opens the menu beh
 
 void Widget_Hud_Player::Created() {
   FindParts();
-  clampsText = false;
+  m_clampsText = false;
   lable_power = Child<Label>("Label_power");
   label_VIP = Child<Label>("Label_VIP");
   sprite_event = Child<Sprite>("Sprite_event");

@@ -15,7 +15,7 @@ COMPONENT(Widget_Hud)
 
 void Widget_Hud_PVP::OnInit(Shared<Actor_Info> target_info) {
   HudActor = target_info;
-  separator = " / ";
+  m_separator = " / ";
   FindParts();
   lable_name->SetText(target_info->name);
   lable_lv->SetText(LevelText(target_info->level));
@@ -31,15 +31,15 @@ void Widget_Hud_PVP::Mirror() {
     const Vector3 place = part->LocalPosition();
     part->SetLocalPosition({-place.x, place.y, place.z});
   }
-  for (auto& gauge : {health.gauge, health.shadow}) gauge->object->SetLocalScale({-1, 1, 1});
+  for (auto& gauge : {m_health.gauge, m_health.shadow}) gauge->object->SetLocalScale({-1, 1, 1});
 }
 
 void Widget_Hud::OnInit(std::string_view job, std::string_view name, int lv, int hp, int maxHp, bool isTarget) {
-  separator = " / ";
-  clampsText = false;
-  health.speed = 10;
-  health.lag = 0.5f;
-  health.dropsAtOnce = true;
+  m_separator = " / ";
+  m_clampsText = false;
+  m_health.speed = 10;
+  m_health.lag = 0.5f;
+  m_health.dropsAtOnce = true;
   FindParts();
   OnInitValues(job, name, lv, hp, maxHp, isTarget);
 }
@@ -59,12 +59,12 @@ void Widget_Hud::Mirror() {
   lable_name->SetPivot(Pivot::Right);
   Child<Sprite>("Sprite_bg")->SetSpriteName("char_target_mon_bg");
   for (const Ref<Object>& part :
-       {Ref<Object>(lable_lv->object), Ref<Object>(label_hp->object), Ref<Object>(health.gauge->object),
-        Ref<Object>(health.shadow->object), Child("Sprite_job")}) {
+       {Ref<Object>(lable_lv->object), Ref<Object>(label_hp->object), Ref<Object>(m_health.gauge->object),
+        Ref<Object>(m_health.shadow->object), Child("Sprite_job")}) {
     Vector3 place = part->LocalPosition();
     part->SetLocalPosition({-place.x, place.y, place.z});
   }
-  for (auto& gauge : {health.gauge, health.shadow}) {
+  for (auto& gauge : {m_health.gauge, m_health.shadow}) {
     gauge->object->SetLocalScale({-1, 1, 1});
     gauge->object->SetLocalEuler({180, 0, 0});
   }

@@ -18,6 +18,7 @@ class Widget_Hud_PVP final : public HudCard {
 // A plain card, which the right-hand side shows mirrored.
 class Widget_Hud final : public HudCard {
  public:
+  // --- nothing in the game calls these
   void OnInit(std::string_view job, std::string_view name, int lv, int hp, int maxHp, bool isTarget);
   void OnInitValues(std::string_view job, std::string_view name, int lv, int hp, int maxHp, bool isTarget);
   void OnInvalidate(int hp, int maxHp, int lv);

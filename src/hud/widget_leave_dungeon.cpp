@@ -191,7 +191,7 @@ void Widget_LeaveDungeon::OnCryStalEvent() {
   if (!quest) return UI::FloatingMessage("CrystalDone");
   if (quest->IsComplete && (CampManager::BlessingCount < 1 || CampManager::LastGemId > LastGem)) {
     MapManager::BackTown();
-    isAutoPathfinding = 1;
+    isAutoPathfinding = true;
     autoPFTarget = quest->data.GetString("complete_trigger");
     autoPFType = PathTarget::Npc;
     return;

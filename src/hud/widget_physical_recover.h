@@ -12,6 +12,7 @@ class Sprite;
 // How much stamina the player has, when more of it comes, and a way to buy some.
 class Widget_PhysicalRecover final : public View {
  public:
+  // --- nothing in the game calls these
   void Show();
   void OnInvalidate();  // counts on from now
 

@@ -43,13 +43,15 @@ class Widget_Team final : public BesideNotch {
   void Show();
   void Hide();
   void Rest();  // without a team
-  bool IsTeamShow() const;
   void ShowPopMenu(int index, Shared<TeamMember> member);
 
   // Answer by themselves after a while, when the player doesn't.
   TaskHandle OnTransferCaptain(int applyUid);
   TaskHandle OnJoinTeam(int applyUid);
   void OnStopCoroutine(int applyUid);
+
+  // --- nothing in the game calls this
+  bool IsTeamShow() const;
 
  protected:
   void Created() override;

@@ -29,7 +29,6 @@ class Barracks final : public View {
   void JobChange();  // a toggle of the lower grid has changed
   void ChangeChar(const std::string& jobID, int weaponL, int weaponR);
   void RefreshView() { ChangeChar(selectJob, 0, 0); }
-  void Clear();
 
   void OnMenuBtnClick(Ptr<Object> button);
   void OnSelectHaircolorBtn(Ptr<Object> button);  // "Hair_2": the number behind the "_" counts
@@ -39,6 +38,9 @@ class Barracks final : public View {
   std::string GetName(bool man) const;    // a random one
   std::string baseSelectJob = "ChuXinZ";  // the job that the character will have …
   std::string selectJob = "ChuXinZ";      // … and the one that is shown
+
+  // --- nothing in the game calls this
+  void Clear();
 
  protected:
   void Created() override;

@@ -39,7 +39,6 @@ class SkipLogin final : public Component {
   static inline bool canSkip = false;  // until the program ends
 
   enum class OptState { None, TRClick, Wait, BRClick };
-  OptState State() const { return myState; }
   void Reset();
   static bool IsInTopRight();
   static bool IsInBottomRight();

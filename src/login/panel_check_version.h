@@ -14,14 +14,14 @@ class Panel_CheckVersion final : public IPanel {
  public:
   void SetMessage(VERSION_MSG_TYPE type, std::string_view message);
   void BindCallback(VersionCallback callback) { m_callback = std::move(callback); }
-  void BindCallback(VersionCallback_YesNo callback) { m_callback_yesno = std::move(callback); }
 
   void OnAwake() override;
   void CloseClick();
   void OnYes() { Answer(true); }
   void OnNo() { Answer(false); }
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  void BindCallback(VersionCallback_YesNo callback) { m_callback_yesno = std::move(callback); }
   void SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey);
 
  private:

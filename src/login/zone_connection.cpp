@@ -98,7 +98,7 @@ bool OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
     PLAYER::InitMount(mounts);
   }
   PLAYER::EnterFromWorld = true;
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   if (m.result == FAIL_NO_ZONE) RefuseWorld("人数满了");
   if (m.result == FAIL_NO_CHARACTER) RefuseWorld("NOTFOUND_CHARACTER");
   return true;

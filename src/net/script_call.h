@@ -10,9 +10,9 @@ namespace Server {
 class CSScript {
  public:
   using Function = std::function<std::any(const std::vector<std::any>& params)>;
-  static void Add(const std::string& className, const std::string& functionName, Function function);
 
   // --- nothing in the game calls these
+  static void Add(const std::string& className, const std::string& functionName, Function function);
   // The class "Server.scriptName", or else "scriptName". Nothing when there is no such class or function; what the
   // function throws reaches the caller.
   static std::any Invoke(const std::string& scriptName, const std::string& functionName,

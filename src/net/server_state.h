@@ -23,14 +23,13 @@ using ServerList = std::vector<ServerInfo>;
 // changes as a whole, so any thread may read it.
 class ServerStateManager {
  public:
-  // Throws when the address makes no sense, and does nothing while a query runs.
-  void Ask(const std::string& address, int port);
   std::function<void(bool result)> onServerListOK;  // the outcome of a query, told on its thread
   std::atomic<bool> dataIsReady = false;
 
-  std::shared_ptr<const ServerList> Servers() const;
-
   // --- nothing in the game calls these
+  // Throws when the address makes no sense, and does nothing while a query runs.
+  void Ask(const std::string& address, int port);
+  std::shared_ptr<const ServerList> Servers() const;
   static ServerStateManager& GetInstance();
   void RequestServerState();   // asks the one that is configured
   bool ReadLocalServerList();  // from the updater's configuration; false, and no servers, when there is none
@@ -46,6 +45,7 @@ class ServerStateManager {
   std::atomic<bool> m_running = false;
 };
 
+// --- nothing in the game calls this
 // The servers in a complete reply; throws std::exception when it is damaged. Texts that describe no server are left
 // out.
 ServerList ParseServerStates(std::string_view reply);

@@ -25,9 +25,9 @@ class StaticXMLNode {
 };
 
 namespace StaticXML {
-const pugi::xml_document& GetXML(const std::string& name);  // loaded once; throws when it is missing or damaged
 
-// --- nothing in the game calls this
+// --- nothing in the game calls these
+const pugi::xml_document& GetXML(const std::string& name);  // loaded once; throws when it is missing or damaged
 // The first row whose attribute `findString` is `id`.
 std::optional<StaticXMLNode> GetData(const std::string& name, const std::string& id, const std::string& findString);
 }  // namespace StaticXML

@@ -106,9 +106,11 @@ void Add(void* message, const Field& field, T value) {
   list.push_back(value);
 }
 
+enum WireType { VarintField = 0, Fixed64Field = 1, BytesField = 2, Fixed32Field = 5 };  // the lowest bits of a key
+
 // Lists of numbers in one piece: no peer should send them, but every reader of this format takes them.
 bool ReadPacked(const char*& at, const char* end, std::uint64_t key, const Schema& schema, void* message) {
-  if ((key & 7) != 2) return false;
+  if ((key & 7) != BytesField) return false;
   for (const Field& field : schema.fields) {
     if (field.Tag() != static_cast<int>(key >> 3) || field.kind < Kind::Int32s || field.kind > Kind::Floats) continue;
     const auto bytes = Bytes(at, end);
@@ -125,10 +127,10 @@ const char* ReadUnknown(const char* at, const char* end, void* message, const Sc
   if (key >> 3 == 0 || key >> 32) throw Unreadable("no such tag");
   if (ReadPacked(at, end, key, schema, message)) return at;
   switch (key & 7) {
-    case 0: Varint(at, end); break;
-    case 1: Fixed<std::uint64_t>(at, end); break;
-    case 2: Bytes(at, end); break;
-    case 5: Fixed<std::uint32_t>(at, end); break;
+    case VarintField: Varint(at, end); break;
+    case Fixed64Field: Fixed<std::uint64_t>(at, end); break;
+    case BytesField: Bytes(at, end); break;
+    case Fixed32Field: Fixed<std::uint32_t>(at, end); break;
     default: throw Unreadable("no such kind of field");
   }
   auto& extension = *reinterpret_cast<Extension*>(static_cast<char*>(message) + schema.extension);

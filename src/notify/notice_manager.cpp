@@ -95,7 +95,7 @@ void NoticeManager::AddMsg(const PKS_ZC_ANNOUNCEMENT& m) {
   if (m.type == NoticeType::Speaker) SayAsSpeaker(params);
   else AddSystemMsg(notice.text);
 
-  const bool above = row.GetInt("type") == 1;
+  const bool above = row.GetInt("type") == static_cast<int>(NoticeInfo::PosType::Above);
   notice.pos = above ? NoticeInfo::PosType::Above : NoticeInfo::PosType::Below;
   notice.speed = row.GetFloat("speed");
   notice.duration = row.GetFloat("casting_time");

@@ -31,9 +31,11 @@ class NoticeManager {
   void InitAnnounceList();
   std::deque<NoticeInfo> AboveQue, BelowQue;  // waiting for Panel_NoticeAbove and Panel_NoticeBelow
   void AddMsg(const PKS_ZC_ANNOUNCEMENT& m);
-  bool HasAnnounce(int type) const;                                             // one of that type waits
   bool GetContentMsg(NoticeInfo& info, const base::List<std::string>& params);  // false: it is not to be shown
   void AddSystemMsg(std::string_view text);                                     // a line in the chat
   void AddFamilyMsg(std::string_view text);  // a line in the family's chat, on this device alone
   void ShowDailyNotice(std::string_view key, std::string_view param);  // a line in the chat: what the player has got
+
+  // --- nothing in the game calls this
+  bool HasAnnounce(int type) const;  // one of that type waits
 };

@@ -48,6 +48,8 @@ class Panel_NoticeBelow final : public IPanel {
 class Panel_Notice final : public IPanel {
  public:
   void OnAwake() override;
+
+  // --- nothing in the game calls this
   void OnNotice(std::string_view content);
 
  private:

@@ -9,7 +9,6 @@ struct PKS_ZC_Currencies;
 // What the table "Currencies" says of each, and the server's updates of the player's own.
 namespace Coin {
 
-int QueryCoinID(std::string_view coinName);  // -1 for one that the table lacks
 std::string QueryCoinAtlas(int coinid);
 std::string QueryCoinIcon(int coinid);
 std::string QueryCoinNameCN(int coinid);
@@ -18,8 +17,9 @@ std::string QueryCoinDetail(int coinid);
 void SetCoinInfo(const PKS_ZC_Currencies& pks);
 void CheckShowMsg(int type, int num);  // tells of a gain, while the old value still stands
 
-// --- nothing in the game calls this
-std::string QueryCoinName(int coinid);  // "" for one that the table lacks
+// --- nothing in the game calls these
+int QueryCoinID(std::string_view coinName);  // -1 for one that the table lacks
+std::string QueryCoinName(int coinid);       // "" for one that the table lacks
 
 }  // namespace Coin
 

@@ -19,11 +19,12 @@ std::string Fill(std::string_view text, const auto& value) {
 }
 
 std::string_view ParamColumn(int index) {
+  enum { PureAttack = 2, Damage, FirstOwn, SecondOwn };
   switch (index) {
-    case 2: return "PureAtkParam";
-    case 3: return "DamageParam";
-    case 4: return "SkillParam1";
-    case 5: return "SkillParam2";
+    case PureAttack: return "PureAtkParam";
+    case Damage: return "DamageParam";
+    case FirstOwn: return "SkillParam1";
+    case SecondOwn: return "SkillParam2";
     default: return "AtkParam";
   }
 }
@@ -41,10 +42,11 @@ std::string SkillDescriptionParser::GetDescription(const SkillInfo& skill) {
     auto parts = SplitInts(placeholder, ":");
     if (parts.size() < 2) return "";
     float value = skill.Info.GetFloat(ParamColumn(parts[1]));
+    enum { AsItIs = 1, PerCent, ByLevel };
     switch (parts[0]) {
-      case 1: return ToText(value);
-      case 2: return ToText(value * 100);
-      case 3: return ToText(Growth(value, skill.Level));
+      case AsItIs: return ToText(value);
+      case PerCent: return ToText(value * 100);
+      case ByLevel: return ToText(Growth(value, skill.Level));
       default: return "";
     }
   });
@@ -55,9 +57,10 @@ std::string BuffDescriptionParser::GetDescription(const Row& buff, int level) {
   auto param = [&](int i) { return i >= 0 && i < static_cast<int>(params.size()) ? params[i] : std::string(); };
   return Fill(buff.Get("description"), [&](std::string_view placeholder) -> std::string {
     constexpr int perLevel = 10;
+    enum { FigureOfLevel = 4, Cost };
     switch (ToInt(placeholder)) {
-      case 4: return param(level - 1);
-      case 5: return FixedText(static_cast<float>(level) * (ToFloat(param(perLevel)) / 10), 1);
+      case FigureOfLevel: return param(level - 1);
+      case Cost: return FixedText(static_cast<float>(level) * (ToFloat(param(perLevel)) / 10), 1);
       default: return "";
     }
   });

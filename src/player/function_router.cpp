@@ -5,12 +5,17 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/camps/panel_camp.h"
+#include "features/character/panel_role_info.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/items/panel_item_operation.h"
 #include "features/lucky_draw/luck_draw.h"
+#include "features/pets/panel_pet.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/recharge/recharge_mode.h"
+#include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/shop.h"
@@ -83,7 +88,9 @@ Ptr<IPanel> JobChanging() {
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   return Show("Panel_JobChangingNew");
 }
-Ptr<IPanel> Camp() { return IsAlreadyJoin() ? Show("Panel_Camp", 0) : Show("Panel_CampSelect", 0); }
+Ptr<IPanel> Camp() {
+  return IsAlreadyJoin() ? Show("Panel_Camp", Panel_Camp::CampTab) : Show("Panel_CampSelect", false);
+}
 Ptr<IPanel> Arena() {
   if (TeamManager::InTeam()) return Refuse("TeamLeaveDungeon");
   StopAutoHunt();
@@ -92,7 +99,7 @@ Ptr<IPanel> Arena() {
 }
 Ptr<IPanel> CampQuests() {
   isActivityCamp = true;
-  return Show("Panel_QuestDetail", 1);
+  return Show("Panel_QuestDetail", Panel_QuestDetail::CampQuests);
 }
 Ptr<IPanel> Items(Panel_ItemOperation::OptType type, const CardList& cards) {
   auto panel = UI::GetPanel<Panel_ItemOperation>();
@@ -103,7 +110,7 @@ Ptr<IPanel> Items(Panel_ItemOperation::OptType type, const CardList& cards) {
 Ptr<IPanel> FamilyBless() {
   if (FamilyManager::RealTimeFamilyId == -1) return Refuse("FamilyFirst");
   FamilyManager::BlessOpenInQuest = true;
-  return Show("Panel_Camp", 1);
+  return Show("Panel_Camp", Panel_Camp::FamilyTab);
 }
 Ptr<IPanel> DiamondDraw() {
   if (!LuckDraw::Inst().IsDiamondOpen()) return Refuse("LuckDrawClose");
@@ -130,19 +137,25 @@ Ptr<IPanel> Request() {
 }
 void Election() { CampManager::OpenElection(1); }
 
-Ptr<IPanel> Refine() { return EquipStrength(1); }
-Ptr<IPanel> RaiseStar() { return EquipStrength(2); }
-Ptr<IPanel> Inlay() { return EquipStrength(3); }
+constexpr int ActivityLimit = 90, PromotionLimit = 121, WeddingLimit = 154;  // rows of "Limit"
+
+Ptr<IPanel> Refine() { return EquipStrength(StrengthMode::Refining); }
+Ptr<IPanel> RaiseStar() { return EquipStrength(StrengthMode::Stars); }
+Ptr<IPanel> Inlay() { return EquipStrength(StrengthMode::Jewels); }
 Ptr<IPanel> WonderLand() { return Refreshed("Panel_WonderLandMap"); }
 Ptr<IPanel> TakeApart() { return Items(Panel_ItemOperation::OptType::Decompose, DecomposableList()); }
 Ptr<IPanel> Combine() { return Items(Panel_ItemOperation::OptType::Combine, ComposableList()); }
-Ptr<IPanel> Activities() { return Unless(Verification::Verify(90), "OpenCondiError", "Panel_ActivityEntry"); }
+Ptr<IPanel> Activities() {
+  return Unless(Verification::Verify(ActivityLimit), "OpenCondiError", "Panel_ActivityEntry");
+}
 Ptr<IPanel> Welfare() {
   return Show(GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity");
 }
-Ptr<IPanel> Promotion() { return Unless(Verification::Verify(121), "PromotionOpenLimit", "Panel_ShopSystem", 15); }
+Ptr<IPanel> Promotion() {
+  return Unless(Verification::Verify(PromotionLimit), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
+}
 Ptr<IPanel> LoverShop() {
-  return Verification::Verify(154) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen");
+  return Verification::Verify(WeddingLimit) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen");
 }
 
 constexpr int Always = 0;
@@ -160,23 +173,23 @@ struct Function {
 
 constexpr Function Functions[] = {
     {FUNCTION::JobChanging, Always, JobChanging},
-    {FUNCTION::Skills, Always, "Panel_RoleInfo", 2},
+    {FUNCTION::Skills, Always, "Panel_RoleInfo", static_cast<int>(Panel_RoleInfo::Mode::SkillPreview)},
     {FUNCTION::Refine, 55, Refine},
     {FUNCTION::RaiseStar, 56, RaiseStar},
     {FUNCTION::Inlay, 57, Inlay},
     {FUNCTION::Unused6, 58},
     {FUNCTION::Bag, Always, "Panel_PackageNew"},
-    {FUNCTION::Pets, Always, "Panel_Pet", 1},
-    {FUNCTION::PetSummon, 78, "Panel_Pet", 0},
+    {FUNCTION::Pets, Always, "Panel_Pet", Panel_Pet::ListTab},
+    {FUNCTION::PetSummon, 78, "Panel_Pet", Panel_Pet::ChestTab},
     {FUNCTION::Mounts, Always, "Panel_Mount", -1},
     {FUNCTION::Camp, Always, Camp},
     {FUNCTION::Arena, 12, Arena},
     {FUNCTION::NormalDungeons, 59, "Panel_DungeonStage", true},
     {FUNCTION::EliteDungeons, 6, "Panel_DungeonStage", false},
-    {FUNCTION::GoldDungeon, 69, "Panel_BenefitDungeonItem", 6},
-    {FUNCTION::ExpDungeon, 70, "Panel_BenefitDungeonItem", 7},
-    {FUNCTION::TreasureDungeon, 71, "Panel_BenefitDungeonItem", 8},
-    {FUNCTION::Activity, 90, "Panel_Activity"},
+    {FUNCTION::GoldDungeon, 69, "Panel_BenefitDungeonItem", DEF_DUNGEON::Coin},
+    {FUNCTION::ExpDungeon, 70, "Panel_BenefitDungeonItem", DEF_DUNGEON::Exp},
+    {FUNCTION::TreasureDungeon, 71, "Panel_BenefitDungeonItem", DEF_DUNGEON::Treasure},
+    {FUNCTION::Activity, ActivityLimit, "Panel_Activity"},
     {FUNCTION::WonderLand, 13, WonderLand},
     {FUNCTION::BuyGold, Always, "Panel_BuyCoin", 0},
     {FUNCTION::Unused24, 22},
@@ -184,22 +197,22 @@ constexpr Function Functions[] = {
     {FUNCTION::Unused28, 97},
     {FUNCTION::CampBuild, 23, "Panel_CampBuild"},
     {FUNCTION::BuyStamina, Always, BuyStamina},
-    {FUNCTION::TeamMaterials, 92, "Panel_TeamDungeonItem", 9},
-    {FUNCTION::TeamJewels, 93, "Panel_TeamDungeonItem", 10},
-    {FUNCTION::TeamEquipment, 94, "Panel_TeamDungeonItem", 11},
-    {FUNCTION::Tower, Always, "Panel_TeamDungeonItem", 23},
-    {FUNCTION::FashionShop, 107, "Panel_ShopSystem", 10},
-    {FUNCTION::ItemShop, 98, "Panel_ShopSystem", 1},
-    {FUNCTION::CampShop, 104, "Panel_ShopSystem", 7},
-    {FUNCTION::WonderLandShop, 105, "Panel_ShopSystem", 8},
-    {FUNCTION::ChallengeShop, 106, "Panel_ShopSystem", 9},
-    {FUNCTION::FamilyShop, Always, "Panel_ShopSystem", 13},
-    {FUNCTION::FamilyFashionShop, Always, "Panel_ShopSystem", 14},
-    {FUNCTION::JewelShop, 99, "Panel_ShopSystem", 2},
-    {FUNCTION::ReelShop1, 100, "Panel_ShopSystem", 3},
-    {FUNCTION::ReelShop2, 101, "Panel_ShopSystem", 4},
-    {FUNCTION::ReelShop3, 102, "Panel_ShopSystem", 5},
-    {FUNCTION::ReelShop4, 103, "Panel_ShopSystem", 6},
+    {FUNCTION::TeamMaterials, 92, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_1},
+    {FUNCTION::TeamJewels, 93, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_2},
+    {FUNCTION::TeamEquipment, 94, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_3},
+    {FUNCTION::Tower, Always, "Panel_TeamDungeonItem", DEF_DUNGEON::Tower},
+    {FUNCTION::FashionShop, 107, "Panel_ShopSystem", SHOP::Fashion},
+    {FUNCTION::ItemShop, 98, "Panel_ShopSystem", SHOP::Items},
+    {FUNCTION::CampShop, 104, "Panel_ShopSystem", SHOP::Camp},
+    {FUNCTION::WonderLandShop, 105, "Panel_ShopSystem", SHOP::Wonderland},
+    {FUNCTION::ChallengeShop, 106, "Panel_ShopSystem", SHOP::Challenge},
+    {FUNCTION::FamilyShop, Always, "Panel_ShopSystem", SHOP::FamilyItem},
+    {FUNCTION::FamilyFashionShop, Always, "Panel_ShopSystem", SHOP::FamilyFashion},
+    {FUNCTION::JewelShop, 99, "Panel_ShopSystem", SHOP::Gem},
+    {FUNCTION::ReelShop1, 100, "Panel_ShopSystem", SHOP::Reel1},
+    {FUNCTION::ReelShop2, 101, "Panel_ShopSystem", SHOP::Reel2},
+    {FUNCTION::ReelShop3, 102, "Panel_ShopSystem", SHOP::Reel3},
+    {FUNCTION::ReelShop4, 103, "Panel_ShopSystem", SHOP::Reel4},
     {FUNCTION::Decompose, Always, TakeApart},
     {FUNCTION::Combine, Always, Combine},
     {FUNCTION::WorldBoss, 97, "Panel_WorldBoss"},
@@ -259,14 +272,15 @@ bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId) {
 }
 
 int GetOpenID(int shopID) {
-  if (shopID >= 1 && shopID <= 10) return 97 + shopID;
-  return shopID == 13 ? 112 : -1;
+  constexpr int FirstShopLimit = 98, FamilyShopLimit = 112;
+  if (shopID >= SHOP::Items && shopID <= SHOP::Fashion) return FirstShopLimit + shopID - SHOP::Items;
+  return shopID == SHOP::FamilyItem ? FamilyShopLimit : -1;
 }
 
 Ptr<IPanel> OpenContent(int type) {
   auto panel = UI::GetPanel<Panel_Word>();
-  if (type == 1) panel->Init(TEXT::MESSAGE("QuestUse"));
-  if (type == 2) panel->Init(TEXT::MESSAGE("QuestKillAll"));
+  if (type == HowToUse) panel->Init(TEXT::MESSAGE("QuestUse"));
+  if (type == WhomToFight) panel->Init(TEXT::MESSAGE("QuestKillAll"));
   panel->SetVisible(true);
   return panel;
 }

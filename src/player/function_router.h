@@ -14,15 +14,18 @@ base::Ptr<IPanel> OpenPanel(int function);  // the screen, or none when it opens
 bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId);
 int GetOpenID(int shopID);                                            // its row in "Limit", or −1
 base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: it is told nothing; see FunctionScreen
-base::Ptr<IPanel> OpenContent(int type);                              // a short text: 1 how to use, 2 whom to fight
+enum QuestHint { HowToUse = 1, WhomToFight };
+base::Ptr<IPanel> OpenContent(int type);  // the short text of a QuestHint
 
 // The most wanted ones by name.
 inline base::Ptr<IPanel> ShowPackage() { return OpenPanel(FUNCTION::Bag); }
 inline base::Ptr<IPanel> ShowMount() { return OpenPanel(FUNCTION::Mounts); }
-inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(FUNCTION::Activity); }
 inline base::Ptr<IPanel> ShowWonderland() { return OpenPanel(FUNCTION::WonderLand); }
 inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(FUNCTION::BuyGold); }
-base::Ptr<IPanel> EquipStrength(int mode);  // 1 refining, 2 stars, 3 jewels; none while nothing is worn
+namespace StrengthMode {
+enum : int { Refining = 1, Stars, Jewels };
+}
+base::Ptr<IPanel> EquipStrength(int mode);  // none while nothing is worn
 
 // A screen that has to be told what to show. Its feature adds one line:
 //   static const PLAYER::FunctionScreen kPet("Panel_Pet", &Panel_Pet::Init);                      // before it shows
@@ -40,6 +43,7 @@ struct FunctionScreen {
 };
 
 // --- nothing in the game calls these
+inline base::Ptr<IPanel> ShowActivity() { return OpenPanel(FUNCTION::Activity); }
 inline base::Ptr<IPanel> ShowJobChanging() { return OpenPanel(FUNCTION::JobChanging); }
 inline base::Ptr<IPanel> ShowSkillUp() { return OpenPanel(FUNCTION::Skills); }
 inline base::Ptr<IPanel> ShowPetPanel(int tab) { return OpenPanel(tab == 0 ? FUNCTION::PetSummon : FUNCTION::Pets); }

@@ -56,7 +56,7 @@ void PlayerLevelUp(const Actor_Info& info) {
   // One feature's fault is its own.
   const std::pair<const char*, void (*)(int)> steps[] = {
       {"HUD", [](int) { UpdateHud(); }},
-      {"skill locks", [](int level) { PLAYER::UpdateBasicSkillLockStatus(level, 1); }},
+      {"skill locks", [](int level) { PLAYER::UpdateBasicSkillLockStatus(level, PLAYER::SkillsOpen::ByLevelUp); }},
       {"advice",
        [](int level) {
          StrongerManager::UpdateAllCondition(level);

@@ -30,8 +30,14 @@ int ReviveSeconds() {  // longer with each time
 }
 bool ExceededLimit() { return curReviveTimes >= reviveData.GetInt("Limit"); }
 int ReviveCost() { return reviveData.GetInt("Cost"); }
-bool IsBossDungeon() { return CanRevive() && reviveData.ID() == 6; }
+bool IsBossDungeon() {
+  constexpr int BossRules = 6;  // a row of "Revive"
+  return CanRevive() && reviveData.ID() == BossRules;
+}
 
-bool IsFirBorn() { return !QuestManager::curMainQuest || QuestManager::curMainQuest->ID == 100; }
+bool IsFirBorn() {
+  constexpr int FirstQuest = 100;
+  return !QuestManager::curMainQuest || QuestManager::curMainQuest->ID == FirstQuest;
+}
 
 }  // namespace PLAYER

@@ -42,7 +42,7 @@ bool Announce(int id) {
   Row row = DataListManager::inst.GetData("Announce", id);
   NoticeInfo notice{.type = id, .text = row.GetString("dec")};
   if (!notices.GetContentMsg(notice, {std::to_string(Config().GetInt("MapId"))})) return false;
-  bool above = row.GetInt("type") == 1;
+  bool above = row.GetInt("type") == static_cast<int>(NoticeInfo::PosType::Above);
   if (above) notice.speed = row.GetFloat("speed");
   else notice.duration = row.GetFloat("casting_time");
   notice.pos = above ? NoticeInfo::PosType::Above : NoticeInfo::PosType::Below;

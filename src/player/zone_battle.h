@@ -10,12 +10,12 @@ namespace PLAYER {
 int GetBattleTimeData(base::DateTime& start);  // the open slot, or −1; its start, or that of the next one
 bool CanEnterZoneBattle();
 std::optional<std::string> ZoneBattleOpenTime();  // what the list of activities shows; nothing while it is open
-bool ZoneBattleDay();                             // the days have begun, and the player's level allows it
 
 bool IsJJCOpen();       // the arena is unlocked
 void CheckEnableJJC();  // and opens
 
-// --- nothing in the game calls this
+// --- nothing in the game calls these
+bool ZoneBattleDay();        // the days have begun, and the player's level allows it
 void CheckBattleAnnounce();  // every second
 
 }  // namespace PLAYER

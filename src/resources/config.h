@@ -22,8 +22,7 @@ std::string GetStreamRootPath();   // the address of the files that came with th
 extern std::string mstrStreamVersion;  // of the resources that came with the program
 extern std::string mstrVersionRemote;
 extern std::string mstrVersionUseage;  // what the servers of a version under examination are marked with
-inline std::string GetVersionUseage() { return mstrVersionUseage; }
-extern bool mbVerifyVersion;  // a version that is still being examined
+extern bool mbVerifyVersion;           // a version that is still being examined
 extern int miLocalNumberVersion;
 extern std::string version;
 void ParseLocalVersion(std::string_view str);
@@ -58,7 +57,6 @@ using Attributes = std::map<std::string, std::string>;
 extern std::string channelName, Appstore, payCallBackURL, ClientInstallUrl, strNoticeName;
 extern bool bAppStore;
 extern std::vector<Attributes> mDictServerList;
-std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName);  // "" when there is none
 
 struct StoredPrefs {
   std::string useraccount, username, serverid, gameid, appstoreUrl;
@@ -68,6 +66,8 @@ inline constexpr int mQueueWaitTime = 5;
 extern std::string mstrMacAddress, mstrServerNotice, mstrShopData;
 
 // --- nothing in the game calls these
+inline std::string GetVersionUseage() { return mstrVersionUseage; }
+std::string GetUpdaterConfig(const std::string& strKey, const std::string& strName);  // "" when there is none
 std::string GetStreamAssetsPath(const std::string& kAssetPath);
 void SetLocalNumberVersion(std::string_view strLocalNumberVersion);
 void SetCustomInfoList(std::string_view xmlString);

@@ -9,11 +9,11 @@ namespace LZ4Util {
 // What fails is logged, and leaves an output that is missing or cut. Who needs certainty checks the output's digest.
 void DecompressFile(const std::string& inputFile, const std::string& outputFile);
 
-// The same between streams; they throw std::runtime_error.
-void Compress(std::istream& plain, std::ostream& packed);
+// The same between streams; it throws std::runtime_error.
 void Decompress(std::istream& packed, std::ostream& plain);
 
-// --- nothing in the game calls this
+// --- nothing in the game calls these
+void Compress(std::istream& plain, std::ostream& packed);
 void CompressFile(const std::string& inputFile, const std::string& outputFile);
 
 }  // namespace LZ4Util

@@ -36,6 +36,8 @@ void Parse(std::string_view text);  // throws at a name that stands there twice 
 void StartPreload(std::string_view sceneName);  // or that of ZoneID
 void PreloadSet(std::string_view name);
 void PreloadRes(const std::vector<ResInfo>& list);
+
+// --- nothing in the game calls this
 const OrderedMap<std::string, SceneInfo>& SceneResList();
 
 }  // namespace PreloadManager

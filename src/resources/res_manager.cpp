@@ -41,6 +41,16 @@ std::shared_ptr<Archive> OpenFor(Row resource) {
   if (Row row = DataListManager::inst.GetData("AssetDepands", bundlePath)) LoadDepandsAsset(row.GetString("depands"));
   return LoadBundle(kRoot + bundlePath);
 }
+// None when the path came with the program.
+std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
+  auto all = AllResource();
+  if (!all || !all->Get(path)) return nullptr;
+  if (auto open = GetBundleLoaded(kRoot + all->Get(path).GetString("bundlePath"))) return open;
+  for (Row row : *all)  // a path may stand there more than once
+    if (row.Get("name") == path)
+      if (auto archive = OpenFor(row)) return archive;
+  return nullptr;
+}
 // The file is read on another thread; opening it shows its contents to everybody, so that happens here.
 struct PendingArchive final : ArchiveLoad {
   std::string file;
@@ -53,13 +63,24 @@ struct PendingArchive final : ArchiveLoad {
     return true;
   }
 };
+struct EarlyArchive final : Operation {
+  std::string name;
+  std::shared_ptr<ArchiveLoad> load;
+  bool Done() const override {
+    if (!load->Done()) return false;
+    if (load->archive) AddAssetRef(name, load->archive);
+    return true;
+  }
+};
 struct LoadedAsset final : AssetLoad {
   bool Done() const override { return true; }
 };
 class ArchiveCatalogue final : public Resource::Catalogue {
   void OpenSourceOf(std::string_view path) override {
     // Tables are read from their archives by name, and one may be read to answer this very question.
-    if (!path.starts_with("XML/")) OpenArchiveOf(path);
+    if (path.starts_with("XML/")) return;
+    if (path.starts_with("Scene/")) OpenArchiveOf("Zone/" + std::string(GetResLastPath(path)));  // as zones are listed
+    OpenArchiveOf(path);
   }
   std::vector<std::string> Paths(std::string_view folder) const override {
     std::vector<std::string> paths;
@@ -81,15 +102,6 @@ std::string_view GetResLastPath(std::string_view path) { return path.substr(path
 
 // --- assets
 
-std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
-  auto all = AllResource();
-  if (!all || !all->Get(path)) return nullptr;
-  if (auto open = GetBundleLoaded(kRoot + all->Get(path).GetString("bundlePath"))) return open;
-  for (Row row : *all)  // a path may stand there more than once
-    if (row.Get("name") == path)
-      if (auto archive = OpenFor(row)) return archive;
-  return nullptr;
-}
 Shared<Asset> ResLoad(std::string_view path, const std::type_info& kind) {
   Key key(kind, path);
   if (auto it = mRefData.find(key); it != mRefData.end()) return it->second;
@@ -105,6 +117,14 @@ Shared<Asset> ResLoad(std::string_view path, const std::type_info& kind) {
 void ResLoadTemplate(const std::string& path) {
   OpenArchiveOf(path);
   TemplateOf(path);
+}
+std::shared_ptr<Operation> ReadAhead(std::string_view path) {
+  const std::string bundlePath = DataListManager::inst.GetData("AllResource", path).GetString("bundlePath");
+  if (bundlePath.empty() || GetBundleLoaded(kRoot + bundlePath)) return nullptr;
+  auto early = std::make_shared<EarlyArchive>();
+  early->name = kRoot + bundlePath;
+  early->load = ResLoadAssetAsync(bundlePath);
+  return early;
 }
 
 std::vector<Shared<Asset>> ResLoadAll(std::string_view path, const std::type_info& kind) {

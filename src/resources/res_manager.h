@@ -25,8 +25,10 @@ template <class T>
 Shared<T> ResLoad(std::string_view path) {
   return Shared<T>(static_cast<T*>(ResLoad(path, typeid(T)).Get()));
 }
-std::shared_ptr<Archive> OpenArchiveOf(std::string_view path);  // none when it came with the program
-void ResLoadTemplate(const std::string& path);                  // so that making objects of it takes no time
+void ResLoadTemplate(const std::string& path);  // so that making objects of it takes no time
+// Reads the archive behind a path on another thread, which would else happen in the frame that first asks for it. None
+// when there is nothing to read; throws when the archive's file is missing.
+std::shared_ptr<Operation> ReadAhead(std::string_view path);
 
 struct TextFile {
   std::string name, text;

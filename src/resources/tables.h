@@ -9,6 +9,7 @@ namespace ResManager {
 void InitResData();          // all of it, and the preload lists; once
 Routine WaitParseXMLDone();  // once a zone server is there: when all tables are, asks to enter the world
 
+// --- nothing in the game calls these
 bool TablesReady();                         // … and what features build from them
 int DamagedTables();                        // were left out; the log names them
 bool ParseDeferred(std::string_view name);  // now, unless a thread has begun; false: there is none waiting

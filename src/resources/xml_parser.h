@@ -27,10 +27,10 @@ class XMLNode {
 
   // Paths such as "SceneResource>0>base>2>@ID": a name, then which of that name; "_name" is the element's own name.
   // What is missing reads "" or nothing; an index outside its list throws.
-  std::string GetValue(std::string_view path) const;
   const XMLNode* GetNode(std::string_view path) const;
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  std::string GetValue(std::string_view path) const;
   const XMLNodeList* GetNodeList(std::string_view path) const;
 };
 

@@ -17,7 +17,7 @@
 namespace EFF {
 namespace {
 
-enum Kind { Hit = 1, Critical, Heal, Miss };
+using namespace NumberKind;
 
 struct Look {
   const char *own, *others;  // templates: of the player's blows, of all others

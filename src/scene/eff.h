@@ -19,6 +19,19 @@ void InitScene();
 void Process(float deltaTime);  // every frame: ends those that are over
 void TerminateScene();
 
+// How a skill plays one of its effects: the columns "Effect_Type…" of its row.
+namespace Way {
+enum : int {
+  Placed = 1,  // in the world, by its path
+  OnActor,     // Effect2
+  AtAim,       // Effect3
+  Chained,     // Effect4
+  Turning,     // Effect5
+  OnSummon,    // chained, on what the actor has just summoned
+  Repeated,    // chained, once for each of the skill's hits
+};
+}
+
 // --- by their name in the table "Effect". A life of 0 seconds is that of the row.
 struct EffectOptions {
   float life = 0;
@@ -43,8 +56,6 @@ base::Ptr<Effect> CreateEffectObject(std::string_view path, base::Ptr<engine::Ob
 base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, float duration);
 base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, const engine::Quaternion& rotation,
                              float duration);
-base::Ptr<Effect> PlayEffect(std::string_view path, base::Ptr<engine::Object> parent, float duration = 0,
-                             float scale = 1);
 
 // --- who has which
 using ActorEffects = base::List<base::Ref<Effect>>;
@@ -54,12 +65,16 @@ void DestroyEffectToActor(base::Ptr<Actor> actor, const std::function<base::Ptr<
 void DestroyEffect(base::Ptr<Effect> effect);  // one that Process() watches
 
 // --- numbers over the actor that was hit, with the sound and the effect of the blow
-// Kinds: 1 hit, 2 critical hit, 3 heal, 4 miss.
+namespace NumberKind {
+enum : int { Hit = 1, Critical, Heal, Miss };
+}
 void Damage(base::Ptr<Actor> attacker, base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect,
             bool hitByBuff);
 void BossDamage(base::Ptr<Actor> target, int amount, int kind, std::string_view hitEffect, bool hitByBuff);
 
 // --- nothing in the game calls these
+base::Ptr<Effect> PlayEffect(std::string_view path, base::Ptr<engine::Object> parent, float duration = 0,
+                             float scale = 1);
 void Effect35(float x, float z, std::string_view key, float life = 0);  // on the ground
 void RemoveEffectFromActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
 void EndEffect(base::Ptr<Effect> effect);  // one that Process() doesn't watch

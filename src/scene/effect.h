@@ -21,15 +21,15 @@ class Effect : public Component {
   bool CanBreakByGiddy() const;
 
   void Play();
-  void Stop(bool isInstantly);                                 // else what flies already flies on
   void SetLifeTime(float lifeTime) { m_lifeTime = lifeTime; }  // seconds; 0: as long as its particles
   void SetCanHide(bool isCanHide) { m_canHide = isCanHide; }   // only its lifetime ends it
   void CheckAlived();                                          // brings IsAlived up to date
   void Process(float /*deltaTime*/) { CheckAlived(); }
   void Destroy();  // with its object
-  void SetPosition(const Vector3& position);
 
   // --- nothing in the game calls these
+  void Stop(bool isInstantly);  // else what flies already flies on
+  void SetPosition(const Vector3& position);
   Vector3 GetPosition() const;
   void SetFoward(const Vector3& foward);
 

@@ -16,6 +16,8 @@ class VekTweenTransform : public Tween {
   Vector3 sop, sor, eop, eor;       // offsets and angles at both ends
   bool parentWhenFinished = false;  // the object becomes a child of `to`
   void Update(float factor, bool isFinished) override;
+
+  // --- nothing in the game calls these
   static Ptr<TweenTransform> Begin(Ptr<Object> go, float duration, Ptr<Object> to) {
     return Begin(go, duration, nullptr, to);
   }
@@ -67,8 +69,10 @@ class FlagEffect : public Component {
   float Offset = 4;  // above it, in the world
   bool Start = false;
   Ref<Actor> Binder;
-  void SetWorldPosition(const Vector3& position) { BindPosition(position); }
   void BindPosition(const Vector3& world_position);
+
+  // --- nothing in the game calls these
+  void SetWorldPosition(const Vector3& position) { BindPosition(position); }
   void Destroy();
 
  protected:

@@ -7,6 +7,7 @@
 #include "config/world_types.h"
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
@@ -66,7 +67,7 @@ void MoveToNPC(std::string_view npcName) {
 
 void BackToPVPEnd() {
   const auto camp = CampManager::CurCamp();
-  const bool first = camp && camp->ID == 1;
+  const bool first = camp && camp->ID == CampId::Freedom;
   BackPos = {m_ZoneData.GetFloat(first ? "begin_pos_x" : "RoyalBeginPosX"),
              m_ZoneData.GetFloat(first ? "begin_pos_y" : "RoyalBeginPosY")};
   MoveToTarget(BackPos.x, BackPos.y);
@@ -94,7 +95,7 @@ void CheckNeedWrap() {
 
 void FlyToTarget() {
   PLAYER::WrapToWorldMapIndex = TargetMapID;
-  PLAYER::isAutoPathfinding = 1;
+  PLAYER::isAutoPathfinding = true;
   PLAYER::autoPFTarget = TargetNPCName;
   PLAYER::autoPFType = PathTarget::Npc;
   PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
@@ -104,7 +105,7 @@ void FlyToTarget() {
 void Teleport(int mapID) {
   if (!PLAYER::CurrentActor()) return;  // it has left the world meanwhile
   PLAYER::WrapToWorldMapIndex = mapID;
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";
   PLAYER::autoPFType = PathTarget::None;
   PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;

@@ -34,10 +34,10 @@ class shader_mananger : public Component {
   void BindShadow();
   void DestroyShadow();
 
-  Ptr<Object> Axis() const { return m_axis; }
   std::vector<Ref<Renderer>> Renderers;
 
   // --- nothing in the game calls these
+  Ptr<Object> Axis() const { return m_axis; }
   void SwitchShader(std::string_view shaderName);  // in place of the usual one
   void addMaterial(Shared<Material> material);
   void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}

@@ -8,10 +8,10 @@ class Spline {
  public:
   std::vector<Vector3> controldata, curvedata;
   int step = 3;  // points for each segment
+
+  // --- nothing in the game calls these
   void Clear();
   bool Build(int pointsPerSegment);  // false with fewer than 3 points
   static float CalcSpline(float u, float u2, float u3, float c0, float c1, float c2, float c3);
-
-  // --- nothing in the game calls this
   void PushControlPoint(const Vector3& point) { controldata.push_back(point); }
 };

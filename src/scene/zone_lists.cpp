@@ -72,17 +72,17 @@ void Panel_ZoneList::OnZoneMoveBtnClick(Ptr<Object> go) {
 void ListItem_ZoneMoveBtn::Created() {
   for (auto& label : object->AllBelow<Label>(true)) {
     const std::string& name = label->object->name;
-    if (name == "Label_id") Label_id = label;
-    if (name == "Label_count") Label_count = label;
-    if (name == "Label_name") Label_name = label;
+    if (name == "Label_id") m_idLabel = label;
+    if (name == "Label_count") m_countLabel = label;
+    if (name == "Label_name") m_nameLabel = label;
   }
 }
 void ListItem_ZoneMoveBtn::Init(int id, std::string_view name, int number, Vector2 beginPos) {
   m_ZoneID = id;
   m_BeginPos = beginPos;
-  Label_id->SetText(ToText(id));
-  Label_name->SetText(name);
-  Label_count->SetText(ToText(number));
+  m_idLabel->SetText(ToText(id));
+  m_nameLabel->SetText(name);
+  m_countLabel->SetText(ToText(number));
   if (Row zone = DataListManager::inst.GetData("Zone", id))
     object->GetBelow<Picture>()->SetTexture(Resource::Load<Texture>("UI/Minimap/" + zone.GetString("miniMap")));
 }

@@ -41,7 +41,7 @@ class ListItem_ZoneMoveBtn : public Component {
   void Created() override;
 
  private:
-  Ref<Label> Label_id, Label_count, Label_name;
+  Ref<Label> m_idLabel, m_countLabel, m_nameLabel;
   int m_ZoneID = 0;
   Vector2 m_BeginPos;
 };

@@ -29,7 +29,9 @@ void OnHud(void (*work)(Panel_PlayerInfoSimple&)) {
 namespace UI {
 
 void ReflushQuest(const PKS_ZC_QUEST& msg) { QuestManager::UpdateQuest(msg); }
-void UpdateSkillLock() { PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, 0); }
+void UpdateSkillLock() {
+  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
+}
 void UpdateChatterList() { CFG_SAVE::LoadChatter(); }
 
 void NotifySignWelfare() { PLAYER::OnNotifySignWelfare(); }

@@ -27,11 +27,13 @@ class PalleteManager final : public Component {
   int viewmodeshadertype = 0;    // … in its shades, or else in flat colours
   Shared<Texture> previewtex;
 
+  void drawtex(const Shared<Texture>& source);  // a new preview; without a source the old one only goes
+
+  // --- nothing in the game calls these
   void Init();                                  // from the renderer's material
   void setcolorlist();                          // greys
   void setcolorlist(const Shared<Texture>& t);  // from a picture, whose top row is the first one
   void SetPallete();                            // gives the colours to the renderer's material
-  void drawtex(const Shared<Texture>& source);  // a new preview; without a source the old one only goes
   const Shared<Material>& mat();                // for previews
 
  protected:

@@ -9,9 +9,11 @@ class Sprite;
 // Somebody talks: portrait, name, words, and a stamp that fades away when something has been completed.
 class Panel_Dialog final : public IPanel {
  public:
-  void BindDialog(std::string_view key);  // a row of the table "Dialog"; an unknown one hides the panel
   void OnAwake() override;
   void OnUpdate() override;
+
+  // --- nothing in the game calls this
+  void BindDialog(std::string_view key);  // a row of the table "Dialog"; an unknown one hides the panel
 
  private:
   Ref<Label> m_label_talk, m_label_talker;

@@ -59,7 +59,6 @@ class Panel_MessageBoxInfo1 final : public IPanel {
  public:
   void SetMessage(std::string_view message, bool isUseToggle);
   void SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey);
-  void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }
   void BindCallback(MessageCallback_YesNo callback) { m_callback_yesno = std::move(callback); }
   void BindToggle(MessageCallback_Toggle callback) { m_callback_toggle = std::move(callback); }
 
@@ -68,6 +67,9 @@ class Panel_MessageBoxInfo1 final : public IPanel {
   void OnToggleValChanged();
   void OnAwake() override;
   void OnClose() override;
+
+  // --- nothing in the game calls this
+  void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }
 
  private:
   void Answer(bool isYes);

@@ -13,12 +13,14 @@ class Panel_MessageBoxInfo final : public IPanel {
  public:
   void SetMessage(MESSAGE_BUYTYPE buy, MESSAGE_TARGETTYPE target, const UI::Offer& offer);
   void SetText(const Ref<Label>& label, std::string_view key);
-  void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }
   void BindCallback(MessageCallback_YesNo callback) { m_callback_yesno = std::move(callback); }
   void OnYes() { Answer(true); }
   void OnNo() { Answer(false); }
   void OnAwake() override;
   void OnClose() override;
+
+  // --- nothing in the game calls this
+  void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }
 
  private:
   void Answer(bool isYes);

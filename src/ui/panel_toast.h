@@ -20,12 +20,14 @@ class Panel_Toast : public IPanel {
   void ShowToast(std::string_view str, const Look& look);
   // Waits time + start_delay seconds off the screen.
   void RewardToast_delay(float time, std::string message, int depth, std::string soundpath, float start_delay);
-  void SetPos(const Vector3& pos) { object->SetPosition(pos); }
   void Animate();  // starts the motion that its template holds
   int ResourceID = 0;
 
   void OnAwake() override;
   void OnUpdate() override;
+
+  // --- nothing in the game calls this
+  void SetPos(const Vector3& pos) { object->SetPosition(pos); }
 
  protected:
   virtual void FitBackground(int width) = 0;

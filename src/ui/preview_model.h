@@ -15,10 +15,12 @@ using LookIds = std::array<int, 10>;
 Ptr<Object> MakePreviewCharacter(std::string_view type, const LookIds& infoId, Ptr<Object> root, bool isPreviewModel,
                                  bool isShowWeapon);
 Ptr<Object> MakePreviewMonster(std::string_view type, const LookIds& infoId, Ptr<Object> root, bool isPreviewModel);
+// By the name of a row of "Pet" or "PetMounts".
+Ptr<Object> MakePreviewPet(std::string_view petName, Ptr<Object> root, bool isPreviewModel, bool isEff);
+
+// --- nothing in the game calls this
 // monType: 1 a trigger, 2 derived, 3 a pet, else a plain one.
 Ptr<Object> MakePreviewCharacter(std::string_view type, int monType, Ptr<Object> root, bool isPreviewModel,
                                  bool isShowWeapon);
-// By the name of a row of "Pet" or "PetMounts".
-Ptr<Object> MakePreviewPet(std::string_view petName, Ptr<Object> root, bool isPreviewModel, bool isEff);
 
 }  // namespace VekUtil

@@ -20,6 +20,8 @@ class UI_TouchClose final : public Component {
 class ListItem_PageBtn final : public Component {
  public:
   bool isEnable = false;
+
+  // --- nothing in the game calls this
   void Toggle();
 
  protected:

@@ -17,8 +17,6 @@ std::string HeldOfNeeded(std::int64_t held, std::int64_t needed);
 
 // The row's description with its placeholders filled in, in lines of that many characters.
 std::string GetBuffDescription(const Row& buff_data, int buff_lv, int width);
-std::string GetBuffDescription(std::string_view buff_name, int buff_lv, int width);
-std::string GetBuffDescription(int buff_id, int buff_lv, int width);
 
 // What stands between two characters, these included: CreatePattern('{', '}').Matches(text).
 struct Pattern {
@@ -29,5 +27,9 @@ inline Pattern CreatePattern(char start, char end) { return {start, end}; }
 
 std::string WordWrap(std::string_view text, int width);     // lines of at most that many characters
 int BreakLine(std::u32string_view text, int pos, int max);  // how many characters the line at pos takes
+
+// --- nothing in the game calls these
+std::string GetBuffDescription(std::string_view buff_name, int buff_lv, int width);
+std::string GetBuffDescription(int buff_id, int buff_lv, int width);
 
 }  // namespace UI

@@ -16,6 +16,8 @@ class UIObject_Stat final : public Component {
   Vector3 hidePos{-400, 0, 0}, showPos;
 
   void UpdateKeyLabel();
+
+  // --- nothing in the game calls these
   void UpdateValueLabel(const Values& values);
   void Show(const Values& values);
   void Hide();

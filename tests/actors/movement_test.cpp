@@ -2,6 +2,7 @@
 #include "actors/message_handlers.h"
 #include "actors/zone.h"
 #include "features/skills/skill_bar.h"
+#include "player/player.h"
 
 using Move = PKS_ZC_FieldObject_MOVE::MoveType;
 

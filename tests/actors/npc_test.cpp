@@ -4,7 +4,6 @@
 #include "actors/npc/panel_interaction_warp_list.h"
 #include "actors/npc/panel_npc_history.h"
 #include "actors/zone.h"
-#include "app/zone_returns.h"
 #include "base/random.h"
 #include "config/text.h"
 #include "engine/controls/slider.h"
@@ -15,6 +14,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
 #include "player/currencies.h"
+#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 
 namespace {

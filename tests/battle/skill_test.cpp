@@ -26,7 +26,10 @@ TEST(Skills, KnowTheirIds) {
   int skills = 0, buffs = 0;
   std::set<std::string_view> skillNames, buffNames;
   for (int id = 0; id < 100000; ++id)
-    if (auto name = SkillControl::Handler(id).Name; !name.empty()) ++skills, skillNames.insert(name);
+    if (auto name = SkillControl::Handler(id).Name; !name.empty()) {
+      ++skills;
+      skillNames.insert(name);
+    }
   EXPECT_EQ(skills, 285);
   EXPECT_EQ(skillNames.size(), 162u);
   FakeHost host;
@@ -34,7 +37,10 @@ TEST(Skills, KnowTheirIds) {
   IBuff buff;
   buff.ParamList.assign(11, 1);
   for (int id = 0; id < 100000; ++id)
-    if (auto name = BuffControl::Init(id, buff, &unit)->Name; !name.empty()) ++buffs, buffNames.insert(name);
+    if (auto name = BuffControl::Init(id, buff, &unit)->Name; !name.empty()) {
+      ++buffs;
+      buffNames.insert(name);
+    }
   EXPECT_EQ(buffs, 198);
   EXPECT_EQ(buffNames.size(), 137u);
 

@@ -6,6 +6,7 @@
 #include "net/handlers.h"
 #include "net/messages/world.h"
 #include "player/coin.h"
+#include "player/player.h"
 #include "scene/map_manager.h"
 
 namespace {

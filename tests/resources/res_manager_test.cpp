@@ -1,5 +1,7 @@
 #include "resources/res_manager.h"
 
+#include <thread>
+
 #include "config/data_list_manager.h"
 #include "engine/platform/archive.h"
 #include "engine/templates/template.h"
@@ -67,6 +69,23 @@ TEST_F(Assets, EveryLookUpOpensItsArchiveAndTheSceneKeepsWhatItLoaded) {
   ResManager::UnLoadRes();
   EXPECT_FALSE(text);
   EXPECT_FALSE(effect) << "a template would keep the assets that it names";
+}
+
+TEST_F(Assets, ZonesAndModelsComeFromTheirArchives) {
+  Write("Zone/cave", "Scene/Cave.xml", "<Object/>");
+  Write("Character/wolf", "Character/Wolf.xml", "<Object/>");
+  Table(R"(<row id="1" name="Zone/Cave" bundlePath="Zone/cave"/>
+           <row id="2" name="Character/Wolf" bundlePath="Character/wolf"/>)",
+        "AllResource");
+  ResManager::ServeAllLookUps();
+  EXPECT_TRUE(HasTemplate("Scene/Cave"));
+
+  EXPECT_FALSE(ResManager::ReadAhead("Character/Shipped"));
+  auto reading = ResManager::ReadAhead("Character/Wolf");
+  ASSERT_TRUE(reading);
+  while (!reading->Done()) std::this_thread::yield();
+  EXPECT_TRUE(ResManager::GetBundleLoaded("Resource/Character/wolf"));
+  EXPECT_FALSE(ResManager::ReadAhead("Character/Wolf"));
 }
 
 TEST_F(Assets, ArchivesOfOneSceneAreClosed) {

@@ -63,15 +63,15 @@ struct Model {
   Model& ink(int bottom, int top, float y0, float y1);                                     // shaded by height
   Model& ink(std::string slot, int colour, float bottom = 1, float y0 = 0, float y1 = 1);  // colour the game may change
   Model& paint(Paint p, bool glows = false) {
-    paint_ = p;
-    ink_ = glows ? "glow" : "paint";
+    m_paint = p;
+    m_ink = glows ? "glow" : "paint";
     return *this;
   }
   Model& glow(int colour);  // shines by itself
   Model& move(Vec3 at = {}, Vec3 turn = {}, float scale = 1) {
-    at_ = at;
-    turn_ = euler(turn);
-    scale_ = scale;
+    m_at = at;
+    m_turn = euler(turn);
+    m_scale = scale;
     return *this;
   }
   float grain = 0;  // split edges longer than this (for soft dark corners)
@@ -111,11 +111,11 @@ struct Model {
   int cur = 0;
   int canvas = -1;  // the part that decals are painted on; -1: the current one
  private:
-  Vec3 at_;
-  Quat turn_;
-  float scale_ = 1;
-  Paint paint_ = [](Vec3) { return Vec3{1, 1, 1}; };
-  std::string ink_ = "paint";
+  Vec3 m_at;
+  Quat m_turn;
+  float m_scale = 1;
+  Paint m_paint = [](Vec3) { return Vec3{1, 1, 1}; };
+  std::string m_ink = "paint";
 };
 
 // The finished triangles of one part, one list per ink.

@@ -28,25 +28,25 @@ Model& Model::in(string n) {
 }
 Model& Model::ink(int c) {
   Vec3 v = hex(c);
-  ink_ = "paint";
-  paint_ = [v](Vec3) { return v; };
+  m_ink = "paint";
+  m_paint = [v](Vec3) { return v; };
   return *this;
 }
 Model& Model::ink(int a, int b, float y0, float y1) {
   Vec3 u = hex(a), v = hex(b);
-  ink_ = "paint";
-  paint_ = [=](Vec3 p) { return mix(u, v, smooth(y0, y1, p.y)); };
+  m_ink = "paint";
+  m_paint = [=](Vec3 p) { return mix(u, v, smooth(y0, y1, p.y)); };
   return *this;
 }
 Model& Model::ink(string slot, int c, float b, float y0, float y1) {
-  ink_ = slot;
+  m_ink = slot;
   inks[slot] = hex(c);
-  paint_ = [=](Vec3 p) { return Vec3{1, 1, 1} * mix(b, 1, smooth(y0, y1, p.y)); };
+  m_paint = [=](Vec3 p) { return Vec3{1, 1, 1} * mix(b, 1, smooth(y0, y1, p.y)); };
   return *this;
 }
 Model& Model::glow(int c) {
   ink(c);
-  ink_ = "glow";
+  m_ink = "glow";
   return *this;
 }
 
@@ -101,18 +101,18 @@ Shape& Model::add(Shape s) {
   for (auto [a, b, c] : s.t) vol += dot(s.p[a], cross(s.p[b], s.p[c]));
   if (vol < 0 && !s.flat)
     for (auto& t : s.t) swap(t[1], t[2]);
-  for (Vec3& p : s.p) p = at_ + turn_ * (p * scale_);
+  for (Vec3& p : s.p) p = m_at + m_turn * (p * m_scale);
   if (s.d) {
     Field f = s.d;
-    Vec3 a = at_;
-    Quat q = inverse(turn_);
-    float k = scale_;
+    Vec3 a = m_at;
+    Quat q = inverse(m_turn);
+    float k = m_scale;
     if (!(k == 1 && !len(a) && q.w == 1)) s.d = [=](Vec3 p) { return f((q * (p - a)) * (1 / k)) * k; };
   }
   if (grain > 0 && !s.flat && !s.soft) refine(s, grain);
   grow(s);
-  s.paint = paint_;
-  s.ink = ink_;
+  s.paint = m_paint;
+  s.ink = m_ink;
   if (parts.empty()) part("Bip001");
   parts[cur].shapes.push_back(std::move(s));
   return parts[cur].shapes.back();

@@ -41,9 +41,9 @@ class Band {
   std::vector<Note> read(int bar, std::string_view text) const;
   void play(Player player, double lufs, double pan, const std::vector<Event>& events);
 
-  double beatSeconds;
-  int meter;
-  std::vector<Chord> chords;
-  Wave left, right, echo;
-  Dice dice{1};
+  double m_beatSeconds;
+  int m_meter;
+  std::vector<Chord> m_chords;
+  Wave m_left, m_right, m_echo;
+  Dice m_dice{1};
 };

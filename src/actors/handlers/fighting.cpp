@@ -163,7 +163,8 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
     caster->skill_id = m.skill_id;
     if (Row row = GetSkillData(m.skill_id)) {
       ShowCooldown(*caster, row, m);
-      if (row.GetInt("SkillType") == 3 && !m.damage_list.empty())
+      constexpr int BuffSkill = 3;
+      if (row.GetInt("SkillType") == BuffSkill && !m.damage_list.empty())
         caster->SetTargetInfo(GetActorInfo(m.damage_list[0].target_id));
       ChangeToPlaySkill(*caster, row, m);
     }

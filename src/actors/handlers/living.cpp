@@ -88,7 +88,8 @@ bool OnRevive(const PKS_ZC_REVIVE& m) {
     if (refusal.result == m.result) UI::FloatingMessage(refusal.text);
   // In a battle of the client's own the player is alone, and keeps its id over a lost connection.
   const int id = ServerEntry::inst().IsStart ? PLAYER::current_character_Id : m.instance_id;
-  auto actor = m.result == 1 ? GetActor(id) : nullptr;
+  constexpr int Revived = 1;
+  auto actor = m.result == Revived ? GetActor(id) : nullptr;
   if (!actor) return true;
   actor->Revive({m.revivePosX, m.revivePosY});
   if (id == PLAYER::current_character_Id) {

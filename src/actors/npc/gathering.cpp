@@ -17,7 +17,7 @@ static void Prepare(Actor& player, int skillID) {
   player.CollectSkillID = skillID;
   player.SetSkill(PKS_ZC_CHARACTER_SKILL{.skill_id = skillID});
   player.SetSkill_Id(skillID);
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
 }
 
 void OnNPCCollect(Ptr<Actor> goods, int skillID) {

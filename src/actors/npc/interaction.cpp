@@ -6,7 +6,6 @@
 #include "actors/npc/panel_interaction_info.h"
 #include "actors/npc/panel_interaction_warp_list.h"
 #include "app/convert_util.h"
-#include "app/zone_returns.h"
 #include "base/format.h"
 #include "base/random.h"
 #include "base/text.h"
@@ -28,6 +27,7 @@
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
+#include "player/zone_visit.h"
 #include "scene/eff.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
@@ -106,7 +106,7 @@ void OnDungeonOpen(const Said& said) {
     panel->SetVisible(true, true);
   } else {
     auto stage = UI::SetVisiblePanel<Panel_DungeonStage>(true);
-    stage->SwitchTab(said.fraction == 1);
+    stage->SwitchTab(said.fraction == DEF_DUNGEON::Normal);
     stage->SwitchMap(said.number);
   }
 }
@@ -125,7 +125,7 @@ void ReachWorldBoss(const Said& said) {
 void AskPriest(const Said& said) {
   CurNpcId = said.actor->Info->id;
   CurNpcDialogId = said.number;
-  WeddingManager::SendWeddingGoRegistryRequest(1);
+  WeddingManager::SendWeddingGoRegistryRequest(WeddingManager::AtPriest);
 }
 
 void OnCardWon(const Said& said) {

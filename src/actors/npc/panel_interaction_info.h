@@ -1,5 +1,6 @@
 #pragma once
 #include "actors/npc/panel_interaction_npc_base.h"
+#include "features/dungeons/dungeon_info.h"
 #include "ui/elements.h"
 
 class Quest;
@@ -75,5 +76,5 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
 
   Row mNPCData;
   bool mMapMode = false;
-  int mMapPage = 0, mMapType = 1;  // 1: ordinary dungeons
+  int mMapPage = 0, mMapType = DEF_DUNGEON::Normal;
 };

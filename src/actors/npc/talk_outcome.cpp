@@ -165,7 +165,7 @@ void Panel_Interaction_Info::OnClickTrans() {
     case MonsterCards: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;
     case Market: {
       auto shop = UI::GetPanel<Panel_ShopNew>();
-      shop->Init(2);
+      shop->Init(Panel_ShopNew::FashionTab);
       shop->SetVisible(true);
     }
   }

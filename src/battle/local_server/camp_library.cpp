@@ -35,8 +35,6 @@ void CampLibrary::BindDatas() {
   });
 }
 
-const CampLibrary::Config& CampLibrary::Settings() { return g_config; }
-
 Ptr<const TotemChargedModel> CampLibrary::GetTotem(int totemId, int charges) {
   auto totems = g_totems.Find(charges);
   return totems && totemId >= 1 && totemId <= Totems ? &(*totems)[totemId - 1] : nullptr;

@@ -22,7 +22,6 @@ struct Config {
 };
 
 void BindDatas();
-const Config& Settings();
 // Totems count from 1 to 4. None for a number of charges that the table lacks.
 Ptr<const TotemChargedModel> GetTotem(int totemId, int charges);
 

@@ -61,14 +61,11 @@ class FieldObject : public IFieldObject {
 
   virtual float radius() const { return 0.5f; }
   virtual float GetHitDelayTime() { return 0; }
-  virtual bool IsNotHit() const { return false; }  // no hit stuns it
   virtual bool IsNotKnockFly() const { return false; }
   int GetLevel() const override { return 1; }
   int GetDataInt(std::string_view) const override { return 0; }
   virtual std::string GetDataString(std::string_view) const { return {}; }
   int CurrentMapId() const override { return 0; }
-  // Stores a whole number or a fraction as such, anything else as text.
-  virtual void Set(const std::string& key, const std::string& value);
 
   // One tick; dt in milliseconds.
   virtual void Update(double dt);
@@ -81,7 +78,6 @@ class FieldObject : public IFieldObject {
   virtual void OnDeadBegin() {}
   virtual void OnDead() {}
   virtual void OnBindBuff();  // the three buffs that its row names
-  virtual void OnSetTrigger(int) {}
   virtual void CheckVictCond() {}
   void OnSetEnemy(Util::TYPE kind, int instance_id) override;  // attacks it
   void OnHit(Ptr<IFieldObject>, int, DamageType) override {}
@@ -158,13 +154,6 @@ class FieldObject : public IFieldObject {
   void KnockFly(Ptr<IFieldObject> target, double range) override;
   Vec2 GetKnockFlyPoint(Ptr<FieldObject> target, double range) const;
 
-  // Further ways to be moved: field_displacement.cpp.
-  void KnockFly(FieldObject& caster, const ISkill& skill, FieldObject& target, double range);  // to a side of the aim
-  static Vec2 KnockBack(Vec2 pivot, Vec2 position, double range);
-  static Vec2 KnockBack2(Vec2 origin, Vec2 aim, Vec2 position, double range);
-  bool CheckDestination(const IFieldObject& target) const { return Destination != target.Position; }
-  void OnChaseStart(float speedScale) { InitMoveValue(speedScale); }
-
   // Health and hits.
   void AttackTarget(Ptr<FieldObject> target);  // one normal attack, told to the clients around
   PKS_ZC_DAMAGE CalcDamage(Ptr<IFieldObject> target, PKS_ZC_DAMAGE::RESULT_TYPE type, int damage, bool critical);
@@ -195,12 +184,8 @@ class FieldObject : public IFieldObject {
   void BuffApply(BattleEvent event) override;
   void BuffRemove(IBuff& buff) override;
   void BuffRemove(unsigned uid);
-  void BuffRemove(std::string_view name, Ptr<IFieldObject> caster);
   void Dissipate(int num, bool isDebuff) override;
-  List<Ptr<ServerBuff>> GetBuffs(std::string_view key) const;
-  Ptr<ServerBuff> GetBuff(unsigned uid) const;
   void BindBuff();
-  int BuffCount() const { return m_buff_list.Count() + m_special_buff_list.Count() + cardBuffList.Count(); }
 
   // Skills.
   SkillManager SkillsManager;
@@ -230,6 +215,20 @@ class FieldObject : public IFieldObject {
   void BroadCast(const wire::Schema& schema, const void* message) const;
 
   // --- nothing in the game calls these
+  virtual bool IsNotHit() const { return false; }  // no hit stuns it
+  // Stores a whole number or a fraction as such, anything else as text.
+  virtual void Set(const std::string& key, const std::string& value);
+  virtual void OnSetTrigger(int) {}
+  // Further ways to be moved: field_displacement.cpp.
+  void KnockFly(FieldObject& caster, const ISkill& skill, FieldObject& target, double range);  // to a side of the aim
+  static Vec2 KnockBack(Vec2 pivot, Vec2 position, double range);
+  static Vec2 KnockBack2(Vec2 origin, Vec2 aim, Vec2 position, double range);
+  bool CheckDestination(const IFieldObject& target) const { return Destination != target.Position; }
+  void OnChaseStart(float speedScale) { InitMoveValue(speedScale); }
+  void BuffRemove(std::string_view name, Ptr<IFieldObject> caster);
+  List<Ptr<ServerBuff>> GetBuffs(std::string_view key) const;
+  Ptr<ServerBuff> GetBuff(unsigned uid) const;
+  int BuffCount() const { return m_buff_list.Count() + m_special_buff_list.Count() + cardBuffList.Count(); }
   virtual bool InDungeonMap() const { return false; }
   virtual int AttackType() const { return 1; }
   virtual float GetDataFloat(std::string_view) const { return 0; }

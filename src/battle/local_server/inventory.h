@@ -19,17 +19,13 @@ class Inventory {
   OrderedMap<int, std::uint64_t> EquipList;
   void Clear() { ItemList.Clear(); }
   void AddItem(std::uint64_t uid, Shared<Items> item);
-  void ItemIntoInventory(const Shared<Items>& item);
   Shared<Items> GetItem(std::uint64_t uid) const;
-  Shared<Items> GetItemEquip(int equipIndex) const;
-  List<Shared<Items>> GetItemListByTypeID(int typeId) const;  // those that aren't worn
 
   // Pets and mounts.
   OrderedMap<std::uint64_t, Ptr<Pet>> PetList;
   OrderedMap<int, std::uint64_t> EquipPetList;  // slot → uid
   OrderedMap<int, PKS_ZC_MOUNT_PET> MountsList;
   Ptr<Pet> CurrentMounts;
-  void RemovePet(const Pet& pet);
 
   // What counts for the player as a whole.
   SetBonus StarExt, JewelExt;
@@ -37,6 +33,10 @@ class Inventory {
   void SetTotemNature(int totemId, int charges);
 
   // --- nothing in the game calls these
+  void ItemIntoInventory(const Shared<Items>& item);
+  Shared<Items> GetItemEquip(int equipIndex) const;
+  List<Shared<Items>> GetItemListByTypeID(int typeId) const;  // those that aren't worn
+  void RemovePet(const Pet& pet);
   int ItemCount() const;  // without what is worn, and without clothes
   void RemoveItem(const Shared<Items>& item);
   void EquipItem(const Shared<Items>& item, int equipIndex);

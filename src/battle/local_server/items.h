@@ -30,14 +30,14 @@ class Items : public Tracked {
 
   bool IsEquipped() const { return Msg.equip_index != -1; }
   bool HasStrengthen() const { return static_cast<bool>(Msg.Strengthen); }
-  void Equip(int equipIndex) { Msg.equip_index = equipIndex; }
-  void IntoInventory() { Msg.equip_index = -1; }
   void InitStrengthenMsg(int vipSockets);  // no level, one star, nothing in the sockets
   void SetJewelNature(int key, int value);
   void BindNature();  // makes Nature anew from its parts
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
   int CkeckEquipGemByIndex(int index, bool isVip) const;  // the jewel in that socket; 0: empty, −1: no such socket
+  void Equip(int equipIndex) { Msg.equip_index = equipIndex; }
+  void IntoInventory() { Msg.equip_index = -1; }
 };
 
 }  // namespace local_server

@@ -28,7 +28,6 @@ class MonsterRegen {
 
   void Update(float dt);
   void RemoveMonster();
-  int CurrentCount() const { return currentCount; }
 
   // --- nothing in the game calls these
   void IncreaseSummonCount(int inc);  // the next wave has so many more, as far as there is room

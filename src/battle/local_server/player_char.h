@@ -60,10 +60,6 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   // Pets.
   Ptr<Pet> GetPetByUid(std::uint64_t uid) const;
 
-  // Buffs that the player has by its job or by an item.
-  void AddBuff(std::string_view key, int level);  // raises the level of one that is there
-  using FieldObject::AddBuff;
-
   // Counts for the dungeon.
   int CritCnt = 0, BeenCritCnt = 0, DodgeCnt = 0, MissCnt = 0, TotalDamageCnt = 0;
   void CritCntInDungeon(Ptr<IFieldObject> attacker, Ptr<IFieldObject> target) override;
@@ -74,6 +70,9 @@ class PlayerChar : public FieldObject, public IPlayerChar {
   static int GetVipJewelNum(int vipLevel);
 
   // --- nothing in the game calls these
+  // Buffs that the player has by its job or by an item.
+  void AddBuff(std::string_view key, int level);  // raises the level of one that is there
+  using FieldObject::AddBuff;
   void LeaveZone();
   bool InDungeonMap() const override { return IsInDungeon; }
   int AttackType() const override { return JobData.GetInt("Tag"); }

@@ -65,7 +65,7 @@ PlayerEntry PlayerEntry::Of(const Actor& actor) {
   for (auto& pet : PLAYER::m_pet_list)
     if (pet->IsAlive() && pet->IsEquip()) entry.pets.Pets.push_back(pet->Msg);
   for (auto& mount : PLAYER::m_petInfo_list)
-    if (mount->IsEquip == 1)
+    if (mount->IsRidden())
       entry.pets.Mounts.push_back({.TypeId = mount->PetData.ID(), .EquipIndex = 0, .Level = mount->Level});
 
   for (int key = 1; key <= NATURE_TYPES; ++key)

@@ -39,13 +39,15 @@ class ServerEntry {
   PlayerChar& AddPlayer(const PlayerEntry& entry);
   void Update(float delta);  // one frame, in seconds: first the answers, then the map
   void Release();
-  Ptr<ServerFieldMap> Map() const { return mMap.get(); }
 
   // The rewards of this dungeon's monsters. Nothing appears before they are known; each monster takes the first of its
   // kind.
   bool RecReward = false;
   void SetRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& message);
   base::List<std::pair<int, int>> TakeRewards(int monsterId);
+
+  // --- nothing in the game calls this
+  Ptr<ServerFieldMap> Map() const { return mMap.get(); }
 
  private:
   // What a handler stops or replaces during a frame is still in use until its end.

@@ -35,7 +35,6 @@ class ServerFieldMap {
   int Channel = 0;
   Util::PVPType PVPType = Util::PVPType::None;
   Vec2 Begin_Position;
-  bool IsTown() const { return Data.Get("isTown") == "true"; }
   bool IsDungeon = false;
   bool IsEnd = false;           // nothing moves any more
   bool MapLoadingDone = false;  // the client shows the map: pets may move
@@ -57,9 +56,7 @@ class ServerFieldMap {
   }
   void AddPc(PlayerChar& player);
   Ptr<Monster> CreateMonster(Row monster, Vec2 position, Ptr<MonsterRegen> generator);
-  Ptr<Monster> CreateMonster(std::string_view name, Vec2 position);
   void CreatePet(Pet& pet);
-  void RemovePc(int instanceId);
   void RemoveMonster(int instanceId) { monster_remove_List.push_back(instanceId); }
   void RemovePet(int instanceId) { pet_remove_list.push_back(instanceId); }
   void RemovePcPet(int playerUid);
@@ -71,8 +68,6 @@ class ServerFieldMap {
   // Finding units.
   Ptr<IFieldObject> GetFieldObject(int instanceId) const;
   Ptr<Pet> GetPet(int instanceId) const;
-  Ptr<Pet> GetPet(std::uint64_t petUid, int ownerId) const;
-  List<Ptr<Pet>> GetPetsByOwnerId(int ownerId) const;
 
   // Searches: area_search.cpp. -1 leaves nobody out. Ranges reach to the edge of a unit, not to its middle.
   UnitList GetFieldObjectInRange(Vec2 center, float range, Util::TYPE kind, int leftOut, int limit) const;
@@ -97,11 +92,16 @@ class ServerFieldMap {
 
   // The ground. The larger grid is for the ways of players, who may also walk along its edges.
   bool IsWalkableAt(int x, int y, bool useBig) const;
-  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;      // whether there is any way
   List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;  // units go straight
-  bool IsDirect(Cell start, Cell end, bool useBig) const;     // whether the straight line is free
 
   // --- nothing in the game calls these
+  bool IsTown() const { return Data.Get("isTown") == "true"; }
+  Ptr<Monster> CreateMonster(std::string_view name, Vec2 position);
+  void RemovePc(int instanceId);
+  Ptr<Pet> GetPet(std::uint64_t petUid, int ownerId) const;
+  List<Ptr<Pet>> GetPetsByOwnerId(int ownerId) const;
+  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;   // whether there is any way
+  bool IsDirect(Cell start, Cell end, bool useBig) const;  // whether the straight line is free
   int UniformNum() const { return Data ? Data.GetInt("UniformNum") : 60; }
   int MaxPC() const { return Data.GetInt("MaxPC"); }
   List<Ptr<Monster>> GetMonsterByName(std::string_view name) const;

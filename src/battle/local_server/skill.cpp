@@ -29,20 +29,13 @@ Skill::StartType ReadStart(std::string_view text) {
 
 // The first two digits of a skill's id.
 const char* JobOf(int id) {
-  switch (StrictInt(ToText(id).substr(0, 2))) {
-    case 10: return "JianShi";
-    case 11: return "QiShi";
-    case 12: return "ShiZiJ";
-    case 13: return "QiShi_ShiZiJ";
-    case 20: return "GongJianS";
-    case 21: return "LieRen";
-    case 22: return "ShaShou";
-    case 23: return "LieRen_ShaShou";
-    case 30: return "MoFaS";
-    case 31: return "HuoFaS";
-    case 32: return "BingFaS";
-    case 33: return "HuoFaS_BingFaS";
-  }
+  constexpr std::pair<int, const char*> Jobs[] = {{10, "JianShi"},      {11, "QiShi"},          {12, "ShiZiJ"},
+                                                  {13, "QiShi_ShiZiJ"}, {20, "GongJianS"},      {21, "LieRen"},
+                                                  {22, "ShaShou"},      {23, "LieRen_ShaShou"}, {30, "MoFaS"},
+                                                  {31, "HuoFaS"},       {32, "BingFaS"},        {33, "HuoFaS_BingFaS"}};
+  const int head = StrictInt(ToText(id).substr(0, 2));
+  for (auto [digits, job] : Jobs)
+    if (digits == head) return job;
   return "All";
 }
 

@@ -53,10 +53,6 @@ class Skill : public ISkill {
   // Cool-down, by a clock that nobody can change.
   void SetLastCastTime(DateTime time = {});  // none: now
   bool CheckCD();                            // true when it is ready; then it starts anew
-  void TakeOver(const Skill& before) {
-    Level = before.Level;
-    m_lastCast = before.m_lastCast;
-  }
 
   // Whether one unit may hurt or help another on that map. Pets act and suffer for their owners.
   static bool CanHit(const IFieldObject& caster, const IFieldObject& target, const ServerFieldMap& map);
@@ -72,7 +68,11 @@ class Skill : public ISkill {
   Vec2 GetSkillTargetDestination(const FieldObject& caster, Vec2 point, float range) const;
   Vec2 GetSkillTargetDestination2(const FieldObject& caster, Vec2 input, double range) const;  // wherever that is
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  void TakeOver(const Skill& before) {
+    Level = before.Level;
+    m_lastCast = before.m_lastCast;
+  }
   bool CheckCoolTime() const;
 
  private:

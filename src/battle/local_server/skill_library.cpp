@@ -50,8 +50,6 @@ Ptr<const SkillExpandModel> SkillLibrary::GetExpand(int skillId) {
   return found == All().skillExpands.end() ? nullptr : &found->second;
 }
 
-int SkillLibrary::Count() { return static_cast<int>(All().allSkillLsit.size()); }
-
 Ptr<Skill> SkillManager::Get(int skillId) const {
   auto found = skillList.Find(skillId);
   return found ? found->get() : nullptr;

@@ -21,7 +21,6 @@ namespace SkillLibrary {
 void BindSkillData();
 Ptr<Skill> GetSkill(int skillId);
 Ptr<const SkillExpandModel> GetExpand(int skillId);
-int Count();
 
 }  // namespace SkillLibrary
 

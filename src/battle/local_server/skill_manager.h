@@ -14,8 +14,6 @@ class SkillManager {
   Ptr<Skill> Get(int skillId) const;
 
   void BingSkillList(int skillId, int level, DateTime lastCast);  // throws for an id that the library lacks
-  // Puts other skills in the place of the first ones, with their levels and cast times.
-  void ChangeAllSkillList(const List<int>& skillIds);
 
   bool CheckCoolTime(int skillId);  // true when the skill is ready; then its cool-down starts anew
   void SetLastCastTime(int skillId);
@@ -24,7 +22,9 @@ class SkillManager {
   void SetLastAnimTime(float seconds);
   bool CheckPlayAnimTime() const;
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  // Puts other skills in the place of the first ones, with their levels and cast times.
+  void ChangeAllSkillList(const List<int>& skillIds);
   void ChangeSkillList(int skillId, int newSkillId);
 
  private:

@@ -22,8 +22,6 @@ class Button : public Component {
   Color normalColour = kKeep, hoverColour = kKeep, pressedColour = kKeep, disabledColour = kKeep;
   base::Ref<Widget> target;
 
-  ButtonState State() const { return m_state; }
-
  protected:
   void Created() override;
   void Disabled() override;

@@ -46,7 +46,6 @@ class Slider : public Component {
 class ScrollBar : public Slider {
  public:
   base::Ref<ScrollView> view;
-  float Part() const { return m_part; }  // of the contents that the view can show
   void SetPart(float part);
 
  protected:

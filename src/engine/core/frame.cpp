@@ -27,7 +27,6 @@ struct Lists {
   std::vector<Object*> graves, withDeadComponents;
   std::vector<LateDestroy> late;
   unsigned order = 0;
-  bool unsorted = false;
 };
 Lists& lists() {
   static Lists l;
@@ -73,7 +72,6 @@ void FrameLoop::BuryComponent(Object* o) { lists().withDeadComponents.push_back(
 void FrameLoop::DestroyLater(base::Ref<Object> object, double seconds) {
   lists().late.push_back({std::move(object), g_time.now + seconds - 1e-6});
 }
-std::size_t FrameLoop::Listed() { return lists().frame.size(); }
 
 // Newcomers take their place by age, so the order of creation always holds.
 void FrameLoop::Merge() {

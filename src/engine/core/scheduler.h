@@ -16,10 +16,8 @@ class FrameLoop {
   static void Leave(Component* c);  // it is being freed
   static void BuryObject(Object* o);
   static void BuryComponent(Object* o);  // that object holds dead components
-  static void Forget(Object* o);
   static void DestroyLater(base::Ref<Object> object, double seconds);
   static void Run(double seconds);
-  static std::size_t Listed();
 
  private:
   static void Merge();

@@ -31,8 +31,8 @@ void Panel_CampBattleEntry::OnAwake() {
 
 void Panel_CampBattleEntry::Init(int step) {
   const Row config = CampBattleManager::Config();
-  const int minutes = config.GetInt(step == 1 ? "BroadCastHallOfFame" : "BroadCastNoraml") / 60;
-  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL(step == 1 ? 5197 : 5198), minutes));
+  const int minutes = config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml") / 60;
+  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL(step == ToCelebrities ? 5197 : 5198), minutes));
   m_map = config.GetInt("MapID");
 }
 

@@ -4,7 +4,8 @@
 // The call to a battle that is about to begin.
 class Panel_CampBattleEntry final : public IPanel {
  public:
-  void Init(int step);  // 1: to the celebrities, else to everybody
+  static constexpr int ToCelebrities = 1;  // any other step calls everybody
+  void Init(int step);
   void InitForHonor();
   void OnAwake() override;
 

@@ -89,8 +89,8 @@ void Panel_CampBattleRes::Init(const PKS_ZC_CAMPBATTLE_AREA_RESULT& m) {
   ShowOutcome(m.winner, m.kill);
   const std::array owners{m.area1, m.area2, m.area3};
   for (int i = 0; i < 3; ++i)
-    if (owners[i] == 1 || owners[i] == 2)
-      mSprites["Dot" + ToText(i + 1)]->SetSpriteName(owners[i] == 1 ? "red" : "blue");
+    if (CampId::IsCamp(owners[i]))
+      mSprites["Dot" + ToText(i + 1)]->SetSpriteName(owners[i] == CampId::Freedom ? "red" : "blue");
   auto held = [&](int camp) { return static_cast<int>(std::ranges::count(owners, camp)); };
   mLabels["zylmCnt"]->SetText(Format("[fa5b4b]{0}{1}[-]", TEXT::LABEL(5201), held(1)));
   mLabels["hjwdCnt"]->SetText(Format("[6bc7f7]{0}{1}[-]", TEXT::LABEL(5202), held(2)));

@@ -8,6 +8,7 @@
 #include "features/camps/battle_results.h"
 #include "features/camps/camp.h"
 #include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp_battle.h"
 #include "hud/panel_player_info_simple.h"
@@ -66,8 +67,8 @@ bool OnCampBattleNotify(const PKS_ZC_NOTIFY_CAMP_BATTLE_START& m) {
 }
 
 bool OnCampBattleKill(const PKS_ZC_CAMPBATTLE_KILL& m) {
-  if (m.owner == 1) CampBattleManager::FreedomKill = m.num;
-  if (m.owner == 2) CampBattleManager::RoyalKill = m.num;
+  if (m.owner == CampId::Freedom) CampBattleManager::FreedomKill = m.num;
+  if (m.owner == CampId::Royal) CampBattleManager::RoyalKill = m.num;
   if (m.isMyself) CampBattleManager::OwnKill = m.ownKill;
   UI::SetVisiblePanel<Panel_CampBattle>(true)->Refresh();
   return true;

@@ -1,6 +1,5 @@
 // The camp's election, the worship of its leader, and its celebrities.
 #include "app/steps.h"
-#include "app/zone_returns.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -15,6 +14,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/verification.h"
+#include "player/zone_visit.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/ui.h"

@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_select.h"
 #include "features/family/family_parent.h"
@@ -125,7 +126,7 @@ void Panel_Camp::RefreshCampPage() {
   const auto labels = UI::GetUIElement<Label>(campPage);
   const auto sprites = UI::GetUIElement<Sprite>(campPage);
   sprites["Title"]->SetSpriteName(CampBanner(camp->ID));
-  sprites["TLevel"]->SetSpriteName(camp->ID == 1 ? "camptitle1_bg" : "camptitle_bg");
+  sprites["TLevel"]->SetSpriteName(camp->ID == CampId::Freedom ? "camptitle1_bg" : "camptitle_bg");
   labels["CampName"]->SetText(camp->Name);
   labels["PlayerName"]->SetText(me->name);
   labels["PlayerLevel"]->SetText("Lv" + ToText(me->level));

@@ -9,6 +9,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/camps/camp.h"
 #include "features/camps/camp_battle_manager.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/honor_battle_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "ui/ui.h"
@@ -42,9 +43,9 @@ void Panel_CampBattle::Init(Layout state) {
     case Running: return Begin();
     case Over:
       ShowOnly({"Win"});
-      mLabels["Win1"]->SetText(CampNameLabel(winner == 1 ? 1 : 2));
-      mLabels["Win1"]->SetColour(winner == 1 ? Color{1, 59 / 255.f, 59 / 255.f}
-                                             : Color{77 / 255.f, 190 / 255.f, 248 / 255.f});
+      mLabels["Win1"]->SetText(CampNameLabel(winner == CampId::Freedom ? CampId::Freedom : CampId::Royal));
+      mLabels["Win1"]->SetColour(winner == CampId::Freedom ? Color{1, 59 / 255.f, 59 / 255.f}
+                                                           : Color{77 / 255.f, 190 / 255.f, 248 / 255.f});
       mSprites["Crest"]->SetSpriteName(CampCrest(winner));
       mSprites["qi"]->SetSpriteName(CampBanner(winner));
   }

@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/items/list_item_item_new.h"
@@ -50,7 +51,7 @@ CampTotem& Panel_CampEnergy::Totem() const { return *CampManager::CurCamp()->tot
 void Panel_CampEnergy::OnOpen() {
   m_leadsBack = true;
   const auto camp = CampManager::CurCamp();
-  mSprites["Totem"]->SetSpriteName(camp->ID == 1 ? "totem_guard" : "totem_star");
+  mSprites["Totem"]->SetSpriteName(camp->ID == CampId::Freedom ? "totem_guard" : "totem_star");
   for (auto& totem : camp->totemList)
     for (auto& caption : Child("TabGroup")->Child(totem->totemIdx - 1)->AllBelow<Label>(true))
       caption->SetText(totem->Name);

@@ -188,7 +188,7 @@ void Panel_CampSelect::ShowPanelCamp(int campType) {
 }
 
 void Panel_CampSelect::ShowTip(int id) {
-  std::string joined = TEXT::LABEL(id == 1 ? "TieWei" : "JiaoMeng");
+  std::string joined = TEXT::LABEL(id == CampId::Freedom ? "TieWei" : "JiaoMeng");
   if (mIsRandom) joined += "," + Format(TEXT::MESSAGE("RandomReward"), CampManager::RandomReward());
   UI::FloatingBox(Format(TEXT::MESSAGE("JoinSuccess"), joined));
 }

@@ -5,9 +5,9 @@
 class EquipCharViewer final : public View {
  public:
   void EnableCreateModelByJob(std::string job);  // the next time: in that job, unarmed
-  void ReplacePreview();
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  void ReplacePreview();
   Routine ChangeAnim();  // the figure stands at ease
 
  private:

@@ -70,12 +70,16 @@ void Panel_ChangeName::OnCancelClick() {
   SetVisible(false);
 }
 
+namespace Renaming {
+enum Result { NameTaken = -2, NoDiamonds = -1, Done = 1, BadName = 52, BadLength = 62 };
+}
+
 static std::string WhyNotThatName(int result) {
   switch (result) {
-    case -1: return TEXT::LABEL("DiamondNotEnough");
-    case -2: return TEXT::MESSAGE("BARRACK_CREATE_FAILED_EXISTNAME");
-    case 52: return TEXT::MESSAGE("FamilyNameError");
-    case 62: return TEXT::MESSAGE("FamilyNameLenError");
+    case Renaming::NoDiamonds: return TEXT::LABEL("DiamondNotEnough");
+    case Renaming::NameTaken: return TEXT::MESSAGE("BARRACK_CREATE_FAILED_EXISTNAME");
+    case Renaming::BadName: return TEXT::MESSAGE("FamilyNameError");
+    case Renaming::BadLength: return TEXT::MESSAGE("FamilyNameLenError");
     default: return Format(TEXT::MESSAGE("ErrorCode"), result);
   }
 }
@@ -83,7 +87,7 @@ static std::string WhyNotThatName(int result) {
 bool NET::GAME_RES::OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
   UI::ReleaseWait();
   UI::HidePanel<Panel_ChangeName>();
-  if (m.result != 1) {
+  if (m.result != Renaming::Done) {
     UI::FloatingBox(WhyNotThatName(m.result));
     return true;
   }

@@ -49,7 +49,9 @@ void PhotoPickManager::LoadAlbumPhotoImage(const std::string& url, const std::st
 }
 void PhotoPickManager::LoadAlbumPhoto(const std::string& url, const std::string& fileName, const std::string& uid,
                                       int imageType, PhotoCallback callback) {
-  LoadPhoto(url, imageType == 1 ? "Album" : "AlbumBig", uid, fileName, std::move(callback), albumPhotoCacheTime, false);
+  constexpr int Small = 1;
+  LoadPhoto(url, imageType == Small ? "Album" : "AlbumBig", uid, fileName, std::move(callback), albumPhotoCacheTime,
+            false);
 }
 void PhotoPickManager::LoadAnnouncePhoto(const std::string& url, const std::string& fileName, PhotoCallback callback) {
   LoadPhoto(url, "Album", "announcement", fileName, std::move(callback), announcePhotoCacheTime, false);

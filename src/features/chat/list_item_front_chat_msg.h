@@ -8,6 +8,8 @@ DEF_CHAT::Type CampChatOr(DEF_CHAT::Type otherwise);  // where the strip opens t
 class ListItem_FrontChatMsg final : public View {
  public:
   void Init(Shared<MsgBase> info);
+
+  // --- nothing in the game calls this
   const Shared<MsgBase>& Info() const { return mInfo; }
 
  private:
@@ -20,11 +22,11 @@ class ListItem_FrontChatMsg final : public View {
 // One line that shows for six seconds.
 class ListItem_ChatMsg final : public View {
  public:
-  void Init(Shared<MsgBase> info, DEF_CHAT::Type type);  // a tap opens that channel
   void FadeOut(float alpha);
 
-  // --- nothing in the game calls this
-  void TweenStart();  // it moves up, out of the way of the next
+  // --- nothing in the game calls these
+  void Init(Shared<MsgBase> info, DEF_CHAT::Type type);  // a tap opens that channel
+  void TweenStart();                                     // it moves up, out of the way of the next
 
  protected:
   void Frame() override;

@@ -13,6 +13,8 @@ class MsgItem : public View {
 class MsgBaseItem : public MsgItem {
  public:
   void Init(Shared<MsgBase> msg) override;
+
+  // --- nothing in the game calls this
   const Shared<MsgBase>& Data() const { return mData; }
 
  protected:

@@ -13,8 +13,10 @@ class MsgTable final : public Component {
   // Beyond the cap the oldest row goes. None for a picture, and for an old line when there is no room before the
   // others.
   Ptr<MsgItem> ShowMsg(const Shared<MsgBase>& info, int cap);
-  void Clear();
   void Remeasure(const MsgItem& row);  // it has grown; the view goes to the last one
+
+  // --- nothing in the game calls this
+  void Clear();
 
  protected:
   void Enabled() override { m_hasChanged = mResetView = true; }

@@ -7,6 +7,8 @@
 // Lines that the voice service has kept while the player was away.
 struct CloundNotify {
   std::uint32_t beginId = 0, endid = 0, unread = 0;
+
+  // --- nothing in the game calls this
   std::string ToString() const;
 };
 
@@ -16,21 +18,20 @@ class P2PSession {
  public:
   explicit P2PSession(std::uint32_t partner) : PlayerInfo(base::Make<ChatPlayer>(partner)) {}
   const base::Shared<ChatPlayer> PlayerInfo;
-  void SaveToHistory(base::Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
   bool HasOnlineNotifyFirst = false, HasRequestFirst = false;  // for its owner
 
+  std::optional<CloundNotify> OfflineNotify;
+  static constexpr const char* P2P_SOURSE = "P2P";
+
+  // --- nothing in the game calls these
+  void SaveToHistory(base::Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
   void QueueNotify(base::Shared<MsgBase> notify, bool addLast);
   int UnReadCount() const { return notifyQueue.Count(); }
   MsgList NotifyList();
   static void SingleConfirm(MsgBase& msg) { msg.hasConfirmed = true; }
   void MultiConfirm();  // lets those through that were held back
-
-  std::optional<CloundNotify> OfflineNotify;
-  static constexpr const char* P2P_SOURSE = "P2P";
   void GetCloundMsg(std::string_view source, std::uint32_t partner, std::uint32_t endId,
                     int limit);  // begins one; it sends nothing
-
-  // --- nothing in the game calls these
   const std::deque<base::Shared<MsgBase>>& GetHistory() const { return chatHistory.History; }
   void QueueOnline(base::Shared<MsgBase> msg);  // held back while the missed ones are fetched
   void OnCloundMsgNotif(const CloundNotify& notice) { OfflineNotify = notice; }

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/dungeon_store.h"
 #include "player/verification.h"
 
@@ -45,7 +46,9 @@ void DungeonMap::InitBoxReward() {
   if (!table) return;
   for (Row row : *table) {
     const int mode = row.GetInt("StageType");
-    if (row.GetInt("AreaID") != Index || mode < 1 || mode > 2 || boxes[mode] == MaxBoxCnt) continue;
+    if (row.GetInt("AreaID") != Index || mode < DEF_DUNGEON::Normal || mode > DEF_DUNGEON::Elite ||
+        boxes[mode] == MaxBoxCnt)
+      continue;
     RewardBoxInfo& box = BoxInfo(mode)[boxes[mode]++];
     box.UnLockStarNum = row.GetInt("StarsNum");
     box.AreaID = Index;

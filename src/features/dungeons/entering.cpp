@@ -165,7 +165,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   }
   DungeonResMode = DungeonModeInfo;
   TotalChannel = 1;
-  isAutoPathfinding = 0;
+  isAutoPathfinding = false;
   if (!DateTime::TryParse(m.startTime, DungeonStartTime)) DungeonStartTime = RefreshTimer::GetSyncTime();
 
   NET::GAME_RES::BindCharacterInfo(info, true);

@@ -15,7 +15,6 @@ class Panel_DungeonEntry final : public IPanel {
   static Ptr<Panel_DungeonEntry> Open(int dungeonID);
   void OpenForPet() { SetDepth(std::max(Depth(), 40)); }  // above the pop-ups that tell where things drop
   int ID = 0;                                             // of the dungeon to show
-  Shared<DungeonInfo> Info() const { return mInfo; }
 
   void OnAwake() override;
   void OnOpen() override;
@@ -29,8 +28,9 @@ class Panel_DungeonEntry final : public IPanel {
   void OnInstructionClick();
   void OnTicketsClick();
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
   Routine CheckRaidsGuide();  // until the first sweep: rings the buttons for which the tickets suffice
+  Shared<DungeonInfo> Info() const { return mInfo; }
 
  private:
   void ShowMonsters();

@@ -75,7 +75,7 @@ void EnterFamilyParty() {
   else UI::FloatingBox(GameManager::GetFamilyPartyStartTime());
 }
 void OpenCamp() {
-  UI::GetPanel<Panel_Camp>()->Init(2);
+  UI::GetPanel<Panel_Camp>()->Init(Panel_Camp::WeddingTab);
   UI::SetVisiblePanel<Panel_Camp>(true);
 }
 void OpenTower() {

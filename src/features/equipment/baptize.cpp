@@ -88,6 +88,7 @@ int Grades() {
 std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece) {
   const int open = piece.baptizeList.Count();
   const int full = open > 0 ? GetMaxValueAttributeNum(piece.baptizeList[open - 1].Natures, open) : 0;
+  enum Condition { FullLines, Level, Quality, Vip };
   const std::pair<const char*, int> asked[] = {{"LastGradeFullValueCount", full},
                                                {"EquipLevel", piece.levelLimit},
                                                {"EquipQuality", piece.Quality()},
@@ -101,8 +102,8 @@ std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece) {
     std::string& line = lines.emplace_back();
     if (needs == 0) continue;
     std::string text = TEXT::LABEL(Format("BaptizeLimit{0}{1}", kind, has >= needs ? "OK" : ""));
-    if (kind == 0) text = Format(text, open, needs, has, needs);
-    else text = Format(text, kind == 2 ? COLOR_CARD::GetBaptizeColorName(needs) : ToText(needs));
+    if (kind == FullLines) text = Format(text, open, needs, has, needs);
+    else text = Format(text, kind == Quality ? COLOR_CARD::GetBaptizeColorName(needs) : ToText(needs));
     line = "[6E4E3E]" + text;
   }
   return lines;

@@ -32,10 +32,10 @@ bool Strengthened(const Reply& m) {
   if (auto screen = UI::GetPanelExist<Panel_EquipOperation>()) screen->PlayRefineEff(m.ItemUid);
   return true;
 }
-// Unlike all other replies, those of baptizing say yes with 1.
 bool Baptized(int result) {
-  if (result != 1) UI::FloatingMessage("BaptizeError1");
-  return result == 1;
+  constexpr int Success = 1;  // unlike in all other replies
+  if (result != Success) UI::FloatingMessage("BaptizeError1");
+  return result == Success;
 }
 }  // namespace
 

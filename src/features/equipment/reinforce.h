@@ -33,11 +33,13 @@ struct ReinforceSlot {
 void AddReinforceBonuses(const CardInfo& piece, std::map<int, int>& byAttribute);  // of the materials that are in
 
 bool CheckCardEvent(int type_id);                 // the next step can be done now
-bool CheckCardEvent();                            // for a worn piece
 bool CheckCardSlotActive(int type_id, int slot);  // that material is still missing
 
 // Whether so many of an item can be had, from the bag or by combining. `total` becomes the gold that this takes, added
 // to `cost`.
 bool CheckItemCombin(int& total, int itemTypeId, int cost = 0, int need = 1, int depth = 4);
+
+// --- nothing in the game calls this
+bool CheckCardEvent();  // for a worn piece
 
 }  // namespace PLAYER

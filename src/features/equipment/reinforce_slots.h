@@ -42,8 +42,10 @@ class MaterialDetail final : public View {
 // The same as a screen of its own.
 class Panel_EquipMaterialDetail final : public IPanel {
  public:
-  void Init(const PLAYER::ReinforceSlot& slot) { Child<MaterialDetail>("Detail")->Show(slot); }  // then show it
   void OnAwake() override;
+
+  // --- nothing in the game calls this
+  void Init(const PLAYER::ReinforceSlot& slot) { Child<MaterialDetail>("Detail")->Show(slot); }  // then show it
 };
 
 void ShowWhereToGet(int material);

@@ -35,7 +35,8 @@ void FamilyHelp::MoveToTarget(float x, float y) {
 // Where camps fight, the only way out is through the own camp's end of the map.
 void FamilyHelp::BackToPVPEnd() {
   const Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID);
-  if (static_cast<int>(PLAYER::campType) == 1) MoveToTarget(zone.GetFloat("begin_pos_x"), zone.GetFloat("begin_pos_y"));
+  if (PLAYER::campType == Util::CampType::Freedom)
+    MoveToTarget(zone.GetFloat("begin_pos_x"), zone.GetFloat("begin_pos_y"));
   else MoveToTarget(zone.GetFloat("RoyalBeginPosX"), zone.GetFloat("RoyalBeginPosY"));
 }
 

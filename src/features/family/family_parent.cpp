@@ -61,7 +61,7 @@ void FamilyParent::OnRankClick() {
   board->SetMode(Panel_Ranks::Mode::Family);
   board->SetVisible(true);
   if (PLAYER::IsAlreadyJoin())
-    board->SetSelect("Family", static_cast<int>(PLAYER::campType) == 1 ? "Freedom" : "Royal", "Family");
+    board->SetSelect("Family", PLAYER::campType == Util::CampType::Freedom ? "Freedom" : "Royal", "Family");
 }
 
 // True when the player isn't as far as that row of "Limit" asks, and has been told so.

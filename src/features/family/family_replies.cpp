@@ -374,8 +374,9 @@ bool OnFamilyHelp(const PKS_ZC_HELP_FAMILY_MEMBER&) { return true; }  // calls f
 
 bool OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
   constexpr int MostOfTheWeek = 10;
-  if (m.type < 1 || m.type > 4) return true;
-  const bool ofTheWeek = m.type >= 3;
+  enum { Freedom = 1, Royal, WeekOfFreedom, WeekOfRoyal };
+  if (m.type < Freedom || m.type > WeekOfRoyal) return true;
+  const bool ofTheWeek = m.type >= WeekOfFreedom;
   auto& ranks = ofTheWeek ? FamilyBattleManager::RankList : FamilyManager::RankList;
   auto& own = ofTheWeek ? FamilyBattleManager::RankOwnInfo : FamilyManager::RankOwnInfo;
   ranks.clear();

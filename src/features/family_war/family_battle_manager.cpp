@@ -49,7 +49,7 @@ bool FamilyBattleManager::isInFamilyWar() {
 void FamilyBattleManager::Reset() {
   ClearSubmitList();
   totalMemberPage = 0;
-  sortFilter = 1;
+  sortFilter = ByPower;
   winnerList.clear();
   oldWinnerList.clear();
   winnerFamily.clear();

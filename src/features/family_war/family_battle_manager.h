@@ -72,9 +72,10 @@ class FamilyBattleManager {
   static inline bool isSubmitListChanged = false;
   static inline bool isSendMemberList = false;  // a page is on its way, or the last one has been reported
   static inline int curMemberPage = 0, totalMemberPage = 0;
-  static inline int sortFilter = 1;    // the server's order: 1 by power, 2 who is online first
-  static inline bool sortFlag = true;  // ours: who is online first, else by power
-  static Members Candidates();         // who isn't chosen
+  enum Order { ByPower = 1, OnlineFirst };
+  static inline int sortFilter = ByPower;  // the server's order
+  static inline bool sortFlag = true;      // ours: who is online first, else by power
+  static Members Candidates();             // who isn't chosen
   static void SortMemberList();
   static void OrderByOnline();
   static void OpenOptMember();  // asks for the next page; the reply opens the screen

@@ -142,7 +142,7 @@ void Panel_FamilyBattleEntry::OnRankClick() {
   board->SetMode(Panel_Ranks::Mode::Week);
   board->SetVisible(true);
   if (PLAYER::IsAlreadyJoin())
-    board->SetSelect("Week", static_cast<int>(PLAYER::campType) == 1 ? "WeekFreedom" : "WeekRoyal", "Week");
+    board->SetSelect("Week", PLAYER::campType == Util::CampType::Freedom ? "WeekFreedom" : "WeekRoyal", "Week");
 }
 
 void Panel_FamilyBattleEntry::OnInfoClick() {

@@ -145,7 +145,7 @@ void Panel_FamilyBattleMember::OnSortClick() {
 }
 void Panel_FamilyBattleMember::ConfirmSort() {
   War::sortFlag = !War::sortFlag;
-  War::OpenMemberByFilter(War::sortFlag ? 2 : 1);
+  War::OpenMemberByFilter(War::sortFlag ? War::OnlineFirst : War::ByPower);
   RefreshMember();
 }
 

@@ -77,15 +77,15 @@ void War::SendWeekRank(int type) { NET::GAME_REQ::FamilyRank(RankType = type); }
 namespace NET::GAME_RES {
 
 bool OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
-  constexpr int Champion = 7;
+  enum Slot { FirstEntrant = 1, LastEntrant = 4, FirstFinalist, SecondFinalist, Champion };
   for (auto& [group, families] : War::familyDic) families.clear();
   War::winnerList.clear();
   War::oldWinnerList.clear();
   for (auto& family : m.familyList) {
     const int slot = family.sort;
-    if (slot >= 1 && slot <= 4)
+    if (slot >= FirstEntrant && slot <= LastEntrant)
       War::familyDic[slot == 2 || slot == 3 ? 1 : 2].push_back({family.fid, family.familyName, slot});
-    if (slot == 5 || slot == 6) War::winnerList.emplace_back(slot, family.familyName);
+    if (slot == FirstFinalist || slot == SecondFinalist) War::winnerList.emplace_back(slot, family.familyName);
     if (slot == Champion) War::winnerFamily = family.familyName;
   }
   for (auto& family : m.hitoryList) War::oldWinnerList.emplace_back(family.sort, family.familyName);

@@ -7,6 +7,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
+#include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/family/family_ranking.h"
 #include "features/family_war/family_battle_manager.h"
@@ -22,7 +23,7 @@ void ListItem_FamilyWeekRankItem::Select(const std::string& parent, const std::s
   if (child != "WeekFreedom" && child != "WeekRoyal") return;
   for (Object* row : grid->object->Children()) row->SetActive(false);
   UI::Wait();
-  FamilyBattleManager::SendWeekRank(WeekOfCamp + (child == "WeekFreedom" ? 1 : 2));
+  FamilyBattleManager::SendWeekRank(WeekOfCamp + (child == "WeekFreedom" ? CampId::Freedom : CampId::Royal));
 }
 
 void ListItem_FamilyWeekRankItem::Refresh() {

@@ -26,7 +26,6 @@ int SendHeartLimit();
 int ReciveHeartLimit();
 int FriendsMaxCnt();
 int FriendDegree();  // that a heart brings
-int Physical();      // the stamina in a heart
 bool CanAddFriend();
 
 // --- today's hearts
@@ -43,6 +42,7 @@ extern base::Signal<> Changed;    // a list, a record in one, or a count
 extern base::Signal<> HeartCame;  // it isn't on the list yet
 
 // --- nothing in the game calls these
+int Physical();                  // the stamina in a heart
 int UpdateFriendListInterval();  // minutes
 bool CanUpdateFriendList();      // the list is that old
 void SetIsShowRedDot(bool isShown);

@@ -8,11 +8,13 @@ class ListItem_Friends;
 // One other player: who it is, what it wears, and the way to a fight that the server works out.
 class Panel_FriendsInfo final : public IPanel {
  public:
-  // Before each showing. row: of the friends' screen, when it was opened from one.
-  void Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other, Ptr<ListItem_Friends> row = nullptr);
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+
+  // --- nothing in the game calls this
+  // Before each showing. row: of the friends' screen, when it was opened from one.
+  void Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> other, Ptr<ListItem_Friends> row = nullptr);
 
  private:
   void ShowEquipment(const PKS_ZC_FRIEND_DETAIL& msg);

@@ -124,7 +124,10 @@ void ListItem_ItemDetail::RaiseStarColor() {
   constexpr const char* Steps[] = {"RaiseStarWhite",  "RaiseStarGreen", "RaiseStarBlue", "RaiseStarPurple",
                                    "RaiseStarOrange", "RaiseStarGold",  "RaiseStarPink", "RaiseStarRed"};
   int star = mCardInfo->Star, step = star / DEF::EquipMaxStarPerLevel, rest = star % DEF::EquipMaxStarPerLevel;
-  if (rest == 0 && step > 0) --step, rest = DEF::EquipMaxStarPerLevel;
+  if (rest == 0 && step > 0) {
+    --step;
+    rest = DEF::EquipMaxStarPerLevel;
+  }
   bool isKnown = step >= 0 && step < static_cast<int>(std::size(Steps));
   Say("RaiseStar", isKnown ? Format(TEXT::LABEL(Steps[step]), rest) : "");
   SetGround(110, COLOR_CARD::GetQualityTipTitle(step + 1));

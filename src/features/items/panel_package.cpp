@@ -11,6 +11,7 @@
 #include "features/items/fashion_quests.h"
 #include "features/items/panel_package_detail.h"
 #include "features/shop/panel_shop_system.h"
+#include "features/shop/shop.h"
 #include "player/bag.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
@@ -87,7 +88,7 @@ void Panel_Package::OnClickTab(Ptr<Object> tab) {
   GuideDoneList.Done();
 }
 void Panel_Package::OnStoreBtnClick() {
-  UI::GetPanel<Panel_ShopSystem>()->Init(1);
+  UI::GetPanel<Panel_ShopSystem>()->Init(SHOP::Items);
   UI::SetVisiblePanel<Panel_ShopSystem>(true);
   GuideDoneList.Done();
 }

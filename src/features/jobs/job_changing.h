@@ -30,16 +30,13 @@ class JobChangingInfo {
   base::List<JobChangingCondition> condiList;  // empty while there is no player
 
   int ID() const { return mData.ID(); }
-  const Row& Info() const { return mData; }
   std::string Name() const { return mData.Name(); }
   std::string JobID() const { return Name(); }
-  std::string Job() const { return mData.GetString("Job"); }  // the same for all stages of a line
   std::string Flag() const { return mData.GetString("Flag"); }
   std::string Icon() const { return mData.GetString("Icon"); }
   std::string JobName() const { return mData.GetString("JobName"); }
   std::string Desc() const { return mData.GetString("Desc"); }
   std::string LevelCondi() const { return Desc(); }
-  std::string Guide() const { return mData.GetString("Guide"); }
   std::string Detail() const { return mData.GetString("Detail"); }
   std::string Grade() const { return mData.GetString("Grade"); }
   int JobStage() const { return mData.GetInt("Level"); }
@@ -59,6 +56,9 @@ class JobChangingInfo {
   void ChangeResult(const PKS_CC_CHANGEJOB& answer) const { changeCallback(answer); }
 
   // --- nothing in the game calls these
+  const Row& Info() const { return mData; }
+  std::string Job() const { return mData.GetString("Job"); }  // the same for all stages of a line
+  std::string Guide() const { return mData.GetString("Guide"); }
   std::string FlagBg() const { return mData.GetString("FlagBg"); }
   bool IsFinal() const { return mData.Get("NextJob").empty(); }
 

@@ -212,7 +212,6 @@ void Panel_JobChangingNew::ChangeResult() {
 }
 Routine Panel_JobChangingNew::DoChangeRes(int stage) {
   co_await EndOfFrame();  // the new character comes with the answer
-  constexpr int kByJobChange = 2;
-  if (stage == 2) PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActor()->Level(), kByJobChange);
+  if (stage == 2) PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActor()->Level(), PLAYER::SkillsOpen::ByJobChange);
   ShowLine();
 }

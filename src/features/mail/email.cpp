@@ -59,7 +59,8 @@ void Email::GetResult(const PKS_ZC_UPDATE_EMAILITEMS& msg) {
 
 int Email::Type() const {
   if (EmailType == Kind::Item) return data.ID();
-  return (ResRewardDic.Empty() ? 0 : 1) + (ItemRewardDic.Empty() ? 0 : 2);
+  constexpr int WithCurrencies = 1, WithItems = 2;
+  return (ResRewardDic.Empty() ? 0 : WithCurrencies) + (ItemRewardDic.Empty() ? 0 : WithItems);
 }
 
 const char* Email::BorderName() const {

@@ -55,11 +55,9 @@ class MonsterCard_ItemInfo : public base::Tracked {
   std::string CNName() const { return MData.GetString("MonsterName"); }
   std::string NameColor() const;  // of its quality
   std::string Name() const { return NameColor() + CNName() + "[-]"; }
-  std::string Description() const { return MData.GetString("Description"); }
   std::string CombinDescription() const { return MData.GetString("CombinDescription"); }
   std::string Tag() const { return MData.GetString("Tag"); }
   int Race() const { return MData.GetInt("Race"); }
-  int CombinationID() const { return MData.GetInt("Combination"); }
   int MyQuality() const { return MData.GetInt("Quality"); }
   int Star() const { return std::max(MData.GetInt("Grade"), 0); }
   int MaxStar() const { return std::max(MData.GetInt("MaxGrade"), 0); }
@@ -76,6 +74,8 @@ class MonsterCard_ItemInfo : public base::Tracked {
   void UnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) { monsterUnequipCallback(m); }
 
   // --- nothing in the game calls these
+  std::string Description() const { return MData.GetString("Description"); }
+  int CombinationID() const { return MData.GetInt("Combination"); }
   std::string AtlasName() const { return MData.GetString("AtlasName"); }
   std::string IconName() const { return MData.GetString("IconName"); }
   int ExchangeExp() const { return MData.GetInt("ExchangeExp"); }  // that a second copy is worth

@@ -73,9 +73,10 @@ void UpdateEquipCard(const PKS_ZC_MONSTERCARD_ITEM& item, bool isNews) {
 }
 
 void InitBookList() {
+  constexpr int ShownGrade = 6, ShownQuality = 4;  // the one row of each card that the book has
   if (auto table = DataListManager::inst.GetDataList("MonsterCard"))
     for (Row row : *table)
-      if (row.GetInt("Grade") == 6 && row.GetInt("Quality") == 4)
+      if (row.GetInt("Grade") == ShownGrade && row.GetInt("Quality") == ShownQuality)
         handBookDic.Set(row.ID(), Make<MonsterCard_ItemInfo>(row));
 }
 

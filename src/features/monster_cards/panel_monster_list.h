@@ -7,9 +7,11 @@ class CardRing;
 // The monsters of "MonsterCardList" on a ring of cards, by their types.
 class Panel_MonsterList final : public IPanel {
  public:
-  void Init() { SetVisible(true); }
   void OnAwake() override;
   void OnOpen() override;
+
+  // --- nothing in the game calls this
+  void Init() { SetVisible(true); }
 
  private:
   void InitMonsterTypes();

@@ -41,7 +41,7 @@ void ResetMountList() {
 
 void UpdatePetInfo(std::uint64_t uid, int instanceID, int isEquip, int isExist) {
   for (auto& pet : m_petInfo_list) {
-    if (pet->Pet_uid != uid || pet->IsExist != 1) continue;
+    if (pet->Pet_uid != uid || !pet->IsOut()) continue;
     pet->IsEquip = isEquip;
     pet->IsExist = isExist;
     pet->Instance_id = instanceID;
@@ -57,7 +57,7 @@ void BindFightMountList() {
   if (!info) return;
   info->fightMountIDList.clear();
   for (auto& pet : m_petInfo_list)
-    if (pet->IsExist == 1) info->fightMountIDList.push_back(pet->Pet_uid);
+    if (pet->IsOut()) info->fightMountIDList.push_back(pet->Pet_uid);
 }
 
 Shared<PetInfo> GetPetInfo(int id) {
@@ -81,7 +81,7 @@ int GetPetInstanceID(int typeID) {
 }
 
 static Shared<PetInfo> Ridden() {
-  return First([](auto& pet) { return pet.IsEquip == 1; });
+  return First([](auto& pet) { return pet.IsRidden(); });
 }
 int GetMountCount() {
   int count = 0;

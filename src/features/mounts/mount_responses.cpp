@@ -55,7 +55,7 @@ bool IsHolidayMountDue() {
 }
 
 bool ToggleRide(const PetInfo& mount) {
-  const bool ridden = mount.IsEquip == 1;
+  const bool ridden = mount.IsRidden();
   if (ridden && !MapManager::IsTown()) {
     UI::FloatingMessage("CantDismount");
     return false;

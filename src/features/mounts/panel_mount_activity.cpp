@@ -49,7 +49,7 @@ void Panel_MountActivity::OnClose() { Child<MountPreview>("MainModel")->Clear();
 void Panel_MountActivity::OnUpdate() {
   if (!curPet) return SetVisible(false);
   if (std::exchange(m_riddenShown, curPet->IsEquip) != curPet->IsEquip)
-    mLabels["RideTxt"]->SetText(TEXT::LABEL(curPet->IsEquip == 1 ? "LEAVE" : "RIDE"));
+    mLabels["RideTxt"]->SetText(TEXT::LABEL(curPet->IsRidden() ? "LEAVE" : "RIDE"));
 }
 
 void Panel_MountActivity::ShowModel() {

@@ -75,7 +75,10 @@ void Panel_MountLevel::OnClose() {
   gallery->Invalidate();
 }
 
-bool Panel_MountLevel::OnStars() const { return m_tabs->Index() == 1; }
+bool Panel_MountLevel::OnStars() const {
+  enum { LevelTab, StarTab };
+  return m_tabs->Index() == StarTab;
+}
 
 void Panel_MountLevel::OnInvalidate() {
   if (!petInfo) return;

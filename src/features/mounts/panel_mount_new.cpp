@@ -83,7 +83,7 @@ void Panel_MountNew::ChooseFirst() {
 // The row that was asked for, else that of the ridden mount, else the first.
 int Panel_MountNew::GetCurItem() {
   auto wanted = std::ranges::find_if(
-      m_mounts, [&](auto& mount) { return specificMountID ? mount->ID() == *specificMountID : mount->IsEquip == 1; });
+      m_mounts, [&](auto& mount) { return specificMountID ? mount->ID() == *specificMountID : mount->IsRidden(); });
   if (wanted == m_mounts.end()) return 0;
   specificMountID.reset();
   return static_cast<int>(wanted - m_mounts.begin());
@@ -91,7 +91,7 @@ int Panel_MountNew::GetCurItem() {
 
 void Panel_MountNew::OnTogValueChanged(Shared<Share::PetInfo> mount) {
   curMount = std::move(mount);
-  if (auto me = PLAYER::CurrentActorInfo(); me && curMount && curMount->IsEquip == 1) me->lastMount = curMount->ID();
+  if (auto me = PLAYER::CurrentActorInfo(); me && curMount && curMount->IsRidden()) me->lastMount = curMount->ID();
   OnInvalidate();
 }
 
@@ -105,7 +105,7 @@ void Panel_MountNew::DoSVPos(int row) {
 void ListItem_MountNew::Init(Shared<Share::PetInfo> mount, bool isChosen) {
   petInfo = std::move(mount);
   Child("chosen")->SetActive(isChosen);
-  Child("Sprite_Ridden")->SetActive(petInfo->IsEquip == 1);
+  Child("Sprite_Ridden")->SetActive(petInfo->IsRidden());
   auto slot = Child<ItemCell>("Slot");
   slot->Show({petInfo->AtlasName(), petInfo->IconName(), petInfo->Quality() + 1});
   slot->click = Bind(this, &ListItem_MountNew::Clicked);
@@ -142,7 +142,7 @@ void Panel_MountNew::OnInvalidate() {
   RefreshRedDot();
   mSprites["GreenBtn"]->object->SetActive(curMount->IsHave);
   mSprites["RedBtn"]->object->SetActive(!curMount->IsHave);
-  mLabels["GreenBtn"]->SetText(TEXT::LABEL(curMount->IsEquip == 1 ? "LEAVE" : "RIDE"));
+  mLabels["GreenBtn"]->SetText(TEXT::LABEL(curMount->IsRidden() ? "LEAVE" : "RIDE"));
   mLabels["ActiveLimit1"]->SetText("");
   mLabels["ActiveLimit2"]->SetText("");
   if (!curMount->IsHave) ShowOffer();

@@ -25,10 +25,11 @@ class PetInfo : public base::Tracked {
   Row PetData;
   int Level;
   bool IsHave = false;
-  int IsEquip = 0;      // 1: it is ridden
-  int IsExist = 0;      // 1: it is out in the zone …
-  int Instance_id = 0;  // … as this actor
+  int IsEquip = 0, IsExist = 0;  // as the server tells them
+  int Instance_id = 0;           // of its actor, while it is out
   std::uint64_t Pet_uid = 0;
+  bool IsRidden() const { return IsEquip == 1; }
+  bool IsOut() const { return IsExist == 1; }  // in the zone
 
   void Init(const PKS_ZC_MOUNT_PET& m);  // the player has it
   void Init(int instance_uid, std::uint64_t pet_uid, int type_id, int isEquip, int isExist, int level);
@@ -45,9 +46,7 @@ class PetInfo : public base::Tracked {
   bool IsUnique() const { return PetData.GetInt("IsUnique") == 1; }    // only its owners see it in the gallery
   float ImmuneTime() const { return PetData.GetFloat("ImmuneTime"); }  // seconds
   int Quality() const { return PetData.GetInt("Quality"); }
-  static std::string GetBorderName(int quality);
   static engine::Color GetColor(int quality);
-  std::string QualityBorder() const { return GetBorderName(Quality()); }
   engine::Color QualityColor() const { return GetColor(Quality()); }
 
   // What it lends the player, by attribute: while it is ridden, and as a companion.
@@ -117,6 +116,8 @@ class PetInfo : public base::Tracked {
   static int MountHeight(int mountId);  // 0 for the others
 
   // --- nothing in the game calls these
+  static std::string GetBorderName(int quality);
+  std::string QualityBorder() const { return GetBorderName(Quality()); }
   static constexpr int Help = 999;
   bool IsShadow() const;  // the player lacks even the form before it
   bool IsCurrent() const;

@@ -21,11 +21,12 @@ struct AbiltyAttribute {
 
   Kind Type = Kind::IS_CLOSED;
   int Count = 0;
-  int color = 0;  // how well it was rolled, 0 to 3
+  static constexpr int BestColor = 3;
+  int color = 0;  // how well it was rolled, from 0
   int Min = 0, Max = 0;
 
   void Recast(const PKS_ZC_AbiltyAttribute& m, const Ranges& ranges = {});
-  bool IsPerfect() const { return color == 3; }
+  bool IsPerfect() const { return color == BestColor; }
   bool CanCast() const { return Type != Kind::IS_CLOSED; }
   bool IsRolled() const { return CanCast() && Type != Kind::IS_OPEN; }
   std::string Name() const;

@@ -41,6 +41,8 @@ class ListItem_PetHuanHua final : public View {
  public:
   void Init(Shared<Share::PetInfo> form, bool isShown, Ptr<ListItem_PetTreeNode> petTreeNode);  // without one it hides
   void Select();
+
+  // --- nothing in the game calls this
   PetHuanHuaState MyState() const { return myState; }
 
  private:

@@ -15,6 +15,8 @@ class NeedMaterial : public base::Tracked {
   int HeldCount() const;     // in the bag, now
   bool IsHave() const { return HeldCount() >= NeedCount; }
   bool CanCombine() const;  // there is one, or it can be made
+
+  // --- nothing in the game calls these
   base::List<base::Shared<NeedMaterial>> NeedList() const;
   void Combine(ReplyTo<PKS_ZC_ITEM_COMBIN> done) const;
   void ResCombine(const PKS_ZC_ITEM_COMBIN& m) const;

@@ -7,6 +7,7 @@ struct PKS_CC_CARD_BUY;
 // Sells what is missing of a material for hatching.
 class Panel_PetMatBuy final : public TreePopup {
  public:
+  // --- nothing in the game calls this
   void Open(Shared<IGoods> goods, int needCount);
 
  private:

@@ -30,7 +30,7 @@ class Panel_PetBoxRes final : public IPanel {
   void OnOpen() override { PlayOpenEff(); }
   void OnClickClose();
 
-  // --- what no draw uses at present
+  // --- nothing in the game calls this
   void CreateObj(const PetInfoNew& petInfo);  // its figure, in place of the last one
 
  private:

@@ -22,7 +22,6 @@ class Panel_PetDetail final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   void Init(Shared<PetInfoNew> pet, int page);  // for the next opening
-  const Shared<PetInfoNew>& Info() const { return petInfo; }
   int TabIndex() const { return tabIndex; }
   void UpdateTabRedDot();  // all its dots
   void ShowModel();        // again, after the look at all forms
@@ -32,6 +31,9 @@ class Panel_PetDetail final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
   void CloseAll() override;
+
+  // --- nothing in the game calls this
+  const Shared<PetInfoNew>& Info() const { return petInfo; }
 
  private:
   void OnTab(int page);

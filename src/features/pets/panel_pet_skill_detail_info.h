@@ -11,11 +11,11 @@ class Panel_PetSkillDetailInfo final : public IPanel {
  public:
   static void OnPress(bool down, int skillId, Vector2 place);  // all that such an icon has to do
 
-  void Init(const PetInfoNew& info);
   void SetPosition(Vector2 pos) { SetShowPosition(pos); }
   void OnAwake() override;
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  void Init(const PetInfoNew& info);
   void InitHatch(const PetInfoNew& info);  // the skill that hatching brings
 
  private:

@@ -129,7 +129,6 @@ class PetInfoNew : public IGoods {
   static std::string HatchStarCondition();
   int HatchID() const { return nextData ? nextData.ID() : 0; }
   std::string HatchName() const { return nextData.GetString("PetName"); }
-  int HatchType() const { return nextData.GetInt("TypeID"); }
   std::string HatchAtlasName() const { return nextData.GetString("AtlasName"); }
   std::string HatchIconName() const { return nextData.GetString("IconName"); }
   PetCost GetHatchCost() const;
@@ -193,6 +192,7 @@ class PetInfoNew : public IGoods {
   void OnHatch(const PKS_ZC_PET_REINCARNATION& m) { hCallback(m); }
 
   // --- nothing in the game calls these
+  int HatchType() const { return nextData.GetInt("TypeID"); }
   int QualityStep() const { return StepOfThree(Quality()); }
   int NextStep() const { return StepOfThree(nextQualityData.GetInt("Grade")); }
   int MaxHP() const { return nature[NatureType::PRO_MAX_HP]; }

@@ -74,8 +74,9 @@ void ReadGiftState(std::string_view text) {
   if (text.empty()) return;
   const auto parts = Split(text, "|");
   const int state = ToInt(parts[0]);
-  GiftMountGot = state < 2 ? static_cast<GiftMountMode>(state) : GiftMountMode::Got;
-  GiftPetGot = state < 2 ? GiftMountMode::Lock : static_cast<GiftMountMode>(state - 2);
+  constexpr int PetsTurn = 2;  // the number counts through the modes of the mount, then through those of the pet
+  GiftMountGot = state < PetsTurn ? static_cast<GiftMountMode>(state) : GiftMountMode::Got;
+  GiftPetGot = state < PetsTurn ? GiftMountMode::Lock : static_cast<GiftMountMode>(state - PetsTurn);
   if (parts.size() > 1) ReadServerTime(parts[1], giftMountTime);
 }
 

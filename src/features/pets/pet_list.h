@@ -72,7 +72,7 @@ bool CanEquipPet();  // a place to fight is free
 base::List<base::Shared<Share::CardInfo>> GetPetLvMaterial();
 base::List<base::Shared<Share::CardInfo>> GetMountLvMaterial();
 
-// --- what no answer calls at present
+// --- nothing in the game calls this
 void OnPetLevelEXP(const PKS_ZC_PET& m);
 
 }  // namespace PLAYER

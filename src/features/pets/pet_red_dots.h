@@ -14,16 +14,18 @@ bool RefinePetGoldEnough();  // for eating the cheapest pet
 struct PetsReady {
   Pets pets;
   bool open = false;
+
+  // --- nothing in the game calls this
   bool Lit() const { return open && !pets.empty(); }
 };
+bool FightPetRedDot();  // a place to fight is free, and there is a pet for it
+
+// --- nothing in the game calls these
 PetsReady QualityRedDot();
 PetsReady LevelRedDot();
 PetsReady StarRedDot();
 PetsReady HatchRedDot();
-Pets PieceRedDot();     // exactly complete
-bool FightPetRedDot();  // a place to fight is free, and there is a pet for it
-
-// --- nothing in the game calls this
-bool PetRedDot();  // any of the above, or a free draw
+Pets PieceRedDot();  // exactly complete
+bool PetRedDot();    // any of the above, or a free draw
 
 }  // namespace PLAYER

@@ -26,7 +26,7 @@ void BattleAssistManager::SetEnable(int zoneID) { Enable = zoneID == DEF_PVP::ZO
 void BattleAssistManager::Start(State state, Callback<void()> nextStep) {
   CurState = state;
   Continue = std::move(nextStep);
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";
 }
 void BattleAssistManager::DoNext() {

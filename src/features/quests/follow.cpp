@@ -81,7 +81,7 @@ void OnPressQuest() {
   DisableAutoHuntMode();
   ResetAuto(false);
   AutoCommitQuest = true;
-  isAutoPathfinding = 0;
+  isAutoPathfinding = false;
   OnPressDo();
 }
 
@@ -110,7 +110,7 @@ void OnPressQuestWrap(int questID) {
   const auto kind = row.Get("prog_type1");
   const auto guide = SplitInts(row.Get("Guide"), ":");
   if (kind != "KILL" && kind != "TRIGGER") return OnPressQuest();
-  if (kind == "KILL" && !guide.empty() && guide[0] != 1 && guide[0] != 6) return;
+  if (kind == "KILL" && !guide.empty() && guide[0] != ToMonster && guide[0] != ToHandIn) return;
   NET::GAME_REQ::Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState::IDLE);
   auto player = CurrentActor();
   player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;

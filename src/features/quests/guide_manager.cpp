@@ -175,11 +175,12 @@ void GuideManager::SetCurGuide(int id, bool isOver) {
   NodifyServer(false);
 }
 
-// The row, and in the last digit 1 for a guide that is over and 2 for the sweep step that is done.
+// The row, and in the last digit what is over.
 bool NET::GAME_RES::OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
+  constexpr int GuideOver = 1, SweepStepOver = 2;
   const int state = m.GuideId % 10;
-  const bool known = state >= 0 && state <= 3;
-  if (known) GuideManager::RaidsOver = state & 2;
-  GuideManager::SetCurGuide(m.GuideId / 10, known && (state & 1));
+  const bool known = state >= 0 && state <= (GuideOver | SweepStepOver);
+  if (known) GuideManager::RaidsOver = state & SweepStepOver;
+  GuideManager::SetCurGuide(m.GuideId / 10, known && (state & GuideOver));
   return true;
 }

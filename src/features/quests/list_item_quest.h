@@ -6,6 +6,7 @@
 // A quest just as the server tells it, with the time that is left and the button to hand it in.
 class ListItem_Quest final : public View {
  public:
+  // --- nothing in the game calls this
   void Bind(const PKS_ZC_QUEST& quest);
 
  protected:

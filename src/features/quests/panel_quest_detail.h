@@ -19,7 +19,8 @@ class Panel_QuestDetail final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
 
-  void SetTabIndex(int index) { tabIndex = index; }  // 0 or 1: the page that it opens with the next time
+  enum Page { Quests, CampQuests };
+  void SetTabIndex(int index) { tabIndex = index; }  // the Page that it opens with the next time
   static void ShowQueslPanel();                      // with that of the camp
   void UpdateTab2();                                 // the camp's quests have changed
   void SetTabEvent(int tab, bool enable);            // the red dot of tab 1 or 2
@@ -27,7 +28,6 @@ class Panel_QuestDetail final : public IPanel {
   static GuideCallBackWrapper GuideDoneList;
 
  private:
-  enum Page { Quests, CampQuests };
   void OnTabChange(int page);
   void InitTab1();
   void InitTab2();

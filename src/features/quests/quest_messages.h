@@ -12,12 +12,12 @@ extern int m_oldQuestId, b_oldQuestId;
 extern int secondQuestId, secondQuestCount;  // the last one that is no main quest; 0 for none
 extern bool is_invalidate_quest;
 
-void AddQuest(const PKS_ZC_QUEST& quest);
 void RemoveQuest(int quest_id);
 base::Ptr<const PKS_ZC_QUEST> GetQuestById(int quest_id);  // these two: or none
 void ClearQuestList();
 
 // --- nothing in the game calls these
+void AddQuest(const PKS_ZC_QUEST& quest);
 base::Ptr<const PKS_ZC_QUEST> GetQuest(int index);  // of the main quests
 int GetQuestCount();
 bool NeedShowCompleteCnt(const Row& quest);

@@ -56,5 +56,7 @@ class StrongerManager {
   static void UpdateEquipInfo();
   static void UpdateSkillInfo();
   static void UpdatePetInfo();
+
+  // --- nothing in the game calls this
   static bool NeedsWork();  // any page does
 };

@@ -41,7 +41,7 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
 
   // There, the search goes on as soon as the player has arrived.
   PLAYER::WrapToWorldMapIndex = mapID;
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";
   PLAYER::autoPFType = PathTarget::None;
   auto player = PLAYER::CurrentActor();

@@ -43,7 +43,7 @@ bool UnlockScreen::IsAnyShown() {
 void UnlockScreen::OnAwake() {
   UI::AddPanel(m_kind == "Menu" ? "Panel_MenuUnLock" : "Panel_SkillUnLock", this);
   mask = Child("Sprite_Mask");
-  win = Child("Eff_Win");
+  m_winEffect = Child("Eff_Win");
   titleEff = Child("Eff_Title");
   icon = Child<Sprite>("Sprite_" + m_kind + "Icon");
   name = Child<Label>("Label_" + m_kind + "Name");
@@ -52,7 +52,7 @@ void UnlockScreen::OnAwake() {
   Clicks({{"Mask", &UnlockScreen::OnGetClick}});
 }
 void UnlockScreen::Prepare(const std::string& nameText, const std::string& noteText) {
-  win->SetActive(false);
+  m_winEffect->SetActive(false);
   icon->SetAlpha(0);
   for (Ptr<Widget> text : {Ptr<Widget>(name), Ptr<Widget>(m_note), Ptr<Widget>(m_nameBg)}) text->SetAlpha(0);
   icon->object->ResetLocal();
@@ -112,7 +112,7 @@ Routine Panel_MenuUnLock::Show() {
   UI::AddEffect(titleEff, "Eff_UI_KaiQiXinGongNeng", "UI_Overstory");
   co_await Seconds(0.7);
   if (auto hud = Hud(); hud && hud->GetGuideIcon() == icon->SpriteName()) hud->DestroyGuide();
-  win->SetActive(true);
+  m_winEffect->SetActive(true);
   co_await Seconds(0.7);
   Burst(Appears, SOUND_PATH::EquipReinforce_JiHuo, 1);
   Tween::Alpha(icon->object, FadeTime, 1);
@@ -134,7 +134,7 @@ void Panel_MenuUnLock::Leave() {
 }
 Routine Panel_MenuUnLock::Close() {
   co_await Seconds(0.2);
-  win->SetActive(false);
+  m_winEffect->SetActive(false);
   co_await Seconds(0.8);
   Burst(Arrives, "Sound/system/forge_sucess", 0.8f);
   Tween::Alpha(icon->object, FadeTime, 0);
@@ -157,7 +157,7 @@ void Panel_SkillUnLock::OnOpen() {
 }
 Routine Panel_SkillUnLock::Show() {
   co_await Seconds(0.2);
-  win->SetActive(true);
+  m_winEffect->SetActive(true);
   co_await Seconds(0.2);
   Burst(Appears, SOUND_PATH::EquipReinforce_JiHuo, 1);
   Tween::Alpha(icon->object, FadeTime, 1);
@@ -195,11 +195,11 @@ void Panel_SkillUnLock::Leave() {
 }
 Routine Panel_SkillUnLock::Close() {
   co_await Seconds(0.2);
-  win->SetActive(false);
+  m_winEffect->SetActive(false);
   co_await Seconds(0.5);
   if (!info->IsUltimate) Burst(Arrives, "Sound/system/forge_sucess", 0.8f);
   co_await Seconds(0.7);
-  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, 0);
+  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
   for (auto event : {RedEvent::Level, RedEvent::Gold, RedEvent::Card}) RedEventManager::Raise(event);
   co_await Seconds(0.2);
   SetVisible(false);

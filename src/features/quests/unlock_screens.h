@@ -27,7 +27,7 @@ class UnlockScreen : public IPanel {
   virtual void Leave() = 0;
 
   Ref<Sprite> icon;
-  Ref<Object> mask, win, titleEff;
+  Ref<Object> mask, m_winEffect, titleEff;
 
  private:
   std::string m_kind;  // "Menu" or "Skill", in the names of the parts

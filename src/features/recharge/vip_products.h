@@ -11,8 +11,10 @@ class VIPContent final : public View {
 class ListItem_VIPItem final : public View {
  public:
   void Init(const RechargeItem& item);
-  const RechargeItem& Info() const { return mItem; }
   void OnItemClick();
+
+  // --- nothing in the game calls this
+  const RechargeItem& Info() const { return mItem; }
 
  private:
   RechargeItem mItem;

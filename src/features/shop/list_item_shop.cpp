@@ -56,10 +56,14 @@ void ListItem_Shop::Init(Shared<IGoods> good) {
   Child("Good/Sprite_State")->SetActive(IsSoldOut(*good));
 }
 
+static bool IsTriggeredByGain(const IGoods& goods) {
+  return goods.ConditionID() == SHOP::GiftTrigger::Item || goods.ConditionID() == SHOP::GiftTrigger::Pet;
+}
+
 void ListItem_Shop::OnBtnClick() {
   if (!myGoods || !myGoods->myShop || IsSoldOut(*myGoods)) return;
-  const int trigger = myGoods->ConditionID();
-  const bool isGift = myGoods->myShop->ID() == SHOP::Promotion && trigger >= 1 && trigger <= 6 && trigger != 3;
+  const bool isGift = myGoods->myShop->ID() == SHOP::Promotion &&
+                      (IsTriggeredByGain(*myGoods) || SHOP::GiftTrigger::IsPack(myGoods->ConditionID()));
   if (isGift) GiftOffer::Show(myGoods);
   else Panel_ShopSystem::ShowGoodsDetail(myGoods);
 }
@@ -84,8 +88,7 @@ void ListItem_Shop15::Init(Shared<IGoods> good) {
 }
 
 void ListItem_Shop15::CheckRed() {
-  const bool isTriggered = myGoods->ConditionID() == 1 || myGoods->ConditionID() == 2;
-  Child("Good/Sprite_Event")->SetActive(isTriggered && RefreshTimer::GetSyncTime() < myGoods->EndTime);
+  Child("Good/Sprite_Event")->SetActive(IsTriggeredByGain(*myGoods) && RefreshTimer::GetSyncTime() < myGoods->EndTime);
 }
 
 void ListItem_ShopTip::SetParam(std::string_view discount) {

@@ -41,6 +41,7 @@ class ListItem_ShopTip final : public View {
 // A button for a page of goods, which is lit or not. No screen has pages at present.
 class ListItem_ShopPageBtn final : public View {
  public:
+  // --- nothing in the game calls these
   void Init(std::string_view btnName);
   void Toggle() { Light(!isEnable); }
 

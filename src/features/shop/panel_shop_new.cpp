@@ -11,7 +11,10 @@
 
 COMPONENT(Panel_ShopNew)
 
-static bool SellsItems() { return Verification::Verify(20); }
+static bool SellsItems() {
+  constexpr int ItemsLimit = 20;
+  return Verification::Verify(ItemsLimit);
+}
 
 void Panel_ShopNew::OnAwake() {
   UI::AddPanel(this);
@@ -23,14 +26,14 @@ void Panel_ShopNew::OnAwake() {
 }
 
 void Panel_ShopNew::Init(int tab) {
-  curShopID = tab == 1 && SellsItems() ? 1 : 2;
-  m_front->Open(curShopID == 1 ? SHOP::Items : SHOP::Fashion);
+  curShopID = tab == ItemsTab && SellsItems() ? ItemsTab : FashionTab;
+  m_front->Open(curShopID == ItemsTab ? SHOP::Items : SHOP::Fashion);
   UpdateBtns();
   ShowRefreshOf(*Panel_ShopSystem::curShop, Child("Refresh"));
 }
 
 void Panel_ShopNew::UpdateBtns() {
-  for (int tab : {1, 2}) {
+  for (int tab : {ItemsTab, FashionTab}) {
     auto button = Child<Toggle>(Format("Sprite_Toggle{0}", tab));
     button->object->SetActive(SellsItems());
     button->SetSilently(tab == curShopID);

@@ -6,7 +6,8 @@ class ShopFront;
 // The shop that somebody keeps in town: items on the first tab, fashion on the second.
 class Panel_ShopNew final : public IPanel {
  public:
-  void Init(int tab);  // 1 or 2; the caller shows the screen
+  enum Tab { ItemsTab = 1, FashionTab };
+  void Init(int tab);  // the caller shows the screen
 
   void OnAwake() override;
   void OnClose() override;

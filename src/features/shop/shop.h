@@ -33,6 +33,17 @@ enum : int {
   Lover1,
   Lover2,
 };
+
+// What brings a gift of "Shop_TriggerGift" about, and with that what it sells: the column "TruggerType".
+namespace GiftTrigger {
+enum : int {
+  Item = 1,       // that item itself
+  Pet,            // the pet whose id is 100 higher, as with every number that is not named here
+  FirstPack = 4,  // these sell the item of the column "ItemsID"
+  LastPack = 6,
+};
+inline bool IsPack(int trigger) { return trigger >= FirstPack && trigger <= LastPack; }
+}  // namespace GiftTrigger
 }  // namespace SHOP
 
 // Who stands behind the counter. The lines are drawn anew each time; "" where the shop has none.
@@ -40,14 +51,15 @@ class Salesclerk {
  public:
   explicit Salesclerk(const Row& shop) : m_shop(shop) {}
   std::string Icon() const { return m_shop.GetString("NPCImage"); }
-  std::string OpenWord() const { return Word(1); }
+  std::string OpenWord() const { return Word(Greeting); }
 
   // --- nothing in the game calls these
-  std::string SellWord() const { return Word(2); }
+  std::string SellWord() const { return Word(AtASale); }
   std::string Name() const { return "佚名"; }
   base::Shared<::Shop> Shop() const;
 
  private:
+  enum DialogueType { Greeting = 1, AtASale };
   std::string Word(int dialogueType) const;
   Row m_shop;
 };
@@ -83,9 +95,10 @@ class Shop : public base::Tracked {
   void ResRefresh(const PKS_ZC_GET_SHOP& pks);
 
   // --- other goods for diamonds
+  static constexpr int RefreshedByHand = 2;
   int RefreshType() const { return ShopData.GetInt("ShopRefeshType"); }
-  bool CanRefresh() const { return RefreshType() == 2; }  // and each is sold only once
-  base::Shared<Ask<PKS_ZC_OPEN_SHOP>> Refresh();          // args: the price, refreshes made today
+  bool CanRefresh() const { return RefreshType() == RefreshedByHand; }  // and each is sold only once
+  base::Shared<Ask<PKS_ZC_OPEN_SHOP>> Refresh();                        // args: the price, refreshes made today
   int GetPrice();
   static std::string_view GetRefreshName(int id);  // the column of "VIP" with its refreshes a day; "": any number
   bool IsRefreshUsedUp() const;

@@ -26,12 +26,14 @@ void Shop::InitTimeLimitGift(std::string_view str) {
 }
 
 void Shop::OpenTimeLimitGift(int id, std::string_view endTime) {
-  constexpr int advertised = 28;
+  constexpr int advertised = 28, toPetOnSale = 100;
   InitTimeLimitGift(Format("{0}-{1}", id, endTime));
   const Row row = TriggerGift(id);
   const int type = row.GetInt("TruggerType"), trigger = row.GetInt("TruggerId");
-  const bool sellsItsItem = type >= 4 && type <= 6;
-  auto good = MakeGoods(type == 1 ? trigger : sellsItsItem ? row.GetInt("ItemsID") : trigger + 100);
+  const bool sellsItsItem = SHOP::GiftTrigger::IsPack(type);
+  auto good = MakeGoods(type == SHOP::GiftTrigger::Item ? trigger
+                        : sellsItsItem                  ? row.GetInt("ItemsID")
+                                                        : trigger + toPetOnSale);
   if (!row || !good) return;
   good->InitGoods(PLAYER::PromotionShop(), row);
   good->EndTime = DateTime::Parse(endTime);

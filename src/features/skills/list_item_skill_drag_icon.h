@@ -15,11 +15,11 @@ class ListItem_SkillDragIcon final : public View {
  public:
   enum class ICONSTATE { NONE, BASIC_LOCK, BASIC_EQUIPPED, BASIC_UNEQUIPPED, COMBO };
   Shared<SkillInfo> Skill;  // or none
-  void OnInvalidate(Shared<SkillInfo> skill, bool isCombo);
-  void OnInvalidate(Shared<SkillInfo> skill, std::string_view secSkillName);  // already joined with that one
   void OnBtnClick();
 
   // --- nothing in the game calls these
+  void OnInvalidate(Shared<SkillInfo> skill, bool isCombo);
+  void OnInvalidate(Shared<SkillInfo> skill, std::string_view secSkillName);  // already joined with that one
   void SetSkillEvent(bool isEvent) { mIsEvent = isEvent; }
   void EnableSkillIcon();  // it needs its time from now on
   bool CanDrag() const;

@@ -160,7 +160,7 @@ void ListItem_SkillLastSlotIcon::Created() {
   mCollider = object->Get<Collider>();
 }
 void ListItem_SkillLastSlotIcon::SetState(int state) {
-  if (state >= 0 && state <= 3) mState = static_cast<ICONSTATE>(state);
+  if (state >= 0 && state <= static_cast<int>(ICONSTATE::BASIC_LOCK)) mState = static_cast<ICONSTATE>(state);
 }
 void ListItem_SkillLastSlotIcon::SetClickable(bool isClickable) { mCollider->SetEnabled(isClickable); }
 void ListItem_SkillLastSlotIcon::OnInvalidate() {

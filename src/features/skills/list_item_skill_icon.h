@@ -23,16 +23,16 @@ class ListItem_SkillIcon final : public View {
   void OnInvalidate(Shared<SkillInfo> skill, int slot, bool isInventoryMode);
   bool IsOnCD() const { return mIsCooltime; }
   void SetIsOnCD(bool isCooling) { mIsCooltime = isCooling; }
-  void CoolParts();  // the skills of which a combo is made need their time too
-  void Process();    // every frame while it cools down
-  void SetPressStatus(bool isOn);
-  void Lock(bool isLocked);
-  bool GetLockStatus() const;
+  void Process();  // every frame while it cools down
 
   void OnDragDropStart();
   void OnDragDropRelease();
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  void CoolParts();  // the skills of which a combo is made need their time too
+  void SetPressStatus(bool isOn);
+  void Lock(bool isLocked);
+  bool GetLockStatus() const;
   void AutoCastSkill();
 
  protected:
@@ -64,10 +64,10 @@ class ListItem_SkillIcon final : public View {
 class ListItem_SkillLastSlotIcon final : public View {
  public:
   enum class ICONSTATE { NONE, BASIC, COMBO, BASIC_LOCK };
+
+  // --- nothing in the game calls these
   void OnInvalidate();
   void SetClickable(bool isClickable);
-
-  // --- nothing in the game calls this
   void SetState(int state);  // others change nothing
 
  protected:

@@ -13,15 +13,15 @@ class Panel_SkillSlot final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
 
-  Ptr<ListItem_SkillIcon> Icon(int slot) const;   // or none
-  void SetEquipSlotSkillIsCooltime(int skillID);  // its time begins
+  Ptr<ListItem_SkillIcon> Icon(int slot) const;  // or none
   void EndCooling(int slot);
 
   void OnBtnClick();
   void OnBtnPress(Ptr<Object> button, bool isPressed);
 
   // --- nothing in the game calls these
-  void OnCleanClick();  // takes every skill off
+  void SetEquipSlotSkillIsCooltime(int skillID);  // its time begins
+  void OnCleanClick();                            // takes every skill off
   void LockSkillIcon(int slot, bool isLocked);
   bool GetIconLock(int slot) const;
   static void SearchNPC();  // turns to the nearest one that talks

@@ -13,8 +13,7 @@ bool IsAttackID(int id);  // one of the ordinary attacks
 
 extern int selectSkill;  // that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;
-extern bool IsFindPathInClient;  // the character walks where the client leads it
-extern bool isPlayingSkill;      // nothing else can begin meanwhile
+extern bool isPlayingSkill;  // nothing else can begin meanwhile
 extern bool PlayingChargeAnim;
 extern std::deque<float> LocalAtkQueue;  // when the attack button was pressed during an attack
 

@@ -25,6 +25,7 @@ class ListItem_SkillBasicInfo final : public SkillCard {
 // Also shows the two skills that make the combo.
 class ListItem_SkillComboInfo final : public SkillCard {
  public:
+  // --- nothing in the game calls this
   void OnInvalidate(const SkillInfo& skill);
 };
 

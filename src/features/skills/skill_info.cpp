@@ -30,8 +30,9 @@ void SkillInfo::SetBasicInfo(int id) {
     UpgradeItemID = expand.GetInt("ItemId");
     UpgradeNeedNum = expand.GetInt("Num");
     NextJobList = GetNextJobList(expand.Get("NextId"));
-    IsUltimate = expand.GetInt("Type") == 1;
-    IsMedicine = expand.GetInt("Type") == 2;
+    enum { Normal, Ultimate, Medicine };
+    IsUltimate = expand.GetInt("Type") == Ultimate;
+    IsMedicine = expand.GetInt("Type") == Medicine;
     ColorLevel = expand.GetInt("ColorLevel");
   }
 }

@@ -1,6 +1,9 @@
 #pragma once
 
 namespace PLAYER {
-// Which basic skills this level opens. Type 1 also shows the player those that are new.
+namespace SkillsOpen {
+enum : int { Silently, ByLevelUp, ByJobChange };
+}
+// Which basic skills this level opens. Unless they open silently, the player is shown those that are new.
 void UpdateBasicSkillLockStatus(int actorLevel, int type);
 }  // namespace PLAYER

@@ -15,6 +15,8 @@ class EmptyIDs {
  public:
   int First() const { return m_ids.empty() ? PLAYER::EmptySkill : m_ids.front(); }
   bool Contains(int id) const;
+
+  // --- nothing in the game calls this
   void Read(const Row& row);
 
  private:

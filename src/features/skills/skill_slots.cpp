@@ -75,10 +75,10 @@ bool IsEmptySkillID(int id) { return mEmptySkillList.Contains(id); }
 void UpdateEmptySkillList(const Row& row) { mEmptySkillList.Read(row); }
 
 void UpdateBasicSkillLockStatus(int actorLevel, int type) {
-  constexpr int kLevelUp = 1, kJobChange = 2;
   for (auto& skill : mBaseSkillInfo) {
     if (!skill) continue;
-    const bool isNew = (type == kJobChange && skill->IsUltimate) || (type == kLevelUp && skill->IsLocked);
+    const bool isNew =
+        (type == SkillsOpen::ByJobChange && skill->IsUltimate) || (type == SkillsOpen::ByLevelUp && skill->IsLocked);
     if (skill->UnLockLevel > actorLevel) {
       skill->IsLocked = true;
     } else if (isNew) {  // it opens when the player has seen it

@@ -26,9 +26,9 @@ int CheckCanUsedEvent();  // the first that is open and not on the bar; −1: no
 // --- ids that stand for no skill
 int GetEmptySkillID();
 bool IsEmptySkillID(int id);
-inline bool IsMedicine(int id) { return id == 9999; }
 
 // --- nothing in the game calls these
+inline bool IsMedicine(int id) { return id == 9999; }
 int GetBasicSkillUnlockLevel(int slot);
 // What a row of the table "Limit" asks of a character in that job.
 bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit);

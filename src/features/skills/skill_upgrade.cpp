@@ -90,7 +90,7 @@ bool OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
     }
     PLAYER::SetSkillBySlot(slot, skill, -1);
   }
-  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, 0);
+  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
   ShowChangedSkills();
   return true;
 }

@@ -15,6 +15,8 @@ using LevelUpCB = base::Callback<void()>;
 extern LevelUpCB SkillLevelUpCB;  // of the latest request
 void RequestSkillLevelUp(int skillID, LevelUpCB done);
 void OnSkillLevelUp();
+
+// --- nothing in the game calls this
 inline bool SkillUpgradeRedDot() { return false; }  // the dot comes from the node "Skill" instead
 
 }  // namespace PLAYER

@@ -78,7 +78,7 @@ void Panel_WeddingGoRegistry::InitTop() {
 void Panel_WeddingGoRegistry::OnClickRegister() {
   if (!std::ranges::all_of(WeddingMaterials(), HoldsForWedding)) UI::FloatingMessage("WeddingMaterialNotEnough");
   else if (!Child("RoleRight")->Active()) UI::FloatingMessage("WeddingOtherError");
-  else WeddingManager::SendWeddingGoRegistryRequest(0);
+  else WeddingManager::SendWeddingGoRegistryRequest(WeddingManager::LeadToPriest);
   SetVisible(false);
 }
 

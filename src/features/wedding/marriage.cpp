@@ -109,10 +109,11 @@ bool OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
 }
 
 bool OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
-  if (m.Result == 1) {
+  enum { Refused, Divorced };
+  if (m.Result == Divorced) {
     WeddingManager::weddingInfo.reset();
     UI::FloatingMessage("WeddingDivorceOk");
-  } else if (m.Result == 0) {
+  } else if (m.Result == Refused) {
     UI::FloatingMessage("WeddingDivorceFail");
     WeddingManager::GetWeddingInfo();  // the record went with the request
   }

@@ -17,7 +17,8 @@ bool MayMarry(const TeamMember& partner);  // as far as the genders go
 extern std::string weddingTime;            // that the player has chosen at the priest's; or ""
 
 void ShowWeddingRegistryPanel();
-void SendWeddingGoRegistryRequest(int state);  // 1: at the priest's; 0: asks to be led there
+enum RegistryStep { LeadToPriest, AtPriest };
+void SendWeddingGoRegistryRequest(int state);  // a RegistryStep
 void ShowWeddingPriestCheckPanel();
 void GetWeddingTime();  // asks for the free ones
 void ShowChooseWeddingDatePanel(std::string_view weddingTimes);

@@ -57,7 +57,7 @@ void Panel_ChristmasActivity::ShowMountFigure() {
 }
 
 void Panel_ChristmasActivity::ShowRiding() {
-  m_showsRidden = petInfo->IsEquip == 1;
+  m_showsRidden = petInfo->IsRidden();
   Child<Label>("Pages/Page3/Info/Owned/Sprite_Ride/Label_RideTxt")
       ->SetText(TEXT::LABEL(m_showsRidden ? "HolidayDismount" : "HolidayRide"));
 }

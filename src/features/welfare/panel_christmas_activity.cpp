@@ -77,7 +77,7 @@ void Panel_ChristmasActivity::OnUpdate() {
   if (CurrentPage() != MountPage) return;
   // Figures would show through the screen of mounts.
   Child("Pages/Page3/MainModel")->SetActive(!UI::IsPanelVisible<Panel_MountNew>());
-  if (petInfo && (petInfo->IsEquip == 1) != m_showsRidden) ShowRiding();
+  if (petInfo && petInfo->IsRidden() != m_showsRidden) ShowRiding();
 }
 
 void Panel_ChristmasActivity::SetTabEvent(int mode, bool enable) {

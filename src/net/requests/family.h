@@ -19,7 +19,6 @@ void FamilyEditContent(int type, const std::string& content);
 void FamilyUnlockContribution();
 void FamilyPractice(int index, bool useItem, bool useOne);
 void FamilyPracticeInfo();
-void PKS_CZ_HELP_FAMILY_MEMBER(int mapId, int channel, float posX, float posY);
 void Request_EnterFamilyBar();
 void Request_FamilyDungeonInfo();
 void Request_FamilyDungeonEnter(int id);
@@ -29,5 +28,8 @@ void Request_FamilyDungeonFastPassHis(int id);
 void Request_FamilyDungeonSingleHis(int id);
 void Request_FamilyDungeonFamilyDamageHis(int id, int page);
 void Request_LeaveDungeonFamily();
+
+// --- nothing in the game calls this
+void PKS_CZ_HELP_FAMILY_MEMBER(int mapId, int channel, float posX, float posY);
 
 }  // namespace NET::GAME_REQ

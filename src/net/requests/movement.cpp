@@ -44,7 +44,7 @@ void Process(float deltaTime) {
   sinceReport = 0;
   reported = LastMovePoint;
   Send(PKS_CZ_CHARACTER_MOVE{.x = LastMovePoint.x, .y = LastMovePoint.z});
-  PLAYER::isAutoPathfinding = 0;
+  PLAYER::isAutoPathfinding = false;
   ForceSendMove = false;
 }
 

@@ -9,10 +9,23 @@ namespace {
 using enum NatureType;
 
 constexpr int ShieldSkill = 3134, ShieldIcon = 31342;
+constexpr int SharpeningSkill = 1115;  // its caster hits critically more often, and harder, while it lasts
 
-class CastSkill : public DefaultBuff {
+class RepeatedCast : public DefaultBuff {
  public:
   using DefaultBuff::DefaultBuff;
+
+ protected:
+  void CastOrEnd() {
+    if (keepCounts >= counts) return Remove();
+    ++keepCounts;
+    CastOwnSkill();
+  }
+};
+
+class CastSkill : public RepeatedCast {
+ public:
+  using RepeatedCast::RepeatedCast;
   void onFirst() override {
     RememberPlace();
     ChangeCritical(+1);
@@ -23,12 +36,7 @@ class CastSkill : public DefaultBuff {
     const float waited = elaspedTime;
     elaspedTime = 0;
     Lasts(waited);
-    if (keepCounts < counts) {
-      ++keepCounts;
-      CastOwnSkill();
-    } else {
-      Remove();
-    }
+    CastOrEnd();
   }
   void onRemove() override {
     if (SkillId() == ShieldSkill) buff.Caster->ChangeSkillIcon(ShieldIcon, buff.Caster->Uid);
@@ -37,7 +45,7 @@ class CastSkill : public DefaultBuff {
 
  private:
   void ChangeCritical(int sign) {
-    if (SkillId() != 1115) return;
+    if (SkillId() != SharpeningSkill) return;
     buff.Caster->Nature.Add(EFF_CRIT_VALUE, sign * Saturate(buff.Damage));
     buff.Caster->Nature.Add(EFF_CRIT_MULTIPLE_VALUE, sign * 500);
   }
@@ -81,9 +89,9 @@ class HuoYanHuTi : public DefaultBuff {
 };
 
 // Casts at once, and cannot be broken.
-class LianYuZhiHuo : public DefaultBuff {
+class LianYuZhiHuo : public RepeatedCast {
  public:
-  using DefaultBuff::DefaultBuff;
+  using RepeatedCast::RepeatedCast;
   void onFirst() override {
     keepCounts = 1;
     CastOwnSkill();
@@ -92,12 +100,7 @@ class LianYuZhiHuo : public DefaultBuff {
     if (!TickIsDue(deltaTime)) return;
     elaspedTime = 0;
     Lasts(deltaTime);
-    if (keepCounts < counts) {
-      ++keepCounts;
-      CastOwnSkill();
-    } else {
-      Remove();
-    }
+    CastOrEnd();
   }
 };
 
@@ -124,15 +127,14 @@ class YanMoJiangLin : public DefaultBuff {
   }
 };
 
+constexpr BuffMaker CHANNELS[] = {
+    {{61, "CastSkill"}, MadeAs<CastSkill>},    {{311, "YanMoJiangLin"}, MadeAs<YanMoJiangLin>},
+    {{314, "HuoYanHuTi"}, MadeAs<HuoYanHuTi>}, {{318, "LianYuZhiHuo"}, MadeAs<LianYuZhiHuo>},
+    {{4042, "BOSS4SF"}, MadeAs<BOSS4SF>},
+};
+
 }  // namespace
 
 MadeBuff MakeChannelBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 61: return std::make_unique<CastSkill>(BuffRow{61, "CastSkill"}, buff, owner);
-    case 311: return std::make_unique<YanMoJiangLin>(BuffRow{311, "YanMoJiangLin"}, buff, owner);
-    case 314: return std::make_unique<HuoYanHuTi>(BuffRow{314, "HuoYanHuTi"}, buff, owner);
-    case 318: return std::make_unique<LianYuZhiHuo>(BuffRow{318, "LianYuZhiHuo"}, buff, owner);
-    case 4042: return std::make_unique<BOSS4SF>(BuffRow{4042, "BOSS4SF"}, buff, owner);
-    default: return nullptr;
-  }
+  return MakeListed(CHANNELS, buffId, buff, owner);
 }

@@ -31,11 +31,12 @@ struct ControlRow : BuffRow {
   StatBuff::Changes changes{};
 };
 
+constexpr int InvincibleId = 64, FrostBurstId = 155, CastingBarId = 1000;  // have classes of their own
 constexpr ControlRow ROWS[] = {
     {{46, "ImmuneControl"}, Free, Free},
     {{47, "ChenMo"}, Skill, Skill, GoesOn, CasterOrMaster},
     {{48, "XuanYun"}, All, All, StopsAndTells, CasterOrMaster},
-    {{64, "Invincible"}, Harmless, Harmless, GoesOn, Nobody, None, false},
+    {{InvincibleId, "Invincible"}, Harmless, Harmless, GoesOn, Nobody, None, false},
     {{98, "DingShen"}, All, All, StopsAndTells, Caster},
     {{152, "DongJie"},
      All,
@@ -45,7 +46,7 @@ constexpr ControlRow ROWS[] = {
      HurtsAtTheEnd,
      true,
      {{{EFF_DEF_VALUE, +2, Amount::Share, PRO_DEF, 0.2}}}},
-    {{155, "DongShangBaoZha"}, All, All, Stops, Caster, Hurts},
+    {{FrostBurstId, "DongShangBaoZha"}, All, All, Stops, Caster, Hurts},
     {{156, "KongJu"}, All, Attack | Skill | Item, StopsAndTells, CasterOrMaster, Hurts},
     {{213, "MaBi"}, All, 0, Stops, Caster, None, true, {{{EFF_DEF_VALUE, -2, Amount::Share, PRO_DEF}}}},
     {{214, "JianSu"}, Move, Move, StopsAndTells},
@@ -125,10 +126,10 @@ class DuTiao : public DefaultBuff {
 }  // namespace
 
 MadeBuff MakeControlBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  if (buffId == 1000) return std::make_unique<DuTiao>(BuffRow{1000, "DuTiao"}, buff, owner);
+  if (buffId == CastingBarId) return std::make_unique<DuTiao>(BuffRow{CastingBarId, "DuTiao"}, buff, owner);
   const ControlRow* row = FindBuffRow(ROWS, buffId);
   if (!row) return nullptr;
-  if (buffId == 64) return std::make_unique<Invincible>(*row, buff, owner);
-  if (buffId == 155) return std::make_unique<DongShangBaoZha>(*row, buff, owner);
+  if (buffId == InvincibleId) return std::make_unique<Invincible>(*row, buff, owner);
+  if (buffId == FrostBurstId) return std::make_unique<DongShangBaoZha>(*row, buff, owner);
   return std::make_unique<ControlBuff>(*row, buff, owner);
 }

@@ -80,14 +80,15 @@ constexpr StatBuff::Changes TWICE_THE_DODGE{{{EFF_DODGE_VALUE, +2, Amount::Share
 constexpr StatBuff::Changes TWICE_THE_DAMAGE{{{EFF_ATK_VALUE, +2}}};
 constexpr StatBuff::Changes ATTACK_TWICE{{{PRO_ATK, +2, Amount::Rewrite, EFF_ATK_VALUE}}};
 
+constexpr BuffMaker ON_EVENTS[] = {
+    {{93, "CriticalAddATK"}, MadeAs<CriticalAddATK>},
+    {{94, "ReXue"}, MadeAs<ReXue, TWICE_THE_DAMAGE>},
+    {{218, "FengBu"}, MadeAs<FengBu, TWICE_THE_DODGE>},
+    {{942, "DingShenReXue"}, MadeAs<DingShenReXue, ATTACK_TWICE>},
+};
+
 }  // namespace
 
 MadeBuff MakeEventStatBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 93: return std::make_unique<CriticalAddATK>(BuffRow{93, "CriticalAddATK"}, buff, owner);
-    case 94: return std::make_unique<ReXue>(BuffRow{94, "ReXue"}, TWICE_THE_DAMAGE, buff, owner);
-    case 218: return std::make_unique<FengBu>(BuffRow{218, "FengBu"}, TWICE_THE_DODGE, buff, owner);
-    case 942: return std::make_unique<DingShenReXue>(BuffRow{942, "DingShenReXue"}, ATTACK_TWICE, buff, owner);
-    default: return nullptr;
-  }
+  return MakeListed(ON_EVENTS, buffId, buff, owner);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "battle/rules/buff.h"
+#include "battle/rules/default_buff.h"
 
 // Each makes the behaviours of its own buff ids and returns none for all others.
 using MadeBuff = std::unique_ptr<IBuffWrapper>;
@@ -16,3 +16,17 @@ MadeBuff MakeCardStatBuff(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeCardTrigger(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeCardFollowUp(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeCardEffect(int buffId, IBuff& buff, IFieldObject& owner);
+
+// For buffs with a class of their own: a row names the buff and its class, and what else that is made with.
+struct BuffMaker : BuffRow {
+  MadeBuff (*make)(BuffRow row, IBuff& buff, IFieldObject& owner);
+};
+template <class Buff, const auto&... Settings>
+MadeBuff MadeAs(BuffRow row, IBuff& buff, IFieldObject& owner) {
+  return std::make_unique<Buff>(row, Settings..., buff, owner);
+}
+template <std::size_t N>
+MadeBuff MakeListed(const BuffMaker (&makers)[N], int buffId, IBuff& buff, IFieldObject& owner) {
+  const BuffMaker* row = FindBuffRow(makers, buffId);
+  return row ? row->make(*row, buff, owner) : nullptr;
+}

@@ -6,6 +6,8 @@ namespace {
 
 using enum NatureType;
 
+constexpr int BloodVineSkill = 21340, HealingBuff = 154;
+
 bool AfterAnyHit(BattleEvent event) { return event == BattleEvent::onSkill_After || event == BattleEvent::onHit_After; }
 
 class DamageOverTime : public DefaultBuff {
@@ -24,7 +26,7 @@ class ZhongDu : public DefaultBuff {
     if (!Lasts(deltaTime)) return;
     const int damage = Saturate(buff.Damage);
     HurtOwner(damage);
-    if (SkillId() == 21340) Heal(*buff.Caster, Saturate(damage * 0.2), 21340, 154);
+    if (SkillId() == BloodVineSkill) Heal(*buff.Caster, Saturate(damage * 0.2), BloodVineSkill, HealingBuff);
   }
 };
 
@@ -79,20 +81,21 @@ class BingJingHuJia : public StatBuff {
 
 constexpr StatBuff::Changes ICE{{{EFF_DEF_VALUE, +2, Amount::Share, PRO_DEF, 0.2}}};
 
+constexpr BuffMaker OVER_TIME[] = {
+    {{49, "LiuXue"}, MadeAs<DamageOverTime>},
+    {{60, "FanShang"}, MadeAs<FanShang>},
+    {{63, "ZhongDu"}, MadeAs<ZhongDu>},
+    {{79, "ZhuoShao"}, MadeAs<DamageOverTime>},
+    {{151, "DongShang"}, MadeAs<DamageOverTime>},
+    {{153, "DongShangAttacker"}, MadeAs<DongShangAttacker>},
+    {{HealingBuff, "HuiXue"}, MadeAs<HealOverTime>},
+    {{160, "XuePing"}, MadeAs<HealOverTime>},
+    {{162, "BingJingHuJia"}, MadeAs<BingJingHuJia, ICE>},
+    {{5904, "HuiFuTX"}, MadeAs<HuiFuTX>},
+};
+
 }  // namespace
 
 MadeBuff MakeOverTimeBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 49: return std::make_unique<DamageOverTime>(BuffRow{49, "LiuXue"}, buff, owner);
-    case 60: return std::make_unique<FanShang>(BuffRow{60, "FanShang"}, buff, owner);
-    case 63: return std::make_unique<ZhongDu>(BuffRow{63, "ZhongDu"}, buff, owner);
-    case 79: return std::make_unique<DamageOverTime>(BuffRow{79, "ZhuoShao"}, buff, owner);
-    case 151: return std::make_unique<DamageOverTime>(BuffRow{151, "DongShang"}, buff, owner);
-    case 153: return std::make_unique<DongShangAttacker>(BuffRow{153, "DongShangAttacker"}, buff, owner);
-    case 154: return std::make_unique<HealOverTime>(BuffRow{154, "HuiXue"}, buff, owner);
-    case 160: return std::make_unique<HealOverTime>(BuffRow{160, "XuePing"}, buff, owner);
-    case 162: return std::make_unique<BingJingHuJia>(BuffRow{162, "BingJingHuJia"}, ICE, buff, owner);
-    case 5904: return std::make_unique<HuiFuTX>(BuffRow{5904, "HuiFuTX"}, buff, owner);
-    default: return nullptr;
-  }
+  return MakeListed(OVER_TIME, buffId, buff, owner);
 }

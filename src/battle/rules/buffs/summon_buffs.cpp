@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/number.h"
 #include "battle/rules/buffs/makers.h"
 #include "battle/rules/default_buff.h"
@@ -30,11 +32,12 @@ class AutoAttack : public Guard {
  public:
   using Guard::Guard;
   void onApply(BattleEvent event) override {
+    constexpr int HardensTarget = 2151, WithFollowUp[] = {2103, 3115}, FollowUp = 7835;  // skills
     const Unit target = owner.GetTarget();
     if (!target) return;
-    if (event == BattleEvent::onAttack_Before && SkillId() == 2151) target->DEF += buff.DEF;
-    if (event == BattleEvent::onAttack_After && (SkillId() == 2103 || SkillId() == 3115))
-      Strike(owner.Owner, 7835, target);
+    if (event == BattleEvent::onAttack_Before && SkillId() == HardensTarget) target->DEF += buff.DEF;
+    if (event == BattleEvent::onAttack_After && std::ranges::count(WithFollowUp, SkillId()))
+      Strike(owner.Owner, FollowUp, target);
   }
 };
 
@@ -114,8 +117,11 @@ class DiLeiBaoZha : public DefaultBuff {
     if (last) Remove();
   }
   void onRemove() override {
-    if (buff.BuffCastSkillNum == 2904) owner.ChangeSkillIcon(2204, owner.Owner->Uid);
-    if (buff.BuffCastSkillNum == 2934) owner.ChangeSkillIcon(2234, owner.Owner->Uid);
+    constexpr struct {
+      int skill, icon;  // the summoner's button shows that skill again
+    } Mines[] = {{2904, 2204}, {2934, 2234}};
+    for (auto [skill, icon] : Mines)
+      if (buff.BuffCastSkillNum == skill) owner.ChangeSkillIcon(icon, owner.Owner->Uid);
     owner.Life = 0;
   }
 };
@@ -126,7 +132,8 @@ class ZhaoHuan : public DefaultBuff {
   using DefaultBuff::DefaultBuff;
   void onFirst() override {
     IFieldObject& caster = *buff.Caster;
-    m_puppetSkill = buff.BuffCastSkillNum == 31253 ? 31251 : buff.BuffCastSkillNum == 31050 ? 31051 : 0;
+    for (const Ambush& ambush : Ambushes)
+      if (ambush.skill == buff.BuffCastSkillNum) m_ambush = ambush;
     RememberPlace();
     m_position = caster.GetNewInputPosition(caster.Position, buff.Caster, 1, true, false);
     if (Ptr<ISkill> skill = caster.GetSkillInfo(buff.BuffCastSkillNum)) m_range = skill->GetInt("CastRange");
@@ -144,28 +151,35 @@ class ZhaoHuan : public DefaultBuff {
     if (!monster) return;
     Cast(buff.Caster, buff.BuffCastSkillNum, caster.Position, monster->Instance_id);
     Remove();
-    if (buff.BuffCastSkillNum == 31253) Cast(buff.Caster, 31250, caster.Position, monster->Instance_id);
+    if (m_ambush.followUp) Cast(buff.Caster, m_ambush.followUp, caster.Position, monster->Instance_id);
   }
 
  private:
+  struct Ambush {
+    int skill, puppet, followUp;  // skills; 0: none
+  };
+  static constexpr Ambush Ambushes[] = {{31253, 31251, 31250}, {31050, 31051, 0}};
+
   void GiveUp() {
-    if (m_puppetSkill) Cast(buff.Caster, m_puppetSkill, m_position, buff.BuffCastSkillTargetID);
+    if (m_ambush.puppet) Cast(buff.Caster, m_ambush.puppet, m_position, buff.BuffCastSkillTargetID);
     Remove();
   }
-  int m_puppetSkill = 0;
+  Ambush m_ambush{};
   int m_range = 0;
   Vec2 m_position;
+};
+
+constexpr BuffMaker SUMMONS[] = {
+    {{80, "AutoAttack"}, MadeAs<AutoAttack>},
+    {{157, "DaoCaoRen"}, MadeAs<DaoCaoRen>},
+    {{158, "DiLeiBaoZha"}, MadeAs<DiLeiBaoZha>},
+    {{330, "ZhaoHuan"}, MadeAs<ZhaoHuan>},
 };
 
 }  // namespace
 
 MadeBuff MakeSummonBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 80: return std::make_unique<AutoAttack>(BuffRow{80, "AutoAttack"}, buff, owner);
-    case 157: return std::make_unique<DaoCaoRen>(BuffRow{157, "DaoCaoRen"}, buff, owner);
-    case 158: return std::make_unique<DiLeiBaoZha>(BuffRow{158, "DiLeiBaoZha"}, buff, owner);
-    case 330: return std::make_unique<ZhaoHuan>(BuffRow{330, "ZhaoHuan"}, buff, owner);
-  }
+  if (MadeBuff made = MakeListed(SUMMONS, buffId, buff, owner)) return made;
   if (const StrikeRow* row = FindBuffRow(TURRETS, buffId)) return std::make_unique<Turret>(*row, buff, owner);
   if (const StrikeRow* row = FindBuffRow(VINES, buffId)) return std::make_unique<Vine>(*row, buff, owner);
   return nullptr;

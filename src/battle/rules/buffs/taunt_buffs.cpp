@@ -22,12 +22,11 @@ constexpr StatBuff::Changes NONE{};
 constexpr StatBuff::Changes TENTH_OF_DEFENCE{
     {{NatureType::EFF_DEF_RATIO, +1, Amount::Share, NatureType::PRO_DEF, 0.1}}};
 
+constexpr BuffMaker TAUNTS[] = {
+    {{5903, "ChaoFeng"}, MadeAs<Taunt, NONE>},
+    {{5953, "SChaoFeng"}, MadeAs<Taunt, TENTH_OF_DEFENCE>},
+};
+
 }  // namespace
 
-MadeBuff MakeTauntBuff(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 5903: return std::make_unique<Taunt>(BuffRow{5903, "ChaoFeng"}, NONE, buff, owner);
-    case 5953: return std::make_unique<Taunt>(BuffRow{5953, "SChaoFeng"}, TENTH_OF_DEFENCE, buff, owner);
-    default: return nullptr;
-  }
-}
+MadeBuff MakeTauntBuff(int buffId, IBuff& buff, IFieldObject& owner) { return MakeListed(TAUNTS, buffId, buff, owner); }

@@ -107,15 +107,16 @@ MadeBuff Make(BuffRow row, IBuff& buff, IFieldObject& owner) {
   return HasCardFigures(buff) ? std::make_unique<T>(row, buff, owner) : nullptr;
 }
 
+constexpr BuffMaker CARD_EFFECTS[] = {
+    {{9031, "MCCuring"}, Make<MCCuring>},
+    {{9035, "MCRehitByHPSingle"}, Make<MCRehitByHPSingle>},
+    {{9036, "MCRehitByDEFSingle"}, Make<MCRehitByDEFSingle>},
+    {{9050, "MCRehitByDodge"}, Make<MCRehitByDodge>},
+    {{9051, "MCCurebyDodge"}, Make<MCCurebyDodge>},
+};
+
 }  // namespace
 
 MadeBuff MakeCardEffect(int buffId, IBuff& buff, IFieldObject& owner) {
-  switch (buffId) {
-    case 9031: return Make<MCCuring>({9031, "MCCuring"}, buff, owner);
-    case 9035: return Make<MCRehitByHPSingle>({9035, "MCRehitByHPSingle"}, buff, owner);
-    case 9036: return Make<MCRehitByDEFSingle>({9036, "MCRehitByDEFSingle"}, buff, owner);
-    case 9050: return Make<MCRehitByDodge>({9050, "MCRehitByDodge"}, buff, owner);
-    case 9051: return Make<MCCurebyDodge>({9051, "MCCurebyDodge"}, buff, owner);
-    default: return nullptr;
-  }
+  return MakeListed(CARD_EFFECTS, buffId, buff, owner);
 }

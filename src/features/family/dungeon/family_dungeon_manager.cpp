@@ -58,7 +58,8 @@ void FamilyDungeonManager::UpdateStages(const List<PKS_ZC_FAMILY_DUNGEON_STATE>&
     if (!stage) continue;
     stage->RestBlood = state.CurrentHp;
     stage->MaxBlood = state.MaxHp;
-    stage->RewardGot = state.RewardState == 1;
+    constexpr int Taken = 1;
+    stage->RewardGot = state.RewardState == Taken;
     stage->MTotalDamage = state.Damage;
     stage->BattleMemCnt = state.playerNum;
     stage->FastPassFamilyName = state.FirstWin;
