@@ -35,6 +35,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/job_conditions.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "player/zone_battle.h"
 #include "ui/countdown.h"
@@ -314,7 +315,7 @@ void Widget_Function::RedDotInvalidate() {
 
   const bool canRise = !UI::IsPanelVisible("Panel_JobChangingNew") && Verification::Verify(kJobLimit) &&
                        PLAYER::CheckJobConditionPassed();
-  if (canRise) mSprites["Job"]->SetSpriteName(PLAYER::CurrentActor()->jobData.GetString("Icon"));
+  if (canRise) mSprites["Job"]->SetSpriteName(PLAYER::OwnJob().GetString("Icon"));
   Show("Job", canRise);
   SetRed("Job", canRise);
 }

@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/log.h"
+#include "battle/local_server/server_entry.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "hud/panel_player_info_simple.h"
@@ -15,7 +16,14 @@
 
 namespace NET::GAME_RES {
 
-void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor) {
+int IdOfHere(const PKS_ZC_CHARACTER_INFO& info) {
+  const bool isKept = ServerEntry::inst().IsStart && info.uid == PLAYER::current_character_uid;
+  return isKept && PLAYER::CurrentActorInfo() ? PLAYER::current_character_Id : info.id;
+}
+
+void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& told, bool needDestoryActor) {
+  PKS_ZC_CHARACTER_INFO msg = told;
+  msg.id = IdOfHere(told);
   CharacterManager::BindPC(msg, needDestoryActor);
   if (msg.uid != PLAYER::current_character_uid) return;
   CampManager::IsCampLeader = msg.IsCampLeader;

@@ -8,6 +8,9 @@ struct PKS_ZC_CHAR_SIMPLE_INFO;
 // The three messages that describe a character, and how they enter the record of its actor.
 namespace NET::GAME_RES {
 
+// In a battle of the client's own the player keeps its id over a lost connection. The one that the server has given it
+// since is nobody's there, or a monster's.
+int IdOfHere(const PKS_ZC_CHARACTER_INFO& info);
 void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor);
 void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg);
 void BindNature(const PKS_ZC_NATURELIST& msg);

@@ -31,6 +31,14 @@ Info Here(Info info, const Actor& actor) {
   return info;
 }
 
+PKS_ZC_LEVELUP WithTheIdOfHere(PKS_ZC_LEVELUP m) {
+  if (!m.info || NET::GAME_RES::IdOfHere(*m.info) == m.info->id) return m;
+  m.instance_id = m.info->id = PLAYER::current_character_Id;
+  if (m.stat) m.stat->instance_id = m.instance_id;
+  if (m.nature) m.nature->InstanceId = m.instance_id;
+  return m;
+}
+
 void UpdateHud() {
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (!hud) return;
@@ -70,7 +78,8 @@ void PlayerLevelUp(const Actor_Info& info) {
 }
 }  // namespace
 
-bool NET::GAME_RES::OnLevelUp(const PKS_ZC_LEVELUP& m) {
+bool NET::GAME_RES::OnLevelUp(const PKS_ZC_LEVELUP& message) {
+  const PKS_ZC_LEVELUP m = WithTheIdOfHere(message);
   SOUND::PlaySound("Sound/system/char_levelup");
   auto actor = CharacterManager::GetActor(m.instance_id);
   if (!actor) return true;

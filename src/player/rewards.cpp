@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "player/own_job.h"
 #include "player/player.h"
 
 namespace PLAYER {
@@ -14,7 +15,7 @@ bool IsItem(int id) { return id >= firstItem; }
 
 std::string ParseCardIDByJob(std::string_view id) {
   if (id.find("JOB") == id.npos) return std::string(id);
-  return Replace(id, "JOB", Format("{0:D2}", CurrentActor()->jobData.GetInt("JobItemId")));
+  return Replace(id, "JOB", Format("{0:D2}", OwnJob().GetInt("JobItemId")));
 }
 
 List<std::string> GetRewardList(const Row& row, std::string_view keyWord) {

@@ -51,6 +51,17 @@ TEST_F(JobLines, ABeginnerHasTwoAndOthersTheirOwn) {
   EXPECT_EQ(JobChangingManager::GetBasicJob().ID(), 1);
 }
 
+TEST_F(JobLines, TheOwnOneIsKnownOnTheWayToAnotherZone) {
+  Be(1);
+  int told = 0;
+  ASSERT_TRUE(JobOf(2).Change(Bind(world.actor.Get(), [&](const PKS_CC_CHANGEJOB&) { ++told; })));
+  CharacterManager::m_actor_list.Clear();
+  world.Receive(PKS_CC_CHANGEJOB{.job = "Knight"});
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(JobOf(2).IsPlayerCurJob());
+  EXPECT_EQ(JobChangingManager::GetBasicJob().ID(), 1);
+}
+
 TEST_F(JobLines, OnlyAYesToAStandingRequestChangesTheJob) {
   Be(1);
   int told = 0;

@@ -3,6 +3,7 @@
 
 #include "app/steps.h"
 #include "engine/world/collider.h"
+#include "features/equipment/baptize.h"
 #include "features/equipment/baptize_results.h"
 #include "features/equipment/forge.h"
 #include "features/equipment/inlay_page.h"
@@ -14,6 +15,7 @@
 #include "features/equipment/quick_prompts.h"
 #include "features/equipment/reinforce.h"
 #include "features/items/list_item_item_new.h"
+#include "net/requests/equipment.h"
 #include "player/player_world.h"
 #include "ui/panel_stack.h"
 
@@ -223,6 +225,15 @@ TEST_F(Smithy, AnOfferThatRunsOutSkipsNoOther) {
   PLAYER::OnEquip(PKS_ZC_CARD_EQUIP{.card_uid = 1});
   world.Run(2.2f);
   EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 2u);
+}
+
+TEST_F(Smithy, ScreensOutlastTheHeroForAMoment) {
+  auto sword = world.Give(1, Sword);
+  CharacterManager::m_actor_list.Clear();  // it is on its way to another zone
+  EXPECT_NO_THROW(Baptize::NextGradeConditions(*sword));
+  CharacterManager::m_actorInfo_list.Clear();  // it has logged out
+  EXPECT_FALSE(NET::GAME_REQ::EquipItem(1));
+  EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>());
 }
 
 TEST_F(Smithy, OffersThatWereCutShortBeginAnewWithoutWhatIsDone) {

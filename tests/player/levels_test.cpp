@@ -1,3 +1,4 @@
+#include "battle/local_server/server_entry.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/quick_equip.h"
 #include "features/pets/pet_help.h"
@@ -81,6 +82,26 @@ TEST(Levels, ANewOneOpensItems) {
   world.Receive(PKS_ZC_LEVELUP{.instance_id = 7, .info = knight});
   EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{potion});
   EXPECT_EQ(PLAYER::exp_max, 4000);
+}
+
+TEST(Levels, NewsFindThePlayerWhoHasKeptItsIdInABattle) {
+  PlayerWorld world;
+  Curves(world);
+  auto monster = world.Make<Actor>("monster");
+  monster->Info = ::Make<Actor_Info>();
+  monster->Info->id = 8;
+  CharacterManager::m_actorInfo_list.Set(8, monster->Info);
+  CharacterManager::m_actor_list.Set(8, monster);
+  PLAYER::IsInDungeon = ServerEntry::inst().IsStart = true;
+  world.info->level = 29;
+  const PKS_ZC_CHARACTER_INFO knight{.uid = 7, .id = 8, .jobID = "Knight", .level = 30};
+  world.Receive(PKS_ZC_LEVELUP{.instance_id = 8, .info = knight});
+  EXPECT_EQ(world.info->level, 30);
+  world.Receive(PKS_ZC_CHARACTER_INFO{.uid = 7, .id = 9, .jobID = "Knight", .level = 31});
+  ServerEntry::inst().IsStart = false;
+  EXPECT_EQ(PLAYER::current_character_Id, 7);
+  EXPECT_EQ(world.info->level, 31);
+  EXPECT_NE(monster->Info->level, 30);
 }
 
 TEST(Power, WaitsForTheCharacter) {

@@ -123,9 +123,9 @@ void Touch(int finger, TouchPhase phase, Vector2 pixel) {
 }
 
 void TypeAnything() {
-  constexpr std::string_view texts[] = {"",     "0",    "-1",      "7",    "2147483648", "99999999999999999999",
-                                        " ",    "{0}{", "[ff0000", "[-]",  "|:,;_",      "<a b=\"&",
-                                        "青山", "😀😀", "#1#99#",  "a\nb", "../%s\\"};
+  constexpr std::string_view texts[] = {"",     "0",          "-1",      "7",    "2147483648", "99999999999999999999",
+                                        " ",    kTypedBraces, "[ff0000", "[-]",  "|:,;_",      "<a b=\"&",
+                                        "青山", "😀😀",       "#1#99#",  "a\nb", "../%s\\"};
   std::string text(AnyOf(texts));
   if (OneIn(8))
     for (int i = 0; i < 7; ++i) text += text;

@@ -11,6 +11,7 @@
 namespace tour {
 
 inline constexpr const char* kPortrait = "Widget_Hud_Player/Texture_job";  // within reach while no screen is open
+inline constexpr std::string_view kTypedBraces = "{0}{";                   // no unfilled text, wherever it turns up
 
 // --- course.cpp
 bool WalkRoughly(const Chapter& chapter, int from, int to);  // these steps; false: it can't go on

@@ -23,6 +23,7 @@
 #include "player/binding.h"
 #include "player/inventory.h"
 #include "player/job_conditions.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "player/power.h"
 #include "scene/sound.h"
@@ -127,7 +128,7 @@ bool Panel_CharacterInfo::CheckSlotOpen(int slot) {
 void Panel_CharacterInfo::ShowFigure(bool shown) { object->Get<EquipCharViewer>()->SetEnabled(shown); }
 
 void Panel_CharacterInfo::UpdateChangingJobMode() {
-  const Row job = PLAYER::CurrentActor()->jobData;
+  const Row job = PLAYER::OwnJob();
   bool promotes = job.GetInt("Level") >= 3;
   bool atTheTop = promotes && job.GetInt("NextJob") < 1;
   mSprites["ButtonJobChanging"]->object->SetActive(!atTheTop);

@@ -10,6 +10,7 @@
 #include "engine/platform/storage.h"
 #include "features/dungeons/item_count.h"
 #include "features/equipment/jewels.h"
+#include "features/recharge/vip_manager.h"
 #include "net/messages/equipment.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -92,7 +93,7 @@ std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece) {
   const std::pair<const char*, int> asked[] = {{"LastGradeFullValueCount", full},
                                                {"EquipLevel", piece.levelLimit},
                                                {"EquipQuality", piece.Quality()},
-                                               {"VipLevel", PLAYER::CurrentActor()->VipLevel()}};
+                                               {"VipLevel", VIPManager::VIPLevel}};
   const Row limits = DataListManager::inst.GetData("EquipBaptizeLimit", piece.ItemType);
   std::vector<std::string> lines;
   for (auto [column, has] : asked) {

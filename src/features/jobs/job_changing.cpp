@@ -9,6 +9,7 @@
 #include "net/requests/character.h"
 #include "player/function_router.h"
 #include "player/job_conditions.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
@@ -17,7 +18,6 @@ namespace {
 constexpr int kLongestLine = 100;  // a damaged table may lead round in circles
 
 Row JobRow(int id) { return DataListManager::inst.GetData("Job", id); }
-Row PlayerJob() { return PLAYER::CurrentActor()->jobData; }
 List<int> NextIdsOf(const Row& job) { return SplitInts(job.Get("NextJob"), "|"); }
 
 std::optional<JobChangingInfo> curJob;  // for which the server's answer is awaited
@@ -47,7 +47,7 @@ JobChangingInfo::JobChangingInfo(const Row& row) : mData(row) {
   if (!PLAYER::CurrentActor() || row.Get("Standard").empty()) return;
   for (auto& item : Split(row.Get("Standard"), "|")) condiList.emplace_back(item);
 }
-bool JobChangingInfo::IsPlayerCurJob() const { return ID() == PlayerJob().ID(); }
+bool JobChangingInfo::IsPlayerCurJob() const { return ID() == PLAYER::OwnJob().ID(); }
 List<int> JobChangingInfo::NextJobIDList() const { return NextIdsOf(mData); }
 List<int> JobChangingInfo::FinalJobIDList() const {
   List<int> ends;
@@ -94,7 +94,7 @@ struct LineStart {
 };
 LineStart GetFirst() {
   LineStart start;
-  const Row mine = PlayerJob();
+  const Row mine = PLAYER::OwnJob();
   const DataList& jobs = *DataListManager::inst.GetDataList("Job");
   for (Row row : jobs)
     if (!start.first && row.Get("Job") == mine.Get("Job") && row.Get("Gender") == mine.Get("Gender")) start.first = row;
@@ -118,18 +118,18 @@ Jobs GetFinalJobs(const JobChangingInfo& job) { return JobsOf(job.FinalJobIDList
 JobChangingInfo GetNextJob(const JobChangingInfo& job) { return JobChangingInfo(JobRow(job.mData.GetInt("NextJob"))); }
 
 JobChangingInfo GetBasicJob() {
-  return JobChangingInfo(PlayerJob().Get("PreJobList").empty() ? PlayerJob() : GetFirst().base);
+  return JobChangingInfo(PLAYER::OwnJob().Get("PreJobList").empty() ? PLAYER::OwnJob() : GetFirst().base);
 }
-bool IsJobUnlock(int id) { return std::ranges::count(SplitInts(PlayerJob().Get("PreJobList"), ":"), id) > 0; }
-bool IsMyNextJob(int id) { return std::ranges::count(NextIdsOf(PlayerJob()), id) > 0; }
-bool CanSwitchJob() { return NextIdsOf(PlayerJob()).Count() > 1; }
+bool IsJobUnlock(int id) { return std::ranges::count(SplitInts(PLAYER::OwnJob().Get("PreJobList"), ":"), id) > 0; }
+bool IsMyNextJob(int id) { return std::ranges::count(NextIdsOf(PLAYER::OwnJob()), id) > 0; }
+bool CanSwitchJob() { return NextIdsOf(PLAYER::OwnJob()).Count() > 1; }
 
 bool isViewCameraEnabled = false;
 void Init() {
   isViewCameraEnabled = true;
   jobInfoList.clear();
   if (CanSwitchJob()) {
-    for (int id : NextIdsOf(PlayerJob())) jobInfoList.push_back(GetList(PlayerJob(), id));
+    for (int id : NextIdsOf(PLAYER::OwnJob())) jobInfoList.push_back(GetList(PLAYER::OwnJob(), id));
   } else if (auto [base, first] = GetFirst(); base) {
     jobInfoList.push_back(GetList(base, first.ID()));
   }
@@ -153,7 +153,7 @@ void OnJobChange(const PKS_CC_CHANGEJOB& answer) {
   curKeyIdx = 0;
   if (!curJob) return;
   const JobChangingInfo reached = *curJob;  // its screen may close over the news
-  PLAYER::CurrentActor()->jobData = reached.mData;
+  if (auto hero = PLAYER::CurrentActor()) hero->jobData = reached.mData;
   reached.ChangeResult(answer);
 }
 

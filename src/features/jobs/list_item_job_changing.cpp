@@ -13,6 +13,7 @@
 #include "features/jobs/panel_job_changing_new.h"
 #include "features/quests/guide_manager.h"
 #include "player/actor_info.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -40,7 +41,7 @@ void ListItem_JobChanging::Init(const JobChangingInfo& job) {
   Child<Picture>("Hall")->SetTexture(
       Resource::Load<Texture>(Format("UI/Texture/JobHall/{0}", std::clamp(job.JobStage(), 1, Halls))));
 
-  bool passed = job.IsChuXinZ() || job.JobStage() <= PLAYER::CurrentActor()->JobLevel();
+  bool passed = job.IsChuXinZ() || job.JobStage() <= PLAYER::OwnJob().GetInt("Level");
   bool next = !passed && JobChangingManager::IsMyNextJob(job.ID());
   mSprites["SwitchJob"]->object->SetActive(!passed && JobChangingManager::CanSwitchJob());
   mSprites["Open"]->object->SetActive(next);

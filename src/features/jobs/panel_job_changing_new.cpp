@@ -14,6 +14,8 @@
 #include "features/jobs/view_camera_tween.h"
 #include "features/quests/guide_manager.h"
 #include "features/skills/skill_locks.h"
+#include "player/actor_info.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
@@ -205,13 +207,14 @@ void Panel_JobChangingNew::OnChange() {
   else UI::FloatingMessage("JobChangTip", {.c = {1, 1, 1}, .layerName = "UI_Overstory"});
 }
 void Panel_JobChangingNew::ChangeResult() {
-  int stage = PLAYER::CurrentActor()->JobLevel();
+  int stage = PLAYER::OwnJob().GetInt("Level");
   SDKUtil::SendCustomEvent("af_turn" + ToText(stage));
   Start(DoChangeRes(stage));
   GuideDoneList.Done();
 }
 Routine Panel_JobChangingNew::DoChangeRes(int stage) {
   co_await EndOfFrame();  // the new character comes with the answer
-  if (stage == 2) PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActor()->Level(), PLAYER::SkillsOpen::ByJobChange);
+  if (stage == 2)
+    PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::ByJobChange);
   ShowLine();
 }

@@ -17,6 +17,7 @@
 #include "net/requests/character.h"
 #include "player/currencies.h"
 #include "player/job_conditions.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
@@ -71,7 +72,7 @@ void Panel_JobChangingSystem::OnAwake() {
 }
 void Panel_JobChangingSystem::OnOpen() {
   UI::ClosePopupAll();
-  mJobInfo = PLAYER::CurrentActor()->jobData;
+  mJobInfo = PLAYER::OwnJob();
   SetConditions();
   Invalidate();
 }
@@ -168,6 +169,7 @@ void Panel_JobChangingSystem::OnClickJob(int slot) {
 }
 Routine Panel_JobChangingSystem::ShowPreview(int jobCharacter, float delay) {
   if (delay > 0) co_await Seconds(delay);
+  if (!mActor) co_return;  // it is on its way to another zone
   auto preview = UI::GetPanel<Panel_JobPreview>();
   preview->SetVisible(false);
   preview->Init(mActor, jobCharacter, mConditionPassed);

@@ -11,6 +11,7 @@
 #include "features/quests/panel_guide_mask.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/touch_lock.h"
@@ -201,7 +202,7 @@ bool IsNeedless(const GuideStepInfo& step) {
   for (auto& event : EventsOf(step)) {
     if (event.type != "pass") continue;
     if (event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
-    if (event.key == "job_check" && PLAYER::CurrentActor()->JobLevel() > 1) return true;
+    if (event.key == "job_check" && PLAYER::OwnJob().GetInt("Level") > 1) return true;
   }
   return false;
 }

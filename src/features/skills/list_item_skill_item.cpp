@@ -18,6 +18,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -72,7 +73,7 @@ void ListItem_SkillItem::UpdateIcon() {
 
 // A skill at its best goes on as the next one, once the player's job allows it.
 static bool JobAllowsNext(const SkillInfo& skill) {
-  const std::string job = "-" + std::to_string(PLAYER::CurrentActor()->jobData.ID()) + "-";
+  const std::string job = "-" + std::to_string(PLAYER::OwnJob().ID()) + "-";
   return std::ranges::any_of(skill.NextJobList, [&](auto& jobs) { return jobs.find(job) != jobs.npos; });
 }
 static bool HasBooks(const SkillInfo& skill) {

@@ -6,6 +6,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -63,7 +64,7 @@ void Panel_JobSkillPreview::Init() {
   if (next.Count() > 1) ShowLine(m_right, next[1]);
   m_left.head->object->SetActive(next.Count() > 0);
   m_right.head->object->SetActive(next.Count() > 1);
-  UI::GetPanel<Panel_SkillPreview>()->Init(PLAYER::CurrentActor()->jobData, Mode::Cur);
+  UI::GetPanel<Panel_SkillPreview>()->Init(PLAYER::OwnJob(), Mode::Cur);
 }
 void Panel_JobSkillPreview::Show(Ptr<ListItem_JobItem> item, const JobChangingInfo& job, Mode mode) {
   item->Init(job, mode);

@@ -17,6 +17,7 @@
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -68,7 +69,7 @@ bool OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
 
 static void ShowChangedSkills() {
   if (auto panel = UI::GetPanelExist<Panel_SkillPreview>())
-    panel->Init(PLAYER::CurrentActor()->jobData, Panel_SkillPreview::Mode::Cur);
+    panel->Init(PLAYER::OwnJob(), Panel_SkillPreview::Mode::Cur);
   if (auto panel = UI::GetPanelExist<Panel_Attack>()) panel->Invalidate();
   if (auto panel = UI::GetPanelExist<Panel_SkillOP>()) panel->Invalidate();
   if (auto panel = UI::GetPanelExist<Panel_SkillSlot>()) panel->Invalidate();
