@@ -130,7 +130,9 @@ void CountVotes(World& world) {
   const base::DateTime now = world.Clock();
   if (election.due && now >= election.due) {
     for (const int camp : {Freedom, Royal}) {
-      Player* chosen = std::ranges::max(CandidatesOf(world, camp), {}, [](Player* one) { return VotesFor(*one); });
+      const auto candidates = CandidatesOf(world, camp);
+      if (candidates.empty()) continue;
+      Player* chosen = std::ranges::max(candidates, {}, [](Player* one) { return VotesFor(*one); });
       election.leaders[camp] = chosen->Uid();
       if (!chosen->Wanders())
         SendMail(*chosen,
@@ -204,7 +206,8 @@ Player* LeaderOf(World& world, int camp) {
   if (Player* chosen = Somebody(world, elections(world).leaders[camp]); chosen && chosen->character->camp == camp)
     return chosen;
   const auto members = CampByPrestige(world, camp);
-  return *std::ranges::find_if(members, &Player::Wanders);
+  const auto renowned = std::ranges::find_if(members, &Player::Wanders);
+  return renowned != members.end() ? *renowned : Company(world).front();
 }
 
 }  // namespace practice

@@ -1,6 +1,8 @@
 #include "practice/clock.h"
 
 #include "game.h"
+#include "practice/camps.h"
+#include "practice/company.h"
 #include "practice/ledger.h"
 
 using namespace practice;
@@ -25,6 +27,17 @@ TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
   EXPECT_TRUE(game.Next<PKS_ZC_SEND>().now.starts_with("2027-01-01 08:0"));
   constexpr int NewYearInGreenwich = 1798761600;
   EXPECT_NEAR(Worn(game.Me(), 0)->generateTime, NewYearInGreenwich, 300);
+}
+
+TEST(PracticeClock, AnElectionPassesOverACampWithoutMembers) {
+  Game game;
+  practice::World& world = game.There();
+  for (Player* one : practice::Everybody(world)) one->character->camp = 1;
+  world.Step(5);
+  world.SetClock(world.Clock().AddDays(7));
+  world.Step(5);
+  EXPECT_EQ(practice::LeaderOf(world, 1)->character->camp, 1);
+  EXPECT_TRUE(practice::LeaderOf(world, 2));
 }
 
 TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {

@@ -23,7 +23,6 @@ int MaterialEntries() { return Coins(CurrenciesType::TeamNormalDungeonCount_1); 
 void AllInOneCamp() {
   const int camp = std::max(1, OnServer().character->camp);
   for (practice::Player* player : practice::Everybody(ServerWorld())) player->character->camp = camp;
-  practice::Company(ServerWorld()).front()->character->camp = 3 - camp;  // the other one needs a leader, too
 }
 
 void LetOneIn() {
