@@ -13,11 +13,13 @@ static std::vector<const HidesNames*> shownHiders;
 void HidesNames::Enabled() { shownHiders.push_back(this); }
 void HidesNames::Disabled() { std::erase(shownHiders, this); }
 
-bool HidesNames::Covers(Vector2 place) {
-  struct Area {
-    Vector2 from, to;
-  };
-  static std::vector<Area> areas;  // measured once a frame, for all names
+namespace {
+struct HiddenArea {
+  Vector2 from, to;
+};
+
+const HiddenArea* AreaOver(Vector2 place) {
+  static std::vector<HiddenArea> areas;  // measured once a frame, for all names
   static auto frame = Time::FrameCount() - 1;
   if (std::exchange(frame, Time::FrameCount()) != Time::FrameCount()) {
     constexpr Vector2 HalfAName{32, 8};
@@ -27,7 +29,16 @@ bool HidesNames::Covers(Vector2 place) {
       areas.push_back({hider->object->ToWorld(reach * -1).XY(), hider->object->ToWorld(reach).XY()});
     }
   }
-  return std::ranges::any_of(areas, [&](const Area& area) {
+  const auto found = std::ranges::find_if(areas, [&](const HiddenArea& area) {
     return place.x > area.from.x && place.x < area.to.x && place.y > area.from.y && place.y < area.to.y;
   });
+  return found == areas.end() ? nullptr : &*found;
+}
+}  // namespace
+
+bool HidesNames::Covers(Vector2 place) { return AreaOver(place) != nullptr; }
+
+Vector2 HidesNames::FreeBelow(Vector2 place) {
+  while (auto* area = AreaOver(place)) place.y = area->from.y;
+  return place;
 }

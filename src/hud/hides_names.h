@@ -7,6 +7,8 @@ class HidesNames final : public View {
  public:
   // Whether a name with its middle at this place on the screens lies under any of them.
   static bool Covers(Vector2 place);
+  // The place itself if it is free, else the first free one straight below it.
+  static Vector2 FreeBelow(Vector2 place);
 
   Vector2 room;  // the size of what it covers, around its own place
 

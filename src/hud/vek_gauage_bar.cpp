@@ -17,6 +17,7 @@
 #include "hud/hides_names.h"
 #include "hud/widget_buff_list.h"
 #include "player/actor_info.h"
+#include "player/player.h"
 #include "ui/ui.h"
 
 COMPONENT(VekGauageBar)
@@ -178,6 +179,13 @@ void VekGauageBar::LateFrame() {
   if (buff_list_mine) buff_list_mine->Process(Time::Frame());
 }
 
+// A tall mount lifts the player's own name to the HUD's entries. It stays below them, with room for a title.
+static float WayFromUnderHud(const Object& parent, Vector3 name) {
+  constexpr float kTitle = 20;
+  const Vector3 top = parent.ToWorld(name + Vector3{0, kTitle, 0});
+  return name.y + kTitle - parent.ToLocal({top.x, HidesNames::FreeBelow(top.XY()).y, top.z}).y;
+}
+
 void VekGauageBar::Place(Ptr<Actor> actor) {
   const float seat = actor ? actor->SeatHeight() : 0;
   auto place = OnScreen(worldPosition + Vector3{m_offset_x, m_offset_y + seat, 0});
@@ -187,6 +195,7 @@ void VekGauageBar::Place(Ptr<Actor> actor) {
     int raised = Share::PetInfo::MountHeight(actor->Info->mountId);
     if (!raised && actor->GetMountObject()) raised = Share::PetInfo::MountHeight(actor->Info->lastMount);
     local.y += static_cast<float>(raised);
+    if (seat > 0 && m_instance_id == PLAYER::current_character_Id) local.y -= WayFromUnderHud(*object->Parent(), local);
   }
   object->SetLocalPosition({local.x, local.y, 0});
 }

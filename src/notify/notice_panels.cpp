@@ -1,6 +1,5 @@
 #include "notify/notice_panels.h"
 
-#include "app/ui_adapter_util.h"
 #include "base/text.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -99,11 +98,9 @@ void Panel_Notice::OnAwake() {
 void Panel_Notice::OnNotice(std::string_view content) {
   mBG->SetAlpha(1);
   mLabel->SetText(content);
-  const float screen = UIAdapterUtil::GetFullScreenSize().x;
-  m_place.x = screen / 2 + 8;  // just beyond the right edge
   mLabel->object->SetLocalPosition(m_place);
-  auto run =
-      Tween::Position(mLabel->object, TextLength(content) * 0.5f, m_place - Vector3{mLabel->Width() + screen, 0, 0});
+  auto run = Tween::Position(mLabel->object, TextLength(content) * 0.5f,
+                             m_place - Vector3{static_cast<float>(mLabel->Width() + mBG->Width() + 8), 0, 0});
   run->finished += Bind(this, &Panel_Notice::OnEnd);
 }
 void Panel_Notice::OnEnd() {

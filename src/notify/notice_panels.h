@@ -44,7 +44,7 @@ class Panel_NoticeBelow final : public IPanel {
   float m_end = 0;  // game time
 };
 
-// Runs one text across the screen.
+// Runs one text through a band.
 class Panel_Notice final : public IPanel {
  public:
   void OnAwake() override;

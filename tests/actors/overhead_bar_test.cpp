@@ -124,6 +124,24 @@ TEST(OverheadBar, RisesWithTheSaddle) {
   EXPECT_GT(overHead(Rider), overHead(Bars::Other) * 0.98f);
 }
 
+TEST(OverheadBar, TheOwnNameOfARiderStaysBelowTheHud) {
+  Bars zone;
+  CharacterManager::GetActorInfo(Zone::Me)->mountId = 50001001;
+  zone.Frame(3);
+  auto bar = zone.BarOf(Zone::Me).object;
+  const Vector3 free = bar->LocalPosition();
+  auto entry = Object::Make("Entry");
+  entry->SetParent(bar->Parent(), engine::Parenting::KeepLocal);
+  entry->SetLocalPosition(free + Vector3{0, 40, 0});
+  entry->Add<HidesNames>()->room = {68, 96};
+  zone.Frame(2);
+  EXPECT_LT(bar->LocalPosition().y, free.y + 40 - 96 / 2);
+  EXPECT_EQ(zone.PartOf(Zone::Me)["name"].Get<Label>()->Alpha(), 1);
+  engine::Destroy(entry);
+  zone.Frame(2);
+  EXPECT_NEAR(bar->LocalPosition().y, free.y, 1);
+}
+
 TEST(OverheadBar, SpeechMakesWayForTheHud) {
   Bars zone;
   zone[Bars::Mayor].PlayComment("Mayor", "Good morning", 5);

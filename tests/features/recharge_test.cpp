@@ -1,6 +1,8 @@
 #include "net/messages/recharge.h"
 #include "app/steps.h"
 #include "config/text.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/world/collider.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/pack_row.h"
@@ -12,6 +14,7 @@
 #include "player/coin.h"
 #include "player/player_world.h"
 #include "ui/panel_message_box.h"
+#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/purchase.h"
 
@@ -292,6 +295,23 @@ TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
   UI::CloseCurOpenPanel();
   EXPECT_FALSE(recharge->IsVisible());
   EXPECT_TRUE(packs->IsVisible());
+}
+
+TEST(VIP, TheMoneyBarYieldsToABoxInTheWindow) {
+  RechargeWorld world;
+  auto recharge = world.Open<Panel_VIP>();
+  const auto bar = UI::GetPanel<Panel_Resources>();
+  const auto isUsable = [&] {
+    world.Frame(2);
+    const bool isBright = bar->GetUIPanel()->Alpha() == 1;
+    EXPECT_EQ(bar->object->GetBelow<Collider>()->IsEnabled(), isBright);
+    return isBright;
+  };
+  EXPECT_TRUE(isUsable());
+  recharge["MsgPanel"]->SetActive(true);
+  EXPECT_FALSE(isUsable());
+  auto packs = world.Open<Panel_WelfareActivity>();
+  EXPECT_TRUE(isUsable()) << "it belongs to the window above the box now";
 }
 
 TEST(VIP, OrdersComePageByPage) {

@@ -58,7 +58,7 @@ void ShowBoxes() {
       else TapAt(0.1f, 0.1f);
       Wait(0.3f);
     }
-  UI::MessageBoxInfo1("花费 %coin 5000 和 %gift 20 强化一次，成功后攻击提升，失败时 %coin 不退回，%gift 退回一半。",
+  UI::MessageBoxInfo1("花费%coin5000 和%gift20 强化一次，成功后攻击提升，失败时%coin不退回，%gift退回一半。",
                       "MESSAGE_YES", "MESSAGE_NO", false);
   Picture("question with icons");
   Tap("Panel_MessageBoxInfo1/Button_No");

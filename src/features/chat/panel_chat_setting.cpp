@@ -1,8 +1,8 @@
 #include "features/chat/panel_chat_setting.h"
 
 #include "config/game_constants.h"
+#include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/panel_chat_above.h"
 #include "scene/sound.h"
@@ -12,9 +12,8 @@ COMPONENT(Panel_ChatSetting)
 
 void Panel_ChatSetting::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"AutoSelection", &Panel_ChatSetting::AutoToggle},
-          {"Mask", &Panel_ChatSetting::MaskClick},
-          {"Close", &Panel_ChatSetting::OnButtonClose}});
+  Child<Toggle>("Sprite_AutoSelection")->change += Bind(this, &Panel_ChatSetting::AutoToggle);
+  Clicks({{"Mask", &Panel_ChatSetting::MaskClick}, {"Close", &Panel_ChatSetting::OnButtonClose}});
 }
 
 void Panel_ChatSetting::OnOpen() {
@@ -30,5 +29,5 @@ void Panel_ChatSetting::AutoToggle() {
 }
 
 void Panel_ChatSetting::ShowSwitch() {
-  Child<Sprite>("Sprite_AutoSelection")->SetSpriteName(ChatManager::Inst().IsAutoPlay() ? "check_on" : "check_off");
+  Child<Toggle>("Sprite_AutoSelection")->SetSilently(ChatManager::Inst().IsAutoPlay());
 }

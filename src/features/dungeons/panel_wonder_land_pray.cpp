@@ -19,12 +19,15 @@
 #include "ui/item_cell.h"
 #include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/rewards.h"
+#include "ui/small_parts.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_WonderLandPray)
 COMPONENT(Panel_WonderLandPrayDescription)
 COMPONENT(Panel_WonderLandPrayPath)
 COMPONENT(ListItem_WonderLandPrayReward)
+COMPONENT(ListItem_WonderLandPrayRewardPreview)
 
 using namespace PLAYER;
 
@@ -125,33 +128,45 @@ void Panel_WonderLandPray::OnClose() {
 
 // --- the rules
 
-void ListItem_WonderLandPrayReward::Init(std::string_view title, Ptr<const PrayReward> reward) {
-  Child<Label>("Label_Title")->SetText(title);
-  Child<Label>("Label_Reward")->SetText(reward ? Rewards(*reward) : "");
+constexpr int kBestPrayDegree = 4;
+
+static std::vector<UI::Reward> PrayRewardsOf(Ptr<const WonderLandMap> map, int degree) {
+  std::vector<UI::Reward> rewards;
+  if (auto reward = map ? map->PrayRewardInfo.Find(degree) : nullptr)
+    for (auto& [type, one] : (*reward)->RewardList) rewards.push_back({ToInt(one->ID), ToInt(one->Num)});
+  return rewards;
+}
+
+void ListItem_WonderLandPrayReward::Init(Ptr<const WonderLandMap> map, int degree) {
+  constexpr const char* Names[kBestPrayDegree] = {"FirDegree", "SecDegree", "ThirdDegree", "ForthDegree"};
+  Child<Label>("Label_Title")->SetText(TEXT::LABEL(Names[degree - 1]));
+  Child<StarRow>("Stars")->Show(degree);
+  FillRewards(Child("Rewards"), PrayRewardsOf(map, degree), {.centred = true});
+}
+
+void ListItem_WonderLandPrayRewardPreview::Init(Ptr<const WonderLandMap> map) {
+  Child<Label>("Label_Title")->SetText(map->Title);
+  Child<Sprite>("Island")->SetSpriteName("island_" + map->BG);
+  Child("Here")->SetActive(map->ID == GetPrayMapID());
+  FillRewards(Child("Rewards"), PrayRewardsOf(map, kBestPrayDegree));
 }
 
 void Panel_WonderLandPrayDescription::OnAwake() { UI::AddPanel(this); }
 void Panel_WonderLandPrayDescription::OnOpen() {
-  constexpr const char* Degrees[] = {"FirDegree", "SecDegree", "ThirdDegree", "ForthDegree"};
-  constexpr int BestDegree = 4, Previews = 3;
+  constexpr int Previews = 3;
   for (std::string number : {"1", "2"}) {
     const auto texts = Split(TEXT::LABEL("PrayRuleDes" + number), "|");
     Child<Label>("Label_Title" + number)->SetText(texts.size() > 1 ? texts.front() : "");
     Child<Label>("Label_Content" + number)->SetText(texts.empty() ? "" : texts.back());
   }
-  auto map = PrayMap();
-  auto ofDegree = [](const Shared<WonderLandMap>& of, int degree) -> Ptr<const PrayReward> {
-    auto reward = of ? of->PrayRewardInfo.Find(degree) : nullptr;
-    return reward ? reward->Get() : nullptr;
-  };
   const ListOptions rows{.folder = "UI/ListItem/WonderLand/"};
   FillList<ListItem_WonderLandPrayReward>(
-      Child("Degrees"), 4, [&](auto& row, int i) { row.Init(TEXT::LABEL(Degrees[i]), ofDegree(map, i + 1)); }, rows);
+      Child("Degrees"), kBestPrayDegree, [](auto& card, int i) { card.Init(PrayMap().Get(), i + 1); }, rows);
   // The best degree here, and on the maps around.
   const int first = std::clamp(GetPrayMapID() - 2, 0, std::max(0, WLMap.Count() - Previews));
-  FillList<ListItem_WonderLandPrayReward>(
+  FillList<ListItem_WonderLandPrayRewardPreview>(
       Child("Preview"), std::min(Previews, WLMap.Count()),
-      [&](auto& row, int i) { row.Init(WLMap[first + i]->Title, ofDegree(WLMap[first + i], BestDegree)); }, rows);
+      [&](auto& card, int i) { card.Init(WLMap[first + i].Get()); }, rows);
 }
 
 void Panel_WonderLandPrayPath::OnAwake() { UI::AddPanel(this); }

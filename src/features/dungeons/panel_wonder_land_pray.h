@@ -5,7 +5,6 @@
 #include "ui/panel.h"
 
 class WonderLandMap;
-struct PrayReward;
 namespace engine {
 class Label;
 class Sprite;
@@ -37,10 +36,16 @@ class Panel_WonderLandPray final : public IPanel {
   Shared<WonderLandMap> mLastWLMap;
 };
 
-// A line of the rules: what a degree gives.
+// A card of the rules: what a degree gives.
 class ListItem_WonderLandPrayReward final : public View {
  public:
-  void Init(std::string_view title, Ptr<const PrayReward> reward);
+  void Init(Ptr<const WonderLandMap> map, int degree);
+};
+
+// Another: what the best degree gives on a map.
+class ListItem_WonderLandPrayRewardPreview final : public View {
+ public:
+  void Init(Ptr<const WonderLandMap> map);
 };
 
 // The rules of praying.

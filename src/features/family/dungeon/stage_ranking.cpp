@@ -5,6 +5,7 @@
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -43,6 +44,11 @@ void ListItem_FamilyDungeonRankItem::Refresh() {
   using Place = ListItem_FamilyDungeonRankRes;
   constexpr int BestSingles = 10;
   bottom->SetActive(mMode == Mode::SingleDamage || mMode == Mode::FamilyDamage);
+  // Without an own line the list takes its place.
+  constexpr float ListHeight = 428, OwnLine = 80;
+  const float more = bottom->Active() ? 0 : OwnLine;
+  const auto view = list->object->Get<DrawPanel>();
+  view->SetClip({0, -more / 2, view->Clip().z, ListHeight + more});
   if (mMode == Mode::FastPass) {
     FillList<Place>(grid, Manager::PassedFamily.Count(), [](auto& row, int i) { row.Init(Manager::PassedFamily[i]); });
   } else if (mMode == Mode::SingleDamage) {
