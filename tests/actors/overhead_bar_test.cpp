@@ -126,9 +126,12 @@ TEST(OverheadBar, RisesWithTheSaddle) {
 
 TEST(OverheadBar, TheOwnNameOfARiderStaysBelowTheHud) {
   Bars zone;
-  CharacterManager::GetActorInfo(Zone::Me)->mountId = 50001001;
+  constexpr int Rider = 30;
+  zone.Enter(Rider);
+  CharacterManager::GetActorInfo(Rider)->mountId = 50001001;
   zone.Frame(3);
-  auto bar = zone.BarOf(Zone::Me).object;
+  PLAYER::current_character_Id = Rider;
+  auto bar = zone.BarOf(Rider).object;
   const Vector3 free = bar->LocalPosition();
   auto entry = Object::Make("Entry");
   entry->SetParent(bar->Parent(), engine::Parenting::KeepLocal);
@@ -136,7 +139,7 @@ TEST(OverheadBar, TheOwnNameOfARiderStaysBelowTheHud) {
   entry->Add<HidesNames>()->room = {68, 96};
   zone.Frame(2);
   EXPECT_LT(bar->LocalPosition().y, free.y + 40 - 96 / 2);
-  EXPECT_EQ(zone.PartOf(Zone::Me)["name"].Get<Label>()->Alpha(), 1);
+  EXPECT_EQ(zone.PartOf(Rider)["name"].Get<Label>()->Alpha(), 1);
   engine::Destroy(entry);
   zone.Frame(2);
   EXPECT_NEAR(bar->LocalPosition().y, free.y, 1);
