@@ -157,6 +157,23 @@ TEST_F(Values, TypingIntoAField) {
   EXPECT_TRUE(InputDevice::BackKey());
 }
 
+TEST_F(Values, ALongLineShowsThePartWithTheCursor) {
+  auto field = world.Make<Widget>("field", screen);
+  field->SetSize(200, 40);
+  field->object->Add<Collider>();
+  world.Make<Label>("label", field->object);
+  auto input = field->object->Add<Input>();
+  const std::string middle(2000, 'x');
+  Part(input->object).Type("始a" + middle + "z终");
+  const std::string end = Part(input->object).Text();
+  EXPECT_TRUE(end.ends_with("xxz终") && end.size() < 40) << end;
+  InputDevice::FeedKey(Key::Home);
+  world.Frame();
+  const std::string start = Part(input->object).Text();
+  EXPECT_TRUE(start.starts_with("始axx")) << start;
+  EXPECT_NEAR(start.size(), end.size(), 1);
+}
+
 TEST_F(Values, ChoosingFromAList) {
   auto box = world.Make<Widget>("choice", screen);
   box->object->Add<Collider>();

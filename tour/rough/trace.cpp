@@ -98,6 +98,9 @@ extern "C" [[noreturn]] void __wrap___cxa_throw(void* thrown, void* type, void (
   __real___cxa_throw(thrown, type, destroy);
 }
 
-// The drivers keep what they have until the end.
-extern "C" const char* __asan_default_options() { return "detect_leaks=0:allow_addr2line=1:hard_rss_limit_mb=3000"; }
+// The drivers keep what they have until the end. Fresh memory is slow to get, so what is freed rests only for the next
+// 64 MB.
+extern "C" const char* __asan_default_options() {
+  return "detect_leaks=0:allow_addr2line=1:hard_rss_limit_mb=3000:quarantine_size_mb=64:malloc_context_size=12";
+}
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1:allow_addr2line=1"; }

@@ -17,6 +17,14 @@ using base::TextLength;
 using base::TextPart;
 
 namespace {
+// Where the first character begins from which on it is so; else the end. By halving, as measuring is slow.
+std::size_t FirstPlace(std::string_view text, const auto& isSo) {
+  std::vector<std::size_t> places;
+  for (std::size_t at = 0; at < text.size(); base::NextCharacter(text, at)) places.push_back(at);
+  const auto first = std::ranges::partition_point(places, [&](std::size_t at) { return !isSo(at); });
+  return first == places.end() ? text.size() : *first;
+}
+
 float WidthOf(const Label& label, std::string_view text) {
   auto& shared = TextMeasure::Current();
   auto before =
@@ -210,13 +218,17 @@ void Input::Show() {
     float room = area.width - 2 * (label->PivotPoint() == Pivot::Left || label->PivotPoint() == Pivot::TopLeft
                                        ? std::clamp(left, 0.0f, area.width / 4)
                                        : 8.0f);
-    while (!before.empty() && WidthOf(*label, before) > room) {
-      std::size_t first = 0;
-      base::NextCharacter(before, first);
+    const auto fits = [&](std::string_view part) { return WidthOf(*label, part) <= room; };
+    if (!fits(text)) {
+      const std::size_t first = FirstPlace(before, [&](std::size_t at) { return fits(before.substr(at)); });
       before.erase(0, first);
       text.erase(0, first);
+      const std::size_t last = FirstPlace(text, [&](std::size_t at) {
+        base::NextCharacter(text, at);
+        return at > before.size() && !fits(text.substr(0, at));
+      });
+      text.resize(last);
     }
-    while (text.size() > before.size() && WidthOf(*label, text) > room) text = TextPart(text, 0, TextLength(text) - 1);
   }
   if (label->Text() != text) label->SetText(text);
   if (hint != m_showsHint) {
