@@ -23,7 +23,7 @@ class Battlefield;
 // One battle. The field has it for as long as somebody is there, and until it is over.
 class Contest {
  public:
-  explicit Contest(Battlefield& field) : field(field) {}
+  explicit Contest(Battlefield& field) : m_field(field) {}
   virtual ~Contest() = default;
   virtual void Arrived(Player&) {}
   virtual void Step() = 0;
@@ -31,7 +31,7 @@ class Contest {
   bool over = false;
 
  protected:
-  Battlefield& field;
+  Battlefield& m_field;
 };
 std::unique_ptr<Contest> DueFlagBattle(Battlefield& field);  // none at this hour, or when it has been fought
 std::unique_ptr<Contest> DueHonorBattle(Battlefield& field);

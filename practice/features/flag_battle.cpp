@@ -45,22 +45,22 @@ Call CallOfTheHour(World& world) {
 
 class FlagBattle final : public Contest {
  public:
-  FlagBattle(Battlefield& field, DateTime start) : Contest(field), world(*field.world), m_start(start) {}
+  FlagBattle(Battlefield& field, DateTime start) : Contest(field), m_world(*field.world), m_start(start) {}
 
   void Grab(Player& who, int area) {
     if (m_grabs[area].by) Interrupt(area);
-    m_grabs[area] = {who.id, world.now};
+    m_grabs[area] = {who.id, m_world.now};
     TellGrab(area, who.side, false, false);
   }
   int Grabber(int area) const { return m_grabs[area].by; }
 
   void Take(int area, int camp) {
     m_grabs[area] = {};
-    field.owners[area] = camp;
+    m_field.owners[area] = camp;
     TellGrab(area, camp, true, true);
-    world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = area + 1, .owner = camp});
-    m_allSince = Held(camp) == 3 ? world.Clock() : DateTime();
-    if (m_allSince) world.Tell(field.zone, PKS_ZC_CAMPBATTLE_AREA_ALLDONE{.owner = camp});
+    m_world.Tell(m_field.zone, PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = area + 1, .owner = camp});
+    m_allSince = Held(camp) == 3 ? m_world.Clock() : DateTime();
+    if (m_allSince) m_world.Tell(m_field.zone, PKS_ZC_CAMPBATTLE_AREA_ALLDONE{.owner = camp});
   }
 
   void Describe(PKS_ZC_CAMPBATTLE_INFO& info) const {
@@ -70,8 +70,8 @@ class FlagBattle final : public Contest {
   }
 
   void Step() override {
-    const DateTime now = world.Clock();
-    const Row& rules = FlagRules(world);
+    const DateTime now = m_world.Clock();
+    const Row& rules = FlagRules(m_world);
     if (now >= m_start.AddSeconds(rules.Int("BattleDuring")) ||
         (m_allSince && now >= m_allSince.AddSeconds(rules.Int("WinAfterAllDone"))))
       return Decide();
@@ -81,7 +81,7 @@ class FlagBattle final : public Contest {
   void Fell(Player& who, Player& by) override {
     Fighter& fighter = m_fighters[by.Uid()];
     fighter = {by.name, by.side, fighter.kills + 1};
-    for (Player* player : world.Guests(field.zone))
+    for (Player* player : m_world.Guests(m_field.zone))
       player->Send(PKS_ZC_CAMPBATTLE_KILL{
           .owner = by.side, .num = KillsOf(by.side), .isMyself = player == &by, .ownKill = fighter.kills});
     for (int area = 0; area < 3; ++area)
@@ -89,7 +89,7 @@ class FlagBattle final : public Contest {
   }
 
  private:
-  int Held(int camp) const { return static_cast<int>(std::ranges::count(field.owners, camp)); }
+  int Held(int camp) const { return static_cast<int>(std::ranges::count(m_field.owners, camp)); }
   int KillsOf(int camp) const {
     int kills = 0;
     for (auto& [uid, fighter] : m_fighters) kills += fighter.camp == camp ? fighter.kills : 0;
@@ -97,27 +97,27 @@ class FlagBattle final : public Contest {
   }
 
   void TellGrab(int area, int camp, bool ended, bool done) {
-    world.Tell(
-        field.zone,
+    m_world.Tell(
+        m_field.zone,
         PKS_ZC_CAMPBATTLE_AREA_PROCESS{
-            .areaID = area + 1, .owner = camp, .flagID = field.flags[area]->id, .interrupt = ended, .done = done});
+            .areaID = area + 1, .owner = camp, .flagID = m_field.flags[area]->id, .interrupt = ended, .done = done});
   }
   void Interrupt(int area) {
     m_grabs[area] = {};
-    TellGrab(area, field.owners[area], true, false);
+    TellGrab(area, m_field.owners[area], true, false);
   }
 
   // One of the company takes a flag when it stands there and has nobody to fight. A player says when it is done.
   void Contend(int area) {
     constexpr float Reach = 4;
-    const double takes = FlagRules(world).Int("CollectDuring"), since = world.now - m_grabs[area].began;
+    const double takes = FlagRules(m_world).Int("CollectDuring"), since = m_world.now - m_grabs[area].began;
     auto isFree = [&](const Companion* one) {
-      return !one->Dead() && !one->target && Distance(one->At(world.now), field.flags[area]->to) < Reach;
+      return !one->Dead() && !one->target && Distance(one->At(m_world.now), m_field.flags[area]->to) < Reach;
     };
     if (!Grabber(area)) {
-      for (Companion* one : world.In<Companion>(field.zone))
-        if (isFree(one) && one->side != field.owners[area]) return Grab(*one, area);
-    } else if (const auto* one = dynamic_cast<Companion*>(world.Find(Grabber(area)))) {
+      for (Companion* one : m_world.In<Companion>(m_field.zone))
+        if (isFree(one) && one->side != m_field.owners[area]) return Grab(*one, area);
+    } else if (const auto* one = dynamic_cast<Companion*>(m_world.Find(Grabber(area)))) {
       if (!isFree(one)) Interrupt(area);
       else if (since >= takes) Take(area, one->side);
     } else if (since > takes + 2) {
@@ -137,21 +137,21 @@ class FlagBattle final : public Contest {
   // Where neither flags nor kills decide, the last victor stays.
   void Decide() {
     over = true;
-    FlagHistory& history = flagHistory(world);
+    FlagHistory& history = flagHistory(m_world);
     history.fought = m_start;
     const std::pair first(Held(Freedom), KillsOf(Freedom)), second(Held(Royal), KillsOf(Royal));
-    if (first == second) return world.Tell(field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
+    if (first == second) return m_world.Tell(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
     history.victor = first > second ? Freedom : Royal;
-    for (Player* player : world.Guests(field.zone)) {
+    for (Player* player : m_world.Guests(m_field.zone)) {
       const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
       const bool won = player->character->camp == history.victor;
       Give(*player, {{Prestige, (won ? 200 : 80) + 10 * kills}, {CampCoin, won ? 100 : 40}});
-      if (won) Give(*player, Gold, FlagRules(world).Int("GoldReward"));
+      if (won) Give(*player, Gold, FlagRules(m_world).Int("GoldReward"));
       Did(*player, {.what = "BATTLE", .name = "Camp"});
       player->Send(PKS_ZC_CAMPBATTLE_AREA_RESULT{.winner = history.victor,
-                                                 .area1 = field.owners[0],
-                                                 .area2 = field.owners[1],
-                                                 .area3 = field.owners[2],
+                                                 .area1 = m_field.owners[0],
+                                                 .area2 = m_field.owners[1],
+                                                 .area3 = m_field.owners[2],
                                                  .freeTop = BestOf(Freedom),
                                                  .royalTop = BestOf(Royal),
                                                  .freeKill = first.second,
@@ -168,7 +168,7 @@ class FlagBattle final : public Contest {
     std::string name;
     int camp = 0, kills = 0;
   };
-  World& world;
+  World& m_world;
   DateTime m_start, m_allSince;
   std::array<Attempt, 3> m_grabs;
   std::map<int, Fighter> m_fighters;  // by uid

@@ -63,13 +63,13 @@ int SumOf(const std::vector<HonorLine>& lines, int HonorLine::*column) {
 
 class HonorBattle final : public Contest {
  public:
-  HonorBattle(Battlefield& field, base::DateTime ends) : Contest(field), world(*field.world) {
-    if (honorRolls(world).ends != ends) honorRolls(world) = {ends};
-    for (Player* player : world.Guests(field.zone)) Arrived(*player);
+  HonorBattle(Battlefield& field, base::DateTime ends) : Contest(field), m_world(*field.world) {
+    if (honorRolls(m_world).ends != ends) honorRolls(m_world) = {ends};
+    for (Player* player : m_world.Guests(m_field.zone)) Arrived(*player);
   }
 
   void Arrived(Player& player) override {
-    const Deeds deeds = honorRolls(world).deeds[player.Uid()];
+    const Deeds deeds = honorRolls(m_world).deeds[player.Uid()];
     player.Send(
         PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO{.killCnt = deeds.kills, .killedCnt = deeds.falls, .battleInfo = Standing()});
     player.Send(Standing());
@@ -77,25 +77,26 @@ class HonorBattle final : public Contest {
 
   // The game counts a player's own deeds when it sees them; the numbers follow a moment later, to put that right.
   void Fell(Player& who, Player& by) override {
-    ++honorRolls(world).deeds[who.Uid()].falls;
-    ++honorRolls(world).deeds[by.Uid()].kills;
-    m_tellAt = std::min(m_tellAt, world.now + 2);
+    ++honorRolls(m_world).deeds[who.Uid()].falls;
+    ++honorRolls(m_world).deeds[by.Uid()].kills;
+    m_tellAt = std::min(m_tellAt, m_world.now + 2);
   }
 
   void Step() override {
-    if (world.Clock() >= honorRolls(world).ends) return Decide();
-    if (world.now < m_tellAt) return;
+    if (m_world.Clock() >= honorRolls(m_world).ends) return Decide();
+    if (m_world.now < m_tellAt) return;
     m_tellAt = Never;
-    for (Player* player : world.Guests(field.zone)) Arrived(*player);
+    for (Player* player : m_world.Guests(m_field.zone)) Arrived(*player);
   }
 
  private:
   PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY Standing() const {
-    PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY standing{.freedomKillCnt = SumOf(HonorRanking(world, Freedom), &HonorLine::killCnt),
-                                             .royalKillCnt = SumOf(HonorRanking(world, Royal), &HonorLine::killCnt)};
-    for (auto& line : HonorRanking(world, 0))
+    PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY standing{
+        .freedomKillCnt = SumOf(HonorRanking(m_world, Freedom), &HonorLine::killCnt),
+        .royalKillCnt = SumOf(HonorRanking(m_world, Royal), &HonorLine::killCnt)};
+    for (auto& line : HonorRanking(m_world, 0))
       if (line.rank <= 3 && line.score > 0)
-        standing.rankList.push_back({.camp = Somebody(world, line.uid)->character->camp,
+        standing.rankList.push_back({.camp = Somebody(m_world, line.uid)->character->camp,
                                      .name = line.name,
                                      .score = line.score,
                                      .rank = line.rank});
@@ -104,10 +105,10 @@ class HonorBattle final : public Contest {
 
   void Decide() {
     over = true;
-    for (Player* one : world.In<Player>(field.zone)) honorRolls(world).deeds.try_emplace(one->Uid());
+    for (Player* one : m_world.In<Player>(m_field.zone)) honorRolls(m_world).deeds.try_emplace(one->Uid());
     PKS_ZC_CAMP_HONOR_BATTLE_END result;
     for (const int camp : {Freedom, Royal}) {
-      const auto lines = HonorRanking(world, camp);
+      const auto lines = HonorRanking(m_world, camp);
       (camp == Freedom ? result.freedomScore : result.royalScore) = SumOf(lines, &HonorLine::score);
       for (auto& line : lines)
         if (line.rank <= 3)
@@ -115,7 +116,7 @@ class HonorBattle final : public Contest {
               .push_back({line.name, line.score, line.rank});
     }
     result.winnerCamp = result.freedomScore >= result.royalScore ? 1 : 2;
-    for (Player* player : world.Guests(field.zone)) {
+    for (Player* player : m_world.Guests(m_field.zone)) {
       Arrived(*player);
       Give(*player, Prestige, player->character->camp == result.winnerCamp ? 300 : 120);
       Did(*player, {.what = "BATTLE", .name = "Honor"});
@@ -124,7 +125,7 @@ class HonorBattle final : public Contest {
   }
 
   static constexpr double Never = 1e300;
-  World& world;
+  World& m_world;
   double m_tellAt = Never;
 };
 
