@@ -38,6 +38,8 @@ std::string WithDates(std::string_view text, const World& world) {
   return base::Replace(text, "{yesterday}", world.Clock().AddDays(-1).ToString("yyyy-MM-dd"));
 }
 
+void KeepInThePast(const World& world, base::DateTime& began) { began = std::min(began, world.Clock()); }
+
 void TellTime(Player& player) {
   constexpr int Time = 1001;
   const std::string now = player.world->Clock().ToString();

@@ -136,7 +136,8 @@ base::List<CHALLENGER_INFO> Rivals(Player& me) {
 }
 
 int PauseLeft(Player& me) {
-  const base::DateTime ends = standings(me).pauseEnds;
+  base::DateTime& ends = standings(me).pauseEnds;
+  if (ends > me.world->Clock().AddSeconds(PauseSeconds)) ends = {};  // the clock has been set back
   return ends ? std::max(0, static_cast<int>((ends - me.world->Clock()).TotalSeconds())) : 0;
 }
 

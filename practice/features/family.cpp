@@ -1,6 +1,7 @@
 // Founding, joining, leading and leaving a family. The company applies to players' families, and takes players into
 // its own.
 #include "practice/family.h"
+#include "practice/clock.h"
 
 #include "base/text.h"
 #include "practice/chat.h"
@@ -454,6 +455,7 @@ void NewDay(Player& me) {
 }
 
 void EntersWorld(Player& me) {
+  KeepInThePast(*me.world, kinship(me).left);
   TellOfFamily(me);
   me.After(5, HearBack);
 }

@@ -96,6 +96,13 @@ void Stroll(World& world, Monster& monster) {
   }
 }
 
+constexpr float BossArm = 3.5f;
+
+// A boss strikes who stands before it. On its way to an archer it would walk over them, and hide them.
+Unit* InReachOfBoss(World& world, const Monster& monster) {
+  return monster.row.Int("IsBoss") == 1 ? NearestFoe(world, monster, BossArm) : nullptr;
+}
+
 void Think(World& world, Monster& monster) {
   constexpr float Leash = 24, Arm = 1.6f, Shot = 8;
   monster.nextThought = world.now + 0.4;
@@ -112,6 +119,9 @@ void Think(World& world, Monster& monster) {
   if (!target || !AreFoes(monster, *target) || (inTheOpen && Distance(monster.At(world.now), monster.home) > Leash)) {
     monster.target = 0;
     if (inTheOpen) GoHome(world, monster);
+  } else if (Unit* near = InReachOfBoss(world, monster)) {
+    Approach(world, monster, *near, BossArm);  // it stops
+    Attack(world, monster, *near);
   } else if (Approach(world, monster, *target, Arm)) {
     Attack(world, monster, *target);
   }

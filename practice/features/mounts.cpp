@@ -7,6 +7,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "net/messages/world.h"
+#include "practice/clock.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
@@ -126,7 +127,10 @@ void RaiseMountStars(Player& me, const PKS_CZ_MOUNTS_STRENGTHEN_STAR&) {
 
 // --- the gifts: each on a later day than what came before it
 
-bool IsGiftDue(Player& me) { return stables(me).gifts < 2 && me.world->Clock().Date() > stables(me).lastGift.Date(); }
+bool IsGiftDue(Player& me) {
+  KeepInThePast(*me.world, stables(me).lastGift);
+  return stables(me).gifts < 2 && me.world->Clock().Date() > stables(me).lastGift.Date();
+}
 
 void ClaimGiftMount(Player& me, const PKS_CZ_GET_LEGEND_MOUNTS&) {
   using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;

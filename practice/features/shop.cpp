@@ -57,7 +57,7 @@ Shelf& ShelfOf(Player& me, const Row& shop) {
   const base::DateTime now = me.world->Clock();
   for (const int hour : base::SplitInts(shop.Text("RefreshTime"), ":")) {
     const base::DateTime today = now.Date().AddHours(hour);
-    if (shelf.stocked < (today <= now ? today : today.AddDays(-1))) Restock(me, shop, shelf);
+    if (shelf.stocked > now || shelf.stocked < (today <= now ? today : today.AddDays(-1))) Restock(me, shop, shelf);
   }
   return shelf;
 }

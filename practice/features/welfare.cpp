@@ -5,6 +5,7 @@
 
 #include "net/messages/character.h"
 #include "net/messages/welfare.h"
+#include "practice/clock.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/mail.h"
@@ -51,6 +52,7 @@ Gifts& GiftsToday(Player& me) {
   if (std::exchange(mine.signedMonth, month) != month) mine.signing = {};
   if (std::exchange(mine.lastVisit, today) != today) ++mine.holidayVisits;
   if (!mine.onlineSince) mine.onlineSince = me.world->Clock();
+  KeepInThePast(*me.world, mine.onlineSince);
   const bool isOver =
       mine.onlineTaken > 0 && !GiftWhere(me, "OnlineReward", "Day", mine.onlineDay, mine.onlineTaken + 1);
   if (isOver && mine.onlineSince < today) {

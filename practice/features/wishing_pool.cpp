@@ -1,6 +1,7 @@
 // The wishing pool: the rows of its table follow each other, and begin again on a day that finds none open.
 #include "base/format.h"
 #include "net/messages/welfare.h"
+#include "practice/clock.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/mail.h"
@@ -21,8 +22,10 @@ const Kept<Wish> wishes("Wish");
 const Row& PoolOf(Player& me) { return me.world->tables["GoddessPool"][wishes(me).pool]; }
 
 PKS_ZC_GODDESS_POOL StateOfPool(Player& me) {
-  const Wish& wish = wishes(me);
+  Wish& wish = wishes(me);
   if (wish.pool == 0) return {.State = ""};
+  KeepInThePast(*me.world, wish.opened);
+  KeepInThePast(*me.world, wish.put);
   return {.State = base::Format("{0}|{1}|{2}|{3}", wish.pool, wish.toTake, wish.opened.ToString(),
                                 wish.put ? wish.put.ToString() : "")};
 }

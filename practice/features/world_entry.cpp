@@ -36,6 +36,7 @@ Player& Enter(Guest& guest, std::shared_ptr<Character> character) {
   World& world = *guest.world;
   Player& player = world.Add(std::make_unique<Player>(world, std::move(character)), 0, {});
   Furnish(player);
+  KeepInThePast(world, player.character->born);
   BeginDay(player);
   BindNumbers(player);
   player.guest = &guest;

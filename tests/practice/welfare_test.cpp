@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../temp_folder.h"
 #include "net/messages/character.h"
 #include "practice/game.h"
 #include "practice/ledger.h"
@@ -43,3 +44,21 @@ TEST(PracticeWelfare, ACodeIsGoodOnce) {
 }
 
 }  // namespace
+
+TEST(PracticeWelfare, GoesOnAfterTheClockWasSetBack) {
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const DateTime ahead(2027, 3, 10, 15, 0, 0);
+  game.There().SetClock(ahead);
+  const int uid = game.Play().myself->info->uid;
+  game.Ask<PKS_ZC_ONLINE_REWARD>(PKS_CZ_GET_ONLINE_REWARD{});
+  game.There().SetClock(ahead.AddDays(-5));
+  game.Restart();
+  game.Connect();
+  game.Login("anna");
+  game.EnterZone(uid);
+  EXPECT_EQ(game.Ask<PKS_ZC_FIRST_SEVEN_DAILY>(PKS_CZ_GET_FIRST_SEVEN_DAILY{}).ReceiveDay, 1);
+  EXPECT_EQ(game.Ask<PKS_ZC_ONLINE_REWARD>(PKS_CZ_GET_ONLINE_REWARD{}).ReceiveTime, 0);
+  game.There().SetClock(ahead.AddDays(-5).AddHours(1));
+  EXPECT_EQ(game.Ask<PKS_ZC_ONLINE_REWARD>(PKS_CZ_GET_ONLINE_REWARD{}).ReceiveTime, 1);
+}
