@@ -57,13 +57,15 @@ struct Player : Unit {
   Guest* guest = nullptr;
   int power = 0;
   std::map<std::string, int, std::less<>> attributes;
-  bool strayed = false;  // it is back after the server's own end, and may stand in a dungeon that is no more
-  bool arrived = false;  // the game has loaded the zone: from now on it is told what happens there
-  double awaySince = 0;  // without its guest
-  bool told = true;      // that its latest walk is over
-  int ledTo = 0;         // a person whom it is being led to; 0: it goes its own way
-  int talksTo = 0;       // the last one that it has talked to …
-  double talkedAt = 0;   // … and when
+  double fellAt = 0;
+  std::size_t timesRisen = 0;  // in this zone
+  bool strayed = false;        // it is back after the server's own end, and may stand in a dungeon that is no more
+  bool arrived = false;        // the game has loaded the zone: from now on it is told what happens there
+  double awaySince = 0;        // without its guest
+  bool told = true;            // that its latest walk is over
+  int ledTo = 0;               // a person whom it is being led to; 0: it goes its own way
+  int talksTo = 0;             // the last one that it has talked to …
+  double talkedAt = 0;         // … and when
 
   int Uid() const { return character->uid; }
   bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company

@@ -1,4 +1,5 @@
 // Blows and skills: whom they hit, the numbers, death, rewards, new levels, and getting up again.
+#include "base/text.h"
 #include "net/messages/combat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
@@ -94,6 +95,7 @@ void Settle(World& world, Unit& target, Unit& by, int damage) {
   }
   world.Place(target, target.zone, target.At(world.now));
   target.target = 0;
+  if (auto* player = dynamic_cast<Player*>(&target)) player->fellAt = world.now;
   auto* monster = dynamic_cast<Monster*>(&target);
   if (monster) Die(world, *monster, by);
   if (instance) instance->Fell(target, by);
@@ -166,6 +168,7 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
   for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], me, shown.damage_list[i].damage);
 }
 
+// Getting up on the spot costs diamonds, unless it has waited.
 void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   World& world = *me.world;
   auto answer = [&](ReviveResult result, Point at) {
@@ -174,9 +177,12 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
     else me.Send(said);
   };
   if (!me.Dead()) return answer(NotDead, {});
-  const int price = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))].Int("Cost");
+  const Row& rules = world.tables["Revive"][std::max(1, world.ZoneRow(me.zone).Int("Revive"))];
+  const auto waits = base::SplitInts(rules.Text("Time"), "|");
+  const bool hasWaited = !waits.empty() && world.now >= me.fellAt + waits[std::min(me.timesRisen, waits.size() - 1)];
   enum { InTown = 1, AtTheEntrance, OnTheSpot };
-  if (m.type == OnTheSpot && !Pay(me, Diamonds, price)) return answer(NoDiamondsToRevive, {});
+  if (m.type == OnTheSpot && !hasWaited && !Pay(me, Diamonds, rules.Int("Cost"))) return answer(NoDiamondsToRevive, {});
+  ++me.timesRisen;
   me.hp = me.maxHp;
   const Point at = m.type == AtTheEntrance ? StartOf(me, me.zone) : me.At(world.now);
   world.Place(me, me.zone, at);
@@ -195,7 +201,7 @@ void Recover(World& world) {
 }
 
 const Answers answers{Cast, GetUp};
-const Feature feature{{.step = Recover}};
+const Feature feature{{.step = Recover, .leaves = [](Player& me) { me.timesRisen = 0; }}};
 
 }  // namespace
 }  // namespace practice

@@ -60,10 +60,10 @@ class FrameWork_Zone final : public IFrameWork {
     UI::CloseCurOpenPanel();
   }
   void EndScene() override {
+    GuideManager::LeaveZone();
     RunSteps(Moment::ZoneEnds);
     std::string next = GameManager::NextScene();
     if (next == "Login" || next == "SelectCharacter") RunSteps(Moment::WorldLeft);
-    GuideManager::Begin = false;
   }
 };
 

@@ -63,13 +63,12 @@ Routine Panel_Dead::DoTimer(int seconds) {
   UpdateReviveBtn();
 }
 
-// The button has two looks: the first with its price, the second without.
+// The button has two looks: with its price, and without.
 void Panel_Dead::ShowPrice(bool paid) {
-  auto button = mSprites["Revive"]->object;
-  button->Child(0)->SetActive(paid);
-  button->Child(1)->SetActive(!paid);
+  Child("Sprite_Revive/Paid")->SetActive(paid);
+  Child("Sprite_Revive/Free")->SetActive(!paid);
 }
-bool Panel_Dead::IsPaid() const { return !mSprites["Revive"]->object->Child(1)->Active(); }
+bool Panel_Dead::IsPaid() const { return !Child("Sprite_Revive/Free")->Active(); }
 
 void Panel_Dead::OnButton_Recall() {
   UI::Wait();

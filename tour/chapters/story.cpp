@@ -180,5 +180,26 @@ const Chapter chapter("story", {.player = Newcomer, .guided = true, .mortal = tr
                        {"everything is as it was", LookAround},
                        {"the second half", End}});
 
+// The monsters of the first dungeon don't wait until the guide has been read.
+void FallUnderTheGuide() {
+  while (MainQuest().ID < FirstDungeon) PlayQuest();
+  WaitUntil("the guide to the dungeon", [] {
+    if (!Sees("Panel_DungeonEntry")) AttendToTheScreen();
+    return Sees("Panel_DungeonEntry");
+  });
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  Arrive();
+  WaitUntil("the guide", GuideManager::HoldsScreens);
+  WaitFor("Panel_DungeonFail", 900);
+  Picture("fallen", 2);
+  WaitUntil("the way home", IsTravelling, 60);
+  Arrive();
+  Expect("the guide waits for the next try", [] { return !GuideManager::HoldsScreens() && !Sees("Panel_GuideMask"); });
+  PlayUntil(FirstDungeon + 1);
+}
+
+const Chapter dawdling("story-dawdling", {.player = Newcomer, .guided = true, .mortal = true},
+                       {{"a fall under the guide", FallUnderTheGuide}});
+
 }  // namespace
 }  // namespace tour

@@ -61,14 +61,24 @@ void Fight() {
   Tap("Toggle_AutoHunt");
 }
 
-void DieAndRise() {
+void Fall() {
   for (int tries = 0; tries < 8 && !Sees("Panel_Dead"); ++tries) {
     MakeFrail();
     GoToAMonster();
     Wait(5);
   }
   WaitFor("Panel_Dead");
+}
+
+void DieAndRise() {
+  const int diamonds = Diamonds();
+  Fall();
+  Tap("Panel_Dead/[原地复活]");  // after a while
+  WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
+  ExpectEqual("diamonds", Diamonds, diamonds);
+  Fall();
   Picture("dead", 2);
+  ExpectText("Panel_Dead/Sprite_Revive", "立即复活");
   Tap("Panel_Dead/Sprite_Recall");
   Arrive();
   Expect("the player lives", [] { return !PLAYER::CurrentActor()->IsDead(); });

@@ -119,6 +119,14 @@ void GuideManager::GuideBack(int steps) {
   GuideDestory();
   MoveBackStep(steps);
 }
+// Its pointer and its target go with the zone; the mask would come back alone.
+void GuideManager::LeaveZone() {
+  Begin = false;
+  if (!HoldsScreens()) return;
+  GuideDestory();
+  CurGuideInfo->UpdateStepInfo(0);
+  CurGuideInfo->Trigger = TriggerInfo(CurGuideInfo->CurStep.row.Get("condition"));
+}
 void GuideManager::OnSkip() {
   if (!CurGuideInfo || IsOver) return;
   GuideDestory();

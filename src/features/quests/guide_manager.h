@@ -64,7 +64,8 @@ class GuideManager {
   // --- the end of a step
   static void GuideDone();
   static void GuideBack(int steps);
-  static void OnSkip();  // the rest of this guide
+  static void LeaveZone();  // a guide that is shown waits for its beginning again
+  static void OnSkip();     // the rest of this guide
 
   // --- nothing in the game calls this
   static bool GetObtainPet();  // points the step at the second pet of the tree; as a check it never passes
