@@ -238,11 +238,12 @@ void SlayAFoe(const std::function<int()>& kills) {
     auto& foe = practice::Summon(world, Ptr(practice::LeaderOf(world, 2))->Uid(), OnServer().zone, OnServer().to, 2);
     foe.hp = 1;
     foe.getsUpAfter = -1;
-    for (int blows = 0; blows < 6 && !foe.Dead(); ++blows) {
+    const auto lives = [&world, id = foe.id] { return world.Find(id) && !world.Find(id)->Dead(); };
+    for (int blows = 0; blows < 6 && lives(); ++blows) {
       Tap("Panel_Attack/Sprite_Atk");
       Wait(0.5f);
     }
-    if (!foe.Dead()) practice::Dismiss(foe);  // or the next try would bring its twin
+    if (lives()) practice::Dismiss(foe);  // or the next try would bring its twin
   }
   Expect("it has slain a foe", [&] { return kills() > before; });
 }

@@ -254,6 +254,7 @@ void LetItFight() {
   ExpectEqual(
       "pets in the dungeon", [] { return std::ssize(OwnPetsInTheZone()); }, 1);
   const auto there = monsters();
+  if (there.empty()) throw Lost("the monsters are gone");
   const auto isHurt = [](const Ref<Actor>& monster) {
     return !monster || monster->Info->hp < monster->Info->nature[NatureType::PRO_MAX_HP];
   };

@@ -242,7 +242,9 @@ void Disturb() {
   for (int tries = 0; tries < 3 && std::ranges::any_of(OpenScreens(), isNew); ++tries) CloseOneScreen(tries);
   if (TheStage().setting.player == Nobody) return;
   WaitUntil("an answer", [] { return !UI::IsWaiting(); });
-  if (!IsInZone() || !GameManager::isPanelLoadingDone) BeginAnew();  // it has logged out
+  if (IsInZone() && GameManager::isPanelLoadingDone) return;
+  BeginAnew();
+  throw Lost("it has logged out");  // what the step holds of the server may be gone
 }
 
 bool WalkRoughly(const Chapter& chapter, int from, int to) try {
