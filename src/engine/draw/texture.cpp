@@ -12,8 +12,8 @@
 
 namespace engine {
 namespace {
-const AssetLoader g_textureLoader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](const std::string& bytes, auto&) {
-  return base::Shared<Asset>(Texture::Open(bytes).Get());
+const AssetLoader g_textureLoader(typeid(Texture), {".png", ".jpg", ".jpeg"}, [](std::string& bytes, auto&) {
+  return base::Shared<Asset>(Texture::Open(std::move(bytes)).Get());
 });
 
 void SetFilters(Wrap wrap, bool mipmaps = false) {

@@ -91,7 +91,7 @@ class Folder final : public Resource::Source {
 }  // namespace
 
 AssetLoader::AssetLoader(const std::type_info& kind, std::vector<std::string> extensions, Make make) {
-  Kinds()[kind] = {std::move(extensions), make};
+  Kinds()[kind] = {std::move(extensions), std::move(make)};
 }
 static const AssetLoader g_text(typeid(TextAsset), {".txt", ".xml", ".json"}, [](const std::string& bytes, auto&) {
   auto asset = base::Make<TextAsset>();

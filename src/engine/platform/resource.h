@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -67,9 +68,10 @@ void AddShippedContent();
 
 // How one kind of asset is made from a file's bytes. At static initialisation:
 //   static const AssetLoader texture(typeid(Texture), {".png", ".jpg"}, LoadTexture);
-// The function returns none for damaged bytes; the loader then logs the file and what() of an exception.
+// The function may take the bytes. It returns none for damaged ones; the loader then logs the file and what() of an
+// exception.
 struct AssetLoader {
-  using Make = base::Shared<Asset> (*)(const std::string& bytes, const std::string& file);
+  using Make = std::function<base::Shared<Asset>(std::string& bytes, const std::string& file)>;
   AssetLoader(const std::type_info& kind, std::vector<std::string> extensions, Make make);
 };
 

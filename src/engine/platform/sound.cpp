@@ -34,11 +34,11 @@ bool DeviceReady() {
 }  // namespace
 
 struct SoundLoader {
-  static base::Shared<Asset> Load(const std::string& bytes, const std::string&) {
+  static base::Shared<Asset> Load(std::string& bytes, const std::string&) {
     auto clip = base::Make<SoundClip>();
     clip->m_seconds = Ogg::SecondsOf(bytes);
     if (clip->m_seconds < 0) return nullptr;
-    clip->m_bytes = bytes;
+    clip->m_bytes = std::move(bytes);
     return base::Shared<Asset>(clip.Get());
   }
 };

@@ -51,13 +51,11 @@ std::string Read(const std::string& path) {
   std::string bytes;
   if (!Exists(path)) return bytes;
   std::ifstream file(path, std::ios::binary);
-  constexpr std::size_t kStep = 1 << 20;
-  while (file) {  // to its end, wherever that is meanwhile
-    std::size_t have = bytes.size();
-    bytes.resize(have + kStep);
-    file.read(bytes.data() + have, kStep);
-    bytes.resize(have + static_cast<std::size_t>(file.gcount()));
-  }
+  std::error_code unknown;
+  if (const auto size = std::filesystem::file_size(path, unknown); !unknown) bytes.reserve(size);
+  char piece[16384];
+  while (file.read(piece, sizeof piece).gcount() > 0)  // to its end, wherever that is meanwhile
+    bytes.append(piece, static_cast<std::size_t>(file.gcount()));
   return bytes;
 }
 bool Write(const std::string& path, std::string_view bytes) {
