@@ -162,4 +162,4 @@ void ActorAnimation::CheckhHitDelay(int weaponID) {
   hitDelay2 = kind->hitDelay2;
 }
 
-int ActorAnimation::GetPlayerSex() const { return me().Info->sex == "W" ? 2 : 1; }
+int ActorAnimation::GetPlayerSex() const { return me().Info->sex == "W" ? PlayerSex::Woman : PlayerSex::Man; }

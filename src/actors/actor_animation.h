@@ -35,7 +35,7 @@ class ActorAnimation : public ActorPart<ActorAnimation> {
   void SetAttackSpeed(int attack_speed) { m_attack_speed = attack_speed; }
   float GetAttackTime();                             // seconds from one attack to the next
   static std::string CheckWeaponType(int weaponID);  // "Sword", "Bow", …; "" for anything else
-  int GetPlayerSex() const;
+  int GetPlayerSex() const;                          // a PlayerSex
 
   std::string m_current_animID = "NONE";
   Ref<engine::Animator> mAnimator;

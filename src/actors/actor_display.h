@@ -31,11 +31,8 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
 
   // --- effects
   void AddEffect(const std::string& path, float lifeTime, float scale);
-  void AddEffect(const std::string& path, const engine::Vector3& position, float lifeTime, float scale);
   void AddEffect(Ptr<engine::Object> effect);  // a special one, which turns with the actor
   void DestroyEffects();
-  void OnLevelUp() { AddEffect("System/Eff_LevelUp", 3, 1); }
-  void OnJobChange() { AddEffect("System/Eff_JobChange", 3, 1); }
   void CheckEffectParent(float angle);
   void SetEffectParent();
   void ProcessCheckEffects(float deltaTime);
@@ -44,7 +41,6 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
 
   // --- emoticons, poses, speech
   void PlayEmoticon(int emoticon_id);
-  void PlayEmoticon(int emoticon_id, int mode);  // at a fixed height
   void DestroyEmoticon();
   void ProcessCheckEmoticon(float deltaTime);
   void PlayPose(int pose_id);
@@ -56,6 +52,10 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
   Ptr<engine::Object> GetCampBattleFlag() const { return mCampBattleFlag; }
 
   // --- nothing in the game calls these
+  void AddEffect(const std::string& path, const engine::Vector3& position, float lifeTime, float scale);
+  void OnLevelUp() { AddEffect("System/Eff_LevelUp", 3, 1); }
+  void OnJobChange() { AddEffect("System/Eff_JobChange", 3, 1); }
+  void PlayEmoticon(int emoticon_id, int mode);  // at a fixed height
   Ptr<Effect> GetEffectByName(const std::string& name) const;
   void OnBeginRevive();
 

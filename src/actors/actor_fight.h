@@ -34,7 +34,6 @@ class ActorFight : public ActorPart<ActorFight> {
 
   static Ref<engine::Object> Eff_AutoHunt;  // the sign that the player's character fights by itself
   static void DestroyAutoHunt();
-  static double AngleBetween(const engine::Vector3& vector1, const engine::Vector3& vector2);  // degrees, signed
 
   // The player's character is in the middle of an attack or a skill until BreakAnimTime has passed.
   bool IsPlayingAttackAnim = false, IsPlayingSkillAnim = false;
@@ -43,6 +42,7 @@ class ActorFight : public ActorPart<ActorFight> {
   float tiemNotSkill = 0;
 
   // --- nothing in the game calls these
+  static double AngleBetween(const engine::Vector3& vector1, const engine::Vector3& vector2);  // degrees, signed
   void ContinueAttackLastTarget() {}
   void UpdateAutoHpMedicine();
   static void TestPan();  // for the developer: outlines what the player's chosen skill reaches, in this frame

@@ -47,10 +47,6 @@ class ActorHits : public ActorPart<ActorHits> {
   void OnDamageTargets(const DamageList& target_list, const std::string& effect, float hitDelay);
   void OnCheckDamageTargets(float hit_delay, const DamageList& target_list, const std::string& buff_effect,
                             bool hit_by_buff);
-  // Of a skill that hits several times: from the left to the right, one after another.
-  void OnDamageSkillTargetsOrder(int splitCount, float split_tick, const std::string& buffEffect,
-                                 const DamageList& target_list);
-  int CompareBySweep(const PKS_ZC_DAMAGE& a, const PKS_ZC_DAMAGE& b, bool fromTheRight) const;
 
   void ClearBuffDamageList(int key);
   void DamageSkillTarget();
@@ -67,6 +63,10 @@ class ActorHits : public ActorPart<ActorHits> {
   float delay = 0;
 
   // --- nothing in the game calls these
+  // Of a skill that hits several times: from the left to the right, one after another.
+  void OnDamageSkillTargetsOrder(int splitCount, float split_tick, const std::string& buffEffect,
+                                 const DamageList& target_list);
+  int CompareBySweep(const PKS_ZC_DAMAGE& a, const PKS_ZC_DAMAGE& b, bool fromTheRight) const;
   void OnDamageBuffTargets(float hit_delay, const std::string& effect_target, const DamageList& target_list);
   void ProcessDamageListOrder(DamageList damageList, const Row& data, std::string buffEffect);
   // Shown step by step once the attack's clip says so.

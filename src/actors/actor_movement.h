@@ -67,9 +67,12 @@ class ActorMovement : public ActorPart<ActorMovement> {
 
 // Ways of those whose path the server finds.
 namespace NAVMESHUTIL {
-std::deque<Vec2> GetPath(Vec2 from, Vec2 to);
 inline Vec2 Vector3ToVec2(const engine::Vector3& vec3) { return {vec3.x, vec3.z}; }
 inline engine::Vector3 Vec2ToVector3(Vec2 vec2) { return {vec2.x, 0, vec2.y}; }
+
+// --- nothing in the game calls these
+std::deque<Vec2> GetPath(Vec2 from, Vec2 to);
 engine::Vector3 GetNavMeshPosition(const engine::Vector3& vec3);
 engine::Vector3 GetNavMeshPosition(Vec2 vec2);
+
 }  // namespace NAVMESHUTIL

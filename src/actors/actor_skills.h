@@ -35,7 +35,6 @@ class ActorSkills : public ActorPart<ActorSkills> {
   Routine DoEffect4(Ref<Actor> actor, std::string fxName, int splitCount, float splitTick);
   void StartInterruptEffect(float lifeTime, Callback<void()> fun);  // every frame for so long
   Routine DoInterruptEffect(float lifeTime, Callback<void()> fun);
-  Routine CastingTime(float totalTime, bool casting, bool lasting);
 
   std::shared_ptr<const PKS_ZC_CHARACTER_SKILL> m_skill;  // the last one
   int skill_id = 0;
@@ -52,6 +51,7 @@ class ActorSkills : public ActorPart<ActorSkills> {
   int CollectSkillID = -1, CollectTargetID = -1;
 
   // --- nothing in the game calls these
+  Routine CastingTime(float totalTime, bool casting, bool lasting);
   int Skill_Id() const;  // of the last message
   void InterruptSkill();
   static int GetSkillEnergyPoint(int skillid);

@@ -19,11 +19,13 @@ class ActorVisibility : public ActorPart<ActorVisibility> {
   bool GetVisible(const engine::Vector3& delta) const;
   void Mask(bool d);
   void SetRenderVisible(bool visible);  // without touching any object
-  void SetRenderVisible() { SetRenderVisible(true); }
   void SetWeaponEffVisible(bool isVisible, bool holdShield);
   void SetPetEffVisible(bool isVisible);
 
   std::array<Ref<Effect>, 3> m_pet_eff;
+
+  // --- nothing in the game calls this
+  void SetRenderVisible() { SetRenderVisible(true); }
 
  private:
   void HideObserver();

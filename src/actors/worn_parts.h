@@ -32,8 +32,6 @@ class WornParts : public ActorPart<WornParts> {
   void BindMount(int mountId);  // 0 leaves it as it is
   Ptr<engine::Object> GetMountObject() const { return m_mount_object; }
 
-  Routine WaitForWing(Ref<engine::Animator> animator, Ref<engine::Object> wings);
-
   void AttachToDummy(Ptr<engine::Object> obj, Ptr<engine::Object> place);
 
   int weaponId = 0;
@@ -43,6 +41,7 @@ class WornParts : public ActorPart<WornParts> {
   Shared<engine::AnimationController> mHeadController, mountoverrideController;
 
   // --- nothing in the game calls these
+  Routine WaitForWing(Ref<engine::Animator> animator, Ref<engine::Object> wings);
   void BindHeadTop(int id);
   void SetSkillWings();  // until their clip has played
 

@@ -176,7 +176,7 @@ class MainLoop final : public Component {
 void OnSetResolution() {
   static constexpr int kWidths[] = {1920, 1280, 1080};
   int quality = CFG::DisplayQuality();
-  if (!Screen::FullScreen() || quality < 0 || quality > 2) return;
+  if (!Screen::FullScreen() || quality < CFG::Quality::High || quality > CFG::Quality::Low) return;
   int width = kWidths[quality];
   LogInfo("=== Width " + std::to_string(width));
   Screen::SetResolution(width, static_cast<int>(static_cast<float>(width) / CFG::CameraRatio), true);

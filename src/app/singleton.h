@@ -8,18 +8,9 @@
 
 std::string ClassName(const std::type_info& type);
 
-// Base of managers that exist once and are reached from anywhere: class MapManager : public Singleton<MapManager>.
-// One that stands in the scene is taken; otherwise the first use makes an object named like the class. It lives as long
-// as its scene unless InitAwake() keeps it; the next use then makes a new one. Main thread only.
+// Remembers the first component of a class.
 template <class T>
-class Singleton : public engine::Component {
- public:
-  static T& inst() {
-    if (!s_inst) engine::Object::Make(ClassName(typeid(T)))->template Add<T>();
-    return *s_inst;
-  }
-  static bool Exists() { return static_cast<bool>(s_inst); }
-
+class FirstOfClass : public engine::Component {
  protected:
   virtual void InitAwake() {}  // sets the manager up, once
   void Created() final {
@@ -28,30 +19,35 @@ class Singleton : public engine::Component {
     InitAwake();
   }
 
- private:
   inline static base::Ref<T> s_inst;
+};
+
+// Base of managers that exist once and are reached from anywhere: class MapManager : public Singleton<MapManager>.
+// One that stands in the scene is taken; otherwise the first use makes an object named like the class. It lives as long
+// as its scene unless InitAwake() keeps it; the next use then makes a new one. Main thread only.
+template <class T>
+class Singleton : public FirstOfClass<T> {
+  using FirstOfClass<T>::s_inst;
+
+ public:
+  static T& inst() {
+    if (!s_inst) engine::Object::Make(ClassName(typeid(T)))->template Add<T>();
+    return *s_inst;
+  }
+  static bool Exists() { return static_cast<bool>(s_inst); }
 };
 
 // The same on the shared object "GameManager/Managers"; none while that is missing.
 template <class T>
-class CustomSingleton : public engine::Component {
+class CustomSingleton : public FirstOfClass<T> {
+  using FirstOfClass<T>::s_inst;
+
  public:
   static base::Ptr<T> inst() {
     if (!s_inst)
       if (auto managers = engine::Scene::Find("GameManager/Managers")) managers->template Add<T>();
     return s_inst ? s_inst.Get() : nullptr;
   }
-
- protected:
-  virtual void InitAwake() {}
-  void Created() final {
-    if (s_inst) return;
-    s_inst = static_cast<T*>(this);
-    InitAwake();
-  }
-
- private:
-  inline static base::Ref<T> s_inst;
 };
 
 // For managers that are no components: made at the first use, for the whole run.

@@ -47,7 +47,10 @@ bool IsFamilyBattleEnable();  // in "ConstConfig"
 
 base::List<int> GetWelfarePets();  // empty when there are none
 
-// 0, 1, 2: screens 1920, 1280 and 1080 wide. Decided at the first use, from the device when nothing is stored.
+namespace Quality {
+enum : int { High, Medium, Low };  // screens 1920, 1280 and 1080 wide
+}
+// A Quality. Decided at the first use, from the device when nothing is stored.
 int DisplayQuality();
 
 // --- nothing in the game calls these

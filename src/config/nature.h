@@ -18,10 +18,12 @@ class Nature {
   void Set(NatureType key, int value);
   void Add(NatureType key, int value);
 
-  // The same by a number from a table or a message; what is no attribute id does nothing (and reads as 0).
-  int GetValue(int key) const { return IsKey(key) ? m_values[key] : 0; }
+  // The same by a number from a table or a message; what is no attribute id does nothing.
   void SetValue(int key, int value);
   void SetNatureValue(int key, int value);  // adds; give the negative value to take it back
+
+  // --- nothing in the game calls this
+  int GetValue(int key) const { return IsKey(key) ? m_values[key] : 0; }
 
  private:
   static bool IsKey(int key) { return key >= 1 && key <= NATURE_TYPES; }

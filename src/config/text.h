@@ -13,14 +13,15 @@ void BindTable();  // reads both tables; throws at a name or id that stands ther
 std::string LABEL(std::string_view key);
 std::string LABEL(int id);
 std::string MESSAGE(std::string_view key);
-std::string MESSAGE(int id);
 bool HasLABEL(std::string_view key);
 std::string GivenLABEL(std::string_view key);  // throws MissingValue without a row
 
-// "1:5|2:7" with '|' and ':' → 1 → 5, 2 → 7. The first of equal keys counts; throws at a piece without a value.
-base::OrderedMap<std::string, std::string> ParseIdNum(std::string_view text, char split1, char split2);
-
 // Keys without a row read as themselves: for tests and previews, which have few tables.
 extern bool missingReadAsKeys;
+
+// --- nothing in the game calls these
+std::string MESSAGE(int id);
+// "1:5|2:7" with '|' and ':' → 1 → 5, 2 → 7. The first of equal keys counts; throws at a piece without a value.
+base::OrderedMap<std::string, std::string> ParseIdNum(std::string_view text, char split1, char split2);
 
 }  // namespace TEXT

@@ -35,9 +35,8 @@ struct Vec2 {
   // The turn from one direction to the other, between -2π and 2π.
   static double GetRadian(Vec2 from, Vec2 to);
 
+  // --- nothing in the game calls these
   std::string ToString() const;
-
-  // --- nothing in the game calls this
   // Whether a circle around this point touches the box from (-width / 2, 0) to (width / 2, top), with square corners.
   bool IsIntersectSqure(float width, float top, float radius) const;
 };

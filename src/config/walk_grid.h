@@ -25,6 +25,8 @@ class WalkGrid {
  public:
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
+
+  // --- nothing in the game calls this
   // Whether one can get there step by step, also diagonally. The last cell must be walkable, the first need not.
   bool HasPath(Cell from, Cell to) const;
 

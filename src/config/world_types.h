@@ -9,12 +9,17 @@ enum class CampType : int { None, Freedom, Royal };
 
 }  // namespace Util
 
+// As a change of job tells it to the server.
+namespace PlayerSex {
+enum : int { Man = 1, Woman };
+}
+
 // What a skill that plays lets its actor do.
 enum class SkillPlay : int { Unset = -1, None, Holding, Charging, Moving };
 
-// What the server finds a way to.
+// What the server finds a way to, or teleports to.
 namespace PathTarget {
-enum : int { None = -1, Npc = 1, Monster, Goods };
+enum : int { None = -1, Npc = 1, Monster, Goods, WorldMap };
 }
 
 // Where an item is worn.

@@ -67,7 +67,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void SetAutoHuntWork(bool enable);
   bool IsAutoHunt() const;
   void SetActionEffMask(bool isEnable);  // the button that hides effects
-  void SetActionEffMaskPos(const Vector3& pos);
   void SetEffMaskWork(bool enable);
   bool IsEffMask() const;
   void SetPackageEnable(bool enable);
@@ -122,6 +121,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   Ref<Widget_HonorBattleInfo> HonorBattle;
 
   // --- nothing in the game calls these
+  void SetActionEffMaskPos(const Vector3& pos);
   void Invalidate_Chat() { Invalidate(); }
   void Invalidate_PhysicalRecover() {}
   void ShowPhysicalRecover() {}

@@ -29,9 +29,4 @@ void Send(const Message& message, Callback_Request callback = {}) {
 // Hears of every request, with or without a connection. Listening changes nothing.
 extern void (*OnSend)(std::uint32_t id, std::string_view body);
 
-template <class Message>
-Message Parse(std::string_view body) {
-  return wire::Decode<Message>(body);
-}
-
 }  // namespace NET

@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
+#include "config/item_kinds.h"
 #include "config/text.h"
 #include "features/camps/camp_id.h"
 #include "features/equipment/equip_checks.h"
@@ -83,7 +84,8 @@ std::string Reward(const Params& p, int i) {
   std::string colour = "[D99C03]";
   if (kind != ::ItemType::Currencies) {
     const Row row = Find(kind == ::ItemType::Pet ? "Pet" : "Card", id);
-    const bool isJewel = kind == ::ItemType::Item && row.GetInt("Type") == 2 && row.GetInt("ItemType") == 4;
+    const bool isJewel = kind == ::ItemType::Item && row.GetInt("Type") == Share::Material &&
+                         row.GetInt("ItemType") == Share::MaterialKind::Jewel;
     const int quality = row.GetInt("Quality");
     colour = isJewel ? COLOR_CARD::GetJewelGrade(quality) : COLOR_CARD::NQualityColor(quality);
   }

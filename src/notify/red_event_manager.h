@@ -78,7 +78,6 @@ class RedEventManager {
     Count
   };
   static void Raise(EventType type);
-  static bool IsRaised(EventType type);
 
   static void Init();  // once: makes the nodes, and begins to check
   static bool IsInit() { return !UIRed.Empty(); }
@@ -87,7 +86,8 @@ class RedEventManager {
   static base::OrderedMap<std::string, UIRedInfo> UIRed;  // by name
   static UIRedInfo& Node(std::string_view name) { return UIRed.At(name); }
 
-  // --- nothing in the game calls this
+  // --- nothing in the game calls these
+  static bool IsRaised(EventType type);
   static void SetQuit(bool quit);  // ends the checks
 };
 using RedEvent = RedEventManager::EventType;

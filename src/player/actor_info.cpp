@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
+#include "config/item_kinds.h"
 #include "features/recharge/vip_manager.h"
 
 Actor_Info::ControlInfo& Actor_Info::Control(ControlType type) {
@@ -16,7 +17,8 @@ void Actor_Info::SetControlInfo(ControlType type, float duration, bool active) {
 
 std::string Actor_Info::GetSex(std::string_view jobID) { return jobID.ends_with('2') ? "W" : "M"; }
 bool Actor_Info::CheckGender(std::string_view jobID, int sexLimit) {
-  return sexLimit == 2 || sexLimit == (jobID.ends_with('2') ? 0 : 1);
+  return sexLimit == Share::SexLimit::Both ||
+         sexLimit == (jobID.ends_with('2') ? Share::SexLimit::Women : Share::SexLimit::Men);
 }
 std::string Actor_Info::GetJob(std::string_view jobID) {
   return DataListManager::inst.GetData("Job", jobID).GetString("type");

@@ -94,7 +94,7 @@ struct Actor_Info : base::Tracked {
 
   // Effects of buffs, to show them again on a model that is built anew.
   struct EffInfo {
-    int effType = 0;
+    int effType = 0;  // an EFF::Way
     float restTime = 0;
     Row effData;
   };
@@ -120,7 +120,7 @@ struct Actor_Info : base::Tracked {
 
   // --- jobs. Those of women end in "2".
   static std::string GetSex(std::string_view jobID);
-  static bool CheckGender(std::string_view jobID, int sexLimit);  // 0 is for women, 1 for men, 2 for both
+  static bool CheckGender(std::string_view jobID, int sexLimit);  // a Share::SexLimit
   static std::string GetJob(std::string_view jobID);
   static std::string GetJobItem(std::string_view jobID);
   bool CheckJobLimit(std::string_view jobID) const;  // may use things for that job; "0" is for all

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "config/item_kinds.h"
 #include "player/goods.h"
 #include "player/item_replies.h"
 #include "player/prop_info.h"
@@ -15,16 +16,6 @@ struct PKS_ZC_BAPTIZE_NatureGrade;
 struct PKS_ZC_ITEM;
 
 namespace Share {
-
-// What an item is: the column "Type" of its row in "Card".
-enum ItemClass { Fashion = 1, Material, Consumable, Equipment };
-// Its kind within the class: the column "ItemType". That of equipment is its EquipSlot.
-namespace MaterialKind {
-enum : int { ForgeScroll = 1, Jewel = 4, Token, Treasure };
-}
-namespace ConsumableKind {
-enum : int { Box = 1, EquipReel = 4, FirstUnusable = 100, PetFood = 110 };
-}
 
 struct Recipes;
 
@@ -96,7 +87,6 @@ class CardInfo : public IGoods {
   bool CanExchange() const {
     return Type == Material && (ItemType == MaterialKind::Token || ItemType == MaterialKind::Treasure);
   }
-  bool CanEquip() const { return true; }
   bool CanSell() const;
   bool CanOpenBox() const;
   bool LevelCondition() const;  // the player's level is high enough
@@ -150,9 +140,8 @@ class CardInfo : public IGoods {
   bool CanCompose() const;
   bool CanDecompose() const;
   bool CanForge() const;
-  bool CanForget() const;  // the player has what forging it takes
-  bool CanCombine();       // … or can make it by combining
-  base::List<base::Shared<NeedMaterial>> NeedList();
+  bool CanForget() const;                        // the player has what forging it takes
+  bool CanCombine();                             // … or can make it by combining
   int ForgeNeedCnt = 0, giftCombineNeedCnt = 0;  // how many of it a recipe takes
   int Evolution_Price = 0;                       // gold for forging it
   base::List<base::Shared<CardInfo>> forgeMatList;
@@ -187,6 +176,8 @@ class CardInfo : public IGoods {
   void OnPunch(const PKS_ZC_EQUIP_PUNCH& m) { m_replies.Deliver(m); }
 
   // --- nothing in the game calls these
+  bool CanEquip() const { return true; }
+  base::List<base::Shared<NeedMaterial>> NeedList();
   void SetEquip_index(int slot) { equip_index = slot; }
   int TypeForFrame() const override { return Type; }
   int jewelMinLevel() const;  // 10 without any

@@ -37,7 +37,6 @@ class IGoods : public PetBoxReward {
   virtual int ID() const = 0;
   virtual std::string Name() const { return ItemName(); }
   virtual std::string Describe() const = 0;
-  virtual std::string SpecDescribe() const { return Describe(); }
   virtual int HaveNum() const { return 1; }
   int ItemType = 0;  // of an item: its kind within its class
 
@@ -52,9 +51,7 @@ class IGoods : public PetBoxReward {
   int Limit() const { return std::max(goodsData.GetInt("Limit"), 0); }  // purchases for each player; 0: any number
   std::string Ratio() const { return goodsData.GetString("Ratio"); }    // prices that rise, see PLAYER::GetNeedCost
   int ConditionID() const { return goodsData.GetInt("TruggerType"); }
-  int VIPLevel() const { return goodsData.GetInt("VIPLevel"); }
   int GoodsOrder() const { return goodsData.GetInt("Order"); }
-  base::List<base::Shared<PLAYER::RewardInfo>> RewardList() const;  // what is in a gift
 
   bool IsBuy = false;  // was bought
   bool IsPromotion = false;
@@ -70,11 +67,14 @@ class IGoods : public PetBoxReward {
   bool CheckCoin(int count) const;
   int GetBuyMax() const;
 
-  void Buy(BuyReply reply) { Buy(1, std::move(reply)); }
   void Buy(int count, BuyReply reply);
   virtual void ResBuy(const PKS_CC_CARD_BUY& m);
 
   // --- nothing in the game calls these
+  virtual std::string SpecDescribe() const { return Describe(); }
+  int VIPLevel() const { return goodsData.GetInt("VIPLevel"); }
+  base::List<base::Shared<PLAYER::RewardInfo>> RewardList() const;  // what is in a gift
+  void Buy(BuyReply reply) { Buy(1, std::move(reply)); }
   virtual int TypeForFrame() const = 0;
   bool fullmoney() const { return CoinCnt() >= Price(); }
 

@@ -40,11 +40,9 @@ void RemoveCard(std::uint64_t uid);
 base::Shared<CardInfo> GetCardByUID(std::uint64_t uid);
 base::Shared<CardInfo> GetCardByID(int id);  // the first stack of that type
 base::Shared<CardInfo> GetEquippedCard(int position);
-base::Shared<CardInfo> GetCardByIndex(int index);
 int HeldCount(int id);  // on the first stack of that type
 // For questions that need an item: one of that type in the bag, or a new one with a count of 0 that isn't in it.
 base::Shared<CardInfo> GetMaterial(int id);
-inline base::Shared<CardInfo> GetGoods(int id) { return GetMaterial(id); }
 
 void Equip(std::uint64_t uid, int slot);
 void UnEquip(std::uint64_t uid);
@@ -62,6 +60,8 @@ int CheckGemLevel(int level);                 // jewels in them
 std::array<int, 10> GetCharacterEquipInfo();  // the looks of the player's character
 
 // --- nothing in the game calls these
+base::Shared<CardInfo> GetCardByIndex(int index);
+inline base::Shared<CardInfo> GetGoods(int id) { return GetMaterial(id); }
 base::Shared<CardInfo> GetVisibleCardByIndex(int index);
 bool IsEquipped_ByIndex(int index);
 bool CheckHave(int id);  // in the bag

@@ -29,7 +29,7 @@ int Channel = 0, TotalChannel = 0;
 int DungeonUid = 0;
 bool MapTransforming = false;
 bool isEnterByTrigger = false;
-int isAutoPathfinding = 0;
+bool isAutoPathfinding = false;
 std::string autoPFTarget;
 int autoPFType = 0;
 Util::Vec2 autoDestination;

@@ -37,9 +37,9 @@ extern int Channel, TotalChannel;
 extern int DungeonUid;        // of the dungeon that the player is in
 extern bool MapTransforming;  // between two maps
 extern bool isEnterByTrigger;
-extern int isAutoPathfinding;
+extern bool isAutoPathfinding;  // a way that the server finds is being walked, or will be after loading
 extern std::string autoPFTarget;
-extern int autoPFType;
+extern int autoPFType;  // a PathTarget
 extern Util::Vec2 autoDestination;
 extern bool IsFindPathByJoystick;
 extern bool IsFindPathInClient;

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/item_kinds.h"
 #include "player/own_job.h"
 #include "player/player.h"
 
@@ -48,12 +49,13 @@ Shared<RewardInfo> ParseReward(std::string_view ID, int num) {
     reward->Type = RewardInfo::RewardType::ITEM;
     reward->DataInfo = item;
     reward->Icon = item.GetString("icon");
-    reward->isPiece = item.GetInt("Type") == 3 && item.GetInt("ItemType") == 3;
+    reward->isPiece =
+        item.GetInt("Type") == Share::Consumable && item.GetInt("ItemType") == Share::ConsumableKind::Piece;
   } else if (Row pet = tables.GetData("Pet", id)) {
     reward->Type = RewardInfo::RewardType::PET;
     reward->DataInfo = pet;
     reward->Icon = pet.GetString("IconName");
-    reward->isPiece = pet.GetInt("SubType") == 2;
+    reward->isPiece = pet.GetInt("SubType") == Share::PetKind::Piece;
   } else {
     return nullptr;
   }

@@ -44,8 +44,7 @@ bool CheckJoinTeam();  // true where there are no parties
 // --- ways around what stands between
 // The corners, both ends included; only `from` when there is no way; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-bool IsDirect(Cell start, Cell end);  // nothing blocked lies near the line
-bool IsDirect(Vector3 start, Vector3 end);
+bool IsDirect(Cell start, Cell end);                                           // nothing blocked lies near the line
 std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route);  // corners that can be left out
 bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
 
@@ -94,6 +93,7 @@ void ClearLimitArea();
 bool IsInLimitArea(Vector3 point);  // and tells the player so
 
 // --- nothing in the game calls these
+bool IsDirect(Vector3 start, Vector3 end);
 inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
 const WalkMesh& TokTraingles();  // what GetMeshTriangle has made
 bool GetPickingPosition(const Ray& ray, Vector3& point);

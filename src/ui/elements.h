@@ -26,7 +26,6 @@ class Elements {
       if (name == key) return void(old = std::move(element));
     m_all.emplace_back(key, std::move(element));
   }
-  int Count() const { return static_cast<int>(m_all.size()); }
   auto begin() const { return m_all.begin(); }
   auto end() const { return m_all.end(); }
 

@@ -44,13 +44,15 @@ void RewardToast(std::string_view message, int depth, int cnt, const RewardToast
 // On the line of the HUD, or of another panel that has one. `message` is the key of a message, or finished text.
 void MessageLine(std::string_view message, bool useFadeIn = false);
 void MessageLineOn(std::string_view panelClass, std::string_view message, bool useFadeIn = false);
-template <class T>
-void MessageLine(std::string_view message, bool useFadeIn = false) {
-  MessageLineOn(NameOf<T>(), message, useFadeIn);
-}
 struct RewardLineOptions {
   std::string_view soundpath, ico;
 };
 void MessageLine_Reward(std::string_view message, float delaytime, const RewardLineOptions& options = {});
+
+// --- nothing in the game calls this
+template <class T>
+void MessageLine(std::string_view message, bool useFadeIn = false) {
+  MessageLineOn(NameOf<T>(), message, useFadeIn);
+}
 
 }  // namespace UI

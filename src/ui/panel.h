@@ -68,7 +68,6 @@ class IPanel : public View {
   Vector2 GetTop() const { return GetTop(m_panel); }
   Vector2 GetBottom() const { return GetBottom(m_panel); }
   Vector2 GetLeft() const { return GetLeft(m_panel); }
-  Vector2 GetRight() const { return GetRight(m_panel); }
   Vector2 GetTopLeft() const { return GetTopLeft(m_panel); }
   Vector2 GetTopRight() const { return GetTopRight(m_panel); }
   Vector2 GetBottomLeft() const { return GetBottomLeft(m_panel); }
@@ -81,7 +80,6 @@ class IPanel : public View {
   void ShowMessage(std::string_view message, bool useFadeIn);  // on its message line, when it has one
   void ShowMessage_Delay(float time, std::string message, float showtime, std::string soundpath, std::string ico);
   static Ptr<Object> CreateEff(std::string_view effPath, Ptr<Object> parent);
-  void Destroy();  // takes it out of the registry; the object stays
 
   Ref<Widget_MessageLine> messageLine;
   bool isFinish = false;  // result panels: their presentation has ended
@@ -90,6 +88,8 @@ class IPanel : public View {
   bool risesAgain = false;  // comes to the top also when it is asked to show while it is shown
 
   // --- nothing in the game calls these
+  Vector2 GetRight() const { return GetRight(m_panel); }
+  void Destroy();  // takes it out of the registry; the object stays
   // Lay that edge of the panel on the same edge of the screen.
   void SetShowPosition_Top() { ShowAt(GetTop); }
   void SetShowPosition_TopRigth() { ShowAt(GetTopRight); }

@@ -21,11 +21,10 @@ class Panel_Resources final : public IPanel {
 // The same on the HUD, with stamina.
 class Widget_Resources final : public View {
  public:
+  // --- nothing in the game calls these
   void OnInvalidate();
   void OnAddGoldBtnClick();
   void OnAddPhysicalBtnClick();
-
-  // --- nothing in the game calls this
   void OnInit();
 
  private:

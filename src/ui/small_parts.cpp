@@ -22,9 +22,6 @@ COMPONENT(RankRow)
 
 // --- faces
 
-void FaceIcon::Show(const std::string& faceUrl, int job) {
-  Show(faceUrl, DataListManager::inst.GetData("Job", job).Get("face_Icon"));
-}
 void FaceIcon::Show(const std::string& faceUrl, std::string_view faceName) {
   ChangeIconManager::UpdateFaceIcon(object->GetBelow<Picture>(), faceUrl, faceName);
 }

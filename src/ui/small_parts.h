@@ -14,7 +14,6 @@ class Picture;
 // The shared part Face.
 class FaceIcon final : public Component {
  public:
-  void Show(const std::string& faceUrl, int job);  // the photo, or without one the face of the job
   void Show(const std::string& faceUrl, std::string_view faceName);
   void SetLevel(int level);  // where the template has given it a badge
   void SetOnline(bool online);

@@ -16,7 +16,6 @@ Ptr<IPanel> FindPanel(std::string_view className);  // never makes one
 Ptr<IPanel> MadePanel(std::string_view className);  // makes and hides it when needed; throws without a template
 bool AddPanel(std::string_view className, Ptr<IPanel> panel);
 void RemovePanel(Ptr<IPanel> panel);
-bool HasPanel(std::string_view className);       // there is a template for it
 Ptr<IPanel> Create(std::string_view className);  // from any folder below "UI/Panel/"; not registered
 Ptr<IPanel> CreatePanel(std::string_view path);  // not registered
 std::vector<Ref<IPanel>> Panels();               // all that are registered, in order
@@ -100,6 +99,7 @@ Ptr<Object> GetGroupDropItem();  // labels of dropped items
 extern Ref<IPanel> curDungeonResPanel;
 
 // --- nothing in the game calls these
+bool HasPanel(std::string_view className);  // there is a template for it
 template <class T>
 bool TogglePanel() {  // the visibility it has afterwards
   auto panel = GetPanel<T>();

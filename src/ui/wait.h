@@ -20,10 +20,12 @@ void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullpt
 }
 void Wait(std::string_view message);  // a box with a text, until it is released
 void ReleaseWait();
-bool IsWaiting();
 
 void FadeOut();    // the screen to black
 void FadeIn();     // and back
 bool IsFadeEnd();  // fully black, or the fade can't be seen at all
+
+// --- nothing in the game calls this
+bool IsWaiting();
 
 }  // namespace UI

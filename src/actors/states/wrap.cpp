@@ -56,11 +56,12 @@ class State_Wrap final : public IFsm {
     }
   }
   void Leave() {
-    if (PLAYER::WrapToWorldMapIndex != -1) return Ask(4, std::exchange(PLAYER::WrapToWorldMapIndex, -1));
+    if (PLAYER::WrapToWorldMapIndex != -1)
+      return Ask(PathTarget::WorldMap, std::exchange(PLAYER::WrapToWorldMapIndex, -1));
     auto quest = PLAYER::curQuestInfo;
     if (!quest) return Stay();
     auto& way = quest->TransStatus[quest->IsComplete ? 1 : 0];
-    if (way.Status != 0) Ask(way.Status, way.TargetID);
+    if (way.Status != Quest::TRANS_NONE) Ask(way.Status, way.TargetID);
     else Stay();
   }
   void Ask(int status, int target) {

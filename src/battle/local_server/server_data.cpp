@@ -7,6 +7,7 @@
 #include "battle/local_server/pet_library.h"
 #include "battle/local_server/skill_library.h"
 #include "config/data_list_manager.h"
+#include "config/item_kinds.h"
 
 namespace local_server {
 
@@ -87,7 +88,7 @@ void ServerDataManager::Init() {
     EquipRaiseStars.Set(row.ID(), std::move(model));
   });
   ForEachRow("Card", [this](Row row) {
-    if (row.GetInt("Type") == 2 && row.GetInt("ItemType") == 4)
+    if (row.GetInt("Type") == Share::Material && row.GetInt("ItemType") == Share::MaterialKind::Jewel)
       JewelInfos.Set(row.ID(), {.JewelNature = BaseNaturesOf(row), .JewelLevel = row.GetInt("Quality")});
   });
 

@@ -243,13 +243,6 @@ base::Ptr<engine::Camera> Camera() {
   auto& all = EventCamera::All();
   return all.empty() ? nullptr : all.front()->Camera();
 }
-base::Ptr<Object> ObjectUnder(const engine::Touch& touch, int layerMask) {
-  return FindTouchTarget(touch.position, layerMask, layerMask ? TouchKind::Any : KindOf(touch.id)).object;
-}
-base::Ptr<Object> ObjectUnder(int touchId, int layerMask) {
-  auto* touch = Find(touchId);
-  return touch ? ObjectUnder(*touch, layerMask) : nullptr;
-}
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask) {
   return FindTouchTarget(position, layerMask, TouchKind::Any).object;
 }

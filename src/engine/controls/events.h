@@ -33,8 +33,6 @@ base::Ptr<engine::Camera> Camera();
 
 // What would get a touch now; none over the world. With a layer mask the cameras' own eventMask is ignored, which is
 // the test "is this touch on the UI".
-base::Ptr<Object> ObjectUnder(const engine::Touch& touch, int layerMask = 0);
-base::Ptr<Object> ObjectUnder(int touchId, int layerMask = 0);
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask = 0);
 
 // Where a point on the screen lies in the coordinates of an object on the UI.

@@ -200,12 +200,5 @@ void Bounds::Add(const Bounds& o) {
   Add(o.low);
   Add(o.high);
 }
-bool Bounds::Contains(const Vector3& p) const {
-  return p.x >= low.x && p.x <= high.x && p.y >= low.y && p.y <= high.y && p.z >= low.z && p.z <= high.z;
-}
-bool Bounds::Meets(const Bounds& o) const {
-  return low.x <= o.high.x && o.low.x <= high.x && low.y <= o.high.y && o.low.y <= high.y && low.z <= o.high.z &&
-         o.low.z <= high.z;
-}
 
 }  // namespace engine

@@ -113,8 +113,6 @@ struct Bounds {  // a box along the axes; empty until something is added
   bool Empty() const { return low.x > high.x; }
   Vector3 Centre() const { return Empty() ? Vector3() : (low + high) * 0.5f; }
   Vector3 Size() const { return Empty() ? Vector3() : high - low; }
-  bool Contains(const Vector3& p) const;
-  bool Meets(const Bounds& o) const;
 };
 
 struct Ray {

@@ -142,13 +142,6 @@ void Object::Attach(Component* c) {
   m_components.emplace_back(c);
   if (!m_dead) Ready(*c);
 }
-base::Ptr<Component> Object::Add(std::string_view typeName) {
-  auto* type = ComponentType::Find(typeName);
-  if (!type) return nullptr;
-  Component* c = type->make();
-  Attach(c);
-  return c;
-}
 
 // --- look-ups
 

@@ -85,7 +85,6 @@ class Object final : public base::Tracked {
     Attach(c);
     return c;
   }
-  base::Ptr<Component> Add(std::string_view typeName);  // none for an unknown one
   template <class T>
   base::Ptr<T> GetOrAdd() {
     if (auto found = Get<T>()) return found;

@@ -55,10 +55,6 @@ base::Ptr<Tween> Tween::Rotation(base::Ptr<Object> object, float seconds, const 
 base::Ptr<Tween> Tween::Alpha(base::Ptr<Object> object, float seconds, float target) {
   return BeginFrom<TweenAlpha>(object, seconds, AlphaOf(*object), target);
 }
-base::Ptr<Tween> Tween::Colour(base::Ptr<Object> object, float seconds, const Color& target) {
-  auto widget = object->GetBelow<Widget>();
-  return BeginFrom<TweenColour>(object, seconds, widget ? widget->Colour() : target, target);
-}
 base::Ptr<Tween> Tween::Width(base::Ptr<Object> object, float seconds, int target) {
   auto widget = object->Get<Widget>();
   return BeginFrom<TweenWidth>(object, seconds, widget ? widget->Width() : target, target);

@@ -25,7 +25,6 @@ class Tween : public Moving {
   static base::Ptr<Tween> Scale(base::Ptr<Object> object, float seconds, const Vector3& target);
   static base::Ptr<Tween> Rotation(base::Ptr<Object> object, float seconds, const Vector3& euler);
   static base::Ptr<Tween> Alpha(base::Ptr<Object> object, float seconds, float target);  // of its widget or panel
-  static base::Ptr<Tween> Colour(base::Ptr<Object> object, float seconds, const Color& target);
   static base::Ptr<Tween> Width(base::Ptr<Object> object, float seconds, int target);
 
   void PlayForward() { Play(true); }

@@ -27,7 +27,6 @@ class Atlas final : public Asset {
   const AtlasSprite* Find(std::string_view spriteName) const;  // none for an unknown one
   const std::vector<AtlasSprite>& Sprites() const { return m_sprites; }
   base::Shared<Texture> Page(int page) const;
-  float Scale() const { return m_scale; }  // pixels for each UI unit
 
   static const base::Shared<Atlas>& Common();  // of the shared look: for sprites that name no other
 

@@ -33,7 +33,6 @@ class ShaderInputs {
  public:
   bool Has(InputName name) const { return Find(name) != nullptr; }
   float Float(InputName name) const;
-  int Int(InputName name) const { return static_cast<int>(Float(name)); }
   Vector4 Vector(InputName name) const;
   Color Colour(InputName name) const;
   base::Shared<engine::Texture> TextureValue(InputName name) const;

@@ -36,7 +36,6 @@ class FileWriter {
   explicit FileWriter(const std::string& path, Mode mode = Mode::Truncate);
   ~FileWriter();
   FileWriter(const FileWriter&) = delete;
-  bool IsOpen() const { return m_file >= 0; }
   bool Write(std::string_view bytes);  // where the last write ended
   bool WriteAt(std::int64_t position, std::string_view bytes);
   bool Flush();  // onto the disk

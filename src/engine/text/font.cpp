@@ -25,9 +25,6 @@ std::optional<float> Font::Advance(char32_t character, int size, FontStyle) cons
   if (advance < 0) return std::nullopt;
   return advance * static_cast<float>(size);
 }
-float Font::Kerning(char32_t before, char32_t character, int size) const {
-  return Face() ? Face()->Kerning(before, character) * static_cast<float>(size) : 0;
-}
 
 // <font family="WenQuanYi Micro Hei" atlas="UI/Emoticon/Atlas/emotion">
 //   <symbol sequence="(smile)" sprite="smile" advance="32" height="32"/> …

@@ -29,7 +29,6 @@ class Font final : public Asset {
 
   // None for a character that the font doesn't have: it prints nothing and takes no room.
   std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
-  float Kerning(char32_t before, char32_t character, int size) const;
   static int LineHeight(int size) { return size + size / 4; }  // from line to line
   const FontFace* Face() const;                                // none without any font on the system
 

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/item_kinds.h"
 #include "features/dungeons/item_count.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "player/card_info.h"
@@ -26,7 +27,8 @@ static bool FindRow(RewardInfo& reward, int id) {
     reward.Type = Type::ITEM;
     reward.DataInfo = item;
     reward.Icon = item.Get("icon");
-    reward.isPiece = item.GetInt("Type") == 3 && item.GetInt("ItemType") == 3;
+    reward.isPiece =
+        item.GetInt("Type") == Share::Consumable && item.GetInt("ItemType") == Share::ConsumableKind::Piece;
   } else {
     Row pet = tables.GetData("Pet", id);
     if (!pet) pet = tables.GetData("PetMounts", id);
@@ -34,7 +36,7 @@ static bool FindRow(RewardInfo& reward, int id) {
     reward.Type = Type::PET;
     reward.DataInfo = pet;
     reward.Icon = pet.Get("IconName");
-    reward.isPiece = pet.GetInt("SubType") == 2;
+    reward.isPiece = pet.GetInt("SubType") == Share::PetKind::Piece;
   }
   reward.AtlasName = reward.DataInfo.Get("AtlasName");
   return true;

@@ -87,7 +87,7 @@ void Panel_EquipFast::MoveOnFrom(Ref<Share::CardInfo> offered) {
 
 void Panel_EquipFast::OnUseClick() {
   if (card->pileNum == 1 || card->NeedUnlock()) {
-    card->Use(1, nullptr, 0);
+    card->Use(1, nullptr, Share::UseType::Plain);
     OnCloseClick();
   } else if (card->pileNum > 1) {
     SOUND::PlaySound(SOUND_PATH::BtnClick6);

@@ -74,7 +74,8 @@ Shared<CardInfo> AddItem(const PKS_ZC_ITEM& item) {
 
 // New items are offered at once, unless the player still looks at how it got them.
 float DelayOfOffers(const PKS_ZC_ITEM_UPDATE& m) {
-  if (m.ItemType == 1) return 0.1f;
+  constexpr int offeredSoon = 1;  // the server asks for it
+  if (m.ItemType == offeredSoon) return 0.1f;
   if (m.items_list.size() == 1 && IsRedPacket(m.items_list[0])) return 2;
   return UI::IsPanelVisible("Panel_LuckyDraw") ? 3 : 0;
 }
@@ -235,8 +236,7 @@ void ShowRewards(const PKS_ZC_ITEM_USE& m) {
 
 void CostConfirmCallback(bool isYes) {
   if (!isYes || !PLAYER::curCard) return;
-  constexpr int payAndUse = 1;
-  PLAYER::curCard->Use(1, nullptr, payAndUse);
+  PLAYER::curCard->Use(1, nullptr, Share::UseType::PayAndUse);
   UI::SetVisiblePanel<Panel_ItemUnlock>(false);
 }
 

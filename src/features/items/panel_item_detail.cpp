@@ -61,7 +61,8 @@ enum Limits { InlayLimit = 57, PvpLimit = 122 };
 
 bool IsMountDebris(int itemType) {
   auto pets = CFG::GetWelfarePets();
-  return itemType == 54002 || itemType == 55011 || std::find(pets.begin(), pets.end(), itemType) != pets.end();
+  constexpr int Debris = 54002, OtherDebris = 55011;
+  return itemType == Debris || itemType == OtherDebris || std::find(pets.begin(), pets.end(), itemType) != pets.end();
 }
 void HideBag() {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->SetVisible(false);
@@ -146,7 +147,7 @@ void Panel_ItemDetail::UpdateBtns() {
   const CardInfo& card = *curCard;
   int kind = card.ItemType;
   if (card.Type == Share::Consumable) {
-    if (kind < 100) ShowMain("use", &Panel::OnUseClick);
+    if (kind < Share::ConsumableKind::FirstUnusable) ShowMain("use", &Panel::OnUseClick);
     else if (kind == Speaker) ShowMain("use", &Panel::OnSpeakerUse);
     else if (kind == BagRoom) ShowMain("use", &Panel::OnBagExpandUse);
     else if (kind == FamilyPractice) ShowMain("use", &Panel::OnFamilyParcticeUse);
@@ -180,7 +181,7 @@ void Panel_ItemDetail::OnUseClick() {
       if (PLAYER::HeldCoin(CurrenciesType::TreasureTeamDungeonCount) == 0)
         return UI::FloatingMessage("NOTENOUGH_DUNGEONENTEREDTIME");
     }
-    curCard->Use(1, nullptr, 0);
+    curCard->Use(1, nullptr, Share::UseType::Plain);
     HideBag();
   } else if (card.type_id == PVPExpManager::TicketId()) {
     if (!Verify(PvpLimit)) return UI::FloatingMessage("PVPEnterLimit");
@@ -197,7 +198,7 @@ void Panel_ItemDetail::OnUseClick() {
   Close();
 }
 void Panel_ItemDetail::UseItemConfirm(bool isYes) {
-  if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Use(1, nullptr, 0);
+  if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Use(1, nullptr, Share::UseType::Plain);
 }
 
 // To the map where players fight for experience.

@@ -67,7 +67,7 @@ void Panel_ItemUnlock::ShowTime() {
 }
 
 void Panel_ItemUnlock::OnUseClick() {
-  mCardInfo->Use(1, nullptr, 0);
+  mCardInfo->Use(1, nullptr, Share::UseType::Plain);
   SetVisible(false);
 }
 
@@ -78,6 +78,6 @@ void Panel_ItemUnlock::OnImmClick() {
     return;
   }
   bool isOpen = Remaining() <= TimeSpan{};
-  mCardInfo->Use(1, nullptr, 0);
+  mCardInfo->Use(1, nullptr, Share::UseType::Plain);
   if (isOpen) SetVisible(false);
 }

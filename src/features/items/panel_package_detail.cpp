@@ -120,7 +120,9 @@ void Panel::ChooseButtons() {
       else offer("PackBtn3", &Panel::OnClickCombine);
       break;
     case Share::Consumable:
-      if (canSell && (mItem->ItemType == 2 || mItem->ItemType == 3)) offer("PackBtn3", &Panel::OnClickCombine);
+      if (canSell &&
+          (mItem->ItemType == Share::ConsumableKind::Potion || mItem->ItemType == Share::ConsumableKind::Piece))
+        offer("PackBtn3", &Panel::OnClickCombine);
       break;
     case Share::Equipment:
       if (canSell) offer("PackBtn2", &Panel::OnClickUse);
@@ -168,9 +170,10 @@ void Panel::OnClickAbtainReward() {
 // --- how many
 
 void Panel::OnClickUse() {
-  if (mItem->pileNum != 1 && mItem->Type != 6) return OpenCount();
+  constexpr int usedSingly = 6;  // a class of items, beyond those of Share::ItemClass
+  if (mItem->pileNum != 1 && mItem->Type != usedSingly) return OpenCount();
   GuideDoneList.Done();
-  NET::GAME_REQ::ItemUse(mItem->uid, 1, 0);
+  NET::GAME_REQ::ItemUse(mItem->uid, 1, Share::UseType::Plain);
 }
 
 void Panel::OpenCount() {
@@ -186,7 +189,7 @@ void Panel::SetNumber(int number) {
   mLabels["CoinNum"]->SetText(ToText(sellNum) + "/" + ToText(mItem->pileNum));
 }
 void Panel::OnClickMax() { SetNumber(mItem->pileNum); }
-void Panel::OnClickUseSure() { NET::GAME_REQ::ItemUse(mItem->uid, sellNum, 0); }
+void Panel::OnClickUseSure() { NET::GAME_REQ::ItemUse(mItem->uid, sellNum, Share::UseType::Plain); }
 
 // The server sells whole stacks, so that is what the question names.
 void Panel::OnClickSell() {

@@ -39,7 +39,7 @@ void Panel_UseItem::OnClickMax() {
   mUseNum = Item->pileNum;
   UpdateNum();
 }
-void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseItem::OnUse), 0); }
+void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseItem::OnUse), Share::UseType::Plain); }
 
 void Panel_UseItem::OnUse(const PKS_ZC_ITEM_USE&) {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();

@@ -2,10 +2,11 @@
 
 #include "base/format.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 
 std::string JobCharacter::GetJobName(std::string_view jobName, int sex) {
   Row character = DataListManager::inst.GetData("JobCharacter", jobName);
-  return character ? character.GetString("JobName") + (sex == 2 ? "2" : "") : "";
+  return character ? character.GetString("JobName") + (sex == PlayerSex::Woman ? "2" : "") : "";
 }
 Shared<Texture> JobCharacter::FaceOf(std::string_view jobName, int sex) {
   Row job = DataListManager::inst.GetData("Job", GetJobName(jobName, sex));

@@ -87,7 +87,7 @@ void Panel_TreasureReward::OnContinue() {
 void Panel_TreasureReward::UseNextMap() {
   auto map = PLAYER::GetTreasure();
   UI::FloatingMessage(map ? "GoTreasure" : "TreasureInvalid");
-  if (map) map->Use(1, nullptr, 0);
+  if (map) map->Use(1, nullptr, Share::UseType::Plain);
 }
 void Panel_TreasureReward::OnCloseClick() { SetVisible(false); }
 void Panel_TreasureReward::OnClose() { QuestManager::isTreasureComplete = false; }

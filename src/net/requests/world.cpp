@@ -2,6 +2,7 @@
 
 #include "app/game_manager.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -55,13 +56,13 @@ void SwitchMapBranch(int mapID) { Send(PKS_CZ_ZONE_CHANGECHANNEL{.channel = mapI
 
 void Request_AutoPathFinding(const std::string& targetName, int targetType) {
   if (PLAYER::MapTransforming) return;
-  PLAYER::isAutoPathfinding = 1;
+  PLAYER::isAutoPathfinding = true;
   PLAYER::autoPFTarget = targetName;
   PLAYER::autoPFType = targetType;
   PLAYER::autoDestination = {};
   const char* const tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
-  if (targetType >= 1 && targetType <= 3) {
-    const Row row = DataListManager::inst.GetData(tables[targetType - 1], targetName);
+  if (targetType >= PathTarget::Npc && targetType <= PathTarget::Goods) {
+    const Row row = DataListManager::inst.GetData(tables[targetType - PathTarget::Npc], targetName);
     PLAYER::autoDestination = {row.GetFloat("genPosX"), row.GetFloat("genPosZ")};
   }
   Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = targetName, .targetType = targetType});
@@ -81,7 +82,7 @@ void Request_LeaveBattleZone() {
 }
 
 void Request_CollectDone(int id) { Send(PKS_CZ_CHARACTER_GOODS{.target_instance_id = id}); }
-void Request_EnterZoneWar(int id) { Send(PKS_CZ_QUEST_WRAP{.targetID = id, .targetType = 4}); }
+void Request_EnterZoneWar(int id) { Send(PKS_CZ_QUEST_WRAP{.targetID = id, .targetType = PathTarget::WorldMap}); }
 void Request_PlayWrap(int id) { Send(PKS_CZ_QUEST_PLAY_WRAP{.instanceID = id}); }
 void Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState state) { Send(PKS_CZ_CHANGE_STATE{.Type = state}); }
 void Revive(ReviveType reviveType) { Send(PKS_CZ_REVIVE{.type = static_cast<int>(reviveType)}); }
