@@ -164,10 +164,11 @@ void Panel_GetMaterial::OnWay3() {
   ask1 = Exchanger::Exchange(myCoinType);
   if (!ask1) return;
   int left = ask1->args.at(0);
-  std::string coin = TEXT::LABEL(myCoinType == CurrenciesType::VirtueValue ? "Virtue" : "IQ");
+  const char* icon = myCoinType == CurrenciesType::VirtueValue ? "Virtue" : "IQ";
+  std::string coin = TEXT::LABEL(icon);
   auto shop = UI::GetPanel<Panel_BuyCoin>();
   shop->OpenBoxInfo(TEXT::LABEL("buy") + coin + Format(TEXT::LABEL("ShopCanBuyCnt"), left),
-                    TEXT::LABEL("ShopConvert") + coin, "diamond", coin, ask1->args.at(2), ask1->args.at(3), left > 0,
+                    TEXT::LABEL("ShopConvert") + coin, "diamond", icon, ask1->args.at(2), ask1->args.at(3), left > 0,
                     Bind(this, &Panel_GetMaterial::MessageBoxCallback));
   shop->SetDepth(GetUIPanel()->Depth() + 2);
 }
