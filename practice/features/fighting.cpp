@@ -190,6 +190,11 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   if (m.type == InTown) EnterZone(me, 1);
 }
 
+// The last blow may have been lost with the connection.
+void TellOfDeath(Player& me) {
+  if (me.Dead()) me.Send(PKS_ZC_CHARACTER_ATTACK{.damage_list = {Hurt(*me.world, me, {})}});
+}
+
 // Those who aren't fighting recover.
 void Recover(World& world) {
   if (!world.Every(3)) return;
@@ -201,7 +206,7 @@ void Recover(World& world) {
 }
 
 const Answers answers{Cast, GetUp};
-const Feature feature{{.step = Recover, .leaves = [](Player& me) { me.timesRisen = 0; }}};
+const Feature feature{{.step = Recover, .arrives = TellOfDeath, .leaves = [](Player& me) { me.timesRisen = 0; }}};
 
 }  // namespace
 }  // namespace practice

@@ -137,6 +137,8 @@ class FlagBattle final : public Contest {
   // Where neither flags nor kills decide, the last victor stays.
   void Decide() {
     over = true;
+    for (int area = 0; area < 3; ++area)
+      if (Grabber(area)) Interrupt(area);
     FlagHistory& history = flagHistory(m_world);
     history.fought = m_start;
     const std::pair first(Held(Freedom), KillsOf(Freedom)), second(Held(Royal), KillsOf(Royal));

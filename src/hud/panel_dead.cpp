@@ -1,5 +1,6 @@
 #include "hud/panel_dead.h"
 
+#include "actors/actor.h"
 #include "base/format.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -10,6 +11,7 @@
 #include "net/requests/world.h"
 #include "player/coin.h"
 #include "player/currencies.h"
+#include "player/player.h"
 #include "player/revive.h"
 #include "ui/notices.h"
 #include "ui/purchase.h"
@@ -17,6 +19,11 @@
 #include "ui/wait.h"
 
 COMPONENT(Panel_Dead)
+
+void Panel_Dead::AskAgain() {
+  const auto player = PLAYER::CurrentActor();
+  if (player && player->AlreadyOnDead && PLAYER::CanRevive()) UI::SetVisiblePanel<Panel_Dead>(true);
+}
 
 void Panel_Dead::OnAwake() {
   UI::AddPanel(this);

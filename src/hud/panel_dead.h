@@ -10,6 +10,8 @@ class Sprite;
 // How the player wants to come back to life.
 class Panel_Dead final : public IPanel {
  public:
+  static void AskAgain();  // if the player still lies there: its request has come to nothing
+
   void OnAwake() override;
   void OnOpen() override;
   void OnButton_Recall();

@@ -25,6 +25,7 @@
 #include "features/shop/shop.h"
 #include "features/skills/skill_bar.h"
 #include "features/teams/team_boss.h"
+#include "hud/panel_dead.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "login/barrack_requests.h"
@@ -227,6 +228,7 @@ bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   }
   GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
   PLAYER::MapTransforming = false;
+  Panel_Dead::AskAgain();
   return true;
 }
 bool OnHeartbeat(const PKS_ZC_HEARTBEAT&) {

@@ -16,7 +16,7 @@ void HideJoystickFor(std::string_view panelObjectName) {
 }
 
 void RestoreJoystickHint() {
-  if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !CheckIdleMode()) return;
+  if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !IsWorldUncovered()) return;
   SetVisiblePanel<Panel_Joystick>(true)->Enable = true;
 }
 

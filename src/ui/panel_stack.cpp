@@ -21,6 +21,10 @@ OrderedMap<Ref<IPanel>, Before> panelVisibleDic;  // the lowest first
 constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",     "Panel_MiniMap",
                                             "Panel_Joystick",         "Panel_Chat",       "Panel_EquipFast",
                                             "Panel_NoticeBelow",      "Panel_NoticeAbove"};
+// They are no screens either: the boards of dungeons and battles, and the offer to forge.
+constexpr std::string_view kBoards[] = {
+    "Panel_DungeonConditionTrack", "Panel_Tower",  "Panel_CampBattle", "Panel_FamilyBattle",
+    "Panel_FamilyDungeonList",     "Panel_PVPExp", "Panel_ForgeFast"};
 // Left open when a conversation begins.
 constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",
                                             "Panel_Interaction_Info", "Panel_MiniMap",
@@ -124,6 +128,11 @@ bool CheckIdleMode() {
   for (auto& panel : Panels())
     if (panel->IsVisible() && !Among(kIdlePanels, *panel)) return false;
   return true;
+}
+bool IsWorldUncovered() {
+  return std::ranges::none_of(Panels(), [](auto& panel) {
+    return panel->IsVisible() && !Among(kIdlePanels, *panel) && !Among(kBoards, *panel);
+  });
 }
 void RemoveChatPanel() {
   for (auto name : kChatPanels)

@@ -24,6 +24,7 @@ void ForgetVisiblePanels();
 void HidePanelWithNpc();              // what would cover a conversation
 void CloseScreen(Ptr<IPanel> panel);  // by its own closing steps, where it has some
 bool CheckIdleMode();                 // no screen is open
+bool IsWorldUncovered();              // the same, but for the boards of a dungeon or battle
 void RemoveChatPanel();
 
 }  // namespace UI

@@ -35,6 +35,17 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_FALSE(zone.Has(20));
 }
 
+TEST(Fighting, OfSomebodyWhoIsNotMadeYetOnlyADeadlyBlowCounts) {
+  constexpr int Stranger = 99;
+  Zone zone;
+  zone.Receive(PKS_ZC_CHARACTER_ATTACK{.attacker_id = Stranger, .damage_list = {Blow(Zone::Me, 100, 900)}});
+  zone.Run(1);
+  EXPECT_EQ(zone[Zone::Me].Info->hp, 1000);
+  zone.Receive(PKS_ZC_CHARACTER_ATTACK{.attacker_id = Stranger, .damage_list = {Blow(Zone::Me, 900, 0, Result::DEAD)}});
+  zone.Run(1);
+  EXPECT_TRUE(zone[Zone::Me].IsDead());
+}
+
 TEST(Fighting, NobodyCatchesUpOnAFightThatWasOutOfSight) {
   Zone zone;
   zone.Spawn(20, {50, 0});

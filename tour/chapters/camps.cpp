@@ -345,6 +345,14 @@ void FightForHonour() {
   SlayAFoe([] { return HonorBattleManager::OwnKill; });
   Wait(10);
   Picture("honour battle");
+  WalkTo(8, 8);
+  OnServer().hp = 0;
+  ServerWorld().Tell(OnServer().zone,
+                     PKS_ZC_CHARACTER_ATTACK{.damage_list = {practice::Hurt(ServerWorld(), OnServer(), {})}});
+  Tap("Panel_Dead/Sprite_Recall");
+  WaitFor("Panel_Joystick");
+  WalkTo(8, 8);
+  Expect("the server knows that it has come back", [] { return practice::Distance(OnServer().to, {8, 8}) < 3; });
   SkipTo(20, 29, 58);
   WaitFor("Panel_HonorBattleRes");
   Picture("honour result", 1);

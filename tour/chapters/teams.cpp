@@ -215,8 +215,9 @@ void SlayIt() {
   Picture("it has fallen", 0.3f);
   Arrive();
   WaitFor("Panel_WorldBossRes");
-  if (Sees("Panel_ForgeFast")) Tap("Panel_ForgeFast/Sprite_Close");
   Picture("the result");
+  Expect("the offer to forge waits beneath it",
+         [] { return Sees("Panel_ForgeFast") && !CanTap("Panel_ForgeFast/Sprite_Close"); });
   Expect("the gold has come", [&] { return Gold() >= gold + 8000; });
   Tap("Panel_WorldBossRes/Sprite_Rank");
   Picture("the ranks by damage");

@@ -3,6 +3,7 @@
 #include "actors/character_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 
@@ -84,6 +85,24 @@ void DieAndRise() {
   Expect("the player lives", [] { return !PLAYER::CurrentActor()->IsDead(); });
 }
 
+// Game and server come to differ on whether the player lives.
+void DieBetweenConnections() {
+  const auto lives = [] { return !PLAYER::CurrentActor()->IsDead() && !OnServer().Dead() && !Sees("Panel_Dead"); };
+  OnServer().hp = 0;  // by a blow that is lost with the connection
+  if (auto* guest = OnServer().guest) guest->stream->Close();
+  WaitFor("Panel_Dead");
+  OnServer().fellAt = ServerWorld().now + 60;  // to the server it isn't free yet
+  practice::SetCounter(OnServer(), practice::Diamonds, 0);
+  Tap("Panel_Dead/[原地复活]");
+  Wait(1);
+  WaitFor("Panel_Dead", 3);
+  StopServers();
+  StartServers();
+  WaitUntil("the server has taken it back, alive", [] { return IsInWorld() && IsOnline(); });
+  Tap("Panel_Dead/Sprite_Recall");
+  Expect("the player lives", lives);
+}
+
 void GoThroughDoors() {
   WalkTo(-1, 11);
   TapPerson("通往 青禾坡");
@@ -100,6 +119,7 @@ const Chapter chapter("world", {.player = Newcomer, .server = 2, .job = 2},
                        {"steering by hand", SteerByHand},
                        {"a fight", Fight},
                        {"death, and up again", DieAndRise},
+                       {"death between two connections", DieBetweenConnections},
                        {"through a door", GoThroughDoors}});
 
 }  // namespace

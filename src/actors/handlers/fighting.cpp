@@ -56,6 +56,14 @@ static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC
   else if (taken->type == Result::DODGE) ++PLAYER::DodgeCnt;
 }
 
+// Nothing is shown of the blows of somebody who isn't made yet. But a death is told only once: who missed its own would
+// stand there for good, dead to the server and never asked to get up.
+static void KillUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
+  for (auto& entry : damages)
+    if (auto target = GetActor(entry.target_id); target && entry.type == Result::DEAD)
+      target->OnHit(0, nullptr, ActorHits::DamageOf(entry), 0, true, "", false);
+}
+
 // --- ordinary attacks
 
 static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
@@ -78,7 +86,10 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
 }
 bool OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
   auto attacker = GetActor(m.attacker_id);
-  if (!attacker) return true;
+  if (!attacker) {
+    KillUnseen(m.damage_list);
+    return true;
+  }
   if (!m.damage_list.empty()) Strike(*attacker, m);
   ProcessDungeonCondition(attacker, m.damage_list);
   return true;
@@ -109,7 +120,7 @@ static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
 
 static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
-  if (!caster) return;
+  if (!caster) return KillUnseen(m.damage_list);
   if (m.type == Skill::NEEDCHARGE) {
     caster->Info->dPos = {m.PosX, m.PosY};
   } else {
@@ -192,6 +203,7 @@ bool OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {
 bool OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
   auto caster = GetActor(m.attacker_id);
   Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
+  if (!caster) KillUnseen(m.damage_list);
   if (!caster || !buff) return true;
   if (Row skill = GetSkillData(m.skill_id)) {
     std::string effect = buff.GetString("Eff_OnHit");

@@ -15,6 +15,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/combat.h"
+#include "net/requests/movement.h"
 #include "notify/notice_manager.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
@@ -74,12 +75,23 @@ static void GetOnMountAgain(Actor& actor) {
   actor.m_current_animID = "std";
   StartJourney(GetOnMount(&actor));
 }
+// The question went with the request, and who lies there has no other way up. To a server that has been started anew
+// the player lives.
+static void OnRevivalRefused(bool isAlive) {
+  auto player = PLAYER::CurrentActor();
+  if (!isAlive) return Panel_Dead::AskAgain();
+  if (!player || !player->AlreadyOnDead) return;
+  player->Revive(player->Pos());
+  UI::HidePanel<Panel_Dead>();
+  if (auto hud = Hud()) hud->Invalidate_PlayerHud();
+}
 bool OnRevive(const PKS_ZC_REVIVE& m) {
   UI::ReleaseWait();
+  constexpr int NotDead = 21;
   constexpr struct {
     int result;
     const char* text;
-  } Refusals[] = {{21, "ReviveNotDead"},
+  } Refusals[] = {{NotDead, "ReviveNotDead"},
                   {22, "MapNotRevive"},
                   {23, "ReviveCountLimit"},
                   {24, "ReviveTimeNotReached"},
@@ -89,11 +101,13 @@ bool OnRevive(const PKS_ZC_REVIVE& m) {
   // In a battle of the client's own the player is alone, and keeps its id over a lost connection.
   const int id = ServerEntry::inst().IsStart ? PLAYER::current_character_Id : m.instance_id;
   constexpr int Revived = 1;
+  if (m.result != Revived) OnRevivalRefused(m.result == NotDead);
   auto actor = m.result == Revived ? GetActor(id) : nullptr;
   if (!actor) return true;
   actor->Revive({m.revivePosX, m.revivePosY});
   if (id == PLAYER::current_character_Id) {
     ++PLAYER::curReviveTimes;
+    GAME_REQ::ResetMovePoint();  // or a walk to where the last one led would never be reported
     SOUND::PlaySound("Sound/system/sys_equipreinforce_jinjie");
     UI::HidePanel<Panel_Dead>();
     if (auto hud = Hud()) hud->Invalidate_PlayerHud();

@@ -77,6 +77,7 @@ static void PlayResultSound() {
 // In slow motion, until the screen has slid in.
 template <class Screen>
 static void ShowResult(const PKS_ZC_DUNGEON_REWARD& m) {
+  ShowScreen("Panel_Dead", false);  // the others have won without the player
   auto screen = UI::GetPanel<Screen>();
   screen->SetRes(m);
   if (!screen->IsVisible()) screen->slowMotion.Begin();  // an open one doesn't slide in again

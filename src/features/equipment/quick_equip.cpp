@@ -68,6 +68,15 @@ bool IsBetter(const CardInfo& a, const CardInfo& b) {
   return a.EquipScore() != b.EquipScore() ? a.EquipScore() > b.EquipScore() : a.PowerScore() > b.PowerScore();
 }
 
+// What a result has brought is offered beneath it, to be seen when that has been read.
+void ShowPrompt(IPanel& prompt) {
+  prompt.SetVisible(true);
+  for (const char* name : {"Panel_WorldBossRes", "Panel_DungeonWipeRes", "Panel_CampBattleRes", "Panel_HonorBattleRes",
+                           "Panel_CampBuildRes", "Panel_FamilyDungeonRewardReceive", "Panel_FamilyBattleRewardReceive"})
+    if (auto result = UI::FindPanel(name); result && result->IsVisible() && result->Depth() <= prompt.Depth())
+      prompt.SetDepth(result->Depth() - 1);
+}
+
 void OpenPrompts() {
   if (IsInDungeon) return;
   const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
@@ -76,13 +85,13 @@ void OpenPrompts() {
   if (!fastList.empty() && !isOffering) {
     auto prompt = UI::GetPanel<Panel_EquipFast>();
     prompt->Init(fastList[0], 0);
-    prompt->SetVisible(true);
+    ShowPrompt(*prompt);
   }
   if (matForgeList.empty() || UI::IsPanelVisible<Panel_ForgeFast>()) return;
   if (auto list = CheckShowForge(); !list.empty()) {
     auto prompt = UI::GetPanel<Panel_ForgeFast>();
     prompt->Init(list);
-    prompt->SetVisible(true);
+    ShowPrompt(*prompt);
   }
 }
 
