@@ -31,6 +31,7 @@ struct Setting {
   bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
   Tours tours = EveryTour;  // that play it without being asked to
+  bool lengthy = false;     // it is begun first, or all would wait for it at the end
 };
 
 struct Step {

@@ -63,7 +63,9 @@ struct Plan {
       if (IsWhole() && belongs) runs.push_back({chapter, own});
     }
     // The short ones last, so that all cores are busy to the end.
-    std::ranges::stable_sort(runs, std::greater(), [](const Run& run) { return run.chapter->steps.size(); });
+    std::ranges::stable_sort(runs, std::greater(), [](const Run& run) {
+      return std::pair(run.chapter->setting.lengthy, run.chapter->steps.size());
+    });
     return runs;
   }
 };

@@ -239,20 +239,21 @@ void SeeTheSame() {
   Picture("the traveller after the veteran");
 }
 
-const Chapter chapter("next-character",
-                      {.player = Nobody, .at = "2026-12-24 12:00", .greeted = true, .tours = OrdinaryTour},
-                      {{"a traveller", MakeATraveller},
-                       Restart(),
-                       {"settling in", SettleIn},
-                       Restart(),
-                       {"a fresh game", SeeAFreshGame},
-                       Restart(),
-                       {"the veteran", BeTheVeteran},
-                       {"logging out", LeaveEverythingLying},
-                       {"the traveller again", SeeTheSame},
-                       {"the veteran in a team's dungeon", LeadATeamIntoADungeon},
-                       {"its account is used elsewhere", BeThrownOut},
-                       {"the traveller once more", SeeTheSame}});
+const Chapter chapter(
+    "next-character",
+    {.player = Nobody, .at = "2026-12-24 12:00", .greeted = true, .tours = OrdinaryTour, .lengthy = true},
+    {{"a traveller", MakeATraveller},
+     Restart(),
+     {"settling in", SettleIn},
+     Restart(),
+     {"a fresh game", SeeAFreshGame},
+     Restart(),
+     {"the veteran", BeTheVeteran},
+     {"logging out", LeaveEverythingLying},
+     {"the traveller again", SeeTheSame},
+     {"the veteran in a team's dungeon", LeadATeamIntoADungeon},
+     {"its account is used elsewhere", BeThrownOut},
+     {"the traveller once more", SeeTheSame}});
 
 }  // namespace
 }  // namespace tour

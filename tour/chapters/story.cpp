@@ -172,7 +172,7 @@ void End() {
       Mistake(Format("{0} is still locked at level {1}", lock.Name(), Level()));
 }
 
-const Chapter chapter("story", {.player = Newcomer, .guided = true, .mortal = true},
+const Chapter chapter("story", {.player = Newcomer, .guided = true, .mortal = true, .lengthy = true},
                       {{"the first half", Begin},
                        {"a lost sheep", FindASheep},
                        {"a chest", OpenAChest},

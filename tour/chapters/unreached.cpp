@@ -27,7 +27,7 @@ void ShowAll() {
   }
 }
 
-const Chapter chapter("unreached", {.player = Veteran}, {{"screens without a way", ShowAll}});
+const Chapter chapter("unreached", {.player = Veteran, .lengthy = true}, {{"screens without a way", ShowAll}});
 
 }  // namespace
 }  // namespace tour

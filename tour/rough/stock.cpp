@@ -34,7 +34,7 @@ void LayInStock() {
 
   practice::Tables tables(content);
   for (const auto& file : std::filesystem::recursive_directory_iterator(content / "XML")) tables[file.path().stem()];
-  ComponentType::Find("");  // works out what each type inherits
+  for (const std::string& name : ComponentType::Names()) ComponentType::Find(name);  // works out what it inherits
 }
 
 }  // namespace tour

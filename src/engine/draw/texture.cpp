@@ -38,7 +38,7 @@ base::Shared<Texture> Texture::Decode(std::string_view bytes) {
   return pixels.empty() ? nullptr : Make(size.width, size.height, std::move(pixels));
 }
 base::Shared<Texture> Texture::Open(std::string bytes, bool premultiply) {
-  constexpr int kWorthAThread = 200 * 200;  // about half a millisecond
+  constexpr int kWorthAThread = 64 * 64;  // a list may show dozens of faces at once
   const auto size = PictureFile::SizeOf(bytes);
   if (size.Area() == 0) return nullptr;
   auto texture = base::Make<Texture>(size.width, size.height);
