@@ -6,6 +6,7 @@
 #include "engine/draw/material.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/sound.h"
+#include "engine/templates/template.h"
 #include "engine/world/animator.h"
 #include "engine/world/model.h"
 #include "resources/res_manager.h"
@@ -53,6 +54,14 @@ void LoadPages(const std::string& path) {
   if (auto atlas = Resource::Load<Atlas>(path))
     for (auto& sprite : atlas->Sprites()) atlas->Page(sprite.page);
 }
+// A model, with the templates that make an actor of it.
+void LoadFigure(const std::string& path) {
+  Load<Model>(path);
+  const std::string name = path.substr(path.rfind('/') + 1);
+  for (const char* part : {"", "_AnimationList", "_MountAnimationList"})
+    if (const std::string made = "Character/" + name + "/" + name + part; HasTemplate(made))
+      ResManager::ResLoadTemplate(made);
+}
 const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::LoadBundle(path); }},
                        {"trazel", ResManager::ResLoadTemplate},
                        {"sound", Load<SoundClip>},
@@ -61,6 +70,7 @@ const Kind kKinds[] = {{"bundle", [](const std::string& path) { ResManager::Load
                        {"animController", Load<AnimationController>},
                        {"material", Load<Material>},
                        {"model", Load<Model>},
+                       {"figure", LoadFigure},
                        {"atlas", LoadPages},
                        {"text", Load<TextAsset>}};
 }  // namespace
