@@ -191,10 +191,16 @@ struct Known {
   Object* root = nullptr;
   int sought = -1;  // Resource::Changes() when it was missing or damaged
   bool building = false;
+  bool exists = false;
+  int asked = -1;  // Resource::Changes() when that was found out: every actor asks for a dozen files
 };
 auto& Templates() {
   static std::unordered_map<std::string, Known, base::KeyHash<std::string>, std::equal_to<>> templates;
   return templates;
+}
+Known& KnownOf(std::string_view path) {  // stays in place while others are added
+  const auto it = Templates().find(path);
+  return it != Templates().end() ? it->second : Templates()[std::string(path)];
 }
 
 Object* BuildTemplate(std::string_view path) {
@@ -217,13 +223,17 @@ void ForgetTemplates() {
 }
 
 void ShowSamples(bool on) { g_samples = on; }
-bool HasTemplate(std::string_view path) { return TemplateSource::Exists(path); }
+bool HasTemplate(std::string_view path) {
+  Known& known = KnownOf(path);
+  if (known.asked != Resource::Changes()) {
+    known.exists = TemplateSource::Exists(path);
+    known.asked = Resource::Changes();  // looking may have opened an archive
+  }
+  return known.exists;
+}
 
 base::Ptr<const Object> TemplateOf(std::string_view path) {
-  auto& templates = Templates();
-  auto it = templates.find(path);
-  if (it == templates.end()) it = templates.emplace(path, Known{}).first;
-  Known& known = it->second;  // stays in place while others are added
+  Known& known = KnownOf(path);
   if (known.building) {
     base::LogError("the template \"" + std::string(path) + "\" contains itself");
     return nullptr;
