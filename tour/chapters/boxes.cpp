@@ -9,7 +9,6 @@
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/panel_message_box_info.h"
-#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/preview_model.h"
 #include "ui/purchase.h"
@@ -91,10 +90,6 @@ void ShowPurchases() {
   UI::CheckDiamondEnough(fortune);
   Picture("short of diamonds");
   Tap("Panel_MessageBox/Button_No");
-
-  UI::SetVisiblePanel<Panel_Resources>(true);
-  Picture("resources");
-  UI::HidePanel<Panel_Resources>();
 }
 
 void ShowNotices() {
