@@ -38,6 +38,7 @@ function(vek_precompile name)
     endif()
     file(RENAME ${pch}.${unique} ${pch})
   endif()
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${pch})  # made again when the cache has been emptied
   set(VEK_PCH_${name} "SHELL:-include-pch ${pch}" PARENT_SCOPE)
 endfunction()
 
