@@ -6,6 +6,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/walking.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -160,6 +161,7 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
                                .angleX = m.angleX,
                                .angleY = m.angleY};
   const bool harms = skill.Text("Target") == "Enemy";
+  if (harms) EndWalk(me);  // the game stops to strike
   const auto hit = harms ? Targets(me, m, skill) : std::vector<Unit*>();
   if (!harms) Help(me, shown);
   const float strength = std::max(0.3f, skill.Float("AtkParam"));

@@ -22,6 +22,13 @@ void TellStop(World& world, const Unit& unit) {
   world.Tell(unit.zone, PKS_ZC_CHARACTER_STOP{.instance_id = unit.id, .position = PKS_ZC_VEC2{.x = at.x, .y = at.y}});
 }
 
+void EndWalk(Player& player) {
+  World& world = *player.world;
+  world.Place(player, player.zone, player.At(world.now));
+  player.told = true;
+  player.ledTo = 0;
+}
+
 namespace {
 
 void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {

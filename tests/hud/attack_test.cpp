@@ -63,7 +63,9 @@ TEST(Skills, AimAsTheirRowSays) {
       zone.Monster(20, {c.distance, 0});
       zone.me.SetTarget(zone[20].Info);
     }
+    zone.me.isSkillStand = true;
     PLAYER::SendSkill(c.skill);
+    EXPECT_EQ(zone.me.isSkillStand, c.sent) << "who has asked for nothing is free to walk";
     auto sent = zone.Sent<PKS_CZ_CHARACTER_SKILL>();
     ASSERT_EQ(sent.has_value(), c.sent) << c.skill;
     if (!sent) continue;
@@ -74,8 +76,10 @@ TEST(Skills, AimAsTheirRowSays) {
   Fight zone;
   zone.me.Info->SetControlInfo(Actor_Info::ControlType::NOTMOVE, 3, true);
   zone.me.Info->SetControlInfo(Actor_Info::ControlType::NOTATTACK, 3, true);
+  zone.me.isSkillStand = true;
   PLAYER::SendSkill(2101);
   EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_SKILL>()) << "the player is dizzy";
+  EXPECT_FALSE(zone.me.isSkillStand);
 }
 
 TEST(Skills, FindWhoStandsAheadFirst) {

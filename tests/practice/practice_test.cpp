@@ -219,6 +219,21 @@ TEST(Practice, MonstersFightDieAndPay) {
   EXPECT_EQ(game.Arrive().zoneID, Town);
 }
 
+TEST(Practice, ABlowEndsAWalk) {
+  Game game;
+  game.Play();
+  const auto walk = [&] {
+    NET::Send(PKS_CZ_CHARACTER_MOVE{.x = game.Me().to.x + 1, .y = game.Me().to.y});
+    ASSERT_TRUE(game.Until([&] { return game.Me().Walks(game.There().now); }));
+  };
+  walk();
+  game.Next<PKS_ZC_CHARACTER_STOP>();
+  walk();
+  game.Ask<PKS_ZC_CHARACTER_SKILL>(PKS_CZ_CHARACTER_SKILL{.skill_id = 111});
+  EXPECT_FALSE(game.Me().Walks(game.There().now));
+  EXPECT_TRUE(game.Me().told) << "word of its end would break off the blow";
+}
+
 TEST(Practice, AnswersEveryJourneyByTheWorldMap) {
   using Result = PKS_ZC_ENTER_ZONE::RESULT;
   constexpr int WorldMap = 4, Forest = 3, FirstDungeon = 101;

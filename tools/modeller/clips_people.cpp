@@ -64,25 +64,25 @@ static void common(Model& m, string rest, string ready) {
 }
 static void fight(Model& m, char job, string ready) {
   if (job == 'k') {
-    add(m, "atk1", .52f, false,
-        {{.13f,
+    add(m, "atk1", .65f, false,
+        {{.16f,
           "Dummy_WeaponR -20 0 0; Body -6 -48 0; ArmR 120 0 62; HandR 75 0 0; ArmL 45 0 20; Hips@ 0 -.02 -.07; LegR "
           "-22 0 6; LegL 24 0 6; Head 0 34 0"},
-         {.21f,
+         {.26f,
           "Dummy_WeaponR 66 0 0; Body 20 46 0; ArmR 74 -26 10; HandR 4 0 0; ArmL -40 0 34; Hips@ 0 -.08 .16; LegR -34 "
           "0 4; LegL 42 0 4; FootL -38 0 0; Head -6 -34 0; Cape 30 0 0"},
-         {.3f,
+         {.38f,
           "Dummy_WeaponR 74 0 0; Body 22 56 0; ArmR 40 -48 0; HandR 10 0 0; Hips@ 0 -.09 .17; LegL 42 0 4; FootL -40 0 "
           "0"}},
         ready);
-    add(m, "atk2", .5f, false,
-        {{.11f,
+    add(m, "atk2", .65f, false,
+        {{.14f,
           "Dummy_WeaponR 60 0 0; Body 14 52 0; ArmR 40 -62 0; HandR 40 0 0; Hips@ 0 -.08 0; Head 0 -36 0; ArmL 20 0 "
           "30"},
-         {.2f,
+         {.26f,
           "Dummy_WeaponR 50 0 0; Body -8 -44 -6; ArmR 110 40 40; HandR 5 0 0; Hips@ 0 .02 .1; ArmL -30 0 40; LegL 30 0 "
           "4; LegR -26 0 4; Head 4 32 0; Cape 26 0 0"},
-         {.3f, "Dummy_WeaponR 30 0 0; Body -10 -54 -6; ArmR 125 52 50; Hips@ 0 0 .1"}},
+         {.39f, "Dummy_WeaponR 30 0 0; Body -10 -54 -6; ArmR 125 52 50; Hips@ 0 0 .1"}},
         ready);
     add(m, "atk3", .85f, false,
         {{.16f,

@@ -46,35 +46,36 @@ static void StopCollecting(Actor& actor) {
   actor.IsCollectFlag = false;
 }
 
-static void Request(Actor& actor, const SkillInfo& skill) {
+static bool Request(Actor& actor, const SkillInfo& skill) {  // false: the skill needs a target, and there is none
   const Vector3 forward = actor.object->Forward(), at = actor.View_Pos();
   auto target = actor.TargetActor();
   auto send = [&](int id, ActorType type, Vec2 place, const List<int>& pan) {
     NET::GAME_REQ::Request_Skill(id, type, skill.skillID, forward.x, forward.z, place.x, place.y, pan);
+    return true;
   };
-  if (skill.Start == "This") {
-    send(0, ActorType::NONE, {}, PanTargetList);
-  } else if (skill.Start == "Target") {
-    if (target) send(target->Info->id, target->Info->type, {}, {});
-  } else if (skill.Start == "Position") {
-    Vec2 place{at.x, at.z};
-    const bool reaches = target && Vec2::GetRange(actor.Pos(), target->Pos()) <= skill.CastRange;
-    if (skill.Info.Get("Buff1") != "This")
-      place = reaches ? target->Pos() : place + Vec2{forward.x, forward.z} * skill.CastRange;
-    send(0, ActorType::NONE, place, {});
-  }
+  if (skill.Start == "This") return send(0, ActorType::NONE, {}, PanTargetList);
+  if (skill.Start == "Target") return target && send(target->Info->id, target->Info->type, {}, {});
+  if (skill.Start != "Position") return false;
+  Vec2 place{at.x, at.z};
+  const bool reaches = target && Vec2::GetRange(actor.Pos(), target->Pos()) <= skill.CastRange;
+  if (skill.Info.Get("Buff1") != "This")
+    place = reaches ? target->Pos() : place + Vec2{forward.x, forward.z} * skill.CastRange;
+  return send(0, ActorType::NONE, place, {});
+}
+static bool StandAndRequest(Actor& actor, int skillID) {
+  if (actor.Info->IsDizzy() || CharacterManager::HasBossRevive()) return false;
+  FaceTarget(actor);
+  StopCollecting(actor);
+  const bool asked = Request(actor, SkillInfo(skillID));
+  if (actor.Is(CharacterState::RUN) || actor.Is(CharacterState::CHASE)) actor.ChangeState(CharacterState::IDLE, false);
+  PanTargetList.clear();
+  return asked;
 }
 void SendSkill(int skillID) {
   BattleAssistManager::SetCurState(BattleAssistManager::State::None);
   BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
   auto actor = CurrentActor();
-  if (!actor || actor->Info->IsDizzy() || CharacterManager::HasBossRevive()) return;
-  FaceTarget(*actor);
-  StopCollecting(*actor);
-  Request(*actor, SkillInfo(skillID));
-  if (actor->Is(CharacterState::RUN) || actor->Is(CharacterState::CHASE))
-    actor->ChangeState(CharacterState::IDLE, false);
-  PanTargetList.clear();
+  if (actor && !StandAndRequest(*actor, skillID)) actor->isSkillStand = false;  // it waits for no answer
 }
 
 Ref<Actor> SkillSearchEnemy(float pan, float range) {
@@ -124,8 +125,11 @@ int GetAttackTargetID() {
   return far->Info->id;
 }
 void ChangeToAttackNext(int targetID) {
-  if (CharacterManager::HasBossRevive()) return;
   auto actor = CurrentActor();
+  if (CharacterManager::HasBossRevive()) {
+    actor->isSkillStand = false;
+    return;
+  }
   AttackList& attacks = actor->Info->AttackInfo;
   actor->isSkillStand = actor->IsPlayingSkillAnim = true;
   actor->DeltaAnimTime = 0;
