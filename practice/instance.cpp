@@ -27,9 +27,12 @@ void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answe
   player.hp = player.maxHp;
   answer.Channel = 1;
   answer.DungeonUid = instance.zone / ZoneIds;
-  answer.myself = DescribeFully(player);
   answer.startTime = world.Clock().AddSeconds(instance.opened - world.now).ToString();
-  player.Send(answer);
+  player.entrance = [answer](Player& me) mutable {
+    answer.myself = DescribeFully(me);
+    me.Send(answer);
+  };
+  player.entrance(player);
 }
 
 void ReturnToWorld(Player& player) {

@@ -61,11 +61,7 @@ void Server::Step(double seconds, double wait) {
   m_network.Run(wait);
   std::erase_if(m_guests, [&](auto& guest) {
     if (guest->stream->IsOpen()) return false;
-    if (Player* player = guest->player) {  // it may come back, see features/world_entry.cpp
-      player->guest = nullptr;
-      player->arrived = false;
-      player->awaySince = m_world.now;
-    }
+    if (guest->player) guest->player->LoseGuest();  // it may come back, see features/world_entry.cpp
     guest->stream->received = nullptr;
     return true;
   });

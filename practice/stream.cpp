@@ -1,10 +1,11 @@
 #define ASIO_STANDALONE
 #include "practice/stream.h"
 
+#include <sys/ioctl.h>
+
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/steady_timer.hpp>
-#include <asio/write.hpp>
 
 #include "base/clock.h"
 #include "base/log.h"
@@ -34,34 +35,38 @@ void Stream::Read() {
 }
 
 void Stream::Send(std::string_view bytes) {
-  if (!m_open) return;
+  if (!m_open) return void(m_undelivered += bytes.size());
   m_next += bytes;
   if (m_next.size() > MostSending) return Lose();
-  if (m_writing.empty()) Write();
+  if (!m_full) Write();
 }
 
 void Stream::Write() {
-  m_writing.swap(m_next);
-  m_next.clear();
-  if (m_writing.empty()) {
-    if (m_finishing) Close();
-    return;
-  }
-  asio::async_write(m_socket->link, asio::buffer(m_writing), [self = shared_from_this()](auto failed, auto) {
-    if (!self->m_open) return;
-    if (failed) return self->Lose();
-    self->m_writing.clear();
-    self->Write();
-  });
+  asio::error_code error;
+  m_next.erase(0, m_socket->link.write_some(asio::buffer(m_next), error));
+  m_full = !error ? !m_next.empty() : error == asio::error::would_block;
+  if (m_full)
+    m_socket->link.async_wait(asio::ip::tcp::socket::wait_write, [self = shared_from_this()](auto failed) {
+      if (self->m_open && !failed) self->Write();
+    });
+  else if (m_finishing) Close();
+}
+
+std::size_t Stream::Undelivered() const {
+  if (!m_open) return m_undelivered;
+  int underWay = 0;
+  ioctl(m_socket->link.native_handle(), TIOCOUTQ, &underWay);
+  return m_next.size() + static_cast<std::size_t>(underWay);
 }
 
 void Stream::Finish() {
   m_finishing = true;
-  if (m_open && m_writing.empty()) Close();
+  if (m_open && !m_full) Close();
 }
 
 void Stream::Close() {
   if (!m_open) return;
+  m_undelivered = Undelivered();
   m_open = false;
   asio::error_code ignored;
   m_socket->link.shutdown(asio::ip::tcp::socket::shutdown_both, ignored);
@@ -102,6 +107,7 @@ void Network::Accept(std::shared_ptr<Door> door) {
   auto& acceptor = door->acceptor;
   acceptor.async_accept([this, door](auto failed, asio::ip::tcp::socket link) {
     if (!failed) {
+      link.non_blocking(true, failed);
       link.set_option(asio::ip::tcp::no_delay(true), failed);  // answers are small and wanted at once
       std::shared_ptr<Stream> stream(new Stream(std::make_unique<Stream::Socket>(std::move(link))));
       auto& streams = m_body->streams;

@@ -21,6 +21,7 @@ class Stream : public std::enable_shared_from_this<Stream> {
   void Close();   // at once
   void Finish();  // when all is sent
   bool IsOpen() const { return m_open; }
+  std::size_t Undelivered() const;              // bytes that haven't reached the peer, or never did
   double LastHeard() const { return m_heard; }  // seconds on the clock
 
  private:
@@ -32,8 +33,9 @@ class Stream : public std::enable_shared_from_this<Stream> {
   void Lose();
 
   std::shared_ptr<Socket> m_socket;
-  std::string m_waiting, m_writing, m_next;
-  bool m_open = true, m_finishing = false;
+  std::string m_waiting, m_next;
+  bool m_open = true, m_full = false, m_finishing = false;
+  std::size_t m_undelivered = 0;  // once it is closed
   double m_heard = 0;
 };
 

@@ -49,6 +49,13 @@ struct Unit {
   bool Dead() const { return hp <= 0; }
 };
 
+// A message on its way to a player.
+struct Word {
+  std::uint32_t id;
+  std::string body;
+  std::uint64_t end;  // in the stream to its guest
+};
+
 // A player. Without a guest it is one of the company, or waits for its player to come back, or is away.
 struct Player : Unit {
   Player(World& world, std::shared_ptr<Character> character);  // in no zone, with its numbers and all its life
@@ -59,13 +66,15 @@ struct Player : Unit {
   std::map<std::string, int, std::less<>> attributes;
   double fellAt = 0;
   std::size_t timesRisen = 0;  // in this zone
-  bool strayed = false;        // it is back after the server's own end, and may stand in a dungeon that is no more
-  bool arrived = false;        // the game has loaded the zone: from now on it is told what happens there
-  double awaySince = 0;        // without its guest
-  bool told = true;            // that its latest walk is over
-  int ledTo = 0;               // a person whom it is being led to; 0: it goes its own way
-  int talksTo = 0;             // the last one that it has talked to …
-  double talkedAt = 0;         // … and when
+  bool strayed = false;        // it is back after a lost connection, and may stand in another zone than its game shows
+  std::function<void(Player&)> entrance;  // tells its game to show this zone
+  bool arrived = false;                   // the game has loaded the zone: from now on it is told what happens there
+  double awaySince = 0;                   // without its guest; 0: it isn't away
+  std::deque<Word> unheard;               // what hasn't reached its game; it gets that when it is back
+  bool told = true;                       // that its latest walk is over
+  int ledTo = 0;                          // a person whom it is being led to; 0: it goes its own way
+  int talksTo = 0;                        // the last one that it has talked to …
+  double talkedAt = 0;                    // … and when
 
   int Uid() const { return character->uid; }
   bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company
@@ -76,6 +85,9 @@ struct Player : Unit {
   void AfterAMoment(std::function<void(Player&)> then) { After(1.5, std::move(then)); }  // as long as others think
   template <class Message>
   void Send(const Message& message);
+  void Tell(std::uint32_t id, std::string body);
+  void LoseGuest();
+  void Return(Guest& to);
 };
 
 // Somebody connected: to the account port to log in, then to the zone port to play.
@@ -87,7 +99,7 @@ struct Guest {
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
-  std::uint64_t messagesSent = 0;
+  std::uint64_t messagesSent = 0, bytesSent = 0;
 
   void Send(std::uint32_t id, std::string_view body);
   template <class Message>
@@ -98,7 +110,7 @@ struct Guest {
 
 template <class Message>
 void Player::Send(const Message& message) {
-  if (guest) guest->Send(message);
+  if (guest || awaySince > 0) Tell(Message::messageId, wire::Encode(message));
 }
 
 // All zones, and who is there. Time passes only in Step.

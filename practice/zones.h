@@ -8,6 +8,7 @@ enum TargetType { ToPerson = 1, ToMonster, ToThing, ToWorldMap };  // where the 
 // Takes a player to a zone: where it is given, or where one begins there. Others see it go, and come when it has
 // loaded.
 void EnterZone(Player& player, int zone, std::optional<Point> at = {});
+void SetZone(Player& player, int zone, Point at);       // its game isn't told
 void LeaveZone(Player& player);                         // the others no longer see it
 Point StartOf(const Player& player, int zone);          // where it begins there
 bool GoThrough(Player& player, std::string_view door);  // false: that is no door

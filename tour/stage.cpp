@@ -182,6 +182,6 @@ void MakeFrail() {
 bool IsInWorld() {
   return std::ranges::any_of(ServerWorld().In<practice::Player>(0), [](auto* player) { return !player->Wanders(); });
 }
-bool IsOnline() { return NET::IsConnectedToBarrack() && !NET::m_protocol->OnReconnect; }
+bool IsOnline() { return NET::IsOnline(); }
 
 }  // namespace tour

@@ -69,31 +69,28 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
 }
 
 // After a lost connection the game comes back with the code that it had come in with. It has kept its zone, so it only
-// needs to hear who is there. The server itself may have been away, too: then it knows nobody, and lets it in anew.
+// needs to hear what it has missed, and who is there. The server itself may have been away, too: then it knows nobody,
+// and lets it in anew.
 void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   World& world = *guest.world;
   const auto character = world.characters.Find(m.uid);
   if (guest.player) return;  // it asks until it is answered
   enum { Refused, Resumed };
   if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
+  guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   Player* player = world.FindPlayer(m.uid);
   if (player) {
-    if (player->guest) {
-      player->guest->player = nullptr;
-      player->guest->stream->Close();
-    }
+    if (player->guest) player->LoseGuest();
+    player->Return(guest);  // it still goes by the old id in what it has missed
     world.Tell(player->zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player->id}}, player);
     world.Renumber(*player);
-    player->guest = &guest;
-    guest.player = player;
   } else {
     player = &Enter(guest, character);
-    world.Place(*player, character->zone, character->at);
-    player->strayed = true;
+    SetZone(*player, character->zone, character->at);
   }
-  player->arrived = false;
-  guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
+  player->strayed = true;
   guest.Send(PKS_ZC_NEW_INSTANCE_ID{.instanceId = player->id});
+  TellTime(*player);
 }
 
 void LeaveWorld(Player& me, const PKS_CZ_LEAVE_WORLD& m) {

@@ -41,8 +41,15 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
   if (player.level < row.Int("mapLv"))
     return player.Send(PKS_ZC_ENTER_ZONE{.result = Result::LEVEL, .zoneID = row.Id()});
   LeaveZone(player);
-  world.Place(player, zone, at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone));
-  player.Send(PKS_ZC_ENTER_ZONE{.zoneID = row.Id(), .channel = 1, .totalchannel = 1, .myself = DescribeFully(player)});
+  SetZone(player, zone, at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone));
+  player.entrance(player);
+}
+
+void SetZone(Player& player, int zone, Point at) {
+  player.world->Place(player, zone, at);
+  player.entrance = [](Player& me) {
+    me.Send(PKS_ZC_ENTER_ZONE{.zoneID = ZoneId(me.zone), .channel = 1, .totalchannel = 1, .myself = DescribeFully(me)});
+  };
 }
 
 // Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
@@ -104,7 +111,7 @@ namespace {
 
 // The game has loaded the zone: now it may see the others, and they see it.
 void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
-  if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return EnterZone(me, me.zone, me.to);
+  if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return me.entrance(me);
   if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
   World& world = *me.world;

@@ -48,10 +48,7 @@ namespace {
 class FrameWork_Login final : public IFrameWork {
   std::string_view ID() const override { return "Login"; }
   void BeginScene() override {
-    if (auto& link = NET::m_protocol) {  // however the player came here, the zone server is a thing of the past
-      link->Host = Protocol::BARRACK;
-      link->OnReconnect = nullptr;
-    }
+    if (NET::m_protocol) NET::m_protocol->OnLogin();
     UI::RemoveChatPanel();  // it outlives scenes, and a line may have come after the last zone
     RunSteps(Moment::LoginBegins);
     if (!ServerManager::Instance().CurServer || !SDKUtil::IsLogged()) {

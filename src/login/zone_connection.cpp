@@ -202,7 +202,7 @@ bool OnBackToBarrack(const PKS_ZC_BACK_TO_BARRACK& m) {
 }
 
 bool OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) {
-  UI::MessageBox("AnotherSiteLogin", [] { GAME_REQ::RequestConnectToLogin(); });
+  m_protocol->BackToBarrack("AnotherSiteLogin");
   return true;
 }
 
@@ -211,23 +211,24 @@ bool OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) {
 bool OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
   constexpr int kAccepted = 1;  // a new instance id follows
   LogInfo("use reconnect " + std::to_string(m.result));
-  if (m.result == kAccepted) return true;
-  m_protocol->OnReconnect = nullptr;
-  m_protocol->BackToBarrack();
+  if (m.result != kAccepted) m_protocol->BackToBarrack();
   return true;
 }
 bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
-  m_protocol->OnReconnect = nullptr;
+  m_protocol->OnReturn();
   // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
   if (!ServerEntry::inst().IsStart) {
     int& id = PLAYER::current_character_Id == ARENA::FirID ? Arena::myId : PLAYER::current_character_Id;  // in a replay
     CharacterManager::ChangeActorId(id, m.instanceId);
     id = m.instanceId;
   }
-  GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
-  PLAYER::MapTransforming = false;
+  // A zone that is still being loaded says so itself at its end. And who is leaving the world needs none.
+  if (MapManager::zoneID != 0 && GameManager::NextScene().empty() && !UI::IsPanelVisible("Panel_Loading")) {
+    GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
+    PLAYER::MapTransforming = false;
+  }
   Panel_Dead::AskAgain();
   return true;
 }

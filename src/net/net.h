@@ -15,12 +15,16 @@ void Terminate();
 void Reconnect();                                // drops the connection; the next frames make a new one
 bool IsConnectedToBarrack();                     // or to a zone server
 void OnDisconnect(base::Callback<void()> lost);  // runs whenever the zone connection is lost
+bool IsOnline();  // requests go out at once. After a loss they wait until the player is back
+// How many losses of the connection are over. Who rests until an answer comes wakes when this changes, too: what was
+// asked has been sent again, or the player is on the way to the login scene.
+int Losses();
 
 // Runs the handler of a message that didn't come through the connection; false when there is none.
 bool ParseServerMsg(std::uint32_t id, std::string_view body);
 
-// Sends a request. Without a connection it is lost without notice. The callback runs once, when a message with the same
-// id comes back.
+// Sends a request, after a lost connection once the player is back in the same zone. The callback runs once, when a
+// message with the same id comes back.
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback);
 template <class Message>
 void Send(const Message& message, Callback_Request callback = {}) {

@@ -5,37 +5,45 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
-#include "features/dungeons/dungeon_info.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/local_battle.h"
-#include "net/net.h"
+#include "net/loss.h"
+#include "net/messages/actors.h"
+#include "net/messages/chat.h"
+#include "net/messages/combat.h"
+#include "net/messages/world.h"
 #include "net/requests/world.h"
-#include "player/actor_info.h"
 #include "player/player.h"
-#include "ui/message_box.h"
-#include "ui/ui.h"
+#include "scene/map_manager.h"
 #include "ui/wait.h"
 
 namespace {
 constexpr float kTryCycle = 1;                // seconds between two attempts to connect
-constexpr double kMaxWait = 60000;            // seconds
-constexpr int kMaxReconnects = 5;             // offline logins
-constexpr double kReconnectCycle = 1;         // seconds between them
-constexpr double kMaxReconnectTime = 240;     // seconds
+constexpr double kPatience = 240;             // seconds
+constexpr int kMostTries = 5;                 // to return
+constexpr double kReturnCycle = 1;            // seconds between them
+constexpr std::size_t kMostWaiting = 200;     // requests: no finger makes more
 constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers before the server has to wait, too
 
 double Now() { return Clock::Current().Seconds(); }
 
-Ref<IPanel> disconnectedBox;
-
-void BackToLogin() {
-  GameManager::ClearSaveInfo();
-  GameManager::ChangeScene("Login");
-}
-void ShowDisconnected() {
-  constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
-  if (!disconnectedBox) disconnectedBox = UI::MessageBox("DISCONNECTED", BackToLogin, kFront);
+// What is worth nothing a few seconds later. Of the place in the zone the return tells by itself.
+bool IsOfTheMoment(std::uint32_t id) {
+  static constexpr std::uint32_t kTypes[] = {PKS_CZ_OFFLINE_LOGIN::messageId,
+                                             PKS_CZ_MAP_LOADING_DONE::messageId,
+                                             PKS_CZ_HEARTBEAT::messageId,
+                                             PKS_CZ_CHARACTER_MOVE::messageId,
+                                             PKS_CZ_CHARACTER_ATTACK::messageId,
+                                             PKS_CZ_CHARACTER_SKILL::messageId,
+                                             PKS_CZ_SKILL_SKILLREADY::messageId,
+                                             PKS_CZ_SKILL_SKILLSTART::messageId,
+                                             PKS_CZ_SKILL_SKILLPROCESS::messageId,
+                                             PKS_CZ_CHARACTER_AUTOATTACK::messageId,
+                                             PKS_CZ_HOLD::messageId,
+                                             PKS_CZ_POSE::messageId,
+                                             PKS_CZ_EMOTICON::messageId};
+  return std::ranges::count(kTypes, id) > 0;
 }
 }  // namespace
 
@@ -49,9 +57,71 @@ void Protocol::Process(float deltaTime) {
   AttemptEnded();
   OnProcessMessageQueue();
   // What the server sent before it closed comes first: it may say where to go on.
-  if (!IsClosed()) KeepReconnecting();
+  if (IsConnected()) WithConnection();
   else if (!HasMessages()) WithoutConnection(deltaTime);
   if (m_tcp) m_tcp->Resume();
+}
+
+// --- the phases
+
+void Protocol::Enter(PHASE phase) {
+  m_phase = phase;
+  m_since = Now();
+  m_tries = 0;
+}
+
+void Protocol::WithConnection() {
+  if (m_phase == CONNECTED) SendWaiting();
+  if (m_phase == RETURNING) AskToReturn();
+  if (m_phase == GIVEN_UP) BackToBarrack();
+}
+
+void Protocol::WithoutConnection(float deltaTime) {
+  if (GameManager::CurrentScene() != "Login") {
+    if (m_phase == CONNECTED) Lost();
+    if (m_phase == GIVEN_UP || Now() - m_since > kPatience) return BackToBarrack();
+    if (m_phase == RETURNING) NET::LOSS::ShowWaiting();
+  }
+  m_tries = 0;
+  if (IsClosed()) TryConnect(deltaTime);
+}
+
+void Protocol::Lost() {
+  Enter(Host == ZONE ? RETURNING : GIVEN_UP);
+  m_lostIn = MapManager::zoneID;
+  if (m_phase == GIVEN_UP) return;
+  Callback_OnZoneServerDisconnected();
+  UI::Wait();
+}
+
+void Protocol::AskToReturn() {
+  if (m_tries > 0 && Now() - m_lastTry < kReturnCycle) return;
+  if (m_tries == kMostTries) return BackToBarrack();
+  // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
+  if (m_tries == 0 && !ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
+  NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid);
+  m_lastTry = Now();
+  ++m_tries;
+}
+
+void Protocol::OnReturn() {
+  ++m_losses;
+  Connected();
+}
+
+void Protocol::BackToBarrack(std::string_view reason) {
+  if (m_phase != GIVEN_UP) {
+    ++m_losses;
+    Enter(GIVEN_UP);
+  }
+  m_waiting.clear();
+  if (GameManager::NextScene().empty()) NET::LOSS::ShowEnd(reason);
+}
+
+void Protocol::OnLogin() {
+  Host = BARRACK;
+  m_waiting.clear();
+  Enter(CONNECTING);
 }
 
 // --- connecting ---
@@ -65,7 +135,8 @@ void Protocol::ConnectToZoneServer(Callback<void()> connected) {
 void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
   Disconnect();
   Host = host;
-  m_isConnecting = true;
+  m_waiting.clear();
+  Enter(CONNECTING);
   slot = std::move(connected);
 }
 
@@ -73,12 +144,8 @@ void Protocol::Disconnect() {
   std::lock_guard lock(m_lock);
   m_heard = nullptr;
   m_attempt = {};
+  m_undelivered.clear();
   if (m_tcp) m_tcp->Disconnect();
-}
-
-bool Protocol::IsSending() {
-  std::lock_guard lock(m_lock);
-  return m_tcp && m_tcp->IsConnected() && (!m_tcp->CanSend() || !m_send_queue.empty());
 }
 
 bool Protocol::IsClosed() {
@@ -91,8 +158,6 @@ void Protocol::OnConnect(Tcp& tcp, bool ok) {
   if (&tcp == m_heard) m_attempt = {true, ok};
 }
 
-void Protocol::OnDisconnect(Tcp&) {}  // the next frame finds the connection closed
-
 void Protocol::AttemptEnded() {
   Attempt attempt;
   {
@@ -102,17 +167,23 @@ void Protocol::AttemptEnded() {
   if (!attempt.ended) return;
   if (attempt.ok) {
     m_tryConnectTime = 0;
-    m_handlesNextLoss = true;
+    if (m_phase != RETURNING) Connected();
   }
-  m_isConnecting = false;
   auto connected = std::exchange(Host == ZONE ? m_onZoneServerConnected : m_onBarrackServerConnected, nullptr);
   Guarded("connected", [&] { connected(); });
 }
 
+// What the lost connection hadn't delivered was asked for before all that waits.
+void Protocol::Connected() {
+  Enter(CONNECTED);
+  std::lock_guard lock(m_lock);
+  for (; !m_undelivered.empty(); m_undelivered.pop_back())
+    if (!IsOfTheMoment(m_undelivered.back().header.msg))
+      m_waiting.push_front({std::move(m_undelivered.back()), m_lostIn});
+}
+
 void Protocol::TryConnect(float deltaTime) {
   m_tryConnectTime += deltaTime;
-  // Also when nothing connects yet: requests to a local battle need one, even if it is idle.
-  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);
   if (Host == ZONE) {
     Ip = HOST::current_server_ip;
     Port = HOST::zone_port;
@@ -124,79 +195,12 @@ void Protocol::TryConnect(float deltaTime) {
   }
   if (m_tryConnectTime < kTryCycle) return;
   m_tryConnectTime = 0;
+  m_tcp = std::make_shared<Tcp>(static_cast<TcpOwner&>(*this), m_thread);
   {
     std::lock_guard lock(m_lock);
     m_heard = m_tcp.get();
   }
   m_tcp->Connect(Ip, Port);
-}
-
-// --- losing the connection ---
-
-void Protocol::WithoutConnection(float deltaTime) {
-  if (GameManager::CurrentScene() == "Login") {
-    TryConnect(deltaTime);
-  } else if (m_isConnecting) {
-    TryConnect(deltaTime);
-    if (m_disconnecttime > kMaxWait) {
-      m_isConnecting = false;
-      m_disconnecttime = 0;
-      ShowDisconnected();
-    } else {
-      m_disconnecttime += deltaTime;
-    }
-  } else if (m_handlesNextLoss && Host == ZONE) {
-    ZoneLost(deltaTime);
-  } else {
-    m_handlesNextLoss = false;
-    if (GameManager::NextScene().empty()) ShowDisconnected();  // again, when the box has gone with its scene
-  }
-}
-
-void Protocol::ZoneLost(float deltaTime) {
-  if (!OnReconnect) {
-    Callback_OnZoneServerDisconnected();
-    UI::Wait(true);
-    m_tryReconnectTime = 0;
-    OnReconnect = Bind(this, &Protocol::SendReconnectInfo);
-    m_startReconnectTime = Now();
-  }
-  // The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile.
-  if (!PLAYER::IsInDungeonMode() && !UI::IsPanelVisible("Panel_Wait")) UI::Wait(true);
-  TryConnect(deltaTime);
-  if (Now() - m_startReconnectTime > kMaxReconnectTime) {
-    BackToBarrack();
-    OnReconnect = nullptr;
-  }
-}
-
-// The connection is there again, or about to be: asks the zone server to take the player back.
-void Protocol::KeepReconnecting() {
-  if (!OnReconnect) return;
-  if (m_tryReconnectTime == 0) {
-    // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
-    if (!ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
-  } else if (Now() - m_lastSendReconnectTime < kReconnectCycle) {
-    return;
-  }
-  if (m_tryReconnectTime < kMaxReconnects) {
-    OnReconnect();
-  } else {
-    BackToBarrack();
-    OnReconnect = nullptr;
-  }
-  m_lastSendReconnectTime = Now();
-  ++m_tryReconnectTime;
-}
-
-void Protocol::SendReconnectInfo() {
-  if (PLAYER::CurrentActorInfo()) NET::GAME_REQ::SendOfflineLogin(PLAYER::CurrentActorInfo()->uid);
-}
-
-void Protocol::BackToBarrack() {
-  UI::ReleaseWait();
-  m_handlesNextLoss = false;
-  ShowDisconnected();
 }
 
 // --- receiving ---
@@ -210,6 +214,11 @@ bool Protocol::OnMessage(Tcp& tcp, SocketData data) {
   std::lock_guard lock(m_lock);
   if (&tcp == m_heard) m_messageQueue.push_back(std::move(data));
   return m_messageQueue.size() < kMostMessages;
+}
+
+void Protocol::OnUndelivered(Tcp& tcp, SocketData data) {
+  std::lock_guard lock(m_lock);
+  if (&tcp == m_heard) m_undelivered.push_back(std::move(data));
 }
 
 bool Protocol::HasMessages() {
@@ -259,7 +268,6 @@ bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
 // --- sending ---
 
 void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callback_Request callback) {
-  if (!m_tcp) return;
   std::string body;
   wire::Encode(schema, message, body);
   if (NET::SendLocally(schema.id, body)) return;
@@ -267,21 +275,19 @@ void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callba
     LogError(std::string(schema.name) + " is too long to be sent: " + std::to_string(body.size()) + " bytes");
     return;
   }
-  const SocketData data(schema.id, std::move(body));
   if (callback) {
     m_callback_msg_id = schema.id;
     m_callback = std::move(callback);
   }
-  std::lock_guard lock(m_lock);
-  if (m_tcp->IsConnected() && !m_tcp->CanSend()) m_send_queue.push_back(data);
-  else m_tcp->Write(data);
+  SocketData data(schema.id, std::move(body));
+  const bool isHeard = m_phase != RETURNING || schema.id == PKS_CZ_OFFLINE_LOGIN::messageId;
+  const bool waits = !IsOfTheMoment(schema.id);
+  if (IsConnected() && isHeard && (m_waiting.empty() || !waits)) m_tcp->Write(std::move(data));
+  else if (waits && m_phase != GIVEN_UP && m_waiting.size() < kMostWaiting)
+    m_waiting.push_back({std::move(data), MapManager::zoneID});
 }
 
-// Frames that were queued on a lost connection go out on the next one, behind the first that is written there.
-void Protocol::OnSendComplete(Tcp& tcp) {
-  std::lock_guard lock(m_lock);
-  tcp.SendCompleted();
-  if (&tcp != m_heard || !tcp.IsConnected() || m_send_queue.empty()) return;
-  tcp.Write(m_send_queue.front());
-  m_send_queue.pop_front();
+void Protocol::SendWaiting() {
+  for (Request& request : std::exchange(m_waiting, {}))
+    if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
 }

@@ -23,6 +23,15 @@ class Protocol final : public base::Tracked, TcpOwner {
  public:
   enum HOST_TYPE { BARRACK, ZONE };
 
+  //                without a connection                            with one
+  enum PHASE {
+    CONNECTING,  // makes one; gives up after kPatience             is CONNECTED
+    CONNECTED,   // from a zone it is RETURNING; else it gives up   sends what has waited
+    RETURNING,   // makes one; gives up after kPatience             asks the server to take the player back, a few times
+    GIVEN_UP,    // a box leads to the login scene                  the same
+  };
+  // In the login scene it makes one in every phase, without end.
+
   Protocol();
   ~Protocol();
 
@@ -33,64 +42,79 @@ class Protocol final : public base::Tracked, TcpOwner {
   void ConnectToBarrack(base::Callback<void()> connected);
   void ConnectToZoneServer(base::Callback<void()> connected);
   void Disconnect();
-  bool IsSending();  // something is still on its way out
-  void SetConnecting(bool connecting) { m_isConnecting = connecting; }
 
   bool IsConnected() const { return m_tcp && m_tcp->IsConnected(); }
+  bool IsSending() const { return m_tcp && m_tcp->IsSending(); }  // something is still on its way out
   bool IsClosed();
 
+  // Without a connection, or while the player isn't back, the request waits. A zone that is left takes those along that
+  // were meant for it.
   void Send(const wire::Schema& schema, const void* message, NET::Callback_Request callback);
   void AddResponser(std::uint32_t id, NET::Responser responser);   // throws when the id has one
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
-  void BackToBarrack();  // gives up: a box leads to the login scene
+  PHASE Phase() const { return m_phase; }
+  int Losses() const { return m_losses; }
+  void OnReturn();                                               // the zone server has taken the player back
+  void BackToBarrack(std::string_view reason = "DISCONNECTED");  // gives up: a box leads to the login scene
+  void OnLogin();                                                // the login scene begins
+  void SetConnecting() { Enter(CONNECTING); }                    // the server will end this connection
 
   HOST_TYPE Host = BARRACK;
   std::string Ip;  // of the latest attempt
   int Port = 0;
-  base::Callback<void()> OnReconnect;  // there while the zone server is to take the player back; dropping it ends that
   base::Signal<> Callback_OnZoneServerDisconnected;
 
  private:
   struct Attempt {
     bool ended = false, ok = false;
   };
+  struct Request {
+    SocketData data;
+    int zone = 0;  // in which it was made
+  };
 
   void OnConnect(Tcp& tcp, bool ok) override;
-  void OnDisconnect(Tcp& tcp) override;
   bool OnMessage(Tcp& tcp, SocketData data) override;
-  void OnSendComplete(Tcp& tcp) override;
+  void OnUndelivered(Tcp& tcp, SocketData data) override;
+
+  void Enter(PHASE phase);
+  void WithConnection();
+  void WithoutConnection(float deltaTime);
+  void Lost();
+  void AskToReturn();
 
   void ConnectTo(HOST_TYPE host, base::Callback<void()>& slot, base::Callback<void()> connected);
+  void TryConnect(float deltaTime);
   void AttemptEnded();
+  void Connected();
+
   bool HasMessages();
   void OnProcessMessageQueue();
   void Handle(const SocketData& data);
-  void KeepReconnecting();
-  void WithoutConnection(float deltaTime);
-  void ZoneLost(float deltaTime);
-  void TryConnect(float deltaTime);
-  void SendReconnectInfo();
+  void SendWaiting();
 
-  bool m_isConnecting = true;  // a connection was asked for, and no attempt has ended since
-  bool m_handlesNextLoss = true;
+  PHASE m_phase = CONNECTING;
+  double m_since = 0;  // when it began
+  int m_losses = 0;
+  int m_tries = 0;  // to return
+  double m_lastTry = 0;
+  float m_tryConnectTime = 1;  // since the last attempt began
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;
-  float m_tryConnectTime = 1;   // since the last attempt began
-  double m_disconnecttime = 0;  // spent waiting for connections, in the whole run
-  int m_tryReconnectTime = 0;
-  double m_lastSendReconnectTime = 0, m_startReconnectTime = 0;
 
   std::unordered_map<std::uint32_t, NET::Responser> m_responsers;
   std::uint32_t m_callback_msg_id = 0;
   NET::Callback_Request m_callback;
 
   std::shared_ptr<Tcp> m_tcp;
+  std::deque<Request> m_waiting;
+  int m_lostIn = 0;  // the zone
 
-  std::mutex m_lock;       // of what follows, and of the writing of m_tcp
+  std::mutex m_lock;       // of what follows
   Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late
   Attempt m_attempt;
   std::deque<SocketData> m_messageQueue;
-  std::deque<SocketData> m_send_queue;  // waiting for the write before them
+  std::deque<SocketData> m_undelivered;
 
   NetworkThread m_thread;  // ends first
 };

@@ -1,12 +1,15 @@
 #define ASIO_STANDALONE
 #include "net/tcp.h"
 
+#include <netinet/tcp.h>
+#include <sys/ioctl.h>
+
 #include <asio/connect.hpp>
 #include <asio/executor_work_guard.hpp>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
-#include <asio/write.hpp>
+#include <deque>
 #include <thread>
 
 #include "base/log.h"
@@ -24,11 +27,49 @@ NetworkThread::~NetworkThread() {
   if (m_body->thread.joinable()) m_body->thread.join();
 }
 
+namespace {
+
+// Without these a phone that has left the net would wait a quarter of an hour for an answer.
+void NoticeSilence(int socket, int seconds) {
+  const auto set = [&](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
+  set(IPPROTO_TCP, TCP_NODELAY, 1);                    // requests are small and wanted at once
+  set(IPPROTO_TCP, TCP_SYNCNT, 2);                     // a new attempt finds a net that is back sooner than an old one
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // for the answer to what was written …
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);                    // … and while nothing is
+  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, seconds / 2));
+  set(IPPROTO_TCP, TCP_KEEPINTVL, std::max(1, seconds / 4));
+  set(IPPROTO_TCP, TCP_KEEPCNT, 2);
+}
+
+}  // namespace
+
 struct Tcp::Socket {
   explicit Socket(asio::io_context& io) : link(io) {}
   asio::ip::tcp::socket link;
   FrameCutter cutter;
-  std::string sending;
+
+  // Frames stay here until the peer has them.
+  struct Frame {
+    SocketData data;
+    std::uint64_t end;  // in the stream
+  };
+  std::deque<Frame> frames;
+  std::uint64_t end = 0;      // of the last frame
+  std::uint64_t written = 0;  // bytes that the system has taken
+  std::string next;           // what follows them
+  bool isFull = false;        // the system takes no more for now
+  bool isLast = false;        // nothing follows
+
+  void ForgetDelivered() {
+    int underWay = 0;
+    ioctl(link.native_handle(), TIOCOUTQ, &underWay);
+    const std::uint64_t delivered = written - std::min<std::uint64_t>(written, underWay);
+    while (!frames.empty() && frames.front().end <= delivered) frames.pop_front();
+  }
+  void Close() {
+    asio::error_code ignored;
+    link.close(ignored);
+  }
 };
 
 Tcp::Tcp(TcpOwner& owner, NetworkThread& thread) : m_owner(owner), m_thread(thread) {}
@@ -50,6 +91,9 @@ bool Tcp::Connect(const std::string& address, int port) {
   m_state = WAIT;
   const asio::ip::tcp::endpoint endpoint(ip, static_cast<std::uint16_t>(port));
   asio::post(body.io, [self = shared_from_this(), socket = m_socket, endpoint] {
+    asio::error_code ignored;
+    socket->link.open(endpoint.protocol(), ignored);
+    NoticeSilence(socket->link.native_handle(), silence);
     socket->link.async_connect(endpoint, [self, socket](const asio::error_code& failed) {
       State expected = WAIT;
       if (failed || !self->m_state.compare_exchange_strong(expected, RUN)) {
@@ -58,7 +102,7 @@ bool Tcp::Connect(const std::string& address, int port) {
         return;
       }
       asio::error_code ignored;
-      socket->link.set_option(asio::ip::tcp::no_delay(true), ignored);  // requests are small and wanted at once
+      socket->link.non_blocking(true, ignored);
       self->m_owner.OnConnect(*self, true);
       self->Receive();
     });
@@ -69,15 +113,18 @@ bool Tcp::Connect(const std::string& address, int port) {
 void Tcp::Disconnect() {
   if (IsClosed()) return;
   m_state = CLOSE;
-  asio::post(m_thread.m_body->io, [socket = m_socket] {  // behind the writes that were asked for before
-    asio::error_code ignored;
-    socket->link.close(ignored);
+  asio::post(m_thread.m_body->io, [socket = m_socket] {
+    if (socket->isFull) socket->isLast = true;
+    else socket->Close();
   });
 }
 
 void Tcp::Lose() {
-  Disconnect();
-  m_owner.OnDisconnect(*this);
+  if (IsClosed()) return;
+  m_state = CLOSE;
+  m_socket->ForgetDelivered();
+  for (auto& frame : std::exchange(m_socket->frames, {})) m_owner.OnUndelivered(*this, std::move(frame.data));
+  m_socket->Close();
 }
 
 void Tcp::Receive() {
@@ -85,7 +132,7 @@ void Tcp::Receive() {
   m_socket->link.async_read_some(
       asio::buffer(space.data(), space.size()),
       [self = shared_from_this(), socket = m_socket](const asio::error_code& error, std::size_t count) {
-        if (error) return self->Lose();
+        if (error || self->IsClosed()) return self->Lose();
         bool more = true;
         if (!socket->cutter.Received(
                 count, [&](SocketData data) { more = self->m_owner.OnMessage(*self, std::move(data)); })) {
@@ -101,15 +148,31 @@ void Tcp::Resume() {
   if (m_paused.exchange(false)) asio::post(m_thread.m_body->io, [self = shared_from_this()] { self->Receive(); });
 }
 
-bool Tcp::Write(const SocketData& data) {
-  if (m_sending || m_state != RUN) return false;
-  m_sending = true;
-  asio::post(m_thread.m_body->io, [self = shared_from_this(), socket = m_socket, bytes = data.Bytes()]() mutable {
-    socket->sending = std::move(bytes);
-    asio::async_write(
-        socket->link, asio::buffer(socket->sending), [self, socket](const asio::error_code&, std::size_t) {
-          self->m_owner.OnSendComplete(*self);  // a failed write also ends the reading, which reports the loss
-        });
+void Tcp::Write(SocketData data) {
+  m_unsent += SocketHeader::Size + data.data.size();
+  asio::post(m_thread.m_body->io, [self = shared_from_this(), data = std::move(data)]() mutable {
+    Socket& socket = *self->m_socket;
+    if (!socket.link.is_open()) return self->m_owner.OnUndelivered(*self, std::move(data));  // lost meanwhile
+    const std::string bytes = data.Bytes();
+    socket.next += bytes;
+    socket.ForgetDelivered();
+    socket.frames.push_back({std::move(data), socket.end += bytes.size()});
+    if (!socket.isFull) self->Send();
   });
-  return true;
+}
+
+// A failure also ends the reading, which reports the loss.
+void Tcp::Send() {
+  Socket& s = *m_socket;
+  asio::error_code error;
+  const std::size_t count = s.link.write_some(asio::buffer(s.next), error);
+  s.next.erase(0, count);
+  s.written += count;
+  m_unsent -= count;
+  s.isFull = !error ? !s.next.empty() : error == asio::error::would_block;
+  if (s.isFull)
+    s.link.async_wait(asio::ip::tcp::socket::wait_write, [self = shared_from_this()](const asio::error_code& failed) {
+      if (!failed) self->Send();
+    });
+  else if (s.isLast) s.Close();
 }

@@ -67,12 +67,9 @@ TEST(WorldEntry, LeadsToTheMapOfTheZone) {
   EXPECT_EQ(PLAYER::CurrentActorInfo()->uid, 7);
 
   world.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 71});  // the connection was lost, and is back
-  EXPECT_FALSE(PLAYER::MapTransforming);
   EXPECT_EQ(PLAYER::CurrentActorInfo()->uid, 7);
-  auto done = world.Sent<PKS_CZ_MAP_LOADING_DONE>();
-  ASSERT_TRUE(done);
-  EXPECT_EQ(done->mapId, 1);
-  EXPECT_EQ(done->channel, 3);
+  EXPECT_TRUE(PLAYER::MapTransforming);  // the zone is still to be loaded
+  EXPECT_FALSE(world.Sent<PKS_CZ_MAP_LOADING_DONE>());
 }
 
 TEST(WorldEntry, GivesUpAZoneServerThatSaysNothing) {

@@ -5,6 +5,7 @@
 #include "net/host.h"
 #include "net/messages/barrack.h"
 #include "net/messages/chat.h"
+#include "net/messages/dungeons.h"
 #include "net/messages/equipment.h"
 #include "net/messages/mounts.h"
 #include "net/messages/shop.h"
@@ -17,6 +18,7 @@
 #include "peer.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 
 namespace {
 
@@ -43,6 +45,14 @@ struct Link {
 
 std::string received;  // by the handlers of the tests
 
+bool IsReturning() { return NET::m_protocol->Phase() == Protocol::RETURNING; }
+void TakeBackWhenAsked() {
+  NET::m_protocol->AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId, [](std::string_view) {
+    NET::m_protocol->OnReturn();
+    return true;
+  });
+}
+
 }  // namespace
 
 static void BeCharacter(int uid) {
@@ -63,10 +73,7 @@ TEST(Protocol, LogsInChangesServersAndComesBack) {
     NET::m_protocol->ConnectToZoneServer([] { NET::GAME_REQ::EnterWorld(); });
     return true;
   });
-  protocol.AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId, [](std::string_view) {
-    NET::m_protocol->OnReconnect = nullptr;
-    return true;
-  });
+  TakeBackWhenAsked();
 
   protocol.ConnectToBarrack([] { NET::Send(PKS_CB_USER_LOGIN{.account_id = "anna"}); });
   ASSERT_TRUE(link.barrack.Accept());
@@ -81,14 +88,14 @@ TEST(Protocol, LogsInChangesServersAndComesBack) {
   NET::OnDisconnect([] { ++*lost; });
   BeCharacter(7);
   link.zone.Close();
-  ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
+  ASSERT_TRUE(RunUntil(IsReturning));
   EXPECT_EQ(losses, 1);
   ASSERT_TRUE(link.zone.Accept());
   const auto login = link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
   EXPECT_EQ(login.uid, 7);
   EXPECT_EQ(login.token, 4711);
   link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
-  EXPECT_TRUE(RunUntil([&] { return !protocol.OnReconnect; }));
+  EXPECT_TRUE(RunUntil(NET::IsOnline));
   EXPECT_TRUE(protocol.IsConnected());
   EXPECT_EQ(losses, 1);
 }
@@ -100,20 +107,18 @@ TEST(Protocol, GivesUpAfterFiveOfflineLogins) {
   link.EnterZone();
   BeCharacter(7);
   link.zone.Close();
-  auto& protocol = *NET::m_protocol;
-  ASSERT_TRUE(RunUntil([&] { return bool(protocol.OnReconnect); }));
+  ASSERT_TRUE(RunUntil(IsReturning));
   ASSERT_TRUE(link.zone.Accept());
   ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
   int sent = 0;
-  for (int frame = 0; frame < 80 && protocol.OnReconnect; ++frame) {
+  for (int frame = 0; frame < 80 && IsReturning(); ++frame) {
     clock.Advance(0.1);
     NET::Process(0.1f);
   }
-  EXPECT_FALSE(protocol.OnReconnect);
+  EXPECT_EQ(NET::m_protocol->Phase(), Protocol::GIVEN_UP);
   NET::Send(PKS_CZ_HEARTBEAT{});
   while (link.zone.Receive().header.msg == PKS_CZ_OFFLINE_LOGIN::messageId) ++sent;
-  EXPECT_GE(sent, 4);  // one may have come before the connection stood
-  EXPECT_LE(sent, 5);
+  EXPECT_EQ(sent, 5);
 }
 
 TEST(Protocol, TellsTheCallerThatAnAttemptFailed) {
@@ -139,22 +144,67 @@ TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
   link.zone.Receive<PKS_CZ_HEARTBEAT>();
 }
 
-TEST(Protocol, WhatWaitedOnALostConnectionGoesOutOnTheNext) {
+// Once each, in their order: what the peer has never got, and what was asked while nobody was there.
+TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
   Link link;
+  TakeBackWhenAsked();
   link.EnterZone();
-  for (int i = 1; i <= 1000; ++i) NET::GAME_REQ::Chat(std::string(20000, 'x'), i, "", 0);
+  BeCharacter(7);
+  const auto say = [](int number, std::size_t length) { NET::GAME_REQ::Chat(std::string(length, 'x'), number, "", 0); };
+  for (int i = 1; i <= 1000; ++i) say(i, 20000);
+  int last = 0;
+  while (last < 3) last = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
   link.zone.Close();
-  ASSERT_TRUE(RunUntil([] { return bool(NET::m_protocol->OnReconnect); }));
+  ASSERT_TRUE(RunUntil(IsReturning));
+  say(1001, 1);
+  NET::Send(PKS_CZ_CHARACTER_MOVE{});
+  say(1002, 1);
   ASSERT_TRUE(link.zone.Accept());
-  ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
-  NET::Send(PKS_CZ_HEARTBEAT{});
-  link.zone.Receive<PKS_CZ_HEARTBEAT>();
-  int last = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
-  while (last < 1000) {
-    const int next = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
-    ASSERT_EQ(next, last + 1);
-    last = next;
+  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  EXPECT_TRUE(link.zone.Silent());
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  const int first = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
+  EXPECT_GT(first, 3);
+  for (int i = first + 1; i <= 1002; ++i) ASSERT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, i);
+  EXPECT_TRUE(link.zone.Silent());
+}
+
+TEST(Protocol, WhatWasMeantForAnotherZoneIsForgotten) {
+  Link link;
+  TakeBackWhenAsked();
+  link.EnterZone();
+  BeCharacter(7);
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil(IsReturning));
+  MapManager::zoneID = 1;
+  NET::Send(PKS_CZ_LEAVE_DUNGEON{});
+  MapManager::zoneID = 2;
+  NET::Send(PKS_CZ_REFRESH_MONSTER{});
+  ASSERT_TRUE(link.zone.Accept());
+  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  link.zone.Receive<PKS_CZ_REFRESH_MONSTER>();
+  EXPECT_EQ(NET::Losses(), 1);
+  MapManager::zoneID = 0;
+}
+
+// Nobody closes the connection: the peer's system just hears nothing any more, and says nothing.
+TEST(Protocol, NoticesAPeerThatHasFallenSilent) {
+  Tcp::silence = 1;
+  for (const bool speaks : {true, false}) {
+    Link link;
+    TakeBackWhenAsked();
+    link.EnterZone();
+    BeCharacter(7);
+    link.zone.FallSilent();
+    if (speaks) NET::GAME_REQ::Chat("into the void", 1, "", 0);
+    ASSERT_TRUE(RunUntil(IsReturning)) << speaks;
+    ASSERT_TRUE(link.zone.Accept());
+    link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+    link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+    if (speaks) EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   }
+  Tcp::silence = 20;
 }
 
 TEST(Protocol, HandsMessagesToTheirHandlers) {
@@ -205,7 +255,7 @@ TEST(Protocol, HandlesTheLastWordsBeforeTheLoss) {
     return true;
   });
   NET::m_protocol->AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) {
-    received = NET::m_protocol->OnReconnect ? "too late" : "in time";
+    received = IsReturning() ? "too late" : "in time";
     return true;
   });
   both.EnterZone();

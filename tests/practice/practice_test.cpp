@@ -9,6 +9,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
 #include "practice/monster.h"
+#include "practice/zones.h"
 
 namespace {
 constexpr int Town = 1, Field = 2;
@@ -95,6 +96,29 @@ TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
     NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = Town, .channel = 1});
     EXPECT_FALSE(game.Next<PKS_ZC_NPC_INFOList>().npc_list.empty());
   }
+}
+
+TEST(Practice, TellsAPlayerWhatItHasMissed) {
+  Game game;
+  const int uid = game.Play().myself->info->uid;
+  game.Next<PKS_ZC_NPC_INFOList>();
+  practice::Player& me = game.Me();
+  me.guest->stream->Close();
+  me.Send(PKS_ZC_CHAT{.message = "as it breaks"});
+  game.Step();
+  me.Send(PKS_ZC_CHAT{.message = "while away"});
+  practice::EnterZone(me, Field);
+  game.Reconnect();
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "as it breaks");
+  EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "while away");
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+  EXPECT_EQ(game.Arrive().zoneID, Field);
+  game.Reconnect();
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = Town});  // however its game has come to show that one
+  EXPECT_EQ(game.Arrive().zoneID, Field);
 }
 
 TEST(Practice, BringsHomeWhoWasInADungeonAtItsEnd) {

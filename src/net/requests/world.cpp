@@ -35,7 +35,7 @@ void LeaveWorld(bool is_end_game) {
   if (m_protocol->Host != Protocol::ZONE) return;
   MapManager::zoneID = 0;
   Send(PKS_CZ_LEAVE_WORLD{.is_end_game = is_end_game});
-  if (!is_end_game) m_protocol->SetConnecting(true);
+  if (!is_end_game) m_protocol->SetConnecting();
 }
 void RequestConnectToLogin() {
   GameManager::ClearSaveInfo();

@@ -1,0 +1,30 @@
+#include "net/loss.h"
+
+#include "app/game_manager.h"
+#include "battle/local_server/server_entry.h"
+#include "ui/message_box.h"
+#include "ui/panel.h"
+#include "ui/wait.h"
+
+namespace NET::LOSS {
+
+static Ref<IPanel> box;
+
+static void BackToLogin() {
+  GameManager::ClearSaveInfo();
+  GameManager::ChangeScene("Login");
+}
+
+// The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile.
+void ShowWaiting() {
+  if (!ServerEntry::inst().IsStart && !UI::IsWaiting()) UI::Wait();
+}
+
+void ShowEnd(std::string_view reason) {
+  constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
+  if (box) return;
+  UI::ReleaseWait();
+  box = UI::MessageBox(reason, BackToLogin, kFront);
+}
+
+}  // namespace NET::LOSS
