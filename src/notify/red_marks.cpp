@@ -74,12 +74,12 @@ void OnPackTabs(const std::string& nodes, int tabs) {
     Update(nodes + std::to_string(tab), [&](auto& node) { UI::GetPanelExist<Screen>()->SetEvent(tab, node.Any()); });
 }
 
-// When the piece that was last worked on can't go further on this page, the first one that can is chosen.
+// When the piece that is worked on can't go further on this page, the first one that can is chosen.
 void OnStrengthening(Panel_EquipOperation& screen) {
   constexpr std::string_view kPages[] = {"EquipRefine", "EquipStar", "EquipInlay", "EquipBaptize"};
   if (std::ranges::all_of(kPages, [](auto name) { return RedEventManager::Node(name).Done; })) return;
   const int tab = screen.CurTab();
-  bool moveOn = PLAYER::curCard && !screen.CheckCurEquipEvent(*PLAYER::curCard);
+  bool moveOn = screen.MayGoOn() && !screen.CheckCurEquipEvent(*screen.CurCard());
   for (int position = 0; position < DEF::TotalEquipCnt; ++position) {
     auto card = PLAYER::GetEquippedCard(position);
     if (!card) continue;

@@ -3,9 +3,7 @@
 #include "features/skills/skill_upgrade.h"
 #include "notify/red_checks.h"
 #include "player/actor_info.h"
-#include "player/card_info.h"
 #include "player/currencies.h"
-#include "player/inventory.h"
 #include "player/player.h"
 
 static void Rate(SkillInfo& skill) {
@@ -13,9 +11,7 @@ static void Rate(SkillInfo& skill) {
   // At the top of a skill the next step is a break-through, which takes an item in place of gold.
   const bool isTop = skill.Level >= skill.MaxLevel;
   skill.LevelUpGoldPass = isTop || PLAYER::JudgeSkillUpgradeMoney(PLAYER::HeldCoin(CurrenciesType::GOLD), skill.Level);
-  skill.UpgradePass = !isTop;
-  if (auto item = isTop ? PLAYER::GetCardByID(skill.UpgradeItemID) : nullptr)
-    skill.UpgradePass = item->pileNum >= skill.UpgradeNeedNum;
+  skill.UpgradePass = !isTop || (PLAYER::JobAllowsNextSkill(skill) && PLAYER::HasBooksFor(skill));
   skill.LevelUpLevelPass = PLAYER::JudgeSkillUpgradeLevel(playerLevel, skill.Level);
   skill.LevelUpMaxPass = skill.Level <= skill.MaxLevel && skill.LevelUpLevelPass;
 }
@@ -24,9 +20,9 @@ void RedChecks::Skills() {
   auto& node = RedEventManager::Node("Skill");
   for (int slot = 0; slot <= PLAYER::MedicineSlot; ++slot) {
     auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
-    const bool isOpen = skill && !skill->IsLocked;
-    if (isOpen) Rate(*skill);
-    node.Set("Skill" + std::to_string(slot + 1), isOpen && skill->LevelUpGoldPass && skill->LevelUpLevelPass &&
+    const bool canRise = skill && !skill->IsLocked && !skill->IsMedicine;  // which the list of skills leaves out
+    if (canRise) Rate(*skill);
+    node.Set("Skill" + std::to_string(slot + 1), canRise && skill->LevelUpGoldPass && skill->LevelUpLevelPass &&
                                                      skill->UpgradePass && skill->LevelUpMaxPass);
   }
   RedEventManager::Node("TopSkill").Set("Skill", node.Any());

@@ -16,6 +16,7 @@
 #include "features/equipment/reinforce.h"
 #include "features/items/list_item_item_new.h"
 #include "net/requests/equipment.h"
+#include "notify/red_event_manager.h"
 #include "player/player_world.h"
 #include "ui/panel_stack.h"
 
@@ -93,17 +94,33 @@ TEST_F(Smithy, RefiningIsAskedForOnlyWithLevelGoldAndMaterials) {
       << "only the first stack counts";
 }
 
-TEST_F(Smithy, TheScreenGoesOnToAPieceThatCanStillBeRefined) {
-  auto sword = world.Give(1, Sword, 1, 0);
-  world.Give(2, Boots, 1, 5);
+TEST_F(Smithy, AfterAStepTheScreenGoesOnToAPieceThatCanStillBeRefined) {
+  auto sword = world.Give(1, Sword, 1, 0), boots = world.Give(2, Boots, 1, 5);
   world.Give(10, Stone, 2);
   world.Give(11, Powder);
   world.Hold(CurrenciesType::GOLD, 1000);
-  auto screen = OpenTab(Panel_EquipOperation::Refine);
-  sword->RefineLevel = 1;  // its next step takes nine stones
-  screen->UpdateEquip();
+  RedEventManager::Init();
+  const auto news = [&] {  // of items or gold
+    UI::GetPanel<Panel_EquipOperation>()->UpdateEquip();
+    RedEventManager::Raise(RedEvent::Card);
+    world.Run(0.6f);
+  };
+  boots->RefineLevel = 1;  // its next step takes nine stones
+  PLAYER::curCard = world.Give(12, Powder);
+  UI::GetPanel<Panel_EquipOperation>()->EnterFromEquipDetail(2);
+  auto screen = world.Open<Panel_EquipOperation>();
+  news();
+  EXPECT_EQ(screen->CurCard(), boots) << "the player has chosen it, and asked for nothing yet";
+
+  screen->FocusOn(*sword);
   screen.Click("Sprite_ReFine");
-  EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_STRENGTHEN>().value().ItemUid, 2u);
+  EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_STRENGTHEN>().value().ItemUid, 1u);
+  std::swap(sword->RefineLevel, boots->RefineLevel);
+  news();
+  EXPECT_EQ(screen->CurCard(), boots);
+  screen->FocusOn(*sword);
+  news();
+  EXPECT_EQ(screen->CurCard(), sword) << "the player has come back to it";
 }
 
 TEST_F(Smithy, SocketsForVipsAreShownAndSoldByVipLevel) {

@@ -39,6 +39,9 @@ struct FaceWorld : PlayerWorld {
   bool Shows(Ptr<Picture> face, int width) {
     return Await([&] { return face->Texture() && face->Texture()->Width() == width; });
   }
+  bool AwaitsFaceId() {
+    return Await([&] { return Sent<PKS_CZ_GEN_FACE_URL>().has_value(); });
+  }
 };
 }  // namespace
 
@@ -99,7 +102,7 @@ TEST(Faces, APickedPhotoGoesToTheServiceAndThenToTheZone) {
   auto screen = world.Open<Panel_ChangeIcon>();
   world.Run(0.5f);
   screen.Click("Sprite_AlbumBtn");
-  ASSERT_TRUE(world.Sent<PKS_CZ_GEN_FACE_URL>());
+  ASSERT_TRUE(world.AwaitsFaceId());
   world.Receive(PKS_ZC_GEN_FACE_URL{.faceUrl = "me"});
   ASSERT_TRUE(world.Shows(screen["Texture_Icon"].Get<Picture>(), 1));  // cut to a square
 
@@ -110,6 +113,28 @@ TEST(Faces, APickedPhotoGoesToTheServiceAndThenToTheZone) {
   EXPECT_TRUE(world.Await([&] { return !screen->IsVisible(); }));
 }
 
+TEST(Faces, WhoPicksNoPhotoKeepsTheOldFace) {
+  FaceWorld world;
+  world.Table(R"(<idspace id="StringMessage"><row name="android_not_pick_photo" chs="none"/></idspace>)");
+  Device::Current().photo = "";
+  auto screen = world.Open<Panel_ChangeIcon>();
+  world.Run(0.5f);
+  screen.Click("Sprite_AlbumBtn");
+  world.Run(0.5f);
+  EXPECT_FALSE(world.Sent<PKS_CZ_GEN_FACE_URL>());
+  EXPECT_EQ(screen["Texture_DefaultIcon"].Get<Picture>()->Material()->Name(), "face_knight_m");
+
+  // An id without a photo shows the job, also on a row that had somebody else's face.
+  auto row = world.Make<Picture>("row");
+  world.Serve("ann", 2);
+  ChangeIconManager::UpdateFaceIcon(row, "ann", "face_mage_f");
+  ASSERT_TRUE(world.Shows(row, 2));
+  ChangeIconManager::UpdateFaceIcon(row, "bob", "face_knight_m");
+  world.Await([] { return false; }, 30);
+  EXPECT_FALSE(row->Texture());
+  EXPECT_EQ(row->Material()->Name(), "face_knight_m");
+}
+
 TEST(Faces, AnIdThatWasOnlyTriedIsGivenBack) {
   FaceWorld world;
   Device::Current().photo = world.path + "/me.png";
@@ -117,6 +142,7 @@ TEST(Faces, AnIdThatWasOnlyTriedIsGivenBack) {
   auto screen = world.Open<Panel_ChangeIcon>();
   world.Run(0.5f);
   screen.Click("Sprite_PhotoBtn");
+  ASSERT_TRUE(world.AwaitsFaceId());
   world.Receive(PKS_ZC_GEN_FACE_URL{.faceUrl = "me"});
   ASSERT_TRUE(world.Shows(screen["Texture_Icon"].Get<Picture>(), 1));
   screen.Click("Sprite_Cancel");

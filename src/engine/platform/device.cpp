@@ -81,11 +81,11 @@ static Routine CutPhoto(base::Ref<Object> host, std::string photo, int longestSi
   do co_await NextFrame();
   while (IsUnderWay(png));
   const std::string bytes = png.get(), cut = Folders::Cache() + "/picked.png";
-  if (!bytes.empty() && Files::Write(cut, bytes)) picked(cut);
+  picked(!bytes.empty() && Files::Write(cut, bytes) ? cut : "");
   Destroy(host);
 }
 void Device::PickPhoto(int sizeLimit, PhotoSource, base::Callback<void(const std::string&)> picked) {
-  if (photo.empty()) return;
+  if (photo.empty()) return picked("");
   auto host = Object::Make("Photo");
   Scene::Keep(host);
   host->Add<Component>()->Start(CutPhoto(host, photo, std::max(sizeLimit, 1) * 8, std::move(picked)));

@@ -37,7 +37,7 @@ class Device {
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };
   // The answer, a file's path, comes on the main thread. On a desktop it is the picture given at program start, cut
-  // to a square of at most 8 × sizeLimit pixels; without one nothing begins.
+  // to a square of at most 8 × sizeLimit pixels. It is empty when there is none.
   virtual void PickPhoto(int sizeLimit, PhotoSource source, base::Callback<void(const std::string&)> picked);
   std::string photo;  // from the command line
 };

@@ -17,6 +17,11 @@ struct WantedFace final : Component {
 void WantNoPhoto(Picture& faceIcon) {
   if (auto wanted = faceIcon.object->Get<WantedFace>()) wanted->faceUrl.clear();
 }
+void ShowFaceOfJob(Picture& faceIcon, std::string_view faceName) {
+  if (faceIcon.Material() && faceIcon.Material()->Name() == faceName) return;
+  faceIcon.SetTexture(nullptr);
+  faceIcon.SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + std::string(faceName)));
+}
 }  // namespace
 
 void UpdateFaceIcon(Ptr<Picture> faceIcon, const std::string& faceUrl, std::string_view faceName, IconCallback callBack,
@@ -25,14 +30,11 @@ void UpdateFaceIcon(Ptr<Picture> faceIcon, const std::string& faceUrl, std::stri
   faceIcon->SetEnabled(true);
   if (faceUrl.empty()) {
     WantNoPhoto(*faceIcon);
-    if (faceIcon->Material() && faceIcon->Material()->Name() == faceName) return;
-    faceIcon->SetTexture(nullptr);
-    faceIcon->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + std::string(faceName)));
-    return;
+    return ShowFaceOfJob(*faceIcon, faceName);
   }
 
   auto wanted = faceIcon->object->GetOrAdd<WantedFace>();
-  wanted->faceUrl = faceUrl;
+  if (std::exchange(wanted->faceUrl, faceUrl) != faceUrl && !faceName.empty()) ShowFaceOfJob(*faceIcon, faceName);
   auto draw = [wanted, icon = Ref<Picture>(faceIcon), faceUrl, callBack](Shared<Texture> photo) {
     if (!icon || wanted->faceUrl != faceUrl) return;
     icon->SetTexture(photo);

@@ -6,7 +6,6 @@
 #include "engine/widgets/draw_panel.h"
 #include "features/character/change_icon_manager.h"
 #include "features/character/photo_files.h"
-#include "features/character/photo_pick_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/character.h"
 #include "player/actor_info.h"
@@ -32,10 +31,12 @@ void Panel_ChangeIcon::OnOpen() {
   EventManager::AddListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
   EventManager::AddListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
   EventManager::AddListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
-  if (changeIconType == ChangeIconType::Start) OnChangeIcon();  // the job, and with it the face, may have changed
+  OnChangeIcon();  // the job, and with it the face, may have changed
 }
 void Panel_ChangeIcon::OnClose() {
-  isStarCustom = false;
+  HttpPostGetManager::inst().Reset();
+  changeIconType = ChangeIconType::Start;
+  if (std::exchange(isStarCustom, false)) NET::GAME_REQ::SendUnuseFaceUrl();
   EventManager::RemoveListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
   EventManager::RemoveListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
   EventManager::RemoveListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
@@ -56,17 +57,13 @@ void Panel_ChangeIcon::OnDefault() {
   ShowDefault();
 }
 
-void Panel_ChangeIcon::Pick(bool camera) {
-  isOnPhoto = camera;
-  if (!PLAYER::faceUrl.empty()) return OnUpAlbum();
-  NET::GAME_REQ::SendFaceUrl();
-  isStarCustom = true;
+void Panel_ChangeIcon::Pick(PhotoPickManager::PickType from) {
+  PhotoPickManager::inst().PickPhoto(Bind(this, &Panel_ChangeIcon::UpAlbumCallBack),
+                                     DataListManager::inst.GetData("UrlConfig", 1).GetString("upFace"), true, from);
 }
 void Panel_ChangeIcon::OnUpAlbum() {
-  using enum PhotoPickManager::PickType;
-  PhotoPickManager::inst().PickPhoto(Bind(this, &Panel_ChangeIcon::UpAlbumCallBack),
-                                     DataListManager::inst.GetData("UrlConfig", 1).GetString("upFace"), true,
-                                     isOnPhoto ? TakePhoto : LoadPhoto);
+  isStarCustom = true;
+  PhotoPickManager::inst().PrepareUpload();
 }
 void Panel_ChangeIcon::FaceIconPreview(Shared<Texture> texture) {
   changeIconType = ChangeIconType::Custom;
@@ -77,17 +74,12 @@ void Panel_ChangeIcon::FaceIconPreview(Shared<Texture> texture) {
 
 void Panel_ChangeIcon::OnConfirm() {
   ChangeIconType chosen = std::exchange(changeIconType, ChangeIconType::Start);
+  if (chosen != ChangeIconType::Start) isStarCustom = false;
   if (chosen == ChangeIconType::Defaulta) NET::GAME_REQ::SendUnuseFaceUrl();
   if (chosen == ChangeIconType::Custom) {
     upLoadingNode->SetActive(true);
     HttpPostGetManager::inst().OnSendPost();
   }
-}
-void Panel_ChangeIcon::OnCancel() {
-  HttpPostGetManager::inst().Reset();
-  bool chosen = std::exchange(changeIconType, ChangeIconType::Start) != ChangeIconType::Start;
-  if (chosen && isStarCustom) NET::GAME_REQ::SendUnuseFaceUrl();  // its answer closes the screen
-  else SetVisible(false);
 }
 
 void Panel_ChangeIcon::UpAlbumCallBack(const std::string& reply) {

@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/draw/texture.h"
 #include "engine/widgets/picture.h"
+#include "features/character/photo_pick_manager.h"
 #include "ui/panel.h"
 
-// The player's face: a photo of its own, or the picture of its job. A photo needs a face id from the zone server, then
-// goes to the photo service, and is the player's face once the zone server has heard of that.
+// The player's face: a photo of its own, or the picture of its job. A picked photo needs a face id from the zone
+// server, then goes to the photo service, and is the player's face once the zone server has heard of that.
 class Panel_ChangeIcon final : public IPanel {
  public:
   void FaceIconPreview(Shared<Texture> texture);
@@ -13,16 +14,16 @@ class Panel_ChangeIcon final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnConfirm();
-  void OnCancel();
+  void OnCancel() { SetVisible(false); }
   void OnDefault();
-  void OnAlbumBtn() { Pick(false); }
-  void OnPhotoBtn() { Pick(true); }
+  void OnAlbumBtn() { Pick(PhotoPickManager::PickType::LoadPhoto); }
+  void OnPhotoBtn() { Pick(PhotoPickManager::PickType::TakePhoto); }
   void OnMask() { upLoadingNode->SetActive(false); }  // the way out of an upload that never ends
 
  private:
   enum class ChangeIconType { Start, Defaulta, Custom };  // what the player is about to agree to
 
-  void Pick(bool camera);
+  void Pick(PhotoPickManager::PickType from);
   void OnChangeIcon();
   void ShowDefault();
   void UpAlbumCallBack(const std::string& reply);
@@ -35,6 +36,5 @@ class Panel_ChangeIcon final : public IPanel {
   Ref<Object> upLoadingNode;
   Ref<Picture> defaultIcon, customIcon;
   ChangeIconType changeIconType = ChangeIconType::Start;
-  bool isOnPhoto = false;
-  bool isStarCustom = false;  // the face id was asked for since the screen opened
+  bool isStarCustom = false;  // has a face id for a photo that the player hasn't agreed to yet
 };

@@ -8,6 +8,7 @@
 #include "engine/platform/device.h"
 #include "engine/platform/storage.h"
 #include "features/character/photo_files.h"
+#include "net/requests/character.h"
 #include "player/player.h"
 #include "ui/vek_util.h"
 
@@ -70,6 +71,14 @@ void PhotoPickManager::PickPhoto(HttpPostGetManager::TextCallback func, std::str
                               Bind(this, &PhotoPickManager::PickPhotoCallback));
 }
 void PhotoPickManager::PickPhotoCallback(const std::string& path) {
-  if (!uploadURL.empty())
-    HttpPostGetManager::inst().SendPostWithUrlUidPath(uploadURL, PLAYER::faceUrl, path, uploadFinishCallback);
+  if (uploadURL.empty()) return;
+  if (path.empty()) return EventManager::Dispatch(EventConst::Floating_Tips, std::string("android_not_pick_photo"));
+  m_picked = path;
+  if (PLAYER::faceUrl.empty()) NET::GAME_REQ::SendFaceUrl();
+  else PrepareUpload();
+}
+void PhotoPickManager::PrepareUpload() {
+  if (m_picked.empty()) return;
+  HttpPostGetManager::inst().SendPostWithUrlUidPath(uploadURL, PLAYER::faceUrl, std::exchange(m_picked, ""),
+                                                    uploadFinishCallback);
 }

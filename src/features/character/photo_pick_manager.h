@@ -12,7 +12,8 @@ class PhotoPickManager final : public Singleton<PhotoPickManager> {
 
   // What the player picks is prepared for that address; func gets the service's answer once it was sent.
   void PickPhoto(HttpPostGetManager::TextCallback func, std::string uploadURL, bool isUpFace, PickType pickType);
-  void PickPhotoCallback(const std::string& path);
+  void PickPhotoCallback(const std::string& path);  // "": the player has picked none
+  void PrepareUpload();  // once the player has a face id, which is asked for when there is a photo to go with it
 
   // --- nothing in the game calls these
   void LoadAlbumPhotoImage(const std::string& url, const std::string& faceUrl, bool isNewIcon, PhotoCallback callback);
@@ -29,5 +30,5 @@ class PhotoPickManager final : public Singleton<PhotoPickManager> {
   int albumPhotoCacheTime = -1, faceImageCacheTime = -1, announcePhotoCacheTime = -1;  // seconds
   int faceMaxSize = 20, photoMaxSize = 20;
   HttpPostGetManager::TextCallback uploadFinishCallback;
-  std::string uploadURL;
+  std::string uploadURL, m_picked;
 };

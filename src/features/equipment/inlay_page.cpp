@@ -11,6 +11,7 @@
 #include "engine/widgets/grid.h"
 #include "features/equipment/equip_icon.h"
 #include "features/equipment/jewels.h"
+#include "features/equipment/panel_equip_operation.h"
 #include "features/equipment/strength_pages.h"
 #include "features/recharge/vip_manager.h"
 #include "net/messages/equipment.h"
@@ -144,5 +145,6 @@ void ListItem_JewelDetail::Clicked() {
   GuideDoneList.Done();
   SOUND::PlaySound("Sound/system/forge_loop");
   mEquip->Assembly(*mJewel, isVIPHole, index, nullptr);
+  object->GetAbove<Panel_EquipOperation>()->WorksOnPiece();
   object->GetAbove<InlayPage>()->JewelScrollIndex = index + (isVIPHole ? mEquip->jewelList.Count() : 0);
 }

@@ -91,6 +91,7 @@ void Panel_EquipOperation::OnOpen() {
 }
 void Panel_EquipOperation::OnClose() {
   if (!std::exchange(m_isOpen, false)) return;
+  m_workedOn = 0;
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_EquipOperation::UpdateEquip);
   if (std::exchange(mPackageReOpen, false) && UI::IsPanelVisible<Panel_PackageNew>())
     UI::GetPanel<Panel_PackageNew>()->object->SetLocalPosition({});
@@ -113,10 +114,11 @@ void Panel_EquipOperation::OnTogValueChanged() {
   if (m_isOpen) UpdateMode();
 }
 void Panel_EquipOperation::UpdateMode() {
+  m_workedOn = 0;
   for (int mode = Refine; mode <= Baptize; ++mode) Child(PageOf(mode).name)->SetActive(mode == mCurTab);
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
   Init();
-  OnEquipChanged(mCurEquip->Card());
+  OnEquipChanged(CurCard());
   if (mCurTab == Baptize) mBaptize->CheckNeedToShowTempBaptize();
 }
 
@@ -152,6 +154,7 @@ void Panel_EquipOperation::SetEquipEvent(const CardInfo& card, bool enable) {
   if (auto row = RowOf(card.uid)) row->SetEvent(enable);
 }
 
+Shared<CardInfo> Panel_EquipOperation::CurCard() const { return mCurEquip->Card(); }
 void Panel_EquipOperation::SetCurEquip(std::uint64_t uid) {
   if (auto row = RowOf(uid)) mCurEquip = row;
 }
@@ -162,6 +165,7 @@ void Panel_EquipOperation::OnEquipChanged(const Shared<CardInfo>& card) {
   auto row = RowOf(card->uid);
   if (!row) return;
   mCurEquip = row;
+  if (!MayGoOn()) m_workedOn = 0;
   if (auto toggle = row->object->Get<Toggle>(); !toggle->Value())
     return toggle->SetValue(true);  // which comes back here
   ShowPage(false);
@@ -203,7 +207,7 @@ void Panel_EquipOperation::SwitchToInlay() {
 // --- the page
 
 void Panel_EquipOperation::ShowPage(bool isCheckCondition) {
-  Shared<CardInfo> card = mCurEquip->Card();
+  auto card = CurCard();
   if (mCurTab == Refine) mRefine->Init(card, isCheckCondition);
   if (mCurTab == RaiseStar) mRaiseStar->Init(card, isCheckCondition);
   if (mCurTab == Inlay) mInlay->UpdateJewelList(card);
@@ -212,7 +216,7 @@ void Panel_EquipOperation::ShowPage(bool isCheckCondition) {
 void Panel_EquipOperation::UpdateEquip() {
   if (!m_isOpen) return;
   Init();
-  ShowPage(true);
+  ShowPage(MayGoOn());
   if (mCurTab == Inlay) mInlay->DoSV2Pos();
 }
 void Panel_EquipOperation::UpdateBaptizeValues() { mBaptize->UpdateAttributes(); }

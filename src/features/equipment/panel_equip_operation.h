@@ -22,6 +22,7 @@ class Panel_EquipOperation final : public IPanel {
   void OpenInlay(std::uint64_t uid);             // the same, on the page of jewels
 
   int CurTab() const { return mCurTab; }
+  Shared<Share::CardInfo> CurCard() const;
   void Init();                                               // the list of worn pieces, anew
   void OnEquipChanged(const Shared<Share::CardInfo>& card);  // that one is worked on
   void FocusOn(const Share::CardInfo& card);                 // … and scrolled to
@@ -30,6 +31,10 @@ class Panel_EquipOperation final : public IPanel {
   void GetEnoughEquip_Refine() { GetEnoughEquip(Refine); }  // on to the first piece for which that can be done now
   void GetEnoughEquip_RaiseStar() { GetEnoughEquip(RaiseStar); }
   void UpdateEquip();  // the player's items have changed
+  // Something was asked for the chosen piece. When it can't go further, the screen may go on to another one; it never
+  // leaves a piece that the player has only chosen.
+  void WorksOnPiece() { m_workedOn = CurCard()->uid; }
+  bool MayGoOn() const { return m_workedOn && m_workedOn == CurCard()->uid; }
   void UpdateBaptizeValues();
   void PlayRefineEff(std::uint64_t uid);
   void SetEquipEvent(const Share::CardInfo& card, bool enable);  // red dots
@@ -66,6 +71,7 @@ class Panel_EquipOperation final : public IPanel {
   Ref<ListItem_ItemDetail> mCurEquip;         // a row, not a piece
   Ref<StrengthPage> mRefine, mRaiseStar;
   Ref<InlayPage> mInlay;
+  std::uint64_t m_workedOn = 0;
   int mCurTab = Refine, mSpecifyTab = -1;
   bool m_isOpen = false, mPackageReOpen = false;
 };

@@ -128,6 +128,7 @@ void StrengthPage::OnClickStep(bool all) {
   if (m_lacking) return UI::ShowWaysToGet(m_lacking->ID(), "Panel_EquipOperation");
   UI::Wait();
   PLAYER::curCard = mItems;
+  object->GetAbove<Panel_EquipOperation>()->WorksOnPiece();
   Request(all);
 }
 void StrengthPage::OnClickIcon(int material) {

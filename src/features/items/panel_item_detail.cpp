@@ -287,7 +287,9 @@ void Panel_ItemDetail::OnInlayClick() {
 void Panel_ItemDetail::OnRecastClick() {
   if (curCard->ItemType == ForgeScroll) {
     SOUND::PlaySound(SOUND_PATH::BtnClick6);
-    UI::SetVisiblePanel<Panel_EquipForge>(true)->Init(PLAYER::GetCardsFromScroll(*curCard));
+    auto recipe = PLAYER::GetCardsFromScroll(*curCard);
+    if (recipe.empty()) return UI::FloatingMessage("NoForgeRecipe");
+    UI::SetVisiblePanel<Panel_EquipForge>(true)->Init(recipe);
   } else if (curCard->ItemType == ForgeMaterial || curCard->ItemType == ForgeMaterial2) {
     SOUND::PlaySound(SOUND_PATH::BtnClick2);
     auto workshop = UI::GetPanel<Panel_ItemOperation>();

@@ -16,8 +16,6 @@
 #include "features/skills/skill_upgrade.h"
 #include "net/requests/combat.h"
 #include "player/actor_info.h"
-#include "player/card_info.h"
-#include "player/inventory.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
@@ -71,16 +69,6 @@ void ListItem_SkillItem::UpdateIcon() {
   mLabels["Level"]->SetText("LV." + std::to_string(mSkillInfo->Level));
 }
 
-// A skill at its best goes on as the next one, once the player's job allows it.
-static bool JobAllowsNext(const SkillInfo& skill) {
-  const std::string job = "-" + std::to_string(PLAYER::OwnJob().ID()) + "-";
-  return std::ranges::any_of(skill.NextJobList, [&](auto& jobs) { return jobs.find(job) != jobs.npos; });
-}
-static bool HasBooks(const SkillInfo& skill) {
-  auto books = PLAYER::GetCardByID(skill.UpgradeItemID);
-  return books && books->pileNum >= skill.UpgradeNeedNum;
-}
-
 void ListItem_SkillItem::UpdateCurInfo() {
   const int level = mSkillInfo->Level, most = mSkillInfo->MaxLevel;
   mLabels["Progress"]->SetText(std::to_string(level) + "/" + std::to_string(most));
@@ -88,10 +76,12 @@ void ListItem_SkillItem::UpdateCurInfo() {
   if (level != most) {
     const int cost = DataListManager::inst.GetData("SkillCost", level).GetInt("cost");
     ShowAction(Action::LevelUp, "coin", std::to_string(cost), Gold() >= cost);
-  } else if (JobAllowsNext(*mSkillInfo)) {
-    ShowAction(Action::BreakThrough, "book", std::to_string(mSkillInfo->UpgradeNeedNum), HasBooks(*mSkillInfo));
+  } else if (PLAYER::JobAllowsNextSkill(*mSkillInfo)) {
+    ShowAction(Action::BreakThrough, "book", std::to_string(mSkillInfo->UpgradeNeedNum),
+               PLAYER::HasBooksFor(*mSkillInfo));
   } else {
-    ShowAction(Action::None, "", TEXT::LABEL("NeedJobUpgradeTip"), true);
+    const bool isLastJob = PLAYER::OwnJob().Get("NextJob").empty();
+    ShowAction(Action::None, "", TEXT::LABEL(isLastJob ? "SkillIsBest" : "NeedJobUpgradeTip"), true);
   }
 }
 void ListItem_SkillItem::ShowAction(Action action, std::string_view icon, std::string_view note, bool isEnough) {
@@ -110,7 +100,7 @@ void ListItem_SkillItem::OnUpgradeClick() {
   if (m_action == Action::BreakThrough) BreakThrough();
 }
 void ListItem_SkillItem::BreakThrough() {
-  if (HasBooks(*mSkillInfo)) {
+  if (PLAYER::HasBooksFor(*mSkillInfo)) {
     NET::GAME_REQ::Request_SkillBreakThrough(mSkillInfo->skillID);
     SOUND::PlaySound(kSkillUpSound);
     ShowEffect();

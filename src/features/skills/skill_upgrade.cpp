@@ -16,7 +16,9 @@
 #include "net/requests/combat.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
+#include "player/card_info.h"
 #include "player/currencies.h"
+#include "player/inventory.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -40,6 +42,15 @@ bool JudgeSkillUpgrade(const SkillInfo& skill) {
   return JudgeSkillUpgrade(player->currencies.Get(CurrenciesType::GOLD), player->level, skill.Level);
 }
 int GetSkillUpgradeNeededMoney(int skillLevel) { return Cost(skillLevel + 1).GetInt("cost"); }
+
+bool JobAllowsNextSkill(const SkillInfo& skill) {
+  const std::string job = "-" + std::to_string(OwnJob().ID()) + "-";
+  return std::ranges::any_of(skill.NextJobList, [&](auto& jobs) { return jobs.find(job) != jobs.npos; });
+}
+bool HasBooksFor(const SkillInfo& skill) {
+  auto books = GetCardByID(skill.UpgradeItemID);
+  return books && books->pileNum >= skill.UpgradeNeedNum;
+}
 
 LevelUpCB SkillLevelUpCB;
 void RequestSkillLevelUp(int skillID, LevelUpCB done) {

@@ -11,6 +11,10 @@ bool JudgeSkillUpgrade(int gold, int playerLevel, int skillLevel);
 bool JudgeSkillUpgrade(const SkillInfo& skill);  // with the gold and the level of the player
 int GetSkillUpgradeNeededMoney(int skillLevel);
 
+// A skill at its top goes on as the next one: once the player's job allows that, and for books.
+bool JobAllowsNextSkill(const SkillInfo& skill);
+bool HasBooksFor(const SkillInfo& skill);
+
 using LevelUpCB = base::Callback<void()>;
 extern LevelUpCB SkillLevelUpCB;  // of the latest request
 void RequestSkillLevelUp(int skillID, LevelUpCB done);
