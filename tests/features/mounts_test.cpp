@@ -26,7 +26,7 @@ using Share::PetInfo;
 struct StableWorld : PlayerWorld {
   StableWorld() {
     PrepareScreens();
-    Table(R"(<idspace id="PetMounts">
+    Table(R"(<idspace id="PetMounts"><row id="5" Position="1" SubType="1"/>
       <row id="1" Position="1" SubType="1" VirtueValue="100" ActivateType="3" ActivateNum="500"/>
       <row id="2" Position="1" SubType="2" VirtueValue="100" ActivateType="37" ActivateNum="0"/>
       <row id="3" Position="2" SubType="1" VirtueValue="300" ActivateType="0"/>
@@ -101,6 +101,17 @@ TEST(CardRing, ClosesOnlyWhenEveryPlaceIsTaken) {
     }
     EXPECT_EQ(seen, fronts);
   }
+}
+
+TEST(PetTree, HasADotForWhatItsNestsOffer) {
+  StableWorld world;  // where mount 5 has no nest
+  EXPECT_FALSE(PetTree::IsHaveRedPoint());
+  world.Hold(CurrenciesType::VirtueValue, 100);
+  EXPECT_TRUE(PetTree::IsHaveRedPoint());
+  world.Mount(1).IsHave = true;
+  EXPECT_FALSE(PetTree::IsHaveRedPoint());
+  world.Hold(CurrenciesType::VirtueValue, 300);
+  EXPECT_TRUE(PetTree::IsHaveRedPoint());
 }
 
 TEST(PetTree, GrowsNodeByNode) {

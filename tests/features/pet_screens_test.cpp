@@ -312,6 +312,7 @@ TEST(PetScreens, HatchingChecksStarsThenPets) {
   PetScreensWorld world;
   world.Own({world.Record(1, world.kFox + 100, {.stars = 79}), world.Record(2, world.kFox, {.slot = 0})});
   world.Give(10, world.kHatchStone, 20);
+  EXPECT_EQ(PLAYER::GetPetLvMaterial().at(0)->CurrentCount(), 0) << "the player has no biscuit";
   auto detail = world.Detail(1, Panel_PetDetail::HatchPage);
   detail.Click("Sprite_Hatch");
   EXPECT_EQ(world.Toast(), "PetHatchCondiError");

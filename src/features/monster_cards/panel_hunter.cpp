@@ -17,6 +17,7 @@
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/panel_stack.h"
+#include "ui/purchase.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
@@ -167,7 +168,7 @@ void Panel_Hunter::OnAddCntClick() {
   if (HunterManager::restTradeCnt >= kMostTrades) return UI::FloatingMessage("HunterTradeCntFull");
   const int bought = PLAYER::HeldCoin(CurrenciesType::HunterBuyFreq), most = HunterManager::TotalTradeCnt();
   if (bought >= most) {
-    UI::MessageBox_YesNo(TEXT::LABEL("WonderLandTimeNotEnough"), "QUIT_CANCEL", "CheckAuthority");
+    UI::MessageBox_YesNo(TEXT::LABEL("WonderLandTimeNotEnough"), "CheckAuthority", "MESSAGE_NO", UI::PayBoxCallBack);
     return;
   }
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("HunterTradeBuyCnt"), HunterManager::TradeCntCost(), bought, most),
@@ -179,12 +180,12 @@ void Panel_Hunter::AddCntCallBack(bool isYes) {
 
 void Panel_Hunter::OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m) {
   if (m.Result == PKS_ZC_ADD_DEALNUM::RESULT::FAIL_NO_DIAMOND) UI::FloatingMessage("NOTENOUGH_DIAMOND");
-  if (m.Result == PKS_ZC_ADD_DEALNUM::RESULT::Success) UI::FloatingMessage("BUY_RESETTIME");
+  if (m.Result == PKS_ZC_ADD_DEALNUM::RESULT::Success) UI::FloatingMessage("HunterTradeBought");
   Invalidate();
 }
 
 void Panel_Hunter::OnInviteClick() {
-  if (PLAYER::HeldCoin(CurrenciesType::Diamond) >= HunterManager::InvitePrice()) HunterManager::InvitateHunter(nullptr);
+  if (!UI::CheckDiamondEnough(HunterManager::InvitePrice())) HunterManager::InvitateHunter(nullptr);
 }
 
 void Panel_Hunter::OnBoxClick() {

@@ -18,8 +18,8 @@ class MountActivityManager {
 
 namespace PLAYER {
 void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m);  // how far all mounts are strengthened
-bool MountCondition1();                                 // there is material to raise the mounts' level …
-bool MountCondition2();                                 // … or everything for their next star
+bool MountCondition1();                                 // the mounts' level can be raised …
+bool MountCondition2();                                 // … or their stars
 bool IsHolidayMountDue();                      // the mount of the season can be had, and the player hasn't it yet
 bool ToggleRide(const Share::PetInfo& mount);  // up, or in a town down again; false: it has said why not
 }  // namespace PLAYER

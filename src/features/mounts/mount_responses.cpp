@@ -36,7 +36,8 @@ void InitMount(const PKS_ZC_PET_MOUNTS_STRENGTHEN& m) {
 }
 
 bool MountCondition1() {
-  return std::ranges::any_of(GetMountLvMaterial(), [](auto& item) { return item->CurrentCount() >= 1; });
+  return PetInfo::HasNextLevel() && PetInfo::immuneLevel >= PetInfo::ImmuneLevelLimit() &&
+         std::ranges::any_of(GetMountLvMaterial(), [](auto& item) { return item->CurrentCount() >= 1; });
 }
 bool MountCondition2() {
   Row star = DataListManager::inst.GetData("PetMountImmune", PetInfo::ImmuneNextLevel());

@@ -8,7 +8,6 @@
 #include "config/text.h"
 #include "engine/controls/slider.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/items/panel_item_simple_detail.h"
 #include "features/mounts/mount_activation.h"
@@ -26,6 +25,7 @@
 #include "player/inventory.h"
 #include "scene/sound.h"
 #include "ui/item_cell.h"
+#include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/small_parts.h"
 #include "ui/tab_bar.h"
@@ -37,8 +37,6 @@ COMPONENT(Panel_MountLevel)
 using Share::PetInfo;
 
 namespace {
-
-constexpr int kMaterialPlaces = 3;
 
 Row NextStarRow() { return DataListManager::inst.GetData("PetMountImmune", PetInfo::ImmuneNextLevel()); }
 std::array<NeedMaterial, 2> NextStarMaterials() {
@@ -91,10 +89,8 @@ void Panel_MountLevel::OnInvalidate() {
 
   Child("Exp")->SetActive(!OnStars());
   Child("Price")->SetActive(OnStars());
-  for (Object* place : Child("Item")->Children()) place->SetActive(false);
   if (OnStars()) ShowStarTab();
   else ShowLevelTab();
-  Child<Grid>("Item")->Reposition();
   ShowColumns();
 }
 
@@ -144,9 +140,9 @@ void Panel_MountLevel::ShowLevelTab() {
   Child<Label>("Exp/Slider/text")
       ->SetText(Format("{0}/{1}", PetInfo::exp - PetInfo::Exp(), PetInfo::EXPNext() - PetInfo::Exp()));
 
-  const auto items = PLAYER::GetMountLvMaterial();
-  for (int i = 0; i < std::min(items.Count(), kMaterialPlaces); ++i)
-    UpdateMaterialItem(i, items[i], "x" + ToText(items[i]->CurrentCount()));
+  List<Cost> costs;
+  for (auto& item : PLAYER::GetMountLvMaterial()) costs.push_back({item, "x" + ToText(item->CurrentCount())});
+  ShowCosts(costs);
 }
 
 void Panel_MountLevel::ShowStarTab() {
@@ -161,22 +157,24 @@ void Panel_MountLevel::ShowStarTab() {
   mLabels["Immune2"]->SetText(own + "[-][4DA34A]+" + ToText(PetInfo::ImmuneNextTimeExt()) + unit + "[-]");
 
   Child<PriceTag>("Price")->Show(CurrenciesType::GOLD, NextStarRow().GetInt("Cost"));
-  int place = 0;
+  List<Cost> costs;
   for (auto& need : NextStarMaterials())
-    UpdateMaterialItem(place++, need.Material, UI::HeldOfNeeded(need.CurrentCount(), need.NeedCount));
+    costs.push_back({need.Material, UI::HeldOfNeeded(need.CurrentCount(), need.NeedCount)});
+  ShowCosts(costs);
 }
 
-void Panel_MountLevel::UpdateMaterialItem(int place, Shared<Share::CardInfo> item, const std::string& count) {
-  auto part = Child("Item")->Child(place);
-  part->SetActive(true);
-  auto name = part->Find("name")->Get<Label>();
-  name->SetText(item->CNName());
-  name->SetColour(COLOR_CARD::GetQualityColor(item->Quality(), false, false));
-  auto slot = part->GetBelow<ItemCell>();
-  ItemLook look = LookOf(*item);
-  look.count = count;
-  slot->Show(look);
-  slot->click = Bind(this, [this, item] { MaterialClick(item); });
+void Panel_MountLevel::ShowCosts(const List<Cost>& costs) {
+  UI::FillRows(Child("Item/Grid"), "UI/ListItem/", "MountMaterial", costs.Count(), [&](Object& cell, int i) {
+    auto& item = costs[i].item;
+    auto name = cell.Find("name")->Get<Label>();
+    name->SetText(item->CNName());
+    name->SetColour(COLOR_CARD::GetQualityColor(item->Quality(), false, false));
+    auto slot = cell.GetBelow<ItemCell>();
+    ItemLook look = LookOf(*item);
+    look.count = costs[i].count;
+    slot->Show(look);
+    slot->click = Bind(this, [this, item] { MaterialClick(item); });
+  });
 }
 
 void Panel_MountLevel::MaterialClick(Shared<Share::CardInfo> item) {

@@ -29,7 +29,11 @@ class Panel_MountLevel final : public IPanel {
   void ShowColumns();
   void ShowLevelTab();
   void ShowStarTab();
-  void UpdateMaterialItem(int place, Shared<Share::CardInfo> item, const std::string& count);
+  struct Cost {
+    Shared<Share::CardInfo> item;
+    std::string count;
+  };
+  void ShowCosts(const List<Cost>& costs);
   void RefreshRedDot();
   void MaterialClick(Shared<Share::CardInfo> item);
   void OnBtnClick();

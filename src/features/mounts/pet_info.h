@@ -73,8 +73,7 @@ class PetInfo : public base::Tracked {
   bool isPiece() const { return SubType() == PieceForm; }
   bool IsMountForm() const { return SubType() == MountForm; }
   int StarCount() const { return PetData.GetInt("Stars"); }
-  bool IsAllowIllusion() const;                 // it can be hatched from the form before it
-  bool IsCanIllusion() const { return false; }  // a form that can be hatched lights no red dot
+  bool IsAllowIllusion() const;  // it can be hatched from the form before it
 
   int CoinNum() const { return PetData.GetInt("CoinFee"); }
   struct Virtue {
@@ -121,8 +120,9 @@ class PetInfo : public base::Tracked {
   static constexpr int Help = 999;
   bool IsShadow() const;  // the player lacks even the form before it
   bool IsCurrent() const;
-  static float PropRatio();       // per cent: at the stars that this level asks for …
-  static float PropRatioNext1();  // … and the next one
+  bool IsCanIllusion() const { return false; }  // a form that can be hatched lights no red dot
+  static float PropRatio();                     // per cent: at the stars that this level asks for …
+  static float PropRatioNext1();                // … and the next one
 
  private:
   base::TimeSpan Delay() const;

@@ -38,7 +38,7 @@ void ListItem_PetTreeNode::Created() {
 void ListItem_PetTreeNode::Init(Shared<PetNode> node) {
   petNode = std::move(node);
   auto pet = petNode->CurrentPet();
-  const bool shadow = petNode->IsShadow(), owned = pet->IsHave, ready = !shadow && pet->CanGet();
+  const bool shadow = petNode->IsShadow(), owned = pet->IsHave, ready = petNode->IsReady();
   isHighLight = ready;
   SetCurShowPet(pet->SubType());
 

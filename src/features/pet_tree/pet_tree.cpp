@@ -63,6 +63,10 @@ bool PetNode::IsShadow() const {
   auto before = NodeNumbered(NodeNum - 1);
   return before && !before->IsHasPet();
 }
+bool PetNode::IsReady() const {
+  auto pet = CurrentPet();
+  return pet && !IsShadow() && pet->CanGet();
+}
 
 float PetNode::LineLong() const {
   auto next = NodeNumbered(NodeNum + 1);
@@ -113,10 +117,11 @@ const AbilityBookMap& PetTree::BookDic() { return PLAYER::AbilityBooks; }
 bool PetTree::IsCanUseBookshelf() { return BookDic().Count() >= booksLimit(); }
 
 bool PetTree::IsHaveRedPoint() {
-  for (auto& [id, pet] : Pets)
-    if (pet->CanGet() || pet->IsCanIllusion()) return true;
-  for (auto& [id, book] : AbilityBooks)
-    if (book->CanOpen() && book->Book()->CanCombine()) return true;
+  for (auto& [number, node] : AllNodes) {
+    if (node->IsReady()) return true;
+    for (auto& [place, book] : node->BookList)
+      if (!node->IsShadow() && book->CanOpen() && book->Book()->CanCombine()) return true;
+  }
   return PLAYER::isOpenNewPet && PLAYER::GetPetCount() == 1;
 }
 

@@ -23,6 +23,7 @@ class PetNode : public base::Tracked {
   base::Shared<Share::PetInfo> GetPrevPetInfo(int subType) const { return Form(subType - 1); }
   bool IsHasPet() const;
   bool IsShadow() const;   // the node before it is empty, too
+  bool IsReady() const;    // its pet can be had now
   float LineLong() const;  // how far the player's virtue reaches towards the next node, 0 to 1
   int AbilityBookCount() const { return BookList.Count(); }
 

@@ -34,8 +34,7 @@ void ListItem_PetMaterial::ShowGold(const PetMaterial& gold) {
 }
 
 void ListItem_PetMaterial::ShowItem(const PetMaterial& item) {
-  mCardInfo = PLAYER::GetCardByID(item.Id);
-  if (!mCardInfo) mCardInfo = Make<Share::CardInfo>(item.data);
+  mCardInfo = PLAYER::GetMaterial(item.Id);
   Show(item, mCardInfo->BorderName(), UI::HeldOfNeeded(mCardInfo->CurrentCount(), item.Count));
 }
 

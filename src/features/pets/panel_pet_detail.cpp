@@ -19,6 +19,7 @@
 #include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "net/requests/pets.h"
+#include "player/coin.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
 #include "ui/notices.h"
@@ -86,11 +87,13 @@ void Panel_PetDetail::OnOpen() {
   ShowModel();
   m_tabs->Choose(tabIndex);
   if (tabIndex == InfoPage) Start(DoPlayAnim());
+  PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_PetDetail::ShowCosts);
   PetScreens::UpdateMoneyBar();
 }
 
 void Panel_PetDetail::OnClose() {
   if (!std::exchange(m_isOpen, false)) return;
+  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetDetail::ShowCosts);
   UI::HidePanel<Panel_PetSkillDetailInfo>();
   PetScreens::UpdateMoneyBar();
 }

@@ -66,6 +66,7 @@ class Panel_PetDetail final : public IPanel {
   Routine HatchEffect();
   Routine ShowHatched();
   void ShowCost(Ptr<Object> cells, const PetCost& cost);
+  void ShowCosts();
   bool CanPay(const PetCost& cost);  // false after it has shown where to get what is missing
 
   UI::Elements<Label> mLabels;

@@ -33,6 +33,21 @@ void Panel_PetDetail::ShowCost(Ptr<Object> cells, const PetCost& cost) {
   });
 }
 
+// Also when the purse has changed: the rest of these pages waits for its answer.
+void Panel_PetDetail::ShowCosts() {
+  const PetInfoNew& pet = *petInfo;
+  if (tabIndex == StarPage && !pet.IsFinalStar()) {
+    const PetCost cost = pet.GetRaiseStarCost();
+    ShowCost(Child("PageGroup/Page2/Next/LSMatGrid"), cost);
+    UI::SetUsable(mSprites["LevelStar"], PLAYER::IsGetMaterialEnable() || cost.HasItem());
+  } else if (tabIndex == HatchPage && pet.CanHatch()) {
+    const PetCost cost = pet.GetHatchCost();
+    ShowCost(Child("PageGroup/Page3/Next/HMatGrid"), cost);
+    const bool ready = pet.HatchCondition() && cost.HasItem() && SparePetsFor(pet, cost).count >= cost.pets.Count;
+    UI::SetUsable(mSprites["Hatch"], PLAYER::IsGetMaterialEnable() || ready);
+  }
+}
+
 bool Panel_PetDetail::CanPay(const PetCost& cost) {
   if (!cost.HasGold()) PetScreens::OfferGold();
   else if (PLAYER::HeldCount(cost.item.Id) < cost.item.Count)
@@ -60,9 +75,7 @@ void Panel_PetDetail::UpdatePage2(bool isRaiseStar) {
   mSprites["LSIcon2"]->object->Get<PetPortrait>()->Show(pet);
   mLabels["LSScore2"]->SetText(ToText(pet.NextStarScore()));
   SetStarColor(Child("PageGroup/Page2/Next/Item2/stars"), pet.StarCount() + 1, false);
-  const PetCost cost = pet.GetRaiseStarCost();
-  ShowCost(Child("PageGroup/Page2/Next/LSMatGrid"), cost);
-  UI::SetUsable(mSprites["LevelStar"], PLAYER::IsGetMaterialEnable() || cost.HasItem());
+  ShowCosts();
 }
 
 void Panel_PetDetail::OnClickLevelStar() {
@@ -93,10 +106,7 @@ void Panel_PetDetail::UpdatePage3() {
   mSprites["HIcon2"]->object->Get<PetPortrait>()->Show(pet.HatchAtlasName(), pet.HatchIconName(),
                                                        pet.HatchQualityBorder());
   mLabels["HName2"]->SetText(pet.HatchName());
-  const PetCost cost = pet.GetHatchCost();
-  ShowCost(Child("PageGroup/Page3/Next/HMatGrid"), cost);
-  const bool ready = pet.HatchCondition() && cost.HasItem() && SparePetsFor(pet, cost).count >= cost.pets.Count;
-  UI::SetUsable(mSprites["Hatch"], PLAYER::IsGetMaterialEnable() || ready);
+  ShowCosts();
 }
 
 void Panel_PetDetail::OnClickHatch1() { InitLefInfo(*petInfo, true, false); }

@@ -25,11 +25,6 @@ Pets PetsThat(const auto& match) {
   return found;
 }
 
-Shared<CardInfo> HeldOrEmpty(int type) {
-  auto held = GetCardByID(type);
-  return held ? held : Make<CardInfo>(0, type);
-}
-
 }  // namespace
 
 Shared<PetInfoNew> GetPet(std::uint64_t uid) { return WithUid(m_pet_list, uid); }
@@ -107,14 +102,14 @@ List<Shared<CardInfo>> GetPetLvMaterial() {
   List<Shared<CardInfo>> food;
   for (Row row : *DataListManager::inst.GetDataList("Card"))
     if (row.GetInt("Type") == Share::Consumable && row.GetInt("ItemType") == petFood)
-      food.push_back(HeldOrEmpty(row.ID()));
+      food.push_back(GetMaterial(row.ID()));
   return food;
 }
 
 List<Shared<CardInfo>> GetMountLvMaterial() {
   List<Shared<CardInfo>> food;
   for (auto& id : Split(DataListManager::inst.GetData("PetConfig", 1).Get("MountExmpItems"), "|", EmptyParts::Drop))
-    food.push_back(HeldOrEmpty(ToInt(id)));
+    food.push_back(GetMaterial(ToInt(id)));
   return food;
 }
 
