@@ -94,10 +94,11 @@ void TellOfFamily(Player& player) {
   if (!player.guest) return;
   const Family* family = FamilyOf(player);
   if (!family) return player.Send(PKS_ZC_FAMILY_NOTIFY{.fild = -1, .title = NoTitle, .level = -1});
-  player.Send(Completed(player, PKS_ZC_FAMILY_NOTIFY{.fild = family->id,
-                                                     .title = family->members.at(player.Uid()).title,
-                                                     .level = family->Level(*player.world),
-                                                     .hasApplication = !family->applicants.empty()}));
+  player.Send(Completed(
+      player, PKS_ZC_FAMILY_NOTIFY{.fild = family->id,
+                                   .title = family->members.at(player.Uid()).title,
+                                   .level = family->Level(*player.world),
+                                   .hasApplication = family->IsOfficer(player.Uid()) && !family->applicants.empty()}));
 }
 
 namespace {

@@ -130,10 +130,10 @@ base::List<Ref<Actor>> GetGoodsList() {
 
 Ref<Actor> GetTriggerByCamp() {
   int id = CampBattleManager::IsBattleMap(-1) ? 2 : PVPExpManager::IsInMap() ? PVPExpManager::CurMapID() : 1;
-  auto camp = CampManager::CurCamp();
-  if (!camp) return nullptr;
-  int npc = DataListManager::inst.GetData("PVPMapTrigger", id).GetInt("Camp_" + ToText(camp->ID));
-  return First([npc](Actor& actor) { return actor.isTriggerWarp && actor.npcData && actor.npcData.ID() == npc; });
+  auto camp = CampManager::CurCamp();  // who has none takes any way
+  int npc = camp ? DataListManager::inst.GetData("PVPMapTrigger", id).GetInt("Camp_" + ToText(camp->ID)) : 0;
+  return First(
+      [=](Actor& actor) { return actor.isTriggerWarp && actor.npcData && (!camp || actor.npcData.ID() == npc); });
 }
 Shared<Actor_Info> GetTriggerInfoByKeyName(std::string_view key) {
   for (auto& entry : m_actorInfo_list)

@@ -28,7 +28,7 @@ bool IsDistanceInRange(Ptr<Actor> a, Ptr<Actor> b, float range);  // with a unit
 
 Ref<Actor> FindNearestGoods(const engine::Vector3& centre, int questID, std::string_view name);
 Ref<Actor> FindNPCByQuestID(int questID);                          // goods of that quest
-Ref<Actor> GetTriggerByCamp();                                     // the way back for the player's camp
+Ref<Actor> GetTriggerByCamp();                                     // the way back for the player's camp, or any
 Shared<Actor_Info> GetTriggerInfoByKeyName(std::string_view key);  // an NPC, made or not
 
 // --- nothing in the game calls these

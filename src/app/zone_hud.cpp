@@ -45,6 +45,7 @@ static ZoneHud InDungeon(const ZoneKind& zone) {
               .menu = false,
               .autoHunt = !is({FamilyParty}),
               .effectMask = false,
+              .team = !zone.isFamilyWar && !is({FamilyParty}),
               .endsAutoHunt = true};
   if (zone.isFamilyWar) {
     hud.autoHunt = false;
@@ -94,6 +95,7 @@ void ZoneHud::Apply() const {
   if (hidden) hud.HideHud();
   hud.ShowNotices(notices);
   hud.ShowHonorBattle(HonorBattleManager::InBattle());
+  hud.AllowTeam(team && !HonorBattleManager::IsBattleMap(-1));
   if (hud.IsEffMask() && !CFG::isEnableMaskEff) hud.SetEffMaskWork(false);
   PLAYER::CheckMaskEff(CFG::isEnableMaskEff);
 

@@ -61,6 +61,7 @@ void Hud::InitTeam() {
 void Hud::RestTeam() { team->Rest(); }
 void Hud::HideTeam() { team->Hide(); }
 void Hud::ShowTeam() { team->Show(); }
+void Hud::AllowTeam(bool hasRoom) { team->GiveWay(!hasRoom); }
 bool Hud::IsTeamVisible() const { return team->IsTeamShow(); }
 TaskHandle Hud::OnTransferCaptain(int applyUid) { return team->OnTransferCaptain(applyUid); }
 TaskHandle Hud::OnJoinTeam(int applyID) { return team->OnJoinTeam(applyID); }

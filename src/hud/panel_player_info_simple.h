@@ -99,6 +99,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void SetBattleMode(bool enable);  // no profile and no bag to open
   void ShowNotices(bool show);      // the boss for teams, and the line of messages
   void ShowHonorBattle(bool show);
+  void AllowTeam(bool hasRoom);  // else its list stays away
 
   // --- while the arena is open, only the player's own portrait stays
   void OnArenaPanelOpen();

@@ -70,6 +70,7 @@ void Widget_Team::OnInvalidate() {
 
 void Widget_Team::Slide(bool shown) {
   constexpr float Seconds = 0.3f;
+  shown = shown && !m_isAway;
   IsVisible = shown;
   Tween::Position(hudGroup, Seconds, {shown ? iphoneXsideLeft : TeamAside, GroupY, 0});
   leaveBtn->SetActive(shown);
@@ -86,6 +87,10 @@ void Widget_Team::Rest() {
   IsOpen = false;
   Hide();
   object->SetActive(false);
+}
+void Widget_Team::GiveWay(bool isAway) {
+  m_isAway = isAway;
+  if (isAway) Hide();
 }
 bool Widget_Team::IsTeamShow() const {  // with all of its places taken
   const auto& slots = hudGroup->Children();

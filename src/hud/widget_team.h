@@ -42,7 +42,8 @@ class Widget_Team final : public BesideNotch {
   void OnInvalidate();
   void Show();
   void Hide();
-  void Rest();  // without a team
+  void Rest();                // without a team
+  void GiveWay(bool isAway);  // what the zone shows stands in its place
   void ShowPopMenu(int index, Shared<TeamMember> member);
 
   // Answer by themselves after a while, when the player doesn't.
@@ -75,4 +76,5 @@ class Widget_Team final : public BesideNotch {
   TaskHandle StartTimer(int applyUid, bool wantsToJoin);
   std::map<int, TaskHandle> m_requestTimers;  // by who asks
   float originX = 0;
+  bool m_isAway = false;
 };

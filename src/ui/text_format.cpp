@@ -40,8 +40,8 @@ std::string CoinFormat(int coin) {
   std::string digits = ToText(coin);  // the sign counts
   if (digits.size() < 6) return digits;
   if (digits.size() < 10) return ToText(coin / kTenThousand) + Unit("TenThousand");
-  return ToText(coin / kHundredMillion) + Unit("Billion") + ToText(coin % kHundredMillion / kTenThousand) +
-         Unit("TenThousand");
+  const int rest = coin % kHundredMillion / kTenThousand;
+  return ToText(coin / kHundredMillion) + Unit("Billion") + (rest ? ToText(std::abs(rest)) + Unit("TenThousand") : "");
 }
 std::string HeldOfNeeded(std::int64_t held, std::int64_t needed) {
   return Format("{0}{1}{2}/{3}", held >= needed ? COLOR::NGreen : COLOR::NRed, held, COLOR::NEnd, needed);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "actors/actor_queries.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
@@ -49,6 +50,25 @@ struct CampWorld : PlayerWorld {
   }
   void SetTime(DateTime now) { RefreshTimer::Sync(now.ToString(), now.ToString()); }
 };
+
+TEST(Camps, WhoHasNoneLeavesTheirGroundsByAnyWay) {
+  CampWorld world;
+  world.Table(R"(<idspace id="PVPMapTrigger"><row id="1" Camp_1="301" Camp_2="302"/></idspace>)");
+  world.Table(R"(<idspace id="ZoneNPC"><row id="301"/><row id="302"/></idspace>)");
+  for (int id : {301, 302}) {
+    auto gate = world.Make<Actor>("gate");
+    gate->Info = ::Make<Actor_Info>();
+    gate->isTriggerWarp = true;
+    gate->npcData = DataListManager::inst.GetData("ZoneNPC", id);
+    CharacterManager::m_actor_list.Set(id, gate);
+  }
+  for (int camp : {0, 1, 2}) {
+    CampManager::Init(camp, {0, 0, 0, 0});
+    auto gate = CharacterManager::GetTriggerByCamp();
+    ASSERT_TRUE(gate) << camp;
+    EXPECT_EQ(gate->npcData.ID(), camp == 2 ? 302 : 301);
+  }
+}
 
 TEST(Camps, EnergyFillsBars) {
   CampWorld world;

@@ -22,8 +22,9 @@ struct ShopWorld : PlayerWorld {
   ShopWorld() {
     RefreshTimer::Sync("2026-03-01 12:00:00", "2026-03-01 12:00:00");
     Table(R"(<idspace id="Card">
-      <row id="31001" name="31001" ItemName="Potion" Type="3" ItemType="1" Quality="2" pileMaxNum="99"/>
-      <row id="31111" name="31111" ItemName="Box" Type="3" ItemType="1" Quality="4" pileMaxNum="99"/></idspace>)");
+      <row id="31001" name="31001" ItemName="Potion" Type="3" ItemType="1" Quality="2" pileMaxNum="99" sexLimit="2"/>
+      <row id="31111" name="31111" ItemName="Suit" Type="3" ItemType="1" Quality="4" pileMaxNum="99" sexLimit="1"/>
+      </idspace>)");
     Table(R"(<idspace id="ShopManager">
       <row id="1" name="Item" CurrentCurrenciesType="3" ShopRefeshType="0"/>
       <row id="7" name="Camp" CurrentCurrenciesType="38" ShopRefeshType="2" RefreshPrice="0:10|1:50|2:20|odd"/>
@@ -110,6 +111,17 @@ TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
   world.Run(5);
   EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
+}
+
+TEST(Shop, NobodyPaysForClothesOfTheOtherSex) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Items, {1, 2});
+  for (auto [job, sold] : {std::pair{"QiShi2", false}, {"QiShi", true}}) {
+    world.info->jobID = job;
+    world.Choose(screen, 1).Click("Sprite_Buy");
+    EXPECT_EQ(world.Sent<PKS_CC_CARD_BUY>().has_value(), sold) << job;
+    UI::GetPanel<Panel_ShopChildren>()->Close();
+  }
 }
 
 TEST(Shop, APurchaseFindsItsGoodAfterANewList) {

@@ -19,7 +19,12 @@ TEST(TextFormat, ShortensAmounts) {
   struct {
     int coin;
     const char* text;
-  } whole[] = {{0, "0"}, {99'999, "99999"}, {123'456'789, "12345万"}, {1'234'567'890, "12亿3456万"}, {-12'345, "-1万"}};
+  } whole[] = {{0, "0"},
+               {99'999, "99999"},
+               {123'456'789, "12345万"},
+               {1'234'567'890, "12亿3456万"},
+               {2'000'000'000, "20亿"},
+               {-12'345, "-1万"}};
   for (auto& c : whole) EXPECT_EQ(UI::CoinFormat(c.coin), c.text);
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{0}), "");
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{99'999}), "99999");

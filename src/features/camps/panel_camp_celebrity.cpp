@@ -43,7 +43,7 @@ void Panel_CampCelebrity::Init() {
 }
 
 void Panel_CampCelebrity::ShowGetButton(bool waiting) {
-  UI::SetUsable(Child("Sprite_Get"), waiting);
+  UI::SetUsable(Child("Sprite_Get"), waiting && CampManager::isCelebrity);
   Child<Label>("Sprite_Get/Label_Get")->SetText(TEXT::LABEL(waiting ? "PetWay1Go" : "AlreadyGet"));
 }
 

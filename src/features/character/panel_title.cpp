@@ -11,7 +11,10 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
+#include "player/actor_info.h"
+#include "player/player.h"
 #include "ui/list.h"
+#include "ui/small_parts.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Title)
@@ -116,6 +119,8 @@ void Panel_TitleHelp::SeeTitle(const Row& title) {
     titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + picture,
                                  Child("TitleEff/Title/Eff"), true);
   if (titleEff) titleEff->SetLayer(Layer::UI, Reach::Tree);
+  auto me = PLAYER::CurrentActorInfo();
+  Child<FaceIcon>("TitleEff/Face")->Show(me->faceUrl, me->hudIcon);
   mTitleEff->SetActive(true);
 }
 

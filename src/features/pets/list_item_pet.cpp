@@ -46,7 +46,8 @@ void ListItem_Pet::Init(Shared<PetInfoNew> pet) {
   mLabels["Advanced"]->SetAlpha(isFinal ? 0 : 1);
   mLabels["EXP"]->SetText(isFinal ? TEXT::LABEL("PetAdvancedMax")
                                   : Format("{0}/{1}", pet->QualityEXP, pet->QualityEXPMax()));
-  Child<Slider>("Info/Bar")->SetValue(isFinal ? 1 : pet->QualityEXPNormalize());
+  Child("Info/Bar")->SetActive(!isFinal);
+  Child<Slider>("Info/Bar")->SetValue(pet->QualityEXPNormalize());
   Child("Info/flagGrid/Tag")->SetActive(pet->IsEquip());
   ShowHelpTag(PLAYER::AreHelpPetsShown() && pet->HelpIndex != PetInfoNew::Resting);
   UpdateRed();

@@ -8,7 +8,10 @@
 #include "features/shop/list_item_shop.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
+#include "player/actor_info.h"
 #include "player/bag.h"
+#include "player/card_info.h"
+#include "player/player.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/small_parts.h"
@@ -60,6 +63,9 @@ Shared<IGoods> GoodsView::Listed() const {
 void GoodsView::Buy(int count) {
   if (IsFamilyTooYoung(*myGoods))
     return UI::FloatingBox(Format(TEXT::MESSAGE("BuyFamilyLimit"), myGoods->FamilyLimitLevel));
+  auto item = dynamic_cast<const Share::CardInfo*>(myGoods.Get());
+  if (item && !Actor_Info::CheckGender(PLAYER::CurrentActorInfo()->jobID, item->sexLimit))
+    return UI::FloatingMessage("ItemSexLimit");
   isPackFull = !PLAYER::CheckPackageVolume(count);
   Listed()->Buy(count, Bind(this, &GoodsView::OnBuySuccess));
 }
