@@ -1,5 +1,6 @@
 // Blows and skills: whom they hit, the numbers, death, rewards, new levels, and getting up again.
 #include "base/text.h"
+#include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
@@ -136,16 +137,47 @@ std::vector<Unit*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Ro
   return hit;
 }
 
-// Medicine and blessings.
-void Help(Player& me, PKS_ZC_CHARACTER_SKILL& shown) {
-  const int life = std::min(me.maxHp - me.hp, me.maxHp * 3 / 10);
-  me.hp += life;
-  shown.damage_list.push_back({.target_id = me.id,
-                               .type = PKS_ZC_DAMAGE::RESULT_TYPE::ADDHP,
-                               .is_hit = true,
-                               .damage = life,
-                               .damage_fixed = life,
-                               .hp_result = me.hp});
+// The end of a charge: before whom it is aimed at, or as near as one can stand.
+Point EndOfCharge(const Ground& ground, Point from, Point foe, float apart) {
+  constexpr float Step = 0.5f;
+  const float far = Distance(from, foe);
+  for (float way = far - apart; way > 0; way -= Step)
+    if (const Point at{from.x + (foe.x - from.x) * way / far, from.y + (foe.y - from.y) * way / far}; ground.Free(at))
+      return at;
+  return from;
+}
+// The game shows whom it hears of on a charge just where it hears of them.
+void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKILL& shown) {
+  constexpr int Steps = 4;
+  World& world = *me.world;
+  const Row& special = world.tables["SkillSpecial"][skill.Id()];
+  const Point from = me.At(world.now);
+  const Point to = EndOfCharge(world.GroundOf(me.zone), from, foe.At(world.now), special.Float("DisToTarget"));
+  world.Place(me, me.zone, to);
+  shown.type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::NEEDCHARGE;
+  shown.PosX = to.x;
+  shown.PosY = to.y;
+  for (int i = 1; i <= Steps; ++i) {
+    const float part = static_cast<float>(i) / Steps;
+    const PKS_ZC_VEC2 at{.x = from.x + (to.x - from.x) * part, .y = from.y + (to.y - from.y) * part};
+    const PKS_ZC_FieldObject_MOVE step{.instance_id = me.id,
+                                       .target_id = foe.id,
+                                       .destination = at,
+                                       .position = at,
+                                       .speed_scale = 1,
+                                       .movetype = PKS_ZC_FieldObject_MOVE::MoveType::Charge};
+    world.After(special.Float("PreAnimTime") * part, [&world, step, zone = me.zone] { world.Tell(zone, step); });
+  }
+}
+
+// The medicine keeps off what would stun. Its buff is shown; nothing here stuns.
+void ShowProtection(Player& me, const Row& medicine) {
+  constexpr int ImmuneControl = 46;
+  const float lasts = medicine.Float("SkillParam1");
+  if (lasts > 0)
+    me.world->Tell(me.zone,
+                   PKS_ZC_BUFFS{.OwnerId = me.id,
+                                .Buffs = {{.Uid = ImmuneControl, .Time = lasts, .Id = ImmuneControl, .Count = 1}}});
 }
 
 void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
@@ -163,7 +195,8 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
   const bool harms = skill.Text("Target") == "Enemy";
   if (harms) EndWalk(me);  // the game stops to strike
   const auto hit = harms ? Targets(me, m, skill) : std::vector<Unit*>();
-  if (!harms) Help(me, shown);
+  if (!harms) ShowProtection(me, skill);
+  if (!hit.empty() && skill.Text("MoveType") == "charge") Charge(me, *hit[0], skill, shown);
   const float strength = std::max(0.3f, skill.Float("AtkParam"));
   for (Unit* foe : hit) shown.damage_list.push_back(Hurt(world, *foe, Strike(world, me, *foe, strength)));
   world.Tell(me.zone, shown);
