@@ -184,6 +184,16 @@ int FreePlaces(Player& player) {
   return std::max(0, places - static_cast<int>(used));
 }
 
+bool HasRoomFor(Player& player, const Amount& gain) {
+  const Row& card = player.world->tables["Card"][gain.id];
+  if (IsCurrency(gain.id) || HoldingOf(*player.world, gain.id) || !card.Id() || !TakesRoom(card)) return true;
+  const int most = std::max(1, card.Int("pileMaxNum"));
+  std::int64_t room = std::int64_t{FreePlaces(player)} * most;
+  for (const auto& item : player.character->items)
+    if (item.type_id == gain.id && item.equip_index == InBag) room += most - item.pileNum;
+  return gain.count <= room;
+}
+
 PKS_ZC_ITEM* FindItem(Player& player, std::uint64_t uid) {
   for (auto& item : player.character->items)
     if (item.uid == uid) return &item;

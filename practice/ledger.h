@@ -43,6 +43,7 @@ base::List<int> CountsOf(const Amounts& amounts);
 
 constexpr int BagPlaces = 22;                              // a currency: how often the bag was enlarged
 int FreePlaces(Player& player);                            // in the bag
+bool HasRoomFor(Player& player, const Amount& gain);       // so that nothing of it goes to the mailbox
 PKS_ZC_ITEM* FindItem(Player& player, std::uint64_t uid);  // none: it doesn't have it; good until the bag changes
 PKS_ZC_ITEM* Worn(Player& player, int place);              // none: nothing is worn there
 void Wear(Player& player, int type);                       // a new one, in the place of the old; the player isn't told

@@ -8,6 +8,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "net/messages/world.h"
+#include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/fight_script.h"
@@ -268,24 +269,31 @@ void Buy(Player& me, const PKS_CZ_JJC_BUY_CHALLENGE& m) {
 
 // --- as the days pass
 
+// Also for the evenings that were missed, as long as a letter is kept.
 void PayRank(Player& me) {
-  constexpr int Hour = 21;
+  constexpr int Hour = 21, MostEvenings = 7;
   static const std::map<std::string, int> Ids{{"gold", Gold}, {"diamond", Diamonds}, {"coin37", ArenaCoins}};
   Standing& mine = standings(me);
   const base::DateTime now = me.world->Clock();
-  const base::DateTime due = now.Date().AddDays(now.Hour() < Hour ? -1 : 0).AddSeconds(Hour * 3600);
-  if (mine.highest == 0 || due <= mine.paid) return;
-  mine.paid = now;
+  const base::DateTime latest = now.Date().AddDays(now.Hour() < Hour ? -1 : 0).AddSeconds(Hour * 3600);
+  KeepInThePast(*me.world, mine.paid);
+  if (mine.highest == 0 || latest <= mine.paid) return;
   const int rank = RankOf(me);
+  Letter letter{.from = "竞技场", .title = "每日排名奖励"};
   for (const Row& band : me.world->tables["JJCReward"].rows) {
     if (const auto ends = base::SplitInts(band.Text("Rank"), "|"); rank < ends.at(0) || rank > ends.at(1)) continue;
-    Letter letter{.from = "竞技场", .title = "每日排名奖励", .body = base::Format("今晚你排在第 {0} 名。", rank)};
     for (const auto& entry : base::Split(band.Text("Reward"), "|")) {
       const auto parts = base::Split(entry, ":");
       letter.attached.push_back({Ids.at(parts.at(0)), base::ToInt(parts.at(1))});
     }
+  }
+  for (int ago = MostEvenings - 1; ago >= 0; --ago) {
+    const base::DateTime evening = latest.AddDays(-ago);
+    if (evening <= mine.paid) continue;
+    letter.body = base::Format("{0} 月 {1} 日晚，你排在第 {2} 名。", evening.Month(), evening.Day(), rank);
     SendMail(me, letter);
   }
+  mine.paid = now;
 }
 
 void Step(World& world) {

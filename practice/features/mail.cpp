@@ -51,9 +51,12 @@ void ThrowAwayLetters(Player& me) {
 }
 
 void OpenMailbox(Player& me, const PKS_CZ_EMAIL_OPENE_BOX&) {
+  constexpr std::ptrdiff_t Most = 100;  // fit into the message; the oldest come once some of these are gone
   ThrowAwayLetters(me);
   PKS_ZC_EMAIL_OPENE_BOX answer;
-  for (const auto& [uid, posted] : mailboxes(me).letters) {
+  const auto& letters = mailboxes(me).letters;
+  const auto first = std::next(letters.begin(), std::max<std::ptrdiff_t>(0, std::ssize(letters) - Most));
+  for (const auto& [uid, posted] : std::ranges::subrange(first, letters.end())) {
     std::vector<std::string> attached;
     for (const auto [id, count] : Summed(posted.letter.attached))
       attached.push_back(base::Format("{0}:{1}", id, count));

@@ -1,6 +1,8 @@
 // The player's battle pets: who fights and assists, and how they grow. What has changed is told before the answer.
 #include "practice/pets.h"
 
+#include <span>
+
 #include "base/text.h"
 #include "net/messages/actors.h"
 #include "net/messages/pets.h"
@@ -61,6 +63,14 @@ base::List<std::uint64_t> SparePets(Player& me, int type, std::uint64_t except =
   return uids;
 }
 
+constexpr std::size_t PetsAtOnce = 300;  // in one message; a grown one that has fallen takes some 80 bytes
+void TellPets(Player& me, std::span<const PKS_ZC_PET> pets) {
+  for (; !pets.empty(); pets = pets.subspan(std::min(pets.size(), PetsAtOnce))) {
+    const auto some = pets.first(std::min(pets.size(), PetsAtOnce));
+    me.Send(PKS_ZC_UPDATE_PET_LIST{.Pets = {some.begin(), some.end()}});
+  }
+}
+
 // --- in the ledger
 
 bool IsPetOrPiece(World& world, int id) {
@@ -84,16 +94,15 @@ void ChangePieces(Player& me, int type, int count) {
 }
 
 void ChangePets(Player& me, int type, int count) {
-  constexpr int MostAtOnce = 100;
   if (PetRow(me, type).Int("SubType") == PetPiece) return ChangePieces(me, type, count);
   if (count < 0) {
     auto gone = SparePets(me, type);
     gone.resize(-count);
     return RemovePets(me, gone);
   }
-  PKS_ZC_UPDATE_PET_LIST news;
-  for (int i = 0; i < std::min(count, MostAtOnce); ++i) news.Pets.push_back(AddPet(me, type));
-  me.Send(news);
+  const std::size_t before = PetsOf(me).size();
+  while (count-- > 0) AddPet(me, type);
+  TellPets(me, std::span(PetsOf(me)).subspan(before));
 }
 
 // --- requests
@@ -241,11 +250,17 @@ void RevivePet(Player& me, const PKS_CZ_PET_REVIVE& m) {
 
 // --- moments
 
+// Those that fight or assist come first. What the list can't hold follows as news.
 void ListPets(Player& me) {
-  me.Send(Completed(
-      me,
-      PKS_ZC_PET_LIST{
-          .PcUid = me.Uid(), .Pets = PetsOf(me), .PcCreateTime = me.character->born.ToString(), .LegendPetState = ""}));
+  std::vector<PKS_ZC_PET> all = PetsOf(me);
+  std::ranges::stable_partition(all, [](auto& pet) { return !IsIdle(pet); });
+  const std::span pets(all);
+  const auto some = pets.first(std::min(pets.size(), PetsAtOnce));
+  me.Send(Completed(me, PKS_ZC_PET_LIST{.PcUid = me.Uid(),
+                                        .Pets = {some.begin(), some.end()},
+                                        .PcCreateTime = me.character->born.ToString(),
+                                        .LegendPetState = ""}));
+  TellPets(me, pets.subspan(some.size()));
 }
 
 // Those that assist lend their attributes; those that fight add to the power.

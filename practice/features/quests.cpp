@@ -2,6 +2,8 @@
 // their stars; and treasure maps. The guide's progress is remembered, too.
 #include "practice/quests.h"
 
+#include <set>
+
 #include "net/messages/character.h"
 #include "net/messages/quests.h"
 #include "practice/feature.h"
@@ -11,8 +13,9 @@
 namespace practice {
 namespace {
 
-enum Kind { MainStory = 1, CampDaily = 11, TreasureHunt = 12 };
-constexpr int LostSheep = 2002, GlowingMushrooms = 2004, MostStars = 5;
+enum Kind { MainStory = 1, Errand = 2, Favour = 3, CampDaily = 11, TreasureHunt = 12 };
+constexpr int MostStars = 5;
+constexpr const char* Handful = "GAIN";            // a quest for things that are handed over at its end
 constexpr int FreeStarDraws = 29, CampCoins = 38;  // currencies
 
 struct Progress {
@@ -24,7 +27,8 @@ struct Story {
   int main = 0;       // the quest of the main story
   bool told = false;  // to its end. The game needs a main quest, so the last one stays, never to be done again
   std::map<int, Progress> held;  // the main quest among them
-  KEEP(guide, main, told, held)
+  std::set<int> beside;          // the side quests that were ever taken
+  KEEP(guide, main, told, held, beside)
 };
 const Kept<Story> stories("Quests");
 
@@ -55,11 +59,12 @@ PKS_ZC_QUEST Describe(Player& me, int id) {
 
 // --- what counts
 
-// A level or a job may have been reached before the quest asks for it.
+// A level, a job or a handful of things may have been reached before the quest asks for it.
 bool IsReached(Player& me, const Row& quest) {
   const std::string& kind = quest.Text("prog_type1");
   const int wanted = quest.Int("prog_id1");
-  return (kind == "LEVEL" && me.level >= wanted) || (kind == "JOB" && me.Job().Int("Level") >= wanted);
+  return (kind == "LEVEL" && me.level >= wanted) || (kind == "JOB" && me.Job().Int("Level") >= wanted) ||
+         (kind == Handful && Held(me, wanted) >= Goal(quest));
 }
 bool Counts(const Deed& deed, const Row& quest) {
   const std::string& kind = quest.Text("prog_type1");
@@ -71,26 +76,33 @@ void Take(Player& me, const Row& quest, int stars = 0) {
   stories(me).held[quest.Id()] = {.count = IsReached(me, quest) ? Goal(quest) : 0, .stars = stars};
 }
 
-// Gives those that are new.
-std::vector<int> TakeDailies(Player& me, int fromLevel) {
-  std::vector<int> taken;
+// The daily ones come back each day. A side quest comes once, with its level; but who is only to be looked up has
+// somebody who sends the player there.
+bool IsDue(Player& me, const Row& quest, int fromLevel) {
+  const int tag = quest.Int("Tag"), level = quest.Int("RoleLv");
+  if (level > me.level) return false;
+  if (tag == CampDaily) return level >= fromLevel;
+  Story& story = stories(me);
+  return (tag == Errand || tag == Favour) && quest.Text("prog_type1") != "TRIGGER" &&
+         !story.held.contains(quest.Id()) && story.beside.insert(quest.Id()).second;
+}
+void TakeWhatIsDue(Player& me, int fromLevel = 1) {
   for (const Row& quest : me.world->tables["Quest"].rows) {
-    if (quest.Int("Tag") != CampDaily || quest.Int("RoleLv") < fromLevel || quest.Int("RoleLv") > me.level) continue;
-    Take(me, quest, 1 + quest.Id() % (MostStars - 1));
-    taken.push_back(quest.Id());
+    if (!IsDue(me, quest, fromLevel)) continue;
+    Take(me, quest, quest.Int("Tag") == CampDaily ? 1 + quest.Id() % (MostStars - 1) : 0);
+    me.Send(Describe(me, quest.Id()));
   }
-  return taken;
 }
 
 void Count(Player& me, const Deed& deed) {
   Story& story = stories(me);
-  if (deed.what == "LEVEL")
-    for (const int id : TakeDailies(me, deed.id - deed.count + 1)) me.Send(Describe(me, id));
+  if (deed.what == "LEVEL") TakeWhatIsDue(me, deed.id - deed.count + 1);
   for (auto& [id, progress] : story.held) {
     const Row& quest = RowOf(me, id);
     if (progress.count >= Goal(quest) || (id == story.main && story.told)) continue;
-    if (!Counts(deed, quest) && !IsReached(me, quest)) continue;
-    ++progress.count;
+    const bool reached = IsReached(me, quest);
+    if (!reached && !Counts(deed, quest)) continue;
+    progress.count = reached ? Goal(quest) : progress.count + 1;
     me.Send(Describe(me, id));
   }
 }
@@ -115,22 +127,17 @@ void GoOn(Player& me) {
   story.held[story.main] = {};
 }
 
-void Begin(Player& me) {
-  GoOn(me);
-  Take(me, RowOf(me, LostSheep));
-}
 void SkipToTheLastQuest(Player& me) {
   constexpr int PastTheGuide = 99999;
   const Row& last = *MainQuests(*me.world).back();
   stories(me).held.erase(std::exchange(stories(me).main, last.Id()));
   stories(me).guide = PastTheGuide;
   Take(me, last);
-  Take(me, RowOf(me, GlowingMushrooms));
+  TakeWhatIsDue(me);
 }
 void BeginTheDay(Player& me) {
   SetCounter(me, FreeStarDraws, me.world->tables["ConstConfig"][1].Int("CampDailyQuestRefreshFreq"));
-  for (const int id : TakeDailies(me, 1))
-    if (me.arrived) me.Send(Describe(me, id));
+  TakeWhatIsDue(me);
 }
 
 void ShowQuests(Player& me) {
@@ -155,9 +162,14 @@ void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
   if (!story.held.contains(m.quest_id)) return;
   const auto quest = Describe(me, m.quest_id);
   if (!quest.is_complete) return me.Send(quest);
+  const Row& row = RowOf(me, m.quest_id);
+  if (row.Text("prog_type1") == Handful && !Pay(me, row.Int("prog_id1"), Goal(row))) {
+    story.held[m.quest_id].count = 0;  // they have been used since
+    return me.Send(Describe(me, m.quest_id));
+  }
   story.held.erase(m.quest_id);
   if (quest.Tag == CampDaily) Give(me, WagesFor(quest.Daily->Stars));
-  else Reward(me, RowOf(me, m.quest_id).Text("Reward"));
+  else Reward(me, row.Text("Reward"));
   me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id});
   PKS_ZC_UPDATE_QUESTS news{.RemoveList = {quest}};
   if (m.quest_id == story.main) {
@@ -220,7 +232,7 @@ void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.Gu
 
 const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, TakeHunt, Vanish, Remember};
 const Feature feature{
-    {.created = Begin, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
+    {.created = GoOn, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
 
 }  // namespace
 

@@ -115,10 +115,12 @@ PKS_CC_CARD_BUY::RESULT Sell(Player& me, const PKS_CC_CARD_BUY& m) {
   if (m.num < 1 || m.num > good.Int("Max") || (limit > 0 && before + m.num > limit)) return FAILED_BUY_FULL;
   int price = 0;
   for (int i = 0; i < m.num; ++i) price += PriceOf(good, before + i);
+  const Amount goods{good.Int("ItemsID"), base::Saturate(std::int64_t{good.Int("Num")} * m.num)};
+  if (!HasRoomFor(me, goods)) return FAILED_INVENTORY_FULL;
   if (!Pay(me, good.Int("Currency"), price)) return FAILED_NOTENOUGH_GOLD;
   shelf.bought[good.Id()] += m.num;
-  Give(me, good.Int("ItemsID"), good.Int("Num") * m.num);
-  Did(me, {.what = "BUY", .id = good.Int("ItemsID"), .count = m.num});
+  Give(me, {goods});
+  Did(me, {.what = "BUY", .id = goods.id, .count = m.num});
   return SUCCESS;
 }
 

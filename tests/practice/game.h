@@ -48,6 +48,10 @@ class Game {
     return wire::Decode<Message>(body);
   }
   template <class Message>
+  bool Has() {
+    return !Received()[Message::messageId].empty();
+  }
+  template <class Message>
   void Forget() {
     Received()[Message::messageId].clear();
   }

@@ -21,6 +21,7 @@
 #include "net/response_table.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/server.h"
 #include "resources/tables.h"
@@ -244,7 +245,8 @@ TEST(Soak, AnHourInTheWorld) {
   constexpr double Stay = 60;
   Play play;
   ASSERT_NO_FATAL_FAILURE(play.EnterWorld());
-  play.Live(FieldZone, Stay);  // also opens the screens that stay
+  practice::Give(*play.Me(), practice::Experience, 30'000);  // no level of this hour brings it another quest
+  play.Live(FieldZone, Stay);                                // also opens the screens that stay
   const Things before = play.Rest();
   for (int stay = 0; stay < Length / Stay && !HasFatalFailure(); ++stay)
     play.Live(stay % 2 ? TownZone : FieldZone, Stay);

@@ -4,6 +4,7 @@
 #include "net/messages/pets.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "temp_folder.h"
 
 using namespace practice;
 
@@ -74,4 +75,25 @@ TEST(PracticePets, FightersJoinInAgainstAMonsterThatIsAfterTheirPlayer) {
   monster.attack = 0;
   monster.target = me.id;
   EXPECT_TRUE(game.Until([&] { return monster.hp < monster.maxHp; }, 200));
+}
+
+TEST(PracticePets, AllOfThemComeBackHoweverMany) {
+  constexpr int Many = 700;
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const int uid = game.Play().myself->info->uid;
+  Give(game.Me(), kFoxType, Many);
+  ASSERT_EQ(Held(game.Me(), kFoxType), Many);
+  PetsOf(game.Me()).back().EquipIndex = 1;
+
+  game.Restart();
+  game.Connect();
+  game.Login("anna");
+  game.Keep<PKS_ZC_PET_LIST, PKS_ZC_UPDATE_PET_LIST>();
+  game.EnterZone(uid);
+  const auto first = game.Next<PKS_ZC_PET_LIST>().Pets;
+  EXPECT_EQ(first[0].EquipIndex, 1) << "those that fight are known at once";
+  std::size_t told = first.size();
+  while (told < Many && !HasFailure()) told += game.Next<PKS_ZC_UPDATE_PET_LIST>().Pets.size();
+  EXPECT_EQ(told, Many);
 }

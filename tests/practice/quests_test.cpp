@@ -1,6 +1,10 @@
 #include "net/messages/quests.h"
+
+#include <set>
+
 #include "game.h"
 #include "practice/feature.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/zones.h"
 
@@ -31,6 +35,37 @@ TEST(PracticeQuests, TheLastOneStaysAndPaysOnce) {
   EXPECT_GT(after, before);
   EXPECT_FALSE(game.Ask<PKS_ZC_QUEST>(handIn).is_complete);
   EXPECT_EQ(Held(game.Me(), Gold), after);
+}
+
+TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
+  constexpr int Sheep = 2002, Mushrooms = 2004, Feathers = 2006, Feather = 30302, Hat = 30402;
+  Game game;
+  game.Keep<PKS_ZC_QUEST>();
+  game.Play();
+  Player& me = game.Me();
+  ASSERT_TRUE(Pay(me, Feather, Held(me, Feather)));
+  const auto reach = [&](int level) {
+    std::set<int> told;
+    game.Forget<PKS_ZC_QUEST>();
+    while (me.level < level) Give(me, Experience, 50);
+    game.Until([&] { return false; }, 40);
+    while (game.Has<PKS_ZC_QUEST>()) told.insert(game.Next<PKS_ZC_QUEST>().quest_id);
+    return told;
+  };
+  EXPECT_TRUE(reach(3).contains(Sheep));
+  EXPECT_FALSE(reach(7).contains(Mushrooms));
+  EXPECT_TRUE(reach(8).contains(Mushrooms));
+  EXPECT_TRUE(reach(10).contains(Feathers));
+  const PKS_CZ_QUEST_COMPLETE handIn{.quest_id = Feathers};
+  Give(me, Feather, 3);
+  ASSERT_TRUE(Pay(me, Feather, 1));
+  reach(10);
+  EXPECT_FALSE(game.Ask<PKS_ZC_QUEST>(handIn).is_complete) << "one is gone again";
+  Give(me, Feather, 3);
+  game.Ask<PKS_ZC_UPDATE_QUESTS>(handIn);
+  EXPECT_EQ(Held(me, Hat), 1);
+  EXPECT_EQ(Held(me, Feather), 2);
+  EXPECT_FALSE(reach(12).contains(Feathers));
 }
 
 TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {

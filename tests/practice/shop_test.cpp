@@ -28,6 +28,25 @@ TEST(PracticeShop, SellsOnlyWhatIsListedAllowedAndPaid) {
   EXPECT_EQ(Held(game.Me(), 71001), 15);
 }
 
+TEST(PracticeShop, SellsNothingThatTheBagCannotHold) {
+  using enum PKS_CC_CARD_BUY::RESULT;
+  constexpr int Goods = 1, PotionGood = 101, Potion = 31001, Sword = 20200101;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  const int most = game.There().tables["Card"][Potion].Int("pileMaxNum");
+  Give(me, {{Potion, most - 2 - Held(me, Potion)}, {Gold, 5000}});
+  Give(me, Sword, FreePlaces(me));
+  const int gold = Held(me, Gold);
+  auto buy = [&](int good, int count) {
+    return game.Ask<PKS_CC_CARD_BUY>(PKS_CC_CARD_BUY{.card_type_id = good, .num = count, .shopid = Goods}).result;
+  };
+  EXPECT_EQ(buy(PotionGood, 3), FAILED_INVENTORY_FULL);
+  EXPECT_EQ(Held(me, Gold), gold);
+  EXPECT_EQ(buy(PotionGood, 2), SUCCESS) << "its heap has room";
+  EXPECT_EQ(Held(me, Potion), most);
+}
+
 TEST(PracticeShop, AnOrderAndItsClaimsAreGrantedOnce) {
   constexpr int SixtyDiamonds = 2;  // as many again with the first purchase
   using Claimed = PKS_ZC_ACCUMULATE_REWARD;

@@ -1,6 +1,7 @@
 // Chat, friends and mail on the practice server.
 #include <gtest/gtest.h>
 
+#include "net/messages/arena.h"
 #include "net/messages/chat.h"
 #include "net/messages/friends.h"
 #include "net/messages/mail.h"
@@ -71,4 +72,30 @@ TEST(PracticeMail, AnAttachmentArrivesOnce) {
   for (int result : {0, 1})
     EXPECT_EQ(int(game.Ask<PKS_ZC_ATTACHMENT_PICKUP>(PKS_CZ_PICKUP_ATTACHMENT{letter.Uid}).Result), result);
   EXPECT_EQ(game.Me().Currency(practice::Gold), gold + 70);
+}
+
+TEST(PracticeMail, TheArenaPaysForMissedEveningsToo) {
+  Game game;
+  practice::World& world = game.There();
+  world.SetClock({2027, 1, 30, 12});
+  game.Play();
+  game.Ask<PKS_ZC_JJC_ENTER>(PKS_CZ_JJC_ENTER{});
+  const auto payments = [&](base::DateTime time) {
+    world.SetClock(time);
+    world.Step(10);
+    const auto letters = game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails;
+    return std::ranges::count(letters, "竞技场", &PKS_ZC_EMAIL_ITEM::From);
+  };
+  EXPECT_EQ(payments({2027, 1, 30, 20, 59}), 0);
+  EXPECT_EQ(payments({2027, 1, 30, 21}), 1);
+  EXPECT_EQ(payments({2027, 2, 2, 20}), 3);
+  EXPECT_EQ(payments({2027, 3, 2, 22}), 7) << "the older letters are gone";
+}
+
+TEST(PracticeMail, AFullMailboxShowsItsLatestLetters) {
+  Game game;
+  game.Play();
+  for (int i = 0; i < 500; ++i)
+    practice::SendMail(game.Me(), {"橡木镇邮局", "停驴维护的补偿", "", {{practice::Gold, i}}});
+  EXPECT_EQ(game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails.back().Rewards, "3:499");
 }
