@@ -133,6 +133,7 @@ static bool PutFinger(const Part& part) {
                   << (under ? "\"" + under->name + "\" above it" : "the world: it has no collider or is cut off");
     return false;
   }
+  while (InputDevice::IsUnwanted(pixel)) World::Current().Frame();  // who means it isn't so hasty
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
   World::Current().Frame();
   return true;

@@ -17,7 +17,15 @@ constexpr const char* kUsage =
     "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to "
     "FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
-    "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n";
+    "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
+    "vek_tour [CHAPTER …] --double and/or --slow and/or --back [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
+
+struct NamedMishap {
+  std::string_view word;  // on the command line
+  Mishap mishap;
+};
+constexpr NamedMishap kMishaps[] = {
+    {"--double", Mishap::DoubleTaps}, {"--slow", Mishap::SlowServer}, {"--back", Mishap::BackKey}};
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -29,6 +37,8 @@ struct Run {
 
   fs::path Folder() const { return options.folder / chapter->name; }
   std::string Name() const {  // the words that play it again
+    for (const auto& [word, mishap] : kMishaps)
+      if (mishap == options.mishap) return chapter->name + " " + std::string(word);
     if (options.rough == Rough::No) return chapter->name;
     return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + " --seed " +
            std::to_string(options.seed) + (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
@@ -41,6 +51,8 @@ struct Plan {
   Options options;
   std::vector<const Chapter*> chapters;
   std::set<Rough> roughs;
+  std::vector<NamedMishap> mishaps;
+  int share = 1;  // with mishaps: so many days pass until each chapter has had its turn
   int seeds = 1;
 
   bool IsWhole() const { return chapters.empty(); }
@@ -227,6 +239,23 @@ std::size_t PlayRoughly(const Plan& plan, int seed) {
   return mistakes;
 }
 
+// Each mishap in all chapters; or in a share of them, which is another one each day.
+std::size_t PlayWithMishaps(const Plan& plan) {
+  const auto today = std::chrono::system_clock::now().time_since_epoch() / std::chrono::days(1);
+  std::deque<Run> runs;
+  for (const auto& [word, mishap] : plan.mishaps) {
+    Options own = plan.options;
+    own.mishap = mishap;
+    own.rough = mishap == Mishap::BackKey ? Rough::Touches : Rough::No;  // it has to find its way back
+    own.pictures = false;
+    own.folder /= std::string(word).substr(2);
+    auto turn = today;
+    for (Run& run : plan.Runs(own))
+      if (++turn % plan.share == 0) runs.push_back(std::move(run));
+  }
+  return PlayAll(std::move(runs), plan.options.jobs);
+}
+
 // False when the words make no sense.
 bool Read(std::deque<std::string> words, Plan& plan) {
   Options& options = plan.options;
@@ -238,7 +267,10 @@ bool Read(std::deque<std::string> words, Plan& plan) {
   while (!words.empty()) {
     const std::string word = take();
     const auto named = std::ranges::find(Chapter::All(), word, &Chapter::name);
+    const auto mishap = std::ranges::find(kMishaps, word, &NamedMishap::word);
     if (named != Chapter::All().end()) plan.chapters.push_back(*named);
+    else if (mishap != std::end(kMishaps)) plan.mishaps.push_back(*mishap);
+    else if (word == "--share") plan.share = std::max(1, std::atoi(take().c_str()));
     else if (word == "--touches") plan.roughs.insert(Rough::Touches);
     else if (word == "--lies") plan.roughs.insert(Rough::Lies);
     else if (word == "--seeds") plan.seeds = std::atoi(take().c_str());
@@ -275,7 +307,9 @@ int main(int count, char** arguments) {
   }
   const auto start = std::chrono::steady_clock::now();
   std::size_t mistakes = 0;
-  if (plan.roughs.empty()) {
+  if (!plan.mishaps.empty()) {
+    mistakes = PlayWithMishaps(plan);
+  } else if (plan.roughs.empty()) {
     options.fine |= plan.IsWhole();
     mistakes = PlayOrdinarily(plan);
   } else {

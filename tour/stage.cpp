@@ -107,6 +107,7 @@ bool Begin() {
   Resource::AddSource(std::make_shared<OwnAddresses>());
   HOST::barrack_port = g_ports.accounts;
   Window::drawing = false;
+  BeginMishaps();
   return true;
 }
 
@@ -120,6 +121,7 @@ void Frame(double seconds) {
   if (IsRough()) CountFrame();
   KeepAlive();
   TheStage().clock.Advance(seconds);
+  DeliverLateAnswers();
   unserved += seconds;
   if (TheStage().clock.seconds >= TheStage().slowUntil)
     if (const double passed = std::exchange(unserved, 0); g_server) g_server->Step(passed);

@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "tour/chapter.h"
 #include "tour/measuring.h"
+#include "tour/mishaps.h"
 
 // What the parts of the tour tell each other; chapters don't include this.
 namespace tour {
@@ -24,7 +25,8 @@ struct Options {
   int seed = 1;
   int jobs = 0;  // chapters at once
   Rough rough = Rough::No;
-  int effort = 1;     // of the random player
+  int effort = 1;  // of the random player
+  Mishap mishap = Mishap::None;
   std::string visit;  // a screen: the chapter is played with care until that comes up, and only then roughly
 };
 

@@ -9,6 +9,7 @@
 #include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "player/card_info.h"
+#include "tour/mishaps.h"
 #include "tour/rough/rough.h"
 #include "tour/stage.h"
 #include "ui/panel_stack.h"
@@ -25,6 +26,11 @@ void Press(Vector2 pixel, float seconds) {
   Wait(seconds);
   InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
   Frame();
+}
+
+// Who means to tap the same place again, or a button that is still busy, waits a moment.
+void WaitToBeHeard(Vector2 pixel) {
+  while (!IsRough() && InputDevice::IsUnwanted(pixel)) Frame();
 }
 
 // The finger rests before it lets go, so that nothing glides on.
@@ -76,8 +82,10 @@ std::optional<Vector2> Reach(const Search& search) {
     const auto thing = std::ranges::find_if(things, [](auto& one) { return Reachable(*one); });
     if (thing != things.end()) {
       const Vector2 pixel = PixelOf(**thing);
-      if (IsRough() || (before && (pixel - *before).Length() < 1) || ++restless > MostRestless) return pixel;
+      const bool rests = before && (pixel - *before).Length() < 1;
       before = pixel;
+      if (!IsRough() && InputDevice::IsUnwanted(pixel)) continue;  // not so fast, or the button is busy
+      if (IsRough() || rests || ++restless > MostRestless) return pixel;
     } else if (!things.empty() && frame >= framesBeforeScrolling && strokes < MostStrokes) {
       strokes += ScrollTowards(*things.front());
     }
@@ -100,7 +108,12 @@ int TypeIn(const ListItem_ItemNew& cell) {
 
 }  // namespace
 
-void TapPixel(Vector2 pixel) { Press(pixel, IsRough() ? 0 : kFrame); }
+void TapPixel(Vector2 pixel) {
+  WaitToBeHeard(pixel);
+  const Ref<Object> on = Pointer::ObjectAt(pixel);
+  Press(pixel, IsRough() ? 0 : kFrame);
+  SufferAfterTap(pixel, on);
+}
 void Tap(std::string_view path) try {
   const Vector2 pixel = Reach(path);
   if (IsRough()) NoteTheWay(path);
@@ -116,7 +129,7 @@ void Tap(Ptr<Object> thing) {
   const std::string path = PathTo(*thing);
   const auto pixel = Reach([&] { return kept ? std::vector<Ptr<Object>>{kept} : std::vector<Ptr<Object>>{}; });
   if (!pixel) throw Lost("it can't tap " + path + ": " + WhyNot(path));
-  Press(*pixel, kFrame);
+  TapPixel(*pixel);
 }
 
 void TapItem(std::string_view within, int type) {
@@ -127,13 +140,13 @@ void TapItem(std::string_view within, int type) {
         if (TypeIn(*cell) == type) found.push_back(cell->object);
     return found;
   };
-  if (auto pixel = Reach(cells)) return Press(*pixel, kFrame);
+  if (auto pixel = Reach(cells)) return TapPixel(*pixel);
   if (!cells().empty()) return Tap(cells().front());  // which says why not
   throw Lost(std::string(within) + " shows no item " + std::to_string(type));
 }
 
 void TapAt(float x, float y) {
-  Press({x * static_cast<float>(Screen::Width()), y * static_cast<float>(Screen::Height())}, kFrame);
+  TapPixel({x * static_cast<float>(Screen::Width()), y * static_cast<float>(Screen::Height())});
 }
 void TapOutside() {
   Wait(0.3f);  // what has just opened may not listen yet

@@ -1,5 +1,7 @@
 #include "net/net.h"
 
+#include "net/resting_buttons.h"
+
 namespace NET {
 
 Shared<Protocol> m_protocol;
@@ -42,6 +44,7 @@ void Send(const wire::Schema& schema, const void* message, Callback_Request call
     wire::Encode(schema, message, body);
     OnSend(schema.id, body);
   }
+  RestUntilAnswered(schema);  // before it is sent: a battle of the client's own answers at once
   if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
 }
 

@@ -14,6 +14,7 @@
 #include "net/messages/combat.h"
 #include "net/messages/world.h"
 #include "net/requests/world.h"
+#include "net/resting_buttons.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"
@@ -261,6 +262,7 @@ void Protocol::Handle(const SocketData& data) {
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
   auto found = m_responsers.find(id);
   if (found == m_responsers.end()) return false;
+  NET::WakeForAnswer(id);
   found->second(body);
   return true;
 }

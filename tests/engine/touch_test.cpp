@@ -2,6 +2,7 @@
 #include "engine/controls/events.h"
 #include "engine/controls/gestures.h"
 #include "engine/controls/joystick.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
@@ -189,6 +190,7 @@ TEST_F(Touching, AButtonPutsBackWhatItsWidgetShowed) {
 
 TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
   auto box = Box("box", 0);
+  box->object->Add<FastTaps>();
   Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
   for (int i = 0; i < 2; ++i) {  // both taps between two frames
     InputDevice::FeedMouseButton(0, true, {640, 360});
@@ -205,6 +207,63 @@ TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
   world.Frame(3);
   EXPECT_FALSE(InputDevice::MouseHeld(0));
   EXPECT_EQ(Log(), "");
+}
+
+TEST_F(Touching, TheSecondTapOfADoubleOneIsDropped) {
+  const auto tap = [&](Vector2 at, float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, at);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Run(0.07f + pause);
+    return Log();
+  };
+  const Vector2 middle{640, 360};
+  auto below = Box("below", 0), above = Box("above", 1), beside = Box("beside", 1, {200, 0});
+  for (auto& box : {below, above, beside}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  Listen(above).click += [&](Ptr<Object> o) { o->SetActive(false); };
+  EXPECT_EQ(tap(middle, 0.1f), "above:tap ");
+  EXPECT_EQ(tap(middle, 0), "");  // what has come up under the finger …
+  EXPECT_EQ(tap(middle, 0.4f), "");
+  EXPECT_EQ(tap(middle, 0.1f), "below:tap ");  // … is tapped when the player has seen it
+  EXPECT_EQ(tap(middle + Vector2(200, 0), 0), "beside:tap ");
+
+  below->object->Add<FastTaps>();
+  world.Run(0.4f);
+  EXPECT_EQ(tap(middle, 0) + tap(middle, 0) + tap(middle, 0), "below:tap below:tap below:tap ");
+
+  // A stroke that begins there is no tap.
+  Listen(beside).drag = Bind(screen.Get(), &Screen_::OnDrag);
+  EXPECT_EQ(tap(middle + Vector2(200, 0), 0), "beside:tap ");
+  InputDevice::FeedTouch(1, TouchPhase::Began, {840, 360});
+  InputDevice::FeedTouch(1, TouchPhase::Moved, {870, 360});
+  world.Frame(2);
+  InputDevice::FeedTouch(1, TouchPhase::Ended, {880, 360});
+  world.Frame(2);
+  EXPECT_EQ(Log(), "drag30 drag10 ");
+}
+
+TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
+  auto box = Box("box", 0);
+  Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  const auto rest = box->object->Add<TapRest>();
+  const auto tap = [&] {
+    world.Run(0.4f);
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Frame(3);
+    return Log();
+  };
+  rest->Begin(3);
+  EXPECT_EQ(tap(), "");
+  rest->End();
+  EXPECT_EQ(tap(), "box:tap ");
+  rest->Begin(3);
+  box->object->SetActive(false);
+  box->object->SetActive(true);
+  EXPECT_EQ(tap(), "box:tap ") << "shown anew, it is another question";
+  rest->Begin(1);
+  EXPECT_EQ(tap(), "");
+  world.Run(1);
+  EXPECT_EQ(tap(), "box:tap ");
 }
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {

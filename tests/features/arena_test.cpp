@@ -175,7 +175,6 @@ TEST(Arena, TheResultShowsTheRewardsThatCameAndAsksAgainWhenUnanswered) {
   EXPECT_FALSE(result["Sprite_Reward2"].Shown());
   world.Run(0.5f);
   result.Click("Sprite_Mask");
-  result.Click("Sprite_Mask");
   world.Run(10);
   EXPECT_EQ(world.Sent<PKS_CZ_LEAVE_DUNGEON>()->DungeonId, 0);
   EXPECT_FALSE(world.Sent<PKS_CZ_LEAVE_DUNGEON>());

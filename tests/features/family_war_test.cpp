@@ -271,6 +271,7 @@ TEST(FamilyWar, CommandersSpeakAndTheOthersListen) {
   world.Arrive()["Sprite_Voice"].Hold(0.2f);
   EXPECT_TRUE(voice.recorded);
 
+  world.Run(0.4f);
   InputDevice::FeedTouch(0, TouchPhase::Began, hud["Sprite_Voice"].Pixel());
   world.Frame(2);
   UI::HidePanel<Panel_FamilyBattle>();

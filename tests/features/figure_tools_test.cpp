@@ -132,6 +132,7 @@ TEST(Poses, ATapOnTheirRowAsksForThem) {
   EXPECT_EQ(row->object->GetBelow<Sprite>()->SpriteName(), cheer.GetString("SpriteName"));
   Part(row->object).Click();
   EXPECT_EQ(zone.Sent<PKS_CZ_POSE>().value().pose_id, 2);
+  zone.Receive(PKS_ZC_POSE{.character_instance_id = 1, .pose_id = 2});
   Part(row->object).Click();
   EXPECT_FALSE(zone.Sent<PKS_CZ_POSE>()) << "too soon";
 }

@@ -231,6 +231,10 @@ void BeginAnew() {
 }
 
 void Disturb() {
+  if (TheStage().options.mishap != Mishap::None) {  // it suffices
+    g_framesLeft = kMostFrames;
+    return;
+  }
   const auto before = OpenScreens();
   const auto isNew = [&](auto& screen) { return std::ranges::count(before, screen) == 0; };
   static std::set<std::vector<std::string>> known;
@@ -260,9 +264,11 @@ bool WalkRoughly(const Chapter& chapter, int from, int to) try {
     if (lost == 0 || !beginsInTheWorld || i + 1 == to || (lost == 1 && IsInZone())) continue;
     if (!IsInZone() || !Attempt(CloseScreens) || !CanTap(kPortrait)) BeginAnew();
   }
-  BeginStep("running wild");
   if (!ServersRun()) StartServers();
-  Rampage(Times(50), Daring::GoesAnywhere);
+  if (TheStage().options.mishap == Mishap::None) {
+    BeginStep("running wild");
+    Rampage(Times(50), Daring::GoesAnywhere);
+  }
   BeginStep("afterwards");
   BeginAnew();
   return true;

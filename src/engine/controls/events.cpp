@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/taps.h"
 #include "engine/controls/touch_target.h"
 #include "engine/core/frame.h"
 #include "engine/draw/camera.h"
@@ -26,7 +27,7 @@ struct TouchState {
   std::array<Touches::Slot, 12> slots;  // ten fingers, the mouse and one to spare
   Touch* latest = &slots[0].touch;
   base::Ref<Camera> camera;
-  base::Ref<Object> hovered;
+  base::Ref<Object> hovered, clicked;
   Vector2 mouse;
   bool hasMouse = false;
 };
@@ -138,10 +139,13 @@ void Touches::Release(Slot& s, bool cancelled) {
   if (Listening(pressed))
     if (auto listeners = pressed->Get<Listeners>()) listeners->press(pressed, false);
 
+  if (!cancelled && !t.dragging) Taps::Remember(t);
   if (clicked) {
+    state().clicked = pressed;
     Tell(pressed, [](Component& c) { c.Clicked(); });
     if (Listening(pressed))
       if (auto listeners = pressed->Get<Listeners>()) listeners->click(pressed);
+    state().clicked = nullptr;
   } else if (s.tried && !cancelled && dragged && !(under == dragged)) {
     Tell(under, [&](Component& c) { c.Dropped(dragged); });
     if (Listening(under))
@@ -238,6 +242,7 @@ static const FrameStep input(Step::Input, [] {
 namespace Pointer {
 engine::Touch& Touch() { return *state().latest; }
 engine::Touch* Find(int id) { return Touches::FindTouch(id); }
+base::Ptr<Object> Clicked() { return state().clicked; }
 base::Ptr<engine::Camera> Camera() {
   if (auto& camera = state().camera) return camera;
   auto& all = EventCamera::All();

@@ -28,6 +28,9 @@ namespace Pointer {
 engine::Touch& Touch();
 engine::Touch* Find(int id);  // none when that touch has ended
 
+// The object whose click is being delivered; none outside of clicks.
+base::Ptr<Object> Clicked();
+
 // The camera that served the latest event, at first the first UI camera.
 base::Ptr<engine::Camera> Camera();
 

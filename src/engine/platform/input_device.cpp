@@ -4,6 +4,8 @@
 #include <array>
 #include <deque>
 
+#include "engine/platform/window.h"
+
 namespace engine::InputDevice {
 namespace {
 constexpr std::size_t kMostTouches = 10;
@@ -22,7 +24,7 @@ struct Button {
 };
 struct State {
   std::deque<Event> queue;
-  std::vector<DeviceTouch> pointers, fingers;
+  std::vector<DeviceTouch> pointers, fingers, unwanted;
   std::array<Button, 3> buttons;
   std::array<bool, static_cast<std::size_t>(Key::Count)> keys{};
   std::vector<Stroke> strokes;
@@ -37,12 +39,23 @@ State& state() {
   return s;
 }
 
-DeviceTouch* Find(int id) {
-  auto& all = state().pointers;
+DeviceTouch* Find(int id, std::vector<DeviceTouch>& all = state().pointers) {
   auto it = std::find_if(all.begin(), all.end(), [&](auto& t) { return t.id == id; });
   return it == all.end() ? nullptr : &*it;
 }
 bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
+
+// A stroke begins where the finger came down; its movement follows in the next frame.
+bool TakeUnwanted(int id, TouchPhase phase, Vector2 position) {
+  auto& s = state();
+  DeviceTouch* t = Find(id, s.unwanted);
+  if (!t) return true;
+  const bool isStroke = (position - t->position).Length() > static_cast<float>(Screen::Height()) / 30;
+  if (!isStroke && !IsOver(phase)) return true;
+  if (isStroke) s.pointers.push_back({id, TouchPhase::Began, t->position, {}});
+  std::erase_if(s.unwanted, [&](auto& one) { return one.id == id; });
+  return !isStroke;
+}
 
 // False when the event must wait for the next frame: that pointer has begun or ended in this one.
 bool TakePointer(int id, TouchPhase phase, Vector2 position) {
@@ -54,10 +67,13 @@ bool TakePointer(int id, TouchPhase phase, Vector2 position) {
                                return p.id != kMouseTouch;
                              }) >= static_cast<std::ptrdiff_t>(kMostTouches))
       return true;
-    s.pointers.push_back({id, phase, position, {}});
+    if (Find(id, s.unwanted)) return true;
+    const bool isUnwanted = IsUnwanted && IsUnwanted(position);
+    (isUnwanted ? s.unwanted : s.pointers).push_back({id, phase, position, {}});
     return true;
   }
-  if (!t || IsOver(t->phase)) return true;
+  if (!t) return TakeUnwanted(id, phase, position);
+  if (IsOver(t->phase)) return true;
   if (t->phase == TouchPhase::Began) return !IsOver(phase) && position == t->position;
   t->delta += position - t->position;
   t->position = position;
@@ -81,6 +97,7 @@ bool LetGo() {
   for (auto& t : s.pointers)
     if (!IsOver(t.phase)) t.phase = TouchPhase::Cancelled;
   for (auto& b : s.buttons) b.up |= std::exchange(b.held, false);
+  s.unwanted.clear();
   s.composing.clear();
   return true;
 }
@@ -197,6 +214,7 @@ void FeedComposing(std::string_view utf8) {
 }
 void FeedFocusLost() { state().queue.push_back({.kind = Event::FocusLost}); }
 
+bool (*IsUnwanted)(Vector2 position) = nullptr;
 TextEntry entry;
 std::string (*ReadClipboard)() = [] { return state().clipboard; };
 void (*WriteClipboard)(const std::string&) = [](const std::string& text) { state().clipboard = text; };

@@ -74,6 +74,9 @@ void FeedText(std::string_view utf8);
 void FeedComposing(std::string_view utf8);
 void FeedFocusLost();  // whatever is held counts as let go
 
+// Asked for each press. True: nobody hears of that touch, unless it becomes a stroke.
+extern bool (*IsUnwanted)(Vector2 position);
+
 void Update();  // begins the frame
 
 // The window opens and closes the keyboard or input method beside the text that is being typed.

@@ -98,11 +98,22 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
   return true;
 }
 
+// The story's quests are numbered in its order.
+static bool IsHandedIn(int quest) {
+  const auto& now = QuestManager::curMainQuest;
+  const Row row = DataListManager::inst.GetData("Quest", quest);
+  return now && now->ID > quest && row && row.GetInt("Tag") == QuestTag::Main && !QuestManager::ExistQuest(quest);
+}
+
 void GuideManager::Process() {
   if (!Begin || IsOver || !CurGuideInfo || !PLAYER::CurrentActor()) return;
   CheckGuideTrigger(false);
   auto& step = CurGuideInfo->CurStep;
-  if (step.Start == 0) return;
+  if (step.Start == 0) {
+    if (!IsHandedIn(CurGuideInfo->Trigger.TaskReq)) return;
+    MoveNextGuide();  // there is nothing left to lead through, and others wait behind it
+    return NodifyServer(false);
+  }
   if (!UnlockScreen::IsAnyShown()) return GuideStep::Process(step);
   GuideDestory();  // one thing at a time: the step begins anew when the news has gone
   step = {.row = step.row, .Start = Time::Exact()};

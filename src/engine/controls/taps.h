@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/component.h"
+
+// Which taps count. The second tap of a double one doesn't: the first may have put something else under the finger. Nor
+// does one on an object that rests. Strokes that begin there work as always.
+namespace engine {
+struct Touch;
+
+// On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
+class FastTaps final : public Component {};
+
+// Keeps taps away from an object that has asked for something, until the answer is there.
+class TapRest final : public Component {
+ public:
+  void Begin(float seconds);
+  void End() { m_end = 0; }
+  bool Rests() const;
+
+ protected:
+  void Enabled() override { End(); }  // shown anew, it may stand for something else
+
+ private:
+  float m_end = 0;
+};
+
+namespace Taps {
+void Remember(const Touch& touch);  // it has ended as a tap
+}
+
+}  // namespace engine

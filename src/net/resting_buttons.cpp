@@ -1,0 +1,133 @@
+#include "net/resting_buttons.h"
+
+#include "engine/controls/events.h"
+#include "engine/controls/taps.h"
+#include "engine/core/object.h"
+#include "net/messages/all.h"
+
+namespace NET {
+namespace {
+
+constexpr float kLongestRest = 3;  // seconds
+
+constexpr const wire::Schema* kReceived[] = {
+#define HANDLER(owner, name, message) &message::schema,
+#include "net/handlers.inc"
+#undef HANDLER
+};
+
+// Most answers are named like their requests. These have others; some requests can be answered in several ways.
+struct Pair {
+  std::uint32_t request, answer;
+};
+template <class Request, class Answer>
+constexpr Pair Gets{Request::messageId, Answer::messageId};
+constexpr Pair kOthers[] = {
+    // the world and its dungeons
+    Gets<PKS_CZ_ZONE_CHANGECHANNEL, PKS_ZC_CHANGECHANNEL>,
+    Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_LEAVE_BATTLE_ZONE, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD>,
+    Gets<PKS_CZ_QUICK_FINISH_DUNGEON, PKS_ZC_DUNGEON_REWARD>,
+    Gets<PKS_CZ_DUNGEON_LOTTERY, PKS_ZC_DUNGEON_LOTTERY_REWARD>,
+    Gets<PKS_CZ_RESET_PRAYER, PKS_ZC_WONDERLAND_PRAYER>,
+    Gets<PKS_CZ_GET_PRAYER_REWARD, PKS_ZC_GET_PRAYER>,
+    // quests and skills
+    Gets<PKS_CZ_QUEST_COMPLETE, PKS_ZC_UPDATE_QUESTS>,
+    Gets<PKS_CZ_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
+    Gets<PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
+    Gets<PKS_CZ_SKILLBOTTON, PKS_ZC_SKILL_LIST>,
+    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_UPDATE_TITLE>,
+    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_CHANGE_TITLE>,
+    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_EQUIP_TITLE_FAILED>,
+    // pets and cards
+    Gets<PKS_CZ_PET_BUY, PKS_ZC_PetBuy>,
+    Gets<PKS_CZ_PET_HATCH, PKS_ZC_PetHatch>,
+    Gets<PKS_CZ_PetGetResource, PKS_ZC_PetResource>,
+    Gets<PKS_CZ_PetGetResource, PKS_ZC_PetResourcesList>,
+    Gets<PKS_CZ_AbilityBookOpen, PKS_ZC_AbilityBook>,
+    Gets<PKS_CZ_AbilityBookRecast, PKS_ZC_RecastResult>,
+    Gets<PKS_CZ_ChooseAbilityRecast, PKS_ZC_RecastResult>,
+    Gets<PKS_CZ_REFRESH_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
+    // other players
+    Gets<PKS_CZ_STRANGER_LIST, PKS_ZC_STREANGER_LIST>,
+    Gets<PKS_CZ_PICKUP_ATTACHMENT, PKS_ZC_ATTACHMENT_PICKUP>,
+    Gets<PKS_CZ_JJC_CHALLENGE_PC, PKS_ZC_ENTER_DUNGEON>,
+    Gets<PKS_CZ_JJC_SAVE_SKILL, PKS_ZC_JJC_SKILL>,
+    Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_LIST>,
+    Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_DETAIL_INFO>,
+    Gets<PKS_CZ_GET_FAMILY_WAR_INFO, PKS_ZC_FAMILY_WAR_LIST>,
+    Gets<PKS_CZ_OPEN_FAMILY_WAR_MEMBER, PKS_ZC_FAMILY_WAR_MEMVER_LIST>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_INFO, PKS_ZC_FAMILY_DUNGEON_VIEW>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_VIEW>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_REWARD>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_FIRST, PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_SINGLE, PKS_ZC_FAMILY_DUNGEON_SINGLE_DAMAGE_LIST>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_ACCUMULATE, PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DAMAGE_LIST>,
+    // the shop and what is given away
+    Gets<PKS_CZ_EXCHANGE, PKS_ZC_EXCHANGERESULTLIST>,
+    Gets<PKS_CZ_GET_RECHARGE_HISTORY, PKS_ZC_RECHARGE_HISTORY>,
+    Gets<PKS_CZ_GET_ACTIVITY_COUNTER, MSG_ZC_ACTIVITY_COUNTER>,
+    Gets<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD, PKS_ZC_GET_TURNTABLE_REWARD>,
+    Gets<PKS_CZ_GET_TURNTABLE_HISTORY, PKS_ZC_TURNTABLE_HISTORY>,
+    Gets<PKS_CZ_GET_WELFARE, PKS_ZC_WELFARE>,
+    Gets<PKS_CZ_GET_SIGNING_DAILY, PKS_ZC_SIGNING_DAILY>,
+    Gets<PKS_CZ_REPARATION_SIGNING_DAILY, PKS_ZC_SIGNING_DAILY>,
+    Gets<PKS_CZ_GET_FIRST_SEVEN_DAILY, PKS_ZC_FIRST_SEVEN_DAILY>,
+    Gets<PKS_CZ_REPARATION_FIRST_SEVEN_DAILY, PKS_ZC_FIRST_SEVEN_DAILY>,
+    Gets<PKS_CZ_GET_CHRISMAS_DAILY, PKS_ZC_CHRISTMAS_SEVEN_DAILY>,
+    Gets<PKS_CZ_GET_LEVEL_REWARD, PKS_ZC_LEVEL_REWARD>,
+    Gets<PKS_CZ_GET_ONLINE_REWARD, PKS_ZC_ONLINE_REWARD>,
+};
+
+// PKS_CZ_X, from client to zone, and PKS_ZC_X; PKS_CB_X and PKS_BC_X. Those that go both ways have one name.
+bool IsNamedLike(std::string_view request, std::string_view answer) {
+  if (request == answer) return true;
+  return request.size() == answer.size() && request.size() > 7 && request.substr(7) == answer.substr(7) &&
+         request[4] == answer[5] && request[5] == answer[4];
+}
+
+std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
+  std::vector<std::uint32_t> answers;
+  if (request.id == PKS_CZ_CHAT::messageId) return answers;  // who writes too fast is told so
+  for (const wire::Schema* one : kReceived)
+    if (IsNamedLike(request.name, one->name)) answers.push_back(one->id);
+  for (const Pair& pair : kOthers)
+    if (pair.request == request.id) answers.push_back(pair.answer);
+  return answers;
+}
+
+struct Question {
+  Ref<engine::TapRest> button;
+  std::vector<std::uint32_t> answers;
+};
+std::vector<Question>& Open() {
+  static std::vector<Question> open;
+  return open;
+}
+
+}  // namespace
+
+void RestUntilAnswered(const wire::Schema& request) {
+  const auto tapped = Pointer::Clicked();
+  if (!tapped || tapped->Get<engine::FastTaps>()) return;
+  auto answers = AnswersTo(request);
+  if (answers.empty()) return;  // nobody waits for anything
+  const auto button = tapped->GetOrAdd<engine::TapRest>();
+  button->Begin(kLongestRest);
+  std::erase_if(Open(), [](const Question& old) { return !old.button || !old.button->Rests(); });
+  Open().push_back({button, std::move(answers)});
+}
+
+// A button that has asked for several things waits for all of them.
+void WakeForAnswer(std::uint32_t message) {
+  const auto question =
+      std::ranges::find_if(Open(), [&](const Question& one) { return std::ranges::count(one.answers, message) > 0; });
+  if (question == Open().end()) return;
+  const Ref<engine::TapRest> button = question->button;
+  Open().erase(question);
+  if (button && !std::ranges::count(Open(), button, &Question::button)) button->End();
+}
+
+}  // namespace NET

@@ -1,0 +1,56 @@
+// A button that has asked the server for something takes no further taps until the answer.
+#include "net/resting_buttons.h"
+#include "engine/controls/events.h"
+#include "engine/platform/input_device.h"
+#include "engine/widgets/sprite.h"
+#include "engine/world/collider.h"
+#include "net/messages/all.h"
+#include "net/net.h"
+#include "world.h"
+
+namespace {
+
+struct Shop : World {
+  Shop() {
+    NET::Init();
+    buy = Make<Sprite>("buy")->object;
+    buy->Get<Sprite>()->SetSize(80, 80);
+    buy->Add<Collider>();
+  }
+  // How often a hasty player is heard, who taps once in 0.4 s.
+  template <class Request>
+  int Taps(int count, const Request& request) {
+    Listen(buy).click = Bind(buy.Get(), [=](Ptr<Object>) { NET::Send(request); });
+    for (int i = 0; i < count; ++i) {
+      for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) InputDevice::FeedTouch(1, phase, {640, 360});
+      Run(0.45f);
+    }
+    int heard = 0;
+    while (Sent<Request>()) ++heard;
+    return heard;
+  }
+  Ref<Object> buy;
+};
+
+}  // namespace
+
+TEST(RestingButtons, WakeAtTheAnswer) {
+  Shop shop;
+  const PKS_CZ_BUY_GIFT_SHOP request{.Id = 1};
+  EXPECT_EQ(shop.Taps(3, request), 1);
+  NET::WakeForAnswer(PKS_ZC_HEARTBEAT::messageId);
+  EXPECT_EQ(shop.Taps(1, request), 0);
+  NET::WakeForAnswer(PKS_ZC_BUY_GIFT_SHOP::messageId);
+  EXPECT_EQ(shop.Taps(2, request), 1);
+
+  shop.Run(3);  // it won't come any more
+  EXPECT_EQ(shop.Taps(1, request), 1);
+}
+
+TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
+  Shop shop;
+  EXPECT_EQ(shop.Taps(2, PKS_CZ_EXCHANGE{}), 1);
+  NET::WakeForAnswer(PKS_ZC_EXCHANGERESULTLIST::messageId);
+  EXPECT_EQ(shop.Taps(2, PKS_CZ_SAVE_GUIDE{}), 2);
+  EXPECT_EQ(shop.Taps(2, PKS_CC_CARD_BUY{}), 1) << "it goes both ways";
+}

@@ -1,0 +1,145 @@
+#include "tour/mishaps.h"
+
+#include "app/game_manager.h"
+#include "base/format.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/taps.h"
+#include "engine/platform/input_device.h"
+#include "net/messages/all.h"
+#include "net/net.h"
+#include "practice/intercept.h"
+#include "practice/world.h"
+#include "tour/stage.h"
+
+namespace tour {
+namespace {
+
+constexpr int kFinger = 0;
+
+// --- the line
+
+struct LateAnswer {
+  double due;
+  practice::Guest to;  // only its stream
+  std::uint32_t id;
+  std::string body;
+};
+std::deque<LateAnswer> g_late;
+RandomSource g_luck;  // the game and the server have their own
+bool g_delivering = false;
+
+double Delay() {
+  const bool slow = TheStage().options.mishap == Mishap::SlowServer;
+  return slow ? g_luck.RangeFloat(1.5f, 3) : g_luck.RangeFloat(0.15f, 0.3f);
+}
+
+// Whatever the delay, nothing overtakes what was said before.
+bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
+  if (g_delivering) return false;
+  const double due = std::max(TheStage().clock.seconds + Delay(), g_late.empty() ? 0 : g_late.back().due);
+  practice::Guest listener;
+  listener.stream = to.stream;
+  g_late.push_back({due, std::move(listener), id, std::string(body)});
+  return true;
+}
+
+// --- what a tap asks for
+
+struct Request {
+  std::uint32_t id;
+  std::string body;
+  bool operator==(const Request&) const = default;
+};
+std::vector<Request> g_asked;  // by the latest tap
+
+void Hear(std::uint32_t id, std::string_view body) {
+  if (Pointer::Clicked()) g_asked.push_back({id, std::string(body)});
+}
+
+std::string NameOf(std::uint32_t id) {
+#define MESSAGE(Type) \
+  if (Type::schema.id == id) return Type::schema.name;
+#include "net/messages/all.inc"
+#undef MESSAGE
+  return std::to_string(id);
+}
+
+// A tap that the player doesn't mean.
+void TapAgain(Vector2 pixel, const std::string& on) {
+  const auto first = std::exchange(g_asked, {});
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
+  Frame();
+  Frame();
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
+  Frame();
+  for (const Request& request : g_asked)
+    if (TheStage().options.mishap == Mishap::DoubleTaps || std::ranges::count(first, request))
+      Mistake(Format("a second tap on {0} asks for {1}, too", on, NameOf(request.id)));
+}
+
+bool IsForFastTaps(const Ref<Object>& thing) { return thing && thing->Get<FastTaps>(); }
+
+// --- the back key
+
+// What has come up since, but for notices and the question that the key itself raises.
+std::vector<std::string> NewScreens(const std::vector<std::string>& before) {
+  auto screens = OpenScreens();
+  std::erase_if(screens, [&](const std::string& screen) {
+    return std::ranges::count(before, screen) || screen == "Panel_Quit" || screen == "Panel_Wait" ||
+           !screen.starts_with("Panel_");
+  });
+  return screens;
+}
+
+void LeaveBeforeTheAnswer(const std::string& from) {
+  constexpr double UntilTheAnswer = 0.5;
+  TheStage().slowUntil = TheStage().clock.seconds + UntilTheAnswer;
+  const std::string scene = GameManager::CurrentScene();
+  PressBack();
+  Wait(UntilTheAnswer - 0.1f);
+  const auto before = OpenScreens();
+  Wait(1.5f);
+  if (GameManager::CurrentScene() != scene) return;
+  if (const auto late = NewScreens(before); !late.empty())
+    Fault(Format("after a tap on {0} and the back key, {1} opens", from, Join(late, " ")));
+  if (Sees("Panel_Quit")) PressBack();
+}
+
+}  // namespace
+
+void BeginMishaps() {
+  const Mishap mishap = TheStage().options.mishap;
+  if (mishap == Mishap::None) return;
+  g_luck.Seed(TheStage().options.seed);
+  NET::OnSend = Hear;
+  if (mishap != Mishap::BackKey) practice::Intercept = Keep;
+}
+
+void DeliverLateAnswers() {
+  g_delivering = true;
+  for (; !g_late.empty() && g_late.front().due <= TheStage().clock.seconds; g_late.pop_front())
+    if (g_late.front().to.stream->IsOpen()) g_late.front().to.Send(g_late.front().id, g_late.front().body);
+  g_delivering = false;
+}
+
+void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
+  constexpr float Double = 0.1f, Impatient = 0.8f;
+  static std::set<std::string> left;
+  const Mishap mishap = TheStage().options.mishap;
+  if (mishap == Mishap::None || !on || IsForFastTaps(on)) return;
+  const std::string path = PathTo(*on);
+  if (mishap == Mishap::DoubleTaps) {
+    Wait(Double);
+    TapAgain(pixel, path);
+  } else if (mishap == Mishap::SlowServer && !g_asked.empty()) {
+    Wait(Impatient);
+    if (on && Pointer::ObjectAt(pixel) == on) TapAgain(pixel, path);  // nothing seems to have happened
+  } else if (mishap == Mishap::BackKey && !g_asked.empty() && left.insert(path).second) {
+    LeaveBeforeTheAnswer(path);
+  }
+  g_asked.clear();
+}
+
+}  // namespace tour

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/object.h"
+
+// What befalls a player again and again, see README.md. In a run with one of these, it does at each tap.
+namespace tour {
+
+enum class Mishap {
+  None,
+  DoubleTaps,  // each tap is a double one, and the line is a mobile one
+  SlowServer,  // answers take so long that the player taps once more
+  BackKey,     // what waits for an answer is left by the back key
+};
+
+void BeginMishaps();                                        // the servers run
+void DeliverLateAnswers();                                  // in each frame
+void SufferAfterTap(Vector2 pixel, const Ref<Object>& on);  // which has just ended
+
+}  // namespace tour
