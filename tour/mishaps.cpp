@@ -35,10 +35,11 @@ double Delay() {
   return slow ? g_luck.RangeFloat(1.5f, 3) : g_luck.RangeFloat(0.15f, 0.3f);
 }
 
-// Whatever the delay, nothing overtakes what was said before.
+// What is said together comes together, and nothing overtakes what was said before.
 bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
+  static double said = -1, due = 0;
   if (g_delivering) return false;
-  const double due = std::max(TheStage().clock.seconds + Delay(), g_late.empty() ? 0 : g_late.back().due);
+  if (std::exchange(said, TheStage().clock.seconds) != TheStage().clock.seconds) due = std::max(due, said + Delay());
   practice::Guest listener;
   listener.stream = to.stream;
   g_late.push_back({due, std::move(listener), id, std::string(body)});
