@@ -1,4 +1,5 @@
 #include "check.h"
+#include "goods.h"
 
 #include <algorithm>
 #include <charconv>
@@ -16,7 +17,6 @@
 namespace {
 
 namespace fs = std::filesystem;
-using Cells = std::map<std::string, std::string>;
 
 struct Table {
   std::vector<Cells> rows;
@@ -58,6 +58,7 @@ class Checker {
       else Rule(rule);
     }
     End();
+    CheckGoods();
   }
 
   std::vector<std::string> faults;
@@ -143,29 +144,49 @@ class Checker {
           if (!row.contains(rule[i]) || row.at(rule[i]).empty()) Fault(m_name, " ", Where(row), rule[i], " is missing");
     } else if (rule[0] == "stands-on") {
       for (const Cells& row : table.rows) Stands(row, rule[1]);
+    } else if (rule[0] == "gives" || rule[0] == "takes") {
+      for (const Cells& row : table.rows) Trade(row, rule);
+    } else if (rule[0] == "given") {
+      for (size_t i = 2; i < rule.size(); ++i) m_goods.Give(rule[i], {.table = rule[1], .row = "", .price = {}});
+    } else if (rule[0] == "taken") {
+      for (size_t i = 1; i < rule.size(); ++i) m_goods.Take(rule[i]);
+    } else if (rule[0] == "useful") {
+      for (const Cells& row : table.rows)
+        if (std::any_of(rule.begin() + 1, rule.end(), [&](auto& column) { return row.contains(column); }))
+          m_goods.Take(row.at("id"));
+    } else if (rule[0] == "way") {
+      m_goods.AddWay(rule[1], {rule.begin() + 2, rule.end()});
+    } else if (rule[0] == "goes-round") {
+      m_goingRound.push_back(m_name);
+    } else if (rule[0] == "true-ways") {
+      m_withWays.push_back(m_name);
     } else {
       for (const Cells& row : table.rows)
         if (const auto cell = row.find(rule[0]); cell != row.end()) Cell(row, cell->second, rule);
     }
   }
 
+  // The entries of a cell, by the word that says how they are joined; none for an empty cell.
+  static std::vector<std::string> Entries(const std::string& text, const std::string& how) {
+    if (text.empty()) return {};
+    std::vector<std::string> entries = Split(text, how[0]);
+    if (how.size() > 2)
+      for (std::string& entry : entries) {
+        const auto fields = Split(entry, how[1]);
+        const size_t field = std::stoul(how.substr(2));
+        entry = field < fields.size() ? fields[field] : "?";
+      }
+    return entries;
+  }
+  static bool SaysHow(const std::string& word) { return word[0] == '|' || word[0] == ':'; }
+
   // COLUMN [|:n] -> TABLE…   or   COLUMN is PATTERN
   void Cell(const Cells& row, std::string text, const std::vector<std::string>& rule) {
     if (const size_t job = text.find("JOB0"); job != text.npos) text.replace(job, 3, "01");  // an item for each job
     if (rule.size() < 3) throw std::runtime_error(m_name + ": \"" + rule[0] + "\" is no rule");
     size_t next = 1;
-    std::vector<std::string> entries{text};
-    if (rule[next][0] == '|' || rule[next][0] == ':') {
-      const std::string& how = rule[next++];
-      entries = Split(text, how[0]);
-      if (how.size() > 2)
-        for (std::string& entry : entries) {
-          const auto fields = Split(entry, how[1]);
-          const size_t field = std::stoul(how.substr(2));
-          entry = field < fields.size() ? fields[field] : "?";
-        }
-    }
     if (text.empty()) return;
+    const auto entries = SaysHow(rule[next]) ? Entries(text, rule[next++]) : std::vector{text};
     if (rule[next] == "is") {
       static const std::map<std::string, std::string> kinds{
           {"pairs", R"(\d+:-?\d+(\|\d+:-?\d+)*)"},
@@ -194,6 +215,45 @@ class Checker {
       });
       if (!found) Fault(m_name, " ", Where(row), rule[0], " \"", entry, "\" is no row of ", rule[next + 1]);
     }
+  }
+
+  // gives COLUMN [|:n] [for COLUMN…]   or   takes COLUMN [|:n]
+  void Trade(const Cells& row, const std::vector<std::string>& rule) {
+    const auto things = [&](const std::string& column, const std::string& how) {
+      std::vector<std::string> all;
+      const auto cell = row.find(column);
+      if (cell == row.end()) return all;
+      for (const std::string& entry : Entries(cell->second, how))
+        for (const std::string& thing : ForEachJob(entry)) all.push_back(thing);
+      return all;
+    };
+    const bool inList = rule.size() > 2 && SaysHow(rule[2]);
+    Goods::Gift gift{.table = m_name, .row = row.at("id"), .price = {}};
+    for (size_t i = inList ? 4 : 3; i < rule.size(); ++i)
+      for (const std::string& thing : things(rule[i], "|")) {
+        m_goods.Take(thing);
+        gift.price.push_back(thing);
+      }
+    for (const std::string& thing : things(rule[1], inList ? rule[2] : "|"))
+      rule[0] == "gives" ? m_goods.Give(thing, gift) : m_goods.Take(thing);
+  }
+  void CheckGoods() {
+    for (const std::string& table : m_goingRound)
+      for (const Cells& row : m_tables[table].rows) {
+        if (!m_goods.CanBeHad(row.at("id"))) Fault(table, " ", Where(row), "can't be had by who pays no money");
+        if (!m_goods.IsTaken(row.at("id"))) Fault(table, " ", Where(row), "is good for nothing");
+      }
+    for (const std::string& table : m_withWays)
+      for (const Cells& row : m_tables[table].rows)
+        for (const std::string& way : m_goods.FalseWays(row))
+          Fault(table, " ", Where(row), "isn't to be had where ", way, " leads");
+  }
+  static std::vector<std::string> ForEachJob(const std::string& thing) {
+    const size_t job = thing.find("JOB");
+    if (job == thing.npos) return {thing};
+    std::vector<std::string> all;
+    for (char line = '1'; line <= '6'; ++line) all.push_back(std::string(thing).replace(job, 3, {'0', line}));
+    return all;
   }
 
   // The place of a row has to be a cell on which one can walk.
@@ -225,6 +285,8 @@ class Checker {
   std::map<std::string, Table> m_tables;
   std::map<std::string, std::set<std::pair<int, int>>> m_grids;
   std::map<std::string, std::regex> m_patterns;
+  Goods m_goods;
+  std::vector<std::string> m_goingRound, m_withWays;  // tables
   std::string m_name;
   std::set<std::string> m_optional;  // columns that need no number in every row
 };
