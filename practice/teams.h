@@ -24,6 +24,7 @@ void CallForHelp(Player& listener, int scene);  // one of the company, whose tea
 // --- their dungeons (team_dungeons.cpp)
 const Row& TeamStage(World& world, int scene);  // an empty row when no team dungeon has that scene
 bool IsForOneCamp(const Row& stage);
-void LeadTeamIn(Player& captain, const Row& stage);  // or the captain is told why not
+bool CanFollow(Player& captain, Player& other, const Row& stage);  // there, as things stand now
+void LeadTeamIn(Player& captain, const Row& stage);                // or the captain is told why not
 
 }  // namespace practice

@@ -317,7 +317,8 @@ void ListTeams(Player& me, const PKS_CZ_TEAM_TYPE_LIST& m) {
 void TellOfNeed(Player& listener, Player& captain) {
   const Party& party = *PartyOf(captain);
   if (PartyOf(listener) || InstanceOf(listener) ||
-      listener.world->now < parties(*listener.world).deafUntil[listener.Uid()])
+      listener.world->now < parties(*listener.world).deafUntil[listener.Uid()] ||
+      !CanFollow(captain, listener, TeamStage(*listener.world, party.scene)))
     return;
   listener.Send(PKS_ZC_NEED_TEAM_HELP{captain.name, captain.level, party.id, party.scene, captain.character->camp});
 }

@@ -112,6 +112,8 @@ const Answers answers{Enter, Disturb, Travel};
 
 }  // namespace
 
+bool AreBossesAwake(World& world) { return bool(Waking(world)); }
+
 void LeadToTheBoss(Player& captain, const Row& stage) {
   enum Refusal { TooYoung = 16, TooFew = 26, NoCamp = 27, Asleep = 29, OtherCamp = 30, WonAlready = 32 };
   const auto refuse = [&](Refusal why, int member = 0) { captain.Send(PKS_ZC_ENTER_TEAM_BOSS_DUNGEON{why, member}); };

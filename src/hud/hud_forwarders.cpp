@@ -63,6 +63,6 @@ void Hud::HideTeam() { team->Hide(); }
 void Hud::ShowTeam() { team->Show(); }
 void Hud::AllowTeam(bool hasRoom) { team->GiveWay(!hasRoom); }
 bool Hud::IsTeamVisible() const { return team->IsTeamShow(); }
-TaskHandle Hud::OnTransferCaptain(int applyUid) { return team->OnTransferCaptain(applyUid); }
-TaskHandle Hud::OnJoinTeam(int applyID) { return team->OnJoinTeam(applyID); }
-void Hud::OnStopCoroutine(int applyUid) { team->OnStopCoroutine(applyUid); }
+TaskHandle Hud::OnTransferCaptain(int applyUid) { return Widget_Team::OnTransferCaptain(applyUid); }
+TaskHandle Hud::OnJoinTeam(int applyID) { return Widget_Team::OnJoinTeam(applyID); }
+void Hud::OnStopCoroutine(int applyUid) { Widget_Team::OnStopCoroutine(applyUid); }

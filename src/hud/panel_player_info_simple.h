@@ -86,9 +86,9 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void RestTeam();
   void HideTeam();
   void ShowTeam();
-  TaskHandle OnTransferCaptain(int applyUid);
-  TaskHandle OnJoinTeam(int applyID);
-  void OnStopCoroutine(int applyUid);
+  static TaskHandle OnTransferCaptain(int applyUid);
+  static TaskHandle OnJoinTeam(int applyID);
+  static void OnStopCoroutine(int applyUid);
 
   // --- the boss for teams: counts down to it, or says for so long that it is there
   void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);

@@ -269,7 +269,10 @@ void Widget_Action_new::AutoHuntMode_Switch() {
 
 void Widget_Action_new::SetPackageEnable(bool shown) { Child("Sprite_Inventory")->SetActive(shown); }
 void Widget_Action_new::ShowTeamDungeon(bool shown) { m_teamDungeonButton->SetActive(shown); }
-void Widget_Action_new::OnButton_TeamDungeon() { TeamManager::GetTeamTypeList(TeamManager::TeamType); }
+void Widget_Action_new::OnButton_TeamDungeon() {
+  TeamManager::SetTeamType(TeamManager::TeamType);  // the player may have looked at another dungeon's lobby since
+  TeamManager::GetTeamTypeList(TeamManager::TeamType);
+}
 
 void Widget_Action_new::SetPetDie(bool shown) { m_button_petdie->SetActive(shown); }
 void Widget_Action_new::Check_PetDie() {

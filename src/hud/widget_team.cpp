@@ -1,5 +1,7 @@
 #include "hud/widget_team.h"
 
+#include "app/game_manager.h"
+#include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -161,10 +163,10 @@ void Widget_Team::OnLeaveBtnClick() {
 
 TaskHandle Widget_Team::OnTransferCaptain(int applyUid) { return StartTimer(applyUid, false); }
 TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return StartTimer(applyUid, true); }
+// They outlast the zone, or nobody would be answered who has asked just before a journey.
+static std::string TimerOf(int applyUid) { return "TeamRequest" + ToText(applyUid); }
 TaskHandle Widget_Team::StartTimer(int applyUid, bool wantsToJoin) {
   OnStopCoroutine(applyUid);
-  return m_requestTimers[applyUid] = Start(TeamManager::DoBoxTimer(applyUid, wantsToJoin));
+  return GameManager::Host().Start(TimerOf(applyUid), TeamManager::DoBoxTimer(applyUid, wantsToJoin));
 }
-void Widget_Team::OnStopCoroutine(int applyUid) {
-  if (auto timer = m_requestTimers.extract(applyUid)) Stop(timer.mapped());
-}
+void Widget_Team::OnStopCoroutine(int applyUid) { GameManager::Host().Stop(TimerOf(applyUid)); }

@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "hud/beside_notch.h"
 #include "ui/elements.h"
 
@@ -47,9 +45,9 @@ class Widget_Team final : public BesideNotch {
   void ShowPopMenu(int index, Shared<TeamMember> member);
 
   // Answer by themselves after a while, when the player doesn't.
-  TaskHandle OnTransferCaptain(int applyUid);
-  TaskHandle OnJoinTeam(int applyUid);
-  void OnStopCoroutine(int applyUid);
+  static TaskHandle OnTransferCaptain(int applyUid);
+  static TaskHandle OnJoinTeam(int applyUid);
+  static void OnStopCoroutine(int applyUid);
 
   // --- nothing in the game calls this
   bool IsTeamShow() const;
@@ -69,12 +67,11 @@ class Widget_Team final : public BesideNotch {
   void RemoveConfirm(bool isYes);
   void AddFriendResult(const PKS_ZC_ADD_FRIEND& m);
   int DepthAbove() const;
+  static TaskHandle StartTimer(int applyUid, bool wantsToJoin);
 
   Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;
   Ref<Sprite> popBg;
   Shared<TeamMember> m_chosenMember;
-  TaskHandle StartTimer(int applyUid, bool wantsToJoin);
-  std::map<int, TaskHandle> m_requestTimers;  // by who asks
   float originX = 0;
   bool m_isAway = false;
 };

@@ -14,6 +14,7 @@
 #include "features/teams/team_entries.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
+#include "hud/widget_action_new.h"
 
 namespace {
 
@@ -154,6 +155,27 @@ TEST(Teams, AFullTeamEntersTheDungeonThatItIsPublishedFor) {
   EXPECT_EQ(world.Sent<PKS_CZ_ENTER_DUNGEON>()->DungeonId, 9001);
 }
 
+TEST(Teams, TheHudsButtonOpensTheTeamsOwnLobby) {
+  TeamWorld world;
+  world.Lead(Well, {Fellow(1)});
+  Teams::SetTeamType(Furnace);  // the captain looks at another lobby
+  UI::GetPanel<Panel_PlayerInfoSimple>()->action->OnButton_TeamDungeon();
+  EXPECT_EQ(world.Sent<PKS_CZ_TEAM_TYPE_LIST>()->teamType, Well);
+  world.Receive(PKS_ZC_TEAM_TYPE_LIST{.teamList = {{5, Well, MyUid, 1, {Fellow(MyUid)}}}});
+  EXPECT_EQ(Teams::dungeonID, 9001);
+}
+
+TEST(Teams, WhoAppliedBeforeAJourneyIsStillAnswered) {
+  TeamWorld world;
+  world.Lead(0);
+  world.Receive(PKS_ZC_ASK_JOIN_TEAM{.applyUid = 2, .applyName = "two"});
+  world.Run(5);
+  engine::Destroy(UI::GetPanel<Panel_PlayerInfoSimple>()->object);  // with its zone
+  world.Run(26);
+  const auto refusal = world.Sent<PKS_CZ_ANSWER_JOIN_TEAM>();
+  EXPECT_TRUE(refusal && refusal->applyUid == 2 && !refusal->agree);
+}
+
 TEST(Teams, WhatComesTooLateStartsNothing) {
   TeamWorld world;
   world.Lead(Well, {Fellow(1), Fellow(2)});
@@ -259,6 +281,17 @@ TEST(Teams, TheWayToABossSaysWhatIsLacking) {
   Teams::GetMember(2)->level = 19;
   EXPECT_TRUE(refuses("TeamMemberLvInvalid"));
   EXPECT_FALSE(world.Sent<PKS_CZ_ENTER_TEAM_BOSS_DUNGEON>());
+}
+
+TEST(Teams, ATeamThatSetsOffByItselfHearsWhyTheBossIsOutOfReach) {
+  constexpr int Asleep = 29;
+  TeamWorld world;
+  world.Lead(Lair, {Fellow(1), Fellow(2)});
+  world.Receive(Fellow(3));
+  world.Run(11);
+  EXPECT_EQ(world.Sent<PKS_CZ_ENTER_DUNGEON>()->DungeonId, 12001);
+  world.Receive(PKS_ZC_ENTER_TEAM_BOSS_DUNGEON{.result = Asleep});
+  EXPECT_TRUE(world.Shows("TeamBossClose"));
 }
 
 TEST(Teams, TheBossResultBearsGreatDamageAndAMissingPart) {

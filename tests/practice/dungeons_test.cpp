@@ -4,8 +4,10 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "game.h"
+#include "net/messages/teams.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/teams.h"
 
 using namespace practice;
 
@@ -230,4 +232,22 @@ TEST(PracticeDungeons, TheirWaysLieOnWalkableGround) {
       EXPECT_TRUE(world.GroundOf(zone.Id()).Free({base::ToFloat(at[0]), base::ToFloat(at[1])}))
           << zone.Name() << " " << point;
     }
+}
+
+TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
+  constexpr int Lair = 402;
+  Game game;
+  game.PlayVeteran();
+  game.Keep<PKS_ZC_NEED_TEAM_HELP>();
+  const struct {
+    int minute, camp;
+    bool isCalled;
+  } cases[] = {{45, 1, false}, {5, 0, false}, {5, 1, true}};
+  for (auto& c : cases) {
+    game.There().SetClock(game.There().Clock().Date().AddHours(20).AddMinutes(c.minute));
+    game.Me().character->camp = c.camp;
+    practice::CallForHelp(game.Me(), Lair);
+    game.Until([] { return false; }, 20);
+    EXPECT_EQ(game.Has<PKS_ZC_NEED_TEAM_HELP>(), c.isCalled) << c.minute << " " << c.camp;
+  }
 }

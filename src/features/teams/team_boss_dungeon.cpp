@@ -21,6 +21,7 @@
 #include "scene/map_manager.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
+#include "ui/wait.h"
 
 TeamBossDungeon::TeamBossDungeon(Row boss) {
   if (!boss) return;
@@ -59,7 +60,6 @@ Shared<TeamBossDungeon> TeamBossDungeon::OfDungeon(int dungeonID) {
 namespace PLAYER {
 
 Shared<TeamBossDungeon> curTBDInfo;
-static bool askedForBoss = false;
 
 OrderedMap<int, List<Shared<TeamBossDungeon>>> teamBossDungeonDic() {
   OrderedMap<int, List<Shared<TeamBossDungeon>>> bands;
@@ -92,7 +92,6 @@ static std::optional<std::string> WhyNotToTheBoss(const TeamBossDungeon& boss, B
 void EnterTeamBossDungeon(BossChecks checks) {
   if (auto why = WhyNotToTheBoss(*curTBDInfo, checks)) return UI::FloatingBox(*why);
   NET::GAME_REQ::Request_EnterTeamBossDungeon(curTBDInfo->DungeonID);
-  askedForBoss = true;
 }
 
 }  // namespace PLAYER
@@ -107,7 +106,7 @@ bool NET::GAME_RES::OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON&
                   {26, "TeamMemberCntInvalid"},  {27, "NoCamp"},
                   {28, "TeamBossFull"},          {29, "TeamBossClose"},
                   {30, "TeamBossNotSameCamp"},   {32, "TeamBossAlreadyRecord", true}};
-  if (!PLAYER::askedForBoss) return true;
+  UI::ReleaseWait();
   for (auto& refusal : Refusals) {
     if (refusal.result != m.result) continue;
     if (!refusal.namesMember) UI::FloatingMessage(refusal.message);
@@ -144,6 +143,5 @@ void ShowResult() {
 
 void CharacterEnd::TeamBoss() {
   ::TeamBoss::teamBossResMsg.reset();
-  PLAYER::askedForBoss = false;
   PLAYER::curTBDInfo = nullptr;
 }

@@ -24,7 +24,7 @@ std::map<int, Ref<IPanel>> applyPDic;  // the timed ones, by the uid of who appl
 void RemoveApplyUid(int uid) {
   auto prompt = applyPDic.extract(uid);
   if (prompt && prompt.mapped()) Destroy(prompt.mapped()->object);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->OnStopCoroutine(uid);
+  Panel_PlayerInfoSimple::OnStopCoroutine(uid);
 }
 
 void AskInviteCallback(bool isYes, bool neverAgain) {
@@ -78,7 +78,7 @@ bool NET::GAME_RES::OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
   RemoveApplyUid(m.applyUid);
   const std::string who = m.applyName + Format(TEXT::MESSAGE("LevelIs"), m.applyLevel);
   applyPDic[m.applyUid] = UI::MessageBox_YesNo(Format(TEXT::MESSAGE("JoinTeam"), who), AskJoinCallback, m.applyUid);
-  UI::GetPanel<Panel_PlayerInfoSimple>()->OnJoinTeam(m.applyUid);
+  Panel_PlayerInfoSimple::OnJoinTeam(m.applyUid);
   return true;
 }
 
@@ -86,6 +86,6 @@ bool NET::GAME_RES::OnASKTransferCaptain(const PKS_ZC_ASK_TRANSFER_CAPTAIN&) {
   const int uid = PLAYER::current_character_uid;
   RemoveApplyUid(uid);
   applyPDic[uid] = UI::MessageBox_YesNo("TeamTransCaptain", TransferCaptainCallback, uid);
-  UI::GetPanel<Panel_PlayerInfoSimple>()->OnTransferCaptain(uid);
+  Panel_PlayerInfoSimple::OnTransferCaptain(uid);
   return true;
 }
