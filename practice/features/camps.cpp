@@ -80,7 +80,7 @@ Amounts ChargeCost(Player& me, int totem) {
 void Charge(Player& me, const PKS_CZ_TOTEM_CHARGED& m) {
   using Result = PKS_ZC_TOTEM_CHARGED::RESULT;
   const bool possible =
-      me.character->camp && m.TotemId >= 1 && m.TotemId <= 4 && totems(me).charges.at(m.TotemId - 1) <= FullTotem;
+      me.character->camp && m.TotemId >= 1 && m.TotemId <= 4 && totems(me).charges.at(m.TotemId - 1) < FullTotem;
   if (!possible || !Pay(me, ChargeCost(me, m.TotemId)))
     return me.Send(PKS_ZC_TOTEM_CHARGED{.Result = Result::FAIL, .TotemId = m.TotemId});
   me.Send(PKS_ZC_TOTEM_CHARGED{

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "features/camps/camp_manager.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/handlers.h"
@@ -63,12 +64,6 @@ static void SayAsSpeaker(const List<std::string>& list) {
   Say(list[5], DEF_CHAT::Type::Notice, MsgSouce::Channel_Online, speaker);
 }
 
-static std::string GemColour(std::string_view gem) {
-  constexpr const char* kColours[] = {"White", "Green", "Blue", "Purple"};
-  const int id = ToInt(gem);
-  return id >= 1 && id <= 4 ? TEXT::MESSAGE(kColours[id - 1]) : "";
-}
-
 void NoticeManager::ShowDailyNotice(std::string_view key, std::string_view param) {
   if (!PLAYER::CurrentActor()) return;
   const std::string format = TEXT::MESSAGE(key);
@@ -77,8 +72,8 @@ void NoticeManager::ShowDailyNotice(std::string_view key, std::string_view param
     const auto mark = param.rfind(':');
     text = Format(format, param.substr(0, mark), mark == param.npos ? "1" : param.substr(mark + 1));
   } else {
-    const bool isGem = key == "CampRockGot" || key == "CampRockUp" || key == "CampRockDown";
-    text = Format(format, isGem ? GemColour(param) : std::string(param));
+    const bool isGem = key.starts_with("CampRock");
+    text = Format(format, isGem ? CampManager::GetGemColor(ToInt(param)) : std::string(param));
   }
   const bool onHud = key.starts_with("Camp") || key.starts_with("Bag");
   Say(text, DEF_CHAT::Type::System, onHud ? MsgSouce::Daily_Show : MsgSouce::Daily_Normal, Make<ChatPlayer>());

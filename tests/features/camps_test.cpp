@@ -11,6 +11,7 @@
 #include "features/camps/panel_camp.h"
 #include "features/camps/panel_camp_battle.h"
 #include "features/camps/panel_camp_build.h"
+#include "features/camps/panel_camp_celebrity.h"
 #include "features/camps/panel_camp_select.h"
 #include "features/camps/panel_camp_vote.h"
 #include "features/quests/quest_manager.h"
@@ -113,6 +114,22 @@ TEST(Camps, AChargeTakesItsMaterialsAndOnlyASuccessCounts) {
   EXPECT_EQ(std::pair(told, totem->EnergyCnt), std::pair(0, 30));
   world.Receive(PKS_ZC_TOTEM_CHARGED{.Result = Result::SUCCESS, .Num = 31});
   EXPECT_EQ(std::pair(told, totem->PropDic.At("life")), std::pair(1, 130));
+}
+
+TEST(Camps, AFullTotemAsksForNothingMore) {
+  CampWorld world;
+  for (auto [energy, isFull] : {std::pair(199, false), {200, true}, {201, true}})
+    EXPECT_EQ(CampTotem(1, 1, energy).EnergyOver(), isFull) << energy;
+}
+
+TEST(Camps, TheCelebritiesOpenOnlyWhenTheyWereAskedFor) {
+  CampWorld world;
+  CampManager::OpenCelebrity();
+  world.Receive(PKS_ZC_OPEN_CAMP_CELEBRITY{.Rank = 3});
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_CampCelebrity>());
+  UI::HidePanel<Panel_CampCelebrity>();
+  world.Receive(PKS_ZC_OPEN_CAMP_CELEBRITY{.Rank = 3});  // the calendar of events has asked
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_CampCelebrity>());
 }
 
 TEST(Camps, TheNextCharacterInheritsNothing) {

@@ -2,6 +2,7 @@
 
 #include "app/refresh_timer.h"
 #include "app/steps.h"
+#include "config/text.h"
 #include "engine/controls/input_field.h"
 #include "engine/widgets/label.h"
 #include "features/wedding/barrage.h"
@@ -209,6 +210,26 @@ TEST(Wedding, CardsThatNeverTurnCanBeClosedInTheEnd) {
   EXPECT_FALSE(closes());
   world.SetTime(OnWeddingDay(19, 30));
   EXPECT_TRUE(closes()) << "without an answer";
+}
+
+TEST(Wedding, WhoComesLateOrAgainFindsTheGiftsAndItsLots) {
+  WeddingWorld world;
+  world.Table(R"(<idspace id="StringLabel"><row name="WeddingStartSpecial1" chs="{0}"/></idspace>)");
+  TEXT::BindTable();
+  world.SetTime(OnWeddingDay(19, 6, 5));
+  for (const std::vector<int>& lots : {std::vector<int>{}, {42}}) {
+    auto screen = world.Open<Panel_Wedding>();  // the HUD of the garden comes first
+    DungeonBegins::Wedding();
+    screen->Invalidate();
+    world.Frame(2);
+    EXPECT_EQ(screen["Label_TopMiddle"].Text(), "bread");
+    EXPECT_EQ(WeddingManager::myNums, lots);
+    WeddingManager::myNums = {42};
+    screen->SetVisible(false);
+  }
+  world.SetTime(OnWeddingDay(21, 6, 5));
+  world.Open<Panel_Wedding>();
+  EXPECT_TRUE(WeddingManager::myNums.empty()) << "another couple's";
 }
 
 }  // namespace

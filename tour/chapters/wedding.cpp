@@ -42,9 +42,16 @@ void RegisterWithThePriest() {
   Tap("Panel_WeddingGoRegistry/Sprite_Close");
   practice::TeamUp(OnServer(), Sweetheart());
   WaitUntil("the two are a team", [] { return bool(WeddingManager::Partner()); });
+  CloseScreens();
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Tap("Panel_WorldMap/Map_2");
+  Tap("Panel_WorldMap/SubMenu/[雾松林]");  // the way to the priest leads back
+  Arrive();
+  OpenWeddingPage();
   Tap("Sprite_WeddingApply");
   Picture("registry");
   Tap("Sprite_GoRegistry");
+  Arrive();
   Tap("Panel_WeddingPriestCheck/Sprite_ChooseDate");
   Picture("dates");
   Tap("Panel_ChooseWeddingDate/Sprite_Sure");

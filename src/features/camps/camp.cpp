@@ -58,7 +58,7 @@ void CampTotem::Update() {
   for (auto& [name, value] : now) PropDic.Set(name, value);
 
   PropAddiDic.Clear();
-  if (EnergyCnt < FullEnergy) {
+  if (!EnergyOver()) {
     const auto next = TotemProperties(totemIdx, EnergyCnt + 1);
     for (int i = 0; i < next.Count(); ++i)
       PropAddiDic.Set(next[i].first, next[i].second - (i < now.Count() ? std::max(now[i].second, 0) : 0));

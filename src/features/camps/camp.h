@@ -21,7 +21,7 @@ class CampTotem : public base::Tracked {
   std::string Name, IconName;
   int totemIdx = 0;   // 1 to 4
   int EnergyCnt = 0;  // how often it was charged
-  bool EnergyOver() const { return EnergyCnt > FullEnergy; }
+  bool EnergyOver() const { return EnergyCnt >= FullEnergy; }
   int RestEnergyCnt() const;  // charges until the next bar
 
   // --- what follows from the energy

@@ -131,7 +131,7 @@ void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
   celebrityRank = m.Rank;
   isCelebrity = m.Rank >= 1 && m.Rank < firstOutside;
   celebrityOffset = Saturate(static_cast<double>(m.Rank) - firstOutside);
-  if (!openCelebrityFromCamp) return;
+  if (!std::exchange(openCelebrityFromCamp, false)) return;  // the calendar asks, too
   UI::GetPanel<Panel_CampCelebrity>()->Init();
   UI::SetVisiblePanel<Panel_CampCelebrity>(true);
 }

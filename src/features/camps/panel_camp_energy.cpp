@@ -83,7 +83,7 @@ void Panel_CampEnergy::OnInvalidate() {
   mSprites["Icon"]->SetSpriteName(totem.IconName);
   mLabels["Name"]->SetText(totem.Name);
   mLabels["EnergyCnt"]->SetText(Format(TEXT::LABEL("FillingCount"), totem.EnergyCnt));
-  mLabels["Info"]->SetText(Format(TEXT::LABEL("FillingTips"), totem.RestEnergyCnt()));
+  mLabels["Info"]->SetText(totem.EnergyOver() ? "" : Format(TEXT::LABEL("FillingTips"), totem.RestEnergyCnt()));
   ShowProperties();
   ShowBars();
   FillList<ListItem_ItemNew>(Child("MaterialGrid"), totem.NeedMaterial.Count(), [&](auto& cell, int i) {
@@ -91,7 +91,8 @@ void Panel_CampEnergy::OnInvalidate() {
     cell.Init(material.card, false, true, true);
     cell.SetCount(material.held, material.needed);
   });
-  UI::SetUsable(mSprites["Energy"], PLAYER::IsGetMaterialEnable() || totem.CheckNeedMaterial());
+  UI::SetUsable(mSprites["Energy"],
+                !totem.EnergyOver() && (PLAYER::IsGetMaterialEnable() || totem.CheckNeedMaterial()));
 }
 
 void Panel_CampEnergy::ShowProperties() {

@@ -32,8 +32,15 @@ std::string weddingName1, weddingName2, name1GiftSelected, name2GiftSelected;
 int RewardDiamond = 0;
 std::vector<int> myNums;
 DateTime lastReqTimeEnterDungeon;
+static DateTime attended;  // when the ceremony closes that all this belongs to
 
+void BeginCeremony(DateTime closes) {
+  if (attended == closes) return;
+  ForgetCeremony();
+  attended = closes;
+}
 void ForgetCeremony() {
+  attended = {};
   isHost = isGroom = true;
   for (auto* text : {&weddingName1, &weddingName2, &name1GiftSelected, &name2GiftSelected}) text->clear();
   RewardDiamond = 0;
@@ -170,7 +177,6 @@ static void OnGetWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) {
 
 void DungeonBegins::Wedding() {
   if (WeddingManager::weddingConfig().GetInt("MapID") != MapManager::zoneID) return;
-  WeddingManager::ForgetCeremony();  // an earlier one
   WeddingManager::GetCurrentWeddingStatus();
 }
 

@@ -126,10 +126,8 @@ static constexpr const char* kPriest = "PriestIn";
 
 bool IsNearMuShi() { return bool(CharacterManager::GetTriggerInfoByKeyName(kPriest)); }
 
-void GotoMuShi() {
-  if (const auto priest = CharacterManager::GetTriggerInfoByKeyName(kPriest))
-    NET::GAME_REQ::Request_Trigger(priest->id);
-}
+// He speaks once the player stands before him.
+void GotoMuShi() { MapManager::MoveToNPC(kPriest); }
 
 int GetMuShiMapId() {
   auto& tables = DataListManager::inst;

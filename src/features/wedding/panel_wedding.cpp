@@ -38,11 +38,13 @@ void Panel_Wedding::OnAwake() {
 }
 
 void Panel_Wedding::OnOpen() {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  WeddingManager::BeginCeremony(WeddingManager::CalcCurState(now).closes);
   WeddingManager::barrage.InitBarrageSystem();
   InitInputField();
   InitEffectControl();
   m_phase.reset();
-  Tick(RefreshTimer::GetSyncTime());
+  Tick(now);
 }
 
 void Panel_Wedding::OnUpdate() {

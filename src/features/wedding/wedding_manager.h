@@ -96,6 +96,7 @@ void Request_SendFirework(int index);
 extern bool isEffectOn;
 inline void ToggleEffect() { isEffectOn = !isEffectOn; }
 
+void BeginCeremony(base::DateTime closes);  // forgets another one; who comes back finds its lots again
 void ForgetCeremony();
 
 }  // namespace WeddingManager
