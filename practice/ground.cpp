@@ -48,4 +48,38 @@ Point Ground::Near(Point from, float range, base::RandomSource& chance) const {
   return from;
 }
 
+std::vector<Point> Ground::Way(Point from, Point to) const {
+  if (Clear(from, to)) return {to};
+  struct Step {
+    Point at;
+    int before;
+  };
+  const auto cellOf = [](Point at) { return Cell(base::Nearest(at.x), base::Nearest(at.y)); };
+  const auto middle = [](Point at) {
+    return Point{static_cast<float>(base::Nearest(at.x)), static_cast<float>(base::Nearest(at.y))};
+  };
+  // From its end, so that each step knows the next one.
+  std::vector<Step> steps{{middle(to), -1}};
+  std::unordered_set<std::uint64_t> seen{cellOf(to)};
+  const std::uint64_t start = cellOf(from);
+  for (std::size_t i = 0; i < steps.size() && !seen.contains(start); ++i)
+    for (const Point side : {Point{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+      const Point next{steps[i].at.x + side.x, steps[i].at.y + side.y};
+      if ((m_free.contains(cellOf(next)) || cellOf(next) == start) && seen.insert(cellOf(next)).second)
+        steps.push_back({next, static_cast<int>(i)});
+    }
+  if (!seen.contains(start)) return {to};
+
+  std::vector<Point> all, corners;
+  for (int i = steps.back().before; i > 0; i = steps[i].before) all.push_back(steps[i].at);
+  all.push_back(to);
+  for (std::size_t next = 0; next < all.size(); ++next) {  // straight on, as far as it is free
+    const Point at = corners.empty() ? from : corners.back();
+    for (std::size_t far = all.size() - 1; far > next; --far)
+      if (Clear(at, all[far])) next = far;
+    corners.push_back(all[next]);
+  }
+  return corners;
+}
+
 }  // namespace practice

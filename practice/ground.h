@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <unordered_set>
+#include <vector>
 
 #include "base/random.h"
 
@@ -18,6 +19,8 @@ class Ground {
   bool Clear(Point from, Point to) const;  // the straight way
   // A place that can be reached from here in a straight line, at most so far away; here itself when none is found.
   Point Near(Point from, float range, base::RandomSource& chance) const;
+  // The corners of the way around what is between, and at last `to`; only that where no way leads.
+  std::vector<Point> Way(Point from, Point to) const;
 
  private:
   std::unordered_set<std::uint64_t> m_free;

@@ -139,8 +139,8 @@ void ActorFight::UpdateAutoAttack() {
     Destroy(Eff_AutoHunt);
   }
   if (!PLAYER::auto_hunt || PLAYER::CurrentActor() != &actor || actor.IsDead() || IsPlayingSkillAnim) return;
-  if (actor.Is(CharacterState::SKILL) || actor.SendTarget || actor.m_is_playingskill == SkillPlay::Moving ||
-      actor.Info->AttackInfo.IsLongPressed)
+  if (actor.Is(CharacterState::SKILL) || actor.Is(CharacterState::WRAP) || actor.SendTarget ||
+      actor.m_is_playingskill == SkillPlay::Moving || actor.Info->AttackInfo.IsLongPressed)
     return;
   actor.SendAgain();
 

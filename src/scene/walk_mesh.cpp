@@ -1,6 +1,7 @@
 #include "scene/walk_mesh.h"
 
 namespace {
+constexpr float Beyond = 0.01f;  // a line
 Vector3 Flat(Vector3 point) { return {point.x, 0, point.z}; }
 // Both points lie beside the line, on different sides.
 bool IsCross(Vector3 p1, Vector3 p2, Vector3 s, Vector3 e) {
@@ -26,26 +27,31 @@ int WalkMesh::Find(Vector3 point) const {
   return -1;
 }
 
-bool WalkMesh::IsInCross(int index, Vector3 start, Vector3 end, Vector3& edge) const {
-  if (index < 0 || index >= static_cast<int>(triangles.size())) return false;
-  const Triangle& t = triangles[index];
-  for (auto [from, to] : {std::pair(t.a, t.b), std::pair(t.a, t.c), std::pair(t.b, t.c)})
-    if (IsCross(start, end, from, to) && IsCross(from, to, start, end)) {
-      edge = to - from;
-      return true;
+Vector3 WalkMesh::EdgeInTheWay(Vector3 from, Vector3 to) const {
+  const Vector3 way = to - from, ahead = way.Normalised() * Beyond;
+  Vector3 edge;
+  float nearest = 1;
+  for (const Triangle& t : triangles)
+    for (auto [a, b] : {std::pair(t.a, t.b), std::pair(t.a, t.c), std::pair(t.b, t.c)}) {
+      if (!IsCross(from, to, a, b) || !IsCross(a, b, from, to)) continue;
+      const float part = Cross(a - from, b - a).y / Cross(way, b - a).y;
+      if (part > nearest || Find(from + way * part + ahead) >= 0) continue;  // another triangle begins there
+      nearest = part;
+      edge = b - a;
     }
-  return false;
+  return edge;
 }
 
 Vector3 WalkMesh::GetDirection(int index, Vector3 from, Vector3 to) const {
+  if (index < 0 || index >= static_cast<int>(triangles.size())) return {};
   from = Flat(from);
   to = Flat(to);
-  Vector3 edge;
-  for (int near : {0, -1, -2, 1, 2})
-    if (IsInCross(index + near, from, to, edge)) break;
-  const float along = Dot((to - from).Normalised(), edge.Normalised());
+  const Vector3 edge = EdgeInTheWay(from, to).Normalised(), way = (to - from).Normalised();
+  if (edge == Vector3() && Find(to) < 0)  // `to` lies on the line between two triangles
+    if (const Vector3 next = to + way * Beyond; Find(next) >= 0) return next;
+  const float along = Dot(way, edge);
   if (along == 0) return {};
-  const Vector3 next = from + edge.Normalised() * (along < 0 ? -1.0f : 1.0f);
-  return index >= 0 && index < static_cast<int>(triangles.size()) && triangles[index].PointInTriangle(next) ? next
-                                                                                                            : Vector3();
+  for (float step : {1.0f, 0.5f, 0.25f})  // the edge may be short, and another one follow
+    if (const Vector3 next = from + edge * (along < 0 ? -step : step); Find(next) >= 0) return next;
+  return {};
 }

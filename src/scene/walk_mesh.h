@@ -14,10 +14,10 @@ struct WalkMesh {
   std::vector<Triangle> triangles;
 
   int Find(Vector3 point) const;  // the first one around it, or -1
-  // Who wants to leave the mesh slides along the edge that is in the way: a point one unit along it, or zero. `index`
-  // is the triangle in which the way begins.
+  // Who wants to leave the mesh slides along the edge that is in the way: a point up to one unit along it, or zero.
+  // `index` is the triangle in which the way begins.
   Vector3 GetDirection(int index, Vector3 from, Vector3 to) const;
 
  private:
-  bool IsInCross(int index, Vector3 start, Vector3 end, Vector3& edge) const;
+  Vector3 EdgeInTheWay(Vector3 from, Vector3 to) const;  // or zero
 };

@@ -1,6 +1,10 @@
 #include "actors/journeys.h"
 #include "actors/zone.h"
 #include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
+#include "hud/panel_player_info_simple.h"
+#include "net/messages/world.h"
+#include "scene/map_manager.h"
 
 using Wrap = Actor_Info::QuestWrapStatus;
 
@@ -39,4 +43,17 @@ TEST(ActorJourneys, AnotherShapeNeedsANewActor) {
   zone.Run(1);
   EXPECT_TRUE(zone[Zone::Me].isTransformer);
   EXPECT_FALSE(zone[Zone::Me].m_rweapon_object);
+}
+
+TEST(ActorJourneys, BeginAlthoughTheHeroFightsByItself) {
+  Zone zone;
+  zone.Spawn(5, {1, 1});
+  zone.PrepareScreens();
+  UI::SetVisiblePanel<Panel_PlayerInfoSimple>(true)->SetAutoHuntWork(true);
+  PLAYER::auto_hunt = true;
+  zone.Run(0.5f);
+  MapManager::Teleport(2);
+  zone.Run(3);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+  EXPECT_FALSE(PLAYER::auto_hunt);
 }

@@ -184,6 +184,33 @@ TEST(Practice, DoorsLeadToOtherZonesAndBack) {
   }
 }
 
+TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_FieldObject_MOVE>();
+  const practice::Ground& ground = game.There().GroundOf(Town);
+  int longest = 0;
+  for (const auto& person : game.Next<PKS_ZC_NPC_INFOList>().npc_list) {
+    if (game.Me().zone != Town) break;  // it was a door
+    const auto isWalking = [&] { return game.Me().Walks(game.There().now) || !game.Me().route.empty(); };
+    game.Forget<PKS_ZC_FieldObject_MOVE>();
+    NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = person.npcName, .targetType = 1});
+    game.Until(isWalking, 40);
+    game.Until([&] { return !isWalking(); });
+    int legs = 0;
+    while (game.Has<PKS_ZC_FieldObject_MOVE>()) {
+      const auto leg = game.Next<PKS_ZC_FieldObject_MOVE>();
+      if (leg.instance_id != game.Me().id) continue;
+      ++legs;
+      const practice::Point from{leg.position->x, leg.position->y}, to{leg.destination->x, leg.destination->y};
+      const bool isBesideWall = !ground.Free(from) || !ground.Free(to);  // where somebody has set up a stall
+      EXPECT_TRUE(ground.Clear(from, to) || (isBesideWall && practice::Distance(from, to) < 3)) << person.npcName;
+    }
+    longest = std::max(longest, legs);
+  }
+  EXPECT_GT(longest, 1);
+}
+
 TEST(Practice, TheCoachLeavesForGold) {
   Game game;
   game.Play();

@@ -94,6 +94,28 @@ TEST(WalkMesh, WhoWalksAgainstAnEdgeSlidesAlongIt) {
   EXPECT_EQ(mesh.GetDirection(9, {1, 0, 5}, {-3, 0, 7}), Vector3());
 }
 
+TEST(WalkMesh, ASmallBushCatchesNobody) {
+  // Open ground around a bush of half a unit, cut into triangles that meet at its corners.
+  const Vector3 bush[] = {{-0.25f, 0, -0.25f}, {0.25f, 0, -0.25f}, {0.25f, 0, 0.25f}, {-0.25f, 0, 0.25f}},
+                field[] = {{-9, 0, -9}, {9, 0, -9}, {9, 0, 9}, {-9, 0, 9}};
+  WalkMesh mesh;
+  for (int side = 0; side < 4; ++side) {
+    const int next = (side + 1) % 4;
+    mesh.triangles.emplace_back(bush[side], field[side], field[next]);
+    mesh.triangles.emplace_back(bush[side], field[next], bush[next]);
+  }
+  for (float beside : {-0.2f, -0.07f, 0.03f, 0.21f}) {
+    Vector3 at{beside, 0, -3};
+    for (int step = 0; step < 60 && at.z < 2; ++step) {  // the stick points north, with a little sway
+      const Vector3 ahead = at + Vector3(0.01f, 0, 0.3f);
+      const int index = mesh.Find(at);
+      const Vector3 next = mesh.Find(ahead) >= 0 ? ahead : mesh.GetDirection(index, at, ahead);
+      if (next != Vector3()) at = next;
+    }
+    EXPECT_GE(at.z, 2) << beside;
+  }
+}
+
 TEST(Spline, RunsFromTheSecondPointToTheLast) {
   Spline curve;
   for (float x : {0.0f, 1.0f}) curve.PushControlPoint({x, 0, 0});

@@ -54,6 +54,8 @@ void Travel() {
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
   ExpectText("Panel_MiniMap/Label_mapName", "雾松林");
+  Tap("Toggle_AutoHunt");  // the next journey ends the fight
+  Wait(4);
 
   Tap("Panel_MiniMap/Sprite_WorldMap");
   Tap("Panel_WorldMap/Map_8");

@@ -3,6 +3,7 @@
 #include "actors/states/states.h"
 #include "app/game_manager.h"
 #include "features/quests/quest_manager.h"
+#include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
@@ -24,6 +25,7 @@ class State_Wrap final : public IFsm {
     m_askedAt.reset();
     Actor_Info& info = *actor->Info;
     if (info.WrapInfo == Wrap::Start) {
+      if (actor->IsMyActor()) PLAYER::StopAutoHunt();  // else it would strike instead
       auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
       if (hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
       if (info.mountId != 0)
