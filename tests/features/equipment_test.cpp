@@ -234,14 +234,24 @@ TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
 }
 
 TEST_F(Smithy, AnOfferThatRunsOutSkipsNoOther) {
-  world.Open<Panel_EquipCombine>();  // the player is busy, so pieces are put on without the bag
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
                         {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
+  world.Open<Panel_EquipCombine>();  // the player is busy, so pieces are put on without the bag
   world.Run(2.5f);
   EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 1u);
   PLAYER::OnEquip(PKS_ZC_CARD_EQUIP{.card_uid = 1});
   world.Run(2.2f);
   EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 2u);
+}
+
+TEST_F(Smithy, OffersWaitUntilNoWindowIsOpen) {
+  auto window = world.Open<Panel_EquipCombine>();
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword)});
+  world.Run(1);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
+  window->SetVisible(false);
+  world.Run(0.5f);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 
 TEST_F(Smithy, ScreensOutlastTheHeroForAMoment) {

@@ -4,6 +4,7 @@
 #include "player/inventory.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
 
@@ -52,7 +53,7 @@ void OpenAChest() {
   Expect("a chest is used", [&] { return Owned(Chest) < chests; });
   Wait(3);
   CloseScreens();
-  while (Sees("Panel_EquipFast")) Tap("Panel_EquipFast/Sprite_Close");  // what was in it can wait
+  WaveOffNewItems();  // what was in it can wait
   LookAt(Present);
   Picture("something for later");
   TapOutside();
@@ -66,6 +67,8 @@ void ChangeArmour() {
   Picture("what is worn");
   Tap("Panel_EquipDetail/Sprite_Equip");
   Expect("the armour is off", [] { return !PLAYER::equipSlots[ArmourSlot]; });
+  Expect("no offer lies over the bag", [] { return !Sees("Panel_EquipFast"); });
+  CloseScreens();
   WaitFor("Panel_EquipFast");
   Picture("taken off, and offered again");
   Tap("Panel_EquipFast/Sprite_Equip");

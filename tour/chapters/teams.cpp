@@ -216,13 +216,13 @@ void SlayIt() {
   Arrive();
   WaitFor("Panel_WorldBossRes");
   Picture("the result");
-  Expect("the offer to forge waits beneath it",
-         [] { return Sees("Panel_ForgeFast") && !CanTap("Panel_ForgeFast/Sprite_Close"); });
+  Expect("the offer to forge waits", [] { return !Sees("Panel_ForgeFast"); });
   Expect("the gold has come", [&] { return Gold() >= gold + 8000; });
   Tap("Panel_WorldBossRes/Sprite_Rank");
   Picture("the ranks by damage");
   ExpectText("Panel_WorldBossRes/Label_RankTip", "赤焰巨龙");
   Tap("Panel_WorldBossRes/Sprite_Close");
+  WaitFor("Panel_ForgeFast");
   ExpectEqual(
       "rewarded fights", [] { return Coins(CurrenciesType::TeamBossDungeonCount); }, 2);
 }

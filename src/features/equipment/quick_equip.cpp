@@ -1,6 +1,7 @@
 #include "features/equipment/quick_equip.h"
 
 #include "actors/actor.h"
+#include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "features/dungeons/dungeon_info.h"
@@ -9,6 +10,7 @@
 #include "player/card_info.h"
 #include "player/player.h"
 #include "ui/delayed_refresh.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
@@ -68,30 +70,37 @@ bool IsBetter(const CardInfo& a, const CardInfo& b) {
   return a.EquipScore() != b.EquipScore() ? a.EquipScore() > b.EquipScore() : a.PowerScore() > b.PowerScore();
 }
 
-// What a result has brought is offered beneath it, to be seen when that has been read.
-void ShowPrompt(IPanel& prompt) {
-  prompt.SetVisible(true);
-  for (const char* name : {"Panel_WorldBossRes", "Panel_DungeonWipeRes", "Panel_CampBattleRes", "Panel_HonorBattleRes",
-                           "Panel_CampBuildRes", "Panel_FamilyDungeonRewardReceive", "Panel_FamilyBattleRewardReceive"})
-    if (auto result = UI::FindPanel(name); result && result->IsVisible() && result->Depth() <= prompt.Depth())
-      prompt.SetDepth(result->Depth() - 1);
+void OpenPrompts();
+constexpr const char* WaitsForHud = "offers";
+
+// Windows often follow each other: it is free when none is open for a moment.
+Routine OpenWhenHudIsFree() {
+  constexpr float Moment = 0.3f;
+  do {
+    co_await Until(UI::IsWorldUncovered);
+    co_await Seconds(Moment);
+  } while (!UI::IsWorldUncovered());
+  OpenPrompts();
 }
 
 void OpenPrompts() {
-  if (IsInDungeon) return;
+  auto& host = GameManager::Host();
+  host.Stop(WaitsForHud);
+  if (IsInDungeon || (fastList.empty() && matForgeList.empty())) return;
+  if (!UI::IsWorldUncovered()) return void(host.Start(WaitsForHud, OpenWhenHudIsFree()));
   const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
   // A prompt that the back key or a journey has cut short begins anew, without what has been worn or used since.
   if (!isOffering) std::erase_if(fastList, [](auto& card) { return card->IsEquipped() || !GetCardByUID(card->uid); });
   if (!fastList.empty() && !isOffering) {
     auto prompt = UI::GetPanel<Panel_EquipFast>();
     prompt->Init(fastList[0], 0);
-    ShowPrompt(*prompt);
+    prompt->SetVisible(true);
   }
   if (matForgeList.empty() || UI::IsPanelVisible<Panel_ForgeFast>()) return;
   if (auto list = CheckShowForge(); !list.empty()) {
     auto prompt = UI::GetPanel<Panel_ForgeFast>();
     prompt->Init(list);
-    ShowPrompt(*prompt);
+    prompt->SetVisible(true);
   }
 }
 
@@ -130,6 +139,7 @@ void CheckPackageFast(int level) {
 
 void UI::ReflushQuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
 void CharacterEnd::QuickEquip() {
+  GameManager::Host().Stop(PLAYER::WaitsForHud);
   PLAYER::fastList.clear();
   PLAYER::matForgeList.clear();
 }
