@@ -239,7 +239,7 @@ void Barracks::OnMenuBtnClick(Ptr<Object> button) {
   if (name == "BtnCreate") {
     Create();
   } else if (name == "BtnMale" || name == "BtnFeMale") {
-    ChooseGender(name == "BtnMale");
+    if (const bool man = name == "BtnMale"; man != aa) ChooseGender(man);  // the name belongs to the other one
   } else if (name == "Closed") {
     UI::MessageBox_YesNo("Logout", Bind(this, &Barracks::MsgBoxCallback));
   } else if (name == "Shazi") {

@@ -102,10 +102,14 @@ TEST(LocalBattle, TheEndPaysForEveryMonsterOnce) {
   Monster& dead = dungeon.Spawn("Slime", {32, 30});
   dungeon.Frame();
   dead.CalcHit(Util::TYPE::PC, dungeon.Player().Instance_id, 9999);
+  Monster& flying = dungeon.Spawn("Slime", {12, 10});
+  dungeon.Frame();
+  dungeon.Player().KnockFly(&flying, 2);
+  flying.CalcHit(Util::TYPE::PC, dungeon.Player().Instance_id, 9999);
   ServerEntry::inst().Client->Read(Client::DUNGEON_END, "");
   dungeon.Run(0.2f);
-  EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 3);
-  EXPECT_EQ(Dungeon::Received<PKS_ZC_DERIVE_REMOVE>().Count(), 2);
+  EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 4);
+  EXPECT_EQ(Dungeon::Received<PKS_ZC_DERIVE_REMOVE>().Count(), 3);
   const Vec2 place = dungeon.Player().Position;
   dungeon.Move({20, 20});
   dungeon.Run(1);

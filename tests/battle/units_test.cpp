@@ -105,6 +105,20 @@ TEST(BattleUnit, WhoIsKilledInFlightDiesOnceItHasLanded) {
   EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 1);
 }
 
+TEST(BattleUnit, AnOrderToWalkOutlastsTheFlightThatItCutsShort) {
+  Dungeon dungeon;
+  PlayerChar& player = dungeon.Player();
+  Monster& slime = dungeon.Spawn("Slime", {11, 10});
+  dungeon.Frame();
+  slime.SkillId = 1101;
+  slime.KnockFly(&player, 2);
+  player.KnockFlyDelayTime = 1;
+  dungeon.Frame();
+  dungeon.Move({20, 20});
+  dungeon.Run(8);
+  EXPECT_EQ(player.Position, Vec2(20, 20));
+}
+
 TEST(BattleUnit, AMonsterThatLostItsTargetGoesHomeAndHeals) {
   Dungeon dungeon;
   Monster& slime = dungeon.Spawn("Slime", {14, 10});

@@ -196,6 +196,21 @@ TEST(ChatStrip, CountsTheFamilyAndShowsTheRest) {
   EXPECT_FALSE(strip["Sprite_FamilyRed"].Shown());
 }
 
+TEST(ChatStrip, TheFamilysLinesStayUnreadUntilItsTabHasBeenSeen) {
+  ChatWorld world;
+  FamilyManager::RealTimeFamilyId = 4;
+  world.Open<Panel_Chat>();
+  world.Window(ChatType::Family);
+  UI::CloseCurOpenPanel();  // its tab stays chosen
+  world.Hear(ChatType::Family, "are you there?");
+  world.Frame();
+  world.Window(ChatType::Map);
+  EXPECT_EQ(Panel_Chat::FamilyUnread, 1);
+  world.Window(ChatType::Family);
+  world.Window(ChatType::Map);
+  EXPECT_EQ(Panel_Chat::FamilyUnread, 0);
+}
+
 TEST(ChatInPrivate, EachPartnerHasItsLines) {
   ChatWorld world;
   world.Hear(ChatType::Personal, "from five", 5);

@@ -237,6 +237,20 @@ TEST(Dungeons, ThePlainRowOfASweepShowsAllAtOnce) {
   EXPECT_EQ(row->object->AllBelow<ItemCell>().size(), 3u);
 }
 
+TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {
+  Dungeons world;
+  world.Table("<idspace id='StringLabel'><r name='RAIDS_Arg' chs='x{0}'/></idspace>");
+  TEXT::BindTable();
+  world.PrepareScreens();
+  CurDungeonInfo = GetDungeonInfo(101);
+  IsInDungeon = true;  // the battle is over, and the player not yet out
+  GetDungeonInfo(201)->RestEnterCnt = 0;
+  auto entry = Panel_DungeonEntry::Open(201);
+  world.Frame();
+  EXPECT_EQ(Part(entry->object)["Label_WipeThree"].Text(), "x3");
+  EXPECT_EQ(CurDungeonInfo->ID, 101);
+}
+
 TEST(Dungeons, TheGuideRingsTheSweepsThatTheTicketsPayUntilOneIsMade) {
   Dungeons world;
   world.Table("<idspace id='DungeonConfig'><r id='1' RaidLottery='30001'/></idspace>");

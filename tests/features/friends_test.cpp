@@ -82,6 +82,33 @@ TEST(Friends, AHeartIsMarkedOnTheListThatCameMeanwhile) {
   EXPECT_FALSE(Friends::CanSendHeart() || Friends::CanReceiveHeart());
 }
 
+TEST(Friends, AReturnedHeartIsMarkedWhicheverListItWasSentFrom) {
+  FriendsWorld world;
+  world.Receive(PKS_ZC_HEART_LIST{.heartList = {{.uid = 1, .received = true}}});
+  Friend(1).SendHeart(nullptr);
+  world.Receive(PKS_ZC_SEND_HEART{PKS_ZC_SEND_HEART::RESULT::SUCCESS, 1});
+  EXPECT_TRUE(Friends::heartList[0]->isSendHeart);
+}
+
+TEST(Friends, StrangersAreLookedUp) {
+  using enum PKS_ZC_SEARCH_FRIEND_INFO::Result;
+  FriendsWorld world;
+  world.Receive(PKS_ZC_HEART_LIST{.heartList = {{.uid = 8, .name = "Eve"}}});
+  EXPECT_EQ(world.Sent<PKS_CZ_SEARCH_FRIEND>()->Name, "Eve");
+  world.Receive(PKS_ZC_SEARCH_FRIEND_INFO{STRANGE_SIMPLE_INFO{.uid = 8, .name = "Eve", .jobId = "QiShi"}, 7, SUCCESS});
+  EXPECT_EQ(Friends::heartList[0]->jobId, "QiShi");
+
+  Shared<Friend> found;
+  Friends::Find("Kim", Bind(&ChatManager::Inst(), [&](Shared<Friend> who) { found = who; }));
+  world.Receive(PKS_ZC_SEARCH_FRIEND_INFO{STRANGE_SIMPLE_INFO{.uid = 9, .name = "Kim", .jobId = "QiShi"}, 7, SUCCESS});
+  ASSERT_TRUE(found);
+  EXPECT_EQ(world.Sent<PKS_CZ_STRANGER_LIST>()->uidList, base::List<std::int32_t>{9});
+  for (const bool online : {true, false}) {
+    world.Receive(PKS_ZC_STREANGER_LIST{.strangerList = {{9, 30, online}}});
+    EXPECT_EQ(found->isLogin, online);
+  }
+}
+
 TEST(Friends, TheLastLoginInWords) {
   FriendsWorld world;
   Friend other;

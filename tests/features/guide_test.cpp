@@ -1,5 +1,6 @@
 // The tutorial guide: what it asks for, what may be touched meanwhile, and what the server remembers.
 #include "actors/zone.h"
+#include "app/steps.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/world/collider.h"
@@ -102,6 +103,36 @@ TEST(Guide, GoesBackAndCanBeSkipped) {
   GuideManager::OnSkip();
   EXPECT_TRUE(GuideManager::IsOver);
   EXPECT_EQ(world.Saved(), 211);
+}
+
+TEST(Guide, GoesOnAfterAJourneyWhereItsScreenIsThere) {
+  Guided world;
+  world.Table(R"(<idspace id="Guide">
+    <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" restart="1"/>
+    <row id="12" guide_id="1" step_id="1" event_key="item_click" event_type="next" operation="Bag" restart="1"/></idspace>)");
+  GuideManager::Load();
+  for (const bool isThere : {true, false}) {
+    world.Begin(110);
+    bag.Done();
+    world.Pass(0.5f);
+    ASSERT_EQ(GuideManager::CurGuideID, 12);
+    GuideManager::LeaveZone();
+    EXPECT_FALSE(UI::IsPanelVisible<Panel_GuideMask>());
+    world.button->SetActive(isThere);
+    Arrival::Guides();
+    EXPECT_EQ(GuideManager::CurGuideID, isThere ? 12 : 11);
+  }
+}
+
+TEST(Guide, ARowWhoseListWasDrawnAnewIsNotListedTwice) {
+  Guided world;
+  world.Begin(110);
+  ASSERT_NE(world.button->Parent(), UI::GetRoot());
+  auto anew = world.Make<Sprite>("Bag", UI::GetRoot())->object;
+  bag.Done();
+  world.Frame();
+  EXPECT_FALSE(world.button);
+  EXPECT_TRUE(anew->Active());
 }
 
 TEST(Guide, GoesOnWhereThePlayerLeftIt) {

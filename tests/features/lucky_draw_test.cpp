@@ -7,6 +7,7 @@
 #include "features/lucky_draw/panel_red_pack_wall.h"
 #include "features/lucky_draw/red_pack_manager.h"
 #include "features/recharge/vip_manager.h"
+#include "login/server_manager.h"
 #include "net/messages/lucky_draw.h"
 #include "ui/ui.h"
 #include "welfare_world.h"
@@ -133,6 +134,53 @@ TEST(Turntable, ARefusedOrLostDrawFreesIt) {
     wheel.Click("Sprite_Close");
     EXPECT_FALSE(wheel->IsVisible());
   }
+}
+
+// A server that has opened on 1 May has wheels of its own for a day.
+struct YoungWheelWorld : WheelWorld {
+  YoungWheelWorld() {
+    Table(R"(<idspace id="TurntableNew"><row id="1" StartDate="0" EndDate="1" DiamondStartDate="0" DiamondEndDate="1"
+        NormalDiamondCost="100" NormalDiamondDiscount="98" StartDuring="2" StartTotal="720" StopDuring="1"
+        StopDuringAngle="360" AutoTenDetal="0.5"/></idspace>)");
+    Table(
+        R"(<idspace id="TurntableExtNew"><row id="71" time="1" Group="3" Area="0" Type="card" ItemsID="30002" Num="1"/>
+        </idspace>)");
+    Choose("2026-05-03 10:00:00");
+  }
+  static void Choose(const char* opened) {
+    ServerManager::Instance().CurServer = base::Make<ServerItem>();
+    ServerManager::Instance().CurServer->OpenTime = opened;
+  }
+};
+
+TEST(Turntable, ThePlayerMayChangeBetweenOldAndYoungServers) {
+  YoungWheelWorld world;
+  for (int round : {1, 2}) {
+    YoungWheelWorld::Choose("2026-05-04 10:00:00");
+    EXPECT_TRUE(LuckyDrawNew::Inst().IsDiamondOpen()) << round;
+    YoungWheelWorld::Choose("2020-01-01 10:00:00");
+    EXPECT_FALSE(LuckyDrawNew::Inst().IsDiamondOpen()) << round;
+  }
+}
+
+TEST(Turntable, ADrawThatWasPaidIsWonThoughItsEventHasEnded) {
+  YoungWheelWorld world;
+  world.At("2026-05-03 23:59:50");
+  auto wheel = world.OpenWheel<Panel_DiamondLuckyDrawNew>(3);
+  wheel.Click("Sprite_Ten");
+  world.Run(1.5f);
+  EXPECT_TRUE(world.Sent<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>());
+  world.At("2026-05-04 00:00:01");
+  world.Receive(PKS_ZC_GET_TURNTABLE_REWARD{.Group = 3, .Id = 71, .IsTen = true});
+  bool isTold = false;
+  for (int i = 0; i < 30; ++i) {
+    world.Run(0.5f);
+    isTold = isTold || world.Told("LuckyObtain");
+  }
+  EXPECT_TRUE(isTold);
+  EXPECT_FALSE(world.Sent<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>());  // the other nine would be of another event
+  wheel.Click("Sprite_Close");
+  EXPECT_FALSE(wheel->IsVisible());
 }
 
 struct PoolWorld : WelfareWorld {

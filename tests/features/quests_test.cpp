@@ -213,6 +213,16 @@ TEST(Treasure, IsGuardedNowAndThen) {
   EXPECT_EQ(QuestManager::TreasureMonsterID, -1);
 }
 
+TEST(Treasure, WhatWasFoundHoldsTheQuestsBackFromTheFirstTimeOn) {
+  Journal world;
+  for (int time : {1, 2}) {
+    world.Receive(PKS_ZC_INTERACTION_UIOPEN{.id = 4, .RewardIds = {3}, .RewardNums = {10}});
+    EXPECT_TRUE(QuestManager::isTreasureComplete) << time;
+    UI::HidePanel<Panel_TreasureReward>();
+    EXPECT_FALSE(QuestManager::isTreasureComplete) << time;
+  }
+}
+
 static int steps = 0;
 TEST(BattleAssist, RepeatsItsStepOnTheMapsOfTheCamps) {
   using Assist = BattleAssistManager;

@@ -60,6 +60,16 @@ TEST(Creation, SendsTheBaseJobWhateverIsShown) {
   EXPECT_EQ(request->charName, "Anna");
 }
 
+TEST(Creation, ATapOnTheChosenSexKeepsTheName) {
+  CreationWorld world;
+  auto name = world.scene["Naming/Name"].Get<Input>();
+  for (auto [button, kept] : {std::pair("BtnMale", true), {"BtnFeMale", false}}) {
+    name->SetValue("Anna");
+    world.scene.Click(button);
+    EXPECT_EQ(name->Value() == "Anna", kept) << button;
+  }
+}
+
 TEST(Creation, ChecksTheName) {
   struct {
     const char* name;

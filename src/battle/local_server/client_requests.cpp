@@ -58,7 +58,7 @@ void OnResponse_DungeonEnd(PlayerChar& pc, std::string_view) {
   ServerFieldMap& map = *pc.CurrentMap;
   map.IsEnd = true;
   for (auto& [id, monster] : map.MonsterList) {
-    if (monster->IsKnockFlyDeath || monster->CurrentState() == CharacterState::DEAD) continue;  // it has given them
+    if (monster->CurrentState() == CharacterState::DEAD) continue;  // it has given them
     monster->DropRewards(pc);
     map.RemoveGameObject(TYPE::NONE, id);
     monster->OnDead();

@@ -286,9 +286,15 @@ class State_KnockFly : public IServerFsm {
     character->SetMoveDurationTime(mDuration);
     character->BroadCastMove();
   }
-  void End(CharacterState) override {
+  void End(CharacterState next) override {
+    const Vec2 ordered = character->Destination;
+    const bool isWayOfClient = character->FindPathInClient;
     if (!mHasSent) SendFlight();
     character->movetype = FieldObject::MoveType::COMMON;
+    if (next == CharacterState::RUN) {  // its way begins where it has landed
+      character->SetDestination(ordered);
+      character->FindPathInClient = isWayOfClient;
+    }
     if (!character->IsKnockFlyDeath) return;
     character->ChangeState(CharacterState::DEAD, false);  // whatever was asked for
     character->OnDeadBegin();

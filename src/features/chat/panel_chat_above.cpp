@@ -95,8 +95,8 @@ void Panel_ChatAbove::OnOpen() {
   if (mTabAll->Index() < 0) SelectTab(DEF_CHAT::Type::Camp);
 }
 
-static void LeaveShownChannel() {
-  if (ChatManager::Inst().CurType() == DEF_CHAT::Type::Family) Panel_Chat::FamilyUnread = 0;
+void Panel_ChatAbove::LeaveShownChannel() {
+  if (std::exchange(m_familyWasSeen, false)) Panel_Chat::FamilyUnread = 0;
 }
 
 void Panel_ChatAbove::OnClose() {
@@ -124,6 +124,7 @@ void Panel_ChatAbove::OnTab(int index) {
 
 void Panel_ChatAbove::OnUpdate() {
   auto& chats = ChatManager::Inst();
+  m_familyWasSeen = chats.CurType() == DEF_CHAT::Type::Family;
   for (const ChannelInfo& channel : chats.Dic())
     SetEvent(channel.Type, channel.Type != chats.CurType() && channel.Unread.Count() > 0);
 }

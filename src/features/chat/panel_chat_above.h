@@ -31,6 +31,7 @@ class Panel_ChatAbove final : public IPanel {
   void InitInput();
   void InitListener();
   void SelectTab(DEF_CHAT::Type type);
+  void LeaveShownChannel();
   void OnTab(int index);
   void SetEvent(DEF_CHAT::Type type, bool enable);  // the red mark of its tab
   Routine Display(float duration, bool enable);
@@ -42,4 +43,5 @@ class Panel_ChatAbove final : public IPanel {
   Ref<InputModule> inputModule;
   DEF_CHAT::Type curType = DEF_CHAT::Type::Camp;  // chosen when it has slid out
   std::map<DEF_CHAT::Type, Ref<Object>> m_redMarks;
+  bool m_familyWasSeen = false;  // since this was opened, or another channel chosen
 };

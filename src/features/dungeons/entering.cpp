@@ -82,7 +82,7 @@ static void TellTreasureEntries() {
   const int most = DataListManager::inst.GetData("ConstConfig", 1).GetInt("TreasureTeamDungeonCount");
   const int left = HeldCoin(CurrenciesType::TreasureTeamDungeonCount);
   NoticeManager::Inst().AddSystemMsg(left < 1 ? Format(TEXT::MESSAGE("TreasureEnterFull"), most)
-                                              : Format(TEXT::MESSAGE("TreasureEnterRest"), most - left + 1, most));
+                                              : Format(TEXT::MESSAGE("TreasureEnterRest"), left, most));
 }
 
 static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& myself) {
@@ -92,7 +92,6 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
     if (type == ofTeams) TeamManager::OnEnterDungeon();
   if (type == Kind::Tower) TowerDungeon::ResetTowerInfo();
   if (type == Kind::TeamBoss && !curTBDInfo) curTBDInfo = TeamBossDungeon::OfDungeon(dungeon.ID);
-  if (type == Kind::TeamByKey) TellTreasureEntries();
   if (type == Kind::Family) FamilyDungeonManager::CurId = dungeon.ID;
   if (type == Kind::FamilyBattle) FamilyBattleManager::IsAudience = myself.IsObserver;
   if (type == Kind::OnHook) {
@@ -172,6 +171,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   NET::GAME_RES::BindCharacterStat(stat);
   NET::GAME_RES::BindNature(nature);
   ::Coin::SetCoinInfo(currencies);
+  if (dungeon && dungeon->DungeonType == Kind::TeamByKey) TellTreasureEntries();
   if (auto entry = UI::GetPanelExist<Panel_DungeonEntry>()) entry->SetVisible(false);
   SetDungeonInitPos({info.posX, info.posY});
   UpdateReviveInfo();

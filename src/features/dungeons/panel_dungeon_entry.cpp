@@ -90,12 +90,13 @@ static Shared<Texture> LandOf(const DungeonInfo& stage) {
 }
 
 int Panel_DungeonEntry::WipeManyTimes() const {
-  return mInfo->DungeonType == DEF_DUNGEON::Normal ? 10 : mInfo->RestEnterCnt;
+  if (mInfo->DungeonType == DEF_DUNGEON::Normal) return 10;
+  return mInfo->RestEnterCnt > 0 ? mInfo->RestEnterCnt : mInfo->MaxEnterCnt;
 }
 
 void Panel_DungeonEntry::OnInvalidate() {
   mInfo = PLAYER::GetDungeonInfo(ID);
-  if (!PLAYER::IsInDungeonMode()) PLAYER::CurDungeonInfo = mInfo;  // a run keeps its own
+  if (!PLAYER::IsInDungeon) PLAYER::CurDungeonInfo = mInfo;  // a run keeps its own until the player is out
   const int ticket = DataListManager::inst.GetData("DungeonConfig", 1).GetInt("RaidLottery");
   mTicketCnt = 0;
   for (auto* bag : {&PLAYER::inven, &PLAYER::invenInvisible})

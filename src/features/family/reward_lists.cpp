@@ -3,16 +3,15 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/color.h"
+#include "features/dungeons/dungeon_rewards.h"
 #include "net/messages/records.h"
 #include "player/coin.h"
 #include "player/reward_info.h"
 
 std::vector<UI::Reward> ParseRewardRanges(std::string_view cell) {
-  std::vector<UI::Reward> rewards;
-  for (auto& entry : Split(cell, "|"))
-    if (const auto parts = Split(entry, ":", EmptyParts::Drop); parts.size() >= 3)
-      rewards.push_back({ToInt(PLAYER::ParseCardIDByJob(parts[0])), ToInt(parts[2])});
-  return rewards;
+  List<Shared<PLAYER::RewardInfo>> rewards;
+  for (auto& entry : Split(cell, "|", EmptyParts::Drop)) rewards.push_back(PLAYER::ParseReward(entry));
+  return UI::RewardsOf(rewards);
 }
 
 std::vector<UI::Reward> AsRewards(const List<PKS_ZC_REWARD_ITEM>& items) {

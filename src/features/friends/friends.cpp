@@ -11,6 +11,7 @@
 #include "net/handlers.h"
 #include "net/requests/friends.h"
 #include "notify/red_event_manager.h"
+#include "player/player.h"
 #include "ui/notices.h"
 
 namespace Friends {
@@ -51,6 +52,8 @@ struct FriendsState {
   Callback<void(const PKS_ZC_HEART_LIST&)> heartListCallback;
   Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> detailCallback;
   FindFriendDelegate findCallback;
+  std::string sought;    // the name that the player has asked for
+  Shared<Friend> found;  // … and who bears it
   Requests<PKS_ZC_ADD_FRIEND> adding;
   Requests<PKS_ZC_REMOVE_FRIEND> removing;
   Requests<PKS_ZC_SEND_HEART> sending;
@@ -88,6 +91,7 @@ void GetHeartList(Callback<void(const PKS_ZC_HEART_LIST&)> answer) {
 }
 void Find(const std::string& name, FindFriendDelegate answer) {
   state.findCallback = std::move(answer);
+  state.sought = name;
   NET::GAME_REQ::Request_SearchFriend(name);
 }
 void GetDetail(int uid, Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> answer) {
@@ -204,10 +208,40 @@ static void NearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
   state.nearbyCallback(m);
 }
 
+// A heart only names its sender. A stranger is looked up, too, to have a face.
+static void LookUpStrangers() {
+  for (auto& heart : heartList)
+    if (heart->jobId.empty()) NET::GAME_REQ::Request_SearchFriend(heart->name);
+}
+static void ShowSender(const STRANGE_SIMPLE_INFO& info) {
+  for (auto& heart : heartList)
+    if (heart->uid == info.uid && heart->jobId.empty()) {
+      heart->jobId = info.jobId;
+      heart->level = info.level;
+      heart->faceurl = info.faceUrl;
+      Changed();
+    }
+}
+
 static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
-  const bool isFound = m.result == PKS_ZC_SEARCH_FRIEND_INFO::Result::SUCCESS;
+  const bool isFound = m.result == PKS_ZC_SEARCH_FRIEND_INFO::Result::SUCCESS && m.info;
+  if (isFound) ShowSender(*m.info);
+  if (state.sought.empty() || (isFound && m.info->name != state.sought)) return;
+  state.sought.clear();
   if (!isFound) UI::FloatingMessage("FindFail", {.depth = 99});
-  state.findCallback(isFound && m.info ? Make<Friend>(*m.info) : nullptr);
+  state.found = isFound ? Make<Friend>(*m.info) : nullptr;
+  if (state.found) {
+    state.found->isLogin = false;  // the next answer tells
+    NET::GAME_REQ::Request_FriendReflushOnline(PLAYER::current_character_uid, {state.found->uid});
+  }
+  state.findCallback(state.found);
+}
+static void ShowWhoIsOnline(const PKS_ZC_STREANGER_LIST& m) {
+  for (auto& one : m.strangerList) {
+    ChatManager::Inst().UpdateChatter(one.uid, one.level, one.online);
+    if (state.found && state.found->uid == one.uid) state.found->isLogin = one.online;
+  }
+  Changed();
 }
 
 static void DetailResult(const PKS_ZC_PLAYER_DETAIL_INFO& m) { state.detailCallback(m); }
@@ -220,6 +254,7 @@ static void HeartListResult(const PKS_ZC_HEART_LIST& m) {
     if (known) known->SetHeartParam(info);
     heartList.push_back(known ? known : Make<Friend>(info));
   }
+  LookUpStrangers();
   SortHearList();
   IsReceiveAllHeart();
   RedEventManager::Raise(RedEvent::Friend);
@@ -255,7 +290,10 @@ static void OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
 static void OnSendHeart(const PKS_ZC_SEND_HEART& m) {
   auto [receiver, callback] = state.sending.Take(m.friendUid);
   if (receiver) receiver->SendHeartResult(m);
-  if (auto listed = GetFriend(m.friendUid)) listed->SendHeartResult(m);  // the list may have been replaced meanwhile
+  // The lists may have been replaced meanwhile.
+  if (auto listed = GetFriend(m.friendUid)) listed->SendHeartResult(m);
+  for (auto& heart : heartList)
+    if (heart->uid == m.friendUid) heart->SendHeartResult(m);
   if (m.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) {
     state.sendHeartCnt = SendHeartCnt() + 1;
     PLAYER::UpdateChatter(m.friendUid, m.points, m.pointsToMe);
@@ -337,7 +375,7 @@ bool OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) {
 }
 
 bool OnReflushOnLine(const PKS_ZC_STREANGER_LIST& m) {
-  for (auto& one : m.strangerList) ChatManager::Inst().UpdateChatter(one.uid, one.level, one.online);
+  Friends::ShowWhoIsOnline(m);
   return true;
 }
 

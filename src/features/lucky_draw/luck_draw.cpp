@@ -69,7 +69,11 @@ Turntable& LuckyDrawNew::Inst() {
   return young;
 }
 
-Turntable& LuckDraw::InForce() { return LuckyDrawNew::Inst().IsDiamondOpen() ? LuckyDrawNew::Inst() : Inst(); }
+// A wheel that still turns when its event ends has its answer yet to come.
+Turntable& LuckDraw::InForce() {
+  Turntable& young = LuckyDrawNew::Inst();
+  return young.IsDiamondOpen() || young.ShownScreen(DrawGroup::DiamondNor) ? young : Inst();
+}
 
 LuckDrawMsg::LuckDrawMsg(std::string player, int itemId, int count, std::string format)
     : PlayerName(std::move(player)),
@@ -93,6 +97,11 @@ DateTime Turntable::Bound(const Row& event, const char* column) const {
 }
 
 Row Turntable::Current(List<Window>& windows, const char* start, const char* end) {
+  const DateTime opening = m_isNew ? GiftPacks::OpeningDay() : DateTime();
+  if (std::exchange(m_opening, opening) != opening) {  // the player has chosen another server
+    turntableList.clear();
+    diamondTurntableList.clear();
+  }
   if (windows.empty()) {
     auto events = DataListManager::inst.GetDataList(m_isNew ? "TurntableNew" : "Turntable");
     if (!events || (m_isNew && !ServerManager::Instance().CurServer)) return {};
@@ -264,6 +273,8 @@ void LuckDraw::ShowWinner(int noticeType, const std::string& player, int slotId,
 }
 
 // --- draws
+
+bool Turntable::IsOver(int group) { return !(DrawGroup::ForDiamonds(group) ? IsDiamondOpen() : IsOpen()); }
 
 void Turntable::RequestStartReward(int group, bool isTen) {
   if (!DrawGroup::IsKnown(group)) return;

@@ -57,6 +57,7 @@ class Turntable {
   Row DiamondLuckDrawData() { return Current(diamondTurntableList, "DiamondStartDate", "DiamondEndDate"); }
   bool IsOpen() { return bool(LuckDrawData()); }
   bool IsDiamondOpen() { return bool(DiamondLuckDrawData()); }
+  bool IsOver(int group);
 
   // Takes all below from it. Without one there are no slots, and the rest stays.
   void Init();
@@ -128,7 +129,8 @@ class Turntable {
   const char* ScreenOf(int group) const;
 
   const bool m_isNew;
-  base::List<Window> turntableList, diamondTurntableList;         // worked out once
+  base::List<Window> turntableList, diamondTurntableList;         // worked out once for each server
+  base::DateTime m_opening;                                       // the day from which a young one's are counted
   std::map<int, int> DiamondNormalSingle, DiamondAdvancedSingle;  // prices of the day's first draws, by their number
 };
 

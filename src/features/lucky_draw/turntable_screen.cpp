@@ -101,6 +101,11 @@ void TurntableScreen::ChangeArrowState(ArrowState state) {
 }
 
 void TurntableScreen::Spin(bool isTen) {
+  if (Wheels().IsOver(mState)) {  // the server would draw, and take the price, for what comes next
+    EndRun();
+    UpdateBtn();
+    return UI::FloatingMessage("LuckDrawClose");
+  }
   SelectTarget(-1);
   ChangeArrowState(ArrowState::Start);
   Start(kPendingDraw, AskForDraw(isTen));

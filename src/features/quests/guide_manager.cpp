@@ -74,7 +74,7 @@ void TablesReady::Guides() { GuideManager::Load(); }
 void CharacterEnd::Guides() { GuideManager::Clear(); }
 void ZoneFrame::Guides() { GuideManager::Process(); }
 void Arrival::Guides() {
-  GuideManager::Begin = true;
+  GuideManager::ArriveInZone();
   GuideManager::CheckGuideTrigger(true);
 }
 
@@ -135,8 +135,13 @@ void GuideManager::LeaveZone() {
   Begin = false;
   if (!HoldsScreens()) return;
   GuideDestory();
-  CurGuideInfo->UpdateStepInfo(0);
-  CurGuideInfo->Trigger = TriggerInfo(CurGuideInfo->CurStep.row.Get("condition"));
+  CurGuideInfo->UpdateStepInfo(CurGuideInfo->CurStepIndex);
+  CurGuideInfo->Trigger = TriggerInfo(CurGuideInfo->mStepList[0].Get("condition"));
+}
+// It goes on there, unless the screen that it was on has gone.
+void GuideManager::ArriveInZone() {
+  Begin = true;
+  if (CurGuideInfo && !IsOver && !GuideStep::IsPossible(CurGuideInfo->CurStep)) CurGuideInfo->UpdateStepInfo(0);
 }
 void GuideManager::OnSkip() {
   if (!CurGuideInfo || IsOver) return;

@@ -25,6 +25,7 @@ struct GuideStepInfo {
   double Start = 0;                                                  // when it began; 0: not yet
   base::List<base::Ref<engine::Object>> OperationItem, SavedParent;  // what may be touched, and where it belongs
   base::List<int> SavedIndex;                                        // among its neighbours there
+  base::List<engine::Vector3> SavedPlace;
   base::Ref<engine::Object> Eff1, Eff2, Tip;
   bool Eff1Created = false, Eff2Created = false, TipCreated = false, SoundCreated = false, MaskCreated = false;
   bool EventAdded = false, OpItemSet = false;
@@ -64,8 +65,9 @@ class GuideManager {
   // --- the end of a step
   static void GuideDone();
   static void GuideBack(int steps);
-  static void LeaveZone();  // a guide that is shown waits for its beginning again
-  static void OnSkip();     // the rest of this guide
+  static void LeaveZone();  // a step that is shown waits for its beginning again
+  static void ArriveInZone();
+  static void OnSkip();  // the rest of this guide
 
   // --- nothing in the game calls this
   static bool GetObtainPet();  // points the step at the second pet of the tree; as a check it never passes

@@ -51,9 +51,12 @@ Ptr<Object> Walk(std::string_view path) {
 // The one that is meant stands beside the named one in these steps: which row that is, nobody can know beforehand.
 bool MeansSecond(int row) { return row == 1042 || row == 1056 || row == 1140; }
 
+std::vector<std::string> TargetPaths(const GuideStepInfo& step) {
+  return Split(step.row.Get("operation"), ":", EmptyParts::Drop);
+}
 bool FindTargets(GuideStepInfo& step) {
   step.OperationItem.clear();
-  for (auto& path : Split(step.row.Get("operation"), ":", EmptyParts::Drop)) {
+  for (auto& path : TargetPaths(step)) {
     auto target = Walk(path);
     if (target && MeansSecond(step.row.ID()))
       target = target->Parent()->ChildCount() > 1 ? target->Parent()->Child(1) : nullptr;
@@ -141,22 +144,31 @@ void LiftTargets(GuideStepInfo& step) {
     step.OpItemSet = true;
     step.SavedParent.clear();
     step.SavedIndex.clear();
+    step.SavedPlace.clear();
     for (auto& target : step.OperationItem) {
       step.SavedParent.push_back(target ? target->Parent() : nullptr);
       step.SavedIndex.push_back(target ? target->Index() : 0);
+      step.SavedPlace.push_back(target ? target->LocalPosition() : Vector3());
       Lift(target);
     }
   }
+}
+// Its list was drawn anew meanwhile, and has another row there.
+bool IsReplaced(const Object& target, const Object& parent, Vector3 place) {
+  return std::ranges::any_of(parent.Children(), [&](const Object* other) {
+    return other->name == target.name && other->Active() && other->LocalPosition() == place;
+  });
 }
 void PutBack(GuideStepInfo& step) {
   for (int i = 0; i < step.SavedParent.Count(); ++i) {
     auto target = step.OperationItem[i];
     if (!target) continue;
-    if (auto parent = step.SavedParent[i]) {
+    auto parent = step.SavedParent[i];
+    if (parent && !IsReplaced(*target, *parent, step.SavedPlace[i])) {
       MoveTo(target, parent, Layer::UI);
       target->SetIndex(std::min(step.SavedIndex[i], parent->ChildCount() - 1));
     } else {
-      Destroy(target.Get());  // its screen has gone
+      Destroy(target.Get());  // or its screen has gone
     }
   }
   step.SavedParent.clear();
@@ -209,6 +221,13 @@ bool IsNeedless(const GuideStepInfo& step) {
 
 }  // namespace
 
+bool IsPossible(const GuideStepInfo& step) {
+  return std::ranges::all_of(TargetPaths(step), [](auto& path) {
+    auto target = Walk(path);
+    return target && target->ActiveInScene();
+  });
+}
+
 void Process(GuideStepInfo& step) {
   const double during = Time::Exact() - step.Start;
   if (!std::exchange(step.EventAdded, true)) {
@@ -236,7 +255,7 @@ void End(GuideStepInfo& step) {
 bool GuideManager::GetObtainPet() {
   if (!CurGuideInfo) return false;
   GuideStepInfo& step = CurGuideInfo->CurStep;
-  const auto paths = Split(step.row.Get("operation"), ":", EmptyParts::Drop);
+  const auto paths = GuideStep::TargetPaths(step);
   auto named = paths.empty() ? nullptr : GuideStep::Walk(paths.front());
   if (!named) return false;
   const auto nodes = named->Parent()->Parent()->AllBelow<ListItem_PetTreeNode>();

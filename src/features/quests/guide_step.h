@@ -4,7 +4,8 @@
 // What the player sees and may touch while a step runs.
 namespace GuideStep {
 
-void Process(GuideStepInfo& step);  // every frame
-void End(GuideStepInfo& step);      // everything back to its place, and the screens forget it
+void Process(GuideStepInfo& step);           // every frame
+void End(GuideStepInfo& step);               // everything back to its place, and the screens forget it
+bool IsPossible(const GuideStepInfo& step);  // what it asks for is on the screen
 
 }  // namespace GuideStep

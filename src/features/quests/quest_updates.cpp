@@ -178,7 +178,7 @@ void QuestManager::OnComplete(const PKS_ZC_INTERACTION_UIOPEN& msg) {
     ShowCampQuests();
   }
   if (msg.RewardIds.empty()) return;
-  isTreasureComplete = true;
   UI::GetPanel<Panel_TreasureReward>()->Init(GetRewardList(msg.RewardIds, msg.RewardNums), 0);
   UI::SetVisiblePanel<Panel_TreasureReward>(true);
+  isTreasureComplete = true;  // a new screen is hidden first, which would end it
 }

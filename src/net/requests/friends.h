@@ -17,6 +17,7 @@ void Request_HeartList();
 void Request_SendHeart(int uid);
 void Request_ReciveHeart(int uid);
 void Request_RedDot();
+void Request_FriendReflushOnline(int uid, const base::List<std::int32_t>& list);  // who of these is online
 void Request_FigthWithFriend(int id);
 void Request_PVPChallenge(int targetUid);
 void Request_AnswerPVPChallenge(bool agree, int sourceUid);
@@ -24,8 +25,5 @@ void Request_EmailOpen();
 void Request_EmailDetail(int email_id);
 void Request_EmailAttachment(int email_id);
 void Request_EmailGet(std::uint64_t email_id, bool isAll);
-
-// --- nothing in the game calls this
-void Request_FriendReflushOnline(int uid, const base::List<std::int32_t>& list);
 
 }  // namespace NET::GAME_REQ
