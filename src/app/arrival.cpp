@@ -138,13 +138,15 @@ void Arrival::AutoHunt() {
 }
 void Arrival::QuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
 
+// After a run the list opens again from which the player went there. It leads back to the world.
 void QuietArrival::DungeonMap() {
-  if (PLAYER::ShowDungeonMapID <= 0) return;
-  if (std::exchange(TeamManager::UseTreasure, false)) return;  // the screen opens after the next arrival
-  PLAYER::OpenPanel(std::exchange(PLAYER::ShowDungeonMapID, 0));
+  const int list = std::exchange(PLAYER::ShowDungeonMapID, 0);
+  if (TeamManager::UseTreasure || list <= 0) return;
+  if (auto screen = PLAYER::OpenPanel(list)) screen->OnCloseEvent = [] {};
 }
 
 void ArrivalDone::Treasure() {
+  TeamManager::UseTreasure = false;
   if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
 }
 void ArrivalDone::Checks() {

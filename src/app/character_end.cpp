@@ -22,6 +22,6 @@ void CharacterEnd::Errands() {
   ResetAuto(false);
   BattleAssistManager::AutoCrystalInPVP1 = BattleAssistManager::AutoFlagInPVP1 = false;
   BattleAssistManager::AutoNPCInPVP2 = MapManager::StartToPVPEnd = false;
-  NeedWrap = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = isActivityCamp = false;
+  NeedWrap = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
   ShowDungeonMapID = 0;
 }

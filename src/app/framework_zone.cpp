@@ -55,9 +55,9 @@ class FrameWork_Zone final : public IFrameWork {
       if (auto question = UI::GetPanelExist<Panel_Quit>()) question->SetVisible(false);
       return;
     }
-    UI::ClosePopupAll();
-    if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
-    UI::CloseCurOpenPanel();
+    // Only who stands in the world with nothing open can mean to leave.
+    if (!UI::CloseCurOpenPanel() && !SDKUtil::SendExit())
+      UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
   }
   void EndScene() override {
     GuideManager::LeaveZone();

@@ -66,8 +66,7 @@ void DoTradeComplete(float delay) {
 static Routine GoddessSuccess() {
   co_await Seconds(0.8);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->function->HideGoddessPool();
-  for (const char* panel : {"Panel_GoddessPool", "Panel_Resources"})
-    if (auto shown = UI::FindPanel(panel)) shown->SetVisible(false);
+  if (auto pool = UI::FindPanel("Panel_GoddessPool")) pool->SetVisible(false);
   Toast();
 }
 void GetGoddessSuccess() { Host().Start(GoddessSuccess()); }

@@ -7,9 +7,8 @@ class ListItem_DungeonEntry;
 class Panel_Battle final : public IPanel {
  public:
   void OnAwake() override;
-  void OnOpen() override;
+  void OnOpen() override { Invalidate(); }
   void OnInvalidate() override;
-  void OnCloseClick();
 
  private:
   std::vector<Ref<ListItem_DungeonEntry>> mDungeonList;

@@ -97,10 +97,6 @@ Ptr<IPanel> Arena() {
   CheckEnableJJC();
   return nullptr;
 }
-Ptr<IPanel> CampQuests() {
-  isActivityCamp = true;
-  return Show("Panel_QuestDetail", Panel_QuestDetail::CampQuests);
-}
 Ptr<IPanel> Items(Panel_ItemOperation::OptType type, const CardList& cards) {
   auto panel = UI::GetPanel<Panel_ItemOperation>();
   panel->Init(type, cards);
@@ -193,7 +189,7 @@ constexpr Function Functions[] = {
     {FUNCTION::WonderLand, 13, WonderLand},
     {FUNCTION::BuyGold, Always, "Panel_BuyCoin", 0},
     {FUNCTION::Unused24, 22},
-    {FUNCTION::CampQuests, Always, CampQuests},
+    {FUNCTION::CampQuests, Always, "Panel_QuestDetail", Panel_QuestDetail::CampQuests},
     {FUNCTION::Unused28, 97},
     {FUNCTION::CampBuild, 23, "Panel_CampBuild"},
     {FUNCTION::BuyStamina, Always, BuyStamina},

@@ -12,6 +12,7 @@
 #include "ui/icons.h"
 #include "ui/joystick_hint.h"
 #include "ui/message_line.h"
+#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 
@@ -58,6 +59,19 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   UI::HideJoystickFor(object->name);
   UI::PushPanel(this);
   OnOpen();
+  Panel_Resources::FollowWindows();
+}
+void IPanel::CloseAll() {
+  OnCloseEvent = nullptr;
+  SetVisible(false);
+}
+Callback<void()> IPanel::StepAside() {
+  auto wayBack = OnCloseEvent;
+  CloseAll();
+  return Bind(this, [this, wayBack] {
+    SetVisible(true);
+    OnCloseEvent = wayBack;
+  });
 }
 void IPanel::FadedIn(float ratio) {
   m_panel->SetAlpha(ratio);
@@ -71,13 +85,15 @@ void IPanel::FadedOut(float ratio) {
 void IPanel::EndHide() {
   SetHide(true);
   OnClose();
+  std::exchange(switchedOff, nullptr)();
+  std::exchange(OnCloseEvent, nullptr)();
   if (!m_isVisible) m_setDepth = m_awakeDepth;
+  Panel_Resources::FollowWindows();
   UI::RestoreJoystickHint();
 }
 void IPanel::SetHide(bool isHide) {
   object->SetLocalPosition(isHide ? UI::HidePosition : Vector3(m_ShowPosition));
   object->SetActive(!isHide);
-  if (isHide) std::exchange(OnCloseEvent, nullptr)();
 }
 
 void IPanel::EnableFade(float fadeInTime, float fadeOutTime) {
@@ -93,6 +109,7 @@ void IPanel::SetDepth(int depth) {
   m_setDepth = depth;
   m_panel->SetDepth(depth);
   OnSetDepth();
+  if (showsMoney && m_isVisible) Panel_Resources::FollowWindows();
 }
 int IPanel::Depth() const { return m_panel->Depth(); }
 void IPanel::ComeToTop() {

@@ -27,27 +27,33 @@ class IPanel : public View {
   ~IPanel() override;
 
   // --- hooks
-  virtual void OnButtonClose() { SetVisible(false); }
-  virtual void OnAwake() {}  // once, when the panel is made
-  virtual void OnStart() {}  // once, before its first frame
-  virtual void OnOpen() {}   // shown and placed
-  virtual void OnClose() {}  // switched off, after any fading
+  virtual void OnButtonClose() { SetVisible(false); }  // the close button and the back key; here it may ask first
+  virtual void OnAwake() {}                            // once, when the panel is made
+  virtual void OnStart() {}                            // once, before its first frame
+  virtual void OnOpen() {}                             // shown and placed
+  virtual void OnClose() {}                            // switched off, after any fading
   virtual void OnFadeIn(float /*ratio*/) {}
   virtual void OnFadeOut(float /*ratio*/) {}
   virtual void OnInvalidate() {}  // once for all requests, in the next frame in which it is shown
   virtual void OnUpdate() {}      // every frame while it is shown
   virtual void OnSetDepth() {}
-  virtual void CloseAll() { SetVisible(false); }  // closed by other code; screens with closing steps override it
 
   // --- showing
   void SetVisible(bool isVisible, bool isForced = false, bool donotPopStack = false);
   bool IsVisible() const { return m_isVisible; }  // false already while it fades out
-  Callback<void()> OnCloseEvent;                  // once, when it is next switched off
   void Invalidate() { m_isInvalidate = true; }
   void CheckValidate();  // a pending refresh, at once
   void EnableFade(float fadeInTime, float fadeOutTime);
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);
+
+  // --- the way back, see README.md
+  Callback<void()> OnCloseEvent;  // what shows once it has been closed
+  void CloseAll();                // puts it away, for the player goes elsewhere: nothing shows
+  // Puts it away for another screen, whose way back is the answer: that shows this one again, with its own way back.
+  //   shop->OnCloseEvent = StepAside();
+  Callback<void()> StepAside();
+  Callback<void()> switchedOff;  // once, however it goes: undoes what its opener did for it
 
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
@@ -85,6 +91,7 @@ class IPanel : public View {
   bool isFinish = false;  // result panels: their presentation has ended
   bool UseIPhoneXMask = false;
   UI::Band band = UI::Band::Window;
+  bool showsMoney = false;  // gold and diamonds lie above it while it is shown
   bool risesAgain = false;  // comes to the top also when it is asked to show while it is shown
 
   // --- nothing in the game calls these

@@ -2,7 +2,6 @@
 
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
-#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_DarkMask)
@@ -18,6 +17,6 @@ void Panel_DarkMask::OnClickBG() {
 }
 void Panel_DarkMask::OnClose() {
   if (!UI::IsPanelVisible("Panel_JobPreview")) return;
-  UI::CloseScreen(UI::FindPanel("Panel_JobPreview"));
+  UI::FindPanel("Panel_JobPreview")->OnButtonClose();
   if (auto jobs = UI::FindPanel("Panel_JobChangingSystem")) jobs->Invalidate();
 }

@@ -30,6 +30,20 @@ void BuyGold() {
 std::string CoinText(CurrenciesType type) { return UI::CoinFormat(PLAYER::HeldCoin(type)); }
 }  // namespace
 
+void Panel_Resources::FollowWindows() {
+  Ptr<IPanel> window;
+  for (const DrawPanel* drawn : DrawPanel::InOrder())
+    if (auto panel = drawn->object->Get<IPanel>(); panel && panel->showsMoney && panel->IsVisible()) window = panel;
+  if (!window) {
+    if (auto bar = UI::FindPanel("Panel_Resources")) bar->SetVisible(false);
+    return;
+  }
+  auto bar = UI::MadePanel("Panel_Resources");
+  bar->SetVisible(true);
+  bar->SetDepth(window->Depth() + 1);
+  bar->GetUIPanel()->BringForward();
+}
+
 void Panel_Resources::OnAwake() {
   labels = UI::GetUIElement<Label>(object);
   Clicks({{"goldAdd", &Panel_Resources::OnAddGoldBtnClick}, {"diamondAdd", &Panel_Resources::OnAddDiamondBtnClick}});

@@ -6,9 +6,10 @@ namespace engine {
 class Label;
 }
 
-// Gold and diamonds above full-screen screens, which show and hide it with themselves.
+// Gold and diamonds, right above the topmost of the shown windows that have `showsMoney`, and only while there is one.
 class Panel_Resources final : public IPanel {
  public:
+  static void FollowWindows();
   void OnAwake() override;
   void OnInvalidate() override;
   void OnAddGoldBtnClick();

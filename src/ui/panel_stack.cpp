@@ -14,6 +14,7 @@ std::vector<Ref<IPanel>> openUIStack;
 struct Before {
   bool visible;
   int depth;
+  Callback<void()> wayBack;
 };
 OrderedMap<Ref<IPanel>, Before> panelVisibleDic;  // the lowest first
 
@@ -34,12 +35,6 @@ constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Att
                                             "Panel_LuckyDraw",        "Panel_NoticeAbove",
                                             "Panel_NoticeBelow"};
 
-// Screens that close with steps of their own, by the operation that they register for it.
-constexpr std::pair<std::string_view, std::string_view> kClosing[] = {
-    {"Panel_Arena", "OnCloseBtnClick"}, {"Panel_RoleInfo", "OnClickClose"}, {"Panel_JobPreview", "Close_go"}};
-// Hiding one of these opens the screen whose place it took; CloseAll does not.
-constexpr std::string_view kLeadingBack[] = {"Panel_PetDetail", "Panel_PetLevel", "Panel_PetQuality"};
-
 bool Is(const IPanel& panel, std::string_view className) {
   std::string_view name = panel.object->name;
   return name.size() == className.size() + std::string_view("(Clone)").size() && name.starts_with(className);
@@ -48,14 +43,10 @@ template <std::size_t N>
 bool Among(const std::string_view (&names)[N], const IPanel& panel) {
   return std::any_of(std::begin(names), std::end(names), [&](auto name) { return Is(panel, name); });
 }
-void ClearAway(IPanel& panel) {
-  if (panel.IsVisible() && Among(kLeadingBack, panel)) panel.CloseAll();
-  else panel.SetVisible(false);
-}
 }  // namespace
 
 void PushPanel(Ptr<IPanel> panel) {
-  if (!panel) return;
+  if (!panel || Is(*panel, "Panel_Resources")) return;  // it goes with its window
   auto& tables = DataListManager::inst;
   if (tables.GetData("GameConfig", "EnableUIPanelStack").Get("default") == "false") return;
   if (tables.GetData("SkipPushUIStack", panel->object->name)) return;
@@ -63,15 +54,15 @@ void PushPanel(Ptr<IPanel> panel) {
 }
 void ClearPanelStack() { openUIStack.clear(); }
 
-void CloseCurOpenPanel() {
+bool CloseCurOpenPanel() {
   while (!openUIStack.empty()) {
-    auto panel = openUIStack.back();
+    if (auto panel = openUIStack.back(); panel && panel->IsVisible()) {
+      panel->OnButtonClose();  // it may ask first, and stay
+      return true;
+    }
     openUIStack.pop_back();
-    if (!panel || !panel->IsVisible()) continue;
-    const bool isBar = Is(*panel, "Panel_Resources");  // it belongs to the screen below it and closes with that
-    panel->SetVisible(false, false, true);             // a box ends by this
-    if (!isBar) return;
   }
+  return false;
 }
 
 void ClosePopupAll() {
@@ -85,14 +76,15 @@ void CloseAllPanel(bool isArena) {
   std::sort(lowestFirst.begin(), lowestFirst.end(),
             [](auto& a, auto& b) { return a->GetUIPanel()->IsBelow(*b->GetUIPanel()); });
   for (auto& panel : lowestFirst)
-    if (!Is(*panel, "Panel_Loading") && !(isArena && Is(*panel, "Panel_PlayerInfoSimple")))
-      panelVisibleDic.Set(panel, {panel->IsVisible(), panel->Depth()});
+    if (!Is(*panel, "Panel_Loading") && !Is(*panel, "Panel_Resources") &&
+        !(isArena && Is(*panel, "Panel_PlayerInfoSimple")))
+      panelVisibleDic.Set(panel, {panel->IsVisible(), panel->Depth(), panel->OnCloseEvent});
   for (auto& panel : Panels()) {
     if (!panel) continue;  // ended by one that was closed before
     if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) {
       GetPanelExist<Panel_PlayerInfoSimple>()->OnArenaPanelOpen();
     } else if (!Is(*panel, "Panel_Loading")) {
-      ClearAway(*panel);
+      panel->CloseAll();
     }
   }
 }
@@ -101,8 +93,13 @@ void RecoverAll(bool isArena) {
   auto noted = panelVisibleDic;  // screens that open may change it
   for (auto& [panel, before] : noted) {
     if (!panel || !panelVisibleDic.Find(panel) || Is(*panel, "Panel_Fade")) continue;
-    if (before.visible) panel->SetDepth(before.depth);
-    panel->SetVisible(before.visible);
+    if (!before.visible) {
+      panel->CloseAll();
+      continue;
+    }
+    panel->SetDepth(before.depth);
+    panel->SetVisible(true);
+    panel->OnCloseEvent = before.wayBack;
   }
 }
 void RemoveVisiblePanel(Ptr<IPanel> panel) { panelVisibleDic.Remove(Ref<IPanel>(panel)); }
@@ -110,19 +107,9 @@ void ForgetVisiblePanels() { panelVisibleDic.Clear(); }
 
 void HidePanelWithNpc() {
   if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
-  for (auto& panel : Panels()) {
-    if (!panel || !panel->IsVisible() || Among(kTalkPanels, *panel)) continue;
-    if (Is(*panel, "Panel_Arena") || Is(*panel, "Panel_RoleInfo")) CloseScreen(panel);
-    if (panel) ClearAway(*panel);
-  }
-}
-void CloseScreen(Ptr<IPanel> panel) {
-  for (auto& [name, operation] : kClosing) {
-    if (!Is(*panel, name)) continue;
-    if (Call(panel->object, operation)) return;
-    LogOnce(LogLevel::Error, std::string(name) + " does not register its operation " + std::string(operation));
-  }
-  panel->CloseAll();
+  for (int pass = 0; pass < 2; ++pass)  // the arena and the tavern bring back what they had hidden
+    for (auto& panel : Panels())
+      if (panel && panel->IsVisible() && !Among(kTalkPanels, *panel)) panel->CloseAll();
 }
 bool CheckIdleMode() {
   for (auto& panel : Panels())

@@ -14,17 +14,16 @@ inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbov
 // until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
-void CloseCurOpenPanel();  // the back key: hides the latest panel that is still open
+bool CloseCurOpenPanel();  // the back key: the latest panel that is still open closes, or asks. False when none is open
 
 void ClosePopupAll();                        // the list of warp points
 void CloseAllPanel(bool isArena);            // for a full-screen mode …
 void RecoverAll(bool isArena);               // … and what was open before
 void RemoveVisiblePanel(Ptr<IPanel> panel);  // RecoverAll leaves that one alone
 void ForgetVisiblePanels();
-void HidePanelWithNpc();              // what would cover a conversation
-void CloseScreen(Ptr<IPanel> panel);  // by its own closing steps, where it has some
-bool CheckIdleMode();                 // no screen is open
-bool IsWorldUncovered();              // the same, but for the boards of a dungeon or battle
+void HidePanelWithNpc();  // what would cover a conversation
+bool CheckIdleMode();     // no screen is open
+bool IsWorldUncovered();  // the same, but for the boards of a dungeon or battle
 void RemoveChatPanel();
 
 }  // namespace UI

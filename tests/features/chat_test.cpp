@@ -192,7 +192,7 @@ TEST(ChatStrip, CountsTheFamilyAndShowsTheRest) {
   EXPECT_TRUE(window.object->GetBelow<ChatCallMsg>());
   EXPECT_TRUE(window.object->GetBelow<MsgBaseItem>()->Data()->FamilyPartyFlag);
   UI::CloseCurOpenPanel();  // the back key
-  world.Frame();
+  world.Run(1);
   EXPECT_FALSE(strip["Sprite_FamilyRed"].Shown());
 }
 

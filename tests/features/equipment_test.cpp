@@ -266,7 +266,7 @@ TEST_F(Smithy, ScreensOutlastTheHeroForAMoment) {
 TEST_F(Smithy, OffersThatWereCutShortBeginAnewWithoutWhatIsDone) {
   auto sword = world.Give(1, Sword), boots = world.Give(2, Boots), hat = world.Give(3, Hat);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {sword, boots, hat});
-  UI::CloseCurOpenPanel();
+  UI::CloseAllPanel(false);
   sword->equip_index = 0;
   PLAYER::RemoveCard(boots->uid);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);

@@ -204,7 +204,7 @@ TEST(Shop, ANewOfferHasItsOwnCountdown) {
   world.Run(6);
   EXPECT_FALSE(UI::IsPanelVisible<Panel_GiftPack>());
   EXPECT_EQ(world.Listed(SHOP::Promotion), GoodIds{});
-  EXPECT_TRUE(UI::IsPanelVisible<Panel_Resources>()) << "the shop below keeps its money bar";
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_Resources")) << "the shop below keeps its money bar";
 }
 
 }  // namespace

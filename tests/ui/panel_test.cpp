@@ -28,7 +28,13 @@ struct Panel_A : IPanel {
   using View::Child;
   using View::Clicks;
 };
-struct Panel_B : IPanel {};
+struct Panel_B : IPanel {
+  void OnAwake() override { showsMoney = true; }
+};
+struct Panel_Asks : IPanel {
+  void OnButtonClose() override { ++asked; }
+  int asked = 0;
+};
 struct Panel_Unseen : IPanel {};
 struct ListItem_Number : View {
   int number = 0;
@@ -39,13 +45,14 @@ struct PanelScreens : World {
     PrepareScreens();
     for (auto name : {"Panel_Loading", "Panel_Resources"})
       Template(std::string("UI/Panel/") + name, "<DrawPanel components=\"IPanel\"/>");
-    for (auto name : {"Panel_A", "Panel_B"}) Template(std::string("UI/Panel/") + name, "<DrawPanel/>");
+    for (auto name : {"Panel_A", "Panel_B", "Panel_Asks"}) Template(std::string("UI/Panel/") + name, "<DrawPanel/>");
     g_steps.clear();
   }
 };
 }  // namespace
 COMPONENT(Panel_A)
 COMPONENT(Panel_B)
+COMPONENT(Panel_Asks)
 COMPONENT(ListItem_Number)
 
 TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
@@ -130,23 +137,89 @@ TEST(Panel, LiesOnTheEdgesOfTheScreen) {
 TEST(Panel, TheBackKeyClosesTheLatest) {
   PanelScreens world;
   auto a = UI::SetVisiblePanel<Panel_A>(true);
-  auto coins = UI::MadePanel("Panel_Resources");
-  coins->SetVisible(true);
   auto b = UI::SetVisiblePanel<Panel_B>(true);
-  UI::CloseCurOpenPanel();
+  auto asks = UI::SetVisiblePanel<Panel_Asks>(true);
+  for (int presses = 1; presses < 3; ++presses) {
+    EXPECT_TRUE(UI::CloseCurOpenPanel());
+    EXPECT_EQ(asks->asked, presses) << "what the close button asks, the back key asks";
+  }
+  asks->SetVisible(false);
+  EXPECT_TRUE(UI::CloseCurOpenPanel());
   EXPECT_FALSE(b->IsVisible());
   EXPECT_TRUE(a->IsVisible());
-  UI::CloseCurOpenPanel();  // the money belongs to the screen below it
-  EXPECT_FALSE(coins->IsVisible());
+  EXPECT_TRUE(UI::CloseCurOpenPanel());
   EXPECT_FALSE(a->IsVisible());
   b->SetVisible(true);
   b->SetVisible(false);
-  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(UI::CloseCurOpenPanel()) << "nothing was open";
 
   world.Table(R"(<idspace id="GameConfig"><row id="1" name="EnableUIPanelStack" default="false"/></idspace>)");
   a->SetVisible(true);
   UI::CloseCurOpenPanel();
   EXPECT_TRUE(a->IsVisible());
+}
+
+TEST(Panel, AScreenLeadsBackToTheOneThatSteppedAside) {
+  PanelScreens world;
+  Ptr<IPanel> a = UI::GetPanel<Panel_A>(), b = UI::GetPanel<Panel_B>();
+  static int home;
+  home = 0;
+  auto openBoth = [&] {
+    a->OnCloseEvent = [] { ++home; };
+    a->SetVisible(true);
+    b->OnCloseEvent = a->StepAside();
+    b->SetVisible(true);
+    EXPECT_FALSE(a->IsVisible());
+  };
+  openBoth();
+  UI::CloseCurOpenPanel();
+  EXPECT_TRUE(a->IsVisible());
+  EXPECT_EQ(home, 0);
+  UI::CloseCurOpenPanel();
+  EXPECT_EQ(home, 1) << "its own way back is there again";
+
+  openBoth();
+  UI::HidePanelWithNpc();
+  EXPECT_FALSE(a->IsVisible() || b->IsVisible()) << "what is cleared away opens nothing";
+  b->SetVisible(true);
+  b->SetVisible(false);
+  EXPECT_FALSE(a->IsVisible()) << "the way back was that showing's";
+
+  openBoth();
+  UI::CloseAllPanel(false);
+  EXPECT_FALSE(a->IsVisible() || b->IsVisible());
+  UI::RecoverAll(false);
+  EXPECT_TRUE(b->IsVisible());
+  b->SetVisible(false);
+  EXPECT_TRUE(a->IsVisible()) << "what comes back has its way back again";
+  EXPECT_EQ(home, 1);
+}
+
+TEST(Panel, TheMoneyIsThereWhileAWindowShowsIt) {
+  PanelScreens world;
+  world.Template("UI/Panel/Panel_Shop", R"(<DrawPanel components="IPanel"/>)");
+  auto shop = UI::MadePanel("Panel_Shop");
+  shop->showsMoney = true;
+  auto isShown = [] { return UI::IsPanelVisible("Panel_Resources"); };
+  Ptr<IPanel> a = UI::GetPanel<Panel_A>(), b = UI::GetPanel<Panel_B>();
+  a->SetVisible(true);
+  EXPECT_FALSE(isShown());
+  b->SetVisible(true);
+  a->SetVisible(false);
+  a->SetVisible(true);
+  auto bar = UI::MadePanel("Panel_Resources");
+  EXPECT_TRUE(b->GetUIPanel()->IsBelow(*bar->GetUIPanel()) && bar->GetUIPanel()->IsBelow(*a->GetUIPanel()));
+
+  shop->OnCloseEvent = b->StepAside();
+  shop->SetVisible(true);
+  shop->SetVisible(false);
+  EXPECT_TRUE(b->IsVisible() && isShown()) << "the closing one doesn't take it away";
+  UI::CloseAllPanel(false);
+  EXPECT_FALSE(isShown());
+  UI::RecoverAll(false);
+  EXPECT_TRUE(isShown());
+  b->SetVisible(false);
+  EXPECT_FALSE(isShown());
 }
 
 TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {

@@ -20,12 +20,6 @@
 namespace tour {
 namespace {
 
-// The key also asks whether to leave the game.
-void GoBack() {
-  PressBack();
-  if (Sees("Panel_Quit")) Tap("Panel_Quit/[再玩会儿]");
-}
-
 void LookAround() {
   Tap("Widget_Function/Sprite_Arena");
   WaitFor("Panel_Arena/bottom/5");
@@ -39,10 +33,10 @@ void LookAround() {
   Tap("Panel_ArenaRival/Sprite_Detail");
   WaitFor("Panel_PlayerDetailInfo");
   Picture("its equipment", 1);
-  GoBack();
+  PressBack();
   Tap("Panel_ArenaRival/PIcon1");
   Picture("its pet", 1);
-  GoBack();
+  PressBack();
   Tap("Panel_ArenaRival/Sprite_InfoBack");
   const std::string rivals = TextOf("Panel_Arena/bottom");
   Tap("Panel_Arena/Sprite_ChangeList");
@@ -54,7 +48,7 @@ void ReadTheRanks() {
   Picture("the ranks", 1);
   Tap("Panel_ArenaRecords/ListItem_RankRec#1");
   WaitFor("Panel_PlayerDetailInfo");
-  GoBack();
+  PressBack();
   Tap("Panel_ArenaRecords/RankList/Top");
   Picture("the own rank", 1);
   Tap("Panel_ArenaRecords/Sprite_ShowFightRec");
@@ -71,7 +65,7 @@ void SkillsAndShop() {
   Expect("a skill is chosen for the arena", [] { return bool(PLAYER::GetInventoryEquippedSkill(0)); });
   Tap("Panel_SkillOP/[旋风斩]");
   Picture("skills for the arena", 1);
-  GoBack();
+  PressBack();
   Expect("the figures are back", [&] { return The("Panel_Arena/ModelRoot")->LocalPosition() == figures; });
   Tap("Panel_Arena/Sprite_Shop");
   Picture("the arena's shop", 1);

@@ -105,7 +105,6 @@ void ChargeATotem() {
   Tap("Panel_CampEnergy/Tab3");
   ExpectText("Panel_CampEnergy/Label_Name", "号角图腾");
   PressBack();
-  Tap("Panel_Quit/[再玩会儿]");
   WaitFor("Panel_Camp/Sprite_Election");
 }
 

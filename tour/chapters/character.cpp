@@ -63,7 +63,7 @@ void TakeTheLastJob() {
   Tap("Panel_RoleInfo/Sprite_JobInfo");
   PressBack();
   Expect("the back key gives the world its touches back", [] { return !JobChangingManager::isViewCameraEnabled; });
-  Tap("Panel_Quit/[再玩会儿]");  // that key also asks whether to leave
+  Expect("it closes a screen and asks nothing", [] { return !Sees("Panel_Quit"); });
   Tap("Panel_RoleInfo/Sprite_JobInfo");
   Picture("the line of jobs");
   Swipe("Panel_JobChangingNew/container", 300, 0);

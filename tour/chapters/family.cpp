@@ -298,7 +298,6 @@ void ThinkBetterOfBuying() {
     Expect("the boss is hidden", [&] { return !bossShows(); });
     PressBack();
     Expect("the boss is back", bossShows);
-    Tap("Panel_Quit/[再玩会儿]");
   }
 }
 

@@ -126,7 +126,6 @@ void Refresh() {
   Tap("Panel_ShopSystem/Sprite_AddCoin");
   Picture("how to earn it");
   PressBack();
-  if (Sees("Panel_Quit")) PressBack();
 }
 
 void TryOnACostume() {

@@ -11,6 +11,7 @@ class Actor;
 // Base of screens on which somebody speaks: the line that is spoken now, with its voice and its emoticons.
 class Panel_Interaction_NPC_Base : public IPanel {
  public:
+  void OnButtonClose() override { OnCloseBtnClick(); }
   virtual void OnCloseBtnClick();
 
  protected:

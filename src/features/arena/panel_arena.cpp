@@ -10,12 +10,12 @@
 #include "features/arena/panel_arena_records.h"
 #include "features/arena/panel_arena_rival.h"
 #include "features/arena/panel_arena_rules.h"
-#include "features/shop/panel_shop_system.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/skill_inventory.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/arena.h"
 #include "player/actor_info.h"
+#include "player/function_router.h"
 #include "player/joystick.h"
 #include "player/player.h"
 #include "player/power.h"
@@ -23,13 +23,12 @@
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
 #include "ui/captions.h"
-#include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 
-COMPONENT(Panel_Arena, OnCloseBtnClick)
+COMPONENT(Panel_Arena)
 
 void Panel_Arena::Refresh() {
   for (auto name : {"Panel_Arena", "Panel_ArenaRival"})
@@ -38,6 +37,7 @@ void Panel_Arena::Refresh() {
 
 void Panel_Arena::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   UI::SetCaptions(object, {{"RootMyRank", "ArenaMyRank"}});
   labelDic = UI::GetUIElement<Label>(Child("AllWidgets"));
   m_modelsPlace = Child("ModelRoot")->LocalPosition();
@@ -59,7 +59,6 @@ void Panel_Arena::OnOpen() {
   ShowActors();
   PLAYER::DisableJoystick(false);
   UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
-  UI::SetVisiblePanel<Panel_Resources>(true);
   Invalidate();
 }
 
@@ -84,7 +83,6 @@ void Panel_Arena::OnClose() {
   UI::HidePanel<Panel_ArenaRival>();
   UI::HidePanel<Panel_ArenaRecords>();
   UI::HidePanel<Panel_ArenaRules>();
-  UI::HidePanel<Panel_Resources>();
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (!hud) return;  // the scene ends
   UI::RecoverAll(true);
@@ -139,9 +137,6 @@ void Panel_Arena::OnSkillStrategyBtnClick() {
 
 void Panel_Arena::OnShopClick() {
   constexpr int ArenaShop = 9;
-  SetVisible(false);
-  auto shop = UI::GetPanel<Panel_ShopSystem>();
-  shop->Init(ArenaShop);
-  shop->SetVisible(true);
-  shop->OnCloseEvent = PLAYER::CheckEnableJJC;
+  CloseAll();
+  PLAYER::OpenScreen("Panel_ShopSystem", ArenaShop)->OnCloseEvent = PLAYER::CheckEnableJJC;
 }

@@ -20,7 +20,6 @@ class Panel_Arena final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
   void OnClose() override;
-  void OnCloseBtnClick() { SetVisible(false); }
 
   // The figures go out of sight while the skills are chosen.
   void HideActors();

@@ -14,6 +14,7 @@ class Panel_ArenaRival final : public IPanel {
  public:
   void OpenActorInfoPanel(const CHALLENGER_INFO& player, bool isTopThree);  // these can only be looked at
   void OnAwake() override;
+  void OnButtonClose() override { OnInfoBackBtnClick(); }
   void OnInvalidate() override { SetFightBtnState(Arena::StateOfFightButton(m_isTopThree)); }
   void OnClose() override;
   void OnInfoBackBtnClick();  // closes the card of a skill, or else the page

@@ -70,8 +70,7 @@ void Panel_CampWarEntry::OnEntryClick() {
     return UI::FloatingMessage("CampBattleMapClose");
   MapManager::Teleport(CampBattleManager::BattleID);
   QuestManager::FindTreasureState = false;
-  OnCloseEvent = nullptr;
-  SetVisible(false);
+  CloseAll();
 }
 
 // --- the honour battle
@@ -119,12 +118,12 @@ void Panel_HonorBattle::OnPreviewClick() {
 
 void Panel_HonorBattle::OnRankClick() {
   auto board = UI::GetPanel<Panel_Ranks>();
+  board->OnCloseEvent = StepAside();
   board->SetMode(Panel_Ranks::Mode::Honor);
   board->SetVisible(true);
   if (PLAYER::IsAlreadyJoin())
     board->SetSelect("HonorBattle", PLAYER::campType == Util::CampType::Freedom ? "HonorFreedom" : "HonorRoyal",
                      "HonorBattle");
-  SetVisible(false);
 }
 
 void Panel_HonorBattle::OnRewardClick() { NET::GAME_REQ::Requset_HonorBattleReward(); }

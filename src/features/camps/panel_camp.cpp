@@ -12,7 +12,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_select.h"
 #include "features/family/family_parent.h"
-#include "features/shop/panel_shop_system.h"
 #include "features/wedding/wedding_page.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
@@ -22,7 +21,6 @@
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/list.h"
-#include "ui/panel_resources.h"
 #include "ui/small_parts.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
@@ -35,6 +33,7 @@ static const GuideKeys kSocietyKeys(Panel_Camp::GuideDoneList, "camptab_click");
 
 void Panel_Camp::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   family = Child<FamilyParent>("PageGroup/Page2/Family");
   tabGroup = Child<TabBar>("TabGroup");
   m_familyDot = Child("TabGroup/Tab2/Sprite_TabRedDot2");
@@ -56,8 +55,6 @@ void Panel_Camp::OnOpen() {
   tabGroup->ShowTab(FamilyTab, unlocked[FamilyTab]);
   if (tabIndex < CampTab || tabIndex > WeddingTab || !unlocked[tabIndex]) tabIndex = CampTab;
   tabGroup->Choose(tabIndex);
-  UI::SetVisiblePanel<Panel_Resources>(true);
-  Start(KeepCurrencyBar());
 }
 
 bool Panel_Camp::CheckWeddingFunctionCondition() {
@@ -67,16 +64,7 @@ bool Panel_Camp::CheckWeddingFunctionCondition() {
   return unlocked;
 }
 
-// A screen that leads back here takes the bar along after it has shown this one.
-Routine Panel_Camp::KeepCurrencyBar() {
-  co_await NextFrame();
-  if (!UI::IsPanelVisible<Panel_Resources>()) UI::SetVisiblePanel<Panel_Resources>(true);
-}
-
-void Panel_Camp::OnClose() {
-  mActionAfterChangeTab = nullptr;
-  if (auto bar = UI::GetPanelExist<Panel_Resources>(); bar && tabGroup->Index() >= 0) bar->SetVisible(false);
-}
+void Panel_Camp::OnClose() { mActionAfterChangeTab = nullptr; }
 
 // --- tabs
 
@@ -149,13 +137,7 @@ void Panel_Camp::UpdateChargeRed(int index, bool enable) {
   if (index >= 0 && index < grid->ChildCount()) grid->Child(index)->Get<ListItem_CampTotem>()->SetChargeRed(enable);
 }
 
-void Panel_Camp::OnClickChange() {
-  SetVisible(false);
-  PLAYER::OpenScreen("Panel_CampSelect", 0)->OnCloseEvent = Bind(this, [this] {
-    tabIndex = CampTab;
-    SetVisible(true);
-  });
-}
+void Panel_Camp::OnClickChange() { PLAYER::OpenScreen("Panel_CampSelect", 0)->OnCloseEvent = StepAside(); }
 void Panel_Camp::OnPreviewClick() { PLAYER::OpenScreen("Panel_Peerage"); }
 void Panel_Camp::OnElectionClick() { CampManager::OpenElection(1); }
 void Panel_Camp::OnCelebrityClick() {
@@ -165,11 +147,7 @@ void Panel_Camp::OnCelebrityClick() {
 void Panel_Camp::OnWorshipClick() { CampManager::OpenWorship(); }
 void Panel_Camp::OnShopClick() {
   constexpr int CampShop = 7;
-  auto shop = UI::GetPanel<Panel_ShopSystem>();
-  SetVisible(false);
-  shop->Init(CampShop);
-  shop->SetVisible(true);
-  shop->OnCloseEvent = Bind(this, [this] { SetVisible(true); });
+  PLAYER::OpenScreen("Panel_ShopSystem", CampShop)->OnCloseEvent = StepAside();
 }
 
 void ListItem_CampTotem::Init(Shared<CampTotem> totem, int place) {
@@ -186,8 +164,7 @@ void ListItem_CampTotem::Init(Shared<CampTotem> totem, int place) {
 
 void ListItem_CampTotem::OnBuyClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
-  UI::SetVisiblePanel<Panel_Camp>(false);
-  PLAYER::OpenScreen("Panel_CampEnergy", index);
+  PLAYER::OpenScreen("Panel_CampEnergy", index)->OnCloseEvent = UI::GetPanel<Panel_Camp>()->StepAside();
   GuideDoneList.Done();
 }
 

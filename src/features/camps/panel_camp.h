@@ -37,7 +37,6 @@ class Panel_Camp final : public IPanel {
   bool CheckWeddingFunctionCondition();  // and shows or hides the tab
   void OnTab(int index);
   void RefreshCampPage();
-  Routine KeepCurrencyBar();
   void OnClickChange();  // also the way in for who has no camp
   void OnPreviewClick();
   void OnElectionClick();

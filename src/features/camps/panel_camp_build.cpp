@@ -70,15 +70,13 @@ void Panel_CampBuild::OnClickMap() {
   if (!CampManager::CanEnterCampBuildMap()) return;
   const auto quest = PLAYER::curQuestInfo = QuestManager::campBuildQuest;
   PLAYER::AutoCommitQuest = true;
-  OnCloseEvent = nullptr;
+  CloseAll();
   if (!std::exchange(PLAYER::DontWrap, false) && quest->NeedTransmit()) {
-    SetVisible(false);
     if (!quest->IsComplete) BattleAssistManager::AutoCrystalInPVP1 = true;
     NET::GAME_REQ::Request_PlayWrap(PLAYER::CurrentActorInfo()->id);
   } else if (quest->IsComplete) {
     NET::GAME_REQ::Request_AutoPathFinding(quest->data.GetString("complete_trigger"), PathTarget::Npc);
   } else {
-    SetVisible(false);
     PLAYER::OnPressQuest();  // on foot
   }
 }

@@ -49,7 +49,6 @@ void Panel_CampEnergy::OnAwake() {
 CampTotem& Panel_CampEnergy::Totem() const { return *CampManager::CurCamp()->totemList[tabIndex]; }
 
 void Panel_CampEnergy::OnOpen() {
-  m_leadsBack = true;
   const auto camp = CampManager::CurCamp();
   mSprites["Totem"]->SetSpriteName(camp->ID == CampId::Freedom ? "totem_guard" : "totem_star");
   for (auto& totem : camp->totemList)
@@ -57,14 +56,6 @@ void Panel_CampEnergy::OnOpen() {
       caption->SetText(totem->Name);
   Child<TabBar>("TabGroup")->Choose(tabIndex);
   RedEventManager::Raise(RedEvent::Charge);
-}
-
-void Panel_CampEnergy::OnClose() {
-  if (std::exchange(m_leadsBack, false)) UI::SetVisiblePanel<Panel_Camp>(true);
-}
-void Panel_CampEnergy::CloseAll() {
-  m_leadsBack = false;
-  SetVisible(false);
 }
 
 void Panel_CampEnergy::OnTab(int index) {

@@ -19,8 +19,6 @@ class Panel_CampEnergy final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
-  void CloseAll() override;
   void OnInvalidate() override;
 
   // --- nothing in the game calls this
@@ -39,5 +37,4 @@ class Panel_CampEnergy final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   int tabIndex = 0;
-  bool m_leadsBack = false;  // to the society screen
 };

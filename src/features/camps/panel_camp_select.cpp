@@ -23,7 +23,6 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_CampSelect, SelectCamp)
@@ -34,6 +33,7 @@ static const GuideKeys kJoinBackKeys(Panel_CampSelect::GuideBackList, "joincamp_
 
 void Panel_CampSelect::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   selectGroup = Child("bg1");
   guideNote = Child("Note");
   changeGroup = Child("Change");
@@ -72,14 +72,10 @@ void Panel_CampSelect::Init(bool isGuide) {
   placeUnder("Change/Label_Msg1", selCampIdx == CampId::Freedom ? "Sprite_selectR" : "Sprite_selectL");
 }
 
-void Panel_CampSelect::OnOpen() {
-  m_undecided = true;
-  UI::SetVisiblePanel<Panel_Resources>(true);
-}
+void Panel_CampSelect::OnOpen() { m_undecided = true; }
 
 void Panel_CampSelect::OnClose() {
   if (!std::exchange(m_undecided, false)) return;
-  if (!UI::IsPanelVisible<Panel_Camp>()) UI::SetVisiblePanel<Panel_Resources>(false);
   GuideBackList.Back(1);
 }
 

@@ -11,6 +11,7 @@ class Panel_ChangeIcon final : public IPanel {
   void FaceIconPreview(Shared<Texture> texture);
 
   void OnAwake() override;
+  void OnButtonClose() override { OnCancel(); }
   void OnOpen() override;
   void OnClose() override;
   void OnConfirm();

@@ -8,6 +8,7 @@ class Panel_ChangeName final : public IPanel {
   using Words = List<std::string>;
   static std::string GetName(const Words& x_Names, const Words& m_Names, const Words& o_Names);  // one of x, o and m
   void OnAwake() override;
+  void OnButtonClose() override { OnCancelClick(); }
 
  private:
   void OnRandomClick();

@@ -28,6 +28,7 @@ class Panel_CharacterInfo final : public IPanel {
   void MoveAside(bool aside);  // with the attributes, while a piece is reinforced
 
   void OnAwake() override;
+  void OnButtonClose() override { SetPanelClose(); }
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;

@@ -21,7 +21,6 @@
 #include "player/function_router.h"
 #include "player/power.h"
 #include "scene/sound.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_RoleInfo, OnTabChange, OnClickClose)
@@ -54,6 +53,7 @@ constexpr std::pair<const char*, NatureType> kRoleAttributes[] = {
 
 void Panel_RoleInfo::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   for (auto& [key, attribute] : kRoleAttributes) Listen(mSprites[key]).click = Bind(this, &Panel_RoleInfo::OnPropClick);
@@ -65,14 +65,12 @@ void Panel_RoleInfo::OnAwake() {
 }
 void Panel_RoleInfo::OnOpen() {
   m_isOpen = true;
-  UI::SetVisiblePanel<Panel_Resources>(true);
   ChooseTab(Mode::PropInfo);
   Refresh();
   if (Mode tab = std::exchange(Sepcified, Mode::None); tab == Mode::SkillPreview) Start(DelayChangeTab(tab));
 }
 void Panel_RoleInfo::OnClose() {
   if (!std::exchange(m_isOpen, false)) return;
-  UI::HidePanel<Panel_Resources>();
   engine::Destroy(characterObj);
   OnTipClose();
   ChooseTab(Mode::PropInfo);

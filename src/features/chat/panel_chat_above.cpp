@@ -86,8 +86,6 @@ Routine Panel_ChatAbove::Display(float duration, bool enable) {
   SetVisible(enable);
 }
 
-void Panel_ChatAbove::CloseAll() { Show(false, DEF_CHAT::Type::Camp); }
-
 // Whoever shows it without the slide finds it in its place, whatever slide was cut short before.
 void Panel_ChatAbove::OnOpen() {
   Tween::Position(object, 0, SlidIn());

@@ -17,7 +17,7 @@ class Panel_ChatAbove final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnUpdate() override;
-  void CloseAll() override;
+  void OnButtonClose() override { OnHideClick(); }
   void UpdateInputMode(bool voiceMode);
   Callback<void(bool enable)> AutoPlayCB;  // tells the shown channel's view that its setting has changed
 

@@ -14,7 +14,6 @@
 #include "hud/panel_battle.h"
 #include "player/verification.h"
 #include "scene/sound.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(ListItem_DungeonEntry, Mode)
@@ -48,10 +47,7 @@ void ListItem_DungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   GuideDoneList.Done();
   if (auto hub = UI::GetPanelExist<Panel_Battle>()) hub->SetVisible(false);
-  if (Mode == Type::WonderLand) {
-    PLAYER::StopAutoHunt();
-    if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->SetVisible(false);
-  }
+  if (Mode == Type::WonderLand) PLAYER::StopAutoHunt();
   auto screen = UI::MadePanel(Ways[static_cast<int>(Mode)].panel);
   screen->SetVisible(true);
   screen->Invalidate();

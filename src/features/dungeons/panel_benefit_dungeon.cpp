@@ -90,20 +90,20 @@ void ListItem_BenefitDungeonEntry::OnInvalidate() {
 }
 void ListItem_BenefitDungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
-  UI::SetVisiblePanel<Panel_BenefitDungeon>(false);
+  UI::HidePanel<Panel_BenefitDungeon>();
   UI::SetVisiblePanel<Panel_BenefitDungeonItem>(true)->Init(Kinds[static_cast<int>(Mode)].type);
 }
 
 void Panel_BenefitDungeon::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"Close", &Panel_BenefitDungeon::OnCloseClick}});
+  Clicks({{"Close", &Panel_BenefitDungeon::OnButtonClose}});
 }
 void Panel_BenefitDungeon::OnInvalidate() {
   for (auto& entry : object->AllBelow<ListItem_BenefitDungeonEntry>(true)) entry->OnInvalidate();
 }
-void Panel_BenefitDungeon::OnCloseClick() {
-  SetVisible(false);
-  UI::SetVisiblePanel<Panel_Battle>(true);
+void Panel_BenefitDungeon::OnOpen() {
+  Init();
+  if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_Battle>(true); };
 }
 
 // --- the dungeons of one
@@ -140,13 +140,14 @@ void Panel_BenefitDungeonItem::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
-  Clicks({{"Close", &Panel_BenefitDungeonItem::OnCloseClick},
+  Clicks({{"Close", &Panel_BenefitDungeonItem::OnButtonClose},
           {"Add", &Panel_BenefitDungeonItem::OnAddClick},
           {"I", &Panel_BenefitDungeonItem::OnDescriptionClick}});
   Listen(mSprites["EnergyAdd"]).click = [](Ptr<Object>) { UI::OfferStamina(); };
   PLAYER::ReflushBenefitRest = Bind(this, &Panel_BenefitDungeonItem::UpdateRestTime);
 }
 void Panel_BenefitDungeonItem::OnOpen() {
+  if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_BenefitDungeon>(true); };
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_BenefitDungeonItem::UpdateEnergy);
 }
 void Panel_BenefitDungeonItem::OnClose() {
@@ -199,8 +200,4 @@ void Panel_BenefitDungeonItem::OnDescriptionClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   auto rules = UI::SetVisiblePanel<Panel_Instruction>(true);
   rules->Init(TEXT::LABEL("CoinDungeonInstruction"), TEXT::LABEL("CoinDungeonInstructionDetail"));
-}
-void Panel_BenefitDungeonItem::OnCloseClick() {
-  if (!OnCloseEvent) UI::SetVisiblePanel<Panel_BenefitDungeon>(true)->Init();
-  SetVisible(false);
 }

@@ -22,7 +22,7 @@ class Panel_BenefitDungeon final : public IPanel {
   void Init() { Invalidate(); }
   void OnAwake() override;
   void OnInvalidate() override;
-  void OnCloseClick();
+  void OnOpen() override;
 };
 
 // One dungeon of such a kind.
@@ -46,7 +46,6 @@ class Panel_BenefitDungeonItem final : public IPanel {
   void OnClose() override;
   void OnAddClick();
   void OnDescriptionClick();
-  void OnCloseClick();
 
  private:
   void UpdateEnergy();

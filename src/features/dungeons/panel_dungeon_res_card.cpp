@@ -26,7 +26,6 @@
 #include "scene/slow_motion.h"
 #include "scene/sound.h"
 #include "ui/item_cell.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -79,6 +78,7 @@ void ListItem_DungeonLettery::OnClick() { object->GetAbove<Panel_DungeonResCard>
 
 void Panel_DungeonResCard::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   m_time = Child<Label>("Label_Time");
   m_confirm = Child("Sprite_Confirm");
   m_confirm->SetActive(false);
@@ -100,7 +100,6 @@ void Panel_DungeonResCard::OnOpen() {
   SlowMotion::EndAll();
   SOUND::PlaySound("Sound/system/dun_fanpai_start");
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_lightning_01", 2.6f));
-  UI::SetVisiblePanel<Panel_Resources>(true);
   Start(Deal());
   m_leaving = false;
   Start(DoTimer());
@@ -221,6 +220,5 @@ void Panel_DungeonResCard::OnCardSelect(const PKS_ZC_DUNGEON_LOTTERY_REWARD& rep
 void Panel_DungeonResCard::LeaveDungeon() {
   PLAYER::SendDungeonLeave();
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
-  UI::SetVisiblePanel<Panel_Resources>(false);
   SetVisible(false);
 }

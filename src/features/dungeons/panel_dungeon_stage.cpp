@@ -71,7 +71,7 @@ void Panel_DungeonStage::OnAwake() {
   m_boxes->open = Bind(this, &Panel_DungeonStage::OnBoxOpen);
   m_energy = Child<Label>("Energy/Label_Energy");
   m_tabs->chosen = Bind(this, &Panel_DungeonStage::OnTab);
-  Clicks({{"Close", &Panel_DungeonStage::OnClickClose}});
+  Clicks({{"Close", &Panel_DungeonStage::OnButtonClose}});
   Listen(Child("Energy/Sprite_EnergyAdd")).click = [](Ptr<Object>) { UI::OfferStamina(); };
   PLAYER::ReflushBoxEvent = PLAYER::ReflushBox = Bind(this, &IPanel::Invalidate);
 }
@@ -80,6 +80,7 @@ void Panel_DungeonStage::OnOpen() {
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_DungeonStage::UpdateEnergy);
   if (m_tabs->Index() < 0) m_tabs->Choose(0);
   Invalidate();
+  if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_Battle>(true); };
 }
 void Panel_DungeonStage::OnClose() { PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_DungeonStage::UpdateEnergy); }
 
@@ -169,9 +170,8 @@ void Panel_DungeonStage::OnBoxOpen(int number) {
   NET::GAME_REQ::Requeset_OpenDungeonRewardBox(m_mode, Map().Index, number);
 }
 
-void Panel_DungeonStage::OnClickClose() {
+void Panel_DungeonStage::OnButtonClose() {
   PLAYER::SendTriggerWrap = false;
   PLAYER::LastSendTrigger = Time::Now();
-  if (!OnCloseEvent) UI::SetVisiblePanel<Panel_Battle>(true);
   SetVisible(false);
 }

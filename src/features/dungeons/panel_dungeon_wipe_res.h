@@ -34,6 +34,7 @@ class Panel_DungeonWipeRes final : public IPanel {
  public:
   void SetWipeRes(const PKS_ZC_DUNGEON_RAIDS& rewards) { mRewardList = rewards; }
   void OnAwake() override;
+  void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
   void OnClose() override;
   void OnCloseClick();

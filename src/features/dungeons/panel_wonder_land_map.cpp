@@ -11,13 +11,12 @@
 #include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
 #include "features/dungeons/wonderland.h"
-#include "features/shop/panel_shop_system.h"
 #include "hud/auto_hunt.h"
+#include "player/function_router.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "scene/sound.h"
 #include "ui/list.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_WonderLandMap)
@@ -52,13 +51,14 @@ void ListItem_WonderLandMap::OnClick() {
 void Panel_WonderLandMap::OnAwake() {
   UI::AddPanel(this);
   m_maps = Child<Grid>("ScrollPanel/Grid");
-  Clicks({{"Close", &Panel_WonderLandMap::OnClickClose},
+  Clicks({{"Close", &Panel_WonderLandMap::OnButtonClose},
           {"Shop", &Panel_WonderLandMap::OnClickShop},
           {"Pray", &Panel_WonderLandMap::OnClickPray},
           {"Enter", &Panel_WonderLandMap::OnClickEnter}});
 }
 void Panel_WonderLandMap::OnOpen() {
   isOpened = true;
+  Invalidate();
   SOUND::PlayBGM("Boss_1", 1);
   SOUND::PlaySound("Sound/BGM/WonderLand_leisheng", true, nullptr, 0.2f);
   PLAYER::StopAutoHunt();
@@ -84,25 +84,14 @@ void Panel_WonderLandMap::ShowStage() {
   GuideDoneList.Done();
   UI::GetPanel<Panel_WonderLandStage>()->PageIndex = curstage;
   UI::SetVisiblePanel<Panel_WonderLandStage>(true);
-  UI::SetVisiblePanel<Panel_Resources>(true);
 }
 void Panel_WonderLandMap::OnClickPray() { UI::SetVisiblePanel<Panel_WonderLandPray>(true); }
 
-// Its own screens come back when the shop closes.
 void Panel_WonderLandMap::OnClickShop() {
   constexpr int WonderlandShop = 8;
-  auto closes = std::exchange(OnCloseEvent, nullptr);
-  OnClickClose();
-  auto shop = UI::GetPanel<Panel_ShopSystem>();
-  shop->Init(WonderlandShop);
-  shop->SetVisible(true);
-  shop->OnCloseEvent = Bind(this, [this, closes] {
-    SetVisible(true);
-    Invalidate();
-    OnCloseEvent = closes;
-  });
+  PLAYER::OpenScreen("Panel_ShopSystem", WonderlandShop)->OnCloseEvent = StepAside();
 }
-void Panel_WonderLandMap::OnClickClose() {
+void Panel_WonderLandMap::OnButtonClose() {
   constexpr int LastGuideStep = 3;
   PLAYER::IsFromWonder = false;
   GuideBackList.Back(LastGuideStep);

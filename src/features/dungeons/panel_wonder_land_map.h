@@ -38,7 +38,7 @@ class Panel_WonderLandMap final : public IPanel {
   void OnClickEnter();
   void OnClickPray();
   void OnClickShop();
-  void OnClickClose();
+  void OnButtonClose() override;
 
  private:
   void ShowStage();

@@ -36,7 +36,6 @@
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
 
@@ -70,6 +69,7 @@ void ScrollViewItem_WonderLandMonster::OnClick() {
 
 void Panel_WonderLandStage::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   m_bosses = Child<Grid>("Monsters/Grid");
@@ -155,7 +155,6 @@ void Panel_WonderLandStage::OnClickInstruction() {
 void Panel_WonderLandStage::OnCloseClick() { SetVisible(false); }
 void Panel_WonderLandStage::OnClose() {
   if (!std::exchange(m_isOpen, false)) return;  // it has only been made
-  if (auto resources = UI::GetPanelExist<Panel_Resources>()) resources->SetVisible(false);
   if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 

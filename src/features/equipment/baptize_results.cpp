@@ -66,7 +66,6 @@ Ptr<Panel_BaptizeTenResult> Panel_BaptizeTenResult::Open(std::uint64_t uid, int 
   sheet->Child<Grid>("buttons")->Reposition();
   sheet->Redraw();
   if (auto screen = UI::GetPanelExist<Panel_EquipOperation>()) screen->mBaptize->ResetAllLevelEffect();
-  UI::HidePanel<Panel_Resources>();
   return sheet;
 }
 void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BAPTIZE_NatureGrade>& results) {
@@ -132,7 +131,6 @@ void Panel_BaptizeTenResult::OnClose() {
   cardInfo = nullptr;
   UI::HidePanel<Panel_SaveBaptizeResult>();
   for (Object* row : m_rows->Children()) row->Get<Toggle>()->SetSilently(false);
-  if (UI::IsPanelVisible<Panel_EquipOperation>()) UI::SetVisiblePanel<Panel_Resources>(true);
 }
 void Panel_BaptizeTenResult::HandLocksBack() {
   if (!PLAYER::CurrentActorInfo()) return;

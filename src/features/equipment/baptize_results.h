@@ -22,6 +22,7 @@ class Panel_BaptizeTenResult final : public IPanel {
   void Redraw();
 
   void OnAwake() override;
+  void OnButtonClose() override { OnClickClose(); }
   void OnClose() override;
 
  private:

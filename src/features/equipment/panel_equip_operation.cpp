@@ -19,7 +19,6 @@
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_EquipOperation, OnTogValueChanged, OnUnclockTabClick)
@@ -49,6 +48,7 @@ bool IsEquipPage(int mode) { return mode >= Panel_EquipOperation::Refine && mode
 
 void Panel_EquipOperation::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mRefine = Child<ListItem_EquipRefine>("ReFine");
   mRaiseStar = Child<ListItem_EquipRaiseStar>("RaiseStar");
   mInlay = Child<InlayPage>("Inlay");
@@ -82,7 +82,6 @@ void Panel_EquipOperation::OnOpen() {
   m_isOpen = true;
   PLAYER::InitPackage();
   CheckTabUnlockEvent();
-  UI::SetVisiblePanel<Panel_Resources>(true);
   auto toggle = Tab(IsEquipPage(tab) ? tab : Refine)->Get<Toggle>();
   if (toggle->Value()) UpdateMode();
   else toggle->SetValue(true);
@@ -95,7 +94,6 @@ void Panel_EquipOperation::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_EquipOperation::UpdateEquip);
   if (std::exchange(mPackageReOpen, false) && UI::IsPanelVisible<Panel_PackageNew>())
     UI::GetPanel<Panel_PackageNew>()->object->SetLocalPosition({});
-  else UI::HidePanel<Panel_Resources>();
 }
 
 // --- tabs

@@ -20,6 +20,7 @@ class Panel_EquipFast final : public IPanel {
   void OnEquipClick();
   void OnUseClick();
   void OnCloseClick();  // on to the next one
+  void OnButtonClose() override { OnCloseClick(); }
 
  private:
   void UpdateBorder();
@@ -41,6 +42,7 @@ class Panel_ForgeFast final : public IPanel {
   void OnOpen() override;
   void OnForgeClick();
   void OnCloseClick();
+  void OnButtonClose() override { OnCloseClick(); }
 
  private:
   PLAYER::CardList list;

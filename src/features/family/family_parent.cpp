@@ -10,7 +10,6 @@
 #include "features/family/panel_family_apply.h"
 #include "features/family/panel_family_detail.h"
 #include "features/ranks/panel_ranks.h"
-#include "features/shop/panel_shop_system.h"
 #include "net/requests/family.h"
 #include "player/function_router.h"
 #include "player/verification.h"
@@ -48,16 +47,15 @@ void FamilyParent::UpdateSearchInfo(const List<Shared<FamilyInfo>>& list, bool i
   if (!isEnermy) mApplyPanel->OnSearchResult(list);
 }
 
-static void ShowFamilyPage() { PLAYER::OpenScreen("Panel_Camp", Panel_Camp::FamilyTab); }
-
 void FamilyParent::MakeWayFor(IPanel& screen) {
-  UI::HidePanel<Panel_Camp>();
-  screen.OnCloseEvent = ShowFamilyPage;
+  auto society = UI::GetPanel<Panel_Camp>();
+  if (!society->IsVisible()) society->Init(Panel_Camp::FamilyTab);
+  screen.OnCloseEvent = society->StepAside();
 }
 
 void FamilyParent::OnRankClick() {
-  UI::HidePanel<Panel_Camp>();
   auto board = UI::GetPanel<Panel_Ranks>();
+  MakeWayFor(*board);
   board->SetMode(Panel_Ranks::Mode::Family);
   board->SetVisible(true);
   if (PLAYER::IsAlreadyJoin())
@@ -81,9 +79,5 @@ void FamilyParent::OnPartyClick() {
 void FamilyParent::OnStoreClick() {
   constexpr int FamilyShop = 13;
   if (IsTooYoungFor(PLAYER::GetOpenID(FamilyShop))) return;
-  auto shop = UI::GetPanel<Panel_ShopSystem>();
-  UI::HidePanel<Panel_Camp>();
-  shop->Init(FamilyShop);
-  shop->SetVisible(true);
-  shop->OnCloseEvent = ShowFamilyPage;
+  MakeWayFor(*PLAYER::OpenScreen("Panel_ShopSystem", FamilyShop));
 }

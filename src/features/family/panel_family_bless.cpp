@@ -10,7 +10,6 @@
 #include "features/family/family_manager.h"
 #include "features/family/family_parent.h"
 #include "player/coin.h"
-#include "ui/panel_resources.h"
 #include "ui/purchase.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
@@ -52,6 +51,7 @@ int UnfreezingCost() {
 
 void Panel_FamilyBless::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"Close", &Panel_FamilyBless::OnButtonClose},
           {"Unlock", &Panel_FamilyBless::OnUnlockClick},
           {"Gold/Sprite_DailyBless", &Panel_FamilyBless::OnGlodBlessClick},
@@ -61,7 +61,6 @@ void Panel_FamilyBless::OnAwake() {
 void Panel_FamilyBless::OnOpen() {
   using enum CurrenciesType;
   FamilyParent::MakeWayFor(*this);
-  UI::SetVisiblePanel<Panel_Resources>(true);
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::FamilyBlessGoldRest);
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::FamilyBlessDiamondRest);
   const auto redraw = Bind(this, [this](int, int) { Invalidate(); });  // in the next frame, when the value is stored
@@ -70,8 +69,6 @@ void Panel_FamilyBless::OnOpen() {
   Invalidate();
   CheckValidate();
 }
-
-void Panel_FamilyBless::OnClose() { UI::HidePanel<Panel_Resources>(); }
 
 void Panel_FamilyBless::OnInvalidate() {
   for (const Blessing& kind : {GoldBlessing, DiamondBlessing}) {

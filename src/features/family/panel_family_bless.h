@@ -6,7 +6,6 @@ class Panel_FamilyBless final : public IPanel {
  public:
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
   void OnInvalidate() override;
 
  private:

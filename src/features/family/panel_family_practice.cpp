@@ -15,7 +15,6 @@
 #include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/purchase.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
@@ -25,6 +24,7 @@ COMPONENT(ListItem_FamilyPractice)
 
 void Panel_FamilyPractice::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   Clicks({{"Close", &Panel_FamilyPractice::OnButtonClose},
@@ -35,7 +35,6 @@ void Panel_FamilyPractice::OnAwake() {
 
 void Panel_FamilyPractice::OnOpen() {
   FamilyParent::MakeWayFor(*this);
-  UI::SetVisiblePanel<Panel_Resources>(true);
   const auto redraw = Bind(this, [this](int, int) { Invalidate(); });  // in the next frame, when the value is stored
   for (auto coin : {CurrenciesType::GOLD, CurrenciesType::FamilyContribution})
     PLAYER::RegisterCoinTask(coin, redraw, object->Id());
@@ -47,7 +46,6 @@ void Panel_FamilyPractice::OnOpen() {
 void Panel_FamilyPractice::OnClose() {
   FamilyManager::OnRefreshExp = nullptr;
   FamilyManager::OnRefreshMat = nullptr;
-  UI::HidePanel<Panel_Resources>();
 }
 
 void Panel_FamilyPractice::SetSelect(Shared<PracticeInfo> info) {

@@ -7,6 +7,7 @@
 class Panel_FamilyBattleMember final : public IPanel {
  public:
   void OnAwake() override;
+  void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;

@@ -86,7 +86,7 @@ void Panel_FriendsInfo::OnClose() {
 
 static bool LeaveArenaScreen() {
   const bool isOpen = UI::IsPanelVisible("Panel_Arena");
-  if (isOpen) UI::CloseScreen(UI::FindPanel("Panel_Arena"));
+  if (isOpen) UI::FindPanel("Panel_Arena")->CloseAll();
   return isOpen;
 }
 

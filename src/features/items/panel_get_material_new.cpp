@@ -9,7 +9,6 @@
 #include "features/items/drop_info_new.h"
 #include "features/items/ways_to_get.h"
 #include "features/mounts/panel_mount_new.h"
-#include "features/quests/panel_quest_detail.h"
 #include "ui/list.h"
 #include "ui/ui.h"
 
@@ -26,9 +25,6 @@ void Panel_GetMaterialNew::OnOpen() {
   auto& ways = dropInfo->DropActionList;
   FillList<ListItem_GetMaterial>(grid, static_cast<int>(ways.size()),
                                  [&](auto& row, int i) { row.Init(ways[i], this); });
-}
-void Panel_GetMaterialNew::Show() {
-  if (prevPanel) prevPanel->SetVisible(true);
 }
 
 void UI::ShowWaysToGet(int itemType, std::string_view previousPanel) {
@@ -52,33 +48,24 @@ void ListItem_GetMaterial::Init(Shared<IAccessNew> access, Ptr<Panel_GetMaterial
   btnName->SetSpriteName(access->ButtonName());
 }
 
-static void HideWhenShown(std::string_view name) {
-  auto panel = UI::FindPanel(name);
-  if (panel && panel->IsVisible()) panel->OnButtonClose();
-}
-
 void ListItem_GetMaterial::GoClick() {
   auto access = accessInfo;  // the row may be filled anew meanwhile
   if (!access->Check()) return;
   myPanel->SetVisible(false);
-  Ref<IPanel> back = myPanel->prevPanel;
-  if (back) {
-    for (auto name : {"Panel_Resources", "Panel_ShopSystem", "Panel_PackageNew"}) HideWhenShown(name);
-    back->OnCloseEvent = nullptr;
-    back->CloseAll();
+  Ref<IPanel> from = myPanel->prevPanel;
+  Callback<void()> back;
+  if (from) {
+    back = from->StepAside();
+    for (auto below : {"Panel_ShopSystem", "Panel_PackageNew"})
+      if (auto panel = UI::FindPanel(below); panel && panel->IsVisible()) panel->CloseAll();
   }
   access->Go();
-  // The daily quests of the camp would lead back to the activities.
-  constexpr int functions = 3, campQuests = 27;
-  bool fromShop = back && back == UI::FindPanel("Panel_ShopSystem");
-  bool toQuests = access->TargetPanel && access->TargetPanel.Get() == UI::GetPanelExist<Panel_QuestDetail>().Get();
-  if ((access->TypeID() == functions && access->ActionID() == campQuests) || (fromShop && toQuests))
-    PLAYER::isActivityCamp = false;
   auto target = access->TargetPanel;
   if (!target) return;
-  if (target != back) target->OnCloseEvent = Bind(myPanel.Get(), &Panel_GetMaterialNew::Show);
+  if (target == from) return back();  // on another page; it leads where it did before
+  target->OnCloseEvent = back;
 
-  if (!back || back != UI::FindPanel("Panel_MountLevel")) return;
+  if (!from || from != UI::FindPanel("Panel_MountLevel")) return;
   for (auto name : {"Panel_ShopSystem", "Panel_ActivityEntry", "Panel_DungeonStage"})
     if (target == UI::FindPanel(name)) {
       target->SetDepth(15);

@@ -19,7 +19,6 @@ class Panel_GetMaterialNew final : public IPanel {
  public:
   Ref<IPanel> prevPanel;
   void Init(Shared<DropInfoNew> ways) { dropInfo = std::move(ways); }
-  void Show();  // prevPanel again
 
   void OnAwake() override;
   void OnOpen() override;

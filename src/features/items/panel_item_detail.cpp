@@ -65,7 +65,7 @@ bool IsMountDebris(int itemType) {
   return itemType == Debris || itemType == OtherDebris || std::find(pets.begin(), pets.end(), itemType) != pets.end();
 }
 void HideBag() {
-  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->SetVisible(false);
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->CloseAll();
 }
 void MoveBagAway() {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
@@ -222,7 +222,6 @@ void Panel_ItemDetail::OnSpeakerUse() {
   ShowChat(DEF_CHAT::Type::Notice);
   Close();
   HideBag();
-  UI::HidePanel<Panel_Resources>();
 }
 
 void Panel_ItemDetail::OnBagExpandUse() {

@@ -24,7 +24,6 @@
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_ItemOperation, OnCheckboxValueChanged)
@@ -33,6 +32,7 @@ using Share::CardInfo;
 
 void Panel_ItemOperation::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   combineRoot = Child("Combine");
@@ -177,7 +177,6 @@ Routine Panel_ItemOperation::DoSVPos() {
 // --- opening and closing
 
 void Panel_ItemOperation::OnOpen() {
-  if (UI::IsPanelVisible<Panel_Resources>()) UI::SetVisiblePanel<Panel_Resources>(true);  // the bag's bar comes along
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_ItemOperation::UpdateCoin);
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_ItemOperation::UpdateCoin);
   ResetList();

@@ -22,6 +22,7 @@ class Panel_Package final : public IPanel {
   static bool CheckSameType(int tab, int type, int itemType);  // that tab shows such items
 
   void OnAwake() override;
+  void OnButtonClose() override { OnClickClose(); }
   void OnOpen() override { Init(Fashion); }
   void OnInvalidate() override { Init(mNowTab); }
   void OnClickTab(Ptr<Object> tab);

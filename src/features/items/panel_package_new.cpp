@@ -24,7 +24,6 @@
 #include "player/power.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/preview_model.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
@@ -61,6 +60,7 @@ PLAYER::CardList CardsOf(int tab) {
 
 void Panel_PackageNew::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   mainModel = object->FindDeep("MainModel");
@@ -90,20 +90,14 @@ void Panel_PackageNew::OnOpen() {
   InitPackageItems();
   Child<Toggle>("tabGroup/Tab1")->SetValue(true);
   InitTip();
-  UI::SetVisiblePanel<Panel_Resources>(true);
-  if (auto welfare = UI::FindPanel("Panel_Welfare"); welfare && welfare->IsVisible()) {
-    welfare->SetVisible(false);
-    welfarePanelClosed = true;
-  }
+  if (UI::IsPanelVisible("Panel_Welfare")) OnCloseEvent = UI::FindPanel("Panel_Welfare")->StepAside();
 }
 
 void Panel_PackageNew::OnClose() {
   EndPuttingOn();
-  UI::HidePanel<Panel_Resources>();
   ClearEquip();
   ResetScollView();
   if (characterObj) engine::Destroy(characterObj);
-  if (std::exchange(welfarePanelClosed, false)) UI::MadePanel("Panel_Welfare")->SetVisible(true);
   curTabKey = AllButFashion;
 }
 

@@ -68,6 +68,5 @@ class Panel_PackageNew final : public IPanel {
   Vector3 originSVPos;
   int originSVBgHeight = 0;
   int curTabKey = 0;  // the class of items on show; 0: all but fashion
-  bool welfarePanelClosed = false;
   UI::TouchLock m_lock;
 };

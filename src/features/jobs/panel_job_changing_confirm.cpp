@@ -36,6 +36,6 @@ void Panel_JobChangingConfirm::OnClickConfirm() {
   UI::Wait();
 }
 void Panel_JobChangingConfirm::OnClickCancel() {
-  OnButtonClose();
+  SetVisible(false);
   GuideBackList.Back(1);
 }

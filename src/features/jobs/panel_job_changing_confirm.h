@@ -10,6 +10,7 @@ class Panel_JobChangingConfirm final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList, GuideBackList;
 
   void OnAwake() override;
+  void OnButtonClose() override { OnClickCancel(); }
   void OnOpen() override;
 
  private:

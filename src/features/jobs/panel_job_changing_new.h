@@ -20,6 +20,7 @@ class Panel_JobChangingNew final : public IPanel {
   void OnSwitch();  // to the other line
 
   void OnAwake() override;
+  void OnButtonClose() override { OnClickClose(); }
   void OnOpen() override;
   void OnClose() override;
   void OnUpdate() override;

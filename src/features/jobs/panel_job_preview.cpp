@@ -19,7 +19,7 @@
 #include "ui/ui.h"
 #include "ui/usable.h"
 
-COMPONENT(Panel_JobPreview, Close_go)
+COMPONENT(Panel_JobPreview)
 
 namespace {
 constexpr Vector3 kPreviewIn{188, 0, 0}, kPreviewOut{-215, 0, 0};
@@ -83,7 +83,7 @@ void Panel_JobPreview::Close_go() {
 Routine Panel_JobPreview::Close_wait() {
   Start(CloseViewer_wait());
   co_await Seconds(0.23);
-  OnButtonClose();
+  SetVisible(false);
 }
 Routine Panel_JobPreview::CloseViewer_wait() {
   co_await Seconds(0.15);

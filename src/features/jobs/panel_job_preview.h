@@ -14,6 +14,7 @@ class Panel_JobPreview final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   void OnAwake() override;
+  void OnButtonClose() override { Close_go(); }
   void OnOpen() override { StorePanelInfo(); }
   void OnClose() override;
   void OnInvalidate() override;

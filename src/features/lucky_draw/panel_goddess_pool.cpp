@@ -24,6 +24,7 @@ static Ptr<Object> PoolEffect(std::string_view name, Ptr<Object> parent) {
 
 void Panel_GoddessPool::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"Close", &Panel_GoddessPool::OnButtonClose}, {"Btn", &Panel_GoddessPool::OnClickBtn}});
   Child<Label>("Label_title")->SetText(Replace(TEXT::LABEL("GoddessPoll"), "\\n", "\n"));
 }
@@ -31,7 +32,6 @@ void Panel_GoddessPool::OnAwake() {
 void Panel_GoddessPool::OnOpen() {
   Invalidate();
   UI::AddEffect(Child("water"), "Eff_UI_XuYuanChi");
-  m_moneyBar.Show();
 }
 
 void Panel_GoddessPool::OnInvalidate() {

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/date_time.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class Panel_GoddessPool final : public IPanel {
@@ -9,7 +8,6 @@ class Panel_GoddessPool final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override { m_moneyBar.Hide(); }
   void OnInvalidate() override;
 
  private:
@@ -22,5 +20,4 @@ class Panel_GoddessPool final : public IPanel {
   void OnClickBtn();
 
   Ref<Object> btnEff;
-  MoneyBar m_moneyBar;
 };

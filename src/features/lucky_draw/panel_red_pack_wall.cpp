@@ -47,6 +47,7 @@ std::string PacketPriceLine() {
 
 void Panel_RedPackWall::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"RPWI", &Panel_RedPackWall::OnInfoClick},
           {"Close", &Panel_RedPackWall::OnButtonClose},
           {"Reset", &Panel_RedPackWall::OnResetClick}});
@@ -55,7 +56,6 @@ void Panel_RedPackWall::OnAwake() {
 void Panel_RedPackWall::OnOpen() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);
   Init();
-  m_moneyBar.Show();
 }
 
 void Panel_RedPackWall::Init() {

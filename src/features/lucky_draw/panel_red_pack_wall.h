@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 struct RedPack;
@@ -12,15 +11,12 @@ class Panel_RedPackWall final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override { m_moneyBar.Hide(); }
 
  private:
   void UpdateReset();
   void OnInfoClick();
   void OnResetClick();
   void MsgBoxCallback(bool isYes);
-
-  MoneyBar m_moneyBar;
 };
 
 class ListItem_RedPack final : public View {

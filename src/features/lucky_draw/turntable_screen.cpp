@@ -29,8 +29,9 @@ COMPONENT(ListItem_LuckyDrawReward)
 static constexpr const char* kPendingDraw = "draw";
 
 void TurntableScreen::OnAwake() {
+  showsMoney = true;
   mArrow = Child("Wheel/Sprite_Arrow");
-  Clicks({{"Close", &TurntableScreen::OnCloseClick}, {"Switch", &TurntableScreen::OnSwitchClick}});
+  Clicks({{"Close", &TurntableScreen::OnButtonClose}, {"Switch", &TurntableScreen::OnSwitchClick}});
 }
 
 void TurntableScreen::Init(int group) {
@@ -43,11 +44,10 @@ void TurntableScreen::Init(int group) {
   SelectTarget(-1);
 }
 
-// The back key closes it even while the arrow moves.
+// It may be put away while the arrow moves.
 void TurntableScreen::OnClose() {
   mWheel = {};
   EndRun();
-  m_moneyBar.Hide();
 }
 
 void TurntableScreen::UpdateInfo() {
@@ -90,7 +90,7 @@ bool TurntableScreen::RefusesWhileBusy() const {
 void TurntableScreen::OnSwitchClick() {
   if (!RefusesWhileBusy()) OnSwitch();
 }
-void TurntableScreen::OnCloseClick() {
+void TurntableScreen::OnButtonClose() {
   if (!RefusesWhileBusy()) SetVisible(false);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "features/lucky_draw/spin_wheel.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 // What the screens of all wheels share: eight prizes under an arrow, the winners, and a hub that switches between the
@@ -20,8 +19,8 @@ class TurntableScreen : public IPanel {
   void DelayUpdateRewardList(Turntable& wheels);  // once the arrow rests, so that nothing is given away
 
   void OnAwake() override;
-  void OnOpen() override { m_moneyBar.Show(); }
   void OnClose() override;
+  void OnButtonClose() override;
   void OnUpdate() override;
 
  protected:
@@ -48,11 +47,9 @@ class TurntableScreen : public IPanel {
   Routine AskForDraw(bool isTen);
   Routine AtRest(Callback<void()> then);
   void OnSwitchClick();
-  void OnCloseClick();
 
   SpinWheel mWheel;
   Ref<Object> mArrow;
-  MoneyBar m_moneyBar;
 };
 
 // A prize on its sector.

@@ -51,6 +51,7 @@ Routine WonCard::Stay(Callback<void()> afterwards) {
 
 void Panel_Hunter::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"Close", &Panel_Hunter::OnButtonClose},
           {"Return", &Panel_Hunter::OnClickReturn},
           {"Buy", &Panel_Hunter::OnBuyCardClick},
@@ -68,7 +69,6 @@ void Panel_Hunter::InitLabels() {
 
 void Panel_Hunter::OnOpen() {
   m_entered = true;
-  m_money.Show();
   HunterManager::onHunterChanged = Bind(this, &Panel_Hunter::ChangeHunter);
   EnableUI(true);
   ChangeHunter();
@@ -76,7 +76,6 @@ void Panel_Hunter::OnOpen() {
 
 void Panel_Hunter::OnClose() {
   if (!std::exchange(m_entered, false)) return;  // a screen is also hidden when it is made
-  m_money.Hide();
   UI::HidePanel<Panel_HunterBox>();
   if (!HunterManager::IsHunter()) return;
   HunterManager::Recover();
@@ -196,7 +195,6 @@ void Panel_Hunter::OnBoxClick() {
 void Panel_Hunter::OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m) {
   if (!IsVisible()) return;
   UI::SetVisiblePanel<Panel_HunterBox>(true)->Init(m);
-  m_money.Show();  // over the box
 }
 
 void Panel_Hunter::OnHelpClick() {
@@ -207,6 +205,7 @@ void Panel_Hunter::OnHelpClick() {
 
 void Panel_HunterBox::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"Close", &Panel_HunterBox::OnButtonClose},
           {"Refresh", &Panel_HunterBox::OnClickRefresh},
           {"Buy", &Panel_HunterBox::OnClickCardBuy},

@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 struct PKS_ZC_ADD_DEALNUM;
@@ -49,7 +48,6 @@ class Panel_Hunter final : public IPanel {
   void OnClickReturn();
 
   bool m_entered = false;
-  MoneyBar m_money;
 };
 
 // The hunters' box: four cards, of which a draw gives one.

@@ -42,6 +42,7 @@ static void RedrawBoard() {
 
 void Panel_MonsterCardMain::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mScrollView = Child("Scroll View");
   mScrollGrid = Child("Scroll View/Grid");
   m_dragImage = Child("Panel/Held");
@@ -62,14 +63,10 @@ void Panel_MonsterCardMain::OnAwake() {
   MonsterCardControl::AllReinforceReflush = Bind(this, &Panel_MonsterCardMain::OnReInforce);
 }
 
-void Panel_MonsterCardMain::OnOpen() {
-  m_money.Show();
-  m_tabs->Choose(0);
-}
+void Panel_MonsterCardMain::OnOpen() { m_tabs->Choose(0); }
 
 void Panel_MonsterCardMain::OnClose() {
   EndDrag();
-  m_money.Hide();
   CloseEvent();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "features/monster_cards/monster_card.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class ListItem_OgreCard;
@@ -61,6 +60,5 @@ class Panel_MonsterCardMain final : public IPanel {
   Ref<TabBar> m_tabs;
   float m_listStart = 0;
   List<Ref<ListItem_OgreCard>> mOgreList;
-  MoneyBar m_money;
   std::array<bool, 2> m_arrowsGrey{};
 };

@@ -40,6 +40,7 @@ static std::string TimeToWait(std::int64_t seconds) {
 
 void Panel_Mount::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mainPanel = Child("Panel_Main");
   topLabels = UI::GetUIElement<Label>(mainPanel);
   preViewModel = Child<MountPreview>("Panel_Main/MainModel");
@@ -67,7 +68,6 @@ void Panel_Mount::Init() {
 }
 
 void Panel_Mount::OnOpen() {
-  m_money.Show();
   Init();
   curSelectedMountType = 0;
   WakemainPanel();
@@ -76,7 +76,6 @@ void Panel_Mount::OnOpen() {
 void Panel_Mount::OnClose() {
   preViewModel->Clear();
   petTreePanel->Close();
-  m_money.Hide();
   CloseEvent();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class CardRing;
@@ -62,7 +61,6 @@ class Panel_Mount final : public IPanel {
   int curSelectedMountType = 0;  // 0: all
   bool isDragging = false;       // the tree
   Mode m_mode = Mode::Alone;
-  MoneyBar m_money;
 };
 
 // A tab for one type of mounts or monsters.

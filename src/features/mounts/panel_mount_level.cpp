@@ -49,6 +49,7 @@ std::array<NeedMaterial, 2> NextStarMaterials() {
 
 void Panel_MountLevel::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   m_tabs = Child<TabBar>("tabGroup");
   m_tabs->chosen = Bind(this, [this](int) { Invalidate(); });
@@ -56,7 +57,6 @@ void Panel_MountLevel::OnAwake() {
 }
 
 void Panel_MountLevel::OnOpen() {
-  m_money.Show();
   if (auto gallery = UI::GetPanelExist<Panel_MountNew>()) gallery->ShowModel(true);
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_MountLevel::Invalidate);
   m_tabs->Choose(0);
@@ -66,7 +66,6 @@ void Panel_MountLevel::OnOpen() {
 void Panel_MountLevel::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_MountLevel::Invalidate);
   Child<MountPreview>("MainModel")->Clear();
-  m_money.Hide();
   if (!UI::IsPanelVisible<Panel_MountNew>()) return;
   auto gallery = UI::GetPanel<Panel_MountNew>();
   gallery->ShowModel(true);

@@ -1,7 +1,6 @@
 #pragma once
 #include "player/prop_info.h"
 #include "ui/elements.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class TabBar;
@@ -42,5 +41,4 @@ class Panel_MountLevel final : public IPanel {
 
   UI::Elements<Label> mLabels;
   Ref<TabBar> m_tabs;
-  MoneyBar m_money;
 };

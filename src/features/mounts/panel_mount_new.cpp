@@ -34,6 +34,7 @@ static constexpr int kStrengthenLimit = 126;
 
 void Panel_MountNew::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   grid = Child("Scroll View/Grid");
@@ -46,14 +47,12 @@ void Panel_MountNew::OnAwake() {
 }
 
 void Panel_MountNew::OnOpen() {
-  m_money.Show();
   ShowModel(true);
   ChooseFirst();
 }
 
 void Panel_MountNew::OnClose() {
   mainModel->Clear();
-  m_money.Hide();
   RedEventManager::Raise(RedEvent::Mount);
 }
 

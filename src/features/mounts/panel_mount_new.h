@@ -1,7 +1,6 @@
 #pragma once
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class MountPreview;
@@ -55,7 +54,6 @@ class Panel_MountNew final : public IPanel {
   Shared<Share::PetInfo> curMount;
   std::optional<int> specificMountID;
   int m_riddenShown = 0;
-  MoneyBar m_money;
 };
 
 class ListItem_MountNew final : public View {

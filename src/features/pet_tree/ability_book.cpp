@@ -84,6 +84,7 @@ void AbiltyBook::Init(const PKS_ZC_AbilityBook& m) {
 void AbiltyBook::Reset() {
   IsHavaBook = false;
   Lines = {};
+  tenResults.clear();
   item = nullptr;  // a record of that player's bag
 }
 
@@ -151,6 +152,8 @@ void AbiltyBook::ResOpen(const PKS_ZC_AbilityBook& m) {
 void AbiltyBook::ResRecast(const PKS_ZC_RecastResult& m) {
   using enum PKS_ZC_RecastResult::RESULT;
   if (m.result == CHOOSE_SUCCESS || (m.result == SUCCESS && m.books.Count() == 1)) Init(m.books[0]);
+  if (m.result == CHOOSE_SUCCESS) tenResults.clear();
+  if (m.result == SUCCESS) tenResults = m.books.Count() > 1 ? m.books : List<PKS_ZC_AbilityBook>();
   if (m.result == CHOOSE_SUCCESS) callbackChooseAbilityRecast(m);
   else callbackRecast(m);
 }

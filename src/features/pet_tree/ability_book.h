@@ -57,6 +57,7 @@ class AbiltyBook : public base::Tracked {
   base::Ref<::PetNode> PetNode;
   bool IsHavaBook = false;
   std::array<AbiltyAttribute, kLines> Lines;
+  base::List<PKS_ZC_AbilityBook> tenResults;  // of ten re-rolls: paid for, until one is chosen or all are given up
   AbiltyAttribute& A1() { return Lines[0]; }
   AbiltyAttribute& A2() { return Lines[1]; }
   AbiltyAttribute& A3() { return Lines[2]; }

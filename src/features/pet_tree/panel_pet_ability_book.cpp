@@ -32,16 +32,17 @@ void Panel_PetBookChildren::OnAwake() {
 }
 
 void Panel_PetBookChildren::OpenAbilityBook(Shared<AbiltyBook> book) {
+  if (!book->tenResults.empty()) return OpenXiLian10Times(std::move(book), {});
   SetVisible(true);
   xiLianPanel->Open(std::move(book));
 }
 
 // The results are paid for: they show even when the book was put away meanwhile.
-void Panel_PetBookChildren::OpenXiLian10Times(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book,
-                                              const AbiltyBook::Locks& locks) {
-  OpenAbilityBook(book);
+void Panel_PetBookChildren::OpenXiLian10Times(Shared<AbiltyBook> book, const AbiltyBook::Locks& locks) {
+  SetVisible(true);
+  xiLianPanel->Open(book);
   xiLianPanel->SetInView(false);
-  xiLian10TPanel->Open(results, std::move(book), locks);
+  xiLian10TPanel->Open(std::move(book), locks);
 }
 
 void Panel_PetBookChildren::OpenDescription(std::string_view title, std::string_view content) {
@@ -164,7 +165,7 @@ void Panel_PetAbilityBook::OnXiLian(const PKS_ZC_RecastResult& m) {
 
 void Panel_PetAbilityBook::OnXiLian10T(const PKS_ZC_RecastResult& m) {
   if (m.result == PKS_ZC_RecastResult::RESULT::SUCCESS)
-    parentPanel->OpenXiLian10Times(m.books, PLAYER::AbilityBooks.At(m.books[0].positionid), Locks());
+    parentPanel->OpenXiLian10Times(PLAYER::AbilityBooks.At(m.books[0].positionid), Locks());
   if (m.result == PKS_ZC_RecastResult::RESULT::NOT_ENOUGH_INTELLIGENCE)
     UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_INTELLIGENCE"), "MESSAGE_YES", "MESSAGE_NO");
 }

@@ -10,9 +10,8 @@ class Panel_PetXiLian10Times;
 class Panel_PetBookChildren final : public PopupHost {
  public:
   void OpenAbilityBook(Shared<AbiltyBook> book);
-  void OpenXiLian10Times(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book,
-                         const AbiltyBook::Locks& locks);  // the book makes room for them …
-  void ResetAbilityBookPos();                              // … and comes back
+  void OpenXiLian10Times(Shared<AbiltyBook> book, const AbiltyBook::Locks& locks);  // the book makes room for them …
+  void ResetAbilityBookPos();                                                       // … and comes back
   void OpenDescription(std::string_view title, std::string_view content);
   void InvalidateAbilityBook();
   void LockToggleOnChange(int line, bool locked);

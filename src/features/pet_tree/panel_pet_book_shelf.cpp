@@ -30,7 +30,6 @@ static constexpr Vector3 kShelfAbove{0, 705, 0};
 static constexpr float kShelfSeconds = 0.5f;
 
 void Panel_PetBookShelf::OnAwake() {
-  Clicks({{"Close", &Panel_PetBookShelf::OnCloseBtnClick}});
   m_pages = Child<PageList>("Sheet/Pages");
   m_pages->shown = Bind(this, &Panel_PetBookShelf::OnPageChanged);
   Listen(Child("Sheet/Shelves")).press = Bind(this, &Panel_PetBookShelf::OnSwipe);
@@ -45,7 +44,7 @@ void Panel_PetBookShelf::Open(const AbilityBookMap& books) {
   Tween::Position(Child("Sheet"), kShelfSeconds, {})->ease = Ease::InOut;
 }
 
-void Panel_PetBookShelf::OnCloseBtnClick() { Start(DoDeactivate()); }
+void Panel_PetBookShelf::OnButtonClose() { Start(DoDeactivate()); }
 Routine Panel_PetBookShelf::DoDeactivate() {
   Tween::Position(Child("Sheet"), kShelfSeconds, kShelfAbove)->ease = Ease::InOut;
   co_await Seconds(kShelfSeconds);

@@ -8,12 +8,12 @@ struct PKS_ZC_AbilityBook;
 // All books of the player, page by page.
 class Panel_PetBookShelf final : public TreePopup {
  public:
+  void OnButtonClose() override;
   void Open(const AbilityBookMap& books);
 
  private:
   void OnAwake() override;
   void OnPageChanged(int first, int count);
-  void OnCloseBtnClick();
   Routine DoDeactivate();
   void OnSwipe(Ptr<Object> area, bool down);
 

@@ -18,17 +18,15 @@ COMPONENT(ListItem_XiLian10Times)
 
 void Panel_PetXiLian10Times::OnAwake() {
   parentPanel = object->GetAbove<Panel_PetBookChildren>();
-  Clicks({{"Save", &Panel_PetXiLian10Times::OnSaveBtnClick},
-          {"Reset", &Panel_PetXiLian10Times::OnResetBtnClick},
-          {"Close", &Panel_PetXiLian10Times::OnCloseBtnClick}});
+  Clicks({{"Save", &Panel_PetXiLian10Times::OnSaveBtnClick}, {"Reset", &Panel_PetXiLian10Times::OnResetBtnClick}});
 }
 
-void Panel_PetXiLian10Times::Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book,
-                                  const AbiltyBook::Locks& locks) {
+void Panel_PetXiLian10Times::Open(Shared<AbiltyBook> book, const AbiltyBook::Locks& locks) {
   Show();
   myBook = std::move(book);
   m_locks = locks;
   curSelectedItem.reset();
+  auto& results = myBook->tenResults;
   FillList<ListItem_XiLian10Times>(Child("Grid"), results.Count(), [&](auto& cell, int i) {
     cell.Init(results[i], i, Bind(this, &Panel_PetXiLian10Times::OnAttrItemChanged));
   });
@@ -102,7 +100,7 @@ void Panel_PetXiLian10Times::OnResetBtnClick() {
   if (isSaved) ResetXiLian10T(true);
   else UI::MessageBox_YesNo("DropResultXiLian", Bind(this, &Panel_PetXiLian10Times::ResetXiLian10T));
 }
-void Panel_PetXiLian10Times::OnCloseBtnClick() {
+void Panel_PetXiLian10Times::OnButtonClose() {
   if (isSaved) IsExit(true);
   else UI::MessageBox_YesNo("DropResultExit", Bind(this, &Panel_PetXiLian10Times::IsExit));
 }
@@ -110,7 +108,9 @@ void Panel_PetXiLian10Times::ResetXiLian10T(bool isYes) {
   if (isYes) parentPanel->OnXiLian10TBtnClick();
 }
 void Panel_PetXiLian10Times::IsExit(bool isYes) {
-  if (isYes) Close();
+  if (!isYes) return;
+  myBook->tenResults.clear();
+  Close();
 }
 
 void ListItem_XiLian10Times::Init(const PKS_ZC_AbilityBook& result, int id, Callback<void(int)> chosen) {

@@ -10,8 +10,9 @@ class Panel_PetBookChildren;
 // own screen.
 class Panel_PetXiLian10Times final : public TreePopup {
  public:
-  void Open(const List<PKS_ZC_AbilityBook>& results, Shared<AbiltyBook> book, const AbiltyBook::Locks& locks);
+  void Open(Shared<AbiltyBook> book, const AbiltyBook::Locks& locks);
   void OnLockTogChanged();
+  void OnButtonClose() override;
 
  private:
   void OnAwake() override;
@@ -22,7 +23,6 @@ class Panel_PetXiLian10Times final : public TreePopup {
   void OnAttrItemChanged(int result);
   void OnSaveBtnClick();
   void OnResetBtnClick();
-  void OnCloseBtnClick();
   void OnSaveXiLianResult(const PKS_ZC_RecastResult& m);
   void ResetXiLian10T(bool isYes);
   void IsExit(bool isYes);

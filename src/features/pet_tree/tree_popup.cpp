@@ -14,7 +14,7 @@ void TreePopup::Created() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   for (auto key : {"Mask", "Close"})
-    if (mSprites.Contains(key)) Listen(mSprites[key]).click = Bind(this, &TreePopup::Close);
+    if (mSprites.Contains(key)) Listen(mSprites[key]).click = Bind(this, &TreePopup::OnButtonClose);
   OnAwake();
 }
 
@@ -23,6 +23,15 @@ void TreePopup::Disabled() {
   OnClose();
 }
 
+void PopupHost::OnButtonClose() {
+  for (int i = object->ChildCount(); i-- > 0;) {
+    auto part = object->Child(i);
+    if (!part->Active()) continue;
+    if (auto popup = part->Get<TreePopup>()) popup->OnButtonClose();
+    else part->SetActive(false);
+    return;
+  }
+}
 void PopupHost::OnUpdate() {
   if (std::ranges::none_of(object->Children(), &Object::Active)) SetVisible(false);
 }

@@ -16,6 +16,7 @@ class PetInfo;
 class TreePopup : public View {
  public:
   void Close() { object->SetActive(false); }
+  virtual void OnButtonClose() { Close(); }  // its close button, the shade and the back key
   bool IsOpen() const { return object->Active(); }
 
  protected:
@@ -32,9 +33,10 @@ class TreePopup : public View {
   void Disabled() final;
 };
 
-// A screen that only carries pop-ups. It is there as long as one of them is, so the back key never meets an empty one.
+// A screen that only carries pop-ups. It is there as long as one of them is. The back key closes the latest of them.
 class PopupHost : public IPanel {
  public:
+  void OnButtonClose() override;
   void OnUpdate() override;
 };
 

@@ -23,7 +23,7 @@ void WaysBeside::Show(const DropInfo& material, CurrenciesType coin, int section
   ways->SetVisible(true);
   ways->SetMaskEnable(false);
   ways->closed = Bind(this, &WaysBeside::OnWaysClosed);
-  ways->OnCloseEvent = Bind(this, &WaysBeside::OnWaysClosed);
+  ways->switchedOff = Bind(this, &WaysBeside::OnWaysClosed);
   ways->LayoutFadePos(kAsideSeconds, {432, 0, 0});
   Tween::Position(object, kAsideSeconds, {-204, 0, 0});
 }

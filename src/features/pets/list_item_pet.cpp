@@ -93,9 +93,10 @@ void ListItem_Pet::OnReviveClick() {
 void ListItem_Pet::OnIconClick() {
   if (!petInfo->IsAlive()) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::GetPanel<Panel_Pet>()->StepAside();
-  UI::GetPanel<Panel_PetDetail>()->Init(petInfo, Panel_PetDetail::InfoPage);
-  UI::SetVisiblePanel<Panel_PetDetail>(true);
+  auto detail = UI::GetPanel<Panel_PetDetail>();
+  detail->OnCloseEvent = UI::GetPanel<Panel_Pet>()->StepAside();
+  detail->Init(petInfo, Panel_PetDetail::InfoPage);
+  detail->SetVisible(true);
   GuideDoneList.Done();
 }
 

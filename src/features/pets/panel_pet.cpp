@@ -35,17 +35,11 @@ void Panel_Pet::Init(int tab) {
   constexpr int guidesToTheList[] = {109, 110, 115};
   auto guide = GuideManager::CurGuideInfo;
   tabIndex = guide && std::ranges::count(guidesToTheList, guide->ID) > 0 ? ListTab : tab;
-  OnCloseEvent = nullptr;  // of a visit that never came back
-}
-
-void Panel_Pet::StepAside() {
-  auto wayBack = std::exchange(OnCloseEvent, nullptr);
-  SetVisible(false);
-  OnCloseEvent = std::move(wayBack);
 }
 
 void Panel_Pet::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   m_tabs = Child<TabBar>("TabGroup");
   m_tabs->chosen = Bind(this, &Panel_Pet::OnTab);
   m_leftTabs = Child<TabBar>("Left/HelpGroup");
@@ -55,7 +49,7 @@ void Panel_Pet::OnAwake() {
   previewGrid = Child("PageGroup/Page1/Best/Grid");
   m_chests[0] = Child<PetChest>("PageGroup/Page1/item1");
   m_chests[1] = Child<PetChest>("PageGroup/Page1/item2");
-  Clicks({{"Close", &Panel_Pet::OnClickClose},
+  Clicks({{"Close", &Panel_Pet::OnButtonClose},
           {"Select", &Panel_Pet::OnClickSelect},
           {"PetPreview", &Panel_Pet::OnClickPetPreview},
           {"Close1", &Panel_Pet::OnClickClose1}});
@@ -72,7 +66,6 @@ void Panel_Pet::OnOpen() {
   m_leftTabs->Choose(curLeftTogIdx);
   m_tabs->Choose(tabIndex);
   m_petGrid->GetAbove<ScrollView>()->Reset();
-  PetScreens::UpdateMoneyBar();
 }
 
 void Panel_Pet::OnClose() {
@@ -80,10 +73,9 @@ void Panel_Pet::OnClose() {
   ShowPreviewList(false);
   for (auto part : {"Show/Mask", "Show/Flyer"}) Child(part)->SetActive(false);
   PLAYER::EndFirstPetHelp(false);
-  PetScreens::UpdateMoneyBar();
 }
 
-void Panel_Pet::OnClickClose() {
+void Panel_Pet::OnButtonClose() {
   SetVisible(false);
   CloseEvent();
 }

@@ -15,7 +15,6 @@ class Panel_Pet final : public IPanel {
 
   void Init(int tab);  // for the next opening
   int tabIndex = ChestTab;
-  void StepAside();  // hides it for a screen that leads back to it; its close event waits
   void UpdateRedDot(std::string_view str, bool enable);  // "FreePet", "OP" or "PetPiece"
   void PetHelpFirstUnlock();                             // shows the pets flying into the assist slots
 
@@ -23,7 +22,7 @@ class Panel_Pet final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;
-  void OnClickClose();
+  void OnButtonClose() override;
 
  private:
   enum LeftTab { FightSlots, HelpSlots };

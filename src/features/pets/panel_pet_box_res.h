@@ -27,6 +27,7 @@ class Panel_PetBoxRes final : public IPanel {
   void OnClickMask();  // the large pet has gone
 
   void OnAwake() override;
+  void OnButtonClose() override { OnClickClose(); }
   void OnOpen() override { PlayOpenEff(); }
   void OnClickClose();
 

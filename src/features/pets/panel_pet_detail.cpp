@@ -48,6 +48,7 @@ void Panel_PetDetail::Init(Shared<PetInfoNew> pet, int page) {
 
 void Panel_PetDetail::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   mainModel = Child<PetFigure>("MainModel");
@@ -78,8 +79,6 @@ void Panel_PetDetail::OnAwake() {
 
 void Panel_PetDetail::OnOpen() {
   if (!petInfo) return;
-  m_isOpen = true;
-  if (!OnCloseEvent) OnCloseEvent = PetScreens::BackToHub;
   for (auto& lock : kLockedPages) {
     m_tabs->object->Child(lock.page)->Get<Toggle>()->SetEnabled(lock.isOpen());
     if (tabIndex == lock.page && !lock.isOpen()) tabIndex = InfoPage;
@@ -88,17 +87,12 @@ void Panel_PetDetail::OnOpen() {
   m_tabs->Choose(tabIndex);
   if (tabIndex == InfoPage) Start(DoPlayAnim());
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_PetDetail::ShowCosts);
-  PetScreens::UpdateMoneyBar();
 }
 
 void Panel_PetDetail::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_PetDetail::ShowCosts);
   UI::HidePanel<Panel_PetSkillDetailInfo>();
-  PetScreens::UpdateMoneyBar();
 }
-
-void Panel_PetDetail::CloseAll() { PetScreens::CloseWithout(*this, PetScreens::BackToHub); }
 
 // The other pages wait for their answers, which they celebrate.
 void Panel_PetDetail::OnInvalidate() {
@@ -224,23 +218,19 @@ void Panel_PetDetail::OnClickHelpInfo() {
                                                      TEXT::LABEL("PetHelpInfoContent"));
 }
 
-void Panel_PetDetail::LeaveToFeed() {
-  GuideDoneList.Done();
-  CloseAll();
-  SOUND::PlaySound(SOUND_PATH::BtnClick2);
-}
-
 void Panel_PetDetail::OnClickQuality() {
   if (!PLAYER::PetRefineOpen()) return UI::FloatingMessage("Function_Closed");
   if (petInfo->IsFinalQuality()) return UI::FloatingMessage("PetHighestQuality");
-  LeaveToFeed();
+  GuideDoneList.Done();
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
   UI::GetPanel<Panel_PetQuality>()->Init(petInfo, true);
   UI::SetVisiblePanel<Panel_PetQuality>(true);
 }
 
 void Panel_PetDetail::OnClickLevelUp() {
   if (!PLAYER::PetLevelUpOpen()) return UI::FloatingMessage("Function_Closed");
-  LeaveToFeed();
+  GuideDoneList.Done();
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
   UI::GetPanel<Panel_PetLevel>()->Init(petInfo, true);
   UI::SetVisiblePanel<Panel_PetLevel>(true);
 }

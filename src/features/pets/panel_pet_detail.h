@@ -14,8 +14,7 @@ class Label;
 class Sprite;
 }  // namespace engine
 
-// One pet: its figure on the left, and on the right what it is, its next star, or its next form. It leads back to the
-// hub, unless whoever opens it sets a close event.
+// One pet: its figure on the left, and on the right what it is, its next star, or its next form.
 class Panel_PetDetail final : public IPanel {
  public:
   enum Page { InfoPage, StarPage, HatchPage };
@@ -30,7 +29,6 @@ class Panel_PetDetail final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override;
-  void CloseAll() override;
 
   // --- nothing in the game calls this
   const Shared<PetInfoNew>& Info() const { return petInfo; }
@@ -50,7 +48,6 @@ class Panel_PetDetail final : public IPanel {
   void OnClickHelpInfo();
   void OnClickQuality();
   void OnClickLevelUp();
-  void LeaveToFeed();
 
   // --- its next star and its next form (panel_pet_detail_steps.cpp)
   void UpdatePage2(bool isRaiseStar);
@@ -77,5 +74,4 @@ class Panel_PetDetail final : public IPanel {
   Shared<PetInfoNew> petInfo;
   int tabIndex = InfoPage;
   bool switchAttrTable = false;  // it shows what the pet lends while it assists
-  bool m_isOpen = false;
 };

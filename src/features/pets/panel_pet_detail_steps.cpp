@@ -116,7 +116,7 @@ void Panel_PetDetail::OnClickHatchInfo() {
   mainModel->object->SetActive(false);
   auto forms = UI::GetPanel<Panel_PetHatchPreview>();
   forms->Init(*petInfo);
-  forms->OnCloseEvent = Bind(this, &Panel_PetDetail::ShowModel);
+  forms->switchedOff = Bind(this, &Panel_PetDetail::ShowModel);
   forms->SetVisible(true);
 }
 

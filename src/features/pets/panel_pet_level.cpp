@@ -35,7 +35,7 @@ void Panel_PetLevel::OnAwake() {
 
 void Panel_PetLevel::Init(Shared<PetInfoNew> pet, bool closeShowPetDetail) {
   petInfo = std::move(pet);
-  OnCloseEvent = closeShowPetDetail ? PetScreens::BackToDetail : Callback<void()>();
+  if (closeShowPetDetail) OnCloseEvent = UI::GetPanel<Panel_PetDetail>()->StepAside();
 }
 
 void Panel_PetLevel::OnOpen() {
@@ -43,8 +43,6 @@ void Panel_PetLevel::OnOpen() {
   OnClickNotify(0);
   OnInvalidate();
 }
-
-void Panel_PetLevel::CloseAll() { PetScreens::CloseWithout(*this, PetScreens::BackToDetail); }
 
 void Panel_PetLevel::OnInvalidate() {
   if (!petInfo) return;

@@ -10,15 +10,14 @@ class CardInfo;
 // Raises a pet's level with food from the bag, up to the top of the player's own level.
 class Panel_PetLevel final : public IPanel {
  public:
-  void Init(Shared<PetInfoNew> pet, bool closeShowPetDetail);
-  void OnClickNotify(int index);  // only the row that was used last counts taps
+  void Init(Shared<PetInfoNew> pet, bool closeShowPetDetail);  // the latter: in place of the pet's own screen
+  void OnClickNotify(int index);                               // only the row that was used last counts taps
   void playEff();
   bool guideFlg = false;  // the tap came through the guide's mask, and the second row shows it
 
   void OnAwake() override;
   void OnOpen() override;
   void OnInvalidate() override;
-  void CloseAll() override;
 
  private:
   Shared<PetInfoNew> petInfo;

@@ -26,6 +26,7 @@ class Panel_PetPreviewNew final : public IPanel {
   Gift GiftMountMode = NoGift;  // for the next opening
 
   void OnAwake() override;
+  void OnButtonClose() override { OnMaskClick(); }
   void OnOpen() override;
   void OnClose() override;
   void OnClickClose() { SetVisible(false); }

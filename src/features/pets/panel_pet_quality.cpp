@@ -28,6 +28,7 @@ static std::int64_t Nourishment(const PetInfoNew& eaten) {
 
 void Panel_PetQuality::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   table = Child("Scroll View/Table");
   Clicks({{"Close", &Panel_PetQuality::OnButtonClose},
@@ -38,22 +39,14 @@ void Panel_PetQuality::OnAwake() {
 
 void Panel_PetQuality::Init(Shared<PetInfoNew> pet, bool showDetail) {
   petInfo = std::move(pet);
-  OnCloseEvent = showDetail ? PetScreens::BackToDetail : Callback<void()>();
+  if (showDetail) OnCloseEvent = UI::GetPanel<Panel_PetDetail>()->StepAside();
 }
 
 void Panel_PetQuality::OnOpen() {
   if (!petInfo) return;
-  m_isOpen = true;
   OnQualityEXP1();
   table->GetAbove<ScrollView>()->Reset();
-  PetScreens::UpdateMoneyBar();
 }
-
-void Panel_PetQuality::OnClose() {
-  if (std::exchange(m_isOpen, false)) PetScreens::UpdateMoneyBar();
-}
-
-void Panel_PetQuality::CloseAll() { PetScreens::CloseWithout(*this, PetScreens::BackToDetail); }
 
 void Panel_PetQuality::OnQualityEXP1() {
   Pets idle = PLAYER::GetIdlePets();

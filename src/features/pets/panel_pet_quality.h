@@ -15,7 +15,7 @@ class Label;
 class Panel_PetQuality final : public IPanel {
  public:
   static inline GuideCallBackWrapper GuideDoneList;
-  void Init(Shared<PetInfoNew> pet, bool showDetail);  // showDetail: it leads back to the pet's own screen
+  void Init(Shared<PetInfoNew> pet, bool showDetail);  // showDetail: in place of the pet's own screen
   void OnQualityEXP1();                                // some were eaten: nothing is ticked any more
   void playEff();
   bool CanSelect() const;
@@ -23,9 +23,7 @@ class Panel_PetQuality final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
   void OnInvalidate() override;
-  void CloseAll() override;
 
  private:
   struct Meal {
@@ -43,7 +41,6 @@ class Panel_PetQuality final : public IPanel {
   Shared<PetInfoNew> petInfo;
   UI::Elements<Label> mLabels;
   Ref<Object> table;
-  bool m_isOpen = false;
 };
 
 // A pet before and after it has risen in grade.

@@ -43,7 +43,6 @@ void RefreshQualityScreen() {
   if (!pet->IsFinalQuality()) return screen->Invalidate();
   UI::GetPanel<Panel_PetDetail>()->Init(pet, Panel_PetDetail::InfoPage);
   screen->SetVisible(false);
-  UI::SetVisiblePanel<Panel_PetDetail>(true);
 }
 
 void ShowQualitySuccess(int typeId) {

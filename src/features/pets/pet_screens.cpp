@@ -15,7 +15,6 @@
 #include "features/shop/panel_buy_coin.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
-#include "ui/panel_resources.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
 
@@ -33,20 +32,6 @@ static const GuideKeys kPetGuideKeys[] = {
 };
 
 namespace PetScreens {
-
-void BackToHub() { UI::SetVisiblePanel<Panel_Pet>(true); }
-void BackToDetail() { UI::SetVisiblePanel<Panel_PetDetail>(true); }
-
-void CloseWithout(IPanel& screen, void (*wayBack)()) {
-  if (screen.OnCloseEvent == Callback<void()>(wayBack)) screen.OnCloseEvent = nullptr;
-  screen.SetVisible(false);
-}
-
-void UpdateMoneyBar() {
-  const bool shown = UI::IsPanelVisible<Panel_Pet>() || UI::IsPanelVisible<Panel_PetDetail>() ||
-                     UI::IsPanelVisible<Panel_PetQuality>();
-  if (shown || UI::IsPanelVisible<Panel_Resources>()) UI::SetVisiblePanel<Panel_Resources>(shown)->Invalidate();
-}
 
 bool CanPayDraw(int count, bool isDiamond, bool mustExceed) {
   const std::int64_t price = PLAYER::PetDrawPrice(count, isDiamond);

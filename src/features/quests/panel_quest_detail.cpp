@@ -17,7 +17,6 @@
 #include "features/quests/quest_rows.h"
 #include "notify/red_event_manager.h"
 #include "player/function_router.h"
-#include "ui/panel_resources.h"
 #include "ui/rewards.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
@@ -26,12 +25,12 @@ COMPONENT(Panel_QuestDetail)
 
 GuideCallBackWrapper Panel_QuestDetail::GuideDoneList;
 static const GuideKeys kKeysOfQuestDetail(Panel_QuestDetail::GuideDoneList, "questcamp_click");
-bool PLAYER::isActivityCamp = false;
 
 static const PLAYER::FunctionScreen kScreen("Panel_QuestDetail", &Panel_QuestDetail::SetTabIndex);
 
 void Panel_QuestDetail::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   page1 = Child("quest1");
   m_campQuestsPage = Child("quest2");
@@ -42,7 +41,7 @@ void Panel_QuestDetail::OnAwake() {
   empty = Child("quest2/empty");
   m_tabs = Child<TabBar>("TabGroup");
   m_tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
-  Clicks({{"Close", &Panel_QuestDetail::OnCloseClick},
+  Clicks({{"Close", &Panel_QuestDetail::OnButtonClose},
           {"DoQuest", &Panel_QuestDetail::OnQuestClick},
           {"People", &Panel_QuestDetail::OnPeopleClick}});
 }
@@ -51,14 +50,9 @@ void Panel_QuestDetail::OnPeopleClick() { UI::SetVisiblePanel<Panel_NPCHistory>(
 
 void Panel_QuestDetail::OnOpen() {
   const int page = std::exchange(tabIndex, Quests);
-  if (page == Quests) PLAYER::isActivityCamp = false;
   if (page == Quests || page == CampQuests) m_tabs->Choose(page);
-  UI::SetVisiblePanel<Panel_Resources>(true);
 }
-void Panel_QuestDetail::OnClose() {
-  UI::HidePanel<Panel_Resources>();
-  object->SetLayer(Layer::UI, Reach::Tree);
-}
+void Panel_QuestDetail::OnClose() { object->SetLayer(Layer::UI, Reach::Tree); }
 void Panel_QuestDetail::OnInvalidate() {
   if (m_tabs->Index() == Quests) InitTab1();
 }
@@ -124,11 +118,7 @@ void Panel_QuestDetail::OnQuestClick() {
   if (!curItem) return;
   PLAYER::curQuestInfo = curItem->quest;
   PLAYER::curQuestInfo->Pressed = true;
-  SetVisible(false);
-}
-void Panel_QuestDetail::OnCloseClick() {
-  SetVisible(false);
-  if (std::exchange(PLAYER::isActivityCamp, false)) UI::MadePanel("Panel_Activity")->SetVisible(true);
+  CloseAll();
 }
 
 // --- the camp

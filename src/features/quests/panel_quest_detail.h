@@ -34,7 +34,6 @@ class Panel_QuestDetail final : public IPanel {
   void Select(Ref<ListItem_QuestNew> row);
   void OnPeopleClick();
   void OnQuestClick();
-  void OnCloseClick();
 
   UI::Elements<Label> mLabels;
   Ref<TabBar> m_tabs;
@@ -43,7 +42,3 @@ class Panel_QuestDetail final : public IPanel {
   Ref<ListItem_QuestNew> curItem;
   int tabIndex = 0;
 };
-
-namespace PLAYER {
-extern bool isActivityCamp;  // closing the quest screen leads back to the activities
-}

@@ -38,7 +38,6 @@ void Panel_Stronger::OnOpen() {
   if (!pages.Contains(m_current)) m_current = (*pages.begin()).key;
   ChangeCur(m_current);
 }
-void Panel_Stronger::Return() { UI::SetVisiblePanel<Panel_Stronger>(true); }
 
 void Panel_Stronger::SetIndex(int index) {
   for (auto& [key, info] : StrongerManager::Dic)
@@ -101,10 +100,7 @@ void ListItem_StrongerGoTo::Init(const StrongerGoTo& route) {
   Child<Label>("Label_Tip")->SetText(closed);
   Child("Sprite_Btn")->SetActive(closed.empty());
 }
-void ListItem_StrongerGoTo::OnGo() {
-  StrongerRoute::Go(m_name);
-  UI::SetVisiblePanel<Panel_Stronger>(false);
-}
+void ListItem_StrongerGoTo::OnGo() { StrongerRoute::Go(m_name); }
 
 void ListItem_StrongerCondition::Created() { Clicks({{"Bg", &ListItem_StrongerCondition::OnItemClick}}); }
 void ListItem_StrongerCondition::Init(Shared<StrongerItemInfo> info) {
@@ -121,6 +117,5 @@ void ListItem_StrongerCondition::Init(Shared<StrongerItemInfo> info) {
 }
 void ListItem_StrongerCondition::OnItemClick() {
   UI::GetPanel<Panel_StrongerDetail>()->Init(m_info);
-  UI::SetVisiblePanel<Panel_StrongerDetail>(true);
-  UI::SetVisiblePanel<Panel_Stronger>(false);
+  UI::SetVisiblePanel<Panel_StrongerDetail>(true)->OnCloseEvent = UI::GetPanel<Panel_Stronger>()->StepAside();
 }

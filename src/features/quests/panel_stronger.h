@@ -54,7 +54,6 @@ class Panel_Stronger final : public IPanel {
   void OnOpen() override;
   void SetIndex(int index);  // of a page
   void ShowRedDots();        // of the pages that need work
-  static void Return();      // shows it again
 
  private:
   void ChangeCur(const std::string& key);

@@ -11,7 +11,6 @@
 #include "engine/widgets/label.h"
 #include "features/equipment/panel_equip_info_tip.h"
 #include "features/quests/fighting_pets.h"
-#include "features/quests/panel_stronger.h"
 #include "features/quests/stronger_texts.h"
 #include "features/skills/skill_slots.h"
 #include "net/messages/items.h"
@@ -172,7 +171,7 @@ void ListItem_StrongerPiece::Init(const StrongerPiece& piece) {
 void Panel_StrongerDetail::OnAwake() {
   UI::AddPanel(this);
   mGrid = Child<Grid>("pieces");
-  Clicks({{"Close", &Panel_StrongerDetail::OnCloseClick},
+  Clicks({{"Close", &Panel_StrongerDetail::OnButtonClose},
           {"Go", &Panel_StrongerDetail::OnGoBtnClick},
           {"Check", &Panel_StrongerDetail::OnCheckClick}});
 }
@@ -200,13 +199,11 @@ void Panel_StrongerDetail::OnGoBtnClick() {
                 : page == "pet" ? Improve(*mInfo)
                                 : PLAYER::OpenPanel(FUNCTION::Skills);
   if (!screen) return;
-  screen->OnCloseEvent = std::exchange(OnCloseEvent, nullptr);  // the list comes back after that one
-  SetVisible(false);
+  screen->OnCloseEvent = OnCloseEvent;  // the list comes back after that one
+  CloseAll();
 }
 void Panel_StrongerDetail::OnCheckClick() {
   using enum Panel_EquipInfoTip::Mode;
   UI::GetPanel<Panel_EquipInfoTip>()->Init(mInfo->Name() == "EquipStar" ? RaiseStar : Inlay, nullptr);
   UI::SetVisiblePanel<Panel_EquipInfoTip>(true);
 }
-void Panel_StrongerDetail::OnCloseClick() { SetVisible(false); }
-void Panel_StrongerDetail::OnOpen() { OnCloseEvent = Panel_Stronger::Return; }

@@ -32,8 +32,6 @@ class Panel_StrongerDetail final : public IPanel {
  private:
   void OnGoBtnClick();
   void OnCheckClick();
-  void OnOpen() override;
-  void OnCloseClick();
   Shared<StrongerItemInfo> mInfo;
   Ref<Grid> mGrid;
 };

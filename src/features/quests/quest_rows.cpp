@@ -117,9 +117,7 @@ void ListItem_Quest2::OnGoClick() {
   PLAYER::curQuestInfo = quest;
   quest->Pressed = quest->isCampQuest = true;
   CheckCollectFlagInPVP1();
-  auto journal = object->GetAbove<IPanel>();  // hiding it removes this row
-  journal->OnCloseEvent = nullptr;
-  journal->SetVisible(false);
+  object->GetAbove<IPanel>()->CloseAll();  // removes this row
 }
 // Flags are gathered by themselves as soon as the player is on their map.
 void ListItem_Quest2::CheckCollectFlagInPVP1() {

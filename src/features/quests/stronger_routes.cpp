@@ -130,7 +130,8 @@ std::string Closed(std::string_view name) {
 }
 void Go(std::string_view name) {
   auto route = Find(name);
-  if (auto screen = route ? route->open() : nullptr) screen->OnCloseEvent = Panel_Stronger::Return;
+  auto back = UI::GetPanel<Panel_Stronger>()->StepAside();
+  if (auto screen = route ? route->open() : nullptr) screen->OnCloseEvent = back;
 }
 
 }  // namespace StrongerRoute

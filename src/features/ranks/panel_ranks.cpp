@@ -2,10 +2,8 @@
 
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
-#include "features/camps/panel_camp.h"
 #include "features/ranks/list_item_rank_item.h"
 #include "features/ranks/rank_tabs.h"
-#include "player/function_router.h"
 #include "ui/list.h"
 #include "ui/ui.h"
 
@@ -27,7 +25,6 @@ void Panel_Ranks::OnAwake() {
 void Panel_Ranks::SetMode(Mode mode) {
   constexpr std::string_view keys[] = {"Family", "HonorBattle", "FamilyDungeon", "Week", ""};
   const std::string_view key = keys[static_cast<int>(mode)];
-  mMode = mode;
   OnDragFinishEvent = nullptr;
   for (auto& tab : object->AllBelow<ListItem_RankTop>(true)) tab->object->SetActive(tab->Info.Name == key);
   for (auto& grid : object->AllBelow<ListItem_RankItem>(true)) grid->object->SetActive(grid->object->name == key);
@@ -56,13 +53,4 @@ void Panel_Ranks::Refresh() {
 
 void Panel_Ranks::OnDragFinish() {
   if (mCurGrid && UI::IsPulledPastEnd(*mCurGrid->list)) OnDragFinishEvent();
-}
-
-void Panel_Ranks::OnClose() {
-  if (mMode == Mode::Family) PLAYER::OpenScreen("Panel_Camp", Panel_Camp::FamilyTab);
-  if (mMode == Mode::Honor) PLAYER::OpenScreen("Panel_HonorBattle");
-}
-void Panel_Ranks::CloseAll() {
-  mMode = Mode::All;
-  SetVisible(false);
 }

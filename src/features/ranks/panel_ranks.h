@@ -12,18 +12,15 @@ class ScrollView;
 class Panel_Ranks final : public IPanel {
  public:
   enum class Mode { Family, Honor, FamilyDungeon, Week, All };
-  void SetMode(Mode mode);  // which ranking has its tabs there; and where closing leads back to
+  void SetMode(Mode mode);  // which ranking has its tabs there
   void SetSelect(const std::string& topName, const std::string& childName, const std::string& gridName);
   void Refresh();
   Callback<void()> OnDragFinishEvent;  // the list was pulled past its end; a grid with pages sets it in its Select
 
   void OnAwake() override;
-  void OnClose() override;
-  void CloseAll() override;  // and leads nowhere
 
  private:
   void OnDragFinish();
-  Mode mMode = Mode::All;
   Ref<ListItem_RankItem> mCurGrid;
 };
 

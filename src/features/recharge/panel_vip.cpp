@@ -16,6 +16,7 @@ COMPONENT(Panel_VIP)
 
 void Panel_VIP::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   mContent = Child<VIPContent>("Content");
   mPreview = Child<VIPPreview>("VIPPreview");
   mRecord = Child<VIPRecord>("Record");
@@ -50,14 +51,12 @@ void Panel_VIP::UpdateBtn() {
 }
 
 void Panel_VIP::OnOpen() {
-  m_moneyBar.Show();
   Invalidate();
   CheckValidate();
 }
 
 void Panel_VIP::OnClose() {
   Child("MsgPanel")->SetActive(false);
-  m_moneyBar.Hide();
   std::exchange(OnPayFinish, nullptr)();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "features/recharge/vip_manager.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class MsgPanel;
@@ -40,5 +39,4 @@ class Panel_VIP final : public IPanel {
   Ref<VIPPreview> mPreview;
   Ref<VIPRecord> mRecord;
   Ref<MsgPanel> msgPanel;
-  MoneyBar m_moneyBar;
 };

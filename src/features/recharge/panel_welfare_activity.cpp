@@ -35,6 +35,7 @@ COMPONENT(ListItem_WelfareActivityTog)
 
 void Panel_WelfareActivity::OnAwake() {
   UI::AddPanel(IsNew() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity", this);
+  showsMoney = true;
   mLabels = UI::GetUIElement<Label>(object);
   Clicks({{"Gift1Pay", &Panel_WelfareActivity::OnClickGift1Pay},
           {"Gift2Pay", &Panel_WelfareActivity::OnClickGift2Pay},
@@ -56,7 +57,6 @@ void Panel_WelfareActivity::CheckFinishTask() {
 }
 
 void Panel_WelfareActivity::OnOpen() {
-  m_moneyBar.Show();
   CheckFinishTask();
   OnClickMask();
   Select(Manager().GetGiftByName(std::exchange(TargetName, "")));
@@ -66,10 +66,7 @@ void Panel_WelfareActivity::OnOpen() {
   ScrollToRow(Child("ScrollView1"), static_cast<int>(chosen - tabs.begin()) - kTabsAbove);
 }
 
-void Panel_WelfareActivity::OnClose() {
-  DestroyObj();
-  m_moneyBar.Hide();
-}
+void Panel_WelfareActivity::OnClose() { DestroyObj(); }
 
 void Panel_WelfareActivity::Select(Shared<GiftPack> pack) {
   m_isTurned = m_isTurned || !pack || pack != curGiftPack;

@@ -2,7 +2,6 @@
 #include <string>
 
 #include "ui/elements.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class GiftPack;
@@ -40,7 +39,6 @@ class Panel_WelfareActivity : public IPanel {
   void OnClickMask();
 
   UI::Elements<Label> mLabels;
-  MoneyBar m_moneyBar;
   Shared<GiftPack> curGiftPack;
   Ref<Object> petObj, charObj;
   bool m_isTurned = false;  // to another page, which isn't drawn yet

@@ -35,6 +35,7 @@ void GiftOffer::Show(Shared<IGoods> good) {
 void GiftOffer::Prepare(const char* minutesKey) {
   mLabels = UI::GetUIElement<Label>(object);
   m_minutesKey = minutesKey;
+  showsMoney = true;
   SetShowPosition({0, -32});  // clear of the title of the window behind
 }
 
@@ -50,12 +51,7 @@ void GiftOffer::Init(Shared<IGoods> good) {
   mLabels["Price2"]->SetText(ToText(good->Price2()));
 }
 
-void GiftOffer::OnOpen() {
-  m_moneyBar.Show();
-  SOUND::PlaySound(SOUND_PATH::BtnClick6);
-}
-
-void GiftOffer::OnClose() { m_moneyBar.Hide(); }
+void GiftOffer::OnOpen() { SOUND::PlaySound(SOUND_PATH::BtnClick6); }
 
 void GiftOffer::OnUpdate() {
   if (!myGoods) return;

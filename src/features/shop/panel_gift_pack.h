@@ -1,7 +1,6 @@
 #pragma once
 #include "features/recharge/gift_pack.h"
 #include "ui/elements.h"
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class IGoods;
@@ -16,7 +15,6 @@ class GiftOffer : public IPanel {
   virtual void Init(Shared<IGoods> good);
 
   void OnOpen() override;
-  void OnClose() override;
   void OnUpdate() override;
 
  protected:
@@ -29,7 +27,6 @@ class GiftOffer : public IPanel {
  private:
   const char* m_minutesKey = "";
   long m_shownSeconds = -1;
-  MoneyBar m_moneyBar;
 };
 
 // An item, with the next reward for diamonds spent. Where the purchase reaches that, it stays open for the claim.

@@ -44,6 +44,7 @@ bool HasShopTab(int shop) {
 
 void Panel_ShopSystem::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   m_front = Child<ShopFront>("Front");
   Clicks({{"Refresh", &Panel_ShopSystem::OnRefreshBtnClick}});
   for (Object* button : Child("BtmGrid")->Children())
@@ -65,12 +66,7 @@ void Panel_ShopSystem::ShowShop(int shopID) {
   ShowRefreshOf(*curShop, Child("Refresh"));
 }
 
-void Panel_ShopSystem::OnOpen() { m_moneyBar.Show(); }
-
-void Panel_ShopSystem::OnClose() {
-  CloseGoodsScreens();
-  m_moneyBar.Hide();
-}
+void Panel_ShopSystem::OnClose() { CloseGoodsScreens(); }
 
 // Buttons and tabs are named by their shops.
 void Panel_ShopSystem::SwitchShopBtns() {

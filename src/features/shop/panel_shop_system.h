@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class IGoods;
@@ -16,7 +15,6 @@ class Panel_ShopSystem final : public IPanel {
   static void ShowGoodsDetail(Shared<IGoods> goods);  // of any shop screen; what can be worn is tried on
 
   void OnAwake() override;
-  void OnOpen() override;
   void OnClose() override;
   void OnInvalidate() override { OnRefreshPrice(); }
   void OnRefreshPrice();
@@ -32,5 +30,4 @@ class Panel_ShopSystem final : public IPanel {
   void OnRefreshBtnClick();
 
   Ref<ShopFront> m_front;
-  MoneyBar m_moneyBar;
 };

@@ -36,20 +36,20 @@ void ListItem_TeamDungeonEntry::OnInvalidate() {
 void ListItem_TeamDungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   GuideDoneList.Done();
-  UI::SetVisiblePanel<Panel_TeamDungeon>(false);
+  UI::HidePanel<Panel_TeamDungeon>();
   UI::SetVisiblePanel<Panel_TeamDungeonItem>(true)->Init(dungeonType);
 }
 
 void Panel_TeamDungeon::OnAwake() {
   UI::AddPanel(this);
-  Clicks({{"Close", &Panel_TeamDungeon::OnCloseClick}});
+  Clicks({{"Close", &Panel_TeamDungeon::OnButtonClose}});
 }
 
 void Panel_TeamDungeon::Init() {
   for (auto& card : object->AllBelow<ListItem_TeamDungeonEntry>(true)) card->OnInvalidate();
 }
 
-void Panel_TeamDungeon::OnCloseClick() {
-  SetVisible(false);
-  UI::SetVisiblePanel<Panel_Battle>(true);
+void Panel_TeamDungeon::OnOpen() {
+  Init();
+  if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_Battle>(true); };
 }

@@ -15,7 +15,6 @@ class ListItem_TeamDungeonEntry final : public View {
 class Panel_TeamDungeon final : public IPanel {
  public:
   void OnAwake() override;
-  void OnOpen() override { Init(); }
+  void OnOpen() override;
   void Init();
-  void OnCloseClick();
 };

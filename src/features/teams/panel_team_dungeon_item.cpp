@@ -129,7 +129,7 @@ void TeamDungeonStrip::OnDescriptionClick() {
 void Panel_TeamDungeonItem::OnAwake() {
   UI::AddPanel(this);
   TeamDungeonStrip::OnAwake();
-  Clicks({{"Close", &Panel_TeamDungeonItem::OnCloseClick}, {"Add", &Panel_TeamDungeonItem::OnAddClick}});
+  Clicks({{"Close", &Panel_TeamDungeonItem::OnButtonClose}, {"Add", &Panel_TeamDungeonItem::OnAddClick}});
 }
 
 void Panel_TeamDungeonItem::Init(int mode) {
@@ -153,9 +153,9 @@ void Panel_TeamDungeonItem::UpdateRestTime(int mode) {
 
 void Panel_TeamDungeonItem::OnAddClick() { AskToBuyEntry(TeamDungeonKind::Of(mMode)); }
 
-void Panel_TeamDungeonItem::OnCloseClick() {
-  if (!OnCloseEvent) UI::SetVisiblePanel<Panel_TeamDungeon>(true);
-  SetVisible(false);
+void Panel_TeamDungeonItem::OnOpen() {
+  TeamDungeonStrip::OnOpen();
+  if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_TeamDungeon>(true); };
 }
 
 void Panel_TeamGuardDungeon::OnAwake() {

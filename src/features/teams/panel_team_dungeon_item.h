@@ -51,12 +51,12 @@ class TeamDungeonStrip : public IPanel {
 class Panel_TeamDungeonItem final : public TeamDungeonStrip {
  public:
   void OnAwake() override;
+  void OnOpen() override;
   void Init(int mode);
 
  private:
   void UpdateRestTime(int mode) override;
   void OnAddClick();
-  void OnCloseClick();
 
   Ref<Object> effObj;
 };

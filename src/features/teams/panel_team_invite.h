@@ -13,6 +13,7 @@ class Panel_TeamInvite final : public IPanel {
  public:
   bool Init(const PKS_ZC_NEED_TEAM_HELP& m);  // false: no such dungeon is known
   void OnAwake() override;
+  void OnButtonClose() override { OnCancelClick(); }
   void OnOpen() override;
 
  private:

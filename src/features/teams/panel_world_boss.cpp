@@ -41,7 +41,7 @@ void ListItem_WorldBoss::OnGoClick() {
   PLAYER::curTBDInfo = info;
   if (PLAYER::CurrentActorInfo()->level < info->MinLevelReq) return UI::FloatingMessage("LackLevel");
   QuestManager::FindTreasureState = false;
-  UI::SetVisiblePanel<Panel_WorldBoss>(false);
+  UI::HidePanel<Panel_WorldBoss>();
   GameManager::Host().Start(MapManager::StartMoveToTarget(info->MapID, info->NPCName));
 }
 

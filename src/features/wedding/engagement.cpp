@@ -137,7 +137,6 @@ int GetMuShiMapId() {
 void CheckGoToMuShi() {
   UI::HidePanel<Panel_Camp>();
   UI::HidePanel<Panel_WeddingGoRegistry>();
-  UI::HidePanel<Panel_Resources>();
   if (IsNearMuShi()) return GotoMuShi();
   MapManager::Teleport(GetMuShiMapId());
   QuestManager::FindTreasureState = false;

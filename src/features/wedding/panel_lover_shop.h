@@ -5,7 +5,6 @@
 class Panel_LoverShop final : public IPanel {
  public:
   enum ShopType { Fashion, Tools };
-  Ref<IPanel> mPreviousPanel;  // shows again when this one closes
 
   void Refresh() { SetShop(mType); }  // asks for the goods again
 
@@ -14,8 +13,5 @@ class Panel_LoverShop final : public IPanel {
 
  private:
   void SetShop(int type);
-  void OnClose() override;
-  void CloseAll() override;
   int mType = Fashion;
-  bool m_leadsBack = false;
 };

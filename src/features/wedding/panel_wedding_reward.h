@@ -16,6 +16,7 @@ class Panel_WeddingReward final : public IPanel {
   bool canClose = false;
 
   void OnAwake() override;
+  void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
 
   // --- nothing in the game calls these

@@ -77,16 +77,15 @@ void WeddingPage::OnWeddingRuleClick() {
 }
 
 void WeddingPage::OnLoversShopClick() {
-  auto society = UI::SetVisiblePanel<Panel_Camp>(false);
-  UI::SetVisiblePanel<Panel_LoverShop>(true)->mPreviousPanel = society;
+  UI::SetVisiblePanel<Panel_LoverShop>(true)->OnCloseEvent = UI::GetPanel<Panel_Camp>()->StepAside();
 }
 
 void WeddingPage::OnLoversMountClick() {
   int mount = 0;
   for (auto& [id, one] : PetTree::Pets)
     if (!mount && MountActivation(*one).kind == MountActivation::LoversItem) mount = id;
-  UI::SetVisiblePanel<Panel_Camp>(false);
   auto screen = UI::GetPanel<Panel_MountNew>();
+  screen->OnCloseEvent = UI::GetPanel<Panel_Camp>()->StepAside();
   screen->SetCurMount(mount);
   screen->Invalidate();
   screen->SetVisible(true);

@@ -3,7 +3,6 @@
 #include "actors/actor.h"
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
-#include "app/screens.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -32,6 +31,7 @@
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "ui/notices.h"
+#include "ui/ui.h"
 
 namespace {
 
@@ -56,7 +56,7 @@ bool TurnDown(std::string_view message) {
 }
 
 bool LeadsBack(Ptr<IPanel> screen) {
-  if (screen) screen->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
+  if (screen) screen->OnCloseEvent = UI::MadePanel("Panel_ActivityEntry")->StepAside();
   return bool(screen);
 }
 

@@ -73,15 +73,6 @@ void Panel_ChristmasActivity::OnPetDetail() {
 }
 
 void Panel_ChristmasActivity::LeaveFor(Ptr<IPanel> screen) {
-  SetVisible(false);
-  screen->OnCloseEvent = Bind(this, &Panel_ChristmasActivity::ShowSelf);
+  screen->OnCloseEvent = StepAside();
   screen->SetVisible(true);
-}
-
-void Panel_ChristmasActivity::ShowSelf() {
-  SetVisible(true);
-  // The closing screen is about to take the bar of money with it.
-  After(0, Bind(this, [this] {
-          if (IsVisible()) m_moneyBar.Show();
-        }));
 }

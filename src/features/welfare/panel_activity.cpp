@@ -12,7 +12,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/panel_box_preview.h"
-#include "features/quests/panel_quest_detail.h"
 #include "features/quests/quest_manager.h"
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/panel_welfare_activity.h"
@@ -36,8 +35,6 @@
 COMPONENT(Panel_Activity)
 COMPONENT(ListItem_Activity)
 COMPONENT(ListItem_ActivityBox)
-
-void Panel_Activity::ShowActivity() { UI::SetVisiblePanel<Panel_Activity>(true); }
 
 void Panel_Activity::OnAwake() {
   UI::AddPanel(this);
@@ -143,11 +140,7 @@ std::string_view IconOfQuest(const ActivityQuest& quest) {
 }
 
 void GoToFunction(int function) {
-  UI::HidePanel<Panel_Activity>();
-  auto screen = PLAYER::OpenPanel(function);
-  // The journal leads back by itself.
-  if (screen && screen.Get() != UI::GetPanelExist<Panel_QuestDetail>().Get())
-    screen->OnCloseEvent = [] { Panel_Activity::ShowActivity(); };
+  if (auto screen = PLAYER::OpenPanel(function)) screen->OnCloseEvent = UI::GetPanel<Panel_Activity>()->StepAside();
 }
 
 void ShowMemberCards() {

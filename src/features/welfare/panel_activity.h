@@ -5,7 +5,6 @@
 // The day's liveness: what can still be done for it, and its chests.
 class Panel_Activity final : public IPanel {
  public:
-  static void ShowActivity();
   static void GetResResult(const ActivityQuest& quest, const PKS_ZC_GET_ACTIVITY_REWARD& m);  // tells what it gave
 
   // How far the bar is filled. It jumps over the mark of each chest that is reached.

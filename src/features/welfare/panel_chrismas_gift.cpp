@@ -14,6 +14,7 @@ COMPONENT(Panel_ChrismasGift)
 
 void Panel_ChrismasGift::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   Clicks({{"Close", &Panel_ChrismasGift::OnButtonClose}, {"Mask", &Panel_ChrismasGift::OnButtonClose}});
 }
 
@@ -24,7 +25,4 @@ void Panel_ChrismasGift::Init(Shared<Share::CardInfo> gift) {
   FillRewards(Child("ScrollView"), UI::RewardsOf(contents), {.centred = true, .shimmer = true});
 }
 
-void Panel_ChrismasGift::OnOpen() {
-  m_moneyBar.Show();
-  SOUND::PlaySound(SOUND_PATH::BtnClick6);
-}
+void Panel_ChrismasGift::OnOpen() { SOUND::PlaySound(SOUND_PATH::BtnClick6); }

@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 namespace Share {
@@ -13,8 +12,6 @@ class Panel_ChrismasGift final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override { m_moneyBar.Hide(); }
 
  private:
-  MoneyBar m_moneyBar;
 };

@@ -34,6 +34,7 @@ static constexpr struct {
 void Panel_ChristmasActivity::OnAwake() {
   using Self = Panel_ChristmasActivity;
   UI::AddPanel(this);
+  showsMoney = true;
   m_tabs = Child<TabBar>("TabGroup");
   m_tabs->chosen = Bind(this, [this](int) { ShowPage(); });
   Clicks({{"Close", &Self::OnButtonClose},
@@ -58,10 +59,7 @@ void Panel_ChristmasActivity::OnOpen() {
     if (const int limit = kHolidayTabs[tab].limit; limit != 0 && !Verification::Verify(limit))
       m_tabs->ShowTab(tab, false);
   m_tabs->Choose(0);
-  m_moneyBar.Show();
 }
-
-void Panel_ChristmasActivity::OnClose() { m_moneyBar.Hide(); }
 
 void Panel_ChristmasActivity::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);

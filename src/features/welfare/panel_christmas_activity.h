@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class PetInfoNew;
@@ -18,7 +17,6 @@ class Panel_ChristmasActivity final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
   void OnInvalidate() override;
   void OnUpdate() override;
 
@@ -44,10 +42,8 @@ class Panel_ChristmasActivity final : public IPanel {
   void OnGetPet();
   void OnPetDetail();
   void LeaveFor(Ptr<IPanel> screen);
-  void ShowSelf();
 
   Ref<TabBar> m_tabs;
-  MoneyBar m_moneyBar;
   Shared<Share::PetInfo> petInfo;  // the mount; none when the tables name none
   Shared<PetInfoNew> petInfoNew;   // the pet, likewise
   bool isSwitch = true;            // the mount is shown with its rider

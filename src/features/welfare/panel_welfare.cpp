@@ -44,6 +44,7 @@ void AskToMakeUp(const std::string& question, MessageCallback_YesNo answer) {
 
 void Panel_Welfare::OnAwake() {
   UI::AddPanel(this);
+  showsMoney = true;
   m_tabs = Child<TabBar>("TabGroup");
   m_tabs->chosen = Bind(this, &Panel_Welfare::ShowPage);
   Clicks({{"Close", &Panel_Welfare::OnButtonClose},
@@ -55,13 +56,9 @@ void Panel_Welfare::OnOpen() {
   PLAYER::CheckZeroOclock();
   InitTab();
   if (TargetPage != -1) Invalidate();
-  m_moneyBar.Show();
 }
 
-void Panel_Welfare::OnClose() {
-  m_moneyBar.Hide();
-  PLAYER::ShowOnlineGiftOnHud();
-}
+void Panel_Welfare::OnClose() { PLAYER::ShowOnlineGiftOnHud(); }
 
 void Panel_Welfare::InitTab() {
   const bool offered[] = {PLAYER::SevenDayIsEnable(), PLAYER::WelfareSignOpen(), true, PLAYER::OnlineWelfareIsEnable()};

@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/money_bar.h"
 #include "ui/panel.h"
 
 class TabBar;
@@ -27,5 +26,4 @@ class Panel_Welfare final : public IPanel {
   void ReSignCallback(bool isYes);
 
   Ref<TabBar> m_tabs;
-  MoneyBar m_moneyBar;
 };

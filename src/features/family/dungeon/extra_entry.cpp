@@ -25,7 +25,7 @@ static void OfferRechargeForEntry(IPanel& asker, const char* label, const char* 
     else answered();
     UI::PayBoxCallBack(isYes);
   };
-  UI::MessageBox_YesNo(TEXT::LABEL(label), yes, "MESSAGE_NO", Bind(&asker, answer), sound)->OnCloseEvent = answered;
+  UI::MessageBox_YesNo(TEXT::LABEL(label), yes, "MESSAGE_NO", Bind(&asker, answer), sound)->switchedOff = answered;
 }
 
 void OfferFamilyDungeonEntry(IPanel& asker, Callback<void()> answered) {
@@ -41,5 +41,5 @@ void OfferFamilyDungeonEntry(IPanel& asker, Callback<void()> answered) {
     if (isYes) NET::GAME_REQ::Request_FamilyDungeonFreBuy();
     answered();
   };
-  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("FamilyDungeonBuy"), cost), Bind(&asker, buy))->OnCloseEvent = answered;
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("FamilyDungeonBuy"), cost), Bind(&asker, buy))->switchedOff = answered;
 }

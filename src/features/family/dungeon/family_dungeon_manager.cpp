@@ -153,11 +153,11 @@ void FamilyDungeonManager::RequesetFamilyDungeonInfo() {
 }
 
 void FamilyDungeonManager::RequestDungeonInfo(int id) {
-  UI::HidePanel<Panel_FamilyDungeonItem>();
-  UI::HidePanel<Panel_Camp>();
+  auto stages = UI::GetPanel<Panel_FamilyDungeonItem>();
+  if (UI::IsPanelVisible<Panel_Camp>()) stages->OnCloseEvent = UI::GetPanel<Panel_Camp>()->StepAside();
   auto entry = UI::SetVisiblePanel<Panel_FamilyDungeonEntry>(true);
   entry->Init(PLAYER::DungeonsOf(DEF_DUNGEON::Family).At(id));
-  entry->OnCloseEvent = ShowFamilyStages;
+  entry->OnCloseEvent = stages->StepAside();
 }
 
 // --- rankings

@@ -58,7 +58,7 @@ Panel_FamilyDungeonRes::Result ReadFightResult(const PKS_ZC_FAMILY_DUNGEON_LEAVE
 
 void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
   auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRes>(true);
-  screen->OnCloseEvent =
+  screen->switchedOff =
       std::exchange(Bosses::LeaveFromRevive, false) ? Bosses::RequestRevive : Bosses::RequesetLeaveConfirm;
   screen->Init(result);
 }
@@ -66,7 +66,7 @@ void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
 void ShowKillBoss(const Bosses::Rewards& rewards, std::int64_t exp, std::int64_t gold) {
   PLAYER::StopAutoHunt();
   auto screen = UI::SetVisiblePanel<Panel_FamilyVictory>(true);
-  screen->OnCloseEvent = Bosses::RequesetLeaveConfirm;
+  screen->switchedOff = Bosses::RequesetLeaveConfirm;
   screen->Init(rewards, exp, gold);
 }
 

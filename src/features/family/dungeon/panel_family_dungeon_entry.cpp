@@ -21,7 +21,6 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/panel_resources.h"
 #include "ui/preview_model.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -39,10 +38,7 @@ void Panel_FamilyDungeonEntry::OnAwake() {
           {"Close", &Self::OnButtonClose}});
 }
 
-void Panel_FamilyDungeonEntry::OnOpen() {
-  UI::HidePanel<Panel_Resources>();
-  RecoveryModel();
-}
+void Panel_FamilyDungeonEntry::OnOpen() { RecoveryModel(); }
 
 void Panel_FamilyDungeonEntry::Init(Shared<DungeonInfo> info) {
   mInfo = info;
@@ -91,7 +87,7 @@ Callback<void()> Panel_FamilyDungeonEntry::HideBoss() {
   if (monsterObj) monsterObj->SetActive(false);
   return Bind(this, &Panel_FamilyDungeonEntry::RecoveryModel);
 }
-void Panel_FamilyDungeonEntry::HideBossBehind(IPanel& screen) { screen.OnCloseEvent = HideBoss(); }
+void Panel_FamilyDungeonEntry::HideBossBehind(IPanel& screen) { screen.switchedOff = HideBoss(); }
 
 // --- buttons
 
@@ -107,7 +103,7 @@ void Panel_FamilyDungeonEntry::Fighting() {
     if (isYes) OfferFamilyDungeonEntry(*this, showBoss);
     else showBoss();
   };
-  UI::MessageBox_YesNo("DungeonNotEnough", Bind(this, answer))->OnCloseEvent = showBoss;  // the back key
+  UI::MessageBox_YesNo("DungeonNotEnough", Bind(this, answer))->switchedOff = showBoss;  // the back key
 }
 
 void Panel_FamilyDungeonEntry::GetReward() {
@@ -124,15 +120,10 @@ void Panel_FamilyDungeonEntry::GetRewardPreview() {
 }
 
 void Panel_FamilyDungeonEntry::RankClick() {
-  auto backToStages = std::exchange(OnCloseEvent, nullptr);  // not yet
-  SetVisible(false);
   auto board = UI::GetPanel<Panel_Ranks>();
   board->SetMode(Panel_Ranks::Mode::FamilyDungeon);
   board->SetVisible(true);
-  board->OnCloseEvent = Bind(this, [this, backToStages] {
-    SetVisible(true);
-    OnCloseEvent = backToStages;
-  });
+  board->OnCloseEvent = StepAside();
   board->SetSelect("FamilyDungeon", "FastPass", "FamilyDungeon");
 }
 

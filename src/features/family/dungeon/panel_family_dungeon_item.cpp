@@ -36,6 +36,7 @@ void Panel_FamilyDungeonItem::OnAwake() {
 }
 
 void Panel_FamilyDungeonItem::OnOpen() {
+  Init();
   Child("Sprite_Add")->SetActive(FamilyDungeonManager::CanBuyCnt());
   PLAYER::RegisterCoinTask(CurrenciesType::FamilyDungeon, Bind(this, [this](int, int) { Invalidate(); }), object->Id());
   Start(DelayCenterOn());
