@@ -13,7 +13,8 @@ constexpr int PacketsOnWall = 28, CopperPacket = 49035;
 struct PacketWall {
   std::map<int, int> stars;  // of the opened ones, by their places from 1
   int today = 0, resets = 0;
-  KEEP(stars, today, resets)
+  int month = 0;  // for which it was hung
+  KEEP(stars, today, resets, month)
 };
 const Kept<PacketWall> walls("PacketWall");
 
@@ -55,7 +56,7 @@ void HangNewWall(Player& me, const PKS_CZ_RESET_REDPACKET_WALL&) {
                    PacketsOnWall - std::ssize(wall.stars) < rules.Int("resetMinRemainingNums");
   if (!may || !Pay(me, Diamonds, me.world->tables["RedPacketWallResetCost"][wall.resets + 1].Int("cost")))
     return me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::ERROR});
-  wall = {.resets = wall.resets + 1};
+  wall = {.resets = wall.resets + 1, .month = wall.month};
   me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::SUCCESS});
 }
 
@@ -65,11 +66,20 @@ void WallOfVeteran(Player& me) {
     walls(me).stars[place] = 1 + place * 3 % 5;
 }
 
+// Each month has its own wall.
+void BeginPacketDay(Player& me) {
+  PacketWall& wall = walls(me);
+  wall.today = 0;
+  const int month = me.world->Day().Month();
+  if (wall.month && wall.month != month) wall = {};
+  wall.month = month;
+}
+
 void AddWall(Player& me, PKS_ZC_WELFARE& status) { status.RedPacketWall = StateOfWall(me); }
 
 const Answers answers{OpenPacket, HangNewWall};
 const Additions additions{AddWall};
-const Feature feature{{.veteran = WallOfVeteran, .newDay = [](Player& me) { walls(me).today = 0; }}};
+const Feature feature{{.veteran = WallOfVeteran, .newDay = BeginPacketDay}};
 
 }  // namespace
 }  // namespace practice

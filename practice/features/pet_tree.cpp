@@ -2,6 +2,7 @@
 #include "net/messages/pet_tree.h"
 
 #include "base/text.h"
+#include "net/messages/world.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/mounts.h"
@@ -193,10 +194,21 @@ void OpenLines(Player& me, const Request& m) {
   answer(Result::SUCCESS, book);
 }
 
+// The game keeps on the device that it has harvested.
+void TellHarvest(Player& me) {
+  constexpr int CanHarvest = 19;
+  if (!trees(me).harvested) me.Send(PKS_ZC_SEND{.commandID = CanHarvest, .now = me.world->Clock().ToString()});
+}
+
 void TellBooks(Player& me) {
   PKS_ZC_EnterWordAbilityBooksInfo all;
   for (const auto& [place, book] : trees(me).books) all.books.push_back(book);
   me.Send(all);
+}
+
+void EnterWithTree(Player& me) {
+  TellBooks(me);
+  me.AfterAMoment(TellHarvest);
 }
 
 void AddBookNumbers(Player& me, Numbers& numbers) {
@@ -226,9 +238,13 @@ const Answers treeAnswers{BuyTreePet,
                           OpenLines<PKS_CZ_AbilityOpenSlot3, PKS_ZC_AbilityOpenSlot3, false, true>,
                           OpenLines<PKS_CZ_AbilityOpenSlot2And3, PKS_ZC_AbilityOpenSlot2And3, true, true>};
 const Feature treeFeature{{.veteran = FillVeteransTree,
-                           .newDay = [](Player& me) { trees(me).harvested = false; },
+                           .newDay =
+                               [](Player& me) {
+                                 trees(me).harvested = false;
+                                 TellHarvest(me);
+                               },
                            .numbers = AddBookNumbers,
-                           .entersWorld = TellBooks}};
+                           .entersWorld = EnterWithTree}};
 
 }  // namespace
 }  // namespace practice

@@ -161,7 +161,10 @@ void TellWelfare(Player& me) {
                                        .Online = OnlineGifts(me),
                                        .ChristmasSeven = HolidayGifts(me)}));
 }
-void AskWelfare(Player& me, const PKS_CZ_GET_WELFARE&) { TellWelfare(me); }
+void AskWelfare(Player& me, const PKS_CZ_GET_WELFARE&) {
+  BeginDay(me);  // the game asks as soon as it has begun
+  TellWelfare(me);
+}
 
 // --- the time away: a share for each hour, up to six
 

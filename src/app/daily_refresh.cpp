@@ -3,7 +3,6 @@
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
-#include "engine/platform/storage.h"
 #include "features/recharge/recharge_mode.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -49,7 +48,6 @@ void ShopRefreshes() {
   (DailyReset::ShopRefreshes(Shops), ...);
 }
 
-void PetGet() { Store::Delete("PetGetDay" + PLAYER::account_id); }
 void Wonderland() { DailyReset::WonderlandEntries(Cell{"UnrealChalFreq", "WonderlandConfig"}.Value()); }
 
 constexpr bool IfAbove0 = true, ClassicRecharge = true;
@@ -65,7 +63,7 @@ const Group Groups[] = {
     {REFRESH_JJCBUY, "Arena_Purchanse_Refresh", {{C::JJCBuyFreq}}, nullptr, IfAbove0},
     {REFRESH_UNREALBUY, "DreamStage_Purchanse_Refresh", {{C::UnrealBuyFreq}}, nullptr, IfAbove0},
     {REFRESH_ELITEBUY, "Stage_Purchanse_Refresh", {}, DailyReset::EliteDungeonPurchases},
-    {REFRESH_PETGET, "Pets_Reward_Refresh", {}, PetGet},
+    {REFRESH_PETGET, "Pets_Reward_Refresh", {}, DailyReset::TreeHarvest},
     {REFRESH_ELITERESET, "Stage_Times_Refresh", {}, DailyReset::EliteDungeonEntries},
     {REFRESH_WONDERLANDRESET, "DreamStage_Times_Refresh", {}, Wonderland},
     {REFRESH_CAMPSHOP, "CampStore_Refresh", {}, ShopRefreshes<7>},
@@ -121,6 +119,7 @@ const Group Groups[] = {
 
 // When each group was reset last; what lies before the last sync is done.
 DateTime Stamps[static_cast<int>(RefreshType::Count)];
+std::int64_t resets = 0;
 DateTime mPhySyncTime;
 
 // Whether a moment with this time of day lies after the one and not after the other.
@@ -133,6 +132,7 @@ bool CheckRefresh(std::string_view refresh, DateTime cur, DateTime lastRefresh) 
 }
 
 void Apply(const Group& group, Currencies& currencies) {
+  ++resets;
   if (group.feature) group.feature();
   for (auto& [counter, value] : group.counters)
     if (!group.onlyIfAbove0 || (currencies.ContainKey(counter) && currencies.Get(counter) > 0))
@@ -162,6 +162,11 @@ void RefreshRestTime(RefreshType type, Currencies& currencies) {
     stamp = GetSyncTime();
   }
 }
+
+void RefreshAll() {
+  for (auto& group : Groups) Guarded(group.row, [&] { RefreshRestTime(group.type); });
+}
+std::int64_t Resets() { return resets; }
 
 void AutoRecoverPhy() {
   if (auto currencies = PLAYER::Currrencise()) AutoRecoverPhy(*currencies);

@@ -11,6 +11,7 @@ void PromotionGoods();
 void BonusTreasure();
 void PVESeconds();
 void RedPackets();
+void TreeHarvest();
 void GateDefences();
 
 // The packs of the recharge screens, of which there are two sets.

@@ -27,6 +27,7 @@
 #include "login/quit_panels.h"
 #include "net/requests/arena.h"
 #include "net/requests/movement.h"
+#include "net/requests/welfare.h"
 #include "net/requests/world.h"
 #include "notify/red_event_manager.h"
 #include "player/joystick.h"
@@ -202,6 +203,14 @@ void ZoneFrame::Screens() { UI::Process(); }
 void ZoneFrame::LocalBattle() { ServerEntry::inst().Update(Time::Frame()); }
 void ZoneFrame::Stamina() { RefreshTimer::AutoRecoverPhy(); }
 void ZoneFrame::Midnight() { PLAYER::CheckZeroOclock(); }
+void ZoneFrame::NewDay() {
+  static std::int64_t minute = 0, resets = 0;
+  if (!PLAYER::CurrentActor() || std::exchange(minute, RefreshTimer::Minute()) == minute) return;
+  RefreshTimer::RefreshAll();
+  if (std::exchange(resets, RefreshTimer::Resets()) == resets) return;
+  ZoneFirstFrame::RedDots();
+  NET::GAME_REQ::Request_GetWelfare();
+}
 
 // --- the end
 

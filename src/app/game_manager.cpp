@@ -106,6 +106,7 @@ void OnChangeScene() {
   sceneState = SCENESTATE::LOAD;
   if (IsZoneScene(scene)) Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
   Guarded("end of the scene", OnEndScene);  // what ends may look at what comes next
+  Store::Save();                            // a phone may end the game at any time, without a word
   if (sceneState == SCENESTATE::LOAD) nextScene.clear();
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);

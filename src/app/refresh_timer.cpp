@@ -1,10 +1,16 @@
 #include "app/refresh_timer.h"
 
+#include "base/clock.h"
+
 namespace RefreshTimer {
 
-DateTime ServerTime, GameSyncTime, LastSyncTime;
+DateTime ServerTime, LastSyncTime;
+double GameSyncTime = 0;
 
-DateTime GetSyncTime() { return ServerTime + (DateTime::Now() - GameSyncTime); }
+DateTime GetSyncTime() {
+  return ServerTime ? ServerTime.AddSeconds(base::Clock::Current().Seconds() - GameSyncTime) : DateTime::Now();
+}
+std::int64_t Minute() { return GetSyncTime().ticks / TimeSpan::FromMinutes(1).ticks; }
 
 DateTime ParseMoment(std::string_view text) {
   base::TimeSpan hour;
@@ -17,7 +23,7 @@ void Sync(std::string_view lastSync, std::string_view now) {
   DateTime told;
   if (!DateTime::TryParse(now, told)) return;  // the clock runs on as it was
   ServerTime = told;
-  GameSyncTime = DateTime::Now();
+  GameSyncTime = base::Clock::Current().Seconds();
 }
 
 static const DateTime Epoch(1970, 1, 1);

@@ -7,16 +7,18 @@
 
 class Currencies;
 
-// The game's clock. Schedules, countdowns and "today" go by the server's wall clock, as counted on from its last sync.
+// The game's clock. Schedules, countdowns and "today" go by the server's wall clock, as counted on from its last sync,
+// whatever becomes of the device's.
 namespace RefreshTimer {
 
 using base::DateTime;
 
 extern DateTime ServerTime;    // at the last sync, as the server told it
-extern DateTime GameSyncTime;  // the device's time at that moment
+extern double GameSyncTime;    // when that was, by the clock that never goes back
 extern DateTime LastSyncTime;  // refreshes after it haven't been counted yet
 
 DateTime GetSyncTime();  // the server's time now; the device's before the first sync
+std::int64_t Minute();   // changes with each minute of it; for IPanel::Follow
 // A table's date and time. A time of day alone is one of the server's today, which need not be the device's.
 DateTime ParseMoment(std::string_view text);
 // The server's two times; an unreadable one becomes the earliest date.
@@ -85,6 +87,8 @@ enum class RefreshType {
 };
 void RefreshRestTime(RefreshType type);  // the player's own, once the player is there
 void RefreshRestTime(RefreshType type, Currencies& currencies);
+void RefreshAll();      // every minute in a zone: what is due begins anew for those who don't look, too
+std::int64_t Resets();  // changes whenever something has begun anew; for IPanel::Follow
 void SetRefreshTime();  // all allowances were last reset at LastSyncTime
 void AutoRecoverPhy();  // stamina that comes back by itself; every frame in a zone
 void AutoRecoverPhy(Currencies& currencies);

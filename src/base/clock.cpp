@@ -5,11 +5,20 @@
 
 namespace base {
 namespace {
-class RealClock final : public Clock {
-  using Steady = std::chrono::steady_clock;
-  Steady::time_point m_start = Steady::now();
+// Counts the time in which the device sleeps, which the steady clock leaves out.
+double SinceBoot() {
+#ifdef CLOCK_BOOTTIME
+  std::timespec now{};
+  if (clock_gettime(CLOCK_BOOTTIME, &now) == 0)
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+#endif
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
-  double Seconds() override { return std::chrono::duration<double>(Steady::now() - m_start).count(); }
+class RealClock final : public Clock {
+  double m_start = SinceBoot();
+
+  double Seconds() override { return SinceBoot() - m_start; }
   std::int64_t UnixTicks() override {
     auto now = std::chrono::system_clock::now().time_since_epoch();
     return std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100;

@@ -7,7 +7,7 @@ namespace base {
 class Clock {
  public:
   virtual ~Clock() = default;
-  virtual double Seconds() = 0;          // since the start; never goes back
+  virtual double Seconds() = 0;          // since the start, sleep included; never goes back
   virtual std::int64_t UnixTicks() = 0;  // 100 ns since 1970 UTC: the device's clock, which anyone may change
   virtual int LocalOffset(std::int64_t unixTicks) = 0;  // seconds that local time is ahead of UTC at that moment
 

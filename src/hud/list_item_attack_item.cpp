@@ -1,6 +1,7 @@
 #include "hud/list_item_attack_item.h"
 
 #include "actors/actor.h"
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
@@ -43,7 +44,8 @@ void ListItem_AttackItem::Init(Shared<SkillInfo> skill) {
 void ListItem_AttackItem::Process(float /*deltaTime*/) {
   if (!Skill->IsOnCD() && m_seconds < 0) return;  // its end is drawn once, however late the frame
   const float all = static_cast<float>(Skill->totalCooltime);
-  const float passed = Skill->IsOnCD() ? static_cast<float>((DateTime::Now() - Skill->LastTime).TotalSeconds()) : all;
+  const float passed =
+      Skill->IsOnCD() ? static_cast<float>((RefreshTimer::GetSyncTime() - Skill->LastTime).TotalSeconds()) : all;
   const float done = all > 0 ? std::clamp(passed / all, 0.0f, 1.0f) : 1;
   mCD->SetEnabled(true);
   mCD->SetFillAmount(1 - done);

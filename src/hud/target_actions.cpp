@@ -1,4 +1,5 @@
 // What one can do with another player: the list beside the target's card.
+#include "app/refresh_timer.h"
 #include "config/game_constants.h"
 #include "engine/controls/events.h"
 #include "engine/widgets/sprite.h"
@@ -31,7 +32,7 @@ void OnChat(Card& card) {
   chat->Name = target.name;
   chat->Level = target.level;
   chat->Hud = target.hudIcon;
-  chat->TimeStamp = DateTime::Now();
+  chat->TimeStamp = RefreshTimer::GetSyncTime();
   chat->IsOnline = true;
   HideHud(card);
   ShowPrivateChat(chat);

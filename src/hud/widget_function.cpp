@@ -268,9 +268,7 @@ void Widget_Function::ShowGoddessTimer(bool shown) {
 }
 void Widget_Function::GoddessTimeUp() {
   ShowGoddessTimer(false);
-  if (!GoddessPool::CanClose()) return;
-  HideGoddessPool();
-  GoddessPool::Close();
+  GoddessPool::CheckVisible();
 }
 void Widget_Function::HideGoddessPool() {
   Show("GoddessPool", false);

@@ -1,5 +1,6 @@
 #include "hud/widget_physical_recover.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"
@@ -44,7 +45,7 @@ void Widget_PhysicalRecover::Show() {
 }
 void Widget_PhysicalRecover::OnMaskBtnClick() { root->SetActive(false); }
 void Widget_PhysicalRecover::OnInvalidate() {
-  const DateTime now = DateTime::Now();
+  const DateTime now = RefreshTimer::GetSyncTime();
   ask = Exchanger::Exchange(CurrenciesType::Physical);
   const int steps = (physicalMax + value - PLAYER::HeldCoin(CurrenciesType::Physical) - 1) / value;
   nextTime = now.AddSeconds(interval);
@@ -63,7 +64,7 @@ void Widget_PhysicalRecover::Frame() {
   mSprites["bg"]->SetHeight(recovers ? HeightRecovering : Height);
   labelGroup1->SetActive(recovers);
   bottomGroup->SetLocalPosition(recovers ? BottomRecovering : Bottom);
-  if (recovers) ShowRecovery(DateTime::Now());
+  if (recovers) ShowRecovery(RefreshTimer::GetSyncTime());
   else mLabels["NextTime"]->SetText(TEXT::LABEL("PhysicalRecoverFinish"));
 }
 void Widget_PhysicalRecover::ShowRecovery(DateTime now) {

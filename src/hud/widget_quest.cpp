@@ -177,16 +177,20 @@ void Widget_Quest::ShowQuestClick() {
   UI::SetVisiblePanel<Panel_QuestDetail>(true)->Invalidate();
 }
 void Widget_Quest::ShowTeamClick() {
-  curBtn = openTeamBtn;
   HudRoot()->ShowTeam();
-  Hide();
+  MakeRoomForTeam();
+}
+// The quests aren't folded by that: in the next zone there may be no team.
+void Widget_Quest::MakeRoomForTeam() {
+  curBtn = openTeamBtn;
+  Slide(questGroup, false);
+  ShowArrow();
 }
 void Widget_Quest::EnableTeam(bool hideQuest) {
   openTeamBtn->SetActive(true);
   if (hideQuest) {
-    curBtn = openTeamBtn;
     ShowBtnGroup(true);
-    Hide();
+    MakeRoomForTeam();
   }
   HudRoot()->InitTeam();
   ShowArrow();

@@ -55,6 +55,7 @@ class Widget_Quest final : public BesideNotch {
   void OnTweenCloseBtnClick();
   void ShowQuestClick();
   void ShowTeamClick();
+  void MakeRoomForTeam();
   void Show();
   void Hide();
   void ShowBtnGroup(bool shown);

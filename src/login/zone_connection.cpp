@@ -2,13 +2,13 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/daily_resets.h"
 #include "app/event_manager.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
 #include "config/game_constants.h"
-#include "engine/platform/storage.h"
 #include "features/arena/arena.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
@@ -250,7 +250,7 @@ static void SynchroniseTime(const PKS_ZC_SEND& m) {
 bool OnSend(const PKS_ZC_SEND& m) {
   constexpr int kTime = 1001, kNewDayOfThePetTree = 19;
   if (m.commandID == kTime) SynchroniseTime(m);
-  if (m.commandID == kNewDayOfThePetTree) Store::Delete("PetGetDay" + PLAYER::account_id);
+  if (m.commandID == kNewDayOfThePetTree) DailyReset::TreeHarvest();
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (hud && PLAYER::CurrentActor()) hud->action->CheckCharEvent();
   return true;

@@ -1,5 +1,6 @@
 #include "notify/panel_advert.h"
 
+#include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -24,7 +25,7 @@ static bool IsOn(const std::string& start, const std::string& end) {
     return ToInt(start) <= day && day < ToInt(end);
   }
   DateTime from, until;
-  const auto now = DateTime::Now();
+  const auto now = RefreshTimer::GetSyncTime();
   return DateTime::TryParse(start, from) && DateTime::TryParse(end, until) && from <= now && now < until;
 }
 

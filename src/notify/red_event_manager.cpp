@@ -4,6 +4,7 @@
 
 #include "actors/actor.h"
 #include "app/game_manager.h"
+#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/date_time.h"
 #include "base/log.h"
@@ -76,7 +77,7 @@ Routine Run() {
 }
 
 void RaiseTime() {
-  const DateTime now = DateTime::Now();
+  const DateTime now = RefreshTimer::GetSyncTime();
   if ((now - s_lastTime).TotalSeconds() <= kTimeDelta) return;
   RedEventManager::Raise(Time);
   s_lastTime = now;

@@ -10,7 +10,7 @@ void RedChecks::RechargeGifts() {
   const char* mode = isNew ? "RechargeNew" : "Recharge";
   for (auto& rules : PackRules::All()) {
     const int tab = isNew ? rules.newID : rules.classicID;
-    if (tab == 0 || rules.kind == PackKind::DirectRecharge) continue;
+    if (tab == 0 || rules.Is(Apart)) continue;
     const bool waits = GiftPacks::HasReward(rules.key);
     RedEventManager::Node(Format("{0}Title", mode)).Set(Format("Gift{0}", tab), waits);
     RedEventManager::Node(Format("{0}Gift{1}", mode, tab)).Set("Obtain", waits);

@@ -50,8 +50,9 @@ static void ReadBytes(std::istream& in, std::string& bytes, std::uint64_t count)
   }
 }
 
-void Decompress(std::istream& packed, std::ostream& plain) {
+void Decompress(std::istream& packed, std::ostream& plain, std::uint64_t largest) {
   std::string data, block;
+  std::uint64_t written = 0;
   while (packed.peek() >= 0) {
     std::uint64_t flags = ReadNumber(packed), length = ReadNumber(packed);
     std::uint64_t size = flags & Compressed ? ReadNumber(packed) : length;
@@ -67,6 +68,8 @@ void Decompress(std::istream& packed, std::ostream& plain) {
       if (got != static_cast<int>(length)) throw std::runtime_error("the compressed file is damaged");
       std::swap(data, block);
     }
+    written += data.size();
+    if (written > largest) throw std::runtime_error("the compressed file holds more than can be");
     plain.write(data.data(), static_cast<std::streamsize>(data.size()));
   }
   if (!plain.flush()) throw std::runtime_error("the plain file can't be written");
@@ -87,7 +90,7 @@ void CompressFile(const std::string& inputFile, const std::string& outputFile) {
   Convert(inputFile, outputFile, Compress);
 }
 void DecompressFile(const std::string& inputFile, const std::string& outputFile) {
-  Convert(inputFile, outputFile, Decompress);
+  Convert(inputFile, outputFile, [](std::istream& packed, std::ostream& plain) { Decompress(packed, plain); });
 }
 
 }  // namespace LZ4Util

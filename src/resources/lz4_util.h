@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <iosfwd>
 #include <string>
 
@@ -9,8 +10,10 @@ namespace LZ4Util {
 // What fails is logged, and leaves an output that is missing or cut. Who needs certainty checks the output's digest.
 void DecompressFile(const std::string& inputFile, const std::string& outputFile);
 
-// The same between streams; it throws std::runtime_error.
-void Decompress(std::istream& packed, std::ostream& plain);
+// The same between streams; it throws std::runtime_error. A file that would become larger than that is damaged or a
+// trap.
+inline constexpr std::uint64_t Largest = std::uint64_t{2} << 30;
+void Decompress(std::istream& packed, std::ostream& plain, std::uint64_t largest = Largest);
 
 // --- nothing in the game calls these
 void Compress(std::istream& plain, std::ostream& packed);

@@ -21,7 +21,7 @@ double Countdown::Left() const { return m_running ? std::max(0.0, m_end - Time::
 void Countdown::Show() {
   long seconds = std::lround(std::ceil(Left()));
   if (std::exchange(m_shown, seconds) == seconds || !m_label) return;
-  m_label->SetText(Format(m_options.format, TimeSpan::FromSeconds(static_cast<double>(seconds))));
+  m_label->SetText(Format(m_options.format, TimeSpan::FromSeconds(static_cast<double>(seconds)), seconds / 3600));
   m_options.changed(m_label->Text());
 }
 void Countdown::Frame() {

@@ -9,7 +9,7 @@ class Label;
 }
 
 struct CountdownOptions {
-  std::string format = "{0:HH:mm:ss}";                   // gets the time left
+  std::string format = "{0:HH:mm:ss}";                   // gets the time left, and as {1} all of its hours
   Callback<void()> finished = nullptr;                   // once, at 0
   Callback<void(const std::string&)> changed = nullptr;  // with every new text
 };

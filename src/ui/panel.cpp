@@ -33,11 +33,26 @@ void IPanel::Created() {
 void IPanel::Frame() {
   if (m_fadeState) m_fadeState->Process(Time::Frame());
   if (!IsActive()) return;  // it has faded out, and may be gone
+  LookAround(false);
   CheckValidate();
   OnUpdate();
 }
 void IPanel::CheckValidate() {
   if (std::exchange(m_isInvalidate, false)) OnInvalidate();
+}
+
+void IPanel::Follow(Callback<std::int64_t()> shown, Callback<void()> changed) {
+  const std::int64_t now = shown();
+  m_followed.push_back({std::move(shown), std::move(changed), now});
+}
+// A screen that opens asks for what it needs by itself, but may still show what was true when it closed.
+void IPanel::LookAround(bool isOpening) {
+  for (std::size_t i = 0; i < m_followed.size(); ++i) {
+    const std::int64_t now = m_followed[i].shown();
+    if (std::exchange(m_followed[i].last, now) == now) continue;
+    if (const auto changed = m_followed[i].changed; !changed) Invalidate();
+    else if (!isOpening) changed();
+  }
 }
 
 // --- showing
@@ -58,6 +73,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
   UI::HideJoystickFor(object->name);
   UI::PushPanel(this);
+  LookAround(true);
   OnOpen();
   Panel_Resources::FollowWindows();
 }

@@ -1,6 +1,8 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/core/math.h"
 #include "ui/view.h"
@@ -43,6 +45,9 @@ class IPanel : public View {
   bool IsVisible() const { return m_isVisible; }  // false already while it fades out
   void Invalidate() { m_isInvalidate = true; }
   void CheckValidate();  // a pending refresh, at once
+  // What it shows and what changes by itself, as a number: the day, the minute, how many letters there are. When that
+  // changes while the screen is open, the screen is invalidated, or does what is said here.
+  void Follow(Callback<std::int64_t()> shown, Callback<void()> changed = nullptr);
   void EnableFade(float fadeInTime, float fadeOutTime);
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);
@@ -118,7 +123,14 @@ class IPanel : public View {
   void EndHide();
   void ComeToTop();
   void AddNotchMask();
+  void LookAround(bool isOpening);
 
+  struct Followed {
+    Callback<std::int64_t()> shown;
+    Callback<void()> changed;
+    std::int64_t last;
+  };
+  std::vector<Followed> m_followed;
   Ref<DrawPanel> m_panel;
   Vector2 m_ShowPosition;
   std::optional<int> m_setDepth, m_awakeDepth;

@@ -124,6 +124,8 @@ void InitScene() {
 
 void OnEndScene() {
   TouchLock::ReleaseAll();
+  for (auto name : kChatPanels)  // they live on, but what was open doesn't cover the next map; the strip always shows
+    if (auto panel = FindPanel(name); panel && panel->IsVisible() && name != "Panel_Chat") panel->CloseAll();
   ClearPanelStack();
   std::vector<Ref<Object>> ending;
   for (auto& group : {m_group_comment, m_group_uimsg, m_group_damage, m_group_dropitem})

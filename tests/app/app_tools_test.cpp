@@ -141,6 +141,8 @@ TEST(Clocks, ServerTime) {
   Sync("2020-01-01 04:00:00", "%");  // no date: the clock stays
   clock.Advance(90);
   EXPECT_EQ(GetSyncTime().ToString(), "2020-01-01 05:01:30");
+  clock.unixTicks -= TimeSpan::FromHours(3).ticks;  // another time zone, or somebody has set it
+  EXPECT_EQ(GetSyncTime().ToString(), "2020-01-01 05:01:30");
   EXPECT_EQ(GetBeijingTime(0), DateTime(1970, 1, 1, 8));
   EXPECT_EQ(GetDateTime(1), DateTime(1970, 1, 1, 0, 0, 1));
   EXPECT_EQ(GetUnixTimeStampSeconds(GetCurUnixTimeStamp(0).AddSeconds(-1.9)), "-1");

@@ -345,6 +345,8 @@ TEST(HonorBattle, ItsCallLeadsToItsOwnMap) {
   EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 505);
   EXPECT_EQ(at(InMarch(3, 20, 30)), End);
   EXPECT_EQ(HonorBattleManager::StartTime, InMarch(6, 20, 0));
+  EXPECT_EQ(at(InMarch(6, 20, 30)), End);
+  EXPECT_EQ(HonorBattleManager::StartTime, InMarch(10, 20, 0)) << "the week's second isn't the last";
 }
 
 TEST(HonorBattle, TheBestThreeLandOnTheirPlaces) {

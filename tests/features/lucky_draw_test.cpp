@@ -18,13 +18,13 @@ TEST(SpinWheel, ComesToRestOnTheSectorFromAnywhere) {
   const WheelMotion motion{.StartDuring = 4, .StartTotalAngle = 1800, .StopDuring = 3, .StopDuringAngle = 720};
   for (auto [sector, target] : {std::pair{0, 202.5f}, {4, 22.5f}, {7, 157.5f}})
     for (double answeredAfter : {0.0, 1.3, 3.0, 9.7}) {
-      DateTime now(2026, 5, 4);
+      double now = 5;
       SpinWheel arrow;
       arrow.ChangeArrowState(ArrowState::Start, now);
-      arrow.Step(now = now.AddSeconds(answeredAfter), motion);
+      arrow.Step(now += answeredAfter, motion);
       arrow.StopRouting(sector);
       arrow.Step(now, motion);
-      for (float before = -360; !arrow.Step(now = now.AddSeconds(0.25), motion); before = arrow.Turn())
+      for (float before = -360; !arrow.Step(now += 0.25, motion); before = arrow.Turn())
         ASSERT_GT(arrow.Turn(), before) << "it only turns forward";
       EXPECT_NEAR(arrow.Turn(), target + 720, 1);
       EXPECT_EQ(arrow.State(), ArrowState::Stop);

@@ -232,6 +232,22 @@ TEST(Recharge, TheDailyResetTakesOnlyWhatCameBeforeIt) {
   EXPECT_EQ(PLAYER::HeldCoin(CurrenciesType::DailyUsedDiamond), 60);
 }
 
+TEST(Recharge, WhoIsOnlineInTheMorningLosesYesterdaysClaims) {
+  RechargeWorld world;
+  world.Hold(CurrenciesType::GOLD, 1);
+  world.At("2026-03-05 04:59:58");
+  ZoneFrame::NewDay();
+  world.Tell([](Status& m) { m.recharge10_reward = 1; });
+  world.Run(1);
+  world.Tell([](Status&) {});  // the server's clock is ahead: its new day comes before the game's
+  EXPECT_EQ(States(PackKind::SantoFund), "!.");
+  const auto resets = RefreshTimer::Resets();
+  world.Run(2);
+  ZoneFrame::NewDay();
+  EXPECT_EQ(States(PackKind::SantoFund), "..");
+  EXPECT_NE(RefreshTimer::Resets(), resets) << "open screens are drawn anew";
+}
+
 TEST(Recharge, AYoungServerHasTargetsAndForgetsTheLastCharacter) {
   RechargeWorld world;
   world.Opened("2026-03-04 10:00:00");

@@ -109,6 +109,7 @@ TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
 
   world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::FAILED_TIME_OUT, .card_type_id = 1, .shopid = SHOP::Items});
   EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
+  world.List(SHOP::Items, {1, 2});  // the old list was out of date: it has asked anew
   world.Run(5);
   EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
 }

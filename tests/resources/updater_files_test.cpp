@@ -127,6 +127,10 @@ TEST(AssetFiles, CompressedFiles) {
                                      "ab"s,
                                      "\x02\xff\xff\xff\xff\xff\xff\xff\xff\x7f"s, "a plain archive, uncompressed"s})
     EXPECT_THROW(read(damaged), std::runtime_error) << damaged;
+  std::stringstream zeros(std::string(3 << 20, 0)), bomb, out;
+  LZ4Util::Compress(zeros, bomb);
+  EXPECT_THROW(LZ4Util::Decompress(bomb, out, 2 << 20), std::runtime_error);
+  EXPECT_LE(out.str().size(), 2u << 20) << "it ends before the disk is full";
   LZ4Util::DecompressFile(temp.path + "/none", temp.path + "/out");  // says so in the log
 }
 

@@ -81,6 +81,33 @@ TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
   EXPECT_THROW(UI::GetPanel<Panel_Unseen>(), MissingValue);  // no template in any folder
 }
 
+TEST(Panel, FollowsWhatItShows) {
+  PanelScreens world;
+  static int day, letters;
+  day = letters = 1;
+  auto panel = UI::GetPanel<Panel_A>();
+  panel->Follow([] { return day; });
+  panel->Follow([] { return letters; }, [] { g_steps += "ask "; });
+  panel->SetVisible(true);
+  world.Frame(2);
+  g_steps.clear();
+  ++day;
+  world.Frame(2);
+  EXPECT_EQ(g_steps, "draw ");
+  ++letters;
+  world.Frame(2);
+  EXPECT_EQ(g_steps, "draw ask ");
+
+  panel->SetVisible(false);
+  ++day;
+  ++letters;
+  world.Frame();
+  g_steps.clear();
+  panel->SetVisible(true);
+  world.Frame(2);
+  EXPECT_EQ(g_steps, "open draw ") << "it asks by itself when it opens";
+}
+
 TEST(Panel, StaysOnWhileItFadesOut) {
   PanelScreens world;
   auto panel = UI::GetPanel<Panel_A>();

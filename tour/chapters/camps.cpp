@@ -395,7 +395,7 @@ const Chapter flags("camps-flags", {.at = "thu 12:05"},
                      {"the others", SeeWhoIsThere},
                      {"the victory", WinTheFlags}});
 const Chapter calendar("camps-calendar", {.at = "thu 12:05"}, {{"the way to the battle", ComeByTheCalendar}});
-const Chapter honour("camps-honour", {.at = "sat 19:56"},
+const Chapter honour("camps-honour", {.at = "thu 19:56"},
                      {{"the last ranking", ReadTheOldRanking},
                       {"the battle", FightForHonour},
                       {"the reward", ClaimTheHonour}});

@@ -227,7 +227,7 @@ void SlayIt() {
       "rewarded fights", [] { return Coins(CurrenciesType::TeamBossDungeonCount); }, 2);
 }
 
-const Chapter boss("world_boss", {.at = "thu 19:58"}, {{"finding it", FindTheBoss}, {"slaying it", SlayIt}});
+const Chapter boss("world_boss", {.at = "fri 19:58"}, {{"finding it", FindTheBoss}, {"slaying it", SlayIt}});
 
 const NoWayTo plainLobby("Panel_DungeonTeam", [] {
   TeamManager::SetTeamType(301);

@@ -1,6 +1,7 @@
 #include "actors/npc/comments.h"
 
 #include "actors/actor.h"
+#include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -16,7 +17,7 @@ static std::string OwnComment(const Actor& npc) { return TEXT::LABEL(npc.npcData
 static Row CurrentSlot(const Actor& npc) {
   auto hours = DataListManager::inst.GetDataList(npc.Info->jobID);
   if (!hours) return {};
-  const int now = DateTime::Now().Hour();
+  const int now = RefreshTimer::GetSyncTime().Hour();
   Row slot;
   for (Row row : *hours)
     if (row.GetInt("StartTime") <= now && now < row.GetInt("EndTime")) slot = row;

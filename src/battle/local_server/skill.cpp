@@ -1,5 +1,6 @@
 #include "battle/local_server/skill.h"
 
+#include "app/refresh_timer.h"
 #include "base/clock.h"
 #include "base/number.h"
 #include "battle/local_server/player_char.h"
@@ -92,7 +93,7 @@ float Skill::ImpactTime() const {
 }
 
 void Skill::SetLastCastTime(DateTime time) {
-  const double ago = time ? (DateTime::Now() - time).TotalSeconds() : 0;
+  const double ago = time ? (RefreshTimer::GetSyncTime() - time).TotalSeconds() : 0;
   m_lastCast = Clock::Current().Seconds() - ago;
 }
 

@@ -17,7 +17,8 @@
 
 namespace engine {
 namespace {
-constexpr long kPatience = 15;  // seconds without progress
+constexpr long kPatience = 15;  // seconds without progress …
+constexpr long kSlowest = 200;  // … which is fewer bytes a second than any line that can be played on
 constexpr std::size_t kLargest = 512u << 20;
 
 // Keeps what is an address already, and encodes the rest.
@@ -82,7 +83,7 @@ struct HttpWork {
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kPatience);
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, kSlowest);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, kPatience);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Take);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);

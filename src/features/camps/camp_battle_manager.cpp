@@ -105,13 +105,14 @@ static void ShowTheWinner() {
 
 void CampBattleManager::BeginEnd() {
   if (UI::IsPanelVisible<Panel_CampBattleRes>()) return;
-  ShowTheWinner();
   Reset();
   mState = State::End;
+  UpdateLastWin();
 }
 
+// The board may belong to the battle for honour by now.
 void CampBattleManager::UpdateLastWin() {
-  if (IsCampBattleMap() && mState == State::End) ShowTheWinner();
+  if (IsCampBattleMap() && mState == State::End && !HonorBattleManager::CanJoinBattle()) ShowTheWinner();
 }
 void ArrivalDone::CampBattle() { CampBattleManager::UpdateLastWin(); }
 

@@ -76,7 +76,7 @@ bool OnCampBattleKill(const PKS_ZC_CAMPBATTLE_KILL& m) {
 
 bool OnCampBattleLastWinner(const PKS_ZC_CAMPBATTLE_LAST_WINNER& m) {
   CampBattleManager::LastWinner = m.winner;
-  if (!HonorBattleManager::InBattle()) CampBattleManager::UpdateLastWin();
+  CampBattleManager::UpdateLastWin();
   return true;
 }
 

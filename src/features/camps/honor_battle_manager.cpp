@@ -36,7 +36,6 @@ OrderedMap<std::string, HonorBattleManager::RankResInfo> HonorBattleManager::Ran
 HonorBattleManager::RankResInfo HonorBattleManager::RankOwnInfo;
 int HonorBattleManager::TotalRankCnt = 0;
 int HonorBattleManager::DeadPerScore = 0, HonorBattleManager::KillPerScore = 0;
-HonorBattleManager::Times HonorBattleManager::fir, HonorBattleManager::sec;
 
 static Row HonorConfig() { return DataListManager::inst.GetData("CampHonorBattleConfig", 1); }
 
@@ -62,9 +61,7 @@ void HonorBattleManager::MakeCurrent(const Times& times) {
   StopTime = times.stop;
 }
 
-void HonorBattleManager::ChangeToNext() {
-  if (StartTime.Day() == RefreshTimer::GetSyncTime().Day()) MakeCurrent(sec);
-}
+void HonorBattleManager::ChangeToNext() { Plan(std::max(StopTime, RefreshTimer::GetSyncTime())); }
 
 void HonorBattleManager::AddDays(int day) {
   for (DateTime* time : {&CleanTime, &CanInTime, &StartTime, &StopTime}) *time = time->AddDays(day);
@@ -89,17 +86,17 @@ void HonorBattleManager::Forget() {
 }
 void CharacterEnd::HonorBattle() { HonorBattleManager::Forget(); }
 
-void HonorBattleManager::InitTime() {
-  const DateTime now = RefreshTimer::GetSyncTime();
-  std::tie(fir, sec) = std::pair(GetDay(0, now), GetDay(1, now));
-
-  // There is none on the day on which the server opens.
+// There is none on the day on which the server opens.
+void HonorBattleManager::Plan(DateTime now) {
   const auto server = ServerManager::Instance().CurServer;
-  const DateTime opening = server ? DateTime::Parse(server->OpenTime).Date() : DateTime();
-  if (fir.start.Date() == opening) fir.start = fir.start.AddDays(7);
-  else if (sec.start.Date() == opening) sec.start = sec.start.AddDays(7);
+  if (const DateTime opening = server ? DateTime::Parse(server->OpenTime) : DateTime(); opening.Date() == now.Date())
+    now = now.Date().AddDays(1);
+  const Times first = GetDay(0, now), second = GetDay(1, now);
+  MakeCurrent(first.start < second.start ? first : second);
+}
 
-  MakeCurrent(fir.start < sec.start && now <= fir.stop ? fir : sec);
+void HonorBattleManager::InitTime() {
+  Plan(RefreshTimer::GetSyncTime());
   DeadPerScore = HonorConfig().GetInt("DeadScore");
   KillPerScore = HonorConfig().GetInt("KillScore");
   BattleID = HonorConfig().GetInt("BattleID");

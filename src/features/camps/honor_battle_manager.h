@@ -11,9 +11,10 @@ class HonorBattleManager {
  public:
   enum class State { Clean, CanIn, Start, End };  // it is announced; one may enter; they fight; there is none
   static void Init();                             // once after each login, when the server's time is known
-  static void InitTime();  // works out the next one's times; throws for a table that can't be read
-  static void Process();   // every frame
-  static void Forget();    // the character has left
+  static void InitTime();      // works out the next one's times; throws for a table that can't be read
+  static void Process();       // every frame
+  static void ChangeToNext();  // this one is over
+  static void Forget();        // the character has left
   static bool FinishInit;
   static State CurState;
   // From when on the next one is announced, when one may enter, its start and its end.
@@ -73,8 +74,7 @@ class HonorBattleManager {
   };
   static Times GetDay(int which, base::DateTime now);
   static void MakeCurrent(const Times& times);
-  static void ChangeToNext();
+  static void Plan(base::DateTime now);  // takes up the times of the battle that runs, or else of the next
   static void ShowEnterPanel();
   static void UpdatePlayerInfo(int score, const std::string& name, int camp, RankInfo& row);
-  static Times fir, sec;  // the week's two battles
 };

@@ -1,6 +1,7 @@
 // What the server tells of the battle for honour.
 #include "config/game_constants.h"
 #include "features/camps/battle_results.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_id.h"
 #include "features/camps/gain_text.h"
 #include "features/camps/honor_battle_manager.h"
@@ -50,7 +51,8 @@ bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
       else HonorBattleManager::UpdateEndRankInfo("", 0, camp, i + 1);
     }
   }
-  HonorBattleManager::Winner = m.winnerCamp;
+  HonorBattleManager::ChangeToNext();
+  HonorBattleManager::Winner = CampBattleManager::LastWinner = m.winnerCamp;  // the two share their field and its board
   UI::GetPanel<Panel_HonorBattleRes>()->Init();
   UI::SetVisiblePanel<Panel_HonorBattleRes>(true);
   return true;

@@ -1,5 +1,6 @@
 #include "features/chat/channel_rules.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -42,7 +43,7 @@ float PauseOf(const ChannelInfo& channel) {
       .GetFloat("Delta");
 }
 bool IsPausing(const ChannelInfo& channel) {
-  const double passed = (DateTime::Now() - channel.mLastSend).TotalSeconds();
+  const double passed = (RefreshTimer::GetSyncTime() - channel.mLastSend).TotalSeconds();
   return passed >= 0 && passed < PauseOf(channel);  // the clock may have been put back
 }
 
@@ -58,7 +59,7 @@ void OfferBroadcast(ChannelInfo& channel, const std::string& text, Callback<void
   if (TextLength(text) > Longest) return UI::FloatingMessage("SpeakerContentTooLong");
   auto broadcast = [&channel, text, sendDirect](std::uint64_t hornUid) {
     NET::GAME_REQ::Requeset_Speaker(text, hornUid, ChatPlayer::Myself()->HeadIcon);
-    channel.mLastSend = DateTime::Now();
+    channel.mLastSend = RefreshTimer::GetSyncTime();
     sendDirect(text);
   };
   if (auto horn = FindHorn()) return broadcast(horn->uid);
@@ -89,7 +90,7 @@ bool DeltaCheck(ChannelInfo& channel) {
     UI::FloatingBox(Format(TEXT::MESSAGE("InputDelta"), PauseOf(channel)));
     return false;
   }
-  channel.mLastSend = DateTime::Now();
+  channel.mLastSend = RefreshTimer::GetSyncTime();
   return true;
 }
 

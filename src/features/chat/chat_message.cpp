@@ -1,5 +1,6 @@
 #include "features/chat/chat_message.h"
 
+#include "app/refresh_timer.h"
 #include "base/number.h"
 #include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
@@ -51,7 +52,7 @@ Shared<MsgBase> MakeTextMsg(DEF_CHAT::Type channel, Shared<ChatPlayer> sender, s
   msg->playerInfo = std::move(sender);
   msg->text = std::move(text);
   msg->Source = source;
-  msg->SendTime = msg->RecTime = DateTime::Now();
+  msg->SendTime = msg->RecTime = RefreshTimer::GetSyncTime();
   return Shared<MsgBase>(msg.Get());
 }
 

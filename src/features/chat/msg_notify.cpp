@@ -1,5 +1,6 @@
 #include "features/chat/msg_notify.h"
 
+#include "app/refresh_timer.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -31,7 +32,7 @@ MsgNotify::MsgNotify(const Voice::Message& message)
 
 YunvaChannelMessageNotify YunvaChannelMessageNotify::GetNotifyByMessage(const Voice::Message& event) {
   YunvaChannelMessageNotify notify(event);
-  notify.send_time = DateTime::Now();
+  notify.send_time = RefreshTimer::GetSyncTime();
   notify.WildCard = event.wildCard;
   return notify;
 }
@@ -89,7 +90,7 @@ Shared<MsgBase> MsgNotify::GetMsgInfo(bool channel) const {
   msg->playerInfo = sender;
   msg->isLeft = !sender->IsMySelf;
   msg->ChatType = type;
-  msg->RecTime = DateTime::Now();
+  msg->RecTime = RefreshTimer::GetSyncTime();
   msg->SendTime = send_time;
   msg->ServerMsgIndex = MsgIndex;
   msg->CloudMsgId = cloudmsg_id;

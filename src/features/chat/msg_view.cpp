@@ -1,6 +1,7 @@
 #include "features/chat/msg_view.h"
 
 #include "app/game_manager.h"
+#include "app/refresh_timer.h"
 #include "engine/core/describe.h"
 #include "engine/platform/voice.h"
 #include "features/chat/channel_rules.h"
@@ -60,7 +61,7 @@ bool MsgView::OnTextEnable(const std::string& str) {
 
 void MsgView::DoSendMsg(Shared<MsgBase> msg) {
   if (!ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
-  msg->SendTime = msg->RecTime = DateTime::Now();
+  msg->SendTime = msg->RecTime = RefreshTimer::GetSyncTime();
   msg->ChatType = mChannelInfo->Type;
   auto& all = ChatManager::Inst().Channel(DEF_CHAT::Type::All);
   all.Unread.Add(msg, all.MaxShowCnt());

@@ -1,5 +1,6 @@
 #include "features/chat/panel_chat_person.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
@@ -30,7 +31,7 @@ COMPONENT(ListItem_Chater)
 void ShowPrivateChat() { UI::SetVisiblePanel<Panel_ChatPerson>(true); }
 
 void ShowPrivateChat(Shared<PersonChat> with) {
-  if (!with->TimeStamp) with->TimeStamp = DateTime::Now();
+  if (!with->TimeStamp) with->TimeStamp = RefreshTimer::GetSyncTime();
   if (Friends::GetFriend(with->Uid)) with->IsKnown = true;
   ChatManager::Inst().UpdateChatter(with);
   auto panel = UI::GetPanel<Panel_ChatPerson>();
@@ -59,7 +60,7 @@ void Panel_ChatPerson::OnAwake() {
 }
 
 void Panel_ChatPerson::OnOpen() {
-  Child<Label>("Label_Time")->SetText(DateTime::Now().ToString("yyyy-MM-dd hh:mm"));
+  Child<Label>("Label_Time")->SetText(RefreshTimer::GetSyncTime().ToString("yyyy-MM-dd hh:mm"));
   auto& chats = ChatManager::Inst();
   const auto first = wanted ? std::exchange(wanted, nullptr) : chats.GetNewestChatter();
   if (first) chats.ChangeChatter(first->Uid);
@@ -121,7 +122,7 @@ void Panel_ChatPerson::OnSendMsg(Shared<MsgBase> msg) {
   if (!chat || !ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
   auto& chats = ChatManager::Inst();
   chats.ChangeTarget(*chat);  // whomever the window has addressed meanwhile
-  msg->SendTime = msg->RecTime = DateTime::Now();
+  msg->SendTime = msg->RecTime = RefreshTimer::GetSyncTime();
   msg->ChatType = DEF_CHAT::Type::Personal;
   ShowMsg(*chat, msg);
   tabP2PDataManager::SendP2PMessage(chats.CurrentTarget, msg, true, ResendManager::TellingRowOf(msg));

@@ -56,6 +56,7 @@ void Panel_EquipFast::OnInvalidate() {
 Routine Panel_EquipFast::DoTimer() {
   for (int left = card->EquipTime; left >= 0; --left) {
     co_await Seconds(1);
+    co_await Until([] { return !UI::IsPanelVisible<Panel_PackageNew>(); });  // it covers the offer
     mLabels["Time"]->SetText(Format(TEXT::MESSAGE("EquipFastTime"), left));
   }
   co_await NextFrame();

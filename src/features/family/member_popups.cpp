@@ -1,5 +1,6 @@
 #include "features/family/member_popups.h"
 
+#include "app/refresh_timer.h"
 #include "base/text.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -25,7 +26,7 @@ void WhisperTo(const FamilyMemberInfo& who) {
   chat->Hud = FaceOfJob(who.JobID);
   chat->FaceUrl = who.faceUrl;
   chat->IsOnline = who.Online;
-  chat->TimeStamp = DateTime::Now();
+  chat->TimeStamp = RefreshTimer::GetSyncTime();
   ShowPrivateChat(chat);
 }
 

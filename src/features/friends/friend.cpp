@@ -1,5 +1,6 @@
 #include "features/friends/friend.h"
 
+#include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -41,7 +42,7 @@ void Friend::SetHeartParam(const PKS_ZC_HEART_LIST::HeartInfo& info) {
 std::string Friend::LastLoginTime() const {
   DateTime then;
   if (!DateTime::TryParse(lastLogin, then)) return "";
-  const TimeSpan ago = DateTime::Now() - then;
+  const TimeSpan ago = RefreshTimer::GetSyncTime() - then;
   const std::pair<int, const char*> units[] = {
       {ago.Days() / 30, "MONTH"}, {ago.Days(), "DAYS"}, {ago.Hours(), "HOURS"}, {ago.Minutes(), "MINUTES"}};
   for (auto [count, unit] : units)

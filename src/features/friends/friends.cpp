@@ -1,5 +1,6 @@
 #include "features/friends/friends.h"
 
+#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/ordered_map.h"
@@ -112,7 +113,7 @@ int Physical() { return Setting("Physical"); }
 bool CanAddFriend() { return allFriends.Count() < FriendsMaxCnt(); }
 int UpdateFriendListInterval() { return Setting("UpdateFriendListInterval"); }
 bool CanUpdateFriendList() {
-  return std::trunc((DateTime::Now() - state.lastOpenTime).TotalMinutes()) >= UpdateFriendListInterval();
+  return std::trunc((RefreshTimer::GetSyncTime() - state.lastOpenTime).TotalMinutes()) >= UpdateFriendListInterval();
 }
 
 // --- today's hearts
@@ -186,7 +187,7 @@ namespace Friends {
 
 static void FriendListResult(const PKS_ZC_FRIEND_LIST& m) {
   state.sendHeartCnt = m.sentHeart;
-  state.lastOpenTime = DateTime::Now();
+  state.lastOpenTime = RefreshTimer::GetSyncTime();
   allFriends.clear();
   for (auto& info : m.friendList) {
     allFriends.push_back(Make<Friend>(info));

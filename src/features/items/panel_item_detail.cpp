@@ -83,6 +83,9 @@ void Panel_ItemDetail::OnAwake() {
           {"Sell", &Panel_ItemDetail::OnSellBtnClick},
           {"GetWay", &Panel_ItemDetail::OnGetWayBtnClick},
           {"Exchange", &Panel_ItemDetail::OnExchangeClick}});
+  Follow(Bind(this, &Panel_ItemDetail::IsTaken), Bind(this, [this] {
+           if (IsTaken()) Close();
+         }));
 }
 
 void Panel_ItemDetail::Init(Ptr<ListItem_ItemNew> item, Vector2 direction, bool showBtns, bool fromPet,
@@ -115,8 +118,11 @@ void Panel_ItemDetail::Init(Shared<Share::CardInfo> card, Vector3 position, Ptr<
   object->SetLocalPosition(position);
 }
 
+bool Panel_ItemDetail::IsTaken() { return m_wasHeld && !PLAYER::GetCardByUID(curCard->uid); }
+
 void Panel_ItemDetail::Fill() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  m_wasHeld = bool(PLAYER::GetCardByUID(curCard->uid));
   Tooltip::ShowTexts(*curCard, mLabels, mSprites);
   auto player = PLAYER::CurrentActorInfo();
   mLabels["Level"]->SetColour(player && player->level < curCard->levelLimit ? COLOR::PaleRedColor : COLOR::WhiteColor);

@@ -49,6 +49,7 @@ class Panel_ItemDetail final : public IPanel {
 
  private:
   void Fill();
+  bool IsTaken();  // by the server, while the player looks at it
   void UpdateBtns();
   void InitForPet();
   void ShowMain(std::string_view captionKey, void (Panel_ItemDetail::*action)());
@@ -61,6 +62,7 @@ class Panel_ItemDetail final : public IPanel {
 
   Ref<ListItem_ItemNew> myItem;  // none when it is to read only
   Shared<Share::CardInfo> curCard;
+  bool m_wasHeld = false;  // the player had it when it was shown
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   Ref<Object> btns;

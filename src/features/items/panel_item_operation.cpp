@@ -61,6 +61,7 @@ void Panel_ItemOperation::OnAwake() {
           {"Info", &Panel_ItemOperation::OnInfoClick}});
   for (auto icon : {"Icon1", "Icon2", "RandomIcon1", "RandomIcon2", "LeftIcon2", "RightIcon2"})
     Listen(mSprites[icon]).click = Bind(this, &Panel_ItemOperation::ShowDetailInfo);
+  Follow(Bind(this, [this] { return curCard && !IsHeld(); }), Bind(this, &Panel_ItemOperation::OnTaken));
 }
 
 void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<CardInfo> target,
@@ -291,5 +292,12 @@ bool Panel_ItemOperation::HasEnough(int needed) {
   if (curCard->pileNum >= needed) return true;
   UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), curCard->Name()));
   return false;
+}
+void Panel_ItemOperation::OnTaken() {
+  if (!curCard || IsHeld() || (type != OptType::Combine && type != OptType::Decompose)) return;
+  PLAYER::InitPackage();
+  if (type == OptType::Decompose) return RefillDecomposable();
+  RefillList(PLAYER::ComposableList(isRandom));
+  AfterRefill(combineLastSelected);
 }
 bool Panel_ItemOperation::IsHeld() const { return curCard && PLAYER::inven.Contains(curCard->uid); }

@@ -86,6 +86,7 @@ class Panel_ItemOperation final : public IPanel {
   bool CanPay(std::int64_t gold);  // else it offers some
   bool HasEnough(int needed);
   bool IsHeld() const;  // the current item still is in the bag
+  void OnTaken();       // the server has taken it
   int Gold() const;
 
   void FillCombine();
@@ -103,6 +104,7 @@ class Panel_ItemOperation final : public IPanel {
 
   void FillDecompose();
   void DecomposeNow(bool all);
+  void RefillDecomposable();
   void CheckDecomposeMsg(bool isYes);
   void OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m);
   bool CheckContainHighEquip(bool isSell, const CardList& cards);  // asks first, when one is precious

@@ -6,6 +6,7 @@
 #include "features/items/panel_package_new.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_UseItem)
@@ -18,6 +19,14 @@ void Panel_UseItem::OnAwake() {
           {"Add", &Panel_UseItem::OnClickAdd},
           {"MaxBtn", &Panel_UseItem::OnClickMax},
           {"UseBtn", &Panel_UseItem::OnClickUseSure}});
+  Follow(Bind(this, &Panel_UseItem::Held), Bind(this, &Panel_UseItem::OnHeldChanged));
+}
+int Panel_UseItem::Held() { return Item && PLAYER::GetCardByUID(Item->uid) ? Item->pileNum : 0; }
+void Panel_UseItem::OnHeldChanged() {
+  if (Held() < 1) return SetVisible(false);
+  mMaxNum = Held();
+  mUseNum = std::min(mUseNum, mMaxNum);
+  UpdateNum();
 }
 void Panel_UseItem::OnOpen() {
   if (!Item) return;

@@ -26,6 +26,8 @@ class Panel_UseItem final : public IPanel {
 
  private:
   void UpdateNum();
+  int Held();
+  void OnHeldChanged();
   void OnUse(const PKS_ZC_ITEM_USE& m);
   int mUseNum = 1, mMaxNum = 1;
   UI::Elements<Label> mLabels;

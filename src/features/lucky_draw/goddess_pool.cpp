@@ -92,6 +92,7 @@ void GoddessPool::CheckVisible() {
   if (PoolLevaeTime().ticks > 0 || NeedStartTimer()) return ShowPool();
   menu->HideGoddessPool();
   Close();
+  UI::HidePanel<Panel_GoddessPool>();
 }
 
 void GoddessPool::Close() {

@@ -80,7 +80,11 @@ void Panel_GoddessPool::EnableBtn() {
   UI::SetUsable(Child("Sprite_Btn"), true);
 }
 
-void Panel_GoddessPool::OnLifeOver() { Child<Label>("Label_LeaveTime")->SetText("点击下方按钮领取"); }
+// A pool that pays on the next day can be emptied from now on; any other is gone.
+void Panel_GoddessPool::OnLifeOver() {
+  if (GoddessPool::NeedStartTimer()) Child<Label>("Label_LeaveTime")->SetText("点击下方按钮领取");
+  else GoddessPool::CheckVisible();
+}
 
 // The last pool stays on the screen for a moment after it has closed.
 void Panel_GoddessPool::OnClickBtn() {

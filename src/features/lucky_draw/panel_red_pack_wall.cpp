@@ -51,10 +51,10 @@ void Panel_RedPackWall::OnAwake() {
   Clicks({{"RPWI", &Panel_RedPackWall::OnInfoClick},
           {"Close", &Panel_RedPackWall::OnButtonClose},
           {"Reset", &Panel_RedPackWall::OnResetClick}});
+  Follow(RefreshTimer::Resets, Bind(this, &Panel_RedPackWall::Refresh));
 }
 
 void Panel_RedPackWall::OnOpen() {
-  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);
   Init();
 }
 

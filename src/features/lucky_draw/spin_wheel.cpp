@@ -20,7 +20,7 @@ void SpinWheel::RunSlowDown(float passed, float total, float startAngle, float m
   m_turn = startAngle + SlowCurve(passed / total) * maxAngle;
 }
 
-void SpinWheel::ChangeArrowState(ArrowState state, DateTime now) {
+void SpinWheel::ChangeArrowState(ArrowState state, double now) {
   mArrowState = state;
   m_since = now;
   if (state == ArrowState::SlowDown) mLastAngle = m_turn - 360 * std::ceil(m_turn / 360);
@@ -31,7 +31,7 @@ void SpinWheel::StopRouting(int sector) {
   mArrowState = ArrowState::MoveToOpposite;
 }
 
-bool SpinWheel::Step(DateTime now, const WheelMotion& motion) {
+bool SpinWheel::Step(double now, const WheelMotion& motion) {
   const auto passed = static_cast<float>(SecondsInState(now));
   switch (mArrowState) {
     case ArrowState::Stop: break;

@@ -1,11 +1,10 @@
 #pragma once
-#include "base/date_time.h"
 #include "features/lucky_draw/luck_draw.h"
 
 enum class ArrowState { Stop, Start, MoveToOpposite, SlowDown };
 
-// The arrow of a wheel. It is told the time, and says how far it has turned: clockwise, in degrees. It spins until it
-// hears what was won, and then slows down onto that sector.
+// The arrow of a wheel. It is told the game time, and says how far it has turned: clockwise, in degrees. It spins until
+// it hears what was won, and then slows down onto that sector.
 class SpinWheel {
  public:
   static constexpr int Sectors = 8;
@@ -14,11 +13,11 @@ class SpinWheel {
   ArrowState State() const { return mArrowState; }
   float Turn() const { return m_turn; }
   int Target() const { return mStopTarget; }
-  double SecondsInState(base::DateTime now) const { return std::max(0.0, (now - m_since).TotalSeconds()); }
+  double SecondsInState(double now) const { return now - m_since; }
 
-  void ChangeArrowState(ArrowState state, base::DateTime now);  // it stops where it is
+  void ChangeArrowState(ArrowState state, double now);  // it stops where it is
   void StopRouting(int sector);
-  bool Step(base::DateTime now, const WheelMotion& motion);  // true when it has just come to rest on its target
+  bool Step(double now, const WheelMotion& motion);  // true when it has just come to rest on its target
 
  private:
   void RunFast(float passed, float total, float maxAngle);
@@ -26,7 +25,7 @@ class SpinWheel {
   void Stop(float angle) { m_turn = angle; }
 
   ArrowState mArrowState = ArrowState::Stop;
-  base::DateTime m_since;  // when it entered that state
+  double m_since = 0;  // when it entered that state
   float m_turn = 0;
   float mLastAngle = 0;  // where it began to slow down, above −360 and at most 0
   int mStopTarget = -1;

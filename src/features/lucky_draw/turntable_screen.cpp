@@ -3,12 +3,12 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/color.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/lucky_draw/lasting.h"
@@ -96,9 +96,7 @@ void TurntableScreen::OnButtonClose() {
 
 // --- a draw
 
-void TurntableScreen::ChangeArrowState(ArrowState state) {
-  mWheel.ChangeArrowState(state, RefreshTimer::GetSyncTime());
-}
+void TurntableScreen::ChangeArrowState(ArrowState state) { mWheel.ChangeArrowState(state, Time::Exact()); }
 
 void TurntableScreen::Spin(bool isTen) {
   if (Wheels().IsOver(mState)) {  // the server would draw, and take the price, for what comes next
@@ -142,7 +140,7 @@ void TurntableScreen::ShowRewardDelay(std::string name) {
 }
 
 void TurntableScreen::OnUpdate() {
-  const DateTime now = RefreshTimer::GetSyncTime();
+  const double now = Time::Exact();
   if (IsAtRest()) return DrawNext(mWheel.SecondsInState(now));
   const bool hasArrived = mWheel.Step(now, Wheels().Motion);
   mArrow->SetLocalEuler({0, 0, -mWheel.Turn()});
@@ -159,8 +157,8 @@ void TurntableScreen::SelectTarget(int sector) {
 
 Routine TurntableScreen::AtRest(Callback<void()> then) {
   constexpr double Longest = 10;
-  const DateTime end = RefreshTimer::GetSyncTime().AddSeconds(Longest);
-  while (!IsAtRest() && RefreshTimer::GetSyncTime() < end) co_await NextFrame();
+  const double end = Time::Exact() + Longest;
+  while (!IsAtRest() && Time::Exact() < end) co_await NextFrame();
   then();
 }
 

@@ -1,5 +1,6 @@
 #include "features/mail/email.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -74,7 +75,7 @@ std::string Email::Description() const {
 }
 
 std::string Email::DelTime() const {
-  const TimeSpan left = SendTime.AddDays(EmailManager::EmailItemTimeOut()) - DateTime::Now();
+  const TimeSpan left = SendTime.AddDays(EmailManager::EmailItemTimeOut()) - RefreshTimer::GetSyncTime();
   if (left <= TimeSpan()) return TEXT::LABEL(5103);
   return Format(TEXT::LABEL(5102), Format("{0}天{1}小时", left.Days(), left.Hours()));
 }

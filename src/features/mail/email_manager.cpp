@@ -16,6 +16,7 @@ namespace EmailManager {
 
 List<Shared<Email>> emailList, rewardList;
 bool isHaveRedPoint = false;
+int reminders = 0;
 
 namespace {
 
@@ -127,6 +128,7 @@ static void OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {
 }
 
 static void OnRemind() {
+  ++reminders;
   if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::ReflushEmail();
   else UI::DelayOnce(UI::DelayType::EMAIL);
 }

@@ -22,6 +22,7 @@ void GetAllReward(Email::ItemsCallback answer);
 
 // --- red dots
 extern bool isHaveRedPoint;  // on the HUD
+extern int reminders;        // so often the server has told of new letters
 int isEmailRedCnt();         // unread letters
 int isRewardRedCnt();        // items
 std::string UnreadCnt();     // both, up to "99"; "" for none

@@ -44,6 +44,7 @@ void Panel_Email::OnAwake() {
           {"Left", &Panel_Email::OnLeftClick},
           {"Right", &Panel_Email::OnRightClick},
           {"BindWXBtn", &Panel_Email::OnBindWXClick}});
+  Follow([] { return EmailManager::reminders; }, Bind(this, &Panel_Email::LookForLetters));
 }
 
 void Panel_Email::OnOpen() { tabGroup->Choose(Letters); }
@@ -68,6 +69,12 @@ void Panel_Email::ShowGongGao() {
 void Panel_Email::ShowWuZi() {
   curEmail = nullptr;
   OnInvalidate();
+}
+
+// The list that it has is out of date, and doesn't tell any more whether the box is empty.
+void Panel_Email::LookForLetters() {
+  m_hasLetters = false;
+  EmailManager::Open(Bind(this, &Panel_Email::OpenResult));
 }
 
 void Panel_Email::OpenResult() {

@@ -26,6 +26,7 @@ class Panel_Email final : public IPanel {
   void OnTab(int index);
   void ShowGongGao();
   void ShowWuZi();
+  void LookForLetters();
   void OpenResult();
   void Init();
   void InitWuZi();

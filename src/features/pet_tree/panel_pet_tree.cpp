@@ -36,6 +36,7 @@ void Panel_PetTree::Init(Ptr<Panel_Mount> stable) {
           {"ClosePetTree", &Panel_PetTree::OnCloseBtnClick}});
   Child<Label>("Sprite_Bookshelf/Label")->SetText(TEXT::LABEL("PetBookShelf"));
   Child<Label>("Sprite_GetAssets/Label")->SetText(TEXT::LABEL("PetRewardPerDay"));
+  stable->Follow([] { return PetTree::IsGetEveryday(); }, Bind(this, &Panel_PetTree::UpdateReward));
   PetTree::refresh += Bind(this, &Panel_PetTree::Refresh);
   PetTree::RefershCoin += Bind(this, &Panel_PetTree::Refresh);
 }

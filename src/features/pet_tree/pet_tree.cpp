@@ -1,7 +1,9 @@
 #include "features/pet_tree/pet_tree.h"
 
+#include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "engine/platform/storage.h"
 #include "features/mounts/mount_list.h"
@@ -22,8 +24,8 @@ namespace {
 
 Callback<void(const PKS_ZC_PetResourcesList&)> callbackGetSomethingEveryDay;
 
-std::string ClaimKey() { return "PetGetDay" + PLAYER::account_id; }
-std::string ClaimTimeKey() { return "PetGetTime" + PLAYER::account_id; }
+std::string ClaimKey() { return "PetGetDay" + ToText(PLAYER::current_character_uid); }
+std::string ClaimTimeKey() { return "PetGetTime" + ToText(PLAYER::current_character_uid); }
 int booksLimit() { return DataListManager::inst.GetData("GameConfig", "PetTreebooksLimit").GetInt("default"); }
 
 Shared<PetNode> NodeNumbered(int number) {
@@ -124,6 +126,8 @@ bool PetTree::IsHaveRedPoint() {
   }
   return PLAYER::isOpenNewPet && PLAYER::GetPetCount() == 1;
 }
+
+void DailyReset::TreeHarvest() { Store::Delete(ClaimKey()); }
 
 bool PetTree::IsGetEveryday() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::REFRESH_PETGET);

@@ -171,12 +171,11 @@ void Panel_PetBoxRes::ShowButtons() {
   Child<PriceTag>("Box/Buttons/Sprite_Buy10/Cost")->Show(coin, PLAYER::PetDrawPrice(10, isDiamond));
 
   Ref<Countdown> freeTime = Child<Countdown>("Box/Buttons/Label_FreeTime");
-  const TimeSpan left = PLAYER::UntilFreeDraw(isDiamond);
-  const double seconds = (left - TimeSpan::FromDays(left.Days())).TotalSeconds();  // its clock has no days
+  const double seconds = PLAYER::UntilFreeDraw(isDiamond).TotalSeconds();
   const bool counts = !IsTen() && seconds > 0;
   freeTime->object->SetActive(counts);
   if (counts)
-    freeTime->Begin(seconds, {.format = TEXT::LABEL("NextFree") + "{0:HH : mm : ss}",
+    freeTime->Begin(seconds, {.format = TEXT::LABEL("NextFree") + "{1:D2} : {0:mm : ss}",
                               .finished = Bind(this, [freeTime] { freeTime->object->SetActive(false); })});
 }
 

@@ -32,13 +32,13 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
     : rules(rules), mData(row), isNew(isNew), lastTimeID(rules.measure ? -1 : 0) {
   Refresh();
   auto table = DataListManager::inst.GetDataList(rules.slots);
-  if (rules.hasTerm || !table) return;
+  if (rules.Is(InTerms) || !table) return;
   if (Kind() == PackKind::Cards) {
     for (auto& card : MemberCard::All())
       if (Row product = table->Get(card.row); product.GetInt("Visible") == 1) giftList.push_back({product});
   } else {
     for (Row slot : *table)
-      if (Kind() != PackKind::FirstRecharge || slot.ID() == 1) giftList.push_back({slot});
+      if (!rules.Is(OneReward) || slot.ID() == 1) giftList.push_back({slot});
   }
 }
 
@@ -47,7 +47,7 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
 // Classic terms are dates, and the last one that fits counts. New ones are days from the server's opening, and the
 // first one counts; when none does, the times are those of the last.
 void GiftPack::Refresh() {
-  auto terms = rules.hasTerm ? DataListManager::inst.GetDataList(mData.Get("time")) : nullptr;
+  auto terms = rules.Is(InTerms) ? DataListManager::inst.GetDataList(mData.Get("time")) : nullptr;
   if (!terms) return;
   const DateTime now = RefreshTimer::GetSyncTime();
   Row found;
@@ -82,7 +82,7 @@ void GiftPack::Load(int term) {
 }
 
 bool GiftPack::IsOpen() {
-  if (!rules.hasTerm) return true;
+  if (!rules.Is(InTerms)) return true;
   Refresh();
   if (isNew) return GiftPacks::IsNewRechargeMode();
   const DateTime now = RefreshTimer::GetSyncTime();
@@ -91,15 +91,15 @@ bool GiftPack::IsOpen() {
 
 bool GiftPack::CheckDisable() const {
   const DateTime now = RefreshTimer::GetSyncTime();
-  return rules.hasTerm && (now < startTime || now > endTime);
+  return rules.Is(InTerms) && (now < startTime || now > endTime);
 }
 
 bool GiftPack::CheckVisible() const { return RefreshTimer::GetSyncTime() >= endTime; }
 
 bool GiftPack::HasTab() {
-  if (Kind() == PackKind::DirectRecharge) return false;
-  if (Kind() == PackKind::FirstRecharge) return !Any(SlotState::Done);
-  if (!rules.hasTerm) return true;
+  if (rules.Is(Apart)) return false;
+  if (rules.Is(OneReward)) return !Any(SlotState::Done);
+  if (!rules.Is(InTerms)) return true;
   Refresh();
   return isNew ? !CheckVisible() : !CheckDisable();
 }
@@ -127,12 +127,12 @@ bool GiftPack::IsNotBuyAll() const { return Any(SlotState::Waiting) || Any(SlotS
 
 bool GiftPack::Event() {
   if (rules.measure) SlotRules::Targets(*this);
-  return Kind() == PackKind::SantoFund ? IsNotBuyAll() : Any(SlotState::Ready);
+  return rules.Is(Tempting) ? IsNotBuyAll() : Any(SlotState::Ready);
 }
 
 std::int64_t GiftPack::Missing(const PackSlot& slot) const {
-  const bool countsMoney = Kind() == PackKind::AccumulateRecharge || Kind() == PackKind::DailyCost;
-  return std::int64_t{slot.row.GetInt("Diamond")} - (countsMoney ? VekUtil::MoneyChangDiamond(AlreadyPay) : AlreadyPay);
+  return std::int64_t{slot.row.GetInt("Diamond")} -
+         (rules.Is(ByMoney) ? VekUtil::MoneyChangDiamond(AlreadyPay) : AlreadyPay);
 }
 
 std::map<int, Row> GiftPack::GiftListForDiscount() const {
@@ -150,7 +150,7 @@ int GiftPack::TargetIdx() const {
 
 int GiftPack::GetUIIdx() const {
   auto player = PLAYER::CurrentActorInfo();
-  const bool byLevel = Kind() == PackKind::GrowthFund;
+  const bool byLevel = rules.Is(ByLevel);
   for (int i = 0; i < giftList.Count(); ++i)
     if (giftList[i].state != SlotState::Done &&
         (!byLevel || (player && player->level >= giftList[i].row.GetInt("Level"))))
@@ -159,16 +159,10 @@ int GiftPack::GetUIIdx() const {
 }
 
 void GiftPack::Changed() {
-  if (Kind() == PackKind::FirstRecharge) PLAYER::FinishFirRecharge = !Any(SlotState::Waiting);
-  if (Kind() == PackKind::GrowthFund) PLAYER::FinishSecRecharge = IsPay;
-  // The classic events count the cards as the seventh pack, and the two before them in the table as eighth and ninth.
-  int number = ID();
-  if (!isNew && number >= 7 && number <= 9) number = number == 9 ? 7 : number + 1;
   const RedEvent first = isNew ? RedEvent::GiftNew1 : RedEvent::Gift1;
-  const bool hasDot = Kind() != PackKind::DirectRecharge;
-  if (hasDot) RedEventManager::Raise(static_cast<RedEvent>(static_cast<int>(first) + number - 1));
+  if (!rules.Is(Apart)) RedEventManager::Raise(static_cast<RedEvent>(static_cast<int>(first) + ID() - 1));
   const char* tabs = isNew ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity";
-  if (auto shown = UI::FindPanel(hasDot ? tabs : "Panel_DirectRecharge")) shown->Invalidate();
+  if (auto shown = UI::FindPanel(rules.Is(Apart) ? "Panel_DirectRecharge" : tabs)) shown->Invalidate();
 }
 
 void GiftPack::Update(const PKS_ZC_VIP_RECHARGE& status) {
@@ -185,7 +179,7 @@ void GiftPack::UpdateSpent(int diamonds) {
 
 void GiftPack::UpdateProgress() {
   if (rules.measure) SlotRules::Targets(*this);
-  else if (Kind() == PackKind::GrowthFund) SlotRules::Levels(*this);
+  else if (rules.Is(ByLevel)) SlotRules::Levels(*this);
   Changed();
 }
 
@@ -202,44 +196,20 @@ void GiftPack::CatchUp() const {
 
 void GiftPack::ResetState() {
   Refresh();
-  const bool byVIP = Kind() == PackKind::Privilege;
-  for (auto& slot : giftList) {
-    slot = {slot.row};
-    if (byVIP && Calc::GetShortMoney(AlreadyPay, slot.row.GetInt("Level")) < 1) slot.state = SlotState::Ready;
-  }
-  if (!byVIP) AlreadyPay = 0;
-  if (auto held = PLAYER::Currrencise(); held && Kind() == PackKind::DailyCostDiamond)
-    held->Set(CurrenciesType::DailyUsedDiamond, 0);
+  for (auto& slot : giftList) slot = {slot.row};
+  const int paid = std::exchange(AlreadyPay, 0);
+  if (rules.renewed) rules.renewed(*this, paid);
   Changed();
 }
 
 // --- paying and claiming
 
-static void BuyBundle(GiftPack& pack, const Row& bundle) {
-  if (VIPManager::VIPLevel < bundle.GetInt("Level")) UI::MessageBox_YesNo("PrivilegeGiftTip", UI::PayBoxCallBack);
-  else if (!UI::CheckDiamondEnough(bundle.GetInt("Diamond"))) pack.GetReward(bundle.ID());
-}
-
-void GiftPack::Pay(int rowID) {
-  using enum PackKind;
-  if (Kind() == GrowthFund) {
-    const Row fund = DataListManager::inst.GetData("GrowthFund", 1);
-    return VIPManager::PayForProduct("18", fund.GetString("ProductId"), fund.GetInt("Money"));
-  }
-  auto slot = Find(rowID);
-  if (!slot) return;
-  const Row row = slot->row;
-  if (Kind() == Privilege) return BuyBundle(*this, row);
-  if (Kind() != Cards && slot->state != SlotState::Waiting) return UI::FloatingMessage("NoTimeToday");
-  if (Kind() != SantoFund && Kind() != DirectRecharge) return UI::PayBoxCallBack(true);  // any product will do
-  const bool isProduct = Kind() == DirectRecharge || List<int>{10, 11, 12, 17}.Contains(row.GetInt("Type"));
-  VIPManager::PayForProduct(isProduct ? row.GetString("Type") : "0", row.GetString("ProductId"), row.GetInt("Money"));
-}
+void GiftPack::Pay(int rowID) { rules.pay(*this, Find(rowID).Get()); }
 
 void GiftPack::GetReward(int rowID) {
   auto slot = Find(rowID);
   if (!slot || !rules.claim) return;
-  if (Kind() != PackKind::Cards) m_claims.push_back(rowID);  // a card's answer names it, and may never come
+  if (!rules.Is(NamedClaims)) m_claims.push_back(rowID);
   rules.claim(*this, slot->row);
 }
 
@@ -265,14 +235,12 @@ void GiftPack::OnGetReward(bool given) {
 }
 
 void GiftPack::OnClaimed(int rowID) {
-  using enum PackKind;
   if (auto slot = Find(rowID)) {  // a new term may have come in between
-    if (Kind() == SantoFund || Kind() == DailyRecharge || Kind() == Privilege)
-      slot->SetGot(Saturate(slot->got + std::int64_t{1}));
+    if (rules.Is(ClaimedOften)) slot->SetGot(Saturate(slot->got + std::int64_t{1}));
     else slot->state = SlotState::Done;
   }
   Changed();
-  if (Kind() != GrowthFund) UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
+  if (!rules.Is(TellsGains)) UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
 }
 
 void GiftPack::ForgetClaims() {

@@ -48,8 +48,8 @@ class GiftPack : public base::Tracked {
   bool CheckDisable() const;  // now lies outside the term, whose end still belongs to it
   bool CheckVisible() const;  // the term of a new pack is over
   bool HasTab();              // on its welfare screen
-  std::string StartTime() const { return rules.hasTerm ? startTime.ToString() : ""; }
-  std::string EndTime() const { return rules.hasTerm ? endTime.ToString() : ""; }
+  std::string StartTime() const { return rules.Is(InTerms) ? startTime.ToString() : ""; }
+  std::string EndTime() const { return rules.Is(InTerms) ? endTime.ToString() : ""; }
   std::string RestTime() const;  // until its end
   std::string WaitTime() const;  // until its start
 

@@ -69,7 +69,7 @@ std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
     case Privilege:
       return {pack.giftList.empty() ? "" : text("Gift10BtmTxt1", pack.giftList[0].row.GetInt("Num")),
               text("Gift10BtmTxt2")};
-    default: return {slogan, pack.rules.hasTerm ? term(TermTimeLeft(pack)) : ""};
+    default: return {slogan, pack.rules.Is(InTerms) ? term(TermTimeLeft(pack)) : ""};
   }
 }
 

@@ -4,10 +4,13 @@
 
 #include "base/number.h"
 #include "base/text.h"
+#include "config/data_list_manager.h"
 #include "features/mounts/mount_list.h"
 #include "features/pets/pet_list.h"
 #include "features/recharge/gift_pack.h"
 #include "features/recharge/member_cards.h"
+#include "features/recharge/recharge_steps.h"
+#include "features/recharge/vip_manager.h"
 #include "net/messages/recharge.h"
 #include "net/requests/recharge.h"
 #include "net/requests/welfare.h"
@@ -16,6 +19,9 @@
 #include "player/inventory.h"
 #include "player/player.h"
 #include "player/power.h"
+#include "ui/message_box.h"
+#include "ui/notices.h"
+#include "ui/purchase.h"
 
 namespace {
 
@@ -44,10 +50,11 @@ void CountPurchases(PackSlot& slot, int paid, std::string_view claimed) {
 
 void UpdateFirstRecharge(GiftPack& pack, const Status& m) {
   for (auto& slot : pack.giftList) slot.state = m.firstRechage == 0 ? Ready : m.firstRechage == 1 ? Done : Waiting;
+  PLAYER::FinishFirRecharge = !pack.Any(Waiting);
 }
 
 void UpdateGrowthFund(GiftPack& pack, const Status& m) {
-  pack.IsPay = m.recharge9 > 0;
+  PLAYER::FinishSecRecharge = pack.IsPay = m.recharge9 > 0;
   for (auto& slot : pack.giftList)
     if (IsListed(m.growth_fund_reward, slot.row.Get("Level"))) slot.state = Done;
   SlotRules::Levels(pack);
@@ -113,6 +120,46 @@ void UpdateTargets(GiftPack& pack, const Status& m) {
   SlotRules::Targets(pack);
 }
 
+// --- paying
+
+void BuyFund(GiftPack&, const PackSlot*) {
+  const Row fund = DataListManager::inst.GetData("GrowthFund", 1);
+  VIPManager::PayForProduct("18", fund.GetString("ProductId"), fund.GetInt("Money"));
+}
+void BuyBundle(GiftPack& pack, const PackSlot* slot) {
+  if (!slot) return;
+  if (VIPManager::VIPLevel < slot->row.GetInt("Level")) UI::MessageBox_YesNo("PrivilegeGiftTip", UI::PayBoxCallBack);
+  else if (!UI::CheckDiamondEnough(slot->row.GetInt("Diamond"))) pack.GetReward(slot->row.ID());
+}
+bool MayPay(const PackSlot* slot) {
+  if (slot && slot->state != Waiting) UI::FloatingMessage("NoTimeToday");
+  return slot && slot->state == Waiting;
+}
+template <bool isNamed>
+void BuyProduct(GiftPack&, const PackSlot* slot) {
+  if (!MayPay(slot)) return;
+  const Row& row = slot->row;
+  const bool isProduct = isNamed || List<int>{10, 11, 12, 17}.Contains(row.GetInt("Type"));
+  VIPManager::PayForProduct(isProduct ? row.GetString("Type") : "0", row.GetString("ProductId"), row.GetInt("Money"));
+}
+void Recharge(GiftPack&, const PackSlot* slot) {  // any product will do
+  if (MayPay(slot)) UI::PayBoxCallBack(true);
+}
+void RechargeForCard(GiftPack&, const PackSlot* slot) {
+  if (slot) UI::PayBoxCallBack(true);
+}
+
+// --- a new day
+
+void RenewPrivilege(GiftPack& pack, int paid) {
+  pack.AlreadyPay = paid;
+  for (auto& slot : pack.giftList)
+    if (Calc::GetShortMoney(paid, slot.row.GetInt("Level")) < 1) slot.state = Ready;
+}
+void RenewSpending(GiftPack&, int) {
+  if (auto held = PLAYER::Currrencise()) held->Set(CurrenciesType::DailyUsedDiamond, 0);
+}
+
 template <void (*request)(int)>
 void ClaimByID(const GiftPack&, const Row& slot) {
   request(slot.ID());
@@ -127,50 +174,50 @@ std::span<const PackRules> PackRules::All() {
   using Pack = const GiftPack&;
   using Slot = const Row&;
   using Coin = CurrenciesType;
-  constexpr bool Terms = true, Always = false;
   // clang-format off
   static const PackRules all[] = {
-      {FirstRecharge, "FirReward", 1, 1, "FirstRecharge", Always, UpdateFirstRecharge,
-       [](Pack, Slot) { Request_FirstReward(); }},
-      {GrowthFund, "GrowthFund", 2, 2, "GrowthFundExt", Always, UpdateGrowthFund,
-       [](Pack, Slot slot) { Request_GrowthFund(slot.GetInt("Level")); }},
-      {SantoFund, "SantoFund", 3, 3, "SantoFundExt", Terms, UpdateSantoFund,
-       [](Pack, Slot slot) { Request_SantoFund(slot.GetInt("Type")); },
+      {FirstRecharge, "FirReward", 1, 1, "FirstRecharge", OneReward, UpdateFirstRecharge,
+       [](Pack, Slot) { Request_FirstReward(); }, Recharge},
+      {GrowthFund, "GrowthFund", 2, 2, "GrowthFundExt", ByLevel | TellsGains, UpdateGrowthFund,
+       [](Pack, Slot slot) { Request_GrowthFund(slot.GetInt("Level")); }, BuyFund},
+      {SantoFund, "SantoFund", 3, 3, "SantoFundExt", InTerms | ClaimedOften | Tempting, UpdateSantoFund,
+       [](Pack, Slot slot) { Request_SantoFund(slot.GetInt("Type")); }, BuyProduct<false>,
        {Reset::SantoFund1, Reset::SantoFund3, Reset::SantoFund6}},
-      {AccumulateRecharge, "AccumulateReward", 4, 4, "AccumulateRechargeExt", Terms,
+      {AccumulateRecharge, "AccumulateReward", 4, 4, "AccumulateRechargeExt", InTerms | ByMoney,
        UpdateRecharged<&Status::accumulate_current, &Status::accumulate_reward>,
-       [](Pack, Slot slot) { Request_AccumulateReward(slot.GetInt("Money")); }},
-      {DailyRecharge, "DailyReward", 5, 0, "DailyRechargeExt", Terms, UpdateDailyRecharge,
+       [](Pack, Slot slot) { Request_AccumulateReward(slot.GetInt("Money")); }, Recharge},
+      {DailyRecharge, "DailyReward", 5, 0, "DailyRechargeExt", InTerms | ClaimedOften, UpdateDailyRecharge,
        [](Pack pack, Slot) { Request_DailyReward(pack.mData.GetInt("Type")); },  // the same for every slot
-       {Reset::DailyRecharge8, Reset::DailyRecharge30, Reset::DailyRecharge128}},
-      {DailyCost, "DailyCost", 6, 5, "DailyCostExt", Terms,
+       Recharge, {Reset::DailyRecharge8, Reset::DailyRecharge30, Reset::DailyRecharge128}},
+      {DailyCost, "DailyCost", 6, 5, "DailyCostExt", InTerms | ByMoney,
        UpdateRecharged<&Status::accumulate_daily, &Status::daily_cost_reward>,
-       [](Pack, Slot slot) { Request_DailyCost(slot.GetInt("Money")); },
+       [](Pack, Slot slot) { Request_DailyCost(slot.GetInt("Money")); }, Recharge,
        {Reset::DailyRecharge10Y, Reset::DailyRecharge18Y, Reset::DailyRecharge30Y}},
-      {DailyCostDiamond, "DailyCostDiamond", 7, 0, "DailyCostDiamondExt", Terms,
+      {DailyCostDiamond, "DailyCostDiamond", 7, 0, "DailyCostDiamondExt", InTerms,
        UpdateSpent<Coin::DailyUsedDiamond, &Status::daily_cost_diamond_reward>,
-       [](Pack, Slot slot) { Request_DailyCostDiamond(slot.GetInt("Diamond")); },
-       {Reset::DailyCostDiamond}},
-      {AccumulateDiamond, "AccumulateDiamond", 8, 6, "AccumulateCostDiamondExt", Terms,
+       [](Pack, Slot slot) { Request_DailyCostDiamond(slot.GetInt("Diamond")); }, Recharge,
+       {Reset::DailyCostDiamond}, nullptr, RenewSpending},
+      {AccumulateDiamond, "AccumulateDiamond", 8, 6, "AccumulateCostDiamondExt", InTerms,
        UpdateSpent<Coin::CurrentUsedDiamond, &Status::accumulate_diamond_reward>,
-       [](Pack, Slot slot) { Request_AccumulateDiamond(slot.GetInt("Diamond")); }},
-      {Cards, "Permanent", 9, 7, "VipRecharge", Always, UpdateCards,
-       [](Pack, Slot slot) { Request_ActivityGetReward(MemberCard::OfRow(slot.ID()).claim); }},
-      {Privilege, "Privilege", 10, 8, "PrivilegeGiftExt", Terms, UpdatePrivilege,
-       [](Pack, Slot slot) { Request_GetPrivilegeGiftReward(slot.GetInt("Level")); },
-       {Reset::PrivilegeGiftCostDiamond}},
-      {DirectRecharge, "DirectRecharge", 11, 0, "DirectRechargeExt", Terms, UpdateDirectRecharge, nullptr},
+       [](Pack, Slot slot) { Request_AccumulateDiamond(slot.GetInt("Diamond")); }, Recharge},
+      {Cards, "Permanent", 9, 7, "VipRecharge", NamedClaims, UpdateCards,
+       [](Pack, Slot slot) { Request_ActivityGetReward(MemberCard::OfRow(slot.ID()).claim); }, RechargeForCard},
+      {Privilege, "Privilege", 10, 8, "PrivilegeGiftExt", InTerms | ClaimedOften, UpdatePrivilege,
+       [](Pack, Slot slot) { Request_GetPrivilegeGiftReward(slot.GetInt("Level")); }, BuyBundle,
+       {Reset::PrivilegeGiftCostDiamond}, nullptr, RenewPrivilege},
+      {DirectRecharge, "DirectRecharge", 11, 0, "DirectRechargeExt", InTerms | Apart, UpdateDirectRecharge, nullptr,
+       BuyProduct<true>},
 
-      {PowerUp, "PowerUp", 0, 9, "PowerUpExt", Terms, UpdateTargets<&Status::power_up_reward>,
-       ClaimByID<Request_PowerUpReward>, {}, [](int) { return PLAYER::Power; }},
-      {EquipStarUp, "EquipStarUp", 0, 10, "EquipStarUpExt", Terms, UpdateTargets<&Status::equip_star_reward>,
-       ClaimByID<Request_EquipStarReward>, {}, PLAYER::CheckEquipStar},
-      {GetMounts, "GetMounts", 0, 11, "GetMountsExt", Terms, UpdateTargets<&Status::pet_mounts_reward>,
-       ClaimByID<Request_GetMountsReward>, {}, [](int) { return PLAYER::GetMountCount(); }},
-      {PetUp, "PetUp", 0, 12, "PetUpExt", Terms, UpdateTargets<&Status::pet_up_reward>,
-       ClaimByID<Request_PetUpReward>, {}, PLAYER::GetPetCountByLv},
-      {GemUp, "GemUp", 0, 13, "GemUpExt", Terms, UpdateTargets<&Status::gem_up_reward>,
-       ClaimByID<Request_GemUpReward>, {}, PLAYER::CheckGemLevel},
+      {PowerUp, "PowerUp", 0, 9, "PowerUpExt", InTerms, UpdateTargets<&Status::power_up_reward>,
+       ClaimByID<Request_PowerUpReward>, Recharge, {}, [](int) { return PLAYER::Power; }},
+      {EquipStarUp, "EquipStarUp", 0, 10, "EquipStarUpExt", InTerms, UpdateTargets<&Status::equip_star_reward>,
+       ClaimByID<Request_EquipStarReward>, Recharge, {}, PLAYER::CheckEquipStar},
+      {GetMounts, "GetMounts", 0, 11, "GetMountsExt", InTerms, UpdateTargets<&Status::pet_mounts_reward>,
+       ClaimByID<Request_GetMountsReward>, Recharge, {}, [](int) { return PLAYER::GetMountCount(); }},
+      {PetUp, "PetUp", 0, 12, "PetUpExt", InTerms, UpdateTargets<&Status::pet_up_reward>,
+       ClaimByID<Request_PetUpReward>, Recharge, {}, PLAYER::GetPetCountByLv},
+      {GemUp, "GemUp", 0, 13, "GemUpExt", InTerms, UpdateTargets<&Status::gem_up_reward>,
+       ClaimByID<Request_GemUpReward>, Recharge, {}, PLAYER::CheckGemLevel},
   };
   // clang-format on
   return all;
@@ -179,7 +226,7 @@ std::span<const PackRules> PackRules::All() {
 // A slot that is reached stays so when the total drops; only a total of 0 says that the counting has begun anew.
 void SlotRules::Thresholds(GiftPack& pack, int total, std::string_view claimed) {
   const bool byDay = pack.Kind() == PackKind::DailyCost;
-  const char* column = byDay || pack.Kind() == PackKind::AccumulateRecharge ? "Money" : "Diamond";
+  const char* column = pack.rules.Is(ByMoney) ? "Money" : "Diamond";
   pack.AlreadyPay = total;
   for (auto& slot : pack.giftList) {
     if (IsListed(claimed, slot.row.Get(column))) slot.state = Done;

@@ -7,6 +7,7 @@
 #include "config/data_list.h"
 
 class GiftPack;
+struct PackSlot;
 struct PKS_ZC_VIP_RECHARGE;
 
 enum class PackKind {
@@ -28,17 +29,33 @@ enum class PackKind {
   GemUp,
 };
 
+enum PackTrait : unsigned {
+  Plain = 0,
+  InTerms = 1,       // each with slots of its own
+  ByMoney = 2,       // its slots are measured by money, and not by diamonds
+  ByLevel = 4,       // its slots open with the player's level
+  ClaimedOften = 8,  // a slot allows "Num" claims a day
+  OneReward = 16,    // and with that it is gone
+  Tempting = 32,     // its dot stays until everything has been bought
+  NamedClaims = 64,  // the answer to a claim says which slot it is about
+  TellsGains = 128,  // … and what it has brought
+  Apart = 256,       // on a screen of its own, without a tab or a dot
+};
+
 // What sets one kind of pack apart from the others.
 struct PackRules {
   PackKind kind;
   std::string_view key;    // by which screens and tables name it
   int classicID, newID;    // its row in "Recharge" and "RechargeNew"; 0: that mode lacks it
   std::string_view slots;  // their table; for packs with terms the new mode adds "New"
-  bool hasTerm;
+  unsigned traits;
   void (*update)(GiftPack&, const PKS_ZC_VIP_RECHARGE&);  // the states of its slots, by the server's word
   void (*claim)(const GiftPack&, const Row& slot);        // sends the request
+  void (*pay)(GiftPack&, const PackSlot*);                // none: the whole pack is bought
   std::vector<RefreshTimer::RefreshType> dailyResets = {};
-  int (*measure)(int level) = nullptr;  // of a target: how far the player is
+  int (*measure)(int level) = nullptr;             // of a target: how far the player is
+  void (*renewed)(GiftPack&, int paid) = nullptr;  // after a daily reset; `paid`: the sum until then
+  bool Is(PackTrait trait) const { return (traits & trait) != 0; }
 
   static std::span<const PackRules> All();
 };

@@ -94,12 +94,12 @@ void ListItem_Shop15::CheckRed() {
 void ListItem_ShopTip::SetParam(std::string_view discount) {
   Child<Label>("Label")->SetText(Format(TEXT::MESSAGE("GoodsTimeoutTip"), discount));
   object->SetActive(true);
-  mStartTime = DateTime::Now();
+  mStartTime = RefreshTimer::GetSyncTime();
 }
 
 void ListItem_ShopTip::Frame() {
   constexpr double During = 5;
-  if ((DateTime::Now() - mStartTime).TotalSeconds() > During) object->SetActive(false);
+  if ((RefreshTimer::GetSyncTime() - mStartTime).TotalSeconds() > During) object->SetActive(false);
 }
 
 void ListItem_ShopTip::OnBGClick() {

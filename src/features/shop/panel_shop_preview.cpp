@@ -72,7 +72,7 @@ void Panel_ShopPreview::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
     case FAILED_NOTENOUGH_GOLD: OnShortOfMoney(); break;
     case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); break;
     case FAILED_BUY_FULL: UI::MessageBox("CardBuyFull"); break;
-    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); break;
+    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return Close();
     case FAILED_INVENTORY_FULL: break;  // the handler has told
   }
 }

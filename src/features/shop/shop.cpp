@@ -50,7 +50,7 @@ Shop::Shop(const Row& row) : ShopData(row) {
   hours.resize(3);
   std::tie(Time1, Time2, Time3) = std::tie(hours[0], hours[1], hours[2]);
   const auto saved = SplitInts(Store::GetText(RefreshCountKey()), ":");  // the day of the year, and the count
-  if (saved.size() == 2 && saved[0] == DateTime::Now().DayOfYear()) refreshcount = saved[1];
+  if (saved.size() == 2 && saved[0] == RefreshTimer::GetSyncTime().DayOfYear()) refreshcount = saved[1];
 }
 
 // --- the currency
@@ -145,7 +145,7 @@ void Shop::ResRefresh(const PKS_ZC_OPEN_SHOP& pks) {
   TakeList(pks.item_list, pks.isbuy);
   if (ID() == SHOP::Promotion) RedEventManager::Raise(RedEvent::Shop);
   refreshcount = pks.RefreshCount;
-  Store::SetText(RefreshCountKey(), Format("{0}:{1}", DateTime::Now().DayOfYear(), refreshcount));
+  Store::SetText(RefreshCountKey(), Format("{0}:{1}", RefreshTimer::GetSyncTime().DayOfYear(), refreshcount));
   Callback(pks);
 }
 
@@ -202,11 +202,18 @@ bool Shop::IsRefreshUsedUp() const {
 }
 
 std::string Shop::NextRefreshTime() const {
-  const int hour = DateTime::Now().Hour();
+  const int hour = RefreshTimer::GetSyncTime().Hour();
   if (hour < Time1) return Format("今日{0}点", Time1);
   if (hour < Time2) return Format("下午{0}点", Time2);
   if (hour < Time3) return Format("晚上{0}点", Time3);
   return Format("次日{0}点", Time1);
+}
+
+std::int64_t Shop::Delivery() const {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  const auto hours = {Time1, Time2, Time3};
+  const auto today = std::ranges::count_if(hours, [&](int hour) { return hour <= now.Hour(); });
+  return CanRefresh() ? now.Date().ticks / DateTime::kDay * std::ssize(hours) + today : 0;
 }
 
 void Shop::ForgetRefreshes() {

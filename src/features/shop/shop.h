@@ -104,6 +104,7 @@ class Shop : public base::Tracked {
   bool IsRefreshUsedUp() const;
   int Time1 = 0, Time2 = 0, Time3 = 0;  // the hours at which the goods change by themselves
   std::string NextRefreshTime() const;
+  std::int64_t Delivery() const;  // another number each time they do
   void ForgetRefreshes();
   int refreshcount = 0;
 

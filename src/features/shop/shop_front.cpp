@@ -1,5 +1,6 @@
 #include "features/shop/shop_front.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/random.h"
@@ -38,10 +39,11 @@
 COMPONENT(ShopFront)
 
 namespace {
-Signal<> s_goodsChanged;
+Signal<> s_goodsChanged, s_listIsOld;
 }
 
 void ShopFront::RedrawAll() { s_goodsChanged(); }
+void ShopFront::ListAll() { s_listIsOld(); }
 
 void ShopFront::Created() {
   m_grid = Child<Grid>("ScrollView/Grid");
@@ -49,6 +51,16 @@ void ShopFront::Created() {
   m_words = Child<Label>("Sprite_Toast/Label_Toast");
   Clicks({{"AddCoin", &ShopFront::OnAddCoinBtnClick}, {"NPC_Texture", &ShopFront::OnNPCClick}});
   s_goodsChanged += Bind(this, &ShopFront::OnRefresh);
+  s_listIsOld += Bind(this, [this] {
+    if (m_shop && IsActive()) List();
+  });
+}
+
+void ShopFront::Started() {
+  object->GetAbove<IPanel>()->Follow(RefreshTimer::Minute, Bind(this, &ShopFront::CheckDelivery));
+}
+void ShopFront::CheckDelivery() {
+  if (m_shop && m_shop->Delivery() != m_delivery) List();
 }
 
 void ShopFront::Enabled() {
@@ -70,6 +82,11 @@ void ShopFront::Open(int shopID) {
 
   m_listed = false;
   OnRefresh();
+  List();
+}
+
+void ShopFront::List() {
+  m_delivery = m_shop->Delivery();
   UI::Wait();
   m_shop->Open(Bind(this, &ShopFront::OnList));
 }
@@ -79,6 +96,7 @@ void ShopFront::OnList(const PKS_ZC_OPEN_SHOP& m) {
   UI::ReleaseWait();
   m_listed = true;
   OnRefresh();
+  if (auto part = object->GetAbove<IPanel>()->object->Find("Refresh")) ShowRefreshOf(*m_shop, part);
   m_grid->object->Parent()->Get<ScrollView>()->Reset();
   if (isInTown) NPCWord();
 }

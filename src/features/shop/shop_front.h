@@ -22,13 +22,17 @@ class ShopFront final : public View {
   // Its keeper talks by herself, and exchanges fashion coins at the price of the day instead of selling batches.
   bool isInTown = false;
   static void RedrawAll();
+  static void ListAll();  // what is shown is out of date: asks the server anew
 
  protected:
   void Created() override;
+  void Started() override;
   void Enabled() override;
   void Frame() override;
 
  private:
+  void List();
+  void CheckDelivery();
   void OnList(const PKS_ZC_OPEN_SHOP& m);
   void NPCWord();
   void OnNPCClick();
@@ -38,6 +42,7 @@ class ShopFront final : public View {
   Shared<Shop> m_shop;
   Ref<Grid> m_grid;
   Ref<Label> m_coin, m_words;
+  std::int64_t m_delivery = 0;  // whose goods it shows
   int m_shownCoins = -1;
   bool m_listed = false, m_speaking = false;
 };

@@ -49,6 +49,7 @@ bool NET::GAME_RES::OnItemBuy(const PKS_CC_CARD_BUY& m) {
   auto shop = PLAYER::GetShop(m.shopid);
   if (auto good = shop ? shop->FindGoods(m.card_type_id) : nullptr) good->ResBuy(m);
   // Last: asking for the list anew begins another wait.
+  if (m.result == FAILED_TIME_OUT) ShopFront::ListAll();
   if (m.result == SUCCESS && UI::IsPanelVisible<Panel_LoverShop>()) UI::GetPanel<Panel_LoverShop>()->Refresh();
   return true;
 }

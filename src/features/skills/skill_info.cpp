@@ -1,5 +1,6 @@
 #include "features/skills/skill_info.h"
 
+#include "app/refresh_timer.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/numbered_cells.h"
@@ -37,9 +38,11 @@ void SkillInfo::SetBasicInfo(int id) {
   }
 }
 
+void SkillInfo::StartCD() { LastTime = RefreshTimer::GetSyncTime(); }
 bool SkillInfo::IsOnCD() const {
   constexpr float margin = 0.03f;
-  return (DateTime::Now() - LastTime).TotalSeconds() < static_cast<double>(static_cast<float>(totalCooltime) + margin);
+  const double passed = (RefreshTimer::GetSyncTime() - LastTime).TotalSeconds();
+  return passed >= 0 && passed < static_cast<double>(static_cast<float>(totalCooltime) + margin);
 }
 
 int SkillInfo::CalComboSkillID(int firBasicID, int secBasicID) {

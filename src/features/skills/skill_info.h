@@ -34,7 +34,7 @@ class SkillInfo : public base::Tracked {
 
   base::DateTime LastTime;  // of its last use
   bool IsOnCD() const;
-  void StartCD() { LastTime = base::DateTime::Now(); }
+  void StartCD();
   void EndCD() { LastTime = {}; }
 
   // Two basic skills of a group make a combo: 1002 and 1005 make 1025.

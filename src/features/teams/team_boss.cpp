@@ -116,8 +116,12 @@ void StartTeamBossFreshTimer(std::string_view now) {
   StartFamilyParty();
 }
 
+static BossPlan PlanForNow() {
+  return PlanTeamBoss(bossRefreshTime, RefreshTimer::GetSyncTime(), refreshDeltaTime, teamBossHideTime);
+}
+
 void RefreshTeamBoss() {
-  BossPlan plan = PlanTeamBoss(bossRefreshTime, RefreshTimer::GetSyncTime(), refreshDeltaTime, teamBossHideTime);
+  const BossPlan plan = PlanForNow();
   nextRefreshTime = plan.next;
   Host().Stop("TeamBoss");  // a new plan replaces the one that runs
   switch (plan.step) {
@@ -129,19 +133,10 @@ void RefreshTeamBoss() {
 }
 
 void CheckShowWorldBoss() {
-  DateTime now = RefreshTimer::GetSyncTime();
-  TimeSpan left = nextRefreshTime - now;
-  auto hud = Hud();
-  if (left.ticks > 0) {
-    TimeSpan pastTheHour = TimeSpan::FromSeconds(now.Minute() * 60 + now.Second());
-    if (left < refreshDeltaTime) hud->ShowWorldBoss(false, false, left);
-    else if (left > teamBossHideTime) hud->ShowWorldBoss(false, true, teamBossHideTime - pastTheHour);
-  } else if (-left < teamBossHideTime && left.ticks < 0) {
-    Host().Stop("TeamBoss");
-    Host().Start("TeamBoss", DoShowTeamBoss(teamBossHideTime + left));
-  } else {
-    hud->HideWorldBoss();
-  }
+  const BossPlan plan = PlanForNow();
+  if (plan.step == BossPlan::Countdown) Hud()->ShowWorldBoss(false, false, plan.next - RefreshTimer::GetSyncTime());
+  else if (plan.step == BossPlan::Present) Hud()->ShowWorldBoss(false, true, plan.span);
+  else Hud()->HideWorldBoss();
 }
 
 void ShowWorldBossRes() { Host().Start(DoShowWorldBossRes()); }

@@ -39,7 +39,8 @@ const TeamDungeonKind& TeamDungeonKind::Of(int dungeonType) {
 
 static int TodaysTeamCount(CurrenciesType counter) {
   using enum RefreshTimer::RefreshType;
-  for (auto group : {REFRESH_TEAM, TeamNormalDungeonBuyFreq, REFRESH_BOSSTEAM, TeamGuard, TowerCount})
+  for (auto group :
+       {REFRESH_TEAM, TeamNormalDungeonBuyFreq, REFRESH_BOSSTEAM, TeamGuard, TreasureTeamDungeon, TowerCount})
     RefreshTimer::RefreshRestTime(group);
   return PLAYER::HeldCoin(counter);
 }

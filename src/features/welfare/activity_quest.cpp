@@ -149,7 +149,8 @@ StaminaWindow StaminaWindow::GetNextTimeAry() {
   return GetTimeAry(0);
 }
 
-bool StaminaWindow::CanGetPhysical() {
-  const int index = GetCurTimeAryIdx();
-  return index != -1 && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) <= index;
+std::optional<StaminaWindow> StaminaWindow::Due() {
+  auto window = GetCurTimeAry();
+  if (window && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) > window->index) window.reset();
+  return window;
 }

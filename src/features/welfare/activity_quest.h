@@ -59,7 +59,8 @@ struct StaminaWindow {
 
   static std::array<StaminaWindow, 3> TimeList();  // of today
   static std::optional<StaminaWindow> GetCurTimeAry();
-  static int GetCurTimeAryIdx();          // −1: between them
-  static StaminaWindow GetNextTimeAry();  // after the last one, the day's first
-  static bool CanGetPhysical();
+  static int GetCurTimeAryIdx();              // −1: between them
+  static StaminaWindow GetNextTimeAry();      // after the last one, the day's first
+  static std::optional<StaminaWindow> Due();  // can be claimed now
+  static bool CanGetPhysical() { return Due().has_value(); }
 };

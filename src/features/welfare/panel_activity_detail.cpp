@@ -28,28 +28,35 @@ void Panel_ActivityDetail::OnAwake() {
   Clicks({{"Close", &Panel_ActivityDetail::OnButtonClose},
           {"Join", &Panel_ActivityDetail::OnClickJoin},
           {"Info", &Panel_ActivityDetail::OnClickInfo}});
+  Follow(RefreshTimer::Minute);
 }
 
 void Panel_ActivityDetail::Init(Ptr<ListItem_ActivityEntry> row, const CalendarActivity& activity) {
-  constexpr int ZoneWarRow = 10;
   item = row;
-  const Row& data = activity.data;
+  myData = activity;
+  OnInvalidate();
+}
+
+void Panel_ActivityDetail::OnInvalidate() {
+  constexpr int ZoneWarRow = 10;
+  const Row& data = myData.data;
+  if (!data) return;
   const bool isZoneWar = data.ID() == ZoneWarRow;
   const std::string count =
-      isZoneWar ? TEXT::LABEL("Unlimited") : Format("{0}/{1}", activity.CurCount(), data.GetInt("CountMax"));
+      isZoneWar ? TEXT::LABEL("Unlimited") : Format("{0}/{1}", myData.CurCount(), data.GetInt("CountMax"));
 
   auto labels = UI::GetUIElement<Label>(object);
   UI::UpdateItemIconSprite(Child<Sprite>("Sprite_Icon"), data.Get("Atlas"), data.Get("Icon"));
   labels["Title"]->SetText(data.Get("ActivityName"));
   labels["Time"]->SetText(TEXT::LABEL(5191) + data.GetString("TimeDesp"));
   labels["Type"]->SetText(TEXT::LABEL(5190) + data.GetString("TypeDesp"));
-  labels["Level"]->SetText(TEXT::LABEL(5189) + ToText(activity.OpenLevel()));
+  labels["Level"]->SetText(TEXT::LABEL(5189) + ToText(myData.OpenLevel()));
   labels["Count"]->SetText(TEXT::LABEL(5187) + count);
   labels["Desc"]->SetText(TEXT::LABEL(5188));
   labels["DescValue"]->SetText(data.Get("Description"));
   labels["RewardValue"]->SetText(data.Get("Reward"));
   Child("Sprite_Info")->SetActive(isZoneWar);
-  UI::SetUsable(Child("Sprite_Join"), !IsBeforeOpening(data) && !activity.IsLevelLocked());
+  UI::SetUsable(Child("Sprite_Join"), !IsBeforeOpening(data) && !myData.IsLevelLocked());
 }
 
 void Panel_ActivityDetail::OnClickJoin() {

@@ -1,5 +1,6 @@
 #include "features/welfare/panel_activity_entry.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -27,6 +28,7 @@ static constexpr int HolidayTab = 3;
 void Panel_ActivityEntry::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_ActivityEntry::OnButtonClose}});
+  Follow(RefreshTimer::Minute);
   Init();
 }
 

@@ -58,10 +58,12 @@ class Panel_ActivityDetail final : public IPanel {
  public:
   void Init(Ptr<ListItem_ActivityEntry> row, const CalendarActivity& activity);  // the caller shows the screen
   void OnAwake() override;
+  void OnInvalidate() override;
 
  private:
   void OnClickJoin();
   void OnClickInfo();
 
   Ref<ListItem_ActivityEntry> item;
+  CalendarActivity myData;
 };

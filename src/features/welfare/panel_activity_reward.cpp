@@ -1,5 +1,6 @@
 #include "features/welfare/panel_activity_reward.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
@@ -45,6 +46,7 @@ void Panel_ActivityReward::OnAwake() {
   Clicks({{"Mask", &Panel_ActivityReward::OnButtonClose},
           {"Close", &Panel_ActivityReward::OnButtonClose},
           {"Btn", &Panel_ActivityReward::OnBtnClick}});
+  Follow(RefreshTimer::Minute, Bind(this, &Panel_ActivityReward::OnOpen));
 }
 
 void Panel_ActivityReward::OnOpen() {
@@ -65,9 +67,9 @@ void Panel_ActivityReward::Present(std::string_view title, std::string_view pict
 }
 
 void Panel_ActivityReward::ShowStamina() {
-  const bool isDue = StaminaWindow::CanGetPhysical();
-  const StaminaWindow window = isDue ? *StaminaWindow::GetCurTimeAry() : StaminaWindow::GetNextTimeAry();
-  UI::SetGrey(Child("Sprite_Btn"), !isDue);
+  const auto due = StaminaWindow::Due();
+  const StaminaWindow window = due ? *due : StaminaWindow::GetNextTimeAry();
+  UI::SetGrey(Child("Sprite_Btn"), !due);
   Present("ActivityDPWC", "stamina",
           Format(TEXT::LABEL("ActivityPhyDes"), "[844200]", window.start.ToString("HH : mm"),
                  window.end.ToString("HH : mm"), window.amount));
