@@ -4,6 +4,7 @@
 #include "net/messages/chat.h"
 #include "notify/notice_panels.h"
 #include "notify/panel_advert.h"
+#include "practice/monster.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
@@ -54,6 +55,9 @@ void Travel() {
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
   ExpectText("Panel_MiniMap/Label_mapName", "雾松林");
+  constexpr int Wolf = 5005, Tough = 50;
+  practice::Player& me = OnServer();
+  practice::Spawn(ServerWorld(), Wolf, me.zone, me.to, Tough);
   Tap("Toggle_AutoHunt");  // the next journey ends the fight
   Wait(4);
 

@@ -129,8 +129,10 @@ void OpenTheVault() {
   Tap("Sprite_Inventory");
   TapItem("Panel_PackageNew", Key);
   Tap("Panel_ItemDetail/[使用]");
+  Picture("the vault's lobby");
   Tap(Lobby + "/ListItem_DungeonTeam#1/Sprite_Join");
   WaitUntil("its captain sets off", IsTravelling, 40);
+  WaitFor("Panel_Chat/[今日剩余 1/2]");
   WinDungeon();
   ExpectEqual(
       "entries", [] { return Coins(CurrenciesType::TreasureTeamDungeonCount); }, 1);
