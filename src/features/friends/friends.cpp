@@ -214,20 +214,22 @@ static void LookUpStrangers() {
   for (auto& heart : heartList)
     if (heart->jobId.empty()) NET::GAME_REQ::Request_SearchFriend(heart->name);
 }
-static void ShowSender(const STRANGE_SIMPLE_INFO& info) {
+static bool ShowSender(const STRANGE_SIMPLE_INFO& info) {  // false: nobody was looked up
   for (auto& heart : heartList)
     if (heart->uid == info.uid && heart->jobId.empty()) {
       heart->jobId = info.jobId;
       heart->level = info.level;
       heart->faceurl = info.faceUrl;
       Changed();
+      return true;
     }
+  return false;
 }
 
 static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
   const bool isFound = m.result == PKS_ZC_SEARCH_FRIEND_INFO::Result::SUCCESS && m.info;
-  if (isFound) ShowSender(*m.info);
-  if (state.sought.empty() || (isFound && m.info->name != state.sought)) return;
+  if (isFound && ShowSender(*m.info) && m.info->name != state.sought) return;
+  if (state.sought.empty()) return;
   state.sought.clear();
   if (!isFound) UI::FloatingMessage("FindFail", {.depth = 99});
   state.found = isFound ? Make<Friend>(*m.info) : nullptr;
