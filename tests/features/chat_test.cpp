@@ -201,7 +201,8 @@ TEST(ChatStrip, TheFamilysLinesStayUnreadUntilItsTabHasBeenSeen) {
   FamilyManager::RealTimeFamilyId = 4;
   world.Open<Panel_Chat>();
   world.Window(ChatType::Family);
-  UI::CloseCurOpenPanel();  // its tab stays chosen
+  UI::CloseCurOpenPanel();  // the back key
+  world.Run(0.5f);
   world.Hear(ChatType::Family, "are you there?");
   world.Frame();
   world.Window(ChatType::Map);
