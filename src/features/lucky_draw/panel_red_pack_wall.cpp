@@ -54,9 +54,7 @@ void Panel_RedPackWall::OnAwake() {
   Follow(RefreshTimer::Resets, Bind(this, &Panel_RedPackWall::Refresh));
 }
 
-void Panel_RedPackWall::OnOpen() {
-  Init();
-}
+void Panel_RedPackWall::OnOpen() { Init(); }
 
 void Panel_RedPackWall::Init() {
   Child<Label>("Label_RPWTime")
