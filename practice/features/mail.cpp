@@ -2,6 +2,7 @@
 #include "practice/mail.h"
 
 #include "base/format.h"
+#include "base/number.h"
 #include "base/text.h"
 #include "net/messages/character.h"
 #include "net/messages/mail.h"
@@ -159,8 +160,18 @@ void SendMail(Player& to, Letter letter) {
   to.Send(PKS_ZC_EMAIL_REMIND{.IsNew = 1});
 }
 
+// What comes for the same reason joins the pile that is there, and is kept as long as the latest of it.
 void MailItems(Player& to, Amount pile, int reason) {
-  if (!to.Wanders()) to.Send(PKS_ZC_UPDATE_EMAILITEMS{.InstanceId = to.id, .UpdateList = {PostPile(to, pile, reason)}});
+  if (to.Wanders()) return;
+  PKS_ZC_UPDATE_EMAILITEMS news{.InstanceId = to.id};
+  std::erase_if(mailboxes(to).piles, [&](const PKS_ZC_EMAILITEM& other) {
+    if (other.TypeId != pile.id || other.InfoType != reason) return false;
+    pile.count = base::Saturate(std::int64_t{pile.count} + other.PileNum);
+    news.RemoveList.push_back(other.Uid);
+    return true;
+  });
+  news.UpdateList.push_back(PostPile(to, pile, reason));
+  to.Send(news);
 }
 
 }  // namespace practice

@@ -85,6 +85,24 @@ TEST(PracticeLedger, WhatTheBagCannotHoldGoesToTheMailbox) {
   EXPECT_EQ(Held(me, Potion), 120);
 }
 
+TEST(PracticeLedger, WhatFindsNoRoomLiesInOneHeap) {
+  constexpr int DragonScale = 72030;
+  Game game;
+  game.Keep<PKS_ZC_UPDATE_EMAILITEMS>();
+  game.Play();
+  Player& me = game.Me();
+  Give(me, IronArmour, FreePlaces(me));
+  for (int i = 0; i < 3; ++i) Give(me, DragonScale, 2);
+  base::List<PKS_ZC_EMAILITEM> piles;
+  for (int i = 0; i < 3; ++i) {
+    const auto news = game.Next<PKS_ZC_UPDATE_EMAILITEMS>();
+    std::erase_if(piles, [&](auto& pile) { return news.RemoveList.Contains(pile.Uid); });
+    piles.insert(piles.end(), news.UpdateList.begin(), news.UpdateList.end());
+  }
+  ASSERT_EQ(piles.Count(), 1);
+  EXPECT_EQ(piles[0].PileNum, 6);
+}
+
 TEST(PracticeLedger, AllThatTheVeteranIsGivenFitsIntoItsBag) {
   Game game;
   game.Connect();
