@@ -48,11 +48,12 @@ void WearWhatIsBetter() {
 
 // --- what there is to do
 
-void WinInTheWonderland() {
+void WinInTheWonderland(const std::string& picture = "") {
   CloseScreens();
   Tap("Widget_Function/Sprite_Dun");
   Tap("Panel_Battle/WonderLand");
   Tap("Panel_WonderLandMap/Sprite_Enter");
+  if (!picture.empty()) Picture(picture);
   Tap("Panel_WonderLandStage/Sprite_Enter");
   WinDungeon();
   WearWhatIsBetter();
@@ -144,7 +145,7 @@ void TheFirstWeek() {
   FinishTheStory();
   LiveAWeek([](int day) {
     if (day > 1) return;
-    for (int stage = 0; stage < 3; ++stage) WinInTheWonderland();
+    for (const char* picture : {"", "", "a weapon to be won"}) WinInTheWonderland(picture);
   });
 }
 void TheSecondWeek() {
