@@ -9,6 +9,7 @@
 #include "login/server_manager.h"
 #include "net/messages/character.h"
 #include "net/messages/mail.h"
+#include "ui/delayed_refresh.h"
 #include "ui/ui.h"
 
 namespace {
@@ -55,6 +56,26 @@ TEST(Mail, ABodyGoesToTheLetterThatItNames) {
   EXPECT_EQ(EmailManager::UnreadCnt(), "1");
   screen.Click("Sprite_Left");
   EXPECT_TRUE(world.Shows("FirstEmail"));
+}
+
+TEST(Mail, ALetterThatComesMeanwhileCanBeReadAfterwards) {
+  MailWorld world;
+  auto screen = world.Open<Panel_Email>();
+  world.Receive(PKS_ZC_EMAIL_OPENE_BOX{});
+  world.Run(0.3f);
+  world.Receive(PKS_ZC_EMAIL_REMIND{});
+  UI::ReflushEmail();  // the HUD shows the mailbox
+  world.Frame();
+  screen->SetVisible(false);
+  EXPECT_TRUE(EmailManager::isHaveRedPoint);
+  screen->SetVisible(true);
+  world.Receive(PKS_ZC_EMAIL_OPENE_BOX{});
+  world.Run(0.3f);
+  world.Receive(PKS_ZC_EMAIL_REMIND{});
+  world.Frame();
+  world.Receive(PKS_ZC_EMAIL_OPENE_BOX{.Emails = {{.Uid = 1, .Title = "new", .Time = "2025-12-01 10:00:00"}}});
+  world.Run(0.3f);
+  EXPECT_EQ(screen["Pages/Letters/ScrollView/grid"]->ChildCount(), 1);
 }
 
 TEST(Mail, AnAttachmentThatFailedStays) {

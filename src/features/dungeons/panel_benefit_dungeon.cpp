@@ -97,6 +97,7 @@ void ListItem_BenefitDungeonEntry::OnClickImg() {
 void Panel_BenefitDungeon::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_BenefitDungeon::OnButtonClose}});
+  Follow(RefreshTimer::Resets);
 }
 void Panel_BenefitDungeon::OnInvalidate() {
   for (auto& entry : object->AllBelow<ListItem_BenefitDungeonEntry>(true)) entry->OnInvalidate();

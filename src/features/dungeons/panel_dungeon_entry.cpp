@@ -71,6 +71,7 @@ void Panel_DungeonEntry::OnAwake() {
           {"Rest", &Panel_DungeonEntry::OnRestClick},
           {"Rule", &Panel_DungeonEntry::OnInstructionClick},
           {"Tickets", &Panel_DungeonEntry::OnTicketsClick}});
+  Follow(RefreshTimer::Resets);
 }
 void Panel_DungeonEntry::OnOpen() {
   SOUND::PlaySound("Sound/system/skill_window_close");

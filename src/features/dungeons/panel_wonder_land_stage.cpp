@@ -81,6 +81,7 @@ void Panel_WonderLandStage::OnAwake() {
           {"Instruction", &Panel_WonderLandStage::OnClickInstruction},
           {"LeftPage", &Panel_WonderLandStage::OnPageClick},
           {"RightPage", &Panel_WonderLandStage::OnPageClick}});
+  Follow(RefreshTimer::Resets);
 }
 void Panel_WonderLandStage::OnOpen() {
   m_isOpen = true;

@@ -56,6 +56,7 @@ void Panel_FamilyBless::OnAwake() {
           {"Unlock", &Panel_FamilyBless::OnUnlockClick},
           {"Gold/Sprite_DailyBless", &Panel_FamilyBless::OnGlodBlessClick},
           {"Diamond/Sprite_DiamondBless", &Panel_FamilyBless::OnDiamondBlessClick}});
+  Follow(RefreshTimer::Resets);
 }
 
 void Panel_FamilyBless::OnOpen() {

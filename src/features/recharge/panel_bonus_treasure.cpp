@@ -16,7 +16,6 @@ class Panel_BonusTreasure final : public IPanel {
   void OnAwake() override;
   void OnOpen() override { Invalidate(); }
   void OnInvalidate() override;
-  void OnUpdate() override;
 
  private:
   void ShowSteps();
@@ -27,7 +26,6 @@ class Panel_BonusTreasure final : public IPanel {
   void OnGetClick() { NET::GAME_REQ::Request_GetBonusReward(); }
 
   UI::Elements<Label> mLabels;
-  int m_shownMinute = -1;
 };
 COMPONENT(Panel_BonusTreasure)
 
@@ -40,12 +38,7 @@ void Panel_BonusTreasure::OnAwake() {
       {"BonusCycle", "BonusCycle"}, {"Desc2", "BonusDescription"}};
   for (auto [label, key] : fixedTexts) mLabels[label]->SetText(TEXT::LABEL(key));
   Clicks({{"Btn", &Panel_BonusTreasure::OnBtnClick}});
-}
-
-// The time left counts minutes, and a new day brings another dividend.
-void Panel_BonusTreasure::OnUpdate() {
-  const int minute = RefreshTimer::GetSyncTime().Minute();
-  if (std::exchange(m_shownMinute, minute) != minute) Invalidate();
+  Follow(RefreshTimer::Minute);  // the time left counts minutes, and a new day brings another dividend
 }
 
 void Panel_BonusTreasure::OnInvalidate() {

@@ -1,6 +1,7 @@
 #include "features/teams/panel_team_normal_dungeon.h"
 
 #include "app/popups.h"
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -29,6 +30,7 @@ static std::string TeamEntryCondition(const DungeonInfo& dungeon) {
 void TeamLobby::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   Clicks({{"Func", &TeamLobby::OnClickFunc}, {"Invite", &TeamLobby::OnInviteClick}});
+  Follow(RefreshTimer::Resets);
 }
 
 void TeamLobby::OnOpen() {

@@ -1,6 +1,7 @@
 #include "features/welfare/panel_activity.h"
 
 #include "app/popups.h"
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -39,6 +40,7 @@ COMPONENT(ListItem_ActivityBox)
 void Panel_Activity::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_Activity::OnButtonClose}, {"GetReward", &Panel_Activity::OnGetRewardClick}});
+  Follow(RefreshTimer::Minute);
 }
 
 void Panel_Activity::OnInvalidate() {
@@ -170,11 +172,6 @@ void ListItem_Activity::Init(Shared<ActivityQuest> quest) {
 
   const bool mayClaim = quest->ActiveType != ActivityQuest::Stamina || StaminaWindow::CanGetPhysical();
   ShowButton(quest->MyState == ActivityState::Active && !LeadsElsewhere(*quest) && mayClaim);
-}
-
-void ListItem_Activity::Frame() {
-  if (!myInfo || myInfo->ActiveType != ActivityQuest::Stamina || myInfo->MyState != ActivityState::Active) return;
-  if (StaminaWindow::CanGetPhysical() != m_isClaim) ShowButton(!m_isClaim);
 }
 
 void ListItem_Activity::ShowButton(bool isClaim) {

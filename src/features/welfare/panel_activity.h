@@ -30,7 +30,6 @@ class ListItem_Activity final : public View {
 
  protected:
   void Created() override;
-  void Frame() override;
   void Clicked() override;  // a locked one says why
 
  private:

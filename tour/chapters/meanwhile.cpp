@@ -1,0 +1,94 @@
+// What the world does while a screen is open: the hour strikes, a day begins, the server takes something away.
+#include "base/format.h"
+#include "features/lucky_draw/goddess_pool.h"
+#include "features/lucky_draw/red_pack_manager.h"
+#include "features/shop/shop.h"
+#include "practice/ledger.h"
+#include "practice/zones.h"
+#include "tour/chapter.h"
+#include "tour/playing.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+// A few seconds before that time of the next day.
+void WaitForTheHour(int hour) {
+  CloseScreens();
+  ServerWorld().SetClock(ServerWorld().Clock().Date().AddDays(1).AddSeconds(hour * 3600 - 8));
+}
+
+void SeeAnActivityOpen() {
+  WaitForTheHour(12);
+  Tap("Widget_Function/Sprite_Activity");
+  Tap("Panel_ActivityEntry/TabGroup/[限时]");
+  const std::string war = "ListItem_ActivityEntry[阵营战]";
+  Expect("it is too early", [&] { return !CanTap(war + "/Sprite_Join"); });
+  WaitUntil(
+      "the war opens", [&] { return CanTap(war + "/Sprite_Join"); }, 15);
+  Picture("twelve o'clock");
+}
+
+void SeeNewGoods() {
+  constexpr int CampShop = SHOP::Camp;
+  const auto shelf = [] {
+    std::string ids;
+    for (auto& good : PLAYER::GetShop(CampShop)->Goods) ids += Format("{0} ", good->TypeId());
+    return ids;
+  };
+  WaitForTheHour(18);
+  Tap("Widget_Function/Sprite_Shop");
+  Tap(Format("Panel_ShopSystem/BtmGrid/{0}", CampShop));
+  WaitUntil("the goods", [&] { return !shelf().empty(); });
+  const std::string before = shelf();
+  WaitUntil(
+      "other goods", [&] { return shelf() != before; }, 15);
+}
+
+void SeeTheMorning() {
+  WaitForTheHour(5);
+  Tap("Widget_Function/Sprite_RedPackWall");
+  int place = 0;
+  while (RedPackManager::Pack(place + 1).isOpen) ++place;
+  Tap(Format("ListItem_RedPack#{0}", place));
+  Tap("[确定]");
+  ExpectText("Label_RPWToday", "1 /");
+  WaitFor("Label_RPWToday[0 /]", 15);
+}
+
+void SeeThePoolClose() {
+  CloseScreens();
+  ServerWorld().SetClock(GoddessPool::OpenTime.AddDays(1).AddSeconds(-8));
+  Tap("Widget_Function/Sprite_GoddessPool");
+  WaitUntilGone("Panel_GoddessPool", 15);
+}
+
+void LoseWhatOneLooksAt() {
+  constexpr int Chest = 31101;
+  CloseScreens();
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Chest);
+  WaitFor("Panel_ItemDetail");
+  Expect("it is taken", [] { return practice::Pay(OnServer(), Chest, practice::Held(OnServer(), Chest)); });
+  WaitUntilGone("Panel_ItemDetail");
+}
+
+void TravelWhileChatting() {
+  CloseScreens();
+  Tap("Panel_Chat/Sprite_Icon");
+  WaitFor("Panel_ChatAbove");
+  practice::EnterZone(OnServer(), 2);
+  Arrive();
+  Expect("the chat doesn't cover the new map", [] { return !Sees("Panel_ChatAbove"); });
+}
+
+const Chapter meanwhile("meanwhile", {},
+                        {{"an activity opens", SeeAnActivityOpen},
+                         {"a shop has new goods", SeeNewGoods},
+                         {"a day begins", SeeTheMorning},
+                         {"the pool closes", SeeThePoolClose},
+                         {"the server takes something", LoseWhatOneLooksAt},
+                         {"a journey", TravelWhileChatting}});
+
+}  // namespace
+}  // namespace tour
