@@ -76,7 +76,9 @@ void TapPerson(std::string_view name);                       // or a door, as it
 void TalkTo(std::string_view name, std::string_view panel);  // until that screen opens
 void HearOut();                                              // taps through a talk
 void Steer(float x, float y, float seconds);                 // holds the joystick: 0, 1 is up
-void WalkTo(float x, float z);                               // steering around what stands between
+void HoldStick(float x, float y);                            // the left thumb stays there while others tap
+void LetGoOfStick();
+void WalkTo(float x, float z);  // steering around what stands between
 bool IsTravelling();
 void Arrive();  // in the next zone, after something that leads there
 

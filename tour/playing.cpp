@@ -31,20 +31,24 @@ bool FollowTheGuide(int until) {
   return true;
 }
 
-void WinDungeon(const std::string& name) {
+bool IsDungeonOver() {
+  return Sees("Panel_DungeonRes") || Sees("Panel_WonderLandRes") || Sees("Panel_DungeonFail") || Sees("Panel_Dead");
+}
+
+void WinDungeon(const std::string& name, const std::function<void()>& fight) {
   const auto look = [&](const char* what, float after) {
     if (name.empty()) Wait(after);
     else Picture(name + ", " + what, after);
   };
-  const auto isOver = [] {
-    return Sees("Panel_DungeonRes") || Sees("Panel_WonderLandRes") || Sees("Panel_DungeonFail");
-  };
   Arrive();
   FollowTheGuide();
-  if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
-  look("the fight", 6);
-  WaitUntil(
-      "the end of the dungeon", [&] { return isOver() || Sees("Panel_Dead"); }, 400);
+  if (fight) {
+    fight();
+  } else {
+    if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+    look("the fight", 6);
+  }
+  WaitUntil("the end of the dungeon", IsDungeonOver, 400);
   if (Sees("Panel_DungeonFail") || Sees("Panel_Dead")) throw Lost("the dungeon is lost");
   look("the victory", 4);
 

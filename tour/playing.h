@@ -1,11 +1,13 @@
 #pragma once
+#include <functional>
 #include <string>
 
 namespace tour {
 
 // In a dungeon that has just been entered: lets the character fight by itself until the victory, takes what is offered,
-// and leaves. With a name it keeps pictures of the way.
-void WinDungeon(const std::string& name = "");
+// and leaves. With a name it keeps pictures of the way; with `fight` it fights like that instead.
+void WinDungeon(const std::string& name = "", const std::function<void()>& fight = {});
+bool IsDungeonOver();  // won, lost, or the player lies there
 
 // Taps what the guide points at, for as long as it does, or up to that step. False: it has nothing to say.
 bool FollowTheGuide(int until = 0);

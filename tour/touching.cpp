@@ -19,7 +19,8 @@ namespace tour {
 namespace {
 
 using Search = std::function<std::vector<Ptr<Object>>()>;
-constexpr int kFinger = 0;
+constexpr int kFinger = 0, kThumb = 1;
+std::optional<Vector2> g_thumb;  // where it holds the stick
 
 void Press(Vector2 pixel, float seconds) {
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
@@ -196,19 +197,27 @@ void CloseScreens() {
 }
 
 // A finger that rests on the ground for a moment gets a joystick.
-void Steer(float x, float y, float seconds) {
+void HoldStick(float x, float y) {
   constexpr float Rest = 0.6f;
   const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
-  const Vector2 from{width * 0.125f, height * 0.243f};
-  const Vector2 to = from + Vector2{x, y} * (height * 0.1f);
-  InputDevice::FeedTouch(kFinger, TouchPhase::Began, from);
-  Wait(Rest);
-  for (double held = 0; held < seconds; held += kFrame) {
-    InputDevice::FeedTouch(kFinger, TouchPhase::Moved, to);
-    Frame();
+  const Vector2 middle{width * 0.125f, height * 0.243f};
+  if (!g_thumb) {
+    InputDevice::FeedTouch(kThumb, TouchPhase::Began, middle);
+    Wait(Rest);
   }
-  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, to);
+  g_thumb = middle + Vector2{x, y} * (height * 0.1f);
+  InputDevice::FeedTouch(kThumb, TouchPhase::Moved, *g_thumb);
   Frame();
+}
+void LetGoOfStick() {
+  if (!g_thumb) return;
+  InputDevice::FeedTouch(kThumb, TouchPhase::Ended, *std::exchange(g_thumb, {}));
+  Frame();
+}
+void Steer(float x, float y, float seconds) {
+  HoldStick(x, y);
+  Wait(seconds);
+  LetGoOfStick();
 }
 
 void Open(std::string_view panel) {

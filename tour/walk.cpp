@@ -75,6 +75,7 @@ bool WalkCarefully(const Chapter& chapter, int from, int to) {
 }  // namespace
 
 void BeginStep(const std::string& name) {
+  LetGoOfStick();  // if the player got lost with it
   TheStage().step = name;
   Report(TheStage().folder).Add("step", name);
   LogInfo("step: " + name);

@@ -103,6 +103,19 @@ TEST(Attacks, BeginWithAChargeFromAfar) {
   EXPECT_EQ(zone.me.TargetInfo->id, 20);
 }
 
+TEST(Attacks, HoldThePlayerNoLongerThanTheyLast) {
+  for (const float distance : {2.0f, 6.0f}) {  // a blow, a charge
+    Fight zone;
+    zone.Monster(20, {distance, 0});
+    PLAYER::ChangeToAttackNext(-1);
+    zone.Frame();
+    EXPECT_TRUE(zone.me.isSkillStand);
+    zone.me.ChangeState(CharacterState::IDLE, true);  // by a knock, say
+    zone.Frame();
+    EXPECT_FALSE(zone.me.isSkillStand) << distance;
+  }
+}
+
 TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {
   Fight zone;
   zone.Monster(20, {2, 0});

@@ -10,6 +10,12 @@
 
 namespace {
 
+// However a blow ends (by a knock, a stun, or just as the button was pressed again), it holds the player no longer.
+void LetGo(Actor& actor, CharacterState next) {
+  if (next != CharacterState::ATTACK && next != CharacterState::CHARGE && next != CharacterState::SKILL)
+    actor.isSkillStand = false;
+}
+
 class State_Attack final : public IFsm {
   void Start(CharacterState) override {
     AttackList& attacks = actor->Info->AttackInfo;
@@ -66,7 +72,10 @@ class State_Attack final : public IFsm {
     PLAYER::ChangeToAttackNext(-1);
   }
 
-  void End(CharacterState) override { actor->SetBodySpeed(1); }
+  void End(CharacterState next) override {
+    actor->SetBodySpeed(1);
+    LetGo(*actor, next);
+  }
 
   float m_animLength = 0;
   float m_interrupt = 0;          // a player's blow can be cut short from then on
@@ -91,6 +100,7 @@ class State_Charge final : public IFsm {
     }
     mChargeTime -= deltaTime;
   }
+  void End(CharacterState next) override { LetGo(*actor, next); }
   float mChargeTime = 0;  // seconds left
 };
 

@@ -1,0 +1,314 @@
+// Fighting with stick and buttons alone, as each of the six lines of jobs.
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "base/format.h"
+#include "features/dungeons/path_points.h"
+#include "features/skills/skill_slots.h"
+#include "net/messages/actors.h"
+#include "net/messages/combat.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "practice/company.h"
+#include "practice/instance.h"
+#include "practice/monster.h"
+#include "practice/pets.h"
+#include "practice/skills.h"
+#include "practice/zones.h"
+#include "scene/map_manager.h"
+#include "scene/vek_game_camera.h"
+#include "tour/chapter.h"
+#include "tour/playing.h"
+#include "tour/servers.h"
+
+namespace tour {
+namespace {
+
+constexpr const char* Attack = "Panel_Attack/Sprite_Atk";
+constexpr float Closer = 0.6f;  // the game looks for enemies that are nearer by half a unit
+std::string ButtonOf(int slot) { return Format("Panel_Attack/Skill{0}/Sprite_Icon", slot + 1); }
+
+// For who has no charge it is the first blow.
+SkillInfo Opening() {
+  const AttackList& attacks = PLAYER::CurrentActorInfo()->AttackInfo;
+  return SkillInfo(attacks.ChargeAttackID ? attacks.ChargeAttackID : attacks.CurID());
+}
+Vec2 Place() { return PLAYER::CurrentActor()->Pos(); }
+bool Runs() {
+  const Vec2 before = Place();
+  for (float waited = 0; waited < 0.8f; waited += 0.1f) {
+    if (Vec2::GetRange(before, Place()) > 0.5f) return true;
+    Wait(0.1f);
+  }
+  return false;
+}
+
+// --- a meadow with one monster, which bears everything
+
+struct Meadow final : practice::Instance {
+  practice::Monster* foe = nullptr;
+  int blows = 0;  // dodged ones, too
+  void Struck(practice::Unit& target, practice::Unit&, int) override { blows += &target == foe; }
+};
+Meadow& TheMeadow() {
+  if (auto* meadow = practice::InstanceOf<Meadow>(OnServer())) return *meadow;
+  throw Lost("it isn't on the meadow");
+}
+
+constexpr float FullTurn = 6.2f, Turn = 0.4f;
+practice::Point From(practice::Point at, float angle, float distance) {
+  return {at.x + std::cos(angle) * distance, at.y + std::sin(angle) * distance};
+}
+practice::Point OpenPlace(const practice::Ground& ground) {  // with the most room all around
+  constexpr int Size = 40;
+  const auto isOpen = [&](practice::Point at, float room) {
+    for (float angle = 0; angle < FullTurn; angle += Turn)
+      if (!ground.Clear(at, From(at, angle, room))) return false;
+    return true;
+  };
+  for (float room = 8; room > 0; --room)
+    for (int x = -Size; x <= Size; ++x)
+      for (int y = -Size; y <= Size; ++y)
+        if (const practice::Point at{static_cast<float>(x), static_cast<float>(y)}; isOpen(at, room)) return at;
+  throw Lost("there is no room on the meadow");
+}
+void GoToTheMeadow() {
+  constexpr int Zone = 2;
+  const int meadow = practice::Open<Meadow>(ServerWorld(), Zone).zone;
+  practice::EnterZone(OnServer(), meadow, OpenPlace(ServerWorld().GroundOf(Zone)));
+  Arrive();
+}
+
+// The one before it goes.
+void MeetAFoe(float distance) {
+  constexpr int Slime = 5001;
+  constexpr float Tough = 10000;
+  practice::World& world = ServerWorld();
+  Meadow& meadow = TheMeadow();
+  if (meadow.foe) {
+    world.Tell(meadow.zone, PKS_ZC_MONSTER_REMOVE{.instance_id = meadow.foe->id, .isDead = true});
+    world.Remove(meadow.foe->id);
+  }
+  const practice::Point at{Place().x, Place().y};
+  float angle = 0;  // where nothing stands between
+  while (angle < FullTurn && !world.GroundOf(meadow.zone).Clear(at, From(at, angle, distance))) angle += Turn;
+  meadow.foe = &practice::Spawn(world, Slime, meadow.zone, From(at, angle, distance), Tough);
+  meadow.foe->harmless = meadow.foe->rooted = true;
+  meadow.foe->attack = 1;
+  Wait(1.5f);
+}
+
+void ExpectToReachIt(const std::string& button, float distance) {
+  MeetAFoe(distance);
+  const int before = TheMeadow().blows;
+  Tap(button);
+  Expect(Format("{0} reaches {1:F1} units far", button, distance), [&] { return TheMeadow().blows > before; });
+}
+void UseEachFromAfar() {
+  GoToTheMeadow();
+  ExpectToReachIt(Attack, Opening().CastRange - Closer);
+  Picture("a blow from afar", 0.1f);
+  const practice::Point foe = TheMeadow().foe->to;
+  if (PLAYER::CurrentActorInfo()->AttackInfo.ChargeAttackID)
+    Expect("the hero has run up", [&] { return Vec2::GetRange(Place(), {foe.x, foe.y}) < 2; });
+  for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) {
+    Wait(2);
+    ExpectToReachIt(ButtonOf(slot), PLAYER::GetBasicSkillInfoBySlot(slot)->CastRange - Closer);
+  }
+}
+
+void ExpectBlows(const char* how, const std::function<void()>& strike) {
+  constexpr int Least = 8;  // in five seconds
+  const int before = TheMeadow().blows;
+  strike();
+  const int blows = TheMeadow().blows - before;
+  if (blows < Least) Mistake(Format("{0}: {1} blows in five seconds", how, blows));
+}
+void GoOnStriking() {
+  GoToTheMeadow();
+  MeetAFoe(1.5f);
+  ExpectBlows("a held button", [] { Hold(Attack, 5); });
+  Wait(1);
+  ExpectBlows("many taps", [] {
+    for (int tap = 0; tap < 25; ++tap) {
+      Tap(Attack);
+      Wait(0.1f);
+    }
+  });
+}
+
+// There and back, so that it stays where there is room.
+void StrikeOnTheRun(const std::string& button) {
+  constexpr float Longest = 1.1f;  // that a skill takes
+  static float way = 1;
+  HoldStick(0, way = -way);
+  Wait(0.3f);
+  Tap(button);
+  Wait(Longest);
+  if (!Runs()) Mistake("the hero is rooted after " + button);
+}
+void StrikeOnTheRun() {
+  constexpr float UntilAllAreReady = 40;
+  for (const float distance : {3.0f, 25.0f}) {  // with somebody to strike, and without
+    GoToTheMeadow();
+    Wait(UntilAllAreReady);
+    MeetAFoe(distance);
+    StrikeOnTheRun(Attack);
+    for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) StrikeOnTheRun(ButtonOf(slot));
+    LetGoOfStick();
+  }
+}
+
+void BeStunned() {
+  constexpr float Seconds = 2;
+  using Control = PKS_ZC_CONTRAL::Result;
+  GoToTheMeadow();
+  MeetAFoe(2);
+  HoldStick(0, 1);
+  Tap(Attack);
+  Wait(0.2f);
+  practice::Player& me = OnServer();
+  for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
+    me.Send(PKS_ZC_CONTRAL{static_cast<unsigned>(me.id), true, control, Seconds});
+  Wait(0.5f);
+  const int before = TheMeadow().blows;
+  Tap(Attack);
+  if (Runs()) Mistake("a stunned hero runs");
+  if (TheMeadow().blows > before) Mistake("a stunned hero strikes");
+  Wait(Seconds);
+  if (!Runs()) Mistake("the hero is rooted after a stun");
+  LetGoOfStick();
+  ExpectToReachIt(Attack, 1.5f);
+}
+
+void FallAndRise() {
+  GoToTheMeadow();
+  MeetAFoe(1.5f);
+  HoldStick(0, 1);
+  Tap(Attack);
+  TheMeadow().foe->harmless = false;
+  MakeFrail();
+  WaitFor("Panel_Dead");
+  LetGoOfStick();
+  TheMeadow().foe->harmless = true;
+  Tap("Panel_Dead/[原地复活]");
+  WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
+  Wait(1);
+  HoldStick(0, -1);
+  if (!Runs()) Mistake("the hero is rooted after its death");
+  LetGoOfStick();
+  ExpectToReachIt(Attack, 1.5f);
+}
+
+// --- a whole fight
+
+void RunTowards(Vec2 there) {
+  constexpr float Reached = 0.5f;
+  if (const auto corners = MapManager::GetPath(Place(), there)) {
+    const auto isAhead = [](Vec2 corner) { return Vec2::GetRange(corner, Place()) > Reached; };
+    if (const auto next = std::ranges::find_if(*corners, isAhead); next != corners->end()) there = *next;
+  }
+  const Vec2 way = there - Place();
+  const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * Vector3(way.x, 0, way.y).Normalised();
+  HoldStick(stick.x, stick.z);
+}
+void Strike() {
+  for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot)
+    if (auto skill = PLAYER::GetBasicSkillInfoBySlot(slot); !skill->IsOnCD() && CanTap(ButtonOf(slot))) {
+      Tap(ButtonOf(slot));
+      return Wait(0.8f);
+    }
+  if (CanTap(Attack)) Hold(Attack, 1);
+}
+void FightUntil(const std::function<bool()>& isOver) {
+  constexpr float Sight = 12, FarAndWide = 90, Longest = 400;
+  const float reach = Opening().CastRange - Closer;
+  for (float fought = 0; !isOver(); fought += 0.2f) {
+    if (fought > Longest) throw Lost("the fight has no end");
+    auto foe = CharacterManager::GetNearestEnemyInRange(Place(), Sight);
+    const Vec2* next = foe ? nullptr : PLAYER::GetPathPoint();  // of a dungeon
+    if (!foe && !next) foe = CharacterManager::GetNearestEnemyInRange(Place(), FarAndWide);
+    if (foe && Vec2::GetRange(foe->Pos(), Place()) < reach) {
+      LetGoOfStick();
+      Strike();
+    } else if (foe || next) {
+      RunTowards(foe ? foe->Pos() : *next);
+    } else {
+      LetGoOfStick();
+    }
+    Wait(0.1f);
+  }
+  LetGoOfStick();
+}
+
+void WinADungeon() {
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Single");
+  Tap("Panel_DungeonStage/ListItem_DungeonStages#1");
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  WinDungeon("", [] { FightUntil(IsDungeonOver); });
+}
+
+void FightInTheArena() {
+  Tap("Widget_Function/Sprite_Arena");
+  Tap("Panel_Arena/bottom/5");
+  Tap("Panel_ArenaRival/Sprite_Fight");
+  Arrive();
+  int least = 100;  // per cent of the rival's life
+  FightUntil([&] {
+    for (auto* rival : ServerWorld().In<practice::Companion>(OnServer().zone))
+      least = std::min(least, 100 * rival->hp / rival->maxHp);
+    return Sees("Panel_ArenaResult");
+  });
+  if (least > 50) Mistake(Format("the rival has kept {0} % of its life", least));
+  Tap("Panel_ArenaResult/Sprite_Mask");
+  Arrive();
+}
+
+// --- a beginner, alone with real monsters
+
+void SlayTheFirstMonsters() {
+  constexpr int Enough = 5;
+  TalkTo("车夫 老驴", "Panel_Interaction_WarpList");
+  Tap("Panel_Interaction_WarpList/[青禾坡]");
+  Tap("Panel_Interaction_WarpList/Sprite_Warp");
+  Arrive();
+  for (int slain = 0; slain < Enough; ++slain) {
+    const int experience = Coins(CurrenciesType::Exp);
+    FightUntil([&] { return Coins(CurrenciesType::Exp) > experience || Sees("Panel_Dead"); });
+    if (Sees("Panel_Dead")) throw Lost("a beginner has fallen in the meadow");
+  }
+}
+const Chapter beginner("by-hand", {.player = Newcomer, .job = 1, .mortal = true, .tours = OrdinaryTour},
+                       {{"the first monsters", SlayTheFirstMonsters}});
+
+// --- the lines
+
+// Without its pets, which would strike, too.
+void Become(const char* job) {
+  practice::Player& me = OnServer();
+  me.character->job = job;
+  practice::LearnSkillsOfJob(me);
+  practice::Dress(me);
+  for (PKS_ZC_PET& pet : practice::PetsOf(me)) pet.EquipIndex = -1;
+}
+
+Chapter Line(const char* name, void (*become)()) {
+  return Chapter(name, {.tours = OrdinaryTour},
+                 {{"another job", become},
+                  Restart(),
+                  {"each from afar", UseEachFromAfar},
+                  {"one blow after the other", GoOnStriking},
+                  {"on the run", StrikeOnTheRun},
+                  {"a stun", BeStunned},
+                  {"death", FallAndRise},
+                  {"a dungeon", WinADungeon},
+                  {"the arena", FightInTheArena}});
+}
+const Chapter lines[] = {
+    Line("by-hand-knight", [] { Become("ShengQS"); }), Line("by-hand-crusader", [] { Become("ShenPG"); }),
+    Line("by-hand-mage", [] { Become("YanFaS"); }),    Line("by-hand-priest", [] { Become("MingMu"); }),
+    Line("by-hand-archer", [] { Become("ShenSS"); }),  Line("by-hand-crossbow", [] { Become("LianNS"); })};
+
+}  // namespace
+}  // namespace tour
