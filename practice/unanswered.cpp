@@ -9,6 +9,7 @@ namespace {
 constexpr std::string_view NeedNoAnswer[] = {
     // the world
     "PKS_CZ_HEARTBEAT",
+    "PKS_CZ_OFFLINE_LOGIN",  // is asked again until the answer comes
     "PKS_CZ_MAP_LOADING_DONE",
     "PKS_CZ_CHARACTER_MOVE",
     "PKS_CZ_REFRESH_MONSTER",

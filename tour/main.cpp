@@ -66,7 +66,7 @@ struct Plan {
   }
 
   std::deque<Run> Runs(const Options& own) const {
-    const bool isCareful = own.rough == Rough::No || !own.visit.empty();
+    const bool isCareful = (own.rough == Rough::No && own.mishap == Mishap::None) || !own.visit.empty();
     std::deque<Run> runs;
     for (const Chapter* chapter : chapters) runs.push_back({chapter, own});
     for (const Chapter* chapter : Chapter::All()) {

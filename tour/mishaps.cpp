@@ -130,6 +130,7 @@ void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
   static std::set<std::string> left;
   const Mishap mishap = TheStage().options.mishap;
   if (mishap == Mishap::None || !on || IsForFastTaps(on)) return;
+  if (mishap == Mishap::BackKey && (GameManager::CurrentScene() != "Zone" || IsTravelling())) return;
   const std::string path = PathTo(*on);
   if (mishap == Mishap::DoubleTaps) {
     Wait(Double);

@@ -25,6 +25,8 @@ constexpr Pair Gets{Request::messageId, Answer::messageId};
 constexpr Pair kOthers[] = {
     // the world and its dungeons
     Gets<PKS_CZ_ZONE_CHANGECHANNEL, PKS_ZC_CHANGECHANNEL>,
+    Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_INTERACTION>,
+    Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_BATTLE_ZONE, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_ENTER_ZONE>,

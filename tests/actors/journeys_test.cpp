@@ -3,7 +3,9 @@
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
+#include "net/messages/quests.h"
 #include "net/messages/world.h"
+#include "player/player.h"
 #include "scene/map_manager.h"
 
 using Wrap = Actor_Info::QuestWrapStatus;
@@ -33,6 +35,16 @@ TEST(ActorJourneys, ARiderTravelsOnFoot) {
   EXPECT_TRUE(me.GetMountObject());
   EXPECT_EQ(me.State(), CharacterState::IDLE);
   EXPECT_NEAR(me.lookAngle, 90, 1);
+}
+
+TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
+  Zone zone;
+  PLAYER::WrapToWorldMapIndex = 3;
+  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
+  zone.Run(1);
+  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
+  zone.Run(0.4f);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
 }
 
 TEST(ActorJourneys, AnotherShapeNeedsANewActor) {

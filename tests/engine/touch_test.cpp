@@ -259,6 +259,10 @@ TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
   rest->Begin(3);
   box->object->SetActive(false);
   box->object->SetActive(true);
+  EXPECT_EQ(tap(), "") << "its screen was only drawn";
+  box->object->SetActive(false);
+  world.Frame();
+  box->object->SetActive(true);
   EXPECT_EQ(tap(), "box:tap ") << "shown anew, it is another question";
   rest->Begin(1);
   EXPECT_EQ(tap(), "");

@@ -8,6 +8,7 @@
 #include "features/quests/guide_hook.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
+#include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "net/messages/quests.h"
 
@@ -133,6 +134,22 @@ TEST(Guide, ARowWhoseListWasDrawnAnewIsNotListedTwice) {
   world.Frame();
   EXPECT_FALSE(world.button);
   EXPECT_TRUE(anew->Active());
+}
+
+TEST(Guide, IsOverWithItsQuest) {
+  Guided world;
+  world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/><row id="1003" Tag="1"/></idspace>)");
+  world.Table(R"(<idspace id="Guide">
+      <row id="11" guide_id="1" step_id="0" next_guide="2" condition="quest:1002" event_key="bag_click" event_type="next" restart="1"/>
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="quest:1003" event_key="bag_click" event_type="next" restart="1"/>
+      </idspace>)");
+  GuideManager::Load();
+  world.Begin(110);
+  EXPECT_EQ(GuideManager::CurGuideID, 11) << "its quest is still to come";
+  QuestManager::UpdateQuest({.quest_id = 1003});
+  world.Pass(0.1f);
+  EXPECT_EQ(GuideManager::CurGuideID, 21) << "the quest was handed in before the guide began";
+  EXPECT_TRUE(GuideManager::HoldsScreens());
 }
 
 TEST(Guide, GoesOnWhereThePlayerLeftIt) {

@@ -349,7 +349,7 @@ void FightForHonour() {
   ServerWorld().Tell(OnServer().zone,
                      PKS_ZC_CHARACTER_ATTACK{.damage_list = {practice::Hurt(ServerWorld(), OnServer(), {})}});
   Tap("Panel_Dead/Sprite_Recall");
-  WaitFor("Panel_Joystick");
+  WaitUntil("it gets up at its camp", [] { return Util::Vec2::GetRange(PLAYER::CurrentActor()->Pos(), {8, 8}) > 2; });
   WalkTo(8, 8);
   Expect("the server knows that it has come back", [] { return practice::Distance(OnServer().to, {8, 8}) < 3; });
   SkipTo(20, 29, 58);

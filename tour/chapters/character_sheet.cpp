@@ -72,6 +72,7 @@ void ReinforceTheArmour() {
 void CombineAllTheWay() {
   constexpr int Silver = 71031, GoldBar = 71032;
   practice::Reward(OnServer(), "71030:9|71010:2");
+  WaitUntil("the iron", [] { return Owned(71030) >= 9; });
   const int gold = Gold();
   auto recipe = UI::GetPanel<Panel_EquipCombine>();
   recipe->GoTo(1, GoldBar);

@@ -198,7 +198,8 @@ void FallUnderTheGuide() {
   PlayUntil(FirstDungeon + 1);
 }
 
-const Chapter dawdling("story-dawdling", {.player = Newcomer, .guided = true, .mortal = true},
+// It takes some luck that a monster finds who stands still.
+const Chapter dawdling("story-dawdling", {.player = Newcomer, .guided = true, .mortal = true, .tours = OrdinaryTour},
                        {{"a fall under the guide", FallUnderTheGuide}});
 
 }  // namespace

@@ -24,6 +24,7 @@
 #include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/requests/combat.h"
+#include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -245,6 +246,7 @@ void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float)
 }  // namespace INTERACTION
 
 bool NET::GAME_RES::OnInteraction(const PKS_ZC_INTERACTION& m) {
+  NET::GAME_REQ::TriggerAnswered();
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) return false;
   if (!actor->IsGate()) actor->NPCFlag = true;

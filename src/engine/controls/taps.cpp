@@ -49,6 +49,10 @@ bool IsUnwanted(Vector2 position) {
 void Taps::Remember(const Touch& touch) { Last() = {touch.position, Time::Real(), touch.pressed, touch.onWorld}; }
 
 void TapRest::Begin(float seconds) { m_end = Time::Real() + seconds; }
+void TapRest::Disabled() { m_hidden = Time::Real(); }
+void TapRest::Enabled() {
+  if (m_hidden != Time::Real()) End();  // else its screen is only being drawn
+}
 bool TapRest::Rests() const { return Time::Real() < m_end; }
 
 COMPONENT(FastTaps)

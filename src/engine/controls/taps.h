@@ -17,10 +17,11 @@ class TapRest final : public Component {
   bool Rests() const;
 
  protected:
-  void Enabled() override { End(); }  // shown anew, it may stand for something else
+  void Enabled() override;  // shown anew, it may stand for something else
+  void Disabled() override;
 
  private:
-  float m_end = 0;
+  float m_end = 0, m_hidden = -1;
 };
 
 namespace Taps {

@@ -3,6 +3,7 @@
 #include "app/game_manager.h"
 #include "config/data_list_manager.h"
 #include "config/world_types.h"
+#include "engine/core/frame.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -70,10 +71,19 @@ void Request_AutoPathFinding(const std::string& targetName, int targetType) {
 void Request_QuestWrap(int targetType, int targetID) {
   if (!PLAYER::MapTransforming) Send(PKS_CZ_QUEST_WRAP{.targetID = targetID, .targetType = targetType});
 }
+// Who hasn't answered yet isn't asked again for a while: each answer opens the talk anew.
+static int triggered = 0;
+static float triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
+  constexpr float kPatience = 3;
   PLAYER::isEnterByTrigger = true;
-  if (!PLAYER::MapTransforming) Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
+  if (PLAYER::MapTransforming) return;
+  if (triggered == target_instance_id && Time::Real() - triggeredAt < kPatience) return;
+  triggered = target_instance_id;
+  triggeredAt = Time::Real();
+  Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
 }
+void TriggerAnswered() { triggered = 0; }
 void Request_Collect(int id) {
   if (!PLAYER::MapTransforming) Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = id});
 }

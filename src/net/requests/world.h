@@ -25,6 +25,7 @@ void SwitchMapBranch(int mapID);
 void Request_AutoPathFinding(const std::string& targetName, int targetType);  // a PathTarget
 void Request_QuestWrap(int targetType, int targetID);
 void Request_Trigger(int target_instance_id);
+void TriggerAnswered();
 void Request_Collect(int id);
 void Request_LeaveBattleZone();
 
