@@ -30,16 +30,12 @@ std::deque<LateAnswer> g_late;
 RandomSource g_luck;  // the game and the server have their own
 bool g_delivering = false;
 
-double Delay() {
-  const bool slow = TheStage().options.mishap == Mishap::SlowServer;
-  return slow ? g_luck.RangeFloat(1.5f, 3) : g_luck.RangeFloat(0.15f, 0.3f);
-}
-
 // What is said together comes together, and nothing overtakes what was said before.
 bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
   static double said = -1, due = 0;
   if (g_delivering) return false;
-  if (std::exchange(said, TheStage().clock.seconds) != TheStage().clock.seconds) due = std::max(due, said + Delay());
+  if (std::exchange(said, TheStage().clock.seconds) != TheStage().clock.seconds)
+    due = std::max(due, said + g_luck.RangeFloat(0.15f, 0.3f));
   practice::Guest listener;
   listener.stream = to.stream;
   g_late.push_back({due, std::move(listener), id, std::string(body)});
@@ -56,7 +52,8 @@ struct Request {
 std::vector<Request> g_asked;  // by the latest tap
 
 void Hear(std::uint32_t id, std::string_view body) {
-  if (Pointer::Clicked()) g_asked.push_back({id, std::string(body)});
+  const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId;  // the same way, however often
+  if (Pointer::Clicked() && !isHarmless) g_asked.push_back({id, std::string(body)});
 }
 
 std::string NameOf(std::uint32_t id) {
@@ -82,14 +79,25 @@ void TapAgain(Vector2 pixel, const std::string& on) {
 
 bool IsForFastTaps(const Ref<Object>& thing) { return thing && thing->Get<FastTaps>(); }
 
+// Nothing seems to happen. Once the answer is there, the chapter goes on.
+void WaitForSlowServer(Vector2 pixel, const Ref<Object>& on, const std::string& path) {
+  constexpr float Impatient = 0.8f;
+  const float delay = g_luck.RangeFloat(1.5f, 3);
+  TheStage().slowUntil = TheStage().clock.seconds + delay;
+  Wait(Impatient);
+  if (on && Pointer::ObjectAt(pixel) == on) TapAgain(pixel, path);
+  Wait(delay - Impatient);
+}
+
 // --- the back key
 
-// What has come up since, but for notices and the question that the key itself raises.
+// What has come up since, but for notices, talks, guides and the question that the key itself raises.
 std::vector<std::string> NewScreens(const std::vector<std::string>& before) {
   auto screens = OpenScreens();
   std::erase_if(screens, [&](const std::string& screen) {
-    return std::ranges::count(before, screen) || screen == "Panel_Quit" || screen == "Panel_Wait" ||
-           !screen.starts_with("Panel_");
+    constexpr std::string_view Expected[] = {"Panel_Quit", "Panel_Wait", "Panel_DungeonToast", "Panel_Interaction_Info",
+                                             "Panel_GuideMask"};
+    return std::ranges::count(before, screen) || std::ranges::count(Expected, screen) || !screen.starts_with("Panel_");
   });
   return screens;
 }
@@ -102,7 +110,7 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   Wait(UntilTheAnswer - 0.1f);
   const auto before = OpenScreens();
   Wait(1.5f);
-  if (GameManager::CurrentScene() != scene) return;
+  if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // what was asked for was a journey
   if (const auto late = NewScreens(before); !late.empty())
     Fault(Format("after a tap on {0} and the back key, {1} opens", from, Join(late, " ")));
   if (Sees("Panel_Quit")) PressBack();
@@ -115,7 +123,7 @@ void BeginMishaps() {
   if (mishap == Mishap::None) return;
   g_luck.Seed(TheStage().options.seed);
   NET::OnSend = Hear;
-  if (mishap != Mishap::BackKey) practice::Intercept = Keep;
+  if (mishap == Mishap::DoubleTaps) practice::Intercept = Keep;
 }
 
 void DeliverLateAnswers() {
@@ -126,7 +134,7 @@ void DeliverLateAnswers() {
 }
 
 void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
-  constexpr float Double = 0.1f, Impatient = 0.8f;
+  constexpr float Double = 0.1f;
   static std::set<std::string> left;
   const Mishap mishap = TheStage().options.mishap;
   if (mishap == Mishap::None || !on || IsForFastTaps(on)) return;
@@ -136,8 +144,7 @@ void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
     Wait(Double);
     TapAgain(pixel, path);
   } else if (mishap == Mishap::SlowServer && !g_asked.empty()) {
-    Wait(Impatient);
-    if (on && Pointer::ObjectAt(pixel) == on) TapAgain(pixel, path);  // nothing seems to have happened
+    WaitForSlowServer(pixel, on, path);
   } else if (mishap == Mishap::BackKey && !g_asked.empty() && left.insert(path).second) {
     LeaveBeforeTheAnswer(path);
   }

@@ -7,7 +7,7 @@ namespace tour {
 enum class Mishap {
   None,
   DoubleTaps,  // each tap is a double one, and the line is a mobile one
-  SlowServer,  // answers take so long that the player taps once more
+  SlowServer,  // what a tap asks for takes so long that the player taps once more
   BackKey,     // what waits for an answer is left by the back key
 };
 

@@ -75,8 +75,7 @@ bool ScrollTowards(Object& thing) {
 // Waits until one of them can be tapped and has come to rest. What never rests is tapped after a while.
 std::optional<Vector2> Reach(const Search& search) {
   constexpr int MostRestless = 20, MostStrokes = 60;
-  const bool isSlow = TheStage().options.mishap == Mishap::SlowServer;
-  const int mostFrames = IsRough() ? 5 : isSlow ? 600 : 300, framesBeforeScrolling = IsRough() ? 1 : 10;
+  const int mostFrames = IsRough() ? 5 : 300, framesBeforeScrolling = IsRough() ? 1 : 10;
   std::optional<Vector2> before;
   int restless = 0, strokes = 0;
   for (int frame = 0; frame < mostFrames; ++frame, Frame(TheStage().stride)) {

@@ -9,7 +9,6 @@
 namespace tour {
 
 static bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 : 5) {
-  if (TheStage().options.mishap == Mishap::SlowServer) most = 2 * most + 5;
   for (double waited = 0, stride = TheStage().stride; !isSo(); waited += stride) {
     if (waited > most) return false;
     if (IsRough()) stride = std::clamp(waited / 15, stride, 1.0);  // most long waits there are in vain

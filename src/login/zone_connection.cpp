@@ -70,7 +70,8 @@ void RefuseWorld(std::string_view reason) {
 
 static Routine GiveUpTheZone() {
   co_await Seconds(UI::kPatience);
-  if (m_protocol->Host == Protocol::ZONE && GameManager::CurrentScene() != "Zone") RefuseWorld("DISCONNECTED");
+  if (m_protocol && m_protocol->Host == Protocol::ZONE && GameManager::CurrentScene() != "Zone")
+    RefuseWorld("DISCONNECTED");
 }
 void AwaitZone() {
   GameManager::Host().Stop(kAwaitingZone);

@@ -146,7 +146,7 @@ TEST(Guide, IsOverWithItsQuest) {
   GuideManager::Load();
   world.Begin(110);
   EXPECT_EQ(GuideManager::CurGuideID, 11) << "its quest is still to come";
-  QuestManager::UpdateQuest({.quest_id = 1003});
+  QuestManager::UpdateQuest({.quest_id = 1003, .Tag = QuestTag::Main});
   world.Pass(0.1f);
   EXPECT_EQ(GuideManager::CurGuideID, 21) << "the quest was handed in before the guide began";
   EXPECT_TRUE(GuideManager::HoldsScreens());

@@ -372,7 +372,7 @@ void ClaimTheHonour() {
   CloseScreens();
 }
 
-const Chapter offices("camps", {},
+const Chapter offices("camps", {.prompt = true},
                       {{"charging a totem", ChargeATotem},
                        {"the election", CastAVote},
                        {"running for office", WinTheCandidacy},
@@ -382,13 +382,13 @@ const Chapter offices("camps", {},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp}});
 const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", LoseTheCandidacy}});
-const Chapter joining("camps-joining", {},
+const Chapter joining("camps-joining", {.prompt = true},
                       {{"without a camp", BeginAnew},
                        Restart(),
                        {"joining", JoinACamp},
                        {"the envoy", AskTheEnvoy},
                        {"going over", GoOverToTheOther}});
-const Chapter flags("camps-flags", {.at = "thu 12:05"},
+const Chapter flags("camps-flags", {.at = "thu 12:05", .prompt = true},
                     {{"the hour comes", [] { SkipTo(12, 25, 0); }},
                      {"the call", FollowTheCall},
                      {"a flag", TakeAFlag},

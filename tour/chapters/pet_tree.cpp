@@ -124,7 +124,7 @@ void TheTreeHasKeptIt() {
   Expect("there is a new harvest", [] { return !PetTree::IsGetEveryday(); });
 }
 
-const Chapter treeChapter("pet-tree", {.player = Veteran},
+const Chapter treeChapter("pet-tree", {.player = Veteran, .prompt = true},
                           {{"the harvest", TakeTheHarvest},
                            {"a new pet", ObtainATreePet},
                            {"a new form", HatchAForm},
