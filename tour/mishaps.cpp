@@ -91,23 +91,32 @@ void WaitForSlowServer(Vector2 pixel, const Ref<Object>& on, const std::string& 
 
 // --- the back key
 
-// What has come up since, but for notices, talks, guides and the question that the key itself raises.
+// Notices, offers, refusals, and the results of what was paid for: these come however impatient the player is.
+bool IsNews(std::string_view screen) {
+  constexpr std::string_view kNews[] = {
+      "Panel_Quit",          "Panel_Wait",          "Panel_Fade",       "Panel_DungeonToast",
+      "Panel_Resources",     "Panel_EquipFast",     "Panel_ForgeFast",  "Panel_GuideMask",
+      "Panel_PetRewards",    "Panel_MessageBox",    "Panel_PVP",        "Panel_PVPSkillSlot",
+      "Panel_ArenaReadyGo",  "Panel_PetPreviewNew", "Panel_Collection", "Panel_Interaction_Info",
+      "Panel_GetMaterialNew"};
+  return std::ranges::count(kNews, screen) || screen.ends_with("Res") || screen.ends_with("Receive");
+}
+
+// What has come up since.
 std::vector<std::string> NewScreens(const std::vector<std::string>& before) {
   auto screens = OpenScreens();
   std::erase_if(screens, [&](const std::string& screen) {
-    constexpr std::string_view Expected[] = {"Panel_Quit", "Panel_Wait", "Panel_DungeonToast", "Panel_Interaction_Info",
-                                             "Panel_GuideMask"};
-    return std::ranges::count(before, screen) || std::ranges::count(Expected, screen) || !screen.starts_with("Panel_");
+    return std::ranges::count(before, screen) || IsNews(screen) || !screen.starts_with("Panel_");
   });
   return screens;
 }
 
 void LeaveBeforeTheAnswer(const std::string& from) {
-  constexpr double UntilTheAnswer = 0.5;
+  constexpr double UntilTheAnswer = 1;  // the screens that close have faded by then, and those below are back
   TheStage().slowUntil = TheStage().clock.seconds + UntilTheAnswer;
   const std::string scene = GameManager::CurrentScene();
   PressBack();
-  Wait(UntilTheAnswer - 0.1f);
+  Wait(0.5f);
   const auto before = OpenScreens();
   Wait(1.5f);
   if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // what was asked for was a journey

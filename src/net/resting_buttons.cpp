@@ -113,6 +113,13 @@ std::vector<Question>& Open() {
   return open;
 }
 
+std::set<std::uint32_t> g_left;  // answers that the player doesn't wait for any more
+bool g_isLeft = false;           // the one that is being handled
+
+void ForgetWoken() {
+  std::erase_if(Open(), [](const Question& old) { return !old.button || !old.button->Rests(); });
+}
+
 }  // namespace
 
 void RestUntilAnswered(const wire::Schema& request) {
@@ -120,14 +127,16 @@ void RestUntilAnswered(const wire::Schema& request) {
   if (!tapped || tapped->Get<engine::FastTaps>()) return;
   auto answers = AnswersTo(request);
   if (answers.empty()) return;  // nobody waits for anything
+  for (auto answer : answers) g_left.erase(answer);
   const auto button = tapped->GetOrAdd<engine::TapRest>();
   button->Begin(kLongestRest);
-  std::erase_if(Open(), [](const Question& old) { return !old.button || !old.button->Rests(); });
+  ForgetWoken();
   Open().push_back({button, std::move(answers)});
 }
 
 // A button that has asked for several things waits for all of them.
 void WakeForAnswer(std::uint32_t message) {
+  g_isLeft = g_left.erase(message) > 0;
   const auto question =
       std::ranges::find_if(Open(), [&](const Question& one) { return std::ranges::count(one.answers, message) > 0; });
   if (question == Open().end()) return;
@@ -135,5 +144,12 @@ void WakeForAnswer(std::uint32_t message) {
   Open().erase(question);
   if (button && !std::ranges::count(Open(), button, &Question::button)) button->End();
 }
+
+bool LeaveQuestions() {
+  ForgetWoken();
+  for (const Question& question : Open()) g_left.insert(question.answers.begin(), question.answers.end());
+  return !Open().empty();
+}
+bool IsAnswerLeft() { return g_isLeft; }
 
 }  // namespace NET

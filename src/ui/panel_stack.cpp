@@ -6,6 +6,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
+#include "net/resting_buttons.h"
 #include "ui/ui.h"
 
 namespace UI {
@@ -55,6 +56,7 @@ void PushPanel(Ptr<IPanel> panel) {
 void ClearPanelStack() { openUIStack.clear(); }
 
 bool CloseCurOpenPanel() {
+  const bool left = NET::LeaveQuestions();
   while (!openUIStack.empty()) {
     if (auto panel = openUIStack.back(); panel && panel->IsVisible()) {
       panel->OnButtonClose();  // it may ask first, and stay
@@ -62,7 +64,7 @@ bool CloseCurOpenPanel() {
     }
     openUIStack.pop_back();
   }
-  return false;
+  return left;
 }
 
 void ClosePopupAll() {
@@ -106,6 +108,7 @@ void RemoveVisiblePanel(Ptr<IPanel> panel) { panelVisibleDic.Remove(Ref<IPanel>(
 void ForgetVisiblePanels() { panelVisibleDic.Clear(); }
 
 void HidePanelWithNpc() {
+  NET::LeaveQuestions();
   if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
   for (int pass = 0; pass < 2; ++pass)  // the arena and the tavern bring back what they had hidden
     for (auto& panel : Panels())

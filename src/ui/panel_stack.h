@@ -14,7 +14,8 @@ inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbov
 // until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
-bool CloseCurOpenPanel();  // the back key: the latest panel that is still open closes, or asks. False when none is open
+bool CloseCurOpenPanel();  // the back key: the latest panel that is still open closes, or asks. False when there was
+                           // nothing
 
 void ClosePopupAll();                        // the list of warp points
 void CloseAllPanel(bool isArena);            // for a full-screen mode …

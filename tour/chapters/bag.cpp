@@ -48,9 +48,10 @@ void OpenAChest() {
   const int chests = Owned(Chest);
   LookAt(Chest);
   Tap("Panel_ItemDetail/Sprite_Func");
-  Tap("Panel_MessageBox/Button_Yes");
+  Tap("Panel_UseItem/Sprite_UseBtn");
   Picture("what was in the chest");
   Expect("a chest is used", [&] { return Owned(Chest) < chests; });
+  Expect("the bag stays open", [] { return Sees("Panel_PackageNew"); });
   Wait(3);
   CloseScreens();
   WaveOffNewItems();  // what was in it can wait

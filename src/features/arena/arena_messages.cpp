@@ -21,6 +21,7 @@
 #include "net/handlers.h"
 #include "net/messages/arena.h"
 #include "net/requests/arena.h"
+#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/vek_game_camera.h"
@@ -45,7 +46,7 @@ bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   PLAYER::yesterdayRank = m.yesterdayRank;
   Arena::highestRank = m.highestRank;
   Arena::SetCooldown(m.challengeCD);
-  if (PLAYER::IsInDungeon) return true;  // it has come too late
+  if (PLAYER::IsInDungeon || IsAnswerLeft()) return true;  // it has come too late
 
   JJCManager::Reset();
   UI::HidePanel<Panel_ArenaResult>();

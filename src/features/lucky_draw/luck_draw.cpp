@@ -17,6 +17,7 @@
 #include "net/handlers.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
+#include "net/resting_buttons.h"
 #include "notify/notice_type.h"
 #include "notify/red_event_manager.h"
 #include "player/power.h"
@@ -255,6 +256,7 @@ bool NET::GAME_RES::OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
 
 void Turntable::OnRecRewardsList(int group) {
   Init();
+  if (NET::IsAnswerLeft()) return;
   UI::MadePanel(ScreenOf(group))->SetVisible(true);
   ShownScreen(group)->Init(group);
   ShownScreen(group)->OnRefreshMsg(SortReward(group));

@@ -20,6 +20,7 @@
 #include "net/handlers.h"
 #include "net/messages/teams.h"
 #include "net/requests/wedding.h"
+#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
@@ -112,7 +113,7 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   auto lobby = helpFlag ? UI::GetPanel<Lobby>() : UI::GetPanelExist<Lobby>();
   if (!lobby || !lobby->IsVisible()) {
     if (!std::exchange(isSingleTeam, false)) return;
-    if (lobby) lobby->SetVisible(true);
+    if (lobby && !NET::IsAnswerLeft()) lobby->SetVisible(true);
     TeamHud()->ShowTeamDungeon(true);
   }
   CheckEnterCount();
@@ -216,6 +217,7 @@ bool NET::GAME_RES::OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
     }
   }
   if (PLAYER::IsInDungeon) return true;  // the team has set off meanwhile
+  if (IsAnswerLeft()) return true;
   if (!UI::IsPanelVisible<Lobby>()) SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::SetVisiblePanel<Lobby>(true)->Invalidate();
   return true;
