@@ -16,6 +16,7 @@
 #include "practice/company.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -23,10 +24,6 @@ namespace {
 
 constexpr int Wanderer = 1007, Master = 1008;  // titles
 
-void OpenFromThePortrait(const std::string& entry) {
-  if (!CanTap("Widget_Action_new/" + entry)) Tap("Widget_Hud_Player/Texture_job");
-  Tap("Widget_Action_new/" + entry);
-}
 bool HudShowsAPhoto() {
   auto photo = The("Widget_Hud_Player/Texture_job")->Get<engine::Picture>()->Texture();
   return photo && photo->Width() == 160;
@@ -185,6 +182,39 @@ void FindAllAsItWas() {
   Picture("name, title and photo after logging in again");
 }
 
+void LeaveForTheOthers() {
+  OpenFromThePortrait("Sprite_System");
+  Tap("Panel_Option/Sprite_ReplaceChar");
+  Picture("another character?");
+  Tap("Panel_QuitToBarrack/Button_Quit");
+  WaitFor("Panel_Barracks", 60);
+}
+void EnterTheWorld() {
+  WaitForScene("Zone");
+  WaitUntilGone("Panel_Loading", 120);
+  Wait(3);
+  if (Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
+  CloseScreens();
+}
+void PlayAnotherCharacter() {
+  LeaveForTheOthers();
+  Tap("Panel_Barracks/Sprite_Add");
+  WaitForScene("CreateCharacter");
+  Wait(1);
+  Tap("BtnCreate");
+  EnterTheWorld();
+  ExpectEqual(
+      "level", [] { return PLAYER::CurrentActorInfo()->level; }, 1);
+  Picture("another character");
+
+  LeaveForTheOthers();
+  Picture("both characters", 2);
+  Tap("Panel_Barracks/ItemGrid/1/Sprite_UnSelect");
+  Tap("Btn_Start");
+  EnterTheWorld();
+  FindAllAsItWas();
+}
+
 const Chapter characterChapter("character", {},
                                {{"the role screen", LookAtOneself},
                                 {"a skill", RaiseASkill},
@@ -195,7 +225,8 @@ const Chapter characterChapter("character", {},
                                 {"somebody else", LookAtSomebodyElse},
                                 {"the settings", HideTheOthers},
                                 Restart(),
-                                {"all is kept", FindAllAsItWas}});
+                                {"all is kept", FindAllAsItWas},
+                                {"another character", PlayAnotherCharacter}});
 const NoWayTo channelSettings("Panel_OptionNew");
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The older sheet of the character. Nothing in the game opens it; from there on all goes by taps.
+// What the character wears: from the role screen to its sheet, and all that slides in beside that.
 #include "features/equipment/panel_equip_combine.h"
 #include "features/equipment/reinforce_slots.h"
 #include "player/actor_info.h"
@@ -9,6 +9,8 @@
 #include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "tour/playing.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
 
@@ -17,20 +19,39 @@ namespace {
 
 constexpr int FirstPhase = 33001, Iron = 71030, ArmourPlace = 2;
 
+void OpenTheSheet() {
+  OpenFromThePortrait("Sprite_Char");
+  Tap("Panel_RoleInfo/Sprite_Equip");
+}
+
 void UnfoldTheSheet() {
-  // It is of level 20, wears the armour that has phases, and has all materials but the silver.
+  // It is of level 20, has the first armour with phases, and all materials but the silver.
   auto& me = OnServer();
   practice::Give(me, practice::Experience, practice::ExperienceFor(*me.world, 20));
   practice::Reward(me, "71030:4|72010:1|71010:1");
   if (!practice::Pay(me, 71031, practice::Held(me, 71031))) Mistake("the silver stays");
   Wait(20);
-  if (Sees("Panel_ForgeFast")) Tap("Panel_ForgeFast/Sprite_Close");
+  WaveOffNewItems();
   CloseScreens();
-  Ptr(practice::Worn(me, ArmourPlace))->type_id = FirstPhase;
-  practice::Tell(me, *practice::Worn(me, ArmourPlace));
+  practice::Reward(me, std::to_string(FirstPhase) + ":1");
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(ArmourPlace)->type_id);  // it is better
+  Tap("Panel_EquipDetail/Sprite_Equip");
+  Expect("it is off", [] { return !PLAYER::GetEquippedCard(ArmourPlace); });
+  TapItem("Panel_PackageNew/Scroll View", FirstPhase);
+  Tap("Panel_EquipDetail/Sprite_Equip");
+  Expect("the armour with phases is on", [] {
+    auto armour = PLAYER::GetEquippedCard(ArmourPlace);
+    return armour && armour->type_id == FirstPhase;
+  });
+  CloseScreens();
+  WaveOffNewItems();  // the better one
 
-  Open("Panel_CharacterInfo");
+  OpenTheSheet();
   Picture("the sheet");
+  Tap("Panel_CharacterInfo/Sprite_ButtonClose");
+  Expect("the role screen is back", [] { return CanTap("Panel_RoleInfo/Sprite_Equip"); });
+  Tap("Panel_RoleInfo/Sprite_Equip");
   Tap("Panel_PropertyDetail/Sprite_ShenZhan");
   Picture("its attributes");
   Tap("Panel_CharacterInfo/Sprite_SmallButton");
@@ -88,6 +109,7 @@ void CombineAllTheWay() {
 
 void ChangeJobOnTheSheet() {
   Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
+  ExpectText("Panel_JobChangingSystem/Label_Condition1", "15");
   Picture("two jobs to choose from");
   Tap("Panel_JobChangingSystem/Texture_JobMiddle");
   Wait(1);
@@ -111,7 +133,7 @@ const Chapter sheetChapter("character_sheet", {.player = Newcomer},
                             {"a job", ChangeJobOnTheSheet}});
 
 void SeeWhatPromotionAdds() {
-  Open("Panel_CharacterInfo");
+  OpenTheSheet();
   Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
   ExpectText("Panel_JobChangingSystem/Label_PropVal1", " + ");
   Picture("what the last job adds");

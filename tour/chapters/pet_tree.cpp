@@ -132,17 +132,15 @@ const Chapter treeChapter("pet-tree", {.player = Veteran, .prompt = true},
                            Restart("fri 12:00"),
                            {"the next day", TheTreeHasKeptIt}});
 
-// --- the two pop-ups to which the game has no way; once they are open, it goes by taps
-
 void CombineABook() {
-  enum { FoxBook = 62001, BreakfastBook, DragonBook, WolfsThirdBook = 6 };
+  enum { FoxBook = 62001, BreakfastBook, DragonBook };
   auto& me = OnServer();
   if (!practice::Pay(me, DragonBook, Owned(DragonBook))) throw Lost("the veteran has no book about dragons");
   practice::Give(me, FoxBook, 2);
   ExpectEqual(
       "books about the fox", [] { return Owned(FoxBook); }, 4);
   GoToTheTree();
-  UI::GetPanel<Panel_PetTreeChildren>()->OpenCombineBook(PetTree::AbilityBooks.At(WolfsThirdBook));
+  Tap("ListItem_PetTreeNode#1/Book3");
   Picture("two books, and three lesser ones for the third");
   ExpectEqual(
       "materials", [] { return Count("Panel_PetCombineBook/ListItem_ItemCell"); }, 2);
@@ -154,6 +152,7 @@ void CombineABook() {
   Tap("Panel_PetAbilityBook/Sprite_Close");
 }
 
+// The game has no way to this pop-up; once it is open, it goes by taps.
 void BuyWhatIsMissing() {
   constexpr int Row = 105, Missing = 3;
   auto shop = PLAYER::GetShop(SHOP::Items);

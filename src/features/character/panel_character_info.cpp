@@ -61,7 +61,7 @@ void Panel_CharacterInfo::OnOpen() {
   mLabels["CharacterName"]->SetText(player->Info->name);
   mLabels["JobContent"]->SetText(player->jobData.Get("JobName"));
   mLabels["LevelContent"]->SetText(ToText(player->Level()));
-  mLabels["PetContent"]->SetText(pet ? pet->Name() : "");
+  mLabels["PetContent"]->SetText(pet ? pet->Name() : TEXT::LABEL("nothing"));
   mSprites["ButtonClose"]->object->SetActive(true);
   ShowFigure(true);
   UpdateChangingJobMode();

@@ -11,6 +11,7 @@
 #include "features/character/attributes.h"
 #include "features/character/panel_change_icon.h"
 #include "features/character/panel_change_name.h"
+#include "features/character/panel_character_info.h"
 #include "features/character/panel_title.h"
 #include "features/character/stage_figure.h"
 #include "features/jobs/panel_job_changing_new.h"
@@ -61,7 +62,8 @@ void Panel_RoleInfo::OnAwake() {
           {"JobInfo", &Panel_RoleInfo::OnJobInfo},
           {"Close", &Panel_RoleInfo::OnClickClose},
           {"EditName", &Panel_RoleInfo::OnEditName},
-          {"EditIcon", &Panel_RoleInfo::OnEditIcon}});
+          {"EditIcon", &Panel_RoleInfo::OnEditIcon},
+          {"Equip", &Panel_RoleInfo::OnEquip}});
 }
 void Panel_RoleInfo::OnOpen() {
   m_isOpen = true;
@@ -144,6 +146,11 @@ void Panel_RoleInfo::OnEditIcon() {
 void Panel_RoleInfo::OnEditName() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::SetVisiblePanel<Panel_ChangeName>(true);
+}
+void Panel_RoleInfo::OnEquip() {
+  SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  auto back = StepAside();
+  UI::SetVisiblePanel<Panel_CharacterInfo>(true)->OnCloseEvent = back;
 }
 void Panel_RoleInfo::OnJobInfo() {
   engine::Destroy(characterObj);  // the job screen has it built anew when it closes

@@ -36,6 +36,7 @@ class Panel_RoleInfo final : public IPanel {
   void OnTipClose() { Child("PropInfo/Tip")->SetActive(false); }
   void OnEditIcon();
   void OnEditName();
+  void OnEquip();
   void OnJobInfo();
 
   UI::Elements<Label> mLabels;

@@ -102,7 +102,9 @@ void Reinforcing::OnInvalidate() {
   ShowAttributes(*piece);
   ShowButton(*piece);
   for (auto& slot : mSlots) slot->OnInvalidate(*piece);
-  Child("Right/NoPhases")->SetActive(!PhaseOf(piece->type_id));
+  const bool hasPhases = bool(PhaseOf(piece->type_id));
+  Child("Right/NoPhases")->SetActive(!hasPhases);
+  if (!hasPhases) HideDetail();  // another piece was put on meanwhile
 }
 
 void Reinforcing::ShowAttributes(const Share::CardInfo& piece) {

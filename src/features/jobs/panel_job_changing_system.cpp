@@ -40,22 +40,6 @@ const List<JobSlot> kJobSlots{{"JobsSelect/JobLeft", "Left"},
                               {"JobsSelect/JobMid", "Middle"},
                               {"JobsSelect/JobRight", "Right"},
                               {"JobsSelect/JobRight2", "Right2"}};
-
-// This screen reads conditions as "type:threshold:count", the second kind as prestige, and lets unknown kinds pass.
-struct SheetCondition {
-  bool met = true;
-  std::string text;
-};
-SheetCondition ReadSheetCondition(std::string_view entry) {
-  using enum JobChangingCondition::Type;
-  constexpr int kPrestige = MainQuest;
-  auto c = PLAYER::ParseJobCondition(entry);
-  if (c.type < Level || c.type > Pieces) return {};
-  bool met = c.type == kPrestige ? PLAYER::HeldCoin(CurrenciesType::Prestige) >= c.second : PLAYER::CheckCondition(c);
-  std::string first = ToText(c.type == Skills || c.type == Pieces ? c.first : c.second);
-  if (c.type == MonsterCards) first = JobChangingCondition::getGrade(c.first);
-  return {met, Format(TEXT::MESSAGE("Condition" + ToText(c.type)), first, c.second)};
-}
 }  // namespace
 
 void Panel_JobChangingSystem::OnAwake() {
@@ -73,7 +57,6 @@ void Panel_JobChangingSystem::OnAwake() {
 void Panel_JobChangingSystem::OnOpen() {
   UI::ClosePopupAll();
   mJobInfo = PLAYER::OwnJob();
-  SetConditions();
   Invalidate();
 }
 void Panel_JobChangingSystem::OnInvalidate() {
@@ -93,21 +76,17 @@ void Panel_JobChangingSystem::OnClickClose() {
 
 // --- conditions
 
-void Panel_JobChangingSystem::SetConditions() {
-  mConditionOri = List<std::string>(Split(mJobInfo.Get("Standard"), "|", EmptyParts::Drop));
-}
+// All jobs to choose from ask for the same.
 bool Panel_JobChangingSystem::CheckCanChangeJob() {
-  bool passed = true;
+  const JobChangingInfo next(JobInSlot(0));
   for (int i = 0; i < Child("Condition")->ChildCount(); ++i) {
     std::string row = ToText(i + 1);
-    mSprites["Condition" + row]->object->SetActive(i < mConditionOri.Count());
-    if (i >= mConditionOri.Count()) continue;
-    auto [met, text] = ReadSheetCondition(mConditionOri[i]);
-    mLabels["Condition" + row]->SetText(text);
-    SetConditionStatus(row, met);
-    passed = passed && met;
+    mSprites["Condition" + row]->object->SetActive(i < next.condiList.Count());
+    if (i >= next.condiList.Count()) continue;
+    mLabels["Condition" + row]->SetText(next.condiList[i].detail);
+    SetConditionStatus(row, next.condiList[i].isPass);
   }
-  return passed;
+  return next.CanChange();
 }
 void Panel_JobChangingSystem::SetConditionStatus(const std::string& row, bool met) {
   const Color okcolor = Color::Hex(0xA8E786), notcolor = Color::Hex(0xE7D9C7).WithAlpha(0.5f);
@@ -117,7 +96,7 @@ void Panel_JobChangingSystem::SetConditionStatus(const std::string& row, bool me
   mSprites["Status" + row]->SetEnabled(met);
 }
 void Panel_JobChangingSystem::OnConditionClick(Ptr<Object> row) {
-  JobChangingManager::HelpWithCondition(mJobInfo, GetConditionIndex(row->name), Bind(this, [this] {
+  JobChangingManager::HelpWithCondition(JobInSlot(0), GetConditionIndex(row->name), Bind(this, [this] {
                                           UI::HidePanel<Panel_CharacterInfo>();
                                           SetVisible(false);
                                         }));

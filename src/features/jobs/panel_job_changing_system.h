@@ -8,8 +8,8 @@
 
 class Actor;
 
-// Beside the character's sheet: what the present job asks before the player may leave it, and then the jobs to choose
-// from, or what the one next job adds.
+// Beside the character's sheet: what the next job asks of the player, and then the jobs to choose from, or what
+// the one next job adds.
 class Panel_JobChangingSystem final : public IPanel {
  public:
   enum class Mode { ChangeJob, Promote };
@@ -24,7 +24,6 @@ class Panel_JobChangingSystem final : public IPanel {
   void UpdateRequire() { mConditionPassed = CheckCanChangeJob(); }
 
  private:
-  void SetConditions();
   bool CheckCanChangeJob();
   void SetConditionStatus(const std::string& row, bool met);
   void UpdateJobIcon();
@@ -46,6 +45,5 @@ class Panel_JobChangingSystem final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Actor> mActor;
   Row mJobInfo;
-  List<std::string> mConditionOri;
   bool mConditionPassed = false;
 };

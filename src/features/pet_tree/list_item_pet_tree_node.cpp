@@ -12,10 +12,12 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/card_face.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/ability_book.h"
 #include "features/pet_tree/book_cover.h"
+#include "features/pet_tree/need_material.h"
 #include "features/pet_tree/panel_pet_ability_book.h"
 #include "features/pet_tree/panel_pet_tree.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
@@ -100,7 +102,9 @@ void ListItem_PetTreeNode::OnBookBtnClick(Shared<AbiltyBook> book) {
   if (book->IsHavaBook) return UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
   const int lacking = book->VirtueRequire() - PLAYER::HeldCoin(CurrenciesType::VirtueValue);
   if (lacking > 0) return UI::FloatingBox(Format(TEXT::MESSAGE("PetVirtueReq"), lacking));
-  book->Open(OnOpenBook);
+  if (book->Book()->IsHave()) return book->Open(OnOpenBook);
+  if (book->Book()->NeedList().empty()) return UI::ShowWaysToGet(book->BookID(), "Panel_Mount");
+  UI::GetPanel<Panel_PetTreeChildren>()->OpenCombineBook(book);
 }
 void ListItem_PetTreeNode::OnOpenBook(const PKS_ZC_AbilityBook& m) {
   if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS && Panel_PetTree::Find())

@@ -14,10 +14,10 @@ class NeedMaterial : public base::Tracked {
   int CurrentCount() const;  // as that record has it
   int HeldCount() const;     // in the bag, now
   bool IsHave() const { return HeldCount() >= NeedCount; }
-  bool CanCombine() const;  // there is one, or it can be made
+  bool CanCombine() const;                                  // there is one, or it can be made
+  base::List<base::Shared<NeedMaterial>> NeedList() const;  // of which it is made; empty when it can't be
 
   // --- nothing in the game calls these
-  base::List<base::Shared<NeedMaterial>> NeedList() const;
   void Combine(ReplyTo<PKS_ZC_ITEM_COMBIN> done) const;
   void ResCombine(const PKS_ZC_ITEM_COMBIN& m) const;
 };
