@@ -1,6 +1,7 @@
 #define ASIO_STANDALONE
 #include "practice/stream.h"
 
+#include <netinet/tcp.h>
 #include <sys/ioctl.h>
 
 #include <asio/io_context.hpp>
@@ -26,6 +27,8 @@ void Stream::Read() {
     if (!self->m_open) return;
     if (failed) return self->Lose();
     self->m_heard = base::Clock::Current().Seconds();
+    const int atOnce = 1;  // or the game would learn late what has arrived, and repeat it after a loss
+    setsockopt(self->m_socket->link.native_handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
     self->m_waiting.append(self->m_socket->chunk.data(), count);
     if (self->received && !self->m_finishing) self->m_waiting.erase(0, self->received(self->m_waiting));
     if (!self->m_open) return;

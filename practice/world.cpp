@@ -53,6 +53,7 @@ void Guest::Send(std::uint32_t id, std::string_view body) {
 
 void Player::Tell(std::uint32_t id, std::string body) {
   constexpr std::size_t Most = 2000;
+  if (!guest && awaySince == 0) return;
   if (guest) {
     guest->Send(id, body);
     const std::uint64_t heard = guest->bytesSent - std::min(guest->bytesSent, guest->stream->Undelivered());
@@ -172,9 +173,12 @@ const Ground& World::GroundOf(int zone) {
   return it->second;
 }
 
-void World::Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except) {
-  for (Player* player : In<Player>(zone))
-    if (player->guest && player->arrived && player != except) player->guest->Send(id, body);
+void World::Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except, int about) {
+  for (Player* player : In<Player>(zone)) {
+    if (player == except) continue;
+    if (player->id == about && (player->arrived || player->awaySince > 0)) player->Tell(id, body);
+    else if (player->guest && player->arrived) player->guest->Send(id, body);
+  }
 }
 
 }  // namespace practice

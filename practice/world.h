@@ -69,6 +69,7 @@ struct Player : Unit {
   bool strayed = false;        // it is back after a lost connection, and may stand in another zone than its game shows
   std::function<void(Player&)> entrance;  // tells its game to show this zone
   bool arrived = false;                   // the game has loaded the zone: from now on it is told what happens there
+  bool settled = false;                   // it had arrived before its connection was lost
   double awaySince = 0;                   // without its guest; 0: it isn't away
   std::deque<Word> unheard;               // what hasn't reached its game; it gets that when it is back
   bool told = true;                       // that its latest walk is over
@@ -110,7 +111,7 @@ struct Guest {
 
 template <class Message>
 void Player::Send(const Message& message) {
-  if (guest || awaySince > 0) Tell(Message::messageId, wire::Encode(message));
+  if (guest || awaySince > 0) Tell(Message::messageId, wire::Encode(message));  // the company has no ears
 }
 
 // All zones, and who is there. Time passes only in Step.
@@ -171,10 +172,14 @@ class World {
   const Ground& GroundOf(int zone);
   const Row& ZoneRow(int zone) { return tables["Zone"][ZoneId(zone)]; }
 
-  // Everybody who has loaded the zone hears it.
+  // Everybody who has loaded the zone hears it. Whom it is about hears it also after a lost connection.
   template <class Message>
   void Tell(int zone, const Message& message, const Unit* except = nullptr) {
-    Tell(zone, Message::messageId, wire::Encode(message), except);
+    int about = 0;
+    if constexpr (requires { about = message.instance_id; }) about = message.instance_id;
+    if constexpr (requires { about = message.character_instance_id; }) about = message.character_instance_id;
+    if constexpr (requires { about = message.InstanceId; }) about = message.InstanceId;
+    Tell(zone, Message::messageId, wire::Encode(message), except, about);
   }
 
  private:
@@ -188,7 +193,7 @@ class World {
     return entry->second;
   }
   void AddUnit(std::unique_ptr<Unit> unit);
-  void Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except);
+  void Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except, int about);
 
   std::map<int, std::unique_ptr<Unit>> m_units;
   mutable std::map<const std::type_info*, std::vector<Unit*>> m_sorted;  // emptied whenever the units change

@@ -18,14 +18,16 @@ constexpr const char* kUsage =
     "FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
-    "vek_tour [CHAPTER …] --double and/or --slow and/or --back [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
+    "vek_tour [CHAPTER …] --double, --slow, --back and/or --losses [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
 
 struct NamedMishap {
   std::string_view word;  // on the command line
   Mishap mishap;
 };
-constexpr NamedMishap kMishaps[] = {
-    {"--double", Mishap::DoubleTaps}, {"--slow", Mishap::SlowServer}, {"--back", Mishap::BackKey}};
+constexpr NamedMishap kMishaps[] = {{"--double", Mishap::DoubleTaps},
+                                    {"--slow", Mishap::SlowServer},
+                                    {"--back", Mishap::BackKey},
+                                    {"--losses", Mishap::Losses}};
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 

@@ -11,6 +11,7 @@
 #include "net/net.h"
 #include "practice/intercept.h"
 #include "practice/world.h"
+#include "tour/servers.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -125,6 +126,38 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   if (Sees("Panel_Quit")) PressBack();
 }
 
+// --- a lost connection
+
+bool g_losesAnswer = false;
+
+bool BreakOff(practice::Guest& to, std::uint32_t, std::string_view) {
+  if (to.player && std::exchange(g_losesAnswer, false)) to.stream->Close();
+  return false;
+}
+
+// The first time before the request has gone out, the second time before the answer has come.
+void LoseConnection(const std::string& at) {
+  static std::map<std::string, int> losses;
+  const int before = losses[at]++;
+  g_losesAnswer = before == 1;
+  if (before == 0 && ServersRun())
+    for (practice::Player* player : ServerWorld().Guests())
+      if (player->guest) player->guest->stream->Close();
+}
+
+void AwaitTheReturn() {
+  constexpr double Most = 10;
+  Frame();
+  Frame();
+  g_losesAnswer = false;
+  const double end = TheStage().clock.seconds + Most;
+  while (ServersRun() && NET::m_protocol && NET::m_protocol->Host == Protocol::ZONE &&
+         !(IsOnline() && !Sees("Panel_Wait"))) {
+    if (TheStage().clock.seconds > end) return;
+    Frame();
+  }
+}
+
 }  // namespace
 
 void BeginMishaps() {
@@ -133,6 +166,7 @@ void BeginMishaps() {
   g_luck.Seed(TheStage().options.seed);
   NET::OnSend = Hear;
   if (mishap == Mishap::DoubleTaps) practice::Intercept = Keep;
+  if (mishap == Mishap::Losses) practice::Intercept = BreakOff;
 }
 
 void DeliverLateAnswers() {
@@ -142,10 +176,16 @@ void DeliverLateAnswers() {
   g_delivering = false;
 }
 
+void SufferInTap(Vector2 pixel) {
+  if (TheStage().options.mishap != Mishap::Losses) return;
+  if (const auto on = Pointer::ObjectAt(pixel)) LoseConnection(PathTo(*on));
+}
+
 void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
   constexpr float Double = 0.1f;
   static std::set<std::string> left;
   const Mishap mishap = TheStage().options.mishap;
+  if (mishap == Mishap::Losses) return AwaitTheReturn();
   if (mishap == Mishap::None || !on || IsForFastTaps(on)) return;
   if (mishap == Mishap::BackKey && (GameManager::CurrentScene() != "Zone" || IsTravelling())) return;
   const std::string path = PathTo(*on);

@@ -25,6 +25,7 @@ std::optional<Vector2> g_thumb;  // where it holds the stick
 void Press(Vector2 pixel, float seconds) {
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
   Wait(seconds);
+  SufferInTap(pixel);
   InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
   Frame();
 }

@@ -225,9 +225,11 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   if (m.type == InTown) EnterZone(me, 1);
 }
 
-// The last blow may have been lost with the connection.
+// The last blow may have been lost with the connection. The player may have asked to get up since: that comes first.
 void TellOfDeath(Player& me) {
-  if (me.Dead()) me.Send(PKS_ZC_CHARACTER_ATTACK{.damage_list = {Hurt(*me.world, me, {})}});
+  me.After(0.5, [](Player& me) {
+    if (me.Dead()) me.Send(PKS_ZC_CHARACTER_ATTACK{.damage_list = {Hurt(*me.world, me, {})}});
+  });
 }
 
 // Those who aren't fighting recover.

@@ -18,7 +18,7 @@ void LeaveZone(Player& player) {
   Each(&Moments::leaves, player);
   if (Instance* instance = InstanceOf(player)) base::Guarded("practice", [&] { instance->Left(player); });
   if (player.zone > 0) world.Tell(player.zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player.id}}, &player);
-  player.arrived = false;
+  player.arrived = player.settled = false;
   player.ledTo = 0;
   player.told = true;
   player.side = 0;
@@ -121,7 +121,7 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   if (!others.character_list.empty()) me.Send(others);
   world.Tell(me.zone, Describe(me), &me);
   Each(&Moments::arrives, me);
-  if (Instance* instance = InstanceOf(me)) instance->Arrived(me);
+  if (Instance* instance = InstanceOf(me); instance && !std::exchange(me.settled, true)) instance->Arrived(me);
 }
 
 void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {

@@ -206,7 +206,7 @@ bool OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
 bool OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
   if (m.result == WAIT) {
-    UI::Wait(false);
+    UI::WaitInLine();
     return true;
   }
   UI::ReleaseWait();

@@ -118,6 +118,8 @@ void Panel_Login::OnUpdate() {
   } else if (mTime > 5) {
     Tween::Scale(m_button_login, 0.2f, {1.2f, 1.2f, 1.2f});
   }
+  constexpr float kPatience = 5;  // seconds, for the answer without which nobody can log in
+  if (Time::Now() > m_asked + kPatience) CheckVersion();
   if (m_connected == NET::IsConnectedToBarrack()) return;
   m_connected = !m_connected;
   Invalidate();
@@ -129,7 +131,9 @@ void Panel_Login::OnInvalidate() {
   if (VersionPass) OnChangeState();
 }
 void Panel_Login::CheckVersion() {
-  if (m_connected && !VersionPass) NET::BARRACK_REQ::Request_CheckVersion(CFG::Version);
+  if (!m_connected || VersionPass) return;
+  NET::BARRACK_REQ::Request_CheckVersion(CFG::Version);
+  m_asked = Time::Now();
 }
 void Panel_Login::OnChangeState() {
   if (m_enable_login != m_connected) {

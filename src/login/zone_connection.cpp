@@ -218,7 +218,7 @@ bool OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
 bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
-  m_protocol->OnReturn();
+  m_protocol->Connected();
   // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
   if (!ServerEntry::inst().IsStart) {
     int& id = PLAYER::current_character_Id == ARENA::FirID ? Arena::myId : PLAYER::current_character_Id;  // in a replay

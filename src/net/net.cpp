@@ -31,7 +31,6 @@ void Reconnect() {
 }
 bool IsConnectedToBarrack() { return m_protocol && m_protocol->IsConnected(); }
 bool IsOnline() { return m_protocol && m_protocol->IsConnected() && m_protocol->Phase() == Protocol::CONNECTED; }
-int Losses() { return m_protocol ? m_protocol->Losses() : 0; }
 void OnDisconnect(Callback<void()> lost) { m_protocol->Callback_OnZoneServerDisconnected += std::move(lost); }
 
 bool ParseServerMsg(std::uint32_t id, std::string_view body) {

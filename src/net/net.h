@@ -12,13 +12,9 @@ extern base::Shared<Protocol> m_protocol;  // none before Init and after Termina
 void Init();
 void Process(float deltaTime);
 void Terminate();
-void Reconnect();                                // drops the connection; the next frames make a new one
-bool IsConnectedToBarrack();                     // or to a zone server
-void OnDisconnect(base::Callback<void()> lost);  // runs whenever the zone connection is lost
-bool IsOnline();  // requests go out at once. After a loss they wait until the player is back
-// How many losses of the connection are over. Who rests until an answer comes wakes when this changes, too: what was
-// asked has been sent again, or the player is on the way to the login scene.
-int Losses();
+void Reconnect();             // drops the connection; the next frames make a new one
+bool IsConnectedToBarrack();  // or to a zone server
+bool IsOnline();              // requests go out at once. After a loss they wait until the player is back
 
 // Runs the handler of a message that didn't come through the connection; false when there is none.
 bool ParseServerMsg(std::uint32_t id, std::string_view body);
@@ -32,5 +28,8 @@ void Send(const Message& message, Callback_Request callback = {}) {
 }
 // Hears of every request, with or without a connection. Listening changes nothing.
 extern void (*OnSend)(std::uint32_t id, std::string_view body);
+
+// --- nothing in the game calls this
+void OnDisconnect(base::Callback<void()> lost);  // runs whenever the zone connection is lost
 
 }  // namespace NET

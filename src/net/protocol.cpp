@@ -10,7 +10,6 @@
 #include "net/local_battle.h"
 #include "net/loss.h"
 #include "net/messages/actors.h"
-#include "net/messages/chat.h"
 #include "net/messages/combat.h"
 #include "net/messages/world.h"
 #include "net/requests/world.h"
@@ -31,19 +30,20 @@ double Now() { return Clock::Current().Seconds(); }
 
 // What is worth nothing a few seconds later. Of the place in the zone the return tells by itself.
 bool IsOfTheMoment(std::uint32_t id) {
-  static constexpr std::uint32_t kTypes[] = {PKS_CZ_OFFLINE_LOGIN::messageId,
-                                             PKS_CZ_MAP_LOADING_DONE::messageId,
-                                             PKS_CZ_HEARTBEAT::messageId,
-                                             PKS_CZ_CHARACTER_MOVE::messageId,
-                                             PKS_CZ_CHARACTER_ATTACK::messageId,
-                                             PKS_CZ_CHARACTER_SKILL::messageId,
-                                             PKS_CZ_SKILL_SKILLREADY::messageId,
-                                             PKS_CZ_SKILL_SKILLSTART::messageId,
-                                             PKS_CZ_SKILL_SKILLPROCESS::messageId,
-                                             PKS_CZ_CHARACTER_AUTOATTACK::messageId,
-                                             PKS_CZ_HOLD::messageId,
-                                             PKS_CZ_POSE::messageId,
-                                             PKS_CZ_EMOTICON::messageId};
+  static constexpr std::uint32_t kTypes[] = {
+      PKS_CZ_OFFLINE_LOGIN::messageId,
+      PKS_CZ_MAP_LOADING_DONE::messageId,
+      PKS_CZ_HEARTBEAT::messageId,
+      PKS_CZ_CHARACTER_MOVE::messageId,
+      PKS_CZ_CHARACTER_ATTACK::messageId,
+      PKS_CZ_CHARACTER_SKILL::messageId,
+      PKS_CZ_SKILL_SKILLREADY::messageId,
+      PKS_CZ_SKILL_SKILLSTART::messageId,
+      PKS_CZ_SKILL_SKILLPROCESS::messageId,
+      PKS_CZ_CHARACTER_AUTOATTACK::messageId,
+      PKS_CZ_HOLD::messageId,
+
+  };
   return std::ranges::count(kTypes, id) > 0;
 }
 }  // namespace
@@ -105,16 +105,8 @@ void Protocol::AskToReturn() {
   ++m_tries;
 }
 
-void Protocol::OnReturn() {
-  ++m_losses;
-  Connected();
-}
-
 void Protocol::BackToBarrack(std::string_view reason) {
-  if (m_phase != GIVEN_UP) {
-    ++m_losses;
-    Enter(GIVEN_UP);
-  }
+  if (m_phase != GIVEN_UP) Enter(GIVEN_UP);
   m_waiting.clear();
   if (GameManager::NextScene().empty()) NET::LOSS::ShowEnd(reason);
 }
@@ -289,7 +281,13 @@ void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callba
     m_waiting.push_back({std::move(data), MapManager::zoneID});
 }
 
+// Who has tapped again because nothing happened didn't mean it twice.
 void Protocol::SendWaiting() {
-  for (Request& request : std::exchange(m_waiting, {}))
+  const auto isAgain = [](const Request& a, const Request& b) {
+    return a.data.header.msg == b.data.header.msg && a.data.data == b.data.data;
+  };
+  auto requests = std::exchange(m_waiting, {});
+  requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
+  for (Request& request : requests)
     if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
 }

@@ -54,8 +54,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
   PHASE Phase() const { return m_phase; }
-  int Losses() const { return m_losses; }
-  void OnReturn();                                               // the zone server has taken the player back
+  void Connected();                                              // the zone server has taken the player back
   void BackToBarrack(std::string_view reason = "DISCONNECTED");  // gives up: a box leads to the login scene
   void OnLogin();                                                // the login scene begins
   void SetConnecting() { Enter(CONNECTING); }                    // the server will end this connection
@@ -87,7 +86,6 @@ class Protocol final : public base::Tracked, TcpOwner {
   void ConnectTo(HOST_TYPE host, base::Callback<void()>& slot, base::Callback<void()> connected);
   void TryConnect(float deltaTime);
   void AttemptEnded();
-  void Connected();
 
   bool HasMessages();
   void OnProcessMessageQueue();
@@ -96,8 +94,7 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   PHASE m_phase = CONNECTING;
   double m_since = 0;  // when it began
-  int m_losses = 0;
-  int m_tries = 0;  // to return
+  int m_tries = 0;     // to return
   double m_lastTry = 0;
   float m_tryConnectTime = 1;  // since the last attempt began
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;

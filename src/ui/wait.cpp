@@ -57,7 +57,7 @@ Ptr<Panel_Fade> FadePanel() {
 }
 }  // namespace
 
-void BeginWait(bool autoRelease, MessageCallback callback) {
+static void ShowSign(MessageCallback callback, double seconds, void (*end)()) {
   EndWaitPanel();
   auto earlier = std::exchange(m_callback_wait, std::move(callback));
   if (auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait")) {
@@ -66,10 +66,14 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
     auto place = panel->object->LocalPosition();
     panel->object->SetLocalPosition({place.x, place.y, -500});
   }
-  if (autoRelease) Limit(kLongest, ReleaseWait);
-  else Limit(kPatience, GiveUp);
+  if (end) Limit(seconds, end);
   earlier();  // that wait is over; one that it begins now takes the place of this one
 }
+void BeginWait(bool autoRelease, MessageCallback callback) {
+  if (autoRelease) ShowSign(std::move(callback), kLongest, ReleaseWait);
+  else ShowSign(std::move(callback), kPatience, GiveUp);
+}
+void WaitInLine() { ShowSign(nullptr, 0, nullptr); }
 void Wait(std::string_view message) {
   EndWaitPanel();
   auto box = CreatePanel<Panel_MessageBox>("UI/Panel/Panel_MessageBox");

@@ -19,6 +19,7 @@ void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullpt
   BeginWait(autoRelease, std::move(callback));
 }
 void Wait(std::string_view message);  // a box with a text, until it is released
+void WaitInLine();  // the server has promised an answer, however late: only that ends the sign, or a lost connection
 void ReleaseWait();
 
 void FadeOut();    // the screen to black

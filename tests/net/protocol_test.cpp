@@ -48,7 +48,7 @@ std::string received;  // by the handlers of the tests
 bool IsReturning() { return NET::m_protocol->Phase() == Protocol::RETURNING; }
 void TakeBackWhenAsked() {
   NET::m_protocol->AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId, [](std::string_view) {
-    NET::m_protocol->OnReturn();
+    NET::m_protocol->Connected();
     return true;
   });
 }
@@ -184,7 +184,6 @@ TEST(Protocol, WhatWasMeantForAnotherZoneIsForgotten) {
   link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
   link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
   link.zone.Receive<PKS_CZ_REFRESH_MONSTER>();
-  EXPECT_EQ(NET::Losses(), 1);
   MapManager::zoneID = 0;
 }
 

@@ -118,6 +118,10 @@ TEST(Wait, ThatOnlyAnAnswerEndsHasALimitToo) {
     EXPECT_EQ(box["Label_Message"].Text(), "DISCONNECTED");
     engine::Destroy(box.object);
   }
+  UI::WaitInLine();
+  world.Run(2 * UI::kPatience);
+  EXPECT_TRUE(UI::IsWaiting());
+  UI::ReleaseWait();
 }
 
 TEST(Wait, TheScreenFadesToBlackOnce) {

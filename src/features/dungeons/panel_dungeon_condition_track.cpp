@@ -15,7 +15,6 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
-#include "net/net.h"
 #include "player/currencies.h"
 #include "ui/list.h"
 #include "ui/ui.h"
@@ -34,14 +33,10 @@ void ListItem_DungeonTrackItem::Show(std::string_view title, std::string_view co
 }
 void ListItem_DungeonTrackItem::SetIcon(std::string_view icon) { Child<Sprite>("Sprite_Icon")->SetSpriteName(icon); }
 
-void Panel_DungeonConditionTrack::OnAwake() {
-  UI::AddPanel(this);
-  if (NET::m_protocol) NET::OnDisconnect(Bind(this, &Panel_DungeonConditionTrack::OnDisconnect));
-}
+void Panel_DungeonConditionTrack::OnAwake() { UI::AddPanel(this); }
 static bool IsOnHook() { return CurDungeonInfo && CurDungeonInfo->DungeonType == DEF_DUNGEON::OnHook; }
 
 void Panel_DungeonConditionTrack::OnOpen() {
-  canUpdate = true;
   m_limits.clear();
   m_stars.clear();
   if (DungeonModeInfo == DungeonMode::None) return;
@@ -63,7 +58,7 @@ static std::string Seconds2(double seconds) {
 }
 
 void Panel_DungeonConditionTrack::OnUpdate() {
-  if (!canUpdate || DungeonModeInfo == DungeonMode::None) return;
+  if (DungeonModeInfo == DungeonMode::None) return;
   if (IsOnHook()) RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);
   auto limit = [&](ListItem_DungeonTrackItem& row, const VictoryCondition& condition) {
     row.SetIcon("");

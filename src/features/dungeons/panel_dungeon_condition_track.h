@@ -21,9 +21,7 @@ class Panel_DungeonConditionTrack final : public IPanel {
   void OnUpdate() override;
 
  private:
-  void OnDisconnect() { canUpdate = false; }
   void ShowExperience();
   base::List<PLAYER::VictoryCondition> m_limits;  // those with a time
   base::List<PLAYER::StarCondition> m_stars;      // that are not earned yet, and can be counted
-  bool canUpdate = true;
 };

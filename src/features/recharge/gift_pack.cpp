@@ -242,8 +242,3 @@ void GiftPack::OnClaimed(int rowID) {
   Changed();
   if (!rules.Is(TellsGains)) UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
 }
-
-void GiftPack::ForgetClaims() {
-  m_claims.clear();
-  isGetAll = false;
-}

@@ -81,7 +81,6 @@ class GiftPack : public base::Tracked {
   void GetAll();                 // one after the other
   void OnGetReward(bool given);  // the answer to the oldest claim
   void OnClaimed(int rowID);
-  void ForgetClaims();  // no answer will come
 
   // --- nothing in the game calls this
   std::map<int, Row> GiftListForDiscount() const;  // the slots that take more money, by their places

@@ -43,7 +43,6 @@ void PackManager::Init() {
       if (int id = m_isNew ? rules.newID : rules.classicID; id != 0 && id == row.ID())
         giftPackList.push_back(Make<GiftPack>(rules, row, m_isNew));
   if (m_isNew) std::ranges::stable_sort(giftPackList, {}, [](auto& pack) { return pack->Order(); });
-  for (auto& pack : giftPackList) NET::OnDisconnect(Bind(pack.Get(), &GiftPack::ForgetClaims));
 }
 
 void PackManager::Update(const PKS_ZC_VIP_RECHARGE& status) {

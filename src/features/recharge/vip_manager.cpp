@@ -32,11 +32,7 @@ List<int> mListCharged;  // how often the products of the types 1 to 16 were bou
 int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? mListCharged[type - 1] : 0; }
 
 // The levels whose gifts are asked for: the answers don't name them.
-struct VIPGiftClaims : Tracked {
-  void Forget() { levels.clear(); }
-  std::deque<int> levels;
-};
-Shared<VIPGiftClaims> obtainVIPLevel;
+std::deque<int> obtainVIPLevel;  // the levels whose gifts were asked for
 
 int CardConstant(const char* column) { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(column); }
 
@@ -106,7 +102,7 @@ void VIPManager::Release() {
   for (auto& [level, info] : VIP) info.Obtain = false;
   VIPLevel = VIPExp = NormalAccumulate = AdvancedAccumulate = NormalFreeCnt = AdvancedFreeCnt = 0;
   mListCharged = {};
-  obtainVIPLevel = nullptr;
+  obtainVIPLevel.clear();
 }
 
 // --- levels
@@ -116,18 +112,14 @@ bool VIPManager::LeftRed(int curLevel) { return GiftWaits(0, curLevel - 1); }
 bool VIPManager::RightRed(int curLevel) { return GiftWaits(curLevel + 1, VIPLevel); }
 
 void VIPManager::GetVIPReward(int level) {
-  if (!obtainVIPLevel) {
-    obtainVIPLevel = Make<VIPGiftClaims>();
-    NET::OnDisconnect(Bind(obtainVIPLevel.Get(), &VIPGiftClaims::Forget));
-  }
-  obtainVIPLevel->levels.push_back(level);
+  obtainVIPLevel.push_back(level);
   NET::GAME_REQ::Request_GetVIPReward(level);
 }
 
 void VIPManager::OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& msg) {
-  if (!obtainVIPLevel || obtainVIPLevel->levels.empty()) return;
-  auto info = VIP.Find(obtainVIPLevel->levels.front());
-  obtainVIPLevel->levels.pop_front();
+  if (obtainVIPLevel.empty()) return;
+  auto info = VIP.Find(obtainVIPLevel.front());
+  obtainVIPLevel.pop_front();
   if (info && msg.Result == PKS_ZC_GET_VIP_REWARD::RESULT::SUCCESS) {
     info->Obtain = true;
     UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
