@@ -78,7 +78,7 @@ TEST(Pictures, Town) {
   DrawFrames(1);
   SavePicture("town_spots");
 }
-TEST(Pictures, TreesYieldToWhatIsWatched) {
+TEST(Pictures, TreesAndGiantsYieldToWhatIsWatched) {
   Zone zone("Wood");
   if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
   const Vector3 hidden = Vector3(0.89f, 0, -1.43f) + kForward * 4;  // behind a lilac tree
@@ -87,12 +87,18 @@ TEST(Pictures, TreesYieldToWhatIsWatched) {
   auto seesTheCape = [&](const char* name) {
     DrawFrames(2);
     zone.picture = SavePicture(name);
-    const Color middle = zone.Pixel(640, 360);
-    return middle.r > middle.g * 1.5f && middle.r > middle.b * 1.5f;
+    int red = 0;  // what hides it is still there, as a grid of points
+    for (int i = 0; i < 100; ++i) {
+      const Color pixel = zone.Pixel(635 + i % 10, 355 + i / 10);
+      red += pixel.r > pixel.g * 1.5f && pixel.r > pixel.b * 1.5f;
+    }
+    return red > 30;
   };
   EXPECT_FALSE(seesTheCape("behind_a_tree"));
   Look::World().watched = hidden + Vector3(0, 0.8f, 0);
   EXPECT_TRUE(seesTheCape("through_a_tree"));
+  Stand("treant", hidden - kForward * 2, 315);
+  EXPECT_TRUE(seesTheCape("through_a_giant"));
   Look::World().watched.reset();
 }
 TEST(Pictures, Cave) {

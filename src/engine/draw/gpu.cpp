@@ -7,7 +7,7 @@
 
 namespace engine::gpu {
 namespace {
-bool g_available = false;
+bool g_available = false, g_byProcessor = false;
 const State* g_state = nullptr;  // none: not known
 State g_used;
 unsigned g_program = 0;
@@ -19,6 +19,8 @@ void Switch(unsigned what, bool on) {
 
 unsigned Compile(const std::string& name, unsigned kind, std::string_view options, std::string_view text) {
   std::string source = "#version 300 es\n";
+  // A processor only imitates half precision, which takes it longer than the full one.
+  if (g_byProcessor) source += "#define mediump highp\nprecision highp sampler2D;\n";
   while (!options.empty()) {
     auto word = options.substr(0, options.find(' '));
     options.remove_prefix(std::min(options.size(), word.size() + 1));
@@ -41,8 +43,11 @@ unsigned Compile(const std::string& name, unsigned kind, std::string_view option
 }  // namespace
 
 bool Available() { return g_available; }
+bool& ByProcessor() { return g_byProcessor; }
 void SetAvailable(bool available) {
   g_available = available;
+  auto* device = available ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : nullptr;
+  g_byProcessor = device && std::string_view(device).starts_with("llvmpipe");
   ForgetState();
 }
 void ForgetState() {

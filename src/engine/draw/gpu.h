@@ -15,6 +15,7 @@
 namespace engine::gpu {
 
 bool Available();
+bool& ByProcessor();  // there is no graphics card: every pixel costs more than a call
 
 enum class Blend : std::uint8_t { None, Alpha, Premultiplied, Add, Multiply };
 enum class Depth : std::uint8_t { None, Test, Write, Overwrite };  // Write also tests; Overwrite doesn't

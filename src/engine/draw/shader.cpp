@@ -27,7 +27,7 @@ struct Row {
   std::string_view options;
   bool preview;
 };
-constexpr std::string_view DepthOnly = "DEPTH", SceneryShader = "Scenery";
+constexpr std::string_view DepthOnly = "DEPTH";
 constexpr auto Lit = Shader::Family::Lit, Effect = Shader::Family::Effect;
 constexpr Row kShaders[] = {
     {"VekCharacterShader", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
@@ -37,7 +37,7 @@ constexpr Row kShaders[] = {
     {"VekHeadTopShader", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Adaptation/VekHeadTopShader_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Adaptation/VekHeadPreview_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", true},
-    {SceneryShader, Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
+    {"Scenery", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Depth", Lit, Blend::None, Depth::Write, Cull::Back, 2000, DepthOnly, false},
     {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "PLAIN", false},
     {"Flat", Lit, Blend::None, Depth::Overwrite, Cull::Back, 2000, DepthOnly, false},
@@ -103,8 +103,6 @@ void SetPass(const gpu::Program& program, const DrawPass& pass, const Look& look
   program.Set("bounce", look.bounce);
   program.Set("fog", Rgb(look.fog));
   program.Set("fogRange", Vector3(look.fogStart, look.fogLength, look.fogMost));
-  const Vector3 watched = look.watched.value_or(Vector3());
-  program.Set("watched", Vector4{watched.x, watched.y, watched.z, look.watched ? 1.0f : 0.0f});
   program.Set("shadows", kShadowUnit);
   program.Set("_MainTex", 0);
   if (lamps) SetLamps(program, pass);
@@ -145,19 +143,25 @@ bool Shader::Reads(InputName input) const {
 }
 
 const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const Material& material) const {
+  return Begin(pass, vertices, material, family == Family::Lit ? Tint::Of(material) : Tint());
+}
+const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const Material& material,
+                                  const Tint& tint) const {
   const Look& look = preview ? Look::Stage() : *pass.look;
   bool plain = !options.empty(), lit = family == Family::Lit;
   bool lamps = lit && !plain && !look.lamps.empty(), shadows = lit && !plain && pass.shadowMap && !preview;
-  auto& variant = m_variants[(vertices == Vertices::Mesh) * 4u + lamps * 2u + shadows];
+  const bool vanishing = tint.gone > 0;  // what is wholly there lets the card skip hidden pixels early
+  auto& variant = m_variants[(vertices == Vertices::Mesh) * 8u + lamps * 4u + shadows * 2u + vanishing];
   auto& settings = Quality::Settings();
   if (!variant.program) {
     std::string words = options;
     if (vertices == Vertices::Figure) words += " PARTS";
     else words += " TEXTURED";
-    if (name == SceneryShader) words += " YIELDS";
+    if (vanishing) words += " VANISHING";
     if (lamps) words += " LAMPS";
     if (shadows) words += " SHADOW";
     if (lit && !plain) {
+      words += " LIGHT";
       if (settings.rim) words += " RIM";
       if (settings.fog && !preview) words += " FOG";
     }
@@ -174,16 +178,15 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
     SetPass(program, pass, look, lamps);
   }
   if (lit) {
-    Tint tint = Tint::Of(material);
     program.Set("tint", tint.light);
     program.Set("gone", tint.gone);
     if (vertices == Vertices::Figure) return program;
   }
   int unit = 0;
   if (!lit) {
-    Color tint = material.Has("_TintColor") ? material.Colour("_TintColor") : Color{0.5f, 0.5f, 0.5f, 0.5f};
+    Color colour = material.Has("_TintColor") ? material.Colour("_TintColor") : Color{0.5f, 0.5f, 0.5f, 0.5f};
     float alpha = material.Has("_alpha") ? material.Float("_alpha") : 1;
-    program.Set("tint", Color{tint.r * 2, tint.g * 2, tint.b * 2, std::min(1.0f, tint.a * 2) * alpha});
+    program.Set("tint", Color{colour.r * 2, colour.g * 2, colour.b * 2, std::min(1.0f, colour.a * 2) * alpha});
     for (const char* limit : {"_RangeMinH", "_RangeMaxH", "_RangeMinV", "_RangeMaxV"})
       program.Set(limit, material.Float(limit));
     program.Set("passed", material.Has("ts") ? pass.time - material.Float("ts") : 0.0f);

@@ -44,6 +44,7 @@ class Shader {
 
   // Makes everything ready for drawing in this pass; what belongs to the single draw is still to be set.
   const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material) const;
+  const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material, const Tint& tint) const;
 
  private:
   struct Variant {
@@ -51,7 +52,7 @@ class Shader {
     long pass = -1;
   };
   mutable std::vector<std::optional<bool>> m_reads;  // by the number of the input
-  mutable std::array<Variant, 8> m_variants;         // for figures or meshes, with lamps, with shadows
+  mutable std::array<Variant, 16> m_variants;        // for figures or meshes, with lamps, with shadows, vanishing
 };
 
 }  // namespace engine

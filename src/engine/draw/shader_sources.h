@@ -1,8 +1,10 @@
 #pragma once
 
 // The look of the game. Options are #defines:
-//   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LAMPS, SHADOW, RIM, FOG; EDGE and PLAIN give
-//   the slope to the viewer and the bare colours; RANGE, FADE and DECAL are for effects
+//   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LIGHT, LAMPS, SHADOW, RIM, FOG; VANISHING for
+//   what isn't wholly there; EDGE and PLAIN give the slope to the viewer and the bare colours; RANGE, FADE and DECAL
+//   are for effects
+// Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of edges.
 namespace engine::source {
 
 inline constexpr char kVertex[] = R"(
@@ -11,15 +13,12 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 colour;  // alpha of lit ones: 1 in the open, less in corners
 uniform mat4 toClip, toSun;
-out vec3 at;
-out vec3 n;
 out vec4 c;
 #ifdef PARTS
 layout(location = 3) in uvec2 slot;  // part, ink
 uniform vec4 part[180];
 uniform vec4 ink[32];
 uniform int partsEach, inksEach;  // of several figures that are drawn at once
-out float glow;
 #else
 uniform mat4 toWorld;
 #endif
@@ -31,40 +30,86 @@ out vec2 uv;
 #ifdef SHADOW
 out vec3 inSun;
 #endif
-#ifdef LAMPS  // per vertex: it costs four square roots
+uniform vec3 eye, toward;
+#ifdef LIGHT
+uniform vec3 sunDirection, sun, shade, sky, bounce, fog, fogRange;
+uniform vec4 tint;  // light and flashes; alpha of see-through ones
+out vec3 shaded, sunny, veil;  // what is seen in a shadow, what the sun adds to it, and the fog before both
+out vec3 n, view;
+out vec2 edge;  // how much it may shine, and how far the surface faces the sun
+#endif
+#ifdef EDGE
+out vec3 n, view;
+#endif
+#ifdef RANGE
+out vec3 at;
+#endif
+#ifdef LAMPS  // it costs four square roots
 uniform vec4 lamp[4];
 uniform vec3 lampColour;
-out vec3 warm;
 #endif
-void main() {
-#ifdef PARTS
-  int b = (int(slot.x) + gl_InstanceID * partsEach) * 3;
-  vec4 p = vec4(place, 1.), q = vec4(normal, 0.);
-  at = vec3(dot(part[b], p), dot(part[b + 1], p), dot(part[b + 2], p));
-  n = normalize(vec3(dot(part[b], q), dot(part[b + 1], q), dot(part[b + 2], q)));
-  vec4 k = ink[int(slot.y) + gl_InstanceID * inksEach];
-  c = vec4(colour.rgb * k.rgb, colour.a);
-  glow = k.a;
-#else
-  at = (toWorld * vec4(place, 1.)).xyz;
-  n = (toWorld * vec4(normal, 0.)).xyz;
-  c = colour;
-#endif
-#ifdef TEXTURED
-  uv = coordinate * picture.xy + picture.zw;
-#endif
-#ifdef SHADOW
-  inSun = (toSun * vec4(at + normalize(n) * .04, 1.)).xyz * .5 + .5;
-#endif
+vec3 Warmth(vec3 at, vec3 n) {
+  vec3 warm = vec3(0.);
 #ifdef LAMPS
-  warm = vec3(0.);
   for (int i = 0; i < 4; i++) {
     vec3 d = lamp[i].xyz - at;
     float l = length(d) + 1e-4;
     warm += lampColour * (lamp[i].w * smoothstep(5.5, 0., l) * smoothstep(-.4, .7, dot(d, n) / l));
   }
 #endif
-  gl_Position = toClip * vec4(at, 1.);
+  return warm;
+}
+void main() {
+  float glow = 0.;
+#ifdef PARTS
+  int b = (int(slot.x) + gl_InstanceID * partsEach) * 3;
+  vec4 p = vec4(place, 1.), q = vec4(normal, 0.);
+  vec3 there = vec3(dot(part[b], p), dot(part[b + 1], p), dot(part[b + 2], p));
+  vec3 m = vec3(dot(part[b], q), dot(part[b + 1], q), dot(part[b + 2], q));
+  vec4 k = ink[int(slot.y) + gl_InstanceID * inksEach];
+  c = vec4(colour.rgb * k.rgb, colour.a);
+  glow = k.a;
+#else
+  vec3 there = (toWorld * vec4(place, 1.)).xyz;
+  vec3 m = (toWorld * vec4(normal, 0.)).xyz;
+  c = colour;
+#endif
+  m = normalize(m);
+#ifdef TEXTURED
+  uv = coordinate * picture.xy + picture.zw;
+#endif
+#ifdef SHADOW
+  inSun = (toSun * vec4(there + m * .04, 1.)).xyz * .5 + .5;
+#endif
+  vec3 toEye = eye - there;
+  float far = length(toEye);
+  vec3 sight = toward == vec3(0.) ? toEye / far : toward;  // an orthographic camera sees all from one side
+#ifdef LIGHT
+  vec3 dark = mix(vec3(.50, .38, .42), vec3(1.), c.a);  // corners turn warm, not grey
+  vec3 around = shade + sky * (m.y * .5 + .5) + bounce * max(0., .35 - m.y) * (.4 + .6 * c.a);
+  vec3 seen = tint.rgb;
+  float clear = 1.;
+  veil = vec3(0.);
+#ifdef FOG
+  float thick = (1. - exp(-max(0., far - fogRange.x) / fogRange.y)) * fogRange.z;
+  clear = 1. - thick;
+  veil = fog * thick;
+#endif
+  seen *= clear;
+  shaded = c.rgb * mix(around * dark + Warmth(there, m), vec3(1.06), glow) * seen;
+  sunny = c.rgb * (sun - shade) * dark * (1. - glow) * seen;
+  n = m;
+  view = sight;
+  edge = vec2(c.a * (1. - glow) * clear, dot(m, sunDirection));
+#endif
+#ifdef EDGE
+  n = m;
+  view = sight;
+#endif
+#ifdef RANGE
+  at = there;
+#endif
+  gl_Position = toClip * vec4(there, 1.);
 #ifdef DECAL  // lies on the ground, and wins over it
   gl_Position.z -= .0003 * gl_Position.w;
 #endif
@@ -72,63 +117,38 @@ void main() {
 
 inline constexpr char kLit[] = R"(
 precision mediump float;
-in highp vec3 at;
-in vec3 n;
 in vec4 c;
-#ifdef PARTS
-in float glow;
-#else
-const float glow = 0.;
-#endif
 #ifdef TEXTURED
 in highp vec2 uv;
 uniform sampler2D _MainTex;
 #endif
-uniform highp vec3 eye;
-uniform vec3 toward, sunDirection, sun, shade, sky, bounce, fog, fogRange;
-uniform vec4 tint;   // light and flashes; alpha of see-through ones
-uniform float gone;  // 0 there … 1 vanished
 #ifdef SHADOW
 in highp vec3 inSun;
 uniform mediump sampler2DShadow shadows;
 #endif
-#ifdef LAMPS
-in vec3 warm;
+#ifdef VANISHING
+uniform float gone;  // 0 there … 1 vanished
 #endif
-#ifdef YIELDS
-uniform highp vec4 watched;  // w: 0 while nothing is
-// 1 for what stands tall in a cone from the eye to the watched place, or right before the eye.
-float InTheWay() {
-  if (watched.w == 0. || at.y < watched.y + .6) return 0.;
-  highp vec3 sight = watched.xyz - eye, way = at - eye;
-  float along = max(dot(way, sight) / dot(sight, sight), .01), beside = length(way / along - sight);
-  float cone = (1. - smoothstep(2.6, 3.2, beside)) * (1. - smoothstep(.84, .88, along));
-  return max(cone, 1. - smoothstep(.44, .48, along)) * smoothstep(.6, 1., at.y - watched.y);
-}
-#else
-float InTheWay() { return 0.; }
-#endif
+in vec3 n, view, shaded, sunny, veil;
+in vec2 edge;
+uniform highp vec3 sun;
+uniform highp vec4 tint;
 out vec4 o;
 void main() {
-  float melted = max(gone, InTheWay());
-  if (melted > 0. && fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < melted) discard;
-  vec3 m = normalize(n), paint = c.rgb;
+#ifdef VANISHING
+  if (fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < gone) discard;
+#endif
+  vec3 paint = vec3(1.);
 #ifdef TEXTURED
   vec4 drawn = texture(_MainTex, uv);
   if (drawn.a < .3) discard;
-  paint *= drawn.rgb;
+  paint = drawn.rgb;
 #endif
-  highp vec3 toEye = eye - at;
-  highp float far = length(toEye);
-  vec3 view = toward == vec3(0.) ? toEye / far : toward;  // an orthographic camera sees all from one side
 #ifdef EDGE
-  o = vec4(vec3(abs(dot(m, view))), 1.);
-  return;
-#endif
-#ifdef PLAIN
-  o = vec4(paint, 1.);
-  return;
-#endif
+  o = vec4(vec3(abs(dot(normalize(n), view))), 1.);
+#elif defined(PLAIN)
+  o = vec4(c.rgb * paint, 1.);
+#else
   float s = 1.;
 #ifdef SHADOW  // a soft edge: four taps, each smoothed by the sampler
   const highp float e = .9 / 1024.;
@@ -137,35 +157,25 @@ void main() {
   vec2 border = abs(inSun.xy - .5);
   s = max(s * .25, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
 #endif
-  float k = smoothstep(0., .24, dot(m, sunDirection)) * s;  // two tones with a soft border
-  k *= .8 + .2 * smoothstep(.4, .8, dot(m, sunDirection));
-  vec3 light = mix(shade, sun, k) + sky * (m.y * .5 + .5) + bounce * max(0., .35 - m.y) * (.4 + .6 * c.a);
-  vec3 dark = mix(vec3(.50, .38, .42), vec3(1.), c.a);  // corners turn warm, not grey
-  vec3 lit = paint * light * dark;
+  s *= smoothstep(0., .24, edge.y) * (.8 + .2 * smoothstep(.4, .8, edge.y));  // two tones with a soft border
+  vec3 lit = (shaded + sunny * s) * paint + veil;
 #ifdef RIM
-  float rim = 1. - clamp(dot(m, view), 0., 1.);
-  lit += sun * (rim * rim * rim * (.05 + .13 * k) * c.a);
-#endif
-#ifdef LAMPS
-  lit += paint * warm;
-#endif
-  lit = mix(lit, paint * 1.06, glow) * tint.rgb;
-#ifdef FOG
-  lit = mix(lit, fog, (1. - exp(-max(0., far - fogRange.x) / fogRange.y)) * fogRange.z);
+  float rim = 1. - clamp(dot(normalize(n), view), 0., 1.);
+  lit += sun * tint.rgb * (rim * rim * rim * (edge.x * (.05 + .13 * s)));
 #endif
   o = vec4(lit, tint.a);
+#endif
 })";
 
 // Sparks, trails, rings, decals: a picture, tinted.
 inline constexpr char kEffect[] = R"(
 precision mediump float;
-in highp vec3 at;
-in vec3 n;
 in vec4 c;
 in highp vec2 uv;
 uniform sampler2D _MainTex;
 uniform vec4 tint;
 #ifdef RANGE
+in highp vec3 at;
 uniform highp float _RangeMinH, _RangeMaxH, _RangeMinV, _RangeMaxV;
 #endif
 #ifdef FADE

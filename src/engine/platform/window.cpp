@@ -174,7 +174,7 @@ bool Open(const Options& options) {
   Headless = false;
   gpu::SetAvailable(true);
   // Without a graphics card, smooth edges would cost a player half of the frames.
-  if (IsShown() && Screen::DeviceName().starts_with("llvmpipe")) g_samples = 1;
+  if (IsShown() && gpu::ByProcessor()) g_samples = 1;
   MakeTarget();
   return true;
 }

@@ -140,15 +140,41 @@ class PanelPainter final : public WidgetPainter {
     if (visible == pixels) gpu::NoClip();
     else gpu::Clip(visible);
     gpu::Use({.blend = gpu::Blend::Premultiplied, .depth = gpu::Depth::Test});
-    for (auto& call : mesh.calls) {
-      if (!shown(call)) continue;
-      const gpu::Program& program = ProgramFor(call.textures.size());
+    const auto begin = [&](std::size_t textures) {
+      const gpu::Program& program = ProgramFor(textures);
       program.Use();
       program.Set("toClip", toClip);
       program.Set("alpha", alpha);
+    };
+    for (auto& call : mesh.calls) {
+      if (!shown(call)) continue;
+      if (gpu::ByProcessor() && call.textures.size() > 1) {
+        begin(1);
+        DrawApart(mesh, call);
+        continue;
+      }
+      begin(call.textures.size());
       for (std::size_t i = 0; i < call.textures.size(); ++i) AtHand(*call.textures[i]).Bind(static_cast<int>(i));
       mesh.geometry.Draw(call.first * 6, call.count * 6);
     }
+  }
+
+  // A processor would read every texture of the call for each pixel, so it gets a call for each run with the same one.
+  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call) {
+    int first = call.first, texture = -1;
+    const auto draw = [&](int end) {
+      if (texture >= 0) AtHand(*call.textures[static_cast<std::size_t>(texture)]).Bind(0);
+      mesh.geometry.Draw(first * 6, (end - first) * 6);
+      first = end;
+    };
+    for (int i = call.first; i < call.first + call.count; ++i) {
+      const UiVertex& corner = mesh.vertices[static_cast<std::size_t>(i) * 4];
+      const bool reads = !(corner.look & UiMesh::Plain) && corner.colour[3] > 0;
+      if (!reads || corner.texture == texture) continue;
+      if (texture >= 0) draw(i);
+      texture = corner.texture;
+    }
+    draw(call.first + call.count);
   }
 
   static Vector2 ToPixel(const Matrix& toClip, const Vector3& p, const Rect& pixels) {

@@ -7,10 +7,14 @@
 #include "engine/draw/draw_pass.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/shader.h"
+#include "engine/world/fading.h"
 #include "engine/world/model.h"
 
 namespace engine {
 namespace {
+constexpr float kTall = 2.6f;      // metres: bosses and trees that walk, no riders
+constexpr float kMostGone = 0.6f;  // of a tall one that hides the player: whom one fights stays in sight
+
 const base::Shared<Material>& Standard() {
   static auto* material = new base::Shared<Material>(Material::Make("VekCharacterShader"));
   return *material;
@@ -65,6 +69,8 @@ struct Figure::Group {
   std::vector<const Figure*> members;
   std::vector<Surface> surfaces;  // of the members, when the runs were made
   std::vector<Run> runs;
+  Fading fading{kMostGone};
+  float faded = 0;  // how much of them is gone because they hide the player
 };
 
 // Which figures belong together; found out again when one appears, goes or moves to another parent.
@@ -95,6 +101,7 @@ struct FigureGroups {
     for (auto* f : group.members) {
       auto& material = *f->SharedMaterial();
       now.push_back({&material.UsedShader(), Tint::Of(material), f->object->Layer()});
+      now.back().tint.gone = std::max(now.back().tint.gone, group.faded);
     }
     if (now == group.surfaces) return;
     group.surfaces = now;
@@ -225,7 +232,7 @@ struct Figure::Crowd {
     count = part = ink = 0;
   }
   void Draw(const Shader& shader) const {
-    auto& program = shader.Begin(pass, Vertices::Figure, *first.figures.front()->SharedMaterial());
+    auto& program = shader.Begin(pass, Vertices::Figure, *first.figures.front()->SharedMaterial(), first.surface.tint);
     program.Set("part", std::span<const Vector4>(parts, part));
     program.Set("ink", std::span<const Vector4>(inks, ink));
     program.Set("partsEach", static_cast<int>(part / 3 / count));
@@ -247,6 +254,8 @@ void Figure::DrawAll(std::span<const Figure* const> figures, const DrawPass& pas
     if (!f->m_group) continue;  // drawn with the figure that it is attached to
     if (pass.onlyDepth && !f->castsShadow) continue;
     std::erase_if(f->m_group->members, [](auto* member) { return !member->m_model || !member->SharedMaterial(); });
+    if (!pass.onlyDepth && f->m_model && f->m_model->box.high.y * f->object->WorldScale().y > kTall)
+      f->m_group->faded = f->m_group->fading.Now(pass, *f->m_model, f->object->World());
     FigureGroups::Arrange(*f->m_group);
     for (auto& run : f->m_group->runs)
       if (run.surface.tint.gone < 1 && pass.mask >> run.surface.layer & 1) runs.push_back(&run);

@@ -7,12 +7,15 @@
 #include "engine/draw/gpu.h"
 #include "engine/draw/shader.h"
 #include "engine/world/collider.h"
+#include "engine/world/fading.h"
 #include "engine/world/figure.h"
 #include "engine/world/look.h"
 #include "engine/world/model.h"
 
 namespace engine {
 namespace {
+constexpr float kCell = 10;        // metres; smaller ones only cost calls
+constexpr float kMostGone = 0.8f;  // of a piece that hides the player
 
 // The pieces of one cell. Inks are painted into the colours, so two are left: paint and glow.
 class Cell final : public Renderer {
@@ -22,10 +25,12 @@ class Cell final : public Renderer {
   Bounds box;
   bool ground = false;  // lies flat and throws no shadow
 
-  void Add(const Model& model, const Matrix& place) {
+  void Add(const base::Shared<Model>& piece, const Matrix& place) {
+    const Model& model = *piece;
     if (!gpu::Available()) return box.Add(ToWorld(model.box, place));  // nobody will see its corners
     auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
+    if (!ground) m_pieces.push_back({piece, place, static_cast<int>(triangles.size()), Fading(kMostGone)});
     for (auto c : model.corners) {
       Vector3 normal(c.normal[0], c.normal[1], c.normal[2]);
       normal = parts[c.part].Direction(normal).Normalised() * 127;
@@ -61,13 +66,36 @@ class Cell final : public Renderer {
     const Vector4 part[] = {{m[0], m[4], m[8], m[12]}, {m[1], m[5], m[9], m[13]}, {m[2], m[6], m[10], m[14]}};
     const Vector4 ink[] = {{1, 1, 1, 0}, {1, 1, 1, 1}};
     auto& shader = pass.replacement ? *pass.replacement : SharedMaterial()->UsedShader();
-    auto& program = shader.Begin(pass, Vertices::Figure, *SharedMaterial());
-    program.Set("part", std::span<const Vector4>(part));
-    program.Set("ink", std::span<const Vector4>(ink));
-    m_geometry->Draw();
+    Tint tint = Tint::Of(*SharedMaterial());
+    const auto draw = [&](int first, int end) {
+      if (first >= end) return;
+      auto& program = shader.Begin(pass, Vertices::Figure, *SharedMaterial(), tint);
+      program.Set("part", std::span<const Vector4>(part));
+      program.Set("ink", std::span<const Vector4>(ink));
+      m_geometry->Draw(first, end - first);
+    };
+    int drawn = 0;
+    if (!pass.replacement)
+      for (auto& piece : m_pieces) {
+        const float gone = piece.fading.Now(pass, *piece.model, piece.place);
+        if (gone == 0) continue;
+        draw(drawn, piece.first);
+        drawn = piece.first + static_cast<int>(piece.model->triangles.size());
+        tint.gone = gone;
+        draw(piece.first, drawn);
+        tint.gone = 0;
+      }
+    draw(drawn, m_geometry->Count());
   }
 
  private:
+  struct Piece {
+    base::Shared<Model> model;
+    Matrix place;
+    int first;  // of its indices
+    Fading fading;
+  };
+  mutable std::vector<Piece> m_pieces;  // those that may fade
   std::unique_ptr<gpu::Geometry> m_geometry;
 };
 
@@ -128,7 +156,8 @@ void Scenery::Build() {
     if (!model) continue;
     held.insert(model);
     bool ground = model->box.high.y <= 0.1f;
-    auto& cell = cells[{static_cast<int>(std::floor(at.x / 20)), static_cast<int>(std::floor(at.z / 20)), ground}];
+    auto& cell =
+        cells[{static_cast<int>(std::floor(at.x / kCell)), static_cast<int>(std::floor(at.z / kCell)), ground}];
     if (!cell) {
       auto made = Object::Make(ground ? "Ground" : "Cell", object);
       made->SetLayer(ground ? Layer::Map : object->Layer());
@@ -137,7 +166,7 @@ void Scenery::Build() {
       cell->SetSharedMaterial(material);
     }
     // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
-    cell->Add(*model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
+    cell->Add(model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
     if (ground) all.Add(cell->box);
     else if (model->box.high.y > 0.3f && model->box.low.y < 0.5f) {
       Vector3 size = model->box.Size() * (0.62f * scale);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Everything in a place that never moves: Zone/<name>.scene, joined into one buffer for each 20 x 20 cells. Also brings
+// Everything in a place that never moves: Zone/<name>.scene, joined into one buffer for each 10 x 10 cells. Also brings
 // the light of the place, and the ground that rays hit (layer Ground).
 class Scenery final : public Component {
  public:

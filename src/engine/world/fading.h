@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+
+#include "engine/core/math.h"
+
+namespace engine {
+class Model;
+struct DrawPass;
+
+// What would hide the watched place, or stands tall right before the eye, fades as a whole and comes back by itself.
+class Fading {
+ public:
+  explicit Fading(float most) : m_most(most) {}
+  float Now(const DrawPass& pass, const Model& model, const Matrix& place);  // 0: all of it is there
+
+ private:
+  bool Hides(const DrawPass& pass, const Model& model, const Matrix& place) const;
+  struct View {
+    Vector3 eye, watched;
+    Matrix place;
+    bool operator==(const View&) const = default;
+  };
+  std::optional<View> m_seen;  // none: nothing is known yet
+  float m_most, m_gone = 0, m_time = 0;
+  bool m_hides = false;
+};
+
+}  // namespace engine
