@@ -74,11 +74,13 @@ void GatherCompany(World& world) {
                                                            .hair = chance.Range(1, 4),
                                                            .currencies = {{Experience, ExperienceFor(world, level)}},
                                                            .born = world.Clock().AddDays(-level)});
+    std::swap(world.chance, chance);  // or each start would make others strong, and change every ranking
     Furnish(OffStage(world, character), [i](Player& companion) {
       Dress(companion);
       if (i % 7 == 3) Wear(companion, Hats[i / 7 % std::size(Hats)]);
       Each(&Moments::companion, companion);
     });
+    std::swap(world.chance, chance);
   }
 }
 

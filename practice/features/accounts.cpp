@@ -17,16 +17,20 @@ void CheckVersion(Guest& guest, const PKS_CB_CHECK_VERSION&) {
 
 PKS_BC_CHARACTER_INFO Describe(World& world, const Character& c) {
   Player& player = *Somebody(world, c.uid);
+  const auto looks = Describe(player);
   return {.uid = c.uid,
           .jobID = c.job,
           .charName = c.name,
           .level = player.level,
           .zoneID = c.zone,
-          .dummyBLWeapon = WeaponOf(player),
+          .dummyHeadTop = looks.dummyHeadTop,
+          .dummyHeadMiddle = looks.dummyHeadMiddle,
+          .dummyBLWeapon = looks.dummyBLWeapon,
+          .dummyRoot = looks.dummyRoot,
           .mainId = c.server,
           .channel = 1,
           .exp = player.Currency(1),
-          .faceUrl = Describe(player).faceUrl};
+          .faceUrl = looks.faceUrl};
 }
 
 void Login(Guest& guest, const PKS_CB_USER_LOGIN& m) {

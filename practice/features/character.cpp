@@ -38,23 +38,27 @@ bool MayBecome(Player& me, const Row& job) {
   return true;
 }
 
-// A sword becomes the spear of the same rank, with all that was put into it.
-void ChangeWeapon(Player& me) {
+// Swords become spears of the same rank, with all that was put into them.
+void ChangeWeapons(Player& me, const Row& oldJob) {
   constexpr int OfOneKind = 100;
-  PKS_ZC_ITEM* weapon = Worn(me, 0);
-  const int type = weapon ? WeaponOf(me.Job()) / OfOneKind * OfOneKind + weapon->type_id % OfOneKind : 0;
-  if (!me.world->tables["Card"][type].Id() || type == weapon->type_id) return;
-  weapon->type_id = type;
-  Tell(me, *weapon);
+  const int old = WeaponOf(oldJob) / OfOneKind, now = WeaponOf(me.Job()) / OfOneKind;
+  if (old == now) return;
+  for (PKS_ZC_ITEM& item : me.character->items) {
+    const int type = now * OfOneKind + item.type_id % OfOneKind;
+    if (item.type_id / OfOneKind != old || !me.world->tables["Card"][type].Id()) continue;
+    item.type_id = type;
+    Tell(me, item);
+  }
 }
 
 void ChangeJob(Player& me, const PKS_CC_CHANGEJOB& m) {
   const Row& job = me.world->tables["Job"][std::string_view(m.job)];
   if (!job.Id() || !std::ranges::count(base::SplitInts(me.Job().Text("NextJob"), "|"), job.Id()) || !MayBecome(me, job))
     return me.Send(PKS_CC_CHANGEJOB{.job = m.job, .sex = m.sex, .result = PKS_CC_CHANGEJOB::ResultType::JobError});
+  const Row& oldJob = me.Job();
   me.character->job = m.job;
   LearnSkillsOfJob(me);
-  ChangeWeapon(me);
+  ChangeWeapons(me, oldJob);
   Recount(me);
   auto full = DescribeFully(me);
   me.Send(PKS_ZC_CHARACTER_CHANGEJOB{full.info, full.stat, full.nature, full.currencies});

@@ -14,7 +14,6 @@ bool isFirEnter = true;
 bool isEnableBGM = true;
 bool isEnableSound = true;
 bool isEnableDisPlayTeam = true;
-bool isEnableDisPlayGroup = false;
 bool isEnableMaskPC = false;
 bool isEnableMaskEff = false;
 float CameraDistance = 23;

@@ -16,7 +16,6 @@ extern bool isFirEnter;  // the first run, until a settings file has been read
 extern bool isEnableBGM;
 extern bool isEnableSound;
 extern bool isEnableDisPlayTeam;
-extern bool isEnableDisPlayGroup;
 extern bool isEnableMaskPC;   // hides other players
 extern bool isEnableMaskEff;  // hides effects
 extern float CameraDistance;

@@ -28,7 +28,6 @@ static constexpr struct {
     {"SOUND_BGM", CFG::isEnableBGM},
     {"SOUND_SOUND", CFG::isEnableSound},
     {"GRAPHIC_DISPLAY_TEAM", CFG::isEnableDisPlayTeam},
-    {"GRAPHIC_DISPLAY_GROUP", CFG::isEnableDisPlayGroup},
     {"GRAPHIC_MASKPC", CFG::isEnableMaskPC},
     {"GRAPHIC_MASKEFF", CFG::isEnableMaskEff},
 };

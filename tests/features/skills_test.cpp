@@ -95,6 +95,10 @@ TEST(SkillStore, TheArenaHasASetOfItsOwn) {
   world.Receive(PKS_ZC_JJC_SKILL{.Skills = {1201, 1202, 1203}});
   PLAYER::Request_SkillInventoryEquipSkill(2, 1204);
   EXPECT_EQ(world.Sent<PKS_CZ_JJC_SAVE_SKILL>()->Skills, (List<int>{1201, 1204, 1203})) << "the others stay";
+  PLAYER::Request_SkillInventoryEquipSkill(1, 1203);
+  EXPECT_EQ(world.Sent<PKS_CZ_JJC_SAVE_SKILL>()->Skills, (List<int>{1203, 1202, 1201})) << "none is there twice";
+  EXPECT_TRUE(PLAYER::CheckInventorySkillEquipped(1203));
+  EXPECT_EQ(PLAYER::CheckCanUsedSkillID(), 1205) << "the first that is free";
   EXPECT_FALSE(world.Equips());
 }
 

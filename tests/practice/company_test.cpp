@@ -13,8 +13,8 @@ TEST(PracticeCompany, IsTheSameAtEveryStart) {
   for (Player* one : Company(first.GetWorld())) {
     const Player* again = Somebody(second.GetWorld(), one->Uid());
     ASSERT_TRUE(again);
-    EXPECT_EQ(std::tie(again->name, again->character->job, again->level),
-              std::tie(one->name, one->character->job, one->level));
+    EXPECT_EQ(std::tie(again->name, again->character->job, again->level, again->power),
+              std::tie(one->name, one->character->job, one->level, one->power));
     EXPECT_TRUE(Worn(*one, 0));
     names.insert(one->name);
   }

@@ -17,8 +17,10 @@ TEST(PracticeJobs, ANextJobNeedsItsLevelAndBringsItsWeapon) {
   EXPECT_EQ(become("ShiZiJ"), Result::JobError);
   Give(game.Me(), Experience, ExperienceFor(game.There(), 31));
   for (auto* job : {"ShengQS", "nobody", ""}) EXPECT_EQ(become(job), Result::JobError) << job;
+  Give(game.Me(), 20200102, 1);
   EXPECT_EQ(become("ShiZiJ"), Result::Success);
   EXPECT_EQ(Worn(game.Me(), 0)->type_id, 20100101);
+  EXPECT_EQ(Held(game.Me(), 20100102), 1) << "the sword in the bag is a spear, too";
   EXPECT_EQ(become("QiShi"), Result::JobError) << "the other line";
   EXPECT_EQ(become("ShenPG"), Result::JobError) << "skills and pieces are lacking";
 }

@@ -224,11 +224,7 @@ bool NET::GAME_RES::OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
 
 // --- skills and times
 
-void NET::GAME_RES::InitJJCSkill(int skill1, int skill2, int skill3) {
-  const List<int> skills{skill1, skill2, skill3};
-  PLAYER::GetSkill(skills);
-  for (int slot = 0; slot < skills.Count(); ++slot) PLAYER::SetSkillEquippedSlotBySkillIDPVP(skills[slot], slot);
-}
+void NET::GAME_RES::InitJJCSkill(int skill1, int skill2, int skill3) { PLAYER::GetSkill({skill1, skill2, skill3}); }
 
 int NET::GAME_RES::GetLevel(int index, int level1, int level2, int level3, int level4, int level5) {
   const List<int> levels{level1, level2, level3, level4, level5};

@@ -21,8 +21,8 @@
 #include "ui/wait.h"
 
 COMPONENT(SettingsScreen, OnToggle_Sound_EnableSound, OnToggle_Sound_EnableBGM, OnToggle_MackPc, OnToggle_MackEff,
-          OnToggle_DisplayTeam, OnToggle_DisplayGroup, OnReplaceChar, OnReplaceID, OnBulletin, OnUserCenter,
-          OnUserCenterClick, OnGift, GetReward)
+          OnToggle_DisplayTeam, OnReplaceChar, OnReplaceID, OnBulletin, OnUserCenter, OnUserCenterClick, OnGift,
+          GetReward)
 COMPONENT(Panel_Option)
 COMPONENT(Panel_OptionNew)
 
@@ -31,7 +31,6 @@ constexpr std::pair<const char*, bool*> kSwitches[] = {
     {"_Group_Sound/CheckBox_BGM", &CFG::isEnableBGM},
     {"_Group_Sound/CheckBox_Sound", &CFG::isEnableSound},
     {"_Group_Graphic/CheckBox_DisPlayTeam", &CFG::isEnableDisPlayTeam},
-    {"_Group_Graphic/CheckBox_DisPlayGroup", &CFG::isEnableDisPlayGroup},
     {"_Group_Graphic/CheckBox_MaskPC", &CFG::isEnableMaskPC},
     {"_Group_Graphic/CheckBox_MaskEff", &CFG::isEnableMaskEff},
 };
@@ -80,7 +79,6 @@ void SettingsScreen::OnToggle_MackEff() {
 void SettingsScreen::OnToggle_DisplayTeam() {
   if (TakeSwitch(CFG::isEnableDisPlayTeam)) PLAYER::CheckDisplayTeam(CFG::isEnableDisPlayTeam);
 }
-void SettingsScreen::OnToggle_DisplayGroup() { TakeSwitch(CFG::isEnableDisPlayGroup); }
 
 void SettingsScreen::OnReplaceChar() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);

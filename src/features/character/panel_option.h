@@ -12,7 +12,6 @@ class SettingsScreen : public IPanel {
   void OnToggle_MackPc();
   void OnToggle_MackEff();
   void OnToggle_DisplayTeam();
-  void OnToggle_DisplayGroup();
 
   void OnReplaceChar();
   void OnReplaceID();

@@ -1,6 +1,5 @@
 #include "features/skills/skill_inventory.h"
 
-#include "features/skills/skill_sets.h"
 #include "net/handlers.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
@@ -12,22 +11,29 @@ namespace PLAYER {
 InventoryMode SkillInventoryMode = InventoryMode::Normal;
 static bool ForArena() { return SkillInventoryMode == InventoryMode::JJC; }
 
+List<Skill> mPVPSkills;
+const List<Skill>& GetSkill(const List<int>& ids) {
+  mPVPSkills.clear();
+  for (int i = 0; i < std::min(ids.Count(), kArenaPlaces); ++i) mPVPSkills.push_back(Make<SkillInfo>(ids[i], 1, i));
+  return mPVPSkills;
+}
+static int ArenaSkill(int place) { return place < mPVPSkills.Count() ? mPVPSkills[place]->skillID : EmptySkill; }
+
 Skill GetInventoryEquippedSkill(int barSlot) {
   if (!ForArena()) return GetEquippedSkill(barSlot);
-  if (auto skill = GetEquippedSkillPVP(barSlot)) return skill;
-  // As the server has sent them.
-  return barSlot >= 0 && barSlot < mPVPSkills.Count() && !IsEmptySkillID(mPVPSkills[barSlot]->skillID) &&
-                 mPVPSkills[barSlot]->Info
-             ? mPVPSkills[barSlot]
-             : nullptr;
+  const bool isTaken = barSlot >= 0 && barSlot < mPVPSkills.Count() && !IsEmptySkillID(ArenaSkill(barSlot));
+  return isTaken && mPVPSkills[barSlot]->Info ? mPVPSkills[barSlot] : nullptr;
 }
-bool CheckInventorySkillEquipped(int id) { return ForArena() ? CheckSkillEquippedPVP(id) : CheckSkillEquipped(id); }
+bool CheckInventorySkillEquipped(int id) {
+  if (!ForArena()) return CheckSkillEquipped(id);
+  return std::ranges::any_of(mPVPSkills, [id](auto& skill) { return skill->skillID == id; });
+}
 
 int CheckCanUsedSkillID() {
-  const int count = ForArena() ? GetBasicSkillsCntPVP() : GetBasicSkillsCnt();
-  for (int slot = 0; slot < std::min(count, MedicineSlot + 1); ++slot) {
-    auto skill = ForArena() ? GetBasicSkillInfoBySlotPVP(slot) : GetBasicSkillInfoBySlot(slot);
-    if (skill && !skill->IsEquipped() && !skill->IsLocked && !skill->IsOnCD()) return skill->skillID;
+  for (int slot = 0; slot <= MedicineSlot; ++slot) {
+    auto skill = GetBasicSkillInfoBySlot(slot);
+    if (!skill || skill->IsLocked || CheckInventorySkillEquipped(skill->skillID)) continue;
+    if (ForArena() ? !skill->IsMedicine : !skill->IsOnCD()) return skill->skillID;
   }
   return EmptySkill;
 }
@@ -63,62 +69,23 @@ void Request_SkillInventoryEquipSkill(int slot, int id, int slot2, int id2) {
     NET::GAME_REQ::Request_EquipSkillSlot(slot, id);
     return;
   }
-  int ids[3];
-  for (int i = 0; i < 3; ++i) {
-    auto skill = GetEquippedSkillPVP(i);
-    if (!skill && i < mPVPSkills.Count()) skill = mPVPSkills[i];  // as the server has sent them
-    ids[i] = skill ? skill->skillID : EmptySkill;
-    if (i + 1 == slot) ids[i] = id;
-    if (i + 1 == slot2) ids[i] = id2;
-  }
+  std::array ids{ArenaSkill(0), ArenaSkill(1), ArenaSkill(2)};
+  const auto put = [&](int place, int skill) {
+    if (place < 1 || place > kArenaPlaces) return;
+    int& here = ids[static_cast<std::size_t>(place - 1)];
+    // A skill that is in another place changes with what is here: none is there twice.
+    if (auto there = std::ranges::find(ids, skill); !IsEmptySkillID(skill) && there != ids.end()) *there = here;
+    here = skill;
+  };
+  put(slot, id);
+  put(slot2, id2);
   NET::GAME_REQ::Request_PVPSaveSkill(ids[0], ids[1], ids[2]);
 }
-
-// --- the arena's
-
-List<Skill> mPVPSkills;
-static List<Skill> mBaseSkillInfoPVP;
-static SkillSets::Skills mBasicSkillsPVP;
-static SkillSets::EmptyIDs mEmptySkillListPVP;
-
-const List<Skill>& GetSkill(const List<int>& ids) {
-  mPVPSkills.clear();
-  for (int i = 0; i < std::min(ids.Count(), 3); ++i) mPVPSkills.push_back(Make<SkillInfo>(ids[i], 1));
-  return mPVPSkills;
-}
-Skill GetBasicSkillInfoBySlotPVP(int slot) {
-  return slot >= 0 && slot < mBaseSkillInfoPVP.Count() ? mBaseSkillInfoPVP[slot] : nullptr;
-}
-Skill GetBasicSkillInfoBySkillIDPVP(int id) {
-  auto skill = mBasicSkillsPVP.Find(id);
-  return skill ? *skill : nullptr;
-}
-int GetBasicSkillsCntPVP() { return mBasicSkillsPVP.Count(); }
-Skill GetEquippedSkillPVP(int barSlot) { return SkillSets::InSlot(mBasicSkillsPVP, barSlot); }
-bool CheckSkillEquippedPVP(int id) { return SkillSets::IsEquipped(mBasicSkillsPVP, id); }
-void ClearSkillListPVP() { mBasicSkillsPVP.Clear(); }
-void SetBasicSkillEquippedSlotBySkillIDPVP(int id, int slot) {
-  if (auto skill = GetBasicSkillInfoBySkillIDPVP(id)) skill->Slot = slot;
-}
-void SetSkillEquippedSlotBySkillIDPVP(int id, int barSlot) {
-  if (!IsEmptySkillIDPVP(id)) SetBasicSkillEquippedSlotBySkillIDPVP(id, barSlot);
-}
-void UpdateBasicSkillLockStatusPVP(int playerLevel) {
-  for (auto& skill : mBaseSkillInfoPVP)
-    if (skill) skill->IsLocked = skill->UnLockLevel > playerLevel;
-}
-int GetEmptySkillIDPVP() { return mEmptySkillListPVP.First(); }
-bool IsEmptySkillIDPVP(int id) { return mEmptySkillListPVP.Contains(id); }
-void UpdateEmptySkillListPVP(const Row& row) { mEmptySkillListPVP.Read(row); }
 
 }  // namespace PLAYER
 
 bool NET::GAME_RES::OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
   PLAYER::GetSkill(m.Skills);
-  for (int i = 0; i < PLAYER::mPVPSkills.Count(); ++i) {
-    PLAYER::mPVPSkills[i]->Slot = i;
-    PLAYER::SetSkillEquippedSlotBySkillIDPVP(m.Skills[i], i);
-  }
   UI::ReleaseWait();
   if (auto screen = UI::FindPanel("Panel_SkillOP")) screen->Invalidate();
   return true;

@@ -16,22 +16,9 @@ base::List<Skill> GetInventoryComboSkillsArray();  // of each two basic skills, 
 inline constexpr int kNoSlot = -1;
 void Request_SkillInventoryEquipSkill(int slot, int id, int slot2 = kNoSlot, int id2 = EmptySkill);  // slots from 1
 
-// --- the arena's
+// --- the arena's: three of the player's skills, by place
+inline constexpr int kArenaPlaces = 3;
 extern base::List<Skill> mPVPSkills;
-const base::List<Skill>& GetSkill(const base::List<int>& ids);  // made anew of the first three
-Skill GetBasicSkillInfoBySlotPVP(int slot);
-Skill GetBasicSkillInfoBySkillIDPVP(int id);
-int GetBasicSkillsCntPVP();
-Skill GetEquippedSkillPVP(int barSlot);
-bool CheckSkillEquippedPVP(int id);
-void SetBasicSkillEquippedSlotBySkillIDPVP(int id, int slot);
-void SetSkillEquippedSlotBySkillIDPVP(int id, int barSlot);  // nothing for an id of none
-bool IsEmptySkillIDPVP(int id);
-
-// --- nothing in the game calls these
-void ClearSkillListPVP();
-void UpdateBasicSkillLockStatusPVP(int playerLevel);
-int GetEmptySkillIDPVP();
-void UpdateEmptySkillListPVP(const Row& row);
+const base::List<Skill>& GetSkill(const base::List<int>& ids);  // made anew of the server's
 
 }  // namespace PLAYER

@@ -2,11 +2,11 @@
 
 #include <array>
 
+#include "config/numbered_cells.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/stronger_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "features/skills/skill_locks.h"
-#include "features/skills/skill_sets.h"
 #include "hud/panel_attack.h"
 #include "player/actor_info.h"
 #include "player/verification.h"
@@ -16,7 +16,7 @@ namespace PLAYER {
 
 static constexpr int kSlots = MedicineSlot + 1;
 static std::array<Skill, kSlots> mBaseSkillInfo;
-static SkillSets::EmptyIDs mEmptySkillList;
+static std::vector<int> mEmptySkillList;
 
 void UpdateBasicSkillList(const List<Skill>& skills) {
   ClearSkillList();
@@ -61,8 +61,16 @@ bool CheckSkillUnlock(const Actor_Info& character, const Row& job, int limit) {
   return Verification::Verify(limit, &one);
 }
 
-Skill GetEquippedSkill(int barSlot) { return SkillSets::InSlot(mBasicSkills, barSlot); }
-bool CheckSkillEquipped(int id) { return SkillSets::IsEquipped(mBasicSkills, id); }
+Skill GetEquippedSkill(int barSlot) {
+  Skill found;  // the latest of several
+  for (auto& [id, skill] : mBasicSkills)
+    if (skill->Slot == barSlot) found = skill;
+  return found;
+}
+bool CheckSkillEquipped(int id) {
+  auto skill = GetSkillInfoByID(id);
+  return skill && skill->IsEquipped();
+}
 int CheckCanUsedEvent() {
   for (int slot = 0; slot < std::min(GetBasicSkillsCnt(), kSlots); ++slot)
     if (auto skill = GetBasicSkillInfoBySlot(slot); skill && !skill->IsEquipped() && !skill->IsLocked)
@@ -70,9 +78,13 @@ int CheckCanUsedEvent() {
   return -1;
 }
 
-int GetEmptySkillID() { return mEmptySkillList.First(); }
-bool IsEmptySkillID(int id) { return mEmptySkillList.Contains(id); }
-void UpdateEmptySkillList(const Row& row) { mEmptySkillList.Read(row); }
+int GetEmptySkillID() { return mEmptySkillList.empty() ? EmptySkill : mEmptySkillList.front(); }
+bool IsEmptySkillID(int id) { return id == EmptySkill || std::ranges::count(mEmptySkillList, id) > 0; }
+void UpdateEmptySkillList(const Row& row) {
+  mEmptySkillList.clear();
+  for (int i = 1, count = CountOfNumbered(row, "MaxEmptySkill"); i <= count; ++i)
+    mEmptySkillList.push_back(row.GetInt("EmptySkill" + std::to_string(i)));
+}
 
 void UpdateBasicSkillLockStatus(int actorLevel, int type) {
   for (auto& skill : mBaseSkillInfo) {
