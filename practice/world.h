@@ -138,9 +138,10 @@ class World {
   Characters characters;
   base::RandomSource chance;
   int zonePort = 0;
-  int wanderers = 6;                 // in each zone
-  double savesEvery = 5;             // seconds
-  std::set<std::string> unanswered;  // the requests that should have had an answer and got none
+  int wanderers = 6;                    // in each zone
+  std::string veteransJob = "ShengQS";  // with which the account "veteran" begins
+  double savesEvery = 5;                // seconds
+  std::set<std::string> unanswered;     // the requests that should have had an answer and got none
   Keepings& AllKept() { return characters.ofTheWorld; }
   std::map<int, std::unique_ptr<Player>> offStage;     // by uid, see company.h
   std::map<int, std::unique_ptr<Instance>> instances;  // by their zones, see instance.h

@@ -20,15 +20,20 @@ enum Tours {
   LyingTour,
 };
 
+// The lines of jobs, two for each job that one begins with.
+enum Line { AnyLine = -1, Swords, Spears, Fires, Shadows, Bows, Crossbows, Lines };
+enum Sex { AnySex = -1, Man, Woman, Sexes };
+
 struct Setting {
   Who player = Veteran;
   const char* at = "thu 12:00";  // on the clocks of server and device; "2027-02-14 19:58" will do, too
   int server = 1;                // in the list of the login screen, from 1 on
-  int job = 0;                   // of a newcomer, from 0 on
-  bool guided = false;           // false: the player declines the guide
-  bool greeted = false;          // false: it closes what opens by itself when it enters the world
-  bool gifted = false;           // false: even then, it closes the sign-in and the reward for the time away
-  bool mortal = false;           // false: the server keeps the player from dying, see MakeFrail
+  Line line = AnyLine;           // "any" is drawn by the chapter's seed: what only some meet is found by itself
+  Sex sex = AnySex;
+  bool guided = false;   // false: the player declines the guide
+  bool greeted = false;  // false: it closes what opens by itself when it enters the world
+  bool gifted = false;   // false: even then, it closes the sign-in and the reward for the time away
+  bool mortal = false;   // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
   Tours tours = EveryTour;  // that play it without being asked to
   bool lengthy = false;     // it is begun first, or all would wait for it at the end

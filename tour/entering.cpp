@@ -36,7 +36,8 @@ void Enter(bool again) {
     Tap("Btn_Start");
   } else {
     if (again) throw Lost("the character is gone");
-    Tap(Format("BaseJobs/ListItem_Job#{0}", setting.job));
+    if (setting.sex == Woman) Tap("BtnFeMale");
+    Tap(Format("BaseJobs/ListItem_Job#{0}", setting.line / 2));
     Wait(1);
     Tap("BtnCreate");
   }

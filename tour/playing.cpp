@@ -1,11 +1,16 @@
 #include "tour/playing.h"
 
 #include "base/format.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
 #include "features/quests/guide_manager.h"
 #include "hud/auto_hunt.h"
+#include "player/own_job.h"
 #include "tour/stage.h"
 
 namespace tour {
+
+Row NextJob() { return DataListManager::inst.GetData("Job", SplitInts(PLAYER::OwnJob().Get("NextJob"), "|").at(0)); }
 
 bool FollowTheGuide(int until) {
   if (!GuideManager::HoldsScreens()) return false;

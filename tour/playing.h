@@ -2,6 +2,8 @@
 #include <functional>
 #include <string>
 
+#include "config/data_list.h"
+
 namespace tour {
 
 // In a dungeon that has just been entered: lets the character fight by itself until the victory, takes what is offered,
@@ -11,6 +13,9 @@ bool IsDungeonOver();  // won, lost, or the player lies there
 
 // Taps what the guide points at, for as long as it does, or up to that step. False: it has nothing to say.
 bool FollowTheGuide(int until = 0);
+
+// The row of the player's next job; the first of two.
+Row NextJob();
 
 // Closes the cards that offer to wear, use or forge what has just come into the bag.
 void WaveOffNewItems();

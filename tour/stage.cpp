@@ -155,6 +155,9 @@ void StartServers() {
   g_server = std::make_unique<practice::Server>(g_ports, TheStage().folder / "device/characters.xml");
   g_ports = g_server->Open();
   if (!IsOrdinaryTour()) ServerWorld().savesEvery = 120;
+  constexpr const char* kThirdJobs[Lines] = {"ShengQS", "ShenPG", "YanFaS", "MingMu", "ShenSS", "LianNS"};
+  const Setting& setting = TheStage().setting;
+  ServerWorld().veteransJob = kThirdJobs[setting.line] + std::string(setting.sex == Woman ? "2" : "");
 }
 void StopServers() { g_server.reset(); }
 bool ServersRun() { return bool(g_server); }

@@ -3,6 +3,7 @@
 #include "base/date_time.h"
 #include "base/format.h"
 #include "base/log.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
@@ -72,6 +73,16 @@ bool WalkCarefully(const Chapter& chapter, int from, int to) {
   return lost < MostLost;
 }
 
+void DrawCharacter(Setting& setting, std::string_view chapter, const Options& options) {
+  std::uint64_t key = static_cast<std::uint64_t>(options.visit.empty() ? options.seed : Options().seed);
+  for (const char letter : chapter) key = key * 31 + static_cast<unsigned char>(letter);
+  base::RandomSource chance(key);
+  const auto line = static_cast<Line>(chance.Index(0, Lines));
+  const auto sex = static_cast<Sex>(chance.Index(0, Sexes));
+  if (setting.line == AnyLine) setting.line = line;
+  if (setting.sex == AnySex) setting.sex = sex;
+}
+
 }  // namespace
 
 void BeginStep(const std::string& name) {
@@ -94,6 +105,7 @@ int Walk(const Chapter& chapter, int from, const Options& options) {
   stage.options = options;
   stage.isRough = options.rough != Rough::No && options.visit.empty();
   stage.setting = chapter.setting;
+  DrawCharacter(stage.setting, chapter.name, options);
   if (options.width > 0) std::tie(stage.setting.width, stage.setting.height) = std::pair(options.width, options.height);
   stage.folder = options.folder / chapter.name;
   stage.step = "the way in";

@@ -18,7 +18,7 @@ void MakeVeteran(World& world, int server) {
   Player veteran(world, world.characters.Add({.account = "veteran",
                                               .server = server,
                                               .name = name,
-                                              .job = "ShengQS",
+                                              .job = world.veteransJob,
                                               .hair = 1,
                                               .at = {town.Float("begin_pos_x"), town.Float("begin_pos_y")},
                                               .angle = 135,

@@ -166,7 +166,10 @@ void Widget_Action_new::UpdateMenuItems(bool updatePosition) {
     if (open) m_row.push_back(object);
   }
   if (!updatePosition) return;
-  for (int slot = 0; auto& entry : m_row) Tween::Position(entry, 0, SlotPlace(slot++, showItem));  // also ends a slide
+  for (int slot = 0; auto& entry : m_row) {
+    if (auto slide = entry->Get<TweenPosition>()) slide->SetEnabled(false);  // the guide may lift the entry right now
+    entry->SetLocalPosition(SlotPlace(slot++, showItem));
+  }
 }
 void Widget_Action_new::Slide(float seconds) {
   UpdateMenuItems(false);

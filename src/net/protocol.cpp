@@ -72,7 +72,7 @@ void Protocol::Enter(PHASE phase) {
 }
 
 void Protocol::WithConnection() {
-  if (m_phase == CONNECTED) SendWaiting();
+  if (m_phase == CONNECTED && !m_waiting.empty()) SendWaiting();
   if (m_phase == RETURNING) AskToReturn();
   if (m_phase == GIVEN_UP) BackToBarrack();
 }

@@ -63,7 +63,7 @@ void SkillsAndShop() {
   Wait(1);
   Drag("Panel_SkillOP/Basic3/Sprite_Icon", "Panel_SkillOP/Slot1/Sprite_Icon");
   Expect("a skill is chosen for the arena", [] { return bool(PLAYER::GetInventoryEquippedSkill(0)); });
-  Tap("Panel_SkillOP/[旋风斩]");
+  Tap("Panel_SkillOP/Slot1/Sprite_Icon");
   Picture("skills for the arena", 1);
   PressBack();
   Expect("the figures are back", [&] { return The("Panel_Arena/ModelRoot")->LocalPosition() == figures; });

@@ -3,6 +3,7 @@
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "practice/ledger.h"
+#include "practice/looks.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -21,8 +22,7 @@ enum {
   Ruby = 64001,
   RefiningStone = 71000,
   Iron = 71031,
-  SwordScroll = 31201,
-  ForgedSword = 20200103,
+  WeaponScroll = 31201,
 };
 constexpr int ArmourSlot = 2;
 
@@ -115,7 +115,7 @@ void CombineJewels() {
 }
 
 void Forge() {
-  practice::Give(OnServer(), SwordScroll, 1);  // as if it had been found
+  practice::Give(OnServer(), WeaponScroll, 1);  // as if it had been found
   WaitFor("Panel_ForgeFast");
   Picture("an offer to forge");
   Tap("Panel_ForgeFast/Sprite_Equip");
@@ -126,7 +126,9 @@ void Forge() {
   Tap("Panel_ItemDetail/Sprite_Func");
   Picture("forging");
   Tap("Panel_ItemOperation/Sprite_Forge");
-  Expect("the sword is forged", [] { return Owned(ForgedSword) == 1 && Owned(SwordScroll) == 0; });
+  constexpr int OfOneKind = 100, Third = 3;
+  const int forged = practice::WeaponOf(OnServer().Job()) / OfOneKind * OfOneKind + Third;
+  Expect("a weapon for the player is forged", [=] { return Owned(forged) == 1 && Owned(WeaponScroll) == 0; });
   CloseScreens();
 }
 

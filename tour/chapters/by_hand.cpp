@@ -279,7 +279,7 @@ void SlayTheFirstMonsters() {
     if (Sees("Panel_Dead")) throw Lost("a beginner has fallen in the meadow");
   }
 }
-const Chapter beginner("by-hand", {.player = Newcomer, .job = 1, .mortal = true, .tours = OrdinaryTour},
+const Chapter beginner("by-hand", {.player = Newcomer, .line = Fires, .mortal = true, .tours = OrdinaryTour},
                        {{"the first monsters", SlayTheFirstMonsters}});
 
 // --- the lines

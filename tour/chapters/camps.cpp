@@ -12,6 +12,7 @@
 #include "player/player.h"
 #include "practice/company.h"
 #include "practice/monster.h"
+#include "practice/teams.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
@@ -337,9 +338,11 @@ void ReadTheOldRanking() {
 }
 
 void FightForHonour() {
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
   SkipTo(19, 59, 57);
   Tap("Panel_CampBattleEntry/Sprite_Enter");
   Arrive();
+  Expect("the team's list gives way to the best three", [] { return !Sees("Widget_Team/leave"); });
   WalkTo(2, 3);
   SlayAFoe([] { return HonorBattleManager::OwnKill; });
   Wait(10);

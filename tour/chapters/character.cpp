@@ -16,6 +16,7 @@
 #include "practice/company.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "tour/playing.h"
 #include "tour/portrait.h"
 #include "tour/servers.h"
 
@@ -57,6 +58,7 @@ void RaiseASkill() {
 
 void TakeTheLastJob() {
   const int power = PLAYER::Power;
+  const Row last = NextJob();
   Tap("Panel_RoleInfo/Sprite_JobInfo");
   PressBack();
   Expect("the back key gives the world its touches back", [] { return !JobChangingManager::isViewCameraEnabled; });
@@ -70,12 +72,13 @@ void TakeTheLastJob() {
   Tap("Panel_JobChangingNew/Sprite_Open");
   Picture("what the last job asks for");
   Tap("Panel_JobChangingNew/Sprite_Change");
-  Expect("the character is a dragon knight", [] { return PLAYER::CurrentActorInfo()->jobID == "LongQS"; });
+  Expect("the character has its last job", [&] { return PLAYER::CurrentActorInfo()->jobID == last.Name(); });
+  Note("job", last.Name());
   Expect("it is stronger, and has a title for it",
          [&] { return PLAYER::Power > power && PLAYER::titleDic.Contains(Master); });
   Picture("the end of the line", 3);
   Tap("Panel_JobChangingNew/Sprite_Close");
-  ExpectText("Panel_RoleInfo/Label_Job", "龙骑士");
+  ExpectText("Panel_RoleInfo/Label_Job", last.GetString("JobName"));
 }
 
 void TakeANewName() {
@@ -175,7 +178,7 @@ void HideTheOthers() {
 void FindAllAsItWas() {
   auto me = PLAYER::CurrentActorInfo();
   Expect("name, job and title are kept",
-         [&] { return me->name == "青山" && me->jobID == "LongQS" && me->titleID == Wanderer; });
+         [&] { return me->name == "青山" && me->jobID == Noted("job") && me->titleID == Wanderer; });
   WaitUntil("the photo", HudShowsAPhoto, 600);
   Expect("the settings are kept", [] { return CFG::isEnableMaskPC && !CFG::isEnableBGM; });
   ExpectEqual("other players in the picture", OthersInThePicture, 0);

@@ -108,13 +108,14 @@ void CombineAllTheWay() {
 }
 
 void ChangeJobOnTheSheet() {
+  const Row next = NextJob();
   Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
   ExpectText("Panel_JobChangingSystem/Label_Condition1", "15");
   Picture("two jobs to choose from");
   Tap("Panel_JobChangingSystem/Texture_JobMiddle");
   Wait(1);
   Tap("Panel_JobChangingSystem/Texture_JobLeft");
-  ExpectText("Panel_JobPreview/Label_Job", "骑士");
+  ExpectText("Panel_JobPreview/Label_Job", next.GetString("JobName"));
   Picture("one of them");
   Tap("Panel_JobPreview/ListItem_SkillSimpleIcon#1");
   Picture("one of its skills");
@@ -122,7 +123,7 @@ void ChangeJobOnTheSheet() {
   Tap("Panel_JobPreview/Sprite_ButtonChange");
   Picture("the last question");
   Tap("Panel_JobChangingConfirm/Sprite_Confirm");
-  Expect("the character is a knight", [] { return PLAYER::CurrentActorInfo()->jobID == "QiShi"; });
+  Expect("the character has that job", [&] { return PLAYER::CurrentActorInfo()->jobID == next.Name(); });
   CloseScreens();
 }
 
@@ -133,12 +134,13 @@ const Chapter sheetChapter("character_sheet", {.player = Newcomer},
                             {"a job", ChangeJobOnTheSheet}});
 
 void SeeWhatPromotionAdds() {
+  const Row last = NextJob();
   OpenTheSheet();
   Tap("Panel_CharacterInfo/Sprite_ButtonJobChanging");
   ExpectText("Panel_JobChangingSystem/Label_PropVal1", " + ");
   Picture("what the last job adds");
   Tap("Panel_JobChangingSystem/Sprite_ButtonPromote");
-  Expect("the character is a dragon knight", [] { return PLAYER::CurrentActorInfo()->jobID == "LongQS"; });
+  Expect("the character has its last job", [&] { return PLAYER::CurrentActorInfo()->jobID == last.Name(); });
   CloseScreens();
 }
 const Chapter promotionChapter("character_promotion", {}, {{"promotion", SeeWhatPromotionAdds}});

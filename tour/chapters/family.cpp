@@ -8,6 +8,7 @@
 #include "player/power.h"
 #include "practice/chat.h"
 #include "practice/company.h"
+#include "practice/teams.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
@@ -216,9 +217,12 @@ const Chapter family("family", {},
 void Feast() {
   OpenFamilyPage();
   const int books = Owned(PracticeBook);
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
+  WaitFor("Widget_Team/leave");
   Tap("Panel_Camp/Sprite_Party");
   Arrive();
   Wait(45);
+  Expect("the team's list gives way to the party's clock", [] { return !Sees("Widget_Team/leave"); });
   Picture("party");
   WaitFor("Panel_FamilyPartyRes", 120);
   Picture("party-over", 2);
@@ -353,7 +357,7 @@ void SlayIt() {
   Picture("next-boss");
 }
 
-const Chapter bosses("family-dungeon", {},
+const Chapter bosses("family-dungeon", {.line = Swords},
                      {{"the reward of a stage", CollectAReward},
                       {"wounding the boss", WoundTheBoss},
                       {"falling before it", FallBeforeIt},

@@ -7,6 +7,7 @@
 #include "tour/chapter.h"
 #include "tour/player.h"
 #include "tour/playing.h"
+#include "tour/servers.h"
 
 namespace tour {
 namespace {
@@ -129,11 +130,17 @@ void Refresh() {
 }
 
 void TryOnACostume() {
+  const bool isMan = OnServer().Job().Text("Gender") == "m";
+  const int costume = isMan ? 30421 : 30422;
   if (!Sees("Panel_ShopSystem")) OpenShop();
   GoTo("BtmGrid", SHOP::Fashion);
   Picture("fashion");
   GoTo("TabGroup", SHOP::FashionCostume);
-  Tap("ListItem_Shop[春日礼服（男）]");
+  Tap(isMan ? "ListItem_Shop[春日礼服（女）]" : "ListItem_Shop[春日礼服（男）]");
+  Tap("Panel_ShopPreview/Sprite_Buy");
+  WaitFor("[性别不符，不能使用]");
+  Tap("Panel_ShopPreview/Sprite_Close");
+  Tap(isMan ? "ListItem_Shop[春日礼服（男）]" : "ListItem_Shop[春日礼服（女）]");
   Picture("a costume tried on");
   Tap("Panel_ShopPreview/Sprite_Buy");
   Tap("Panel_MessageBox/[确定]");
@@ -143,10 +150,10 @@ void TryOnACostume() {
   Tap("Panel_FashionBuy/Sprite_Ok");
   ExpectEqual(
       "fashion coins", [] { return Coins(CurrenciesType::FashionCoin); }, coins + 500 * batches);
-  const int costumes = Owned(30421);
+  const int costumes = Owned(costume);
   Tap("Panel_ShopPreview/Sprite_Buy");
   ExpectEqual(
-      "costumes", [] { return Owned(30421); }, costumes + 1);
+      "costumes", [&] { return Owned(costume); }, costumes + 1);
   WaveOffNewItems();
 }
 

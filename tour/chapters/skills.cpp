@@ -1,12 +1,10 @@
 // Skills: on the role screen, as the set for the arena, and the screens that no other one leads to.
 #include "features/skills/panel_skill_details.h"
-#include "features/skills/skill_info.h"
+#include "features/skills/skill_slots.h"
 #include "tour/chapter.h"
 
 namespace tour {
 namespace {
-
-constexpr int Basic = 1101, Combined = 1112;
 
 void ReadTheSkillsOfTheJobs() {
   Tap("Widget_Hud_Player/Texture_job");
@@ -35,12 +33,13 @@ const Chapter skillsChapter("skills", {},
                              {"the arena's set", ArrangeTheSetOfTheArena}});
 
 void ShowCard(int skill) { OpenSkillDetail(Make<SkillInfo>(skill, 1), Panel_BaseSkillDetail::STATE::HIDE, {}, 80); }
+int SkillIn(int slot) { return PLAYER::GetBasicSkillInfoBySlot(slot)->skillID; }
 
 // Only the older skill bar opens the two cards, and only a screen that it has opened itself brings that bar.
 const NoWayTo screens[] = {
     NoWayTo("Panel_SkillSlot"),
-    NoWayTo("Panel_BasicSkillDetail", [] { ShowCard(Basic); }),
-    NoWayTo("Panel_ComboSkillDetail", [] { ShowCard(Combined); }),
+    NoWayTo("Panel_BasicSkillDetail", [] { ShowCard(SkillIn(0)); }),
+    NoWayTo("Panel_ComboSkillDetail", [] { ShowCard(SkillInfo::CalComboSkillID(SkillIn(0), SkillIn(1))); }),
     NoWayTo("Panel_DarkMask"),
     NoWayTo("Panel_SkillMask"),
 };

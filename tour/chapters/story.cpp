@@ -2,6 +2,7 @@
 #include "actors/actor.h"
 #include "base/format.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "config/data_list_manager.h"
 #include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_info.h"
@@ -11,9 +12,11 @@
 #include "hud/auto_hunt.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/own_job.h"
 #include "player/player.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
+#include "tour/stage.h"
 
 namespace tour {
 namespace {
@@ -26,11 +29,12 @@ Quest& MainQuest() { return *QuestManager::curMainQuest; }
 // The guide's last step leaves the choice to the player. This one takes the second of the two lines, which brings
 // another weapon and other skills.
 void ChooseAPath() {
+  const int other = SplitInts(PLAYER::OwnJob().Get("NextJob"), "|").at(1);
   Picture("two paths");
   Tap("Panel_GuideMask/Sprite_Switch");
   Picture("the other path");
   Tap("Panel_GuideMask/Sprite_Change");
-  Expect("the character is a crusader", [] { return PLAYER::CurrentActor()->jobData.Name() == "ShiZiJ"; });
+  Expect("the character has the other job", [=] { return PLAYER::OwnJob().ID() == other; });
 }
 
 // The guide goes on from there to the family.
@@ -190,7 +194,10 @@ void FallUnderTheGuide() {
   Tap("Panel_DungeonEntry/Sprite_Entry");
   Arrive();
   WaitUntil("the guide", GuideManager::HoldsScreens);
-  WaitFor("Panel_DungeonFail", 900);
+  const double latest = TheStage().clock.seconds + 900;
+  WaitUntil(
+      "a foe", [=] { return Sees("Panel_DungeonFail") || TheStage().clock.seconds > latest; }, 1000);
+  if (!Sees("Panel_DungeonFail")) return;  // by luck, none has come near
   Picture("fallen", 2);
   WaitUntil("the way home", IsTravelling, 60);
   Arrive();

@@ -24,8 +24,9 @@ void OpenWeddingPage() {
 }
 
 practice::Player& Sweetheart() {
+  const std::string& own = OnServer().Job().Text("Gender");
   for (auto* one : practice::CompanyNear(ServerWorld(), 60, practice::CompanySize))
-    if (one->Job().Text("Gender") == "f" && practice::IsOnline(ServerWorld(), one->Uid())) return *one;
+    if (one->Job().Text("Gender") != own && practice::IsOnline(ServerWorld(), one->Uid())) return *one;
   throw Lost("nobody is there to marry");
 }
 
@@ -136,7 +137,9 @@ void LiveHappily() {
   WaitFor("Label_TomorrowGet");
   Tap("Panel_MarriageCertificate/Sprite_Close");
   Tap("Sprite_HappyRank");
-  ExpectText("Panel_LoverRanking/Bottom/Label_Name2", Sweetheart().name);
+  const bool isHusband = OnServer().Job().Text("Gender") == "m";  // who stands first
+  ExpectText(isHusband ? "Panel_LoverRanking/Bottom/Label_Name2" : "Panel_LoverRanking/Bottom/Label_Name1",
+             Sweetheart().name);
   Picture("ranking", 2);
   Tap("Panel_LoverRanking/Sprite_Close");
 }
