@@ -17,13 +17,26 @@ struct Wanderer final : Player {
   double next = 0;
 };
 
+// A place around there where nobody stands, so that townspeople stay in sight.
+Point RoomAround(World& world, int zone, Point middle, float range) {
+  const auto isTaken = [&](Point place) {
+    return std::ranges::any_of(world.In(zone), [&](const Unit* one) {
+      if (one->kind != Unit::NPC) return Distance(one->to, place) < 2;
+      return Distance({one->to.x - 1.5f, one->to.y + 1.5f}, place) < 3;  // nor between them and the camera
+    });
+  };
+  Point place = world.GroundOf(zone).Near(middle, range, world.chance);
+  for (int i = 0; i < 8 && isTaken(place); ++i) place = world.GroundOf(zone).Near(middle, range, world.chance);
+  return place;
+}
+
 // One of the company who is old enough for the zone, and nowhere else.
 void Make(World& world, const Row& zone) {
   const int level = zone.Int("mapLv");
   for (const Player* one : CompanyNear(world, world.chance.Range(level, level + 50), CompanySize)) {
     if (one->level < level || !IsOnline(world, one->Uid()) || world.FindPlayer(one->Uid())) continue;
     const Point begin{zone.Float("begin_pos_x"), zone.Float("begin_pos_y")};
-    const Point at = world.GroundOf(zone.Id()).Near(begin, 14, world.chance);
+    const Point at = RoomAround(world, zone.Id(), begin, 14);
     return world.Tell(zone.Id(), Describe(world.Add(std::make_unique<Wanderer>(world, one->character), zone.Id(), at)));
   }
 }
@@ -43,7 +56,7 @@ void Step(World& world) {
     who->next = world.now + world.chance.Range(3, 12);
     if (world.chance.Range(1, 40) == 1) Say(*who, Channel::Map, lines[world.chance.Index(0, std::size(lines))]);
     const Point at = who->At(world.now);
-    world.Walk(*who, world.GroundOf(who->zone).Near(at, 10, world.chance));
+    world.Walk(*who, RoomAround(world, who->zone, at, 10));
     if (who->Walks(world.now)) TellWalk(world, *who);
   }
 }

@@ -4,6 +4,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/world/figure.h"
 #include "features/character/titles.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
@@ -18,6 +19,14 @@ using Util::PVPType;
 
 static const char* CampIcon(CampType camp) {
   return camp == CampType::Freedom ? "zylm" : camp == CampType::Royal ? "hjwd" : "";
+}
+
+// A flag of the battlefield flies the colour of who holds it.
+static void HoistFlag(const engine::Object& flag, CampType owner) {
+  const std::string model = owner == CampType::Freedom ? "Models/camp_flag_red"
+                            : owner == CampType::Royal ? "Models/camp_flag_blue"
+                                                       : "Models/camp_flag_white";
+  if (auto figure = flag.GetBelow<engine::Figure>(); figure && figure->ModelPath() != model) figure->SetModel(model);
 }
 
 void ActorDisplay::MakeBar() {
@@ -63,6 +72,7 @@ void ActorDisplay::UpdateGuage() {
     info.name = info.Camp == CampType::Freedom ? TEXT::LABEL("ZYLM")
                 : info.Camp == CampType::Royal ? TEXT::LABEL("HJWD")
                                                : actor.GoodsData.GetString("NpcName");
+    HoistFlag(*actor.object, info.Camp);
   }
   bool isTexture = false;
   std::string title = GetTitle(isTexture);

@@ -8,9 +8,6 @@
 
 COMPONENT(Widget_MessageLine)
 
-static constexpr float kLineStart = 145, kLineHeight = 32;  // of the lines that rise
-static constexpr int kOlderLines = 2;
-
 void Widget_MessageLine::OnInit() {
   m_label_message = object->Find("Label_Message")->Get<Label>();
   m_sprite_ico = object->Find("Sprite_Ico")->Get<Sprite>();
@@ -68,21 +65,20 @@ Routine Widget_MessageLine::Rise(float time, std::string message, float showtime
   m_sprite_ico->SetEnabled(!ico.empty());
   m_sprite_ico->SetAlpha(ico.empty() ? 0 : 1);
   if (!ico.empty()) m_sprite_ico->SetSpriteName(ico);
-  MakeRoom();
+  ReplaceOthers();
   m_isTween = true;
-  object->SetLocalPosition({0, kLineStart, 0});
-  Tween::Position(object, 0.6f, {0, m_place, 0});
+  object->SetLocalPosition({0, 145, 0});
+  Tween::Position(object, 0.6f, {0, 162, 0});
   co_await Seconds(showtime + m_fadeout_time);
   engine::Destroy(object);
 }
-// Lines that are still there move down, away from the entries of the HUD; the oldest leave the view free.
-void Widget_MessageLine::MakeRoom() {
+// Between the entries of the HUD and the hero's name there is room for one.
+void Widget_MessageLine::ReplaceOthers() {
   for (Object* sibling : object->Parent()->Children()) {
     auto line = sibling->Get<Widget_MessageLine>();
     if (!line || line == this || !line->m_delayed || !line->m_isTween) continue;
-    line->m_place = std::min(line->m_place, kLineStart) - kLineHeight;
-    Tween::Position(sibling, 0.15f, {0, line->m_place, 0});
-    if (line->m_place < kLineStart - kLineHeight * kOlderLines) line->m_label_message->SetAlpha(0);
+    line->m_label_message->SetAlpha(0);
+    line->m_sprite_ico->SetAlpha(0);
   }
 }
 // Its panel was hidden, and that ends the routine.

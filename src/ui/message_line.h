@@ -23,13 +23,12 @@ class Widget_MessageLine final : public Component {
 
  private:
   Routine Rise(float time, std::string message, float showtime, std::string soundpath, std::string ico);
-  void MakeRoom();
+  void ReplaceOthers();
   void SetScale(float scale);
 
   Ref<Label> m_label_message;
   Ref<Sprite> m_sprite_ico;
   float m_elapsed_time = 1000, m_show_time = 1.5f;
-  float m_place = 162;  // height that a delayed line rises to
   static constexpr float m_fadein_time = 0.2f, m_fadeout_time = 0.3f;
   bool m_isUseFadeIn = false, m_isTween = false, m_delayed = false;
 };

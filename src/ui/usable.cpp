@@ -31,6 +31,7 @@ class GreyLook final : public Component {
       else widget->SetColour((widget->object->Get<Label>() ? Quiet : Dull).WithAlpha(widget->Alpha()));
     }
   }
+  bool IsPut() const { return !m_before.empty(); }
   void Lift() {
     for (auto& [widget, colour, ground] : std::exchange(m_before, {})) {
       if (!widget) continue;
@@ -56,6 +57,20 @@ COMPONENT(GreyLook)
 void UI::SetGrey(RowGroup part, bool grey) {
   if (grey) part.object->GetOrAdd<GreyLook>()->Put();
   else if (auto look = part.object->Get<GreyLook>()) look->Lift();
+}
+
+void UI::SetGold(RowGroup button, bool gold) {
+  const bool isGrey = button.object->Get<GreyLook>() && button.object->Get<GreyLook>()->IsPut();
+  SetGrey(button, false);
+  button.object->Get<Sprite>()->SetSpriteName(gold ? "btn_gold" : "btn_dark");
+  for (Object* part : button.object->Children())
+    if (auto caption = part->Get<Label>()) {
+      caption->SetColour(gold ? Color{0.302f, 0.22f, 0.176f} : Color{1, 0.937f, 0.863f});
+      caption->SetEffect(gold ? TextEffect::None : TextEffect::Shadow);
+      caption->SetEffectColour({0.102f, 0.063f, 0.043f});
+      caption->SetEffectDistance(2);
+    }
+  SetGrey(button, isGrey);
 }
 
 void UI::SetUsable(RowGroup part, bool usable) {

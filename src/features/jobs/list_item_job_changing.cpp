@@ -63,10 +63,12 @@ void ListItem_JobChanging::CreateCharacter() {
 }
 
 void ListItem_JobChanging::BtnChangeJob() {
+  UI::SetGold(mSprites["Open"], true);
   ShowButton(TEXT::LABEL("Jobchange"), myInfo.IsEnable() && JobChangingManager::IsMyNextJob(myInfo.ID()));
   Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnOpenCJPanel);
 }
 void ListItem_JobChanging::BtnReturn() {
+  UI::SetGold(mSprites["Open"], false);  // the step that it has opened has the gold one
   ShowButton(TEXT::LABEL("JobchangeBack"), true);
   Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnReturn);
 }

@@ -85,7 +85,10 @@ std::string SlotNote(const GiftPack& pack, const PackSlot& slot) {
   const bool isReady = slot.state == SlotState::Ready;
   switch (pack.Kind()) {
     case GrowthFund: return text("Gift2VIPGet", slot.row.GetInt("Level"));
-    case SantoFund: return text("OncePerDay", slot.row.GetInt("Num"));
+    case SantoFund: {
+      const std::string limit = text("OncePerDay", slot.row.GetInt("Num"));
+      return isReady ? limit : Format(TEXT::MESSAGE("GetSanto"), slot.row.GetInt("Money")) + " · " + limit;
+    }
     case DailyRecharge: return text("Gift5Times", slot.got, slot.row.GetInt("Num"));
     case AccumulateRecharge:
     case DailyCost: return isReady ? text("MeetCondition") : text("ShortOfMoney", pack.Missing(slot));
@@ -116,11 +119,9 @@ void OnSlotClick(GiftPack& pack, int rowID, bool wasReady) {
 void ShowRowButton(Ptr<Object> button, PackRow::Button look, std::string_view caption) {
   button->SetActive(look != PackRow::None);
   UI::SetUsable(button, true);
-  const bool isGold = look == PackRow::Claim;
-  button->Get<Sprite>()->SetSpriteName(isGold ? "btn_gold" : "btn_dark");
-  button->Find("gold")->Get<Label>()->SetText(isGold ? caption : "");
-  button->Find("Label_Btn")->Get<Label>()->SetText(isGold ? "" : caption);
-  button->Find("Sprite_Red")->SetActive(isGold);
+  UI::SetGold(button, look == PackRow::Claim);
+  button->Find("Label_Btn")->Get<Label>()->SetText(caption);
+  button->Find("Sprite_Red")->SetActive(look == PackRow::Claim);
   UI::SetUsable(button, look != PackRow::Grey);
 }
 

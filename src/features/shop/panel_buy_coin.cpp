@@ -20,6 +20,7 @@
 #include "ui/panel_message_box_info.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_BuyCoin)
 COMPONENT(ListItem_BuyCoin)
@@ -79,6 +80,8 @@ void Panel_BuyCoin::ShowOffer() {
   mLabels["VIPMsg2"]->SetText(TEXT::LABEL("GetMoreBuyCnt"));
   mLabels["BuyRepeat"]->SetText(TEXT::LABEL(isCanBuy ? "BuyRepeat" : "CheckAuthority"));
   mLabels["Buy"]->SetText(TEXT::LABEL(isCanBuy ? "Recast" : "evolution_cancel"));
+  UI::SetGold(object->FindDeep("Sprite_Buy"), isCanBuy);
+  UI::SetGold(object->FindDeep("Sprite_BuyRepeat"), !isCanBuy);
   Child("Main/CoinGroup")->SetActive(isCanBuy);
   Child("Main/VIPGroup")->SetActive(!isCanBuy);
   if (!isCanBuy) msgBox->SetActive(false);

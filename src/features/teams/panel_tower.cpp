@@ -29,6 +29,7 @@ void Panel_Tower::Refresh() {
 void Panel_Tower::NextWave(int second) {
   m_waitsFrom = second;
   Child("Top/Sprite_Icon")->SetActive(false);
+  Child("Top/Tip")->SetActive(true);
   mLabels["Title"]->SetText(TEXT::LABEL(TowerDungeon::curWave == 1 ? "TowerTip1" : "TowerTip2"));
   Stop("wave");
   Start("wave", UI::CountSeconds(second, Bind(this, &Panel_Tower::ShowSeconds)));
@@ -39,7 +40,7 @@ void Panel_Tower::ShowSeconds(int left) {
   constexpr int Last = 5;
   mLabels["Time"]->SetText(left > 0 ? ToText(left) : "");
   if (left == 0 || (left == Last && m_waitsFrom > Last)) {
-    mLabels["Title"]->SetText("");
+    Child("Top/Tip")->SetActive(false);
     Child("Top/Sprite_Icon")->SetActive(left > 0);
   }
 }

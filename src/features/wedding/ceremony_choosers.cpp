@@ -50,11 +50,17 @@ void Panel_WeddingSelectHostItem::Init(bool isGroom, int stage) {
   using namespace WeddingManager;
   const auto labels = UI::GetUIElement<Label>(object);
   const auto items = isGroom ? GetGroomGiftList(stage) : GetBrideGiftList(stage);
+  const auto icons = ListIn(isGroom ? StageAt(stage).groomGiftIcon : StageAt(stage).brideGiftIcon);
   cost = GetHostGiftCostList(stage);
   Offer(static_cast<int>(items.size()));
   for (int i = 0; i < kWeddingChoices; ++i) {
     const int price = PriceIn(EntryOf(cost, i));
     labels["Name" + ToText(i + 1)]->SetText(EntryOf(items, i));
+    const std::string icon = EntryOf(icons, i);
+    object->FindDeep("Toggle" + ToText(i + 1))
+        ->Find("icon")
+        ->Get<Sprite>()
+        ->SetSpriteName(icon.empty() ? "item_gift_" + ToText(i + 1) : icon);
     labels["Cost" + ToText(i)]->SetText(
         PLAYER::HeldCoin(CurrenciesType::Diamond) < price ? Format("[ff0000]{0}[-]", price) : ToText(price));
   }

@@ -42,6 +42,8 @@ static WeddingStage ReadStage(const Row& row) {
           .audience = row.GetString("Audience"),
           .groomGiftDesc = row.GetString("GroomGiftDesc"),
           .brideGiftDesc = row.GetString("BrideGiftDesc"),
+          .groomGiftIcon = row.GetString("GroomGiftIcon"),
+          .brideGiftIcon = row.GetString("BrideGiftIcon"),
           .hostGiftCost = row.GetString("HostGiftCost"),
           .audienceGiftDesc = row.GetString("AudienceGiftDesc"),
           .audienceGiftCost = row.GetString("AudienceGiftCost"),

@@ -25,8 +25,9 @@ enum Stage { Start, ExchangeGift, ExchangeRing, ExchangeWine, WeddingCake, Kissi
 struct WeddingStage {
   std::string name;
   std::string groom, bride, audience;  // the titles of their boxes
-  // Joined by "|": the gifts to choose from, and their prices in diamonds.
-  std::string groomGiftDesc, brideGiftDesc, hostGiftCost, audienceGiftDesc, audienceGiftCost;
+  // Joined by "|": the gifts to choose from, their icons, and their prices in diamonds.
+  std::string groomGiftDesc, brideGiftDesc, groomGiftIcon, brideGiftIcon, hostGiftCost, audienceGiftDesc,
+      audienceGiftCost;
   std::string interval;  // the seconds of its three steps
 };
 std::vector<WeddingStage> WeddingStageList();

@@ -17,6 +17,7 @@
 #include "scene/sound.h"
 #include "ui/rewards.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ void Panel_ChristmasActivity::ShowPage6() {
       ->SetText(Format(TEXT::MESSAGE("LimitTimePet"), needed, petPieceInfoNew->Name_CN(), held));
   Child<Slider>("Pages/Page6/Info/Pieces/Progress")
       ->SetValue(static_cast<float>(held) / static_cast<float>(std::max(needed, 1)));
+  UI::SetGold(Child("Pages/Page6/Info/Sprite_Call"), held >= needed);
   Child("Pages/Page6/Info/Sprite_Call/red")->SetActive(held >= needed);
 }
 
