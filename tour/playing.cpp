@@ -5,8 +5,11 @@
 #include "config/data_list_manager.h"
 #include "features/quests/guide_manager.h"
 #include "hud/auto_hunt.h"
+#include "net/messages/actors.h"
 #include "player/own_job.h"
+#include "tour/servers.h"
 #include "tour/stage.h"
+#include "ui/panel_stack.h"
 
 namespace tour {
 
@@ -68,6 +71,23 @@ void WinDungeon(const std::string& name, const std::function<void()>& fight) {
   }
   if (!leaves()) Tap("Sprite_Confirm");
   Arrive();
+}
+
+void ExpectTheWorld(const std::string& when) {
+  Wait(0.5f);
+  Expect(when + ", the player stands in the world", UI::IsWorldUncovered);
+  Expect(when + ", no money lies over it", [] { return !Sees("Panel_Resources"); });
+}
+
+void BeSpokenTo() {
+  for (const practice::Unit* unit : ServerWorld().In(OnServer().zone)) {
+    if (unit->kind != practice::Unit::NPC || unit->name != "ZhenZhang") continue;
+    const int line = ServerWorld().tables["NPC"][std::string_view(unit->name)].Int("CommentID");
+    OnServer().Send(PKS_ZC_INTERACTION{
+        .sender_instance_id = unit->id, .message = "NPC_QuestInfo", .argString = "", .argInt = line});
+    return WaitFor("Panel_Interaction_Info");
+  }
+  throw Lost("nobody is there to talk to");
 }
 
 void WaveOffNewItems() {

@@ -17,6 +17,9 @@ bool FollowTheGuide(int until = 0);
 // The row of the player's next job; the first of two.
 Row NextJob();
 
+void ExpectTheWorld(const std::string& when);  // with nothing open
+void BeSpokenTo();                             // in the town, whatever is open: as at the end of a walk to somebody
+
 // Closes the cards that offer to wear, use or forge what has just come into the bag.
 void WaveOffNewItems();
 

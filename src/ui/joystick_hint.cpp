@@ -1,5 +1,7 @@
 #include "ui/joystick_hint.h"
 
+#include <algorithm>
+
 #include "config/data_list_manager.h"
 #include "hud/panel_joystick.h"
 #include "player/joystick.h"
@@ -8,11 +10,19 @@
 
 namespace UI {
 
-void HideJoystickFor(std::string_view panelObjectName) {
+static bool HidesWorld(std::string_view panelObjectName) {
   auto table = DataListManager::inst.GetDataList("DisableJoy");
-  if (!table) return;
+  if (!table) return false;
   for (Row row : *table)
-    if (row.Get("ui") == panelObjectName) return PLAYER::DisableJoystick(false);
+    if (row.Get("ui") == panelObjectName) return true;
+  return false;
+}
+void HideJoystickFor(std::string_view panelObjectName) {
+  if (HidesWorld(panelObjectName)) PLAYER::DisableJoystick(false);
+}
+bool IsWorldHidden() {
+  return std::ranges::any_of(Panels(),
+                             [](auto& panel) { return panel->IsVisible() && HidesWorld(panel->object->name); });
 }
 
 void RestoreJoystickHint() {

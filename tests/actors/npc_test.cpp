@@ -10,6 +10,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_rewards.h"
+#include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -87,6 +88,23 @@ TEST(Npc, TypesALineAndShowsItAllAtATouch) {
   EXPECT_EQ(town.Line(), "Welcome!");
   town.Touch();
   EXPECT_FALSE(town.Talking());
+}
+
+TEST(Npc, WaitsUntilAGuideHasPointedItsWay) {
+  Town town;
+  town.Lines({"Welcome!"});
+  auto history = UI::GetPanel<Panel_NPCHistory>();
+  for (const bool ledElsewhere : {true, false}) {
+    GuideManager::CurGuideInfo = Make<GuideInfo>();
+    GuideManager::CurGuideInfo->CurStep.Start = 1;
+    town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+    town.Run(0.3f);
+    EXPECT_FALSE(town.Talking());
+    history->SetVisible(ledElsewhere);
+    GuideManager::CurGuideInfo = nullptr;
+    town.Run(0.3f);
+    EXPECT_EQ(town.Talking(), !ledElsewhere);
+  }
 }
 
 TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {

@@ -94,6 +94,18 @@ TEST(PetScreens, TheFirstHelpersFlyToTheirSlotsWhileThePowerWaits) {
   EXPECT_TRUE(PLAYER::CheckPetHelpOpen());  // never again
 }
 
+TEST(PetScreens, TheFirstHelpersAreAskedForOnce) {
+  PetScreensWorld world;
+  world.Own({world.Record(1, world.kFox)});
+  for (const bool asks : {true, false, true}) {
+    auto hub = world.Hub(Panel_Pet::ChestTab);
+    EXPECT_EQ(world.Sent<PKS_CZ_PET_HELP>().has_value(), asks);
+    EXPECT_TRUE(PLAYER::isFirstInitPetHelp);
+    hub.Click("Sprite_Close");
+    if (!asks) world.Receive(PKS_ZC_PET_HELP{.Result = PKS_ZC_PET_HELP::RESULT::FAIL});
+  }
+}
+
 TEST(PetScreens, TheFirstFillingAlwaysEnds) {
   PetScreensWorld world;
   world.Own({});

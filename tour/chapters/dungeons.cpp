@@ -94,9 +94,20 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   Tap("Panel_DungeonDetailInfo/close");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon(kind);
+  Tap("Panel_BenefitDungeonItem/Sprite_Close");  // the list is there again
+  ExpectTheWorld("when the list is closed");
   ExpectEqual(
       "entries", [&] { return Coins(entries); }, left - 1);
   Expect("its prize has arrived", [&] { return prize() >= before + least; });
+}
+// The list of another dungeon still opens after a run.
+void UseATreasureKey() {
+  constexpr int Key = 31302;
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Key);
+  Tap("Panel_ItemDetail/Sprite_Func");
+  WaitFor("Panel_TeamNormalDungeon");
+  CloseScreens();
 }
 void WinGold() { WinBenefit("Gold", Coin::CoinDungeonCount, Gold, 140000); }
 void WinExperience() {
@@ -140,8 +151,12 @@ const Chapter dungeons("dungeons", {},
                         {"a chest", OpenAChest},
                         {"renewing an elite stage", RenewAnEliteStage},
                         {"a lost connection", LoseTheConnectionInAFight}});
-const Chapter benefits(
-    "benefits", {}, {{"gold", WinGold}, {"experience", WinExperience}, {"treasure", WinTreasure}, {"hunting", Hunt}});
+const Chapter benefits("benefits", {},
+                       {{"a treasure key", UseATreasureKey},
+                        {"gold", WinGold},
+                        {"experience", WinExperience},
+                        {"treasure", WinTreasure},
+                        {"hunting", Hunt}});
 
 const NoWayTo battleEntry("Panel_BattleEntry"), dungeonMap("Panel_DungeonMap");
 

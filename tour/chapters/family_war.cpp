@@ -57,6 +57,8 @@ void ChooseFighters() {
   for (int i = 0; i < 2; ++i) Swipe("Panel_FamilyBattleMember/Scroll View", 0, 200);
   ExpectEqual(
       "the last page of members", [] { return War::curMemberPage; }, 2);
+  PressBack();  // it asks first
+  Tap("Button_No");
   SaveTheFighters(chosen + 2);
 }
 

@@ -8,6 +8,7 @@
 #include "player/goods.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
 
@@ -92,6 +93,13 @@ void WriteABook() {
   Tap("Panel_PetXiLian10Times/Sprite_Reset");
   Tap("Button_Yes");
   ExpectEqual("coins, with two locks", TreeCoins, coins - 560);
+  PressBack();  // it asks first
+  Tap("Button_No");
+  WaitFor("ListItem_XiLian10Times#6");
+  BeSpokenTo();
+  HearOut();
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode#1/Book2");  // the results are still there
   Tap("ListItem_XiLian10Times#6");
   Picture("ten results");
   const int chosen = NumberIn("ListItem_XiLian10Times#6/Label_Attr2");

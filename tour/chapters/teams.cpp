@@ -85,8 +85,8 @@ void LeadItThrough() {
   WinDungeon("the team's dungeon");
   ExpectEqual("entries", MaterialEntries, 3);
   Expect("the reward has come", [&] { return Owned(71001) >= stones + 2; });
-  WaitFor("Panel_TeamDungeonItem");
-  CloseScreens();
+  Tap("Panel_TeamDungeonItem/Sprite_Close");
+  ExpectTheWorld("when the list is closed");
   Expect("the team is together, and no longer listed",
          [] { return OthersInTheTeam() == 3 && !TeamManager::IsPublished; });
 }

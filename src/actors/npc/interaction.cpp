@@ -1,6 +1,7 @@
 #include "actors/npc/interaction.h"
 
 #include "actors/actor.h"
+#include "actors/actor_queries.h"
 #include "actors/character_manager.h"
 #include "actors/npc/comments.h"
 #include "actors/npc/panel_interaction_info.h"
@@ -15,6 +16,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
+#include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/panel_team_dungeon_item.h"
 #include "features/teams/team_boss_dungeon.h"
@@ -32,6 +34,7 @@
 #include "scene/eff.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 namespace INTERACTION {
@@ -60,6 +63,16 @@ void Talk(Ptr<Actor> npc, int line) {
   auto panel = UI::GetPanel<Panel_Interaction_Info>();
   panel->Bind(npc, line, false);
   panel->SetVisible(true, true);
+}
+
+// While a guide points at something, nothing else can be touched: a talk waits for its end, and for a player who is
+// still there.
+Routine TalkAfterGuide(Ref<Actor> npc, int line) {
+  constexpr float Earshot = 4;
+  co_await Until([] { return !GuideManager::HoldsScreens(); });
+  auto player = PLAYER::CurrentActor();
+  if (player && UI::IsWorldUncovered() && CharacterManager::IsDistanceInRange(player, npc, Earshot))
+    OnNPCJobQuestInfo(npc, "", line, 0);
 }
 
 // The line that a quest asks for which is to be handed in here; 0: none does.
@@ -239,6 +252,7 @@ void OnInteractionBroadCast(Ptr<Actor> actor, const std::string& message, const 
 }
 
 void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float) {
+  if (GuideManager::HoldsScreens()) return void(npc->Start("talk", TalkAfterGuide(npc, argNumber)));
   const int line = LineOfQuest(*npc);
   Talk(npc, line ? line : argNumber);
 }

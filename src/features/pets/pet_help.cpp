@@ -19,6 +19,7 @@ Pets curHelpPetList;
 OrderedMap<int, int> petHelpLevelConditions;
 int curPetHelpIndex = kNobodyAsked, canHelpPetCount = 0;
 bool isFirstInitPetHelp = false, isPetHelpAnimFinish = false;
+static bool isFillingAsked = false;
 
 static std::string FirstUnlockKey() { return Format("PetHelpFirstUnlock_{0}", CurrentActorInfo()->uid); }
 static bool WasFirstUnlockShown() { return !Store::GetText(FirstUnlockKey()).empty(); }
@@ -31,7 +32,7 @@ void InitPetHelp() {
 
 void ForgetPetHelp() {
   curPetHelpIndex = kNobodyAsked;
-  isFirstInitPetHelp = isPetHelpAnimFinish = false;
+  isFirstInitPetHelp = isPetHelpAnimFinish = isFillingAsked = false;
 }
 
 bool PetHelpIsUnlock() {
@@ -60,6 +61,7 @@ void AddHelpPet(const Shared<PetInfoNew>& pet) {
 bool CheckPetHelpOpen() {
   if (m_pet_list.empty() || !curHelpPetList.empty() || !PetHelpIsUnlock() || WasFirstUnlockShown()) return true;
   isFirstInitPetHelp = true;
+  if (std::exchange(isFillingAsked, true)) return false;  // the answer is still on its way
   canHelpPetCount = std::min(PetHelpUnlockCount(), m_pet_list.Count());
   for (int i = 0; i < canHelpPetCount; ++i) NET::GAME_REQ::Request_PetHelp(m_pet_list[i]->Uid, true);
   return false;
@@ -72,6 +74,10 @@ void SavePetHelpUnlock() {
 
 bool AreHelpPetsShown() { return !isFirstInitPetHelp; }
 
+void RefuseFirstPetHelp() {
+  isFillingAsked = false;
+  EndFirstPetHelp(false);
+}
 void EndFirstPetHelp(bool seen) {
   if (!std::exchange(isFirstInitPetHelp, false)) return;
   isPetHelpAnimFinish = seen;

@@ -25,5 +25,6 @@ bool CheckPetHelpOpen();          // begins it when it is due, and then says fal
 void SavePetHelpUnlock();         // never again for this character
 bool AreHelpPetsShown();          // not while they are still to fly into their slots
 void EndFirstPetHelp(bool seen);
+void RefuseFirstPetHelp();  // whoever opens the pets again may ask again
 
 }  // namespace PLAYER

@@ -127,7 +127,7 @@ bool OnPetHatch(const PKS_ZC_PET_REINCARNATION& m) {
 bool OnPetHelp(const PKS_ZC_PET_HELP& m) {
   if (!IsGranted(m)) {
     UI::FloatingMessage("PetHelpFailed");
-    PLAYER::EndFirstPetHelp(false);
+    PLAYER::RefuseFirstPetHelp();
     Refresh("Panel_Pet");
   } else if (PLAYER::curPetHelpIndex == PetInfoNew::Resting) {
     UI::FloatingMessage("PetHelpSuccess");

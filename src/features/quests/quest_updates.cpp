@@ -3,6 +3,7 @@
 
 #include "actors/actor.h"
 #include "actors/journeys.h"
+#include "actors/npc/panel_interaction_info.h"
 #include "app/game_manager.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -23,6 +24,7 @@
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "ui/delayed_refresh.h"
+#include "ui/joystick_hint.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
 
@@ -153,8 +155,12 @@ static Shared<Quest> HeldQuest(int id) {
   return nullptr;
 }
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
+  const auto mayGoOn = [] { return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest; };
   co_await Seconds(0.5);
-  if (PLAYER::IsInDungeon || !(afterWrap || LeadsOn(*quest, msg)) || !PLAYER::AutoCommitQuest) co_return;
+  if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
+  // Who reads isn't taken away from it; a talk leads on by itself.
+  co_await Until([] { return UI::IsPanelVisible<Panel_Interaction_Info>() || !UI::IsWorldHidden(); });
+  if (!mayGoOn()) co_return;
   auto player = PLAYER::CurrentActor();
   quest = HeldQuest(quest->ID);
   if (!player || !quest) co_return;

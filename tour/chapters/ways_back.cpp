@@ -1,0 +1,116 @@
+// Where the player stands after a screen has closed: where it came from, or in the world when it has gone elsewhere.
+#include "practice/ledger.h"
+#include "tour/chapter.h"
+#include "tour/family_page.h"
+#include "tour/playing.h"
+#include "tour/servers.h"
+#include "ui/panel_stack.h"
+
+namespace tour {
+namespace {
+
+// The menu of the character's screens takes the place of these buttons.
+void TapFunction(const std::string& button) {
+  if (!CanTap("Widget_Function/" + button)) Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Function/" + button);
+}
+
+// The first way to get something leads to the shop.
+void SeeTheShop() {
+  Tap("Panel_GetMaterialNew/ListItem_GetMaterial#0/Sprite_Button");
+  WaitFor("Panel_ShopSystem");
+  PressBack();
+  WaitUntilGone("Panel_ShopSystem");
+}
+
+void ShopForFood() {
+  constexpr int Biscuit = 31401;
+  if (!practice::Pay(OnServer(), Biscuit, practice::Held(OnServer(), Biscuit))) Mistake("the biscuits stay");
+  Tap("Widget_Hud_Player/Texture_job");
+  Tap("Sprite_Pet");
+  Tap("Panel_Pet/TabGroup/Tab2");
+  Tap("Panel_Pet/ListItem_Pet#0");
+  Tap("Panel_PetDetail/Sprite_LevelUp");
+  Tap("Panel_PetLevel/ListItem_PetLevelMaterial[宠物饼干]/Sprite_Func");
+  SeeTheShop();
+  Tap("Panel_PetLevel/Sprite_Close");
+  Expect("the player stands before the pet", [] { return CanTap("Panel_PetDetail/Sprite_LevelUp"); });
+  CloseScreens();
+}
+
+void ShopFromTheBag() {
+  constexpr int Iron = 71031;
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Iron);
+  Tap("Panel_ItemDetail/Sprite_GetWay");
+  SeeTheShop();
+  Expect("the bag shows gold and diamonds", [] { return Sees("Panel_PackageNew") && Sees("Panel_Resources"); });
+  Picture("the bag after the shop");
+  CloseScreens();
+}
+
+void LeaveTheDungeons() {
+  for (const std::string kind : {"Single", "Benefit"}) {
+    TapFunction("Sprite_Dun");
+    Tap("Panel_Battle/" + kind);
+    WaitUntilGone("Panel_Battle");
+    for (int i = 0; i < 3 && !UI::IsWorldUncovered(); ++i) {
+      PressBack();
+      Wait(0.5f);
+    }
+    ExpectTheWorld("after " + kind);
+  }
+}
+
+void GoToABoss() {
+  const auto go = [](const std::string& from) {
+    Tap("Panel_WorldBoss/Sprite_Go");
+    Wait(1);
+    ExpectTheWorld("on the way from " + from);
+    Steer(0, -1, 0.5f);
+  };
+  TapFunction("Sprite_Activity");
+  Tap("Panel_ActivityEntry/TabGroup/[限时]");
+  Tap("ListItem_ActivityEntry[世界首领]/Sprite_Join");
+  go("the calendar");
+  TapFunction("Sprite_Stronger");
+  Tap("Panel_Stronger/[我要经验]");
+  Tap("Panel_Stronger/ListItem_StrongerGoTo[世界首领]/[前往]");
+  go("the advice");
+}
+
+void BeSpokenToIn(const std::string& screen) {
+  WaitFor(screen);
+  Wait(0.5f);
+  BeSpokenTo();
+  Wait(1);
+  Expect("nothing covers the talk that closed " + screen, [] { return CanTap("Panel_Interaction_Info/Sprite_Mask"); });
+  HearOut();
+  ExpectTheWorld("after the talk that closed " + screen);
+}
+void TalkOverScreens() {
+  for (const auto& [button, screen] : {std::pair("Panel_FamilyDetail/Sprite_Practice", "Panel_FamilyPractice"),
+                                       {"Panel_Camp/Detail/Sprite_Rank", "Panel_Ranks"},
+                                       {"Panel_Camp/Detail/Texture_FamilyShop", "Panel_ShopSystem"}}) {
+    OpenFamilyPage();
+    Tap(button);
+    BeSpokenToIn(screen);
+  }
+  OpenFamilyPage();
+  Tap("Panel_Camp/TabGroup/Tab1");
+  Tap("Panel_Camp/Texture_CampShop");
+  BeSpokenToIn("Panel_ShopSystem");
+  TapFunction("Sprite_Dun");
+  Tap("Panel_Battle/Single");
+  BeSpokenToIn("Panel_DungeonStage");
+}
+
+const Chapter chapter("ways-back", {.at = "fri 12:00"},
+                      {{"food for a pet", ShopForFood},
+                       {"from the bag to the shop", ShopFromTheBag},
+                       {"the dungeons and the back key", LeaveTheDungeons},
+                       {"a talk over screens", TalkOverScreens},
+                       {"on the way to a boss", GoToABoss}});
+
+}  // namespace
+}  // namespace tour
