@@ -143,7 +143,7 @@ void ShowHonorRanks(Player& me, const PKS_CZ_CAMP_HONOR_BATTLE_RANK& m) {
   me.Send(page);
 }
 
-// The label "HonorBattleReward" tells the same.
+// The table CampHonorBattleConfig tells the same.
 const char* HonorPrize(int rank) {
   return rank == 1 ? "4:200|38:500" : rank <= 3 ? "4:100|38:300" : rank <= 10 ? "4:50|38:200" : "38:100";
 }

@@ -9,6 +9,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "ui/list.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_NPCHistory)
@@ -37,22 +38,18 @@ void ListItem_NPCQuest::Created() {
   startTime = Child<Label>("startTime");
   endTime = Child<Label>("endTime");
   questItem = Child<Label>("questItem");
-  rewardGold = Child<Label>("rewardGold");
-  rewardEXP = Child<Label>("rewardEXP");
-  rewardCard = Child<Label>("rewardCard");
 }
 void ListItem_NPCQuest::Init(const Row& quest) {
-  auto itemName = [&](const char* column) {
-    return DataListManager::inst.GetData("Card", quest.GetInt(column)).GetString("ItemName");
-  };
+  constexpr int Exp = 1, Gold = 3;  // rows of "Currencies"
   auto number = [&](const char* column) { return ToText(quest.GetInt(column)); };
   questName->SetText(quest.Get("QuestName"));
   startTime->SetText(number("StartTime") + TEXT::LABEL("oclock"));
   endTime->SetText(number("EndTime") + TEXT::LABEL("oclock"));
-  questItem->SetText(itemName("QuestCard") + " X " + number("QuestItemCount"));
-  rewardGold->SetText(number("RewardGold"));
-  rewardEXP->SetText(number("RewardEXP"));
-  rewardCard->SetText(quest.GetInt("RewardCard") ? itemName("RewardCard") : "");
+  questItem->SetText(DataListManager::inst.GetData("Card", quest.GetInt("QuestCard")).GetString("ItemName") + " X " +
+                     number("QuestItemCount"));
+  FillRewards(Child("Wanted"), {{quest.GetInt("QuestCard"), 0}});
+  FillRewards(Child("Paid"),
+              {{Gold, quest.GetInt("RewardGold")}, {Exp, quest.GetInt("RewardEXP")}, {quest.GetInt("RewardCard"), 0}});
 }
 
 // --- the screen

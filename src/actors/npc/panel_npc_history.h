@@ -31,7 +31,7 @@ class ListItem_NPCQuest final : public View {
   void Created() override;
 
  private:
-  Ref<Label> questName, startTime, endTime, questItem, rewardGold, rewardEXP, rewardCard;
+  Ref<Label> questName, startTime, endTime, questItem;
 };
 
 // Who gives side quests, at which hours, what for and what they pay.

@@ -2,6 +2,8 @@
 
 #include "actors/actor.h"
 #include "base/format.h"
+#include "base/text.h"
+#include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -15,12 +17,15 @@
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
+#include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_CampBattleEntry)
 COMPONENT(Panel_CampWarEntry)
 COMPONENT(Panel_HonorBattle)
+COMPONENT(ListItem_HonorPlace)
 
 // --- the call
 
@@ -101,7 +106,20 @@ void Panel_HonorBattle::UpdateInfo() {
   const DateTime start = HonorBattleManager::StartTime;
   Child<Label>("Label_OpenTime")
       ->SetText(Format(TEXT::LABEL("EveryWeek"), GetDayInWeek(start.DayOfWeek()), start.Hour(), start.ToString("mm")));
-  Child<Label>("Reward/ScrollView/Label_Reward")->SetText(TEXT::LABEL("HonorBattleReward"));
+  auto text = Child<Label>("Reward/ScrollView/Label_Reward");
+  text->SetText(TEXT::LABEL("HonorBattleReward"));
+
+  const Row config = DataListManager::inst.GetData("CampHonorBattleConfig", 1);
+  const auto names = Split(config.Get("Places"), "|", EmptyParts::Drop), rewards = Split(config.Get("Rewards"), "+");
+  auto places = Child("Reward/ScrollView/Places");
+  FillList<ListItem_HonorPlace>(places, static_cast<int>(std::min(names.size(), rewards.size())),
+                                [&](auto& place, int i) { place.Init(names[i], rewards[i]); });
+  const auto below = text->object->LocalPosition().y - static_cast<float>(text->Height()) - 64;
+  places->SetLocalPosition({places->LocalPosition().x, below, 0});
+}
+void ListItem_HonorPlace::Init(std::string_view place, std::string_view rewards) {
+  Child<Label>("Label_Place")->SetText(place);
+  FillRewards(Child("Rewards"), UI::ParseRewards(rewards));
 }
 
 void Panel_HonorBattle::OnEntryClick() {

@@ -44,3 +44,9 @@ class Panel_HonorBattle final : public IPanel {
   void OnRewardClick();
   Ref<Object> mRewardPreview;
 };
+
+// What a place in its ranking brings.
+class ListItem_HonorPlace final : public View {
+ public:
+  void Init(std::string_view place, std::string_view rewards);
+};

@@ -42,7 +42,7 @@ std::string GetNatureName(int id, int value, int grade, Line line) {
   while (band + 2 < bounds.size() && value > bounds[band + 1]) ++band;
   int min = bounds.empty() ? 0 : bounds.front(), max = bounds.empty() ? 0 : bounds.back();
   std::string key = value == max ? "BaptizeAttributesFull" : "BaptizeAttributes";
-  return Format(TEXT::LABEL(key + (line == Line::Full ? "0" : "1")), colours[std::min(band, colours.size() - 1)],
+  return Format(TEXT::LABEL(key + ToText(static_cast<int>(line))), colours[std::min(band, colours.size() - 1)],
                 PLAYER::GetPropCNNameByID(id), value, "eed2bf", min, max);
 }
 

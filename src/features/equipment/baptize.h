@@ -14,7 +14,7 @@ struct PKS_ZC_EQUIP_BATPIZE_TEMP;
 // Baptizing rolls the random attributes of a piece anew; the player may lock some of its three lines before.
 namespace Baptize {
 
-enum class Line { Full, Short };  // with the range of values, or without
+enum class Line { Full, Short, Column };  // with the range of values, or without; for a narrow column
 std::string GetNatureName(int id, int value, int grade, Line line = Line::Full);
 int GetMaxValueAttributeNum(const base::List<PKS_ZC_BAPTIZE_Nature>& natures, int grade);  // up to the first empty one
 

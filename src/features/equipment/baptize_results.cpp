@@ -79,7 +79,7 @@ void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BA
   for (int row = 0; row < count; ++row)
     for (int line = 0; line < kBaptizedLines; ++line)
       sheet->mLabels[Format("{0}{1}", row + 1, line + 1)]->SetText(
-          LineOf(results[row], sheet->curLevel, line, Baptize::Line::Short).value_or(TEXT::LABEL("BaptizeTenEmpty")));
+          LineOf(results[row], sheet->curLevel, line, Baptize::Line::Column).value_or(TEXT::LABEL("BaptizeTenEmpty")));
 }
 void Panel_BaptizeTenResult::ShowChosen(std::uint64_t uid, int grade) { Open(uid, grade, 0); }
 

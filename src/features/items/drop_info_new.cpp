@@ -9,6 +9,7 @@
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/items/panel_item_operation.h"
 #include "player/card_info.h"
+#include "player/function_id.h"
 #include "player/function_router.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -23,6 +24,33 @@ struct ButtonLook {
 };
 constexpr ButtonLook ButtonLooks[] = {{}, {"orangeBtn", "go"}, {"orangeBtn", "check"}, {"greenBtn", "buy"}};
 
+// Other places are shops.
+const char* PictureOf(int function) {
+  switch (function) {
+    case FUNCTION::PetSummon: return "paw";
+    case FUNCTION::Arena: return "arena";
+    case FUNCTION::GoldDungeon: return "coin";
+    case FUNCTION::ExpDungeon: return "coin_exp";
+    case FUNCTION::TreasureDungeon: return "treasure";
+    case FUNCTION::Activity: return "gift";
+    case FUNCTION::WonderLand: return "entry_worlds";
+    case FUNCTION::CampQuests: return "quest";
+    case FUNCTION::TeamMaterials:
+    case FUNCTION::TeamJewels:
+    case FUNCTION::TeamEquipment: return "team";
+    case FUNCTION::Tower: return "entry_tower";
+    case FUNCTION::Decompose: return "decompose";
+    case FUNCTION::Combine: return "combine";
+    case FUNCTION::FamilyBless: return "entry_family";
+    case FUNCTION::Welfare: return "calendar";
+    case FUNCTION::DiamondDraw: return "entry_diamond_wheel";
+    case FUNCTION::Promotion: return "festival";
+    case FUNCTION::FamilyDungeon: return "entry_family_dungeon";
+    case FUNCTION::LoverShop: return "entry_wedding";
+  }
+  return "shop";
+}
+
 class AccessNew final : public IAccessNew {
  public:
   int index = 0, itemID = 0, typeID = 0, actionID = 0, btnType = 0, dropTextID = 0;
@@ -33,6 +61,15 @@ class AccessNew final : public IAccessNew {
   std::string SpriteName() const override { return Look().background; }
   std::string ButtonName() const override { return Look().caption; }
   std::string DropText() const override { return TEXT::LABEL(dropTextID); }
+  std::string Picture() const override {
+    switch (typeID) {
+      case Dungeon: return "dungeon";
+      case Function: return PictureOf(actionID);
+      case Decompose: return "decompose";
+      case Combine: return "combine";
+    }
+    return "book";  // it only tells
+  }
 
   bool IsOpen() override {
     if (typeID == Dungeon) {

@@ -4,6 +4,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_CombineTips)
 COMPONENT(Panel_RandomCombineTips)
@@ -30,4 +31,12 @@ void Panel_RandomCombineTips::Init(std::string_view succeed, std::string_view fa
   mTitle->SetText(TEXT::LABEL("CombineTotalTitle"));
   mSucceed->SetText(succeed);
   mFail->SetText(fail);
+}
+void Panel_RandomCombineTips::ShowThings(UI::Reward made, UI::Reward others) {
+  auto show = [&](const char* cell, const UI::Reward& thing) {
+    FillRewards(Child(cell), {{thing.id, 0}});  // the line below says how many
+    UI::SetGrey(Child(cell), thing.count == 0);
+  };
+  show("Made", made);
+  show("Others", others);
 }

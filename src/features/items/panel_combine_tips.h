@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "ui/panel.h"
+#include "ui/rewards.h"
 
 namespace engine {
 class Label;
@@ -22,6 +23,7 @@ class Panel_RandomCombineTips final : public IPanel {
  public:
   void OnAwake() override;
   void Init(std::string_view succeed, std::string_view fail);
+  void ShowThings(UI::Reward made, UI::Reward others);  // above the two lines; grey where the count is 0
 
  private:
   Ref<Label> mTitle, mSucceed, mFail;

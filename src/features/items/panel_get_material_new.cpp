@@ -6,10 +6,12 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/family/reward_lists.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/ways_to_get.h"
 #include "features/mounts/panel_mount_new.h"
 #include "ui/list.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_GetMaterialNew)
@@ -23,6 +25,10 @@ void Panel_GetMaterialNew::OnAwake() {
 void Panel_GetMaterialNew::OnOpen() {
   if (!dropInfo) return;
   auto& ways = dropInfo->DropActionList;
+  Child("sketch")->SetActive(ways.Count() < 2);  // else rows take its place
+  const int thing = ways.Count() ? ways[0]->ItemID() : 0;
+  FillRewards(Child("Thing"), {{thing, 0}});
+  Child<Label>("Label_Thing")->SetText(NameOfReward(thing, true));
   FillList<ListItem_GetMaterial>(grid, static_cast<int>(ways.size()),
                                  [&](auto& row, int i) { row.Init(ways[i], this); });
 }
@@ -44,6 +50,7 @@ void ListItem_GetMaterial::Init(Shared<IAccessNew> access, Ptr<Panel_GetMaterial
   accessInfo = access;
   myPanel = panel;
   desc->SetText(access->DropText());
+  Child<Sprite>("picture")->SetSpriteName(access->Picture());
   goBtn->SetSpriteName(access->SpriteName());
   btnName->SetSpriteName(access->ButtonName());
 }

@@ -127,7 +127,8 @@ class Panel_ItemOperation final : public IPanel {
   OptType type = OptType::Combine;
   bool isRandom = false;
   bool isAllCombine = false;  // the whole stack was asked for …
-  int m_askedOption = -1;     // … in this way
+  int m_askedOption = -1;     // … in this way …
+  Shared<CardInfo> m_asked;   // … of these
   int curType = 2;            // how many jewels one combining takes
   Shared<CardInfo> curCard;
   int curIdx = 0;  // the row to choose and to scroll to

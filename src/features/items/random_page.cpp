@@ -89,6 +89,7 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   if (!all && result && !PLAYER::IsRestPackageEnough(*result)) return UI::FloatingMessage("NoCombineSpace");
   isAllCombine = curCard->randomCombineAll = all;
   m_askedOption = Option();
+  m_asked = curCard;
   curCard->randomCombineType = curType;
   curCard->RandomCombine(Bind(this, &Panel_ItemOperation::OnRandomCombine));
 }
@@ -108,6 +109,12 @@ void Panel_ItemOperation::ShowTotal(const PKS_ZC_ITEM_RANDOM_COMBIN& m, bool wit
   auto total = UI::SetVisiblePanel<Panel_RandomCombineTips>(true);
   if (withSpecial) total->Init(line("CombineBasisCount", m.NormalNum), line("CombineSuperTitle", m.SpecialNum));
   else total->Init(line("CombineSucceedCount", m.NormalNum), line("CombineFailCount", m.FailNum));
+  auto target = [&](int option) {
+    auto& jewel = m_asked->recipes().RandomTarget[option].Target;
+    return jewel ? jewel->ID() : 0;
+  };
+  const UI::Reward lost{m_asked->ID(), 0}, special{withSpecial ? target(Four + 1) : 0, m.SpecialNum};
+  total->ShowThings({target(m_askedOption), m.NormalNum}, withSpecial ? special : lost);
 }
 
 void Panel_ItemOperation::ShowResult(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {

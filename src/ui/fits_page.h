@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/component.h"
+
+namespace engine {
+class Widget;
+}
+
+// A box whose page is only as high as the text on it. The page keeps its middle and is at most as high as in the
+// template; the grounds shrink with it, and what is above and below moves in.
+class FitsPage final : public Component {
+ public:
+  Ref<engine::Widget> page, text;
+  int margin = 38;  // above and below the text
+
+ protected:
+  void LateFrame() override;
+
+ private:
+  int m_textHeight = 0, m_folded = 0;
+};
