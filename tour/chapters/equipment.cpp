@@ -92,7 +92,7 @@ void BaptizeIt() {
   Tap("Panel_SaveBaptizeResult/Sprite_Cancel");
   Tap("Panel_BaptizeTenResult/Label_41");
   Picture("ten results");
-  const std::string chosen = TextOf("Panel_BaptizeTenResult/Label_42");
+  const std::string line = TextOf("Panel_BaptizeTenResult/Label_42"), chosen = line.substr(0, line.find(" 已满"));
   Tap("Panel_BaptizeTenResult/Sprite_Save");
   ExpectText("Panel_BaptizeTenResult/Label_Property1", chosen);
   Expect("the locked line has stayed", [&] { return Sword().baptizeList[0].Natures[0].value == kept.value; });

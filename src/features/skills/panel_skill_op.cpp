@@ -76,10 +76,13 @@ int Panel_SkillOP::Phase() {
 void Panel_SkillOP::OnInvalidate() {
   const int phase = Phase();
   mSkillLevelUp->SetActive(!mInLevelUpMode);
-  mBasicLabel->SetActive(!mInLevelUpMode);
+  // Elsewhere than in the world skills are only chosen: no second tab, so no tab at all.
+  const bool tabs = PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal;
+  mBasicLabel->SetActive(tabs && !mInLevelUpMode);
+  Child("BasicSkill/choose")->SetActive(!tabs);
   mBack->SetActive(mInLevelUpMode);
   mLevelUpLabel->SetActive(mInLevelUpMode);
-  mBtn->SetActive(PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal);
+  mBtn->SetActive(tabs);
   mLeft->LevelUpMode = mRight->LevelUpMode = mSlots->LevelUpMode = mInLevelUpMode;
   mSlots->OnInvalidate();
   mLeft->OnInvalidate();
