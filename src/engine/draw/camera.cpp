@@ -152,24 +152,26 @@ void DrawSolid(std::span<const Seen> seen, const DrawPass& pass) {
   }
 }
 
-void DrawWorld(DrawPass& pass, const Camera& camera, const Rect& pixels) {
-  auto seen = Collect(pass);
-  const auto solid = [](std::span<const Seen> all) {
-    return all.first(std::ranges::find_if(all, [](auto& s) { return s.queue >= 2500; }) - all.begin());
-  };
-  const bool anythingSolid = !solid(seen).empty();  // else nothing shows a shadow
-  if (anythingSolid && !pass.replacement && !camera.orthographic && Quality::Settings().shadows == Shadows::Map) {
-    DrawShadowMap(pass, [&](const DrawPass& sun) { DrawSolid(solid(Collect(sun)), sun); });
-    gpu::Clip(pixels);
-  }
-  DrawSolid(solid(seen), pass);
+std::span<const Seen> Solid(std::span<const Seen> all) {
+  return all.first(std::ranges::find_if(all, [](auto& s) { return s.queue >= 2500; }) - all.begin());
+}
+
+void DrawShadows(DrawPass& pass, std::span<const Seen> seen) {
+  const bool anythingSolid = !Solid(seen).empty();  // else nothing shows a shadow
+  if (anythingSolid && !pass.replacement && !pass.parallel && Quality::Settings().shadows == Shadows::Map)
+    DrawShadowMap(pass, [&](const DrawPass& sun) { DrawSolid(Solid(Collect(sun)), sun); });
+}
+
+void DrawWorld(const DrawPass& pass, const Camera& camera, std::span<const Seen> seen) {
+  const auto solid = Solid(seen);
+  DrawSolid(solid, pass);
   if (!pass.replacement && Quality::Settings().shadows == Shadows::Spots) {
     std::vector<const Renderer*> standing;
-    for (auto& s : solid(seen)) standing.push_back(s.renderer);
+    for (auto& s : solid) standing.push_back(s.renderer);
     DrawSpots(pass, standing);
   }
   if (camera.clear == Clear::Sky && !pass.replacement) DrawSky(*pass.look);
-  for (std::size_t i = solid(seen).size(); i < seen.size(); ++i) seen[i].renderer->Draw(pass);
+  for (auto& s : seen.subspan(solid.size())) s.renderer->Draw(pass);
 }
 
 WidgetPainter* g_painter = nullptr;
@@ -235,6 +237,31 @@ void Canvas::DrawEffects(const Object* panel) const {
   });
 }
 
+// Where widgets will hide the picture nothing is drawn: the nearest depth is there already.
+static void LeaveOut(const std::vector<Rect>& covered) {
+  glClearDepthf(0);
+  for (const Rect& hidden : covered) {
+    const float x = std::ceil(hidden.x), y = std::ceil(hidden.y);
+    gpu::Clip({x, y, std::floor(hidden.Right()) - x, std::floor(hidden.Top()) - y});
+    glClear(GL_DEPTH_BUFFER_BIT);
+  }
+  glClearDepthf(1);
+}
+static bool Contains(const Rect& all, const Rect& part) {
+  return all.x <= part.x && all.y <= part.y && all.Right() >= part.Right() && all.Top() >= part.Top();
+}
+
+// The screen is cleared when the first camera draws on it: a shadow map before that costs no change of target.
+static bool g_screenIsOld = true;
+static void BeginScreen(const RenderTexture& screen) {
+  screen.Begin();
+  if (!std::exchange(g_screenIsOld, false)) return;
+  gpu::NoClip();
+  gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
 void Camera::Draw(std::string_view replacement) {
   std::vector<CameraEffect*> hooks;
   for (auto& c : object->Components())
@@ -243,17 +270,8 @@ void Camera::Draw(std::string_view replacement) {
   auto& to = target ? target : ScreenTarget();
   if (!gpu::Available() || !to) return;
 
-  Rect pixels = PixelArea();
-  to->Begin();
-  glViewport(static_cast<int>(pixels.x), static_cast<int>(pixels.y), static_cast<int>(pixels.width),
-             static_cast<int>(pixels.height));
-  gpu::Clip(pixels);
-  gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
-  if (clear != Clear::Nothing) {
-    glClearColor(background.r, background.g, background.b, background.a);
-    glClear(clear == Clear::Colour ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
-  }
-  Quaternion turn = object->Rotation();
+  const Rect pixels = PixelArea();
+  const Quaternion turn = object->Rotation();
   DrawPass pass{.camera = this,
                 .look = orthographic ? &Look::Stage() : &Look::World(),
                 .replacement = replacement.empty() ? nullptr : &Shader::Find(replacement),
@@ -266,8 +284,30 @@ void Camera::Draw(std::string_view replacement) {
                 .time = Time::Now(),
                 .parallel = orthographic,
                 .number = NextPassNumber()};
-  if (!orthographic || pass.replacement) {
-    DrawWorld(pass, *this, pixels);
+  const bool world = !orthographic || pass.replacement;
+  static const std::vector<Rect> none;
+  auto& covered = world && !target && g_painter ? g_painter->Covered() : none;
+  if (std::ranges::any_of(covered, [&](auto& hidden) { return Contains(hidden, pixels); })) return;
+  std::vector<Seen> seen;
+  if (world) {
+    seen = Collect(pass);
+    DrawShadows(pass, seen);
+  }
+
+  if (target) to->Begin();
+  else BeginScreen(*to);
+  glViewport(static_cast<int>(pixels.x), static_cast<int>(pixels.y), static_cast<int>(pixels.width),
+             static_cast<int>(pixels.height));
+  gpu::Clip(pixels);
+  gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
+  if (clear != Clear::Nothing) {
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(clear == Clear::Colour ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+  }
+  if (world) {
+    LeaveOut(covered);
+    gpu::Clip(pixels);
+    DrawWorld(pass, *this, seen);
   } else {
     Canvas canvas{*this, pass.toClip, mask, pass, {}};
     DrawFlat(canvas, pass);
@@ -297,17 +337,16 @@ void Camera::Draw(std::string_view replacement) {
 static const FrameStep g_draw(Step::Draw, [] {
   if (!Window::drawing) return;
   gpu::Drawn() = {};
-  auto screen = ScreenTarget();
-  if (screen) {
-    screen->Begin();
-    gpu::NoClip();
-    gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  }
+  g_screenIsOld = true;
   for (Camera* c : Camera::InOrder())
     if (c->IsActive()) base::Guarded("camera", [&] { c->Draw(); });
-  if (screen) screen->Resolve();
+  if (auto screen = ScreenTarget()) {
+    if (g_screenIsOld) BeginScreen(*screen);  // there was no camera
+    screen->Begin();
+    const unsigned spent = GL_DEPTH_ATTACHMENT;  // the card need not keep it
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &spent);
+    screen->Resolve();
+  }
 });
 
 DESCRIBE(Camera) {

@@ -38,6 +38,7 @@ class WidgetPainter {
   virtual const Object* PanelOf(const Object& object) const = 0;  // the draw panel on it or above; may be none
   virtual int Rank(const Object& panel) const = 0;                // its place among all panels, 0 = the lowest
   virtual void Draw(const Canvas& canvas) = 0;                    // all widgets on the canvas' layers
+  virtual const std::vector<Rect>& Covered() const = 0;           // pixels of the screen that widgets wholly hide
   static void Use(WidgetPainter* painter);
 };
 

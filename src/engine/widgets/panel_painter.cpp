@@ -4,6 +4,7 @@
 #include "engine/draw/texture.h"
 #include "engine/platform/window.h"
 #include "engine/text/glyph_cache.h"
+#include "engine/widgets/cover.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/panel_mesh.h"
 #include "engine/widgets/widget.h"
@@ -101,6 +102,8 @@ class PanelPainter final : public WidgetPainter {
     auto it = std::find_if(all.begin(), all.end(), [&](auto* p) { return p->object.Get() == &panel; });
     return it == all.end() ? 0 : static_cast<int>(it - all.begin());
   }
+
+  const std::vector<Rect>& Covered() const override { return Cover::Hidden(); }
 
   void Draw(const Canvas& canvas) override {
     FollowAnchors();

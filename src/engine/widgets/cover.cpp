@@ -1,0 +1,48 @@
+#include "engine/widgets/cover.h"
+
+#include "engine/core/describe.h"
+#include "engine/core/object.h"
+#include "engine/draw/camera.h"
+#include "engine/widgets/widget.h"
+
+namespace engine {
+namespace {
+std::vector<const Cover*>& Active() {
+  static auto* all = new std::vector<const Cover*>;
+  return *all;
+}
+// The one that draws the widgets of a layer on the screen.
+const Camera* CameraOf(int layer) {
+  for (const Camera* c : Camera::InOrder())
+    if (c->orthographic && !c->target && c->IsActive() && c->mask >> layer & 1) return c;
+  return nullptr;
+}
+}  // namespace
+
+void Cover::Enabled() { Active().push_back(this); }
+void Cover::Disabled() { std::erase(Active(), this); }
+
+// None while it fades or is turned.
+std::optional<Rect> Cover::Pixels() const {
+  auto widget = object->Get<Widget>();
+  auto* camera = CameraOf(object->Layer());
+  if (!widget || !widget->IsActive() || !camera || widget->FinalAlpha() < 0.999f) return std::nullopt;
+  const Rect area = widget->Area();
+  const Matrix& place = object->World();
+  const auto pixel = [&](float x, float y) { return camera->WorldToScreen(place.Point({x, y, 0})); };
+  const Vector3 low = pixel(area.x + inset, area.y + inset), high = pixel(area.Right() - inset, area.Top() - inset);
+  const Vector3 corner = pixel(area.Right() - inset, area.y + inset);
+  if (std::abs(corner.x - high.x) > 0.5f || std::abs(corner.y - low.y) > 0.5f) return std::nullopt;
+  return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+}
+const std::vector<Rect>& Cover::Hidden() {
+  static std::vector<Rect> hidden;  // keeps its memory from frame to frame
+  hidden.clear();
+  for (auto* cover : Active())
+    if (auto pixels = cover->Pixels()) hidden.push_back(*pixels);
+  return hidden;
+}
+
+COMPONENT(Cover, inset)
+
+}  // namespace engine
