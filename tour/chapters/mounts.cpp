@@ -82,6 +82,10 @@ void StrengthenMounts() {
 void RideToTheStable() {
   Steer(0, 1, 1.5f);
   Picture("through the town", 0);
+  Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/Sprite_Char");
+  Picture("the rider's sheet");
+  PutTheMenuAway();
   TalkTo("马夫 阿铃", "Panel_Interaction_Info");
   Tap("Panel_Interaction_Info/Sprite_Btn2");
   ExpectText("Panel_Mount/Label_PetName", "樱树灵龟");

@@ -9,7 +9,7 @@ Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr
   auto figure = VekUtil::MakePreviewCharacter(job, looks, stage, true, true);
   if (!figure) return nullptr;
   figure->SetLocalPosition({0, height, 0});
-  figure->SetLocalScale(looks[Look::Mount] > 0 ? 185 : 260);  // a rider's head stays below the names and titles
+  figure->SetLocalScale(looks[Look::Mount] > 0 ? 165 : 260);  // a rider's head stays below the names and titles
   figure->SetLocalEuler({0, 15, 0});                          // a long weapon points past the face
   engine::Destroy(figure->Get<Collider>());
   return figure;

@@ -11,14 +11,12 @@
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
-#include "hud/panel_dead.h"
 #include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
-#include "ui/ui.h"
 
 bool GuideManager::Begin = false, GuideManager::IsOver = false, GuideManager::RaidsOver = false;
 Shared<GuideInfo> GuideManager::CurGuideInfo;
@@ -116,7 +114,7 @@ void GuideManager::Process() {
     MoveNextGuide();  // there is nothing left to lead through, and others wait behind it
     return NodifyServer(false);
   }
-  if (!UnlockScreen::IsAnyShown() && !UI::IsPanelVisible<Panel_Dead>()) return GuideStep::Process(step);
+  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead) return GuideStep::Process(step);
   GuideDestory();  // one thing at a time: the step begins anew when the news has gone, or the hero stands again
   step = {.row = step.row, .Start = Time::Exact()};
 }
