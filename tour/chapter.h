@@ -37,7 +37,6 @@ struct Setting {
   int width = 1280, height = 720;
   Tours tours = EveryTour;  // that play it without being asked to
   bool lengthy = false;     // it is begun first, or all would wait for it at the end
-  bool prompt = false;      // its steps count on prompt answers: the tour with a slow server leaves it out
 };
 
 struct Step {

@@ -78,13 +78,6 @@ Things Matching(const Things& within, const Piece& piece) {
   return piece.index < std::ssize(found) ? Things{found[piece.index]} : Things{};
 }
 
-std::string TextsOf(Object& thing) {
-  std::vector<std::string> texts;
-  for (auto& label : thing.AllBelow<Label>())
-    if (label->IsActive() && !label->Text().empty()) texts.push_back(PlainText(label->Text()));
-  return Join(texts, " ");
-}
-
 }  // namespace
 
 std::string NameOf(const Object& object) { return std::string(WithoutClone(object.name)); }
@@ -99,6 +92,13 @@ std::string PathTo(const Object& object) {
 std::string PlainText(const std::string& markup) {
   static const std::regex marks(R"(\[([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8}|-|/?b)\])");
   return markup.find('[') == markup.npos ? markup : std::regex_replace(markup, marks, "");
+}
+
+std::string TextsOf(Object& thing) {
+  std::vector<std::string> texts;
+  for (auto& label : thing.AllBelow<Label>())
+    if (label->IsActive() && !label->Text().empty()) texts.push_back(PlainText(label->Text()));
+  return Join(texts, " ");
 }
 
 std::vector<Ptr<Object>> AllShown(std::string_view path) {

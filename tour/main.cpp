@@ -252,10 +252,8 @@ std::size_t PlayWithMishaps(const Plan& plan) {
     own.pictures = false;
     own.folder /= std::string(word).substr(2);
     auto turn = today;
-    for (Run& run : plan.Runs(own)) {
-      const bool isLeftOut = plan.IsWhole() && mishap == Mishap::SlowServer && run.chapter->setting.prompt;
-      if (!isLeftOut && ++turn % plan.share == 0) runs.push_back(std::move(run));
-    }
+    for (Run& run : plan.Runs(own))
+      if (++turn % plan.share == 0) runs.push_back(std::move(run));
   }
   return PlayAll(std::move(runs), plan.options.jobs);
 }

@@ -66,27 +66,31 @@ std::string NameOf(std::uint32_t id) {
 }
 
 // A tap that the player doesn't mean.
-void TapAgain(Vector2 pixel, const std::string& on) {
+void TapAgain(const Target& target) {
   const auto first = std::exchange(g_asked, {});
-  InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, target.pixel);
   Frame();
   Frame();
-  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, target.pixel);
   Frame();
   for (const Request& request : g_asked)
     if (TheStage().options.mishap == Mishap::DoubleTaps || std::ranges::count(first, request))
-      Mistake(Format("a second tap on {0} asks for {1}, too", on, NameOf(request.id)));
+      Mistake(Format("a second tap on {0} asks for {1}, too", target.path, NameOf(request.id)));
 }
 
-bool IsForFastTaps(const Ref<Object>& thing) { return thing && thing->Get<FastTaps>(); }
+std::string TextsAround(const Object& thing) { return TextsOf(*thing.Parent()); }
+
+bool LooksAsBefore(const Target& target) {
+  return target.thing && Pointer::ObjectAt(target.pixel) == target.thing && TextsAround(*target.thing) == target.texts;
+}
 
 // Nothing seems to happen. Once the answer is there, the chapter goes on.
-void WaitForSlowServer(Vector2 pixel, const Ref<Object>& on, const std::string& path) {
+void WaitForSlowServer(const Target& target) {
   constexpr float Impatient = 0.8f;
   const float delay = g_luck.RangeFloat(1.5f, 3);
   TheStage().slowUntil = TheStage().clock.seconds + delay;
   Wait(Impatient);
-  if (on && Pointer::ObjectAt(pixel) == on) TapAgain(pixel, path);
+  if (LooksAsBefore(target)) TapAgain(target);
   Wait(delay - Impatient);
 }
 
@@ -176,28 +180,39 @@ void DeliverLateAnswers() {
   g_delivering = false;
 }
 
+Target AimAt(Vector2 pixel) {
+  g_asked.clear();  // by other strokes
+  const auto thing = Pointer::ObjectAt(pixel);
+  if (!thing || TheStage().options.mishap == Mishap::None) return {};
+  return {.pixel = pixel,
+          .thing = thing,
+          .path = PathTo(*thing),
+          .texts = TextsAround(*thing),
+          .takesEachTap = bool(thing->Get<FastTaps>())};
+}
+
 void SufferInTap(Vector2 pixel) {
   if (TheStage().options.mishap != Mishap::Losses) return;
   if (const auto on = Pointer::ObjectAt(pixel)) LoseConnection(PathTo(*on));
 }
 
-void SufferAfterTap(Vector2 pixel, const Ref<Object>& on) {
+void SufferAfterTap(const Target& target) {
   constexpr float Double = 0.1f;
   static std::set<std::string> left;
+  const bool hasAsked = !g_asked.empty();
   const Mishap mishap = TheStage().options.mishap;
+  const bool staysHere = GameManager::CurrentScene() == "Zone" && !IsTravelling();
   if (mishap == Mishap::Losses) return AwaitTheReturn();
-  if (mishap == Mishap::None || !on || IsForFastTaps(on)) return;
-  if (mishap == Mishap::BackKey && (GameManager::CurrentScene() != "Zone" || IsTravelling())) return;
-  const std::string path = PathTo(*on);
-  if (mishap == Mishap::DoubleTaps) {
+  if (target.path.empty() || target.takesEachTap) {
+    // the world, or what is made for it
+  } else if (mishap == Mishap::DoubleTaps) {
     Wait(Double);
-    TapAgain(pixel, path);
-  } else if (mishap == Mishap::SlowServer && !g_asked.empty()) {
-    WaitForSlowServer(pixel, on, path);
-  } else if (mishap == Mishap::BackKey && !g_asked.empty() && left.insert(path).second) {
-    LeaveBeforeTheAnswer(path);
+    TapAgain(target);
+  } else if (mishap == Mishap::SlowServer && hasAsked) {
+    WaitForSlowServer(target);
+  } else if (mishap == Mishap::BackKey && hasAsked && staysHere && left.insert(target.path).second) {
+    LeaveBeforeTheAnswer(target.path);
   }
-  g_asked.clear();
 }
 
 }  // namespace tour

@@ -12,9 +12,18 @@ enum class Mishap {
   Losses,      // the connection is lost just as the finger lifts
 };
 
-void BeginMishaps();                                        // the servers run
-void DeliverLateAnswers();                                  // in each frame
-void SufferInTap(Vector2 pixel);                            // before the finger lifts
-void SufferAfterTap(Vector2 pixel, const Ref<Object>& on);  // which has just ended
+// What a tap begins on. The tap may take it away.
+struct Target {
+  Vector2 pixel;
+  Ref<Object> thing;
+  std::string path, texts;  // the texts that stand around it, too
+  bool takesEachTap = false;
+};
+
+void BeginMishaps();        // the servers run
+void DeliverLateAnswers();  // in each frame
+Target AimAt(Vector2 pixel);
+void SufferInTap(Vector2 pixel);            // before the finger lifts
+void SufferAfterTap(const Target& target);  // which has just ended
 
 }  // namespace tour

@@ -76,6 +76,7 @@ void CloseOneScreen(int attempt);
 std::string NameOf(const Object& object);  // as in its template
 std::string PathTo(const Object& object);
 std::string PlainText(const std::string& markup);
+std::string TextsOf(Object& thing);  // all that are shown in it
 bool IsOnScreen(Vector2 pixel);
 Vector2 PixelOf(Object& object);
 bool Reachable(Object& object);

@@ -112,9 +112,9 @@ int TypeIn(const ListItem_ItemNew& cell) {
 
 void TapPixel(Vector2 pixel) {
   WaitToBeHeard(pixel);
-  const Ref<Object> on = Pointer::ObjectAt(pixel);
+  const Target target = AimAt(pixel);
   Press(pixel, IsRough() ? 0 : kFrame);
-  SufferAfterTap(pixel, on);
+  SufferAfterTap(target);
 }
 void Tap(std::string_view path) try {
   const Vector2 pixel = Reach(path);

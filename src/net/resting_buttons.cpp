@@ -60,6 +60,7 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_GET_EMAILITEMS, PKS_ZC_UPDATE_EMAILITEMS>,
     Gets<PKS_CZ_PICKUP_ATTACHMENT, PKS_ZC_ATTACHMENT_PICKUP>,
     Gets<PKS_CZ_JJC_CHALLENGE_PC, PKS_ZC_ENTER_DUNGEON>,
+    Gets<PKS_CZ_JJC_CHALLENGE_PC, PKS_ZC_JJC_CHALLENGE_RESULT>,
     Gets<PKS_CZ_JJC_SAVE_SKILL, PKS_ZC_JJC_SKILL>,
     Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_LIST>,
     Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_DETAIL_INFO>,
@@ -128,9 +129,9 @@ void RestUntilAnswered(const wire::Schema& request) {
   auto answers = AnswersTo(request);
   if (answers.empty()) return;  // nobody waits for anything
   for (auto answer : answers) g_left.erase(answer);
+  ForgetWoken();
   const auto button = tapped->GetOrAdd<engine::TapRest>();
   button->Begin(kLongestRest);
-  ForgetWoken();
   Open().push_back({button, std::move(answers)});
 }
 

@@ -111,6 +111,18 @@ TEST(Exchange, ASeriesStaysOneWhenGoldChangesUnderItsBox) {
   EXPECT_FALSE(world.Sent<PKS_CZ_EXCHANGE>()->series);
 }
 
+TEST(Exchange, TheOfferOfASeriesOutlastsTheAnswerToASinglePurchase) {
+  ExchangeWorld world;
+  auto screen = world.OpenGold();
+  screen.Click("Sprite_Buy");
+  screen.Click("Sprite_BuyRepeat");
+  world.Bought(1);
+  world.Run(1);
+  screen.Click("Sprite_Yes1");
+  EXPECT_FALSE(world.Sent<PKS_CZ_EXCHANGE>()->series);
+  EXPECT_TRUE(world.Sent<PKS_CZ_EXCHANGE>()->series);
+}
+
 TEST(Exchange, ClosingWhileRowsMoveLeavesTheButtonsUsable) {
   ExchangeWorld world;
   auto screen = world.OpenGold();

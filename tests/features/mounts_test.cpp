@@ -59,10 +59,11 @@ TEST(Mounts, AreHadByTheirKind) {
   EXPECT_TRUE(world.Mount(3).OtherCondition() && world.Mount(3).IsOpen());
 
   world.Mount(3).Activate();
-  world.Receive(PKS_ZC_ACTIVATE_MOUNTS{.Result = PKS_ZC_ACTIVATE_MOUNTS::RESULT::CAMP_COIN_ERROR});
-  EXPECT_FALSE(world.Mount(3).IsHave);
+  world.Mount(1).Activate();  // before the first answer
   world.Receive(PKS_ZC_ACTIVATE_MOUNTS{});
+  world.Receive(PKS_ZC_ACTIVATE_MOUNTS{.Result = PKS_ZC_ACTIVATE_MOUNTS::RESULT::CAMP_COIN_ERROR});
   EXPECT_TRUE(world.Mount(3).IsHave);
+  EXPECT_FALSE(world.Mount(1).IsHave);
   EXPECT_EQ(PLAYER::GetMountCount(), 1);  // before any list names it
 
   world.Receive(PKS_ZC_UPDATE_MOUNT_PET_LIST{
@@ -215,9 +216,6 @@ TEST(MonsterCards, ALostAnswerBlocksNothing) {
   EquipAll(nullptr);
   world.Receive(PKS_ZC_MONSTERCARD_UNEQUIP{});  // one of two
   while (world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>()) {}
-  EquipAll(nullptr);
-  EXPECT_FALSE(world.Sent<PKS_CZ_MONSTERCARD_UNEQUIP>());
-
   world.Run(6);
   static bool told = false;
   GetCard(2001)->Unequip([](const PKS_ZC_MONSTERCARD_UNEQUIP&) { told = true; });

@@ -47,6 +47,23 @@ TEST(RestingButtons, WakeAtTheAnswer) {
   EXPECT_EQ(shop.Taps(1, request), 1);
 }
 
+// A second payment would go elsewhere, or end with an error after the success.
+TEST(RestingButtons, PayOnceBeforeTheAnswer) {
+  Shop shop;
+  const auto paysOnce = [&]<class Request, class Answer>(const Request& request, const Answer&) {
+    EXPECT_EQ(shop.Taps(3, request), 1) << Request::schema.name;
+    NET::WakeForAnswer(Answer::messageId);
+    EXPECT_EQ(shop.Taps(1, request), 1) << Answer::schema.name;
+    shop.Run(3);
+  };
+  paysOnce(PKS_CZ_PET_BUY{}, PKS_ZC_PetBuy{});
+  paysOnce(PKS_CZ_MONSTERCARD_REINFORCE{}, PKS_ZC_MONSTERCARD_REINFORCE{});
+  paysOnce(PKS_CZ_ACTIVATE_MOUNTS{}, PKS_ZC_ACTIVATE_MOUNTS{});
+  paysOnce(PKS_CZ_GET_GODDESS_POOL{}, PKS_ZC_GET_GODDESS_POOL{});
+  paysOnce(PKS_CZ_JJC_BUY_CHALLENGE{}, PKS_ZC_JJC_BUY_CHALLENGE{});
+  paysOnce(PKS_CZ_JJC_CHALLENGE_PC{}, PKS_ZC_JJC_CHALLENGE_RESULT{});
+}
+
 TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
   Shop shop;
   EXPECT_EQ(shop.Taps(2, PKS_CZ_EXCHANGE{}), 1);

@@ -375,7 +375,7 @@ void ClaimTheHonour() {
   CloseScreens();
 }
 
-const Chapter offices("camps", {.prompt = true},
+const Chapter offices("camps", {},
                       {{"charging a totem", ChargeATotem},
                        {"the election", CastAVote},
                        {"running for office", WinTheCandidacy},
@@ -385,13 +385,13 @@ const Chapter offices("camps", {.prompt = true},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp}});
 const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", LoseTheCandidacy}});
-const Chapter joining("camps-joining", {.prompt = true},
+const Chapter joining("camps-joining", {},
                       {{"without a camp", BeginAnew},
                        Restart(),
                        {"joining", JoinACamp},
                        {"the envoy", AskTheEnvoy},
                        {"going over", GoOverToTheOther}});
-const Chapter flags("camps-flags", {.at = "thu 12:05", .prompt = true},
+const Chapter flags("camps-flags", {.at = "thu 12:05"},
                     {{"the hour comes", [] { SkipTo(12, 25, 0); }},
                      {"the call", FollowTheCall},
                      {"a flag", TakeAFlag},

@@ -132,7 +132,7 @@ void TheTreeHasKeptIt() {
   Expect("there is a new harvest", [] { return !PetTree::IsGetEveryday(); });
 }
 
-const Chapter treeChapter("pet-tree", {.player = Veteran, .prompt = true},
+const Chapter treeChapter("pet-tree", {.player = Veteran},
                           {{"the harvest", TakeTheHarvest},
                            {"a new pet", ObtainATreePet},
                            {"a new form", HatchAForm},

@@ -234,7 +234,7 @@ void Dividend() {
   Expect("a new day for the cards", [] { return GiftPacks::HasReward("Permanent"); });
 }
 
-const Chapter classic("recharge", {.player = Veteran, .greeted = true, .prompt = true},
+const Chapter classic("recharge", {.player = Veteran, .greeted = true},
                       {{"offers", Offers},
                        {"every page", ClaimOnEveryPage},
                        {"all at once", ClaimAll},

@@ -138,7 +138,7 @@ void OpenTheVault() {
       "entries", [] { return Coins(CurrenciesType::TreasureTeamDungeonCount); }, 1);
 }
 
-const Chapter teams("teams", {.prompt = true},
+const Chapter teams("teams", {},
                     {{"choosing a dungeon", ChooseADungeon},
                      {"founding a team", FoundATeam},
                      {"leading it through", LeadItThrough},

@@ -113,7 +113,7 @@ void GoThroughDoors() {
   ExpectText("Panel_MiniMap/Label_mapName", "橡木镇");
 }
 
-const Chapter chapter("world", {.player = Newcomer, .server = 2, .line = Bows, .prompt = true},
+const Chapter chapter("world", {.player = Newcomer, .server = 2, .line = Bows},
                       {{"a talk", Talk},
                        {"the coach", TakeTheCoach},
                        {"steering by hand", SteerByHand},

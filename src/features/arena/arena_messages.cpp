@@ -130,7 +130,6 @@ static void TellWhyArenaRefuses(Result result) {
 }
 
 bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
-  UI::ReleaseWait();
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
   TellWhyArenaRefuses(m.result);
   Panel_Arena::Refresh();
@@ -139,7 +138,6 @@ bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
 
 bool NET::GAME_RES::OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   using Result = PKS_ZC_JJC_BUY_CHALLENGE::RESULT;
-  UI::ReleaseWait();
   if (m.result == Result::SUCCESS) Arena::AddChallenges(1);
   if (m.result == Result::IS_BUY_LIMIT)
     UI::MessageBox_YesNo(TEXT::LABEL("OutOfAuthority"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
@@ -167,7 +165,6 @@ static std::string WhyNoChallenge(PKS_ZC_JJC_CHALLENGE_RESULT::RESULT result) {
 
 bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
-  UI::ReleaseWait();
   if (m.result == SUCCESS) {
     Arena::AddChallenges(-1);
     auto result = UI::GetPanel<Panel_ArenaResult>();

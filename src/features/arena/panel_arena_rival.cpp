@@ -89,20 +89,12 @@ void Panel_ArenaRival::SetFightBtnState(Arena::FightBtnState state) {
                                             : &Panel_ArenaRival::OnChallenge);
 }
 
-// Each of the three waits for its answer, or a double tap would pay twice.
 void Panel_ArenaRival::OnChallenge() {
   if (auto player = PLAYER::CurrentActor()) player->ChangeToIdle();
   NET::GAME_REQ::Request_StartChallenge(0, selectedActor->myActorInfo.uid);
-  UI::Wait();
 }
-void Panel_ArenaRival::OnImmedChallenge() {
-  NET::GAME_REQ::Request_ChallengeImmed(mImmediateCost);
-  UI::Wait();
-}
-void Panel_ArenaRival::OnBuy() {
-  NET::GAME_REQ::Request_BuyChallengeCnt(mBuyCostPerTime);
-  UI::Wait();
-}
+void Panel_ArenaRival::OnImmedChallenge() { NET::GAME_REQ::Request_ChallengeImmed(mImmediateCost); }
+void Panel_ArenaRival::OnBuy() { NET::GAME_REQ::Request_BuyChallengeCnt(mBuyCostPerTime); }
 
 // --- pets and skills
 

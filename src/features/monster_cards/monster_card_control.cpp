@@ -191,8 +191,7 @@ OrderedMap<int, int> GetEquipDic() {
 
 void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
   constexpr float kPatience = 5;
-  if (needUnequip()) return;
-  unequipCount = 0;
+  if (!needUnequip()) unequipCount = 0;
   unequipEnd = Time::Real() + kPatience;
   CurMonsterCard = nullptr;
   monsterEquipCallback = std::move(done);

@@ -57,7 +57,7 @@ void Panel_MonsterCardUpgrade::UpgradeClick() { NET::GAME_REQ::Request_MonsterCa
 void Panel_MonsterCardUpgrade::AddExpClick() { Child<WaysBeside>("Sheet")->ShowForCards(); }
 
 void Panel_MonsterCardUpgrade::OnUpgrade() {
-  if (std::exchange(m_upgraded, true)) return;  // the answer to a second tap
+  m_upgraded = true;
   EnableUpgradeBtn(false);
   playEffAnim();
   Start(CardMain_Init_Delay(1.65f));

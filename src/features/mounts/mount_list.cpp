@@ -36,7 +36,7 @@ void SortPetInfoList() {
 void ResetMountList() {
   for (auto& [id, pet] : PetTree::Pets) pet->Reset();
   PetTree::Forget();
-  curPetInfo = nullptr;
+  curPetInfo.clear();
 }
 
 void UpdatePetInfo(std::uint64_t uid, int instanceID, int isEquip, int isExist) {

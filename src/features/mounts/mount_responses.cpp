@@ -73,8 +73,8 @@ static bool RedrawIfShown(std::string_view screen) {
   return shown;
 }
 
-static void OnMountActivated() {
-  if (curPetInfo) curPetInfo->IsHave = true;
+static void OnMountActivated(const Shared<PetInfo>& mount) {
+  if (mount) mount->IsHave = true;
   RedrawIfShown("Panel_MountNew");
   RedrawIfShown("Panel_ChristmasActivity");
   RedEventManager::Raise(RedEvent::ChristmasMount);
@@ -86,8 +86,13 @@ static void OnMountActivated() {
 
 void OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
   using enum PKS_ZC_ACTIVATE_MOUNTS::RESULT;
+  Shared<PetInfo> asked;
+  if (!curPetInfo.empty()) {
+    asked = curPetInfo.front();
+    curPetInfo.pop_front();
+  }
   switch (m.Result) {
-    case SUCCESS: OnMountActivated(); break;
+    case SUCCESS: OnMountActivated(asked); break;
     case DIAMOND_ERROR: UI::AskToPay(TEXT::LABEL("BuyDiamond")); break;
     case VIP_LEVEL_ERROR:
       UI::MessageBox_YesNo(TEXT::LABEL("VIPLevelNotEnough"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,

@@ -20,7 +20,7 @@
 #include "player/inventory.h"
 #include "player/player.h"
 
-Shared<Share::PetInfo> PLAYER::curPetInfo;
+std::deque<Shared<Share::PetInfo>> PLAYER::curPetInfo;
 
 namespace Share {
 namespace {
@@ -102,7 +102,7 @@ std::string PetInfo::ConditionStr() const {
 }
 
 void PetInfo::Activate() {
-  PLAYER::curPetInfo = Shared<PetInfo>(this);
+  PLAYER::curPetInfo.push_back(Shared<PetInfo>(this));
   NET::GAME_REQ::Request_ActivateMounts(ID());
 }
 

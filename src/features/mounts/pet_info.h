@@ -59,7 +59,7 @@ class PetInfo : public base::Tracked {
   std::pair<int, int> ConditionKVP() const { return {PetData.GetInt("ActivateType"), PetData.GetInt("ActivateNum")}; }
   bool OtherCondition() const;
   std::string ConditionStr() const;
-  void Activate();  // the answer names no mount: this one becomes PLAYER::curPetInfo
+  void Activate();  // the answer names no mount: this one joins PLAYER::curPetInfo
 
   // Some can be tried only a while after the character was made.
   bool IsOpen() const;
@@ -136,5 +136,5 @@ using IPetInfo = PetInfo;
 }  // namespace Share
 
 namespace PLAYER {
-extern base::Shared<Share::PetInfo> curPetInfo;  // whose activation was last asked for
+extern std::deque<base::Shared<Share::PetInfo>> curPetInfo;  // whose activation was asked for, the first one first
 }

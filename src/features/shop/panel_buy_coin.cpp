@@ -133,17 +133,19 @@ void Panel_BuyCoin::OnRepeatNo() {
 void Panel_BuyCoin::Confirm(std::string_view yesKey) {
   ShowOffer();  // diamonds may have been bought since the question was made
   if (!isCanBuy) return;
-  if (ask1->CanBeTrue) ask1->callback(true, Bind(this, &Panel_BuyCoin::OnBuySuccess));
+  const bool isSeries = msgBox->Active();
+  if (ask1->CanBeTrue) ask1->callback(true, Bind(this, [=, this](auto& reply) { OnBuySuccess(reply, isSeries); }));
   else UI::MessageBox_YesNo(TEXT::LABEL("BuyDiamond"), yesKey, "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
 }
 
 // --- results
 
-void Panel_BuyCoin::OnBuySuccess(const PKS_ZC_EXCHANGERESULTLIST& m) {
+// The box of the series may have been opened while a single purchase was under way: it stays.
+void Panel_BuyCoin::OnBuySuccess(const PKS_ZC_EXCHANGERESULTLIST& m, bool isSeries) {
   if (m.values.empty()) return;
   UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
   ShowResults(true);
-  OnRepeatNo();
+  if (isSeries) OnRepeatNo();
   for (auto& result : m.values) {
     auto row = UI::CreateListItem<ListItem_BuyCoin>(grid, {});
     row->Init(result);

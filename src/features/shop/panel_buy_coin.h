@@ -38,7 +38,7 @@ class Panel_BuyCoin final : public IPanel {
   void OnCloseClick();
   void OfferSeries();
   void Confirm(std::string_view yesKey);
-  void OnBuySuccess(const PKS_ZC_EXCHANGERESULTLIST& m);
+  void OnBuySuccess(const PKS_ZC_EXCHANGERESULTLIST& m, bool isSeries);
   void ShowResults(bool shown);
   void MoveRows();
   Routine DoItemMove();
