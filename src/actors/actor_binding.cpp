@@ -2,11 +2,11 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "app/popups.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/camps/camp_id.h"
+#include "features/welfare/holiday.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
 #include "player/neighborhood.h"

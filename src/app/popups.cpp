@@ -1,10 +1,7 @@
 #include "app/popups.h"
 
 #include "app/game_manager.h"
-#include "app/refresh_timer.h"
 #include "base/format.h"
-#include "base/number.h"
-#include "base/text.h"
 #include "config/cfg.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
@@ -14,7 +11,6 @@
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -116,32 +112,5 @@ static Routine DoRemoveCampBuild() {
   QuestManager::RemoveCampBuildQuest();
 }
 void RemoveCampBuildQuest() { Host().Start(OfCharacter, DoRemoveCampBuild()); }
-
-void DoFindTreasure() {
-  if (!PLAYER::CurrentActor()) return;  // it has left the zone meanwhile
-  if (!PLAYER::SearchTreasure)
-    PLAYER::SearchTreasure =
-        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);
-  Vector3 place = QuestManager::treasurePos;
-  PLAYER::autoDestination = {place.x, place.z};
-  NET::GAME_REQ::Move(place);
-  PLAYER::IsFindPathInClient = true;
-}
-
-static Row Welfare() { return DataListManager::inst.GetData("WelfareConfig", 1); }
-
-bool ChristmasActivityCheck() {
-  DateTime now = RefreshTimer::GetSyncTime();
-  return DateTime::Parse(Welfare().Get("ChristmasStart")) < now && now < DateTime::Parse(Welfare().Get("ChristmasEnd"));
-}
-
-bool IsHolidayMount(int id) {
-  auto mounts = Split(Welfare().Get("HolidayMount"), "|", EmptyParts::Drop);
-  return std::find(mounts.begin(), mounts.end(), ToText(id)) != mounts.end();
-}
-int GetFirstHolidayMountID(Row row) {
-  std::string_view mounts = row.Get("HolidayMount");
-  return ToInt(mounts.substr(0, mounts.find('|')), -1);
-}
 
 }  // namespace GameManager

@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "config/data_list.h"
 #include "engine/core/routine.h"
 
 // What comes a little later than the moment in which somebody asks for it: after a while, or when the player, a screen
@@ -28,10 +27,6 @@ extern bool CanInvite;        // into the team; not again for a while after Invi
 void CheckTeamHelp();         // asks again when nobody has come
 void DungeonResPanel();       // the cards, once the result has been shown
 void RemoveCampBuildQuest();  // once it is there
-void DoFindTreasure();        // walks to the treasure
-bool ChristmasActivityCheck();
-bool IsHolidayMount(int id);
-int GetFirstHolidayMountID(Row row);  // −1 without one
 
 inline constexpr const char* OfCharacter = "of the character";  // the name of such routines as EndWaits ends
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it

@@ -1,6 +1,7 @@
 #include "config/text.h"
 
 #include "base/list.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
@@ -51,8 +52,18 @@ void BindTable() {
   Messages().Bind("StringMessage");
 }
 
-std::string LABEL(std::string_view key) { return Labels().Get(key); }
-std::string LABEL(int id) { return Labels().Get(id); }
+// No key, or the 0 of an empty cell, is no text.
+static void TellOfMissing(std::string_view key) {
+  if (!missingReadAsKeys) LogOnce(LogLevel::Warning, "StringLabel has no text \"" + std::string(key) + '"');
+}
+std::string LABEL(std::string_view key) {
+  if (!key.empty() && !HasLABEL(key)) TellOfMissing(key);
+  return Labels().Get(key);
+}
+std::string LABEL(int id) {
+  if (id > 0 && !Labels().byId.Contains(id)) TellOfMissing(std::to_string(id));
+  return Labels().Get(id);
+}
 std::string MESSAGE(std::string_view key) { return Messages().Get(key); }
 std::string MESSAGE(int id) { return Messages().Get(id); }
 bool HasLABEL(std::string_view key) { return Labels().byName.Contains(key); }

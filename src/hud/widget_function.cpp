@@ -1,7 +1,6 @@
 #include "hud/widget_function.h"
 
 #include "actors/actor.h"
-#include "app/popups.h"
 #include "app/screens.h"
 #include "app/ui_adapter_util.h"
 #include "config/data_list_manager.h"
@@ -30,6 +29,7 @@
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
+#include "features/welfare/holiday.h"
 #include "hud/auto_hunt.h"
 #include "net/requests/mounts.h"
 #include "player/actor_info.h"

@@ -6,6 +6,7 @@
 #include "config/text.h"
 #include "features/family/family_party.h"
 #include "features/teams/team_boss.h"
+#include "features/welfare/holiday.h"
 #include "world.h"
 
 using namespace GameManager;
@@ -86,7 +87,7 @@ TEST(FamilyParty, WhenItIs) {
   EXPECT_EQ(GetFamilyPartyStartTime(), "Next: Wed 9:05");
 }
 
-TEST(PopUps, ChristmasAndItsMounts) {
+TEST(Holiday, ItsTimeAndItsMounts) {
   ManualClock clock;
   Clock::Use(&clock);
   Table(

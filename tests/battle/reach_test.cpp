@@ -1,4 +1,5 @@
 // The tables of the practice world fit together: from as far as a blow or skill is used, it hits.
+#include "base/number.h"
 #include "base/text.h"
 #include "battle/local_server/skill_library.h"
 #include "dungeon.h"

@@ -1,5 +1,7 @@
 #include "config/text.h"
+
 #include "base/format.h"
+#include "base/log.h"
 #include "config/cfg.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
@@ -25,6 +27,11 @@ TEST(Text, LooksUpByKeyAndId) {
   EXPECT_EQ(TEXT::MESSAGE("Hi"), "a\nb");
   EXPECT_EQ(TEXT::MESSAGE(7), "a\nb");
   EXPECT_EQ(TEXT::MESSAGE("Absent"), "");
+
+  static int told = 0;
+  AddLogSink([](LogLevel, std::string_view line) { told += line.find("has no text") != line.npos; });
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(TEXT::LABEL("Misspelt") + TEXT::LABEL("") + TEXT::LABEL(0), "");
+  EXPECT_EQ(told, 1) << "once; and no key is no text";
   EXPECT_EQ(TRADE_TYPE::BuySuccess(), "B");
   EXPECT_ANY_THROW(Labels("<l id='1' name='A'/><l id='2' name='A'/>"));
 }

@@ -11,6 +11,7 @@
 #include "engine/platform/window.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/draw_panel.h"
+#include "engine/widgets/grid.h"
 #include "findings.h"
 #include "states.h"
 #include "ui/icons.h"
@@ -50,9 +51,17 @@ int ListMissing() {
   return 0;
 }
 
+// A screen without records says that its lists are empty, over the sample rows.
+void HideEmptyNotes(const Object& root) {
+  for (auto& grid : root.AllBelow<Grid>())
+    if (auto list = grid->object->Parent(); list && grid->object->ChildCount() > 0)
+      if (auto note = list->Find("empty")) note->SetActive(false);
+}
+
 int Show(Ref<Object> made, const std::string& name, const std::string& folder) {
   Window::drawing = false;  // until its motion has ended
   for (int i = 0; i < 15; ++i) RunFrame(1.0 / 30);
+  if (made) HideEmptyNotes(*made);
   Window::drawing = true;
   Window::Frame(1.0 / 30);
   std::string file = folder + "/" + name.substr(name.rfind('/') + 1) + ".png";

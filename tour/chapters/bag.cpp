@@ -167,7 +167,6 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"taking apart", TakeApart}});
 
 // The older wardrobe and its pop-ups.
-const NoWayTo wardrobe("Panel_Package");
 const NoWayTo detail("Panel_PackageDetail", [] {
   Open("Panel_Package");
   Tap("Panel_Package/ListItem_Items");

@@ -96,9 +96,8 @@ const Chapter chapter("login", {.player = Nobody},
                        {"coming back", ComeBack},
                        {"leaving", Leave}});
 
-// For publishers with an agreement, servers with a queue or another version, and older layouts.
-const NoWayTo screens[] = {NoWayTo("Panel_Agreement"), NoWayTo("Panel_BornComment"), NoWayTo("Panel_QuitToBarrack"),
-                           NoWayTo("Panel_SelectCharacter")};
+// For servers with a queue or another version, and older layouts.
+const NoWayTo screens[] = {NoWayTo("Panel_BornComment"), NoWayTo("Panel_SelectCharacter")};
 const NoWayTo queue("Panel_MessageWait", [] { UI::SetVisiblePanel<Panel_MessageWait>(true)->Init(12); });
 const NoWayTo version("Panel_CheckVersion", [] {
   UI::SetVisiblePanel<Panel_CheckVersion>(true)->SetMessage(VERSION_MSG_TYPE::YESNO, "有新的版本，现在更新吗？");

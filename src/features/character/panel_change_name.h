@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "engine/controls/input_field.h"
 #include "ui/panel.h"
 

@@ -1,5 +1,6 @@
 #include "features/character/panel_property_detail.h"
 
+#include "actors/actor.h"
 #include "base/format.h"
 #include "config/world_types.h"
 #include "engine/core/describe.h"

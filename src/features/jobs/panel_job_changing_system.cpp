@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "base/format.h"
 #include "base/number.h"
+#include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/events.h"

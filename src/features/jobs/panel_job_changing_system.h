@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "config/data_list.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"

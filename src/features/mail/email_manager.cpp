@@ -6,7 +6,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/handlers.h"
 #include "net/messages/mail.h"
-#include "net/requests/friends.h"
+#include "net/requests/mail.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
 #include "ui/delayed_refresh.h"

@@ -1,141 +1,18 @@
 #include "features/monster_cards/hunter_manager.h"
 
-#include "actors/actor.h"
-#include "actors/actor_binding.h"
-#include "actors/anim_clip_path.h"
-#include "actors/character_manager.h"
-#include "base/log.h"
 #include "config/data_list_manager.h"
-#include "engine/core/scene.h"
-#include "engine/platform/resource.h"
-#include "engine/world/animator.h"
-#include "engine/world/collider.h"
+#include "features/monster_cards/tavern.h"
 #include "net/handlers.h"
-#include "net/messages/actors.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
-#include "scene/map_manager.h"
-#include "scene/shader_mananger.h"
-#include "scene/vek_game_camera.h"
 
 namespace {
 
-constexpr const char* NPCName[HunterManager::kHunters] = {"LieRenWWA", "LeiNuo", "LuoAn", "DaXianZ", "GaiEr"};
-constexpr float kDistanceUp[HunterManager::kHunters] = {5.28f, 2.7f, 2.7f, 2.7f, 2.7f};  // for their shading
-constexpr float kTargetHeight[HunterManager::kHunters] = {0.56f, -0.06f, 0.9f, 0.56f, 0.21f};
 constexpr double kMostLoadingSeconds = 15;
-int HunterId(int place) { return std::numeric_limits<int>::max() - place; }
-
-// The room with its figures, as long as the player is there.
-class Tavern final : public Component {
- public:
-  Routine DoMap();
-  void GiveUpUnlessReady();
-  void Leave();
-  bool IsReady() const { return animList.Count() == HunterManager::kHunters; }
-  void Pose(int hunter, const std::string& clip) {
-    if (auto animator = animList[hunter]) animator->CrossFade(NPCName[hunter] + ("_" + clip), 0.1f);
-  }
-  Routine DoAnim(int hunter, std::string clip, std::string after, Callback<void()> then);
-
- private:
-  void Destroyed() override;
-  void Seat(Actor& actor, const Object& place);
-
-  List<Ref<Object>> m_parts;
-  List<Ref<Animator>> animList;
-  bool m_watched = false;  // by the camera
-};
 Ref<Tavern> g_tavern;
-
-Routine Tavern::DoMap() {
-  constexpr float kFarOff = -999;
-  co_await Scene::Load("new_d_hunter", SceneMode::Add);
-  for (auto name : {"h_jiuguan", "h_jiuguan_tok", "h_jiuguan_groud", "Jiuguan_NPCRoot"}) {
-    auto part = Scene::Find(name);
-    if (!part) {
-      GiveUpUnlessReady();
-      co_return;
-    }
-    part->SetPosition({kFarOff, m_parts.empty() ? 0 : 0.05f, kFarOff});
-    m_parts.push_back(part);
-  }
-  const Ref<Object> room = m_parts[0], places = m_parts[3];
-  for (int i = 0; i < HunterManager::kHunters; ++i) {
-    const Vector3 at = places->Find(NPCName[i])->Position();
-    CharacterManager::BindNPC({.instance_id = HunterId(i), .npcName = NPCName[i], .x = at.x, .y = at.z});
-  }
-  for (int i = 0; i < HunterManager::kHunters; ++i) {
-    while (!CharacterManager::GetActor(HunterId(i))) co_await NextFrame();
-    Seat(*CharacterManager::GetActor(HunterId(i)), *places->Find(NPCName[i]));
-    co_await NextFrame();
-    Pose(i, i == HunterManager::curHunterIdx ? "Idle" : "Sit");
-  }
-
-  HunterManager::onInitFinish();
-  MapManager::SetMeshCollider(m_parts[1]->Get<Collider>());
-  m_watched = true;
-  auto& camera = VekGameCamera::inst();
-  camera.MoveMainCamera(false);
-  camera.smooth = 100;
-  camera.Init(room, VekGameCamera::CameraMode::Fixed);
-  camera.distance = 10.69f;
-  camera.angle_x = 12.66f;
-  camera.heightOffset = 2.08f;
-  camera.widthOffset = -0.8f;
-}
-
-// The zone takes no moves while the room is being set up.
-void Tavern::GiveUpUnlessReady() {
-  if (m_watched) return;
-  LogError("the tavern can't be set up");
-  HunterManager::Recover();
-}
-
-void Tavern::Seat(Actor& actor, const Object& place) {
-  if (actor.sm) {
-    actor.sm->distanceUp = kDistanceUp[animList.Count()];
-    actor.sm->targetHeight = kTargetHeight[animList.Count()];
-  }
-  actor.object->SetActive(true);
-  actor.SetVisibleTitle(false);
-  actor.SetEnabled(false);
-  actor.object->SetPosition(place.Position());
-  actor.object->SetRotation(place.Rotation());
-  actor.overrideController =
-      Resource::Load<AnimationController>("Character/BaseAnimator/Hunter Animator Controller")->Override();
-  for (auto& [name, clip] : place.Get<AnimClipPath>()->All()) actor.overrideController->SetClip(name, clip);
-  actor.mAnimator->SetController(actor.overrideController);
-  animList.push_back(actor.mAnimator);
-}
-
-Routine Tavern::DoAnim(int hunter, std::string clip, std::string after, Callback<void()> then) {
-  Pose(hunter, clip);
-  co_await Seconds(0.5 + (animList[hunter] ? animList[hunter]->Controller()->ClipLength(clip) : 0));
-  Pose(hunter, after);
-  then();
-}
-
-void Tavern::Leave() {
-  for (auto& part : m_parts)
-    if (part) engine::Destroy(part);
-  for (int i = 0; i < HunterManager::kHunters; ++i) CharacterManager::RemoveActor(HunterId(i));
-  if (!m_watched) return;
-  MapManager::RecoverMeshCollider();
-  if (auto me = PLAYER::CurrentActor()) VekGameCamera::inst().Init(me->object, VekGameCamera::CameraMode::Default);
-}
-
-// Also at the end of the scene, which the camera outlives.
-void Tavern::Destroyed() {
-  if (!m_watched || !VekGameCamera::Exists()) return;
-  auto& camera = VekGameCamera::inst();
-  camera.widthOffset = 0;
-  camera.smooth = 5;
-  camera.MoveMainCamera(false);
-}
 
 HunterManager::Reply<PKS_ZC_ADD_DEALNUM> buyCntCallback;
 HunterManager::Reply<PKS_ZC_CARD_DEAL> buyCardCallback;

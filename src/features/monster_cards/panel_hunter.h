@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "ui/panel.h"
 
 struct PKS_ZC_ADD_DEALNUM;

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "player/monster_info.h"
 #include "ui/panel.h"
 

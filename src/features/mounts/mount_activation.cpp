@@ -1,6 +1,5 @@
 #include "features/mounts/mount_activation.h"
 
-#include "app/popups.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/cfg.h"
@@ -13,6 +12,7 @@
 #include "features/mounts/pet_info.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
+#include "features/welfare/holiday.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
 #include "ui/ui.h"

@@ -1,5 +1,4 @@
 // What the server says of the player's mounts, and what others ask about them.
-#include "app/popups.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
@@ -11,6 +10,7 @@
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_list.h"
+#include "features/welfare/holiday.h"
 #include "net/handlers.h"
 #include "net/messages/mounts.h"
 #include "net/requests/mounts.h"

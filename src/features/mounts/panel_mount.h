@@ -1,4 +1,6 @@
 #pragma once
+#include "base/date_time.h"
+#include "base/list.h"
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
 #include "ui/panel.h"

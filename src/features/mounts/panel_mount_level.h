@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "player/prop_info.h"
 #include "ui/elements.h"
 #include "ui/panel.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
 #include "ui/panel.h"

@@ -9,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/items/drop_info_new.h"
+#include "features/pets/panel_pet_detail.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"

@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/pets/list_item_pet_item.h"
+#include "features/pets/panel_pet_detail.h"
 #include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "scene/sound.h"

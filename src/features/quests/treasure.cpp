@@ -1,7 +1,8 @@
 // Treasure maps: the character walks to the place on the map and digs. What it finds, the server decides: a reward, or
 // monsters that guard one.
+#include "features/quests/treasure.h"
+
 #include "actors/actor.h"
-#include "app/popups.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
@@ -12,6 +13,7 @@
 #include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/requests/chat.h"
+#include "net/requests/movement.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -47,6 +49,16 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   auto player = PLAYER::CurrentActor();
   player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   player->ChangeState(CharacterState::WRAP, true);
+}
+void GameManager::DoFindTreasure() {
+  if (!PLAYER::CurrentActor()) return;  // it has left the zone meanwhile
+  if (!PLAYER::SearchTreasure)
+    PLAYER::SearchTreasure =
+        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);
+  const Vector3& place = QuestManager::treasurePos;
+  PLAYER::autoDestination = {place.x, place.z};
+  NET::GAME_REQ::Move(place);
+  PLAYER::IsFindPathInClient = true;
 }
 void QuestManager::FindTreasureFinish() {
   NET::GAME_REQ::Request_TreasureRandomEvent(ItemId);

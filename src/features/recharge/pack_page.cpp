@@ -54,7 +54,8 @@ std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
   auto dated = [&](std::string key) {
     return std::pair(text(key + "1"), term(text(key + "2", pack.StartTime(), pack.EndTime())));
   };
-  const std::string slogan = TEXT::LABEL("GiftSlogan" + std::string(pack.rules.measure ? "Target" : pack.rules.key));
+  const std::string sloganKey = "GiftSlogan" + std::string(pack.rules.measure ? "Target" : pack.rules.key);
+  const std::string slogan = TEXT::HasLABEL(sloganKey) ? TEXT::LABEL(sloganKey) : "";
   switch (pack.Kind()) {
     case GrowthFund: {
       const Row fund = DataListManager::inst.GetData("GrowthFund", 1);

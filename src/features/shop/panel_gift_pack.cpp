@@ -85,7 +85,7 @@ void Panel_GiftPack::OnAwake() {
 }
 
 static std::string GiftDescription(const Row& gift) {
-  if (std::string own = TEXT::LABEL(gift.Get("Description")); !own.empty()) return own;
+  if (TEXT::HasLABEL(gift.Get("Description"))) return TEXT::LABEL(gift.Get("Description"));
   if (gift.Get("IsPop") == "TRUE" || gift.GetInt("LevelMix") == 57) return TEXT::LABEL("EquipGiftDesc");
   return TEXT::LABEL(gift.GetInt("HoldTime") == 365 ? "EquipGiftBox1" : "EquipGiftBox");
 }

@@ -1,5 +1,4 @@
 // The holiday's page of its mount, which is made of the holiday's tokens.
-#include "app/popups.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -11,6 +10,7 @@
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
+#include "features/welfare/holiday.h"
 #include "features/welfare/holiday_exchange.h"
 #include "features/welfare/panel_christmas_activity.h"
 #include "scene/sound.h"

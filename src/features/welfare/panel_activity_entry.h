@@ -1,4 +1,5 @@
 #pragma once
+#include "base/list.h"
 #include "base/ordered_map.h"
 #include "features/welfare/calendar_activity.h"
 #include "ui/panel.h"

@@ -1,7 +1,6 @@
 #include "net/requests/friends.h"
 
 #include "net/messages/friends.h"
-#include "net/messages/mail.h"
 #include "net/net.h"
 
 namespace NET::GAME_REQ {
@@ -23,12 +22,6 @@ void Request_FigthWithFriend(int id) { Send(PKS_CZ_FRIEND_CHALLENGE{.friendUid =
 void Request_PVPChallenge(int targetUid) { Send(PKS_CZ_PVP_CHALLENGE{.destUid = targetUid}); }
 void Request_AnswerPVPChallenge(bool agree, int sourceUid) {
   Send(PKS_CZ_ANSWER_PVP_CHALLENGE{.agree = agree, .sourceUid = sourceUid});
-}
-void Request_EmailOpen() { Send(PKS_CZ_EMAIL_OPENE_BOX{}); }
-void Request_EmailDetail(int email_id) { Send(PKS_CZ_EMAIL_READ{.Uid = email_id}); }
-void Request_EmailAttachment(int email_id) { Send(PKS_CZ_PICKUP_ATTACHMENT{.Uid = email_id}); }
-void Request_EmailGet(std::uint64_t email_id, bool isAll) {
-  Send(PKS_CZ_GET_EMAILITEMS{.IsGetAll = isAll ? 1 : 0, .ItemUid = email_id});
 }
 
 }  // namespace NET::GAME_REQ

@@ -4,7 +4,7 @@
 
 #include "base/list.h"
 
-// Friends, duels and mail.
+// Friends and duels.
 namespace NET::GAME_REQ {
 
 void Request_FriendList();
@@ -21,9 +21,5 @@ void Request_FriendReflushOnline(int uid, const base::List<std::int32_t>& list);
 void Request_FigthWithFriend(int id);
 void Request_PVPChallenge(int targetUid);
 void Request_AnswerPVPChallenge(bool agree, int sourceUid);
-void Request_EmailOpen();
-void Request_EmailDetail(int email_id);
-void Request_EmailAttachment(int email_id);
-void Request_EmailGet(std::uint64_t email_id, bool isAll);
 
 }  // namespace NET::GAME_REQ
