@@ -6,6 +6,7 @@
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/wedding/wedding_manager.h"
 #include "features/wedding/wedding_schedule.h"
 #include "player/currencies.h"
