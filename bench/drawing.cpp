@@ -32,9 +32,11 @@ void Drawing(benchmark::State& state, int map, int crowd, bool bag) {
   zone.Frame(30);
   Window::drawing = true;
   for (int i = 0; i < 3; ++i) Window::Frame(0);  // programs are compiled, pictures go to the card
-  std::vector<double> frames, plain;
+  std::vector<double> frames, plain, clock;
   for (auto _ : state) {
+    const auto start = std::chrono::steady_clock::now();
     frames.push_back(CostOf([] { Window::Frame(0); }));
+    clock.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
     plain.push_back(CostOf([] { Camera::Main()->Draw("renderlightmap"); }));
     state.SetIterationTime(frames.back());
   }
@@ -42,9 +44,9 @@ void Drawing(benchmark::State& state, int map, int crowd, bool bag) {
     std::ranges::sort(all);
     return all[all.size() / 2] * 1000;
   };
-  char label[80];
-  std::snprintf(label, sizeof label, "median %.0f ms; plainest %.0f ms; %d calls", middle(frames), middle(plain),
-                gpu::Drawn().calls);
+  char label[120];
+  std::snprintf(label, sizeof label, "median %.0f ms; plainest %.0f ms; by the clock %.0f ms; %d calls", middle(frames),
+                middle(plain), middle(clock), gpu::Drawn().calls);
   state.SetLabel(label);
 }
 void Measure(const char* name, int map, int crowd, bool bag) {
