@@ -125,7 +125,8 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   const auto before = OpenScreens();
   Wait(1.5f);
   if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // what was asked for was a journey
-  if (const auto late = NewScreens(before); !late.empty())
+  const bool isUsed = from.starts_with("Panel_ItemDetail/");  // a thing is spent, and the player gets what it opens
+  if (const auto late = NewScreens(before); !late.empty() && !isUsed)
     Fault(Format("after a tap on {0} and the back key, {1} opens", from, Join(late, " ")));
   if (Sees("Panel_Quit")) PressBack();
 }

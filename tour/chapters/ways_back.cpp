@@ -66,13 +66,16 @@ void GoToABoss() {
   const auto go = [](const std::string& from) {
     Tap("Panel_WorldBoss/Sprite_Go");
     Wait(1);
-    ExpectTheWorld("on the way from " + from);
-    Steer(0, -1, 0.5f);
+    Expect("nothing comes back over the way from " + from,
+           [] { return !Sees("Panel_WorldBoss") && !Sees("Panel_ActivityEntry") && !Sees("Panel_Stronger"); });
   };
   TapFunction("Sprite_Activity");
   Tap("Panel_ActivityEntry/TabGroup/[限时]");
   Tap("ListItem_ActivityEntry[世界首领]/Sprite_Join");
   go("the calendar");
+  Arrive();
+  Steer(0, -1, 0.5f);  // it doesn't go on to the boss
+  CloseScreens();
   TapFunction("Sprite_Stronger");
   Tap("Panel_Stronger/[我要经验]");
   Tap("Panel_Stronger/ListItem_StrongerGoTo[世界首领]/[前往]");
