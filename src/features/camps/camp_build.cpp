@@ -15,6 +15,7 @@
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
 #include "notify/notice_manager.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
