@@ -1,5 +1,5 @@
 #include "check.h"
-#include "goods.h"
+#include "provenance.h"
 
 #include <algorithm>
 #include <charconv>
@@ -228,7 +228,7 @@ class Checker {
       return all;
     };
     const bool inList = rule.size() > 2 && SaysHow(rule[2]);
-    Goods::Gift gift{.table = m_name, .row = row.at("id"), .price = {}};
+    Provenance::Gift gift{.table = m_name, .row = row.at("id"), .price = {}};
     for (size_t i = inList ? 4 : 3; i < rule.size(); ++i)
       for (const std::string& thing : things(rule[i], "|")) {
         m_goods.Take(thing);
@@ -285,7 +285,7 @@ class Checker {
   std::map<std::string, Table> m_tables;
   std::map<std::string, std::set<std::pair<int, int>>> m_grids;
   std::map<std::string, std::regex> m_patterns;
-  Goods m_goods;
+  Provenance m_goods;
   std::vector<std::string> m_goingRound, m_withWays;  // tables
   std::string m_name;
   std::set<std::string> m_optional;  // columns that need no number in every row

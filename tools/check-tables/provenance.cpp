@@ -1,9 +1,9 @@
-#include "goods.h"
+#include "provenance.h"
 
 #include <algorithm>
 
 // What can only be made of itself, over any number of steps, can't be had.
-bool Goods::CanBeHad(const std::string& thing) {
+bool Provenance::CanBeHad(const std::string& thing) {
   const auto isHad = [&](const std::string& part) { return part == "0" || m_had.contains(part); };
   const auto isPaid = [&](const Gift& gift) { return std::all_of(gift.price.begin(), gift.price.end(), isHad); };
   for (bool news = m_had.empty(); news;) {
@@ -14,7 +14,7 @@ bool Goods::CanBeHad(const std::string& thing) {
   return m_had.contains(thing);
 }
 
-bool Goods::LeadsTo(const std::string& thing, const std::string& kind, const std::string& target) const {
+bool Provenance::LeadsTo(const std::string& thing, const std::string& kind, const std::string& target) const {
   constexpr const char *Dungeon = "2", *Function = "3";
   if (kind != Dungeon && kind != Function) return true;  // a text, or the screen for taking apart or combining
   const auto way = m_ways.find(target);
@@ -26,7 +26,7 @@ bool Goods::LeadsTo(const std::string& thing, const std::string& kind, const std
          });
 }
 
-std::vector<std::string> Goods::FalseWays(const Cells& thing) const {
+std::vector<std::string> Provenance::FalseWays(const Cells& thing) const {
   const std::string& ways = thing.at("DropPosition");
   std::vector<std::string> wrong;
   for (size_t begin = 0; begin < ways.size();) {

@@ -8,7 +8,7 @@
 
 using Cells = std::map<std::string, std::string>;
 
-class Goods {
+class Provenance {
  public:
   struct Gift {
     std::string table, row;          // where it is got; no row: the server hands it out by itself
