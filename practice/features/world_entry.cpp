@@ -22,7 +22,7 @@ void Keep(Player& player) {
 }
 
 void Leave(Player& player) {
-  player.character->code = 0;
+  if (player.character->codeUsed) player.character->code = 0;  // a new one lets it in again
   LeaveZone(player);
   Each(&Moments::leavesWorld, player);
   if (player.guest) player.guest->player = nullptr;
@@ -50,15 +50,13 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
   if (guest.player) return;
   if (!character || !character->Opens(m.CAPTCHA, false) || character->account.empty())
     return guest.Send(PKS_ZC_ENTER_WORLD{.result = PKS_ZC_ENTER_WORLD::RESULT::FAIL_NO_CHARACTER});
-  character->codeUsed = true;
   if (Player* elsewhere = world.FindPlayer(character->uid)) {
-    const int code = character->code;
     Guest* other = elsewhere->guest;
     elsewhere->Send(PKS_ZC_AnotherSiteLogin{});
     Leave(*elsewhere);
     if (other) other->stream->Finish();
-    character->code = code;
   }
+  character->codeUsed = true;
   Player& player = Enter(guest, character);
   guest.Send(Completed(
       player, PKS_ZC_ENTER_WORLD{.character_uid = character->uid, .freezeReason = "", .GiftShopNewItems = ""}));
