@@ -42,7 +42,6 @@ bool IsOfTheMoment(std::uint32_t id) {
       PKS_CZ_SKILL_SKILLPROCESS::messageId,
       PKS_CZ_CHARACTER_AUTOATTACK::messageId,
       PKS_CZ_HOLD::messageId,
-
   };
   return std::ranges::count(kTypes, id) > 0;
 }

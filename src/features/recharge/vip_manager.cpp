@@ -32,7 +32,7 @@ List<int> mListCharged;  // how often the products of the types 1 to 16 were bou
 int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? mListCharged[type - 1] : 0; }
 
 // The levels whose gifts are asked for: the answers don't name them.
-std::deque<int> obtainVIPLevel;  // the levels whose gifts were asked for
+std::deque<int> obtainVIPLevel;
 
 int CardConstant(const char* column) { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(column); }
 

@@ -12,6 +12,4 @@ class Panel_ChrismasGift final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-
- private:
 };
