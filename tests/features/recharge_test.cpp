@@ -294,6 +294,7 @@ TEST(VIP, GiftsWaitAtTheLevelsThatAreReached) {
   EXPECT_TRUE(VIPManager::LeftRed(1));
   EXPECT_FALSE(VIPManager::RightRed(0));
   VIPManager::GetVIPReward(2);
+  VIPManager::GetVIPReward(2);  // on a slow line; the answers don't name their levels
   VIPManager::GetVIPReward(0);
   world.Answer<PKS_ZC_GET_VIP_REWARD>(false);
   world.Answer<PKS_ZC_GET_VIP_REWARD>(true);

@@ -102,7 +102,9 @@ std::string PetInfo::ConditionStr() const {
 }
 
 void PetInfo::Activate() {
-  PLAYER::curPetInfo.push_back(Shared<PetInfo>(this));
+  const Shared<PetInfo> mount(this);
+  if (std::ranges::count(PLAYER::curPetInfo, mount) > 0) return;  // its answer is still to come
+  PLAYER::curPetInfo.push_back(mount);
   NET::GAME_REQ::Request_ActivateMounts(ID());
 }
 

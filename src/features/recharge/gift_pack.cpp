@@ -209,7 +209,10 @@ void GiftPack::Pay(int rowID) { rules.pay(*this, Find(rowID).Get()); }
 void GiftPack::GetReward(int rowID) {
   auto slot = Find(rowID);
   if (!slot || !rules.claim) return;
-  if (!rules.Is(NamedClaims)) m_claims.push_back(rowID);
+  if (!rules.Is(NamedClaims)) {
+    if (std::ranges::count(m_claims, rowID) > 0) return;  // its answer is still to come
+    m_claims.push_back(rowID);
+  }
   rules.claim(*this, slot->row);
 }
 

@@ -112,6 +112,7 @@ bool VIPManager::LeftRed(int curLevel) { return GiftWaits(0, curLevel - 1); }
 bool VIPManager::RightRed(int curLevel) { return GiftWaits(curLevel + 1, VIPLevel); }
 
 void VIPManager::GetVIPReward(int level) {
+  if (std::ranges::count(obtainVIPLevel, level) > 0) return;  // its answer is still to come
   obtainVIPLevel.push_back(level);
   NET::GAME_REQ::Request_GetVIPReward(level);
 }
