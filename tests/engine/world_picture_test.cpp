@@ -70,6 +70,7 @@ TEST(Pictures, Town) {
   Color grass = zone.Pixel(100, 600);
   EXPECT_GT(grass.g, grass.r);
   EXPECT_GT(grass.g, grass.b * 1.5f);
+  EXPECT_GT(grass.g, 0.6f);  // in the sun, in the first picture, too
   zone.At({}, 11.6f, 5.3f, 1.2f, 1.25f);
   zone.camera->fieldOfView = 42;
   DrawFrames(1);

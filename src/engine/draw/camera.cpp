@@ -317,7 +317,7 @@ void Camera::Draw(std::string_view replacement) {
   gpu::NoClip();
 
   auto bloom = object->Get<Bloom>();
-  if (bloom && bloom->IsActive()) {
+  if (bloom && bloom->IsActive() && Quality::Settings().bloom) {
     to->Resolve();
     DrawBloom(*bloom, *to);
   }

@@ -150,12 +150,11 @@ void main() {
   o = vec4(c.rgb * paint, 1.);
 #else
   float s = 1.;
-#ifdef SHADOW  // a soft edge: four taps, each smoothed by the sampler
-  const highp float e = .9 / 1024.;
-  s = texture(shadows, inSun + vec3(-e, -e * .4, 0.)) + texture(shadows, inSun + vec3(e * .4, -e, 0.)) +
-      texture(shadows, inSun + vec3(e, e * .4, 0.)) + texture(shadows, inSun + vec3(-e * .4, e, 0.));
+#ifdef SHADOW  // a soft edge: two taps, each smoothed by the sampler
+  const highp vec3 e = vec3(.5 / 1024., .5 / 1024., 0.);
+  s = texture(shadows, inSun - e) + texture(shadows, inSun + e);
   vec2 border = abs(inSun.xy - .5);
-  s = max(s * .25, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
+  s = max(s * .5, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
 #endif
   s *= smoothstep(0., .24, edge.y) * (.8 + .2 * smoothstep(.4, .8, edge.y));  // two tones with a soft border
   vec3 lit = (shaded + sunny * s) * paint + veil;

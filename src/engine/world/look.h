@@ -31,7 +31,7 @@ struct Look {
 // Settings of the picture.
 struct Quality {
   Shadows shadows = Shadows::Map;
-  bool rim = true, fog = true;
+  bool rim = true, fog = true, bloom = true;
   static Quality& Settings();
 };
 

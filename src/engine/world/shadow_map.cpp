@@ -69,6 +69,7 @@ void DrawShadowMap(DrawPass& pass, const std::function<void(const DrawPass&)>& d
   glDisable(GL_POLYGON_OFFSET_FILL);
   glActiveTexture(GL_TEXTURE0 + kShadowUnit);
   glBindTexture(GL_TEXTURE_2D, g_texture);
+  glActiveTexture(GL_TEXTURE0);  // whatever is made now must not take its place
   pass.toSun = sun.toClip;
   pass.shadowMap = true;
 }
