@@ -55,6 +55,33 @@ COMPONENT(Panel_B)
 COMPONENT(Panel_Asks)
 COMPONENT(ListItem_Number)
 
+TEST(Panel, ShadesDontAddUp) {
+  PanelScreens world;
+  const auto shaded = [&](const char* name, const std::string& colour) {
+    const std::string shade = "<Widget name=\"shade\" components=\"Shade\" color=\"" + colour + "\"/>";
+    world.Template(std::string("UI/Panel/") + name, "<DrawPanel>" + shade + "</DrawPanel>");
+  };
+  shaded("Panel_A", "00000099");
+  shaded("Panel_B", "00000080");
+  shaded("Panel_Asks", "000000CC");
+  const auto lightBehind = [&] {
+    world.Frame(2);
+    float light = 1;
+    for (const char* name : {"Panel_A", "Panel_B", "Panel_Asks"})
+      if (auto shown = UI::FindPanel(name); shown && shown->IsVisible())
+        light *= 1 - shown->object->Find("shade")->Get<engine::Widget>()->Alpha();
+    return light;
+  };
+  UI::SetVisiblePanel<Panel_A>(true);
+  EXPECT_NEAR(lightBehind(), 0.4f, 0.01f);
+  UI::SetVisiblePanel<Panel_B>(true);  // a lighter one
+  EXPECT_NEAR(lightBehind(), 0.4f, 0.01f);
+  UI::SetVisiblePanel<Panel_Asks>(true);
+  EXPECT_NEAR(lightBehind(), 0.2f, 0.01f);
+  UI::HidePanel<Panel_Asks>();
+  EXPECT_NEAR(lightBehind(), 0.4f, 0.01f);
+}
+
 TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
   PanelScreens world;
   EXPECT_FALSE(UI::GetPanelExist<Panel_A>());
