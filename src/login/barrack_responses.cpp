@@ -15,7 +15,6 @@
 #include "login/panel_message_wait.h"
 #include "login/panel_server_list.h"
 #include "login/server_manager.h"
-#include "net/handlers.h"
 #include "net/host.h"
 #include "net/messages/barrack.h"
 #include "net/net.h"

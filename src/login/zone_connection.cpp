@@ -30,7 +30,6 @@
 #include "hud/widget_action_new.h"
 #include "login/barrack_requests.h"
 #include "login/session.h"
-#include "net/handlers.h"
 #include "net/host.h"
 #include "net/messages/actors.h"
 #include "net/messages/character.h"

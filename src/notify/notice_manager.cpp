@@ -8,7 +8,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
-#include "net/handlers.h"
 #include "net/messages/chat.h"
 #include "notify/notice_type.h"
 #include "player/actor_info.h"
@@ -98,10 +97,14 @@ void NoticeManager::AddMsg(const PKS_ZC_ANNOUNCEMENT& m) {
   UI::MadePanel(above ? "Panel_NoticeAbove" : "Panel_NoticeBelow")->SetVisible(true);
 }
 
-bool NET::GAME_RES::OnNotice(const PKS_ZC_ANNOUNCEMENT& m) {
+namespace NET::GAME_RES {
+
+bool OnNotice(const PKS_ZC_ANNOUNCEMENT& m) {
   NoticeManager::Inst().AddMsg(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void CharacterEnd::Notices() {
   NoticeManager::Inst().AboveQue.clear();

@@ -6,7 +6,6 @@
 #include "features/recharge/gift_packs.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
-#include "net/handlers.h"
 #include "net/messages/records.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
@@ -67,11 +66,15 @@ void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->action->InitOBGetReward();
 }
 
-bool NET::GAME_RES::OnCurrencies(const PKS_ZC_Currencies& m) {
+namespace NET::GAME_RES {
+
+bool OnCurrencies(const PKS_ZC_Currencies& m) {
   Coin::SetCoinInfo(m);
   PLAYER::BindExp();
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void Coin::CheckShowMsg(int type, int num) {
   auto held = PLAYER::Currrencise();

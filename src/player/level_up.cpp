@@ -11,7 +11,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
-#include "net/handlers.h"
 #include "net/messages/character.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
@@ -78,7 +77,9 @@ void PlayerLevelUp(const Actor_Info& info) {
 }
 }  // namespace
 
-bool NET::GAME_RES::OnLevelUp(const PKS_ZC_LEVELUP& message) {
+namespace NET::GAME_RES {
+
+bool OnLevelUp(const PKS_ZC_LEVELUP& message) {
   const PKS_ZC_LEVELUP m = WithTheIdOfHere(message);
   SOUND::PlaySound("Sound/system/char_levelup");
   auto actor = CharacterManager::GetActor(m.instance_id);
@@ -93,7 +94,7 @@ bool NET::GAME_RES::OnLevelUp(const PKS_ZC_LEVELUP& message) {
   return true;
 }
 
-bool NET::GAME_RES::OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
+bool OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
   auto actor = CharacterManager::GetActor(m.info->id);
   if (!actor || actor == PLAYER::CurrentActor()) return true;
   auto info = Here(*m.info, *actor);
@@ -103,3 +104,5 @@ bool NET::GAME_RES::OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
   EFF::Effect2(actor, "Level_Up");
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -1,9 +1,9 @@
+#include "net/messages/family.h"
 #include "engine/controls/input_field.h"
 #include "engine/platform/storage.h"
 #include "features/family/panel_family_bless.h"
 #include "features/family/panel_family_create.h"
 #include "features/family_world.h"
-#include "net/handlers.h"
 #include "net/messages/world.h"
 #include "player/coin.h"
 #include "player/player.h"
@@ -121,12 +121,12 @@ TEST(Family, RepliesAfterLeavingChangeNothing) {
   world.Receive(PKS_ZC_QUIT_FAMILY{.result = 1});
   EXPECT_EQ(FamilyManager::RealTimeFamilyId, -1);
   EXPECT_NO_THROW({
-    NET::GAME_RES::OnFamilyApplyList(Applicants(1, 1, 1));
-    NET::GAME_RES::OnFamilyApplyAcceptResult({1, 7, {Kin::Member(9, 4)}, {9}});
-    NET::GAME_RES::OnFamilyChangeTitle({1, 8, 2, 4});
-    NET::GAME_RES::OnFamilyKick({1, 8});
-    NET::GAME_RES::OnFamilyEditContent({1, 1, "late"});
-    NET::GAME_RES::OnFamilyPracticeInfo({});
+    world.Receive(Applicants(1, 1, 1));
+    world.Receive(PKS_ZC_FAMILY_APPLICATION_AGREE{1, 7, {Kin::Member(9, 4)}, {9}});
+    world.Receive(PKS_ZC_ASSIGN_FAMILY_TITLE{1, 8, 2, 4});
+    world.Receive(PKS_ZC_KICK_FAMILY_MEMBER{1, 8});
+    world.Receive(PKS_ZC_FAMILY_CONTENT_EDIT{1, 1, "late"});
+    world.Receive(PKS_ZC_FAMILY_PRACTICE_INFO{});
   });
   EXPECT_FALSE(FamilyManager::CurInfo);
   EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyPractice"));

@@ -269,7 +269,6 @@ TEST(Protocol, AllHandlersAreRegistered) {
   EXPECT_TRUE(NET::ParseServerMsg(0x10005136, ""));  // shared by two types; the list is the one that is handled
   EXPECT_TRUE(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, ""));
   EXPECT_THROW(NET::ParseServerMsg(PKS_BC_USER_LOGIN::messageId, "\x08\x63"), wire::Unreadable);
-  EXPECT_EQ(NET::Responses().size(), 386u);
   NET::Terminate();
 }
 

@@ -1,7 +1,7 @@
 // message_generator SCHEMA_FOLDER OUTPUT_FOLDER
 //
 // Writes one header and one source for each .proto file: plain structs with the fields as they are named there, and the
-// tables by which src/net/wire.cpp reads and writes them. names.h declares all of them, all.h includes all of them.
+// tables by which src/net/wire.cpp reads and writes them. all.h includes all of them.
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/unknown_field_set.h>
@@ -185,8 +185,7 @@ int main(int argc, char** argv) try {
       names.insert(entry.path().filename().string());
 
   fs::create_directories(output);
-  std::ostringstream declared, all, list;
-  declared << "#pragma once\n";
+  std::ostringstream all, list;
   all << "#pragma once\n";
   for (const auto& name : names) {
     const auto* file = importer.Import(name);
@@ -209,14 +208,12 @@ int main(int argc, char** argv) try {
       header << "\n";
       WriteStruct(header, type, "");
       WriteTables(source, type);
-      declared << "struct " << type.name() << ";\n";
       if (IdOf(type)) list << "MESSAGE(" << type.name() << ")\n";
     }
     all << "#include \"net/messages/" << stem << ".h\"\n";
     Save(output / (stem + ".h"), header.str());
     Save(output / (stem + ".cpp"), source.str());
   }
-  Save(output / "names.h", declared.str());
   Save(output / "all.h", all.str());
   Save(output / "all.inc", list.str());
 } catch (const std::exception& e) {

@@ -9,7 +9,6 @@
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_info.h"
 #include "hud/panel_attack.h"
-#include "net/handlers.h"
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"

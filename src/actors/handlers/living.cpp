@@ -11,7 +11,6 @@
 #include "features/dungeons/victory.h"
 #include "hud/panel_dead.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/combat.h"

@@ -5,7 +5,6 @@
 #include "config/data_list_manager.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/skills/skill_bar.h"
-#include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/requests/movement.h"
 #include "player/actor_info.h"

@@ -23,7 +23,6 @@
 #include "features/teams/team_manager.h"
 #include "features/wedding/wedding_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/requests/combat.h"
 #include "net/requests/world.h"
@@ -259,7 +258,9 @@ void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float)
 
 }  // namespace INTERACTION
 
-bool NET::GAME_RES::OnInteraction(const PKS_ZC_INTERACTION& m) {
+namespace NET::GAME_RES {
+
+bool OnInteraction(const PKS_ZC_INTERACTION& m) {
   NET::GAME_REQ::TriggerAnswered();
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) return false;
@@ -267,9 +268,11 @@ bool NET::GAME_RES::OnInteraction(const PKS_ZC_INTERACTION& m) {
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
   return true;
 }
-bool NET::GAME_RES::OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
+bool OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
   const auto& said = *m.interaction;
   INTERACTION::OnInteractionBroadCast(CharacterManager::GetActor(said.sender_instance_id), said.message, said.argString,
                                       said.argInt, said.argFloat);
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -2,7 +2,8 @@
 #include "battle/local_server/field_object.h"
 #include "battle/rules/unit_kinds.h"
 #include "config/data_list.h"
-#include "net/messages/names.h"
+
+struct PKS_ZC_MONSTER_SIMPLE_INFO;
 
 namespace local_server {
 

@@ -3,7 +3,9 @@
 
 #include "battle/rules/buff.h"
 #include "config/data_list.h"
-#include "net/messages/names.h"
+
+struct PKS_ZC_BUFFS;
+struct PKS_ZC_BUFF_ITEM;
 
 namespace local_server {
 

@@ -6,9 +6,9 @@
 #include "base/ref.h"
 #include "config/data_list.h"
 #include "config/vec2.h"
-#include "net/messages/names.h"
 
 class Actor;
+struct PKS_ZC_DUNGEON_MONSTER_REWARDS;
 
 namespace local_server {
 

@@ -18,7 +18,6 @@
 #include "features/skills/skill_info.h"
 #include "features/skills/skill_inventory.h"
 #include "hud/panel_dead.h"
-#include "net/handlers.h"
 #include "net/messages/arena.h"
 #include "net/requests/arena.h"
 #include "net/resting_buttons.h"
@@ -40,7 +39,9 @@ static void TakeArenaStanding(int rank, int challengedTime) {
 
 // --- the way in
 
-bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
+namespace NET::GAME_RES {
+
+bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   UI::ReleaseWait();
   TakeArenaStanding(m.rank, m.challengedTime);
   PLAYER::yesterdayRank = m.yesterdayRank;
@@ -65,7 +66,11 @@ bool NET::GAME_RES::OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   return true;
 }
 
-bool NET::OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
+}  // namespace NET::GAME_RES
+
+namespace NET {
+
+bool OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
   if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return true;
   TakeArenaStanding(m.Rank, 0);
   GAME_REQ::Request_OpenArenaPanel();
@@ -74,7 +79,11 @@ bool NET::OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
+}  // namespace NET
+
+namespace NET::GAME_RES {
+
+bool OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
   if (m.result != PKS_ZC_BATTLE_ENTER::RESULT::NO_JJC) TakeArenaStanding(m.rank, m.challenge_time);
   auto hub = UI::GetPanel<Panel_BattleEntry>();
   hub->PageIndex = 0;
@@ -84,33 +93,41 @@ bool NET::GAME_RES::OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
+bool OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
   if (m.Result == PKS_ZC_CHECK_ENTER::RESULT::NO_JJC) return true;
   TakeArenaStanding(m.Rank, m.Time);
   if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
   return true;
 }
 
-bool NET::OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
+}  // namespace NET::GAME_RES
+
+namespace NET {
+
+bool OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
   if (m.New == 1) PLAYER::isRankGoDown = true;
   Panel_Arena::Refresh();
   return true;
 }
 
+}  // namespace NET
+
 // --- its lists; those that come after the player has left it are dropped
 
-bool NET::GAME_RES::OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
+namespace NET::GAME_RES {
+
+bool OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
   if (UI::IsPanelVisible<Panel_Arena>()) UI::GetPanel<Panel_Arena>()->UpdateChallengeActorList(m.challengerList);
   return true;
 }
 
-bool NET::GAME_RES::OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
+bool OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
   UI::ReleaseWait();
   if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateRankPanel(m);
   return true;
 }
 
-bool NET::GAME_RES::OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
+bool OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
   UI::ReleaseWait();
   PLAYER::isRankGoDown = false;
   Panel_Arena::Refresh();
@@ -119,6 +136,8 @@ bool NET::GAME_RES::OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) 
   else if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateFightRecPanel(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- what diamonds buy
 
@@ -129,14 +148,16 @@ static void TellWhyArenaRefuses(Result result) {
     UI::MessageBox_YesNo(TEXT::LABEL("WrongCostDiamond"), "MESSAGE_YES", "MESSAGE_NO");
 }
 
-bool NET::GAME_RES::OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
+namespace NET::GAME_RES {
+
+bool OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
   TellWhyArenaRefuses(m.result);
   Panel_Arena::Refresh();
   return true;
 }
 
-bool NET::GAME_RES::OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
+bool OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   using Result = PKS_ZC_JJC_BUY_CHALLENGE::RESULT;
   if (m.result == Result::SUCCESS) Arena::AddChallenges(1);
   if (m.result == Result::IS_BUY_LIMIT)
@@ -145,6 +166,8 @@ bool NET::GAME_RES::OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   Panel_Arena::Refresh();
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- fights
 
@@ -163,7 +186,9 @@ static std::string WhyNoChallenge(PKS_ZC_JJC_CHALLENGE_RESULT::RESULT result) {
   }
 }
 
-bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
+namespace NET::GAME_RES {
+
+bool OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
   if (m.result == SUCCESS) {
     Arena::AddChallenges(-1);
@@ -179,6 +204,8 @@ bool NET::GAME_RES::OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   UI::FloatingBox(WhyNoChallenge(m.result));
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 int NET::GetFirChallengeID() { return ARENA::FirID; }
 int NET::GetSecChallengeID() { return ARENA::SecID; }
@@ -214,10 +241,14 @@ Shared<Actor_Info> NET::GAME_RES::ParseReplyCharacterInfo(std::string_view text,
   return info;
 }
 
-bool NET::GAME_RES::OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
+namespace NET::GAME_RES {
+
+bool OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
   JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- skills and times
 

@@ -14,7 +14,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "player/actor_info.h"
 #include "player/player.h"

@@ -11,7 +11,6 @@
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
 #include "hud/vek_gauage_bar.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
 #include "notify/notice_manager.h"
@@ -115,9 +114,13 @@ void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
   BattleAssistManager::DoNext();
 }
 
-bool NET::GAME_RES::OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
+namespace NET::GAME_RES {
+
+bool OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
   auto actor = CharacterManager::GetActor(m.InstanceId);
   if (actor) actor->Info->gemId = m.BrickId;
   ShowGemOver(actor, m.BrickId);
   return true;
 }
+
+}  // namespace NET::GAME_RES

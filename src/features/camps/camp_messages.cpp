@@ -1,7 +1,6 @@
 // The replies about the camps, on their way to CampManager.
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 
 namespace NET::GAME_RES {

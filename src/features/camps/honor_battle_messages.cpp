@@ -7,7 +7,6 @@
 #include "features/camps/honor_battle_manager.h"
 #include "features/items/item_responses.h"
 #include "features/ranks/panel_ranks.h"
-#include "net/handlers.h"
 #include "net/messages/camps.h"
 #include "player/bag.h"
 #include "ui/notices.h"

@@ -12,7 +12,6 @@
 #include "engine/widgets/sprite.h"
 #include "features/character/panel_role_info.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/character.h"
 #include "net/requests/character.h"
 #include "player/actor_info.h"
@@ -84,7 +83,9 @@ static std::string WhyNotThatName(int result) {
   }
 }
 
-bool NET::GAME_RES::OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
+namespace NET::GAME_RES {
+
+bool OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
   UI::ReleaseWait();
   UI::HidePanel<Panel_ChangeName>();
   if (m.result != Renaming::Done) {
@@ -103,3 +104,5 @@ bool NET::GAME_RES::OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
   if (auto player = PLAYER::CurrentActor()) player->UpdateGuage();
   return true;
 }
+
+}  // namespace NET::GAME_RES

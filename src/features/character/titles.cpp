@@ -8,7 +8,6 @@
 #include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/character/panel_role_info.h"
-#include "net/handlers.h"
 #include "net/messages/character.h"
 #include "net/requests/character.h"
 #include "ui/notices.h"

@@ -7,7 +7,6 @@
 #include "features/chat/chat_manager.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat/tab_p2p_data_manager.h"
-#include "net/handlers.h"
 #include "net/messages/chat.h"
 #include "ui/notices.h"
 

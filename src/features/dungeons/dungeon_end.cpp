@@ -18,7 +18,6 @@
 #include "features/dungeons/wonderland.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/tower_dungeon.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "net/requests/dungeons.h"
 #include "player/player.h"
@@ -126,7 +125,9 @@ void SelectLottery(int step, Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)
 
 }  // namespace PLAYER
 
-bool NET::GAME_RES::OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
+namespace NET::GAME_RES {
+
+bool OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
   else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);
@@ -135,22 +136,28 @@ bool NET::GAME_RES::OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
 }
 
 // Known beforehand, so that a dungeon fought by the client pays what the server says.
-bool NET::GAME_RES::OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) {
+bool OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) {
   ServerEntry::inst().SetRewards(m);
   return true;
 }
 
-bool NET::GAME_RES::OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {
+bool OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {
   UI::FloatingBox(Format(TEXT::MESSAGE("PVESuccess"), m.Name, m.Stage / 2 + 1));
   return true;
 }
 
-bool NET::OnDungeonLottery(const PKS_ZC_DUNGEON_LOTTERY_LIST& m) {
+}  // namespace NET::GAME_RES
+
+namespace NET {
+
+bool OnDungeonLottery(const PKS_ZC_DUNGEON_LOTTERY_LIST& m) {
   UI::GetPanel<Panel_DungeonResCard>()->Init(m.itemList);
   GameManager::DungeonResPanel();
   return true;
 }
-bool NET::OnDungeonLotteryReward(const PKS_ZC_DUNGEON_LOTTERY_REWARD& m) {
+bool OnDungeonLotteryReward(const PKS_ZC_DUNGEON_LOTTERY_REWARD& m) {
   PLAYER::lotteryCallback(m);
   return true;
 }
+
+}  // namespace NET

@@ -5,7 +5,6 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"

@@ -21,7 +21,6 @@
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
 #include "features/teams/tower_dungeon.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "notify/notice_manager.h"
 #include "player/binding.h"
@@ -181,9 +180,13 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
 
 }  // namespace PLAYER
 
-bool NET::GAME_RES::OnEnterDungeon(const PKS_ZC_ENTER_DUNGEON& m) {
+namespace NET::GAME_RES {
+
+bool OnEnterDungeon(const PKS_ZC_ENTER_DUNGEON& m) {
   UI::ReleaseWait();
   if (m.Result == PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS) PLAYER::Enter(m);
   else PLAYER::Refuse(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

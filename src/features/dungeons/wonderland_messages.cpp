@@ -5,7 +5,6 @@
 #include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
 #include "features/dungeons/wonderland.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "ui/notices.h"
 #include "ui/ui.h"

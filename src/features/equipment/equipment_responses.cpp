@@ -8,7 +8,6 @@
 #include "features/equipment/panel_equip_operation.h"
 #include "features/equipment/panel_equip_reinforce_left.h"
 #include "features/equipment/reinforce.h"
-#include "net/handlers.h"
 #include "net/messages/equipment.h"
 #include "player/bag.h"
 #include "player/player.h"

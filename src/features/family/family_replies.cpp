@@ -21,7 +21,6 @@
 #include "features/family/panel_family_practice.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/ranks/panel_ranks.h"
-#include "net/handlers.h"
 #include "net/messages/family.h"
 #include "net/resting_buttons.h"
 #include "notify/red_event_manager.h"

@@ -12,7 +12,6 @@
 #include "features/family_war/panel_family_battle_settle_accounts.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_leave_dungeon.h"
-#include "net/handlers.h"
 #include "net/messages/family_war.h"
 #include "net/requests/family_war.h"
 #include "player/actor_info.h"

@@ -7,7 +7,6 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/family_war/panel_family_battle_entry.h"
 #include "features/family_war/war_rewards.h"
-#include "net/handlers.h"
 #include "net/messages/family_war.h"
 #include "net/requests/family.h"
 #include "net/requests/family_war.h"

@@ -6,7 +6,6 @@
 #include "config/text.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/family_war/panel_family_battle_member.h"
-#include "net/handlers.h"
 #include "net/messages/family_war.h"
 #include "net/requests/family_war.h"
 #include "net/resting_buttons.h"

@@ -10,7 +10,6 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/friends/friend.h"
 #include "features/teams/team_manager.h"
-#include "net/handlers.h"
 #include "net/requests/friends.h"
 #include "player/actor_info.h"
 #include "player/player.h"

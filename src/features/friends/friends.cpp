@@ -9,7 +9,6 @@
 #include "features/chat/chat_manager.h"
 #include "features/friends/chatters.h"
 #include "features/wedding/lover_info.h"
-#include "net/handlers.h"
 #include "net/requests/friends.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"

@@ -8,7 +8,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "login/session.h"
-#include "net/handlers.h"
 #include "net/messages/character.h"
 #include "player/actor_info.h"
 #include "player/binding.h"

@@ -13,7 +13,6 @@
 #include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
-#include "net/handlers.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
 #include "player/coin.h"
@@ -143,14 +142,18 @@ void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
   state = Empty;
 }
 
-bool NET::GAME_RES::OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
+namespace NET::GAME_RES {
+
+bool OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
   GoddessPool::OnOpen(m);
   return true;
 }
-bool NET::GAME_RES::OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
+bool OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
   GoddessPool::OnGet(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- texts
 

@@ -14,7 +14,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
 #include "login/server_manager.h"
-#include "net/handlers.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
 #include "net/resting_buttons.h"
@@ -240,7 +239,9 @@ void Turntable::OnUpdateRewardList(int group) {
 
 void Turntable::RequestRewardsList(int group) { NET::GAME_REQ::Request_LuckyRewardHistory(group); }
 
-bool NET::GAME_RES::OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
+namespace NET::GAME_RES {
+
+bool OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
   UI::ReleaseWait();
   if (!DrawGroup::IsKnown(m.Group)) return true;
   Turntable& wheels = LuckDraw::InForce();
@@ -253,6 +254,8 @@ bool NET::GAME_RES::OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
   wheels.OnRecRewardsList(m.Group);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void Turntable::OnRecRewardsList(int group) {
   Init();
@@ -284,7 +287,9 @@ void Turntable::RequestStartReward(int group, bool isTen) {
   else NET::GAME_REQ::Request_LuckyReward(group);
 }
 
-bool NET::GAME_RES::OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
+namespace NET::GAME_RES {
+
+bool OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
   using Result = PKS_ZC_GET_TURNTABLE_REWARD::RESULT;
   if (m.Result == Result::SUCCESS && DrawGroup::IsKnown(m.Group)) {
     BookDraw(LuckDraw::InForce(), m.Group, m.IsTen);
@@ -296,6 +301,8 @@ bool NET::GAME_RES::OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
     if (auto screen = LuckDraw::InForce().ShownScreen(group)) screen->GiveUp();
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void Turntable::OnRecReward(int group, int slotId) {
   if (auto screen = ShownScreen(group)) {

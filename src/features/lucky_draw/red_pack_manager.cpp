@@ -8,7 +8,6 @@
 #include "config/data_list_manager.h"
 #include "features/lucky_draw/panel_red_pack_wall.h"
 #include "features/welfare/welfare.h"
-#include "net/handlers.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
 #include "player/actor_info.h"
@@ -104,10 +103,14 @@ void RedPackManager::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
     if (pack.isOpen) std::exchange(pack.openCallback, nullptr)();
 }
 
-bool NET::GAME_RES::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
+namespace NET::GAME_RES {
+
+bool OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
   RedPackManager::OnRedPackOpen(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- a new wall
 
@@ -142,7 +145,11 @@ void RedPackManager::Reset() {
   for (RedPack& pack : packDic) pack.Reset();
 }
 
-bool NET::GAME_RES::OnRedPackReset(const PKS_ZC_RESET_REDPACKET_WALL& m) {
+namespace NET::GAME_RES {
+
+bool OnRedPackReset(const PKS_ZC_RESET_REDPACKET_WALL& m) {
   RedPackManager::OnReset(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -4,7 +4,6 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/mail.h"
 #include "net/requests/mail.h"
 #include "notify/notice_manager.h"

@@ -2,7 +2,6 @@
 
 #include "config/data_list_manager.h"
 #include "features/monster_cards/tavern.h"
-#include "net/handlers.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
 #include "player/actor_info.h"

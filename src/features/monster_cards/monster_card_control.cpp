@@ -9,7 +9,6 @@
 #include "config/data_list_manager.h"
 #include "engine/core/frame.h"
 #include "features/monster_cards/hunter_manager.h"
-#include "net/handlers.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
 #include "player/actor_info.h"

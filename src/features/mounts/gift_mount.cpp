@@ -10,7 +10,6 @@
 #include "features/pets/pet_info_new.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
-#include "net/handlers.h"
 #include "net/messages/mounts.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -46,8 +45,10 @@ void CheckChangedGiftMountStatus() {
 
 void ZoneFrame::GiftMount() { PLAYER::CheckChangedGiftMountStatus(); }
 
+namespace NET::GAME_RES {
+
 // One request claims whichever is due.
-bool NET::GAME_RES::OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
+bool OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;
   using PLAYER::GiftMountMode;
   if (m.Result == TIME_ERROR) UI::FloatingBox("Time not reach");
@@ -70,3 +71,5 @@ bool NET::GAME_RES::OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   preview->SetVisible(true);
   return true;
 }
+
+}  // namespace NET::GAME_RES

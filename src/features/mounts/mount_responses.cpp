@@ -11,7 +11,6 @@
 #include "features/pet_tree/pet_tree.h"
 #include "features/pets/pet_list.h"
 #include "features/welfare/holiday.h"
-#include "net/handlers.h"
 #include "net/messages/mounts.h"
 #include "net/requests/mounts.h"
 #include "notify/red_event_manager.h"

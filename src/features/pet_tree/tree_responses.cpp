@@ -6,7 +6,6 @@
 #include "features/pet_tree/pet_tree.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
-#include "net/handlers.h"
 #include "player/player.h"
 #include "ui/ui.h"
 

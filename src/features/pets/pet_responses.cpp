@@ -9,7 +9,6 @@
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_screens.h"
 #include "features/quests/stronger_manager.h"
-#include "net/handlers.h"
 #include "net/messages/pets.h"
 #include "notify/red_event_manager.h"
 #include "player/card_info.h"

@@ -11,7 +11,6 @@
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
-#include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
@@ -199,8 +198,10 @@ void GuideManager::SetCurGuide(int id, bool isOver) {
   NodifyServer(false);
 }
 
+namespace NET::GAME_RES {
+
 // The row, and in the last digit what is over.
-bool NET::GAME_RES::OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
+bool OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
   constexpr int GuideOver = 1, SweepStepOver = 2;
   const int state = m.GuideId % 10;
   const bool known = state >= 0 && state <= (GuideOver | SweepStepOver);
@@ -208,3 +209,5 @@ bool NET::GAME_RES::OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
   GuideManager::SetCurGuide(m.GuideId / 10, known && (state & GuideOver));
   return true;
 }
+
+}  // namespace NET::GAME_RES

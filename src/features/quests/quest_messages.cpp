@@ -16,7 +16,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
-#include "net/handlers.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"

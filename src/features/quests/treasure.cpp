@@ -10,7 +10,6 @@
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/requests/chat.h"
 #include "net/requests/movement.h"

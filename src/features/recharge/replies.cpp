@@ -12,7 +12,6 @@
 #include "features/recharge/vip_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
-#include "net/handlers.h"
 #include "net/messages/recharge.h"
 #include "player/coin.h"
 #include "ui/ui.h"

@@ -4,7 +4,6 @@
 
 #include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
-#include "net/handlers.h"
 #include "net/messages/shop.h"
 #include "net/requests/shop.h"
 #include "player/actor_info.h"
@@ -104,7 +103,11 @@ void ResExchange(const PKS_ZC_EXCHANGERESULTLIST& pks) { callback(pks); }
 
 }  // namespace Exchanger
 
-bool NET::GAME_RES::OnEXCHANGERESULTLIST(const PKS_ZC_EXCHANGERESULTLIST& m) {
+namespace NET::GAME_RES {
+
+bool OnEXCHANGERESULTLIST(const PKS_ZC_EXCHANGERESULTLIST& m) {
   Exchanger::ResExchange(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

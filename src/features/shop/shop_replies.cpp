@@ -6,7 +6,6 @@
 #include "features/wedding/panel_lover_shop.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
-#include "net/handlers.h"
 #include "net/messages/shop.h"
 #include "player/bag.h"
 #include "player/card_info.h"
@@ -16,17 +15,21 @@
 #include "ui/ui.h"
 #include "ui/wait.h"
 
-bool NET::GAME_RES::OnOpenShop(const PKS_ZC_OPEN_SHOP& m) {
+namespace NET::GAME_RES {
+
+bool OnOpenShop(const PKS_ZC_OPEN_SHOP& m) {
   if (auto shop = PLAYER::GetShop(m.shop_type)) shop->ResRefresh(m);
   return true;
 }
 
-bool NET::GAME_RES::OnGetShop(const PKS_ZC_GET_SHOP& m) {
+bool OnGetShop(const PKS_ZC_GET_SHOP& m) {
   if (!PLAYER::PromotionTipShop) return true;
   PLAYER::PromotionTipShop->ResRefresh(m);
   PLAYER::ShowPromotionShopTip();
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 static void TakeBoughtItems(const PKS_CC_CARD_BUY& m) {
   for (auto& item : m.itemsadd) Guarded("bought item", [&] { PLAYER::AddCard(item); });
@@ -40,7 +43,9 @@ static void TakeBoughtItems(const PKS_CC_CARD_BUY& m) {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->action) hud->action->CheckCharEvent();
 }
 
-bool NET::GAME_RES::OnItemBuy(const PKS_CC_CARD_BUY& m) {
+namespace NET::GAME_RES {
+
+bool OnItemBuy(const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
   UI::ReleaseWait();
   if (m.result == SUCCESS) TakeBoughtItems(m);
@@ -53,3 +58,5 @@ bool NET::GAME_RES::OnItemBuy(const PKS_CC_CARD_BUY& m) {
   if (m.result == SUCCESS && UI::IsPanelVisible<Panel_LoverShop>()) UI::GetPanel<Panel_LoverShop>()->Refresh();
   return true;
 }
+
+}  // namespace NET::GAME_RES

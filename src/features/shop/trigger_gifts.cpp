@@ -9,7 +9,6 @@
 #include "features/shop/panel_gift_pack.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
-#include "net/handlers.h"
 #include "net/messages/shop.h"
 #include "notify/red_event_manager.h"
 #include "ui/notices.h"
@@ -46,11 +45,15 @@ void Shop::OpenTimeLimitGift(int id, std::string_view endTime) {
   }
 }
 
-bool NET::GAME_RES::OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
+namespace NET::GAME_RES {
+
+bool OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
   Shop::OpenTimeLimitGift(m.Id, m.EndTime);
   RedEventManager::Raise(RedEvent::Shop);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // One that has no limit stays on the shelf, unless it came as a pop-up.
 static void OnGiftBought(int id) {
@@ -79,7 +82,11 @@ void Shop::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg) {
   else UI::FloatingMessage("BuyCntNotEnough");
 }
 
-bool NET::GAME_RES::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) {
+namespace NET::GAME_RES {
+
+bool OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) {
   Shop::OnBuyGiftShop(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

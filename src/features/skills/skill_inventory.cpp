@@ -1,6 +1,5 @@
 #include "features/skills/skill_inventory.h"
 
-#include "net/handlers.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
 #include "ui/ui.h"
@@ -84,9 +83,13 @@ void Request_SkillInventoryEquipSkill(int slot, int id, int slot2, int id2) {
 
 }  // namespace PLAYER
 
-bool NET::GAME_RES::OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
+namespace NET::GAME_RES {
+
+bool OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
   PLAYER::GetSkill(m.Skills);
   UI::ReleaseWait();
   if (auto screen = UI::FindPanel("Panel_SkillOP")) screen->Invalidate();
   return true;
 }
+
+}  // namespace NET::GAME_RES

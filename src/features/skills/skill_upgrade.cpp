@@ -11,7 +11,6 @@
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_slots.h"
 #include "hud/panel_attack.h"
-#include "net/handlers.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
 #include "notify/red_event_manager.h"

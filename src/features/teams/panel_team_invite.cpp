@@ -13,7 +13,6 @@
 #include "features/teams/team_entries.h"
 #include "features/teams/team_manager.h"
 #include "features/teams/team_pictures.h"
-#include "net/handlers.h"
 #include "net/messages/teams.h"
 #include "net/requests/teams.h"
 #include "scene/map_manager.h"
@@ -28,12 +27,16 @@ static void ShowHelpCall(const PKS_ZC_NEED_TEAM_HELP& m) {
   if (popup->Init(m)) popup->SetVisible(true);
 }
 
-bool NET::GAME_RES::OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
+namespace NET::GAME_RES {
+
+bool OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
   if (MapManager::PVPType != Util::PVPType::None) return true;
   if (UI::IsPanelVisible("Panel_Loading")) helpCallWhileLoading = m;
   else ShowHelpCall(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 void QuietArrival::TeamHelp() {
   if (auto call = std::exchange(helpCallWhileLoading, {})) ShowHelpCall(*call);
 }

@@ -11,7 +11,6 @@
 #include "features/teams/panel_world_boss_over.h"
 #include "features/teams/panel_world_boss_res.h"
 #include "features/teams/team_manager.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/teams.h"
 #include "net/requests/teams.h"
@@ -96,8 +95,10 @@ void EnterTeamBossDungeon(BossChecks checks) {
 
 }  // namespace PLAYER
 
+namespace NET::GAME_RES {
+
 // Only refusals come this way; the team gets in by the ordinary entry of a dungeon.
-bool NET::GAME_RES::OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
+bool OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
   static constexpr struct {
     int result;
     const char* message;
@@ -115,6 +116,8 @@ bool NET::GAME_RES::OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON&
   }
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- the result
 

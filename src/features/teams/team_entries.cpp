@@ -10,7 +10,6 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
-#include "net/handlers.h"
 #include "net/messages/teams.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/teams.h"
@@ -86,10 +85,14 @@ void AskToBuyEntry(const TeamDungeonKind& kind) {
                       "UI_Overstory", Bind(&GameManager::Host(), answer));
 }
 
-bool NET::GAME_RES::OnTeamNormalDungeonBuy(const PKS_ZC_BUY_TEAM_DUNGEON_COUNT& m) {
+namespace NET::GAME_RES {
+
+bool OnTeamNormalDungeonBuy(const PKS_ZC_BUY_TEAM_DUNGEON_COUNT& m) {
   if (m.result == PKS_ZC_BUY_TEAM_DUNGEON_COUNT::RESULT::SUCCESS) PLAYER::ReflushTeamRest(m.dungeonType);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- entering
 

@@ -17,7 +17,6 @@
 #include "features/teams/team_entries.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/teams.h"
 #include "net/requests/wedding.h"
 #include "net/resting_buttons.h"
@@ -87,11 +86,15 @@ void TellTeamRefusal(int result, std::initializer_list<TeamRefusal> refusals) {
 
 // --- the team begins and ends
 
-bool NET::GAME_RES::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
+namespace NET::GAME_RES {
+
+bool OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   if (!PLAYER::CurrentActorInfo()) UI::Delay(UI::DelayType::UPDATE_CREATETEAM, m);
   else UI::UpdateCreateTeam(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   constexpr int LevelTooLow = 11;
@@ -119,7 +122,9 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   CheckEnterCount();
 }
 
-bool NET::GAME_RES::OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
+namespace NET::GAME_RES {
+
+bool OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   constexpr int NoTeam = 3, InDungeon = 20;
   TellTeamRefusal(m.result, {{NoTeam, "NoTeam"}, {InDungeon, "CantLeaveTeamInDungeon"}});
   if (m.result == TeamDone || m.result == NoTeam) LeaveOwnTeam();
@@ -128,12 +133,14 @@ bool NET::GAME_RES::OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
+bool OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
   if (m.result != TeamDone || !Teams::myTeam) return true;
   SendKickChatMsg(m.kickUid, m.captainCamp);
   Teams::OnKickMember(m.kickUid);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 void TeamManager::OnKickMember(int kickUid) {
   if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
@@ -144,7 +151,9 @@ void TeamManager::OnKickMember(int kickUid) {
 
 // --- its members
 
-bool NET::GAME_RES::OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
+namespace NET::GAME_RES {
+
+bool OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
   auto team = Teams::myTeam;
   if (!team || team->IsContainsMember(m.uid)) return true;
   team->memberList.push_back(Make<TeamMember>(m, false));
@@ -158,7 +167,7 @@ bool NET::GAME_RES::OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
+bool OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
   auto member = Teams::GetMember(m.quitUid);
   if (!member) return true;
   if (member->isCaptain) Teams::UpdateCaptain(m.captainUid);
@@ -167,7 +176,7 @@ bool NET::GAME_RES::OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
+bool OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
   TellTeamRefusal(m.result, {{15, "TeamMemberOffline"}, {18, "TeamMemLeave"}});
   if (m.result != TeamDone || !Teams::myTeam) return true;
   Teams::UpdateCaptain(m.newCaptainUid);
@@ -176,7 +185,7 @@ bool NET::GAME_RES::OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
+bool OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
   auto member = Teams::GetMember(m.memberUid);
   if (!member) return true;
   member->isOnline = true;
@@ -184,7 +193,7 @@ bool NET::GAME_RES::OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
+bool OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
   auto member = Teams::GetMember(m.memberUid);
   if (!member) return true;
   if (m.memberUid == Teams::myTeam->captainUid) Teams::UpdateCaptain(m.captainUid);
@@ -193,7 +202,7 @@ bool NET::GAME_RES::OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
+bool OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
   auto member = Teams::GetMember(m.memberUid);
   if (!member) return true;
   member->hp = m.hp;
@@ -202,9 +211,13 @@ bool NET::GAME_RES::OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
   return true;
 }
 
+}  // namespace NET::GAME_RES
+
 // --- the teams that are published
 
-bool NET::GAME_RES::OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
+namespace NET::GAME_RES {
+
+bool OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
   Teams::teamList.clear();
   for (auto& info : m.teamList) {
     const bool ofOneCamp = PLAYER::IsWorldBossDungeon(info.teamType) || PLAYER::IsTeamGuardDungeon(info.teamType);
@@ -223,7 +236,7 @@ bool NET::GAME_RES::OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
+bool OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
   if (m.result != TeamDone || !Teams::myTeam) return true;
   Teams::myTeam->AddSelf();
   Teams::TeamType = Teams::NewTeamType = Teams::myTeam->teamType = m.teamType;
@@ -236,7 +249,7 @@ bool NET::GAME_RES::OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
 }
 
 // A team changes its dungeon in two steps: it is withdrawn, and then published anew.
-bool NET::GAME_RES::OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
+bool OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
   if (m.result != TeamDone) return true;
   Teams::isSingleTeam = Teams::IsPublished = false;
   Teams::teamList.Remove(Teams::myTeam);
@@ -246,7 +259,11 @@ bool NET::GAME_RES::OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
   return true;
 }
 
-bool NET::OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
+}  // namespace NET::GAME_RES
+
+namespace NET {
+
+bool OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
   Row stage = DataListManager::inst.GetData("Stage", m.DungeonId);
   if (!stage) return true;
   Teams::UseTreasure = true;
@@ -255,9 +272,13 @@ bool NET::OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
   return true;
 }
 
+}  // namespace NET
+
 // --- refusals
 
-bool NET::GAME_RES::OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
+namespace NET::GAME_RES {
+
+bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
   Teams::isSingleTeam = false;
   UI::RemoveFloatingBox();
   TellTeamRefusal(m.result, {{3, "TeamJoinFail1"},
@@ -269,7 +290,7 @@ bool NET::GAME_RES::OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
+bool OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
   UI::RemoveFloatingBox();
   TellTeamRefusal(
       m.result,
@@ -277,24 +298,26 @@ bool NET::GAME_RES::OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnFollowCaptain(const PKS_ZC_FOLLOW_CAPTAIN& m) {
+bool OnFollowCaptain(const PKS_ZC_FOLLOW_CAPTAIN& m) {
   TellTeamRefusal(m.result,
                   {{11, "FollowCaptainLevelLimit"}, {20, "TeamInDungeon"}, {64, "NearCaptain"}, {84, "PVPCantUseFly"}});
   return true;
 }
 
-bool NET::GAME_RES::OnAnswerCaptain(const PKS_ZC_ANSWER_JOIN_TEAM& m) {
+bool OnAnswerCaptain(const PKS_ZC_ANSWER_JOIN_TEAM& m) {
   constexpr int InOtherTeam = 19;
   if (m.result == InOtherTeam) UI::FloatingBox(Format(TEXT::MESSAGE("AlreadyInOtherTeam"), m.applyName));
   return true;
 }
 
-bool NET::GAME_RES::OnAnswerInviteJoinTeam(const PKS_ZC_ANSWER_INVITE_JOIN_TEAM& m) {
+bool OnAnswerInviteJoinTeam(const PKS_ZC_ANSWER_INVITE_JOIN_TEAM& m) {
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamRefuseJoin"), m.inviterName));
   return true;
 }
 
-bool NET::GAME_RES::OnAnswerJoinTeam(const PKS_ZC_ANSWER_ASK_JOIN_TEAM& m) {
+bool OnAnswerJoinTeam(const PKS_ZC_ANSWER_ASK_JOIN_TEAM& m) {
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamRefuseAsk"), m.captainName));
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -6,7 +6,6 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/teams.h"
 #include "net/requests/teams.h"
 #include "player/player.h"
@@ -64,7 +63,9 @@ void TeamManager::ClearApplyDic() {
   while (!applyPDic.empty()) RemoveApplyUid(applyPDic.begin()->first);
 }
 
-bool NET::GAME_RES::OnAskInviteJoinTeam(const PKS_ZC_ASK_INVITE_JOIN_TEAM& m) {
+namespace NET::GAME_RES {
+
+bool OnAskInviteJoinTeam(const PKS_ZC_ASK_INVITE_JOIN_TEAM& m) {
   if (PLAYER::InviteBlackUIDList.Contains(m.captainUid)) return true;
   if (lastInviteBox) Destroy(lastInviteBox->object);
   inviterUid = m.captainUid;
@@ -74,7 +75,7 @@ bool NET::GAME_RES::OnAskInviteJoinTeam(const PKS_ZC_ASK_INVITE_JOIN_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
+bool OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
   RemoveApplyUid(m.applyUid);
   const std::string who = m.applyName + Format(TEXT::MESSAGE("LevelIs"), m.applyLevel);
   applyPDic[m.applyUid] = UI::MessageBox_YesNo(Format(TEXT::MESSAGE("JoinTeam"), who), AskJoinCallback, m.applyUid);
@@ -82,10 +83,12 @@ bool NET::GAME_RES::OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
   return true;
 }
 
-bool NET::GAME_RES::OnASKTransferCaptain(const PKS_ZC_ASK_TRANSFER_CAPTAIN&) {
+bool OnASKTransferCaptain(const PKS_ZC_ASK_TRANSFER_CAPTAIN&) {
   const int uid = PLAYER::current_character_uid;
   RemoveApplyUid(uid);
   applyPDic[uid] = UI::MessageBox_YesNo("TeamTransCaptain", TransferCaptainCallback, uid);
   Panel_PlayerInfoSimple::OnTransferCaptain(uid);
   return true;
 }
+
+}  // namespace NET::GAME_RES

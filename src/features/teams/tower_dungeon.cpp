@@ -6,7 +6,6 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/panel_tower.h"
 #include "features/teams/panel_tower_result.h"
-#include "net/handlers.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/teams.h"
 #include "player/player.h"
@@ -60,8 +59,12 @@ void RefreshTower(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
 
 }  // namespace TowerDungeon
 
-bool NET::GAME_RES::OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
+namespace NET::GAME_RES {
+
+bool OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
   // One that comes after the way back would put the overlay over the world.
   if (PLAYER::IsInDungeon && PLAYER::CurDungeonInfo) TowerDungeon::RefreshTower(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -14,7 +14,6 @@
 #include "features/wedding/panel_wedding.h"
 #include "features/wedding/panel_wedding_reward.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/handlers.h"
 #include "net/requests/wedding.h"
 #include "player/actor_info.h"
 #include "player/player.h"

@@ -13,7 +13,6 @@
 #include "features/teams/team_manager.h"
 #include "features/wedding/engagement_screens.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/handlers.h"
 #include "net/requests/wedding.h"
 #include "net/requests/world.h"
 #include "net/resting_buttons.h"

@@ -4,7 +4,6 @@
 #include "features/wedding/marriage_screens.h"
 #include "features/wedding/panel_lover_ranking.h"
 #include "features/wedding/wedding_manager.h"
-#include "net/handlers.h"
 #include "net/requests/wedding.h"
 #include "player/verification.h"
 #include "ui/notices.h"

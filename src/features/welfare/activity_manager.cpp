@@ -6,7 +6,6 @@
 #include "features/welfare/panel_activity.h"
 #include "features/welfare/panel_activity_reward.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/messages/quests.h"
 #include "net/messages/welfare.h"
 #include "notify/red_event_manager.h"
@@ -113,13 +112,17 @@ bool ActivityManager::CanOpenBox() {
   return box && box->MyState == ActivityBoxState::Active;
 }
 
-bool NET::GAME_RES::OnActivityBoxInfo(const PKS_ZC_ACTIVITY_VALUE& m) {
+namespace NET::GAME_RES {
+
+bool OnActivityBoxInfo(const PKS_ZC_ACTIVITY_VALUE& m) {
   ActivityManager::curActivityValue = m.Num;
   ActivityManager::InitBoxList(m.BoxState);
   ShowLiveness();
   RedEventManager::Raise(RedEvent::ActivityBox);
   return true;
 }
+
+}  // namespace NET::GAME_RES
 
 // --- claims
 
@@ -132,7 +135,11 @@ void ActivityManager::OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
 
 int ActivityManager::CardDays() { return DataListManager::inst.GetData("RecoveryConfig", 11).GetInt("RecValue"); }
 
-bool NET::GAME_RES::OnGetActivityReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
+namespace NET::GAME_RES {
+
+bool OnGetActivityReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
   ActivityManager::OnGetReward(m);
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -9,7 +9,6 @@
 #include "features/welfare/panel_welfare.h"
 #include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/handlers.h"
 #include "net/requests/welfare.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"

@@ -1,10 +1,11 @@
 // The answer to a gift code, which the player types in the settings.
-#include "net/handlers.h"
 #include "net/messages/welfare.h"
 #include "ui/notices.h"
 #include "ui/wait.h"
 
-bool NET::GAME_RES::OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
+namespace NET::GAME_RES {
+
+bool OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
   using Result = PKS_ZC_ACTIVATION_CODE::RESULT;
   constexpr std::pair<Result, const char*> answers[] = {
       {Result::SUCCESS, "ActivationCodeSuccess"},    {Result::CHANEL_ERROR, "ActivationCodeErr1"},
@@ -17,3 +18,5 @@ bool NET::GAME_RES::OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
     if (result == m.Result) UI::FloatingMessage(message);
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -10,7 +10,6 @@
 #include "engine/widgets/label.h"
 #include "features/recharge/vip_manager.h"
 #include "features/welfare/welfare.h"
-#include "net/handlers.h"
 #include "net/requests/welfare.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -95,12 +94,14 @@ void PLAYER::OnOfflineExp(int piece, int totalMin, int curMin) {
   screen->SetVisible(true, true);
 }
 
-bool NET::GAME_RES::OnOfflineExp(const PKS_ZC_OFFLINE_REWARD_INFO& m) {
+namespace NET::GAME_RES {
+
+bool OnOfflineExp(const PKS_ZC_OFFLINE_REWARD_INFO& m) {
   DeferOffline(m.rewardCount, m.totalOfflineMinuntes, m.offlineMinutes);
   return true;
 }
 
-bool NET::GAME_RES::OnGetOfflineExp(const PKS_ZC_GET_OFFLINE_REWARD& m) {
+bool OnGetOfflineExp(const PKS_ZC_GET_OFFLINE_REWARD& m) {
   enum { Success = 1, TooFewDiamonds = 25, Refused = 63 };
   UI::ReleaseWait();
   UI::HidePanel<Panel_OfflineExp>();
@@ -109,3 +110,5 @@ bool NET::GAME_RES::OnGetOfflineExp(const PKS_ZC_GET_OFFLINE_REWARD& m) {
   else if (m.result == TooFewDiamonds) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
   return true;
 }
+
+}  // namespace NET::GAME_RES

@@ -11,7 +11,6 @@
 #include "features/family/reward_lists.h"
 #include "features/ranks/panel_ranks.h"
 #include "hud/auto_hunt.h"
-#include "net/handlers.h"
 #include "net/messages/family.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
