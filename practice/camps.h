@@ -29,6 +29,7 @@ class Contest {
   virtual void Step() = 0;
   virtual void Fell(Player& who, Player& by) = 0;
   bool over = false;
+  int victor = 0;  // once it is over
 
  protected:
   Battlefield& m_field;

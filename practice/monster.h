@@ -9,6 +9,7 @@ struct Monster final : Unit {
   const Row& row;              // of Monster
   const Row* place = nullptr;  // of ZoneMonster
   Point home;
+  double nextSkill = 0;   // a boss's
   bool rooted = false;    // a tower: it strikes what is in its reach, and never moves
   bool harmless = false;  // a crystal or a flag: it does nothing at all
 };

@@ -11,6 +11,15 @@
 
 namespace practice {
 
+namespace {
+// It names the winner of the latest battle, whichever of the two that was.
+struct Board {
+  int victor = Royal;
+  KEEP(victor)
+};
+const Kept<Board> boards("BattlefieldBoard");
+}  // namespace
+
 std::optional<Point> Battlefield::Start(const Player& player) {
   if (player.character->camp != Royal) return {};
   return Point{world->ZoneRow(zone).Float("RoyalBeginPosX"), world->ZoneRow(zone).Float("RoyalBeginPosY")};
@@ -28,7 +37,7 @@ void Battlefield::Muster() {
 
 void Battlefield::Arrived(Player& player) {
   player.side = player.character->camp;
-  player.Send(PKS_ZC_CAMPBATTLE_LAST_WINNER{.winner = LastVictor(*world)});
+  player.Send(PKS_ZC_CAMPBATTLE_LAST_WINNER{.winner = boards(*world).victor});
   if (contest) contest->Arrived(player);
 }
 
@@ -73,6 +82,7 @@ void Battlefield::Step() {
   contest->Step();
   if (!contest->over) return;
   for (Companion* one : world->In<Companion>(zone)) Dismiss(*one);
+  boards(*world).victor = contest->victor;
   contest = nullptr;
 }
 

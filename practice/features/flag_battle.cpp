@@ -142,8 +142,9 @@ class FlagBattle final : public Contest {
     FlagHistory& history = flagHistory(m_world);
     history.fought = m_start;
     const std::pair first(Held(Freedom), KillsOf(Freedom)), second(Held(Royal), KillsOf(Royal));
+    if (first != second) history.victor = first > second ? Freedom : Royal;
+    victor = history.victor;
     if (first == second) return m_world.Tell(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
-    history.victor = first > second ? Freedom : Royal;
     for (Player* player : m_world.Guests(m_field.zone)) {
       const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
       const bool won = player->character->camp == history.victor;

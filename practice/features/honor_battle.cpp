@@ -115,7 +115,7 @@ class HonorBattle final : public Contest {
           (camp == Freedom ? result.freedomRankList : result.royalRankList)
               .push_back({line.name, line.score, line.rank});
     }
-    result.winnerCamp = result.freedomScore >= result.royalScore ? 1 : 2;
+    result.winnerCamp = victor = result.freedomScore >= result.royalScore ? Freedom : Royal;
     for (Player* player : m_world.Guests(m_field.zone)) {
       Arrived(*player);
       Give(*player, Prestige, player->character->camp == result.winnerCamp ? 300 : 120);

@@ -96,6 +96,45 @@ void Stroll(World& world, Monster& monster) {
   }
 }
 
+void Stop(World& world, Monster& monster) {
+  if (!monster.Walks(world.now)) return;
+  world.Place(monster, monster.zone, monster.At(world.now));
+  TellStop(world, monster);
+}
+
+// Now and then a boss's skill strikes all around it: those, too, who fight from afar.
+bool StrikeAround(World& world, Monster& boss) {
+  constexpr double FirstAfter = 4;
+  const Row& skill = world.tables["Skill"][boss.row.Int("Skill")];
+  if (boss.row.Int("IsBoss") != 1 || skill.Text("Target") != "Enemy") return false;
+  if (boss.nextSkill == 0) boss.nextSkill = world.now + FirstAfter;
+  if (world.now < std::max(boss.nextSkill, boss.nextBlow)) return false;
+  std::vector<Unit*> hit;
+  for (Unit* foe : world.In(boss.zone))
+    if (AreFoes(boss, *foe) && Distance(foe->At(world.now), boss.At(world.now)) < skill.Float("CastRange"))
+      hit.push_back(foe);
+  if (hit.empty()) return false;
+
+  Stop(world, boss);
+  boss.nextBlow = world.now + skill.Float("CastingTime") + skill.Float("HoldTime");
+  boss.nextSkill = world.now + skill.Float("CoolTime");
+  const Point at = boss.At(world.now), there = hit[0]->At(world.now);
+  const float far = std::max(0.01f, Distance(at, there));
+  PKS_ZC_CHARACTER_SKILL shown{.attacker_id = boss.id,
+                               .skill_id = skill.Id(),
+                               .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL,
+                               .PosX = at.x,
+                               .PosY = at.y,
+                               .HoldTime = skill.Float("HoldTime"),
+                               .angleX = (there.x - at.x) / far,
+                               .angleY = (there.y - at.y) / far};
+  for (Unit* foe : hit)
+    shown.damage_list.push_back(Hurt(world, *foe, Strike(world, boss, *foe, skill.Float("AtkParam"))));
+  world.Tell(boss.zone, shown);
+  for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], boss, shown.damage_list[i].damage);
+  return true;
+}
+
 constexpr float BossArm = 3.5f;
 
 // A boss strikes who stands before it. On its way to an archer it would walk over them, and hide them.
@@ -119,6 +158,8 @@ void Think(World& world, Monster& monster) {
   if (!target || !AreFoes(monster, *target) || (inTheOpen && Distance(monster.At(world.now), monster.home) > Leash)) {
     monster.target = 0;
     if (inTheOpen) GoHome(world, monster);
+  } else if (StrikeAround(world, monster)) {
+    return;
   } else if (Unit* near = InReachOfBoss(world, monster)) {
     Approach(world, monster, *near, BossArm);  // it stops
     Attack(world, monster, *near);

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "game.h"
 #include "net/messages/teams.h"
+#include "practice/company.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
@@ -232,6 +233,38 @@ TEST(PracticeDungeons, TheirWaysLieOnWalkableGround) {
       EXPECT_TRUE(world.GroundOf(zone.Id()).Free({base::ToFloat(at[0]), base::ToFloat(at[1])}))
           << zone.Name() << " " << point;
     }
+}
+
+TEST(PracticePeople, AreVisitedWhereOneCanStand) {
+  Server server({0, 0, 0}, {});
+  World& world = server.GetWorld();
+  int visited = 0;
+  for (const Row& place : world.tables["ZoneNPC"].rows) {
+    if (place.Text("visitX").empty()) continue;
+    ++visited;
+    const int zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))].Id();
+    EXPECT_TRUE(world.GroundOf(zone).Free({place.Float("visitX"), place.Float("visitZ")})) << place.Name();
+  }
+  EXPECT_GT(visited, 0);
+}
+
+// The others hold it in a fight at close quarters.
+TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
+  constexpr int FamilyTree = 5308;
+  constexpr float ArrowsReach = 7;
+  Game game;
+  game.PlayVeteran();
+  World& world = game.There();
+  Player& me = game.Me();
+  me.maxHp = me.hp = 100'000'000;
+  const Point at = me.At(world.now);
+  Monster& tree = Spawn(world, FamilyTree, me.zone, {at.x + ArrowsReach, at.y}, 1000);
+  tree.attack = 10;
+  Companion& fencer = Summon(world, CompanyNear(world, 60, 1)[0]->Uid(), me.zone, {tree.to.x + 2, tree.to.y});
+  fencer.maxHp = fencer.hp = me.hp;
+  tree.target = fencer.id;
+  EXPECT_TRUE(game.Until([&] { return me.hp < me.maxHp; }));
+  EXPECT_GT(Distance(me.At(world.now), tree.At(world.now)), 5);
 }
 
 TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {

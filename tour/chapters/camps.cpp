@@ -4,6 +4,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 
+#include "features/arena/pvp_exp_manager.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
@@ -37,6 +38,18 @@ void SkipTo(int hour, int minute, int second) {
 // --- joining
 
 void BeginAnew() { OnServer().character->camp = 0; }
+
+// Any way out is right for who has no camp.
+void TrainWithoutACamp() {
+  Tap("Widget_Function/Sprite_WorldMap");
+  Tap("Panel_EnterWorldMap/[自由历练]");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  Arrive();
+  Expect("on an experience map", PVPExpManager::IsInMap);
+  Tap("Sprite_LeaveDungeon");
+  Arrive();
+  Expect("it is in the town", MapManager::IsTown);
+}
 
 void JoinACamp() {
   const int diamonds = Diamonds();
@@ -213,6 +226,7 @@ void CarryAGem() {
   Tap("Panel_CampBuild/Sprite_Map");
   WaitUntil(
       "it carries a gem", [] { return CampManager::GemId > 0; }, 60);
+  ExpectText("Panel_Chat", "色晶石");  // it has the name of its colour
   Picture("gem");
   WaitUntil(
       "it is back in the town", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
@@ -337,6 +351,26 @@ void ReadTheOldRanking() {
   Tap("Panel_HonorBattle/Sprite_Close");
 }
 
+void EnterTheField() {
+  if (!Sees("Panel_HonorBattle")) {
+    Tap("Widget_Function/Sprite_WorldMap");
+    Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[荣誉]");
+  }
+  Tap("Panel_HonorBattle/Sprite_Entry");
+  Arrive();
+}
+void LeaveTheField() {
+  Tap("Sprite_LeaveDungeon");
+  Arrive();
+}
+
+void WaitOnTheField() {
+  EnterTheField();
+  ExpectText("Panel_CampBattle/Label_BeginTimer", "荣誉战");
+  Picture("the time until the battle");
+  LeaveTheField();
+}
+
 void FightForHonour() {
   practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
   SkipTo(19, 59, 57);
@@ -358,9 +392,23 @@ void FightForHonour() {
   SkipTo(20, 29, 58);
   WaitFor("Panel_HonorBattleRes");
   Picture("honour result", 1);
+  const std::string winner = HonorBattleManager::Winner == 1 ? "铁卫同盟" : "晨星教盟";
   WaitUntilGone("Panel_HonorBattleRes", 35);
-  Tap("Sprite_LeaveDungeon");
+  ExpectText("Panel_CampBattle/Label_Win1", winner);
+  Note("winner", winner);
+  Picture("the winner");
+  LeaveTheField();
+}
+
+// Whoever comes later reads of this battle, too.
+void ComeBackToTheField() {
+  Tap("Widget_Function/Sprite_WorldMap");
+  Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[阵营战]");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
   Arrive();
+  ExpectText("Panel_CampBattle/Label_Win1", Noted("winner"));
+  Tap("Panel_TeamGuardDungeon/close");  // that way leads on to the envoy
+  LeaveTheField();
 }
 
 void ClaimTheHonour() {
@@ -388,6 +436,7 @@ const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", Los
 const Chapter joining("camps-joining", {},
                       {{"without a camp", BeginAnew},
                        Restart(),
+                       {"free training", TrainWithoutACamp},
                        {"joining", JoinACamp},
                        {"the envoy", AskTheEnvoy},
                        {"going over", GoOverToTheOther}});
@@ -400,7 +449,9 @@ const Chapter flags("camps-flags", {.at = "thu 12:05"},
 const Chapter calendar("camps-calendar", {.at = "thu 12:05"}, {{"the way to the battle", ComeByTheCalendar}});
 const Chapter honour("camps-honour", {.at = "thu 19:56"},
                      {{"the last ranking", ReadTheOldRanking},
+                      {"waiting", WaitOnTheField},
                       {"the battle", FightForHonour},
+                      {"coming back", ComeBackToTheField},
                       {"the reward", ClaimTheHonour}});
 
 }  // namespace

@@ -1,5 +1,7 @@
 // The families' war: choosing the fighters, both battles, and the week's reward; and watching it.
 #include "practice/family_war.h"
+#include "practice/company.h"
+#include "practice/teams.h"
 
 #include "features/dungeons/victory.h"
 #include "features/family_war/family_battle_manager.h"
@@ -88,11 +90,14 @@ void HoldTheMiddle(const char* end, const char* picture = nullptr) {
 }
 
 void FightTheSemiFinal() {
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
+  WaitFor("Widget_Team/leave");
   SkipTo("SemiFinalsStart", 25);
   Tap("Panel_MessageBox/Button_Yes");  // the call to the fighters
   Arrive();
   Picture("before-the-battle");
   WaitFor("Panel_FamilyBattle/root");
+  Expect("the team's list gives way to the battle's", [] { return !Sees("Widget_Team/leave"); });
   Collect("幸运宝箱", 9, -6);
   Expect("the buff runs", [] { return War::buffInfo.At(3).RestTime > 0; });
   const int gold = Gold();
