@@ -122,6 +122,7 @@ TEST(Faces, WhoPicksNoPhotoKeepsTheOldFace) {
   screen.Click("Sprite_AlbumBtn");
   world.Run(0.5f);
   EXPECT_FALSE(world.Sent<PKS_CZ_GEN_FACE_URL>());
+  EXPECT_TRUE(world.ui.Has("Panel_DungeonToast(Clone)")) << "the player hears why";
   EXPECT_EQ(screen["Texture_DefaultIcon"].Get<Picture>()->Material()->Name(), "face_knight_m");
 
   // An id without a photo shows the job, also on a row that had somebody else's face.

@@ -92,6 +92,18 @@ void TakeANewName() {
   ExpectEqual("diamonds", Diamonds, diamonds - 200);
 }
 
+// Nobody who picks none gets an empty face.
+void ThinkBetterOfAPhoto() {
+  Tap("Panel_RoleInfo/Sprite_EditIcon");
+  for (auto* way : {"Panel_ChangeIcon/Sprite_AlbumBtn", "Panel_ChangeIcon/Sprite_PhotoBtn"}) {
+    Tap(way);
+    WaitFor("[没有选择照片]", 3);
+    Wait(2);
+  }
+  Tap("Panel_ChangeIcon/Sprite_Cancel");
+  Expect("the face is that of the job", [] { return PLAYER::faceUrl.empty() && !HudShowsAPhoto(); });
+}
+
 void TakeAPhoto() {
   std::string bytes;
   Resource::Read("UI/Texture/Place/garden.jpg", bytes);
@@ -223,6 +235,7 @@ const Chapter characterChapter("character", {},
                                 {"a skill", RaiseASkill},
                                 {"a job", TakeTheLastJob},
                                 {"a name", TakeANewName},
+                                {"no photo", ThinkBetterOfAPhoto},
                                 {"a photo", TakeAPhoto},
                                 {"a title", WearATitle},
                                 {"somebody else", LookAtSomebodyElse},

@@ -31,6 +31,7 @@ void Panel_ChangeIcon::OnOpen() {
   EventManager::AddListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
   EventManager::AddListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
   EventManager::AddListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
+  EventManager::AddListener(EventConst::Floating_Tips, Bind(this, &Panel_ChangeIcon::OnTips));
   OnChangeIcon();  // the job, and with it the face, may have changed
 }
 void Panel_ChangeIcon::OnClose() {
@@ -40,7 +41,10 @@ void Panel_ChangeIcon::OnClose() {
   EventManager::RemoveListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
   EventManager::RemoveListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
   EventManager::RemoveListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
+  EventManager::RemoveListener(EventConst::Floating_Tips, Bind(this, &Panel_ChangeIcon::OnTips));
 }
+// Why no photo was picked.
+void Panel_ChangeIcon::OnTips(const std::any& key) { UI::FloatingMessage(std::any_cast<const std::string&>(key)); }
 
 void Panel_ChangeIcon::OnChangeIcon() {
   upLoadingNode->SetActive(false);

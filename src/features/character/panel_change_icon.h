@@ -1,4 +1,6 @@
 #pragma once
+#include <any>
+
 #include "engine/draw/texture.h"
 #include "engine/widgets/picture.h"
 #include "features/character/photo_pick_manager.h"
@@ -33,6 +35,7 @@ class Panel_ChangeIcon final : public IPanel {
   void OnUpAlbum();
   void OnDownAlbum();
   void OnDefaultIcon();
+  void OnTips(const std::any& key);
 
   Ref<Object> upLoadingNode;
   Ref<Picture> defaultIcon, customIcon;
