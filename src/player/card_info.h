@@ -31,6 +31,7 @@ class CardInfo : public IGoods {
   std::uint64_t uid = 0;  // 0: nobody's
   int type_id = 0;
   int equip_index = -1;  // where it is worn
+  bool wasTakenOff = false;
   int pileNum = 0;       // how many lie on this stack
   int GetTimestamp = 0;  // when the server made it, in seconds
   int RefineLevel = 0, Star = 1;

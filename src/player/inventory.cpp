@@ -152,6 +152,7 @@ void UnEquip(std::uint64_t uid) {
   if (IsSlot(card->equip_index)) {
     Slot(card->equip_index) = 0;
     --currEquipCount;
+    card->wasTakenOff = true;
   }
   card->equip_index = -1;
   Show(0, card->ItemType);

@@ -15,6 +15,7 @@
 #include "features/equipment/quick_prompts.h"
 #include "features/equipment/reinforce.h"
 #include "features/items/list_item_item_new.h"
+#include "features/items/panel_package_new.h"
 #include "net/requests/equipment.h"
 #include "notify/red_event_manager.h"
 #include "player/player_world.h"
@@ -236,12 +237,31 @@ TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
 TEST_F(Smithy, AnOfferThatRunsOutSkipsNoOther) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
                         {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
-  world.Open<Panel_EquipCombine>();  // the player is busy, so pieces are put on without the bag
-  world.Run(2.5f);
-  EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 1u);
-  PLAYER::OnEquip(PKS_ZC_CARD_EQUIP{.card_uid = 1});
-  world.Run(2.2f);
-  EXPECT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 2u);
+  for (const std::size_t left : {3, 3, 0}) {
+    world.Run(2.5f);
+    EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>()) << "where it is seen to be put on";
+    EXPECT_EQ(PLAYER::fastList.size(), left);
+    UI::HidePanel<Panel_PackageNew>();
+  }
+}
+
+TEST_F(Smithy, NothingIsPutOnBehindAWindow) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword)});
+  auto window = world.Open<Panel_EquipCombine>();
+  world.Run(5);
+  EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>() || UI::IsPanelVisible<Panel_PackageNew>());
+  window->SetVisible(false);
+  world.Run(3);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
+}
+
+TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
+  auto sword = world.Give(1, Sword, 1, 0);
+  PLAYER::UnEquip(1);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::UnEquip, {sword});
+  world.Run(5);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_PackageNew>());
 }
 
 TEST_F(Smithy, OffersWaitUntilNoWindowIsOpen) {

@@ -49,14 +49,15 @@ void Panel_EquipFast::OnOpen() {
   object->SetLocalPosition(openPos);
   Invalidate();
 }
+// What the player has taken off isn't put on again by itself.
 void Panel_EquipFast::OnInvalidate() {
-  if (card && card->Type == Share::Equipment) Start("countdown", DoTimer());
+  if (card && card->Type == Share::Equipment && !card->wasTakenOff) Start("countdown", DoTimer());
 }
 
 Routine Panel_EquipFast::DoTimer() {
   for (int left = card->EquipTime; left >= 0; --left) {
     co_await Seconds(1);
-    co_await Until([] { return !UI::IsPanelVisible<Panel_PackageNew>(); });  // it covers the offer
+    co_await Until(UI::IsWorldUncovered);  // or the piece would be changed while the player works on it
     mLabels["Time"]->SetText(Format(TEXT::MESSAGE("EquipFastTime"), left));
   }
   co_await NextFrame();

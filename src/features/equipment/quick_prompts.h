@@ -9,7 +9,7 @@ class Label;
 class Sprite;
 }  // namespace engine
 
-// Offers to wear or use an item at once. Equipment is put on by itself when nobody answers for a while.
+// Offers to wear or use an item at once. New equipment is put on by itself when nobody answers for a while.
 class Panel_EquipFast final : public IPanel {
  public:
   void Init(base::Shared<Share::CardInfo> card, int index);  // its place in PLAYER::fastList, which it works through
