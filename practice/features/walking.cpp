@@ -17,10 +17,11 @@ static PKS_ZC_FieldObject_MOVE WalkOf(const World& world, const Unit& unit, int 
 
 void TellWalk(World& world, const Unit& unit, int target) { world.Tell(unit.zone, WalkOf(world, unit, target), &unit); }
 
-void TellStop(World& world, const Unit& unit) {
+static PKS_ZC_CHARACTER_STOP StopOf(const World& world, const Unit& unit) {
   const Point at = unit.At(world.now);
-  world.Tell(unit.zone, PKS_ZC_CHARACTER_STOP{.instance_id = unit.id, .position = PKS_ZC_VEC2{.x = at.x, .y = at.y}});
+  return {.instance_id = unit.id, .position = PKS_ZC_VEC2{.x = at.x, .y = at.y}};
 }
+void TellStop(World& world, const Unit& unit) { world.Tell(unit.zone, StopOf(world, unit)); }
 
 void EndWalk(Player& player) {
   World& world = *player.world;
@@ -41,13 +42,18 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   TellWalk(world, me, 0);
 }
 
-// The game lets nobody walk who is out of its sight. Unless it hears how far they have got, they never come into it.
+// The game lets nobody walk who is out of its sight. Unless it hears each second how far they have got, and where they
+// have arrived, they never come into it.
 void RetellFarWalks(Player& me) {
   constexpr float AlmostOutOfSight = 8;
   World& world = *me.world;
-  for (const Unit* unit : world.In(me.zone))
-    if (unit != &me && unit->Walks(world.now) && Distance(unit->At(world.now), me.At(world.now)) > AlmostOutOfSight)
-      me.Send(WalkOf(world, *unit, unit->target));
+  const double before = world.now - 1;
+  for (const Unit* unit : world.In(me.zone)) {
+    if (unit == &me || !unit->Walks(before) || Distance(unit->At(before), me.At(world.now)) <= AlmostOutOfSight)
+      continue;
+    if (unit->Walks(world.now)) me.Send(WalkOf(world, *unit, unit->target));
+    else me.Send(StopOf(world, *unit));
+  }
 }
 
 // The game waits for the end of a walk to strike at what it has walked to. It tells a new point five times a second

@@ -90,8 +90,9 @@ void Actor::Process(float deltaTime) {
   ProcessCheckEmoticon(deltaTime);
   ProcessCheckComment(deltaTime);
   CheckDungeonFinish();
-  bool diesUnseen = IsDead() && !Info->isPc;  // nobody has to come by before it goes
-  if (IsVisible || Info->IsObserver || diesUnseen) UpdateFSM(deltaTime);
+  // Nobody has to come by before a monster goes or a player is up again.
+  bool changesUnseen = IsDead() && (!Info->isPc || CurState() != CharacterState::DEAD);
+  if (IsVisible || Info->IsObserver || changesUnseen) UpdateFSM(deltaTime);
   if (!IsVisible) return SettleHits();
   TurnToLookAngle(Time::Frame());
   if (!IsDead()) {

@@ -123,6 +123,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
   switch (message.Type) {
     case TouchType::Down: {
       TouchDownTime = Time::Now();
+      PLAYER::TouchHoldTime = 0;
       mTouchDownPoint = Nowhere;
       const auto hits = HitsAt(message.Position);
       if (!hits.empty()) {

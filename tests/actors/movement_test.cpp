@@ -96,6 +96,29 @@ TEST(ActorMovement, Bearings) {
   EXPECT_GT(me.forward.y, 350);  // the short way
 }
 
+TEST(ActorMovement, WhoStopsNearbyIsSeenHoweverFarItWas) {
+  Zone zone;
+  zone.Enter(8, {40, 0});
+  zone.Frame(2);
+  EXPECT_FALSE(zone[8].IsVisible);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 8, .position = {{.x = 5, .y = 0}}});
+  zone.Frame(2);
+  EXPECT_TRUE(zone[8].IsVisible);
+}
+
+TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
+  Zone zone;
+  zone.Enter(8, {5, 0});
+  zone.Frame(2);
+  zone[8].ChangeState(CharacterState::DEAD, true);
+  zone.Run(0.5f);
+  zone.Receive(PKS_ZC_REVIVE{.result = 1, .instance_id = 8, .revivePosX = 40, .revivePosY = 0});
+  zone.Run(0.5f);
+  zone.Walk(8, {9, 0}, {5, 0}, 1);
+  zone.Run(0.5f);
+  EXPECT_TRUE(zone[8].IsVisible);
+}
+
 TEST(ActorMovement, AStopGreetsAndEndsThePath) {
   Zone zone;
   zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});

@@ -92,6 +92,16 @@ TEST_F(Touches, WaitForTheEndOfASkill) {
   EXPECT_TRUE(Asked());
 }
 
+TEST_F(Touches, AThumbThatHasSteeredTalksToNobody) {
+  world.info->level = 60;
+  for (const bool hasSteered : {true, false}) {
+    PLAYER::TouchHoldTime = 1;
+    PLAYER::JoystickTouchMoved = hasSteered;
+    Tap();
+    EXPECT_EQ(Asked(), !hasSteered);
+  }
+}
+
 TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
   PlayerWorld world;
   world.PrepareScreens();

@@ -155,6 +155,10 @@ void GoToTheTavern() {
 void ExpectToWalk() {
   const Vector3 before = PLAYER::CurrentActor()->object->Position();
   Steer(0, 1, 1);
+  if (PLAYER::CurrentActor()->object->Position() == before) {  // something stands there
+    Wait(0.5f);
+    Steer(0, -1, 1);
+  }
   Expect("the character walks", [&] { return PLAYER::CurrentActor()->object->Position() != before; });
 }
 

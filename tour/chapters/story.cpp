@@ -197,7 +197,7 @@ void FallUnderTheGuide() {
   const double latest = TheStage().clock.seconds + 900;
   WaitUntil(
       "a foe", [=] { return Sees("Panel_DungeonFail") || TheStage().clock.seconds > latest; }, 1000);
-  if (!Sees("Panel_DungeonFail")) return;  // by luck, none has come near
+  if (!Sees("Panel_DungeonFail")) return void(FollowTheGuide());  // by luck, none has come near
   Picture("fallen", 2);
   WaitUntil("the way home", IsTravelling, 60);
   Arrive();

@@ -108,6 +108,7 @@ bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   if (!actor) return true;
   if (actor->IsDead()) return false;
   actor->Info->cPos = actor->Info->dPos = {m.position->x, m.position->y};
+  if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   bool mine = actor->IsMyActor();
