@@ -35,6 +35,7 @@ struct Setting {
   bool gifted = false;   // false: even then, it closes the sign-in and the reward for the time away
   bool mortal = false;   // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
+  int notch = 0;            // pixels that the device covers, at first on the left
   Tours tours = EveryTour;  // that play it without being asked to
   bool lengthy = false;     // it is begun first, or all would wait for it at the end
 };

@@ -284,6 +284,7 @@ bool Read(std::deque<std::string> words, Plan& plan) {
     else if (word == "--only") options.only = take();
     else if (word == "--seed") options.seed = std::atoi(take().c_str());
     else if (word == "--jobs") options.jobs = std::max(1, std::atoi(take().c_str()));
+    else if (word == "--notch") options.notch = std::atoi(take().c_str());
     else if (word != "--size" || std::sscanf(take().c_str(), "%dx%d", &options.width, &options.height) != 2)
       return false;
   }

@@ -44,6 +44,10 @@ void Type(std::string_view field, std::string_view text);
 void PressBack();     // the key
 void CloseScreens();  // all that are open: by their buttons, a tap beside them, or the key
 
+// --- the device
+void ResizeWindow(int width, int height);
+void TurnPhone();  // upside down: its notch comes to the other side
+
 // --- waiting, in seconds of the game
 void Wait(float seconds);
 void WaitFor(std::string_view path, float most = 30);

@@ -95,6 +95,7 @@ bool Begin() {
   std::filesystem::create_directories(stage.folder / "device");
   SetConsoleLog(false);
   AddLogSink(Hear);
+  TakePhone(stage.setting.notch);
   StartServers();
   if (!StartGame({.width = stage.setting.width,
                   .height = stage.setting.height,

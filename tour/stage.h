@@ -19,6 +19,7 @@ enum class Rough { No, Touches, Lies };  // see rough/
 struct Options {
   std::filesystem::path folder;  // holds one for each chapter
   int width = 0, height = 0;     // 0: the chapter's own
+  int notch = 0;                 // the same
   bool fine = false;             // smooth edges, and sound that nobody hears: both cost time
   bool pictures = true;
   std::string only;  // pictures whose name holds this
@@ -57,6 +58,9 @@ void End();
 void Frame(double seconds = kFrame);  // of server and game
 bool ServersRun();
 void Fault(std::string line);  // a mistake that counts on the rough tour, too
+
+// --- device.cpp
+void TakePhone(int notch);
 
 // --- walk.cpp: plays the steps from that one to the next restart; gives the one behind that, or 0 at the end
 int Walk(const Chapter& chapter, int from, const Options& options);

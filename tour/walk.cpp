@@ -107,6 +107,7 @@ int Walk(const Chapter& chapter, int from, const Options& options) {
   stage.setting = chapter.setting;
   DrawCharacter(stage.setting, chapter.name, options);
   if (options.width > 0) std::tie(stage.setting.width, stage.setting.height) = std::pair(options.width, options.height);
+  if (options.notch > 0) stage.setting.notch = options.notch;
   stage.folder = options.folder / chapter.name;
   stage.step = "the way in";
   const Report report(stage.folder);

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "app/event_manager.h"
+#include "app/ui_adapter_util.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -93,13 +94,16 @@ void Panel_PlayerInfoSimple::OnAwake() {
   make(HonorBattle, false);
 }
 
-void Panel_PlayerInfoSimple::OnStart() { PlaceWidgets(); }
+void Panel_PlayerInfoSimple::OnStart() {
+  EventManager::Dispatch(EventConst::OnIPhoneXMask, VekUtil::GetDeviceOrientation());
+  PlaceWidgets();
+}
 
 void Panel_PlayerInfoSimple::PlaceWidgets() {
   const Vector2 topLeft = GetTopLeft(), topRight = GetTopRight();
   m_corner = topRight;
   Place(player_hud, topLeft, {147.5f, -60});
-  player_hud->PlaceExp(GetBottomLeft(), topRight.x - topLeft.x);
+  player_hud->PlaceExp(UIAdapterUtil::GetFullScreenSize());
   Place(buff_list_mine, topLeft, {148, -122}, kBuffScale);
   PlaceTarget();
   PlaceBoss();
@@ -113,10 +117,8 @@ void Panel_PlayerInfoSimple::PlaceWidgets() {
   Place(leaveParty, topRight, kLeaveWithoutMap);
   Place(partyTimer, GetLeft(), {85, 30});
   Place(quest, topLeft, {130, -254});
-  quest->UpdateOriginPosX();
   Place(team, topLeft, {130, -254});
   worldBoss->SaveLocPos(GetBottom() + Vector2{-32, 208});
-  EventManager::Dispatch(EventConst::OnIPhoneXMask, VekUtil::GetDeviceOrientation());
   Place(HonorBattle, topLeft, {180, -240});
   Place(PassNow, GetBottomRight(), {-460, 158});
 }
@@ -177,7 +179,7 @@ Routine Panel_PlayerInfoSimple::CheckActivities() {
 // --- every frame
 
 void Panel_PlayerInfoSimple::OnUpdate() {
-  if (GetTopRight() != m_corner) PlaceWidgets();  // the window has another shape
+  if (GetTopRight() != m_corner) PlaceWidgets();  // the window has another shape, or the notch another side
   CloseGaps();
   player_hud->OnUpdate();
   target_hud->OnUpdate();

@@ -122,13 +122,14 @@ void Widget_Action_new::FitScreen(Vector2 size) {
   m_screen = size;
   mStartPos.x = kBesideTheFace - size.x;
   UpdateMenuItems(true);
-  Child("Button_Emoticon")->SetLocalPosition({-size.x / 2 - 336, 50 - size.y, 0});
+  Child("Button_Emoticon")->SetLocalPosition({Middle() - 336, 50 - size.y, 0});
 }
+float Widget_Action_new::Middle() const { return -object->LocalPosition().x; }
 void Widget_Action_new::SetForChatPos(bool isHide) { m_chatIsLow = isHide; }
 
 Vector3 Widget_Action_new::LineUpOverChat(bool afterMail) {
   constexpr float kApart = 64;
-  const Vector3 first{-m_screen.x / 2 - 276, (m_chatIsLow ? 120 : 308) - m_screen.y, 0};
+  const Vector3 first{Middle() - 276, (m_chatIsLow ? 120 : 308) - m_screen.y, 0};
   Vector3 next = first + Vector3(afterMail ? kApart : 0, 0, 0);
   for (auto* button : {&m_teamDungeonButton, &m_button_petdie}) {
     if (!(*button)->Active()) continue;

@@ -85,6 +85,7 @@ class Widget_Action_new final : public View {
   Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};
+  float Middle() const;  // of the screen, from here
   bool m_chatIsLow = true;
   Ref<Label> mHonorBattleTimeLabel;
   Ref<IPanel> m_emoticons;

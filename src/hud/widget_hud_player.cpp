@@ -38,11 +38,11 @@ void Widget_Hud_Player::Created() {
   m_faceSize = Texture_job->Width();
   spriteExp = Child<Sprite>("exp_bg/Sprite_exp_bar");
 }
-void Widget_Hud_Player::PlaceExp(Vector2 bottomLeft, float width) {
+void Widget_Hud_Player::PlaceExp(Vector2 screen) {
   auto ground = Child<Widget>("exp_bg");
-  ground->object->SetLocalPosition(Vector3(bottomLeft.x, bottomLeft.y, 0) - object->LocalPosition());
+  ground->object->SetLocalPosition(Vector3(-screen.x / 2, -screen.y / 2, 0) - object->LocalPosition());
   for (auto part : {ground, Ref<Widget>(spriteExp), Child<Widget>("exp_bg/ticks")})
-    part->SetWidth(static_cast<int>(width));
+    part->SetWidth(static_cast<int>(screen.x));
 }
 
 void Widget_Hud_Player::OnInit(std::string_view hudIcon, std::string_view name, int lv, int hp, int maxHp, int power) {

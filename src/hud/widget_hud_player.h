@@ -10,7 +10,7 @@ class Widget_Hud_Player final : public HudCard {
   void OnInitHud(std::string_view hudIcon, bool isNewIcon);  // the face
   void OnInvalidate(int hp, int maxHp, int lv, int vipLevel);
   void OnInvalidateExp();
-  void PlaceExp(Vector2 bottomLeft, float width);  // along the bottom of the screen; the HUD has placed the card
+  void PlaceExp(Vector2 screen);  // along its whole bottom; the HUD has placed the card
   void OnUpdateName(std::string_view name);
   void ShowCaptain(bool isVisible);
   void SetClickEnable(bool enable);

@@ -54,10 +54,6 @@ void Widget_Quest::OnInvalidate() {
   PLAYER::UpdateKillMonsterList();
   InitItems();
 }
-void Widget_Quest::UpdateOriginPosX() { originX = object->LocalPosition().x; }
-void Widget_Quest::NotchMoved() {
-  if (originX != 0) object->SetLocalPosition({originX + iphoneXsideLeft, object->LocalPosition().y, 0});
-}
 void Widget_Quest::SetRed(bool enable) { openQuestBtn->Find("RedDot")->Get<Sprite>()->SetEnabled(enable); }
 
 // --- the list

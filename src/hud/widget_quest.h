@@ -1,7 +1,7 @@
 #pragma once
 #include "features/quests/guide_hook.h"
-#include "hud/beside_notch.h"
 #include "ui/elements.h"
+#include "ui/view.h"
 
 class Quest;
 namespace engine {
@@ -31,11 +31,10 @@ class Widget_QuestItem final : public View {
 };
 
 // The quests that the player follows; its second tab shows the team in their place.
-class Widget_Quest final : public BesideNotch {
+class Widget_Quest final : public View {
  public:
   void OnInit();
   void OnInvalidate();
-  void UpdateOriginPosX();  // it has been placed
   void EnableTeam(bool hideQuest);
   void DisableTeam();
   void SetRed(bool enable);
@@ -43,9 +42,6 @@ class Widget_Quest final : public BesideNotch {
   void DestroyGuide();        // the tip goes
   std::string GuideIcon() const;
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
-
- protected:
-  void NotchMoved() override;
 
  private:
   void InitItems();
@@ -67,5 +63,4 @@ class Widget_Quest final : public BesideNotch {
   Ref<Grid> grid;
   Ref<ScrollView> scrollView;
   Ref<Object> curBtn;  // the tab that is chosen
-  float originX = 0;
 };

@@ -29,7 +29,6 @@ bool Widget_Team::IsVisible = false;
 static constexpr float TeamAside = -350, GroupY = 43;
 
 void Widget_Team::Created() {
-  BesideNotch::Created();
   hudGroup = Child("hudGroup");
   leaveBtn = Child("leave");
   popMenu = Child("PopList");
@@ -39,7 +38,6 @@ void Widget_Team::Created() {
   transferBtn = Child("PopList/grid/Sprite_Transfer");
   kickBtn = Child("PopList/grid/Sprite_Kick");
   popMenu->SetActive(false);
-  originX = leaveBtn->LocalPosition().x;
   Listen(leaveBtn).click = Bind(this, [this](Ptr<Object>) { OnLeaveBtnClick(); });
   Clicks({{"Friend", &Widget_Team::OnFriendBtnClick},
           {"Equip", &Widget_Team::OnEquipBtnClick},
@@ -74,13 +72,10 @@ void Widget_Team::Slide(bool shown) {
   constexpr float Seconds = 0.3f;
   shown = shown && !m_isAway;
   IsVisible = shown;
-  Tween::Position(hudGroup, Seconds, {shown ? iphoneXsideLeft : TeamAside, GroupY, 0});
+  Tween::Position(hudGroup, Seconds, {shown ? 0 : TeamAside, GroupY, 0});
   leaveBtn->SetActive(shown);
 }
-void Widget_Team::Show() {
-  leaveBtn->SetLocalPosition({originX + iphoneXsideLeft, leaveBtn->LocalPosition().y, 0});
-  Slide(true);
-}
+void Widget_Team::Show() { Slide(true); }
 void Widget_Team::Hide() {
   popMenu->SetActive(false);
   Slide(false);
@@ -98,9 +93,6 @@ bool Widget_Team::IsTeamShow() const {  // with all of its places taken
   const auto& slots = hudGroup->Children();
   return object->Active() && hudGroup->LocalPosition().x != TeamAside &&
          std::all_of(slots.begin(), slots.end(), [](Object* slot) { return slot->Active(); });
-}
-void Widget_Team::NotchMoved() {
-  if (IsVisible) Show();
 }
 
 // --- what one can do with a member

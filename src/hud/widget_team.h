@@ -1,6 +1,6 @@
 #pragma once
-#include "hud/beside_notch.h"
 #include "ui/elements.h"
+#include "ui/view.h"
 
 struct PKS_ZC_ADD_FRIEND;
 struct PKS_ZC_PLAYER_DETAIL_INFO;
@@ -33,7 +33,7 @@ class Widget_TeamItem final : public View {
 
 // The other members of the player's team, and what one can do with each of them. It stands where the quests do; either
 // shows.
-class Widget_Team final : public BesideNotch {
+class Widget_Team final : public View {
  public:
   static bool IsOpen, IsVisible;
   void OnInit();
@@ -54,7 +54,6 @@ class Widget_Team final : public BesideNotch {
 
  protected:
   void Created() override;
-  void NotchMoved() override;
 
  private:
   static constexpr int Slots = 3;
@@ -72,6 +71,5 @@ class Widget_Team final : public BesideNotch {
   Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;
   Ref<Sprite> popBg;
   Shared<TeamMember> m_chosenMember;
-  float originX = 0;
   bool m_isAway = false;
 };

@@ -20,8 +20,7 @@ void SetBackdrop(Ptr<Object> backdrop, const std::string& texture) {
   for (auto& picture : backdrop->AllBelow<Picture>(true)) picture->SetTexture(shown);  // its mirrored edges, too
 }
 
-void LoginBGScale::Fit(Vector2) {
-  const Vector2 screen = UIAdapterUtil::GetFullScreenSizeIPhoneX();
+void LoginBGScale::Fit(Vector2 screen) {
   const float shape = std::ceil(screen.x) / std::ceil(screen.y);
   const float design = UIAdapterUtil::designWidth / UIAdapterUtil::designHeight;
   object->SetLocalScale(std::max(shape / design, design / shape));

@@ -44,40 +44,47 @@ void Panel_Barracks::OnAwake() {
   mItemTable = Child<Grid>("ItemGrid");
   Clicks({{"Btn_Start", &Panel_Barracks::OnClick_GameStart}, {"Button_Logout", &Panel_Barracks::OnButton_Logout}});
   m_button_start->SetActive(false);
-  auto background = UI::AddEffect(object, "Eff_Xuanren_beijing");
-  if (background) background->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
-  ArrangeWideScreen(background);
-}
-
-// A screen wider than the design shows a fire on each side.
-void Panel_Barracks::ArrangeWideScreen(Ptr<Object> background) {
-  const Vector2 screen = UIAdapterUtil::GetFullScreenSize();
-  constexpr float design = UIAdapterUtil::designWidth;
-  if (screen.y > UIAdapterUtil::GetManualHeight() || screen.x == design) return;
-  auto left = Child("EffNode/left"), right = Child("EffNode/right");
-  SetX(left, screen.x * 120 / design - screen.x / 2);
-  SetX(right, screen.x / 2 - screen.x * 110 / design);
-  After(0.01, Bind(this, &Panel_Barracks::DelaySetBgPos));
-  for (auto& side : {left, right})
-    if (auto fire = UI::AddEffect(side, "Eff_Xuanren_huoyan"))
-      fire->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
-  if (!background) return;
-  if (auto own = background->FindDeep("Eff_huoyan_01")) own->SetActive(false);
-}
-void Panel_Barracks::DelaySetBgPos() {
-  auto picture = Child<Picture>("Sprite_Background");
-  const Vector3 place = picture->object->LocalPosition();
-  picture->object->SetLocalPosition({place.x, (static_cast<float>(picture->Height()) - 960) * 0.25f, place.z});
+  m_background = UI::AddEffect(object, "Eff_Xuanren_beijing");
+  if (m_background) m_background->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
 }
 
 void Panel_Barracks::OnOpen() {
-  const float width = UIAdapterUtil::GetFullScreenSize().x;
-  SetX(Child("Button_Logout"), -width / 2 + 80);
-  SetX(mItemTable->object, width / 2 - 180);
   InitMulCharInfo();
   UpdatePreview();
   ResetEnvironmentValue();
 }
+
+// --- the screen's shape, which a window can change at any time ---
+
+void Panel_Barracks::OnUpdate() {
+  const Vector2 screen = UIAdapterUtil::GetFullScreenSize();
+  if (std::exchange(m_screen, screen) != screen) FitScreen(screen);
+}
+// One that is wider than the design shows a fire on each side instead of the background's own.
+void Panel_Barracks::FitScreen(Vector2 screen) {
+  constexpr float design = UIAdapterUtil::designWidth;
+  auto left = Child("EffNode/left"), right = Child("EffNode/right");
+  const bool isWide = screen.x > design;
+  if (isWide && left->ChildCount() == 0) LightFires();
+  SetX(left, screen.x * 120 / design - screen.x / 2);
+  SetX(right, screen.x / 2 - screen.x * 110 / design);
+  for (auto& side : {left, right}) side->SetActive(isWide);
+  if (auto own = m_background ? m_background->FindDeep("Eff_huoyan_01") : nullptr) own->SetActive(!isWide);
+  After(0.01, Bind(this, &Panel_Barracks::DelaySetBgPos));
+}
+void Panel_Barracks::LightFires() {
+  for (const char* side : {"EffNode/left", "EffNode/right"})
+    if (auto fire = UI::AddEffect(Child(side), "Eff_Xuanren_huoyan"))
+      fire->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
+}
+void Panel_Barracks::DelaySetBgPos() {
+  auto picture = Child<Picture>("Sprite_Background");
+  const bool isWide = m_screen.x > UIAdapterUtil::designWidth;
+  const Vector3 place = picture->object->LocalPosition();
+  const float up = isWide ? (static_cast<float>(picture->Height()) - 960) * 0.25f : 0;
+  picture->object->SetLocalPosition({place.x, up, place.z});
+}
+
 void Panel_Barracks::ResetEnvironmentValue() {
   PLAYER::isNeedToShowBaptizeSecondConfirm = true;
   WeddingManager::ResetLoverInfo();

@@ -19,18 +19,21 @@ class Panel_Barracks final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnUpdate() override;
   void OnClick_GameStart();
   void OnButton_Logout();
   void MsgBoxCallback(bool isYes);
 
  private:
-  void ArrangeWideScreen(Ptr<Object> background);
+  void FitScreen(Vector2 screen);
+  void LightFires();
   void DelaySetBgPos();
   static void ResetEnvironmentValue();  // what belonged to the character played before
 
-  Ref<Object> m_button_start, previewRoot, m_shadow;
+  Ref<Object> m_button_start, previewRoot, m_shadow, m_background;
   Ref<Grid> mItemTable;
   int mLastSelectCharUID = 0;  // 0: none
+  Vector2 m_screen;            // as everything stands
 };
 
 // One of the places.

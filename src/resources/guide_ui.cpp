@@ -13,6 +13,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
 #include "resources/config.h"
+#include "ui/fits_page.h"
 
 static Ptr<Object> MakeBelow(Ptr<Object> camera, const char* path) {
   auto made = Instantiate(path, camera, {.resetTransform = true});
@@ -100,6 +101,7 @@ Ptr<Object> GuideUI::ShowMBox(int iType, std::string_view strInfo, Callback<void
   if (!uiMessageBox) uiMessageBox = MakeBelow(m_camera, "UI/Launcher/GuideMessageBox");
   if (!uiMessageBox) return nullptr;
   uiMessageBox->Find("Label_Message")->Get<Label>()->SetText(Replace(strInfo, "[n]", "\n"));
+  if (auto page = uiMessageBox->Get<FitsPage>()) page->Fit();  // before it is seen: nothing moves under a finger
   mOkCallback = std::move(onMok);
   mCancelCallback = std::move(onMCancel);
   if (iType < Notice || iType > WriteFailure) return uiMessageBox;

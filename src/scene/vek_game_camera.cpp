@@ -183,8 +183,13 @@ void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
   bloomFilter->blurIterations = row.GetInt("BlurIterations");
 }
 
+// A fixed camera looks at two who stand far apart: on a narrow screen it sees as much from side to side as on a wide
+// one, and more above and below.
 void VekGameCamera::UpdateOpaSize() {
   if (!opaEffect || !mainCamera) return;
   const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
-  opaEffect->SetLocalScale({shape / Widescreen, 1, 1});
+  const float higher = mCurCameraMode == CameraMode::Fixed ? std::max(1.0f, Widescreen / shape) : 1;
+  const float angle = 2 * std::atan(higher * std::tan(FieldOfView * kDegree / 2)) / kDegree;
+  for (auto& camera : {mainCamera, effectCamera}) camera->fieldOfView = angle;
+  opaEffect->SetLocalScale({higher * shape / Widescreen, higher, 1});
 }

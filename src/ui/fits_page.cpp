@@ -25,7 +25,7 @@ void Fold(const Object& box, float middle, int high, int less) {
 }
 }  // namespace
 
-void FitsPage::LateFrame() {
+void FitsPage::Fit() {
   if (text->Height() == m_textHeight) return;
   m_textHeight = text->Height();
   const int high = page->Height(), full = high + m_folded;

@@ -12,8 +12,10 @@ class FitsPage final : public Component {
   Ref<engine::Widget> page, text;
   int margin = 38;  // above and below the text
 
+  void Fit();  // at once; otherwise every frame
+
  protected:
-  void LateFrame() override;
+  void LateFrame() override { Fit(); }
 
  private:
   int m_textHeight = 0, m_folded = 0;

@@ -134,22 +134,17 @@ void IPanel::ComeToTop() {
   m_panel->BringForward();
 }
 
-Vector2 IPanel::GetTop(Ptr<const DrawPanel> panel) {
-  Vector4 clip = panel ? panel->FinalClip() : Vector4();
-  return {0, clip.y + clip.w * 0.5f};
+// What the panel shows; one without clipping has the whole screen beside the notch.
+static Rect Shown(Ptr<const DrawPanel> panel) {
+  if (!panel) return {};
+  if (auto root = UiRoot::Current(); root && !panel->Clipping()) return root->FreeArea();
+  const Vector4 clip = panel->FinalClip();
+  return {clip.x - clip.z / 2, clip.y - clip.w / 2, clip.z, clip.w};
 }
-Vector2 IPanel::GetBottom(Ptr<const DrawPanel> panel) {
-  Vector4 clip = panel ? panel->FinalClip() : Vector4();
-  return {0, clip.y - clip.w * 0.5f};
-}
-Vector2 IPanel::GetLeft(Ptr<const DrawPanel> panel) {
-  Vector4 clip = panel ? panel->FinalClip() : Vector4();
-  return {clip.x - clip.z * 0.5f, 0};
-}
-Vector2 IPanel::GetRight(Ptr<const DrawPanel> panel) {
-  Vector4 clip = panel ? panel->FinalClip() : Vector4();
-  return {clip.x + clip.z * 0.5f, 0};
-}
+Vector2 IPanel::GetTop(Ptr<const DrawPanel> panel) { return {0, Shown(panel).Top()}; }
+Vector2 IPanel::GetBottom(Ptr<const DrawPanel> panel) { return {0, Shown(panel).y}; }
+Vector2 IPanel::GetLeft(Ptr<const DrawPanel> panel) { return {Shown(panel).x, 0}; }
+Vector2 IPanel::GetRight(Ptr<const DrawPanel> panel) { return {Shown(panel).Right(), 0}; }
 void IPanel::ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>)) {
   m_ShowPosition = edge(UI::GetRootPanel()) - edge(m_panel);
 }

@@ -1,5 +1,7 @@
 #include "ui/screen_fit.h"
 
+#include "app/event_manager.h"
+#include "app/phone_native_util.h"
 #include "app/ui_adapter_util.h"
 #include "engine/core/describe.h"
 #include "engine/platform/window.h"
@@ -12,8 +14,26 @@ COMPONENT(UIBGScale, IsIPhoneXFullScreen)
 COMPONENT(FillsScreen, widthOnly)
 COMPONENT(FollowsEdge, edge)
 
+static constexpr int kNotchLeft = 1;  // an orientation of the device; all others have it right
+
+void VekUIScale::Created() {
+  m_notchIsLeft = PhoneNativeUtil::GetDeviceOrientation() == kNotchLeft;
+  EventManager::AddListener(EventConst::OnIPhoneXMask, Bind(this, &VekUIScale::OnIPhoneXMask));
+  Fit();
+}
+void VekUIScale::Destroyed() {
+  EventManager::RemoveListener(EventConst::OnIPhoneXMask, Bind(this, &VekUIScale::OnIPhoneXMask));
+}
+void VekUIScale::OnIPhoneXMask(const std::any& orientation) {
+  if (auto code = std::any_cast<int>(&orientation)) m_notchIsLeft = *code == kNotchLeft;
+}
 void VekUIScale::Fit() {
   constexpr float kDesign = 0.5625f;  // 16:9
+  if (auto root = object->Get<UiRoot>()) {
+    const float notch = std::max(0.0f, UIAdapterUtil::adapterLeftSize.x);
+    root->notchLeft = m_notchIsLeft ? notch : 0;
+    root->notchRight = m_notchIsLeft ? 0 : notch;
+  }
   if (Screen::Width() <= 0) return;
   float ratio = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
   if (ratio == m_device_ratio || ratio > 1) return;  // held upright: wait until it is turned
@@ -49,14 +69,24 @@ void FillsScreen::Fit(Vector2 screen) {
   widget->SetSize(static_cast<int>(screen.x), widthOnly ? widget->Height() : static_cast<int>(screen.y));
 }
 
-void FollowsEdge::Created() { m_madeFor = m_placedFor = UIAdapterUtil::GetFullScreenSize(); }
+static Rect Area() {
+  auto root = UiRoot::Current();
+  return root ? root->FreeArea() : Rect();
+}
+void FollowsEdge::Created() { m_madeFor = m_placedFor = Area(); }
 void FollowsEdge::Enabled() {
   if (!object->Get<IPanel>()) return;
   m_placedFor = m_madeFor;  // a panel that shows goes back to the place that it chose when it was made
-  Fit(UIAdapterUtil::GetFullScreenSize());
+  Follow();
 }
-void FollowsEdge::Fit(Vector2 screen) {
+void FollowsEdge::Follow() {
   static constexpr Vector2 kOutwards[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {0, 0}};
-  const Vector2 grown = screen - std::exchange(m_placedFor, screen), way = kOutwards[static_cast<int>(edge)];
-  object->SetLocalPosition(object->LocalPosition() + Vector3(grown.x * way.x / 2, grown.y * way.y / 2, 0));
+  const Rect area = Area();
+  if (area == m_placedFor) return;
+  const Vector2 way = kOutwards[static_cast<int>(edge)];
+  const auto place = [way](const Rect& screen) {
+    return Vector3(way.x < 0 ? screen.x : way.x > 0 ? screen.Right() : 0,
+                   way.y < 0 ? screen.y : way.y > 0 ? screen.Top() : 0, 0);
+  };
+  object->SetLocalPosition(object->LocalPosition() + place(area) - place(std::exchange(m_placedFor, area)));
 }

@@ -1,16 +1,22 @@
 #pragma once
+#include <any>
+
 #include "engine/core/component.h"
 #include "engine/widgets/screen_anchor.h"
 
-// On the UI root: its height in UI units follows the shape of the screen.
+// On the UI root: its height in UI units follows the shape of the screen, and what stands at the sides leaves room for
+// the device's notch, on whichever side that is.
 class VekUIScale final : public Component {
  protected:
-  void Created() override { Fit(); }
+  void Created() override;
   void Frame() override { Fit(); }
+  void Destroyed() override;
 
  private:
   void Fit();
+  void OnIPhoneXMask(const std::any& orientation);
   float m_device_ratio = 0;
+  bool m_notchIsLeft = true;
 };
 
 // Base of what depends on the shape of the screen, which a window can change at any time.
@@ -42,13 +48,14 @@ class FillsScreen final : public ScreenFit {
 };
 
 // On a screen or a part that code has placed at an edge or corner: it goes with that edge when the screen changes.
-class FollowsEdge final : public ScreenFit {
+class FollowsEdge final : public Component {
  public:
   Side edge = Side::Centre;
 
  private:
   void Created() override;
   void Enabled() override;
-  void Fit(Vector2 screen) override;
-  Vector2 m_madeFor, m_placedFor;
+  void Frame() override { Follow(); }
+  void Follow();
+  Rect m_madeFor, m_placedFor;  // the screen then, without what the notch takes
 };

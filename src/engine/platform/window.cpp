@@ -18,6 +18,8 @@ namespace {
 SDL_Window* g_window = nullptr;
 SDL_GLContext g_context = nullptr;
 base::Shared<RenderTexture> g_target;
+Vector2 g_whole;  // the window in pixels
+Rect g_place;     // of the picture in it
 bool g_offScreen = false;
 int g_width = 1280, g_height = 720;  // answered while headless, too
 int g_samples = 4;
@@ -45,8 +47,10 @@ void MakeTarget() {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(g_window, &width, &height);
   if (width > 0 && height > 0) {  // a minimised window has none
-    g_width = width;
-    g_height = height;
+    g_whole = {static_cast<float>(width), static_cast<float>(height)};
+    g_place = Window::PictureIn(width, height);
+    g_width = static_cast<int>(g_place.width);
+    g_height = static_cast<int>(g_place.height);
   }
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
     g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
@@ -54,11 +58,15 @@ void MakeTarget() {
 
 // --- input
 
+// From parts of the window, counted from its upper left corner, to pixels of the picture.
+Vector2 ToPixels(float x, float y) { return {x * g_whole.x - g_place.x, (1 - y) * g_whole.y - g_place.y}; }
 Vector2 ToPixels(int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);
-  return {static_cast<float>(x) * g_width / width, (height - static_cast<float>(y)) * g_height / height};
+  return ToPixels(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height));
 }
+// What goes down beside the picture touches nothing.
+bool IsBeside(Vector2 pixel) { return !Rect{0, 0, g_place.width, g_place.height}.Contains(pixel); }
 
 std::optional<Key> FindKey(const SDL_Keysym& pressed) {
   if (pressed.mod & KMOD_CTRL) {
@@ -97,19 +105,23 @@ void Feed(const SDL_Event& e) {
     case SDL_MOUSEBUTTONUP: {
       if (e.button.which == SDL_TOUCH_MOUSEID) break;
       int button = e.button.button == SDL_BUTTON_LEFT ? 0 : e.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
-      InputDevice::FeedMouseButton(button, e.type == SDL_MOUSEBUTTONDOWN, ToPixels(e.button.x, e.button.y));
+      const bool down = e.type == SDL_MOUSEBUTTONDOWN;
+      const Vector2 at = ToPixels(e.button.x, e.button.y);
+      if (!down || !IsBeside(at)) InputDevice::FeedMouseButton(button, down, at);
       break;
     }
     case SDL_MOUSEWHEEL: InputDevice::FeedWheel(e.wheel.preciseY); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP:
-      InputDevice::FeedTouch(static_cast<int>(e.tfinger.fingerId),
-                             e.type == SDL_FINGERDOWN ? TouchPhase::Began
-                             : e.type == SDL_FINGERUP ? TouchPhase::Ended
-                                                      : TouchPhase::Moved,
-                             {e.tfinger.x * g_width, (1 - e.tfinger.y) * g_height});
+    case SDL_FINGERUP: {
+      const TouchPhase phase = e.type == SDL_FINGERDOWN ? TouchPhase::Began
+                               : e.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                        : TouchPhase::Moved;
+      const Vector2 at = ToPixels(e.tfinger.x, e.tfinger.y);
+      if (phase != TouchPhase::Began || !IsBeside(at))
+        InputDevice::FeedTouch(static_cast<int>(e.tfinger.fingerId), phase, at);
       break;
+    }
     case SDL_KEYDOWN:
       if (auto key = FindKey(e.key.keysym)) {
         const bool actsOnce = key == Key::Back || key == Key::Enter;  // however long it is held
@@ -133,8 +145,9 @@ void FollowTextEntry() {
   if (!entry.wanted) return;
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);
-  float x = static_cast<float>(width) / g_width, y = static_cast<float>(height) / g_height;
-  SDL_Rect place{static_cast<int>(entry.place.x * x), static_cast<int>((g_height - entry.place.Top()) * y),
+  const float x = static_cast<float>(width) / g_whole.x, y = static_cast<float>(height) / g_whole.y;
+  SDL_Rect place{static_cast<int>((g_place.x + entry.place.x) * x),
+                 static_cast<int>((g_whole.y - g_place.y - entry.place.Top()) * y),
                  static_cast<int>(entry.place.width * x), static_cast<int>(entry.place.height * y)};
   SDL_SetTextInputRect(&place);
 }
@@ -187,6 +200,12 @@ void Close() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+Rect PictureIn(int width, int height) {
+  const int w = std::min(width, height * 32 / 9), h = std::min(height, width * 4 / 5);
+  return {static_cast<float>((width - w) / 2), static_cast<float>((height - h) / 2), static_cast<float>(w),
+          static_cast<float>(h)};
+}
+
 bool IsShown() { return g_window && !g_offScreen; }
 
 void Frame(double seconds) {
@@ -198,7 +217,12 @@ void Frame(double seconds) {
   RunFrame(seconds);
   if (!IsShown() || !drawing) return;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glViewport(0, 0, g_width, g_height);
+  if (g_place.width < g_whole.x || g_place.height < g_whole.y) {
+    gpu::NoClip();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  glViewport(static_cast<int>(g_place.x), static_cast<int>(g_place.y), g_width, g_height);
   FillTarget(*g_target);
   SDL_GL_SwapWindow(g_window);
 }

@@ -20,6 +20,9 @@ struct Options {
 // False when nothing can be drawn; the log says why and what to do.
 bool Open(const Options& options);
 void Close();
+// Where the picture stands in a window of this size, in pixels. It keeps to shapes that screens can fill, from 5:4 to
+// 32:9; the rest of the window stays black.
+Rect PictureIn(int width, int height);
 bool IsShown();  // on a display; without one everything is drawn into a picture that only Picture() shows
 
 // False: frames pass without a picture, as fast as they can, until it is set again. Saves most of the time of a program

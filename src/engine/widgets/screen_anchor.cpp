@@ -21,8 +21,9 @@ void ScreenAnchor::Follow() {
   if (camera) {
     point = camera->ViewportToWorld({part.x, part.y, 0});
   } else {
-    Vector2 size = root->ScreenSize();
-    point = root->object->ToWorld({(part.x - 0.5f) * size.x, (part.y - 0.5f) * size.y, 0});
+    const Vector2 size = root->ScreenSize(), edge = places[static_cast<int>(side)];
+    const float beside = edge.x == 0 ? root->notchLeft : edge.x == 1 ? -root->notchRight : 0;
+    point = root->object->ToWorld({(part.x - 0.5f) * size.x + beside, (part.y - 0.5f) * size.y, 0});
   }
   point += Vector3(offset) * root->object->WorldScale().y;
   point.z = z;

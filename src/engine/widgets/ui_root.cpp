@@ -36,6 +36,11 @@ Vector2 UiRoot::ScreenSize() const {
   return {height * static_cast<float>(Screen::Width()) / static_cast<float>(std::max(1, Screen::Height())), height};
 }
 
+Rect UiRoot::FreeArea() const {
+  const Vector2 size = ScreenSize();
+  return {notchLeft - size.x / 2, -size.y / 2, size.x - notchLeft - notchRight, size.y};
+}
+
 // --- its cameras
 
 static auto& EventCameras() {

@@ -16,6 +16,9 @@ class UiRoot final : public Component {
   int ManualHeight() const { return m_manualHeight; }
   void SetManualHeight(int height);
   Vector2 ScreenSize() const;  // in UI units
+  // What stands at a side of the screen keeps this far away from it, in UI units: a notch lies there.
+  float notchLeft = 0, notchRight = 0;
+  Rect FreeArea() const;  // the rest of the screen
 
  private:
   void Created() override;
