@@ -14,7 +14,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    "vek_tour [CHAPTER …] [--size 1024x768] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs N] [--to "
+    "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs "
+    "N] [--to "
     "FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"

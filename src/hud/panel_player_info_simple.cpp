@@ -157,7 +157,7 @@ void Panel_PlayerInfoSimple::ChooseLeaveButtons() {
   m_leavePlace = kLeaveDungeon;
   if (PLAYER::IsInDungeonMode()) {
     const bool inStages = mode != DungeonMode::WonderLand;
-    const bool isDuel = mode == DungeonMode::Arena || mode == DungeonMode::Runfor || type == DEF_DUNGEON::ArenaForFun;
+    const bool isDuel = PLAYER::IsInDuel();
     leavesParty = !isDuel && inStages && type == DEF_DUNGEON::FamilyParty;
     leaves = !isDuel && !leavesParty;
     if (inStages && type == DEF_DUNGEON::Family) m_leavePlace = kLeaveWithoutMap;

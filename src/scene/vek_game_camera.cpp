@@ -11,6 +11,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/platform/input_device.h"
 #include "engine/world/look.h"
+#include "features/dungeons/dungeon_info.h"
 #include "scene/shake_camera.h"
 
 COMPONENT(VekGameCamera);
@@ -183,12 +184,13 @@ void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
   bloomFilter->blurIterations = row.GetInt("BlurIterations");
 }
 
-// A fixed camera looks at two who stand far apart: on a narrow screen it sees as much from side to side as on a wide
-// one, and more above and below.
+// Two who begin a fight far apart are both in the picture: a narrow screen sees more above and below for that.
 void VekGameCamera::UpdateOpaSize() {
+  constexpr float Duel = 2.5f;  // the shape that would show both corners without it
   if (!opaEffect || !mainCamera) return;
   const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
-  const float higher = mCurCameraMode == CameraMode::Fixed ? std::max(1.0f, Widescreen / shape) : 1;
+  const float needed = mCurCameraMode == CameraMode::Fixed ? Widescreen : PLAYER::IsInDuel() ? Duel : 0;
+  const float higher = std::max(1.0f, needed / shape);
   const float angle = 2 * std::atan(higher * std::tan(FieldOfView * kDegree / 2)) / kDegree;
   for (auto& camera : {mainCamera, effectCamera}) camera->fieldOfView = angle;
   opaEffect->SetLocalScale({higher * shape / Widescreen, higher, 1});

@@ -85,8 +85,13 @@ void FollowsEdge::Follow() {
   if (area == m_placedFor) return;
   const Vector2 way = kOutwards[static_cast<int>(edge)];
   const auto place = [way](const Rect& screen) {
-    return Vector3(way.x < 0 ? screen.x : way.x > 0 ? screen.Right() : 0,
-                   way.y < 0 ? screen.y : way.y > 0 ? screen.Top() : 0, 0);
+    return Vector3(way.x < 0   ? screen.x
+                   : way.x > 0 ? screen.Right()
+                               : 0,
+                   way.y < 0   ? screen.y
+                   : way.y > 0 ? screen.Top()
+                               : 0,
+                   0);
   };
   object->SetLocalPosition(object->LocalPosition() + place(area) - place(std::exchange(m_placedFor, area)));
 }

@@ -1,8 +1,36 @@
 #include "ui/screen_fit.h"
 
+#include "app/event_manager.h"
+#include "app/ui_adapter_util.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/widget.h"
 #include "world.h"
+
+TEST(ScreenFit, EdgesMakeRoomForTheNotch) {
+  World world;
+  world.PrepareScreens();
+  Screen::SetResolution(1560, 720, false);
+  const Vector2 before = UIAdapterUtil::adapterLeftSize;
+  UIAdapterUtil::adapterLeftSize.x = 80;
+  world.ui->Add<VekUIScale>();
+  world.Frame();
+  world.Template("UI/Panel/Panel_Sides", R"(<DrawPanel components="IPanel">
+      <Widget name="left" components="ScreenAnchor" side="Left"/><Widget name="top" components="ScreenAnchor" side="Top"/>
+      <Widget name="right" components="ScreenAnchor" side="TopRight"/></DrawPanel>)");
+  auto panel = UI::MadePanel("Panel_Sides");
+  panel->SetVisible(true);
+  auto stand = [&] {
+    world.Frame(2);
+    auto x = [&](const char* name) { return std::lround(Part(panel->object)[name].object->LocalPosition().x); };
+    EXPECT_EQ(x("left"), std::lround(IPanel::GetLeft(UI::GetRootPanel()).x)) << "what code places";
+    EXPECT_EQ(x("right"), std::lround(IPanel::GetRight(UI::GetRootPanel()).x));
+    return std::vector{x("left"), x("top"), x("right")};
+  };
+  EXPECT_EQ(stand(), (std::vector{-700L, 0L, 780L}));
+  EventManager::Dispatch(EventConst::OnIPhoneXMask, 3);
+  EXPECT_EQ(stand(), (std::vector{-780L, 0L, 700L})) << "turned upside down";
+  UIAdapterUtil::adapterLeftSize = before;
+}
 
 TEST(ScreenFit, EdgesAndShadesFollowTheWindow) {
   World world;

@@ -63,7 +63,8 @@ Vector2 ToPixels(float x, float y) { return {x * g_whole.x - g_place.x, (1 - y) 
 Vector2 ToPixels(int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);
-  return ToPixels(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height));
+  return ToPixels(static_cast<float>(x) / static_cast<float>(width),
+                  static_cast<float>(y) / static_cast<float>(height));
 }
 // What goes down beside the picture touches nothing.
 bool IsBeside(Vector2 pixel) { return !Rect{0, 0, g_place.width, g_place.height}.Contains(pixel); }

@@ -74,6 +74,7 @@ extern bool IsFromForFun;                         // the last one was a friendly
 enum class DungeonMode { None, Dungeon, WonderLand, Arena, Runfor, TeamBoss };
 extern DungeonMode DungeonModeInfo;
 bool IsDungeonOnClient();  // the client fights it by itself
+bool IsInDuel();           // against one other player
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
 extern DungeonMode DungeonResMode;  // what the result on show belongs to
 SoloStage& RunStage();              // of the run, until the player is back in the world; throws without any

@@ -43,6 +43,10 @@ namespace PLAYER {
 bool IsInDungeon = false, IsChallenageNPC = false, IsFromForFun = false, ShowQuickFinish = false;
 Shared<DungeonInfo> CurDungeonInfo;
 DungeonMode DungeonModeInfo = DungeonMode::None, DungeonResMode = DungeonMode::None;
+bool IsInDuel() {
+  if (DungeonModeInfo == DungeonMode::Arena || DungeonModeInfo == DungeonMode::Runfor) return true;
+  return IsInDungeonMode() && CurDungeonInfo && CurDungeonInfo->DungeonType == DEF_DUNGEON::ArenaForFun;
+}
 
 static bool foughtByClient = false;
 bool IsDungeonOnClient() { return foughtByClient; }
