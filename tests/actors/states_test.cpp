@@ -124,6 +124,23 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBack) {
   EXPECT_FALSE(PLAYER::NeedWrap);
 }
 
+// The server tells of a walk's end a little later; by then the player may be on the way to another place.
+TEST(ActorStates, OnlyAStopAfterTheQuestionEndsAJourney) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  const PKS_ZC_CHARACTER_STOP stop{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}};
+  PLAYER::WrapToWorldMapIndex = 2;
+  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  me.ChangeState(WRAP, true);
+  zone.Receive(stop);
+  zone.Run(4);
+  ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+  EXPECT_EQ(me.State(), WRAP);
+  zone.Receive(stop);
+  zone.Frame();
+  EXPECT_EQ(me.State(), IDLE);
+}
+
 TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
   Zone zone;
   Actor& me = zone[Zone::Me];

@@ -22,7 +22,7 @@ namespace {
 constexpr const char* Short = "背包已满";
 constexpr const char* Long =
     "确定要花费 [782E2A]200 钻石[-] 把背包扩充十格吗？扩充以后不能退回。今天还可以扩充三次，"
-    "明天零点重新计算；贵族等级越高，每天可以扩充的次数越多。";
+    "明天零点重新计算；贵宾等级越高，每天可以扩充的次数越多。";
 
 template <class T>
 void Say(const char* text) {
@@ -96,7 +96,7 @@ void ShowNotices() {
   UI::FloatingBox(Short);
   Picture("floating");
   Wait(1);
-  UI::FloatingBox("扩充券只有 3 张，不足的部分花费 400 钻石，确定吗？贵族等级越高，每天可以扩充的次数越多。");
+  UI::FloatingBox("扩充券只有 3 张，不足的部分花费 400 钻石，确定吗？贵宾等级越高，每天可以扩充的次数越多。");
   Picture("long floating");
   Wait(1);
   UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
@@ -148,7 +148,7 @@ void ShowExchange() {
   for (bool isCanBuy : {true, false}) {
     auto sample = Sample("Sample_Exchange");
     sample->GetBelow<Panel_MessageBoxInfo2>()->Init({.message = "购买金币，今天还可以购买 3 次",
-                                                     .message1 = "贵族等级越高，每天可以购买的次数越多",
+                                                     .message1 = "贵宾等级越高，每天可以购买的次数越多",
                                                      .icon1 = "diamond",
                                                      .icon2 = "Glod",
                                                      .price1 = 200,

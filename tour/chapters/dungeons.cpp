@@ -38,10 +38,10 @@ void FightInTheWood() {
 // This battle is the game's own: it goes on while the server takes the player back.
 void LoseTheConnectionInAFight() {
   OpenTheWood();
-  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonStage/ListItem_Dungeon#1");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   ServerWorld().After(8, [] { Ptr(OnServer().guest)->stream->Close(); });
-  WinDungeon();
+  WinDungeon("in the pit");
 }
 
 void Sweep() {

@@ -113,6 +113,9 @@ bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   bool mine = actor->IsMyActor();
   if (mine) PLAYER::IsFindPathInClient = false;
+  // On the way to another place it's the end of the walk before. Once that place has been asked for, the player stays.
+  if (mine && actor->Is(CharacterState::WRAP) && actor->Info->WrapInfo == Actor_Info::QuestWrapStatus::Start)
+    return true;
   actor->ChangeState(CharacterState::IDLE, true);
   if (mine) GoOnToEnemy(*actor);
   return true;

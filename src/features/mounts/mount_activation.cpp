@@ -78,7 +78,7 @@ std::string MountActivation::GetCoinSpriteName() const {
 
 std::string MountActivation::Unit() const {
   if (kind == Currency) return MountCoinOf(type)->unit;
-  return IsItem() ? TEXT::LABEL("MountStone") : "";
+  return IsItem() ? Format(TEXT::LABEL("MountStone"), Share::CardInfo::FromTable(type)->ItemName()) : "";
 }
 
 std::string MountActivation::NeedOfItems() const {

@@ -1,6 +1,7 @@
 // The gallery's button for a mount that the player hasn't yet.
 #include "base/format.h"
 #include "base/number.h"
+#include "config/color.h"
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/widgets/label.h"
@@ -43,6 +44,7 @@ void Panel_MountNew::ShowOffer() {
   const bool priced = oldEnough && way.IsPurchase();
   mLabels["ActiveLimit1"]->SetText(oldEnough ? NeedOfOffer(way)
                                              : Format(TEXT::MESSAGE("MountLvLimit"), curMount->LevelLimit()));
+  mLabels["ActiveLimit1"]->SetColour(oldEnough && way.IsMet() ? COLOR::BeigeColor : COLOR::Tip_Orange);
   mLabels["ActiveLimit2"]->SetText(oldEnough ? "" : NeedBesideLevel(way));
 
   Child("Sprite_RedBtn/Price")->SetActive(priced);

@@ -17,6 +17,7 @@
 #include "ui/notices.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_TeamNormalDungeon)
 COMPONENT(Panel_DungeonTeam)
@@ -58,6 +59,7 @@ void TeamLobby::OnInvalidate() {
   TeamManager::dungeonID = dungeonInfo->ID;
   mLabels["Title"]->SetText(dungeonInfo->Name);
   mLabels["Func"]->SetText(TEXT::LABEL(publishedHere ? "tcld" : "cjdw"));
+  UI::SetGold(Child("Sprite_Func"), !publishedHere);  // then it is time to set off
   mLabels["Rule"]->SetText(dungeonInfo->RoleDescription);
   ShowMonsterPortrait(Child<Picture>("Boss"), dungeonInfo->IconName);
   const bool isBoss = dungeonInfo->DungeonType == DEF_DUNGEON::TeamBoss;
