@@ -6,6 +6,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "features/recharge/pack_row.h"
 #include "ui/elements.h"
 #include "ui/list.h"
@@ -67,6 +68,15 @@ void VIPRecord::OnDragFinish() {
   if (object->Get<ScrollView>()->Overshoot().y < -1) VIPManager::RequestNextPage();
 }
 
+// An order doesn't tell what it was for: the heap of diamonds that costs about as much stands for it.
+static std::string HeapFor(int cost) {
+  const RechargeItem* heap = nullptr;
+  for (auto& [type, item] : VIPManager::RechargeItems)
+    if (item.Tag() != RechargeItem::Card && (!heap || std::abs(item.Cost() - cost) < std::abs(heap->Cost() - cost)))
+      heap = &item;
+  return heap ? heap->Icon() : "";
+}
+
 void ListItem_RechargeRecord::InitWidget(const RechargeRecord& record, Remove remove) {
   constexpr const char* states[] = {"RecordSuccess", "RecordFailed", "RecordProcess"};
   mRecord = record;
@@ -78,6 +88,7 @@ void ListItem_RechargeRecord::InitWidget(const RechargeRecord& record, Remove re
   show("Label_Cost", "RechargeValue", record.Cost);
   show("Label_Id", "RechargeID", record.ID);
   show("Label_Time", "RechargeTime", record.Time);
+  Child<Sprite>("Heap")->SetSpriteName(HeapFor(record.Cost));
 }
 
 void ListItem_RechargeRecord::OnRemoveClick() {
