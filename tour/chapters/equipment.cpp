@@ -1,10 +1,12 @@
 // Two pieces side by side, and one of them through the four pages of the strengthening screen.
+#include "features/equipment/panel_equip_operation.h"
 #include "net/messages/records.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/power.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -16,6 +18,21 @@ void TapAndGrow(const std::string& path) {
   const int power = PLAYER::Power;
   Tap("Panel_EquipOperation/" + path);
   Expect("the power rises by " + path, [&] { return PLAYER::Power > power; });
+}
+
+// What the player does beside it leads the screen to no other piece.
+void StayWithTheBoots() {
+  constexpr int Potion = 31001, Boots = 5;
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Potion);
+  Tap("Panel_ItemDetail/[使用]");
+  Tap("Panel_UseItem/Sprite_UseBtn");
+  TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(Boots)->type_id);
+  Tap("Panel_EquipDetail/Sprite_Reinforce");
+  Wait(3);
+  ExpectEqual(
+      "the piece", [] { return UI::GetPanel<Panel_EquipOperation>()->CurCard()->equip_index; }, Boots);
+  CloseScreens();
 }
 
 void CompareTwoPieces() {
@@ -129,7 +146,8 @@ void FindItAsItWas() {
 }
 
 const Chapter equipmentChapter("equipment", {},
-                               {{"comparing", CompareTwoPieces},
+                               {{"the chosen piece", StayWithTheBoots},
+                                {"comparing", CompareTwoPieces},
                                 {"refining", RefineIt},
                                 {"stars", RaiseItsStars},
                                 {"jewels", SetAJewel},

@@ -357,7 +357,7 @@ void SlayIt() {
   Picture("next-boss");
 }
 
-const Chapter bosses("family-dungeon", {.line = Swords},
+const Chapter bosses("family-dungeon", {},
                      {{"the reward of a stage", CollectAReward},
                       {"wounding the boss", WoundTheBoss},
                       {"falling before it", FallBeforeIt},

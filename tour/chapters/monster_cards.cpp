@@ -5,6 +5,7 @@
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_monster_list.h"
 #include "player/player.h"
+#include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
@@ -110,6 +111,15 @@ void VisitTheTavern() {
   Picture("a card is bought");
   ExpectEqual("gold", Gold, gold - 500);
   WaitUntilGone("Panel_Hunter/GetCardSlot");
+  practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::HunterBuyFreq), 99);
+  ExpectEqual(
+      "trades bought today", [] { return Coins(CurrenciesType::HunterBuyFreq); }, 99);
+  Tap("Panel_Hunter/Sprite_AddCnt");
+  Tap("[查看特权]");
+  Tap("Panel_VIP/close");
+  practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::HunterBuyFreq), 0);
+  ExpectEqual(
+      "trades bought today", [] { return Coins(CurrenciesType::HunterBuyFreq); }, 0);
   Tap("Panel_Hunter/Sprite_AddCnt");
   Tap("Button_Yes");
   ExpectText("Panel_Hunter/Label_TradeCnt", "5");

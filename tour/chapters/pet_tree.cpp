@@ -132,13 +132,29 @@ void TheTreeHasKeptIt() {
   Expect("there is a new harvest", [] { return !PetTree::IsGetEveryday(); });
 }
 
+// The screen that tells where virtue comes from has the same harvest.
+void HarvestFromElsewhere() {
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode[樱树灵龟]/Texture_Icon");
+  Tap("Panel_PetGet/Sprite_AddVirtue");
+  Tap("Panel_GetMaterial/Sprite_Way1");
+  Tap("Panel_PetRewards/Sprite_OK");
+  Tap("Panel_GetMaterial/[返回]");
+  CloseScreens();
+  GoToTheTree();
+  Expect("the tree's own button rests, too", [] { return !CanTap("Panel_PetTree/Sprite_GetAssets"); });
+  Picture("harvested from elsewhere", 1);
+  CloseScreens();
+}
+
 const Chapter treeChapter("pet-tree", {.player = Veteran},
                           {{"the harvest", TakeTheHarvest},
                            {"a new pet", ObtainATreePet},
                            {"a new form", HatchAForm},
                            {"a book", WriteABook},
                            Restart("fri 12:00"),
-                           {"the next day", TheTreeHasKeptIt}});
+                           {"the next day", TheTreeHasKeptIt},
+                           {"a harvest from elsewhere", HarvestFromElsewhere}});
 
 void CombineABook() {
   enum { FoxBook = 62001, BreakfastBook, DragonBook };

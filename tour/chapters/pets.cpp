@@ -89,11 +89,25 @@ void DrawOnce() {
   ExpectText("Panel_Pet/item1/FreeCnt", "后免费");
 }
 
+void DrawTheDaysFreeOne() {
+  const int diamonds = Diamonds();
+  OpenPetHub("Tab1");
+  Tap("Panel_Pet/item2/CheckBtn");
+  Tap("Panel_Pet/item2/Free");
+  WaitUntil("what came out", [] {
+    if (CanTap("Panel_PetPreviewNew/Sprite_OK")) Tap("Panel_PetPreviewNew/Sprite_OK");
+    return Sees("Panel_PetBoxRes/Sprite_OK");
+  });
+  ExpectText("Panel_PetBoxRes/Label_FreeTime", "23 : 59");  // a whole day
+  Picture("free again tomorrow");
+  ExpectEqual("diamonds", Diamonds, diamonds);
+  Tap("Panel_PetBoxRes/Sprite_OK");
+}
+
 void DrawTen() {
   const int diamonds = Diamonds(), pets = PetCount();
   OpenPetHub("Tab1");
-  Tap("Panel_Pet/item2/CheckBtn");
-  Picture("the draws, in the first days of a server");
+  Picture("the draws, in the first days of a server");  // that chest is still open
   Tap("Panel_Pet/item2/Buy10");
   WaitFor("Panel_PetBoxRes/ListItem_PetBoxReward#2", 60);
   Picture("they fly out one by one", 0.3f);
@@ -273,6 +287,7 @@ void LetItFight() {
 const Chapter chapter("pets", {.player = Veteran, .at = "2020-03-07 12:00"},
                       {{"the assist slots", FillTheAssistSlots},
                        {"one draw", DrawOnce},
+                       {"the day's free draw", DrawTheDaysFreeOne},
                        {"ten draws", DrawTen},
                        {"pieces", CallFromPieces},
                        {"levels", FeedForLevels},
