@@ -432,6 +432,6 @@ static float road(float x, float z) {
 }
 MODEL(town_ground) {
   m.part("Ground");
-  ground(m, {-32, -36}, {32, 16}, road, 3.6f, false);
+  ground(m, {-50, -50}, {50, 34}, road, 3.6f, false);  // as far as one sees from any corner of the walks
   paving(m, {-26, -30}, {26, 14}, road);
 }
