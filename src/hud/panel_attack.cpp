@@ -22,7 +22,7 @@
 
 COMPONENT(Panel_Attack)
 
-constexpr float kLongPress = 0.2f, kRecoverDelta = 2;  // seconds
+constexpr float kLongPress = 0.2f, kRecoverDelta = 2, kBreath = 0.1f;  // seconds
 
 static Vector2 AttackCorner() { return IPanel::GetBottomRight(UI::GetRootPanel()) - Vector2{0, 15}; }
 
@@ -64,6 +64,7 @@ void Panel_Attack::OnUpdate() {
   KeepAt(*this, m_corner, AttackCorner());
   const float passed = Time::Frame();
   CheckLongPress(passed);
+  StrikeOn(passed);
   for (auto& button : mESkillSlots)
     if (button->object->Active() && button->Skill) button->Process(passed);
 }
@@ -106,6 +107,13 @@ void Panel_Attack::CheckLongPress(float seconds) {
   mCheckBeign = false;
   actor->Info->AttackInfo.IsLongPressed = true;
   if (!actor->Is(CharacterState::ATTACK)) ChangeToAttack();
+}
+// A hit cuts a blow short, and with it the row of blows. Whoever holds on strikes again, unless the character walks.
+void Panel_Attack::StrikeOn(float seconds) {
+  auto actor = PLAYER::CurrentActor();
+  const bool stands = actor && actor->Info->AttackInfo.IsLongPressed && actor->Is(CharacterState::IDLE);
+  mIdleTime = stands && !IsBusy(*actor) ? mIdleTime + seconds : 0;
+  if (mIdleTime > kBreath) ChangeToAttack();
 }
 
 // --- the medicine, with which the player also breaks free

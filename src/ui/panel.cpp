@@ -1,5 +1,6 @@
 #include "ui/panel.h"
 
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
@@ -25,6 +26,7 @@ void IPanel::Created() {
   m_panel = object->GetOrAdd<DrawPanel>();
   m_panel->BringForward();
   m_panel->SetDepth(UI::DepthOnTop(*this));  // for those that are used without being shown first
+  if (band == UI::Band::Window || band == UI::Band::Box) object->GetOrAdd<engine::NewOnScreen>();
   OnAwake();
   m_awakeDepth = m_setDepth;
   if (UseIPhoneXMask) AddNotchMask();

@@ -241,6 +241,27 @@ TEST_F(Touching, TheSecondTapOfADoubleOneIsDropped) {
   EXPECT_EQ(Log(), "drag30 drag10 ");
 }
 
+TEST_F(Touching, AScreenThatJustCameUpTakesNoTaps) {
+  auto box = Box("box", 0);
+  box->object->Add<NewOnScreen>();
+  Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  const auto tap = [&] {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Frame(3);
+    return Log();
+  };
+  for (int i = 0; i < 2; ++i) {
+    box->object->SetActive(false);
+    world.Run(0.4f);
+    box->object->SetActive(true);
+    world.Frame();
+    EXPECT_EQ(tap(), "");
+    world.Run(0.4f);
+    EXPECT_EQ(tap(), "box:tap ");
+  }
+}
+
 TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
   auto box = Box("box", 0);
   Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);

@@ -140,6 +140,22 @@ TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {
   EXPECT_FALSE(zone.me.Info->AttackInfo.IsLongPressed);
 }
 
+TEST(AttackPanel, WhoIsHitStrikesOnWhileTheButtonIsHeld) {
+  Fight zone;
+  zone.Monster(20, {2, 0});
+  auto panel = zone.Open<Panel_Attack>();
+  panel->OnBtnPress(nullptr, true);
+  zone.Run(0.3f);
+  ASSERT_TRUE(zone.me.Is(CharacterState::ATTACK));
+  for (const bool isHeld : {true, false}) {
+    if (!isHeld) panel->OnBtnPress(nullptr, false);
+    zone.me.ChangeState(CharacterState::IDLE, true);  // the hit cuts the blow short
+    while (zone.Sent<PKS_CZ_CHARACTER_SKILL>()) {}
+    zone.Run(0.2f);
+    EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_SKILL>().has_value(), isHeld);
+  }
+}
+
 TEST(AttackPanel, ASkillNeedsItsTimeOnceTheServerHasTakenIt) {
   Fight zone;
   zone.Monster(20, {3, 0});

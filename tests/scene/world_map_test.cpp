@@ -19,8 +19,9 @@ struct Atlas : Zone {
     MapManager::zoneID = 1;
     (*this)[Me].Info->level = 12;
   }
-  void TapArea(const Part& map, int area) {
-    auto place = map[("Area_" + std::to_string(area)).c_str()]->Position();
+  void TapArea(const Part& map, int area) { TapOn(map, "Area_" + std::to_string(area)); }
+  void TapOn(const Part& map, const std::string& part) {
+    auto place = map[part.c_str()]->Position();
     const Vector2 pixel = Pointer::Camera()->WorldToScreen(place).XY();
     InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
     Frame();
@@ -51,7 +52,7 @@ TEST(WorldMap, LeadsToTheZonesOfAnArea) {
   zone.Run(0.3f);
   EXPECT_TRUE(map.Shown());
   map.Click("Sprite_CloseMenu");
-  zone.TapArea(map, 4);
+  zone.TapOn(map, "bg_4");  // the name
   EXPECT_EQ(map["mapBtn0"].Text(), "青禾坡");
   map.Click("mapBtn0");
   zone.Run(0.6f);

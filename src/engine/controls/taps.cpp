@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
+constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner
 
 struct Tap {
   Vector2 position;
@@ -37,7 +38,8 @@ bool IsSecond(Vector2 position, base::Ptr<Object> under) {
 bool IsUnwanted(Vector2 position) {
   const base::Ptr<Object> under = FindTouchTarget(position, 0, TouchKind::Any).object;
   const auto rest = under ? under->Get<TapRest>() : nullptr;
-  return (rest && rest->Rests()) || IsSecond(position, under);
+  const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
+  return (rest && rest->Rests()) || (screen && screen->IsNew()) || IsSecond(position, under);
 }
 [[maybe_unused]] const bool listens = [] {
   InputDevice::IsUnwanted = IsUnwanted;
@@ -55,7 +57,11 @@ void TapRest::Enabled() {
 }
 bool TapRest::Rests() const { return Time::Real() < m_end; }
 
+void NewOnScreen::Enabled() { m_since = Time::Real(); }
+bool NewOnScreen::IsNew() const { return Time::Real() - m_since < kGlance; }
+
 COMPONENT(FastTaps)
+COMPONENT(NewOnScreen)
 COMPONENT(TapRest)
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 #include "engine/core/component.h"
 
 // Which taps count. The second tap of a double one doesn't: the first may have put something else under the finger. Nor
-// does one on an object that rests. Strokes that begin there work as always.
+// does one on an object that rests, or on a screen that came up just before. Strokes that begin there work as always.
 namespace engine {
 struct Touch;
 
@@ -22,6 +22,18 @@ class TapRest final : public Component {
 
  private:
   float m_end = 0, m_hidden = -1;
+};
+
+// On a screen. What has just come up under the finger isn't what it was aimed at.
+class NewOnScreen final : public Component {
+ public:
+  bool IsNew() const;
+
+ protected:
+  void Enabled() override;
+
+ private:
+  float m_since = 0;
 };
 
 namespace Taps {
