@@ -124,7 +124,9 @@ static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
     RefuseWorld(reason.empty() ? "SERVER_CLOSE" : reason);
     return;
   }
-  if (auto actor = PLAYER::CurrentActor(); actor && result == FULLPC) actor->ChangeToIdle();
+  // The journey is over: its sign would turn on, over the reason.
+  UI::ReleaseWait();
+  if (auto actor = PLAYER::CurrentActor()) actor->ChangeToIdle();
   if (!reason.empty()) UI::FloatingMessage(reason);
 }
 

@@ -3,9 +3,12 @@
 #include "app/game_manager.h"
 #include "engine/core/scene.h"
 #include "engine/world/scenery.h"
+#include "net/handlers.h"
+#include "net/messages/world.h"
 #include "picture_file.h"
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
+#include "ui/wait.h"
 
 // The whole program, from its start to a town. Its pictures are there to be looked at.
 TEST(Start, ReachesTheLoginAndAZone) {
@@ -35,5 +38,9 @@ TEST(Start, ReachesTheLoginAndAZone) {
   VekGameCamera::inst().Init(arrival, VekGameCamera::CameraMode::Default);
   run(40, [] { return false; });
   SavePicture("town_scene");
+
+  UI::Wait();
+  NET::GAME_RES::OnEnterZone({.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL});
+  EXPECT_FALSE(UI::IsWaiting()) << "who isn't let into a zone reads why";
   std::filesystem::remove_all(data);
 }

@@ -53,8 +53,6 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
     return told;
   };
   EXPECT_TRUE(reach(3).contains(Sheep));
-  EXPECT_FALSE(reach(7).contains(Mushrooms));
-  EXPECT_TRUE(reach(8).contains(Mushrooms));
   EXPECT_TRUE(reach(10).contains(Feathers));
   const PKS_CZ_QUEST_COMPLETE handIn{.quest_id = Feathers};
   Give(me, Feather, 3);
@@ -65,7 +63,8 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
   game.Ask<PKS_ZC_UPDATE_QUESTS>(handIn);
   EXPECT_EQ(Held(me, Hat), 1);
   EXPECT_EQ(Held(me, Feather), 2);
-  EXPECT_FALSE(reach(12).contains(Feathers));
+  EXPECT_FALSE(reach(14).contains(Feathers));
+  EXPECT_TRUE(reach(15).contains(Mushrooms));
 }
 
 TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {

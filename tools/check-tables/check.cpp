@@ -144,6 +144,8 @@ class Checker {
           if (!row.contains(rule[i]) || row.at(rule[i]).empty()) Fault(m_name, " ", Where(row), rule[i], " is missing");
     } else if (rule[0] == "stands-on") {
       for (const Cells& row : table.rows) Stands(row, rule[1]);
+    } else if (rule[0] == "leads-in-time") {
+      for (const Cells& row : table.rows) LeadsInTime(row);
     } else if (rule[0] == "gives" || rule[0] == "takes") {
       for (const Cells& row : table.rows) Trade(row, rule);
     } else if (rule[0] == "given") {
@@ -264,6 +266,20 @@ class Checker {
       const std::pair<int, int> cell(std::lrint(std::stof(row.at("genPosX"))),
                                      std::lrint(std::stof(row.at("genPosZ"))));
       if (!cells.contains(cell)) Fault(m_name, " ", Where(row), "stands where nobody can walk");
+    }
+  }
+
+  // "3:2|1:105" are a thing and a person to be brought to.
+  void LeadsInTime(const Cells& row) {
+    static const std::map<std::string, std::string> tables{{"1", "ZoneNPC"}, {"2", "ZoneMonster"}, {"3", "ZoneGoods"}};
+    for (const std::string& way : row.contains("Transmit") ? Split(row.at("Transmit"), '|') : std::vector<std::string>{}) {
+      const auto target = Split(way, ':');
+      if (target.size() < 2 || !tables.contains(target[0])) continue;
+      for (const Cells& place : m_tables[tables.at(target[0])].rows)
+        for (const Cells& zone : m_tables["Zone"].rows)
+          if (place.at("id") == target[1] && zone.at("name") == place.at("zoneName") &&
+              std::stoi(zone.at("mapLv")) > std::stoi(row.at("RoleLv")))
+            Fault(m_name, " ", Where(row), "leads to ", zone.at("name"), ", which opens later");
     }
   }
 
