@@ -87,6 +87,8 @@ void Barracks::Started() {
   inputName->SetValue(GetName(true));
   previewFlag = DataListManager::inst.GetData("GameConfig", 12).GetInt("default") == 1;
   ChangeBaseJobGrid(JobChangingManager::BaseJobMList(), 0);
+  for (auto group : {"Hair_", "Eye_"})
+    if (auto first = object->FindDeep(group + std::string("1"))) Mark(group, *first);
 }
 // The figure keeps its part of the way to the side on wider screens.
 void Barracks::PlaceRole() {
@@ -211,13 +213,20 @@ static int NumberOf(const Object& button) {
   const auto parts = Split(button.name, "_");
   return parts.size() > 1 ? ToInt(parts[1]) : 0;
 }
+// Among the colours whose names begin so, this one is chosen.
+void Barracks::Mark(const std::string& group, const Object& chosen) {
+  for (int i = 1; auto colour = object->FindDeep(group + std::to_string(i)); ++i)
+    colour->Find("ring")->SetActive(colour.Get() == &chosen);
+}
 void Barracks::OnSelectHaircolorBtn(Ptr<Object> button) {
   constexpr int kColours = 4;  // of each hair
   ihairColor = NumberOf(*button) + (ihair - 1) * kColours;
+  Mark("Hair_", *button);
   RefreshView();
 }
 void Barracks::OnSelectEyeBtn(Ptr<Object> button) {
   ieye = NumberOf(*button);
+  Mark("Eye_", *button);
   RefreshView();
 }
 

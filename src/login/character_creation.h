@@ -33,6 +33,7 @@ class Barracks final : public View {
   void OnMenuBtnClick(Ptr<Object> button);
   void OnSelectHaircolorBtn(Ptr<Object> button);  // "Hair_2": the number behind the "_" counts
   void OnSelectEyeBtn(Ptr<Object> button);
+  void Mark(const std::string& group, const Object& chosen);
   void MsgBoxCallback(bool isYes);
 
   std::string GetName(bool man) const;    // a random one

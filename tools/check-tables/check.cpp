@@ -272,7 +272,8 @@ class Checker {
   // "3:2|1:105" are a thing and a person to be brought to.
   void LeadsInTime(const Cells& row) {
     static const std::map<std::string, std::string> tables{{"1", "ZoneNPC"}, {"2", "ZoneMonster"}, {"3", "ZoneGoods"}};
-    for (const std::string& way : row.contains("Transmit") ? Split(row.at("Transmit"), '|') : std::vector<std::string>{}) {
+    for (const std::string& way :
+         row.contains("Transmit") ? Split(row.at("Transmit"), '|') : std::vector<std::string>{}) {
       const auto target = Split(way, ':');
       if (target.size() < 2 || !tables.contains(target[0])) continue;
       for (const Cells& place : m_tables[tables.at(target[0])].rows)

@@ -26,6 +26,7 @@
 #include "ui/small_panels.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_PetDetail)
 
@@ -111,6 +112,7 @@ void Panel_PetDetail::OnTab(int page) {
 void Panel_PetDetail::UpdateTabRedDot() {
   const PetInfoNew& pet = *petInfo;
   mLabels["EquipTxt"]->SetText(TEXT::LABEL(pet.IsEquip() ? "PetUnequip" : "PetEquip"));
+  UI::SetGold(mSprites["Equip"], !pet.IsEquip());
   mSprites["EquipDot"]->object->SetActive(!pet.IsEquip() && PLAYER::FightSpace);
   mSprites["TabRedDot2"]->object->SetActive(pet.RaiseStarPass());
   mSprites["TabRedDot3"]->object->SetActive(pet.RevivePass());
