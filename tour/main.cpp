@@ -14,9 +14,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--seed N] [--jobs "
-    "N] [--to "
-    "FOLDER]\n"
+    "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--seed N]\n"
+    "         [--jobs N] [--to FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
     "vek_tour [CHAPTER …] --double, --slow, --back and/or --losses [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";

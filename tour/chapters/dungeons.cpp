@@ -29,7 +29,7 @@ void FightInTheWood() {
   Tap("Panel_DungeonEntry/ListItem_DungeonItem#2");
   WaitFor("Panel_DungeonItemInfo");
   Picture("who rules there");
-  TapAt(0.2f, 0.7f);
+  TapAt(0.3f, 0.7f);  // on the window, whatever the shape of the screen
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon("in the wood");
   Expect("reward and loot have arrived", [&] { return Gold() > gold + 1100 && Owned(RefiningStone) > stones; });

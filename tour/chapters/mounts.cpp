@@ -103,6 +103,21 @@ void RideToTheStable() {
   CloseScreens();
 }
 
+void TravelTo(const std::string& island, const std::string& zone) {
+  Tap("Panel_MiniMap/Label_mapName");  // names belong to what they name
+  Tap("Panel_WorldMap/Lab_bg/[" + island + "]");
+  Tap("Panel_WorldMap/SubMenu/[" + zone + "]");
+  Arrive();
+}
+// Outside of towns a mount helps its rider to break free.
+void FightAsARider() {
+  TravelTo("雾松营地", "雾松林");
+  Picture("a rider in the wood", 1);
+  Tap("Panel_Attack/Sprite_Immune");
+  Picture("free again", 0.5f);
+  TravelTo("橡木河谷", "橡木镇");
+}
+
 void TheNextDayOfMounts() {
   ExpectEqual("the ridden mount", RiddenMount, Tortoise);
   ExpectEqual(
@@ -120,6 +135,7 @@ const Chapter mountsChapter("mounts", {.player = Veteran},
                              {"activating", ActivateAMount},
                              {"strengthening", StrengthenMounts},
                              {"the stable", RideToTheStable},
+                             {"a rider's fight", FightAsARider},
                              Restart("fri 12:00"),
                              {"the next day", TheNextDayOfMounts}});
 
