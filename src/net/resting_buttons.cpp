@@ -2,13 +2,15 @@
 
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
+#include "engine/core/frame.h"
 #include "engine/core/object.h"
 #include "net/messages/all.h"
 
 namespace NET {
 namespace {
 
-constexpr float kLongestRest = 3;  // seconds
+constexpr float kLongestRest = 3;    // seconds
+constexpr float kLongestDelay = 30;  // of an answer for which nobody waits any more
 
 constexpr const wire::Schema* kReceived[] = {
 #define HANDLER(owner, name, message) &message::schema,
@@ -29,6 +31,8 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_BATTLE_ZONE, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_INTERACTION, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_ENTER_FAMILY_DUNGEON, PKS_ZC_ENTER_DUNGEON>,
     Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD>,
     Gets<PKS_CZ_QUICK_FINISH_DUNGEON, PKS_ZC_DUNGEON_REWARD>,
@@ -55,6 +59,11 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_OPEN_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
     Gets<PKS_CZ_REFRESH_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
     // other players
+    Gets<PKS_CZ_JOIN_TEAM, PKS_ZC_CREATE_TEAM>,
+    Gets<PKS_CZ_ANSWER_INVITE_JOIN_TEAM, PKS_ZC_CREATE_TEAM>,
+    Gets<PKS_CZ_ANSWER_INVITE_JOIN_TEAM, PKS_ZC_JOIN_TEAM>,
+    Gets<PKS_CZ_ANSWER_JOIN_TEAM, PKS_ZC_TEAM_MEMBER>,
+    Gets<PKS_CZ_GET_ACQUISITION_TASK, PKS_ZC_ACQUISITION_TASK>,
     Gets<PKS_CZ_STRANGER_LIST, PKS_ZC_STREANGER_LIST>,
     Gets<PKS_CZ_SEARCH_FRIEND, PKS_ZC_SEARCH_FRIEND_INFO>,
     Gets<PKS_CZ_GET_EMAILITEMS, PKS_ZC_UPDATE_EMAILITEMS>,
@@ -106,20 +115,19 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
 }
 
 struct Question {
-  Ref<engine::TapRest> button;
+  Ref<engine::TapRest> button;  // it may go before the answer, with its box or its row
   std::vector<std::uint32_t> answers;
+  float end;
+  bool isLeft = false;
+
+  bool IsOver() const { return Time::Real() >= end || (!isLeft && button && !button->Rests()); }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
   return open;
 }
 
-std::set<std::uint32_t> g_left;  // answers that the player doesn't wait for any more
-bool g_isLeft = false;           // the one that is being handled
-
-void ForgetWoken() {
-  std::erase_if(Open(), [](const Question& old) { return !old.button || !old.button->Rests(); });
-}
+bool g_isLeft = false;  // the one whose answer is being handled
 
 }  // namespace
 
@@ -127,19 +135,20 @@ void RestUntilAnswered(const wire::Schema& request) {
   const auto tapped = Pointer::Clicked();
   if (!tapped || tapped->Get<engine::FastTaps>()) return;
   auto answers = AnswersTo(request);
-  if (answers.empty()) return;  // nobody waits for anything
-  for (auto answer : answers) g_left.erase(answer);
-  ForgetWoken();
+  if (answers.empty()) return;                      // nobody waits for anything
+  std::erase_if(Open(), [&](const Question& old) {  // who asks again wants to know
+    return old.IsOver() || (old.isLeft && std::ranges::find_first_of(old.answers, answers) != old.answers.end());
+  });
   const auto button = tapped->GetOrAdd<engine::TapRest>();
   button->Begin(kLongestRest);
-  Open().push_back({button, std::move(answers)});
+  Open().push_back({button, std::move(answers), Time::Real() + kLongestRest});
 }
 
 // A button that has asked for several things waits for all of them.
 void WakeForAnswer(std::uint32_t message) {
-  g_isLeft = g_left.erase(message) > 0;
   const auto question =
       std::ranges::find_if(Open(), [&](const Question& one) { return std::ranges::count(one.answers, message) > 0; });
+  g_isLeft = question != Open().end() && question->isLeft;
   if (question == Open().end()) return;
   const Ref<engine::TapRest> button = question->button;
   Open().erase(question);
@@ -147,9 +156,13 @@ void WakeForAnswer(std::uint32_t message) {
 }
 
 bool LeaveQuestions() {
-  ForgetWoken();
-  for (const Question& question : Open()) g_left.insert(question.answers.begin(), question.answers.end());
-  return !Open().empty();
+  bool any = false;
+  for (Question& question : Open()) {
+    if (question.isLeft || question.IsOver()) continue;
+    question.isLeft = any = true;
+    question.end = Time::Real() + kLongestDelay;
+  }
+  return any;
 }
 bool IsAnswerLeft() { return g_isLeft; }
 

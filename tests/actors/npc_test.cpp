@@ -94,17 +94,20 @@ TEST(Npc, WaitsUntilAGuideHasPointedItsWay) {
   Town town;
   town.Lines({"Welcome!"});
   auto history = UI::GetPanel<Panel_NPCHistory>();
-  for (const bool ledElsewhere : {true, false}) {
-    GuideManager::CurGuideInfo = Make<GuideInfo>();
-    GuideManager::CurGuideInfo->CurStep.Start = 1;
-    town.Says(Town::Mayor, "NPC_QuestInfo", 1);
-    town.Run(0.3f);
-    EXPECT_FALSE(town.Talking());
-    history->SetVisible(ledElsewhere);
-    GuideManager::CurGuideInfo = nullptr;
-    town.Run(0.3f);
-    EXPECT_EQ(town.Talking(), !ledElsewhere);
-  }
+  town.MainQuest(true);
+  for (const auto word : {"NPC_QuestInfo", "NPC_DungeonOpen"})
+    for (const bool ledElsewhere : {true, false}) {
+      GuideManager::CurGuideInfo = Make<GuideInfo>();
+      GuideManager::CurGuideInfo->CurStep.Start = 1;
+      town.Says(Town::Mayor, word, 1, "100");
+      town.Run(0.3f);
+      EXPECT_FALSE(town.Talking()) << word;
+      history->SetVisible(ledElsewhere);
+      GuideManager::CurGuideInfo = nullptr;
+      town.Run(0.3f);
+      EXPECT_EQ(town.Talking(), !ledElsewhere) << word;
+      UI::HidePanel<Panel_Interaction_Info>();
+    }
 }
 
 TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {

@@ -1,4 +1,5 @@
 // What the world does while a screen is open: the hour strikes, a day begins, the server takes something away.
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "features/lucky_draw/goddess_pool.h"
 #include "features/lucky_draw/red_pack_manager.h"
@@ -12,11 +13,14 @@
 namespace tour {
 namespace {
 
-// A few seconds before that time of the next day.
-void WaitForTheHour(int hour) {
+// A few seconds before that moment.
+void WaitAlmostUntil(DateTime moment) {
   CloseScreens();
-  ServerWorld().SetClock(ServerWorld().Clock().Date().AddDays(1).AddSeconds(hour * 3600 - 8));
+  ServerWorld().SetClock(moment.AddSeconds(-8));
+  WaitUntil("the game knows the time", [&] { return RefreshTimer::GetSyncTime() >= moment.AddSeconds(-8); });
 }
+// On the next day.
+void WaitForTheHour(int hour) { WaitAlmostUntil(ServerWorld().Clock().Date().AddDays(1).AddHours(hour)); }
 
 void SeeAnActivityOpen() {
   WaitForTheHour(12);
@@ -57,8 +61,7 @@ void SeeTheMorning() {
 }
 
 void SeeThePoolClose() {
-  CloseScreens();
-  ServerWorld().SetClock(GoddessPool::OpenTime.AddDays(1).AddSeconds(-8));
+  WaitAlmostUntil(GoddessPool::OpenTime.AddDays(1));
   Tap("Widget_Function/Sprite_GoddessPool");
   WaitUntilGone("Panel_GoddessPool", 15);
 }

@@ -64,14 +64,17 @@ void Talk(Ptr<Actor> npc, int line) {
   panel->SetVisible(true, true);
 }
 
-// While a guide points at something, nothing else can be touched: a talk waits for its end, and for a player who is
-// still there.
-Routine TalkAfterGuide(Ref<Actor> npc, int line) {
+// While a guide points at something, nothing else can be touched: who speaks to the player waits for its end, and for a
+// player who is still there.
+Routine SpeakAfterGuide(Ref<Actor> npc, Callback<void()> speak) {
   constexpr float Earshot = 4;
   co_await Until([] { return !GuideManager::HoldsScreens(); });
   auto player = PLAYER::CurrentActor();
-  if (player && UI::IsWorldUncovered() && CharacterManager::IsDistanceInRange(player, npc, Earshot))
-    OnNPCJobQuestInfo(npc, "", line, 0);
+  if (player && UI::IsWorldUncovered() && CharacterManager::IsDistanceInRange(player, npc, Earshot)) speak();
+}
+void Speak(Ptr<Actor> npc, Callback<void()> speak) {
+  if (GuideManager::HoldsScreens()) npc->Start("talk", SpeakAfterGuide(npc, std::move(speak)));
+  else speak();
 }
 
 // The line that a quest asks for which is to be handed in here; 0: none does.
@@ -175,17 +178,20 @@ constexpr Answer kAnswers[] = {
     {"Test_Message_2", Nothing},
     {"RewardCard", OnCardWon},
     {"QuestInfo", [](const Said& said) { SayOfThisHour(*said.actor); }},
-    {"Warp", [](const Said&) { UI::SetVisiblePanel<Panel_Interaction_WarpList>(true)->Bind(); }},
     {"Test_Message_1", ShowLine},
     {"NPC_Comment", [](const Said& said) { SayLabel(*said.actor, said.number); }},
     {"MessageLine", ShowLine},
-    {"NPC_QuestInfo", [](const Said& said) { OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction); }},
-    {"NPC_DungeonOpen", OnDungeonOpen},
     {"Collect", [](const Said& said) { OnNPCCollect(said.actor, said.number); }},
-    {"CampBattleNpc", OnCampBattle},
     {"Grab", [](const Said& said) { OnGrab(*said.actor, said.number); }},
     {"RoyalProcess", [](const Said&) { OnFlagTaken(Util::CampType::Royal); }},
     {"FreedomProcess", [](const Said&) { OnFlagTaken(Util::CampType::Freedom); }},
+};
+// These open a screen.
+constexpr Answer kSpoken[] = {
+    {"NPC_QuestInfo", [](const Said& said) { OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction); }},
+    {"NPC_DungeonOpen", OnDungeonOpen},
+    {"Warp", [](const Said&) { UI::SetVisiblePanel<Panel_Interaction_WarpList>(true)->Bind(); }},
+    {"CampBattleNpc", OnCampBattle},
     {"WorldBoss", ReachWorldBoss},
     {"Priest", AskPriest},
 };
@@ -240,9 +246,11 @@ void OnInteraction(Ptr<Actor> actor, const std::string& message, const std::stri
                    float argFloat) {
   for (auto& [word, key] : kNotices)
     if (word == message) return UI::FloatingMessage(key);
-  Said said{actor, argString, argNumber, argFloat};
-  if (auto answer = Find(kAnswers, message)) answer->act(said);
-  else OnHolidayGift(said);
+  if (auto answer = Find(kAnswers, message)) return answer->act({actor, argString, argNumber, argFloat});
+  auto spoken = Find(kSpoken, message);
+  Speak(actor, Bind(actor.Get(), [=, act = spoken ? spoken->act : OnHolidayGift, actor = Ref<Actor>(actor)] {
+          act({actor, argString, argNumber, argFloat});
+        }));
 }
 
 void OnInteractionBroadCast(Ptr<Actor> actor, const std::string& message, const std::string& argString, int argNumber,
@@ -251,9 +259,10 @@ void OnInteractionBroadCast(Ptr<Actor> actor, const std::string& message, const 
 }
 
 void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float) {
-  if (GuideManager::HoldsScreens()) return void(npc->Start("talk", TalkAfterGuide(npc, argNumber)));
-  const int line = LineOfQuest(*npc);
-  Talk(npc, line ? line : argNumber);
+  Speak(npc, Bind(npc.Get(), [npc = Ref<Actor>(npc), argNumber] {
+          const int line = LineOfQuest(*npc);
+          Talk(npc, line ? line : argNumber);
+        }));
 }
 
 }  // namespace INTERACTION

@@ -108,7 +108,7 @@ void ListItem_PetTreeNode::OnBookBtnClick(Shared<AbiltyBook> book) {
 }
 void ListItem_PetTreeNode::OnOpenBook(const PKS_ZC_AbilityBook& m) {
   if (m.result == PKS_ZC_AbilityBook::Result::SUCCESS && Panel_PetTree::Find())
-    UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(PetTree::AbilityBooks.At(m.positionid));
+    UI::GetPanel<Panel_PetBookChildren>()->OpenNewBook(m.positionid);
 }
 
 void ListItem_PetTreeNode::OnIconBtnClick() {

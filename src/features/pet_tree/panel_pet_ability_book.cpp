@@ -13,6 +13,7 @@
 #include "features/pet_tree/panel_pet_description.h"
 #include "features/pet_tree/panel_pet_xi_lian_10_times.h"
 #include "features/pet_tree/pet_tree.h"
+#include "net/resting_buttons.h"
 #include "player/card_info.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
@@ -35,6 +36,10 @@ void Panel_PetBookChildren::OpenAbilityBook(Shared<AbiltyBook> book) {
   if (!book->tenResults.empty()) return OpenXiLian10Times(std::move(book), {});
   SetVisible(true);
   xiLianPanel->Open(std::move(book));
+}
+
+void Panel_PetBookChildren::OpenNewBook(int position) {
+  if (!NET::IsAnswerLeft()) OpenAbilityBook(PetTree::AbilityBooks.At(position));
 }
 
 // The results are paid for: they show even when the book was put away meanwhile.

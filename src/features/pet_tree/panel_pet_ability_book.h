@@ -10,6 +10,7 @@ class Panel_PetXiLian10Times;
 class Panel_PetBookChildren final : public PopupHost {
  public:
   void OpenAbilityBook(Shared<AbiltyBook> book);
+  void OpenNewBook(int position);  // unless the player has gone on meanwhile
   void OpenXiLian10Times(Shared<AbiltyBook> book, const AbiltyBook::Locks& locks);  // the book makes room for them …
   void ResetAbilityBookPos();                                                       // … and comes back
   void OpenDescription(std::string_view title, std::string_view content);

@@ -104,8 +104,7 @@ void Panel_PetCombineBook::OnCombine(const PKS_ZC_AbilityBook& m) {
     case NOT_ENOUGH_MATERIAL: return refuse("NOT_ENOUGH_MATERIAL");
     case NOT_ENOUGH_VIRTUE: return refuse("NOT_ENOUGH_VIRTUE");
     case SUCCESS:
-      auto book = PetTree::AbilityBooks.At(m.positionid);
-      UI::FloatingBox(Format(TEXT::MESSAGE("GET_ABILITYBOOK"), book->Quality()));
-      UI::GetPanel<Panel_PetBookChildren>()->OpenAbilityBook(book);
+      UI::FloatingBox(Format(TEXT::MESSAGE("GET_ABILITYBOOK"), PetTree::AbilityBooks.At(m.positionid)->Quality()));
+      UI::GetPanel<Panel_PetBookChildren>()->OpenNewBook(m.positionid);
   }
 }
