@@ -14,7 +14,9 @@
 #include "features/quests/quest_manager.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
+#include "net/requests/world.h"
 #include "player/currencies.h"
+#include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
 
@@ -108,6 +110,16 @@ TEST(Npc, WaitsUntilAGuideHasPointedItsWay) {
       EXPECT_EQ(town.Talking(), !ledElsewhere) << word;
       UI::HidePanel<Panel_Interaction_Info>();
     }
+}
+
+// Else the next zone would send the player back.
+TEST(Npc, EndsTheWayThatLedThere) {
+  Town town;
+  for (const auto& [target, goesOn] : {std::pair("ZhenZhang", false), {"TieJiang", true}}) {
+    NET::GAME_REQ::Request_AutoPathFinding(target, PathTarget::Npc);
+    town.Says(Town::Mayor, "QuestInfo");
+    EXPECT_EQ(PLAYER::isAutoPathfinding, goesOn) << target;
+  }
 }
 
 TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {

@@ -109,7 +109,8 @@ void BaptizeIt() {
   Tap("Panel_SaveBaptizeResult/Sprite_Cancel");
   Tap("Panel_BaptizeTenResult/Label_41");
   Picture("ten results");
-  const std::string line = TextOf("Panel_BaptizeTenResult/Label_42"), chosen = line.substr(0, line.find(" 已满"));
+  const std::string line = TextOf("Panel_BaptizeTenResult/Label_42");
+  const std::string chosen = line.substr(0, line.find_first_of(" \n", line.find('+')));  // it may be full
   Tap("Panel_BaptizeTenResult/Sprite_Save");
   ExpectText("Panel_BaptizeTenResult/Label_Property1", chosen);
   Expect("the locked line has stayed", [&] { return Sword().baptizeList[0].Natures[0].value == kept.value; });

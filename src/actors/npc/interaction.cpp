@@ -274,6 +274,8 @@ bool OnInteraction(const PKS_ZC_INTERACTION& m) {
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) return false;
   if (!actor->IsGate()) actor->NPCFlag = true;
+  // The way that led here is over: it isn't taken up again in the next zone.
+  if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
   return true;
 }
