@@ -95,7 +95,7 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon(kind);
   Tap("Panel_BenefitDungeonItem/Sprite_Close");  // the list is there again
-  ExpectTheWorld("when the list is closed");
+  ExpectTheWorld("when the list of " + kind + " is closed");
   ExpectEqual(
       "entries", [&] { return Coins(entries); }, left - 1);
   Expect("its prize has arrived", [&] { return prize() >= before + least; });

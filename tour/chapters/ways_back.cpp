@@ -18,20 +18,23 @@ void TapFunction(const std::string& button) {
 // The first way to get something leads to the shop.
 void SeeTheShop() {
   Tap("Panel_GetMaterialNew/ListItem_GetMaterial#0/Sprite_Button");
-  WaitFor("Panel_ShopSystem");
-  PressBack();
+  Tap("Panel_ShopSystem/close");
   WaitUntilGone("Panel_ShopSystem");
 }
 
 void ShopForFood() {
   constexpr int Biscuit = 31401;
-  if (!practice::Pay(OnServer(), Biscuit, practice::Held(OnServer(), Biscuit))) Mistake("the biscuits stay");
+  if (!practice::Pay(OnServer(), Biscuit, practice::Held(OnServer(), Biscuit) - 1)) Mistake("the biscuits stay");
   Tap("Widget_Hud_Player/Texture_job");
   Tap("Sprite_Pet");
   Tap("Panel_Pet/TabGroup/Tab2");
   Tap("Panel_Pet/ListItem_Pet#0");
   Tap("Panel_PetDetail/Sprite_LevelUp");
-  Tap("Panel_PetLevel/ListItem_PetLevelMaterial[宠物饼干]/Sprite_Func");
+  const std::string feed = "Panel_PetLevel/ListItem_PetLevelMaterial[宠物饼干]/Sprite_Func";
+  Tap(feed);
+  ExpectEqual(
+      "biscuits", [] { return Owned(Biscuit); }, 0);
+  Tap(feed);
   SeeTheShop();
   Tap("Panel_PetLevel/Sprite_Close");
   Expect("the player stands before the pet", [] { return CanTap("Panel_PetDetail/Sprite_LevelUp"); });
@@ -54,10 +57,10 @@ void LeaveTheDungeons() {
     TapFunction("Sprite_Dun");
     Tap("Panel_Battle/" + kind);
     WaitUntilGone("Panel_Battle");
-    for (int i = 0; i < 3 && !UI::IsWorldUncovered(); ++i) {
-      PressBack();
-      Wait(0.5f);
-    }
+    PressBack();
+    Expect("the kinds of dungeons are back, and the money over them",
+           [&] { return CanTap("Panel_Battle/" + kind) && Sees("Panel_Resources"); });
+    PressBack();
     ExpectTheWorld("after " + kind);
   }
 }
@@ -65,9 +68,10 @@ void LeaveTheDungeons() {
 void GoToABoss() {
   const auto go = [](const std::string& from) {
     Tap("Panel_WorldBoss/Sprite_Go");
-    Wait(1);
-    Expect("nothing comes back over the way from " + from,
-           [] { return !Sees("Panel_WorldBoss") && !Sees("Panel_ActivityEntry") && !Sees("Panel_Stronger"); });
+    Wait(0.7f);
+    for (const std::string screen :
+         {"Panel_WorldBoss", "Panel_ActivityEntry", "Panel_Stronger"})  // the journey ends them
+      if (Sees(screen)) Mistake("the way from " + from + " is covered by " + screen);
   };
   TapFunction("Sprite_Activity");
   Tap("Panel_ActivityEntry/TabGroup/[限时]");
