@@ -218,7 +218,7 @@ void HolidayMount() {
   Tap("[确定]");
   Expect("the mount is the player's", [] { return PetTree::Pets.At(HolidayBear)->IsHave; });
   Tap("Panel_ChristmasActivity/Sprite_Ride");
-  ExpectText("Panel_ChristmasActivity/Sprite_Ride", "休息");
+  ExpectText("Panel_ChristmasActivity/Sprite_Ride", "下马");
   Picture("the mount is ridden", 2);
   Tap("Panel_ChristmasActivity/Sprite_Detail");
   Tap("Panel_MountNew/Sprite_Exit");

@@ -22,6 +22,7 @@
 #include "ui/icons.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 #include "ui/wait.h"
 
 COMPONENT(EquipCard)
@@ -185,6 +186,7 @@ void Panel_EquipDetail::ShowButtons(const CardInfo& card) {
   mBtns->Find("Sprite_Decompose")->SetActive(!worn && card.CanDecompose() && card.ShowDecombineBtn());
   mBtns->Find("Sprite_Equip")->SetActive(!IsBadge(card));
   Child<Label>("right/btns/Sprite_Equip/Label_Equip")->SetText(TEXT::LABEL(worn ? "UniOgre" : "PackBtn1"));
+  UI::SetGold(Child("right/btns/Sprite_Equip"), !worn);
   mBtns->Get<Grid>()->Reposition();
   if (worn) rightPanel->SetMark(TEXT::LABEL("equipHave"));
   else rightPanel->SetMark(std::ranges::count(PLAYER::GetRecommendList(), card.uid) ? TEXT::LABEL("tuijian") : "");

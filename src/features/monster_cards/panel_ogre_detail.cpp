@@ -62,6 +62,7 @@ void Panel_OgreDetail::Init(MonsterCard card, Mode mode) {
   const char* caption = mode == Kept ? "EquipOgre" : "UniOgre";
   Child<Label>("Sprite_Btn1/Label")->SetText(TEXT::LABEL(mode == HandBook ? "PetGetResTitle" : caption));
   Child("Sprite_Btn1")->SetActive(mode != Final);
+  UI::SetGold(Child("Sprite_Btn1"), mode != Worn);
   Child("Sprite_Btn2")->SetActive((mode == Kept || mode == Worn) && mMonsterCard->Star() != kMostStars);
   UI::SetUsable(Child("Sprite_Btn2"), Verification::Verify(kUpgradeLimit));
 }

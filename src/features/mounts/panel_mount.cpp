@@ -23,6 +23,7 @@
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_Mount, WakemainPanel)
 COMPONENT(ListItem_MountType)
@@ -175,6 +176,7 @@ void Panel_Mount::SwitchMount() {
 void Panel_Mount::SetMode(Mode mode) {
   m_mode = mode;
   topLabels["RideOrFight"]->SetText(TEXT::LABEL(mode == Mode::Rider ? "LEAVE" : "RIDE"));
+  UI::SetGold(object->FindDeep("Sprite_RideBtn"), mode != Mode::Rider);
   topLabels["Call"]->SetText(TEXT::LABEL(mode == Mode::Beside ? "MountDismiss" : "MountCall"));
   auto mount = Centre();
   if (!mount) preViewModel->Clear();

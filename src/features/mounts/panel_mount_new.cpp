@@ -24,6 +24,7 @@
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_MountNew, OnCultureClick)
 COMPONENT(ListItem_MountNew)
@@ -142,6 +143,7 @@ void Panel_MountNew::OnInvalidate() {
   mSprites["GreenBtn"]->object->SetActive(curMount->IsHave);
   mSprites["RedBtn"]->object->SetActive(!curMount->IsHave);
   mLabels["GreenBtn"]->SetText(TEXT::LABEL(curMount->IsRidden() ? "LEAVE" : "RIDE"));
+  UI::SetGold(mSprites["GreenBtn"], !curMount->IsRidden());
   mLabels["ActiveLimit1"]->SetText("");
   mLabels["ActiveLimit2"]->SetText("");
   if (!curMount->IsHave) ShowOffer();

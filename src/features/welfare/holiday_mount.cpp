@@ -17,6 +17,7 @@
 #include "ui/message_box.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 static Shared<Share::PetInfo> FindHolidayMount() {
   const int mountPieceNum = GameManager::GetFirstHolidayMountID(DataListManager::inst.GetData("WelfareConfig", 1));
@@ -60,6 +61,7 @@ void Panel_ChristmasActivity::ShowRiding() {
   m_showsRidden = petInfo->IsRidden();
   Child<Label>("Pages/Page3/Info/Owned/Sprite_Ride/Label_RideTxt")
       ->SetText(TEXT::LABEL(m_showsRidden ? "HolidayDismount" : "HolidayRide"));
+  UI::SetGold(Child("Pages/Page3/Info/Owned/Sprite_Ride"), !m_showsRidden);
 }
 
 void Panel_ChristmasActivity::OnClickSwitch() {
