@@ -48,12 +48,11 @@ void Panel_SkillOP::OnAwake() {
           {"Sprite_Mask", &Panel_SkillOP::OnMaskClick}});
   Listen(mDrag).drag = Bind(this, &Panel_SkillOP::OnDrag);
   mDetailInfo->object->SetActive(false);
-  m_closed = {GetRight(UI::GetRootPanel()).x + kHalfWidth, 0, 0};
-  SetShowPosition({m_closed.x, m_closed.y});
 }
 
 void Panel_SkillOP::OnOpen() {
   m_isOpen = true;
+  m_closed = {GetRight(UI::GetRootPanel()).x + kHalfWidth, 0, 0};  // of the screen's present shape
   SOUND::PlaySound("Sound/system/skill_onopen2");
   mFirUpdate = true;
   mTouchUp = false;
