@@ -74,6 +74,7 @@ struct Moments {
   void (*numbers)(Player&, Numbers&) = nullptr;  // what the feature adds to life, attack and power
   void (*deed)(Player&, const Deed&) = nullptr;
   void (*entersWorld)(Player&) = nullptr;  // after the first answers, before the first zone
+  void (*playsOn)(Player&) = nullptr;      // comes back to a server that has begun anew meanwhile
   void (*arrives)(Player&) = nullptr;      // has loaded its zone, and sees nobody yet
   void (*leaves)(Player&) = nullptr;       // its zone
   void (*leavesWorld)(Player&) = nullptr;

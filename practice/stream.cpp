@@ -6,6 +6,7 @@
 
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
+#include <asio/post.hpp>
 #include <asio/steady_timer.hpp>
 
 #include "base/clock.h"
@@ -38,7 +39,7 @@ void Stream::Read() {
 }
 
 void Stream::Send(std::string_view bytes) {
-  if (!m_open) return void(m_undelivered += bytes.size());
+  if (!m_open || m_broken) return void(m_undelivered += bytes.size());
   m_next += bytes;
   if (m_next.size() > MostSending) return Lose();
   if (!m_full) Write();
@@ -56,7 +57,7 @@ void Stream::Write() {
 }
 
 std::size_t Stream::Undelivered() const {
-  if (!m_open) return m_undelivered;
+  if (!m_open || m_broken) return m_undelivered;
   int underWay = 0;
   ioctl(m_socket->link.native_handle(), TIOCOUTQ, &underWay);
   return m_next.size() + static_cast<std::size_t>(underWay);
@@ -65,6 +66,24 @@ std::size_t Stream::Undelivered() const {
 void Stream::Finish() {
   m_finishing = true;
   if (m_open && !m_full) Close();
+}
+
+void Stream::Break() {
+  if (!m_open || m_broken) return;
+  m_undelivered = Undelivered();
+  m_next.clear();
+  m_broken = true;
+  asio::post(m_socket->link.get_executor(), [self = shared_from_this()] { self->HearTheRest(); });
+}
+
+void Stream::HearTheRest() {
+  asio::error_code ended;
+  while (m_open && !ended) {
+    const std::size_t count = m_socket->link.read_some(asio::buffer(m_socket->chunk), ended);
+    m_waiting.append(m_socket->chunk.data(), count);
+    if (received && count > 0) m_waiting.erase(0, received(m_waiting));
+  }
+  Close();
 }
 
 void Stream::Close() {

@@ -20,6 +20,7 @@ class Stream : public std::enable_shared_from_this<Stream> {
   void Send(std::string_view bytes);
   void Close();   // at once
   void Finish();  // when all is sent
+  void Break();   // as when the line is lost: what has arrived is still heard, but nothing reaches the peer any more
   bool IsOpen() const { return m_open; }
   std::size_t Undelivered() const;              // bytes that haven't reached the peer, or never did
   double LastHeard() const { return m_heard; }  // seconds on the clock
@@ -31,11 +32,12 @@ class Stream : public std::enable_shared_from_this<Stream> {
   void Read();
   void Write();
   void Lose();
+  void HearTheRest();
 
   std::shared_ptr<Socket> m_socket;
   std::string m_waiting, m_next;
-  bool m_open = true, m_full = false, m_finishing = false;
-  std::size_t m_undelivered = 0;  // once it is closed
+  bool m_open = true, m_full = false, m_finishing = false, m_broken = false;
+  std::size_t m_undelivered = 0;  // once it is broken or closed
   double m_heard = 0;
 };
 

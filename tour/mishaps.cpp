@@ -136,7 +136,7 @@ void LeaveBeforeTheAnswer(const std::string& from) {
 bool g_losesAnswer = false;
 
 bool BreakOff(practice::Guest& to, std::uint32_t, std::string_view) {
-  if (to.player && std::exchange(g_losesAnswer, false)) to.stream->Close();
+  if (to.player && std::exchange(g_losesAnswer, false)) to.stream->Break();
   return false;
 }
 
@@ -147,7 +147,7 @@ void LoseConnection(const std::string& at) {
   g_losesAnswer = before == 1;
   if (before == 0 && ServersRun())
     for (practice::Player* player : ServerWorld().Guests())
-      if (player->guest) player->guest->stream->Close();
+      if (player->guest) player->guest->stream->Break();
 }
 
 void AwaitTheReturn() {
@@ -155,6 +155,7 @@ void AwaitTheReturn() {
   Frame();
   Frame();
   g_losesAnswer = false;
+  Frame();  // a line that has just broken closes
   const double end = TheStage().clock.seconds + Most;
   while (ServersRun() && NET::m_protocol && NET::m_protocol->Host == Protocol::ZONE &&
          !(IsOnline() && !Sees("Panel_Wait"))) {

@@ -8,6 +8,7 @@
 #include "practice/instance.h"
 #include "practice/monster.h"
 #include "practice/victory.h"
+#include "practice/zones.h"
 
 namespace practice {
 namespace {
@@ -70,23 +71,47 @@ void SendStages(Player& me, const PKS_CZ_GET_DUNGEONSTATE&) { ShowStages(me); }
 
 // --- a run
 
-struct Run : Instance {
-  explicit Run(const Row& row) : stage(row) {}
-  const Row& stage;
-  Amounts loot;  // of the monsters that the game fights by itself
-  bool filled = false, won = false;
+// Kept, because the game fights on when the server begins anew.
+struct Fight {
+  int stage = 0;              // 0: none
+  Amounts loot;               // of the monsters that the game fights by itself
   std::size_t nextPlace = 0;  // in the table ZoneMonster
+  bool won = false;
+  PKS_ZC_DUNGEON_REWARD verdict;
+  KEEP(stage, loot, nextPlace, won, verdict)
+};
+const Kept<Fight> fightOf("Fight");
+
+struct Run : Instance {
+  Run(const Row& row, Fight& f) : stage(row), fight(f) {}
+  const Row& stage;
+  Fight& fight;
+  bool filled = false;
+  bool goesOn = false;  // from before the server's new start
 
   // The monsters of the others come place by place, as strong as the stage's level asks.
   void NextWave() {
+    std::size_t& next = fight.nextPlace;
     const auto& places = world->tables["ZoneMonster"].rows;
-    while (nextPlace < places.size() && places[nextPlace].Text("zoneName") != world->ZoneRow(zone).Name()) ++nextPlace;
-    if (nextPlace < places.size()) FillPlace(*world, places[nextPlace++], zone, stage.Float("RoleLv") / 10);
+    while (next < places.size() && places[next].Text("zoneName") != world->ZoneRow(zone).Name()) ++next;
+    if (next < places.size()) FillPlace(*world, places[next++], zone, stage.Float("RoleLv") / 10);
+  }
+  void Fill() {
+    if (!std::exchange(filled, true)) NextWave();
+  }
+  // While the game fights by itself, it doesn't say where it is: who does so was on its way out.
+  void Arrived(Player& me) override {
+    if (!goesOn) return;
+    if (BenefitOf(stage.Int("Type"))) Fill();
+    else ReturnToWorld(me);
   }
   void Fell(Unit&, Unit&) override {
-    if (!won && std::ranges::all_of(world->In<Monster>(zone), &Unit::Dead)) NextWave();
+    if (!fight.won && std::ranges::all_of(world->In<Monster>(zone), &Unit::Dead)) NextWave();
   }
-  void Left(Player& me) override { ShowStages(me); }  // the game has only heard of this run, not of the best one
+  void Left(Player& me) override {
+    fight = {};
+    ShowStages(me);  // the game has only heard of this run, not of the best one
+  }
 };
 
 // What each monster of the dungeon will drop, in any order.
@@ -100,7 +125,7 @@ void DealLoot(Player& me, Run& run) {
     for (int i = 0; i < std::min(place.Int("max"), MostOfOnePlace); ++i) {
       const Amounts loot = LootOf(world, monster);
       told.monsterRewardList.push_back({.monsterTypeId = monster.Id(), .itemList = AsRewardItems(loot)});
-      run.loot.insert(run.loot.end(), loot.begin(), loot.end());
+      run.fight.loot.insert(run.fight.loot.end(), loot.begin(), loot.end());
     }
   }
   me.Send(told);
@@ -117,18 +142,30 @@ void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   if (me.level < stage.Int("RoleLv")) return refuse(Result::FAIL_LEVEL);
   if (EntriesLeft(me, stage) < 1) return refuse(Result::FAIL_NO_NUMBER);
   if (!Pay(me, Stamina, stage.Int("PowerCost"))) return refuse(Result::FAIL_NO_STAMINA);
-  Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage);
+  Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage, fightOf(me));
   EnterDungeon(me, run, {.DungeonId = stage.Id(), .canQuickFinish = progressOf(me).best.contains(stage.Id())});
+  run.fight = {.stage = stage.Id()};
   if (!BenefitOf(kind)) DealLoot(me, run);
 }
 
+// Its game may still be in there.
+void GoOn(Player& me) {
+  Fight& fight = fightOf(me);
+  const Row& stage = StageRow(me, fight.stage);
+  if (!stage.Id()) return;
+  Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage, fight);
+  run.goesOn = true;
+  if (fight.nextPlace > 0) --fight.nextPlace;  // that wave is gone
+  me.world->Place(me, run.zone, StartOf(me, run.zone));
+  me.entrance = ReturnToWorld;  // a game that hasn't heard of the dungeon stays out of it
+}
+
 void Fill(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
-  if (Run* run = InstanceOf<Run>(me); run && !std::exchange(run->filled, true)) run->NextWave();
+  if (Run* run = InstanceOf<Run>(me)) run->Fill();
 }
 
 void Win(Player& me, Run& run, Stars stars) {
-  run.won = true;
-  Amounts rewards = run.loot;
+  Amounts rewards = run.fight.loot;
   const auto [best, first] = progressOf(me).best.try_emplace(run.stage.Id());
   if (stars.Count() >= best->second.Count()) best->second = stars;
   for (const Amount& amount : Roll(me, run.stage.Text("Reward") + (first ? "|" + run.stage.Text("FirstReward") : "")))
@@ -136,9 +173,17 @@ void Win(Player& me, Run& run, Stars stars) {
   for (Monster* monster : me.world->In<Monster>(run.zone)) monster->harmless = true;
   Give(me, rewards);
   CountRuns(me, run.stage, 1);
-  me.Send(PKS_ZC_DUNGEON_REWARD{
-      .Rewards = AsRewardItems(Summed(rewards)), .StarCount = stars.Count(), .StarState = stars.State()});
+  run.fight.won = true;
+  run.fight.verdict = {
+      .Rewards = AsRewardItems(Summed(rewards)), .StarCount = stars.Count(), .StarState = stars.State()};
+  me.Send(run.fight.verdict);
   DealPrizeCards(me, run.stage);
+}
+
+// The game asks again when it hasn't heard the answer.
+void RepeatVictory(Player& me, const Run& run) {
+  me.Send(run.fight.verdict);
+  ShowPrizeCards(me);
 }
 
 void RefuseEnd(Player& me, PKS_ZC_DUNGEON_REWARD::RESULT why) {
@@ -147,16 +192,17 @@ void RefuseEnd(Player& me, PKS_ZC_DUNGEON_REWARD::RESULT why) {
 
 void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
   Run* run = InstanceOf<Run>(me);
-  if (!run || run->won || m.DungeonId != run->stage.Id())
-    return RefuseEnd(me, PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_DUNGEON);
+  if (!run || m.DungeonId != run->stage.Id()) return RefuseEnd(me, PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_DUNGEON);
+  if (run->fight.won) return RepeatVictory(me, *run);
   Win(me, *run, Stars::Won(m.stars));
 }
 
 // Who has won a dungeon once needn't fight it again.
 void EndAtOnce(Player& me, const PKS_CZ_QUICK_FINISH_DUNGEON&) {
   Run* run = InstanceOf<Run>(me);
-  if (!run || run->won || !progressOf(me).best.contains(run->stage.Id()))
+  if (!run || !progressOf(me).best.contains(run->stage.Id()))
     return RefuseEnd(me, PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS);
+  if (run->fight.won) return RepeatVictory(me, *run);
   Win(me, *run, progressOf(me).best[run->stage.Id()]);
 }
 
@@ -257,13 +303,18 @@ void MakeVeteran(Player& me) {
   mine.chests[Ordinary][1] = 2;
 }
 
+void EnterWorld(Player& me) {
+  fightOf(me) = {};  // the game has forgotten it
+  ShowStages(me);
+}
+
 void NewDay(Player& me) {
   progressOf(me).entered.clear();
   progressOf(me).renewed.clear();
 }
 
 const Answers answers{SendStages, Enter, Fill, End, EndAtOnce, Leave, Sweep, RenewEntries, BuyBenefit, OpenChest};
-const Feature feature{{.veteran = MakeVeteran, .newDay = NewDay, .entersWorld = ShowStages}};
+const Feature feature{{.veteran = MakeVeteran, .newDay = NewDay, .entersWorld = EnterWorld, .playsOn = GoOn}};
 
 }  // namespace
 }  // namespace practice

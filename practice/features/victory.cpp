@@ -59,12 +59,13 @@ void DealPrizeCards(Player& player, const Row& stage) {
                                 {64001, 64101, 64201},
                                 {31101, 31102, 31301}};
   Cards& cards = cardsOf(player) = {.prices = stage.Int("storeGroup")};
-  PKS_ZC_DUNGEON_LOTTERY_LIST shown;
-  for (const auto& alike : Prizes) {
-    cards.faceDown.push_back(alike[player.world->chance.Index(0, 3)]);
-    shown.itemList.push_back(cards.faceDown.back());
-  }
-  player.Send(shown);
+  for (const auto& alike : Prizes) cards.faceDown.push_back(alike[player.world->chance.Index(0, 3)]);
+  ShowPrizeCards(player);
+}
+
+void ShowPrizeCards(Player& player) {
+  const auto& prizes = cardsOf(player).faceDown;
+  player.Send(PKS_ZC_DUNGEON_LOTTERY_LIST{.itemList = {prizes.begin(), prizes.end()}});
 }
 
 }  // namespace practice

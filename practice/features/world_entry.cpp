@@ -85,6 +85,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   } else {
     player = &Enter(guest, character);
     SetZone(*player, character->zone, character->at);
+    Each(&Moments::playsOn, *player);
   }
   player->strayed = true;
   guest.Send(PKS_ZC_NEW_INSTANCE_ID{.instanceId = player->id});

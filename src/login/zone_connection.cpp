@@ -232,6 +232,7 @@ bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
     PLAYER::MapTransforming = false;
   }
   Panel_Dead::AskAgain();
+  PLAYER::ReportEndAgain();
   return true;
 }
 bool OnHeartbeat(const PKS_ZC_HEARTBEAT&) {

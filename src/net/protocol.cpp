@@ -11,6 +11,7 @@
 #include "net/loss.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
+#include "net/messages/dungeons.h"
 #include "net/messages/world.h"
 #include "net/requests/world.h"
 #include "net/resting_buttons.h"
@@ -28,7 +29,8 @@ constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers be
 
 double Now() { return Clock::Current().Seconds(); }
 
-// What is worth nothing a few seconds later. Of the place in the zone the return tells by itself.
+// What is worth nothing a few seconds later. The place in the zone and the end of a dungeon are told anew after the
+// return.
 bool IsOfTheMoment(std::uint32_t id) {
   static constexpr std::uint32_t kTypes[] = {
       PKS_CZ_OFFLINE_LOGIN::messageId,
@@ -42,6 +44,7 @@ bool IsOfTheMoment(std::uint32_t id) {
       PKS_CZ_SKILL_SKILLPROCESS::messageId,
       PKS_CZ_CHARACTER_AUTOATTACK::messageId,
       PKS_CZ_HOLD::messageId,
+      PKS_CZ_DUNGEON_END::messageId,
   };
   return std::ranges::count(kTypes, id) > 0;
 }

@@ -57,7 +57,7 @@ TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
 
   const auto won = Report(game, FirstStage, 4);
   EXPECT_EQ(std::string(won.StarState), "101");
-  EXPECT_NE(Report(game, FirstStage, 7).Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS);
+  EXPECT_EQ(std::string(Report(game, FirstStage, 7).StarState), "101") << "the same answer again";
   for (const auto& reward : won.Rewards) EXPECT_EQ(books.Gained(reward.RewardId), reward.Number) << reward.RewardId;
   EXPECT_GT(books.Gained(Gold), goldOfMonsters);
   EXPECT_EQ(books.Gained(Diamonds), 10) << "for the first victory";
@@ -67,6 +67,36 @@ TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
   for (int step = 1; step <= 4; ++step) game.Ask<PKS_ZC_DUNGEON_LOTTERY_REWARD>(PKS_CZ_DUNGEON_LOTTERY{.step = step});
   for (const int prize : shown) EXPECT_EQ(cards.Gained(prize), 1);
   EXPECT_EQ(cards.Gained(Diamonds), -(20 + 50 + 100));
+}
+
+// The game fights on meanwhile. It reports its victory until it hears the answer.
+TEST(PracticeDungeons, AFightOutlastsANewStartOfTheServer) {
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const int uid = game.Play().myself->info->uid;
+  GoIn(game, FirstStage);
+  const int before = game.Me().Currency(Gold);
+  const auto comeBack = [&] {
+    game.Restart();
+    HOST::zone_port = game.server->Open().zones;
+    game.Reconnect();
+    NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+    game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+  };
+  comeBack();
+  const auto won = Report(game, FirstStage, 4);
+  const int after = game.Me().Currency(Gold);
+  EXPECT_GT(after, before);
+  comeBack();
+  game.Keep<PKS_ZC_DUNGEON_LOTTERY_LIST>();
+  const auto again = Report(game, FirstStage, 4);
+  EXPECT_EQ(again.Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS);
+  EXPECT_EQ(again.Rewards.Count(), won.Rewards.Count());
+  EXPECT_EQ(game.Next<PKS_ZC_DUNGEON_LOTTERY_LIST>().itemList.Count(), 4);
+  EXPECT_EQ(game.Me().Currency(Gold), after) << "paid once";
+  GoOut(game);
+  comeBack();
+  EXPECT_NE(Report(game, FirstStage, 4).Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS) << "it has left";
 }
 
 TEST(PracticeDungeons, ChestsNeedTheirStarsAndStayOpen) {

@@ -161,10 +161,13 @@ const practice::Player& PickSomebody() {
 }
 
 void LookAtSomebodyElse() {
-  const auto& other = PickSomebody();
-  Tap("Widget_Hud_Target/Texture_job");
+  const practice::Player* other = nullptr;
+  for (int tries = 0; tries < 3 && !Sees("Widget_Hud_Target/Sprite_ShowEquip"); ++tries) {
+    other = &PickSomebody();  // again after a lost connection: then all others come anew
+    Tap("Widget_Hud_Target/Texture_job");
+  }
   Tap("Widget_Hud_Target/Sprite_ShowEquip");
-  ExpectText("Panel_PlayerDetailInfo/Label_PowerValue", std::to_string(other.power));
+  ExpectText("Panel_PlayerDetailInfo/Label_PowerValue", std::to_string(other->power));
   Picture("another player");
   Tap("Panel_PlayerDetailInfo/Weapon/ListItem_ItemNew");
   Picture("that player's weapon");

@@ -1,5 +1,6 @@
 // The veteran's dungeons: one in the wood, sweeps, a chest, those for gold, experience and treasure, the hunting
 // ground.
+#include "features/dungeons/dungeon_info.h"
 #include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
@@ -42,6 +43,26 @@ void LoseTheConnectionInAFight() {
   Tap("Panel_DungeonEntry/Sprite_Entry");
   ServerWorld().After(8, [] { Ptr(OnServer().guest)->stream->Close(); });
   WinDungeon("in the pit");
+}
+
+// The server begins anew: in the middle of a fight, and just when the victory is reported.
+void LoseTheServerInAFight() {
+  const auto isWon = [] { return !PLAYER::IsInDungeonMode(); };
+  for (const bool atTheEnd : {false, true}) {
+    const int gold = Gold();
+    OpenTheWood();
+    Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+    Tap("Panel_DungeonEntry/Sprite_Entry");
+    WinDungeon("", [&] {
+      if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+      if (atTheEnd) WaitUntil("the victory", isWon, 400);
+      else Wait(8);
+      StopServers();
+      Wait(3);
+      StartServers();
+    });
+    Expect("the reward has arrived", [&] { return Gold() > gold + 1000; });
+  }
 }
 
 void Sweep() {
@@ -150,7 +171,8 @@ const Chapter dungeons("dungeons", {},
                         {"sweeping", Sweep},
                         {"a chest", OpenAChest},
                         {"renewing an elite stage", RenewAnEliteStage},
-                        {"a lost connection", LoseTheConnectionInAFight}});
+                        {"a lost connection", LoseTheConnectionInAFight},
+                        {"a server that begins anew", LoseTheServerInAFight}});
 const Chapter benefits("benefits", {},
                        {{"a treasure key", UseATreasureKey},
                         {"gold", WinGold},

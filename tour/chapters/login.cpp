@@ -4,6 +4,7 @@
 #include "login/panel_message_wait.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/stage.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -78,12 +79,14 @@ void ComeBack() {
   Arrive();
 }
 
-// The server hears of it, although the game ends at once.
+// The server hears of it, although the game ends at once. Without a connection it keeps the place for a while.
 void Leave() {
   PressBack();
   Picture("the end");
+  const bool isHeard = TheStage().options.mishap != Mishap::Losses;
   Tap("Panel_Quit/Button_Quit");
-  Expect("the server hears of it", [] { return !IsInWorld(); });
+  WaitUntil(
+      "the player is gone from the server", [] { return !IsInWorld(); }, isHeard ? 5 : 300);
 }
 
 const Chapter chapter("login", {.player = Nobody},

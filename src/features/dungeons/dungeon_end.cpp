@@ -32,14 +32,28 @@ using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
 
 namespace PLAYER {
 
+// Kept until the verdict: the server may have ended before it read the report, or before it answered.
+static struct {
+  int id, uid;
+  EndType type;
+  int stars;
+  bool isOpen = false;
+} report;
+
+static void SendReport() { NET::GAME_REQ::Request_DungeonEnd(report.id, report.uid, report.type, report.stars); }
+void ReportEndAgain() {
+  if (report.isOpen && IsInDungeon && report.uid == DungeonUid) SendReport();
+}
+
 void SendDungeonEnd() {
   // What still lives drops its rewards.
   if (auto& battle = ServerEntry::inst(); battle.IsStart) battle.Client->Read(local_server::Client::DUNGEON_END, "");
   const bool wonderland = DungeonModeInfo == DungeonMode::WonderLand;
   if (!wonderland && DungeonModeInfo != DungeonMode::Dungeon) return;
   const SoloStage& stage = RunStage();
-  NET::GAME_REQ::Request_DungeonEnd(stage.ID, DungeonUid, wonderland ? EndType::Wonderland : EndType::Dungeon,
-                                    CheckDungeonStar(stage.StarCondition));
+  report = {stage.ID, DungeonUid, wonderland ? EndType::Wonderland : EndType::Dungeon,
+            CheckDungeonStar(stage.StarCondition), true};
+  SendReport();
 }
 void SetDungeonEnd() {
   KilledMonsterInDungeon.clear();
@@ -128,6 +142,7 @@ void SelectLottery(int step, Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)
 namespace NET::GAME_RES {
 
 bool OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
+  PLAYER::report.isOpen = false;
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
   else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);
