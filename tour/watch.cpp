@@ -6,6 +6,7 @@
 #include "config/text.h"
 #include "engine/controls/input_field.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
@@ -34,6 +35,22 @@ bool IsKey(const std::string& text) {
   return meant.empty() ? std::regex_match(text, name) : meant != text;
 }
 
+// A screen may fade in. One that stays invisible takes the touches all the same, or fails to say what it was opened
+// for.
+void LookForUnseenScreens() {
+  constexpr double Longest = 1;
+  static auto& unseen = *new std::map<std::string, double>;  // since when
+  std::map<std::string, double> still;
+  for (const DrawPanel* panel : DrawPanel::InOrder()) {
+    const std::string name(panel->object->name);
+    if (!name.starts_with("Panel_") || panel->FinalAlpha() > 0.01f) continue;
+    const auto before = unseen.find(name);
+    still[name] = before == unseen.end() ? TheStage().clock.seconds : before->second;
+    if (TheStage().clock.seconds - still[name] > Longest) Fault(name + " is open, and stays invisible");
+  }
+  unseen = std::move(still);
+}
+
 }  // namespace
 
 void LookAtWidgets() {
@@ -60,7 +77,9 @@ void Watch(double frameSeconds) {
   }
   if (SlowFrame& slowest = g_slowest[TheStage().step]; frameSeconds > slowest.seconds)
     slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
-  if (IsOrdinaryTour() && Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
+  if (!IsOrdinaryTour()) return;
+  LookForUnseenScreens();
+  if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
 }
 
 void EndWatch() {

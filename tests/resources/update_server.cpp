@@ -34,6 +34,11 @@ UpdateServer::~UpdateServer() {
   waitpid(m_process, nullptr, 0);
 }
 
+static void Drip(int client, std::string_view answer) {  // until the client has enough of it
+  for (const char& byte : answer)
+    if (send(client, &byte, 1, 0) < 1 || usleep(20'000) != 0) return;
+}
+
 void UpdateServer::Serve(int listener) {
   prctl(PR_SET_PDEATHSIG, SIGKILL);
   signal(SIGPIPE, SIG_IGN);
@@ -50,7 +55,8 @@ void UpdateServer::Serve(int listener) {
     path = path.substr(0, path.find(" HTTP"));
     std::ofstream(m_folder + "/requests.log", std::ios::app) << path << "\n";
     std::string answer = Answer(path);
-    send(client, answer.data(), answer.size(), 0);
+    if (Files::Exists(m_folder + "/" + path + ".drip")) Drip(client, answer);
+    else send(client, answer.data(), answer.size(), 0);
     close(client);
   }
 }
@@ -84,8 +90,9 @@ void UpdateServer::Put(const std::string& path, const std::string& id, const std
   m_contents[name] = contents;
   std::string place = m_folder + "/" + Replace(path, "Resource", "Resource_7") + "/" + id + ".orvel";
   Files::Write(place, file);
-  Files::Delete(place + ".cut");
+  for (const char* flaw : {".cut", ".drip"}) Files::Delete(place + flaw);
   if (served == Served::Cut) Files::Write(place + ".cut", "");
+  if (served == Served::Dripping) Files::Write(place + ".drip", "");
   Publish();
 }
 void UpdateServer::Withdraw(const std::string& path, const std::string& id) {

@@ -12,7 +12,7 @@ class UpdateServer {
   UpdateServer(const UpdateServer&) = delete;
   std::string Address() const { return "127.0.0.1:" + std::to_string(m_port); }
 
-  enum class Served { Compressed, Plain, Damaged, Cut };
+  enum class Served { Compressed, Plain, Damaged, Cut, Dripping };
   void Put(const std::string& path, const std::string& id, const std::string& contents,
            Served served = Served::Compressed);
   void Withdraw(const std::string& path, const std::string& id);

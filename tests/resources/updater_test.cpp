@@ -6,6 +6,7 @@
 #include "app/start.h"
 #include "engine/controls/events.h"
 #include "engine/core/scene.h"
+#include "engine/platform/http.h"
 #include "engine/platform/resource.h"
 #include "engine/widgets/label.h"
 #include "login/server_manager.h"
@@ -153,6 +154,23 @@ TEST(Updater, AsksBeforeLargeDownloadsAndAfterFailedOnes) {
   EXPECT_EQ(server.Compare(data), "");
   EXPECT_EQ(server.Requests(), std::vector<std::string>{"Resource_7/UI/shop.orvel"});
   EXPECT_TRUE(ServerManager::Instance().Items.Contains(7));
+}
+
+TEST(Updater, GivesUpOnAServerThatDrips) {
+  TempFolder temp;
+  UpdateServer server(temp.path + "/site");
+  std::string data = temp.path + "/data";
+  server.Put("Resource/UI", "shop", Text(1), Served::Dripping);
+  Http::patience = 1;
+  Start start(data, server);
+  std::string box;
+  for (int tries = 0; tries < 10 && box.empty(); ++tries) box = start.Box();
+  EXPECT_EQ(box, "文件下载失败，请重试。");
+  Http::patience = 15;
+  server.Put("Resource/UI", "shop", Text(1));
+  start.world.ui.Click("Button_Yes");
+  EXPECT_TRUE(start.ReachesTitle());
+  EXPECT_EQ(server.Compare(data), "");
 }
 
 TEST(Updater, KeepsItsArchivesWhenAHotspotAnswers) {

@@ -17,8 +17,7 @@
 
 namespace engine {
 namespace {
-constexpr long kPatience = 15;  // seconds without progress …
-constexpr long kSlowest = 200;  // … which is fewer bytes a second than any line that can be played on
+constexpr long kSlowest = 200;  // bytes a second: fewer than on any line that can be played on are no progress
 constexpr std::size_t kLargest = 512u << 20;
 
 // Keeps what is an address already, and encodes the rest.
@@ -82,9 +81,9 @@ struct HttpWork {
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kPatience);
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, Http::patience.load());
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, kSlowest);
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, kPatience);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, Http::patience.load());
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Take);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);

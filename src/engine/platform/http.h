@@ -12,7 +12,7 @@ namespace engine {
 class Texture;
 
 // One answer from the network or from a file, fetched in the background. Ask it every frame, or `co_await` it. It
-// always ends: after 15 s without progress it gives up.
+// always ends: it gives up after Http::patience without progress.
 class HttpRequest final : public Operation {
  public:
   bool Done() const override { return m_done; }
@@ -37,6 +37,7 @@ struct FormField {
 };
 
 namespace Http {
+inline std::atomic<long> patience = 15;  // seconds
 // http(s)://…, file://… with any number of slashes, jar:file://<package>!/assets/<path> for shipped files. Blanks and
 // letters beyond ASCII are percent-encoded as UTF-8.
 std::shared_ptr<HttpRequest> Get(std::string_view address);
