@@ -1,7 +1,14 @@
 #include "app/start.h"
 #include "engine/platform/window.h"
 
-// vek [--window WIDTHxHEIGHT] [--full-screen] [--no-update] [--practice-pay] [--data FOLDER] [--photo FILE]
+// vek [--window WIDTHxHEIGHT] [--full-screen] [--quality high|medium|low] [--no-update] [--practice-pay]
+//     [--data FOLDER] [--photo FILE]
+static bool Read(std::string_view word, int& quality) {
+  constexpr std::string_view kWords[] = {"high", "medium", "low"};  // as CFG::Quality counts
+  const auto found = std::ranges::find(kWords, word);
+  quality = static_cast<int>(found - kWords);
+  return found != std::end(kWords);
+}
 int main(int argc, char** argv) {
   StartOptions options;
   for (int i = 1; i < argc; ++i) {
@@ -12,9 +19,10 @@ int main(int argc, char** argv) {
     else if (option == "--practice-pay") options.practicePay = true;
     else if (option == "--data") options.data = next();
     else if (option == "--photo") options.photo = next();
+    else if (option == "--quality" && Read(next(), options.quality)) continue;
     else if (option != "--window" || std::sscanf(next(), "%dx%d", &options.width, &options.height) != 2) {
       std::printf(
-          "vek [--window WIDTHxHEIGHT] [--full-screen] [--no-update] [--practice-pay] "
+          "vek [--window WIDTHxHEIGHT] [--full-screen] [--quality high|medium|low] [--no-update] [--practice-pay] "
           "[--data FOLDER] [--photo FILE]\n");
       return 2;
     }

@@ -14,8 +14,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--seed N]\n"
-    "         [--jobs N] [--to FOLDER]\n"
+    "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--low]\n"
+    "         [--seed N] [--jobs N] [--to FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
     "vek_tour [CHAPTER …] --double, --slow, --back and/or --losses [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
@@ -281,6 +281,7 @@ bool Read(std::deque<std::string> words, Plan& plan) {
     else if (word == "--to") options.folder = fs::absolute(take());
     else if (word == "--no-pictures") options.pictures = false;
     else if (word == "--fine") options.fine = true;
+    else if (word == "--low") options.low = true;
     else if (word == "--only") options.only = take();
     else if (word == "--seed") options.seed = std::atoi(take().c_str());
     else if (word == "--jobs") options.jobs = std::max(1, std::atoi(take().c_str()));

@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/platform/resource.h"
 #include "engine/platform/window.h"
@@ -102,6 +103,7 @@ bool Begin() {
                   .offScreen = true,
                   .headless = !IsOrdinaryTour() && !stage.options.fine,
                   .samples = stage.options.fine ? 4 : 1,
+                  .quality = stage.options.low ? CFG::Quality::Low : -1,
                   .practicePay = true,
                   .data = stage.folder / "device"}))
     return false;

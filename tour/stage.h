@@ -21,6 +21,7 @@ struct Options {
   int width = 0, height = 0;     // 0: the chapter's own
   int notch = 0;                 // the same
   bool fine = false;             // smooth edges, and sound that nobody hears: both cost time
+  bool low = false;              // pictures as a machine without a graphics card shows them
   bool pictures = true;
   std::string only;  // pictures whose name holds this
   int seed = 1;

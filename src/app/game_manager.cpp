@@ -26,6 +26,7 @@
 #include "engine/platform/storage.h"
 #include "engine/platform/voice.h"
 #include "engine/platform/window.h"
+#include "engine/world/look.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/panel_loading.h"
@@ -176,7 +177,8 @@ class MainLoop final : public Component {
 // Phones always fill their screen; a window on a desktop keeps its size.
 void OnSetResolution() {
   static constexpr int kWidths[] = {1920, 1280, 1080};
-  int quality = CFG::DisplayQuality();
+  const int quality = CFG::DisplayQuality();
+  if (quality == CFG::Quality::Low) Quality::Settings() = Quality::Low();
   if (!Screen::FullScreen() || quality < CFG::Quality::High || quality > CFG::Quality::Low) return;
   int width = kWidths[quality];
   LogInfo("=== Width " + std::to_string(width));

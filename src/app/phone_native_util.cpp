@@ -32,6 +32,7 @@ static std::string GradeOfProcessor(const std::string& name) {
 }
 
 std::string GetPhoneGraduation() {
+  if (!Here().HasGraphicsCard()) return "Android_Low";
   int version = ToInt(Split(GetOSVersion(), ".")[0]);
   if (version < 5) return "Android_Low";
   if (version >= 8) return "Android_High";

@@ -2,6 +2,7 @@
 
 #include "app/practice_pay.h"
 #include "base/log.h"
+#include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/platform/device.h"
 #include "engine/platform/resource.h"
@@ -28,6 +29,7 @@ bool StartGame(const StartOptions& options) {
   if (!options.data.empty()) Folders::Use(options.data, options.data + "/cache", Folders::Package());
   Resource::AddShippedContent();
   if (!options.headless && !OpenWindow(options)) return false;
+  if (options.quality >= 0) CFG::SetDisplayQuality(options.quality);
   Device::Current().photo = options.photo;
   if (options.practicePay) UsePracticePay();
   Scene::Keep(UI::MakeRoot());

@@ -8,6 +8,7 @@ struct StartOptions {
   bool offScreen = false;    // draws into a picture
   bool headless = false;     // no window, and nothing is drawn
   int samples = 4;           // a pixel
+  int quality = -1;          // one of CFG::Quality; else the device decides
   bool update = true;        // false: with the resources that came with the program, without asking any server
   bool practicePay = false;  // purchases go to the practice server, and cost nothing
   std::string data;          // the folder for all that is kept; "" = the user's

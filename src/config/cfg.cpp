@@ -69,6 +69,8 @@ int DisplayQuality() {
   return displayQuality = quality;
 }
 
+void SetDisplayQuality(int quality) { displayQuality = quality; }
+
 Ptr<UiRoot> UIRoot() { return UiRoot::Current(); }
 
 }  // namespace CFG

@@ -11,8 +11,10 @@ namespace {
 struct Phone final : Device {
   std::string version = "6.0", processor;
   int memory = 4, frequency = 2'000'000, notch = 0, shown = 0;
+  bool card = true;
   Phone() { Use(this); }
   ~Phone() override { Use(nullptr); }
+  bool HasGraphicsCard() override { return card; }
   int MemoryFigure() override { return memory; }
   int ProcessorFigure() override { return frequency; }
   std::string SystemVersion() override { return version; }
@@ -48,6 +50,9 @@ TEST(Device, IsGraded) {
     phone.processor = c.processor;
     EXPECT_EQ(PhoneNativeUtil::GetPhoneGraduation(), c.grade) << c.version << " " << c.memory << " " << c.processor;
   }
+  phone.version = "10";
+  phone.card = false;
+  EXPECT_EQ(PhoneNativeUtil::GetPhoneGraduation(), "Android_Low");
 }
 
 TEST(Device, TheScreenLeavesTheNotchFree) {

@@ -21,13 +21,20 @@ TEST(Pictures, AWindowCoversTheWorldOnlyWhileItIsWhole) {
   Resource::AddShippedContent();
   if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
   DrawnZone zone(1);
-  EXPECT_TRUE(Cover::Hidden().empty());
+  EXPECT_FALSE(Cover::Largest());
   UI::SetVisiblePanel<Panel_PackageNew>(true);
   zone.Frame(30);
-  ASSERT_EQ(Cover::Hidden().size(), 1u);
-  const Rect hidden = Cover::Hidden()[0];
-  EXPECT_GT(hidden.width, 1100);
-  EXPECT_GT(hidden.x, 0);
+  const auto cover = Cover::Largest();
+  ASSERT_TRUE(cover);
+  EXPECT_GT(cover->pixels.width, 1100);
+  EXPECT_GT(cover->pixels.x, 0);
+  Window::drawing = true;
+  int drawn = 0;  // of the border that is left of it, a few pictures a second are enough
+  for (int i = 0; i < 30; ++i) {
+    Window::Frame(1.0 / 30);
+    drawn += gpu::Drawn().triangles > 20'000;
+  }
+  EXPECT_EQ(drawn, 5);
   UI::GetPanel<Panel_PackageNew>()->object->Get<DrawPanel>()->SetAlpha(0.5f);
-  EXPECT_TRUE(Cover::Hidden().empty());
+  EXPECT_FALSE(Cover::Largest());
 }

@@ -131,14 +131,3 @@ MODEL(stage) {
   m.ink(0xE2B873).lathe({0, -.06f, 0}, {{.372f, .058f}, {.372f, .063f}, {.358f, .063f}, {.358f, .058f}}, 40);
   m.ink(0x8A6448).lathe({0, -.06f, 0}, {{.358f, .061f}, {0, .061f}}, 40);
 }  // the turntable of the viewer, and of the screens on which characters are made and chosen
-
-// A soft round shadow for slow phones: drawn with colours multiplied, so it needs no alpha.
-MODEL(blob_shadow) {
-  m.part("Shadow");
-  m.glow(0xFFFFFF).paint(
-      [](Vec3 p) {
-        return mix(hex(0x8C88A4), Vec3{1, 1, 1}, smooth(.25f, 1, hypot(p.x, p.z)));
-      },
-      true);
-  m.lathe({0, .03f, 0}, {{1, 0}, {.75f, .0001f}, {.5f, .0002f}, {.25f, .0003f}, {0, .0004f}}, 16).flat = true;
-}

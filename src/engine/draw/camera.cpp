@@ -162,10 +162,13 @@ void DrawShadows(DrawPass& pass, std::span<const Seen> seen) {
     DrawShadowMap(pass, [&](const DrawPass& sun) { DrawSolid(Solid(Collect(sun)), sun); });
 }
 
+// Others draw over what is there already.
+bool Fills(const Camera& camera) { return camera.clear == Clear::Sky || camera.clear == Clear::Colour; }
+
 void DrawWorld(const DrawPass& pass, const Camera& camera, std::span<const Seen> seen) {
   const auto solid = Solid(seen);
   DrawSolid(solid, pass);
-  if (!pass.replacement && Quality::Settings().shadows == Shadows::Spots) {
+  if (!pass.replacement && Fills(camera) && Quality::Settings().shadows == Shadows::Spots) {
     std::vector<const Renderer*> standing;
     for (auto& s : solid) standing.push_back(s.renderer);
     DrawSpots(pass, standing);
@@ -237,29 +240,85 @@ void Canvas::DrawEffects(const Object* panel) const {
   });
 }
 
+std::array<Rect, 4> Around(const Rect& all, const Rect& hidden) {
+  const float left = std::clamp(hidden.x, all.x, all.Right()), right = std::clamp(hidden.Right(), left, all.Right());
+  const float low = std::clamp(hidden.y, all.y, all.Top()), high = std::clamp(hidden.Top(), low, all.Top());
+  if (left >= right || low >= high) return {all};
+  return {{{all.x, all.y, all.width, low - all.y},
+           {all.x, high, all.width, all.Top() - high},
+           {all.x, low, left - all.x, high - low},
+           {right, low, all.Right() - right, high - low}}};
+}
+
+namespace {
+// Most of the picture is hidden: of the border that is left, one picture will do for some frames.
+bool IsGlimpse(const Rect& all, const Rect& hidden) { return AreaOf(hidden) > 0.7f * AreaOf(all); }
+constexpr long kGlimpseFrames = 6;
+
 // Where widgets will hide the picture nothing is drawn: the nearest depth is there already.
-static void LeaveOut(const std::vector<Rect>& covered) {
+void LeaveOut(const Rect& hidden) {
+  if (AreaOf(hidden) <= 0) return;
   glClearDepthf(0);
-  for (const Rect& hidden : covered) {
-    const float x = std::ceil(hidden.x), y = std::ceil(hidden.y);
-    gpu::Clip({x, y, std::floor(hidden.Right()) - x, std::floor(hidden.Top()) - y});
-    glClear(GL_DEPTH_BUFFER_BIT);
-  }
+  gpu::Clip(hidden);
+  glClear(GL_DEPTH_BUFFER_BIT);
   glClearDepthf(1);
 }
-static bool Contains(const Rect& all, const Rect& part) {
+bool Contains(const Rect& all, const Rect& part) {
   return all.x <= part.x && all.y <= part.y && all.Right() >= part.Right() && all.Top() >= part.Top();
 }
 
 // The screen is cleared when the first camera draws on it: a shadow map before that costs no change of target.
-static bool g_screenIsOld = true;
-static void BeginScreen(const RenderTexture& screen) {
-  screen.Begin();
-  if (!std::exchange(g_screenIsOld, false)) return;
+bool g_screenIsOld = true;
+void Begin(const RenderTexture& to) {
+  to.Begin();
+  if (&to != ScreenTarget().Get() || !std::exchange(g_screenIsOld, false)) return;
   gpu::NoClip();
   gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+}  // namespace
+
+void Camera::DrawInto(const RenderTexture& to, DrawPass& pass, const Rect& hidden) const {
+  const bool world = !orthographic || pass.replacement;
+  std::vector<Seen> seen;
+  if (world) {
+    seen = Collect(pass);
+    DrawShadows(pass, seen);
+  }
+  Begin(to);
+  const Rect pixels = PixelArea();
+  glViewport(static_cast<int>(pixels.x), static_cast<int>(pixels.y), static_cast<int>(pixels.width),
+             static_cast<int>(pixels.height));
+  gpu::Clip(pixels);
+  gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
+  if (clear != Clear::Nothing) {
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(Fills(*this) ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+  }
+  if (world) {
+    LeaveOut(hidden);
+    gpu::Clip(pixels);
+    DrawWorld(pass, *this, seen);
+  } else {
+    Canvas canvas{*this, pass.toClip, mask, pass, {}};
+    DrawFlat(canvas, pass);
+    if (g_painter) g_painter->Draw(canvas);
+    while (!canvas.effects.empty()) canvas.DrawEffects(canvas.effects.front().panel);
+  }
+  gpu::NoClip();
+}
+
+void Camera::DrawApart(const RenderTexture& like, DrawPass& pass, const Rect& hidden, const Bloom* bloom) {
+  auto& [picture, glow, leftOut, until] = m_apart;
+  const bool fits = picture && picture->Width() == like.Width() && picture->Height() == like.Height();
+  if (fits && IsGlimpse(PixelArea(), hidden) && Contains(hidden, leftOut) && Time::FrameCount() < until) return;
+  if (!fits) picture = RenderTexture::Make(like.Width(), like.Height(), 24, SamplesOf(like));
+  DrawInto(*picture, pass, hidden);
+  FinishTarget(*picture);
+  glow = bloom ? &GlowOf(*bloom, *picture) : nullptr;
+  leftOut = hidden;
+  until = Time::FrameCount() + kGlimpseFrames;
 }
 
 void Camera::Draw(std::string_view replacement) {
@@ -284,42 +343,23 @@ void Camera::Draw(std::string_view replacement) {
                 .time = Time::Now(),
                 .parallel = orthographic,
                 .number = NextPassNumber()};
-  const bool world = !orthographic || pass.replacement;
-  static const std::vector<Rect> none;
-  auto& covered = world && !target && g_painter ? g_painter->Covered() : none;
-  if (std::ranges::any_of(covered, [&](auto& hidden) { return Contains(hidden, pixels); })) return;
-  std::vector<Seen> seen;
-  if (world) {
-    seen = Collect(pass);
-    DrawShadows(pass, seen);
-  }
-
-  if (target) to->Begin();
-  else BeginScreen(*to);
-  glViewport(static_cast<int>(pixels.x), static_cast<int>(pixels.y), static_cast<int>(pixels.width),
-             static_cast<int>(pixels.height));
-  gpu::Clip(pixels);
-  gpu::Use({.blend = gpu::Blend::None, .depth = gpu::Depth::Overwrite});
-  if (clear != Clear::Nothing) {
-    glClearColor(background.r, background.g, background.b, background.a);
-    glClear(clear == Clear::Colour ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
-  }
-  if (world) {
-    LeaveOut(covered);
-    gpu::Clip(pixels);
-    DrawWorld(pass, *this, seen);
-  } else {
-    Canvas canvas{*this, pass.toClip, mask, pass, {}};
-    DrawFlat(canvas, pass);
-    if (g_painter) g_painter->Draw(canvas);
-    while (!canvas.effects.empty()) canvas.DrawEffects(canvas.effects.front().panel);
-  }
-  gpu::NoClip();
+  const bool behind = !orthographic && !target && g_painter;
+  const Rect hidden = behind ? g_painter->Covered().value_or(Rect()) : Rect();
+  if (Contains(hidden, pixels)) return;
 
   auto bloom = object->Get<Bloom>();
-  if (bloom && bloom->IsActive() && Quality::Settings().bloom) {
-    to->Resolve();
-    DrawBloom(*bloom, *to);
+  const bool glows = bloom && bloom->IsActive() && Quality::Settings().bloom;
+  if (!pass.replacement && Fills(*this) && (glows || IsGlimpse(pixels, hidden))) {
+    DrawApart(*to, pass, hidden, glows ? bloom.Get() : nullptr);
+    Begin(*to);
+    for (const Rect& part : Around(pixels, hidden)) {
+      if (AreaOf(part) <= 0) continue;
+      gpu::Clip(part);
+      DrawPicture(*m_apart.picture, m_apart.glow, glows ? bloom->intensity : 0);
+    }
+    gpu::NoClip();
+  } else {
+    DrawInto(*to, pass, hidden);
   }
   for (auto* hook : hooks) {
     static auto* between = new base::Shared<RenderTexture>;
@@ -341,11 +381,8 @@ static const FrameStep g_draw(Step::Draw, [] {
   for (Camera* c : Camera::InOrder())
     if (c->IsActive()) base::Guarded("camera", [&] { c->Draw(); });
   if (auto screen = ScreenTarget()) {
-    if (g_screenIsOld) BeginScreen(*screen);  // there was no camera
-    screen->Begin();
-    const unsigned spent = GL_DEPTH_ATTACHMENT;  // the card need not keep it
-    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &spent);
-    screen->Resolve();
+    if (g_screenIsOld) Begin(*screen);  // there was no camera
+    FinishTarget(*screen);
   }
 });
 

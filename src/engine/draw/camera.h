@@ -7,9 +7,11 @@
 #include "engine/platform/resource.h"
 
 namespace engine {
+class Bloom;
 class Camera;
 class RenderTexture;
 class Texture;
+struct DrawPass;
 
 enum class Clear : std::uint8_t { Sky, Colour, Depth, Nothing };
 
@@ -51,6 +53,17 @@ class Camera final : public Component {
 
  private:
   Rect PixelArea() const;
+  void DrawInto(const RenderTexture& to, DrawPass& pass, const Rect& hidden) const;
+  void DrawApart(const RenderTexture& like, DrawPass& pass, const Rect& hidden, const Bloom* bloom);
+
+  // The world's picture before it comes to the screen. Where it glows, its light is read from here; and while a window
+  // leaves only a border of it, one picture serves for some frames.
+  struct Apart {
+    base::Shared<RenderTexture> picture;
+    const Texture* glow = nullptr;  // none without bloom
+    Rect hidden;                    // where nothing was drawn
+    long until = 0;                 // the frame in which it is too old
+  } m_apart;
 };
 
 // A component on a camera's object that takes part in its picture is also one of these.

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/core/math.h"
@@ -11,6 +13,10 @@ class Camera;
 class Object;
 class Renderer;
 struct DrawPass;
+
+inline float AreaOf(const Rect& r) { return r.width * r.height; }
+// What a rectangle shows beside another one that lies on it; some may be empty.
+std::array<Rect, 4> Around(const Rect& all, const Rect& hidden);
 
 class Canvas {
  public:
@@ -38,7 +44,7 @@ class WidgetPainter {
   virtual const Object* PanelOf(const Object& object) const = 0;  // the draw panel on it or above; may be none
   virtual int Rank(const Object& panel) const = 0;                // its place among all panels, 0 = the lowest
   virtual void Draw(const Canvas& canvas) = 0;                    // all widgets on the canvas' layers
-  virtual const std::vector<Rect>& Covered() const = 0;           // pixels of the screen that widgets wholly hide
+  virtual std::optional<Rect> Covered() const = 0;                // pixels of the screen that widgets wholly hide
   static void Use(WidgetPainter* painter);
 };
 

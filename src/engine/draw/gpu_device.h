@@ -24,5 +24,8 @@ class TargetKeeper {
 const base::Shared<RenderTexture>& ScreenTarget();
 // Fills the target that drawing goes to with a texture.
 void FillTarget(const class Texture& from);
+int SamplesOf(const RenderTexture& target);
+// Nothing more will be drawn into it: its picture can be read, and the card need not keep anything else.
+void FinishTarget(const RenderTexture& target);
 
 }  // namespace engine

@@ -30,11 +30,19 @@ void DrawWhole() {
 
 void FillTarget(const Texture& from) {
   if (!gpu::Available()) return;
-  auto& program = Whole("copy", source::kCopy);
   gpu::NoClip();
+  DrawPicture(from, nullptr, 0);
+}
+void DrawPicture(const Texture& picture, const Texture* glow, float strength) {
+  auto& program = glow ? Whole("glowing", source::kGlowing) : Whole("copy", source::kCopy);
   gpu::Use({.blend = gpu::Blend::None});
-  from.Bind(0);
+  picture.Bind(0);
   program.Set("picture", 0);
+  if (glow) {
+    glow->Bind(1);
+    program.Set("glow", 1);
+    program.Set("strength", strength);
+  }
   DrawWhole();
 }
 
@@ -47,7 +55,7 @@ void DrawSky(const Look& look) {
   DrawWhole();
 }
 
-void DrawBloom(const Bloom& bloom, const Texture& picture) {
+const Texture& GlowOf(const Bloom& bloom, const Texture& picture) {
   static auto* small = new std::array<base::Shared<RenderTexture>, 2>;
   int width = std::max(1, picture.Width() / 4), height = std::max(1, picture.Height() / 4);
   {
@@ -75,12 +83,7 @@ void DrawBloom(const Bloom& bloom, const Texture& picture) {
         pass(blur, *(*small)[way], *(*small)[1 - way]);
       }
   }
-  auto& over = Whole("bloom", source::kGlowOver);
-  gpu::Use({.blend = gpu::Blend::Add});
-  (*small)[0]->Bind(0);
-  over.Set("picture", 0);
-  over.Set("strength", bloom.intensity);
-  DrawWhole();
+  return *(*small)[0];
 }
 
 }  // namespace engine

@@ -39,7 +39,7 @@ constexpr Row kShaders[] = {
     {"Adaptation/VekHeadPreview_Default", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", true},
     {"Scenery", Lit, Blend::None, Depth::Write, Cull::Back, 2000, "", false},
     {"Depth", Lit, Blend::None, Depth::Write, Cull::Back, 2000, DepthOnly, false},
-    {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "PLAIN", false},
+    {"Spot", Lit, Blend::Multiply, Depth::Test, Cull::None, 2400, "SPOT DECAL", false},
     {"Flat", Lit, Blend::None, Depth::Overwrite, Cull::Back, 2000, DepthOnly, false},
     {"VekEffect/3D/Additive(3D)", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "", false},
     {"VekEffect/3D/Additive(3D)Clip", Effect, Blend::Add, Depth::Test, Cull::None, 3000, "RANGE", false},

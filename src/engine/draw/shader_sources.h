@@ -2,8 +2,8 @@
 
 // The look of the game. Options are #defines:
 //   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LIGHT, LAMPS, SHADOW, RIM, FOG; VANISHING for
-//   what isn't wholly there; EDGE and PLAIN give the slope to the viewer and the bare colours; RANGE, FADE and DECAL
-//   are for effects
+//   what isn't wholly there; EDGE and PLAIN give the slope to the viewer and the bare colours; SPOT is a soft shadow;
+//   RANGE, FADE and DECAL are for effects
 // Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of edges.
 namespace engine::source {
 
@@ -43,6 +43,9 @@ out vec3 n, view;
 #endif
 #ifdef RANGE
 out vec3 at;
+#endif
+#ifdef SPOT
+out vec2 aside;
 #endif
 #ifdef LAMPS  // it costs four square roots
 uniform vec4 lamp[4];
@@ -109,9 +112,13 @@ void main() {
 #ifdef RANGE
   at = there;
 #endif
+#ifdef SPOT
+  aside = place.xz;
+#endif
   gl_Position = toClip * vec4(there, 1.);
-#ifdef DECAL  // lies on the ground, and wins over it
-  gl_Position.z -= .0003 * gl_Position.w;
+#ifdef DECAL  // lies on the ground, and wins over it as if it were a hand's breadth nearer
+  vec4 nearer = toClip * vec4(there + sight * .08, 1.);
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #endif
 })";
 
@@ -131,6 +138,10 @@ uniform float gone;  // 0 there … 1 vanished
 #endif
 in vec3 n, view, shaded, sunny, veil;
 in vec2 edge;
+#ifdef SPOT
+in vec2 aside;
+uniform highp vec3 shade;
+#endif
 uniform highp vec3 sun;
 uniform highp vec4 tint;
 out vec4 o;
@@ -146,6 +157,8 @@ void main() {
 #endif
 #ifdef EDGE
   o = vec4(vec3(abs(dot(normalize(n), view))), 1.);
+#elif defined(SPOT)
+  o = vec4(mix(vec3(1.), shade / sun, .85 * (1. - smoothstep(.1, 1., length(aside)))), 1.);
 #elif defined(PLAIN)
   o = vec4(c.rgb * paint, 1.);
 #else
@@ -233,12 +246,12 @@ void main() {
   o = texture(picture, uv) * .29 + (texture(picture, uv + stride.xy) + texture(picture, uv - stride.xy)) * .22 +
       (texture(picture, uv + stride.xy * 2.2) + texture(picture, uv - stride.xy * 2.2)) * .135;
 })";
-inline constexpr char kGlowOver[] = R"(
+inline constexpr char kGlowing[] = R"(
 precision mediump float;
 in highp vec2 uv;
-uniform sampler2D picture;
+uniform sampler2D picture, glow;
 uniform float strength;
 out vec4 o;
-void main() { o = vec4(texture(picture, uv).rgb * strength, 1.); })";
+void main() { o = texture(picture, uv) + vec4(texture(glow, uv).rgb * strength, 0.); })";
 
 }  // namespace engine::source

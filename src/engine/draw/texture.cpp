@@ -207,6 +207,22 @@ void CopyTexture(const Texture& from, const base::Shared<RenderTexture>& to) {
   to->Begin();
   FillTarget(from);
 }
+int SamplesOf(const RenderTexture& target) {
+  gpu::TargetKeeper keep;
+  target.Begin();
+  int samples = 0;
+  glGetIntegerv(GL_SAMPLES, &samples);
+  return std::max(1, samples);
+}
+void FinishTarget(const RenderTexture& target) {
+  gpu::TargetKeeper keep;
+  const int samples = SamplesOf(target);
+  target.Begin();
+  const unsigned depth = GL_DEPTH_ATTACHMENT, colour = GL_COLOR_ATTACHMENT0;
+  glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+  target.Resolve();
+  if (samples > 1) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &colour);
+}
 void RenderTexture::Resolve() const {
   m_pixels = {};
   if (!gpu::Available() || !m_target || m_samples <= 1) return;

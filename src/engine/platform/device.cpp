@@ -9,9 +9,11 @@
 #include "base/random.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
+#include "engine/draw/gpu.h"
 #include "engine/draw/picture_file.h"
 #include "engine/platform/background.h"
 #include "engine/platform/storage.h"
+#include "engine/platform/window.h"
 
 namespace engine {
 namespace {
@@ -24,6 +26,7 @@ Device& Device::Current() {
 }
 void Device::Use(Device* device) { g_device = device; }
 
+bool Device::HasGraphicsCard() { return !(Window::IsShown() && gpu::ByProcessor()); }
 long long Device::FreeDisk() {
   std::error_code error;
   auto space = std::filesystem::space(std::filesystem::exists(Folders::Data(), error) ? Folders::Data() : "/", error);

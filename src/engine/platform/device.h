@@ -13,6 +13,7 @@ class Device {
   static Device& Current();
   static void Use(Device* device);  // none: the desktop again
 
+  virtual bool HasGraphicsCard();  // where nobody watches the pictures, they may take their time
   virtual int MemoryFigure() { return 6; }
   virtual long long FreeDisk();  // bytes
   virtual int Cores();

@@ -22,6 +22,7 @@ Vector2 g_whole;  // the window in pixels
 Rect g_place;     // of the picture in it
 bool g_offScreen = false;
 int g_width = 1280, g_height = 720;  // answered while headless, too
+int g_finest = 0;                    // the width that a full screen's picture may have; 0: the screen's own
 int g_samples = 4;
 
 bool Fail(const char* what) {
@@ -49,8 +50,9 @@ void MakeTarget() {
   if (width > 0 && height > 0) {  // a minimised window has none
     g_whole = {static_cast<float>(width), static_cast<float>(height)};
     g_place = Window::PictureIn(width, height);
-    g_width = static_cast<int>(g_place.width);
-    g_height = static_cast<int>(g_place.height);
+    const float share = g_finest > 0 && Screen::FullScreen() ? std::min(1.0f, g_finest / g_place.width) : 1;
+    g_width = static_cast<int>(std::lround(g_place.width * share));
+    g_height = static_cast<int>(std::lround(g_place.height * share));
   }
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
     g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
@@ -58,8 +60,12 @@ void MakeTarget() {
 
 // --- input
 
+// A full screen's picture may have fewer pixels than its place there.
+float Share() { return static_cast<float>(g_width) / g_place.width; }
 // From parts of the window, counted from its upper left corner, to pixels of the picture.
-Vector2 ToPixels(float x, float y) { return {x * g_whole.x - g_place.x, (1 - y) * g_whole.y - g_place.y}; }
+Vector2 ToPixels(float x, float y) {
+  return Vector2{x * g_whole.x - g_place.x, (1 - y) * g_whole.y - g_place.y} * Share();
+}
 Vector2 ToPixels(int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);
@@ -67,7 +73,9 @@ Vector2 ToPixels(int x, int y) {
                   static_cast<float>(y) / static_cast<float>(height));
 }
 // What goes down beside the picture touches nothing.
-bool IsBeside(Vector2 pixel) { return !Rect{0, 0, g_place.width, g_place.height}.Contains(pixel); }
+bool IsBeside(Vector2 pixel) {
+  return !Rect{0, 0, static_cast<float>(g_width), static_cast<float>(g_height)}.Contains(pixel);
+}
 
 std::optional<Key> FindKey(const SDL_Keysym& pressed) {
   if (pressed.mod & KMOD_CTRL) {
@@ -147,9 +155,9 @@ void FollowTextEntry() {
   int width = 1, height = 1;
   SDL_GetWindowSize(g_window, &width, &height);
   const float x = static_cast<float>(width) / g_whole.x, y = static_cast<float>(height) / g_whole.y;
-  SDL_Rect place{static_cast<int>((g_place.x + entry.place.x) * x),
-                 static_cast<int>((g_whole.y - g_place.y - entry.place.Top()) * y),
-                 static_cast<int>(entry.place.width * x), static_cast<int>(entry.place.height * y)};
+  const Vector2 corner = Vector2{entry.place.x, entry.place.Top()} / Share();
+  SDL_Rect place{static_cast<int>((g_place.x + corner.x) * x), static_cast<int>((g_whole.y - g_place.y - corner.y) * y),
+                 static_cast<int>(entry.place.width / Share() * x), static_cast<int>(entry.place.height / Share() * y)};
   SDL_SetTextInputRect(&place);
 }
 }  // namespace
@@ -223,7 +231,8 @@ void Frame(double seconds) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  glViewport(static_cast<int>(g_place.x), static_cast<int>(g_place.y), g_width, g_height);
+  glViewport(static_cast<int>(g_place.x), static_cast<int>(g_place.y), static_cast<int>(g_place.width),
+             static_cast<int>(g_place.height));
   FillTarget(*g_target);
   SDL_GL_SwapWindow(g_window);
 }
@@ -270,6 +279,7 @@ void SetResolution(int width, int height, bool fullScreen) {
   }
   SDL_SetWindowFullscreen(g_window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   if (!fullScreen) SDL_SetWindowSize(g_window, std::max(1, width), std::max(1, height));
+  g_finest = fullScreen ? std::max(1, width) : 0;
   MakeTarget();
 }
 bool FullScreen() { return g_window && (SDL_GetWindowFlags(g_window) & SDL_WINDOW_FULLSCREEN); }

@@ -3,6 +3,8 @@
 #include "engine/core/describe.h"
 #include "engine/core/object.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/canvas.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/widget.h"
 
 namespace engine {
@@ -23,24 +25,31 @@ void Cover::Enabled() { Active().push_back(this); }
 void Cover::Disabled() { std::erase(Active(), this); }
 
 // None while it fades or is turned.
-std::optional<Rect> Cover::Pixels() const {
+std::optional<Cover::Hidden> Cover::Now() const {
   auto widget = object->Get<Widget>();
   auto* camera = CameraOf(object->Layer());
-  if (!widget || !widget->IsActive() || !camera || widget->FinalAlpha() < 0.999f) return std::nullopt;
+  if (!widget || !widget->IsActive() || !widget->Panel() || !camera || widget->FinalAlpha() < 0.999f)
+    return std::nullopt;
   const Rect area = widget->Area();
   const Matrix& place = object->World();
   const auto pixel = [&](float x, float y) { return camera->WorldToScreen(place.Point({x, y, 0})); };
   const Vector3 low = pixel(area.x + inset, area.y + inset), high = pixel(area.Right() - inset, area.Top() - inset);
   const Vector3 corner = pixel(area.Right() - inset, area.y + inset);
   if (std::abs(corner.x - high.x) > 0.5f || std::abs(corner.y - low.y) > 0.5f) return std::nullopt;
-  return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+  const float x = std::ceil(low.x), y = std::ceil(low.y);
+  const Rect pixels{x, y, std::floor(high.x) - x, std::floor(high.y) - y};
+  if (pixels.width <= 0 || pixels.height <= 0) return std::nullopt;
+  return Hidden{pixels, widget, camera};
 }
-const std::vector<Rect>& Cover::Hidden() {
-  static std::vector<Rect> hidden;  // keeps its memory from frame to frame
-  hidden.clear();
-  for (auto* cover : Active())
-    if (auto pixels = cover->Pixels()) hidden.push_back(*pixels);
-  return hidden;
+std::optional<Cover::Hidden> Cover::Largest() {
+  std::optional<Hidden> largest;
+  for (auto* cover : Active()) {
+    auto hidden = cover->Now();
+    if (!hidden) continue;
+    const float more = largest ? AreaOf(hidden->pixels) - AreaOf(largest->pixels) : 1;
+    if (more > 0 || (more == 0 && largest->by->Panel()->IsBelow(*hidden->by->Panel()))) largest = hidden;
+  }
+  return largest;
 }
 
 COMPONENT(Cover, inset)

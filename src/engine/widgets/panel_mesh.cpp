@@ -73,6 +73,8 @@ void PanelMesh::CheckLayers() {
     if (s.widget && s.widget->object->Layer() != s.layer) reorder = true;
 }
 
+int PanelMesh::FirstOf(const Widget& widget) const { return widget.m_slot < 0 ? 0 : slots[At(widget.m_slot)].first; }
+
 float PanelMesh::AlphaFor(const Slot& slot) const {
   float alpha = 1;
   for (int i = slot.above; i >= 0; i = slots[At(i)].above)

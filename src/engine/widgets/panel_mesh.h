@@ -44,6 +44,7 @@ struct PanelMesh {
   // Brings everything in line with the widgets; costs nothing when nothing has changed.
   void Update(DrawPanel& panel);
   void CheckLayers();
+  int FirstOf(const Widget& widget) const;  // its first rectangle; those before it lie below
 
  private:
   void Rebuild(DrawPanel& panel);

@@ -103,7 +103,10 @@ class PanelPainter final : public WidgetPainter {
     return it == all.end() ? 0 : static_cast<int>(it - all.begin());
   }
 
-  const std::vector<Rect>& Covered() const override { return Cover::Hidden(); }
+  std::optional<Rect> Covered() const override {
+    auto cover = Cover::Largest();
+    return cover ? std::optional(cover->pixels) : std::nullopt;
+  }
 
   void Draw(const Canvas& canvas) override {
     FollowAnchors();
@@ -116,16 +119,26 @@ class PanelPainter final : public WidgetPainter {
       panel->Prepare();
     }
     GlyphCache::Upload();
+    auto cover = Cover::Largest();
+    if (cover && cover->camera != &canvas.camera) cover.reset();
     int rank = 0;
     for (DrawPanel* panel : panels) {
-      DrawOne(canvas, *panel, rank++, pixels);
+      const bool covering = cover && cover->by->Panel().Get() == panel;
+      const int below = covering ? panel->m_mesh->FirstOf(*cover->by) : cover ? All(*panel->m_mesh) : 0;
+      DrawOne(canvas, *panel, rank++, pixels, {below, cover ? cover->pixels : Rect()});
+      if (covering) cover.reset();
       gpu::NoClip();
       canvas.DrawEffects(*panel->object);
     }
   }
 
  private:
-  static void DrawOne(const Canvas& canvas, DrawPanel& panel, int rank, const Rect& pixels) {
+  struct Under {
+    int count;    // the panel's first rectangles, which lie below a cover …
+    Rect hidden;  // … and are hidden there
+  };
+  static int All(const PanelMesh& mesh) { return static_cast<int>(mesh.vertices.size() / 4); }
+  static void DrawOne(const Canvas& canvas, DrawPanel& panel, int rank, const Rect& pixels, const Under& under) {
     PanelMesh& mesh = *panel.m_mesh;
     mesh.CheckLayers();
     auto shown = [&](const PanelMesh::Call& c) { return c.count > 0 && (canvas.mask >> c.layer & 1); };
@@ -140,8 +153,6 @@ class PanelPainter final : public WidgetPainter {
     Matrix toClip = canvas.ForPanel(rank) * panel.object->World();
     SnapToPixels(toClip, pixels);
     if (std::exchange(mesh.upload, false)) Upload(mesh);
-    if (visible == pixels) gpu::NoClip();
-    else gpu::Clip(visible);
     gpu::Use({.blend = gpu::Blend::Premultiplied, .depth = gpu::Depth::Test});
     const auto begin = [&](std::size_t textures) {
       const gpu::Program& program = ProgramFor(textures);
@@ -149,35 +160,43 @@ class PanelPainter final : public WidgetPainter {
       program.Set("toClip", toClip);
       program.Set("alpha", alpha);
     };
-    for (auto& call : mesh.calls) {
-      if (!shown(call)) continue;
-      if (gpu::ByProcessor() && call.textures.size() > 1) {
-        begin(1);
-        DrawApart(mesh, call);
-        continue;
+    const auto draw = [&](int from, int end, const Rect& part) {
+      if (AreaOf(part) <= 0) return;
+      gpu::Clip(part);
+      for (auto& call : mesh.calls) {
+        const int first = std::max(from, call.first), last = std::min(end, call.first + call.count);
+        if (!shown(call) || first >= last) continue;
+        if (gpu::ByProcessor() && call.textures.size() > 1) {
+          begin(1);
+          DrawApart(mesh, call, first, last);
+          continue;
+        }
+        begin(call.textures.size());
+        for (std::size_t i = 0; i < call.textures.size(); ++i) AtHand(*call.textures[i]).Bind(static_cast<int>(i));
+        mesh.geometry.Draw(first * 6, (last - first) * 6);
       }
-      begin(call.textures.size());
-      for (std::size_t i = 0; i < call.textures.size(); ++i) AtHand(*call.textures[i]).Bind(static_cast<int>(i));
-      mesh.geometry.Draw(call.first * 6, call.count * 6);
-    }
+    };
+    if (under.count > 0)
+      for (const Rect& part : Around(visible, under.hidden)) draw(0, under.count, part);
+    draw(under.count, All(mesh), visible);
   }
 
   // A processor would read every texture of the call for each pixel, so it gets a call for each run with the same one.
-  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call) {
-    int first = call.first, texture = -1;
+  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last) {
+    int texture = -1;
     const auto draw = [&](int end) {
       if (texture >= 0) AtHand(*call.textures[static_cast<std::size_t>(texture)]).Bind(0);
       mesh.geometry.Draw(first * 6, (end - first) * 6);
       first = end;
     };
-    for (int i = call.first; i < call.first + call.count; ++i) {
+    for (int i = first; i < last; ++i) {
       const UiVertex& corner = mesh.vertices[static_cast<std::size_t>(i) * 4];
       const bool reads = !(corner.look & UiMesh::Plain) && corner.colour[3] > 0;
       if (!reads || corner.texture == texture) continue;
       if (texture >= 0) draw(i);
       texture = corner.texture;
     }
-    draw(call.first + call.count);
+    draw(last);
   }
 
   static Vector2 ToPixel(const Matrix& toClip, const Vector3& p, const Rect& pixels) {

@@ -17,7 +17,7 @@ struct Look {
   float fogStart = 17, fogLength = 60, fogMost = 1, tilt = 0;  // tilt moves the horizon on the picture
   Vector3 lampColour;
   std::vector<Vector4> lamps;      // place and strength; the four nearest shine
-  std::vector<Matrix> spots;       // round shadows of still things, for Shadows::Spots
+  std::vector<Matrix> spots;       // soft shadows of still things, for Shadows::Spots
   std::optional<Vector3> watched;  // scenery that would hide this place melts away
 
   static const Look& Day();
@@ -33,6 +33,7 @@ struct Quality {
   Shadows shadows = Shadows::Map;
   bool rim = true, fog = true, bloom = true;
   static Quality& Settings();
+  static Quality Low() { return {.shadows = Shadows::Spots, .bloom = false}; }  // for slow devices
 };
 
 }  // namespace engine

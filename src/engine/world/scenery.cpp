@@ -11,6 +11,7 @@
 #include "engine/world/figure.h"
 #include "engine/world/look.h"
 #include "engine/world/model.h"
+#include "engine/world/spots.h"
 
 namespace engine {
 namespace {
@@ -128,6 +129,12 @@ void Scenery::Build() {
   auto material = Material::Make("Scenery");
   std::istringstream lines(text);
   Look look = Look::Day();
+  struct Standing {
+    Vector3 at;
+    Quaternion turn;
+    Vector3 size;
+  };
+  std::vector<Standing> standing;
   Bounds all;
   for (std::string line; std::getline(lines, line);) {
     std::istringstream words(line.substr(0, line.find('#')));
@@ -138,7 +145,6 @@ void Scenery::Build() {
       words >> name;
       look = LookNamed(name);
       look.lamps = std::move(before.lamps);
-      look.spots = std::move(before.spots);
       continue;
     }
     Vector3 at;
@@ -168,12 +174,13 @@ void Scenery::Build() {
     // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
     cell->Add(model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
     if (ground) all.Add(cell->box);
-    else if (model->box.high.y > 0.3f && model->box.low.y < 0.5f) {
-      Vector3 size = model->box.Size() * (0.62f * scale);
-      look.spots.push_back(Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {size.x, 1, size.z}));
+    else if (model->box.high.y * scale > 0.6f &&
+             at.y + model->box.low.y * scale < 0.5f) {  // no grass, nothing that hangs
+      standing.push_back({at, Quaternion::Euler(0, yaw, 0), model->box.Size() * scale});
     }
   }
   for (auto& [place, cell] : cells) cell->Finish();
+  for (auto& [at, turn, size] : standing) look.spots.push_back(SpotUnder(look, at, turn, size));
   Look::World() = look;
   if (all.Empty()) return;
   auto ground = Object::Make("Floor", object);

@@ -10,50 +10,54 @@
 
 namespace engine {
 namespace {
-// As many spots as a figure may have parts, drawn at once.
-const gpu::Geometry* Many() {
-  static auto* geometry = new std::unique_ptr<gpu::Geometry>;
-  if (*geometry) return geometry->get();
-  auto spot = Resource::Load<Model>("Models/blob_shadow");
-  if (!spot) return nullptr;
-  std::vector<Model::Corner> corners;
-  std::vector<std::uint32_t> triangles;
-  for (int i = 0; i < kMostParts; ++i) {
-    for (auto t : spot->triangles) triangles.push_back(static_cast<std::uint32_t>(corners.size()) + t);
-    auto first = corners.insert(corners.end(), spot->corners.begin(), spot->corners.end());
-    for (auto c = first; c != corners.end(); ++c) c->part = static_cast<std::uint8_t>(i);
-  }
-  *geometry = MakeGeometry(corners, triangles);
-  return geometry->get();
+// As many squares on the ground as a figure may have parts, drawn at once.
+const gpu::Geometry& Many() {
+  static auto* geometry = [] {
+    std::vector<Model::Corner> corners;
+    std::vector<std::uint32_t> triangles;
+    for (int i = 0; i < kMostParts; ++i) {
+      const auto first = static_cast<std::uint32_t>(corners.size());
+      for (std::uint32_t corner : {0u, 1u, 2u, 2u, 1u, 3u}) triangles.push_back(first + corner);
+      for (float x : {-1.0f, 1.0f})
+        for (float z : {-1.0f, 1.0f}) corners.push_back({.place = {x, 0.03f, z}, .part = static_cast<std::uint8_t>(i)});
+    }
+    return MakeGeometry(corners, triangles).release();
+  }();
+  return *geometry;
 }
+
 }  // namespace
+
+// Wider than what stands there, and moved a little to where its shadow would fall.
+Matrix SpotUnder(const Look& look, const Vector3& at, const Quaternion& turn, const Vector3& size) {
+  const Vector3 away = Vector3(look.toSun.x, 0, look.toSun.z) * (-0.2f * size.y / look.toSun.y);
+  const float least = 0.3f * std::max(size.x, size.z) + 0.15f * size.y;  // a signpost is thin
+  return Matrix::Place(at + away, turn, {0.6f * size.x + least, 1, 0.6f * size.z + least});
+}
 
 void DrawSpots(const DrawPass& pass, std::span<const Renderer* const> figures) {
   static auto* material = new base::Shared<Material>(Material::Make("Spot"));
-  auto* geometry = Many();
-  if (!geometry) return;
   std::vector<Vector4> rows;
   auto add = [&](const Matrix& place) {
     for (int i = 0; i < 3; ++i) rows.push_back({place.m[i], place.m[4 + i], place.m[8 + i], place.m[12 + i]});
   };
-  Vector3 middle = pass.eye + pass.forward * 14;
+  const Vector3 middle = pass.eye + pass.forward * 14;
   for (auto& place : pass.look->spots)
     if (Distance(place.Position(), middle) < 30) add(place);
   for (auto* r : figures) {
     auto* figure = dynamic_cast<const Figure*>(r);
     if (!figure || !figure->castsShadow || &figure->Root() != figure->object.Get()) continue;
-    Vector3 size = figure->GetModel()->box.Size() * figure->object->WorldScale().x;
-    float reach = std::min(size.x, size.z) * 0.75f;
-    add(Matrix::Place(figure->object->Position(), {}, {reach, 1, reach}));
+    const Vector3 size = figure->GetModel()->box.Size() * figure->object->WorldScale().x;
+    add(SpotUnder(*pass.look, figure->object->Position(), {}, size));
   }
   auto& program = (*material)->UsedShader().Begin(pass, Vertices::Figure, **material);
   const Vector4 ink[] = {{1, 1, 1, 0}};
   program.Set("ink", std::span<const Vector4>(ink));
-  int each = geometry->Count() / kMostParts;
+  int each = Many().Count() / kMostParts;
   for (std::size_t i = 0; i < rows.size(); i += kMostParts * 3) {
     std::size_t count = std::min<std::size_t>(rows.size() - i, kMostParts * 3);
     program.Set("part", std::span<const Vector4>(&rows[i], count));
-    geometry->Draw(0, static_cast<int>(count / 3) * each);
+    Many().Draw(0, static_cast<int>(count / 3) * each);
   }
 }
 
