@@ -132,15 +132,17 @@ void WornParts::ShowWeapon() {
 
 // --- head
 
-// What can be chosen for a new character, from the second choice on: the first is the model's own colour.
-using Dyes = std::array<std::uint32_t, 3>;
-constexpr Dyes HairColours{0xE8BE62, 0xB8472F, 0xCFD6E4}, EyeColours{0x3F7FD0, 0x3E9A5C, 0x9A55C8};
+// What can be chosen for a new character. Looks without a number keep the model's own colours.
+using Dyes = std::array<std::uint32_t, 4>;
+constexpr Dyes HairColours{0x6B4630, 0xE8BE62, 0xB8472F, 0xCFD6E4};
+constexpr Dyes EyeColours{0x8A5A34, 0x3F7FD0, 0x3E9A5C, 0x9A55C8};
 
 static void Dye(Ptr<Object> model, std::string_view ink, int look, const Dyes& dyes) {
-  constexpr int Women = 50, Choices = 4;  // their looks are numbered from 50 on; each hair has four colours
-  const int choice = (look % Women - 1) % Choices;
-  if (!model || choice < 1) return;
-  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(dyes[choice - 1]));
+  constexpr int Women = 50;  // their looks are numbered from 51 on; each hair has all colours
+  const int number = look % Women;
+  if (!model || number < 1) return;
+  const auto colour = dyes[static_cast<std::size_t>(number - 1) % dyes.size()];
+  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(colour));
 }
 
 void WornParts::BindHead(int headId) {
