@@ -80,8 +80,10 @@ void Widget_Quest::ShowTip(int quests) {
   constexpr float FromX = -270, Seconds = 0.2f;
   if (quests > MostBesideTip) return DestroyGuide();
   const Vector3 place = grid->object->LocalPosition() - Vector3(0, RowHeight * static_cast<float>(quests), 0);
-  if (m_tip) return void(Tween::Position(m_tip, 0, place));  // also while it slides in
   const std::string text = QuestManager::GetLevelLimitTips();
+  if (m_tip && text == m_tipText) return void(Tween::Position(m_tip, 0, place));  // also while it slides in
+  DestroyGuide();
+  m_tipText = text;
   if (text.empty()) return;
   auto row = UI::CreateObjectItem<Widget_QuestItem>(list);
   row->OnInit(text, QuestManager::LimitIcon);

@@ -60,6 +60,7 @@ class Widget_Quest final : public View {
   void ShowArrow();
 
   Ref<Object> questGroup, btnGroup, openQuestBtn, openTeamBtn, tweenBtn, arrow, list, m_tip;
+  std::string m_tipText;
   Ref<Grid> grid;
   Ref<ScrollView> scrollView;
   Ref<Object> curBtn;  // the tab that is chosen

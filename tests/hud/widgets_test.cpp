@@ -88,6 +88,26 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
   EXPECT_EQ(Part(grid->Child(0))["Label_mainlabel2"].Text(), "Go back");
 }
 
+TEST(HudQuests, TellWhatOpensNext) {
+  WidgetHud hud;
+  hud.Table(R"(<idspace id="Quest"><row id="1" Tag="1"/><row id="2" Tag="1"/></idspace>)");
+  hud.Table(R"(<idspace id="QuestLevelTip">
+    <row id="1" levelLimitMin="1" levelLimitMax="80" task="1" text="A new job" icon="job"/>
+    <row id="2" levelLimitMin="1" levelLimitMax="80" task="2" text="The first mount" icon="mount"/></idspace>)");
+  auto tracker = hud.Hang<Widget_Quest>();
+  tracker->OnInit();
+  for (auto [id, icon] : {std::pair(1, "job"), std::pair(2, "mount"), std::pair(2, "mount")}) {
+    auto quest = base::Make<Quest>();
+    quest->ID = id;
+    quest->data = DataListManager::inst.GetData("Quest", id);
+    QuestManager::questDic = {};
+    QuestManager::questDic.Set(id, QuestManager::curMainQuest = quest);
+    tracker->OnInvalidate();
+    hud.Run(0.5f);
+    EXPECT_EQ(tracker->GuideIcon(), icon);
+  }
+}
+
 TEST(HudTeam, ShowsTheOthers) {
   WidgetHud hud;
   TeamManager::myTeam = base::Make<Team>();
