@@ -11,6 +11,7 @@
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "net/messages/quests.h"
+#include "notify/panel_advert.h"
 
 namespace {
 
@@ -90,6 +91,24 @@ TEST(Guide, MakesWayForTheNewsOfAFeature) {
   EXPECT_EQ(world.button->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
   bag.Done();
   EXPECT_EQ(GuideManager::CurGuideID, 12);
+}
+
+TEST(Guide, BeginsOnTheHudWhenNoWindowCoversIt) {
+  Guided world;
+  world.Table(R"(<idspace id="Guide">
+    <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" operation="Hud|Bag" restart="1"/>
+    </idspace>)");
+  GuideManager::Load();
+  auto hud = world.Make<IPanel>("Hud", UI::GetRoot());
+  hud->band = UI::Band::Fixed;
+  world.button->SetParent(hud->object);
+  auto advert = UI::SetVisiblePanel<Panel_Advert>(true);
+  world.Begin(110);
+  EXPECT_FALSE(GuideManager::HoldsScreens());
+  EXPECT_EQ(world.button->Parent(), hud->object);
+  advert->SetVisible(false);
+  world.Pass(1);
+  EXPECT_TRUE(GuideManager::HoldsScreens());
 }
 
 TEST(Guide, GoesBackAndCanBeSkipped) {

@@ -93,8 +93,9 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
                    (trigger.StartType == TriggerInfo::InDungeon && PLAYER::IsInDungeonMode());
   if (forLimit && now) trigger.StartType = TriggerInfo::Always;
   if (trigger.StartType > TriggerInfo::Always) return false;
-  if (auto& step = CurGuideInfo->CurStep; step.Start == 0) step.Start = Time::Exact();
-  return true;
+  auto& step = CurGuideInfo->CurStep;
+  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || !GuideStep::IsCovered(step))) step.Start = Time::Exact();
+  return step.Start != 0;
 }
 
 // The story's quests are numbered in its order.

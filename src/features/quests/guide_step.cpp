@@ -9,11 +9,13 @@
 #include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_guide_mask.h"
+#include "features/quests/unlock_screens.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
+#include "ui/panel_stack.h"
 #include "ui/touch_lock.h"
 #include "ui/ui.h"
 
@@ -226,6 +228,14 @@ bool IsPossible(const GuideStepInfo& step) {
     auto target = Walk(path);
     return target && target->ActiveInScene();
   });
+}
+
+bool IsCovered(const GuideStepInfo& step) {
+  if (UI::IsWorldUncovered() || UnlockScreen::IsAnyShown()) return false;  // what is unlocked has a guide behind it
+  const auto paths = TargetPaths(step);
+  const auto target = paths.empty() ? nullptr : Walk(paths.front());
+  const auto screen = target ? target->GetAbove<IPanel>() : nullptr;
+  return screen && screen->band == UI::Band::Fixed;
 }
 
 void Process(GuideStepInfo& step) {

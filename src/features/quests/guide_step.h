@@ -7,5 +7,6 @@ namespace GuideStep {
 void Process(GuideStepInfo& step);           // every frame
 void End(GuideStepInfo& step);               // everything back to its place, and the screens forget it
 bool IsPossible(const GuideStepInfo& step);  // what it asks for is on the screen
+bool IsCovered(const GuideStepInfo& step);   // it points at the HUD, and a window is open
 
 }  // namespace GuideStep
