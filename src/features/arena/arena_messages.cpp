@@ -37,9 +37,53 @@ static void TakeArenaStanding(int rank, int challengedTime) {
   PLAYER::challengeCnt = Saturate(std::int64_t{PLAYER::challengeCntMax} - challengedTime);
 }
 
-// --- the way in
+template <class Result>
+static void TellWhyArenaRefuses(Result result) {
+  if (result == Result::NOT_ENOUGH_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
+  if (result == Result::WRONG_COST_DIAMOND)
+    UI::MessageBox_YesNo(TEXT::LABEL("WrongCostDiamond"), "MESSAGE_YES", "MESSAGE_NO");
+}
+
+static std::string WhyNoChallenge(PKS_ZC_JJC_CHALLENGE_RESULT::RESULT result) {
+  using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
+  switch (result) {
+    case WRONG_INDEX: return "Wrong index";
+    case WRONG_UID: return "Wrong uid";
+    case STILL_CD: return "Still in CD";
+    case RESET_CHALLENGER: return TEXT::MESSAGE("RestChallenger");
+    case CHALLENGED_TIME: return "No Challenge Time";
+    case IN_TEAM: return "In team can't play JJC";
+    case IS_CHALLENGED: return TEXT::MESSAGE("Arena_IsFighting");
+    case ERROR: return "Challenge result error";
+    default: return "Challenge Error " + ToText(static_cast<int>(result));
+  }
+}
+
+namespace NET {
+
+int GetFirChallengeID() { return ARENA::FirID; }
+int GetSecChallengeID() { return ARENA::SecID; }
+
+bool OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
+  if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return true;
+  TakeArenaStanding(m.Rank, 0);
+  GAME_REQ::Request_OpenArenaPanel();
+  UI::Wait();
+  if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
+  return true;
+}
+
+bool OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
+  if (m.New == 1) PLAYER::isRankGoDown = true;
+  Panel_Arena::Refresh();
+  return true;
+}
+
+}  // namespace NET
 
 namespace NET::GAME_RES {
+
+// --- the way in
 
 bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   UI::ReleaseWait();
@@ -66,23 +110,6 @@ bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
-namespace NET {
-
-bool OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
-  if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return true;
-  TakeArenaStanding(m.Rank, 0);
-  GAME_REQ::Request_OpenArenaPanel();
-  UI::Wait();
-  if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
-  return true;
-}
-
-}  // namespace NET
-
-namespace NET::GAME_RES {
-
 bool OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
   if (m.result != PKS_ZC_BATTLE_ENTER::RESULT::NO_JJC) TakeArenaStanding(m.rank, m.challenge_time);
   auto hub = UI::GetPanel<Panel_BattleEntry>();
@@ -100,21 +127,7 @@ bool OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
-namespace NET {
-
-bool OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
-  if (m.New == 1) PLAYER::isRankGoDown = true;
-  Panel_Arena::Refresh();
-  return true;
-}
-
-}  // namespace NET
-
 // --- its lists; those that come after the player has left it are dropped
-
-namespace NET::GAME_RES {
 
 bool OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
   if (UI::IsPanelVisible<Panel_Arena>()) UI::GetPanel<Panel_Arena>()->UpdateChallengeActorList(m.challengerList);
@@ -137,18 +150,7 @@ bool OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
 // --- what diamonds buy
-
-template <class Result>
-static void TellWhyArenaRefuses(Result result) {
-  if (result == Result::NOT_ENOUGH_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
-  if (result == Result::WRONG_COST_DIAMOND)
-    UI::MessageBox_YesNo(TEXT::LABEL("WrongCostDiamond"), "MESSAGE_YES", "MESSAGE_NO");
-}
-
-namespace NET::GAME_RES {
 
 bool OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
@@ -167,26 +169,7 @@ bool OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
 // --- fights
-
-static std::string WhyNoChallenge(PKS_ZC_JJC_CHALLENGE_RESULT::RESULT result) {
-  using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
-  switch (result) {
-    case WRONG_INDEX: return "Wrong index";
-    case WRONG_UID: return "Wrong uid";
-    case STILL_CD: return "Still in CD";
-    case RESET_CHALLENGER: return TEXT::MESSAGE("RestChallenger");
-    case CHALLENGED_TIME: return "No Challenge Time";
-    case IN_TEAM: return "In team can't play JJC";
-    case IS_CHALLENGED: return TEXT::MESSAGE("Arena_IsFighting");
-    case ERROR: return "Challenge result error";
-    default: return "Challenge Error " + ToText(static_cast<int>(result));
-  }
-}
-
-namespace NET::GAME_RES {
 
 bool OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
@@ -205,12 +188,7 @@ bool OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
-int NET::GetFirChallengeID() { return ARENA::FirID; }
-int NET::GetSecChallengeID() { return ARENA::SecID; }
-
-Shared<Actor_Info> NET::GAME_RES::ParseReplyCharacterInfo(std::string_view text, bool isLeft, bool& win) {
+Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, bool& win) {
   const auto fighter = FighterDescription::Parse(text);
   Row job = fighter ? DataListManager::inst.GetData("Job", fighter->job) : Row();
   if (!job) return nullptr;
@@ -241,25 +219,21 @@ Shared<Actor_Info> NET::GAME_RES::ParseReplyCharacterInfo(std::string_view text,
   return info;
 }
 
-namespace NET::GAME_RES {
-
 bool OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
   JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true);
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
 // --- skills and times
 
-void NET::GAME_RES::InitJJCSkill(int skill1, int skill2, int skill3) { PLAYER::GetSkill({skill1, skill2, skill3}); }
+void InitJJCSkill(int skill1, int skill2, int skill3) { PLAYER::GetSkill({skill1, skill2, skill3}); }
 
-int NET::GAME_RES::GetLevel(int index, int level1, int level2, int level3, int level4, int level5) {
+int GetLevel(int index, int level1, int level2, int level3, int level4, int level5) {
   const List<int> levels{level1, level2, level3, level4, level5};
   return index >= 1 && index <= levels.Count() ? levels[index - 1] : 1;
 }
 
-int NET::GAME_RES::GetSkillLevel(int skillId, int level1, int level2, int level3, int level4, int level5) {
+int GetSkillLevel(int skillId, int level1, int level2, int level3, int level4, int level5) {
   const auto ofBasic = [&](int id) { return GetLevel(id % 10, level1, level2, level3, level4, level5); };
   if (!SkillInfo::IsComboSkill(skillId)) return ofBasic(skillId);
   int first = 0, second = 0;
@@ -267,8 +241,10 @@ int NET::GAME_RES::GetSkillLevel(int skillId, int level1, int level2, int level3
   return (ofBasic(first) + ofBasic(second)) / 2;
 }
 
-std::string NET::GAME_RES::GetTimeFormat(std::string_view timeStr) {
+std::string GetTimeFormat(std::string_view timeStr) {
   const DateTime time = DateTime::Parse(timeStr);
   return Format("{0},{1},{2},{3},{4},{5}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute(),
                 time.Second());
 }
+
+}  // namespace NET::GAME_RES

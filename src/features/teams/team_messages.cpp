@@ -84,18 +84,6 @@ void TellTeamRefusal(int result, std::initializer_list<TeamRefusal> refusals) {
 
 }  // namespace
 
-// --- the team begins and ends
-
-namespace NET::GAME_RES {
-
-bool OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
-  if (!PLAYER::CurrentActorInfo()) UI::Delay(UI::DelayType::UPDATE_CREATETEAM, m);
-  else UI::UpdateCreateTeam(m);
-  return true;
-}
-
-}  // namespace NET::GAME_RES
-
 void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   constexpr int LevelTooLow = 11;
   if (m.result == LevelTooLow) UI::FloatingBox("人物等级不足");
@@ -122,7 +110,35 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   CheckEnterCount();
 }
 
+void TeamManager::OnKickMember(int kickUid) {
+  if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
+  else myTeam->memberList.Remove(GetMember(kickUid));
+  ShowMembers();
+  TeamHud()->ShowTeamDungeon(IsPublished);
+}
+
+namespace NET {
+
+bool OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
+  Row stage = DataListManager::inst.GetData("Stage", m.DungeonId);
+  if (!stage) return true;
+  Teams::UseTreasure = true;
+  Teams::SetTeamType(stage.GetInt("Scene"));
+  Teams::GetTeamTypeList(stage.GetInt("Scene"));
+  return true;
+}
+
+}  // namespace NET
+
 namespace NET::GAME_RES {
+
+// --- the team begins and ends
+
+bool OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
+  if (!PLAYER::CurrentActorInfo()) UI::Delay(UI::DelayType::UPDATE_CREATETEAM, m);
+  else UI::UpdateCreateTeam(m);
+  return true;
+}
 
 bool OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   constexpr int NoTeam = 3, InDungeon = 20;
@@ -140,18 +156,7 @@ bool OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
-void TeamManager::OnKickMember(int kickUid) {
-  if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
-  else myTeam->memberList.Remove(GetMember(kickUid));
-  ShowMembers();
-  TeamHud()->ShowTeamDungeon(IsPublished);
-}
-
 // --- its members
-
-namespace NET::GAME_RES {
 
 bool OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
   auto team = Teams::myTeam;
@@ -211,11 +216,7 @@ bool OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
 // --- the teams that are published
-
-namespace NET::GAME_RES {
 
 bool OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
   Teams::teamList.clear();
@@ -259,24 +260,7 @@ bool OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
   return true;
 }
 
-}  // namespace NET::GAME_RES
-
-namespace NET {
-
-bool OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
-  Row stage = DataListManager::inst.GetData("Stage", m.DungeonId);
-  if (!stage) return true;
-  Teams::UseTreasure = true;
-  Teams::SetTeamType(stage.GetInt("Scene"));
-  Teams::GetTeamTypeList(stage.GetInt("Scene"));
-  return true;
-}
-
-}  // namespace NET
-
 // --- refusals
-
-namespace NET::GAME_RES {
 
 bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
   Teams::isSingleTeam = false;
