@@ -169,6 +169,11 @@ void FamilyShop() {
 
 void AtTheBakers() {
   TalkTo("面包师 小麦", "Panel_Interaction_Info");
+  Wait(1);
+  if (!CanTap("Panel_Interaction_Info/[买卖]")) {  // a quest comes to its end there first
+    HearOut();
+    TalkTo("面包师 小麦", "Panel_Interaction_Info");
+  }
   Tap("Panel_Interaction_Info/[买卖]");
   WaitFor("Panel_ShopNew/ListItem_Shop[羽毛帽]");
   const int coins = Coins(CurrenciesType::FashionCoin);
