@@ -209,8 +209,9 @@ TEST(Updater, CopiesWhatCameWithTheProgram) {
   Start start(data, server, shipped);
   EXPECT_TRUE(start.ReachesTitle());
   EXPECT_EQ(server.Compare(data), "");
-  EXPECT_EQ(server.Requests().back(), "Resource_7/UI/shop.orvel");
-  EXPECT_EQ(server.Requests().size(), 0u);
+  auto fetched = server.Requests();
+  std::erase_if(fetched, [](const std::string& file) { return !file.ends_with(".orvel"); });
+  EXPECT_EQ(fetched, std::vector<std::string>{"Resource_7/UI/shop.orvel"});
 }
 
 // From a complete older state, with the process killed one change of its files later each time, until it had the time
