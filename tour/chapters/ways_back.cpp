@@ -65,6 +65,17 @@ void LeaveTheDungeons() {
   }
 }
 
+void LeaveTheActivities() {
+  TapFunction("Sprite_WorldMap");
+  for (const std::string activity : {"藏宝洞", "熔炉"}) {
+    Tap("Panel_EnterWorldMap/[" + activity + "]");
+    WaitUntil("its screen", [&] { return !CanTap("Panel_EnterWorldMap/[" + activity + "]"); });
+    PressBack();
+    Expect("the activities are there again", [&] { return CanTap("Panel_EnterWorldMap/[" + activity + "]"); });
+  }
+  CloseScreens();
+}
+
 void GoToABoss() {
   const auto go = [](const std::string& from) {
     Tap("Panel_WorldBoss/Sprite_Go");
@@ -116,6 +127,7 @@ const Chapter chapter("ways-back", {.at = "fri 12:00"},
                       {{"food for a pet", ShopForFood},
                        {"from the bag to the shop", ShopFromTheBag},
                        {"the dungeons and the back key", LeaveTheDungeons},
+                       {"the activities and the back key", LeaveTheActivities},
                        {"a talk over screens", TalkOverScreens},
                        {"on the way to a boss", GoToABoss}});
 

@@ -83,7 +83,7 @@ void OpenTower() {
 }
 template <FUNCTION::Id function>
 void Open() {
-  PLAYER::OpenPanel(function);
+  if (auto screen = PLAYER::OpenPanel(function)) screen->OnCloseEvent = [] {};  // this one waits behind it
 }
 
 constexpr struct Activity {
