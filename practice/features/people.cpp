@@ -50,9 +50,18 @@ Unit* Reach(Player& me, int id, Unit::Kind kind) {
   return near && unit->kind == kind && !me.Dead() ? unit : nullptr;
 }
 
+// Who talks to somebody on the way to somebody else stays there.
+void Stop(Player& me) {
+  if (!me.Walks(me.world->now) && me.route.empty()) return;
+  me.route.clear();
+  EndWalk(me);
+  me.Send(PKS_ZC_CHARACTER_STOP{.instance_id = me.id, .position = PKS_ZC_VEC2{.x = me.to.x, .y = me.to.y}});
+}
+
 void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   Unit* person = Reach(me, m.target_instance_id, Unit::NPC);
   if (!person || GoThrough(me, person->name)) return;
+  Stop(me);
   const Row& row = me.world->tables["NPC"][std::string_view(person->name)];
   PKS_ZC_INTERACTION answer{
       .sender_instance_id = person->id, .message = "NPC_QuestInfo", .argString = "", .argInt = row.Int("CommentID")};

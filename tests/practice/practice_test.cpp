@@ -211,6 +211,22 @@ TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
   EXPECT_GT(longest, 1);
 }
 
+TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
+  Game game;
+  game.Play();
+  const auto people = game.Next<PKS_ZC_NPC_INFOList>().npc_list;
+  const auto mayor = std::ranges::find(people, std::string("ZhenZhang"), &PKS_ZC_NPC_INFO::npcName);
+  ASSERT_NE(mayor, people.end());
+  NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = "WeiBing", .targetType = 1});
+  const auto isLed = [&] { return game.Me().ledTo != 0 && game.Me().Walks(game.There().now); };
+  game.Until(isLed);
+  ASSERT_TRUE(isLed());
+  NET::Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = mayor->instance_id});
+  EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().sender_instance_id, mayor->instance_id);
+  EXPECT_FALSE(isLed());
+  EXPECT_TRUE(game.Me().route.empty());
+}
+
 TEST(Practice, TheCoachLeavesForGold) {
   Game game;
   game.Play();

@@ -38,7 +38,7 @@ TEST(PracticeQuests, TheLastOneStaysAndPaysOnce) {
 }
 
 TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
-  constexpr int Sheep = 2002, Mushrooms = 2004, Feathers = 2006, Feather = 30302, Hat = 30402;
+  constexpr int Sheep = 2002, Mushrooms = 2004, Feathers = 2006, Feather = 30302, Hat = 30402, Flag = 11410;
   Game game;
   game.Keep<PKS_ZC_QUEST>();
   game.Play();
@@ -47,7 +47,7 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
   const auto reach = [&](int level) {
     std::set<int> told;
     game.Forget<PKS_ZC_QUEST>();
-    while (me.level < level) Give(me, Experience, 50);
+    while (me.level < level) Give(me, Experience, 50 * me.level);
     game.Until([&] { return false; }, 40);
     while (game.Has<PKS_ZC_QUEST>()) told.insert(game.Next<PKS_ZC_QUEST>().quest_id);
     return told;
@@ -65,6 +65,9 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
   EXPECT_EQ(Held(me, Feather), 2);
   EXPECT_FALSE(reach(14).contains(Feathers));
   EXPECT_TRUE(reach(15).contains(Mushrooms));
+  EXPECT_FALSE(reach(25).contains(Flag)) << "it hangs where camps fight";
+  me.character->camp = 1;
+  EXPECT_TRUE(reach(26).contains(Flag));
 }
 
 TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
