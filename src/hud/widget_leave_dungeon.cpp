@@ -132,7 +132,6 @@ static const char* LeaveQuestion() {
 void Widget_LeaveDungeon::OnClickLeave() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   if (!IsInDungeon) {
-    isAutoPathfinding = false;  // or a way that it was led on would go on in the town
     if (MapManager::PVPType == PVPType::Camp) MapManager::BackTown();
     if (MapManager::PVPType == PVPType::Server) NET::GAME_REQ::Request_LeaveBattleZone();
     return;

@@ -72,6 +72,8 @@ void ChangeArmour() {
   CloseScreens();
   WaitFor("Panel_EquipFast");
   Picture("taken off, and offered again");
+  Wait(10);
+  Expect("the offer waits for the player", [] { return !PLAYER::equipSlots[ArmourSlot] && Sees("Panel_EquipFast"); });
   Tap("Panel_EquipFast/Sprite_Equip");
   Expect("the armour is on again", [] { return PLAYER::equipSlots[ArmourSlot]; });
   Wait(3);

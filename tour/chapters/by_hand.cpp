@@ -187,7 +187,11 @@ void FallAndRise() {
   Tap(Attack);
   TheMeadow().foe->harmless = false;
   MakeFrail();
-  WaitFor("Panel_Dead");
+  WaitUntil("its fall", [] {
+    practice::Monster& foe = *TheMeadow().foe;  // it keeps up, or a blow that is dodged would be its only one
+    ServerWorld().Place(foe, foe.zone, OnServer().At(ServerWorld().now));
+    return Sees("Panel_Dead");
+  });
   LetGoOfStick();
   TheMeadow().foe->harmless = true;
   Tap("Panel_Dead/[原地复活]");
