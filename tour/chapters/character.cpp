@@ -94,11 +94,16 @@ void TakeANewName() {
 
 // Nobody who picks none gets an empty face.
 void ThinkBetterOfAPhoto() {
+  constexpr int MostTries = 3;  // a lost connection may take longer than the notice stays
+  const auto isTold = [] { return Sees("[没有选择照片]"); };
   Tap("Panel_RoleInfo/Sprite_EditIcon");
   for (auto* way : {"Panel_ChangeIcon/Sprite_AlbumBtn", "Panel_ChangeIcon/Sprite_PhotoBtn"}) {
-    Tap(way);
-    WaitFor("[没有选择照片]", 3);
-    Wait(2);
+    for (int tries = 0; tries < MostTries && !isTold(); ++tries) {
+      Tap(way);
+      Wait(0.5f);
+    }
+    Expect("the player hears that there is none", isTold);
+    WaitUntilGone("[没有选择照片]");
   }
   Tap("Panel_ChangeIcon/Sprite_Cancel");
   Expect("the face is that of the job", [] { return PLAYER::faceUrl.empty() && !HudShowsAPhoto(); });
