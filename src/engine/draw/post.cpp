@@ -56,34 +56,33 @@ void DrawSky(const Look& look) {
 }
 
 const Texture& GlowOf(const Bloom& bloom, const Texture& picture) {
-  static auto* small = new std::array<base::Shared<RenderTexture>, 2>;
-  int width = std::max(1, picture.Width() / 4), height = std::max(1, picture.Height() / 4);
-  {
-    gpu::TargetKeeper keep;
-    for (auto& target : *small)
-      if (!target || target->Width() != width || target->Height() != height)
-        target = RenderTexture::Make(width, height, 0);
-    gpu::NoClip();
-    auto pass = [&](const gpu::Program& program, const Texture& from, const RenderTexture& to) {
-      to.Begin();
-      gpu::Use({.blend = gpu::Blend::None});
-      from.Bind(0);
-      program.Set("picture", 0);
-      DrawWhole();
-    };
-    auto& bright = Whole("bright", source::kBright);
-    bright.Set("threshold", bloom.threshhold);
-    pass(bright, picture, *(*small)[0]);
-    for (int i = 0; i < std::clamp(bloom.blurIterations, 1, 4); ++i)
-      for (std::size_t way : {0u, 1u}) {
-        auto& blur = Whole("blur", source::kBlur);
-        float size = bloom.blurSize * static_cast<float>(i + 1);
-        blur.Set("stride", Vector4{way ? 0 : size / static_cast<float>(width),
-                                   way ? size / static_cast<float>(height) : 0, 0, 0});
-        pass(blur, *(*small)[way], *(*small)[1 - way]);
-      }
-  }
-  return *(*small)[0];
+  static auto* bright = new base::Shared<RenderTexture>;
+  static auto* blurred = new std::array<base::Shared<RenderTexture>, 2>;  // across, then also up and down
+  gpu::TargetKeeper keep;
+  gpu::NoClip();
+  const auto pass = [&](const gpu::Program& program, const Texture& from, base::Shared<RenderTexture>& to, int part) {
+    const int width = std::max(1, picture.Width() / part), height = std::max(1, picture.Height() / part);
+    if (!to || to->Width() != width || to->Height() != height) to = RenderTexture::Make(width, height, 0);
+    to->Begin();
+    gpu::Use({.blend = gpu::Blend::None});
+    from.Bind(0);
+    program.Set("picture", 0);
+    DrawWhole();
+  };
+  auto& light = Whole("bright", source::kBright);
+  light.Set("threshold", bloom.threshhold);
+  pass(light, picture, *bright, 4);
+  const Texture* from = bright->Get();
+  for (int i = 0; i < std::clamp(bloom.blurIterations, 1, 4); ++i)
+    for (std::size_t way : {0u, 1u}) {
+      auto& blur = Whole("blur", source::kBlur);
+      const float size = 4 * bloom.blurSize * static_cast<float>(i + 1);  // pixels of the picture
+      blur.Set("stride", Vector4{way ? 0 : size / static_cast<float>(picture.Width()),
+                                 way ? size / static_cast<float>(picture.Height()) : 0, 0, 0});
+      pass(blur, *from, (*blurred)[way], 8);
+      from = (*blurred)[way].Get();
+    }
+  return *from;
 }
 
 }  // namespace engine
