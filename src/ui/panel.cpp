@@ -84,10 +84,11 @@ void IPanel::CloseAll() {
   SetVisible(false);
 }
 Callback<void()> IPanel::StepAside() {
-  auto wayBack = OnCloseEvent;
+  auto wayBack = OnCloseEvent, page = PageNow();
   CloseAll();
-  return Bind(this, [this, wayBack] {
+  return Bind(this, [this, wayBack, page] {
     SetVisible(true);
+    page();
     OnCloseEvent = wayBack;
   });
 }

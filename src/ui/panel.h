@@ -58,7 +58,8 @@ class IPanel : public View {
   // Puts it away for another screen, whose way back is the answer: that shows this one again, with its own way back.
   //   shop->OnCloseEvent = StepAside();
   Callback<void()> StepAside();
-  Callback<void()> switchedOff;  // once, however it goes: undoes what its opener did for it
+  virtual Callback<void()> PageNow() { return nullptr; }  // of several: opens the present one again, when it comes back
+  Callback<void()> switchedOff;                           // once, however it goes: undoes what its opener did for it
 
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }

@@ -156,8 +156,8 @@ const Chapter treeChapter("pet-tree", {.player = Veteran},
                            {"the next day", TheTreeHasKeptIt},
                            {"a harvest from elsewhere", HarvestFromElsewhere}});
 
+enum { FoxBook = 62001, BreakfastBook, DragonBook };
 void CombineABook() {
-  enum { FoxBook = 62001, BreakfastBook, DragonBook };
   auto& me = OnServer();
   if (!practice::Pay(me, DragonBook, Owned(DragonBook))) throw Lost("the veteran has no book about dragons");
   practice::Give(me, FoxBook, 2);
@@ -174,6 +174,21 @@ void CombineABook() {
   ExpectEqual(
       "books", [] { return Owned(FoxBook) + Owned(BreakfastBook); }, 1);
   Tap("Panel_PetAbilityBook/Sprite_Close");
+}
+
+void LookForABookWithoutRecipe() {
+  auto& me = OnServer();
+  if (!practice::Pay(me, FoxBook, Owned(FoxBook))) throw Lost("the books about the fox are elsewhere");
+  ExpectEqual(
+      "books about the fox", [] { return Owned(FoxBook); }, 0);
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode#2/Book1");
+  WaitFor("Panel_GetMaterialNew");
+  Picture("where the book comes from");
+  Tap("Panel_GetMaterialNew/ListItem_GetMaterial#0/Sprite_Button");
+  WaitFor("Panel_ShopSystem/ListItem_Shop");
+  Tap("Panel_ShopSystem/close");
+  WaitFor("Panel_PetTree");
 }
 
 // The game has no way to this pop-up; once it is open, it goes by taps.
@@ -199,7 +214,9 @@ void BuyWhatIsMissing() {
 }
 
 const Chapter popupsChapter("pet-tree-unreached", {.player = Veteran},
-                            {{"combining", CombineABook}, {"buying", BuyWhatIsMissing}});
+                            {{"combining", CombineABook},
+                             {"a book without a recipe", LookForABookWithoutRecipe},
+                             {"buying", BuyWhatIsMissing}});
 
 }  // namespace
 }  // namespace tour

@@ -3,6 +3,7 @@
 #include "tour/chapter.h"
 #include "tour/family_page.h"
 #include "tour/playing.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 #include "ui/panel_stack.h"
 
@@ -49,6 +50,16 @@ void ShopFromTheBag() {
   SeeTheShop();
   Expect("the bag shows gold and diamonds", [] { return Sees("Panel_PackageNew") && Sees("Panel_Resources"); });
   Picture("the bag after the shop");
+  CloseScreens();
+}
+
+// A screen of several pages comes back on the one that was left.
+void LeaveAPage() {
+  OpenFromThePortrait("Sprite_Char");
+  Tap("Panel_RoleInfo/Tab3");
+  Tap("Panel_RoleInfo/Sprite_Equip");
+  Tap("Panel_CharacterInfo/Sprite_ButtonClose");
+  WaitFor("Panel_RoleInfo/Title");
   CloseScreens();
 }
 
@@ -126,6 +137,7 @@ void TalkOverScreens() {
 const Chapter chapter("ways-back", {.at = "fri 12:00"},
                       {{"food for a pet", ShopForFood},
                        {"from the bag to the shop", ShopFromTheBag},
+                       {"a page of the role screen", LeaveAPage},
                        {"the dungeons and the back key", LeaveTheDungeons},
                        {"the activities and the back key", LeaveTheActivities},
                        {"a talk over screens", TalkOverScreens},

@@ -83,6 +83,9 @@ void Panel_RoleInfo::OnClose() {
 void Panel_RoleInfo::ChooseTab(Mode tab) {
   Child<Toggle>("tabGroup/Tab" + ToText(static_cast<int>(tab)))->SetValue(true);
 }
+Callback<void()> Panel_RoleInfo::PageNow() {
+  return Bind(this, [this, tab = mCurTab] { ChooseTab(tab); });
+}
 Routine Panel_RoleInfo::DelayChangeTab(Mode tab) {
   co_await Seconds(0.01);
   ChooseTab(tab);

@@ -20,6 +20,7 @@ class Panel_RoleInfo final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  Callback<void()> PageNow() override;
   void OnTabChange();
   void OnClickClose() { SetVisible(false); }
 

@@ -99,6 +99,9 @@ void Panel_EquipOperation::OnClose() {
 // --- tabs
 
 Ptr<Object> Panel_EquipOperation::Tab(int mode) const { return Child("tabGroup/Tab" + ToText(mode)); }
+Callback<void()> Panel_EquipOperation::PageNow() {
+  return Bind(this, [this, tab = mCurTab] { Tab(tab)->Get<Toggle>()->SetValue(true); });
+}
 void Panel_EquipOperation::CheckTabUnlockEvent() {
   for (int mode = Refine; mode <= Baptize; ++mode) Tab(mode)->SetActive(PageOf(mode).unlocked());
 }

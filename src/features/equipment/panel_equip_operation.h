@@ -45,6 +45,7 @@ class Panel_EquipOperation final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  Callback<void()> PageNow() override;
   void OnTogValueChanged();
   void OnClickClose() { SetVisible(false); }
 

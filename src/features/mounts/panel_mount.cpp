@@ -93,6 +93,11 @@ void Panel_Mount::WakemainPanel() {
   Refresh();
 }
 
+Callback<void()> Panel_Mount::PageNow() {
+  if (!petTreePanel->IsActive()) return nullptr;
+  return Bind(this, &Panel_Mount::OnTreeBtnClick);
+}
+
 void Panel_Mount::UpdatePetTree() { petTreePanel->Refresh(); }
 void Panel_Mount::setPlayEff(bool playing) { petTreePanel->isPlayEff = playing; }
 void Panel_Mount::UpdatePetTree_delay() {

@@ -45,6 +45,9 @@ void Panel_ActivityEntry::OnOpen() {
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_ActivityEntry::OnInvalidate);
 }
 
+Callback<void()> Panel_ActivityEntry::PageNow() {
+  return Bind(this, [this, tab = m_tab] { SwitchTab(tab); });
+}
 void Panel_ActivityEntry::OnClose() { PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_ActivityEntry::OnInvalidate); }
 
 void Panel_ActivityEntry::OnInvalidate() {

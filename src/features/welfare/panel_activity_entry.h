@@ -10,6 +10,7 @@ class Panel_ActivityEntry final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  Callback<void()> PageNow() override;
   void OnInvalidate() override;
 
  private:
