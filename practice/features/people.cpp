@@ -2,6 +2,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/world.h"
 #include "practice/camps.h"
+#include "practice/errands.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
@@ -63,8 +64,11 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   if (!person || GoThrough(me, person->name)) return;
   Stop(me);
   const Row& row = me.world->tables["NPC"][std::string_view(person->name)];
-  PKS_ZC_INTERACTION answer{
-      .sender_instance_id = person->id, .message = "NPC_QuestInfo", .argString = "", .argInt = row.Int("CommentID")};
+  const int thanks = HasQuestFor(me, person->name) ? 0 : TakeErrands(me, row);
+  PKS_ZC_INTERACTION answer{.sender_instance_id = person->id,
+                            .message = "NPC_QuestInfo",
+                            .argString = "",
+                            .argInt = thanks ? thanks : row.Int("CommentID")};
   if (row.Text("scLeave") == "LeaveDungeon") {  // a way into the dungeons: the quest that opens it, the map, the tab
     answer.message = "NPC_DungeonOpen";
     answer.argString = "0";

@@ -42,12 +42,18 @@ int RivalServer(Player& me) {
   return takesPart ? rival : 0;
 }
 
-// A boss pays a character once a day, however often it comes back.
-struct ServerWarSpoils {
+// A ticket is good for the whole day, and a boss pays a character once, however often it comes back.
+struct ServerWarDay {
+  bool admitted = false;
   std::set<int> bosses;
-  KEEP(bosses)
+  KEEP(admitted, bosses)
 };
-const Kept<ServerWarSpoils> serverWarSpoils("ServerWar");
+const Kept<ServerWarDay> serverWarDays("ServerWar");
+
+bool ShowTicket(Player& me) {
+  bool& admitted = serverWarDays(me).admitted;
+  return admitted = admitted || Pay(me, me.world->tables["ActivityConfig"][1].Int("ZoneWarTicket"), 1);
+}
 
 class ServerWar final : public Instance {
  public:
@@ -108,7 +114,7 @@ class ServerWar final : public Instance {
                                           .list = {std::to_string(boss.row.Id()),
                                                    std::to_string(victor ? victor->character->camp : 0), by.name}});
     for (Player* player : world->Guests(zone))
-      if (player->side == by.side && serverWarSpoils(*player).bosses.insert(m_slain).second)
+      if (player->side == by.side && serverWarDays(*player).bosses.insert(m_slain).second)
         Reward(*player, Bosses[m_slain].prize);
     m_boss = 0;
     if (++m_slain < std::ssize(Bosses)) return After(15, [this] { CallBoss(); });
@@ -133,10 +139,12 @@ bool GoToServerWar(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   World& world = *me.world;
   if (m.targetType != WorldMap || m.targetID != ServerWarRules(world).Int("MapId")) return false;
   const bool tooYoung = me.level < world.ZoneRow(m.targetID).Int("mapLv");
-  if (const int rival = RivalServer(me); rival && !tooYoung && IsCelebrity(me)) {
+  const int rival = RivalServer(me);
+  const bool may = rival && !tooYoung && IsCelebrity(me);
+  if (may && ShowTicket(me)) {
     EnterZone(me, Open<ServerWar>(world, m.targetID, rival).zone);
   } else {
-    me.Send(PKS_ZC_ENTER_ZONE{.result = tooYoung ? Result::LEVEL : Result::CLOSED});
+    me.Send(PKS_ZC_ENTER_ZONE{.result = tooYoung ? Result::LEVEL : may ? Result::TICKET : Result::CLOSED});
     TellStop(world, me);
   }
   return true;
@@ -149,7 +157,9 @@ void ShowServerOfSide(Player& one, PKS_ZC_CHARACTER_INFO& looks) {
 
 const Answers answers{GoToServerWar};
 const Additions additions{ShowServerOfSide};
-const Feature feature{{.newDay = [](Player& me) { serverWarSpoils(me) = {}; }}};
+void GiveVeteranATicket(Player& me) { Give(me, me.world->tables["ActivityConfig"][1].Int("ZoneWarTicket"), 1); }
+
+const Feature feature{{.veteran = GiveVeteranATicket, .newDay = [](Player& me) { serverWarDays(me) = {}; }}};
 
 }  // namespace
 }  // namespace practice

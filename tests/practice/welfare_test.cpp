@@ -43,6 +43,25 @@ TEST(PracticeWelfare, ACodeIsGoodOnce) {
     EXPECT_EQ(game.Ask<PKS_ZC_ACTIVATION_CODE>(PKS_CZ_ACTIVATION_CODE{.CodeString = code}).Result, result);
 }
 
+TEST(PracticeWelfare, EachMonthHasAWallOfRedPacketsOfItsOwn) {
+  Game game;
+  game.There().SetClock(DateTime(2027, 1, 30, 15, 0, 0));
+  game.Play();
+  game.Me().character->vip = 5;
+  practice::Give(game.Me(), practice::Diamonds, 10000);
+  const auto openedAfter = [&](int place) {
+    return game.Ask<PKS_ZC_GET_REDPACKET_WALL>(PKS_CZ_GET_REDPACKET_WALL{place}).Info->OpenInfo;
+  };
+  EXPECT_TRUE(openedAfter(3).starts_with("3:"));
+  game.There().SetClock(DateTime(2027, 1, 31, 15, 0, 0));
+  game.Ask<PKS_ZC_WELFARE>(PKS_CZ_GET_WELFARE{});
+  EXPECT_TRUE(openedAfter(4).starts_with("3:")) << "it lasts until the month's end";
+  game.There().SetClock(DateTime(2027, 2, 1, 15, 0, 0));
+  const auto news = game.Ask<PKS_ZC_WELFARE>(PKS_CZ_GET_WELFARE{});
+  EXPECT_EQ(news.RedPacketWall->HistoryCount, 0);
+  EXPECT_TRUE(openedAfter(4).starts_with("4:"));
+}
+
 }  // namespace
 
 TEST(PracticeWelfare, GoesOnAfterTheClockWasSetBack) {

@@ -147,10 +147,13 @@ const Chapter journeys("calendar-journeys", {.at = "thu 13:10"},
                         {"the gate", DefendTheGate},
                         {"the next morning", SeeTheNextMorning}});
 
+constexpr int WarTicket = 54101;
 void GoToTheServersWar() {
-  const int diamonds = Diamonds();
+  const int diamonds = Diamonds(), tickets = Owned(WarTicket);
   JoinActivity("限时", "跨服战");
   Arrive();
+  ExpectEqual(
+      "tickets", [] { return Owned(WarTicket); }, tickets - 1);
   Expect("the player is at the war", [] { return MapManager::PVPType == Util::PVPType::Server; });
   for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone))
     if (one->side != OnServer().side) one->attack = 1;  // so that no rival has the last blow
@@ -164,8 +167,11 @@ void GoToTheServersWar() {
 }
 
 void StayUntilTheWarEnds() {
+  const int tickets = Owned(WarTicket);
   JoinActivity("限时", "跨服战");
   Arrive();
+  ExpectEqual(
+      "tickets on the same day", [] { return Owned(WarTicket); }, tickets);
   SetServerClock(0, 12, 30, 1);
   Arrive();
   Expect("the player is in the town", MapManager::IsTown);

@@ -1,6 +1,7 @@
 // The journal, the camp's daily quests, a treasure, and advice on becoming stronger.
 #include "features/quests/quest_manager.h"
 #include "tour/chapter.h"
+#include "tour/playing.h"
 
 namespace tour {
 namespace {
@@ -18,6 +19,20 @@ void ReadTheJournal() {
   Tap("Panel_NPCHistory/ZhenZhang");
   Picture("errands");
   CloseScreens();
+}
+
+void BringBreadToTheMayor() {
+  constexpr int Bread = 30301;
+  const int gold = Gold(), bread = Owned(Bread);
+  for (int visit = 0; visit < 2; ++visit) {  // once a day
+    TalkTo("镇长 罗恩", "Panel_Interaction_Info");
+    if (visit == 0) Picture("the mayor has his bread", 2);
+    HearOut();
+  }
+  ExpectEqual(
+      "bread", [] { return Owned(Bread); }, bread - 3);
+  ExpectEqual("gold", Gold, gold + 200);
+  WaveOffNewItems();
 }
 
 void DoADailyQuest() {
@@ -75,6 +90,7 @@ void ComeBackTomorrow() {
 
 const Chapter chapter("quests", {.player = Veteran},
                       {{"the journal", ReadTheJournal},
+                       {"an errand", BringBreadToTheMayor},
                        {"a daily quest", DoADailyQuest},
                        {"a treasure", DigForTreasure},
                        {"becoming stronger", TakeAdvice},
