@@ -1,5 +1,6 @@
 // The player's skills: what the server's answers change, and what the screens ask for.
 #include "net/messages/skills.h"
+#include "app/steps.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_op.h"
@@ -72,6 +73,14 @@ TEST(SkillStore, ANewOrderKeepsLevelsAndRunningTimes) {
   EXPECT_FALSE(PLAYER::CheckSkillEquipped(1202));
   EXPECT_FALSE(world.Skill(0)->IsLocked);
   EXPECT_TRUE(world.Skill(3)->IsLocked) << "needs level 40";
+}
+
+TEST(SkillStore, ASkillOpensThoughItsNoticeWentWithTheZone) {
+  Learned world;
+  world.Skill(1)->IsLocked = true;
+  Arrival::SkillLocks();
+  EXPECT_FALSE(world.Skill(1)->IsLocked);
+  EXPECT_TRUE(world.Skill(2)->IsLocked) << "needs level 40";
 }
 
 TEST(SkillStore, BreakingThroughReplacesTheSkill) {

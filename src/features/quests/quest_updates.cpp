@@ -160,8 +160,7 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
   // Who reads isn't taken away from it; a talk leads on by itself. What has been unlocked is shown to its end.
   co_await Until([] {
-    return !UI::IsPanelVisible<Panel_MenuUnLock>() &&
-           (UI::IsPanelVisible<Panel_Interaction_Info>() || !UI::IsWorldHidden());
+    return !UnlockScreen::IsAnyShown() && (UI::IsPanelVisible<Panel_Interaction_Info>() || !UI::IsWorldHidden());
   });
   if (!mayGoOn()) co_return;
   auto player = PLAYER::CurrentActor();

@@ -1,5 +1,6 @@
 #include "features/quests/unlock_screens.h"
 
+#include "app/steps.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -181,6 +182,11 @@ static Vector3 PlaceOfButton(int skillID) {
     default: return {x + 375, y + 70, 0};
   }
 }
+static void OpenSkills() {
+  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
+}
+void Arrival::SkillLocks() { OpenSkills(); }
+
 void Panel_SkillUnLock::Leave() {
   mask->Get<Collider>()->SetEnabled(false);
   if (info->IsUltimate) {
@@ -199,7 +205,7 @@ Routine Panel_SkillUnLock::Close() {
   co_await Seconds(0.5);
   if (!info->IsUltimate) Burst(Arrives, "Sound/system/forge_sucess", 0.8f);
   co_await Seconds(0.7);
-  PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
+  OpenSkills();
   for (auto event : {RedEvent::Level, RedEvent::Gold, RedEvent::Card}) RedEventManager::Raise(event);
   co_await Seconds(0.2);
   SetVisible(false);
