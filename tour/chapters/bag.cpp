@@ -1,5 +1,4 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
-#include "features/items/panel_get_material.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "practice/ledger.h"
@@ -20,7 +19,6 @@ enum {
   Chest = 31101,
   Present = 31103,
   Ruby = 64001,
-  RefiningStone = 71000,
   Iron = 71031,
   WeaponScroll = 31201,
 };
@@ -172,11 +170,6 @@ const Chapter chapter("bag", {.player = Newcomer},
 const NoWayTo detail("Panel_PackageDetail", [] {
   Open("Panel_Package");
   Tap("Panel_Package/ListItem_Items");
-});
-const NoWayTo ways("Panel_GetMaterial", [] {
-  UI::GetPanel<Panel_GetMaterial>()->Init(DropInfo(*PLAYER::GetCardByID(RefiningStone)), {},
-                                          Panel_GetMaterial::Material);
-  Open("Panel_GetMaterial");
 });
 
 }  // namespace

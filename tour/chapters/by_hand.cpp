@@ -283,7 +283,7 @@ void SlayTheFirstMonsters() {
     if (Sees("Panel_Dead")) throw Lost("a beginner has fallen in the meadow");
   }
 }
-const Chapter beginner("by-hand", {.player = Newcomer, .line = Fires, .mortal = true, .tours = OrdinaryTour},
+const Chapter beginner("by-hand", {.player = Newcomer, .mortal = true, .tours = OrdinaryTour},
                        {{"the first monsters", SlayTheFirstMonsters}});
 
 // --- the lines

@@ -21,11 +21,6 @@ template <ChannelType step>
 void AnswerTo(const Voice::Answer& answer) {
   ChangeChannelCB(answer, step);
 }
-constexpr auto AccountInCB = AnswerTo<ChannelType::AccountIn>, LoginAllCB = AnswerTo<ChannelType::AllIn>;
-constexpr auto CampLoginCB = AnswerTo<ChannelType::CampIn>, CampLogoutCB = AnswerTo<ChannelType::CampOut>;
-constexpr auto TeamLoginCB = AnswerTo<ChannelType::TeamIn>, TeamLogoutCB = AnswerTo<ChannelType::TeamOut>;
-constexpr auto FamilyLoginCB = AnswerTo<ChannelType::FamilyIn>, FamilyLogoutCB = AnswerTo<ChannelType::FamilyOut>;
-constexpr auto MapLoginCB = AnswerTo<ChannelType::MapIn>, MapLogoutCB = AnswerTo<ChannelType::MapOut>;
 
 struct VoiceChannel {
   DEF_CHAT::Type type;
@@ -34,12 +29,13 @@ struct VoiceChannel {
   void (*loginCB)(const Voice::Answer&);
   void (*logoutCB)(const Voice::Answer&);
 };
+template <DEF_CHAT::Type type, int number, ChannelType in, ChannelType out>
+constexpr VoiceChannel Channel{type, number, in, out, AnswerTo<in>, AnswerTo<out>};
 constexpr VoiceChannel kVoiceChannels[] = {
-    {DEF_CHAT::Type::Camp, DEF_CHAT::CampChannel, ChannelType::CampIn, ChannelType::CampOut, CampLoginCB, CampLogoutCB},
-    {DEF_CHAT::Type::Team, DEF_CHAT::TeamChannel, ChannelType::TeamIn, ChannelType::TeamOut, TeamLoginCB, TeamLogoutCB},
-    {DEF_CHAT::Type::Family, DEF_CHAT::FamilyChannel, ChannelType::FamilyIn, ChannelType::FamilyOut, FamilyLoginCB,
-     FamilyLogoutCB},
-    {DEF_CHAT::Type::Map, DEF_CHAT::MapChannel, ChannelType::MapIn, ChannelType::MapOut, MapLoginCB, MapLogoutCB}};
+    Channel<DEF_CHAT::Type::Camp, DEF_CHAT::CampChannel, ChannelType::CampIn, ChannelType::CampOut>,
+    Channel<DEF_CHAT::Type::Team, DEF_CHAT::TeamChannel, ChannelType::TeamIn, ChannelType::TeamOut>,
+    Channel<DEF_CHAT::Type::Family, DEF_CHAT::FamilyChannel, ChannelType::FamilyIn, ChannelType::FamilyOut>,
+    Channel<DEF_CHAT::Type::Map, DEF_CHAT::MapChannel, ChannelType::MapIn, ChannelType::MapOut>};
 
 const VoiceChannel* ChannelOfStep(ChannelType step) {
   for (auto& channel : kVoiceChannels)
@@ -88,7 +84,7 @@ void TakeStep(const ChannelMsg& msg) {
     if (msg.Type == channel->in) voice.JoinChannel(channel->number, msg.Param, channel->loginCB);
     else voice.LeaveChannel(channel->number, msg.Param, channel->logoutCB);
   } else if (msg.Type == ChannelType::AllIn) {
-    LoginDataManager::CPLogin(*CurrentActorInfo(), AccountInCB, LoginAllCB);
+    LoginDataManager::CPLogin(*CurrentActorInfo(), AnswerTo<ChannelType::AccountIn>, AnswerTo<ChannelType::AllIn>);
   } else if (msg.Type == ChannelType::AllOut) {
     voice.Logout();
     LogChannelStateInfo = LogChannelState::Done;
