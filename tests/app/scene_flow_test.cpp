@@ -39,7 +39,9 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   world.Run(1);
   EXPECT_FALSE(UI::FindPanel("Panel_Chat"));  // it goes with the world, not with a zone
   InputDevice::FeedKey(Key::Back);            // back to the login
+  Store::SetText("chosen", "just before the game is killed");
   RunUntil("Login");
+  EXPECT_NE(Files::Read(Folders::Data() + "/settings.json").find("just before"), std::string::npos);
 }
 
 TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {

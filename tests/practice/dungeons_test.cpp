@@ -99,6 +99,27 @@ TEST(PracticeDungeons, AFightOutlastsANewStartOfTheServer) {
   EXPECT_NE(Report(game, FirstStage, 4).Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS) << "it has left";
 }
 
+// Here the server has the monsters. Their wave comes again.
+TEST(PracticeDungeons, ADungeonForGoldOutlastsItToo) {
+  constexpr int GoldStage = 6001;
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  const int uid = game.PlayVeteran().myself->info->uid;
+  const int scene = GoIn(game, GoldStage).myself->info->zoneID;
+  const auto monsters = [&] { return game.There().In<Monster>(game.Me().zone).size(); };
+  NET::Send(PKS_CZ_REFRESH_MONSTER{});
+  ASSERT_TRUE(game.Until([&] { return monsters() > 0; }));
+  const std::size_t wave = monsters();
+  game.Restart();
+  HOST::zone_port = game.server->Open().zones;
+  game.Reconnect();
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = scene});
+  EXPECT_TRUE(game.Until([&] { return monsters() == wave; })) << monsters() << " of " << wave;
+  EXPECT_EQ(Report(game, GoldStage, 4).Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS);
+}
+
 TEST(PracticeDungeons, ChestsNeedTheirStarsAndStayOpen) {
   using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
   TempFolder folder;

@@ -9,6 +9,7 @@
 #include "engine/draw/gpu.h"
 #include "engine/draw/gpu_device.h"
 #include "engine/platform/input_device.h"
+#include "engine/platform/storage.h"
 
 namespace engine {
 
@@ -138,7 +139,9 @@ void Feed(const SDL_Event& e) {
       }
       break;
     case SDL_WINDOWEVENT:
-      if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) InputDevice::FeedFocusLost();
+      if (e.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
+      InputDevice::FeedFocusLost();
+      Store::Save();  // a game that isn't looked at may be ended without a word
       break;
     case SDL_TEXTINPUT: InputDevice::FeedText(e.text.text); break;
     case SDL_TEXTEDITING: InputDevice::FeedComposing(e.edit.text); break;
