@@ -15,6 +15,7 @@
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/world/animator.h"
+#include "features/arena/jjc_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/monster_cards/hunter_manager.h"
@@ -125,7 +126,10 @@ void RemoveAllPet() {
   RemoveWhere([](Actor& actor) { return actor.Info->isPet; });
 }
 void RemoveExceptPlayerAndNPC() {
-  RemoveWhere([](Actor& actor) { return !actor.IsMyActor() && !actor.Info->IsTrigger && !actor.Info->IsGoods; });
+  RemoveWhere([](Actor& actor) {
+    const Actor_Info& info = *actor.Info;
+    return !actor.IsMyActor() && !info.IsTrigger && !info.IsGoods && !JJCManager::NeedsActor(info.id);
+  });
 }
 void ChangeActorId(int oldId, int newId) {
   auto actor = GetActor(oldId);

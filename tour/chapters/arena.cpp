@@ -92,9 +92,12 @@ void Challenge() {
       "challenges", [] { return PLAYER::challengeCnt; }, challenges - 1);
 }
 
+// Nothing of it needs the server, which takes the player back meanwhile.
 void WatchToTheEnd() {
   WaitFor("Panel_PVP", 20);
+  OnServer().guest->stream->Break();
   Picture("a replay", 8);
+  Expect("the connection is back", IsOnline);
   Expect("both fighters are seen", [] {
     return JJCManager::inst().Fighter(0)->mObject->ActiveInScene() &&
            JJCManager::inst().Fighter(1)->mObject->ActiveInScene();

@@ -78,6 +78,8 @@ void JJCManager::Init(const Fight& fight, bool backToArena, bool needFirActor) {
   manager.Start(manager.SetActors(needFirActor));
 }
 
+bool JJCManager::NeedsActor(int id) { return IsReplay() && (id == Arena::myId || inst().m_staffIds.Contains(id)); }
+
 void JJCManager::StartPVP() {
   startTime = Time::Now();
   isPlaying = true;
@@ -86,7 +88,7 @@ void JJCManager::StartPVP() {
 }
 
 Routine JJCManager::DoUpdate() {
-  while (Fighter(0) && Fighter(1)) {  // they go with a lost connection
+  while (Fighter(0) && Fighter(1)) {
     CheckPlay();
     if (!IsPlaying()) break;
     co_await NextFrame();

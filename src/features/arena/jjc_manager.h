@@ -16,6 +16,7 @@ class JJCManager final : public Singleton<JJCManager> {
   static bool isJJC;      // the player fights in the arena, or watches a fight
   static bool isPlaying;  // the scripts run
   static bool IsReplay() { return Exists() && inst().m_staged; }
+  static bool NeedsActor(int id);  // a fighter, or the player's own character, which waits in the zone meanwhile
 
   static void AwaitFight();  // one has been asked for: the loading screen covers the wait
   struct Fight {
