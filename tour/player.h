@@ -35,7 +35,8 @@ void Tap(std::string_view path);  // scrolls to it, where it lies in a list
 void Tap(Ptr<Object> thing);
 void TapItem(std::string_view within, int type);  // the cell that shows such an item, pet, mount or currency
 void TapAt(float x, float y);                     // a place on the screen; 1, 1 is its upper right corner
-void TapOutside();                                // beside whatever is open
+void TapAndRead(std::string_view path, std::string_view notice);  // which soon goes
+void TapOutside();                                                // beside whatever is open
 void Hold(std::string_view path, float seconds);
 void Drag(std::string_view path, std::string_view onto);
 void Swipe(std::string_view path, float x, float y);  // from its middle, so many units to the right and upwards

@@ -94,15 +94,9 @@ void TakeANewName() {
 
 // Nobody who picks none gets an empty face.
 void ThinkBetterOfAPhoto() {
-  constexpr int MostTries = 3;  // a lost connection may take longer than the notice stays
-  const auto isTold = [] { return Sees("[没有选择照片]"); };
   Tap("Panel_RoleInfo/Sprite_EditIcon");
   for (auto* way : {"Panel_ChangeIcon/Sprite_AlbumBtn", "Panel_ChangeIcon/Sprite_PhotoBtn"}) {
-    for (int tries = 0; tries < MostTries && !isTold(); ++tries) {
-      Tap(way);
-      Wait(0.5f);
-    }
-    Expect("the player hears that there is none", isTold);
+    TapAndRead(way, "[没有选择照片]");
     WaitUntilGone("[没有选择照片]");
   }
   Tap("Panel_ChangeIcon/Sprite_Cancel");

@@ -137,11 +137,7 @@ void TryOnACostume() {
   Picture("fashion");
   GoTo("TabGroup", SHOP::FashionCostume);
   Tap(isMan ? "ListItem_Shop[春日礼服（女）]" : "ListItem_Shop[春日礼服（男）]");
-  Tap("Panel_ShopPreview/Sprite_Buy");
-  for (int again = 0; again < 2 && !Sees("[性别不符，不能使用]");
-       ++again)  // it goes while a lost connection comes back
-    Tap("Panel_ShopPreview/Sprite_Buy");
-  WaitFor("[性别不符，不能使用]");
+  TapAndRead("Panel_ShopPreview/Sprite_Buy", "[性别不符，不能使用]");
   Tap("Panel_ShopPreview/Sprite_Close");
   Tap(isMan ? "ListItem_Shop[春日礼服（男）]" : "ListItem_Shop[春日礼服（女）]");
   Picture("a costume tried on");
