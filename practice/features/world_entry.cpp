@@ -12,6 +12,14 @@ namespace {
 
 constexpr double Patience = 240;  // so long the place of a player with a lost connection is kept
 
+// Who went back to the accounts with this code, and may not have heard the answer.
+struct Farewell {
+  int code = 0;
+  KEEP(code)
+};
+const Kept<Farewell> farewellOf("Farewell");
+void SayFarewell(Guest& guest) { guest.Send(PKS_ZC_BACK_TO_BARRACK{.token = -1}); }
+
 // Where it will be at its next visit, and after a dungeon.
 void Keep(Player& player) {
   if (player.zone != ZoneId(player.zone) || !IsOpenWorld(player.world->ZoneRow(player.zone))) return;
@@ -74,6 +82,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   const auto character = world.characters.Find(m.uid);
   if (guest.player) return;  // it asks until it is answered
   enum { Refused, Resumed };
+  if (character && m.token != 0 && farewellOf(*character).code == m.token) return SayFarewell(guest);
   if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   Player* player = world.FindPlayer(m.uid);
@@ -101,8 +110,9 @@ void LeaveWorld(Player& me, const PKS_CZ_LEAVE_WORLD& m) {
 
 void BackToAccounts(Player& me, const PKS_CZ_BACK_TO_BARRACK&) {
   Guest& guest = *me.guest;
+  farewellOf(me).code = me.character->code;
   Leave(me);
-  guest.Send(PKS_ZC_BACK_TO_BARRACK{.token = -1});
+  SayFarewell(guest);
 }
 
 void Step(World& world) {
