@@ -19,6 +19,7 @@ Party* PartyOf(Player& player);                  // none: it is in none
 std::vector<Player*> Teammates(Player& player);  // itself too; nobody when it is in no team
 void TeamUp(Player& captain, Player& other);     // at once; the captain founds a team when it has none
 void InviteToTeam(Player& captain, Player& invited);
+void LeaveTeam(Player& player);                 // the others hear of it
 void CallForHelp(Player& listener, int scene);  // one of the company, whose team is listed for that dungeon
 
 // --- their dungeons (team_dungeons.cpp)

@@ -74,7 +74,7 @@ void Enter(bool again);
 void WaitForOtherThreads();
 
 // --- touching.cpp
-void TapPixel(Vector2 pixel);
+bool TapPixel(Vector2 pixel);  // false: something has come up under the finger, and it wasn't heard
 void CloseOneScreen(int attempt);
 
 // --- looking.cpp

@@ -22,12 +22,16 @@ using Search = std::function<std::vector<Ptr<Object>>()>;
 constexpr int kFinger = 0, kThumb = 1;
 std::optional<Vector2> g_thumb;  // where it holds the stick
 
-void Press(Vector2 pixel, float seconds) {
+// False when something has come up under the finger meanwhile, and so the tap counts for nothing.
+bool Press(Vector2 pixel, float seconds) {
+  const Ref<Object> aimedAt = Pointer::ObjectAt(pixel);
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
   Wait(seconds);
   SufferInTap(pixel);
+  const bool isCovered = aimedAt && aimedAt->ActiveInScene() && Pointer::ObjectAt(pixel) != aimedAt;
   InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
   Frame();
+  return !isCovered;
 }
 
 // Who means to tap the same place again, or a button that is still busy, waits a moment.
@@ -110,16 +114,17 @@ int TypeIn(const ListItem_ItemNew& cell) {
 
 }  // namespace
 
-void TapPixel(Vector2 pixel) {
+bool TapPixel(Vector2 pixel) {
   WaitToBeHeard(pixel);
   const Target target = AimAt(pixel);
-  Press(pixel, IsRough() ? 0 : kFrame);
+  const bool isHeard = Press(pixel, IsRough() ? 0 : kFrame);
   SufferAfterTap(target);
+  return isHeard;
 }
 void Tap(std::string_view path) try {
   const Vector2 pixel = Reach(path);
   if (IsRough()) NoteTheWay(path);
-  TapPixel(pixel);
+  if (!TapPixel(pixel) && !IsRough()) TapPixel(Reach(path));
 } catch (const Lost&) {
   if (!IsRough() || !MaySkipATap()) throw;
 }
@@ -149,7 +154,7 @@ void TapItem(std::string_view within, int type) {
         if (TypeIn(*cell) == type) found.push_back(cell->object);
     return found;
   };
-  if (auto pixel = Reach(cells)) return TapPixel(*pixel);
+  if (auto pixel = Reach(cells)) return void(TapPixel(*pixel));
   if (!cells().empty()) return Tap(cells().front());  // which says why not
   throw Lost(std::string(within) + " shows no item " + std::to_string(type));
 }

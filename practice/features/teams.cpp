@@ -381,6 +381,8 @@ void TeamUp(Player& captain, Player& other) {
   Admit(party ? *party : Found(captain, 0), other);
 }
 
+void LeaveTeam(Player& player) { Depart(player); }
+
 void InviteToTeam(Player& captain, Player& invited) {
   parties(*captain.world).invitations.insert({captain.Uid(), invited.Uid()});
   invited.Send(PKS_ZC_ASK_INVITE_JOIN_TEAM{captain.name, captain.Uid(), captain.level});

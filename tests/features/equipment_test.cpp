@@ -255,6 +255,19 @@ TEST_F(Smithy, NothingIsPutOnBehindAWindow) {
   EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
 }
 
+TEST_F(Smithy, ManyOffersWaitWhileTheBagIsOpen) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword), world.Give(2, Boots)});
+  auto offer = UI::GetPanel<Panel_EquipFast>();
+  auto bag = world.Open<Panel_PackageNew>();
+  world.Run(10);
+  EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>());
+  EXPECT_EQ(PLAYER::fastList.size(), 2u);
+  EXPECT_TRUE(offer->IsVisible());
+  bag->SetVisible(false);
+  world.Run(6);  // each has its time again, and is put on before the player's eyes
+  EXPECT_TRUE(bag->IsVisible());
+}
+
 TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
   auto sword = world.Give(1, Sword, 1, 0);
   PLAYER::UnEquip(1);

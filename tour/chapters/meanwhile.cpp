@@ -4,6 +4,8 @@
 #include "features/lucky_draw/goddess_pool.h"
 #include "features/lucky_draw/red_pack_manager.h"
 #include "features/shop/shop.h"
+#include "practice/chat.h"
+#include "practice/company.h"
 #include "practice/ledger.h"
 #include "practice/zones.h"
 #include "tour/chapter.h"
@@ -77,12 +79,16 @@ void LoseWhatOneLooksAt() {
 }
 
 void TravelWhileChatting() {
-  CloseScreens();
-  Tap("Panel_Chat/Sprite_Icon");
-  WaitFor("Panel_ChatAbove");
-  practice::EnterZone(OnServer(), 2);
-  Arrive();
-  Expect("the chat doesn't cover the new map", [] { return !Sees("Panel_ChatAbove"); });
+  practice::SayTo(OnServer(), *practice::Company(ServerWorld())[0], practice::Channel::Personal, "在吗？");
+  for (const auto& [button, window, zone] : {std::tuple("Sprite_Icon", "Panel_ChatAbove", 2),  //
+                                             {"Sprite_Person", "Panel_ChatPerson", 1}}) {
+    CloseScreens();
+    Tap(std::string("Panel_Chat/") + button);
+    WaitFor(window);
+    practice::EnterZone(OnServer(), zone);
+    Arrive();
+    Expect("the chat doesn't cover the new map", [&] { return !Sees(window); });
+  }
 }
 
 const Chapter meanwhile("meanwhile", {},

@@ -8,6 +8,7 @@
 #include "hud/auto_hunt.h"
 #include "player/player.h"
 #include "practice/company.h"
+#include "practice/zones.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -103,6 +104,22 @@ void ManageIt() {
   QuitTheTeam();
 }
 
+// The tab of the team is chosen as long as there is one.
+void BeLeftAlone() {
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 40, 1)[0]);
+  ExpectEqual("the others in the team", OthersInTheTeam, 1);
+  if (!CanTap("Widget_Team/leave")) Tap("openTeam");
+  for (practice::Player* member : practice::Teammates(OnServer()))
+    if (member != &OnServer()) practice::LeaveTeam(*member);
+  ExpectEqual("the others in the team", OthersInTheTeam, 0);
+  practice::EnterZone(OnServer(), OnServer().zone == 1 ? 2 : 1);
+  Arrive();
+  Expect("a tab leads to the quests", [] { return CanTap("Widget_Quest/openQuest"); });
+  if (!CanTap("Widget_Quest/Widget_QuestItem")) Tap("Widget_Quest/openQuest");
+  Expect("the quests are there", [] { return CanTap("Widget_Quest/Widget_QuestItem"); });
+  if (TeamManager::InTeam()) QuitTheTeam();
+}
+
 void BeInvited() {
   practice::InviteToTeam(*practice::CompanyNear(ServerWorld(), 40, 1)[0], OnServer());
   Picture("an invitation", 1);
@@ -143,6 +160,7 @@ const Chapter teams("teams", {},
                      {"founding a team", FoundATeam},
                      {"leading it through", LeadItThrough},
                      {"managing it", ManageIt},
+                     {"left alone", BeLeftAlone},
                      {"an invitation", BeInvited},
                      {"a call for help", AnswerACall},
                      {"the vault", OpenTheVault}});
