@@ -124,7 +124,8 @@ bool TapPixel(Vector2 pixel) {
 void Tap(std::string_view path) try {
   const Vector2 pixel = Reach(path);
   if (IsRough()) NoteTheWay(path);
-  if (!TapPixel(pixel) && !IsRough()) TapPixel(Reach(path));
+  if (TapPixel(pixel) || IsRough()) return;
+  if (const auto again = Reach([&] { return AllShown(path); })) TapPixel(*again);  // else what covers it stays
 } catch (const Lost&) {
   if (!IsRough() || !MaySkipATap()) throw;
 }
