@@ -96,14 +96,14 @@ void WaitForSlowServer(const Target& target) {
 
 // --- the back key
 
-// Notices, offers, refusals, and the results of what was paid for: these come however impatient the player is.
+// Notices, offers, refusals, death, and the results of what was paid for: these come however impatient the player is.
 bool IsNews(std::string_view screen) {
   constexpr std::string_view kNews[] = {
-      "Panel_Quit",          "Panel_Wait",          "Panel_Fade",       "Panel_DungeonToast",
-      "Panel_Resources",     "Panel_EquipFast",     "Panel_ForgeFast",  "Panel_GuideMask",
-      "Panel_PetRewards",    "Panel_MessageBox",    "Panel_PVP",        "Panel_PVPSkillSlot",
-      "Panel_ArenaReadyGo",  "Panel_PetPreviewNew", "Panel_Collection", "Panel_Interaction_Info",
-      "Panel_GetMaterialNew"};
+      "Panel_Quit",           "Panel_Wait",          "Panel_Fade",       "Panel_DungeonToast",
+      "Panel_Resources",      "Panel_EquipFast",     "Panel_ForgeFast",  "Panel_GuideMask",
+      "Panel_PetRewards",     "Panel_MessageBox",    "Panel_PVP",        "Panel_PVPSkillSlot",
+      "Panel_ArenaReadyGo",   "Panel_PetPreviewNew", "Panel_Collection", "Panel_Interaction_Info",
+      "Panel_GetMaterialNew", "Panel_Dead",          "Panel_Joystick"};
   return std::ranges::count(kNews, screen) || screen.ends_with("Res") || screen.ends_with("Receive");
 }
 
