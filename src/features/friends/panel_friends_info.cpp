@@ -6,8 +6,8 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
-#include "engine/world/collider.h"
 #include "features/arena/jjc_manager.h"
+#include "features/character/stage_figure.h"
 #include "features/friends/friend_actions.h"
 #include "features/friends/friends.h"
 #include "features/friends/list_item_friends.h"
@@ -73,11 +73,7 @@ void Panel_FriendsInfo::ShowFunc() {
 
 void Panel_FriendsInfo::OnOpen() {
   if (!m_friend || characterObj) return;
-  characterObj = VekUtil::MakePreviewCharacter(jobID, actorInfoAry, Child("MainModel"), true, true);
-  if (!characterObj) return;
-  characterObj->SetLocalPosition({0, -116, 0});
-  characterObj->SetLocalScale(260);
-  if (auto collider = characterObj->Get<Collider>()) engine::Destroy(collider);
+  characterObj = StandFigure(jobID, actorInfoAry, Child("MainModel"), -116);
 }
 
 void Panel_FriendsInfo::OnClose() {

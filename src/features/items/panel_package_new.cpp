@@ -12,7 +12,7 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "engine/world/collider.h"
+#include "features/character/stage_figure.h"
 #include "features/equipment/equip_checks.h"
 #include "features/equipment/panel_equip_info_tip.h"
 #include "features/items/list_item_item_new.h"
@@ -24,7 +24,6 @@
 #include "player/power.h"
 #include "ui/list.h"
 #include "ui/notices.h"
-#include "ui/preview_model.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
 
@@ -128,13 +127,7 @@ void Panel_PackageNew::ShowNumbers() {
 
 void Panel_PackageNew::MakeCharacter() {
   if (characterObj) engine::Destroy(characterObj);
-  auto info = PLAYER::CurrentActorInfo();
-  if (!info) return;
-  characterObj = VekUtil::MakePreviewCharacter(info->jobID, PLAYER::GetCharacterEquipInfo(), mainModel, true, true);
-  if (!characterObj) return;
-  characterObj->SetLocalPosition({0, -108.52f, 0});
-  characterObj->SetLocalScale(260);
-  if (auto collider = characterObj->Get<Collider>()) engine::Destroy(collider);
+  characterObj = StandPlayer(mainModel);
 }
 
 void Panel_PackageNew::InitEquip() {

@@ -6,6 +6,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "engine/widgets/label.h"
+#include "features/character/stage_figure.h"
 #include "ui/elements.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
@@ -39,10 +40,7 @@ void Panel_FamilyDungeonRes::Init(const Result& result) {
   labels["Name"]->SetText(best.name);
   labels["OnceDamageValue"]->SetText(UI::CoinFormat(best.damage));
   if (characterObj) engine::Destroy(characterObj);
-  characterObj = VekUtil::MakePreviewCharacter(best.job, best.looks, Child("Figure/MainModel"), true, true);
-  if (!characterObj) return;
-  characterObj->SetLocalPosition({0, -108.52f, 0});
-  characterObj->SetLocalScale(260);
+  characterObj = StandFigure(best.job, best.looks, Child("Figure/MainModel"));
 }
 
 void Panel_FamilyVictory::OnAwake() {
