@@ -1,4 +1,6 @@
 // Coming into the world with the one-time code, leaving it, and coming back after a lost connection.
+#include <algorithm>
+
 #include "net/messages/world.h"
 #include "practice/clock.h"
 #include "practice/company.h"
@@ -22,7 +24,10 @@ void SayFarewell(Guest& guest) { guest.Send(PKS_ZC_BACK_TO_BARRACK{.token = -1})
 
 // Where it will be at its next visit, and after a dungeon.
 void Keep(Player& player) {
-  if (player.zone != ZoneId(player.zone) || !IsOpenWorld(player.world->ZoneRow(player.zone))) return;
+  const auto& bosses = player.world->tables["TeamBossNPC"].rows;
+  const bool isByBosses =
+      std::ranges::any_of(bosses, [&](const Row& boss) { return boss.Int("MapID") == player.zone; });
+  if (player.zone != ZoneId(player.zone) || !(isByBosses || IsOpenWorld(player.world->ZoneRow(player.zone)))) return;
   Character& c = *player.character;
   c.zone = player.zone;
   c.at = player.At(player.world->now);

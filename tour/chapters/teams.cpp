@@ -243,6 +243,7 @@ void SlayIt() {
   ExpectText("Panel_WorldBossRes/Label_RankTip", "赤焰巨龙");
   Tap("Panel_WorldBossRes/Sprite_Close");
   WaitFor("Panel_ForgeFast");
+  ExpectText("Panel_MiniMap/Label_mapName", "巨兽之原");  // the next boss isn't far
   ExpectEqual(
       "rewarded fights", [] { return Coins(CurrenciesType::TeamBossDungeonCount); }, 2);
 }
