@@ -64,7 +64,7 @@ void LeaveAPage() {
 }
 
 void LeaveTheDungeons() {
-  for (const std::string kind : {"Single", "Benefit"}) {
+  for (const std::string kind : {"Single", "Benefit", "WonderLand", "Team"}) {
     TapFunction("Sprite_Dun");
     Tap("Panel_Battle/" + kind);
     WaitUntilGone("Panel_Battle");

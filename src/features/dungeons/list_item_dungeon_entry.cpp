@@ -46,9 +46,9 @@ void ListItem_DungeonEntry::OnInvalidate() {
 void ListItem_DungeonEntry::OnClickImg() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   GuideDoneList.Done();
-  if (auto hub = UI::GetPanelExist<Panel_Battle>()) hub->SetVisible(false);
   if (Mode == Type::WonderLand) PLAYER::StopAutoHunt();
   auto screen = UI::MadePanel(Ways[static_cast<int>(Mode)].panel);
+  if (auto hub = UI::GetPanelExist<Panel_Battle>()) screen->OnCloseEvent = hub->StepAside();
   screen->SetVisible(true);
   screen->Invalidate();
 }
