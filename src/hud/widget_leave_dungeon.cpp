@@ -29,6 +29,7 @@
 #include "net/requests/dungeons.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
+#include "player/coin.h"
 #include "player/currencies.h"
 #include "player/player.h"
 #include "player/verification.h"
@@ -61,6 +62,9 @@ void Widget_LeaveDungeon::Created() {
           {"NPC", &Widget_LeaveDungeon::OnFindNPCClick},
           {"OnHook", &Widget_LeaveDungeon::OnHookClick},
           {"CheckReward", &Widget_LeaveDungeon::OnPVERewardClick}});
+  // On a slow line a boss may fall before anybody has seen it. The next one can be called all the same.
+  const auto again = Bind(this, [this](int, int) { After(0, Bind(this, &Widget_LeaveDungeon::CheckOnHook)); });
+  RegisterCoinTask(CurrenciesType::KillStage, again, object->Id());
 }
 
 // --- which buttons there are
