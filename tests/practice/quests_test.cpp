@@ -15,7 +15,9 @@ namespace {
 PKS_ZC_QUEST_LIST QuestsOfVeteran(Game& game) {
   game.Keep<PKS_ZC_QUEST_LIST, PKS_ZC_QUEST>();
   game.PlayVeteran();
-  return game.Next<PKS_ZC_QUEST_LIST>();
+  const auto quests = game.Next<PKS_ZC_QUEST_LIST>();
+  game.Forget<PKS_ZC_QUEST>();  // what was news before it
+  return quests;
 }
 
 }  // namespace
