@@ -204,8 +204,8 @@ bool OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
 
 bool OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
-  if (m.result == WAIT) {
-    UI::WaitInLine();
+  if (m.result == WAIT) {  // in a zone there is no line, and nothing would end the sign
+    if (m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
     return true;
   }
   UI::ReleaseWait();
