@@ -18,8 +18,9 @@ struct Cards {
 };
 const Kept<Cards> cardsOf("PrizeCards");
 
-void Turn(Player& me, const PKS_CZ_DUNGEON_LOTTERY&) {
+void Turn(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
   Cards& cards = cardsOf(me);
+  if (m.step <= cards.turned) return;  // after a lost connection the game asks again for what it has got
   const auto prices = base::Split(me.world->tables["DungeonLotteryConfig"][cards.prices].Text("cost"), "|");
   const auto step = static_cast<std::size_t>(cards.turned);
   if (cards.faceDown.empty() || step >= prices.size() || !Pay(me, Roll(me, prices[step]))) return;

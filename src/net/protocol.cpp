@@ -17,7 +17,6 @@
 #include "net/resting_buttons.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
-#include "ui/wait.h"
 
 namespace {
 constexpr float kTryCycle = 1;                // seconds between two attempts to connect
@@ -48,6 +47,13 @@ bool IsOfTheMoment(std::uint32_t id) {
   };
   return std::ranges::count(kTypes, id) > 0;
 }
+
+bool Costs(std::uint32_t id) {
+  static constexpr std::uint32_t kTypes[] = {
+#include "net/messages/costly.inc"
+  };
+  return std::ranges::count(kTypes, id) > 0;
+}
 }  // namespace
 
 Protocol::Protocol() = default;
@@ -75,7 +81,10 @@ void Protocol::Enter(PHASE phase) {
 
 void Protocol::WithConnection() {
   if (m_phase == CONNECTED && !m_waiting.empty()) SendWaiting();
-  if (m_phase == RETURNING) AskToReturn();
+  if (m_phase == RETURNING) {
+    NET::LOSS::ShowWaiting();
+    AskToReturn();
+  }
   if (m_phase == GIVEN_UP) BackToBarrack();
 }
 
@@ -92,9 +101,7 @@ void Protocol::WithoutConnection(float deltaTime) {
 void Protocol::Lost() {
   Enter(Host == ZONE ? RETURNING : GIVEN_UP);
   m_lostIn = MapManager::zoneID;
-  if (m_phase == GIVEN_UP) return;
-  Callback_OnZoneServerDisconnected();
-  UI::Wait();
+  if (m_phase == RETURNING) Callback_OnZoneServerDisconnected();
 }
 
 void Protocol::AskToReturn() {
@@ -139,7 +146,7 @@ void Protocol::Disconnect() {
   std::lock_guard lock(m_lock);
   m_heard = nullptr;
   m_attempt = {};
-  m_undelivered.clear();
+  m_unconfirmed.clear();
   if (m_tcp) m_tcp->Disconnect();
 }
 
@@ -172,9 +179,11 @@ void Protocol::AttemptEnded() {
 void Protocol::Connected() {
   Enter(CONNECTED);
   std::lock_guard lock(m_lock);
-  for (; !m_undelivered.empty(); m_undelivered.pop_back())
-    if (!IsOfTheMoment(m_undelivered.back().header.msg))
-      m_waiting.push_front({std::move(m_undelivered.back()), m_lostIn});
+  for (; !m_unconfirmed.empty(); m_unconfirmed.pop_back()) {
+    Request& last = m_unconfirmed.back();
+    last.zone = m_lostIn;
+    if (!IsOfTheMoment(last.data.header.msg)) m_waiting.push_front(std::move(last));
+  }
 }
 
 void Protocol::TryConnect(float deltaTime) {
@@ -211,9 +220,9 @@ bool Protocol::OnMessage(Tcp& tcp, SocketData data) {
   return m_messageQueue.size() < kMostMessages;
 }
 
-void Protocol::OnUndelivered(Tcp& tcp, SocketData data) {
+void Protocol::OnUnconfirmed(Tcp& tcp, SocketData data, bool hasGoneOut) {
   std::lock_guard lock(m_lock);
-  if (&tcp == m_heard) m_undelivered.push_back(std::move(data));
+  if (&tcp == m_heard) m_unconfirmed.push_back({.data = std::move(data), .mayHaveArrived = hasGoneOut});
 }
 
 bool Protocol::HasMessages() {
@@ -283,13 +292,18 @@ void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callba
     m_waiting.push_back({std::move(data), MapManager::zoneID});
 }
 
-// Who has tapped again because nothing happened didn't mean it twice.
+// Who has tapped again because nothing happened didn't mean it twice. And nothing in a frame tells the server that it
+// is the same one again: what costs something and may have arrived isn't repeated. At worst the player has to ask once
+// more, and has paid nothing.
 void Protocol::SendWaiting() {
   const auto isAgain = [](const Request& a, const Request& b) {
     return a.data.header.msg == b.data.header.msg && a.data.data == b.data.data;
   };
   auto requests = std::exchange(m_waiting, {});
   requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
-  for (Request& request : requests)
-    if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
+  for (Request& request : requests) {
+    const std::uint32_t id = request.data.header.msg;
+    if (request.mayHaveArrived && Costs(id)) base::LogInfo("may have arrived before the loss: " + std::to_string(id));
+    else if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
+  }
 }

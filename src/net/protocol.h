@@ -70,12 +70,13 @@ class Protocol final : public base::Tracked, TcpOwner {
   };
   struct Request {
     SocketData data;
-    int zone = 0;  // in which it was made
+    int zone = 0;                 // in which it was made
+    bool mayHaveArrived = false;  // before the connection was lost
   };
 
   void OnConnect(Tcp& tcp, bool ok) override;
   bool OnMessage(Tcp& tcp, SocketData data) override;
-  void OnUndelivered(Tcp& tcp, SocketData data) override;
+  void OnUnconfirmed(Tcp& tcp, SocketData data, bool hasGoneOut) override;
 
   void Enter(PHASE phase);
   void WithConnection();
@@ -111,7 +112,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late
   Attempt m_attempt;
   std::deque<SocketData> m_messageQueue;
-  std::deque<SocketData> m_undelivered;
+  std::deque<Request> m_unconfirmed;
 
   NetworkThread m_thread;  // ends first
 };

@@ -1,6 +1,7 @@
 #define ASIO_STANDALONE
 #include "net/tcp.h"
 
+#include <linux/sockios.h>
 #include <netinet/tcp.h>
 #include <sys/ioctl.h>
 
@@ -54,7 +55,7 @@ struct Tcp::Socket {
   asio::ip::tcp::socket link;
   FrameCutter cutter;
 
-  // Frames stay here until the peer has them.
+  // Frames stay here until the peer has confirmed them.
   struct Frame {
     SocketData data;
     std::uint64_t end;  // in the stream
@@ -66,11 +67,17 @@ struct Tcp::Socket {
   bool isFull = false;        // the system takes no more for now
   bool isLast = false;        // nothing follows
 
-  void ForgetDelivered() {
-    int underWay = 0;
-    ioctl(link.native_handle(), TIOCOUTQ, &underWay);
-    const std::uint64_t delivered = written - std::min<std::uint64_t>(written, underWay);
-    while (!frames.empty() && frames.front().end <= delivered) frames.pop_front();
+  // Of the bytes that the system has taken, all but those that it counts as waiting.
+  std::uint64_t AllBut(unsigned long waiting) {
+    int count = 0;
+    ioctl(link.native_handle(), waiting, &count);
+    return written - std::min<std::uint64_t>(written, count);
+  }
+  std::uint64_t Confirmed() { return AllBut(SIOCOUTQ); }
+  std::uint64_t GoneOut() { return AllBut(SIOCOUTQNSD); }
+  void ForgetConfirmed() {
+    const std::uint64_t confirmed = Confirmed();
+    while (!frames.empty() && frames.front().end <= confirmed) frames.pop_front();
   }
   void Close() {
     asio::error_code ignored;
@@ -128,8 +135,10 @@ void Tcp::Disconnect() {
 void Tcp::Lose() {
   if (IsClosed()) return;
   m_state = CLOSE;
-  m_socket->ForgetDelivered();
-  for (auto& frame : std::exchange(m_socket->frames, {})) m_owner.OnUndelivered(*this, std::move(frame.data));
+  m_socket->ForgetConfirmed();
+  const std::uint64_t goneOut = m_socket->GoneOut();
+  for (auto& frame : std::exchange(m_socket->frames, {}))
+    m_owner.OnUnconfirmed(*this, std::move(frame.data), frame.end <= goneOut);
   m_socket->Close();
 }
 
@@ -159,10 +168,10 @@ void Tcp::Write(SocketData data) {
   m_unsent += SocketHeader::Size + data.data.size();
   asio::post(m_thread.m_body->io, [self = shared_from_this(), data = std::move(data)]() mutable {
     Socket& socket = *self->m_socket;
-    if (!socket.link.is_open()) return self->m_owner.OnUndelivered(*self, std::move(data));  // lost meanwhile
+    if (!socket.link.is_open()) return self->m_owner.OnUnconfirmed(*self, std::move(data), false);  // lost meanwhile
     const std::string bytes = data.Bytes();
     socket.next += bytes;
-    socket.ForgetDelivered();
+    socket.ForgetConfirmed();
     socket.frames.push_back({std::move(data), socket.end += bytes.size()});
     if (!socket.isFull) self->Send();
   });

@@ -12,8 +12,8 @@ class TcpOwner {
  public:
   virtual void OnConnect(Tcp& tcp, bool ok) = 0;          // an attempt has ended
   virtual bool OnMessage(Tcp& tcp, SocketData data) = 0;  // in order; false: no more until Tcp::Resume
-  // After a loss, for each frame that hasn't reached the peer, in their order.
-  virtual void OnUndelivered(Tcp& tcp, SocketData data) = 0;
+  // After a loss, for each frame that the peer hasn't confirmed, in their order. What has gone out may have arrived.
+  virtual void OnUnconfirmed(Tcp& tcp, SocketData data, bool hasGoneOut) = 0;
 
  protected:
   ~TcpOwner() = default;

@@ -21,12 +21,10 @@ void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullpt
 void Wait(std::string_view message);  // a box with a text, until it is released
 void WaitInLine();  // the server has promised an answer, however late: only that ends the sign, or a lost connection
 void ReleaseWait();
+bool IsWaiting();
 
 void FadeOut();    // the screen to black
 void FadeIn();     // and back
 bool IsFadeEnd();  // fully black, or the fade can't be seen at all
-
-// --- nothing in the game calls this
-bool IsWaiting();
 
 }  // namespace UI

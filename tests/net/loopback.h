@@ -1,5 +1,6 @@
 #pragma once
 #include <arpa/inet.h>
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 
@@ -13,4 +14,21 @@ inline int ListenOnLoopback(int listener) {
   listen(listener, 20);
   getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
   return ntohs(address.sin_port);
+}
+
+// Nothing reaches this socket any more, not even a confirmation of what it has sent.
+inline void Deafen(int socket) {
+  sock_filter nothing{BPF_RET, 0, 0, 0};
+  const sock_fprog filter{1, &nothing};
+  setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
+}
+// The same for all of this process that are connected to the port.
+inline void DeafenClientsOf(int port) {
+  constexpr int kMostSockets = 1000;
+  for (int socket = 0; socket < kMostSockets; ++socket) {
+    sockaddr_in peer{};
+    socklen_t size = sizeof peer;
+    if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) == 0 && ntohs(peer.sin_port) == port)
+      Deafen(socket);
+  }
 }

@@ -1,7 +1,5 @@
 #pragma once
-#include <linux/filter.h>
 #include <poll.h>
-#include <sys/socket.h>
 #include <unistd.h>
 
 #include "net/frame.h"
@@ -51,11 +49,7 @@ class Peer {
   }
   bool Silent() { return m_received.empty() && !WaitFor(m_client, 5); }
 
-  void FallSilent() {
-    sock_filter nothing{BPF_RET, 0, 0, 0};
-    const sock_fprog filter{1, &nothing};
-    setsockopt(m_client, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
-  }
+  void FallSilent() { Deafen(m_client); }
 
   void Send(const std::string& bytes) { send(m_client, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
   template <class Message>

@@ -1,5 +1,6 @@
 #include "actors/character_manager.h"
 #include "base/clock.h"
+#include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
 #include "login/server_manager.h"
 #include "net/host.h"
@@ -19,6 +20,8 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/wait.h"
+#include "world.h"
 
 namespace {
 
@@ -203,6 +206,57 @@ TEST(Protocol, NoticesAPeerThatHasFallenSilent) {
     link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
     if (speaks) EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   }
+  Tcp::silence = 20;
+}
+
+// In a battle of the client's own there is something to play meanwhile.
+TEST(Protocol, TheWaitSignIsForThoseWhoCannotPlayOn) {
+  World world;
+  world.PrepareScreens();
+  for (const bool fightsHere : {true, false}) {
+    Link link;
+    link.EnterZone();
+    ServerEntry::inst().IsStart = fightsHere;
+    link.zone.Close();
+    ASSERT_TRUE(RunUntil(IsReturning));
+    NET::Process(0);
+    EXPECT_EQ(UI::IsWaiting(), !fightsHere);
+  }
+}
+
+// The server may have it or not: then who has said something says it again, but nobody pays twice. What has never gone
+// out is bought after the return.
+TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
+  Tcp::silence = 1;
+  Link link;
+  TakeBackWhenAsked();
+  link.EnterZone();
+  BeCharacter(7);
+  const auto comeBack = [&] {
+    ASSERT_TRUE(RunUntil(IsReturning));
+    ASSERT_TRUE(link.zone.Accept());
+    link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+    link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  };
+
+  DeafenClientsOf(link.zone.port);
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});
+  NET::GAME_REQ::Chat("hello", 1, "", 0);
+  EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 1);
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});  // nothing has happened yet
+  comeBack();
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
+  EXPECT_TRUE(link.zone.Silent());
+
+  link.zone.FallSilent();
+  NET::GAME_REQ::Chat("into the void", 2, "", 0);
+  std::this_thread::sleep_for(std::chrono::milliseconds(500));  // the system has noticed, and holds back what follows
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = 2});
+  comeBack();
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 2);
+  EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 2);
+  EXPECT_TRUE(link.zone.Silent());
   Tcp::silence = 20;
 }
 

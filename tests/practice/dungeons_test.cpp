@@ -64,7 +64,11 @@ TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
 
   Books cards(game.Me());
   const auto shown = game.Next<PKS_ZC_DUNGEON_LOTTERY_LIST>().itemList;
-  for (int step = 1; step <= 4; ++step) game.Ask<PKS_ZC_DUNGEON_LOTTERY_REWARD>(PKS_CZ_DUNGEON_LOTTERY{.step = step});
+  for (int step = 1; step <= 4; ++step) {
+    const PKS_CZ_DUNGEON_LOTTERY turn{.step = step};
+    NET::Send(turn);
+    EXPECT_EQ(game.Ask<PKS_ZC_DUNGEON_LOTTERY_REWARD>(turn).step, step) << "asked twice after a loss, it is one card";
+  }
   for (const int prize : shown) EXPECT_EQ(cards.Gained(prize), 1);
   EXPECT_EQ(cards.Gained(Diamonds), -(20 + 50 + 100));
 }

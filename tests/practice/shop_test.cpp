@@ -1,7 +1,9 @@
 #include "net/messages/shop.h"
 
 #include "game.h"
+#include "net/loopback.h"
 #include "net/messages/recharge.h"
+#include "player/player.h"
 #include "practice/ledger.h"
 #include "practice/recharge.h"
 
@@ -45,6 +47,31 @@ TEST(PracticeShop, SellsNothingThatTheBagCannotHold) {
   EXPECT_EQ(Held(me, Gold), gold);
   EXPECT_EQ(buy(PotionGood, 2), SUCCESS) << "its heap has room";
   EXPECT_EQ(Held(me, Potion), most);
+}
+
+// The server has sold it, but neither its confirmation nor its answer gets through.
+TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
+  constexpr int Goods = 1, PotionGood = 101, Potion = 31001, Price = 120;
+  Tcp::silence = 1;
+  Game game;
+  game.Play();
+  game.Keep<PKS_CC_CARD_BUY>();
+  Player& me = game.Me();
+  PLAYER::current_character_uid = me.Uid();
+  PLAYER::CAPTCHA = game.code;
+  Give(me, Gold, 5 * Price);
+  const int gold = Held(me, Gold), potions = Held(me, Potion);
+
+  DeafenClientsOf(game.server->Open().zones);
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = PotionGood, .num = 1, .shopid = Goods});
+  ASSERT_TRUE(game.Until([&] { return Held(me, Potion) == potions + 1; }));
+  ASSERT_TRUE(game.Until([] { return NET::m_protocol->Phase() == Protocol::RETURNING; }, 40000));
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>(40000);
+  NET::m_protocol->Connected();
+  EXPECT_EQ(game.Next<PKS_CC_CARD_BUY>().result, PKS_CC_CARD_BUY::RESULT::SUCCESS);
+  for (int i = 0; i < 100; ++i) game.Step();
+  EXPECT_EQ(Held(me, Potion), potions + 1);
+  EXPECT_EQ(Held(me, Gold), gold - Price);
 }
 
 TEST(PracticeShop, AnOrderAndItsClaimsAreGrantedOnce) {

@@ -1,7 +1,8 @@
 // message_generator SCHEMA_FOLDER OUTPUT_FOLDER
 //
 // Writes one header and one source for each .proto file: plain structs with the fields as they are named there, and the
-// tables by which src/net/wire.cpp reads and writes them. all.h includes all of them.
+// tables by which src/net/wire.cpp reads and writes them. all.h includes all of them; costly.inc lists the ids of those
+// that take something from the player.
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/unknown_field_set.h>
@@ -19,7 +20,7 @@ using pb::FieldDescriptor;
 
 namespace {
 
-constexpr int kIdOption = 50001, kOftenOption = 50002;  // see options.proto
+constexpr int kIdOption = 50001, kOftenOption = 50002, kCostsOption = 50003;  // see options.proto
 
 std::uint32_t Option(const pb::Descriptor& type, int number) {
   const auto& options = type.options();
@@ -185,7 +186,7 @@ int main(int argc, char** argv) try {
       names.insert(entry.path().filename().string());
 
   fs::create_directories(output);
-  std::ostringstream all, list;
+  std::ostringstream all, list, costly;
   all << "#pragma once\n";
   for (const auto& name : names) {
     const auto* file = importer.Import(name);
@@ -209,6 +210,7 @@ int main(int argc, char** argv) try {
       WriteStruct(header, type, "");
       WriteTables(source, type);
       if (IdOf(type)) list << "MESSAGE(" << type.name() << ")\n";
+      if (Option(type, kCostsOption)) costly << Hex(IdOf(type)) << ",  // " << type.name() << "\n";
     }
     all << "#include \"net/messages/" << stem << ".h\"\n";
     Save(output / (stem + ".h"), header.str());
@@ -216,6 +218,7 @@ int main(int argc, char** argv) try {
   }
   Save(output / "all.h", all.str());
   Save(output / "all.inc", list.str());
+  Save(output / "costly.inc", costly.str());
 } catch (const std::exception& e) {
   std::cerr << "message_generator: " << e.what() << "\n";
   return 1;
