@@ -149,7 +149,7 @@ void Release(Family& family, Player& player, bool kicked) {
 void Apply(Family& family, Player& applicant, base::DateTime when) {
   family.applicants.try_emplace(applicant.Uid(), when);
   for (Player* member : applicant.world->Guests())
-    if (family.members.contains(member->Uid())) member->Send(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = applicant.Uid()});
+    if (family.IsOfficer(member->Uid())) member->Send(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = applicant.Uid()});
 }
 
 // Those of the company who are of that camp and in no family, the strongest first.

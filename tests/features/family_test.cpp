@@ -5,6 +5,7 @@
 #include "features/family/panel_family_create.h"
 #include "features/family_world.h"
 #include "net/messages/world.h"
+#include "notify/red_event_manager.h"
 #include "player/coin.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -93,6 +94,20 @@ TEST(Family, TheLeadMovesWithItsRights) {
   auto menu = world.Screen("Panel_FamilyMemOp");
   EXPECT_TRUE(menu["Sprite_Chat"].Shown());
   EXPECT_FALSE(menu["Sprite_MoveAway"].Shown());
+}
+
+TEST(Family, TheDotForApplicantsGoesWithTheRightToDecide) {
+  Kin world;
+  RedEventManager::Init();
+  const auto isMarked = [&] {
+    world.Run(0.6f);
+    return RedEventManager::Node("Family")["Apply"];
+  };
+  world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)});
+  world.Receive(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = 100});
+  EXPECT_TRUE(isMarked());
+  world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Kin::Home, .title = 4, .level = 2});  // the lead has been handed over
+  EXPECT_FALSE(isMarked());
 }
 
 TEST(Family, ApplicationsComeInPagesAndBecomeMembers) {

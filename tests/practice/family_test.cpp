@@ -27,6 +27,22 @@ TEST(PracticeFamily, ANewcomerIsTakenInAndHasNoRights) {
   EXPECT_NE(game.Ask<PKS_ZC_FAMILY_APPLICATION_AGREE>(PKS_CZ_FAMILY_APPLICATION_AGREE{true, 0}).result, 1);
 }
 
+TEST(PracticeFamily, OnlyOfficersHearOfApplicants) {
+  for (const int title : {practice::Family::Deputy, practice::Family::Plain}) {
+    Game game;
+    game.Play();
+    game.Me().character->camp = 1;
+    practice::SetCounter(game.Me(), practice::Gold, 1'000'000);
+    game.Keep<PKS_ZC_NEW_FAMILY_APPLICANT>();
+    ASSERT_EQ(game.Ask<PKS_ZC_CREATE_FAMILY>(PKS_CZ_CREATE_FAMILY{.name = "新家", .declaration = ""}).result, 1);
+    auto& family = *practice::FamilyOf(game.Me());
+    family.members[game.Me().Uid()].title = title;
+    ASSERT_TRUE(game.Until([&] { return family.applicants.size() == 3; }));
+    game.Until([] { return false; }, 25);
+    EXPECT_EQ(game.Has<PKS_ZC_NEW_FAMILY_APPLICANT>(), title == practice::Family::Deputy);
+  }
+}
+
 TEST(PracticeFamily, NothingIsHadTwiceOrOutOfTurn) {
   using Entry = PKS_ZC_ENTER_FAMILY_DUNGEON;
   Game game;

@@ -240,7 +240,7 @@ bool OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
   FamilyManager::RealTimeLevel = m.level;
   FamilyManager::HasApplyEvent = m.hasApplication;
   UpdateFamilyChatButton();
-  if (m.hasApplication) RedEventManager::Raise(RedEvent::Apply);
+  RedEventManager::Raise(RedEvent::Apply);  // the dot also goes when the player may no longer decide
   UI::DelayOnce(UI::DelayType::CHECK_FAMILY);
   if (changed) ChatManager::UpdateFamilyChannel();
   FamilyDungeonManager::UpdateStages(m.dungeons);
