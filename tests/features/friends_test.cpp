@@ -107,6 +107,14 @@ TEST(Friends, StrangersAreLookedUp) {
     world.Receive(PKS_ZC_STREANGER_LIST{.strangerList = {{9, 30, online}}});
     EXPECT_EQ(found->isLogin, online);
   }
+
+  found->AddFriend(nullptr);
+  world.Receive(PKS_ZC_ADD_FRIEND{PKS_ZC_ADD_FRIEND::Result::SUCCESS, 9, "2020-01-01 08:00:00"});
+  EXPECT_FALSE(found->isLogin) << "being a friend makes nobody come online";
+  Friend(10).AddFriend(nullptr);  // from a place that only knows the uid
+  world.Receive(PKS_ZC_ADD_FRIEND{PKS_ZC_ADD_FRIEND::Result::SUCCESS, 10});
+  world.Receive(PKS_ZC_STREANGER_LIST{.strangerList = {{10, 30, true}}});
+  EXPECT_TRUE(Friends::GetFriend(10)->isLogin);
 }
 
 TEST(Friends, TheLastLoginInWords) {

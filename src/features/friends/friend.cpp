@@ -85,7 +85,7 @@ int Friend::GetEquipIDByIndex(int index) const {
 void Friend::AddFriendResult(const PKS_ZC_ADD_FRIEND& msg) {
   if (msg.result != PKS_ZC_ADD_FRIEND::Result::SUCCESS) return;
   lastLogin = msg.lastLogin;
-  isLogin = isMyFriend = true;
+  isMyFriend = true;
 }
 
 void Friend::RemoveResult(const PKS_ZC_REMOVE_FRIEND& msg) {

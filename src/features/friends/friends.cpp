@@ -225,6 +225,9 @@ static bool ShowSender(const STRANGE_SIMPLE_INFO& info) {  // false: nobody was 
   return false;
 }
 
+static void AskIfOnline(const Friend& one) {
+  NET::GAME_REQ::Request_FriendReflushOnline(PLAYER::current_character_uid, {one.uid});
+}
 static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
   const bool isFound = m.result == PKS_ZC_SEARCH_FRIEND_INFO::Result::SUCCESS && m.info;
   if (isFound && ShowSender(*m.info) && m.info->name != state.sought) return;
@@ -233,15 +236,16 @@ static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
   if (!isFound) UI::FloatingMessage("FindFail", {.depth = 99});
   state.found = isFound ? Make<Friend>(*m.info) : nullptr;
   if (state.found) {
-    state.found->isLogin = false;  // the next answer tells
-    NET::GAME_REQ::Request_FriendReflushOnline(PLAYER::current_character_uid, {state.found->uid});
+    state.found->isLogin = false;
+    AskIfOnline(*state.found);
   }
   state.findCallback(state.found);
 }
 static void ShowWhoIsOnline(const PKS_ZC_STREANGER_LIST& m) {
   for (auto& one : m.strangerList) {
     ChatManager::Inst().UpdateChatter(one.uid, one.level, one.online);
-    if (state.found && state.found->uid == one.uid) state.found->isLogin = one.online;
+    for (auto& known : {state.found, GetFriend(one.uid)})
+      if (known && known->uid == one.uid) known->isLogin = one.online;
   }
   Changed();
 }
@@ -270,6 +274,7 @@ static void OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
   added->AddFriendResult(m);
   if (m.result == PKS_ZC_ADD_FRIEND::Result::SUCCESS) {
     AddFriend(added);
+    if (!added->isLogin) AskIfOnline(*added);  // many records only know whom they are about
     ChatManager::Inst().SetKnown(added->uid, true);
     Changed();
   }
