@@ -27,7 +27,8 @@ TEST(TeamBoss, WhatComesNext) {
       {"2020-02-28 19:57:00", BossPlan::Countdown, 0, "2020-02-28 20:00:00"},
       {"2020-02-28 20:00:30", BossPlan::Present, 29.5, "2020-02-28 21:00:00"},
       {"2020-02-28 20:30:00", BossPlan::Wait, 25, "2020-02-28 21:00:00"},
-      {"2020-02-28 21:10:00", BossPlan::Wait, 165, "2020-02-29 00:00:00"},
+      {"2020-02-28 21:10:00", BossPlan::Present, 20, "2020-02-29 00:00:00"},  // the last one of the day stays as long
+      {"2020-02-28 21:30:00", BossPlan::Wait, 145, "2020-02-29 00:00:00"},
       {"2020-02-29 23:58:00", BossPlan::Countdown, 0, "2020-03-01 00:00:00"},
   };
   for (auto& c : cases) {
@@ -36,7 +37,7 @@ TEST(TeamBoss, WhatComesNext) {
     EXPECT_EQ(plan.span, minutes(c.minutes)) << c.now;
     EXPECT_EQ(plan.next.ToString(), c.next) << c.now;
   }
-  EXPECT_EQ(PlanTeamBoss({"0:30"}, DateTime::Parse("2020-02-28 00:10:00"), minutes(5), minutes(45)).step,
+  EXPECT_EQ(PlanTeamBoss({"12:00", "23:45"}, DateTime::Parse("2020-02-28 00:10:00"), minutes(5), minutes(30)).step,
             BossPlan::Present);
   EXPECT_EQ(PlanTeamBoss({}, DateTime::Now(), minutes(5), minutes(30)).step, BossPlan::Nothing);
 }
@@ -44,16 +45,16 @@ TEST(TeamBoss, WhatComesNext) {
 TEST(TeamBoss, WhenItOpens) {
   ManualClock clock;
   Clock::Use(&clock);
-  bossRefreshTime = {"20:30", "21:00"};
+  bossRefreshTime = {"20:30", "21:30"};
+  teamBossHideTime = TimeSpan::FromMinutes(40);
   auto at = [](const char* now) {
     RefreshTimer::Sync(now, now);
     return GetWorldBossOpenTime();
   };
-  EXPECT_EQ(at("2020-01-01 20:10:00"), "");
-  EXPECT_EQ(at("2020-01-01 09:00:00"), "20 : 30");
-  EXPECT_EQ(at("2020-01-01 22:00:00"), "20 : 30");
-  bossRefreshTime[0] = "20:00";
-  EXPECT_EQ(at("2020-01-01 20:31:00"), "21 : 00");
+  EXPECT_EQ(at("2020-01-01 20:10:00"), "20 : 30");
+  EXPECT_EQ(at("2020-01-01 21:09:59"), "");
+  EXPECT_EQ(at("2020-01-01 21:10:00"), "21 : 30");
+  EXPECT_EQ(at("2020-01-01 22:10:00"), "20 : 30");
   SetLoginTime(DateTime(2020, 1, 1));
   clock.Advance(5);
   EXPECT_EQ(GetNow(), DateTime(2020, 1, 1, 0, 0, 6));

@@ -30,21 +30,20 @@ static TimeSpan TimeOf(const std::string& text) {
 
 BossPlan PlanTeamBoss(const std::vector<std::string>& times, DateTime now, TimeSpan countdown, TimeSpan present) {
   if (times.empty()) return {};
-  auto ahead = [&](DateTime next) {
-    TimeSpan left = next - now;
-    return left <= countdown ? BossPlan{BossPlan::Countdown, {}, next}
-                             : BossPlan{BossPlan::Wait, left - countdown, next};
-  };
-  TimeSpan minute = TimeSpan::FromMinutes(now.Hour() * 60 + now.Minute());  // the minute that runs has passed
+  const DateTime today = now.Date();
+  DateTime last = today.AddDays(-1) + TimeOf(times.back()), next = today.AddDays(1) + TimeOf(times.front());
   for (const std::string& text : times) {
-    if (TimeOf(text) <= minute) continue;
-    DateTime next = now.Date() + TimeOf(text);
-    TimeSpan left = next - now, since = TimeSpan::FromHours(1) - left;  // the last one came an hour before
-    if (left <= TimeSpan::FromHours(1) - present) return ahead(next);
-    if (since.ticks > 0 && since < present) return {BossPlan::Present, present - since, next};
-    return {BossPlan::Nothing, {}, next};
+    const DateTime comes = today + TimeOf(text);
+    if (comes > now) {
+      next = comes;
+      break;
+    }
+    last = comes;
   }
-  return ahead(now.Date().AddDays(1) + TimeOf(times[0]));
+  const TimeSpan left = next - now, since = now - last;
+  if (since < present) return {BossPlan::Present, present - since, next};
+  if (left <= countdown) return {BossPlan::Countdown, {}, next};
+  return {BossPlan::Wait, left - countdown, next};
 }
 
 namespace {
@@ -142,17 +141,8 @@ void CheckShowWorldBoss() {
 void ShowWorldBossRes() { Host().Start(DoShowWorldBossRes()); }
 
 std::string GetWorldBossOpenTime() {
-  if (bossRefreshTime.empty()) return "";
-  DateTime now = RefreshTimer::GetSyncTime();
-  TimeSpan opens = TimeOf(bossRefreshTime[0]);
-  for (const std::string& text : bossRefreshTime) {
-    TimeSpan time = TimeOf(text);
-    if (time.Hours() == now.Hour() && now.Minute() - time.Minutes() < 31) return "";
-    if (time.Hours() <= now.Hour()) continue;
-    opens = time;
-    break;
-  }
-  return opens.ToString("HH : mm");
+  const BossPlan plan = PlanForNow();
+  return plan.step == BossPlan::Present || !plan.next ? "" : plan.next.ToString("HH : mm");
 }
 
 }  // namespace GameManager
