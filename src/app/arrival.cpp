@@ -16,6 +16,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/quick_equip.h"
 #include "features/family_war/family_battle_manager.h"
+#include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/treasure.h"
@@ -148,6 +149,11 @@ void QuietArrival::DungeonMap() {
 void ArrivalDone::Treasure() {
   TeamManager::UseTreasure = false;
   if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
+}
+void JourneyOff::Errands() {
+  using Assist = BattleAssistManager;
+  PLAYER::NeedWrap = PLAYER::isAutoPathfinding = false;
+  Assist::AutoCrystalInPVP1 = Assist::AutoFlagInPVP1 = Assist::AutoNPCInPVP2 = false;
 }
 void ArrivalDone::Checks() {
   UI::Delay(UI::DelayType::CHECK_VIP);

@@ -20,8 +20,7 @@ void CharacterEnd::Errands() {
   using namespace PLAYER;
   DisableAutoHuntMode();
   ResetAuto(false);
-  BattleAssistManager::AutoCrystalInPVP1 = BattleAssistManager::AutoFlagInPVP1 = false;
-  BattleAssistManager::AutoNPCInPVP2 = MapManager::StartToPVPEnd = false;
-  NeedWrap = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
+  RunSteps(Moment::JourneyOff);
+  MapManager::StartToPVPEnd = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
   ShowDungeonMapID = 0;
 }

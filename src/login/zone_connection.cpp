@@ -6,6 +6,7 @@
 #include "app/event_manager.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
 #include "config/game_constants.h"
@@ -124,8 +125,8 @@ static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
     RefuseWorld(reason.empty() ? "SERVER_CLOSE" : reason);
     return;
   }
-  // The journey is over: its sign would turn on, over the reason.
-  UI::ReleaseWait();
+  RunSteps(Moment::JourneyOff);
+  UI::ReleaseWait();  // its sign would turn on, over the reason
   if (auto actor = PLAYER::CurrentActor()) actor->ChangeToIdle();
   if (!reason.empty()) UI::FloatingMessage(reason);
 }
@@ -172,7 +173,9 @@ bool OnEnterZone(const PKS_ZC_ENTER_ZONE& m) {
 }
 bool OnChooseMap(const PKS_ZC_CHOOSE_MAP& m) {
   constexpr int kLevelTooLow = 11;
-  if (m.result == kLevelTooLow) UI::FloatingMessage("MapLevelLimit");
+  if (m.result != kLevelTooLow) return true;
+  RunSteps(Moment::JourneyOff);
+  UI::FloatingMessage("MapLevelLimit");
   return true;
 }
 bool OnCHANGECHANNEL(const PKS_ZC_CHANGECHANNEL&) { return true; }

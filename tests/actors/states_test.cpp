@@ -1,9 +1,11 @@
 #include "actors/vek_fsm_system.h"
 #include "actors/zone.h"
+#include "app/steps.h"
 #include "engine/core/scene.h"
 #include "engine/widgets/ui_root.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
+#include "features/wedding/wedding_manager.h"
 #include "net/messages/quests.h"
 
 using enum CharacterState;
@@ -109,12 +111,11 @@ TEST(ActorStates, TeleportingOutAndIn) {
   EXPECT_EQ(me.State(), IDLE);
 }
 
-TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBack) {
+TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
   Zone zone;
   Actor& me = zone[Zone::Me];
-  PLAYER::WrapToWorldMapIndex = 2;
-  me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  me.ChangeState(WRAP, true);
+  zone.PrepareScreens();
+  WeddingManager::CheckGoToMuShi();
   zone.Run(4);
   ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
   EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
@@ -122,6 +123,8 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBack) {
   EXPECT_NE(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
   EXPECT_EQ(me.State(), IDLE);
   EXPECT_FALSE(PLAYER::NeedWrap);
+  RunSteps(Moment::ArrivalDone);  // later, somewhere else
+  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "nobody wants to the priest any more";
 }
 
 // The server tells of a walk's end a little later; by then the player may be on the way to another place.

@@ -3,6 +3,7 @@
 #include "app/game_manager.h"
 #include "engine/core/scene.h"
 #include "engine/world/scenery.h"
+#include "features/quests/quest_manager.h"
 #include "net/handlers.h"
 #include "net/messages/world.h"
 #include "picture_file.h"
@@ -40,7 +41,9 @@ TEST(Start, ReachesTheLoginAndAZone) {
   SavePicture("town_scene");
 
   UI::Wait();
+  QuestManager::FindTreasureState = true;
   NET::GAME_RES::OnEnterZone({.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL});
   EXPECT_FALSE(UI::IsWaiting()) << "who isn't let into a zone reads why";
+  EXPECT_FALSE(QuestManager::FindTreasureState) << "and doesn't dig for what lies there";
   std::filesystem::remove_all(data);
 }

@@ -2,6 +2,7 @@
 #include "actors/journeys.h"
 #include "actors/states/states.h"
 #include "app/game_manager.h"
+#include "app/steps.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
@@ -75,7 +76,7 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    PLAYER::NeedWrap = false;
+    RunSteps(Moment::JourneyOff);
     Stay();
   }
   void Stay() {

@@ -41,3 +41,4 @@ void FamilyHelp::BackToPVPEnd() {
 }
 
 void ArrivalDone::FamilyHelp() { FamilyManager::Help.ContinueToHelp(); }
+void JourneyOff::FamilyHelp() { FamilyManager::Help.GiveUp(); }

@@ -6,6 +6,7 @@ class FamilyHelp {
   void SetInfo(int mapID, int channel, float x, float y);
   void GoToHelp();
   void ContinueToHelp();  // a map has been loaded
+  void GiveUp() { OnTheWay = false; }
 
  private:
   static void MoveToTarget(float x, float y);

@@ -3,6 +3,7 @@
 #include "features/quests/treasure.h"
 
 #include "actors/actor.h"
+#include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
@@ -59,6 +60,7 @@ void GameManager::DoFindTreasure() {
   NET::GAME_REQ::Move(place);
   PLAYER::IsFindPathInClient = true;
 }
+void JourneyOff::Treasure() { QuestManager::FindTreasureState = false; }  // else it would dig where it stands
 void QuestManager::FindTreasureFinish() {
   NET::GAME_REQ::Request_TreasureRandomEvent(ItemId);
   IsTreasuring = false;

@@ -152,6 +152,7 @@ void CheckContinueGotoMuShi() {
 
 void QuietArrival::Weddings() { WeddingManager::ShowPutOffBoxes(); }
 void ArrivalDone::Wedding() { WeddingManager::CheckContinueGotoMuShi(); }
+void JourneyOff::Wedding() { WeddingManager::WrapToMuShi = false; }
 
 void CharacterEnd::Wedding() {
   using namespace WeddingManager;
@@ -163,7 +164,6 @@ void CharacterEnd::Wedding() {
   myRankingInfo.reset();
   rankings.clear();
   lastReqTimeEnterDungeon = {};
-  WrapToMuShi = false;
 }
 
 namespace NET::GAME_RES {
