@@ -2,6 +2,8 @@
 
 #include "base/format.h"
 #include "config/data_list_manager.h"
+#include "engine/widgets/sprite.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/welfare/calendar_activity.h"
 #include "features/welfare/holiday_exchange.h"
 #include "features/welfare/panel_activity.h"
@@ -185,6 +187,26 @@ TEST(Calendar, TheMorningGivesTheDefencesOfTheGateBack) {
   EXPECT_EQ(gate.CurCount(), 1);
   world.Run(4);
   EXPECT_EQ(gate.CurCount(), 0);
+}
+
+TEST(Calendar, TheDetailLeadsThereWheneverItsRowDoes) {
+  WelfareWorld world;
+  world.Table(R"(<idspace id="Activity"><row id="1" Type="4" CountMax="3" OpenLevel="1" OpenTime=""/>
+      <row id="2" Type="1" CountMax="3" OpenLevel="1" OpenTime="12:20"/></idspace>)");
+  world.Table(
+      R"(<idspace id="CampBattleConfig"><row id="1" NormalOpenTime="12:30" WeekendOpenTime="12:30"/></idspace>)");
+  CampBattleManager::Init();
+  auto detail = world.Open<Panel_ActivityDetail>();
+  for (auto [time, war, hunt] : {std::tuple{"2026-05-04 11:59:00", false, false},
+                                 {"2026-05-04 12:10:00", true, false},
+                                 {"2026-05-04 12:40:00", true, true},
+                                 {"2026-05-04 12:41:00", false, true}}) {
+    world.At(time);
+    for (auto [row, isOpen] : {std::pair{1, war}, {2, hunt}}) {
+      detail->Init(nullptr, {DataListManager::inst.GetData("Activity", row)});
+      EXPECT_EQ(detail["Sprite_Join"].Get<Sprite>()->SpriteName() != "btn_off", isOpen) << time << ", row " << row;
+    }
+  }
 }
 
 TEST(Calendar, TheDetailOutlivesItsRow) {

@@ -18,10 +18,8 @@ namespace {
 Row Recovery(int id) { return DataListManager::inst.GetData("RecoveryConfig", id); }
 
 // "12:00|14:00"; the minutes don't count.
-StaminaWindow GetTimeAry(int index) {
-  const auto hour = [today = RefreshTimer::GetSyncTime().Date()](std::string_view time) {
-    return today.AddHours(ToInt(time.substr(0, time.find(':'))));
-  };
+StaminaWindow GetTimeAry(int index, DateTime day) {
+  const auto hour = [&](std::string_view time) { return day.Date().AddHours(ToInt(time.substr(0, time.find(':')))); };
   const std::string_view hours = Recovery(2 * index + 2).Get("RecValue");
   return {index, Recovery(2 * index + 1).GetInt("RecValue"), hour(hours), hour(hours.substr(hours.find('|') + 1))};
 }
@@ -102,7 +100,7 @@ bool ActivityQuest::ComesBefore(const ActivityQuest& other) const {
 std::string ActivityQuest::ResCnt() const {
   constexpr int MonthCardDiamonds = 10, WeekCardDiamonds = 12;
   switch (ActiveType) {
-    case Stamina: return ToText(StaminaWindow::GetCurTimeAry().value_or(GetTimeAry(0)).amount);
+    case Stamina: return ToText(StaminaWindow::GetCurTimeAry().value_or(GetTimeAry(0, {})).amount);
     case SweepTickets: {
       const Row vip = Actor_Info::VIPData();
       const auto left =
@@ -129,11 +127,12 @@ void ActivityQuest::GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m) { std::exc
 
 // --- the hours of stamina
 
-std::array<StaminaWindow, 3> StaminaWindow::TimeList() { return {GetTimeAry(0), GetTimeAry(1), GetTimeAry(2)}; }
+std::array<StaminaWindow, 3> StaminaWindow::TimeList(DateTime day) {
+  return {GetTimeAry(0, day), GetTimeAry(1, day), GetTimeAry(2, day)};
+}
 
-std::optional<StaminaWindow> StaminaWindow::GetCurTimeAry() {
-  const DateTime now = RefreshTimer::GetSyncTime();
-  for (const StaminaWindow& window : TimeList())
+std::optional<StaminaWindow> StaminaWindow::GetCurTimeAry(DateTime now) {
+  for (const StaminaWindow& window : TimeList(now))
     if (window.start <= now && now <= window.end) return window;
   return {};
 }
@@ -143,14 +142,14 @@ int StaminaWindow::GetCurTimeAryIdx() {
   return window ? window->index : -1;
 }
 
-StaminaWindow StaminaWindow::GetNextTimeAry() {
-  for (const StaminaWindow& window : TimeList())
-    if (window.start > RefreshTimer::GetSyncTime()) return window;
-  return GetTimeAry(0);
+StaminaWindow StaminaWindow::GetNextTimeAry(DateTime now) {
+  for (const StaminaWindow& window : TimeList(now))
+    if (window.start > now) return window;
+  return GetTimeAry(0, now);
 }
 
-std::optional<StaminaWindow> StaminaWindow::Due() {
-  auto window = GetCurTimeAry();
+std::optional<StaminaWindow> StaminaWindow::Due(DateTime now) {
+  auto window = GetCurTimeAry(now);
   if (window && PLAYER::HeldCoin(CurrenciesType::PhysicalObtainFreq) > window->index) window.reset();
   return window;
 }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "base/ref.h"
 #include "config/data_list.h"
@@ -57,10 +58,11 @@ struct StaminaWindow {
   int amount;
   base::DateTime start, end;  // whole hours; both belong to it
 
-  static std::array<StaminaWindow, 3> TimeList();  // of today
-  static std::optional<StaminaWindow> GetCurTimeAry();
-  static int GetCurTimeAryIdx();              // −1: between them
-  static StaminaWindow GetNextTimeAry();      // after the last one, the day's first
-  static std::optional<StaminaWindow> Due();  // can be claimed now
+  static std::array<StaminaWindow, 3> TimeList(base::DateTime day);
+  static std::optional<StaminaWindow> GetCurTimeAry(base::DateTime now = RefreshTimer::GetSyncTime());
+  static int GetCurTimeAryIdx();  // −1: between them
+  static StaminaWindow GetNextTimeAry(
+      base::DateTime now = RefreshTimer::GetSyncTime());  // after the last one, the day's first
+  static std::optional<StaminaWindow> Due(base::DateTime now = RefreshTimer::GetSyncTime());  // can be claimed
   static bool CanGetPhysical() { return Due().has_value(); }
 };

@@ -15,7 +15,7 @@
 
 COMPONENT(Panel_ActivityDetail)
 
-// "20:30"; one without an hour is open all day.
+// "20:30"; one without an hour is open all day, unless it has a timetable of its own.
 static bool IsBeforeOpening(const Row& activity) {
   const auto time = Split(activity.Get("OpenTime"), ":");
   if (time.size() < 2) return false;
@@ -56,7 +56,7 @@ void Panel_ActivityDetail::OnInvalidate() {
   labels["DescValue"]->SetText(data.Get("Description"));
   labels["RewardValue"]->SetText(data.Get("Reward"));
   Child("Sprite_Info")->SetActive(isZoneWar);
-  UI::SetUsable(Child("Sprite_Join"), !IsBeforeOpening(data) && !myData.IsLevelLocked());
+  UI::SetUsable(Child("Sprite_Join"), !IsBeforeOpening(data) && myData.IsOpen());
 }
 
 void Panel_ActivityDetail::OnClickJoin() {

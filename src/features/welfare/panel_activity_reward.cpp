@@ -67,8 +67,9 @@ void Panel_ActivityReward::Present(std::string_view title, std::string_view pict
 }
 
 void Panel_ActivityReward::ShowStamina() {
-  const auto due = StaminaWindow::Due();
-  const StaminaWindow window = due ? *due : StaminaWindow::GetNextTimeAry();
+  const DateTime now = RefreshTimer::GetSyncTime();
+  const auto due = StaminaWindow::Due(now);
+  const StaminaWindow window = due ? *due : StaminaWindow::GetNextTimeAry(now);
   UI::SetGrey(Child("Sprite_Btn"), !due);
   Present("ActivityDPWC", "stamina",
           Format(TEXT::LABEL("ActivityPhyDes"), "[844200]", window.start.ToString("HH : mm"),
