@@ -105,6 +105,22 @@ TEST(Recharge, SumsOpenSlotsAndOnlyWholeNumbersCountAsClaimed) {
   EXPECT_EQ(States(PackKind::AccumulateRecharge), "...");
 }
 
+TEST(Recharge, WhatTodaysMoneyHasReachedStaysUntilTheMorning) {
+  RechargeWorld world;
+  world.Table(R"(<idspace id="Recharge"><row id="6" Name="Day" time="Term"/> <row id="9" Name="Cards"/></idspace>)");
+  world.Table(
+      R"(<idspace id="DailyCostExt"><row id="1" time="1" Money="30"/> <row id="2" time="1" Money="60"/></idspace>)");
+  world.Table(R"(<idspace id="VipRecharge"><row id="1" Visible="0"/> <row id="2" Visible="1"/>
+      <row id="4" Visible="1"/></idspace>)");
+  for (const int money : {30, 0}) {
+    world.Tell([&](Status& m) { m.accumulate_daily = money; });
+    EXPECT_EQ(States(PackKind::DailyCost), "!.") << money;
+  }
+  GiftPacks::Get(PackKind::DailyCost)->ResetState();
+  EXPECT_EQ(States(PackKind::DailyCost), "..");
+  EXPECT_EQ(States(PackKind::Cards).size(), 1u) << "only cards, and only those that are sold";
+}
+
 TEST(Recharge, TheFundNeedsItsPurchaseAndTheLevel) {
   RechargeWorld world;
   world.Recharged(0);

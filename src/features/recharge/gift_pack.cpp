@@ -5,7 +5,6 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"
-#include "features/recharge/member_cards.h"
 #include "features/recharge/recharge_mode.h"
 #include "features/recharge/recharge_steps.h"
 #include "features/recharge/vip_manager.h"
@@ -33,13 +32,8 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
   Refresh();
   auto table = DataListManager::inst.GetDataList(rules.slots);
   if (rules.Is(InTerms) || !table) return;
-  if (Kind() == PackKind::Cards) {
-    for (auto& card : MemberCard::All())
-      if (Row product = table->Get(card.row); product.GetInt("Visible") == 1) giftList.push_back({product});
-  } else {
-    for (Row slot : *table)
-      if (!rules.Is(OneReward) || slot.ID() == 1) giftList.push_back({slot});
-  }
+  for (Row slot : *table)
+    if (!rules.offers || rules.offers(slot)) giftList.push_back({slot});
 }
 
 // --- the term

@@ -120,6 +120,10 @@ void UpdateTargets(GiftPack& pack, const Status& m) {
   SlotRules::Targets(pack);
 }
 
+bool IsCardOnSale(const Row& product) {
+  return std::ranges::count(MemberCard::All(), product.ID(), &MemberCard::row) && product.GetInt("Visible") == 1;
+}
+
 // --- paying
 
 void BuyFund(GiftPack&, const PackSlot*) {
@@ -177,7 +181,8 @@ std::span<const PackRules> PackRules::All() {
   // clang-format off
   static const PackRules all[] = {
       {FirstRecharge, "FirReward", 1, 1, "FirstRecharge", OneReward, UpdateFirstRecharge,
-       [](Pack, Slot) { Request_FirstReward(); }, Recharge},
+       [](Pack, Slot) { Request_FirstReward(); }, Recharge, {}, nullptr, nullptr,
+       [](Slot slot) { return slot.ID() == 1; }},
       {GrowthFund, "GrowthFund", 2, 2, "GrowthFundExt", ByLevel | TellsGains, UpdateGrowthFund,
        [](Pack, Slot slot) { Request_GrowthFund(slot.GetInt("Level")); }, BuyFund},
       {SantoFund, "SantoFund", 3, 3, "SantoFundExt", InTerms | ClaimedOften | Tempting, UpdateSantoFund,
@@ -189,7 +194,7 @@ std::span<const PackRules> PackRules::All() {
       {DailyRecharge, "DailyReward", 5, 0, "DailyRechargeExt", InTerms | ClaimedOften, UpdateDailyRecharge,
        [](Pack pack, Slot) { Request_DailyReward(pack.mData.GetInt("Type")); },  // the same for every slot
        Recharge, {Reset::DailyRecharge8, Reset::DailyRecharge30, Reset::DailyRecharge128}},
-      {DailyCost, "DailyCost", 6, 5, "DailyCostExt", InTerms | ByMoney,
+      {DailyCost, "DailyCost", 6, 5, "DailyCostExt", InTerms | ByMoney | Steadfast,
        UpdateRecharged<&Status::accumulate_daily, &Status::daily_cost_reward>,
        [](Pack, Slot slot) { Request_DailyCost(slot.GetInt("Money")); }, Recharge,
        {Reset::DailyRecharge10Y, Reset::DailyRecharge18Y, Reset::DailyRecharge30Y}},
@@ -201,7 +206,8 @@ std::span<const PackRules> PackRules::All() {
        UpdateSpent<Coin::CurrentUsedDiamond, &Status::accumulate_diamond_reward>,
        [](Pack, Slot slot) { Request_AccumulateDiamond(slot.GetInt("Diamond")); }, Recharge},
       {Cards, "Permanent", 9, 7, "VipRecharge", NamedClaims, UpdateCards,
-       [](Pack, Slot slot) { Request_ActivityGetReward(MemberCard::OfRow(slot.ID()).claim); }, RechargeForCard},
+       [](Pack, Slot slot) { Request_ActivityGetReward(MemberCard::OfRow(slot.ID()).claim); }, RechargeForCard, {},
+       nullptr, nullptr, IsCardOnSale},
       {Privilege, "Privilege", 10, 8, "PrivilegeGiftExt", InTerms | ClaimedOften, UpdatePrivilege,
        [](Pack, Slot slot) { Request_GetPrivilegeGiftReward(slot.GetInt("Level")); }, BuyBundle,
        {Reset::PrivilegeGiftCostDiamond}, nullptr, RenewPrivilege},
@@ -225,13 +231,11 @@ std::span<const PackRules> PackRules::All() {
 
 // A slot that is reached stays so when the total drops; only a total of 0 says that the counting has begun anew.
 void SlotRules::Thresholds(GiftPack& pack, int total, std::string_view claimed) {
-  const bool byDay = pack.Kind() == PackKind::DailyCost;
   const char* column = pack.rules.Is(ByMoney) ? "Money" : "Diamond";
   pack.AlreadyPay = total;
   for (auto& slot : pack.giftList) {
     if (IsListed(claimed, slot.row.Get(column))) slot.state = Done;
-    // What the money of the day has reached is taken back by the daily reset alone.
-    if (total == 0 && (!byDay || slot.state == Done)) slot.state = Waiting;
+    if (total == 0 && (slot.state == Done || !pack.rules.Is(Steadfast))) slot.state = Waiting;
     else if (slot.state != Done && total >= slot.row.GetInt(column)) slot.state = Ready;
   }
 }

@@ -40,6 +40,7 @@ enum PackTrait : unsigned {
   NamedClaims = 64,  // the answer to a claim says which slot it is about
   TellsGains = 128,  // … and what it has brought
   Apart = 256,       // on a screen of its own, without a tab or a dot
+  Steadfast = 512,   // a sum of 0 takes nothing back that was reached; only the daily reset does
 };
 
 // What sets one kind of pack apart from the others.
@@ -55,6 +56,7 @@ struct PackRules {
   std::vector<RefreshTimer::RefreshType> dailyResets = {};
   int (*measure)(int level) = nullptr;             // of a target: how far the player is
   void (*renewed)(GiftPack&, int paid) = nullptr;  // after a daily reset; `paid`: the sum until then
+  bool (*offers)(const Row& slot) = nullptr;       // of a pack without terms: this row of the table. None: every row
   bool Is(PackTrait trait) const { return (traits & trait) != 0; }
 
   static std::span<const PackRules> All();
