@@ -77,10 +77,10 @@ void ActorVisibility::HideObserver() {
 
 void ActorVisibility::Mask(bool d) {
   Actor& actor = me();
+  d = d || (CFG::isEnableDisPlayTeam && TeamManager::IsContainsMember(actor.Info->uid));
   if (!actor.mObject || actor.mObject->Active() == d) return;
   if (actor.Info->isPet && actor.Info->owner_instance_id == PLAYER::current_character_Id) return;
   if (!d) {
-    if (CFG::isEnableDisPlayTeam && TeamManager::IsContainsMember(actor.Info->uid)) return;
     actor.DestroyShadow();
     SetRenderVisible(false);
     actor.mObject->SetActive(false);

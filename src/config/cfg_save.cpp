@@ -113,7 +113,6 @@ void LoadConfig() {
   SOUND::CheckBGMOn(CFG::isEnableBGM);
   PLAYER::CheckMaskALL(CFG::isEnableMaskPC);
   PLAYER::CheckMaskEff(CFG::isEnableMaskEff);
-  PLAYER::CheckDisplayTeam(CFG::isEnableDisPlayTeam);
 }
 
 void SaveChatter() {

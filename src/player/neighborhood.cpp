@@ -7,12 +7,11 @@
 
 namespace PLAYER {
 
-bool IsMaskAll = false, eff_mask = false, display_team = false;
+bool IsMaskAll = false, eff_mask = false;
 static std::vector<Ref<Actor>> neighborhood;
 
 void CheckMaskALL(bool hideOthers) { IsMaskAll = hideOthers; }
 void CheckMaskEff(bool hideEffects) { eff_mask = hideEffects; }
-void CheckDisplayTeam(bool show) { display_team = show; }
 
 static bool RoomFor(std::string_view setting) {
   auto shown = std::count_if(neighborhood.begin(), neighborhood.end(), [](auto& a) { return a && a->IsMask; });

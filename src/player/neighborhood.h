@@ -7,10 +7,8 @@ class Actor;
 namespace PLAYER {
 
 extern bool IsMaskAll, eff_mask;  // settings: hide other players, hide effects
-extern bool display_team;
 void CheckMaskALL(bool hideOthers);
 void CheckMaskEff(bool hideEffects);
-void CheckDisplayTeam(bool show);
 
 void AddNeighbor(Actor& actor);
 void RemoveNeighbor(Actor& actor);

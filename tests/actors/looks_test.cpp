@@ -1,6 +1,8 @@
 // What actors keep when they are hidden, built anew or interrupted.
 #include "actors/zone.h"
+#include "config/cfg.h"
 #include "engine/world/animator.h"
+#include "features/teams/team_manager.h"
 #include "player/neighborhood.h"
 
 TEST(ActorLooks, TheDeadStayLyingWhenTheyAreSeenAgain) {
@@ -17,6 +19,21 @@ TEST(ActorLooks, TheDeadStayLyingWhenTheyAreSeenAgain) {
   }
   EXPECT_EQ(zone[8].State(), CharacterState::DEAD);
   EXPECT_TRUE(zone[8].mAnimator->Current().IsName("dead"));
+}
+
+TEST(ActorLooks, TeamMatesStayInSightIfThePlayerWants) {
+  Zone zone;
+  zone.Enter(8, {1, 1});
+  PLAYER::IsMaskAll = true;
+  zone.Run(1);
+  TeamManager::myTeam = Make<Team>();
+  TeamManager::myTeam->memberList.push_back(Make<TeamMember>());
+  TeamManager::myTeam->memberList.back()->uid = 8;
+  for (const bool wanted : {true, false, true}) {
+    CFG::isEnableDisPlayTeam = wanted;
+    zone.Run(1);
+    EXPECT_EQ(zone[8].mObject->Active(), wanted);
+  }
 }
 
 TEST(ActorLooks, WhoGetsBackOnItsMountStillGoesItsWay) {

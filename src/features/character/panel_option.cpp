@@ -76,9 +76,7 @@ void SettingsScreen::OnToggle_MackPc() {
 void SettingsScreen::OnToggle_MackEff() {
   if (TakeSwitch(CFG::isEnableMaskEff)) PLAYER::CheckMaskEff(CFG::isEnableMaskEff);
 }
-void SettingsScreen::OnToggle_DisplayTeam() {
-  if (TakeSwitch(CFG::isEnableDisPlayTeam)) PLAYER::CheckDisplayTeam(CFG::isEnableDisPlayTeam);
-}
+void SettingsScreen::OnToggle_DisplayTeam() { TakeSwitch(CFG::isEnableDisPlayTeam); }
 
 void SettingsScreen::OnReplaceChar() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
