@@ -13,8 +13,8 @@ constexpr int PacketsOnWall = 28, CopperPacket = 49035;
 struct PacketWall {
   std::map<int, int> stars;  // of the opened ones, by their places from 1
   int today = 0, resets = 0;
-  int month = 0;  // for which it was hung
-  KEEP(stars, today, resets, month)
+  base::DateTime hung;  // on the first of its month
+  KEEP(stars, today, resets, hung)
 };
 const Kept<PacketWall> walls("PacketWall");
 
@@ -56,7 +56,7 @@ void HangNewWall(Player& me, const PKS_CZ_RESET_REDPACKET_WALL&) {
                    PacketsOnWall - std::ssize(wall.stars) < rules.Int("resetMinRemainingNums");
   if (!may || !Pay(me, Diamonds, me.world->tables["RedPacketWallResetCost"][wall.resets + 1].Int("cost")))
     return me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::ERROR});
-  wall = {.resets = wall.resets + 1, .month = wall.month};
+  wall = {.resets = wall.resets + 1, .hung = wall.hung};
   me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::SUCCESS});
 }
 
@@ -70,9 +70,9 @@ void WallOfVeteran(Player& me) {
 void BeginPacketDay(Player& me) {
   PacketWall& wall = walls(me);
   wall.today = 0;
-  const int month = me.world->Day().Month();
-  if (wall.month && wall.month != month) wall = {};
-  wall.month = month;
+  const base::DateTime day = me.world->Day(), month(day.Year(), day.Month(), 1);
+  if (wall.hung && wall.hung != month) wall = {};
+  wall.hung = month;
 }
 
 void AddWall(Player& me, PKS_ZC_WELFARE& status) { status.RedPacketWall = StateOfWall(me); }

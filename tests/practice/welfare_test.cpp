@@ -56,10 +56,11 @@ TEST(PracticeWelfare, EachMonthHasAWallOfRedPacketsOfItsOwn) {
   game.There().SetClock(DateTime(2027, 1, 31, 15, 0, 0));
   game.Ask<PKS_ZC_WELFARE>(PKS_CZ_GET_WELFARE{});
   EXPECT_TRUE(openedAfter(4).starts_with("3:")) << "it lasts until the month's end";
-  game.There().SetClock(DateTime(2027, 2, 1, 15, 0, 0));
-  const auto news = game.Ask<PKS_ZC_WELFARE>(PKS_CZ_GET_WELFARE{});
-  EXPECT_EQ(news.RedPacketWall->HistoryCount, 0);
-  EXPECT_TRUE(openedAfter(4).starts_with("4:"));
+  for (const int year : {2027, 2028}) {
+    game.There().SetClock(DateTime(year, 2, 1, 15, 0, 0));
+    EXPECT_EQ(game.Ask<PKS_ZC_WELFARE>(PKS_CZ_GET_WELFARE{}).RedPacketWall->HistoryCount, 0) << year;
+    EXPECT_TRUE(openedAfter(4).starts_with("4:"));
+  }
 }
 
 }  // namespace
