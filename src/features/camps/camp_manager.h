@@ -118,9 +118,7 @@ class CampManager {
   static void ShowBuildGem();  // over the player's head again, while it has the quest
   static void OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m);
   static void Reset() { LastGemId = 0; }
-
-  // --- nothing in the game calls this
-  static std::string GetGemColor(int gemId);
+  static std::string GetGemColor(int gemId);  // in words
 
  private:
   static void SetGemTip();
