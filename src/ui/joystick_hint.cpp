@@ -1,7 +1,5 @@
 #include "ui/joystick_hint.h"
 
-#include <algorithm>
-
 #include "config/data_list_manager.h"
 #include "hud/panel_joystick.h"
 #include "player/joystick.h"
@@ -20,11 +18,6 @@ static bool HidesWorld(std::string_view panelObjectName) {
 void HideJoystickFor(std::string_view panelObjectName) {
   if (HidesWorld(panelObjectName)) PLAYER::DisableJoystick(false);
 }
-bool IsWorldHidden() {
-  return std::ranges::any_of(Panels(),
-                             [](auto& panel) { return panel->IsVisible() && HidesWorld(panel->object->name); });
-}
-
 void RestoreJoystickHint() {
   if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !IsWorldUncovered()) return;
   SetVisiblePanel<Panel_Joystick>(true)->Enable = true;

@@ -5,5 +5,4 @@
 namespace UI {
 void HideJoystickFor(std::string_view panelObjectName);  // when the table "DisableJoy" names the panel
 void RestoreJoystickHint();                              // once no screen is open
-bool IsWorldHidden();                                    // a screen of that table is open: somebody reads
 }  // namespace UI

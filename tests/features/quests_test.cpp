@@ -131,13 +131,16 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   EXPECT_EQ(PLAYER::curQuestInfo, QuestManager::curMainQuest);
   EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
 
-  auto journal = UI::SetVisiblePanel<Panel_QuestDetail>(true);
-  world.Receive(Journal::State(1, 3, true));
-  world.Run(2);
-  EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "it reads";
-  journal->SetVisible(false);
-  world.Run(0.1f);
-  EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
+  for (const char* read : {"Panel_QuestDetail", "Panel_StrongerDetail", "Panel_EquipForge", "Panel_GetMaterial"}) {
+    auto window = UI::MadePanel(read);
+    window->SetVisible(true);
+    world.Receive(Journal::State(1, 3, true));
+    world.Run(2);
+    EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << read;
+    window->SetVisible(false);
+    world.Run(0.1f);
+    EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << read;
+  }
 
   PLAYER::AutoCommitQuest = false;
   world.Receive(Journal::State(1, 3, true));

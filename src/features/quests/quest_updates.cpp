@@ -24,8 +24,8 @@
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "ui/delayed_refresh.h"
-#include "ui/joystick_hint.h"
 #include "ui/notices.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 
 bool QuestManager::isTreasureComplete = false;
@@ -160,7 +160,7 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
   // Who reads isn't taken away from it; a talk leads on by itself. What has been unlocked is shown to its end.
   co_await Until([] {
-    return !UnlockScreen::IsAnyShown() && (UI::IsPanelVisible<Panel_Interaction_Info>() || !UI::IsWorldHidden());
+    return !UnlockScreen::IsAnyShown() && (UI::IsPanelVisible<Panel_Interaction_Info>() || UI::IsWorldUncovered());
   });
   if (!mayGoOn()) co_return;
   auto player = PLAYER::CurrentActor();
