@@ -8,19 +8,19 @@
 namespace practice {
 namespace {
 
-constexpr int Level = 60;  // past every lock, with the last change of job still to come
+constexpr int Level = 60;                    // past every lock, with the last change of job still to come
+constexpr Point ByTheFountain{6.7f, -2.6f};  // people stand where its many buttons leave them in sight
 
 void MakeVeteran(World& world, int server) {
   std::string name = "老橡树";
   for (int number = 2; Somebody(world, name); ++number) name = "老橡树" + std::to_string(number);
-  const Row& town = world.ZoneRow(1);
   const int experience = (ExperienceFor(world, Level) * 3 + ExperienceFor(world, Level + 1)) / 4;
   Player veteran(world, world.characters.Add({.account = "veteran",
                                               .server = server,
                                               .name = name,
                                               .job = world.veteransJob,
                                               .hair = 1,
-                                              .at = {town.Float("begin_pos_x"), town.Float("begin_pos_y")},
+                                              .at = ByTheFountain,
                                               .angle = 135,
                                               .currencies = {{Experience, experience}},
                                               .born = world.Clock().AddDays(-30)}));

@@ -17,17 +17,31 @@ struct Wanderer final : Player {
   double next = 0;
 };
 
-// A place around there where nobody stands, so that townspeople stay in sight.
-Point RoomAround(World& world, int zone, Point middle, float range) {
-  const auto isTaken = [&](Point place) {
-    return std::ranges::any_of(world.In(zone), [&](const Unit* one) {
-      if (one->kind != Unit::NPC) return Distance(one->to, place) < 2;
-      return Distance({one->to.x - 1.5f, one->to.y + 1.5f}, place) < 3;  // nor between them and the camera
-    });
-  };
-  Point place = world.GroundOf(zone).Near(middle, range, world.chance);
-  for (int i = 0; i < 8 && isTaken(place); ++i) place = world.GroundOf(zone).Near(middle, range, world.chance);
-  return place;
+// Between one of the townspeople and the camera.
+bool HidesSomebody(World& world, int zone, Point place) {
+  return std::ranges::any_of(world.In(zone), [&](const Unit* one) {
+    return one->kind == Unit::NPC && Distance({one->to.x - 1.5f, one->to.y + 1.5f}, place) < 3;
+  });
+}
+bool IsRoom(World& world, int zone, Point place) {
+  return !HidesSomebody(world, zone, place) &&
+         std::ranges::none_of(world.In(zone), [&](const Unit* one) { return Distance(one->to, place) < 2; });
+}
+// None when there is hardly any.
+std::optional<Point> RoomAround(World& world, int zone, Point middle, float range) {
+  for (int i = 0; i < 8; ++i)
+    if (const Point place = world.GroundOf(zone).Near(middle, range, world.chance); IsRoom(world, zone, place))
+      return place;
+  return {};
+}
+// On the way, too, townspeople stay in sight.
+bool IsWayClear(World& world, int zone, Point from, Point to) {
+  const int steps = static_cast<int>(Distance(from, to));
+  for (int i = 1; i <= steps; ++i) {
+    const float part = static_cast<float>(i) / static_cast<float>(steps);
+    if (HidesSomebody(world, zone, {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part})) return false;
+  }
+  return true;
 }
 
 // One of the company who is old enough for the zone, and nowhere else.
@@ -36,8 +50,10 @@ void Make(World& world, const Row& zone) {
   for (const Player* one : CompanyNear(world, world.chance.Range(level, level + 50), CompanySize)) {
     if (one->level < level || !IsOnline(world, one->Uid()) || world.FindPlayer(one->Uid())) continue;
     const Point begin{zone.Float("begin_pos_x"), zone.Float("begin_pos_y")};
-    const Point at = RoomAround(world, zone.Id(), begin, 14);
-    return world.Tell(zone.Id(), Describe(world.Add(std::make_unique<Wanderer>(world, one->character), zone.Id(), at)));
+    const auto at = RoomAround(world, zone.Id(), begin, 14);
+    if (!at) return;
+    return world.Tell(zone.Id(),
+                      Describe(world.Add(std::make_unique<Wanderer>(world, one->character), zone.Id(), *at)));
   }
 }
 
@@ -56,7 +72,9 @@ void Step(World& world) {
     who->next = world.now + world.chance.Range(3, 12);
     if (world.chance.Range(1, 40) == 1) Say(*who, Channel::Map, lines[world.chance.Index(0, std::size(lines))]);
     const Point at = who->At(world.now);
-    world.Walk(*who, RoomAround(world, who->zone, at, 10));
+    const auto to = RoomAround(world, who->zone, at, 10);
+    if (!to || !IsWayClear(world, who->zone, at, *to)) continue;
+    world.Walk(*who, *to);
     if (who->Walks(world.now)) TellWalk(world, *who);
   }
 }

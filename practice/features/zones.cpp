@@ -56,7 +56,6 @@ void SetZone(Player& player, int zone, Point at) {
 // nor in somebody else.
 std::optional<Point> Beside(World& world, int zone, const Row& place) {
   if (!place.Id()) return {};
-  if (!place.Text("visitX").empty()) return Point{place.Float("visitX"), place.Float("visitZ")};
   constexpr float Apart = 2.8f, Degree = 3.14159f / 180;
   constexpr float ToTheCamera = 135 * Degree;  // in every zone
   const auto towards = [](Point from, float angle, float far) {

@@ -9,6 +9,7 @@
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
+#include "practice/zones.h"
 
 using namespace practice;
 
@@ -293,14 +294,11 @@ TEST(PracticeDungeons, TheirWaysLieOnWalkableGround) {
 TEST(PracticePeople, AreVisitedWhereOneCanStand) {
   Server server({0, 0, 0}, {});
   World& world = server.GetWorld();
-  int visited = 0;
   for (const Row& place : world.tables["ZoneNPC"].rows) {
-    if (place.Text("visitX").empty()) continue;
-    ++visited;
-    const int zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))].Id();
-    EXPECT_TRUE(world.GroundOf(zone).Free({place.Float("visitX"), place.Float("visitZ")})) << place.Name();
+    const int zone = ZoneNamed(world, place.Text("zoneName"));
+    const auto beside = Beside(world, zone, place);
+    EXPECT_TRUE(beside && world.GroundOf(zone).Free(*beside)) << place.Name();
   }
-  EXPECT_GT(visited, 0);
 }
 
 // The others hold it in a fight at close quarters.
