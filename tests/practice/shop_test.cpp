@@ -1,9 +1,13 @@
 #include "net/messages/shop.h"
 
+#include "app/refresh_timer.h"
+#include "config/data_list_manager.h"
+#include "engine/platform/resource.h"
+#include "features/shop/shop.h"
 #include "game.h"
 #include "net/loopback.h"
 #include "net/messages/recharge.h"
-#include "player/player.h"
+#include "player/player_world.h"
 #include "practice/ledger.h"
 #include "practice/recharge.h"
 
@@ -72,6 +76,36 @@ TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
   for (int i = 0; i < 100; ++i) game.Step();
   EXPECT_EQ(Held(me, Potion), potions + 1);
   EXPECT_EQ(Held(me, Gold), gold - Price);
+}
+
+// The game counts the day's refreshes by itself, and must begin anew when the server does.
+TEST(PracticeShop, OtherGoodsCostWhatTheGameAsksForAllDay) {
+  PlayerWorld shopper;
+  shopper.Hold(CurrenciesType::Diamond, 1);
+  NET::OnSend = nullptr;
+  Resource::AddShippedContent();
+  DataListManager::inst.CustomParseXml = [](const std::string& table) {
+    for (const char* folder : {"XML/Client/", "XML/Server/"})
+      if (std::string text; Resource::Read(folder + table + ".xml", text)) DataListManager::inst.Parse("", text);
+  };
+  Game game;
+  DateTime before(2027, 3, 1, 10, 0, 0);
+  game.There().SetClock(before);
+  game.PlayVeteran();
+  for (const int id : {SHOP::Camp, SHOP::Wonderland, SHOP::Challenge}) {
+    const auto shop = PLAYER::GetShop(id);
+    for (auto [day, hour, price] : {std::tuple{1, 11, 10}, {1, 13, 20}, {1, 19, 50}, {2, 4, 50}, {2, 6, 10}}) {
+      const DateTime now(2027, 3, day + 2 * (id - SHOP::Camp), hour, 0, 0);
+      game.There().SetClock(now);
+      game.Until([] { return false; }, 25);
+      RefreshTimer::Sync(std::exchange(before, now).ToString(), now.ToString());
+      EXPECT_EQ(shop->GetPrice(), price) << id << " " << now.ToString();
+      const int diamonds = Held(game.Me(), Diamonds);
+      const auto list = game.Ask<PKS_ZC_OPEN_SHOP>(PKS_CZ_OPEN_SHOP{.shop_type = id, .shoudongRefresh = true});
+      EXPECT_EQ(diamonds - Held(game.Me(), Diamonds), price) << id << " " << now.ToString();
+      shop->refreshcount = list.RefreshCount;
+    }
+  }
 }
 
 TEST(PracticeShop, AnOrderAndItsClaimsAreGrantedOnce) {
