@@ -146,10 +146,6 @@ void QuietArrival::DungeonMap() {
   if (auto screen = PLAYER::OpenPanel(list)) screen->OnCloseEvent = [] {};
 }
 
-void ArrivalDone::Treasure() {
-  TeamManager::UseTreasure = false;
-  if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
-}
 void JourneyOff::Errands() {
   using Assist = BattleAssistManager;
   PLAYER::NeedWrap = PLAYER::isAutoPathfinding = false;

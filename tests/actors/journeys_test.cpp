@@ -1,8 +1,12 @@
 #include "actors/journeys.h"
 #include "actors/zone.h"
+#include "app/refresh_timer.h"
+#include "features/camps/camp_manager.h"
 #include "features/quests/quest_manager.h"
+#include "features/welfare/calendar_activity.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
+#include "login/server_manager.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
 #include "player/player.h"
@@ -39,12 +43,35 @@ TEST(ActorJourneys, ARiderTravelsOnFoot) {
 
 TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
   Zone zone;
-  PLAYER::WrapToWorldMapIndex = 3;
+  PLAYER::WrapToWorldMapIndex = 3;  // of a journey that was broken off
+  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
   zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
   zone.Run(1);
   zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
   zone.Run(0.4f);
+  const auto asked = zone.Sent<PKS_CZ_QUEST_WRAP>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->targetID, 1234) << "a quest leads to its own place";
+}
+
+TEST(ActorJourneys, TheWarOfServersIsOneJourney) {
+  Zone zone;
+  zone.PrepareScreens();
+  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
+  zone[Zone::Me].Info->level = 60;
+  CampManager::isCelebrity = true;
+  ServerManager::Instance().CurServer = Make<ServerItem>();
+  ServerManager::Instance().CurServer->RealID = 1;
+  ServerManager::Instance().CurServer->OpenTime = "2020-03-05 10:00:00";
+  RefreshTimer::Sync("2027-03-01 12:05:00", "2027-03-01 12:05:00");
+  constexpr int ZoneWar = 10;
+  const CalendarActivity war{DataListManager::inst.GetData("Activity", ZoneWar)};
+  ASSERT_TRUE(war.Join());
   EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+  zone.Run(3);  // the answer takes its time
+  EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
 }
 
 TEST(ActorJourneys, AnotherShapeNeedsANewActor) {

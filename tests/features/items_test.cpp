@@ -1,8 +1,10 @@
 // The bag, its tooltips and the workshop, with their real templates.
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "engine/core/scene.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
+#include "features/arena/pvp_exp_manager.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/item_responses.h"
 #include "features/items/list_item_item_new.h"
@@ -11,9 +13,11 @@
 #include "features/items/panel_item_unlock.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
+#include "features/quests/quest_manager.h"
 #include "net/messages/equipment.h"
 #include "player/bag.h"
 #include "player/player_world.h"
+#include "scene/map_manager.h"
 
 // Ids of the tables below.
 enum { Sword = 100, Blade, Shield, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal, Star };
@@ -81,6 +85,20 @@ TEST_F(Bag, CellsShowAnythingAnew) {
   EXPECT_FALSE(part["Label_ResCount"].Shown());
   cell->SetCount(4, 5);
   EXPECT_EQ(part["Label_ResCount"].Text(), "4/5");
+}
+
+TEST_F(Bag, ATicketTakesNobodyToWhereItIs) {
+  world.Table(R"(<idspace id="PVPExp"><r id="1" MapID="601" minLv="1" maxLv="99" maxExp="9" ticket="500"/></idspace>)");
+  TablesReady::PVPExp();
+  MapManager::zoneID = PVPExpManager::GetSuitableMapId(30);
+  world.Give(4, Potion, 5);
+  auto bag = world.Open<Panel_PackageNew>();
+  Cell(bag, Potion).Click();
+  world.Frame();
+  Part(UI::FindPanel("Panel_ItemDetail")->object).Click("Sprite_Func");
+  world.Run(0.5f);
+  world.ui["Panel_MessageBoxInfo1(Clone)"].Click("Button_Yes");
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, -1) << "the next quest would lead there";
 }
 
 TEST_F(Bag, UsesAsManyAsThePlayerChooses) {

@@ -224,6 +224,20 @@ TEST(Treasure, IsGuardedNowAndThen) {
   EXPECT_EQ(QuestManager::TreasureMonsterID, -1);
 }
 
+TEST(Treasure, LiesOnItsOwnMapAlone) {
+  Journal world;
+  for (const int arrivesOn : {3, 4}) {
+    MapManager::zoneID = 2;
+    world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 3, .PosX = 3, .PosY = 0, .ItemId = 77});
+    MapManager::zoneID = arrivesOn;
+    ArrivalDone::Treasure();
+    world.Run(1);
+    EXPECT_EQ(bool(PLAYER::SearchTreasure), arrivesOn == 3);
+    EXPECT_EQ(QuestManager::FindTreasureState, arrivesOn == 3);
+    if (PLAYER::SearchTreasure) Destroy(PLAYER::SearchTreasure.Get());
+  }
+}
+
 TEST(Treasure, WhatWasFoundHoldsTheQuestsBackFromTheFirstTimeOn) {
   Journal world;
   for (int time : {1, 2}) {

@@ -210,16 +210,10 @@ void Panel_ItemDetail::UseItemConfirm(bool isYes) {
 // To the map where players fight for experience.
 void Panel_ItemDetail::MsgBoxEnterCallback(bool isYes) {
   if (!isYes) return;
-  auto actor = PLAYER::CurrentActor();
-  const int map = PVPExpManager::GetSuitableMapId(actor->Info->level);
+  const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
   if (map == -1) return UI::FloatingMessage("PVPEnterLimit");
-  PLAYER::WrapToWorldMapIndex = map;
-  if (PLAYER::WrapToWorldMapIndex == MapManager::zoneID) return UI::FloatingMessage("TransformInSameMap");
-  PLAYER::isAutoPathfinding = false;
-  PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = PathTarget::None;
-  actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  actor->ChangeState(CharacterState::WRAP, true);
+  if (map == MapManager::zoneID) return UI::FloatingMessage("TransformInSameMap");
+  MapManager::Teleport(map);
   PLAYER::curQuestInfo = nullptr;
   HideBag();
 }

@@ -179,7 +179,8 @@ bool OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
 
 bool OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
   auto actor = CharacterManager::GetActor(m.instanceID);
-  if (actor && !actor->Is(CharacterState::WRAP)) {  // it may be on its way already
+  if (actor && !actor->Is(CharacterState::WRAP)) {             // it may be on its way already
+    if (actor->IsMyActor()) PLAYER::WrapToWorldMapIndex = -1;  // it goes where the quest is
     actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
     actor->ChangeState(CharacterState::WRAP, true);
   }

@@ -3,12 +3,14 @@
 #include "features/quests/treasure.h"
 
 #include "actors/actor.h"
+#include "app/game_manager.h"
 #include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
+#include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/quests.h"
@@ -24,6 +26,7 @@
 bool QuestManager::FindTreasureState = false;
 bool QuestManager::IsTreasuring = false;
 Vector3 QuestManager::treasurePos;
+static int treasureMap = 0;
 int QuestManager::ItemId = 0;
 int QuestManager::TreasureMonsterID = -1;
 int QuestManager::MonsterCount = 0;
@@ -34,6 +37,7 @@ Ref<Object> PLAYER::SearchTreasure;
 void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   ItemId = itemId;
   treasurePos = targetPos;
+  treasureMap = mapID;
   FindTreasureState = true;
   PLAYER::autoDestination = {targetPos.x, targetPos.z};
   PLAYER::auto_hunt = false;
@@ -41,14 +45,13 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   PLAYER::StopAutoHunt();
   if (mapID == MapManager::zoneID) return GameManager::DoFindTreasure();
 
-  // There, the search goes on as soon as the player has arrived.
-  PLAYER::WrapToWorldMapIndex = mapID;
-  PLAYER::isAutoPathfinding = false;
-  PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = PathTarget::None;
-  auto player = PLAYER::CurrentActor();
-  player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  player->ChangeState(CharacterState::WRAP, true);
+  MapManager::Teleport(mapID);
+}
+// The search goes on there. Anywhere else the player would dig in vain.
+void ArrivalDone::Treasure() {
+  TeamManager::UseTreasure = false;
+  QuestManager::FindTreasureState = QuestManager::FindTreasureState && MapManager::zoneID == treasureMap;
+  if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
 }
 void GameManager::DoFindTreasure() {
   if (!PLAYER::CurrentActor()) return;  // it has left the zone meanwhile

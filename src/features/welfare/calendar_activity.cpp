@@ -91,6 +91,8 @@ bool JoinZoneWar() {
   if (!Verification::Verify(ZoneWarLimit)) return TurnDown("ZoneWarEnterLimit");
   if (!CampManager::isCelebrity) return TurnDown("ZoneWarNotCelebrity");
   if (!PLAYER::CanEnterZoneBattle()) return TurnDown("ZoneBattleInvalidTime");
+  PLAYER::curQuestInfo = {};  // or the journey would ask for the way there, too
+  PLAYER::WrapToWorldMapIndex = -1;
   PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
   NET::GAME_REQ::Request_EnterZoneWar(Setting("BattleConfig", "MapId"));
