@@ -37,6 +37,7 @@ struct Setting {
   int width = 1280, height = 720;
   int notch = 0;            // pixels that the device covers, at first on the left
   Tours tours = EveryTour;  // that play it without being asked to
+  const char* spared = "";  // why no mishap befalls it
   bool lengthy = false;     // it is begun first, or all would wait for it at the end
 };
 

@@ -14,6 +14,8 @@ static void ChooseTheServer(const Setting& setting) {
   Wait(3);  // until that server has answered
 }
 
+static bool SeesCharacters() { return Sees("BtnCreate") || Sees("Btn_Start"); }
+
 static void LogIn(const Setting& setting) {
   WaitFor("Panel_Login", 60);
   const double latest = TheStage().clock.seconds + 15;
@@ -25,12 +27,16 @@ static void LogIn(const Setting& setting) {
   Type("Panel_Login/Input_Id", setting.player == Veteran ? "veteran" : "traveller");
   if (Sees("Panel_Login/Input_Password")) Type("Panel_Login/Input_Password", "sesame");
   Tap("Panel_Login/Button_Login");
+  if (TheStage().options.mishap != Mishap::Losses) return;
+  Wait(5);
+  if (Sees("Panel_Announcement")) Tap("Panel_Announcement/Sprite_Ok");  // it comes with each connection
+  if (!SeesCharacters()) Tap("Panel_Login/Button_Login");               // the answer is lost
 }
 
-void Enter(bool again) {
+static void GoIn(bool again) {
   const Setting& setting = TheStage().setting;
   LogIn(setting);
-  WaitUntil("the characters", [] { return Sees("BtnCreate") || Sees("Btn_Start"); });
+  WaitUntil("the characters", SeesCharacters);
   Wait(1);
   if (Sees("Btn_Start")) {
     Tap("Btn_Start");
@@ -44,6 +50,25 @@ void Enter(bool again) {
   WaitForScene("Zone");
   WaitUntilGone("Panel_Loading", 120);
   Wait(3);
+}
+
+static bool ComesIn(bool again) {
+  struct Way {
+    Way() { TheStage().enters = true; }
+    ~Way() { TheStage().enters = false; }
+  } const way;
+  try {
+    GoIn(again);
+    return true;
+  } catch (const ThrownOut&) { return false; }
+}
+
+void Enter(bool again) {
+  const Setting& setting = TheStage().setting;
+  while (!ComesIn(again)) {
+    Tap("Panel_MessageBox/Button_Close");
+    WaitForScene("Login");
+  }
   for (auto gift : {"Panel_OfflineExp/Sprite_Close", "Panel_Welfare/Sprite_Close"})
     if (!setting.gifted && CanTap(gift)) Tap(gift);
   if (setting.guided) return;

@@ -48,6 +48,15 @@ struct Run {
   }
 };
 
+// A chapter that isn't asked for by its name has a reason, or is played.
+std::string_view WhyLeftOut(const Chapter& chapter, const Options& own) {
+  const Setting& setting = chapter.setting;
+  const bool isCareful = own.rough == Rough::No || !own.visit.empty();
+  if (setting.tours == LyingTour && own.rough != Rough::Lies) return "it is for a lying server";
+  if (setting.tours == OrdinaryTour && !isCareful) return "it would lead a random player nowhere new";
+  return own.mishap == Mishap::None ? "" : setting.spared;
+}
+
 // As given on the command line.
 struct Plan {
   Options options;
@@ -68,14 +77,10 @@ struct Plan {
   }
 
   std::deque<Run> Runs(const Options& own) const {
-    const bool isCareful = (own.rough == Rough::No && own.mishap == Mishap::None) || !own.visit.empty();
     std::deque<Run> runs;
     for (const Chapter* chapter : chapters) runs.push_back({chapter, own});
-    for (const Chapter* chapter : Chapter::All()) {
-      const Tours tours = chapter->setting.tours;
-      const bool belongs = tours == EveryTour || (tours == LyingTour ? own.rough == Rough::Lies : isCareful);
-      if (IsWhole() && belongs) runs.push_back({chapter, own});
-    }
+    for (const Chapter* chapter : Chapter::All())
+      if (IsWhole() && WhyLeftOut(*chapter, own).empty()) runs.push_back({chapter, own});
     // The short ones last, so that all cores are busy to the end.
     std::ranges::stable_sort(runs, std::greater(), [](const Run& run) {
       return std::pair(run.chapter->setting.lengthy, run.chapter->steps.size());
@@ -241,6 +246,14 @@ std::size_t PlayRoughly(const Plan& plan, int seed) {
   return mistakes;
 }
 
+void TellWhoIsLeftOut(std::string_view mishap, const Options& own) {
+  std::map<std::string_view, std::string> chapters;  // by reason
+  for (const Chapter* chapter : Chapter::All()) chapters[WhyLeftOut(*chapter, own)] += " " + chapter->name;
+  chapters.erase("");
+  for (const auto& [why, names] : chapters)
+    std::printf("%s leaves out%s: %s\n", mishap.data(), names.c_str(), why.data());
+}
+
 // Each mishap in all chapters; or in a share of them, which is another one each day.
 std::size_t PlayWithMishaps(const Plan& plan) {
   const auto today = std::chrono::system_clock::now().time_since_epoch() / std::chrono::days(1);
@@ -251,6 +264,7 @@ std::size_t PlayWithMishaps(const Plan& plan) {
     own.rough = mishap == Mishap::BackKey ? Rough::Touches : Rough::No;  // it has to find its way back
     own.pictures = false;
     own.folder /= std::string(word).substr(2);
+    if (plan.IsWhole()) TellWhoIsLeftOut(word, own);
     auto turn = today;
     for (Run& run : plan.Runs(own))
       if (++turn % plan.share == 0) runs.push_back(std::move(run));

@@ -134,20 +134,37 @@ void LeaveBeforeTheAnswer(const std::string& from) {
 // --- a lost connection
 
 bool g_losesAnswer = false;
+std::weak_ptr<practice::Stream> g_toAccounts;
 
 bool BreakOff(practice::Guest& to, std::uint32_t, std::string_view) {
-  if (to.player && std::exchange(g_losesAnswer, false)) to.stream->Break();
+  if (to.atAccounts) g_toAccounts = to.stream;
+  if ((to.player || to.atAccounts) && std::exchange(g_losesAnswer, false)) to.stream->Break();
   return false;
+}
+
+// Before the player is in the world, only what leads there is worth a loss: it ends at the login screen each time.
+bool CanLose(std::string_view at) {
+  constexpr std::string_view TheWayIn[] = {"Button_Login", "BtnCreate", "Btn_Start"};
+  if (NET::m_protocol->Host == Protocol::ZONE) return true;
+  return TheStage().enters &&
+         std::ranges::any_of(TheWayIn, [&](std::string_view button) { return at.ends_with(button); });
 }
 
 // The first time before the request has gone out, the second time before the answer has come.
 void LoseConnection(const std::string& at) {
   static std::map<std::string, int> losses;
+  if (!ServersRun() || !CanLose(at)) return;
   const int before = losses[at]++;
   g_losesAnswer = before == 1;
-  if (before == 0 && ServersRun())
-    for (practice::Player* player : ServerWorld().Guests())
-      if (player->guest) player->guest->stream->Break();
+  if (before > 0) return;
+  if (const auto stream = g_toAccounts.lock()) stream->Break();
+  for (practice::Player* player : ServerWorld().Guests())
+    if (player->guest) player->guest->stream->Break();
+}
+
+bool IsWaitingForTheReturn() {
+  if (!ServersRun() || !NET::m_protocol || NET::m_protocol->Phase() == Protocol::GIVEN_UP) return false;
+  return !IsOnline() || (NET::m_protocol->Host == Protocol::ZONE && Sees("Panel_Wait"));
 }
 
 void AwaitTheReturn() {
@@ -157,11 +174,9 @@ void AwaitTheReturn() {
   g_losesAnswer = false;
   Frame();  // a line that has just broken closes
   const double end = TheStage().clock.seconds + Most;
-  while (ServersRun() && NET::m_protocol && NET::m_protocol->Host == Protocol::ZONE &&
-         !(IsOnline() && !Sees("Panel_Wait"))) {
-    if (TheStage().clock.seconds > end) return;
-    Frame();
-  }
+  for (; IsWaitingForTheReturn(); Frame())
+    if (TheStage().clock.seconds > end) return Fault("the player isn't back 10 s after a lost connection");
+  if (TheStage().enters && NET::m_protocol->Phase() == Protocol::GIVEN_UP) throw ThrownOut();
 }
 
 }  // namespace

@@ -20,6 +20,9 @@ struct Target {
   bool takesEachTap = false;
 };
 
+// A connection that was lost on the way into the world has led back to the login screen.
+struct ThrownOut {};
+
 void BeginMishaps();        // the servers run
 void DeliverLateAnswers();  // in each frame
 Target AimAt(Vector2 pixel);

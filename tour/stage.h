@@ -41,6 +41,7 @@ struct Stage {
   std::string step;
   Work lastFrame;
   int pictures = 0;
+  bool enters = false;     // it is on its way into the world
   bool isRough = false;    // the random player has its turns
   bool frail = false;      // see MakeFrail
   double stride = kFrame;  // a frame in which the player only waits

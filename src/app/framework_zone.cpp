@@ -205,8 +205,8 @@ void ZoneFrame::Stamina() { RefreshTimer::AutoRecoverPhy(); }
 void ZoneFrame::Midnight() { PLAYER::CheckZeroOclock(); }
 void ZoneFrame::NewDay() {
   static std::int64_t minute = 0, resets = 0;
-  if (!PLAYER::CurrentActor() || std::exchange(minute, RefreshTimer::Minute()) == minute) return;
-  RefreshTimer::RefreshAll();
+  if (!PLAYER::CurrentActor()) return;
+  if (std::exchange(minute, RefreshTimer::Minute()) != minute) RefreshTimer::RefreshAll();
   if (std::exchange(resets, RefreshTimer::Resets()) == resets) return;
   ZoneFirstFrame::RedDots();
   NET::GAME_REQ::Request_GetWelfare();

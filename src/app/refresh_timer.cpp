@@ -18,12 +18,14 @@ DateTime ParseMoment(std::string_view text) {
 }
 
 void Sync(std::string_view lastSync, std::string_view now) {
+  DateTime told;
+  if (DateTime::TryParse(now, told)) {  // else the clock runs on as it was
+    ServerTime = told;
+    GameSyncTime = base::Clock::Current().Seconds();
+  }
+  RefreshAll();  // who plays on had seen less of the day than the server
   LastSyncTime = DateTime::Parse(lastSync);
   SetRefreshTime();
-  DateTime told;
-  if (!DateTime::TryParse(now, told)) return;  // the clock runs on as it was
-  ServerTime = told;
-  GameSyncTime = base::Clock::Current().Seconds();
 }
 
 static const DateTime Epoch(1970, 1, 1);

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "player/currencies.h"
+#include "player/player_world.h"
 
 using C = CurrenciesType;
 using RefreshTimer::RefreshType;
@@ -60,6 +61,23 @@ TEST_F(DailyRefresh, ValuesFromTheTables) {
   EXPECT_EQ(currencies.Get(C::TowerDungeonCount), 4);
   RefreshTimer::RefreshRestTime(RefreshType::MonthCard, currencies);
   RefreshTimer::RefreshRestTime(static_cast<RefreshType>(77), currencies);
+}
+
+// After a lost connection the game's clock jumps over the moment. What was due until then is done all the same.
+TEST(NewDay, ComesAlsoWithANewTime) {
+  PlayerWorld world;
+  world.Table("<idspace id='RefershTiming'><r name='Gold_Purchanse_Refresh' Timing1='05:00'/></idspace>");
+  const auto boughtAt = [&](const char* now) {
+    RefreshTimer::Sync(now, now);
+    return world.info->currencies.Get(C::CoinBuyFreq);
+  };
+  world.Hold(C::CoinBuyFreq, 0);
+  boughtAt("2026-03-01 04:59:58");
+  world.Hold(C::CoinBuyFreq, 3);
+  EXPECT_EQ(boughtAt("2026-03-01 04:59:59"), 3);
+  EXPECT_EQ(boughtAt("2026-03-01 05:00:00"), 0);
+  world.Hold(C::CoinBuyFreq, 1);
+  EXPECT_EQ(boughtAt("2026-03-01 05:00:01"), 1);
 }
 
 TEST_F(DailyRefresh, StaminaComesBack) {

@@ -8,12 +8,14 @@
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/list_item_wonder_land_box_reward.h"
+#include "features/dungeons/panel_dungeon_condition_track.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
 #include "features/quests/guide_manager.h"
+#include "net/net.h"
 #include "player/player_world.h"
 
 using namespace PLAYER;
@@ -118,6 +120,16 @@ TEST(Dungeons, ASecondRewardDoesNotSlowTimeAgain) {
   ASSERT_EQ(Time::Scale(), 1);
   run.Receive(won);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST(Dungeons, TheCountdownGoesOnWithoutAConnection) {
+  Fight run;
+  NET::Init();
+  auto track = run.Open<Panel_DungeonConditionTrack>();
+  const double before = std::stod(track["Label_Content"].Text());
+  NET::m_protocol->Callback_OnZoneServerDisconnected();
+  run.Run(5);
+  EXPECT_NEAR(std::stod(track["Label_Content"].Text()), before - 5, 0.1);
 }
 
 TEST(Dungeons, SurvivingTakesItsTime) {

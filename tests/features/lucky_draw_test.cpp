@@ -112,7 +112,12 @@ TEST(Turntable, TenDrawsKeepItBusy) {
   auto wheel = world.OpenWheel<Panel_DiamondLuckyDraw>(3);
   EXPECT_EQ(wheel["Wheel/Rewards"]->ChildCount(), 4);
   wheel.Click("Sprite_Ten");
-  int draws = world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 10);
+  int draws = world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 5);
+  for (const int hours : {-3, 5}) {  // somebody sets the device's clock while it turns
+    world.Run(0.5f);
+    world.clock.unixTicks += TimeSpan::FromHours(hours).ticks;
+    draws += world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 2.5f);
+  }
   wheel.Click("Sprite_Close");
   EXPECT_TRUE(world.Told("LuckyProcessing"));
   draws += world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(999, 30);  // a slot that no table knows

@@ -298,7 +298,7 @@ void Become(const char* job) {
 }
 
 Chapter Line(const char* name, void (*become)()) {
-  return Chapter(name, {.tours = OrdinaryTour},
+  return Chapter(name, {.tours = OrdinaryTour, .spared = "it measures single blows, and one that is lost stays lost"},
                  {{"another job", become},
                   Restart(),
                   {"each from afar", UseEachFromAfar},

@@ -19,6 +19,8 @@
 namespace tour {
 namespace {
 
+constexpr const char* Measures = "it measures a game that nothing disturbs";
+
 enum Zone { Town = 1, Meadow = 2 };
 void BeTakenTo(Zone zone) {
   practice::EnterZone(OnServer(), zone);
@@ -72,7 +74,7 @@ void FightInACrowd() {
                     CharacterManager::m_actor_list.Count(), seconds / Frames * 1000));
   Picture("two hundred", 0);
 }
-const Chapter crowd("crowd", {.tours = OrdinaryTour}, {{"a fight of two hundred", FightInACrowd}});
+const Chapter crowd("crowd", {.tours = OrdinaryTour, .spared = Measures}, {{"a fight of two hundred", FightInACrowd}});
 
 // Clocks tick and people say something once in a while; in the frames between, nothing may be allocated.
 void StandInTown() {
@@ -86,7 +88,7 @@ void StandInTown() {
   TellFigure(Format("Standing in town: {0} of {1} frames allocate", busy, Frames));
   if (busy > MostBusy) Mistake("frames in which nothing changes allocate");
 }
-const Chapter rest("rest", {.tours = OrdinaryTour}, {{"standing in town", StandInTown}});
+const Chapter rest("rest", {.tours = OrdinaryTour, .spared = Measures}, {{"standing in town", StandInTown}});
 
 std::size_t BytesAtRest(const char* picture) {
   CloseScreens();
@@ -119,7 +121,8 @@ void WanderLong() {
                     first / Megabyte, most / Megabyte, last / Megabyte));
   if (last > first * MostGrowth) Mistake("memory is not given back");
 }
-const Chapter memory("memory", {.tours = OrdinaryTour}, {{"every screen and six zones", WanderLong}});
+const Chapter memory("memory", {.tours = OrdinaryTour, .spared = Measures},
+                     {{"every screen and six zones", WanderLong}});
 
 }  // namespace
 }  // namespace tour

@@ -114,7 +114,8 @@ void BeThrownOut() {
   close(elsewhere);
 }
 
-const Chapter chapter("login-trouble", {.player = Nobody, .tours = OrdinaryTour},
+const Chapter chapter("login-trouble",
+                      {.player = Nobody, .tours = OrdinaryTour, .spared = "it loses connections and answers itself"},
                       {{"the question for the version", WaitForTheVersion},
                        {"a queue that breaks off", LoseThePlace},
                        {"a queue", GetIn},

@@ -241,7 +241,7 @@ void SeeTheSame() {
 
 const Chapter chapter(
     "next-character",
-    {.player = Nobody, .at = "2026-12-24 12:00", .greeted = true, .tours = OrdinaryTour, .lengthy = true},
+    {.player = Nobody, .at = "2026-12-24 13:00", .greeted = true, .tours = OrdinaryTour, .lengthy = true},
     {{"a traveller", MakeATraveller},
      Restart(),
      {"settling in", SettleIn},
