@@ -2,6 +2,7 @@
 #include "net/messages/quests.h"
 #include "actors/zone.h"
 #include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/list_item_quest.h"
 #include "features/quests/panel_quest_detail.h"
@@ -229,6 +230,11 @@ TEST(Treasure, LiesOnItsOwnMapAlone) {
   for (const int arrivesOn : {3, 4}) {
     MapManager::zoneID = 2;
     world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 3, .PosX = 3, .PosY = 0, .ItemId = 77});
+    PLAYER::DungeonModeInfo = PLAYER::DungeonMode::Dungeon;
+    ArrivalDone::Treasure();  // the team has called meanwhile
+    world.Run(1);
+    EXPECT_FALSE(PLAYER::SearchTreasure);
+    PLAYER::DungeonModeInfo = PLAYER::DungeonMode::None;
     MapManager::zoneID = arrivesOn;
     ArrivalDone::Treasure();
     world.Run(1);

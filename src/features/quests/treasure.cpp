@@ -8,6 +8,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"
@@ -47,9 +48,10 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
 
   MapManager::Teleport(mapID);
 }
-// The search goes on there. Anywhere else the player would dig in vain.
+// The search goes on there, also after a dungeon. Anywhere else the player would dig in vain.
 void ArrivalDone::Treasure() {
   TeamManager::UseTreasure = false;
+  if (PLAYER::IsInDungeonMode()) return;
   QuestManager::FindTreasureState = QuestManager::FindTreasureState && MapManager::zoneID == treasureMap;
   if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
 }
