@@ -6,8 +6,6 @@
 namespace practice {
 
 namespace {
-enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7, CostumePlace = 9 };
-
 int TypeWornAt(const Player& player, int place) {
   for (const auto& item : player.character->items)
     if (item.equip_index == place) return item.type_id;

@@ -6,6 +6,8 @@
 // PKS_ZC_CHARACTER_INFO, see Additions in feature.h; the others' view follows from that.
 namespace practice {
 
+enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7, CostumePlace = 9 };
+
 int WeaponOf(const Row& job);                          // the one it is shown with
 int WeaponOf(const Player& player);                    // the one in its hand
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself

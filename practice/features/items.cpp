@@ -4,6 +4,7 @@
 #include "net/messages/equipment.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/looks.h"
 #include "practice/monster.h"
 #include "practice/quests.h"
 
@@ -14,6 +15,16 @@ namespace {
 int Setting(World& world, std::string_view name) { return world.tables["ConstConfig"][1].Int(name); }
 
 // --- wearing
+
+// The game makes a new body, which a costume is, only for somebody whose looks it is told.
+void TellWorn(Player& me, const PKS_ZC_ITEM& item, int place, const auto& done) {
+  me.Send(done);
+  me.world->Tell(me.zone, done, &me);
+  Tell(me, item);
+  if (place != CostumePlace) return;
+  me.world->Place(me, me.zone, me.At(me.world->now));
+  TellLooks(me);
+}
 
 void PutOn(Player& me, const PKS_CZ_CARD_EQUIP& m) {
   using Result = PKS_ZC_CARD_EQUIP::RESULT;
@@ -28,11 +39,9 @@ void PutOn(Player& me, const PKS_CZ_CARD_EQUIP& m) {
     Tell(me, *worn);
   }
   item->equip_index = place;
-  const PKS_ZC_CARD_EQUIP done{
-      .card_uid = item->uid, .equip_index = place, .character_uid = me.id, .card_type_id = item->type_id};
-  me.Send(done);
-  me.world->Tell(me.zone, done, &me);
-  Tell(me, *item);
+  TellWorn(me, *item, place,
+           PKS_ZC_CARD_EQUIP{
+               .card_uid = item->uid, .equip_index = place, .character_uid = me.id, .card_type_id = item->type_id});
 }
 
 void TakeOff(Player& me, const PKS_CZ_CARD_UNEQUIP& m) {
@@ -41,11 +50,9 @@ void TakeOff(Player& me, const PKS_CZ_CARD_UNEQUIP& m) {
   if (!item || item->equip_index < 0)
     return me.Send(PKS_ZC_CARD_UNEQUIP{.character_uid = me.id, .result = Result::FAILED_NOTFOUND_CARD});
   const int place = std::exchange(item->equip_index, -1);
-  const PKS_ZC_CARD_UNEQUIP done{
-      .card_uid = item->uid, .unequip_index = place, .character_uid = me.id, .card_type_id = item->type_id};
-  me.Send(done);
-  me.world->Tell(me.zone, done, &me);
-  Tell(me, *item);
+  TellWorn(me, *item, place,
+           PKS_ZC_CARD_UNEQUIP{
+               .card_uid = item->uid, .unequip_index = place, .character_uid = me.id, .card_type_id = item->type_id});
 }
 
 // --- using and selling

@@ -6,7 +6,6 @@
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -165,12 +164,6 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"the forge", Forge},
                        {"selling", SellWhatIsPlain},
                        {"taking apart", TakeApart}});
-
-// The older wardrobe and its pop-ups.
-const NoWayTo detail("Panel_PackageDetail", [] {
-  Open("Panel_Package");
-  Tap("Panel_Package/ListItem_Items");
-});
 
 }  // namespace
 }  // namespace tour

@@ -1,4 +1,5 @@
 // What the character wears: from the role screen to its sheet, and all that slides in beside that.
+#include "actors/actor.h"
 #include "features/equipment/panel_equip_combine.h"
 #include "features/equipment/reinforce_slots.h"
 #include "player/actor_info.h"
@@ -54,8 +55,32 @@ void UnfoldTheSheet() {
   Tap("Panel_RoleInfo/Sprite_Equip");
   Tap("Panel_PropertyDetail/Sprite_ShenZhan");
   Picture("its attributes");
+}
+
+const Actor_Info& Figure() { return *The("Panel_CharacterInfo/MainModel")->GetBelow<Actor>()->Info; }
+
+void ChangeClothes() {
+  constexpr int Wreath = 30401, SuitOfAMan = 30421, SuitOfAWoman = 30422;
+  const int suit = PLAYER::CurrentActorInfo()->sex == "M" ? SuitOfAMan : SuitOfAWoman;
+  practice::Reward(OnServer(), std::to_string(suit) + ":1");
+  WaitUntil("a suit", [=] { return Owned(suit); });
   Tap("Panel_CharacterInfo/Sprite_SmallButton");
   Picture("its wardrobe");
+  Tap("Panel_Package/ListItem_Items#0/Sprite_Icon");
+  Picture("a wreath");
+  Tap("Panel_PackageDetail/[穿戴]");
+  Expect("the figure has the wreath on", [] { return Figure().headTopId == Wreath; });
+  Picture("with a wreath");
+  Tap("Panel_Package/ListItem_Items#1/Sprite_Icon");
+  Tap("Panel_PackageDetail/[穿戴]");
+  Expect("the figure has the suit on", [=] { return Figure().rootId == suit; });
+  Expect("so has the player in the world", [=] { return PLAYER::CurrentActorInfo()->rootId == suit; });
+  Picture("in a suit");
+  for (auto* place : {"Panel_CharacterInfo/Sprite_Slot6", "Panel_CharacterInfo/Sprite_Slot9"}) {
+    Tap(place);
+    Tap("Panel_PackageDetail/[卸下]");
+  }
+  Expect("the figure is in its own clothes", [] { return Figure().rootId == 0 && Figure().headTopId != Wreath; });
   Tap("Panel_Package/Sprite_Close");
 }
 
@@ -129,6 +154,7 @@ void ChangeJobOnTheSheet() {
 
 const Chapter sheetChapter("character_sheet", {.player = Newcomer},
                            {{"the sheet", UnfoldTheSheet},
+                            {"the wardrobe", ChangeClothes},
                             {"reinforcing", ReinforceTheArmour},
                             {"combining", CombineAllTheWay},
                             {"a job", ChangeJobOnTheSheet}});

@@ -33,6 +33,11 @@
 
 COMPONENT(Panel_CharacterInfo, OffsetX, OnClick_Exterior)
 
+// By the place itself: counted by positions, the badges would stand in for hat and glasses.
+static Shared<Share::CardInfo> WornAt(int slot) {
+  return PLAYER::GetCardByUID(PLAYER::equipSlots[static_cast<std::size_t>(slot)]);
+}
+
 void Panel_CharacterInfo::OnAwake() {
   UI::AddPanel(this);
   mLabels = UI::GetUIElement<Label>(object);
@@ -116,7 +121,7 @@ void Panel_CharacterInfo::ShowSlots() {
     frame->object->SetActive((slot >= EquipCnt) == m_isExterior);
     if (slot == kFrameless) frame->SetSpriteName("none");
     if (slot < EquipCnt) frame->object->Get<Collider>()->SetEnabled(CheckSlotOpen(slot));
-    equipSlot[slot]->OnInvalidate(PLAYER::GetEquippedCard(slot));
+    equipSlot[slot]->OnInvalidate(WornAt(slot));
   }
   mSprites["SmallButton"]->SetSpriteName(m_isExterior ? "equip" : "address");
 }
@@ -139,11 +144,11 @@ void Panel_CharacterInfo::UpdateChangingJobMode() {
 }
 
 void Panel_CharacterInfo::OnClickEquipSlot(int slot) {
-  if (PLAYER::GetEquippedCard(slot)) Start(showLefts(FoldJobPanel(), slot));
+  if (WornAt(slot)) Start(showLefts(FoldJobPanel(), slot));
   GuideDoneList.Done();
 }
 void Panel_CharacterInfo::OnClickEquipSlot_Fashion(int slot) {
-  auto card = PLAYER::GetEquippedCard(slot);
+  auto card = WornAt(slot);
   if (!card) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::SetVisiblePanel<Panel_PackageDetail>(true)->InitDetail(card);

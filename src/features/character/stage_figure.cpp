@@ -14,7 +14,36 @@ Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr
   engine::Destroy(figure->Get<Collider>());
   return figure;
 }
+
+namespace {
+class PlayerFigure final : public Component {
+ public:
+  void Stand(float height) {
+    m_height = height;
+    Frame();
+  }
+
+ private:
+  void Frame() override {
+    auto player = PLAYER::CurrentActorInfo();
+    if (!player) return;
+    const auto looks = PLAYER::GetCharacterEquipInfo();
+    if (player->jobID == m_job && looks == m_looks) return;
+    m_job = player->jobID;
+    m_looks = looks;
+    engine::Destroy(m_figure);
+    m_figure = StandFigure(m_job, m_looks, object, m_height);
+  }
+
+  Ref<Object> m_figure;
+  std::string m_job;
+  VekUtil::LookIds m_looks{};
+  float m_height = 0;
+};
+}  // namespace
+
 Ptr<Object> StandPlayer(Ptr<Object> stage, float height) {
-  auto player = PLAYER::CurrentActorInfo();
-  return player ? StandFigure(player->jobID, PLAYER::GetCharacterEquipInfo(), stage, height) : nullptr;
+  auto place = Object::Make("Player", stage);
+  place->Add<PlayerFigure>()->Stand(height);
+  return place;
 }

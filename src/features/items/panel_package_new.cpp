@@ -126,8 +126,7 @@ void Panel_PackageNew::ShowNumbers() {
 }
 
 void Panel_PackageNew::MakeCharacter() {
-  if (characterObj) engine::Destroy(characterObj);
-  characterObj = StandPlayer(mainModel);
+  if (!characterObj) characterObj = StandPlayer(mainModel);
 }
 
 void Panel_PackageNew::InitEquip() {
