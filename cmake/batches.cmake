@@ -54,3 +54,9 @@ function(vek_batch target variable)
   endforeach()
   set(${variable} ${sources} PARENT_SCOPE)
 endfunction()
+
+# Leaves a program out until somebody asks for it by name. Where each file is compiled alone, all of them are: that is
+# what such a build is for.
+function(vek_on_demand target)
+  set_target_properties(${target} PROPERTIES EXCLUDE_FROM_ALL ${VEK_BATCHES})
+endfunction()

@@ -4,7 +4,8 @@
 #   build/sanitized/fuzz_tables -jobs=8   a long one
 add_custom_target(fuzz)
 function(vek_fuzz name)
-  add_executable(fuzz_${name} EXCLUDE_FROM_ALL tests/fuzz/${name}.cpp ${ARGN})
+  add_executable(fuzz_${name} tests/fuzz/${name}.cpp ${ARGN})
+  vek_on_demand(fuzz_${name})
   target_compile_options(fuzz_${name} PRIVATE -include ${CMAKE_SOURCE_DIR}/cmake/precompiled/game.h -fsanitize=fuzzer)
   target_link_options(fuzz_${name} PRIVATE -fsanitize=fuzzer)
   target_link_libraries(fuzz_${name} PRIVATE vek_base ${VEK_LIBRARIES})

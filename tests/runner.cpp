@@ -1,6 +1,6 @@
 // Runs every test case in a process of its own, several at once, so that global state never leaks from one into
 // another.
-//   vek_tests [filter]           all cases that match: Login*:Shop.Opens
+//   vek_tests [filter]           all cases that match: Login*:Shop.Opens. --gtest_filter= says the same
 //   vek_tests --here [filter]    in this process, for a debugger
 #include <fcntl.h>
 #include <sys/wait.h>
@@ -44,11 +44,11 @@ void Print(const std::string& path) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  bool here = argc > 1 && std::string_view(argv[1]) == "--here";
-  const char* filter = argc > 1 + here ? argv[1 + here] : "*";
-  testing::InitGoogleTest(&argc, argv);
-  GTEST_FLAG_SET(filter, filter);
-  if (here) return RUN_ALL_TESTS();
+  testing::InitGoogleTest(&argc, argv);  // which takes its own flags out
+  const bool here = argc > 1 && std::string_view(argv[1]) == "--here";
+  if (argc > 1 + here) GTEST_FLAG_SET(filter, argv[1 + here]);
+  if (here || GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
+  const std::string filter = GTEST_FLAG_GET(filter);
 
   std::vector<std::string> waiting;
   auto& all = *testing::UnitTest::GetInstance();
@@ -71,6 +71,7 @@ int main(int argc, char** argv) {
     }
   };
   std::erase_if(waiting, [&](auto& name) { return !matches(name, filter); });
+  if (waiting.empty()) std::cout << "No test is called " << filter << "\n";
   std::reverse(waiting.begin(), waiting.end());
 
   std::string folder = (std::filesystem::temp_directory_path() / ("vek_tests_" + std::to_string(getpid()))).string();

@@ -63,8 +63,9 @@ struct Chapter {
   std::vector<Step> steps;
 };
 
-// A screen to which the game has no way; the chapter "unreached" shows all these to the veteran. The function, which
-// may do whatever it needs, opens it; without one it is opened by name.
+// A screen, or "Panel_X/page", to which the game has no way, or none with this publisher and server. The chapter
+// "unreached" shows all these to the veteran. The function, which may do whatever it needs, opens it; without one it is
+// opened by name.
 struct NoWayTo {
   explicit NoWayTo(const char* panel, void (*open)() = nullptr);
   static const std::vector<NoWayTo*>& All();

@@ -7,6 +7,7 @@
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 #include "tour/chapter.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -162,7 +163,8 @@ void BuyTheOfferedMount() {
   Tap("Panel_MountNew/Sprite_RedBtn");
   Expect("the stag is free", [] { return HasMount(Stag); });
   CloseScreens();
-  Open("Panel_CharacterInfo");
+  OpenFromThePortrait("Sprite_Char");
+  Tap("Panel_RoleInfo/Sprite_Equip");
   ExpectText("Panel_CharacterInfo/Label_PetContent", "野猪");
   CloseScreens();
 }

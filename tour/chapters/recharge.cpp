@@ -5,6 +5,8 @@
 #include "features/recharge/gift_packs.h"
 #include "features/recharge/offers.h"
 #include "features/recharge/vip_manager.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
 #include "tour/playing.h"
@@ -33,6 +35,15 @@ void ExpectMounts(int count, int latest) {
     auto mount = PLAYER::GetPetById(latest);
     return mount && mount->IsHave;
   });
+}
+
+void SeeTheFirstOffer() {
+  practice::Give(OnServer(), practice::Experience, practice::ExperienceFor(ServerWorld(), 20));
+  WaveOffNewItems();
+  Tap("Widget_Function/Sprite_Discount");
+  Picture("an offer to one who has never paid");
+  Tap("Panel_Discount/Sprite_P1Btn");
+  Tap("Panel_VIP/close");
 }
 
 void FirstRecharge() {
@@ -100,7 +111,8 @@ void StillThere() {
 }
 
 const Chapter first("first_recharge", {.player = Newcomer},
-                    {{"a first recharge", FirstRecharge},
+                    {{"the first offer", SeeTheFirstOffer},
+                     {"a first recharge", FirstRecharge},
                      {"the fund", TheFund},
                      {"mounts of high levels", MountsOfHighLevels},
                      Restart(),
@@ -222,6 +234,30 @@ void Treasure() {
   Tap("Panel_BonusTreasure/close");
 }
 
+// Another offer comes up once the day's packs are bought.
+void BuyTheDaysPacks() {
+  OpenPacks();
+  TurnTo(PackKind::SantoFund);
+  const auto packs = GiftPacks::Get(PackKind::SantoFund);
+  for (int i = 0; i < packs->giftList.Count(); ++i) {
+    const std::string button = Format("ListItem_WelfareActivity#{0}/Sprite_Btn", i);
+    if (packs->giftList[i].state == SlotState::Waiting) Tap(button + "[购买]");
+    if (packs->giftList[i].state != SlotState::Done) Tap(button + "[领取]");
+  }
+  Tap("Panel_WelfareActivity/close");
+  WaveOffNewItems();
+  Tap("Widget_Function/Sprite_Discount");
+  ExpectText("Panel_Discount/4/ListItem_Discount#1", "今日充值满");
+  Picture("what a little more brings today");
+  Tap("Panel_Discount/close");
+}
+
+void TryTheWheel() {
+  Picture("the wheel's poster");
+  Tap("Panel_Popup/Texture");
+  Picture("the wheel");
+}
+
 void Dividend() {
   for (const std::string offer : {"Panel_DirectRecharge", "Panel_Popup", "Panel_Discount"}) Tap(offer + "/close");
   Tap("Sprite_BonusTreasure");
@@ -241,18 +277,19 @@ const Chapter classic("recharge", {.player = Veteran, .greeted = true},
                        {"levels", Levels},
                        {"cards and orders", CardsAndOrders},
                        {"the bonus treasure", Treasure},
+                       {"the day's packs", BuyTheDaysPacks},
+                       Restart(),
+                       {"the wheel", TryTheWheel},
                        Restart("thu 11:00"),
                        {"a week later", Dividend}});
 
-// Pages that this veteran isn't offered.
 template <class Screen, char page>
 void ShowPage() {
   UI::GetPanel<Screen>()->Init({page});
   UI::SetVisiblePanel<Screen>(true);
 }
-const NoWayTo pages[] = {
-    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '1'>), NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '3'>),
-    NoWayTo("Panel_Discount", ShowPage<Panel_Discount, '4'>), NoWayTo("Panel_Popup", ShowPage<Panel_Popup, '3'>)};
+const NoWayTo pages[] = {NoWayTo("Panel_Discount/3", ShowPage<Panel_Discount, '3'>),
+                         NoWayTo("Panel_Popup/1", ShowPage<Panel_Popup, '1'>)};
 
 }  // namespace
 }  // namespace tour
