@@ -1,5 +1,6 @@
 // The rules of dungeons: what is open, when a run is won, what it earns.
 #include "net/messages/dungeons.h"
+
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/core/frame.h"
@@ -15,6 +16,7 @@
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
 #include "features/quests/guide_manager.h"
+#include "net/messages/world.h"
 #include "net/net.h"
 #include "player/player_world.h"
 
@@ -107,6 +109,25 @@ TEST(Dungeons, ARunIsWonOnce) {
   EXPECT_EQ(end->DungeonId, 101);
   EXPECT_EQ(end->stars, 0b011);  // in time, but with less than half a life
   CheckVictoryCondition();
+  EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
+}
+
+// A lost connection may swallow the report, or the verdict.
+TEST(Dungeons, AVictoryIsReportedAgainUntilTheVerdict) {
+  Fight run;
+  run.PrepareScreens();
+  IsInDungeon = true;
+  run.At(61);
+  CheckVictoryCondition();
+  for (int losses = 0; losses < 2; ++losses) {
+    const auto end = run.Sent<PKS_CZ_DUNGEON_END>();
+    ASSERT_TRUE(end);
+    EXPECT_EQ(end->DungeonId, 101);
+    run.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 8 + losses});
+  }
+  run.Receive(PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS, .StarState = "110"});
+  run.Sent<PKS_CZ_DUNGEON_END>();
+  run.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 10});
   EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
 }
 
