@@ -334,8 +334,8 @@ bool Widget_Function::IsSeen() const { return object->Active() && object->Get<Wi
 
 void Widget_Function::UpdateJobPos(float leftEdge) {
   constexpr float kBesideThePlayer = 320;
-  auto job = mSprites["Job"]->object;
-  job->SetLocalPosition({leftEdge + kBesideThePlayer - object->LocalPosition().x, job->LocalPosition().y, 0});
+  auto place = menuGO->Find("besidePlayer");
+  place->SetLocalPosition({leftEdge + kBesideThePlayer - object->LocalPosition().x, place->LocalPosition().y, 0});
 }
 bool Widget_Function::ShowsMail() const { return IsSeen() && isMenuVisible && m_mail->Active(); }
 void Widget_Function::PlaceMail(const Vector3& place) { m_mail->SetLocalPosition(place - object->LocalPosition()); }

@@ -1,6 +1,7 @@
 // The tutorial guide: what it asks for, what may be touched meanwhile, and what the server remembers.
 #include "actors/zone.h"
 #include "app/steps.h"
+#include "engine/platform/window.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/world/collider.h"
@@ -12,6 +13,7 @@
 #include "features/quests/unlock_screens.h"
 #include "net/messages/quests.h"
 #include "notify/panel_advert.h"
+#include "ui/screen_fit.h"
 
 namespace {
 
@@ -91,6 +93,25 @@ TEST(Guide, MakesWayForTheNewsOfAFeature) {
   EXPECT_EQ(world.button->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
   bag.Done();
   EXPECT_EQ(GuideManager::CurGuideID, 12);
+}
+
+TEST(Guide, FollowsTheWindowsShape) {
+  Guided world;
+  world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" condition="level:5"
+      event_key="bag_click" event_type="next" operation="Corner|Bag" mask="1" mask_mode="2" restart="1"/></idspace>)");
+  GuideManager::Load();
+  auto corner = world.NewObject("Corner", UI::GetRoot());
+  corner->SetLocalPosition({500, 0, 0});
+  corner->Add<FollowsEdge>()->edge = Side::Right;
+  world.button->SetParent(corner, Parenting::KeepLocal);
+  world.Begin(110);
+  const float x = world.button->Position().x;
+  Screen::SetResolution(Screen::Height() * 7 / 3, Screen::Height(), false);
+  world.Pass(1);
+  EXPECT_EQ(world.button->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
+  EXPECT_GT(world.button->Position().x, x);
+  GuideManager::GuideDone();
+  EXPECT_EQ(world.button->LocalPosition(), Vector3());
 }
 
 TEST(Guide, BeginsOnTheHudWhenNoWindowCoversIt) {

@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/ui_root.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
@@ -114,8 +115,13 @@ void GuideManager::Process() {
     MoveNextGuide();  // there is nothing left to lead through, and others wait behind it
     return NodifyServer(false);
   }
-  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead) return GuideStep::Process(step);
-  GuideDestory();  // one thing at a time: the step begins anew when the news has gone, or the hero stands again
+  static Vector2 shape;
+  const Vector2 before = std::exchange(shape, UiRoot::Current()->ScreenSize());
+  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead && shape == before)
+    return GuideStep::Process(step);
+  // One thing at a time: the step begins anew when the news has gone, or the hero stands again; in a window of another
+  // shape, too, where all has another place.
+  GuideDestory();
   step = {.row = step.row, .Start = Time::Exact()};
 }
 

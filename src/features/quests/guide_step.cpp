@@ -168,6 +168,7 @@ void PutBack(GuideStepInfo& step) {
     auto parent = step.SavedParent[i];
     if (parent && !IsReplaced(*target, *parent, step.SavedPlace[i])) {
       MoveTo(target, parent, Layer::UI);
+      target->SetLocalPosition(step.SavedPlace[i]);  // its parent may have moved with an edge of the window
       target->SetIndex(std::min(step.SavedIndex[i], parent->ChildCount() - 1));
     } else {
       Destroy(target.Get());  // or its screen has gone
