@@ -5,6 +5,8 @@
 
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/widget.h"
 
 COMPONENT(HidesNames, room)
 
@@ -18,6 +20,12 @@ struct HiddenArea {
   Vector2 from, to;
 };
 
+bool IsScrolledAway(const Object& part) {
+  const auto widget = part.Get<Widget>();
+  const auto panel = widget ? widget->Panel() : nullptr;
+  return panel && !panel->Shows(part.Position());
+}
+
 const HiddenArea* AreaOver(Vector2 place) {
   static std::vector<HiddenArea> areas;  // measured once a frame, for all names
   static auto frame = Time::FrameCount() - 1;
@@ -25,6 +33,7 @@ const HiddenArea* AreaOver(Vector2 place) {
     constexpr Vector2 HalfAName{32, 8};
     areas.clear();
     for (auto* hider : shownHiders) {
+      if (IsScrolledAway(*hider->object)) continue;
       const Vector3 reach{hider->room.x / 2 + HalfAName.x, hider->room.y / 2 + HalfAName.y, 0};
       areas.push_back({hider->object->ToWorld(reach * -1).XY(), hider->object->ToWorld(reach).XY()});
     }

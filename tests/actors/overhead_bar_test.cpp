@@ -2,6 +2,7 @@
 #include "actors/zone.h"
 #include "engine/controls/events.h"
 #include "engine/draw/camera.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/camps/camp_manager.h"
@@ -157,9 +158,14 @@ TEST(OverheadBar, SpeechMakesWayForTheHud) {
   entry->Add<HidesNames>()->room = {68, 96};
   zone.Frame(2);
   EXPECT_FALSE(words->IsEnabled());
-  engine::Destroy(entry);
+
+  auto list = Object::Make("List", UI::GetGroupComment())->Add<DrawPanel>();
+  list->SetClip({0, -5000, 100, 100});
+  list->SetClipping(true);
+  entry->Add<Widget>();
+  entry->SetParent(list->object);
   zone.Frame(2);
-  EXPECT_TRUE(words->IsEnabled());
+  EXPECT_TRUE(words->IsEnabled()) << "the entry is scrolled out of sight";
 }
 
 TEST(OverheadBar, GoodsOfACampHaveAnOrder) {
