@@ -186,7 +186,7 @@ void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
 
 // Two who begin a fight far apart are both in the picture: a narrow screen sees more above and below for that.
 void VekGameCamera::UpdateOpaSize() {
-  constexpr float Duel = 2.5f;  // the shape that would show both corners without it
+  constexpr float Duel = 2.65f;  // the shape that would show both corners, and no button over them, without it
   if (!opaEffect || !mainCamera) return;
   const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
   const float needed = mCurCameraMode == CameraMode::Fixed ? Widescreen : PLAYER::IsInDuel() ? Duel : 0;
