@@ -46,6 +46,30 @@ void Photograph(const std::string& name, int number) {
     Mistake("\"" + name + "\" is an empty screen");
 }
 
+// What moves may pass over something else: only what stays so is a mistake.
+void TellMistakes(const std::string& where) {
+  static auto& known = *new std::set<std::string>;
+  auto seen = LookOver();
+  std::erase_if(seen, [&](auto& finding) { return known.contains(finding); });
+  if (seen.empty()) return;
+  Wait(0.7f);
+  for (const auto& finding : LookOver())
+    if (seen.contains(finding) && known.insert(finding).second) Mistake(finding + ", in \"" + where + "\"");
+}
+
+// Nothing is drawn for it: that would cost more than all the rest.
+void LookInOtherShapes(const std::string& name) {
+  const int width = Screen::Width(), height = Screen::Height();
+  constexpr std::pair<int, int> shapes[] = {{1024, 768}, {1680, 720}};
+  for (const auto& [w, h] : shapes) {
+    ResizeWindow(w, h);
+    Wait(kFrame);  // what follows an edge does so in the second frame
+    TellMistakes(Format("{0} at {1}x{2}", name, w, h));
+  }
+  ResizeWindow(width, height);
+  Wait(kFrame);
+}
+
 }  // namespace
 
 void Picture(std::string_view title, float after) {
@@ -63,14 +87,8 @@ void Picture(std::string_view title, float after) {
   if (name.starts_with("lost") || (options.pictures && name.find(options.only) != name.npos)) Photograph(name, number);
   else Frame();  // the game goes the same way
 
-  // What moves may pass over something else: only what stays so is a mistake.
-  static auto& known = *new std::set<std::string>;
-  auto seen = LookOver();
-  std::erase_if(seen, [&](auto& finding) { return known.contains(finding); });
-  if (seen.empty()) return;
-  Wait(0.7f);
-  for (const auto& finding : LookOver())
-    if (seen.contains(finding) && known.insert(finding).second) Mistake(finding + ", in \"" + name + "\"");
+  TellMistakes(name);
+  LookInOtherShapes(name);
 }
 
 }  // namespace tour

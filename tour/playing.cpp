@@ -25,8 +25,10 @@ bool FollowTheGuide(int until) {
         Format("step {0} of the guide finds its target", id), [&] { return isOver() || step().OpItemSet; }, 10);
     if (isOver()) continue;
     if (id == until) break;
-    Picture(Format("guide {0}", id));
-    if (!step().Eff1 || !step().Tip) Mistake(Format("step {0} of the guide lacks its pointer or its tip", id));
+    Picture(Format("guide {0}", id));  // in which the window changes its shape: the step begins anew
+    WaitUntil(
+        Format("step {0} of the guide has its target, pointer and tip", id),
+        [&] { return step().OpItemSet && step().Eff1 && step().Tip; }, 10);
     if (Sees("Panel_Battle")) {  // the back key leaves the screen that the guide points into
       PressBack();
       Wait(0.5f);

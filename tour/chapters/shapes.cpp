@@ -55,9 +55,24 @@ void ResizeInPlay() {
   Picture("the town as it was", 1);
 }
 
+// What fills the screen beside the windows: the longest rows of buttons, and backdrops.
+void LookAround(const char* shape) {
+  Picture(std::string("the veteran's town, ") + shape, 1);
+  Tap("Widget_Function/Sprite_Arena");
+  Picture(std::string("the arena, ") + shape, 1);
+  CloseScreens();
+}
+void PlayInOtherShapes() {
+  ResizeWindow(1024, 768);
+  LookAround("narrow");
+  ResizeWindow(1680, 720);
+  LookAround("wide");
+}
+
 const Chapter notch("notch", {.player = Nobody, .width = 1560, .height = 720, .notch = 80, .tours = OrdinaryTour},
                     {{"making a character", MakeACharacter}, {"turning the device", TurnTheDevice}});
 const Chapter window("window", {.player = Newcomer, .tours = OrdinaryTour}, {{"other shapes", ResizeInPlay}});
+const Chapter veteran("window_veteran", {.tours = OrdinaryTour}, {{"other shapes", PlayInOtherShapes}});
 
 }  // namespace
 }  // namespace tour
