@@ -149,6 +149,7 @@ void QuietArrival::DungeonMap() {
 void JourneyOff::Errands() {
   using Assist = BattleAssistManager;
   PLAYER::NeedWrap = PLAYER::isAutoPathfinding = false;
+  PLAYER::WrapToWorldMapIndex = -1;
   Assist::AutoCrystalInPVP1 = Assist::AutoFlagInPVP1 = Assist::AutoNPCInPVP2 = false;
 }
 void ArrivalDone::Checks() {

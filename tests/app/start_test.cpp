@@ -42,8 +42,10 @@ TEST(Start, ReachesTheLoginAndAZone) {
 
   UI::Wait();
   QuestManager::FindTreasureState = true;
+  PLAYER::WrapToWorldMapIndex = 3;
   NET::GAME_RES::OnEnterZone({.result = PKS_ZC_ENTER_ZONE::RESULT::LEVEL});
   EXPECT_FALSE(UI::IsWaiting()) << "who isn't let into a zone reads why";
   EXPECT_FALSE(QuestManager::FindTreasureState) << "and doesn't dig for what lies there";
+  EXPECT_EQ(PLAYER::WrapToWorldMapIndex, -1) << "nor sets out for it later";
   std::filesystem::remove_all(data);
 }
