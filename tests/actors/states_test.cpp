@@ -7,6 +7,7 @@
 #include "features/skills/skill_bar.h"
 #include "features/wedding/wedding_manager.h"
 #include "net/messages/quests.h"
+#include "tests/practice/game.h"
 
 using enum CharacterState;
 
@@ -125,6 +126,20 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
   EXPECT_FALSE(PLAYER::NeedWrap);
   RunSteps(Moment::ArrivalDone);  // later, somewhere else
   EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "nobody wants to the priest any more";
+}
+
+TEST(ActorStates, ATeleportThatWaitsForTheConnectionKeepsItsErrand) {
+  Zone zone;
+  zone.PrepareScreens();
+  Game game;
+  game.Play();
+  game.server.reset();
+  while (NET::m_protocol->Phase() != Protocol::RETURNING) NET::Process(0.05f);
+  WeddingManager::CheckGoToMuShi();
+  zone.Run(12);
+  EXPECT_EQ(zone[Zone::Me].State(), IDLE);
+  RunSteps(Moment::ArrivalDone);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "to the priest";
 }
 
 // The server tells of a walk's end a little later; by then the player may be on the way to another place.

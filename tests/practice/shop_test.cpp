@@ -82,7 +82,6 @@ TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
 TEST(PracticeShop, OtherGoodsCostWhatTheGameAsksForAllDay) {
   PlayerWorld shopper;
   shopper.Hold(CurrenciesType::Diamond, 1);
-  NET::OnSend = nullptr;
   Resource::AddShippedContent();
   DataListManager::inst.CustomParseXml = [](const std::string& table) {
     for (const char* folder : {"XML/Client/", "XML/Server/"})

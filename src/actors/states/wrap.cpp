@@ -6,6 +6,7 @@
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
+#include "net/net.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "ui/touch_lock.h"
@@ -76,7 +77,8 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    RunSteps(Moment::JourneyOff);
+    // After a loss the answer still comes, and the player does there what it wanted to.
+    if (!NET::m_protocol || NET::m_protocol->Phase() != Protocol::RETURNING) RunSteps(Moment::JourneyOff);
     Stay();
   }
   void Stay() {
