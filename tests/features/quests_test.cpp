@@ -1,6 +1,7 @@
 // Quests as the server reports them, and what the player's character does about them.
 #include "net/messages/quests.h"
 #include "actors/zone.h"
+#include "app/steps.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/battle_assist_manager.h"
