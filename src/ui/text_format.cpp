@@ -1,5 +1,6 @@
 #include "ui/text_format.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -56,6 +57,15 @@ std::vector<std::string> Pattern::Matches(std::string_view text) const {
     from = text.find(start, to + 1);
   }
   return found;
+}
+
+std::string TimeAgo(DateTime then) {
+  const TimeSpan ago = RefreshTimer::GetSyncTime() - then;
+  const std::pair<int, const char*> units[] = {
+      {ago.Days() / 30, "MONTH"}, {ago.Days(), "DAYS"}, {ago.Hours(), "HOURS"}, {ago.Minutes(), "MINUTES"}};
+  for (auto [count, unit] : units)
+    if (count >= 1) return ToText(count) + TEXT::LABEL(unit) + TEXT::LABEL("BEFORE");
+  return TEXT::LABEL("JustNow");
 }
 
 std::string GetBuffDescription(const Row& buff_data, int buff_lv, int width) {

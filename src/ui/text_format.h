@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/date_time.h"
 #include "config/data_list.h"
 
 // Numbers and table texts as players read them.
@@ -14,6 +15,8 @@ std::string CoinFormat(int coin);            // "12亿3456万"
 
 // "3/2", the held amount green when it is enough, else red.
 std::string HeldOfNeeded(std::int64_t held, std::int64_t needed);
+
+std::string TimeAgo(base::DateTime then);  // "3天前", in the largest unit alone
 
 // The row's description with its placeholders filled in, in lines of that many characters.
 std::string GetBuffDescription(const Row& buff_data, int buff_lv, int width);

@@ -9,6 +9,7 @@
 #include "player/coin.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/text_format.h"
 
 namespace {
 using Kin = FamilyWorld;
@@ -45,7 +46,7 @@ TEST(Family, TheNextLevelAndTheLastLogin) {
                              {2.1, "2HOURSBEFORE"},
                              {719, "29DAYSBEFORE"},
                              {720, "1MONTHBEFORE"}})
-    EXPECT_EQ(FamilyManager::LastLoginTime(RefreshTimer::GetSyncTime().AddHours(-hours)), text);
+    EXPECT_EQ(UI::TimeAgo(RefreshTimer::GetSyncTime().AddHours(-hours)), text);
 }
 
 TEST(Family, ApplyingToAllHasItsPause) {

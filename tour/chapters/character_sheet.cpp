@@ -149,6 +149,8 @@ void ChangeJobOnTheSheet() {
   Picture("the last question");
   Tap("Panel_JobChangingConfirm/Sprite_Confirm");
   Expect("the character has that job", [&] { return PLAYER::CurrentActorInfo()->jobID == next.Name(); });
+  ExpectText("Panel_RoleInfo/Label_Job", next.GetString("JobName"));
+  Picture("in the new job");
   CloseScreens();
 }
 

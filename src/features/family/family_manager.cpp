@@ -62,15 +62,6 @@ int FamilyManager::GetCreateCost() {
   return DataListManager::inst.GetData("ConstConfig", 1).GetInt("CreateFamilyCost");
 }
 
-std::string FamilyManager::LastLoginTime(DateTime time) {
-  const TimeSpan ago = RefreshTimer::GetSyncTime() - time;
-  const std::pair<int, const char*> units[] = {
-      {ago.Days() / 30, "MONTH"}, {ago.Days(), "DAYS"}, {ago.Hours(), "HOURS"}, {ago.Minutes(), "MINUTES"}};
-  for (auto [count, unit] : units)
-    if (count >= 1) return ToText(count) + TEXT::LABEL(unit) + TEXT::LABEL("BEFORE");
-  return TEXT::LABEL("JustNow");
-}
-
 static int ContributionSort(const Shared<FamilyInfo>& family) { return family->Rank; }
 FamilyManager::Families FamilyManager::GetFamilyList() {
   Families families;

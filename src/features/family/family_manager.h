@@ -41,8 +41,7 @@ class FamilyManager {
   static bool IsSecond();
   static bool MayAccept();  // applicants
   static int GetCreateCost();
-  static std::string LastLoginTime(base::DateTime time);  // "2小时前"
-  static Families GetFamilyList();                        // by rank
+  static Families GetFamilyList();  // by rank
   static Members GetMemberList(const FamilyInfo& family);
   static void InitPractice();
 

@@ -14,6 +14,7 @@
 #include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/small_parts.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_FamilyApplyList)
@@ -49,7 +50,7 @@ void ListItem_FamilyApply::Init(const ApplyInfo& info) {
   Child<Label>("Label_Level")->SetText(ToText(info.Level));
   Child<Label>("Label_Job")->SetText(DataListManager::inst.GetData("Job", info.Job).Get("JobName"));
   Child<Label>("Label_Power")->SetText(ToText(info.Power));
-  Child<Label>("Label_ApplyTime")->SetText(FamilyManager::LastLoginTime(info.Time));
+  Child<Label>("Label_ApplyTime")->SetText(UI::TimeAgo(info.Time));
   Child("Sprite_Accept")->SetActive(FamilyManager::MayAccept());
   Clicks({{"Accept", &ListItem_FamilyApply::OnAcceptClick}, {"Bg", &ListItem_FamilyApply::OnClick}});
 }

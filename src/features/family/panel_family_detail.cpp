@@ -26,6 +26,7 @@
 #include "ui/notices.h"
 #include "ui/small_parts.h"
 #include "ui/tab_bar.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_FamilyDetail)
@@ -192,8 +193,7 @@ void ListItem_FamilyMem::Init(Shared<FamilyMemberInfo> info) {
   labels["History"]->SetText(Format(TEXT::LABEL("FamilyMemHistory"), info->HistoryContribution));
   labels["Job"]->SetText(FamilyJobName(info->JobType));
   labels["Job"]->SetColour(ColourOfFamilyJob(info->JobType));
-  labels["Online"]->SetText(info->Online ? TEXT::LABEL("FamilyOnline")
-                                         : FamilyManager::LastLoginTime(info->OfflineTime));
+  labels["Online"]->SetText(info->Online ? TEXT::LABEL("FamilyOnline") : UI::TimeAgo(info->OfflineTime));
   labels["Online"]->SetColour(Color::Hex(info->Online ? 0x8CC850 : 0xC1B5A6));
   const auto face = Child<FaceIcon>("Face");
   face->Show(info->faceUrl, FaceOfJob(info->JobID));

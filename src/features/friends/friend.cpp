@@ -1,12 +1,12 @@
 #include "features/friends/friend.h"
 
-#include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
 #include "features/camps/camp_id.h"
+#include "ui/text_format.h"
 
 Friend::Friend(const FRIEND_SIMPLE_INFO& info)
     : uid(info.uid),
@@ -42,12 +42,7 @@ void Friend::SetHeartParam(const PKS_ZC_HEART_LIST::HeartInfo& info) {
 std::string Friend::LastLoginTime() const {
   DateTime then;
   if (!DateTime::TryParse(lastLogin, then)) return "";
-  const TimeSpan ago = RefreshTimer::GetSyncTime() - then;
-  const std::pair<int, const char*> units[] = {
-      {ago.Days() / 30, "MONTH"}, {ago.Days(), "DAYS"}, {ago.Hours(), "HOURS"}, {ago.Minutes(), "MINUTES"}};
-  for (auto [count, unit] : units)
-    if (count >= 1) return ToText(count) + TEXT::LABEL(unit) + TEXT::LABEL("BEFORE");
-  return TEXT::LABEL("JustNow");
+  return UI::TimeAgo(then);
 }
 
 std::string Friend::FaceIcon() const { return DataListManager::inst.GetData("Job", jobId).GetString("face_Icon"); }

@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "engine/draw/camera.h"
+#include "features/character/panel_character_info.h"
 #include "features/jobs/job_changing.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
@@ -24,6 +25,8 @@ void ShowOwnNewJob(Actor& player) {
     Vector3 camera = VekGameCamera::inst().mainCamera->object->Position();
     player.SetForward(player.Info->cPos, {camera.x, camera.z});
   }
+  if (UI::IsPanelVisible<Panel_CharacterInfo>())  // it still offers the way to this job
+    UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (!hud) return;
   hud->Function_RedDot();
