@@ -83,10 +83,8 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
     PLAYER::isPlayingSkill = true;
     DeltaAnimTime += deltaTime;
     if ((IsPlayingAttackAnim && DeltaAnimTime >= BreakAnimTime * me().GetAttackTime()) ||
-        (IsPlayingSkillAnim && DeltaAnimTime >= BreakAnimTime)) {
-      IsPlayingAttackAnim = IsPlayingSkillAnim = false;
-      DeltaAnimTime = 0;
-    }
+        (IsPlayingSkillAnim && DeltaAnimTime >= BreakAnimTime))
+      EndBlow();
   }
   if (!IsPlayingAttackAnim && !IsPlayingSkillAnim) {
     PLAYER::isPlayingSkill = false;
@@ -96,9 +94,19 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
       quest->Pressed = false;
     }
   }
+  LosePatience(deltaTime);
   if (!CharacterManager::HasBossRevive() && !FamilyBattleManager::isInFamilyWar()) UpdateAutoAttack();
   UpdateAutoReleaseTarget();
   CharacterManager::CheckAutoPath_Eff();
+}
+
+// A server refuses a skill without a word: who stands ready for one doesn't wait for the answer for ever.
+void ActorFight::LosePatience(float deltaTime) {
+  constexpr float Longest = 1;
+  Actor& actor = me();
+  const bool waits = actor.isSkillStand && !PLAYER::isPlayingSkill && !PLAYER::auto_hunt;
+  m_waited = waits && actor.CurState() == CharacterState::IDLE ? m_waited + deltaTime : 0;
+  if (m_waited > Longest) actor.isSkillStand = false;
 }
 
 void ActorFight::UpdateAutoReleaseTarget() {

@@ -38,6 +38,10 @@ class ActorFight : public ActorPart<ActorFight> {
   // The player's character is in the middle of an attack or a skill until BreakAnimTime has passed.
   bool IsPlayingAttackAnim = false, IsPlayingSkillAnim = false;
   float DeltaAnimTime = 0, BreakAnimTime = 2;
+  void EndBlow() {
+    IsPlayingAttackAnim = IsPlayingSkillAnim = false;
+    DeltaAnimTime = 0;
+  }
   bool isNotSkill = false;  // no skills for so long
   float tiemNotSkill = 0;
 
@@ -49,5 +53,7 @@ class ActorFight : public ActorPart<ActorFight> {
 
  private:
   Ptr<Actor> SearchTarget();
+  void LosePatience(float deltaTime);
   int m_chaseTargetID = 0;
+  float m_waited = 0;  // seconds in which the player's character has stood ready for a skill that doesn't begin
 };

@@ -159,6 +159,18 @@ TEST(ActorStates, OnlyAStopAfterTheQuestionEndsAJourney) {
   EXPECT_EQ(me.State(), IDLE);
 }
 
+TEST(ActorStates, TheEndOfTheWalkBeforeDoesntEndABlow) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  PLAYER::ChangeToAttackNext(-1);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}});
+  zone.Frame();
+  EXPECT_EQ(me.State(), ATTACK);
+  zone.Run(3);
+  EXPECT_EQ(me.State(), IDLE);
+  EXPECT_FALSE(me.isSkillStand);
+}
+
 TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
   Zone zone;
   Actor& me = zone[Zone::Me];

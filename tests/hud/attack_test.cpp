@@ -23,7 +23,9 @@ struct Fight : Zone {
       <r id="112" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
       <r id="113" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
       <r id="114" Start="Target" Pan="120" SplashRange="3" CastRange="8" BreakAnimTime="0.3" AnimationName="atk1"/>
-      <r id="2101" Start="This" Pan="60" CastRange="10" CoolTime="4" icon="skill_slash" AtlasName="Skill"/>
+      <r id="211" Start="Target" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
+      <r id="2101" Start="This" Pan="60" CastRange="10" CoolTime="4" icon="skill_slash" AtlasName="Skill"
+         CastingTime="0.5" AnimationName="atk3"/>
       <r id="2102" Start="Target" Pan="60" CastRange="10" CoolTime="4"/>
       <r id="2103" Start="Position" Pan="60" CastRange="5" CoolTime="0"/>
       <r id="2104" Start="Position" Buff1="This" Pan="60" CastRange="5"/>
@@ -114,6 +116,47 @@ TEST(Attacks, HoldThePlayerNoLongerThanTheyLast) {
     zone.Frame();
     EXPECT_FALSE(zone.me.isSkillStand) << distance;
   }
+}
+
+TEST(Attacks, HoldNobodyWhoHasNobodyToStrike) {
+  constexpr int Shot = 211;
+  Fight zone;
+  zone.me.Info->AttackInfo.SetCurID(Shot);
+  PLAYER::ChangeToAttackNext(-1);
+  zone.Frame();
+  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_SKILL>());
+  EXPECT_FALSE(zone.me.isSkillStand || PLAYER::isPlayingSkill);
+}
+
+// The server refuses without a word.
+TEST(Skills, ThatAreRefusedHoldThePlayerNoLonger) {
+  Fight zone;
+  auto panel = zone.Open<Panel_Attack>();
+  panel["Skill1"]["Sprite_Icon"].Click();
+  zone.Run(0.5f);
+  ASSERT_TRUE(zone.Sent<PKS_CZ_CHARACTER_SKILL>());
+  EXPECT_TRUE(zone.me.isSkillStand) << "an answer needs its time";
+  zone.Run(2);
+  EXPECT_FALSE(zone.me.isSkillStand);
+}
+
+TEST(AttackPanel, StrikesOnceASkillIsOverWhileItsClipStillRuns) {
+  Fight zone;
+  zone.Monster(20, {2, 0});
+  auto panel = zone.Open<Panel_Attack>();
+  zone.Receive(PKS_ZC_CHARACTER_SKILL{
+      .attacker_id = Zone::Me, .skill_id = 2101, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+  zone.Run(0.2f);
+  panel.Click("Sprite_Atk");
+  zone.Run(0.4f);
+  ASSERT_TRUE(zone.me.Is(CharacterState::SKILL) && !zone.me.IsPlayingSkill());
+  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_SKILL>()) << "who is in the middle of a skill doesn't listen";
+  panel.Click("Sprite_Atk");
+  zone.Frame();
+  ASSERT_TRUE(zone.Sent<PKS_CZ_CHARACTER_SKILL>());
+  EXPECT_TRUE(zone.me.Is(CharacterState::ATTACK));
+  zone.Run(3);
+  EXPECT_FALSE(zone.me.isSkillStand);
 }
 
 TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {

@@ -24,6 +24,7 @@ namespace tour {
 namespace {
 
 constexpr const char* Attack = "Panel_Attack/Sprite_Atk";
+constexpr float LongestSkill = 1.1f, UntilAllAreReady = 40;  // seconds
 constexpr float Closer = 0.6f;  // the game looks for enemies that are nearer by half a unit
 std::string ButtonOf(int slot) { return Format("Panel_Attack/Skill{0}/Sprite_Icon", slot + 1); }
 
@@ -136,18 +137,54 @@ void GoOnStriking() {
   });
 }
 
+// Once a skill has let go of the hero, its clip still runs for a moment.
+void TapInTheEndOfASkill(const std::string& button) {
+  const auto isHeld = [] { return PLAYER::CurrentActor()->IsPlayingSkill(); };
+  Tap(button);
+  WaitUntil("its beginning", isHeld);
+  WaitUntil("the end of its blow", [&] { return !isHeld(); });
+  const int before = TheMeadow().blows;
+  Tap(Attack);
+  Expect("a tap in the end of " + button + " strikes", [&] { return TheMeadow().blows > before; });
+}
+// Whatever is tapped on the run, and whenever: it doesn't root the hero.
+void Drum() {
+  constexpr int Rounds = 12, Taps = 6;
+  base::RandomSource& chance = ServerWorld().chance;
+  float way = 1;
+  const auto turn = [&] { HoldStick(0, way = -way); };
+  const auto runs = [&] { return turn(), Runs(); };
+  for (int round = 0; round < Rounds; ++round) {
+    for (int tap = 0; tap < Taps; ++tap) {
+      turn();
+      const int slot = chance.Range(-2, PLAYER::MedicineSlot - 1);
+      Tap(slot < 0 ? Attack : ButtonOf(slot));
+      Wait(chance.RangeFloat(0, 0.7f));
+    }
+    Wait(LongestSkill);
+    if (!runs() && !runs())
+      Mistake(Format("the hero is rooted after round {0} of taps", round));  // a rock may stop it once
+  }
+  LetGoOfStick();
+}
+void TapAtAwkwardMoments() {
+  GoToTheMeadow();
+  Wait(UntilAllAreReady);
+  MeetAFoe(1.5f);
+  for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) TapInTheEndOfASkill(ButtonOf(slot));
+  Drum();
+}
+
 // There and back, so that it stays where there is room.
 void StrikeOnTheRun(const std::string& button) {
-  constexpr float Longest = 1.1f;  // that a skill takes
   static float way = 1;
   HoldStick(0, way = -way);
   Wait(0.3f);
   Tap(button);
-  Wait(Longest);
+  Wait(LongestSkill);
   if (!Runs()) Mistake("the hero is rooted after " + button);
 }
 void StrikeOnTheRun() {
-  constexpr float UntilAllAreReady = 40;
   for (const float distance : {3.0f, 25.0f}) {  // with somebody to strike, and without
     GoToTheMeadow();
     Wait(UntilAllAreReady);
@@ -218,7 +255,7 @@ void RunTowards(Vec2 there) {
 void Strike() {
   for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot)
     if (auto skill = PLAYER::GetBasicSkillInfoBySlot(slot); !skill->IsOnCD() && CanTap(ButtonOf(slot))) {
-      Tap(ButtonOf(slot));
+      Hold(ButtonOf(slot), 0.05f);  // a tap would be made up for after a victory that comes up under the finger
       return Wait(0.8f);
     }
   if (CanTap(Attack)) Hold(Attack, 1);
@@ -303,6 +340,7 @@ Chapter Line(const char* name, void (*become)()) {
                   Restart(),
                   {"each from afar", UseEachFromAfar},
                   {"one blow after the other", GoOnStriking},
+                  {"awkward moments", TapAtAwkwardMoments},
                   {"on the run", StrikeOnTheRun},
                   {"a stun", BeStunned},
                   {"death", FallAndRise},

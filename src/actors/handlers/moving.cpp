@@ -103,6 +103,12 @@ static void GoOnToEnemy(Actor& player) {
     PLAYER::IsFindPathInClient = true;
   }
 }
+// The server tells of a walk's end a little later. By then the player may strike, or be on the way to another place:
+// until that place has been asked for, when it stays after all.
+static bool HasGoneOn(const Actor& player) {
+  const bool leaves = player.Is(CharacterState::WRAP) && player.Info->WrapInfo == Actor_Info::QuestWrapStatus::Start;
+  return leaves || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
+}
 bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   if (!actor) return true;
@@ -113,9 +119,7 @@ bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   bool mine = actor->IsMyActor();
   if (mine) PLAYER::IsFindPathInClient = false;
-  // On the way to another place it's the end of the walk before. Once that place has been asked for, the player stays.
-  if (mine && actor->Is(CharacterState::WRAP) && actor->Info->WrapInfo == Actor_Info::QuestWrapStatus::Start)
-    return true;
+  if (mine && HasGoneOn(*actor)) return true;
   actor->ChangeState(CharacterState::IDLE, true);
   if (mine) GoOnToEnemy(*actor);
   return true;

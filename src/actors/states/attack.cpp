@@ -59,10 +59,7 @@ class State_Attack final : public IFsm {
       return actor->ChangeState(CharacterState::IDLE, false);
     }
     if (attacks.IsLongPressed) return ChangeToNextAttack();
-    auto& pressed = PLAYER::LocalAtkQueue;
-    bool goesOn = std::any_of(pressed.begin(), pressed.end(), [&](float time) { return time > m_interrupTimeStamp; });
-    pressed.clear();
-    if (goesOn) return ChangeToNextAttack();
+    if (PLAYER::TakeAttackTaps(m_interrupTimeStamp)) return ChangeToNextAttack();
     actor->isSkillStand = false;
     attacks.BackToFirID();
   }

@@ -2,6 +2,8 @@
 #include "actors/journeys.h"
 #include "actors/states/states.h"
 #include "config/data_list_manager.h"
+#include "engine/core/frame.h"
+#include "features/skills/skill_bar.h"
 #include "player/actor_info.h"
 
 namespace {
@@ -15,6 +17,7 @@ class State_Skill final : public IFsm {
   void Start(CharacterState) override {
     if (actor->currentatkeffect) engine::Destroy(actor->currentatkeffect);
     m_is_Shot = false;
+    m_began = Time::Now();
     actor->skill_info = DataListManager::inst.GetData("Skill", actor->skill_id);
     Row row = actor->skill_info;
     animName = row.GetString("AnimationName");
@@ -41,11 +44,17 @@ class State_Skill final : public IFsm {
       if (!PlayEffectOnPet()) actor->PlaySkill(-1);
       return;
     }
+    if (actor->IsMyActor() && !actor->IsPlayingSkill() && PLAYER::TakeAttackTaps(m_began)) return Strike();
     if (!finished) return;
     actor->ChangeState(CharacterState::IDLE, false);
     if (actor->Info->SavedMountID == -1) return;
     actor->Info->mountId = actor->Info->SavedMountID;
     CharacterManager::StartJourney(CharacterManager::GetOnMount(actor));
+  }
+  // The skill is over, and only its clip still runs: a tap on the attack button doesn't wait for its end.
+  void Strike() {
+    actor->Info->AttackInfo.BackToFirID();
+    PLAYER::ChangeToAttackNext(-1);
   }
   bool PlayEffectOnPet() {
     if (!actor->mountAnimator) return false;
@@ -63,6 +72,7 @@ class State_Skill final : public IFsm {
   }
 
   bool m_is_Shot = true;  // its effects are under way
+  float m_began = 0;
   std::string animName;
 };
 

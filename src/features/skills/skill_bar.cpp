@@ -75,7 +75,9 @@ void SendSkill(int skillID) {
   BattleAssistManager::SetCurState(BattleAssistManager::State::None);
   BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
   auto actor = CurrentActor();
-  if (actor && !StandAndRequest(*actor, skillID)) actor->isSkillStand = false;  // it waits for no answer
+  if (!actor || StandAndRequest(*actor, skillID)) return;
+  actor->isSkillStand = false;  // it waits for no answer …
+  actor->EndBlow();             // … and may run on
 }
 
 Ref<Actor> SkillSearchEnemy(float pan, float range) {
@@ -148,6 +150,11 @@ void AutoAttack(int targetID) {
   if (!target || Vec2::GetRange(actor->Pos(), target->Pos()) >= reach) targetID = -1;
   if (actor->Is(CharacterState::ATTACK)) LocalAtkQueue.push_back(Time::Now());
   else ChangeToAttackNext(targetID);
+}
+bool TakeAttackTaps(float since) {
+  const bool any = std::ranges::any_of(LocalAtkQueue, [&](float time) { return time > since; });
+  LocalAtkQueue.clear();
+  return any;
 }
 
 // --- walking to an enemy to use the selected skill there
