@@ -6,7 +6,7 @@ struct Schema;
 }
 
 // A button whose tap has asked the server for something rests until the answer, for 3 s at most. So nobody pays twice
-// on a slow line. A lost connection wakes none: what was asked is sent again.
+// on a slow line. A lost connection wakes none: what was asked is sent again, unless that might pay twice.
 namespace NET {
 
 void RestUntilAnswered(const wire::Schema& request);  // the button that is being tapped, if this comes from one
