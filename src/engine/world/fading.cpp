@@ -69,7 +69,9 @@ bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place
   const Matrix back = place.Inverse();
   const Vector3 eye = back.Point(pass.eye);
   int hidden = 0;
-  for (Vector2 at : {Vector2(0, 0), {0, 0.7f}, {0, -0.4f}, {0.4f, 0.2f}, {-0.4f, 0.2f}}) {  // of a figure there
+  constexpr Vector2 figure[] = {{0, 0},        {0, 0.7f},     {0, -0.4f},    {0.3f, 0.4f},
+                                {0.3f, -0.2f}, {-0.3f, 0.4f}, {-0.3f, -0.2f}};
+  for (const Vector2 at : figure) {
     const Line line{eye, back.Point(watched + pass.right * at.x + Vector3(0, at.y, 0)) - eye};
     hidden += line.Meets(model.box) && line.Meets(model);
   }
