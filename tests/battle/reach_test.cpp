@@ -122,4 +122,20 @@ TEST(Reach, OfBossesSkills) {
   }
 }
 
+// One that is ready waits until it reaches somebody, even if it sees its enemy from farther off.
+TEST(Reach, ABossWastesNoSkillOnItsWay) {
+  const auto casts = [](float distance) {
+    constexpr float UntilItIsReady = 14;
+    Dungeon dungeon(Content(), InTown("LongQS"));
+    Monster& boss = Stands(dungeon, "WolfKing", distance);
+    boss.SetEnemy(dungeon.Player().type, dungeon.Player().Instance_id);
+    Dungeon::answers.clear();
+    dungeon.Run(UntilItIsReady);
+    return std::ranges::any_of(Dungeon::Received<PKS_ZC_CHARACTER_SKILL>(),
+                               [&](auto& m) { return m.attacker_id == boss.Instance_id; });
+  };
+  EXPECT_FALSE(casts(10));
+  EXPECT_TRUE(casts(6));
+}
+
 }  // namespace
