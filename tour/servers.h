@@ -8,6 +8,9 @@ namespace tour {
 practice::World& ServerWorld();
 practice::Player& OnServer();  // the tour's player
 
+// As long as a name may be. Who bears it shows whether a list has room for it.
+constexpr const char* LongestName = "住在长名字里的人";
+
 void StopServers();
 void StartServers();
 void LoseServersUntilLogin();  // they stay away until the game gives up and goes back to its login screen

@@ -16,6 +16,7 @@ void FitText::Frame() {
   for (int size = m_fontSize; size >= smallest; --size) {
     m_label->SetFontSize(size);
     m_label->SetLineHeight(m_lineHeight * size / m_fontSize);
-    if ((m_label->Fit() == TextFit::Wrap ? m_label->Height() : m_label->Width()) <= room) return;
+    const int length = m_label->Fit() == TextFit::Wrap ? m_label->Height() : m_label->Width();
+    if (length <= room && !m_label->IsCut()) return;
   }
 }

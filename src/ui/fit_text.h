@@ -8,7 +8,7 @@ class Label;
 }
 
 // Makes the letters of the label beside it smaller while its text is larger than the room it has: the height of texts
-// that wrap, else the width.
+// that wrap, else the width. One that may have only so many lines has no room for more.
 class FitText final : public Component {
  public:
   int room = 100, smallest = 18;

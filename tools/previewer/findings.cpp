@@ -94,6 +94,7 @@ std::vector<std::string> Findings(const Object& root) {
     if (auto panel = label->Panel(); panel && !panel->Shows(label->object->Position())) continue;
     std::string name = "\"" + PathOf(*label->object, root) + "\" (" + base::TextPart(label->Text(), 0, 12) + ")";
     if (Overlap(place.rect, screen) <= 0) continue;  // folded away
+    if (label->IsCut()) findings.push_back(name + " isn't shown whole");
     if (Beyond(place.rect, screen) > kSlack) findings.push_back(name + " leaves the screen");
     if (auto ground = GroundOf(place); ground && Beyond(place.rect, OnRoot(*ground)) > kSlack)
       findings.push_back(name + " is larger than what it stands on");

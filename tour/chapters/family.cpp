@@ -120,7 +120,12 @@ void Bless() {
   WaitFor("Panel_FamilyDetail");
 }
 
+void LengthenOtherChiefsNames() {
+  for (auto& [id, family] : practice::Families(ServerWorld()))
+    if (id != practice::VeteransFamily) practice::Somebody(ServerWorld(), family.Chief())->name = LongestName;
+}
 void Compare() {
+  LengthenOtherChiefsNames();
   OpenFamilyPage();
   Tap("Panel_Camp/Sprite_Rank");
   ExpectText("Panel_Ranks/Family/Bottom", "橡木小酒馆");
@@ -259,6 +264,7 @@ void OpenStage(const std::string& name) {
 }
 
 void CollectAReward() {
+  LengthenOtherChiefsNames();
   OpenFamilyPage();
   WaitFor("Panel_FamilyDetail/Sprite_Home/Sprite_Red");
   Tap("Panel_FamilyDetail/Sprite_Home");

@@ -48,6 +48,8 @@ void LookAtTheWeek() {
 }
 
 void ChooseFighters() {
+  for (practice::Player* relative : practice::MembersOf(ServerWorld(), *practice::FamilyOf(OnServer())))
+    if (relative != &OnServer()) relative->name = LongestName;
   OpenTheWar();
   Tap("Panel_FamilyBattleEntry/Sprite_Option");
   WaitFor("ListItem_UnBattleMember");

@@ -127,7 +127,8 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
   }
 
   int lines = text.empty() ? 0 : line + 1;
-  if (rules.maxLines > 0 && lines > rules.maxLines) {
+  isCut = rules.maxLines > 0 && lines > rules.maxLines;
+  if (isCut) {
     lines = rules.maxLines;
     std::erase_if(letters, [&](const Letter& l) { return l.line >= lines; });
   }

@@ -42,7 +42,8 @@ struct TextLayout {
   std::vector<Letter> letters;
   std::vector<Color> colours;
   std::vector<float> lineWidths;
-  float width = 0;  // of the longest line
+  float width = 0;     // of the longest line
+  bool isCut = false;  // there were more lines
   int Lines() const { return static_cast<int>(lineWidths.size()); }
 
   void LayOut(std::string_view text, const TextRules& rules);

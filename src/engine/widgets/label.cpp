@@ -84,6 +84,10 @@ int Label::LineCount() const {
   Height();  // settles it
   return m_layout->Lines();
 }
+bool Label::IsCut() const {
+  Height();
+  return m_layout->isCut;
+}
 
 // --- drawing
 

@@ -48,6 +48,7 @@ class Label : public Widget {
   void SetEffectDistance(float units);
 
   int LineCount() const;
+  bool IsCut() const;                            // it has more lines than it may show
   void SetSize(int width, int height) override;  // only the width counts, while it wraps
 
  protected:
