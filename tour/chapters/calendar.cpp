@@ -79,17 +79,17 @@ void HuntTreasure() {
   ExpectCount("日常", "藏宝图", "1/3");
 }
 
-void JoinMeadow() {
-  JoinActivity("日常", "历练草场");
+void JoinHunt() {
+  JoinActivity("日常", "自在猎场");
   Arrive();
-  Expect("the player is on the meadow", [] { return PLAYER::IsInDungeon; });
+  Expect("the player is on the hunting ground", [] { return PLAYER::IsInDungeon; });
 }
 
 const Chapter calendar("calendar", {.at = "thu 13:10"},
                        {{"reading it", ReadCalendar},
                         {"those with a screen", LookInOnScreens},
                         {"a treasure hunt", HuntTreasure},
-                        {"the meadow", JoinMeadow}});
+                        {"the hunting ground", JoinHunt}});
 
 void FightTheFamilysBoss() {
   JoinActivity("日常", "家族秘境");

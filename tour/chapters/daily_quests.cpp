@@ -141,14 +141,14 @@ void FightInTheArena() {
 }
 
 // All but the last seconds of its hour have been hunted.
-void HuntOnTheMeadow() {
+void HuntForAnHour() {
   const int hour = DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime");
   practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::PveExpTime), hour - 15);
-  GoToQuest("历练草场");
+  GoToQuest("自在猎场");
   Arrive();
   WaitUntil("the hour is over", IsTravelling, 60);
   Arrive();
-  Picture("back from the meadow", 3);
+  Picture("back from the hunt", 3);
 }
 
 void OpenAllChests() {
@@ -174,7 +174,7 @@ const Chapter chapter("daily_quests", {.at = "thu 13:00"},
                        {"the cards", TakeTheCardsDiamonds},
                        {"the wonderland", WinInTheWonderland},
                        {"the arena", FightInTheArena},
-                       {"the meadow", HuntOnTheMeadow},
+                       {"the hunting ground", HuntForAnHour},
                        {"the chests", OpenAllChests}});
 
 }  // namespace

@@ -69,6 +69,33 @@ void FollowEveryFunction() {
     follow(shop, "Panel_ShopSystem/ListItem_Shop");
 }
 
+// A piece of advice leads to what it names.
+void FollowEveryAdvice() {
+  constexpr struct {
+    const char *page, *advice, *path;
+  } ways[] = {{"我要经验", "钻石膜拜", "Panel_Worship"},
+              {"我要经验", "历练草场", "Panel_BenefitDungeonItem/Label_Title[历练草场]"},
+              {"我要经验", "阵营建设", "Panel_CampBuild"},
+              {"我要经验", "阵营悬赏", "Panel_QuestDetail"},
+              {"我要经验", "组队副本", "Panel_TeamDungeon"},
+              {"我要经验", "世界首领", "Panel_WorldBoss"},
+              {"我要经验", "自由历练", "Panel_ActivityEntry/[自由历练]"},
+              {"我要经验", "自在猎场", "Panel_ActivityEntry/[自在猎场]"},
+              {"我要金币", "黄金矿脉", "Panel_BenefitDungeonItem/Label_Title[黄金矿脉]"},
+              {"我要金币", "兑换金币", "Panel_BuyCoin"},
+              {"我要金币", "世界首领", "Panel_WorldBoss"},
+              {"我要金币", "阵营投票", "Panel_CampVote"},
+              {"我要金币", "阵营俸禄", "Panel_CampCelebrity"},
+              {"我要金币", "自由历练", "Panel_ActivityEntry/[自由历练]"},
+              {"我要金币", "自在猎场", "Panel_ActivityEntry/[自在猎场]"}};
+  for (auto& way : ways) {
+    Tap("Widget_Function/Sprite_Stronger");
+    Tap(Format("Panel_Stronger/[{0}]", way.page));
+    Tap(Format("Panel_Stronger/ListItem_StrongerGoTo[{0}]/Sprite_Btn", way.advice));
+    ExpectToArrive(way.advice, way.path);
+  }
+}
+
 void FollowEveryAdvert() {
   constexpr struct {
     const char *screen, *parm, *path = screen;
@@ -87,7 +114,9 @@ void FollowEveryAdvert() {
 }
 
 const Chapter chapter("signposts", {.at = "2026-12-24 12:00"},
-                      {{"functions", FollowEveryFunction}, {"adverts", FollowEveryAdvert}});
+                      {{"advice", FollowEveryAdvice},
+                       {"functions", FollowEveryFunction},
+                       {"adverts", FollowEveryAdvert}});
 
 }  // namespace
 }  // namespace tour
