@@ -4,6 +4,7 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
+#include "engine/world/collider.h"
 #include "features/camps/battle_entries.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
@@ -130,6 +131,17 @@ TEST(Camps, TheCelebritiesOpenOnlyWhenTheyWereAskedFor) {
   UI::HidePanel<Panel_CampCelebrity>();
   world.Receive(PKS_ZC_OPEN_CAMP_CELEBRITY{.Rank = 3});  // the calendar of events has asked
   EXPECT_FALSE(UI::IsPanelVisible<Panel_CampCelebrity>());
+}
+
+TEST(Camps, OnlyCelebritiesCanClaimTheirReward) {
+  CampWorld world;
+  world.Table(R"(<idspace id="CampConfig"><row id="1" CelebrityRank="21" CampCelebrityCount="1"/></idspace>)");
+  for (auto [rank, claims] : {std::pair{3, true}, {40, false}, {0, false}}) {
+    CampManager::OpenCelebrity();
+    world.Receive(PKS_ZC_OPEN_CAMP_CELEBRITY{.Rank = rank});
+    const Part screen = UI::GetPanel<Panel_CampCelebrity>()->object;
+    EXPECT_EQ(screen["Sprite_Get"]->Get<Collider>()->IsEnabled(), claims) << rank;
+  }
 }
 
 TEST(Camps, TheNextCharacterInheritsNothing) {

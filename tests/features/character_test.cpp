@@ -1,6 +1,9 @@
 // Jobs, titles and the answers to strengthening.
 #include "net/messages/character.h"
+#include "engine/draw/material.h"
+#include "engine/widgets/picture.h"
 #include "features/character/panel_change_name.h"
+#include "features/character/panel_title.h"
 #include "features/character/photogenic_angle.h"
 #include "features/character/titles.h"
 #include "features/equipment/panel_equip_detail.h"
@@ -201,6 +204,18 @@ TEST(Titles, TheWornOneComesFirstAndAHigherOneReplacesItsForerunner) {
   EXPECT_FALSE(world.Sent<PKS_CZ_EQUIP_TITLE>());
   EXPECT_TRUE(PLAYER::WearOrTakeOffTitle(2));
   EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_TITLE>().value().TitleId, 2);
+}
+
+TEST(Titles, AreShownOverTheOwnFace) {
+  PlayerWorld world;
+  world.PrepareScreens();
+  world.Table(R"(<idspace id="Title"><r id="1" name="a" Order="30" IsShow="1"/></idspace>)");
+  world.info->hudIcon = "face_mage_f";
+  auto screen = world.Open<Panel_TitleHelp>();
+  screen->SeeTitle(DataListManager::inst.GetData("Title", 1));
+  const auto pictures = screen["TitleEff/Face"]->AllBelow<Picture>();
+  EXPECT_TRUE(std::ranges::any_of(
+      pictures, [](auto& picture) { return picture->Material() && picture->Material()->Name() == "face_mage_f"; }));
 }
 
 TEST(Renaming, OnlyAYesChangesTheNameAndCostsDiamonds) {

@@ -130,6 +130,20 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   EXPECT_FALSE(ask.Shown());
 }
 
+TEST_F(Bag, ABlueprintForOtherJobsOpensNoForge) {
+  world.Table(R"(<idspace id="Card"><r id="100" Type="4" ItemType="0" jobLimit="3"/>
+    <r id="400" Type="2" ItemType="1" IsVisible="1" pileMaxNum="1"/></idspace>)");
+  world.Table(R"(<idspace id="EquipForge"><r id="100" item1="400" count1="1"/></idspace>)");
+  world.Give(1, Ore);
+  auto bag = world.Open<Panel_PackageNew>();
+  world.Run(0.5f);
+  Cell(bag, Ore).Click();
+  world.Run(0.5f);
+  const Part detail = UI::FindPanel("Panel_ItemDetail")->object;
+  detail.Click("Sprite_Func");
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_EquipForge"));
+}
+
 TEST_F(Bag, ShowsHowAPieceIsPutOn) {
   auto shield = world.Give(3, Shield);
   auto bag = world.Open<Panel_PackageNew>();

@@ -10,6 +10,7 @@
 #include "features/monster_cards/panel_monster_list.h"
 #include "features/mounts/card_ring.h"
 #include "features/mounts/mount_activation.h"
+#include "features/mounts/mount_activity.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/ability_book.h"
@@ -82,6 +83,30 @@ TEST(Mounts, TrainingAnswersWithoutRows) {
     PetInfo::propLevel = level;
     PetInfo::exp = exp;
     EXPECT_EQ(PetInfo::EXPProcess(), part) << level << " " << exp;
+  }
+}
+
+// Nothing would put that dot out.
+TEST(Mounts, WhatCantRiseLightsNoDot) {
+  constexpr int Hay = 31;
+  StableWorld world;
+  world.Table(R"(<idspace id="PetConfig"><row id="1" MountExmpItems="31"/></idspace>)");
+  world.Table(R"(<idspace id="Card"><row id="31" Type="2" IsVisible="1"/></idspace>)");
+  world.Table(R"(<idspace id="PetMountLevel"><row id="1" ImmuneLevel="1"/><row id="2" ImmuneLevel="2"/></idspace>)");
+  world.Table(
+      R"(<idspace id="PetMountImmune"><row id="1"/><row id="2" Cost="9" ItemID1="31" Num1="1" ItemID2="31" Num2="1"/>
+    </idspace>)");
+  world.Hold(CurrenciesType::GOLD, 9);
+  const struct {
+    int level, stars, hay;
+    bool levelRises, starsRise;
+  } cases[] = {{1, 1, 1, false, true}, {1, 2, 0, false, false}, {1, 2, 1, true, false}, {2, 2, 1, false, false}};
+  for (auto& c : cases) {
+    PLAYER::inven.Clear();
+    if (c.hay) world.Give(1, Hay, c.hay);
+    PLAYER::InitMount({.Level = c.level, .StarLevel = c.stars});
+    EXPECT_EQ(PLAYER::MountCondition1(), c.levelRises) << c.level << " " << c.stars << " " << c.hay;
+    EXPECT_EQ(PLAYER::MountCondition2(), c.starsRise) << c.level << " " << c.stars << " " << c.hay;
   }
 }
 

@@ -20,6 +20,7 @@
 #include "player/power.h"
 #include "temp_folder.h"
 #include "ui/panel_stack.h"
+#include "ui/text_format.h"
 
 namespace {
 
@@ -171,6 +172,15 @@ TEST(PetScreens, ADrawShowsAsManyRewardsAsItCan) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_PetBoxRes>());
 }
 
+TEST(PetScreens, TheNextFreeDrawMayBeMoreThanADayAway) {
+  PetScreensWorld world;
+  PLAYER::isCostDiamond = true;
+  world.Receive(Drawn{.TypeIds = {world.kBiscuit}, .Nums = {1}, .CrystalTime = world.Ago(0)});
+  auto result = world.Shown<Panel_PetBoxRes>();
+  world.Run(3);
+  EXPECT_TRUE(result["Label_FreeTime"].Text().starts_with("NextFree24 : 59")) << result["Label_FreeTime"].Text();
+}
+
 TEST(PetScreens, ATenDrawWaitsForEachRarePet) {
   PetScreensWorld world;
   world.Receive(Drawn{.TypeIds = {world.kFox, world.kOwl + 4, world.kFox + 17}});
@@ -300,6 +310,24 @@ TEST(PetScreens, FightingAndAssistingNeedAFreeSlot) {
   world.Receive(PKS_ZC_PET_HELP{});
   EXPECT_EQ(world.Toast(), "PetHelpSuccess");
   EXPECT_EQ(detail["Label_EquipTxt"].Text(), "PetUnequip");
+}
+
+TEST(PetScreens, WhatThePlayerLacksCountsAsNone) {
+  PetScreensWorld world;
+  world.Own({world.Record(1, world.kFox)});
+  const Part costs = world.Detail(1, Panel_PetDetail::StarPage)["LSMatGrid"];
+  EXPECT_TRUE(std::ranges::any_of(costs->AllBelow<Label>(),
+                                  [](auto& label) { return label->Text() == UI::HeldOfNeeded(0, 2); }));
+}
+
+TEST(PetScreens, NoBarIsLeftToFillAtTheHighestGrade) {
+  PetScreensWorld world;
+  world.SkipFirstFilling();
+  for (auto [grade, rises] : {std::pair{16, true}, {17, false}}) {
+    world.Own({world.Record(1, world.kFox + grade)});
+    EXPECT_EQ(world.Hub(Panel_Pet::ListTab)["ListItem_Pet(Clone)"]["Bar"].Shown(), rises);
+    UI::HidePanel<Panel_Pet>();
+  }
 }
 
 TEST(PetScreens, OnlyAGrantedStarIsCelebrated) {

@@ -175,6 +175,20 @@ TEST(SkillPreview, ShowsTheUltimateSkillFirst) {
   EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(0)), Row::CurUnlock);
 }
 
+TEST(SkillPreview, PromisesTheLastJobNoFurtherOne) {
+  Learned world;
+  world.Skill(0)->Level = world.Skill(0)->MaxLevel;
+  for (auto [next, note] : {std::pair{"103", "NeedJobUpgradeTip"}, {"", "SkillIsBest"}}) {
+    world.Table(
+        Format(R"(<idspace id="Job"><r id="102" MaxSkillCnt="1" BasicSkill1="1201" NextJob="{0}"/></idspace>)", next));
+    const Row job = world.actor->jobData = DataListManager::inst.GetData("Job", 102);
+    auto list = world.Open<Panel_SkillPreview>();
+    list->Init(job, Panel_SkillPreview::Mode::Cur);
+    const auto texts = list->object->AllBelow<Label>();
+    EXPECT_TRUE(std::ranges::any_of(texts, [&](auto& label) { return label->Text() == note; })) << note;
+  }
+}
+
 TEST(SkillStore, TwoPlainSkillsOnOnePlaceWouldJoin) {
   Learned world;
   for (auto [dropped, there, result] : {std::tuple{1201, 1203, 1213}, {1213, 1202, 1213}, {1202, 1213, 1202}})

@@ -1,5 +1,6 @@
 #include "net/messages/teams.h"
 #include "actors/zone.h"
+#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/number.h"
 #include "config/text.h"
@@ -217,6 +218,19 @@ TEST(Teams, WithoutAnEntryTheCaptainBuysOneOrGoesAnyway) {
   enter();
   world.Answer("TeamCntNotEnough", false);
   EXPECT_TRUE(world.Sent<PKS_CZ_ENTER_DUNGEON>());
+}
+
+TEST(Teams, TheVaultHasItsEntriesAgainOnTheNextDay) {
+  TeamWorld world;
+  world.Table(R"(<idspace id="ConstConfig"><row id="1" TreasureTeamDungeonCount="2"/></idspace>)");
+  world.Table(R"(<idspace id="RefershTiming"><row name="TreasureTeamDungeonCount_Times_Refresh" Timing1="05:00"/>
+    </idspace>)");
+  const auto left = [] { return TeamDungeonKind::Of(DEF_DUNGEON::TeamByKey).EntriesLeft(); };
+  RefreshTimer::Sync("2027-03-01 12:00:00", "2027-03-01 12:00:00");
+  world.Hold(Coins::TreasureTeamDungeonCount, 0);
+  EXPECT_EQ(left(), 0);
+  world.clock.Advance(17 * 3600 + 1);  // no frame has passed since
+  EXPECT_EQ(left(), 2);
 }
 
 TEST(Teams, ACallForHelpSellsOnlyItsOwnDungeonsEntries) {

@@ -21,7 +21,8 @@ DateTime OnWeddingDay(int hour, int minute, int second = 0) { return {2027, 3, 1
 struct WeddingWorld : PlayerWorld {
   WeddingWorld() {
     PrepareScreens();
-    Table(R"(<idspace id="WeddingConfig"><row id="1" BarrageLineNo="2" BarrageLineDistance="40" BarrageMaxWordCount="30"
+    Table(
+        R"(<idspace id="WeddingConfig"><row id="1" MapID="610" BarrageLineNo="2" BarrageLineDistance="40" BarrageMaxWordCount="30"
       MaxSpeed="200" MinSpeed="80" BulletScreenInterval="10" FireworksName="petals" FireworksBarrage="{1}" Font="24|4"/></idspace>)");
     Table(R"(<idspace id="WeddingTimeConfig"><row id="1" startTime="19:00" endTime="19:30" waitTime="5"/>
       <row id="2" startTime="21:00" endTime="21:30" waitTime="5"/></idspace>)");
@@ -217,6 +218,7 @@ TEST(Wedding, WhoComesLateOrAgainFindsTheGiftsAndItsLots) {
   world.Table(R"(<idspace id="StringLabel"><row name="WeddingStartSpecial1" chs="{0}"/></idspace>)");
   TEXT::BindTable();
   world.SetTime(OnWeddingDay(19, 6, 5));
+  MapManager::zoneID = 610;
   for (const std::vector<int>& lots : {std::vector<int>{}, {42}}) {
     auto screen = world.Open<Panel_Wedding>();  // the HUD of the garden comes first
     DungeonBegins::Wedding();

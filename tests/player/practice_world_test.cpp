@@ -55,6 +55,37 @@ TEST_F(PracticeWorld, ItemsAnswerEverything) {
   EXPECT_FALSE(PLAYER::CheckShowForge().empty());
 }
 
+TEST_F(PracticeWorld, ABlueprintServesEachLineOfJobs) {
+  constexpr int Blueprint = 31201;
+  const Shared<Share::CardInfo> blueprint = world.Give(1, Blueprint);
+  for (Row job : Table("Job")) {
+    world.actor->jobData = job;
+    EXPECT_FALSE(PLAYER::GetCardsFromScroll(*blueprint).empty()) << job.Name();
+  }
+}
+
+// A mage reads them, too.
+TEST_F(PracticeWorld, WhatIsForAllNamesNoJobAndNoWeapon) {
+  const auto check = [](const Row& row, const char* column, const std::vector<std::string>& words) {
+    const std::string text = row.GetString(column);
+    for (auto& word : words) EXPECT_EQ(text.find(word), text.npos) << row.ID() << ": " << text;
+  };
+  std::vector<std::string> jobs;
+  for (Row job : Table("Job")) jobs.push_back(job.GetString("JobName"));
+  for (Row item : Table("Card"))
+    if (item.GetInt("Type") == Share::Equipment && item.Get("jobLimit") == "0") check(item, "ItemName", jobs);
+
+  const std::vector<std::string> weapons{"剑", "枪", "杖", "弓", "弩"};
+  for (Row stage : Table("DungeonText")) check(stage, "DescriptionCHS", weapons);
+  for (Row quest : Table("Quest")) {
+    for (auto column : {"caption_title", "caption_objective", "caption_complete", "Detail"})
+      check(quest, column, weapons);
+    Row line = DataListManager::inst.GetData("TextEmotion", quest.GetInt("dialog_complete"));
+    for (; line; line = DataListManager::inst.GetData("TextEmotion", line.GetInt("next_id")))
+      check(line, "msg_chs", weapons);
+  }
+}
+
 TEST_F(PracticeWorld, SkillsAndBuffsDescribeThemselves) {
   for (Row row : Table("Skill")) {
     auto text = SkillDescriptionParser::GetDescription(SkillInfo(row.ID(), 5));

@@ -40,6 +40,10 @@ TEST(PracticeFamily, OnlyOfficersHearOfApplicants) {
     ASSERT_TRUE(game.Until([&] { return family.applicants.size() == 3; }));
     game.Until([] { return false; }, 25);
     EXPECT_EQ(game.Has<PKS_ZC_NEW_FAMILY_APPLICANT>(), title == practice::Family::Deputy);
+    game.Keep<PKS_ZC_FAMILY_NOTIFY>();
+    game.Forget<PKS_ZC_FAMILY_NOTIFY>();
+    practice::TellOfFamily(game.Me());
+    EXPECT_EQ(game.Next<PKS_ZC_FAMILY_NOTIFY>().hasApplication, title == practice::Family::Deputy);
   }
 }
 

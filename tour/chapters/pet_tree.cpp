@@ -77,6 +77,7 @@ void WriteABook() {
   const int diamonds = Diamonds();
   Tap("Panel_PetAbilityBook/Sprite_EnableAll");
   Tap("Button_Yes");
+  WaitFor("[开启成功]");
   ExpectEqual(
       "lines", [&] { return book->OpenLines(); }, 3);
   ExpectEqual("diamonds", Diamonds, diamonds - 60);
@@ -140,8 +141,9 @@ void HarvestFromElsewhere() {
   Tap("Panel_GetMaterial/Sprite_Way1");
   Tap("Panel_PetRewards/Sprite_OK");
   Tap("Panel_GetMaterial/[返回]");
-  CloseScreens();
-  GoToTheTree();
+  Tap("Panel_PetGet/Sprite_Close");  // the tree has been open all the time
+  WaitUntilGone("Panel_PetGet");
+  Wait(0.5f);
   Expect("the tree's own button rests, too", [] { return !CanTap("Panel_PetTree/Sprite_GetAssets"); });
   Picture("harvested from elsewhere", 1);
   CloseScreens();
