@@ -28,7 +28,7 @@ bool FollowTheGuide(int until) {
     Picture(Format("guide {0}", id));  // in which the window changes its shape: the step begins anew
     WaitUntil(
         Format("step {0} of the guide has its target, pointer and tip", id),
-        [&] { return step().OpItemSet && step().Eff1 && step().Tip; }, 10);
+        [&] { return step().OpItemSet && step().OperationItem[0] && step().Eff1 && step().Tip; }, 10);
     if (Sees("Panel_Battle")) {  // the back key leaves the screen that the guide points into
       PressBack();
       Wait(0.5f);

@@ -176,6 +176,15 @@ TEST(Guide, ARowWhoseListWasDrawnAnewIsNotListedTwice) {
   EXPECT_TRUE(anew->Active());
 }
 
+TEST(Guide, FindsATargetThatWasMadeAnew) {
+  Guided world;
+  world.Begin(110);
+  Destroy(world.button.Get());
+  auto another = world.Make<Sprite>("Bag", UI::GetRoot())->object;
+  world.Pass(1);
+  EXPECT_EQ(another->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
+}
+
 TEST(Guide, IsOverWithItsQuest) {
   Guided world;
   world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/><row id="1003" Tag="1"/></idspace>)");

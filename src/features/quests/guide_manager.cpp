@@ -117,10 +117,11 @@ void GuideManager::Process() {
   }
   static Vector2 shape;
   const Vector2 before = std::exchange(shape, UiRoot::Current()->ScreenSize());
-  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead && shape == before)
+  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead && shape == before &&
+      !GuideStep::HasLostTarget(step))
     return GuideStep::Process(step);
-  // One thing at a time: the step begins anew when the news has gone, or the hero stands again; in a window of another
-  // shape, too, where all has another place.
+  // One thing at a time: the step begins anew when the news has gone, or the hero stands again; also when its target
+  // has gone, and in a window of another shape, where all has another place.
   GuideDestory();
   step = {.row = step.row, .Start = Time::Exact()};
 }

@@ -231,6 +231,10 @@ bool IsPossible(const GuideStepInfo& step) {
   });
 }
 
+bool HasLostTarget(const GuideStepInfo& step) {
+  return step.OpItemSet && std::ranges::any_of(step.OperationItem, [](auto& target) { return !target; });
+}
+
 bool IsCovered(const GuideStepInfo& step) {
   if (UI::IsWorldUncovered() || UnlockScreen::IsAnyShown()) return false;  // what is unlocked has a guide behind it
   const auto paths = TargetPaths(step);
