@@ -42,6 +42,13 @@ bool Runs() {
   }
   return false;
 }
+bool CanRun() {  // a rock may stop it, but not both ways
+  for (const float way : {-1.0f, 1.0f}) {
+    HoldStick(0, way);
+    if (Runs()) return true;
+  }
+  return false;
+}
 
 // --- a meadow with one monster, which bears everything
 
@@ -152,18 +159,15 @@ void Drum() {
   constexpr int Rounds = 12, Taps = 6;
   base::RandomSource& chance = ServerWorld().chance;
   float way = 1;
-  const auto turn = [&] { HoldStick(0, way = -way); };
-  const auto runs = [&] { return turn(), Runs(); };
   for (int round = 0; round < Rounds; ++round) {
     for (int tap = 0; tap < Taps; ++tap) {
-      turn();
+      HoldStick(0, way = -way);
       const int slot = chance.Range(-2, PLAYER::MedicineSlot - 1);
       Tap(slot < 0 ? Attack : ButtonOf(slot));
       Wait(chance.RangeFloat(0, 0.7f));
     }
     Wait(LongestSkill);
-    if (!runs() && !runs())
-      Mistake(Format("the hero is rooted after round {0} of taps", round));  // a rock may stop it once
+    if (!CanRun()) Mistake(Format("the hero is rooted after round {0} of taps", round));
   }
   LetGoOfStick();
 }
@@ -195,28 +199,14 @@ void StrikeOnTheRun() {
   }
 }
 
-void BeStunned() {
-  constexpr float Seconds = 2;
-  using Control = PKS_ZC_CONTRAL::Result;
-  GoToTheMeadow();
-  MeetAFoe(2);
-  HoldStick(0, 1);
-  Tap(Attack);
-  Wait(0.2f);
-  practice::Player& me = OnServer();
-  for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
-    me.Send(PKS_ZC_CONTRAL{static_cast<unsigned>(me.id), true, control, Seconds});
-  Wait(0.5f);
-  const int before = TheMeadow().blows;
-  Tap(Attack);
-  if (Runs()) Mistake("a stunned hero runs");
-  if (TheMeadow().blows > before) Mistake("a stunned hero strikes");
-  Wait(Seconds);
-  if (!Runs()) Mistake("the hero is rooted after a stun");
+void GetUp() {
   LetGoOfStick();
-  ExpectToReachIt(Attack, 1.5f);
+  Tap("Panel_Dead/[原地复活]");
+  WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
+  Wait(1);
+  if (!CanRun()) Mistake("the hero is rooted after its death");
+  LetGoOfStick();
 }
-
 void FallAndRise() {
   GoToTheMeadow();
   MeetAFoe(1.5f);
@@ -229,18 +219,14 @@ void FallAndRise() {
     ServerWorld().Place(foe, foe.zone, OnServer().At(ServerWorld().now));
     return Sees("Panel_Dead");
   });
-  LetGoOfStick();
   TheMeadow().foe->harmless = true;
-  Tap("Panel_Dead/[原地复活]");
-  WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
-  Wait(1);
-  HoldStick(0, -1);
-  if (!Runs()) Mistake("the hero is rooted after its death");
-  LetGoOfStick();
+  GetUp();
   ExpectToReachIt(Attack, 1.5f);
 }
 
 // --- a whole fight
+
+constexpr float FarAndWide = 90;
 
 void RunTowards(Vec2 there) {
   constexpr float Reached = 0.5f;
@@ -261,7 +247,7 @@ void Strike() {
   if (CanTap(Attack)) Hold(Attack, 1);
 }
 void FightUntil(const std::function<bool()>& isOver) {
-  constexpr float Sight = 12, FarAndWide = 90, Longest = 400;
+  constexpr float Sight = 12, Longest = 400;
   const float reach = Opening().CastRange - Closer;
   for (float fought = 0; !isOver(); fought += 0.2f) {
     if (fought > Longest) throw Lost("the fight has no end");
@@ -281,16 +267,136 @@ void FightUntil(const std::function<bool()>& isOver) {
   LetGoOfStick();
 }
 
+// --- a hunting ground of the world, where monsters come and go
+
+Ref<Actor> NearestFoe() { return CharacterManager::GetNearestEnemyInRange(Place(), FarAndWide); }
+
+void RunUpToAFoe(float distance) {
+  constexpr float Longest = 60;
+  for (float ran = 0; ran < Longest; ran += 0.1f) {
+    const auto foe = NearestFoe();
+    if (foe && Vec2::GetRange(foe->Pos(), Place()) < distance) return;
+    if (foe) RunTowards(foe->Pos());
+    else LetGoOfStick();  // until the next ones come
+    Wait(0.1f);
+  }
+  throw Lost("it gets to no monster");
+}
+std::function<bool()> StrikesFromNowOn() {
+  std::map<int, int> life;
+  for (const auto* monster : ServerWorld().In<practice::Monster>(OnServer().zone)) life[monster->id] = monster->hp;
+  return [life] {
+    return std::ranges::any_of(life, [](auto& before) {
+      const practice::Unit* monster = ServerWorld().Find(before.first);
+      return !monster || monster->hp < before.second;
+    });
+  };
+}
+void ExpectToStrike(const std::string& how, const std::function<void()>& strike) {
+  constexpr int Tries = 3;  // a blow may be dodged
+  for (int i = 0; i < Tries; ++i) {
+    const auto strikes = StrikesFromNowOn();
+    strike();
+    for (float waited = 0; waited < 1; waited += 0.1f, Wait(0.1f))
+      if (strikes()) return;
+  }
+  Mistake(how + " strikes nobody");
+}
+void StrikeOnTheWay() {  // the thumb stays on the stick
+  RunUpToAFoe(Opening().CastRange - Closer);
+  Tap(Attack);
+}
+
+void UseEachInTheWood() {
+  for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) {
+    const auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
+    ExpectToStrike(ButtonOf(slot), [&] {
+      WaitUntil(
+          "the skill is ready", [&] { return !skill->IsOnCD(); }, UntilAllAreReady + 1);
+      RunUpToAFoe(skill->CastRange - Closer);
+      Tap(ButtonOf(slot));
+    });
+    Wait(LongestSkill);
+  }
+}
+void StrikeInTheWood() {
+  ExpectToStrike("a tap on the run", StrikeOnTheWay);
+  ExpectToStrike("a held button", [] {
+    RunUpToAFoe(Opening().CastRange - Closer);
+    LetGoOfStick();
+    Hold(Attack, 3);
+  });
+}
+void BeStunned() {
+  constexpr float Seconds = 2;
+  using Control = PKS_ZC_CONTRAL::Result;
+  StrikeOnTheWay();
+  Wait(0.2f);
+  practice::Player& me = OnServer();
+  for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
+    me.Send(PKS_ZC_CONTRAL{static_cast<unsigned>(me.id), true, control, Seconds});
+  Wait(0.5f);
+  const auto strikes = StrikesFromNowOn();
+  Tap(Attack);
+  if (Runs()) Mistake("a stunned hero runs");
+  if (strikes()) Mistake("a stunned hero strikes");
+  Wait(Seconds);
+  if (!CanRun()) Mistake("the hero is rooted after a stun");
+  ExpectToStrike("who was stunned", StrikeOnTheWay);
+}
+void FallInTheWood() {
+  RunUpToAFoe(1.5f);
+  LetGoOfStick();
+  MakeFrail();
+  WaitFor("Panel_Dead", 60);
+  GetUp();
+  ExpectToStrike("who has risen", StrikeOnTheWay);
+  LetGoOfStick();
+}
+void GoToTheWood() {
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Tap("Panel_WorldMap/Map_2");
+  Tap("Panel_WorldMap/SubMenu/[雾松林]");
+  Arrive();
+}
+
+// --- the medicine, which only riders have at hand
+
+void TakeTheMedicine() {
+  Tap("Panel_Attack/Sprite_Immune");
+  Expect("it is kept from stuns", [] { return Sees("Widget_BuffList/ImmuneControl"); });
+}
+void RideAndTakeTheMedicine() {
+  Tap("Widget_Hud_Player/Texture_job");
+  Tap("Widget_Action_new/Sprite_Mount");
+  Tap("Panel_MountNew/Sprite_GreenBtn");
+  Expect("it rides", [] { return PLAYER::CurrentActorInfo()->mountId != 0; });
+  CloseScreens();
+  Tap("Widget_Hud_Player/Texture_job");  // the menu goes
+  TakeTheMedicine();
+  Picture("kept from stuns", 0.3f);
+  ExpectToStrike("a rider", StrikeOnTheWay);
+  LetGoOfStick();
+  Wait(UntilAllAreReady);  // and the medicine, too
+}
+
 void WinADungeon() {
   Tap("Widget_Function/Sprite_Dun");
   Tap("Panel_Battle/Single");
   Tap("Panel_DungeonStage/ListItem_DungeonStages#1");
   Tap("Panel_DungeonStage/ListItem_Dungeon#0");
   Tap("Panel_DungeonEntry/Sprite_Entry");
-  WinDungeon("", [] { FightUntil(IsDungeonOver); });
+  WinDungeon("", [] {
+    Wait(1);
+    TakeTheMedicine();
+    FightUntil(IsDungeonOver);
+  });
 }
 
 void FightInTheArena() {
+  Wait(1);
+  CloseScreens();  // a quest may have been done on the hunt
+  WaveOffNewItems();
   Tap("Widget_Function/Sprite_Arena");
   Tap("Panel_Arena/bottom/5");
   Tap("Panel_ArenaRival/Sprite_Fight");
@@ -342,8 +448,13 @@ Chapter Line(const char* name, void (*become)()) {
                   {"one blow after the other", GoOnStriking},
                   {"awkward moments", TapAtAwkwardMoments},
                   {"on the run", StrikeOnTheRun},
-                  {"a stun", BeStunned},
                   {"death", FallAndRise},
+                  {"the way to the wood", GoToTheWood},
+                  {"a hunt", StrikeInTheWood},
+                  {"each skill on the hunt", UseEachInTheWood},
+                  {"a stun", BeStunned},
+                  {"death in the wood", FallInTheWood},
+                  {"the medicine", RideAndTakeTheMedicine},
                   {"a dungeon", WinADungeon},
                   {"the arena", FightInTheArena}});
 }
