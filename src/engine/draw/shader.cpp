@@ -162,6 +162,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
     if (shadows) words += " SHADOW";
     if (lit && !plain) {
       words += " LIGHT";
+      if (state.blend != Blend::None) words += " GHOST";
       if (settings.rim) words += " RIM";
       if (settings.fog && !preview) words += " FOG";
     }

@@ -2,8 +2,8 @@
 
 // The look of the game. Options are #defines:
 //   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LIGHT, LAMPS, SHADOW, RIM, FOG; VANISHING for
-//   what isn't wholly there; EDGE and PLAIN give the slope to the viewer and the bare colours; SPOT is a soft shadow;
-//   RANGE, FADE and DECAL are for effects
+//   what isn't wholly there, GHOST for what one sees through; EDGE and PLAIN give the slope to the viewer and the bare
+//   colours; SPOT is a soft shadow; RANGE, FADE and DECAL are for effects
 // Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of edges.
 namespace engine::source {
 
@@ -34,9 +34,14 @@ uniform vec3 eye, toward;
 #ifdef LIGHT
 uniform vec3 sunDirection, sun, shade, sky, bounce, fog, fogRange;
 uniform vec4 tint;  // light and flashes; alpha of see-through ones
-out vec3 shaded, sunny, veil;  // what is seen in a shadow, what the sun adds to it, and the fog before both
-out vec3 n, view;
-out vec2 edge;  // how much it may shine, and how far the surface faces the sun
+out vec3 shaded, sunny;  // what is seen in a shadow, and what the sun adds to it
+out float facing;        // how far the surface faces the sun
+#ifdef TEXTURED
+out vec3 veil;  // the fog before a picture; elsewhere `shaded` has it
+#endif
+#ifdef RIM
+out vec4 shine;  // of an edge; and how much this is one
+#endif
 #endif
 #ifdef EDGE
 out vec3 n, view;
@@ -92,18 +97,24 @@ void main() {
   vec3 around = shade + sky * (m.y * .5 + .5) + bounce * max(0., .35 - m.y) * (.4 + .6 * c.a);
   vec3 seen = tint.rgb;
   float clear = 1.;
-  veil = vec3(0.);
+  vec3 mist = vec3(0.);
 #ifdef FOG
   float thick = (1. - exp(-max(0., far - fogRange.x) / fogRange.y)) * fogRange.z;
   clear = 1. - thick;
-  veil = fog * thick;
+  mist = fog * thick;
 #endif
   seen *= clear;
   shaded = c.rgb * mix(around * dark + Warmth(there, m), vec3(1.06), glow) * seen;
   sunny = c.rgb * (sun - shade) * dark * (1. - glow) * seen;
-  n = m;
-  view = sight;
-  edge = vec2(c.a * (1. - glow) * clear, dot(m, sunDirection));
+  facing = dot(m, sunDirection);
+#ifdef TEXTURED
+  veil = mist;
+#else
+  shaded += mist;
+#endif
+#ifdef RIM
+  shine = vec4(sun * tint.rgb * (c.a * (1. - glow) * clear), 1. - clamp(dot(m, sight), 0., 1.));
+#endif
 #endif
 #ifdef EDGE
   n = m;
@@ -136,14 +147,19 @@ uniform mediump sampler2DShadow shadows;
 #ifdef VANISHING
 uniform float gone;  // 0 there … 1 vanished
 #endif
-in vec3 n, view, shaded, sunny, veil;
-in vec2 edge;
+#ifdef EDGE
+in vec3 n, view;
+#endif
+in vec3 shaded, sunny, veil;
+in vec4 shine;
+in float facing;
 #ifdef SPOT
 in vec2 aside;
-uniform highp vec3 shade;
+uniform highp vec3 shade, sun;
 #endif
-uniform highp vec3 sun;
+#ifdef GHOST  // what is read by every pixel is dear to a processor
 uniform highp vec4 tint;
+#endif
 out vec4 o;
 void main() {
 #ifdef VANISHING
@@ -169,13 +185,18 @@ void main() {
   vec2 border = abs(inSun.xy - .5);
   s = max(s * .5, smoothstep(.46, .5, max(border.x, border.y)));  // nothing is known outside the map
 #endif
-  s *= smoothstep(0., .24, edge.y) * (.8 + .2 * smoothstep(.4, .8, edge.y));  // two tones with a soft border
-  vec3 lit = (shaded + sunny * s) * paint + veil;
-#ifdef RIM
-  float rim = 1. - clamp(dot(normalize(n), view), 0., 1.);
-  lit += sun * tint.rgb * (rim * rim * rim * (edge.x * (.05 + .13 * s)));
+  s *= smoothstep(0., .24, facing) * (.8 + .2 * smoothstep(.4, .8, facing));  // two tones with a soft border
+  vec3 lit = (shaded + sunny * s) * paint;
+#ifdef TEXTURED
+  lit += veil;
 #endif
-  o = vec4(lit, tint.a);
+#ifdef RIM
+  lit += shine.rgb * (shine.w * shine.w * shine.w * (.05 + .13 * s));
+#endif
+  o = vec4(lit, 1.);
+#ifdef GHOST
+  o.a = tint.a;
+#endif
 #endif
 })";
 
@@ -252,6 +273,8 @@ in highp vec2 uv;
 uniform sampler2D picture, glow;
 uniform float strength;
 out vec4 o;
-void main() { o = texture(picture, uv) + vec4(texture(glow, uv).rgb * strength, 0.); })";
+void main() {  // the picture is as large as what is drawn
+  o = texelFetch(picture, ivec2(gl_FragCoord.xy), 0) + vec4(texture(glow, uv).rgb * strength, 0.);
+})";
 
 }  // namespace engine::source

@@ -57,20 +57,22 @@ vec4 Read() {
 void main() {
   vec4 c = (use.y & 4u) != 0u ? vec4(1.0) : Read();
   if ((use.y & 1u) != 0u) c.rgb *= c.a;
+#ifndef SQUARE
   if ((use.y & 2u) != 0u) {
     float far = length(at - 0.5);
     c *= clamp((0.5 - far) / max(fwidth(far), 0.0001), 0.0, 1.0);
   }
+#endif
   result = c * colour;
 }
 )";
 
-const gpu::Program& ProgramFor(std::size_t textures) {
-  static gpu::Program* programs[3];
-  int kind = textures <= 1 ? 0 : textures <= 4 ? 1 : 2;
+const gpu::Program& ProgramFor(std::size_t textures, bool square = false) {
+  static gpu::Program* programs[4];
+  int kind = square ? 3 : textures <= 1 ? 0 : textures <= 4 ? 1 : 2;
   gpu::Program*& program = programs[kind];
   if (program) return *program;
-  static const char* options[] = {"ONE", "", "EIGHT"};
+  static const char* options[] = {"ONE", "", "EIGHT", "ONE SQUARE"};
   program = new gpu::Program("widgets", kVertex, kFragment, options[kind]);
   program->Use();
   for (int i = 0; i < 8; ++i) program->Set("picture" + std::to_string(i), i);
@@ -154,8 +156,8 @@ class PanelPainter final : public WidgetPainter {
     SnapToPixels(toClip, pixels);
     if (std::exchange(mesh.upload, false)) Upload(mesh);
     gpu::Use({.blend = gpu::Blend::Premultiplied, .depth = gpu::Depth::Test});
-    const auto begin = [&](std::size_t textures) {
-      const gpu::Program& program = ProgramFor(textures);
+    const auto begin = [&](std::size_t textures, bool square = false) {
+      const gpu::Program& program = ProgramFor(textures, square);
       program.Use();
       program.Set("toClip", toClip);
       program.Set("alpha", alpha);
@@ -166,9 +168,8 @@ class PanelPainter final : public WidgetPainter {
       for (auto& call : mesh.calls) {
         const int first = std::max(from, call.first), last = std::min(end, call.first + call.count);
         if (!shown(call) || first >= last) continue;
-        if (gpu::ByProcessor() && call.textures.size() > 1) {
-          begin(1);
-          DrawApart(mesh, call, first, last);
+        if (gpu::ByProcessor()) {
+          DrawApart(mesh, call, first, last, [&](bool square) { begin(1, square); });
           continue;
         }
         begin(call.textures.size());
@@ -181,20 +182,27 @@ class PanelPainter final : public WidgetPainter {
     draw(under.count, All(mesh), visible);
   }
 
-  // A processor would read every texture of the call for each pixel, so it gets a call for each run with the same one.
-  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last) {
+  // A processor would read every texture of the call for each pixel, and cut out a circle that isn't wanted. So it gets
+  // a call for each run with the same texture and shape.
+  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last, auto begin) {
     int texture = -1;
+    bool square = true;
     const auto draw = [&](int end) {
+      if (first >= end) return;
+      begin(square);
       if (texture >= 0) AtHand(*call.textures[static_cast<std::size_t>(texture)]).Bind(0);
       mesh.geometry.Draw(first * 6, (end - first) * 6);
       first = end;
     };
     for (int i = first; i < last; ++i) {
       const UiVertex& corner = mesh.vertices[static_cast<std::size_t>(i) * 4];
-      const bool reads = !(corner.look & UiMesh::Plain) && corner.colour[3] > 0;
-      if (!reads || corner.texture == texture) continue;
-      if (texture >= 0) draw(i);
-      texture = corner.texture;
+      if (corner.colour[3] == 0) continue;
+      const bool reads = !(corner.look & UiMesh::Plain), even = !(corner.look & UiMesh::Round);
+      const bool other = reads && corner.texture != texture;
+      if (!other && even == square) continue;
+      if (texture >= 0 || even != square) draw(i);
+      if (reads) texture = corner.texture;
+      square = even;
     }
     draw(last);
   }

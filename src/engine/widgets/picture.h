@@ -17,6 +17,8 @@ class Picture : public Widget {
   void SetPart(const Rect& part);
   bool Round() const { return m_round; }  // cut out as a circle
   void SetRound(bool round);
+  float Hollow() const { return m_hollow; }  // the width of an ellipse in the middle that is empty, and isn't drawn
+  void SetHollow(float hollow);
 
  protected:
   void Draw(UiMesh& mesh) const override;
@@ -26,6 +28,7 @@ class Picture : public Widget {
   base::Shared<engine::Material> m_material;
   Rect m_part{0, 0, 1, 1};
   bool m_round = false;
+  float m_hollow = 0;
 };
 
 }  // namespace engine
