@@ -81,7 +81,7 @@ void VekGameCamera::MakeCameras() {
   frame->SetLocal({0, 0, OverlayDistance}, {}, {height * Widescreen, height, 1});
   opaEffect = Object::Make("opaEffect", frame);
   opaEffect->ResetLocal();
-  opaEffect->Add<MeshRenderer>()->SetMesh(Mesh::Find("Quad"));
+  opaEffect->Add<MeshRenderer>()->SetMesh(Mesh::Find("Rim"));
 }
 
 void VekGameCamera::InitValue(CameraMode mode) {

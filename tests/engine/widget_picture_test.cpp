@@ -236,3 +236,24 @@ TEST(Pictures, ModelsAmongWidgets) {
   for (int y : {275, 475}) EXPECT_TRUE(Near(middle(y), sheet.At(1300, y * 3 / 2))) << y;
   for (int y : {175, 375}) EXPECT_FALSE(Near(middle(y), sheet.At(1300, y * 3 / 2))) << y;
 }
+
+// Pictures that are empty in the middle are drawn as a rim; nobody may see the difference.
+TEST(Pictures, ARimLeavesOutOnlyWhatIsEmpty) {
+  Sheet sheet;
+  if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
+  auto picture = sheet.Add<Picture>(0, 0);
+  picture->SetSize(1280, 720);
+  for (auto [name, hollow] : {std::pair{"Effect/Picture/danger", 0.78f}, {"Effect/opa/rim", 0.83f}}) {
+    picture->SetTexture(Resource::Load<Texture>(name));
+    std::vector<std::uint8_t> seen[2];
+    for (int i : {0, 1}) {
+      picture->SetHollow(i ? hollow : 0);
+      for (int frame = 0; frame < 3; ++frame) Window::Frame(1.0 / 30);
+      seen[i] = Window::Picture()->Pixels();
+    }
+    int most = 0;
+    for (std::size_t i = 0; i < seen[0].size(); ++i) most = std::max(most, std::abs(seen[0][i] - seen[1][i]));
+    EXPECT_LE(most, 1) << name;
+    EXPECT_GT(seen[1][0], 0x2A) << name;  // it is there at all: a corner is not the background
+  }
+}

@@ -355,7 +355,7 @@ void Camera::Draw(std::string_view replacement) {
     for (const Rect& part : Around(pixels, hidden)) {
       if (AreaOf(part) <= 0) continue;
       gpu::Clip(part);
-      DrawPicture(*m_apart.picture, m_apart.glow, glows ? bloom->intensity : 0);
+      DrawPicture(*m_apart.picture, m_apart.glow);
     }
     gpu::NoClip();
   } else {

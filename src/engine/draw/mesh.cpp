@@ -1,6 +1,7 @@
 #include "engine/draw/mesh.h"
 
 #include "engine/draw/gpu.h"
+#include "engine/draw/rim.h"
 #include "engine/world/model.h"
 
 namespace engine {
@@ -54,11 +55,31 @@ static base::Shared<Mesh> Squares(std::initializer_list<Vector3> turns, float ou
   mesh->SetTriangles(std::move(triangles));
   return mesh;
 }
+// The square that faces the camera, for a picture that is empty in the middle.
+static base::Shared<Mesh> Rim(float hollow) {
+  auto mesh = Mesh::Make();
+  std::vector<Vector3> vertices;
+  std::vector<Vector2> coordinates;
+  std::vector<int> triangles;
+  for (int piece = 0; piece < kRimPieces; ++piece) {
+    for (int i : {0, 1, 2, 0, 2, 3}) triangles.push_back(static_cast<int>(vertices.size()) + i);
+    for (Vector2 at : RimPiece(piece, hollow)) {
+      vertices.push_back({at.x - 0.5f, at.y - 0.5f, 0});
+      coordinates.push_back(at);
+    }
+  }
+  mesh->SetVertices(std::move(vertices));
+  mesh->SetTextureCoordinates(std::move(coordinates));
+  mesh->SetTriangles(std::move(triangles));
+  return mesh;
+}
 base::Shared<Mesh> Mesh::Find(std::string_view name) {
   static auto* quad = new base::Shared<Mesh>(Squares({{0, 0, 0}}, 0));
+  static auto* rim = new base::Shared<Mesh>(Rim(0.83f));
   static auto* plane = new base::Shared<Mesh>(Squares({{90, 0, 0}}, 0));
   static auto* box =
       new base::Shared<Mesh>(Squares({{0, 0, 0}, {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {270, 0, 0}}, 0.5f));
+  if (name == "Rim") return *rim;
   return name == "Quad" ? *quad : name == "Plane" ? *plane : name == "Box" ? *box : Resource::Load<Mesh>(name);
 }
 bool Parse(std::string_view text, base::Shared<Mesh>& out) { return (out = Mesh::Find(text)) != nullptr; }

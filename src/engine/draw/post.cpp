@@ -31,9 +31,9 @@ void DrawWhole() {
 void FillTarget(const Texture& from) {
   if (!gpu::Available()) return;
   gpu::NoClip();
-  DrawPicture(from, nullptr, 0);
+  DrawPicture(from, nullptr);
 }
-void DrawPicture(const Texture& picture, const Texture* glow, float strength) {
+void DrawPicture(const Texture& picture, const Texture* glow) {
   auto& program = glow ? Whole("glowing", source::kGlowing) : Whole("copy", source::kCopy);
   gpu::Use({.blend = gpu::Blend::None});
   picture.Bind(0);
@@ -41,7 +41,6 @@ void DrawPicture(const Texture& picture, const Texture* glow, float strength) {
   if (glow) {
     glow->Bind(1);
     program.Set("glow", 1);
-    program.Set("strength", strength);
   }
   DrawWhole();
 }
@@ -71,6 +70,7 @@ const Texture& GlowOf(const Bloom& bloom, const Texture& picture) {
   };
   auto& light = Whole("bright", source::kBright);
   light.Set("threshold", bloom.threshhold);
+  light.Set("strength", bloom.intensity);
   pass(light, picture, *bright, 4);
   const Texture* from = bright->Get();
   for (int i = 0; i < std::clamp(bloom.blurIterations, 1, 4); ++i)

@@ -9,6 +9,6 @@ void DrawSky(const Look& look);  // where nothing else is
 // The light of a picture, blurred. It stays until the next one is asked for.
 const Texture& GlowOf(const Bloom& bloom, const Texture& picture);
 // Lays a picture over the target, inside the clip, with its glow if there is one.
-void DrawPicture(const Texture& picture, const Texture* glow, float strength);
+void DrawPicture(const Texture& picture, const Texture* glow);
 
 }  // namespace engine

@@ -155,6 +155,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
   auto& settings = Quality::Settings();
   if (!variant.program) {
     std::string words = options;
+    if (!lit) words += " EFFECT";
     if (vertices == Vertices::Figure) words += " PARTS";
     else words += " TEXTURED";
     if (vanishing) words += " VANISHING";

@@ -31,9 +31,13 @@ out vec2 uv;
 out vec3 inSun;
 #endif
 uniform vec3 eye, toward;
+uniform vec4 tint;  // light and flashes; alpha of see-through ones
+#ifdef VANISHING
+uniform float gone;  // 0 there … 1 vanished
+flat out float missing;
+#endif
 #ifdef LIGHT
 uniform vec3 sunDirection, sun, shade, sky, bounce, fog, fogRange;
-uniform vec4 tint;  // light and flashes; alpha of see-through ones
 out vec3 shaded, sunny;  // what is seen in a shadow, and what the sun adds to it
 out float facing;        // how far the surface faces the sun
 #ifdef TEXTURED
@@ -69,6 +73,9 @@ vec3 Warmth(vec3 at, vec3 n) {
 }
 void main() {
   float glow = 0.;
+#ifdef VANISHING
+  missing = gone;
+#endif
 #ifdef PARTS
   int b = (int(slot.x) + gl_InstanceID * partsEach) * 3;
   vec4 p = vec4(place, 1.), q = vec4(normal, 0.);
@@ -120,6 +127,9 @@ void main() {
   n = m;
   view = sight;
 #endif
+#ifdef EFFECT
+  c *= tint;
+#endif
 #ifdef RANGE
   at = there;
 #endif
@@ -145,7 +155,7 @@ in highp vec3 inSun;
 uniform mediump sampler2DShadow shadows;
 #endif
 #ifdef VANISHING
-uniform float gone;  // 0 there … 1 vanished
+flat in float missing;
 #endif
 #ifdef EDGE
 in vec3 n, view;
@@ -163,7 +173,7 @@ uniform highp vec4 tint;
 out vec4 o;
 void main() {
 #ifdef VANISHING
-  if (fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < gone) discard;
+  if (fract(dot(floor(gl_FragCoord.xy), vec2(.7548777, .5698403))) < missing) discard;
 #endif
   vec3 paint = vec3(1.);
 #ifdef TEXTURED
@@ -206,7 +216,6 @@ precision mediump float;
 in vec4 c;
 in highp vec2 uv;
 uniform sampler2D _MainTex;
-uniform vec4 tint;
 #ifdef RANGE
 in highp vec3 at;
 uniform highp float _RangeMinH, _RangeMaxH, _RangeMinV, _RangeMaxV;
@@ -220,7 +229,7 @@ void main() {
   if (_RangeMaxH > _RangeMinH && (at.x < _RangeMinH || at.x > _RangeMaxH)) discard;
   if (_RangeMaxV > _RangeMinV && (at.y < _RangeMinV || at.y > _RangeMaxV)) discard;
 #endif
-  o = texture(_MainTex, uv) * c * tint;
+  o = texture(_MainTex, uv) * c;
 #ifdef FADE
   o.a *= clamp(1. - passed, 0., 1.);
 #endif
@@ -254,9 +263,9 @@ inline constexpr char kBright[] = R"(
 precision mediump float;
 in highp vec2 uv;
 uniform sampler2D picture;
-uniform float threshold;
+uniform float threshold, strength;
 out vec4 o;
-void main() { o = vec4(max(vec3(0.), texture(picture, uv).rgb - threshold), 1.); })";
+void main() { o = vec4(max(vec3(0.), texture(picture, uv).rgb - threshold) * strength, 1.); })";
 inline constexpr char kBlur[] = R"(
 precision mediump float;
 in highp vec2 uv;
@@ -271,10 +280,9 @@ inline constexpr char kGlowing[] = R"(
 precision mediump float;
 in highp vec2 uv;
 uniform sampler2D picture, glow;
-uniform float strength;
 out vec4 o;
 void main() {  // the picture is as large as what is drawn
-  o = texelFetch(picture, ivec2(gl_FragCoord.xy), 0) + vec4(texture(glow, uv).rgb * strength, 0.);
+  o = texelFetch(picture, ivec2(gl_FragCoord.xy), 0) + vec4(texture(glow, uv).rgb, 0.);
 })";
 
 }  // namespace engine::source
