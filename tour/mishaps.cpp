@@ -13,6 +13,7 @@
 #include "practice/world.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
+#include "ui/wait.h"
 
 namespace tour {
 namespace {
@@ -103,7 +104,8 @@ bool IsNews(std::string_view screen) {
       "Panel_Resources",      "Panel_EquipFast",     "Panel_ForgeFast",  "Panel_GuideMask",
       "Panel_PetRewards",     "Panel_MessageBox",    "Panel_PVP",        "Panel_PVPSkillSlot",
       "Panel_ArenaReadyGo",   "Panel_PetPreviewNew", "Panel_Collection", "Panel_Interaction_Info",
-      "Panel_GetMaterialNew", "Panel_Dead",          "Panel_Joystick"};
+      "Panel_GetMaterialNew", "Panel_Dead",          "Panel_Joystick",   "Panel_GiftPack",
+      "Panel_GiftPackPet"};
   return std::ranges::count(kNews, screen) || screen.ends_with("Res") || screen.ends_with("Receive");
 }
 
@@ -125,8 +127,7 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   const auto before = OpenScreens();
   Wait(1.5f);
   if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // what was asked for was a journey
-  const bool isUsed = from.starts_with("Panel_ItemDetail/");  // a thing is spent, and the player gets what it opens
-  if (const auto late = NewScreens(before); !late.empty() && !isUsed)
+  if (const auto late = NewScreens(before); !late.empty())
     Fault(Format("after a tap on {0} and the back key, {1} opens", from, Join(late, " ")));
   if (Sees("Panel_Quit")) PressBack();
 }
@@ -216,7 +217,7 @@ void SufferInTap(Vector2 pixel) {
 void SufferAfterTap(const Target& target) {
   constexpr float Double = 0.1f;
   static std::set<std::string> left;
-  const bool hasAsked = !g_asked.empty();
+  const bool hasAsked = !g_asked.empty(), waits = hasAsked || UI::IsWaiting();  // a place may have to be set up first
   const Mishap mishap = TheStage().options.mishap;
   const bool staysHere = GameManager::CurrentScene() == "Zone" && !IsTravelling();
   if (mishap == Mishap::Losses) return AwaitTheReturn();
@@ -227,7 +228,7 @@ void SufferAfterTap(const Target& target) {
     TapAgain(target);
   } else if (mishap == Mishap::SlowServer && hasAsked) {
     WaitForSlowServer(target);
-  } else if (mishap == Mishap::BackKey && hasAsked && staysHere && left.insert(target.path).second) {
+  } else if (mishap == Mishap::BackKey && waits && staysHere && left.insert(target.path).second) {
     LeaveBeforeTheAnswer(target.path);
   }
 }

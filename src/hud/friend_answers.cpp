@@ -4,7 +4,6 @@
 #include "features/character/panel_player_detail_info.h"
 #include "features/friends/friends.h"
 #include "net/messages/friends.h"
-#include "net/resting_buttons.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -25,6 +24,6 @@ static void ShowDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) {
   auto known = Friends::GetFriend(m.uid);
   if (known) known->SetEquipProp(m);
   Panel_PlayerDetailInfo::player = known ? known : base::Make<Friend>(m);
-  if (!NET::IsAnswerLeft()) UI::SetVisiblePanel<Panel_PlayerDetailInfo>(true);
+  if (UI::IsWanted<Panel_PlayerDetailInfo>()) UI::SetVisiblePanel<Panel_PlayerDetailInfo>(true);
 }
 void ShowPlayerDetail(int uid) { Friends::GetDetail(uid, ShowDetail); }

@@ -102,7 +102,7 @@ bool OnRecLastLoginServer(const PKS_BC_LAST_MAIN_IDS& m) {
   if (!UI::IsPanelVisible<Panel_Login>()) return true;
   if (!servers.RecentList.empty()) servers.InitRecentList();
   UI::GetPanel<Panel_ServerList>()->InitUI();
-  UI::SetVisiblePanel<Panel_ServerList>(true);
+  if (UI::IsWanted<Panel_ServerList>()) UI::SetVisiblePanel<Panel_ServerList>(true);
   return true;
 }
 

@@ -1,6 +1,6 @@
 #include "net/net.h"
 
-#include "net/resting_buttons.h"
+#include "net/questions.h"
 
 namespace NET {
 
@@ -43,7 +43,7 @@ void Send(const wire::Schema& schema, const void* message, Callback_Request call
     wire::Encode(schema, message, body);
     OnSend(schema.id, body);
   }
-  RestUntilAnswered(schema);  // before it is sent: a battle of the client's own answers at once
+  NoteQuestion(schema);  // before it is sent: a battle of the client's own answers at once
   if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
 }
 

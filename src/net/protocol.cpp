@@ -13,8 +13,8 @@
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/world.h"
+#include "net/questions.h"
 #include "net/requests/world.h"
-#include "net/resting_buttons.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 
@@ -265,7 +265,7 @@ void Protocol::Handle(const SocketData& data) {
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
   auto found = m_responsers.find(id);
   if (found == m_responsers.end()) return false;
-  NET::WakeForAnswer(id);
+  const NET::Answering answering(id);
   found->second(body);
   return true;
 }

@@ -6,7 +6,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/resting_buttons.h"
+#include "net/questions.h"
 #include "ui/ui.h"
 
 namespace UI {

@@ -7,6 +7,7 @@
 #include "engine/templates/template.h"
 #include "engine/templates/template_index.h"
 #include "engine/widgets/draw_panel.h"
+#include "net/questions.h"
 #include "ui/panel_stack.h"
 #include "ui/touch_lock.h"
 
@@ -79,6 +80,7 @@ std::vector<Ref<IPanel>> Panels() {
   return panels;
 }
 
+bool IsWanted(std::string_view className) { return IsPanelVisible(className) || !NET::IsAnswerLeft(); }
 bool HasPanel(std::string_view className) { return !TemplatesNamed(className).empty(); }
 Ptr<IPanel> Create(std::string_view className) {
   auto paths = TemplatesNamed(className);

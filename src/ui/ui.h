@@ -36,6 +36,12 @@ template <class T>
 bool IsPanelVisible() {
   return IsPanelVisible(NameOf<T>());
 }
+// An answer opens a screen only while the player waits for it. One that is open takes each answer.
+bool IsWanted(std::string_view className);
+template <class T>
+bool IsWanted() {
+  return IsWanted(NameOf<T>());
+}
 template <class T>
 Ptr<T> SetVisiblePanel(bool isVisible, bool isForced = false) {
   auto panel = GetPanel<T>();

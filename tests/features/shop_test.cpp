@@ -107,11 +107,25 @@ TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
   ASSERT_TRUE(order);
   EXPECT_EQ((GoodIds{order->shopid, order->card_type_id, order->num}), (GoodIds{SHOP::Items, 1, 4}));
 
-  world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::FAILED_TIME_OUT, .card_type_id = 1, .shopid = SHOP::Items});
-  EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
-  world.List(SHOP::Items, {1, 2});  // the old list was out of date: it has asked anew
+  world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 1, .num = 4, .shopid = SHOP::Items});
   world.Run(5);
   EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
+}
+
+TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Camp, {1});
+  world.Choose(screen, 0).Click("Sprite_Buy");
+  while (world.Sent<PKS_CZ_OPEN_SHOP>()) {}
+  world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::FAILED_TIME_OUT, .card_type_id = 1, .shopid = SHOP::Camp});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
+  const auto asked = world.Sent<PKS_CZ_OPEN_SHOP>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->shop_type, SHOP::Camp);
+  EXPECT_FALSE(asked->shoudongRefresh) << "that costs diamonds";
+  EXPECT_TRUE(UI::IsWaiting()) << "the old goods can't be bought meanwhile";
+  EXPECT_EQ(world.List(SHOP::Camp, {2}), GoodIds{2});
+  EXPECT_FALSE(UI::IsWaiting());
 }
 
 TEST(Shop, NobodyPaysForClothesOfTheOtherSex) {

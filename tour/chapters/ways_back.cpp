@@ -78,7 +78,7 @@ void LeaveTheDungeons() {
 
 void LeaveTheActivities() {
   TapFunction("Sprite_WorldMap");
-  for (const std::string activity : {"藏宝洞", "熔炉"}) {
+  for (const std::string activity : {"藏宝洞", "熔炉", "守卫塔"}) {
     Tap("Panel_EnterWorldMap/[" + activity + "]");
     WaitUntil("its screen", [&] { return !CanTap("Panel_EnterWorldMap/[" + activity + "]"); });
     PressBack();

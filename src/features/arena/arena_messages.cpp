@@ -20,7 +20,6 @@
 #include "hud/panel_dead.h"
 #include "net/messages/arena.h"
 #include "net/requests/arena.h"
-#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/vek_game_camera.h"
@@ -91,7 +90,7 @@ bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   PLAYER::yesterdayRank = m.yesterdayRank;
   Arena::highestRank = m.highestRank;
   Arena::SetCooldown(m.challengeCD);
-  if (PLAYER::IsInDungeon || IsAnswerLeft()) return true;  // it has come too late
+  if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return true;  // it has come too late
 
   JJCManager::Reset();
   UI::HidePanel<Panel_ArenaResult>();

@@ -11,7 +11,6 @@
 #include "features/camps/panel_worship.h"
 #include "net/messages/camps.h"
 #include "net/requests/camps.h"
-#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/verification.h"
@@ -63,7 +62,7 @@ void CampManager::OnOpenElection(const PKS_ZC_OPEN_ELECTION& m) {
   for (auto& record : m.PcList) Candidates.Set(record.uid, Make<CampCandidates>(record));
   List<Shared<CampCandidates>> all;
   for (auto& [uid, candidate] : Candidates) all.push_back(candidate);
-  if (NET::IsAnswerLeft()) return;
+  if (!UI::IsWanted<Panel_CampVote>()) return;
   UI::GetPanel<Panel_CampVote>()->Init(std::move(all));
   UI::SetVisiblePanel<Panel_CampVote>(true);
 }
@@ -111,7 +110,7 @@ void CampManager::OpenWorship() {
   else UI::FloatingMessage("NotWorShip");
 }
 void CampManager::OnOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
-  if (NET::IsAnswerLeft()) return;
+  if (!UI::IsWanted<Panel_Worship>()) return;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::GetPanel<Panel_Worship>()->Init(m);
   UI::SetVisiblePanel<Panel_Worship>(true);
@@ -135,7 +134,7 @@ void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
   isCelebrity = m.Rank >= 1 && m.Rank < firstOutside;
   celebrityOffset = Saturate(static_cast<double>(m.Rank) - firstOutside);
   if (!std::exchange(openCelebrityFromCamp, false)) return;  // the calendar asks, too
-  if (NET::IsAnswerLeft()) return;
+  if (!UI::IsWanted<Panel_CampCelebrity>()) return;
   UI::GetPanel<Panel_CampCelebrity>()->Init();
   UI::SetVisiblePanel<Panel_CampCelebrity>(true);
 }

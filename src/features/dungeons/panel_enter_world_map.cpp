@@ -78,9 +78,6 @@ void OpenCamp() {
   UI::GetPanel<Panel_Camp>()->Init(Panel_Camp::WeddingTab);
   UI::SetVisiblePanel<Panel_Camp>(true);
 }
-void OpenTower() {
-  if (auto list = PLAYER::OpenPanel(FUNCTION::Tower)) list->OnCloseEvent = [] { ShowScreen("Panel_ActivityEntry"); };
-}
 template <FUNCTION::Id function>
 void Open() {
   if (auto screen = PLAYER::OpenPanel(function)) screen->OnCloseEvent = [] {};  // this one waits behind it
@@ -107,7 +104,7 @@ constexpr struct Activity {
     {114, "RYZZ", "honour", [] { ShowScreen("Panel_HonorBattle"); }},
     {114, "5004", "camps", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
     {128, "JZFB", "family", Open<FUNCTION::FamilyDungeon>},
-    {130, "NSYZ", "tower", OpenTower},
+    {130, "NSYZ", "tower", Open<FUNCTION::Tower>},
 };
 
 }  // namespace

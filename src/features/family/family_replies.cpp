@@ -22,7 +22,6 @@
 #include "features/family_war/family_battle_manager.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/messages/family.h"
-#include "net/resting_buttons.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -343,7 +342,7 @@ bool OnFamilyPracticeInfo(const PKS_ZC_FAMILY_PRACTICE_INFO& m) {
   if (!FamilyManager::CurInfo) return true;
   for (auto& known : m.list)
     if (auto* entry = FamilyManager::PracticeList.Find(known.id)) (*entry)->Exp = known.exp;
-  if (!IsAnswerLeft()) UI::SetVisiblePanel<Panel_FamilyPractice>(true);
+  if (UI::IsWanted<Panel_FamilyPractice>()) UI::SetVisiblePanel<Panel_FamilyPractice>(true);
   return true;
 }
 

@@ -19,7 +19,6 @@
 #include "features/family/panel_family_create.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/ranks/panel_ranks.h"
-#include "net/resting_buttons.h"
 #include "player/coin.h"
 #include "player/player.h"
 #include "ui/list.h"
@@ -162,7 +161,7 @@ void Panel_FamilyDetail::OnBlessClick() { UI::SetVisiblePanel<Panel_FamilyBless>
 void Panel_FamilyDetail::OnBattleClick() { FamilyBattleManager::OpenFamilyBattleEntry(); }
 void Panel_FamilyDetail::OnApplyListClick() {
   FamilyManager::OnApplyList = Bind(this, [](const List<ApplyInfo>& applicants) {
-    if (NET::IsAnswerLeft()) return;
+    if (!UI::IsWanted<Panel_FamilyApplyList>()) return;
     auto screen = UI::GetPanel<Panel_FamilyApplyList>();
     screen->Init(applicants);
     screen->SetVisible(true);

@@ -10,7 +10,6 @@
 #include "net/messages/family_war.h"
 #include "net/requests/family.h"
 #include "net/requests/family_war.h"
-#include "net/resting_buttons.h"
 #include "player/currencies.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -95,7 +94,8 @@ bool OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
 
   War::InitFromXML();
   War::UpdateState();
-  if (!War::isInFamilyWar() && !IsAnswerLeft()) {  // a late answer changes nothing in the battle
+  if (!War::isInFamilyWar() &&
+      UI::IsWanted<Panel_FamilyBattleEntry>()) {  // a late answer changes nothing in the battle
     War::IsAudience = !m.CanWar;
     UI::SetVisiblePanel<Panel_FamilyBattleEntry>(true)->Invalidate();
   }

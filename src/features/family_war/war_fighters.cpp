@@ -8,7 +8,6 @@
 #include "features/family_war/panel_family_battle_member.h"
 #include "net/messages/family_war.h"
 #include "net/requests/family_war.h"
-#include "net/resting_buttons.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -99,7 +98,7 @@ bool OnFamilyWarMemberList(const PKS_ZC_FAMILY_WAR_MEMVER_LIST& m) {
     War::submitList.clear();
     for (auto& fighter : m.WarMembers) War::submitList.emplace_back(fighter);
   }
-  if (!IsAnswerLeft()) UI::SetVisiblePanel<Panel_FamilyBattleMember>(true)->RefreshMember();
+  if (UI::IsWanted<Panel_FamilyBattleMember>()) UI::SetVisiblePanel<Panel_FamilyBattleMember>(true)->RefreshMember();
   return true;
 }
 

@@ -16,7 +16,6 @@
 #include "login/server_manager.h"
 #include "net/messages/lucky_draw.h"
 #include "net/requests/lucky_draw.h"
-#include "net/resting_buttons.h"
 #include "notify/notice_type.h"
 #include "notify/red_event_manager.h"
 #include "player/power.h"
@@ -259,7 +258,7 @@ bool OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
 
 void Turntable::OnRecRewardsList(int group) {
   Init();
-  if (NET::IsAnswerLeft()) return;
+  if (!UI::IsWanted(ScreenOf(group))) return;
   UI::MadePanel(ScreenOf(group))->SetVisible(true);
   ShownScreen(group)->Init(group);
   ShownScreen(group)->OnRefreshMsg(SortReward(group));

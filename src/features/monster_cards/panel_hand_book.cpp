@@ -51,6 +51,7 @@ void Panel_HandBook::OnClickHunter() {
 
 void Panel_HandBook::OnHunterInitFinish() {
   UI::ReleaseWait();
+  if (!IsVisible()) return HunterManager::Recover();  // the player has left meanwhile
   SetVisible(false);
   UI::HidePanel<Panel_MonsterCardMain>();
   UI::CloseAllPanel(false);

@@ -47,6 +47,7 @@ Routine Tavern::DoMap() {
   }
 
   HunterManager::onInitFinish();
+  if (!HunterManager::IsHunter()) co_return;  // nobody waits for it any more
   MapManager::SetMeshCollider(m_parts[1]->Get<Collider>());
   m_watched = true;
   auto& camera = VekGameCamera::inst();

@@ -13,7 +13,6 @@
 #include "features/pet_tree/panel_pet_description.h"
 #include "features/pet_tree/panel_pet_xi_lian_10_times.h"
 #include "features/pet_tree/pet_tree.h"
-#include "net/resting_buttons.h"
 #include "player/card_info.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
@@ -39,7 +38,7 @@ void Panel_PetBookChildren::OpenAbilityBook(Shared<AbiltyBook> book) {
 }
 
 void Panel_PetBookChildren::OpenNewBook(int position) {
-  if (!NET::IsAnswerLeft()) OpenAbilityBook(PetTree::AbilityBooks.At(position));
+  if (UI::IsWanted<Panel_PetBookChildren>()) OpenAbilityBook(PetTree::AbilityBooks.At(position));
 }
 
 // The results are paid for: they show even when the book was put away meanwhile.

@@ -19,7 +19,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/teams.h"
 #include "net/requests/wedding.h"
-#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
@@ -104,7 +103,7 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   auto lobby = helpFlag ? UI::GetPanel<Lobby>() : UI::GetPanelExist<Lobby>();
   if (!lobby || !lobby->IsVisible()) {
     if (!std::exchange(isSingleTeam, false)) return;
-    if (lobby && !NET::IsAnswerLeft()) lobby->SetVisible(true);
+    if (lobby && UI::IsWanted<Lobby>()) lobby->SetVisible(true);
     TeamHud()->ShowTeamDungeon(true);
   }
   CheckEnterCount();
@@ -230,8 +229,7 @@ bool OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
       Teams::teamList.emplace_back(Make<Team>())->Update(info);
     }
   }
-  if (PLAYER::IsInDungeon) return true;  // the team has set off meanwhile
-  if (IsAnswerLeft()) return true;
+  if (PLAYER::IsInDungeon || !UI::IsWanted<Lobby>()) return true;  // the team has set off meanwhile
   if (!UI::IsPanelVisible<Lobby>()) SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::SetVisiblePanel<Lobby>(true)->Invalidate();
   return true;

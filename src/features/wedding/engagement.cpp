@@ -15,7 +15,6 @@
 #include "features/wedding/wedding_manager.h"
 #include "net/requests/wedding.h"
 #include "net/requests/world.h"
-#include "net/resting_buttons.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -60,7 +59,7 @@ void ShowWeddingPriestCheckPanel() {
 void GetWeddingTime() { NET::GAME_REQ::Request_GetWeddingTimes(); }
 
 void ShowChooseWeddingDatePanel(std::string_view weddingTimes) {
-  if (!NET::IsAnswerLeft()) UI::SetVisiblePanel<Panel_ChooseWeddingDate>(true)->Init(weddingTimes);
+  if (UI::IsWanted<Panel_ChooseWeddingDate>()) UI::SetVisiblePanel<Panel_ChooseWeddingDate>(true)->Init(weddingTimes);
 }
 
 void SendChooseWeddingTime(const std::string& time) {

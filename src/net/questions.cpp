@@ -1,4 +1,4 @@
-#include "net/resting_buttons.h"
+#include "net/questions.h"
 
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
@@ -10,7 +10,7 @@ namespace NET {
 namespace {
 
 constexpr float kLongestRest = 3;    // seconds
-constexpr float kLongestDelay = 30;  // of an answer for which nobody waits any more
+constexpr float kLongestDelay = 30;  // of an answer
 
 constexpr const wire::Schema* kReceived[] = {
 #define HANDLER(owner, name, message) &message::schema,
@@ -115,12 +115,15 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
 }
 
 struct Question {
-  Ref<engine::TapRest> button;  // it may go before the answer, with its box or its row
   std::vector<std::uint32_t> answers;
+  Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
   float end;
-  bool isLeft = false;
+  bool isLeft;
 
-  bool IsOver() const { return Time::Real() >= end || (!isLeft && button && !button->Rests()); }
+  bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
+  bool IsAnsweredBy(std::uint32_t message) const {
+    return Time::Real() < end && std::ranges::count(answers, message) > 0;
+  }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
@@ -129,39 +132,38 @@ std::vector<Question>& Open() {
 
 bool g_isLeft = false;  // the one whose answer is being handled
 
+// A button that has asked for several things waits for all of them. Gives whether the player still does.
+bool TakeAnswer(std::uint32_t message) {
+  const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message); });
+  if (question == Open().end()) return true;
+  const Question answered = *question;
+  Open().erase(question);
+  if (answered.button && !std::ranges::count(Open(), answered.button, &Question::button)) answered.button->End();
+  return !answered.isLeft;
+}
+
 }  // namespace
 
-void RestUntilAnswered(const wire::Schema& request) {
-  const auto tapped = Pointer::Clicked();
-  if (!tapped || tapped->Get<engine::FastTaps>()) return;
+void NoteQuestion(const wire::Schema& request) {
   auto answers = AnswersTo(request);
-  if (answers.empty()) return;                      // nobody waits for anything
-  std::erase_if(Open(), [&](const Question& old) {  // who asks again wants to know
-    return old.IsOver() || (old.isLeft && std::ranges::find_first_of(old.answers, answers) != old.answers.end());
+  if (answers.empty()) return;  // nobody waits for anything
+  const auto tapped = Pointer::Clicked();
+  const bool rests = tapped && !tapped->Get<engine::FastTaps>();
+  const Ref<engine::TapRest> button = rests ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
+  std::erase_if(Open(), [&](const Question& asked) {  // who asks again wants to know
+    const bool isSame = std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
+    return !asked.KeepsWaiting() && (isSame || (button && asked.button == button));
   });
-  const auto button = tapped->GetOrAdd<engine::TapRest>();
-  button->Begin(kLongestRest);
-  Open().push_back({button, std::move(answers), Time::Real() + kLongestRest});
+  if (button) button->Begin(kLongestRest);
+  Open().push_back({std::move(answers), button, Time::Real() + kLongestDelay, !tapped && g_isLeft});
 }
 
-// A button that has asked for several things waits for all of them.
-void WakeForAnswer(std::uint32_t message) {
-  const auto question =
-      std::ranges::find_if(Open(), [&](const Question& one) { return std::ranges::count(one.answers, message) > 0; });
-  g_isLeft = question != Open().end() && question->isLeft;
-  if (question == Open().end()) return;
-  const Ref<engine::TapRest> button = question->button;
-  Open().erase(question);
-  if (button && !std::ranges::count(Open(), button, &Question::button)) button->End();
-}
+Answering::Answering(std::uint32_t message) : m_outer(std::exchange(g_isLeft, !TakeAnswer(message))) {}
+Answering::~Answering() { g_isLeft = m_outer; }
 
 bool LeaveQuestions() {
-  bool any = false;
-  for (Question& question : Open()) {
-    if (question.isLeft || question.IsOver()) continue;
-    question.isLeft = any = true;
-    question.end = Time::Real() + kLongestDelay;
-  }
+  const bool any = std::ranges::any_of(Open(), &Question::KeepsWaiting);
+  for (Question& question : Open()) question.isLeft = true;
   return any;
 }
 bool IsAnswerLeft() { return g_isLeft; }

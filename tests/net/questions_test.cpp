@@ -1,5 +1,5 @@
-// A button that has asked the server for something takes no further taps until the answer.
-#include "net/resting_buttons.h"
+// What the server hasn't answered yet: its button takes no further taps, and the back key leaves it.
+#include "net/questions.h"
 #include "engine/controls/events.h"
 #include "engine/platform/input_device.h"
 #include "engine/widgets/sprite.h"
@@ -32,15 +32,22 @@ struct Shop : World {
   Ref<Object> buy;
 };
 
+template <class Answer>
+bool IsWanted(const auto&... thenAsks) {  // whether its handler may open something
+  const NET::Answering answering(Answer::messageId);
+  (NET::Send(thenAsks), ...);
+  return !NET::IsAnswerLeft();
+}
+
 }  // namespace
 
 TEST(RestingButtons, WakeAtTheAnswer) {
   Shop shop;
   const PKS_CZ_BUY_GIFT_SHOP request{.Id = 1};
   EXPECT_EQ(shop.Taps(3, request), 1);
-  NET::WakeForAnswer(PKS_ZC_HEARTBEAT::messageId);
+  IsWanted<PKS_ZC_HEARTBEAT>();
   EXPECT_EQ(shop.Taps(1, request), 0);
-  NET::WakeForAnswer(PKS_ZC_BUY_GIFT_SHOP::messageId);
+  IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
   EXPECT_EQ(shop.Taps(2, request), 1);
 
   shop.Run(3);  // it won't come any more
@@ -52,7 +59,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   Shop shop;
   const auto paysOnce = [&]<class Request, class Answer>(const Request& request, const Answer&) {
     EXPECT_EQ(shop.Taps(3, request), 1) << Request::schema.name;
-    NET::WakeForAnswer(Answer::messageId);
+    IsWanted<Answer>();
     EXPECT_EQ(shop.Taps(1, request), 1) << Answer::schema.name;
     shop.Run(3);
   };
@@ -67,7 +74,36 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
 TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
   Shop shop;
   EXPECT_EQ(shop.Taps(2, PKS_CZ_EXCHANGE{}), 1);
-  NET::WakeForAnswer(PKS_ZC_EXCHANGERESULTLIST::messageId);
+  IsWanted<PKS_ZC_EXCHANGERESULTLIST>();
   EXPECT_EQ(shop.Taps(2, PKS_CZ_SAVE_GUIDE{}), 2);
   EXPECT_EQ(shop.Taps(2, PKS_CC_CARD_BUY{}), 1) << "it goes both ways";
+}
+
+TEST(BackKey, LeavesWhatWasAskedUntilSomebodyAsksAgain) {
+  Shop shop;
+  EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
+  EXPECT_TRUE(NET::LeaveQuestions());
+  EXPECT_FALSE(NET::LeaveQuestions()) << "the next press is for something else";
+  EXPECT_TRUE(IsWanted<PKS_ZC_OPEN_CAMP_WORSHIP>()) << "nobody had asked for that";
+  EXPECT_FALSE(IsWanted<PKS_ZC_OPEN_ELECTION>());
+  EXPECT_TRUE(IsWanted<PKS_ZC_OPEN_ELECTION>()) << "the server tells it unasked";
+
+  shop.Taps(1, PKS_CZ_OPEN_ELECTION{});
+  NET::LeaveQuestions();
+  shop.Run(3);
+  shop.Taps(1, PKS_CZ_OPEN_ELECTION{});
+  EXPECT_TRUE(IsWanted<PKS_ZC_OPEN_ELECTION>());
+}
+
+TEST(BackKey, LeavesWhatAnAnswerHasAskedFor) {
+  Shop shop;
+  shop.Taps(1, PKS_CZ_FAMILY_INFO{});
+  EXPECT_TRUE(IsWanted<PKS_ZC_FAMILY_DETAIL_INFO>(PKS_CZ_FAMILY_PRACTICE_INFO{}));
+  EXPECT_FALSE(NET::LeaveQuestions()) << "no button waits: the key closes something, too";
+  EXPECT_FALSE(IsWanted<PKS_ZC_FAMILY_PRACTICE_INFO>());
+
+  shop.Taps(1, PKS_CZ_FAMILY_INFO{});
+  NET::LeaveQuestions();
+  EXPECT_FALSE(IsWanted<PKS_ZC_FAMILY_DETAIL_INFO>(PKS_CZ_FAMILY_PRACTICE_INFO{}));
+  EXPECT_FALSE(IsWanted<PKS_ZC_FAMILY_PRACTICE_INFO>()) << "it follows from what was left";
 }
