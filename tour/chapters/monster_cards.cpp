@@ -98,6 +98,16 @@ void FindMoreCards() {
   CloseScreens();
 }
 
+void LeaveBeforeTheTavernIsReady() {
+  GoToTheBoard();
+  Tap("Panel_MonsterCardMain/Sprite_HandBook");
+  Tap("Panel_HandBook/Sprite_HunterBtn");
+  PressBack();
+  WaitUntil("the tavern is gone", [] { return !HunterManager::IsHunter(); });
+  Expect("no wait is left, and nothing has opened", [] { return !Sees("Panel_Wait") && !Sees("Panel_Hunter"); });
+  CloseScreens();
+}
+
 void VisitTheTavern() {
   GoToTheBoard();
   Tap("Panel_MonsterCardMain/Sprite_HandBook");
@@ -150,6 +160,7 @@ const Chapter cardsChapter("monster-cards", {.player = Veteran},
                            {{"wearing", WearACard},
                             {"upgrading", UpgradeACard},
                             {"more cards", FindMoreCards},
+                            {"a tavern in which nobody arrives", LeaveBeforeTheTavernIsReady},
                             {"the tavern", VisitTheTavern},
                             Restart(),
                             {"later", TheCardsAreKept}});
