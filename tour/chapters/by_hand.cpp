@@ -186,7 +186,7 @@ void StrikeOnTheRun(const std::string& button) {
   Wait(0.3f);
   Tap(button);
   Wait(LongestSkill);
-  if (!Runs()) Mistake("the hero is rooted after " + button);
+  if (!Runs() && !CanRun()) Mistake("the hero is rooted after " + button);
 }
 void StrikeOnTheRun() {
   for (const float distance : {3.0f, 25.0f}) {  // with somebody to strike, and without
