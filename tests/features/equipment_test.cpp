@@ -2,6 +2,7 @@
 #include "net/messages/equipment.h"
 
 #include "app/steps.h"
+#include "engine/platform/input_device.h"
 #include "engine/world/collider.h"
 #include "features/equipment/baptize.h"
 #include "features/equipment/baptize_results.h"
@@ -252,6 +253,17 @@ TEST_F(Smithy, NothingIsPutOnBehindAWindow) {
   EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>() || UI::IsPanelVisible<Panel_PackageNew>());
   window->SetVisible(false);
   world.Run(3);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
+}
+
+TEST_F(Smithy, TheBagDoesNotComeUpUnderAFinger) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword)});
+  world.Run(0.5f);
+  InputDevice::FeedTouch(0, TouchPhase::Began, {10, 10});
+  world.Run(5);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_PackageNew>());
+  InputDevice::FeedTouch(0, TouchPhase::Ended, {10, 10});
+  world.Run(0.5f);
   EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
 }
 

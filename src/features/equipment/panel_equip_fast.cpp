@@ -4,6 +4,7 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/equipment/quick_equip.h"
@@ -61,6 +62,7 @@ Routine Panel_EquipFast::DoTimer() {
     mLabels["Time"]->SetText(Format(TEXT::MESSAGE("EquipFastTime"), left));
   }
   co_await NextFrame();
+  co_await Until([] { return UI::IsWorldUncovered() && InputDevice::Pointers().empty(); });  // no bag under a finger
   auto offered = card;
   OnEquipClick();
   MoveOnFrom(offered);
