@@ -12,6 +12,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
+#include "net/messages/shop.h"
 #include "net/messages/world.h"
 #include "net/questions.h"
 #include "net/requests/world.h"
@@ -48,10 +49,13 @@ bool IsOfTheMoment(std::uint32_t id) {
   return std::ranges::count(kTypes, id) > 0;
 }
 
-bool Costs(std::uint32_t id) {
+bool Costs(const SocketData& request) {
   static constexpr std::uint32_t kTypes[] = {
 #include "net/messages/costly.inc"
   };
+  const std::uint32_t id = request.header.msg;
+  if (id == PKS_CZ_OPEN_SHOP::messageId)  // to look is free, other goods aren't
+    return wire::Decode<PKS_CZ_OPEN_SHOP>(request.data).shoudongRefresh;
   return std::ranges::count(kTypes, id) > 0;
 }
 }  // namespace
@@ -303,7 +307,8 @@ void Protocol::SendWaiting() {
   requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
   for (Request& request : requests) {
     const std::uint32_t id = request.data.header.msg;
-    if (request.mayHaveArrived && Costs(id)) base::LogInfo("may have arrived before the loss: " + std::to_string(id));
+    if (request.mayHaveArrived && Costs(request.data))
+      base::LogInfo("may have arrived before the loss: " + std::to_string(id));
     else if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
   }
 }

@@ -241,11 +241,15 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
 
   DeafenClientsOf(link.zone.port);
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});
+  NET::Send(PKS_CZ_OPEN_SHOP{.shop_type = 1, .shoudongRefresh = true});  // other goods for diamonds
+  NET::Send(PKS_CZ_OPEN_SHOP{.shop_type = 2, .shoudongRefresh = false});
   NET::GAME_REQ::Chat("hello", 1, "", 0);
   EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 1);
+  for (const int shop : {1, 2}) EXPECT_EQ(link.zone.Receive<PKS_CZ_OPEN_SHOP>().shop_type, shop);
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});  // nothing has happened yet
   comeBack();
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_OPEN_SHOP>().shop_type, 2) << "who only looks into a shop sees its goods";
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   EXPECT_TRUE(link.zone.Silent());
 
