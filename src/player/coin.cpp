@@ -71,6 +71,7 @@ namespace NET::GAME_RES {
 bool OnCurrencies(const PKS_ZC_Currencies& m) {
   Coin::SetCoinInfo(m);
   PLAYER::BindExp();
+  PLAYER::RefreshCurrenciesTask();
   return true;
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/number.h"
+#include "config/color.h"
 #include "engine/platform/resource.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_box_res.h"
@@ -346,6 +347,18 @@ TEST(PetScreens, OnlyAGrantedStarIsCelebrated) {
   world.Receive(PKS_ZC_PET_RAISE_STAR{});
   EXPECT_TRUE(bursts());
   EXPECT_EQ(detail["Label_LSScore1"].Text(), ToText(PLAYER::GetPet(1)->Score()));
+}
+
+TEST(PetScreens, APriceIsRedOnlyUntilThePurseIsFull) {
+  PetScreensWorld world;
+  world.Own({world.Record(1, world.kFox, {.stars = 5})});
+  world.Hold(CurrenciesType::GOLD, 0);
+  auto detail = world.Detail(1, Panel_PetDetail::StarPage);
+  const auto isRed = [&] { return world.Cell(detail["LSMatGrid"], 0)["Label_Count"].Text().starts_with(COLOR::NRed); };
+  EXPECT_TRUE(isRed());
+  world.Receive(
+      PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::GOLD), .Count = 100000}}});
+  EXPECT_FALSE(isRed());
 }
 
 TEST(PetScreens, HatchingChecksStarsThenPets) {
