@@ -23,9 +23,9 @@ struct Learned : PlayerWorld {
     Table(
         R"(<idspace id="SkillExpand"><r id="1201" OpenLevel="1" MaxLevel="60"/><r id="1202" OpenLevel="5" MaxLevel="60"/>
       <r id="1203" OpenLevel="40" MaxLevel="60"/><r id="1213" OpenLevel="1"/>
-      <r id="1205" OpenLevel="1" Type="1" MaxLevel="10"/></idspace>)");
+      <r id="1205" OpenLevel="1" Type="1" MaxLevel="10" NextId="-103-:1299"/></idspace>)");
     Table(R"(<idspace id="SkillCost"><r id="5" cost="500"/><r id="6" cost="600"/></idspace>)");
-    Table(R"(<idspace id="Job"><r id="102" Level="5" MaxSkillCnt="4" BasicSkill1="1201" BasicSkill2="1202"
+    Table(R"(<idspace id="Job"><r id="102" Level="5" NextJob="103" MaxSkillCnt="4" BasicSkill1="1201" BasicSkill2="1202"
       BasicSkill3="1203" BasicSkill4="1205"/></idspace>)");
     Table(R"(<idspace id="Limit"><r id="45" level="90"/></idspace>)");
     actor->jobData = PLAYER::actorData = DataListManager::inst.GetData("Job", 102);
@@ -175,17 +175,22 @@ TEST(SkillPreview, ShowsTheUltimateSkillFirst) {
   EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(0)), Row::CurUnlock);
 }
 
-TEST(SkillPreview, PromisesTheLastJobNoFurtherOne) {
+TEST(SkillPreview, PromisesMoreOfASkillOnlyWhereANextJobHasIt) {
   Learned world;
-  world.Skill(0)->Level = world.Skill(0)->MaxLevel;
+  for (int slot : {0, 3}) world.Skill(slot)->Level = world.Skill(slot)->MaxLevel;
   for (auto [next, note] : {std::pair{"103", "NeedJobUpgradeTip"}, {"", "SkillIsBest"}}) {
-    world.Table(
-        Format(R"(<idspace id="Job"><r id="102" MaxSkillCnt="1" BasicSkill1="1201" NextJob="{0}"/></idspace>)", next));
+    world.Table(Format(R"(<idspace id="Job"><r id="102" MaxSkillCnt="4" BasicSkill1="1201" BasicSkill2="1202"
+        BasicSkill3="1203" BasicSkill4="1205" NextJob="{0}"/></idspace>)",
+                       next));
     const Row job = world.actor->jobData = DataListManager::inst.GetData("Job", 102);
     auto list = world.Open<Panel_SkillPreview>();
     list->Init(job, Panel_SkillPreview::Mode::Cur);
-    const auto texts = list->object->AllBelow<Label>();
-    EXPECT_TRUE(std::ranges::any_of(texts, [&](auto& label) { return label->Text() == note; })) << note;
+    std::map<std::string, std::string> notes;
+    for (auto& row : list->object->AllBelow<ListItem_SkillItem>())
+      notes[row->object->FindDeep("Label_Name")->Get<Label>()->Text()] =
+          row->object->FindDeep("Label_Flag")->Get<Label>()->Text();
+    EXPECT_EQ(notes["U"], note);
+    EXPECT_EQ(notes["A"], "SkillIsBest") << "no job has more of it";
   }
 }
 

@@ -80,8 +80,8 @@ void ListItem_SkillItem::UpdateCurInfo() {
     ShowAction(Action::BreakThrough, "book", std::to_string(mSkillInfo->UpgradeNeedNum),
                PLAYER::HasBooksFor(*mSkillInfo));
   } else {
-    const bool isLastJob = PLAYER::OwnJob().Get("NextJob").empty();
-    ShowAction(Action::None, "", TEXT::LABEL(isLastJob ? "SkillIsBest" : "NeedJobUpgradeTip"), true);
+    const bool goesOn = !mSkillInfo->NextJobList.empty() && !PLAYER::OwnJob().Get("NextJob").empty();
+    ShowAction(Action::None, "", TEXT::LABEL(goesOn ? "NeedJobUpgradeTip" : "SkillIsBest"), true);
   }
 }
 void ListItem_SkillItem::ShowAction(Action action, std::string_view icon, std::string_view note, bool isEnough) {

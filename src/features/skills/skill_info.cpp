@@ -67,7 +67,7 @@ List<int> SkillInfo::GetBasicSkillIDsByJob(std::string_view job) {
 }
 List<std::string> SkillInfo::GetNextJobList(std::string_view jobs) {
   List<std::string> names;
-  for (auto& job : Split(jobs, "|")) names.push_back(job.substr(0, job.find(':')));
+  for (auto& job : Split(jobs, "|", EmptyParts::Drop)) names.push_back(job.substr(0, job.find(':')));
   return names;
 }
 
