@@ -164,7 +164,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
     if (lit && !plain) {
       words += " LIGHT";
       if (state.blend != Blend::None) words += " GHOST";
-      if (settings.rim) words += " RIM";
+      if (settings.rim) words += name == "Scenery" ? " RIM" : " RIM ROUND";  // houses and rocks have flat sides
       if (settings.fog && !preview) words += " FOG";
     }
     auto pixel = options == DepthOnly ? source::kDepth : lit ? source::kLit : source::kEffect;

@@ -1,10 +1,12 @@
 #pragma once
 
 // The look of the game. Options are #defines:
-//   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LIGHT, LAMPS, SHADOW, RIM, FOG; VANISHING for
-//   what isn't wholly there, GHOST for what one sees through; EDGE and PLAIN give the slope to the viewer and the bare
-//   colours; SPOT is a soft shadow; RANGE, FADE and DECAL are for effects
-// Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of edges.
+//   PARTS (a figure: every vertex names its part and its ink), TEXTURED, LIGHT, LAMPS, SHADOW, FOG; RIM, the shine of
+//   edges, which ROUND works out for each pixel; VANISHING for what isn't wholly there, GHOST for what one sees
+//   through; EDGE and PLAIN give the slope to the viewer and the bare colours; SPOT is a soft shadow; RANGE, FADE and
+//   DECAL are for effects
+// Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of
+// what is round. Pixels read as few uniforms as they can: a processor gathers them for each one anew.
 namespace engine::source {
 
 inline constexpr char kVertex[] = R"(
@@ -43,7 +45,7 @@ out float facing;        // how far the surface faces the sun
 #ifdef TEXTURED
 out vec3 veil;  // the fog before a picture; elsewhere `shaded` has it
 #endif
-#ifdef RIM
+#ifdef ROUND
 out vec4 shine;  // of an edge; and how much this is one
 #endif
 #endif
@@ -120,7 +122,14 @@ void main() {
   shaded += mist;
 #endif
 #ifdef RIM
-  shine = vec4(sun * tint.rgb * (c.a * (1. - glow) * clear), 1. - clamp(dot(m, sight), 0., 1.));
+  float slope = 1. - clamp(dot(m, sight), 0., 1.);
+  vec3 most = sun * tint.rgb * (c.a * (1. - glow) * clear);
+#ifdef ROUND
+  shine = vec4(most, slope);
+#else
+  shaded += most * (slope * slope * slope * .05);
+  sunny += most * (slope * slope * slope * .13);
+#endif
 #endif
 #endif
 #ifdef EDGE
@@ -200,7 +209,7 @@ void main() {
 #ifdef TEXTURED
   lit += veil;
 #endif
-#ifdef RIM
+#ifdef ROUND
   lit += shine.rgb * (shine.w * shine.w * shine.w * (.05 + .13 * s));
 #endif
   o = vec4(lit, 1.);
