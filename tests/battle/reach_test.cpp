@@ -99,6 +99,18 @@ TEST(Reach, TheMedicineKeepsOffAStun) {
   dungeon.Run(4);
   EXPECT_FALSE(player.isImmuneControl);
 }
+// Its cool-down begins with the tap: a refusal would let it run for nothing.
+TEST(Reach, TheMedicineIsDrunkInTheMiddleOfABlow) {
+  constexpr int Medicine = 9999;
+  Dungeon dungeon(Content(), InTown("LongQS"));
+  PlayerChar& player = dungeon.Player();
+  player.SkillsManager.BingSkillList(Medicine, 1, {});
+  dungeon.Cast(SplitInts(player.JobData.Get("ATTACK"), "-")[0], Stands(dungeon, "OldTreant", 1));
+  dungeon.Request(PKS_CZ_CHARACTER_SKILL{.skill_id = Medicine});
+  dungeon.Run(0.1f);
+  EXPECT_FALSE(player.SkillsManager.CheckPlayAnimTime());
+  EXPECT_TRUE(player.isImmuneControl);
+}
 
 // They strike from where they stand, and use their skills from there.
 TEST(Reach, OfBossesSkills) {

@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "features/dungeons/path_points.h"
 #include "features/skills/skill_slots.h"
+#include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
@@ -251,6 +252,7 @@ void FightUntil(const std::function<bool()>& isOver) {
   const float reach = Opening().CastRange - Closer;
   for (float fought = 0; !isOver(); fought += 0.2f) {
     if (fought > Longest) throw Lost("the fight has no end");
+    if (PLAYER::auto_hunt) throw Lost("the hero fights by itself");
     auto foe = CharacterManager::GetNearestEnemyInRange(Place(), Sight);
     const Vec2* next = foe ? nullptr : PLAYER::GetPathPoint();  // of a dungeon
     if (!foe && !next) foe = CharacterManager::GetNearestEnemyInRange(Place(), FarAndWide);
@@ -387,7 +389,8 @@ void WinADungeon() {
   Tap("Panel_DungeonStage/ListItem_Dungeon#0");
   Tap("Panel_DungeonEntry/Sprite_Entry");
   WinDungeon("", [] {
-    Wait(1);
+    if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+    Tap(Attack);  // the medicine doesn't wait for the end of the blow
     TakeTheMedicine();
     FightUntil(IsDungeonOver);
   });

@@ -44,7 +44,8 @@ void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& req
   auto skill = pc.GetPcSkill(request.skill_id);
   if (!skill) return;
   if (auto expand = SkillLibrary::GetExpand(skill->Id); expand && pc.GetLevel() < expand->OpenLevel) return;
-  if (!pc.SkillsManager.CheckPlayAnimTime()) return;
+  const bool isAnimated = skill->AnimBreakTime > 0;  // the medicine is drunk in the middle of a blow
+  if (isAnimated && !pc.SkillsManager.CheckPlayAnimTime()) return;
   // A skill that still cools down locks the others all the same.
   pc.SkillsManager.SetLastAnimTime(skill->AnimBreakTime);
   if (!pc.SkillsManager.CheckCoolTime(skill->Id)) return;
