@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
+#include "config/world_types.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/local_battle.h"
@@ -12,6 +13,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
+#include "net/messages/quests.h"
 #include "net/messages/shop.h"
 #include "net/messages/world.h"
 #include "net/questions.h"
@@ -49,13 +51,16 @@ bool IsOfTheMoment(std::uint32_t id) {
   return std::ranges::count(kTypes, id) > 0;
 }
 
+// Two requests ask for what is free, too: to see a shop's goods, and to be brought to a person or monster. Other goods
+// cost diamonds, and some maps a ticket.
 bool Costs(const SocketData& request) {
   static constexpr std::uint32_t kTypes[] = {
 #include "net/messages/costly.inc"
   };
   const std::uint32_t id = request.header.msg;
-  if (id == PKS_CZ_OPEN_SHOP::messageId)  // to look is free, other goods aren't
-    return wire::Decode<PKS_CZ_OPEN_SHOP>(request.data).shoudongRefresh;
+  if (id == PKS_CZ_OPEN_SHOP::messageId) return wire::Decode<PKS_CZ_OPEN_SHOP>(request.data).shoudongRefresh;
+  if (id == PKS_CZ_QUEST_WRAP::messageId)
+    return wire::Decode<PKS_CZ_QUEST_WRAP>(request.data).targetType == PathTarget::WorldMap;
   return std::ranges::count(kTypes, id) > 0;
 }
 }  // namespace

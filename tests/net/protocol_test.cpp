@@ -2,6 +2,7 @@
 #include "base/clock.h"
 #include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "login/server_manager.h"
 #include "net/host.h"
 #include "net/messages/barrack.h"
@@ -9,6 +10,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/equipment.h"
 #include "net/messages/mounts.h"
+#include "net/messages/quests.h"
 #include "net/messages/shop.h"
 #include "net/messages/world.h"
 #include "net/requests/chat.h"
@@ -243,13 +245,16 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});
   NET::Send(PKS_CZ_OPEN_SHOP{.shop_type = 1, .shoudongRefresh = true});  // other goods for diamonds
   NET::Send(PKS_CZ_OPEN_SHOP{.shop_type = 2, .shoudongRefresh = false});
+  for (const int where : {PathTarget::WorldMap, PathTarget::Npc}) NET::Send(PKS_CZ_QUEST_WRAP{.targetType = where});
   NET::GAME_REQ::Chat("hello", 1, "", 0);
   EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 1);
   for (const int shop : {1, 2}) EXPECT_EQ(link.zone.Receive<PKS_CZ_OPEN_SHOP>().shop_type, shop);
+  for (int journeys = 0; journeys < 2; ++journeys) link.zone.Receive<PKS_CZ_QUEST_WRAP>();
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});  // nothing has happened yet
   comeBack();
   EXPECT_EQ(link.zone.Receive<PKS_CZ_OPEN_SHOP>().shop_type, 2) << "who only looks into a shop sees its goods";
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_QUEST_WRAP>().targetType, PathTarget::Npc) << "a quest's teleport is free";
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
   EXPECT_TRUE(link.zone.Silent());
 
