@@ -10,6 +10,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/stage.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -27,6 +28,10 @@ void SendAHeart() {
   OpenFriends();
   Tap("Panel_Friends/ListItem_Friends#1/Sprite_Func");
   ExpectText("Panel_Friends/Label_SRLoveCnt", "1/10");
+  Wait(0.5f);  // no double tap
+  TapPixel(PixelOf(*The("Panel_Friends/ListItem_Friends#1/Sprite_Func")));
+  Wait(0.5f);
+  Expect("a heart that is sent leads nowhere", [] { return !Sees("Panel_Communicate"); });
   Picture("friends", 2);
 }
 

@@ -61,7 +61,7 @@ void ListItem_Friends::EnableHeart() {
   const bool isSent = myInfo->isSendHeart;
   SetButton("Sprite_Func", isSent ? "love_gray" : "heart", isSent ? "HeartSent" : "SendHeart",
             &ListItem_Friends::OnSendLoveClick);
-  UI::SetUsable(Child("Sprite_Func"), !isSent);
+  UI::SetGrey(Child("Sprite_Func"), isSent);
 }
 void ListItem_Friends::EnableAdd() {
   SetButton("Sprite_Func", "friendAdd", "AddFriend", &ListItem_Friends::AddFriend);
@@ -74,7 +74,7 @@ void ListItem_Friends::EnableChat() {
   EnableHeart();
   SetButton("Sprite_Fight", "chat", "ChatFriend", &ListItem_Friends::OnChatClick);
 }
-void ListItem_Friends::OnInvalidate() { UI::SetUsable(Child("Sprite_Func"), false); }
+void ListItem_Friends::OnInvalidate() { UI::SetGrey(Child("Sprite_Func"), true); }
 
 void ListItem_Friends::SetButton(std::string_view name, std::string_view icon, std::string_view captionKey,
                                  void (ListItem_Friends::*click)()) {
@@ -84,9 +84,14 @@ void ListItem_Friends::SetButton(std::string_view name, std::string_view icon, s
   Clicks({{name, click}});
 }
 
-void ListItem_Friends::AddFriend() { AddFriendIfRoom(myInfo); }
+// Grey buttons keep their taps, or these would be taps on the row, which opens a menu.
+void ListItem_Friends::AddFriend() {
+  if (!Friends::GetFriend(myInfo->uid)) AddFriendIfRoom(myInfo);
+}
 
-void ListItem_Friends::OnSendLoveClick() { myInfo->SendHeart(SendLoveResult); }
+void ListItem_Friends::OnSendLoveClick() {
+  if (!myInfo->isSendHeart) myInfo->SendHeart(SendLoveResult);
+}
 void ListItem_Friends::SendLoveResult(const PKS_ZC_SEND_HEART& m) {
   if (m.result == PKS_ZC_SEND_HEART::RESULT::SUCCESS) UI::FloatingMessage("SendHeartSuccess", {.width = 600});
   else UI::FloatingMessage("SendHeartFail");
