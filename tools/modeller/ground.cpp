@@ -9,7 +9,7 @@ Vec3 grass(float x, float z) {
   return mix(hex(0x93B35F), hex(0x7DA050), smooth(-.5f, .6f, n));
 }
 // Cuts the land along the edge of the road, so the edge is a clean line.
-void ground(Model& m, Vec2 lo, Vec2 hi, Road road, float cell, bool pebbles) {
+void ground(Model& m, Vec2 lo, Vec2 hi, Road road, float cell, bool pebbles, float water) {
   struct C {
     float x, z, r;
   };
@@ -41,7 +41,7 @@ void ground(Model& m, Vec2 lo, Vec2 hi, Road road, float cell, bool pebbles) {
       q = clip(q, bands[k].b, false);
       if (q.size() < 3) continue;
       int n = s[k].p.size();
-      for (auto c : q) s[k].p.push_back({c.x, 0, c.z});
+      for (auto c : q) s[k].p.push_back({c.x, c.r < water ? .02f : 0, c.z});
       for (size_t i = 2; i < q.size(); i++) s[k].t.push_back({n, n + int(i), n + int(i) - 1});
     }
   };

@@ -200,23 +200,23 @@ MODEL(field_bend) {
 MODEL(field_pond) {
   m.part("Ground");
   Road r = [](float x, float z) { return hypot(x, z * 1.25f) - 4.2f + 1.2f * (noise(x * .5f + 3, z * .5f) - .5f); };
-  ground(m, {-8, -8}, {8, 8}, r, 2);
+  ground(m, {-8, -8}, {8, 8}, r, 2, false, -.3f);
   m.paint([](Vec3 p) { return mix(hex(0x5FAFC0), hex(0x8CD0D2), smooth(-2, 3, p.x * .5f + p.z)); });
   Shape s;
   s.flat = true;
-  s.p = {{0, .015f, 0}};
+  s.p = {{0, .03f, 0}};
   const int n = 28;
   for (int i = 0; i < n; i++) {
     float a = 2 * Pi * i / n, t = 6;
     while (t > 0 && r(sin(a) * t, cos(a) * t) > -.34f) t -= .03f;
-    s.p.push_back({sin(a) * t, .015f, cos(a) * t});
+    s.p.push_back({sin(a) * t, .03f, cos(a) * t});
   }
   for (int i = 0; i < n; i++) s.t.push_back({0, 1 + i, 1 + (i + 1) % n});
   m.add(s);
   for (int i = 0; i < 5; i++) {
     float a = i * 1.3f;
     m.ink(i % 2 ? 0x6FA850 : 0x83B85C)
-        .lathe({cos(a) * 2.2f, .02f, sin(a) * 1.5f}, {{.28f, 0}, {.24f, .02f}, {0, .02f}}, 8);
+        .lathe({cos(a) * 2.2f, .035f, sin(a) * 1.5f}, {{.28f, 0}, {.24f, .02f}, {0, .02f}}, 8);
   }
   m.ink(0xF3B0C8).egg({cos(1.3f) * 2.2f, .1f, sin(1.3f) * 1.5f}, {.11f, .08f, .11f}, 6);
 }
