@@ -75,12 +75,13 @@ TEST(RedDots, SkillsNeedGoldAndAHigherPlayer) {
 // What the list of skills can't do lights no dot, or nothing would put it out.
 TEST(RedDots, MedicineAndSkillsOfOtherJobsDontRise) {
   RedDots world;
-  world.Table(R"(<idspace id="SkillExpand"><r id="9999" Type="2" MaxLevel="1" ItemId="30001" Num="1"/>
+  world.Table(R"(<idspace id="SkillExpand">
+    <r id="9999" MaxLevel="5" ItemId="30001" Num="1" NextId="-8-:1301" Type="2"/>
     <r id="1201" MaxLevel="5" ItemId="30001" Num="1" NextId="-8-:1301"/></idspace>)");
   world.Table(R"(<idspace id="Job"><r id="7" /><r id="8"/></idspace>)");
   world.Give(3, 30001);
   for (auto [skill, job, lit] : {std::tuple{9999, 8, false}, {1201, 7, false}, {1201, 8, true}}) {
-    auto info = ::Make<SkillInfo>(skill, skill == 9999 ? 1 : 5, 0);
+    auto info = ::Make<SkillInfo>(skill, 5, 0);
     PLAYER::UpdateBasicSkillList({info});
     info->IsLocked = false;
     world.actor->jobData = DataListManager::inst.GetData("Job", job);
