@@ -14,8 +14,8 @@ foreach(schema ${schemas})
     list(APPEND written ${messages}/${name}.h ${messages}/${name}.cpp)
   endif()
 endforeach()
-add_custom_command(OUTPUT ${written}
-  COMMAND message_generator ${CMAKE_SOURCE_DIR}/src/net/messages ${messages}
+add_custom_command(OUTPUT ${written}  # the command names all schemas, so that it also runs when one has gone
+  COMMAND message_generator ${messages} ${schemas}
   DEPENDS message_generator ${schemas} COMMENT "Writing the messages")
 include_directories(${VEK_GENERATED})
 

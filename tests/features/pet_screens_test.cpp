@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "engine/platform/resource.h"
+#include "engine/widgets/label.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_box_res.h"
 #include "features/pets/panel_pet_detail.h"

@@ -1,4 +1,4 @@
-// message_generator SCHEMA_FOLDER OUTPUT_FOLDER
+// message_generator OUTPUT_FOLDER SCHEMA...
 //
 // Writes one header and one source for each .proto file: plain structs with the fields as they are named there, and the
 // tables by which src/net/wire.cpp reads and writes them. all.h includes all of them; costly.inc lists the ids of those
@@ -12,6 +12,7 @@
 #include <fstream>
 #include <iostream>
 #include <set>
+#include <span>
 #include <sstream>
 
 namespace pb = google::protobuf;
@@ -172,8 +173,8 @@ std::string Stem(const std::string& file) { return fs::path(file).stem().string(
 }  // namespace
 
 int main(int argc, char** argv) try {
-  if (argc != 3) throw std::runtime_error("usage: message_generator SCHEMA_FOLDER OUTPUT_FOLDER");
-  const fs::path folder = argv[1], output = argv[2];
+  if (argc < 3) throw std::runtime_error("usage: message_generator OUTPUT_FOLDER SCHEMA...");
+  const fs::path output = argv[1], folder = fs::path(argv[2]).parent_path();
   pb::compiler::DiskSourceTree tree;
   tree.MapPath("", folder.string());
   tree.MapPath("", PROTOBUF_INCLUDES);
@@ -181,9 +182,8 @@ int main(int argc, char** argv) try {
   pb::compiler::Importer importer(&tree, &errors);
 
   std::set<std::string> names;
-  for (const auto& entry : fs::directory_iterator(folder))
-    if (entry.path().extension() == ".proto" && entry.path().stem() != "options")
-      names.insert(entry.path().filename().string());
+  for (const fs::path schema : std::span(argv, static_cast<std::size_t>(argc)).subspan(2))
+    if (schema.stem() != "options") names.insert(schema.filename().string());
 
   fs::create_directories(output);
   std::ostringstream all, list, costly;
