@@ -2,6 +2,7 @@
 
 #include "app/game_manager.h"
 #include "battle/local_server/server_entry.h"
+#include "features/dungeons/victory.h"
 #include "ui/message_box.h"
 #include "ui/panel.h"
 #include "ui/wait.h"
@@ -15,9 +16,11 @@ static void BackToLogin() {
   GameManager::ChangeScene("Login");
 }
 
-// The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile.
+// The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile,
+// until it is won.
 void ShowWaiting() {
-  if (!ServerEntry::inst().IsStart && !UI::IsWaiting()) UI::Wait();
+  const bool playsOn = ServerEntry::inst().IsStart && !PLAYER::AwaitsVerdict();
+  if (!playsOn && !UI::IsWaiting()) UI::Wait();
 }
 
 void ShowEnd(std::string_view reason) {

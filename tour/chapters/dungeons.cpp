@@ -59,6 +59,7 @@ void LoseTheServerInAFight() {
       else Wait(8);
       StopServers();
       Wait(3);
+      Expect("the sign says when there is nothing to play", [&] { return Sees("Panel_Wait") == atTheEnd; });
       StartServers();
     });
     Expect("the reward has arrived", [&] { return Gold() > gold + 1000; });

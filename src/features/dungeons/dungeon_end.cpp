@@ -41,8 +41,9 @@ static struct {
 } report;
 
 static void SendReport() { NET::GAME_REQ::Request_DungeonEnd(report.id, report.uid, report.type, report.stars); }
+bool AwaitsVerdict() { return report.isOpen && IsInDungeon && report.uid == DungeonUid; }
 void ReportEndAgain() {
-  if (report.isOpen && IsInDungeon && report.uid == DungeonUid) SendReport();
+  if (AwaitsVerdict()) SendReport();
 }
 
 void SendDungeonEnd() {

@@ -28,6 +28,7 @@ int CheckDungeonStar(const base::List<StarCondition>& conditions);
 void Dungeon_MoveNextPoint();  // on to the next monsters
 void SendDungeonEnd();         // won, or given up
 void ReportEndAgain();         // after a lost connection, unless the verdict is there
+bool AwaitsVerdict();          // it has reported an end, and the server hasn't answered
 void SetDungeonEnd();          // nothing is checked any more
 
 extern bool InPVEDungeon;  // what is won there is counted
