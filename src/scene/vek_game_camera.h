@@ -39,7 +39,7 @@ class VekGameCamera : public Singleton<VekGameCamera> {
 
   Ref<Camera> mainCamera;    // draws the world
   Ref<Camera> effectCamera;  // draws effects before the screen
-  Ref<Object> opaEffect;     // a picture over the whole view; each zone has its own
+  Ref<Object> opaEffect;     // a picture along the edges of the view; each zone has its own
   Ref<Bloom> bloomFilter;
 
   static constexpr Vector3 MainCameraPlace{0, 0, -0.5f};

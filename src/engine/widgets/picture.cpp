@@ -54,9 +54,10 @@ void Picture::Draw(UiMesh& mesh) const {
   mesh.Use(texture, m_round || (m_material && m_material->ShaderName() == "RoundMask"));
   if (m_hollow <= 0) return mesh.Add(Area(), m_part, Colour());
   for (int i = 0; i < kRimPieces; ++i) {
+    const auto piece = RimPiece(i, m_hollow);
     Vector2 corners[4], picture[4];
-    std::ranges::transform(RimPiece(i, m_hollow), corners, [area = Area()](auto& at) { return Within(area, at); });
-    std::ranges::transform(RimPiece(i, m_hollow), picture, [this](auto& at) { return Within(m_part, at); });
+    std::ranges::transform(piece, corners, [area = Area()](auto& at) { return Within(area, at); });
+    std::ranges::transform(piece, picture, [this](auto& at) { return Within(m_part, at); });
     mesh.Add(corners, picture, Colour());
   }
 }

@@ -94,8 +94,8 @@ bool OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
 
   War::InitFromXML();
   War::UpdateState();
-  if (!War::isInFamilyWar() &&
-      UI::IsWanted<Panel_FamilyBattleEntry>()) {  // a late answer changes nothing in the battle
+  // A late answer changes nothing in the battle.
+  if (!War::isInFamilyWar() && UI::IsWanted<Panel_FamilyBattleEntry>()) {
     War::IsAudience = !m.CanWar;
     UI::SetVisiblePanel<Panel_FamilyBattleEntry>(true)->Invalidate();
   }

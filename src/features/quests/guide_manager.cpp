@@ -117,12 +117,10 @@ void GuideManager::Process() {
   }
   static Vector2 shape;
   const Vector2 before = std::exchange(shape, UiRoot::Current()->ScreenSize());
-  if (!UnlockScreen::IsAnyShown() && !PLAYER::CurrentActor()->AlreadyOnDead && shape == before &&
-      !GuideStep::HasLostTarget(step))
-    return GuideStep::Process(step);
-  // One thing at a time: the step begins anew when the news has gone, or the hero stands again; also when its target
-  // has gone, and in a window of another shape, where all has another place.
-  GuideDestory();
+  const bool mustWait = UnlockScreen::IsAnyShown() || PLAYER::CurrentActor()->AlreadyOnDead;  // one thing at a time
+  const bool pointsAstray = shape != before || GuideStep::HasLostTarget(step);  // in another shape all has moved
+  if (!mustWait && !pointsAstray) return GuideStep::Process(step);
+  GuideDestory();  // and the step begins anew
   step = {.row = step.row, .Start = Time::Exact()};
 }
 

@@ -18,7 +18,7 @@ void StartTeamBossFreshTimer(std::string_view now);  // with every time that the
 void RefreshTeamBoss();                              // plans the next step
 void CheckShowWorldBoss();                           // after a scene change
 void ShowWorldBossRes();                             // the pending result, once the player's actor is there
-std::string GetWorldBossOpenTime();                  // " 20 : 00", or "" while it is open
+std::string GetWorldBossOpenTime();                  // "20 : 00", or "" while it is open
 
 struct BossPlan {
   enum Step { Nothing, Wait, Countdown, Present } step = Nothing;  // Nothing: no times are known

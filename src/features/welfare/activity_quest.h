@@ -61,8 +61,8 @@ struct StaminaWindow {
   static std::array<StaminaWindow, 3> TimeList(base::DateTime day);
   static std::optional<StaminaWindow> GetCurTimeAry(base::DateTime now = RefreshTimer::GetSyncTime());
   static int GetCurTimeAryIdx();  // −1: between them
-  static StaminaWindow GetNextTimeAry(
-      base::DateTime now = RefreshTimer::GetSyncTime());  // after the last one, the day's first
+  // After the last one, the day's first.
+  static StaminaWindow GetNextTimeAry(base::DateTime now = RefreshTimer::GetSyncTime());
   static std::optional<StaminaWindow> Due(base::DateTime now = RefreshTimer::GetSyncTime());  // can be claimed
   static bool CanGetPhysical() { return Due().has_value(); }
 };
