@@ -102,6 +102,27 @@ TEST(Pictures, TreesAndGiantsYieldToWhatIsWatched) {
   EXPECT_TRUE(seesTheCape("through_a_giant"));
   Look::World().watched.reset();
 }
+TEST(Pictures, TreesBesideWhatIsWatchedDoNotFillThePicture) {
+  Zone zone("Field");
+  if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
+  const Vector3 shore(18.9f, 0, -18);  // seen through a gap between pines
+  Stand("hero_1", shore, 135);
+  zone.At(shore, 9.3f, 7.3f, 0, 0.8f);
+  const auto seesThePond = [&](const char* name) {
+    DrawFrames(2);
+    zone.picture = SavePicture(name);
+    int blue = 0;
+    for (int i = 0; i < 100; ++i) {
+      const Color pixel = zone.Pixel(695 + i % 10, 495 + i / 10);
+      blue += pixel.b > pixel.r * 1.3f;
+    }
+    return blue > 50;
+  };
+  EXPECT_FALSE(seesThePond("among_pines"));
+  Look::World().watched = shore + Vector3(0, 0.8f, 0);
+  EXPECT_TRUE(seesThePond("past_pines"));
+  Look::World().watched.reset();
+}
 TEST(Pictures, Cave) {
   Zone zone("Cave");
   if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";

@@ -6,9 +6,9 @@
 
 namespace engine {
 namespace {
-constexpr float kSeconds = 0.25f;       // to fade or to come back
-constexpr float kItself = 0.2f;         // nearer than that it is what is watched, in whatever shape
-constexpr float kBeforeTheEye = 0.45f;  // of the way to the watched place
+constexpr float kSeconds = 0.25f;      // to fade or to come back
+constexpr float kItself = 0.2f;        // nearer than that it is what is watched, in whatever shape
+constexpr float kBeforeTheEye = 0.7f;  // of the way to the watched place
 
 // Between two points, as the model itself sees them.
 struct Line {
@@ -34,32 +34,22 @@ struct Line {
     const float u = Dot(start, across) / size, v = Dot(way, turned) / size, at = Dot(ac, turned) / size;
     return u >= 0 && v >= 0 && u + v <= 1 && at > 0 && at < 1;
   }
-  bool Meets(const Model& model) const {
-    const auto parts = model.PartsAtRest();
-    const auto corner = [&](std::size_t i) {
-      auto& c = model.corners[model.triangles[i]];
-      return parts[c.part].Point(c.place);
-    };
-    for (std::size_t i = 0; i + 2 < model.triangles.size(); i += 3)
-      if (Meets(corner(i), corner(i + 1), corner(i + 2))) return true;
-    return false;
-  }
 };
 
-// Whether a good part of it is seen above the watched place and near the eye.
-bool StandsBeforeTheEye(const DrawPass& pass, const Vector3& watched, const Bounds& box, const Matrix& place) {
-  const Vector3 sight = watched - pass.eye, half = box.Size() * 0.4f;
-  for (float x : {-1.0f, 1.0f})
-    for (float z : {-1.0f, 1.0f}) {
-      const Vector3 corner = place.Point(box.Centre() + Vector3(half.x * x, half.y, half.z * z));
-      const float along = Dot(corner - pass.eye, sight) / Dot(sight, sight);
-      const Vector4 seen = pass.toClip * Vector4{corner.x, corner.y, corner.z, 1};
-      if (along > 0 && along < kBeforeTheEye && corner.y > watched.y + 1 && std::abs(seen.x) < seen.w &&
-          std::abs(seen.y) < seen.w)
-        return true;
-    }
-  return false;
-}
+// Lines of sight; of those that meet the model at least so many end in it.
+struct Sights {
+  int needed;
+  std::vector<Line> lines{};
+
+  void Add(const Line& line, const Bounds& box) {
+    if (line.Meets(box)) lines.push_back(line);
+  }
+  bool CanBeEnough() const { return std::ssize(lines) >= needed; }
+  bool AreEnoughWith(const Vector3& a, const Vector3& b, const Vector3& c) {
+    needed -= static_cast<int>(std::erase_if(lines, [&](const Line& line) { return line.Meets(a, b, c); }));
+    return needed <= 0;
+  }
+};
 }  // namespace
 
 bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place) const {
@@ -67,15 +57,31 @@ bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place
   const Vector3 aside = place.Position() - watched;
   if (std::hypot(aside.x, aside.z) < kItself) return false;
   const Matrix back = place.Inverse();
-  const Vector3 eye = back.Point(pass.eye);
-  int hidden = 0;
-  constexpr Vector2 figure[] = {{0, 0},        {0, 0.7f},     {0, -0.4f},    {0.3f, 0.4f},
-                                {0.3f, -0.2f}, {-0.3f, 0.4f}, {-0.3f, -0.2f}};
-  for (const Vector2 at : figure) {
-    const Line line{eye, back.Point(watched + pass.right * at.x + Vector3(0, at.y, 0)) - eye};
-    hidden += line.Meets(model.box) && line.Meets(model);
+  const Vector3 eye = back.Point(pass.eye), sight = watched - pass.eye;
+  const int more = m_hides ? 0 : 1;  // so it doesn't flicker
+
+  Sights figure{1 + more}, picture{2 + more};
+  for (const Vector2 at :
+       {Vector2(0, 0), {0, 0.7f}, {0, -0.4f}, {0.3f, 0.4f}, {0.3f, -0.2f}, {-0.3f, 0.4f}, {-0.3f, -0.2f}})
+    figure.Add({eye, back.Point(watched + pass.right * at.x + Vector3(0, at.y, 0)) - eye}, model.box);
+  const float far = std::sqrt(Dot(sight, sight));
+  for (const float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
+    for (const float y : {-0.3f, -0.1f, 0.1f, 0.3f}) {
+      const Vector3 way = (sight + (pass.right * x + pass.up * y) * far) * kBeforeTheEye;
+      picture.Add({eye, back.Point(pass.eye + way) - eye}, model.box);
+    }
+  if (!figure.CanBeEnough() && !picture.CanBeEnough()) return false;
+
+  const auto parts = model.PartsAtRest();
+  const auto corner = [&](std::size_t i) {
+    auto& c = model.corners[model.triangles[i]];
+    return parts[c.part].Point(c.place);
+  };
+  for (std::size_t i = 0; i + 2 < model.triangles.size(); i += 3) {
+    const Vector3 a = corner(i), b = corner(i + 1), c = corner(i + 2);
+    if (figure.AreEnoughWith(a, b, c) || picture.AreEnoughWith(a, b, c)) return true;
   }
-  return hidden > (m_hides ? 0 : 1) || StandsBeforeTheEye(pass, watched, model.box, place);  // it doesn't flicker
+  return false;
 }
 
 float Fading::Now(const DrawPass& pass, const Model& model, const Matrix& place) {

@@ -7,7 +7,8 @@ namespace engine {
 class Model;
 struct DrawPass;
 
-// What would hide the watched place, or stands tall right before the eye, fades as a whole and comes back by itself.
+// What would hide the watched place, or fills a part of the picture before it, fades as a whole and comes back by
+// itself.
 class Fading {
  public:
   explicit Fading(float most) : m_most(most) {}

@@ -8,7 +8,7 @@
 COMPONENT(Panel_PetDescription, OnMaskBtnClick)
 
 void Panel_PetDescription::Created() {
-  m_title = Child<Label>("title");
+  m_title = Child<Label>("plate/title");
   m_text = Child<Label>("text");
   Listen(Child("mask")).click = Bind(this, &Panel_PetDescription::OnMaskBtnClick);
 }
@@ -18,9 +18,9 @@ void Panel_PetDescription::Disabled() {
   closed();
 }
 
-// The sheet is as high as what stands on it.
+// The sheet is as high as what stands on it, and the box around it.
 void Panel_PetDescription::Open(std::string_view title, std::string_view content) {
-  constexpr int kRoom = 480, kGap = 16, kMargin = 32, kLeather = 24;
+  constexpr int kRoom = 480, kMargin = 32, kLeather = 48;
   object->SetActive(true);
   m_title->SetText(title);
   m_text->SetText(content);
@@ -30,13 +30,13 @@ void Panel_PetDescription::Open(std::string_view title, std::string_view content
     if (m_text->Height() <= kRoom) break;
   }
 
-  const int written = m_title->Height() + kGap + m_text->Height();
+  const int written = m_text->Height(), top = written / 2 + kMargin + kLeather;
   auto placeY = [](Ptr<Object> part, int y) {
     part->SetLocalPosition({part->LocalPosition().x, static_cast<float>(y), 0});
   };
-  placeY(m_title->object, written / 2);
-  placeY(m_text->object, written / 2 - m_title->Height() - kGap);
+  placeY(m_text->object, written / 2);
+  placeY(Child("plate"), top);
+  placeY(Child("close"), top - 16);
   Child<Widget>("sheet")->SetHeight(written + 2 * kMargin);
-  Child<Widget>("ground")->SetHeight(written + 2 * (kMargin + kLeather));
-  placeY(Child("close"), written / 2 + kMargin + kLeather - 16);
+  Child<Widget>("ground")->SetHeight(2 * top);
 }
