@@ -131,6 +131,9 @@ TEST(Reach, OfBossesSkills) {
     boss.Position.x += row.GetFloat("BasicRANGE") * 0.1f + boss.radius() + dungeon.Player().radius();
     CastAt(boss, row.GetInt("Skill"), dungeon.Player());
     EXPECT_TRUE(IsHurt(dungeon, dungeon.Player())) << name;
+    const Row skill = DataListManager::inst.GetData("Skill", row.GetInt("Skill"));
+    const Row effect = DataListManager::inst.GetData("Effect", ToText(skill.ID() * 10 + 1));
+    EXPECT_EQ(effect.GetFloat("Scale"), skill.GetFloat("SplashRange")) << name << "'s skill looks as wide as it hits";
   }
 }
 
