@@ -79,7 +79,12 @@ class World {
   // --- the servers
   // The first request of that kind which the client has sent since the last question; none when there is none.
   template <class Message>
-  std::optional<Message> Sent() {
+  struct Request : std::optional<Message> {
+    using std::optional<Message>::optional;
+    const Message* operator->() const { return &this->value(); }  // none would read as one that was sent earlier
+  };
+  template <class Message>
+  Request<Message> Sent() {
     auto body = TakeSent(Message::messageId);
     if (!body) return {};
     return wire::Decode<Message>(*body);
