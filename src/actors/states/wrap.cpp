@@ -77,7 +77,7 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    // After a loss the answer still comes, and the player does there what it wanted to.
+    // While the connection is lost the answer may still come, and the player does there what it wanted to.
     if (!NET::m_protocol || NET::m_protocol->Phase() != Protocol::RETURNING) RunSteps(Moment::JourneyOff);
     Stay();
   }
