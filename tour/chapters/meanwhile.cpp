@@ -16,13 +16,15 @@ namespace tour {
 namespace {
 
 // A few seconds before that moment.
-void WaitAlmostUntil(DateTime moment) {
+void WaitAlmostUntil(DateTime moment, int seconds = 8) {
   CloseScreens();
-  ServerWorld().SetClock(moment.AddSeconds(-8));
-  WaitUntil("the game knows the time", [&] { return RefreshTimer::GetSyncTime() >= moment.AddSeconds(-8); });
+  ServerWorld().SetClock(moment.AddSeconds(-seconds));
+  WaitUntil("the game knows the time", [&] { return RefreshTimer::GetSyncTime() >= moment.AddSeconds(-seconds); });
 }
 // On the next day.
-void WaitForTheHour(int hour) { WaitAlmostUntil(ServerWorld().Clock().Date().AddDays(1).AddHours(hour)); }
+void WaitForTheHour(int hour, int seconds = 8) {
+  WaitAlmostUntil(ServerWorld().Clock().Date().AddDays(1).AddHours(hour), seconds);
+}
 
 void SeeAnActivityOpen() {
   WaitForTheHour(12);
@@ -62,6 +64,31 @@ void SeeTheMorning() {
   WaitFor("Label_RPWToday[0 /]", 15);
 }
 
+// What may be done so many times a day, on screens that stay open over the morning.
+void SeeTheDaysCountsBeginAnew() {
+  using enum CurrenciesType;
+  const std::string Dungeons = "Widget_Function/Sprite_Dun";
+  const std::pair<std::vector<std::string>, std::string> screens[] = {
+      {{Dungeons, "Panel_Battle/Benefit", "Panel_BenefitDungeon/Gold"}, "Panel_BenefitDungeonItem/Label_Rest"},
+      {{Dungeons, "Panel_Battle/Team"}, "Panel_TeamDungeon/Normal1/Label_Rest"},
+      {{Dungeons, "Panel_Battle/Team", "Panel_TeamDungeon/Normal1"}, "Panel_TeamDungeonItem/Label_Rest"},
+      {{"Sprite_Guild", "Panel_Camp/Sprite_Worship"}, "Panel_Worship/Member"},
+      {{"Sprite_Inventory", "Panel_Resources/Sprite_goldAdd"}, "Panel_BuyCoin/Label_Msg1"},
+      {{"Sprite_Firends", "Panel_Friends/ListItem_Friends#1/Sprite_Func"}, "Panel_Friends/Label_SRLoveCnt"}};
+  for (const auto& [way, count] : screens) {
+    WaitForTheHour(5, 40);
+    for (const auto entries : {CoinDungeonCount, TeamNormalDungeonCount_1})
+      practice::SetCounter(OnServer(), static_cast<int>(entries), 0);
+    for (const auto done : {CampWorship, CoinBuyFreq}) practice::SetCounter(OnServer(), static_cast<int>(done), 1);
+    if (!CanTap(way.front())) Tap("Widget_Hud_Player/Texture_job");
+    for (const std::string& button : way) Tap(button);
+    Wait(5);
+    const std::string before = TextOf(count);
+    WaitUntil(
+        "a new count in " + count, [&] { return TextOf(count) != before; }, 45);
+  }
+}
+
 void SeeThePoolClose() {
   WaitAlmostUntil(GoddessPool::OpenTime.AddDays(1));
   Tap("Widget_Function/Sprite_GoddessPool");
@@ -97,7 +124,8 @@ const Chapter meanwhile("meanwhile", {},
                          {"a day begins", SeeTheMorning},
                          {"the pool closes", SeeThePoolClose},
                          {"the server takes something", LoseWhatOneLooksAt},
-                         {"a journey", TravelWhileChatting}});
+                         {"a journey", TravelWhileChatting},
+                         {"the day's counts", SeeTheDaysCountsBeginAnew}});
 
 }  // namespace
 }  // namespace tour

@@ -1,5 +1,6 @@
 #include "features/camps/panel_camp_celebrity.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -27,6 +28,7 @@ void Panel_CampCelebrity::OnAwake() {
           {"Close", &Panel_CampCelebrity::OnButtonClose},
           {"Sprite_Get", &Panel_CampCelebrity::OnGetClick},
           {"Rank", &Panel_CampCelebrity::OnRankClick}});
+  Follow(RefreshTimer::Resets, Bind(this, &Panel_CampCelebrity::Init));
 }
 
 void Panel_CampCelebrity::Init() {

@@ -1,5 +1,6 @@
 #include "features/camps/panel_worship.h"
 
+#include "app/refresh_timer.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/game_constants.h"
@@ -42,6 +43,7 @@ void Panel_Worship::OnAwake() {
           {"LeaderDiamond", &Panel_Worship::OnLeaderDiamondClick},
           {"MemberGold", &Panel_Worship::OnMemberGoldClick},
           {"MemberDiamond", &Panel_Worship::OnMemberDiamondClick}});
+  Follow(RefreshTimer::Resets);
 }
 
 void Panel_Worship::Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
@@ -55,6 +57,11 @@ void Panel_Worship::Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
   const bool leads = info.uid == PLAYER::current_character_uid;
   Child("Leader")->SetActive(leads);
   Child("Member")->SetActive(!leads);
+  Invalidate();
+  CheckValidate();
+}
+
+void Panel_Worship::OnInvalidate() {
   const bool goldLeft = CampManager::DoneToday(CurrenciesType::CampWorship) < CampManager::CampWorshipCount();
   const bool diamondsLeft =
       CampManager::DoneToday(CurrenciesType::CampDiamondWorship) < CampManager::CampDiamondWorshipCount();
@@ -63,7 +70,7 @@ void Panel_Worship::Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
     Child(group)->Find("Price")->Get<PriceTag>()->Show(coin, CampManager::Config().GetInt(cost));
     Offer(group, open);
   };
-  if (leads) return fill(kByLeader, "LeaderReward", CurrenciesType::GOLD, "LeaderCost", goldLeft && diamondsLeft);
+  fill(kByLeader, "LeaderReward", CurrenciesType::GOLD, "LeaderCost", goldLeft && diamondsLeft);
   fill(kForGold, "MemberGoldReward", CurrenciesType::GOLD, "GoldCost", goldLeft);
   fill(kForDiamonds, "MemberDiamondReward", CurrenciesType::Diamond, "DiamondCost", diamondsLeft);
 }

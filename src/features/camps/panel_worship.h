@@ -13,6 +13,7 @@ class Panel_Worship final : public IPanel {
   void Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m);
   void OnAwake() override;
   void OnOpen() override { CreateCharacter(); }
+  void OnInvalidate() override;  // what may still be done today
   void OnClose() override;
 
  private:

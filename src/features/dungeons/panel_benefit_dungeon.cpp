@@ -146,6 +146,7 @@ void Panel_BenefitDungeonItem::OnAwake() {
           {"I", &Panel_BenefitDungeonItem::OnDescriptionClick}});
   Listen(mSprites["EnergyAdd"]).click = [](Ptr<Object>) { UI::OfferStamina(); };
   PLAYER::ReflushBenefitRest = Bind(this, &Panel_BenefitDungeonItem::UpdateRestTime);
+  Follow(RefreshTimer::Resets, Bind(this, [this] { UpdateRestTime(mMode); }));
 }
 void Panel_BenefitDungeonItem::OnOpen() {
   if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_BenefitDungeon>(true); };

@@ -1,5 +1,6 @@
 #include "features/friends/panel_friends.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/game_constants.h"
@@ -36,6 +37,10 @@ void Panel_Friends::OnAwake() {
           {"Close", &Panel_Friends::OnCloseClick}});
   Friends::Changed += Bind(this, &Panel_Friends::Invalidate);
   Friends::HeartCame += Bind(this, &Panel_Friends::OnHeartCame);
+  Follow(RefreshTimer::Resets, [] {  // the server counts the day's hearts
+    Friends::GetAllFriends(nullptr);
+    Friends::GetHeartList();
+  });
 }
 
 void Panel_Friends::OnOpen() {

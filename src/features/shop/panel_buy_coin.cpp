@@ -1,5 +1,6 @@
 #include "features/shop/panel_buy_coin.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -46,6 +47,7 @@ void Panel_BuyCoin::OnAwake() {
           {"BuyRepeat", &Panel_BuyCoin::OnRepeatClick},
           {"Yes1", &Panel_BuyCoin::OnRepeatYes},
           {"No1", &Panel_BuyCoin::OnRepeatNo}});
+  Follow(RefreshTimer::Resets, Bind(this, &Panel_BuyCoin::OnRefreshGold));
 }
 
 void Panel_BuyCoin::OnOpen() {

@@ -1,5 +1,6 @@
 #include "features/teams/panel_team_dungeon.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/game_constants.h"
 #include "config/text.h"
@@ -43,6 +44,7 @@ void ListItem_TeamDungeonEntry::OnClickImg() {
 void Panel_TeamDungeon::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_TeamDungeon::OnButtonClose}});
+  Follow(RefreshTimer::Resets, Bind(this, &Panel_TeamDungeon::Init));
 }
 
 void Panel_TeamDungeon::Init() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "config/game_constants.h"
 #include "config/text.h"
@@ -67,6 +68,7 @@ void TeamDungeonStrip::OnAwake() {
   m_left = Child("Sprite_Left");
   m_right = Child("Sprite_Right");
   PLAYER::ReflushTeamRest += Bind(this, &TeamDungeonStrip::UpdateRestTime);
+  Follow(RefreshTimer::Resets, Bind(this, [this] { UpdateRestTime(mMode); }));
   Clicks({{"I", &TeamDungeonStrip::OnDescriptionClick},
           {"Left", &TeamDungeonStrip::OnLeftClick},
           {"Right", &TeamDungeonStrip::OnRightClick}});
