@@ -100,7 +100,7 @@ struct TowerRun final : Defence {
 
   void Begin(Player&) override { NextWave(); }
   void NextWave() {
-    constexpr int Pause = 8, Slow = 650;
+    constexpr int Pause = 8, Slow = 850;
     waiting = 5 + ++wave;
     Tell(Pause);
     for (int i = 0; i < waiting; ++i)
