@@ -4,11 +4,15 @@
 #include "features/family/panel_family_bless.h"
 #include "features/family/panel_family_create.h"
 #include "features/family_world.h"
+#include "features/items/panel_item_detail.h"
+#include "features/items/panel_package_new.h"
 #include "net/messages/world.h"
+#include "net/net.h"
 #include "notify/red_event_manager.h"
 #include "player/coin.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/panel_stack.h"
 #include "ui/text_format.h"
 
 namespace {
@@ -183,6 +187,36 @@ TEST(Family, ContributionFollowsTheCounters) {
   PLAYER::RefreshCoinTask(FamilyFreezeContribution, 10, 0);
   PLAYER::RefreshCoinTask(FamilyContribution, 20, 30);
   EXPECT_EQ(totals(), std::tuple(30, 50, 270));
+}
+
+// Its screen takes two answers to open: the family's page, and what has been practised.
+TEST(FamilyPractice, ABookOpensNothingAfterTheBackKey) {
+  constexpr int Book = 600;
+  enum Pressed { BeforeThePage, BeforeThePractice, Never };
+  for (const auto pressed : {BeforeThePage, BeforeThePractice, Never}) {
+    Kin world;
+    NET::Init();
+    world.Table(R"(<idspace id="Card"><r id="600" Type="3" ItemType="106" IsVisible="1" pileMaxNum="9"/></idspace>)");
+    world.Table(R"xml(<idspace id="SkipPushUIStack"><row name="Panel_Wait(Clone)"/></idspace>)xml");
+    world.OpenHome({Kin::Member(7, 1)});
+    UI::HidePanel<Panel_Camp>();
+    auto bag = world.Open<Panel_PackageNew>();
+    auto item = UI::GetPanel<Panel_ItemDetail>();
+    item->Init(world.Give(1, Book, 2), {}, nullptr);
+    item->SetVisible(true);
+    item->OnFamilyParcticeUse();
+    world.Run(0.2f);
+    if (pressed == BeforeThePage) UI::CloseCurOpenPanel();
+    world.Receive(
+        PKS_ZC_FAMILY_DETAIL_INFO{Kin::Anna, Kin::Home, 2, 2, "", 300, "", "", 1, "Oak", {Kin::Member(7, 1)}});
+    const bool asks = world.Sent<PKS_CZ_FAMILY_PRACTICE_INFO>().has_value();
+    EXPECT_EQ(asks, pressed != BeforeThePage);
+    if (pressed == BeforeThePractice) UI::CloseCurOpenPanel();
+    if (asks) world.Receive(PKS_ZC_FAMILY_PRACTICE_INFO{});
+    world.Run(0.5f);
+    EXPECT_EQ(UI::IsPanelVisible("Panel_FamilyPractice"), pressed == Never);
+    EXPECT_FALSE(UI::IsPanelVisible<Panel_Camp>());
+  }
 }
 
 TEST(FamilyPractice, BooksGoFirstAndAResultFindsItsEntry) {
