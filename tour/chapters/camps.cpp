@@ -244,11 +244,12 @@ void CarryAGem() {
 
 // --- the battles
 
-// One of the other camp comes, already wounded, and the player strikes it down.
+// One of the other camp comes, already wounded, and the player strikes it down. Its blows may first go to others of
+// that camp who stand in the way.
 void SlayAFoe(const std::function<int()>& kills) {
   practice::World& world = ServerWorld();
   const int before = kills();
-  for (int tries = 0; tries < 5 && kills() == before; ++tries) {
+  for (int tries = 0; tries < 15 && kills() == before; ++tries) {
     auto& foe = practice::Summon(world, Ptr(practice::LeaderOf(world, 2))->Uid(), OnServer().zone, OnServer().to, 2);
     foe.hp = 1;
     foe.getsUpAfter = -1;
