@@ -17,6 +17,8 @@
 #include "features/equipment/reinforce.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
+#include "features/quests/guide_manager.h"
+#include "net/messages/quests.h"
 #include "net/requests/equipment.h"
 #include "notify/red_event_manager.h"
 #include "player/player_world.h"
@@ -296,6 +298,38 @@ TEST_F(Smithy, OffersWaitUntilNoWindowIsOpen) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
   window->SetVisible(false);
   world.Run(0.5f);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
+}
+
+// The weapon that a quest gives is worn before the guide leads to the fight that it is for.
+TEST_F(Smithy, TheGuideAndOffersTakeTurns) {
+  world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" event_key="quest_click"
+      event_type="next" restart="1"/></idspace>)");
+  GuideManager::Load();
+  auto pass = [&](float seconds) {
+    for (int i = 0; i < seconds * 30; ++i) {
+      world.Frame();
+      GuideManager::Process();
+    }
+  };
+  auto talk = world.Open<Panel_EquipCombine>();
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword)});
+  talk->SetVisible(false);
+  world.Receive(PKS_ZC_GUIDE_INFO{.GuideId = 110});
+  GuideManager::Begin = true;
+  pass(1);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
+  EXPECT_FALSE(GuideManager::HoldsScreens());
+  pass(2);
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_PackageNew>()) << "the sword is put on there";
+  UI::HidePanel<Panel_PackageNew>();
+  pass(0.5f);
+  EXPECT_TRUE(GuideManager::HoldsScreens());
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, Boots)});
+  pass(1);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>()) << "nobody could tap it";
+  GuideManager::Clear();
+  pass(1);
   EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 

@@ -23,6 +23,7 @@ namespace {
 
 enum { FirstDungeon = 1005, Middle = 1010, Epilogue = 10401 };
 constexpr int ChoiceOfAJob = 1062;  // a step of the guide
+constexpr int FirstWeapon = 2;      // its quality
 
 Quest& MainQuest() { return *QuestManager::curMainQuest; }
 
@@ -76,7 +77,9 @@ bool AttendToTheScreen() {
   } else if (CanTap("Panel_EquipFast/Sprite_Equip")) {
     Tap("Panel_EquipFast/Sprite_Equip");
     Wait(3);
+    CloseScreens();  // the guide waits until it has been put on in the bag
   } else if (CanTap("Panel_DungeonEntry/Sprite_Entry")) {
+    Expect("the smith's weapon is worn", [] { return PLAYER::GetEquippedCard(0)->Quality() > FirstWeapon; });
     Tap("Panel_DungeonEntry/Sprite_Entry");
     WinDungeon(MainQuest().ID == FirstDungeon ? "the first dungeon" : "");
   } else {
@@ -130,9 +133,6 @@ void OpenTheStages() {
 }
 
 void Begin() {
-  const int weapon = PLAYER::GetEquippedCard(0)->Quality();
-  PlayUntil(FirstDungeon + 1);
-  Expect("the smith's weapon is worn", [&] { return PLAYER::GetEquippedCard(0)->Quality() > weapon; });
   PlayUntil(Middle);
   Expect("the guide has had it refined", [] { return PLAYER::GetEquippedCard(0)->RefineLevel == 1; });
 }
@@ -202,7 +202,6 @@ void FallUnderTheGuide() {
   WaitUntil("the way home", IsTravelling, 60);
   Arrive();
   Expect("the guide waits for the next try", [] { return !GuideManager::HoldsScreens() && !Sees("Panel_GuideMask"); });
-  PlayUntil(FirstDungeon + 1);
 }
 
 // It takes some luck that a monster finds who stands still.

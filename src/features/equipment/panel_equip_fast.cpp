@@ -50,9 +50,8 @@ void Panel_EquipFast::OnOpen() {
   object->SetLocalPosition(openPos);
   Invalidate();
 }
-// What the player has taken off isn't put on again by itself.
 void Panel_EquipFast::OnInvalidate() {
-  if (card && card->Type == Share::Equipment && !card->wasTakenOff) Start("countdown", DoTimer());
+  if (card && PLAYER::IsPutOnByItself(*card)) Start("countdown", DoTimer());
 }
 
 Routine Panel_EquipFast::DoTimer() {

@@ -7,6 +7,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/forge.h"
 #include "features/equipment/quick_prompts.h"
+#include "features/quests/guide_manager.h"
 #include "player/card_info.h"
 #include "player/player.h"
 #include "ui/delayed_refresh.h"
@@ -72,22 +73,31 @@ bool IsBetter(const CardInfo& a, const CardInfo& b) {
 
 void OpenPrompts();
 constexpr const char* WaitsForHud = "offers";
+bool isWaitingForHud = false;
+
+bool IsHudFree() { return UI::IsWorldUncovered() && !GuideManager::HoldsScreens(); }
+void StopWaiting() {
+  GameManager::Host().Stop(WaitsForHud);
+  isWaitingForHud = false;
+}
 
 // Windows often follow each other: it is free when none is open for a moment.
 Routine OpenWhenHudIsFree() {
   constexpr float Moment = 0.3f;
   do {
-    co_await Until(UI::IsWorldUncovered);
+    co_await Until(IsHudFree);
     co_await Seconds(Moment);
-  } while (!UI::IsWorldUncovered());
+  } while (!IsHudFree());
   OpenPrompts();
 }
 
 void OpenPrompts() {
-  auto& host = GameManager::Host();
-  host.Stop(WaitsForHud);
+  StopWaiting();
   if (IsInDungeon || (fastList.empty() && matForgeList.empty())) return;
-  if (!UI::IsWorldUncovered()) return void(host.Start(WaitsForHud, OpenWhenHudIsFree()));
+  if (!IsHudFree()) {
+    isWaitingForHud = true;
+    return void(GameManager::Host().Start(WaitsForHud, OpenWhenHudIsFree()));
+  }
   const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
   // A prompt that the back key or a journey has cut short begins anew, without what has been worn or used since.
   if (!isOffering) std::erase_if(fastList, [](auto& card) { return card->IsEquipped() || !GetCardByUID(card->uid); });
@@ -112,6 +122,14 @@ Shared<CardInfo> GetBest(const CardList& cards) {
     if (!best || IsBetter(*card, *best)) best = card;
   auto worn = best ? GetEquippedCard(best->ItemType) : nullptr;
   return !worn || IsBetter(*best, *worn) ? best : nullptr;
+}
+
+bool IsPutOnByItself(const CardInfo& card) { return card.Type == Equipment && !card.wasTakenOff; }
+
+bool IsAboutToEquip() {
+  if (isWaitingForHud) return std::ranges::any_of(fastList, [](auto& card) { return IsPutOnByItself(*card); });
+  const auto prompt = UI::GetPanelExist<Panel_EquipFast>();
+  return prompt && prompt->IsVisible() && IsPutOnByItself(*prompt->Offered());
 }
 
 void CheckFastList(QuickEquipMode mode, const CardList& cards) {
@@ -139,7 +157,7 @@ void CheckPackageFast(int level) {
 
 void UI::ReflushQuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
 void CharacterEnd::QuickEquip() {
-  GameManager::Host().Stop(PLAYER::WaitsForHud);
+  PLAYER::StopWaiting();
   PLAYER::fastList.clear();
   PLAYER::matForgeList.clear();
 }

@@ -13,6 +13,7 @@ class Sprite;
 class Panel_EquipFast final : public IPanel {
  public:
   void Init(base::Shared<Share::CardInfo> card, int index);  // its place in PLAYER::fastList, which it works through
+  base::Shared<Share::CardInfo> Offered() const { return card; }
 
   void OnAwake() override;
   void OnOpen() override;

@@ -9,6 +9,7 @@
 #include "engine/core/frame.h"
 #include "engine/widgets/ui_root.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/equipment/quick_equip.h"
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
@@ -17,6 +18,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
+#include "ui/panel_stack.h"
 
 bool GuideManager::Begin = false, GuideManager::IsOver = false, GuideManager::RaidsOver = false;
 Shared<GuideInfo> GuideManager::CurGuideInfo;
@@ -95,7 +97,9 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
   if (forLimit && now) trigger.StartType = TriggerInfo::Always;
   if (trigger.StartType > TriggerInfo::Always) return false;
   auto& step = CurGuideInfo->CurStep;
-  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || !GuideStep::IsCovered(step))) step.Start = Time::Exact();
+  // The new weapon is put on first: it is meant for the fight that the guide leads to.
+  const bool waits = GuideStep::IsCovered(step) || (UI::IsWorldUncovered() && PLAYER::IsAboutToEquip());
+  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || !waits)) step.Start = Time::Exact();
   return step.Start != 0;
 }
 
