@@ -146,8 +146,7 @@ void Widget_LeaveDungeon::OnClickLeave() {
                          }));
     return;
   }
-  UI::MessageBox_YesNo(LeaveQuestion(), "QUIT_OK", "QUIT_CANCEL",
-                       Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
+  UI::AskToLeave(LeaveQuestion(), Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
 }
 
 void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {

@@ -18,11 +18,11 @@ void Widget_LeaveParty::Created() {
 }
 void Widget_LeaveParty::OnClickLeave() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBox_YesNo("LeaveFamilyParty", "QUIT_OK", "QUIT_CANCEL", Bind(this, [](bool isYes) {
-                         auto dungeon = PLAYER::CurDungeonInfo;
-                         if (isYes && dungeon && dungeon->DungeonType == DEF_DUNGEON::FamilyParty)
-                           UI::SetVisiblePanel<Panel_FamilyPartyRes>(true);  // it leads out
-                       }));
+  UI::AskToLeave("LeaveFamilyParty", Bind(this, [](bool isYes) {
+                   auto dungeon = PLAYER::CurDungeonInfo;
+                   if (isYes && dungeon && dungeon->DungeonType == DEF_DUNGEON::FamilyParty)
+                     UI::SetVisiblePanel<Panel_FamilyPartyRes>(true);  // it leads out
+                 }));
 }
 void Widget_LeaveParty::OnPVERewardClick() {
   UI::SetVisiblePanel<Panel_PVEReward>(true)->Init(PLAYER::FamilyPartyRewards, PLAYER::FamilyPartyExp, 0);

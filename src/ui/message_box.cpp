@@ -5,6 +5,7 @@
 #include "ui/panel_dialog.h"
 #include "ui/panel_message_box.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 #include "ui/vek_util.h"
 
 namespace UI {
@@ -60,6 +61,13 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, 
   if (!box) return nullptr;
   box->SetYesNoMsgKey(yesKey, noKey);
   box->BindCallback(std::move(callback));
+  return box;
+}
+Ptr<IPanel> AskToLeave(std::string_view message, MessageCallback_YesNo callback) {
+  auto box = MessageBox_YesNo(message, "QUIT_OK", "QUIT_CANCEL", std::move(callback));
+  if (!box) return nullptr;
+  SetGold(box->object->Find("Button_Yes"), false);
+  SetGold(box->object->Find("Button_No"), true);
   return box;
 }
 Ptr<IPanel> MessageBox_YesNoCheckBox(std::string_view message, std::string_view checkboxMsg,

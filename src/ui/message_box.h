@@ -28,6 +28,9 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNoPara
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, std::string_view noKey,
                              MessageCallback_YesNo callback = nullptr, std::string_view SoundPath = {});
 
+// Whether to leave what goes on. Staying is what the gold button does.
+Ptr<IPanel> AskToLeave(std::string_view message, MessageCallback_YesNo callback);
+
 // With a box to tick, empty at first.
 Ptr<IPanel> MessageBox_YesNoCheckBox(std::string_view message, std::string_view checkboxMsg,
                                      MessageCallback_YesNoCheckbox callback = nullptr,

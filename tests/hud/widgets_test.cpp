@@ -156,6 +156,8 @@ TEST(HudWayOut, AsksWhatFitsTheDungeon) {
     auto box = hud.ui["Panel_MessageBox(Clone)"];
     EXPECT_TRUE(box.Has("Label_Message")) << c.question;
     EXPECT_EQ(box["Label_Message"].Text(), TEXT::MESSAGE(c.question));
+    EXPECT_EQ(box["Button_No"].Get<Sprite>()->SpriteName(), "btn_gold") << "staying is the safe answer";
+    EXPECT_EQ(box["Button_Yes"].Get<Sprite>()->SpriteName(), "btn_dark");
     engine::Destroy(box.object);
   }
 }
