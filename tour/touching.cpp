@@ -197,10 +197,13 @@ void CloseOneScreen(int attempt) {
         if (Reachable(thing)) return &thing;
     return nullptr;
   };
-  const bool covered = bool(Pointer::ObjectAt({0.01f * Screen::Width(), 0.5f * Screen::Height()}));
+  const auto covered = [] { return bool(Pointer::ObjectAt({0.01f * Screen::Width(), 0.5f * Screen::Height()})); };
   if (auto button = closeButton()) Tap(button);
   else if (attempt % 3 == 2) PressBack();
-  else if (covered) TapOutside();
+  else if (covered()) {
+    Wait(0.4f);  // what is closing already leaves the world to the finger
+    if (covered()) TapOutside();
+  }
   Wait(0.7f);
 }
 
