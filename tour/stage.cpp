@@ -1,7 +1,10 @@
 // Game and servers in one process, frame by frame.
 #include "tour/stage.h"
 
+#include <unistd.h>
+
 #include <iomanip>
+#include <system_error>
 
 #include "app/start.h"
 #include "base/log.h"
@@ -24,6 +27,19 @@ namespace {
 
 std::unique_ptr<practice::Server> g_server;
 practice::Ports g_ports{0, 0, 0};
+
+// While the servers are away nobody else takes these: other chapters are other processes, and connections that go out
+// have higher ports.
+std::unique_ptr<practice::Server> OpenServers(const std::filesystem::path& characters) {
+  const int first = 10000 + getpid() % 7000 * 3;
+  if (!g_ports.accounts) {
+    try {
+      return std::make_unique<practice::Server>(practice::Ports{first, first + 1, first + 2}, characters);
+    } catch (const std::system_error&) {  // something else on this machine has one of them: any free ones will do
+    }
+  }
+  return std::make_unique<practice::Server>(g_ports, characters);
+}
 
 // The addresses in the content are those of a server that anybody may run meanwhile: here they lead to our own.
 class OwnAddresses final : public Resource::Source {
@@ -155,7 +171,7 @@ std::string Noted(std::string_view name) { return Report(TheStage().folder).Last
 // --- the servers ---
 
 void StartServers() {
-  g_server = std::make_unique<practice::Server>(g_ports, TheStage().folder / "device/characters.xml");
+  g_server = OpenServers(TheStage().folder / "device/characters.xml");
   g_ports = g_server->Open();
   if (!IsOrdinaryTour()) ServerWorld().savesEvery = 120;
   constexpr const char* kThirdJobs[Lines] = {"ShengQS", "ShenPG", "YanFaS", "MingMu", "ShenSS", "LianNS"};
