@@ -6,6 +6,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+// The search for leaks would follow what it takes for the variables of the graphics driver's threads, and can crash
+// there.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 namespace {
 struct Running {
   std::string name, log;
