@@ -3,9 +3,6 @@
 
 namespace practice {
 
-// A treasure map has been used: somewhere near it is to be dug for.
-void HideTreasure(Player& player, int map);
-
 void GiveQuest(Player& player, int quest);  // a side quest, unless it is held
 
 void SkipTheStory(Player& player);  // to its last quest, and past the guide; the game hears of it with the next login

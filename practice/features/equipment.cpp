@@ -1,7 +1,9 @@
 // Making pieces better: refining, stars, jewels, baptizing and reinforcing. All but the last stand in the item itself.
-#include "net/messages/equipment.h"
+#include "practice/equipment.h"
+
 #include "base/format.h"
 #include "base/text.h"
+#include "net/messages/equipment.h"
 #include "net/messages/items.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -242,6 +244,58 @@ void NextPhase(Player& me, const PKS_CZ_ITEM_CALLREINFORCE& m) {
   Did(me, {.what = "STRENGTHEN", .id = next});
 }
 
+// --- another piece takes its place
+
+void PassSteps(PKS_ZC_ITEM_STRENGTHEN& from, PKS_ZC_ITEM_STRENGTHEN& to) {
+  if (from.StrengthenLevel > to.StrengthenLevel) std::swap(from.StrengthenLevel, to.StrengthenLevel);
+  if (from.StarLevel > to.StarLevel) std::swap(from.StarLevel, to.StarLevel);
+}
+// The best of all jewels fill the sockets, which are no fewer than before. Answers the others.
+Amounts PassJewels(World& world, PKS_ZC_ITEM_STRENGTHEN& from, PKS_ZC_ITEM_STRENGTHEN& to) {
+  while (to.Mosaics.Count() < from.Mosaics.Count()) to.Mosaics.push_back(0);
+  for (int i = 0; i < std::min(from.VipMosaics.Count(), to.VipMosaics.Count()); ++i)
+    if (to.VipMosaics[i] == ClosedSocket) std::swap(from.VipMosaics[i], to.VipMosaics[i]);
+  std::vector<int> jewels;
+  for (auto* sockets : {&to.Mosaics, &to.VipMosaics, &from.Mosaics, &from.VipMosaics})
+    for (int& socket : *sockets)
+      if (socket > 0) jewels.push_back(std::exchange(socket, 0));
+  std::ranges::stable_sort(jewels, {}, [&](int jewel) { return world.tables["Card"][jewel].Int("Quality"); });
+  for (auto* sockets : {&to.Mosaics, &to.VipMosaics})
+    for (int& socket : *sockets)
+      if (socket == 0 && !jewels.empty()) {
+        socket = jewels.back();
+        jewels.pop_back();
+      }
+  Amounts rest;
+  for (const int jewel : jewels) rest.push_back({jewel, 1});
+  return rest;
+}
+// Of each grade the better lines. A grade that is open stays open.
+void PassGrades(World& world, base::List<RolledGrade>& from, base::List<RolledGrade>& to) {
+  const auto worth = [&](const RolledGrade& grade) {
+    Numbers numbers;
+    for (const auto& line : grade.Natures)
+      if (line.id > 0) numbers.Add(world.tables["NatureORM"][line.id].Name(), line.value);
+    return numbers.Power();
+  };
+  if (from.Count() > to.Count()) std::swap(from, to);
+  for (int i = 0; i < from.Count(); ++i)
+    if (worth(from[i]) > worth(to[i])) std::swap(from[i], to[i]);
+}
+void PassWaitingRolls(Player& me, std::uint64_t from, std::uint64_t to) {
+  auto& waiting = smithies(me).tenRolls;
+  if (!waiting.Result || waiting.ItemUid != from) return;
+  waiting.ItemUid = to;
+  me.Send(PKS_ZC_EQUIP_BATPIZE_TEMP{.BaptizeBatch = waiting});
+}
+// The phases of another kind take other materials.
+Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
+  Amounts materials;
+  for (const int slot : std::exchange(smithies(me).materialsIn[piece.uid], {}))
+    materials.push_back({PhaseOf(me, piece.uid).Int(base::Format("slot{0}", slot)), 1});
+  return materials;
+}
+
 // --- what it all adds
 
 void AddStrength(Player& me, const PKS_ZC_ITEM& piece, Numbers& numbers) {
@@ -322,4 +376,27 @@ const Feature equipmentFeature{
     {.veteran = StockVeteran, .companion = WearIn, .numbers = AddAllStrength, .entersWorld = GreetSmith}};
 
 }  // namespace
+
+void TakeOver(Player& me, std::uint64_t uid) {
+  PKS_ZC_ITEM& heir = *FindItem(me, uid);
+  const Row& card = CardOf(me, heir);
+  Amounts rest;
+  for (PKS_ZC_ITEM& piece : me.character->items) {
+    const Row& other = CardOf(me, piece);
+    const bool isOfKind = other.Int("Type") == EquipmentType && other.Int("ItemType") == card.Int("ItemType");
+    if (!isOfKind || piece.uid == uid || (piece.equip_index < 0 && other.Int("Score") > card.Int("Score"))) continue;
+    PassSteps(*piece.Strengthen, *heir.Strengthen);
+    PassGrades(*me.world, piece.Strengthen->baptizes, heir.Strengthen->baptizes);
+    PassWaitingRolls(me, piece.uid, uid);
+    for (const Amounts& some : {PassJewels(*me.world, *piece.Strengthen, *heir.Strengthen), EmptyPhase(me, piece)})
+      rest.insert(rest.end(), some.begin(), some.end());
+    Outfit(me, piece);
+    Tell(me, piece);
+  }
+  Outfit(me, heir);
+  Tell(me, heir);
+  TellMaterials(me);
+  Give(me, rest);
+}
+
 }  // namespace practice

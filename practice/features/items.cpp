@@ -2,11 +2,11 @@
 #include "net/messages/items.h"
 #include "base/text.h"
 #include "net/messages/equipment.h"
+#include "practice/equipment.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/monster.h"
-#include "practice/quests.h"
 
 namespace practice {
 
@@ -29,19 +29,21 @@ void TellWorn(Player& me, const PKS_ZC_ITEM& item, int place, const auto& done) 
 void PutOn(Player& me, const PKS_CZ_CARD_EQUIP& m) {
   using Result = PKS_ZC_CARD_EQUIP::RESULT;
   constexpr int Fashion = 1, Equipment = 4;
-  PKS_ZC_ITEM* item = FindItem(me, m.card_uid);
-  const Row& card = me.world->tables["Card"][item ? item->type_id : 0];
+  const PKS_ZC_ITEM* held = FindItem(me, m.card_uid);
+  const Row& card = me.world->tables["Card"][held ? held->type_id : 0];
   if (card.Int("Type") != Fashion && card.Int("Type") != Equipment)
     return me.Send(PKS_ZC_CARD_EQUIP{.character_uid = me.id, .result = Result::FAILED_NOTFOUND_CARD});
   const int place = card.Int("ItemType");
+  if (card.Int("Type") == Equipment) TakeOver(me, m.card_uid);
   if (PKS_ZC_ITEM* worn = Worn(me, place)) {
     worn->equip_index = -1;
     Tell(me, *worn);
   }
-  item->equip_index = place;
-  TellWorn(me, *item, place,
+  PKS_ZC_ITEM& item = *FindItem(me, m.card_uid);
+  item.equip_index = place;
+  TellWorn(me, item, place,
            PKS_ZC_CARD_EQUIP{
-               .card_uid = item->uid, .equip_index = place, .character_uid = me.id, .card_type_id = item->type_id});
+               .card_uid = item.uid, .equip_index = place, .character_uid = me.id, .card_type_id = item.type_id});
 }
 
 void TakeOff(Player& me, const PKS_CZ_CARD_UNEQUIP& m) {
@@ -62,6 +64,11 @@ int LifeFrom(int potion) {
   constexpr int Red = 31001, Green = 31002;
   return potion == Red ? 30 : potion == Green ? 60 : 0;
 }
+// Of so many potions, those that heal.
+int Drunk(const Player& me, int potion, int most) {
+  const int each = std::max(1, me.maxHp * LifeFrom(potion) / 100), lost = me.Dead() ? 0 : me.maxHp - me.hp;
+  return std::min(most, (lost + each - 1) / each);
+}
 
 // In diamonds, for each minute that it would still be locked.
 int PriceOfUnlocking(World& world, const PKS_ZC_ITEM& item) {
@@ -72,7 +79,7 @@ int PriceOfUnlocking(World& world, const PKS_ZC_ITEM& item) {
 
 void Use(Player& me, const PKS_CZ_ITEM_USE& m) {
   using Result = PKS_ZC_ITEM_USE::RESULT;
-  constexpr int Consumable = 3, TreasureMap = 6, WithDiamonds = 1;
+  constexpr int WithDiamonds = 1;
   World& world = *me.world;
   const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
   const int type = item ? item->type_id : 0;
@@ -81,24 +88,22 @@ void Use(Player& me, const PKS_CZ_ITEM_USE& m) {
   };
   if (!item || item->equip_index >= 0 || m.Num < 1 || m.Num > item->pileNum)
     return refuse(Result::FAILED_NOTFOUND_ITEM);
-  const Row& card = world.tables["Card"][type];
   const std::string& contents = world.tables["ItemUse"][type].Text("Reward");
-  const bool isMap = card.Int("Type") == Consumable && card.Int("ItemType") == TreasureMap;
-  if (contents.empty() && !isMap && !LifeFrom(type)) return refuse(Result::FAILED_CANNOTUSETHIS);
+  const int count = LifeFrom(type) ? Drunk(me, type, m.Num) : contents.empty() ? 0 : m.Num;
+  if (count == 0) return refuse(Result::FAILED_CANNOTUSETHIS);
   const int price = PriceOfUnlocking(world, *item);
   if (price > 0 && m.UseType != WithDiamonds) return refuse(Result::NEED_USE_DIAMOND, {price});
   if (!Pay(me, Diamonds, price)) return refuse(Result::FAILED_UNLOCK_DIAMOND);
-  if (!TakeItem(me, m.Uid, m.Num)) return refuse(Result::FAILED_OTHERERROR);
+  if (!TakeItem(me, m.Uid, count)) return refuse(Result::FAILED_OTHERERROR);
 
   Amounts found;
-  for (int i = 0; i < m.Num; ++i)
+  for (int i = 0; i < count; ++i)
     for (const Amount& amount : Roll(me, contents)) found.push_back(amount);
   found = Summed(found);
   me.Send(PKS_ZC_ITEM_USE{.Ids = IdsOf(found), .Nums = CountsOf(found), .TypeId = type, .InstanceId = me.id});
   Give(me, found);
-  if (LifeFrom(type) && me.hp < me.maxHp) Heal(me, me.maxHp * std::min(100, LifeFrom(type) * m.Num) / 100);
-  if (isMap) HideTreasure(me, type);
-  Did(me, {.what = "USE", .id = type, .count = m.Num});
+  if (LifeFrom(type)) Heal(me, me.maxHp * std::min(100, LifeFrom(type) * count) / 100);
+  Did(me, {.what = "USE", .id = type, .count = count});
 }
 
 void Sell(Player& me, const PKS_CZ_ITEM_SELL& m) {

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "net/messages/character.h"
+#include "net/messages/items.h"
 #include "net/messages/quests.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
@@ -28,7 +29,8 @@ struct Story {
   bool told = false;  // to its end. The game needs a main quest, so the last one stays, never to be done again
   std::map<int, Progress> held;  // the main quest among them
   std::set<int> beside;          // the side quests that were ever taken
-  KEEP(guide, main, told, held, beside)
+  int map = 0;                   // whose treasure is searched for
+  KEEP(guide, main, told, held, beside, map)
 };
 const Kept<Story> stories("Quests");
 
@@ -205,8 +207,37 @@ void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) {
 
 // --- treasure: some monsters guard it, or nobody does
 
+// The digging begins where a walk ends, so it can't be where the player stands.
+Point HidingPlace(Player& me) {
+  constexpr float Far = 14, AWalk = 4;
+  World& world = *me.world;
+  const Point here = me.At(world.now);
+  for (int tries = 0; tries < 50; ++tries)
+    if (const Point place = world.GroundOf(me.zone).Near(here, Far, world.chance); Distance(place, here) > AWalk)
+      return place;
+  return StartOf(me, me.zone);
+}
+// The map is spent when its treasure is found: who turns back on the way can use it again.
+bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
+  constexpr int Consumable = 3, TreasureMap = 6;
+  const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
+  const int map = item ? item->type_id : 0;
+  const Row& card = me.world->tables["Card"][map];
+  if (card.Int("Type") != Consumable || card.Int("ItemType") != TreasureMap) return false;
+  stories(me).map = map;
+  me.Send(PKS_ZC_ITEM_USE{.TypeId = map, .InstanceId = me.id});
+  const Point place = HidingPlace(me);
+  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
+  return true;
+}
 void Unearth(Player& me, int event, std::string_view treasure) {
-  const Amounts found = Reward(me, treasure);
+  const int map = std::exchange(stories(me).map, 0);
+  if (!map) return;  // it was asked twice
+  Amounts found;
+  if (Pay(me, map, 1)) {
+    found = Reward(me, treasure);
+    Did(me, {.what = "USE", .id = map});
+  }
   me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = event, .Ids = IdsOf(found), .Nums = CountsOf(found)});
 }
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
@@ -235,7 +266,7 @@ void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
 
 void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.GuideId; }
 
-const Answers answers{HandIn, DrawStars, BuyStars, Dig, SlainForTreasure, TakeHunt, Vanish, Remember};
+const Answers answers{HandIn, DrawStars, BuyStars, FollowMap, Dig, SlainForTreasure, TakeHunt, Vanish, Remember};
 const Feature feature{
     {.created = GoOn, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
 
@@ -255,13 +286,6 @@ bool HasQuestFor(Player& me, std::string_view person) {
     return quest.Text("prog_id1") == person ||
            (quest.Text("complete_trigger") == person && held.second.count >= Goal(quest));
   });
-}
-
-void HideTreasure(Player& me, int map) {
-  constexpr float Far = 14;
-  World& world = *me.world;
-  const Point place = world.GroundOf(me.zone).Near(me.At(world.now), Far, world.chance);
-  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
 }
 
 }  // namespace practice

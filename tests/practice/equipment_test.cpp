@@ -38,13 +38,13 @@ TEST(PracticeJobs, AWeaponForTheJobIsOneThatItCanHold) {
 }
 
 TEST(PracticeEquipment, MissingMaterialsAreCombinedOnTheWay) {
-  constexpr int Iron = 71030, Silver = 71031, StarIron = 71032, Dust = 71010;
+  constexpr int Iron = 71030, Silver = 71031, StarIron = 71032;
   Game game;
   game.Play();
   Player& me = game.Me();
   const auto hold = [&](int iron, int silver) {
-    for (const int type : {Iron, Silver, Dust}) ASSERT_TRUE(Pay(me, type, Held(me, type)));
-    Give(me, {{Iron, iron}, {Silver, silver}, {Dust, 2}});
+    for (const int type : {Iron, Silver}) ASSERT_TRUE(Pay(me, type, Held(me, type)));
+    Give(me, {{Iron, iron}, {Silver, silver}});
   };
   const auto combine = [&] {
     const auto answer = game.Ask<PKS_ZC_ITEM_COMBIN>(PKS_CZ_ITEM_COMBIN{.TypeId = StarIron, .Number = 1});
@@ -75,6 +75,88 @@ TEST(PracticeEquipment, RefiningGoesAsFarAsItIsPaid) {
   const int left = Held(game.Me(), Gold);
   EXPECT_EQ(refine(true).Result, PKS_ZC_EQUIP_STRENGTHEN::RESULT::FAIL);
   EXPECT_EQ(Held(game.Me(), Gold), left);
+}
+
+// What a player has, and has put into its pieces: gold and things by their ids.
+std::map<int, int> Wealth(Player& me) {
+  auto& tables = me.world->tables;
+  std::map<int, int> wealth{{Gold, Held(me, Gold)}};
+  const auto add = [&](const Row& step, std::initializer_list<std::pair<const char*, const char*>> things) {
+    wealth[Gold] += step.Int("Cost");
+    for (const auto& [item, count] : things) wealth[step.Int(item)] += step.Int(count);
+  };
+  for (const auto& item : me.character->items) {
+    if (tables["Card"][item.type_id].Int("Type") != 4) wealth[item.type_id] += item.pileNum;
+    for (int step = 0; step < item.Strengthen->StrengthenLevel; ++step)
+      add(tables["EquipRefine"][step], {{"ItemID1", "Num1"}, {"ItemID2", "Num2"}});
+    for (int star = 1; star < item.Strengthen->StarLevel; ++star)
+      add(tables["EquipRaiseStar"][star], {{"ItemID", "Num"}});
+    for (const auto* sockets : {&item.Strengthen->Mosaics, &item.Strengthen->VipMosaics})
+      for (const int jewel : *sockets)
+        if (jewel > 0) ++wealth[jewel];
+  }
+  std::erase_if(wealth, [](auto& thing) { return thing.second == 0; });
+  return wealth;
+}
+
+TEST(PracticeEquipment, WhatWasPutIntoAPieceGoesOverToTheNextOne) {
+  constexpr int Place = 2, Ruby = 64005, Topaz = 64103, Emerald = 64202;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const auto putOn = [&](int type) {
+    const auto found = std::ranges::find_if(
+        me.character->items, [=](auto& item) { return item.type_id == type && item.equip_index != Place; });
+    return game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = found->uid}).result;
+  };
+  struct {
+    int from, to;
+    const char* what;
+  } const cases[] = {{30102, 30103, "a better one of the same kind"},
+                     {30103, 33002, "fewer sockets and grades of its own"},
+                     {33003, 30104, "a lower top"}};
+  for (const auto& [from, to, what] : cases) {
+    SCOPED_TRACE(what);
+    std::erase_if(me.character->items, [&](auto& item) {
+      return item.equip_index != Place && me.world->tables["Card"][item.type_id].Int("ItemType") == Place &&
+             me.world->tables["Card"][item.type_id].Int("Type") == 4;
+    });
+    Wear(me, from);
+    Give(me, to, 1);
+    auto& old = *Worn(me, Place)->Strengthen;
+    const int top = old.StrengthenLevel = me.world->tables["Card"][from].Int("Refine_Max_Lv");
+    old.Mosaics = {Topaz, Ruby};
+    old.VipMosaics = {Emerald, -1};
+    old.baptizes[0] = {.grade = 1, .Natures = {{0, 2, 100}, {1, 2, 100}, {2, 2, 100}}, .fullNatureCount = 3};
+    Recount(me);
+    const int power = me.power;
+    const auto wealth = Wealth(me);
+    ASSERT_EQ(putOn(to), PKS_ZC_CARD_EQUIP::RESULT::SUCCESS);
+    const PKS_ZC_ITEM& worn = *Worn(me, Place);
+    EXPECT_EQ(worn.type_id, to);
+    EXPECT_EQ(worn.Strengthen->StrengthenLevel, top);
+    EXPECT_EQ(worn.Strengthen->baptizes[0].fullNatureCount, 3);
+    EXPECT_EQ(Wealth(me), wealth);
+    if (to != 30104) EXPECT_GT(me.power, power);
+  }
+}
+
+TEST(PracticeEquipment, APhaseThatIsLeftGivesItsMaterialsBack) {
+  constexpr int Boots = 30111, BetterBoots = 30112, Iron = 71030;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  Wear(me, Boots);
+  Give(me, BetterBoots, 1);
+  const int iron = Held(me, Iron);
+  using Filled = PKS_ZC_ITEM_REINFORCE;
+  EXPECT_EQ(game.Ask<Filled>(PKS_CZ_ITEM_REINFORCE{.item_uid = Worn(me, 5)->uid, .slot_id = 1}).result,
+            Filled::RESULT::SUCCESS);
+  EXPECT_EQ(Held(me, Iron), iron - 1);
+  const auto better = std::ranges::find(me.character->items, BetterBoots, &PKS_ZC_ITEM::type_id)->uid;
+  game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = better});
+  EXPECT_EQ(Worn(me, 5)->type_id, BetterBoots);
+  EXPECT_EQ(Held(me, Iron), iron);
 }
 
 TEST(PracticeEquipment, ALockedLineStaysAndOneOfTenRollsIsKeptOnce) {

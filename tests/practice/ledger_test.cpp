@@ -150,6 +150,12 @@ TEST(PracticeLedger, ItemsDoWhatTheyPromiseOrStay) {
   EXPECT_EQ(use(Potion, 2).Result, Result::SUCCESS);
   EXPECT_GT(me.hp, me.maxHp * 6 / 10);
   EXPECT_EQ(Held(me, Potion), 18);
+  me.hp = me.maxHp / 2;
+  EXPECT_EQ(use(Potion, 18).Result, Result::SUCCESS);
+  EXPECT_EQ(me.hp, me.maxHp);
+  EXPECT_EQ(Held(me, Potion), 16) << "no more than heal";
+  EXPECT_EQ(use(Potion, 1).Result, Result::FAILED_CANNOTUSETHIS);
+  EXPECT_EQ(Held(me, Potion), 16);
 
   Give(me, Feather, 1);
   EXPECT_EQ(use(Feather, 1).Result, Result::FAILED_CANNOTUSETHIS);

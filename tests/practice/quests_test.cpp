@@ -3,6 +3,7 @@
 #include <set>
 
 #include "game.h"
+#include "net/messages/items.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
@@ -99,6 +100,26 @@ TEST(PracticeQuests, SetTheHeroDownInNobodyElse) {
     for (const Unit* other : world.In(zone))
       EXPECT_TRUE(other->kind != Unit::NPC || Distance(other->to, *at) > 1.5f) << person.Name() << " " << other->name;
   }
+}
+
+TEST(PracticeQuests, ATreasureLiesAWalkAwayAndItsMapIsSpentWhenItIsFound) {
+  constexpr int Map = 31301;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  const int maps = Held(me, Map);
+  const auto uid = std::ranges::find(me.character->items, Map, &PKS_ZC_ITEM::type_id)->uid;
+  for (int i = 0; i < 50; ++i) {
+    const auto place = game.Ask<PKS_ZC_USE_TREASURE>(PKS_CZ_ITEM_USE{.Uid = uid, .Num = 1});
+    EXPECT_GT(Distance({place.PosX, place.PosY}, me.At(game.There().now)), 2);
+  }
+  EXPECT_EQ(Held(me, Map), maps);
+  EXPECT_FALSE(game.Ask<PKS_ZC_TREASURE_EVENT_REWRD>(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map}).Ids.empty());
+  EXPECT_EQ(Held(me, Map), maps - 1);
+  NET::Send(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map});  // once more, as after a lost connection
+  game.Until([] { return false; }, 20);
+  EXPECT_FALSE(game.Has<PKS_ZC_TREASURE_EVENT_REWRD>());
+  EXPECT_EQ(Held(me, Map), maps - 1);
 }
 
 TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {

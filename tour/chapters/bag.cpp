@@ -1,8 +1,12 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/player.h"
+#include "player/power.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
+#include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -28,7 +32,7 @@ void LookAt(int item) {
   TapItem("Panel_PackageNew", item);
 }
 
-void DrinkAPotion() {
+void DrinkPotions() {
   const int potions = Owned(Potion);
   Tap("Sprite_Inventory");
   Picture("the bag", 2);
@@ -36,9 +40,13 @@ void DrinkAPotion() {
   Picture("a potion");
   Tap("Panel_ItemDetail/[使用]");
   Picture("how many potions");
-  const int chosen = NumberIn("Panel_UseItem/Label_UseNum");
   Tap("Panel_UseItem/Sprite_UseBtn");
-  Expect("the potions are used", [&] { return Owned(Potion) == potions - chosen; });
+  Tap("Panel_MessageBox/[确定]");
+  ExpectEqual(
+      "potions while nothing hurts", [] { return Owned(Potion); }, potions);
+  OnServer().hp = OnServer().maxHp / 10;
+  Tap("Panel_UseItem/Sprite_UseBtn");
+  Expect("a few potions heal it all", [&] { return Owned(Potion) < potions && Owned(Potion) >= potions - 3; });
 }
 
 void OpenAChest() {
@@ -155,15 +163,38 @@ void TakeApart() {
   CloseScreens();
 }
 
+// The game puts it on by itself, and nothing is lost that was put into the old one.
+void GrowIntoBetterArmour() {
+  practice::Player& me = OnServer();
+  auto& old = *practice::Worn(me, ArmourSlot)->Strengthen;
+  old.StrengthenLevel = old.StarLevel = 9;
+  old.Mosaics = {Ruby};
+  practice::Tell(me, *practice::Worn(me, ArmourSlot));
+  practice::Give(me, {{practice::Experience, practice::ExperienceFor(ServerWorld(), 20)}, {BetterArmour, 1}});
+  const auto isOn = [] { return PLAYER::GetEquippedCard(ArmourSlot)->type_id == BetterArmour; };
+  WaitUntil("the level", [] { return PLAYER::CurrentActorInfo()->level == 20; });
+  WaitFor("Panel_PackageNew");  // for the forged weapon, which comes first
+  Wait(3);
+  const int power = PLAYER::Power;
+  CloseScreens();
+  WaitUntil("the better armour is on", isOn);
+  Picture("better armour, as refined as the old one", 1);
+  Expect("the power has risen", [&] { return PLAYER::Power > power; });
+  const auto armour = PLAYER::GetEquippedCard(ArmourSlot);
+  Expect("it has all that the old one had",
+         [&] { return armour->RefineLevel == 9 && armour->Star == 9 && armour->GetPassedJewelByLevel(1) == 1; });
+}
+
 const Chapter chapter("bag", {.player = Newcomer},
-                      {{"drinking a potion", DrinkAPotion},
+                      {{"drinking potions", DrinkPotions},
                        {"opening a chest", OpenAChest},
                        {"changing armour", ChangeArmour},
                        {"looking around", LookAround},
                        {"combining jewels", CombineJewels},
                        {"the forge", Forge},
                        {"selling", SellWhatIsPlain},
-                       {"taking apart", TakeApart}});
+                       {"taking apart", TakeApart},
+                       {"better armour", GrowIntoBetterArmour}});
 
 }  // namespace
 }  // namespace tour

@@ -6,6 +6,7 @@
 #include "player/power.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "tour/servers.h"
 #include "ui/ui.h"
 
 namespace tour {
@@ -26,6 +27,7 @@ void StayWithTheBoots() {
   Tap("Sprite_Inventory");
   TapItem("Panel_PackageNew", Potion);
   Tap("Panel_ItemDetail/[使用]");
+  OnServer().hp = 1;  // or it wouldn't drink
   Tap("Panel_UseItem/Sprite_UseBtn");
   TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(Boots)->type_id);
   Tap("Panel_EquipDetail/Sprite_Reinforce");

@@ -1,0 +1,11 @@
+#pragma once
+#include "practice/world.h"
+
+namespace practice {
+
+// A piece that is put on takes over what was put into the one that it replaces, and into weaker ones in the bag, even
+// if its own kind couldn't come so far. Jewels and materials that are left over come back. To be called while the other
+// one is still worn.
+void TakeOver(Player& player, std::uint64_t piece);
+
+}  // namespace practice
