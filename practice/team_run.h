@@ -14,7 +14,7 @@ namespace practice {
 class TeamRun : public Instance {
  public:
   explicit TeamRun(const Row& row) : stage(row) {}
-  void TakeIn(Player& captain);  // with the whole team, each for one of its entries of the day
+  void TakeIn(Player& captain);  // with the whole team, each for one of its entries of the day, and in the vault a key
   void Win();
 
   const Row& stage;

@@ -88,19 +88,27 @@ void BuyEntry(Player& me, const PKS_CZ_BUY_TEAM_DUNGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// A treasure key opens the lobby of the vault.
+// A treasure key shows the lobby of the vault. It is spent when the team sets off.
 constexpr int TreasureKey = 31302, VaultStage = 18001;
-bool UseKey(Player& me, const PKS_CZ_ITEM_USE& m) {
+bool ShowKey(Player& me, const PKS_CZ_ITEM_USE& m) {
   const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
-  if (!item || item->type_id != TreasureKey) return false;
-  if (me.level < me.world->tables["Stage"][VaultStage].Int("RoleLv") || !TakeItem(me, m.Uid, 1)) return false;
+  if (!item || item->type_id != TreasureKey || me.level < me.world->tables["Stage"][VaultStage].Int("RoleLv"))
+    return false;
   me.Send(PKS_ZC_ITEM_USE{.TypeId = TreasureKey, .InstanceId = me.id});
   me.Send(PKS_ZC_TREASURE_TEAM_DUNGEON{.DungeonId = VaultStage});
-  Did(me, {.what = "USE", .id = TreasureKey});
   return true;
 }
 
-const Answers answers{Enter, End, BuyEntry, UseKey};
+// Who has no entry left, or no key to the vault, only helps.
+bool PaysItsWay(Player& member, const Kind& kind) {
+  if (kind.entries && member.Currency(kind.entries) < 1) return false;
+  if (kind.type == Vault && !Pay(member, TreasureKey, 1)) return false;
+  if (kind.type == Vault) Did(member, {.what = "USE", .id = TreasureKey});
+  if (kind.entries) AddToCounter(member, kind.entries, -1);
+  return true;
+}
+
+const Answers answers{Enter, End, BuyEntry, ShowKey};
 const Feature feature{{.veteran = [](Player& me) { Give(me, TreasureKey, 2); }}};
 
 }  // namespace
@@ -145,13 +153,11 @@ void LeadTeamIn(Player& captain, const Row& stage) {
 
 void TeamRun::TakeIn(Player& captain) {
   PartyOf(captain)->scene = 0;
-  const int entries = KindOf(stage.Int("Type"))->entries;
   for (Player* member : Teammates(captain)) {
     m_members.push_back(member->Uid());
     m_points[member->Uid()] = 0;
     if (member->Wanders()) continue;
-    if (!entries || member->Currency(entries) > 0) m_rewarded.insert(member->Uid());
-    if (entries && IsRewarded(*member)) AddToCounter(*member, entries, -1);
+    if (PaysItsWay(*member, *KindOf(stage.Int("Type")))) m_rewarded.insert(member->Uid());
     EnterDungeon(*member, *this, {.DungeonId = stage.Id()});
   }
 }

@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "game.h"
+#include "net/messages/items.h"
 #include "net/messages/teams.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
@@ -318,6 +319,20 @@ TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
   tree.target = fencer.id;
   EXPECT_TRUE(game.Until([&] { return me.hp < me.maxHp; }));
   EXPECT_GT(Distance(me.At(world.now), tree.At(world.now)), 5);
+}
+
+TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenTheTeamSetsOff) {
+  constexpr int Key = 31302, Vault = 18001;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const int keys = Held(me, Key);
+  const auto uid = std::ranges::find(me.character->items, Key, &PKS_ZC_ITEM::type_id)->uid;
+  EXPECT_EQ(game.Ask<PKS_ZC_TREASURE_TEAM_DUNGEON>(PKS_CZ_ITEM_USE{.Uid = uid, .Num = 1}).DungeonId, Vault);
+  EXPECT_EQ(Held(me, Key), keys);
+  TeamUp(me, *CompanyNear(game.There(), me.level, 1)[0]);
+  EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
+  EXPECT_EQ(Held(me, Key), keys - 1);
 }
 
 TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
