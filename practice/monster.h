@@ -35,8 +35,9 @@ struct Blow {
   int damage = 0;
   bool critical = false, dodged = false;
 };
-constexpr int Bystanders = -2;                     // the side of those who neither strike nor are struck
-bool AreFoes(const Unit& one, const Unit& other);  // both alive, in one zone, on different sides
+constexpr int Bystanders = -2;  // the side of those who neither strike nor are struck
+// Both alive, in one zone, on different sides. Pets and monsters leave the blows between them to the pets.
+bool AreFoes(const Unit& one, const Unit& other);
 Blow Strike(World& world, const Unit& from, const Unit& at, float strength = 1);
 PKS_ZC_DAMAGE Hurt(World& world, Unit& target, Blow blow);  // only the numbers
 // Once the blow has been shown: the target turns on who struck it, or falls; a monster pays and is gone.

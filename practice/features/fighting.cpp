@@ -43,13 +43,14 @@ PKS_ZC_DAMAGE Hurt(World&, Unit& target, Blow blow) {
 }
 
 bool AreFoes(const Unit& one, const Unit& other) {
-  const auto fights = [](const Unit& unit) {
-    if (unit.side == Bystanders) return false;
-    if (unit.kind != Unit::PLAYER) return unit.kind == Unit::MONSTER && !unit.Dead();
+  const auto fights = [](const Unit& unit, const Unit& foe) {
+    if (unit.side == Bystanders || unit.Dead()) return false;
+    if (unit.kind == Unit::PET) return foe.kind != Unit::MONSTER;
+    if (unit.kind != Unit::PLAYER) return unit.kind == Unit::MONSTER;
     const auto& player = static_cast<const Player&>(unit);
-    return !player.Dead() && (player.arrived || player.Wanders());
+    return player.arrived || player.Wanders();
   };
-  return one.zone == other.zone && one.side != other.side && fights(one) && fights(other);
+  return one.zone == other.zone && one.side != other.side && fights(one, other) && fights(other, one);
 }
 
 void Heal(Player& player, int life) {
@@ -89,7 +90,7 @@ static void Die(World& world, Monster& monster, Unit& by) {
 
 void Settle(World& world, Unit& target, Unit& by, int damage) {
   if (target.zone < 0) return;
-  Instance* instance = InstanceOf(world, target);
+  Instance* instance = target.kind == Unit::PET ? nullptr : InstanceOf(world, target);  // no battle counts pets
   if (instance) instance->Struck(target, by, damage);
   if (!target.Dead()) {
     if (!target.target || by.kind == Unit::PLAYER) target.target = by.id;

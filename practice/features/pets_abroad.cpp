@@ -1,4 +1,4 @@
-// Fighting pets walk with their players, and join in their fights with monsters. Nobody strikes back at them.
+// Fighting pets walk with their players, and join in their fights. Only other players strike back at them.
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "practice/feature.h"
@@ -11,7 +11,8 @@ namespace {
 
 struct Follower final : Unit {
   Follower() : Unit(PET) {}
-  int owner = 0;  // as a unit
+  int owner = 0;    // as a unit
+  double fell = 0;  // struck down by another player; it gets up again by itself
   PKS_ZC_PET record;
 };
 
@@ -58,14 +59,14 @@ void CallBack(World& world, Follower& pet) {
   world.Remove(pet.id);
 }
 
-// In the open world only a monster that is after the player.
+// In the open world only one that the player fights with.
 Unit* FoeOf(World& world, const Player& owner) {
   constexpr float Sight = 8;
   const bool inTheOpen = owner.zone == ZoneId(owner.zone);
-  for (Monster* monster : world.In<Monster>(owner.zone))
-    if (AreFoes(owner, *monster) && (monster->target == owner.id || (!inTheOpen && monster->target)) &&
-        Distance(monster->At(world.now), owner.At(world.now)) < Sight)
-      return monster;
+  for (Unit* unit : world.In(owner.zone)) {
+    const bool fights = unit->target == owner.id || owner.target == unit->id || (!inTheOpen && unit->target);
+    if (fights && AreFoes(owner, *unit) && Distance(unit->At(world.now), owner.At(world.now)) < Sight) return unit;
+  }
   return nullptr;
 }
 
@@ -86,11 +87,19 @@ void FollowOrFight(World& world, Follower& pet, Player& owner) {
   TellWalk(world, pet);
 }
 
-// One that is left far behind, or has become another, is called back and let out anew.
+bool HasRested(const World& world, Follower& pet) {
+  constexpr double Rest = 30;
+  if (!pet.fell) pet.fell = world.now;
+  return world.now > pet.fell + Rest;
+}
+
+// One that is left far behind, has become another, or has fallen and rested, is called back and let out anew.
 void LeadPets(World& world) {
   constexpr float LeftBehind = 16;
-  if (!world.Every(0.4)) return;
   std::vector<Follower*> out = world.In<Follower>(0);
+  for (Follower* pet : out)
+    if (const Unit* owner = world.Find(pet->owner)) pet->side = owner->side;
+  if (!world.Every(0.4)) return;
   for (Player* owner : world.Guests()) {
     if (!owner->arrived) continue;
     for (const PKS_ZC_PET& record : FightersOf(*owner)) {
@@ -102,8 +111,10 @@ void LeadPets(World& world) {
       });
       if (found == out.end()) {
         LetOut(world, *owner, record);
-      } else {
+      } else if (!(*found)->Dead()) {
         FollowOrFight(world, **found, *owner);
+        out.erase(found);
+      } else if (!HasRested(world, **found)) {
         out.erase(found);
       }
     }

@@ -2,6 +2,7 @@
 
 #include "game.h"
 #include "net/messages/pets.h"
+#include "practice/company.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "temp_folder.h"
@@ -75,6 +76,26 @@ TEST(PracticePets, FightersJoinInAgainstAMonsterThatIsAfterTheirPlayer) {
   monster.attack = 0;
   monster.target = me.id;
   EXPECT_TRUE(game.Until([&] { return monster.hp < monster.maxHp; }, 200));
+}
+
+TEST(PracticePets, FallInFightsBetweenPlayersWhichCostsNothing) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  World& world = game.There();
+  const auto livingPets = [&] {
+    return std::ranges::count_if(world.In(me.zone),
+                                 [](Unit* unit) { return unit->kind == Unit::PET && !unit->Dead(); });
+  };
+  ASSERT_TRUE(game.Until([&] { return livingPets() > 0; }));
+  const auto all = livingPets();
+  me.hp = me.maxHp = 1'000'000'000;
+  Companion& foe = Summon(world, CompanyNear(world, 60, 1)[0]->Uid(), me.zone, me.to, 1);
+  foe.attack = 10'000'000;
+  EXPECT_TRUE(game.Until([&] { return livingPets() < all; }));
+  for (const auto& pet : FightersOf(me)) EXPECT_TRUE(pet.DeadTime.empty());
+  Dismiss(foe);
+  EXPECT_TRUE(game.Until([&] { return livingPets() == all; }));
 }
 
 TEST(PracticePets, AllOfThemComeBackHoweverMany) {
