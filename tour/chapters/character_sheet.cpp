@@ -117,7 +117,7 @@ void ReinforceTheArmour() {
 // Nine pieces of iron become three of silver, and these the gold.
 void CombineAllTheWay() {
   constexpr int Silver = 71031, GoldBar = 71032;
-  practice::Reward(OnServer(), "71030:9|71010:2");
+  practice::Reward(OnServer(), "71030:9");
   WaitUntil("the iron", [] { return Owned(71030) >= 9; });
   const int gold = Gold();
   auto recipe = UI::GetPanel<Panel_EquipCombine>();

@@ -78,9 +78,11 @@ void LeaveTheDungeons() {
 
 void LeaveTheActivities() {
   TapFunction("Sprite_WorldMap");
-  for (const std::string activity : {"藏宝洞", "熔炉", "守卫塔"}) {
+  for (const std::string activity : {"藏宝洞", "深井", "熔炉", "月夜林地", "守卫塔"}) {
     Tap("Panel_EnterWorldMap/[" + activity + "]");
     WaitUntil("its screen", [&] { return !CanTap("Panel_EnterWorldMap/[" + activity + "]"); });
+    const bool isOfTeams = Sees("Panel_TeamDungeonItem") && activity != "守卫塔";
+    if (isOfTeams) Expect("that dungeon is there", [&] { return Sees("Panel_TeamDungeonItem/[" + activity + "]"); });
     PressBack();
     Expect("the activities are there again", [&] { return CanTap("Panel_EnterWorldMap/[" + activity + "]"); });
   }
