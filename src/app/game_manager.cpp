@@ -92,6 +92,7 @@ void CheckLoading(int zone) {
 }
 
 void OnEndScene() {
+  UI::LeaveScene();
   EFF::TerminateScene();
   SOUND::TerminateScene();
   if (auto ended = std::exchange(m_currentFrameWork, nullptr)) ended->OnEndScene();

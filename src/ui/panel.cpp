@@ -76,6 +76,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   UI::HideJoystickFor(object->name);
   UI::PushPanel(this);
   LookAround(true);
+  m_isOpen = true;
   OnOpen();
   Panel_Resources::FollowWindows();
 }
@@ -103,12 +104,28 @@ void IPanel::FadedOut(float ratio) {
 }
 void IPanel::EndHide() {
   SetHide(true);
-  OnClose();
+  if (std::exchange(m_isOpen, false)) {
+    OnClose();
+    AfterClose();
+  }
   std::exchange(switchedOff, nullptr)();
   std::exchange(OnCloseEvent, nullptr)();
   if (!m_isVisible) m_setDepth = m_awakeDepth;
   Panel_Resources::FollowWindows();
   UI::RestoreJoystickHint();
+}
+void IPanel::Destroyed() {
+  if (std::exchange(m_isOpen, false)) OnClose();
+}
+void IPanel::EndAll(const std::vector<Ref<IPanel>>& panels) {
+  auto open = panels;
+  // First all of them: one that takes another with it doesn't go on from there.
+  std::erase_if(open, [](auto& panel) {
+    panel->OnCloseEvent = panel->switchedOff = nullptr;
+    return !std::exchange(panel->m_isOpen, false);
+  });
+  for (auto& panel : open)
+    if (panel) Guarded("OnClose", [&] { panel->OnClose(); });
 }
 void IPanel::SetHide(bool isHide) {
   object->SetLocalPosition(isHide ? UI::HidePosition : Vector3(m_ShowPosition));

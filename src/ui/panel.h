@@ -33,7 +33,11 @@ class IPanel : public View {
   virtual void OnAwake() {}                            // once, when the panel is made
   virtual void OnStart() {}                            // once, before its first frame
   virtual void OnOpen() {}                             // shown and placed
-  virtual void OnClose() {}                            // switched off, after any fading
+  // Once after each opening: it has been switched off, or goes with its scene. Takes back what the screen has changed
+  // beyond itself, and asks for nothing.
+  virtual void OnClose() {}
+  // Right after that, unless its scene ends: what comes next, what shows something else now, what the server is told.
+  virtual void AfterClose() {}
   virtual void OnFadeIn(float /*ratio*/) {}
   virtual void OnFadeOut(float /*ratio*/) {}
   virtual void OnInvalidate() {}  // once for all requests, in the next frame in which it is shown
@@ -51,6 +55,7 @@ class IPanel : public View {
   void EnableFade(float fadeInTime, float fadeOutTime);
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);
+  static void EndAll(const std::vector<Ref<IPanel>>& panels);  // their scene is about to end: OnClose, and nothing else
 
   // --- the way back, see README.md
   Callback<void()> OnCloseEvent;  // what shows once it has been closed
@@ -59,7 +64,7 @@ class IPanel : public View {
   //   shop->OnCloseEvent = StepAside();
   Callback<void()> StepAside();
   virtual Callback<void()> PageNow() { return nullptr; }  // of several: opens the present one again, when it comes back
-  Callback<void()> switchedOff;                           // once, however it goes: undoes what its opener did for it
+  Callback<void()> switchedOff;                           // once, however it closes: undoes what its opener did for it
 
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
@@ -116,6 +121,7 @@ class IPanel : public View {
   void Created() override;
   void Started() override { OnStart(); }
   void Frame() override;
+  void Destroyed() override;
 
  private:
   void ShowAt(Vector2 (*edge)(Ptr<const DrawPanel>));
@@ -137,4 +143,5 @@ class IPanel : public View {
   std::optional<int> m_setDepth, m_awakeDepth;
   std::unique_ptr<FADE::State> m_fadeState;
   bool m_isVisible = false, m_isInvalidate = true;
+  bool m_isOpen = false;  // since OnOpen; OnClose is still to come
 };

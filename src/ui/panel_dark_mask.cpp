@@ -15,7 +15,7 @@ void Panel_DarkMask::OnClickBG() {
     if (auto detail = UI::FindPanel(name)) detail->SetVisible(false);
   SetVisible(false);
 }
-void Panel_DarkMask::OnClose() {
+void Panel_DarkMask::AfterClose() {
   if (!UI::IsPanelVisible("Panel_JobPreview")) return;
   UI::FindPanel("Panel_JobPreview")->OnButtonClose();
   if (auto jobs = UI::FindPanel("Panel_JobChangingSystem")) jobs->Invalidate();

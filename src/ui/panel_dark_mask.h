@@ -5,6 +5,6 @@
 class Panel_DarkMask final : public IPanel {
  public:
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
   void OnClickBG();
 };

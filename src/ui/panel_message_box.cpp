@@ -56,7 +56,7 @@ void Panel_MessageBox::Answer(bool isYes) {
   });
   engine::Destroy(object);
 }
-void Panel_MessageBox::OnClose() {
+void Panel_MessageBox::AfterClose() {
   Guarded("box closed", [&] { std::exchange(m_callback, nullptr)(); });
   engine::Destroy(object);
 }
@@ -121,7 +121,7 @@ void Panel_MessageBoxInfo1::Answer(bool isYes) {
   Guarded("answer", [&] { std::exchange(m_callback_yesno, nullptr)(isYes); });
   SetVisible(false);
 }
-void Panel_MessageBoxInfo1::OnClose() {
+void Panel_MessageBoxInfo1::AfterClose() {
   Guarded("box closed", [&] { std::exchange(m_callback, nullptr)(); });
   engine::Destroy(object);
 }

@@ -26,7 +26,7 @@ class Panel_MessageBox : public IPanel {
   virtual void OnClickNo() {}
 
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
 
  private:
   void Answer(bool isYes);
@@ -66,7 +66,7 @@ class Panel_MessageBoxInfo1 final : public IPanel {
   void OnNo() { Answer(false); }
   void OnToggleValChanged();
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
 
   // --- nothing in the game calls this
   void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }

@@ -40,7 +40,7 @@ void Panel_MessageBoxInfo::Answer(bool isYes) {
   Guarded("answer", [&] { std::exchange(m_callback_yesno, nullptr)(isYes); });
   engine::Destroy(object);
 }
-void Panel_MessageBoxInfo::OnClose() {
+void Panel_MessageBoxInfo::AfterClose() {
   Guarded("box closed", [&] { std::exchange(m_callback, nullptr)(); });
   engine::Destroy(object);
 }

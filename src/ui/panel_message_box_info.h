@@ -17,7 +17,7 @@ class Panel_MessageBoxInfo final : public IPanel {
   void OnYes() { Answer(true); }
   void OnNo() { Answer(false); }
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
 
   // --- nothing in the game calls this
   void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }

@@ -6,7 +6,7 @@ class Panel_Wait final : public IPanel {
  public:
   void OnAwake() override;
   void OnUpdate() override;
-  void OnClose() override;
+  void AfterClose() override;
 
  private:
   Ref<Object> m_icon;

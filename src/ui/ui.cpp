@@ -124,6 +124,21 @@ void InitScene() {
   Scene::Keep(root);
 }
 
+// The curtain, the loading screen and the chat go from scene to scene.
+static bool IsLasting(const Object& child) {
+  auto has = [&](std::string_view part) { return child.name.find(part) != std::string::npos; };
+  return has("Panel_Fade") || has("Panel_Loading") ||
+         std::ranges::any_of(kChatPanels, [&](auto name) { return has(std::string(name) + "("); });
+}
+void LeaveScene() {
+  std::vector<Ref<IPanel>> leaving;
+  if (!m_root) return;
+  for (Object* child : m_root->Children())
+    if (!IsLasting(*child))
+      for (auto& panel : child->AllBelow<IPanel>(true)) leaving.push_back(panel);
+  IPanel::EndAll(leaving);
+}
+
 void OnEndScene() {
   TouchLock::ReleaseAll();
   for (auto name : kChatPanels)  // they live on, but what was open doesn't cover the next map; the strip always shows
@@ -141,9 +156,7 @@ void OnEndScene() {
   if (m_root) {
     for (Object* child : m_root->Children()) {
       auto has = [&](std::string_view part) { return child->name.find(part) != std::string::npos; };
-      bool lasting = has("Panel_Fade") || has("Panel_Loading") ||
-                     std::ranges::any_of(kChatPanels, [&](auto name) { return has(std::string(name) + "("); });
-      if (has("DropLabel") || (has("Panel_") && !lasting)) ending.push_back(child);
+      if (has("DropLabel") || (has("Panel_") && !IsLasting(*child))) ending.push_back(child);
     }
   }
   for (auto& object : ending) engine::Destroy(object);

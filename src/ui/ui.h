@@ -92,7 +92,8 @@ Ptr<T> CreateObjectItem(Ptr<Object> parent) {
 // --- the root with its groups; it outlives the scenes
 Ptr<Object> MakeRoot();  // "UI Root" from its template
 void InitScene();        // finds root and groups; once, when the game starts
-void OnEndScene();       // destroys the scene's panels
+void LeaveScene();       // first of all: the scene's panels take back what they have changed beyond themselves
+void OnEndScene();       // … and are destroyed
 Ptr<Object> GetRoot();
 Ptr<DrawPanel> GetRootPanel();
 Ptr<Object> GetGroupTitle();     // name titles over actors

@@ -18,7 +18,7 @@ void Panel_Wait::OnAwake() {
 void Panel_Wait::OnUpdate() {  // two turns a second
   m_icon->SetLocalRotation(m_icon->LocalRotation() * Quaternion::Euler(0, 0, -720 * Time::Frame()));
 }
-void Panel_Wait::OnClose() { engine::Destroy(object); }
+void Panel_Wait::AfterClose() { engine::Destroy(object); }
 
 void Panel_Fade::OnAwake() {
   UI::AddPanel(this);

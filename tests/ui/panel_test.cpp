@@ -20,6 +20,7 @@ struct Panel_A : IPanel {
   void OnStart() override { g_steps += "start "; }
   void OnOpen() override { g_steps += "open "; }
   void OnClose() override { g_steps += "close "; }
+  void AfterClose() override { g_steps += "after "; }
   void OnInvalidate() override { g_steps += "draw "; }
   void OnFadeOut(float ratio) override { g_steps += ratio == 0 ? "fading " : ratio == 1 ? "faded " : ""; }
   int clicks = 0;
@@ -87,7 +88,7 @@ TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
   EXPECT_FALSE(UI::GetPanelExist<Panel_A>());
   EXPECT_FALSE(UI::IsPanelVisible<Panel_A>());
   auto panel = UI::GetPanel<Panel_A>();
-  EXPECT_EQ(g_steps, "awake close ");
+  EXPECT_EQ(g_steps, "awake ") << "what was only made needn't take anything back";
   EXPECT_EQ(UI::GetPanel<Panel_A>(), panel);
   EXPECT_FALSE(UI::AddPanel(panel.Get()));
   EXPECT_EQ(panel->object->LocalPosition(), UI::HidePosition);
@@ -149,7 +150,7 @@ TEST(Panel, StaysOnWhileItFadesOut) {
   EXPECT_EQ(g_steps, "fading ");
   world.Run(0.3f);
   EXPECT_FALSE(panel->object->Active());
-  EXPECT_EQ(g_steps, "fading faded close ");
+  EXPECT_EQ(g_steps, "fading faded close after ");
 }
 
 TEST(Panel, FindsItsPartsAndClicksThem) {
@@ -291,6 +292,51 @@ TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
   UI::RemoveVisiblePanel(a);
   UI::RecoverAll(false);
   EXPECT_FALSE(a->IsVisible());
+}
+
+TEST(Panel, TakesBackWhatItChangedOnceHoweverItEnds) {
+  PanelScreens world;
+  static int wentOn;
+  const auto endOfScene = [](Panel_A&) {
+    UI::LeaveScene();
+    UI::OnEndScene();
+  };
+  const struct {
+    const char* how;
+    void (*end)(Panel_A&);
+    const char* steps;
+    int wentOn;  // the way back, and what the opener undoes
+  } ends[] = {
+      {"the close button", [](Panel_A& a) { a.OnButtonClose(); }, "close after ", 2},
+      {"somebody who goes elsewhere", [](Panel_A&) { UI::HidePanel<Panel_A>(); }, "close after ", 1},
+      {"its scene", endOfScene, "close ", 0},
+      {"its scene, while it fades out",
+       [](Panel_A& a) {
+         a.EnableFade(0, 1);
+         a.SetVisible(false);
+         g_steps.clear();
+         UI::LeaveScene();
+         UI::OnEndScene();
+       },
+       "close ", 0},
+      {"an object that has ended", [](Panel_A& a) { engine::Destroy(a.object); }, "close ", 0},
+  };
+  for (auto& end : ends) {
+    wentOn = 0;
+    auto a = UI::SetVisiblePanel<Panel_A>(true);
+    a->OnCloseEvent = a->switchedOff = [] { ++wentOn; };
+    world.Frame();
+    g_steps.clear();
+    end.end(*a);
+    world.Frame(2);
+    EXPECT_EQ(g_steps, end.steps) << end.how;
+    EXPECT_EQ(wentOn, end.wentOn) << end.how;
+  }
+
+  UI::GetPanel<Panel_A>();
+  g_steps.clear();
+  endOfScene(*UI::GetPanel<Panel_A>());
+  EXPECT_EQ(g_steps, "") << "it was only made";
 }
 
 TEST(Panel, ASceneEndsWithItsScreens) {

@@ -55,7 +55,6 @@ void Panel_Arena::OnAwake() {
 }
 
 void Panel_Arena::OnOpen() {
-  m_isOpen = true;
   ShowActors();
   PLAYER::DisableJoystick(false);
   UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
@@ -78,18 +77,17 @@ void Panel_Arena::OnUpdate() {
 }
 
 void Panel_Arena::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
   for (auto& place : object->AllBelow<ListItem_ChallengeActor>(true)) place->Clear();
   UI::HidePanel<Panel_ArenaRival>();
   UI::HidePanel<Panel_ArenaRecords>();
   UI::HidePanel<Panel_ArenaRules>();
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
-  if (!hud) return;  // the scene ends
+}
+void Panel_Arena::AfterClose() {
   UI::RecoverAll(true);
   UI::ForgetVisiblePanels();
   PLAYER::DisableJoystick(true);
   MapManager::RestoreMusicAndOverlay();
-  hud->Invalidate_Quest();
+  UI::GetPanel<Panel_PlayerInfoSimple>()->Invalidate_Quest();
   VekGameCamera::inst().MoveMainCamera(false);
 }
 

@@ -20,6 +20,7 @@ class Panel_Arena final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
   void OnClose() override;
+  void AfterClose() override;
 
   // The figures go out of sight while the skills are chosen.
   void HideActors();
@@ -35,5 +36,4 @@ class Panel_Arena final : public IPanel {
 
   UI::Elements<Label> labelDic;
   Vector3 m_modelsPlace;
-  bool m_isOpen = false;
 };

@@ -56,7 +56,6 @@ void CampResultScreen::ShowBest(int camp, const std::vector<Best>& three) {
 }
 
 void CampResultScreen::OnOpen() {
-  m_wasOpen = true;
   PLAYER::StopAutoHunt();
   Start(SOUND::PlaySoundDelay("Sound/system/dun_complete2", 0.15f));
   Start(SOUND::PlaySoundDelay(kCheers, 0.3f));
@@ -79,9 +78,7 @@ Routine CampResultScreen::Open_delaytime(float delaytime) {
   SOUND::PlaySound("Sound/system/sys_status_wiz_up");
 }
 
-void CampResultScreen::OnClose() {
-  if (std::exchange(m_wasOpen, false)) CampBattleManager::BeginEnd();
-}
+void CampResultScreen::AfterClose() { CampBattleManager::BeginEnd(); }
 
 // --- the camp battle
 
@@ -124,6 +121,5 @@ void Panel_HonorBattleRes::Init() {
 }
 
 void Panel_HonorBattleRes::OnClose() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && m_wasOpen) hud->ShowHonorBattle(false);
-  CampResultScreen::OnClose();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowHonorBattle(false);
 }

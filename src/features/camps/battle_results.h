@@ -13,7 +13,7 @@ class CampResultScreen : public IPanel {
  public:
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
+  void AfterClose() override;
   void Close() { OnBackBtnClick(); }
 
  protected:
@@ -25,7 +25,6 @@ class CampResultScreen : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  bool m_wasOpen = false;
 
  private:
   void OnBackBtnClick() { SetVisible(false); }

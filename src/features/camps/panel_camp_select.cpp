@@ -74,9 +74,8 @@ void Panel_CampSelect::Init(bool isGuide) {
 
 void Panel_CampSelect::OnOpen() { m_undecided = true; }
 
-void Panel_CampSelect::OnClose() {
-  if (!std::exchange(m_undecided, false)) return;
-  GuideBackList.Back(1);
+void Panel_CampSelect::AfterClose() {
+  if (m_undecided) GuideBackList.Back(1);
 }
 
 // --- joining

@@ -13,7 +13,7 @@ class Panel_CampSelect final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
+  void AfterClose() override;
   void SelectCamp();
 
   // --- nothing in the game calls this

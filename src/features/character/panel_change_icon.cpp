@@ -37,11 +37,13 @@ void Panel_ChangeIcon::OnOpen() {
 void Panel_ChangeIcon::OnClose() {
   HttpPostGetManager::inst().Reset();
   changeIconType = ChangeIconType::Start;
-  if (std::exchange(isStarCustom, false)) NET::GAME_REQ::SendUnuseFaceUrl();
   EventManager::RemoveListener(EventConst::OnUpAlbum, Bind(this, &Panel_ChangeIcon::OnUpAlbum));
   EventManager::RemoveListener(EventConst::OnDownAlbum, Bind(this, &Panel_ChangeIcon::OnDownAlbum));
   EventManager::RemoveListener(EventConst::OnDefaultIcon, Bind(this, &Panel_ChangeIcon::OnDefaultIcon));
   EventManager::RemoveListener(EventConst::Floating_Tips, Bind(this, &Panel_ChangeIcon::OnTips));
+}
+void Panel_ChangeIcon::AfterClose() {
+  if (std::exchange(isStarCustom, false)) NET::GAME_REQ::SendUnuseFaceUrl();
 }
 // Why no photo was picked.
 void Panel_ChangeIcon::OnTips(const std::any& key) { UI::FloatingMessage(std::any_cast<const std::string&>(key)); }

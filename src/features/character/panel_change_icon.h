@@ -16,6 +16,7 @@ class Panel_ChangeIcon final : public IPanel {
   void OnButtonClose() override { OnCancel(); }
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnConfirm();
   void OnCancel() { SetVisible(false); }
   void OnDefault();

@@ -59,7 +59,6 @@ void Panel_CharacterInfo::Init_EquipSlot() {
 }
 
 void Panel_CharacterInfo::OnOpen() {
-  m_isOpen = true;
   UI::ClosePopupAll();
   auto player = PLAYER::CurrentActor();
   auto pet = PLAYER::GetCurEquipPetInfo();
@@ -75,7 +74,6 @@ void Panel_CharacterInfo::OnOpen() {
   Invalidate();
 }
 void Panel_CharacterInfo::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   m_isAside = false;
   engine::Destroy(object->Get<TweenPosition>());
   ShowFigure(false);

@@ -68,5 +68,5 @@ class Panel_CharacterInfo final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   List<Ref<ListItem_EquipIcon>> equipSlot;
-  bool m_isExterior = false, m_isOpen = false, m_isAside = false;
+  bool m_isExterior = false, m_isAside = false;
 };

@@ -2,7 +2,6 @@
 
 #include "app/sdk_util.h"
 #include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "config/game_constants.h"
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
@@ -54,14 +53,9 @@ void SettingsScreen::SetUp() {
   Listen(Child("GiftsPackage/bg")).click = Bind(this, [this] { giftPackage->SetActive(false); });
 }
 void SettingsScreen::OnOpen() {
-  m_isOpen = true;
   for (auto [path, setting] : kSwitches) Child<Toggle>(path)->SetSilently(*setting);
   gitActive->SetActive(CFG::IsGiftEnable());
   Child<Grid>("_Group_Menu")->Reposition();
-}
-// A phone may end the game without telling it.
-void SettingsScreen::OnClose() {
-  if (std::exchange(m_isOpen, false)) CFG_SAVE::SaveConfig();
 }
 
 void SettingsScreen::OnToggle_Sound_EnableSound() { TakeSwitch(CFG::isEnableSound); }

@@ -1,11 +1,12 @@
 #pragma once
+#include "config/cfg_save.h"
 #include "ui/panel.h"
 
 // The settings, and the ways out of the game. The switches are those of CFG, which keeps them.
 class SettingsScreen : public IPanel {
  public:
   void OnOpen() override;
-  void OnClose() override;
+  void OnClose() override { CFG_SAVE::SaveConfig(); }  // a phone may end the game without telling it
 
   void OnToggle_Sound_EnableSound();
   void OnToggle_Sound_EnableBGM();
@@ -25,10 +26,7 @@ class SettingsScreen : public IPanel {
   void SetUp();
 
  private:
-  void Destroyed() override { OnClose(); }  // the ways out of the game end the scene under it
-
   Ref<Object> giftPackage, gitActive;  // the box for a gift code, and its button
-  bool m_isOpen = false;
 };
 
 class Panel_Option final : public SettingsScreen {

@@ -76,11 +76,9 @@ void Panel_PlayerDetailInfo::CreateCharacter() {
   m_built.push_back(StandFigure(m_shown->jobId, looks, Child("MainModel"), -116));
 }
 void Panel_PlayerDetailInfo::OnClose() {
-  if (!m_shown) return;
   UI::HidePanel<Panel_EquipInfoTip>();  // it reads that player's list
   for (auto& part : std::exchange(m_built, {})) engine::Destroy(part);
   m_shown = nullptr;
-  closed();
 }
 
 void Panel_PlayerDetailInfo::InitEquipItems() {

@@ -12,6 +12,7 @@ class Panel_PlayerDetailInfo final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override { closed(); }
 
   // --- nothing in the game calls this
   void SetPostionZ();  // before the arena's figures

@@ -66,13 +66,11 @@ void Panel_RoleInfo::OnAwake() {
           {"Equip", &Panel_RoleInfo::OnEquip}});
 }
 void Panel_RoleInfo::OnOpen() {
-  m_isOpen = true;
   ChooseTab(Mode::PropInfo);
   Refresh();
   if (Mode tab = std::exchange(Sepcified, Mode::None); tab == Mode::SkillPreview) Start(DelayChangeTab(tab));
 }
 void Panel_RoleInfo::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   engine::Destroy(characterObj);
   OnTipClose();
   ChooseTab(Mode::PropInfo);

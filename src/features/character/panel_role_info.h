@@ -44,5 +44,4 @@ class Panel_RoleInfo final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Object> characterObj;
   Mode mCurTab = Mode::PropInfo;
-  bool m_isOpen = false;
 };

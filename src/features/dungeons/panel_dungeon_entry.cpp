@@ -274,6 +274,6 @@ void Panel_DungeonEntry::OnTicketsClick() {
   info->SetPos(mSprites["Tickets"]->object->Position());
 }
 void Panel_DungeonEntry::OnCloseClick() { SetVisible(false); }
-void Panel_DungeonEntry::OnClose() {
+void Panel_DungeonEntry::AfterClose() {
   if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

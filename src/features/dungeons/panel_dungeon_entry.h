@@ -19,7 +19,7 @@ class Panel_DungeonEntry final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnInvalidate() override;
-  void OnClose() override;
+  void AfterClose() override;
   void OnCloseClick();
   void OnWipeOne();
   void OnWipeMany();

@@ -90,7 +90,6 @@ void Panel_DungeonMap::OnAwake() {
           {"TurnRight", &Panel_DungeonMap::OnPageClick}});
 }
 void Panel_DungeonMap::OnOpen() {
-  m_isOpen = true;
   PLAYER::StopAutoHunt();
   Invalidate();
 }
@@ -131,10 +130,11 @@ void Panel_DungeonMap::OnMode(int index) {
   Invalidate();
 }
 void Panel_DungeonMap::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
-  if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
   PLAYER::SendTriggerWrap = false;
   PLAYER::LastSendTrigger = Time::Now();
+}
+void Panel_DungeonMap::AfterClose() {
+  if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
 }
 
 void Panel_DungeonMap::ClearDungeonMap() {

@@ -38,6 +38,7 @@ class Panel_DungeonMap final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
   void OnPageClick(Ptr<Object> arrow);
   void OnCloseClick() { SetVisible(false); }
@@ -52,7 +53,6 @@ class Panel_DungeonMap final : public IPanel {
   void ShowPage();
   Ref<Grid> m_pages;
   Ref<CentreOnChild> m_centre;
-  bool m_isOpen = false;
   Ref<TabBar> m_tabs;
   int m_mode = DEF_DUNGEON::Normal;
   int m_page = 0;

@@ -158,7 +158,7 @@ void Panel_WonderLandRes::ShowSums(const Sums& sums) {
   mLabels["GoldVal"]->SetText(TEXT::LABEL("Gold") + " " + ToText(sums.gold));
   mLabels["WonderLandVal"]->SetText(TEXT::LABEL("WonderLandCoin") + " " + ToText(sums.wonderlandCoins));
 }
-void Panel_WonderLandRes::OnClose() {
-  ResultScreen::OnClose();
+void Panel_WonderLandRes::OnOpen() {
+  ResultScreen::OnOpen();
   PLAYER::IsFromWonder = true;  // its screens open again in town
 }

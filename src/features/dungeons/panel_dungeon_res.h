@@ -60,7 +60,7 @@ class Panel_DungeonRes final : public ResultScreen {
 class Panel_WonderLandRes final : public ResultScreen {
  public:
   void OnAwake() override;
-  void OnClose() override;
+  void OnOpen() override;
 
  private:
   void ShowSums(const Sums& sums) override;

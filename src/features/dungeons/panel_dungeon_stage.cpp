@@ -82,7 +82,11 @@ void Panel_DungeonStage::OnOpen() {
   Invalidate();
   if (!OnCloseEvent) OnCloseEvent = [] { UI::SetVisiblePanel<Panel_Battle>(true); };
 }
-void Panel_DungeonStage::OnClose() { PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_DungeonStage::UpdateEnergy); }
+void Panel_DungeonStage::OnClose() {
+  PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_DungeonStage::UpdateEnergy);
+  PLAYER::SendTriggerWrap = false;
+  PLAYER::LastSendTrigger = Time::Now();
+}
 
 // After a stage, a box, a sweep: the same area as before.
 void Panel_DungeonStage::OnInvalidate() {
@@ -168,10 +172,4 @@ void Panel_DungeonStage::UpdateSliderValue() {
 }
 void Panel_DungeonStage::OnBoxOpen(int number) {
   NET::GAME_REQ::Requeset_OpenDungeonRewardBox(m_mode, Map().Index, number);
-}
-
-void Panel_DungeonStage::OnButtonClose() {
-  PLAYER::SendTriggerWrap = false;
-  PLAYER::LastSendTrigger = Time::Now();
-  SetVisible(false);
 }

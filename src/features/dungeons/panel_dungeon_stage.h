@@ -41,7 +41,6 @@ class Panel_DungeonStage final : public IPanel {
   void SwitchMap(int index);      // from 0
   void OnStageChanged(Ptr<ListItem_DungeonStages> stage);
   void OnBoxOpen(int number);
-  void OnButtonClose() override;
 
  private:
   void OnTab(int index);

@@ -72,7 +72,6 @@ void Panel_DungeonWipeRes::OnAwake() {
   Clicks({{"Close", &Panel_DungeonWipeRes::OnCloseClick}, {"Res", &Panel_DungeonWipeRes::OnCloseClick}});
 }
 void Panel_DungeonWipeRes::OnOpen() {
-  m_isOpen = true;
   m_playing = true;
   m_scroll->Reset();
   Start(Play());
@@ -104,9 +103,10 @@ void Panel_DungeonWipeRes::OnCloseClick() {
   SetVisible(false);
 }
 void Panel_DungeonWipeRes::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
   FillList<ListItem_DungeonWipeResNew>(
       m_grid, 0, [](auto&, int) {}, Rows);
+}
+void Panel_DungeonWipeRes::AfterClose() {
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
   if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

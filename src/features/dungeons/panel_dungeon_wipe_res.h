@@ -37,6 +37,7 @@ class Panel_DungeonWipeRes final : public IPanel {
   void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnCloseClick();
 
  private:
@@ -45,5 +46,4 @@ class Panel_DungeonWipeRes final : public IPanel {
   Ref<ScrollView> m_scroll;
   Ref<Object> m_grid;
   bool m_playing = false;
-  bool m_isOpen = false;
 };

@@ -57,7 +57,6 @@ void Panel_WonderLandMap::OnAwake() {
           {"Enter", &Panel_WonderLandMap::OnClickEnter}});
 }
 void Panel_WonderLandMap::OnOpen() {
-  isOpened = true;
   Invalidate();
   SOUND::PlayBGM("Boss_1", 1);
   SOUND::PlaySound("Sound/BGM/WonderLand_leisheng", true, nullptr, 0.2f);
@@ -97,8 +96,7 @@ void Panel_WonderLandMap::OnButtonClose() {
   GuideBackList.Back(LastGuideStep);
   SetVisible(false);
 }
-void Panel_WonderLandMap::OnClose() {
-  if (!std::exchange(isOpened, false)) return;
-  SOUND::PauseAllSound();
+void Panel_WonderLandMap::OnClose() { SOUND::PauseAllSound(); }
+void Panel_WonderLandMap::AfterClose() {
   if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
 }

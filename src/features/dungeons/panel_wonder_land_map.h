@@ -33,6 +33,7 @@ class Panel_WonderLandMap final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
   void OnClickStage(int number);
   void OnClickEnter();
@@ -43,5 +44,4 @@ class Panel_WonderLandMap final : public IPanel {
  private:
   void ShowStage();
   Ref<Grid> m_maps;
-  bool isOpened = false;
 };

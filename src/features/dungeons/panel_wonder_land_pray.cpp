@@ -122,7 +122,7 @@ void Panel_WonderLandPray::OnClickClaim() { NET::GAME_REQ::Request_WonderLandPra
 void Panel_WonderLandPray::OnClickInstruction() { UI::SetVisiblePanel<Panel_WonderLandPrayDescription>(true); }
 void Panel_WonderLandPray::OnClickAddPrayCnt() { UI::SetVisiblePanel<Panel_WonderLandPrayPath>(true); }
 void Panel_WonderLandPray::OnClickClose() { SetVisible(false); }
-void Panel_WonderLandPray::OnClose() {
+void Panel_WonderLandPray::AfterClose() {
   if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 

@@ -25,7 +25,7 @@ class Panel_WonderLandPray final : public IPanel {
   void OnClickClaim();
   void OnClickInstruction();
   void OnClickAddPrayCnt();
-  void OnClose() override;
+  void AfterClose() override;
   void OnClickClose();
 
  private:

@@ -84,7 +84,6 @@ void Panel_WonderLandStage::OnAwake() {
   Follow(RefreshTimer::Resets);
 }
 void Panel_WonderLandStage::OnOpen() {
-  m_isOpen = true;
   Invalidate();
   if (!PLAYER::IsFromWonder) SOUND::PlaySound("Sound/system/skill_window_close");
 }
@@ -154,8 +153,7 @@ void Panel_WonderLandStage::OnClickInstruction() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
 }
 void Panel_WonderLandStage::OnCloseClick() { SetVisible(false); }
-void Panel_WonderLandStage::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
+void Panel_WonderLandStage::AfterClose() {
   if (auto map = UI::GetPanelExist<Panel_WonderLandMap>()) map->Invalidate();
 }
 

@@ -43,7 +43,7 @@ class Panel_WonderLandStage final : public IPanel {
   void OnClickInstruction();
   void OnPageClick(Ptr<Object> arrow);
   void OnBoxOpen(int number);
-  void OnClose() override;
+  void AfterClose() override;
   void OnCloseClick();
 
  private:
@@ -57,5 +57,4 @@ class Panel_WonderLandStage final : public IPanel {
   Ref<Grid> m_bosses;
   Ref<StarBoxes> m_boxes;
   int curBoxIdx = 0;  // from 1
-  bool m_isOpen = false;
 };

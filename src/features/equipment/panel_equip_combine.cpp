@@ -35,7 +35,7 @@ void Panel_EquipCombine::OnAwake() {
           {"CombineEnable", &Panel_EquipCombine::OnClickCombine},
           {"Btn", &Panel_EquipCombine::OnClickSimpleCombine}});
 }
-void Panel_EquipCombine::OnClose() {
+void Panel_EquipCombine::AfterClose() {
   if (UI::IsPanelVisible<Panel_EquipReInforceLeft>() && m_path[0] != 0)
     UI::GetPanel<Panel_EquipReInforceLeft>()->InitDetail();
 }

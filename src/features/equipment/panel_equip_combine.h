@@ -19,7 +19,7 @@ class Panel_EquipCombine final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override { Invalidate(); }
-  void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:

@@ -79,7 +79,6 @@ void Panel_EquipOperation::OpenInlay(std::uint64_t uid) {
 void Panel_EquipOperation::OnOpen() {
   int tab = std::exchange(mSpecifyTab, -1);
   if (!mCurEquip) return;
-  m_isOpen = true;
   PLAYER::InitPackage();
   CheckTabUnlockEvent();
   auto toggle = Tab(IsEquipPage(tab) ? tab : Refine)->Get<Toggle>();
@@ -89,7 +88,6 @@ void Panel_EquipOperation::OnOpen() {
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_EquipOperation::UpdateEquip);
 }
 void Panel_EquipOperation::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   m_workedOn = 0;
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_EquipOperation::UpdateEquip);
   if (std::exchange(mPackageReOpen, false) && UI::IsPanelVisible<Panel_PackageNew>())
@@ -112,7 +110,7 @@ void Panel_EquipOperation::OnUnclockTabClick() { UI::FloatingMessage("Function_C
 void Panel_EquipOperation::OnTogValueChanged() {
   if (!Toggle::current || !Toggle::current->Value()) return;
   mCurTab = Toggle::current->object->name.back() - '0';
-  if (m_isOpen) UpdateMode();
+  if (IsAtWork()) UpdateMode();
 }
 void Panel_EquipOperation::UpdateMode() {
   m_workedOn = 0;
@@ -215,7 +213,7 @@ void Panel_EquipOperation::ShowPage(bool isCheckCondition) {
   if (mCurTab == Baptize) mBaptize->Init(card);
 }
 void Panel_EquipOperation::UpdateEquip() {
-  if (!m_isOpen) return;
+  if (!IsAtWork()) return;
   Init();
   ShowPage(MayGoOn());
   if (mCurTab == Inlay) mInlay->DoSV2Pos();

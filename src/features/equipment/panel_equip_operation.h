@@ -60,6 +60,7 @@ class Panel_EquipOperation final : public IPanel {
  private:
   Ptr<ListItem_ItemDetail> RowOf(std::uint64_t uid) const;
   Ptr<Object> Tab(int mode) const;
+  bool IsAtWork() const { return IsVisible() && mCurEquip; }  // who wears nothing sees it empty
   void CheckTabUnlockEvent();
   void UpdateMode();
   void UpdateCurEquip(ListItem_ItemDetail& row, Shared<Share::CardInfo> card, bool redEvent) const;
@@ -74,5 +75,5 @@ class Panel_EquipOperation final : public IPanel {
   Ref<InlayPage> mInlay;
   std::uint64_t m_workedOn = 0;
   int mCurTab = Refine, mSpecifyTab = -1;
-  bool m_isOpen = false, mPackageReOpen = false;
+  bool mPackageReOpen = false;
 };

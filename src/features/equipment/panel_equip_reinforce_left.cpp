@@ -62,13 +62,11 @@ void Reinforcing::OnAwake() {
           {"BtnRes", &Reinforcing::OnCloseRes}});
 }
 void Reinforcing::OnOpen() {
-  m_isOpen = true;
   SlotID = -1;
   for (auto* overlay : {"Preview", "Detail", "Res"}) Child(overlay)->SetActive(false);
   Invalidate();
 }
-void Reinforcing::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
+void Reinforcing::AfterClose() {
   if (UI::IsPanelVisible<Panel_CharacterInfo>()) {
     UI::GetPanel<Panel_CharacterInfo>()->MoveAside(false);
     UI::GetPanel<Panel_CharacterInfo>()->Invalidate();

@@ -30,7 +30,7 @@ class Panel_EquipReInforceLeft final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:
@@ -48,5 +48,4 @@ class Panel_EquipReInforceLeft final : public IPanel {
   List<Ref<ListItem_EquipReInforceSlot>> mSlots;
   Ref<MaterialDetail> mDetail;
   int SlotID = -1;  // of the detail
-  bool m_isOpen = false;
 };

@@ -26,15 +26,13 @@ void Panel_FamilyPartyRes::OnAwake() {
 }
 
 void Panel_FamilyPartyRes::OnOpen() {
-  m_opened = true;
   PLAYER::StopAutoHunt();
   SOUND::PlaySound("Sound/system/jjc_huanhu");
   Invalidate();
   Start(SlideIn());
 }
 
-void Panel_FamilyPartyRes::OnClose() {
-  if (!std::exchange(m_opened, false)) return;
+void Panel_FamilyPartyRes::AfterClose() {
   PLAYER::StopAutoHunt();
   PLAYER::SendDungeonLeave();
 }

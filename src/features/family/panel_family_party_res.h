@@ -7,10 +7,9 @@ class Panel_FamilyPartyRes final : public IPanel {
   bool CloseUI = false;  // it leaves by itself after a while
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:
   Routine SlideIn();
-  bool m_opened = false;
 };

@@ -38,15 +38,10 @@ void Panel_FamilyBattleMember::OnAwake() {
 }
 
 void Panel_FamilyBattleMember::OnOpen() {
-  m_opened = true;
   War::isSubmitListChanged = false;
   War::OrderByOnline();
   Child<ScrollView>("Scroll View")->Reset();
   Start(DoTimer());
-}
-
-void Panel_FamilyBattleMember::OnClose() {
-  if (std::exchange(m_opened, false)) War::ClearSubmitList();
 }
 
 Routine Panel_FamilyBattleMember::DoTimer() {

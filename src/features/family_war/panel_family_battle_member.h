@@ -9,7 +9,7 @@ class Panel_FamilyBattleMember final : public IPanel {
   void OnAwake() override;
   void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
-  void OnClose() override;
+  void OnClose() override { FamilyBattleManager::ClearSubmitList(); }
   void OnInvalidate() override;
   void RefreshMember();  // the lists have come anew
 
@@ -33,7 +33,6 @@ class Panel_FamilyBattleMember final : public IPanel {
 
   int limitCount = 0, curPage = 0;
   int curSelected = 0;  // the uid of the picked candidate
-  bool m_opened = false;
 };
 
 class ListItem_UnBattleMember final : public View {

@@ -49,8 +49,8 @@ void Panel_Friends::OnOpen() {
   Friends::GetHeartList();
 }
 
-void Panel_Friends::OnClose() {
-  isChat = false;
+void Panel_Friends::OnClose() { isChat = false; }
+void Panel_Friends::AfterClose() {
   RedEventManager::Raise(RedEvent::Friend);
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
 }

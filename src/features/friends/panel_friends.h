@@ -12,6 +12,7 @@ class Panel_Friends final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:

@@ -55,19 +55,13 @@ void Panel_JobChangingNew::OnAwake() {
   area.drag = Bind(this, &Panel_JobChangingNew::OnEventAreaDrag);
 }
 
-void Panel_JobChangingNew::OnOpen() {
-  m_isOpen = true;
-  ShowLine();
-}
+void Panel_JobChangingNew::OnOpen() { ShowLine(); }
 void Panel_JobChangingNew::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   ClearCards();
   JobChangingManager::Reset();
-  if (UI::IsPanelVisible<Panel_RoleInfo>()) UI::GetPanel<Panel_RoleInfo>()->Refresh();
 }
-// The end of a scene takes screens away without closing them.
-void Panel_JobChangingNew::Destroyed() {
-  if (m_isOpen) JobChangingManager::Reset();
+void Panel_JobChangingNew::AfterClose() {
+  if (UI::IsPanelVisible<Panel_RoleInfo>()) UI::GetPanel<Panel_RoleInfo>()->Refresh();
 }
 void Panel_JobChangingNew::OnClickClose() {
   SetVisible(false);

@@ -23,10 +23,10 @@ class Panel_JobChangingNew final : public IPanel {
   void OnButtonClose() override { OnClickClose(); }
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnUpdate() override;
 
  private:
-  void Destroyed() override;
   void ShowLine();
   void Refresh();
   void ClearCards();
@@ -54,7 +54,7 @@ class Panel_JobChangingNew final : public IPanel {
   Ref<Object> grid, CJPanel;
   Ref<ViewCameraTween> vct;
   Ref<ListItem_JobChanging> curJobItem;  // whose conditions are shown
-  bool m_isOpen = false, isMoving = false;
+  bool isMoving = false;
   bool isDirty = false;  // the present touch may not turn a page
   Vector2 lastPos;       // where it began
 };

@@ -68,15 +68,13 @@ void Panel_Hunter::InitLabels() {
 }
 
 void Panel_Hunter::OnOpen() {
-  m_entered = true;
   HunterManager::onHunterChanged = Bind(this, &Panel_Hunter::ChangeHunter);
   EnableUI(true);
   ChangeHunter();
 }
 
-void Panel_Hunter::OnClose() {
-  if (!std::exchange(m_entered, false)) return;  // a screen is also hidden when it is made
-  UI::HidePanel<Panel_HunterBox>();
+void Panel_Hunter::OnClose() { UI::HidePanel<Panel_HunterBox>(); }
+void Panel_Hunter::AfterClose() {
   if (!HunterManager::IsHunter()) return;
   HunterManager::Recover();
   UI::RecoverAll(false);

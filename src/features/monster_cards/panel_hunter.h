@@ -25,6 +25,7 @@ class Panel_Hunter final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:
@@ -47,8 +48,6 @@ class Panel_Hunter final : public IPanel {
   void OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m);
   void OnHelpClick();
   void OnClickReturn();
-
-  bool m_entered = false;
 };
 
 // The hunters' box: four cards, of which a draw gives one.

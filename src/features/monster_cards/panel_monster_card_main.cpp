@@ -65,10 +65,7 @@ void Panel_MonsterCardMain::OnAwake() {
 
 void Panel_MonsterCardMain::OnOpen() { m_tabs->Choose(0); }
 
-void Panel_MonsterCardMain::OnClose() {
-  EndDrag();
-  CloseEvent();
-}
+void Panel_MonsterCardMain::OnClose() { EndDrag(); }
 
 void Panel_MonsterCardMain::OnUpdate() {
   HoldCard();

@@ -20,6 +20,7 @@ class Panel_MonsterCardMain final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override { CloseEvent(); }
   void OnUpdate() override;
 
   // --- nothing in the game calls this

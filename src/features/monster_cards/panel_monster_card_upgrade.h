@@ -7,7 +7,7 @@ class Panel_MonsterCardUpgrade final : public IPanel {
  public:
   void Init(MonsterCard card);
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
 
  private:
   void UpdateExp();

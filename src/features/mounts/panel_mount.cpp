@@ -77,7 +77,6 @@ void Panel_Mount::OnOpen() {
 void Panel_Mount::OnClose() {
   preViewModel->Clear();
   petTreePanel->Close();
-  CloseEvent();
 }
 
 // --- the tree takes the place of the cards

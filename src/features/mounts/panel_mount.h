@@ -34,6 +34,7 @@ class Panel_Mount final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override { CloseEvent(); }
   Callback<void()> PageNow() override;
 
   // --- nothing in the game calls this

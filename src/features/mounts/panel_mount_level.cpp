@@ -66,6 +66,8 @@ void Panel_MountLevel::OnOpen() {
 void Panel_MountLevel::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_MountLevel::Invalidate);
   Child<MountPreview>("MainModel")->Clear();
+}
+void Panel_MountLevel::AfterClose() {
   if (!UI::IsPanelVisible<Panel_MountNew>()) return;
   auto gallery = UI::GetPanel<Panel_MountNew>();
   gallery->ShowModel(true);

@@ -22,6 +22,7 @@ class Panel_MountLevel final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:

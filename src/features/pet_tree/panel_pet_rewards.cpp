@@ -27,7 +27,7 @@ void Panel_PetRewards::OnAwake() {
   Clicks({{"OK", &Panel_PetRewards::OnOKBtnClick}});
 }
 
-void Panel_PetRewards::OnClose() {
+void Panel_PetRewards::AfterClose() {
   if (auto host = UI::GetPanelExist<Panel_PetTreeChildren>()) host->RefreshGetPetPanel();
 }
 

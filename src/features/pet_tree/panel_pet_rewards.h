@@ -9,7 +9,7 @@ class Panel_PetRewards final : public IPanel {
  public:
   void Init(const List<PKS_ZC_PetResource>& resources);
   void OnAwake() override;
-  void OnClose() override;
+  void AfterClose() override;
 
  private:
   void OnOKBtnClick() { SetVisible(false); }

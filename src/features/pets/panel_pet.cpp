@@ -56,7 +56,6 @@ void Panel_Pet::OnAwake() {
 }
 
 void Panel_Pet::OnOpen() {
-  m_isOpen = true;
   PLAYER::CheckPetHelpOpen();
   for (int tab = PieceTab; tab >= ChestTab; --tab) m_tabs->ShowTab(tab, IsHubTabOpen(tab));
   if (!IsHubTabOpen(tabIndex)) {
@@ -69,7 +68,6 @@ void Panel_Pet::OnOpen() {
 }
 
 void Panel_Pet::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   ShowPreviewList(false);
   for (auto part : {"Show/Mask", "Show/Flyer"}) Child(part)->SetActive(false);
   PLAYER::EndFirstPetHelp(false);

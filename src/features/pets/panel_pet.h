@@ -45,5 +45,4 @@ class Panel_Pet final : public IPanel {
   Ref<Object> m_petGrid, m_helpGrid, previewGrid;
   Ref<PetChest> m_chests[2];
   int curLeftTogIdx = FightSlots;
-  bool m_isOpen = false;
 };

@@ -57,7 +57,6 @@ void Panel_PetPreviewNew::OnAwake() {
 
 void Panel_PetPreviewNew::OnOpen() {
   if (!petInfo) return;
-  m_isOpen = true;
   StopAll();
   SOUND::PlaySound("Sound/system/skill_window_close");
   const PetInfoNew& pet = *petInfo;
@@ -118,9 +117,10 @@ void Panel_PetPreviewNew::OnMaskClick() {
 }
 
 void Panel_PetPreviewNew::OnClose() {
-  if (!std::exchange(m_isOpen, false)) return;
   mainModel->Clear();
   UI::HidePanel<Panel_PetSkillDetailInfo>();
+}
+void Panel_PetPreviewNew::AfterClose() {
   if (m_occasion.isGet && m_occasion.isChest && UI::IsPanelVisible<Panel_PetBoxRes>())
     UI::GetPanel<Panel_PetBoxRes>()->OnClickMask();
   GuideDoneList.Done();

@@ -29,6 +29,7 @@ class Panel_PetPreviewNew final : public IPanel {
   void OnButtonClose() override { OnMaskClick(); }
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnClickClose() { SetVisible(false); }
 
  private:
@@ -41,5 +42,5 @@ class Panel_PetPreviewNew final : public IPanel {
   Ref<PetFigure> mainModel;
   Shared<PetInfoNew> petInfo;
   Why m_occasion;
-  bool m_isOpen = false, m_isEntering = false;
+  bool m_isEntering = false;
 };

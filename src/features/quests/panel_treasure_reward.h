@@ -18,9 +18,6 @@ class Panel_TreasureReward final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
 
- protected:
-  void Destroyed() override { OnClose(); }  // with its scene
-
  private:
   Routine DoTimer(std::string text, int seconds);
   void OnContinue();

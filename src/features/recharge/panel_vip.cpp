@@ -55,10 +55,8 @@ void Panel_VIP::OnOpen() {
   CheckValidate();
 }
 
-void Panel_VIP::OnClose() {
-  Child("MsgPanel")->SetActive(false);
-  std::exchange(OnPayFinish, nullptr)();
-}
+void Panel_VIP::OnClose() { Child("MsgPanel")->SetActive(false); }
+void Panel_VIP::AfterClose() { std::exchange(OnPayFinish, nullptr)(); }
 
 void Panel_VIP::SetPowerEvent(bool enable) { Child("Sprite_Power/Event")->SetActive(enable); }
 

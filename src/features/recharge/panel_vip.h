@@ -21,6 +21,7 @@ class Panel_VIP final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
   // --- nothing in the game calls these: whatever opens lies above this one, and on the upper layer nothing would

@@ -48,11 +48,12 @@ void Panel_SkillOP::OnAwake() {
           {"Sprite_Mask", &Panel_SkillOP::OnMaskClick}});
   Listen(mDrag).drag = Bind(this, &Panel_SkillOP::OnDrag);
   mDetailInfo->object->SetActive(false);
+  mDrag->SetActive(false);
 }
 
 void Panel_SkillOP::OnOpen() {
-  m_isOpen = true;
   m_closed = {GetRight(UI::GetRootPanel()).x + kHalfWidth, 0, 0};  // of the screen's present shape
+  m_isForArena = PLAYER::SkillInventoryMode == PLAYER::InventoryMode::JJC;
   SOUND::PlaySound("Sound/system/skill_onopen2");
   mFirUpdate = true;
   mTouchUp = false;
@@ -140,12 +141,11 @@ void Panel_SkillOP::OnClose() {
   mInLevelUpMode = false;
   mDrag->SetActive(false);
   DisableDetailInfo();
-  if (!std::exchange(m_isOpen, false)) return;  // it has only been made
-  if (std::exchange(PLAYER::SkillInventoryMode, PLAYER::InventoryMode::Normal) == PLAYER::InventoryMode::Normal) {
-    UI::SetVisiblePanel<Panel_SkillSlot>(true);
-  } else if (auto arena = UI::GetPanelExist<Panel_Arena>()) {
-    arena->ResetModeRoot();
-  }
+  PLAYER::SkillInventoryMode = PLAYER::InventoryMode::Normal;
+}
+void Panel_SkillOP::AfterClose() {
+  if (!m_isForArena) UI::SetVisiblePanel<Panel_SkillSlot>(true);
+  else if (auto arena = UI::GetPanelExist<Panel_Arena>()) arena->ResetModeRoot();
 }
 
 void Panel_SkillOP::OnModeClick() {

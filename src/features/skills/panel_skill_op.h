@@ -25,6 +25,7 @@ class Panel_SkillOP final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnButtonClose() override { OnMaskClick(); }
 
   void OnMaskClick();  // slides back and closes
@@ -51,7 +52,7 @@ class Panel_SkillOP final : public IPanel {
   Shared<SkillInfo> m_shown;  // on the page
   bool mInLevelUpMode = false;
   Vector3 m_closed;  // its place behind the edge
-  bool m_isOpen = false;
+  bool m_isForArena = false;
   bool mFirUpdate = true, mTouchUp = false;  // the touch that opened it may go on and pull it out
   Vector2 mTouchPos;
 };

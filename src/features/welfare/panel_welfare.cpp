@@ -58,7 +58,7 @@ void Panel_Welfare::OnOpen() {
   if (TargetPage != -1) Invalidate();
 }
 
-void Panel_Welfare::OnClose() { PLAYER::ShowOnlineGiftOnHud(); }
+void Panel_Welfare::AfterClose() { PLAYER::ShowOnlineGiftOnHud(); }
 
 void Panel_Welfare::InitTab() {
   const bool offered[] = {PLAYER::SevenDayIsEnable(), PLAYER::WelfareSignOpen(), true, PLAYER::OnlineWelfareIsEnable()};

@@ -13,7 +13,7 @@ class Panel_Welfare final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
-  void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
  private:
