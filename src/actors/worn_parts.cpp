@@ -145,11 +145,26 @@ static void Dye(Ptr<Object> model, std::string_view ink, int look, const Dyes& d
   for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(colour));
 }
 
+static std::string HeadPath(int id) { return "Character/player/head/head" + ToText(id); }
+
+// A hat comes with hair below it, which takes the colour of the wearer's own.
+static void KeepHairColour(Ptr<Object> hat, int ownHead) {
+  Ptr<Object> own = MakeModel(HeadPath(ownHead));
+  if (!hat || !own) return;
+  for (auto& hair : own->AllBelow<Figure>(true))
+    for (auto& ink : hair->GetModel()->inks)
+      if (ink.name == "hair")
+        for (auto& figure : hat->AllBelow<Figure>(true)) figure->SetInk(ink.name, ink.colour);
+  Destroy(own);
+}
+
 void WornParts::BindHead(int headId) {
-  std::string path = "Character/player/head/head" + ToText(headId);
+  std::string path = HeadPath(headId);
   me().Info->headName = me().data.Name();
   Wear(m_head_object, path, DEF::DUMMY_Head);
   if (m_head_object && Place(DEF::DUMMY_Head)) InitHeadAnim(m_head_object, path);
+  const int own = DataListManager::inst.GetData("Job", me().Info->jobID).GetInt("head");
+  if (headId != own) KeepHairColour(m_head_object, own);
   Dye(m_head_object, "hair", me().Info->hairColorId, HairColours);
   Dye(me().mObject, "eyes", me().Info->eyeId, EyeColours);
 }

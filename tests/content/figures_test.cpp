@@ -26,6 +26,12 @@ TEST(Content, EveryKindOfActorHasAFigure) {
   rows("Client/Job", [&](const pugi::xml_node& row) {
     make(std::string("Character/player/head/head") + row.attribute("head").value());
   });
+  const std::map<std::string, std::string> headgear{{"6", "head/head"}, {"7", "headmiddle/headmiddle"}};
+  rows("Server/Card", [&](const pugi::xml_node& row) {
+    const auto place = headgear.find(row.attribute("ItemType").value());
+    if (std::string_view(row.attribute("Type").value()) == "1" && place != headgear.end())
+      make("Character/player/" + place->second + row.attribute("id").value());
+  });
   std::set<std::string> models;
   rows("Server/Pet", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
   rows("Server/PetMounts", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });

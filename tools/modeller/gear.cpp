@@ -149,6 +149,11 @@ MODEL(cat_ears) {
     m.ink(0xF0A5A0).lathe({x * .2f, 1.585f, .045f}, {{.08f, 0}, {.05f, .1f}, {0, .2f}}, 5, {4, 0, x * -20});
   }
 }
+MODEL(monocle) {
+  m.part("Monocle", "", {0, 1.45f, .01f});
+  m.ink(Gold).ring({.125f, 1.3f, .315f}, .1f, .014f, 16, 5, {90, 8, 0});
+  m.tube({{{.215f, 1.26f, .3f}, .007f}, {{.26f, 1.16f, .27f}, .007f}, {{.25f, 1.06f, .2f}, .007f}}, 4);
+}
 MODEL(wizard_hat) {
   m.part("Hat", "", Top);
   m.ink("cloth", 0x6F5A9A, .8f, 1.5f, 2.3f)
