@@ -1,7 +1,4 @@
 // The practice server: everything that the game talks to, on this machine alone.
-//   vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT] [--at "sat
-//   19:58"]
-// A port of 0 is any free one; the ports are printed.
 #include <csignal>
 
 #include "base/log.h"
@@ -10,6 +7,11 @@
 #include "practice/server.h"
 
 namespace {
+constexpr const char* Usage =
+    "vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT]\n"
+    "             [--at \"sat 19:58\"]\n"
+    "A port of 0 is any free one; the ports are printed.\n";
+
 volatile std::sig_atomic_t stopped = 0;
 
 std::filesystem::path DefaultFile() {
@@ -26,14 +28,16 @@ int main(int count, char** arguments) {
   std::filesystem::path characters = DefaultFile();
   int wanderers = -1;
   std::string at;
-  for (int i = 1; i + 1 < count; i += 2) {
-    const std::string_view name = arguments[i], value = arguments[i + 1];
+  for (int i = 1; i < count; i += 2) {
+    const std::string_view name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+    if (value.empty()) return std::fputs(Usage, stdout), 2;
     if (name == "--accounts") ports.accounts = base::ToInt(value);
-    if (name == "--zones") ports.zones = base::ToInt(value);
-    if (name == "--web") ports.web = base::ToInt(value);
-    if (name == "--at") at = value;
-    if (name == "--characters") characters = value;
-    if (name == "--wanderers") wanderers = base::ToInt(value);
+    else if (name == "--zones") ports.zones = base::ToInt(value);
+    else if (name == "--web") ports.web = base::ToInt(value);
+    else if (name == "--at") at = value;
+    else if (name == "--characters") characters = value;
+    else if (name == "--wanderers") wanderers = base::ToInt(value);
+    else return std::fputs(Usage, stdout), 2;
   }
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stopped = 1; });  // it saves first
   try {
