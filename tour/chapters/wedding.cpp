@@ -155,7 +155,7 @@ void VisitTheLoverShop() {
   ExpectEqual(
       "wine", [] { return Owned(WeddingWine); }, wine + 1);
   Tap("Panel_LoverShop/Tab2");
-  WaitFor("Panel_LoverShop/ListItem_Shop[花瓣烟花]");
+  WaitFor("Panel_LoverShop/ListItem_Shop[流星烟花]");
   Tap("Panel_LoverShop/Sprite_close");
   Tap("Sprite_LoversMount");
   WaitFor("Panel_MountNew");
