@@ -71,6 +71,12 @@ void BeginStep(const std::string& name);
 // --- entering.cpp: from the start of the game into the world
 void Enter(bool again);
 
+// --- waiting.cpp
+bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 : 5);  // within so many seconds
+
+// --- books.cpp: whether the game shows what the server has booked
+void CompareBooks();
+
 // --- quiet.cpp
 void WaitForOtherThreads();
 

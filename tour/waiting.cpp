@@ -8,7 +8,7 @@
 
 namespace tour {
 
-static bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 : 5) {
+bool ComesToPass(const std::function<bool()>& isSo, float most) {
   for (double waited = 0, stride = TheStage().stride; !isSo(); waited += stride) {
     if (waited > most) return false;
     if (IsRough()) stride = std::clamp(waited / 15, stride, 1.0);  // most long waits there are in vain

@@ -45,6 +45,7 @@ bool Try(const std::string& name, const std::function<void()>& walk) {
   BeginStep(name);
   try {
     walk();
+    CompareBooks();
     return true;
   } catch (const std::exception& e) {
     if (IsOrdinaryTour()) Guarded("the place where the player is lost", [&] { TellWhereItIsLost(e.what()); });

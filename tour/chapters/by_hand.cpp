@@ -7,10 +7,12 @@
 #include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
+#include "net/messages/items.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/company.h"
 #include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/pets.h"
 #include "practice/skills.h"
@@ -439,7 +441,14 @@ void Become(const char* job) {
   practice::Player& me = OnServer();
   me.character->job = job;
   practice::LearnSkillsOfJob(me);
+  PKS_ZC_CARD_REMOVE old;
+  for (const PKS_ZC_ITEM& item : me.character->items)
+    if (item.equip_index >= 0) old.card_uid_list.push_back(item.uid);
   practice::Dress(me);
+  std::erase_if(old.card_uid_list, [&](std::uint64_t uid) { return practice::FindItem(me, uid) != nullptr; });
+  me.Send(old);
+  for (const PKS_ZC_ITEM& item : me.character->items)
+    if (item.equip_index >= 0) practice::Tell(me, item);
   for (PKS_ZC_PET& pet : practice::PetsOf(me)) pet.EquipIndex = -1;
 }
 

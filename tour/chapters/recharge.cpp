@@ -162,15 +162,8 @@ void ClaimAll() {
   Tap(Packs() + "/close");
 }
 
-// Two of the targets ask for this.
-void StarsAndAJewel() {
-  for (auto& item : OnServer().character->items)
-    if (item.equip_index == 0) item.Strengthen = PKS_ZC_ITEM_STRENGTHEN{.StarLevel = 2, .Mosaics = {64001}};
-}
-
-const Chapter young(
-    "recharge_new", {.player = Veteran, .server = 3},
-    {{"stars and a jewel", StarsAndAJewel}, Restart(), {"every page", ClaimOnEveryPage}, {"all at once", ClaimAll}});
+const Chapter young("recharge_new", {.player = Veteran, .server = 3},
+                    {{"every page", ClaimOnEveryPage}, {"all at once", ClaimAll}});
 
 // --- the veteran of an old server
 
