@@ -81,6 +81,7 @@ void Vote(Player& me, const PKS_CZ_CAMP_VOTE& m) {
   if (me.Currency(VotesGiven) > 0) return me.Send(PKS_ZC_CAMP_VOTE{.Result = Result::NO_TIMES});
   AddToCounter(me, VotesGiven);
   ++elections(*me.world).votes[m.PcUid];
+  Reward(me, OfficeRules(*me.world).Text("VoteReward"));
   me.Send(PKS_ZC_CAMP_VOTE{.Result = Result::SUCCESS});
 }
 

@@ -73,7 +73,7 @@ struct ExperienceMap final : Instance {
     const int won = std::min(mark / (who.kind == Unit::PLAYER ? OfAPlayer : OfAMonster), mark - me->Currency(Gathered));
     if (won <= 0) return;
     AddToCounter(*me, Gathered, won);
-    Give(*me, Experience, won);
+    Give(*me, {{Experience, won}, {Gold, won / 5}});
   }
 };
 

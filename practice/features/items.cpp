@@ -92,6 +92,8 @@ void Use(Player& me, const PKS_CZ_ITEM_USE& m) {
   const int count = LifeFrom(type) ? Drunk(me, type, m.Num) : contents.empty() ? 0 : m.Num;
   if (count == 0) return refuse(Result::FAILED_CANNOTUSETHIS);
   const int price = PriceOfUnlocking(world, *item);
+  const bool mayPay = world.tables["Card"][type].Text("CostDiamond") == "TRUE";
+  if (price > 0 && !mayPay) return refuse(Result::FAILED_CANNOTUSETHIS);
   if (price > 0 && m.UseType != WithDiamonds) return refuse(Result::NEED_USE_DIAMOND, {price});
   if (!Pay(me, Diamonds, price)) return refuse(Result::FAILED_UNLOCK_DIAMOND);
   if (!TakeItem(me, m.Uid, count)) return refuse(Result::FAILED_OTHERERROR);

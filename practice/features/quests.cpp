@@ -9,6 +9,7 @@
 #include "net/messages/quests.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/monster.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -230,23 +231,27 @@ bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
   me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
   return true;
 }
-void Unearth(Player& me, int event, std::string_view treasure) {
+void Unearth(Player& me, const Row& event) {
   const int map = std::exchange(stories(me).map, 0);
   if (!map) return;  // it was asked twice
   Amounts found;
   if (Pay(me, map, 1)) {
-    found = Reward(me, treasure);
+    found = Reward(me, event.Text("Reward"));
     Did(me, {.what = "USE", .id = map});
   }
-  me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = event, .Ids = IdsOf(found), .Nums = CountsOf(found)});
+  me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = event.Id(), .Ids = IdsOf(found), .Nums = CountsOf(found)});
 }
+// In the wood, a slime jumps out of the box first.
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
-  constexpr int Slime = 5001;
-  if (me.zone == ZoneNamed(*me.world, "Forest"))
-    me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 2, .EventId = 2});
-  else Unearth(me, 1, "3:500|31001:3");
+  constexpr int Found = 1, Guarded = 2, Slime = 5001;
+  World& world = *me.world;
+  if (me.zone != ZoneNamed(world, "Forest") || !stories(me).map) return Unearth(me, world.tables["RandomEvent"][Found]);
+  Spawn(world, Slime, me.zone, world.GroundOf(me.zone).Near(me.At(world.now), 2, world.chance));
+  me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 1, .EventId = Guarded});
 }
-void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) { Unearth(me, m.EventId, "3:800|31002:3"); }
+void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) {
+  Unearth(me, me.world->tables["RandomEvent"][m.EventId]);
+}
 
 // The calendar's hunt, a few times a day. Who is on one already hears of it again.
 void TakeHunt(Player& me, const PKS_CZ_GET_ACTIVITY_TREASURE_TASK&) {

@@ -13,7 +13,8 @@ using namespace practice;
 
 namespace {
 
-constexpr int Potion = 31001, Feather = 30302, IronArmour = 30102, Present = 31103, BagTicket = 50010;
+constexpr int Potion = 31001, Feather = 30302, IronArmour = 30102, Present = 31103, BagTicket = 50010,
+              StarlightBox = 31153;
 
 // A kind of belongings, as a feature keeps it.
 constexpr int Marble = 999'000'001;
@@ -161,12 +162,18 @@ TEST(PracticeLedger, ItemsDoWhatTheyPromiseOrStay) {
   EXPECT_EQ(use(Feather, 1).Result, Result::FAILED_CANNOTUSETHIS);
   EXPECT_EQ(Held(me, Feather), 1);
 
-  EXPECT_EQ(use(Present, 1, 1).Result, Result::FAILED_UNLOCK_DIAMOND);
-  game.There().SetClock(game.There().Clock().AddHours(24).AddSeconds(-110));
-  EXPECT_EQ(use(Present, 1).Nums[0], 20);  // for two minutes
-  const int diamonds = Held(me, Diamonds);
-  EXPECT_EQ(use(Present, 1, 1).Result, Result::SUCCESS);
-  EXPECT_EQ(Held(me, Diamonds), diamonds - 20 + 50);
+  // Some boxes open early for diamonds, others have to wait.
+  SetCounter(me, Diamonds, 100);
+  Give(me, StarlightBox, 1);
+  EXPECT_EQ(use(Present, 1, 1).Result, Result::FAILED_CANNOTUSETHIS);
+  EXPECT_EQ(use(StarlightBox, 1, 1).Result, Result::FAILED_UNLOCK_DIAMOND);
+  game.There().SetClock(game.There().Clock().AddHours(2).AddSeconds(-110));
+  EXPECT_EQ(use(StarlightBox, 1).Nums[0], 2);  // for two minutes
+  EXPECT_EQ(use(StarlightBox, 1, 1).Result, Result::SUCCESS);
+  EXPECT_EQ(Held(me, Diamonds), 100 - 2 + 150);
+  game.There().SetClock(game.There().Clock().AddHours(23));
+  EXPECT_EQ(use(Present, 1).Result, Result::SUCCESS);
+  EXPECT_EQ(Held(me, Diamonds), 248 + 50);
 }
 
 TEST(PracticeLedger, RoomInTheBagCostsTicketsAndThenDiamonds) {

@@ -122,6 +122,25 @@ TEST(PracticeQuests, ATreasureLiesAWalkAwayAndItsMapIsSpentWhenItIsFound) {
   EXPECT_EQ(Held(me, Map), maps - 1);
 }
 
+TEST(PracticeQuests, WhoGuardsATreasureIsThere) {
+  constexpr int Map = 31301;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  World& world = game.There();
+  const int wood = ZoneNamed(world, "Forest"), maps = Held(me, Map);
+  world.Place(me, wood, {});
+  game.Ask<PKS_ZC_USE_TREASURE>(
+      PKS_CZ_ITEM_USE{.Uid = std::ranges::find(me.character->items, Map, &PKS_ZC_ITEM::type_id)->uid, .Num = 1});
+  const auto guards = game.Ask<PKS_ZC_TREASURE_KILL_MONSTER>(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map});
+  EXPECT_EQ(
+      std::ranges::count_if(world.In<Monster>(wood), [&](auto* one) { return one->row.Id() == guards.MonsterId; }),
+      guards.MonsterNum);
+  const PKS_CZ_TREASURE_KILL_MONSTER slain{.EventId = guards.EventId};
+  EXPECT_FALSE(game.Ask<PKS_ZC_TREASURE_EVENT_REWRD>(slain).Ids.empty());
+  EXPECT_EQ(Held(me, Map), maps - 1);
+}
+
 TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {
   Game game;
   World& world = game.There();

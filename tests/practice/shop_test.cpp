@@ -31,7 +31,7 @@ TEST(PracticeShop, SellsOnlyWhatIsListedAllowedAndPaid) {
   Give(game.Me(), Diamonds, 101);
   for (auto result : {SUCCESS, FAILED_BUY_FULL}) EXPECT_EQ(buy(Promotions, Stones, 1), result);
   EXPECT_EQ(Held(game.Me(), Diamonds), 100);
-  EXPECT_EQ(Held(game.Me(), 71001), 15);
+  EXPECT_EQ(Held(game.Me(), 71001), 3 * 20);
 }
 
 TEST(PracticeShop, SellsNothingThatTheBagCannotHold) {

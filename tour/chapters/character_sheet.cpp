@@ -111,6 +111,11 @@ void ReinforceTheArmour() {
       "the armour", [] { return PLAYER::GetEquippedCard(ArmourPlace)->type_id; }, FirstPhase + 1);
   Picture("the second phase", 2);
   Tap("Panel_EquipReInforceLeft/Sprite_BtnRes");
+  Tap(slot + "1");  // there is no iron left
+  Tap("Panel_EquipReInforceLeft/Sprite_BtnConfirm");
+  ExpectText("Panel_GetMaterial/Sprite_FuBenBG1", "矿洞一层");
+  Picture("where there is more");
+  Tap("Panel_GetMaterial/[返回]");
   Tap("Panel_EquipReInforceLeft/Sprite_ButtonClose");
 }
 

@@ -17,7 +17,7 @@ enum {
   Stag = 50001001,
   Tortoise = 50005001,
   Alpaca = 50029099,
-  OfferedBoar = 50004001,
+  OfferedWolf = 50003001,
   MountPieces = 54002,
   Hay = 61105
 };
@@ -142,34 +142,35 @@ const Chapter mountsChapter("mounts", {.player = Veteran},
 
 void BuyTheOfferedMount() {
   practice::Give(OnServer(),
-                 {{practice::Experience, practice::ExperienceFor(ServerWorld(), 15)}, {practice::Diamonds, 600}});
+                 {{practice::Experience, practice::ExperienceFor(ServerWorld(), 15)}, {practice::Gold, 50000}});
   practice::Recount(OnServer());
   Wait(6);
   CloseScreens();
-  const int diamonds = Diamonds();
+  const int gold = Gold();
   Tap("Widget_Function/Sprite_MountActivity");
   Picture("the offer");
   Tap("Panel_MountActivity/Sprite_Switch");
   Tap("Panel_MountActivity/Sprite_Buy");
-  Expect("the boar has come", [] { return HasMount(OfferedBoar); });
-  ExpectEqual("diamonds", Diamonds, diamonds - 500);
+  Expect("the wolf has come", [] { return HasMount(OfferedWolf); });
+  ExpectEqual("gold", Gold, gold - 40000);
   Tap("Widget_Function/Sprite_MountActivity");
   Tap("Panel_MountActivity/Sprite_Ride");
-  ExpectEqual("the ridden mount", RiddenMount, OfferedBoar);
+  ExpectEqual("the ridden mount", RiddenMount, OfferedWolf);
   ExpectText("Panel_MountActivity/Sprite_Ride", "下马");
   Tap("Panel_MountActivity/Sprite_Detail");
-  ExpectText("Panel_MountNew/Label_Detail1", "直线");
+  ExpectText("Panel_MountNew/Label_Detail1", "一点也不凶");
   Tap("ListItem_MountNew[白尾鹿]");
   Tap("Panel_MountNew/Sprite_RedBtn");
   Expect("the stag is free", [] { return HasMount(Stag); });
   CloseScreens();
   OpenFromThePortrait("Sprite_Char");
   Tap("Panel_RoleInfo/Sprite_Equip");
-  ExpectText("Panel_CharacterInfo/Label_PetContent", "野猪");
+  ExpectText("Panel_CharacterInfo/Label_PetContent", "大灰狼");
   CloseScreens();
 }
 
-const Chapter offerChapter("mount-offer", {.player = Newcomer}, {{"the offer", BuyTheOfferedMount}});
+// Only a new server has one.
+const Chapter offerChapter("mount-offer", {.player = Newcomer, .server = 3}, {{"the offer", BuyTheOfferedMount}});
 
 }  // namespace
 }  // namespace tour

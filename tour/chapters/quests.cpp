@@ -1,7 +1,11 @@
 // The journal, the camp's daily quests, a treasure, and advice on becoming stronger.
+#include "practice/quests.h"
 #include "features/quests/quest_manager.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
+#include "tour/servers.h"
 
 namespace tour {
 namespace {
@@ -96,6 +100,26 @@ const Chapter chapter("quests", {.player = Veteran},
                        {"becoming stronger", TakeAdvice},
                        Restart("fri 05:10"),
                        {"the next day", ComeBackTomorrow}});
+
+// A side quest for things leads to where they are.
+void GatherFeathers() {
+  constexpr int NewClothes = 2006, Field = 2;
+  auto& me = OnServer();
+  practice::Give(me, practice::Experience, practice::ExperienceFor(*me.world, 10));
+  practice::Recount(me);
+  practice::GiveQuest(me, NewClothes);
+  Wait(6);
+  CloseScreens();
+  Tap("Widget_Quest/[旅人的新衣]");
+  WaitUntil(
+      "the field", [&] { return me.zone == Field; }, 60);
+  Wait(6);  // the walk goes on there
+  Tap("Toggle_AutoHunt");
+  WaitUntil(
+      "three feathers", [=] { return QuestManager::questDic.At(NewClothes)->IsComplete; }, 120);
+}
+
+const Chapter feathersChapter("feathers", {.player = Newcomer}, {{"feathers", GatherFeathers}});
 
 }  // namespace
 }  // namespace tour
