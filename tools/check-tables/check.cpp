@@ -1,46 +1,34 @@
 #include "check.h"
-#include "provenance.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
-#include <cstdint>
-#include <cstring>
 #include <fstream>
 #include <iterator>
-#include <map>
 #include <pugixml.hpp>
 #include <regex>
-#include <set>
 #include <sstream>
 
+#include "goods.h"
+#include "places.h"
+#include "tables.h"
+
+namespace tables {
 namespace {
 
 namespace fs = std::filesystem;
+using Words = std::vector<std::string>;
 
-struct Table {
-  std::vector<Cells> rows;
-  std::set<std::string> ids, names;
-};
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-  std::vector<std::string> parts;
-  std::istringstream in(text);
-  for (std::string part; std::getline(in, part, separator);) parts.push_back(part);
-  if (text.empty() || text.back() == separator) parts.push_back("");
-  return parts;
-}
-
-bool IsInteger(const std::string& text) {
-  int32_t number = 0;
-  const char* end = text.data() + text.size();
-  const auto result = std::from_chars(text.data(), end, number);
-  return result.ec == std::errc() && result.ptr == end;
+// The parts of a text between other words, like "{id}" in "VIP{id}Dec", become the cells of a row.
+std::string Filled(std::string text, const Cells& row) {
+  for (size_t begin = 0; (begin = text.find('{', begin)) != text.npos;) {
+    const size_t end = text.find('}', begin);
+    text.replace(begin, end - begin + 1, CellOf(row, text.substr(begin + 1, end - begin - 1)));
+  }
+  return text;
 }
 
 class Checker {
  public:
-  explicit Checker(const fs::path& content) : m_content(content) {
+  explicit Checker(const fs::path& content) : m_goods(m_tables), m_places(m_tables, content) {
     for (const char* folder : {"Client", "Server"})
       for (const auto& entry : fs::directory_iterator(content / "XML" / folder))
         if (entry.path().extension() == ".xml") Read(entry.path());
@@ -49,31 +37,27 @@ class Checker {
   void Follow(const fs::path& rules) {
     std::ifstream in(rules);
     if (!in) throw std::runtime_error(rules.string() + ": there are no rules");
+    Words tables;
     for (std::string line; std::getline(in, line);) {
       line = line.substr(0, line.find('#'));
       std::istringstream words(line);
-      std::vector<std::string> rule{std::istream_iterator<std::string>(words), {}};
+      const Words rule{std::istream_iterator<std::string>(words), {}};
       if (rule.empty()) continue;
       if (line[0] != ' ') Begin(rule[0]);
       else Rule(rule);
     }
     End();
-    CheckGoods();
+    for (const std::string& fault : m_goods.Faults()) faults.push_back(fault);
   }
 
   std::vector<std::string> faults;
 
  private:
-  template <class... Words>
-  void Fault(const Words&... words) {
+  template <class... Parts>
+  void Fault(const Parts&... parts) {
     std::ostringstream text;
-    (text << ... << words);
+    (text << ... << parts);
     faults.push_back(text.str());
-  }
-
-  static std::string Where(const Cells& row) {
-    const auto cell = [&](const char* column) { return row.contains(column) ? row.at(column) : ""; };
-    return "row " + cell("id") + " " + cell("name") + ": ";
   }
 
   void Read(const fs::path& file) {
@@ -105,6 +89,7 @@ class Checker {
     End();
     m_name = table;
     m_optional.clear();
+    m_goods.BeginTable();
     if (!m_tables.contains(table)) Fault(table, ": is missing");
   }
 
@@ -118,11 +103,12 @@ class Checker {
     for (const auto& [column, all] : numbers)
       for (const Cells& row : rows)
         if (all && !row.contains(column) && !m_optional.contains(column))
-          Fault(m_name, " ", Where(row), column, " is missing");
+          Fault(Where(m_name, row), column, " is missing");
   }
 
-  void Rule(const std::vector<std::string>& rule) {
-    Table& table = m_tables[m_name];
+  void Rule(const Words& rule) {
+    const Table& table = m_tables[m_name];
+    if (m_goods.Follow(m_name, rule)) return;
     if (rule[0] == "may-miss") {
       m_optional.insert(rule.begin() + 1, rule.end());
     } else if (rule[0] == "ids") {
@@ -138,40 +124,48 @@ class Checker {
         if (!table.names.contains(rule[i])) Fault(m_name, ": row \"", rule[i], "\" is missing");
     } else if (rule[0] == "rows") {
       if (table.rows.size() != std::stoul(rule[1])) Fault(m_name, ": has ", table.rows.size(), " rows, not ", rule[1]);
-    } else if (rule[0] == "needs") {
-      for (const Cells& row : table.rows)
-        for (size_t i = 1; i < rule.size(); ++i)
-          if (!row.contains(rule[i]) || row.at(rule[i]).empty()) Fault(m_name, " ", Where(row), rule[i], " is missing");
-    } else if (rule[0] == "stands-on") {
-      for (const Cells& row : table.rows) Stands(row, rule[1]);
-    } else if (rule[0] == "leads-in-time") {
-      for (const Cells& row : table.rows) LeadsInTime(row);
-    } else if (rule[0] == "gives" || rule[0] == "takes") {
-      for (const Cells& row : table.rows) Trade(row, rule);
-    } else if (rule[0] == "given") {
-      for (size_t i = 2; i < rule.size(); ++i) m_goods.Give(rule[i], {.table = rule[1], .row = "", .price = {}});
-    } else if (rule[0] == "taken") {
-      for (size_t i = 1; i < rule.size(); ++i) m_goods.Take(rule[i]);
-    } else if (rule[0] == "useful") {
-      for (const Cells& row : table.rows)
-        if (std::any_of(rule.begin() + 1, rule.end(), [&](auto& column) { return row.contains(column); }))
-          m_goods.Take(row.at("id"));
-    } else if (rule[0] == "way") {
-      m_goods.AddWay(rule[1], {rule.begin() + 2, rule.end()});
-    } else if (rule[0] == "goes-round") {
-      m_goingRound.push_back(m_name);
-    } else if (rule[0] == "true-ways") {
-      m_withWays.push_back(m_name);
     } else {
-      for (const Cells& row : table.rows)
-        if (const auto cell = row.find(rule[0]); cell != row.end()) Cell(row, cell->second, rule);
+      for (size_t i = 0; i < table.rows.size(); ++i)
+        if (const std::string fault = Judge(table, i, rule); !fault.empty()) Fault(Where(m_name, table.rows[i]), fault);
     }
   }
 
+  // What is wrong with one row by one rule; nothing when all is well.
+  std::string Judge(const Table& table, size_t place, const Words& rule) {
+    const Cells& row = table.rows[place];
+    if (rule[0] == "stands-on") return m_places.Stands(row, rule[1]);
+    if (rule[0] == "leads-in-time") return m_places.LeadsInTime(row);
+    if (rule[0] == "slays") return m_places.Slays(row, rule[1], std::stoul(rule[2].substr(2)), rule[4]);
+    if (rule[0] == "told") return Told(row, rule);
+    if (rule[0] == "rises")
+      return place && NumberIn(CellOf(row, rule[1])) <= NumberIn(CellOf(table.rows[place - 1], rule[1]))
+                 ? rule[1] + " is no more than before"
+                 : "";
+    if (rule[0] == "needs") {
+      for (size_t i = 1; i < rule.size(); ++i)
+        if (CellOf(row, rule[i]).empty()) return rule[i] + " is missing";
+      return "";
+    }
+    return Cell(CellOf(row, rule[0]), rule);
+  }
+
+  // The label has to say it all. Blanks don't matter.
+  std::string Told(const Cells& row, const Words& rule) const {
+    const std::string label = Filled(rule[1], row);
+    std::string text;
+    for (const Cells& known : m_tables.at("StringLabel").rows)
+      if (CellOf(known, "name") == label) text = CellOf(known, "chs");
+    std::erase(text, ' ');
+    for (size_t i = 2; i < rule.size(); ++i)
+      if (const std::string promise = Filled(rule[i], row); text.find(promise) == text.npos)
+        return label + " doesn't say " + promise;
+    return "";
+  }
+
   // The entries of a cell, by the word that says how they are joined; none for an empty cell.
-  static std::vector<std::string> Entries(const std::string& text, const std::string& how) {
+  static Words Entries(const std::string& text, const std::string& how) {
     if (text.empty()) return {};
-    std::vector<std::string> entries = Split(text, how[0]);
+    Words entries = Split(text, how[0]);
     if (how.size() > 2)
       for (std::string& entry : entries) {
         const auto fields = Split(entry, how[1]);
@@ -180,138 +174,61 @@ class Checker {
       }
     return entries;
   }
-  static bool SaysHow(const std::string& word) { return word[0] == '|' || word[0] == ':'; }
 
   // COLUMN [|:n] -> TABLE…   or   COLUMN is PATTERN
-  void Cell(const Cells& row, std::string text, const std::vector<std::string>& rule) {
+  std::string Cell(std::string text, const Words& rule) {
     if (const size_t job = text.find("JOB0"); job != text.npos) text.replace(job, 3, "01");  // an item for each job
     if (rule.size() < 3) throw std::runtime_error(m_name + ": \"" + rule[0] + "\" is no rule");
     size_t next = 1;
-    if (text.empty()) return;
-    const auto entries = SaysHow(rule[next]) ? Entries(text, rule[next++]) : std::vector{text};
-    if (rule[next] == "is") {
-      static const std::map<std::string, std::string> kinds{
-          {"pairs", R"(\d+:-?\d+(\|\d+:-?\d+)*)"},
-          {"ids", R"(\d+(\|\d+)*)"},
-          {"rewards", R"((\d+:\d+:\d+:\d+:\d+)(\|\d+:\d+:\d+:\d+:\d+)*)"},
-          {"reward", R"(\d+:\d+:\d+:\d+:\d+)"},
-          {"date", R"(\d{4}-\d\d-\d\d \d\d:\d\d:\d\d)"},
-          {"time", R"(\d{1,2}:\d\d)"},
-          {"span", R"((\d+\.)?\d\d:\d\d:\d\d)"},
-          {"flag", "[01]"},
-      };
-      const auto kind = kinds.find(rule[next + 1]);
-      const std::string& text = kind == kinds.end() ? rule[next + 1] : kind->second;
-      const auto [pattern, fresh] = m_patterns.try_emplace(text);
-      if (fresh) pattern->second = std::regex(text);
-      for (const std::string& entry : entries)
-        if (!std::regex_match(entry, pattern->second))
-          Fault(m_name, " ", Where(row), rule[0], " \"", entry, "\" is no ", rule[next + 1]);
-      return;
-    }
-    const bool byName = rule[next] == "=>";
-    for (const std::string& entry : entries) {
-      if (entry.empty() || entry == "None" || entry == "0" || entry[0] == '-') continue;
-      const bool found = std::any_of(rule.begin() + next + 1, rule.end(), [&](const std::string& other) {
-        return byName ? m_tables[other].names.contains(entry) : m_tables[other].ids.contains(entry);
-      });
-      if (!found) Fault(m_name, " ", Where(row), rule[0], " \"", entry, "\" is no row of ", rule[next + 1]);
-    }
+    if (text.empty()) return "";
+    const bool isList = rule[next][0] == '|' || rule[next][0] == ':';
+    const auto entries = isList ? Entries(text, rule[next++]) : Words{text};
+    for (const std::string& entry : entries)
+      if (rule[next] == "is" ? !Is(entry, rule[next + 1]) : !Leads(entry, rule, next))
+        return rule[0] + " \"" + entry + "\" is no " + (rule[next] == "is" ? "" : "row of ") + rule[next + 1];
+    return "";
   }
-
-  // gives COLUMN [|:n] [for COLUMN…]   or   takes COLUMN [|:n]
-  void Trade(const Cells& row, const std::vector<std::string>& rule) {
-    const auto things = [&](const std::string& column, const std::string& how) {
-      std::vector<std::string> all;
-      const auto cell = row.find(column);
-      if (cell == row.end()) return all;
-      for (const std::string& entry : Entries(cell->second, how))
-        for (const std::string& thing : ForEachJob(entry)) all.push_back(thing);
-      return all;
+  bool Is(const std::string& entry, const std::string& kind) {
+    static const std::map<std::string, std::string> kinds{
+        {"pairs", R"(\d+:-?\d+(\|\d+:-?\d+)*)"},
+        {"ids", R"(\d+(\|\d+)*)"},
+        {"rewards", R"((\d+:\d+:\d+:\d+:\d+)(\|\d+:\d+:\d+:\d+:\d+)*)"},
+        {"reward", R"(\d+:\d+:\d+:\d+:\d+)"},
+        {"date", R"(\d{4}-\d\d-\d\d \d\d:\d\d:\d\d)"},
+        {"time", R"(\d{1,2}:\d\d)"},
+        {"span", R"((\d+\.)?\d\d:\d\d:\d\d)"},
+        {"flag", "[01]"},
     };
-    const bool inList = rule.size() > 2 && SaysHow(rule[2]);
-    Provenance::Gift gift{.table = m_name, .row = row.at("id"), .price = {}};
-    for (size_t i = inList ? 4 : 3; i < rule.size(); ++i)
-      for (const std::string& thing : things(rule[i], "|")) {
-        m_goods.Take(thing);
-        gift.price.push_back(thing);
-      }
-    for (const std::string& thing : things(rule[1], inList ? rule[2] : "|"))
-      rule[0] == "gives" ? m_goods.Give(thing, gift) : m_goods.Take(thing);
+    const auto known = kinds.find(kind);
+    const auto [pattern, fresh] = m_patterns.try_emplace(kind);
+    if (fresh) pattern->second = std::regex(known == kinds.end() ? kind : known->second);
+    return std::regex_match(entry, pattern->second);
   }
-  void CheckGoods() {
-    for (const std::string& table : m_goingRound)
-      for (const Cells& row : m_tables[table].rows) {
-        if (!m_goods.CanBeHad(row.at("id"))) Fault(table, " ", Where(row), "can't be had by who pays no money");
-        if (!m_goods.IsTaken(row.at("id"))) Fault(table, " ", Where(row), "is good for nothing");
-      }
-    for (const std::string& table : m_withWays)
-      for (const Cells& row : m_tables[table].rows)
-        for (const std::string& way : m_goods.FalseWays(row))
-          Fault(table, " ", Where(row), "isn't to be had where ", way, " leads");
-  }
-  static std::vector<std::string> ForEachJob(const std::string& thing) {
-    const size_t job = thing.find("JOB");
-    if (job == thing.npos) return {thing};
-    std::vector<std::string> all;
-    for (char line = '1'; line <= '6'; ++line) all.push_back(std::string(thing).replace(job, 3, {'0', line}));
-    return all;
+  // To a row of one of the tables from there on, by its id, its name, or the column in "TABLE.COLUMN".
+  bool Leads(const std::string& entry, const Words& rule, size_t arrow) {
+    if (entry.empty() || entry == "None" || entry == "0" || entry[0] == '-') return true;
+    return std::any_of(rule.begin() + arrow + 1, rule.end(), [&](const std::string& target) {
+      const auto parts = Split(target, '.');
+      const Table& table = m_tables[parts[0]];
+      if (parts.size() < 2) return (rule[arrow] == "=>" ? table.names : table.ids).contains(entry);
+      return std::any_of(table.rows.begin(), table.rows.end(),
+                         [&](const Cells& row) { return CellOf(row, parts[1]) == entry; });
+    });
   }
 
-  // The place of a row has to be a cell on which one can walk.
-  void Stands(const Cells& row, const std::string& zoneColumn) {
-    for (const Cells& zone : m_tables["Zone"].rows) {
-      if (zone.at("name") != row.at(zoneColumn)) continue;
-      const auto& cells = Grid(zone.at("fileName"));
-      const std::pair<int, int> cell(std::lrint(std::stof(row.at("genPosX"))),
-                                     std::lrint(std::stof(row.at("genPosZ"))));
-      if (!cells.contains(cell)) Fault(m_name, " ", Where(row), "stands where nobody can walk");
-    }
-  }
-
-  // "3:2|1:105" are a thing and a person to be brought to.
-  void LeadsInTime(const Cells& row) {
-    static const std::map<std::string, std::string> tables{{"1", "ZoneNPC"}, {"2", "ZoneMonster"}, {"3", "ZoneGoods"}};
-    for (const std::string& way :
-         row.contains("Transmit") ? Split(row.at("Transmit"), '|') : std::vector<std::string>{}) {
-      const auto target = Split(way, ':');
-      if (target.size() < 2 || !tables.contains(target[0])) continue;
-      for (const Cells& place : m_tables[tables.at(target[0])].rows)
-        for (const Cells& zone : m_tables["Zone"].rows)
-          if (place.at("id") == target[1] && zone.at("name") == place.at("zoneName") &&
-              std::stoi(zone.at("mapLv")) > std::stoi(row.at("RoleLv")))
-            Fault(m_name, " ", Where(row), "leads to ", zone.at("name"), ", which opens later");
-    }
-  }
-
-  const std::set<std::pair<int, int>>& Grid(const std::string& scene) {
-    auto [found, fresh] = m_grids.try_emplace(scene);
-    if (!fresh) return found->second;
-    std::ifstream in(m_content / "Grid" / (scene + ".bytes"), std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(in), {});
-    if (bytes.size() < 12) Fault("Zone: the grid of ", scene, " is missing");
-    for (size_t i = 12; i + 8 <= bytes.size(); i += 8) {
-      int32_t cell[2];
-      std::memcpy(cell, &bytes[i], 8);
-      found->second.emplace(cell[0], cell[1]);
-    }
-    return found->second;
-  }
-
-  fs::path m_content;
-  std::map<std::string, Table> m_tables;
-  std::map<std::string, std::set<std::pair<int, int>>> m_grids;
+  Tables m_tables;
   std::map<std::string, std::regex> m_patterns;
-  Provenance m_goods;
-  std::vector<std::string> m_goingRound, m_withWays;  // tables
+  Goods m_goods;
+  Places m_places;
   std::string m_name;
   std::set<std::string> m_optional;  // columns that need no number in every row
 };
 
 }  // namespace
+}  // namespace tables
 
-std::vector<std::string> CheckTables(const fs::path& content, const fs::path& rules) {
-  Checker checker(content);
+std::vector<std::string> CheckTables(const std::filesystem::path& content, const std::filesystem::path& rules) {
+  tables::Checker checker(content);
   checker.Follow(rules);
   return checker.faults;
 }

@@ -2,9 +2,16 @@
 
 #include <algorithm>
 
+namespace tables {
+
+void Provenance::Take(const std::string& thing, Use use) {
+  auto [known, fresh] = m_uses.try_emplace(thing, use);
+  if (use == Use::Often) known->second = use;
+}
+
 // What can only be made of itself, over any number of steps, can't be had.
 bool Provenance::CanBeHad(const std::string& thing) {
-  const auto isHad = [&](const std::string& part) { return part == "0" || m_had.contains(part); };
+  const auto isHad = [&](const Amount& part) { return m_had.contains(part.thing); };
   const auto isPaid = [&](const Gift& gift) { return std::all_of(gift.price.begin(), gift.price.end(), isHad); };
   for (bool news = m_had.empty(); news;) {
     news = false;
@@ -27,14 +34,13 @@ bool Provenance::LeadsTo(const std::string& thing, const std::string& kind, cons
 }
 
 std::vector<std::string> Provenance::FalseWays(const Cells& thing) const {
-  const std::string& ways = thing.at("DropPosition");
   std::vector<std::string> wrong;
-  for (size_t begin = 0; begin < ways.size();) {
-    const size_t end = std::min(ways.find('|', begin), ways.size()), colon = ways.find(':', begin);
-    if (colon >= end ||
-        !LeadsTo(thing.at("id"), ways.substr(begin, colon - begin), ways.substr(colon + 1, end - colon - 1)))
-      wrong.push_back(ways.substr(begin, end - begin));
-    begin = end + 1;
+  for (const std::string& way : Split(CellOf(thing, "DropPosition"), '|')) {
+    const auto fields = Split(way, ':');
+    if (!way.empty() && (fields.size() < 2 || !LeadsTo(CellOf(thing, "id"), fields[0], fields[1])))
+      wrong.push_back(way);
   }
   return wrong;
 }
+
+}  // namespace tables

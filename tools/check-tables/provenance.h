@@ -6,21 +6,28 @@
 #include <string>
 #include <vector>
 
-using Cells = std::map<std::string, std::string>;
+#include "tables.h"
+
+namespace tables {
 
 class Provenance {
  public:
   struct Gift {
-    std::string table, row;          // where it is got; no row: the server hands it out by itself
-    std::vector<std::string> price;  // the things that have to be had for it
+    std::string table, row;     // where it is got; no row: the server hands it out by itself
+    double count;               // so many at once; 0: the table doesn't say
+    std::vector<Amount> price;  // what has to be had for it
   };
+  enum class Use { Once, Often };  // in a life, at the same place
+
   void Give(const std::string& thing, Gift gift) { m_gifts[thing].push_back(std::move(gift)); }
-  void Take(const std::string& thing) { m_taken.insert(thing); }
+  void Take(const std::string& thing, Use use = Use::Often);
   // The function of this number leads to what these places give: tables, or single rows like "Stage:12001".
   void AddWay(const std::string& function, std::set<std::string> places) { m_ways[function] = std::move(places); }
 
+  const std::map<std::string, std::vector<Gift>>& Gifts() const { return m_gifts; }
   bool CanBeHad(const std::string& thing);
-  bool IsTaken(const std::string& thing) const { return m_taken.contains(thing); }
+  bool IsTaken(const std::string& thing) const { return m_uses.contains(thing); }
+  bool IsTakenOften(const std::string& thing) const { return IsTaken(thing) && m_uses.at(thing) == Use::Often; }
   // Those of the ways of its row ("DropPosition") on which it isn't to be had.
   std::vector<std::string> FalseWays(const Cells& thing) const;
 
@@ -28,7 +35,9 @@ class Provenance {
   bool LeadsTo(const std::string& thing, const std::string& kind, const std::string& target) const;
 
   std::map<std::string, std::vector<Gift>> m_gifts;
-  std::set<std::string> m_taken;
+  std::map<std::string, Use> m_uses;
   std::map<std::string, std::set<std::string>> m_ways;
   std::set<std::string> m_had;
 };
+
+}  // namespace tables

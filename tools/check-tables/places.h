@@ -1,0 +1,35 @@
+// Where people, monsters and things stand, and whether one gets to them. Each question is about one row, and answered
+// with what is wrong with it: with nothing when all is well.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <utility>
+
+#include "tables.h"
+
+namespace tables {
+
+class Places {
+ public:
+  Places(const Tables& tables, std::filesystem::path content) : m_tables(tables), m_content(std::move(content)) {}
+
+  // Its place has to be a cell on which one can walk.
+  std::string Stands(const Cells& row, const std::string& zoneColumn);
+  // What "Transmit" brings to, like "3:2|1:105", a thing and a person, has to lie in a zone that is open at "RoleLv".
+  std::string LeadsInTime(const Cells& row) const;
+  // Whom it wants slain, like "2:SlimeKing:1" with the name in field 1, has to be there, so many times. Zones in which
+  // the tables place no monster are filled by the server.
+  std::string Slays(const Cells& row, const std::string& column, size_t nameField, const std::string& zoneColumn) const;
+
+ private:
+  const Table& At(const std::string& table) const;
+  const Cells* Find(const std::string& table, const std::string& idOrName) const;
+  const std::set<std::pair<int, int>>& Grid(const std::string& scene);
+
+  const Tables& m_tables;
+  std::filesystem::path m_content;
+  std::map<std::string, std::set<std::pair<int, int>>> m_grids;
+};
+
+}  // namespace tables
