@@ -140,7 +140,7 @@ bool CheckEnterTriggerWrap() {
   if (!gate->object->Active()) return true;
   auto player = PLAYER::CurrentActor();
   bool dungeon = gate->isTriggerDungeon(), locked = !dungeon && gate->Info->level > player->Info->level;
-  if ((dungeon || locked) && TriggerWaits()) return false;
+  if (TriggerWaits()) return false;
   if (locked) {
     WarnOfLevel(*gate);
     return false;
@@ -148,7 +148,8 @@ bool CheckEnterTriggerWrap() {
   player->ChangeToIdle();
   PLAYER::DisableJoystick(true);
   NET::GAME_REQ::Request_Trigger(gate->Info->id);
-  if (dungeon) PLAYER::LastSendTrigger = Time::Now();
-  else PLAYER::SendTriggerWrap = true;
+  constexpr float kPatience = 3;  // with a door that stays silent; then there is time to get away from it
+  PLAYER::LastSendTrigger = Time::Now() + (dungeon ? 0 : kPatience);
+  if (!dungeon) PLAYER::SendTriggerWrap.Begin(kPatience);
   return true;
 }

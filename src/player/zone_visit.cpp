@@ -1,12 +1,21 @@
 #include "player/zone_visit.h"
 
+#include "app/steps.h"
+
 namespace PLAYER {
 
-bool SendTriggerWrap = false;
+Awaited SendTriggerWrap;
 float LastSendTrigger = -10, SendTriggerDelta = 2;
 bool AutoCommitQuest = false;
 float SkillAndFindTouchTime = 0;
 bool IsFromArena = false, IsFromWonder = false, IsFromRunFor = false;
 int ShowDungeonMapID = 0;
 
+void LeaveGate() {
+  SendTriggerWrap.End();
+  LastSendTrigger = engine::Time::Now();
+}
+
 }  // namespace PLAYER
+
+void JourneyOff::Gate() { PLAYER::LeaveGate(); }

@@ -1,10 +1,12 @@
 #pragma once
+#include "net/awaited.h"
 
 // What is known of the present visit to a zone.
 namespace PLAYER {
 
-extern bool SendTriggerWrap;                     // the player has asked for the way to another map
+extern Awaited SendTriggerWrap;                  // the way to another map: until it opens, the player stands still
 extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
+void LeaveGate();                                // it stays shut: the player may walk, and doesn't ask it again at once
 extern bool AutoCommitQuest;                     // the player hands quests in by itself when it arrives
 extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch
 

@@ -30,7 +30,7 @@ Ref<Object> zone;
 
 void LoadMap(int id) {
   constexpr int WithoutGrid = 906;  // is laid over another zone
-  PLAYER::SendTriggerWrap = false;
+  PLAYER::SendTriggerWrap.End();
   zoneID = id;
   PreloadManager::ZoneID = id;
   m_ZoneData = DataListManager::inst.GetData("Zone", id);

@@ -192,6 +192,8 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
   EXPECT_FALSE(PLAYER::SendTriggerWrap);
   town.Says(Town::Mayor, "NPC_DungeonOpen", 1, "100", 1);
   EXPECT_TRUE(PLAYER::SendTriggerWrap);
+  town.Run(4);
+  EXPECT_FALSE(PLAYER::SendTriggerWrap) << "whatever comes of it, the player can walk again";
 }
 
 TEST(Npc, SaysWhatBelongsToTheHour) {

@@ -129,10 +129,7 @@ void Panel_DungeonMap::OnMode(int index) {
   m_mode = mode;
   Invalidate();
 }
-void Panel_DungeonMap::OnClose() {
-  PLAYER::SendTriggerWrap = false;
-  PLAYER::LastSendTrigger = Time::Now();
-}
+void Panel_DungeonMap::OnClose() { PLAYER::LeaveGate(); }
 void Panel_DungeonMap::AfterClose() {
   if (Row zone = DataListManager::inst.GetData("Zone", MapManager::zoneID)) SOUND::PlayBGM(zone.Get("BGM"));
 }

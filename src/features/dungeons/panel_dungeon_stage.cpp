@@ -84,8 +84,7 @@ void Panel_DungeonStage::OnOpen() {
 }
 void Panel_DungeonStage::OnClose() {
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_DungeonStage::UpdateEnergy);
-  PLAYER::SendTriggerWrap = false;
-  PLAYER::LastSendTrigger = Time::Now();
+  PLAYER::LeaveGate();
 }
 
 // After a stage, a box, a sweep: the same area as before.
