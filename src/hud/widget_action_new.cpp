@@ -21,6 +21,7 @@
 #include "features/camps/honor_battle_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/camps/panel_camp_select.h"
+#include "features/chat/panel_chat.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/equip_checks.h"
 #include "features/equipment/panel_equip_operation.h"
@@ -84,6 +85,7 @@ void Widget_Action_new::Created() {
   m_button_observer = Child("Sprite_FBObserver");
   m_button_petdie->SetActive(false);
   m_teamDungeonButton->SetActive(false);
+  if (auto chat = UI::GetPanelExist<Panel_Chat>()) m_chatIsLow = chat->IsFolded();  // it is older than this
 
   for (auto& entry : kEntries)
     if (entry.screen)

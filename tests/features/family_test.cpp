@@ -281,6 +281,12 @@ TEST(FamilyBless, PricesFollowTheUsesAndClosingLeadsBack) {
   world.Screen("Panel_FamilyBless").Click("Sprite_Close");
   EXPECT_TRUE(questGoesOn);
   EXPECT_FALSE(society.Shown());
+
+  UI::SetVisiblePanel<Panel_Camp>(true);
+  FamilyManager::BlessOpenInQuest = true;
+  UI::HidePanel<Panel_Camp>();  // before the family's page has come
+  world.OpenHome({Kin::Member(7, 1)});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_FamilyBless>()) << "of themselves, at a later visit";
 }
 
 TEST(FamilyHelp, ATripOutlastsOneChangeOfTheMap) {

@@ -196,6 +196,19 @@ TEST(Teams, WhatComesTooLateStartsNothing) {
   EXPECT_FALSE(Teams::joinWeddingFlag);
 }
 
+TEST(Teams, OnlyWhoWaitsForATeamIsShownItsLobby) {
+  using Lobby = Panel_TeamNormalDungeon;
+  for (const bool refused : {true, false}) {
+    TeamWorld world;
+    Teams::Clear();
+    UI::GetPanel<Lobby>();
+    ASSERT_TRUE(Teams::AskJoinTeam(5, 0, false, Well));
+    if (refused) world.Receive(PKS_ZC_ANSWER_ASK_JOIN_TEAM{.captainName = "fellow1"});
+    world.Lead(Well, {Fellow(1)});  // that captain's team, or one that has invited the player later
+    EXPECT_EQ(UI::IsPanelVisible<Lobby>(), !refused);
+  }
+}
+
 TEST(Teams, WithoutAnEntryTheCaptainBuysOneOrGoesAnyway) {
   TeamWorld world;
   world.Hold(Coins::TeamNormalDungeonCount_1, 0);

@@ -24,6 +24,7 @@ void Panel_Collection::OnOpen() {
   Start("fill", Fill());
   label->SetText(text);
 }
+void Panel_Collection::OnClose() { QuestManager::IsTreasuring = false; }
 void Panel_Collection::SetValue(float value) { pBar->SetValue(value); }
 
 Routine Panel_Collection::Fill() {

@@ -16,6 +16,7 @@ class Panel_Collection final : public IPanel {
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void SetValue(float value);  // 0…1
 
  private:

@@ -44,7 +44,8 @@ void CampManager::Forget() {
   Candidates.Clear();
   celebrityList.clear();
   GemTip.clear();
-  IsCampLeader = isCelebrity = isGetCelebrityReward = openCelebrityFromCamp = PLAYER::IsFromRunFor = false;
+  openCelebrityFromCamp.End();
+  IsCampLeader = isCelebrity = isGetCelebrityReward = PLAYER::IsFromRunFor = false;
   TotalCandidatesCnt = celebrityRank = celebrityOffset = curCampId = AcquisitionCount = BlessingCount = GemId = 0;
 }
 void CharacterEnd::Camps() {

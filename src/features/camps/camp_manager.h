@@ -3,6 +3,7 @@
 
 #include "config/world_types.h"
 #include "features/camps/camp.h"
+#include "net/awaited.h"
 
 struct PKS_ZC_ACQUISITION_TASK;
 struct PKS_ZC_CAMP_CANDIDATES;
@@ -123,8 +124,8 @@ class CampManager {
  private:
   static void SetGemTip();
 
-  static inline int curCampIdx = -1;  // in campAry
-  static inline bool openCelebrityFromCamp = false;
+  static inline int curCampIdx = -1;            // in campAry
+  static inline Awaited openCelebrityFromCamp;  // its list; the calendar asks for that, too
   static inline CampReply<PKS_ZC_JOININ_CAMP> selCallback;
   static inline CampReply<PKS_ZC_REPLACE_CAMP> repCallback;
   static inline CampReply<PKS_ZC_CAMP_WORSHIP> worshipCallback;

@@ -124,7 +124,7 @@ void CampManager::Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answere
 // --- celebrities
 
 void CampManager::OpenCelebrity() {
-  openCelebrityFromCamp = true;
+  openCelebrityFromCamp.Begin();
   NET::GAME_REQ::Request_CampOpenCelebrity();
 }
 
@@ -133,8 +133,7 @@ void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
   celebrityRank = m.Rank;
   isCelebrity = m.Rank >= 1 && m.Rank < firstOutside;
   celebrityOffset = Saturate(static_cast<double>(m.Rank) - firstOutside);
-  if (!std::exchange(openCelebrityFromCamp, false)) return;  // the calendar asks, too
-  if (!UI::IsWanted<Panel_CampCelebrity>()) return;
+  if (!openCelebrityFromCamp.Take() || !UI::IsWanted<Panel_CampCelebrity>()) return;
   UI::GetPanel<Panel_CampCelebrity>()->Init();
   UI::SetVisiblePanel<Panel_CampCelebrity>(true);
 }

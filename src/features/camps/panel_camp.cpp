@@ -11,6 +11,7 @@
 #include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp_select.h"
+#include "features/family/family_manager.h"
 #include "features/family/family_parent.h"
 #include "features/wedding/wedding_page.h"
 #include "notify/red_event_manager.h"
@@ -64,7 +65,10 @@ bool Panel_Camp::CheckWeddingFunctionCondition() {
   return unlocked;
 }
 
-void Panel_Camp::OnClose() { mActionAfterChangeTab = nullptr; }
+void Panel_Camp::OnClose() {  // what was to follow
+  mActionAfterChangeTab = nullptr;
+  FamilyManager::BlessOpenInQuest = false;
+}
 
 // --- tabs
 

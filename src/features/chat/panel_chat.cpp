@@ -51,7 +51,6 @@ void Panel_Chat::OnOpen() {
   mTip->object->SetActive(false);
   UpdateFamilyWidget();
   UpdateLoverIcon();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && !mIsHide) hud->SetForChatPos(false);
 }
 
 void Panel_Chat::OnUpdate() {

@@ -33,6 +33,7 @@ class Panel_Chat final : public IPanel {
   void OnOpen() override;
   void OnUpdate() override;
   void Hide(bool fold);
+  bool IsFolded() const { return mIsHide; }
 
   void UpdateFamilyWidget();  // the player has joined a family, or left one
   void FamilyEnable(bool enable);

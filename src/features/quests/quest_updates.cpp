@@ -188,5 +188,5 @@ void QuestManager::OnComplete(const PKS_ZC_INTERACTION_UIOPEN& msg) {
   if (msg.RewardIds.empty()) return;
   UI::GetPanel<Panel_TreasureReward>()->Init(GetRewardList(msg.RewardIds, msg.RewardNums), 0);
   UI::SetVisiblePanel<Panel_TreasureReward>(true);
-  isTreasureComplete = true;  // a new screen is hidden first, which would end it
+  isTreasureComplete = true;
 }

@@ -21,7 +21,8 @@
 Shared<Team> TeamManager::myTeam;
 List<Shared<Team>> TeamManager::teamList;
 int TeamManager::TeamType = 0, TeamManager::NewTeamType = 0, TeamManager::dungeonID = 0;
-bool TeamManager::IsPublished = false, TeamManager::isSingleTeam = false, TeamManager::helpFlag = false;
+bool TeamManager::IsPublished = false, TeamManager::helpFlag = false;
+Awaited TeamManager::isSingleTeam;
 bool TeamManager::UseTreasure = false, TeamManager::joinWeddingFlag = false;
 static std::optional<float> lastReqTime;  // of the last call for help
 
@@ -72,7 +73,8 @@ void TeamManager::Clear() {
   NewTeamType = dungeonID = 0;
   lastReqTime.reset();
   teamList.clear();
-  isSingleTeam = helpFlag = UseTreasure = joinWeddingFlag = false;
+  ForgetRequest();
+  UseTreasure = joinWeddingFlag = false;
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Team();
   Panel_TeamNormalDungeon::Refresh();
 }
@@ -89,8 +91,15 @@ static bool LeadsTeam() { return !TeamRefuses(!TeamManager::IsCaptain(), "TeamNo
 void TeamManager::GetTeamTypeList(int teamType) { NET::GAME_REQ::Request_TeamTypeList(teamType); }
 void TeamManager::QuitTeam() { NET::GAME_REQ::Request_QuitTeam(); }
 
+constexpr float kCaptainsPatience = 40;  // its box refuses after 30 seconds
+
+void TeamManager::ForgetRequest() {
+  isSingleTeam.End();
+  helpFlag = false;
+}
+
 void TeamManager::CreateTeam(int teamType, int senceId) {
-  isSingleTeam = true;
+  isSingleTeam.Begin(kCaptainsPatience);
   helpFlag = false;
   NET::GAME_REQ::Request_CreateTeam(teamType != 0 ? teamType : senceId);
 }
@@ -108,7 +117,7 @@ bool TeamManager::AskJoinTeam(int teamID, int memberUid, bool isHelp, int sceneI
   if (TeamRefuses(MapManager::CheckJoinTeam(), "TeamInvalidMap") || TeamRefuses(InTeam(), "AlreadyInTeam") ||
       TeamRefuses(PLAYER::IsInDungeon, "TeamInDungeon"))
     return false;
-  if (teamID != 0) isSingleTeam = true;
+  if (teamID != 0) isSingleTeam.Begin(kCaptainsPatience);
   NET::GAME_REQ::Request_AskJoinTeam(teamID, memberUid, isHelp, sceneID);
   return true;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/core/routine.h"
 #include "features/teams/team.h"
+#include "net/awaited.h"
 
 struct PKS_ZC_CREATE_TEAM;
 
@@ -33,8 +34,9 @@ class TeamManager {
   static base::Shared<Team> FindTeam(int teamID);
 
   // --- what the next answer leads to
-  static bool isSingleTeam;     // the team was asked for on a dungeon's screen
+  static Awaited isSingleTeam;  // the team was asked for on a dungeon's screen
   static bool helpFlag;         // … or to answer a call for help
+  static void ForgetRequest();  // no team comes of these two
   static bool UseTreasure;      // a treasure key has opened the lobby
   static bool joinWeddingFlag;  // the player quits to enter the wedding
 

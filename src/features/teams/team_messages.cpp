@@ -45,7 +45,7 @@ void ListOwnTeamFirst() {
 }
 
 void LeaveOwnTeam() {
-  Teams::isSingleTeam = false;
+  Teams::isSingleTeam.End();
   Teams::teamList.Remove(Teams::myTeam);
   TeamHud()->DisableTeam();
   TeamHud()->ShowCaptain(false);
@@ -102,7 +102,7 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
 
   auto lobby = helpFlag ? UI::GetPanel<Lobby>() : UI::GetPanelExist<Lobby>();
   if (!lobby || !lobby->IsVisible()) {
-    if (!std::exchange(isSingleTeam, false)) return;
+    if (!isSingleTeam.Take()) return;
     if (lobby && UI::IsWanted<Lobby>()) lobby->SetVisible(true);
     TeamHud()->ShowTeamDungeon(true);
   }
@@ -250,7 +250,8 @@ bool OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
 // A team changes its dungeon in two steps: it is withdrawn, and then published anew.
 bool OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
   if (m.result != TeamDone) return true;
-  Teams::isSingleTeam = Teams::IsPublished = false;
+  Teams::isSingleTeam.End();
+  Teams::IsPublished = false;
   Teams::teamList.Remove(Teams::myTeam);
   TeamHud()->ShowTeamDungeon(false);
   Lobby::Refresh();
@@ -261,7 +262,6 @@ bool OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
 // --- refusals
 
 bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
-  Teams::isSingleTeam = false;
   UI::RemoveFloatingBox();
   TellTeamRefusal(m.result, {{3, "TeamJoinFail1"},
                              {4, "TeamInvalidMap"},
@@ -269,6 +269,7 @@ bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
                              {12, "TeamJoinFail3"},
                              {20, "TeamInDungeon"},
                              {58, "TeamAlreadyInDungeon"}});
+  Teams::ForgetRequest();
   return true;
 }
 
@@ -298,6 +299,7 @@ bool OnAnswerInviteJoinTeam(const PKS_ZC_ANSWER_INVITE_JOIN_TEAM& m) {
 }
 
 bool OnAnswerJoinTeam(const PKS_ZC_ANSWER_ASK_JOIN_TEAM& m) {
+  Teams::ForgetRequest();
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamRefuseAsk"), m.captainName));
   return true;
 }

@@ -29,6 +29,7 @@ void RemoveApplyUid(int uid) {
 void AskInviteCallback(bool isYes, bool neverAgain) {
   if (isYes && TeamManager::InTeam()) return UI::FloatingMessage("AlreadyInTeam");
   if (isYes && MapManager::CheckJoinTeam()) return UI::FloatingMessage("TeamInvalidMap");
+  if (isYes) TeamManager::ForgetRequest();  // it goes with somebody else
   if (neverAgain && !PLAYER::InviteBlackUIDList.Contains(inviterUid)) PLAYER::InviteBlackUIDList.push_back(inviterUid);
   NET::GAME_REQ::Request_AnswerInviteJoinTeam(isYes, inviterUid);
 }
