@@ -37,7 +37,6 @@ class Checker {
   void Follow(const fs::path& rules) {
     std::ifstream in(rules);
     if (!in) throw std::runtime_error(rules.string() + ": there are no rules");
-    Words tables;
     for (std::string line; std::getline(in, line);) {
       line = line.substr(0, line.find('#'));
       std::istringstream words(line);
