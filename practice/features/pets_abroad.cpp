@@ -119,7 +119,11 @@ void LeadPets(World& world) {
       }
     }
   }
-  for (Follower* pet : out) CallBack(world, *pet);
+  for (Follower* pet : out) {
+    auto* owner = dynamic_cast<Player*>(world.Find(pet->owner));
+    if (owner && pet->Dead()) TellPet(*owner, pet->record);  // the game has taken it for dead
+    CallBack(world, *pet);
+  }
 }
 
 void ShowFollowers(Player& player) {
