@@ -139,9 +139,11 @@ void GatherExperience() {
   Arrive();
   WaitFor("Panel_PVPExp");
   Expect("on an experience map", PVPExpManager::IsInMap);
+  const int gold = Gold();
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   WaitUntil(
       "experience", [] { return NumberIn("Panel_PVPExp/Label_Ratio2") > 0; }, 120);
+  Expect("gold comes with it", [=] { return Gold() > gold; });
   Picture("an experience map", 2);
 }
 

@@ -126,10 +126,11 @@ void CastAVote() {
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_Election");
   WaitFor("ListItem_CampVote");
-  const int votes = NumberIn("ListItem_CampVote#1/Label_Count");
+  const int votes = NumberIn("ListItem_CampVote#1/Label_Count"), gold = Gold();
   Tap("ListItem_CampVote#1/Sprite_Vote");
   ExpectEqual(
       "votes", [] { return NumberIn("ListItem_CampVote#1/Label_Count"); }, votes + 1);
+  ExpectEqual("thanks in gold", Gold, gold + 3000);
   Wait(2);
   Picture("election");
   ScrollTo("ListItem_CampVote#9");
