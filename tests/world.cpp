@@ -15,6 +15,7 @@
 #include "engine/world/collider.h"
 #include "memory_files.h"
 #include "net/net.h"
+#include "net/questions.h"
 
 namespace {
 constexpr double kFrame = 1.0 / 30;
@@ -48,6 +49,7 @@ World::World() : ui((Clock::Use(&clock), MakeRoot())) {
   Frame();
 }
 World::~World() {
+  NET::ForgetAllBut({});
   Clock::Use(nullptr);
   g_world = nullptr;
 }

@@ -66,9 +66,12 @@ void Hear(LogLevel level, std::string_view line) {
   static std::ofstream& log = *new std::ofstream(TheStage().folder / "log.txt", std::ios::app);
   log << std::fixed << std::setprecision(1) << TheStage().clock.seconds << ' ' << line << std::endl;
   const auto isWrong = [&](std::string_view start) { return line.starts_with(start); };
-  constexpr std::string_view wrong[] = {"there is no template", "nobody answers", "a message was not answered"};
+  constexpr std::string_view wrong[] = {"there is no template", "nobody answers", "a message was not answered",
+                                        "still unanswered"};
   if (HasLied() || (level != LogLevel::Error && std::ranges::none_of(wrong, isWrong))) return;
   if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
+  const bool isOnABadLine = IsRough() || TheStage().options.mishap != Mishap::None || !IsOnline();
+  if (isOnABadLine && isWrong("still unanswered")) return;
   const std::string where = WhereItWasThrown();
   Fault(std::string(line) + (where.empty() ? "" : ", in " + where));
 }

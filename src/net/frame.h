@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -11,6 +12,7 @@ struct SocketHeader {
   static constexpr std::size_t Size = 6;
   std::uint16_t length = 0;
   std::uint32_t msg = 0;
+  bool operator==(const SocketHeader&) const = default;
 };
 
 struct SocketData {
@@ -18,10 +20,12 @@ struct SocketData {
 
   SocketHeader header;
   std::string data;
+  std::optional<int> about;  // stays here, see NET::AskingAbout
 
   SocketData() = default;
   SocketData(std::uint32_t msg, std::string body);  // throws std::length_error above MaxBody
   std::string Bytes() const;                        // as they go out
+  bool operator==(const SocketData&) const = default;
 };
 
 // Cuts a stream into frames, however it arrives.

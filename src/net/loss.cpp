@@ -18,9 +18,11 @@ static void BackToLogin() {
 
 // The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile,
 // until it is won.
-void ShowWaiting() {
+bool ShowWaiting() {
   const bool playsOn = ServerEntry::inst().IsStart && !PLAYER::AwaitsVerdict();
-  if (!playsOn && !UI::IsWaiting()) UI::Wait();
+  const bool isNew = !playsOn && !UI::IsWaiting();
+  if (isNew) UI::Wait();
+  return isNew;
 }
 
 void ShowEnd(std::string_view reason) {

@@ -1,5 +1,6 @@
 #include "net/net.h"
 
+#include "base/log.h"
 #include "net/questions.h"
 
 namespace NET {
@@ -38,13 +39,16 @@ bool ParseServerMsg(std::uint32_t id, std::string_view body) {
 }
 
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback) {
-  if (OnSend) {
-    std::string body;
-    wire::Encode(schema, message, body);
-    OnSend(schema.id, body);
-  }
-  NoteQuestion(schema);  // before it is sent: a battle of the client's own answers at once
-  if (m_protocol) m_protocol->Send(schema, message, std::move(callback));
+  std::string body;
+  wire::Encode(schema, message, body);
+  if (body.size() > SocketData::MaxBody)
+    return base::LogError(std::string(schema.name) + " is too long to be sent: " + std::to_string(body.size()) +
+                          " bytes");
+  SocketData request(schema.id, std::move(body));
+  request.about = AskingAbout::Now();
+  if (!Ask(schema, request)) return;  // first: a battle of the client's own answers at once
+  if (OnSend) OnSend(schema.id, request.data);
+  if (m_protocol) m_protocol->Send(std::move(request), std::move(callback));
 }
 
 }  // namespace NET

@@ -5,16 +5,14 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
-#include "config/world_types.h"
 #include "login/server_manager.h"
+#include "net/costs.h"
 #include "net/host.h"
 #include "net/local_battle.h"
 #include "net/loss.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
-#include "net/messages/quests.h"
-#include "net/messages/shop.h"
 #include "net/messages/world.h"
 #include "net/questions.h"
 #include "net/requests/world.h"
@@ -50,19 +48,6 @@ bool IsOfTheMoment(std::uint32_t id) {
   };
   return std::ranges::count(kTypes, id) > 0;
 }
-
-// Two requests ask for what is free, too: to see a shop's goods, and to be brought to a person or monster. Other goods
-// cost diamonds, and some maps a ticket.
-bool Costs(const SocketData& request) {
-  static constexpr std::uint32_t kTypes[] = {
-#include "net/messages/costly.inc"
-  };
-  const std::uint32_t id = request.header.msg;
-  if (id == PKS_CZ_OPEN_SHOP::messageId) return wire::Decode<PKS_CZ_OPEN_SHOP>(request.data).shoudongRefresh;
-  if (id == PKS_CZ_QUEST_WRAP::messageId)
-    return wire::Decode<PKS_CZ_QUEST_WRAP>(request.data).targetType == PathTarget::WorldMap;
-  return std::ranges::count(kTypes, id) > 0;
-}
 }  // namespace
 
 Protocol::Protocol() = default;
@@ -89,7 +74,7 @@ void Protocol::Enter(PHASE phase) {
 }
 
 void Protocol::WithConnection() {
-  if (m_phase == CONNECTED && !m_waiting.empty()) SendWaiting();
+  if (m_phase == CONNECTED && (m_isBack || !m_waiting.empty())) SendWaiting();
   if (m_phase == RETURNING) {
     NET::LOSS::ShowWaiting();
     AskToReturn();
@@ -125,13 +110,13 @@ void Protocol::AskToReturn() {
 
 void Protocol::BackToBarrack(std::string_view reason) {
   if (m_phase != GIVEN_UP) Enter(GIVEN_UP);
-  m_waiting.clear();
+  Forget();
   if (GameManager::NextScene().empty()) NET::LOSS::ShowEnd(reason);
 }
 
 void Protocol::OnLogin() {
   Host = BARRACK;
-  m_waiting.clear();
+  Forget();
   Enter(CONNECTING);
 }
 
@@ -146,7 +131,7 @@ void Protocol::ConnectToZoneServer(Callback<void()> connected) {
 void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
   Disconnect();
   Host = host;
-  m_waiting.clear();
+  Forget();
   Enter(CONNECTING);
   slot = std::move(connected);
 }
@@ -184,8 +169,10 @@ void Protocol::AttemptEnded() {
   Guarded("connected", [&] { connected(); });
 }
 
-// What the lost connection hadn't delivered was asked for before all that waits.
+// What the lost connection hadn't delivered was asked for before all that waits. The server has told by now what it
+// owed.
 void Protocol::Connected() {
+  if (m_phase == RETURNING) m_isBack = true;
   Enter(CONNECTED);
   std::lock_guard lock(m_lock);
   for (; !m_unconfirmed.empty(); m_unconfirmed.pop_back()) {
@@ -281,39 +268,40 @@ bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
 
 // --- sending ---
 
-void Protocol::Send(const wire::Schema& schema, const void* message, NET::Callback_Request callback) {
-  std::string body;
-  wire::Encode(schema, message, body);
-  if (NET::SendLocally(schema.id, body)) return;
-  if (body.size() > SocketData::MaxBody) {
-    LogError(std::string(schema.name) + " is too long to be sent: " + std::to_string(body.size()) + " bytes");
-    return;
-  }
+void Protocol::Send(SocketData request, NET::Callback_Request callback) {
+  const std::uint32_t id = request.header.msg;
+  if (NET::SendLocally(id, request.data)) return;
   if (callback) {
-    m_callback_msg_id = schema.id;
+    m_callback_msg_id = id;
     m_callback = std::move(callback);
   }
-  SocketData data(schema.id, std::move(body));
-  const bool isHeard = m_phase != RETURNING || schema.id == PKS_CZ_OFFLINE_LOGIN::messageId;
-  const bool waits = !IsOfTheMoment(schema.id);
-  if (IsConnected() && isHeard && (m_waiting.empty() || !waits)) m_tcp->Write(std::move(data));
+  const bool isHeard = m_phase != RETURNING || id == PKS_CZ_OFFLINE_LOGIN::messageId;
+  const bool waits = !IsOfTheMoment(id);
+  if (IsConnected() && isHeard && ((m_waiting.empty() && !m_isBack) || !waits)) m_tcp->Write(std::move(request));
   else if (waits && m_phase != GIVEN_UP && m_waiting.size() < kMostWaiting)
-    m_waiting.push_back({std::move(data), MapManager::zoneID});
+    m_waiting.push_back({std::move(request), MapManager::zoneID});
 }
 
 // Who has tapped again because nothing happened didn't mean it twice. And nothing in a frame tells the server that it
 // is the same one again: what costs something and may have arrived isn't repeated. At worst the player has to ask once
 // more, and has paid nothing.
 void Protocol::SendWaiting() {
-  const auto isAgain = [](const Request& a, const Request& b) {
-    return a.data.header.msg == b.data.header.msg && a.data.data == b.data.data;
-  };
   auto requests = std::exchange(m_waiting, {});
+  const auto isAgain = [](const Request& a, const Request& b) { return a.data == b.data; };
   requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
+  std::vector<SocketData> again;
   for (Request& request : requests) {
-    const std::uint32_t id = request.data.header.msg;
-    if (request.mayHaveArrived && Costs(request.data))
-      base::LogInfo("may have arrived before the loss: " + std::to_string(id));
-    else if (request.zone == MapManager::zoneID) m_tcp->Write(std::move(request.data));
+    if (request.mayHaveArrived && NET::Costs(request.data))
+      base::LogInfo("may have arrived before the loss: " + std::to_string(request.data.header.msg));
+    else if (request.zone == MapManager::zoneID) again.push_back(std::move(request.data));
   }
+  m_isBack = false;
+  NET::ForgetAllBut(again);
+  for (SocketData& request : again) m_tcp->Write(std::move(request));
+}
+
+void Protocol::Forget() {
+  m_waiting.clear();
+  m_isBack = false;
+  NET::ForgetAllBut({});
 }

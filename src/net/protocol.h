@@ -9,10 +9,6 @@
 #include "net/response_table.h"
 #include "net/tcp.h"
 
-namespace wire {
-struct Schema;
-}
-
 namespace NET {
 using Callback_Request = base::Callback<void(std::string_view)>;  // takes the body of a received message
 }
@@ -49,7 +45,7 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   // Without a connection, or while the player isn't back, the request waits. A zone that is left takes those along that
   // were meant for it.
-  void Send(const wire::Schema& schema, const void* message, NET::Callback_Request callback);
+  void Send(SocketData request, NET::Callback_Request callback);
   void AddResponser(std::uint32_t id, NET::Responser responser);   // throws when the id has one
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
@@ -92,6 +88,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   void OnProcessMessageQueue();
   void Handle(const SocketData& data);
   void SendWaiting();
+  void Forget();
 
   PHASE m_phase = CONNECTING;
   double m_since = 0;  // when it began
@@ -106,7 +103,8 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   std::shared_ptr<Tcp> m_tcp;
   std::deque<Request> m_waiting;
-  int m_lostIn = 0;  // the zone
+  bool m_isBack = false;  // and what has waited isn't sent yet
+  int m_lostIn = 0;       // the zone
 
   std::mutex m_lock;       // of what follows
   Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late

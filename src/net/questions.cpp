@@ -1,16 +1,22 @@
 #include "net/questions.h"
 
+#include "base/log.h"
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
 #include "engine/core/frame.h"
 #include "engine/core/object.h"
+#include "net/costs.h"
+#include "net/frame.h"
+#include "net/loss.h"
 #include "net/messages/all.h"
+#include "net/net.h"
+#include "ui/wait.h"
 
 namespace NET {
 namespace {
 
 constexpr float kLongestRest = 3;    // seconds
-constexpr float kLongestDelay = 30;  // of an answer
+constexpr float kLongestDelay = 30;  // of an answer. A line that is silent for so long is lost before
 
 constexpr const wire::Schema* kReceived[] = {
 #define HANDLER(owner, name, message) &message::schema,
@@ -27,6 +33,7 @@ constexpr Pair Gets{Request::messageId, Answer::messageId};
 constexpr Pair kOthers[] = {
     // the world and its dungeons
     Gets<PKS_CZ_ZONE_CHANGECHANNEL, PKS_ZC_CHANGECHANNEL>,
+    Gets<PKS_CZ_MOVE_ZONE, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_INTERACTION>,
     Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
@@ -115,51 +122,107 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
 }
 
 struct Question {
+  SocketData request;
   std::vector<std::uint32_t> answers;
   Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
   float end;
-  bool isLeft;
+  bool isOnce;            // it isn't asked again meanwhile …
+  bool isPassed = false;  // … unless the server has answered a later tap
+  bool hasSign = false;   // somebody waits for it
+  bool isLeft = false;
 
+  bool IsOpen() const { return Time::Real() < end || !IsOnline(); }  // nothing can be answered without a connection
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
-  bool IsAnsweredBy(std::uint32_t message) const {
-    return Time::Real() < end && std::ranges::count(answers, message) > 0;
-  }
+  bool IsAnsweredBy(std::uint32_t message) const { return IsOpen() && std::ranges::count(answers, message) > 0; }
+  bool Forbids(const SocketData& again) const { return isOnce && !isPassed && IsOpen() && request == again; }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
   return open;
 }
 
-bool g_isLeft = false;  // the one whose answer is being handled
+// The one whose answer is being handled.
+bool g_isLeft = false;
+std::optional<int> g_answered;  // what it was about
 
-// A button that has asked for several things waits for all of them. Gives whether the player still does.
-bool TakeAnswer(std::uint32_t message) {
+std::optional<int> g_about;  // what is asked for now
+
+// A button that has asked for several things waits for all of them.
+void Close(const Question& question) {
+  if (question.button && !std::ranges::count(Open(), question.button, &Question::button)) question.button->End();
+  if (question.hasSign) UI::ReleaseWait();
+}
+
+// The server takes requests in their order: when a later tap is answered, what hasn't been won't be under that name.
+void TakeAnswer(std::uint32_t message) {
+  g_isLeft = false;
+  g_answered.reset();
   const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message); });
-  if (question == Open().end()) return true;
-  const Question answered = *question;
+  if (question == Open().end()) return;
+  if (question->button)
+    for (auto earlier = Open().begin(); earlier != question; ++earlier) earlier->isPassed = true;
+  const Question answered = std::move(*question);
   Open().erase(question);
-  if (answered.button && !std::ranges::count(Open(), answered.button, &Question::button)) answered.button->End();
-  return !answered.isLeft;
+  Close(answered);
+  g_isLeft = answered.isLeft;
+  g_answered = answered.request.about;
 }
 
 }  // namespace
 
-void NoteQuestion(const wire::Schema& request) {
-  auto answers = AnswersTo(request);
-  if (answers.empty()) return;  // nobody waits for anything
+bool Ask(const wire::Schema& type, const SocketData& request) {
+  auto answers = AnswersTo(type);
+  if (answers.empty()) return true;  // nobody waits for anything
   const auto tapped = Pointer::Clicked();
+  const auto same = std::ranges::find_if(Open(), [&](auto& asked) { return asked.Forbids(request); });
+  if (same != Open().end()) {
+    base::LogInfo(std::string("still unanswered: ") + type.name);
+    if (tapped && LOSS::ShowWaiting()) same->hasSign = true;
+    return false;
+  }
   const bool rests = tapped && !tapped->Get<engine::FastTaps>();
   const Ref<engine::TapRest> button = rests ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
-  std::erase_if(Open(), [&](const Question& asked) {  // who asks again wants to know
-    const bool isSame = std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
-    return !asked.KeepsWaiting() && (isSame || (button && asked.button == button));
+  const auto isSame = [&](const Question& asked) {
+    return std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
+  };
+  std::erase_if(Open(), [&](const Question& asked) {
+    return !asked.isOnce && !asked.KeepsWaiting() && (isSame(asked) || (button && asked.button == button));
   });
+  for (Question& asked : Open()) {
+    if (button && asked.button == button && !asked.KeepsWaiting()) asked.button = nullptr;
+    if (isSame(asked)) asked.isLeft = false;  // who asks again wants to know
+  }
   if (button) button->Begin(kLongestRest);
-  Open().push_back({std::move(answers), button, Time::Real() + kLongestDelay, !tapped && g_isLeft});
+  Open().push_back({.request = request,
+                    .answers = std::move(answers),
+                    .button = button,
+                    .end = Time::Real() + kLongestDelay,
+                    .isOnce = request.about || Costs(request),
+                    .isLeft = !tapped && g_isLeft});
+  return true;
 }
 
-Answering::Answering(std::uint32_t message) : m_outer(std::exchange(g_isLeft, !TakeAnswer(message))) {}
-Answering::~Answering() { g_isLeft = m_outer; }
+// They begin anew. What they waited for before may have taken long.
+void ForgetAllBut(std::span<const SocketData> requests) {
+  std::vector<Question> lost;
+  for (Question& asked : std::exchange(Open(), {})) {
+    const bool goesOut = std::ranges::count(requests, asked.request) > 0;
+    asked.end = Time::Real() + kLongestDelay;
+    (goesOut ? Open() : lost).push_back(std::move(asked));
+  }
+  for (const Question& asked : lost) Close(asked);
+}
+
+AskingAbout::AskingAbout(int what) { g_about = what; }
+AskingAbout::~AskingAbout() { g_about.reset(); }
+std::optional<int> AskingAbout::Now() { return g_about; }
+std::optional<int> AnsweredAbout() { return g_answered; }
+
+Answering::Answering(std::uint32_t message) : m_outerIsLeft(g_isLeft), m_outerAbout(g_answered) { TakeAnswer(message); }
+Answering::~Answering() {
+  g_isLeft = m_outerIsLeft;
+  g_answered = m_outerAbout;
+}
 
 bool LeaveQuestions() {
   const bool any = std::ranges::any_of(Open(), &Question::KeepsWaiting);

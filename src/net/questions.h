@@ -1,17 +1,34 @@
 #pragma once
 #include <cstdint>
+#include <optional>
+#include <span>
 
+struct SocketData;
 namespace wire {
 struct Schema;
 }
 
 // What the server has been asked and hasn't answered yet.
-// - A button whose tap has asked for something rests until the answer, for 3 s at most. So nobody pays twice on a slow
-//   line. A lost connection wakes none: what was asked is sent again, unless that might pay twice.
+// - What costs isn't asked again before it is answered or lost. Who taps again because nothing happens sees the wait
+//   sign. Another thing or another number is another request.
+// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
+// - A button whose tap has asked for something rests until the answer, for 3 s at most.
 // - Who presses the back key doesn't wait any more: what an answer would open for the player stays closed.
 namespace NET {
 
-void NoteQuestion(const wire::Schema& request);  // it is being sent
+bool Ask(const wire::Schema& type, const SocketData& request);  // before it is sent; false: it must not be
+void ForgetAllBut(std::span<const SocketData> requests);        // these go out now, once more or late. All else is lost
+
+// Many answers don't say which thing they are about. What is asked for while this stands knows it, and isn't asked
+// twice.
+class AskingAbout {
+ public:
+  explicit AskingAbout(int what);
+  ~AskingAbout();
+  AskingAbout(const AskingAbout&) = delete;
+  static std::optional<int> Now();
+};
+std::optional<int> AnsweredAbout();  // for the handler of the answer; none when nobody has asked, or has said it
 
 // While an answer is being handled.
 class Answering {
@@ -21,7 +38,8 @@ class Answering {
   Answering(const Answering&) = delete;
 
  private:
-  bool m_outer;  // the client's own battles answer within a request
+  bool m_outerIsLeft;  // the client's own battles answer within a request
+  std::optional<int> m_outerAbout;
 };
 
 bool LeaveQuestions();  // the back key; false when no button was resting

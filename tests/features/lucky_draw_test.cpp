@@ -231,6 +231,7 @@ TEST(GoddessPool, TheButtonWaitsForMidnightOrAnotherPool) {
     EXPECT_FALSE(pool["Label_Timer"].Shown());
     pool.Click("Sprite_Btn");
     EXPECT_TRUE(world.Sent<PKS_CZ_GET_GODDESS_POOL>());
+    world.Receive(PKS_ZC_GET_GODDESS_POOL{});
   }
 }
 

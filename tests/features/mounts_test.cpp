@@ -18,6 +18,7 @@
 #include "features/pet_tree/pet_tree.h"
 #include "net/messages/monster_cards.h"
 #include "net/messages/mounts.h"
+#include "net/questions.h"
 #include "player/player_world.h"
 
 namespace {
@@ -260,6 +261,7 @@ TEST(MonsterCards, TheTavernSellsAgainAfterALostAnswer) {
     tavern.Click("Sprite_Buy");
     EXPECT_TRUE(world.Sent<PKS_CZ_CARD_DEAL>());
     EXPECT_FALSE(tavern["Sprite_Buy"]->Get<Collider>()->IsEnabled());
+    NET::ForgetAllBut({});  // with the connection
   }
 }
 

@@ -11,8 +11,10 @@
 #include "net/messages/equipment.h"
 #include "net/messages/mounts.h"
 #include "net/messages/quests.h"
+#include "net/messages/recharge.h"
 #include "net/messages/shop.h"
 #include "net/messages/world.h"
+#include "net/questions.h"
 #include "net/requests/chat.h"
 #include "net/requests/equipment.h"
 #include "net/requests/mounts.h"
@@ -164,6 +166,10 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
   say(1001, 1);
   NET::Send(PKS_CZ_CHARACTER_MOVE{});
   say(1002, 1);
+  for (const int reward : {1, 2}) {  // the same words, for two different ones
+    const NET::AskingAbout claim(reward);
+    NET::Send(PKS_CZ_DAILY_REWARD{.RechargeType = 1});
+  }
   ASSERT_TRUE(link.zone.Accept());
   link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
   EXPECT_TRUE(link.zone.Silent());
@@ -171,6 +177,7 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
   const int first = link.zone.Receive<PKS_CZ_CHAT>().chatChannel;
   EXPECT_GT(first, 3);
   for (int i = first + 1; i <= 1002; ++i) ASSERT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, i);
+  for (int claims = 0; claims < 2; ++claims) link.zone.Receive<PKS_CZ_DAILY_REWARD>();
   EXPECT_TRUE(link.zone.Silent());
 }
 
@@ -226,8 +233,8 @@ TEST(Protocol, TheWaitSignIsForThoseWhoCannotPlayOn) {
   }
 }
 
-// The server may have it or not: then who has said something says it again, but nobody pays twice. What has never gone
-// out is bought after the return.
+// The server may have it or not: then who has said something says it again, but nobody pays twice, and who still wants
+// the thing may ask anew. What has never gone out is bought after the return.
 TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   Tcp::silence = 1;
   Link link;
@@ -256,6 +263,9 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   EXPECT_EQ(link.zone.Receive<PKS_CZ_OPEN_SHOP>().shop_type, 2) << "who only looks into a shop sees its goods";
   EXPECT_EQ(link.zone.Receive<PKS_CZ_QUEST_WRAP>().targetType, PathTarget::Npc) << "a quest's teleport is free";
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1);
+  EXPECT_TRUE(link.zone.Silent());
+  for (int taps = 0; taps < 2; ++taps) NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});
+  EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 1);
   EXPECT_TRUE(link.zone.Silent());
 
   link.zone.FallSilent();
@@ -296,7 +306,7 @@ TEST(Protocol, HandsMessagesToTheirHandlers) {
 
   received.clear();
   const auto reply = [](std::string_view body) { received += "[reply " + std::to_string(body.size()) + "]"; };
-  NET::Send(PKS_CC_CARD_BUY{}, [](std::string_view) { received += "never"; });
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1}, [](std::string_view) { received += "never"; });
   NET::Send(PKS_CC_CARD_BUY{}, reply);
   link.zone.Send(say("d"));
   link.zone.Send(PKS_CC_CARD_BUY{});

@@ -6,6 +6,7 @@
 #include "engine/world/collider.h"
 #include "net/messages/all.h"
 #include "net/net.h"
+#include "ui/wait.h"
 #include "world.h"
 
 namespace {
@@ -43,15 +44,60 @@ bool IsWanted(const auto&... thenAsks) {  // whether its handler may open someth
 
 TEST(RestingButtons, WakeAtTheAnswer) {
   Shop shop;
-  const PKS_CZ_BUY_GIFT_SHOP request{.Id = 1};
+  const PKS_CZ_OPEN_ELECTION request;
   EXPECT_EQ(shop.Taps(3, request), 1);
   IsWanted<PKS_ZC_HEARTBEAT>();
   EXPECT_EQ(shop.Taps(1, request), 0);
-  IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
+  IsWanted<PKS_ZC_OPEN_ELECTION>();
   EXPECT_EQ(shop.Taps(2, request), 1);
 
   shop.Run(3);  // it won't come any more
   EXPECT_EQ(shop.Taps(1, request), 1);
+}
+
+// On a line that stands still a button wakes long before the answer.
+TEST(Purchases, AreMadeOnceBeforeTheAnswerOrTheLoss) {
+  Shop shop;
+  shop.PrepareScreens();
+  const PKS_CZ_BUY_GIFT_SHOP two{.Id = 2}, three{.Id = 3};
+  EXPECT_EQ(shop.Taps(1, two), 1);
+  shop.Run(9);
+  EXPECT_EQ(shop.Taps(1, two), 0);
+  EXPECT_TRUE(UI::IsWaiting()) << "the player sees why nothing happens";
+  IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
+  EXPECT_FALSE(UI::IsWaiting());
+  shop.Run(0.5f);  // it fades
+  EXPECT_EQ(shop.Taps(1, two), 1);
+  shop.Run(4);
+  EXPECT_EQ(shop.Taps(1, three), 1) << "another thing is another purchase";
+  shop.Run(4);
+  NET::ForgetAllBut({});
+  for (const auto& request : {two, three}) {
+    EXPECT_EQ(shop.Taps(1, request), 1);
+    shop.Run(4);
+  }
+  EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
+  IsWanted<PKS_ZC_OPEN_ELECTION>();
+  EXPECT_EQ(shop.Taps(1, two), 1) << "the server has gone on: its answer has another name than expected";
+}
+
+// The answers to these don't say what they are about.
+TEST(Purchases, KnowWhatTheirAnswersAreAbout) {
+  Shop shop;
+  const auto buy = [](int id) {
+    const NET::AskingAbout mount(id);
+    NET::Send(PKS_CZ_ACTIVATE_MOUNTS{.TypeId = id});
+  };
+  const auto answered = [] {
+    const NET::Answering answering(PKS_ZC_ACTIVATE_MOUNTS::messageId);
+    return NET::AnsweredAbout().value_or(-1);
+  };
+  buy(1);
+  NET::ForgetAllBut({});
+  for (const int id : {3, 4, 4}) buy(id);
+  EXPECT_EQ(answered(), 3);
+  EXPECT_EQ(answered(), 4);
+  EXPECT_EQ(answered(), -1);
 }
 
 // A second payment would go elsewhere, or end with an error after the success.

@@ -1,6 +1,7 @@
 #include "features/equipment/jewels.h"
 #include "features/pet_tree/need_material.h"
 #include "net/messages/equipment.h"
+#include "net/questions.h"
 #include "player/bag.h"
 #include "player/recipes.h"
 #include "player_world.h"
@@ -145,6 +146,7 @@ TEST_F(Combining, AsksForWhatThePlayerCanPay) {
     ore->Combine(nullptr);
     EXPECT_EQ(PLAYER::curCard, ore);
     auto sent = world.Sent<PKS_CZ_ITEM_COMBIN>();
+    NET::ForgetAllBut({});
     return sent ? sent->Number : 0;
   };
   EXPECT_EQ(asked(true, 1000), 3);

@@ -36,7 +36,6 @@ void SortPetInfoList() {
 void ResetMountList() {
   for (auto& [id, pet] : PetTree::Pets) pet->Reset();
   PetTree::Forget();
-  curPetInfo.clear();
 }
 
 void UpdatePetInfo(std::uint64_t uid, int instanceID, int isEquip, int isExist) {

@@ -12,6 +12,7 @@
 #include "features/pets/pet_list.h"
 #include "features/welfare/holiday.h"
 #include "net/messages/mounts.h"
+#include "net/questions.h"
 #include "net/requests/mounts.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
@@ -72,8 +73,9 @@ static bool RedrawIfShown(std::string_view screen) {
   return shown;
 }
 
-static void OnMountActivated(const Shared<PetInfo>& mount) {
-  if (mount) mount->IsHave = true;
+static void OnMountActivated() {
+  if (const auto id = NET::AnsweredAbout())
+    if (auto mount = PetTree::Pets.Find(*id)) (*mount)->IsHave = true;
   RedrawIfShown("Panel_MountNew");
   RedrawIfShown("Panel_ChristmasActivity");
   RedEventManager::Raise(RedEvent::ChristmasMount);
@@ -85,13 +87,8 @@ static void OnMountActivated(const Shared<PetInfo>& mount) {
 
 void OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
   using enum PKS_ZC_ACTIVATE_MOUNTS::RESULT;
-  Shared<PetInfo> asked;
-  if (!curPetInfo.empty()) {
-    asked = curPetInfo.front();
-    curPetInfo.pop_front();
-  }
   switch (m.Result) {
-    case SUCCESS: OnMountActivated(asked); break;
+    case SUCCESS: OnMountActivated(); break;
     case DIAMOND_ERROR: UI::AskToPay(TEXT::LABEL("BuyDiamond")); break;
     case VIP_LEVEL_ERROR:
       UI::MessageBox_YesNo(TEXT::LABEL("VIPLevelNotEnough"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,

@@ -12,6 +12,7 @@
 #include "features/mounts/mount_activation.h"
 #include "features/pet_tree/need_material.h"
 #include "features/pet_tree/pet_tree.h"
+#include "net/questions.h"
 #include "net/requests/mounts.h"
 #include "net/requests/pet_tree.h"
 #include "player/actor_info.h"
@@ -19,8 +20,6 @@
 #include "player/currencies.h"
 #include "player/inventory.h"
 #include "player/player.h"
-
-std::deque<Shared<Share::PetInfo>> PLAYER::curPetInfo;
 
 namespace Share {
 namespace {
@@ -102,9 +101,7 @@ std::string PetInfo::ConditionStr() const {
 }
 
 void PetInfo::Activate() {
-  const Shared<PetInfo> mount(this);
-  if (std::ranges::count(PLAYER::curPetInfo, mount) > 0) return;  // its answer is still to come
-  PLAYER::curPetInfo.push_back(mount);
+  const NET::AskingAbout mount(ID());
   NET::GAME_REQ::Request_ActivateMounts(ID());
 }
 

@@ -59,7 +59,7 @@ class PetInfo : public base::Tracked {
   std::pair<int, int> ConditionKVP() const { return {PetData.GetInt("ActivateType"), PetData.GetInt("ActivateNum")}; }
   bool OtherCondition() const;
   std::string ConditionStr() const;
-  void Activate();  // the answer names no mount: this one joins PLAYER::curPetInfo
+  void Activate();
 
   // Some can be tried only a while after the character was made.
   bool IsOpen() const;
@@ -134,7 +134,3 @@ class PetInfo : public base::Tracked {
 using IPetInfo = PetInfo;
 
 }  // namespace Share
-
-namespace PLAYER {
-extern std::deque<base::Shared<Share::PetInfo>> curPetInfo;  // whose activation was asked for, the first one first
-}

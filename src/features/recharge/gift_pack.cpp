@@ -9,6 +9,7 @@
 #include "features/recharge/recharge_steps.h"
 #include "features/recharge/vip_manager.h"
 #include "net/messages/recharge.h"
+#include "net/questions.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/calc.h"
@@ -203,32 +204,22 @@ void GiftPack::Pay(int rowID) { rules.pay(*this, Find(rowID).Get()); }
 void GiftPack::GetReward(int rowID) {
   auto slot = Find(rowID);
   if (!slot || !rules.claim) return;
-  if (!rules.Is(NamedClaims)) {
-    if (std::ranges::count(m_claims, rowID) > 0) return;  // its answer is still to come
-    m_claims.push_back(rowID);
-  }
+  const NET::AskingAbout claim(rowID);
   rules.claim(*this, slot->row);
 }
 
-int GiftPack::GetNextID() const {
-  for (int i = 0; i < giftList.Count(); ++i)
-    if (giftList[i].state == SlotState::Ready && std::ranges::count(m_claims, giftList[i].row.ID()) == 0) return i;
-  return -1;
-}
-
 void GiftPack::GetAll() {
-  const int next = GetNextID();
-  isGetAll = next >= 0;
-  if (isGetAll) GetReward(giftList[next].row.ID());
+  const auto next = std::ranges::find(giftList, SlotState::Ready, &PackSlot::state);
+  isGetAll = next != giftList.end();
+  if (isGetAll) GetReward(next->row.ID());
 }
 
 void GiftPack::OnGetReward(bool given) {
   if (!given) UI::FloatingBox(TEXT::LABEL("GetRewardFail"));
-  if (m_claims.empty()) return;
-  const int rowID = m_claims.front();
-  m_claims.pop_front();
-  if (given) OnClaimed(rowID);
-  if (given && isGetAll) GetAll();
+  const auto claim = NET::AnsweredAbout();
+  if (!given || !claim) return;
+  OnClaimed(*claim);
+  if (isGetAll) GetAll();
 }
 
 void GiftPack::OnClaimed(int rowID) {

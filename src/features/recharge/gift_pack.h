@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <map>
 #include <string>
 
@@ -79,18 +78,16 @@ class GiftPack : public base::Tracked {
   void Pay(int rowID);
   void GetReward(int rowID);
   void GetAll();                 // one after the other
-  void OnGetReward(bool given);  // the answer to the oldest claim
+  void OnGetReward(bool given);  // the answer to a claim
   void OnClaimed(int rowID);
 
   // --- nothing in the game calls this
   std::map<int, Row> GiftListForDiscount() const;  // the slots that take more money, by their places
 
  private:
-  int GetNextID() const;  // the first slot that is ready and not asked for; −1 when there is none
   void Load(int term);
   void Changed();  // tells the red dots and the screen
 
   int lastTimeID;
   bool isFirstTerm = false, isGetAll = false;
-  std::deque<int> m_claims;
 };

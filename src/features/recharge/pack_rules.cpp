@@ -205,7 +205,7 @@ std::span<const PackRules> PackRules::All() {
       {AccumulateDiamond, "AccumulateDiamond", 8, 6, "AccumulateCostDiamondExt", InTerms,
        UpdateSpent<Coin::CurrentUsedDiamond, &Status::accumulate_diamond_reward>,
        [](Pack, Slot slot) { Request_AccumulateDiamond(slot.GetInt("Diamond")); }, Recharge},
-      {Cards, "Permanent", 9, 7, "VipRecharge", NamedClaims, UpdateCards,
+      {Cards, "Permanent", 9, 7, "VipRecharge", Plain, UpdateCards,
        [](Pack, Slot slot) { Request_ActivityGetReward(MemberCard::OfRow(slot.ID()).claim); }, RechargeForCard, {},
        nullptr, nullptr, IsCardOnSale},
       {Privilege, "Privilege", 10, 8, "PrivilegeGiftExt", InTerms | ClaimedOften, UpdatePrivilege,

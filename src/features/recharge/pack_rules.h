@@ -37,10 +37,9 @@ enum PackTrait : unsigned {
   ClaimedOften = 8,  // a slot allows "Num" claims a day
   OneReward = 16,    // and with that it is gone
   Tempting = 32,     // its dot stays until everything has been bought
-  NamedClaims = 64,  // the answer to a claim says which slot it is about
-  TellsGains = 128,  // … and what it has brought
-  Apart = 256,       // on a screen of its own, without a tab or a dot
-  Steadfast = 512,   // a sum of 0 takes nothing back that was reached; only the daily reset does
+  TellsGains = 64,   // the answer to a claim says what it has brought
+  Apart = 128,       // on a screen of its own, without a tab or a dot
+  Steadfast = 256,   // a sum of 0 takes nothing back that was reached; only the daily reset does
 };
 
 // What sets one kind of pack apart from the others.

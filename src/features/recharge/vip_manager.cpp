@@ -1,7 +1,5 @@
 #include "features/recharge/vip_manager.h"
 
-#include <deque>
-
 #include "app/game_manager.h"
 #include "app/sdk_util.h"
 #include "app/steps.h"
@@ -17,7 +15,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "login/session.h"
 #include "net/messages/recharge.h"
-#include "net/net.h"
+#include "net/questions.h"
 #include "net/requests/recharge.h"
 #include "notify/red_event_manager.h"
 #include "player/calc.h"
@@ -30,9 +28,6 @@ namespace {
 
 List<int> mListCharged;  // how often the products of the types 1 to 16 were bought
 int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? mListCharged[type - 1] : 0; }
-
-// The levels whose gifts are asked for: the answers don't name them.
-std::deque<int> obtainVIPLevel;
 
 int CardConstant(const char* column) { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(column); }
 
@@ -102,7 +97,6 @@ void VIPManager::Release() {
   for (auto& [level, info] : VIP) info.Obtain = false;
   VIPLevel = VIPExp = NormalAccumulate = AdvancedAccumulate = NormalFreeCnt = AdvancedFreeCnt = 0;
   mListCharged = {};
-  obtainVIPLevel.clear();
 }
 
 // --- levels
@@ -112,15 +106,13 @@ bool VIPManager::LeftRed(int curLevel) { return GiftWaits(0, curLevel - 1); }
 bool VIPManager::RightRed(int curLevel) { return GiftWaits(curLevel + 1, VIPLevel); }
 
 void VIPManager::GetVIPReward(int level) {
-  if (std::ranges::count(obtainVIPLevel, level) > 0) return;  // its answer is still to come
-  obtainVIPLevel.push_back(level);
+  const NET::AskingAbout gift(level);
   NET::GAME_REQ::Request_GetVIPReward(level);
 }
 
 void VIPManager::OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& msg) {
-  if (obtainVIPLevel.empty()) return;
-  auto info = VIP.Find(obtainVIPLevel.front());
-  obtainVIPLevel.pop_front();
+  const auto level = NET::AnsweredAbout();
+  auto info = level ? VIP.Find(*level) : nullptr;
   if (info && msg.Result == PKS_ZC_GET_VIP_REWARD::RESULT::SUCCESS) {
     info->Obtain = true;
     UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
