@@ -148,8 +148,7 @@ bool CheckEnterTriggerWrap() {
   player->ChangeToIdle();
   PLAYER::DisableJoystick(true);
   NET::GAME_REQ::Request_Trigger(gate->Info->id);
-  constexpr float kPatience = 3;  // with a door that stays silent; then there is time to get away from it
-  PLAYER::LastSendTrigger = Time::Now() + (dungeon ? 0 : kPatience);
-  if (!dungeon) PLAYER::SendTriggerWrap.Begin(kPatience);
+  if (dungeon) PLAYER::LastSendTrigger = Time::Now();
+  else PLAYER::AwaitGate();
   return true;
 }

@@ -8,7 +8,7 @@
 //   Awaited list;  …  list.Begin(), Ask();  …  if (list.Take()) Open();
 class Awaited {
  public:
-  void Begin(float longest = 3) { m_end = engine::Time::Real() + longest; }  // seconds
+  void Begin(float longest = 30) { m_end = engine::Time::Real() + longest; }  // seconds
   void End() { m_end = 0; }
   bool Take() { return engine::Time::Real() < std::exchange(m_end, 0.0f); }  // the answer has come
   explicit operator bool() const { return engine::Time::Real() < m_end; }

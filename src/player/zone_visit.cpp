@@ -11,6 +11,11 @@ float SkillAndFindTouchTime = 0;
 bool IsFromArena = false, IsFromWonder = false, IsFromRunFor = false;
 int ShowDungeonMapID = 0;
 
+void AwaitGate() {
+  constexpr float kPatience = 3;  // with one that stays silent; then there is time to get away from it
+  SendTriggerWrap.Begin(kPatience);
+  LastSendTrigger = engine::Time::Now() + kPatience;
+}
 void LeaveGate() {
   SendTriggerWrap.End();
   LastSendTrigger = engine::Time::Now();

@@ -6,6 +6,7 @@ namespace PLAYER {
 
 extern Awaited SendTriggerWrap;                  // the way to another map: until it opens, the player stands still
 extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
+void AwaitGate();                                // it was asked to open
 void LeaveGate();                                // it stays shut: the player may walk, and doesn't ask it again at once
 extern bool AutoCommitQuest;                     // the player hands quests in by itself when it arrives
 extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch

@@ -113,7 +113,7 @@ void OnDungeonOpen(const Said& said) {
                     {.depth = stage ? stage->GetUIPanel()->Depth() + 3 : UI::FloatingOptions().depth});
     return;
   }
-  PLAYER::SendTriggerWrap.Begin();
+  PLAYER::AwaitGate();
   PLAYER::DisableJoystick(true);
   if (main && reached == needed) {
     auto panel = UI::GetPanel<Panel_Interaction_Info>();

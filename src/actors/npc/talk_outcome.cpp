@@ -99,7 +99,7 @@ void Panel_Interaction_Info::HandInOrAsk(const Row& rewards, void (Panel_Interac
 
 void Panel_Interaction_Info::CheckQuestDone() {
   if (auto build = QuestManager::campBuildQuest; IsTrigger(build) && build->IsComplete) {
-    build->isCommit = true;
+    build->isCommit.Begin();
     QuestComplete(build->ID);
     return OnCloseBtnClick();
   }

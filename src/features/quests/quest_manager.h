@@ -9,6 +9,7 @@
 #include "config/data_list.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
+#include "net/awaited.h"
 #include "player/reward_info.h"
 
 struct Actor_Info;
@@ -31,7 +32,7 @@ class Quest : public base::Tracked {
   int ID = 0;
   Row data;                                                 // of the table "Quest"
   bool IsComplete = false;                                  // nothing is left to do but to hand it in
-  bool isCommit = false;                                    // … and that was asked for
+  Awaited isCommit;                                         // … and that was asked for
   int CurCount = 0;                                         // how much of it is done
   int StarCount = 0;                                        // of a daily quest of the camp: more stars, more reward
   base::List<base::Shared<PLAYER::RewardInfo>> RewardList;  // experience, gold, items
