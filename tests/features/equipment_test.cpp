@@ -26,7 +26,7 @@
 
 namespace {
 struct Smithy : testing::Test {
-  enum { Sword = 100, Boots, Hat, Stone = 400, Powder, Ore, Bar, Ruby = 410, BigRuby };
+  enum { Sword = 100, Boots, Hat, GoodBoots, HighBoots, Stone = 400, Powder, Ore, Bar, Ruby = 410, BigRuby };
   PlayerWorld world;
   Smithy() {
     world.PrepareScreens();
@@ -36,7 +36,9 @@ struct Smithy : testing::Test {
     const char* material = "Type='2' IsVisible='1' Quality='1' pileMaxNum='99'";
     world.Table(
         Format("<idspace id='Card'><r id='100' ItemType='0' {0}/><r id='101' ItemType='5' {0}/>"
-               "<r id='102' ItemType='2' {0}/><r id='400' ItemType='1' {1}/><r id='401' ItemType='1' {1}/>"
+               "<r id='102' ItemType='2' {0}/><r id='103' ItemType='5' Score='9' {0}/>"
+               "<r id='104' Type='4' ItemType='5' Score='99' IsVisible='1' Time='1' levelLimit='99'/><r id='400' "
+               "ItemType='1' {1}/><r id='401' ItemType='1' {1}/>"
                "<r id='402' ItemType='1' {1}/><r id='403' ItemType='1' {1}/>"
                "<r id='410' ItemType='4' {1}/><r id='411' ItemType='4' {1}/></idspace>",
                piece, material));
@@ -64,6 +66,20 @@ struct Smithy : testing::Test {
     PKS_ZC_BAPTIZE_NatureGrade roll{.grade = grade};
     for (int i = 0; i < lines; ++i) roll.Natures.push_back({i, 2, 50});
     return roll;
+  }
+  // What the player puts on in the next seconds, as the server allows it.
+  List<int> PutOn() {
+    List<int> worn;
+    for (int i = 0; i < 80; ++i) {
+      world.Run(0.1f);
+      const auto asked = world.Sent<PKS_CZ_CARD_EQUIP>();
+      if (!asked) continue;
+      const auto piece = PLAYER::GetCardByUID(asked->card_uid);
+      worn.push_back(piece->type_id);
+      world.Receive(PKS_ZC_CARD_EQUIP{
+          .card_uid = piece->uid, .equip_index = piece->ItemType, .character_uid = 7, .card_type_id = piece->type_id});
+    }
+    return worn;
   }
   void ReceiveRolls(std::uint64_t uid, int grade, int rows) {
     PKS_ZC_EQUIP_BATPIZE_BATCH batch{.Result = 1, .ItemUid = uid};
@@ -237,15 +253,39 @@ TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
   EXPECT_FALSE(forge.Shown());
 }
 
-TEST_F(Smithy, AnOfferThatRunsOutSkipsNoOther) {
+TEST_F(Smithy, AllThatIsBetterIsPutOnInOneVisitToTheBag) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
                         {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
-  for (const std::size_t left : {3, 3, 0}) {
-    world.Run(2.5f);
-    EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>()) << "where it is seen to be put on";
-    EXPECT_EQ(PLAYER::fastList.size(), left);
-    UI::HidePanel<Panel_PackageNew>();
-  }
+  world.Run(2.5f);
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_PackageNew>()) << "where it is seen";
+  EXPECT_EQ(PutOn(), (List<int>{Sword, Boots, Hat}));
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
+  UI::HidePanel<Panel_PackageNew>();
+  world.Run(5);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_PackageNew>());
+}
+
+TEST_F(Smithy, WhoLeavesTheBagDuringAFlightWearsItAll) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword), world.Give(2, Boots)});
+  world.Run(2.5f);
+  UI::GetPanel<Panel_PackageNew>()->OnButtonClose();
+  EXPECT_EQ(PutOn(), (List<int>{Sword, Boots}));
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
+}
+
+TEST_F(Smithy, OfSeveralForOnePlaceTheBestIsPutOn) {
+  for (auto& piece : {world.Give(1, Boots), world.Give(2, GoodBoots), world.Give(3, Boots), world.Give(4, HighBoots)})
+    PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {piece});
+  world.Run(2.5f);
+  EXPECT_EQ(PutOn(), List<int>{GoodBoots}) << "the highest are for a higher level";
+}
+
+TEST_F(Smithy, AnOfferGoesOnceSomethingBetterIsWorn) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Boots), world.Give(2, Sword)});
+  world.Run(0.5f);
+  world.Give(3, GoodBoots, 1, 5);
+  world.Run(0.1f);
+  EXPECT_EQ(UI::GetPanel<Panel_EquipFast>()->Offered()->type_id, Sword);
 }
 
 TEST_F(Smithy, NothingIsPutOnBehindAWindow) {

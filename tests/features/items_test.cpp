@@ -130,6 +130,28 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   EXPECT_FALSE(ask.Shown());
 }
 
+TEST_F(Bag, WhatIsUsedIsNoAnswerToAnEarlierOffer) {
+  world.Give(4, Potion, 5);
+  auto ask = UI::GetPanel<Panel_UseItem>();
+  ask->Item = PLAYER::GetCardByUID(4);
+  ask->SetVisible(true);
+  static int answers;
+  answers = 0;
+  ask->OnUseSuccess = [] { ++answers; };
+  const auto use = [&] {
+    ask->OnClickUseSure();
+    world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 7});
+  };
+  ask->OnClickMask();
+  ask->SetVisible(true);
+  use();
+  EXPECT_EQ(answers, 0);
+  ask->SetVisible(true);
+  ask->OnUseSuccess = [] { ++answers; };
+  use();
+  EXPECT_EQ(answers, 1);
+}
+
 TEST_F(Bag, ABlueprintForOtherJobsOpensNoForge) {
   world.Table(R"(<idspace id="Card"><r id="100" Type="4" ItemType="0" jobLimit="3"/>
     <r id="400" Type="2" ItemType="1" IsVisible="1" pileMaxNum="1"/></idspace>)");
@@ -169,6 +191,7 @@ TEST_F(Bag, AFlightThatIsCutShortLeavesNothingBehind) {
   bag->SetVisible(false);
   EXPECT_FALSE(locked());
   EXPECT_EQ(bag.object->ChildCount(), parts) << "the flying copy";
+  EXPECT_TRUE(world.Sent<PKS_CZ_CARD_EQUIP>()) << "it is put on at once";
 
   world.Open<Panel_PackageNew>()->PlayEquipAnim(shield);
   world.Run(0.7f);

@@ -173,16 +173,19 @@ void GrowIntoBetterArmour() {
   practice::Give(me, {{practice::Experience, practice::ExperienceFor(ServerWorld(), 20)}, {BetterArmour, 1}});
   const auto isOn = [] { return PLAYER::GetEquippedCard(ArmourSlot)->type_id == BetterArmour; };
   WaitUntil("the level", [] { return PLAYER::CurrentActorInfo()->level == 20; });
-  WaitFor("Panel_PackageNew");  // for the forged weapon, which comes first
-  Wait(3);
+  WaitFor("Panel_PackageNew");
+  WaitUntil("the forged weapon is on", [old = PLAYER::equipSlots[0]] { return PLAYER::equipSlots[0] != old; });
+  Wait(0.5f);
   const int power = PLAYER::Power;
-  CloseScreens();
   WaitUntil("the better armour is on", isOn);
   Picture("better armour, as refined as the old one", 1);
   Expect("the power has risen", [&] { return PLAYER::Power > power; });
   const auto armour = PLAYER::GetEquippedCard(ArmourSlot);
   Expect("it has all that the old one had",
          [&] { return armour->RefineLevel == 9 && armour->Star == 9 && armour->GetPassedJewelByLevel(1) == 1; });
+  CloseScreens();
+  Wait(8);
+  Expect("nothing is left for another visit", [] { return !Sees("Panel_PackageNew"); });
 }
 
 const Chapter chapter("bag", {.player = Newcomer},

@@ -28,6 +28,9 @@ void Panel_EquipFast::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
   Clicks({{"Close", &Panel_EquipFast::OnCloseClick}});
+  Follow(Bind(this, &Panel_EquipFast::IsWorthIt), Bind(this, [this] {
+           if (!IsWorthIt()) OnCloseClick();
+         }));
 }
 
 void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
@@ -43,6 +46,7 @@ void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
   Clicks({{"Equip", IsWorn(*card) ? &Panel_EquipFast::OnEquipClick : &Panel_EquipFast::OnUseClick}});
   mLabels["Time"]->SetText("");
 }
+bool Panel_EquipFast::IsWorthIt() { return card && PLAYER::IsWorthOffering(card); }
 void Panel_EquipFast::UpdateBorder() { PLAYER::UpdateItemEdge(mSprites["Border"], *card); }
 
 void Panel_EquipFast::OnOpen() {
@@ -76,6 +80,9 @@ void Panel_EquipFast::OnEquipClick() {
   auto bag = UI::SetVisiblePanel<Panel_PackageNew>(true);
   if (auto panel = UI::FindPanel("Panel_EquipOperation")) panel->SetVisible(false);
   bag->PlayEquipAnim(card);
+  for (std::size_t i = myIdx + 1; i < PLAYER::fastList.size(); ++i)  // or the bag would open again for each of them
+    if (auto& other = PLAYER::fastList[i]; PLAYER::IsPutOnByItself(*other) && PLAYER::IsWorthOffering(other))
+      bag->PlayEquipAnim(other);
   OnCloseClick();
 }
 void Panel_EquipFast::OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered) {
@@ -103,11 +110,12 @@ void Panel_EquipFast::OnUseClick() {
 
 void Panel_EquipFast::OnCloseClick() {
   Stop("countdown");
-  if (myIdx + 1 < static_cast<int>(PLAYER::fastList.size())) {
-    Init(PLAYER::fastList[myIdx + 1], myIdx + 1);
-    OnInvalidate();
-  } else {
-    PLAYER::fastList.clear();
-    SetVisible(false);
+  auto& offers = PLAYER::fastList;
+  for (int next = myIdx + 1; next < offers.Count(); ++next) {
+    if (!PLAYER::IsWorthOffering(offers[next])) continue;
+    Init(offers[next], next);
+    return OnInvalidate();
   }
+  offers.clear();
+  SetVisible(false);
 }

@@ -100,7 +100,7 @@ void OpenPrompts() {
   }
   const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
   // A prompt that the back key or a journey has cut short begins anew, without what has been worn or used since.
-  if (!isOffering) std::erase_if(fastList, [](auto& card) { return card->IsEquipped() || !GetCardByUID(card->uid); });
+  if (!isOffering) std::erase_if(fastList, std::not_fn(IsWorthOffering));
   if (!fastList.empty() && !isOffering) {
     auto prompt = UI::GetPanel<Panel_EquipFast>();
     prompt->Init(fastList[0], 0);
@@ -124,7 +124,18 @@ Shared<CardInfo> GetBest(const CardList& cards) {
   return !worn || IsBetter(*best, *worn) ? best : nullptr;
 }
 
-bool IsPutOnByItself(const CardInfo& card) { return card.Type == Equipment && !card.wasTakenOff; }
+bool IsWorthOffering(const Shared<CardInfo>& card) {
+  if (card->IsEquipped() || !GetCardByUID(card->uid)) return false;
+  if (card->Type != Equipment) return true;
+  CardList rivals{card};
+  for (auto& other : fastList)
+    if (other->Type == Equipment && other->ItemType == card->ItemType && other->LevelCondition())
+      rivals.push_back(other);
+  return GetBest(rivals) == card;
+}
+bool IsPutOnByItself(const CardInfo& card) {
+  return card.Type == Equipment && !card.wasTakenOff && card.LevelCondition();
+}
 
 bool IsAboutToEquip() {
   if (isWaitingForHud) return std::ranges::any_of(fastList, [](auto& card) { return IsPutOnByItself(*card); });

@@ -10,7 +10,8 @@ enum class QuickEquipMode {
   UnEquip,  // the first of these was taken off
 };
 void CheckFastList(QuickEquipMode mode, const CardList& cards = {});
-void CheckPackageFast(int level);            // what this level has opened
+void CheckPackageFast(int level);                          // what this level has opened
+bool IsWorthOffering(const base::Shared<CardInfo>& card);  // it is there, and nothing better is worn or on offer by now
 bool IsPutOnByItself(const CardInfo& card);  // when nobody answers its offer; not what the player has taken off
 bool IsAboutToEquip();                       // new equipment is on offer, or will be once the HUD is free
 

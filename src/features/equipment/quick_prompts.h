@@ -25,6 +25,7 @@ class Panel_EquipFast final : public IPanel {
 
  private:
   void UpdateBorder();
+  bool IsWorthIt();
   void OnUseSuccess() { OnCloseClick(); }
   Routine DoTimer();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered);

@@ -93,7 +93,7 @@ void Panel_PackageNew::OnOpen() {
 }
 
 void Panel_PackageNew::OnClose() {
-  EndPuttingOn();
+  if (item_replica) engine::Destroy(item_replica->object);
   ClearEquip();
   ResetScollView();
   if (characterObj) engine::Destroy(characterObj);

@@ -1,7 +1,7 @@
 #pragma once
+#include "base/list.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
-#include "ui/touch_lock.h"
 
 class ListItem_ItemNew;
 struct PKS_ZC_ADD_INVENTORY_COUNT;
@@ -19,7 +19,9 @@ class CardInfo;
 // The bag: the player's figure with what it wears, and everything that it carries, in five tabs.
 class Panel_PackageNew final : public IPanel {
  public:
-  void PlayEquipAnim(Shared<Share::CardInfo> Equip);  // the piece flies to its place, and then it is worn
+  // The piece flies to its place, and then it is worn. One flies after another; what still waits when the bag closes is
+  // put on at once.
+  void PlayEquipAnim(Shared<Share::CardInfo> Equip);
   void OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m);
   void BuyRoom();               // asks first
   Vector3 DetailPlace() const;  // of tooltips: their top left corner, in the world
@@ -28,6 +30,7 @@ class Panel_PackageNew final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void AfterClose() override;
   void OnInvalidate() override;
 
   void OnTogValueChanged();
@@ -53,10 +56,10 @@ class Panel_PackageNew final : public IPanel {
   void ResetScollView();
 
   // --- putting something on
-  Routine CreateReplica(Shared<Share::CardInfo> equip, int equip_id);
-  void BeginPuttingOn();
-  void EndPuttingOn();
-  Routine CloseMask_delay();
+  Routine PutOnAll();
+  Ref<Object> CellOf(const Share::CardInfo& equip) const;
+  Routine CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell);
+  void Wear(Shared<Share::CardInfo> equip);
   void OnEquip(const PKS_ZC_CARD_EQUIP& m);
 
   UI::Elements<Label> mLabels;
@@ -68,5 +71,7 @@ class Panel_PackageNew final : public IPanel {
   Vector3 originSVPos;
   int originSVBgHeight = 0;
   int curTabKey = 0;  // the class of items on show; 0: all but fashion
-  UI::TouchLock m_lock;
+  List<Shared<Share::CardInfo>> m_toPutOn;
+  TaskHandle m_puttingOn;
+  bool m_awaitsAnswer = false;
 };

@@ -52,7 +52,8 @@ void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseI
 
 void Panel_UseItem::OnUse(const PKS_ZC_ITEM_USE&) {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
+  auto done = OnUseSuccess;
   SetVisible(false);
-  auto done = OnUseSuccess;  // which may set another one
   done();
 }
+void Panel_UseItem::OnClose() { OnUseSuccess = nullptr; }

@@ -14,10 +14,11 @@ class CardInfo;
 class Panel_UseItem final : public IPanel {
  public:
   Shared<Share::CardInfo> Item;   // set before it is shown
-  Callback<void()> OnUseSuccess;  // stays until somebody sets another one
+  Callback<void()> OnUseSuccess;  // set once it is shown, for that time
 
   void OnAwake() override;
   void OnOpen() override;
+  void OnClose() override;
   void OnClickMask() { SetVisible(false); }
   void OnClickReduce();
   void OnClickAdd();

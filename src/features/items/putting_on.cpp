@@ -1,41 +1,60 @@
-// The bag shows how a piece is put on: it flies from its cell to its place beside the figure.
+// The bag shows how pieces are put on: each flies from its cell to its place beside the figure.
 #include "app/ui_adapter_util.h"
 #include "config/game_constants.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/core/frame.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
+#include "features/equipment/quick_equip.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
-#include "player/inventory.h"
 #include "scene/sound.h"
+#include "ui/touch_lock.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
 void Panel_PackageNew::PlayEquipAnim(Shared<Share::CardInfo> Equip) {
-  auto& cells = packageGrid->object->Children();
-  for (std::size_t i = 0; i < cells.size(); ++i) {
-    auto cell = cells[i]->Get<ListItem_ItemNew>();
-    if (!cell || cell->mCardInfo != Equip) continue;
-    BeginPuttingOn();
-    Start("putting on", CreateReplica(Equip, static_cast<int>(i)));
-    return;
-  }
+  m_toPutOn.push_back(std::move(Equip));
+  if (!m_puttingOn || m_puttingOn->ended) m_puttingOn = Start(PutOnAll());
 }
 
-Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, int equip_id) {
+// Nothing takes touches while they fly, and until the server has answered.
+Routine Panel_PackageNew::PutOnAll() {
+  constexpr float LongestAnswer = 3;
+  UI::TouchLock lock;
+  lock.Take();
+  co_await Seconds(0.4);
+  while (!m_toPutOn.empty()) {
+    const auto equip = m_toPutOn[0];
+    const auto cell = PLAYER::IsWorthOffering(equip) ? CellOf(*equip) : nullptr;
+    if (cell) co_await CreateReplica(equip, cell);
+    m_toPutOn.erase(m_toPutOn.begin());
+    Wear(equip);
+    co_await Until([this, end = Time::Now() + LongestAnswer] { return !m_awaitsAnswer || Time::Now() > end; });
+    UI::ReleaseWait();
+  }
+  Invalidate();  // one that was sold or refused has left a gap
+}
+
+Ref<Object> Panel_PackageNew::CellOf(const Share::CardInfo& equip) const {
+  for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
+    if (cell->mCardInfo.Get() == &equip) return cell->object;
+  return nullptr;
+}
+
+Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell) {
   // A panel of its own: it isn't cut off with the list.
   item_replica = UI::CreateListItem<ListItem_ItemNew>(object, {});
   item_replica->Init(equip, false, true, true);
   Ref<Object> replica = item_replica->object;
   replica->GetOrAdd<DrawPanel>()->SetOwnDepth(15);  // over all of the bag
   replica->SetActive(false);
-  co_await Seconds(0.4);
 
   auto view = scrollView->object->Get<DrawPanel>();
-  int row = equip_id / packageGrid->perLine;
+  int row = cell->Index() / packageGrid->perLine;
   int shown = static_cast<int>(view->Clip().w / packageGrid->cellHeight);
   if (row >= shown) {
     ResetScollView();
@@ -44,7 +63,6 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, int equip
     co_await Seconds(0.3);
   }
 
-  Ref<Object> cell = packageGrid->object->Child(equip_id);
   replica->SetPosition(cell->Position());
   replica->SetActive(true);
   SOUND::PlaySound("Sound/system/forge_loop");
@@ -66,32 +84,19 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, int equip
   }
   co_await Seconds(0.2);
   engine::Destroy(replica);
-  if (PLAYER::GetCardByUID(equip->uid)) co_return equip->Equip(Bind(this, &Panel_PackageNew::OnEquip));
-  m_lock.Release();  // it was sold or used up meanwhile
-  Invalidate();
 }
 
-// Nothing takes touches while the piece flies, and until the server has answered.
-void Panel_PackageNew::BeginPuttingOn() {
-  EndPuttingOn();
-  m_lock.Take();
-  Start("unlocking", CloseMask_delay());
+void Panel_PackageNew::Wear(Shared<Share::CardInfo> equip) {
+  m_awaitsAnswer = PLAYER::IsWorthOffering(equip);  // it may have been sold or outdone meanwhile
+  if (m_awaitsAnswer) equip->Equip(Bind(this, &Panel_PackageNew::OnEquip));
 }
-Routine Panel_PackageNew::CloseMask_delay() {
-  co_await Seconds(3);
-  UI::ReleaseWait();
-  m_lock.Release();
-}
-void Panel_PackageNew::EndPuttingOn() {
-  Stop("putting on");
-  Stop("unlocking");
-  if (item_replica) engine::Destroy(item_replica->object);
-  m_lock.Release();
-}
-
 void Panel_PackageNew::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
+  m_awaitsAnswer = false;
   UI::ReleaseWait();
   if (m.result == PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) SOUND::PlaySound("Sound/system/pickup");
-  Stop("unlocking");
-  m_lock.Release();
+}
+
+// Who doesn't wait for the flights wears it all the same.
+void Panel_PackageNew::AfterClose() {
+  for (auto& equip : std::exchange(m_toPutOn, {})) Wear(equip);
 }
