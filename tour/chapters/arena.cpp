@@ -12,6 +12,8 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/company.h"
+#include "practice/zones.h"
+#include "scene/vek_game_camera.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -120,16 +122,30 @@ void WatchTheRecord() {
 }
 
 // The game has no way to the screen that offers it.
-void ChallengeAFriend() {
+void BeginAFriendsChallenge() {
   const auto& other = *practice::Company(ServerWorld())[40];
   const PKS_ZC_FRIEND_DETAIL detail{other.Uid(), other.name, other.character->job, other.level, other.power, 12, 85};
   UI::GetPanel<Panel_FriendsInfo>()->Init(detail, Make<Friend>(other.Uid()));
   UI::SetVisiblePanel<Panel_FriendsInfo>(true);
   Tap("Panel_FriendsInfo/Sprite_Fight");
+}
+void ChallengeAFriend() {
+  BeginAFriendsChallenge();
   WatchToTheEnd();
   Picture("back in the town", 3);
   Expect("the player is seen", [] { return PLAYER::CurrentActor()->object->Active(); });
   CloseScreens();
+}
+
+// The zone ends, and with it the stage.
+void BeTakenFromAFight() {
+  BeginAFriendsChallenge();
+  WaitFor("Panel_PVP", 20);
+  Wait(4);
+  practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Field"));
+  Arrive();
+  Expect("names and lives are seen again", [] { return UI::GetGroupTitle()->Active(); });
+  Expect("the camera looks straight at the hero", [] { return VekGameCamera::inst().widthOffset == 0; });
 }
 
 void GatherExperience() {
@@ -213,6 +229,7 @@ const Chapter chapter("arena", {},
                        {"a challenge", Challenge},
                        {"its record", WatchTheRecord},
                        {"a friend's challenge", ChallengeAFriend},
+                       {"one that isn't seen to its end", BeTakenFromAFight},
                        {"an experience map", GatherExperience}});
 
 }  // namespace

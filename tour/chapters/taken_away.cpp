@@ -1,19 +1,10 @@
 // The server takes the player elsewhere in the middle of something: what that had hidden, locked or begun is over.
-#include "actors/actor.h"
-#include "features/arena/jjc_manager.h"
-#include "features/friends/friend.h"
-#include "features/friends/panel_friends_info.h"
 #include "features/quests/quest_manager.h"
-#include "net/messages/friends.h"
-#include "player/player.h"
-#include "practice/company.h"
 #include "practice/ledger.h"
 #include "practice/mail.h"
 #include "practice/zones.h"
 #include "tour/chapter.h"
-#include "tour/playing.h"
 #include "tour/servers.h"
-#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -21,19 +12,6 @@ namespace {
 void BeTakenTo(const char* zone) {
   practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), zone));
   Arrive();
-}
-
-// A friend's challenge is watched, not fought. The game has no way to the screen that offers it.
-void WatchAFight() {
-  const auto& other = *practice::Company(ServerWorld())[40];
-  const PKS_ZC_FRIEND_DETAIL detail{other.Uid(), other.name, other.character->job, other.level, other.power, 12, 85};
-  UI::GetPanel<Panel_FriendsInfo>()->Init(detail, Make<Friend>(other.Uid()));
-  UI::SetVisiblePanel<Panel_FriendsInfo>(true);
-  Tap("Panel_FriendsInfo/Sprite_Fight");
-  WaitFor("Panel_PVP", 20);
-  Wait(4);
-  BeTakenTo("Field");
-  Expect("names and lives are seen again", [] { return UI::GetGroupTitle()->Active(); });
 }
 
 void UnfoldTheChat() {
@@ -62,9 +40,7 @@ void DigForTreasure() {
 }
 
 const Chapter taken("taken-away", {},
-                    {{"watching a fight", WatchAFight},
-                     {"with the chat unfolded", UnfoldTheChat},
-                     {"digging for treasure", DigForTreasure}});
+                    {{"with the chat unfolded", UnfoldTheChat}, {"digging for treasure", DigForTreasure}});
 
 }  // namespace
 }  // namespace tour

@@ -150,6 +150,7 @@ void JJCManager::Clear() {
   if (auto player = PLAYER::CurrentActor()) player->SetTarget(nullptr);
   for (int id : std::exchange(m_staffIds, {})) CharacterManager::RemoveActor(id);
   DestroyStage();
+  VekGameCamera::inst().widthOffset = 0;  // it goes on in the next zone
   actorList = {};
   firstActor = nullptr;
   m_units = {};
