@@ -5,6 +5,8 @@
 #include "practice/zones.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/sights.h"
+#include "ui/panel_stack.h"
 
 namespace tour {
 namespace {
@@ -39,8 +41,22 @@ void DigForTreasure() {
   Expect("it digs no more", [] { return !QuestManager::IsTreasuring; });
 }
 
+// Whatever a screen has changed is as before, without a word in the log.
+void LookAtScreens() {
+  for (const Sight& sight : sights) {
+    if (sight.way.front() == "then") continue;
+    GoTo(sight);
+    Wait(1);
+    BeTakenTo("Town");
+    Expect(std::string(sight.name) + " has gone, and the hero can be steered",
+           [] { return Sees("Panel_Joystick") && Sees("Panel_MiniMap") && UI::IsWorldUncovered(); });
+  }
+}
+
 const Chapter taken("taken-away", {},
-                    {{"with the chat unfolded", UnfoldTheChat}, {"digging for treasure", DigForTreasure}});
+                    {{"with the chat unfolded", UnfoldTheChat},
+                     {"digging for treasure", DigForTreasure},
+                     {"from every screen", LookAtScreens}});
 
 }  // namespace
 }  // namespace tour
