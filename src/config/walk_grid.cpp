@@ -53,6 +53,18 @@ bool WalkGrid::IsWalkable(int x, int y) const {
   return place >= 0 && m_walkable[place];
 }
 
+std::optional<Cell> WalkGrid::Nearest(Vec2 place) const {
+  std::optional<Cell> nearest;
+  float shortest = 0;
+  for (std::int64_t i = 0; i < static_cast<std::int64_t>(m_walkable.size()); ++i) {
+    if (!m_walkable[i]) continue;
+    const Cell cell{static_cast<int>(m_left + i % m_width), static_cast<int>(m_bottom + i / m_width)};
+    const float x = static_cast<float>(cell.x) - place.x, y = static_cast<float>(cell.y) - place.y;
+    if (const float way = x * x + y * y; !nearest || way < shortest) std::tie(nearest, shortest) = std::pair(cell, way);
+  }
+  return nearest;
+}
+
 bool WalkGrid::HasPath(Cell from, Cell to) const {
   if (!IsWalkable(to.x, to.y)) return false;
   std::vector<bool> seen(m_walkable.size());

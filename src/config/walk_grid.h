@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -25,6 +26,7 @@ class WalkGrid {
  public:
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
+  std::optional<Cell> Nearest(Vec2 place) const;  // walkable one; none when there is none at all
 
   // --- nothing in the game calls this
   // Whether one can get there step by step, also diagonally. The last cell must be walkable, the first need not.

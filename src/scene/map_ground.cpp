@@ -61,6 +61,12 @@ Vector3 GetDirection(Vector3 curPos, Vector3 endPos) {
   return walkMesh.GetDirection(PLAYER::InTriangleIndex, curPos, endPos);
 }
 
+std::optional<Vector3> NearestGround(Vector3 point) {
+  const auto cell = Grid().Nearest({point.x, point.z});
+  if (!cell) return {};
+  return Vector3(static_cast<float>(cell->x), point.y, static_cast<float>(cell->y));
+}
+
 bool GetPickingPosition(const Ray& ray, Vector3& point) {
   const auto hit = Hit(ray, 100);
   point = hit.value_or(Vector3());

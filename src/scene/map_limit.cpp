@@ -61,12 +61,16 @@ bool IsNeedLimit() {
   return std::any_of(LimitList.begin(), LimitList.end(), [](auto& area) { return !area.Passed(); });
 }
 
+bool IsClosed(Vector3 point) {
+  return std::any_of(LimitList.begin(), LimitList.end(), [&](const LimitArea& area) {
+    return !area.Passed() && !FamilyBattleManager::IsExceedPrepareTime() && area.Holds({point.x, point.z});
+  });
+}
+
 bool IsInLimitArea(Vector3 point) {
   constexpr float TipPause = 2;  // seconds
   static float lastShowTime = 0;
-  const bool inside = std::any_of(LimitList.begin(), LimitList.end(), [&](const LimitArea& area) {
-    return !area.Passed() && !FamilyBattleManager::IsExceedPrepareTime() && area.Holds({point.x, point.z});
-  });
+  const bool inside = IsClosed(point);
   if (inside && Time::Now() - lastShowTime > TipPause) {
     UI::FloatingBox(TEXT::MESSAGE("LimitAreaTip"));
     lastShowTime = Time::Now();

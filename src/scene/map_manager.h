@@ -76,6 +76,7 @@ bool PointInTriangles(Vector3 point);                    // sets PLAYER::InTrian
 Vector3 GetDirection(Vector3 curPos, Vector3 endPos);    // a step along the edge that is in the way, or zero
 Vector3 GetViewPosition(Vector3 position);               // on the ground above or below it
 Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
+std::optional<Vector3> NearestGround(Vector3 point);     // for who has got off it; none in a zone without any
 
 // --- areas that are closed until their monsters are dead
 struct LimitArea {
@@ -90,7 +91,8 @@ void ReadLimitInfo(int zoneID);
 void ParsePos(std::string_view text, LimitArea& area);
 void ParseDestKillInfo(std::string_view text, LimitArea& area);
 void ClearLimitArea();
-bool IsInLimitArea(Vector3 point);  // and tells the player so
+bool IsClosed(Vector3 point);
+bool IsInLimitArea(Vector3 point);  // the same, and tells the player so
 
 // --- nothing in the game calls these
 bool IsDirect(Vector3 start, Vector3 end);

@@ -50,10 +50,13 @@ std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route) {
 
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to) {
   if (!hasGrid) return {};
-  std::vector<Cell> route = FindPath(grid, Cell::At(from), Cell::At(to));
+  const Cell start = Cell::At(from);
+  const bool isOff = !grid.IsWalkable(start.x, start.y);
+  std::vector<Cell> route = FindPath(grid, isOff ? grid.Nearest(from).value_or(start) : start, Cell::At(to));
   if (route.empty()) return std::deque<Vec2>{from};
   const std::vector<int> skipped = CheckDirect(0, route);
   for (auto index = skipped.rbegin(); index != skipped.rend(); ++index) route.erase(route.begin() + *index);
+  if (isOff) route.insert(route.begin(), start);  // first back to the ground
   if (route.size() == 1) return std::deque<Vec2>{from, to};
   std::deque<Vec2> corners;
   for (Cell cell : route) corners.emplace_back(static_cast<float>(cell.x), static_cast<float>(cell.y));

@@ -74,6 +74,16 @@ TEST(Map, TheWayHasCornersOnlyWhereItMust) {
         MapManager::IsDirect(MapManager::Vec2ToGridPos((*around)[i - 1]), MapManager::Vec2ToGridPos((*around)[i])));
 }
 
+TEST(Map, WhoIsOffTheGroundFindsBack) {
+  Map map({"..####..",  //
+           "..####.."});
+  EXPECT_EQ(MapManager::NearestGround({2.9f, 0, 1}), Vector3(1, 0, 1));
+  EXPECT_EQ(MapManager::NearestGround({4.1f, 3, 0.2f}), Vector3(6, 3, 0));
+  EXPECT_EQ(Text(MapManager::GetPath({2.9f, 1}, {0, 0})), Text({{2.9f, 1}, {1, 1}, {0, 0}}));
+  MapManager::LoadGrid("NoSuchMap");
+  EXPECT_FALSE(MapManager::NearestGround({0, 0, 0}));
+}
+
 TEST(Map, WithoutItsGridFileTheZoneIsThereAndNobodyWalks) {
   World world;
   MapManager::LoadGrid("NoSuchMap");

@@ -35,6 +35,20 @@ void WalkTo(Actor& actor, Vector3 point) {
                            .duration = PLAYER::CurrentSpeed() * 0.001f * (to - from).magnitude()});
 }
 
+// Where the stick leads: straight ahead, else along the edge of the walkable ground. Who has got off the ground, after
+// somebody whom nothing stops, comes back to it. None: the player stays.
+std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
+  const Vector3 at = actor.View_Pos();
+  const auto isRefused = [&](Vector3 point) { return !MapManager::IsClosed(at) && MapManager::IsInLimitArea(point); };
+  if (isRefused(ahead)) return {};
+  if (MapManager::PointInTriangles(ahead)) return ahead;
+  if (actor.m_is_playingskill != SkillPlay::Moving) actor.PlayAnim(MapManager::IsTown() ? "run_std" : "run", false);
+  if (!MapManager::PointInTriangles(at)) return MapManager::NearestGround(at);
+  const Vector3 beside = MapManager::GetDirection(at, ahead);
+  if (beside == Vector3() || isRefused(beside)) return {};
+  return beside;
+}
+
 }  // namespace
 
 void Process(float deltaTime) {
@@ -52,15 +66,11 @@ void Move(Vector3 hitPoint) {
   Actor& actor = *PLAYER::CurrentActor();
   actor.ReleaseTarget();
   if (PLAYER::UsingJoystick()) {
-    if (PLAYER::IsFindPathByJoystick || MapManager::IsInLimitArea(hitPoint)) return;
-    if (!MapManager::PointInTriangles(hitPoint)) {  // along the edge of the walkable ground
-      if (actor.m_is_playingskill != SkillPlay::Moving) actor.PlayAnim(MapManager::IsTown() ? "run_std" : "run", false);
-      if (PLAYER::InTriangleIndex < 0) return;
-      hitPoint = MapManager::GetDirection(actor.View_Pos(), hitPoint);
-      if (hitPoint == Vector3()) return;
-    }
+    if (PLAYER::IsFindPathByJoystick) return;
+    if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
+  } else {
+    WalkTo(actor, hitPoint);
   }
-  WalkTo(actor, hitPoint);
 }
 
 void ResetMovePoint() {
