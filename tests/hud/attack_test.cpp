@@ -105,6 +105,28 @@ TEST(Attacks, BeginWithAChargeFromAfar) {
   EXPECT_EQ(zone.me.TargetInfo->id, 20);
 }
 
+// With the game's own tables: a held button doesn't leave the swords striking at the air.
+TEST(Attacks, ChargeAgainAtWhoStandsOutOfReach) {
+  for (const std::string job : {"QiShi", "ShenPG"})
+    for (const float distance : {1.5f, 1.9f, 2.3f, 2.5f, 2.8f, 5.0f}) {
+      Zone zone;
+      Actor_Info& me = *zone[Zone::Me].Info;
+      me.jobID = job;
+      me.AttackInfo.InitList(me);
+      zone.Spawn(20, {distance, 0});
+      zone.Frame(2);
+      AttackList& attacks = me.AttackInfo;
+      const float reach = attacks.CurData.GetFloat("SplashRange");
+      attacks.IsLongPressed = true;
+      PLAYER::ChangeToAttackNext(-1);
+      zone.Run(8);
+      int blows = 0;
+      while (const auto blow = zone.Sent<PKS_CZ_CHARACTER_SKILL>())
+        blows += distance <= reach || blow->skill_id == attacks.ChargeAttackID;
+      EXPECT_GE(blows, 3) << job << " " << distance;
+    }
+}
+
 TEST(Attacks, HoldThePlayerNoLongerThanTheyLast) {
   for (const float distance : {2.0f, 6.0f}) {  // a blow, a charge
     Fight zone;
