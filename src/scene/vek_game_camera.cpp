@@ -37,6 +37,11 @@ Ptr<Camera> NewCamera(const char* name, Ptr<Object> rig) {
   camera->fieldOfView = FieldOfView;
   return camera;
 }
+// A thumb on a button and one on the stick are no pinch.
+bool IsOnWorld(const DeviceTouch& touch) {
+  const auto* finger = Pointer::Find(touch.id);
+  return finger && finger->onWorld;
+}
 }  // namespace
 
 namespace CameraRules {
@@ -151,7 +156,7 @@ void VekGameCamera::Frame() {
   if (const float wheel = InputDevice::Wheel(); wheel != 0 && !Pointer::ObjectAt(InputDevice::MousePosition()))
     InitValue(wheel > 0 ? CameraMode::Default : CameraMode::Zoom);
   const auto& touches = InputDevice::Touches();
-  if (touches.size() != 2) return;
+  if (touches.size() != 2 || !std::ranges::all_of(touches, IsOnWorld)) return;
   const int pinch = CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
   if (pinch) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
 }

@@ -3,6 +3,9 @@
 #include "config/cfg.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/widget.h"
+#include "engine/world/collider.h"
 #include "scene/shake_camera.h"
 #include "scene/vek_game_camera.h"
 #include "world.h"
@@ -66,6 +69,27 @@ TEST(GameCamera, OnlyAClearPinchOfTwoFingersChangesTheView) {
   EXPECT_EQ(view.cameraMode(), Mode::Fixed);
   view.Init(hero, Mode::Default);
   EXPECT_NEAR(view.widthOffset, -0.3f, 1e-6f);
+}
+
+TEST(GameCamera, AThumbOnAButtonAndOneOnTheWorldAreNoPinch) {
+  World world;
+  auto& view = VekGameCamera::inst();
+  view.Init(Object::Make("hero"), Mode::Default);
+  const auto spread = [&] {
+    for (const auto& [phase, way] : {std::pair(TouchPhase::Began, 0.0f), {TouchPhase::Moved, 90.0f}}) {
+      InputDevice::FeedTouch(1, phase, {300 - way, 300});
+      InputDevice::FeedTouch(2, phase, {640, 360});
+      world.Frame();
+    }
+    for (const int finger : {1, 2}) InputDevice::FeedTouch(finger, TouchPhase::Ended, {640, 360});
+    world.Run(1);
+    return view.cameraMode();
+  };
+  auto button = world.Make<Widget>("button", world.Make<DrawPanel>("screen")->object);
+  button->object->Add<Collider>();
+  EXPECT_EQ(spread(), Mode::Default);
+  button->object->SetActive(false);
+  EXPECT_EQ(spread(), Mode::Zoom);
 }
 
 TEST(GameCamera, GlidesTheShorterWayRound) {
