@@ -66,11 +66,9 @@ void Hold() {
   if (PLAYER::TouchHoldTime > Setting("ShowJoystick") && !CheckEnterTriggerWrap()) PLAYER::EnableJoystick();
 }
 
-bool HasSteered() { return PLAYER::TouchHoldTime >= Setting("ShowJoystick") && PLAYER::JoystickTouchMoved; }
-
 void ReleaseOnGround(const Vector3& point, Actor& player) {
   if (PLAYER::SendTriggerWrap) return PLAYER::DisableJoystick(true);
-  if (HasSteered()) return PLAYER::DisableJoystickFadeOut();
+  if (PLAYER::input_hasSteered) return PLAYER::DisableJoystickFadeOut();
   if (!MapManager::IsWalkable(point)) {
     if (PLAYER::JoystickTouchMoved) PLAYER::DisableJoystickFadeOut();
     else if (auto joystick = PLAYER::PlayersJoystick()) joystick->Start(DisableJoystickDelay());
@@ -89,7 +87,7 @@ void ProcessInput() {
   if (player && player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when the skill is over
   Vector3 point = PLAYER::input_point;
   auto target = PLAYER::input_target_actor;
-  if (PLAYER::input_isUp && HasSteered()) target = nullptr;  // the thumb only happens to lie on somebody
+  if (PLAYER::input_hasSteered) target = nullptr;  // the thumb only happens to lie on somebody
   if (target && player) {
     if (target != player && !PLAYER::input_isUp) Hold();
     if (target != player && PLAYER::input_isUp && !player->isSkillStand && !Touch(target, *player)) return;

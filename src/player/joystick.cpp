@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "config/data_list_manager.h"
 #include "engine/controls/joystick.h"
 #include "engine/core/scene.h"
 #include "features/quests/battle_assist_manager.h"
@@ -21,16 +22,23 @@ namespace PLAYER {
 bool isDirtyInput = false;
 Ref<Actor> input_target_actor;
 Vector3 input_point;
-bool input_isDown = false, input_isUp = false;
+bool input_isDown = false, input_isUp = false, input_hasSteered = false;
 float TouchHoldTime = 0;
 bool JoystickTouchMoved = false;
 std::deque<float> LocalMoveQueue;
+
+// Asked as it happens: the next touch has the joystick forget.
+static bool HasSteered() {
+  return JoystickTouchMoved &&
+         TouchHoldTime >= DataListManager::inst.GetData("GameConfig", "ShowJoystick").GetFloat("time");
+}
 
 void SetInput(Ptr<Actor> target_actor, Vector3 point, bool isDown, bool isUp) {
   input_target_actor = target_actor;
   input_point = point;
   input_isDown = isDown;
   input_isUp = isUp;
+  input_hasSteered = isUp && HasSteered();
   isDirtyInput = true;
 }
 
@@ -67,6 +75,7 @@ bool IsUsingJoystick() {
   auto fade = JoystickFade();
   return UsingJoystick() && !(fade && fade->Mode == kFadeOut);
 }
+bool IsSteering() { return IsUsingJoystick() && JoystickTouchMoved; }
 
 static void ShowHint(bool show) {
   auto hint = UI::SetVisiblePanel<Panel_Joystick>(show);

@@ -19,6 +19,7 @@ extern bool isDirtyInput;
 extern base::Ref<Actor> input_target_actor;
 extern engine::Vector3 input_point;  // on the ground
 extern bool input_isDown, input_isUp;
+extern bool input_hasSteered;  // it was the thumb on the stick, and taps nobody and nothing
 void SetInput(base::Ptr<Actor> target_actor, engine::Vector3 point, bool isDown, bool isUp);
 extern float TouchHoldTime;               // seconds
 extern bool JoystickTouchMoved;           // that touch has moved the joystick
@@ -30,6 +31,7 @@ base::Ptr<PlayerJoystick> PlayersJoystick();
 base::Ptr<JoystickFadeInOut> JoystickFade();
 bool UsingJoystick();    // it steers the player
 bool IsUsingJoystick();  // and isn't fading out
+bool IsSteering();       // the thumb has moved it, too
 void EnableJoystick();
 void DisableJoystickFadeOut();
 void DisableJoystick(bool showFadeJoy);  // at once; true shows the faint one in its place

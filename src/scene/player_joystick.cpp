@@ -24,7 +24,7 @@ bool IsHeld(Actor& actor) {
   auto fade = PLAYER::JoystickFade();
   return (fade && fade->Mode == Vanish) || (actor.isSkillStand && actor.m_is_playingskill != SkillPlay::Moving) ||
          PLAYER::isPlayingSkill || actor.Info->PlaySkillStatus != SkillPlay::Unset ||
-         actor.State() == CharacterState::KNOCKFLY || actor.Info->IsDizzy();
+         actor.State() == CharacterState::KNOCKFLY || actor.Is(CharacterState::WRAP) || actor.Info->IsDizzy();
 }
 }  // namespace
 

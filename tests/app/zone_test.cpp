@@ -102,6 +102,17 @@ TEST_F(Touches, AThumbThatHasSteeredTalksToNobody) {
   }
 }
 
+TEST_F(Touches, TheNextFingerDoesntMakeATapOfTheThumbThatSteered) {
+  world.info->level = 60;
+  PLAYER::TouchHoldTime = 1;
+  PLAYER::JoystickTouchMoved = true;
+  PLAYER::SetInput(gate, {}, false, true);
+  PLAYER::TouchHoldTime = 0;  // as it comes down
+  PLAYER::JoystickTouchMoved = false;
+  ProcessInput();
+  EXPECT_FALSE(Asked());
+}
+
 TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
   PlayerWorld world;
   world.PrepareScreens();

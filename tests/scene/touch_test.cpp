@@ -104,6 +104,53 @@ TEST(PlayersJoystick, UpWalksAwayFromTheCamera) {
   EXPECT_TRUE(PLAYER::JoystickTouchMoved);
 }
 
+struct Steering : Stick {
+  Steering() { MapManager::LoadGrid("Town"); }
+  void Stand(Vec2 place) {
+    Actor& me = (*this)[Me];
+    me.ChangeToIdle();
+    me.Info->cPos = me.Info->dPos = place;
+    me.BindPosition(true);
+  }
+  Vec2 PushFor(float seconds, float x, float y) {
+    for (float pushed = 0; pushed < seconds; pushed += 1 / 30.0f) {
+      Push(x, y);
+      Frame();
+    }
+    return (*this)[Me].Pos();
+  }
+};
+
+TEST(PlayersJoystick, BringsBackWhoHasGotOffTheGround) {
+  Steering zone;
+  const Vector3 edge = *MapManager::NearestGround({60, 0, 60});
+  for (const float way : {-1.0f, 1.0f}) {  // wherever it pushes
+    zone.Stand({edge.x + 2, edge.z + 2});
+    ASSERT_FALSE(MapManager::IsWalkable(zone[zone.Me].View_Pos()));
+    zone.PushFor(3, 0, way);
+    EXPECT_TRUE(MapManager::IsWalkable(zone[zone.Me].View_Pos()));
+  }
+}
+
+TEST(PlayersJoystick, AClosedAreaKeepsOutButHoldsNobody) {
+  Steering zone;
+  MapManager::LimitList = {{.LeftDown = {2, -9}, .RightDown = {9, -9}, .LeftUp = {2, 9}, .RightUp = {9, 9}}};
+  zone.Stand({0, 0});
+  EXPECT_LT(zone.PushFor(3, 0, 1).x, 2);
+  zone.Stand({3, 0});  // led there, or knocked
+  EXPECT_LT(zone.PushFor(3, 0, -1).x, 2);
+  MapManager::ClearLimitArea();
+}
+
+TEST(PlayersJoystick, AJourneyThatHasBegunGoesOn) {
+  Steering zone;
+  zone.Stand({60, 60});
+  zone[zone.Me].ChangeState(CharacterState::WRAP, true);
+  zone.PushFor(0.1f, 0, 1);
+  EXPECT_EQ(zone[zone.Me].State(), CharacterState::WRAP);
+  EXPECT_FALSE(zone[zone.Me].m_current_animID.starts_with("run"));
+}
+
 TEST(PlayersJoystick, RemembersWishesWhileTheCharacterIsHeld) {
   Stick zone;
   PLAYER::isPlayingSkill = true;

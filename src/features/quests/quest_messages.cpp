@@ -18,6 +18,7 @@
 #include "hud/widget_function.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -179,11 +180,13 @@ bool OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
 
 bool OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
   auto actor = CharacterManager::GetActor(m.instanceID);
-  if (actor && !actor->Is(CharacterState::WRAP)) {             // it may be on its way already
-    if (actor->IsMyActor()) PLAYER::WrapToWorldMapIndex = -1;  // it goes where the quest is
-    actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-    actor->ChangeState(CharacterState::WRAP, true);
+  if (!actor || actor->Is(CharacterState::WRAP)) return true;  // it may be on its way already
+  if (actor->IsMyActor()) {
+    if (PLAYER::IsSteering()) return true;  // and wants to go elsewhere by now
+    PLAYER::WrapToWorldMapIndex = -1;       // it goes where the quest is
   }
+  actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  actor->ChangeState(CharacterState::WRAP, true);
   return true;
 }
 
