@@ -80,7 +80,8 @@ TouchFilter GestureInputOnPhone::s_filter;
 std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
   const auto& touches = InputDevice::Pointers();
   for (std::size_t i = 0; i < touches.size(); ++i) {
-    const TouchMsg message{TypeOf(touches[i].phase), touches[i].position};
+    const auto* finger = Pointer::Find(touches[i].id);
+    const TouchMsg message{finger && finger->falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
     const bool overUI = Pointer::ObjectAt(message.Position, UIMask) != nullptr;
     switch (s_filter.Check(touches[i].id, message.Type, overUI)) {
       case TouchFilter::Answer::Take: UsefulTouchIndex = static_cast<int>(i); return message;

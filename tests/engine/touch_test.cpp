@@ -119,6 +119,27 @@ TEST_F(Touching, TheTopmostObjectGetsIt) {
   EXPECT_EQ(Top(), "high");
 }
 
+TEST_F(Touching, AFingerThatRestsOnACurtainTouchesTheWorldBehindIt) {
+  auto curtain = Box("curtain", 1);
+  const auto isOnWorld = [&](float resting) {
+    curtain->object->SetActive(true);
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    world.Run(resting);
+    EXPECT_FALSE(Pointer::Find(1)->onWorld);
+    curtain->object->SetActive(false);
+    world.Frame();
+    const bool onWorld = Pointer::Find(1)->onWorld;
+    EXPECT_EQ(Pointer::Find(1)->falls, onWorld);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Run(1);
+    return onWorld;
+  };
+  EXPECT_FALSE(isOnWorld(0.5f)) << "an ordinary window";
+  curtain->object->Add<Curtain>();
+  EXPECT_TRUE(isOnWorld(0.5f));
+  EXPECT_FALSE(isOnWorld(0.1f)) << "a tap";
+}
+
 TEST_F(Touching, DragsAndDrops) {
   auto item = Box("item", 1, {-300, 0}), target = Box("target", 1, {300, 0});
   Listen(item).drag = Bind(screen.Get(), &Screen_::OnDrag);

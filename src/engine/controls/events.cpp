@@ -21,6 +21,7 @@ struct Touches::Slot {
   base::Ref<Camera> camera;
   TouchPhase phase = TouchPhase::Began;
   bool active = false, tried = false;  // tried: it has moved far enough and somebody was asked to follow it
+  bool onCurtain = false;
 };
 
 struct TouchState {
@@ -70,10 +71,22 @@ void Touches::Press(Slot& s) {
   Touch& t = s.touch;
   t.pressed = t.dragged = t.under;
   t.onWorld = !t.under;
+  s.onCurtain = t.under && t.under->Get<Curtain>();
   base::Ref<Object> object = t.pressed;
   Tell(object, [](Component& c) { c.Pressed(true); });
   if (!Listening(object)) return;
   if (auto listeners = object->Get<Listeners>()) listeners->press(object, true);
+}
+
+// A tap that the curtain has swallowed stays unheard.
+void Touches::FallOnWorld(Slot& s) {
+  constexpr float Resting = 0.3f;  // seconds
+  Touch& t = s.touch;
+  t.falls = s.onCurtain && !t.under && Time::Real() - t.pressTime >= Resting;
+  if (!t.falls) return;
+  s.onCurtain = false;
+  t.onWorld = true;
+  t.total = {};
 }
 
 bool Touches::SendDrag(Slot& s) {
@@ -214,6 +227,7 @@ void Touches::Step() {
     if (target.camera) s.camera = target.camera;
     if (s.touch.pressed && !s.touch.pressed->ActiveInScene()) s.touch.pressed = nullptr;  // for good
     if (s.touch.dragged && !s.touch.dragged->ActiveInScene()) s.touch.dragged = nullptr;
+    FallOnWorld(s);
   }
   Hover();
   for (const DeviceTouch& d : InputDevice::Pointers()) {

@@ -19,7 +19,8 @@ struct Touch {
   base::Ref<Object> pressed;  // gets the release and the click
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now
-  bool onWorld = false;       // it began over no widget
+  bool onWorld = false;       // it began over no widget …
+  bool falls = false;         // … or on a curtain that has gone in this frame
   bool dragging = false;      // something follows it: no click any more
 };
 

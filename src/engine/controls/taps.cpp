@@ -60,6 +60,7 @@ bool TapRest::Rests() const { return Time::Real() < m_end; }
 void NewOnScreen::Enabled() { m_since = Time::Real(); }
 bool NewOnScreen::IsNew() const { return Time::Real() - m_since < kGlance; }
 
+COMPONENT(Curtain)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)
 COMPONENT(TapRest)

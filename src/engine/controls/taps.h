@@ -36,6 +36,10 @@ class NewOnScreen final : public Component {
   float m_since = 0;
 };
 
+// On what lies over all for a moment, like the sign for waiting. A finger that rests there touches the world as soon as
+// the curtain has gone.
+class Curtain final : public Component {};
+
 namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap
 }

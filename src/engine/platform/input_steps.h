@@ -16,6 +16,7 @@ class Touches {
   static void Press(Slot& s);
   static void Move(Slot& s);
   static void BeginDrag(Slot& s);
+  static void FallOnWorld(Slot& s);
   static bool SendDrag(Slot& s);
   static void Release(Slot& s, bool cancelled);
   static void Hover();
