@@ -2,56 +2,27 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/format.h"
-#include "features/dungeons/path_points.h"
 #include "features/skills/skill_slots.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
-#include "net/messages/items.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/company.h"
 #include "practice/instance.h"
-#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/pets.h"
 #include "practice/skills.h"
 #include "practice/zones.h"
-#include "scene/map_manager.h"
-#include "scene/vek_game_camera.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
+#include "tour/steering.h"
 
 namespace tour {
 namespace {
 
-constexpr const char* Attack = "Panel_Attack/Sprite_Atk";
 constexpr float LongestSkill = 1.1f, UntilAllAreReady = 40;  // seconds
-constexpr float Closer = 0.6f;  // the game looks for enemies that are nearer by half a unit
-std::string ButtonOf(int slot) { return Format("Panel_Attack/Skill{0}/Sprite_Icon", slot + 1); }
-
-// For who has no charge it is the first blow.
-SkillInfo Opening() {
-  const AttackList& attacks = PLAYER::CurrentActorInfo()->AttackInfo;
-  return SkillInfo(attacks.ChargeAttackID ? attacks.ChargeAttackID : attacks.CurID());
-}
-Vec2 Place() { return PLAYER::CurrentActor()->Pos(); }
-bool Runs() {
-  const Vec2 before = Place();
-  for (float waited = 0; waited < 0.8f; waited += 0.1f) {
-    if (Vec2::GetRange(before, Place()) > 0.5f) return true;
-    Wait(0.1f);
-  }
-  return false;
-}
-bool CanRun() {  // a rock may stop it, but not both ways
-  for (const float way : {-1.0f, 1.0f}) {
-    HoldStick(0, way);
-    if (Runs()) return true;
-  }
-  return false;
-}
 
 // --- a meadow with one monster, which bears everything
 
@@ -227,53 +198,7 @@ void FallAndRise() {
   ExpectToReachIt(Attack, 1.5f);
 }
 
-// --- a whole fight
-
-constexpr float FarAndWide = 90;
-
-void RunTowards(Vec2 there) {
-  constexpr float Reached = 0.5f;
-  if (const auto corners = MapManager::GetPath(Place(), there)) {
-    const auto isAhead = [](Vec2 corner) { return Vec2::GetRange(corner, Place()) > Reached; };
-    if (const auto next = std::ranges::find_if(*corners, isAhead); next != corners->end()) there = *next;
-  }
-  const Vec2 way = there - Place();
-  const Vector3 stick = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * Vector3(way.x, 0, way.y).Normalised();
-  HoldStick(stick.x, stick.z);
-}
-void Strike() {
-  for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot)
-    if (auto skill = PLAYER::GetBasicSkillInfoBySlot(slot); !skill->IsOnCD() && CanTap(ButtonOf(slot))) {
-      Hold(ButtonOf(slot), 0.05f);  // a tap would be made up for after a victory that comes up under the finger
-      return Wait(0.8f);
-    }
-  if (CanTap(Attack)) Hold(Attack, 1);
-}
-void FightUntil(const std::function<bool()>& isOver) {
-  constexpr float Sight = 12, Longest = 400;
-  const float reach = Opening().CastRange - Closer;
-  for (float fought = 0; !isOver(); fought += 0.2f) {
-    if (fought > Longest) throw Lost("the fight has no end");
-    if (PLAYER::auto_hunt) throw Lost("the hero fights by itself");
-    auto foe = CharacterManager::GetNearestEnemyInRange(Place(), Sight);
-    const Vec2* next = foe ? nullptr : PLAYER::GetPathPoint();  // of a dungeon
-    if (!foe && !next) foe = CharacterManager::GetNearestEnemyInRange(Place(), FarAndWide);
-    if (foe && Vec2::GetRange(foe->Pos(), Place()) < reach) {
-      LetGoOfStick();
-      Strike();
-    } else if (foe || next) {
-      RunTowards(foe ? foe->Pos() : *next);
-    } else {
-      LetGoOfStick();
-    }
-    Wait(0.1f);
-  }
-  LetGoOfStick();
-}
-
 // --- a hunting ground of the world, where monsters come and go
-
-Ref<Actor> NearestFoe() { return CharacterManager::GetNearestEnemyInRange(Place(), FarAndWide); }
 
 void RunUpToAFoe(float distance) {
   constexpr float Longest = 60;
@@ -441,14 +366,7 @@ void Become(const char* job) {
   practice::Player& me = OnServer();
   me.character->job = job;
   practice::LearnSkillsOfJob(me);
-  PKS_ZC_CARD_REMOVE old;
-  for (const PKS_ZC_ITEM& item : me.character->items)
-    if (item.equip_index >= 0) old.card_uid_list.push_back(item.uid);
-  practice::Dress(me);
-  std::erase_if(old.card_uid_list, [&](std::uint64_t uid) { return practice::FindItem(me, uid) != nullptr; });
-  me.Send(old);
-  for (const PKS_ZC_ITEM& item : me.character->items)
-    if (item.equip_index >= 0) practice::Tell(me, item);
+  WearTheBest();
   for (PKS_ZC_PET& pet : practice::PetsOf(me)) pet.EquipIndex = -1;
 }
 

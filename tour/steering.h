@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "config/vec2.h"
+#include "features/skills/skill_info.h"
+
+class Actor;
+
+// The player that only steers and strikes: one thumb on the stick, the other on the buttons.
+namespace tour {
+
+inline constexpr const char* Attack = "Panel_Attack/Sprite_Atk";
+inline constexpr float Closer = 0.6f;  // the game looks for enemies that are nearer by half a unit
+std::string ButtonOf(int slot);
+void WearTheBest();   // that somebody of its level and job can have
+SkillInfo Opening();  // the charge; for who has none it is the first blow
+
+Util::Vec2 Place();
+Ref<Actor> NearestFoe();  // however far
+bool Runs();              // as the stick is held
+bool CanRun();            // one way or the other
+
+void RunTowards(Util::Vec2 there);  // turns the stick, around what stands between
+void RunTo(Util::Vec2 there);
+void RunInto(Util::Vec2 door, const std::function<bool()>& isThrough);
+void RunAgainst(Util::Vec2 there);  // something keeps it out; wherever it pushes, it can turn back
+void FightUntil(const std::function<bool()>& isOver);
+
+}  // namespace tour
