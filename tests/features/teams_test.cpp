@@ -191,7 +191,7 @@ TEST(Teams, WhatComesTooLateStartsNothing) {
   world.Receive(PKS_ZC_TEAM_TYPE_LIST{});
   EXPECT_FALSE(UI::IsPanelVisible<Panel_TeamNormalDungeon>());
 
-  Teams::joinWeddingFlag = true;
+  Teams::joinWeddingFlag.Begin();
   world.Receive(PKS_ZC_QUIT_TEAM{.result = 20});
   EXPECT_FALSE(Teams::joinWeddingFlag);
 }

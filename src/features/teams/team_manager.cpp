@@ -22,8 +22,8 @@ Shared<Team> TeamManager::myTeam;
 List<Shared<Team>> TeamManager::teamList;
 int TeamManager::TeamType = 0, TeamManager::NewTeamType = 0, TeamManager::dungeonID = 0;
 bool TeamManager::IsPublished = false, TeamManager::helpFlag = false;
-Awaited TeamManager::isSingleTeam;
-bool TeamManager::UseTreasure = false, TeamManager::joinWeddingFlag = false;
+Awaited TeamManager::isSingleTeam, TeamManager::joinWeddingFlag;
+bool TeamManager::UseTreasure = false;
 static std::optional<float> lastReqTime;  // of the last call for help
 
 bool TeamManager::IsCaptain() { return myTeam && myTeam->captainUid == PLAYER::current_character_uid; }
@@ -74,7 +74,8 @@ void TeamManager::Clear() {
   lastReqTime.reset();
   teamList.clear();
   ForgetRequest();
-  UseTreasure = joinWeddingFlag = false;
+  joinWeddingFlag.End();
+  UseTreasure = false;
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Team();
   Panel_TeamNormalDungeon::Refresh();
 }

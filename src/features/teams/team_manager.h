@@ -34,11 +34,11 @@ class TeamManager {
   static base::Shared<Team> FindTeam(int teamID);
 
   // --- what the next answer leads to
-  static Awaited isSingleTeam;  // the team was asked for on a dungeon's screen
-  static bool helpFlag;         // … or to answer a call for help
-  static void ForgetRequest();  // no team comes of these two
-  static bool UseTreasure;      // a treasure key has opened the lobby
-  static bool joinWeddingFlag;  // the player quits to enter the wedding
+  static Awaited isSingleTeam;     // the team was asked for on a dungeon's screen
+  static bool helpFlag;            // … or to answer a call for help
+  static void ForgetRequest();     // no team comes of these two
+  static bool UseTreasure;         // a treasure key has opened the lobby
+  static Awaited joinWeddingFlag;  // the player quits to enter the wedding
 
   // --- requests; a notice tells why one isn't sent
   static void CreateTeam(int teamType, int senceId);

@@ -144,7 +144,7 @@ bool OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   TellTeamRefusal(m.result, {{NoTeam, "NoTeam"}, {InDungeon, "CantLeaveTeamInDungeon"}});
   if (m.result == TeamDone || m.result == NoTeam) LeaveOwnTeam();
   // After a refusal it is forgotten, or a later quit would lead to the wedding.
-  if (std::exchange(Teams::joinWeddingFlag, false) && m.result == TeamDone) GAME_REQ::Request_EnterMarriageDungeon();
+  if (Teams::joinWeddingFlag.Take() && m.result == TeamDone) GAME_REQ::Request_EnterMarriageDungeon();
   return true;
 }
 

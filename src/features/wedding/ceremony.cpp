@@ -64,7 +64,7 @@ void Request_EnterMarriageDungeon(bool isYes) {
 
 void JoinWeddingCallback(bool isYes) {
   if (!isYes) return ShowWeddingStartNotify();
-  TeamManager::joinWeddingFlag = true;
+  TeamManager::joinWeddingFlag.Begin();
   TeamManager::QuitTeam();
 }
 
