@@ -15,6 +15,7 @@
 #include "ui/message_line.h"
 #include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 
 COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask, band, risesAgain)
@@ -59,6 +60,9 @@ void IPanel::LookAround(bool isOpening) {
 
 // --- showing
 
+void IPanel::OnButtonClose() {
+  if (!Presentation::Hurry(*this)) SetVisible(false);
+}
 void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   if (isVisible == m_isVisible && !isForced) {
     if (isVisible && risesAgain) ComeToTop();

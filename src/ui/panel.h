@@ -29,10 +29,10 @@ class IPanel : public View {
   ~IPanel() override;
 
   // --- hooks
-  virtual void OnButtonClose() { SetVisible(false); }  // the close button and the back key; here it may ask first
-  virtual void OnAwake() {}                            // once, when the panel is made
-  virtual void OnStart() {}                            // once, before its first frame
-  virtual void OnOpen() {}                             // shown and placed
+  virtual void OnButtonClose();  // the close button and the back key; here it may ask first
+  virtual void OnAwake() {}      // once, when the panel is made
+  virtual void OnStart() {}      // once, before its first frame
+  virtual void OnOpen() {}       // shown and placed
   // Once after each opening: it has been switched off, or goes with its scene. Takes back what the screen has changed
   // beyond itself, and asks for nothing.
   virtual void OnClose() {}

@@ -7,6 +7,7 @@
 #include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/questions.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 
 namespace UI {
@@ -59,7 +60,7 @@ bool CloseCurOpenPanel() {
   const bool left = NET::LeaveQuestions();
   while (!openUIStack.empty()) {
     if (auto panel = openUIStack.back(); panel && panel->IsVisible()) {
-      panel->OnButtonClose();  // it may ask first, and stay
+      if (!Presentation::Hurry(*panel)) panel->OnButtonClose();  // it may ask first, and stay
       return true;
     }
     openUIStack.pop_back();

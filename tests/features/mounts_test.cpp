@@ -261,6 +261,8 @@ TEST(MonsterCards, TheTavernSellsAgainAfterALostAnswer) {
     tavern.Click("Sprite_Buy");
     EXPECT_TRUE(world.Sent<PKS_CZ_CARD_DEAL>());
     EXPECT_FALSE(tavern["Sprite_Buy"]->Get<Collider>()->IsEnabled());
+    tavern->OnButtonClose();
+    EXPECT_TRUE(tavern->IsVisible()) << "the card is still to come";
     NET::ForgetAllBut({});  // with the connection
   }
 }

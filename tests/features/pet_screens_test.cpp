@@ -198,6 +198,23 @@ TEST(PetScreens, ATenDrawWaitsForEachRarePet) {
   result.Click("Sprite_OK");
 }
 
+TEST(PetScreens, WhoPressesTheBackKeyDuringATenDrawSeesAllOfIt) {
+  PetScreensWorld world;
+  world.Receive(Drawn{.TypeIds = List<int>(10, world.kFox), .Nums = List<int>(10, 1)});
+  auto result = world.Shown<Panel_PetBoxRes>();
+  for (const float before : {0.5f, 0.2f}) {  // while the chest is shut, and in haste once more
+    world.Run(before);
+    UI::CloseCurOpenPanel();
+  }
+  world.Run(0.1f);
+  ASSERT_TRUE(result.Shown());
+  for (int i = 0; i < 10; ++i) EXPECT_NE(world.Cell(result["Table"], i)["Label_Name1"].Text(), "") << i;
+  EXPECT_TRUE(result["Sprite_OK"].Shown());
+  world.Run(0.5f);
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(result.Shown());
+}
+
 TEST(PetScreens, PiecesBecomeAPetOnlyWhenTheServerAgrees) {
   PetScreensWorld world;
   world.Own({world.Record(9, world.kOwlPiece, {.count = 10})});

@@ -117,6 +117,7 @@ void VisitTheTavern() {
   Picture("the tavern", 1);
   const int gold = Gold(), diamonds = Diamonds();
   Tap("Panel_Hunter/Sprite_Buy");
+  PressBack();  // not before the card is there
   WaitFor("Panel_Hunter/GetCardSlot");
   Picture("a card is bought");
   ExpectEqual("gold", Gold, gold - 500);

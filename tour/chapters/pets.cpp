@@ -120,6 +120,11 @@ void DrawTen() {
       "rewards", [] { return Count("Panel_PetBoxRes/ListItem_PetBoxReward"); }, 10);
   ExpectEqual("diamonds", Diamonds, diamonds - 720);
   Expect("there are new pets", [&] { return PetCount() > pets; });
+  Tap("Panel_PetBoxRes/Sprite_Buy10");
+  WaitUntilGone("Panel_PetBoxRes/Sprite_OK");
+  PressBack();
+  Expect("who can't wait sees all ten at once",
+         [] { return Sees("Panel_PetBoxRes/Sprite_OK") && Count("Panel_PetBoxRes/ListItem_PetBoxReward") == 10; });
   Tap("Panel_PetBoxRes/Sprite_OK");
 }
 

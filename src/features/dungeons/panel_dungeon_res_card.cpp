@@ -26,6 +26,7 @@
 #include "scene/slow_motion.h"
 #include "scene/sound.h"
 #include "ui/item_cell.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -86,7 +87,7 @@ void Panel_DungeonResCard::OnAwake() {
     cardGOList[i] = Child<ListItem_DungeonLettery>("Card" + ToText(static_cast<int>(i) + 1));
     m_places[i] = cardGOList[i]->object->LocalPosition();
   }
-  Clicks({{"Confirm", &Panel_DungeonResCard::LeaveDungeon}});
+  Clicks({{"Confirm", &Panel_DungeonResCard::OnConfirm}});
 }
 // Items from the left, pets from the right.
 void Panel_DungeonResCard::Init(const List<int>& prizes) {
@@ -186,6 +187,7 @@ void Panel_DungeonResCard::Choose(ListItem_DungeonLettery& card) {
   m_open = false;
   curSelCard = &card;
   PLAYER::SelectLottery(++step, Bind(this, &Panel_DungeonResCard::OnCardSelect));
+  Start("prize", Presentation::Await(this));
 }
 void Panel_DungeonResCard::OfferMoney(const Price& price) {
   if (price.currency == static_cast<int>(CurrenciesType::Diamond)) {
@@ -201,6 +203,7 @@ void Panel_DungeonResCard::OfferMoney(const Price& price) {
 
 void Panel_DungeonResCard::OnCardSelect(const PKS_ZC_DUNGEON_LOTTERY_REWARD& reply) {
   UI::ReleaseWait();
+  Stop("prize");
   if (!curSelCard) return;  // the screen has closed meanwhile
   curSelCard->isTurned = true;
   curSelCard->HidePrice();
@@ -217,6 +220,9 @@ void Panel_DungeonResCard::OnCardSelect(const PKS_ZC_DUNGEON_LOTTERY_REWARD& rep
   m_open = true;
 }
 
+void Panel_DungeonResCard::OnConfirm() {
+  if (!Presentation::Hurry(*this)) LeaveDungeon();
+}
 void Panel_DungeonResCard::LeaveDungeon() {
   PLAYER::SendDungeonLeave();
   if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();

@@ -41,6 +41,7 @@ class Panel_DungeonResCard final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
   void OnCardClick(ListItem_DungeonLettery& card);
+  void OnConfirm();
   void LeaveDungeon();
 
  private:

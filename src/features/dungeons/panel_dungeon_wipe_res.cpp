@@ -15,6 +15,7 @@
 #include "hud/widget_action_new.h"
 #include "scene/sound.h"
 #include "ui/list.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_DungeonWipeRes)
@@ -72,11 +73,11 @@ void Panel_DungeonWipeRes::OnAwake() {
   Clicks({{"Close", &Panel_DungeonWipeRes::OnCloseClick}, {"Res", &Panel_DungeonWipeRes::OnCloseClick}});
 }
 void Panel_DungeonWipeRes::OnOpen() {
-  m_playing = true;
   m_scroll->Reset();
   Start(Play());
 }
 Routine Panel_DungeonWipeRes::Play() {
+  const Presentation show(*this);
   auto& runs = mRewardList.Raids;
   for (int shown = 0; shown < runs.Count(); ++shown) {
     float seconds = 0;
@@ -96,11 +97,6 @@ Routine Panel_DungeonWipeRes::Play() {
     m_scroll->SetPart(true, 1);
     co_await Seconds(seconds);
   }
-  m_playing = false;
-}
-void Panel_DungeonWipeRes::OnCloseClick() {
-  if (m_playing) return;
-  SetVisible(false);
 }
 void Panel_DungeonWipeRes::OnClose() {
   FillList<ListItem_DungeonWipeResNew>(

@@ -34,16 +34,14 @@ class Panel_DungeonWipeRes final : public IPanel {
  public:
   void SetWipeRes(const PKS_ZC_DUNGEON_RAIDS& rewards) { mRewardList = rewards; }
   void OnAwake() override;
-  void OnButtonClose() override { OnCloseClick(); }
   void OnOpen() override;
   void OnClose() override;
   void AfterClose() override;
-  void OnCloseClick();
+  void OnCloseClick() { OnButtonClose(); }
 
  private:
   Routine Play();
   PKS_ZC_DUNGEON_RAIDS mRewardList;
   Ref<ScrollView> m_scroll;
   Ref<Object> m_grid;
-  bool m_playing = false;
 };

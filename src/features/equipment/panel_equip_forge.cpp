@@ -15,6 +15,7 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/presentation.h"
 #include "ui/purchase.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
@@ -76,15 +77,16 @@ void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL) UI::FloatingMessage("ForgeFail", {.depth = Depth() + 2});
 }
 Routine Panel_EquipForge::DoSuccess() {
+  const Presentation show(*this);
   EnableForge(false);  // the counts on show are spent
   SOUND::PlaySound("Sound/system/forge_loop");
   Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";
   if (auto effect = OBJ::CreateObject(path, object, true)) engine::Destroy(effect, 1.5);
-  co_await Seconds(1.5);
+  co_await show.Pause(1.5);
   UI::FloatingMessage(isPackFull ? "PackFullBuy" : "ForgeSuccess", {.depth = Depth() + 2});
-  co_await Seconds(0.6);
-  OnCloseClick();
+  co_await show.Pause(0.6);
+  SetVisible(false);
 }
 
 void Panel_EquipForge::ClearCells() {

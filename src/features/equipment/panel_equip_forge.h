@@ -18,7 +18,7 @@ class Panel_EquipForge final : public IPanel {
   void OnAwake() override;
   void OnClose() override { ClearCells(); }
   void OnForgeClick();
-  void OnCloseClick() { SetVisible(false); }
+  void OnCloseClick() { OnButtonClose(); }
 
  private:
   void OnForge(const PKS_ZC_ITEM_FORGE& m);

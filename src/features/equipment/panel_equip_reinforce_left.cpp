@@ -18,6 +18,7 @@
 #include "player/currencies.h"
 #include "scene/sound.h"
 #include "ui/list.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_EquipReInforceLeft, OffsetX, OffsetY, OffsetXR, OffsetYR)
@@ -185,7 +186,10 @@ void Reinforcing::OpenRes(float delaytime) {
   Start(DropResIn(delaytime));
 }
 Routine Reinforcing::DropResIn(float delay) {
-  co_await Seconds(delay);
+  {
+    const Presentation show(*this);
+    co_await show.Pause(delay);
+  }
   After(0.2, [] { SOUND::PlaySound("Sound/system/jjc_huanhu"); });
   SOUND::PlaySound("Sound/system/sys_levelup");
   DropIn(Child("Res"));

@@ -17,6 +17,7 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/presentation.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
 
@@ -103,6 +104,7 @@ void Panel_ItemOperation::OnForge(const PKS_ZC_ITEM_FORGE& m) {
 }
 
 Routine Panel_ItemOperation::DoSuccess() {
+  const Presentation show(*this);
   SOUND::PlaySound("Sound/system/forge_loop");
   Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";
@@ -110,8 +112,8 @@ Routine Panel_ItemOperation::DoSuccess() {
     effect->SetLocalPosition({0, -68, 0});
     engine::Destroy(effect, 1.5);
   }
-  co_await Seconds(1.5);
+  co_await show.Pause(1.5);
   UI::FloatingMessage("ForgeSuccess", {.depth = GetUIPanel()->Depth() + 2});
-  co_await Seconds(0.6);
+  co_await show.Pause(0.6);
   SetVisible(false);
 }

@@ -43,7 +43,7 @@ class Panel_ItemOperation final : public IPanel {
   void OnOpen() override;
   void OnClose() override;
 
-  void OnCloseClick() { SetVisible(false); }
+  void OnCloseClick() { OnButtonClose(); }
   void ShowDetailInfo(Ptr<Object> icon);
   // --- combining
   void OnCombineClick() { CombineNow(false); }

@@ -130,16 +130,13 @@ void ListItem_RedPack::MsgBoxCallback(bool isYes) {
   if (isYes && price && HasDiamondsOrAsks(*price)) myPack->Open(Bind(this, &ListItem_RedPack::OnOpen));
 }
 
+// Who has left the wall by then still reads what was in it.
 void ListItem_RedPack::OnOpen() {
-  if (IsActive()) Start(Unwrap());
-}
-
-Routine ListItem_RedPack::Unwrap() {
-  CreateEff();
-  co_await Seconds(0.5);
-  Refresh();
-  co_await Seconds(1.5);
-  DoFloatingBox();
+  if (IsActive()) CreateEff();
+  After(0.5, Bind(this, &ListItem_RedPack::Refresh));
+  After(2, Bind(this, [prize = DataListManager::inst.GetData("RedPacket", myPack->star)] {
+          if (prize) UI::FloatingBox(Format(TEXT::MESSAGE("RedPackOpenSuccess"), prize.GetString("ItemName")));
+        }));
 }
 
 void ListItem_RedPack::CreateEff() {
@@ -148,9 +145,4 @@ void ListItem_RedPack::CreateEff() {
   if (myPack->star < 1 || myPack->star > BestStar) return;
   UI::AddEffect(object, effects[myPack->star - 1], "UI_Overstory");
   Child("Sprite_RedPack")->SetActive(false);
-}
-
-void ListItem_RedPack::DoFloatingBox() const {
-  if (const Row prize = DataListManager::inst.GetData("RedPacket", myPack->star))
-    UI::FloatingBox(Format(TEXT::MESSAGE("RedPackOpenSuccess"), prize.GetString("ItemName")));
 }

@@ -30,9 +30,7 @@ class ListItem_RedPack final : public View {
  private:
   void MsgBoxCallback(bool isYes);
   void OnOpen();
-  Routine Unwrap();
   void CreateEff();
-  void DoFloatingBox() const;
 
   Ptr<RedPack> myPack;
 };

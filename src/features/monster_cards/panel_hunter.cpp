@@ -17,6 +17,7 @@
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/panel_stack.h"
+#include "ui/presentation.h"
 #include "ui/purchase.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
@@ -80,7 +81,8 @@ void Panel_Hunter::AfterClose() {
   UI::RecoverAll(false);
 }
 void Panel_Hunter::OnClickReturn() {
-  SetVisible(false);
+  OnButtonClose();
+  if (IsVisible()) return;
   UI::SetVisiblePanel<Panel_MonsterCardMain>(true);
 }
 
@@ -137,11 +139,9 @@ void Panel_Hunter::OnBuyCardClick() {
   Start("sale", AwaitCard());
 }
 
-// The answer may be lost with the connection.
 Routine Panel_Hunter::AwaitCard() {
-  constexpr float kPatience = 10;
   EnableUI(false);
-  co_await Seconds(kPatience);
+  co_await Presentation::Await(this);
   DeleteCard();
 }
 
@@ -226,8 +226,10 @@ void Panel_HunterBox::OnClickRefresh() { HunterManager::RefreshBox(Bind(this, &P
 void Panel_HunterBox::OnClickCardBuy() {
   Child<WonCard>("ReceivedCard")->Expect();
   HunterManager::BuyBoxCard(Bind(this, &Panel_HunterBox::OnCardBuy));
+  Start("draw", Presentation::Await(this));
 }
 void Panel_HunterBox::OnCardBuy(const PKS_ZC_GET_TAVERN_BOX& m) {
+  Stop("draw");
   if (m.Result == PKS_ZC_GET_TAVERN_BOX::RESULT::Success && IsVisible()) Child<WonCard>("ReceivedCard")->Show(m.CardId);
 }
 

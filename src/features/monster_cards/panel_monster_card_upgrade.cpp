@@ -12,6 +12,7 @@
 #include "features/pet_tree/ways_beside.h"
 #include "net/requests/monster_cards.h"
 #include "scene/sound.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 
@@ -73,7 +74,8 @@ void Panel_MonsterCardUpgrade::playEffAnim() {
 }
 
 Routine Panel_MonsterCardUpgrade::CardMain_Init_Delay(float delay) {
-  co_await Seconds(delay);
+  const Presentation show(*this);
+  co_await show.Pause(delay);
   SetVisible(false);
   UI::SetVisiblePanel<Panel_LevelAfter>(true)->Init(*mMonsterCard, mResponseExp);
 }

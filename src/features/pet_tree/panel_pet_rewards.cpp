@@ -14,6 +14,7 @@
 #include "scene/sound.h"
 #include "ui/item_cell.h"
 #include "ui/list.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_PetRewards)
@@ -46,6 +47,7 @@ void Panel_PetRewards::Init(const List<PKS_ZC_PetResource>& resources) {
 
 Routine Panel_PetRewards::DoItemMove(int rows) {
   constexpr int kRowsInView = 4;
+  const Presentation show(*this);
   const float height = grid->Get<Grid>()->cellHeight;
   for (int i = 0; i < rows; ++i) grid->Child(i)->SetActive(false);
   for (int i = 0; i < rows; ++i) {
@@ -55,8 +57,8 @@ Routine Panel_PetRewards::DoItemMove(int rows) {
     row->SetLocalPosition(place - Vector3{0, kRowsInView * height, 0});
     Tween::Position(row, 0.3f, place);
     if (i >= kRowsInView) grid->GetAbove<ScrollView>()->MoveBy({0, height});
-    Start(SOUND::PlaySoundDelay("Sound/system/pet_reward", 0.15f, false, nullptr, 0.8f));
-    co_await Seconds(0.5f);
+    if (!show.IsHurried()) Start(SOUND::PlaySoundDelay("Sound/system/pet_reward", 0.15f, false, nullptr, 0.8f));
+    co_await show.Pause(0.5f);
   }
 }
 

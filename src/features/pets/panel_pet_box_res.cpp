@@ -15,6 +15,7 @@
 #include "scene/sound.h"
 #include "ui/countdown.h"
 #include "ui/list.h"
+#include "ui/presentation.h"
 #include "ui/preview_model.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
@@ -82,6 +83,7 @@ void Panel_PetBoxRes::PlayOpenEff() {
 }
 
 Routine Panel_PetBoxRes::Open() {
+  const Presentation show(*this);
   SOUND::PlaySound("Sound/system/pet_chest_open");
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_1016_smoke", 0.3f));
   Start(SOUND::PlaySoundDelay("Sound/system/boom_shot", 1));
@@ -92,17 +94,16 @@ Routine Panel_PetBoxRes::Open() {
   Ref<Object> chest = Child(isDiamond ? "Box/Diamond/Chest" : "Box/Gold/Chest");
   chest->Find("Open")->SetActive(false);
   chest->Find("Shut")->SetActive(true);
-  co_await Seconds(1);
+  co_await show.Pause(1);
 
   chest->Find("Open")->SetActive(true);
   chest->Find("Shut")->SetActive(false);
   engine::Destroy(OBJ::CreateObject(kChestEffects + (isDiamond ? "petbox" : "petbox2"), chest, true), 2.2);
-  co_await Seconds(0.6);
+  co_await show.Pause(0.6);
 
-  Start(AutoClose());
   const std::string tips = std::string(IsTen() ? "petBoxTips" : "PetBoxTips") + (isDiamond ? "1" : "2");
   Child<Label>("Box/Label_Msg")->SetText(TEXT::LABEL(tips));
-  if (IsTen()) co_await DoItemPos();
+  if (IsTen()) co_await DoItemPos(&show);
   else co_await ShowOne();
 }
 
@@ -124,14 +125,19 @@ Routine Panel_PetBoxRes::ShowOne() {
   cell->playEff();
 }
 
-Routine Panel_PetBoxRes::DoItemPos() {
-  constexpr float duration = 0.3f;
+// In two rows.
+static Vector3 PlaceOfReward(int index) {
   constexpr int columns = 5;
   constexpr Vector2 apart{136, 152};
+  return {(index % columns - columns / 2) * apart.x, (0.5f - index / columns) * apart.y, 0};
+}
+
+Routine Panel_PetBoxRes::DoItemPos(const Presentation* show) {
+  constexpr float duration = 0.3f;
   Ref<Object> table = Child("Box/Table");
   const Vector3 originPos = table->ToLocal(Child("Box/Origin")->Position());
-  co_await Seconds(0.1);
-  for (int curIdx = 0; curIdx < rewardList.Count(); ++curIdx) {
+  co_await show->Pause(0.1);
+  for (int curIdx = 0; curIdx < rewardList.Count() && !show->IsHurried(); ++curIdx) {
     Ref<ListItem_PetBoxReward> cell = table->Child(curIdx)->Get<ListItem_PetBoxReward>();
     co_await ShowLarge(cell);
     cell->object->SetLocal(originPos, {}, {1.45f, 1.45f, 1});
@@ -140,15 +146,26 @@ Routine Panel_PetBoxRes::DoItemPos() {
     Tween::Alpha(cell->object, 0.2f, 1);
     SOUND::PlaySound(kRewardSound);
     cell->playEff();
-    co_await Seconds(cell->Pet() ? 0.6 : 0.5);
+    co_await show->Pause(cell->Pet() ? 0.6 : 0.5);
 
-    const Vector3 place{(curIdx % columns - columns / 2) * apart.x, (0.5f - curIdx / columns) * apart.y, 0};
-    Tween::Position(cell->object, duration, place);
+    Tween::Position(cell->object, duration, PlaceOfReward(curIdx));
     Tween::Scale(cell->object, duration, {1, 1, 1});
-    co_await Seconds(duration);
+    co_await show->Pause(duration);
     cell->setLabel();
   }
+  if (show->IsHurried()) ShowAll();
   ShowButtons();
+}
+
+void Panel_PetBoxRes::ShowAll() {
+  SOUND::PlaySound(kRewardSound);
+  for (int i = 0; i < rewardList.Count(); ++i) {
+    auto cell = Child("Box/Table")->Child(i);
+    cell->SetActive(true);
+    cell->SetLocal(PlaceOfReward(i), {}, {1, 1, 1});
+    cell->Get<Widget>()->SetAlpha(1);
+    cell->Get<ListItem_PetBoxReward>()->setLabel();
+  }
 }
 
 // Only a rare pet; it returns when the player has seen it.
@@ -163,6 +180,7 @@ Routine Panel_PetBoxRes::ShowLarge(Ref<ListItem_PetBoxReward> cell) {
 void Panel_PetBoxRes::OnClickMask() { isPause = false; }
 
 void Panel_PetBoxRes::ShowButtons() {
+  Start(AutoClose());
   const auto coin = isDiamond ? CurrenciesType::Diamond : CurrenciesType::GOLD;
   Child("Box/Buttons")->SetActive(true);
   Child("Box/Buttons/Sprite_Buy")->SetActive(!IsTen());

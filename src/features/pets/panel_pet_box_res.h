@@ -5,6 +5,7 @@
 
 class PetBoxReward;
 class PetInfoNew;
+class Presentation;
 
 // One thing that came out of a chest.
 class ListItem_PetBoxReward final : public View {
@@ -39,7 +40,8 @@ class Panel_PetBoxRes final : public IPanel {
   bool IsTen() const { return rewardList.Count() > 1; }
   Routine Open();
   Routine ShowOne();
-  Routine DoItemPos();
+  Routine DoItemPos(const Presentation* show);
+  void ShowAll();
   Routine ShowLarge(Ref<ListItem_PetBoxReward> cell);
   Routine AutoClose();
   void ShowButtons();

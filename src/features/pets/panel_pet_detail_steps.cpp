@@ -16,6 +16,7 @@
 #include "scene/sound.h"
 #include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/presentation.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 #include "ui/wait.h"
@@ -162,7 +163,8 @@ void Panel_PetDetail::OnHatch(const PKS_ZC_PET_REINCARNATION& m) {
 }
 
 Routine Panel_PetDetail::ShowHatched() {
-  co_await Seconds(1.5);
+  const Presentation show(*this);
+  co_await show.Pause(1.5);
   UI::ReleaseWait();
   if (tabIndex == HatchPage) UpdatePage3();
 }

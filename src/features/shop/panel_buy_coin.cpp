@@ -19,6 +19,7 @@
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/panel_message_box_info.h"
+#include "ui/presentation.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
@@ -169,6 +170,7 @@ void Panel_BuyCoin::MoveRows() {
 }
 
 Routine Panel_BuyCoin::DoItemMove() {
+  const Presentation show(*this);
   EnableButtons(false);
   for (; curItemIdx < grid->ChildCount(); ++curItemIdx) {
     auto row = grid->Child(curItemIdx);
@@ -177,7 +179,7 @@ Routine Panel_BuyCoin::DoItemMove() {
     row->SetLocalPosition({480, y, 0});
     Tween::Position(row, kResultSeconds, {0, y, 0});
     if (curItemIdx >= kResultsInView) coc->Centre(grid->Child(curItemIdx - 1));  // the new one is the lowest in view
-    co_await Seconds(kResultSeconds);
+    co_await show.Pause(kResultSeconds);
   }
   EnableButtons(true);
 }
@@ -196,7 +198,7 @@ void Panel_BuyCoin::OnUpdate() {
 
 void Panel_BuyCoin::OnCloseClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
-  SetVisible(false);
+  OnButtonClose();
 }
 
 void Panel_BuyCoin::OnClose() {

@@ -1,0 +1,33 @@
+#include "ui/presentation.h"
+
+#include "engine/core/frame.h"
+#include "ui/panel.h"
+
+namespace {
+std::vector<Presentation*> g_running;
+float g_glimpseEnds = 0;
+}  // namespace
+
+Presentation::Presentation(IPanel& screen) : m_screen(&screen) { g_running.push_back(this); }
+Presentation::~Presentation() {
+  constexpr float Glimpse = 0.5f;  // of the end, or an impatient player's next press would close it unseen
+  std::erase(g_running, this);
+  if (m_isHurried) g_glimpseEnds = Time::Real() + Glimpse;
+}
+
+engine::Wait Presentation::Pause(double seconds) const {
+  return engine::Until([this, end = Time::Exact() + seconds] { return m_isHurried || Time::Exact() >= end; });
+}
+
+bool Presentation::Hurry(const IPanel& screen) {
+  bool stays = Time::Real() < g_glimpseEnds;
+  for (Presentation* show : g_running)
+    if (show->m_screen == &screen) show->m_isHurried = stays = true;
+  return stays;
+}
+
+engine::Routine Presentation::Await(Ptr<IPanel> screen) {
+  constexpr float Patience = 10;  // the answer may be lost with the connection
+  const Presentation wait(*screen);
+  co_await engine::Seconds(Patience);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "base/ref.h"
+#include "engine/core/routine.h"
+
+class IPanel;
+
+// What was drawn or bought is shown step by step. The routine that does so holds one of these. As long as it lasts, the
+// back key and the close button don't close its screen; they cut its pauses short.
+//
+//   Routine Panel_Chest::Open() {
+//     const Presentation show(*this);
+//     co_await show.Pause(1);
+class Presentation {
+ public:
+  explicit Presentation(IPanel& screen);
+  ~Presentation();
+  Presentation(const Presentation&) = delete;
+
+  engine::Wait Pause(double seconds) const;
+  bool IsHurried() const { return m_isHurried; }
+
+  // The player wants to leave that screen. True: it stays, for something is being shown or has only just come into
+  // sight.
+  static bool Hurry(const IPanel& screen);
+
+  // For what was paid for and is still to come: Start("draw", Await(this)) with the request, Stop("draw") with its
+  // answer.
+  static engine::Routine Await(Ptr<IPanel> screen);
+
+ private:
+  Ref<IPanel> m_screen;
+  bool m_isHurried = false;
+};
