@@ -49,7 +49,7 @@ constexpr std::string_view NeedNoAnswer[] = {
 constexpr std::string_view CannotBeRefused[] = {
     // the world
     "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT",
-    "PKS_CZ_CHARACTER_AUTOPATHFINDING",
+    "PKS_CZ_CHARACTER_AUTOPATHFINDING", "PKS_CZ_QUEST_PLAY_WRAP",
     // dungeons
     "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
     // quests

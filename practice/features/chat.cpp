@@ -99,12 +99,17 @@ void Broadcast(Player& me, const PKS_CZ_USE_SPEAKER& m) {
                              std::to_string(me.level), me.Job().Text("face_Icon"), m.content, Describe(me).faceUrl}});
 }
 
-void Feel(Player& me, const PKS_CZ_EMOTICON& m) {
-  me.world->Tell(me.zone, PKS_ZC_EMOTICON{.character_instance_id = me.id, .emot_id = m.emot_id});
+// In a dungeon that the game fights itself the player never arrives, and still sees what it does.
+template <class M>
+void Show(Player& me, const M& deed) {
+  me.Send(deed);
+  me.world->Tell(me.zone, deed, &me);
 }
-
+void Feel(Player& me, const PKS_CZ_EMOTICON& m) {
+  Show(me, PKS_ZC_EMOTICON{.character_instance_id = me.id, .emot_id = m.emot_id});
+}
 void Pose(Player& me, const PKS_CZ_POSE& m) {
-  me.world->Tell(me.zone, PKS_ZC_POSE{.character_instance_id = me.id, .pose_id = m.pose_id});
+  Show(me, PKS_ZC_POSE{.character_instance_id = me.id, .pose_id = m.pose_id});
 }
 
 void GiveHorns(Player& me) {

@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "game.h"
+#include "net/messages/chat.h"
 #include "net/messages/items.h"
 #include "net/messages/teams.h"
 #include "practice/company.h"
@@ -73,6 +74,14 @@ TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
   }
   for (const int prize : shown) EXPECT_EQ(cards.Gained(prize), 1);
   EXPECT_EQ(cards.Gained(Diamonds), -(20 + 50 + 100));
+}
+
+// Where the game fights itself the server never hears of an arrival.
+TEST(PracticeDungeons, APlayerSeesItsOwnFaceThere) {
+  Game game;
+  game.Play();
+  game.Ask<PKS_ZC_ENTER_DUNGEON>(PKS_CZ_ENTER_DUNGEON{.DungeonId = FirstStage, .Type = IdType::Dungeon});
+  EXPECT_EQ(game.Ask<PKS_ZC_EMOTICON>(PKS_CZ_EMOTICON{.emot_id = 2}).emot_id, 2);
 }
 
 // The game fights on meanwhile. It reports its victory until it hears the answer.
