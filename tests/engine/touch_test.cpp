@@ -183,6 +183,15 @@ TEST_F(Touching, ButtonsRunTheirOwnHandlersFirst) {
   EXPECT_EQ(Log(), "box:tap ");
 }
 
+TEST_F(Touching, APartOfWhatIsLiftedOntoAnotherScreenStillBelongsToItsOwn) {
+  auto frame = Box("frame", 0);
+  auto button = Box("part", 1, {}, frame->object)->object->Add<Button>();
+  button->click.BindOperation(*button, "OnBuy");
+  frame->object->SetParent(MakePanel("above", 2));
+  Part(button->object).Click();
+  EXPECT_EQ(Log(), "buy ");
+}
+
 TEST_F(Touching, AButtonPutsBackWhatItsWidgetShowed) {
   auto sprite = world.Make<Sprite>("button", panel);
   sprite->SetSpriteName("up");

@@ -7,11 +7,11 @@ namespace engine {
 
 void WidgetEvent::BindOperation(Component& widget, const std::string& name) {
   if (name.empty()) return;
-  const base::Ref<Object> home =
-      widget.object->Parent();  // it still belongs there while it is lifted onto another screen
-  *this += base::Bind(&widget, [name, home](base::Ptr<Object> object) {
-    for (const base::Ptr<Object> from : {object, base::Ptr<Object>(home)})
-      for (auto o = from; o; o = o->Parent())
+  std::vector<base::Ref<Object>> homes;  // it still belongs there while it is lifted onto another screen
+  for (auto o = widget.object; o; o = o->Parent()) homes.push_back(o);
+  *this += base::Bind(&widget, [name, homes](base::Ptr<Object> object) {
+    for (const auto& home : homes)
+      for (base::Ptr<Object> o = home; o; o = o->Parent())
         if (Call(o, name, object.Get())) return;
     base::LogError("\"" + object->name + "\" calls \"" + name + "\", which nothing above it has");
   });
