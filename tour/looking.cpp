@@ -129,26 +129,11 @@ bool IsOnScreen(Vector2 pixel) {
   return Rect{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(pixel);
 }
 
-Vector2 PixelOf(Object& object) {
-  Vector3 middle = object.Position();
-  if (auto own = object.Get<Collider>()) {
-    middle = object.ToWorld(own->Centre());
-  } else if (auto inner = object.AllBelow<Collider>(); !inner.empty()) {
-    middle = inner.front()->object->ToWorld(inner.front()->Centre());
-  } else if (auto widget = object.Get<Widget>()) {
-    const Rect area = widget->Area();
-    middle = object.ToWorld({area.x + area.width / 2, area.y + area.height / 2, 0});
-  }
-  return EventCamera::All().front()->Camera()->WorldToScreen(middle).XY();
-}
-
 // What takes no touches itself, a caption, is tapped through what it stands on or beside.
-bool Reachable(Object& object) {
-  const Vector2 pixel = PixelOf(object);
-  auto under = IsOnScreen(pixel) ? Pointer::ObjectAt(pixel) : nullptr;
-  if (!under) return false;
-  if (!object.AllBelow<Collider>().empty()) return under->IsBelow(object);
-  auto panel = object.GetAbove<DrawPanel>();
+bool Reachable(const Object& object) {
+  if (!object.AllBelow<Collider>().empty()) return Pointer::Reaches(object);
+  const auto under = Pointer::ObjectAt(Pointer::PixelOf(object));
+  const auto panel = under ? object.GetAbove<DrawPanel>() : nullptr;
   return panel && panel->Shows(object.Position()) && under->IsBelow(*panel->object) && object.IsBelow(*under->Parent());
 }
 
@@ -174,7 +159,7 @@ std::string WhyNot(std::string_view path) {
     for (auto& outer : within) Collect(*outer, WithoutClone(name), true, found);
     return found.empty() ? "there is no " + name + where : name + where + " is hidden";
   }
-  const Vector2 pixel = PixelOf(*found.front());
+  const Vector2 pixel = Pointer::PixelOf(*found.front());
   if (!IsOnScreen(pixel)) return "it lies off the screen";
   if (auto under = Pointer::ObjectAt(pixel)) return "a tap there goes to " + PathTo(*under);
   if (Pointer::ObjectAt(pixel, -1)) return "the touches are locked";

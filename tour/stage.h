@@ -90,8 +90,7 @@ std::string PathTo(const Object& object);
 std::string PlainText(const std::string& markup);
 std::string TextsOf(Object& thing);  // all that are shown in it
 bool IsOnScreen(Vector2 pixel);
-Vector2 PixelOf(Object& object);
-bool Reachable(Object& object);
+bool Reachable(const Object& object);
 std::string WhyNot(std::string_view path);  // it can be tapped
 std::vector<std::string> OpenScreens();
 std::string AllThatCanBeTapped();

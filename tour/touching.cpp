@@ -62,7 +62,7 @@ bool ScrollTowards(Object& thing) {
   };
   const Vector4 clip = view->object->Get<DrawPanel>()->FinalClip();
   const Vector2 middle = pixel(clip.x, clip.y), half = pixel(clip.x + clip.z / 2, clip.y + clip.w / 2) - middle;
-  Vector2 way = middle - PixelOf(thing);
+  Vector2 way = middle - Pointer::PixelOf(thing);
   if (view->movement == ScrollMovement::Vertical) way.x = 0;
   if (view->movement == ScrollMovement::Horizontal) way.y = 0;
   if (std::abs(way.x) < half.x * 0.8f && std::abs(way.y) < half.y * 0.8f) return false;
@@ -87,7 +87,7 @@ std::optional<Vector2> Reach(const Search& search) {
     const auto things = search();
     const auto thing = std::ranges::find_if(things, [](auto& one) { return Reachable(*one); });
     if (thing != things.end()) {
-      const Vector2 pixel = PixelOf(**thing);
+      const Vector2 pixel = Pointer::PixelOf(**thing);
       const bool rests = before && (pixel - *before).Length() < 1;
       before = pixel;
       if (!IsRough() && InputDevice::IsUnwanted(pixel)) continue;  // not so fast, or the button is busy
@@ -170,10 +170,10 @@ void TapOutside() {
 
 void Drag(std::string_view path, std::string_view onto) {
   const Vector2 from = Reach(path);
-  Stroke(from, PixelOf(*The(onto)));
+  Stroke(from, Pointer::PixelOf(*The(onto)));
 }
 void Swipe(std::string_view path, float x, float y) {
-  const Vector2 from = PixelOf(*The(path));
+  const Vector2 from = Pointer::PixelOf(*The(path));
   Stroke(from, from + Vector2{x, y} * (static_cast<float>(Screen::Height()) / UiRoot::Current()->ScreenSize().y));
 }
 

@@ -40,7 +40,7 @@ struct Totems {
 };
 const Kept<Totems> totems("Totems");
 
-constexpr int AskAboutFamilies = 2011;  // a quest, with which the guide to the family begins
+constexpr int AskAboutFamilies = 2011;  // a quest
 
 void JoinCamp(Player& me, const PKS_CZ_JOININ_CAMP& m) {
   World& world = *me.world;

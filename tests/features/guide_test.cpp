@@ -1,19 +1,26 @@
 // The tutorial guide: what it asks for, what may be touched meanwhile, and what the server remembers.
+#include "actors/character_manager.h"
 #include "actors/zone.h"
 #include "app/steps.h"
+#include "config/world_types.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
 #include "engine/world/collider.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_guide_mask.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
+#include "hud/auto_hunt.h"
 #include "net/messages/quests.h"
 #include "notify/panel_advert.h"
+#include "player/player.h"
+#include "scene/map_manager.h"
 #include "ui/screen_fit.h"
+#include "ui/touch_lock.h"
 
 namespace {
 
@@ -132,6 +139,65 @@ TEST(Guide, BeginsOnTheHudWhenNoWindowCoversIt) {
   EXPECT_TRUE(GuideManager::HoldsScreens());
 }
 
+TEST(Guide, BeginsWhenWhatItPointsAtTakesATap) {
+  Guided world;
+  UI::TouchLock lock;
+  Ref<Object> cover;
+  constexpr int Foe = 20;
+  const struct {
+    const char* what;
+    std::function<void(bool)> keepsItAway;
+  } cases[] = {
+      {"hidden", [&](bool so) { world.button->SetActive(!so); }},
+      {"switched off", [&](bool so) { world.button->Get<Collider>()->SetEnabled(!so); }},
+      {"off the screen",
+       [&](bool so) {
+         world.button->SetLocalPosition({so ? 2000.0f : 0, 0, 0});
+       }},
+      {"covered",
+       [&](bool so) {
+         if (!so) return Destroy(cover.Get());
+         auto above = world.Make<Sprite>("Cover", UI::GetRoot());
+         above->SetSize(200, 200);
+         above->SetDepth(9);
+         above->object->Add<Collider>();
+         cover = above->object;
+       }},
+      {"locked", [&](bool so) { so ? lock.Take() : lock.Release(); }},
+      {"in a dungeon",
+       [](bool so) { PLAYER::DungeonModeInfo = so ? PLAYER::DungeonMode::Dungeon : PLAYER::DungeonMode::None; }},
+      {"in a battle", [](bool so) { MapManager::PVPType = so ? Util::PVPType::Camp : Util::PVPType::None; }},
+      {"on the hunt", [](bool so) { PLAYER::auto_hunt = so; }},
+      {"beside a foe", [&](bool so) {
+         so ? world.Spawn(Foe, {3, 0}) : CharacterManager::RemoveActor(Foe);
+       }}};
+  for (auto& [what, keepsItAway] : cases) {
+    GuideManager::Clear();
+    keepsItAway(true);
+    world.Begin(110);
+    EXPECT_FALSE(GuideManager::HoldsScreens()) << what;
+    EXPECT_EQ(world.button->Parent(), UI::GetRoot()) << what;
+    keepsItAway(false);
+    world.Pass(0.1f);
+    EXPECT_TRUE(GuideManager::HoldsScreens()) << "no longer " << what;
+  }
+}
+
+TEST(Guide, OfADungeonWaitsForOne) {
+  Guided world;
+  world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" condition="starttype:2"
+      event_key="bag_click" event_type="next" operation="Bag" restart="1"/></idspace>)");
+  GuideManager::Load();
+  world.Begin(110);
+  Arrival::Guides();
+  world.Pass(0.1f);
+  EXPECT_FALSE(GuideManager::HoldsScreens());
+  PLAYER::DungeonModeInfo = PLAYER::DungeonMode::Dungeon;
+  Arrival::Guides();
+  EXPECT_TRUE(GuideManager::HoldsScreens());
+  PLAYER::DungeonModeInfo = PLAYER::DungeonMode::None;
+}
+
 TEST(Guide, GoesBackAndCanBeSkipped) {
   Guided world;
   world.Begin(110);
@@ -199,6 +265,18 @@ TEST(Guide, IsOverWithItsQuest) {
   world.Pass(0.1f);
   EXPECT_EQ(GuideManager::CurGuideID, 21) << "the quest was handed in before the guide began";
   EXPECT_TRUE(GuideManager::HoldsScreens());
+}
+
+TEST(Guide, LeadsNobodyToWhatIsDone) {
+  Guided world;
+  world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/></idspace>)");
+  world.Table(R"(<idspace id="Guide">
+      <row id="11" guide_id="1" step_id="0" next_guide="2" condition="quest:1002" event_key="bag_click|quest_check" event_type="next|pass"/>
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/></idspace>)");
+  GuideManager::Load();
+  QuestManager::UpdateQuest({.quest_id = 1002, .is_complete = true, .Tag = QuestTag::Main});
+  world.Begin(110);
+  EXPECT_EQ(GuideManager::CurGuideID, 21);
 }
 
 TEST(Guide, GoesOnWhereThePlayerLeftIt) {

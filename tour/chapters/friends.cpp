@@ -1,5 +1,6 @@
 // Friends: finding and adding them, hearts, duels, and parting.
 #include "features/friends/friends.h"
+#include "engine/controls/events.h"
 
 #include "features/friends/panel_friends_info.h"
 #include "hud/auto_hunt.h"
@@ -29,7 +30,7 @@ void SendAHeart() {
   Tap("Panel_Friends/ListItem_Friends#1/Sprite_Func");
   ExpectText("Panel_Friends/Label_SRLoveCnt", "1/10");
   Wait(0.5f);  // no double tap
-  TapPixel(PixelOf(*The("Panel_Friends/ListItem_Friends#1/Sprite_Func")));
+  TapPixel(Pointer::PixelOf(*The("Panel_Friends/ListItem_Friends#1/Sprite_Func")));
   Wait(0.5f);
   Expect("a heart that is sent leads nowhere", [] { return !Sees("Panel_Communicate"); });
   Picture("friends", 2);

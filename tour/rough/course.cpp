@@ -4,6 +4,7 @@
 #include "app/game_manager.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/controls/events.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"
@@ -200,7 +201,7 @@ bool FindTheWayBack(std::string_view path, int attempt) {
     for (auto& thing : AllShown(g_way[i])) {
       if (!Reachable(*thing)) continue;
       tried.insert(i);
-      TapPixel(PixelOf(*thing));
+      TapPixel(Pointer::PixelOf(*thing));
       return true;
     }
   }

@@ -74,7 +74,7 @@ std::vector<Spot> SpotsOn(Object& screen, std::size_t most = SIZE_MAX) {
     const auto thing = Pointer::ObjectAt(pixel);
     if (thing && thing->IsBelow(screen) && !EndsTheGame(SpotAt(pixel))) spots.push_back(SpotAt(pixel));
   };
-  for (Object* thing : TouchablesIn(screen)) consider(PixelOf(*thing));
+  for (Object* thing : TouchablesIn(screen)) consider(Pointer::PixelOf(*thing));
   consider({5, 5});
   return spots;
 }
@@ -89,7 +89,7 @@ Spot ChooseSpot(Daring daring) {
   Spot best = AnySpot();
   int fewest = INT_MAX;
   for (int i = 0; i < Candidates && !all.empty(); ++i) {
-    const Spot spot = SpotAt(PixelOf(*AnyOf(onTop.empty() || (g_aim.empty() && OneIn(4)) ? all : onTop)));
+    const Spot spot = SpotAt(Pointer::PixelOf(*AnyOf(onTop.empty() || (g_aim.empty() && OneIn(4)) ? all : onTop)));
     const int touches = Reluctance(spot, daring);
     if (!spot.path.empty() && touches < fewest) std::tie(best, fewest) = std::pair(spot, touches);
   }
@@ -178,7 +178,8 @@ void DragSomething(Daring daring) {
 void GoBack(Daring) {
   LogInfo("presses the back key");
   PressBack();
-  if (!OneIn(6) && CanTap("Panel_Quit/Button_Close")) TapOnce(SpotAt(PixelOf(*The("Panel_Quit/Button_Close"))));
+  if (!OneIn(6) && CanTap("Panel_Quit/Button_Close"))
+    TapOnce(SpotAt(Pointer::PixelOf(*The("Panel_Quit/Button_Close"))));
 }
 void LookOn(Daring) { Wait(OneIn(5) ? 3 : 0.7f); }
 

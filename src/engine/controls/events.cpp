@@ -265,6 +265,21 @@ base::Ptr<engine::Camera> Camera() {
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask) {
   return FindTouchTarget(position, layerMask, TouchKind::Any).object;
 }
+Vector2 PixelOf(const Object& object) {
+  Vector3 middle = object.Position();
+  if (const auto parts = object.AllBelow<Collider>(); !parts.empty()) {
+    middle = parts.front()->object->ToWorld(parts.front()->Centre());
+  } else if (auto widget = object.Get<Widget>()) {
+    const Rect area = widget->Area();
+    middle = object.ToWorld({area.x + area.width / 2, area.y + area.height / 2, 0});
+  }
+  const auto camera = EventCamera::All().empty() ? nullptr : EventCamera::All().front()->Camera();
+  return camera ? camera->WorldToScreen(middle).XY() : Vector2();
+}
+bool Reaches(const Object& object) {
+  const auto under = ObjectAt(PixelOf(object));
+  return under && under->IsBelow(object);
+}
 Vector3 LocalPoint(const Object& object, Vector2 position) {
   auto camera = Camera();
   if (!camera) return {};

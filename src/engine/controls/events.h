@@ -39,6 +39,13 @@ base::Ptr<engine::Camera> Camera();
 // the test "is this touch on the UI".
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask = 0);
 
+// Where a finger comes down that aims at an object: in the middle of what takes touches there.
+Vector2 PixelOf(const Object& object);
+
+// A touch on an object, or on a part of it, gets there now: it is on the screen, shown, switched on and uncovered, and
+// no lock keeps the touches away.
+bool Reaches(const Object& object);
+
 // Where a point on the screen lies in the coordinates of an object on the UI.
 Vector3 LocalPoint(const Object& object, Vector2 position);
 }  // namespace Pointer

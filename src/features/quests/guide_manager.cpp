@@ -1,6 +1,7 @@
 #include "features/quests/guide_manager.h"
 
 #include "actors/actor.h"
+#include "actors/actor_queries.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
 #include "base/number.h"
@@ -13,10 +14,12 @@
 #include "features/quests/guide_step.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
+#include "hud/auto_hunt.h"
 #include "net/messages/quests.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 #include "scene/sound.h"
 #include "ui/panel_stack.h"
 
@@ -35,6 +38,7 @@ TriggerInfo::TriggerInfo(std::string_view condition) {
     if (pair[0] == "quest") TaskReq = value;
     if (pair[0] == "starttype") StartType = value;
   }
+  WrittenType = StartType;
 }
 bool TriggerInfo::Met() const {
   return (LevelReq == -1 || PLAYER::CurrentActorInfo()->level >= LevelReq) &&
@@ -88,6 +92,21 @@ bool GuideManager::WaitsForQuest(int questID) {
          CurGuideInfo->Trigger.StartType != TriggerInfo::InDungeon;
 }
 
+static bool IsInPeace() {
+  constexpr float AtHand = 8;
+  const auto hero = PLAYER::CurrentActor();
+  return hero && !PLAYER::IsInDungeonMode() && MapManager::PVPType == Util::PVPType::None &&
+         !CharacterManager::GetNearestEnemyInRange(hero->Pos(), AtHand);
+}
+// It takes nobody out of a fight, and holds nobody where its first step leads nowhere.
+static bool MayBegin(const GuideInfo& guide) {
+  const int type = guide.Trigger.WrittenType;
+  if (PLAYER::auto_hunt || !(type == TriggerInfo::InDungeon ? PLAYER::IsInDungeonMode() : IsInPeace())) return false;
+  // The new weapon is put on first: it is meant for the fight that the guide leads to. A new feature comes before it.
+  const bool waitsForWeapon = type != TriggerInfo::OnArrival && UI::IsWorldUncovered() && PLAYER::IsAboutToEquip();
+  return !waitsForWeapon && GuideStep::CanBeFollowed(guide.CurStep);
+}
+
 bool GuideManager::CheckGuideTrigger(bool forLimit) {
   if (!CurGuideInfo) return false;
   auto& trigger = CurGuideInfo->Trigger;
@@ -97,9 +116,7 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
   if (forLimit && now) trigger.StartType = TriggerInfo::Always;
   if (trigger.StartType > TriggerInfo::Always) return false;
   auto& step = CurGuideInfo->CurStep;
-  // The new weapon is put on first: it is meant for the fight that the guide leads to.
-  const bool waits = GuideStep::IsCovered(step) || (UI::IsWorldUncovered() && PLAYER::IsAboutToEquip());
-  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || !waits)) step.Start = Time::Exact();
+  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || MayBegin(*CurGuideInfo))) step.Start = Time::Exact();
   return step.Start != 0;
 }
 

@@ -15,7 +15,8 @@ struct TriggerInfo {
   int LevelReq = -1, TaskReq = -1;  // the player's level, a quest that it has; −1: any
   // At any time; only when the player arrives somewhere or has seen a new feature; or only so in a dungeon.
   enum { Always = 0, OnArrival = 1, InDungeon = 2 };
-  int StartType = -1;  // −1 as well: at any time
+  int StartType = -1;    // −1 as well: at any time
+  int WrittenType = -1;  // the same, but it stays when that moment has come
   bool Met() const;
 };
 

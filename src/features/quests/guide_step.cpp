@@ -3,13 +3,14 @@
 #include "actors/actor.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/controls/events.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "features/chat/chat_screens.h"
 #include "features/pet_tree/list_item_pet_tree_node.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_guide_mask.h"
-#include "features/quests/unlock_screens.h"
+#include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "player/own_job.h"
@@ -56,12 +57,15 @@ bool MeansSecond(int row) { return row == 1042 || row == 1056 || row == 1140; }
 std::vector<std::string> TargetPaths(const GuideStepInfo& step) {
   return Split(step.row.Get("operation"), ":", EmptyParts::Drop);
 }
+Ptr<Object> TargetAt(const GuideStepInfo& step, std::string_view path) {
+  const auto target = Walk(path);
+  if (!target || !MeansSecond(step.row.ID())) return target;
+  return target->Parent()->ChildCount() > 1 ? target->Parent()->Child(1) : nullptr;
+}
 bool FindTargets(GuideStepInfo& step) {
   step.OperationItem.clear();
   for (auto& path : TargetPaths(step)) {
-    auto target = Walk(path);
-    if (target && MeansSecond(step.row.ID()))
-      target = target->Parent()->ChildCount() > 1 ? target->Parent()->Child(1) : nullptr;
+    const auto target = TargetAt(step, path);
     if (!target) {
       step.OperationItem.clear();
       return false;
@@ -211,13 +215,16 @@ void Detach(const GuideStepInfo& step) {
     if (IsBack(event)) hook->Back = nullptr;
   }
 }
-// Steps that open the menu are left out when it is open, those of the first change of job when that has been made.
+// Steps that open the menu are left out when it is open, those of the first change of job when that has been made, and
+// those that lead to a quest's aim when it is done.
 bool IsNeedless(const GuideStepInfo& step) {
   auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  const auto quest = QuestManager::questDic.Find(GuideManager::CurGuideInfo->Trigger.TaskReq);
   for (auto& event : EventsOf(step)) {
     if (event.type != "pass") continue;
     if (event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
     if (event.key == "job_check" && PLAYER::OwnJob().GetInt("Level") > 1) return true;
+    if (event.key == "quest_check" && quest && (*quest)->IsComplete) return true;
   }
   return false;
 }
@@ -231,16 +238,16 @@ bool IsPossible(const GuideStepInfo& step) {
   });
 }
 
-bool HasLostTarget(const GuideStepInfo& step) {
-  return step.OpItemSet && std::ranges::any_of(step.OperationItem, [](auto& target) { return !target; });
+// Of several targets the first is the one to tap.
+bool CanBeFollowed(const GuideStepInfo& step) {
+  const auto paths = TargetPaths(step);
+  if (paths.empty()) return true;
+  const auto target = TargetAt(step, paths.front());
+  return target && Pointer::Reaches(*target);
 }
 
-bool IsCovered(const GuideStepInfo& step) {
-  if (UI::IsWorldUncovered() || UnlockScreen::IsAnyShown()) return false;  // what is unlocked has a guide behind it
-  const auto paths = TargetPaths(step);
-  const auto target = paths.empty() ? nullptr : Walk(paths.front());
-  const auto screen = target ? target->GetAbove<IPanel>() : nullptr;
-  return screen && screen->band == UI::Band::Fixed;
+bool HasLostTarget(const GuideStepInfo& step) {
+  return step.OpItemSet && std::ranges::any_of(step.OperationItem, [](auto& target) { return !target; });
 }
 
 void Process(GuideStepInfo& step) {

@@ -7,7 +7,7 @@ namespace GuideStep {
 void Process(GuideStepInfo& step);              // every frame
 void End(GuideStepInfo& step);                  // everything back to its place, and the screens forget it
 bool IsPossible(const GuideStepInfo& step);     // what it asks for is on the screen
+bool CanBeFollowed(const GuideStepInfo& step);  // and takes a tap right now
 bool HasLostTarget(const GuideStepInfo& step);  // its list was drawn anew while it was lifted out of that
-bool IsCovered(const GuideStepInfo& step);      // it points at the HUD, and a window is open
 
 }  // namespace GuideStep
