@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
     "vek_tour [CHAPTER …] [--size 1024x768] [--notch PIXELS] [--no-pictures] [--only WORD] [--fine] [--low]\n"
-    "         [--seed N] [--jobs N] [--to FOLDER]\n"
+    "         [--seed N] [--seeds COUNT] [--jobs N] [--to FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
     "vek_tour [CHAPTER …] --double, --slow, --back and/or --losses [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
@@ -41,9 +41,10 @@ struct Run {
   std::string Name() const {  // the words that play it again
     for (const auto& [word, mishap] : kMishaps)
       if (mishap == options.mishap) return chapter->name + " " + std::string(word);
-    if (options.rough == Rough::No) return chapter->name;
-    return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + " --seed " +
-           std::to_string(options.seed) + (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
+    const std::string seed = " --seed " + std::to_string(options.seed);
+    if (options.rough == Rough::No) return chapter->name + (options.seed == Options().seed ? "" : seed);
+    return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + seed +
+           (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
            (options.visit.empty() ? "" : " --visit " + options.visit);
   }
 };
@@ -188,7 +189,13 @@ Ways WaysOf(const std::deque<Run>& runs) {
 }
 
 std::size_t PlayOrdinarily(const Plan& plan) {
-  const std::deque<Run> runs = plan.Runs(plan.options);
+  std::deque<Run> runs;
+  for (int seed = plan.options.seed; seed < plan.options.seed + plan.seeds; ++seed) {
+    Options own = plan.options;
+    own.seed = seed;
+    if (plan.seeds > 1) own.folder /= std::to_string(seed);
+    std::ranges::copy(plan.Runs(own), std::back_inserter(runs));
+  }
   std::size_t mistakes = PlayAll(runs, plan.options.jobs);
   if (plan.IsWhole()) {
     mistakes += TellWhatWasMissed("no chapter has shown", Without(AllScreens(), Gather(runs, "shown")));

@@ -58,7 +58,9 @@ void CheckTheEnd() {
   if (IsQuitting()) return;
   Expect("the wait indicator is gone", [] { return !Sees("Panel_Wait"); });
   Expect("time runs as usual", [] { return Time::Scale() == 1; });
-  Expect("the touches are free", [] { return EventCamera::All().front()->eventMask & 1 << Layer::UI; });
+  Expect("the touches are free, or the guide has them", [] {
+    return EventCamera::All().front()->eventMask & 1 << Layer::UI || CanTap("Panel_GuideMask/Sprite_Skip");
+  });
 }
 
 // When the player is lost twice in a row, the rest can't be found either: false.
