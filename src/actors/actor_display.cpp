@@ -65,7 +65,7 @@ void ActorDisplay::ProcessCheckBuffEffects() {
   for (int i = 0; i < actor.Info->GetBuffCount(); ++i) actor.Info->GetBuffByIndex(i)->SetVisible(&actor, visible);
 }
 
-// A special effect doesn't turn with its actor: it lets go of it for a moment.
+// At a sharp turn a special effect lets go of its actor for a moment, and so keeps its direction.
 void ActorDisplay::CheckEffectParent(float angle) {
   float before = std::exchange(mPreEulerAngle, angle);
   if (!mSpecialEff || std::abs(angle - before) <= CheckRange) return;

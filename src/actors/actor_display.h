@@ -31,7 +31,7 @@ class ActorDisplay : public ActorPart<ActorDisplay> {
 
   // --- effects
   void AddEffect(const std::string& path, float lifeTime, float scale);
-  void AddEffect(Ptr<engine::Object> effect);  // a special one, which turns with the actor
+  void AddEffect(Ptr<engine::Object> effect);  // a special one: it turns with the actor, but for sharp turns
   void DestroyEffects();
   void CheckEffectParent(float angle);
   void SetEffectParent();

@@ -18,7 +18,8 @@ class Friend : public base::Tracked {
   int uid = 0, level = 0;
   std::string name;
   std::string jobId;  // a row of "Job"
-  int rootId = 0, power = 0, fDegree = 0;
+  int rootId = 0, power = 0;
+  int fDegree = 0;        // of the friendship; always 0, as no message tells it
   std::string faceurl;    // of a photo, or ""
   std::string lastLogin;  // as the server writes it
   bool isLogin = false, isMyFriend = false;

@@ -18,6 +18,7 @@ class Panel_PetTreeChildren final : public PopupHost {
   void OpenPetHatch(Shared<Share::PetInfo> prevPet, Shared<Share::PetInfo> curPet);
   void OpenPreview(const Share::PetInfo& petInfo);
   void OpenBookshelf(const AbilityBookMap& books);
+  void OpenCombineBook(Shared<AbiltyBook> book);
   void OpenDescription(std::string_view title, std::string_view content);
   void RefreshGetPetPanel();
   void UpdateHatchPanel();
@@ -25,8 +26,7 @@ class Panel_PetTreeChildren final : public PopupHost {
 
   void OnAwake() override;
 
-  // --- nothing in the game calls these
-  void OpenCombineBook(Shared<AbiltyBook> book);
+  // --- nothing in the game calls this
   void OpenMatBuy(Shared<IGoods> goods, int needCount);
 
  private:
