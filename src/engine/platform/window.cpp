@@ -8,6 +8,7 @@
 #include "engine/core/frame.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/gpu_device.h"
+#include "engine/platform/display_link.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
 
@@ -58,6 +59,8 @@ void MakeTarget() {
   if (!g_target || g_target->Width() != g_width || g_target->Height() != g_height)
     g_target = RenderTexture::Make(g_width, g_height, 24, g_samples);
 }
+
+bool HasLostDisplay() { return Window::IsShown() && DisplayHasEnded(g_window); }
 
 // --- input
 
@@ -207,6 +210,11 @@ void Close() {
   g_target = nullptr;
   gpu::SetAvailable(false);
   Headless = true;
+  if (HasLostDisplay()) {  // there is nobody to give them back to
+    g_context = nullptr;
+    g_window = nullptr;
+    return;
+  }
   if (g_context) SDL_GL_DeleteContext(std::exchange(g_context, nullptr));
   if (g_window) SDL_DestroyWindow(std::exchange(g_window, nullptr));
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -221,13 +229,14 @@ Rect PictureIn(int width, int height) {
 bool IsShown() { return g_window && !g_offScreen; }
 
 void Frame(double seconds) {
-  if (g_window) {
+  if (HasLostDisplay()) Quit();  // in this frame all is saved, as when the player quits
+  else if (g_window) {
     for (SDL_Event e; SDL_PollEvent(&e);) Feed(e);
     FollowTextEntry();
     MakeTarget();
   }
   RunFrame(seconds);
-  if (!IsShown() || !drawing) return;
+  if (!IsShown() || !drawing || HasLostDisplay()) return;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   if (g_place.width < g_whole.x || g_place.height < g_whole.y) {
     gpu::NoClip();
@@ -237,7 +246,8 @@ void Frame(double seconds) {
   glViewport(static_cast<int>(g_place.x), static_cast<int>(g_place.y), static_cast<int>(g_place.width),
              static_cast<int>(g_place.height));
   FillTarget(*g_target);
-  SDL_GL_SwapWindow(g_window);
+  if (gpu::ByProcessor()) glFinish();  // or showing it would take long enough to lose the display meanwhile
+  if (!HasLostDisplay()) SDL_GL_SwapWindow(g_window);
 }
 void Run() {
   constexpr double kFrame = 1.0 / 30;
