@@ -4,9 +4,9 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/ledger.h"
-#include "scene/vek_game_camera.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/steering.h"
 
 namespace tour {
 namespace {
@@ -114,47 +114,20 @@ void GoThroughDoors() {
   ExpectText("Panel_MiniMap/Label_mapName", "橡木镇");
 }
 
-// --- doors that stay shut
-
-Vec2 Place() { return PLAYER::CurrentActor()->Pos(); }
-
-std::string SteerInto(Vec2 door) {  // what the player is told there
-  constexpr const char* Notice = "Panel_DungeonToast";
-  std::string told;
-  for (int i = 0; i < 15; ++i) {
-    const Vec2 here = Place();
-    const Vector3 way{door.x - here.x, 0, door.y - here.y};
-    const Vector3 thumb = Quaternion::Euler(0, -VekGameCamera::Yaw, 0) * way.Normalised();
-    HoldStick(thumb.x, thumb.z);
-    Wait(0.2f);
-    if (Sees(Notice)) told = TextOf(Notice);
-  }
-  LetGoOfStick();
-  return told;
-}
-bool GetsAway() {
-  const Vec2 before = Place();
-  for (const Vector2 way : {Vector2{0, 1}, {0, -1}, {1, 0}, {-1, 0}}) {
-    Steer(way.x, way.y, 1);
-    if (Vec2::GetRange(before, Place()) > 1) return true;
-  }
-  return false;
-}
-
-void SteerIntoShutDoors() {
-  WalkTo(15, -14);
-  if (const std::string told = SteerInto({16, -15}); told.find("10") == told.npos)
-    Mistake("the door doesn't say that it is for level 10, but: " + told);
-  Expect("who steers into it can walk on", GetsAway);
+// Who runs into a shut one can go on elsewhere.
+void RunIntoShutDoors() {
+  constexpr Vec2 forTheGrown{16, -15}, silent{-2, 13};
+  const Vec2 from = Place();
+  RunInto(forTheGrown, [] { return Sees("Panel_DungeonToast"); });
+  ExpectText("Panel_DungeonToast", "10");  // the level that it asks for
+  RunTo(from);
 
   for (const practice::Unit* unit : ServerWorld().In(OnServer().zone))
     if (unit->name == "TownToField") {
       ServerWorld().Remove(unit->id);  // it no longer answers
       break;
     }
-  WalkTo(-2, 11);
-  SteerInto({-2, 13});
-  Expect("who steers into a silent one can walk on", GetsAway);
+  RunAgainst(silent);
 }
 
 const Chapter chapter("world", {.player = Newcomer, .server = 2, .line = Bows},
@@ -165,7 +138,7 @@ const Chapter chapter("world", {.player = Newcomer, .server = 2, .line = Bows},
                        {"death, and up again", DieAndRise},
                        {"death between two connections", DieBetweenConnections},
                        {"through a door", GoThroughDoors},
-                       {"into shut doors", SteerIntoShutDoors}});
+                       {"into shut doors", RunIntoShutDoors}});
 
 }  // namespace
 }  // namespace tour
