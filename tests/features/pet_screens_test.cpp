@@ -114,13 +114,18 @@ TEST(PetScreens, TheFirstFillingAlwaysEnds) {
   world.Own({});
   EXPECT_TRUE(PLAYER::CheckPetHelpOpen());
   int power = 0;
-  for (const bool refused : {true, false}) {
+  void (*const ends[])() = {
+      [] { World::Current().Receive(PKS_ZC_PET_HELP{.Result = PKS_ZC_PET_HELP::RESULT::FAIL}); },
+      [] { UI::CloseCurOpenPanel(); },
+      UI::LeaveScene,
+  };
+  for (const auto end : ends) {
     world.Own({world.Record(1, world.kFox), world.Record(2, world.kOwl)});
     world.Hub(Panel_Pet::ListTab);
     world.Receive(PKS_ZC_POWER{.Power = ++power});
     ASSERT_TRUE(PLAYER::isFirstInitPetHelp);
-    if (refused) world.Receive(PKS_ZC_PET_HELP{.Result = PKS_ZC_PET_HELP::RESULT::FAIL});
-    else UI::CloseCurOpenPanel();
+    end();
+    EXPECT_TRUE(PLAYER::AreHelpPetsShown());
     EXPECT_EQ(PLAYER::Power, power);
     UI::HidePanel<Panel_Pet>();
   }
