@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <vector>
 
 #include "practice/world.h"
@@ -10,6 +11,7 @@ struct Party {
   int id = 0;
   int captain = 0;           // uid
   std::vector<int> members;  // uids, the captain's too
+  std::set<int> away;        // those of them whose connection is lost, as the others know it
   int scene = 0;             // of the dungeon that it is published for; 0: it isn't
   int applicant = 0;         // who waits for the captain's answer
   double quietUntil = 0;     // none of the company does anything about it before

@@ -53,7 +53,7 @@ void Guest::Send(std::uint32_t id, std::string_view body) {
 
 void Player::Tell(std::uint32_t id, std::string body) {
   constexpr std::size_t Most = 2000;
-  if (!guest && awaySince == 0) return;
+  if (!HasEars()) return;
   if (guest) {
     guest->Send(id, body);
     const std::uint64_t heard = guest->bytesSent - std::min(guest->bytesSent, guest->stream->Undelivered());

@@ -69,7 +69,7 @@ struct Player : Unit {
   bool strayed = false;        // it is back after a lost connection, and may stand in another zone than its game shows
   std::function<void(Player&)> entrance;  // tells its game to show this zone
   bool arrived = false;                   // the game has loaded the zone: from now on it is told what happens there
-  bool settled = false;                   // it had arrived before its connection was lost
+  bool settled = false;                   // it has arrived once: a lost connection doesn't undo that
   double awaySince = 0;                   // without its guest; 0: it isn't away
   std::deque<Word> unheard;               // what hasn't reached its game; it gets that when it is back
   bool told = true;                       // that its latest walk is over
@@ -79,6 +79,7 @@ struct Player : Unit {
 
   int Uid() const { return character->uid; }
   bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company
+  bool HasEars() const { return guest || awaySince > 0; }   // hears what is sent, if only at its return
   const Row& Job() const;
   int Currency(int id) const;
   Keepings& AllKept() const { return character->kept; }
@@ -111,7 +112,7 @@ struct Guest {
 
 template <class Message>
 void Player::Send(const Message& message) {
-  if (guest || awaySince > 0) Tell(Message::messageId, wire::Encode(message));  // the company has no ears
+  if (HasEars()) Tell(Message::messageId, wire::Encode(message));
 }
 
 // All zones, and who is there. Time passes only in Step.
@@ -181,6 +182,12 @@ class World {
     if constexpr (requires { about = message.character_instance_id; }) about = message.character_instance_id;
     if constexpr (requires { about = message.InstanceId; }) about = message.InstanceId;
     Tell(zone, Message::messageId, wire::Encode(message), except, about);
+  }
+  // What nobody may miss, like an end: who has lost its connection hears it at its return.
+  template <class Message>
+  void TellEachGuest(int zone, const Message& message) {
+    for (Player* guest : Guests(zone))
+      if (guest->settled) guest->Send(message);
   }
 
  private:

@@ -1,12 +1,18 @@
-// The player's money and things, as the game shows them and as the server has booked them: after each step both agree.
+// What the player has, as the game shows it and as the server has booked it: after each step both agree.
 #include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
+#include "features/mounts/mount_list.h"
+#include "features/mounts/pet_info.h"
+#include "features/pets/pet_info_new.h"
+#include "features/pets/pet_list.h"
 #include "features/recharge/vip_manager.h"
 #include "player/card_info.h"
 #include "player/coin.h"
 #include "player/inventory.h"
 #include "player/player.h"
+#include "practice/ledger.h"
+#include "practice/pets.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
 
@@ -56,11 +62,21 @@ void AddCoin(Books& books, int id, int count) {
   if (count != 0) books["the currency " + Coin::QueryCoinName(id)] = ToText(count);
 }
 
+constexpr const char* kPet = "{0} of {1}: level {2} with {3}, {4} stars with {5}, fights at {6}, helps at {7}";
+std::string Pet(std::uint64_t uid) { return Format("the pet {0}", uid); }
+std::string Mount(int type) { return Format("the mount {0}", type); }
+
 Books OfTheGame() {
   Books books{{"the VIP level", ToText(VIPManager::VIPLevel)}};
   for (const auto& [id, value] : PLAYER::Currrencise()->dic) AddCoin(books, id, value.count);
   for (const auto* cards : {&PLAYER::inven, &PLAYER::invenInvisible})
     for (const auto& [uid, card] : *cards) Add(books, uid, AsTheGameHasIt(*card));
+  for (const auto* pets : {&PLAYER::m_pet_list, &PLAYER::pet_piece_list})
+    for (const auto& pet : *pets)
+      books[Pet(pet->Uid)] = Format(kPet, pet->PieceCount, pet->Id(), pet->Level, pet->LevelEXP, pet->Stars,
+                                    pet->QualityEXP, pet->EquipIndex, pet->HelpIndex);
+  for (const auto& mount : PLAYER::m_petInfo_list)
+    if (mount->IsHave) books[Mount(mount->ID())] = "one";
   return books;
 }
 
@@ -69,6 +85,11 @@ Books OfTheServer() {
   Books books{{"the VIP level", ToText(character.vip)}};
   for (const auto& [id, count] : character.currencies) AddCoin(books, id, count);
   for (const PKS_ZC_ITEM& item : character.items) Add(books, item.uid, AsTheServerHasIt(item));
+  for (const PKS_ZC_PET& pet : practice::PetsOf(OnServer()))
+    books[Pet(pet.Uid)] = Format(kPet, pet.PileNum, pet.TypeId, pet.Level, pet.Strengthen->Exp,
+                                 pet.Strengthen->StarLevel, pet.Strengthen->ReiforceExp, pet.EquipIndex, pet.HelpIndex);
+  for (const practice::Row& mount : ServerWorld().tables["PetMounts"].rows)
+    if (practice::Held(OnServer(), mount.Id()) > 0) books[Mount(mount.Id())] = "one";
   return books;
 }
 

@@ -104,7 +104,7 @@ void ShowGem(Player& me, PKS_ZC_CHARACTER_INFO& looks) { looks.brickId = buildin
 
 void AllowBuilds(Player& me) {
   buildings(me).left = BuildsADay;
-  if (me.arrived) me.Send(DescribeGem(me));
+  me.Send(DescribeGem(me));
 }
 
 const Answers answers{TakeOnBuild, HandInGem};

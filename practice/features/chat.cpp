@@ -141,7 +141,7 @@ void Say(Player& speaker, Channel channel, std::string_view text) {
 }
 
 void SayTo(Player& listener, Player& speaker, Channel channel, std::string_view text) {
-  if (!listener.guest) return;
+  if (!listener.HasEars()) return;
   listener.Send(PKS_ZC_CHAT_LIST{.list = {{.uid = speaker.Uid(),
                                            .chatChannel = static_cast<int>(channel),
                                            .hardFace = speaker.Job().Text("face_Icon"),

@@ -24,9 +24,12 @@ struct Ring final : Instance {
 
   std::optional<Point> Start(const Player& player) override { return Corners[player.Uid() == challenger ? 0 : 1]; }
 
-  void Arrived(Player&) override {
-    constexpr double Settle = 1, Countdown = 1.7, Longest = 90;
-    if (std::ranges::any_of(world->Guests(zone), [](const Player* player) { return !player->arrived; })) return;
+  void Arrived(Player& me) override {
+    constexpr double Settle = 1, Countdown = 1.7, Longest = 90, Patience = 30;
+    if (std::ranges::any_of(world->Guests(zone), [](const Player* player) { return !player->settled; }))
+      return After(Patience, [this, isChallenger = me.Uid() == challenger] {
+        if (!begun) Decide(isChallenger);  // the other one doesn't come
+      });
     if (std::exchange(begun, true)) return;
     if (standIn) {
       auto made = std::make_unique<Companion>(*world, standIn);
@@ -35,7 +38,7 @@ struct Ring final : Instance {
       made->angle = 45;
       world->Tell(zone, Describe(world->Add(std::move(made), zone, Corners[1])));
     }
-    After(Settle, [this] { world->Tell(zone, PKS_ZC_MAP_WAITING_TIME_END{}); });
+    After(Settle, [this] { world->TellEachGuest(zone, PKS_ZC_MAP_WAITING_TIME_END{}); });
     After(Settle + Countdown, [this] {
       for (Player* fighter : world->In<Player>(zone)) fighter->side = fighter->Uid() == challenger ? 0 : 1;
     });

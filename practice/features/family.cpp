@@ -91,7 +91,7 @@ std::string LastSeen(World& world, int uid) {
 
 void TellOfFamily(Player& player) {
   constexpr int NoTitle = 9999;
-  if (!player.guest) return;
+  if (!player.HasEars()) return;
   const Family* family = FamilyOf(player);
   if (!family) return player.Send(PKS_ZC_FAMILY_NOTIFY{.fild = -1, .title = NoTitle, .level = -1});
   player.Send(Completed(
@@ -126,7 +126,7 @@ bool HasRoom(World& world, const Family& family) {
 void Belong(Player& player, const Family* family) {
   player.character->family = family ? family->id : 0;
   player.character->familyName = family ? family->name : "";
-  if (!player.guest) return;
+  if (!player.HasEars()) return;
   TellOfFamily(player);
   TellLooks(player);
 }

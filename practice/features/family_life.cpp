@@ -156,7 +156,7 @@ struct Party : Instance {
     if (!end || std::exchange(second, world->Clock().Second()) == second) return;
     if (world->Clock() >= end) {
       end = {};
-      return world->Tell(zone, PKS_ZC_DUNGEON_REWARD{.StarState = ""});
+      return world->TellEachGuest(zone, PKS_ZC_DUNGEON_REWARD{.StarState = ""});
     }
     if (const auto company = world->In<Companion>(zone); !company.empty()) {  // they mingle
       Companion& one = *company[world->chance.Index(0, std::ssize(company))];
@@ -164,7 +164,7 @@ struct Party : Instance {
     }
     if (second % std::max(1, world->tables["FamilyBarConfig"][1].Int("UpdatePeriod")) != 0) return;
     for (Player* guest : world->Guests(zone))
-      if (guest->arrived) Treat(*guest, rounds[guest->Uid()]++);
+      if (guest->settled) Treat(*guest, rounds[guest->Uid()]++);
   }
 };
 

@@ -36,6 +36,7 @@ struct WarBattle : Instance {
     std::string name;
     int side = 0, score = 0, collected = 0;
     double scored = 0;  // when it last has
+    bool rewarded = false;
   };
   std::map<int, Fighter> fighters;  // by uid; the others watch
   base::DateTime start, end;
@@ -83,7 +84,7 @@ struct WarBattle : Instance {
     for (const int side : {0, 1})
       for (const Buff buff : {Life, Might, Luck}) buffs.Buffs.push_back(DescribeBuff(side, buff));
     me.Send(buffs);
-    if (over) TellResult(me, false);
+    if (over) TellResult(me);
   }
 
   // --- buffs
@@ -183,17 +184,17 @@ struct WarBattle : Instance {
     WarOf(*world).winners[match] = families[Winner()];
     for (Player* player : world->In<Player>(zone)) TakeSide(*player);
     for (Player* guest : world->Guests(zone))
-      if (guest->arrived) TellResult(*guest, true);
+      if (guest->settled) TellResult(*guest);
   }
 
-  void TellResult(Player& me, bool withRewards) {
+  void TellResult(Player& me) {
     constexpr const char* ForThePlace[] = {"4:100|71001:3", "4:60|71001:2", "4:30|71001:1"};
     constexpr const char* ForTheFamily[2][2] = {{"3:10000|53:100", "3:20000|53:200"},
                                                 {"3:30000|53:300|31501:3", "3:50000|53:500|31501:5"}};
     PKS_ZC_FAMILY_WAR_REWARD result{
         names[0], scores[0], names[1], scores[1], Best(&Fighter::score), Best(&Fighter::collected)};
     result.IsWin = families[Winner()] == me.character->family;
-    if (const Fighter* fighter = FighterOf(me); fighter && withRewards) {
+    if (Fighter* fighter = FighterOf(me); fighter && !std::exchange(fighter->rewarded, true)) {
       result.Source = fighter->score;
       result.Count = fighter->collected;
       for (int place = 0; place < result.SourceItems.Count(); ++place)

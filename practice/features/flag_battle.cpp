@@ -144,7 +144,7 @@ class FlagBattle final : public Contest {
     const std::pair first(Held(Freedom), KillsOf(Freedom)), second(Held(Royal), KillsOf(Royal));
     if (first != second) history.victor = first > second ? Freedom : Royal;
     victor = history.victor;
-    if (first == second) return m_world.Tell(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
+    if (first == second) return m_world.TellEachGuest(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
     for (Player* player : m_world.Guests(m_field.zone)) {
       const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
       const bool won = player->character->camp == history.victor;

@@ -2,6 +2,7 @@
 #include "practice/friends.h"
 
 #include "net/messages/friends.h"
+#include "practice/chat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
@@ -221,6 +222,7 @@ void InviteToDuel(Player& me, const PKS_CZ_PVP_CHALLENGE& m) {
 void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_PVP_CHALLENGE& m) {
   const bool wasInvited = circles(me).challenger == m.sourceUid;
   if (wasInvited) circles(me).challenger = 0;
+  if (wasInvited && m.agree && !IsOnline(*me.world, m.sourceUid)) return SystemLine(me, "对方已经离线，切磋取消了");
   if (Player* challenger = me.world->FindPlayer(m.sourceUid)) AnswerDuel(*challenger, me, m.agree && wasInvited);
 }
 
@@ -247,7 +249,7 @@ const Feature feature{
 void Befriend(Player& one, Player& other) {
   for (auto [who, whom] : {std::pair(&one, &other), std::pair(&other, &one)}) {
     if (HasRoomFor(*who, whom->Uid())) circles(*who).friends.try_emplace(whom->Uid());
-    if (who->guest) TellFriends(*who);
+    if (who->HasEars()) TellFriends(*who);
   }
 }
 

@@ -86,7 +86,8 @@ struct GuardRun final : Defence {
       else if (slain % AtOnce == 0) SystemLine(*player, base::Format("还要击退 {0} 只怪物", needed - slain));
     if (escaped < MayEscape) return;
     End();
-    world->Tell(zone, PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
+    world->TellEachGuest(zone,
+                         PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
   }
 };
 

@@ -151,7 +151,7 @@ void NewLiveness(Player& me) {
   livenesses(me) = {};
   for (const int counter : {MealsHad, TicketsTaken}) SetCounter(me, counter, 0);
   SetCounter(me, GateDefencesLeft, me.world->tables["Activity"][GateDefenceRow].Int("CountMax"));
-  if (!me.arrived) return;
+  if (!me.HasEars()) return;
   for (const Row* quest : Chores(me)) me.Send(DescribeChore(me, *quest));
   me.Send(ValueOf(me));
 }

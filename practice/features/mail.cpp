@@ -31,12 +31,22 @@ void PostLetter(Player& to, Letter letter, double daysAgo = 0) {
   Mailbox& box = mailboxes(to);
   box.letters[++box.lastLetter] = {std::move(letter), to.world->Clock().AddDays(-daysAgo)};
 }
+// What comes for the same reason joins the pile that is there, and is kept as long as the latest of it.
 PKS_ZC_EMAILITEM PostPile(Player& to, Amount pile, int reason, double daysAgo = 0) {
-  return mailboxes(to).piles.emplace_back(PKS_ZC_EMAILITEM{.Uid = to.character->NewUid(),
-                                                           .TypeId = pile.id,
-                                                           .InfoType = reason,
-                                                           .PileNum = pile.count,
-                                                           .SendTime = to.world->Clock().AddDays(-daysAgo).ToString()});
+  auto& piles = mailboxes(to).piles;
+  PKS_ZC_EMAILITEM posted{.Uid = to.character->NewUid(),
+                          .TypeId = pile.id,
+                          .InfoType = reason,
+                          .PileNum = pile.count,
+                          .SendTime = to.world->Clock().AddDays(-daysAgo).ToString()};
+  const auto same =
+      std::ranges::find_if(piles, [&](auto& other) { return other.TypeId == pile.id && other.InfoType == reason; });
+  if (same != piles.end()) {
+    posted.Uid = same->Uid;  // the player may just be taking it
+    posted.PileNum = base::Saturate(std::int64_t{pile.count} + same->PileNum);
+    piles.erase(same);
+  }
+  return piles.emplace_back(posted);
 }
 
 bool IsTooOld(World& world, base::DateTime sent) {
@@ -85,12 +95,16 @@ void TakeAttachment(Player& me, const PKS_CZ_PICKUP_ATTACHMENT& m) {
   me.Send(PKS_ZC_ATTACHMENT_PICKUP{.Result = taken ? SUCCESS : FAILED_OTHERERROR});
 }
 
-// As long as the bag has a free place. What is too much of the last pile comes back as a new one.
+// As long as the bag has a free place. What is too much of the last pile comes back as a new one, or joins another.
 void TakePiles(Player& me, const PKS_CZ_GET_EMAILITEMS& m) {
   PKS_ZC_UPDATE_EMAILITEMS answer{.InstanceId = me.id};
-  for (const PKS_ZC_EMAILITEM& pile : base::List<PKS_ZC_EMAILITEM>(mailboxes(me).piles)) {
-    if ((!m.IsGetAll && pile.Uid != m.ItemUid) || FreePlaces(me) == 0) continue;
-    std::erase_if(mailboxes(me).piles, [&](auto& other) { return other.Uid == pile.Uid; });
+  auto& piles = mailboxes(me).piles;
+  const auto next = [&] {
+    return std::ranges::find_if(piles, [&](auto& pile) { return m.IsGetAll || pile.Uid == m.ItemUid; });
+  };
+  for (auto found = next(); found != piles.end() && FreePlaces(me) > 0; found = next()) {
+    const PKS_ZC_EMAILITEM pile = *found;
+    piles.erase(found);
     answer.RemoveList.push_back(pile.Uid);
     Give(me, pile.TypeId, pile.PileNum);
   }
@@ -160,18 +174,8 @@ void SendMail(Player& to, Letter letter) {
   to.Send(PKS_ZC_EMAIL_REMIND{.IsNew = 1});
 }
 
-// What comes for the same reason joins the pile that is there, and is kept as long as the latest of it.
 void MailItems(Player& to, Amount pile, int reason) {
-  if (to.Wanders()) return;
-  PKS_ZC_UPDATE_EMAILITEMS news{.InstanceId = to.id};
-  std::erase_if(mailboxes(to).piles, [&](const PKS_ZC_EMAILITEM& other) {
-    if (other.TypeId != pile.id || other.InfoType != reason) return false;
-    pile.count = base::Saturate(std::int64_t{pile.count} + other.PileNum);
-    news.RemoveList.push_back(other.Uid);
-    return true;
-  });
-  news.UpdateList.push_back(PostPile(to, pile, reason));
-  to.Send(news);
+  if (!to.Wanders()) to.Send(PKS_ZC_UPDATE_EMAILITEMS{.InstanceId = to.id, .UpdateList = {PostPile(to, pile, reason)}});
 }
 
 }  // namespace practice

@@ -259,7 +259,7 @@ void AddCardNumbers(Player& me, Numbers& numbers) {
 void NewDayInTheTavern(Player& me) {
   albums(me).trades = DailyTrades;
   SetCounter(me, TradesBought, 0);
-  if (me.arrived) TellTavern(me);
+  TellTavern(me);
 }
 
 void FillVeteransAlbum(Player& me) {

@@ -11,6 +11,7 @@
 #include "practice/feature.h"
 #include "practice/kept.h"
 #include "practice/ledger.h"
+#include "practice/mail.h"
 
 namespace practice {
 namespace {
@@ -392,7 +393,29 @@ void RechargeVeteran(Player& me) {
   SetCounter(me, SpentInAll, 1640);
 }
 
+// What was earned on the day that is over and not claimed comes by mail.
+void MailWhatIsDue(Player& me) {
+  RechargeDay& today = recharges(me).today;
+  Amounts due;
+  const auto gather = [&](const char* pack, const char* column, const std::function<int(const Row&)>& earned) {
+    for (const Row& slot : SlotsOf(me, pack).rows)
+      for (int left = earned(slot) - today.claims[pack][slot.Int(column)]; left > 0; --left)
+        std::ranges::copy(Roll(me, slot.Text("Reward")), std::back_inserter(due));
+  };
+  const auto purchases = [&](const Row& slot) { return EarnedToday(me, slot); };
+  gather("SantoFundExt", "Type", purchases);
+  gather("DailyCostExt", "Money", [&](const Row& slot) { return today.money >= slot.Int("Money"); });
+  if (me.character->server != YoungServer) {
+    gather("DailyRechargeExt", "Type", purchases);
+    gather("DailyCostDiamondExt", "Diamond",
+           [&](const Row& slot) { return me.Currency(SpentToday) >= slot.Int("Diamond"); });
+  }
+  if (!due.empty())
+    SendMail(me, {"橡木镇商会", "昨天没有领取的奖励", "昨天的充值和消费奖励还没有领完，都在这里了。", Summed(due)});
+}
+
 void NewRechargeDay(Player& me) {
+  MailWhatIsDue(me);
   recharges(me).today = {};
   SetCounter(me, SpentToday, 0);
   SetCounter(me, SpentInAll, me.Currency(SpentInAll));
@@ -432,7 +455,7 @@ std::string BookOrder(World& world, int uid, int product) {
 }
 
 void TellRecharge(Player& player) {
-  if (player.guest) player.Send(StatusOf(player));
+  if (player.HasEars()) player.Send(StatusOf(player));
 }
 
 }  // namespace practice

@@ -70,7 +70,7 @@ PKS_ZC_TEAM_MEMBER AsMember(Player& player) {
           .level = player.level,
           .charName = player.name,
           .job = player.character->job,
-          .isOnline = true,
+          .isOnline = IsOnline(*player.world, player.Uid()),
           .hp = player.hp,
           .maxHp = player.maxHp,
           .faceUrl = Describe(player).faceUrl};
@@ -81,6 +81,7 @@ PKS_ZC_TEAM_MEMBER AsMember(Player& player) {
 void Remove(World& world, Party& party, int uid) {
   const bool hadGuest = HasGuest(party);
   std::erase(party.members, uid);
+  party.away.erase(uid);
   if (party.members.empty() || (hadGuest && !HasGuest(party))) parties(world).all.erase(party.id);
   else if (party.captain == uid) party.captain = party.members.front();
 }
@@ -350,8 +351,33 @@ void FillUp(World& world, Party& party) {
   else if (!complete) Apply(party, *free[0]);
 }
 
+// The others hear of a lost connection. When it is the captain's, one of them leads from now on.
+void WatchOver(World& world, Party& party) {
+  std::vector<Player*> players = MembersIn(world, party);
+  std::erase_if(players, [](Player* member) { return member->Wanders(); });
+  for (Player* member : players) {
+    const int uid = member->Uid();
+    const bool isAway = !IsOnline(world, uid);
+    const auto heir =
+        std::ranges::find_if(players, [&](Player* one) { return one != member && IsOnline(world, one->Uid()); });
+    if (isAway == party.away.contains(uid) || heir == players.end()) continue;
+    if (isAway && party.captain == uid) {
+      party.captain = (*heir)->Uid();
+      TellParty(world, party, PKS_ZC_TRANSFER_CAPTAIN{.result = Done, .newCaptainUid = party.captain});
+    }
+    if (isAway) party.away.insert(uid);
+    else party.away.erase(uid);
+    for (Player* other : players) {
+      if (other == member) continue;
+      if (isAway) other->Send(PKS_ZC_TEAM_MEMBER_OFFLINE{uid, party.captain});
+      else other->Send(PKS_ZC_TEAM_MEMBER_ONLINE{uid});
+    }
+  }
+}
+
 void Step(World& world) {
   if (!world.Every(1)) return;
+  for (auto& [id, party] : parties(world).all) WatchOver(world, party);
   std::vector<int> waiting;
   for (const auto& [id, party] : parties(world).all)
     if (party.scene && HasGuest(party) && world.now >= party.quietUntil) waiting.push_back(id);
@@ -361,7 +387,10 @@ void Step(World& world) {
 const Answers answers{Create,  Quit,     Kick,      Invite,   AnswerInvitation, Join,       Decide, OfferLead,
                       Publish, Withdraw, ListTeams, NeedHelp, AnswerOffer,      IgnoreHelp, Follow};
 const ChannelMembers teamChannel(Channel::Team, Teammates);
-const Feature feature{{.step = Step, .leavesWorld = Depart}};
+// Its game still shows the team in which it was before the server began anew.
+void ForgetTeam(Player& me) { me.Send(PKS_ZC_QUIT_TEAM{.result = Done}); }
+
+const Feature feature{{.step = Step, .playsOn = ForgetTeam, .leavesWorld = Depart}};
 
 }  // namespace
 

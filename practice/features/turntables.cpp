@@ -133,7 +133,7 @@ void DrawsOfVeteran(Player& me) { draws(me) = {.normalCredit = 260, .advancedCre
 
 void NewDrawingDay(Player& me) {
   draws(me).normalSingles = draws(me).advancedSingles = 0;
-  if (me.arrived) TellRecharge(me);
+  TellRecharge(me);
 }
 
 const Answers answers{ShowWinners, DrawForCredit, DrawForDiamonds};

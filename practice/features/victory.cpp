@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "net/messages/dungeons.h"
 #include "practice/feature.h"
+#include "practice/mail.h"
 
 namespace practice {
 namespace {
@@ -18,20 +19,33 @@ struct Cards {
 };
 const Kept<Cards> cardsOf("PrizeCards");
 
+int TakeCard(Player& me) {  // any of those that lie face down
+  std::vector<int>& faceDown = cardsOf(me).faceDown;
+  const auto card = faceDown.begin() + me.world->chance.Index(0, static_cast<int>(faceDown.size()));
+  const int prize = *card;
+  faceDown.erase(card);
+  return prize;
+}
+
 void Turn(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
   Cards& cards = cardsOf(me);
   if (m.step <= cards.turned) return;  // after a lost connection the game asks again for what it has got
   const auto prices = base::Split(me.world->tables["DungeonLotteryConfig"][cards.prices].Text("cost"), "|");
   const auto step = static_cast<std::size_t>(cards.turned);
   if (cards.faceDown.empty() || step >= prices.size() || !Pay(me, Roll(me, prices[step]))) return;
-  const auto card = cards.faceDown.begin() + me.world->chance.Index(0, static_cast<int>(cards.faceDown.size()));
-  const int prize = *card;
-  cards.faceDown.erase(card);
+  const int prize = TakeCard(me);
   me.Send(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = prize, .step = ++cards.turned});
   Give(me, prize, 1);
 }
 
-void ClearTable(Player& me) { cardsOf(me) = {}; }
+// Whose game has ended before the free card was turned gets it by mail.
+void ClearTable(Player& me) {
+  if (const Cards& cards = cardsOf(me); cards.turned == 0 && !cards.faceDown.empty())
+    SendMail(
+        me,
+        {"冒险者公会", "没有翻开的奖励", "你走得太急，桌上的牌还没有翻。我们替你翻开了一张。", {{TakeCard(me), 1}}});
+  cardsOf(me) = {};
+}
 
 const Answers answers{Turn};
 const Feature feature{{.leaves = ClearTable}};

@@ -77,7 +77,7 @@ void OfferPool(Player& me) {
   if (wish.pool != 0 && !waits && me.world->Clock() >= wish.opened.AddDays(1)) EndPool(me);
   if (wish.pool != 0 || me.level < WishesFromLevel) return;
   OpenPoolAfter(me, 0);
-  if (me.arrived) me.Send(PKS_ZC_OPEN_GODDESS_POOL{.State = StateOfPool(me).State});
+  me.Send(PKS_ZC_OPEN_GODDESS_POOL{.State = StateOfPool(me).State});
 }
 
 void OfferFirstPool(Player& me, const Deed& deed) {

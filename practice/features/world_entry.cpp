@@ -71,7 +71,7 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
   }
   character->codeUsed = true;
   Player& player = Enter(guest, character);
-  guest.Send(Completed(
+  player.Send(Completed(
       player, PKS_ZC_ENTER_WORLD{.character_uid = character->uid, .freezeReason = "", .GiftShopNewItems = ""}));
   Each(&Moments::entersWorld, player);
   EnterZone(player, character->zone, character->at);

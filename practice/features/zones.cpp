@@ -120,7 +120,8 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   if (!others.character_list.empty()) me.Send(others);
   world.Tell(me.zone, Describe(me), &me);
   Each(&Moments::arrives, me);
-  if (Instance* instance = InstanceOf(me); instance && !std::exchange(me.settled, true)) instance->Arrived(me);
+  const bool isNew = !std::exchange(me.settled, true);
+  if (Instance* instance = InstanceOf(me); instance && isNew) instance->Arrived(me);
 }
 
 void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {

@@ -105,6 +105,11 @@ TEST(Mail, ItemsThatComeUnaskedAreNoSuccess) {
   more.Uid = 3;
   world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.UpdateList = {more}});
   EXPECT_FALSE(world.Shows("BoxGetSuccess"));
+  auto joined = more;
+  joined.Uid = 4;
+  joined.PileNum = 9;
+  world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.UpdateList = {joined}, .RemoveList = {3}});
+  EXPECT_FALSE(world.Shows("BoxGetSuccess")) << "a larger pile took its place";
   world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.RemoveList = {1, 77, 78}});
   EXPECT_TRUE(world.Shows("BoxGetSuccess"));
   EXPECT_EQ(EmailManager::isRewardRedCnt(), 1);

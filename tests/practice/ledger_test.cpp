@@ -97,11 +97,11 @@ TEST(PracticeLedger, WhatFindsNoRoomLiesInOneHeap) {
   base::List<PKS_ZC_EMAILITEM> piles;
   for (int i = 0; i < 3; ++i) {
     const auto news = game.Next<PKS_ZC_UPDATE_EMAILITEMS>();
-    std::erase_if(piles, [&](auto& pile) { return news.RemoveList.Contains(pile.Uid); });
+    EXPECT_TRUE(news.RemoveList.empty()) << "as if something had been taken out";
     piles.insert(piles.end(), news.UpdateList.begin(), news.UpdateList.end());
   }
-  ASSERT_EQ(piles.Count(), 1);
-  EXPECT_EQ(piles[0].PileNum, 6);
+  EXPECT_EQ(piles.back().Uid, piles.front().Uid);
+  EXPECT_EQ(piles.back().PileNum, 6);
 }
 
 TEST(PracticeLedger, AllThatTheVeteranIsGivenFitsIntoItsBag) {

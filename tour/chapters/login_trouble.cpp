@@ -114,12 +114,26 @@ void BeThrownOut() {
   close(elsewhere);
 }
 
+// --- the server lets the player in, but its word is lost
+
+void LoseTheWelcome() {
+  practice::Intercept = [](practice::Guest& to, std::uint32_t id, std::string_view) {
+    if (id != PKS_ZC_ENTER_WORLD::messageId) return false;
+    practice::Intercept = nullptr;
+    to.stream->Break();
+    return false;
+  };
+  EnterAs(Veteran, 1);
+}
+
 const Chapter chapter("login-trouble",
                       {.player = Nobody, .tours = OrdinaryTour, .spared = "it loses connections and answers itself"},
                       {{"the question for the version", WaitForTheVersion},
                        {"a queue that breaks off", LoseThePlace},
                        {"a queue", GetIn},
-                       {"the same account elsewhere", BeThrownOut}});
+                       {"the same account elsewhere", BeThrownOut},
+                       Restart(),
+                       {"a line that breaks at the door", LoseTheWelcome}});
 
 }  // namespace
 }  // namespace tour

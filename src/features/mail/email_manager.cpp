@@ -25,6 +25,7 @@ struct MailRequests {
   Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> receiveCallback;
   std::optional<int> receiving;  // the letter: the answer doesn't name it
   Email::ItemsCallback getCallback;
+  std::uint64_t getting = 0;  // the pile; 0: all of them
 } requests;
 
 void SortNewestFirst(List<Shared<Email>>& list) {
@@ -85,6 +86,7 @@ void Open(Callback<void()> listed) {
 }
 void GetAllReward(Email::ItemsCallback answer) {
   requests.getCallback = std::move(answer);
+  requests.getting = 0;
   NET::GAME_REQ::Request_EmailGet(0, true);
 }
 
@@ -142,11 +144,24 @@ static void OnRewardUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
   RedEventManager::Raise(RedEvent::Email);
 }
 
+// Piles also come and go unasked: a larger one may take the place of what lay there.
+static bool IsAnswer(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  const auto isTaken = [&](const Shared<Email>& pile) {
+    return (requests.getting == 0 || requests.getting == pile->RewardUid) && m.RemoveList.Contains(pile->RewardUid) &&
+           std::ranges::none_of(m.UpdateList, [&](auto& other) {
+             return other.TypeId == pile->data.ID() && other.InfoType == pile->InfoType && other.PileNum >= pile->Count;
+           });
+  };
+  const bool isRefusal = m.RemoveList.empty() && m.UpdateList.empty();
+  return isRefusal || std::ranges::any_of(rewardList, isTaken);
+}
+
 static void OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
+  const auto answered = IsAnswer(m) ? std::exchange(requests.getCallback, nullptr) : nullptr;
   for (auto& item : rewardList) item->GetResult(m);
   OnRewardUpdate(m);
   if (auto screen = UI::FindPanel("Panel_Email")) screen->Invalidate();
-  requests.getCallback(m);
+  answered(m);
 }
 
 }  // namespace EmailManager
@@ -164,6 +179,7 @@ void Email::Receive(Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer) cons
 }
 void Email::Get(ItemsCallback answer) const {
   EmailManager::requests.getCallback = std::move(answer);
+  EmailManager::requests.getting = RewardUid;
   NET::GAME_REQ::Request_EmailGet(RewardUid, false);
 }
 

@@ -1,0 +1,184 @@
+// Players whose connection is lost, or whose game is closed, at a bad moment.
+#include <gtest/gtest.h>
+
+#include "net/messages/dungeons.h"
+#include "net/messages/family_war.h"
+#include "net/messages/friends.h"
+#include "net/messages/items.h"
+#include "net/messages/mail.h"
+#include "net/messages/recharge.h"
+#include "net/messages/teams.h"
+#include "practice/clock.h"
+#include "practice/family_war.h"
+#include "practice/feature.h"
+#include "practice/instance.h"
+#include "practice/intercept.h"
+#include "practice/ledger.h"
+#include "practice/recharge.h"
+#include "practice/teams.h"
+#include "practice/victory.h"
+#include "tests/practice/game.h"
+
+using namespace practice;
+
+namespace {
+
+void LoseLine(Game& game) {
+  game.Me().guest->stream->Close();
+  game.Step();
+}
+void ComeBack(Game& game) {
+  game.Reconnect();
+  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = game.Me().Uid(), .token = game.code});
+  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
+}
+void SkipTo(Game& game, const char* moment) {
+  game.There().SetClock(ParseMoment(moment, game.There().Clock()));
+  for (int i = 0; i < 25; ++i) game.Step();
+}
+
+std::shared_ptr<Stream> BrokenStream(Game& game) {
+  const auto stream = game.Me().guest->stream;
+  LoseLine(game);
+  ComeBack(game);
+  return stream;
+}
+
+// Somebody else on this server, whose game is there or not. What he is told goes nowhere.
+struct Other {
+  Other(Game& game, const char* name)
+      : guest{.world = &game.There(), .stream = BrokenStream(game)},
+        player(game.There().Add(std::make_unique<Player>(game.There(), MakeCharacter(game, name)), 1, {})) {
+    player.name = name;
+    guest.player = &player;
+    IsThere(true);
+  }
+  ~Other() { IsThere(false); }
+  void IsThere(bool is) {
+    player.guest = is ? &guest : nullptr;
+    player.awaySince = is ? 0 : player.world->now;
+  }
+  static std::shared_ptr<Character> MakeCharacter(Game& game, const char* name) {
+    return game.There().characters.Add({.account = name, .server = 1, .name = name, .job = "ChuXinZ"});
+  }
+  template <class Request>
+  void Asks(const Request& request) {
+    Receive(guest, Request::messageId, wire::Encode(request));
+  }
+  Guest guest;
+  Player& player;
+};
+
+}  // namespace
+
+TEST(PracticeAway, WhoseLineBreaksOnTheWayInHearsAllOfItsThings) {
+  Game game;
+  game.Keep<PKS_ZC_ENTER_WORLD, PKS_ZC_VIP_RECHARGE>();
+  game.Connect();
+  const int uid = game.Login("veteran").character_list[0].uid;
+  game.code = game.ConnectToZone(uid);
+  Intercept = [](Guest& to, std::uint32_t id, std::string_view) {
+    if (id == PKS_ZC_ENTER_WORLD::messageId) to.stream->Break();
+    return false;
+  };
+  NET::Send(PKS_CZ_ENTER_WORLD{.character_uid = uid, .CAPTCHA = game.code});
+  ASSERT_TRUE(game.Until([&] { return !game.There().Guests().empty() && !game.Me().guest; }));
+  Intercept = nullptr;
+  ComeBack(game);
+  EXPECT_FALSE(game.Next<PKS_ZC_ENTER_WORLD>().items_list.empty());
+  EXPECT_GT(game.Next<PKS_ZC_VIP_RECHARGE>().accumulate_total, 0);
+}
+
+TEST(PracticeAway, WhoIsAwayAsTheFamilyWarEndsIsRewarded) {
+  Game game;
+  game.Keep<PKS_ZC_FAMILY_WAR_REWARD>();
+  game.PlayVeteran();
+  SkipTo(game, "sat 19:55");
+  const int match = IsWarFighter(game.Me(), FamilyWar::FirstSemi) ? 22001 : 22002;
+  NET::Send(PKS_CZ_ENTER_FAMILY_WAR{match});
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = game.Next<PKS_ZC_ENTER_DUNGEON>().myself->info->zoneID});
+  ASSERT_TRUE(game.Until([&] { return game.Me().arrived; }));
+  SkipTo(game, "sat 20:19");
+  LoseLine(game);
+  SkipTo(game, "sat 20:20");
+  ComeBack(game);
+  EXPECT_FALSE(game.Next<PKS_ZC_FAMILY_WAR_REWARD>().WarRewards.empty());
+}
+
+TEST(PracticeAway, WhatWasPaidAndNotClaimedComesByMail) {
+  constexpr int SixtyDiamonds = 2, SmallPack = 10;
+  Game game;
+  game.Play();
+  SkipTo(game, "12:00");
+  for (const int product : {SixtyDiamonds, SmallPack})
+    NET::Send(PKS_CZ_SAVE_ORDER{.OrderId = BookOrder(game.There(), game.Me().Uid(), product)});
+  EXPECT_EQ(game.Ask<PKS_ZC_DAILY_REWARD>(PKS_CZ_DAILY_REWARD{}).Result, PKS_ZC_DAILY_REWARD::RESULT::SUCCESS);
+  const auto letters = [&] {
+    auto all = game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails;
+    std::erase_if(all, [](auto& letter) { return letter.From != "橡木镇商会"; });
+    return all;
+  };
+  EXPECT_TRUE(letters().empty());
+  game.There().SetClock(game.There().Day().AddDays(1));
+  BeginDay(game.Me());
+  ASSERT_EQ(letters().size(), 1u);
+  EXPECT_EQ(letters()[0].Rewards, "4:30|31001:20|71000:3|50004:5") << "the pack's, and those for 30 in one day";
+  game.There().SetClock(game.There().Day().AddDays(1));
+  BeginDay(game.Me());
+  EXPECT_EQ(letters().size(), 1u);
+}
+
+TEST(PracticeAway, TheFreeCardIsKeptForWhoClosesTheGame) {
+  for (const bool turns : {false, true}) {
+    Game game;
+    game.Play();
+    DealPrizeCards(game.Me(), game.There().tables["Stage"][1001]);
+    if (turns) game.Ask<PKS_ZC_DUNGEON_LOTTERY_REWARD>(PKS_CZ_DUNGEON_LOTTERY{.step = 1});
+    const int uid = game.Me().Uid();
+    NET::Send(PKS_CZ_LEAVE_WORLD{.is_end_game = true});
+    ASSERT_TRUE(game.Until([&] { return game.There().Guests().empty(); }));
+    game.Connect();
+    game.Login("anna");
+    game.EnterZone(uid);
+    const auto letters = game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails;
+    EXPECT_EQ(std::ranges::count(letters, "没有翻开的奖励", &PKS_ZC_EMAIL_ITEM::Title), turns ? 0 : 1);
+  }
+}
+
+TEST(PracticeAway, NobodyWaitsAloneForADuel) {
+  Game game;
+  game.Keep<PKS_ZC_ASK_PVP_CHALLENGE, PKS_ZC_ENTER_DUNGEON, PKS_ZC_DUNGEON_REWARD>();
+  game.Play();
+  Other ben(game, "阿本");
+  const PKS_CZ_PVP_CHALLENGE invitation{.destUid = game.Me().Uid()};
+  const PKS_CZ_ANSWER_PVP_CHALLENGE yes{.agree = true, .sourceUid = ben.player.Uid()};
+
+  ben.Asks(invitation);
+  game.Next<PKS_ZC_ASK_PVP_CHALLENGE>();
+  ben.IsThere(false);
+  NET::Send(yes);
+  for (int i = 0; i < 100; ++i) game.Step();
+  EXPECT_FALSE(InstanceOf(game.Me()));
+
+  ben.IsThere(true);
+  ben.Asks(invitation);
+  game.Next<PKS_ZC_ASK_PVP_CHALLENGE>();
+  NET::Send(yes);
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
+  ben.IsThere(false);  // and never loads the ring
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = game.Me().zone % ZoneIds});
+  EXPECT_EQ(game.Next<PKS_ZC_DUNGEON_REWARD>().Result, PKS_ZC_DUNGEON_REWARD::RESULT::SUCCESS);
+}
+
+TEST(PracticeAway, ATeamHearsOfALostLineAndFindsAnotherCaptain) {
+  Game game;
+  game.Keep<PKS_ZC_TEAM_MEMBER_OFFLINE, PKS_ZC_TEAM_MEMBER_ONLINE>();
+  game.Play();
+  Other ben(game, "阿本");
+  TeamUp(ben.player, game.Me());
+  ben.IsThere(false);
+  const auto lost = game.Next<PKS_ZC_TEAM_MEMBER_OFFLINE>();
+  EXPECT_EQ(std::pair(lost.memberUid, lost.captainUid), std::pair(ben.player.Uid(), game.Me().Uid()));
+  ben.IsThere(true);
+  EXPECT_EQ(game.Next<PKS_ZC_TEAM_MEMBER_ONLINE>().memberUid, ben.player.Uid());
+}
