@@ -367,7 +367,8 @@ void Become(const char* job) {
   me.character->job = job;
   practice::LearnSkillsOfJob(me);
   WearTheBest();
-  for (PKS_ZC_PET& pet : practice::PetsOf(me)) pet.EquipIndex = -1;
+  for (PKS_ZC_PET& pet : practice::PetsOf(me))
+    if (std::exchange(pet.EquipIndex, -1) != -1) practice::TellPet(me, pet);
 }
 
 Chapter Line(const char* name, void (*become)()) {

@@ -120,6 +120,16 @@ void BeLeftAlone() {
   if (TeamManager::InTeam()) QuitTheTeam();
 }
 
+// No team outlasts the server.
+void BeForgotten() {
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 40, 1)[0]);
+  ExpectEqual("the others in the team", OthersInTheTeam, 1);
+  StopServers();
+  StartServers();
+  WaitUntil("the server has taken the player back", [] { return IsInWorld() && IsOnline(); });
+  Expect("there is no team any more", [] { return !TeamManager::InTeam() && !Sees("Widget_Team/leave"); });
+}
+
 void BeInvited() {
   practice::InviteToTeam(*practice::CompanyNear(ServerWorld(), 40, 1)[0], OnServer());
   Picture("an invitation", 1);
@@ -161,6 +171,7 @@ const Chapter teams("teams", {},
                      {"leading it through", LeadItThrough},
                      {"managing it", ManageIt},
                      {"left alone", BeLeftAlone},
+                     {"forgotten by the server", BeForgotten},
                      {"an invitation", BeInvited},
                      {"a call for help", AnswerACall},
                      {"the vault", OpenTheVault}});
