@@ -215,6 +215,8 @@ TEST_F(Bag, FollowsTheServer) {
                                                   {.uid = 2, .type_id = Bar, .equip_index = -1, .pileNum = 3}}});
   EXPECT_FALSE(PLAYER::GetCardByUID(1));
   EXPECT_EQ(PLAYER::GetCardByUID(2)->pileNum, 3);
+  world.Receive(PKS_ZC_ITEM_UPDATE{.items_list = {{.uid = 1, .type_id = Ore, .equip_index = -1, .pileNum = 0}}});
+  EXPECT_FALSE(PLAYER::GetCardByUID(1)) << "told again, after a lost connection";
 
   world.Give(3, Ruby);
   // Currencies first, each reward once; only stacks that are there take no new place.

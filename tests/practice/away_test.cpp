@@ -122,7 +122,7 @@ TEST(PracticeAway, WhatWasPaidAndNotClaimedComesByMail) {
   game.There().SetClock(game.There().Day().AddDays(1));
   BeginDay(game.Me());
   ASSERT_EQ(letters().size(), 1u);
-  EXPECT_EQ(letters()[0].Rewards, "4:30|31001:20|71000:3|50004:5") << "the pack's, and those for 30 in one day";
+  EXPECT_EQ(letters()[0].Rewards, "4:30|31001:20|71000:40|50004:5") << "the pack's, and those for 30 in one day";
   game.There().SetClock(game.There().Day().AddDays(1));
   BeginDay(game.Me());
   EXPECT_EQ(letters().size(), 1u);

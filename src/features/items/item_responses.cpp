@@ -100,6 +100,7 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   PLAYER::CardList added;
   for (auto& item : m.items_list) {
     if (auto card = PLAYER::GetCardByUID(item.uid)) UpdateItem(*card, item);
+    else if (item.pileNum <= 0) continue;  // used up: told again, after a lost connection
     else if (auto made = AddItem(item); !made->NeedUnlock()) added.push_back(made);
   }
   PLAYER::BindEquipList();
