@@ -387,6 +387,9 @@ TEST_F(Smithy, OffersThatWereCutShortBeginAnewWithoutWhatIsDone) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {sword, boots, hat});
   UI::CloseAllPanel(false);
   sword->equip_index = 0;
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
+  EXPECT_EQ(PLAYER::fastList, (PLAYER::CardList{boots, hat}));
+  UI::CloseAllPanel(false);
   PLAYER::RemoveCard(boots->uid);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
   EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{hat});

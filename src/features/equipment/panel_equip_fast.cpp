@@ -66,6 +66,7 @@ Routine Panel_EquipFast::DoTimer() {
   }
   co_await NextFrame();
   co_await Until([] { return UI::IsWorldUncovered() && InputDevice::Pointers().empty(); });  // no bag under a finger
+  if (!IsWorthIt()) co_return OnCloseClick();  // it has been worn or outdone in the meantime
   auto offered = card;
   OnEquipClick();
   MoveOnFrom(offered);

@@ -100,7 +100,11 @@ void OpenPrompts() {
   }
   const bool isOffering = UI::IsPanelVisible<Panel_EquipFast>();
   // A prompt that the back key or a journey has cut short begins anew, without what has been worn or used since.
-  if (!isOffering) std::erase_if(fastList, std::not_fn(IsWorthOffering));
+  if (!isOffering) {
+    CardList stillWorthIt;  // each is compared with all the others
+    std::ranges::copy_if(fastList, std::back_inserter(stillWorthIt), IsWorthOffering);
+    fastList = std::move(stillWorthIt);
+  }
   if (!fastList.empty() && !isOffering) {
     auto prompt = UI::GetPanel<Panel_EquipFast>();
     prompt->Init(fastList[0], 0);
