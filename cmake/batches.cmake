@@ -4,11 +4,9 @@
 # other batches as they are, and the compiler cache hits across work trees.
 option(VEK_BATCHES "Compile the files of a folder in batches" ON)
 
-# Replaces the files in the list `variable` by their batches.
+# Replaces the files in the list `variable` by their batches. Without batches the files stay, and each large folder is
+# compiled as a whole beside them: so private names that clash are found before a new file brings them into one batch.
 function(vek_batch target variable)
-  if(NOT VEK_BATCHES)
-    return()
-  endif()
   set(sources)
   set(folders)
   foreach(file ${${variable}})
@@ -28,10 +26,17 @@ function(vek_batch target variable)
   list(REMOVE_DUPLICATES folders)
 
   set(home ${CMAKE_BINARY_DIR}/batches/${target})
+  set(written)
   foreach(folder ${folders})
     list(LENGTH in_${folder} files)
     set(count 1)  # a power of two, so that it seldom changes
     set(room 12)
+    if(NOT VEK_BATCHES)
+      if(files LESS_EQUAL room)
+        continue()  # with batches it is compiled as a whole anyway
+      endif()
+      set(room ${files})
+    endif()
     while(files GREATER room)
       math(EXPR count "${count} * 2")
       math(EXPR room "${room} * 2")
@@ -49,10 +54,18 @@ function(vek_batch target variable)
     list(REMOVE_DUPLICATES batches)
     foreach(batch ${batches})
       file(CONFIGURE OUTPUT ${home}/${batch}.cpp CONTENT "${text_${batch}}" @ONLY)
-      list(APPEND sources ${home}/${batch}.cpp)
+      list(APPEND written ${home}/${batch}.cpp)
     endforeach()
   endforeach()
-  set(${variable} ${sources} PARENT_SCOPE)
+  if(VEK_BATCHES)
+    set(${variable} ${sources} ${written} PARENT_SCOPE)
+  elseif(written)
+    add_library(${target}_folders OBJECT ${written})
+    target_compile_options(${target}_folders PRIVATE $<TARGET_PROPERTY:${target},COMPILE_OPTIONS>)
+    target_include_directories(${target}_folders PRIVATE $<TARGET_PROPERTY:${target},INCLUDE_DIRECTORIES>)
+    target_link_libraries(${target}_folders PRIVATE $<TARGET_PROPERTY:${target},LINK_LIBRARIES>)
+    add_dependencies(${target}_folders vek_messages)
+  endif()
 endfunction()
 
 # Leaves a program out until somebody asks for it by name. Where each file is compiled alone, all of them are: that is

@@ -18,7 +18,7 @@
 namespace tour {
 namespace {
 
-constexpr int kFinger = 0;
+constexpr int kSameFinger = 0;
 
 // --- the line
 
@@ -69,10 +69,10 @@ std::string NameOf(std::uint32_t id) {
 // A tap that the player doesn't mean.
 void TapAgain(const Target& target) {
   const auto first = std::exchange(g_asked, {});
-  InputDevice::FeedTouch(kFinger, TouchPhase::Began, target.pixel);
+  InputDevice::FeedTouch(kSameFinger, TouchPhase::Began, target.pixel);
   Frame();
   Frame();
-  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, target.pixel);
+  InputDevice::FeedTouch(kSameFinger, TouchPhase::Ended, target.pixel);
   Frame();
   for (const Request& request : g_asked)
     if (TheStage().options.mishap == Mishap::DoubleTaps || std::ranges::count(first, request))

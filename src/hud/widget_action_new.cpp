@@ -69,7 +69,6 @@ constexpr int kCampLimit = 23, kPetsLimit = 80, kTreasureLimit = 78;
 constexpr int kEquipmentType = 4;
 constexpr float kEmoticonSeconds = 5;
 
-Ref<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSimple>(); }
 void ActionGuideDone() {
   if (Widget_Action_new::GuideDoneList.Done) Widget_Action_new::GuideDoneList.Done();
 }
@@ -187,7 +186,7 @@ void Widget_Action_new::Slide(float seconds) {
 void Widget_Action_new::OnToggleClick() {
   showItem = !showItem;
   Slide(0.4f);
-  auto hud = Hud();
+  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
   if (!hud) return;
   hud->ShowMenu(!showItem);  // both take the same place
   if (showItem && hud->IsVisible_TargetHud()) hud->notInvalidate_TargetHud();
@@ -293,7 +292,7 @@ void Widget_Action_new::OnButton_PetDie() {
 }
 
 void WorldBegins::Welfare() {
-  if (auto hud = ::Hud()) hud->action->InitWelfare();
+  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->InitWelfare();
 }
 static bool InOpenWorld() {
   return !PLAYER::IsInDungeon && !JJCManager::isJJC && MapManager::PVPType == Util::PVPType::None;

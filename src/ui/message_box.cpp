@@ -20,7 +20,7 @@ Ptr<T> Open(std::string_view layerName) {
   box->SetVisible(true);
   return box;
 }
-Ptr<Panel_MessageBox> Ask(std::string_view message, std::string_view layerName) {
+Ptr<Panel_MessageBox> OpenQuestion(std::string_view message, std::string_view layerName) {
   auto box = Open<Panel_MessageBox>(layerName);
   if (box) box->SetMessage(MESSAGETYPE::YESNO, MessageText(message));
   return box;
@@ -40,7 +40,7 @@ Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::
   return box;
 }
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNo callback, std::string_view layerName) {
-  auto box = Ask(message, layerName);
+  auto box = OpenQuestion(message, layerName);
   if (!box) return nullptr;
   box->BindCallback(std::move(callback));
   box->object->SetLocalPosition(kFront);
@@ -48,7 +48,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNo cal
 }
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNoParam callback, int param,
                              std::string_view layerName) {
-  auto box = Ask(message, layerName);
+  auto box = OpenQuestion(message, layerName);
   if (!box) return nullptr;
   box->BindCallback(std::move(callback), param);
   box->object->SetLocalPosition(kFront);
@@ -57,7 +57,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNoPara
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, std::string_view noKey,
                              MessageCallback_YesNo callback, std::string_view SoundPath) {
   if (!SoundPath.empty()) SOUND::PlaySound(SoundPath);
-  auto box = Ask(message, "UI");
+  auto box = OpenQuestion(message, "UI");
   if (!box) return nullptr;
   box->SetYesNoMsgKey(yesKey, noKey);
   box->BindCallback(std::move(callback));

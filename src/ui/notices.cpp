@@ -14,7 +14,7 @@ constexpr Vector3 kToastFront{0, 0, -400};
 constexpr std::string_view kHud = "Panel_PlayerInfoSimple";
 
 template <class T>
-Ptr<T> Make() {
+Ptr<T> MakeToast() {
   return CreatePanel<T>(std::string("UI/Panel/Dungeon/") + std::string(NameOf<T>()));
 }
 Ref<Object> latestFloatingBox;
@@ -28,7 +28,7 @@ void ShowInFront(Panel_DungeonToast& toast, int depth) {
 
 void FloatingBox(std::string_view Message, const FloatingOptions& o) {
   SOUND::PlaySound(o.soundPath);
-  auto toast = Make<Panel_DungeonToast>();
+  auto toast = MakeToast<Panel_DungeonToast>();
   if (!toast) return;
   if (o.layerName != "UI") VekUtil::ChangeLayersRecursively(toast->object, o.layerName);
   toast->ShowToast(Message, {.duringTime = 1.2f, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = o.width, .c = o.c});
@@ -43,7 +43,7 @@ void FloatingMessage(std::string_view messageKey, const FloatingOptions& options
 }
 void PVPFloating(std::string_view Message, const FloatingOptions& o) {
   SOUND::PlaySound(o.soundPath);
-  auto toast = Make<Panel_UIFloating>();
+  auto toast = MakeToast<Panel_UIFloating>();
   if (!toast) return;
   if (o.layerName != "UI") VekUtil::ChangeLayersRecursively(toast->object, o.layerName);
   toast->ShowToast(Message, {.duringTime = 3, .fadeIn = 0.3f, .fadeOut = 2, .width = o.width, .c = o.c});
@@ -53,7 +53,7 @@ void PVPFloating(std::string_view Message, const FloatingOptions& o) {
 
 void TradeCompleteBox(std::string_view type, const TradeOptions& o) {
   if (!o.soundpath.empty()) SOUND::PlaySound(o.soundpath);
-  auto toast = Make<Panel_DungeonToast>();
+  auto toast = MakeToast<Panel_DungeonToast>();
   if (!toast) return;
   toast->ShowToast(type, {.duringTime = 0.8f, .fadeIn = 0.2f, .fadeOut = 0.3f, .c = o.c, .iconname = o.iconname});
   ShowInFront(*toast, o.depth);
@@ -63,7 +63,7 @@ void TradeSucceeded(std::string_view type, std::string_view soundpath) {
 }
 
 void RewardToast(std::string_view message, int depth, int cnt, const RewardToastOptions& o) {
-  auto toast = Make<Panel_DungeonToast>();
+  auto toast = MakeToast<Panel_DungeonToast>();
   if (!toast) return;
   toast->RewardToast_delay(static_cast<float>(cnt) * 0.97f, std::string(message), depth + cnt, std::string(o.soundpath),
                            o.start_delay);

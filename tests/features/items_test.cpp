@@ -20,7 +20,7 @@
 #include "scene/map_manager.h"
 
 // Ids of the tables below.
-enum { Sword = 100, Blade, Shield, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal, Star };
+enum { Sword = 100, Blade, Shield, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal };
 
 struct Bag : testing::Test {
   PlayerWorld world;

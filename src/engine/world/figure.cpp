@@ -12,8 +12,8 @@
 
 namespace engine {
 namespace {
-constexpr float kTall = 2.6f;      // metres: bosses and trees that walk, no riders
-constexpr float kMostGone = 0.6f;  // of a tall one that hides the player: whom one fights stays in sight
+constexpr float kTall = 2.6f;        // metres: bosses and trees that walk, no riders
+constexpr float kFigureGone = 0.6f;  // of a tall one that hides the player: whom one fights stays in sight
 
 const base::Shared<Material>& Standard() {
   static auto* material = new base::Shared<Material>(Material::Make("VekCharacterShader"));
@@ -69,7 +69,7 @@ struct Figure::Group {
   std::vector<const Figure*> members;
   std::vector<Surface> surfaces;  // of the members, when the runs were made
   std::vector<Run> runs;
-  Fading fading{kMostGone};
+  Fading fading{kFigureGone};
   float faded = 0;  // how much of them is gone because they hide the player
 };
 

@@ -15,8 +15,8 @@
 
 namespace engine {
 namespace {
-constexpr float kCell = 10;        // metres; smaller ones only cost calls
-constexpr float kMostGone = 0.8f;  // of a piece that hides the player
+constexpr float kCell = 10;         // metres; smaller ones only cost calls
+constexpr float kPieceGone = 0.8f;  // of a piece that hides the player
 
 // The pieces of one cell. Inks are painted into the colours, so two are left: paint and glow.
 class Cell final : public Renderer {
@@ -31,7 +31,7 @@ class Cell final : public Renderer {
     if (!gpu::Available()) return box.Add(ToWorld(model.box, place));  // nobody will see its corners
     auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
-    if (!ground) m_pieces.push_back({piece, place, static_cast<int>(triangles.size()), Fading(kMostGone)});
+    if (!ground) m_pieces.push_back({piece, place, static_cast<int>(triangles.size()), Fading(kPieceGone)});
     for (auto c : model.corners) {
       Vector3 normal(c.normal[0], c.normal[1], c.normal[2]);
       normal = parts[c.part].Direction(normal).Normalised() * 127;
