@@ -74,8 +74,6 @@ struct Player : Unit {
   std::deque<Word> unheard;               // what hasn't reached its game; it gets that when it is back
   bool told = true;                       // that its latest walk is over
   int ledTo = 0;                          // a person whom it is being led to; 0: it goes its own way
-  int talksTo = 0;                        // the last one that it has talked to …
-  double talkedAt = 0;                    // … and when
 
   int Uid() const { return character->uid; }
   bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company

@@ -86,8 +86,6 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   } else if (row.Int("Holiday") == 1) {
     answer.message = "ChristmasGift";
   }
-  me.talksTo = person->id;
-  me.talkedAt = me.world->now;
   Did(me, {.what = "TRIGGER", .id = row.Id(), .name = person->name});
   me.Send(answer);
 }
@@ -171,16 +169,13 @@ void GoOn(Player& me) {
   if (!me.route.empty()) WalkToCorner(me);
 }
 
-// The game leads a player on as soon as a quest has news, even to the person whom it is talking to.
 void Meet(World& world) {
-  constexpr double Talk = 3;  // seconds
   for (Player* player : world.Guests()) {
     GoOn(*player);
     if (player->ledTo && !player->Walks(world.now)) {
-      const int person = std::exchange(player->ledTo, 0);
-      Collect(*player, {.TargetId = person});  // when that is a thing
-      if (person != player->talksTo || world.now > player->talkedAt + Talk)
-        TalkTo(*player, {.target_instance_id = person});
+      const int goal = std::exchange(player->ledTo, 0);
+      Collect(*player, {.TargetId = goal});           // a thing …
+      TalkTo(*player, {.target_instance_id = goal});  // … or a person
     }
   }
 }

@@ -30,6 +30,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/revive.h"
+#include "player/zone_visit.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
 #include "scene/particle_scaler.h"
@@ -184,6 +185,7 @@ Routine ActorLife::DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, f
 Routine ActorLife::DelayPressQuest(Shared<Quest> quest) {
   while (me().IsPlayingSkill()) co_await EndOfFrame();
   while (QuestManager::isTreasureComplete) co_await EndOfFrame();
+  if (!PLAYER::AutoCommitQuest) co_return;  // it has set out for elsewhere meanwhile
   PLAYER::curQuestInfo = quest;
   quest->Pressed = true;
 }

@@ -11,6 +11,7 @@
 #include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/core/scene.h"
 #include "features/arena/panel_arena_ready_go.h"
 #include "features/dungeons/dungeon_info.h"
@@ -148,7 +149,9 @@ void QuietArrival::DungeonMap() {
 
 void JourneyOff::Errands() {
   using Assist = BattleAssistManager;
-  PLAYER::NeedWrap = PLAYER::isAutoPathfinding = false;
+  PLAYER::NeedWrap = PLAYER::isAutoPathfinding = MapManager::StartToPVPEnd = false;
+  PLAYER::autoPFTarget = "";
+  PLAYER::autoPFType = PathTarget::None;
   PLAYER::WrapToWorldMapIndex = -1;
   Assist::AutoCrystalInPVP1 = Assist::AutoFlagInPVP1 = Assist::AutoNPCInPVP2 = false;
 }

@@ -21,6 +21,6 @@ void CharacterEnd::Errands() {
   DisableAutoHuntMode();
   ResetAuto(false);
   RunSteps(Moment::JourneyOff);
-  MapManager::StartToPVPEnd = DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
+  DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
   ShowDungeonMapID = 0;
 }

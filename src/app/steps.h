@@ -27,7 +27,7 @@ enum class Moment {
   FirstArrival,  // the same for the first zone of a visit, before Arrival
   QuietArrival,  // the same where nothing else asks for the player: no fight, no guide. Screens that waited open
   ArrivalDone,   // after all of these
-  JourneyOff,    // the player stays: forget what was to be done on arrival
+  JourneyOff,    // the player sets out anew, or has to stay: forget where it was going, and what for
   Count
 };
 

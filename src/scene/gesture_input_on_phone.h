@@ -39,7 +39,7 @@ class GestureInputOnPhone : public Component {
   std::optional<TouchMsg> CreateTouchMsg();
   void CheckTouchEvent(const TouchMsg& message);
   Ref<Actor> mTouchActor;
-  Vector3 mTouchDownPoint;
+  Vector3 mTouchDownPoint = Nowhere;  // a finger that lies there already when a map begins has touched nothing
   Vector2 mOriginDownPoint;
   static TouchFilter s_filter;
 };

@@ -49,6 +49,9 @@ std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route);  /
 bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
 
 // --- taking the player somewhere
+// One journey at a time. Whatever takes the player elsewhere begins with this, and only then notes what is to be done
+// there: the last journey is forgotten, the quest that was followed, and fighting by itself.
+void BeginJourney();
 Routine StartMoveToTarget(int mapID, std::string npcName);  // to an NPC of any map
 void StartMoveToNpc();
 void MoveToNPC(std::string_view npcName);
@@ -57,6 +60,7 @@ void FlyToTarget();
 void MoveToTarget(float x, float y);
 void BackTown();            // by the camp's own way
 void Teleport(int mapID);   // from wherever the player stands
+void Vanish();              // as everybody sees whom the server is about to take elsewhere
 void CheckNeedWrap();       // every frame
 extern bool StartToPVPEnd;  // the player is being led out of a map of camps
 extern std::string TargetNPCName;

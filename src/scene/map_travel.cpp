@@ -2,6 +2,7 @@
 #include "actors/actor.h"
 #include "actors/actor_queries.h"
 #include "app/singleton.h"
+#include "app/steps.h"
 #include "base/log.h"
 #include "base/number.h"
 #include "config/world_types.h"
@@ -11,6 +12,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
+#include "hud/auto_hunt.h"
 #include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
@@ -43,9 +45,20 @@ void StartTipTimer() {
   steps.Start(steps.TipTimer());
 }
 
+void BeginJourney() {
+  PLAYER::DisableAutoHuntMode();
+  PLAYER::ResetAuto(false);
+  RunSteps(Moment::JourneyOff);
+}
+
+void Vanish() {
+  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+}
+
 Routine StartMoveToTarget(int mapID, std::string npcName) {
   PLAYER::CurrentActor()->ChangeToIdle();
-  PLAYER::curQuestInfo = {};
+  BeginJourney();
   co_await Seconds(0.2f);
   if (!PLAYER::CurrentActor()) co_return;  // it has left the zone meanwhile
   TargetMapID = mapID;
@@ -98,18 +111,14 @@ void FlyToTarget() {
   PLAYER::isAutoPathfinding = true;
   PLAYER::autoPFTarget = TargetNPCName;
   PLAYER::autoPFType = PathTarget::Npc;
-  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+  Vanish();
 }
 
 void Teleport(int mapID) {
   if (!PLAYER::CurrentActor()) return;  // it has left the world meanwhile
+  BeginJourney();
   PLAYER::WrapToWorldMapIndex = mapID;
-  PLAYER::isAutoPathfinding = false;
-  PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = PathTarget::None;
-  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+  Vanish();
 }
 
 void BackTown() {

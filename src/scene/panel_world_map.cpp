@@ -24,12 +24,10 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
 #include "features/quests/panel_guide_mask.h"
-#include "features/quests/quest_manager.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/player.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "scene/polygon_button.h"
 #include "scene/sound.h"
@@ -70,7 +68,6 @@ static const GuideKeys kKeysOfWorldMap(Panel_WorldMap::GuideDoneList, "mapmove_c
 void WorldMapInfo::Wrap() const {
   if (m_data.GetInt("PVPType") >= 1 && !CampManager::CurCamp()) return UI::FloatingMessage("NoCamp");
   if (ID() == MapManager::zoneID) return UI::FloatingMessage("CantMove");
-  PLAYER::AutoCommitQuest = false;
   if (auto map = UI::GetPanelExist<Panel_WorldMap>()) map->Start(map->WrapToMap(ID()));
 }
 
@@ -235,8 +232,6 @@ Routine Panel_WorldMap::WrapToMap(int zoneID) {
 void Panel_WorldMap::MsgBoxEnterCallback(bool isYes) {
   if (!isYes) return;
   if (!HasTicket()) return UI::FloatingMessage("PVPExpTicketNotEnough");
-  QuestManager::FindTreasureState = false;
-  PLAYER::curQuestInfo = {};
   Travel(ExperienceMap());
 }
 

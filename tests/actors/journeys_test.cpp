@@ -2,14 +2,17 @@
 #include "actors/zone.h"
 #include "app/refresh_timer.h"
 #include "features/camps/camp_manager.h"
+#include "features/family/family_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/welfare/calendar_activity.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/server_manager.h"
+#include "net/messages/actors.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
 #include "player/player.h"
+#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 
 using Wrap = Actor_Info::QuestWrapStatus;
@@ -43,7 +46,6 @@ TEST(ActorJourneys, ARiderTravelsOnFoot) {
 
 TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
   Zone zone;
-  PLAYER::WrapToWorldMapIndex = 3;  // of a journey that was broken off
   PLAYER::curQuestInfo = Make<Quest>();
   PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
   zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
@@ -53,6 +55,46 @@ TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
   const auto asked = zone.Sent<PKS_CZ_QUEST_WRAP>();
   ASSERT_TRUE(asked);
   EXPECT_EQ(asked->targetID, 1234) << "a quest leads to its own place";
+}
+
+TEST(ActorJourneys, TheNewestOneCounts) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::curQuestInfo->Pressed = PLAYER::AutoCommitQuest = PLAYER::isAutoPathfinding = true;
+  PLAYER::auto_hunt = true;
+  MapManager::Teleport(3);
+  EXPECT_FALSE(PLAYER::curQuestInfo || PLAYER::AutoCommitQuest || PLAYER::isAutoPathfinding || PLAYER::auto_hunt);
+  zone.Frame();
+  zone.Receive(PKS_ZC_FieldObject_MOVE{.instance_id = Zone::Me,  // the next corner on the way to the quest
+                                       .destination = {{.x = 5, .y = 5}},
+                                       .position = {{.x = 1, .y = 1}},
+                                       .speed_scale = 1,
+                                       .duration = 2});
+  EXPECT_EQ(me.State(), CharacterState::WRAP);
+  zone.Run(3);
+  EXPECT_EQ(zone.Sent<PKS_CZ_QUEST_WRAP>()->targetID, 3);
+
+  me.ChangeState(CharacterState::IDLE, true);
+  zone.Frame();
+  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});  // the quest's own journey, asked for before
+  EXPECT_EQ(me.State(), CharacterState::IDLE);
+}
+
+TEST(ActorJourneys, HelpComesAlsoOutOfTheCampsBattle) {
+  Zone zone;
+  zone.PrepareScreens();
+  for (const bool fights : {true, false}) {
+    MapManager::zoneID = 1;
+    MapManager::PVPType = fights ? Util::PVPType::Camp : Util::PVPType::None;
+    FamilyManager::Help.SetInfo(2, 3, 10, 20);
+    FamilyManager::Help.GoToHelp();
+    MapManager::BeginJourney();  // through the gate there, or for something else
+    PLAYER::IsFindPathInClient = false;
+    MapManager::zoneID = 2;
+    FamilyManager::Help.ContinueToHelp();
+    EXPECT_EQ(PLAYER::IsFindPathInClient, fights);
+  }
 }
 
 TEST(ActorJourneys, TheWarOfServersIsOneJourney) {

@@ -144,6 +144,30 @@ TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {
   }
 }
 
+// A quest leads to its person as soon as it has news, even in the middle of a talk.
+TEST(Npc, GoesOnWhenAskedAgain) {
+  Town town;
+  town.Lines({"One", "Two", "Three"});
+  for (int asked = 0; asked < 2; ++asked) town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+  for (int touch = 0; touch < 3; ++touch) town.Touch();
+  EXPECT_EQ(town.Line(), "Two");
+  town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+  EXPECT_EQ(town.Line(), "Two");
+  town.Says(Town::Mayor, "NPC_QuestInfo", 3);
+  town.Touch();
+  EXPECT_EQ(town.Line(), "Three");
+}
+
+TEST(Npc, IsHeardByWhoHasYetToSeeIt) {
+  constexpr int Baker = 52, Nobody = 53;
+  Town town;
+  town.Lines({"Welcome!"});
+  town.Person(Baker, "MianBaoS");
+  for (const int who : {Baker, Nobody}) town.Says(who, "NPC_QuestInfo", 1);
+  town.Run(0.5f);
+  EXPECT_TRUE(town.Talking());
+}
+
 TEST(Npc, AnEmptyLineEndsTheTalkAtOnce) {
   Town town;
   town.Says(Town::Mayor, "NPC_QuestInfo", 123456);
@@ -157,6 +181,7 @@ TEST(Npc, OffersServicesAndFights) {
   } cases[] = {{"0", "0", {}}, {"1", "0", {"Btn2"}}, {"0", "1001", {"Btn3"}}, {"1", "1001", {"Btn1", "Btn2"}}};
   for (auto& c : cases) {
     Town town;
+    UI::HidePanel<Panel_Interaction_Info>();
     town.Lines({"Hello"});
     town.Table(R"(<idspace id="NPC"><row id="1" name="TieJiang" NpcName="Smith" FunctionType=")" +
                std::string(c.function) + R"(" FightID=")" + c.fight + R"("/></idspace>)");

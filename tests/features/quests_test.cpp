@@ -231,10 +231,13 @@ TEST(Treasure, LiesOnItsOwnMapAlone) {
   for (const int arrivesOn : {3, 4}) {
     MapManager::zoneID = 2;
     world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 3, .PosX = 3, .PosY = 0, .ItemId = 77});
+    PLAYER::IsInDungeon = true;
     PLAYER::DungeonModeInfo = PLAYER::DungeonMode::Dungeon;
+    MapManager::BeginJourney();
     ArrivalDone::Treasure();  // the team has called meanwhile
     world.Run(1);
     EXPECT_FALSE(PLAYER::SearchTreasure);
+    PLAYER::IsInDungeon = false;
     PLAYER::DungeonModeInfo = PLAYER::DungeonMode::None;
     MapManager::zoneID = arrivesOn;
     ArrivalDone::Treasure();

@@ -41,7 +41,7 @@ TEST(PracticeQuests, TheLastOneStaysAndPaysOnce) {
 }
 
 TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
-  constexpr int Sheep = 2002, Mushrooms = 2004, Feathers = 2006, Feather = 30302, Hat = 30402, Flag = 11410;
+  constexpr int Sheep = 2001, Mushrooms = 2021, Feathers = 2006, Feather = 30302, Hat = 30402, Flag = 2031;
   Game game;
   game.Keep<PKS_ZC_QUEST>();
   game.Play();

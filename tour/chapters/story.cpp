@@ -141,7 +141,7 @@ void FindASheep() {
   Tap("Widget_QuestItem[走失的羊]");
   WaitFor("Panel_Collection", 90);
   Picture("catching a sheep");
-  WaitUntil("the first sheep", [] { return QuestManager::questDic.At(2002)->CurCount > 0; });
+  WaitUntil("the first sheep", [] { return QuestManager::questDic.At(2001)->CurCount > 0; });
   Steer(0, -1, 1);  // the others can wait
   Wait(5);
 }

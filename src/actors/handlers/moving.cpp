@@ -33,12 +33,18 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
+// On the way to another place, until that has been asked for: the player may stay after all.
+static bool IsLeaving(const Actor& player) {
+  return player.Is(CharacterState::WRAP) && player.Info->WrapInfo == Actor_Info::QuestWrapStatus::Start;
+}
+
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
   if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
   bool mine = actor.IsMyActor(), knocked = m.movetype == Move::KnockFly;
   if (mine) {
+    if (IsLeaving(actor) && !knocked) return;  // the next corner of the way that it was being led
     bool ownWay = PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick;
     if (ownWay && std::ranges::count(actor.StorePath, to)) return;  // it is going there already
     BreakFlagGrab(actor);
@@ -103,11 +109,9 @@ static void GoOnToEnemy(Actor& player) {
     PLAYER::IsFindPathInClient = true;
   }
 }
-// The server tells of a walk's end a little later. By then the player may strike, or be on the way to another place:
-// until that place has been asked for, when it stays after all.
+// The server tells of a walk's end a little later. By then the player may strike, or leave.
 static bool HasGoneOn(const Actor& player) {
-  const bool leaves = player.Is(CharacterState::WRAP) && player.Info->WrapInfo == Actor_Info::QuestWrapStatus::Start;
-  return leaves || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
+  return IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
 }
 bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);

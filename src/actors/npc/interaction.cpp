@@ -58,8 +58,10 @@ struct Said {
 
 // --- talks
 
+// A quest may lead to somebody who is speaking already: he goes on.
 void Talk(Ptr<Actor> npc, int line) {
   auto panel = UI::GetPanel<Panel_Interaction_Info>();
+  if (panel->IsVisible() && panel->BeganWith(npc, line)) return;
   panel->Bind(npc, line, false);
   panel->SetVisible(true, true);
 }
@@ -269,15 +271,25 @@ void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float)
 
 namespace NET::GAME_RES {
 
+static Routine HearOnceThere(PKS_ZC_INTERACTION m);
 bool OnInteraction(const PKS_ZC_INTERACTION& m) {
   NET::GAME_REQ::TriggerAnswered();
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
-  if (!actor) return false;
+  if (!actor) {
+    CharacterManager::Start(HearOnceThere(m));
+    return true;
+  }
   if (!actor->IsGate()) actor->NPCFlag = true;
   // The way that led here is over: it isn't taken up again in the next zone.
   if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
   return true;
+}
+// Whoever has just arrived may be spoken to before it sees anybody.
+static Routine HearOnceThere(PKS_ZC_INTERACTION m) {
+  using namespace CharacterManager;
+  co_await Until([id = m.sender_instance_id] { return GetActor(id) || !GetActorInfo(id); });
+  if (GetActor(m.sender_instance_id)) OnInteraction(m);
 }
 bool OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
   const auto& said = *m.interaction;

@@ -54,6 +54,7 @@ static void TakePlaceOfQuests(bool isTaken) {
 void Panel_Interaction_Info::OnClose() { TakePlaceOfQuests(false); }
 void Panel_Interaction_Info::OnOpen() {
   if (!mNPC) return;  // nobody to talk to
+  m_firstLine = mData.ID();
   TakePlaceOfQuests(true);
   mLabels["InfoLeft"]->SetText("");
   mLabels["InfoRight"]->SetText("");

@@ -15,8 +15,9 @@ class Sprite;
 class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
  public:
   void Bind(Ptr<Actor> npc, int id, bool mapMode);  // with that line; then show it
-  void SetDungeonMapInfo(int page, int type);       // where the map of dungeons opens afterwards, in map mode
-  Shared<Quest> curBrunchQuest;                     // one that is to be handed in here, or none
+  bool BeganWith(Ptr<Actor> npc, int id) const { return mNPC == npc && m_firstLine == id; }
+  void SetDungeonMapInfo(int page, int type);  // where the map of dungeons opens afterwards, in map mode
+  Shared<Quest> curBrunchQuest;                // one that is to be handed in here, or none
 
   void OnAwake() override;
   void OnOpen() override;
@@ -74,6 +75,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   bool mShowedFullText = false;  // the player was faster
   bool showTextImmed = false;    // no typing: there is a reward to take
 
+  int m_firstLine = 0;
   Row mNPCData;
   bool mMapMode = false;
   int mMapPage = 0, mMapType = DEF_DUNGEON::Normal;

@@ -63,6 +63,7 @@ void Panel_Interaction_WarpList::OnBtnClick(Ptr<Object> chosen) {
 void Panel_Interaction_WarpList::OnWarpClick() {
   if (selectZone.empty()) return;
   SetVisible(false);
+  MapManager::BeginJourney();
   INTERACTION::Response(selectZone, "", ConvertUtil::ToInt(selectZone), 0);
   selectZone.clear();
 }

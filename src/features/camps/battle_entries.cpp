@@ -11,7 +11,6 @@
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
-#include "features/quests/quest_manager.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/requests/camps.h"
 #include "player/player.h"
@@ -48,7 +47,6 @@ void Panel_CampBattleEntry::InitForHonor() {
 
 void Panel_CampBattleEntry::OnEnterClick() {
   MapManager::Teleport(m_map);
-  QuestManager::FindTreasureState = false;
   SetVisible(false);
 }
 
@@ -74,7 +72,6 @@ void Panel_CampWarEntry::OnEntryClick() {
   if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get()))
     return UI::FloatingMessage("CampBattleMapClose");
   MapManager::Teleport(CampBattleManager::BattleID);
-  QuestManager::FindTreasureState = false;
   CloseAll();
 }
 

@@ -68,6 +68,7 @@ void Panel_CampBuild::OnUpdate() {
 
 void Panel_CampBuild::OnClickMap() {
   if (!CampManager::CanEnterCampBuildMap()) return;
+  MapManager::BeginJourney();
   const auto quest = PLAYER::curQuestInfo = QuestManager::campBuildQuest;
   PLAYER::AutoCommitQuest = true;
   CloseAll();

@@ -4,6 +4,7 @@
 
 #include "actors/character_manager.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
@@ -167,7 +168,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   }
   DungeonResMode = DungeonModeInfo;
   TotalChannel = 1;
-  isAutoPathfinding = false;
+  RunSteps(Moment::JourneyOff);  // who comes out again stays there
   if (!DateTime::TryParse(m.startTime, DungeonStartTime)) DungeonStartTime = RefreshTimer::GetSyncTime();
 
   NET::GAME_RES::BindCharacterInfo(info, true);

@@ -15,7 +15,6 @@
 #include "features/family/family_party.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/panel_quest_detail.h"
-#include "features/quests/quest_manager.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/family.h"
 #include "player/actor_info.h"
@@ -44,11 +43,6 @@ void Confirm(std::string_view question, void (*go)()) {
   UI::MessageBoxInfo1(TEXT::MESSAGE(question), "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
                       Bind(UI::GetPanel<Panel_EnterWorldMap>().Get(), answer));
 }
-void Travel(int map) {
-  MapManager::Teleport(map);
-  QuestManager::FindTreasureState = false;
-  PLAYER::curQuestInfo = {};
-}
 
 void EnterOnHook() {
   auto& dungeons = PLAYER::DungeonsOf(DEF_DUNGEON::OnHook);
@@ -62,12 +56,12 @@ void EnterExperienceMap() {
   if (!ticket || ticket->pileNum == 0) return UI::FloatingMessage("PVPExpTicketNotEnough");
   const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
   if (map == -1) return UI::FloatingMessage("PVPEnterLimit");
-  Travel(map);
+  MapManager::Teleport(map);
   UI::SetVisiblePanel<Panel_EnterWorldMap>(false);
 }
 void EnterCampBattle() {
   if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get())) return;
-  Travel(DEF_PVP::ZONE2);
+  MapManager::Teleport(DEF_PVP::ZONE2);
   BattleAssistManager::AutoNPCInPVP2 = true;
 }
 void EnterFamilyParty() {

@@ -17,6 +17,7 @@ void FamilyHelp::SetInfo(int mapID, int channel, float x, float y) {
 }
 
 void FamilyHelp::GoToHelp() {
+  MapManager::BeginJourney();
   OnTheWay = true;
   if (TargetMapId == MapManager::zoneID) MoveToTarget(m_targetX, m_targetY);
   else if (MapManager::PVPType == Util::PVPType::Camp) BackToPVPEnd();
@@ -41,4 +42,7 @@ void FamilyHelp::BackToPVPEnd() {
 }
 
 void ArrivalDone::FamilyHelp() { FamilyManager::Help.ContinueToHelp(); }
-void JourneyOff::FamilyHelp() { FamilyManager::Help.GiveUp(); }
+// Out of a map of the camps the player has to find its own way, which may lead to the caller.
+void JourneyOff::FamilyHelp() {
+  if (!MapManager::InPVPMap()) FamilyManager::Help.GiveUp();
+}

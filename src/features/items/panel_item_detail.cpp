@@ -31,7 +31,6 @@
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
-#include "features/quests/quest_manager.h"
 #include "features/shop/panel_shop_system.h"
 #include "net/messages/items.h"
 #include "player/actor_info.h"
@@ -214,7 +213,6 @@ void Panel_ItemDetail::MsgBoxEnterCallback(bool isYes) {
   if (map == -1) return UI::FloatingMessage("PVPEnterLimit");
   if (map == MapManager::zoneID) return UI::FloatingMessage("TransformInSameMap");
   MapManager::Teleport(map);
-  PLAYER::curQuestInfo = nullptr;
   HideBag();
 }
 

@@ -2,15 +2,17 @@
 // needs.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "app/steps.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/game_constants.h"
 #include "config/world_types.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
+#include "features/quests/battle_assist_manager.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/quest_manager.h"
-#include "hud/auto_hunt.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/function_router.h"
@@ -38,7 +40,11 @@ std::string HandInNpc(const Quest& quest) { return quest.data.GetString("complet
 
 // Its place lies on another map: the character is teleported there first, and goes on from there.
 bool TeleportsFirst(Quest& quest) {
-  if (!quest.NeedTransmit() || WrapInSameMap(quest.TransStatus[quest.IsComplete ? 1 : 0])) return false;
+  const auto& way = quest.TransStatus[quest.IsComplete ? 1 : 0];
+  if (!quest.NeedTransmit() || WrapInSameMap(way)) return false;
+  // Flags for the camp are gathered by themselves as soon as the player is on their map.
+  BattleAssistManager::AutoFlagInPVP1 = quest.isCampQuest && way.Status == Quest::TRANS_GOODS &&
+                                        RowOf("ZoneGoods", way.TargetID).Get("zoneName") == DEF_PVP::ZoneName1;
   NET::GAME_REQ::Request_PlayWrap(current_character_Id);
   return true;
 }
@@ -77,11 +83,12 @@ void GatherForCamp(const Quest& quest) {
 
 }  // namespace
 
+// Every other journey forgets the quest.
 void OnPressQuest() {
-  DisableAutoHuntMode();
-  ResetAuto(false);
+  const auto quest = curQuestInfo;
+  MapManager::BeginJourney();
+  curQuestInfo = quest;
   AutoCommitQuest = true;
-  isAutoPathfinding = false;
   OnPressDo();
 }
 
@@ -112,9 +119,7 @@ void OnPressQuestWrap(int questID) {
   if (kind != "KILL" && kind != "TRIGGER") return OnPressQuest();
   if (kind == "KILL" && !guide.empty() && guide[0] != ToMonster && guide[0] != ToHandIn) return;
   NET::GAME_REQ::Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState::IDLE);
-  auto player = CurrentActor();
-  player->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  player->ChangeState(CharacterState::WRAP, true);
+  MapManager::Vanish();
 }
 Routine SendQuestWrap(float delayTime, int targetID, int wrapType) {
   co_await Seconds(delayTime);
@@ -147,3 +152,8 @@ bool IsQuestMonster(std::string_view monster) {
 }
 
 }  // namespace PLAYER
+
+void JourneyOff::Quests() {
+  if (auto quest = std::exchange(PLAYER::curQuestInfo, nullptr)) quest->Pressed = false;
+  PLAYER::AutoCommitQuest = false;
+}

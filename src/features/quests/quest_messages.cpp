@@ -181,10 +181,8 @@ bool OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
 bool OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
   auto actor = CharacterManager::GetActor(m.instanceID);
   if (!actor || actor->Is(CharacterState::WRAP)) return true;  // it may be on its way already
-  if (actor->IsMyActor()) {
-    if (PLAYER::IsSteering()) return true;  // and wants to go elsewhere by now
-    PLAYER::WrapToWorldMapIndex = -1;       // it goes where the quest is
-  }
+  const bool mine = actor->IsMyActor();
+  if (mine && (!PLAYER::curQuestInfo || PLAYER::IsSteering())) return true;  // it wants to go elsewhere by now
   actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   actor->ChangeState(CharacterState::WRAP, true);
   return true;

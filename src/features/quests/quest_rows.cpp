@@ -4,12 +4,10 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_manager.h"
 #include "net/requests/quests.h"
 #include "notify/red_event_manager.h"
@@ -116,14 +114,5 @@ void ListItem_Quest2::OnFinishClick() {
 void ListItem_Quest2::OnGoClick() {
   PLAYER::curQuestInfo = quest;
   quest->Pressed = quest->isCampQuest = true;
-  CheckCollectFlagInPVP1();
   object->GetAbove<IPanel>()->CloseAll();  // removes this row
-}
-// Flags are gathered by themselves as soon as the player is on their map.
-void ListItem_Quest2::CheckCollectFlagInPVP1() {
-  if (!quest->NeedTransmit()) return;
-  auto& way = quest->TransStatus[0];
-  if (way.Status == Quest::TRANS_GOODS &&
-      DataListManager::inst.GetData("ZoneGoods", way.TargetID).Get("zoneName") == DEF_PVP::ZoneName1)
-    BattleAssistManager::AutoFlagInPVP1 = true;
 }

@@ -38,7 +38,6 @@ class ListItem_Quest2 final : public View {
   void OnCostStarClick();
   void OnGoClick();
   void OnFinishClick();
-  void CheckCollectFlagInPVP1();
 
   Shared<Quest> quest;
   UI::Elements<Label> mLabels;

@@ -36,17 +36,15 @@ int QuestManager::EventID = 0;
 Ref<Object> PLAYER::SearchTreasure;
 
 void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
+  const bool isHere = mapID == MapManager::zoneID;
+  if (isHere) MapManager::BeginJourney();
+  else MapManager::Teleport(mapID);
   ItemId = itemId;
   treasurePos = targetPos;
   treasureMap = mapID;
   FindTreasureState = true;
   PLAYER::autoDestination = {targetPos.x, targetPos.z};
-  PLAYER::auto_hunt = false;
-  PLAYER::curQuestInfo = nullptr;
-  PLAYER::StopAutoHunt();
-  if (mapID == MapManager::zoneID) return GameManager::DoFindTreasure();
-
-  MapManager::Teleport(mapID);
+  if (isHere) GameManager::DoFindTreasure();
 }
 // The search goes on there, also after a dungeon. Anywhere else the player would dig in vain.
 void ArrivalDone::Treasure() {
@@ -65,7 +63,10 @@ void GameManager::DoFindTreasure() {
   NET::GAME_REQ::Move(place);
   PLAYER::IsFindPathInClient = true;
 }
-void JourneyOff::Treasure() { QuestManager::FindTreasureState = false; }  // else it would dig where it stands
+// Else it would dig where it stands. Who is in a dungeon comes back to where it was looking.
+void JourneyOff::Treasure() {
+  if (!PLAYER::IsInDungeon) QuestManager::FindTreasureState = false;
+}
 void QuestManager::FindTreasureFinish() {
   NET::GAME_REQ::Request_TreasureRandomEvent(ItemId);
   IsTreasuring = false;

@@ -8,7 +8,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/quests/quest_manager.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_pictures.h"
 #include "hud/widget_world_boss.h"
@@ -40,7 +39,6 @@ void ListItem_WorldBoss::Init(Shared<TeamBossDungeon> boss) {
 void ListItem_WorldBoss::OnGoClick() {
   PLAYER::curTBDInfo = info;
   if (PLAYER::CurrentActorInfo()->level < info->MinLevelReq) return UI::FloatingMessage("LackLevel");
-  QuestManager::FindTreasureState = false;
   UI::HidePanel<Panel_WorldBoss>();
   GameManager::Host().Start(MapManager::StartMoveToTarget(info->MapID, info->NPCName));
 }

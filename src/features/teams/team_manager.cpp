@@ -136,8 +136,9 @@ void TeamManager::TransferCaptain(int memberUid) {
   if (LeadsTeam()) NET::GAME_REQ::Request_TransferCaptain(memberUid);
 }
 void TeamManager::FollowCaptain() {
-  if (myTeam && !TeamRefuses(PLAYER::IsInDungeon, "TeamInDungeon"))
-    NET::GAME_REQ::Request_FollowCaptain(myTeam->captainUid);
+  if (!myTeam || TeamRefuses(PLAYER::IsInDungeon, "TeamInDungeon")) return;
+  MapManager::BeginJourney();
+  NET::GAME_REQ::Request_FollowCaptain(myTeam->captainUid);
 }
 
 void TeamManager::NeedHelp() {

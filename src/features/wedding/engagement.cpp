@@ -9,7 +9,6 @@
 #include "config/game_constants.h"
 #include "features/camps/panel_camp.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/quests/quest_manager.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/engagement_screens.h"
 #include "features/wedding/wedding_manager.h"
@@ -136,10 +135,11 @@ int GetMuShiMapId() {
 void CheckGoToMuShi() {
   UI::HidePanel<Panel_Camp>();
   UI::HidePanel<Panel_WeddingGoRegistry>();
-  if (IsNearMuShi()) return GotoMuShi();
+  if (IsNearMuShi()) {
+    MapManager::BeginJourney();
+    return GotoMuShi();
+  }
   MapManager::Teleport(GetMuShiMapId());
-  QuestManager::FindTreasureState = false;
-  PLAYER::curQuestInfo = nullptr;
   WrapToMuShi = true;
 }
 

@@ -14,7 +14,6 @@
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/quests/battle_assist_manager.h"
-#include "features/quests/quest_manager.h"
 #include "features/teams/team_boss.h"
 #include "features/teams/tower_dungeon.h"
 #include "features/welfare/activity_quest.h"
@@ -60,16 +59,10 @@ bool LeadsBack(Ptr<IPanel> screen) {
   return bool(screen);
 }
 
-void TravelTo(int map) {
-  MapManager::Teleport(map);
-  QuestManager::FindTreasureState = false;
-  PLAYER::curQuestInfo = {};
-}
-
 bool JoinCampBattle() {
   if (!Verification::Verify(CampBattleLimit)) return TurnDown("Function_Closed");
   if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get())) return TurnDown("CampBattleMapClose");
-  TravelTo(CampBattleManager::BattleID);
+  MapManager::Teleport(CampBattleManager::BattleID);
   BattleAssistManager::AutoNPCInPVP2 = true;
   return true;
 }
@@ -77,7 +70,7 @@ bool JoinCampBattle() {
 bool JoinPVPExp() {
   const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
   if (!Verification::Verify(PVPExpLimit) || map == -1) return TurnDown("PVPEnterLimit");
-  if (PLAYER::HeldCount(PVPExpManager::TicketId()) > 0) TravelTo(map);
+  if (PLAYER::HeldCount(PVPExpManager::TicketId()) > 0) MapManager::Teleport(map);
   else UI::FloatingMessage("PVPExpTicketNotEnough");
   return true;
 }
@@ -91,10 +84,8 @@ bool JoinZoneWar() {
   if (!Verification::Verify(ZoneWarLimit)) return TurnDown("ZoneWarEnterLimit");
   if (!CampManager::isCelebrity) return TurnDown("ZoneWarNotCelebrity");
   if (!PLAYER::CanEnterZoneBattle()) return TurnDown("ZoneBattleInvalidTime");
-  PLAYER::curQuestInfo = {};  // or the journey would ask for the way there, too
-  PLAYER::WrapToWorldMapIndex = -1;
-  PLAYER::CurrentActorInfo()->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  PLAYER::CurrentActor()->ChangeState(CharacterState::WRAP, true);
+  MapManager::BeginJourney();
+  MapManager::Vanish();
   NET::GAME_REQ::Request_EnterZoneWar(Setting("BattleConfig", "MapId"));
   return true;
 }

@@ -1,5 +1,7 @@
 #include "net/requests/world.h"
 
+#include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "config/data_list_manager.h"
 #include "config/world_types.h"
@@ -51,7 +53,10 @@ void Request_RefreshMonster(int dungeonUID, int enable) {
   Send(PKS_CZ_REFRESH_MONSTER{.DungeonUID = dungeonUID, .Enable = enable});
 }
 
-void MoveZone(int zone_id, int gate_id) { Send(PKS_CZ_MOVE_ZONE{.zone_id = zone_id, .gate_id = gate_id}); }
+void MoveZone(int zone_id, int gate_id) {
+  MapManager::BeginJourney();
+  Send(PKS_CZ_MOVE_ZONE{.zone_id = zone_id, .gate_id = gate_id});
+}
 void ChooseMap(int mapID, int channelID) { Send(PKS_CZ_CHOOSE_MAP{.mapId = mapID, .channel = channelID}); }
 void SwitchMapBranch(int mapID) { Send(PKS_CZ_ZONE_CHANGECHANNEL{.channel = mapID}); }
 
@@ -81,6 +86,8 @@ void Request_Trigger(int target_instance_id) {
   if (triggered == target_instance_id && Time::Real() - triggeredAt < kPatience) return;
   triggered = target_instance_id;
   triggeredAt = Time::Real();
+  if (auto gate = CharacterManager::GetActor(target_instance_id); gate && gate->isTriggerWarp)
+    MapManager::BeginJourney();
   Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
 }
 void TriggerAnswered() { triggered = 0; }
@@ -95,7 +102,10 @@ void Request_CollectDone(int id) { Send(PKS_CZ_CHARACTER_GOODS{.target_instance_
 void Request_EnterZoneWar(int id) { Send(PKS_CZ_QUEST_WRAP{.targetID = id, .targetType = PathTarget::WorldMap}); }
 void Request_PlayWrap(int id) { Send(PKS_CZ_QUEST_PLAY_WRAP{.instanceID = id}); }
 void Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState state) { Send(PKS_CZ_CHANGE_STATE{.Type = state}); }
-void Revive(ReviveType reviveType) { Send(PKS_CZ_REVIVE{.type = static_cast<int>(reviveType)}); }
+void Revive(ReviveType reviveType) {
+  if (reviveType == ReviveType::Home) MapManager::BeginJourney();
+  Send(PKS_CZ_REVIVE{.type = static_cast<int>(reviveType)});
+}
 void Request_NeedTeamHelp(int step) { Send(PKS_CZ_NEED_TEAM_HELP{.step = step}); }
 
 }  // namespace NET::GAME_REQ
