@@ -69,7 +69,7 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
                             .message = "NPC_QuestInfo",
                             .argString = "",
                             .argInt = thanks ? thanks : row.Int("CommentID")};
-  if (row.Text("scLeave") == "LeaveDungeon") {  // a way into the dungeons: the quest that opens it, the map, the tab
+  if (row.Text("scName").starts_with("MapID:")) {  // a way into the dungeons: the quest that opens it, the map, the tab
     answer.message = "NPC_DungeonOpen";
     answer.argString = "0";
     answer.argInt = 1;

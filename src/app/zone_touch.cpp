@@ -132,9 +132,11 @@ void NormalTouchEvent(const Vector3& point) {
 }
 
 bool CheckEnterTriggerWrap() {
+  static Ref<Actor> entered;  // who closes a dungeon's list stands in its gate, and can walk out of it
   if (PLAYER::SendTriggerWrap) return true;
   auto gate = PLAYER::CheckOnTriggerWarp();
-  if (!gate) return false;
+  if (!gate) entered = nullptr;
+  if (!gate || gate == entered) return false;
   if (!gate->object->Active()) return true;
   auto player = PLAYER::CurrentActor();
   bool dungeon = gate->isTriggerDungeon(), locked = !dungeon && gate->Info->level > player->Info->level;
@@ -146,7 +148,11 @@ bool CheckEnterTriggerWrap() {
   player->ChangeToIdle();
   PLAYER::DisableJoystick(true);
   NET::GAME_REQ::Request_Trigger(gate->Info->id);
-  if (dungeon) PLAYER::LastSendTrigger = Time::Now();
-  else PLAYER::AwaitGate();
+  if (dungeon) {
+    PLAYER::LastSendTrigger = Time::Now();
+    entered = gate;
+  } else {
+    PLAYER::AwaitGate();
+  }
   return true;
 }
