@@ -95,9 +95,12 @@ void RunTo(Vec2 there) {
 }
 
 void RunAgainst(Vec2 there) {
+  constexpr float Longest = 15, Step = 0.1f;
   const Vec2 from = Place();
-  do RunTowards(there);
-  while (Runs());
+  for (float ran = 0; ran < Longest && Vec2::GetRange(Place(), there) > 0.5; ran += Step) {
+    RunTowards(there);
+    Wait(Step);
+  }
   for (const float turn : {50.0f, -50.0f, 0.0f}) {
     const Vec2 way = there - Place();
     const Vector3 aside = Quaternion::Euler(0, turn, 0) * Vector3(way.x, 0, way.y);

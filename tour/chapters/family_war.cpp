@@ -5,9 +5,11 @@
 
 #include "features/dungeons/victory.h"
 #include "features/family_war/family_battle_manager.h"
+#include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
 #include "tour/servers.h"
+#include "tour/steering.h"
 
 namespace tour {
 namespace {
@@ -73,9 +75,17 @@ void Collect(const char* thing, float x, float z) {
   WaitUntil("it is collected", [&] { return War::myCollection > collected; });
 }
 
+// It opens with the battle.
+void RunUpToTheMiddle() {
+  for (int step = 0; step < 50; ++step, Wait(0.1f)) RunTowards({});
+  if (MapManager::IsClosed({Place().x, 0, Place().y})) Mistake("the middle is open before the battle");
+  if (!CanRun()) Mistake("who runs up to the middle is rooted there");
+  LetGoOfStick();
+}
 // Until the family leads; then time is up.
 void HoldTheMiddle(const char* end, const char* picture = nullptr) {
-  WalkTo(1, 1);
+  RunTo({1, 1});
+  LetGoOfStick();
   WaitUntil("the player scores", [] { return War::myScore > 0; });
   const int hits = PLAYER::TotalHitCnt;
   for (int blow = 0; blow < 100 && PLAYER::TotalHitCnt < hits + 3; ++blow) {
@@ -98,6 +108,7 @@ void FightTheSemiFinal() {
   Tap("Panel_MessageBox/Button_Yes");  // the call to the fighters
   Arrive();
   Picture("before-the-battle");
+  RunUpToTheMiddle();
   WaitFor("Panel_FamilyBattle/root");
   Expect("the team's list gives way to the battle's", [] { return !Sees("Widget_Team/leave"); });
   Collect("幸运宝箱", 9, -6);

@@ -31,9 +31,25 @@ void GoThrough(const char* door) {
   Arrive();
   LetGoOfStick();
 }
+// It pushes at it from all sides, and turns back.
+void FindItShut(const char* door) {
+  const int zone = MapManager::zoneID;
+  RunAgainst(PlaceOf(door));
+  if (IsTravelling() || MapManager::zoneID != zone) Mistake(Format("{0} is open to a beginner", door));
+}
+void GoAsABeginner() {
+  FindItShut("通往 雾松林");
+  GoThrough("通往 青禾坡");
+  FindItShut("通往 旧矿口");
+  GoThrough("返回 橡木镇");
+}
 void GoAsTheVeteran() {
-  for (const char* door : {"通往 雾松林", "返回 橡木镇", "通往 青禾坡", "通往 旧矿口", "返回 青禾坡", "返回 橡木镇"})
-    GoThrough(door);
+  for (const char* door : {"通往 雾松林", "返回 橡木镇", "通往 青禾坡", "通往 旧矿口"}) GoThrough(door);
+  RunInto(PlaceOf("矿洞入口"), [] { return Sees("Panel_DungeonStage"); });
+  LetGoOfStick();
+  CloseScreens();
+  Wait(3);
+  for (const char* door : {"返回 青禾坡", "返回 橡木镇"}) GoThrough(door);
 }
 
 // --- maps
@@ -119,7 +135,7 @@ void WinTheMine() { WinArea(1); }
 void WinTheWood() { WinArea(2); }
 
 const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
-                       {{"the mine", WinTheMine}, {"the wood", WinTheWood}});
+                       {{"doors for a beginner", GoAsABeginner}, {"the mine", WinTheMine}, {"the wood", WinTheWood}});
 const Chapter veteran(
     "thumbs-veteran", {.tours = OrdinaryTour},
     {{"all doors", GoAsTheVeteran}, {"the mine", WinTheMine}, {"the wood", WinTheWood}, {"all maps", RunAllOver}});
