@@ -66,9 +66,14 @@ constexpr const char* kPet = "{0} of {1}: level {2} with {3}, {4} stars with {5}
 std::string Pet(std::uint64_t uid) { return Format("the pet {0}", uid); }
 std::string Mount(int type) { return Format("the mount {0}", type); }
 
+// Stamina comes back by the game's own clock, which begins with each login: it may be a point ahead.
+int AsBooked(int id, int count) {
+  return id == practice::Stamina && count == OnServer().Currency(id) + 1 ? count - 1 : count;
+}
+
 Books OfTheGame() {
   Books books{{"the VIP level", ToText(VIPManager::VIPLevel)}};
-  for (const auto& [id, value] : PLAYER::Currrencise()->dic) AddCoin(books, id, value.count);
+  for (const auto& [id, value] : PLAYER::Currrencise()->dic) AddCoin(books, id, AsBooked(id, value.count));
   for (const auto* cards : {&PLAYER::inven, &PLAYER::invenInvisible})
     for (const auto& [uid, card] : *cards) Add(books, uid, AsTheGameHasIt(*card));
   for (const auto* pets : {&PLAYER::m_pet_list, &PLAYER::pet_piece_list})

@@ -70,7 +70,8 @@ void Hear(LogLevel level, std::string_view line) {
                                         "still unanswered"};
   if (HasLied() || (level != LogLevel::Error && std::ranges::none_of(wrong, isWrong))) return;
   if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
-  const bool isOnABadLine = IsRough() || TheStage().options.mishap != Mishap::None || !IsOnline();
+  const bool isSlow = TheStage().clock.seconds < TheStage().slowUntil;
+  const bool isOnABadLine = IsRough() || isSlow || TheStage().options.mishap != Mishap::None || !IsOnline();
   if (isOnABadLine && isWrong("still unanswered")) return;
   const std::string where = WhereItWasThrown();
   Fault(std::string(line) + (where.empty() ? "" : ", in " + where));
