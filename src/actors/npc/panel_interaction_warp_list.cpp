@@ -13,6 +13,7 @@
 #include "engine/widgets/sprite.h"
 #include "player/currencies.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Interaction_WarpList)

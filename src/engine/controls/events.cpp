@@ -12,6 +12,7 @@
 #include "engine/platform/window.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/ui_root.h"
+#include "engine/widgets/widget.h"
 #include "engine/world/collider.h"
 
 namespace engine {
