@@ -99,7 +99,8 @@ void SteerThroughAGate() {
   const auto& row = ServerWorld().tables["ZoneNPC"][std::string_view(gate->npcData.Name())];
   const practice::Point beside = practice::Beside(ServerWorld(), OnServer().zone, row).value();
   WalkTo(beside.x, beside.y);
-  while (!IsTravelling()) {
+  for (int tries = 0; !IsTravelling(); ++tries) {
+    if (tries > 100) throw Lost("the gate doesn't let it through");
     const auto onScreen = [](const Actor& actor) { return Camera::Main()->WorldToScreen(actor.View_Pos()); };
     const Vector3 way = (onScreen(*gate) - onScreen(*PLAYER::CurrentActor())).Normalised();
     HoldStick(way.x, way.y);
