@@ -22,6 +22,7 @@
 #include "tour/chapter.h"
 #include "tour/family_page.h"
 #include "tour/servers.h"
+#include "ui/vek_util.h"
 
 namespace tour {
 namespace {
@@ -88,9 +89,17 @@ void Choose(std::string_view entry) {
   Tap(Format("Panel_EnterWorldMap/ListItem_WorldMapEntry[{0}]", entry));
 }
 
+// The nearest one that leads to another map, and not to dungeons.
 Ref<Actor> Gate() {
-  constexpr float Far = 99;
-  return CharacterManager::GetNearestTriggerWarpInRange(PLAYER::CurrentActor()->Pos(), Far);
+  const auto distance = [](const Actor& gate) {
+    return VekUtil::GetDistance(gate.Pos(), PLAYER::CurrentActor()->Pos());
+  };
+  Ref<Actor> nearest;
+  for (auto& [id, actor] : CharacterManager::m_actor_list)
+    if (actor && actor->isTriggerWarp && !actor->isTriggerDungeon() &&
+        (!nearest || distance(*actor) < distance(*nearest)))
+      nearest = actor;
+  return nearest;
 }
 void TapAGate() { TapPerson(Gate()->Info->name); }
 // The thumb lies there until the next map shows.
