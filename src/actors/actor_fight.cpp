@@ -22,8 +22,6 @@
 #include "ui/notices.h"
 #include "ui/ui.h"
 
-static Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSimple>(); }
-
 // --- targets
 
 Ref<Actor> ActorFight::TargetActor() const { return TargetInfo ? CharacterManager::GetActor(TargetInfo->id) : nullptr; }
@@ -35,7 +33,7 @@ bool ActorFight::IsMyTarget() const {
 void ActorFight::SetTarget(Shared<Actor_Info> info) {
   bool changed = TargetInfo != info;
   TargetInfo = info;
-  auto hud = me().IsMyActor() ? Hud() : nullptr;
+  auto hud = me().IsMyActor() ? UI::Hud() : nullptr;
   if (!hud) return;
   hud->Invalidate_TargetHud();
   if (changed) hud->Invalidate_Buff();
@@ -53,7 +51,7 @@ void ActorFight::ReleaseTarget() {
 }
 void ActorFight::ProcessCheckTarget() {
   if (!TargetInfo || TargetActor() || !me().IsMyActor()) return;
-  if (auto hud = Hud(); hud && hud->IsVisible_TargetHud()) SetTarget(nullptr);
+  if (auto hud = UI::Hud(); hud && hud->IsVisible_TargetHud()) SetTarget(nullptr);
 }
 void ActorFight::SetTargetList(int /*skillID*/, const base::List<PKS_ZC_DAMAGE>& damageList) {
   for (auto& entry : damageList) TargetList.push_back(CharacterManager::GetActorInfo(entry.target_id));
@@ -116,7 +114,7 @@ void ActorFight::UpdateAutoReleaseTarget() {
   if (target && Vec2::GetRange(player->Pos(), target->Pos()) <= 5) return;
   if (player->TargetInfo) player->SetTarget(nullptr);
   PLAYER::lastSelectedActor = nullptr;
-  if (auto hud = Hud(); hud && hud->IsVisible_TargetHud()) hud->notInvalidate_TargetHud();
+  if (auto hud = UI::Hud(); hud && hud->IsVisible_TargetHud()) hud->notInvalidate_TargetHud();
 }
 
 // --- the player's character fights by itself

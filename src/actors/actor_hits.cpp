@@ -98,7 +98,7 @@ void ActorHits::ShowOnHud() {
   bool mine = me().IsMyActor();
   auto arena = UI::GetPanelExist<Panel_PVP>();
   if (arena && arena->IsVisible()) return arena->UpdateLife(!mine);
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud) return;
   if (mine) hud->Invalidate_PlayerHud();
   else if (me().IsMyTarget() && hud->IsVisible_TargetHud()) hud->Invalidate_TargetHud();

@@ -90,7 +90,7 @@ void ActorLife::OnPlayersPetDead() {
     NET::GAME_REQ::Requeset_PetDead(me().Info->pet_uid);
     PLAYER::SetPetDeadTime(me().Info->pet_uid, RefreshTimer::GetSyncTime().ToString());
   }
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->SetPetDie(true);
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->SetPetDie(true);
 }
 
 void ActorLife::UpdateLife(double deltaTime) {
@@ -193,7 +193,7 @@ Routine ActorLife::DelayAddBuff(float time) {
   if (time > 0) co_await Seconds(time);
   auto player = PLAYER::CurrentActor();
   if (!player) co_return;
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && (player == &me() || player->TargetInfo == me().Info)) hud->Invalidate_Buff();
   isInvalidateBuff = true;
 }

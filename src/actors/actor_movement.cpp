@@ -16,7 +16,6 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
-#include "ui/ui.h"
 #include "ui/vek_util.h"
 
 namespace NAVMESHUTIL {
@@ -155,7 +154,7 @@ void ActorMovement::StopAutoPath() {
       !m_position.IsInSquareRange(PLAYER::autoDestination, 2, 2))
     return;
   PLAYER::isAutoPathfinding = false;
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && PLAYER::curQuestInfo && PLAYER::curQuestInfo->IsKillType()) hud->SetAutoHuntWork(true);
 }
 void ActorMovement::DigTreasure() {

@@ -10,7 +10,6 @@
 #include "net/messages/combat.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
-#include "ui/ui.h"
 
 namespace CharacterManager {
 
@@ -20,7 +19,7 @@ void StartJourney(Routine routine) { GameManager::Host().Start(std::move(routine
 void DelayPlayWrap(int id) { StartJourney(PlayWrap(id)); }
 
 static void SwitchAutoHunt(bool on) {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(on);
+  if (auto hud = UI::Hud()) hud->SetAutoHuntWork(on);
 }
 static Vec2 GroundPoint(const Actor& actor) {
   Vector3 place = actor.object->Position();

@@ -136,7 +136,7 @@ void Arrival::AutoHunt() {
                   dungeon->DungeonType != DEF_DUNGEON::Wedding && dungeon->DungeonType != DEF_DUNGEON::FamilyParty;
   if (!ordinary && mode != WonderLand) return;
   PLAYER::auto_hunt = true;
-  UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(true);
+  UI::MadeHud()->SetAutoHuntWork(true);
 }
 void Arrival::QuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
 

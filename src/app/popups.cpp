@@ -61,7 +61,7 @@ void DoTradeComplete(float delay) {
 
 static Routine GoddessSuccess() {
   co_await Seconds(0.8);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->function->HideGoddessPool();
+  if (auto hud = UI::Hud()) hud->function->HideGoddessPool();
   if (auto pool = UI::FindPanel("Panel_GoddessPool")) pool->SetVisible(false);
   Toast();
 }
@@ -71,7 +71,7 @@ void GetGoddessSuccess() { Host().Start(GoddessSuccess()); }
 
 static Routine DoAutoHuntTimer() {
   co_await Seconds(DataListManager::inst.GetData("GameConfig", 10).GetFloat("default"));
-  UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(true);
+  UI::MadeHud()->SetAutoHuntWork(true);
   UI::MessageLine("TempOperationEnd");
 }
 void AutoHuntTimer() {

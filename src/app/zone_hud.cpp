@@ -79,7 +79,7 @@ static ZoneHud InWorld(const ZoneKind& zone) {
 ZoneHud ZoneHud::For(const ZoneKind& zone) { return zone.isDungeon ? InDungeon(zone) : InWorld(zone); }
 
 void ZoneHud::Apply() const {
-  auto& hud = *UI::GetPanel<Panel_PlayerInfoSimple>();
+  auto& hud = *UI::MadeHud();
   if (endsAutoHunt) {
     PLAYER::DisableAutoHuntMode();
     if (hud.IsAutoHunt()) PLAYER::ResetAuto(false);

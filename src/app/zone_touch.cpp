@@ -122,7 +122,7 @@ void NormalTouchEvent(const Vector3& point) {
       player->SetTarget(nullptr);
       PLAYER::lastSelectedActor = nullptr;
     }
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->notInvalidate_TargetHud();
+    if (auto hud = UI::Hud()) hud->notInvalidate_TargetHud();
   }
   if (!player->Info->Control(Actor_Info::ControlType::NOTMOVE).Active) {
     NET::GAME_REQ::Move(point);

@@ -12,21 +12,21 @@ bool auto_hunt = false, auto_hunt_mode = false;
 void ResetAuto(bool enableCommit) {
   auto_hunt = false;
   AutoCommitQuest = enableCommit;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->SetAutoHuntWork(false);
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->SetAutoHuntWork(false);
 }
 void DisableAutoHuntMode() {
   auto_hunt_mode = false;
   GameManager::StopAutoHuntTimer();
 }
 void PauseAutoHunt() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsAutoHunt()) ResetAuto(false);
+  if (auto hud = UI::Hud(); hud && hud->IsAutoHunt()) ResetAuto(false);
 }
 void StopAutoHunt() {
   DisableAutoHuntMode();
   PauseAutoHunt();
 }
 void SwitchOffAutoHuntOnHud() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(false);
+  if (auto hud = UI::Hud()) hud->SetAutoHuntWork(false);
 }
 
 }  // namespace PLAYER

@@ -21,7 +21,7 @@ void Widget_Email::HideRedDot() { redDot->SetActive(false); }
 void Widget_Email::OnBtnClick() {
   UI::SetVisiblePanel<Panel_Email>(true);
   HideRedDot();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->HideFuncEmailRedDot();
+  if (auto hud = UI::Hud()) hud->HideFuncEmailRedDot();
 }
 
 void InvenUpdateCheck::Started() { img = object->Get<Sprite>(); }

@@ -40,6 +40,9 @@
 
 COMPONENT(Panel_PlayerInfoSimple)
 
+Ptr<Panel_PlayerInfoSimple> UI::Hud() { return GetPanelExist<Panel_PlayerInfoSimple>(); }
+Ptr<Panel_PlayerInfoSimple> UI::MadeHud() { return GetPanel<Panel_PlayerInfoSimple>(); }
+
 // --- what stands where: an edge point of the screen, and from there
 
 namespace {

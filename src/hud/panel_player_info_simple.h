@@ -159,3 +159,8 @@ class Panel_PlayerInfoSimple final : public IPanel {
   int m_savedDepth = 5;
   Vector2 m_leavePlace, m_corner;
 };
+
+namespace UI {
+Ptr<Panel_PlayerInfoSimple> Hud();      // none before the first zone, and on the way to the next one
+Ptr<Panel_PlayerInfoSimple> MadeHud();  // for who tells it something before it is shown
+}  // namespace UI

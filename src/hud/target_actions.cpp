@@ -15,13 +15,12 @@
 #include "player/actor_info.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/ui.h"
 
 namespace {
 using Card = Widget_Hud_Target;
 
 void HideHud(Card& card) {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->notInvalidate_TargetHud();
+  if (auto hud = UI::Hud()) hud->notInvalidate_TargetHud();
   card.popList->SetActive(false);
 }
 

@@ -186,7 +186,7 @@ void Widget_Action_new::Slide(float seconds) {
 void Widget_Action_new::OnToggleClick() {
   showItem = !showItem;
   Slide(0.4f);
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud) return;
   hud->ShowMenu(!showItem);  // both take the same place
   if (showItem && hud->IsVisible_TargetHud()) hud->notInvalidate_TargetHud();
@@ -292,7 +292,7 @@ void Widget_Action_new::OnButton_PetDie() {
 }
 
 void WorldBegins::Welfare() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->InitWelfare();
+  if (auto hud = UI::Hud()) hud->action->InitWelfare();
 }
 static bool InOpenWorld() {
   return !PLAYER::IsInDungeon && !JJCManager::isJJC && MapManager::PVPType == Util::PVPType::None;

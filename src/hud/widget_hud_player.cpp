@@ -98,7 +98,7 @@ void Widget_Hud_Player::OnFaceClick() {
   if (!MenuIsOpen()) return;
   if (GuideDoneList.Done) GuideDoneList.Done();
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
-  UI::GetPanel<Panel_PlayerInfoSimple>()->ActionToggleClick();
+  UI::Hud()->ActionToggleClick();
 }
 void Widget_Hud_Player::OpenVip() {
   auto vip = UI::GetPanel<Panel_VIP>();

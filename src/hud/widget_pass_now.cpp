@@ -12,7 +12,6 @@
 #include "net/requests/dungeons.h"
 #include "player/player.h"
 #include "ui/notices.h"
-#include "ui/ui.h"
 
 COMPONENT(Widget_PassNow)
 
@@ -46,5 +45,5 @@ void Widget_PassNow::OnPassClick() {
 void Widget_PassNow::OnLockClick() { UI::FloatingMessage("NeedKillBoss"); }
 
 void ZoneFirstFrame::Pass() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->PassNow->UpdateInfo();
+  if (auto hud = UI::Hud()) hud->PassNow->UpdateInfo();
 }

@@ -27,7 +27,6 @@ namespace PLAYER {
 static bool hideQuestPanel = false;  // also in the next zone
 }
 
-static Ptr<Panel_PlayerInfoSimple> HudRoot() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
 static constexpr float QuestsAside = -350, RowHeight = 80;
 
 void Widget_Quest::OnInit() {
@@ -146,8 +145,8 @@ void Widget_Quest::OnTweenCloseBtnClick() {
   if (curBtn == openTeamBtn) {
     const bool shown = Widget_Team::IsVisible;
     ShowBtnGroup(!shown);
-    if (shown) HudRoot()->HideTeam();
-    else HudRoot()->ShowTeam();
+    if (shown) UI::Hud()->HideTeam();
+    else UI::Hud()->ShowTeam();
     return ShowArrow();
   }
   const bool show = PLAYER::hideQuestPanel;
@@ -168,14 +167,14 @@ void Widget_Quest::MakeWay(bool isAway) {
 void Widget_Quest::ShowQuestClick() {
   if (Widget_Team::IsVisible || PLAYER::hideQuestPanel) {
     Show();
-    HudRoot()->HideTeam();
+    UI::Hud()->HideTeam();
     return;
   }
   GuideDoneList.Done();
   UI::SetVisiblePanel<Panel_QuestDetail>(true)->Invalidate();
 }
 void Widget_Quest::ShowTeamClick() {
-  HudRoot()->ShowTeam();
+  UI::Hud()->ShowTeam();
   MakeRoomForTeam();
 }
 // The quests aren't folded by that: in the next zone there may be no team.
@@ -190,14 +189,14 @@ void Widget_Quest::EnableTeam(bool hideQuest) {
     ShowBtnGroup(true);
     MakeRoomForTeam();
   }
-  HudRoot()->InitTeam();
+  UI::Hud()->InitTeam();
   ShowArrow();
 }
 void Widget_Quest::DisableTeam() {
   openTeamBtn->SetActive(false);
   Show();
   ShowBtnGroup(true);
-  HudRoot()->RestTeam();
+  UI::Hud()->RestTeam();
 }
 
 void CharacterEnd::Tracker() { PLAYER::hideQuestPanel = Widget_Team::IsOpen = Widget_Team::IsVisible = false; }

@@ -19,7 +19,6 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
-#include "ui/ui.h"
 #include "ui/wait.h"
 
 COMPONENT(Widget_Team)
@@ -53,7 +52,7 @@ void Widget_Team::OnInit() {
 }
 void Widget_Team::OnInvalidate() {
   if (!TeamManager::myTeam) {
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && IsOpen && hud->team) hud->DisableTeam();
+    if (auto hud = UI::Hud(); hud && IsOpen && hud->team) hud->DisableTeam();
     return;
   }
   int slot = 0;

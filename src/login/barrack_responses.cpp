@@ -45,15 +45,14 @@ List<PKS_BC_CHARACTER_INFO>& GetCharacterArray() { return m_list_character; }
 
 // --- version and announcements ---
 
-bool OnRecVersionInfo(const PKS_BC_CHECK_VERSION& m) {
+void OnRecVersionInfo(const PKS_BC_CHECK_VERSION& m) {
   if (m.Result != PKS_BC_CHECK_VERSION::RESULT::SUCCESS) {
     ShowCheckVersion(m.Message);
-    return false;
+    return;
   }
   auto login = UI::GetPanel<Panel_Login>();
   login->VersionPass = true;
   login->Invalidate();
-  return true;
 }
 
 static Row ChannelRow() { return DataListManager::inst.GetData("Channel", SDKUtil::Channel()); }
@@ -79,15 +78,14 @@ void IOSCheckVersion(const std::string& address) {
   Quit();
 }
 
-bool OnAnnoucement(const PKS_BC_ANNOUNCEMENT& m) {
+void OnAnnoucement(const PKS_BC_ANNOUNCEMENT& m) {
   constexpr int kClosed = 1;
   ServerManager::Instance().IsOpen =
       std::none_of(m.list.begin(), m.list.end(), [](auto& notice) { return notice.type == kClosed; });
-  if (!UI::IsPanelVisible<Panel_Login>()) return true;
+  if (!UI::IsPanelVisible<Panel_Login>()) return;
   auto login = UI::GetPanel<Panel_Login>();
   login->SetLoginBtn(true);
   if (Scene::Current() == "Login") login->ShowAnno();
-  return true;
 }
 void SortAnnounceByOder(List<AnnounceInfo>& list) {
   std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.order < b.order; });
@@ -95,15 +93,14 @@ void SortAnnounceByOder(List<AnnounceInfo>& list) {
 
 // --- servers ---
 
-bool OnRecLastLoginServer(const PKS_BC_LAST_MAIN_IDS& m) {
+void OnRecLastLoginServer(const PKS_BC_LAST_MAIN_IDS& m) {
   UI::ReleaseWait();
   auto& servers = ServerManager::Instance();
   servers.RecentList.assign(m.lastMainIds.begin(), m.lastMainIds.end());
-  if (!UI::IsPanelVisible<Panel_Login>()) return true;
+  if (!UI::IsPanelVisible<Panel_Login>()) return;
   if (!servers.RecentList.empty()) servers.InitRecentList();
   UI::GetPanel<Panel_ServerList>()->InitUI();
   if (UI::IsWanted<Panel_ServerList>()) UI::SetVisiblePanel<Panel_ServerList>(true);
-  return true;
 }
 
 // The message tells of one tab without naming it: it is the tab of its first server.
@@ -119,12 +116,12 @@ static Shared<ServerGroup> GroupOf(const PKS_BC_SERVER_LIST& m) {
   }
   return nullptr;
 }
-bool OnServerList(const PKS_BC_SERVER_LIST& m) {
+void OnServerList(const PKS_BC_SERVER_LIST& m) {
   UI::ReleaseWait();
   auto target = GroupOf(m);
   if (!target) {
     LogError("Wrong Server List");
-    return false;
+    return;
   }
   auto& servers = ServerManager::Instance();
   for (auto& [name, item] : target->Items) {
@@ -137,12 +134,11 @@ bool OnServerList(const PKS_BC_SERVER_LIST& m) {
   if (auto* recommended = servers.Items.Find(m.recommendMainId)) (*recommended)->Recommand = true;
   if (UI::IsPanelVisible<Panel_ServerList>()) UI::GetPanel<Panel_ServerList>()->UpdateGroup(*target, m.recommendMainId);
   servers.OnRecServerList();
-  return true;
 }
 
 // --- accounts and characters ---
 
-bool OnLogin(const PKS_BC_USER_LOGIN& m) {
+void OnLogin(const PKS_BC_USER_LOGIN& m) {
   using enum PKS_BC_USER_LOGIN::RESULT;
   if (m.result != SUCCESS) {
     UI::MessageBox(Reason(m.result,
@@ -153,7 +149,7 @@ bool OnLogin(const PKS_BC_USER_LOGIN& m) {
                            {BAD_WORD, "BARRACK_CREATE_FAILED_BAD_WORD"},
                            {SERVER_NOT_OPEN, "SERVER_NOT_OPEN"}},
                           "LOGIN_FAILED_UNKNOWN"));
-    return true;
+    return;
   }
   PLAYER::account_uid = m.account_uid;
   PLAYER::account_id = m.account_id;
@@ -166,10 +162,9 @@ bool OnLogin(const PKS_BC_USER_LOGIN& m) {
   GameManager::ChangeScene(m_list_character.empty() ? "CreateCharacter" : "SelectCharacter");
   UI::ReleaseWait();
   if (ServerManager::Instance().RecentList.empty()) BARRACK_REQ::Request_LastLoginServer();
-  return true;
 }
 
-bool OnCreateCharacter(const PKS_BC_CREATE_CHARACTER& m) {
+void OnCreateCharacter(const PKS_BC_CREATE_CHARACTER& m) {
   using enum PKS_BC_CREATE_CHARACTER::Result;
   if (m.result != SUCCESS) {
     UI::ReleaseWait();
@@ -177,17 +172,16 @@ bool OnCreateCharacter(const PKS_BC_CREATE_CHARACTER& m) {
         m.result,
         {{FAILED_EXIST_ID, "BARRACK_CREATE_FAILED_EXISTNAME"}, {FAILED_BAD_WORD, "BARRACK_CREATE_FAILED_BAD_WORD"}},
         "BARRACK_CREATE_FAILED_KNOWN"));
-    return true;
+    return;
   }
   m_list_character.push_back(*m.character);
   PLAYER::current_character_uid = m.character->uid;
   BARRACK_REQ::Request_ConnectToZone(1, m.character->uid);
   SDKUtil::SendCustomEvent("af_level_achieved", "1");
   UI::Delay(UI::DelayType::NOTIFY_SDK_CREATE);
-  return true;
 }
 
-bool OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
+void OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
   UI::ReleaseWait();
   if (m.result == PKS_BC_DELETE_CHARACTER::Result::SUCCESS) {
     auto gone = std::find_if(m_list_character.begin(), m_list_character.end(),
@@ -197,16 +191,15 @@ bool OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
   } else if (m.result == PKS_BC_DELETE_CHARACTER::Result::FAILED_NOTFOUND_UID) {
     UI::MessageBox("BARRACK_REMOVE_FAILED_NOEXIST");
   }
-  return true;
 }
 
 // --- to the zone server ---
 
-bool OnConnectToZone(const PKS_BC_TO_ZONE& m) {
+void OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
   if (m.result == WAIT) {  // in a zone there is no line, and nothing would end the sign
     if (m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
-    return true;
+    return;
   }
   UI::ReleaseWait();
   switch (m.result) {
@@ -225,15 +218,13 @@ bool OnConnectToZone(const PKS_BC_TO_ZONE& m) {
       break;
     default: break;
   }
-  return true;
 }
 void OnConnectedZone() { GameManager::Host().Start(ResManager::WaitParseXMLDone()); }
 
-bool OnReflushWaitPage(const PKS_BC_WAIT_QUEUE& m) {
+void OnReflushWaitPage(const PKS_BC_WAIT_QUEUE& m) {
   UI::ReleaseWait();
   WaitCount = m.num;
   if (UI::IsPanelVisible<Panel_MessageWait>()) UI::GetPanel<Panel_MessageWait>()->Init(WaitCount);
-  return true;
 }
 
 }  // namespace NET::BARRACK_RES

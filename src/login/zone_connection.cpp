@@ -78,11 +78,11 @@ void AwaitZone() {
   GameManager::Host().Start(kAwaitingZone, GiveUpTheZone());
 }
 
-bool OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
+void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
   using enum PKS_ZC_ENTER_WORLD::RESULT;
   if (m.result == FREEZE) {
     RefuseWorld("CharFreeze");
-    return false;
+    return;
   }
   if (m.result == SUCCESS) {
     const PKS_ZC_PET_MOUNTS_STRENGTHEN& mounts = *m.MountStrengthen;  // without it nothing of the message counts
@@ -103,7 +103,6 @@ bool OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
   PLAYER::isAutoPathfinding = false;
   if (m.result == FAIL_NO_ZONE) RefuseWorld("人数满了");
   if (m.result == FAIL_NO_CHARACTER) RefuseWorld("NOTFOUND_CHARACTER");
-  return true;
 }
 
 // --- into a zone ---
@@ -165,61 +164,52 @@ static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {
   PLAYER::UpdateReviveInfo();
 }
 
-bool OnEnterZone(const PKS_ZC_ENTER_ZONE& m) {
+void OnEnterZone(const PKS_ZC_ENTER_ZONE& m) {
   if (m.result == PKS_ZC_ENTER_ZONE::RESULT::SUCCESS) EnterZone(m);
   else RefuseZone(m.result);
   PLAYER::EnterMap_AfterOnce();
-  return true;
 }
-bool OnChooseMap(const PKS_ZC_CHOOSE_MAP& m) {
+void OnChooseMap(const PKS_ZC_CHOOSE_MAP& m) {
   constexpr int kLevelTooLow = 11;
-  if (m.result != kLevelTooLow) return true;
+  if (m.result != kLevelTooLow) return;
   RunSteps(Moment::JourneyOff);
   UI::FloatingMessage("MapLevelLimit");
-  return true;
 }
-bool OnCHANGECHANNEL(const PKS_ZC_CHANGECHANNEL&) { return true; }
+void OnCHANGECHANNEL(const PKS_ZC_CHANGECHANNEL&) {}
 
-bool OnEnterOtherZone(const PKS_ZC_ENTER_OTHER_ZONE& m) {
+void OnEnterOtherZone(const PKS_ZC_ENTER_OTHER_ZONE& m) {
   HOST::current_server_ip = m.ip;
   HOST::zone_port = m.port;
   PLAYER::CAPTCHA = m.CAPTCHA;
   m_protocol->ConnectToZoneServer([] { GAME_REQ::EnterWorld(); });
-  return true;
 }
 
 // --- out of the world ---
 
-bool OnLeaveWorld(const PKS_ZC_LEAVE_WORLD& m) {
-  if (m.result != PKS_ZC_LEAVE_WORLD::RESULT::SUCCESS) return true;
+void OnLeaveWorld(const PKS_ZC_LEAVE_WORLD& m) {
+  if (m.result != PKS_ZC_LEAVE_WORLD::RESULT::SUCCESS) return;
   PLAYER::secondQuestId = 0;
   GameManager::ClearSaveInfo();
-  return true;
 }
 
 // The token logs the player in at the barrack again.
-bool OnBackToBarrack(const PKS_ZC_BACK_TO_BARRACK& m) {
+void OnBackToBarrack(const PKS_ZC_BACK_TO_BARRACK& m) {
   PLAYER::secondQuestId = 0;
   GameManager::ClearSaveInfo();
   m_protocol->ConnectToBarrack(
       Bind(m_protocol.Get(), [token = m.token] { BARRACK_REQ::Request_Login(PLAYER::account_id, token); }));
-  return true;
 }
 
-bool OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) {
-  m_protocol->BackToBarrack("AnotherSiteLogin");
-  return true;
-}
+void OnAnotherSiteLogin(const PKS_ZC_AnotherSiteLogin&) { m_protocol->BackToBarrack("AnotherSiteLogin"); }
 
 // --- after a lost connection ---
 
-bool OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
+void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
   constexpr int kAccepted = 1;  // a new instance id follows
   LogInfo("use reconnect " + std::to_string(m.result));
   if (m.result != kAccepted) m_protocol->BackToBarrack();
-  return true;
 }
-bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
+void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
   m_protocol->Connected();
@@ -236,12 +226,8 @@ bool OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   }
   Panel_Dead::AskAgain();
   PLAYER::ReportEndAgain();
-  return true;
 }
-bool OnHeartbeat(const PKS_ZC_HEARTBEAT&) {
-  Send(PKS_CZ_HEARTBEAT{});
-  return true;
-}
+void OnHeartbeat(const PKS_ZC_HEARTBEAT&) { Send(PKS_CZ_HEARTBEAT{}); }
 
 // --- news of all kinds ---
 
@@ -253,33 +239,22 @@ static void SynchroniseTime(const PKS_ZC_SEND& m) {
   LuckDraw::Inst().Init();
   MountActivityManager::Init();
 }
-bool OnSend(const PKS_ZC_SEND& m) {
+void OnSend(const PKS_ZC_SEND& m) {
   constexpr int kTime = 1001, kNewDayOfThePetTree = 19;
   if (m.commandID == kTime) SynchroniseTime(m);
   if (m.commandID == kNewDayOfThePetTree) DailyReset::TreeHarvest();
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && PLAYER::CurrentActor()) hud->action->CheckCharEvent();
-  return true;
 }
 
-bool OnUploadFaceUrl(const PKS_ZC_UPLOAD_FACE_URL&) {
-  EventManager::Dispatch("OnDownAlbum");
-  return true;
-}
-bool OnUnUseFaceUrl(const PKS_ZC_UNUSE_FACE_URL& m) {
+void OnUploadFaceUrl(const PKS_ZC_UPLOAD_FACE_URL&) { EventManager::Dispatch("OnDownAlbum"); }
+void OnUnUseFaceUrl(const PKS_ZC_UNUSE_FACE_URL& m) {
   PLAYER::faceUrl = m.faceUrl;
   PLAYER::CurrentActorInfo()->faceUrl = m.faceUrl;
   EventManager::Dispatch("OnDefaultIcon");
-  return true;
 }
-bool OnUpdateBattlePower(const PKS_ZC_POWER& m) {
-  PLAYER::UpdateBattlePower(m);
-  return true;
-}
-bool OnPackAdd(const PKS_ZC_ADD_INVENTORY_COUNT& m) {
-  PLAYER::OnPackBuy(m);
-  return true;
-}
-bool OnShowTargetEquip(const PKS_ZC_PC_EQUIP_INFO&) { return true; }
+void OnUpdateBattlePower(const PKS_ZC_POWER& m) { PLAYER::UpdateBattlePower(m); }
+void OnPackAdd(const PKS_ZC_ADD_INVENTORY_COUNT& m) { PLAYER::OnPackBuy(m); }
+void OnShowTargetEquip(const PKS_ZC_PC_EQUIP_INFO&) {}
 
 }  // namespace NET::GAME_RES

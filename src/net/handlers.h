@@ -5,7 +5,7 @@
 #define HANDLER(owner, name, message) \
   struct message;                     \
   namespace owner {                   \
-  bool name(const message& m);        \
+  void name(const message& m);        \
   }
 #include "net/handlers.inc"
 #undef HANDLER

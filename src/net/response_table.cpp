@@ -12,9 +12,9 @@ constexpr bool kBodyUnread =
     std::is_same_v<Message, PKS_ZC_HEARTBEAT> || std::is_same_v<Message, PKS_ZC_UPLOAD_FACE_URL> ||
     std::is_same_v<Message, PKS_ZC_PC_EQUIP_INFO>;
 
-template <class Message, bool (*Handler)(const Message&)>
-bool Respond(std::string_view body) {
-  return Handler(kBodyUnread<Message> ? Message{} : wire::Decode<Message>(body));
+template <class Message, void (*Handler)(const Message&)>
+void Respond(std::string_view body) {
+  Handler(kBodyUnread<Message> ? Message{} : wire::Decode<Message>(body));
 }
 
 constexpr Response kResponses[] = {

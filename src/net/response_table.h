@@ -6,7 +6,7 @@
 namespace NET {
 
 // Reads the body of a received message and runs its handler; throws what either throws.
-using Responser = bool (*)(std::string_view body);
+using Responser = void (*)(std::string_view body);
 
 struct Response {
   std::uint32_t id;

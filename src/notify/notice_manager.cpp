@@ -99,10 +99,7 @@ void NoticeManager::AddMsg(const PKS_ZC_ANNOUNCEMENT& m) {
 
 namespace NET::GAME_RES {
 
-bool OnNotice(const PKS_ZC_ANNOUNCEMENT& m) {
-  NoticeManager::Inst().AddMsg(m);
-  return true;
-}
+void OnNotice(const PKS_ZC_ANNOUNCEMENT& m) { NoticeManager::Inst().AddMsg(m); }
 
 }  // namespace NET::GAME_RES
 

@@ -96,7 +96,7 @@ void OnStrengthening(Panel_EquipOperation& screen) {
 }  // namespace
 
 void ShowRedMarks() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   static Ref<Panel_PlayerInfoSimple> s_hud;
   if (s_hud != Ref<Panel_PlayerInfoSimple>(hud)) {  // with each scene all screens are new
     for (auto& [name, node] : RedEventManager::UIRed) node.Done = false;

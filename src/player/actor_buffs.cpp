@@ -85,7 +85,7 @@ void Actor_Info::ProcessBuffTime(float deltaTime, int instance_id) {
     return true;
   });
   if (!ended || UI::IsPanelVisible("Panel_ArenaResult")) return;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Buff();
+  if (auto hud = UI::Hud()) hud->Invalidate_Buff();
   if (auto actor = CharacterManager::GetActor(instance_id)) actor->isInvalidateBuff = true;
 }
 

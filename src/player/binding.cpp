@@ -12,7 +12,6 @@
 #include "player/calc.h"
 #include "player/player.h"
 #include "ui/delayed_refresh.h"
-#include "ui/ui.h"
 
 namespace NET::GAME_RES {
 
@@ -100,19 +99,19 @@ void BindExp() {
   auto range = Calc::GetExpRange(info->jobID, info->level);
   exp_min = range.min;
   exp_max = range.max;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_ExpBar();
+  if (auto hud = UI::Hud()) hud->Invalidate_ExpBar();
 }
 
 void ReflushTargetHud() {
   if (!CurrentActor()) return UI::Delay(UI::DelayType::UPDATE_TARGETHUD);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_TargetHud();
+  if (auto hud = UI::Hud()) hud->Invalidate_TargetHud();
 }
 
 }  // namespace PLAYER
 
 void UI::ReflushExp() {
   PLAYER::BindExp();
-  auto hud = GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = Hud();
   if (hud && PLAYER::CurrentActor()) hud->Invalidate_Function();
 }
 void UI::ReflushTargetHud() { PLAYER::ReflushTargetHud(); }

@@ -63,16 +63,15 @@ void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
                              PLAYER::HeldCoin(CurrenciesType::CurrentUsedDiamond));
   if (auto bar = UI::GetPanelExist<Panel_Resources>()) bar->Invalidate();
   if (UI::IsPanelVisible("Panel_FamilyBattleEntry")) UI::FindPanel("Panel_FamilyBattleEntry")->Invalidate();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->action->InitOBGetReward();
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->action->InitOBGetReward();
 }
 
 namespace NET::GAME_RES {
 
-bool OnCurrencies(const PKS_ZC_Currencies& m) {
+void OnCurrencies(const PKS_ZC_Currencies& m) {
   Coin::SetCoinInfo(m);
   PLAYER::BindExp();
   PLAYER::RefreshCurrenciesTask();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -110,7 +110,7 @@ void DisableJoystick(bool showFadeJoy) {
   DisableJoystickFadeOut();
   NET::GAME_REQ::StopSendMoveMsg();
   LocalMoveQueue.clear();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) auto_hunt = hud->IsAutoHunt();
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) auto_hunt = hud->IsAutoHunt();
   ShowHint(showFadeJoy);
 }
 

@@ -39,7 +39,7 @@ PKS_ZC_LEVELUP WithTheIdOfHere(PKS_ZC_LEVELUP m) {
 }
 
 void UpdateHud() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud) return;
   hud->Invalidate_PlayerHud();
   hud->Invalidate_Quest();
@@ -79,11 +79,11 @@ void PlayerLevelUp(const Actor_Info& info) {
 
 namespace NET::GAME_RES {
 
-bool OnLevelUp(const PKS_ZC_LEVELUP& message) {
+void OnLevelUp(const PKS_ZC_LEVELUP& message) {
   const PKS_ZC_LEVELUP m = WithTheIdOfHere(message);
   SOUND::PlaySound("Sound/system/char_levelup");
   auto actor = CharacterManager::GetActor(m.instance_id);
-  if (!actor) return true;
+  if (!actor) return;
   BindCharacterInfo(Here(*m.info, *actor), false);
   if (m.stat) BindCharacterStat(*m.stat);
   if (m.nature) BindNature(*m.nature);
@@ -91,18 +91,16 @@ bool OnLevelUp(const PKS_ZC_LEVELUP& message) {
   EFF::Effect2(actor, "Level_Up");
   UI::AddEffect(UI::GetRoot(), "Eff_UI_DengJiTiSheng", "UI_Overstory");
   PLAYER::CheckPackageFast(actor->Info->level);
-  return true;
 }
 
-bool OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
+void OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {
   auto actor = CharacterManager::GetActor(m.info->id);
-  if (!actor || actor == PLAYER::CurrentActor()) return true;
+  if (!actor || actor == PLAYER::CurrentActor()) return;
   auto info = Here(*m.info, *actor);
   BindCharacterInfo(GetCharInfo(info), false);
   BindCharacterStat(GetCharStat(info));
   BindNature(GetCharNature(info));
   EFF::Effect2(actor, "Level_Up");
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -30,7 +30,7 @@ static void Apply(int power) {
     info->stat.Set("Power", power);
   }
   ShowBattlePower(before, power);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->Invalidate_PlayerHud();
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->Invalidate_PlayerHud();
   if (UI::IsPanelVisible("Panel_CharacterInfo")) UI::FindPanel("Panel_CharacterInfo")->Invalidate();
 }
 

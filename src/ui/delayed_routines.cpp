@@ -21,7 +21,7 @@
 namespace {
 
 void OnHud(void (*work)(Panel_PlayerInfoSimple&)) {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) work(*hud);
+  if (auto hud = UI::Hud()) work(*hud);
 }
 
 }  // namespace

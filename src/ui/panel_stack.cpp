@@ -85,14 +85,14 @@ void CloseAllPanel(bool isArena) {
   for (auto& panel : Panels()) {
     if (!panel) continue;  // ended by one that was closed before
     if (isArena && Is(*panel, "Panel_PlayerInfoSimple")) {
-      GetPanelExist<Panel_PlayerInfoSimple>()->OnArenaPanelOpen();
+      Hud()->OnArenaPanelOpen();
     } else if (!Is(*panel, "Panel_Loading")) {
       panel->CloseAll();
     }
   }
 }
 void RecoverAll(bool isArena) {
-  if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && isArena) hud->Restore();
+  if (auto hud = Hud(); hud && isArena) hud->Restore();
   auto noted = panelVisibleDic;  // screens that open may change it
   for (auto& [panel, before] : noted) {
     if (!panel || !panelVisibleDic.Find(panel) || Is(*panel, "Panel_Fade")) continue;
@@ -110,7 +110,7 @@ void ForgetVisiblePanels() { panelVisibleDic.Clear(); }
 
 void HidePanelWithNpc() {
   NET::LeaveQuestions();
-  if (auto hud = GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
+  if (auto hud = Hud(); hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
   for (int pass = 0; pass < 2; ++pass)  // the arena and the tavern bring back what they had hidden
     for (auto& panel : Panels())
       if (panel && panel->IsVisible() && !Among(kTalkPanels, *panel)) panel->CloseAll();

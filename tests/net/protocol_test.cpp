@@ -54,10 +54,8 @@ std::string received;  // by the handlers of the tests
 
 bool IsReturning() { return NET::m_protocol->Phase() == Protocol::RETURNING; }
 void TakeBackWhenAsked() {
-  NET::m_protocol->AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId, [](std::string_view) {
-    NET::m_protocol->Connected();
-    return true;
-  });
+  NET::m_protocol->AddResponser(PKS_ZC_OFFLINE_LOGIN::messageId,
+                                [](std::string_view) { NET::m_protocol->Connected(); });
 }
 
 }  // namespace
@@ -78,7 +76,6 @@ TEST(Protocol, LogsInChangesServersAndComesBack) {
     HOST::zone_port = m.port;
     PLAYER::CAPTCHA = m.tempmima;
     NET::m_protocol->ConnectToZoneServer([] { NET::GAME_REQ::EnterWorld(); });
-    return true;
   });
   TakeBackWhenAsked();
 
@@ -287,12 +284,8 @@ TEST(Protocol, HandsMessagesToTheirHandlers) {
     auto m = wire::Decode<PKS_ZC_CHAT>(body);
     if (m.message.empty()) throw std::runtime_error("nothing said");
     received += m.message;
-    return false;
   });
-  protocol.AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) {
-    received += "[handler]";
-    return true;
-  });
+  protocol.AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) { received += "[handler]"; });
   EXPECT_THROW(protocol.AddResponser(PKS_ZC_CHAT::messageId, nullptr), std::invalid_argument);
   EXPECT_FALSE(NET::ParseServerMsg(1, ""));
   link.EnterZone();
@@ -324,12 +317,9 @@ TEST(Protocol, HandlesTheLastWordsBeforeTheLoss) {
     link->zone.Close();
     for (int i = 0; i < 2000 && NET::IsConnectedToBarrack(); ++i)
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return true;
   });
-  NET::m_protocol->AddResponser(PKS_CC_CARD_BUY::messageId, [](std::string_view) {
-    received = IsReturning() ? "too late" : "in time";
-    return true;
-  });
+  NET::m_protocol->AddResponser(PKS_CC_CARD_BUY::messageId,
+                                [](std::string_view) { received = IsReturning() ? "too late" : "in time"; });
   both.EnterZone();
   both.zone.Send(PKS_ZC_CHAT{});
   ASSERT_TRUE(RunUntil([] { return !received.empty(); }));

@@ -60,10 +60,8 @@ class Game {
     (
         [&] {
           if (!Received().try_emplace(Message::messageId).second) return;
-          NET::m_protocol->AddResponser(Message::messageId, [](std::string_view body) {
-            Received()[Message::messageId].emplace_back(body);
-            return true;
-          });
+          NET::m_protocol->AddResponser(
+              Message::messageId, [](std::string_view body) { Received()[Message::messageId].emplace_back(body); });
         }(),
         ...);
   }

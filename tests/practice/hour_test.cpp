@@ -63,11 +63,11 @@ class BadNetwork {
     std::string body;
   };
   template <std::uint32_t id>
-  static bool Receive(std::string_view body) {
+  static void Receive(std::string_view body) {
     const int fate = on ? RAND::Range(1, 100) : 100;
     const bool isLost = fate <= 3, comesLater = fate > 3 && fate <= 20, isLate = fate > 3 && fate <= 12;
     if (comesLater) s_late.push_back({s_frame + RAND::Range(1, 6), id, std::string(body)});
-    return isLost || isLate || s_handlers[id](body);
+    if (!isLost && !isLate) s_handlers[id](body);
   }
   static inline std::map<std::uint32_t, NET::Responser> s_handlers;
   static inline std::vector<Late> s_late;

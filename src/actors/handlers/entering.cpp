@@ -16,7 +16,6 @@
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/player.h"
-#include "ui/ui.h"
 
 namespace NET::GAME_RES {
 
@@ -29,104 +28,73 @@ static void EnterWithoutMove(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
   BindCharacterStat(GetCharStat(m));
   BindNature(GetCharNature(m));
 }
-static void SimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
+void OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
   EnterWithoutMove(m);
   FollowMove(m.id, m.moveInfo);
 }
-bool OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
+void OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
   for (auto& character : m.character_list) EnterWithoutMove(character);
-  return true;
 }
-bool OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
-  SimplePCEnter(m);
-  return true;
-}
-bool OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
+void OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
   BindCharacterInfo(*m.info, true);
   BindCharacterStat(*m.stat);
   BindNature(*m.nature);
-  return true;
 }
-bool OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
-  BindCharacterInfo(m, true);
-  return true;
-}
-bool OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) {
-  BindCharacterStat(m);
-  return true;
-}
-bool OnNATURELIST(const PKS_ZC_NATURELIST& m) {
-  BindNature(m);
-  return true;
-}
-bool OnChangeFaceUrl(const PKS_ZC_GEN_FACE_URL& m) {
+void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) { BindCharacterInfo(m, true); }
+void OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { BindCharacterStat(m); }
+void OnNATURELIST(const PKS_ZC_NATURELIST& m) { BindNature(m); }
+void OnChangeFaceUrl(const PKS_ZC_GEN_FACE_URL& m) {
   PLAYER::faceUrl = m.faceUrl;
   if (auto info = PLAYER::CurrentActorInfo()) info->faceUrl = m.faceUrl;
   EventManager::Dispatch(EventConst::OnUpAlbum);
-  return true;
 }
-bool OnCharacterLeave(const PKS_ZC_CHARACTER_LEAVE& m) {
+void OnCharacterLeave(const PKS_ZC_CHARACTER_LEAVE& m) {
   for (int id : m.instance_id_list) RemoveActor(id);
-  return true;
 }
 
 // --- monsters, people, things
 
-bool OnEnterZoneMonster(const PKS_ZC_MONSTER_INFOList& m) {
+void OnEnterZoneMonster(const PKS_ZC_MONSTER_INFOList& m) {
   for (auto& monster : m.monster_list) {
     BindMonster(*monster.monsterInfo);
     FollowMove(monster.monsterInfo->instance_id, monster.moveInfo);
   }
-  return true;
 }
-bool OnMonsterSimpleInfo(const PKS_ZC_MONSTER_SIMPLE_INFO& m) {
+void OnMonsterSimpleInfo(const PKS_ZC_MONSTER_SIMPLE_INFO& m) {
   BindMonsterSimple(m);
   auto dungeon = PLAYER::IsInDungeon ? PLAYER::CurDungeonInfo : nullptr;
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::OnHook && hud && hud->LeaveDungeon)
     hud->LeaveDungeon->OnHookEnable(false);
-  return true;
 }
-bool OnEnterZoneNpc(const PKS_ZC_NPC_INFOList& m) {
+void OnEnterZoneNpc(const PKS_ZC_NPC_INFOList& m) {
   for (auto& npc : m.npc_list) BindNPC(npc);
   for (auto& goods : m.goods_list) BindNPCItem(goods);
-  return true;
 }
-bool OnNpcInfo(const PKS_ZC_NPC_INFO& m) {
-  BindNPC(m);
-  return true;
-}
-bool OnWorldBossInfo(const PKS_ZC_NPC_APPEAR& m) {
+void OnNpcInfo(const PKS_ZC_NPC_INFO& m) { BindNPC(m); }
+void OnWorldBossInfo(const PKS_ZC_NPC_APPEAR& m) {
   for (auto& npc : m.npcList) BindNPC(npc);
-  return true;
 }
-bool OnWorldBossRemove(const PKS_ZC_NPC_DISAPPEAR& m) {
+void OnWorldBossRemove(const PKS_ZC_NPC_DISAPPEAR& m) {
   for (int id : m.npcList) RemoveActor(id);
-  return true;
 }
-bool OnInstancesRemove(const PKS_ZC_INSTANCES_REMOVE& m) {
+void OnInstancesRemove(const PKS_ZC_INSTANCES_REMOVE& m) {
   for (int id : m.instanceList) RemoveActor(id);
-  return true;
 }
 
 // --- pets, summoned units, figures that the server plays
 
-bool OnEnterZonePet(const PKS_ZC_PET_INFOList& m) {
+void OnEnterZonePet(const PKS_ZC_PET_INFOList& m) {
   for (auto& pet : m.pet_list) BindPetSimple(pet);
-  return true;
 }
-bool OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) {
-  BindPetSimple(m);
-  return true;
-}
-bool OnPetInfo(const PKS_ZC_PET_INFO& m) {
+void OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) { BindPetSimple(m); }
+void OnPetInfo(const PKS_ZC_PET_INFO& m) {
   PLAYER::UpdatePetInfo(m.pet_uid, m.instance_id, m.isEquip, m.isExist);
   if (m.isEquip != 1) BindPet(m);  // one that is ridden is part of its rider
   auto player = PLAYER::CurrentActor();
   if (m.owner_instance_id == PLAYER::current_character_Id && player) player->hasPetNum = 1;
-  return true;
 }
-bool OnInitPet(const PKS_ZC_PET_LIST& m) {
+void OnInitPet(const PKS_ZC_PET_LIST& m) {
   PLAYER::InitPetList(m);
   PLAYER::fruitFreeNum = m.FruitFreeNum;
   PLAYER::fruitNum = m.FruitNum;
@@ -137,24 +105,15 @@ bool OnInitPet(const PKS_ZC_PET_LIST& m) {
   PLAYER::ClearPetList();
   for (auto& mount : m.Mounts) PLAYER::AddPet(mount);
   PLAYER::SortPetInfoList();
-  return true;
 }
-bool OnEnterZoneDerive(const PKS_ZC_DERIVE_INFOList& m) {
+void OnEnterZoneDerive(const PKS_ZC_DERIVE_INFOList& m) {
   for (auto& derive : m.derive_list) BindDerive(derive);
-  return true;
 }
-bool OnDeriveSimpleInfo(const PKS_ZC_DERIVE_SIMPLE_INFO& m) {
-  BindSimpleDerive(m);
-  return true;
-}
-bool OnEnterZoneApc(const PKS_ZC_APC_INFOList& m) {
+void OnDeriveSimpleInfo(const PKS_ZC_DERIVE_SIMPLE_INFO& m) { BindSimpleDerive(m); }
+void OnEnterZoneApc(const PKS_ZC_APC_INFOList& m) {
   for (auto& apc : m.Apc_list) BindAPC(apc);
-  return true;
 }
-bool OnAPCInfo(const PKS_ZC_APC_INFO& m) {
-  BindAPC(m);
-  return true;
-}
+void OnAPCInfo(const PKS_ZC_APC_INFO& m) { BindAPC(m); }
 
 // --- going
 
@@ -167,7 +126,7 @@ static void DieOrGo(int id, bool isDead) {
     Start(ActorRemoveDelay(id));
   }
 }
-static void MonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
+void OnMonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
   if (auto actor = GetActor(m.instance_id)) {
     auto& nature = actor->Info->nature;
     int most = nature.ContainKey(NatureType::PRO_MAX_HP) ? nature[NatureType::PRO_MAX_HP] : 0;
@@ -175,7 +134,7 @@ static void MonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
   }
   DieOrGo(m.instance_id, m.isDead);
 }
-static void PetRemove(const PKS_ZC_PET_REMOVE& m) {
+void OnRemovePet(const PKS_ZC_PET_REMOVE& m) {
   if (m.owner_instance_id == PLAYER::current_character_Id) {
     PLAYER::UpdatePetInfo(PLAYER::GetPetUId(m.instance_id), m.instance_id, 0, 0);
     if (auto player = PLAYER::CurrentActor()) {
@@ -194,29 +153,15 @@ static void Vanish(int id) {
   if (actor->IsVisible) actor->ChangeState(CharacterState::DEAD, true);
   else RemoveActor(id);
 }
-bool OnMonsterRemove(const PKS_ZC_MONSTER_REMOVE& m) {
-  MonsterRemove(m);
-  return true;
-}
-bool OnRemovePet(const PKS_ZC_PET_REMOVE& m) {
-  PetRemove(m);
-  return true;
-}
-bool OnDeriveRemove(const PKS_ZC_DERIVE_REMOVE& m) {
-  Vanish(m.instance_id);
-  return true;
-}
-bool OnAPCRemove(const PKS_ZC_APC_REMOVE& m) {
-  Vanish(m.instance_id);
-  return true;
-}
+void OnDeriveRemove(const PKS_ZC_DERIVE_REMOVE& m) { Vanish(m.instance_id); }
+void OnAPCRemove(const PKS_ZC_APC_REMOVE& m) { Vanish(m.instance_id); }
 
 // --- many small changes at once
 
-bool OnBroadcastList(const PKS_ZC_BROADCAST_LIST& m) {
+void OnBroadcastList(const PKS_ZC_BROADCAST_LIST& m) {
   for (auto& item : m.list) {
     if (item.skillProcess) OnSkillProcess(*item.skillProcess);
-    if (item.charSimpleInfo) SimplePCEnter(*item.charSimpleInfo);
+    if (item.charSimpleInfo) OnSimplePCEnter(*item.charSimpleInfo);
     if (item.buffs) OnCharacterBuffs(*item.buffs);
     if (item.characterSkill) OnCharacterSkill(*item.characterSkill);
     if (item.attack) OnCharacterAttack(*item.attack);
@@ -227,11 +172,10 @@ bool OnBroadcastList(const PKS_ZC_BROADCAST_LIST& m) {
     if (item.petSimpleInfo) BindPetSimple(*item.petSimpleInfo);
     if (item.deriveSimpleInfo) BindSimpleDerive(*item.deriveSimpleInfo);
     if (item.charLeave) OnCharacterLeave(*item.charLeave);
-    if (item.monsterRemove) MonsterRemove(*item.monsterRemove);
-    if (item.petRemove) PetRemove(*item.petRemove);
+    if (item.monsterRemove) OnMonsterRemove(*item.monsterRemove);
+    if (item.petRemove) OnRemovePet(*item.petRemove);
     if (item.deriveRemove) Vanish(item.deriveRemove->instance_id);
   }
-  return true;
 }
 
 }  // namespace NET::GAME_RES

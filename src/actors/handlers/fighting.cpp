@@ -83,15 +83,14 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
   attacker.SetAttackSpeed(m.attack_speed);
   attacker.ChangeState(CharacterState::ATTACK, true);
 }
-bool OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
+void OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
   auto attacker = GetActor(m.attacker_id);
   if (!attacker) {
     KillUnseen(m.damage_list);
-    return true;
+    return;
   }
   if (!m.damage_list.empty()) Strike(*attacker, m);
   ProcessDungeonCondition(attacker, m.damage_list);
-  return true;
 }
 
 // --- skills
@@ -182,47 +181,43 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
   CharacterProcessDamage(m);
 }
 
-bool OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
+void OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE) {
     if (PLAYER::IsAttackID(m.skill_id)) AttackSkill(m);
     else NormalCharacterSkillNew(m);
   } else if (m.type == Skill::SUCCESS) CharacterProcessDamage(m);
-  return true;
 }
-bool OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {
+void OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {
   auto actor = GetActor(m.instance_id);
-  if (!actor) return true;
+  if (!actor) return;
   if (!actor->IsMyActor()) actor->isSkillStart = true;
   actor->SetForward({m.posX, m.posZ}, {m.input_posX, m.input_posZ});
-  return true;
 }
 
 // --- buffs that hurt
 
-bool OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
+void OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
   auto caster = GetActor(m.attacker_id);
   Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
   if (!caster) KillUnseen(m.damage_list);
-  if (!caster || !buff) return true;
+  if (!caster || !buff) return;
   if (Row skill = GetSkillData(m.skill_id)) {
     std::string effect = buff.GetString("Eff_OnHit");
     if (effect.empty()) effect = skill.GetString("Effect_Target");
     caster->OnCheckDamageTargets(0, m.damage_list, effect, true);
   }
   ProcessDungeonCondition(caster, m.damage_list);
-  return true;
 }
 
-bool OnBossWorning(const PKS_ZC_BOSSWORNING& m) {
+void OnBossWorning(const PKS_ZC_BOSSWORNING& m) {
   Row boss = DataListManager::inst.GetData("Monster", m.bossId);
-  if (!boss) return true;
+  if (!boss) return;
   UI::AddEffect(UI::GetRoot(), "Eff_UI_Boss_ChuXian_Red");
   auto player = PLAYER::CurrentActor();
   if (player) player->PlayEmoticon(boss.GetInt("pcEmoticonID"));
   SOUND::StopBGM(true);
   SOUND::PlaySound("Sound/system/boss_waring1");
   if (player) player->Start(SOUND::PlayBGMDelay("Mine_Boss", 0.9f, 1));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

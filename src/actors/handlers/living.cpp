@@ -25,43 +25,37 @@
 #include "ui/ui.h"
 #include "ui/wait.h"
 
-static Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSimple>(); }
-
 namespace NET::GAME_RES {
 
 using namespace CharacterManager;
 
 // --- health and energy
 
-bool OnCharacterHP(const PKS_ZC_CHARACTER_HP& m) {
+void OnCharacterHP(const PKS_ZC_CHARACTER_HP& m) {
   auto actor = GetActor(m.instance_id);
-  if (!actor) return true;
+  if (!actor) return;
   actor->Info->hp = m.hp;
   actor->Info->nature.Set(NatureType::CAL_HP, m.hp);
-  auto hud = PLAYER::CurrentActor() ? Hud() : nullptr;
-  if (!hud) return true;
+  auto hud = PLAYER::CurrentActor() ? UI::Hud() : nullptr;
+  if (!hud) return;
   if (actor->IsMyActor()) hud->Invalidate_PlayerHud();
   else if (actor->IsMyTarget()) hud->Invalidate_TargetHud();
-  return true;
 }
-bool OnCharacterHPBroadcast(const PKS_ZC_CHARACTER_HP_BROADCAST& m) {
+void OnCharacterHPBroadcast(const PKS_ZC_CHARACTER_HP_BROADCAST& m) {
   for (auto& hp : m.list) OnCharacterHP(hp);
-  return true;
 }
-bool OnCharacterEP(const PKS_ZC_CHARACTER_EP& m) {
+void OnCharacterEP(const PKS_ZC_CHARACTER_EP& m) {
   auto actor = GetActor(m.instance_id);
-  if (!actor || !actor->IsMyActor()) return true;
+  if (!actor || !actor->IsMyActor()) return;
   Actor_Info& info = *actor->Info;
   info.stat.Set("EP", m.ep);
   info.stat.Set("MaxEP", m.max_ep);
   info.ep = m.ep;
   info.max_ep = m.max_ep;
-  return true;
 }
-bool OnCharacterHPEP(const PKS_ZC_CHARACTER_HPEP& m) {
+void OnCharacterHPEP(const PKS_ZC_CHARACTER_HPEP& m) {
   for (auto& hp : m.hplist) OnCharacterHP(hp);
   for (auto& ep : m.eplist) OnCharacterEP(ep);
-  return true;
 }
 
 // --- back to life
@@ -82,9 +76,9 @@ static void OnRevivalRefused(bool isAlive) {
   if (!player || !player->AlreadyOnDead) return;
   player->Revive(player->Pos());
   UI::HidePanel<Panel_Dead>();
-  if (auto hud = Hud()) hud->Invalidate_PlayerHud();
+  if (auto hud = UI::Hud()) hud->Invalidate_PlayerHud();
 }
-bool OnRevive(const PKS_ZC_REVIVE& m) {
+void OnRevive(const PKS_ZC_REVIVE& m) {
   UI::ReleaseWait();
   constexpr int NotDead = 21;
   constexpr struct {
@@ -102,17 +96,16 @@ bool OnRevive(const PKS_ZC_REVIVE& m) {
   constexpr int Revived = 1;
   if (m.result != Revived) OnRevivalRefused(m.result == NotDead);
   auto actor = m.result == Revived ? GetActor(id) : nullptr;
-  if (!actor) return true;
+  if (!actor) return;
   actor->Revive({m.revivePosX, m.revivePosY});
   if (id == PLAYER::current_character_Id) {
     ++PLAYER::curReviveTimes;
     GAME_REQ::ResetMovePoint();  // or a walk to where the last one led would never be reported
     SOUND::PlaySound("Sound/system/sys_equipreinforce_jinjie");
     UI::HidePanel<Panel_Dead>();
-    if (auto hud = Hud()) hud->Invalidate_PlayerHud();
+    if (auto hud = UI::Hud()) hud->Invalidate_PlayerHud();
   }
   GetOnMountAgain(*actor);
-  return true;
 }
 
 // --- rewards
@@ -158,20 +151,19 @@ std::optional<base::List<Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss) {
   return drops;
 }
 
-bool OnReward(const PKS_ZC_REWARD& m) {
+void OnReward(const PKS_ZC_REWARD& m) {
   auto to = GetActor(m.OwnerId), from = GetActor(m.TargetId);
   for (int i = 0; i < std::min(m.RewardId.Count(), m.RewardNum.Count()); ++i)
     AddPVERewards(m.RewardId[i], m.RewardNum[i]);
-  if (!from) return true;
+  if (!from) return;
   auto drops = DropsOf(m, from->Info->isBoss);
-  if (!drops) return false;
-  if (!to) return true;
+  if (!drops) return;
+  if (!to) return;
   for (auto& drop : *drops) {
     if (drop.type == DropItem::DropType::EXP && !to->IsMyActor()) break;
     if (from->IsDead()) OnDropItem(from, to, drop);
     else Start(DropItemWait(from, to, drop));
   }
-  return true;
 }
 
 // --- buffs
@@ -183,24 +175,22 @@ static void WithActor(int id, F action) {
   else WhenMade(id, action);
 }
 
-bool OnCharacterBuff(const PKS_ZC_CHARACTER_BUFF& m) {
+void OnCharacterBuff(const PKS_ZC_CHARACTER_BUFF& m) {
   WithActor(m.instance_id, [m] {
     auto info = GetActorInfo(m.instance_id);
     if (!info) return;
     info->BuffUpdate(m.buff_list);
     auto player = PLAYER::CurrentActor();
-    auto hud = player && (player->Info == info || player->TargetInfo == info) ? Hud() : nullptr;
+    auto hud = player && (player->Info == info || player->TargetInfo == info) ? UI::Hud() : nullptr;
     if (hud) hud->Invalidate_Buff();
   });
-  return true;
 }
-bool OnCharacterBuffs(const PKS_ZC_BUFFS& m) {
+void OnCharacterBuffs(const PKS_ZC_BUFFS& m) {
   WithActor(m.OwnerId, [m] {
     if (auto info = GetActorInfo(m.OwnerId)) info->BuffUpdateStatus(m.Buffs, m.OwnerId, GetActor(m.OwnerId));
   });
-  return true;
 }
-bool OnBuff(const PKS_ZC_BUFF&) { return true; }
+void OnBuff(const PKS_ZC_BUFF&) {}
 
 }  // namespace NET::GAME_RES
 
@@ -208,9 +198,9 @@ namespace NET {
 
 // --- what an actor is kept from
 
-bool OnActorControl(const PKS_ZC_CONTRAL& m) {
+void OnActorControl(const PKS_ZC_CONTRAL& m) {
   auto actor = CharacterManager::GetActor(static_cast<int>(m.InstanceID));
-  if (!actor || actor->IsDead()) return true;
+  if (!actor || actor->IsDead()) return;
   using From = PKS_ZC_CONTRAL::Result;
   using To = Actor_Info::ControlType;
   constexpr std::pair<From, To> Types[] = {{From::isNotMove, To::NOTMOVE},
@@ -219,7 +209,6 @@ bool OnActorControl(const PKS_ZC_CONTRAL& m) {
                                            {From::isNotUseItem, To::NOTUSEITEM}};
   for (auto [from, to] : Types)
     if (from == m.controlType) actor->Info->SetControlInfo(to, m.remnanttime, m.value);
-  return true;
 }
 
 // --- players against players
@@ -229,20 +218,15 @@ static void TellOfFight(const char* key, const std::string& name, bool inChat) {
   UI::PVPFloating(text);
   if (inChat) NoticeManager::Inst().AddSystemMsg(text);
 }
-bool OnResponsePVPDead(const PKS_ZC_PVP_DEAD& m) {
+void OnResponsePVPDead(const PKS_ZC_PVP_DEAD& m) {
   const char* key = m.loseMax ? "PVPDeadLoseMax" : m.loseItem ? "PVPDeadDrop" : "PVPDeadNoDrop";
   TellOfFight(key, m.killerName, m.loseMax || m.loseItem);
-  return true;
 }
-bool OnResponsePVPKill(const PKS_ZC_PVP_KILL& m) {
+void OnResponsePVPKill(const PKS_ZC_PVP_KILL& m) {
   const char* key = m.robMax ? "PVPKillRobMax" : m.robItem ? "PVPKillRob" : "PVPKillNoRob";
   TellOfFight(key, m.deadName, m.robMax || m.robItem);
-  return true;
 }
 
-bool OnMapWaitingEnd(const PKS_ZC_MAP_WAITING_TIME_END&) {
-  GameManager::StartCountDown();
-  return true;
-}
+void OnMapWaitingEnd(const PKS_ZC_MAP_WAITING_TIME_END&) { GameManager::StartCountDown(); }
 
 }  // namespace NET

@@ -79,20 +79,18 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   }
 }
 
-bool OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
+void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
   if (actor && !steered) OnMove(*actor, m);
-  return true;
 }
-bool OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
+void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   for (auto& move : m.moveList) {
     auto actor = CharacterManager::GetActor(move.instance_id);
     if (!actor) continue;
     if (actor->IsMyActor() && PLAYER::UsingJoystick()) break;
     OnMove(*actor, move);
   }
-  return true;
 }
 
 // The player was on the way to an enemy: strikes it from here, or goes on.
@@ -113,20 +111,19 @@ static void GoOnToEnemy(Actor& player) {
 static bool HasGoneOn(const Actor& player) {
   return IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
 }
-bool OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
+void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
-  if (!actor) return true;
-  if (actor->IsDead()) return false;
+  if (!actor) return;
+  if (actor->IsDead()) return;
   actor->Info->cPos = actor->Info->dPos = {m.position->x, m.position->y};
   if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   bool mine = actor->IsMyActor();
   if (mine) PLAYER::IsFindPathInClient = false;
-  if (mine && HasGoneOn(*actor)) return true;
+  if (mine && HasGoneOn(*actor)) return;
   actor->ChangeState(CharacterState::IDLE, true);
   if (mine) GoOnToEnemy(*actor);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -212,7 +212,7 @@ constexpr float kShown = 3, kSaid = 2;  // seconds
 
 void OnBlessed(const Said& said) {
   said.actor->AddEffect("Buff/Eff_Buff_Regenerate", kShown, 0.5f);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Resources();
+  if (auto hud = UI::Hud()) hud->Invalidate_Resources();
 }
 
 void TestDisplay(const Said& said) {
@@ -272,18 +272,17 @@ void OnNPCJobQuestInfo(Ptr<Actor> npc, const std::string&, int argNumber, float)
 namespace NET::GAME_RES {
 
 static Routine HearOnceThere(PKS_ZC_INTERACTION m);
-bool OnInteraction(const PKS_ZC_INTERACTION& m) {
+void OnInteraction(const PKS_ZC_INTERACTION& m) {
   NET::GAME_REQ::TriggerAnswered();
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) {
     CharacterManager::Start(HearOnceThere(m));
-    return true;
+    return;
   }
   if (!actor->IsGate()) actor->NPCFlag = true;
   // The way that led here is over: it isn't taken up again in the next zone.
   if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
-  return true;
 }
 // Whoever has just arrived may be spoken to before it sees anybody.
 static Routine HearOnceThere(PKS_ZC_INTERACTION m) {
@@ -291,11 +290,10 @@ static Routine HearOnceThere(PKS_ZC_INTERACTION m) {
   co_await Until([id = m.sender_instance_id] { return GetActor(id) || !GetActorInfo(id); });
   if (GetActor(m.sender_instance_id)) OnInteraction(m);
 }
-bool OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
+void OnInteractionBroadCast(const PKS_ZC_INTERACTION_BROADCAST& m) {
   const auto& said = *m.interaction;
   INTERACTION::OnInteractionBroadCast(CharacterManager::GetActor(said.sender_instance_id), said.message, said.argString,
                                       said.argInt, said.argFloat);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -49,7 +49,7 @@ void Panel_Interaction_Info::OnAwake() {
 
 // The speaker stands where the HUD lists the quests.
 static void TakePlaceOfQuests(bool isTaken) {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->quest) hud->quest->MakeWay(isTaken);
+  if (auto hud = UI::Hud(); hud && hud->quest) hud->quest->MakeWay(isTaken);
 }
 void Panel_Interaction_Info::OnClose() { TakePlaceOfQuests(false); }
 void Panel_Interaction_Info::OnOpen() {

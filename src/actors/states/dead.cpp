@@ -40,8 +40,7 @@ class State_Dead final : public IFsm {
     if (actor->IsMyTarget()) OnTargetDead();
     auto dungeon = PLAYER::CurDungeonInfo;
     if (info.isBoss && info.IsMonster() && dungeon && dungeon->DungeonType == DEF_DUNGEON::OnHook)
-      if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->LeaveDungeon)
-        hud->LeaveDungeon->OnHookEnable(true);
+      if (auto hud = UI::Hud(); hud && hud->LeaveDungeon) hud->LeaveDungeon->OnHookEnable(true);
     actor->Killer = nullptr;
   }
 
@@ -63,7 +62,7 @@ class State_Dead final : public IFsm {
     }
     PLAYER::CurrentActor()->SetTarget(nullptr);
     PLAYER::lastSelectedActor = nullptr;
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->notInvalidate_TargetHud();
+    if (auto hud = UI::Hud()) hud->notInvalidate_TargetHud();
   }
 
   void Update(float) override {

@@ -10,7 +10,6 @@
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "ui/touch_lock.h"
-#include "ui/ui.h"
 #include "ui/wait.h"
 
 using Wrap = Actor_Info::QuestWrapStatus;
@@ -28,7 +27,7 @@ class State_Wrap final : public IFsm {
     Actor_Info& info = *actor->Info;
     if (info.WrapInfo == Wrap::Start) {
       if (actor->IsMyActor()) PLAYER::StopAutoHunt();  // else it would strike instead
-      auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+      auto hud = UI::Hud();
       if (hud && hud->Action_IsShowTime()) hud->ActionToggleClick();
       if (info.mountId != 0)
         return CharacterManager::StartJourney(CharacterManager::PlayUnmountWrap(actor->Info, info.WrapInfo));

@@ -63,19 +63,17 @@ namespace NET {
 int GetFirChallengeID() { return ARENA::FirID; }
 int GetSecChallengeID() { return ARENA::SecID; }
 
-bool OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
-  if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return true;
+void OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
+  if (m.result != PKS_ZC_JJC_ENABLE::RESULT::SUCCESS) return;
   TakeArenaStanding(m.Rank, 0);
   GAME_REQ::Request_OpenArenaPanel();
   UI::Wait();
   if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
-  return true;
 }
 
-bool OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
+void OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
   if (m.New == 1) PLAYER::isRankGoDown = true;
   Panel_Arena::Refresh();
-  return true;
 }
 
 }  // namespace NET
@@ -84,13 +82,13 @@ namespace NET::GAME_RES {
 
 // --- the way in
 
-bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
+void OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   UI::ReleaseWait();
   TakeArenaStanding(m.rank, m.challengedTime);
   PLAYER::yesterdayRank = m.yesterdayRank;
   Arena::highestRank = m.highestRank;
   Arena::SetCooldown(m.challengeCD);
-  if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return true;  // it has come too late
+  if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return;  // it has come too late
 
   JJCManager::Reset();
   UI::HidePanel<Panel_ArenaResult>();
@@ -106,71 +104,63 @@ bool OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   VekGameCamera::inst().MoveMainCamera(true);
   if (std::exchange(Arena::deadInJJC, false))
     UI::RemoveVisiblePanel(UI::SetVisiblePanel<Panel_Dead>(true, true));  // it stays when the arena closes
-  return true;
 }
 
-bool OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
+void OnBattleEntry(const PKS_ZC_BATTLE_ENTER& m) {
   if (m.result != PKS_ZC_BATTLE_ENTER::RESULT::NO_JJC) TakeArenaStanding(m.rank, m.challenge_time);
   auto hub = UI::GetPanel<Panel_BattleEntry>();
   hub->PageIndex = 0;
   hub->Invalidate();
   hub->SetVisible(true);
   hub->PlayAnim();
-  return true;
 }
 
-bool OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
-  if (m.Result == PKS_ZC_CHECK_ENTER::RESULT::NO_JJC) return true;
+void OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
+  if (m.Result == PKS_ZC_CHECK_ENTER::RESULT::NO_JJC) return;
   TakeArenaStanding(m.Rank, m.Time);
   if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
-  return true;
 }
 
 // --- its lists; those that come after the player has left it are dropped
 
-bool OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
+void OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
   if (UI::IsPanelVisible<Panel_Arena>()) UI::GetPanel<Panel_Arena>()->UpdateChallengeActorList(m.challengerList);
-  return true;
 }
 
-bool OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
+void OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
   UI::ReleaseWait();
   if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateRankPanel(m);
-  return true;
 }
 
-bool OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
+void OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
   UI::ReleaseWait();
   PLAYER::isRankGoDown = false;
   Panel_Arena::Refresh();
   Arena::OnShowFightRec();
   if (m.recordList.empty()) UI::FloatingMessage("NO_FIGHTREC");
   else if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateFightRecPanel(m);
-  return true;
 }
 
 // --- what diamonds buy
 
-bool OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
+void OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
   TellWhyArenaRefuses(m.result);
   Panel_Arena::Refresh();
-  return true;
 }
 
-bool OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
+void OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   using Result = PKS_ZC_JJC_BUY_CHALLENGE::RESULT;
   if (m.result == Result::SUCCESS) Arena::AddChallenges(1);
   if (m.result == Result::IS_BUY_LIMIT)
     UI::MessageBox_YesNo(TEXT::LABEL("OutOfAuthority"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
   TellWhyArenaRefuses(m.result);
   Panel_Arena::Refresh();
-  return true;
 }
 
 // --- fights
 
-bool OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
+void OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
   using enum PKS_ZC_JJC_CHALLENGE_RESULT::RESULT;
   if (m.result == SUCCESS) {
     Arena::AddChallenges(-1);
@@ -178,13 +168,12 @@ bool OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
     result->Init(m.isWin == 1, true);
     result->SetReward(m.Ids, m.Nums);
     result->SetVisible(true);
-    return true;
+    return;
   }
   if (m.result == RESET_CHALLENGER || m.result == IS_CHALLENGED) GAME_REQ::Request_ChangeChallengeList();
   const bool stepsBack = m.result == STILL_CD || m.result == RESET_CHALLENGER || m.result == CHALLENGED_TIME;
   if (auto rival = UI::GetPanelExist<Panel_ArenaRival>(); rival && stepsBack) rival->OnInfoBackBtnClick();
   UI::FloatingBox(WhyNoChallenge(m.result));
-  return true;
 }
 
 Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, bool& win) {
@@ -218,10 +207,7 @@ Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, b
   return info;
 }
 
-bool OnShowReply(const PKS_ZC_JJC_VIDEO& m) {
-  JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true);
-  return true;
-}
+void OnShowReply(const PKS_ZC_JJC_VIDEO& m) { JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, true); }
 
 // --- skills and times
 

@@ -102,7 +102,7 @@ Routine JJCManager::SetFirstActor() {
 }
 
 void JJCManager::ChanageHud() {
-  UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
+  UI::MadeHud()->HideHud();
   UI::SetVisiblePanel<Panel_PVP>(true);
   UI::SetVisiblePanel<Panel_PVPSkillSlot>(true);
   UI::HidePanel<Panel_Loading>();

@@ -57,7 +57,7 @@ void Panel_Arena::OnAwake() {
 void Panel_Arena::OnOpen() {
   ShowActors();
   PLAYER::DisableJoystick(false);
-  UI::GetPanel<Panel_PlayerInfoSimple>()->HideHud();
+  UI::MadeHud()->HideHud();
   Invalidate();
 }
 
@@ -87,7 +87,7 @@ void Panel_Arena::AfterClose() {
   UI::ForgetVisiblePanels();
   PLAYER::DisableJoystick(true);
   MapManager::RestoreMusicAndOverlay();
-  UI::GetPanel<Panel_PlayerInfoSimple>()->Invalidate_Quest();
+  UI::MadeHud()->Invalidate_Quest();
   VekGameCamera::inst().MoveMainCamera(false);
 }
 

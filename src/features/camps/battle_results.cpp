@@ -121,5 +121,5 @@ void Panel_HonorBattleRes::Init() {
 }
 
 void Panel_HonorBattleRes::OnClose() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowHonorBattle(false);
+  if (auto hud = UI::Hud()) hud->ShowHonorBattle(false);
 }

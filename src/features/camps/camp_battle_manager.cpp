@@ -99,8 +99,7 @@ void CampBattleManager::BeginStart() { ShowBattleBoard(Panel_CampBattle::Running
 
 static void ShowTheWinner() {
   ShowBattleBoard(Panel_CampBattle::Over);
-  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>())
-    UI::GetPanel<Panel_PlayerInfoSimple>()->LeaveDungeon->InitFindNPC(true);
+  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::MadeHud()->LeaveDungeon->InitFindNPC(true);
 }
 
 void CampBattleManager::BeginEnd() {
@@ -125,7 +124,7 @@ void CampBattleManager::Process() {
   NET::GAME_REQ::Request_CampBattleInfo();
   mState = CalcCurState(now, true);
   // The HUD may have gone by the state in which the player has last left the field.
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->LeaveDungeon->InitFindNPC(false);
+  if (auto hud = UI::Hud()) hud->LeaveDungeon->InitFindNPC(false);
   if (HonorBattleManager::CanJoinBattle()) HonorBattleManager::UpdateBattlePanel();  // the two may share their map
 }
 void ZoneFrame::CampBattles() {

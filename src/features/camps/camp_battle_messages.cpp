@@ -22,9 +22,9 @@
 
 namespace NET::GAME_RES {
 
-bool OnCampBattleAreaProcess(const PKS_ZC_CAMPBATTLE_AREA_PROCESS& m) {
+void OnCampBattleAreaProcess(const PKS_ZC_CAMPBATTLE_AREA_PROCESS& m) {
   auto flag = CharacterManager::GetActor(m.flagID);
-  if (!flag) return true;
+  if (!flag) return;
   const Util::CampType owner = AsCampType(m.owner);
   if (m.interrupt) {
     if (auto tip = flag->GetCampBattleFlag()) engine::Destroy(tip);
@@ -39,63 +39,54 @@ bool OnCampBattleAreaProcess(const PKS_ZC_CAMPBATTLE_AREA_PROCESS& m) {
     flag->Info->Camp = owner;
     if (flag->m_gaugeBar) flag->UpdateGuage();
   }
-  return true;
 }
 
-bool OnCampBattleChange(const PKS_ZC_CAMPBATTLE_AREA_CHANGE& m) {
-  if (m.areaID < 1 || m.areaID > 3) return true;
+void OnCampBattleChange(const PKS_ZC_CAMPBATTLE_AREA_CHANGE& m) {
+  if (m.areaID < 1 || m.areaID > 3) return;
   CampBattleManager::Area[m.areaID - 1] = m.owner;
   auto board = UI::SetVisiblePanel<Panel_CampBattle>(true);
   board->UpdateArea();
   board->Init(Panel_CampBattle::Running);
-  return true;
 }
 
-bool OnCampBattleAreaDone(const PKS_ZC_CAMPBATTLE_AREA_ALLDONE& m) {
+void OnCampBattleAreaDone(const PKS_ZC_CAMPBATTLE_AREA_ALLDONE& m) {
   CampBattleManager::AllDone = m.owner;
   CampBattleManager::CountDownToWin(RefreshTimer::GetSyncTime());
   UI::SetVisiblePanel<Panel_CampBattle>(true)->SetAllDone();
-  return true;
 }
 
-bool OnCampBattleNotify(const PKS_ZC_NOTIFY_CAMP_BATTLE_START& m) {
-  if (CampBattleManager::IsBattleMap(-1) || !PLAYER::CurrentActor() || !Panel_CampWarEntry::CheckOpen()) return true;
+void OnCampBattleNotify(const PKS_ZC_NOTIFY_CAMP_BATTLE_START& m) {
+  if (CampBattleManager::IsBattleMap(-1) || !PLAYER::CurrentActor() || !Panel_CampWarEntry::CheckOpen()) return;
   UI::GetPanel<Panel_CampBattleEntry>()->Init(m.step);
   UI::SetVisiblePanel<Panel_CampBattleEntry>(true);
-  return true;
 }
 
-bool OnCampBattleKill(const PKS_ZC_CAMPBATTLE_KILL& m) {
+void OnCampBattleKill(const PKS_ZC_CAMPBATTLE_KILL& m) {
   if (m.owner == CampId::Freedom) CampBattleManager::FreedomKill = m.num;
   if (m.owner == CampId::Royal) CampBattleManager::RoyalKill = m.num;
   if (m.isMyself) CampBattleManager::OwnKill = m.ownKill;
   UI::SetVisiblePanel<Panel_CampBattle>(true)->Refresh();
-  return true;
 }
 
-bool OnCampBattleLastWinner(const PKS_ZC_CAMPBATTLE_LAST_WINNER& m) {
+void OnCampBattleLastWinner(const PKS_ZC_CAMPBATTLE_LAST_WINNER& m) {
   CampBattleManager::LastWinner = m.winner;
   CampBattleManager::UpdateLastWin();
-  return true;
 }
 
-bool OnCampBattleResult(const PKS_ZC_CAMPBATTLE_AREA_RESULT& m) {
+void OnCampBattleResult(const PKS_ZC_CAMPBATTLE_AREA_RESULT& m) {
   UI::SetVisiblePanel<Panel_CampBattle>(false);
   UI::GetPanel<Panel_CampBattleRes>()->Init(m);
   UI::SetVisiblePanel<Panel_CampBattleRes>(true);
   CampBattleManager::LastWinner = m.winner;
-  return true;
 }
 
-bool OnCampBattleEqualResult(const PKS_ZC_CAMPBATTLE_EQUAL& m) {
+void OnCampBattleEqualResult(const PKS_ZC_CAMPBATTLE_EQUAL& m) {
   CampBattleManager::LastWinner = m.winner;
   UI::GetPanel<Panel_CampBattle>()->Init(Panel_CampBattle::Over);
-  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>())
-    UI::GetPanel<Panel_PlayerInfoSimple>()->LeaveDungeon->InitFindNPC(false);
-  return true;
+  if (UI::IsPanelVisible<Panel_PlayerInfoSimple>()) UI::MadeHud()->LeaveDungeon->InitFindNPC(false);
 }
 
-bool OnCampBattleInfo(const PKS_ZC_CAMPBATTLE_INFO& m) {
+void OnCampBattleInfo(const PKS_ZC_CAMPBATTLE_INFO& m) {
   if (m.isEnd) {
     CampBattleManager::BeginEnd();
   } else {
@@ -108,15 +99,13 @@ bool OnCampBattleInfo(const PKS_ZC_CAMPBATTLE_INFO& m) {
   }
   CampBattleManager::OwnKill = 0;
   UI::SetVisiblePanel<Panel_CampBattle>(true);
-  return true;
 }
 
-bool OnCampBattleLimit(const PKS_ZC_CAMPBATTLE_NOTOPEN& m) {
+void OnCampBattleLimit(const PKS_ZC_CAMPBATTLE_NOTOPEN& m) {
   auto actor = CharacterManager::GetActor(m.uid);
-  if (!actor) return true;
+  if (!actor) return;
   if (actor->Is(CharacterState::WRAP)) actor->ChangeToIdle();
   UI::FloatingBox(Format(TEXT::MESSAGE("CampBattleLimit"), CampNameLabel(static_cast<int>(actor->Info->Camp))));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -116,11 +116,10 @@ void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
 
 namespace NET::GAME_RES {
 
-bool OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
+void OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
   auto actor = CharacterManager::GetActor(m.InstanceId);
   if (actor) actor->Info->gemId = m.BrickId;
   ShowGemOver(actor, m.BrickId);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -180,7 +180,7 @@ void ArrivalDone::HonorBattle() {
 }
 
 void HonorBattleManager::UpdateWidgetRank() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   for (int i = 0; hud && i < RankInfos.Count(); ++i) hud->HonorBattle->UpdateSingleInfo(RankInfos[i], i + 1);
 }
 

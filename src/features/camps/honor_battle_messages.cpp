@@ -26,21 +26,19 @@ static void UpdateRankInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
   }
 }
 
-bool HonorBattleInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
+void HonorBattleInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
   UpdateRankInfo(m);
   HonorBattleManager::UpdateWidgetRank();
   HonorBattleManager::UpdatePanelInfo();
-  return true;
 }
 
-bool HonorBattleAllInfo(const PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO& m) {
+void HonorBattleAllInfo(const PKS_ZC_CAMP_HONOR_BATTLE_ALL_INFO& m) {
   HonorBattleManager::OwnKill = m.killCnt;
   HonorBattleManager::OwnDead = m.killedCnt;
   if (m.battleInfo) UpdateRankInfo(*m.battleInfo);
-  return true;
 }
 
-bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
+void HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
   HonorBattleManager::FreedomScore = m.freedomScore;
   HonorBattleManager::RoyalScore = m.royalScore;
   for (const int camp : {CampId::Freedom, CampId::Royal}) {
@@ -54,7 +52,6 @@ bool HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
   HonorBattleManager::Winner = CampBattleManager::LastWinner = m.winnerCamp;  // the two share their field and its board
   UI::GetPanel<Panel_HonorBattleRes>()->Init();
   UI::SetVisiblePanel<Panel_HonorBattleRes>(true);
-  return true;
 }
 
 // --- the reward
@@ -66,12 +63,12 @@ static void OnHonorRewards(const List<int>& ids, const List<int>& nums) {
     UI::RewardToast(GainText(all.ids[i], all.nums[i]), 200, i, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
 }
 
-bool HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
+void HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
   enum { Given = 1, NotRanked = 65, TakenBefore = 66 };
   UI::ReleaseWait();
   if (m.result == TakenBefore) UI::FloatingMessage("HonorRewardAlready");
   if (m.result == NotRanked) UI::FloatingMessage("HonorRewardNorank");
-  if (m.result != Given) return true;
+  if (m.result != Given) return;
   UI::FloatingMessage("HonorRewardSuc");
   List<int> ids, nums;
   for (auto& reward : m.rewards) {
@@ -79,12 +76,11 @@ bool HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
     nums.push_back(reward.num);
   }
   OnHonorRewards(ids, nums);
-  return true;
 }
 
 // --- the ranking
 
-bool HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
+void HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
   auto line = [](const PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo& one) {
     HonorBattleManager::RankResInfo row;
     HonorBattleManager::UpdateRankResInfo(one.name, one.score, one.killCnt, one.killedCnt, one.rank, one.job,
@@ -96,12 +92,11 @@ bool HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
   if (m.rankCount < 1) {
     UI::SetVisiblePanel<Panel_Ranks>(false);
     UI::FloatingMessage("HonorRankIsEmpty");
-    return true;
+    return;
   }
   if (m.myRank) HonorBattleManager::RankOwnInfo = line(*m.myRank);
   for (auto& one : m.rankList) HonorBattleManager::RankList.Set(one.name, line(one));
   HonorBattleManager::OnRecRank();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -38,7 +38,7 @@ void Panel_CampBattle::Init(Layout state) {
     case HonorCanIn: return ShowOnly({"BeginTimer"});
     case AllAreasHeld: return SetAllDone();
     case HonorInBattle:
-      if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowHonorBattle(true);
+      if (auto hud = UI::Hud()) hud->ShowHonorBattle(true);
       [[fallthrough]];
     case Running: return Begin();
     case Over:

@@ -98,7 +98,7 @@ void Panel_ChangeIcon::OnDownAlbum() {
   upLoadingNode->SetActive(false);
   ChangeIconManager::UpdateFaceIcon(customIcon, PLAYER::faceUrl, "", Bind(this, &Panel_ChangeIcon::OnDownAlbumCallBack),
                                     true);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->InitPlyaer_HudIcon("", true);
+  if (auto hud = UI::Hud()) hud->InitPlyaer_HudIcon("", true);
 }
 void Panel_ChangeIcon::OnDownAlbumCallBack() {
   UI::FloatingMessage("UpLoadFace", {.depth = GetUIPanel()->Depth() + 2});
@@ -106,7 +106,6 @@ void Panel_ChangeIcon::OnDownAlbumCallBack() {
 }
 void Panel_ChangeIcon::OnDefaultIcon() {
   ShowDefault();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>())
-    hud->InitPlyaer_HudIcon(PLAYER::CurrentActorInfo()->hudIcon, false);
+  if (auto hud = UI::Hud()) hud->InitPlyaer_HudIcon(PLAYER::CurrentActorInfo()->hudIcon, false);
   SetVisible(false);
 }

@@ -85,12 +85,12 @@ static std::string WhyNotThatName(int result) {
 
 namespace NET::GAME_RES {
 
-bool OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
+void OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
   UI::ReleaseWait();
   UI::HidePanel<Panel_ChangeName>();
   if (m.result != Renaming::Done) {
     UI::FloatingBox(WhyNotThatName(m.result));
-    return true;
+    return;
   }
   UI::FloatingMessage("ChangeOK");
   SOUND::PlaySound("Sound/system/quest_sucess");
@@ -100,9 +100,8 @@ bool OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
                        Saturate(std::int64_t{PLAYER::HeldCoin(CurrenciesType::Diamond)} - m.costDiamond));
   if (auto role = UI::GetPanelExist<Panel_RoleInfo>()) role->SetName();
   if (auto bar = UI::GetPanelExist<Panel_Resources>()) bar->Invalidate();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->UpdateName(m.name);
+  if (auto hud = UI::Hud()) hud->UpdateName(m.name);
   if (auto player = PLAYER::CurrentActor()) player->UpdateGuage();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -63,22 +63,20 @@ bool PLAYER::WearOrTakeOffTitle(int titleID) {
 
 namespace NET::GAME_RES {
 
-bool OnTitleList(const PKS_ZC_TITLE_LIST& m) {
+void OnTitleList(const PKS_ZC_TITLE_LIST& m) {
   for (auto& title : m.Titles) PLAYER::titleDic.Set(title.Id, Title(title.Id, title.EquipIndex));
   SortTitle();
-  return true;
 }
 
-bool OnUpdateTitle(const PKS_ZC_UPDATE_TITLE& m) {
+void OnUpdateTitle(const PKS_ZC_UPDATE_TITLE& m) {
   if (m.CoverId > 0) PLAYER::titleDic.Remove(m.CoverId);
   const Title title(m.Titles->Id, m.Titles->EquipIndex);
   if (!PLAYER::titleDic.Contains(title.id)) UI::FloatingBox(Format(TEXT::MESSAGE("ObtainTitleTip"), title.data.Name()));
   PLAYER::titleDic.Set(title.id, title);
   TitlesChanged();
-  return true;
 }
 
-bool OnEquipTitleFailed(const PKS_ZC_EQUIP_TITLE_FAILED& m) {
+void OnEquipTitleFailed(const PKS_ZC_EQUIP_TITLE_FAILED& m) {
   constexpr std::pair<int, const char*> kReasons[] = {{67, "TitleNotFir"},
                                                       {68, "CampNotLeader"},
                                                       {79, "TitleNoMarried"},
@@ -87,7 +85,6 @@ bool OnEquipTitleFailed(const PKS_ZC_EQUIP_TITLE_FAILED& m) {
   LogInfo(Format("The title can't be worn: {0}", m.result));
   for (auto [result, key] : kReasons)
     if (result == m.result) UI::FloatingMessage(key);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -26,42 +26,34 @@ static Shared<MsgBase> ParseChatMsg(const PKS_ZC_CHAT_INFO& info) {
   return MakeTextMsg(channel, sender, info.content, isPrivate ? MsgSouce::P2P_Online : MsgSouce::Channel_Online);
 }
 
-bool OnTextChatMsg(const PKS_ZC_CHAT_LIST& m) {
+void OnTextChatMsg(const PKS_ZC_CHAT_LIST& m) {
   for (auto& info : m.list) {
     if (BlockList::Has(info.uid)) continue;
     auto msg = ParseChatMsg(info);
     if (msg->Source == MsgSouce::P2P_Online) tabP2PDataManager::QueueNotify(msg, true);
     else TabChannelDataManager::QueueNotify(msg, true);
   }
-  return true;
 }
 
-bool OnChat(const PKS_ZC_CHAT&) { return true; }  // an older form of a line, which names no channel
+void OnChat(const PKS_ZC_CHAT&) {}  // an older form of a line, which names no channel
 
-bool OnEmoticon(const PKS_ZC_EMOTICON& m) {
+void OnEmoticon(const PKS_ZC_EMOTICON& m) {
   if (auto actor = CharacterManager::GetActor(m.character_instance_id)) actor->PlayEmoticon(m.emot_id);
-  return true;
 }
-bool OnEmoticonList(const PKS_ZC_EMOTICONLIST& m) {
+void OnEmoticonList(const PKS_ZC_EMOTICONLIST& m) {
   for (auto& one : m.emoticonList) OnEmoticon(one);
-  return true;
 }
-bool OnPose(const PKS_ZC_POSE& m) {
+void OnPose(const PKS_ZC_POSE& m) {
   if (auto actor = CharacterManager::GetActor(m.character_instance_id)) actor->PlayPose(m.pose_id);
-  return true;
 }
 
-bool OnSpeaker(const PKS_ZC_USE_SPEAKER& m) {
+void OnSpeaker(const PKS_ZC_USE_SPEAKER& m) {
   constexpr std::pair<int, const char*> Refusals[] = {
       {25, "Diamond not enough"}, {33, "Don't use speaker"}, {34, "No item"}, {35, "Speaker content too long"}};
   for (auto [result, text] : Refusals)
     if (m.result == result) UI::FloatingBox(text);
-  return true;
 }
 
-bool OnForbitTalk(const PKS_ZC_SILENCE& m) {
-  UI::FloatingBox(Format(TEXT::MESSAGE("ForbitTalk"), m.reason, m.time));
-  return true;
-}
+void OnForbitTalk(const PKS_ZC_SILENCE& m) { UI::FloatingBox(Format(TEXT::MESSAGE("ForbitTalk"), m.reason, m.time)); }
 
 }  // namespace NET::GAME_RES

@@ -106,7 +106,7 @@ void Panel_Chat::Hide(bool fold) {
 
 void Panel_Chat::OnDirectClick() {
   Hide(!mIsHide);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetForChatPos(mIsHide);
+  if (auto hud = UI::Hud()) hud->SetForChatPos(mIsHide);
 }
 
 void Panel_Chat::OnClickBG() { ShowChat(CampChatOr(DEF_CHAT::Type::Map)); }

@@ -101,7 +101,7 @@ void ListItem_Emoticon::Bind(Row info) {
 void ListItem_Emoticon::OnClick() {
   if (!PLAYER::CurrentActor()) return;
   NET::GAME_REQ::Emoticon(m_emoticon_info.ID());
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->ResetPanelLimitTime();
+  if (auto hud = UI::Hud()) hud->action->ResetPanelLimitTime();
 }
 
 void ListItem_Pose::Bind(Row info) {

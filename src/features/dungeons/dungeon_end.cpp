@@ -142,38 +142,29 @@ void SelectLottery(int step, Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)
 
 namespace NET::GAME_RES {
 
-bool OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
+void OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   PLAYER::report.isOpen = false;
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
   else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);
   else PLAYER::OnLost();
-  return true;
 }
 
 // Known beforehand, so that a dungeon fought by the client pays what the server says.
-bool OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) {
-  ServerEntry::inst().SetRewards(m);
-  return true;
-}
+void OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) { ServerEntry::inst().SetRewards(m); }
 
-bool OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {
+void OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {
   UI::FloatingBox(Format(TEXT::MESSAGE("PVESuccess"), m.Name, m.Stage / 2 + 1));
-  return true;
 }
 
 }  // namespace NET::GAME_RES
 
 namespace NET {
 
-bool OnDungeonLottery(const PKS_ZC_DUNGEON_LOTTERY_LIST& m) {
+void OnDungeonLottery(const PKS_ZC_DUNGEON_LOTTERY_LIST& m) {
   UI::GetPanel<Panel_DungeonResCard>()->Init(m.itemList);
   GameManager::DungeonResPanel();
-  return true;
 }
-bool OnDungeonLotteryReward(const PKS_ZC_DUNGEON_LOTTERY_REWARD& m) {
-  PLAYER::lotteryCallback(m);
-  return true;
-}
+void OnDungeonLotteryReward(const PKS_ZC_DUNGEON_LOTTERY_REWARD& m) { PLAYER::lotteryCallback(m); }
 
 }  // namespace NET

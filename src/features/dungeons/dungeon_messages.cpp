@@ -19,7 +19,7 @@ namespace NET::GAME_RES {
 static Ptr<Panel_DungeonEntry> Entry() { return UI::GetPanel<Panel_DungeonEntry>(); }
 static UI::FloatingOptions OverEntry() { return {.depth = Entry()->GetUIPanel()->Depth() + 5}; }
 
-bool OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
+void OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
   PLAYER::ResetDungeons();
   for (auto& state : m.DungeonStates)
     PLAYER::UpdatePassedDungeon({state.DungeonUid, state.StarCount, state.CurrentNumber, state.ResetNum},
@@ -28,12 +28,11 @@ bool OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
   for (auto& area : m.normalAreaReward) PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Normal, area.step);
   for (auto& area : m.eliteAreaReward) PLAYER::UpdateDungeonBoxStatus(area.areaId - 1, DEF_DUNGEON::Elite, area.step);
   RedEventManager::Raise(RedEvent::DungeonUpdate);
-  return true;
 }
 
 // --- these answer the entry screen, about the dungeon that it showed
 
-bool OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
+void OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
   using enum PKS_ZC_RESET_DUNGEON_NUMBER::RESULT;
   auto& dungeon = PLAYER::CurDungeonInfo;
   if (m.Result == SUCCESS || m.Result == FAIL_NUMBER_MAX) dungeon->RestEnterCnt = dungeon->MaxEnterCnt;
@@ -45,15 +44,13 @@ bool OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
   if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
   if (m.Result == FAIL_REST_COUNT_MAX) UI::AskToPay(TEXT::LABEL("WonderLandTimeNotEnough"));
   Entry()->Invalidate();
-  return true;
 }
 
-bool OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
+void OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
   using enum PKS_ZC_RESET_DUNGEON_STAMINA::RESULT;
   if (m.Result == SUCCESS) UI::FloatingMessage("BUY_STAMINA", OverEntry());
   if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
   if (m.Result == FAIL_REST_COUNT_MAX) UI::FloatingBox("You can't buy any more", OverEntry());
-  return true;
 }
 
 static void OnSwept(const PKS_ZC_DUNGEON_RAIDS& m) {
@@ -70,18 +67,17 @@ static void Toast(std::string_view messageKey) {
   toast->ShowToast(TEXT::MESSAGE(messageKey), {.duringTime = 2});
   toast->SetVisible(true);
 }
-bool OnDungeonRaids(const PKS_ZC_DUNGEON_RAIDS& m) {
+void OnDungeonRaids(const PKS_ZC_DUNGEON_RAIDS& m) {
   using enum PKS_ZC_DUNGEON_RAIDS::RESULT;
   if (m.Result == SUCCESS) OnSwept(m);
   if (m.Result == FAIL_NO_STAMINA) Toast("DUNGEONFAILED_STAMINA");
   if (m.Result == FAIL_NO_NUMBER) Toast("DUNGEONFAILED_RESTTIME");
   if (m.Result == FAIL_NO_RAID_LOTTERY) UI::FloatingBox("You have not enough ticket", OverEntry());
-  return true;
 }
 
 // --- boxes and benefits
 
-bool OnDungeonBoxReward(const PKS_ZC_DUNGEON_AREA_REWARD& m) {
+void OnDungeonBoxReward(const PKS_ZC_DUNGEON_AREA_REWARD& m) {
   if (m.result == PKS_ZC_DUNGEON_AREA_REWARD::RESULT::SUCCESS) {
     PLAYER::UpdateDungeonBoxStatus(m.areaId - 1, m.dungeonType, m.step);
     PLAYER::ReflushBox();
@@ -91,13 +87,11 @@ bool OnDungeonBoxReward(const PKS_ZC_DUNGEON_AREA_REWARD& m) {
     UI::FloatingMessage("DungeonBoxFail");
   }
   RedEventManager::Raise(RedEvent::DungeonUpdate);
-  return true;
 }
-bool OnBenefitDungeonBuy(const PKS_ZC_BUY_BENEFIT_DUGEON_COUNT& m) {
-  if (m.result != PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS) return true;
+void OnBenefitDungeonBuy(const PKS_ZC_BUY_BENEFIT_DUGEON_COUNT& m) {
+  if (m.result != PKS_ZC_BUY_BENEFIT_DUGEON_COUNT::RESULT::SUCCESS) return;
   PLAYER::ReflushBenefitRest(m.dungeonType);
   UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

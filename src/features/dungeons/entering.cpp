@@ -187,11 +187,10 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
 
 namespace NET::GAME_RES {
 
-bool OnEnterDungeon(const PKS_ZC_ENTER_DUNGEON& m) {
+void OnEnterDungeon(const PKS_ZC_ENTER_DUNGEON& m) {
   UI::ReleaseWait();
   if (m.Result == PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS) PLAYER::Enter(m);
   else PLAYER::Refuse(m);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

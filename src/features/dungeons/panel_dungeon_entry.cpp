@@ -234,7 +234,7 @@ void Panel_DungeonEntry::OnEntryClick() {
 }
 void Panel_DungeonEntry::Enter() {
   if (mInfo->RestEnterCnt <= 0) return Float("NOTENOUGH_DUNGEONENTEREDTIME");
-  if (PLAYER::auto_hunt) UI::GetPanel<Panel_PlayerInfoSimple>()->SetAutoHuntWork(false);
+  if (PLAYER::auto_hunt) UI::MadeHud()->SetAutoHuntWork(false);
   NET::GAME_REQ::Request_EnterDungeon(ID, PLAYER::current_character_uid, PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
   SOUND::PlaySound("Sound/system/Turn");
   OnCloseClick();

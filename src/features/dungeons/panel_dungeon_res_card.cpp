@@ -225,6 +225,6 @@ void Panel_DungeonResCard::OnConfirm() {
 }
 void Panel_DungeonResCard::LeaveDungeon() {
   PLAYER::SendDungeonLeave();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
+  if (auto hud = UI::Hud()) hud->action->CheckCharEvent();
   SetVisible(false);
 }

@@ -103,6 +103,6 @@ void Panel_DungeonWipeRes::OnClose() {
       m_grid, 0, [](auto&, int) {}, Rows);
 }
 void Panel_DungeonWipeRes::AfterClose() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
+  if (auto hud = UI::Hud()) hud->action->CheckCharEvent();
   if (auto stages = UI::GetPanelExist<Panel_DungeonStage>()) stages->Invalidate();
 }

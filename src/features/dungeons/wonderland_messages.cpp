@@ -36,7 +36,7 @@ static void RefreshPrayer() {
 
 namespace NET::GAME_RES {
 
-bool OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
+void OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
   for (auto& [id, info] : TotalWLInfo) info->Reset();
   ProcessingWLInfo = nullptr;
   SetPrayMonsterInfo(m.MonsterState);
@@ -51,29 +51,26 @@ bool OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
   }
   UpdateProcessingWonderLandInfo();
   if (auto panel = UI::GetPanelExist<Panel_WonderLandStage>(); panel && panel->IsVisible()) panel->Invalidate();
-  return true;
 }
-bool OnWonderLandBuyEnterNum(const PKS_ZC_ADD_WONDERLAND_C_NUMBER& m) {
+void OnWonderLandBuyEnterNum(const PKS_ZC_ADD_WONDERLAND_C_NUMBER& m) {
   if (m.Result != PKS_ZC_ADD_WONDERLAND_C_NUMBER::RESULT::SUCCESS) {
     Float<Panel_WonderLandStage>("Buy Enter Num Failed");
-    return true;
+    return;
   }
   WondLandRestTime = m.Number;
   UI::GetPanel<Panel_WonderLandStage>()->UpdateRestTime();
   UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-  return true;
 }
-bool OnWonderLandBoxReward(const PKS_ZC_AREA_REWARD& m) {
+void OnWonderLandBoxReward(const PKS_ZC_AREA_REWARD& m) {
   if (m.Result == PKS_ZC_AREA_REWARD::RESULT::SUCCESS) UI::GetPanel<Panel_WonderLandStage>()->OnBoxReward();
-  return true;
 }
 
 // --- prayers
 
-bool OnWonderLandPray(const PKS_ZC_WONDERLAND_PRAYER& m) {
+void OnWonderLandPray(const PKS_ZC_WONDERLAND_PRAYER& m) {
   if (m.Result != PKS_ZC_WONDERLAND_PRAYER::RESULT::SUCCESS) {
     Float<Panel_WonderLandMap>("Pray failed");
-    return true;
+    return;
   }
   Panel_WonderLandPray::AlreadyPrayed = true;
   Panel_WonderLandPray::PrayDegree = m.PrayDegree;
@@ -81,15 +78,13 @@ bool OnWonderLandPray(const PKS_ZC_WONDERLAND_PRAYER& m) {
   RedeemCnt = m.RedemptionNumber;
   SetPrayMonsterInfo(m.MonsterState);
   RefreshPrayer();
-  return true;
 }
-bool OnWonderLandPrayObtain(const PKS_ZC_GET_PRAYER& m) {
-  if (m.Result != PKS_ZC_GET_PRAYER::RESULT::SUCCESS) return true;
+void OnWonderLandPrayObtain(const PKS_ZC_GET_PRAYER& m) {
+  if (m.Result != PKS_ZC_GET_PRAYER::RESULT::SUCCESS) return;
   Panel_WonderLandPray::ResetPray();
   --PrayCnt;
   RefreshPrayer();
   Float<Panel_WonderLandPray>("Obtain Success!!");
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -38,61 +38,43 @@ bool Baptized(int result) {
 }
 }  // namespace
 
-bool OnItemRefine(const PKS_ZC_EQUIP_STRENGTHEN& m) {
+void OnItemRefine(const PKS_ZC_EQUIP_STRENGTHEN& m) {
   if (!Strengthened(m)) UI::FloatingBox("Refine failed");
-  return true;
 }
-bool OnItemRaiseStar(const PKS_ZC_EQUIP_STAR& m) {
+void OnItemRaiseStar(const PKS_ZC_EQUIP_STAR& m) {
   if (!Strengthened(m)) UI::FloatingMessage("RefineFailed");
-  return true;
 }
 
-bool OnJewelAss(const PKS_ZC_EQUIP_MOSAIC& m) {
-  PLAYER::OnAssembly(m);
-  return true;
-}
-bool OnJewelDisass(const PKS_ZC_EQUIP_EXCISE& m) {
-  PLAYER::OnDisassembly(m);
-  return true;
-}
-bool OnJewelPun(const PKS_ZC_EQUIP_PUNCH& m) {
-  PLAYER::OnPunch(m);
-  return true;
-}
+void OnJewelAss(const PKS_ZC_EQUIP_MOSAIC& m) { PLAYER::OnAssembly(m); }
+void OnJewelDisass(const PKS_ZC_EQUIP_EXCISE& m) { PLAYER::OnDisassembly(m); }
+void OnJewelPun(const PKS_ZC_EQUIP_PUNCH& m) { PLAYER::OnPunch(m); }
 
-bool OnBaptizeOne(const PKS_ZC_EQUIP_BATPIZE& m) {
+void OnBaptizeOne(const PKS_ZC_EQUIP_BATPIZE& m) {
   auto screen = UI::GetPanelExist<Panel_EquipOperation>();
   if (Baptized(m.Result) && screen) screen->UpdateBaptizeValues();
-  return true;
 }
-bool OnBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_BATCH& m) {
+void OnBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_BATCH& m) {
   if (Baptized(m.Result)) Panel_BaptizeTenResult::ShowResults(m.ItemUid, m.BaptizeNatureLst);
-  return true;
 }
-bool OnBaptizeChoose(const PKS_ZC_EQUIP_BATPIZE_CHOOSE& m) {
+void OnBaptizeChoose(const PKS_ZC_EQUIP_BATPIZE_CHOOSE& m) {
   if (Baptized(m.Result)) Panel_BaptizeTenResult::ShowChosen(m.ItemUid, m.grade);
-  return true;
 }
-bool OnGetTempBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_TEMP& m) {
-  PLAYER::SaveTempBaptizeResult(m);
-  return true;
-}
+void OnGetTempBaptizeTen(const PKS_ZC_EQUIP_BATPIZE_TEMP& m) { PLAYER::SaveTempBaptizeResult(m); }
 
-bool OnInitEquipReInforceState(const PKS_ZC_REINFORCE_STATES& m) {
+void OnInitEquipReInforceState(const PKS_ZC_REINFORCE_STATES& m) {
   PLAYER::ReInforceInven.Clear();
   for (auto& s : m.Reinforce)
     PLAYER::ReInforceInven.Set(
         s.ItemUid, {.Active = {s.Slot1 == 1, s.Slot2 == 1, s.Slot3 == 1, s.Slot4 == 1, s.Slot5 == 1, s.Slot6 == 1}});
   if (auto screen = UI::GetPanelExist<Panel_EquipReInforceLeft>()) screen->Invalidate();
   if (auto attributes = UI::GetPanelExist<Panel_PropertyDetail>()) attributes->Invalidate();
-  return true;
 }
-bool OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
+void OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
   using Result = PKS_ZC_ITEM_CALLREINFORCE::RESULT;
   UI::ReleaseWait();
   if (m.result == Result::FAIL) UI::FloatingBox("Item reinforce failed");
   auto piece = m.result == Result::SUCCESS ? PLAYER::GetCardByUID(m.newItem_uid) : nullptr;
-  if (!piece) return true;
+  if (!piece) return;
   if (UI::IsPanelVisible<Panel_EquipReInforceLeft>()) {
     auto screen = UI::GetPanel<Panel_EquipReInforceLeft>();
     screen->PlayItemReinforceEFF();
@@ -104,7 +86,6 @@ bool OnItemReinforce(const PKS_ZC_ITEM_CALLREINFORCE& m) {
   piece->UpdateCardInfo(m.newItem_type);
   if (auto player = PLAYER::CurrentActor(); player && piece->equip_index == EquipSlot::Weapon)
     player->GetEquip(m.newItem_type, EquipSlot::Weapon, true);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

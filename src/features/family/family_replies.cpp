@@ -148,19 +148,18 @@ namespace NET::GAME_RES {
 
 // --- finding a family
 
-bool OnFamilyInfo(const PKS_ZC_FAMILY_LIST& m) {
+void OnFamilyInfo(const PKS_ZC_FAMILY_LIST& m) {
   FamilyManager::TotalCnt = m.familyCnt;
   for (auto& family : m.familyList) ListedFamily(family.fid)->Bind(family);
   UpdateFamilyPage(false);
-  return true;
 }
 
-bool OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
+void OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
   FamilyManager::Families found;
   if (m.info && m.info->fid > 0) {
     if (m.camp != static_cast<int>(PLAYER::campType)) {
       TellOfFamily("FamilyIsEmermy");
-      return true;
+      return;
     }
     found.push_back(Make<::FamilyInfo>(*m.info));
     found[0]->Applied = false;
@@ -168,10 +167,9 @@ bool OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
     TellOfFamily("FamilyNoFound");
   }
   if (auto society = UI::GetPanelExist<Panel_Camp>()) society->UpdateFamilySearch(found, false);
-  return true;
 }
 
-bool OnFamilyJoinResult(const PKS_ZC_JOIN_FAMILY& m) {
+void OnFamilyJoinResult(const PKS_ZC_JOIN_FAMILY& m) {
   UI::ReleaseWait();
   UI::HidePanel<Panel_FamilyInfo>();
   if (m.result == Done) {
@@ -184,10 +182,9 @@ bool OnFamilyJoinResult(const PKS_ZC_JOIN_FAMILY& m) {
   } else {
     TellOfFamily("Apply failed");
   }
-  return true;
 }
 
-bool OnFamilyCreateResult(const PKS_ZC_CREATE_FAMILY& m) {
+void OnFamilyCreateResult(const PKS_ZC_CREATE_FAMILY& m) {
   static constexpr struct {
     int result;
     const char* message;
@@ -202,15 +199,14 @@ bool OnFamilyCreateResult(const PKS_ZC_CREATE_FAMILY& m) {
     TellOfFamily(outcome.message);
     if (outcome.closes) UI::HidePanel<Panel_FamilyCreate>();
     else if (auto form = UI::GetPanelExist<Panel_FamilyCreate>()) form->ResetName();
-    return true;
+    return;
   }
   TellOfFamily("ErrorCode", m.result);
-  return true;
 }
 
 // --- the player's own
 
-bool OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
+void OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
   const auto family = ListedFamily(m.fid);
   family->ID = m.fid;
   family->Name = m.familyName;
@@ -230,10 +226,9 @@ bool OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
     UpdateFamilyChatButton();
   }
   UpdateFamilyPage(true);
-  return true;
 }
 
-bool OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
+void OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
   const bool changed = std::exchange(FamilyManager::RealTimeFamilyId, m.fild) != m.fild;
   FamilyManager::RealTimeTitle = m.title;
   FamilyManager::RealTimeLevel = m.level;
@@ -243,16 +238,14 @@ bool OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
   UI::DelayOnce(UI::DelayType::CHECK_FAMILY);
   if (changed) ChatManager::UpdateFamilyChannel();
   FamilyDungeonManager::UpdateStages(m.dungeons);
-  return true;
 }
 
-bool OnFamilyQuit(const PKS_ZC_QUIT_FAMILY& m) {
+void OnFamilyQuit(const PKS_ZC_QUIT_FAMILY& m) {
   if (m.result == Done) OnFamilyLeft();
   else TellOfFamily(m.result == LeaderMustStay ? "FamilyChiefQuit" : "FamilyQuitFailed");
-  return true;
 }
 
-bool OnFamilyEditContent(const PKS_ZC_FAMILY_CONTENT_EDIT& m) {
+void OnFamilyEditContent(const PKS_ZC_FAMILY_CONTENT_EDIT& m) {
   const auto family = FamilyManager::CurInfo;
   if (m.result != Done) {
     TellOfFamily("FamilyEditContentFailed");
@@ -261,30 +254,27 @@ bool OnFamilyEditContent(const PKS_ZC_FAMILY_CONTENT_EDIT& m) {
   } else if (family && m.type == FamilyManager::DeclarationText) {
     FamilyManager::OnSaveDeclaration(family->Declaration = m.content);
   }
-  return true;
 }
 
 // --- applicants and members
 
-bool OnFamilyNewApplication(const PKS_ZC_NEW_FAMILY_APPLICANT&) {
+void OnFamilyNewApplication(const PKS_ZC_NEW_FAMILY_APPLICANT&) {
   FamilyManager::HasApplyEvent = true;
   RedEventManager::Raise(RedEvent::Apply);
-  return true;
 }
 
-bool OnFamilyApplyList(const PKS_ZC_FAMILY_APPLY_LIST& m) {
+void OnFamilyApplyList(const PKS_ZC_FAMILY_APPLY_LIST& m) {
   const auto family = FamilyManager::CurInfo;
-  if (!family) return true;
+  if (!family) return;
   auto& held = family->ApplyList;
   if (FamilyManager::askedApplyPage == 0) held.clear();
   for (auto& applicant : m.list)
     if (!std::ranges::count(held, applicant.uid, &ApplyInfo::Uid)) held.emplace_back(applicant);
   family->AppliedCnt = m.applyCount;
   FamilyManager::OnApplyList(held);
-  return true;
 }
 
-bool OnFamilyApplyAcceptResult(const PKS_ZC_FAMILY_APPLICATION_AGREE& m) {
+void OnFamilyApplyAcceptResult(const PKS_ZC_FAMILY_APPLICATION_AGREE& m) {
   switch (m.result) {
     case Done: OnRecAcceptMsg(m.removeApplyList, m.newMemberList); break;
     case FamilyIsFull: TellOfFamily("FamilyMemberFull"); break;
@@ -294,10 +284,9 @@ bool OnFamilyApplyAcceptResult(const PKS_ZC_FAMILY_APPLICATION_AGREE& m) {
       break;
     default: TellOfFamily("FamilyApplyAcceptErr"); UI::HidePanel<Panel_FamilyApplyList>();
   }
-  return true;
 }
 
-bool OnFamilyChangeTitle(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
+void OnFamilyChangeTitle(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
   const std::string reason = "FamilyChangeTitleFailed " + ToText(m.result);
   switch (m.result) {
     case Done:
@@ -309,72 +298,62 @@ bool OnFamilyChangeTitle(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
     default: TellOfFamily(TEXT::MESSAGE(reason).empty() ? "ErrorCode" : reason, m.result);
   }
   UI::HidePanel<Panel_FamilyJobOp>();
-  return true;
 }
 
-bool OnFamilyKick(const PKS_ZC_KICK_FAMILY_MEMBER& m) {
+void OnFamilyKick(const PKS_ZC_KICK_FAMILY_MEMBER& m) {
   UI::HidePanel<Panel_FamilyMemOp>();
   TellOfFamily(m.result == Done ? "FamilyKickSuc" : "FamilyKickFailed");
   if (m.result == Done) OnRecKick(m.memberUid);
-  return true;
 }
 
 // --- blessings, practice, party
 
-bool OnFamilyBless(const PKS_ZC_FAMILY_BLESS& m) {
+void OnFamilyBless(const PKS_ZC_FAMILY_BLESS& m) {
   TellOfFamily(m.result == Done ? "FamilyBlessSuc" : "FamilyBlessFailed", m.contribution);
-  if (m.result != Done) return true;
+  if (m.result != Done) return;
   SOUND::PlaySound("Sound/system/quest_count");
   if (const Row extra = DataListManager::inst.GetData("Card", m.extReward); m.extReward != 0 && extra)
     TellOfFamily("FamilyBlessExt", extra.GetString("ItemName"),
                  DataListManager::inst.GetData("ConstConfig", 1).GetInt("FamilyBlessExtRewardCount"));
-  return true;
 }
 
-bool OnFamilyUnlockContribution(const PKS_ZC_UNFREEZE_FAMILY_CONTRIBUTION& m) {
+void OnFamilyUnlockContribution(const PKS_ZC_UNFREEZE_FAMILY_CONTRIBUTION& m) {
   if (m.result == NoDiamonds) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
   else TellOfFamily(m.result == Done ? "FamilyUnlockSuccess" : "ErrorCode", m.result);
-  return true;
 }
 
-bool OnFamilyPracticeInfo(const PKS_ZC_FAMILY_PRACTICE_INFO& m) {
+void OnFamilyPracticeInfo(const PKS_ZC_FAMILY_PRACTICE_INFO& m) {
   UI::ReleaseWait();
-  if (!FamilyManager::CurInfo) return true;
+  if (!FamilyManager::CurInfo) return;
   for (auto& known : m.list)
     if (auto* entry = FamilyManager::PracticeList.Find(known.id)) (*entry)->Exp = known.exp;
   if (UI::IsWanted<Panel_FamilyPractice>()) UI::SetVisiblePanel<Panel_FamilyPractice>(true);
-  return true;
 }
 
-bool OnFamilyPractice(const PKS_ZC_FAMILY_PRACTICE& m) {
+void OnFamilyPractice(const PKS_ZC_FAMILY_PRACTICE& m) {
   if (m.result != Done) {
     TellOfFamily(m.result == NoContribution ? "FamilyNoContribution" : "FamilyPracticeFailed");
   } else if (auto* entry = FamilyManager::PracticeList.Find(m.id)) {
     const int oldExp = std::exchange((*entry)->Exp, m.exp);
     FamilyManager::OnRefreshExp(**entry, oldExp, m.multiple);
   }
-  return true;
 }
 
-bool OnEnterFamilyBar(const PKS_ZC_ENTER_FAMILY_BAR& m) {
+void OnEnterFamilyBar(const PKS_ZC_ENTER_FAMILY_BAR& m) {
   if (m.result == NoFamily) TellOfFamily("FamilyFirst");
   if (m.result == LevelTooLow) TellOfFamily("TeamMemberLvInvalid", PLAYER::CurrentActorInfo()->name);
-  return true;
 }
 
-bool OnFamilyBarItem(const PKS_ZC_FAMILY_BAR_ITEM& m) {
-  PLAYER::AddFamilyPartyReward(m.itemId, m.count);
-  return true;
-}
+void OnFamilyBarItem(const PKS_ZC_FAMILY_BAR_ITEM& m) { PLAYER::AddFamilyPartyReward(m.itemId, m.count); }
 
-bool OnFamilyHelp(const PKS_ZC_HELP_FAMILY_MEMBER&) { return true; }  // calls for help go through the chat
+void OnFamilyHelp(const PKS_ZC_HELP_FAMILY_MEMBER&) {}  // calls for help go through the chat
 
 // --- rankings: of the two camps (1, 2), and of their week (3, 4)
 
-bool OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
+void OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
   constexpr int MostOfTheWeek = 10;
   enum { Freedom = 1, Royal, WeekOfFreedom, WeekOfRoyal };
-  if (m.type < Freedom || m.type > WeekOfRoyal) return true;
+  if (m.type < Freedom || m.type > WeekOfRoyal) return;
   const bool ofTheWeek = m.type >= WeekOfFreedom;
   auto& ranks = ofTheWeek ? FamilyBattleManager::RankList : FamilyManager::RankList;
   auto& own = ofTheWeek ? FamilyBattleManager::RankOwnInfo : FamilyManager::RankOwnInfo;
@@ -383,7 +362,6 @@ bool OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
     if (!ofTheWeek || ranks.Count() < MostOfTheWeek) ranks.push_back(Make<::FamilyInfo>(family));
   own = m.myFamily ? Make<::FamilyInfo>(*m.myFamily) : Make<::FamilyInfo>();
   if (auto board = UI::GetPanelExist<Panel_Ranks>()) board->Refresh();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -40,10 +40,6 @@ List<War::BattleMemInfo> ReadWarRanking(const List<PKS_ZC_FAMILY_WAR_ITEM>& item
   return ranking;
 }
 
-void SetWarBuff(const PKS_ZC_ADD_FAMILY_WAR_BUFF& buff) {
-  if (auto* slot = War::buffInfo.Find(buff.sort)) slot->RestTime = static_cast<float>(buff.time);
-}
-
 }  // namespace
 
 void War::ShowBattleInfo() {
@@ -52,7 +48,7 @@ void War::ShowBattleInfo() {
   myScore = myCollection = 0;
   UI::SetVisiblePanel<Panel_FamilyBattle>(true)->Invalidate();
   if (IsAudience) ShowScreen("Panel_Attack", false);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->LeaveDungeon->object->SetActive(false);
+  if (auto hud = UI::Hud()) hud->LeaveDungeon->object->SetActive(false);
 }
 
 void War::ForgetBattle() {
@@ -84,40 +80,36 @@ void War::Request_OBReward() { NET::GAME_REQ::Request_FamilyBattleObserver(); }
 
 namespace NET::GAME_RES {
 
-bool OnFamilyWarCollect(const PKS_ZC_COLLECT_ITEM& m) {
-  if (m.Result != PKS_ZC_COLLECT_ITEM::RESULT::SUCCESS || !CanActInWar()) return true;
+void OnFamilyWarCollect(const PKS_ZC_COLLECT_ITEM& m) {
+  if (m.Result != PKS_ZC_COLLECT_ITEM::RESULT::SUCCESS || !CanActInWar()) return;
   if (m.type == BuffItem) {
     ++War::myCollection;
     UI::FloatingMessage(m.sort == 0 ? "FamilyBattleNullBuffTip" : "FamilyBattleBuffTip" + ToText(m.sort));
   }
   if (m.type == CentreHeld) War::myScore += War::CenterScore;
   if (auto hud = UI::GetPanelExist<Panel_FamilyBattle>()) hud->Invalidate();
-  return true;
 }
 
-bool OnFamilyBattleInfo(const PKS_ZC_FAMILY_WAR_SORCE& m) {
+void OnFamilyBattleInfo(const PKS_ZC_FAMILY_WAR_SORCE& m) {
   War::FamilyNameList = {m.fname1, m.fname2};
   War::FamilyScoreList = {m.source1, m.source2};
   War::AudienceCnt = m.obsercerCount;
   War::top3Score = ReadWarRanking(m.Sources);
   War::top3Collection = ReadWarRanking(m.Count);
-  if (War::IsDone || !War::isInFamilyWar()) return true;
+  if (War::IsDone || !War::isInFamilyWar()) return;
   UI::HidePanel<Panel_FamilyBattleEntry>();
   UI::SetVisiblePanel<Panel_FamilyBattle>(true)->Invalidate();
-  return true;
 }
 
-bool OnFamilyBattleBuffInfo(const PKS_ZC_ADD_FAMILY_WAR_BUFF& m) {
-  SetWarBuff(m);
-  return true;
+void OnFamilyBattleBuffInfo(const PKS_ZC_ADD_FAMILY_WAR_BUFF& m) {
+  if (auto* slot = War::buffInfo.Find(m.sort)) slot->RestTime = static_cast<float>(m.time);
 }
 
-bool OnFamilyBattleBuffsInfo(const PKS_ZC_FAMILY_WAR_BUFFS& m) {
-  for (auto& buff : m.Buffs) SetWarBuff(buff);
-  return true;
+void OnFamilyBattleBuffsInfo(const PKS_ZC_FAMILY_WAR_BUFFS& m) {
+  for (auto& buff : m.Buffs) OnFamilyBattleBuffInfo(buff);
 }
 
-bool OnFamilyBattleReward(const PKS_ZC_FAMILY_WAR_REWARD& m) {
+void OnFamilyBattleReward(const PKS_ZC_FAMILY_WAR_REWARD& m) {
   War::Result = {.Score1 = m.source1,
                  .Score2 = m.source2,
                  .FName1 = m.fname1,
@@ -135,17 +127,15 @@ bool OnFamilyBattleReward(const PKS_ZC_FAMILY_WAR_REWARD& m) {
   UI::HidePanel<Panel_FamilyBattleScoreLoading>();
   UI::HidePanel<Panel_FamilyBattle>();
   UI::SetVisiblePanel<Panel_FamilyBattleSettleAccounts>(true);
-  return true;
 }
 
-bool OnFamilyBattleOBReward(const PKS_ZC_GET_FAMILY_WAR_OBSERVER_REWARD& m) {
+void OnFamilyBattleOBReward(const PKS_ZC_GET_FAMILY_WAR_OBSERVER_REWARD& m) {
   using Result = PKS_ZC_GET_FAMILY_WAR_OBSERVER_REWARD::RESULT;
   if (m.Result == Result::ERROR) UI::FloatingMessage("FBObserverRewardFailed");
-  if (m.Result != Result::SUCCESS) return true;
+  if (m.Result != Result::SUCCESS) return;
   std::vector<GameManager::Gain> gains;
   for (auto [id, count] : ParseRewardRanges(m.FamilyWar)) gains.push_back({NameOfReward(id, false), ToText(count)});
   GameManager::DoMsg(std::move(gains));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

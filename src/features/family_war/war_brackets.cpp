@@ -75,7 +75,7 @@ void War::SendWeekRank(int type) { NET::GAME_REQ::FamilyRank(RankType = type); }
 
 namespace NET::GAME_RES {
 
-bool OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
+void OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
   enum Slot { FirstEntrant = 1, LastEntrant = 4, FirstFinalist, SecondFinalist, Champion };
   for (auto& [group, families] : War::familyDic) families.clear();
   War::winnerList.clear();
@@ -99,30 +99,26 @@ bool OnFamilyWarList(const PKS_ZC_FAMILY_WAR_LIST& m) {
     War::IsAudience = !m.CanWar;
     UI::SetVisiblePanel<Panel_FamilyBattleEntry>(true)->Invalidate();
   }
-  return true;
 }
 
-bool OnFamilyWarEnter(const PKS_ZC_ENTER_FAMILY_WAR& m) {
+void OnFamilyWarEnter(const PKS_ZC_ENTER_FAMILY_WAR& m) {
   UI::ReleaseWait();
   if (m.Result == PKS_ZC_ENTER_FAMILY_WAR::RESULT::SUCCESS) UI::HidePanel<Panel_FamilyBattleEntry>();
-  return true;
 }
 
-bool OnNoticeFamilyWarMember(const PKS_ZC_NOTICE_FAMILY_WAR_MEMBER&) {
-  if (PLAYER::IsInDungeon) return true;
+void OnNoticeFamilyWarMember(const PKS_ZC_NOTICE_FAMILY_WAR_MEMBER&) {
+  if (PLAYER::IsInDungeon) return;
   UI::MessageBox_YesNo("FamilyWarNoticeMember", [](bool isYes) {
     if (isYes) War::OpenFamilyBattleEntry();
   });
-  return true;
 }
 
-bool OnFamilyWarGetReward(const PKS_ZC_GET_FAMILY_WAR_REWARD& m) {
+void OnFamilyWarGetReward(const PKS_ZC_GET_FAMILY_WAR_REWARD& m) {
   UI::ReleaseWait();
   if (m.Result != PKS_ZC_GET_FAMILY_WAR_REWARD::RESULT::SUCCESS) UI::FloatingMessage("BoxGetFailed");
   else
     UI::SetVisiblePanel<Panel_FamilyBattleRewardReceive>(true)->Init(ParseRewardRanges(m.FamilyWar),
                                                                      ParseRewardRanges(m.Guide));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -77,7 +77,7 @@ void War::ClearSubmitList() {
 
 namespace NET::GAME_RES {
 
-bool OnFamilyWarMemberList(const PKS_ZC_FAMILY_WAR_MEMVER_LIST& m) {
+void OnFamilyWarMemberList(const PKS_ZC_FAMILY_WAR_MEMVER_LIST& m) {
   constexpr int PageSize = 10;
   UI::ReleaseWait();
   War::isSendMemberList = false;
@@ -99,16 +99,14 @@ bool OnFamilyWarMemberList(const PKS_ZC_FAMILY_WAR_MEMVER_LIST& m) {
     for (auto& fighter : m.WarMembers) War::submitList.emplace_back(fighter);
   }
   if (UI::IsWanted<Panel_FamilyBattleMember>()) UI::SetVisiblePanel<Panel_FamilyBattleMember>(true)->RefreshMember();
-  return true;
 }
 
-bool OnFamilySaveWarMemberList(const PKS_ZC_SAVE_FAMILY_WAR_MEMBER& m) {
+void OnFamilySaveWarMemberList(const PKS_ZC_SAVE_FAMILY_WAR_MEMBER& m) {
   using Result = PKS_ZC_SAVE_FAMILY_WAR_MEMBER::RESULT;
   if (m.Result == Result::ERROR) UI::FloatingMessage("SaveWarMemberError");
-  if (m.Result != Result::SUCCESS) return true;
+  if (m.Result != Result::SUCCESS) return;
   War::isSubmitListChanged = false;
   UI::FloatingMessage("SaveWarMemberSuccess");
-  return true;
 }
 
 }  // namespace NET::GAME_RES

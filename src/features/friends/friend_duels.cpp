@@ -71,24 +71,21 @@ void CharacterEnd::Duels() { DuelInvitation::open = nullptr; }
 
 namespace NET::GAME_RES {
 
-bool OnAskPVPChallenge(const PKS_ZC_ASK_PVP_CHALLENGE& m) {
-  if (PLAYER::FunBlackUIDList.Contains(m.sourceUid)) return true;
+void OnAskPVPChallenge(const PKS_ZC_ASK_PVP_CHALLENGE& m) {
+  if (PLAYER::FunBlackUIDList.Contains(m.sourceUid)) return;
   if (auto earlier = DuelInvitation::open) earlier->Refuse();
   DuelInvitation::open = Make<DuelInvitation>(m.sourceUid);
   DuelInvitation::open->Ask(m.sourceName);
-  return true;
 }
 
-bool OnPVPChallenge(const PKS_ZC_PVP_CHALLENGE& m) {
+void OnPVPChallenge(const PKS_ZC_PVP_CHALLENGE& m) {
   if (!m.agree) UI::FloatingBox(Format(TEXT::MESSAGE("RefuseFun"), m.destName));
-  return true;
 }
 
-bool OnFriendChallenge(const PKS_ZC_FRIEND_CHALLENGE& m) {
+void OnFriendChallenge(const PKS_ZC_FRIEND_CHALLENGE& m) {
   for (auto name : {"Panel_Friends", "Panel_FriendsInfo"})
     if (auto screen = UI::FindPanel(name)) screen->CloseAll();
   JJCManager::Init({m.info1, m.info2, m.script1, m.script2}, false);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

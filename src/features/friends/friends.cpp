@@ -336,59 +336,20 @@ static void OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) { state.isShowRedDot = m.h
 
 namespace NET::GAME_RES {
 
-bool OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) {
-  Friends::FriendListResult(m);
-  return true;
-}
-bool OnNearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
-  Friends::NearByResult(m);
-  return true;
-}
-bool OnFindFriendResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
-  Friends::FindResult(m);
-  return true;
-}
-bool OnFriendDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) {
-  Friends::DetailResult(m);
-  return true;
-}
-bool OnHeartListResult(const PKS_ZC_HEART_LIST& m) {
-  Friends::HeartListResult(m);
-  return true;
-}
-bool OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
-  Friends::OnAddFriend(m);
-  return true;
-}
-bool OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) {
-  Friends::OnRemoveFriend(m);
-  return true;
-}
-bool OnSendHeart(const PKS_ZC_SEND_HEART& m) {
-  Friends::OnSendHeart(m);
-  return true;
-}
-bool OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) {
-  Friends::OnReceiveHeart(m);
-  return true;
-}
-bool OnNotiFyHeart(const PKS_ZC_NOTIFY_HEART& m) {
-  Friends::OnNotifyHeart(m);
-  return true;
-}
-bool OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) {
-  Friends::OnNewHeart(m);
-  return true;
-}
+void OnFriendListResult(const PKS_ZC_FRIEND_LIST& m) { Friends::FriendListResult(m); }
+void OnNearByResult(const PKS_ZC_PLAYER_NEARBY& m) { Friends::NearByResult(m); }
+void OnFindFriendResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) { Friends::FindResult(m); }
+void OnFriendDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) { Friends::DetailResult(m); }
+void OnHeartListResult(const PKS_ZC_HEART_LIST& m) { Friends::HeartListResult(m); }
+void OnAddFriend(const PKS_ZC_ADD_FRIEND& m) { Friends::OnAddFriend(m); }
+void OnRemoveFriend(const PKS_ZC_REMOVE_FRIEND& m) { Friends::OnRemoveFriend(m); }
+void OnSendHeart(const PKS_ZC_SEND_HEART& m) { Friends::OnSendHeart(m); }
+void OnReceiveHeart(const PKS_ZC_RECEIVE_HEART& m) { Friends::OnReceiveHeart(m); }
+void OnNotiFyHeart(const PKS_ZC_NOTIFY_HEART& m) { Friends::OnNotifyHeart(m); }
+void OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) { Friends::OnNewHeart(m); }
 
-bool OnReflushOnLine(const PKS_ZC_STREANGER_LIST& m) {
-  Friends::ShowWhoIsOnline(m);
-  return true;
-}
+void OnReflushOnLine(const PKS_ZC_STREANGER_LIST& m) { Friends::ShowWhoIsOnline(m); }
 
-bool OnNotifyPeeded(const PKS_ZC_NOTIFY_PEEPED& m) {
-  UI::FloatingBox(Format(TEXT::MESSAGE("Peeded"), m.name));
-  return true;
-}
+void OnNotifyPeeded(const PKS_ZC_NOTIFY_PEEPED& m) { UI::FloatingBox(Format(TEXT::MESSAGE("Peeded"), m.name)); }
 
 }  // namespace NET::GAME_RES

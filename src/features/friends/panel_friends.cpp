@@ -52,7 +52,7 @@ void Panel_Friends::OnOpen() {
 void Panel_Friends::OnClose() { isChat = false; }
 void Panel_Friends::AfterClose() {
   RedEventManager::Raise(RedEvent::Friend);
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->CheckCharEvent();
+  if (auto hud = UI::Hud()) hud->action->CheckCharEvent();
 }
 
 void Panel_Friends::OnToggleChange(int index) {

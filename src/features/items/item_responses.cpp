@@ -96,7 +96,7 @@ void CheckShowMsg(std::string_view name, int count) {
 
 // --- what the player has
 
-bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
+void OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   PLAYER::CardList added;
   for (auto& item : m.items_list) {
     if (auto card = PLAYER::GetCardByUID(item.uid)) UpdateItem(*card, item);
@@ -117,19 +117,17 @@ bool OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   CampManager::UpdateCurCamp();
   FamilyManager::OnRefreshMat();
   if (!added.empty()) OfferNewItems(added, DelayOfOffers(m));
-  return true;
 }
 
-bool OnCardAdd(const PKS_ZC_CARD_ADD& m) {
-  if (m.card_list.empty()) return true;
+void OnCardAdd(const PKS_ZC_CARD_ADD& m) {
+  if (m.card_list.empty()) return;
   for (auto& item : m.card_list) PLAYER::AddCard(item);
   PLAYER::hasNewItem = false;
   CampManager::UpdateCurCamp();
-  return true;
 }
 
 // The reply to selling, too.
-bool OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
+void OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
   for (auto uid : m.card_uid_list) PLAYER::RemoveCard(uid);
   RedEventManager::Raise(RedEvent::Card);
   PLAYER::OnSell(m);
@@ -138,16 +136,15 @@ bool OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
   InvalidateShown("Panel_PetLevel");
   CampManager::UpdateCurCamp();
   StrongerManager::UpdateEquipInfo();
-  return true;
 }
 
 // --- wearing things
 
-bool OnCardEquip(const PKS_ZC_CARD_EQUIP& m) {
+void OnCardEquip(const PKS_ZC_CARD_EQUIP& m) {
   using Result = PKS_ZC_CARD_EQUIP::RESULT;
   UI::ReleaseWait();
   if (m.result != Result::SUCCESS) {
-    if (!IsOwn(m.character_uid)) return true;
+    if (!IsOwn(m.character_uid)) return;
     if (m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
     if (m.result == Result::FAILED_NOTENOUGH_COST) UI::MessageBox("NOTENOUGH_COST");
   } else if (IsOwn(m.character_uid)) {
@@ -158,10 +155,9 @@ bool OnCardEquip(const PKS_ZC_CARD_EQUIP& m) {
   } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
     actor->GetEquip(m.card_type_id, m.equip_index, true);
   }
-  return true;
 }
 
-bool OnCardUnEquip(const PKS_ZC_CARD_UNEQUIP& m) {
+void OnCardUnEquip(const PKS_ZC_CARD_UNEQUIP& m) {
   using Result = PKS_ZC_CARD_UNEQUIP::RESULT;
   UI::ReleaseWait();
   if (m.result != Result::SUCCESS) {
@@ -175,7 +171,6 @@ bool OnCardUnEquip(const PKS_ZC_CARD_UNEQUIP& m) {
   } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
     actor->GetEquip(0, m.unequip_index, true);
   }
-  return true;
 }
 
 // --- using things
@@ -258,27 +253,26 @@ void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
 
 }  // namespace
 
-bool OnItemUse(const PKS_ZC_ITEM_USE& m) {
+void OnItemUse(const PKS_ZC_ITEM_USE& m) {
   if (m.Result != PKS_ZC_ITEM_USE::RESULT::SUCCESS) {
     ShowUseFailure(m);
-    return true;
+    return;
   }
   Row row = DataListManager::inst.GetData("Card", m.TypeId);
-  if (!row) return true;
+  if (!row) return;
   if (IsOwn(m.InstanceId)) {
     ShowRewards(m);
   } else {
     // Somebody else's: its effect shows, and no screen of the player's hears of it.
     Make<CardInfo>(row)->OnUse(m);
-    return true;
+    return;
   }
   if (!PLAYER::curCard) PLAYER::curCard = Make<CardInfo>(row);
   auto card = PLAYER::curCard;  // which may change while it answers
   card->OnUse(m);
-  return true;
 }
 
-bool OnItemSell(const PKS_ZC_ITEM_SELL& m) {
+void OnItemSell(const PKS_ZC_ITEM_SELL& m) {
   using Result = PKS_ZC_ITEM_SELL::RESULT;
   if (m.Result == Result::SUCCESS) {
     CampManager::UpdateCurCamp();
@@ -286,13 +280,12 @@ bool OnItemSell(const PKS_ZC_ITEM_SELL& m) {
   } else if (m.Result == Result::FAILED_EQUIPED_ITEM) {
     UI::MessageBox("FAILED_EQUIPED_ITEM");
   }
-  return true;
 }
 
-bool OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
+void OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
   if (m.result != PKS_ZC_ITEM_REINFORCE::RESULT::SUCCESS) {
     UI::FloatingBox("Item Active Failed");
-    return true;
+    return;
   }
   auto& status = PLAYER::ReInforceInven[m.item_uid];
   std::size_t slot = static_cast<std::size_t>(m.slot_id) - 1;
@@ -300,45 +293,39 @@ bool OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
   for (auto name : {"Panel_EquipReInforceLeft", "Panel_CharacterInfo", "Panel_PropertyDetail"})
     if (auto panel = UI::FindPanel(name)) panel->Invalidate();
   if (auto reinforcing = UI::GetPanelExist<Panel_EquipReInforceLeft>()) reinforcing->HideDetail();
-  return true;
 }
 
 // --- making things of others
 
-bool OnItemCombine(const PKS_ZC_ITEM_COMBIN& m) {
+void OnItemCombine(const PKS_ZC_ITEM_COMBIN& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
   else if (UI::IsPanelVisible<Panel_EquipCombine>()) UI::GetPanel<Panel_EquipCombine>()->CombineSuccess();
   else if (card) card->ResCombine(m);
-  return true;
 }
-bool OnItemRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
+void OnItemRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_RANDOM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
   else if (card) card->ResRandomCombine(m);
-  return true;
 }
-bool OnItemConvert(const PKS_ZC_ITEM_CONVERSION& m) {
+void OnItemConvert(const PKS_ZC_ITEM_CONVERSION& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_CONVERSION::RESULT::SUCCESS) {
     UI::FloatingMessage("ConvertFail");
-    return true;
+    return;
   }
   if (card) card->ResConvert(m);
   RedEventManager::Raise(RedEvent::ChristmasExchange);
   UI::FloatingMessage("ConvertSuccess");
-  return true;
 }
-bool OnItemForge(const PKS_ZC_ITEM_FORGE& m) {
+void OnItemForge(const PKS_ZC_ITEM_FORGE& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) UI::FloatingBox("Forge Failed");
   else if (card && card->Type == Share::Equipment) card->ResForge(m);
-  return true;
 }
-bool OnItemDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
+void OnItemDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
   auto card = PLAYER::curCard;
   if (m.result == PKS_ZC_ITEM_UNRAVEL::RESULT::SUCCESS && card) card->ResDecompose(m);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

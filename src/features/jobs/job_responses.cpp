@@ -27,7 +27,7 @@ void ShowOwnNewJob(Actor& player) {
   }
   if (UI::IsPanelVisible<Panel_CharacterInfo>())  // it still offers the way to this job
     UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud) return;
   hud->Function_RedDot();
   hud->Invalidate_Quest();
@@ -35,14 +35,13 @@ void ShowOwnNewJob(Actor& player) {
 }
 }  // namespace
 
-bool OnJobChangeRes(const PKS_CC_CHANGEJOB& m) {
+void OnJobChangeRes(const PKS_CC_CHANGEJOB& m) {
   UI::ReleaseWait();
   if (m.result == PKS_CC_CHANGEJOB::ResultType::Success) JobChangingManager::OnJobChange(m);
   else UI::MessageBox("JOBCHANGING_FAILED");
-  return true;
 }
 
-bool OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
+void OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
   CharacterManager::UpdatePC(*m.info);
   BindNature(*m.nature);
   if (auto actor = CharacterManager::GetActor(m.info->id); actor && actor->IsMyActor()) {
@@ -50,13 +49,11 @@ bool OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
     ShowOwnNewJob(*actor);
   }
   SOUND::PlaySound("Sound/system/job_up");
-  return true;
 }
 
-bool OnPCJobChange(const PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST& m) {
+void OnPCJobChange(const PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST& m) {
   CharacterManager::UpdatePC(GetCharInfo(*m.info));
   BindNature(GetCharNature(*m.info));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -27,7 +27,7 @@ bool IsGoldPool() { return GoddessPool::CurrencyID() == static_cast<int>(Currenc
 bool CanAffordWish() { return PLAYER::HeldCoin(CurrenciesType{GoddessPool::CurrencyID()}) >= GoddessPool::CurPutNum(); }
 
 Ptr<Widget_Function> ShownMenu() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud || !hud->IsVisible()) return nullptr;
   return hud->function;
 }
@@ -144,14 +144,8 @@ void GoddessPool::OnGet(const PKS_ZC_GET_GODDESS_POOL& m) {
 
 namespace NET::GAME_RES {
 
-bool OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) {
-  GoddessPool::OnOpen(m);
-  return true;
-}
-bool OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) {
-  GoddessPool::OnGet(m);
-  return true;
-}
+void OnOpenGoddessPool(const PKS_ZC_OPEN_GODDESS_POOL& m) { GoddessPool::OnOpen(m); }
+void OnGetGoddessPool(const PKS_ZC_GET_GODDESS_POOL& m) { GoddessPool::OnGet(m); }
 
 }  // namespace NET::GAME_RES
 

@@ -211,7 +211,7 @@ void LuckDraw::UpdateScreens() {
 void LuckDraw::CheckEnable() {
   static std::array<bool, 3> wereOpen{};
   const std::array areOpen{Inst().IsOpen(), Inst().IsDiamondOpen(), LuckyDrawNew::Inst().IsDiamondOpen()};
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud || std::exchange(wereOpen, areOpen) == areOpen) return;
   hud->function->UpdateLuckyDraw();
   hud->function->UpdateDiamondLuckyDraw();
@@ -240,9 +240,9 @@ void Turntable::RequestRewardsList(int group) { NET::GAME_REQ::Request_LuckyRewa
 
 namespace NET::GAME_RES {
 
-bool OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
+void OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
   UI::ReleaseWait();
-  if (!DrawGroup::IsKnown(m.Group)) return true;
+  if (!DrawGroup::IsKnown(m.Group)) return;
   Turntable& wheels = LuckDraw::InForce();
   auto& winners = wheels.Winners(m.Group);
   winners.clear();
@@ -251,7 +251,6 @@ bool OnLuckyRecordList(const PKS_ZC_TURNTABLE_HISTORY& m) {
       winners.push_back(
           {win.Name, wheels.GetRewardId(win.Id), wheels.GetRewardNum(win.Id), wheels.GetRewardDec(win.Id)});
   wheels.OnRecRewardsList(m.Group);
-  return true;
 }
 
 }  // namespace NET::GAME_RES
@@ -288,17 +287,16 @@ void Turntable::RequestStartReward(int group, bool isTen) {
 
 namespace NET::GAME_RES {
 
-bool OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
+void OnLuckyReward(const PKS_ZC_GET_TURNTABLE_REWARD& m) {
   using Result = PKS_ZC_GET_TURNTABLE_REWARD::RESULT;
   if (m.Result == Result::SUCCESS && DrawGroup::IsKnown(m.Group)) {
     BookDraw(LuckDraw::InForce(), m.Group, m.IsTen);
     LuckDraw::InForce().OnRecReward(m.Group, m.Id);
   }
-  if (m.Result != Result::ERROR) return true;
+  if (m.Result != Result::ERROR) return;
   UI::FloatingMessage("LuckyRewardErr");
   for (int group : {DrawGroup::Normal, DrawGroup::DiamondNor})  // a refusal may not name its wheel
     if (auto screen = LuckDraw::InForce().ShownScreen(group)) screen->GiveUp();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

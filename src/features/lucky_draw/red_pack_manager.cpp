@@ -105,10 +105,7 @@ void RedPackManager::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
 
 namespace NET::GAME_RES {
 
-bool OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
-  RedPackManager::OnRedPackOpen(m);
-  return true;
-}
+void OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) { RedPackManager::OnRedPackOpen(m); }
 
 }  // namespace NET::GAME_RES
 
@@ -147,9 +144,6 @@ void RedPackManager::Reset() {
 
 namespace NET::GAME_RES {
 
-bool OnRedPackReset(const PKS_ZC_RESET_REDPACKET_WALL& m) {
-  RedPackManager::OnReset(m);
-  return true;
-}
+void OnRedPackReset(const PKS_ZC_RESET_REDPACKET_WALL& m) { RedPackManager::OnReset(m); }
 
 }  // namespace NET::GAME_RES

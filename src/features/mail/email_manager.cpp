@@ -49,7 +49,7 @@ bool AddItem(const PKS_ZC_EMAILITEM& entry) {
   return true;
 }
 void RefreshHud() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (!hud) return;
   hud->Function_RedDot();
   hud->Invalidate_Email();
@@ -192,25 +192,10 @@ void CharacterEnd::Mail() { EmailManager::Release(); }
 
 namespace NET::GAME_RES {
 
-bool OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) {
-  EmailManager::OnEmailOpen(m);
-  return true;
-}
-bool OnEmailDetail(const PKS_ZC_EMAIL_READ& m) {
-  EmailManager::OnEmailDetail(m);
-  return true;
-}
-bool OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {
-  EmailManager::OnEmailAttachment(m);
-  return true;
-}
-bool OnEmailRemind(const PKS_ZC_EMAIL_REMIND&) {
-  EmailManager::OnRemind();
-  return true;
-}
-bool OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) {
-  EmailManager::OnEmailItemsUpdate(m);
-  return true;
-}
+void OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) { EmailManager::OnEmailOpen(m); }
+void OnEmailDetail(const PKS_ZC_EMAIL_READ& m) { EmailManager::OnEmailDetail(m); }
+void OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) { EmailManager::OnEmailAttachment(m); }
+void OnEmailRemind(const PKS_ZC_EMAIL_REMIND&) { EmailManager::OnRemind(); }
+void OnEmailItemsUpdate(const PKS_ZC_UPDATE_EMAILITEMS& m) { EmailManager::OnEmailItemsUpdate(m); }
 
 }  // namespace NET::GAME_RES

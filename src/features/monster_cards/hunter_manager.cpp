@@ -127,29 +127,11 @@ void HunterManager::OnBuyBoxCard(const PKS_ZC_GET_TAVERN_BOX& m) { buyBoxCardCal
 
 namespace NET::GAME_RES {
 
-bool OnHunterTradeCnt(const PKS_ZC_TAVERN_INFO& m) {
-  HunterManager::SetInfo(m);
-  return true;
-}
-bool OnHunterBuyCnt(const PKS_ZC_ADD_DEALNUM& m) {
-  HunterManager::OnBuyTradeCnt(m);
-  return true;
-}
-bool OnHunterBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) {
-  HunterManager::OnBuyMonsterCard(m);
-  return true;
-}
-bool OnHunterInvite(const PKS_ZC_INVITE_HUNTER& m) {
-  HunterManager::OnInvitateHunter(m);
-  return true;
-}
-bool OnHunterBox(const PKS_ZC_TAVERN_BOX_INFO& m) {
-  HunterManager::OnBox(m);
-  return true;
-}
-bool OnHunterBoxCard(const PKS_ZC_GET_TAVERN_BOX& m) {
-  HunterManager::OnBuyBoxCard(m);
-  return true;
-}
+void OnHunterTradeCnt(const PKS_ZC_TAVERN_INFO& m) { HunterManager::SetInfo(m); }
+void OnHunterBuyCnt(const PKS_ZC_ADD_DEALNUM& m) { HunterManager::OnBuyTradeCnt(m); }
+void OnHunterBuyMonsterCard(const PKS_ZC_CARD_DEAL& m) { HunterManager::OnBuyMonsterCard(m); }
+void OnHunterInvite(const PKS_ZC_INVITE_HUNTER& m) { HunterManager::OnInvitateHunter(m); }
+void OnHunterBox(const PKS_ZC_TAVERN_BOX_INFO& m) { HunterManager::OnBox(m); }
+void OnHunterBoxCard(const PKS_ZC_GET_TAVERN_BOX& m) { HunterManager::OnBuyBoxCard(m); }
 
 }  // namespace NET::GAME_RES

@@ -266,25 +266,10 @@ void CharacterEnd::MonsterCards() {
 
 namespace NET::GAME_RES {
 
-bool OnMonsterCardInfo(const PKS_ZC_MONSTERCARD_INFO& m) {
-  MonsterCardControl::Init(m);
-  return true;
-}
-bool OnMonsterCardUpdate(const PKS_ZC_MONSTERCARD_UPDATE& m) {
-  MonsterCardControl::UpdateMonsterCard(m);
-  return true;
-}
-bool OnMonsterEquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) {
-  MonsterCardControl::OnEquip(m);
-  return true;
-}
-bool OnMonsterUnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
-  MonsterCardControl::OnUnequip(m);
-  return true;
-}
-bool OnMonsterCardUpgrade(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
-  MonsterCardControl::OnReInforce(m);
-  return true;
-}
+void OnMonsterCardInfo(const PKS_ZC_MONSTERCARD_INFO& m) { MonsterCardControl::Init(m); }
+void OnMonsterCardUpdate(const PKS_ZC_MONSTERCARD_UPDATE& m) { MonsterCardControl::UpdateMonsterCard(m); }
+void OnMonsterEquipResult(const PKS_ZC_MONSTERCARD_EQUIP& m) { MonsterCardControl::OnEquip(m); }
+void OnMonsterUnequipResult(const PKS_ZC_MONSTERCARD_UNEQUIP& m) { MonsterCardControl::OnUnequip(m); }
+void OnMonsterCardUpgrade(const PKS_ZC_MONSTERCARD_REINFORCE& m) { MonsterCardControl::OnReInforce(m); }
 
 }  // namespace NET::GAME_RES

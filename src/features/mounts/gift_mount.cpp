@@ -16,7 +16,7 @@
 #include "ui/ui.h"
 
 static void RefreshGiftButton() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->function->UpdateGiftMount();
+  if (auto hud = UI::Hud()) hud->function->UpdateGiftMount();
 }
 
 namespace PLAYER {
@@ -48,18 +48,18 @@ void ZoneFrame::GiftMount() { PLAYER::CheckChangedGiftMountStatus(); }
 namespace NET::GAME_RES {
 
 // One request claims whichever is due.
-bool OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
+void OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;
   using PLAYER::GiftMountMode;
   if (m.Result == TIME_ERROR) UI::FloatingBox("Time not reach");
   if (m.Result == FAIL) UI::FloatingBox("Get mount failed");
-  if (m.Result != SUCCESS) return true;
+  if (m.Result != SUCCESS) return;
 
   if (PLAYER::GiftMountGot == GiftMountMode::Got) {
     PLAYER::GiftPetGot = GiftMountMode::Got;
     RefreshGiftButton();
     UI::TradeSucceeded(TRADE_TYPE::BoxGetSuccess(), SOUND_PATH::GetReward);
-    return true;
+    return;
   }
   PLAYER::GiftMountGot = GiftMountMode::Got;
   PLAYER::giftMountTime = RefreshTimer::GetSyncTime();
@@ -69,7 +69,6 @@ bool OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   preview->Init(PLAYER::GiftMount(), true, true, false);
   preview->GiftMountMode = Panel_PetPreviewNew::GiftReceived;
   preview->SetVisible(true);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -140,25 +140,10 @@ void OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
 
 namespace NET::GAME_RES {
 
-bool OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) {
-  PLAYER::OnActivateMounts(m);
-  return true;
-}
-bool OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) {
-  PLAYER::OnUpdateMounts(m);
-  return true;
-}
-bool OnMounts(const PKS_ZC_PET_MOUNTS& m) {
-  PLAYER::OnMounts(m);
-  return true;
-}
-bool OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) {
-  PLAYER::OnMountLevel(m);
-  return true;
-}
-bool OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) {
-  PLAYER::OnMountStar(m);
-  return true;
-}
+void OnActivateMounts(const PKS_ZC_ACTIVATE_MOUNTS& m) { PLAYER::OnActivateMounts(m); }
+void OnUpdateMounts(const PKS_ZC_UPDATE_MOUNT_PET_LIST& m) { PLAYER::OnUpdateMounts(m); }
+void OnMounts(const PKS_ZC_PET_MOUNTS& m) { PLAYER::OnMounts(m); }
+void OnMountLevel(const PKS_ZC_MOUNTS_STRENGTHEN_LEVEL& m) { PLAYER::OnMountLevel(m); }
+void OnMountStar(const PKS_ZC_MOUNTS_STRENGTHEN_STAR& m) { PLAYER::OnMountStar(m); }
 
 }  // namespace NET::GAME_RES

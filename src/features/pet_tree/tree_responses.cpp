@@ -15,54 +15,39 @@ static void InitBook(const PKS_ZC_AbilityBook& book) {
   if (auto place = PetTree::AbilityBooks.Find(book.positionid)) (*place)->Init(book);
   else LogWarning(Format("the pet tree has no place {0} for a book", book.positionid));
 }
-bool OnEnterWordAbilityBooksInfo(const PKS_ZC_EnterWordAbilityBooksInfo& m) {
+void OnEnterWordAbilityBooksInfo(const PKS_ZC_EnterWordAbilityBooksInfo& m) {
   for (auto& book : m.books) InitBook(book);
-  return true;
 }
 
-bool OnAbilityBook(const PKS_ZC_AbilityBook& m) {
-  PetTree::AbilityBooks.At(m.positionid)->ResOpen(m);
-  return true;
-}
-bool OnRecastResult(const PKS_ZC_RecastResult& m) {
+void OnAbilityBook(const PKS_ZC_AbilityBook& m) { PetTree::AbilityBooks.At(m.positionid)->ResOpen(m); }
+void OnRecastResult(const PKS_ZC_RecastResult& m) {
   if (m.books.empty()) LogWarning("the result of a re-roll names no book");
   else PLAYER::AbilityBooks.At(m.books[0].positionid)->ResRecast(m);
-  return true;
 }
-bool OnAbilityOpenSlot2(const PKS_ZC_AbilityOpenSlot2& m) {
+void OnAbilityOpenSlot2(const PKS_ZC_AbilityOpenSlot2& m) {
   PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute2(m);
-  return true;
 }
-bool OnAbilityOpenSlot3(const PKS_ZC_AbilityOpenSlot3& m) {
+void OnAbilityOpenSlot3(const PKS_ZC_AbilityOpenSlot3& m) {
   PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute3(m);
-  return true;
 }
-bool OnAbilityOpenSlot2And3(const PKS_ZC_AbilityOpenSlot2And3& m) {
+void OnAbilityOpenSlot2And3(const PKS_ZC_AbilityOpenSlot2And3& m) {
   PLAYER::AbilityBooks.At(m.positionid)->ResOpenAbilityAttribute2And3(m);
-  return true;
 }
 
-bool OnPKS_ZC_PetBuy(const PKS_ZC_PetBuy& m) {
+void OnPKS_ZC_PetBuy(const PKS_ZC_PetBuy& m) {
   PetTree::Pets.At(m.pet_info->type_id)->ResOpenPet(m);
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
-  if (!hud || !PLAYER::CurrentActor()) return true;
+  auto hud = UI::Hud();
+  if (!hud || !PLAYER::CurrentActor()) return;
   PLAYER::isOpenNewPet = true;
   Guarded("a new pet", [&] { hud->action->CheckCharEvent(); });
   PLAYER::isOpenNewPet = false;
-  return true;
 }
-bool OnPKS_ZC_PetHatch(const PKS_ZC_PetHatch& m) {
-  PetTree::Pets.At(m.pet_info->type_id)->ResIllusion(m);
-  return true;
-}
+void OnPKS_ZC_PetHatch(const PKS_ZC_PetHatch& m) { PetTree::Pets.At(m.pet_info->type_id)->ResIllusion(m); }
 
-bool OnPetResourcesList(const PKS_ZC_PetResourcesList& m) {
-  PetTree::ResGetSomethingEveryDay(m);
-  return true;
-}
+void OnPetResourcesList(const PKS_ZC_PetResourcesList& m) { PetTree::ResGetSomethingEveryDay(m); }
 
 // These two only ever matter as parts of the others.
-bool OnAbiltyAttribute(const PKS_ZC_AbiltyAttribute&) { return true; }
-bool OnPetResource(const PKS_ZC_PetResource&) { return true; }
+void OnAbiltyAttribute(const PKS_ZC_AbiltyAttribute&) {}
+void OnPetResource(const PKS_ZC_PetResource&) {}
 
 }  // namespace NET::GAME_RES

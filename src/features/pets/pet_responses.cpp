@@ -71,7 +71,7 @@ List<Shared<PetBoxReward>> ChestRewards(const PKS_ZC_PET_TREASURE& m) {
 
 // --- the roster
 
-bool OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m) {
+void OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m) {
   PLAYER::OnPetUpdate(m);
   RefreshQualityScreen();
   auto detail = ShownPetScreen<Panel_PetDetail>();
@@ -79,51 +79,44 @@ bool OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m) {
   for (auto screen : {"Panel_Pet", "Panel_PetDetail", "Panel_PetLevel", "Panel_PetSelect"}) Refresh(screen);
   StrongerManager::UpdatePetInfo();
   UI::Delay(UI::DelayType::CHECK_PET_DIE);
-  return true;
 }
 
-bool OnPetRemove(const PKS_ZC_REMOVE_PET& m) {
+void OnPetRemove(const PKS_ZC_REMOVE_PET& m) {
   PLAYER::OnPetRemove(m);
   for (auto screen : {"Panel_Pet", "Panel_PetSelect"}) Refresh(screen);
   if (auto screen = ShownPetScreen<Panel_PetQuality>()) screen->OnQualityEXP1();
-  return true;
 }
 
 // --- answers; what has changed comes with the roster
 
-bool OnPetActive(const PKS_ZC_PET_ACTIVATION& m) {
-  if (!IsGranted(m) || !curPet) return true;
+void OnPetActive(const PKS_ZC_PET_ACTIVATION& m) {
+  if (!IsGranted(m) || !curPet) return;
   if (curPet->PieceCount < 1) PLAYER::pet_piece_list.Remove(curPet);
   curPet->OnActive(m);
   Refresh("Panel_Pet");
-  return true;
 }
 
-bool OnPetFighting(const PKS_ZC_PET_FIGHTING&) { return true; }
+void OnPetFighting(const PKS_ZC_PET_FIGHTING&) {}
 
-bool OnPetLevelEXP(const PKS_ZC_PET_GAIN_EXP& m) {
+void OnPetLevelEXP(const PKS_ZC_PET_GAIN_EXP& m) {
   UI::ReleaseWait();
   if (!IsGranted(m)) UI::FloatingMessage("PetExpMax");
-  return true;
 }
 
-bool OnPetQualityEXP1(const PKS_ZC_PET_GAIN_REINFORCE_EXP& m) {
+void OnPetQualityEXP1(const PKS_ZC_PET_GAIN_REINFORCE_EXP& m) {
   if (IsGranted(m)) ShowQualitySuccess(m.TypeId);
-  return true;
 }
 
-bool OnPetRaiseStar(const PKS_ZC_PET_RAISE_STAR& m) {
+void OnPetRaiseStar(const PKS_ZC_PET_RAISE_STAR& m) {
   UI::ReleaseWait();
   if (curPet) curPet->OnRaiseStar(m);
-  return true;
 }
 
-bool OnPetHatch(const PKS_ZC_PET_REINCARNATION& m) {
+void OnPetHatch(const PKS_ZC_PET_REINCARNATION& m) {
   if (curPet) curPet->OnHatch(m);
-  return true;
 }
 
-bool OnPetHelp(const PKS_ZC_PET_HELP& m) {
+void OnPetHelp(const PKS_ZC_PET_HELP& m) {
   if (!IsGranted(m)) {
     UI::FloatingMessage("PetHelpFailed");
     PLAYER::RefuseFirstPetHelp();
@@ -133,24 +126,22 @@ bool OnPetHelp(const PKS_ZC_PET_HELP& m) {
   } else if (PLAYER::curPetHelpIndex == PetInfoNew::Assisting) {
     UI::FloatingMessage("PetHelpRestSuccess");
   }
-  return true;
 }
 
-bool OnPetRevive(const PKS_ZC_PET_REVIVE& m) {
-  if (!IsGranted(m)) return true;
+void OnPetRevive(const PKS_ZC_PET_REVIVE& m) {
+  if (!IsGranted(m)) return;
   PLAYER::SetPetDeadTime(m.PetUid, "");
   Refresh("Panel_Pet");
   UI::Delay(UI::DelayType::CHECK_PET_DIE);
-  return true;
 }
 
 // --- the chests
 
-bool OnPetTreasure(const PKS_ZC_PET_TREASURE& m) {
+void OnPetTreasure(const PKS_ZC_PET_TREASURE& m) {
   UI::ReleaseWait();
   if (!IsGranted(m)) {
     UI::FloatingMessage(m.Result == PKS_ZC_PET_TREASURE::RESULT::TIME_ERROR ? "TimeError" : "FAIL_BUY");
-    return true;
+    return;
   }
   PLAYER::fruitFreeNum = m.FruitFreeNum;
   PLAYER::InitPetTimer(m.FruitTime, m.CrystalTime);
@@ -161,12 +152,8 @@ bool OnPetTreasure(const PKS_ZC_PET_TREASURE& m) {
   result->Init(ChestRewards(m), PLAYER::isCostDiamond);
   if (result->IsVisible()) result->PlayOpenEff();
   else result->SetVisible(true);
-  return true;
 }
 
-bool OnPetTreasureRefresh(const PKS_ZC_PET_TREASURE_REFRESH& m) {
-  PLAYER::fruitFreeNum = m.FruitFreeNum;
-  return true;
-}
+void OnPetTreasureRefresh(const PKS_ZC_PET_TREASURE_REFRESH& m) { PLAYER::fruitFreeNum = m.FruitFreeNum; }
 
 }  // namespace NET::GAME_RES

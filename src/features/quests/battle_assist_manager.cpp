@@ -76,7 +76,7 @@ void BattleAssistManager::CheckShowCollect() {
 // The player has arrived somewhere.
 void ArrivalDone::BattleAssist() {
   using Assist = BattleAssistManager;
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && MapManager::zoneID == DEF_PVP::ZONE1) {
     const bool crystal = std::exchange(Assist::AutoCrystalInPVP1, false);
     const bool flag = std::exchange(Assist::AutoFlagInPVP1, false);

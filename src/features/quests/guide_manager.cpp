@@ -228,13 +228,12 @@ void GuideManager::SetCurGuide(int id, bool isOver) {
 namespace NET::GAME_RES {
 
 // The row, and in the last digit what is over.
-bool OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
+void OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
   constexpr int GuideOver = 1, SweepStepOver = 2;
   const int state = m.GuideId % 10;
   const bool known = state >= 0 && state <= (GuideOver | SweepStepOver);
   if (known) GuideManager::RaidsOver = state & SweepStepOver;
   GuideManager::SetCurGuide(m.GuideId / 10, known && (state & GuideOver));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

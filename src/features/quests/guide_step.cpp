@@ -218,7 +218,7 @@ void Detach(const GuideStepInfo& step) {
 // Steps that open the menu are left out when it is open, those of the first change of job when that has been made, and
 // those that lead to a quest's aim when it is done.
 bool IsNeedless(const GuideStepInfo& step) {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   const auto quest = QuestManager::questDic.Find(GuideManager::CurGuideInfo->Trigger.TaskReq);
   for (auto& event : EventsOf(step)) {
     if (event.type != "pass") continue;

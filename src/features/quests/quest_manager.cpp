@@ -46,7 +46,7 @@ void QuestManager::Reset() {
 void CharacterEnd::Quests() { QuestManager::Reset(); }
 
 void QuestManager::ReflushQuestUI() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Quest();
+  if (auto hud = UI::Hud()) hud->Invalidate_Quest();
 }
 void QuestManager::ReflushOrder() {
   std::vector<Shared<Quest>> all;

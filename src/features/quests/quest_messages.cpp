@@ -28,7 +28,7 @@
 
 static Row QuestRow(int id) { return DataListManager::inst.GetData("Quest", id); }
 static void OnHud(void (*work)(Panel_PlayerInfoSimple&)) {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) work(*hud);
+  if (auto hud = UI::Hud()) work(*hud);
 }
 
 namespace PLAYER {
@@ -101,7 +101,7 @@ void BindQuestTrigger(int quest_id, Ptr<const PKS_ZC_QUEST> quest) {
 
 // --- all of them, when the player enters the world
 
-bool QuestInit(const PKS_ZC_QUEST_LIST& m) {
+void QuestInit(const PKS_ZC_QUEST_LIST& m) {
   if (m.ActicityValue) {
     ActivityManager::curActivityValue = m.ActicityValue->Num;
     ActivityManager::InitBoxList(m.ActicityValue->BoxState);
@@ -124,7 +124,6 @@ bool QuestInit(const PKS_ZC_QUEST_LIST& m) {
   }
   auto build = QuestManager::campBuildQuest;
   if (build && build->IsComplete && !build->isCommit) CampManager::LastGemId = CampManager::GemId;
-  return true;
 }
 
 // --- news
@@ -136,7 +135,7 @@ static void CheckEntries(Panel_PlayerInfoSimple& hud) {
   hud.function->UpdateDiamondLuckyDraw();
 }
 
-bool OnQuestInfoList(const PKS_ZC_UPDATE_QUESTS& m) {
+void OnQuestInfoList(const PKS_ZC_UPDATE_QUESTS& m) {
   auto news = m.UpdateList;
   std::ranges::stable_sort(news, {}, &PKS_ZC_QUEST::quest_id);
   for (auto& quest : news) Guarded("news of a quest", [&] { QuestManager::UpdateQuest(quest); });
@@ -147,26 +146,23 @@ bool OnQuestInfoList(const PKS_ZC_UPDATE_QUESTS& m) {
   RedEventManager::Raise(RedEvent::CampDaily);
   ReflushQuestUI();
   OnHud(CheckEntries);
-  return true;
 }
 
-bool OnQuestInfo(const PKS_ZC_QUEST& m) {
+void OnQuestInfo(const PKS_ZC_QUEST& m) {
   QuestManager::UpdateQuest(m);
   for (auto event : {RedEvent::Welfare7Day, RedEvent::WelfareSign, RedEvent::ActivityBox, RedEvent::CampDaily})
     RedEventManager::Raise(event);
   OnHud(CheckEntries);
   BattleAssistManager::DoNext();
-  return true;
 }
 
-bool OnQuestNotify(const PKS_ZC_QUEST_NOTIFY& m) {
+void OnQuestNotify(const PKS_ZC_QUEST_NOTIFY& m) {
   Row row = QuestRow(m.quest_id);
   if (row && PLAYER::GetQuestById(m.quest_id))
     UI::MessageLine("[FFDD00]\"" + row.GetString("caption_title") + "\"[-] " + TEXT::MESSAGE("QUEST_PROGRESS"), false);
-  return true;
 }
 
-bool OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
+void OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
   if (m.is_clearall) {
     PLAYER::ClearQuestList();
   } else {
@@ -175,17 +171,15 @@ bool OnQuestRemove(const PKS_ZC_QUEST_REMOVE& m) {
   }
   RedEventManager::Raise(RedEvent::CampDaily);
   ReflushQuestUI();
-  return true;
 }
 
-bool OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
+void OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
   auto actor = CharacterManager::GetActor(m.instanceID);
-  if (!actor || actor->Is(CharacterState::WRAP)) return true;  // it may be on its way already
+  if (!actor || actor->Is(CharacterState::WRAP)) return;  // it may be on its way already
   const bool mine = actor->IsMyActor();
-  if (mine && (!PLAYER::curQuestInfo || PLAYER::IsSteering())) return true;  // it wants to go elsewhere by now
+  if (mine && (!PLAYER::curQuestInfo || PLAYER::IsSteering())) return;  // it wants to go elsewhere by now
   actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   actor->ChangeState(CharacterState::WRAP, true);
-  return true;
 }
 
 // --- one was handed in
@@ -204,15 +198,14 @@ static void ShowNewFeature(int quest) {
     }
 }
 
-bool OnInteractionOpenUI(const PKS_ZC_INTERACTION_UIOPEN& m) {
+void OnInteractionOpenUI(const PKS_ZC_INTERACTION_UIOPEN& m) {
   QuestManager::OnComplete(m);
   UI::ReleaseWait();
   Row row = QuestRow(m.id);
-  if (!row) return false;
+  if (!row) return;
   ReleaseFashionQuest(row);
   Celebrate();
   ShowNewFeature(m.id);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -36,7 +36,7 @@ constexpr int GiftQuest = 11410;     // a present comes first: nobody walks on b
 constexpr int UnlocksMenus = 10400;  // some entries of the HUD wait for it
 
 void LayOutMenu() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->action->UpdateMenuItems(true);
+  if (auto hud = UI::Hud()) hud->action->UpdateMenuItems(true);
 }
 void ShowCampQuests() {
   if (auto screen = UI::GetPanelExist<Panel_QuestDetail>()) screen->UpdateTab2();
@@ -64,8 +64,7 @@ void OnNews(Shared<Quest> quest, const PKS_ZC_QUEST& msg) {
   switch (quest->Type()) {
     case QuestTag::Main: QuestManager::curMainQuest = quest; break;
     case QuestTag::Fashion:
-      if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && quest->IsComplete)
-        hud->action->CheckCharEvent();
+      if (auto hud = UI::Hud(); hud && quest->IsComplete) hud->action->CheckCharEvent();
       break;
     case QuestTag::Activity: return ActivityManager::Invalidate(quest->data, msg);
     case QuestTag::Treasure:
@@ -111,8 +110,7 @@ void OnNewQuest(Shared<Quest> quest, const PKS_ZC_QUEST& msg) {
   if (msg.Tag == QuestTag::Main) {
     QuestManager::curMainQuest = quest;
     if (quest->ID == GiftQuest) return;
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && quest->ID == UnlocksMenus)
-      hud->Function_RedDot();
+    if (auto hud = UI::Hud(); hud && quest->ID == UnlocksMenus) hud->Function_RedDot();
     CheckShape(*quest);
   }
   if (msg.Tag == QuestTag::Branch && quest->ID % 10 == 1) return;  // the first of a branch: the player decides

@@ -80,12 +80,11 @@ void QuestManager::CheckTreasureType3Finish() {
 
 namespace NET {
 
-bool OnStartTreasure(const PKS_ZC_USE_TREASURE& m) {
+void OnStartTreasure(const PKS_ZC_USE_TREASURE& m) {
   QuestManager::StartTreasure(m.ItemId, m.ZoneId, {m.PosX, 0, m.PosY});
-  return true;
 }
 
-bool OnTreasureKillMonster(const PKS_ZC_TREASURE_KILL_MONSTER& m) {
+void OnTreasureKillMonster(const PKS_ZC_TREASURE_KILL_MONSTER& m) {
   auto& tables = DataListManager::inst;
   QuestManager::TreasureMonsterID = m.MonsterId;
   QuestManager::MonsterCount = m.MonsterNum;
@@ -94,14 +93,12 @@ bool OnTreasureKillMonster(const PKS_ZC_TREASURE_KILL_MONSTER& m) {
   UI::FloatingBox(TEXT::LABEL(tables.GetData("RandomEvent", m.EventId).GetInt("InfomationTextId")));
   GAME_REQ::Emoticon(tables.GetData("ActivityConfig", 1).GetInt("EmotionType3"));
   PLAYER::auto_hunt = true;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->SetAutoHuntWork(true);
-  return true;
+  if (auto hud = UI::Hud()) hud->SetAutoHuntWork(true);
 }
 
-bool OnTreasureEventReward(const PKS_ZC_TREASURE_EVENT_REWRD& m) {
+void OnTreasureEventReward(const PKS_ZC_TREASURE_EVENT_REWRD& m) {
   UI::GetPanel<Panel_TreasureReward>()->Init(QuestManager::GetRewardList(m.Ids, m.Nums), m.Type);
   UI::SetVisiblePanel<Panel_TreasureReward>(true);
-  return true;
 }
 
 }  // namespace NET

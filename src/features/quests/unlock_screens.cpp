@@ -33,7 +33,6 @@ constexpr const char* Appears = "Effect/UI/effect/UI_effect/UI_effect_skill_get"
 constexpr const char* Arrives = "Effect/UI/effect/UI_effect/UI_effect_lianggejinengzuhe";
 
 float Top() { return UiRoot::Current()->ScreenSize().y / 2; }
-Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanelExist<Panel_PlayerInfoSimple>(); }
 }  // namespace
 
 // --- what both have
@@ -91,7 +90,7 @@ void Panel_MenuUnLock::Init(int LimitID) {
   Row row = DataListManager::inst.GetData("Limit", LimitID);
   Prepare(TEXT::LABEL(row.Get("label")), TEXT::LABEL(row.Get("labelNote")));
   icon->SetSpriteName(row.Get("icon"));
-  auto hud = Hud();  // the place where it goes has to be seen
+  auto hud = UI::Hud();  // the place where it goes has to be seen
   if (!hud) return;
   if (!hud->Function_IsMenuVisible()) hud->SetToggleFunction();
   if (hud->Action_IsShowTime()) hud->ActionToggleClick();
@@ -112,7 +111,7 @@ Routine Panel_MenuUnLock::Show() {
   Child("Shade")->SetActive(true);
   UI::AddEffect(titleEff, "Eff_UI_KaiQiXinGongNeng", "UI_Overstory");
   co_await Seconds(0.7);
-  if (auto hud = Hud(); hud && hud->GetGuideIcon() == icon->SpriteName()) hud->DestroyGuide();
+  if (auto hud = UI::Hud(); hud && hud->GetGuideIcon() == icon->SpriteName()) hud->DestroyGuide();
   m_winEffect->SetActive(true);
   co_await Seconds(0.7);
   Burst(Appears, SOUND_PATH::EquipReinforce_JiHuo, 1);
@@ -126,7 +125,7 @@ Routine Panel_MenuUnLock::Show() {
 void Panel_MenuUnLock::Leave() {
   constexpr int Arena = 89;
   SOUND::PlaySound("Sound/system/wind");
-  if (auto hud = Hud())
+  if (auto hud = UI::Hud())
     Tween::Position(icon->object, 1, icon->object->Parent()->ToLocal(hud->PlaceOfFeature(mLimitID)));
   const float size = mLimitID == Arena ? 0.5f : 0.85f;
   Tween::Scale(icon->object, 0.8f, {size, size, size});
@@ -139,7 +138,7 @@ Routine Panel_MenuUnLock::Close() {
   co_await Seconds(0.8);
   Burst(Arrives, "Sound/system/forge_sucess", 0.8f);
   Tween::Alpha(icon->object, FadeTime, 0);
-  if (auto hud = Hud()) hud->Invalidate_Function();
+  if (auto hud = UI::Hud()) hud->Invalidate_Function();
   co_await Seconds(0.8);
   GuideManager::CheckGuideTrigger(true);
   SetVisible(false);

@@ -69,8 +69,7 @@ void BonusTreasure::OnGet(const PKS_ZC_GET_BONUS_TREASURE& m) {
 
 void BonusTreasure::CheckVisible() {
   Update();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->function)
-    hud->function->ShowBonusTreasure(TreasureRuns(StartTime1, EndTime2));
+  if (auto hud = UI::Hud(); hud && hud->function) hud->function->ShowBonusTreasure(TreasureRuns(StartTime1, EndTime2));
 }
 
 void WorldBegins::BonusTreasure() { ::BonusTreasure::CheckVisible(); }

@@ -55,7 +55,7 @@ void PackManager::Update(const PKS_ZC_VIP_RECHARGE& status) {
 
 void PackManager::UpdateRecharge() {
   for (auto& pack : giftPackList) Guarded("gift pack", [&] { pack->Update(*rechargeMsg); });
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->function) {
+  if (auto hud = UI::Hud(); hud && hud->function) {
     hud->function->UpdateLuckyDraw();
     hud->function->UpdateDiamondLuckyDraw();
   }

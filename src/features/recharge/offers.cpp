@@ -75,7 +75,7 @@ Routine CheckOffers() {
   if (GiftPacks::IsNewRechargeMode()) co_return;
   if (Verification::Verify(kDiscountLimit)) {
     GameManager::ShowDiscountPanel();
-    if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->function->CheckDiscount();
+    if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->function->CheckDiscount();
   }
   if (Verification::Verify(kPopupLimit)) ShowPopPanel();
   if (Verification::Verify(kDirectRechargeLimit) && HasSlotsLeft(PackKind::DirectRecharge))

@@ -199,7 +199,7 @@ void Panel_WelfareActivityNew::OnUpdate() {
 void Panel_WelfareActivityNew::MsgCallback() {
   SetVisible(false);
   msgBoxPanel = nullptr;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Function();
+  if (auto hud = UI::Hud()) hud->Invalidate_Function();
 }
 
 // --- a tab

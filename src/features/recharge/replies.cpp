@@ -19,20 +19,19 @@
 namespace {
 
 void CheckDiscountEntry() {
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->IsVisible()) hud->function->CheckDiscount();
+  if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->function->CheckDiscount();
 }
 
 template <class Reply>
-bool AnswerClaim(PackKind kind, const Reply& m) {
+void AnswerClaim(PackKind kind, const Reply& m) {
   if (auto pack = GiftPacks::Get(kind)) pack->OnGetReward(m.Result == Reply::RESULT::SUCCESS);
   CheckDiscountEntry();
-  return true;
 }
 
 template <class Reply>
-bool AnswerTarget(PackKind kind, const Reply& m, std::string_view name) {
+void AnswerTarget(PackKind kind, const Reply& m, std::string_view name) {
   LogInfo(Format("~~rec {0} ", name));
-  return AnswerClaim(kind, m);
+  AnswerClaim(kind, m);
 }
 
 std::string NameOfGain(int id) {
@@ -54,7 +53,7 @@ void ThankForRecharge(const PKS_ZC_VIP_RECHARGE& m, int totalBefore) {
 
 namespace NET::GAME_RES {
 
-bool OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
+void OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
   const int totalBefore = VIPManager::VIPExp;
   VIPManager::Update(m);  // first: which entries the HUD shows after the packs' update depends on the level
   GiftPacks::CatchUp();
@@ -62,65 +61,51 @@ bool OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
   if (m.AddDiamond >= 1) ThankForRecharge(m, totalBefore);
   CheckDiscountEntry();
   BonusTreasure::Update(m.current_treasure, m.current_treasure_receive);
-  return true;
 }
 
-bool OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& m) {
-  VIPManager::OnGetVIPReward(m);
-  return true;
-}
+void OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& m) { VIPManager::OnGetVIPReward(m); }
 
-bool OnRechargeHistory(const PKS_ZC_RECHARGE_HISTORY& m) {
-  VIPManager::OnNextPage(m);
-  return true;
-}
+void OnRechargeHistory(const PKS_ZC_RECHARGE_HISTORY& m) { VIPManager::OnNextPage(m); }
 
-bool OnGetBonusTreasure(const PKS_ZC_GET_BONUS_TREASURE& m) {
-  BonusTreasure::OnGet(m);
-  return true;
-}
+void OnGetBonusTreasure(const PKS_ZC_GET_BONUS_TREASURE& m) { BonusTreasure::OnGet(m); }
 
-bool OnGrowthFund(const PKS_ZC_GET_GROWTH_FUND& m) {
+void OnGrowthFund(const PKS_ZC_GET_GROWTH_FUND& m) {
   if (m.Result == PKS_ZC_GET_GROWTH_FUND::RESULT::SUCCESS) {
     std::vector<GameManager::Gain> gains;
     for (std::size_t i = 0; i < std::min(m.Ids.size(), m.Nums.size()); ++i)
       gains.push_back({NameOfGain(m.Ids[i]), ToText(m.Nums[i])});
     GameManager::DoMsg(std::move(gains));
   }
-  return AnswerClaim(PackKind::GrowthFund, m);
+  AnswerClaim(PackKind::GrowthFund, m);
 }
 
-bool OnAccumulateDiamondReward(const PKS_ZC_ACCUMULATE_DIAMOND_REWARD& m) {
+void OnAccumulateDiamondReward(const PKS_ZC_ACCUMULATE_DIAMOND_REWARD& m) {
   // The offer whose purchase has reached this slot has waited for the claim.
   if (m.Result == PKS_ZC_ACCUMULATE_DIAMOND_REWARD::RESULT::SUCCESS)
     if (auto offer = UI::FindPanel("Panel_GiftPack")) offer->SetVisible(false);
-  return AnswerClaim(PackKind::AccumulateDiamond, m);
+  AnswerClaim(PackKind::AccumulateDiamond, m);
 }
 
-bool OnFirstReward(const PKS_ZC_GET_FIRST_REWARD& m) { return AnswerClaim(PackKind::FirstRecharge, m); }
-bool OnSantoFund(const PKS_ZC_GET_SANTO_FUND& m) { return AnswerClaim(PackKind::SantoFund, m); }
-bool OnAccumulateReward(const PKS_ZC_ACCUMULATE_REWARD& m) { return AnswerClaim(PackKind::AccumulateRecharge, m); }
-bool OnDailyReward(const PKS_ZC_DAILY_REWARD& m) { return AnswerClaim(PackKind::DailyRecharge, m); }
-bool OnDailyCostReward(const PKS_ZC_DAILY_COST& m) { return AnswerClaim(PackKind::DailyCost, m); }
-bool OnDailyCostDiamondReward(const PKS_ZC_DAILY_COST_DIAMOND& m) { return AnswerClaim(PackKind::DailyCostDiamond, m); }
-bool OnPrivilegeReward(const PKS_ZC_GET_PRIVILEGE_GIFT_REWARD& m) { return AnswerClaim(PackKind::Privilege, m); }
-bool OnPowerUpReward(const PKS_ZC_GET_POWER_UP_REWARD& m) {
-  return AnswerTarget(PackKind::PowerUp, m, "PKS_ZC_GET_POWER_UP_REWARD");
+void OnFirstReward(const PKS_ZC_GET_FIRST_REWARD& m) { AnswerClaim(PackKind::FirstRecharge, m); }
+void OnSantoFund(const PKS_ZC_GET_SANTO_FUND& m) { AnswerClaim(PackKind::SantoFund, m); }
+void OnAccumulateReward(const PKS_ZC_ACCUMULATE_REWARD& m) { AnswerClaim(PackKind::AccumulateRecharge, m); }
+void OnDailyReward(const PKS_ZC_DAILY_REWARD& m) { AnswerClaim(PackKind::DailyRecharge, m); }
+void OnDailyCostReward(const PKS_ZC_DAILY_COST& m) { AnswerClaim(PackKind::DailyCost, m); }
+void OnDailyCostDiamondReward(const PKS_ZC_DAILY_COST_DIAMOND& m) { AnswerClaim(PackKind::DailyCostDiamond, m); }
+void OnPrivilegeReward(const PKS_ZC_GET_PRIVILEGE_GIFT_REWARD& m) { AnswerClaim(PackKind::Privilege, m); }
+void OnPowerUpReward(const PKS_ZC_GET_POWER_UP_REWARD& m) {
+  AnswerTarget(PackKind::PowerUp, m, "PKS_ZC_GET_POWER_UP_REWARD");
 }
-bool OnEquipStarUpReward(const PKS_ZC_GET_EQUIP_STAR_REWARD& m) {
-  return AnswerTarget(PackKind::EquipStarUp, m, "PKS_ZC_GET_EQUIP_STAR_REWARD");
+void OnEquipStarUpReward(const PKS_ZC_GET_EQUIP_STAR_REWARD& m) {
+  AnswerTarget(PackKind::EquipStarUp, m, "PKS_ZC_GET_EQUIP_STAR_REWARD");
 }
-bool OnGetMountsReward(const PKS_ZC_GET_PET_MOUNTS_REWARD& m) {
-  return AnswerTarget(PackKind::GetMounts, m, "PKS_ZC_GET_PET_MOUNTS_REWARD");
+void OnGetMountsReward(const PKS_ZC_GET_PET_MOUNTS_REWARD& m) {
+  AnswerTarget(PackKind::GetMounts, m, "PKS_ZC_GET_PET_MOUNTS_REWARD");
 }
-bool OnPetUpReward(const PKS_ZC_GET_PET_UP_REWARD& m) {
-  return AnswerTarget(PackKind::PetUp, m, "PKS_ZC_GET_PET_UP_REWARD");
-}
-bool OnGemUpReward(const PKS_ZC_GET_GEM_UP_REWARD& m) {
-  return AnswerTarget(PackKind::GemUp, m, "PKS_ZC_GET_GEM_UP_REWARD");
-}
+void OnPetUpReward(const PKS_ZC_GET_PET_UP_REWARD& m) { AnswerTarget(PackKind::PetUp, m, "PKS_ZC_GET_PET_UP_REWARD"); }
+void OnGemUpReward(const PKS_ZC_GET_GEM_UP_REWARD& m) { AnswerTarget(PackKind::GemUp, m, "PKS_ZC_GET_GEM_UP_REWARD"); }
 
-bool OnActivityRewardCount(const MSG_ZC_ACTIVITY_COUNTER& m) {
+void OnActivityRewardCount(const MSG_ZC_ACTIVITY_COUNTER& m) {
   LogInfo(Format("~~rec MSG_ZC_ACTIVITY_COUNTER {0}", m.PowerUpList.size()));
   auto tell = [](PackKind kind, auto& counts) {
     if (auto pack = GiftPacks::Get(kind)) pack->SetRestRewardDic(counts);
@@ -130,7 +115,6 @@ bool OnActivityRewardCount(const MSG_ZC_ACTIVITY_COUNTER& m) {
   tell(PackKind::GetMounts, m.PetMountsList);
   tell(PackKind::PetUp, m.PetUpList);
   tell(PackKind::GemUp, m.GemUpList);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -38,7 +38,7 @@ void RedrawVIP() {
 
 void InitRecharge() {
   RedrawVIP();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_PlayerHud();
+  if (auto hud = UI::Hud()) hud->Invalidate_PlayerHud();
   RedEventManager::Raise(RedEvent::Recharge);
   VIPManager::IsInited = true;
 }

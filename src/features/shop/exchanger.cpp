@@ -105,9 +105,6 @@ void ResExchange(const PKS_ZC_EXCHANGERESULTLIST& pks) { callback(pks); }
 
 namespace NET::GAME_RES {
 
-bool OnEXCHANGERESULTLIST(const PKS_ZC_EXCHANGERESULTLIST& m) {
-  Exchanger::ResExchange(m);
-  return true;
-}
+void OnEXCHANGERESULTLIST(const PKS_ZC_EXCHANGERESULTLIST& m) { Exchanger::ResExchange(m); }
 
 }  // namespace NET::GAME_RES

@@ -6,7 +6,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/shop.h"
 #include "player/verification.h"
-#include "ui/ui.h"
 
 namespace PLAYER {
 
@@ -43,7 +42,7 @@ void ShowPromotionShopTip() {
       best = std::min(best, static_cast<float>(PromotionPrice(*good)) / static_cast<float>(good->Price1()));
   }
   if (best == none) return;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->ShowShopTip(best * 10);
+  if (auto hud = UI::Hud()) hud->ShowShopTip(best * 10);
 }
 
 }  // namespace PLAYER

@@ -17,16 +17,14 @@
 
 namespace NET::GAME_RES {
 
-bool OnOpenShop(const PKS_ZC_OPEN_SHOP& m) {
+void OnOpenShop(const PKS_ZC_OPEN_SHOP& m) {
   if (auto shop = PLAYER::GetShop(m.shop_type)) shop->ResRefresh(m);
-  return true;
 }
 
-bool OnGetShop(const PKS_ZC_GET_SHOP& m) {
-  if (!PLAYER::PromotionTipShop) return true;
+void OnGetShop(const PKS_ZC_GET_SHOP& m) {
+  if (!PLAYER::PromotionTipShop) return;
   PLAYER::PromotionTipShop->ResRefresh(m);
   PLAYER::ShowPromotionShopTip();
-  return true;
 }
 
 }  // namespace NET::GAME_RES
@@ -40,12 +38,12 @@ static void TakeBoughtItems(const PKS_CC_CARD_BUY& m) {
   if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->Invalidate();
   ShopFront::RedrawAll();
   CampManager::UpdateCurCamp();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>(); hud && hud->action) hud->action->CheckCharEvent();
+  if (auto hud = UI::Hud(); hud && hud->action) hud->action->CheckCharEvent();
 }
 
 namespace NET::GAME_RES {
 
-bool OnItemBuy(const PKS_CC_CARD_BUY& m) {
+void OnItemBuy(const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
   UI::ReleaseWait();
   if (m.result == SUCCESS) TakeBoughtItems(m);
@@ -56,7 +54,6 @@ bool OnItemBuy(const PKS_CC_CARD_BUY& m) {
   // Last: asking for the list anew begins another wait.
   if (m.result == FAILED_TIME_OUT) ShopFront::ListAll();
   if (m.result == SUCCESS && UI::IsPanelVisible<Panel_LoverShop>()) UI::GetPanel<Panel_LoverShop>()->Refresh();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -47,10 +47,9 @@ void Shop::OpenTimeLimitGift(int id, std::string_view endTime) {
 
 namespace NET::GAME_RES {
 
-bool OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
+void OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
   Shop::OpenTimeLimitGift(m.Id, m.EndTime);
   RedEventManager::Raise(RedEvent::Shop);
-  return true;
 }
 
 }  // namespace NET::GAME_RES
@@ -84,9 +83,6 @@ void Shop::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg) {
 
 namespace NET::GAME_RES {
 
-bool OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) {
-  Shop::OnBuyGiftShop(m);
-  return true;
-}
+void OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& m) { Shop::OnBuyGiftShop(m); }
 
 }  // namespace NET::GAME_RES

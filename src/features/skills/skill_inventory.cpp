@@ -85,11 +85,10 @@ void Request_SkillInventoryEquipSkill(int slot, int id, int slot2, int id2) {
 
 namespace NET::GAME_RES {
 
-bool OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
+void OnPVPSkillUpdate(const PKS_ZC_JJC_SKILL& m) {
   PLAYER::GetSkill(m.Skills);
   UI::ReleaseWait();
   if (auto screen = UI::FindPanel("Panel_SkillOP")) screen->Invalidate();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

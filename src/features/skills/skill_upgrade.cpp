@@ -63,7 +63,7 @@ void OnSkillLevelUp() { SkillLevelUpCB(); }
 
 namespace NET::GAME_RES {
 
-bool OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
+void OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
   UI::ReleaseWait();
   if (m.Result != PKS_ZC_SKILLUP::RESULT::SUCCESS) {
     UI::FloatingBox(Format(TEXT::MESSAGE("NeedPCLevel"), PLAYER::CurrentActorInfo()->level + 1));
@@ -74,7 +74,6 @@ bool OnSkillUpgrade(const PKS_ZC_SKILLUP& m) {
   }
   RedEventManager::Raise(RedEvent::SkillLevel);
   StrongerManager::UpdateSkillInfo();
-  return true;
 }
 
 static void ShowChangedSkills() {
@@ -87,7 +86,7 @@ static void ShowChangedSkills() {
   RedEventManager::Raise(RedEvent::Gold);
 }
 
-bool OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
+void OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
   const int ids[] = {m.SkillId1, m.SkillId2, m.SkillId3, m.SkillId4, m.SkillId5, m.SkillId6};
   for (auto& [id, skill] : PLAYER::GetBasickSkills())
     skill->Slot = -1;  // those that are not named again are off the bar
@@ -103,13 +102,12 @@ bool OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
   }
   PLAYER::UpdateBasicSkillLockStatus(PLAYER::CurrentActorInfo()->level, PLAYER::SkillsOpen::Silently);
   ShowChangedSkills();
-  return true;
 }
 
-bool OnSkillBreakThrough(const PKS_ZC_SKILL_BREAKTHROUGH& m) {
+void OnSkillBreakThrough(const PKS_ZC_SKILL_BREAKTHROUGH& m) {
   if (m.Result != PKS_ZC_SKILL_BREAKTHROUGH::RESULT::SUCCESS) {
     UI::FloatingBox("Skill break through failed");
-    return true;
+    return;
   }
   UI::FloatingMessage("UpgradeSuccess");
   auto old = PLAYER::GetSkillInfoByID(m.SkillId);
@@ -119,7 +117,6 @@ bool OnSkillBreakThrough(const PKS_ZC_SKILL_BREAKTHROUGH& m) {
   PLAYER::SetSkillBySlot(slot, skill, old ? m.SkillId : -1);
   ShowChangedSkills();
   StrongerManager::UpdateSkillInfo();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

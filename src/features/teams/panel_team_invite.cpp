@@ -29,11 +29,10 @@ static void ShowHelpCall(const PKS_ZC_NEED_TEAM_HELP& m) {
 
 namespace NET::GAME_RES {
 
-bool OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
-  if (MapManager::PVPType != Util::PVPType::None) return true;
+void OnNeedTeamHelp(const PKS_ZC_NEED_TEAM_HELP& m) {
+  if (MapManager::PVPType != Util::PVPType::None) return;
   if (UI::IsPanelVisible("Panel_Loading")) helpCallWhileLoading = m;
   else ShowHelpCall(m);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -51,7 +51,6 @@ double Now() { return Clock::Current().Seconds(); }
 Wait RealSeconds(double seconds) {
   return Until([end = Now() + seconds] { return Now() >= end; });
 }
-Ptr<Panel_PlayerInfoSimple> Hud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
 Wait HudShown() {
   return Until([] { return UI::IsPanelVisible<Panel_PlayerInfoSimple>(); });
 }
@@ -67,7 +66,7 @@ Routine DoTeamBossTimer(TimeSpan ts) {
     double start = Now();
     co_await HudShown();
     TimeSpan left = refreshDeltaTime - TimeSpan::FromSeconds(Now() - start);
-    Hud()->ShowWorldBoss(true, false, std::max(left, TimeSpan()));
+    UI::MadeHud()->ShowWorldBoss(true, false, std::max(left, TimeSpan()));
   }
   co_await RealSeconds(teamBossHideTime.TotalSeconds());
   RefreshTeamBoss();
@@ -80,7 +79,7 @@ Routine DoWaitLogin(DateTime nextTime) {
   co_await HudShown();
   TimeSpan span = nextTime - RefreshTimer::GetSyncTime();
   if (span.ticks < 0) span = TimeSpan::FromSeconds(1);
-  Hud()->ShowWorldBoss(true, false, span);
+  UI::MadeHud()->ShowWorldBoss(true, false, span);
   showTeamBossTime = RefreshTimer::GetSyncTime();
   co_await RealSeconds(teamBossHideTime.TotalSeconds());
   RefreshTeamBoss();
@@ -92,7 +91,7 @@ Routine DoShowTeamBoss(TimeSpan ts) {
   double start = Now();
   co_await PlayerThere();
   TimeSpan left = ts - TimeSpan::FromSeconds(Now() - start);
-  if (!PLAYER::IsInDungeon) Hud()->ShowWorldBoss(false, true, left);
+  if (!PLAYER::IsInDungeon) UI::MadeHud()->ShowWorldBoss(false, true, left);
   showTeamBossTime = RefreshTimer::GetSyncTime();
   co_await RealSeconds(left.TotalSeconds());
   RefreshTeamBoss();
@@ -133,9 +132,10 @@ void RefreshTeamBoss() {
 
 void CheckShowWorldBoss() {
   const BossPlan plan = PlanForNow();
-  if (plan.step == BossPlan::Countdown) Hud()->ShowWorldBoss(false, false, plan.next - RefreshTimer::GetSyncTime());
-  else if (plan.step == BossPlan::Present) Hud()->ShowWorldBoss(false, true, plan.span);
-  else Hud()->HideWorldBoss();
+  if (plan.step == BossPlan::Countdown)
+    UI::MadeHud()->ShowWorldBoss(false, false, plan.next - RefreshTimer::GetSyncTime());
+  else if (plan.step == BossPlan::Present) UI::MadeHud()->ShowWorldBoss(false, true, plan.span);
+  else UI::MadeHud()->HideWorldBoss();
 }
 
 void ShowWorldBossRes() { Host().Start(DoShowWorldBossRes()); }

@@ -98,7 +98,7 @@ void EnterTeamBossDungeon(BossChecks checks) {
 namespace NET::GAME_RES {
 
 // Only refusals come this way; the team gets in by the ordinary entry of a dungeon.
-bool OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
+void OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
   static constexpr struct {
     int result;
     const char* message;
@@ -114,7 +114,6 @@ bool OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
     else if (auto team = TeamManager::myTeam)
       UI::FloatingBox(Format(TEXT::MESSAGE(refusal.message), team->GetMemberName(m.memberUid)));
   }
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -87,9 +87,8 @@ void AskToBuyEntry(const TeamDungeonKind& kind) {
 
 namespace NET::GAME_RES {
 
-bool OnTeamNormalDungeonBuy(const PKS_ZC_BUY_TEAM_DUNGEON_COUNT& m) {
+void OnTeamNormalDungeonBuy(const PKS_ZC_BUY_TEAM_DUNGEON_COUNT& m) {
   if (m.result == PKS_ZC_BUY_TEAM_DUNGEON_COUNT::RESULT::SUCCESS) PLAYER::ReflushTeamRest(m.dungeonType);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

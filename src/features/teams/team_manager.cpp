@@ -16,7 +16,6 @@
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/notices.h"
-#include "ui/ui.h"
 
 Shared<Team> TeamManager::myTeam;
 List<Shared<Team>> TeamManager::teamList;
@@ -76,7 +75,7 @@ void TeamManager::Clear() {
   ForgetRequest();
   joinWeddingFlag.End();
   UseTreasure = false;
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Team();
+  if (auto hud = UI::Hud()) hud->Invalidate_Team();
   Panel_TeamNormalDungeon::Refresh();
 }
 void CharacterEnd::Teams() { TeamManager::Clear(); }

@@ -32,10 +32,9 @@ using Teams = TeamManager;
 using Lobby = Panel_TeamNormalDungeon;
 constexpr int TeamDone = 1;  // the result of every request that has gone well
 
-Ptr<Panel_PlayerInfoSimple> TeamHud() { return UI::GetPanel<Panel_PlayerInfoSimple>(); }
 void ShowMembers() {
-  TeamHud()->ShowCaptain(Teams::IsCaptain());
-  TeamHud()->Invalidate_Team();
+  UI::MadeHud()->ShowCaptain(Teams::IsCaptain());
+  UI::MadeHud()->Invalidate_Team();
   Lobby::Refresh();
 }
 
@@ -47,9 +46,9 @@ void ListOwnTeamFirst() {
 void LeaveOwnTeam() {
   Teams::isSingleTeam.End();
   Teams::teamList.Remove(Teams::myTeam);
-  TeamHud()->DisableTeam();
-  TeamHud()->ShowCaptain(false);
-  TeamHud()->ShowTeamDungeon(false);
+  UI::MadeHud()->DisableTeam();
+  UI::MadeHud()->ShowCaptain(false);
+  UI::MadeHud()->ShowTeamDungeon(false);
   if (UI::IsPanelVisible<Lobby>()) Teams::GetTeamTypeList(Teams::NewTeamType);
   Teams::DelTeam();
   ChatManager::UpdateTeamChannel();
@@ -96,15 +95,15 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   IsPublished = m.teamType > 0;
   TeamType = IsPublished ? m.teamType : 0;
   if (IsPublished || helpFlag) NewTeamType = m.teamType;
-  TeamHud()->EnableTeam(!m.memberList.empty());
-  TeamHud()->ShowTeamDungeon(IsPublished);
+  UI::MadeHud()->EnableTeam(!m.memberList.empty());
+  UI::MadeHud()->ShowTeamDungeon(IsPublished);
   ShowMembers();
 
   auto lobby = helpFlag ? UI::GetPanel<Lobby>() : UI::GetPanelExist<Lobby>();
   if (!lobby || !lobby->IsVisible()) {
     if (!isSingleTeam.Take()) return;
     if (lobby && UI::IsWanted<Lobby>()) lobby->SetVisible(true);
-    TeamHud()->ShowTeamDungeon(true);
+    UI::MadeHud()->ShowTeamDungeon(true);
   }
   CheckEnterCount();
 }
@@ -113,18 +112,17 @@ void TeamManager::OnKickMember(int kickUid) {
   if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
   else myTeam->memberList.Remove(GetMember(kickUid));
   ShowMembers();
-  TeamHud()->ShowTeamDungeon(IsPublished);
+  UI::MadeHud()->ShowTeamDungeon(IsPublished);
 }
 
 namespace NET {
 
-bool OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
+void OnTreasureTeamDungeon(const PKS_ZC_TREASURE_TEAM_DUNGEON& m) {
   Row stage = DataListManager::inst.GetData("Stage", m.DungeonId);
-  if (!stage) return true;
+  if (!stage) return;
   Teams::UseTreasure = true;
   Teams::SetTeamType(stage.GetInt("Scene"));
   Teams::GetTeamTypeList(stage.GetInt("Scene"));
-  return true;
 }
 
 }  // namespace NET
@@ -133,91 +131,82 @@ namespace NET::GAME_RES {
 
 // --- the team begins and ends
 
-bool OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
+void OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
   if (!PLAYER::CurrentActorInfo()) UI::Delay(UI::DelayType::UPDATE_CREATETEAM, m);
   else UI::UpdateCreateTeam(m);
-  return true;
 }
 
-bool OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
+void OnQuitTeam(const PKS_ZC_QUIT_TEAM& m) {
   constexpr int NoTeam = 3, InDungeon = 20;
   TellTeamRefusal(m.result, {{NoTeam, "NoTeam"}, {InDungeon, "CantLeaveTeamInDungeon"}});
   if (m.result == TeamDone || m.result == NoTeam) LeaveOwnTeam();
   // After a refusal it is forgotten, or a later quit would lead to the wedding.
   if (Teams::joinWeddingFlag.Take() && m.result == TeamDone) GAME_REQ::Request_EnterMarriageDungeon();
-  return true;
 }
 
-bool OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
-  if (m.result != TeamDone || !Teams::myTeam) return true;
+void OnKickTeamMember(const PKS_ZC_KICK_TEAM_MEMBER& m) {
+  if (m.result != TeamDone || !Teams::myTeam) return;
   SendKickChatMsg(m.kickUid, m.captainCamp);
   Teams::OnKickMember(m.kickUid);
-  return true;
 }
 
 // --- its members
 
-bool OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
+void OnTeamMember(const PKS_ZC_TEAM_MEMBER& m) {
   auto team = Teams::myTeam;
-  if (!team || team->IsContainsMember(m.uid)) return true;
+  if (!team || team->IsContainsMember(m.uid)) return;
   team->memberList.push_back(Make<TeamMember>(m, false));
-  TeamHud()->EnableTeam(true);
+  UI::MadeHud()->EnableTeam(true);
   ShowMembers();
-  if (!Teams::IsCaptain() || !team->IsFull() || !Teams::IsPublished) return true;
+  if (!Teams::IsCaptain() || !team->IsFull() || !Teams::IsPublished) return;
   if (auto dungeon = PLAYER::GetTeamDungeon(team->teamType)) {
     UI::GetPanel<Panel_TeamFull>()->Init(dungeon);
     UI::SetVisiblePanel<Panel_TeamFull>(true);
   }
-  return true;
 }
 
-bool OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
+void OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
   auto member = Teams::GetMember(m.quitUid);
-  if (!member) return true;
+  if (!member) return;
   if (member->isCaptain) Teams::UpdateCaptain(m.captainUid);
   Teams::myTeam->memberList.Remove(member);
   ShowMembers();
-  return true;
 }
 
-bool OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
+void OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {
   TellTeamRefusal(m.result, {{15, "TeamMemberOffline"}, {18, "TeamMemLeave"}});
-  if (m.result != TeamDone || !Teams::myTeam) return true;
+  if (m.result != TeamDone || !Teams::myTeam) return;
   Teams::UpdateCaptain(m.newCaptainUid);
-  TeamHud()->ShowTeamDungeon(Teams::IsPublished);
+  UI::MadeHud()->ShowTeamDungeon(Teams::IsPublished);
   ShowMembers();
-  return true;
 }
 
-bool OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
+void OnTeamMemberOnline(const PKS_ZC_TEAM_MEMBER_ONLINE& m) {
   auto member = Teams::GetMember(m.memberUid);
-  if (!member) return true;
+  if (!member) return;
   member->isOnline = true;
   ShowMembers();
-  return true;
 }
 
-bool OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
+void OnTeamMemberOffline(const PKS_ZC_TEAM_MEMBER_OFFLINE& m) {
   auto member = Teams::GetMember(m.memberUid);
-  if (!member) return true;
+  if (!member) return;
   if (m.memberUid == Teams::myTeam->captainUid) Teams::UpdateCaptain(m.captainUid);
   member->isOnline = member->isCaptain = false;
   ShowMembers();
-  return true;
 }
 
-bool OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
+void OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
   auto member = Teams::GetMember(m.memberUid);
-  if (!member) return true;
+  if (!member) return;
   member->hp = m.hp;
   member->maxHp = m.maxHp;
-  TeamHud()->Invalidate_Team();
-  return true;
+  UI::MadeHud()->Invalidate_Team();
 }
 
 // --- the teams that are published
 
-bool OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
+void OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
   Teams::teamList.clear();
   for (auto& info : m.teamList) {
     const bool ofOneCamp = PLAYER::IsWorldBossDungeon(info.teamType) || PLAYER::IsTeamGuardDungeon(info.teamType);
@@ -229,39 +218,36 @@ bool OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
       Teams::teamList.emplace_back(Make<Team>())->Update(info);
     }
   }
-  if (PLAYER::IsInDungeon || !UI::IsWanted<Lobby>()) return true;  // the team has set off meanwhile
+  if (PLAYER::IsInDungeon || !UI::IsWanted<Lobby>()) return;  // the team has set off meanwhile
   if (!UI::IsPanelVisible<Lobby>()) SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::SetVisiblePanel<Lobby>(true)->Invalidate();
-  return true;
 }
 
-bool OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
-  if (m.result != TeamDone || !Teams::myTeam) return true;
+void OnPublishTeam(const PKS_ZC_PUBLISH_TEAM& m) {
+  if (m.result != TeamDone || !Teams::myTeam) return;
   Teams::myTeam->AddSelf();
   Teams::TeamType = Teams::NewTeamType = Teams::myTeam->teamType = m.teamType;
   Teams::IsPublished = true;
   ListOwnTeamFirst();
-  TeamHud()->ShowTeamDungeon(true);
+  UI::MadeHud()->ShowTeamDungeon(true);
   Lobby::Refresh();
   if (UI::IsPanelVisible<Lobby>()) CheckEnterCount();
-  return true;
 }
 
 // A team changes its dungeon in two steps: it is withdrawn, and then published anew.
-bool OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
-  if (m.result != TeamDone) return true;
+void OnUnpublishTeam(const PKS_ZC_UNPUBLISH_TEAM& m) {
+  if (m.result != TeamDone) return;
   Teams::isSingleTeam.End();
   Teams::IsPublished = false;
   Teams::teamList.Remove(Teams::myTeam);
-  TeamHud()->ShowTeamDungeon(false);
+  UI::MadeHud()->ShowTeamDungeon(false);
   Lobby::Refresh();
   if (!Teams::SameDungeon()) Teams::PublishTeam();
-  return true;
 }
 
 // --- refusals
 
-bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
+void OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
   UI::RemoveFloatingBox();
   TellTeamRefusal(m.result, {{3, "TeamJoinFail1"},
                              {4, "TeamInvalidMap"},
@@ -270,38 +256,32 @@ bool OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
                              {20, "TeamInDungeon"},
                              {58, "TeamAlreadyInDungeon"}});
   Teams::ForgetRequest();
-  return true;
 }
 
-bool OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
+void OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
   UI::RemoveFloatingBox();
   TellTeamRefusal(
       m.result,
       {{2, "TeamInviteFail"}, {6, "TeamJoinFail2"}, {7, "InviteFail"}, {8, "TeamJoinFail4"}, {20, "TeamInDungeon"}});
-  return true;
 }
 
-bool OnFollowCaptain(const PKS_ZC_FOLLOW_CAPTAIN& m) {
+void OnFollowCaptain(const PKS_ZC_FOLLOW_CAPTAIN& m) {
   TellTeamRefusal(m.result,
                   {{11, "FollowCaptainLevelLimit"}, {20, "TeamInDungeon"}, {64, "NearCaptain"}, {84, "PVPCantUseFly"}});
-  return true;
 }
 
-bool OnAnswerCaptain(const PKS_ZC_ANSWER_JOIN_TEAM& m) {
+void OnAnswerCaptain(const PKS_ZC_ANSWER_JOIN_TEAM& m) {
   constexpr int InOtherTeam = 19;
   if (m.result == InOtherTeam) UI::FloatingBox(Format(TEXT::MESSAGE("AlreadyInOtherTeam"), m.applyName));
-  return true;
 }
 
-bool OnAnswerInviteJoinTeam(const PKS_ZC_ANSWER_INVITE_JOIN_TEAM& m) {
+void OnAnswerInviteJoinTeam(const PKS_ZC_ANSWER_INVITE_JOIN_TEAM& m) {
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamRefuseJoin"), m.inviterName));
-  return true;
 }
 
-bool OnAnswerJoinTeam(const PKS_ZC_ANSWER_ASK_JOIN_TEAM& m) {
+void OnAnswerJoinTeam(const PKS_ZC_ANSWER_ASK_JOIN_TEAM& m) {
   Teams::ForgetRequest();
   UI::FloatingBox(Format(TEXT::MESSAGE("TeamRefuseAsk"), m.captainName));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

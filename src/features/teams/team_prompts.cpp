@@ -66,30 +66,27 @@ void TeamManager::ClearApplyDic() {
 
 namespace NET::GAME_RES {
 
-bool OnAskInviteJoinTeam(const PKS_ZC_ASK_INVITE_JOIN_TEAM& m) {
-  if (PLAYER::InviteBlackUIDList.Contains(m.captainUid)) return true;
+void OnAskInviteJoinTeam(const PKS_ZC_ASK_INVITE_JOIN_TEAM& m) {
+  if (PLAYER::InviteBlackUIDList.Contains(m.captainUid)) return;
   if (lastInviteBox) Destroy(lastInviteBox->object);
   inviterUid = m.captainUid;
   lastInviteBox = UI::MessageBox_YesNoCheckBox(
       Format(TEXT::MESSAGE("TeamInvite"), Format("{0}(Lv{1})", m.captainName, m.captainLevel)),
       TEXT::MESSAGE("RefuseInvite"), AskInviteCallback);
-  return true;
 }
 
-bool OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
+void OnAskJoinTeam(const PKS_ZC_ASK_JOIN_TEAM& m) {
   RemoveApplyUid(m.applyUid);
   const std::string who = m.applyName + Format(TEXT::MESSAGE("LevelIs"), m.applyLevel);
   applyPDic[m.applyUid] = UI::MessageBox_YesNo(Format(TEXT::MESSAGE("JoinTeam"), who), AskJoinCallback, m.applyUid);
   Panel_PlayerInfoSimple::OnJoinTeam(m.applyUid);
-  return true;
 }
 
-bool OnASKTransferCaptain(const PKS_ZC_ASK_TRANSFER_CAPTAIN&) {
+void OnASKTransferCaptain(const PKS_ZC_ASK_TRANSFER_CAPTAIN&) {
   const int uid = PLAYER::current_character_uid;
   RemoveApplyUid(uid);
   applyPDic[uid] = UI::MessageBox_YesNo("TeamTransCaptain", TransferCaptainCallback, uid);
   Panel_PlayerInfoSimple::OnTransferCaptain(uid);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -61,10 +61,9 @@ void RefreshTower(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
 
 namespace NET::GAME_RES {
 
-bool OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
+void OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
   // One that comes after the way back would put the overlay over the world.
   if (PLAYER::IsInDungeon && PLAYER::CurDungeonInfo) TowerDungeon::RefreshTower(m);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

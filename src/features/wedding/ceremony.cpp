@@ -181,48 +181,37 @@ void DungeonBegins::Wedding() {
 
 namespace NET::GAME_RES {
 
-bool OnWeddingNotifyParties(const PKS_ZC_LOVER_NOTIFY_PARTIES&) {
-  WeddingManager::ShowWeddingStartNotify();
-  return true;
-}
+void OnWeddingNotifyParties(const PKS_ZC_LOVER_NOTIFY_PARTIES&) { WeddingManager::ShowWeddingStartNotify(); }
 
-bool OnEnterMarriageDungeon(const PKS_ZC_ENTER_MARRIAGE_DUNGEON& m) {
+void OnEnterMarriageDungeon(const PKS_ZC_ENTER_MARRIAGE_DUNGEON& m) {
   enum { InATeam = 2, NotOpen = 69 };
   UI::ReleaseWait();
   if (m.result == NotOpen) UI::FloatingMessage("WeddingRoomNotOpen");
   if (m.result == InATeam) UI::FloatingMessage("WeddingRoomInTeamError");
-  return true;
 }
 
-bool OnGetCurrentWeddingIdentity(const PKS_ZC_LOVER_GET_CURRENT_IDENTITY& m) {
+void OnGetCurrentWeddingIdentity(const PKS_ZC_LOVER_GET_CURRENT_IDENTITY& m) {
   WeddingManager::SetCurrentWeddingStatus(m.Name1, m.Name2, m.Sex1, m.Sex2);
-  return true;
 }
 
-bool OnWeddingItemSelect(const PKS_ZC_LOVER_SELECT& m) {
+void OnWeddingItemSelect(const PKS_ZC_LOVER_SELECT& m) {
   WeddingManager::OnGetWeddingItemSelect(m.Identity, m.Name, m.SelectIndex, m.State, m.Camp);
   WeddingManager::SetRewardDiamond(m.TotalDiamond);
-  if (m.Uid != PLAYER::current_character_uid) return true;
+  if (m.Uid != PLAYER::current_character_uid) return;
   WeddingManager::myNums.assign(m.Nums.begin(), m.Nums.end());
   if (auto cards = UI::GetPanelExist<Panel_WeddingReward>()) cards->UpdateMyNums();
   if (m.RewardNum > 0)
     UI::RewardToast(GainText(m.RewardId, m.RewardNum), 200, 1, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
-  return true;
 }
 
-bool OnWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) {
-  WeddingManager::OnGetWeddingResult(m);
-  return true;
-}
+void OnWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) { WeddingManager::OnGetWeddingResult(m); }
 
-bool OnGetBarrage(const PKS_ZC_LOVER_SEND_BULLET_SCREEN& m) {
+void OnGetBarrage(const PKS_ZC_LOVER_SEND_BULLET_SCREEN& m) {
   WeddingManager::barrage.AddToBarrageQueue(m.Name, m.BulletScreen, m.Camp, BarrageInfo::Typed);
-  return true;
 }
 
-bool OnGetFirework(const PKS_ZC_LOVER_SEND_FIREWORKS& m) {
+void OnGetFirework(const PKS_ZC_LOVER_SEND_FIREWORKS& m) {
   WeddingManager::OnGetFirework(m.Name, m.SelectIndex, m.Camp);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

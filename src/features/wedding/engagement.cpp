@@ -173,12 +173,9 @@ static void TellProposalFailed(Result result) {
   if (result == Result::NOTATEAM) UI::FloatingMessage("WeddingRequestTeamError");
 }
 
-bool OnWeddingGotoPriest(const PKS_ZC_LOVER_GOTO_PRIEST&) {
-  WeddingManager::CheckGoToMuShi();
-  return true;
-}
+void OnWeddingGotoPriest(const PKS_ZC_LOVER_GOTO_PRIEST&) { WeddingManager::CheckGoToMuShi(); }
 
-bool OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
+void OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
   using Reply = PKS_ZC_LOVER_GET_ENGAGEMENT;
   if (m.Result == Reply::RESULT::SUCCESS) {
     WeddingManager::ShowWeddingPriestCheckPanel();
@@ -186,46 +183,40 @@ bool OnWeddingGoRegistry(const PKS_ZC_LOVER_GET_ENGAGEMENT& m) {
     if (auto priest = CharacterManager::GetActor(INTERACTION::CurNpcId))
       INTERACTION::OnNPCJobQuestInfo(priest, "", INTERACTION::CurNpcDialogId, 0);
   }
-  return true;
 }
 
-bool OnGetWeddingTimes(const PKS_ZC_LOVER_GET_WEDDINGTIMES& m) {
+void OnGetWeddingTimes(const PKS_ZC_LOVER_GET_WEDDINGTIMES& m) {
   if (!m.weddingTimes.empty()) WeddingManager::ShowChooseWeddingDatePanel(m.weddingTimes);
-  return true;
 }
 
-bool OnChooseWeddingTimes(const PKS_ZC_LOVER_CHOOSE_WEDDINGTIME& m) {
+void OnChooseWeddingTimes(const PKS_ZC_LOVER_CHOOSE_WEDDINGTIME& m) {
   if (m.Result == PKS_ZC_LOVER_CHOOSE_WEDDINGTIME::RESULT::FAIL) {
     WeddingManager::weddingTime.clear();
     UI::FloatingMessage("WeddingTimeChooseFail");
   }
   if (auto screen = UI::GetPanelExist<Panel_WeddingPriestCheck>()) screen->Invalidate();
-  return true;
 }
 
-bool OnGetMarriedRequest(const PKS_ZC_LOVER_GET_MARRIED_REQUSET& m) {
+void OnGetMarriedRequest(const PKS_ZC_LOVER_GET_MARRIED_REQUSET& m) {
   if (m.Result == PKS_ZC_LOVER_GET_MARRIED_REQUSET::RESULT::SUCCESS)
     WeddingManager::ShowWeddingInvitePanel(m.name, m.weddingTime);
   else TellProposalFailed(m.Result);
-  return true;
 }
 
-bool OnGetMarriedAnswer(const PKS_ZC_LOVER_GET_MARRIED_ANSWER& m) {
+void OnGetMarriedAnswer(const PKS_ZC_LOVER_GET_MARRIED_ANSWER& m) {
   using Result = PKS_ZC_LOVER_GET_MARRIED_ANSWER::RESULT;
   if (m.Result == Result::AGREE || m.Result == Result::REFUSE)
     WeddingManager::ShowWeddingInviteResultPanel(m.name, m.weddingTime, m.Result == Result::AGREE);
   else TellProposalFailed(m.Result);
-  return true;
 }
 
-bool OnGetFailMessage(const PKS_ZC_LOVER_FAIL& m) {
+void OnGetFailMessage(const PKS_ZC_LOVER_FAIL& m) {
   constexpr const char* byCode[] = {
       "WeddingOtherError",       "WeddingRequestTeamError", "WeddingMoreThanTwo", "WeddingMaterialNotEnough",
       "WeddingTimeOut",          "WeddingOneMarried",       "NoMarriedInfo",      "LoverMaterialNotEnough",
       "WeddingPartnerLimitError"};
   if (const auto code = static_cast<std::size_t>(m.FailCode); code < std::size(byCode))
     UI::FloatingMessage(byCode[code]);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -84,30 +84,27 @@ void OpenLoverRanking() { UI::SetVisiblePanel<Panel_LoverRanking>(true)->Invalid
 
 namespace NET::GAME_RES {
 
-bool OnGetLoverInfo(const PKS_ZC_LOVER_CHAR_INFO& m) {
+void OnGetLoverInfo(const PKS_ZC_LOVER_CHAR_INFO& m) {
   WeddingManager::SetLoverInfo(m.loverUid, m.charName, m.jobId, m.isOnline, m.charLevel, m.faceUrl);
-  return true;
 }
 
-bool OnGetWeddingInfo(const PKS_ZC_LOVER_GET_LOVER_CARDINFO& m) {
+void OnGetWeddingInfo(const PKS_ZC_LOVER_GET_LOVER_CARDINFO& m) {
   if (m.loverCardId.empty()) WeddingManager::weddingInfo.reset();
   else
     WeddingManager::weddingInfo = {m.weddingTime,          m.loverCardId, m.jobID,         m.happinessValue,
                                    m.isGiftBagAlreadyOpen, m.loverName,   m.canInvitation, m.faceUrl};
-  return true;
 }
 
-bool OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
-  if (m.result != PKS_ZC_LOVER_GET_GIFTBAG::Result::SUCCESS) return true;
+void OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
+  if (m.result != PKS_ZC_LOVER_GET_GIFTBAG::Result::SUCCESS) return;
   UI::FloatingMessage("WeddingGiftGet");
   auto& record = WeddingManager::weddingInfo;
-  if (!record || !UI::IsPanelVisible<Panel_MarriageCertificate>()) return true;
+  if (!record || !UI::IsPanelVisible<Panel_MarriageCertificate>()) return;
   record->isGiftBagAlreadyOpen = true;
   UI::GetPanel<Panel_MarriageCertificate>()->ShowGiftCanOpen(false);
-  return true;
 }
 
-bool OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
+void OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
   enum { Refused, Divorced };
   if (m.Result == Divorced) {
     WeddingManager::weddingInfo.reset();
@@ -116,7 +113,6 @@ bool OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
     UI::FloatingMessage("WeddingDivorceFail");
     WeddingManager::GetWeddingInfo();  // the record went with the request
   }
-  return true;
 }
 
 static bool TellIfAnnounced(int result, const char* success) {
@@ -127,18 +123,14 @@ static bool TellIfAnnounced(int result, const char* success) {
   return result == Sent;
 }
 
-bool OnGetWeddingTrumpet(const PKS_ZC_LOVER_USE_WEDDINGSPEAKER& m) {
-  TellIfAnnounced(m.result, "TrumpetSendSuccess");
-  return true;
-}
+void OnGetWeddingTrumpet(const PKS_ZC_LOVER_USE_WEDDINGSPEAKER& m) { TellIfAnnounced(m.result, "TrumpetSendSuccess"); }
 
-bool OnSendWeddingInvitation(const PKS_ZC_LOVER_SEND_WEDDINGINVITATION& m) {
+void OnSendWeddingInvitation(const PKS_ZC_LOVER_SEND_WEDDINGINVITATION& m) {
   if (TellIfAnnounced(m.result, "InvitationSendSuccess") && WeddingManager::weddingInfo)
     WeddingManager::weddingInfo->canInvite = false;
-  return true;
 }
 
-bool OnGetLoverRanking(const PKS_ZC_LOVER_SHOW_RANK& m) {
+void OnGetLoverRanking(const PKS_ZC_LOVER_SHOW_RANK& m) {
   auto couple = [](const PKS_LoverCharacterRankInfo& c) {
     return WeddingManager::RankingInfo{c.name1,    c.name2,    c.job1,    c.job2,
                                        c.faceUrl1, c.faceUrl2, c.rankNum, c.happinessValue};
@@ -148,7 +140,6 @@ bool OnGetLoverRanking(const PKS_ZC_LOVER_SHOW_RANK& m) {
   WeddingManager::rankings.clear();
   for (auto& one : m.rank_info_list) WeddingManager::rankings.push_back(couple(one));
   WeddingManager::OpenLoverRanking();
-  return true;
 }
 
 }  // namespace NET::GAME_RES

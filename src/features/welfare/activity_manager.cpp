@@ -43,7 +43,7 @@ void ActivityManager::Invalidate(const Row& quest, const PKS_ZC_QUEST& msg) {
   if (auto known = GetQuest(msg.quest_id)) known->Invalidate(msg.complete_count);
   else if (quest) questList.push_back(Make<ActivityQuest>(quest, msg.quest_id, msg.complete_count));
   ShowLiveness();
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && hud->IsVisible() && PLAYER::CurrentActorInfo()) hud->Invalidate_Activity();
 }
 
@@ -114,12 +114,11 @@ bool ActivityManager::CanOpenBox() {
 
 namespace NET::GAME_RES {
 
-bool OnActivityBoxInfo(const PKS_ZC_ACTIVITY_VALUE& m) {
+void OnActivityBoxInfo(const PKS_ZC_ACTIVITY_VALUE& m) {
   ActivityManager::curActivityValue = m.Num;
   ActivityManager::InitBoxList(m.BoxState);
   ShowLiveness();
   RedEventManager::Raise(RedEvent::ActivityBox);
-  return true;
 }
 
 }  // namespace NET::GAME_RES
@@ -137,9 +136,6 @@ int ActivityManager::CardDays() { return DataListManager::inst.GetData("Recovery
 
 namespace NET::GAME_RES {
 
-bool OnGetActivityReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
-  ActivityManager::OnGetReward(m);
-  return true;
-}
+void OnGetActivityReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) { ActivityManager::OnGetReward(m); }
 
 }  // namespace NET::GAME_RES

@@ -52,12 +52,6 @@ void CountersCame(WelfareGift::Kind kind, PLAYER::GiftsTold told) {
   RedEventManager::Raise(kGiftClaims[kind].dot);
 }
 
-template <class Counters>
-bool TakeAnswer(void (*take)(const Counters&, PLAYER::GiftsTold), const Counters& counters) {
-  take(counters, PLAYER::GiftsTold::AsAnswer);
-  return true;
-}
-
 }  // namespace
 
 void WelfareGift::Get() {
@@ -127,14 +121,14 @@ void InvalidateWelfarePanel() {
 }
 void InvalidateChristmasWelfarePanel() {
   if (auto screen = UI::GetPanelExist<Panel_ChristmasActivity>()) screen->Invalidate();
-  if (auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>()) hud->Invalidate_Function();
+  if (auto hud = UI::Hud()) hud->Invalidate_Function();
 }
 
 }  // namespace PLAYER
 
 namespace NET::GAME_RES {
 
-bool OnWelfare(const PKS_ZC_WELFARE& m) {
+void OnWelfare(const PKS_ZC_WELFARE& m) {
   // A damaged part costs only itself.
   const auto take = [](auto store, const auto& part) {
     Guarded("welfare", [&] { store(*part, PLAYER::GiftsTold::InStatus); });
@@ -147,13 +141,12 @@ bool OnWelfare(const PKS_ZC_WELFARE& m) {
   for (auto dot : {RedEvent::ChristmasExchange, RedEvent::ChristmasMount}) RedEventManager::Raise(dot);
   if (m.GoddessPool) GoddessPool::Init(m.GoddessPool->State);
   if (m.RedPacketWall) RedPackManager::OnRedPackWallInfo(*m.RedPacketWall);
-  return true;
 }
-bool OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m) { return TakeAnswer(PLAYER::OnWelfare7Days, m); }
-bool OnChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m) { return TakeAnswer(PLAYER::OnWelfareChristmas, m); }
-bool OnSign(const PKS_ZC_SIGNING_DAILY& m) { return TakeAnswer(PLAYER::OnWelfareSign, m); }
-bool OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m) { return TakeAnswer(PLAYER::OnWelfareLevel, m); }
-bool OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m) { return TakeAnswer(PLAYER::OnWelfareOnline, m); }
+void OnWelfare7Days(const PKS_ZC_FIRST_SEVEN_DAILY& m) { PLAYER::OnWelfare7Days(m, PLAYER::GiftsTold::AsAnswer); }
+void OnChristmas(const PKS_ZC_CHRISTMAS_SEVEN_DAILY& m) { PLAYER::OnWelfareChristmas(m, PLAYER::GiftsTold::AsAnswer); }
+void OnSign(const PKS_ZC_SIGNING_DAILY& m) { PLAYER::OnWelfareSign(m, PLAYER::GiftsTold::AsAnswer); }
+void OnWelfareLevel(const PKS_ZC_LEVEL_REWARD& m) { PLAYER::OnWelfareLevel(m, PLAYER::GiftsTold::AsAnswer); }
+void OnWelfareOnline(const PKS_ZC_ONLINE_REWARD& m) { PLAYER::OnWelfareOnline(m, PLAYER::GiftsTold::AsAnswer); }
 
 }  // namespace NET::GAME_RES
 

@@ -5,7 +5,7 @@
 
 namespace NET::GAME_RES {
 
-bool OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
+void OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
   using Result = PKS_ZC_ACTIVATION_CODE::RESULT;
   constexpr std::pair<Result, const char*> answers[] = {
       {Result::SUCCESS, "ActivationCodeSuccess"},    {Result::CHANEL_ERROR, "ActivationCodeErr1"},
@@ -16,7 +16,6 @@ bool OnActivationCode(const PKS_ZC_ACTIVATION_CODE& m) {
   UI::ReleaseWait();
   for (auto [result, message] : answers)
     if (result == m.Result) UI::FloatingMessage(message);
-  return true;
 }
 
 }  // namespace NET::GAME_RES

@@ -26,7 +26,7 @@ bool OnlineWelfareIsEnable() { return endWelfareOnlineDay >= ReceiveDayOnline; }
 
 // The welfare screen does this when it closes.
 void ShowOnlineGiftOnHud() {
-  auto hud = UI::GetPanelExist<Panel_PlayerInfoSimple>();
+  auto hud = UI::Hud();
   if (hud && !UI::IsPanelVisible<Panel_Welfare>()) hud->action->InitWelfare();
 }
 

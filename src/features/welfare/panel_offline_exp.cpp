@@ -96,19 +96,17 @@ void PLAYER::OnOfflineExp(int piece, int totalMin, int curMin) {
 
 namespace NET::GAME_RES {
 
-bool OnOfflineExp(const PKS_ZC_OFFLINE_REWARD_INFO& m) {
+void OnOfflineExp(const PKS_ZC_OFFLINE_REWARD_INFO& m) {
   DeferOffline(m.rewardCount, m.totalOfflineMinuntes, m.offlineMinutes);
-  return true;
 }
 
-bool OnGetOfflineExp(const PKS_ZC_GET_OFFLINE_REWARD& m) {
+void OnGetOfflineExp(const PKS_ZC_GET_OFFLINE_REWARD& m) {
   enum { Success = 1, TooFewDiamonds = 25, Refused = 63 };
   UI::ReleaseWait();
   UI::HidePanel<Panel_OfflineExp>();
   if (m.result == Success) UI::TellRewardTaken();
   else if (m.result == Refused) UI::FloatingMessage("OfflineFailed");
   else if (m.result == TooFewDiamonds) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
-  return true;
 }
 
 }  // namespace NET::GAME_RES

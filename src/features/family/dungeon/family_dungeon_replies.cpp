@@ -25,10 +25,9 @@ using Bosses = FamilyDungeonManager;
 
 std::uint64_t AsDamage(int damage) { return static_cast<std::uint64_t>(std::max(damage, 0)); }
 
-bool RedrawStageRanking() {
+void RedrawStageRanking() {
   UI::ReleaseWait();
   if (auto board = UI::GetPanelExist<Panel_Ranks>()) board->Refresh();
-  return true;
 }
 
 Panel_FamilyDungeonRes::Result ReadFightResult(const PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD& m) {
@@ -75,7 +74,7 @@ namespace NET::GAME_RES {
 
 // --- entries
 
-bool OnFamilyDungeonEnter(const PKS_ZC_ENTER_FAMILY_DUNGEON& m) {
+void OnFamilyDungeonEnter(const PKS_ZC_ENTER_FAMILY_DUNGEON& m) {
   using enum PKS_ZC_ENTER_FAMILY_DUNGEON::RESULT;
   UI::ReleaseWait();
   switch (m.Result) {
@@ -86,20 +85,18 @@ bool OnFamilyDungeonEnter(const PKS_ZC_ENTER_FAMILY_DUNGEON& m) {
     case DUNGEON_ERROR: UI::FloatingBox("FamilyDungeonErr DUNGEON_ERROR"); break;
     default: UI::FloatingBox("FamilyDungeonErr " + ToText(static_cast<int>(m.Result)));
   }
-  return true;
 }
 
-bool OnRecFamilyDungeonBuy(const PKS_ZC_BUY_FAMILY_DUNGEON_COUNT& m) {
+void OnRecFamilyDungeonBuy(const PKS_ZC_BUY_FAMILY_DUNGEON_COUNT& m) {
   using enum PKS_ZC_BUY_FAMILY_DUNGEON_COUNT::RESULT;
   if (m.result == SUCCESS) UI::TradeSucceeded(TEXT::LABEL("BuySuccess"), SOUND_PATH::BuySuccess);
   if (m.result == DIAMOND) UI::FloatingBox(TEXT::LABEL("DiamondNotEnough"));
   if (m.result == COUNT) UI::FloatingBox(TEXT::LABEL("WonderLandTimeNotEnough"));
-  return true;
 }
 
 // --- rankings; the first two have all their places, held or not
 
-bool OnFamilyDungeonRecFastPassHis(const PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST& m) {
+void OnFamilyDungeonRecFastPassHis(const PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST& m) {
   Bosses::PassedFamily.clear();
   for (int i = 0; i < Bosses::FirPassShowCnt(); ++i) {
     auto& place = Bosses::PassedFamily.emplace_back();
@@ -109,10 +106,10 @@ bool OnFamilyDungeonRecFastPassHis(const PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST& m
     place.CheifName = m.Infos[i].chiefName;
     place.PassTime = DateTime::Parse(m.Infos[i].time);
   }
-  return RedrawStageRanking();
+  RedrawStageRanking();
 }
 
-bool OnFamilyDungeonRecSingleHis(const PKS_ZC_FAMILY_DUNGEON_SINGLE_DAMAGE_LIST& m) {
+void OnFamilyDungeonRecSingleHis(const PKS_ZC_FAMILY_DUNGEON_SINGLE_DAMAGE_LIST& m) {
   Bosses::SingleDamage.clear();
   Bosses::MSingleHis = {};
   if (m.Myself) Bosses::MSingleHis = {.Rank = m.Myself->rank, .Damage = AsDamage(m.Myself->singleDamage)};
@@ -124,10 +121,10 @@ bool OnFamilyDungeonRecSingleHis(const PKS_ZC_FAMILY_DUNGEON_SINGLE_DAMAGE_LIST&
     place = {holder.name, i + 1, FaceOfJob(holder.job), holder.faceUrl, AsDamage(holder.singleDamage), 0, holder.uid};
     if (holder.uid == PLAYER::current_character_uid) Bosses::MSingleHis = place;
   }
-  return RedrawStageRanking();
+  RedrawStageRanking();
 }
 
-bool OnFamilyDungeonRecFamilyDamageHis(const PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DAMAGE_LIST& m) {
+void OnFamilyDungeonRecFamilyDamageHis(const PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DAMAGE_LIST& m) {
   Bosses::MFamilyHis = {.Rank = m.rank, .Damage = m.myself ? m.myself->accumulateDamage : 0};
   Bosses::TotalDamageRankCnt = m.totle;
   int rank = Bosses::TotalDamage.Count();
@@ -140,12 +137,12 @@ bool OnFamilyDungeonRecFamilyDamageHis(const PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DA
     place.faceUrl = holder.faceUrl;
     if (isNew && holder.uid == PLAYER::current_character_uid) Bosses::MFamilyHis = place;
   }
-  return RedrawStageRanking();
+  RedrawStageRanking();
 }
 
 // --- the fight
 
-bool OnFamilyDungeonBattleInfo(const PKS_ZC_FAMILY_DUNGEON_VIEW& m) {
+void OnFamilyDungeonBattleInfo(const PKS_ZC_FAMILY_DUNGEON_VIEW& m) {
   auto& best = Bosses::BattleMemHis;
   best.clear();
   for (auto& one : m.Single)
@@ -156,16 +153,14 @@ bool OnFamilyDungeonBattleInfo(const PKS_ZC_FAMILY_DUNGEON_VIEW& m) {
                             {.Name = one.name, .Damage = AsDamage(one.damage), .Camp = one.camp, .Uid = one.uid});
   if (auto* stage = Bosses::Infos.Find(Bosses::CurId)) stage->BattleMemCnt = m.pcNum;
   if (Bosses::IsInFamilyDungeon()) Bosses::ShowBattleInfo();
-  return true;
 }
 
-bool OnFamilyDungeonLeaveReward(const PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD& m) {
+void OnFamilyDungeonLeaveReward(const PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD& m) {
   UI::ReleaseWait();
   ShowLeaveReward(ReadFightResult(m));
-  return true;
 }
 
-bool OnFamilyDungeonKillReward(const PKS_ZC_FAMILY_DUNGEON_KILL_REWARD& m) {
+void OnFamilyDungeonKillReward(const PKS_ZC_FAMILY_DUNGEON_KILL_REWARD& m) {
   std::int64_t exp = 0, gold = 0;
   Bosses::Rewards others;
   for (auto& reward : AsRewards(m.Rewards)) {
@@ -175,18 +170,16 @@ bool OnFamilyDungeonKillReward(const PKS_ZC_FAMILY_DUNGEON_KILL_REWARD& m) {
   }
   ShowKillBoss(others, exp, gold);
   Bosses::UpdateNextDungeon();
-  return true;
 }
 
 // --- the reward of a stage that is passed
 
-bool OnFamilyDungeonReward(const PKS_ZC_FAMILY_DUNGEON_REWARD& m) {
+void OnFamilyDungeonReward(const PKS_ZC_FAMILY_DUNGEON_REWARD& m) {
   if (auto* stage = Bosses::Infos.Find(Bosses::CurId)) stage->RewardGot = true;
   RedEventManager::Raise(RedEvent::FamilyDungeonRefresh);
   auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRewardReceive>(true);
   screen->Init(AsRewards(m.First), AsRewards(m.Damage), AsRewards(m.Pass), m.rank);
   if (auto entry = UI::GetPanelExist<Panel_FamilyDungeonEntry>()) entry->HideBossBehind(*screen);
-  return true;
 }
 
 }  // namespace NET::GAME_RES
