@@ -1,7 +1,7 @@
 #include "actors/actor_animation.h"
 
 #include "actors/actor.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/frame.h"
 #include "engine/world/animator.h"
 #include "features/skills/skill_bar.h"
@@ -65,7 +65,7 @@ bool ActorAnimation::AvoidPlayAnim(const std::string& animID) { return animID ==
 float ActorAnimation::PlaySkillAnim(int skillid, bool isForced) {
   Actor& actor = me();
   if (!actor.object->ActiveInScene() || PLAYER::IsEmptySkillID(actor.skill_id)) return 0;
-  std::string animID = DataListManager::inst.GetData("Skill", skillid).GetString("AnimationName");
+  std::string animID = SkillRow(skillid).GetString("AnimationName");
   bool same = animID == m_current_animID;
   if (animID.empty() || AvoidPlayAnim(animID) || (same && !isForced)) return 0;
 

@@ -2,7 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/scene.h"
 #include "engine/draw/debug_lines.h"
@@ -202,7 +202,7 @@ double ActorFight::AngleBetween(const Vector3& vector1, const Vector3& vector2) 
 }
 
 void ActorFight::TestPan() {
-  const Row skill = DataListManager::inst.GetData("Skill", PLAYER::selectSkill);
+  const Row skill = SkillRow(PLAYER::selectSkill);
   auto player = PLAYER::CurrentActor();
   if (!skill || !player) return;
   const Vector3 at = player->View_Pos(), facing = player->object->Forward();

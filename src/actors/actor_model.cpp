@@ -8,6 +8,7 @@
 #include "config/cfg.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "engine/core/scene.h"
 #include "engine/world/collider.h"
@@ -89,9 +90,7 @@ void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height
 std::string ActorModel::FindRows(const std::string& key, float& scale) {
   Actor& actor = me();
   Actor_Info& info = *actor.Info;
-  auto costume = [&](const Row& job) {
-    return info.rootId ? DataListManager::inst.GetData("Card", info.rootId).Name() : job.GetString("type");
-  };
+  auto costume = [&](const Row& job) { return info.rootId ? ItemRow(info.rootId).Name() : job.GetString("type"); };
   auto scaled = [&](const Row& row) {
     scale = row.GetFloat("Scale");
     return row.GetString("type");

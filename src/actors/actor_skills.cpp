@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
 #include "features/family_war/family_battle_manager.h"
@@ -20,7 +21,6 @@
 #include "scene/shake_camera.h"
 #include "scene/vek_game_camera.h"
 
-static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }
 static Row EffectRow(int number) { return DataListManager::inst.GetData("Effect", std::string_view(ToText(number))); }
 
 void ActorSkills::SetSkill(const PKS_ZC_CHARACTER_SKILL& msg) {

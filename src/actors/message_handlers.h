@@ -1,7 +1,7 @@
 #pragma once
 #include "base/list.h"
 #include "base/ref.h"
-#include "config/data_list.h"
+#include "config/rows.h"
 
 class Actor;
 struct PKS_ZC_CHARACTER_SKILL;
@@ -22,8 +22,10 @@ MoveTiming TimeMove(float serverDistance, float clientDistance, float duration);
 
 void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m);
 void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKILL& m);
-Row GetSkillData(int skillID);
 // What the player knows of the skill of that message, and its row.
 Shared<SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row);
+
+// --- nothing in the game calls this
+inline Row GetSkillData(int skillID) { return SkillRow(skillID); }
 
 }  // namespace NET::GAME_RES

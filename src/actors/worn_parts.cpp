@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "engine/world/animator.h"
 #include "engine/world/figure.h"
@@ -66,7 +67,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
 // --- weapons
 
 void WornParts::ShowWeapons(int itemId, bool initShader) {
-  Row card = DataListManager::inst.GetData("Card", itemId);
+  Row card = ItemRow(itemId);
   std::string kind = ActorAnimation::CheckWeaponType(itemId);
   if (m_rweapon_object) Destroy(m_rweapon_object);
   if (m_lsheild_object) Destroy(m_lsheild_object);

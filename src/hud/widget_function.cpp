@@ -4,6 +4,7 @@
 #include "app/screens.h"
 #include "app/ui_adapter_util.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -247,7 +248,7 @@ void Widget_Function::OnMountClick() {
     NET::GAME_REQ::Request_GetMount();
   } else if (pet == GiftMountMode::Lock) {
     auto& tables = DataListManager::inst;
-    Row card = tables.GetData("Card", tables.GetData("PetConfig", 1).GetInt("LegendPets"));
+    Row card = ItemRow(tables.GetData("PetConfig", 1).GetInt("LegendPets"));
     UI::SetVisiblePanel<Panel_ItemDetail>(true)->Init(Make<Share::CardInfo>(card), {-20, 265, 0}, nullptr);
   }
 }

@@ -1,4 +1,4 @@
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/equipment/quick_equip.h"
 #include "features/mounts/mount_list.h"
 #include "features/quests/quest_messages.h"
@@ -16,7 +16,7 @@ namespace NET::GAME_RES {
 void BindCardList(const List<PKS_ZC_ITEM>& items) {
   PLAYER::ClearCardList();
   for (auto& item : items) {
-    const bool isVisible = DataListManager::inst.GetData("Card", item.type_id).GetInt("IsVisible") == 1;
+    const bool isVisible = ItemRow(item.type_id).GetInt("IsVisible") == 1;
     if (isVisible) PLAYER::AddCard(item);
     else PLAYER::AddInVisibleCard(item);
   }

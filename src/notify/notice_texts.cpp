@@ -4,6 +4,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/item_kinds.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_id.h"
 #include "features/equipment/equip_checks.h"
@@ -39,9 +40,7 @@ std::string Map(const Params& p, int i) { return Find("Zone", StrictInt(p[i])).G
 std::string AnyMap(const Params& p, int i) {
   return DataListManager::inst.GetData("Zone", ToInt(p[i])).GetString("mapName");
 }
-std::string AnyItem(const Params& p, int i) {
-  return DataListManager::inst.GetData("Card", ToInt(p[i])).GetString("ItemName");
-}
+std::string AnyItem(const Params& p, int i) { return ItemRow(ToInt(p[i])).GetString("ItemName"); }
 std::string Camp(const Params& p, int i) {
   return p[i] == "%M01" ? TEXT::LABEL("ZYLM") : p[i] == "%M02" ? TEXT::LABEL("HJWD") : "";
 }

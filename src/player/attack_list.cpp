@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "player/actor_info.h"
 
 void AttackList::InitList(const Actor_Info& info) {
@@ -29,4 +30,4 @@ void AttackList::BackToFirID() {
   mCurAttackIndex = 0;
   SetCurID(mInfoList.empty() ? 0 : mInfoList.front());
 }
-void AttackList::SetCurID(int id) { CurData = DataListManager::inst.GetData("Skill", id); }
+void AttackList::SetCurID(int id) { CurData = SkillRow(id); }

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/items/drop_info_new.h"
@@ -28,17 +29,16 @@ const QualityName* Named(int quality) {
   return quality >= 1 && quality <= static_cast<int>(std::size(Qualities)) ? &Qualities[quality - 1] : nullptr;
 }
 
-Row CardRow(int id) { return DataListManager::inst.GetData("Card", id); }
 Shared<CardInfo> Jewel(int id) { return id >= 1 ? CardInfo::FromTable(id) : nullptr; }
 
 }  // namespace
 
 CardInfo::CardInfo(std::uint64_t uid, int type_id) : uid(uid), type_id(type_id), m_hasRecipes(true) {
-  BindRow(CardRow(type_id));
+  BindRow(ItemRow(type_id));
 }
 CardInfo::CardInfo(const Row& row) : type_id(row ? row.ID() : 0) { BindRow(row); }
 CardInfo::~CardInfo() = default;
-Shared<CardInfo> CardInfo::FromTable(int id) { return Make<CardInfo>(CardRow(id)); }
+Shared<CardInfo> CardInfo::FromTable(int id) { return Make<CardInfo>(ItemRow(id)); }
 
 void CardInfo::BindRow(const Row& row) {
   Info = row;
@@ -68,7 +68,7 @@ void CardInfo::BindStats() {
 
 void CardInfo::UpdateCardInfo(int newType) {
   type_id = newType;
-  BindRow(CardRow(newType));
+  BindRow(ItemRow(newType));
 }
 
 void CardInfo::BindMsg(const PKS_ZC_ITEM& msg) {

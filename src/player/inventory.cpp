@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "features/equipment/baptize.h"
 #include "features/shop/shop.h"
@@ -62,9 +63,7 @@ void Show(int type, int slot) {
 void ClearCardList() {
   for (auto* cards : {&inven, &invenInvisible, &JewelList, &PetExtCard}) cards->Clear();
 }
-Shared<CardInfo> AddCard(const PKS_ZC_ITEM& item) {
-  return Add(item, DataListManager::inst.GetData("Card", item.type_id).GetInt("IsVisible") == 1);
-}
+Shared<CardInfo> AddCard(const PKS_ZC_ITEM& item) { return Add(item, ItemRow(item.type_id).GetInt("IsVisible") == 1); }
 Shared<CardInfo> AddInVisibleCard(const PKS_ZC_ITEM& item) { return Add(item, false); }
 
 void BindEquipList() {

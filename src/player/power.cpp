@@ -2,6 +2,7 @@
 
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "engine/core/object.h"
 #include "features/pets/pet_help.h"
 #include "hud/panel_player_info_simple.h"
@@ -58,7 +59,7 @@ std::string GetTargetName(int id) {
   constexpr int firstItem = DEF::MAX_CURRENCY_ID, firstPet = DEF::MAX_CARD_ID;
   auto& tables = DataListManager::inst;
   if (id < firstItem) return tables.GetData("Currencies", id).GetString("describe");
-  if (id < firstPet) return tables.GetData("Card", id).GetString("ItemName");
+  if (id < firstPet) return ItemRow(id).GetString("ItemName");
   return tables.GetData("Pet", id).GetString("PetName");
 }
 

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/item_kinds.h"
+#include "config/rows.h"
 #include "player/own_job.h"
 #include "player/player.h"
 
@@ -45,7 +46,7 @@ Shared<RewardInfo> ParseReward(std::string_view ID, int num) {
     return reward;
   }
   if (!IsItem(id)) return nullptr;
-  if (Row item = tables.GetData("Card", id)) {
+  if (Row item = ItemRow(id)) {
     reward->Type = RewardInfo::RewardType::ITEM;
     reward->DataInfo = item;
     reward->Icon = item.GetString("icon");

@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
@@ -33,7 +34,6 @@ std::vector<Reward> RewardsOf(const List<Shared<PLAYER::RewardInfo>>& rewards, i
 }
 
 static bool IsCurrency(int id) { return id > 0 && id < 1000; }
-static Row ItemRow(int id) { return DataListManager::inst.GetData("Card", id); }
 static Row PetRow(int id) {
   Row pet = DataListManager::inst.GetData("Pet", id);
   return pet ? pet : DataListManager::inst.GetData("PetMounts", id);

@@ -2,7 +2,7 @@
 
 #include "base/number.h"
 #include "config/color.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/describe.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
@@ -61,7 +61,7 @@ void PriceTag::Show(int coinOrItem, std::int64_t amount) {
   auto icon = object->Find("icon")->Get<Sprite>();
   icon->object->SetActive(true);
   if (PLAYER::IsItem(m_id)) {
-    Row item = DataListManager::inst.GetData("Card", m_id);
+    Row item = ItemRow(m_id);
     UI::UpdateItemIconSprite(icon, item.Get("AtlasName"), item.Get("icon"));
   } else {
     UI::UpdateItemIconSprite(icon, Coin::QueryCoinAtlas(m_id), Coin::QueryCoinIcon(m_id));

@@ -4,6 +4,7 @@
 #include "actors/message_handlers.h"
 #include "base/random.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/victory.h"
 #include "features/skills/skill_bar.h"
@@ -23,11 +24,10 @@ using namespace CharacterManager;
 using Skill = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE;
 using Result = PKS_ZC_DAMAGE::RESULT_TYPE;
 
-Row GetSkillData(int skillID) { return DataListManager::inst.GetData("Skill", skillID); }
 Shared<SkillInfo> GetSkillInfoAndData(const PKS_ZC_CHARACTER_SKILL& m, Row& row) {
   auto skill = PLAYER::GetSkillInfoByID(m.skill_id);
   if (!skill) skill = SkillInfo::GetOriginSkill(m.skill_id);
-  row = GetSkillData(skill ? skill->skillID : m.skill_id);
+  row = SkillRow(skill ? skill->skillID : m.skill_id);
   return skill;
 }
 
@@ -103,13 +103,13 @@ static float HitDelay(const Row& skill) {
 }
 static void CharacterProcessDamage(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
-  Row row = GetSkillData(m.skill_id);
+  Row row = SkillRow(m.skill_id);
   if (caster) caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? HitDelay(row) : 0);
   ProcessDungeonCondition(caster, m.damage_list);
 }
 // The blows of somebody who isn't there.
 static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
-  Row row = GetSkillData(m.skill_id);
+  Row row = SkillRow(m.skill_id);
   for (auto& entry : m.damage_list)
     if (auto target = GetActor(entry.target_id); target && entry.damage != 0)
       target->OnHit(row ? HitDelay(row) : 0, nullptr, ActorHits::DamageOf(entry), entry.hp_result,
@@ -129,7 +129,7 @@ static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   if (!caster->IsMyActor()) {  // the player's own attack began when the button was pressed
     caster->Info->AttackInfo.SetCurID(m.skill_id);
     if (!m.damage_list.empty()) caster->SetChaseTarget(m.damage_list[0].target_id);
-    bool charges = GetSkillData(m.skill_id).Get("MoveType") == "charge";
+    bool charges = SkillRow(m.skill_id).Get("MoveType") == "charge";
     caster->ChangeState(charges ? CharacterState::CHARGE : CharacterState::ATTACK, true);
   }
   CharacterProcessDamage(m);
@@ -153,7 +153,7 @@ static void RunUp(Actor& caster, const PKS_ZC_CHARACTER_SKILL& m) {
   caster.ChangeState(CharacterState::IDLE, false);
   caster.PlaySkillAnim(running, true);
   caster.PlaySkill(running);
-  PLAYER::StartChargeSkill(GetSkillData(running).GetFloat("CastingTime") - 0.05f, &caster, m);
+  PLAYER::StartChargeSkill(SkillRow(running).GetFloat("CastingTime") - 0.05f, &caster, m);
 }
 static void ShowCooldown(const Actor& caster, const Row& row, const PKS_ZC_CHARACTER_SKILL& m) {
   auto panel = UI::GetPanelExist<Panel_Attack>();
@@ -170,7 +170,7 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
     caster->SkillInputPosX = m.PosX;
     caster->SkillInputPosY = m.PosY;
     caster->skill_id = m.skill_id;
-    if (Row row = GetSkillData(m.skill_id)) {
+    if (Row row = SkillRow(m.skill_id)) {
       ShowCooldown(*caster, row, m);
       constexpr int BuffSkill = 3;
       if (row.GetInt("SkillType") == BuffSkill && !m.damage_list.empty())
@@ -201,7 +201,7 @@ void OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
   Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
   if (!caster) KillUnseen(m.damage_list);
   if (!caster || !buff) return;
-  if (Row skill = GetSkillData(m.skill_id)) {
+  if (Row skill = SkillRow(m.skill_id)) {
     std::string effect = buff.GetString("Eff_OnHit");
     if (effect.empty()) effect = skill.GetString("Effect_Target");
     caster->OnCheckDamageTargets(0, m.damage_list, effect, true);

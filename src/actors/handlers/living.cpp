@@ -6,7 +6,7 @@
 #include "app/count_down.h"
 #include "base/format.h"
 #include "battle/local_server/server_entry.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/dungeons/victory.h"
 #include "hud/panel_dead.h"
@@ -135,7 +135,7 @@ std::optional<base::List<Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss) {
     }
     if (id >= DEF::MAX_CARD_ID) {
       things.push_back({Type::PET, num == 0 ? 1 : num, 0, id});
-    } else if (Row card = DataListManager::inst.GetData("Card", id)) {
+    } else if (Row card = ItemRow(id)) {
       bool single = fromBoss || card.GetInt("pileMaxNum") == 1;
       for (int k = 0; k < (single ? num : 1) && things.Count() < MostDrops; ++k)
         things.push_back({Type::ITEM, single ? 1 : num, 0, id});
@@ -157,8 +157,7 @@ void OnReward(const PKS_ZC_REWARD& m) {
     AddPVERewards(m.RewardId[i], m.RewardNum[i]);
   if (!from) return;
   auto drops = DropsOf(m, from->Info->isBoss);
-  if (!drops) return;
-  if (!to) return;
+  if (!drops || !to) return;
   for (auto& drop : *drops) {
     if (drop.type == DropItem::DropType::EXP && !to->IsMyActor()) break;
     if (from->IsDead()) OnDropItem(from, to, drop);

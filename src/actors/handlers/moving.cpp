@@ -2,7 +2,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/message_handlers.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/skills/skill_bar.h"
 #include "net/messages/actors.h"
@@ -97,7 +97,7 @@ void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
 static void GoOnToEnemy(Actor& player) {
   auto target = player.TargetActor();
   if (!PLAYER::searchMonster || !target || !CharacterManager::CanHit(&player, target)) return;
-  float range = DataListManager::inst.GetData("Skill", PLAYER::selectSkill).GetFloat("CastRange");
+  float range = SkillRow(PLAYER::selectSkill).GetFloat("CastRange");
   if (CharacterManager::IsDistanceInRange(&player, target, range)) {
     PLAYER::lastSelectedActor = target;
     PLAYER::searchMonster = false;
@@ -113,8 +113,7 @@ static bool HasGoneOn(const Actor& player) {
 }
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
-  if (!actor) return;
-  if (actor->IsDead()) return;
+  if (!actor || actor->IsDead()) return;
   actor->Info->cPos = actor->Info->dPos = {m.position->x, m.position->y};
   if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
   auto player = PLAYER::CurrentActor();

@@ -2,7 +2,7 @@
 #include "actors/actor.h"
 #include "actors/npc/interaction.h"
 #include "actors/npc/panel_collection.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/quests/battle_assist_manager.h"
@@ -33,7 +33,7 @@ void OnNPCCollect(Ptr<Actor> goods, int skillID) {
     panel->text = TEXT::LABEL(Digging);
     BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
   }
-  panel->TotalTime = DataListManager::inst.GetData("Skill", skillID).GetFloat("CastingTime");
+  panel->TotalTime = SkillRow(skillID).GetFloat("CastingTime");
   panel->SetVisible(true, true);  // from the beginning, when it shows already
   player.ChangeState(CharacterState::SKILL, true);
 }

@@ -11,6 +11,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/widgets/draw_panel.h"
 #include "features/camps/camp_manager.h"
@@ -147,7 +148,7 @@ void AskPriest(const Said& said) {
 }
 
 void OnCardWon(const Said& said) {
-  std::string card = DataListManager::inst.GetData("Card", said.number).GetString("ItemName");
+  std::string card = ItemRow(said.number).GetString("ItemName");
   UI::MessageLine("[ [4ee021]" + card + "[-] ] " + TEXT::LABEL("GainCard"));
 }
 

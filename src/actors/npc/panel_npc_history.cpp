@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -45,8 +46,7 @@ void ListItem_NPCQuest::Init(const Row& quest) {
   questName->SetText(quest.Get("QuestName"));
   startTime->SetText(number("StartTime") + TEXT::LABEL("oclock"));
   endTime->SetText(number("EndTime") + TEXT::LABEL("oclock"));
-  questItem->SetText(DataListManager::inst.GetData("Card", quest.GetInt("QuestCard")).GetString("ItemName") + " X " +
-                     number("QuestItemCount"));
+  questItem->SetText(ItemRow(quest.GetInt("QuestCard")).GetString("ItemName") + " X " + number("QuestItemCount"));
   FillRewards(Child("Wanted"), {{quest.GetInt("QuestCard"), 0}});
   FillRewards(Child("Paid"),
               {{Gold, quest.GetInt("RewardGold")}, {Exp, quest.GetInt("RewardEXP")}, {quest.GetInt("RewardCard"), 0}});

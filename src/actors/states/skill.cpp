@@ -1,7 +1,7 @@
 #include "actors/actor.h"
 #include "actors/journeys.h"
 #include "actors/states/states.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/frame.h"
 #include "features/skills/skill_bar.h"
 #include "player/actor_info.h"
@@ -18,7 +18,7 @@ class State_Skill final : public IFsm {
     if (actor->currentatkeffect) engine::Destroy(actor->currentatkeffect);
     m_is_Shot = false;
     m_began = Time::Now();
-    actor->skill_info = DataListManager::inst.GetData("Skill", actor->skill_id);
+    actor->skill_info = SkillRow(actor->skill_id);
     Row row = actor->skill_info;
     animName = row.GetString("AnimationName");
     if (!row) return;

@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/nature_type.h"
+#include "config/rows.h"
 
 namespace local_server {
 
@@ -12,7 +13,7 @@ void ItemAddNature(NatureMap& natures, int key, int value) {
 }
 }  // namespace
 
-Items::Items(int typeId) : Data(DataListManager::inst.GetData("Card", typeId)) {
+Items::Items(int typeId) : Data(ItemRow(typeId)) {
   Msg = {.type_id = typeId, .equip_index = -1, .pileNum = 1};
   if (!Data) return;
   Type = static_cast<ItemsType>(Data.GetInt("Type"));

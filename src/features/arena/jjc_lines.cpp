@@ -7,7 +7,7 @@
 #include "actors/character_manager.h"
 #include "base/number.h"
 #include "base/random.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/arena/jjc_manager.h"
 #include "features/arena/panel_pvp.h"
 #include "net/messages/actors.h"
@@ -112,9 +112,7 @@ void Halt(Actor& actor) {
   actor.ChangeState(CharacterState::IDLE, true);
 }
 
-bool SkillBreaks(const Actor& actor, std::string_view column) {
-  return DataListManager::inst.GetData("Skill", actor.skill_id).GetInt(column) == 1;
-}
+bool SkillBreaks(const Actor& actor, std::string_view column) { return SkillRow(actor.skill_id).GetInt(column) == 1; }
 
 Routine DoResetDuration(Ref<Actor> actor) {
   co_await Seconds(0.5);
@@ -223,7 +221,7 @@ Routine JJCManager::StartChargeSkill(int side, int skillId, Vec2 to) {
   fighter->m_is_playingskill = SkillPlay::Charging;
   fighter->PlaySkillAnim(runUp, true);
   fighter->PlaySkill(runUp);
-  co_await Seconds(DataListManager::inst.GetData("Skill", runUp).GetFloat("CastingTime") - 0.05f);
+  co_await Seconds(SkillRow(runUp).GetFloat("CastingTime") - 0.05f);
   fighter->SetForward(fighter->Pos(), to);
   fighter->Info->cPos = fighter->m_position = to;
   BeginSkill(side, skillId);

@@ -3,8 +3,8 @@
 #include "actors/actor.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -117,7 +117,7 @@ void Panel_ArenaRival::ShowPets() {
 }
 
 static void ShowSkillIcon(Ptr<Sprite> sprite, int skillId) {
-  Row skill = DataListManager::inst.GetData("Skill", skillId);
+  Row skill = SkillRow(skillId);
   UI::UpdateItemIconSprite(sprite, skill.Get("AtlasName"), skill.Get("icon"));
 }
 
@@ -126,7 +126,7 @@ void Panel_ArenaRival::OnInfoSkillBtnClick(Ptr<Object> go) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   const auto entry = PetsOf(selectedActor->myActorInfo)[go->name.back() - '0'];
   const int id = entry ? entry->TypeId : NoSkill;
-  skillInfoPanel->SetActive(id != NoSkill && DataListManager::inst.GetData("Skill", id));
+  skillInfoPanel->SetActive(id != NoSkill && SkillRow(id));
   if (!skillInfoPanel->Active()) return;
 
   const SkillInfo skill(id, entry->Level);

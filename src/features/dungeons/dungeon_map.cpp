@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/dungeon_store.h"
@@ -19,7 +20,7 @@ void RewardBoxInfo::GetRewardList(RewardBoxInfo& info, std::string_view str) {
 }
 
 std::string RewardBoxInfo::NameOf(int id) {
-  Row card = DataListManager::inst.GetData("Card", id);
+  Row card = ItemRow(id);
   return card ? card.GetString("ItemName") : TEXT::LABEL("Coin" + ToText(id));
 }
 std::string RewardBoxInfo::Contents() const {

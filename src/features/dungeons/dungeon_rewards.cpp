@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/item_kinds.h"
+#include "config/rows.h"
 #include "features/dungeons/item_count.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "player/card_info.h"
@@ -23,7 +24,7 @@ static Type CurrencyType(int id) {
 // False when no table knows it.
 static bool FindRow(RewardInfo& reward, int id) {
   auto& tables = DataListManager::inst;
-  if (Row item = tables.GetData("Card", id)) {
+  if (Row item = ItemRow(id)) {
     reward.Type = Type::ITEM;
     reward.DataInfo = item;
     reward.Icon = item.Get("icon");

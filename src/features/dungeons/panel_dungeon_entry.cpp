@@ -7,6 +7,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -269,7 +270,7 @@ void Panel_DungeonEntry::OnInstructionClick() {
 void Panel_DungeonEntry::OnTicketsClick() {
   const int ticket = DataListManager::inst.GetData("DungeonConfig", 1).GetInt("RaidLottery");
   auto info = UI::GetPanel<Panel_DungeonItemInfo>();
-  info->Init(DataListManager::inst.GetData("Card", ticket), ListItem_DungeonItem::ITEM);
+  info->Init(ItemRow(ticket), ListItem_DungeonItem::ITEM);
   info->SetVisible(true);
   info->SetPos(mSprites["Tickets"]->object->Position());
 }

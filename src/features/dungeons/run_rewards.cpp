@@ -7,6 +7,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/victory.h"
@@ -51,7 +52,7 @@ void ResetFamilyPartyReward() {
 }
 void AddFamilyPartyReward(int id, int num) {
   AddReward(FamilyPartyRewards, id, num);
-  Row card = DataListManager::inst.GetData("Card", id);
+  Row card = ItemRow(id);
   if (!card) return;
   std::string name = COLOR_CARD::NQualityColor(card.GetInt("Quality")) + card.GetString("ItemName") + COLOR::NEnd;
   UI::FloatingBox(Format(TEXT::MESSAGE("CardGot"), name, num));

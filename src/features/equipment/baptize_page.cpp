@@ -1,7 +1,7 @@
 #include "features/equipment/baptize_page.h"
 
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -96,8 +96,7 @@ void ListItem_EquipBaptize::UpdateAttributes() {
 }
 void ListItem_EquipBaptize::ShowCost() {
   auto cost = Baptize::CostOf(curLevel, m_locks.Count());
-  for (auto* icon : {"PropLogo", "PropLogo1", "PropLogo10"})
-    EquipLook::ShowIcon(mSprites[icon], DataListManager::inst.GetData("Card", cost.item));
+  for (auto* icon : {"PropLogo", "PropLogo1", "PropLogo10"}) EquipLook::ShowIcon(mSprites[icon], ItemRow(cost.item));
   mLabels["Num1"]->SetText(ToText(cost.one));
   mLabels["Num10"]->SetText(ToText(cost.ten));
   mLabels["PropNum"]->SetText(ToText(PLAYER::GetItemNum(cost.item)));

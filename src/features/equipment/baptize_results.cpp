@@ -2,7 +2,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -87,7 +87,7 @@ void Panel_BaptizeTenResult::Redraw() {
   if (!cardInfo) return;
   auto cost = Baptize::CostOf(curLevel, m_locks.Count());
   mLabels["Cost"]->SetText(ToText(cost.ten));
-  EquipLook::ShowIcon(mSprites["Material"], DataListManager::inst.GetData("Card", cost.item));
+  EquipLook::ShowIcon(mSprites["Material"], ItemRow(cost.item));
   EquipLook::ShowFramed(mSprites["Equip"], mSprites["EquipKuang"], *cardInfo);
   for (int line = 0; line < kBaptizedLines; ++line)
     mLabels["Property" + ToText(line)]->SetText(

@@ -1,6 +1,7 @@
 #include "features/equipment/forge.h"
 
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -24,7 +25,7 @@ bool Takes(const Row& recipe, int material) {
 }
 // Weapons are for one job.
 bool ForPlayer(const Row& recipe, bool allKinds) {
-  Row row = DataListManager::inst.GetData("Card", recipe.ID());
+  Row row = ItemRow(recipe.ID());
   bool isWeapon = row.GetInt("Type") == Share::Equipment && row.GetInt("ItemType") == EquipSlot::Weapon;
   if (!isWeapon && !allKinds) return true;
   auto info = CurrentActorInfo();

@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -22,7 +23,6 @@ COMPONENT(Panel_EquipCombine)
 COMPONENT(ListItem_EquipReInforceItem)
 
 namespace {
-Row ItemRow(int id) { return DataListManager::inst.GetData("Card", id); }
 Row RecipeOf(int id) { return DataListManager::inst.GetData("CardCombin", id); }
 bool IsJewelRow(const Row& item) { return Share::CardInfo(item).IsJewel(); }
 }  // namespace

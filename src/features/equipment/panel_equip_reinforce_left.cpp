@@ -5,6 +5,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "config/world_types.h"
 #include "engine/controls/scroll_view.h"
@@ -26,7 +27,6 @@ COMPONENT(Panel_EquipReInforceLeft, OffsetX, OffsetY, OffsetXR, OffsetYR)
 namespace {
 using Reinforcing = Panel_EquipReInforceLeft;
 
-Row CardRow(int id) { return DataListManager::inst.GetData("Card", id); }
 Row PhaseOf(int id) { return DataListManager::inst.GetData("CardReinforce", id); }
 void DropIn(Ptr<Object> overlay) {
   overlay->SetLocalPosition({0, 600, 0});
@@ -158,8 +158,8 @@ void Reinforcing::HideDetail() { mDetail->object->SetActive(false); }
 
 void Reinforcing::OnClickPreview() {
   const int now = Piece()->type_id;
-  EquipLook::ShowIcon(mSprites["PreObj1"], CardRow(now));
-  EquipLook::ShowIcon(mSprites["PreObj2"], CardRow(PhaseOf(now).GetInt("nextItem")));
+  EquipLook::ShowIcon(mSprites["PreObj1"], ItemRow(now));
+  EquipLook::ShowIcon(mSprites["PreObj2"], ItemRow(PhaseOf(now).GetInt("nextItem")));
   SOUND::PlaySound(SOUND_PATH::BuyFaild);
   DropIn(Child("Preview"));
 }
@@ -169,7 +169,7 @@ void Reinforcing::PlayItemReinforceEFF() {
   for (auto& slot : mSlots) slot->PlayFireEFF();
 }
 void Reinforcing::InitRes() {
-  const Row before = CardRow(OriginItemID), after = CardRow(NewItemID);
+  const Row before = ItemRow(OriginItemID), after = ItemRow(NewItemID);
   EquipLook::ShowIcon(mSprites["Obj1"], before);
   EquipLook::ShowIcon(mSprites["Obj2"], after);
   mLabels["ObjName1"]->SetText(before.Get("ItemName"));

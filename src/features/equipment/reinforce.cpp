@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "features/equipment/equip_checks.h"
 #include "player/actor_info.h"
@@ -15,7 +16,7 @@ OrderedMap<std::uint64_t, EquipReInforceStatus> ReInforceInven;
 ReinforceSlot::ReinforceSlot(const CardInfo& piece, int number)
     : uid(piece.uid), number(number), phase(DataListManager::inst.GetData("CardReinforce", piece.type_id)) {
   std::string slot = "slot" + std::to_string(number);
-  material = DataListManager::inst.GetData("Card", phase.GetInt(slot));
+  material = ItemRow(phase.GetInt(slot));
   attribute = DataListManager::inst.GetData("NatureORM", phase.GetInt("attribute" + slot));
   level = phase.GetInt(slot + "Level");
   amount = phase.GetInt("attrNum" + slot);

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp.h"
@@ -312,7 +313,7 @@ void OnFamilyBless(const PKS_ZC_FAMILY_BLESS& m) {
   TellOfFamily(m.result == Done ? "FamilyBlessSuc" : "FamilyBlessFailed", m.contribution);
   if (m.result != Done) return;
   SOUND::PlaySound("Sound/system/quest_count");
-  if (const Row extra = DataListManager::inst.GetData("Card", m.extReward); m.extReward != 0 && extra)
+  if (const Row extra = ItemRow(m.extReward); m.extReward != 0 && extra)
     TellOfFamily("FamilyBlessExt", extra.GetString("ItemName"),
                  DataListManager::inst.GetData("ConstConfig", 1).GetInt("FamilyBlessExtRewardCount"));
 }

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -62,7 +63,7 @@ void Panel_FriendsInfo::ShowEquipment(const PKS_ZC_FRIEND_DETAIL& msg) {
   constexpr int Places = 6;
   for (int place = 0; place < Places; ++place) {
     const auto worn = std::ranges::find(msg.equipList, place, &PKS_ZC_FRIEND_DETAIL::Equip::index);
-    const Row row = worn == msg.equipList.end() ? Row() : DataListManager::inst.GetData("Card", worn->typeId);
+    const Row row = worn == msg.equipList.end() ? Row() : ItemRow(worn->typeId);
     Child<ItemCell>(Format("Sprite_ico{0}", place))->Show(row ? LookOf(Share::CardInfo(row)) : ItemLook{});
   }
 }

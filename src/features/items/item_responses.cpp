@@ -10,6 +10,7 @@
 #include "base/ordered_map.h"
 #include "config/color.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/equipment/baptize_results.h"
@@ -258,7 +259,7 @@ void OnItemUse(const PKS_ZC_ITEM_USE& m) {
     ShowUseFailure(m);
     return;
   }
-  Row row = DataListManager::inst.GetData("Card", m.TypeId);
+  Row row = ItemRow(m.TypeId);
   if (!row) return;
   if (IsOwn(m.InstanceId)) {
     ShowRewards(m);

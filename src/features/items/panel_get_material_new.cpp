@@ -1,6 +1,6 @@
 #include "features/items/panel_get_material_new.h"
 
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
@@ -36,7 +36,7 @@ void Panel_GetMaterialNew::OnOpen() {
 void UI::ShowWaysToGet(int itemType, std::string_view previousPanel) {
   auto ways = GetPanel<Panel_GetMaterialNew>();
   ways->prevPanel = FindPanel(previousPanel);
-  ways->Init(Make<DropInfoNew>(DataListManager::inst.GetData("Card", itemType)));
+  ways->Init(Make<DropInfoNew>(ItemRow(itemType)));
   ways->SetVisible(true);
 }
 

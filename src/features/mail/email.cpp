@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/mail/email_manager.h"
 #include "net/messages/mail.h"
@@ -34,7 +35,7 @@ Shared<Email> Email::Letter(const PKS_ZC_EMAIL_ITEM& entry) {
 
 Shared<Email> Email::Item(const PKS_ZC_EMAILITEM& entry) {
   auto mail = Make<Email>();
-  mail->data = DataListManager::inst.GetData("Card", entry.TypeId);
+  mail->data = ItemRow(entry.TypeId);
   if (!mail->data || !DateTime::TryParse(entry.SendTime, mail->SendTime)) return nullptr;
   mail->EmailType = Kind::Item;
   mail->RewardUid = entry.Uid;

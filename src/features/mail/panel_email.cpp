@@ -2,8 +2,8 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
@@ -178,7 +178,7 @@ Routine Panel_Email::DoMsg(bool isAll) {
   for (auto& [id, amount] : isAll ? EmailManager::resRewardDic : curEmail->ResRewardDic)
     things.emplace_back(amount, GetResName(id));
   for (auto& [id, count] : isAll ? EmailManager::itemRewardDic : curEmail->ItemRewardDic)
-    things.emplace_back(count, DataListManager::inst.GetData("Card", id).GetString("ItemName"));
+    things.emplace_back(count, ItemRow(id).GetString("ItemName"));
   for (const auto& thing : things) {
     UI::FloatingBox(Format(TEXT::MESSAGE("GetCoin"), thing.first, thing.second));
     co_await Seconds(1);

@@ -1,6 +1,6 @@
 #include "features/pets/panel_pet_skill_detail_info.h"
 
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -12,13 +12,13 @@
 COMPONENT(Panel_PetSkillDetailInfo)
 
 void ShowPetSkillIcon(Ptr<Sprite> icon, int skillId) {
-  Row skill = DataListManager::inst.GetData("Skill", skillId);
+  Row skill = SkillRow(skillId);
   icon->SetSpriteName("");
   UI::UpdateItemIconSprite(icon, skill.Get("AtlasName"), skill.Get("icon"));
 }
 
 void Panel_PetSkillDetailInfo::OnPress(bool down, int skillId, Vector2 place) {
-  if (!down || !DataListManager::inst.GetData("Skill", skillId)) return UI::HidePanel<Panel_PetSkillDetailInfo>();
+  if (!down || !SkillRow(skillId)) return UI::HidePanel<Panel_PetSkillDetailInfo>();
   auto tip = UI::GetPanel<Panel_PetSkillDetailInfo>();
   tip->Fill(skillId);
   tip->SetPosition(place);
@@ -34,7 +34,7 @@ void Panel_PetSkillDetailInfo::Init(const PetInfoNew& info) { Fill(info.skillId1
 void Panel_PetSkillDetailInfo::InitHatch(const PetInfoNew& info) { Fill(info.HatchSkill()); }
 
 void Panel_PetSkillDetailInfo::Fill(int skillId) {
-  Row skill = DataListManager::inst.GetData("Skill", skillId);
+  Row skill = SkillRow(skillId);
   ShowPetSkillIcon(Child<Sprite>("Sprite_Final"), skillId);
   Child<Label>("Label_Name")->SetText(skill.Get("SkillName"));
   Child<Label>("Label_CD")->SetText(TEXT::MESSAGE("SKILLCD") + skill.GetString("CoolTime"));

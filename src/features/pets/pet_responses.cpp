@@ -1,5 +1,6 @@
 // What the zone server says of battle pets.
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_box_res.h"
 #include "features/pets/panel_pet_detail.h"
@@ -60,7 +61,7 @@ List<Shared<PetBoxReward>> ChestRewards(const PKS_ZC_PET_TREASURE& m) {
   List<Shared<PetBoxReward>> rewards;
   for (int i = 0; i < m.TypeIds.Count(); ++i) {
     if (Row pet = tables.GetData("Pet", m.TypeIds[i])) rewards.emplace_back(Make<PetInfoNew>(pet).Get());
-    else if (Row item = tables.GetData("Card", m.TypeIds[i])) rewards.emplace_back(Make<Share::CardInfo>(item).Get());
+    else if (Row item = ItemRow(m.TypeIds[i])) rewards.emplace_back(Make<Share::CardInfo>(item).Get());
     else continue;
     rewards.back()->SetCurrentCount(i < m.Nums.Count() ? m.Nums[i] : 1);
   }

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/widgets/label.h"
@@ -31,7 +32,7 @@ void ListItem_Quest::Bind(const PKS_ZC_QUEST& quest) {
 void ListItem_Quest::ShowReward(const Row& quest) {
   constexpr int Low = 160, High = 200;
   const int id = quest.GetInt("card_id"), level = quest.GetInt("card_level");
-  Row card = id > 0 ? DataListManager::inst.GetData("Card", id) : Row();
+  Row card = id > 0 ? ItemRow(id) : Row();
   Child("Group_Card")->SetActive(bool(card));
   Child<Sprite>("Sprite_Frame")->SetHeight(card ? High : Low);
   if (!card) return;

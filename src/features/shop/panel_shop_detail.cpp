@@ -3,8 +3,8 @@
 #include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -111,7 +111,7 @@ void Panel_ShopDetail::OnShortOfMoney() {
   } else if (myShop->ID() != SHOP::Items && !IsPromotion()) {
     Close();
     ShowWaysToEarn(myShop->CoinDropInfo());
-  } else if (Row item = DataListManager::inst.GetData("Card", coin)) {
+  } else if (Row item = ItemRow(coin)) {
     UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), item.GetString("ItemName")));
   }
 }

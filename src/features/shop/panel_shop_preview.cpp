@@ -1,8 +1,8 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -94,7 +94,7 @@ void Panel_ShopPreview::OnShortOfMoney() {
                          Bind(this, &Panel_ShopPreview::PKSMsgBoxCallback), SOUND_PATH::BuyFaild);
   } else {
     std::string name = Coin::QueryCoinNameCN(coin);
-    if (name.empty()) name = DataListManager::inst.GetData("Card", coin).GetString("ItemName");
+    if (name.empty()) name = ItemRow(coin).GetString("ItemName");
     UI::MessageBox_YesNo(Format(TEXT::MESSAGE("CoinNotEnoughParam"), name), "Get", "MESSAGE_NO",
                          Bind(this, &Panel_ShopPreview::PKSMsgBoxCallback1), SOUND_PATH::BuyFaild);
   }

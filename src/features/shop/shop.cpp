@@ -8,6 +8,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/platform/storage.h"
 #include "features/items/drop_info_new.h"
@@ -40,7 +41,7 @@ std::string Salesclerk::Word(int dialogueType) const {
 Shared<Shop> Salesclerk::Shop() const { return PLAYER::GetShop(m_shop.ID()); }
 
 Shared<IGoods> MakeGoods(int id) {
-  if (IsPetGoods(id) ? !PetInfoNew::RowOf(id) : !DataListManager::inst.GetData("Card", id)) return nullptr;
+  if (IsPetGoods(id) ? !PetInfoNew::RowOf(id) : !ItemRow(id)) return nullptr;
   if (IsPetGoods(id)) return Shared<IGoods>(Make<PetInfoNew>(id).Get());
   return Shared<IGoods>(Make<Share::CardInfo>(0, id).Get());
 }

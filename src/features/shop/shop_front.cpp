@@ -4,8 +4,8 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "base/random.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -76,8 +76,7 @@ void ShopFront::Open(int shopID) {
 
   auto icon = Child<Sprite>("Sprite_CoinBg/Sprite_Coin");
   const int coin = m_shop->CurrentCurrenciesType();
-  if (Row item = DataListManager::inst.GetData("Card", coin))
-    UI::UpdateItemIconSprite(icon, item.Get("AtlasName"), item.Get("icon"));
+  if (Row item = ItemRow(coin)) UI::UpdateItemIconSprite(icon, item.Get("AtlasName"), item.Get("icon"));
   else UI::UpdateItemIconSprite(icon, "CoinAtlas", ToText(coin));
 
   m_listed = false;

@@ -3,7 +3,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/message_handlers.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
 #include "features/camps/panel_flag_grab.h"
@@ -24,8 +24,6 @@ Ref<Actor> lastSelectedActor;
 bool isPlayingSkill = false, PlayingChargeAnim = false, searchMonster = false;
 std::deque<float> LocalAtkQueue;
 static List<int> PanTargetList;  // enemies that the last search found in front of the player
-
-static Row SkillRow(int id) { return DataListManager::inst.GetData("Skill", id); }
 
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
 

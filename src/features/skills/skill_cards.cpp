@@ -1,6 +1,6 @@
 #include "features/skills/skill_cards.h"
 
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -53,7 +53,7 @@ void ListItem_SkillSimpleIcon::Created() {
   Clicks({{"edge", &ListItem_SkillSimpleIcon::OnClick}});
 }
 void ListItem_SkillSimpleIcon::Init(int skillID, bool isLocked) {
-  mSkillData = DataListManager::inst.GetData("Skill", skillID);
+  mSkillData = SkillRow(skillID);
   mIsLock = isLocked;
 }
 void ListItem_SkillSimpleIcon::OnInvalidate() {

@@ -4,12 +4,13 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/numbered_cells.h"
+#include "config/rows.h"
 
 SkillInfo::SkillInfo(int id, int level, int slot) : Level(level), Slot(slot) { SetBasicInfo(id); }
 
 void SkillInfo::SetBasicInfo(int id) {
   skillID = id;
-  Info = DataListManager::inst.GetData("Skill", id);
+  Info = SkillRow(id);
   expand = DataListManager::inst.GetData("SkillExpand", id);
   if (Info) {
     isNeedTarget = Info.GetInt("IsNeedTarget");

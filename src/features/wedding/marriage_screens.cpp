@@ -2,7 +2,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -76,7 +76,7 @@ void Panel_MarriageCertificate::OnClickGetDivorce() { WeddingManager::ShowDivorc
 void Panel_MarriageCertificate::OnClickAdd() {
   auto ways = UI::GetPanel<Panel_GetMaterialNew>();
   ways->prevPanel = this;
-  ways->Init(Make<DropInfoNew>(DataListManager::inst.GetData("Card", kLoverCheck)));
+  ways->Init(Make<DropInfoNew>(ItemRow(kLoverCheck)));
   ways->SetVisible(true);
 }
 
