@@ -17,6 +17,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     // quests
     "PKS_CZ_SAVE_GUIDE",
     "PKS_CZ_CHARACTER_GOODS",
+    "PKS_CZ_TREASURE_KILL_MONSTER",  // the server has seen it
     // the character and its equipment
     // pets
     "PKS_CZ_PET_ON_DEAD",

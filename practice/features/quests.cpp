@@ -31,6 +31,7 @@ struct Story {
   std::map<int, Progress> held;  // the main quest among them
   std::set<int> beside;          // the side quests that were ever taken
   int map = 0;                   // whose treasure is searched for
+  int guard = 0;                 // the monster that has to fall for it; it doesn't outlast the server
   KEEP(guide, main, told, held, beside, map)
 };
 const Kept<Story> stories("Quests");
@@ -226,6 +227,7 @@ bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
   const Row& card = me.world->tables["Card"][map];
   if (card.Int("Type") != Consumable || card.Int("ItemType") != TreasureMap) return false;
   stories(me).map = map;
+  stories(me).guard = 0;
   me.Send(PKS_ZC_ITEM_USE{.TypeId = map, .InstanceId = me.id});
   const Point place = HidingPlace(me);
   me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
@@ -241,16 +243,21 @@ void Unearth(Player& me, const Row& event) {
   }
   me.Send(PKS_ZC_TREASURE_EVENT_REWRD{.Type = event.Id(), .Ids = IdsOf(found), .Nums = CountsOf(found)});
 }
+enum TreasureEvent { Found = 1, Guarded };
 // In the wood, a slime jumps out of the box first.
 void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
-  constexpr int Found = 1, Guarded = 2, Slime = 5001;
+  constexpr int Slime = 5001;
   World& world = *me.world;
   if (me.zone != ZoneNamed(world, "Forest") || !stories(me).map) return Unearth(me, world.tables["RandomEvent"][Found]);
   Spawn(world, Slime, me.zone, world.GroundOf(me.zone).Near(me.At(world.now), 2, world.chance));
+  stories(me).guard = Slime;
   me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 1, .EventId = Guarded});
 }
-void SlainForTreasure(Player& me, const PKS_CZ_TREASURE_KILL_MONSTER& m) {
-  Unearth(me, me.world->tables["RandomEvent"][m.EventId]);
+// The game, too, says when it has fallen, but only by the player's own blow, not by a pet's.
+void SlayGuard(Player& me, const Deed& deed) {
+  if (deed.what != "KILL" || deed.id != stories(me).guard) return;
+  stories(me).guard = 0;
+  Unearth(me, me.world->tables["RandomEvent"][Guarded]);
 }
 
 // The calendar's hunt, a few times a day. Who is on one already hears of it again.
@@ -271,9 +278,17 @@ void Vanish(Player& me, const PKS_CZ_QUEST_PLAY_WRAP&) {
 
 void Remember(Player& me, const PKS_CZ_SAVE_GUIDE& m) { stories(me).guide = m.GuideId; }
 
-const Answers answers{HandIn, DrawStars, BuyStars, FollowMap, Dig, SlainForTreasure, TakeHunt, Vanish, Remember};
-const Feature feature{
-    {.created = GoOn, .veteran = SkipToTheLastQuest, .newDay = BeginTheDay, .deed = Count, .entersWorld = ShowQuests}};
+void NoteDeed(Player& me, const Deed& deed) {
+  Count(me, deed);
+  SlayGuard(me, deed);
+}
+
+const Answers answers{HandIn, DrawStars, BuyStars, FollowMap, Dig, TakeHunt, Vanish, Remember};
+const Feature feature{{.created = GoOn,
+                       .veteran = SkipToTheLastQuest,
+                       .newDay = BeginTheDay,
+                       .deed = NoteDeed,
+                       .entersWorld = ShowQuests}};
 
 }  // namespace
 

@@ -123,7 +123,7 @@ TEST(PracticeQuests, ATreasureLiesAWalkAwayAndItsMapIsSpentWhenItIsFound) {
   EXPECT_EQ(Held(me, Map), maps - 1);
 }
 
-TEST(PracticeQuests, WhoGuardsATreasureIsThere) {
+TEST(PracticeQuests, ATreasureIsFoundWhenItsGuardHasFallen) {
   constexpr int Map = 31301;
   Game game;
   game.Play();
@@ -134,11 +134,20 @@ TEST(PracticeQuests, WhoGuardsATreasureIsThere) {
   game.Ask<PKS_ZC_USE_TREASURE>(
       PKS_CZ_ITEM_USE{.Uid = std::ranges::find(me.character->items, Map, &PKS_ZC_ITEM::type_id)->uid, .Num = 1});
   const auto guards = game.Ask<PKS_ZC_TREASURE_KILL_MONSTER>(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map});
-  EXPECT_EQ(
-      std::ranges::count_if(world.In<Monster>(wood), [&](auto* one) { return one->row.Id() == guards.MonsterId; }),
-      guards.MonsterNum);
+  std::vector<Monster*> there = world.In<Monster>(wood);
+  std::erase_if(there, [&](auto* one) { return one->row.Id() != guards.MonsterId; });
+  ASSERT_EQ(std::ssize(there), guards.MonsterNum);
+
+  game.Keep<PKS_ZC_TREASURE_EVENT_REWRD>();
   const PKS_CZ_TREASURE_KILL_MONSTER slain{.EventId = guards.EventId};
-  EXPECT_FALSE(game.Ask<PKS_ZC_TREASURE_EVENT_REWRD>(slain).Ids.empty());
+  NET::Send(slain);
+  EXPECT_FALSE(game.Until([&] { return Held(me, Map) < maps; }, 20)) << "it still stands there";
+  there[0]->hp = 0;
+  Settle(world, *there[0], me, 1);  // a pet has done it: the game counts only the player's own blows
+  EXPECT_FALSE(game.Next<PKS_ZC_TREASURE_EVENT_REWRD>().Ids.empty());
+  NET::Send(slain);
+  game.Until([] { return false; }, 20);
+  EXPECT_FALSE(game.Has<PKS_ZC_TREASURE_EVENT_REWRD>());
   EXPECT_EQ(Held(me, Map), maps - 1);
 }
 
