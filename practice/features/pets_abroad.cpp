@@ -57,14 +57,20 @@ void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
 void CallBack(World& world, Follower& pet) {
   world.Tell(pet.zone, PKS_ZC_PET_REMOVE{.instance_id = pet.id, .owner_instance_id = pet.owner});
   world.Remove(pet.id);
+  auto* owner = dynamic_cast<Player*>(world.Find(pet.owner));
+  if (!owner || !pet.Dead()) return;
+  // The game has taken it for dead. It may have grown since it was let out.
+  for (const PKS_ZC_PET& record : PetsOf(*owner))
+    if (record.Uid == pet.record.Uid) TellPet(*owner, record);
 }
 
-// In the open world only one that the player fights with.
+// In the open world no monster that leaves the player alone: it may only have struck once.
 Unit* FoeOf(World& world, const Player& owner) {
   constexpr float Sight = 8;
   const bool inTheOpen = owner.zone == ZoneId(owner.zone);
   for (Unit* unit : world.In(owner.zone)) {
-    const bool fights = unit->target == owner.id || owner.target == unit->id || (!inTheOpen && unit->target);
+    const bool isStruckBack = owner.target == unit->id && unit->kind != Unit::MONSTER;
+    const bool fights = unit->target == owner.id || isStruckBack || (!inTheOpen && unit->target);
     if (fights && AreFoes(owner, *unit) && Distance(unit->At(world.now), owner.At(world.now)) < Sight) return unit;
   }
   return nullptr;
@@ -87,15 +93,20 @@ void FollowOrFight(World& world, Follower& pet, Player& owner) {
   TellWalk(world, pet);
 }
 
-bool HasRested(const World& world, Follower& pet) {
+bool Rests(const World& world, Follower& pet) {
   constexpr double Rest = 30;
+  if (!pet.Dead()) return false;
   if (!pet.fell) pet.fell = world.now;
-  return world.now > pet.fell + Rest;
+  return world.now <= pet.fell + Rest;
+}
+bool CanGoOn(const World& world, const Follower& pet, const PKS_ZC_PET& record, const Player& owner) {
+  constexpr float LeftBehind = 16;
+  return !pet.Dead() && pet.record.TypeId == record.TypeId && pet.level == record.Level &&
+         Distance(pet.At(world.now), owner.At(world.now)) < LeftBehind;
 }
 
 // One that is left far behind, has become another, or has fallen and rested, is called back and let out anew.
 void LeadPets(World& world) {
-  constexpr float LeftBehind = 16;
   std::vector<Follower*> out = world.In<Follower>(0);
   for (Follower* pet : out)
     if (const Unit* owner = world.Find(pet->owner)) pet->side = owner->side;
@@ -105,25 +116,16 @@ void LeadPets(World& world) {
     for (const PKS_ZC_PET& record : FightersOf(*owner)) {
       if (!record.DeadTime.empty()) continue;
       const auto found = std::ranges::find_if(out, [&](Follower* pet) {
-        return pet->owner == owner->id && pet->zone == owner->zone && pet->record.Uid == record.Uid &&
-               pet->record.TypeId == record.TypeId && pet->level == record.Level &&
-               Distance(pet->At(world.now), owner->At(world.now)) < LeftBehind;
+        return pet->owner == owner->id && pet->zone == owner->zone && pet->record.Uid == record.Uid;
       });
-      if (found == out.end()) {
-        LetOut(world, *owner, record);
-      } else if (!(*found)->Dead()) {
-        FollowOrFight(world, **found, *owner);
-        out.erase(found);
-      } else if (!HasRested(world, **found)) {
-        out.erase(found);
-      }
+      const bool isOut = found != out.end(), rests = isOut && Rests(world, **found);
+      const bool goesOn = isOut && CanGoOn(world, **found, record, *owner);
+      if (goesOn) FollowOrFight(world, **found, *owner);
+      if (rests || goesOn) out.erase(found);
+      else LetOut(world, *owner, record);
     }
   }
-  for (Follower* pet : out) {
-    auto* owner = dynamic_cast<Player*>(world.Find(pet->owner));
-    if (owner && pet->Dead()) TellPet(*owner, pet->record);  // the game has taken it for dead
-    CallBack(world, *pet);
-  }
+  for (Follower* pet : out) CallBack(world, *pet);
 }
 
 void ShowFollowers(Player& player) {

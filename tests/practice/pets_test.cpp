@@ -74,6 +74,9 @@ TEST(PracticePets, FightersJoinInAgainstAMonsterThatIsAfterTheirPlayer) {
   const Point at = me.At(game.There().now);
   Monster& monster = Spawn(game.There(), game.There().tables["Monster"].rows[0].Id(), me.zone, {at.x + 2, at.y}, 50);
   monster.attack = 0;
+  monster.harmless = true;
+  me.target = monster.id;  // it has struck once, and was left alone
+  EXPECT_FALSE(game.Until([&] { return monster.hp < monster.maxHp; }, 200));
   monster.target = me.id;
   EXPECT_TRUE(game.Until([&] { return monster.hp < monster.maxHp; }, 200));
 }
@@ -92,10 +95,17 @@ TEST(PracticePets, FallInFightsBetweenPlayersWhichCostsNothing) {
   me.hp = me.maxHp = 1'000'000'000;
   Companion& foe = Summon(world, CompanyNear(world, 60, 1)[0]->Uid(), me.zone, me.to, 1);
   foe.attack = 10'000'000;
-  EXPECT_TRUE(game.Until([&] { return livingPets() < all; }));
+  EXPECT_TRUE(game.Until([&] { return livingPets() == 0; }));
   for (const auto& pet : FightersOf(me)) EXPECT_TRUE(pet.DeadTime.empty());
   Dismiss(foe);
+
+  constexpr float FarAway = 30, StepsOfASecond = 20;
+  world.Place(me, me.zone, {me.to.x + FarAway, me.to.y});
+  EXPECT_FALSE(game.Until([&] { return livingPets() > 0; }, 20 * StepsOfASecond)) << "they rest, wherever it goes";
+  for (auto& pet : PetsOf(me)) pet.Strengthen->StarLevel = 60;
+  game.Keep<PKS_ZC_UPDATE_PET_LIST>();
   EXPECT_TRUE(game.Until([&] { return livingPets() == all; }));
+  EXPECT_EQ(game.Next<PKS_ZC_UPDATE_PET_LIST>().Pets.at(0).Strengthen->StarLevel, 60) << "as it is by now";
 }
 
 TEST(PracticePets, AllOfThemComeBackHoweverMany) {
