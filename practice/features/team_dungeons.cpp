@@ -88,22 +88,33 @@ void BuyEntry(Player& me, const PKS_CZ_BUY_TEAM_DUNGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// A treasure key shows the lobby of the vault. It is spent when the team sets off.
+// A treasure key shows the lobby of the vault. It is spent when the next team sets off for it.
 constexpr int TreasureKey = 31302, VaultStage = 18001;
+struct KeyRing {
+  bool isShown = false;
+  KEEP(isShown)
+};
+const Kept<KeyRing> keyRings("TreasureKeys");
 bool ShowKey(Player& me, const PKS_CZ_ITEM_USE& m) {
   const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
   if (!item || item->type_id != TreasureKey || me.level < me.world->tables["Stage"][VaultStage].Int("RoleLv"))
     return false;
+  keyRings(me).isShown = true;
   me.Send(PKS_ZC_ITEM_USE{.TypeId = TreasureKey, .InstanceId = me.id});
   me.Send(PKS_ZC_TREASURE_TEAM_DUNGEON{.DungeonId = VaultStage});
   return true;
 }
 
-// Who has no entry left, or no key to the vault, only helps.
+bool PaysWithKey(Player& member) {
+  if (!std::exchange(keyRings(member).isShown, false) || !Pay(member, TreasureKey, 1)) return false;
+  Did(member, {.what = "USE", .id = TreasureKey});
+  return true;
+}
+
+// Who has no entry left, or has shown no key to the vault, only helps.
 bool PaysItsWay(Player& member, const Kind& kind) {
   if (kind.entries && member.Currency(kind.entries) < 1) return false;
-  if (kind.type == Vault && !Pay(member, TreasureKey, 1)) return false;
-  if (kind.type == Vault) Did(member, {.what = "USE", .id = TreasureKey});
+  if (kind.type == Vault && !PaysWithKey(member)) return false;
   if (kind.entries) AddToCounter(member, kind.entries, -1);
   return true;
 }

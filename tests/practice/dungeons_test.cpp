@@ -330,7 +330,7 @@ TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
   EXPECT_GT(Distance(me.At(world.now), tree.At(world.now)), 5);
 }
 
-TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenTheTeamSetsOff) {
+TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenItsTeamSetsOff) {
   constexpr int Key = 31302, Vault = 18001;
   Game game;
   game.PlayVeteran();
@@ -342,6 +342,9 @@ TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenTheTeamSetsOff) {
   TeamUp(me, *CompanyNear(game.There(), me.level, 1)[0]);
   EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
   EXPECT_EQ(Held(me, Key), keys - 1);
+  GoOut(game);
+  EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
+  EXPECT_EQ(Held(me, Key), keys - 1) << "who has shown none only helps";
 }
 
 TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
