@@ -1,5 +1,5 @@
 #pragma once
-#include "practice/world.h"
+#include "practice/ledger.h"
 
 namespace practice {
 
@@ -7,5 +7,9 @@ namespace practice {
 // if its own kind couldn't come so far. Jewels and materials that are left over come back. To be called while the other
 // one is still worn.
 void TakeOver(Player& player, std::uint64_t piece);
+
+// All that comes out of an item that is sold or taken apart: its jewels, and what refining, stars, phases and sockets
+// have taken but for the gold.
+Amounts OutOf(Player& player, const PKS_ZC_ITEM& item);
 
 }  // namespace practice

@@ -90,23 +90,23 @@ void Climb(Player& me, const Request& m, int PKS_ZC_ITEM_STRENGTHEN::*step, int 
   });
   me.Send(Reply{.Result = ResultOf<Reply>(done), .ItemUid = m.ItemUid, .Level = reached});
 }
+Amounts PriceOfRefining(Player& me, int level) {
+  const Row& row = me.world->tables["EquipRefine"][level];
+  return {{Gold, row.Int("Cost")}, {row.Int("ItemID1"), row.Int("Num1")}, {row.Int("ItemID2"), row.Int("Num2")}};
+}
+Amounts PriceOfStar(Player& me, int star) {
+  const Row& row = me.world->tables["EquipRaiseStar"][star];
+  return {{Gold, row.Int("Cost")}, {row.Int("ItemID"), row.Int("Num")}};
+}
 void Refine(Player& me, const PKS_CZ_EQUIP_STRENGTHEN& m) {
   Climb<PKS_ZC_EQUIP_STRENGTHEN>(
       me, m, &PKS_ZC_ITEM_STRENGTHEN::StrengthenLevel,
-      [](Player& me, const Row& card) { return std::min(me.level, card.Int("Refine_Max_Lv")); },
-      [](Player& me, int level) {
-        const Row& row = me.world->tables["EquipRefine"][level];
-        return Amounts{
-            {Gold, row.Int("Cost")}, {row.Int("ItemID1"), row.Int("Num1")}, {row.Int("ItemID2"), row.Int("Num2")}};
-      });
+      [](Player& me, const Row& card) { return std::min(me.level, card.Int("Refine_Max_Lv")); }, PriceOfRefining);
 }
 void RaiseStar(Player& me, const PKS_CZ_EQUIP_STAR& m) {
   Climb<PKS_ZC_EQUIP_STAR>(
       me, m, &PKS_ZC_ITEM_STRENGTHEN::StarLevel, [](Player&, const Row& card) { return card.Int("MaxRaiseStar"); },
-      [](Player& me, int star) {
-        const Row& row = me.world->tables["EquipRaiseStar"][star];
-        return Amounts{{Gold, row.Int("Cost")}, {row.Int("ItemID"), row.Int("Num")}};
-      });
+      PriceOfStar);
 }
 
 // --- jewels
@@ -138,12 +138,13 @@ void TakeJewelOut(Player& me, const PKS_CZ_EQUIP_EXCISE& m) {
   });
   me.Send(Reply{ResultOf<Reply>(done), m.ItemUid, m.SlotId, m.IsVip});
 }
+const Row& OfferOfSocket(Player& me, int index) { return me.world->tables["PunchExchangeRate"][index + 1]; }
 void OpenSocket(Player& me, const PKS_CZ_EQUIP_PUNCH& m) {
   using Reply = PKS_ZC_EQUIP_PUNCH;
   const bool done = Improve(me, m.ItemUid, [&](auto& piece) {
     int* socket = SocketOf(piece, true, m.SlotId);
     if (!socket || *socket != ClosedSocket) return false;
-    const Row& offer = me.world->tables["PunchExchangeRate"][m.SlotId + 1];
+    const Row& offer = OfferOfSocket(me, m.SlotId);
     if (me.character->vip < offer.Int("VipLevel") || !Pay(me, Diamonds, offer.Int("VolumeCost"))) return false;
     *socket = 0;
     return true;
@@ -291,10 +292,13 @@ void PassWaitingRolls(Player& me, std::uint64_t from, std::uint64_t to) {
 // The phases of another kind take other materials.
 Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
   Amounts materials;
+  const Row& phase = me.world->tables["CardReinforce"][piece.type_id];
   for (const int slot : std::exchange(smithies(me).materialsIn[piece.uid], {}))
-    materials.push_back({PhaseOf(me, piece.uid).Int(base::Format("slot{0}", slot)), 1});
+    materials.push_back({phase.Int(base::Format("slot{0}", slot)), 1});
   return materials;
 }
+
+void Append(Amounts& all, const Amounts& more) { all.insert(all.end(), more.begin(), more.end()); }
 
 // --- what it all adds
 
@@ -388,8 +392,8 @@ void TakeOver(Player& me, std::uint64_t uid) {
     PassSteps(*piece.Strengthen, *heir.Strengthen);
     PassGrades(*me.world, piece.Strengthen->baptizes, heir.Strengthen->baptizes);
     PassWaitingRolls(me, piece.uid, uid);
-    for (const Amounts& some : {PassJewels(*me.world, *piece.Strengthen, *heir.Strengthen), EmptyPhase(me, piece)})
-      rest.insert(rest.end(), some.begin(), some.end());
+    Append(rest, PassJewels(*me.world, *piece.Strengthen, *heir.Strengthen));
+    Append(rest, EmptyPhase(me, piece));
     Outfit(me, piece);
     Tell(me, piece);
   }
@@ -397,6 +401,20 @@ void TakeOver(Player& me, std::uint64_t uid) {
   Tell(me, heir);
   TellMaterials(me);
   Give(me, rest);
+}
+
+Amounts OutOf(Player& me, const PKS_ZC_ITEM& item) {
+  const auto& strength = *item.Strengthen;
+  Amounts out = EmptyPhase(me, item);
+  for (int level = 0; level < strength.StrengthenLevel; ++level) Append(out, PriceOfRefining(me, level));
+  for (int star = 1; star < strength.StarLevel; ++star) Append(out, PriceOfStar(me, star));
+  for (int i = 0; i < strength.VipMosaics.Count(); ++i)
+    if (strength.VipMosaics[i] != ClosedSocket) out.push_back({Diamonds, OfferOfSocket(me, i).Int("VolumeCost")});
+  for (const auto* sockets : {&strength.Mosaics, &strength.VipMosaics})
+    for (const int jewel : *sockets)
+      if (jewel > 0) out.push_back({jewel, 1});
+  std::erase_if(out, [](const Amount& amount) { return amount.id == Gold || amount.count <= 0; });
+  return Summed(out);
 }
 
 }  // namespace practice

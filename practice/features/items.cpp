@@ -112,16 +112,19 @@ void Sell(Player& me, const PKS_CZ_ITEM_SELL& m) {
   using Result = PKS_ZC_ITEM_SELL::RESULT;
   PKS_ZC_CARD_REMOVE gone;
   int gold = 0;
+  std::vector<PKS_ZC_ITEM> sold;
   for (const auto uid : std::set(m.Uids.begin(), m.Uids.end())) {
     const PKS_ZC_ITEM* item = FindItem(me, uid);
     if (!item) return me.Send(PKS_ZC_ITEM_SELL{.Result = Result::FAILED_NOHAVE_ITEM});
     if (item->equip_index >= 0) return me.Send(PKS_ZC_ITEM_SELL{.Result = Result::FAILED_EQUIPED_ITEM});
     gold += me.world->tables["Card"][item->type_id].Int("Cost") * item->pileNum;
     gone.card_uid_list.push_back(uid);
+    sold.push_back(*item);
   }
   std::erase_if(me.character->items, [&](auto& item) { return std::ranges::count(gone.card_uid_list, item.uid); });
   Give(me, Gold, gold);
   me.Send(gone);
+  for (const PKS_ZC_ITEM& item : sold) Give(me, OutOf(me, item));
   me.Send(PKS_ZC_ITEM_SELL{.SellGold = gold});
 }
 
@@ -206,13 +209,15 @@ void CombineAtRandom(Player& me, const PKS_CZ_ITEM_RANDOM_COMBIN& m) {
 
 void TakeApart(Player& me, const PKS_CZ_ITEM_UNRAVEL& m) {
   using Result = PKS_ZC_ITEM_UNRAVEL::RESULT;
-  PKS_ZC_ITEM* item = FindItem(me, m.Uid);
-  if (!item || item->equip_index != -1 || m.Num < 1 || m.Num > item->pileNum)
+  const PKS_ZC_ITEM* held = FindItem(me, m.Uid);
+  if (!held || held->equip_index != -1 || m.Num < 1 || m.Num > held->pileNum)
     return me.Send(PKS_ZC_ITEM_UNRAVEL{.result = Result::FAILED_NOTFOUND_ITEM});
-  const Row& row = me.world->tables["ItemsUnravel"][item->type_id];
+  const PKS_ZC_ITEM item = *held;
+  const Row& row = me.world->tables["ItemsUnravel"][item.type_id];
   if (!row.Id() || !Pay(me, Gold, row.Int("price") * m.Num) || !TakeItem(me, m.Uid, m.Num))
     return me.Send(PKS_ZC_ITEM_UNRAVEL{.result = Result::FAILED_CANNOTUNRAVELTHIS});
   Give(me, row.Int("item1"), row.Int("count1") * m.Num);
+  Give(me, OutOf(me, item));
   me.Send(PKS_ZC_ITEM_UNRAVEL{.TypeId = row.Int("item1"), .Num = row.Int("count1") * m.Num});
 }
 

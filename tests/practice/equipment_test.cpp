@@ -159,6 +159,32 @@ TEST(PracticeEquipment, APhaseThatIsLeftGivesItsMaterialsBack) {
   EXPECT_EQ(Held(me, Iron), iron);
 }
 
+TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
+  constexpr int Boots = 30111, Iron = 71030, Ruby = 64005, Emerald = 64202;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  for (const bool isSold : {true, false}) {
+    SCOPED_TRACE(isSold);
+    const int iron = Held(me, Iron), rubies = Held(me, Ruby), emeralds = Held(me, Emerald);
+    Give(me, Boots, 1);
+    PKS_ZC_ITEM& boots = *std::ranges::find_if(
+        me.character->items, [](auto& item) { return item.type_id == Boots && item.equip_index < 0; });
+    const auto uid = boots.uid;
+    boots.Strengthen->Mosaics = {Ruby, 0};
+    boots.Strengthen->VipMosaics = {Emerald, -1};
+    using Filled = PKS_ZC_ITEM_REINFORCE;
+    ASSERT_EQ(game.Ask<Filled>(PKS_CZ_ITEM_REINFORCE{.item_uid = uid, .slot_id = 1}).result, Filled::RESULT::SUCCESS);
+    EXPECT_EQ(Held(me, Iron), iron - 1);
+    if (isSold) game.Ask<PKS_ZC_ITEM_SELL>(PKS_CZ_ITEM_SELL{.Uids = {uid}});
+    else game.Ask<PKS_ZC_ITEM_UNRAVEL>(PKS_CZ_ITEM_UNRAVEL{.Uid = uid, .Num = 1});
+    EXPECT_FALSE(FindItem(me, uid));
+    EXPECT_EQ(Held(me, Iron), iron);
+    EXPECT_EQ(Held(me, Ruby), rubies + 1);
+    EXPECT_EQ(Held(me, Emerald), emeralds + 1);
+  }
+}
+
 TEST(PracticeEquipment, ALockedLineStaysAndOneOfTenRollsIsKeptOnce) {
   Game game;
   game.PlayVeteran();
