@@ -85,7 +85,6 @@ void FollowEveryAdvice() {
               {"我要金币", "兑换金币", "Panel_BuyCoin"},
               {"我要金币", "世界首领", "Panel_WorldBoss"},
               {"我要金币", "阵营投票", "Panel_CampVote"},
-              {"我要金币", "阵营俸禄", "Panel_CampCelebrity"},
               {"我要金币", "自由历练", "Panel_ActivityEntry/[自由历练]"},
               {"我要金币", "自在猎场", "Panel_ActivityEntry/[自在猎场]"}};
   for (auto& way : ways) {
