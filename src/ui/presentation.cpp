@@ -5,6 +5,7 @@
 
 namespace {
 std::vector<Presentation*> g_running;
+Ref<IPanel> g_glimpsed;
 float g_glimpseEnds = 0;
 }  // namespace
 
@@ -12,7 +13,9 @@ Presentation::Presentation(IPanel& screen) : m_screen(&screen) { g_running.push_
 Presentation::~Presentation() {
   constexpr float Glimpse = 0.5f;  // of the end, or an impatient player's next press would close it unseen
   std::erase(g_running, this);
-  if (m_isHurried) g_glimpseEnds = Time::Real() + Glimpse;
+  if (!m_isHurried) return;
+  g_glimpsed = m_screen;
+  g_glimpseEnds = Time::Real() + Glimpse;
 }
 
 engine::Wait Presentation::Pause(double seconds) const {
@@ -20,7 +23,7 @@ engine::Wait Presentation::Pause(double seconds) const {
 }
 
 bool Presentation::Hurry(const IPanel& screen) {
-  bool stays = Time::Real() < g_glimpseEnds;
+  bool stays = g_glimpsed == &screen && Time::Real() < g_glimpseEnds;
   for (Presentation* show : g_running)
     if (show->m_screen == &screen) show->m_isHurried = stays = true;
   return stays;

@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "ui/list.h"
 #include "ui/panel_stack.h"
+#include "ui/presentation.h"
 #include "world.h"
 
 namespace {
@@ -212,6 +213,22 @@ TEST(Panel, TheBackKeyClosesTheLatest) {
   a->SetVisible(true);
   UI::CloseCurOpenPanel();
   EXPECT_TRUE(a->IsVisible());
+}
+
+TEST(Panel, AnImpatientPlayerSeesTheEndOfAShow) {
+  PanelScreens world;
+  auto other = UI::SetVisiblePanel<Panel_A>(true);
+  auto shows = UI::SetVisiblePanel<Panel_B>(true);
+  shows->Start("show", Presentation::Await(shows));
+  for (const bool isOver : {false, true}) {
+    if (isOver) world.Frame();
+    UI::CloseCurOpenPanel();
+    EXPECT_TRUE(shows->IsVisible());
+    shows->Stop("show");
+  }
+  shows->SetVisible(false);
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(other->IsVisible()) << "nothing is shown there";
 }
 
 TEST(Panel, AScreenLeadsBackToTheOneThatSteppedAside) {

@@ -26,34 +26,31 @@ static constexpr ListOptions Rows{.folder = "UI/ListItem/Dungeon/"};
 
 // --- one sweep
 
-float ListItem_DungeonWipeResNew::Init(int index, const PKS_ZC_DUNGEON_REWARD& run) {
+void ListItem_DungeonWipeResNew::Init(int index, const PKS_ZC_DUNGEON_REWARD& run) {
   using enum PLAYER::RewardInfo::RewardType;
   std::string gold = "0", exp = "0";
-  List<Shared<PLAYER::RewardInfo>> items;
+  m_items.clear();
   for (auto& item : run.Rewards) {
     auto reward = PLAYER::ParseReward(ToText(item.RewardId), item.Number);
     if (!reward || reward->Type == PHYSICAL || reward->Type == DIAMOND) continue;
     if (reward->Type == GOLD) gold = reward->Num;
     else if (reward->Type == EXP) exp = reward->Num;
-    else items.push_back(reward);
+    else m_items.push_back(reward);
   }
   Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL("WIPEREWARD_TITLE"), index + 1));
   Child<Label>("Label_ExpNumber")->SetText(exp);
   Child<Label>("Label_GoldNumber")->SetText(gold);
-  const auto count = static_cast<float>(items.Count());
-  Start(ShowItems(std::move(items)));
-  return count * 0.35f;
 }
-Routine ListItem_DungeonWipeResNew::ShowItems(List<Shared<PLAYER::RewardInfo>> items) {
+Routine ListItem_DungeonWipeResNew::ShowItems(const Presentation* show) {
   auto line = Child<ScrollView>("Items");
-  for (int shown = 0; shown <= items.Count(); ++shown) {
+  for (int shown = 1; shown <= m_items.Count(); ++shown) {
     FillList<ListItem_DungeonItem>(
-        Child("Items/Grid"), shown, [&](auto& cell, int i) { cell.Show(*items[i], i == shown - 1); }, Rows);
+        Child("Items/Grid"), shown, [&](auto& cell, int i) { cell.Show(*m_items[i], i == shown - 1); }, Rows);
     constexpr int InSight = 7;
     line->SetEnabled(shown > InSight);  // else drags are for the list of sweeps
     if (shown > InSight) line->SetPart(false, 1);
-    if (shown > 0) SOUND::PlaySound(SOUND_PATH::GetReward_SaoDang);
-    co_await Seconds(0.25);
+    SOUND::PlaySound(SOUND_PATH::GetReward_SaoDang);
+    co_await show->Pause(0.25);
   }
 }
 
@@ -80,22 +77,20 @@ Routine Panel_DungeonWipeRes::Play() {
   const Presentation show(*this);
   auto& runs = mRewardList.Raids;
   for (int shown = 0; shown < runs.Count(); ++shown) {
-    float seconds = 0;
     FillList<ListItem_DungeonWipeResNew>(
         m_grid, shown + 1,
         [&](auto& row, int i) {
-          if (i == shown) seconds = row.Init(i, runs[i]);
+          if (i == shown) row.Init(i, runs[i]);
         },
         Rows);
-    auto rows = m_grid->AllBelow<ListItem_DungeonWipeResNew>();
-    Ptr<Object> row = rows.back()->object;
-    const Vector3 place = row->LocalPosition();
-    row->SetLocalPosition(place - Vector3(0, 300, 0));
-    Tween::Position(row, 0.3f, place);
+    Ref<ListItem_DungeonWipeResNew> row = m_grid->AllBelow<ListItem_DungeonWipeResNew>().back();
+    const Vector3 place = row->object->LocalPosition();
+    row->object->SetLocalPosition(place - Vector3(0, 300, 0));
+    Tween::Position(row->object, 0.3f, place);
     SOUND::PlaySound("Sound/system/pickup");
-    co_await Seconds(0.3);
+    co_await show.Pause(0.3);
     m_scroll->SetPart(true, 1);
-    co_await Seconds(seconds);
+    co_await row->ShowItems(&show);
   }
 }
 void Panel_DungeonWipeRes::OnClose() {

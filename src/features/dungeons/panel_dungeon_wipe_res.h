@@ -8,6 +8,7 @@
 #include "ui/item_cell.h"
 #include "ui/panel.h"
 
+class Presentation;
 namespace engine {
 class ScrollView;
 }
@@ -15,10 +16,11 @@ class ScrollView;
 // What one sweep gave.
 class ListItem_DungeonWipeResNew final : public View {
  public:
-  float Init(int index, const PKS_ZC_DUNGEON_REWARD& run);  // the seconds until everything has popped up
+  void Init(int index, const PKS_ZC_DUNGEON_REWARD& run);
+  Routine ShowItems(const Presentation* show);  // one after another
 
  private:
-  Routine ShowItems(base::List<base::Shared<PLAYER::RewardInfo>> items);
+  base::List<base::Shared<PLAYER::RewardInfo>> m_items;
 };
 
 // A plainer row for the same, which shows all at once. No screen makes it.
