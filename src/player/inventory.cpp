@@ -133,9 +133,12 @@ Shared<CardInfo> GetMaterial(int id) {
 void Equip(std::uint64_t uid, int slot) {
   if (!IsSlot(slot)) return;
   auto card = GetCardByUID(uid);
+  const auto before = GetCardByUID(Slot(slot));
   UnEquip(Slot(slot));
+  if (before) before->wasTakenOff = false;  // it has only made room
   Slot(slot) = 0;
   if (!card) return;
+  card->wasTakenOff = false;
   if (IsSlot(card->equip_index)) Slot(card->equip_index) = 0;
   else ++currEquipCount;
   card->equip_index = slot;

@@ -273,6 +273,21 @@ TEST_F(Smithy, WhoLeavesTheBagDuringAFlightWearsItAll) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 
+TEST_F(Smithy, ATouchEndsTheFlights) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword), world.Give(2, Boots)});
+  world.Run(2.5f);
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
+  InputDevice::FeedTouch(0, TouchPhase::Began, {10, 10});
+  world.Frame(3);
+  InputDevice::FeedTouch(0, TouchPhase::Ended, {10, 10});
+  for (const std::uint64_t piece : {1, 2}) {
+    const auto asked = world.Sent<PKS_CZ_CARD_EQUIP>();
+    EXPECT_TRUE(asked && asked->card_uid == piece) << piece;
+  }
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_GuideMask")) << "the bag takes touches again";
+}
+
 TEST_F(Smithy, OfSeveralForOnePlaceTheBestIsPutOn) {
   for (auto& piece : {world.Give(1, Boots), world.Give(2, GoodBoots), world.Give(3, Boots), world.Give(4, HighBoots)})
     PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {piece});
@@ -329,6 +344,28 @@ TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
   world.Run(5);
   EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
   EXPECT_FALSE(UI::IsPanelVisible<Panel_PackageNew>());
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, Boots)});
+  EXPECT_EQ(PutOn(), List<int>{Boots}) << "it blocks nothing";
+  UI::HidePanel<Panel_PackageNew>();
+  world.Frame();
+  EXPECT_EQ(UI::GetPanel<Panel_EquipFast>()->Offered(), sword);
+}
+
+TEST_F(Smithy, WhatCantBePutOnGivesWayToTheNext) {
+  auto hat = world.Give(1, Hat, 1, 2);
+  PLAYER::UnEquip(1);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, HighBoots), hat, world.Give(3, Sword)});
+  EXPECT_EQ(PutOn(), List<int>{Sword}) << "one is for a higher level, one was taken off";
+}
+
+TEST_F(Smithy, WhatMadeRoomForABetterPieceIsPutOnAgainOnceThatIsGone) {
+  auto boots = world.Give(1, Boots, 1, 5);
+  world.Give(2, GoodBoots);
+  world.Receive(PKS_ZC_CARD_EQUIP{.card_uid = 2, .equip_index = 5, .character_uid = 7, .card_type_id = GoodBoots});
+  ASSERT_FALSE(boots->IsEquipped());
+  PLAYER::RemoveCard(2);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine);
+  EXPECT_EQ(PutOn(), List<int>{Boots});
 }
 
 TEST_F(Smithy, OffersWaitUntilNoWindowIsOpen) {

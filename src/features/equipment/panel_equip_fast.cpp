@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "base/format.h"
 #include "base/text.h"
 #include "config/color.h"
@@ -55,7 +57,7 @@ void Panel_EquipFast::OnOpen() {
   Invalidate();
 }
 void Panel_EquipFast::OnInvalidate() {
-  if (card && PLAYER::IsPutOnByItself(*card)) Start("countdown", DoTimer());
+  if (card) Start("countdown", PLAYER::IsPutOnByItself(card) ? DoTimer() : LetPass());
 }
 
 Routine Panel_EquipFast::DoTimer() {
@@ -72,6 +74,15 @@ Routine Panel_EquipFast::DoTimer() {
   MoveOnFrom(offered);
 }
 
+// What waits for the player, or for its level, comes after all that is put on by itself.
+Routine Panel_EquipFast::LetPass() {
+  co_await Until(
+      [this] { return std::ranges::any_of(PLAYER::fastList | std::views::drop(myIdx), PLAYER::IsPutOnByItself); });
+  if (PLAYER::IsPutOnByItself(card)) co_return Invalidate();
+  PLAYER::fastList.push_back(card);
+  OnCloseClick();
+}
+
 void Panel_EquipFast::OnEquipClick() {
   bool inBag = UI::IsPanelVisible<Panel_PackageNew>();
   if (card->Type == Share::Fashion || (!UI::CheckIdleMode() && !inBag))
@@ -81,9 +92,8 @@ void Panel_EquipFast::OnEquipClick() {
   auto bag = UI::SetVisiblePanel<Panel_PackageNew>(true);
   if (auto panel = UI::FindPanel("Panel_EquipOperation")) panel->SetVisible(false);
   bag->PlayEquipAnim(card);
-  for (std::size_t i = myIdx + 1; i < PLAYER::fastList.size(); ++i)  // or the bag would open again for each of them
-    if (auto& other = PLAYER::fastList[i]; PLAYER::IsPutOnByItself(*other) && PLAYER::IsWorthOffering(other))
-      bag->PlayEquipAnim(other);
+  for (auto& other : PLAYER::fastList | std::views::drop(myIdx + 1))  // or the bag would open again for each of them
+    if (PLAYER::IsPutOnByItself(other)) bag->PlayEquipAnim(other);
   OnCloseClick();
 }
 void Panel_EquipFast::OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered) {

@@ -137,14 +137,14 @@ bool IsWorthOffering(const Shared<CardInfo>& card) {
       rivals.push_back(other);
   return GetBest(rivals) == card;
 }
-bool IsPutOnByItself(const CardInfo& card) {
-  return card.Type == Equipment && !card.wasTakenOff && card.LevelCondition();
+bool IsPutOnByItself(const Shared<CardInfo>& card) {
+  return card->Type == Equipment && !card->wasTakenOff && card->LevelCondition() && IsWorthOffering(card);
 }
 
 bool IsAboutToEquip() {
-  if (isWaitingForHud) return std::ranges::any_of(fastList, [](auto& card) { return IsPutOnByItself(*card); });
+  if (isWaitingForHud) return std::ranges::any_of(fastList, IsPutOnByItself);
   const auto prompt = UI::GetPanelExist<Panel_EquipFast>();
-  return prompt && prompt->IsVisible() && IsPutOnByItself(*prompt->Offered());
+  return prompt && prompt->IsVisible() && IsPutOnByItself(prompt->Offered());
 }
 
 void CheckFastList(QuickEquipMode mode, const CardList& cards) {

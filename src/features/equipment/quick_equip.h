@@ -12,8 +12,8 @@ enum class QuickEquipMode {
 void CheckFastList(QuickEquipMode mode, const CardList& cards = {});
 void CheckPackageFast(int level);                          // what this level has opened
 bool IsWorthOffering(const base::Shared<CardInfo>& card);  // it is there, and nothing better is worn or on offer by now
-bool IsPutOnByItself(const CardInfo& card);  // when nobody answers its offer; not what the player has taken off
-bool IsAboutToEquip();                       // new equipment is on offer, or will be once the HUD is free
+bool IsPutOnByItself(const base::Shared<CardInfo>& card);  // when nobody answers; not what the player has taken off
+bool IsAboutToEquip();                                     // new equipment is on offer, or will be once the HUD is free
 
 extern CardList fastList;      // to offer, one after another
 extern CardList matForgeList;  // forge materials that came since the player was last asked

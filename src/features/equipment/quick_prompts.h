@@ -28,6 +28,7 @@ class Panel_EquipFast final : public IPanel {
   bool IsWorthIt();
   void OnUseSuccess() { OnCloseClick(); }
   Routine DoTimer();
+  Routine LetPass();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered);
   void MoveOnFrom(Ref<Share::CardInfo> offered);  // unless the next one is on offer already
   UI::Elements<Label> mLabels;

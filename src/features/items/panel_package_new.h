@@ -4,6 +4,7 @@
 #include "ui/panel.h"
 
 class ListItem_ItemNew;
+class Presentation;
 struct PKS_ZC_ADD_INVENTORY_COUNT;
 struct PKS_ZC_CARD_EQUIP;
 namespace engine {
@@ -19,8 +20,8 @@ class CardInfo;
 // The bag: the player's figure with what it wears, and everything that it carries, in five tabs.
 class Panel_PackageNew final : public IPanel {
  public:
-  // The piece flies to its place, and then it is worn. One flies after another; what still waits when the bag closes is
-  // put on at once.
+  // The piece flies to its place, and then it is worn. One flies after another; what still waits when the player
+  // touches the screen, or when the bag closes, is put on at once.
   void PlayEquipAnim(Shared<Share::CardInfo> Equip);
   void OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m);
   void BuyRoom();               // asks first
@@ -30,8 +31,9 @@ class Panel_PackageNew final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
-  void AfterClose() override;
+  void AfterClose() override { WearTheRest(); }
   void OnInvalidate() override;
+  void OnUpdate() override;
 
   void OnTogValueChanged();
   void OnCloseClick() { SetVisible(false); }
@@ -58,8 +60,9 @@ class Panel_PackageNew final : public IPanel {
   // --- putting something on
   Routine PutOnAll();
   Ref<Object> CellOf(const Share::CardInfo& equip) const;
-  Routine CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell);
+  Routine CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell, const Presentation* show);
   void Wear(Shared<Share::CardInfo> equip);
+  void WearTheRest();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m);
 
   UI::Elements<Label> mLabels;

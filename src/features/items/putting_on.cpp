@@ -4,6 +4,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/core/frame.h"
 #include "engine/core/tween.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/quick_equip.h"
@@ -12,6 +13,7 @@
 #include "net/messages/items.h"
 #include "player/card_info.h"
 #include "scene/sound.h"
+#include "ui/presentation.h"
 #include "ui/touch_lock.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
@@ -21,22 +23,30 @@ void Panel_PackageNew::PlayEquipAnim(Shared<Share::CardInfo> Equip) {
   if (!m_puttingOn || m_puttingOn->ended) m_puttingOn = Start(PutOnAll());
 }
 
-// Nothing takes touches while they fly, and until the server has answered.
+// Nothing else takes touches while they fly, and until the server has answered. Who doesn't want to wait touches the
+// screen, or presses the back key: then all are put on at once.
 Routine Panel_PackageNew::PutOnAll() {
   constexpr float LongestAnswer = 3;
+  const Presentation show(*this);
   UI::TouchLock lock;
   lock.Take();
-  co_await Seconds(0.4);
-  while (!m_toPutOn.empty()) {
+  co_await show.Pause(0.4);
+  while (!m_toPutOn.empty() && !show.IsHurried()) {
     const auto equip = m_toPutOn[0];
     const auto cell = PLAYER::IsWorthOffering(equip) ? CellOf(*equip) : nullptr;
-    if (cell) co_await CreateReplica(equip, cell);
+    if (cell) co_await CreateReplica(equip, cell, &show);
     m_toPutOn.erase(m_toPutOn.begin());
     Wear(equip);
-    co_await Until([this, end = Time::Now() + LongestAnswer] { return !m_awaitsAnswer || Time::Now() > end; });
+    co_await Until([this, &show, end = Time::Now() + LongestAnswer] {
+      return !m_awaitsAnswer || Time::Now() > end || show.IsHurried();
+    });
     UI::ReleaseWait();
   }
+  WearTheRest();
   Invalidate();  // one that was sold or refused has left a gap
+}
+void Panel_PackageNew::OnUpdate() {
+  if (m_puttingOn && !m_puttingOn->ended && InputDevice::PrimaryDown()) Presentation::Hurry(*this);
 }
 
 Ref<Object> Panel_PackageNew::CellOf(const Share::CardInfo& equip) const {
@@ -45,7 +55,7 @@ Ref<Object> Panel_PackageNew::CellOf(const Share::CardInfo& equip) const {
   return nullptr;
 }
 
-Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell) {
+Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Object> cell, const Presentation* show) {
   // A panel of its own: it isn't cut off with the list.
   item_replica = UI::CreateListItem<ListItem_ItemNew>(object, {});
   item_replica->Init(equip, false, true, true);
@@ -60,13 +70,13 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Objec
     ResetScollView();
     scrollView->MoveBy({0, static_cast<float>(row - shown + 1) * packageGrid->cellHeight});
     scrollView->Scroll(0.01f);
-    co_await Seconds(0.3);
+    co_await show->Pause(0.3);
   }
 
   replica->SetPosition(cell->Position());
   replica->SetActive(true);
   SOUND::PlaySound("Sound/system/forge_loop");
-  co_await Seconds(0.2);
+  co_await show->Pause(0.2);
 
   cell->SetActive(false);
   bool hasPlace = equip->ItemType >= 0 && equip->ItemType < equipGrid->ChildCount();
@@ -74,7 +84,7 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Objec
   float flight = !hasPlace ? 0.5f : isFar ? 0.6f : 0.4f;
   Vector3 target = (hasPlace ? equipGrid->Child(equip->ItemType) : Ptr<Object>(equipGrid))->Position();
   Tween::Position(replica, flight, object->ToLocal(target));
-  co_await Seconds(flight + 0.1f);
+  co_await show->Pause(flight + 0.1f);
 
   SOUND::PlaySound(SOUND_PATH::EquipReinforce_JinJie);
   if (auto flash = OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_zhuangbeitihuan", replica, true)) {
@@ -82,7 +92,7 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Objec
     UIAdapterUtil::SetParticleEffectAdapter(flash);
     engine::Destroy(flash, 1);
   }
-  co_await Seconds(0.2);
+  co_await show->Pause(0.2);
   engine::Destroy(replica);
 }
 
@@ -96,7 +106,6 @@ void Panel_PackageNew::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
   if (m.result == PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) SOUND::PlaySound("Sound/system/pickup");
 }
 
-// Who doesn't wait for the flights wears it all the same.
-void Panel_PackageNew::AfterClose() {
+void Panel_PackageNew::WearTheRest() {
   for (auto& equip : std::exchange(m_toPutOn, {})) Wear(equip);
 }
