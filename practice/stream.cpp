@@ -11,6 +11,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "practice/deafen.h"
 
 namespace practice {
 
@@ -31,18 +32,22 @@ void Stream::Read() {
     const int atOnce = 1;  // or the game would learn late what has arrived, and repeat it after a loss
     setsockopt(self->m_socket->link.native_handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
     self->m_waiting.append(self->m_socket->chunk.data(), count);
-    if (self->received && !self->m_finishing) self->m_waiting.erase(0, self->received(self->m_waiting));
+    self->Hear();
     if (!self->m_open) return;
     if (self->m_waiting.size() > MostWaiting) return self->Lose();
     self->Read();
   });
 }
 
+void Stream::Hear() {
+  if (received && !m_finishing && !m_held) m_waiting.erase(0, received(m_waiting));
+}
+
 void Stream::Send(std::string_view bytes) {
   if (!m_open || m_broken) return void(m_undelivered += bytes.size());
   m_next += bytes;
   if (m_next.size() > MostSending) return Lose();
-  if (!m_full) Write();
+  if (!m_full && !m_held) Write();
 }
 
 void Stream::Write() {
@@ -65,7 +70,7 @@ std::size_t Stream::Undelivered() const {
 
 void Stream::Finish() {
   m_finishing = true;
-  if (m_open && !m_full) Close();
+  if (m_open && m_next.empty()) Close();
 }
 
 void Stream::Break() {
@@ -74,6 +79,20 @@ void Stream::Break() {
   m_next.clear();
   m_broken = true;
   asio::post(m_socket->link.get_executor(), [self = shared_from_this()] { self->HearTheRest(); });
+}
+
+void Stream::FallDeaf() {
+  if (!m_open) return;
+  const linger atOnce{1, 0};  // or its end would wait for a confirmation, too
+  setsockopt(m_socket->link.native_handle(), SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+  Deafen(m_socket->link.native_handle());
+}
+
+void Stream::Hold() { m_held = true; }
+void Stream::GoOn() {
+  if (!m_open || !std::exchange(m_held, false)) return;
+  if (!m_full) Write();
+  Hear();
 }
 
 void Stream::HearTheRest() {

@@ -18,9 +18,12 @@ class Stream : public std::enable_shared_from_this<Stream> {
   std::function<void()> lost;  // by the peer's doing; Close doesn't tell
 
   void Send(std::string_view bytes);
-  void Close();   // at once
-  void Finish();  // when all is sent
-  void Break();   // as when the line is lost: what has arrived is still heard, but nothing reaches the peer any more
+  void Close();     // at once
+  void Finish();    // when all is sent
+  void Break();     // as when the line is lost: what has arrived is still heard, but nothing reaches the peer any more
+  void FallDeaf();  // nothing arrives any more, not even the confirmation of what the peer has got
+  void Hold();      // nothing comes through, in either direction …
+  void GoOn();      // … until now, and then everything does
   bool IsOpen() const { return m_open; }
   std::size_t Undelivered() const;              // bytes that haven't reached the peer, or never did
   double LastHeard() const { return m_heard; }  // seconds on the clock
@@ -30,13 +33,14 @@ class Stream : public std::enable_shared_from_this<Stream> {
   struct Socket;
   explicit Stream(std::unique_ptr<Socket> socket);
   void Read();
+  void Hear();
   void Write();
   void Lose();
   void HearTheRest();
 
   std::shared_ptr<Socket> m_socket;
   std::string m_waiting, m_next;
-  bool m_open = true, m_full = false, m_finishing = false, m_broken = false;
+  bool m_open = true, m_full = false, m_finishing = false, m_broken = false, m_held = false;
   std::size_t m_undelivered = 0;  // once it is broken or closed
   double m_heard = 0;
 };

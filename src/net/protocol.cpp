@@ -74,7 +74,7 @@ void Protocol::Enter(PHASE phase) {
 }
 
 void Protocol::WithConnection() {
-  if (m_phase == CONNECTED && (m_isBack || !m_waiting.empty())) SendWaiting();
+  if (m_phase == CONNECTED && (m_isNew || !m_waiting.empty())) SendWaiting();
   if (m_phase == RETURNING) {
     NET::LOSS::ShowWaiting();
     AskToReturn();
@@ -172,7 +172,7 @@ void Protocol::AttemptEnded() {
 // What the lost connection hadn't delivered was asked for before all that waits. The server has told by now what it
 // owed.
 void Protocol::Connected() {
-  if (m_phase == RETURNING) m_isBack = true;
+  m_isNew = true;
   Enter(CONNECTED);
   std::lock_guard lock(m_lock);
   for (; !m_unconfirmed.empty(); m_unconfirmed.pop_back()) {
@@ -251,6 +251,14 @@ void Protocol::OnProcessMessageQueue() {
 }
 
 void Protocol::Handle(const SocketData& data) {
+  if (m_phase == RETURNING && m_retelling.Holds(data)) return;
+  if (auto missed = m_retelling.End(); !missed.empty()) {  // it comes first
+    missed.push_back(data);
+    std::lock_guard lock(m_lock);
+    m_messageQueue.insert(m_messageQueue.begin(), missed.begin(), missed.end());
+    return;
+  }
+  m_retelling.Heard(data);
   if (m_callback && m_callback_msg_id == data.header.msg) {
     m_callback_msg_id = 0;
     std::exchange(m_callback, nullptr)(data.data);
@@ -277,7 +285,7 @@ void Protocol::Send(SocketData request, NET::Callback_Request callback) {
   }
   const bool isHeard = m_phase != RETURNING || id == PKS_CZ_OFFLINE_LOGIN::messageId;
   const bool waits = !IsOfTheMoment(id);
-  if (IsConnected() && isHeard && ((m_waiting.empty() && !m_isBack) || !waits)) m_tcp->Write(std::move(request));
+  if (IsConnected() && isHeard && ((m_waiting.empty() && !m_isNew) || !waits)) m_tcp->Write(std::move(request));
   else if (waits && m_phase != GIVEN_UP && m_waiting.size() < kMostWaiting)
     m_waiting.push_back({std::move(request), MapManager::zoneID});
 }
@@ -295,13 +303,14 @@ void Protocol::SendWaiting() {
       base::LogInfo("may have arrived before the loss: " + std::to_string(request.data.header.msg));
     else if (request.zone == MapManager::zoneID) again.push_back(std::move(request.data));
   }
-  m_isBack = false;
+  m_isNew = false;
   NET::ForgetAllBut(again);
   for (SocketData& request : again) m_tcp->Write(std::move(request));
 }
 
 void Protocol::Forget() {
   m_waiting.clear();
-  m_isBack = false;
+  m_isNew = false;
+  m_retelling = {};
   NET::ForgetAllBut({});
 }

@@ -7,6 +7,7 @@
 
 #include "base/callback.h"
 #include "net/response_table.h"
+#include "net/retelling.h"
 #include "net/tcp.h"
 
 namespace NET {
@@ -101,10 +102,12 @@ class Protocol final : public base::Tracked, TcpOwner {
   std::uint32_t m_callback_msg_id = 0;
   NET::Callback_Request m_callback;
 
+  Retelling m_retelling;
+
   std::shared_ptr<Tcp> m_tcp;
   std::deque<Request> m_waiting;
-  bool m_isBack = false;  // and what has waited isn't sent yet
-  int m_lostIn = 0;       // the zone
+  bool m_isNew = false;  // the connection; what has waited isn't sent yet
+  int m_lostIn = 0;      // the zone
 
   std::mutex m_lock;       // of what follows
   Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late

@@ -15,7 +15,9 @@
 namespace NET {
 namespace {
 
-constexpr float kLongestRest = 3;    // seconds
+constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
+constexpr float kLongestRest = 3;
+constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
 constexpr float kLongestDelay = 30;  // of an answer. A line that is silent for so long is lost before
 
 constexpr const wire::Schema* kReceived[] = {
@@ -83,7 +85,9 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_DETAIL_INFO>,
     Gets<PKS_CZ_GET_FAMILY_WAR_INFO, PKS_ZC_FAMILY_WAR_LIST>,
     Gets<PKS_CZ_OPEN_FAMILY_WAR_MEMBER, PKS_ZC_FAMILY_WAR_MEMVER_LIST>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_INFO, PKS_ZC_FAMILY_NOTIFY>,
     Gets<PKS_CZ_GET_FAMILY_DUNGEON_INFO, PKS_ZC_FAMILY_DUNGEON_VIEW>,
+    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_NOTIFY>,
     Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_VIEW>,
     Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_REWARD>,
     Gets<PKS_CZ_GET_FAMILY_DUNGEON_FIRST, PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST>,
@@ -122,20 +126,24 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
   return answers;
 }
 
+// Until the player is back nothing can be answered.
+bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURNING; }
+
 struct Question {
   SocketData request;
   std::vector<std::uint32_t> answers;
   Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
-  float end;
-  bool isOnce;            // it isn't asked again meanwhile …
-  bool isPassed = false;  // … unless the server has answered a later tap
-  bool hasSign = false;   // somebody waits for it
+  float asked;                  // when
+  float hold;                   // so many seconds it isn't asked again …
+  bool isPassed = false;        // … unless the server has answered a later tap
+  bool hasSign = false;         // somebody waits for it
   bool isLeft = false;
 
-  bool IsOpen() const { return Time::Real() < end || !IsOnline(); }  // nothing can be answered without a connection
+  float Age() const { return Time::Real() - asked; }
+  bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
+  bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
   bool IsAnsweredBy(std::uint32_t message) const { return IsOpen() && std::ranges::count(answers, message) > 0; }
-  bool Forbids(const SocketData& again) const { return isOnce && !isPassed && IsOpen() && request == again; }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
@@ -147,6 +155,12 @@ bool g_isLeft = false;
 std::optional<int> g_answered;  // what it was about
 
 std::optional<int> g_about;  // what is asked for now
+
+// How long the request isn't made again, unless it is answered or lost before.
+float HoldOf(const SocketData& request, bool isTapped) {
+  if (request.about || Costs(request)) return kLongestDelay;
+  return isTapped ? kLongestHold : 0;
+}
 
 // A button that has asked for several things waits for all of them.
 void Close(const Question& question) {
@@ -175,10 +189,13 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   auto answers = AnswersTo(type);
   if (answers.empty()) return true;  // nobody waits for anything
   const auto tapped = Pointer::Clicked();
-  const auto same = std::ranges::find_if(Open(), [&](auto& asked) { return asked.Forbids(request); });
+  const bool isWanted = tapped || !g_isLeft;  // what follows from an answer that was left is left, too
+  const auto same =
+      std::ranges::find_if(Open(), [&](auto& asked) { return asked.Holds() && asked.request == request; });
   if (same != Open().end()) {
     base::LogInfo(std::string("still unanswered: ") + type.name);
-    if (tapped && LOSS::ShowWaiting()) same->hasSign = true;
+    if (isWanted) same->isLeft = false;
+    if (tapped && same->Age() > kPatience && LOSS::ShowWaiting()) same->hasSign = true;
     return false;
   }
   const bool rests = tapped && !tapped->Get<engine::FastTaps>();
@@ -187,19 +204,19 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
     return std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
   };
   std::erase_if(Open(), [&](const Question& asked) {
-    return !asked.isOnce && !asked.KeepsWaiting() && (isSame(asked) || (button && asked.button == button));
+    return !asked.Holds() && !asked.KeepsWaiting() && (isSame(asked) || (button && asked.button == button));
   });
   for (Question& asked : Open()) {
     if (button && asked.button == button && !asked.KeepsWaiting()) asked.button = nullptr;
-    if (isSame(asked)) asked.isLeft = false;  // who asks again wants to know
+    if (isWanted && isSame(asked)) asked.isLeft = false;  // who asks again wants to know
   }
   if (button) button->Begin(kLongestRest);
   Open().push_back({.request = request,
                     .answers = std::move(answers),
                     .button = button,
-                    .end = Time::Real() + kLongestDelay,
-                    .isOnce = request.about || Costs(request),
-                    .isLeft = !tapped && g_isLeft});
+                    .asked = Time::Real(),
+                    .hold = HoldOf(request, rests),
+                    .isLeft = !isWanted});
   return true;
 }
 
@@ -208,7 +225,7 @@ void ForgetAllBut(std::span<const SocketData> requests) {
   std::vector<Question> lost;
   for (Question& asked : std::exchange(Open(), {})) {
     const bool goesOut = std::ranges::count(requests, asked.request) > 0;
-    asked.end = Time::Real() + kLongestDelay;
+    asked.asked = Time::Real();
     (goesOut ? Open() : lost).push_back(std::move(asked));
   }
   for (const Question& asked : lost) Close(asked);

@@ -1,8 +1,9 @@
 #pragma once
 #include <arpa/inet.h>
-#include <linux/filter.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
+
+#include "practice/deafen.h"
 
 // Lets the socket listen on a free port of the loopback address, and gives that port.
 inline int ListenOnLoopback(int listener) {
@@ -16,13 +17,7 @@ inline int ListenOnLoopback(int listener) {
   return ntohs(address.sin_port);
 }
 
-// Nothing reaches this socket any more, not even a confirmation of what it has sent.
-inline void Deafen(int socket) {
-  sock_filter nothing{BPF_RET, 0, 0, 0};
-  const sock_fprog filter{1, &nothing};
-  setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
-}
-// The same for all of this process that are connected to the port.
+// All sockets of this process that are connected to the port.
 inline void DeafenClientsOf(int port) {
   constexpr int kMostSockets = 1000;
   for (int socket = 0; socket < kMostSockets; ++socket) {

@@ -178,6 +178,39 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
   EXPECT_TRUE(link.zone.Silent());
 }
 
+// The server couldn't know that B had arrived.
+TEST(Protocol, WhatIsToldOnceMoreAfterTheReturnCountsOnce) {
+  Link link;
+  received.clear();
+  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId, [](std::string_view body) {
+    received += wire::Decode<PKS_ZC_CHAT>(body).message;
+    return true;
+  });
+  NET::m_protocol->AddResponser(PKS_ZC_NEW_INSTANCE_ID::messageId, [](std::string_view) {
+    received += " and back";
+    NET::m_protocol->Connected();
+    return true;
+  });
+  const auto tell = [&](std::initializer_list<const char*> texts) {
+    for (const char* text : texts) link.zone.Send(PKS_ZC_CHAT{.message = text});
+  };
+  link.EnterZone();
+  BeCharacter(7);
+  tell({"A", "B"});
+  ASSERT_TRUE(RunUntil([] { return received == "AB"; }));
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil(IsReturning));
+  ASSERT_TRUE(link.zone.Accept());
+  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  tell({"B", "C", "D"});
+  link.zone.Send(PKS_ZC_NEW_INSTANCE_ID{});
+  ASSERT_TRUE(RunUntil(NET::IsOnline));
+  tell({"D"});
+  EXPECT_TRUE(RunUntil([] { return received.size() > 13; }));
+  EXPECT_EQ(received, "ABCD and backD");
+}
+
 TEST(Protocol, WhatWasMeantForAnotherZoneIsForgotten) {
   Link link;
   TakeBackWhenAsked();

@@ -51,8 +51,10 @@ TEST(RestingButtons, WakeAtTheAnswer) {
   IsWanted<PKS_ZC_OPEN_ELECTION>();
   EXPECT_EQ(shop.Taps(2, request), 1);
 
-  shop.Run(3);  // it won't come any more
-  EXPECT_EQ(shop.Taps(1, request), 1);
+  shop.Run(4);
+  EXPECT_EQ(shop.Taps(1, request), 0) << "on a line that stands still";
+  shop.Run(10);
+  EXPECT_EQ(shop.Taps(1, request), 1) << "it won't come any more";
 }
 
 // On a line that stands still a button wakes long before the answer.

@@ -1,0 +1,65 @@
+// What the server tells once more after a lost connection, though it had arrived.
+#include "net/retelling.h"
+
+#include <gtest/gtest.h>
+
+#include "net/messages/chat.h"
+#include "net/messages/combat.h"
+#include "net/messages/world.h"
+
+namespace {
+
+// Each letter is a message; a small one says how somebody in the zone is.
+SocketData Message(char letter) {
+  const bool isOfTheZone = std::islower(static_cast<unsigned char>(letter));
+  return {isOfTheZone ? PKS_ZC_CHARACTER_HP::messageId : PKS_ZC_CHAT::messageId, std::string(1, letter)};
+}
+
+struct Line {
+  Retelling retelling;
+  void Hear(std::string_view letters) {
+    for (const char letter : letters) retelling.Heard(Message(letter));
+  }
+  std::string Return(std::string_view retold) {  // what is new of it
+    retelling.Heard({PKS_ZC_OFFLINE_LOGIN::messageId, ""});
+    for (const char letter : retold) EXPECT_TRUE(retelling.Holds(Message(letter)));
+    EXPECT_FALSE(retelling.Holds({PKS_ZC_NEW_INSTANCE_ID::messageId, ""}));
+    std::string missed;
+    for (const SocketData& message : retelling.End()) missed += message.data;
+    Hear(missed);
+    retelling.Heard({PKS_ZC_NEW_INSTANCE_ID::messageId, ""});
+    return missed;
+  }
+};
+
+}  // namespace
+
+TEST(Retelling, OnlyWhatWasMissedIsHandled) {
+  constexpr struct {
+    const char *heard, *retold, *missed;
+  } kCases[] = {
+      {"", "", ""},
+      {"", "AB", "AB"},
+      {"ABC", "", ""},
+      {"ABC", "DE", "DE"},
+      {"ABC", "BCDE", "DE"},
+      {"ABC", "ABC", ""},
+      {"AAB", "ABA", "A"},
+      {"AB", "A", "A"},         // the team has gone once more; B was joining it
+      {"AxByz", "xABC", "xC"},  // between them the zone goes on
+  };
+  for (const auto& [heard, retold, missed] : kCases) {
+    Line line;
+    line.Hear(heard);
+    EXPECT_EQ(line.Return(retold), missed) << heard << ", then " << retold;
+  }
+}
+
+TEST(Retelling, LastsFromTheReturnToTheNewInstance) {
+  Line line;
+  EXPECT_FALSE(line.retelling.Holds(Message('A')));
+  line.Hear("AB");
+  EXPECT_EQ(line.Return("BC"), "C");
+  EXPECT_FALSE(line.retelling.Holds(Message('C')));
+  EXPECT_EQ(line.Return("BCD"), "D") << "the line was lost again at once";
+}
