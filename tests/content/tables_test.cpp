@@ -60,9 +60,10 @@ TEST(Content, FindsWhatAPlayerGetsInVain) {
     <r id='51' ItemName='Ticket' Type='3' ItemType='3' DropPosition=''/>
     <r id='52' ItemName='Token' Type='2' ItemType='5' DropPosition='2:1'/>
     <r id='53' ItemName='Ore' Type='2' ItemType='2' DropPosition='3:7'/>
-    <r id='54' ItemName='Gem' Type='2' ItemType='2' DropPosition='2:1'/>)";
+    <r id='54' ItemName='Gem' Type='2' ItemType='2' DropPosition='2:1'/>
+    <r id='55' ItemName='Scrap' Type='3' ItemType='102'/><r id='56' ItemName='Pass' Type='3' ItemType='102'/>)";
   EXPECT_EQ(FaultsOf({{"Card", Things},
-                      {"Stage", "<r id='1' Reward='51|52|53|54'/>"},
+                      {"Stage", "<r id='1' Reward='51|52|53|54|55|56'/>"},
                       {"Reforging", "<r id='1' need='53'/><r id='2' need='54'/>"},
                       {"Grades", "<r id='1'/>"},
                       {"Steps", "<r id='1' need='51'/><r id='2' need='54'/>"},
@@ -72,7 +73,7 @@ Card
   goes-round
   true-buttons
   exchange 5 Shop
-  taken 52
+  taken 52 56
 Stage
   drops Reward
 Reforging
@@ -87,6 +88,7 @@ Shop
             (Faults{"Card row 53 Ore: is dropped again and again, and needed a few times in a life",
                     "Card row 53 Ore: no dungeon drops it, and Reforging shows those that do",
                     "Card row 54 Gem: is dropped again and again, and needed a few times in a life",
+                    "Card row 56 Pass: is sold as junk, and good for something",
                     "Card row 51 Ticket: has a button for using it, which does nothing",
                     "Card row 52 Token: has a button that leads to Shop, where nobody takes it"}));
 }

@@ -6,6 +6,8 @@ namespace tables {
 
 namespace {
 
+constexpr const char *Material = "2", *Consumable = "3";  // types of items
+
 // "COLUMN" or "COLUMN*COUNT"; a number stands for itself.
 std::vector<Amount> Read(const Cells& row, const std::string& word) {
   const auto parts = Split(word, '*');
@@ -132,9 +134,12 @@ std::string Goods::NameOf(const std::string& id) const {
 }
 
 void Goods::CheckUses(const std::string& table, const Cells& thing) {
+  constexpr const char* Junk = "102";  // the bag ticks it for sale by itself
   const std::string& id = CellOf(thing, "id");
   if (!m_things.CanBeHad(id)) m_faults.push_back(Where(table, thing) + "can't be had by who pays no money");
-  if (!m_things.IsTaken(id)) m_faults.push_back(Where(table, thing) + "is good for nothing");
+  if (CellOf(thing, "Type") == Consumable && CellOf(thing, "ItemType") == Junk) {
+    if (m_things.IsTaken(id)) m_faults.push_back(Where(table, thing) + "is sold as junk, and good for something");
+  } else if (!m_things.IsTaken(id)) m_faults.push_back(Where(table, thing) + "is good for nothing");
   else if (m_dropped.contains(id) && !m_things.IsTakenOften(id))
     m_faults.push_back(Where(table, thing) + "is dropped again and again, and needed a few times in a life");
   if (m_listed.contains(id) && !NamesADungeon(thing))
@@ -142,7 +147,6 @@ void Goods::CheckUses(const std::string& table, const Cells& thing) {
 }
 
 void Goods::CheckButtons(const std::string& table, const Cells& thing) {
-  constexpr const char *Material = "2", *Consumable = "3";
   constexpr int FirstWithoutUse = 100;
   const std::string &id = CellOf(thing, "id"), &type = CellOf(thing, "Type"), &kind = CellOf(thing, "ItemType");
   if (type == Consumable && NumberIn(kind) < FirstWithoutUse && !m_used.contains(id) && !m_boxes.contains(id))
