@@ -182,14 +182,11 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
 TEST(Protocol, WhatIsToldOnceMoreAfterTheReturnCountsOnce) {
   Link link;
   received.clear();
-  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId, [](std::string_view body) {
-    received += wire::Decode<PKS_ZC_CHAT>(body).message;
-    return true;
-  });
+  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId,
+                                [](std::string_view body) { received += wire::Decode<PKS_ZC_CHAT>(body).message; });
   NET::m_protocol->AddResponser(PKS_ZC_NEW_INSTANCE_ID::messageId, [](std::string_view) {
     received += " and back";
     NET::m_protocol->Connected();
-    return true;
   });
   const auto tell = [&](std::initializer_list<const char*> texts) {
     for (const char* text : texts) link.zone.Send(PKS_ZC_CHAT{.message = text});
