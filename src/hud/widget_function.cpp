@@ -23,7 +23,6 @@
 #include "features/pets/panel_pet_preview_new.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/offers.h"
-#include "features/recharge/panel_vip.h"
 #include "features/recharge/recharge_mode.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/list_item_shop.h"
@@ -43,6 +42,7 @@
 #include "ui/icons.h"
 #include "ui/notices.h"
 #include "ui/panel_stack.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 
@@ -383,10 +383,7 @@ void Widget_Function::OnShopClick() {
   UI::GetPanel<Panel_ShopSystem>()->Init(SHOP::Items);
   UI::SetVisiblePanel<Panel_ShopSystem>(true);
 }
-void Widget_Function::OnVIPClick() {
-  UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
-  UI::SetVisiblePanel<Panel_VIP>(true);
-}
+void Widget_Function::OnVIPClick() { UI::OfferDiamonds(); }
 void Widget_Function::OnLuckyDrawClick() { Turntable::RequestRewardsList(1); }
 void Widget_Function::OnDiamondLuckyDrawClick() { Turntable::RequestRewardsList(3); }
 void Widget_Function::OnBonusTreasureClick() {

@@ -5,9 +5,8 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
-#include "features/recharge/panel_vip.h"
-#include "features/shop/panel_buy_coin.h"
 #include "player/currencies.h"
+#include "ui/purchase.h"
 #include "ui/stamina_offer.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
@@ -16,17 +15,6 @@ COMPONENT(Panel_Resources)
 COMPONENT(Widget_Resources)
 
 namespace {
-Ptr<Panel_BuyCoin> BuyCoinScreen() {
-  auto shop = UI::GetPanel<Panel_BuyCoin>();
-  if (auto arena = UI::FindPanel("Panel_Arena"); arena && arena->IsVisible())
-    shop->SetDepth(arena->GetUIPanel()->Depth() + 2);
-  return shop;
-}
-void BuyGold() {
-  auto shop = BuyCoinScreen();
-  shop->Init();
-  shop->SetVisible(true);
-}
 std::string CoinText(CurrenciesType type) { return UI::CoinFormat(PLAYER::HeldCoin(type)); }
 }  // namespace
 
@@ -53,12 +41,8 @@ void Panel_Resources::OnInvalidate() {
   labels["gold"]->SetText(CoinText(CurrenciesType::GOLD));
   labels["diamond"]->SetText(CoinText(CurrenciesType::Diamond));
 }
-void Panel_Resources::OnAddGoldBtnClick() { BuyGold(); }
-void Panel_Resources::OnAddDiamondBtnClick() {
-  auto recharge = UI::GetPanel<Panel_VIP>();
-  recharge->Init(Panel_VIP::State::Normal);
-  recharge->SetVisible(true);
-}
+void Panel_Resources::OnAddGoldBtnClick() { UI::OfferGold(); }
+void Panel_Resources::OnAddDiamondBtnClick() { UI::OfferDiamonds(); }
 
 void Widget_Resources::OnInit() {
   labels = UI::GetUIElement<Label>(object);
@@ -70,5 +54,5 @@ void Widget_Resources::OnInvalidate() {
   labels["diamond"]->SetText(CoinText(CurrenciesType::Diamond));
   labels["slot"]->SetText(CoinText(CurrenciesType::Physical));
 }
-void Widget_Resources::OnAddGoldBtnClick() { BuyGold(); }
+void Widget_Resources::OnAddGoldBtnClick() { UI::OfferGold(); }
 void Widget_Resources::OnAddPhysicalBtnClick() { UI::OfferStamina(UI::StaminaBox::Exchange); }

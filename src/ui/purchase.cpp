@@ -33,20 +33,27 @@ bool CheckDiamondEnough(std::int64_t need, bool isMsgBox) {
       PayBoxCallBack);
 }
 
-void MsgBoxCallback(bool isYes) {
-  if (!isYes) return;
-  SOUND::PlaySound(kClick);
+void OfferGold() {
   auto shop = GetPanel<Panel_BuyCoin>();
   shop->Init();
   shop->SetVisible(true);
-  shop->object->SetLocalPosition({0, 0, -400});
+  shop->object->SetLocalPosition({0, 0, -400});  // before the figures of the screen below
+}
+void OfferDiamonds() {
+  auto recharge = GetPanel<Panel_VIP>();
+  recharge->Init(Panel_VIP::State::Normal);
+  recharge->SetVisible(true);
+}
+
+void MsgBoxCallback(bool isYes) {
+  if (!isYes) return;
+  SOUND::PlaySound(kClick);
+  OfferGold();
 }
 void PayBoxCallBack(bool isYes) {
   auto declined = std::exchange(OnPayFinish, nullptr);
   if (!isYes) return declined();
-  auto recharge = GetPanel<Panel_VIP>();
-  recharge->Init(Panel_VIP::State::Normal);
-  recharge->SetVisible(true);
+  OfferDiamonds();
 }
 void AskToPay(std::string_view message, std::string_view SoundPath) {
   MessageBox_YesNo(message, "MESSAGE_PAY", "MESSAGE_NO", PayBoxCallBack, SoundPath);

@@ -15,7 +15,9 @@ namespace UI {
 bool CheckMoneyEnough(std::int64_t needGold, bool isMsgBox = true);
 bool CheckDiamondEnough(std::int64_t need, bool isMsgBox = true);
 
-// Answers that lead to the screens that sell gold and diamonds.
+// The screens that sell them, and answers that lead there.
+void OfferGold();
+void OfferDiamonds();
 void MsgBoxCallback(bool isYes);
 void PayBoxCallBack(bool isYes);
 using PayBoxFinish = Callback<void()>;

@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "config/text.h"
-#include "engine/widgets/draw_panel.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/panel_buy_coin.h"
 #include "net/messages/shop.h"
@@ -51,8 +50,6 @@ Ptr<IPanel> OfferStamina(StaminaBox box) {
                              "MESSAGE_NO", false, "UI_Overstory", answer);
     case StaminaBox::Exchange: {
       auto shop = GetPanel<Panel_BuyCoin>();
-      if (auto arena = FindPanel("Panel_Arena"); arena && arena->IsVisible())
-        shop->SetDepth(arena->GetUIPanel()->Depth() + 2);
       const std::string what(TEXT::LABEL("Physical"));
       shop->OpenBoxInfo(TEXT::LABEL("buy") + what + Format(TEXT::LABEL("ShopCanBuyCnt"), left),
                         TEXT::LABEL("ShopConvert") + what, "diamond", "Physical", price, gain, left > 0, answer);

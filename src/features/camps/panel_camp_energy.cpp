@@ -12,7 +12,7 @@
 #include "features/camps/camp_manager.h"
 #include "features/camps/panel_camp.h"
 #include "features/items/list_item_item_new.h"
-#include "features/items/panel_get_material_new.h"
+#include "features/items/ways_to_get.h"
 #include "net/messages/camps.h"
 #include "notify/red_event_manager.h"
 #include "player/card_info.h"
@@ -121,12 +121,7 @@ void Panel_CampEnergy::OnClickEnergyItem(int bar) {
 // --- charging
 
 void Panel_CampEnergy::OnClickEnergy() {
-  if (auto lacking = Totem().FirstLacking()) {
-    auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-    ways->prevPanel = this;
-    ways->Init(lacking->card->dropInfo());
-    return ways->SetVisible(true);
-  }
+  if (auto lacking = Totem().FirstLacking()) return UI::ShowWaysToGet(lacking->card->dropInfo(), this);
   Totem().Charge(Bind(this, &Panel_CampEnergy::OnEnergy));
   GuideDoneList.Done();
 }

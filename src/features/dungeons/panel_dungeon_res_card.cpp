@@ -9,15 +9,12 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/tween.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/list_item_dungeon_item.h"
 #include "features/dungeons/lottery.h"
 #include "features/dungeons/run_rewards.h"
-#include "features/recharge/panel_vip.h"
-#include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "net/messages/dungeons.h"
@@ -27,6 +24,7 @@
 #include "scene/sound.h"
 #include "ui/item_cell.h"
 #include "ui/presentation.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -190,15 +188,8 @@ void Panel_DungeonResCard::Choose(ListItem_DungeonLettery& card) {
   Start("prize", Presentation::Await(this));
 }
 void Panel_DungeonResCard::OfferMoney(const Price& price) {
-  if (price.currency == static_cast<int>(CurrenciesType::Diamond)) {
-    UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
-    UI::SetVisiblePanel<Panel_VIP>(true);
-  } else if (price.currency == static_cast<int>(CurrenciesType::GOLD)) {
-    auto shop = UI::GetPanel<Panel_BuyCoin>();
-    shop->SetDepth(GetUIPanel()->Depth() + 2);
-    shop->Init();
-    shop->SetVisible(true);
-  }
+  if (price.currency == static_cast<int>(CurrenciesType::Diamond)) UI::OfferDiamonds();
+  if (price.currency == static_cast<int>(CurrenciesType::GOLD)) UI::OfferGold();
 }
 
 void Panel_DungeonResCard::OnCardSelect(const PKS_ZC_DUNGEON_LOTTERY_REWARD& reply) {

@@ -8,7 +8,6 @@
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
-#include "features/shop/panel_buy_coin.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
@@ -67,10 +66,7 @@ void Panel_EquipForge::OnForgeClick() {
   UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO",
                        Bind(this, &Panel_EquipForge::MsgBoxCallback));
 }
-void Panel_EquipForge::MsgBoxCallback(bool isYes) {
-  if (isYes) UI::GetPanel<Panel_BuyCoin>()->SetDepth(Depth() + 2);
-  UI::MsgBoxCallback(isYes);
-}
+void Panel_EquipForge::MsgBoxCallback(bool isYes) { UI::MsgBoxCallback(isYes); }
 
 void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());

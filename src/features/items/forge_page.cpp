@@ -94,7 +94,7 @@ void Panel_ItemOperation::MsgBoxCallback(bool isYes) {
 void Panel_ItemOperation::OnInfoClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   UI::GetPanel<Panel_Instruction>()->Init(TEXT::LABEL("ForgeDetailTitle"), TEXT::LABEL("ForgeDetailText"));
-  UI::SetVisiblePanel<Panel_Instruction>(true)->SetDepth(GetUIPanel()->Depth() + 4);
+  UI::SetVisiblePanel<Panel_Instruction>(true);
 }
 
 void Panel_ItemOperation::OnForge(const PKS_ZC_ITEM_FORGE& m) {

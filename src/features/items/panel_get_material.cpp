@@ -166,11 +166,10 @@ void Panel_GetMaterial::OnWay3() {
   int left = ask1->args.at(0);
   const char* icon = myCoinType == CurrenciesType::VirtueValue ? "Virtue" : "IQ";
   std::string coin = TEXT::LABEL(icon);
-  auto shop = UI::GetPanel<Panel_BuyCoin>();
-  shop->OpenBoxInfo(TEXT::LABEL("buy") + coin + Format(TEXT::LABEL("ShopCanBuyCnt"), left),
-                    TEXT::LABEL("ShopConvert") + coin, "diamond", icon, ask1->args.at(2), ask1->args.at(3), left > 0,
-                    Bind(this, &Panel_GetMaterial::MessageBoxCallback));
-  shop->SetDepth(GetUIPanel()->Depth() + 2);
+  UI::GetPanel<Panel_BuyCoin>()->OpenBoxInfo(TEXT::LABEL("buy") + coin + Format(TEXT::LABEL("ShopCanBuyCnt"), left),
+                                             TEXT::LABEL("ShopConvert") + coin, "diamond", icon, ask1->args.at(2),
+                                             ask1->args.at(3), left > 0,
+                                             Bind(this, &Panel_GetMaterial::MessageBoxCallback));
 }
 void Panel_GetMaterial::MessageBoxCallback(bool isYes) {
   if (!isYes || !ask1 || ask1->args.at(0) <= 0) return;

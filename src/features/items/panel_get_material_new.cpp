@@ -2,7 +2,6 @@
 
 #include "config/rows.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -34,10 +33,13 @@ void Panel_GetMaterialNew::OnOpen() {
 }
 
 void UI::ShowWaysToGet(int itemType, std::string_view previousPanel) {
-  auto ways = GetPanel<Panel_GetMaterialNew>();
-  ways->prevPanel = FindPanel(previousPanel);
-  ways->Init(Make<DropInfoNew>(ItemRow(itemType)));
-  ways->SetVisible(true);
+  ShowWaysToGet(Make<DropInfoNew>(ItemRow(itemType)), FindPanel(previousPanel));
+}
+void UI::ShowWaysToGet(Shared<DropInfoNew> ways, Ptr<IPanel> previousPanel) {
+  auto screen = GetPanel<Panel_GetMaterialNew>();
+  screen->prevPanel = previousPanel;
+  screen->Init(std::move(ways));
+  screen->SetVisible(true);
 }
 
 void ListItem_GetMaterial::Created() {

@@ -10,11 +10,7 @@ class Sprite;
 }  // namespace engine
 
 // Where something can be got, each way with a button that leads there. When the player leaves that place, the screen
-// shows again from which this one was opened.
-//   auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-//   ways->prevPanel = this;
-//   ways->Init(card->dropInfo());
-//   ways->SetVisible(true);
+// shows again from which this one was opened. UI::ShowWaysToGet opens it.
 class Panel_GetMaterialNew final : public IPanel {
  public:
   Ref<IPanel> prevPanel;

@@ -23,11 +23,11 @@
 #include "features/equipment/panel_equip_operation.h"
 #include "features/family/family_manager.h"
 #include "features/items/list_item_item_new.h"
-#include "features/items/panel_get_material_new.h"
 #include "features/items/panel_item_operation.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
 #include "features/items/tooltip_layout.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/pet_tree.h"
@@ -332,10 +332,7 @@ void Panel_ItemDetail::OnSell(const PKS_ZC_CARD_REMOVE& m) {
 // --- getting it
 
 void Panel_ItemDetail::OnGetWayBtnClick() {
-  auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-  ways->prevPanel = mPrevPanel;
-  ways->Init(curCard->dropInfo());
-  ways->SetVisible(true);
+  UI::ShowWaysToGet(curCard->dropInfo(), mPrevPanel);
   Close();
 }
 

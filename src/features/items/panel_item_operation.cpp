@@ -9,14 +9,12 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/list_item_item_detail.h"
 #include "features/items/panel_item_simple_detail.h"
 #include "features/items/panel_package_new.h"
-#include "features/shop/panel_buy_coin.h"
 #include "player/card_info.h"
 #include "player/coin.h"
 #include "player/recipes.h"
@@ -24,6 +22,7 @@
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_ItemOperation, OnCheckboxValueChanged)
@@ -269,7 +268,6 @@ void Panel_ItemOperation::ShowDetailInfo(Ptr<Object> icon) {
   auto detail = UI::GetPanel<Panel_ItemSimpleDetail>();
   detail->Init(card, isSource ? Mode::Up : Mode::Down, false, nullptr);
   detail->SetVisible(true);
-  detail->SetDepth(GetUIPanel()->Depth() + 2);
 }
 
 void Panel_ItemOperation::ClearEffect() {
@@ -282,10 +280,7 @@ void Panel_ItemOperation::ClearEffect() {
 int Panel_ItemOperation::Gold() const { return PLAYER::HeldCoin(CurrenciesType::GOLD); }
 bool Panel_ItemOperation::CanPay(std::int64_t gold) {
   if (Gold() >= gold) return true;
-  auto shop = UI::GetPanel<Panel_BuyCoin>();
-  shop->SetDepth(GetUIPanel()->Depth() + 2);
-  shop->Init();
-  shop->SetVisible(true);
+  UI::OfferGold();
   return false;
 }
 bool Panel_ItemOperation::HasEnough(int needed) {

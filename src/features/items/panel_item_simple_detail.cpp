@@ -3,8 +3,8 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "features/items/panel_get_material_new.h"
 #include "features/items/tooltip_layout.h"
+#include "features/items/ways_to_get.h"
 #include "player/card_info.h"
 #include "ui/ui.h"
 
@@ -37,9 +37,6 @@ void Panel_ItemSimpleDetail::OnUpdate() {
 }
 
 void Panel_ItemSimpleDetail::ClickGetWay() {
-  auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-  ways->prevPanel = mPrevPanel;
-  ways->Init(mCardInfo->dropInfo());
-  ways->SetVisible(true);
+  UI::ShowWaysToGet(mCardInfo->dropInfo(), mPrevPanel);
   Close();
 }

@@ -9,8 +9,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "features/lucky_draw/panel_goddess_pool.h"
-#include "features/recharge/panel_vip.h"
-#include "features/shop/panel_buy_coin.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_function.h"
 #include "net/messages/lucky_draw.h"
@@ -19,6 +17,7 @@
 #include "player/currencies.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 
 namespace {
@@ -40,15 +39,7 @@ void ShowPool() {
   menu->CheckRedDot();
 }
 
-void OfferWishMoney() {
-  if (IsGoldPool()) {
-    UI::GetPanel<Panel_BuyCoin>()->Init();
-    UI::SetVisiblePanel<Panel_BuyCoin>(true);
-  } else {
-    UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
-    UI::SetVisiblePanel<Panel_VIP>(true);
-  }
-}
+void OfferWishMoney() { IsGoldPool() ? UI::OfferGold() : UI::OfferDiamonds(); }
 
 std::string WithSums(std::string_view message) {
   return Format(TEXT::MESSAGE(message), GoddessPool::CurPutNum(), GoddessPool::CurGetNum());

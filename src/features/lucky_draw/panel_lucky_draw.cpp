@@ -4,7 +4,6 @@
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
-#include "features/recharge/panel_vip.h"
 #include "player/currencies.h"
 #include "ui/notices.h"
 #include "ui/purchase.h"
@@ -50,10 +49,7 @@ void Panel_LuckyDraw::DrawNext(double rested) {
   }
 }
 
-void Panel_LuckyDraw::OnRechargeClick() {
-  UI::GetPanel<Panel_VIP>()->Init(Panel_VIP::State::Normal);
-  UI::SetVisiblePanel<Panel_VIP>(true);
-}
+void Panel_LuckyDraw::OnRechargeClick() { UI::OfferDiamonds(); }
 
 // --- for diamonds
 

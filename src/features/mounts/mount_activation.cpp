@@ -8,7 +8,6 @@
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/item_count.h"
 #include "features/items/drop_info_new.h"
-#include "features/items/panel_get_material_new.h"
 #include "features/mounts/pet_info.h"
 #include "features/recharge/vip_manager.h"
 #include "features/shop/shop.h"
@@ -94,11 +93,4 @@ Shared<DropInfoNew> MountActivation::Ways() const {
   if (IsItem()) return Share::CardInfo::FromTable(type)->dropInfo();
   auto shop = kind == Currency ? PLAYER::GetShop(MountCoinOf(type)->shop) : nullptr;
   return shop ? shop->CoinDropInfo() : nullptr;
-}
-
-void ShowWaysFrom(Ptr<IPanel> screen, Shared<DropInfoNew> ways) {
-  auto list = UI::GetPanel<Panel_GetMaterialNew>();
-  list->prevPanel = screen;
-  list->Init(std::move(ways));
-  list->SetVisible(true);
 }

@@ -4,7 +4,6 @@
 #include "base/ref.h"
 
 class DropInfoNew;
-class IPanel;
 namespace Share {
 class PetInfo;
 }
@@ -39,5 +38,3 @@ struct MountActivation {
   std::string NeedOfItems() const;         // "needs 50 pieces, has 12"; "" for other kinds
   base::Shared<DropInfoNew> Ways() const;  // to earn the price; none for gold, diamonds and what isn't bought
 };
-
-void ShowWaysFrom(base::Ptr<IPanel> screen, base::Shared<DropInfoNew> ways);  // which shows again afterwards

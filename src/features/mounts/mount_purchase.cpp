@@ -6,6 +6,7 @@
 #include "config/text.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/mount_activation.h"
 #include "features/mounts/panel_mount_new.h"
 #include "features/mounts/pet_info.h"
@@ -91,6 +92,6 @@ void Panel_MountNew::OnBuyClick(const MountActivation& way) {
   } else if (way.type == static_cast<int>(CurrenciesType::GOLD)) {
     UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", UI::MsgBoxCallback);
   } else {
-    ShowWaysFrom(this, way.Ways());
+    UI::ShowWaysToGet(way.Ways(), this);
   }
 }

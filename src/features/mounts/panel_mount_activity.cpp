@@ -6,6 +6,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/mount_activation.h"
 #include "features/mounts/mount_activity.h"
 #include "features/mounts/mount_preview.h"
@@ -63,7 +64,7 @@ void Panel_MountActivity::OnSwitchClick() {
 }
 
 void Panel_MountActivity::OnBuyClick() {
-  if (auto ways = MountActivation(*curPet).Ways()) ShowWaysFrom(this, ways);
+  if (auto ways = MountActivation(*curPet).Ways()) UI::ShowWaysToGet(ways, this);
   else curPet->Activate();
 }
 void Panel_MountActivity::OnRideClick() { PLAYER::ToggleRide(*curPet); }

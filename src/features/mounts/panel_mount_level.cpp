@@ -10,7 +10,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/items/panel_item_simple_detail.h"
-#include "features/mounts/mount_activation.h"
+#include "features/items/ways_to_get.h"
 #include "features/mounts/mount_activity.h"
 #include "features/mounts/mount_preview.h"
 #include "features/mounts/panel_mount_new.h"
@@ -203,7 +203,7 @@ void Panel_MountLevel::RaiseStar() {
     return;
   }
   for (auto& need : NextStarMaterials())
-    if (!need.IsHave()) return ShowWaysFrom(this, need.Material->dropInfo());
+    if (!need.IsHave()) return UI::ShowWaysToGet(need.Material->dropInfo(), this);
   if (PetInfo::immuneLevel == PetInfo::ImmuneNextLevel()) return UI::FloatingBox(TEXT::LABEL("MountLevelTip3"));
   NET::GAME_REQ::Request_MountStrengthenStar();
 }

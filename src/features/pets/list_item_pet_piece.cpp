@@ -7,8 +7,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/pets/panel_pet_preview_new.h"
-#include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "net/messages/pets.h"
 #include "scene/sound.h"
@@ -47,4 +47,4 @@ void ListItem_PetPiece::OnCallClick() {
       }));
 }
 
-void ListItem_PetPiece::OnAddClick() { PetScreens::ShowWays(object->GetAbove<IPanel>(), petInfo->dropInfo()); }
+void ListItem_PetPiece::OnAddClick() { UI::ShowWaysToGet(petInfo->dropInfo(), object->GetAbove<IPanel>()); }

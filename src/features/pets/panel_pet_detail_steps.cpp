@@ -3,11 +3,11 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/pets/list_item_pet_material.h"
 #include "features/pets/panel_pet_detail.h"
 #include "features/pets/panel_pet_hatch_preview.h"
 #include "features/pets/pet_list.h"
-#include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "net/messages/pets.h"
 #include "player/card_info.h"
@@ -17,6 +17,7 @@
 #include "ui/list.h"
 #include "ui/notices.h"
 #include "ui/presentation.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 #include "ui/wait.h"
@@ -50,9 +51,9 @@ void Panel_PetDetail::ShowCosts() {
 }
 
 bool Panel_PetDetail::CanPay(const PetCost& cost) {
-  if (!cost.HasGold()) PetScreens::OfferGold();
+  if (!cost.HasGold()) UI::OfferGold();
   else if (PLAYER::HeldCount(cost.item.Id) < cost.item.Count)
-    PetScreens::ShowWays(this, Make<DropInfoNew>(cost.item.data));
+    UI::ShowWaysToGet(Make<DropInfoNew>(cost.item.data), this);
   else return true;
   return false;
 }

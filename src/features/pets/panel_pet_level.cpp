@@ -9,9 +9,9 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/items/drop_info_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/pets/panel_pet_detail.h"
 #include "features/pets/pet_list.h"
-#include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -143,7 +143,7 @@ void ListItem_PetLevelMaterial::OnFuncClick() {
   auto screen = UI::GetPanel<Panel_PetLevel>();
   if (object->GetAbove<IPanel>()->object->name == "Panel_GuideMask(Clone)") screen->guideFlg = true;
   ++mClickTime;
-  if (mCardInfo->CurrentCount() == 0) return PetScreens::ShowWays(screen, mCardInfo->dropInfo());
+  if (mCardInfo->CurrentCount() == 0) return UI::ShowWaysToGet(mCardInfo->dropInfo(), screen);
   if (IsFull()) return UI::FloatingMessage("PetExpMax");
   Feed(1);
   screen->OnClickNotify(mIndex);

@@ -9,13 +9,13 @@
 #include "engine/widgets/label.h"
 #include "features/pets/list_item_pet_item.h"
 #include "features/pets/panel_pet_detail.h"
-#include "features/pets/pet_screens.h"
 #include "features/pets/pet_widgets.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/small_panels.h"
 #include "ui/small_parts.h"
 #include "ui/ui.h"
@@ -104,7 +104,7 @@ void Panel_PetQuality::playEff() { UI::AddEffect(Child("Portrait"), "Eff_UI_Chon
 void Panel_PetQuality::OnQualityClick() {
   constexpr int precious = 8;
   const Meal meal = Chosen();
-  if (PLAYER::HeldCoin(CurrenciesType::GOLD) < meal.goldCost) return PetScreens::OfferGold();
+  if (PLAYER::HeldCoin(CurrenciesType::GOLD) < meal.goldCost) return UI::OfferGold();
   if (!PLAYER::CheckQuality(meal.selList, precious)) return Feed();
   UI::MessageBox_YesNo("QualityPetConfirm", Bind(this, [this](bool isYes) {
                          if (isYes && IsVisible()) Feed();

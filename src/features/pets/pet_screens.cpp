@@ -1,6 +1,5 @@
 #include "features/pets/pet_screens.h"
 
-#include "features/items/panel_get_material_new.h"
 #include "features/pets/list_item_pet.h"
 #include "features/pets/list_item_pet_item.h"
 #include "features/pets/panel_pet.h"
@@ -12,7 +11,6 @@
 #include "features/pets/pet_chest.h"
 #include "features/pets/pet_list.h"
 #include "features/quests/fighting_pets.h"
-#include "features/shop/panel_buy_coin.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
 #include "ui/purchase.h"
@@ -39,19 +37,6 @@ bool CanPayDraw(int count, bool isDiamond, bool mustExceed) {
   if (PLAYER::HeldCoin(CurrenciesType::Diamond) >= price + (mustExceed ? 1 : 0)) return true;
   UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
   return false;
-}
-
-void OfferGold() {
-  auto exchange = UI::GetPanel<Panel_BuyCoin>();
-  exchange->Init();
-  exchange->SetVisible(true);
-}
-
-void ShowWays(Ptr<IPanel> from, Shared<DropInfoNew> ways) {
-  auto screen = UI::GetPanel<Panel_GetMaterialNew>();
-  screen->prevPanel = from;
-  screen->Init(std::move(ways));
-  screen->SetVisible(true);
 }
 
 void Refresh(std::string_view screen) {

@@ -17,7 +17,7 @@
 #include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/drop_info_new.h"
-#include "features/items/panel_get_material_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/shop/exchanger.h"
 #include "features/shop/list_item_shop.h"
 #include "features/shop/panel_buy_coin.h"
@@ -190,12 +190,7 @@ static Ptr<IPanel> ShownShopScreen() {
   return nullptr;
 }
 
-void ShowWaysToEarn(Shared<DropInfoNew> coin) {
-  auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-  ways->prevPanel = ShownShopScreen();
-  ways->Init(coin);
-  ways->SetVisible(true);
-}
+void ShowWaysToEarn(Shared<DropInfoNew> coin) { UI::ShowWaysToGet(std::move(coin), ShownShopScreen()); }
 
 void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
   part->SetActive(true);

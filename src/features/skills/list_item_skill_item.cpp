@@ -11,7 +11,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/ways_to_get.h"
-#include "features/shop/panel_buy_coin.h"
 #include "features/skills/panel_skill_detail_info.h"
 #include "features/skills/skill_upgrade.h"
 #include "net/requests/combat.h"
@@ -22,6 +21,7 @@
 #include "ui/icons.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 
 COMPONENT(ListItem_SkillItem)
@@ -115,14 +115,7 @@ void ListItem_SkillItem::LevelUp() {
     return UI::FloatingBox(Format(TEXT::MESSAGE("NeedPCLevel"), level + 1));
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   if (!PLAYER::JudgeSkillUpgradeMoney(Gold(), mSkillInfo->Level)) {
-    UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", [](bool isYes) {
-      if (!isYes) return;
-      SOUND::PlaySound(SOUND_PATH::BtnClick6);
-      auto shop = UI::GetPanel<Panel_BuyCoin>();
-      shop->Init();
-      shop->SetVisible(true);
-      shop->object->SetLocalPosition({0, 0, -400});
-    });
+    UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", UI::MsgBoxCallback);
     return;
   }
   GuideDoneList.Done();

@@ -2,13 +2,11 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/dungeons/item_count.h"
-#include "features/items/drop_info_new.h"
-#include "features/items/panel_get_material_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/wedding/wedding_manager.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
@@ -73,12 +71,7 @@ void Panel_MarriageCertificate::ShowGiftCanOpen(bool state) {
 void Panel_MarriageCertificate::OnClickGetGift() { WeddingManager::GetMarriageGift(); }
 void Panel_MarriageCertificate::OnClickGetDivorce() { WeddingManager::ShowDivorceConfirmPanel(); }
 
-void Panel_MarriageCertificate::OnClickAdd() {
-  auto ways = UI::GetPanel<Panel_GetMaterialNew>();
-  ways->prevPanel = this;
-  ways->Init(Make<DropInfoNew>(ItemRow(kLoverCheck)));
-  ways->SetVisible(true);
-}
+void Panel_MarriageCertificate::OnClickAdd() { UI::ShowWaysToGet(kLoverCheck, "Panel_MarriageCertificate"); }
 
 // --- divorce
 

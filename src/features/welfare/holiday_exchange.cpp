@@ -8,7 +8,7 @@
 #include "features/dungeons/item_count.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/list_item_item_new.h"
-#include "features/items/panel_get_material_new.h"
+#include "features/items/ways_to_get.h"
 #include "features/welfare/panel_christmas_activity.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
@@ -37,10 +37,7 @@ void OnConvert(const PKS_ZC_ITEM_CONVERSION&) {
 }  // namespace
 
 void ShowHolidayWays(Shared<DropInfoNew> ways) {
-  auto panel = UI::GetPanel<Panel_GetMaterialNew>();
-  panel->prevPanel = UI::GetPanelExist<Panel_ChristmasActivity>();
-  panel->Init(std::move(ways));
-  panel->SetVisible(true);
+  UI::ShowWaysToGet(std::move(ways), UI::GetPanelExist<Panel_ChristmasActivity>());
 }
 
 void ListItem_ChristmasExchange::Created() { Clicks({{"Exchange", &ListItem_ChristmasExchange::OnCombineClick}}); }
