@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,9 @@ constexpr int LoverCheck = 49065;  // an item
 struct Marriage {
   int groom = 0, bride = 0;  // uids
   int number = 0, happiness = 0;
-  std::string time;                      // of the wedding: "2027.3.14:2", the date and the slot
-  bool invited = false, called = false;  // the invitations have gone out; the two were asked to come in
+  std::string time;      // of the wedding: "2027.3.14:2", the date and the slot
+  bool invited = false;  // the invitations have gone out
+  std::set<int> called;  // which of the two were asked to come in
   KEEP(groom, bride, number, happiness, time, invited, called)
 };
 std::vector<Marriage>& Marriages(World& world);

@@ -211,17 +211,20 @@ void SendComment(Player& me, const PKS_CZ_LOVER_SEND_BULLET_SCREEN& m) {
   if (auto* ceremony = InstanceOf<Ceremony>(me)) ceremony->Comment(me, m.BulletScreen);
 }
 
+// Each of them once: who comes late, or out of a dungeon, is still called.
 void CallTheCouple(World& world) {
   if (!world.Every(1)) return;
   const auto slot = RunningSlot(world);
   for (Marriage& marriage : Marriages(world)) {
-    if (!slot || marriage.time != slot->time || marriage.called) continue;
-    for (const int uid : {marriage.groom, marriage.bride})
-      if (Player* lover = world.FindPlayer(uid); lover && lover->guest && lover->arrived) {
-        lover->Send(
-            PKS_ZC_LOVER_NOTIFY_PARTIES{.Uid1 = marriage.groom, .Name1 = "", .Uid2 = marriage.bride, .Name2 = ""});
-        marriage.called = true;
-      }
+    if (!slot || marriage.time != slot->time) continue;
+    for (const int uid : {marriage.groom, marriage.bride}) {
+      Player* lover = world.FindPlayer(uid);
+      if (!lover || !lover->arrived) continue;
+      const bool isThere = InstanceOf<Ceremony>(*lover), isElsewhere = !isThere && InstanceOf(*lover);
+      if (isElsewhere || !marriage.called.insert(uid).second || isThere) continue;
+      lover->Send(
+          PKS_ZC_LOVER_NOTIFY_PARTIES{.Uid1 = marriage.groom, .Name1 = "", .Uid2 = marriage.bride, .Name2 = ""});
+    }
   }
 }
 

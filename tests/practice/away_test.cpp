@@ -8,6 +8,7 @@
 #include "net/messages/mail.h"
 #include "net/messages/recharge.h"
 #include "net/messages/teams.h"
+#include "net/messages/wedding.h"
 #include "practice/clock.h"
 #include "practice/family_war.h"
 #include "practice/feature.h"
@@ -17,6 +18,7 @@
 #include "practice/recharge.h"
 #include "practice/teams.h"
 #include "practice/victory.h"
+#include "practice/weddings.h"
 #include "tests/practice/game.h"
 
 using namespace practice;
@@ -181,4 +183,21 @@ TEST(PracticeAway, ATeamHearsOfALostLineAndFindsAnotherCaptain) {
   EXPECT_EQ(std::pair(lost.memberUid, lost.captainUid), std::pair(ben.player.Uid(), game.Me().Uid()));
   ben.IsThere(true);
   EXPECT_EQ(game.Next<PKS_ZC_TEAM_MEMBER_ONLINE>().memberUid, ben.player.Uid());
+}
+
+TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {
+  Game game;
+  game.Keep<PKS_ZC_LOVER_NOTIFY_PARTIES>();
+  game.Play();
+  Other ben(game, "阿本");
+  ben.player.arrived = true;
+  World& world = game.There();
+  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
+  Marriages(world).push_back({.groom = ben.player.Uid(), .bride = game.Me().Uid(), .time = wedding.time});
+  LoseLine(game);
+  world.SetClock(wedding.start.AddSeconds(1));
+  for (int i = 0; i < 50; ++i) game.Step();
+  ComeBack(game);
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = game.Me().zone});
+  EXPECT_EQ(game.Next<PKS_ZC_LOVER_NOTIFY_PARTIES>().Uid1, ben.player.Uid());
 }
