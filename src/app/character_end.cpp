@@ -21,6 +21,6 @@ void CharacterEnd::Errands() {
   DisableAutoHuntMode();
   ResetAuto(false);
   RunSteps(Moment::JourneyOff);
-  DontWrap = isEnterByTrigger = petFlag = IsFromWonder = false;
+  DontWrap = petFlag = IsFromWonder = false;
   ShowDungeonMapID = 0;
 }

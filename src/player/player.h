@@ -34,9 +34,9 @@ int CurrentSpeed();  // the speed attribute of the player's actor
 
 // --- where
 extern int Channel, TotalChannel;
-extern int DungeonUid;        // of the dungeon that the player is in
-extern bool MapTransforming;  // between two maps
-extern bool isEnterByTrigger;
+extern int DungeonUid;          // of the dungeon that the player is in
+extern bool MapTransforming;    // between two maps
+extern bool isEnterByTrigger;   // the way leads through a gate: there the player looks ahead, elsewhere at the camera
 extern bool isAutoPathfinding;  // a way that the server finds is being walked, or will be after loading
 extern std::string autoPFTarget;
 extern int autoPFType;  // a PathTarget

@@ -1,6 +1,7 @@
 #include "player/zone_visit.h"
 
 #include "app/steps.h"
+#include "player/player.h"
 
 namespace PLAYER {
 
@@ -23,4 +24,7 @@ void LeaveGate() {
 
 }  // namespace PLAYER
 
-void JourneyOff::Gate() { PLAYER::LeaveGate(); }
+void JourneyOff::Gate() {
+  PLAYER::LeaveGate();
+  PLAYER::isEnterByTrigger = false;
+}

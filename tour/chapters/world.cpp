@@ -40,6 +40,9 @@ void TakeTheCoach() {
   Tap("Panel_Interaction_WarpList/Sprite_Warp");
   Arrive();
   ExpectText("Panel_MiniMap/Label_mapName", "青禾坡");
+  constexpr int ToTheCamera = 315;
+  ExpectEqual(
+      "the way it looks", [] { return std::lround(PLAYER::CurrentActor()->lookAngle); }, ToTheCamera);
   Picture("the meadow");
 }
 

@@ -24,7 +24,7 @@
 #include "ui/panel_stack.h"
 #include "ui/ui.h"
 
-COMPONENT(Panel_Interaction_Info, OnCloseBtnClick, MaxCharactersPerPage)
+COMPONENT(Panel_Interaction_Info, MaxCharactersPerPage)
 
 void Panel_Interaction_Info::OnAwake() {
   UI::AddPanel(this);

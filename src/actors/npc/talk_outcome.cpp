@@ -1,6 +1,7 @@
 // What a talk leads to: quests are handed in, somebody's services are used, fights begin.
 #include "actors/actor.h"
 #include "actors/npc/panel_interaction_info.h"
+#include "app/steps.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/text.h"
@@ -28,6 +29,11 @@ void Panel_Interaction_Info::SetDungeonMapInfo(int page, int type) {
   mMapType = type;
 }
 
+// Nor does the quest lead back here that led here.
+void Panel_Interaction_Info::OnButtonClose() {
+  RunSteps(Moment::JourneyOff);
+  OnCloseBtnClick();
+}
 void Panel_Interaction_Info::OnCloseBtnClick() {
   curBrunchQuest = nullptr;
   FillRewards(RewardGrid(), {});

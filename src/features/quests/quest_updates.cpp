@@ -153,7 +153,10 @@ static Shared<Quest> HeldQuest(int id) {
   return nullptr;
 }
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
-  const auto mayGoOn = [] { return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest; };
+  const auto mayGoOn = [afterWrap] {
+    const bool fightsAlready = afterWrap && PLAYER::auto_hunt_mode;  // its button was tapped there
+    return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest && !fightsAlready;
+  };
   co_await Seconds(0.5);
   if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
   // Who reads isn't taken away from it; a talk leads on by itself. What has been unlocked is shown to its end.

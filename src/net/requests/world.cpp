@@ -81,13 +81,14 @@ static int triggered = 0;
 static float triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
   constexpr float kPatience = 3;
-  PLAYER::isEnterByTrigger = true;
   if (PLAYER::MapTransforming) return;
   if (triggered == target_instance_id && Time::Real() - triggeredAt < kPatience) return;
   triggered = target_instance_id;
   triggeredAt = Time::Real();
-  if (auto gate = CharacterManager::GetActor(target_instance_id); gate && gate->isTriggerWarp)
+  if (auto gate = CharacterManager::GetActor(target_instance_id); gate && gate->isTriggerWarp) {
     MapManager::BeginJourney();
+    PLAYER::isEnterByTrigger = true;
+  }
   Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
 }
 void TriggerAnswered() { triggered = 0; }
