@@ -209,15 +209,20 @@ void BuyStars(Player& me, const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS& m) {
 
 // --- treasure: some monsters guard it, or nobody does
 
-// The digging begins where a walk ends, so it can't be where the player stands.
-Point HidingPlace(Player& me) {
+// Nobody buries anything under the town's paving: a map that is read there leads to the meadow.
+int ZoneOfTreasure(const Player& me) {
+  const bool isTown = me.world->ZoneRow(me.zone).Text("isTown") == "true";
+  return isTown ? ZoneNamed(*me.world, "Field") : me.zone;
+}
+// The digging begins where a walk ends, so it can't be where the player stands, or begins there.
+Point HidingPlace(Player& me, int zone) {
   constexpr float Far = 14, AWalk = 4;
   World& world = *me.world;
-  const Point here = me.At(world.now);
+  const Point from = zone == me.zone ? me.At(world.now) : StartOf(me, zone);
   for (int tries = 0; tries < 50; ++tries)
-    if (const Point place = world.GroundOf(me.zone).Near(here, Far, world.chance); Distance(place, here) > AWalk)
+    if (const Point place = world.GroundOf(zone).Near(from, Far, world.chance); Distance(place, from) > AWalk)
       return place;
-  return StartOf(me, me.zone);
+  return StartOf(me, zone);
 }
 // The map is spent when its treasure is found: who turns back on the way can use it again.
 bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
@@ -229,8 +234,9 @@ bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
   stories(me).map = map;
   stories(me).guard = 0;
   me.Send(PKS_ZC_ITEM_USE{.TypeId = map, .InstanceId = me.id});
-  const Point place = HidingPlace(me);
-  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(me.zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
+  const int zone = ZoneOfTreasure(me);
+  const Point place = HidingPlace(me, zone);
+  me.Send(PKS_ZC_USE_TREASURE{.ZoneId = ZoneId(zone), .PosX = place.x, .PosY = place.y, .ItemId = map});
   return true;
 }
 void Unearth(Player& me, const Row& event) {

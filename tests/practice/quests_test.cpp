@@ -110,6 +110,9 @@ TEST(PracticeQuests, ATreasureLiesAWalkAwayAndItsMapIsSpentWhenItIsFound) {
   const int maps = Held(me, Map);
   const auto uid = std::ranges::find(me.character->items, Map, &PKS_ZC_ITEM::type_id)->uid;
   game.Keep<PKS_ZC_ITEM_USE>();  // until it has come, the map can't be used again
+  const int meadow = ZoneNamed(game.There(), "Field");
+  EXPECT_EQ(game.Ask<PKS_ZC_USE_TREASURE>(PKS_CZ_ITEM_USE{.Uid = uid, .Num = 1}).ZoneId, meadow) << "not in the town";
+  game.There().Place(me, meadow, {});
   for (int i = 0; i < 50; ++i) {
     const auto place = game.Ask<PKS_ZC_USE_TREASURE>(PKS_CZ_ITEM_USE{.Uid = uid, .Num = 1});
     EXPECT_GT(Distance({place.PosX, place.PosY}, me.At(game.There().now)), 2);

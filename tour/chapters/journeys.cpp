@@ -14,6 +14,7 @@
 #include "practice/family_war.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/quests.h"
 #include "practice/teams.h"
@@ -22,6 +23,7 @@
 #include "tour/chapter.h"
 #include "tour/family_page.h"
 #include "tour/servers.h"
+#include "tour/wedding_page.h"
 #include "ui/vek_util.h"
 
 namespace tour {
@@ -119,14 +121,24 @@ void SteerThroughAGate() {
   LetGoOfStick();
 }
 
+void BeInTown() {  // somebody has to take it there
+  if (MapManager::IsTown()) return;
+  practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
+  Arrive();
+}
 void TakeTheCoach() {
-  if (!MapManager::IsTown()) {  // somebody has to take it there
-    practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
-    Arrive();
-  }
+  BeInTown();
   TalkTo("车夫 老驴", "Panel_Interaction_WarpList");
   Tap("Panel_Interaction_WarpList/[青禾坡]");
   Tap("Panel_Interaction_WarpList/Sprite_Warp");
+}
+void LookForTreasure() {
+  constexpr int Map = 31301;
+  BeInTown();
+  practice::Give(OnServer(), Map, 1);
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Map);
+  Tap("Panel_ItemDetail/Sprite_Func");
 }
 void ChooseOnTheMap() {
   Tap("Panel_MiniMap/Sprite_WorldMap");
@@ -217,10 +229,16 @@ void RunForOffice() {
   SayYes();
 }
 void AttendAWedding() {
-  if (!CanTap("Sprite_Guild")) Tap("Widget_Hud_Player/Texture_job");
-  Tap("Sprite_Guild");
-  Tap("Panel_Camp/Tab3");
+  OpenWeddingPage();
   Tap("Sprite_JoinWedding");
+}
+void AskThePriest() {
+  practice::TeamUp(OnServer(), Sweetheart());
+  WaitUntil("the two are a team", TeamManager::InTeam);
+  OpenWeddingPage();
+  Tap("Sprite_WeddingApply");
+  Tap("Sprite_GoRegistry");
+  WaitFor("Panel_WeddingPriestCheck", 60);  // he speaks to who stands before him
 }
 void FightADuel() {
   if (!CanTap("Sprite_Firends")) Tap("Widget_Hud_Player/Texture_job");
@@ -249,7 +267,7 @@ constexpr struct Journey {
   const char* name;
   int day, hour, minute;  // on the server's clock
   void (*setOut)();
-  const char* to;  // a zone; "": to another one
+  const char* to;  // a zone; "": to another one; none: it has arrived
 } Journeys[] = {
     {"the war between servers", Thursday, 12, 2, JoinTheServersWar, "ZoneWar"},
     {"the call to the camp battle", Thursday, 12, 20, FollowTheCall, "PVP_02"},
@@ -263,6 +281,8 @@ constexpr struct Journey {
     {"a gate on the way", Thursday, 13, 10, SteerThroughAGate, ""},
     {"death", Thursday, 13, 10, GetUpAtHome, "Town"},
     {"the coach", Thursday, 13, 10, TakeTheCoach, "Field"},
+    {"a treasure", Thursday, 13, 10, LookForTreasure, "Field"},
+    {"the priest", Thursday, 13, 10, AskThePriest, nullptr},
     {"the world map", Thursday, 13, 10, ChooseOnTheMap, "Forest"},
     {"a call for help", Thursday, 13, 10, GoToHelp, "Field"},
     {"the captain", Thursday, 13, 10, FollowTheCaptain, "Forest"},
@@ -294,9 +314,10 @@ void ComeBack() {
   if (!CanTap("Widget_Quest/Widget_QuestItem")) Tap("Widget_Quest/openQuest");
 }
 
-void ExpectToStay(std::string_view zone) {
+void ExpectToStay(const char* to) {
   constexpr int Seconds = 8;
-  Arrive();
+  if (to) Arrive();
+  const std::string_view zone = to ? to : "";
   const std::string there = MapManager::zoneName;
   if (!there.starts_with(zone)) return Mistake(Format("it is in {0}", there));
   for (int second = 0; second < Seconds; ++second, Wait(1)) {

@@ -113,13 +113,22 @@ void GatherFeathers() {
   Tap("Widget_Quest/[旅人的新衣]");
   WaitUntil(
       "the field", [&] { return me.zone == Field; }, 60);
-  Wait(6);  // the walk goes on there
-  Tap("Toggle_AutoHunt");
+  Tap("Toggle_AutoHunt");  // at once: it doesn't wait for the quest to go on there
   WaitUntil(
       "three feathers", [=] { return QuestManager::questDic.At(NewClothes)->IsComplete; }, 120);
 }
 
-const Chapter feathersChapter("feathers", {.player = Newcomer}, {{"feathers", GatherFeathers}});
+// Whoever closes a talk has had enough of it, however soon that is.
+void LeaveATalk() {
+  constexpr const char* Talk = "Panel_Interaction_Info";
+  Tap("Widget_Quest/Widget_QuestItem");
+  WaitFor(Talk);
+  PressBack();
+  for (float waited = 0; waited < 3; waited += 0.1f, Wait(0.1f))
+    if (Sees(Talk)) return Mistake("the talk begins again");
+}
+
+const Chapter feathersChapter("feathers", {.player = Newcomer}, {{"a talk", LeaveATalk}, {"feathers", GatherFeathers}});
 
 }  // namespace
 }  // namespace tour

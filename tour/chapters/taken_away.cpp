@@ -37,7 +37,7 @@ void DigForTreasure() {
   Tap("Panel_ItemDetail/[使用]");
   WaitUntil(
       "it digs", [] { return QuestManager::IsTreasuring; }, 120);
-  BeTakenTo("Field");
+  BeTakenTo("Town");
   Expect("it digs no more", [] { return !QuestManager::IsTreasuring; });
 }
 

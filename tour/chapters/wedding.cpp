@@ -3,32 +3,18 @@
 #include "actors/character_manager.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/wedding_manager.h"
-#include "practice/company.h"
 #include "practice/ledger.h"
 #include "practice/teams.h"
 #include "practice/weddings.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/wedding_page.h"
 
 namespace tour {
 namespace {
 
 enum { RoseRing = 63001, WeddingWine = 63002 };
-
-void OpenWeddingPage() {
-  if (Sees("Sprite_WeddingApply")) return;
-  if (!CanTap("Sprite_Guild")) Tap("Widget_Hud_Player/Texture_job");
-  Tap("Sprite_Guild");
-  Tap("Panel_Camp/Tab3");
-}
-
-practice::Player& Sweetheart() {
-  const std::string& own = OnServer().Job().Text("Gender");
-  for (auto* one : practice::CompanyNear(ServerWorld(), 60, practice::CompanySize))
-    if (one->Job().Text("Gender") != own && practice::IsOnline(ServerWorld(), one->Uid())) return *one;
-  throw Lost("nobody is there to marry");
-}
 
 // So many seconds after the start of the slot at one o'clock.
 void SkipInCeremony(int seconds) {
