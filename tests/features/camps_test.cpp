@@ -359,6 +359,8 @@ TEST(HonorBattle, ItsCallLeadsToItsOwnMap) {
   EXPECT_EQ(HonorBattleManager::StartTime, InMarch(6, 20, 0));
   EXPECT_EQ(at(InMarch(6, 20, 30)), End);
   EXPECT_EQ(HonorBattleManager::StartTime, InMarch(10, 20, 0)) << "the week's second isn't the last";
+  world.Receive(PKS_ZC_CAMP_HONOR_BATTLE_END{.winnerCamp = 1});
+  EXPECT_EQ(HonorBattleManager::StartTime, InMarch(10, 20, 0)) << "a late result skips none";
 }
 
 TEST(HonorBattle, TheBestThreeLandOnTheirPlaces) {

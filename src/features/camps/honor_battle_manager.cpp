@@ -61,7 +61,11 @@ void HonorBattleManager::MakeCurrent(const Times& times) {
   StopTime = times.stop;
 }
 
-void HonorBattleManager::ChangeToNext() { Plan(std::max(StopTime, RefreshTimer::GetSyncTime())); }
+// Its result may come after its time, when the next one is planned already.
+void HonorBattleManager::ChangeToNext() {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  if (now >= StartTime) Plan(std::max(StopTime, now));
+}
 
 void HonorBattleManager::AddDays(int day) {
   for (DateTime* time : {&CleanTime, &CanInTime, &StartTime, &StopTime}) *time = time->AddDays(day);
