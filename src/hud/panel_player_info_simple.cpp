@@ -108,10 +108,10 @@ void Panel_PlayerInfoSimple::PlaceWidgets() {
   Place(player_hud, topLeft, {147.5f, -60});
   player_hud->PlaceExp(UIAdapterUtil::GetFullScreenSize());
   Place(buff_list_mine, topLeft, {148, -122}, kBuffScale);
+  Place(function, topRight, {});
   PlaceTarget();
   PlaceBoss();
   Place(deviceInfo, GetTop(), {});
-  Place(function, topRight, {});
   function->UpdateJobPos(topLeft.x);
   Place(action, topRight, {});
   action->FitScreen(topRight - GetBottomLeft());
@@ -125,14 +125,21 @@ void Panel_PlayerInfoSimple::PlaceWidgets() {
   Place(HonorBattle, topLeft, {180, -240});
   Place(PassNow, GetBottomRight(), {-460, 158});
 }
-// Both stand high, and lower where the entries are shown.
+bool Panel_PlayerInfoSimple::LeavesRoomFor(float rightEdge) const {
+  return function->LeftEdge() > GetTopLeft().x + rightEdge;
+}
+// Both stand high, and lower where the entries reach into their place. In battles boards take the upper edge.
 void Panel_PlayerInfoSimple::PlaceTarget() {
-  const Vector2 face = function->IsSeen() ? Vector2{368, -232} : Vector2{388, -152};
+  constexpr float kRightEdge = 600;
+  const Vector2 face = !function->IsSeen()         ? Vector2{388, -152}
+                       : LeavesRoomFor(kRightEdge) ? Vector2{388, -72}
+                                                   : Vector2{368, -232};
   Place(target_hud, GetTopLeft(), face);
   Place(buff_list_target, GetTopLeft(), face + Vector2{48, -48}, kBuffScale);
 }
 void Panel_PlayerInfoSimple::PlaceBoss() {
-  const bool below = function->IsSeen();
+  constexpr float kRightEdge = 730;
+  const bool below = !LeavesRoomFor(kRightEdge);
   Place(boss_hud, GetTopLeft(), below ? Vector2{636, -252} : Vector2{704, -104});
   boss_hud->object->SetLocalScale(below ? 0.85f : 1);
   Place(buff_list_boss, GetTopLeft(), below ? Vector2{452, -282} : Vector2{486, -136}, kBuffScale);

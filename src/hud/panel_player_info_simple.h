@@ -147,6 +147,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void BindBuffs();
   void UpdateBoss();
   void PlaceWidgets();
+  bool LeavesRoomFor(float rightEdge) const;  // the entries do, for a card that ends so far from the left
   void PlaceTarget();
   void PlaceBoss();
   void CloseGaps();

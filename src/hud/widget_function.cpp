@@ -76,6 +76,7 @@ constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "R
 constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerLimit = 119, kDiscountLimit = 120,
               kChristmasLimit = 129, kRedPackLimit = 152;
 constexpr std::string_view kEffectTag = "mainUIEff";
+constexpr int kFade = 36;  // of the trays, on the left
 
 void FunctionGuideDone() {
   if (Widget_Function::GuideDoneList.Done) Widget_Function::GuideDoneList.Done();
@@ -131,7 +132,6 @@ void Widget_Function::Arrange() {
   auto places = Child<Grid>("menu/grid");
   const float step = places->cellWidth;
   auto fitTray = [&](std::string_view path, int entries) {
-    constexpr int kFade = 36;
     auto tray = Child<Sprite>(path);
     tray->SetEnabled(entries > 0);
     tray->SetWidth(kFade - entries * static_cast<int>(step));
@@ -330,6 +330,16 @@ void Widget_Function::OnToggleClick() {
 void Widget_Function::SetVisible(bool isVisible) {
   object->Get<Widget>()->SetAlpha(isVisible ? 1 : 0);
   for (auto& effect : VekUtil::GetChildrenWithTag(object, kEffectTag, true)) effect->SetActive(isVisible);
+}
+float Widget_Function::LeftEdge() const {
+  const float corner = object->LocalPosition().x;
+  if (!IsSeen() || !isMenuVisible) return corner;
+  float edge = corner;
+  for (auto path : {"menu/placeTray", "menu/giftTray"}) {
+    const auto tray = Child<Sprite>(path);
+    edge = std::min(edge, corner + tray->object->LocalPosition().x - static_cast<float>(tray->Width() - kFade));
+  }
+  return edge;
 }
 bool Widget_Function::IsSeen() const { return object->Active() && object->Get<Widget>()->Alpha() > 0; }
 

@@ -18,7 +18,8 @@ class Widget_Function final : public View {
   bool IsMenuVisible() const { return isMenuVisible; }
   void SetVisible(bool isVisible);  // seen and touched, or neither
   bool IsSeen() const;
-  void Arrange();  // after entries have come or gone
+  void Arrange();          // after entries have come or gone
+  float LeftEdge() const;  // of all that is seen of them, in the HUD's coordinates
 
   // --- places, in the HUD's coordinates
   void UpdateJobPos(float leftEdge);
