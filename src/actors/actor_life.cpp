@@ -11,7 +11,6 @@
 #include "features/arena/jjc_manager.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/dungeons/dungeon_info.h"
-#include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/victory.h"
 #include "features/equipment/quick_equip.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
@@ -65,6 +64,7 @@ void ActorLife::OnPlayerDead() {
     FamilyBattleManager::isScoreLoading = false;
     UI::HidePanel<Panel_FamilyBattleScoreLoading>();
   }
+  if (PLAYER::IsRunDecided()) return;
   if (PLAYER::CanRevive()) {
     info.BuffClear();
     for (Control type : {Control::NOTMOVE, Control::NOTATTACK, Control::NOTSKILL}) info.SetControlInfo(type, 0, false);
@@ -80,8 +80,7 @@ void ActorLife::OnPlayerDead() {
     PLAYER::SetDungeonEnd();
     PLAYER::StopAutoHunt();
   } else {
-    UI::GetPanel<Panel_DungeonFail>()->Init(false);
-    UI::SetVisiblePanel<Panel_DungeonFail>(true);
+    PLAYER::ShowDefeat();
   }
 }
 

@@ -134,6 +134,7 @@ static const char* LeaveQuestion() {
 }
 
 void Widget_LeaveDungeon::OnClickLeave() {
+  if (IsRunDecided() && !AwaitsVerdict()) return;  // the result leads out
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   if (!IsInDungeon) {
     if (MapManager::PVPType == PVPType::Camp) MapManager::BackTown();
@@ -146,7 +147,7 @@ void Widget_LeaveDungeon::OnClickLeave() {
                          }));
     return;
   }
-  UI::AskToLeave(LeaveQuestion(), Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon));
+  EndsWithRun(UI::AskToLeave(LeaveQuestion(), Bind(this, &Widget_LeaveDungeon::ConfirmLeaveDungeon)));
 }
 
 void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {

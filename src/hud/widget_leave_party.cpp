@@ -5,6 +5,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_pve_reward.h"
 #include "features/dungeons/run_rewards.h"
+#include "features/dungeons/victory.h"
 #include "features/family/family_party_rewards.h"
 #include "features/family/panel_family_party_res.h"
 #include "scene/sound.h"
@@ -18,11 +19,11 @@ void Widget_LeaveParty::Created() {
 }
 void Widget_LeaveParty::OnClickLeave() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::AskToLeave("LeaveFamilyParty", Bind(this, [](bool isYes) {
-                   auto dungeon = PLAYER::CurDungeonInfo;
-                   if (isYes && dungeon && dungeon->DungeonType == DEF_DUNGEON::FamilyParty)
-                     UI::SetVisiblePanel<Panel_FamilyPartyRes>(true);  // it leads out
-                 }));
+  PLAYER::EndsWithRun(UI::AskToLeave("LeaveFamilyParty", Bind(this, [](bool isYes) {
+                                       auto dungeon = PLAYER::CurDungeonInfo;
+                                       if (isYes && dungeon && dungeon->DungeonType == DEF_DUNGEON::FamilyParty)
+                                         UI::SetVisiblePanel<Panel_FamilyPartyRes>(true);  // it leads out
+                                     })));
 }
 void Widget_LeaveParty::OnPVERewardClick() {
   UI::SetVisiblePanel<Panel_PVEReward>(true)->Init(PLAYER::FamilyPartyRewards, PLAYER::FamilyPartyExp, 0);

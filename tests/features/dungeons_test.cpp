@@ -19,6 +19,7 @@
 #include "net/messages/world.h"
 #include "net/net.h"
 #include "player/player_world.h"
+#include "ui/message_box.h"
 
 using namespace PLAYER;
 
@@ -161,6 +162,23 @@ TEST(Dungeons, SurvivingTakesItsTime) {
   run.At(61);
   CheckVictoryCondition();
   EXPECT_TRUE(run.Sent<PKS_CZ_DUNGEON_END>());
+}
+
+// The hero falls, the player thinks of leaving, and then the boss dies of its wounds.
+TEST(Dungeons, AVictoryTakesThePlaceOfWhatTheFightAsked) {
+  Fight run;
+  run.PrepareScreens();
+  IsInDungeon = true;
+  ShowDefeat();
+  const Ref<IPanel> question = UI::AskToLeave("leave?", [](bool) {});
+  EndsWithRun(question);
+  CurVictoryCondtion[0].CurParam = 2;
+  CheckVictoryCondition();
+  EXPECT_TRUE(run.Sent<PKS_CZ_DUNGEON_END>());
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_DungeonFail>());
+  run.Run(5);
+  EXPECT_FALSE(question);
+  EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
 TEST(Dungeons, ALostRunLeadsOut) {

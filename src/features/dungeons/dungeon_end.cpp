@@ -10,7 +10,6 @@
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/lottery.h"
 #include "features/dungeons/panel_dungeon_condition_track.h"
-#include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/panel_dungeon_res.h"
 #include "features/dungeons/panel_dungeon_res_card.h"
 #include "features/dungeons/run_rewards.h"
@@ -74,14 +73,15 @@ static void ShowArenaResult(bool isWin) {
 }
 
 static void OnLost() {
-  if (DungeonResMode == DungeonMode::Runfor) IsFromRunFor = true;
+  if (DungeonResMode == DungeonMode::Runfor) {
+    IsFromRunFor = true;
+    ShowDefeat();  // it is there already, unless the player has lost by the clock
+  }
   if (DungeonResMode != DungeonMode::Dungeon) return;
   const int type = CurDungeonInfo->DungeonType;
   if (type == DEF_DUNGEON::OnHook) return;
   if (type == DEF_DUNGEON::ArenaForFun) return ShowArenaResult(false);
-  ShowScreen("Panel_Dead", false);
-  UI::GetPanel<Panel_DungeonFail>()->Init(false);
-  UI::SetVisiblePanel<Panel_DungeonFail>(true);
+  ShowDefeat();
 }
 
 static void PlayResultSound() {
@@ -91,7 +91,6 @@ static void PlayResultSound() {
 // In slow motion, until the screen has slid in.
 template <class Screen>
 static void ShowResult(const PKS_ZC_DUNGEON_REWARD& m) {
-  ShowScreen("Panel_Dead", false);  // the others have won without the player
   auto screen = UI::GetPanel<Screen>();
   screen->SetRes(m);
   if (!screen->IsVisible()) screen->slowMotion.Begin();  // an open one doesn't slide in again
@@ -144,6 +143,7 @@ namespace NET::GAME_RES {
 
 void OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   PLAYER::report.isOpen = false;
+  PLAYER::DecideRun(m.Result == Result::SUCCESS);
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
   else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);

@@ -10,6 +10,7 @@
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/wonderland.h"
 #include "hud/auto_hunt.h"
+#include "hud/panel_dead.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -40,16 +41,36 @@ static ConditionRes Check(const VictoryCondition& condition, double seconds) {
   return inTime == done ? (done ? ConditionRes::Passed : ConditionRes::Failed) : ConditionRes::Open;
 }
 
+static Ref<IPanel> leaveQuestion;
+void EndsWithRun(Ptr<IPanel> question) { leaveQuestion = question; }
+static void WithdrawLeaveQuestion() {
+  if (leaveQuestion) leaveQuestion->CloseAll();
+}
+
+static bool isDecided = false;  // the present run, or else the latest
+bool IsRunDecided() { return isDecided && IsInDungeon; }
+void DecideRun(bool isWon) {
+  isDecided = true;
+  StopAutoHunt();
+  UI::HidePanel<Panel_Dead>();
+  if (isWon) UI::HidePanel<Panel_DungeonFail>();
+  WithdrawLeaveQuestion();
+}
+void ShowDefeat() {
+  WithdrawLeaveQuestion();
+  UI::GetPanel<Panel_DungeonFail>()->Init(false);
+  UI::SetVisiblePanel<Panel_DungeonFail>(true);
+}
+
 static void Win() {
   SendDungeonEnd();
   SetDungeonEnd();
-  StopAutoHunt();
+  DecideRun(true);
 }
 
 static void Lose() {
   SetDungeonEnd();
-  UI::GetPanel<Panel_DungeonFail>()->Init(false);
-  UI::SetVisiblePanel<Panel_DungeonFail>(true);
+  ShowDefeat();
 }
 
 // The server alone knows how these end.
@@ -119,6 +140,7 @@ int CheckDungeonStar(const List<StarCondition>& conditions) {
 // --- the beginning of a run
 
 static void ResetDungeon() {
+  isDecided = false;
   HitCnt = TotalHitCnt = CritCnt = BeenCritCnt = DodgeCnt = 0;
   HitRate = 0;
   KilledMonsterInDungeon.clear();

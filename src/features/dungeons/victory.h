@@ -6,6 +6,7 @@
 #include "features/dungeons/conditions.h"
 
 class Actor;
+class IPanel;
 
 // What the player has to do in the present dungeon, and how far it is done.
 namespace PLAYER {
@@ -30,6 +31,13 @@ void SendDungeonEnd();         // won, or given up
 void ReportEndAgain();         // after a lost connection, unless the verdict is there
 bool AwaitsVerdict();          // it has reported an end, and the server hasn't answered
 void SetDungeonEnd();          // nothing is checked any more
+
+// The run has its result. What the fight was asking the player makes way for it, and for a victory also the defeat
+// after which the boss has died of its wounds. From then on the fight asks for nothing more.
+void DecideRun(bool isWon);
+bool IsRunDecided();
+void ShowDefeat();                             // it leads out after a moment
+void EndsWithRun(base::Ptr<IPanel> question);  // whether to leave it: too late, that would give up the result
 
 extern bool InPVEDungeon;  // what is won there is counted
 extern int PVEExp, PVEGolds;

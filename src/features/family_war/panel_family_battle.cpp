@@ -14,6 +14,7 @@
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat/voice_button.h"
 #include "features/dungeons/run_rewards.h"
+#include "features/dungeons/victory.h"
 #include "features/family/family_manager.h"
 #include "features/family_war/family_battle_manager.h"
 #include "scene/map_manager.h"
@@ -117,9 +118,9 @@ Routine Panel_FamilyBattle::DoDestroyEff() {
 }
 
 void Panel_FamilyBattle::OnLeaveClick() {
-  UI::MessageBox_YesNo("Leave", [](bool isYes) {
+  PLAYER::EndsWithRun(UI::MessageBox_YesNo("Leave", [](bool isYes) {
     if (isYes) PLAYER::SendDungeonLeave();
-  });
+  }));
 }
 
 // --- voices

@@ -4,6 +4,7 @@
 #include "app/popups.h"
 #include "app/screens.h"
 #include "base/number.h"
+#include "features/dungeons/victory.h"
 #include "features/family/reward_lists.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/family_war/panel_family_battle.h"
@@ -122,6 +123,7 @@ void OnFamilyBattleReward(const PKS_ZC_FAMILY_WAR_REWARD& m) {
                  .FamilyReward = AsRewards(m.WarRewards),
                  .IsWin = m.IsWin == 1};
   War::IsDone = true;
+  PLAYER::DecideRun(War::Result.IsWin);
   Actor::DestroyAutoHunt();
   UI::HidePanel<Panel_Collection>();
   UI::HidePanel<Panel_FamilyBattleScoreLoading>();

@@ -3,6 +3,7 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/dungeons/victory.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/dungeon/fight_results.h"
 #include "features/family/dungeon/panel_family_dungeon_entry.h"
@@ -10,7 +11,6 @@
 #include "features/family/family_info.h"
 #include "features/family/reward_lists.h"
 #include "features/ranks/panel_ranks.h"
-#include "hud/auto_hunt.h"
 #include "net/messages/family.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
@@ -55,6 +55,7 @@ Panel_FamilyDungeonRes::Result ReadFightResult(const PKS_ZC_FAMILY_DUNGEON_LEAVE
 }
 
 void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
+  PLAYER::DecideRun(false);
   auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRes>(true);
   screen->switchedOff =
       std::exchange(Bosses::LeaveFromRevive, false) ? Bosses::RequestRevive : Bosses::RequesetLeaveConfirm;
@@ -62,7 +63,7 @@ void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
 }
 
 void ShowKillBoss(const Bosses::Rewards& rewards, std::int64_t exp, std::int64_t gold) {
-  PLAYER::StopAutoHunt();
+  PLAYER::DecideRun(true);
   auto screen = UI::SetVisiblePanel<Panel_FamilyVictory>(true);
   screen->switchedOff = Bosses::RequesetLeaveConfirm;
   screen->Init(rewards, exp, gold);
@@ -151,7 +152,10 @@ void OnFamilyDungeonBattleInfo(const PKS_ZC_FAMILY_DUNGEON_VIEW& m) {
     if (one.damage != 0)
       Bosses::BattleMem.Set(one.uid,
                             {.Name = one.name, .Damage = AsDamage(one.damage), .Camp = one.camp, .Uid = one.uid});
-  if (auto* stage = Bosses::Infos.Find(Bosses::CurId)) stage->BattleMemCnt = m.pcNum;
+  if (auto* stage = Bosses::Infos.Find(Bosses::CurId)) {
+    stage->BattleMemCnt = m.pcNum;
+    if (const auto* me = Bosses::BattleMem.Find(PLAYER::current_character_uid)) stage->MSingleDamage = me->Damage;
+  }
   if (Bosses::IsInFamilyDungeon()) Bosses::ShowBattleInfo();
 }
 
