@@ -150,6 +150,7 @@ struct Assault : Instance {
     Fighter& fighter = fighters[me.Uid()];
     fighter.done = true;
     me.side = Bystanders;
+    TellBoard();  // it shows the same numbers
     const auto best = Record().Ranked(&Siege::Share::best);
     Player& champion = best.empty() || !Somebody(*world, best[0]) ? me : *Somebody(*world, best[0]);
     const auto looks = Describe(champion);
@@ -227,7 +228,8 @@ void BuyEntry(Player& me, const PKS_CZ_BUY_FAMILY_DUNGEON_COUNT& m) {
   using enum PKS_ZC_BUY_FAMILY_DUNGEON_COUNT::RESULT;
   const auto answer = [&](auto result) { me.Send(PKS_ZC_BUY_FAMILY_DUNGEON_COUNT{m.dungeonType, result}); };
   const int bought = me.Currency(EntriesBought);
-  if (bought >= me.world->tables["VIP"][me.character->vip].Int("FamilyDungeonBuyFreq")) return answer(COUNT);
+  if (!FamilyOf(me) || bought >= me.world->tables["VIP"][me.character->vip].Int("FamilyDungeonBuyFreq"))
+    return answer(COUNT);
   if (!Pay(me, Diamonds, me.world->tables["DungeonCost"][bought + 1].Int("Family"))) return answer(DIAMOND);
   AddToCounter(me, EntriesBought);
   AddToCounter(me, EntriesLeft);

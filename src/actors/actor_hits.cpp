@@ -61,12 +61,11 @@ void ActorHits::SettleHits() {
 
 void ActorHits::LoseHealth(const HitInfo& hit) {
   Actor_Info& info = *me().Info;
-  auto [amount, kind] = hit.damage;
+  const int kind = hit.damage.second;
   info.hp = hit.is_dead ? 0 : kind == HEAL ? hit.left_hp : std::min(hit.left_hp, info.hp);  // late news heals nobody
   info.nature.Set(NatureType::CAL_HP, info.hp);
   if (info.nature.ContainKey(NatureType::PRO_MAX_HP))
     me().UpdateDungeonCondition(info.hp, info.nature[NatureType::PRO_MAX_HP]);
-  if (hit.attacker_id != 0) me().UpdateFamilyDungeon(hit.attacker_id, amount);
 }
 void ActorHits::DieOf(const HitInfo& hit) {
   if (me().AlreadyOnDead) return;

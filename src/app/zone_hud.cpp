@@ -45,7 +45,7 @@ static ZoneHud InDungeon(const ZoneKind& zone) {
               .menu = false,
               .autoHunt = !is({FamilyParty}),
               .effectMask = false,
-              .team = !zone.isFamilyWar && !is({FamilyParty}),
+              .team = !zone.isFamilyWar && !is({FamilyParty, Family}),
               .endsAutoHunt = true};
   if (zone.isFamilyWar) {
     hud.autoHunt = false;

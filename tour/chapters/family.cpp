@@ -320,16 +320,21 @@ void Attack() {
 }
 
 void WoundTheBoss() {
+  practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
   OpenStage("古树");
   Note("life", std::to_string(NumberIn("Panel_FamilyDungeonEntry/Label_Percentage")));
   Picture("boss");
   Attack();
   WaitUntil("the player has hurt it", [] { return NumberIn("Panel_FamilyDungeonList/Label_MyDamage") > 20000; });
+  Expect("the team's list gives way to the damage board", [] { return !Sees("Widget_Team/leave"); });
   Picture("fight");
   Tap("Widget_LeaveDungeon/Sprite_LeaveDungeon");
   SayYes();
   WaitFor("Panel_FamilyDungeonRes");
-  Picture("result");
+  Picture("result", 2);
+  ExpectEqual(
+      "the board's damage", [] { return NumberIn("Panel_FamilyDungeonList/Label_MyDamage"); },
+      NumberIn("Panel_FamilyDungeonRes/Label_MyDamageValue"));
   Tap("Panel_FamilyDungeonRes/Sprite_Close");
   Arrive();
 }
@@ -363,12 +368,24 @@ void SlayIt() {
   Picture("next-boss");
 }
 
+void BeSentOut() {
+  practice::Player& me = OnServer();
+  Ptr(practice::FamilyOf(me))->members.erase(me.Uid());
+  me.character->family = 0;
+  me.Send(PKS_ZC_QUIT_FAMILY{.result = practice::FamilyDone, .kicked = true});
+  WaitUntilGone("Panel_FamilyDungeonEntry");
+  Expect("no entries are offered any more", [] { return !Sees("Panel_FamilyDungeonItem"); });
+  WaitFor("ListItem_FamilyItem#3");
+  Picture("sent out");
+}
+
 const Chapter bosses("family-dungeon", {},
                      {{"the reward of a stage", CollectAReward},
                       {"wounding the boss", WoundTheBoss},
                       {"falling before it", FallBeforeIt},
                       {"slaying it", SlayIt},
-                      {"no entries left", ThinkBetterOfBuying}});
+                      {"no entries left", ThinkBetterOfBuying},
+                      {"sent out of the family", BeSentOut}});
 
 }  // namespace
 }  // namespace tour

@@ -39,6 +39,12 @@ static void FaceAngle(Actor& actor, const PKS_ZC_CHARACTER_SKILL& m) {
 
 static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC_DAMAGE>& damages) {
   if (!PLAYER::IsInDungeonMode()) return;
+  if (attacker) {
+    // Now, and not when the blow is seen: the server's own sums, which come in between, hold what it has told.
+    for (auto& damage : damages)
+      if (auto target = GetActor(damage.target_id); target && damage.type != Result::ADDHP)
+        target->UpdateFamilyDungeon(attacker->Info->id, damage.damage);
+  }
   if (attacker && attacker->IsMyActor()) {
     for (auto& damage : damages) {
       int hits = damage.is_hit + damage.is_critical;
@@ -199,13 +205,11 @@ void OnSkillProcess(const PKS_ZC_SKILL_SKILLPROCESS& m) {
 void OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
   auto caster = GetActor(m.attacker_id);
   Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
-  if (!caster) KillUnseen(m.damage_list);
-  if (!caster || !buff) return;
-  if (Row skill = SkillRow(m.skill_id)) {
-    std::string effect = buff.GetString("Eff_OnHit");
-    if (effect.empty()) effect = skill.GetString("Effect_Target");
-    caster->OnCheckDamageTargets(0, m.damage_list, effect, true);
-  }
+  Row skill = SkillRow(m.skill_id);
+  if (!caster || !buff || !skill) return KillUnseen(m.damage_list);
+  std::string effect = buff.GetString("Eff_OnHit");
+  if (effect.empty()) effect = skill.GetString("Effect_Target");
+  caster->OnCheckDamageTargets(0, m.damage_list, effect, true);
   ProcessDungeonCondition(caster, m.damage_list);
 }
 

@@ -116,6 +116,12 @@ void OnRecKick(int uid) {
   RedrawFamilyDetail();
 }
 
+// Their ways back lead to the page of families, which offers the others now.
+void CloseFamilyScreens() {
+  for (auto name : {"Panel_FamilyDungeonEntry", "Panel_FamilyDungeonItem", "Panel_FamilyPractice", "Panel_FamilyBless"})
+    if (auto screen = UI::FindPanel(name); screen && screen->IsVisible()) screen->SetVisible(false);
+}
+
 void OnFamilyLeft() {
   if (const auto me = FamilyManager::CurMemInfo) {  // while the player is still in the channel
     const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
@@ -132,6 +138,7 @@ void OnFamilyLeft() {
   FamilyManager::RealTimeTitle = DEF_FAMILY::TitleNormal;
   FamilyManager::CurInfo = nullptr;
   FamilyManager::CurMemInfo = nullptr;
+  CloseFamilyScreens();
   ChatManager::UpdateFamilyChannel();
   if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->FamilyEnable(false);
   RedEventManager::Raise(RedEvent::Apply);
