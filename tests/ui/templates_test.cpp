@@ -11,6 +11,7 @@
 #include "engine/templates/template.h"
 #include "engine/templates/template_source.h"
 #include "project_folder.h"
+#include "ui/ui_label.h"
 #include "world.h"
 
 namespace {
@@ -47,6 +48,18 @@ std::string Unbound(Ptr<Object> screen) {
   for (auto& field : screen->AllBelow<Input>(true)) check(*field, field->changeOperation);
   return unbound;
 }
+
+// The captions that stay empty, since their key has no text.
+std::string Wordless(Ptr<Object> screen) {
+  static const std::string texts = [] {
+    std::ifstream table(ProjectFolder() + "/content/XML/Client/String_UILabel.xml");
+    return std::string(std::istreambuf_iterator<char>(table), {});
+  }();
+  std::string wordless;
+  for (auto& caption : screen->AllBelow<UI_Label>(true))
+    if (texts.find("name=\"" + caption->key + "\"") == texts.npos) wordless += caption->key + " ";
+  return wordless;
+}
 }  // namespace
 
 TEST(Templates, AllOfThemBuild) {
@@ -70,6 +83,7 @@ TEST(Templates, ScreensFindTheirParts) {
     auto made = OBJ::CreateObject(path, parent, false);
     EXPECT_EQ(Missing(), "") << name;
     if (name.starts_with("Panel_")) EXPECT_EQ(Unbound(made), "") << name;
+    EXPECT_EQ(Wordless(made), "") << name;
     engine::Destroy(made);
     world.Frame();
   }

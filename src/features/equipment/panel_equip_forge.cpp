@@ -1,12 +1,10 @@
 #include "features/equipment/panel_equip_forge.h"
 
 #include "base/number.h"
-#include "config/color.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
@@ -18,6 +16,7 @@
 #include "ui/purchase.h"
 #include "ui/text_format.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_EquipForge)
 
@@ -43,12 +42,7 @@ void Panel_EquipForge::Init(const PLAYER::CardList& forgeList) {
           UI::HeldOfNeeded(card->CurrentCount(), card->ForgeNeedCnt));
   }
   mLabels["ForgeCost"]->SetText(TEXT::LABEL("costGoldText") + ToText(cardList.at(0)->Evolution_Price));
-  EnableForge(CanForge());
-}
-void Panel_EquipForge::EnableForge(bool on) {
-  mSprites["Forge"]->SetSpriteName(on ? "redBtn" : "grayBtn");
-  mSprites["Forge"]->object->Get<Collider>()->SetEnabled(on);
-  mLabels["Forge"]->SetColour(on ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
+  UI::SetUsable(mSprites["Forge"], CanForge());
 }
 
 bool Panel_EquipForge::CanForge() const {
@@ -74,7 +68,7 @@ void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
 }
 Routine Panel_EquipForge::DoSuccess() {
   const Presentation show(*this);
-  EnableForge(false);  // the counts on show are spent
+  UI::SetUsable(mSprites["Forge"], false);  // the counts on show are spent
   SOUND::PlaySound("Sound/system/forge_loop");
   Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";

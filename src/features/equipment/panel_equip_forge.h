@@ -24,7 +24,6 @@ class Panel_EquipForge final : public IPanel {
   void OnForge(const PKS_ZC_ITEM_FORGE& m);
   void MsgBoxCallback(bool isYes);
   Routine DoSuccess();
-  void EnableForge(bool on);
   void ClearCells();
 
   UI::Elements<Label> mLabels;

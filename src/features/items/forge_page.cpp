@@ -8,7 +8,6 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_item_operation.h"
 #include "features/shop/panel_buy_coin.h"
@@ -20,6 +19,7 @@
 #include "ui/presentation.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 using Share::CardInfo;
 
@@ -63,9 +63,7 @@ void Panel_ItemOperation::FillForge(const CardInfo& material) {
                                                               ToText(group[i]->ForgeNeedCnt));
   }
   mLabels["ForgeCost"]->SetText(TEXT::LABEL("costGoldText") + ToText(curCard->Evolution_Price));
-  mSprites["Forge"]->SetSpriteName(isEnough ? "redBtn" : "grayBtn");
-  mSprites["Forge"]->object->Get<Collider>()->SetEnabled(isEnough);
-  mLabels["Forge"]->SetColour(isEnough ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
+  UI::SetUsable(mSprites["Forge"], isEnough);
 }
 
 void Panel_ItemOperation::ClearForgeProp() {

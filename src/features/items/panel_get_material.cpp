@@ -11,7 +11,6 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
-#include "engine/world/collider.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
 #include "features/dungeons/panel_wonder_land_map.h"
@@ -32,6 +31,7 @@
 #include "ui/notices.h"
 #include "ui/stamina_offer.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_GetMaterial)
 
@@ -127,14 +127,9 @@ void Panel_GetMaterial::OnFuBenBtnClick(Ptr<Object> button) {
 
 // --- what pets need
 
-void Panel_GetMaterial::ShowWay(const char* key, bool isOpen) {
-  mSprites[key]->SetSpriteName(isOpen ? "yellowbtn" : "Btn_Gray");
-  mSprites[key]->object->Get<Collider>()->SetEnabled(isOpen);
-  mLabels[std::string(key) + "Go"]->SetColour(isOpen ? COLOR::BeigeConstColor : COLOR::EffColor_Gray1);
-}
 void Panel_GetMaterial::ShowWays() {
-  ShowWay("Way1", !PetTree::IsGetEveryday());
-  ShowWay("Way2", Util::Verification::Verify(WonderLand));
+  UI::SetUsable(mSprites["Way1"], !PetTree::IsGetEveryday());
+  UI::SetUsable(mSprites["Way2"], Util::Verification::Verify(WonderLand));
 }
 
 static bool IsUnlocked(int limit, int depth) {

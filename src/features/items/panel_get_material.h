@@ -59,7 +59,6 @@ class Panel_GetMaterial final : public IPanel {
  private:
   void FillMaterial();
   void ShowWays();
-  void ShowWay(const char* key, bool isOpen);
   void OnGetPetAssets(const PKS_ZC_PetResourcesList& m);
   void MessageBoxCallback(bool isYes);
 

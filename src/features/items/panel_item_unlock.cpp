@@ -9,7 +9,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
-#include "engine/world/collider.h"
 #include "features/items/tooltip_layout.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -18,6 +17,7 @@
 #include "scene/sound.h"
 #include "ui/purchase.h"
 #include "ui/ui.h"
+#include "ui/usable.h"
 
 COMPONENT(Panel_ItemUnlock)
 
@@ -56,8 +56,7 @@ void Panel_ItemUnlock::ShowTime() {
   bool isOpen = left <= TimeSpan{}, canPay = !isOpen && mCardInfo->NeedCostDiamond();
   auto& use = mSprites["UseBtn"];
   use->object->SetActive(!canPay);
-  use->SetSpriteName(isOpen ? "tip_btn_green" : "btn_new_gray");
-  use->object->Get<Collider>()->SetEnabled(isOpen);
+  UI::SetUsable(use, isOpen);
   mSprites["UseImm"]->object->SetActive(canPay);
   if (canPay) mLabels["UseImm"]->SetText(Format(TEXT::LABEL("ItemUnlockCost"), Cost()));
   if (isOpen) mLabels["Time"]->SetText("");
