@@ -66,10 +66,15 @@ CardList ComposableList(bool isJewel) {
 CardList SellList() {
   return Those([](auto& card) { return card.CanSell(); });
 }
+static bool IsBetterThanWorn(const CardInfo& piece) {
+  auto worn = GetEquippedCard(piece.ItemType);
+  return !worn || piece.EquipScore() > worn->EquipScore();
+}
 CardList GetSellEquip() {
   constexpr int plain = 3, junk = 102;
   return Those([](auto& card) {
-    return (card.Type == Equipment && card.Quality() <= plain) || (card.Type == Consumable && card.ItemType == junk);
+    if (card.Type == Equipment) return card.Quality() <= plain && !IsBetterThanWorn(card);
+    return card.Type == Consumable && card.ItemType == junk;
   });
 }
 

@@ -20,7 +20,7 @@
 #include "scene/map_manager.h"
 
 // Ids of the tables below.
-enum { Sword = 100, Blade, Shield, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal };
+enum { Sword = 100, Blade, Shield, Sabre, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal };
 
 struct Bag : testing::Test {
   PlayerWorld world;
@@ -29,6 +29,7 @@ struct Bag : testing::Test {
     world.Table(R"(<idspace id="Card">
       <r id="100" ItemName="剑" Type="4" ItemType="0" Quality="3" IsVisible="1" Cost="10" SaleType="3" pileMaxNum="1"/>
       <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" Score="9" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
+      <r id="103" ItemName="军刀" Type="4" ItemType="0" Quality="3" Score="5" IsVisible="1" pileMaxNum="1"/>
       <r id="102" ItemName="盾" sexLimit="2" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
       <r id="400" ItemName="矿石" Type="2" ItemType="3" Quality="1" IsVisible="1" Cost="2" SaleType="3" pileMaxNum="99"
          DropPosition="4:7|2|9:0" ButtonType="2|1|3" DropText="5|6|7"/>
@@ -325,6 +326,8 @@ TEST_F(Workshop, AsksBeforePreciousThingsGo) {
 }
 
 TEST_F(Workshop, SellsWhatNobodyWants) {
+  world.Give(11, Sword, 1, 0);
+  world.Give(12, Shield, 1, 2);
   world.Give(1, Sword);
   world.Give(2, Blade);
   world.Give(3, Shield);
@@ -339,4 +342,18 @@ TEST_F(Workshop, SellsWhatNobodyWants) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_SELL>()->Uids, (List<std::uint64_t>{1}));
   world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {1}});
   EXPECT_EQ(workshop["Label_SellGoldValue"].Text(), "0");
+}
+
+TEST_F(Workshop, KeepsWhatIsBetterThanWhatIsWorn) {
+  const auto ticked = [] {
+    PLAYER::InitPackage();
+    List<std::uint64_t> uids;
+    for (auto& card : PLAYER::GetSellEquip()) uids.push_back(card->uid);
+    return uids;
+  };
+  world.Give(1, Sword, 1, 0);
+  world.Give(2, Sword);
+  world.Give(3, Sabre);
+  world.Give(4, Shield);
+  EXPECT_EQ(ticked(), List<std::uint64_t>{2}) << "the sabre is better, and no shield is worn";
 }
