@@ -220,6 +220,11 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   return true;
 }
 
+bool IsAsked(std::uint32_t request) {
+  return std::ranges::any_of(Open(),
+                             [=](auto& asked) { return asked.request.header.msg == request && asked.IsOpen(); });
+}
+
 // They begin anew. What they waited for before may have taken long.
 void ForgetAllBut(std::span<const SocketData> requests) {
   std::vector<Question> lost;

@@ -12,6 +12,7 @@
 #include "features/jobs/view_camera_tween.h"
 #include "features/skills/skill_slots.h"
 #include "net/messages/equipment.h"
+#include "net/questions.h"
 #include "player/player_world.h"
 
 namespace {
@@ -85,6 +86,21 @@ TEST_F(JobLines, OnlyAYesToAStandingRequestChangesTheJob) {
   JobChangingManager::Reset();  // the screen has closed
   world.Receive(PKS_CC_CHANGEJOB{.job = "Knight"});
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(JobLines, WhoIsRefusedMayAskAgain) {
+  Be(1);
+  const Part screen = world.Open<Panel_JobChangingNew>();
+  screen["NextJob"].Click("Sprite_Open");
+  for (const bool isLost : {true, false}) {
+    screen.Click("Sprite_Change");
+    EXPECT_TRUE(world.Sent<PKS_CC_CHANGEJOB>());
+    if (isLost) NET::ForgetAllBut({});
+    else world.Receive(PKS_CC_CHANGEJOB{.job = "Knight", .result = PKS_CC_CHANGEJOB::ResultType::JobError});
+    world.Run(4);
+  }
+  screen.Click("Sprite_Change");
+  EXPECT_TRUE(world.Sent<PKS_CC_CHANGEJOB>());
 }
 
 TEST_F(JobLines, ConditionsCountWhatThePlayerHasNow) {

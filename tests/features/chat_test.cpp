@@ -12,6 +12,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/family/family_manager.h"
 #include "net/messages/friends.h"
+#include "net/questions.h"
 #include "notify/notice_manager.h"
 #include "ui/delayed_refresh.h"
 #include "ui/panel_stack.h"
@@ -123,6 +124,27 @@ TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
   world.Write(window, "horn");
   EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 44u);
   EXPECT_EQ(world.Lines(window), (Said{"paid", "horn"}));
+}
+
+TEST(Chat, ABroadcastThatDoesntGoOutIsInItsFieldAgain) {
+  ChatWorld world;
+  world.Table(R"(<idspace id="Card"><row id="50011" Type="3" ItemType="104" IsVisible="1"/></idspace>)");
+  world.Give(44, 50011);
+  auto window = world.Window(ChatType::Notice);
+  const auto field = window["Sprite_Input"].Get<Input>();
+  constexpr int kDone = 0, kNotAllowed = 33;
+  const std::pair<std::function<void()>, const char*> cases[] = {
+      {[&] { world.Receive(PKS_ZC_USE_SPEAKER{.result = kDone}); }, ""},
+      {[&] { world.Receive(PKS_ZC_USE_SPEAKER{.result = kNotAllowed}); }, "bread!"},
+      {[] { NET::ForgetAllBut({}); }, "bread!"},  // with the connection
+  };
+  for (const auto& [answer, left] : cases) {
+    world.Write(window, "bread!");
+    EXPECT_EQ(field->Value(), "");
+    answer();
+    world.Run(6);
+    EXPECT_EQ(field->Value(), left);
+  }
 }
 
 TEST(Chat, OnlyAWholeCallIsACallForHelp) {

@@ -107,6 +107,9 @@ TEST(PetScreens, TheFirstHelpersAreAskedForOnce) {
     hub.Click("Sprite_Close");
     if (!asks) world.Receive(PKS_ZC_PET_HELP{.Result = PKS_ZC_PET_HELP::RESULT::FAIL});
   }
+  world.Run(31);
+  world.Hub(Panel_Pet::ChestTab);
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_HELP>()) << "the answer was lost";
 }
 
 TEST(PetScreens, TheFirstFillingAlwaysEnds) {

@@ -1,6 +1,7 @@
 #include "features/shop/shop.h"
 
 #include "app/refresh_timer.h"
+#include "engine/world/collider.h"
 #include "features/shop/list_item_shop.h"
 #include "features/shop/panel_buy_coin.h"
 #include "features/shop/panel_gift_pack.h"
@@ -8,7 +9,9 @@
 #include "features/shop/panel_shop_new.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/promotion.h"
+#include "net/messages/recharge.h"
 #include "net/messages/shop.h"
+#include "net/questions.h"
 #include "player/coin.h"
 #include "player/player_world.h"
 #include "ui/wait.h"
@@ -205,6 +208,31 @@ TEST(Shop, GiftsAreListedOnceWithTheirWholeEndTime) {
 
   world.Receive(PKS_ZC_BUY_GIFT_SHOP{.Result = PKS_ZC_BUY_GIFT_SHOP::RESULT::Success, .Id = 1});
   EXPECT_EQ(world.List(SHOP::Promotion, {11}), GoodIds{11});
+}
+
+// The player reaches a reward for diamonds spent with it, so the offer stays open for that.
+TEST(Shop, AGiftStaysOnOfferUntilItIsBought) {
+  ShopWorld world;
+  world.Table(R"(<idspace id="Recharge"><row id="8" Name="Spent" time="Term"/></idspace>)");
+  world.Table(
+      R"(<idspace id="Term"><row id="1" StartDate="2026-02-01 00:00:00" EndDate="2026-04-01 00:00:00"/></idspace>)");
+  world.Table(R"(<idspace id="AccumulateCostDiamondExt"><row id="1" time="1" Diamond="50" Reward=""/></idspace>)");
+  world.Receive(PKS_ZC_VIP_RECHARGE{});
+  world.Receive(PKS_ZC_ADD_GIFT_SHOP{.Id = 1, .EndTime = "2026-03-01 14:00:00"});
+  world.Run(1);
+  const Part offer(UI::GetPanel<Panel_GiftPack>()->object);
+  const auto asks = [&] {
+    offer.Click("Sprite_Buy");
+    return world.Sent<PKS_CZ_BUY_GIFT_SHOP>().has_value();
+  };
+  using enum PKS_ZC_BUY_GIFT_SHOP::RESULT;
+  EXPECT_TRUE(asks());
+  NET::ForgetAllBut({});  // with the connection
+  EXPECT_TRUE(asks());
+  world.Receive(PKS_ZC_BUY_GIFT_SHOP{.Result = FAIL_NUMBER_MAX, .Id = 1});
+  EXPECT_TRUE(asks());
+  world.Receive(PKS_ZC_BUY_GIFT_SHOP{.Result = Success, .Id = 1});
+  EXPECT_FALSE(offer["Sprite_Buy"]->Get<Collider>()->IsEnabled());
 }
 
 TEST(Shop, ANewOfferHasItsOwnCountdown) {

@@ -10,6 +10,8 @@
 #include "features/chat/chat_manager.h"
 #include "features/family/family_manager.h"
 #include "features/teams/team_manager.h"
+#include "net/messages/chat.h"
+#include "net/questions.h"
 #include "net/requests/chat.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
@@ -60,6 +62,7 @@ void OfferBroadcast(ChannelInfo& channel, const std::string& text, Callback<void
   auto broadcast = [&channel, text, sendDirect](std::uint64_t hornUid) {
     NET::GAME_REQ::Requeset_Speaker(text, hornUid, ChatPlayer::Myself()->HeadIcon);
     channel.mLastSend = RefreshTimer::GetSyncTime();
+    channel.Broadcast = text;
     sendDirect(text);
   };
   if (auto horn = FindHorn()) return broadcast(horn->uid);
@@ -83,6 +86,11 @@ bool TextCheck(ChannelInfo& channel, const std::string& text, Callback<void(std:
   if (text.empty() || IsPausing(channel)) return true;  // later checks refuse these
   OfferBroadcast(channel, text, std::move(sendDirect));
   return false;
+}
+
+std::string TakeUnsaid(ChannelInfo& channel) {
+  if (channel.Broadcast.empty() || NET::IsAsked(PKS_CZ_USE_SPEAKER::messageId)) return "";
+  return std::exchange(channel.Broadcast, {});
 }
 
 bool DeltaCheck(ChannelInfo& channel) {

@@ -12,7 +12,8 @@ bool VoiceCheck(const ChannelInfo& channel);
 // A line of the channel Notice is a broadcast, paid with a horn or with diamonds. It never passes: it is given to
 // `sendDirect` once it has been paid for.
 bool TextCheck(ChannelInfo& channel, const std::string& text, base::Callback<void(std::string)> sendDirect);
-bool DeltaCheck(ChannelInfo& channel);  // the pause after the last line is over; then the next one begins
-bool CanTravel(bool isText);            // all but texts needs the voice service
+std::string TakeUnsaid(ChannelInfo& channel);  // a broadcast that was refused, or lost with the connection
+bool DeltaCheck(ChannelInfo& channel);         // the pause after the last line is over; then the next one begins
+bool CanTravel(bool isText);                   // all but texts needs the voice service
 
 }  // namespace ChannelRules

@@ -77,6 +77,7 @@ void ChatManager::ClearLines() {
     channel.Unread = {};
     channel.AutoPlayQ.Clear();
     channel.mLastSend = {};
+    channel.Broadcast.clear();
   }
   PersonAutoPlayQ.Clear();
   TabChannelDataManager::Clear();

@@ -25,6 +25,7 @@ struct ChannelInfo {
   int ChannelID = 0;
   std::string WildCard;      // its address at the voice service
   base::DateTime mLastSend;  // of the player
+  std::string Broadcast;     // was asked for, and hasn't gone out yet
 };
 
 // Somebody the player talks to in private.

@@ -51,7 +51,8 @@ void OnSpeaker(const PKS_ZC_USE_SPEAKER& m) {
   constexpr std::pair<int, const char*> Refusals[] = {
       {25, "Diamond not enough"}, {33, "Don't use speaker"}, {34, "No item"}, {35, "Speaker content too long"}};
   for (auto [result, text] : Refusals)
-    if (m.result == result) UI::FloatingBox(text);
+    if (m.result == result) return UI::FloatingBox(text);
+  ChatManager::Inst().Channel(DEF_CHAT::Type::Notice).Broadcast.clear();
 }
 
 void OnForbitTalk(const PKS_ZC_SILENCE& m) { UI::FloatingBox(Format(TEXT::MESSAGE("ForbitTalk"), m.reason, m.time)); }

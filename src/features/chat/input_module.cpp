@@ -65,6 +65,10 @@ void InputModule::SendTextDirect(std::string text, SendAction to) {
   LogInfo("SendTextDirect :" + PLAYER::faceUrl);
 }
 
+void InputModule::GiveBack(const std::string& text) {
+  if (textInput->Value().empty()) textInput->SetValue(text);
+}
+
 void InputModule::SetRecent(const std::string& text) {
   constexpr int Recalled = 5;
   if (mRecentWords.Count() == Recalled) mRecentWords.erase(mRecentWords.begin());

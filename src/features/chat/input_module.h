@@ -26,6 +26,8 @@ class InputModule final : public View {
   // Without any check; it can be recalled, and the field is empty again. `to` takes the place of ActionSendOnClick.
   void SendTextDirect(std::string text, SendAction to = nullptr);
 
+  void GiveBack(const std::string& text);  // unless the player has begun another one
+
   void OfferVoiceMode(bool offers);  // the small button changes between typing and speaking; else it records itself
   void SetIsTextInput(bool types);
   void SetTweenOpen(bool open);  // the bar slides up, and back

@@ -30,6 +30,8 @@ void MsgView::Frame() {
       ShowMsg(msg);
     }
   }
+  if (const std::string unsaid = ChannelRules::TakeUnsaid(*mChannelInfo); !unsaid.empty())
+    ChatManager::Inst().Input->GiveBack(unsaid);
   m_empty->SetActive(mTable->object->ChildCount() == 0);
   if (mIsAutoPlay && !isRecording) AutoPlayQ().CheckAutoPlay(false);
 }

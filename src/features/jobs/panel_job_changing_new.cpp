@@ -20,7 +20,6 @@
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
-#include "ui/usable.h"
 
 COMPONENT(Panel_JobChangingNew)
 static const GuideKeys kKeysOfJobScreen[] = {{Panel_JobChangingNew::GuideDoneList, "jobchange_confirm"},
@@ -158,7 +157,6 @@ void Panel_JobChangingNew::CloseCJPanel() {
   CJPanel->SetActive(false);
   EnableDragCamera(true);
   EnableCloseCPBtn(false);
-  UI::SetUsable(mSprites["Change"], true);
 }
 void Panel_JobChangingNew::EnableDragCamera(bool on) { Child<Collider>("container")->SetEnabled(on); }
 void Panel_JobChangingNew::OnClickCloseCP() {
@@ -196,9 +194,8 @@ void Panel_JobChangingNew::OnConditionClick(Ptr<Object> row) {
 
 void Panel_JobChangingNew::OnChange() {
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
-  if (curJobItem->myInfo.Change(Bind(this, &Panel_JobChangingNew::ChangeResult)))
-    UI::SetUsable(mSprites["Change"], false);
-  else UI::FloatingMessage("JobChangTip", {.c = {1, 1, 1}, .layerName = "UI_Overstory"});
+  if (!curJobItem->myInfo.Change(Bind(this, &Panel_JobChangingNew::ChangeResult)))
+    UI::FloatingMessage("JobChangTip", {.c = {1, 1, 1}, .layerName = "UI_Overstory"});
 }
 void Panel_JobChangingNew::ChangeResult() {
   int stage = PLAYER::OwnJob().GetInt("Level");

@@ -5,6 +5,7 @@
 #include "engine/platform/storage.h"
 #include "features/pets/panel_pet.h"
 #include "features/pets/pet_info_new.h"
+#include "net/awaited.h"
 #include "net/requests/pets.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -19,7 +20,7 @@ Pets curHelpPetList;
 OrderedMap<int, int> petHelpLevelConditions;
 int curPetHelpIndex = kNobodyAsked, canHelpPetCount = 0;
 bool isFirstInitPetHelp = false, isPetHelpAnimFinish = false;
-static bool isFillingAsked = false;
+static Awaited filling;
 
 static std::string FirstUnlockKey() { return Format("PetHelpFirstUnlock_{0}", CurrentActorInfo()->uid); }
 static bool WasFirstUnlockShown() { return !Store::GetText(FirstUnlockKey()).empty(); }
@@ -32,7 +33,8 @@ void InitPetHelp() {
 
 void ForgetPetHelp() {
   curPetHelpIndex = kNobodyAsked;
-  isFirstInitPetHelp = isPetHelpAnimFinish = isFillingAsked = false;
+  isFirstInitPetHelp = isPetHelpAnimFinish = false;
+  filling.End();
 }
 
 bool PetHelpIsUnlock() {
@@ -61,7 +63,8 @@ void AddHelpPet(const Shared<PetInfoNew>& pet) {
 bool CheckPetHelpOpen() {
   if (m_pet_list.empty() || !curHelpPetList.empty() || !PetHelpIsUnlock() || WasFirstUnlockShown()) return true;
   isFirstInitPetHelp = true;
-  if (std::exchange(isFillingAsked, true)) return false;  // the answer is still on its way
+  if (filling) return false;  // the answer is still on its way
+  filling.Begin();
   canHelpPetCount = std::min(PetHelpUnlockCount(), m_pet_list.Count());
   for (int i = 0; i < canHelpPetCount; ++i) NET::GAME_REQ::Request_PetHelp(m_pet_list[i]->Uid, true);
   return false;
@@ -75,7 +78,7 @@ void SavePetHelpUnlock() {
 bool AreHelpPetsShown() { return !isFirstInitPetHelp; }
 
 void RefuseFirstPetHelp() {
-  isFillingAsked = false;
+  filling.End();
   EndFirstPetHelp(false);
 }
 void EndFirstPetHelp(bool seen) {

@@ -121,12 +121,12 @@ void Panel_GiftPack::OnUpdate() {
 void Panel_GiftPack::OnBuyBtnClick() {
   auto tier = m_spending ? m_spending->Find(m_tier) : nullptr;
   const bool isCanGet = tier && myGoods->Price2() >= m_spending->Missing(*tier);
-  if (!Buy()) return;
-  if (isCanGet) UI::SetUsable(Child("Sprite_Buy"), false);
-  else SetVisible(false);
+  if (Buy() && !isCanGet) SetVisible(false);
 }
 
-void Panel_GiftPack::OnRefused() { UI::SetUsable(Child("Sprite_Buy"), true); }
+void Panel_GiftPack::OnBought(int id) {
+  if (myGoods && myGoods->TypeId() == id) UI::SetUsable(Child("Sprite_Buy"), false);
+}
 
 // --- a pet
 

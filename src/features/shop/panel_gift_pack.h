@@ -33,7 +33,7 @@ class GiftOffer : public IPanel {
 class Panel_GiftPack final : public GiftOffer {
  public:
   void Init(Shared<IGoods> good) override;
-  void OnRefused();
+  void OnBought(int id);
   void OnAwake() override;
   void OnUpdate() override;
 

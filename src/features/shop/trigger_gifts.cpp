@@ -71,12 +71,12 @@ void Shop::OnBuyGiftShop(const PKS_ZC_BUY_GIFT_SHOP& msg) {
   using enum PKS_ZC_BUY_GIFT_SHOP::RESULT;
   if (msg.Result == Success) {
     OnGiftBought(msg.Id);
+    if (auto offer = UI::GetPanelExist<Panel_GiftPack>()) offer->OnBought(msg.Id);
     UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
     ShopFront::RedrawAll();
     RedEventManager::Raise(RedEvent::Shop);
     return;
   }
-  if (auto offer = UI::GetPanelExist<Panel_GiftPack>()) offer->OnRefused();
   if (msg.Result == FAIL_NO_DIAMOND) UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", UI::PayBoxCallBack);
   else UI::FloatingMessage("BuyCntNotEnough");
 }
