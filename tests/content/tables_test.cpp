@@ -97,10 +97,12 @@ TEST(Content, FindsPromisesThatAreNotKept) {
   EXPECT_EQ(FaultsOf({{"VIP", "<r id='1' name='One' visits='3'/><r id='2' name='Two' visits='3'/>"},
                       {"Bundles", "<r id='1' Level='1'/>"},
                       {"StringLabel", "<r name='VIP1' chs='3 visits a day'/><r name='VIP2' chs='4 visits a day'/>"},
-                      {"Monster", "<r id='1' name='Slime'/>"},
+                      {"Monster", "<r id='1' name='Slime' type='slime'/>"},
                       {"Zone", "<r id='7' name='Mine'/>"},
                       {"ZoneMonster", "<r id='1' name='a' zoneName='Mine' monsterName='Slime' max='2'/>"},
-                      {"Hunts", "<r id='1' whom='2:Slime:2' zone='7'/><r id='2' whom='2:Slime:3' zone='7'/>"}},
+                      {"Hunts",
+                       "<r id='1' whom='2:Slime:2' zone='7' picture='monster_slime' list='0:1'/>"
+                       "<r id='2' whom='2:Slime:3' zone='7' picture='monster_wolf' list='0:1'/>"}},
                      R"(
 VIP
   id -> Bundles.Level
@@ -108,8 +110,10 @@ VIP
   told VIP{id} {visits}visitsaday
 Hunts
   slays whom |:1 in zone
+  shows picture of list
 )"),
             (Faults{"VIP row 2 Two: id \"2\" is no row of Bundles.Level",
                     "VIP row 2 Two: visits is no more than before", "VIP row 2 Two: VIP2 doesn't say 3visitsaday",
-                    "Hunts row 2 : wants more of Slime slain than there are in Mine"}));
+                    "Hunts row 2 : wants more of Slime slain than there are in Mine",
+                    "Hunts row 2 : shows monster_wolf, which isn't there"}));
 }

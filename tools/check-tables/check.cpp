@@ -135,6 +135,7 @@ class Checker {
     if (rule[0] == "stands-on") return m_places.Stands(row, rule[1]);
     if (rule[0] == "leads-in-time") return m_places.LeadsInTime(row);
     if (rule[0] == "slays") return m_places.Slays(row, rule[1], std::stoul(rule[2].substr(2)), rule[4]);
+    if (rule[0] == "shows") return m_places.Shows(row, rule[1], rule[3]);
     if (rule[0] == "told") return Told(row, rule);
     if (rule[0] == "rises")
       return place && NumberIn(CellOf(row, rule[1])) <= NumberIn(CellOf(table.rows[place - 1], rule[1]))

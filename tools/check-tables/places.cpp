@@ -62,6 +62,15 @@ std::string Places::Slays(const Cells& row, const std::string& column, size_t na
   return "";
 }
 
+std::string Places::Shows(const Cells& row, const std::string& pictureColumn, const std::string& listColumn) const {
+  const std::string& picture = CellOf(row, pictureColumn);
+  if (!picture.starts_with("monster_")) return "";
+  for (const std::string& entry : Split(CellOf(row, listColumn), '|'))
+    if (const Cells* monster = Find("Monster", Split(entry, ':').back()))
+      if (picture == "monster_" + CellOf(*monster, "type")) return "";
+  return "shows " + picture + ", which isn't there";
+}
+
 const std::set<std::pair<int, int>>& Places::Grid(const std::string& scene) {
   auto [found, fresh] = m_grids.try_emplace(scene);
   if (!fresh) return found->second;

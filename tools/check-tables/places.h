@@ -21,6 +21,8 @@ class Places {
   // Whom it wants slain, like "2:SlimeKing:1" with the name in field 1, has to be there, so many times. Zones in which
   // the tables place no monster are filled by the server.
   std::string Slays(const Cells& row, const std::string& column, size_t nameField, const std::string& zoneColumn) const;
+  // Its picture of a monster, like "monster_slime", is one of those in its list, like "0:5001|1:5002".
+  std::string Shows(const Cells& row, const std::string& pictureColumn, const std::string& listColumn) const;
 
  private:
   const Table& At(const std::string& table) const;
