@@ -134,7 +134,7 @@ static const char* LeaveQuestion() {
 }
 
 void Widget_LeaveDungeon::OnClickLeave() {
-  if (IsRunDecided() && !AwaitsVerdict()) return;  // the result leads out
+  if (UI::curDungeonResPanel && UI::curDungeonResPanel->IsVisible()) return;  // it slides in, and leads out
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   if (!IsInDungeon) {
     if (MapManager::PVPType == PVPType::Camp) MapManager::BackTown();

@@ -56,6 +56,7 @@ Panel_FamilyDungeonRes::Result ReadFightResult(const PKS_ZC_FAMILY_DUNGEON_LEAVE
 
 void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
   PLAYER::DecideRun(false);
+  if (UI::IsPanelVisible<Panel_FamilyVictory>()) return;  // the boss has fallen just when the player was leaving
   auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRes>(true);
   screen->switchedOff =
       std::exchange(Bosses::LeaveFromRevive, false) ? Bosses::RequestRevive : Bosses::RequesetLeaveConfirm;
@@ -64,6 +65,10 @@ void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
 
 void ShowKillBoss(const Bosses::Rewards& rewards, std::int64_t exp, std::int64_t gold) {
   PLAYER::DecideRun(true);
+  if (auto left = UI::GetPanelExist<Panel_FamilyDungeonRes>()) {  // the others have won meanwhile
+    left->switchedOff = nullptr;                                  // it would lead out
+    left->CloseAll();
+  }
   auto screen = UI::SetVisiblePanel<Panel_FamilyVictory>(true);
   screen->switchedOff = Bosses::RequesetLeaveConfirm;
   screen->Init(rewards, exp, gold);
