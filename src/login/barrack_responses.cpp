@@ -46,10 +46,7 @@ List<PKS_BC_CHARACTER_INFO>& GetCharacterArray() { return m_list_character; }
 // --- version and announcements ---
 
 void OnRecVersionInfo(const PKS_BC_CHECK_VERSION& m) {
-  if (m.Result != PKS_BC_CHECK_VERSION::RESULT::SUCCESS) {
-    ShowCheckVersion(m.Message);
-    return;
-  }
+  if (m.Result != PKS_BC_CHECK_VERSION::RESULT::SUCCESS) return ShowCheckVersion(m.Message);
   auto login = UI::GetPanel<Panel_Login>();
   login->VersionPass = true;
   login->Invalidate();
@@ -119,10 +116,7 @@ static Shared<ServerGroup> GroupOf(const PKS_BC_SERVER_LIST& m) {
 void OnServerList(const PKS_BC_SERVER_LIST& m) {
   UI::ReleaseWait();
   auto target = GroupOf(m);
-  if (!target) {
-    LogError("Wrong Server List");
-    return;
-  }
+  if (!target) return LogError("Wrong Server List");
   auto& servers = ServerManager::Instance();
   for (auto& [name, item] : target->Items) {
     auto state = std::find_if(m.list.begin(), m.list.end(), [&](auto& s) { return s.mainid == item->ID; });

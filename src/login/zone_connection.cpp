@@ -2,49 +2,35 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "app/daily_resets.h"
-#include "app/event_manager.h"
 #include "app/game_manager.h"
-#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
 #include "config/game_constants.h"
 #include "features/arena/arena.h"
-#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
-#include "features/camps/honor_battle_manager.h"
 #include "features/dungeons/kill_stages.h"
 #include "features/dungeons/victory.h"
 #include "features/friends/chatters.h"
 #include "features/friends/friends.h"
-#include "features/lucky_draw/luck_draw.h"
 #include "features/mail/email_manager.h"
 #include "features/mounts/mount_activity.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/quest_messages.h"
 #include "features/shop/shop.h"
 #include "features/skills/skill_bar.h"
-#include "features/teams/team_boss.h"
 #include "hud/panel_dead.h"
-#include "hud/panel_player_info_simple.h"
-#include "hud/widget_action_new.h"
 #include "login/barrack_requests.h"
 #include "login/session.h"
 #include "net/host.h"
 #include "net/messages/actors.h"
-#include "net/messages/character.h"
-#include "net/messages/items.h"
 #include "net/messages/mail.h"
 #include "net/messages/world.h"
 #include "net/net.h"
 #include "net/requests/world.h"
-#include "player/actor_info.h"
-#include "player/bag.h"
 #include "player/binding.h"
 #include "player/coin.h"
 #include "player/player.h"
-#include "player/power.h"
 #include "player/revive.h"
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
@@ -80,10 +66,7 @@ void AwaitZone() {
 
 void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
   using enum PKS_ZC_ENTER_WORLD::RESULT;
-  if (m.result == FREEZE) {
-    RefuseWorld("CharFreeze");
-    return;
-  }
+  if (m.result == FREEZE) return RefuseWorld("CharFreeze");
   if (m.result == SUCCESS) {
     const PKS_ZC_PET_MOUNTS_STRENGTHEN& mounts = *m.MountStrengthen;  // without it nothing of the message counts
     BindCardList(m.items_list);
@@ -228,33 +211,5 @@ void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   PLAYER::ReportEndAgain();
 }
 void OnHeartbeat(const PKS_ZC_HEARTBEAT&) { Send(PKS_CZ_HEARTBEAT{}); }
-
-// --- news of all kinds ---
-
-static void SynchroniseTime(const PKS_ZC_SEND& m) {
-  RefreshTimer::Sync(m.argsString.empty() ? "" : m.argsString[0], m.now);
-  GameManager::StartTeamBossFreshTimer(m.now);
-  CampBattleManager::Init();
-  HonorBattleManager::Init();
-  LuckDraw::Inst().Init();
-  MountActivityManager::Init();
-}
-void OnSend(const PKS_ZC_SEND& m) {
-  constexpr int kTime = 1001, kNewDayOfThePetTree = 19;
-  if (m.commandID == kTime) SynchroniseTime(m);
-  if (m.commandID == kNewDayOfThePetTree) DailyReset::TreeHarvest();
-  auto hud = UI::Hud();
-  if (hud && PLAYER::CurrentActor()) hud->action->CheckCharEvent();
-}
-
-void OnUploadFaceUrl(const PKS_ZC_UPLOAD_FACE_URL&) { EventManager::Dispatch("OnDownAlbum"); }
-void OnUnUseFaceUrl(const PKS_ZC_UNUSE_FACE_URL& m) {
-  PLAYER::faceUrl = m.faceUrl;
-  PLAYER::CurrentActorInfo()->faceUrl = m.faceUrl;
-  EventManager::Dispatch("OnDefaultIcon");
-}
-void OnUpdateBattlePower(const PKS_ZC_POWER& m) { PLAYER::UpdateBattlePower(m); }
-void OnPackAdd(const PKS_ZC_ADD_INVENTORY_COUNT& m) { PLAYER::OnPackBuy(m); }
-void OnShowTargetEquip(const PKS_ZC_PC_EQUIP_INFO&) {}
 
 }  // namespace NET::GAME_RES

@@ -91,10 +91,7 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
 }
 void OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
   auto attacker = GetActor(m.attacker_id);
-  if (!attacker) {
-    KillUnseen(m.damage_list);
-    return;
-  }
+  if (!attacker) return KillUnseen(m.damage_list);
   if (!m.damage_list.empty()) Strike(*attacker, m);
   ProcessDungeonCondition(attacker, m.damage_list);
 }

@@ -276,10 +276,7 @@ static Routine HearOnceThere(PKS_ZC_INTERACTION m);
 void OnInteraction(const PKS_ZC_INTERACTION& m) {
   NET::GAME_REQ::TriggerAnswered();
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
-  if (!actor) {
-    CharacterManager::Start(HearOnceThere(m));
-    return;
-  }
+  if (!actor) return CharacterManager::Start(HearOnceThere(m));
   if (!actor->IsGate()) actor->NPCFlag = true;
   // The way that led here is over: it isn't taken up again in the next zone.
   if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;

@@ -88,10 +88,7 @@ namespace NET::GAME_RES {
 void OnChangeName(const PKS_ZC_CHANGE_NAME& m) {
   UI::ReleaseWait();
   UI::HidePanel<Panel_ChangeName>();
-  if (m.result != Renaming::Done) {
-    UI::FloatingBox(WhyNotThatName(m.result));
-    return;
-  }
+  if (m.result != Renaming::Done) return UI::FloatingBox(WhyNotThatName(m.result));
   UI::FloatingMessage("ChangeOK");
   SOUND::PlaySound("Sound/system/quest_sucess");
   auto info = PLAYER::CurrentActorInfo();

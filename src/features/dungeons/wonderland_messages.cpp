@@ -68,10 +68,7 @@ void OnWonderLandBoxReward(const PKS_ZC_AREA_REWARD& m) {
 // --- prayers
 
 void OnWonderLandPray(const PKS_ZC_WONDERLAND_PRAYER& m) {
-  if (m.Result != PKS_ZC_WONDERLAND_PRAYER::RESULT::SUCCESS) {
-    Float<Panel_WonderLandMap>("Pray failed");
-    return;
-  }
+  if (m.Result != PKS_ZC_WONDERLAND_PRAYER::RESULT::SUCCESS) return Float<Panel_WonderLandMap>("Pray failed");
   Panel_WonderLandPray::AlreadyPrayed = true;
   Panel_WonderLandPray::PrayDegree = m.PrayDegree;
   PrayCnt = m.RewardCount;

@@ -165,10 +165,7 @@ void OnFamilyInfo(const PKS_ZC_FAMILY_LIST& m) {
 void OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
   FamilyManager::Families found;
   if (m.info && m.info->fid > 0) {
-    if (m.camp != static_cast<int>(PLAYER::campType)) {
-      TellOfFamily("FamilyIsEmermy");
-      return;
-    }
+    if (m.camp != static_cast<int>(PLAYER::campType)) return TellOfFamily("FamilyIsEmermy");
     found.push_back(Make<::FamilyInfo>(*m.info));
     found[0]->Applied = false;
   } else {

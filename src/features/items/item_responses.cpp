@@ -255,10 +255,7 @@ void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
 }  // namespace
 
 void OnItemUse(const PKS_ZC_ITEM_USE& m) {
-  if (m.Result != PKS_ZC_ITEM_USE::RESULT::SUCCESS) {
-    ShowUseFailure(m);
-    return;
-  }
+  if (m.Result != PKS_ZC_ITEM_USE::RESULT::SUCCESS) return ShowUseFailure(m);
   Row row = ItemRow(m.TypeId);
   if (!row) return;
   if (IsOwn(m.InstanceId)) {
@@ -284,10 +281,7 @@ void OnItemSell(const PKS_ZC_ITEM_SELL& m) {
 }
 
 void OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
-  if (m.result != PKS_ZC_ITEM_REINFORCE::RESULT::SUCCESS) {
-    UI::FloatingBox("Item Active Failed");
-    return;
-  }
+  if (m.result != PKS_ZC_ITEM_REINFORCE::RESULT::SUCCESS) return UI::FloatingBox("Item Active Failed");
   auto& status = PLAYER::ReInforceInven[m.item_uid];
   std::size_t slot = static_cast<std::size_t>(m.slot_id) - 1;
   status.Active.at(slot) = status.EffActive.at(slot) = m.slot_state == 1;
@@ -311,10 +305,7 @@ void OnItemRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
 }
 void OnItemConvert(const PKS_ZC_ITEM_CONVERSION& m) {
   auto card = PLAYER::curCard;
-  if (m.result != PKS_ZC_ITEM_CONVERSION::RESULT::SUCCESS) {
-    UI::FloatingMessage("ConvertFail");
-    return;
-  }
+  if (m.result != PKS_ZC_ITEM_CONVERSION::RESULT::SUCCESS) return UI::FloatingMessage("ConvertFail");
   if (card) card->ResConvert(m);
   RedEventManager::Raise(RedEvent::ChristmasExchange);
   UI::FloatingMessage("ConvertSuccess");

@@ -105,10 +105,7 @@ void OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
 }
 
 void OnSkillBreakThrough(const PKS_ZC_SKILL_BREAKTHROUGH& m) {
-  if (m.Result != PKS_ZC_SKILL_BREAKTHROUGH::RESULT::SUCCESS) {
-    UI::FloatingBox("Skill break through failed");
-    return;
-  }
+  if (m.Result != PKS_ZC_SKILL_BREAKTHROUGH::RESULT::SUCCESS) return UI::FloatingBox("Skill break through failed");
   UI::FloatingMessage("UpgradeSuccess");
   auto old = PLAYER::GetSkillInfoByID(m.SkillId);
   const int slot = old ? old->Slot : PLAYER::UltimateSlot;
