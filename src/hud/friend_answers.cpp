@@ -9,13 +9,12 @@
 #include "ui/ui.h"
 #include "ui/wait.h"
 
-void TellFriendAdded(const PKS_ZC_ADD_FRIEND& m, int depth) {
+void TellFriendAdded(const PKS_ZC_ADD_FRIEND& m) {
   constexpr int ListIsFull = 51;
   using Result = PKS_ZC_ADD_FRIEND::Result;
-  if (m.result == Result::SUCCESS) UI::FloatingMessage("AddFriendSuccess", {.depth = depth});
-  if (m.result == Result::DELETED) UI::FloatingMessage("CantAddFriendImmed", {.depth = depth});
-  if (m.result == Result::FAILED && Friends::allFriends.Count() >= ListIsFull)
-    UI::FloatingMessage("FriendFull", {.depth = depth});
+  if (m.result == Result::SUCCESS) UI::FloatingMessage("AddFriendSuccess");
+  if (m.result == Result::DELETED) UI::FloatingMessage("CantAddFriendImmed");
+  if (m.result == Result::FAILED && Friends::allFriends.Count() >= ListIsFull) UI::FloatingMessage("FriendFull");
 }
 
 static void ShowDetail(const PKS_ZC_PLAYER_DETAIL_INFO& m) {

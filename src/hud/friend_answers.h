@@ -3,5 +3,5 @@
 struct PKS_ZC_ADD_FRIEND;
 
 // What the lists of actions on the HUD do with the servers' answers about other players.
-void TellFriendAdded(const PKS_ZC_ADD_FRIEND& m, int depth);
+void TellFriendAdded(const PKS_ZC_ADD_FRIEND& m);
 void ShowPlayerDetail(int uid);  // asks for their equipment, and shows it

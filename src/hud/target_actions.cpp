@@ -41,7 +41,7 @@ void OnFriend(Card& card) {
   const int uid = card.TargetInfo->uid;
   card.popList->SetActive(false);
   if (Friends::GetFriend(uid)) AskToRemoveFriend(uid);
-  else Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, 100); });
+  else Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); });
 }
 
 void OnJoinTeam(Card& card) {

@@ -6,7 +6,6 @@
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
@@ -109,7 +108,6 @@ void Widget_Team::ShowPopMenu(int index, Shared<TeamMember> member) {
   transferBtn->SetActive(leads);
   kickBtn->SetActive(leads);
 }
-int Widget_Team::DepthAbove() const { return object->GetAbove<DrawPanel>()->Depth() + 2; }
 
 void Widget_Team::OnFriendBtnClick() {
   popMenu->SetActive(false);
@@ -124,13 +122,13 @@ void Widget_Team::OnFriendBtnClick() {
 }
 void Widget_Team::RemoveConfirm(bool isYes) {
   if (!isYes) return;
-  Friend(m_chosenMember->uid).Remove(Bind(this, [this](const PKS_ZC_REMOVE_FRIEND& m) {
+  Friend(m_chosenMember->uid).Remove(Bind(this, [](const PKS_ZC_REMOVE_FRIEND& m) {
     if (m.result != PKS_ZC_REMOVE_FRIEND::Result::SUCCESS) return;
     SOUND::PlaySound("Sound/system/pickup");
-    UI::FloatingMessage("RemoveFriendSuccess", {.depth = DepthAbove()});
+    UI::FloatingMessage("RemoveFriendSuccess");
   }));
 }
-void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, DepthAbove()); }
+void Widget_Team::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); }
 
 void Widget_Team::OnEquipBtnClick() {
   popMenu->SetActive(false);

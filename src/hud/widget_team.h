@@ -65,7 +65,6 @@ class Widget_Team final : public View {
   void OnKickBtnClick();
   void RemoveConfirm(bool isYes);
   void AddFriendResult(const PKS_ZC_ADD_FRIEND& m);
-  int DepthAbove() const;
   static TaskHandle StartTimer(int applyUid, bool wantsToJoin);
 
   Ref<Object> hudGroup, popMenu, leaveBtn, friendBtn, equipBtn, transferBtn, kickBtn;

@@ -58,11 +58,6 @@ void Panel_Advert::OnAwake() {
 
 void Panel_Advert::Init(Shared<engine::Texture> picture) { Child<Picture>("Texture")->SetTexture(picture); }
 
-static constexpr int AdvertDepth = 20;
-static constexpr std::string_view AtAdvertDepth[] = {
-    "Panel_ShopSystem", "Panel_WelfareActivity",   "Panel_WelfareActivityNew", "Panel_Pet",
-    "Panel_MountNew",   "Panel_ChristmasActivity", "Panel_RedPackWall"};
-
 static void ShowGifts(Ptr<Panel_WelfareActivity> screen, const std::string& pack) {
   screen->TargetName = pack;
   screen->SetVisible(true);
@@ -78,7 +73,6 @@ void Panel_Advert::Follow(const Chosen& advert) {
   const auto parm = Split(advert.parm, "|");  // "x|value"
   const std::string value = parm.size() > 1 ? std::string(parm[1]) : "";
 
-  if (std::ranges::count(AtAdvertDepth, screen)) UI::MadePanel(screen)->SetDepth(AdvertDepth);
   if (screen == "Panel_WelfareActivity") return ShowGifts(UI::GetPanel<Panel_WelfareActivity>(), value);
   if (screen == "Panel_WelfareActivityNew") return ShowGifts(UI::GetPanel<Panel_WelfareActivityNew>(), value);
   if (screen == "Panel_DiamondLuckyDraw" || screen == "Panel_DiamondLuckyDrawNew")

@@ -13,13 +13,13 @@ namespace UI {
 inline constexpr Color kDefaultColour{0, 0, 0, 0};  // each notice has its own
 
 struct FloatingOptions {
-  int depth = 100;  // callers that must show above themselves pass their own depth + 2
+  int depth = 100;  // above all windows and boxes
   Color c = kDefaultColour;
   int width = 400;
   std::string_view layerName = "UI";
   std::string_view soundPath = SOUND_PATH::BtnClick2;
 };
-//   UI::FloatingBox(TEXT::MESSAGE("BagFull"), {.depth = 102});
+//   UI::FloatingBox(TEXT::MESSAGE("BagFull"), {.width = 600});
 void FloatingBox(std::string_view Message, const FloatingOptions& options = {});
 void FloatingMessage(std::string_view messageKey, const FloatingOptions& options = {});  // the text of that key
 void RemoveFloatingBox();                                                         // the latest, if it is still there

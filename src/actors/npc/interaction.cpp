@@ -13,7 +13,6 @@
 #include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "config/text.h"
-#include "engine/widgets/draw_panel.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_stage.h"
@@ -110,10 +109,8 @@ void OnDungeonOpen(const Said& said) {
   auto main = QuestManager::curMainQuest;
   const int reached = main ? main->ID : 0;
   if (reached < needed) {
-    auto stage = UI::GetPanelExist<Panel_DungeonStage>();
     Row quest = DataListManager::inst.GetData("Quest", needed);
-    UI::FloatingBox(Format(TEXT::MESSAGE("Dungeon_TaskNotComplete1"), quest.Get("caption_title")),
-                    {.depth = stage ? stage->GetUIPanel()->Depth() + 3 : UI::FloatingOptions().depth});
+    UI::FloatingBox(Format(TEXT::MESSAGE("Dungeon_TaskNotComplete1"), quest.Get("caption_title")));
     return;
   }
   PLAYER::AwaitGate();

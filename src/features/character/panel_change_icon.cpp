@@ -3,7 +3,6 @@
 #include "app/event_manager.h"
 #include "config/data_list_manager.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "features/character/change_icon_manager.h"
 #include "features/character/photo_files.h"
 #include "hud/panel_player_info_simple.h"
@@ -101,7 +100,7 @@ void Panel_ChangeIcon::OnDownAlbum() {
   if (auto hud = UI::Hud()) hud->InitPlyaer_HudIcon("", true);
 }
 void Panel_ChangeIcon::OnDownAlbumCallBack() {
-  UI::FloatingMessage("UpLoadFace", {.depth = GetUIPanel()->Depth() + 2});
+  UI::FloatingMessage("UpLoadFace");
   SetVisible(false);
 }
 void Panel_ChangeIcon::OnDefaultIcon() {

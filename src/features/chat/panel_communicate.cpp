@@ -65,7 +65,7 @@ void Panel_Communicate::OnFriend() {
 
 void Panel_Communicate::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
   if (m.result == PKS_ZC_ADD_FRIEND::Result::SUCCESS && m.friendUid == mChat->Uid) mChat->IsKnown = true;
-  TellFriendAdded(m, 100);
+  TellFriendAdded(m);
 }
 
 void Panel_Communicate::OnJoinTeamClick() {

@@ -1,7 +1,6 @@
 // What the server says of the player's progress in dungeons, of entries bought there, of sweeps and boxes.
 #include "config/game_constants.h"
 #include "config/text.h"
-#include "engine/widgets/draw_panel.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
@@ -17,7 +16,6 @@
 namespace NET::GAME_RES {
 
 static Ptr<Panel_DungeonEntry> Entry() { return UI::GetPanel<Panel_DungeonEntry>(); }
-static UI::FloatingOptions OverEntry() { return {.depth = Entry()->GetUIPanel()->Depth() + 5}; }
 
 void OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
   PLAYER::ResetDungeons();
@@ -37,7 +35,7 @@ void OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
   auto& dungeon = PLAYER::CurDungeonInfo;
   if (m.Result == SUCCESS || m.Result == FAIL_NUMBER_MAX) dungeon->RestEnterCnt = dungeon->MaxEnterCnt;
   if (m.Result == SUCCESS) {
-    UI::FloatingMessage("BUY_RESETTIME", OverEntry());
+    UI::FloatingMessage("BUY_RESETTIME");
     dungeon->BuyRestTime = m.ResetNum;
   }
   if (m.Result == FAIL_NUMBER_MAX) dungeon->BuyRestTime = Actor_Info::VIPData().GetInt("OutstandingBuyFreq");
@@ -48,9 +46,9 @@ void OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
 
 void OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
   using enum PKS_ZC_RESET_DUNGEON_STAMINA::RESULT;
-  if (m.Result == SUCCESS) UI::FloatingMessage("BUY_STAMINA", OverEntry());
+  if (m.Result == SUCCESS) UI::FloatingMessage("BUY_STAMINA");
   if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
-  if (m.Result == FAIL_REST_COUNT_MAX) UI::FloatingBox("You can't buy any more", OverEntry());
+  if (m.Result == FAIL_REST_COUNT_MAX) UI::FloatingBox("You can't buy any more");
 }
 
 static void OnSwept(const PKS_ZC_DUNGEON_RAIDS& m) {
@@ -72,7 +70,7 @@ void OnDungeonRaids(const PKS_ZC_DUNGEON_RAIDS& m) {
   if (m.Result == SUCCESS) OnSwept(m);
   if (m.Result == FAIL_NO_STAMINA) Toast("DUNGEONFAILED_STAMINA");
   if (m.Result == FAIL_NO_NUMBER) Toast("DUNGEONFAILED_RESTTIME");
-  if (m.Result == FAIL_NO_RAID_LOTTERY) UI::FloatingBox("You have not enough ticket", OverEntry());
+  if (m.Result == FAIL_NO_RAID_LOTTERY) UI::FloatingBox("You have not enough ticket");
 }
 
 // --- boxes and benefits

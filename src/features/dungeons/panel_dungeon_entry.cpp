@@ -167,9 +167,6 @@ void Panel_DungeonEntry::ShowRewards() {
 
 // --- sweeping
 
-void Panel_DungeonEntry::Float(std::string_view messageKey) {
-  UI::FloatingMessage(messageKey, {.depth = GetUIPanel()->Depth() + 5});
-}
 int Panel_DungeonEntry::BuysLeft(std::string_view vipColumn, int bought) const {
   return Actor_Info::VIPData().GetInt(vipColumn) - bought;
 }
@@ -178,8 +175,8 @@ void Panel_DungeonEntry::OnWipeOne() { Wipe(1); }
 void Panel_DungeonEntry::OnWipeMany() { Wipe(WipeManyTimes()); }
 
 void Panel_DungeonEntry::Wipe(int times) {
-  if (mInfo->StarNum < DEF_DUNGEON::StarNum) return Float("NotWipeOut");
-  if (mInfo->RestEnterCnt <= 0) return Float("NOTENOUGH_DUNGEONENTEREDTIME");
+  if (mInfo->StarNum < DEF_DUNGEON::StarNum) return UI::FloatingMessage("NotWipeOut");
+  if (mInfo->RestEnterCnt <= 0) return UI::FloatingMessage("NOTENOUGH_DUNGEONENTEREDTIME");
   if (mTicketCnt < times) return OfferTickets();
   if (!PLAYER::CheckStamina(times * mInfo->PowerCost)) return void(UI::OfferStamina());
   auto send = [this, times] {
@@ -234,7 +231,7 @@ void Panel_DungeonEntry::OnEntryClick() {
   if (HasRoomOrAsks("EnterDungeon", Bind(this, &Panel_DungeonEntry::Enter))) Enter();
 }
 void Panel_DungeonEntry::Enter() {
-  if (mInfo->RestEnterCnt <= 0) return Float("NOTENOUGH_DUNGEONENTEREDTIME");
+  if (mInfo->RestEnterCnt <= 0) return UI::FloatingMessage("NOTENOUGH_DUNGEONENTEREDTIME");
   if (PLAYER::auto_hunt) UI::MadeHud()->SetAutoHuntWork(false);
   NET::GAME_REQ::Request_EnterDungeon(ID, PLAYER::current_character_uid, PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
   SOUND::PlaySound("Sound/system/Turn");

@@ -36,7 +36,6 @@ class Panel_DungeonEntry final : public IPanel {
   void ShowMonsters();
   void ShowRewards();
   void ShowEntries();
-  void Float(std::string_view messageKey);
   void Wipe(int times);
   void CheckRaidsGuideDone();
   void OfferTickets();

@@ -8,7 +8,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_map.h"
@@ -66,10 +65,9 @@ void Panel_WonderLandPray::OnAwake() {
 }
 void Panel_WonderLandPray::OnOpen() {
   mLastWLMap = PrayMap();
-  if (!mLastWLMap) Float("At least pass one stage");
+  if (!mLastWLMap) UI::FloatingBox("At least pass one stage");
   Invalidate();
 }
-void Panel_WonderLandPray::Float(std::string_view text) { UI::FloatingBox(text, {.depth = GetUIPanel()->Depth() + 2}); }
 
 static bool IsMonsterSlotFull() {
   return std::ranges::none_of(PrayMonsterSlot, [](bool missed) { return missed; });
@@ -111,11 +109,11 @@ void Panel_WonderLandPray::ShowSlots() {
 
 void Panel_WonderLandPray::OnClickPray() {
   if (PrayCnt > 0) NET::GAME_REQ::Request_WonderLandPray();
-  else Float("Not enough Pray Cnt");
+  else UI::FloatingBox("Not enough Pray Cnt");
 }
 void Panel_WonderLandPray::OnClickRedeem() {
-  if (IsMonsterSlotFull()) return Float("Slot is full");
-  if (PrayCnt < 1) return Float("Not enough pray cnt");
+  if (IsMonsterSlotFull()) return UI::FloatingBox("Slot is full");
+  if (PrayCnt < 1) return UI::FloatingBox("Not enough pray cnt");
   NET::GAME_REQ::Request_WonderLandPrayRedeem();
 }
 void Panel_WonderLandPray::OnClickClaim() { NET::GAME_REQ::Request_WonderLandPrayObtain(); }

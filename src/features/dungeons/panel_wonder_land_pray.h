@@ -30,7 +30,6 @@ class Panel_WonderLandPray final : public IPanel {
 
  private:
   void ShowSlots();
-  void Float(std::string_view text);
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   Shared<WonderLandMap> mLastWLMap;

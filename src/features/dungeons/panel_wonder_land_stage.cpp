@@ -16,7 +16,6 @@
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
@@ -160,8 +159,7 @@ void Panel_WonderLandStage::AfterClose() {
 // --- entering
 
 void Panel_WonderLandStage::OnClickEnter() {
-  if (mCurDungeon->LockStatus == SoloStage::Lock)
-    return UI::FloatingBox("Can't Enter", {.depth = GetUIPanel()->Depth() + 2});
+  if (mCurDungeon->LockStatus == SoloStage::Lock) return UI::FloatingBox("Can't Enter");
   PLAYER::CurWLDungeonInfo = mCurDungeon;
   NET::GAME_REQ::Request_EnterDungeon(mCurDungeon->ID, PLAYER::current_character_uid,
                                       PKS_CZ_ENTER_DUNGEON::DungeonIdType::Wonderland);
@@ -222,8 +220,7 @@ void Panel_WonderLandStage::OnBoxReward() {
   box.Status = RewardBoxStatus::OPEN;
   ShowBoxes();
   for (auto& [id, count] : box.Reward)
-    UI::FloatingBox(Format(TEXT::LABEL("WonderLandBoxReward"), RewardBoxInfo::NameOf(id), count),
-                    {.depth = GetUIPanel()->Depth() + 2});
+    UI::FloatingBox(Format(TEXT::LABEL("WonderLandBoxReward"), RewardBoxInfo::NameOf(id), count));
 }
 
 // --- after a stage: where the player was

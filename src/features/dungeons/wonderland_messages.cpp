@@ -1,6 +1,5 @@
 // What the server says of the player's progress in the wonderland.
 #include "config/game_constants.h"
-#include "engine/widgets/draw_panel.h"
 #include "features/dungeons/panel_wonder_land_map.h"
 #include "features/dungeons/panel_wonder_land_pray.h"
 #include "features/dungeons/panel_wonder_land_stage.h"
@@ -26,10 +25,6 @@ static void UpdateBoxes(WonderLandMap& map, std::string_view opened) {
   }
 }
 
-template <class Panel>
-static void Float(std::string_view text) {
-  UI::FloatingBox(text, {.depth = UI::GetPanel<Panel>()->GetUIPanel()->Depth() + 2});
-}
 static void RefreshPrayer() {
   if (auto panel = UI::GetPanelExist<Panel_WonderLandPray>()) panel->Invalidate();
 }
@@ -54,7 +49,7 @@ void OnWonderLandState(const PKS_ZC_WONDERLAND_STATE& m) {
 }
 void OnWonderLandBuyEnterNum(const PKS_ZC_ADD_WONDERLAND_C_NUMBER& m) {
   if (m.Result != PKS_ZC_ADD_WONDERLAND_C_NUMBER::RESULT::SUCCESS) {
-    Float<Panel_WonderLandStage>("Buy Enter Num Failed");
+    UI::FloatingBox("Buy Enter Num Failed");
     return;
   }
   WondLandRestTime = m.Number;
@@ -68,7 +63,7 @@ void OnWonderLandBoxReward(const PKS_ZC_AREA_REWARD& m) {
 // --- prayers
 
 void OnWonderLandPray(const PKS_ZC_WONDERLAND_PRAYER& m) {
-  if (m.Result != PKS_ZC_WONDERLAND_PRAYER::RESULT::SUCCESS) return Float<Panel_WonderLandMap>("Pray failed");
+  if (m.Result != PKS_ZC_WONDERLAND_PRAYER::RESULT::SUCCESS) return UI::FloatingBox("Pray failed");
   Panel_WonderLandPray::AlreadyPrayed = true;
   Panel_WonderLandPray::PrayDegree = m.PrayDegree;
   PrayCnt = m.RewardCount;
@@ -81,7 +76,7 @@ void OnWonderLandPrayObtain(const PKS_ZC_GET_PRAYER& m) {
   Panel_WonderLandPray::ResetPray();
   --PrayCnt;
   RefreshPrayer();
-  Float<Panel_WonderLandPray>("Obtain Success!!");
+  UI::FloatingBox("Obtain Success!!");
 }
 
 }  // namespace NET::GAME_RES

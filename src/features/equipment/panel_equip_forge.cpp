@@ -64,7 +64,7 @@ void Panel_EquipForge::MsgBoxCallback(bool isYes) { UI::MsgBoxCallback(isYes); }
 
 void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());
-  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL) UI::FloatingMessage("ForgeFail", {.depth = Depth() + 2});
+  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL) UI::FloatingMessage("ForgeFail");
 }
 Routine Panel_EquipForge::DoSuccess() {
   const Presentation show(*this);
@@ -74,7 +74,7 @@ Routine Panel_EquipForge::DoSuccess() {
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";
   if (auto effect = OBJ::CreateObject(path, object, true)) engine::Destroy(effect, 1.5);
   co_await show.Pause(1.5);
-  UI::FloatingMessage(isPackFull ? "PackFullBuy" : "ForgeSuccess", {.depth = Depth() + 2});
+  UI::FloatingMessage(isPackFull ? "PackFullBuy" : "ForgeSuccess");
   co_await show.Pause(0.6);
   SetVisible(false);
 }

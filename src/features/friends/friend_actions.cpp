@@ -14,7 +14,7 @@
 void AddFriendIfRoom(Shared<Friend> other) {
   if (!Friends::CanAddFriend()) return UI::FloatingMessage("FriendFull");
   if (Friends::GetFriend(other->uid)) return UI::FloatingMessage("AlreadyisFriend");
-  other->AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m, 100); });
+  other->AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); });
 }
 
 void AskToRemoveFriend(int uid) {

@@ -97,7 +97,7 @@ void Panel_FriendsInfo::OnFuncClick() {
 }
 
 void Panel_FriendsInfo::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
-  TellFriendAdded(m, 100);
+  TellFriendAdded(m);
   if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED && Friends::allFriends.Count() <= 50) UI::FloatingBox("其他错误");
   if (m.result != PKS_ZC_ADD_FRIEND::Result::SUCCESS || m.friendUid != m_friend->uid) return;
   m_friend = Friends::GetFriend(m.friendUid);

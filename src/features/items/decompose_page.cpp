@@ -3,7 +3,6 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "features/items/list_item_item_detail.h"
 #include "features/items/panel_item_operation.h"
@@ -26,7 +25,7 @@ void Panel_ItemOperation::FillDecompose() {
 }
 
 void Panel_ItemOperation::DecomposeNow(bool all) {
-  if (mItemList.empty() || !curCard) return UI::FloatingMessage("NoDecomItem", {.depth = GetUIPanel()->Depth() + 2});
+  if (mItemList.empty() || !curCard) return UI::FloatingMessage("NoDecomItem");
   auto& recipes = curCard->recipes();
   if (!all && !PLAYER::IsRestPackageEnough(*recipes.DecomTarget)) return UI::FloatingMessage("NoDecombineSpace");
   if (!CanPay(recipes.DecomCost)) return;

@@ -5,7 +5,6 @@
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/templates/template.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/list_item_item_new.h"
@@ -97,8 +96,7 @@ void Panel_ItemOperation::OnInfoClick() {
 
 void Panel_ItemOperation::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());
-  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL)
-    UI::FloatingMessage("ForgeFail", {.depth = GetUIPanel()->Depth() + 2});
+  else if (m.result == PKS_ZC_ITEM_FORGE::RESULT::FAIL) UI::FloatingMessage("ForgeFail");
 }
 
 Routine Panel_ItemOperation::DoSuccess() {
@@ -111,7 +109,7 @@ Routine Panel_ItemOperation::DoSuccess() {
     engine::Destroy(effect, 1.5);
   }
   co_await show.Pause(1.5);
-  UI::FloatingMessage("ForgeSuccess", {.depth = GetUIPanel()->Depth() + 2});
+  UI::FloatingMessage("ForgeSuccess");
   co_await show.Pause(0.6);
   SetVisible(false);
 }

@@ -8,7 +8,6 @@
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
@@ -132,23 +131,22 @@ void Panel_GetMaterial::ShowWays() {
   UI::SetUsable(mSprites["Way2"], Util::Verification::Verify(WonderLand));
 }
 
-static bool IsUnlocked(int limit, int depth) {
+static bool IsUnlocked(int limit) {
   if (Util::Verification::Verify(limit)) return true;
   int level = DataListManager::inst.GetData("Limit", limit).GetInt("level");
-  UI::FloatingBox(Format(TEXT::MESSAGE("FunctionOpenLevelLimit"), level), {.depth = depth + 2});
+  UI::FloatingBox(Format(TEXT::MESSAGE("FunctionOpenLevelLimit"), level));
   return false;
 }
 
 void Panel_GetMaterial::OnWay1() {
-  if (IsUnlocked(DailyResources, GetUIPanel()->Depth()))
-    PetTree::GetSomethingEveryDay(Bind(this, &Panel_GetMaterial::OnGetPetAssets));
+  if (IsUnlocked(DailyResources)) PetTree::GetSomethingEveryDay(Bind(this, &Panel_GetMaterial::OnGetPetAssets));
 }
 void Panel_GetMaterial::OnGetPetAssets(const PKS_ZC_PetResourcesList& m) {
   ShowWays();
   UI::SetVisiblePanel<Panel_PetRewards>(true)->Init(m.ResourcesList);
 }
 void Panel_GetMaterial::OnWay2() {
-  if (!IsUnlocked(WonderLand, GetUIPanel()->Depth())) return;
+  if (!IsUnlocked(WonderLand)) return;
   auto map = UI::SetVisiblePanel<Panel_WonderLandMap>(true);
   map->OpenForPet();
   map->Invalidate();

@@ -76,8 +76,5 @@ void ListItem_GetMaterial::GoClick() {
 
   if (!from || from != UI::FindPanel("Panel_MountLevel")) return;
   for (auto name : {"Panel_ShopSystem", "Panel_ActivityEntry", "Panel_DungeonStage"})
-    if (target == UI::FindPanel(name)) {
-      target->SetDepth(15);
-      UI::GetPanel<Panel_MountNew>()->ShowModel(false);
-    }
+    if (target == UI::FindPanel(name)) UI::GetPanel<Panel_MountNew>()->ShowModel(false);
 }

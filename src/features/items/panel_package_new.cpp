@@ -8,7 +8,6 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -252,5 +251,5 @@ void Panel_PackageNew::BuyRoom() {
 void Panel_PackageNew::OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m) {
   if (m.Result != PKS_ZC_ADD_INVENTORY_COUNT::RESULT::SUCCESS) return;
   ShowNumbers();
-  UI::FloatingMessage("PackBuySuccess", {.depth = GetUIPanel()->Depth() + 2});
+  UI::FloatingMessage("PackBuySuccess");
 }

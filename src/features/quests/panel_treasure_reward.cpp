@@ -7,7 +7,6 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/tween.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "features/quests/quest_manager.h"
@@ -69,7 +68,6 @@ void Panel_TreasureReward::OnOpen() {
   Tween::Position(object, 0.2f, {0, 0, 0});
   const bool canGoOn = eventType > 0 && curTreasureCnt > 0;
   Start("timer", DoTimer(TEXT::LABEL(eventType < 1 ? Closing : canGoOn ? GoingOn : NoMap), canGoOn ? 8 : 5));
-  if (UI::IsPanelVisible("Panel_TeamInvite")) SetDepth(UI::FindPanel("Panel_TeamInvite")->GetUIPanel()->Depth() + 1);
 }
 
 Routine Panel_TreasureReward::DoTimer(std::string text, int seconds) {

@@ -41,9 +41,7 @@ void ListItem_WorldBossRes::Init(const PKS_ZC_DAMAGE_RANK& fighter, std::int64_t
 void ListItem_WorldBossRes::OnAddFriendBtnClick() {
   Friend(m_uid).AddFriend(Bind(this, &ListItem_WorldBossRes::AddFriendResult));
 }
-void ListItem_WorldBossRes::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) {
-  TellFriendAdded(m, object->GetAbove<IPanel>()->Depth() + 2);
-}
+void ListItem_WorldBossRes::AddFriendResult(const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); }
 
 // --- the screen
 
