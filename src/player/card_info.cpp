@@ -146,7 +146,12 @@ static bool Reached(int level) {
 }
 bool CardInfo::CanOpenBox() const { return Reached(levelLimit); }
 bool CardInfo::LevelCondition() const { return Reached(Info.GetInt("levelLimit")); }
-bool CardInfo::IsStrengthened() const { return RefineLevel >= 1 || Star > 1 || MaxLevelJewel(); }
+bool CardInfo::IsStrengthened() const {
+  const auto isRolled = [](auto& grade) {
+    return std::ranges::any_of(grade.Natures, [](auto& line) { return line.id > 0; });
+  };
+  return RefineLevel >= 1 || Star > 1 || MaxLevelJewel() || std::ranges::any_of(baptizeList, isRolled);
+}
 
 DateTime CardInfo::TotalUnlockTime() const { return RefreshTimer::GetBeijingTime(GetTimestamp).AddSeconds(LockSec()); }
 int CardInfo::GetUnlockCost(int seconds) {

@@ -325,6 +325,14 @@ TEST_F(Workshop, AsksBeforePreciousThingsGo) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 2u);
 }
 
+TEST_F(Workshop, AsksBeforeBaptizedLinesAreLost) {
+  auto sword = world.Give(1, Sword);
+  for (const int attribute : {-1, 2}) {
+    sword->baptizeList = {{.grade = 1, .Natures = {{0, attribute, 50}}}};
+    EXPECT_EQ(sword->IsStrengthened(), attribute > 0);
+  }
+}
+
 TEST_F(Workshop, SellsWhatNobodyWants) {
   world.Give(11, Sword, 1, 0);
   world.Give(12, Shield, 1, 2);
