@@ -53,6 +53,12 @@ bool WalkGrid::IsWalkable(int x, int y) const {
   return place >= 0 && m_walkable[place];
 }
 
+void WalkGrid::Block(Cell from, Cell to) {
+  for (int x = from.x; x <= to.x; ++x)
+    for (int y = from.y; y <= to.y; ++y)
+      if (const std::int64_t place = PlaceOf(x, y); place >= 0) m_walkable[place] = false;
+}
+
 std::optional<Cell> WalkGrid::Nearest(Vec2 place) const {
   std::optional<Cell> nearest;
   float shortest = 0;

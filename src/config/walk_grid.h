@@ -26,6 +26,7 @@ class WalkGrid {
  public:
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
+  void Block(Cell from, Cell to);                 // all between these corners, too
   std::optional<Cell> Nearest(Vec2 place) const;  // walkable one; none when there is none at all
 
   // --- nothing in the game calls this

@@ -6,6 +6,7 @@
 #include "config/text.h"
 #include "engine/core/frame.h"
 #include "features/family_war/family_battle_manager.h"
+#include "scene/map_grid.h"
 #include "scene/map_manager.h"
 #include "ui/notices.h"
 
@@ -18,10 +19,16 @@ bool LimitArea::Passed() const {
          std::all_of(DestMonsterInfo.begin(), DestMonsterInfo.end(), [](auto& one) { return one.second <= 0; });
 }
 
-bool LimitArea::Holds(Vec2 point) const {
+bool LimitArea::IsClosed() const { return !Passed() && !FamilyBattleManager::IsExceedPrepareTime(); }
+
+std::pair<Vec2, Vec2> LimitArea::Bounds() const {
   auto [left, right] = std::minmax({LeftDown.x, RightDown.x, LeftUp.x, RightUp.x});
   auto [low, high] = std::minmax({LeftDown.y, RightDown.y, LeftUp.y, RightUp.y});
-  return point.x >= left && point.x <= right && point.y >= low && point.y <= high;
+  return {{left, low}, {right, high}};
+}
+bool LimitArea::Holds(Vec2 point) const {
+  const auto [least, most] = Bounds();
+  return point.x >= least.x && point.x <= most.x && point.y >= least.y && point.y <= most.y;
 }
 
 void ParsePos(std::string_view text, LimitArea& area) {
@@ -62,20 +69,31 @@ bool IsNeedLimit() {
 }
 
 bool IsClosed(Vector3 point) {
-  return std::any_of(LimitList.begin(), LimitList.end(), [&](const LimitArea& area) {
-    return !area.Passed() && !FamilyBattleManager::IsExceedPrepareTime() && area.Holds({point.x, point.z});
-  });
+  return std::ranges::any_of(LimitList, [&](auto& area) { return area.IsClosed() && area.Holds({point.x, point.z}); });
 }
 
-bool IsInLimitArea(Vector3 point) {
+void TellOfClosedArea() {
   constexpr float TipPause = 2;  // seconds
   static float lastShowTime = 0;
+  if (Time::Now() - lastShowTime <= TipPause) return;
+  UI::FloatingBox(TEXT::MESSAGE("LimitAreaTip"));
+  lastShowTime = Time::Now();
+}
+bool IsInLimitArea(Vector3 point) {
   const bool inside = IsClosed(point);
-  if (inside && Time::Now() - lastShowTime > TipPause) {
-    UI::FloatingBox(TEXT::MESSAGE("LimitAreaTip"));
-    lastShowTime = Time::Now();
-  }
+  if (inside) TellOfClosedArea();
   return inside;
+}
+
+WalkGrid OpenGrid(Vec2 from) {
+  WalkGrid open = Grid();
+  for (const LimitArea& area : LimitList) {
+    if (!area.IsClosed() || area.Holds(from)) continue;
+    const auto [least, most] = area.Bounds();
+    open.Block({static_cast<int>(std::ceil(least.x)), static_cast<int>(std::ceil(least.y))},
+               {static_cast<int>(std::floor(most.x)), static_cast<int>(std::floor(most.y))});
+  }
+  return open;
 }
 
 }  // namespace MapManager

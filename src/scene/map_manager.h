@@ -42,10 +42,12 @@ bool InPVPMap();       // of camps
 bool CheckJoinTeam();  // true where there are no parties
 
 // --- ways around what stands between
-// The corners, both ends included; only `from` when there is no way; nothing without a map.
+// The corners, both ends included; only `from` when there is no way, and the player hears it when that is a closed
+// area's doing; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-bool IsDirect(Cell start, Cell end);                                           // nothing blocked lies near the line
-std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route);  // corners that can be left out
+bool IsDirect(const WalkGrid& grid, Cell start, Cell end);  // nothing blocked lies near the line
+std::vector<int> CheckDirect(const WalkGrid& grid, int startIndex,
+                             const std::vector<Cell>& route);  // corners that can be left out
 bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
 
 // --- taking the player somewhere
@@ -88,6 +90,8 @@ struct LimitArea {
   std::map<std::string, int> DestMonsterInfo;  // how many more of each have to die
   std::vector<int> KilledInstances;            // have been counted
   bool Passed() const;
+  bool IsClosed() const;
+  std::pair<Vec2, Vec2> Bounds() const;  // the least and the greatest x and y
   bool Holds(Vec2 point) const;
 };
 extern List<LimitArea> LimitList;

@@ -30,31 +30,38 @@ bool IntersectionGrid(Cell line, int x, int y) {
   return across * across / (a * a + b * b) < 0.5f;
 }
 
-bool IsDirect(Cell start, Cell end) {
+bool IsDirect(const WalkGrid& on, Cell start, Cell end) {
   const Cell line{end.x - start.x, end.y - start.y};
   for (int x = std::min(start.x, end.x); x <= std::max(start.x, end.x); ++x)
     for (int y = std::min(start.y, end.y); y <= std::max(start.y, end.y); ++y)
-      if (IntersectionGrid(line, x - start.x, y - start.y) && !grid.IsWalkable(x, y)) return false;
+      if (IntersectionGrid(line, x - start.x, y - start.y) && !on.IsWalkable(x, y)) return false;
   return true;
 }
-bool IsDirect(Vector3 start, Vector3 end) { return IsDirect(Cell::At({start.x, start.z}), Cell::At({end.x, end.z})); }
+bool IsDirect(Vector3 start, Vector3 end) {
+  return IsDirect(grid, Cell::At({start.x, start.z}), Cell::At({end.x, end.z}));
+}
 
-std::vector<int> CheckDirect(int startIndex, const std::vector<Cell>& route) {
+std::vector<int> CheckDirect(const WalkGrid& on, int startIndex, const std::vector<Cell>& route) {
   std::vector<int> skipped;
   const int last = static_cast<int>(route.size()) - 1;
   for (int anchor = startIndex, i = startIndex; i + 2 <= last;)
-    if (IsDirect(route[anchor], route[i + 2])) skipped.push_back(++i);
+    if (IsDirect(on, route[anchor], route[i + 2])) skipped.push_back(++i);
     else anchor = ++i;
   return skipped;
 }
 
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to) {
   if (!hasGrid) return {};
-  const Cell start = Cell::At(from);
-  const bool isOff = !grid.IsWalkable(start.x, start.y);
-  std::vector<Cell> route = FindPath(grid, isOff ? grid.Nearest(from).value_or(start) : start, Cell::At(to));
-  if (route.empty()) return std::deque<Vec2>{from};
-  const std::vector<int> skipped = CheckDirect(0, route);
+  const WalkGrid open = OpenGrid(from);
+  const Cell start = Cell::At(from), end = Cell::At(to);
+  const bool isOff = !open.IsWalkable(start.x, start.y);
+  const Cell first = isOff ? open.Nearest(from).value_or(start) : start;
+  std::vector<Cell> route = FindPath(open, first, end);
+  if (route.empty()) {
+    if (!FindPath(grid, first, end).empty()) TellOfClosedArea();
+    return std::deque<Vec2>{from};
+  }
+  const std::vector<int> skipped = CheckDirect(open, 0, route);
   for (auto index = skipped.rbegin(); index != skipped.rend(); ++index) route.erase(route.begin() + *index);
   if (isOff) route.insert(route.begin(), start);  // first back to the ground
   if (route.size() == 1) return std::deque<Vec2>{from, to};

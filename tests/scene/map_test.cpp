@@ -70,8 +70,25 @@ TEST(Map, TheWayHasCornersOnlyWhereItMust) {
   EXPECT_GE(around->size(), 3u);
   EXPECT_LE(around->size(), 5u);
   for (std::size_t i = 1; i < around->size(); ++i)
-    EXPECT_TRUE(
-        MapManager::IsDirect(MapManager::Vec2ToGridPos((*around)[i - 1]), MapManager::Vec2ToGridPos((*around)[i])));
+    EXPECT_TRUE(MapManager::IsDirect(MapManager::Grid(), MapManager::Vec2ToGridPos((*around)[i - 1]),
+                                     MapManager::Vec2ToGridPos((*around)[i])));
+}
+
+TEST(Map, NoWayLeadsThroughAClosedArea) {
+  Map map({"......",  //
+           "......",  //
+           "####..",  //
+           "......"});
+  const auto bar = [](float left, float right) {
+    MapManager::LimitList = {
+        {.LeftDown = {left, 0}, .RightDown = {right, 0}, .LeftUp = {left, 1}, .RightUp = {right, 1}}};
+  };
+  bar(1.5f, 2.5f);
+  EXPECT_EQ(Text(MapManager::GetPath({0, 0}, {4, 0})), Text({{0, 0}}));
+  EXPECT_EQ(Text(MapManager::GetPath({2, 0}, {4, 0})), Text({{2, 0}, {4, 0}})) << "who is inside gets out";
+  MapManager::LimitList[0].DestMonsterInfo = {{"Slime", 0}};
+  EXPECT_EQ(Text(MapManager::GetPath({0, 0}, {4, 0})), Text({{0, 0}, {4, 0}}));
+  MapManager::ClearLimitArea();
 }
 
 TEST(Map, WhoIsOffTheGroundFindsBack) {
