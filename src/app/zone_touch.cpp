@@ -54,6 +54,7 @@ bool Touch(const Ref<Actor>& target, Actor& player) {
   PLAYER::lastSelectedActor = target;
   player.SetTarget(target->Info);
   PLAYER::DisableJoystick(true);
+  PLAYER::RestThumb();
   return true;
 }
 
@@ -77,7 +78,9 @@ void ReleaseOnGround(const Vector3& point, Actor& player) {
   PLAYER::DisableJoystick(true);
   bool free = !MapManager::IsInLimitArea(point) && !JobChangingManager::isViewCameraEnabled && !player.isSkillStand &&
               !PLAYER::isPlayingSkill;
-  if (free) NormalTouchEvent(point);
+  if (!free) return;
+  PLAYER::RestThumb();
+  NormalTouchEvent(point);
 }
 }  // namespace
 

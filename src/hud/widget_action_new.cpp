@@ -39,6 +39,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/joystick.h"
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -268,6 +269,7 @@ void Widget_Action_new::AutoHuntMode_Switch() {
   }
   if (MapManager::PVPType == Util::PVPType::Server) PLAYER::CurrentActor()->isSkillStand = true;
   PLAYER::auto_hunt_mode = true;
+  PLAYER::RestThumb();
 }
 
 // --- buttons

@@ -106,13 +106,14 @@ void Widget_Quest::ArrangeFor(int quests) {
 
 void Widget_Quest::OnQuestClick(Ptr<Object> row) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  PLAYER::curQuestInfo = row->Get<Widget_QuestItem>()->quest;
+  const auto quest = row->Get<Widget_QuestItem>()->quest;
   auto build = QuestManager::campBuildQuest;
   if (build && build->Pressed && !build->IsComplete) {
+    PLAYER::curQuestInfo = quest;
     UI::SetVisiblePanel<Panel_CampBuild>(true);
     build->Pressed = false;
   } else {
-    PLAYER::curQuestInfo->Pressed = true;
+    PLAYER::FollowQuest(quest);
     GuideDoneList.Done();
   }
 }

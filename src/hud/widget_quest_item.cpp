@@ -54,8 +54,7 @@ void Widget_QuestItem::DetroyClose() {
 
 void Widget_QuestItem::OnQuestClick() {
   if (!quest) return OpenTip();
-  PLAYER::curQuestInfo = quest;
-  quest->Pressed = true;
+  PLAYER::FollowQuest(quest);
 }
 void Widget_QuestItem::OpenTip() {
   constexpr int Pet = 40033103, Mount = 50029099;

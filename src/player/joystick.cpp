@@ -85,6 +85,7 @@ static void ShowHint(bool show) {
 void EnableJoystick() {
   if (auto_hunt) SwitchOffAutoHuntOnHud();
   auto joystick = Joystick();
+  if (!joystick->Held()) joystick->SetEnabled(false);  // it takes the finger over when it is switched on
   joystick->SetEnabled(true);
   joystick->drawn = true;
   MapManager::StartToPVPEnd = false;
@@ -112,6 +113,11 @@ void DisableJoystick(bool showFadeJoy) {
   LocalMoveQueue.clear();
   if (auto hud = UI::Hud(); hud && hud->IsVisible()) auto_hunt = hud->IsAutoHunt();
   ShowHint(showFadeJoy);
+}
+
+void RestThumb() {
+  GestureInputOnPhone::Rest();
+  if (UsingJoystick()) DisableJoystick(true);  // also one that is only fading out
 }
 
 Ref<Actor> CheckOnTriggerWarp() {

@@ -35,6 +35,8 @@ bool IsSteering();       // the thumb has moved it, too
 void EnableJoystick();
 void DisableJoystickFadeOut();
 void DisableJoystick(bool showFadeJoy);  // at once; true shows the faint one in its place
+void RestThumb();  // the player has tapped a newer wish: the thumb on the stick steers again once it is pushed
+                   // elsewhere
 
 base::Ref<Actor> CheckOnTriggerWarp();  // the warp that the player stands on, or none
 

@@ -28,8 +28,38 @@ namespace {
 constexpr int WorldMask = 1 << Layer::Character | 1 << Layer::Ground;
 constexpr int UIMask = 1 << Layer::UI | 1 << Layer::Guide | 1 << Layer::UI_Overstory | 1 << 15 | 1 << 16;
 constexpr float Reach = 60;
+constexpr float LongestTap = 0.3f;      // seconds
 constexpr float MoveOffset = 40;        // pixels, squared
 constexpr float RecoverJoyTime = 0.5f;  // seconds after a skill button
+
+// Fingers tremble, also while another one taps.
+float Push() { return static_cast<float>(Screen::Height()) / 30; }
+
+struct RestingFinger {
+  Vector2 position;
+  float pressTime;  // tells it from a later finger with the same id
+};
+std::map<int, RestingFinger> resting;
+
+bool Rests(const DeviceTouch& touch) {
+  const auto found = resting.find(touch.id);
+  if (found == resting.end()) return false;
+  auto* finger = Pointer::Find(touch.id);
+  const bool lies = finger && finger->pressTime == found->second.pressTime;
+  if (lies && (touch.position - found->second.position).Length() < Push()) return true;
+  resting.erase(found);
+  if (lies) finger->onWorld = true;
+  return !finger;  // lifted
+}
+
+// The camera has them.
+bool Pinch() {
+  const auto& touches = InputDevice::Touches();
+  return touches.size() == 2 && std::ranges::all_of(touches, [](const DeviceTouch& touch) {
+           const auto* finger = Pointer::Find(touch.id);
+           return finger && finger->onWorld && finger->total.Length() > Push();
+         });
+}
 
 TouchType TypeOf(TouchPhase phase) {
   switch (phase) {
@@ -62,34 +92,72 @@ void StopAutoHunt() {
 
 }  // namespace
 
-TouchFilter::Answer TouchFilter::Check(int id, TouchType type, bool overUI) {
-  const bool followed = m_followed.count(id) != 0;
-  if (type == TouchType::Down && !overUI) m_followed.insert(id);
-  if (type == TouchType::Up || (type == TouchType::Down && overUI)) m_followed.erase(id);
+bool TouchFilter::Takes(int id, TouchType type, bool overUI) {
   switch (type) {
-    case TouchType::Down: return overUI ? Answer::Skip : Answer::Take;
-    case TouchType::Move: return overUI ? Answer::Skip : followed ? Answer::Take : Answer::Stop;
-    case TouchType::Up: return followed ? Answer::Take : overUI ? Answer::Skip : Answer::Stop;
-    case TouchType::None: return overUI ? Answer::Skip : Answer::Take;
+    case TouchType::Down:
+      if (overUI) m_followed.erase(id);
+      else m_followed.insert(id);
+      return !overUI;
+    case TouchType::Move: return !overUI && m_followed.contains(id);
+    case TouchType::Up:
+    case TouchType::None: return m_followed.erase(id) > 0;
   }
-  return Answer::Skip;
+  return false;
 }
 
 TouchFilter GestureInputOnPhone::s_filter;
 
 std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
   const auto& touches = InputDevice::Pointers();
+  std::optional<TouchMsg> counts;
+  const DeviceTouch* waits = nullptr;
+  bool isThere = false;  // the finger that counts, if only on its way over a widget
   for (std::size_t i = 0; i < touches.size(); ++i) {
-    const auto* finger = Pointer::Find(touches[i].id);
+    const int id = touches[i].id;
+    const auto* finger = Pointer::Find(id);
     const TouchMsg message{finger && finger->falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
     const bool overUI = Pointer::ObjectAt(message.Position, UIMask) != nullptr;
-    switch (s_filter.Check(touches[i].id, message.Type, overUI)) {
-      case TouchFilter::Answer::Take: UsefulTouchIndex = static_cast<int>(i); return message;
-      case TouchFilter::Answer::Stop: return {};
-      case TouchFilter::Answer::Skip: break;
+    const bool isTaken = s_filter.Takes(id, message.Type, overUI) && !Rests(touches[i]);
+    if (isTaken && message.Type == TouchType::Down && !PLAYER::IsSteering()) m_counts = id;
+    isThere |= id == m_counts;
+    if (!isTaken) continue;
+    if (id == m_counts) {
+      UsefulTouchIndex = static_cast<int>(i);
+      counts = message;
+    } else if (TapsBeside(id, message)) {
+      return {};
+    } else if (message.Type == TouchType::Move) {
+      waits = &touches[i];
     }
   }
+  if (isThere || !waits) return counts;
+  m_counts = waits->id;
+  PLAYER::DisableJoystick(false);
+  BeginAnew();
   return {};
+}
+
+bool GestureInputOnPhone::TapsBeside(int id, const TouchMsg& message) {
+  if (message.Type == TouchType::Down) m_beside = {id, Time::Now(), message.Position};
+  if (message.Type != TouchType::Up || id != m_beside.id || !PLAYER::IsSteering()) return false;
+  const bool isTap =
+      Time::Now() - m_beside.since < LongestTap && (message.Position - m_beside.position).Length() < Push();
+  Ptr<Actor> touched;
+  for (auto& hit : HitsAt(message.Position))
+    if (auto other = OtherActor(hit); other && (other->Info->IsTrigger || other->Info->IsGoods)) touched = other;
+  if (!isTap || !touched) return false;
+  PLAYER::RestThumb();
+  PLAYER::SetInput(touched, Nowhere, false, true);
+  return true;
+}
+
+void GestureInputOnPhone::Rest() {
+  for (const DeviceTouch& touch : InputDevice::Pointers()) {
+    auto* finger = Pointer::Find(touch.id);
+    if (!finger || !finger->onWorld) continue;
+    finger->onWorld = false;
+    resting[touch.id] = {touch.position, finger->pressTime};
+  }
 }
 
 void GestureInputOnPhone::Frame() {
@@ -123,6 +191,7 @@ void GestureInputOnPhone::Frame() {
 void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
   switch (message.Type) {
     case TouchType::Down: {
+      if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger had it
       TouchDownTime = Time::Now();
       PLAYER::TouchHoldTime = 0;
       mTouchDownPoint = Nowhere;
@@ -136,6 +205,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       return EnableUsingJoy();
     }
     case TouchType::Move: {
+      if (!PLAYER::IsSteering() && Pinch()) BeginAnew();
       PLAYER::TouchHoldTime = Time::Now() - TouchDownTime;
       const Vector2 way = message.Position - mOriginDownPoint;
       const float pressed = PLAYER::SkillAndFindTouchTime;
@@ -148,8 +218,14 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
     case TouchType::Up:
       if (!PLAYER::input_target_actor) mTouchActor = nullptr;
       return PLAYER::SetInput(mTouchActor.Get(), mTouchDownPoint, false, true);
-    case TouchType::None: return;
+    case TouchType::None: return PLAYER::DisableJoystick(true);  // somebody rings, or another window comes up
   }
+}
+
+void GestureInputOnPhone::BeginAnew() {
+  TouchDownTime = Time::Now();
+  mTouchActor = nullptr;
+  mTouchDownPoint = Nowhere;
 }
 
 void GestureInputOnPhone::EnableUsingJoy() {

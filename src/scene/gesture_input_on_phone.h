@@ -2,6 +2,7 @@
 #include <optional>
 #include <set>
 
+#include "engine/controls/events.h"
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 
@@ -16,15 +17,14 @@ struct TouchMsg {
 // Which touches belong to the world: those that began there.
 class TouchFilter {
  public:
-  enum class Answer { Take, Skip, Stop };  // Stop: this frame has no touch for the world
-  Answer Check(int id, TouchType type, bool overUI);
+  bool Takes(int id, TouchType type, bool overUI);
 
  private:
   std::set<int> m_followed;
 };
 
 // Beside the player's actor: tells the store once a frame what was touched in the world. What comes of it is decided
-// there.
+// there. Of several fingers that counts which came last; but while one steers, the others only tap people and things.
 class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};
@@ -32,12 +32,25 @@ class GestureInputOnPhone : public Component {
   float TouchDownTime = 0;
   void EnableUsingJoy();  // the character no longer stands still for a skill
 
+  // The player has wished for something else: the fingers that lie on the world count again once they are pushed
+  // elsewhere.
+  static void Rest();
+
  protected:
   void Frame() override;
 
  private:
   std::optional<TouchMsg> CreateTouchMsg();
   void CheckTouchEvent(const TouchMsg& message);
+  void BeginAnew();  // the touch that counts was no tap so far
+  bool TapsBeside(int id, const TouchMsg& message);
+
+  int m_counts = kNoTouch;
+  struct {
+    int id = kNoTouch;
+    float since = 0;
+    Vector2 position;
+  } m_beside;  // the thumb that came down while another one steers
   Ref<Actor> mTouchActor;
   Vector3 mTouchDownPoint = Nowhere;  // a finger that lies there already when a map begins has touched nothing
   Vector2 mOriginDownPoint;

@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "config/world_types.h"
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
 #include "features/camps/camp_id.h"
@@ -16,6 +17,7 @@
 #include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 
@@ -46,6 +48,7 @@ void StartTipTimer() {
 }
 
 void BeginJourney() {
+  if (Pointer::Clicked()) PLAYER::RestThumb();  // what begins by itself, or at a gate, leaves the stick alone
   PLAYER::DisableAutoHuntMode();
   PLAYER::ResetAuto(false);
   RunSteps(Moment::JourneyOff);

@@ -12,6 +12,7 @@
 #include "engine/platform/input_device.h"
 #include "engine/world/look.h"
 #include "features/dungeons/dungeon_info.h"
+#include "player/joystick.h"
 #include "scene/shake_camera.h"
 
 COMPONENT(VekGameCamera);
@@ -156,7 +157,7 @@ void VekGameCamera::Frame() {
   if (const float wheel = InputDevice::Wheel(); wheel != 0 && !Pointer::ObjectAt(InputDevice::MousePosition()))
     InitValue(wheel > 0 ? CameraMode::Default : CameraMode::Zoom);
   const auto& touches = InputDevice::Touches();
-  if (touches.size() != 2 || !std::ranges::all_of(touches, IsOnWorld)) return;
+  if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return;
   const int pinch = CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
   if (pinch) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
 }

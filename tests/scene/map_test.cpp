@@ -76,14 +76,16 @@ TEST(Map, TheWayHasCornersOnlyWhereItMust) {
 
 TEST(Map, NoWayLeadsThroughAClosedArea) {
   Map map({"......",  //
-           "......",  //
            "####..",  //
+           "......",  //
            "......"});
-  const auto bar = [](float left, float right) {
+  const auto close = [](float upTo) {
     MapManager::LimitList = {
-        {.LeftDown = {left, 0}, .RightDown = {right, 0}, .LeftUp = {left, 1}, .RightUp = {right, 1}}};
+        {.LeftDown = {1.5f, 0}, .RightDown = {2.5f, 0}, .LeftUp = {1.5f, upTo}, .RightUp = {2.5f, upTo}}};
   };
-  bar(1.5f, 2.5f);
+  close(0);
+  EXPECT_EQ(Text(MapManager::GetPath({0, 0}, {4, 0})), Text({{0, 0}, {2, 1}, {4, 0}})) << "around it";
+  close(1);
   EXPECT_EQ(Text(MapManager::GetPath({0, 0}, {4, 0})), Text({{0, 0}}));
   EXPECT_EQ(Text(MapManager::GetPath({2, 0}, {4, 0})), Text({{2, 0}, {4, 0}})) << "who is inside gets out";
   MapManager::LimitList[0].DestMonsterInfo = {{"Slime", 0}};

@@ -22,21 +22,23 @@ namespace {
 
 TEST(WorldTouches, AreThoseThatBeganThere) {
   using enum TouchType;
-  using enum TouchFilter::Answer;
   struct Step {
     int id;
     TouchType type;
-    bool overUI;
-    TouchFilter::Answer answer;
+    bool overUI, isTaken;
   };
   const std::vector<Step> stories[] = {
-      {{1, Down, true, Skip}, {1, Move, false, Stop}, {1, Up, false, Stop}},
-      {{1, Down, false, Take}, {1, Move, true, Skip}, {1, Move, false, Take}, {1, Up, true, Take}, {1, Up, true, Skip}},
-      {{1, Down, true, Skip}, {2, Down, false, Take}, {1, Up, true, Skip}, {2, Move, false, Take}},
+      {{1, Down, true, false}, {1, Move, false, false}, {1, Up, false, false}},
+      {{1, Down, false, true},
+       {1, Move, true, false},
+       {1, Move, false, true},
+       {1, Up, true, true},
+       {1, Up, true, false}},
+      {{1, Down, true, false}, {2, Down, false, true}, {1, Up, true, false}, {2, Move, false, true}},
   };
   for (auto& story : stories) {
     TouchFilter filter;
-    for (auto& step : story) EXPECT_EQ(filter.Check(step.id, step.type, step.overUI), step.answer) << int(step.type);
+    for (auto& step : story) EXPECT_EQ(filter.Takes(step.id, step.type, step.overUI), step.isTaken) << int(step.type);
   }
 }
 

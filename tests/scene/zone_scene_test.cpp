@@ -12,6 +12,7 @@
 #include "engine/world/figure.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_joystick.h"
+#include "net/messages/quests.h"
 #include "net/requests/movement.h"
 #include "player/joystick.h"
 #include "scene/decal_shadow.h"
@@ -64,9 +65,16 @@ struct Steered : OnMap {
     Object::Make("zone frame")->Add<Step>();
   }
   static Vector2 Pixel(Vector3 place) { return VekGameCamera::inst().mainCamera->WorldToScreen(place).XY(); }
-  void Touch(TouchPhase phase, Vector2 pixel) {
-    InputDevice::FeedTouch(1, phase, pixel);
+  void Touch(TouchPhase phase, Vector2 pixel, int finger = 1) {
+    InputDevice::FeedTouch(finger, phase, pixel);
     Frame();
+  }
+  void HoldStick(Vector2 pixel, Vector2 push, int finger = 1) {
+    PLAYER::DisableJoystick(false);
+    Touch(TouchPhase::Began, pixel, finger);
+    Run(0.5f);
+    Touch(TouchPhase::Moved, pixel + push, finger);
+    Run(0.1f);
   }
   struct Step final : Component {
     void Frame() override {
@@ -102,6 +110,40 @@ TEST(ZoneScene, AHeldFingerSteersWithTheJoystick) {
   zone.Touch(TouchPhase::Ended, finger);
   zone.Run(3);
   EXPECT_FALSE(PLAYER::UsingJoystick());
+}
+
+constexpr Vector2 LeftThumb(300, 200), Towards(0, -60), Away(0, 60);
+
+TEST(ZoneScene, WhatIsTappedLaterWinsOverTheThumbOnTheStick) {
+  for (const bool steersAnew : {true, false}) {
+    Steered zone;
+    zone.HoldStick(LeftThumb, Towards);
+    ASSERT_TRUE(PLAYER::IsSteering());
+    PLAYER::FollowQuest(Make<Quest>());
+    zone.Run(0.5f);
+    EXPECT_FALSE(PLAYER::IsSteering());
+    if (steersAnew) zone.Touch(TouchPhase::Moved, LeftThumb + Away);
+    zone.Run(0.1f);
+    EXPECT_EQ(PLAYER::IsSteering(), steersAnew);
+    PLAYER::curQuestInfo = Make<Quest>();
+    zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
+    EXPECT_EQ(zone[Zone::Me].CurState() == CharacterState::WRAP, !steersAnew);
+    zone.Touch(TouchPhase::Ended, LeftThumb);
+  }
+}
+
+TEST(ZoneScene, AThumbThatRestsSilencesNoOther) {
+  Steered zone;
+  const Vector2 right(900, 200);
+  zone.Touch(TouchPhase::Began, right, 2);
+  zone.Run(1);
+  zone.HoldStick(LeftThumb, Towards);
+  EXPECT_TRUE(PLAYER::IsSteering());
+  const Vector3 before = zone[zone.Me].View_Pos();
+  zone.Run(0.5f);
+  EXPECT_LT(zone[zone.Me].View_Pos().x, before.x - 0.5f);
+  zone.Touch(TouchPhase::Ended, LeftThumb);
+  zone.Touch(TouchPhase::Ended, right, 2);
 }
 
 TEST(ZoneScene, TakesThePlayerToSomebodyElsewhere) {

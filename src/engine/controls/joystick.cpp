@@ -22,10 +22,11 @@ void Joystick::Created() {
   AllSticks().push_back(this);
 }
 void Joystick::Enabled() {
-  for (auto& d : InputDevice::Pointers()) {
-    auto* touch = Pointer::Find(d.id);
-    if (touch && touch->onWorld && !Held()) Take(*touch);
-  }
+  const Touch* last = nullptr;
+  for (auto& d : InputDevice::Pointers())
+    if (auto* touch = Pointer::Find(d.id); touch && touch->onWorld && (!last || touch->pressTime > last->pressTime))
+      last = touch;
+  if (last) Take(*last);
 }
 void Joystick::Disabled() {
   m_touch = kNoTouch;

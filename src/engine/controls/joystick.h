@@ -7,8 +7,9 @@
 namespace engine {
 class Widget;
 
-// A stick under the finger: its middle is where a touch on the world began. Switched on while a finger lies there
-// already, it takes that one over, with the way that it has gone, but without a touchStart. All fields may be written.
+// A stick under the finger: its middle is where a touch on the world began. Switched on while fingers lie there
+// already, it takes the last one over, with the way that it has gone, but without a touchStart. All fields may be
+// written.
 class Joystick : public Component {
  public:
   bool drawn = true;

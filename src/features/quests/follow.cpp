@@ -16,6 +16,7 @@
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/function_router.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
@@ -82,6 +83,12 @@ void GatherForCamp(const Quest& quest) {
 }
 
 }  // namespace
+
+void FollowQuest(const Shared<Quest>& quest) {
+  curQuestInfo = quest;
+  quest->Pressed = true;
+  RestThumb();
+}
 
 // Every other journey forgets the quest.
 void OnPressQuest() {

@@ -116,8 +116,7 @@ void Panel_QuestDetail::Select(Ref<ListItem_QuestNew> row) {
 
 void Panel_QuestDetail::OnQuestClick() {
   if (!curItem) return;
-  PLAYER::curQuestInfo = curItem->quest;
-  PLAYER::curQuestInfo->Pressed = true;
+  PLAYER::FollowQuest(curItem->quest);
   CloseAll();
 }
 

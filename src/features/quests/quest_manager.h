@@ -135,8 +135,10 @@ extern bool questRemoveFlag;              // one has gone: the list begins at it
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
 
 // --- following it
-void OnPressQuest();  // takes the next step of it
-void OnPressDo();     // the same, and the character goes on fighting by itself
+void FollowQuest(
+    const base::Shared<Quest>& quest);  // the player has tapped it: its next step comes with the next frame
+void OnPressQuest();                    // takes the next step of it
+void OnPressDo();                       // the same, and the character goes on fighting by itself
 bool WrapInSameMap(const Quest::Transfer& info);
 void UpdateKillMonsterList();                     // whom the quests ask to slay
 bool IsQuestMonster(std::string_view monster);    // a quest asks to slay it

@@ -112,7 +112,7 @@ void ListItem_Quest2::OnFinishClick() {
   RedEventManager::Raise(RedEvent::CampDaily);
 }
 void ListItem_Quest2::OnGoClick() {
-  PLAYER::curQuestInfo = quest;
-  quest->Pressed = quest->isCampQuest = true;
+  quest->isCampQuest = true;
+  PLAYER::FollowQuest(quest);
   object->GetAbove<IPanel>()->CloseAll();  // removes this row
 }
