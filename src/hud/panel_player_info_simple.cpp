@@ -193,6 +193,7 @@ void Panel_PlayerInfoSimple::OnUpdate() {
   CloseGaps();
   player_hud->OnUpdate();
   target_hud->OnUpdate();
+  if (target_hud->object->Active()) PlaceTarget();  // the entries may have been folded
   boss_hud->OnUpdate();
   if (m_buffsChanged && PLAYER::CurrentActor()) BindBuffs();
   const float passed = Time::Frame();
@@ -306,7 +307,6 @@ void Panel_PlayerInfoSimple::Restore() {
     if (child) child->SetActive(shown);
   Show(player_hud, true);
   Show(target_hud, false);
-  PlaceTarget();
 }
 
 // --- the boss for teams

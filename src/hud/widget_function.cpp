@@ -88,6 +88,8 @@ void Widget_Function::Created() {
   menuGO->SetActive(true);
   mSprites = UI::GetUIElement<Sprite>(object);
   m_mail = mSprites["Mail"]->object;
+  m_placeTray = Child<Sprite>("menu/placeTray");
+  m_giftTray = Child<Sprite>("menu/giftTray");
   Clicks({{"Function", &Widget_Function::OnToggleClick},
           {"Dun", &Widget_Function::OnDunClick},
           {"Job", &Widget_Function::OnJobClick},
@@ -131,13 +133,12 @@ static int ShownBelow(const Object& group) {
 void Widget_Function::Arrange() {
   auto places = Child<Grid>("menu/grid");
   const float step = places->cellWidth;
-  auto fitTray = [&](std::string_view path, int entries) {
-    auto tray = Child<Sprite>(path);
+  auto fitTray = [&](const Ref<Sprite>& tray, int entries) {
     tray->SetEnabled(entries > 0);
     tray->SetWidth(kFade - entries * static_cast<int>(step));
   };
   places->Reposition();
-  fitTray("menu/placeTray", ShownBelow(*places->object));
+  fitTray(m_placeTray, ShownBelow(*places->object));
 
   const Vector3 first = mSprites["welfare"]->object->LocalPosition();
   int gifts = Shown("welfare");
@@ -147,7 +148,7 @@ void Widget_Function::Arrange() {
     group->Reposition();
     gifts += ShownBelow(*group->object);
   }
-  fitTray("menu/giftTray", gifts);
+  fitTray(m_giftTray, gifts);
 }
 
 void Widget_Function::OnInvalidate() {
@@ -334,12 +335,10 @@ void Widget_Function::SetVisible(bool isVisible) {
 float Widget_Function::LeftEdge() const {
   const float corner = object->LocalPosition().x;
   if (!IsSeen() || !isMenuVisible) return corner;
-  float edge = corner;
-  for (auto path : {"menu/placeTray", "menu/giftTray"}) {
-    const auto tray = Child<Sprite>(path);
-    edge = std::min(edge, corner + tray->object->LocalPosition().x - static_cast<float>(tray->Width() - kFade));
-  }
-  return edge;
+  const auto reach = [](const Sprite& tray) {
+    return tray.object->LocalPosition().x - static_cast<float>(tray.Width() - kFade);
+  };
+  return corner + std::min(reach(*m_placeTray), reach(*m_giftTray));
 }
 bool Widget_Function::IsSeen() const { return object->Active() && object->Get<Widget>()->Alpha() > 0; }
 

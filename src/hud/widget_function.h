@@ -83,5 +83,6 @@ class Widget_Function final : public View {
   void GoddessTimeUp();
   UI::Elements<Sprite> mSprites;
   Ref<Object> menuGO, m_mail;
+  Ref<Sprite> m_placeTray, m_giftTray;  // below each line
   bool isMenuVisible = true;
 };
