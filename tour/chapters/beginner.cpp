@@ -18,7 +18,7 @@
 namespace tour {
 namespace {
 
-constexpr int GrownUp = 15;  // the level at which a character chooses its way
+constexpr int GrownUp = 25;  // the level of the last skill; at 15 a character chooses its way
 
 // --- something else
 
@@ -69,7 +69,8 @@ bool TapWhatIsOffered() {
   for (const char* button :
        {"Panel_Quit/Button_Close", "Panel_MessageBox/Button_Close", "Panel_MessageBox/Button_No",
         "Panel_Dead/Sprite_Recall", "Panel_Interaction_Info/Sprite_Mask", "Panel_DungeonResCard/Sprite_Confirm",
-        "Panel_DungeonResCard/Card2", "Panel_DungeonRes/Sprite_Confirm", "Panel_DungeonEntry/Sprite_Entry"}) {
+        "Panel_DungeonResCard/Card2", "Panel_DungeonRes/Sprite_Confirm", "Panel_DungeonEntry/Sprite_Entry",
+        "Panel_JobChangingNew/ChangPanel/Sprite_Change", "Panel_JobChangingNew/NextJob/Sprite_Open"}) {
     if (!CanTap(button)) continue;
     Tap(button);
     return true;

@@ -33,6 +33,7 @@ void Panel_EquipFast::OnAwake() {
   Follow(Bind(this, &Panel_EquipFast::IsWorthIt), Bind(this, [this] {
            if (!IsWorthIt()) OnCloseClick();
          }));
+  Follow([] { return std::lround(GetBottom(UI::GetRootPanel()).y); }, Bind(this, &Panel_EquipFast::TakePlace));
 }
 
 void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
@@ -51,9 +52,9 @@ void Panel_EquipFast::Init(Shared<Share::CardInfo> offered, int index) {
 bool Panel_EquipFast::IsWorthIt() { return card && PLAYER::IsWorthOffering(card); }
 void Panel_EquipFast::UpdateBorder() { PLAYER::UpdateItemEdge(mSprites["Border"], *card); }
 
+void Panel_EquipFast::TakePlace() { object->SetLocalPosition({275, GetBottom(UI::GetRootPanel()).y + 337, 0}); }
 void Panel_EquipFast::OnOpen() {
-  const Vector3 openPos{275, GetBottom(UI::GetRootPanel()).y + 337, 0};
-  object->SetLocalPosition(openPos);
+  TakePlace();
   Invalidate();
 }
 void Panel_EquipFast::OnInvalidate() {

@@ -24,6 +24,7 @@ class Panel_EquipFast final : public IPanel {
   void OnButtonClose() override { OnCloseClick(); }
 
  private:
+  void TakePlace();  // above the lower edge of the screen, also when a window changes its shape
   void UpdateBorder();
   bool IsWorthIt();
   void OnUseSuccess() { OnCloseClick(); }
