@@ -88,11 +88,12 @@ void BuyEntry(Player& me, const PKS_CZ_BUY_TEAM_DUNGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// A treasure key shows the lobby of the vault. It is spent when the next team sets off for it.
+// A treasure key shows the lobby of the vault. Whenever the team that is found there sets off, it takes a key.
 constexpr int TreasureKey = 31302, VaultStage = 18001;
 struct KeyRing {
   bool isShown = false;
-  KEEP(isShown)
+  int team = 0;
+  KEEP(isShown, team)
 };
 const Kept<KeyRing> keyRings("TreasureKeys");
 bool ShowKey(Player& me, const PKS_CZ_ITEM_USE& m) {
@@ -106,7 +107,10 @@ bool ShowKey(Player& me, const PKS_CZ_ITEM_USE& m) {
 }
 
 bool PaysWithKey(Player& member) {
-  if (!std::exchange(keyRings(member).isShown, false) || !Pay(member, TreasureKey, 1)) return false;
+  KeyRing& keys = keyRings(member);
+  const int team = PartyOf(member)->id;
+  if (std::exchange(keys.isShown, false)) keys.team = team;
+  if (keys.team != team || !Pay(member, TreasureKey, 1)) return false;
   Did(member, {.what = "USE", .id = TreasureKey});
   return true;
 }

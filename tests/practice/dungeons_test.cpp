@@ -331,20 +331,26 @@ TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
 }
 
 TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenItsTeamSetsOff) {
-  constexpr int Key = 31302, Vault = 18001;
+  constexpr int Key = 31302, Vault = 18001, VaultEntries = 58;
   Game game;
   game.PlayVeteran();
   Player& me = game.Me();
+  Give(me, Key, 2);
   const int keys = Held(me, Key);
   const auto uid = std::ranges::find(me.character->items, Key, &PKS_ZC_ITEM::type_id)->uid;
   EXPECT_EQ(game.Ask<PKS_ZC_TREASURE_TEAM_DUNGEON>(PKS_CZ_ITEM_USE{.Uid = uid, .Num = 1}).DungeonId, Vault);
   EXPECT_EQ(Held(me, Key), keys);
   TeamUp(me, *CompanyNear(game.There(), me.level, 1)[0]);
+  for (const int spent : {1, 2}) {
+    EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
+    EXPECT_EQ(Held(me, Key), keys - spent);
+    GoOut(game);
+  }
+  LeaveTeam(me);
+  SetCounter(me, VaultEntries, 2);
+  TeamUp(me, *CompanyNear(game.There(), me.level, 1)[0]);
   EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
-  EXPECT_EQ(Held(me, Key), keys - 1);
-  GoOut(game);
-  EXPECT_EQ(GoIn(game, Vault).Result, PKS_ZC_ENTER_DUNGEON::RESULT::SUCCESS);
-  EXPECT_EQ(Held(me, Key), keys - 1) << "who has shown none only helps";
+  EXPECT_EQ(Held(me, Key), keys - 2) << "to another team it has shown none, and only helps";
 }
 
 TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
