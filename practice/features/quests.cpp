@@ -262,8 +262,9 @@ void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
 // The game, too, says when it has fallen, but only by the player's own blow, not by a pet's.
 void SlayGuard(Player& me, const Deed& deed) {
   if (deed.what != "KILL" || deed.id != stories(me).guard) return;
+  constexpr double Fall = 1;  // is seen first
   stories(me).guard = 0;
-  Unearth(me, me.world->tables["RandomEvent"][Guarded]);
+  me.After(Fall, [](Player& me) { Unearth(me, me.world->tables["RandomEvent"][Guarded]); });
 }
 
 // The calendar's hunt, a few times a day. Who is on one already hears of it again.
