@@ -73,10 +73,7 @@ static void ShowArenaResult(bool isWin) {
 }
 
 static void OnLost() {
-  if (DungeonResMode == DungeonMode::Runfor) {
-    IsFromRunFor = true;
-    ShowDefeat();  // it is there already, unless the player has lost by the clock
-  }
+  if (DungeonResMode == DungeonMode::Runfor) IsFromRunFor = true;
   if (DungeonResMode != DungeonMode::Dungeon) return;
   const int type = CurDungeonInfo->DungeonType;
   if (type == DEF_DUNGEON::OnHook) return;
@@ -143,10 +140,12 @@ namespace NET::GAME_RES {
 
 void OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   PLAYER::report.isOpen = false;
-  PLAYER::DecideRun(m.Result == Result::SUCCESS);
+  const bool isWon = m.Result == Result::SUCCESS;
+  // A challenge that is lost shows nothing here: the player's fall does, which may not have been seen yet.
+  if (isWon || PLAYER::DungeonResMode != PLAYER::DungeonMode::Runfor) PLAYER::DecideRun(isWon);
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
-  else if (m.Result == Result::SUCCESS) PLAYER::OnWon(m);
+  else if (isWon) PLAYER::OnWon(m);
   else PLAYER::OnLost();
 }
 
