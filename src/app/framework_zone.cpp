@@ -141,48 +141,14 @@ void ZoneFirstFrame::LocalBattle() {
 }
 void ZoneFirstFrame::RedDots() {
   using enum RedEventManager::EventType;
-  static constexpr RedEventManager::EventType kDots[] = {DungeonUpdate,
-                                                         Card,
-                                                         Gold,
-                                                         Level,
-                                                         Welfare7Day,
-                                                         WelfareSign,
-                                                         WelfareLevel,
-                                                         WelfareOnLine,
-                                                         Christmas7Day,
-                                                         ChristmasExchange,
-                                                         ChristmasMount,
-                                                         VIPChanage,
-                                                         Gift1,
-                                                         Gift2,
-                                                         Gift3,
-                                                         Gift4,
-                                                         Gift5,
-                                                         Gift6,
-                                                         Gift7,
-                                                         Gift8,
-                                                         Gift9,
-                                                         GiftNew1,
-                                                         GiftNew2,
-                                                         GiftNew3,
-                                                         GiftNew4,
-                                                         GiftNew5,
-                                                         GiftNew6,
-                                                         GiftNew7,
-                                                         GiftNew8,
-                                                         GiftNew9,
-                                                         GiftNew10,
-                                                         GiftNew11,
-                                                         GiftNew12,
-                                                         GiftNew13,
-                                                         Recharge,
-                                                         Shop,
-                                                         Diamond,
-                                                         Mount,
-                                                         FamilyDungeonRefresh,
-                                                         Apply};
   if (PLAYER::IsInDungeonMode()) return;
-  for (auto dot : kDots) RedEventManager::Raise(dot);
+  for (auto dot :
+       {DungeonUpdate, Card, Gold, Level, Welfare7Day, WelfareSign, WelfareLevel, WelfareOnLine, Christmas7Day,
+        ChristmasExchange, ChristmasMount, VIPChanage, Recharge, Shop, Diamond, Mount, FamilyDungeonRefresh, Apply})
+    RedEventManager::Raise(dot);
+  for (auto [first, last] : {std::pair{Gift1, Gift9}, {GiftNew1, GiftNew13}})
+    for (int dot = static_cast<int>(first); dot <= static_cast<int>(last); ++dot)
+      RedEventManager::Raise(static_cast<RedEvent>(dot));
 }
 void ZoneFirstFrame::Checks() {
   for (auto check : {UI::DelayType::CHECK_PET_DIE, UI::DelayType::CHECK_TEAMINFO, UI::DelayType::CHECK_FAMILY,

@@ -118,55 +118,61 @@ static void LoadDungeon(int scene) {
   MapManager::LoadMap(scene);
 }
 
+static void OpenWonderland() {
+  IsFromWonder = false;
+  foughtByClient = false;
+  CurDungeonInfo = nullptr;  // else the last one would decide how this run goes on
+  LoadDungeon(CurWLDungeonInfo->SceneID);
+}
+static void OpenDungeon(Shared<DungeonInfo> dungeon, EnterType type, const PKS_ZC_CHARACTER_INFO& myself) {
+  // These two give the dungeon another kind, for this visit only.
+  if (type == EnterType::Arena || type == EnterType::Runfor) dungeon = Make<DungeonInfo>(*dungeon);
+  CurDungeonInfo = dungeon;
+  if (type == EnterType::Arena) {
+    JJCManager::isJJC = true;
+    dungeon->DungeonType = Kind::Arena;
+  } else if (type == EnterType::Runfor) {
+    dungeon->DungeonType = Kind::RunFor;
+  } else {
+    if (type == EnterType::ForFun) IsFromForFun = true;
+    Prepare(*dungeon, myself);
+  }
+  foughtByClient = dungeon->DungeonType == Kind::Normal || dungeon->DungeonType == Kind::Elite;
+  LoadDungeon(dungeon->SceneID);
+  VekGameCamera::inst().MoveMainCamera(false);
+}
+
+static DungeonMode ModeOf(EnterType type) {
+  switch (type) {
+    case EnterType::Dungeon:
+    case EnterType::ForFun: return DungeonMode::Dungeon;
+    case EnterType::Wonderland: return DungeonMode::WonderLand;
+    case EnterType::Arena: return DungeonMode::Arena;
+    case EnterType::Runfor: return DungeonMode::Runfor;
+    default: return DungeonModeInfo;
+  }
+}
+
 static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   // All of the player's own character, and a dungeon that is known, or nothing of the message counts.
   const PKS_ZC_CHARACTER_INFO& info = *m.myself->info;
   const PKS_ZC_CHARACTER_STAT& stat = *m.myself->stat;
   const PKS_ZC_NATURELIST& nature = *m.myself->nature;
   const PKS_ZC_Currencies& currencies = *m.myself->currencies;
-  const bool wonderland = m.Type == EnterType::Wonderland;
-  auto dungeon = wonderland ? nullptr : GetDungeonInfo(m.DungeonId);
-  if (!wonderland && !dungeon)
+  const auto dungeon = m.Type == EnterType::Wonderland ? nullptr : GetDungeonInfo(m.DungeonId);
+  if (m.Type != EnterType::Wonderland && !dungeon)
     return LogError(Format("the server opens the dungeon {0}, which no table has", m.DungeonId));
 
   ResetPVEReward();
   ResetFamilyPartyReward();
-  if (wonderland) {
-    IsFromWonder = false;
-    foughtByClient = false;
-    CurDungeonInfo = nullptr;  // else the last one would decide how this run goes on
-    LoadDungeon(CurWLDungeonInfo->SceneID);
-  } else {
-    // These two give the dungeon another kind, for this visit only.
-    if (m.Type == EnterType::Arena || m.Type == EnterType::Runfor) dungeon = Make<DungeonInfo>(*dungeon);
-    CurDungeonInfo = dungeon;
-    if (m.Type == EnterType::Arena) {
-      JJCManager::isJJC = true;
-      dungeon->DungeonType = Kind::Arena;
-    } else if (m.Type == EnterType::Runfor) {
-      dungeon->DungeonType = Kind::RunFor;
-    } else {
-      if (m.Type == EnterType::ForFun) IsFromForFun = true;
-      Prepare(*dungeon, info);
-    }
-    foughtByClient = dungeon->DungeonType == Kind::Normal || dungeon->DungeonType == Kind::Elite;
-    LoadDungeon(dungeon->SceneID);
-    VekGameCamera::inst().MoveMainCamera(false);
-  }
+  if (dungeon) OpenDungeon(dungeon, m.Type, info);
+  else OpenWonderland();
 
   CharacterManager::ClearQueue();
   Channel = m.Channel;
   DungeonUid = m.DungeonUid;
   IsInDungeon = true;
-  switch (m.Type) {
-    case EnterType::Dungeon:
-    case EnterType::ForFun: DungeonModeInfo = DungeonMode::Dungeon; break;
-    case EnterType::Wonderland: DungeonModeInfo = DungeonMode::WonderLand; break;
-    case EnterType::Arena: DungeonModeInfo = DungeonMode::Arena; break;
-    case EnterType::Runfor: DungeonModeInfo = DungeonMode::Runfor; break;
-    default: break;
-  }
-  DungeonResMode = DungeonModeInfo;
+  DungeonResMode = DungeonModeInfo = ModeOf(m.Type);
   TotalChannel = 1;
   RunSteps(Moment::JourneyOff);  // who comes out again stays there
   if (!DateTime::TryParse(m.startTime, DungeonStartTime)) DungeonStartTime = RefreshTimer::GetSyncTime();
@@ -175,7 +181,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   NET::GAME_RES::BindCharacterStat(stat);
   NET::GAME_RES::BindNature(nature);
   ::Coin::SetCoinInfo(currencies);
-  if (dungeon && dungeon->DungeonType == Kind::TeamByKey) TellTreasureEntries();
+  if (CurDungeonInfo && CurDungeonInfo->DungeonType == Kind::TeamByKey) TellTreasureEntries();
   if (auto entry = UI::GetPanelExist<Panel_DungeonEntry>()) entry->SetVisible(false);
   SetDungeonInitPos({info.posX, info.posY});
   UpdateReviveInfo();
