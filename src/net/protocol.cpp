@@ -290,14 +290,19 @@ void Protocol::Send(SocketData request, NET::Callback_Request callback) {
     m_waiting.push_back({std::move(request), MapManager::zoneID});
 }
 
-// Who has tapped again because nothing happened didn't mean it twice. And nothing in a frame tells the server that it
-// is the same one again: what costs something and may have arrived isn't repeated. At worst the player has to ask once
-// more, and has paid nothing.
+// After a return also what had arrived: the server may have ended before it read it, and has told by now what came of
+// all else. But who has tapped again because nothing happened didn't mean it twice. And nothing in a frame tells the
+// server that it is the same one again: what costs something and may have arrived isn't repeated. At worst the player
+// has to ask once more, and has paid nothing.
 void Protocol::SendWaiting() {
   auto requests = std::exchange(m_waiting, {});
   const auto isAgain = [](const Request& a, const Request& b) { return a.data == b.data; };
   requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
   std::vector<SocketData> again;
+  if (m_isNew && Host == ZONE)
+    for (SocketData& request : NET::Unanswered())
+      if (!IsOfTheMoment(request.header.msg) && !std::ranges::count(requests, request, &Request::data))
+        again.push_back(std::move(request));
   for (Request& request : requests) {
     if (request.mayHaveArrived && NET::Costs(request.data))
       base::LogInfo("may have arrived before the loss: " + std::to_string(request.data.header.msg));

@@ -10,6 +10,7 @@
 #include "net/loss.h"
 #include "net/messages/all.h"
 #include "net/net.h"
+#include "scene/map_manager.h"
 #include "ui/wait.h"
 
 namespace NET {
@@ -118,7 +119,8 @@ bool IsNamedLike(std::string_view request, std::string_view answer) {
 
 std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
   std::vector<std::uint32_t> answers;
-  if (request.id == PKS_CZ_CHAT::messageId) return answers;  // who writes too fast is told so
+  if (request.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
+  if (request.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
   for (const wire::Schema* one : kReceived)
     if (IsNamedLike(request.name, one->name)) answers.push_back(one->id);
   for (const Pair& pair : kOthers)
@@ -133,7 +135,8 @@ struct Question {
   SocketData request;
   std::vector<std::uint32_t> answers;
   Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
-  float asked;                  // when
+  int zone;                     // in which it was asked …
+  float asked;                  // … and when
   float hold;                   // so many seconds it isn't asked again …
   bool isPassed = false;        // … unless the server has answered a later tap
   bool hasSign = false;         // somebody waits for it
@@ -143,7 +146,7 @@ struct Question {
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
   bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
-  bool IsAnsweredBy(std::uint32_t message) const { return IsOpen() && std::ranges::count(answers, message) > 0; }
+  bool IsAnsweredBy(std::uint32_t message) const { return std::ranges::count(answers, message) > 0; }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
@@ -172,6 +175,7 @@ void Close(const Question& question) {
 void TakeAnswer(std::uint32_t message) {
   g_isLeft = false;
   g_answered.reset();
+  std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
   const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message); });
   if (question == Open().end()) return;
   if (question->button)
@@ -214,6 +218,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   Open().push_back({.request = request,
                     .answers = std::move(answers),
                     .button = button,
+                    .zone = MapManager::zoneID,
                     .asked = Time::Real(),
                     .hold = HoldOf(request, rests),
                     .isLeft = !isWanted});
@@ -223,6 +228,14 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
 bool IsAsked(std::uint32_t request) {
   return std::ranges::any_of(Open(),
                              [=](auto& asked) { return asked.request.header.msg == request && asked.IsOpen(); });
+}
+
+std::vector<SocketData> Unanswered() {
+  std::vector<SocketData> requests;
+  for (const Question& asked : Open())
+    if (asked.zone == MapManager::zoneID && !asked.isPassed && !asked.request.about && !Costs(asked.request))
+      requests.push_back(asked.request);
+  return requests;
 }
 
 // They begin anew. What they waited for before may have taken long.

@@ -178,6 +178,30 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
   EXPECT_TRUE(link.zone.Silent());
 }
 
+// Nobody leaves a dungeon only for the game, which has ended its battle there.
+TEST(Protocol, WhatTheServerHasGotAndNotAnsweredIsAskedOnceMore) {
+  Link link;
+  TakeBackWhenAsked();
+  NET::m_protocol->AddResponser(PKS_ZC_OPEN_SHOP::messageId, [](std::string_view) {});
+  link.EnterZone();
+  BeCharacter(7);
+  NET::Send(PKS_CZ_OPEN_SHOP{.shop_type = 1});
+  NET::Send(PKS_CZ_LEAVE_DUNGEON{.DungeonId = 3});
+  NET::Send(PKS_CC_CARD_BUY{.card_type_id = 1});
+  link.zone.Receive<PKS_CZ_OPEN_SHOP>();
+  link.zone.Receive<PKS_CZ_LEAVE_DUNGEON>();
+  link.zone.Receive<PKS_CC_CARD_BUY>();
+  link.zone.Send(PKS_ZC_OPEN_SHOP{.shop_type = 1});
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil(IsReturning));
+  ASSERT_TRUE(link.zone.Accept());
+  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_LEAVE_DUNGEON>().DungeonId, 3);
+  EXPECT_TRUE(link.zone.Silent());
+}
+
 // The server couldn't know that B had arrived.
 TEST(Protocol, WhatIsToldOnceMoreAfterTheReturnCountsOnce) {
   Link link;
@@ -300,6 +324,7 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   std::this_thread::sleep_for(std::chrono::milliseconds(500));  // the system has noticed, and holds back what follows
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 2});
   comeBack();
+  link.zone.Receive<PKS_CZ_OPEN_SHOP>();  // it still hasn't been answered
   EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 2);
   EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 2);
   EXPECT_TRUE(link.zone.Silent());
