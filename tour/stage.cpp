@@ -12,6 +12,7 @@
 #include "base/text.h"
 #include "config/cfg.h"
 #include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
 #include "engine/platform/resource.h"
 #include "engine/platform/window.h"
 #include "net/host.h"
@@ -72,7 +73,8 @@ void Hear(LogLevel level, std::string_view line) {
   if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
   const bool isSlow = TheStage().clock.seconds < TheStage().slowUntil;
   const bool isOnABadLine = IsRough() || isSlow || TheStage().options.mishap != Mishap::None || !IsOnline();
-  if (isOnABadLine && isWrong("still unanswered")) return;
+  const bool isTappedTwice = InputDevice::Pointers().size() > 1;  // two fingers on one button ask once
+  if ((isOnABadLine || isTappedTwice) && isWrong("still unanswered")) return;
   const std::string where = WhereItWasThrown();
   Fault(std::string(line) + (where.empty() ? "" : ", in " + where));
 }
