@@ -226,6 +226,15 @@ TEST(Treasure, IsGuardedNowAndThen) {
   EXPECT_EQ(QuestManager::TreasureMonsterID, -1);
 }
 
+TEST(Treasure, IsLeftByWhoFollowsTheNextMapWhileItDigs) {
+  Journal world;
+  MapManager::zoneID = 2;
+  QuestManager::IsTreasuring = true;
+  world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 2, .PosX = 3, .PosY = 0, .ItemId = 77});
+  EXPECT_FALSE(QuestManager::IsTreasuring);
+  EXPECT_TRUE(QuestManager::FindTreasureState);
+}
+
 TEST(Treasure, LiesOnItsOwnMapAlone) {
   Journal world;
   for (const int arrivesOn : {3, 4}) {

@@ -63,8 +63,10 @@ void GameManager::DoFindTreasure() {
   NET::GAME_REQ::Move(place);
   PLAYER::IsFindPathInClient = true;
 }
-// Else it would dig where it stands. Who is in a dungeon comes back to where it was looking.
+// Else it would dig where it stands, or dig up there what the next map leads to. Who is in a dungeon comes back to
+// where it was looking.
 void JourneyOff::Treasure() {
+  QuestManager::IsTreasuring = false;
   if (!PLAYER::IsInDungeon) QuestManager::FindTreasureState = false;
 }
 void QuestManager::FindTreasureFinish() {
