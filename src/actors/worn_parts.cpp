@@ -44,7 +44,7 @@ void WornParts::GetEquip(int itemId, int equip_index, bool initShader) {
       actor.CheckhHitDelay(itemId);  // also for clips that have no event for it
       break;
     case EquipSlot::HeadTop:
-      if (itemId == 0) itemId = DataListManager::inst.GetData("Job", info.jobID).GetInt("head");
+      if (itemId == 0) itemId = JobRow(info.jobID).GetInt("head");
       info.headTopId = itemId;
       BindHead(itemId);
       UpdateRenderers(initShader);
@@ -164,7 +164,7 @@ void WornParts::BindHead(int headId) {
   me().Info->headName = me().data.Name();
   Wear(m_head_object, path, DEF::DUMMY_Head);
   if (m_head_object && Place(DEF::DUMMY_Head)) InitHeadAnim(m_head_object, path);
-  const int own = DataListManager::inst.GetData("Job", me().Info->jobID).GetInt("head");
+  const int own = JobRow(me().Info->jobID).GetInt("head");
   if (headId != own) KeepHairColour(m_head_object, own);
   Dye(m_head_object, "hair", me().Info->hairColorId, HairColours);
   Dye(me().mObject, "eyes", me().Info->eyeId, EyeColours);

@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/parse.h"
+#include "config/rows.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/ui_root.h"
 
@@ -46,7 +47,7 @@ bool IsIOSCheck() { return On("IOSCheck"); }
 bool IsFamilyEnable() { return On("FamilyEnable"); }
 bool IsFamilyBattleVoiceEnable() { return On("FBVoiceEnable"); }
 bool isWeddingFunctionOpen() { return On("WeddingFunctionOpen"); }
-bool IsFamilyBattleEnable() { return On(DataListManager::inst.GetData("ConstConfig", 1), "FamilyBattleEnable"); }
+bool IsFamilyBattleEnable() { return On(ConstConfig(), "FamilyBattleEnable"); }
 
 List<int> GetWelfarePets() {
   List<int> pets;

@@ -76,7 +76,7 @@ constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "R
 constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerLimit = 119, kDiscountLimit = 120,
               kChristmasLimit = 129, kRedPackLimit = 152;
 constexpr std::string_view kEffectTag = "mainUIEff";
-constexpr int kFade = 36;  // of the trays, on the left
+constexpr int kTrayFade = 36;  // of the trays, on the left
 
 void FunctionGuideDone() {
   if (Widget_Function::GuideDoneList.Done) Widget_Function::GuideDoneList.Done();
@@ -135,7 +135,7 @@ void Widget_Function::Arrange() {
   const float step = places->cellWidth;
   auto fitTray = [&](const Ref<Sprite>& tray, int entries) {
     tray->SetEnabled(entries > 0);
-    tray->SetWidth(kFade - entries * static_cast<int>(step));
+    tray->SetWidth(kTrayFade - entries * static_cast<int>(step));
   };
   places->Reposition();
   fitTray(m_placeTray, ShownBelow(*places->object));
@@ -336,7 +336,7 @@ float Widget_Function::LeftEdge() const {
   const float corner = object->LocalPosition().x;
   if (!IsSeen() || !isMenuVisible) return corner;
   const auto reach = [](const Sprite& tray) {
-    return tray.object->LocalPosition().x - static_cast<float>(tray.Width() - kFade);
+    return tray.object->LocalPosition().x - static_cast<float>(tray.Width() - kTrayFade);
   };
   return corner + std::min(reach(*m_placeTray), reach(*m_giftTray));
 }

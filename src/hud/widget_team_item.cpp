@@ -1,6 +1,6 @@
 // The members in the list of the team.
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -39,7 +39,7 @@ void Widget_TeamItem::OnInvalidate() {
   ShowFace();
 }
 void Widget_TeamItem::ShowFace() {
-  const std::string face = DataListManager::inst.GetData("Job", member->job).GetString("face_Icon");
+  const std::string face = FaceOfJob(member->job);
   ChangeIconManager::UpdateFaceIcon(texture, member->faceUrl, face);
   object->GetBelow<FaceIcon>()->SetOnline(member->isOnline);
 }

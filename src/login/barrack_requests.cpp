@@ -3,7 +3,7 @@
 #include "app/phone_native_util.h"
 #include "base/log.h"
 #include "config/cfg.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "login/barrack_responses.h"
 #include "login/session.h"
 #include "net/messages/barrack.h"
@@ -44,7 +44,7 @@ void Request_ConnectToZone(int channel_id, int character_uid) {
   PLAYER::current_character_uid = CFG::last_play_character_uid = character_uid;
   for (auto& character : BARRACK_RES::GetCharacterArray())
     if (character.uid == character_uid) {
-      PLAYER::actorData = DataListManager::inst.GetData("Job", character.jobID);
+      PLAYER::actorData = JobRow(character.jobID);
       break;
     }
   UI::Wait("LOGIN_ENTER_WORLD");

@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
@@ -172,9 +173,9 @@ void Barracks::JobChange() {
 void Barracks::ChangeChar(const std::string& jobID, int weaponL, int weaponR) {
   constexpr int kWomen = 50;  // their looks are numbered from here on
   constexpr int kLineLength = 15;
-  jobName->SetText(DataListManager::inst.GetData("Job", selectJob).Get("JobName"));
+  jobName->SetText(JobRow(selectJob).Get("JobName"));
   if (auto old = modelBox->Find("model")) engine::Destroy(old);
-  desc->SetText(UI::WordWrap(DataListManager::inst.GetData("Job", jobID).Get("Desc"), kLineLength));
+  desc->SetText(UI::WordWrap(JobRow(jobID).Get("Desc"), kLineLength));
   const int first = aa ? 0 : kWomen;
   const VekUtil::LookIds look{ihair + first, ihairColor + first, ieye + first, weaponL, weaponR};
   modelFBX = VekUtil::MakePreviewCharacter(jobID, look, modelBox, true, true);

@@ -2,7 +2,7 @@
 
 #include "app/game_manager.h"
 #include "app/ui_adapter_util.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/grid.h"
@@ -173,7 +173,7 @@ void ListItem_CharSelectBtn::OnInit(const PKS_BC_CHARACTER_INFO* record, bool is
   UID = record->uid;
   mLabels["Name"]->SetText(record->charName);
   mLabels["LV"]->SetText("Lv" + std::to_string(Calc::GetLevelByExp("type1", record->exp).level));
-  const Row job = DataListManager::inst.GetData("Job", record->jobID);
+  const Row job = JobRow(record->jobID);
   if (job) mLabels["Job"]->SetText(job.Get("JobName"));
   ChangeIconManager::UpdateFaceIcon(mTexture, record->faceUrl, job.Get("face_Icon"));
   Show(isSelect);

@@ -2,7 +2,7 @@
 
 #include "app/game_manager.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/button.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
@@ -76,7 +76,7 @@ void ListItem_CharacterSelectBtn::Created() {
   m_face = Child<Sprite>("Info_Group/Sprite_Face");
 }
 void ListItem_CharacterSelectBtn::OnInit(const PKS_BC_CHARACTER_INFO& record) {
-  const Row job = DataListManager::inst.GetData("Job", record.jobID);
+  const Row job = JobRow(record.jobID);
   mLevel->SetText(std::to_string(record.level));
   mName->SetText(record.charName);
   mJob->SetText(job.Get("JobName"));

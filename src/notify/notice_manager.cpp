@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/panel_chat.h"
@@ -42,8 +43,7 @@ void NoticeManager::AddSystemMsg(std::string_view text) {
 void NoticeManager::AddFamilyMsg(std::string_view text) {
   auto me = ChatPlayer::Myself();
   me->Camp = "";
-  if (auto info = PLAYER::CurrentActorInfo())
-    me->HeadIcon = "hud_face_" + DataListManager::inst.GetData("Job", info->jobID).GetString("type");
+  if (auto info = PLAYER::CurrentActorInfo()) me->HeadIcon = "hud_face_" + JobRow(info->jobID).GetString("type");
   Say(text, DEF_CHAT::Type::Family, MsgSouce::Channel_Online, me)->FamilyPartyFlag = true;
   auto strip = UI::SetVisiblePanel<Panel_Chat>(true);
   strip->UpdateFamilyWidget();

@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "config/item_kinds.h"
+#include "config/rows.h"
 #include "features/recharge/vip_manager.h"
 
 Actor_Info::ControlInfo& Actor_Info::Control(ControlType type) {
@@ -20,12 +21,8 @@ bool Actor_Info::CheckGender(std::string_view jobID, int sexLimit) {
   return sexLimit == Share::SexLimit::Both ||
          sexLimit == (jobID.ends_with('2') ? Share::SexLimit::Women : Share::SexLimit::Men);
 }
-std::string Actor_Info::GetJob(std::string_view jobID) {
-  return DataListManager::inst.GetData("Job", jobID).GetString("type");
-}
-std::string Actor_Info::GetJobItem(std::string_view jobID) {
-  return DataListManager::inst.GetData("Job", jobID).GetString("JobItemId");
-}
+std::string Actor_Info::GetJob(std::string_view jobID) { return JobRow(jobID).GetString("type"); }
+std::string Actor_Info::GetJobItem(std::string_view jobID) { return JobRow(jobID).GetString("JobItemId"); }
 bool Actor_Info::CheckJobLimit(std::string_view jobID) const {
   if (jobID == "0") return true;
   auto actor = CharacterManager::GetActor(id);

@@ -1,12 +1,11 @@
 #include "player/attack_list.h"
 
 #include "base/text.h"
-#include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "player/actor_info.h"
 
 void AttackList::InitList(const Actor_Info& info) {
-  Row job = DataListManager::inst.GetData("Job", info.jobID);
+  Row job = JobRow(info.jobID);
   if (!job) return;
   mInfoList = SplitInts(job.Get("ATTACK"), "-");
   constexpr std::size_t steps = 3;  // what follows is the charge attack

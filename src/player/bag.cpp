@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/panel_package_new.h"
 #include "features/mounts/pet_info.h"
@@ -35,7 +36,6 @@ const CardList& Group(int type) {
 }
 bool IsTreasure(const CardInfo& card) { return card.ItemType == Share::MaterialKind::Treasure; }
 bool TakesRoom(const CardInfo& card) { return !card.IsEquipped() && card.Type != Fashion; }
-Row Setting() { return DataListManager::inst.GetData("ConstConfig", 1); }
 
 void InvalidateBag() {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
@@ -123,7 +123,7 @@ void SortList(CardList& list) {
 
 int PackCntMax() {
   constexpr int places = 5;  // of each expansion
-  return Setting().GetInt("InitialBagLimit") + places * HeldCoin(CurrenciesType::InventoryMaxCount);
+  return ConstConfig().GetInt("InitialBagLimit") + places * HeldCoin(CurrenciesType::InventoryMaxCount);
 }
 int GetPackgeItemCnt() {
   int count = 0;
@@ -144,10 +144,10 @@ int PackNeedCert() {
   Row next = prices->Get(HeldCoin(CurrenciesType::InventoryMaxCount) + 1);  // beyond the last row as there
   return (next ? next : prices->GetByIndex(prices->Count() - 1)).GetInt("VolumeCost");
 }
-int PackCertCnt() { return HeldCount(Setting().GetInt("VolumeExpansionId")); }
+int PackCertCnt() { return HeldCount(ConstConfig().GetInt("VolumeExpansionId")); }
 int NeedDiamond() {
   std::int64_t missing = std::int64_t{PackNeedCert()} - PackCertCnt();
-  return Saturate(missing * Setting().GetInt("VolumeExpansionDiamond"));
+  return Saturate(missing * ConstConfig().GetInt("VolumeExpansionDiamond"));
 }
 
 void PackBuy(ReplyTo<PKS_ZC_ADD_INVENTORY_COUNT> done) {

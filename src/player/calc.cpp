@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "ui/vek_util.h"
 
 namespace Calc {
@@ -13,7 +14,7 @@ static Range RangeOf(const Row& curve, int level) {
 }
 
 Range GetExpRange(std::string_view jobID, int level) {
-  Row job = DataListManager::inst.GetData("Job", jobID);
+  Row job = JobRow(jobID);
   return RangeOf(DataListManager::inst.GetData("exp", job.Get("expType")), level);
 }
 Range GetPetExpRange(int level) { return RangeOf(DataListManager::inst.GetData("exp", 2), level); }

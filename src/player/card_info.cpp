@@ -156,7 +156,7 @@ bool CardInfo::IsStrengthened() const {
 DateTime CardInfo::TotalUnlockTime() const { return RefreshTimer::GetBeijingTime(GetTimestamp).AddSeconds(LockSec()); }
 int CardInfo::GetUnlockCost(int seconds) {
   std::int64_t minutes = seconds / 60 + (seconds % 60 > 0);
-  return Saturate(minutes * DataListManager::inst.GetData("ConstConfig", 1).GetInt("UnlockItemTimeCost"));
+  return Saturate(minutes * ConstConfig().GetInt("UnlockItemTimeCost"));
 }
 
 }  // namespace Share

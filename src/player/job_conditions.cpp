@@ -3,7 +3,7 @@
 #include "actors/actor.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/world_types.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/mounts/mount_list.h"
@@ -51,7 +51,7 @@ List<std::string> GetJobCondition() {
   if (!actor) return {};
   auto next = Split(actor->jobData.Get("NextJob"), "|", EmptyParts::Drop);
   if (next.empty()) return {};
-  return List<std::string>(Split(DataListManager::inst.GetData("Job", ToInt(next[0])).Get("Standard"), "|"));
+  return List<std::string>(Split(JobRow(ToInt(next[0])).Get("Standard"), "|"));
 }
 
 bool CheckCondition(const JobCondition& c) {
@@ -80,7 +80,7 @@ bool CheckJobConditionPassed() {
 
 bool IsGetMaterialEnable() {
   auto info = CurrentActorInfo();
-  return info && info->level >= DataListManager::inst.GetData("ConstConfig", 1).GetInt("EnableGetMaterialLevel");
+  return info && info->level >= ConstConfig().GetInt("EnableGetMaterialLevel");
 }
 
 }  // namespace PLAYER

@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/scene.h"
 #include "engine/draw/material.h"
 #include "engine/draw/renderer.h"
@@ -96,7 +97,7 @@ Ptr<Object> MakePreviewCharacter(std::string_view type, const LookIds& infoId, P
   info->isPc = true;
   SetLooks(*info, infoId);
   info->lastMount = info->mountId;
-  if (info->headTopId == 0) info->headTopId = DataListManager::inst.GetData("Job", type).GetInt("head");
+  if (info->headTopId == 0) info->headTopId = JobRow(type).GetInt("head");
   return Build(info, Kind::Character, root, isPreviewModel, isShowWeapon);
 }
 Ptr<Object> MakePreviewMonster(std::string_view type, const LookIds& infoId, Ptr<Object> root, bool isPreviewModel) {

@@ -9,6 +9,7 @@
 #include "battle/local_server/server_field_map.h"
 #include "battle/rules/integration_manager.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 
 namespace local_server {
 
@@ -26,7 +27,7 @@ void PlayerChar::Init(const PKS_ZC_CHARACTER_INFO& info) {
   Info = info;
   Uid = info.uid;
   Camp = static_cast<Util::CampType>(info.camp);
-  JobData = DataListManager::inst.GetData("Job", info.jobID);
+  JobData = JobRow(info.jobID);
   m_playerProperty = DataListManager::inst.GetDataList("PlayerProperty");
   m_radius = JobData.GetFloat("Radius");
 }

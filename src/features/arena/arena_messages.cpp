@@ -6,6 +6,7 @@
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/arena/arena.h"
 #include "features/arena/jjc_manager.h"
@@ -178,7 +179,7 @@ void OnStartChallenge(const PKS_ZC_JJC_CHALLENGE_RESULT& m) {
 
 Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, bool& win) {
   const auto fighter = FighterDescription::Parse(text);
-  Row job = fighter ? DataListManager::inst.GetData("Job", fighter->job) : Row();
+  Row job = fighter ? JobRow(fighter->job) : Row();
   if (!job) return nullptr;
   win = fighter->won;
   auto info = Make<Actor_Info>();

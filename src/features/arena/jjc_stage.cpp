@@ -4,8 +4,8 @@
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "base/random.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "engine/core/scene.h"
 #include "engine/world/animator.h"
 #include "engine/world/collider.h"
@@ -34,7 +34,7 @@ static Shared<Actor_Info> AnySpectator(int id) {
   info->jobID = (isMan ? jobMAry : jobWAry)[RAND::Range(0, 4)];
   info->sex = Actor_Info::GetSex(info->jobID);
   info->hairId = (isMan ? hairMAry : hairWAry)[RAND::Range(0, 2)];
-  info->hudIcon = DataListManager::inst.GetData("Job", info->jobID).Get("face_Icon");
+  info->hudIcon = FaceOfJob(info->jobID);
   info->hp = 999;
   return info;
 }

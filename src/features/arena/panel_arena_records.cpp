@@ -4,7 +4,7 @@
 
 #include "app/refresh_timer.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -28,7 +28,7 @@ COMPONENT(ListItem_RankRec)
 COMPONENT(Panel_ArenaRecords)
 
 static void ShowArenaFace(FaceIcon& face, const std::string& faceUrl, const std::string& job) {
-  face.Show(faceUrl, DataListManager::inst.GetData("Job", job).Get("face_Icon"));
+  face.Show(faceUrl, FaceOfJob(job));
 }
 
 static void TargetDetail(int uid) {

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
@@ -112,7 +113,7 @@ void ListItem_CampVote::Init(Shared<CampCandidates> candidate) {
   Child<Label>("Label_FamilyName")->SetText(TEXT::LABEL("Family"));
   Child<Label>("Label_Family")->SetText(info->Family.empty() ? "—" : info->Family);
   Child<Sprite>("Sprite_Camp")->SetSpriteName(CampCrest(static_cast<int>(PLAYER::campType)));
-  Child<FaceIcon>("Texture")->Show(info->Name == me->name ? PLAYER::faceUrl : info->FaceUrl, CampMemberFace(info->Job));
+  Child<FaceIcon>("Texture")->Show(info->Name == me->name ? PLAYER::faceUrl : info->FaceUrl, FaceOfJob(info->Job));
   ShowVotes();
   Clicks({{"Vote", &ListItem_CampVote::Vote}});
   Listen(Child("Texture")).click = Bind(this, &ListItem_CampVote::TargetDetail);

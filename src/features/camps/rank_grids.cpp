@@ -1,7 +1,7 @@
 #include "features/camps/rank_grids.h"
 
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
@@ -27,10 +27,6 @@ COMPONENT(ListItem_CampRankItem)
 COMPONENT(ListItem_CampRank)
 COMPONENT(ListItem_HonorRankItem)
 COMPONENT(ListItem_HonorRankRes)
-
-std::string CampMemberFace(std::string_view job) {
-  return DataListManager::inst.GetData("Job", job).GetString("face_Icon");
-}
 
 void ShowCampMember(int uid) {
   constexpr int FirstRobot = 9900000;
@@ -76,7 +72,7 @@ void ListItem_CampRank::Init(const CampCelebrity& celebrity) {
   targetID = celebrity.Uid;
   auto row = object->Get<RankRow>();
   row->Show(celebrity.Rank + 1, celebrity.Name, ToText(celebrity.Prestige), targetID == PLAYER::current_character_uid);
-  row->Face()->Show(celebrity.FaceUrl, CampMemberFace(celebrity.Job));
+  row->Face()->Show(celebrity.FaceUrl, FaceOfJob(celebrity.Job));
   Child<Label>("Label_Peerage")->SetText(CampManager::GetPeerage(celebrity.Prestige));
   Listen(object).click = Bind(this, &ListItem_CampRank::TargetDetail);
 }
@@ -109,7 +105,7 @@ void ListItem_HonorRankRes::Init(const HonorBattleManager::RankResInfo& info) {
   auto row = object->Get<RankRow>();
   row->Show(info.Rank, info.Name, ToText(info.Scroe));
   if (info.Rank > LastCounted) Child<Label>("rank")->SetText(TEXT::LABEL("JJCRankBeyond"));
-  row->Face()->Show(info.faceUrl, CampMemberFace(info.Hud));
+  row->Face()->Show(info.faceUrl, FaceOfJob(info.Hud));
   Child<Label>("Label_Kill")->SetText(ToText(info.KilledCnt));
   Child<Label>("Label_Dead")->SetText(ToText(info.DeadCnt));
 }

@@ -38,5 +38,4 @@ class ListItem_HonorRankRes final : public View {
 };
 
 // For all rows that show a player of the camps.
-std::string CampMemberFace(std::string_view job);
 void ShowCampMember(int uid);  // its equipment; a robot has none

@@ -6,6 +6,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -31,7 +32,7 @@ void Panel_ChangeName::OnAwake() {
     for (int row = 0; Words * words : {&o_o_Names, &g_x_Names, &g_m_Names, &b_x_Names, &b_m_Names})
       *words = Words(Split(table->GetByIndex(row++).Get("chs"), ","));
   mNameInput = Child<Input>("Input");
-  Child<Label>("Label_Cost")->SetText(ToText(DataListManager::inst.GetData("ConstConfig", 1).GetInt("ChangeNameCost")));
+  Child<Label>("Label_Cost")->SetText(ToText(ConstConfig().GetInt("ChangeNameCost")));
   Clicks({{"close", &Panel_ChangeName::OnCancelClick},
           {"Confirm", &Panel_ChangeName::OnConfirmClick},
           {"ShaiZi", &Panel_ChangeName::OnRandomClick}});

@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/platform/voice.h"
 #include "features/camps/camp_manager.h"
@@ -67,7 +68,7 @@ void OfferBroadcast(ChannelInfo& channel, const std::string& text, Callback<void
   };
   if (auto horn = FindHorn()) return broadcast(horn->uid);
 
-  const int cost = DataListManager::inst.GetData("ConstConfig", 1).GetInt("SpeakerCost");
+  const int cost = ConstConfig().GetInt("SpeakerCost");
   if ((*PLAYER::Currrencise())[CurrenciesType::Diamond] < cost) return UI::FloatingMessage("SpeakerNoDiamon");
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("SpeakerDiamon"), cost), "MESSAGE_YES", "MESSAGE_NO", false, "UI",
                       Bind(&ChatManager::Inst(), [broadcast](bool isYes) {

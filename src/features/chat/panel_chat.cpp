@@ -3,8 +3,8 @@
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -186,9 +186,7 @@ void ListItem_ChatTip::OnBGClick() {
 
 // --- the lover
 
-static std::string FaceOfLover(const WeddingManager::LoverInfo& lover) {
-  return DataListManager::inst.GetData("Job", lover.jobId).GetString("face_Icon");
-}
+static std::string FaceOfLover(const WeddingManager::LoverInfo& lover) { return FaceOfJob(lover.jobId); }
 
 void Panel_Chat::InitLoverIcon() {
   m_lover = Child("Above/Buttons/Sprite_Lover");

@@ -7,7 +7,7 @@
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/log.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/arena/jjc_manager.h"
 #include "features/dungeons/dungeon_store.h"
@@ -83,7 +83,7 @@ static void Refuse(const PKS_ZC_ENTER_DUNGEON& m) {
 
 static void TellTreasureEntries() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::TreasureTeamDungeon);
-  const int most = DataListManager::inst.GetData("ConstConfig", 1).GetInt("TreasureTeamDungeonCount");
+  const int most = ConstConfig().GetInt("TreasureTeamDungeonCount");
   const int left = HeldCoin(CurrenciesType::TreasureTeamDungeonCount);
   NoticeManager::Inst().AddSystemMsg(left < 1 ? Format(TEXT::MESSAGE("TreasureEnterFull"), most)
                                               : Format(TEXT::MESSAGE("TreasureEnterRest"), left, most));
@@ -99,8 +99,7 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
   if (type == Kind::Family) FamilyDungeonManager::CurId = dungeon.ID;
   if (type == Kind::FamilyBattle) FamilyBattleManager::IsAudience = myself.IsObserver;
   if (type == Kind::OnHook) {
-    PVERestSeconds =
-        DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime") - HeldCoin(CurrenciesType::PveExpTime);
+    PVERestSeconds = ConstConfig().GetInt("PveExpTime") - HeldCoin(CurrenciesType::PveExpTime);
     InPVEDungeon = true;
   }
   // The screen that opens again afterwards.

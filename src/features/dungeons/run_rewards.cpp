@@ -6,7 +6,6 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"
-#include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_rewards.h"
@@ -41,7 +40,7 @@ void AddPVEReward(int id, int num) { AddReward(PVERewards, id, num); }
 void ResetPVESeconds() {
   DungeonStartTime = RefreshTimer::GetSyncTime();
   if (auto held = Currrencise()) held->Set(CurrenciesType::PveExpTime, 0);
-  PVERestSeconds = DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime");
+  PVERestSeconds = ConstConfig().GetInt("PveExpTime");
 }
 
 // --- the party of the family

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "net/messages/family.h"
 
@@ -66,8 +67,6 @@ std::string BannerOfFamily(std::string_view name) {
   for (const unsigned char byte : name) hash = (hash * 86 + byte) % 251;
   return "family_banner_" + ToText(hash % Banners);
 }
-
-std::string FaceOfJob(std::string_view job) { return DataListManager::inst.GetData("Job", job).GetString("face_Icon"); }
 
 std::string FamilyJobName(FamilyMemberInfo::Type job) {
   using enum FamilyMemberInfo::Type;

@@ -59,6 +59,5 @@ struct FamilyInfo : base::Tracked {
   int WeekContribute = 0;
 };
 
-std::string BannerOfFamily(std::string_view name);  // one of eight sprites, always the same for a name
-std::string FaceOfJob(std::string_view job);
+std::string BannerOfFamily(std::string_view name);      // one of eight sprites, always the same for a name
 std::string FamilyJobName(FamilyMemberInfo::Type job);  // "" for none

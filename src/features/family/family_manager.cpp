@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/platform/storage.h"
 #include "features/camps/panel_camp.h"
@@ -58,9 +59,7 @@ bool FamilyManager::MayAccept() {
   const int title = CurMemInfo ? static_cast<int>(CurMemInfo->JobType) : RealTimeTitle;
   return title == DEF_FAMILY::Top || title == DEF_FAMILY::Second;
 }
-int FamilyManager::GetCreateCost() {
-  return DataListManager::inst.GetData("ConstConfig", 1).GetInt("CreateFamilyCost");
-}
+int FamilyManager::GetCreateCost() { return ConstConfig().GetInt("CreateFamilyCost"); }
 
 static int ContributionSort(const Shared<FamilyInfo>& family) { return family->Rank; }
 FamilyManager::Families FamilyManager::GetFamilyList() {
@@ -85,7 +84,7 @@ FamilyManager::Members FamilyManager::GetMemberList(const FamilyInfo& family) {
 void FamilyManager::InitPractice() {
   if (!PracticeList.Empty()) return;
   int place = 0;
-  for (auto& element : Split(DataListManager::inst.GetData("ConstConfig", 1).Get("FamilyPracticeUnlock"), "|")) {
+  for (auto& element : Split(ConstConfig().Get("FamilyPracticeUnlock"), "|")) {
     const std::string number = ToText(++place);
     const auto parts = SplitInts(element, ":");
     if (parts.size() < 2) continue;
@@ -122,7 +121,7 @@ void FamilyManager::SendRequsetNextApplyList() {
 static bool MayApplyToAll() {
   constexpr const char* Key = "ApplyTime";
   const DateTime now = RefreshTimer::GetSyncTime();
-  const int pause = DataListManager::inst.GetData("ConstConfig", 1).GetInt("FamilyApplyAllDelta");
+  const int pause = ConstConfig().GetInt("FamilyApplyAllDelta");
   if (DateTime last; DateTime::TryParse(Store::GetText(Key), last) && (now - last).TotalSeconds() < pause) return false;
   Store::SetText(Key, now.ToString());
   return true;

@@ -4,6 +4,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"

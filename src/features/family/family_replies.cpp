@@ -318,8 +318,7 @@ void OnFamilyBless(const PKS_ZC_FAMILY_BLESS& m) {
   if (m.result != Done) return;
   SOUND::PlaySound("Sound/system/quest_count");
   if (const Row extra = ItemRow(m.extReward); m.extReward != 0 && extra)
-    TellOfFamily("FamilyBlessExt", extra.GetString("ItemName"),
-                 DataListManager::inst.GetData("ConstConfig", 1).GetInt("FamilyBlessExtRewardCount"));
+    TellOfFamily("FamilyBlessExt", extra.GetString("ItemName"), ConstConfig().GetInt("FamilyBlessExtRewardCount"));
 }
 
 void OnFamilyUnlockContribution(const PKS_ZC_UNFREEZE_FAMILY_CONTRIBUTION& m) {

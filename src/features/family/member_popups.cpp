@@ -2,6 +2,7 @@
 
 #include "app/refresh_timer.h"
 #include "base/text.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"

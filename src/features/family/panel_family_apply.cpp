@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/scroll_view.h"

@@ -2,8 +2,8 @@
 
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -48,7 +48,7 @@ void ListItem_FamilyApply::Init(const ApplyInfo& info) {
   Child<FaceIcon>("Face")->Show(info.faceUrl, FaceOfJob(info.Job));
   Child<Label>("Label_Name")->SetText(info.Name);
   Child<Label>("Label_Level")->SetText(ToText(info.Level));
-  Child<Label>("Label_Job")->SetText(DataListManager::inst.GetData("Job", info.Job).Get("JobName"));
+  Child<Label>("Label_Job")->SetText(JobRow(info.Job).Get("JobName"));
   Child<Label>("Label_Power")->SetText(ToText(info.Power));
   Child<Label>("Label_ApplyTime")->SetText(UI::TimeAgo(info.Time));
   Child("Sprite_Accept")->SetActive(FamilyManager::MayAccept());

@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -25,7 +26,7 @@ struct Blessing {
   const char *totalColumn, *costColumn, *gainColumn;
 
   int Left() const { return PLAYER::HeldCoin(counter); }
-  int Total() const { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(totalColumn); }
+  int Total() const { return ConstConfig().GetInt(totalColumn); }
   Row Next() const {  // with none left, the last one
     return DataListManager::inst.GetData("FamilyBlessRest", Total() - std::clamp(Left(), 1, std::max(1, Total())) + 1);
   }

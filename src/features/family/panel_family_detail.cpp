@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/cfg.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/scroll_view.h"

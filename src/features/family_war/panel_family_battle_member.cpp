@@ -5,6 +5,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"

@@ -2,7 +2,7 @@
 
 #include "base/date_time.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "config/world_types.h"
 #include "features/camps/camp_id.h"
@@ -45,7 +45,7 @@ std::string Friend::LastLoginTime() const {
   return UI::TimeAgo(then);
 }
 
-std::string Friend::FaceIcon() const { return DataListManager::inst.GetData("Job", jobId).GetString("face_Icon"); }
+std::string Friend::FaceIcon() const { return FaceOfJob(jobId); }
 
 void Friend::SetEquipProp(const PKS_ZC_PLAYER_DETAIL_INFO& info) {
   uid = info.uid;

@@ -1,7 +1,6 @@
 #include "features/friends/panel_friends_info.h"
 
 #include "base/format.h"
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/rows.h"
 #include "config/text.h"
@@ -43,7 +42,7 @@ void Panel_FriendsInfo::Init(const PKS_ZC_FRIEND_DETAIL& msg, Shared<Friend> oth
   };
   Child<Label>("Label_CharacterName")->SetText(msg.name);
   Child<Label>("Label_LevelContent")->SetText(Format("Lv{0}", msg.level));
-  write("Label_Job", "Job", DataListManager::inst.GetData("Job", msg.jobId).GetString("JobName"));
+  write("Label_Job", "Job", JobRow(msg.jobId).GetString("JobName"));
   write("Label_BattlePower", "BattlePower", msg.power);
   write("Label_Physical", "RecivePhysical", msg.hearts);
   write("Label_FDegree", "FriendlyDegree", msg.friendPoint);

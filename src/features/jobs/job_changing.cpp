@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "net/requests/character.h"
 #include "player/function_router.h"
@@ -17,7 +18,6 @@
 namespace {
 constexpr int kLongestLine = 100;  // a damaged table may lead round in circles
 
-Row JobRow(int id) { return DataListManager::inst.GetData("Job", id); }
 List<int> NextIdsOf(const Row& job) { return SplitInts(job.Get("NextJob"), "|"); }
 
 std::optional<JobChangingInfo> curJob;  // for which the server's answer is awaited

@@ -2,7 +2,7 @@
 #include "actors/actor.h"
 #include "actors/actor_binding.h"
 #include "actors/character_manager.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/draw/camera.h"
 #include "features/character/panel_character_info.h"
 #include "features/jobs/job_changing.h"
@@ -45,7 +45,7 @@ void OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
   CharacterManager::UpdatePC(*m.info);
   BindNature(*m.nature);
   if (auto actor = CharacterManager::GetActor(m.info->id); actor && actor->IsMyActor()) {
-    PLAYER::actorData = DataListManager::inst.GetData("Job", std::string_view(m.info->jobID));
+    PLAYER::actorData = JobRow(std::string_view(m.info->jobID));
     ShowOwnNewJob(*actor);
   }
   SOUND::PlaySound("Sound/system/job_up");

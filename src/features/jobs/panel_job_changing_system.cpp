@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
@@ -108,7 +109,7 @@ void Panel_JobChangingSystem::OnConditionClick(Ptr<Object> row) {
 List<int> Panel_JobChangingSystem::GetPossibleJobIDs() const { return SplitInts(mJobInfo.Get("NextJob"), "|"); }
 Row Panel_JobChangingSystem::JobInSlot(int slot) const {
   List<int> ids = GetPossibleJobIDs();
-  return slot < ids.Count() ? DataListManager::inst.GetData("Job", ids[slot]) : Row();
+  return slot < ids.Count() ? JobRow(ids[slot]) : Row();
 }
 void Panel_JobChangingSystem::UpdateJobIcon() {
   for (int slot = 0; slot < kJobSlots.Count(); ++slot) {

@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -69,7 +70,7 @@ void Panel_JobPreview::UpdateBtn() {
 
 void Panel_JobPreview::OnClickChange() {
   auto confirm = UI::GetPanel<Panel_JobChangingConfirm>();
-  confirm->NextJobName = DataListManager::inst.GetData("Job", SelectedJobID).Name();
+  confirm->NextJobName = JobRow(SelectedJobID).Name();
   confirm->Init(mActor->jobData.GetString("JobName"), mJobInfo.Name());
   confirm->SetVisible(true);
   GuideDoneList.Done();

@@ -2,7 +2,7 @@
 
 #include "base/format.h"
 #include "base/text.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/platform/http.h"
 #include "login/server_manager.h"
 #include "net/requests/character.h"
@@ -12,7 +12,7 @@
 
 std::string AccountBinding::Address() {
   constexpr const char* GameID = "18";
-  const std::string pattern = Replace(DataListManager::inst.GetData("ConstConfig", 1).Get("WXBindURL"), "|", "&");
+  const std::string pattern = Replace(ConstConfig().Get("WXBindURL"), "|", "&");
   const int server = ServerManager::Instance().CurServer->RealID;
   const auto player = PLAYER::CurrentActorInfo();
   return Format(pattern, GameID, Format("{0}{1}", server, player->uid), server, Http::Encode(player->name));

@@ -2,7 +2,7 @@
 
 #include "app/steps.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/mail.h"
 #include "net/requests/mail.h"
@@ -61,7 +61,7 @@ int GetEmailIdx(int uid) {
   auto found = std::ranges::find_if(emailList, [&](auto& mail) { return mail->Uid == uid; });
   return found == emailList.end() ? -1 : static_cast<int>(found - emailList.begin());
 }
-int EmailItemTimeOut() { return DataListManager::inst.GetData("ConstConfig", 1).GetInt("EmailItemTimeOut"); }
+int EmailItemTimeOut() { return ConstConfig().GetInt("EmailItemTimeOut"); }
 
 void BindRewards(const List<PKS_ZC_EMAILITEM>& items) {
   for (auto& entry : items) AddItem(entry);

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/pets/pet_list.h"
 #include "login/server_manager.h"
 #include "player/verification.h"
@@ -16,7 +17,6 @@ int fruitFreeNum = 0, fruitNum = 0, crystalNum = 0;
 bool firstCrystalTen = false, isCostDiamond = false;
 
 static Row ChestConfig() { return DataListManager::inst.GetData("PetConfig", 1); }
-static Row DiscountConfig() { return DataListManager::inst.GetData("ConstConfig", 1); }
 
 void ReadServerTime(std::string_view text, DateTime& time) {
   if (DateTime read; DateTime::TryParse(text, read)) time = read;
@@ -56,12 +56,12 @@ bool CrystalRedDot() { return Verification::Verify(PetLimit::Chest) && IsFreeDra
 DateTime GetDiscountCloseTime() {
   auto server = ServerManager::Instance().CurServer;
   if (!server) return {};
-  return DateTime::Parse(server->OpenTime).AddDays(DiscountConfig().GetInt("PetTreasureDay")).Date();
+  return DateTime::Parse(server->OpenTime).AddDays(ConstConfig().GetInt("PetTreasureDay")).Date();
 }
 bool IsPetDiscountOn() { return RefreshTimer::GetSyncTime() < GetDiscountCloseTime(); }
 
 static int Discounted(int price) {
-  return Saturate(static_cast<double>(DiscountConfig().GetFloat("PetTreasureDiscount") * price));
+  return Saturate(static_cast<double>(ConstConfig().GetFloat("PetTreasureDiscount") * price));
 }
 int PetDiscountNumber() { return Discounted(10); }
 

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_list.h"
@@ -55,9 +56,7 @@ PetInfoNew::Tier PetInfoNew::TierOf(int grade) {
   return {(grade + 4) / 3, (grade + 4) % 3};
 }
 
-bool PetInfoNew::IsHighestQuality(int quality) {
-  return quality == DataListManager::inst.GetData("ConstConfig", 1).GetInt("PetMaxQuality");
-}
+bool PetInfoNew::IsHighestQuality(int quality) { return quality == ConstConfig().GetInt("PetMaxQuality"); }
 
 int PetInfoNew::QualityEXPMax() const { return GradeRow(Quality()).GetInt("UpgradeCost"); }
 float PetInfoNew::QualityEXPNormalize() const { return GetNormalized(QualityEXP, QualityEXPMax(), 1, 1); }

@@ -1,6 +1,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/quests/quest_manager.h"
 #include "net/messages/quests.h"
@@ -58,7 +59,7 @@ void Quest::Refresh() const { NET::GAME_REQ::Request_QuestDailyRefreshStar(ID); 
 void Quest::Commit() const { NET::GAME_REQ::QuestComplete(ID); }
 
 static int Price(std::string_view column) {
-  Row prices = DataListManager::inst.GetData("ConstConfig", 1);
+  Row prices = ConstConfig();
   return prices ? prices.GetInt(column) : -1;
 }
 int Quest::CampRefreshCost() { return Price("DailyQuestRefreshCost"); }

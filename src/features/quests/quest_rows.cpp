@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -39,7 +40,6 @@ void ListItem_QuestNew::Select(bool chosen) { Child("chosen")->SetActive(chosen)
 // --- the camp's daily ones
 
 static constexpr int MostStars = 5;
-static Row Prices() { return DataListManager::inst.GetData("ConstConfig", 1); }
 static int FreeRefreshes() { return PLAYER::HeldCoin(CurrenciesType::CampDailyQuestRefreshFreq); }
 
 void ListItem_Quest2::Created() {
@@ -78,7 +78,7 @@ void ListItem_Quest2::UpdateStars() {
   auto price = mLabels["Price"]->object;
   price->SetLocalPosition({full ? 0 : mSprites["Refresh"]->object->LocalPosition().x, price->LocalPosition().y, 0});
   mSprites["StarDiamond"]->object->SetActive(!full && Verification::Verify(125));
-  mLabels["CostDiamondValue"]->SetText(ToText(Prices().GetInt("QuickDailyQuestRefreshCost")));
+  mLabels["CostDiamondValue"]->SetText(ToText(ConstConfig().GetInt("QuickDailyQuestRefreshCost")));
 }
 
 // Experience, gold, and coins of the camp or an item.
@@ -100,7 +100,7 @@ void ListItem_Quest2::OnRefreshClick() {
   quest->Refresh();
 }
 void ListItem_Quest2::OnCostStarClick() {
-  const int cost = Prices().GetInt("QuickDailyQuestRefreshCost");
+  const int cost = ConstConfig().GetInt("QuickDailyQuestRefreshCost");
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("BountyRefreshStarCost"), cost), "MESSAGE_YES", "MESSAGE_NO", false,
                       "UI_Overstory", Bind(this, [id = quest->ID](bool isYes) {
                         if (isYes) NET::GAME_REQ::Request_RefreshDailyQuestStars(id);

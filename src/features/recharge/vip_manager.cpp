@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/recharge/bonus_treasure.h"
@@ -29,7 +30,7 @@ namespace {
 List<int> mListCharged;  // how often the products of the types 1 to 16 were bought
 int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? mListCharged[type - 1] : 0; }
 
-int CardConstant(const char* column) { return DataListManager::inst.GetData("ConstConfig", 1).GetInt(column); }
+int CardConstant(const char* column) { return ConstConfig().GetInt(column); }
 
 void RedrawVIP() {
   if (auto screen = UI::FindPanel("Panel_VIP")) screen->Invalidate();

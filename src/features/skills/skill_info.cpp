@@ -60,7 +60,7 @@ Shared<SkillInfo> SkillInfo::GetOriginSkill(int skillID) {
   return skillID < 10000 ? nullptr : PLAYER::GetSkillInfoByID(skillID / 10);
 }
 List<int> SkillInfo::GetBasicSkillIDsByJob(std::string_view job) {
-  Row row = DataListManager::inst.GetData("Job", job);
+  Row row = JobRow(job);
   List<int> ids;
   for (int i = 1, count = CountOfNumbered(row, "UsefulSkillCnt"); i <= count; ++i)
     ids.push_back(row.GetInt("BasicSkill" + std::to_string(i)));

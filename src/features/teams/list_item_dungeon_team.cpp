@@ -1,7 +1,7 @@
 #include "features/teams/list_item_dungeon_team.h"
 
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/dungeons/dungeon_info.h"
@@ -32,7 +32,7 @@ static void ShowTeamPlace(Object& place, Shared<TeamMember> member) {
   taken->Find("Level")->Get<Label>()->SetText("Lv." + ToText(member->level));
   taken->Find("Captain")->SetActive(member->isCaptain);
   auto face = taken->Find("Face")->Get<FaceIcon>();
-  face->Show(member->faceUrl, DataListManager::inst.GetData("Job", member->job).Get("face_Icon"));
+  face->Show(member->faceUrl, FaceOfJob(member->job));
   face->SetOnline(member->isOnline);
 }
 

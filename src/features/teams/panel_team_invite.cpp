@@ -3,7 +3,7 @@
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
@@ -57,7 +57,7 @@ bool Panel_TeamInvite::Init(const PKS_ZC_NEED_TEAM_HELP& m) {
   dungeonInfo = dungeon;
   teamId = m.teamId;
   UpdateInviteState(dungeon->DungeonType);
-  const auto minutes = DataListManager::inst.GetData("ConstConfig", 1).Get("IgnoreTeamHelpTime");
+  const auto minutes = ConstConfig().Get("IgnoreTeamHelpTime");
   Child<Sprite>("Sprite_CampIcon")->SetSpriteName(CampCrest(m.camp));
   mLabels["Title"]->SetText(Format(TEXT::LABEL("5195"), m.charName, "Lv." + ToText(m.charLevel), dungeon->Name));
   mLabels["Tip"]->SetText(Format(TEXT::LABEL("TeamInviteTip"), minutes));
@@ -82,7 +82,7 @@ void Panel_TeamInvite::ShowRewards() {
   mLabels["Reward"]->SetText(TEXT::LABEL(m_ownRewards ? "5194" : "5193"));
   mLabels["Count1"]->SetText(counted ? Format(TEXT::LABEL("5192"), count) : "");
   Child("Sprite_Add")->SetActive(m_ownRewards && kind.IsSold());
-  const auto forHelping = DataListManager::inst.GetData("ConstConfig", 1).Get("TeamHelpRewardItem");
+  const auto forHelping = ConstConfig().Get("TeamHelpRewardItem");
   FillRewards(Child("ScrollView/Grid"), m_ownRewards ? PossibleRewards(*dungeonInfo) : UI::ParseRewards(forHelping),
               {.counts = !m_ownRewards});
 }

@@ -3,7 +3,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -86,7 +86,7 @@ void Panel_WorldBossRes::ShowOwnRank(int rank) {
   if (hasMedal) medal->SetSpriteName("medal_" + ToText(rank));
   mLabels["RankValue"]->SetText(rank > Medals ? ToText(rank) : "");
   mLabels["GoldTimes"]->SetText("");
-  for (auto& entry : Split(DataListManager::inst.GetData("ConstConfig", 1).Get("TeamBossRankFactor"), "|"))
+  for (auto& entry : Split(ConstConfig().Get("TeamBossRankFactor"), "|"))
     if (auto parts = Split(entry, ":"); parts.size() > 1 && ToInt(parts[0]) == rank)
       mLabels["GoldTimes"]->SetText(Format(TEXT::LABEL("WorldBossResGold"), ToFloat(parts[1])));
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "features/teams/team_manager.h"
 #include "net/messages/teams.h"
 #include "player/actor_info.h"
@@ -20,10 +20,8 @@ TeamMember::TeamMember(const PKS_ZC_TEAM_MEMBER& m, bool isCaptain)
       isOnline(m.isOnline),
       isCaptain(isCaptain) {}
 
-std::string TeamMember::HeadIcon() const {
-  return "hud_face_" + DataListManager::inst.GetData("Job", job).GetString("type");
-}
-std::string TeamMember::JobName() const { return DataListManager::inst.GetData("Job", job).GetString("JobName"); }
+std::string TeamMember::HeadIcon() const { return "hud_face_" + JobRow(job).GetString("type"); }
+std::string TeamMember::JobName() const { return JobRow(job).GetString("JobName"); }
 
 void Team::AddSelf() {
   if (IsContainsMember(PLAYER::current_character_uid)) return;

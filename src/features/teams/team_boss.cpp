@@ -5,7 +5,7 @@
 #include "base/clock.h"
 #include "base/number.h"
 #include "base/text.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/family/family_party.h"
@@ -104,7 +104,7 @@ Routine DoShowWorldBossRes() {
 }  // namespace
 
 void StartTeamBossFreshTimer(std::string_view now) {
-  Row config = DataListManager::inst.GetData("ConstConfig", 1);
+  Row config = ConstConfig();
   refreshDeltaTime = TimeSpan::Parse(config.Get("TeamBossWaitTime"));
   teamBossHideTime = TimeSpan::Parse(config.Get("TeamBossHideTime"));
   bossRefreshTime = Split(config.Get("TeamBossRefreshTime"), "|", EmptyParts::Drop);

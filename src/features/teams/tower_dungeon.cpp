@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/panel_tower.h"
 #include "features/teams/panel_tower_result.h"
@@ -21,8 +22,8 @@ void ResetTowerInfo() { restScore = curWave = towerTime = 0; }
 static Row TowerZone() { return DataListManager::inst.GetData("Zone", PLAYER::CurDungeonInfo->SceneID); }
 int TotalScore() { return TowerZone().GetInt("MaxScore"); }
 int TotalWave() { return TowerZone().GetInt("MaxCount"); }
-int TotalRewardCnt() { return DataListManager::inst.GetData("ConstConfig", 1).GetInt("TowerRewardCount"); }
-int ThresholdMonster() { return DataListManager::inst.GetData("ConstConfig", 1).GetInt("TowerThresholdMonsterCnt"); }
+int TotalRewardCnt() { return ConstConfig().GetInt("TowerRewardCount"); }
+int ThresholdMonster() { return ConstConfig().GetInt("TowerThresholdMonsterCnt"); }
 
 BattleResult::BattleResult(const PKS_ZC_DUNGEON_REWARD& m) {
   if (!m.teamDefendReward) return;

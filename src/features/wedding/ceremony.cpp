@@ -8,6 +8,7 @@
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/nature_type.h"
+#include "config/rows.h"
 #include "features/camps/gain_text.h"
 #include "features/teams/team_manager.h"
 #include "features/wedding/barrage.h"
@@ -74,7 +75,7 @@ void GetCurrentWeddingStatus() { NET::GAME_REQ::Request_GetWeddingCurrentIdentit
 
 // The figure of a lover, in the costume of this slot. `position` is a column.
 static void BindCharacters(int id, const std::string& name, std::string_view position, const std::string& jobID) {
-  const Row config = weddingConfig(), job = DataListManager::inst.GetData("Job", jobID);
+  const Row config = weddingConfig(), job = JobRow(jobID);
   const auto costumes = ListIn(config.Get(job.Get("Gender") == "f" ? "FemaleSet" : "MaleSet"));
   const int slot = CalcCurWeddingNo(RefreshTimer::GetSyncTime());
   const auto costume = Split(EntryOf(costumes, slot >= 1 && slot <= std::ssize(costumes) ? slot - 1 : 0), ":");

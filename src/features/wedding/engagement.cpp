@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "features/camps/panel_camp.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/team_manager.h"
@@ -22,10 +23,6 @@
 #include "ui/panel_resources.h"
 #include "ui/ui.h"
 
-std::string WeddingFaceOf(std::string_view job) {
-  return DataListManager::inst.GetData("Job", job).GetString("face_Icon");
-}
-
 namespace WeddingManager {
 
 std::string weddingTime;
@@ -37,7 +34,7 @@ Shared<TeamMember> Partner() {
 
 bool CheckSameGender(const TeamMember& partner) {
   const std::string own = ToLower(PLAYER::CurrentActorInfo()->sex);
-  return DataListManager::inst.GetData("Job", partner.job).Get("Gender") == (own == "w" ? "f" : own);
+  return JobRow(partner.job).Get("Gender") == (own == "w" ? "f" : own);
 }
 bool MayMarry(const TeamMember& partner) {
   return !CheckSameGender(partner) || weddingConfig().GetInt("GayAllow") != 0;

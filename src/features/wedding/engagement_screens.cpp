@@ -3,7 +3,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/color.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -69,9 +69,9 @@ void Panel_WeddingGoRegistry::InitTop() {
   labels["RoleNameRight"]->SetText(partner ? partner->name : "");
   labels["NewPersonRight"]->SetText("");
   if (!partner) return;
-  const bool isMan = DataListManager::inst.GetData("Job", partner->job).Get("Gender") == "m";
+  const bool isMan = JobRow(partner->job).Get("Gender") == "m";
   labels["NewPersonRight"]->SetText(TEXT::LABEL(isMan ? "WeddingGroom" : "WeddingBride"));
-  Child<FaceIcon>("RoleRight")->Show(partner->faceUrl, WeddingFaceOf(partner->job));
+  Child<FaceIcon>("RoleRight")->Show(partner->faceUrl, FaceOfJob(partner->job));
   Child<FaceIcon>("RoleRight")->SetOnline(partner->isOnline);
 }
 

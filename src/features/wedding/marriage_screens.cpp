@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -48,7 +49,7 @@ void Panel_MarriageCertificate::Init(const WeddingManager::WeddingInfo& record) 
   const auto labels = UI::GetUIElement<Label>(object);
   const auto me = PLAYER::CurrentActorInfo();
   Child<FaceIcon>("GroomBg")->Show(PLAYER::faceUrl, me->hudIcon);
-  Child<FaceIcon>("BrideBg")->Show(record.faceUrl, WeddingFaceOf(record.jobID));
+  Child<FaceIcon>("BrideBg")->Show(record.faceUrl, FaceOfJob(record.jobID));
   labels["PlayerName"]->SetText(me->name);
   labels["LoverName"]->SetText(record.loverName);
   labels["NamesValue"]->SetText(Format(TEXT::LABEL("WeddingCertificateNames"), me->name, record.loverName));

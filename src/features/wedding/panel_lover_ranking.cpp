@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "base/number.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -68,7 +69,7 @@ void Listitem_HappinessRank::UpdateSprites(const WeddingManager::RankingInfo& in
 void Listitem_HappinessRank::InitBasic(const WeddingManager::RankingInfo& info) {
   Child<Label>("Label_Name1")->SetText(info.name1);
   Child<Label>("Label_Name2")->SetText(info.name2);
-  Child<FaceIcon>("Face1")->Show(info.faceUrl1, WeddingFaceOf(info.job1));
-  Child<FaceIcon>("Face2")->Show(info.faceUrl2, WeddingFaceOf(info.job2));
+  Child<FaceIcon>("Face1")->Show(info.faceUrl1, FaceOfJob(info.job1));
+  Child<FaceIcon>("Face2")->Show(info.faceUrl2, FaceOfJob(info.job2));
   Child<Label>("Label_HappinessValue")->SetText(Format(TEXT::LABEL("HappinessValue"), info.happyValue));
 }

@@ -100,5 +100,3 @@ void BeginCeremony(base::DateTime closes);  // forgets another one; who comes ba
 void ForgetCeremony();
 
 }  // namespace WeddingManager
-
-std::string WeddingFaceOf(std::string_view job);  // the picture of a row of "Job"

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "net/messages/welfare.h"
 #include "net/requests/welfare.h"
@@ -79,7 +80,7 @@ void ActivityQuest::FollowHuntingTime() {
     return;
   }
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);
-  const int allowed = DataListManager::inst.GetData("ConstConfig", 1).GetInt("PveExpTime");
+  const int allowed = ConstConfig().GetInt("PveExpTime");
   const bool isOver = PLAYER::HeldCoin(CurrenciesType::PveExpTime) >= allowed;
   Count = isOver ? 1 : 0;
   MyState = isOver ? ActivityState::Finish : ActivityState::Active;

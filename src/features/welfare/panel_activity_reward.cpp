@@ -2,7 +2,7 @@
 
 #include "app/refresh_timer.h"
 #include "base/format.h"
-#include "config/data_list_manager.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -25,7 +25,7 @@ struct QuestCard {
 };
 
 std::optional<QuestCard> CardOfQuest(const ActivityQuest& quest) {
-  const Row config = DataListManager::inst.GetData("ConstConfig", 1);
+  const Row config = ConstConfig();
   if (const int left = ActivityQuest::RestDay(); quest.ActiveType == ActivityQuest::MonthCard)
     return QuestCard{"Card", "ActivityCardDes",           "BuyMonthCard",
                      left,   ActivityManager::CardDays(), left <= config.GetInt("MonthCardNotifyDays")};

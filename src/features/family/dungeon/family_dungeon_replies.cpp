@@ -1,6 +1,7 @@
 // What the server says of the family's dungeon. Replies don't name their stage: it is the one that is open.
 #include "base/number.h"
 #include "config/game_constants.h"
+#include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/victory.h"
