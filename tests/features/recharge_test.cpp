@@ -198,6 +198,20 @@ TEST(Recharge, TheNewScreenClosesWhenItsModeIsOver) {
   EXPECT_FALSE(screen->IsVisible());
 }
 
+TEST(Recharge, TheClassicPacksBeginWithWhatTheYoungServerHasTold) {
+  RechargeWorld world;
+  world.Opened("2026-02-27 10:00:00");
+  world.At("2026-03-05 23:59:57");
+  world.Tell([](Status& m) {
+    m.firstRechage = 1;
+    m.accumulate_current = 30;
+  });
+  EXPECT_FALSE(GiftPacks::Get(PackKind::FirstRecharge));
+  world.At("2026-03-06 00:00:01");
+  EXPECT_EQ(States(PackKind::FirstRecharge), "x") << "or it would be sold again";
+  EXPECT_EQ(States(PackKind::AccumulateRecharge), "!..");
+}
+
 TEST(Recharge, AnswersMeetTheirClaimsInOrder) {
   RechargeWorld world;
   world.Recharged(900);

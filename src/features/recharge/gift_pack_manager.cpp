@@ -70,6 +70,17 @@ void PackManager::OnPlayerThere() {
   IsInited = true;
 }
 
+// The packs without terms are the same in both modes, with all that was claimed since that status.
+void PackManager::FollowOn(const PackManager& other) {
+  if (rechargeMsg || !other.rechargeMsg) return;
+  rechargeMsg = std::make_unique<PKS_ZC_VIP_RECHARGE>(*other.rechargeMsg);
+  Init();
+  UpdateRecharge();
+  for (auto& pack : giftPackList)
+    if (auto same = other.Get(pack->Kind()); same && !pack->rules.Is(InTerms)) pack->giftList = same->giftList;
+  IsInited = other.IsInited;
+}
+
 void PackManager::Clear() {
   giftPackList.clear();
   rechargeMsg.reset();

@@ -19,6 +19,7 @@ class PackManager : public base::Tracked {
   base::Shared<GiftPack> GetGiftByName(std::string_view key) const;
 
   void Update(const PKS_ZC_VIP_RECHARGE& status);
+  void FollowOn(const PackManager& other);  // whose mode has just ended: begins with what the server has told it
   void Clear();
 
  private:

@@ -7,7 +7,12 @@
 
 namespace GiftPacks {
 
-PackManager& Manager() { return IsNewRechargeMode() ? GiftPackNewManager : GiftPackManager; }
+PackManager& Manager() {
+  const bool isNew = IsNewRechargeMode();
+  PackManager& manager = isNew ? GiftPackNewManager : GiftPackManager;
+  manager.FollowOn(isNew ? GiftPackManager : GiftPackNewManager);
+  return manager;
+}
 
 bool HasReward(std::string_view key) {
   auto pack = Manager().GetGiftByName(key);

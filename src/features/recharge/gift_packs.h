@@ -6,7 +6,7 @@
 
 struct PKS_ZC_GET_ACTIVITY_REWARD;
 
-// The packs of the recharge mode in force. Before its first status there are none, and nothing is on offer.
+// The packs of the recharge mode in force. Before the first status there are none, and nothing is on offer.
 namespace GiftPacks {
 
 PackManager& Manager();
