@@ -21,6 +21,7 @@ void Request_Login(const std::string& account_id, int token, const std::string& 
   if (!pwd.empty()) request.password = pwd;
   request.mainId = PLAYER::GameServerID;
   request.token = token;
+  UI::Wait(false);  // a silent line says nothing for a while
   Send(request);
 }
 

@@ -95,7 +95,6 @@ void OnRecLastLoginServer(const PKS_BC_LAST_MAIN_IDS& m) {
   auto& servers = ServerManager::Instance();
   servers.RecentList.assign(m.lastMainIds.begin(), m.lastMainIds.end());
   if (!UI::IsPanelVisible<Panel_Login>()) return;
-  if (!servers.RecentList.empty()) servers.InitRecentList();
   UI::GetPanel<Panel_ServerList>()->InitUI();
   if (UI::IsWanted<Panel_ServerList>()) UI::SetVisiblePanel<Panel_ServerList>(true);
 }
@@ -134,6 +133,7 @@ void OnServerList(const PKS_BC_SERVER_LIST& m) {
 
 void OnLogin(const PKS_BC_USER_LOGIN& m) {
   using enum PKS_BC_USER_LOGIN::RESULT;
+  UI::ReleaseWait();
   if (m.result != SUCCESS) {
     UI::MessageBox(Reason(m.result,
                           {{FAILED_WRONG_VERSION, "LOGIN_WRONG_VERSION"},
@@ -154,7 +154,6 @@ void OnLogin(const PKS_BC_USER_LOGIN& m) {
   PLAYER::DisableAutoHuntMode();
   PLAYER::ResetAuto(false);
   GameManager::ChangeScene(m_list_character.empty() ? "CreateCharacter" : "SelectCharacter");
-  UI::ReleaseWait();
   if (ServerManager::Instance().RecentList.empty()) BARRACK_REQ::Request_LastLoginServer();
 }
 

@@ -29,6 +29,7 @@ void Panel_ServerList::OnAwake() {
 }
 
 void Panel_ServerList::InitUI() {
+  if (!Servers().RecentList.empty()) Servers().InitRecentList();
   InitGroup();
   if (auto first = Servers().RecentList.empty() ? GetRecommandGroup() : GetFirGroup()) GroupChanged(first->Name);
   SetRecommand(RecommendedName(), true);

@@ -13,6 +13,9 @@ void CloseOutside::Frame() {
   if (!InputDevice::PrimaryDown() || Time::FrameCount() == m_since) return;
   auto touched = Pointer::ObjectAt(InputDevice::PrimaryPosition());
   if (touched && (touched->IsBelow(*object) || (keep && touched->IsBelow(*keep)))) return;
+  Close();
+}
+void CloseOutside::Close() {
   if (auto panel = object->Get<IPanel>()) panel->SetVisible(false);
   else object->SetActive(false);
 }

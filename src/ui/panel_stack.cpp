@@ -7,6 +7,7 @@
 #include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/questions.h"
+#include "ui/close_outside.h"
 #include "ui/presentation.h"
 #include "ui/ui.h"
 
@@ -65,7 +66,9 @@ bool CloseCurOpenPanel() {
     }
     openUIStack.pop_back();
   }
-  return left;
+  const auto menus = GetRoot()->AllBelow<CloseOutside>();  // of the HUD, which is no screen
+  if (!menus.empty()) menus.front()->Close();
+  return left || !menus.empty();
 }
 
 void ClosePopupAll() {

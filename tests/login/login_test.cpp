@@ -15,6 +15,7 @@
 #include "net/peer.h"
 #include "player/player.h"
 #include "ui/small_panels.h"
+#include "ui/wait.h"
 #include "world.h"
 
 namespace {
@@ -82,6 +83,10 @@ TEST(Login, WaitsForTheAnnouncement) {
   EXPECT_EQ(request->mainId, 1);
   EXPECT_EQ(request->token, -1);
   EXPECT_FALSE(request->password.HasValue());
+  world.Run(10);
+  EXPECT_TRUE(UI::IsWaiting()) << "however long the line is silent";
+  world.Receive(PKS_BC_USER_LOGIN{.result = PKS_BC_USER_LOGIN::RESULT::FAILED_NOTFOUND_ID});
+  EXPECT_FALSE(UI::IsWaiting());
 }
 
 TEST(Login, RefusesShortPasswordsAndSendsNone) {

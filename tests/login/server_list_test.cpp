@@ -50,7 +50,8 @@ TEST(Servers, ListTheRecentOnesNewestFirst) {
   Add(3, "old");
   Add(7, "new");
   world.servers.RecentList = {3, 7, 99};
-  world.servers.InitRecentList();
+  world.Open<Panel_ServerList>();
+  UI::GetPanel<Panel_ServerList>()->InitUI();
   auto& recent = *world.servers.Groups.EntryAt(0).value;
   EXPECT_EQ(recent.ID, ServerGroup::Recent);
   ASSERT_EQ(recent.Items.Count(), 2);

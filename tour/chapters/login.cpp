@@ -71,6 +71,11 @@ void LoseTheServers() {
 }
 
 void ComeBack() {
+  Tap("Panel_Login/Server");
+  ExpectText("Panel_ServerList/ListItem_ServerGroup#0", "最近登录");
+  Picture("where this device has played");
+  Tap("Panel_ServerList/ListItem_ServerItem[橡木镇]");
+  Wait(3);  // until the server has answered
   Type("Panel_Login/Input_Password", "open sesame");
   Tap("Button_Login");
   WaitFor("Panel_Barracks");

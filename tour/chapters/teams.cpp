@@ -93,11 +93,16 @@ void LeadItThrough() {
 }
 
 void ManageIt() {
+  CloseScreens();  // an offer to forge what was won
   if (!CanTap("Widget_Team/member3")) Tap("openTeam");
   Tap("Widget_Team/member3");
   Picture("the team on the HUD");
   Tap("Widget_Team/Sprite_Kick");
   ExpectEqual("the others in the team", OthersInTheTeam, 2);
+  Tap("Widget_Team/member1");
+  WaitFor("Widget_Team/PopList");
+  PressBack();
+  Expect("only the menu has closed", [] { return !Sees("Widget_Team/PopList") && !Sees("Panel_Quit"); });
   Tap("Widget_Team/member1");
   Tap("Widget_Team/Sprite_Transfer");
   Expect("another one leads", [] { return !TeamManager::IsCaptain(); });
