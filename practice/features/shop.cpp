@@ -12,11 +12,11 @@
 namespace practice {
 namespace {
 
-constexpr int FashionCoins = 14;
+constexpr int FashionCoins = 14, Promotions = 15;
 
 struct Shelf {
   std::vector<int> goods;     // of a shop that changes them
-  base::DateTime stocked;     // when it last did
+  base::DateTime stocked;     // when it last did, or promotions began anew
   std::map<int, int> bought;  // since then, or in the other shops today
   int refreshes = 0;          // today
   KEEP(goods, stocked, bought, refreshes)
@@ -47,18 +47,29 @@ void Restock(Player& me, const Row& shop, Shelf& shelf) {
   if (shelf.goods.size() > Places) shelf.goods.resize(Places);
 }
 
+std::vector<base::TimeSpan> HoursOf(Player& me, const Row& shop) {
+  std::vector<base::TimeSpan> hours;
+  if (ChangesGoods(shop))
+    for (const int hour : base::SplitInts(shop.Text("RefreshTime"), ":"))
+      hours.push_back(base::TimeSpan::FromHours(hour));
+  if (shop.Id() == Promotions)
+    for (const char* column : {"Timing1", "Timing2", "Timing3"})
+      if (base::TimeSpan hour;
+          base::TimeSpan::TryParse(me.world->tables["RefershTiming"]["PromotionStore_Refresh"].Text(column), hour))
+        hours.push_back(hour);
+  return hours;
+}
+
 Shelf& ShelfOf(Player& me, const Row& shop) {
   Shelf& shelf = shoppers(me).shelves[shop.Id()];
-  if (!ChangesGoods(shop)) {
-    shelf.goods.clear();
-    for (const Row& good : GoodsOf(me, shop).rows) shelf.goods.push_back(good.Id());
-    return shelf;
-  }
   const base::DateTime now = me.world->Clock();
-  for (const int hour : base::SplitInts(shop.Text("RefreshTime"), ":")) {
-    const base::DateTime today = now.Date().AddHours(hour);
+  for (const base::TimeSpan hour : HoursOf(me, shop)) {
+    const base::DateTime today = now.Date() + hour;
     if (shelf.stocked > now || shelf.stocked < (today <= now ? today : today.AddDays(-1))) Restock(me, shop, shelf);
   }
+  if (ChangesGoods(shop)) return shelf;
+  shelf.goods.clear();
+  for (const Row& good : GoodsOf(me, shop).rows) shelf.goods.push_back(good.Id());
   return shelf;
 }
 

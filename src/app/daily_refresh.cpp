@@ -60,7 +60,7 @@ const Group Groups[] = {
     {REFRESH_WISDOM, "Wisdom_Purchanse_Refresh", {{C::WisdomValueBuyFreq}}, nullptr, IfAbove0},
     {REFRESH_VIRTUE, "VirtueVal_Purchanse_Refresh", {{C::VirtueValueBuyFreq}}, nullptr, IfAbove0},
     {REFRESH_FASHION, "FashionCoin_UnitPrice_Refresh", {{C::FashionCoinBuyFreq}}},
-    {REFRESH_JJCBUY, "Arena_Purchanse_Refresh", {{C::JJCBuyFreq}}, nullptr, IfAbove0},
+    {REFRESH_JJCBUY, "Arena_Purchanse_Refresh", {{C::JJCBuyFreq}}, DailyReset::ArenaChallenges, IfAbove0},
     {REFRESH_UNREALBUY, "DreamStage_Purchanse_Refresh", {{C::UnrealBuyFreq}}, nullptr, IfAbove0},
     {REFRESH_ELITEBUY, "Stage_Purchanse_Refresh", {}, DailyReset::EliteDungeonPurchases},
     {REFRESH_PETGET, "Pets_Reward_Refresh", {}, DailyReset::TreeHarvest},

@@ -9,6 +9,7 @@ void WonderlandEntries(int entries);
 void ShopRefreshes(int shop);  // forgets how often the player has refreshed it; a row of "ShopManager"
 void PromotionGoods();
 void BonusTreasure();
+void ArenaChallenges();
 void PVESeconds();
 void RedPackets();
 void TreeHarvest();

@@ -56,7 +56,7 @@ class IGoods : public PetBoxReward {
   bool IsBuy = false;  // was bought
   bool IsPromotion = false;
   int LimitCnt = 0;  // purchases that are left
-  void Reset() { LimitCnt = Max(); }
+  void Reset() { LimitCnt = Limit(); }
   base::DateTime EndTime;
   base::TimeSpan RestTime;
   int FamilyLimitLevel = -1;  // of the family, to buy it

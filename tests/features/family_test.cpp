@@ -163,6 +163,21 @@ TEST(Family, WhoIsSentAwayGetsTheOtherFamiliesInPlaceOfItsOwn) {
   EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_INFO>());
 }
 
+TEST(Family, OpenScreensFollowWhatOthersDecide) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)}).Click("Sprite_ApplyList");
+  world.Receive(Applicants(100, 1, 1));
+  while (world.Sent<PKS_CZ_FAMILY_APPLY_LIST>()) continue;
+  EXPECT_FALSE(FamilyManager::MayAccept());
+  world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Kin::Home, .title = 2, .level = 2});
+  world.Receive(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = 101});
+  while (world.Sent<PKS_CZ_FAMILY_INFO>()) continue;
+  world.Frame(2);
+  EXPECT_TRUE(FamilyManager::MayAccept());
+  EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_INFO>()) << "the page with the new rank";
+  EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_APPLY_LIST>()) << "who else wants to join";
+}
+
 TEST(Family, RefusalsAreNeverShownAsSuccess) {
   Kin world;
   for (auto [result, text] : {std::pair(1, "FamilyUnlockSuccess"), {25, "DiamondNotEnough"}, {2, "ErrorCode"}}) {

@@ -25,9 +25,9 @@ struct FamilyWorld : SocialWorld {
   }
   // The family's page, as the server describes it.
   Part OpenHome(List<PKS_ZC_FAMILY_MEMBER_INFO> members) {
+    Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Home, .title = members[0].title, .level = 2});
     UI::GetPanel<Panel_Camp>()->Init(Panel_Camp::FamilyTab);
     Part society = Open<Panel_Camp>();
-    Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Home, .title = members[0].title, .level = 2});
     Receive(
         PKS_ZC_FAMILY_DETAIL_INFO{Anna, Home, 2, 2, "", 300, "Welcome", "At eight", members.Count(), "Oak", members});
     Run(0.5f);

@@ -183,7 +183,13 @@ TEST(Quests, TheJournalTellsTheirStories) {
   EXPECT_EQ(journal["Label_Content"].Text(), "Slay (2/3)");
   EXPECT_EQ(journal["Label_Gold"].Text(), "20");
   Part(journal["quest1/ScrollView/Grid"].object->Child(1)).Click("Sprite_Bg");
-  EXPECT_EQ(journal["Label_Title"].Text(), "Letter");
+  world.Receive(Journal::State(1, 3));
+  world.Frame(2);
+  EXPECT_EQ(journal["Label_Title"].Text(), "Letter") << "news of another one change nothing";
+  Part(journal["quest1/ScrollView/Grid"].object->Child(0)).Click("Sprite_Bg");
+  world.Receive(Journal::State(1, 1));
+  world.Frame(2);
+  EXPECT_EQ(journal["Label_Content"].Text(), "Slay (1/3)");
   journal["Tab2"].Click();
   world.Frame(2);
   ASSERT_EQ(journal["quest2/ScrollView/Grid"].object->ChildCount(), 1);

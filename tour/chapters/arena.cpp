@@ -210,6 +210,14 @@ void BuyAChallenge() {
   ExpectText("Panel_ArenaRival/Label_Fight", "挑战");
 }
 
+// Who still looks at a rival then is sold nothing that is free again.
+void TheNextMorning() {
+  constexpr int Dawn = 5;
+  const DateTime now = ServerWorld().Clock();
+  ServerWorld().SetClock(now.Date().AddDays(1).AddHours(Dawn).AddSeconds(-3));
+  ExpectText("Panel_ArenaRival/Label_InfoFightCntValue", "5/5");
+  CloseScreens();
+}
 void TheNextDay() {
   Tap("Widget_Function/Sprite_Arena");
   ExpectText("Panel_Arena/Label_FightCnt", "5/5");
@@ -219,7 +227,8 @@ const Chapter losses("arena_losses", {},
                      {{"a lost fight", LoseAFight},
                       {"the cool-down", EndTheCooldown},
                       {"a bought challenge", BuyAChallenge},
-                      Restart("fri 09:00"),
+                      {"the next morning", TheNextMorning},
+                      Restart("sat 09:00"),
                       {"the next day", TheNextDay}});
 
 const Chapter chapter("arena", {},

@@ -1,11 +1,6 @@
 // A character finds nothing of the one who played before it. A traveller looks at every feature in a game that has just
 // been started, and again after the veteran, on another server, has left everything lying: it always sees the same.
-#include <regex>
-
 #include "base/text.h"
-#include "engine/widgets/label.h"
-#include "engine/widgets/sprite.h"
-#include "engine/widgets/ui_root.h"
 #include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/world.h"
@@ -17,37 +12,12 @@
 #include "tour/chapter.h"
 #include "tour/servers.h"
 #include "tour/sights.h"
-#include "tour/stage.h"
+#include "tour/view.h"
 
 namespace tour {
 namespace {
 
-// --- what is seen
-
-using View = std::multiset<std::string>;
 const std::string OldFriend = "老朋友";  // as everybody calls the veteran
-
-// Every text, sprite and picture, each with its path. Left out is what changes by itself: clocks, who stands around,
-// all small talk, and the arena's ladder, which the veteran joins. What was said to the veteran counts everywhere.
-View Seen() {
-  static const std::regex clock(R"(\d+( ?(:|时|分) ?\d+)+)");
-  static const std::regex changing(
-      "^Panel_(MiniMap|Notice|Floating)|Widget_DeviceInfoBar|Widget_Hud_Target|Label_Toast|ListItem_(FrontChatMsg|"
-      "ChatText)|^Panel_ChatAbove/.*/empty|"
-      "^Panel_Arena/(ModelRoot|.*MyRankValue)");
-  View view;
-  for (auto& widget : UiRoot::Current()->object->AllBelow<Widget>()) {
-    if (!widget->IsActive() || widget->FinalAlpha() == 0) continue;
-    const std::string path = PathTo(*widget->object);
-    const auto* label = dynamic_cast<Label*>(widget.Get());
-    const bool wasSaid = label && label->Text().find(OldFriend) != std::string::npos;
-    if (!wasSaid && (!path.starts_with("Panel_") || std::regex_search(path, changing))) continue;
-    if (label) view.insert(path + " " + std::regex_replace(Replace(label->Text(), "\n", " "), clock, "…"));
-    else if (auto* sprite = dynamic_cast<Sprite*>(widget.Get())) view.insert(path + " " + sprite->SpriteName());
-    else view.insert(path);
-  }
-  return view;
-}
 
 void LookAtEverything(const std::function<void(const std::string& sight)>& look) {
   const auto rest = [&](const std::string& sight) {
@@ -70,25 +40,15 @@ void LookAround() {
 }
 
 void NoteWhatIsSeen(const std::string& sight) {
-  const View view = Seen();
+  const View view = Seen(OldFriend);
   Note(sight, Join(std::vector(view.begin(), view.end()), "\v"));
 }
 
 void ExpectWhatWasNoted(const std::string& sight) {
-  constexpr std::size_t MostTold = 6;
   View before;
   const std::string noted = Noted(sight);
   for (auto line : Split(noted, "\v")) before.emplace(line);
-  const View now = Seen();
-  const auto tell = [&](const char* what, const View& one, const View& other) {
-    std::vector<std::string> only;
-    std::ranges::set_difference(one, other, std::back_inserter(only));
-    only.resize(std::min(only.size(), MostTold));
-    if (!only.empty()) Mistake(sight + what + Join(only, ", "));
-  };
-  tell(" also shows ", now, before);
-  tell(" lacks ", before, now);
-  if (now != before) Picture(sight, 0);
+  ExpectSameView(sight, before, Seen(OldFriend));
 }
 
 // --- the two players

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/daily_resets.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "base/number.h"
@@ -26,6 +27,11 @@ bool deadInJJC = false;
 Signal<> OnShowFightRec;
 static float lastCheckTime = 0;
 
+std::int64_t Standing() {
+  constexpr std::int64_t Day = 86400, Many = 1000;
+  return ((PLAYER::rank * Many + PLAYER::challengeCnt) * Day + challenge_CD) * 2 + PLAYER::isRankGoDown;
+}
+
 static Row Settings() { return DataListManager::inst.GetData("Jjc", 0); }
 
 void SetCooldown(int seconds) {
@@ -33,10 +39,8 @@ void SetCooldown(int seconds) {
   lastCheckTime = Time::Now();
 }
 
-bool TickCooldown() {
-  if (challenge_CD < 1 || Time::Now() - lastCheckTime < 1) return false;
-  SetCooldown(challenge_CD - 1);
-  return true;
+void TickCooldown() {
+  if (challenge_CD >= 1 && Time::Now() - lastCheckTime >= 1) SetCooldown(challenge_CD - 1);
 }
 
 int ImmediateCost() { return Settings().GetInt("ImmediateCostPerMin") * (challenge_CD % 3600 / 60 + 1); }
@@ -89,6 +93,8 @@ RewardBands BandsAround(int rank) {
 }
 
 }  // namespace Arena
+
+void DailyReset::ArenaChallenges() { PLAYER::challengeCnt = PLAYER::challengeCntMax; }
 
 void CharacterEnd::Arena() {
   JJCManager::OnEndScene();

@@ -20,11 +20,12 @@ extern int highestRank;
 extern int myId;        // the player's own actor, while a replay's left fighter takes its place; else 0
 extern bool deadInJJC;  // it has been slain meanwhile
 extern base::Signal<> OnShowFightRec;
+std::int64_t Standing();  // changes with the player's rank, challenges, pause and news; for IPanel::Follow
 
 // --- the pause after a fight
 extern int challenge_CD;  // seconds
 void SetCooldown(int seconds);
-bool TickCooldown();  // every frame; true when it has taken a second off, which is the most
+void TickCooldown();  // every frame; takes a second off at the most
 int ImmediateCost();  // to end it; whole hours cost nothing
 
 // --- buying challenges

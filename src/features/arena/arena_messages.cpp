@@ -74,7 +74,6 @@ void OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
 
 void OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
   if (m.New == 1) PLAYER::isRankGoDown = true;
-  Panel_Arena::Refresh();
 }
 
 }  // namespace NET
@@ -136,7 +135,6 @@ void OnShowRankList(const PKS_ZC_JJC_SHOW_RANK& m) {
 void OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
   UI::ReleaseWait();
   PLAYER::isRankGoDown = false;
-  Panel_Arena::Refresh();
   Arena::OnShowFightRec();
   if (m.recordList.empty()) UI::FloatingMessage("NO_FIGHTREC");
   else if (UI::IsPanelVisible<Panel_Arena>()) UI::SetVisiblePanel<Panel_ArenaRecords>(true)->UpdateFightRecPanel(m);
@@ -147,7 +145,6 @@ void OnShowArenaFightRecList(const PKS_ZC_JJC_SHOW_VS_RECORD& m) {
 void OnChallengeImmed(const PKS_ZC_JJC_CHALLENGE_NOW& m) {
   if (m.result == PKS_ZC_JJC_CHALLENGE_NOW::RESULT::SUCCESS) Arena::SetCooldown(0);
   TellWhyArenaRefuses(m.result);
-  Panel_Arena::Refresh();
 }
 
 void OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
@@ -156,7 +153,6 @@ void OnBuyChallengeCnt(const PKS_ZC_JJC_BUY_CHALLENGE& m) {
   if (m.result == Result::IS_BUY_LIMIT)
     UI::MessageBox_YesNo(TEXT::LABEL("OutOfAuthority"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
   TellWhyArenaRefuses(m.result);
-  Panel_Arena::Refresh();
 }
 
 // --- fights

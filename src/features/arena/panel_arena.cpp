@@ -30,14 +30,10 @@
 
 COMPONENT(Panel_Arena)
 
-void Panel_Arena::Refresh() {
-  for (auto name : {"Panel_Arena", "Panel_ArenaRival"})
-    if (auto screen = UI::FindPanel(name)) screen->Invalidate();
-}
-
 void Panel_Arena::OnAwake() {
   UI::AddPanel(this);
   showsMoney = true;
+  Follow(Arena::Standing);
   UI::SetCaptions(object, {{"RootMyRank", "ArenaMyRank"}});
   labelDic = UI::GetUIElement<Label>(Child("AllWidgets"));
   m_modelsPlace = Child("ModelRoot")->LocalPosition();
@@ -72,9 +68,7 @@ void Panel_Arena::OnInvalidate() {
   Child<FaceIcon>("AllWidgets/Face")->Show(me->faceUrl, me->hudIcon);
 }
 
-void Panel_Arena::OnUpdate() {
-  if (Arena::TickCooldown()) Refresh();
-}
+void Panel_Arena::OnUpdate() { Arena::TickCooldown(); }
 
 void Panel_Arena::OnClose() {
   for (auto& place : object->AllBelow<ListItem_ChallengeActor>(true)) place->Clear();

@@ -11,7 +11,6 @@ class Label;
 // world and all other screens are away.
 class Panel_Arena final : public IPanel {
  public:
-  static void Refresh();  // the player's standing has changed
   void UpdateTop3ActorList(const List<CHALLENGER_INFO>& players);
   void UpdateChallengeActorList(const List<CHALLENGER_INFO>& players);
 

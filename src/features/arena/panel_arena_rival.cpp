@@ -34,6 +34,7 @@ static auto PetsOf(const CHALLENGER_INFO& player) {
 
 void Panel_ArenaRival::OnAwake() {
   UI::AddPanel(this);
+  Follow(Arena::Standing);
   UI::SetCaptions(
       object,
       {{"InfoZhanLi", "ArenaInfoPower"}, {"InfoFightCnt", "ArenaInfoFightCnt"}, {"InfoTimer", "ArenaInfoTimer"}});

@@ -40,6 +40,11 @@ void Panel_Camp::OnAwake() {
   m_familyDot = Child("TabGroup/Tab2/Sprite_TabRedDot2");
   tabGroup->pages = Child("PageGroup");
   tabGroup->chosen = Bind(this, &Panel_Camp::OnTab);
+  Follow([] { return FamilyManager::RealTimeFamilyId; });  // others take the player in, raise it or send it away
+  Follow([] { return FamilyManager::RealTimeTitle; });
+  Follow([] { return PLAYER::HeldCoin(CurrenciesType::Prestige); }, Bind(this, [this] {
+           if (tabIndex == CampTab) Invalidate();
+         }));
   Clicks({{"Sprite_Close", &Panel_Camp::OnButtonClose},
           {"PageGroup/Page1/Sprite_ChangeCamp", &Panel_Camp::OnClickChange},
           {"NoCamp/Sprite_JoinCamp", &Panel_Camp::OnClickChange},

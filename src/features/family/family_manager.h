@@ -16,6 +16,7 @@ class FamilyManager {
   static inline int RealTimeTitle = -1;     // a rank of DEF_FAMILY
   static inline int RealTimeLevel = -1;
   static inline bool HasApplyEvent = false;  // somebody wants to join, and the red dots haven't heard of it
+  static inline int Applications = 0;        // that were heard of; for IPanel::Follow
 
   // --- what the family's page has asked for
   static inline base::Shared<FamilyInfo> CurInfo;           // the player's family, or none

@@ -127,10 +127,6 @@ void OnFamilyLeft() {
     const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
     SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
   }
-  if (auto detail = Panel_FamilyDetail::Shown()) {  // it has been sent away: the other families take the page's place
-    detail->object->Parent()->SetActive(false);
-    UI::GetPanel<Panel_Camp>()->Invalidate();
-  }
   UI::HidePanel<Panel_FamilyMemOp>();
   UI::HidePanel<Panel_FamilyApplyOp>();
   UI::HidePanel<Panel_FamilyApplyList>();
@@ -236,6 +232,7 @@ void OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
 void OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
   const bool changed = std::exchange(FamilyManager::RealTimeFamilyId, m.fild) != m.fild;
   FamilyManager::RealTimeTitle = m.title;
+  if (FamilyManager::CurMemInfo) FamilyManager::CurMemInfo->JobType = static_cast<FamilyMemberInfo::Type>(m.title);
   FamilyManager::RealTimeLevel = m.level;
   FamilyManager::HasApplyEvent = m.hasApplication;
   UpdateFamilyChatButton();
@@ -265,6 +262,7 @@ void OnFamilyEditContent(const PKS_ZC_FAMILY_CONTENT_EDIT& m) {
 
 void OnFamilyNewApplication(const PKS_ZC_NEW_FAMILY_APPLICANT&) {
   FamilyManager::HasApplyEvent = true;
+  ++FamilyManager::Applications;
   RedEventManager::Raise(RedEvent::Apply);
 }
 

@@ -1,5 +1,6 @@
 #include "features/family/panel_family_apply_list.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -27,8 +28,14 @@ void Panel_FamilyApplyList::OnAwake() {
   Clicks({{"AcceptAll", &Panel_FamilyApplyList::OnAcceptAllClick},
           {"ClearAll", &Panel_FamilyApplyList::OnClearAllClick},
           {"Close", &Panel_FamilyApplyList::OnButtonClose}});
+  Follow([] { return FamilyManager::Applications; }, FamilyManager::SendRequestApplyList);
+  Follow(RefreshTimer::Minute);  // how long ago they have asked
 }
 void Panel_FamilyApplyList::OnOpen() { mScrollView->Reset(); }
+
+void Panel_FamilyApplyList::OnInvalidate() {
+  if (FamilyManager::CurInfo) Init(FamilyManager::CurInfo->ApplyList);
+}
 
 void Panel_FamilyApplyList::Init(const List<ApplyInfo>& applicants) {
   FillList<ListItem_FamilyApply>(Child("List/Grid"), applicants.Count(),

@@ -11,6 +11,7 @@ class Panel_FamilyApplyList final : public IPanel {
  public:
   void OnAwake() override;
   void OnOpen() override;
+  void OnInvalidate() override;
   void Init(const List<ApplyInfo>& applicants);
 
  private:

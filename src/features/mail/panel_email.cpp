@@ -1,5 +1,6 @@
 #include "features/mail/panel_email.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/game_constants.h"
@@ -45,6 +46,8 @@ void Panel_Email::OnAwake() {
           {"Right", &Panel_Email::OnRightClick},
           {"BindWXBtn", &Panel_Email::OnBindWXClick}});
   Follow([] { return EmailManager::reminders; }, Bind(this, &Panel_Email::LookForLetters));
+  Follow(RefreshTimer::Resets, Bind(this, &Panel_Email::LookForLetters));  // old ones are thrown away
+  Follow(RefreshTimer::Minute);                                            // how long things are still kept
 }
 
 void Panel_Email::OnOpen() { tabGroup->Choose(Letters); }

@@ -60,6 +60,7 @@ void Panel_Hunter::OnAwake() {
           {"Invitate", &Panel_Hunter::OnInviteClick},
           {"Box", &Panel_Hunter::OnBoxClick},
           {"Help", &Panel_Hunter::OnHelpClick}});
+  Follow([] { return HunterManager::restTradeCnt; });
   InitLabels();
 }
 

@@ -41,6 +41,7 @@ void Panel_QuestDetail::OnAwake() {
   empty = Child("quest2/empty");
   m_tabs = Child<TabBar>("TabGroup");
   m_tabs->chosen = Bind(this, &Panel_QuestDetail::OnTabChange);
+  Follow(QuestManager::Progress);
   Clicks({{"Close", &Panel_QuestDetail::OnButtonClose},
           {"DoQuest", &Panel_QuestDetail::OnQuestClick},
           {"People", &Panel_QuestDetail::OnPeopleClick}});
@@ -76,6 +77,7 @@ void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
 }
 
 void Panel_QuestDetail::OnTabChange(int page) {
+  curItem = nullptr;  // it begins at the top
   page1->SetActive(page == Quests);
   m_campQuestsPage->SetActive(page == CampQuests);
   if (page == Quests) InitTab1();
@@ -85,6 +87,7 @@ void Panel_QuestDetail::OnTabChange(int page) {
 // --- the story
 
 void Panel_QuestDetail::InitTab1() {
+  const int chosen = curItem ? curItem->quest->ID : 0;
   std::vector<Shared<Quest>> quests;
   for (auto& [id, quest] : QuestManager::questDic)
     if (quest->CanShow() && !quest->IsActivityType()) quests.push_back(quest);
@@ -93,7 +96,9 @@ void Panel_QuestDetail::InitTab1() {
   });
   detail->SetActive(!quests.empty());
   curItem = nullptr;
-  if (!quests.empty()) Select(grid1->object->Child(0)->Get<ListItem_QuestNew>());
+  if (quests.empty()) return;
+  const auto place = std::ranges::find(quests, chosen, [](auto& quest) { return quest->ID; }) - quests.begin();
+  Select(grid1->object->Child(place < std::ssize(quests) ? static_cast<int>(place) : 0)->Get<ListItem_QuestNew>());
 }
 
 void Panel_QuestDetail::Select(Ref<ListItem_QuestNew> row) {

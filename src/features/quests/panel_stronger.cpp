@@ -1,5 +1,6 @@
 #include "features/quests/panel_stronger.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"
@@ -31,8 +32,9 @@ void Panel_Stronger::OnAwake() {
   m_conditions = Child<Grid>("conditions/Grid");
   m_routes = Child<Grid>("routes/Grid");
   Clicks({{"Close", &Panel_Stronger::OnButtonClose}});
+  Follow(RefreshTimer::Minute);  // some ways have their hours, others open once a day
 }
-void Panel_Stronger::OnOpen() {
+void Panel_Stronger::OnInvalidate() {
   auto& pages = StrongerManager::Dic;
   if (pages.Count() == 0) return;
   if (!pages.Contains(m_current)) m_current = (*pages.begin()).key;

@@ -51,7 +51,8 @@ class ListItem_StrongerGoTo final : public View {
 class Panel_Stronger final : public IPanel {
  public:
   void OnAwake() override;
-  void OnOpen() override;
+  void OnOpen() override { OnInvalidate(); }
+  void OnInvalidate() override;
   void SetIndex(int index);  // of a page
   void ShowRedDots();        // of the pages that need work
 

@@ -90,6 +90,12 @@ Shared<Quest> QuestManager::GetCompleteTreasureQuestByNPCName(std::string_view n
   return ToHandIn(npc, QuestTag::Treasure);
 }
 
+std::int64_t QuestManager::Progress() {
+  constexpr std::int64_t MostOfOne = 1'000'000;
+  std::int64_t sum = 0;
+  for (auto& [id, quest] : questDic) sum += id * MostOfOne + std::int64_t{quest->CurCount} * 2 + quest->IsComplete;
+  return sum;
+}
 bool QuestManager::RedDot() {
   return bool(First(campDailyDic, [](auto& quest) { return quest.IsComplete; }));
 }

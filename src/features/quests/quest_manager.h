@@ -101,8 +101,9 @@ class QuestManager {
 
   // --- questions
   static bool ExistQuest(int quest_id) { return questDic.Contains(quest_id); }
-  static bool RedDot();                                        // a quest of the camp can be handed in
-  static bool IsCampDailyQuestOpen();                          // for this character
+  static std::int64_t Progress();      // changes with the player's quests, but for the camp's; for IPanel::Follow
+  static bool RedDot();                // a quest of the camp can be handed in
+  static bool IsCampDailyQuestOpen();  // for this character
   static base::Shared<Quest> FindCampCrystalTask();            // the building of the camp, or none
   static base::Shared<Quest> FindCampFlagTask(bool& allDone);  // one with flags still to take, or none
   static std::string GetLevelLimitTips();                      // about the next feature, or ""; sets LimitIcon

@@ -23,6 +23,7 @@ void Panel_ShopChildren::OnAwake() {
   UI::AddPanel(this);
   preview = Child<GoodsView>("Panel_ShopPreview");
   detail = Child<GoodsView>("Panel_ShopDetail");
+  Follow(Bind(this, [this] { return detail->Left(); }), Bind(this, [this] { detail->ShowListed(); }));
 }
 
 void Panel_ShopChildren::Open(Ptr<GoodsView> view, Shared<IGoods> goods) {
@@ -58,6 +59,12 @@ void GoodsView::Open(Shared<IGoods> good) {
 Shared<IGoods> GoodsView::Listed() const {
   auto listed = myShop->FindGoods(myGoods->TypeId());
   return listed ? listed : myGoods;
+}
+
+std::int64_t GoodsView::Left() const { return myGoods ? Listed()->LimitCnt : 0; }
+void GoodsView::ShowListed() {
+  myGoods = Listed();
+  Show();
 }
 
 void GoodsView::Buy(int count) {

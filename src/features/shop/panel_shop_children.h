@@ -13,6 +13,8 @@ class Label;
 class GoodsView : public View {
  public:
   void Open(Shared<IGoods> good);
+  std::int64_t Left() const;  // how often it may still be bought
+  void ShowListed();          // as the shop has it by now
 
  protected:
   virtual void Show() = 0;

@@ -29,7 +29,6 @@ void Panel_ShopNew::Init(int tab) {
   curShopID = tab == ItemsTab && SellsItems() ? ItemsTab : FashionTab;
   m_front->Open(curShopID == ItemsTab ? SHOP::Items : SHOP::Fashion);
   UpdateBtns();
-  ShowRefreshOf(*Panel_ShopSystem::curShop, Child("Refresh"));
 }
 
 void Panel_ShopNew::UpdateBtns() {

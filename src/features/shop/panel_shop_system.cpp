@@ -63,7 +63,6 @@ void Panel_ShopSystem::ShowShop(int shopID) {
   m_front->Open(curShopID);
   SwitchShopBtns();
   object->FindDeep("Label_Title")->Get<Label>()->SetText(TEXT::LABEL(Format("shop{0}Title", GroupOf(curShopID))));
-  ShowRefreshOf(*curShop, Child("Refresh"));
 }
 
 void Panel_ShopSystem::OnClose() { CloseGoodsScreens(); }

@@ -81,6 +81,13 @@ void Shop::SortGoods() {
   std::stable_sort(Goods.begin(), Goods.end(), [](auto& a, auto& b) { return a->GoodsOrder() < b->GoodsOrder(); });
 }
 
+void Shop::CountDown() {
+  const DateTime now = RefreshTimer::GetSyncTime();
+  for (auto& good : Goods)
+    if (good->EndTime) good->RestTime = good->EndTime - now;
+  std::erase_if(Goods, [](auto& good) { return good->EndTime && good->RestTime < TimeSpan(); });
+}
+
 void Shop::Reset() {
   if (ID() != SHOP::Promotion) return;
   for (auto& good : Goods)
@@ -211,10 +218,11 @@ std::string Shop::NextRefreshTime() const {
 }
 
 std::int64_t Shop::Delivery() const {
+  if (!CanRefresh()) return RefreshTimer::Resets();
   const DateTime now = RefreshTimer::GetSyncTime();
   const auto hours = {Time1, Time2, Time3};
   const auto today = std::ranges::count_if(hours, [&](int hour) { return hour <= now.Hour(); });
-  return CanRefresh() ? now.Date().ticks / DateTime::kDay * std::ssize(hours) + today : 0;
+  return now.Date().ticks / DateTime::kDay * std::ssize(hours) + today;
 }
 
 void Shop::ForgetRefreshes() {

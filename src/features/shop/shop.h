@@ -85,6 +85,7 @@ class Shop : public base::Tracked {
   base::Shared<IGoods> GetGoods(int id) const { return FindGoods(id); }
   void RemoveGoods(int typeId);
   void SortGoods();
+  void CountDown();                // offers that end: how long they still run; the ended ones leave the shelf
   void Reset();                    // of the promotion shop: everything can be bought again
   void ReLoad4Zero(IGoods& good);  // puts a fresh one into the place of a good that is sold out
 
@@ -104,7 +105,8 @@ class Shop : public base::Tracked {
   bool IsRefreshUsedUp() const;
   int Time1 = 0, Time2 = 0, Time3 = 0;  // the hours at which the goods change by themselves
   std::string NextRefreshTime() const;
-  std::int64_t Delivery() const;  // another number each time they do
+  // Another number each time they do, or can be bought anew; for IPanel::Follow.
+  std::int64_t Delivery() const;
   void ForgetRefreshes();
   int refreshcount = 0;
 

@@ -57,10 +57,13 @@ void ShopFront::Created() {
 }
 
 void ShopFront::Started() {
-  object->GetAbove<IPanel>()->Follow(RefreshTimer::Minute, Bind(this, &ShopFront::CheckDelivery));
+  object->GetAbove<IPanel>()->Follow(RefreshTimer::Minute, Bind(this, &ShopFront::OnMinute));
 }
-void ShopFront::CheckDelivery() {
-  if (m_shop && m_shop->Delivery() != m_delivery) List();
+void ShopFront::OnMinute() {
+  if (!m_shop || !IsActive()) return;
+  if (m_shop->Delivery() != m_delivery) return List();
+  m_shop->CountDown();
+  OnRefresh();
 }
 
 void ShopFront::Enabled() {
@@ -95,9 +98,17 @@ void ShopFront::OnList(const PKS_ZC_OPEN_SHOP& m) {
   UI::ReleaseWait();
   m_listed = true;
   OnRefresh();
-  if (auto part = object->GetAbove<IPanel>()->object->Find("Refresh")) ShowRefreshOf(*m_shop, part);
   m_grid->object->Parent()->Get<ScrollView>()->Reset();
   if (isInTown) NPCWord();
+}
+
+// On the part ShopRefresh, which other shops hide.
+static void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
+  part->SetActive(true);
+  auto labels = UI::GetUIElement<Label>(part);
+  for (auto key : {"Refresh", "RefreshTime"}) labels[key]->SetText(TEXT::LABEL(key));
+  labels["RefreshTimeValue"]->SetText(shop.NextRefreshTime());
+  part->SetActive(shop.CanRefresh());
 }
 
 // Two shelves, filled up with empty places; more goods than they show slide along them.
@@ -119,6 +130,7 @@ void ShopFront::OnRefresh() {
   auto fill = [&](auto& cell, int i) { cell.Init(i < listed ? goods[i] : nullptr); };
   FillList<ListItem_Shop>(m_grid, isPromotion ? 0 : std::max(listed, leastCells), fill);
   FillList<ListItem_Shop15>(m_grid, isPromotion ? listed : 0, fill);
+  if (auto part = object->GetAbove<IPanel>()->object->Find("Refresh")) ShowRefreshOf(*m_shop, part);
 }
 
 void ShopFront::Frame() {
@@ -191,14 +203,6 @@ static Ptr<IPanel> ShownShopScreen() {
 }
 
 void ShowWaysToEarn(Shared<DropInfoNew> coin) { UI::ShowWaysToGet(std::move(coin), ShownShopScreen()); }
-
-void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
-  part->SetActive(true);
-  auto labels = UI::GetUIElement<Label>(part);
-  for (auto key : {"Refresh", "RefreshTime"}) labels[key]->SetText(TEXT::LABEL(key));
-  labels["RefreshTimeValue"]->SetText(shop.NextRefreshTime());
-  part->SetActive(shop.CanRefresh());
-}
 
 void CloseGoodsScreens() {
   for (auto name : {"Panel_ShopChildren", "Panel_FashionBuy"})

@@ -32,7 +32,7 @@ class ShopFront final : public View {
 
  private:
   void List();
-  void CheckDelivery();
+  void OnMinute();
   void OnList(const PKS_ZC_OPEN_SHOP& m);
   void NPCWord();
   void OnNPCClick();
@@ -51,5 +51,4 @@ class ShopFront final : public View {
 void OfferFashionCoins();
 void ShowWaysToEarn(Shared<DropInfoNew> coin);  // which lead back to the shop screen that is shown
 
-void ShowRefreshOf(const Shop& shop, Ptr<Object> part);  // on the part ShopRefresh, which other shops hide
-void CloseGoodsScreens();                                // all that a shop screen opens over itself
+void CloseGoodsScreens();  // all that a shop screen opens over itself

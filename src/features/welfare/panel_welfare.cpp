@@ -60,15 +60,20 @@ void Panel_Welfare::OnOpen() {
 
 void Panel_Welfare::AfterClose() { PLAYER::ShowOnlineGiftOnHud(); }
 
-void Panel_Welfare::InitTab() {
+// The answer is the first one. Some are only there for a character's first days.
+int Panel_Welfare::ShowTabs(int kept) {
   const bool offered[] = {PLAYER::SevenDayIsEnable(), PLAYER::WelfareSignOpen(), true, PLAYER::OnlineWelfareIsEnable()};
-  for (int tab = 0; tab < std::ssize(offered); ++tab) m_tabs->ShowTab(tab, offered[tab]);
-  m_tabs->Choose(static_cast<int>(std::ranges::find(offered, true) - offered));
+  for (int tab = 0; tab < std::ssize(offered); ++tab) m_tabs->ShowTab(tab, offered[tab] || tab == kept);
+  return static_cast<int>(std::ranges::find(offered, true) - offered);
 }
+void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 void Panel_Welfare::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);
-  if (target < SevenDayPage || target > OnlinePage) return ShowPage(m_tabs->Index());
+  if (target < SevenDayPage || target > OnlinePage) {
+    ShowTabs(m_tabs->Index());
+    return ShowPage(m_tabs->Index());
+  }
   m_tabs->ShowTab(target - 1, true);
   m_tabs->Choose(target - 1);
 }

@@ -18,6 +18,7 @@ class Panel_Welfare final : public IPanel {
 
  private:
   void InitTab();
+  int ShowTabs(int kept = -1);  // those that are offered, and the kept one
   void ShowPage(int tab);
   void ShowMissedDays(std::string_view box, int label, int days);
   void OnGet1Click();
