@@ -7,6 +7,7 @@
 #include "engine/core/frame.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/dungeons/victory.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "net/requests/world.h"
 #include "player/coin.h"
@@ -22,7 +23,8 @@ COMPONENT(Panel_Dead)
 
 void Panel_Dead::AskAgain() {
   const auto player = PLAYER::CurrentActor();
-  if (player && player->AlreadyOnDead && PLAYER::CanRevive()) UI::SetVisiblePanel<Panel_Dead>(true);
+  if (player && player->AlreadyOnDead && PLAYER::CanRevive() && !PLAYER::IsRunDecided())
+    UI::SetVisiblePanel<Panel_Dead>(true);
 }
 
 void Panel_Dead::OnAwake() {

@@ -55,9 +55,9 @@ void RefuseWorld(std::string_view reason) {
 }
 
 static Routine GiveUpTheZone() {
-  co_await Seconds(UI::kPatience);
-  if (m_protocol && m_protocol->Host == Protocol::ZONE && GameManager::CurrentScene() != "Zone")
-    RefuseWorld("DISCONNECTED");
+  const auto isThere = [] { return GameManager::CurrentScene() == "Zone"; };
+  co_await Until([=, end = Time::Now() + UI::kPatience] { return isThere() || Time::Now() >= end; });
+  if (m_protocol && m_protocol->Host == Protocol::ZONE && !isThere()) RefuseWorld("DISCONNECTED");
 }
 void AwaitZone() {
   GameManager::Host().Stop(kAwaitingZone);

@@ -266,7 +266,10 @@ void Protocol::Handle(const SocketData& data) {
   OnParseServerMsg(data.header.msg, data.data);
 }
 
+double Protocol::Silence() const { return Now() - m_lastHeard; }
+
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
+  m_lastHeard = Now();
   auto found = m_responsers.find(id);
   if (found == m_responsers.end()) return false;
   const NET::Answering answering(id);

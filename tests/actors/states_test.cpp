@@ -120,12 +120,23 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
   zone.Run(4);
   ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
   EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
+  zone.Receive(PKS_ZC_HEARTBEAT{});
   zone.Run(8);
   EXPECT_NE(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
   EXPECT_EQ(me.State(), IDLE);
   EXPECT_FALSE(PLAYER::NeedWrap);
   RunSteps(Moment::ArrivalDone);  // later, somewhere else
   EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "nobody wants to the priest any more";
+}
+
+TEST(ActorStates, ATeleportOnALineThatStandsStillKeepsItsErrand) {
+  Zone zone;
+  zone.PrepareScreens();
+  WeddingManager::CheckGoToMuShi();
+  zone.Run(12);
+  EXPECT_EQ(zone[Zone::Me].State(), IDLE);
+  RunSteps(Moment::ArrivalDone);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "to the priest";
 }
 
 TEST(ActorStates, ATeleportThatWaitsForTheConnectionKeepsItsErrand) {

@@ -76,8 +76,9 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    // While the connection is lost the answer may still come, and the player does there what it wanted to.
-    if (!NET::m_protocol || NET::m_protocol->Phase() != Protocol::RETURNING) RunSteps(Moment::JourneyOff);
+    // On a line that is lost or stands still the answer may still come, and the player does there what it wanted to.
+    const auto& line = NET::m_protocol;
+    if (!line || (line->Phase() != Protocol::RETURNING && line->Silence() < kPatience)) RunSteps(Moment::JourneyOff);
     Stay();
   }
   void Stay() {

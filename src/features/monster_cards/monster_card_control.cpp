@@ -190,7 +190,7 @@ OrderedMap<int, int> GetEquipDic() {
 
 void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
   constexpr float kPatience = 5;
-  if (!needUnequip()) unequipCount = 0;
+  unequipCount = 0;  // who taps again waits for the same answers
   unequipEnd = Time::Real() + kPatience;
   CurMonsterCard = nullptr;
   monsterEquipCallback = std::move(done);
