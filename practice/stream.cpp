@@ -27,7 +27,7 @@ Stream::Stream(std::unique_ptr<Socket> socket)
 void Stream::Read() {
   m_socket->link.async_read_some(asio::buffer(m_socket->chunk), [self = shared_from_this()](auto failed, auto count) {
     if (!self->m_open) return;
-    if (failed) return self->Lose();
+    if (failed) return self->m_held ? void(self->m_endsLater = true) : self->Lose();
     self->m_heard = base::Clock::Current().Seconds();
     const int atOnce = 1;  // or the game would learn late what has arrived, and repeat it after a loss
     setsockopt(self->m_socket->link.native_handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
@@ -93,6 +93,7 @@ void Stream::GoOn() {
   if (!m_open || !std::exchange(m_held, false)) return;
   if (!m_full) Write();
   Hear();
+  if (m_endsLater) Lose();
 }
 
 void Stream::HearTheRest() {

@@ -40,7 +40,7 @@ class Stream : public std::enable_shared_from_this<Stream> {
 
   std::shared_ptr<Socket> m_socket;
   std::string m_waiting, m_next;
-  bool m_open = true, m_full = false, m_finishing = false, m_broken = false, m_held = false;
+  bool m_open = true, m_full = false, m_finishing = false, m_broken = false, m_held = false, m_endsLater = false;
   std::size_t m_undelivered = 0;  // once it is broken or closed
   double m_heard = 0;
 };

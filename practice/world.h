@@ -180,6 +180,8 @@ class World {
     if constexpr (requires { about = message.character_instance_id; }) about = message.character_instance_id;
     if constexpr (requires { about = message.InstanceId; }) about = message.InstanceId;
     if constexpr (requires { about = message.instanceID; }) about = message.instanceID;
+    if constexpr (requires { about = message.Uid; })
+      if (const Player* player = FindPlayer(message.Uid)) about = player->id;
     Tell(zone, Message::messageId, wire::Encode(message), except, about);
   }
   // What nobody may miss, like an end: who has lost its connection hears it at its return.

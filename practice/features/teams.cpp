@@ -182,7 +182,8 @@ void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_INVITE_JOIN_TEAM& m) {
   if (!parties(*me.world).invitations.erase({m.captainUid, me.Uid()}) || !captain) return;
   if (!m.agree) return captain->Send(PKS_ZC_ANSWER_INVITE_JOIN_TEAM{.inviterName = me.name, .inviterLevel = me.level});
   const Party* party = PartyOf(*captain);
-  if (IsTaken(me) || !IsOnline(*me.world, m.captainUid)) return me.Send(PKS_ZC_JOIN_TEAM{.result = NoTeam});
+  const bool hasLeft = !captain->Wanders() && !me.world->FindPlayer(m.captainUid);  // more than a lost connection
+  if (IsTaken(me) || hasLeft) return me.Send(PKS_ZC_JOIN_TEAM{.result = NoTeam});
   if (party && party->members.size() >= PartySize) return me.Send(PKS_ZC_JOIN_TEAM{.result = Full});
   TeamUp(*captain, me);
 }
@@ -324,13 +325,15 @@ void TellOfNeed(Player& listener, Player& captain) {
   listener.Send(PKS_ZC_NEED_TEAM_HELP{captain.name, captain.level, party.id, party.scene, captain.character->camp});
 }
 
-void NeedHelp(Player& me, const PKS_CZ_NEED_TEAM_HELP&) {
+// Who is still alone calls once more. By then somebody may be on the way.
+void NeedHelp(Player& me, const PKS_CZ_NEED_TEAM_HELP& m) {
+  constexpr int OnceMore = 2;
   const Party* party = LedBy(me);
   if (!party || !party->scene) return;
   for (Player* other : me.world->Guests()) TellOfNeed(*other, me);
-  me.AfterAMoment([](Player& me) {
+  me.AfterAMoment([most = m.step == OnceMore ? 1 : PartySize - 1](Player& me) {
     Party* party = LedBy(me);
-    if (!party || !party->scene || party->members.size() >= PartySize) return;
+    if (!party || !party->scene || party->members.size() > most) return;
     for (Player* helper : Volunteers(me, party->scene))
       if (helper->Uid() != party->applicant) return Admit(*party, *helper);
   });
@@ -348,7 +351,7 @@ void FillUp(World& world, Party& party) {
   party.quietUntil = world.now + 10;
   if (complete && captain.Wanders()) LeadTeamIn(captain, TeamStage(world, party.scene));
   else if (captain.Wanders()) Admit(party, *free[0]);
-  else if (!complete) Apply(party, *free[0]);
+  else if (!complete && !party.applicant) Apply(party, *free[0]);
 }
 
 // The others hear of a lost connection. When it is the captain's, one of them leads from now on.
