@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "net/messages/all.h"
+#include "practice/intercept.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -42,6 +43,7 @@ void Additions::Apply(const wire::Schema& type, Player& about, void* message) {
 }
 
 void Did(Player& player, const Deed& deed) {
+  if (deed.what == "SPEND") ++player.world->payments;
   if (player.character->begun && !player.Wanders()) Each(&Moments::deed, player, deed);
 }
 
@@ -74,12 +76,14 @@ void Receive(Guest& guest, std::uint32_t id, std::string_view body) {
   if (toAccounts != guest.atAccounts) return;
   const bool inWorld = guest.player;
   const auto before = guest.messagesSent + world.TimersSet();  // an answer may also come after a moment
+  const int payments = world.payments;
   try {
     if (IsAnswered(id)) Ask(AllAnswers()[id], guest, body);
     if (guest.player) Recount(*guest.player);
   } catch (const std::exception& e) {
     base::LogOnce(base::LogLevel::Warning, std::string("a message was not answered: ") + e.what());
   }
+  if (Charged && world.payments != payments) Charged(NameOf(id), id, body);
   if (guest.messagesSent + world.TimersSet() != before) return;
   if (!toAccounts && !inWorld && IsAnswered(id)) return;  // late word of one who has left
   const std::string name(NameOf(id));

@@ -141,6 +141,7 @@ class World {
   std::string veteransJob = "ShengQS";  // with which the account "veteran" begins
   double savesEvery = 5;                // seconds
   std::set<std::string> unanswered;     // the requests that should have had an answer and got none
+  int payments = 0;                     // that players have made so far
   Keepings& AllKept() { return characters.ofTheWorld; }
   std::map<int, std::unique_ptr<Player>> offStage;     // by uid, see company.h
   std::map<int, std::unique_ptr<Instance>> instances;  // by their zones, see instance.h

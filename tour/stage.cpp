@@ -133,6 +133,7 @@ bool Begin() {
   HOST::barrack_port = g_ports.accounts;
   Window::drawing = false;
   BeginMishaps();
+  WatchCharges();
   return true;
 }
 

@@ -1,0 +1,28 @@
+// What isn't made twice on a bad line: toggles undo themselves, and some requests cost something only at times.
+#include "net/costs.h"
+
+#include <gtest/gtest.h>
+
+#include "config/world_types.h"
+#include "net/frame.h"
+#include "net/messages/all.h"
+#include "net/requests/world.h"
+
+static bool Costs(const auto& request) {
+  return NET::Costs({std::decay_t<decltype(request)>::messageId, wire::Encode(request)});
+}
+
+TEST(Costs, AreKnownForTogglesAndByWhatIsAskedFor) {
+  using NET::GAME_REQ::ReviveType;
+  const auto revival = [](ReviveType type) { return PKS_CZ_REVIVE{.type = static_cast<int>(type)}; };
+  EXPECT_TRUE(Costs(PKS_CZ_PET_MOUNTS{}));
+  EXPECT_TRUE(Costs(PKS_CZ_EQUIP_TITLE{}));
+  EXPECT_TRUE(Costs(revival(ReviveType::Immediately)));
+  EXPECT_FALSE(Costs(revival(ReviveType::Home)));
+  EXPECT_TRUE(Costs(PKS_CZ_OPEN_SHOP{.shoudongRefresh = true}));
+  EXPECT_FALSE(Costs(PKS_CZ_OPEN_SHOP{}));
+  EXPECT_TRUE(Costs(PKS_CZ_QUEST_WRAP{.targetType = PathTarget::WorldMap}));
+  EXPECT_FALSE(Costs(PKS_CZ_QUEST_WRAP{.targetType = PathTarget::Npc}));
+  EXPECT_TRUE(Costs(PKS_CC_CARD_BUY{}));
+  EXPECT_FALSE(Costs(PKS_CZ_LEAVE_DUNGEON{}));
+}
