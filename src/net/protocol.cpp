@@ -173,6 +173,7 @@ void Protocol::AttemptEnded() {
 // owed.
 void Protocol::Connected() {
   m_isNew = true;
+  m_isBack = m_phase == RETURNING;
   Enter(CONNECTED);
   std::lock_guard lock(m_lock);
   for (; !m_unconfirmed.empty(); m_unconfirmed.pop_back()) {
@@ -302,7 +303,7 @@ void Protocol::SendWaiting() {
   const auto isAgain = [](const Request& a, const Request& b) { return a.data == b.data; };
   requests.erase(std::unique(requests.begin(), requests.end(), isAgain), requests.end());
   std::vector<SocketData> again;
-  if (m_isNew && Host == ZONE)
+  if (std::exchange(m_isBack, false))
     for (SocketData& request : NET::Unanswered())
       if (!IsOfTheMoment(request.header.msg) && !std::ranges::count(requests, request, &Request::data))
         again.push_back(std::move(request));
@@ -318,7 +319,7 @@ void Protocol::SendWaiting() {
 
 void Protocol::Forget() {
   m_waiting.clear();
-  m_isNew = false;
+  m_isNew = m_isBack = false;
   m_retelling = {};
   NET::ForgetAllBut({});
 }

@@ -107,8 +107,9 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   std::shared_ptr<Tcp> m_tcp;
   std::deque<Request> m_waiting;
-  bool m_isNew = false;  // the connection; what has waited isn't sent yet
-  int m_lostIn = 0;      // the zone
+  bool m_isNew = false;   // the connection; what has waited isn't sent yet
+  bool m_isBack = false;  // the player, after a loss; what is unanswered isn't sent once more yet
+  int m_lostIn = 0;       // the zone
 
   std::mutex m_lock;       // of what follows
   Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late
