@@ -71,7 +71,8 @@ void Hear(LogLevel level, std::string_view line) {
                                         "still unanswered"};
   if (HasLied() || (level != LogLevel::Error && std::ranges::none_of(wrong, isWrong))) return;
   if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
-  const bool isSlow = TheStage().clock.seconds < TheStage().slowUntil;
+  constexpr double AMoment = 0.2;                      // until the answer is there
+  const bool isSlow = TheStage().clock.seconds < TheStage().slowUntil + AMoment;
   const bool isOnABadLine = IsRough() || isSlow || TheStage().options.mishap != Mishap::None || !IsOnline();
   const bool isTappedTwice = InputDevice::Pointers().size() > 1;  // two fingers on one button ask once
   if ((isOnABadLine || isTappedTwice) && isWrong("still unanswered")) return;

@@ -52,6 +52,8 @@ struct Hunt : Instance {
     if (world->Every(10)) BookTime();
     const Row* herd = PlaceOf(hunter->Currency(KillStage));
     if (herd && std::ssize(world->In<Monster>(zone)) < herd->Int("max")) Release(*herd, Entrance::Listed);
+    for (Monster* monster : world->In<Monster>(zone))  // they come: who fights by itself looks for nobody far away
+      if (!monster->target) monster->target = hunter->id;
   }
   void Fell(Unit& who, Unit&) override {
     if (!hunter || who.id != boss) return;

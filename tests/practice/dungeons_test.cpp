@@ -289,6 +289,17 @@ TEST(PracticeHuntingGround, ItsBossOpensTheNextHerdAndItsHourEnds) {
   EXPECT_EQ(GoIn(game, HuntingGround).Result, Entry::FAIL_NO_EXP_TIME);
 }
 
+TEST(PracticeHuntingGround, ItsHerdFollowsWhoStepsAside) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  World& world = game.There();
+  GoIn(game, 19001);
+  ASSERT_TRUE(game.Until([&] { return !world.In<Monster>(me.zone).empty(); }));
+  world.Place(me, me.zone, {13, 18});
+  EXPECT_TRUE(game.Until([&] { return NearestFoe(world, me, 3); })) << "the game looks for nobody far away";
+}
+
 // The hunt follows them, and stands still for good before one that it can't reach.
 TEST(PracticeDungeons, TheirWaysLieOnWalkableGround) {
   Server server({0, 0, 0}, {});
