@@ -65,6 +65,8 @@ void Joystick::Step() {
   auto root = UiRoot::Current();
   float units = root ? static_cast<float>(root->ManualHeight()) : 720;
   Vector2 way = (touchPosition - m_centre) * (units / static_cast<float>(Screen::Height())) / radius;
+  constexpr float Trembling = 0.15f;  // a thumb that only lies there
+  if (!m_moving && way.Length() < Trembling) way = {};
   axis = way.Length() > 1 ? way / way.Length() : way;
   if (!m_moving && !(axis == Vector2())) {
     m_moving = true;
