@@ -86,6 +86,7 @@ void EnableJoystick() {
   if (auto_hunt) SwitchOffAutoHuntOnHud();
   auto joystick = Joystick();
   if (!joystick->Held()) joystick->SetEnabled(false);  // it takes the finger over when it is switched on
+  if (auto actor = CurrentActor(); actor && actor->Input) joystick->finger = actor->Input->Counts();
   joystick->SetEnabled(true);
   joystick->drawn = true;
   MapManager::StartToPVPEnd = false;

@@ -52,15 +52,6 @@ bool Rests(const DeviceTouch& touch) {
   return !finger;  // lifted
 }
 
-// The camera has them.
-bool Pinch() {
-  const auto& touches = InputDevice::Touches();
-  return touches.size() == 2 && std::ranges::all_of(touches, [](const DeviceTouch& touch) {
-           const auto* finger = Pointer::Find(touch.id);
-           return finger && finger->onWorld && finger->total.Length() > Push();
-         });
-}
-
 TouchType TypeOf(TouchPhase phase) {
   switch (phase) {
     case TouchPhase::Began: return TouchType::Down;
@@ -117,9 +108,14 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
     const auto* finger = Pointer::Find(id);
     const TouchMsg message{finger && finger->falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
     const bool overUI = Pointer::ObjectAt(message.Position, UIMask) != nullptr;
-    const bool isTaken = s_filter.Takes(id, message.Type, overUI) && !Rests(touches[i]);
-    if (isTaken && message.Type == TouchType::Down && !PLAYER::IsSteering()) m_counts = id;
-    isThere |= id == m_counts;
+    const bool rested = resting.contains(id), rests = Rests(touches[i]);
+    const bool isTaken = s_filter.Takes(id, message.Type, overUI) && !rests;
+    const bool isNew = message.Type == TouchType::Down || (rested && !rests);
+    if (isTaken && isNew && MayCount(message.Position)) {
+      if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger had it
+      m_counts = id;
+    }
+    isThere |= id == m_counts && !rests;
     if (!isTaken) continue;
     if (id == m_counts) {
       UsefulTouchIndex = static_cast<int>(i);
@@ -135,6 +131,12 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
   PLAYER::DisableJoystick(false);
   BeginAnew();
   return {};
+}
+
+bool GestureInputOnPhone::MayCount(Vector2 position) const {
+  const auto isLeft = [](Vector2 place) { return place.x < static_cast<float>(Screen::Width()) / 2; };
+  const auto* steering = PLAYER::IsSteering() ? Pointer::Find(m_counts) : nullptr;
+  return !steering || (isLeft(position) && !isLeft(steering->position));
 }
 
 bool GestureInputOnPhone::TapsBeside(int id, const TouchMsg& message) {
@@ -191,7 +193,6 @@ void GestureInputOnPhone::Frame() {
 void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
   switch (message.Type) {
     case TouchType::Down: {
-      if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger had it
       TouchDownTime = Time::Now();
       PLAYER::TouchHoldTime = 0;
       mTouchDownPoint = Nowhere;
@@ -205,7 +206,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       return EnableUsingJoy();
     }
     case TouchType::Move: {
-      if (!PLAYER::IsSteering() && Pinch()) BeginAnew();
+      if (CameraRules::Pinch()) BeginAnew();  // the camera has the fingers
       PLAYER::TouchHoldTime = Time::Now() - TouchDownTime;
       const Vector2 way = message.Position - mOriginDownPoint;
       const float pressed = PLAYER::SkillAndFindTouchTime;

@@ -24,13 +24,15 @@ class TouchFilter {
 };
 
 // Beside the player's actor: tells the store once a frame what was touched in the world. What comes of it is decided
-// there. Of several fingers that counts which came last; but while one steers, the others only tap people and things.
+// there. Of several fingers that counts which came last; but while one steers, the others only tap people and things. A
+// thumb on the right, beside the buttons, gives the stick up to one on the left.
 class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};
   int UsefulTouchIndex = -1;  // the touch that counted, by its place among all
   float TouchDownTime = 0;
   void EnableUsingJoy();  // the character no longer stands still for a skill
+  int Counts() const { return m_counts; }
 
   // The player has wished for something else: the fingers that lie on the world count again once they are pushed
   // elsewhere.
@@ -42,7 +44,8 @@ class GestureInputOnPhone : public Component {
  private:
   std::optional<TouchMsg> CreateTouchMsg();
   void CheckTouchEvent(const TouchMsg& message);
-  void BeginAnew();  // the touch that counts was no tap so far
+  void BeginAnew();                       // the touch that counts was no tap so far
+  bool MayCount(Vector2 position) const;  // a finger that comes down there
   bool TapsBeside(int id, const TouchMsg& message);
 
   int m_counts = kNoTouch;

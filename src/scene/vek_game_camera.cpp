@@ -59,6 +59,11 @@ int Pinch(Vector2 first, Vector2 firstDelta, Vector2 second, Vector2 secondDelta
   if (now > before * 1.05f) return 1;
   return now < before * 0.95f ? -1 : 0;
 }
+int Pinch() {
+  const auto& touches = InputDevice::Touches();
+  if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return 0;
+  return Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
+}
 }  // namespace CameraRules
 
 void VekGameCamera::InitAwake() {
@@ -156,10 +161,7 @@ void VekGameCamera::Frame() {
   if (mCurCameraMode == CameraMode::Fixed || !Follows()) return;
   if (const float wheel = InputDevice::Wheel(); wheel != 0 && !Pointer::ObjectAt(InputDevice::MousePosition()))
     InitValue(wheel > 0 ? CameraMode::Default : CameraMode::Zoom);
-  const auto& touches = InputDevice::Touches();
-  if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return;
-  const int pinch = CameraRules::Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
-  if (pinch) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
+  if (const int pinch = CameraRules::Pinch()) InitValue(pinch > 0 ? CameraMode::Zoom : CameraMode::Default);
 }
 
 void VekGameCamera::LateFrame() {

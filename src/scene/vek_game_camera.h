@@ -61,4 +61,5 @@ namespace CameraRules {
 float Glide(float from, float to, float t);
 // What two fingers ask for: 1 nearer, -1 farther, 0 nothing.
 int Pinch(Vector2 first, Vector2 firstDelta, Vector2 second, Vector2 secondDelta);
+int Pinch();  // the two that lie on the world now, unless one steers
 }  // namespace CameraRules

@@ -26,7 +26,9 @@ void Joystick::Enabled() {
   for (auto& d : InputDevice::Pointers())
     if (auto* touch = Pointer::Find(d.id); touch && touch->onWorld && (!last || touch->pressTime > last->pressTime))
       last = touch;
-  if (last) Take(*last);
+  const Touch* wanted = Pointer::Find(finger);
+  if (wanted && wanted->onWorld) Take(*wanted);
+  else if (last) Take(*last);
 }
 void Joystick::Disabled() {
   m_touch = kNoTouch;

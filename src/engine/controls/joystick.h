@@ -16,7 +16,8 @@ class Joystick : public Component {
   Vector2 axis;           // each −1…1, up and right are positive
   Vector2 touchPosition;  // pixels from the bottom left
   float areaAlpha = 1, thumbAlpha = 1;
-  float radius = 90;  // of the way from the middle to the rim, in UI units
+  float radius = 90;      // of the way from the middle to the rim, in UI units
+  int finger = kNoTouch;  // takes this one over; none: the last
   base::Ref<Widget> area, thumb;
 
   base::Signal<Joystick&> touchStart, moveStart;
