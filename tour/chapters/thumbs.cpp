@@ -24,7 +24,7 @@ namespace {
 Vec2 PlaceOf(const char* door) {
   for (auto& [id, actor] : CharacterManager::m_actor_list)
     if (actor && actor->Info->name == door) return actor->Pos();
-  throw Lost(Format("there is no door {0}", door));
+  throw Lost(Format("there is no door {0} in {1}", door, MapManager::zoneName));
 }
 void GoThrough(const char* door) {
   RunInto(PlaceOf(door), IsTravelling);  // with the thumb on the stick until it stands on the other side
@@ -52,6 +52,21 @@ void GoAsTheVeteran() {
   for (const char* door : {"返回 青禾坡", "返回 橡木镇"}) GoThrough(door);
 }
 
+// Out of the camps' and the bosses' maps, which one comes to in other ways.
+void GoOut() {
+  constexpr const char* Exits[][2] = {{"PVP_01", "铁卫营地出口"},
+                                      {"PVP_01", "教盟营地出口"},
+                                      {"PVP_02", "铁卫营地出口"},
+                                      {"PVP_02", "教盟营地出口"},
+                                      {"WorldBoss", "返回 橡木镇"}};
+  for (auto& [zone, exit] : Exits) {
+    practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), zone));
+    Arrive();
+    GoThrough(exit);
+    if (!MapManager::IsTown()) Mistake(Format("{0} of {1} leads to {2}", exit, zone, MapManager::zoneName));
+  }
+}
+
 // --- maps
 
 struct Empty final : practice::Instance {};
@@ -77,9 +92,17 @@ std::vector<Vec2> FarPlaces(int count) {
   return {places.begin() + 1, places.end()};
 }
 
+void RunToFarPlaces(const std::function<bool()>& isOver = [] { return false; }) {
+  constexpr int Places = 6;
+  constexpr double Near = 1;
+  for (const Vec2 place : FarPlaces(Places))
+    RunInto(place, [&] { return isOver() || Vec2::GetRange(Place(), place) < Near; });
+  LetGoOfStick();
+}
+
 // Each scene once. In an arena one runs only against somebody.
 void RunAllOver() {
-  constexpr int Places = 6, Arena = 4;
+  constexpr int Arena = 4;
   std::set<std::string> seen;
   for (Row zone : *DataListManager::inst.GetDataList("Zone")) {
     const bool isBarred = bool(DataListManager::inst.GetData("ZoneLimitArea", zone.ID()));
@@ -88,9 +111,21 @@ void RunAllOver() {
       continue;
     practice::EnterZone(OnServer(), practice::Open<Empty>(ServerWorld(), zone.ID()).zone);
     Arrive();
-    for (const Vec2 place : FarPlaces(Places)) RunTo(place);
-    LetGoOfStick();
+    RunToFarPlaces();
   }
+}
+void RunFromARival() {
+  CloseScreens();
+  Tap("Widget_Function/Sprite_Arena");
+  Tap("Panel_Arena/bottom/5");
+  Tap("Panel_ArenaRival/Sprite_Fight");
+  Arrive();
+  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  const auto isOver = [] { return Sees("Panel_ArenaResult"); };
+  RunToFarPlaces(isOver);
+  FightUntil(isOver);
+  Tap("Panel_ArenaResult/Sprite_Mask");
+  Arrive();
 }
 
 // --- the story's dungeons
@@ -134,11 +169,41 @@ void WinArea(int area) {
 void WinTheMine() { WinArea(1); }
 void WinTheWood() { WinArea(2); }
 
+// --- the other thumb taps
+
+void TapWhileSteering() {
+  constexpr const char *Quest = "Widget_QuestItem[会发光的蘑菇]", *Smith = "铁匠 老锤";
+  practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
+  Arrive();
+  CloseScreens();
+  WaveOffNewItems();
+  RunTo({7, 2});
+  RunTowards({12, 1});  // up to the wall
+  Wait(1);
+  TapPerson(Smith);
+  WaitFor("Panel_Interaction_Info", 5);
+  CloseScreens();
+  if (!CanRun()) Mistake("the thumb on the stick is deaf after a talk");
+  Tap(Quest);
+  Arrive();
+  if (MapManager::zoneName != "MineGate") Mistake("the quest was tapped, and has led to " + MapManager::zoneName);
+  if (!CanRun()) Mistake("the thumb on the stick is deaf after a journey");
+  LetGoOfStick();
+}
+
 const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
-                       {{"doors for a beginner", GoAsABeginner}, {"the mine", WinTheMine}, {"the wood", WinTheWood}});
-const Chapter veteran(
-    "thumbs-veteran", {.tours = OrdinaryTour},
-    {{"all doors", GoAsTheVeteran}, {"the mine", WinTheMine}, {"the wood", WinTheWood}, {"all maps", RunAllOver}});
+                       {{"doors for a beginner", GoAsABeginner},
+                        {"the mine", WinTheMine},
+                        {"the wood", WinTheWood},
+                        {"all maps", RunAllOver}});
+const Chapter veteran("thumbs-veteran", {.tours = OrdinaryTour},
+                      {{"all doors", GoAsTheVeteran},
+                       {"the ways out", GoOut},
+                       {"the arena", RunFromARival},
+                       {"the mine", WinTheMine},
+                       {"the wood", WinTheWood},
+                       {"all maps", RunAllOver},
+                       {"the other thumb", TapWhileSteering}});
 
 }  // namespace
 }  // namespace tour
