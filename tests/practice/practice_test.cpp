@@ -305,6 +305,7 @@ TEST(Practice, AnswersEveryJourneyByTheWorldMap) {
   using Result = PKS_ZC_ENTER_ZONE::RESULT;
   constexpr int WorldMap = 4, Forest = 3, FirstDungeon = 101;
   Game game;
+  game.There().wanderers = 0;  // nobody else stops anywhere
   game.Play();
   for (const auto& [zone, result] :
        {std::pair{Forest, Result::LEVEL}, {FirstDungeon, Result::CLOSED}, {Field, Result::SUCCESS}}) {
