@@ -1,4 +1,5 @@
 // The wonderland: a stage, a chest, a further entry and a prayer.
+#include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -60,13 +61,14 @@ void Pray() {
   ExpectText("Panel_WonderLandPray/Label_RestVal", "4");
 }
 
-// Nobody gets up again there.
+// Nobody gets up again there. Who fights by itself, from afar, may win all the same.
 void BeDefeated() {
   const int coins = DreamCoins();
   OpenTheMaps();
   Tap("Panel_WonderLandMap/Sprite_Enter");
   Tap("Panel_WonderLandStage/Sprite_Enter");
   Arrive();
+  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   WalkTo(-3, 13);
   WaitUntil("the defeat", [] {
     MakeFrail();
