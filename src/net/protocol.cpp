@@ -18,6 +18,7 @@
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/wait.h"
 
 namespace {
 constexpr float kTryCycle = 1;                // seconds between two attempts to connect
@@ -314,6 +315,7 @@ void Protocol::SendWaiting() {
   }
   m_isNew = false;
   NET::ForgetAllBut(again);
+  if (again.empty() && GameManager::CurrentScene() == "Login") UI::ReleaseWait();  // a login that is lost is made anew
   for (SocketData& request : again) m_tcp->Write(std::move(request));
 }
 
