@@ -84,7 +84,6 @@ void PetChest::BeginDraw(int count, bool isFree) {
   if (!isFree && !PetScreens::CanPayDraw(count, isDiamond)) return;
   UI::Wait();
   PLAYER::isCostDiamond = isDiamond;
-  if (isDiamond && count > 1) PLAYER::firstCrystalTen = false;
   Start(SendOpenTreasure(count, isFree));
   SOUND::PlaySound("Sound/system/pet_chest_start");
   UI::AddEffect(Child("Chest"), isDiamond ? "Eff_UI_ChongWu_zhaohuan_cheng" : "Eff_UI_ChongWu_zhaohuan_lv");
@@ -95,5 +94,6 @@ Routine PetChest::SendOpenTreasure(int count, bool isFree) {
   m_isAboutToSend = true;
   co_await Seconds(0.6);
   m_isAboutToSend = false;
+  if (isDiamond && count > 1) PLAYER::firstCrystalTen = false;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, isFree);
 }
