@@ -263,6 +263,16 @@ void Dividend() {
   Expect("a new day for the cards", [] { return GiftPacks::HasReward("Permanent"); });
 }
 
+void BuyAPermanentCard() {
+  CloseScreens();
+  Tap("Widget_Function/Sprite_VIP");
+  BuyProduct("永久卡", 980);
+  BuyProduct("永久卡", 120);  // it is there now, and a tap brings the day's diamonds
+  Tap("MsgPanel/Sprite_OK");
+  BuyProduct("永久卡", 0);
+  Picture("a permanent card");
+}
+
 const Chapter classic("recharge", {.player = Veteran, .greeted = true},
                       {{"offers", Offers},
                        {"every page", ClaimOnEveryPage},
@@ -274,7 +284,8 @@ const Chapter classic("recharge", {.player = Veteran, .greeted = true},
                        Restart(),
                        {"the wheel", TryTheWheel},
                        Restart("thu 11:00"),
-                       {"a week later", Dividend}});
+                       {"a week later", Dividend},
+                       {"a permanent card", BuyAPermanentCard}});
 
 template <class Screen, char page>
 void ShowPage() {

@@ -23,7 +23,8 @@ static SlotState StateOfCard(const MemberCard& card) {
 }
 
 static void ClaimCard(const MemberCard& card) {
-  if (auto cards = GiftPacks::Get(PackKind::Cards)) cards->GetReward(card.row);
+  if (StateOfCard(card) != SlotState::Ready) return;  // the server wouldn't answer
+  GiftPacks::Get(PackKind::Cards)->GetReward(card.row);
 }
 
 static Ptr<const MemberCard> CardOf(const RechargeItem& item) {
@@ -64,7 +65,7 @@ void ListItem_VIPItem::OnItemClick() {
   if (mItem.Tag() == RechargeItem::Bonus) return mItem.Pay();
   auto card = CardOf(mItem);
   if (!card) return;
-  if (!card->days) ClaimCard(*card);  // the server answers only when something is due
+  if (!card->days) ClaimCard(*card);
   const bool isHeld = card->days ? card->DaysLeft() != 0 : StateOfCard(*card) != SlotState::Waiting;
   if (isHeld) UI::GetPanel<Panel_VIP>()->ShowMsgPanel(mItem);
   else mItem.Pay();
