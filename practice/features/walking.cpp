@@ -34,6 +34,7 @@ namespace {
 
 void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   World& world = *me.world;
+  if (!me.settled) return;  // a late step in the zone before
   if (me.Dead() || !std::isfinite(m.x) || !std::isfinite(m.y)) return;
   if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
   world.Walk(me, {m.x, m.y});
