@@ -286,6 +286,16 @@ TEST(Practice, MonstersFightDieAndPay) {
   EXPECT_EQ(game.Arrive().zoneID, Town);
 }
 
+TEST(Practice, ALateStepInOneZoneIsNoWalkInTheNext) {
+  Game game;
+  game.Play();
+  practice::EnterZone(game.Me(), 2);
+  NET::Send(PKS_CZ_CHARACTER_MOVE{.x = 50, .y = 50});
+  game.Arrive();
+  ASSERT_TRUE(game.Until([&] { return game.Me().settled; }));
+  EXPECT_FALSE(game.Me().Walks(game.There().now));
+}
+
 TEST(Practice, ABlowEndsAWalk) {
   Game game;
   game.Play();
