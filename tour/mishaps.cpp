@@ -2,13 +2,17 @@
 
 #include "app/game_manager.h"
 #include "base/format.h"
+#include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
 #include "engine/platform/input_device.h"
+#include "net/costs.h"
+#include "net/frame.h"
 #include "net/messages/all.h"
 #include "net/net.h"
+#include "practice/feature.h"
 #include "practice/intercept.h"
 #include "practice/world.h"
 #include "tour/servers.h"
@@ -66,23 +70,36 @@ std::string NameOf(std::uint32_t id) {
   return std::to_string(id);
 }
 
-// A tap that the player doesn't mean.
-void TapAgain(const Target& target) {
-  const auto first = std::exchange(g_asked, {});
+bool CostsSomething(const Request& request) { return NET::Costs({request.id, request.body}); }
+
+void Touch(const Target& target) {
   InputDevice::FeedTouch(kSameFinger, TouchPhase::Began, target.pixel);
   Frame();
   Frame();
   InputDevice::FeedTouch(kSameFinger, TouchPhase::Ended, target.pixel);
   Frame();
+}
+
+// A tap that the player doesn't mean.
+void TapAgain(const Target& target) {
+  const auto first = std::exchange(g_asked, {});
+  Touch(target);
+  const auto isWrong = [&](const Request& request) {
+    if (TheStage().options.mishap == Mishap::DoubleTaps) return true;
+    const bool isAgain = std::ranges::count(first, request) > 0;
+    return isAgain && (TheStage().options.mishap == Mishap::SlowServer || CostsSomething(request));
+  };
   for (const Request& request : g_asked)
-    if (TheStage().options.mishap == Mishap::DoubleTaps || std::ranges::count(first, request))
-      Mistake(Format("a second tap on {0} asks for {1}, too", target.path, NameOf(request.id)));
+    if (isWrong(request)) Mistake(Format("a second tap on {0} asks for {1}, too", target.path, NameOf(request.id)));
+  std::ranges::copy(first, std::back_inserter(g_asked));
 }
 
 std::string TextsAround(const Object& thing) { return TextsOf(*thing.Parent()); }
 
 bool LooksAsBefore(const Target& target) {
-  return target.thing && Pointer::ObjectAt(target.pixel) == target.thing && TextsAround(*target.thing) == target.texts;
+  const bool isOver = !NET::m_protocol;  // that tap has ended the game
+  return !isOver && target.thing && Pointer::ObjectAt(target.pixel) == target.thing &&
+         TextsAround(*target.thing) == target.texts;
 }
 
 // Nothing seems to happen. Once the answer is there, the chapter goes on.
@@ -132,15 +149,37 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   if (Sees("Panel_Quit")) PressBack();
 }
 
-// --- a lost connection
+// --- a bad line
 
-bool g_losesAnswer = false;
+// What befalls the line when a button is tapped: another thing each time, until it has had them all. Buttons begin with
+// different ones, and so does the same button with another seed.
+enum class Loss {
+  BeforeTheRequest,   // the connection breaks just before the finger lifts …
+  BeforeTheAnswer,    // … or when the server answers
+  OfTheRequest,       // it goes out and never arrives
+  OfTheConfirmation,  // the server doesn't learn that its answer has arrived, and tells it again
+  ForAWhile,          // nothing comes through for 9 s, and then everything does
+};
+constexpr const char* kLosses[] = {"breaks before the request", "breaks before the answer", "loses the request",
+                                   "tells the answer twice", "stands still"};
+std::optional<Loss> g_loss;  // of this tap
+bool g_isAnswerDue = false;
 std::weak_ptr<practice::Stream> g_toAccounts;
 
-bool BreakOff(practice::Guest& to, std::uint32_t, std::string_view) {
+bool HearAnswer(practice::Guest& to, std::uint32_t, std::string_view) {
   if (to.atAccounts) g_toAccounts = to.stream;
-  if ((to.player || to.atAccounts) && std::exchange(g_losesAnswer, false)) to.stream->Break();
+  if (!(to.player || to.atAccounts) || !std::exchange(g_isAnswerDue, false)) return false;
+  if (g_loss == Loss::BeforeTheAnswer) to.stream->Break();
+  else to.stream->FallDeaf();
   return false;
+}
+
+std::vector<std::shared_ptr<practice::Stream>> Lines() {
+  std::vector<std::shared_ptr<practice::Stream>> lines;
+  for (practice::Player* player : ServerWorld().Guests())
+    if (player->guest) lines.push_back(player->guest->stream);
+  if (const auto stream = g_toAccounts.lock()) lines.push_back(stream);
+  return lines;
 }
 
 // Before the player is in the world, only what leads there is worth a loss: it ends at the login screen each time.
@@ -151,16 +190,24 @@ bool CanLose(std::string_view at) {
          std::ranges::any_of(TheWayIn, [&](std::string_view button) { return at.ends_with(button); });
 }
 
-// The first time before the request has gone out, the second time before the answer has come.
-void LoseConnection(const std::string& at) {
-  static std::map<std::string, int> losses;
+void LoseInTap(const std::string& at) {
+  static std::map<std::string, std::size_t> losses;
   if (!ServersRun() || !CanLose(at)) return;
-  const int before = losses[at]++;
-  g_losesAnswer = before == 1;
-  if (before > 0) return;
-  if (const auto stream = g_toAccounts.lock()) stream->Break();
-  for (practice::Player* player : ServerWorld().Guests())
-    if (player->guest) player->guest->stream->Break();
+  const bool isInWorld = NET::m_protocol->Host == Protocol::ZONE;
+  const std::size_t kinds = isInWorld ? std::size(kLosses) : 2, before = losses[at]++;
+  if (before >= kinds) return;
+  std::size_t kind = before;
+  if (isInWorld)
+    kind += std::hash<std::string>()(TheStage().folder.filename().string() + at) +
+            static_cast<std::size_t>(TheStage().options.seed);
+  kind %= kinds;
+  g_loss = static_cast<Loss>(kind);
+  LogInfo(Format("the line {0} at {1}", kLosses[kind], at));
+  g_isAnswerDue = g_loss == Loss::BeforeTheAnswer;
+  for (const auto& line : Lines()) {
+    if (g_loss == Loss::BeforeTheRequest) line->Break();
+    if (g_loss == Loss::OfTheRequest) line->FallDeaf();
+  }
 }
 
 bool IsWaitingForTheReturn() {
@@ -172,12 +219,66 @@ void AwaitTheReturn() {
   constexpr double Most = 10;
   Frame();
   Frame();
-  g_losesAnswer = false;
+  g_isAnswerDue = false;
   Frame();  // a line that has just broken closes
   const double end = TheStage().clock.seconds + Most;
   for (; IsWaitingForTheReturn(); Frame())
     if (TheStage().clock.seconds > end) return Fault("the player isn't back 10 s after a lost connection");
   if (TheStage().enters && NET::m_protocol->Phase() == Protocol::GIVEN_UP) throw ThrownOut();
+}
+
+// Nothing has come of what was asked for, so the player asks anew. Where the button has gone with the tap, the request
+// has arrived after all, and only nobody knows it.
+void LoseTheRequest(const Target& target) {
+  constexpr double Most = 5;
+  const auto costs = std::ranges::find_if(g_asked, CostsSomething);
+  const bool isLost = costs != g_asked.end();
+  const std::string name = isLost ? NameOf(costs->id) : "";
+  Wait(0.5f);
+  const bool asksAnew = isLost && LooksAsBefore(target);
+  if (isLost && !asksAnew) practice::Receive(*OnServer().guest, costs->id, costs->body);
+  for (const auto& line : Lines()) line->Close();
+  AwaitTheReturn();
+  if (!asksAnew) return;
+  const double end = TheStage().clock.seconds + Most;
+  while (Pointer::ObjectAt(target.pixel) != target.thing || InputDevice::IsUnwanted(target.pixel)) {
+    if (TheStage().clock.seconds > end) return Mistake(target.path + " can't be tapped after a loss");
+    Frame();
+  }
+  g_asked.clear();
+  Touch(target);
+  if (std::ranges::none_of(g_asked, CostsSomething))
+    Mistake(Format("{0} is lost, and another tap on {1} doesn't ask for it", name, target.path));
+}
+
+void HearTheAnswerTwice() {
+  g_isAnswerDue = true;
+  Wait(0.5f);
+  for (const auto& line : Lines()) line->Close();
+  AwaitTheReturn();
+}
+
+void WaitForAStandstill(const Target& target) {
+  constexpr double Longest = 9;
+  constexpr float UntilTheButtonWakes = 3.5f;
+  const double end = TheStage().clock.seconds + Longest;
+  const auto lines = Lines();
+  for (const auto& line : lines) line->Hold();
+  for (int taps = 0; taps < 2; ++taps) {
+    Wait(UntilTheButtonWakes);
+    if (LooksAsBefore(target)) TapAgain(target);
+  }
+  while (TheStage().clock.seconds < end) Frame();
+  for (const auto& line : lines) line->GoOn();
+  Wait(0.5f);
+}
+
+void SufferFromTheLine(const Target& target) {
+  if (g_loss == Loss::OfTheRequest) LoseTheRequest(target);
+  else if (g_loss == Loss::OfTheConfirmation) HearTheAnswerTwice();
+  else if (g_loss == Loss::ForAWhile && !g_asked.empty()) WaitForAStandstill(target);
+  else AwaitTheReturn();
+  g_loss.reset();
 }
 
 }  // namespace
@@ -188,7 +289,7 @@ void BeginMishaps() {
   g_luck.Seed(TheStage().options.seed);
   NET::OnSend = Hear;
   if (mishap == Mishap::DoubleTaps) practice::Intercept = Keep;
-  if (mishap == Mishap::Losses) practice::Intercept = BreakOff;
+  if (mishap == Mishap::Losses) practice::Intercept = HearAnswer;
 }
 
 void DeliverLateAnswers() {
@@ -211,7 +312,7 @@ Target AimAt(Vector2 pixel) {
 
 void SufferInTap(Vector2 pixel) {
   if (TheStage().options.mishap != Mishap::Losses) return;
-  if (const auto on = Pointer::ObjectAt(pixel)) LoseConnection(PathTo(*on));
+  if (const auto on = Pointer::ObjectAt(pixel)) LoseInTap(PathTo(*on));
 }
 
 void SufferAfterTap(const Target& target) {
@@ -220,7 +321,7 @@ void SufferAfterTap(const Target& target) {
   const bool hasAsked = !g_asked.empty(), waits = hasAsked || UI::IsWaiting();  // a place may have to be set up first
   const Mishap mishap = TheStage().options.mishap;
   const bool staysHere = GameManager::CurrentScene() == "Zone" && !IsTravelling();
-  if (mishap == Mishap::Losses) return AwaitTheReturn();
+  if (mishap == Mishap::Losses) return SufferFromTheLine(target);
   if (target.path.empty() || target.takesEachTap) {
     // the world, or what is made for it
   } else if (mishap == Mishap::DoubleTaps) {
@@ -231,6 +332,10 @@ void SufferAfterTap(const Target& target) {
   } else if (mishap == Mishap::BackKey && waits && staysHere && left.insert(target.path).second) {
     LeaveBeforeTheAnswer(target.path);
   }
+}
+
+void SufferAfterHold(const Target& target) {
+  if (TheStage().options.mishap == Mishap::Losses) SufferFromTheLine(target);
 }
 
 }  // namespace tour

@@ -9,7 +9,7 @@ enum class Mishap {
   DoubleTaps,  // each tap is a double one, and the line is a mobile one
   SlowServer,  // what a tap asks for takes so long that the player taps once more
   BackKey,     // what waits for an answer is left by the back key
-  Losses,      // the connection is lost just as the finger lifts
+  Losses,      // the line is bad just then, in five ways
 };
 
 // What a tap begins on. The tap may take it away.
@@ -28,5 +28,6 @@ void DeliverLateAnswers();  // in each frame
 Target AimAt(Vector2 pixel);
 void SufferInTap(Vector2 pixel);            // before the finger lifts
 void SufferAfterTap(const Target& target);  // which has just ended
+void SufferAfterHold(const Target& target);
 
 }  // namespace tour

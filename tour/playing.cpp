@@ -68,10 +68,10 @@ void WinDungeon(const std::string& name, const std::function<void()>& fight) {
     look("four prizes", 1.3f);
     Wait(4);
     Tap("Panel_DungeonResCard/Card2");
-    WaitFor("Panel_DungeonResCard/Sprite_Confirm");
+    WaitUntil("the prize", [&] { return CanTap("Sprite_Confirm") || !Sees("Panel_DungeonResCard"); });
     look("the prize", 0.6f);
   }
-  if (!leaves()) Tap("Sprite_Confirm");
+  if (!leaves() && CanTap("Sprite_Confirm")) Tap("Sprite_Confirm");  // it doesn't wait for a bad line
   Arrive();
 }
 

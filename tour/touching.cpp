@@ -130,13 +130,16 @@ void Tap(std::string_view path) try {
   if (!IsRough() || !MaySkipATap()) throw;
 }
 void TapAndRead(std::string_view path, std::string_view notice) {
-  constexpr int MostLosses = 2;
   Tap(path);
   const bool mayMissIt = TheStage().options.mishap == Mishap::Losses;  // it goes while the connection comes back
-  for (int again = 0; mayMissIt && again < MostLosses && !Sees(notice); ++again) Tap(path);
-  WaitFor(notice, 3);
+  if (!mayMissIt) WaitFor(notice, 3);
 }
-void Hold(std::string_view path, float seconds) { Press(Reach(path), seconds); }
+void Hold(std::string_view path, float seconds) {
+  const Vector2 pixel = Reach(path);
+  const Target target = AimAt(pixel);
+  Press(pixel, seconds);
+  SufferAfterHold(target);
+}
 void ScrollTo(std::string_view path) { Reach(path); }
 
 void Tap(Ptr<Object> thing) {

@@ -14,7 +14,7 @@ namespace tour {
 View Seen(std::string_view words) {
   static const std::regex clock(R"(\d+( ?(:|时|分) ?\d+)+)");
   static const std::regex changing(
-      "^Panel_(MiniMap|Notice|Floating)|Widget_DeviceInfoBar|Widget_Hud_Target|Label_Toast|ListItem_(FrontChatMsg|"
+      "^Panel_(MiniMap|Notice|Floating)|Widget_(DeviceInfoBar|Hud_Target|WorldBoss)|Label_Toast|ListItem_(FrontChatMsg|"
       "ChatText)|^Panel_ChatAbove/.*/empty|"
       "^Panel_Arena/(ModelRoot|.*MyRankValue)");
   View view;

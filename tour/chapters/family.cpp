@@ -166,8 +166,7 @@ void LookAround() {
   Tap("Panel_FamilyApply/Sprite_Search");
   Tap("Panel_FamilyApply/SearchList/Sprite_Detail");
   Picture("card");
-  Tap("Panel_FamilyInfo/Sprite_Apply");
-  WaitFor("[24 小时]");
+  TapAndRead("Panel_FamilyInfo/Sprite_Apply", "[24 小时]");
 }
 
 void Found() {

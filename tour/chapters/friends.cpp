@@ -74,8 +74,7 @@ void Part() {
 }
 
 void AskForDuels() {
-  Tap("Panel_Friends/ListItem_Friends[离线]/Sprite_Fight");
-  WaitFor("[婉拒了切磋]");
+  TapAndRead("Panel_Friends/ListItem_Friends[离线]/Sprite_Fight", "[婉拒了切磋]");
   Tap("Panel_Friends/Sprite_Close");
   const auto& other = *practice::Company(ServerWorld())[40];
   OnServer().Send(PKS_ZC_ASK_PVP_CHALLENGE{other.Uid(), other.name, other.level});

@@ -45,6 +45,7 @@ void StandBesideItsPerson() {
   const bool isFar = !MapManager::IsTown();
   Tap(Sheep);
   if (isFar) Arrive();
+  if (CanTap("Panel_QuestDetail/Sprite_Close")) Tap("Panel_QuestDetail/Sprite_Close");  // one of the camp's is done
   WaitFor("Panel_Interaction_Info");
   PressBack();
 }
@@ -158,6 +159,10 @@ void FollowTheCaptain() {
   practice::TeamUp(captain, OnServer());
   practice::Summon(ServerWorld(), captain.Uid(), practice::ZoneNamed(ServerWorld(), "Forest"), {0, 20});
   if (!CanTap("Widget_Team/member1")) Tap("openTeam");
+  WaitUntil("the team's list", [] {
+    if (Sees("Panel_Interaction_Info")) PressBack();  // on a bad line it has got where it was going
+    return CanTap("Widget_Team/member1");
+  });
   Tap("Widget_Team/member1");
   Tap("Widget_Team/Sprite_FollowCaptain");
 }

@@ -29,8 +29,7 @@ void Browse() {
   Tap("Panel_Email/Sprite_Right");
   WaitFor("Panel_Email/Sprite_BindWXBtn");
   Picture("a letter without a gift");
-  Tap("Panel_Email/Sprite_BindWXBtn");
-  WaitFor("[绑定成功]");
+  TapAndRead("Panel_Email/Sprite_BindWXBtn", "[绑定成功]");
   Tap("Panel_Email/EmailDetail/Sprite_FuncBtn");
   WaitFor("Panel_Email/ListItem_Email[绑定成功]");
 }

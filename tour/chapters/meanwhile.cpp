@@ -12,8 +12,10 @@
 namespace tour {
 namespace {
 
+constexpr int Before = 40, UntilThen = 45;  // seconds: time enough to get there on any line
+
 void WaitAlmostUntil(DateTime moment) {
-  const DateTime before = moment.AddSeconds(-8);
+  const DateTime before = moment.AddSeconds(-Before);
   CloseScreens();
   ServerWorld().SetClock(before);
   WaitUntil("the game knows the time", [&] { return RefreshTimer::GetSyncTime() >= before; });
@@ -27,14 +29,14 @@ void SeeAnActivityOpen() {
   const std::string war = "ListItem_ActivityEntry[阵营战]";
   Expect("it is too early", [&] { return !CanTap(war + "/Sprite_Join"); });
   WaitUntil(
-      "the war opens", [&] { return CanTap(war + "/Sprite_Join"); }, 15);
+      "the war opens", [&] { return CanTap(war + "/Sprite_Join"); }, UntilThen);
   Picture("twelve o'clock");
 }
 
 void SeeThePoolClose() {
   WaitAlmostUntil(GoddessPool::OpenTime.AddDays(1));
   Tap("Widget_Function/Sprite_GoddessPool");
-  WaitUntilGone("Panel_GoddessPool", 15);
+  WaitUntilGone("Panel_GoddessPool", UntilThen);
 }
 
 void LoseWhatOneLooksAt() {

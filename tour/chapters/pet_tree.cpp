@@ -76,8 +76,7 @@ void WriteABook() {
   Picture("a new book");
   const int diamonds = Diamonds();
   Tap("Panel_PetAbilityBook/Sprite_EnableAll");
-  Tap("Button_Yes");
-  WaitFor("[开启成功]");
+  TapAndRead("Button_Yes", "[开启成功]");
   ExpectEqual(
       "lines", [&] { return book->OpenLines(); }, 3);
   ExpectEqual("diamonds", Diamonds, diamonds - 60);

@@ -93,7 +93,9 @@ void MarryInTheGarden() {
   Wait(16);
   Tap("Panel_ChooseFirework/Sprite_Sure");
   ExpectEqual("diamonds", Diamonds, diamonds - 50 - 20);
-  ExpectText("Panel_Wedding/Label_TopMiddle", WeddingManager::name1GiftSelected);
+  WaitUntil("the gift is told of", [] {
+    return TextOf("Panel_Wedding/Label_TopMiddle").find(WeddingManager::name1GiftSelected) != std::string::npos;
+  });
   Picture("celebration", 1);
 }
 
