@@ -251,7 +251,10 @@ void Widget_Action_new::OnWelfareClick() {
 // --- switches
 
 bool Widget_Action_new::IsAutoHuntEnable() const { return m_toggle_autohunt->Value(); }
-void Widget_Action_new::SetAutoHuntWork(bool on) { m_toggle_autohunt->SetValue(on); }
+void Widget_Action_new::SetAutoHuntWork(bool on) {
+  if (on && !IsAutoHuntEnable()) m_huntBegan = Time::Now();
+  m_toggle_autohunt->SetValue(on);
+}
 void Widget_Action_new::SetAutoHuntVisible(bool shown) { m_toggle_autohunt->object->SetActive(shown); }
 bool Widget_Action_new::IsEffMaskEnable() const { return m_toggle_effmask->Value(); }
 void Widget_Action_new::SetEffMaskWork(bool on) { m_toggle_effmask->SetValue(on); }
@@ -262,7 +265,10 @@ void Widget_Action_new::OnToggle_AutoHunt() { PLAYER::auto_hunt = m_toggle_autoh
 void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask->Value(); }
 // The player has pressed the button itself: fighting goes on by itself after interruptions, too.
 void Widget_Action_new::AutoHuntMode_Switch() {
+  constexpr float kReaction = 0.6f;  // seconds
   ActionGuideDone();
+  // The finger was on its way to begin the fight when that began by itself.
+  if (!IsAutoHuntEnable() && Time::Now() - m_huntBegan < kReaction) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
     return;

@@ -119,6 +119,12 @@ TEST(HudMenu, TheTogglesActByTouchAndByCode) {
   world.Entry("Toggle_AutoHunt").Click();
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
+  world.hud->SetAutoHuntWork(true);  // at the end of a walk, just before the player taps it
+  world.Entry("Toggle_AutoHunt").Click();
+  EXPECT_TRUE(PLAYER::auto_hunt && PLAYER::auto_hunt_mode);
+  world.Run(1);
+  world.Entry("Toggle_AutoHunt").Click();
+  EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
 }
 
 TEST(ChannelMenu, AsksOnlyForWhatThePlayerChooses) {
