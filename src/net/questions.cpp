@@ -19,7 +19,8 @@ namespace {
 constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
 constexpr float kLongestRest = 3;
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
-constexpr float kLongestDelay = 30;  // of an answer. A line that is silent for so long is lost before
+constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
+constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
 
 constexpr const wire::Schema* kReceived[] = {
 #define HANDLER(owner, name, message) &message::schema,
@@ -135,6 +136,19 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
 // Until the player is back nothing can be answered.
 bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURNING; }
 
+// A server that says nothing at all, though it is there, may still answer, however late: the clock of the questions
+// stands still until it speaks again.
+float g_heard = 0, g_silence = 0;  // when it last spoke; for how long the clock has stood
+float Silence() {
+  const bool isThere = m_protocol && m_protocol->IsConnected();
+  return isThere ? std::max(0.0f, Time::Real() - g_heard - kLongestPause) : 0;
+}
+float Now() { return Time::Real() - g_silence - Silence(); }
+void HearServer() {
+  g_silence += Silence();
+  g_heard = Time::Real();
+}
+
 struct Question {
   SocketData request;
   std::vector<std::uint32_t> answers;
@@ -146,7 +160,7 @@ struct Question {
   bool hasSign = false;         // somebody waits for it
   bool isLeft = false;
 
-  float Age() const { return Time::Real() - asked; }
+  float Age() const { return Now() - asked; }
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
   bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
@@ -177,6 +191,7 @@ void Close(const Question& question) {
 
 // The server takes requests in their order: when a later tap is answered, what hasn't been won't be under that name.
 void TakeAnswer(std::uint32_t message) {
+  HearServer();
   g_isLeft = false;
   g_answered.reset();
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
@@ -223,7 +238,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
                     .answers = std::move(answers),
                     .button = button,
                     .zone = MapManager::zoneID,
-                    .asked = Time::Real(),
+                    .asked = Now(),
                     .hold = HoldOf(request, rests),
                     .isLeft = !isWanted});
   return true;
@@ -247,7 +262,7 @@ void ForgetAllBut(std::span<const SocketData> requests) {
   std::vector<Question> lost;
   for (Question& asked : std::exchange(Open(), {})) {
     const bool goesOut = std::ranges::count(requests, asked.request) > 0;
-    asked.asked = Time::Real();
+    asked.asked = Now();
     (goesOut ? Open() : lost).push_back(std::move(asked));
   }
   for (const Question& asked : lost) Close(asked);

@@ -331,6 +331,29 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   Tcp::silence = 20;
 }
 
+// It still reads what has been sent to it, and answers when it goes on.
+TEST(Protocol, NothingIsPaidTwiceWhileTheServerStandsStill) {
+  World world;
+  Link link;
+  static std::optional<int> bought;
+  NET::m_protocol->AddResponser(PKS_ZC_ACTIVATE_MOUNTS::messageId,
+                                [](std::string_view) { bought = NET::AnsweredAbout(); });
+  link.EnterZone();
+  const auto buy = [] {
+    const NET::AskingAbout mount(3);
+    NET::Send(PKS_CZ_ACTIVATE_MOUNTS{.TypeId = 3});
+  };
+  buy();
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_ACTIVATE_MOUNTS>().TypeId, 3);
+  world.Run(60);
+  buy();
+  EXPECT_TRUE(link.zone.Silent());
+  link.zone.Send(PKS_ZC_HEARTBEAT{});
+  link.zone.Send(PKS_ZC_ACTIVATE_MOUNTS{});
+  ASSERT_TRUE(RunUntil([] { return bought.has_value(); }));
+  EXPECT_EQ(bought, 3);
+}
+
 TEST(Protocol, HandsMessagesToTheirHandlers) {
   Link link;
   auto& protocol = *NET::m_protocol;
