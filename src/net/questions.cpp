@@ -5,10 +5,10 @@
 #include "engine/controls/taps.h"
 #include "engine/core/frame.h"
 #include "engine/core/object.h"
+#include "net/answers.h"
 #include "net/costs.h"
 #include "net/frame.h"
 #include "net/loss.h"
-#include "net/messages/all.h"
 #include "net/net.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"
@@ -21,117 +21,6 @@ constexpr float kLongestRest = 3;
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
 constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
 constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
-
-constexpr const wire::Schema* kReceived[] = {
-#define HANDLER(owner, name, message) &message::schema,
-#include "net/handlers.inc"
-#undef HANDLER
-};
-
-// Most answers are named like their requests. These have others; some requests can be answered in several ways.
-struct Pair {
-  std::uint32_t request, answer;
-};
-template <class Request, class Answer>
-constexpr Pair Gets{Request::messageId, Answer::messageId};
-constexpr Pair kOthers[] = {
-    // the world and its dungeons
-    Gets<PKS_CZ_ZONE_CHANGECHANNEL, PKS_ZC_CHANGECHANNEL>,
-    Gets<PKS_CZ_MOVE_ZONE, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_INTERACTION>,
-    Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_LEAVE_BATTLE_ZONE, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_INTERACTION, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_ENTER_FAMILY_DUNGEON, PKS_ZC_ENTER_DUNGEON>,
-    Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_ENTER_ZONE>,
-    Gets<PKS_CZ_LEAVE_FAMILY_DUNGEON, PKS_ZC_FAMILY_DUNGEON_LEAVE_REWARD>,
-    Gets<PKS_CZ_QUICK_FINISH_DUNGEON, PKS_ZC_DUNGEON_REWARD>,
-    Gets<PKS_CZ_DUNGEON_LOTTERY, PKS_ZC_DUNGEON_LOTTERY_REWARD>,
-    Gets<PKS_CZ_RESET_PRAYER, PKS_ZC_WONDERLAND_PRAYER>,
-    Gets<PKS_CZ_GET_PRAYER_REWARD, PKS_ZC_GET_PRAYER>,
-    // quests and skills
-    Gets<PKS_CZ_ITEM_USE, PKS_ZC_USE_TREASURE>,
-    Gets<PKS_CZ_QUEST_COMPLETE, PKS_ZC_UPDATE_QUESTS>,
-    Gets<PKS_CZ_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
-    Gets<PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
-    Gets<PKS_CZ_GET_ACTIVITY_TREASURE_TASK, PKS_ZC_QUEST>,
-    Gets<PKS_CZ_SKILLBOTTON, PKS_ZC_SKILL_LIST>,
-    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_UPDATE_TITLE>,
-    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_CHANGE_TITLE>,
-    Gets<PKS_CZ_EQUIP_TITLE, PKS_ZC_EQUIP_TITLE_FAILED>,
-    // pets and cards
-    Gets<PKS_CZ_PET_BUY, PKS_ZC_PetBuy>,
-    Gets<PKS_CZ_PET_HATCH, PKS_ZC_PetHatch>,
-    Gets<PKS_CZ_PetGetResource, PKS_ZC_PetResource>,
-    Gets<PKS_CZ_PetGetResource, PKS_ZC_PetResourcesList>,
-    Gets<PKS_CZ_AbilityBookOpen, PKS_ZC_AbilityBook>,
-    Gets<PKS_CZ_AbilityBookRecast, PKS_ZC_RecastResult>,
-    Gets<PKS_CZ_ChooseAbilityRecast, PKS_ZC_RecastResult>,
-    Gets<PKS_CZ_OPEN_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
-    Gets<PKS_CZ_REFRESH_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
-    // other players
-    Gets<PKS_CZ_LOVER_GET_ENGAGEMENT, PKS_ZC_LOVER_GOTO_PRIEST>,
-    Gets<PKS_CZ_LOVER_GET_ENGAGEMENT, PKS_ZC_LOVER_FAIL>,
-    Gets<PKS_CZ_LOVER_GET_MARRIED_REQUSET, PKS_ZC_LOVER_FAIL>,
-    Gets<PKS_CZ_LOVER_GET_MARRIED_ANSWER, PKS_ZC_LOVER_FAIL>,
-    Gets<PKS_CZ_JOIN_TEAM, PKS_ZC_CREATE_TEAM>,
-    Gets<PKS_CZ_ANSWER_INVITE_JOIN_TEAM, PKS_ZC_CREATE_TEAM>,
-    Gets<PKS_CZ_ANSWER_INVITE_JOIN_TEAM, PKS_ZC_JOIN_TEAM>,
-    Gets<PKS_CZ_ANSWER_JOIN_TEAM, PKS_ZC_TEAM_MEMBER>,
-    Gets<PKS_CZ_GET_ACQUISITION_TASK, PKS_ZC_ACQUISITION_TASK>,
-    Gets<PKS_CZ_STRANGER_LIST, PKS_ZC_STREANGER_LIST>,
-    Gets<PKS_CZ_SEARCH_FRIEND, PKS_ZC_SEARCH_FRIEND_INFO>,
-    Gets<PKS_CZ_GET_EMAILITEMS, PKS_ZC_UPDATE_EMAILITEMS>,
-    Gets<PKS_CZ_PICKUP_ATTACHMENT, PKS_ZC_ATTACHMENT_PICKUP>,
-    Gets<PKS_CZ_JJC_CHALLENGE_PC, PKS_ZC_ENTER_DUNGEON>,
-    Gets<PKS_CZ_JJC_CHALLENGE_PC, PKS_ZC_JJC_CHALLENGE_RESULT>,
-    Gets<PKS_CZ_JJC_SAVE_SKILL, PKS_ZC_JJC_SKILL>,
-    Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_LIST>,
-    Gets<PKS_CZ_FAMILY_INFO, PKS_ZC_FAMILY_DETAIL_INFO>,
-    Gets<PKS_CZ_GET_FAMILY_WAR_INFO, PKS_ZC_FAMILY_WAR_LIST>,
-    Gets<PKS_CZ_OPEN_FAMILY_WAR_MEMBER, PKS_ZC_FAMILY_WAR_MEMVER_LIST>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_INFO, PKS_ZC_FAMILY_NOTIFY>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_INFO, PKS_ZC_FAMILY_DUNGEON_VIEW>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_NOTIFY>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_VIEW>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_REWARD, PKS_ZC_FAMILY_DUNGEON_REWARD>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_FIRST, PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_SINGLE, PKS_ZC_FAMILY_DUNGEON_SINGLE_DAMAGE_LIST>,
-    Gets<PKS_CZ_GET_FAMILY_DUNGEON_ACCUMULATE, PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DAMAGE_LIST>,
-    // the shop and what is given away
-    Gets<PKS_CZ_EXCHANGE, PKS_ZC_EXCHANGERESULTLIST>,
-    Gets<PKS_CZ_GET_RECHARGE_HISTORY, PKS_ZC_RECHARGE_HISTORY>,
-    Gets<PKS_CZ_GET_ACTIVITY_COUNTER, MSG_ZC_ACTIVITY_COUNTER>,
-    Gets<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD, PKS_ZC_GET_TURNTABLE_REWARD>,
-    Gets<PKS_CZ_GET_TURNTABLE_HISTORY, PKS_ZC_TURNTABLE_HISTORY>,
-    Gets<PKS_CZ_GET_WELFARE, PKS_ZC_WELFARE>,
-    Gets<PKS_CZ_GET_SIGNING_DAILY, PKS_ZC_SIGNING_DAILY>,
-    Gets<PKS_CZ_REPARATION_SIGNING_DAILY, PKS_ZC_SIGNING_DAILY>,
-    Gets<PKS_CZ_GET_FIRST_SEVEN_DAILY, PKS_ZC_FIRST_SEVEN_DAILY>,
-    Gets<PKS_CZ_REPARATION_FIRST_SEVEN_DAILY, PKS_ZC_FIRST_SEVEN_DAILY>,
-    Gets<PKS_CZ_GET_CHRISMAS_DAILY, PKS_ZC_CHRISTMAS_SEVEN_DAILY>,
-    Gets<PKS_CZ_GET_LEVEL_REWARD, PKS_ZC_LEVEL_REWARD>,
-    Gets<PKS_CZ_GET_ONLINE_REWARD, PKS_ZC_ONLINE_REWARD>,
-};
-
-// PKS_CZ_X, from client to zone, and PKS_ZC_X; PKS_CB_X and PKS_BC_X. Those that go both ways have one name.
-bool IsNamedLike(std::string_view request, std::string_view answer) {
-  if (request == answer) return true;
-  return request.size() == answer.size() && request.size() > 7 && request.substr(7) == answer.substr(7) &&
-         request[4] == answer[5] && request[5] == answer[4];
-}
-
-std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
-  std::vector<std::uint32_t> answers;
-  if (request.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
-  if (request.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
-  for (const wire::Schema* one : kReceived)
-    if (IsNamedLike(request.name, one->name)) answers.push_back(one->id);
-  for (const Pair& pair : kOthers)
-    if (pair.request == request.id) answers.push_back(pair.answer);
-  return answers;
-}
 
 // Until the player is back nothing can be answered.
 bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURNING; }
