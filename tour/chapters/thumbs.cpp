@@ -182,8 +182,13 @@ void TapWhileSteering() {
   Wait(1);
   TapPerson(Smith);
   WaitFor("Panel_Interaction_Info", 5);
+  LetGoOfStick();
+  HoldStick(0, 1);  // the talk still lies over the world
+  HearOut();
   CloseScreens();
   if (!CanRun()) Mistake("the thumb on the stick is deaf after a talk");
+  LetGoOfStick();
+  HoldStick(0, 1);
   Tap(Quest);
   Arrive();
   if (MapManager::zoneName != "MineGate") Mistake("the quest was tapped, and has led to " + MapManager::zoneName);
