@@ -161,7 +161,7 @@ const practice::Player& PickSomebody() {
 
 void LookAtSomebodyElse() {
   const practice::Player* other = nullptr;
-  for (int tries = 0; tries < 3 && !Sees("Widget_Hud_Target/Sprite_ShowEquip"); ++tries) {
+  for (int tries = 0; tries < 5 && !Sees("Widget_Hud_Target/Sprite_ShowEquip"); ++tries) {
     other = &PickSomebody();  // again after a lost connection: then all others come anew
     Tap("Widget_Hud_Target/Texture_job");
   }
