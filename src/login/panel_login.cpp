@@ -122,7 +122,6 @@ void Panel_Login::OnUpdate() {
   if (Time::Now() > m_asked + kPatience) CheckVersion();
   if (m_connected == NET::IsConnectedToBarrack()) return;
   m_connected = !m_connected;
-  if (!m_connected) UI::ReleaseWait();  // the login may be lost with it
   Invalidate();
 }
 
