@@ -155,7 +155,9 @@ void GoToHelp() {
   SayYes();
 }
 void FollowTheCaptain() {
-  auto& captain = *practice::CompanyNear(ServerWorld(), 60, 1)[0];
+  const auto standsNowhere = [](practice::Player* one) { return !ServerWorld().FindPlayer(one->Uid()); };
+  const auto company = practice::CompanyNear(ServerWorld(), 60, practice::CompanySize);
+  practice::Player& captain = **std::ranges::find_if(company, standsNowhere);
   practice::TeamUp(captain, OnServer());
   practice::Summon(ServerWorld(), captain.Uid(), practice::ZoneNamed(ServerWorld(), "Forest"), {0, 20});
   if (!CanTap("Widget_Team/member1")) Tap("openTeam");
