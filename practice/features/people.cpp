@@ -146,6 +146,7 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
       world.In(me.zone), [&](const Unit* unit) { return unit->kind == Unit::NPC && unit->name == m.targetName; });
   const int zone = isHere ? me.zone : ZoneNamed(world, place.Text("zoneName"));
   const auto beside = Beside(world, zone, place);
+  if (zone != me.zone && InstanceOf(me)) return;  // it asked just before a dungeon let it in, and wants to be there
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
   const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
