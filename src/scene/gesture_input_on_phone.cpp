@@ -105,9 +105,12 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
   bool isThere = false;  // the finger that counts, if only on its way over a widget
   for (std::size_t i = 0; i < touches.size(); ++i) {
     const int id = touches[i].id;
-    const auto* finger = Pointer::Find(id);
-    const TouchMsg message{finger && finger->falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
-    const bool overUI = Pointer::ObjectAt(message.Position, UIMask) != nullptr;
+    auto* finger = Pointer::Find(id);
+    const bool overUI = Pointer::ObjectAt(touches[i].position, UIMask) != nullptr;
+    // What covers the world may have come up after the finger in this frame, and go while no map is there.
+    if (overUI && finger && finger->onWorld && touches[i].phase == TouchPhase::Began) finger->falls = true;
+    const bool falls = finger && !overUI && std::exchange(finger->falls, false);
+    const TouchMsg message{falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
     const bool rested = resting.contains(id), rests = Rests(touches[i]);
     const bool isTaken = s_filter.Takes(id, message.Type, overUI) && !rests;
     const bool isNew = message.Type == TouchType::Down || (rested && !rests);

@@ -127,7 +127,7 @@ TEST_F(Touching, AFingerThatRestsOnACurtainTouchesTheWorldBehindIt) {
     world.Run(resting);
     EXPECT_FALSE(Pointer::Find(1)->onWorld);
     curtain->object->SetActive(false);
-    world.Frame();
+    world.Run(0.1f);  // nobody serves the world yet
     const bool onWorld = Pointer::Find(1)->onWorld;
     EXPECT_EQ(Pointer::Find(1)->falls, onWorld);
     InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});

@@ -194,6 +194,13 @@ void TapWhileSteering() {
   if (MapManager::zoneName != "MineGate") Mistake("the quest was tapped, and has led to " + MapManager::zoneName);
   if (!CanRun()) Mistake("the thumb on the stick is deaf after a journey");
   LetGoOfStick();
+  practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
+  Arrive();
+  Tap(Quest);
+  HoldStick(0, 1);  // while the hero vanishes
+  Arrive();
+  if (!CanRun()) Mistake("a thumb that comes down on a journey is deaf at its end");
+  LetGoOfStick();
 }
 
 const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},

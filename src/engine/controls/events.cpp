@@ -71,8 +71,10 @@ Touch* Touches::FindTouch(int id) {
 void Touches::Press(Slot& s) {
   Touch& t = s.touch;
   t.pressed = t.dragged = t.under;
-  t.onWorld = !t.under;
-  s.onCurtain = t.under && t.under->Get<Curtain>();
+  constexpr int EveryLayer = -1;  // a curtain lies there also while touches are locked
+  const auto top = FindTouchTarget(t.position, EveryLayer, KindOf(t.id)).object;
+  s.onCurtain = top && top->Get<Curtain>();
+  t.onWorld = !t.under && !s.onCurtain;
   base::Ref<Object> object = t.pressed;
   Tell(object, [](Component& c) { c.Pressed(true); });
   if (!Listening(object)) return;
@@ -83,10 +85,9 @@ void Touches::Press(Slot& s) {
 void Touches::FallOnWorld(Slot& s) {
   constexpr float Resting = 0.3f;  // seconds
   Touch& t = s.touch;
-  t.falls = s.onCurtain && !t.under && Time::Real() - t.pressTime >= Resting;
-  if (!t.falls) return;
+  if (!s.onCurtain || t.under || Time::Real() - t.pressTime < Resting) return;
   s.onCurtain = false;
-  t.onWorld = true;
+  t.onWorld = t.falls = true;
   t.total = {};
 }
 

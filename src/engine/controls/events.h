@@ -20,7 +20,7 @@ struct Touch {
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now
   bool onWorld = false;       // it began over no widget …
-  bool falls = false;         // … or on a curtain that has gone in this frame
+  bool falls = false;         // … or on a curtain that has gone; whoever serves the world takes this back
   bool dragging = false;      // something follows it: no click any more
 };
 
