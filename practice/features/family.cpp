@@ -84,7 +84,7 @@ PKS_ZC_FAMILY_SIMPLE_INFO Describe(World& world, const Family& family) {
 
 std::string LastSeen(World& world, int uid) {
   if (IsOnline(world, uid)) return world.Clock().ToString();
-  if (uid >= FirstCompanion) return world.Clock().AddHours(-(2 + uid % 7 * 11)).ToString();
+  if (uid >= FirstCompanion) return world.Clock().AddHours(-(2.5 + uid % 7 * 11)).ToString();
   const Player* player = Somebody(world, uid);
   return (player && kinship(*player).seen ? kinship(*player).seen : world.Clock()).ToString();
 }

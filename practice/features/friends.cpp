@@ -39,7 +39,8 @@ Player* AnotherThan(Player& me, int uid) { return uid == me.Uid() ? nullptr : So
 std::string LastSeen(Player& other) {
   World& world = *other.world;
   if (IsOnline(world, other.Uid())) return world.Clock().ToString();
-  if (other.Wanders()) return world.Clock().AddHours(-(other.Uid() % 97 + 1)).ToString();
+  if (other.Wanders())
+    return world.Clock().AddHours(-(other.Uid() % 97 + 1.5)).ToString();  // no full hours: they would flicker
   return std::max(circles(other).lastSeen, other.character->born).ToString();
 }
 
