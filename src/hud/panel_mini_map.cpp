@@ -196,7 +196,6 @@ void Panel_MiniMap::OnWorldMapClick() {
   if (MapManager::PVPType == Util::PVPType::Camp || MapManager::PVPType == Util::PVPType::Server)
     return UI::FloatingMessage("DnotUseMap");
   auto map = UI::GetPanel<Panel_WorldMap>();
-  map->GetUIPanel()->SetAlpha(0);
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   map->SetVisible(true);
   GuideDoneList.Done();
