@@ -98,7 +98,8 @@ TEST(Content, FindsPromisesThatAreNotKept) {
                       {"Bundles", "<r id='1' Level='1'/>"},
                       {"StringLabel", "<r name='VIP1' chs='3 visits a day'/><r name='VIP2' chs='4 visits a day'/>"},
                       {"Monster", "<r id='1' name='Slime' type='slime'/>"},
-                      {"Zone", "<r id='7' name='Mine'/>"},
+                      {"Zone", "<r id='7' name='Mine' mapLv='40'/>"},
+                      {"Trainings", "<r id='7' least='39' most='59'/><r id='8' least='59' most='80'/>"},
                       {"ZoneMonster", "<r id='1' name='a' zoneName='Mine' monsterName='Slime' max='2'/>"},
                       {"Hunts",
                        "<r id='1' whom='2:Slime:2' zone='7' picture='monster_slime' list='0:1'/>"
@@ -111,9 +112,14 @@ VIP
 Hunts
   slays whom |:1 in zone
   shows picture of list
+Trainings
+  lets-in least
+  follows least most
 )"),
             (Faults{"VIP row 2 Two: id \"2\" is no row of Bundles.Level",
                     "VIP row 2 Two: visits is no more than before", "VIP row 2 Two: VIP2 doesn't say 3visitsaday",
                     "Hunts row 2 : wants more of Slime slain than there are in Mine",
-                    "Hunts row 2 : shows monster_wolf, which isn't there"}));
+                    "Hunts row 2 : shows monster_wolf, which isn't there",
+                    "Trainings row 7 : its zone opens later than at least",
+                    "Trainings row 8 : least doesn't follow the most before"}));
 }

@@ -133,6 +133,7 @@ class Checker {
   std::string Judge(const Table& table, size_t place, const Words& rule) {
     const Cells& row = table.rows[place];
     if (rule[0] == "stands-on") return m_places.Stands(row, rule[1]);
+    if (rule[0] == "lets-in") return m_places.LetsIn(row, rule[1]);
     if (rule[0] == "leads-in-time") return m_places.LeadsInTime(row);
     if (rule[0] == "slays") return m_places.Slays(row, rule[1], std::stoul(rule[2].substr(2)), rule[4]);
     if (rule[0] == "shows") return m_places.Shows(row, rule[1], rule[3]);
@@ -140,6 +141,10 @@ class Checker {
     if (rule[0] == "rises")
       return place && NumberIn(CellOf(row, rule[1])) <= NumberIn(CellOf(table.rows[place - 1], rule[1]))
                  ? rule[1] + " is no more than before"
+                 : "";
+    if (rule[0] == "follows")
+      return place && NumberIn(CellOf(row, rule[1])) != NumberIn(CellOf(table.rows[place - 1], rule[2])) + 1
+                 ? rule[1] + " doesn't follow the " + rule[2] + " before"
                  : "";
     if (rule[0] == "needs") {
       for (size_t i = 1; i < rule.size(); ++i)

@@ -29,6 +29,12 @@ std::string Places::Stands(const Cells& row, const std::string& zoneColumn) {
   return cells.contains({cell("genPosX"), cell("genPosZ")}) ? "" : "stands where nobody can walk";
 }
 
+std::string Places::LetsIn(const Cells& row, const std::string& levelColumn) const {
+  const Cells* zone = Find("Zone", CellOf(row, "id"));
+  const bool isClosed = zone && NumberIn(CellOf(*zone, "mapLv")) > NumberIn(CellOf(row, levelColumn));
+  return isClosed ? "its zone opens later than at " + levelColumn : "";
+}
+
 std::string Places::LeadsInTime(const Cells& row) const {
   static const std::map<std::string, std::string> tables{{"1", "ZoneNPC"}, {"2", "ZoneMonster"}, {"3", "ZoneGoods"}};
   for (const std::string& way : Split(CellOf(row, "Transmit"), '|')) {

@@ -16,6 +16,8 @@ class Places {
 
   // Its place has to be a cell on which one can walk.
   std::string Stands(const Cells& row, const std::string& zoneColumn);
+  // The zone with its id has to be open at that level.
+  std::string LetsIn(const Cells& row, const std::string& levelColumn) const;
   // What "Transmit" brings to, like "3:2|1:105", a thing and a person, has to lie in a zone that is open at "RoleLv".
   std::string LeadsInTime(const Cells& row) const;
   // Whom it wants slain, like "2:SlimeKing:1" with the name in field 1, has to be there, so many times. Zones in which
