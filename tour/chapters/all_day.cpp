@@ -1,4 +1,5 @@
-// A screen that stays open from one evening to the next shows the same as one that is opened anew.
+// A screen that stays open from one evening to the next shows the same as one that is opened anew, and what the day
+// renews there is new.
 #include <regex>
 
 #include "player/currencies.h"
@@ -18,29 +19,36 @@ const std::string Menu = "Widget_Function/Sprite_", Row = "Widget_Action_new/Spr
 // Where the day, or an hour of it, decides what there is.
 struct Place {
   Sight sight;
-  Taps uses = {};  // what the player uses up there in the evening
+  Taps uses = {};                 // what the player uses up there in the evening
+  const char* renewed = nullptr;  // its text has to be another one on the next evening
 };
 const std::vector<Place> places = {
-    {{"worship", {Row + "Guild", "Panel_Camp/Sprite_Worship"}}, {"Panel_Worship/Sprite_MemberGold"}},
+    {{"worship", {Row + "Guild", "Panel_Camp/Sprite_Worship"}},
+     {"Panel_Worship/Sprite_MemberGold"},
+     "Panel_Worship/Member"},
     {{"celebrities", {Row + "Guild", "Panel_Camp/Sprite_Celebrity"}}, {"Panel_CampCelebrity/Sprite_Get"}},
     {{"a totem", {Row + "Guild", "ListItem_CampTotem#0/Sprite_Buy"}}},
     {{"the blessings", {Row + "Guild", "Panel_Camp/TabGroup/Tab2", "Panel_FamilyDetail/Sprite_Bless"}},
      {"Panel_FamilyBless/Sprite_DailyBless"}},
     {{"the family's dungeons", {Row + "Guild", "Panel_Camp/TabGroup/Tab2", "Panel_FamilyDetail/Sprite_Home"}}},
     {{"who wants to join", {Row + "Guild", "Panel_Camp/TabGroup/Tab2", "Panel_FamilyDetail/Sprite_ApplyList"}}},
-    {{"gifts to friends", {Row + "Firends"}}, {"ListItem_Friends#1/Sprite_Func"}},
-    {{"buying gold", {Row + "Inventory", "Panel_Resources/Sprite_goldAdd"}}},
+    {{"gifts to friends", {Row + "Firends"}}, {"ListItem_Friends#1/Sprite_Func"}, "Panel_Friends/Label_SRLoveCnt"},
+    {{"buying gold", {Row + "Inventory", "Panel_Resources/Sprite_goldAdd"}}, {}, "Panel_BuyCoin/Label_Msg1"},
     {{"the arena", {Menu + "Arena"}}},
-    {{"a benefit dungeon", {Menu + "Dun", "Panel_Battle/Benefit", "Panel_BenefitDungeon/Gold"}}},
-    {{"a team's dungeon", {Menu + "Dun", "Panel_Battle/Team", "Panel_TeamDungeon/Normal1"}}},
+    {{"a benefit dungeon", {Menu + "Dun", "Panel_Battle/Benefit", "Panel_BenefitDungeon/Gold"}},
+     {},
+     "Panel_BenefitDungeonItem/Label_Rest"},
+    {{"a team's dungeon", {Menu + "Dun", "Panel_Battle/Team", "Panel_TeamDungeon/Normal1"}},
+     {},
+     "Panel_TeamDungeonItem/Label_Rest"},
     {{"a stage of the wonderland", {Menu + "Dun", "Panel_Battle/WonderLand", "Panel_WonderLandMap/Sprite_Enter"}}},
     {{"the promotions", {Menu + "Shop", "Panel_ShopSystem/TabGroup/15"}},
      {"Panel_ShopSystem/ListItem_Shop15#2", "Panel_ShopChildren/Sprite_Buy"}},
     {{"a promotion", {Menu + "Shop", "Panel_ShopSystem/TabGroup/15", "Panel_ShopSystem/ListItem_Shop15#2"}}},
-    {{"the camp's shop", {Menu + "Shop", "Panel_ShopSystem/BtmGrid/7"}}},
+    {{"the camp's shop", {Menu + "Shop", "Panel_ShopSystem/BtmGrid/7"}}, {}, "Panel_ShopSystem/ScrollView"},
     {{"ways to experience", {Menu + "Stronger", "Panel_Stronger/[我要经验]"}}},
     {{"the day's battles", {Menu + "Activity", "Panel_ActivityEntry/TabGroup/[限时]"}}},
-    {{"a red packet", {Menu + "RedPackWall"}}, {"ListItem_RedPack#19", "[确定]"}},
+    {{"a red packet", {Menu + "RedPackWall"}}, {"ListItem_RedPack#19", "[确定]"}, "Label_RPWToday"},
     {{"the diamond wheel", {Menu + "DiamondLuckyDraw"}}, {"Sprite_Single"}},
     {{"online gifts", {Menu + "welfare", "Panel_Welfare/Tab3"}}},
     {{"the tavern",
@@ -88,7 +96,10 @@ void CompareAfterADay(const Place& place) {
   GoTo(place.sight);
   for (const std::string& tap : place.uses) Tap(tap);
   Wait(8);
+  const std::string evening = place.renewed ? TextOf(place.renewed) : "";
   StayForADay();
+  if (place.renewed && TextOf(place.renewed) == evening)
+    Mistake(std::string(place.renewed) + " still shows yesterday's \"" + evening + "\"");
   const View before = SeenOnScreens();
   ClearTheView();
   GoTo(place.sight);
