@@ -1,5 +1,7 @@
 #include "net/answers.h"
 
+#include "net/costs.h"
+#include "net/frame.h"
 #include "net/messages/all.h"
 #include "net/wire.h"
 
@@ -22,6 +24,8 @@ constexpr Pair kOthers[] = {
     // the world and its dungeons
     Gets<PKS_CZ_ZONE_CHANGECHANNEL, PKS_ZC_CHANGECHANNEL>,
     Gets<PKS_CZ_MOVE_ZONE, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_QUEST_WRAP, PKS_ZC_ENTER_ZONE>,
+    Gets<PKS_CZ_QUEST_WRAP, PKS_ZC_CAMPBATTLE_NOTOPEN>,
     Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_INTERACTION>,
     Gets<PKS_CZ_CHARACTER_TRIGGER, PKS_ZC_ENTER_ZONE>,
     Gets<PKS_CZ_LEAVE_DUNGEON, PKS_ZC_ENTER_ZONE>,
@@ -108,14 +112,16 @@ bool IsNamedLike(std::string_view request, std::string_view answer) {
 
 }  // namespace
 
-std::vector<std::uint32_t> AnswersTo(const wire::Schema& request) {
+std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request) {
   std::vector<std::uint32_t> answers;
-  if (request.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
-  if (request.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
+  if (type.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
+  if (type.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
+  // A quest's way may end in the same zone: then the player only stops elsewhere, which has many reasons.
+  if (type.id == PKS_CZ_QUEST_WRAP::messageId && !Costs(request)) return answers;
   for (const wire::Schema* one : kReceived)
-    if (IsNamedLike(request.name, one->name)) answers.push_back(one->id);
+    if (IsNamedLike(type.name, one->name)) answers.push_back(one->id);
   for (const Pair& pair : kOthers)
-    if (pair.request == request.id) answers.push_back(pair.answer);
+    if (pair.request == type.id) answers.push_back(pair.answer);
   return answers;
 }
 

@@ -2,13 +2,14 @@
 #include <cstdint>
 #include <vector>
 
+struct SocketData;
 namespace wire {
 struct Schema;
 }
 
 namespace NET {
 
-std::vector<std::uint32_t> AnswersTo(
-    const wire::Schema& request);  // the messages that may answer it; none: nobody waits
+// The messages that may answer it; none: nobody waits.
+std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request);
 
 }  // namespace NET

@@ -98,7 +98,7 @@ void TakeAnswer(std::uint32_t message) {
 }  // namespace
 
 bool Ask(const wire::Schema& type, const SocketData& request) {
-  auto answers = AnswersTo(type);
+  auto answers = AnswersTo(type, request);
   if (answers.empty()) return true;  // nobody waits for anything
   const auto tapped = Pointer::Clicked();
   const bool isWanted = tapped || !g_isLeft;  // what follows from an answer that was left is left, too

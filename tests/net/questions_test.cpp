@@ -1,5 +1,7 @@
 // What the server hasn't answered yet: its button takes no further taps, and the back key leaves it.
 #include "net/questions.h"
+
+#include "config/world_types.h"
 #include "engine/controls/events.h"
 #include "engine/platform/input_device.h"
 #include "engine/widgets/sprite.h"
@@ -109,7 +111,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
     EXPECT_EQ(shop.Taps(3, request), 1) << Request::schema.name;
     IsWanted<Answer>();
     EXPECT_EQ(shop.Taps(1, request), 1) << Answer::schema.name;
-    shop.Run(3);
+    IsWanted<Answer>();
   };
   paysOnce(PKS_CZ_PET_BUY{}, PKS_ZC_PetBuy{});
   paysOnce(PKS_CZ_MONSTERCARD_REINFORCE{}, PKS_ZC_MONSTERCARD_REINFORCE{});
@@ -117,6 +119,10 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   paysOnce(PKS_CZ_GET_GODDESS_POOL{}, PKS_ZC_GET_GODDESS_POOL{});
   paysOnce(PKS_CZ_JJC_BUY_CHALLENGE{}, PKS_ZC_JJC_BUY_CHALLENGE{});
   paysOnce(PKS_CZ_JJC_CHALLENGE_PC{}, PKS_ZC_JJC_CHALLENGE_RESULT{});
+  const PKS_CZ_QUEST_WRAP withTicket{.targetType = PathTarget::WorldMap};
+  paysOnce(withTicket, PKS_ZC_ENTER_ZONE{});
+  paysOnce(withTicket, PKS_ZC_CAMPBATTLE_NOTOPEN{});
+  EXPECT_EQ(shop.Taps(2, PKS_CZ_QUEST_WRAP{.targetType = PathTarget::Npc}), 2) << "a quest's way is free";
 }
 
 TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
