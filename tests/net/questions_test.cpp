@@ -119,6 +119,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   paysOnce(PKS_CZ_GET_GODDESS_POOL{}, PKS_ZC_GET_GODDESS_POOL{});
   paysOnce(PKS_CZ_JJC_BUY_CHALLENGE{}, PKS_ZC_JJC_BUY_CHALLENGE{});
   paysOnce(PKS_CZ_JJC_CHALLENGE_PC{}, PKS_ZC_JJC_CHALLENGE_RESULT{});
+  paysOnce(PKS_CZ_ENTER_TEAM_BOSS_DUNGEON{}, PKS_ZC_ENTER_DUNGEON{});
   const PKS_CZ_QUEST_WRAP withTicket{.targetType = PathTarget::WorldMap};
   paysOnce(withTicket, PKS_ZC_ENTER_ZONE{});
   paysOnce(withTicket, PKS_ZC_CAMPBATTLE_NOTOPEN{});
