@@ -17,6 +17,7 @@
 #include "features/equipment/reinforce.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
+#include "features/items/panel_use_item.h"
 #include "features/quests/guide_manager.h"
 #include "net/messages/quests.h"
 #include "net/requests/equipment.h"
@@ -26,7 +27,20 @@
 
 namespace {
 struct Smithy : testing::Test {
-  enum { Sword = 100, Boots, Hat, GoodBoots, HighBoots, Stone = 400, Powder, Ore, Bar, Ruby = 410, BigRuby };
+  enum {
+    Sword = 100,
+    Boots,
+    Hat,
+    GoodBoots,
+    HighBoots,
+    Stone = 400,
+    Powder,
+    Ore,
+    Bar,
+    Ruby = 410,
+    BigRuby,
+    Potion = 500
+  };
   PlayerWorld world;
   Smithy() {
     world.PrepareScreens();
@@ -40,7 +54,8 @@ struct Smithy : testing::Test {
                "<r id='104' Type='4' ItemType='5' Score='99' IsVisible='1' Time='1' levelLimit='99'/><r id='400' "
                "ItemType='1' {1}/><r id='401' ItemType='1' {1}/>"
                "<r id='402' ItemType='1' {1}/><r id='403' ItemType='1' {1}/>"
-               "<r id='410' ItemType='4' {1}/><r id='411' ItemType='4' {1}/></idspace>",
+               "<r id='410' ItemType='4' {1}/><r id='411' ItemType='4' {1}/>"
+               "<r id='500' Type='3' ItemType='2' IsVisible='1' pileMaxNum='99'/></idspace>",
                piece, material));
     world.Table(R"(<idspace id="EquipRefine"><r id="0" Cost="100" ItemID1="400" Num1="2" ItemID2="401" Num2="1"/>
       <r id="1" Cost="200" ItemID1="400" Num1="9" ItemID2="401" Num2="1"/><r id="2"/></idspace>)");
@@ -356,6 +371,25 @@ TEST_F(Smithy, WhatCantBePutOnGivesWayToTheNext) {
   PLAYER::UnEquip(1);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, HighBoots), hat, world.Give(3, Sword)});
   EXPECT_EQ(PutOn(), List<int>{Sword}) << "one is for a higher level, one was taken off";
+}
+
+TEST_F(Smithy, WhatGivesWayIsOfferedOnceAfterTheOthers) {
+  auto potions = world.Give(1, Potion, 5), sword = world.Give(2, Sword);
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {potions, sword});
+  world.Run(0.2f);
+  EXPECT_EQ(UI::GetPanel<Panel_EquipFast>()->Offered(), sword);
+  EXPECT_EQ(PLAYER::fastList, (PLAYER::CardList{sword, potions}));
+}
+
+TEST_F(Smithy, APieceThatComesWhileThePlayerUsesSomethingIsPutOnAfterwards) {
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Potion, 5)});
+  world.Run(0.5f);
+  UI::GetPanel<Panel_EquipFast>()->OnUseClick();
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, Sword)});
+  world.Run(0.5f);
+  UI::GetPanel<Panel_UseItem>()->OnClickUseSure();
+  world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 7});
+  EXPECT_EQ(PutOn(), List<int>{Sword});
 }
 
 TEST_F(Smithy, WhatMadeRoomForABetterPieceIsPutOnAgainOnceThatIsGone) {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <ranges>
 
 #include "base/format.h"
@@ -77,10 +78,13 @@ Routine Panel_EquipFast::DoTimer() {
 
 // What waits for the player, or for its level, comes after all that is put on by itself.
 Routine Panel_EquipFast::LetPass() {
-  co_await Until(
-      [this] { return std::ranges::any_of(PLAYER::fastList | std::views::drop(myIdx), PLAYER::IsPutOnByItself); });
+  auto& offers = PLAYER::fastList;
+  co_await Until([&] {  // not while the player chooses how many to use
+    return UI::IsWorldUncovered() && std::ranges::any_of(offers | std::views::drop(myIdx), PLAYER::IsPutOnByItself);
+  });
   if (PLAYER::IsPutOnByItself(card)) co_return Invalidate();
-  PLAYER::fastList.push_back(card);
+  std::rotate(offers.begin() + myIdx, offers.begin() + myIdx + 1, offers.end());
+  --myIdx;  // the next one has its place now
   OnCloseClick();
 }
 
@@ -116,7 +120,7 @@ void Panel_EquipFast::OnUseClick() {
     auto howMany = UI::GetPanel<Panel_UseItem>();
     howMany->Item = card;
     howMany->SetVisible(true);
-    howMany->OnUseSuccess = Bind(this, &Panel_EquipFast::OnUseSuccess);
+    howMany->OnUseSuccess = Bind(this, [this, offered = Ref<Share::CardInfo>(card)] { MoveOnFrom(offered); });
   }
 }
 

@@ -27,7 +27,6 @@ class Panel_EquipFast final : public IPanel {
   void TakePlace();  // above the lower edge of the screen, also when a window changes its shape
   void UpdateBorder();
   bool IsWorthIt();
-  void OnUseSuccess() { OnCloseClick(); }
   Routine DoTimer();
   Routine LetPass();
   void OnEquip(const PKS_ZC_CARD_EQUIP& m, Ref<Share::CardInfo> offered);
