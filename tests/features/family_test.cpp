@@ -135,6 +135,25 @@ TEST(Family, ApplicationsComeInPagesAndBecomeMembers) {
   EXPECT_EQ(std::pair(family.TotalMemCnt, family.OnlineCnt), std::pair(2, 2));
 }
 
+TEST(Family, TheListOfApplicantsStaysClosedWhenALateAnswerComes) {
+  Kin world;
+  auto home = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)});
+  const auto isOpen = [] { return UI::IsPanelVisible("Panel_FamilyApplyList"); };
+  home.Click("Sprite_ApplyList");
+  world.Receive(Applicants(100, 1, 1));
+  ASSERT_TRUE(isOpen());
+  world.Receive(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = 101});
+  world.Frame(2);  // it asks who that is
+  UI::FindPanel("Panel_FamilyApplyList")->OnButtonClose();
+  world.Receive(Applicants(100, 2, 2));
+  EXPECT_FALSE(isOpen());
+  world.Receive(PKS_ZC_FAMILY_APPLICATION_AGREE{1, 7, {Kin::Member(100, 4)}, {100}});
+  EXPECT_FALSE(isOpen());
+  home.Click("Sprite_ApplyList");
+  world.Receive(Applicants(101, 1, 1));
+  EXPECT_TRUE(isOpen());
+}
+
 TEST(Family, RepliesAfterLeavingChangeNothing) {
   Kin world;
   world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)});

@@ -31,7 +31,10 @@ void Panel_FamilyApplyList::OnAwake() {
   Follow([] { return FamilyManager::Applications; }, FamilyManager::SendRequestApplyList);
   Follow(RefreshTimer::Minute);  // how long ago they have asked
 }
-void Panel_FamilyApplyList::OnOpen() { mScrollView->Reset(); }
+void Panel_FamilyApplyList::OnOpen() {
+  mScrollView->Reset();
+  FamilyManager::OnApplyList = Bind(this, &Panel_FamilyApplyList::Init);  // what comes from now on opens nothing
+}
 
 void Panel_FamilyApplyList::OnInvalidate() {
   if (FamilyManager::CurInfo) Init(FamilyManager::CurInfo->ApplyList);
