@@ -128,6 +128,21 @@ TEST(FamilyDungeon, AnEntryIsBoughtWithinTheAllowance) {
   }
 }
 
+TEST(FamilyDungeon, WhoIsSentAwayWhileReadingARankingIsLedOut) {
+  BossWorld world;
+  world.OpenHome({world.Member(7, 4), world.Member(8, 1)});
+  world.Report({100});
+  Bosses::RequestDungeonInfo(1);
+  world.Screen("Panel_FamilyDungeonEntry").Click("Sprite_Rank");
+  world.Run(0.5f);
+  ASSERT_TRUE(UI::IsPanelVisible("Panel_Ranks"));
+  world.Receive(PKS_ZC_QUIT_FAMILY{.result = 1, .kicked = true});
+  world.Run(0.5f);
+  for (auto name : {"Panel_Ranks", "Panel_FamilyDungeonEntry", "Panel_FamilyDungeonItem"})
+    EXPECT_FALSE(UI::IsPanelVisible(name)) << name;
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_Camp>()) << "with the other families";
+}
+
 TEST(FamilyDungeon, ANewDayBringsThePurchasesBack) {
   BossWorld world;
   world.Table(

@@ -118,6 +118,8 @@ void OnRecKick(int uid) {
 
 // Their ways back lead to the page of families, which offers the others now.
 void CloseFamilyScreens() {
+  if (auto board = UI::GetPanelExist<Panel_Ranks>(); board && board->IsIn(Panel_Ranks::Mode::FamilyDungeon))
+    board->SetVisible(false);  // that brings back the stage, which is closed next
   for (auto name : {"Panel_FamilyDungeonEntry", "Panel_FamilyDungeonItem", "Panel_FamilyPractice", "Panel_FamilyBless"})
     if (auto screen = UI::FindPanel(name); screen && screen->IsVisible()) screen->SetVisible(false);
 }

@@ -23,6 +23,7 @@ void Panel_Ranks::OnAwake() {
 }
 
 void Panel_Ranks::SetMode(Mode mode) {
+  mMode = mode;
   constexpr std::string_view keys[] = {"Family", "HonorBattle", "FamilyDungeon", "Week", ""};
   const std::string_view key = keys[static_cast<int>(mode)];
   OnDragFinishEvent = nullptr;

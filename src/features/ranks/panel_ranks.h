@@ -13,6 +13,7 @@ class Panel_Ranks final : public IPanel {
  public:
   enum class Mode { Family, Honor, FamilyDungeon, Week, All };
   void SetMode(Mode mode);  // which ranking has its tabs there
+  bool IsIn(Mode mode) const { return IsVisible() && mMode == mode; }
   void SetSelect(const std::string& topName, const std::string& childName, const std::string& gridName);
   void Refresh();
   Callback<void()> OnDragFinishEvent;  // the list was pulled past its end; a grid with pages sets it in its Select
@@ -22,6 +23,7 @@ class Panel_Ranks final : public IPanel {
  private:
   void OnDragFinish();
   Ref<ListItem_RankItem> mCurGrid;
+  Mode mMode = Mode::All;
 };
 
 namespace UI {
