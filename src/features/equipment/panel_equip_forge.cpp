@@ -57,10 +57,8 @@ void Panel_EquipForge::OnForgeClick() {
     return product->Forge(Bind(this, &Panel_EquipForge::OnForge));
   }
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO",
-                       Bind(this, &Panel_EquipForge::MsgBoxCallback));
+  UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", UI::MsgBoxCallback);
 }
-void Panel_EquipForge::MsgBoxCallback(bool isYes) { UI::MsgBoxCallback(isYes); }
 
 void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
   if (m.result == PKS_ZC_ITEM_FORGE::RESULT::SUCCESS) Start(DoSuccess());

@@ -22,7 +22,6 @@ class Panel_EquipForge final : public IPanel {
 
  private:
   void OnForge(const PKS_ZC_ITEM_FORGE& m);
-  void MsgBoxCallback(bool isYes);
   Routine DoSuccess();
   void ClearCells();
 

@@ -9,13 +9,13 @@
 #include "engine/widgets/sprite.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_item_operation.h"
-#include "features/shop/panel_buy_coin.h"
 #include "net/messages/items.h"
 #include "player/card_info.h"
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/presentation.h"
+#include "ui/purchase.h"
 #include "ui/small_panels.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
@@ -80,13 +80,7 @@ void Panel_ItemOperation::OnForgeClick() {
   if (!curCard) return;
   if (Gold() >= curCard->Evolution_Price) return curCard->Forge(Bind(this, &Panel_ItemOperation::OnForge));
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO",
-                       Bind(this, &Panel_ItemOperation::MsgBoxCallback));
-}
-void Panel_ItemOperation::MsgBoxCallback(bool isYes) {
-  if (!isYes) return;
-  SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  CanPay(curCard->Evolution_Price);
+  UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_GOLD"), "MESSAGE_YES", "MESSAGE_NO", UI::MsgBoxCallback);
 }
 void Panel_ItemOperation::OnInfoClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);

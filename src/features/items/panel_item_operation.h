@@ -121,7 +121,6 @@ class Panel_ItemOperation final : public IPanel {
   void FillForge(const CardInfo& material);
   void ClearForgeProp();
   void OnForge(const PKS_ZC_ITEM_FORGE& m);
-  void MsgBoxCallback(bool isYes);
   Routine DoSuccess();
 
   OptType type = OptType::Combine;
