@@ -18,7 +18,6 @@
 #include "features/dungeons/panel_pve_reward.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
-#include "features/dungeons/wonderland.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/quests/battle_assist_manager.h"
@@ -153,9 +152,7 @@ void Widget_LeaveDungeon::OnClickLeave() {
 void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {
   if (!isYes) return;
   const int type = CurDungeonInfo ? CurDungeonInfo->DungeonType : 0;
-  if (DungeonModeInfo == DungeonMode::WonderLand) {
-    NET::GAME_REQ::Request_DungeonLeave(CurWLDungeonInfo->ID, DungeonUid);
-  } else if (type == DEF_DUNGEON::OnHook) {
+  if (type == DEF_DUNGEON::OnHook) {
     SendDungeonEnd();
     SetDungeonEnd();
   } else if (type == DEF_DUNGEON::Family) {
@@ -163,7 +160,7 @@ void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {
     UI::Wait();
     return FamilyDungeonManager::RequestLeaveDungeon();
   } else {
-    NET::GAME_REQ::Request_DungeonLeave(CurDungeonInfo->ID, DungeonUid);
+    SendDungeonLeave();
   }
   StopAutoHunt();
 }

@@ -6,6 +6,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/run_rewards.h"
+#include "features/dungeons/wonderland.h"
 #include "features/quests/quest_manager.h"
 #include "features/teams/team_boss.h"
 #include "features/teams/team_manager.h"
@@ -160,6 +161,26 @@ TEST(HudWayOut, AsksWhatFitsTheDungeon) {
     EXPECT_EQ(box["Button_Yes"].Get<Sprite>()->SpriteName(), "btn_dark");
     engine::Destroy(box.object);
   }
+}
+
+// The last foe has fallen, and the server's verdict is still to come.
+TEST(HudWayOut, LeadsOutOfAWonderlandThatIsOver) {
+  using namespace PLAYER;
+  WidgetHud hud;
+  auto out = hud.Hang<Widget_LeaveDungeon>();
+  IsInDungeon = true;
+  CurDungeonInfo = nullptr;
+  CurWLDungeonInfo = base::Make<WLDungeonInfo>();
+  CurWLDungeonInfo->ID = 7;
+  DungeonResMode = DungeonMode::WonderLand;
+  DungeonModeInfo = DungeonMode::None;
+  hud.Frame(2);
+  Part(out->object).Click("Sprite_LeaveDungeon");
+  hud.Run(0.3f);
+  hud.ui["Panel_MessageBox(Clone)"].Click("Button_Yes");
+  const auto left = hud.Sent<PKS_CZ_LEAVE_DUNGEON>();
+  ASSERT_TRUE(left);
+  EXPECT_EQ(left->DungeonId, 7);
 }
 
 TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
