@@ -184,12 +184,14 @@ TEST(Dungeons, AVictoryTakesThePlaceOfWhatTheFightAsked) {
 TEST(Dungeons, ALostRunLeadsOut) {
   Fight run;
   run.PrepareScreens();
+  IsInDungeon = true;
   run.At(10);
   CurVictoryCondtion[1].CurParam = 49;  // too little life left, and the minute isn't over
   CheckVictoryCondition();
   EXPECT_FALSE(IsInDungeonMode());
   EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
   ASSERT_TRUE(UI::IsPanelVisible<Panel_DungeonFail>());
+  EXPECT_TRUE(IsRunDecided()) << "who falls now would be sold a revival";
   run.Run(5);
   EXPECT_EQ(run.Sent<PKS_CZ_LEAVE_DUNGEON>()->DungeonId, 101);
   EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());

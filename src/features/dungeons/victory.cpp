@@ -70,6 +70,7 @@ static void Win() {
 
 static void Lose() {
   SetDungeonEnd();
+  DecideRun(false);
   ShowDefeat();
 }
 
