@@ -186,7 +186,7 @@ bool Panel_Login::TakeTypedAccount() {
   constexpr int kShortest = 6;
   if (m_input_password->object->Active()) {
     if (TextLength(m_input_password->Value()) < kShortest) {
-      UI::FloatingBox("密码太短", {.depth = 99});
+      UI::FloatingBox("密码太短");
       return false;
     }
     CFG::last_logined_pw = m_input_password->Value();

@@ -58,7 +58,7 @@ void HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
 
 static void OnHonorRewards(const List<int>& ids, const List<int>& nums) {
   const ItemInfo all = GetItemInfo(ids, nums);
-  if (!PLAYER::CheckPackageVolume(all.addCnt)) UI::FloatingMessage("PackFullBuy", {.depth = 99});
+  if (!PLAYER::CheckPackageVolume(all.addCnt)) UI::FloatingMessage("PackFullBuy");
   for (int i = 0; i < all.ids.Count(); ++i)
     UI::RewardToast(GainText(all.ids[i], all.nums[i]), 200, i, {.soundpath = SOUND_PATH::GetReward, .start_delay = 1});
 }

@@ -205,7 +205,7 @@ void Panel_DungeonEntry::CheckRaidsGuideDone() {
 void Panel_DungeonEntry::OfferTickets() {
   if (BuysLeft("WipeoutObtainFreq", PLAYER::HeldCoin(CurrenciesType::WipeoutObtainFreq)) < 1)
     return UI::AskToPay(TEXT::MESSAGE("WLNOTENOUGHTICKET"), {});
-  ActivityManager::OpenWipeoutObtain(GetUIPanel()->Depth() + 6);
+  ActivityManager::OpenWipeoutObtain();
   SetVisible(false);
 }
 bool Panel_DungeonEntry::HasRoomOrAsks(std::string_view goOnKey, Callback<void()> goOn) {

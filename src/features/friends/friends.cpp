@@ -233,7 +233,7 @@ static void FindResult(const PKS_ZC_SEARCH_FRIEND_INFO& m) {
   if (isFound && ShowSender(*m.info) && m.info->name != state.sought) return;
   if (state.sought.empty()) return;
   state.sought.clear();
-  if (!isFound) UI::FloatingMessage("FindFail", {.depth = 99});
+  if (!isFound) UI::FloatingMessage("FindFail");
   state.found = isFound ? Make<Friend>(*m.info) : nullptr;
   if (state.found) {
     state.found->isLogin = false;
@@ -278,7 +278,7 @@ static void OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
     ChatManager::Inst().SetKnown(added->uid, true);
     Changed();
   }
-  if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED) UI::FloatingMessage("AddFriendFaild", {.depth = 99});
+  if (m.result == PKS_ZC_ADD_FRIEND::Result::FAILED) UI::FloatingMessage("AddFriendFaild");
   callback(m);
 }
 

@@ -223,7 +223,7 @@ void ShowRewards(const PKS_ZC_ITEM_USE& m) {
   auto rewards = GetItemInfo(m.Ids, m.Nums);
   float delay = 0;
   if (!PLAYER::CheckPackageVolume(rewards.addCnt)) {
-    UI::FloatingMessage("PackFullBuy", {.depth = 99});
+    UI::FloatingMessage("PackFullBuy");
     delay = 1;
   }
   for (std::size_t i = 0; i < rewards.ids.size(); ++i)

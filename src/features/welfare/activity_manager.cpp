@@ -60,10 +60,11 @@ void ActivityManager::SortQuestList() {
       std::swap(questList[j], questList[j - 1]);
 }
 
-void ActivityManager::OpenWipeoutObtain(int depth) {
+void ActivityManager::OpenWipeoutObtain() {
   for (auto& quest : questList) {
     if (quest->ActiveType != ActivityQuest::SweepTickets) continue;
-    return Panel_ActivityReward::Show(quest)->SetDepth(depth);
+    Panel_ActivityReward::Show(quest);
+    return;
   }
 }
 

@@ -19,7 +19,7 @@ class ActivityManager {
   static void Invalidate(const Row& quest, const PKS_ZC_QUEST& msg);  // a new one, or how far one is
   static base::Shared<ActivityQuest> GetQuest(int id);                // or none
   static void SortQuestList();
-  static void OpenWipeoutObtain(int depth);  // where tickets for sweeps are to be had
+  static void OpenWipeoutObtain();  // where tickets for sweeps are to be had
 
   // --- chests: five, or none for a level without a band in "ActivityReward"
   static inline base::List<base::Shared<ActivityBox>> boxList;
