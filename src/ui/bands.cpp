@@ -8,8 +8,9 @@ namespace {
 struct BandDepths {
   int lowest, highest;
 };
-// The windows' band has room for the depths that screens set themselves: 33 for the arena (the HUD stands over it at
-// 34), 40 for the wonderland map over its pop-up. The notice bars are fixed at 80.
+// The windows' band has room for the depths that screens set themselves: 34 for the HUD over the arena, 35 for a
+// player's details, 40 for the wonderland map and a dungeon's entry over the pop-up that leads there. The notice bars
+// are fixed at 80.
 constexpr BandDepths kBands[] = {{6, 9}, {10, 78}, {90, 98}, {100, 100}};
 // Leaves a depth free between two screens, for what the upper one puts just behind itself.
 constexpr int kBandStep = 2;
