@@ -2,6 +2,7 @@
 #include "net/messages/quests.h"
 #include "actors/zone.h"
 #include "app/steps.h"
+#include "engine/controls/joystick.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/battle_assist_manager.h"
@@ -9,7 +10,10 @@
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
+#include "net/messages/items.h"
 #include "net/messages/world.h"
+#include "player/inventory.h"
+#include "player/joystick.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
 
@@ -270,6 +274,30 @@ TEST(Treasure, WhatWasFoundHoldsTheQuestsBackFromTheFirstTimeOn) {
     EXPECT_TRUE(QuestManager::isTreasureComplete) << time;
     UI::HidePanel<Panel_TreasureReward>();
     EXPECT_FALSE(QuestManager::isTreasureComplete) << time;
+  }
+}
+
+TEST(Treasure, TheNextMapWaitsForWhoHasSomethingElseInMind) {
+  constexpr int Map = 31301;
+  const std::function<void(Journal&)> plans[] = {
+      [](Journal&) {}, [](Journal& world) { world.Follow(1); },
+      [](Journal&) {
+        Object::Make("ActorJoystick", Object::Make("VirtualJoystick"))->Add<engine::Joystick>();
+        PLAYER::EnableJoystick();
+        PLAYER::JoystickTouchMoved = true;
+      }};
+  for (const auto& plan : plans) {
+    const auto number = &plan - plans;
+    Journal world;
+    PLAYER::AddCard({.uid = 5, .type_id = Map, .equip_index = -1, .pileNum = 2});
+    world.Receive(PKS_ZC_TREASURE_EVENT_REWRD{.Type = 1, .Ids = {3}, .Nums = {10}});
+    world.Run(1);
+    plan(world);
+    world.Run(1);
+    if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);
+    world.Run(7);
+    EXPECT_FALSE(UI::IsPanelVisible<Panel_TreasureReward>()) << number;
+    EXPECT_EQ(bool(world.Sent<PKS_CZ_ITEM_USE>()), number == 0) << number;
   }
 }
 

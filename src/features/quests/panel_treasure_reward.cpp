@@ -12,6 +12,7 @@
 #include "features/quests/quest_manager.h"
 #include "player/bag.h"
 #include "player/card_info.h"
+#include "player/joystick.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
 #include "ui/rewards.h"
@@ -66,20 +67,26 @@ void Panel_TreasureReward::OnOpen() {
   SOUND::PlaySound(SOUND_PATH::EquipReinforce_JinJie);
   object->SetLocalPosition({0, 520, 0});
   Tween::Position(object, 0.2f, {0, 0, 0});
-  const bool canGoOn = eventType > 0 && curTreasureCnt > 0;
-  Start("timer", DoTimer(TEXT::LABEL(eventType < 1 ? Closing : canGoOn ? GoingOn : NoMap), canGoOn ? 8 : 5));
+  QuestManager::isHuntLeft = false;
+  Start("timer", DoTimer(eventType > 0 && curTreasureCnt > 0 ? 8 : 5));
 }
 
-Routine Panel_TreasureReward::DoTimer(std::string text, int seconds) {
+void Panel_TreasureReward::Frame() {
+  IPanel::Frame();
+  if (PLAYER::IsSteering()) QuestManager::isHuntLeft = true;
+}
+
+Routine Panel_TreasureReward::DoTimer(int seconds) {
   for (; seconds > 0; --seconds) {
-    mLabels["Continue"]->SetText(text + "(" + ToText(seconds) + "s)");
+    const int next = eventType < 1 || QuestManager::isHuntLeft ? Closing : curTreasureCnt > 0 ? GoingOn : NoMap;
+    mLabels["Continue"]->SetText(TEXT::LABEL(next) + "(" + ToText(seconds) + "s)");
     co_await Seconds(1);
   }
   OnContinue();
 }
 
 void Panel_TreasureReward::OnContinue() {
-  if (eventType > 0) Guarded("the next map", [&] { UseNextMap(); });
+  if (eventType > 0 && !QuestManager::isHuntLeft) Guarded("the next map", [&] { UseNextMap(); });
   OnCloseClick();
 }
 void Panel_TreasureReward::UseNextMap() {

@@ -9,7 +9,8 @@ namespace engine {
 class Label;
 }
 
-// What a treasure hunt, or a quest, has brought. After an event of the hunt it goes on with the next map by itself.
+// What a treasure hunt, or a quest, has brought. After an event of the hunt it goes on with the next map by itself,
+// unless the player sets out for something else or steers meanwhile.
 class Panel_TreasureReward final : public IPanel {
  public:
   void Init(const base::List<base::Shared<PLAYER::RewardInfo>>& rewards,
@@ -17,9 +18,10 @@ class Panel_TreasureReward final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
+  void Frame() override;
 
  private:
-  Routine DoTimer(std::string text, int seconds);
+  Routine DoTimer(int seconds);
   void OnContinue();
   void OnCloseClick();
   void UseNextMap();

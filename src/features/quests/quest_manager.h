@@ -121,6 +121,7 @@ class QuestManager {
   static void CheckTreasureType3Finish();  // one of the monsters is dead
   static bool FindTreasureState, IsTreasuring;
   static bool isTreasureComplete;  // what was found is on show: the quests wait
+  static bool isHuntLeft;          // for something else since the last find: the next map waits for the player
   static engine::Vector3 treasurePos;
   static int ItemId;             // the map
   static int TreasureMonsterID;  // to be slain; −1: none
@@ -136,10 +137,10 @@ extern bool questRemoveFlag;              // one has gone: the list begins at it
 extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
 
 // --- following it
-void FollowQuest(
-    const base::Shared<Quest>& quest);  // the player has tapped it: its next step comes with the next frame
-void OnPressQuest();                    // takes the next step of it
-void OnPressDo();                       // the same, and the character goes on fighting by itself
+// The player has tapped it: its next step comes with the next frame.
+void FollowQuest(const base::Shared<Quest>& quest);
+void OnPressQuest();  // takes the next step of it
+void OnPressDo();     // the same, and the character goes on fighting by itself
 bool WrapInSameMap(const Quest::Transfer& info);
 void UpdateKillMonsterList();                     // whom the quests ask to slay
 bool IsQuestMonster(std::string_view monster);    // a quest asks to slay it

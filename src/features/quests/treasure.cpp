@@ -26,6 +26,7 @@
 
 bool QuestManager::FindTreasureState = false;
 bool QuestManager::IsTreasuring = false;
+bool QuestManager::isHuntLeft = false;
 Vector3 QuestManager::treasurePos;
 static int treasureMap = 0;
 int QuestManager::ItemId = 0;
@@ -67,6 +68,7 @@ void GameManager::DoFindTreasure() {
 // where it was looking.
 void JourneyOff::Treasure() {
   QuestManager::IsTreasuring = false;
+  QuestManager::isHuntLeft = true;
   if (!PLAYER::IsInDungeon) QuestManager::FindTreasureState = false;
 }
 void QuestManager::FindTreasureFinish() {
