@@ -292,6 +292,25 @@ TEST(Recharge, AYoungServerHasTargetsAndForgetsTheLastCharacter) {
   EXPECT_EQ(States(PackKind::AccumulateRecharge), "!..");
 }
 
+TEST(Recharge, WhatWasBoughtStaysSoWhenTheModeEnds) {
+  RechargeWorld world;
+  world.Table(R"(<idspace id="Recharge"><row id="10" Name="Bundles" time="Term"/></idspace>)");
+  world.Table(R"(<idspace id="RechargeNew"><row id="8" Name="Bundles" time="Days" order="1"/></idspace>)");
+  for (const char* table : {"PrivilegeGiftExt", "PrivilegeGiftExtNew"})
+    world.Table(Format(R"(<idspace id="{0}"><row id="1" time="1" Level="0" Num="1"/>
+      <row id="2" time="1" Level="1" Num="1"/></idspace>)",
+                       table));
+  world.Opened("2026-02-27 23:00:00");
+  world.Recharged(500);
+  ASSERT_EQ(States(PackKind::Privilege), "!!");
+  GiftPacks::Get(PackKind::Privilege)->OnClaimed(2);
+  for (const char* now : {"2026-03-05 23:59:00", "2026-03-06 12:00:00"}) {
+    world.At(now);
+    EXPECT_EQ(States(PackKind::Privilege), "!x") << now;
+  }
+  EXPECT_FALSE(GiftPacks::IsNewRechargeMode());
+}
+
 TEST(Recharge, TheScreenTurnsToTheFirstTabThatIsLeft) {
   RechargeWorld world;
   EXPECT_FALSE(world.Open<Panel_WelfareActivity>().Has("ListItem_WelfareActivityTog")) << "no status, no tabs";

@@ -70,14 +70,17 @@ void PackManager::OnPlayerThere() {
   IsInited = true;
 }
 
-// The packs without terms are the same in both modes, with all that was claimed since that status.
+// What was bought and claimed since that status stays so: the server tells only of some of it anew.
 void PackManager::FollowOn(const PackManager& other) {
   if (rechargeMsg || !other.rechargeMsg) return;
   rechargeMsg = std::make_unique<PKS_ZC_VIP_RECHARGE>(*other.rechargeMsg);
   Init();
   UpdateRecharge();
   for (auto& pack : giftPackList)
-    if (auto same = other.Get(pack->Kind()); same && !pack->rules.Is(InTerms)) pack->giftList = same->giftList;
+    if (auto same = other.Get(pack->Kind()))
+      for (auto& slot : pack->giftList)
+        if (auto before = same->Find(slot.row.ID()))
+          slot = {slot.row, before->state, before->paid, before->got, slot.rest};
   IsInited = other.IsInited;
 }
 
