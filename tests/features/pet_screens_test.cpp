@@ -163,6 +163,24 @@ TEST(PetScreens, ChestsCheckThePurseAndCountDown) {
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()->IsFree);
 }
 
+TEST(PetScreens, TheFirstTenForDiamondsStayPromisedUntilTheyAreDrawn) {
+  PetScreensWorld world;
+  world.Hold(CurrenciesType::Diamond, 100000);
+  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(0), .CrystalTime = world.Ago(0)});
+  const Part diamond = world.Hub(Panel_Pet::ChestTab)["item2"];
+  diamond.Click("CheckBtn");
+  PLAYER::firstCrystalTen = true;
+  for (const auto result : {Drawn::RESULT::TIME_ERROR, Drawn::RESULT::SUCCESS}) {
+    world.Run(3);
+    diamond.Click("Buy10");
+    world.Run(1);
+    ASSERT_EQ(world.Sent<PKS_CZ_PET_TREASURE>().value().BuyNum, 10);
+    EXPECT_TRUE(PLAYER::firstCrystalTen);
+    world.Receive(Drawn{.Result = result, .TypeIds = List<int>(10, world.kFox)});
+  }
+  EXPECT_FALSE(PLAYER::firstCrystalTen);
+}
+
 TEST(PetScreens, ADrawShowsAsManyRewardsAsItCan) {
   PetScreensWorld world;
   const List<int> twelve(12, world.kFox);

@@ -94,6 +94,5 @@ Routine PetChest::SendOpenTreasure(int count, bool isFree) {
   m_isAboutToSend = true;
   co_await Seconds(0.6);
   m_isAboutToSend = false;
-  if (isDiamond && count > 1) PLAYER::firstCrystalTen = false;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, isFree);
 }

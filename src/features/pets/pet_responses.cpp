@@ -146,6 +146,7 @@ void OnPetTreasure(const PKS_ZC_PET_TREASURE& m) {
   }
   PLAYER::fruitFreeNum = m.FruitFreeNum;
   PLAYER::InitPetTimer(m.FruitTime, m.CrystalTime);
+  if (PLAYER::isCostDiamond && m.TypeIds.Count() > 1) PLAYER::firstCrystalTen = false;
   RedEventManager::Raise(RedEvent::PetUpdate);
   Refresh("Panel_Pet");
 
