@@ -16,9 +16,10 @@ constexpr int EquipmentType = 4, ClosedSocket = -1, LinesOfAGrade = 3, Materials
 using RolledGrade = PKS_ZC_BAPTIZE_NatureGrade;
 
 struct Smithy {
-  std::map<std::uint64_t, std::set<int>> materialsIn;  // by the piece, the numbers of its slots
-  PKS_ZC_EQUIP_BATPIZE_BATCH tenRolls;                 // until the player chooses
-  KEEP(materialsIn, tenRolls)
+  std::map<std::uint64_t, std::set<int>> materialsIn;              // by the piece, the numbers of its slots
+  std::map<std::uint64_t, std::map<int, int>> finishedPhasesTook;  // by the piece, how many of which material
+  PKS_ZC_EQUIP_BATPIZE_BATCH tenRolls;                             // until the player chooses
+  KEEP(materialsIn, finishedPhasesTook, tenRolls)
 };
 const Kept<Smithy> smithies("Smithy");
 
@@ -212,6 +213,14 @@ const Row& PhaseOf(Player& me, std::uint64_t uid) {
   const PKS_ZC_ITEM* piece = FindItem(me, uid);
   return me.world->tables["CardReinforce"][piece ? piece->type_id : 0];
 }
+// Takes out what lies in the phase that is open now.
+Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
+  Amounts materials;
+  const Row& phase = me.world->tables["CardReinforce"][piece.type_id];
+  for (const int slot : std::exchange(smithies(me).materialsIn[piece.uid], {}))
+    materials.push_back({phase.Int(base::Format("slot{0}", slot)), 1});
+  return materials;
+}
 void TellMaterials(Player& me) {
   PKS_ZC_REINFORCE_STATES states;
   for (const auto& item : me.character->items) {
@@ -239,7 +248,8 @@ void NextPhase(Player& me, const PKS_CZ_ITEM_CALLREINFORCE& m) {
                     Pay(me, Gold, phase.Int("ReinforcePrice"));
   me.Send(Reply{m.item_uid, next, ResultOf<Reply>(done)});  // first: the game compares with what the piece still is
   if (!done) return;
-  smithies(me).materialsIn.erase(m.item_uid);
+  for (const auto& [material, count] : EmptyPhase(me, *FindItem(me, m.item_uid)))
+    smithies(me).finishedPhasesTook[m.item_uid][material] += count;
   Improve(me, m.item_uid, [&](PKS_ZC_ITEM& piece) { return piece.type_id = next; });
   TellMaterials(me);
   Did(me, {.what = "STRENGTHEN", .id = next});
@@ -288,14 +298,6 @@ void PassWaitingRolls(Player& me, std::uint64_t from, std::uint64_t to) {
   if (!waiting.Result || waiting.ItemUid != from) return;
   waiting.ItemUid = to;
   me.Send(PKS_ZC_EQUIP_BATPIZE_TEMP{.BaptizeBatch = waiting});
-}
-// The phases of another kind take other materials.
-Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
-  Amounts materials;
-  const Row& phase = me.world->tables["CardReinforce"][piece.type_id];
-  for (const int slot : std::exchange(smithies(me).materialsIn[piece.uid], {}))
-    materials.push_back({phase.Int(base::Format("slot{0}", slot)), 1});
-  return materials;
 }
 
 void Append(Amounts& all, const Amounts& more) { all.insert(all.end(), more.begin(), more.end()); }
@@ -393,7 +395,7 @@ void TakeOver(Player& me, std::uint64_t uid) {
     PassGrades(*me.world, piece.Strengthen->baptizes, heir.Strengthen->baptizes);
     PassWaitingRolls(me, piece.uid, uid);
     Append(rest, PassJewels(*me.world, *piece.Strengthen, *heir.Strengthen));
-    Append(rest, EmptyPhase(me, piece));
+    Append(rest, EmptyPhase(me, piece));  // another kind takes other materials; finished phases stay in the piece
     Outfit(me, piece);
     Tell(me, piece);
   }
@@ -406,6 +408,8 @@ void TakeOver(Player& me, std::uint64_t uid) {
 Amounts OutOf(Player& me, const PKS_ZC_ITEM& item) {
   const auto& strength = *item.Strengthen;
   Amounts out = EmptyPhase(me, item);
+  for (const auto& [material, count] : std::exchange(smithies(me).finishedPhasesTook[item.uid], {}))
+    out.push_back({material, count});
   for (int level = 0; level < strength.StrengthenLevel; ++level) Append(out, PriceOfRefining(me, level));
   for (int star = 1; star < strength.StarLevel; ++star) Append(out, PriceOfStar(me, star));
   for (int i = 0; i < strength.VipMosaics.Count(); ++i)

@@ -185,6 +185,32 @@ TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
   }
 }
 
+TEST(PracticeEquipment, AReinforcedPieceGivesTheMaterialsOfAllItsPhasesBack) {
+  constexpr int Armour = 33001, Materials[] = {71030, 71031, 72010, 72011, 71000, 71010};
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  for (const int material : Materials) Give(me, material, 2);
+  const auto held = [&] {
+    std::vector<int> counts;
+    for (const int material : Materials) counts.push_back(Held(me, material));
+    return counts;
+  };
+  const auto before = held();
+  Give(me, Armour, 1);
+  const auto uid = me.character->items.back().uid;
+  const auto putIn = [&](int slot) {
+    game.Ask<PKS_ZC_ITEM_REINFORCE>(PKS_CZ_ITEM_REINFORCE{.item_uid = uid, .slot_id = slot});
+  };
+  for (int slot = 1; slot <= 6; ++slot) putIn(slot);
+  game.Ask<PKS_ZC_ITEM_CALLREINFORCE>(PKS_CZ_ITEM_CALLREINFORCE{.item_uid = uid});
+  ASSERT_EQ(FindItem(me, uid)->type_id, Armour + 1);
+  putIn(1);
+  EXPECT_EQ(Held(me, Materials[0]), before[0] - 2);
+  game.Ask<PKS_ZC_ITEM_SELL>(PKS_CZ_ITEM_SELL{.Uids = {uid}});
+  EXPECT_EQ(held(), before);
+}
+
 TEST(PracticeEquipment, ALockedLineStaysAndOneOfTenRollsIsKeptOnce) {
   Game game;
   game.PlayVeteran();
