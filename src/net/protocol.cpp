@@ -164,6 +164,7 @@ void Protocol::AttemptEnded() {
   if (!attempt.ended) return;
   if (attempt.ok) {
     m_tryConnectTime = 0;
+    m_lastHeard = Now();
     if (m_phase != RETURNING) Connected();
   }
   auto connected = std::exchange(Host == ZONE ? m_onZoneServerConnected : m_onBarrackServerConnected, nullptr);
@@ -253,6 +254,8 @@ void Protocol::OnProcessMessageQueue() {
 }
 
 void Protocol::Handle(const SocketData& data) {
+  NET::EndSilence(Silence());
+  m_lastHeard = Now();
   if (m_phase == RETURNING && m_retelling.Holds(data)) return;
   if (auto missed = m_retelling.End(); !missed.empty()) {  // it comes first
     missed.push_back(data);
@@ -271,7 +274,6 @@ void Protocol::Handle(const SocketData& data) {
 double Protocol::Silence() const { return Now() - m_lastHeard; }
 
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
-  m_lastHeard = Now();
   auto found = m_responsers.find(id);
   if (found == m_responsers.end()) return false;
   const NET::Answering answering(id);

@@ -51,8 +51,8 @@ class Protocol final : public base::Tracked, TcpOwner {
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
   PHASE Phase() const { return m_phase; }
-  double Silence() const;                                        // seconds since anything has come in
-  void Connected();                                              // the zone server has taken the player back
+  double Silence() const;  // seconds since the server was heard; a battle of the client's own doesn't count
+  void Connected();        // the zone server has taken the player back
   void BackToBarrack(std::string_view reason = "DISCONNECTED");  // gives up: a box leads to the login scene
   void OnLogin();                                                // the login scene begins
   void SetConnecting() { Enter(CONNECTING); }                    // the server will end this connection

@@ -1,9 +1,9 @@
 #include "net/questions.h"
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
-#include "engine/core/frame.h"
 #include "engine/core/object.h"
 #include "net/answers.h"
 #include "net/costs.h"
@@ -27,15 +27,12 @@ bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURN
 
 // A server that says nothing at all, though it is there, may still answer, however late: the clock of the questions
 // stands still until it speaks again.
-float g_heard = 0, g_silence = 0;  // when it last spoke; for how long the clock has stood
-float Silence() {
+double g_stood = 0;  // for how long, before the server last spoke
+double Standstill(double silence) { return std::max(0.0, silence - kLongestPause); }
+double RealNow() { return Clock::Current().Seconds(); }
+double Now() {
   const bool isThere = m_protocol && m_protocol->IsConnected();
-  return isThere ? std::max(0.0f, Time::Real() - g_heard - kLongestPause) : 0;
-}
-float Now() { return Time::Real() - g_silence - Silence(); }
-void HearServer() {
-  g_silence += Silence();
-  g_heard = Time::Real();
+  return RealNow() - g_stood - (isThere ? Standstill(m_protocol->Silence()) : 0);
 }
 
 struct Question {
@@ -43,13 +40,14 @@ struct Question {
   std::vector<std::uint32_t> answers;
   Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
   int zone;                     // in which it was asked …
-  float asked;                  // … and when
+  double asked;                 // … and when
   float hold;                   // so many seconds it isn't asked again …
   bool isPassed = false;        // … unless the server has answered a later tap
   bool hasSign = false;         // somebody waits for it
   bool isLeft = false;
+  double begun = RealNow();  // the player's waiting, for whom no clock stands still
 
-  float Age() const { return Now() - asked; }
+  double Age() const { return Now() - asked; }
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
   bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
@@ -80,7 +78,6 @@ void Close(const Question& question) {
 
 // The server takes requests in their order: when a later tap is answered, what hasn't been won't be under that name.
 void TakeAnswer(std::uint32_t message) {
-  HearServer();
   g_isLeft = false;
   g_answered.reset();
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
@@ -107,7 +104,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   if (same != Open().end()) {
     base::LogInfo(std::string("still unanswered: ") + type.name);
     if (isWanted) same->isLeft = false;
-    if (tapped && same->Age() > kPatience && LOSS::ShowWaiting()) same->hasSign = true;
+    if (tapped && RealNow() - same->begun > kPatience && LOSS::ShowWaiting()) same->hasSign = true;
     return false;
   }
   const bool rests = tapped && !tapped->Get<engine::FastTaps>();
@@ -132,6 +129,8 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
                     .isLeft = !isWanted});
   return true;
 }
+
+void EndSilence(double seconds) { g_stood += Standstill(seconds); }
 
 bool IsAsked(std::uint32_t request) {
   return std::ranges::any_of(Open(),

@@ -20,6 +20,7 @@ namespace NET {
 bool Ask(const wire::Schema& type, const SocketData& request);  // before it is sent; false: it must not be
 bool IsAsked(std::uint32_t request);                            // and neither answered nor lost yet
 std::vector<SocketData> Unanswered();                           // in this zone, of what is free
+void EndSilence(double seconds);                                // the server has spoken again, after so long
 void ForgetAllBut(std::span<const SocketData> requests);        // these go out now, once more or late. All else is lost
 
 // Many answers don't say which thing they are about. What is asked for while this stands knows it, and isn't asked

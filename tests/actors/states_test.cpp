@@ -7,6 +7,7 @@
 #include "features/skills/skill_bar.h"
 #include "features/wedding/wedding_manager.h"
 #include "net/messages/quests.h"
+#include "net/peer.h"
 #include "tests/practice/game.h"
 
 using enum CharacterState;
@@ -116,11 +117,14 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   zone.PrepareScreens();
+  Peer server;
+  ASSERT_TRUE(server.TakeIn());
   WeddingManager::CheckGoToMuShi();
   zone.Run(4);
   ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
   EXPECT_EQ(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
-  zone.Receive(PKS_ZC_HEARTBEAT{});
+  server.Send(PKS_ZC_HEARTBEAT{});
+  ASSERT_TRUE(RunUntil([] { return NET::m_protocol->Silence() < 1; }));
   zone.Run(8);
   EXPECT_NE(EventCamera::All().front()->eventMask, 1 << Layer::Guide);
   EXPECT_EQ(me.State(), IDLE);

@@ -3,8 +3,18 @@
 #include <unistd.h>
 
 #include "net/frame.h"
+#include "net/host.h"
 #include "net/loopback.h"
 #include "net/net.h"
+
+// Frames until something has happened.
+inline bool RunUntil(const std::function<bool()>& done) {
+  for (int i = 0; i < 2000 && !done(); ++i) {
+    NET::Process(0.1f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  return done();
+}
 
 // A server on the loopback address. While it waits, the client's frames go on.
 class Peer {
@@ -20,6 +30,13 @@ class Peer {
     Close();
     if (WaitFor(m_listener)) m_client = accept(m_listener, nullptr, nullptr);
     return m_client >= 0;
+  }
+  bool TakeIn() {  // as a zone server
+    if (!NET::m_protocol) NET::Init();
+    HOST::current_server_ip = "127.0.0.1";
+    HOST::zone_port = port;
+    NET::m_protocol->ConnectToZoneServer(nullptr);
+    return Accept() && RunUntil(NET::IsOnline);
   }
   void Close() {
     if (m_client >= 0) close(m_client);
@@ -71,12 +88,3 @@ class Peer {
   FrameCutter m_cutter;
   std::deque<SocketData> m_received;
 };
-
-// Frames until something has happened.
-inline bool RunUntil(const std::function<bool()>& done) {
-  for (int i = 0; i < 2000 && !done(); ++i) {
-    NET::Process(0.1f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
-  }
-  return done();
-}

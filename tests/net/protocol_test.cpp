@@ -338,6 +338,7 @@ TEST(Protocol, NothingIsPaidTwiceWhileTheServerStandsStill) {
   static std::optional<int> bought;
   NET::m_protocol->AddResponser(PKS_ZC_ACTIVATE_MOUNTS::messageId,
                                 [](std::string_view) { bought = NET::AnsweredAbout(); });
+  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId, [](std::string_view) {});
   link.EnterZone();
   const auto buy = [] {
     const NET::AskingAbout mount(3);
@@ -345,7 +346,10 @@ TEST(Protocol, NothingIsPaidTwiceWhileTheServerStandsStill) {
   };
   buy();
   EXPECT_EQ(link.zone.Receive<PKS_CZ_ACTIVATE_MOUNTS>().TypeId, 3);
-  world.Run(60);
+  for (int halfMinutes = 0; halfMinutes < 3; ++halfMinutes) {
+    world.Run(30);
+    NET::ParseServerMsg(PKS_ZC_CHAT::messageId, "");  // a battle of the client's own goes on
+  }
   buy();
   EXPECT_TRUE(link.zone.Silent());
   link.zone.Send(PKS_ZC_HEARTBEAT{});

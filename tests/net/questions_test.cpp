@@ -8,6 +8,7 @@
 #include "engine/world/collider.h"
 #include "net/messages/all.h"
 #include "net/net.h"
+#include "peer.h"
 #include "ui/wait.h"
 #include "world.h"
 
@@ -83,6 +84,21 @@ TEST(Purchases, AreMadeOnceBeforeTheAnswerOrTheLoss) {
   EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
   IsWanted<PKS_ZC_OPEN_ELECTION>();
   EXPECT_EQ(shop.Taps(1, two), 1) << "the server has gone on: its answer has another name than expected";
+}
+
+TEST(Purchases, ShowThatTheyWaitForAServerThatStandsStill) {
+  Shop shop;
+  shop.PrepareScreens();
+  Peer zone;
+  ASSERT_TRUE(zone.TakeIn());
+  shop.Run(60);
+  const PKS_CZ_BUY_GIFT_SHOP gift{.Id = 2};
+  EXPECT_EQ(shop.Taps(1, gift), 1);
+  shop.Run(4);
+  EXPECT_FALSE(UI::IsWaiting());
+  EXPECT_EQ(shop.Taps(1, gift), 0);
+  EXPECT_TRUE(UI::IsWaiting());
+  NET::Terminate();
 }
 
 // The answers to these don't say what they are about.
