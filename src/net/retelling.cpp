@@ -1,19 +1,37 @@
 #include "net/retelling.h"
 
 #include "net/messages/actors.h"
+#include "net/messages/camps.h"
+#include "net/messages/character.h"
 #include "net/messages/combat.h"
+#include "net/messages/teams.h"
 #include "net/messages/world.h"
 
 // What a zone tells of all who are in it isn't told once more, but anew. Where it is about the player it may be both,
 // and does no harm: it says how things are.
 static bool IsToldAnew(const SocketData& message) {
   static constexpr std::uint32_t kTypes[] = {
-      PKS_ZC_HEARTBEAT::messageId,        PKS_ZC_NEW_INSTANCE_ID::messageId,  PKS_ZC_CHARACTER_INFO::messageId,
-      PKS_ZC_CHAR_SIMPLE_INFO::messageId, PKS_ZC_FieldObject_MOVE::messageId, PKS_ZC_CHARACTER_STOP::messageId,
-      PKS_ZC_CHARACTER_LEAVE::messageId,  PKS_ZC_MONSTER_INFOList::messageId, PKS_ZC_MONSTER_REMOVE::messageId,
-      PKS_ZC_PET_SIMPLE_INFO::messageId,  PKS_ZC_PET_REMOVE::messageId,       PKS_ZC_CHARACTER_ATTACK::messageId,
-      PKS_ZC_CHARACTER_SKILL::messageId,  PKS_ZC_DAMAGE::messageId,           PKS_ZC_CHARACTER_HP::messageId,
+      PKS_ZC_HEARTBEAT::messageId,
+      PKS_ZC_NEW_INSTANCE_ID::messageId,
+      PKS_ZC_CHARACTER_INFO::messageId,
+      PKS_ZC_CHAR_SIMPLE_INFO::messageId,
+      PKS_ZC_FieldObject_MOVE::messageId,
+      PKS_ZC_CHARACTER_STOP::messageId,
+      PKS_ZC_CHARACTER_LEAVE::messageId,
+      PKS_ZC_MONSTER_INFOList::messageId,
+      PKS_ZC_MONSTER_REMOVE::messageId,
+      PKS_ZC_PET_SIMPLE_INFO::messageId,
+      PKS_ZC_PET_REMOVE::messageId,
+      PKS_ZC_CHARACTER_ATTACK::messageId,
+      PKS_ZC_CHARACTER_SKILL::messageId,
+      PKS_ZC_DAMAGE::messageId,
+      PKS_ZC_CHARACTER_HP::messageId,
       PKS_ZC_CHARACTER_BUFF::messageId,
+      PKS_ZC_INTERACTION_BROADCAST::messageId,
+      PKS_ZC_LEVELUP_BROADCAST::messageId,
+      PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST::messageId,
+      PKS_ZC_CHANGE_TITLE::messageId,
+      PKS_ZC_TEAM_MEMBER_HP::messageId,
   };
   return std::ranges::count(kTypes, message.header.msg) > 0;
 }

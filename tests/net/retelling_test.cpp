@@ -3,8 +3,12 @@
 
 #include <gtest/gtest.h>
 
+#include "net/messages/actors.h"
+#include "net/messages/camps.h"
+#include "net/messages/character.h"
 #include "net/messages/chat.h"
 #include "net/messages/combat.h"
+#include "net/messages/teams.h"
 #include "net/messages/world.h"
 
 namespace {
@@ -52,6 +56,18 @@ TEST(Retelling, OnlyWhatWasMissedIsHandled) {
     Line line;
     line.Hear(heard);
     EXPECT_EQ(line.Return(retold), missed) << heard << ", then " << retold;
+  }
+}
+
+// Others in the zone do something between the answer and the loss. The answer counts once all the same.
+TEST(Retelling, IsRecognisedWhateverOthersDo) {
+  for (const std::uint32_t news :
+       {PKS_ZC_INTERACTION_BROADCAST::messageId, PKS_ZC_LEVELUP_BROADCAST::messageId, PKS_ZC_TEAM_MEMBER_HP::messageId,
+        PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST::messageId, PKS_ZC_CHANGE_TITLE::messageId}) {
+    Line line;
+    line.Hear("AB");
+    line.retelling.Heard({news, ""});
+    EXPECT_EQ(line.Return("BC"), "C") << news;
   }
 }
 
