@@ -163,6 +163,7 @@ enum class Loss {
 constexpr const char* kLosses[] = {"breaks before the request", "breaks before the answer", "loses the request",
                                    "tells the answer twice", "stands still"};
 std::optional<Loss> g_loss;  // of this tap
+bool g_mayChange = false;    // until the tap has asked for something that costs
 bool g_isAnswerDue = false;
 std::weak_ptr<practice::Stream> g_toAccounts;
 
@@ -190,16 +191,19 @@ bool CanLose(std::string_view at) {
          std::ranges::any_of(TheWayIn, [&](std::string_view button) { return at.ends_with(button); });
 }
 
+std::size_t DrawFor(const std::string& what) {
+  return std::hash<std::string>()(TheStage().folder.filename().string() + what) +
+         static_cast<std::size_t>(TheStage().options.seed);
+}
+
 void LoseInTap(const std::string& at) {
   static std::map<std::string, std::size_t> losses;
   if (!ServersRun() || !CanLose(at)) return;
-  const bool isInWorld = NET::m_protocol->Host == Protocol::ZONE;
+  const bool isInWorld = g_mayChange = NET::m_protocol->Host == Protocol::ZONE;
   const std::size_t kinds = isInWorld ? std::size(kLosses) : 2, before = losses[at]++;
   if (before >= kinds) return;
   std::size_t kind = before;
-  if (isInWorld)
-    kind += std::hash<std::string>()(TheStage().folder.filename().string() + at) +
-            static_cast<std::size_t>(TheStage().options.seed);
+  if (isInWorld) kind += 1 + DrawFor(at) % (kinds - 1);  // at first none that a payment can't change
   kind %= kinds;
   g_loss = static_cast<Loss>(kind);
   LogInfo(Format("the line {0} at {1}", kLosses[kind], at));
@@ -207,6 +211,31 @@ void LoseInTap(const std::string& at) {
   for (const auto& line : Lines()) {
     if (g_loss == Loss::BeforeTheRequest) line->Break();
     if (g_loss == Loss::OfTheRequest) line->FallDeaf();
+  }
+}
+
+// Many a payment is made once in a chapter, by a button that serves for much else. So each kind of payment begins with
+// what might take the money twice or for nothing, whatever its button has met, unless the line has just broken.
+void HearOnABadLine(std::uint32_t id, std::string_view body) {
+  static std::map<std::uint32_t, std::set<Loss>> met;
+  constexpr Loss First[] = {Loss::OfTheRequest, Loss::OfTheConfirmation, Loss::ForAWhile};
+  Hear(id, body);
+  if (!Pointer::Clicked() || !CostsSomething({id, std::string(body)}) || !std::exchange(g_mayChange, false)) return;
+  const bool hasBroken = g_loss == Loss::BeforeTheRequest || (g_loss == Loss::BeforeTheAnswer && !g_isAnswerDue);
+  if (hasBroken || g_loss == Loss::OfTheRequest) {
+    met[id].insert(*g_loss);
+    return;
+  }
+  const std::size_t draw = DrawFor(NameOf(id));
+  for (std::size_t i = 0; i < std::size(First); ++i) {
+    const Loss loss = First[(draw + i) % std::size(First)];
+    if (!met[id].insert(loss).second) continue;
+    g_loss = loss;
+    g_isAnswerDue = false;
+    LogInfo(Format("the line {0}: {1}", kLosses[static_cast<std::size_t>(loss)], NameOf(id)));
+    if (loss == Loss::OfTheRequest)
+      for (const auto& line : Lines()) line->FallDeaf();
+    return;
   }
 }
 
@@ -274,6 +303,7 @@ void WaitForAStandstill(const Target& target) {
 }
 
 void SufferFromTheLine(const Target& target) {
+  g_mayChange = false;
   if (g_loss == Loss::OfTheRequest) LoseTheRequest(target);
   else if (g_loss == Loss::OfTheConfirmation) HearTheAnswerTwice();
   else if (g_loss == Loss::ForAWhile && !g_asked.empty()) WaitForAStandstill(target);
@@ -289,7 +319,10 @@ void BeginMishaps() {
   g_luck.Seed(TheStage().options.seed);
   NET::OnSend = Hear;
   if (mishap == Mishap::DoubleTaps) practice::Intercept = Keep;
-  if (mishap == Mishap::Losses) practice::Intercept = HearAnswer;
+  if (mishap == Mishap::Losses) {
+    NET::OnSend = HearOnABadLine;
+    practice::Intercept = HearAnswer;
+  }
 }
 
 void DeliverLateAnswers() {

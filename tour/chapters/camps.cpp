@@ -85,8 +85,7 @@ void GoOverToTheOther() {
   Tap("Panel_CampSelect/Sprite_Close");
   Tap("Panel_Camp/Sprite_ChangeCamp");
   Tap("Panel_CampSelect/Sprite_Change");
-  SayYesToTheCamp();
-  WaitFor("[请先退出家族]");
+  TapAndRead("Panel_MessageBoxInfo1/Button_Yes", "[请先退出家族]");
   OnServer().character->family = 0;
   Tap("Panel_CampSelect/Sprite_Change");
   SayYesToTheCamp();
