@@ -152,7 +152,7 @@ void Widget_LeaveDungeon::OnClickLeave() {
 void Widget_LeaveDungeon::ConfirmLeaveDungeon(bool isYes) {
   if (!isYes) return;
   const int type = CurDungeonInfo ? CurDungeonInfo->DungeonType : 0;
-  if (type == DEF_DUNGEON::OnHook) {
+  if (type == DEF_DUNGEON::OnHook && IsInDungeonMode()) {
     SendDungeonEnd();
     SetDungeonEnd();
   } else if (type == DEF_DUNGEON::Family) {

@@ -163,24 +163,34 @@ TEST(HudWayOut, AsksWhatFitsTheDungeon) {
   }
 }
 
-// The last foe has fallen, and the server's verdict is still to come.
-TEST(HudWayOut, LeadsOutOfAWonderlandThatIsOver) {
+// Its end is reported, and the server's verdict is still to come, or was a refusal.
+TEST(HudWayOut, LeadsOutOfARunThatIsOver) {
   using namespace PLAYER;
   WidgetHud hud;
   auto out = hud.Hang<Widget_LeaveDungeon>();
+  const auto leaves = [&] {
+    hud.Frame(2);
+    Part(out->object).Click("Sprite_LeaveDungeon");
+    hud.Run(0.3f);
+    hud.ui["Panel_MessageBox(Clone)"].Click("Button_Yes");
+    hud.Run(0.5f);
+    const auto request = hud.Sent<PKS_CZ_LEAVE_DUNGEON>();
+    return request ? request->DungeonId : 0;
+  };
   IsInDungeon = true;
+  DungeonModeInfo = DungeonMode::None;
+
   CurDungeonInfo = nullptr;
   CurWLDungeonInfo = base::Make<WLDungeonInfo>();
   CurWLDungeonInfo->ID = 7;
   DungeonResMode = DungeonMode::WonderLand;
-  DungeonModeInfo = DungeonMode::None;
-  hud.Frame(2);
-  Part(out->object).Click("Sprite_LeaveDungeon");
-  hud.Run(0.3f);
-  hud.ui["Panel_MessageBox(Clone)"].Click("Button_Yes");
-  const auto left = hud.Sent<PKS_CZ_LEAVE_DUNGEON>();
-  ASSERT_TRUE(left);
-  EXPECT_EQ(left->DungeonId, 7);
+  EXPECT_EQ(leaves(), 7);
+
+  CurDungeonInfo = base::Make<DungeonInfo>();
+  CurDungeonInfo->ID = 8;
+  CurDungeonInfo->DungeonType = DEF_DUNGEON::OnHook;
+  DungeonResMode = DungeonMode::Dungeon;
+  EXPECT_EQ(leaves(), 8);
 }
 
 TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
