@@ -13,8 +13,9 @@
 
 namespace {
 
-// Each letter is a message; a small one says how somebody in the zone is.
+// Each letter is a message; a small one says how somebody in the zone is, a digit who has got up again.
 SocketData Message(char letter) {
+  if (std::isdigit(static_cast<unsigned char>(letter))) return {PKS_ZC_REVIVE::messageId, std::string(1, letter)};
   const bool isOfTheZone = std::islower(static_cast<unsigned char>(letter));
   return {isOfTheZone ? PKS_ZC_CHARACTER_HP::messageId : PKS_ZC_CHAT::messageId, std::string(1, letter)};
 }
@@ -49,8 +50,11 @@ TEST(Retelling, OnlyWhatWasMissedIsHandled) {
       {"ABC", "BCDE", "DE"},
       {"ABC", "ABC", ""},
       {"AAB", "ABA", "A"},
-      {"AB", "A", "A"},         // the team has gone once more; B was joining it
-      {"AxByz", "xABC", "xC"},  // between them the zone goes on
+      {"AB", "A", "A"},          // the team has gone once more; B was joining it
+      {"AxByz", "xABC", "xC"},   // between them the zone goes on
+      {"A2B3", "ABC", "C"},      // others have got up
+      {"A21B3", "A1BC1", "C1"},  // the player, too
+      {"AB2", "A", "A"},
   };
   for (const auto& [heard, retold, missed] : kCases) {
     Line line;
