@@ -10,7 +10,6 @@
 #include "features/skills/skill_locks.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
-#include "hud/widget_function.h"
 #include "net/messages/character.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
@@ -43,12 +42,8 @@ void UpdateHud() {
   if (!hud) return;
   hud->Invalidate_PlayerHud();
   hud->Invalidate_Quest();
-  hud->Function_RedDot();
+  hud->Invalidate_Function();  // a level opens entries
   hud->action->UpdateMenuItems(true);
-  hud->function->CheckStronger();
-  hud->function->UpdateLuckyDraw();
-  hud->function->UpdateDiamondLuckyDraw();
-  hud->function->UpdateRedPackWall();
 }
 
 void TellChannel(const Actor_Info& info) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
+#include "config/data_list_manager.h"
 #include "engine/controls/events.h"
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
@@ -59,6 +60,18 @@ TEST(WorldMap, LeadsToTheZonesOfAnArea) {
   EXPECT_FALSE(map.Shown());
   EXPECT_EQ(PLAYER::WrapToWorldMapIndex, 2);
   EXPECT_EQ(zone[zone.Me].Info->WrapInfo, Actor_Info::QuestWrapStatus::Start);
+}
+
+TEST(WorldMap, SaysFromWhichLevelOnAnAreaIsOpen) {
+  Atlas zone;
+  auto map = zone.Open<Panel_WorldMap>();
+  std::map<int, int> levels;  // by area
+  for (Row row : *DataListManager::inst.GetDataList("Zone"))
+    if (const int area = row.GetInt("AreaID"); area > 0)
+      levels[area] = std::min(levels.try_emplace(area, 999).first->second, row.GetInt("mapLv"));
+  EXPECT_GT(levels.size(), 4u);
+  for (const auto& [area, level] : levels)
+    EXPECT_EQ(map["Wu_" + std::to_string(area) + "_Level"]["level"].Text(), "· " + std::to_string(level) + " 级");
 }
 
 // The map closes first, and the journey begins a moment later.

@@ -356,8 +356,13 @@ void SlayTheFirstMonsters() {
     if (Sees("Panel_Dead")) throw Lost("a beginner has fallen in the meadow");
   }
 }
+void GrowInTheMeadow() {
+  constexpr int OpensTheShop = 3;
+  FightUntil([] { return Level() >= OpensTheShop; });
+  WaitFor("Widget_Function/Sprite_Shop", 3);
+}
 const Chapter beginner("by-hand", {.player = Newcomer, .mortal = true, .tours = OrdinaryTour},
-                       {{"the first monsters", SlayTheFirstMonsters}});
+                       {{"the first monsters", SlayTheFirstMonsters}, {"a new level on the spot", GrowInTheMeadow}});
 
 // --- the lines
 
