@@ -7,6 +7,7 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
+#include "features/chat/channel_rules.h"
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/messages/chat.h"
@@ -52,7 +53,7 @@ void NoticeManager::AddFamilyMsg(std::string_view text) {
 
 // The list: the sign of the camp, uid, name, level, face, text, photo.
 static void SayAsSpeaker(const List<std::string>& list) {
-  if (StrictInt(list[1]) == PLAYER::current_character_uid) return;  // the player has seen it already
+  if (StrictInt(list[1]) == PLAYER::current_character_uid) return ChannelRules::BroadcastIsOut();
   auto speaker = Make<ChatPlayer>();
   speaker->Camp = list[0] == "%M01" ? "camp1" : list[0] == "%M02" ? "camp2" : "";
   speaker->GameUID = list[1];

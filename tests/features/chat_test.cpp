@@ -107,9 +107,20 @@ TEST(Chat, ThePauseKeepsTheTextAndOldLinesCanBeRecalled) {
   EXPECT_EQ(world.Lines(world.Window(ChatType::All)), (Said{"one {0}", "two"}));
 }
 
+struct BroadcastWorld : ChatWorld {
+  static constexpr int kDone = 0, kNotAllowed = 33, kMe = 7;
+  BroadcastWorld() {
+    Table(R"(<idspace id="Card"><row id="50011" Type="3" ItemType="104" IsVisible="1"/></idspace>)");
+    Table(R"(<idspace id="Announce"><row id="0" name="speaker" dec="{0}{1}{2}" type="1"/></idspace>)");
+    PLAYER::current_character_uid = kMe;
+  }
+  void HearMyself(const std::string& text) {
+    Receive(PKS_ZC_ANNOUNCEMENT{.type = 0, .list = {"", std::to_string(kMe), "Ann", "9", "", text, ""}});
+  }
+};
+
 TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
-  ChatWorld world;
-  world.Table(R"(<idspace id="Card"><row id="50011" Type="3" ItemType="104" IsVisible="1"/></idspace>)");
+  BroadcastWorld world;
   world.Hold(CurrenciesType::Diamond, 10);
   auto window = world.Window(ChatType::Notice);
   world.Write(window, "paid");
@@ -118,32 +129,47 @@ TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
   EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 0u);
 
   world.Give(44, 50011);
-  world.Write(window, "too soon");
-  EXPECT_FALSE(world.Sent<PKS_CZ_USE_SPEAKER>());
-  world.Run(5);
+  world.Run(6);
   world.Write(window, "horn");
+  EXPECT_FALSE(world.Sent<PKS_CZ_USE_SPEAKER>()) << "the first one is still on its way";
+  world.Receive(PKS_ZC_USE_SPEAKER{.result = world.kDone});
+  window.Click("Sprite_SendBtn");
   EXPECT_EQ(world.Sent<PKS_CZ_USE_SPEAKER>().value().itemUid, 44u);
-  EXPECT_EQ(world.Lines(window), (Said{"paid", "horn"}));
 }
 
-TEST(Chat, ABroadcastThatDoesntGoOutIsInItsFieldAgain) {
-  ChatWorld world;
-  world.Table(R"(<idspace id="Card"><row id="50011" Type="3" ItemType="104" IsVisible="1"/></idspace>)");
+// Only what has gone out stands in the chat, and once. All else is in its field again.
+TEST(Chat, ABroadcastIsInTheChatOrInItsField) {
+  BroadcastWorld world;
   world.Give(44, 50011);
-  auto window = world.Window(ChatType::Notice);
+  const auto strip = world.Open<Panel_Chat>();
+  const auto window = world.Window(ChatType::Notice);
   const auto field = window["Sprite_Input"].Get<Input>();
-  constexpr int kDone = 0, kNotAllowed = 33;
-  const std::pair<std::function<void()>, const char*> cases[] = {
-      {[&] { world.Receive(PKS_ZC_USE_SPEAKER{.result = kDone}); }, ""},
-      {[&] { world.Receive(PKS_ZC_USE_SPEAKER{.result = kNotAllowed}); }, "bread!"},
-      {[] { NET::ForgetAllBut({}); }, "bread!"},  // with the connection
+  const std::pair<std::function<void()>, bool> cases[] = {
+      {[&] {
+         world.Receive(PKS_ZC_USE_SPEAKER{.result = world.kDone});
+         world.HearMyself("bread!");
+       },
+       true},
+      {[&] { world.HearMyself("bread!"); }, true},  // a server that only tells everybody
+      {[&] { world.Receive(PKS_ZC_USE_SPEAKER{.result = world.kNotAllowed}); }, false},
+      {[] { NET::ForgetAllBut({}); }, false},  // with the connection
   };
-  for (const auto& [answer, left] : cases) {
+  std::size_t said = 0;
+  for (const auto& [answer, goesOut] : cases) {
+    field->SetValue("");
     world.Write(window, "bread!");
     EXPECT_EQ(field->Value(), "");
+    EXPECT_EQ(world.Lines(window).size(), said) << "nobody knows yet";
     answer();
+    world.Run(1);
+    if (goesOut) ++said;
+    EXPECT_EQ(field->Value(), goesOut ? "" : "bread!");
+    EXPECT_EQ(world.Lines(window).size(), said);
+    EXPECT_EQ(strip["Table"]->ChildCount(), static_cast<int>(said));
+    EXPECT_EQ(world.Lines(world.Window(ChatType::All)).size(), said);
+    world.Window(ChatType::Notice);
+    NET::ForgetAllBut({});
     world.Run(6);
-    EXPECT_EQ(field->Value(), left);
   }
 }
 

@@ -9,6 +9,8 @@
 #include "engine/platform/voice.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/chat_manager.h"
+#include "features/chat/input_module.h"
+#include "features/chat/tab_channel_data_manager.h"
 #include "features/family/family_manager.h"
 #include "features/teams/team_manager.h"
 #include "net/messages/chat.h"
@@ -46,6 +48,7 @@ float PauseOf(const ChannelInfo& channel) {
       .GetFloat("Delta");
 }
 bool IsPausing(const ChannelInfo& channel) {
+  if (!channel.Broadcast.empty()) return true;
   const double passed = (RefreshTimer::GetSyncTime() - channel.mLastSend).TotalSeconds();
   return passed >= 0 && passed < PauseOf(channel);  // the clock may have been put back
 }
@@ -57,14 +60,13 @@ Shared<Share::CardInfo> FindHorn() {
   return nullptr;
 }
 
-void OfferBroadcast(ChannelInfo& channel, const std::string& text, Callback<void(std::string)> sendDirect) {
+void OfferBroadcast(ChannelInfo& channel, const std::string& text) {
   constexpr int Longest = 25;
   if (TextLength(text) > Longest) return UI::FloatingMessage("SpeakerContentTooLong");
-  auto broadcast = [&channel, text, sendDirect](std::uint64_t hornUid) {
+  auto broadcast = [&channel, text](std::uint64_t hornUid) {
     NET::GAME_REQ::Requeset_Speaker(text, hornUid, ChatPlayer::Myself()->HeadIcon);
     channel.mLastSend = RefreshTimer::GetSyncTime();
     channel.Broadcast = text;
-    sendDirect(text);
   };
   if (auto horn = FindHorn()) return broadcast(horn->uid);
 
@@ -82,11 +84,22 @@ bool VoiceCheck(const ChannelInfo& channel) {
   return channel.Type == DEF_CHAT::Type::Notice ? Refuse("ChatForbiddenVoice") : MaySpeakIn(channel.Type);
 }
 
-bool TextCheck(ChannelInfo& channel, const std::string& text, Callback<void(std::string)> sendDirect) {
+bool TextCheck(ChannelInfo& channel, const std::string& text) {
   if (channel.Type != DEF_CHAT::Type::Notice) return MaySpeakIn(channel.Type);
   if (text.empty() || IsPausing(channel)) return true;  // later checks refuse these
-  OfferBroadcast(channel, text, std::move(sendDirect));
+  OfferBroadcast(channel, text);
   return false;
+}
+
+void BroadcastIsOut() {
+  auto& chats = ChatManager::Inst();
+  auto& channel = chats.Channel(DEF_CHAT::Type::Notice);
+  const std::string text = std::exchange(channel.Broadcast, {});
+  if (text.empty()) return;
+  if (chats.Input) chats.Input->SetRecent(text);
+  const auto line = MakeTextMsg(channel.Type, ChatPlayer::Myself(), text);
+  TabChannelDataManager::QueueNotify(line, true);
+  TabChannelDataManager::SendChannelMessage(line, channel);
 }
 
 std::string TakeUnsaid(ChannelInfo& channel) {

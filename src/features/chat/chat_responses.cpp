@@ -4,6 +4,7 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
+#include "features/chat/channel_rules.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat/tab_p2p_data_manager.h"
@@ -52,7 +53,7 @@ void OnSpeaker(const PKS_ZC_USE_SPEAKER& m) {
       {25, "Diamond not enough"}, {33, "Don't use speaker"}, {34, "No item"}, {35, "Speaker content too long"}};
   for (auto [result, text] : Refusals)
     if (m.result == result) return UI::FloatingBox(text);
-  ChatManager::Inst().Channel(DEF_CHAT::Type::Notice).Broadcast.clear();
+  ChannelRules::BroadcastIsOut();
 }
 
 void OnForbitTalk(const PKS_ZC_SILENCE& m) { UI::FloatingBox(Format(TEXT::MESSAGE("ForbitTalk"), m.reason, m.time)); }

@@ -57,11 +57,10 @@ void InputModule::OnSendClick() {
   SendTextDirect(text);
 }
 
-void InputModule::SendTextDirect(std::string text, SendAction to) {
+void InputModule::SendTextDirect(std::string text) {
   textInput->SetValue("");
   SetRecent(text);
-  if (!to) to = ActionSendOnClick;
-  to(MakeTextMsg({}, ChatPlayer::Myself(), std::move(text)));
+  ActionSendOnClick(MakeTextMsg({}, ChatPlayer::Myself(), std::move(text)));
   LogInfo("SendTextDirect :" + PLAYER::faceUrl);
 }
 

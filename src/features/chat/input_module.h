@@ -23,10 +23,9 @@ class InputModule final : public View {
 
   Ptr<Input> TextInput() const { return textInput; }
   static std::vector<Symbol> symbolList();  // the faces that can stand in a line
-  // Without any check; it can be recalled, and the field is empty again. `to` takes the place of ActionSendOnClick.
-  void SendTextDirect(std::string text, SendAction to = nullptr);
-
-  void GiveBack(const std::string& text);  // unless the player has begun another one
+  void SendTextDirect(std::string text);    // without any check; the field is empty again
+  void SetRecent(const std::string& text);  // it can be recalled
+  void GiveBack(const std::string& text);   // unless the player has begun another one
 
   void OfferVoiceMode(bool offers);  // the small button changes between typing and speaking; else it records itself
   void SetIsTextInput(bool types);
@@ -41,7 +40,6 @@ class InputModule final : public View {
 
  private:
   void OnSendClick();
-  void SetRecent(const std::string& text);
   void OnRecentClick();
   void OnEmotionClick();
   void OnModeClick() { SetIsTextInput(!isTextInput); }

@@ -55,10 +55,7 @@ void MsgView::TakeInput(InputModule& input) {
 bool MsgView::OnVoiceEnable() { return ChannelRules::VoiceCheck(*mChannelInfo); }
 bool MsgView::OnSendDelta() { return ChannelRules::DeltaCheck(*mChannelInfo); }
 bool MsgView::OnTextEnable(const std::string& str) {
-  return ChannelRules::TextCheck(*mChannelInfo, str, Bind(this, [this](std::string paidFor) {
-    // Here, whichever channel is shown by then.
-    ChatManager::Inst().Input->SendTextDirect(std::move(paidFor), Bind(this, &MsgView::DoSendMsg));
-  }));
+  return ChannelRules::TextCheck(*mChannelInfo, str);
 }
 
 void MsgView::DoSendMsg(Shared<MsgBase> msg) {
