@@ -42,7 +42,7 @@ struct Question {
   int zone;                     // in which it was asked …
   double asked;                 // … and when
   float hold;                   // so many seconds it isn't asked again …
-  bool isPassed = false;        // … unless the server has answered a later tap
+  bool isPassed = false;        // … unless the server has gone on without answering it
   bool hasSign = false;         // somebody waits for it
   bool isLeft = false;
   double begun = RealNow();  // the player's waiting, for whom no clock stands still
@@ -76,11 +76,13 @@ void Close(const Question& question) {
   if (question.hasSign) UI::ReleaseWait();
 }
 
-// The server takes requests in their order: when a later tap is answered, what hasn't been won't be under that name.
+// The server takes requests in their order: when a later tap is answered, or the player has come elsewhere, what hasn't
+// been answered won't be under that name.
 void TakeAnswer(std::uint32_t message) {
   g_isLeft = false;
   g_answered.reset();
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
+  for (Question& asked : Open()) asked.isPassed |= asked.zone != MapManager::zoneID;
   const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message); });
   if (question == Open().end()) return;
   if (question->button)

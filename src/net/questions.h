@@ -13,7 +13,9 @@ struct Schema;
 // - What costs isn't asked again before it is answered or lost, for 30 s at most; what a tap has asked for and is free,
 //   for 10 s. That clock stands still while the line is lost or the server silent.
 // - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
-// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
+// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is. Nor is anything held
+// that
+//   was asked for in another zone: an arrival settles it.
 // - A button whose tap has asked for something rests until the answer, for 3 s at most.
 // - Who presses the back key doesn't wait any more: what an answer would open for the player stays closed.
 namespace NET {

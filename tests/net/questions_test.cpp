@@ -9,6 +9,7 @@
 #include "net/messages/all.h"
 #include "net/net.h"
 #include "peer.h"
+#include "scene/map_manager.h"
 #include "ui/wait.h"
 #include "world.h"
 
@@ -84,6 +85,42 @@ TEST(Purchases, AreMadeOnceBeforeTheAnswerOrTheLoss) {
   EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
   IsWanted<PKS_ZC_OPEN_ELECTION>();
   EXPECT_EQ(shop.Taps(1, two), 1) << "the server has gone on: its answer has another name than expected";
+}
+
+// Several requests may be open that an answer fits, and one of them may never have any. An arrival settles them all.
+TEST(Purchases, ArentHeldOnceThePlayerIsElsewhere) {
+  Shop shop;
+  const PKS_CZ_JJC_CHALLENGE_PC challenge;
+  const PKS_CZ_ENTER_TEAM_BOSS_DUNGEON boss;
+  const auto arrive = [] {
+    IsWanted<PKS_ZC_ENTER_DUNGEON>();
+    MapManager::zoneID += 5;
+    IsWanted<PKS_ZC_HEARTBEAT>();
+  };
+  EXPECT_EQ(shop.Taps(1, challenge), 1);
+  shop.Run(4);
+  for (int visits = 0; visits < 3; ++visits) {
+    EXPECT_EQ(shop.Taps(1, boss), 1);
+    arrive();
+    shop.Run(4);
+  }
+  MapManager::zoneID = 0;
+}
+
+TEST(Purchases, ArentFreedByTheAnswerToAnother) {
+  Shop shop;
+  shop.PrepareScreens();
+  const PKS_CZ_REFRESH_DAILY_QUEST_STARS one;
+  const PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS all;
+  EXPECT_EQ(shop.Taps(1, one), 1);
+  shop.Run(4);
+  EXPECT_EQ(shop.Taps(1, all), 1);
+  IsWanted<PKS_ZC_QUEST>();
+  shop.Run(4);
+  EXPECT_EQ(shop.Taps(1, all), 0);
+  IsWanted<PKS_ZC_QUEST>();
+  shop.Run(0.5f);
+  EXPECT_EQ(shop.Taps(1, all), 1);
 }
 
 TEST(Purchases, ShowThatTheyWaitForAServerThatStandsStill) {

@@ -54,9 +54,7 @@ void MsgView::TakeInput(InputModule& input) {
 
 bool MsgView::OnVoiceEnable() { return ChannelRules::VoiceCheck(*mChannelInfo); }
 bool MsgView::OnSendDelta() { return ChannelRules::DeltaCheck(*mChannelInfo); }
-bool MsgView::OnTextEnable(const std::string& str) {
-  return ChannelRules::TextCheck(*mChannelInfo, str);
-}
+bool MsgView::OnTextEnable(const std::string& str) { return ChannelRules::TextCheck(*mChannelInfo, str); }
 
 void MsgView::DoSendMsg(Shared<MsgBase> msg) {
   if (!ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
