@@ -80,13 +80,21 @@ void OverfillTheBag() {
   ExpectText("Panel_Email/Items/ListItem_Email", "x1");
 }
 
+void ClaimWithAFullBag() {
+  CloseScreens();
+  Tap("Widget_Function/Sprite_welfare");
+  Tap("Panel_Welfare/Tab3");
+  TapAndRead("Panel_Welfare/ListItem_Welfare#10/Sprite_GetBtn", "[会寄存到邮箱]");
+}
+
 const Chapter chapter("mail", {},
                       {{"an attachment", TakeAnAttachment},
                        {"browsing", Browse},
                        {"items", TakeItems},
                        Restart(),
                        {"it is kept", ComeBack},
-                       {"a full bag", OverfillTheBag}});
+                       {"a full bag", OverfillTheBag},
+                       {"a gift that it can't hold", ClaimWithAFullBag}});
 
 }  // namespace
 }  // namespace tour
