@@ -13,7 +13,7 @@ namespace {
 constexpr int CardSlots = 6, NotWorn = -1, StageStep = 1000, DailyTrades = 5, TradesBought = 21;
 
 struct Album {
-  std::map<int, PKS_ZC_MONSTERCARD_ITEM> cards;  // by race, which is also the uid: a second copy becomes experience
+  std::map<int, PKS_ZC_MONSTERCARD_ITEM> cards;  // by race, which is also the uid
   int trades = DailyTrades;
   int hunter = 1;        // 1 to 5; 6 and 7 were invited
   std::vector<int> box;  // three plain cards and a special one
@@ -38,14 +38,18 @@ void PutCard(Player& me, PKS_ZC_MONSTERCARD_ITEM& card, int slot) {
   TellCard(me, card);
 }
 
+// Of each race the best card stays; the others become its experience.
 void AddCards(Player& me, int id, int count) {
-  const Row& stage = CardStage(me, id);
-  const int race = stage.Int("Race");
+  const int race = CardStage(me, id).Int("Race");
   if (count < 1) return;
   auto [entry, isNew] =
       albums(me).cards.try_emplace(race, PKS_ZC_MONSTERCARD_ITEM{.CardUid = race, .CardId = id, .CardSlot = NotWorn});
-  entry->second.CardExp += (count - isNew) * stage.Int("ExchangeExp");
-  TellCard(me, entry->second);
+  PKS_ZC_MONSTERCARD_ITEM& card = entry->second;
+  const int lesser = std::min(card.CardId, id);
+  card.CardId = std::max(card.CardId, id);
+  card.CardExp += (count - 1) * CardStage(me, id).Int("ExchangeExp");
+  if (!isNew) card.CardExp += CardStage(me, lesser).Int("ExchangeExp");
+  TellCard(me, card);
 }
 const Holding heldCards{
     {.is = [](World& world, int id) { return world.tables["MonsterCard"][id].Id() != 0; },

@@ -39,6 +39,22 @@ TEST(PracticeCards, EveryBuffChangesWhatItsDescriptionNames) {
   EXPECT_EQ(life, (me.maxHp + GolemsLife) * 106 / 100);
 }
 
+TEST(PracticeCards, TheBestOfAKindStaysAndTheOthersFeedIt) {
+  constexpr int Slime = 1, Plain = 1001, Better = 5001, Best = 10001;  // worth 100, 500 and 1000 of experience
+  Game game;
+  game.Play();
+  for (const auto& [card, best, experience] :
+       {std::tuple{Better, Better, 0}, {Plain, Better, 100}, {Best, Best, 600}, {Best, Best, 1600}}) {
+    game.Keep<PKS_ZC_MONSTERCARD_UPDATE>();
+    Give(game.Me(), card, 1);
+    const auto news = game.Next<PKS_ZC_MONSTERCARD_UPDATE>().CardList;
+    ASSERT_EQ(news.Count(), 1);
+    EXPECT_EQ(news[0].CardUid, Slime);
+    EXPECT_EQ(news[0].CardId, best);
+    EXPECT_EQ(news[0].CardExp, experience);
+  }
+}
+
 TEST(PracticeCards, EachEliteDungeonDropsPacksOfThem) {
   constexpr int Elite = 2;
   Game game;
