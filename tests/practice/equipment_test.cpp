@@ -185,6 +185,21 @@ TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
   }
 }
 
+TEST(PracticeEquipment, FourJewelsMakeABetterOneUpToTheBest) {
+  constexpr int Jewel = 4, Four = 4;
+  Game game;
+  game.PlayVeteran();
+  auto& tables = game.There().tables;
+  for (const Row& recipe : tables["CardCombin"].rows) {
+    const int jewel = recipe.Int("item1");
+    if (tables["Card"][jewel].Int("Type") != 2 || tables["Card"][jewel].Int("ItemType") != Jewel) continue;
+    Give(game.Me(), jewel, Four);
+    const auto made = game.Ask<PKS_ZC_ITEM_RANDOM_COMBIN>(
+        PKS_CZ_ITEM_RANDOM_COMBIN{.TypeId = jewel, .Number = 1, .CombinType = Four});
+    EXPECT_EQ(made.NormalNum + made.SpecialNum, 1) << jewel;
+  }
+}
+
 TEST(PracticeEquipment, AReinforcedPieceGivesTheMaterialsOfAllItsPhasesBack) {
   constexpr int Armour = 33001, Materials[] = {71030, 71031, 72010, 72011, 71000, 71010};
   Game game;
