@@ -114,6 +114,13 @@ int PriceOf(const Row& good, int boughtBefore) {
   return good.Int("Price");
 }
 
+// Nobody wears a hat or a costume twice.
+bool IsInWardrobe(Player& me, int type) {
+  constexpr int Fashion = 1;
+  return me.world->tables["Card"][type].Int("Type") == Fashion &&
+         std::ranges::count(me.character->items, type, &PKS_ZC_ITEM::type_id) > 0;
+}
+
 PKS_CC_CARD_BUY::RESULT Sell(Player& me, const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
   const Row& shop = ShopRow(me, m.shopid);
@@ -127,6 +134,7 @@ PKS_CC_CARD_BUY::RESULT Sell(Player& me, const PKS_CC_CARD_BUY& m) {
   int price = 0;
   for (int i = 0; i < m.num; ++i) price += PriceOf(good, before + i);
   const Amount goods{good.Int("ItemsID"), base::Saturate(std::int64_t{good.Int("Num")} * m.num)};
+  if (IsInWardrobe(me, goods.id)) return FAILED_BUY_FULL;
   if (!HasRoomFor(me, goods)) return FAILED_INVENTORY_FULL;
   if (!Pay(me, good.Int("Currency"), price)) return FAILED_NOTENOUGH_GOLD;
   shelf.bought[good.Id()] += m.num;

@@ -53,6 +53,21 @@ TEST(PracticeShop, SellsNothingThatTheBagCannotHold) {
   EXPECT_EQ(Held(me, Potion), most);
 }
 
+TEST(PracticeShop, SellsNobodyASecondHatOfAKind) {
+  using enum PKS_CC_CARD_BUY::RESULT;
+  constexpr int Hats = 10, HatGood = 1002, Hat = 30402, FashionCoins = 14, Price = 1500;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  Give(me, FashionCoins, 2 * Price);
+  for (const auto result : {SUCCESS, FAILED_BUY_FULL}) {
+    EXPECT_EQ(game.Ask<PKS_CC_CARD_BUY>(PKS_CC_CARD_BUY{.card_type_id = HatGood, .num = 1, .shopid = Hats}).result,
+              result);
+    std::ranges::find(me.character->items, Hat, &PKS_ZC_ITEM::type_id)->equip_index = 6;  // worn, it counts, too
+  }
+  EXPECT_EQ(Held(me, FashionCoins), Price);
+}
+
 // The server has sold it, but neither its confirmation nor its answer gets through.
 TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
   constexpr int Goods = 1, PotionGood = 101, Potion = 31001, Price = 120;
