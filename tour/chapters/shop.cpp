@@ -73,13 +73,14 @@ void Promotions() {
   GoTo("TabGroup", SHOP::Promotion);
   Picture("promotions");
   const int diamonds = Diamonds();
-  for (int paid : {40, 100}) {  // the second costs half as much again
+  for (int paid : {40, 100, 180}) {  // the second costs half as much again, the third twice as much
     Tap("ListItem_Shop15[高级精炼石]");
     if (paid == 100) Picture("a rising price");
     Tap("Panel_ShopDetail/Sprite_Buy");
     ExpectEqual("diamonds", Diamonds, diamonds - paid);
     WaveOffNewItems();
   }
+  ExpectText("ListItem_Shop15[高级精炼石]/Price", "80");  // it is sold out, not free
   Tap("ListItem_Shop15[降临包]");
   Picture("a pet on offer");
   Tap("Panel_GiftPackPet/close");
