@@ -94,17 +94,20 @@ Shop
 }
 
 TEST(Content, FindsPromisesThatAreNotKept) {
-  EXPECT_EQ(FaultsOf({{"VIP", "<r id='1' name='One' visits='3'/><r id='2' name='Two' visits='3'/>"},
-                      {"Bundles", "<r id='1' Level='1'/>"},
-                      {"StringLabel", "<r name='VIP1' chs='3 visits a day'/><r name='VIP2' chs='4 visits a day'/>"},
-                      {"Monster", "<r id='1' name='Slime' type='slime'/>"},
-                      {"Zone", "<r id='7' name='Mine' mapLv='40'/>"},
-                      {"Trainings", "<r id='7' least='39' most='59'/><r id='8' least='59' most='80'/>"},
-                      {"ZoneMonster", "<r id='1' name='a' zoneName='Mine' monsterName='Slime' max='2'/>"},
-                      {"Hunts",
-                       "<r id='1' whom='2:Slime:2' zone='7' picture='monster_slime' list='0:1'/>"
-                       "<r id='2' whom='2:Slime:3' zone='7' picture='monster_wolf' list='0:1'/>"}},
-                     R"(
+  EXPECT_EQ(
+      FaultsOf({{"VIP", "<r id='1' name='One' visits='3'/><r id='2' name='Two' visits='3'/>"},
+                {"Bundles", "<r id='1' Level='1'/>"},
+                {"StringLabel", "<r name='VIP1' chs='3 visits a day'/><r name='VIP2' chs='4 visits a day'/>"},
+                {"Monster", "<r id='1' name='Slime' type='slime'/>"},
+                {"Zone", "<r id='7' name='Mine' mapLv='40'/>"},
+                {"Trainings", "<r id='7' least='39' most='59'/><r id='8' least='59' most='80'/>"},
+                {"Card", "<r id='51' levelLimit='20'/>"},
+                {"Phases", "<r id='1' next='51' level='20'/><r id='2' next='51' level='19'/>"},
+                {"ZoneMonster", "<r id='1' name='a' zoneName='Mine' monsterName='Slime' max='2'/>"},
+                {"Hunts",
+                 "<r id='1' whom='2:Slime:2' zone='7' picture='monster_slime' list='0:1'/>"
+                 "<r id='2' whom='2:Slime:3' zone='7' picture='monster_wolf' list='0:1'/>"}},
+               R"(
 VIP
   id -> Bundles.Level
   rises visits
@@ -115,11 +118,13 @@ Hunts
 Trainings
   lets-in least
   follows least most
+Phases
+  lets-wear next level
 )"),
-            (Faults{"VIP row 2 Two: id \"2\" is no row of Bundles.Level",
-                    "VIP row 2 Two: visits is no more than before", "VIP row 2 Two: VIP2 doesn't say 3visitsaday",
-                    "Hunts row 2 : wants more of Slime slain than there are in Mine",
-                    "Hunts row 2 : shows monster_wolf, which isn't there",
-                    "Trainings row 7 : its zone opens later than at least",
-                    "Trainings row 8 : least doesn't follow the most before"}));
+      (Faults{
+          "VIP row 2 Two: id \"2\" is no row of Bundles.Level", "VIP row 2 Two: visits is no more than before",
+          "VIP row 2 Two: VIP2 doesn't say 3visitsaday",
+          "Hunts row 2 : wants more of Slime slain than there are in Mine",
+          "Hunts row 2 : shows monster_wolf, which isn't there", "Trainings row 7 : its zone opens later than at least",
+          "Trainings row 8 : least doesn't follow the most before", "Phases row 2 : next can't be worn yet at level"}));
 }

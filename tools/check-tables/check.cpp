@@ -137,6 +137,7 @@ class Checker {
     if (rule[0] == "leads-in-time") return m_places.LeadsInTime(row);
     if (rule[0] == "slays") return m_places.Slays(row, rule[1], std::stoul(rule[2].substr(2)), rule[4]);
     if (rule[0] == "shows") return m_places.Shows(row, rule[1], rule[3]);
+    if (rule[0] == "lets-wear") return LetsWear(row, rule[1], rule[2]);
     if (rule[0] == "told") return Told(row, rule);
     if (rule[0] == "rises")
       return place && NumberIn(CellOf(row, rule[1])) <= NumberIn(CellOf(table.rows[place - 1], rule[1]))
@@ -152,6 +153,14 @@ class Checker {
       return "";
     }
     return Cell(CellOf(row, rule[0]), rule);
+  }
+
+  std::string LetsWear(const Cells& row, const std::string& piece, const std::string& level) const {
+    for (const Cells& card : m_tables.at("Card").rows)
+      if (CellOf(card, "id") == CellOf(row, piece) &&
+          NumberIn(CellOf(card, "levelLimit")) > NumberIn(CellOf(row, level)))
+        return piece + " can't be worn yet at " + level;
+    return "";
   }
 
   // The label has to say it all. Blanks don't matter.

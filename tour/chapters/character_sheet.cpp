@@ -26,9 +26,9 @@ void OpenTheSheet() {
 }
 
 void UnfoldTheSheet() {
-  // It is of level 20, has the first armour with phases, and all materials but the silver.
+  // It is of level 25, has the first armour with phases, and all materials but the silver.
   auto& me = OnServer();
-  practice::Give(me, practice::Experience, practice::ExperienceFor(*me.world, 20));
+  practice::Give(me, practice::Experience, practice::ExperienceFor(*me.world, 25));
   practice::Reward(me, "71030:4|72010:1|71010:1");
   if (!practice::Pay(me, 71031, practice::Held(me, 71031))) Mistake("the silver stays");
   Wait(20);
