@@ -36,6 +36,9 @@ std::vector<const Family*> FamiliesOfCamp(World& world, int camp, int Family::*b
 PKS_ZC_FAMILY_SIMPLE_INFO Describe(World& world, const Family& family);
 std::string LastSeen(World& world, int uid);
 
+void TakeIn(Family& family, Player& player, Family::Member as = {});
+void SendOut(Family& family, Player& player, bool kicked = true);  // or it has left by itself
+
 // Its family, its title and the family's level. The dungeon adds its stages: see Additions.
 void TellOfFamily(Player& player);
 

@@ -131,13 +131,15 @@ void Belong(Player& player, const Family* family) {
   TellLooks(player);
 }
 
-void Admit(Family& family, Player& player, Family::Member as = {}) {
+}  // namespace
+
+void TakeIn(Family& family, Player& player, Family::Member as) {
   for (auto& [id, other] : Families(*player.world)) other.applicants.erase(player.Uid());
   family.members[player.Uid()] = as;
   Belong(player, &family);
 }
 
-void Release(Family& family, Player& player, bool kicked) {
+void SendOut(Family& family, Player& player, bool kicked) {
   family.members.erase(player.Uid());
   if (!kicked) kinship(player).left = player.world->Clock();
   AddToCounter(player, FrozenContribution, player.Currency(Contribution));
@@ -145,6 +147,8 @@ void Release(Family& family, Player& player, bool kicked) {
   player.Send(PKS_ZC_QUIT_FAMILY{.result = FamilyDone, .kicked = kicked});
   Belong(player, nullptr);
 }
+
+namespace {
 
 void Apply(Family& family, Player& applicant, base::DateTime when) {
   family.applicants.try_emplace(applicant.Uid(), when);
@@ -261,7 +265,7 @@ void Found(Player& me, const PKS_CZ_CREATE_FAMILY& m) {
                              .declaration = m.declaration.empty() ? "新家刚刚落成，欢迎你来。" : m.declaration,
                              .notice = "族长还没有写公告。"};
   me.Send(PKS_ZC_CREATE_FAMILY{.result = FamilyDone});
-  Admit(family, me, {.title = Family::Leader});
+  TakeIn(family, me, {.title = Family::Leader});
   ListMembers(me, family, 0);
   world.After(4, [&world, id] {
     if (Families(world).contains(id)) AttractApplicants(world, Families(world)[id], 3);
@@ -273,7 +277,7 @@ void HearBack(Player& me) {
   for (auto& [id, family] : Families(*me.world)) {
     if (!family.applicants.contains(me.Uid()) || family.Chief() < FirstCompanion || !HasRoom(*me.world, family))
       continue;
-    Admit(family, me);
+    TakeIn(family, me);
     SystemLine(me, "你加入了家族「" + family.name + "」。");
     me.After(3, [](Player& me) {
       if (const Family* home = FamilyOf(me); home && home->Chief() != me.Uid())
@@ -323,7 +327,7 @@ void Decide(Player& me, const PKS_CZ_FAMILY_APPLICATION_AGREE& m) {
         if (answer.removeApplyList.empty()) answer.result = Full;
         break;
       }
-      Admit(*family, *one);
+      TakeIn(*family, *one);
       answer.newMemberList.push_back(DescribeMember(*family, *one));
     }
     family->applicants.erase(uid);
@@ -356,7 +360,7 @@ void Appoint(Player& me, const PKS_CZ_ASSIGN_FAMILY_TITLE& m) {
 
 void Kick(Player& me, const PKS_CZ_KICK_FAMILY_MEMBER& m) {
   Player* member = Subordinate(me, m.memberUid);
-  if (member) Release(*FamilyOf(me), *member, true);
+  if (member) SendOut(*FamilyOf(me), *member, true);
   me.Send(PKS_ZC_KICK_FAMILY_MEMBER{.result = member ? int{FamilyDone} : int{NotAllowed}, .memberUid = m.memberUid});
 }
 
@@ -366,7 +370,7 @@ void Quit(Player& me, const PKS_CZ_QUIT_FAMILY&) {
   if (!family) return me.Send(PKS_ZC_QUIT_FAMILY{.result = NotInAFamily});
   if (family->Chief() == me.Uid() && family->members.size() > 1)
     return me.Send(PKS_ZC_QUIT_FAMILY{.result = LeaderMustStay});
-  Release(*family, me, false);
+  SendOut(*family, me, false);
   if (const int id = family->id; family->members.empty()) Families(*me.world).erase(id);
 }
 
@@ -426,8 +430,8 @@ void FoundTheFirst(World& world) {
     for (int i = 0; i < count; ++i) {
       const int title = i == 0 ? Family::Leader : i < 2 ? Family::Deputy : i < 5 ? Family::Elite : Family::Plain;
       // Each family has its share of the strong and of the young.
-      Admit(family, *free[i * std::ssize(free) / count],
-            {title, first.contribution * (count - i) / (count * (count + 2))});
+      TakeIn(family, *free[i * std::ssize(free) / count],
+             {title, first.contribution * (count - i) / (count * (count + 2))});
     }
   }
 }
@@ -446,7 +450,7 @@ void LeadTheTavern(Player& me) {
   Family& family = Families(*me.world)[VeteransFamily];
   me.character->camp = family.camp;
   if (family.Chief()) family.members[family.Chief()].title = Family::Elite;
-  Admit(family, me, {.title = Family::Leader, .contributed = 6400});
+  TakeIn(family, me, {.title = Family::Leader, .contributed = 6400});
   SetCounter(me, Contribution, 3200);
   AttractApplicants(*me.world, family, 3);
 }

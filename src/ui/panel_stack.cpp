@@ -53,9 +53,15 @@ void PushPanel(Ptr<IPanel> panel) {
   auto& tables = DataListManager::inst;
   if (tables.GetData("GameConfig", "EnableUIPanelStack").Get("default") == "false") return;
   if (tables.GetData("SkipPushUIStack", panel->object->name)) return;
+  std::erase(openUIStack, panel);
   openUIStack.push_back(panel);
 }
 void ClearPanelStack() { openUIStack.clear(); }
+std::vector<Ref<IPanel>> OpenScreens() {
+  auto open = openUIStack;
+  std::erase_if(open, [](auto& panel) { return !panel || !panel->IsVisible(); });
+  return open;
+}
 
 bool CloseCurOpenPanel() {
   const bool left = NET::LeaveQuestions();

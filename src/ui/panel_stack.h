@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "base/ref.h"
 
@@ -14,6 +15,7 @@ inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbov
 // until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
+std::vector<base::Ref<IPanel>> OpenScreens();  // which the back key would close, the latest last
 bool CloseCurOpenPanel();  // the back key: the latest panel that is still open closes, or asks. False when there was
                            // nothing
 

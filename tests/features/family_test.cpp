@@ -13,6 +13,7 @@
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/panel_stack.h"
+#include "ui/purchase.h"
 #include "ui/text_format.h"
 
 namespace {
@@ -180,6 +181,29 @@ TEST(Family, WhoIsSentAwayGetsTheOtherFamiliesInPlaceOfItsOwn) {
   world.Run(0.5f);
   EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyApplyList"));
   EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_INFO>());
+}
+
+TEST(Family, NothingOfADissolvedFamilyStaysOpen) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)});
+  UI::SetVisiblePanel<Panel_FamilyBless>(true);
+  UI::AskToPay("");
+  world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = -1, .title = 9999, .level = -1});
+  EXPECT_FALSE(FamilyManager::CurInfo);
+  const auto open = UI::OpenScreens();
+  ASSERT_EQ(open.size(), 1u);
+  EXPECT_EQ(open[0], UI::FindPanel("Panel_Camp"));
+}
+
+TEST(Family, AMenuGoesWithTheOfficeThatItIsFor) {
+  Kin world;
+  const auto mine = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)})["ListItem_FamilyMem(Clone)"];
+  Part(mine->Parent()->Child(1)).Click("Sprite_Bg");
+  ASSERT_TRUE(world.Screen("Panel_FamilyMemOp")["Sprite_MoveAway"].Shown());
+  world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Kin::Home, .title = 4, .level = 2});
+  world.Frame(2);
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyMemOp"));
+  EXPECT_FALSE(FamilyManager::PlayerIsTop());
 }
 
 TEST(Family, OpenScreensFollowWhatOthersDecide) {

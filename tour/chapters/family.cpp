@@ -367,24 +367,55 @@ void SlayIt() {
   Picture("next-boss");
 }
 
-void BeSentOut() {
-  practice::Player& me = OnServer();
-  Ptr(practice::FamilyOf(me))->members.erase(me.Uid());
-  me.character->family = 0;
-  me.Send(PKS_ZC_QUIT_FAMILY{.result = practice::FamilyDone, .kicked = true});
-  WaitUntilGone("Panel_FamilyDungeonEntry");
-  Expect("no entries are offered any more", [] { return !Sees("Panel_FamilyDungeonItem"); });
-  WaitFor("ListItem_FamilyItem#3");
-  Picture("sent out");
-}
-
 const Chapter bosses("family-dungeon", {},
                      {{"the reward of a stage", CollectAReward},
                       {"wounding the boss", WoundTheBoss},
                       {"falling before it", FallBeforeIt},
                       {"slaying it", SlayIt},
-                      {"no entries left", ThinkBetterOfBuying},
-                      {"sent out of the family", BeSentOut}});
+                      {"no entries left", ThinkBetterOfBuying}});
+
+// --- sent out, whatever lies open
+
+void ServeAsADeputy() {
+  auto& family = practice::Families(ServerWorld())[practice::VeteransFamily];
+  for (practice::Player* member : practice::MembersOf(ServerWorld(), family))
+    if (member != &OnServer() && !family.Chief()) family.members[member->Uid()].title = practice::Family::Leader;
+  practice::TakeIn(family, OnServer(), {.title = practice::Family::Deputy});
+}
+
+void BeSentOut() {
+  const std::string page = "Panel_FamilyDetail/", stages = page + "Sprite_Home", war = page + "Sprite_Battle",
+                    tree = "ListItem_FamilyDungeonItem[古树]", bones = "ListItem_FamilyDungeonItem[骨厅]";
+  const std::vector<std::string> places[] = {
+      {page + "Sprite_Quit"},
+      {page + "ListItem_FamilyMem#1"},
+      {page + "Sprite_ApplyList", "ListItem_FamilyApply#0/Label_Job"},
+      {page + "Sprite_Practice", "Panel_FamilyPractice/Sprite_I"},
+      {page + "Sprite_Bless"},
+      {"Panel_Camp/Texture_FamilyShop", "Panel_ShopSystem/ListItem_Shop#0"},
+      {"Panel_Camp/Sprite_Rank", "ListItem_FamilyRankRes#0"},
+      {stages, "Panel_FamilyDungeonItem/Sprite_Add"},
+      {stages, tree, "Panel_FamilyDungeonEntry/Sprite_Fighting", "Panel_MessageBox/Button_Yes"},
+      {stages, bones, "Panel_FamilyDungeonEntry/Sprite_Rank"},
+      {stages, bones, "Panel_FamilyDungeonEntry/Sprite_Note"},
+      {war, "Panel_FamilyBattleEntry/Sprite_Rank"},
+      {war, "Panel_FamilyBattleEntry/Sprite_RewardPreview"},
+      {war, "Panel_FamilyBattleEntry/Sprite_Option", "ListItem_BattleMember#1",
+       "Panel_FamilyBattleMember/Sprite_Close"}};
+  practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::FamilyDungeon), 0);
+  for (const auto& taps : places) {
+    ServeAsADeputy();
+    OpenFamilyPage();
+    for (const auto& tap : taps) Tap(tap);
+    Wait(1);
+    practice::SendOut(*Ptr(practice::FamilyOf(OnServer())), OnServer());
+    Expect("the other families are offered, and nothing of " + taps.back() + " lies over them",
+           [] { return CanTap("ListItem_FamilyItem#0/Sprite_Detail"); });
+  }
+  Picture("sent out");
+}
+
+const Chapter sentOut("family-lost", {.at = "sat 19:25"}, {{"sent out of the family", BeSentOut}});
 
 }  // namespace
 }  // namespace tour

@@ -50,11 +50,11 @@ bool FamilyManager::FunctionOpen() {
   constexpr int FamilyLimit = 113;
   return Verification::Verify(FamilyLimit);
 }
-bool FamilyManager::PlayerIsTop() { return CurInfo && CurInfo->TopOne->Uid == PLAYER::current_character_uid; }
-bool FamilyManager::IsSecond() {
-  const auto* me = CurInfo ? CurInfo->MemDic.Find(PLAYER::current_character_uid) : nullptr;
-  return me && (*me)->JobType == FamilyMemberInfo::Type::Second;
+static bool HasFamilyJob(FamilyMemberInfo::Type job) {
+  return FamilyManager::CurMemInfo && FamilyManager::CurMemInfo->JobType == job;
 }
+bool FamilyManager::PlayerIsTop() { return HasFamilyJob(FamilyMemberInfo::Type::Top); }
+bool FamilyManager::IsSecond() { return HasFamilyJob(FamilyMemberInfo::Type::Second); }
 bool FamilyManager::MayAccept() {
   const int title = CurMemInfo ? static_cast<int>(CurMemInfo->JobType) : RealTimeTitle;
   return title == DEF_FAMILY::Top || title == DEF_FAMILY::Second;

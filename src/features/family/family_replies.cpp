@@ -22,13 +22,16 @@
 #include "features/family/panel_family_practice.h"
 #include "features/family_war/family_battle_manager.h"
 #include "features/ranks/panel_ranks.h"
+#include "features/shop/panel_shop_system.h"
 #include "net/messages/family.h"
+#include "net/questions.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/delayed_refresh.h"
 #include "ui/notices.h"
+#include "ui/panel_stack.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -116,22 +119,26 @@ void OnRecKick(int uid) {
   RedrawFamilyDetail();
 }
 
-// Their ways back lead to the page of families, which offers the others now.
+// What the player sees as a member: the family's page, the screens that are named after it, and its pages of others.
+bool IsForMembers(const Ref<IPanel>& screen) {
+  if (const auto society = dynamic_cast<const Panel_Camp*>(screen.Get()))
+    return society->tabIndex == society->FamilyTab;
+  if (const auto board = dynamic_cast<const Panel_Ranks*>(screen.Get())) return board->IsOfFamily();
+  if (dynamic_cast<const Panel_ShopSystem*>(screen.Get())) return Panel_ShopSystem::SellsToFamily();
+  return screen->object->name.starts_with("Panel_Family");
+}
+// With all that lies over them, like their questions. The ways back lead to the page of families, which offers the
+// others now.
 void CloseFamilyScreens() {
-  if (auto board = UI::GetPanelExist<Panel_Ranks>(); board && board->IsIn(Panel_Ranks::Mode::FamilyDungeon))
-    board->SetVisible(false);  // that brings back the stage, which is closed next
-  for (auto name : {"Panel_FamilyDungeonEntry", "Panel_FamilyDungeonItem", "Panel_FamilyPractice", "Panel_FamilyBless"})
-    if (auto screen = UI::FindPanel(name); screen && screen->IsVisible()) screen->SetVisible(false);
+  auto open = UI::OpenScreens();
+  if (std::ranges::any_of(open, IsForMembers)) NET::LeaveQuestions();  // or an answer would open the next one
+  for (; std::ranges::any_of(open, IsForMembers); open = UI::OpenScreens()) {
+    if (dynamic_cast<Panel_Camp*>(open.back().Get())) return;
+    open.back()->SetVisible(false);
+  }
 }
 
-void OnFamilyLeft() {
-  if (const auto me = FamilyManager::CurMemInfo) {  // while the player is still in the channel
-    const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
-    SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
-  }
-  UI::HidePanel<Panel_FamilyMemOp>();
-  UI::HidePanel<Panel_FamilyApplyOp>();
-  UI::HidePanel<Panel_FamilyApplyList>();
+void OnFamilyLost() {
   FamilyManager::RealTimeFamilyId = -1;
   FamilyManager::RealTimeTitle = DEF_FAMILY::TitleNormal;
   FamilyManager::CurInfo = nullptr;
@@ -140,6 +147,14 @@ void OnFamilyLeft() {
   ChatManager::UpdateFamilyChannel();
   if (auto chat = UI::GetPanelExist<Panel_Chat>()) chat->FamilyEnable(false);
   RedEventManager::Raise(RedEvent::Apply);
+}
+
+void OnFamilyLeft() {
+  if (const auto me = FamilyManager::CurMemInfo) {  // while the player is still in the channel
+    const bool hasOffice = me->JobType != FamilyMemberInfo::Type::Normal;
+    SayToFamily("FamilyOnQuit", hasOffice ? FamilyJobName(me->JobType) : "", me->Name);
+  }
+  OnFamilyLost();
 }
 
 Shared<FamilyInfo> ListedFamily(int id) {
@@ -232,6 +247,7 @@ void OnFamilyDetailInfo(const PKS_ZC_FAMILY_DETAIL_INFO& m) {
 }
 
 void OnFamilyInfoChange(const PKS_ZC_FAMILY_NOTIFY& m) {
+  if (m.fild == -1 && FamilyManager::RealTimeFamilyId != -1) OnFamilyLost();  // it has been dissolved
   const bool changed = std::exchange(FamilyManager::RealTimeFamilyId, m.fild) != m.fild;
   FamilyManager::RealTimeTitle = m.title;
   if (FamilyManager::CurMemInfo) FamilyManager::CurMemInfo->JobType = static_cast<FamilyMemberInfo::Type>(m.title);

@@ -41,6 +41,11 @@ static void HangMenuFrom(const Object& row, Object& menu, int buttons) {
   menu.SetLocalPosition({menu.LocalPosition().x, std::max(menu.LocalPosition().y, lowest), 0});
 }
 
+// What they offer depends on the player's office, which others may give or take.
+static void CloseWithOffice(IPanel& menu) {
+  menu.Follow([] { return FamilyManager::RealTimeTitle; }, Bind(&menu, &IPanel::CloseAll));
+}
+
 // --- a member
 
 void Panel_FamilyMemOp::OnAwake() {
@@ -49,6 +54,7 @@ void Panel_FamilyMemOp::OnAwake() {
           {"Invent", &Panel_FamilyMemOp::OnInventClick},
           {"Job", &Panel_FamilyMemOp::OnJobClick},
           {"MoveAway", &Panel_FamilyMemOp::OnMoveAwayClick}});
+  CloseWithOffice(*this);
 }
 void Panel_FamilyMemOp::Init(Shared<FamilyMemberInfo> info, const Object& row) {
   mInfo = std::move(info);
@@ -86,6 +92,7 @@ void Panel_FamilyJobOp::OnAwake() {
           {"Normal", &Panel_FamilyJobOp::OnNormalClick},
           {"Mask", &Panel_FamilyJobOp::OnButtonClose},
           {"Close", &Panel_FamilyJobOp::OnButtonClose}});
+  CloseWithOffice(*this);
 }
 void Panel_FamilyJobOp::OnTopClick() {
   const auto answer = [heir = mInfo](bool isYes) {
@@ -107,6 +114,7 @@ void Panel_FamilyApplyOp::OnAwake() {
   Clicks({{"Chat", &Panel_FamilyApplyOp::OnChatClick},
           {"Equip", &Panel_FamilyApplyOp::OnEquipClick},
           {"Accept", &Panel_FamilyApplyOp::OnAcceptClick}});
+  CloseWithOffice(*this);
 }
 void Panel_FamilyApplyOp::Init(const ApplyInfo& info, const Object& row) {
   mInfo = info;

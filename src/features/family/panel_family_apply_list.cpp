@@ -30,6 +30,7 @@ void Panel_FamilyApplyList::OnAwake() {
           {"Close", &Panel_FamilyApplyList::OnButtonClose}});
   Follow([] { return FamilyManager::Applications; }, FamilyManager::SendRequestApplyList);
   Follow(RefreshTimer::Minute);  // how long ago they have asked
+  Follow([] { return FamilyManager::RealTimeTitle; });
 }
 void Panel_FamilyApplyList::OnOpen() {
   mScrollView->Reset();

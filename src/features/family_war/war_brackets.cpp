@@ -35,7 +35,8 @@ bool War::IsMemberofSemiCompetition() {
 }
 
 void War::OpenFamilyBattleEntry() {
-  if (UI::IsPanelVisible<Panel_FamilyBattleEntry>()) Enter();
+  if (FamilyManager::RealTimeFamilyId == -1) UI::FloatingMessage("FamilyFirst");  // it was called before it had to go
+  else if (UI::IsPanelVisible<Panel_FamilyBattleEntry>()) Enter();
   else UpdateFamilyBattleEntry();
 }
 void War::UpdateFamilyBattleEntry() { NET::GAME_REQ::Request_GetFamilyWarInfo(); }

@@ -13,7 +13,7 @@ class Panel_Ranks final : public IPanel {
  public:
   enum class Mode { Family, Honor, FamilyDungeon, Week, All };
   void SetMode(Mode mode);  // which ranking has its tabs there
-  bool IsIn(Mode mode) const { return IsVisible() && mMode == mode; }
+  bool IsOfFamily() const { return mMode == Mode::Family || mMode == Mode::FamilyDungeon || mMode == Mode::Week; }
   void SetSelect(const std::string& topName, const std::string& childName, const std::string& gridName);
   void Refresh();
   Callback<void()> OnDragFinishEvent;  // the list was pulled past its end; a grid with pages sets it in its Select

@@ -65,6 +65,8 @@ void Panel_ShopSystem::ShowShop(int shopID) {
   object->FindDeep("Label_Title")->Get<Label>()->SetText(TEXT::LABEL(Format("shop{0}Title", GroupOf(curShopID))));
 }
 
+bool Panel_ShopSystem::SellsToFamily() { return GroupOf(curShopID) == SHOP::FamilyItem; }
+
 void Panel_ShopSystem::OnClose() { CloseGoodsScreens(); }
 
 // Buttons and tabs are named by their shops.

@@ -14,6 +14,8 @@ class Panel_ShopSystem final : public IPanel {
   void Init(int shopID);                              // the caller shows the screen
   static void ShowGoodsDetail(Shared<IGoods> goods);  // of any shop screen; what can be worn is tried on
 
+  static bool SellsToFamily();  // its shelves are for members alone
+
   void OnAwake() override;
   void OnClose() override;
   void OnInvalidate() override { OnRefreshPrice(); }
