@@ -11,6 +11,7 @@
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
+#include "practice/mail.h"
 #include "practice/mounts.h"
 #include "practice/numbers.h"
 
@@ -45,12 +46,20 @@ void TellMount(Player& me, int id) {
   me.Send(update);
 }
 
+// The same mount may be bought, earned and given. Whoever has it already gets something for all of them instead.
+void AddMount(Player& me, int id, int count) {
+  constexpr int StarStone = 61104, InItsPlace = 5;
+  if (count < 1) return;
+  if (stables(me).mounts.insert(id).second) return TellMount(me, id);
+  SendMail(me, {.from = "橡木镇马厩",
+                .title = "又来了一匹",
+                .body = base::Format("{0}已经住在你的马厩里了。这一匹我们留下，请收下这些坐骑星石。",
+                                     MountRow(me, id).Text("PetName")),
+                .attached = {{StarStone, InItsPlace}}});
+}
 const Holding heldMounts{{.is = [](World& world, int id) { return world.tables["PetMounts"][id].Id() != 0; },
                           .held = [](Player& me, int id) { return static_cast<int>(stables(me).mounts.count(id)); },
-                          .change =
-                              [](Player& me, int id, int count) {
-                                if (count > 0 && stables(me).mounts.insert(id).second) TellMount(me, id);
-                              }}};
+                          .change = AddMount}};
 
 // --- activating and riding
 

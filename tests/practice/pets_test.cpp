@@ -1,6 +1,7 @@
 #include "practice/pets.h"
 
 #include "game.h"
+#include "net/messages/mail.h"
 #include "net/messages/pets.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
@@ -45,6 +46,18 @@ TEST(PracticePets, WhatCannotBePaidOrPlacedIsRefused) {
   EXPECT_TRUE(PetGranted<PKS_ZC_PET_ACTIVATION>(game, PKS_CZ_PET_ACTIVATION{.Uid = pieces}));
   EXPECT_EQ(Held(me, kFoxType), 3);
   EXPECT_EQ(Held(me, kFoxPieces), 0);
+}
+
+TEST(PracticePets, AMountThatIsThereAlreadyIsMadeUpFor) {
+  constexpr int SnowBear = 50032099;
+  Game game;
+  game.Play();
+  const auto letters = [&] { return game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails; };
+  Give(game.Me(), SnowBear, 1);  // for the holiday's bells
+  const int before = letters().Count();
+  Give(game.Me(), SnowBear, 1);  // with a VIP level
+  ASSERT_EQ(letters().Count(), before + 1);
+  EXPECT_EQ(letters().back().Rewards, "61104:5");
 }
 
 TEST(PracticePets, FreeDrawsWaitAndAllThatIsShownArrives) {
