@@ -9,7 +9,7 @@
 namespace tour {
 namespace {
 
-enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004, Gear = 30111 };
+enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004, Gear = 30111, Box = 31113 };
 
 void TakeAnAttachment() {
   const int gold = Gold(), tickets = Owned(SweepTicket);
@@ -57,6 +57,7 @@ void ComeBack() {
 
 void OverfillTheBag() {
   CloseScreens();
+  practice::Give(OnServer(), Box, 1);
   const int held = Owned(Gear), room = practice::FreePlaces(OnServer());
   ExpectEqual(
       "free places", [] { return PLAYER::PackCntMax() - PLAYER::GetPackgeItemCnt(); }, room);
@@ -80,11 +81,12 @@ void OverfillTheBag() {
   ExpectText("Panel_Email/Items/ListItem_Email", "x1");
 }
 
-void ClaimWithAFullBag() {
+void OpenABoxWithAFullBag() {
   CloseScreens();
-  Tap("Widget_Function/Sprite_welfare");
-  Tap("Panel_Welfare/Tab3");
-  TapAndRead("Panel_Welfare/ListItem_Welfare#10/Sprite_GetBtn", "[会寄存到邮箱]");
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew", Box);
+  Tap("Panel_ItemDetail/[使用]");
+  TapAndRead("Panel_UseItem/Sprite_UseBtn", "[会寄存到邮箱]");
 }
 
 const Chapter chapter("mail", {},
@@ -94,7 +96,7 @@ const Chapter chapter("mail", {},
                        Restart(),
                        {"it is kept", ComeBack},
                        {"a full bag", OverfillTheBag},
-                       {"a gift that it can't hold", ClaimWithAFullBag}});
+                       {"a box with more than it can hold", OpenABoxWithAFullBag}});
 
 }  // namespace
 }  // namespace tour
