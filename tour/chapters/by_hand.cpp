@@ -98,6 +98,18 @@ void UseEachFromAfar() {
   }
 }
 
+// With any job, from a step away to where a charge begins.
+void HoldTheButtonFromEverywhere() {
+  constexpr float Furthest = 6.4f, Step = 0.3f;
+  GoToTheMeadow();
+  for (float distance = 1; distance < Furthest; distance += Step) {
+    MeetAFoe(distance);
+    const int before = TheMeadow().blows;
+    Hold(Attack, 2);
+    if (TheMeadow().blows == before) Mistake(Format("a held button strikes nobody {0:F1} units far", distance));
+  }
+}
+
 void ExpectBlows(const char* how, const std::function<void()>& strike) {
   constexpr int Least = 8;  // in five seconds
   const int before = TheMeadow().blows;
@@ -381,6 +393,7 @@ Chapter Line(const char* name, void (*become)()) {
                  {{"another job", become},
                   Restart(),
                   {"each from afar", UseEachFromAfar},
+                  {"a held button", HoldTheButtonFromEverywhere},
                   {"one blow after the other", GoOnStriking},
                   {"awkward moments", TapAtAwkwardMoments},
                   {"on the run", StrikeOnTheRun},
