@@ -15,5 +15,7 @@ bool GoThrough(Player& player, std::string_view door);  // false: that is no doo
 int ZoneNamed(World& world, std::string_view name);     // its id
 // A free place next to what the row puts there: a door, a person, a monster.
 std::optional<Point> Beside(World& world, int zone, const Row& place);
+// Where one comes into it: by coach or map, through its doors, on the way to somebody or something.
+std::vector<Point> ArrivalsIn(World& world, int zone);
 
 }  // namespace practice

@@ -78,6 +78,16 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
   return best;
 }
 
+std::vector<Point> ArrivalsIn(World& world, int zone) {
+  const Row& row = world.ZoneRow(zone);
+  std::vector<Point> arrivals{{row.Float("begin_pos_x"), row.Float("begin_pos_y")}};
+  for (const char* table : {"ZoneNPC", "ZoneGoods"})
+    for (const Row& place : world.tables[table].rows)
+      if (place.Text("zoneName") == row.Name())
+        if (const auto beside = Beside(world, zone, place)) arrivals.push_back(*beside);
+  return arrivals;
+}
+
 int ZoneNamed(World& world, std::string_view name) { return world.tables["Zone"][name].Id(); }
 
 namespace {
