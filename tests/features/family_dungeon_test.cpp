@@ -1,7 +1,9 @@
 #include "app/steps.h"
+#include "engine/controls/scroll_view.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family_world.h"
+#include "features/ranks/panel_ranks.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 
@@ -69,6 +71,25 @@ TEST(FamilyDungeon, RankingsHaveAllTheirPlacesAndGrowByPages) {
   EXPECT_EQ(Bosses::MFamilyHis.Rank, 21);
   Bosses::RequestFamilyDamageHistory();
   EXPECT_FALSE(world.Sent<PKS_CZ_GET_FAMILY_DUNGEON_ACCUMULATE>());
+}
+
+TEST(FamilyDungeon, TheNextPageOfARankingComesWhereThePlayerHasScrolledTo) {
+  BossWorld world;
+  world.Report({0});
+  auto board = world.Open<Panel_Ranks>();
+  board.Get<Panel_Ranks>()->SetMode(Panel_Ranks::Mode::FamilyDungeon);
+  board.Get<Panel_Ranks>()->SetSelect("FamilyDungeon", "FamilyDamage", "FamilyDungeon");
+  const auto receive = [&](int first) {
+    PKS_ZC_FAMILY_DUNGEON_ACCUMULATE_DAMAGE_LIST page{.totle = 40};
+    for (int uid = first; uid < first + 20; ++uid) page.Infos.push_back({uid, "A", "", 1, 5, ""});
+    world.Receive(page);
+  };
+  receive(100);
+  auto list = board["FamilyDungeon"]["List"];
+  list.Get<ScrollView>()->MoveBy({0, 300});
+  const float place = list->LocalPosition().y;
+  receive(120);
+  EXPECT_EQ(list->LocalPosition().y, place);
 }
 
 TEST(FamilyDungeon, TheBoardShowsTheBestThree) {

@@ -1,6 +1,7 @@
 #include "features/shop/shop.h"
 
 #include "app/refresh_timer.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/world/collider.h"
 #include "features/shop/list_item_shop.h"
 #include "features/shop/panel_buy_coin.h"
@@ -9,6 +10,7 @@
 #include "features/shop/panel_shop_new.h"
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/promotion.h"
+#include "features/shop/shop_front.h"
 #include "net/messages/recharge.h"
 #include "net/messages/shop.h"
 #include "net/questions.h"
@@ -151,6 +153,20 @@ TEST(Shop, APurchaseFindsItsGoodAfterANewList) {
   world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 11, .num = 1, .shopid = SHOP::Promotion});
   EXPECT_FALSE(UI::IsPanelVisible<Panel_ShopChildren>());
   EXPECT_EQ(PLAYER::PromotionPrice(*PLAYER::GetShop(SHOP::Promotion)->FindGoods(11)), 60);
+}
+
+TEST(Shop, NewGoodsComeWhereThePlayerHasScrolledTo) {
+  ShopWorld world;
+  const GoodIds many(14, 1);
+  auto shelf = world.OpenShop(SHOP::Items, many)["ScrollView"];
+  const float start = shelf->LocalPosition().x;
+  shelf.Get<ScrollView>()->MoveBy({-200, 0});
+  world.List(SHOP::Items, many);
+  ShopFront::ListAll();
+  world.List(SHOP::Items, many);
+  EXPECT_EQ(shelf->LocalPosition().x, start - 200);
+  world.List(SHOP::Items, {1, 2});
+  EXPECT_EQ(shelf->LocalPosition().x, start) << "there is nothing left to scroll to";
 }
 
 TEST(Shop, ALateListOfAnotherShopLeavesTheShelvesEmpty) {

@@ -96,9 +96,11 @@ void ShopFront::List() {
 void ShopFront::OnList(const PKS_ZC_OPEN_SHOP& m) {
   if (m.shop_type != m_shop->ID()) return;  // the player has gone on to another shop
   UI::ReleaseWait();
-  m_listed = true;
+  const bool isFirst = !std::exchange(m_listed, true);
   OnRefresh();
-  m_grid->object->Parent()->Get<ScrollView>()->Reset();
+  const auto shelves = m_grid->object->Parent()->Get<ScrollView>();
+  if (isFirst) shelves->Reset();
+  else shelves->Scroll(0);  // they may be shorter now
   if (isInTown) NPCWord();
 }
 

@@ -23,6 +23,7 @@ COMPONENT(ListItem_FamilyDungeonRankRes)
 
 void ListItem_FamilyDungeonRankItem::Select(const std::string& parent, const std::string& child) {
   ListItem_RankItem::Select(parent, child);
+  m_isNew = true;
   if (child == "FastPass") mMode = Mode::FastPass;
   if (child == "SingleDamage") mMode = Mode::SingleDamage;
   if (child == "FamilyDamage") mMode = Mode::FamilyDamage;
@@ -61,7 +62,7 @@ void ListItem_FamilyDungeonRankItem::Refresh() {
                     [](auto& row, int i) { row.Init(Manager::TotalDamage.EntryAt(i).value, "FamilylDungeonMTotal"); });
     ShowOwnPlace(Manager::MFamilyHis, Manager::MFamilyHis.Rank != -1, "FamilylDungeonMTotal");
   }
-  list->Reset();
+  if (std::exchange(m_isNew, false)) list->Reset();  // and not with each further page
 }
 
 static std::string DamageLine(std::string_view format, std::uint64_t damage) {

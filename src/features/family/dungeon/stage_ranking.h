@@ -12,6 +12,7 @@ class ListItem_FamilyDungeonRankItem final : public ListItem_RankItem {
   enum class Mode { None, FastPass, SingleDamage, FamilyDamage };
   void ShowOwnPlace(const FamilyDungeonManager::DamageInfo& mine, bool ranked, std::string_view format);
   Mode mMode = Mode::None;
+  bool m_isNew = false;  // its first page is still to come
 };
 
 // A place in any of them, held or not.
