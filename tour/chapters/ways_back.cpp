@@ -1,4 +1,5 @@
 // Where the player stands after a screen has closed: where it came from, or in the world when it has gone elsewhere.
+#include "engine/controls/toggle.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
@@ -60,6 +61,16 @@ void LeaveAPage() {
   Tap("Panel_RoleInfo/Sprite_Equip");
   Tap("Panel_CharacterInfo/Sprite_ButtonClose");
   WaitFor("Panel_RoleInfo/Title");
+  CloseScreens();
+
+  const std::string materials = "Panel_PackageNew/tabGroup/Tab3";
+  Tap("Sprite_Inventory");
+  Tap(materials);
+  Tap("Panel_PackageNew/Sprite_Combine");
+  WaitUntilGone("Panel_PackageNew");
+  Tap("Panel_ItemOperation/Sprite_Close");
+  WaitFor(materials);
+  Expect("the bag is open at the materials", [&] { return The(materials)->Get<Toggle>()->Value(); });
   CloseScreens();
 }
 

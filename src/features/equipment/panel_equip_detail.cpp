@@ -13,7 +13,6 @@
 #include "features/equipment/panel_equip_operation.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_item_operation.h"
-#include "features/items/panel_package_new.h"
 #include "features/items/tooltip_layout.h"
 #include "net/messages/items.h"
 #include "player/actor_info.h"
@@ -244,21 +243,17 @@ void Panel_EquipDetail::Sell(std::uint64_t uid) {
 void Panel_EquipDetail::OnDecomposeBtnClick() {
   auto card = PLAYER::GetCardByUID(m_shownUid);
   if (!card) return;
-  LeaveBag();
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
+  SetVisible(false);
   auto workshop = UI::GetPanel<Panel_ItemOperation>();
   workshop->Init(Panel_ItemOperation::OptType::Decompose, PLAYER::DecomposableList(), card);
   workshop->SetVisible(true);
 }
 void Panel_EquipDetail::OnEquipRefine() {
   if (!PLAYER::CheckRefineUnlock()) return UI::FloatingMessage("Function_Closed");
-  LeaveBag();
+  SOUND::PlaySound(SOUND_PATH::BtnClick2);
+  SetVisible(false);
   auto screen = UI::GetPanel<Panel_EquipOperation>();
   screen->EnterFromEquipDetail(m_shownUid);
   screen->SetVisible(true);
-}
-// For a screen that brings it back.
-void Panel_EquipDetail::LeaveBag() {
-  SOUND::PlaySound(SOUND_PATH::BtnClick2);
-  SetVisible(false);
-  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
 }

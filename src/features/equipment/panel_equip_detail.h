@@ -46,7 +46,6 @@ class Panel_EquipDetail final : public IPanel {
   void Sell(std::uint64_t uid);
   void OnDecomposeBtnClick();
   void OnEquipRefine();
-  void LeaveBag();
 
   Ref<EquipCard> leftPanel, rightPanel;  // the worn piece, and the one that was tapped
   Ref<Object> mBtns;

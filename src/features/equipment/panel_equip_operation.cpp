@@ -69,7 +69,7 @@ void Panel_EquipOperation::EnterOnTab(int tab) {
 void Panel_EquipOperation::EnterFromEquipDetail(std::uint64_t uid) {
   EnterFromEquipUI();
   SetCurEquip(uid);
-  mPackageReOpen = true;
+  Panel_PackageNew::MakeWayFor(*this);
 }
 void Panel_EquipOperation::OpenInlay(std::uint64_t uid) {
   EnterFromEquipDetail(uid);
@@ -90,8 +90,6 @@ void Panel_EquipOperation::OnOpen() {
 void Panel_EquipOperation::OnClose() {
   m_workedOn = 0;
   PLAYER::RefreshCurrenciesTask -= Bind(this, &Panel_EquipOperation::UpdateEquip);
-  if (std::exchange(mPackageReOpen, false) && UI::IsPanelVisible<Panel_PackageNew>())
-    UI::GetPanel<Panel_PackageNew>()->object->SetLocalPosition({});
 }
 
 // --- tabs

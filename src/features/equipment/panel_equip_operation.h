@@ -75,5 +75,4 @@ class Panel_EquipOperation final : public IPanel {
   Ref<InlayPage> mInlay;
   std::uint64_t m_workedOn = 0;
   int mCurTab = Refine, mSpecifyTab = -1;
-  bool mPackageReOpen = false;
 };

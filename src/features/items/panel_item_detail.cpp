@@ -66,9 +66,6 @@ bool IsMountDebris(int itemType) {
 void HideBag() {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->CloseAll();
 }
-void MoveBagAway() {
-  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
-}
 
 }  // namespace
 
@@ -278,7 +275,6 @@ void Panel_ItemDetail::OnInlayClick() {
   panel->OpenInlay(pieces[0]->uid);
   panel->SetVisible(true);
   Close();
-  MoveBagAway();
 }
 
 void Panel_ItemDetail::OnRecastClick() {
@@ -300,7 +296,6 @@ void Panel_ItemDetail::OnRecastClick() {
 
 static void OpenWorkshop(Panel_ItemOperation::OptType type, PLAYER::CardList cards, Shared<CardInfo> card) {
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
-  MoveBagAway();
   std::erase_if(cards, [&](auto& other) { return other->IsJewel() != card->IsJewel(); });
   auto workshop = UI::GetPanel<Panel_ItemOperation>();
   workshop->InitCombine(card->IsJewel());

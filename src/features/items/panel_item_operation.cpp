@@ -65,7 +65,7 @@ void Panel_ItemOperation::OnAwake() {
 
 void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<CardInfo> target,
                                const ForgeGroups& groups) {
-  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->object->SetLocalPosition(UI::HidePosition);
+  Panel_PackageNew::MakeWayFor(*this);
   type = newType;
   bool atRandom = type == OptType::Combine && isRandom;
   combineRoot->SetActive((type == OptType::Combine && !isRandom) || type == OptType::Decompose);
@@ -199,10 +199,6 @@ void Panel_ItemOperation::OnClose() {
   checkbox->SetSilently(false);
   curIdx = 0;
   isHavTarget = false;
-  if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) {
-    if (bag->IsVisible()) bag->object->SetLocalPosition({});
-    bag->Invalidate();
-  }
   ClearEffect();
 }
 

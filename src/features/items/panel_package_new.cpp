@@ -99,6 +99,15 @@ void Panel_PackageNew::OnClose() {
   curTabKey = AllButFashion;
 }
 
+void Panel_PackageNew::MakeWayFor(IPanel& workshop) {
+  if (auto bag = UI::GetPanelExist<Panel_PackageNew>(); bag && bag->IsVisible())
+    workshop.OnCloseEvent = bag->StepAside();
+}
+Callback<void()> Panel_PackageNew::PageNow() {
+  const auto tab = std::ranges::find(Tabs, curTabKey) - std::begin(Tabs) + 1;
+  return Bind(this, [this, tab] { Child<Toggle>("tabGroup/Tab" + ToText(tab))->SetValue(true); });
+}
+
 void Panel_PackageNew::OnInvalidate() {
   ClearEquip();
   ResetScollView();

@@ -24,14 +24,16 @@ class Panel_PackageNew final : public IPanel {
   // touches the screen, or when the bag closes, is put on at once.
   void PlayEquipAnim(Shared<Share::CardInfo> Equip);
   void OnPackBuy(const PKS_ZC_ADD_INVENTORY_COUNT& m);
-  void BuyRoom();               // asks first
-  Vector3 DetailPlace() const;  // of tooltips: their top left corner, in the world
+  void BuyRoom();                            // asks first
+  static void MakeWayFor(IPanel& workshop);  // an open bag goes, and comes back when that closes
+  Vector3 DetailPlace() const;               // of tooltips: their top left corner, in the world
   int DetailHeight() const;
 
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
   void AfterClose() override { WearTheRest(); }
+  Callback<void()> PageNow() override;
   void OnInvalidate() override;
   void OnUpdate() override;
 
