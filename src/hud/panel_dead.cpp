@@ -92,7 +92,8 @@ void Panel_Dead::OnButton_Recall() {
 void Panel_Dead::OnButton_Revive() {
   if (PLAYER::ExceededLimit()) return UI::FloatingMessage("ReviveTimeExceeded");
   if (IsPaid() && PLAYER::HeldCoin(CurrenciesType::Diamond) < PLAYER::ReviveCost())
-    return UI::AskToPay(TEXT::MESSAGE("NOTENOUGH_DIAMOND"));
+    return PLAYER::EndsWithRun(UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_PAY", "MESSAGE_NO",
+                                                    UI::PayBoxCallBack, SOUND_PATH::BuyFaild));
   UI::Wait();
   NET::GAME_REQ::Revive(NET::GAME_REQ::ReviveType::Immediately);
   SetVisible(false);

@@ -15,8 +15,11 @@ static bool HidesWorld(std::string_view panelObjectName) {
     if (row.Get("ui") == panelObjectName) return true;
   return false;
 }
-void HideJoystickFor(std::string_view panelObjectName) {
-  if (HidesWorld(panelObjectName)) PLAYER::DisableJoystick(false);
+void MakeRoomFor(std::string_view panelObjectName) {
+  if (!HidesWorld(panelObjectName)) return;
+  PLAYER::DisableJoystick(false);
+  for (auto name : {"Panel_Quit", "Panel_QuitToBarrack"})
+    if (auto question = FindPanel(name)) question->CloseAll();
 }
 void RestoreJoystickHint() {
   if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !IsWorldUncovered()) return;

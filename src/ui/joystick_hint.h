@@ -1,8 +1,9 @@
 #pragma once
 #include <string_view>
 
-// The virtual joystick of the zone makes room for some screens.
+// A screen that covers the world is named in the table "DisableJoy". The virtual joystick makes room for it, and so do
+// the questions whether to leave the game.
 namespace UI {
-void HideJoystickFor(std::string_view panelObjectName);  // when the table "DisableJoy" names the panel
-void RestoreJoystickHint();                              // once no screen is open
+void MakeRoomFor(std::string_view panelObjectName);
+void RestoreJoystickHint();  // once no screen is open
 }  // namespace UI

@@ -77,7 +77,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   SetHide(false);
   ComeToTop();
   if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
-  UI::HideJoystickFor(object->name);
+  UI::MakeRoomFor(object->name);
   UI::PushPanel(this);
   LookAround(true);
   m_isOpen = true;

@@ -48,6 +48,16 @@ TEST(BackKey, PassesOverWhatIsNoScreenOrMustBeAnswered) {
   for (auto name : kept) EXPECT_TRUE(UI::IsPanelVisible(name)) << name;
 }
 
+TEST(BackKey, WhetherToQuitIsAskedOverTheWorldAlone) {
+  BackKeyWorld world;
+  auto question = UI::MadePanel("Panel_Quit");
+  question->SetVisible(true);
+  UI::MadePanel("Panel_Chat")->SetVisible(true);
+  EXPECT_TRUE(question->IsVisible());
+  Guarded("without its data", [] { UI::MadePanel("Panel_DungeonResCard")->SetVisible(true); });
+  EXPECT_FALSE(question->IsVisible());
+}
+
 TEST(BackKey, ClosesABoxAndNothingElse) {
   BackKeyWorld world;
   auto below = UI::MadePanel("Panel_Below");

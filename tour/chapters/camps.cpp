@@ -372,6 +372,12 @@ void WaitOnTheField() {
   LeaveTheField();
 }
 
+void Fall() {
+  OnServer().hp = 0;
+  ServerWorld().Tell(OnServer().zone,
+                     PKS_ZC_CHARACTER_ATTACK{.damage_list = {practice::Hurt(ServerWorld(), OnServer(), {})}});
+}
+
 void FightForHonour() {
   practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 60, 1)[0]);
   SkipTo(19, 59, 57);
@@ -383,9 +389,7 @@ void FightForHonour() {
   Wait(10);
   Picture("honour battle");
   WalkTo(8, 8);
-  OnServer().hp = 0;
-  ServerWorld().Tell(OnServer().zone,
-                     PKS_ZC_CHARACTER_ATTACK{.damage_list = {practice::Hurt(ServerWorld(), OnServer(), {})}});
+  Fall();
   Tap("Panel_Dead/Sprite_Recall");
   WaitUntil("it gets up at its camp", [] { return Util::Vec2::GetRange(PLAYER::CurrentActor()->Pos(), {8, 8}) > 2; });
   WalkTo(8, 8);
@@ -393,8 +397,12 @@ void FightForHonour() {
   SkipTo(20, 29, 58);
   WaitFor("Panel_HonorBattleRes");
   Picture("honour result", 1);
+  Fall();
+  WaitFor("Panel_Dead");
+  Expect("the result is read first", [] { return CanTap("Panel_HonorBattleRes/Sprite_Close"); });
   const std::string winner = HonorBattleManager::Winner == 1 ? "铁卫同盟" : "晨星教盟";
   WaitUntilGone("Panel_HonorBattleRes", 35);
+  Tap("Panel_Dead/Sprite_Recall");
   ExpectText("Panel_CampBattle/Label_Win1", winner);
   Note("winner", winner);
   Picture("the winner");

@@ -41,10 +41,10 @@ static ConditionRes Check(const VictoryCondition& condition, double seconds) {
   return inTime == done ? (done ? ConditionRes::Passed : ConditionRes::Failed) : ConditionRes::Open;
 }
 
-static Ref<IPanel> leaveQuestion;
-void EndsWithRun(Ptr<IPanel> question) { leaveQuestion = question; }
-static void WithdrawLeaveQuestion() {
-  if (leaveQuestion) leaveQuestion->CloseAll();
+static Ref<IPanel> lateQuestion;
+void EndsWithRun(Ptr<IPanel> question) { lateQuestion = question; }
+static void WithdrawQuestion() {
+  if (lateQuestion) lateQuestion->CloseAll();
 }
 
 static bool isDecided = false;  // the present run, or else the latest
@@ -54,10 +54,10 @@ void DecideRun(bool isWon) {
   StopAutoHunt();
   UI::HidePanel<Panel_Dead>();
   if (isWon) UI::HidePanel<Panel_DungeonFail>();
-  WithdrawLeaveQuestion();
+  WithdrawQuestion();
 }
 void ShowDefeat() {
-  WithdrawLeaveQuestion();
+  WithdrawQuestion();
   UI::GetPanel<Panel_DungeonFail>()->Init(false);
   UI::SetVisiblePanel<Panel_DungeonFail>(true);
 }

@@ -37,7 +37,7 @@ void SetDungeonEnd();          // nothing is checked any more
 void DecideRun(bool isWon);
 bool IsRunDecided();
 void ShowDefeat();                             // it leads out after a moment
-void EndsWithRun(base::Ptr<IPanel> question);  // whether to leave it: too late, that would give up the result
+void EndsWithRun(base::Ptr<IPanel> question);  // whether to leave it, or to pay for a revival: too late by then
 
 extern bool InPVEDungeon;  // what is won there is counted
 extern int PVEExp, PVEGolds;
