@@ -15,6 +15,7 @@
 #include "features/equipment/quick_equip.h"
 #include "features/equipment/quick_prompts.h"
 #include "features/equipment/reinforce.h"
+#include "features/equipment/strength_pages.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
@@ -127,6 +128,19 @@ TEST_F(Smithy, RefiningIsAskedForOnlyWithLevelGoldAndMaterials) {
   world.Give(12, Stone, 50);
   EXPECT_FALSE(OpenTab(Panel_EquipOperation::Refine)["Sprite_ReFine"].Get<Collider>()->IsEnabled())
       << "only the first stack counts";
+}
+
+TEST_F(Smithy, TheGuideToRefiningDoesntHoldWhoHasSpentEverything) {
+  world.Give(1, Sword, 1, 0);
+  world.Give(10, Stone, 2);
+  world.Give(11, Powder);
+  world.info->level = 30;
+  world.Hold(CurrenciesType::GOLD, 0);
+  static int done = 0;
+  ListItem_EquipRefine::GuideDoneList.Done = [] { ++done; };
+  OpenTab(Panel_EquipOperation::Refine).Click("Sprite_ReFine");
+  ListItem_EquipRefine::GuideDoneList.Done = nullptr;
+  EXPECT_EQ(done, 1);
 }
 
 TEST_F(Smithy, AfterAStepTheScreenGoesOnToAPieceThatCanStillBeRefined) {

@@ -121,10 +121,10 @@ bool StrengthPage::UpdateMaterialItem(int item, int needed) {
 }
 
 void StrengthPage::OnClickStep(bool all) {
+  if (!all) Guide().Done();  // also for who can't have it improved, whom the guide would hold here
   if (!mItems || CheckBeyondLevel(true)) return;
   if (!m_step) return UI::FloatingMessage(Names().noneLeft);
   if (UI::CheckMoneyEnough(m_step->gold)) return;
-  if (!all) Guide().Done();
   if (m_lacking) return UI::ShowWaysToGet(m_lacking->ID(), "Panel_EquipOperation");
   UI::Wait();
   PLAYER::curCard = mItems;

@@ -8,6 +8,7 @@
 #include "engine/core/scene.h"
 #include "features/chat/chat_screens.h"
 #include "features/pet_tree/list_item_pet_tree_node.h"
+#include "features/quests/fighting_pets.h"
 #include "features/quests/guide_hook.h"
 #include "features/quests/panel_guide_mask.h"
 #include "features/quests/quest_manager.h"
@@ -215,8 +216,8 @@ void Detach(const GuideStepInfo& step) {
     if (IsBack(event)) hook->Back = nullptr;
   }
 }
-// Steps that open the menu are left out when it is open, those of the first change of job when that has been made, and
-// those that lead to a quest's aim when it is done.
+// Steps that open the menu are left out when it is open, those of the first change of job when that has been made,
+// those of the first pet when one fights already, and those that lead to a quest's aim when it is done.
 bool IsNeedless(const GuideStepInfo& step) {
   auto hud = UI::Hud();
   const auto quest = QuestManager::questDic.Find(GuideManager::CurGuideInfo->Trigger.TaskReq);
@@ -224,6 +225,7 @@ bool IsNeedless(const GuideStepInfo& step) {
     if (event.type != "pass") continue;
     if (event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
     if (event.key == "job_check" && PLAYER::OwnJob().GetInt("Level") > 1) return true;
+    if (event.key == "pet_check" && !FightingPets().empty()) return true;
     if (event.key == "quest_check" && quest && (*quest)->IsComplete) return true;
   }
   return false;
