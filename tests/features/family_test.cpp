@@ -195,14 +195,15 @@ TEST(Family, NothingOfADissolvedFamilyStaysOpen) {
   EXPECT_EQ(open[0], UI::FindPanel("Panel_Camp"));
 }
 
-TEST(Family, AMenuGoesWithTheOfficeThatItIsFor) {
+TEST(Family, AMenuAndItsQuestionGoWithTheOfficeThatTheyAreFor) {
   Kin world;
   const auto mine = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)})["ListItem_FamilyMem(Clone)"];
   Part(mine->Parent()->Child(1)).Click("Sprite_Bg");
-  ASSERT_TRUE(world.Screen("Panel_FamilyMemOp")["Sprite_MoveAway"].Shown());
+  world.Screen("Panel_FamilyMemOp").Click("Sprite_MoveAway");
+  ASSERT_EQ(UI::OpenScreens().size(), 3u);
   world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Kin::Home, .title = 4, .level = 2});
   world.Frame(2);
-  EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyMemOp"));
+  EXPECT_EQ(UI::OpenScreens().size(), 1u);
   EXPECT_FALSE(FamilyManager::PlayerIsTop());
 }
 

@@ -41,9 +41,9 @@ static void HangMenuFrom(const Object& row, Object& menu, int buttons) {
   menu.SetLocalPosition({menu.LocalPosition().x, std::max(menu.LocalPosition().y, lowest), 0});
 }
 
-// What they offer depends on the player's office, which others may give or take.
-static void CloseWithOffice(IPanel& menu) {
-  menu.Follow([] { return FamilyManager::RealTimeTitle; }, Bind(&menu, &IPanel::CloseAll));
+// What these menus and their questions offer depends on the player's office, which others may give or take.
+static void CloseWithOffice(IPanel& screen) {
+  screen.Follow([] { return FamilyManager::RealTimeTitle; }, Bind(&screen, &IPanel::CloseAll));
 }
 
 // --- a member
@@ -78,7 +78,7 @@ void Panel_FamilyMemOp::OnMoveAwayClick() {
   const auto answer = [uid = mInfo->Uid](bool isYes) {
     if (isYes) FamilyManager::SendKick(uid);
   };
-  UI::MessageBox_YesNo("FamilyMoveAwayConfirm", Bind(this, answer));
+  CloseWithOffice(*UI::MessageBox_YesNo("FamilyMoveAwayConfirm", Bind(this, answer)));
 }
 
 // --- its job
@@ -100,7 +100,7 @@ void Panel_FamilyJobOp::OnTopClick() {
     if (heir->Online) FamilyManager::SendAssign(heir->Uid, FamilyMemberInfo::Type::Top);
     else UI::FloatingMessage("FamilyNumberNotOnline");
   };
-  UI::MessageBox_YesNo("FamilyTopChangeConfirm", Bind(this, answer));
+  CloseWithOffice(*UI::MessageBox_YesNo("FamilyTopChangeConfirm", Bind(this, answer)));
 }
 void Panel_FamilyJobOp::Assign(FamilyMemberInfo::Type job, std::string_view hasItMessage) {
   if (mInfo->JobType == job) UI::FloatingMessage(hasItMessage);

@@ -40,6 +40,7 @@ void Panel_FamilyBattleEntry::OnAwake() {
           {"Champion", &Self::OnChampionClick},
           {"Rank", &Self::OnRankClick},
           {"Info", &Self::OnInfoClick}});
+  Follow([] { return War::IsOfficer(); });
   WriteWarCaptions(object, {{"Title", "FamilyBattleTitle"},
                             {"TitleLeft", "FamilyBattle1"},
                             {"Rank", "FamilyBattleRank"},

@@ -47,7 +47,7 @@ void Panel_FamilyBattleMember::OnOpen() {
 
 Routine Panel_FamilyBattleMember::DoTimer() {
   const auto allowEditing = [&](bool allowed) {
-    for (auto part : {"Sprite_Submit", "Label_RemianTimeTitle"}) Child(part)->SetActive(allowed);
+    for (auto part : {"Sprite_Submit", "Label_RemianTimeTitle", "Label_Hint"}) Child(part)->SetActive(allowed);
   };
   const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + ToText(number); };
   while (War::IsOfficer() && War::CanOption()) {
