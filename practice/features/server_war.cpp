@@ -93,9 +93,9 @@ class ServerWar final : public Instance {
   static constexpr Point RivalCamp{-1, -15};
   static constexpr struct {
     int monster;
-    Point lair;
+    Point lair;  // of the first one: in sight of who arrives
     const char* prize;
-  } Bosses[] = {{5112, {0, 18}, "4:20|38:100"}, {5203, {0, 0}, "4:30|38:150"}, {5204, {0, 0}, "4:50|38:250"}};
+  } Bosses[] = {{5112, {0, 23}, "4:20|38:100"}, {5203, {0, 0}, "4:30|38:150"}, {5204, {0, 0}, "4:50|38:250"}};
   enum Notice { BossAppears = 111, BossIsSlain = 115 };  // of the first one; those of the others follow
 
   void CallBoss() {

@@ -157,7 +157,6 @@ void GoToTheServersWar() {
   Expect("the player is at the war", [] { return MapManager::PVPType == Util::PVPType::Server; });
   for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone))
     if (one->side != OnServer().side) one->attack = 1;  // so that no rival has the last blow
-  WalkTo(0, 22);
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   Picture("the first boss", 9);
   WaitUntil(
