@@ -12,6 +12,7 @@
 #include "features/mounts/mount_activation.h"
 #include "features/mounts/mount_activity.h"
 #include "features/mounts/mount_list.h"
+#include "features/mounts/panel_mount.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/ability_book.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
@@ -72,6 +73,15 @@ TEST(Mounts, AreHadByTheirKind) {
       .Pets = {{.TypeId = 99}, {.TypeId = 1, .EquipIndex = 1}, {.TypeId = 3, .EquipIndex = -1}}});
   EXPECT_EQ(world.Mount(1).IsEquip, 1);
   EXPECT_EQ(world.info->lastMount, 3);
+}
+
+TEST(Mounts, AnEmptyStableHasNothingToRide) {
+  StableWorld world;
+  auto stable = world.Open<Panel_Mount>();
+  EXPECT_FALSE(stable["Sprite_RideBtn"].Shown() || stable["Label_PetName"].Shown());
+  PLAYER::m_petInfo_list.push_back(PetTree::Pets.At(3));
+  stable->Refresh();
+  EXPECT_TRUE(stable["Sprite_RideBtn"].Shown() && stable["Label_PetName"].Shown());
 }
 
 TEST(Mounts, TrainingAnswersWithoutRows) {

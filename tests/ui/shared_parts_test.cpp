@@ -68,6 +68,18 @@ TEST(SharedParts, APriceIsRedWhileThePlayerIsShort) {
   EXPECT_FALSE(part.Get<Label>()->Colour() == COLOR::Tip_Red);
 }
 
+TEST(SharedParts, AFortuneStaysBesideItsCoin) {
+  PartsWorld world;
+  const auto amount = world.Show(R"(<Money key="gold"/>)")["Label_gold"].Get<Label>();
+  amount->SetText("21亿4748万");
+  world.Frame(2);
+  Ptr<Sprite> coin;
+  for (auto& sprite : amount->object->Parent()->AllBelow<Sprite>(true))
+    if (sprite->SpriteName() == "coin") coin = sprite;
+  EXPECT_GE(amount->object->LocalPosition().x - static_cast<float>(amount->Width()),
+            coin->object->LocalPosition().x + static_cast<float>(coin->Width()) / 2);
+}
+
 TEST(SharedParts, RewardsOfEveryKindGetACellWithATooltip) {
   PartsWorld world;
   auto list = world.Show(R"(<RewardList name="List" size="440,96"/>)")["List"];

@@ -149,6 +149,7 @@ Shared<Share::PetInfo> Panel_Mount::Centre() const {
 void Panel_Mount::UpdateCurPetDescription(bool afterMove) {
   Stop("countdown");
   auto mount = Centre();
+  Child("Panel_Main/OfMount")->SetActive(mount != nullptr);  // its name, and what can be done with it
   topLabels["Page"]->SetText(mount ? cardListPanel->PageText() : "");
   topLabels["PetName"]->SetText(mount ? mount->Name() : "");
   topLabels["PetDes"]->SetText(mount ? mount->Description() : TEXT::LABEL("MountStableEmpty"));
