@@ -302,7 +302,9 @@ TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {
   world.Give(3, Ruby, 7);
   PLAYER::InitPackage();
   OpenWith(Type::Combine, PLAYER::ComposableList(true), true)->SetVisible(false);
-  OpenWith(Type::Combine, {}, false).Click("Sprite_CombineAll");
+  workshop = OpenWith(Type::Combine, {}, false);
+  EXPECT_TRUE(workshop["ScrollView/empty"].Shown());
+  workshop.Click("Sprite_CombineAll");
   EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_COMBIN>()) << "the page is empty";
 }
 

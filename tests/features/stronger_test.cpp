@@ -1,6 +1,7 @@
 // The advice on becoming stronger.
 #include "features/quests/panel_stronger.h"
 #include "features/quests/stronger_manager.h"
+#include "features/quests/stronger_texts.h"
 #include "net/messages/items.h"
 #include "player/player_world.h"
 
@@ -61,4 +62,12 @@ TEST(Stronger, CountsWhatThePlayerWears) {
   advice->SetIndex(4);
   world.Frame();
   EXPECT_EQ(advice["routes/Grid"]["Label_Dec"].Text(), "Buy gold");
+}
+
+TEST(Stronger, NoPetIsNotAFullTier) {
+  World world;
+  world.Table(R"(<idspace id="StringLabel"><row name="RaiseStarWhite" chs="white {0}"/></idspace>)");
+  TEXT::BindTable();
+  EXPECT_NE(StrongerText::PetStars(0).find("white 0"), std::string::npos);
+  EXPECT_NE(StrongerText::PetStars(5).find("white 5"), std::string::npos);
 }

@@ -12,7 +12,7 @@ using enum StrongerItemInfo::State;
 std::string EquipStars(int star) { return COLOR_CARD::GetEquipStarStr(star, true); }
 std::string PetStars(int stars) {
   int tier = 0, rest = 0;
-  const std::string text = COLOR_CARD::GetPetStarStr(stars, tier, rest);
+  const std::string text = COLOR_CARD::GetPetStarStr(stars, tier, rest, stars == 0);
   return COLOR_CARD::NQualityColor(tier + 1) + text + COLOR::NEnd;
 }
 
