@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "config/world_types.h"
+#include "net/answers.h"
 #include "net/frame.h"
 #include "net/messages/all.h"
 #include "net/requests/world.h"
@@ -25,4 +26,24 @@ TEST(Costs, AreKnownForTogglesAndByWhatIsAskedFor) {
   EXPECT_FALSE(Costs(PKS_CZ_QUEST_WRAP{.targetType = PathTarget::Npc}));
   EXPECT_TRUE(Costs(PKS_CC_CARD_BUY{}));
   EXPECT_FALSE(Costs(PKS_CZ_LEAVE_DUNGEON{}));
+}
+
+// What costs is held until its answer. Without a known one it could be made twice.
+TEST(Costs, HaveAnswersThatAreKnown) {
+  constexpr std::string_view kNeverMade[] = {"PKS_CC_CARD_SELL",
+                                             "PKS_CZ_ADD_WONDERLAND_R_NUMBER",
+                                             "PKS_CZ_EQUIP_INTENSIFY_REFINING",
+                                             "PKS_CZ_EQUIP_RESET_REFINING",
+                                             "PKS_CZ_MONSTERCARD_COMBIN",
+                                             "PKS_CZ_USE_CAMP_SPEAKER"};
+  constexpr const wire::Schema* kAll[] = {
+#define MESSAGE(type) &type::schema,
+#include "net/messages/all.inc"
+#undef MESSAGE
+  };
+  for (const wire::Schema* type : kAll) {
+    const SocketData request(type->id, "");
+    if (NET::Costs(request) && !std::ranges::count(kNeverMade, type->name))
+      EXPECT_FALSE(NET::AnswersTo(*type, request).empty()) << type->name;
+  }
 }
