@@ -94,7 +94,10 @@ void LookAround() {
   TapOutside();
   Tap("Panel_PackageNew/Sprite_Add");
   Picture("more room");
-  Tap("Panel_MessageBox/Button_No");
+  const int bought = Coins(CurrenciesType::InventoryMaxCount);
+  Tap("Panel_MessageBox/Button_Yes");
+  ExpectEqual(
+      "room that was bought", [] { return Coins(CurrenciesType::InventoryMaxCount); }, bought + 1);
 }
 
 void CombineJewels() {

@@ -110,6 +110,10 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   if (kind == "Gold") Picture("the three benefits");
   Tap("Panel_BenefitDungeon/" + kind);
   Picture(kind + ", its stages");
+  Tap("Panel_BenefitDungeonItem/Sprite_Add");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  ExpectEqual(
+      "entries with the one that was bought", [&] { return Coins(entries); }, left + 1);
   Tap("Panel_BenefitDungeonItem/ListItem_BenefitDungeonItem#3");
   Tap("Panel_DungeonEntry/Sprite_Rule");
   Picture(kind + ", its rules");
@@ -119,7 +123,7 @@ void WinBenefit(const std::string& kind, Coin entries, const std::function<int()
   Tap("Panel_BenefitDungeonItem/Sprite_Close");  // the list is there again
   ExpectTheWorld("when the list of " + kind + " is closed");
   ExpectEqual(
-      "entries", [&] { return Coins(entries); }, left - 1);
+      "entries", [&] { return Coins(entries); }, left);
   Expect("its prize has arrived", [&] { return prize() >= before + least; });
 }
 // The list of another dungeon still opens after a run.

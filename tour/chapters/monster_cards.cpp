@@ -139,8 +139,10 @@ void VisitTheTavern() {
   Picture("an invited hunter", 2);
   Tap("Panel_Hunter/Sprite_Box");
   Picture("the box");
+  Tap("Panel_HunterBox/Sprite_Refresh");
+  ExpectEqual("diamonds for other cards", Diamonds, diamonds - 10 - 50 - 20);
   Tap("Panel_HunterBox/Sprite_Buy");
-  ExpectEqual("diamonds", Diamonds, diamonds - 10 - 50 - 30);
+  ExpectEqual("diamonds", Diamonds, diamonds - 10 - 50 - 20 - 30);
   Tap("Panel_HunterBox/Sprite_Close");
   Tap("Panel_Hunter/Sprite_Return");
   Tap("Panel_MonsterCardMain/Sprite_BackBtn");

@@ -48,6 +48,10 @@ void DoADailyQuest() {
   Tap(row + "/[五星]");
   Tap("Panel_MessageBoxInfo1/Button_Yes");
   ExpectEqual("diamonds", Diamonds, diamonds - 100);
+  const int free = Coins(CurrenciesType::CampDailyQuestRefreshFreq);
+  Tap("Panel_QuestDetail/ListItem_Quest2/Sprite_Refresh");  // of another one
+  ExpectEqual(
+      "free draws of stars", [] { return Coins(CurrenciesType::CampDailyQuestRefreshFreq); }, free - 1);
   Tap(row + "/[前往]");
   WaitUntil(
       "ten slimes", [&] { return QuestManager::campDailyDic.At(Slimes)->IsComplete; }, 200);
