@@ -200,10 +200,11 @@ TEST(Family, AMenuAndItsQuestionGoWithTheOfficeThatTheyAreFor) {
   const auto mine = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)})["ListItem_FamilyMem(Clone)"];
   Part(mine->Parent()->Child(1)).Click("Sprite_Bg");
   world.Screen("Panel_FamilyMemOp").Click("Sprite_MoveAway");
-  ASSERT_EQ(UI::OpenScreens().size(), 3u);
+  const Ref<IPanel> question = UI::OpenScreens().back();
   world.Receive(PKS_ZC_FAMILY_NOTIFY{.fild = Kin::Home, .title = 4, .level = 2});
   world.Frame(2);
-  EXPECT_EQ(UI::OpenScreens().size(), 1u);
+  EXPECT_FALSE(question);
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyMemOp"));
   EXPECT_FALSE(FamilyManager::PlayerIsTop());
 }
 
