@@ -2,7 +2,6 @@
 #include "practice/stream.h"
 
 #include <netinet/tcp.h>
-#include <sys/ioctl.h>
 
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
@@ -44,7 +43,8 @@ void Stream::Hear() {
 }
 
 void Stream::Send(std::string_view bytes) {
-  if (!m_open || m_broken) return void(m_undelivered += bytes.size());
+  ++messages;
+  if (!m_open || m_broken) return;
   m_next += bytes;
   if (m_next.size() > MostSending) return Lose();
   if (!m_full && !m_held) Write();
@@ -61,13 +61,6 @@ void Stream::Write() {
   else if (m_finishing) Close();
 }
 
-std::size_t Stream::Undelivered() const {
-  if (!m_open || m_broken) return m_undelivered;
-  int underWay = 0;
-  ioctl(m_socket->link.native_handle(), TIOCOUTQ, &underWay);
-  return m_next.size() + static_cast<std::size_t>(underWay);
-}
-
 void Stream::Finish() {
   m_finishing = true;
   if (m_open && m_next.empty()) Close();
@@ -75,7 +68,6 @@ void Stream::Finish() {
 
 void Stream::Break() {
   if (!m_open || m_broken) return;
-  m_undelivered = Undelivered();
   m_next.clear();
   m_broken = true;
   asio::post(m_socket->link.get_executor(), [self = shared_from_this()] { self->HearTheRest(); });
@@ -108,7 +100,6 @@ void Stream::HearTheRest() {
 
 void Stream::Close() {
   if (!m_open) return;
-  m_undelivered = Undelivered();
   m_open = false;
   asio::error_code ignored;
   m_socket->link.shutdown(asio::ip::tcp::socket::shutdown_both, ignored);

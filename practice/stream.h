@@ -17,6 +17,9 @@ class Stream : public std::enable_shared_from_this<Stream> {
   std::function<std::size_t(std::string_view bytes)> received;
   std::function<void()> lost;  // by the peer's doing; Close doesn't tell
 
+  // That were sent. When a player is back after a lost connection, it goes on from what its game has received.
+  std::uint64_t messages = 0;
+
   void Send(std::string_view bytes);
   void Close();     // at once
   void Finish();    // when all is sent
@@ -25,7 +28,6 @@ class Stream : public std::enable_shared_from_this<Stream> {
   void Hold();      // nothing comes through, in either direction …
   void GoOn();      // … until now, and then everything does
   bool IsOpen() const { return m_open; }
-  std::size_t Undelivered() const;              // bytes that haven't reached the peer, or never did
   double LastHeard() const { return m_heard; }  // seconds on the clock
 
  private:
@@ -41,7 +43,6 @@ class Stream : public std::enable_shared_from_this<Stream> {
   std::shared_ptr<Socket> m_socket;
   std::string m_waiting, m_next;
   bool m_open = true, m_full = false, m_finishing = false, m_broken = false, m_held = false, m_endsLater = false;
-  std::size_t m_undelivered = 0;  // once it is broken or closed
   double m_heard = 0;
 };
 

@@ -48,36 +48,30 @@ void Guest::Send(std::uint32_t id, std::string_view body) {
   for (int i = 0; i < 2; ++i) head[i] = static_cast<char>(body.size() >> 8 * i);
   for (int i = 0; i < 4; ++i) head[2 + i] = static_cast<char>(id >> 8 * i);
   stream->Send(std::string(head, sizeof head).append(body));
-  bytesSent += sizeof head + body.size();
 }
 
 void Player::Tell(std::uint32_t id, std::string body) {
   constexpr std::size_t Most = 2000;
   if (!HasEars()) return;
-  if (guest) {
-    guest->Send(id, body);
-    const std::uint64_t heard = guest->bytesSent - std::min(guest->bytesSent, guest->stream->Undelivered());
-    while (!unheard.empty() && unheard.front().end <= heard) unheard.pop_front();
-  }
-  unheard.push_back({id, std::move(body), guest ? guest->bytesSent : UINT64_MAX});
-  if (unheard.size() > Most) unheard.pop_front();
+  if (guest) guest->Send(id, body);
+  latest.push_back({id, std::move(body), guest ? guest->stream->messages : UINT64_MAX});
+  if (latest.size() > Most) latest.pop_front();
 }
 
 void Player::LoseGuest() {
   guest->stream->Close();
-  const std::uint64_t heard = guest->bytesSent - std::min(guest->bytesSent, guest->stream->Undelivered());
-  std::erase_if(unheard, [&](const Word& word) { return word.end <= heard; });
   guest->player = nullptr;
   guest = nullptr;
   arrived = false;
   awaySince = world->now;
 }
 
-void Player::Return(Guest& to) {
+void Player::Return(Guest& to, std::uint64_t received) {
   guest = &to;
   to.player = this;
   awaySince = 0;
-  for (Word& word : std::exchange(unheard, {})) Tell(word.id, std::move(word.body));
+  for (Word& word : std::exchange(latest, {}))
+    if (word.number > received) Tell(word.id, std::move(word.body));
 }
 
 World::World(const std::filesystem::path& content, const std::filesystem::path& file)

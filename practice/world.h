@@ -49,11 +49,11 @@ struct Unit {
   bool Dead() const { return hp <= 0; }
 };
 
-// A message on its way to a player.
+// A message to a player.
 struct Word {
   std::uint32_t id;
   std::string body;
-  std::uint64_t end;  // in the stream to its guest
+  std::uint64_t number;  // see Stream::messages
 };
 
 // A player. Without a guest it is one of the company, or waits for its player to come back, or is away.
@@ -71,7 +71,7 @@ struct Player : Unit {
   bool arrived = false;                   // the game has loaded the zone: from now on it is told what happens there
   bool settled = false;                   // it has arrived once: a lost connection doesn't undo that
   double awaySince = 0;                   // without its guest; 0: it isn't away
-  std::deque<Word> unheard;               // what hasn't reached its game; it gets that when it is back
+  std::deque<Word> latest;                // its game gets those that it has missed when it is back
   bool told = true;                       // that its latest walk is over
   int ledTo = 0;                          // a person whom it is being led to; 0: it goes its own way
 
@@ -87,7 +87,7 @@ struct Player : Unit {
   void Send(const Message& message);
   void Tell(std::uint32_t id, std::string body);
   void LoseGuest();
-  void Return(Guest& to);
+  void Return(Guest& to, std::uint64_t received);  // it is told what followed so many messages
 };
 
 // Somebody connected: to the account port to log in, then to the zone port to play.
@@ -99,7 +99,7 @@ struct Guest {
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
-  std::uint64_t messagesSent = 0, bytesSent = 0;
+  std::uint64_t messagesSent = 0;
 
   void Send(std::uint32_t id, std::string_view body);
   template <class Message>

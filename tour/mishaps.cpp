@@ -154,14 +154,14 @@ void LeaveBeforeTheAnswer(const std::string& from) {
 // What befalls the line when a button is tapped: another thing each time, until it has had them all. Buttons begin with
 // different ones, and so does the same button with another seed.
 enum class Loss {
-  BeforeTheRequest,   // the connection breaks just before the finger lifts …
-  BeforeTheAnswer,    // … or when the server answers
-  OfTheRequest,       // it goes out and never arrives
-  OfTheConfirmation,  // the server doesn't learn that its answer has arrived, and tells it again
-  ForAWhile,          // nothing comes through for 9 s, and then everything does
+  BeforeTheRequest,  // the connection breaks just before the finger lifts …
+  BeforeTheAnswer,   // … or when the server answers …
+  AfterTheAnswer,    // … or when that has come
+  OfTheRequest,      // it goes out and never arrives
+  ForAWhile,         // nothing comes through for 9 s, and then everything does
 };
-constexpr const char* kLosses[] = {"breaks before the request", "breaks before the answer", "loses the request",
-                                   "tells the answer twice", "stands still"};
+constexpr const char* kLosses[] = {"breaks before the request", "breaks before the answer", "breaks after the answer",
+                                   "loses the request", "stands still"};
 std::optional<Loss> g_loss;  // of this tap
 bool g_mayChange = false;    // until the tap has asked for something that costs
 bool g_isAnswerDue = false;
@@ -170,8 +170,7 @@ std::weak_ptr<practice::Stream> g_toAccounts;
 bool HearAnswer(practice::Guest& to, std::uint32_t, std::string_view) {
   if (to.atAccounts) g_toAccounts = to.stream;
   if (!(to.player || to.atAccounts) || !std::exchange(g_isAnswerDue, false)) return false;
-  if (g_loss == Loss::BeforeTheAnswer) to.stream->Break();
-  else to.stream->FallDeaf();
+  to.stream->Break();
   return false;
 }
 
@@ -218,7 +217,7 @@ void LoseInTap(const std::string& at) {
 // what might take the money twice or for nothing, whatever its button has met, unless the line has just broken.
 void HearOnABadLine(std::uint32_t id, std::string_view body) {
   static std::map<std::uint32_t, std::set<Loss>> met;
-  constexpr Loss First[] = {Loss::OfTheRequest, Loss::OfTheConfirmation, Loss::ForAWhile};
+  constexpr Loss First[] = {Loss::OfTheRequest, Loss::AfterTheAnswer, Loss::ForAWhile};
   Hear(id, body);
   if (!Pointer::Clicked() || !CostsSomething({id, std::string(body)}) || !std::exchange(g_mayChange, false)) return;
   const bool hasBroken = g_loss == Loss::BeforeTheRequest || (g_loss == Loss::BeforeTheAnswer && !g_isAnswerDue);
@@ -280,8 +279,7 @@ void LoseTheRequest(const Target& target) {
     Mistake(Format("{0} is lost, and another tap on {1} doesn't ask for it", name, target.path));
 }
 
-void HearTheAnswerTwice() {
-  g_isAnswerDue = true;
+void LoseTheLineAfterTheAnswer() {
   Wait(0.5f);
   for (const auto& line : Lines()) line->Close();
   AwaitTheReturn();
@@ -305,7 +303,7 @@ void WaitForAStandstill(const Target& target) {
 void SufferFromTheLine(const Target& target) {
   g_mayChange = false;
   if (g_loss == Loss::OfTheRequest) LoseTheRequest(target);
-  else if (g_loss == Loss::OfTheConfirmation) HearTheAnswerTwice();
+  else if (g_loss == Loss::AfterTheAnswer) LoseTheLineAfterTheAnswer();
   else if (g_loss == Loss::ForAWhile && !g_asked.empty()) WaitForAStandstill(target);
   else AwaitTheReturn();
   g_loss.reset();

@@ -89,11 +89,12 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   enum { Refused, Resumed };
   if (character && m.token != 0 && farewellOf(*character).code == m.token) return SayFarewell(guest);
   if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
+  guest.stream->messages = m.received;
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   Player* player = world.FindPlayer(m.uid);
   if (player) {
     if (player->guest) player->LoseGuest();
-    player->Return(guest);  // it still goes by the old id in what it has missed
+    player->Return(guest, m.received);  // it still goes by the old id in what it has missed
     world.Tell(player->zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player->id}}, player);
     world.Renumber(*player);
   } else {

@@ -104,7 +104,7 @@ void Protocol::AskToReturn() {
   if (m_tries == kMostTries) return BackToBarrack();
   // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
   if (m_tries == 0 && !ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
-  NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid);
+  NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid, m_received);
   m_lastTry = Now();
   ++m_tries;
 }
@@ -202,6 +202,7 @@ void Protocol::TryConnect(float deltaTime) {
   {
     std::lock_guard lock(m_lock);
     m_heard = m_tcp.get();
+    if (m_phase != RETURNING) m_received = 0;
   }
   m_tcp->Connect(Ip, Port);
 }
@@ -215,7 +216,10 @@ void Protocol::AddResponser(std::uint32_t id, NET::Responser responser) {
 
 bool Protocol::OnMessage(Tcp& tcp, SocketData data) {
   std::lock_guard lock(m_lock);
-  if (&tcp == m_heard) m_messageQueue.push_back(std::move(data));
+  if (&tcp == m_heard) {
+    m_messageQueue.push_back(std::move(data));
+    ++m_received;
+  }
   return m_messageQueue.size() < kMostMessages;
 }
 
@@ -256,14 +260,6 @@ void Protocol::OnProcessMessageQueue() {
 void Protocol::Handle(const SocketData& data) {
   NET::EndSilence(Silence());
   m_lastHeard = Now();
-  if (m_phase == RETURNING && m_retelling.Holds(data)) return;
-  if (auto missed = m_retelling.End(); !missed.empty()) {  // it comes first
-    missed.push_back(data);
-    std::lock_guard lock(m_lock);
-    m_messageQueue.insert(m_messageQueue.begin(), missed.begin(), missed.end());
-    return;
-  }
-  m_retelling.Heard(data);
   if (m_callback && m_callback_msg_id == data.header.msg) {
     m_callback_msg_id = 0;
     std::exchange(m_callback, nullptr)(data.data);
@@ -324,6 +320,5 @@ void Protocol::SendWaiting() {
 void Protocol::Forget() {
   m_waiting.clear();
   m_isNew = m_isBack = false;
-  m_retelling = {};
   NET::ForgetAllBut({});
 }

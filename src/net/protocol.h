@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <deque>
 #include <mutex>
@@ -7,7 +8,6 @@
 
 #include "base/callback.h"
 #include "net/response_table.h"
-#include "net/retelling.h"
 #include "net/tcp.h"
 
 namespace NET {
@@ -103,7 +103,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   std::uint32_t m_callback_msg_id = 0;
   NET::Callback_Request m_callback;
 
-  Retelling m_retelling;
+  std::atomic<std::uint32_t> m_received = 0;  // messages since the player came in, over all losses
 
   std::shared_ptr<Tcp> m_tcp;
   std::deque<Request> m_waiting;

@@ -42,12 +42,6 @@ void NoticeSilence(int socket, int seconds) {
   set(IPPROTO_TCP, TCP_KEEPCNT, 2);
 }
 
-// Else the peer would learn late what has arrived, and repeat it after a loss.
-void ConfirmAtOnce(int socket) {
-  const int yes = 1;
-  setsockopt(socket, IPPROTO_TCP, TCP_QUICKACK, &yes, sizeof yes);
-}
-
 }  // namespace
 
 struct Tcp::Socket {
@@ -148,7 +142,6 @@ void Tcp::Receive() {
       asio::buffer(space.data(), space.size()),
       [self = shared_from_this(), socket = m_socket](const asio::error_code& error, std::size_t count) {
         if (error || self->IsClosed()) return self->Lose();
-        ConfirmAtOnce(socket->link.native_handle());
         bool more = true;
         if (!socket->cutter.Received(
                 count, [&](SocketData data) { more = self->m_owner.OnMessage(*self, std::move(data)); })) {

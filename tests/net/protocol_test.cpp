@@ -202,34 +202,30 @@ TEST(Protocol, WhatTheServerHasGotAndNotAnsweredIsAskedOnceMore) {
   EXPECT_TRUE(link.zone.Silent());
 }
 
-// The server couldn't know that B had arrived.
-TEST(Protocol, WhatIsToldOnceMoreAfterTheReturnCountsOnce) {
+// All since the login, so that it makes no difference which of its returns the server has heard.
+TEST(Protocol, SaysAtItsReturnHowMuchItHasReceived) {
   Link link;
-  received.clear();
-  NET::m_protocol->AddResponser(PKS_ZC_CHAT::messageId,
-                                [](std::string_view body) { received += wire::Decode<PKS_ZC_CHAT>(body).message; });
-  NET::m_protocol->AddResponser(PKS_ZC_NEW_INSTANCE_ID::messageId, [](std::string_view) {
-    received += " and back";
-    NET::m_protocol->Connected();
-  });
-  const auto tell = [&](std::initializer_list<const char*> texts) {
-    for (const char* text : texts) link.zone.Send(PKS_ZC_CHAT{.message = text});
-  };
+  TakeBackWhenAsked();
   link.EnterZone();
   BeCharacter(7);
-  tell({"A", "B"});
-  ASSERT_TRUE(RunUntil([] { return received == "AB"; }));
-  link.zone.Close();
-  ASSERT_TRUE(RunUntil(IsReturning));
-  ASSERT_TRUE(link.zone.Accept());
-  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  const auto tell = [&](int messages) {
+    for (int i = 0; i < messages; ++i) link.zone.Send(PKS_ZC_CHAT{});
+  };
+  const auto receivedAtReturn = [&] {
+    link.zone.Close();
+    EXPECT_TRUE(RunUntil(IsReturning));
+    EXPECT_TRUE(link.zone.Accept());
+    return link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>().received;
+  };
+  tell(3);
+  EXPECT_EQ(receivedAtReturn(), 3u);
+  EXPECT_EQ(receivedAtReturn(), 3u) << "the line was lost again at once";
   link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
-  tell({"B", "C", "D"});
-  link.zone.Send(PKS_ZC_NEW_INSTANCE_ID{});
-  ASSERT_TRUE(RunUntil(NET::IsOnline));
-  tell({"D"});
-  EXPECT_TRUE(RunUntil([] { return received.size() > 13; }));
-  EXPECT_EQ(received, "ABCD and backD");
+  tell(2);
+  EXPECT_EQ(receivedAtReturn(), 6u);
+  link.EnterZone();
+  tell(1);
+  EXPECT_EQ(receivedAtReturn(), 1u);
 }
 
 TEST(Protocol, WhatWasMeantForAnotherZoneIsForgotten) {

@@ -1,6 +1,7 @@
 // Players whose connection is lost, or whose game is closed, at a bad moment.
 #include <gtest/gtest.h>
 
+#include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/family_war.h"
 #include "net/messages/friends.h"
@@ -9,6 +10,7 @@
 #include "net/messages/recharge.h"
 #include "net/messages/teams.h"
 #include "net/messages/wedding.h"
+#include "player/player.h"
 #include "practice/clock.h"
 #include "practice/family_war.h"
 #include "practice/feature.h"
@@ -89,6 +91,41 @@ TEST(PracticeAway, WhoseLineBreaksOnTheWayInHearsAllOfItsThings) {
   ComeBack(game);
   EXPECT_FALSE(game.Next<PKS_ZC_ENTER_WORLD>().items_list.empty());
   EXPECT_GT(game.Next<PKS_ZC_VIP_RECHARGE>().accumulate_total, 0);
+}
+
+// Also while the player is being told what it has missed, and before it hears that it is back.
+TEST(PracticeAway, EachMessageComesOnceWheneverTheLineBreaks) {
+  constexpr int Messages = 200;
+  Game game;
+  game.There().wanderers = 0;  // nobody else says anything
+  game.Play();
+  Player& me = game.Me();
+  PLAYER::current_character_uid = me.Uid();
+  PLAYER::CAPTCHA = game.code;
+  game.Keep<PKS_ZC_CHAT>();
+  game.Forget<PKS_ZC_NEW_INSTANCE_ID>();
+  const auto step = [&] {
+    game.Step();
+    if (!game.Has<PKS_ZC_NEW_INSTANCE_ID>()) return;
+    game.Forget<PKS_ZC_NEW_INSTANCE_ID>();
+    NET::m_protocol->Connected();
+  };
+  base::RandomSource chance(7);
+  int losses = 0;
+  for (int i = 0; i < Messages; ++i) {
+    me.Send(PKS_ZC_CHAT{.message = std::to_string(i)});
+    if (me.guest) me.guest->Send(PKS_ZC_CHARACTER_HP{});  // what the zone tells isn't told again
+    const int luck = chance.Range(0, 12);
+    if (me.guest && luck < 3) ++losses;
+    if (me.guest && luck == 0) me.guest->stream->Break();
+    if (me.guest && luck == 1) me.guest->stream->Close();
+    if (luck == 2) NET::Reconnect();
+    for (int steps = chance.Range(0, 12); steps > 0; --steps) step();
+  }
+  for (int i = 0; i < 200; ++i) step();
+  EXPECT_GT(losses, 10);
+  for (int i = 0; i < Messages; ++i) ASSERT_EQ(game.Next<PKS_ZC_CHAT>(0).message, std::to_string(i));
+  EXPECT_FALSE(game.Has<PKS_ZC_CHAT>());
 }
 
 TEST(PracticeAway, WhoIsAwayAsTheFamilyWarEndsIsRewarded) {

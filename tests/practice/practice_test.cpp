@@ -103,19 +103,22 @@ TEST(Practice, TellsAPlayerWhatItHasMissed) {
   const int uid = game.Play().myself->info->uid;
   game.Next<PKS_ZC_NPC_INFOList>();
   practice::Player& me = game.Me();
+  const auto comeBack = [&](std::uint64_t received) {
+    game.Reconnect();
+    NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code, .received = static_cast<std::uint32_t>(received)});
+  };
+  const auto received = me.guest->stream->messages;
   me.guest->stream->Close();
   me.Send(PKS_ZC_CHAT{.message = "as it breaks"});
   game.Step();
   me.Send(PKS_ZC_CHAT{.message = "while away"});
   practice::EnterZone(me, Field);
-  game.Reconnect();
-  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  comeBack(received);
   EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "as it breaks");
   EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "while away");
   game.Next<PKS_ZC_NEW_INSTANCE_ID>();
   EXPECT_EQ(game.Arrive().zoneID, Field);
-  game.Reconnect();
-  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
+  comeBack(me.guest->stream->messages);
   game.Next<PKS_ZC_NEW_INSTANCE_ID>();
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = Town});  // however its game has come to show that one
   EXPECT_EQ(game.Arrive().zoneID, Field);

@@ -27,7 +27,9 @@ void EnterWorld() {
 void ConnectCross(int account_uid, const std::string& account_id, int character_uid) {
   Send(PKS_CZ_ENTER_WORLD{.account_uid = account_uid, .account_id = account_id, .character_uid = character_uid});
 }
-void SendOfflineLogin(int uid) { Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = PLAYER::CAPTCHA}); }
+void SendOfflineLogin(int uid, std::uint32_t received) {
+  Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = PLAYER::CAPTCHA, .received = received});
+}
 
 void BackToBarrack() {
   if (m_protocol->Host != Protocol::ZONE) return;

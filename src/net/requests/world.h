@@ -10,8 +10,8 @@ namespace NET::GAME_REQ {
 enum class ReviveType { Home = 1, Entrance, Immediately };
 
 void EnterWorld();
-void SendOfflineLogin(int uid);  // asks a zone server to take the player back after a loss of the connection
-void BackToBarrack();            // these two only while a zone server is the peer
+void SendOfflineLogin(int uid, std::uint32_t received);  // asks a zone server to take the player back after a loss
+void BackToBarrack();                                    // these two only while a zone server is the peer
 void LeaveWorld(bool is_end_game);
 void RequestConnectToLogin();  // logs out, back to the login screen
 void Request_MapLoadingDone(int mapID, int channel);
