@@ -66,6 +66,7 @@ void UpgradeACard() {
   Tap("Panel_MonsterCardMain/Sprite_OneReInforce");
   ExpectEqual(
       "the boar's new stage", [] { return MonsterCardControl::GetTotalCnt(9002); }, 1);
+  TapAndRead("Panel_MonsterCardMain/Sprite_OneReInforce", "[还没有攒够经验]");
 }
 
 int CardsAndExperience() {

@@ -169,6 +169,8 @@ void Panel_MonsterCardMain::OnEquipAll(const PKS_ZC_MONSTERCARD_EQUIP& m) {
 
 void Panel_MonsterCardMain::OnClickAllEquip() { MonsterCardControl::EquipAll(OnEquipAll); }
 void Panel_MonsterCardMain::OnClickAllReInforce() {
+  if (std::ranges::none_of(MonsterCardControl::AllCards(), [](auto& card) { return card->CanUpgrade(); }))
+    return UI::FloatingMessage("NoCardIsReady");
   MonsterCardControl::CurMonsterCard = nullptr;
   MonsterCardControl::ReInforceAll();
 }
