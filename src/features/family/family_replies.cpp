@@ -127,12 +127,17 @@ bool IsForMembers(const Ref<IPanel>& screen) {
   if (dynamic_cast<const Panel_ShopSystem*>(screen.Get())) return Panel_ShopSystem::SellsToFamily();
   return screen->object->name.starts_with("Panel_Family");
 }
-// With all that lies over them, like their questions. The ways back lead to the page of families, which offers the
-// others now.
-void CloseFamilyScreens() {
+std::vector<Ref<IPanel>> OpenScreensButChats() {
   auto open = UI::OpenScreens();
+  std::erase_if(open, [](auto& screen) { return screen->object->name.starts_with("Panel_Chat"); });
+  return open;
+}
+// With all that lies over them, like their questions; only a talk goes on. The ways back lead to the page of families,
+// which offers the others now.
+void CloseFamilyScreens() {
+  auto open = OpenScreensButChats();
   if (std::ranges::any_of(open, IsForMembers)) NET::LeaveQuestions();  // or an answer would open the next one
-  for (; std::ranges::any_of(open, IsForMembers); open = UI::OpenScreens()) {
+  for (; std::ranges::any_of(open, IsForMembers); open = OpenScreensButChats()) {
     if (dynamic_cast<Panel_Camp*>(open.back().Get())) return;
     open.back()->SetVisible(false);
   }
