@@ -9,6 +9,7 @@
 #include "app/loading.h"
 #include "app/screens.h"
 #include "app/steps.h"
+#include "app/zone_hud.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "config/world_types.h"
@@ -126,15 +127,15 @@ void FirstArrival::Offers() {
 void Arrival::AutoPathFinding() {
   if (PLAYER::isAutoPathfinding) NET::GAME_REQ::Request_AutoPathFinding(PLAYER::autoPFTarget, PLAYER::autoPFType);
 }
-// From a certain quest on the character fights by itself in dungeons.
+// From a certain quest on the character fights by itself in dungeons, where there is a button to stop it.
 void Arrival::AutoHunt() {
   using enum PLAYER::DungeonMode;
   auto mode = PLAYER::DungeonModeInfo;
   auto dungeon = PLAYER::CurDungeonInfo;
   if (!QuestManager::curMainQuest || QuestManager::curMainQuest->ID <= 1400 || mode == None) return;
-  bool ordinary = mode != Arena && mode != Runfor && dungeon && dungeon->DungeonType != DEF_DUNGEON::ArenaForFun &&
-                  dungeon->DungeonType != DEF_DUNGEON::Wedding && dungeon->DungeonType != DEF_DUNGEON::FamilyParty;
+  bool ordinary = mode != Arena && mode != Runfor && dungeon && dungeon->DungeonType != DEF_DUNGEON::ArenaForFun;
   if (!ordinary && mode != WonderLand) return;
+  if (!ZoneHud::For(ZoneKind::Current()).autoHunt.value_or(false)) return;
   PLAYER::auto_hunt = true;
   UI::MadeHud()->SetAutoHuntWork(true);
 }

@@ -5,6 +5,7 @@
 
 #include "features/dungeons/victory.h"
 #include "features/family_war/family_battle_manager.h"
+#include "hud/auto_hunt.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
@@ -108,6 +109,7 @@ void FightTheSemiFinal() {
   Tap("Panel_MessageBox/Button_Yes");  // the call to the fighters
   Arrive();
   Picture("before-the-battle");
+  if (PLAYER::auto_hunt) Mistake("it fights by itself where no button stops that");
   RunUpToTheMiddle();
   WaitFor("Panel_FamilyBattle/root");
   Expect("the team's list gives way to the battle's", [] { return !Sees("Widget_Team/leave"); });

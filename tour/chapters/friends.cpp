@@ -7,6 +7,7 @@
 #include "player/currencies.h"
 #include "player/player.h"
 #include "practice/company.h"
+#include "practice/friends.h"
 #include "practice/looks.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
@@ -45,10 +46,16 @@ void CollectAHeart() {
   Picture("hearts", 2);
 }
 
+// Not the one who is looked for afterwards.
+std::string SomebodyNearby() {
+  for (const auto* one : ServerWorld().In<practice::Player>(OnServer().zone))
+    if (one->Wanders() && one->name != Sought && !practice::AreFriends(OnServer(), one->Uid())) return one->name;
+  throw Lost("nobody is there");
+}
 void AddFriends() {
   const int before = Friends::allFriends.Count();
   Tap("Panel_Friends/Sprite_NearPlayer");
-  Tap("Panel_Friends/ListItem_Friends#0/Sprite_Func");
+  Tap("Panel_Friends/ListItem_Friends[" + SomebodyNearby() + "]/Sprite_Func");
   ExpectEqual(
       "friends", [] { return Friends::allFriends.Count(); }, before + 1);
   Picture("players nearby");
