@@ -299,13 +299,14 @@ TEST(Guide, GoesOnWhereThePlayerLeftIt) {
   }
 }
 
-TEST(Guide, LeavesOutTheChangeOfJobAndTheFirstPetOfWhoHasThem) {
-  Guided world;  // its player is a knight
+TEST(Guide, LeavesOutWhatThePlayerHasDoneOrCantDo) {
+  Guided world;  // its player is a knight, and wears nothing
   constexpr int Fox = 40001001;
   world.Receive(PKS_ZC_PET_LIST{.Pets = {{.Uid = 1, .TypeId = Fox, .Type = 1, .EquipIndex = 0}}});
   world.Table(R"(<idspace id="Guide">
     <row id="11" guide_id="1" step_id="0" next_guide="2" event_key="bag_click|job_check" event_type="next|pass" restart="1"/>
     <row id="12" guide_id="1" step_id="1" event_key="item_click|pet_check" event_type="next|pass" restart="1"/>
+    <row id="13" guide_id="1" step_id="2" event_key="item_click|equip_check" event_type="next|pass" restart="1"/>
     <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>
     </idspace>)");
   GuideManager::Load();

@@ -14,6 +14,7 @@
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "player/inventory.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "scene/sound.h"
@@ -216,14 +217,14 @@ void Detach(const GuideStepInfo& step) {
     if (IsBack(event)) hook->Back = nullptr;
   }
 }
-// Steps that open the menu are left out when it is open, those of the first change of job when that has been made,
-// those of the first pet when one fights already, and those that lead to a quest's aim when it is done.
+// What a step leads to has been done, or can't be done.
 bool IsNeedless(const GuideStepInfo& step) {
   auto hud = UI::Hud();
   const auto quest = QuestManager::questDic.Find(GuideManager::CurGuideInfo->Trigger.TaskReq);
   for (auto& event : EventsOf(step)) {
     if (event.type != "pass") continue;
     if (event.key == "menu_check" && hud && hud->action->IsShowItem()) return true;
+    if (event.key == "equip_check" && PLAYER::CheckEquipStar(0) == 0) return true;  // there is nothing to refine
     if (event.key == "job_check" && PLAYER::OwnJob().GetInt("Level") > 1) return true;
     if (event.key == "pet_check" && !FightingPets().empty()) return true;
     if (event.key == "quest_check" && quest && (*quest)->IsComplete) return true;
