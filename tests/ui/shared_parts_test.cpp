@@ -80,6 +80,18 @@ TEST(SharedParts, AFortuneStaysBesideItsCoin) {
             coin->object->LocalPosition().x + static_cast<float>(coin->Width()) / 2);
 }
 
+TEST(SharedParts, ALongNameFitsTheTitleOfItsBox) {
+  PartsWorld world;
+  const auto title = world.Show(R"(<Popup label="Label_Name"/>)")["Label_Name"].Get<Label>();
+  title->SetText("住在长名字里的人");
+  world.Frame(2);
+  EXPECT_LE(title->Width(), 228);  // between the ornaments
+  const int size = title->FontSize();
+  title->SetText("旅人");
+  world.Frame(2);
+  EXPECT_GT(title->FontSize(), size);
+}
+
 TEST(SharedParts, RewardsOfEveryKindGetACellWithATooltip) {
   PartsWorld world;
   auto list = world.Show(R"(<RewardList name="List" size="440,96"/>)")["List"];
