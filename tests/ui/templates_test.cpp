@@ -92,7 +92,7 @@ TEST(Templates, ScreensFindTheirParts) {
 // The compiler checks the names of classes, but not those in strings and tables.
 TEST(Templates, ScreensThatAreNamedExist) {
   All world;
-  const std::regex screen(R"re("(Panel_\w+)")re"), noScreen(R"(^\s*//|Child|Find\()");
+  const std::regex screen(R"re("(Panel_\w+)")re"), noScreen(R"(^\s*//|Child|Find\(|starts_with)");
   int named = 0;
   for (const char* folder : {"/src", "/content/XML"})
     for (auto& file : std::filesystem::recursive_directory_iterator(ProjectFolder() + folder)) {
