@@ -18,7 +18,6 @@ constexpr std::string_view NeedNoAnswer[] = {
     "PKS_CZ_SAVE_GUIDE",
     "PKS_CZ_CHARACTER_GOODS",
     "PKS_CZ_TREASURE_KILL_MONSTER",  // the server has seen it
-    // the character and its equipment
     // pets
     "PKS_CZ_PET_ON_DEAD",
     // mounts and cards
@@ -35,7 +34,6 @@ constexpr std::string_view NeedNoAnswer[] = {
     "PKS_CZ_ANSWER_TRANSFER_CAPTAIN",
     "PKS_CZ_NEED_TEAM_HELP",
     "PKS_CZ_IGNORE_TEAM_HELP",
-    // the family
     // camps and weddings
     "PKS_CZ_LOVER_GET_MARRIED_ANSWER",
     // the shop
@@ -49,25 +47,26 @@ constexpr std::string_view NeedNoAnswer[] = {
 // Their answers have no way to say no: one that can't be granted is dropped, and the game waits for nothing.
 constexpr std::string_view CannotBeRefused[] = {
     // the world
-    "PKS_CZ_CHARACTER_SKILL", "PKS_CZ_CHARACTER_TRIGGER", "PKS_CZ_CHARACTER_COLLECT",
-    "PKS_CZ_CHARACTER_AUTOPATHFINDING", "PKS_CZ_QUEST_PLAY_WRAP",
+    "PKS_CZ_CHARACTER_SKILL",
+    "PKS_CZ_CHARACTER_TRIGGER",
+    "PKS_CZ_CHARACTER_COLLECT",
+    "PKS_CZ_CHARACTER_AUTOPATHFINDING",
+    "PKS_CZ_QUEST_PLAY_WRAP",
     // dungeons
-    "PKS_CZ_DUNGEON_LOTTERY", "PKS_CZ_ACTIVATION_BOSS",
+    "PKS_CZ_DUNGEON_LOTTERY",
+    "PKS_CZ_ACTIVATION_BOSS",
     // quests
-    "PKS_CZ_QUEST_COMPLETE", "PKS_CZ_GET_ACTIVITY_TREASURE_TASK",
-    // the character and its equipment
-    // pets
+    "PKS_CZ_QUEST_COMPLETE",
+    "PKS_CZ_GET_ACTIVITY_TREASURE_TASK",
     // mounts and cards
     "PKS_CZ_PET_MOUNTS",
     // chat, friends and mail
     "PKS_CZ_PLAYER_DETAIL_INFO",
-    // teams and the arena
-    // the family
     // camps and weddings
-    "PKS_CZ_LOVER_SELECT", "PKS_CZ_LOVER_SEND_FIREWORKS",
+    "PKS_CZ_LOVER_SELECT",
+    "PKS_CZ_LOVER_SEND_FIREWORKS",
     // the shop
     "PKS_CZ_GET_ACTIVITY_REWARD",
-    // welfare
 };
 }  // namespace
 
