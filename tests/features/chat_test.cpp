@@ -171,6 +171,15 @@ TEST(Chat, ABroadcastIsInTheChatOrInItsField) {
     NET::ForgetAllBut({});
     world.Run(6);
   }
+
+  field->SetValue("");
+  world.Write(window, "cheese!");
+  field->SetValue("And");
+  NET::ForgetAllBut({});
+  world.Run(1);
+  EXPECT_EQ(field->Value(), "And") << "the player writes already";
+  window.Click("Sprite_Recent");
+  EXPECT_EQ(field->Value(), "cheese!");
 }
 
 TEST(Chat, OnlyAWholeCallIsACallForHelp) {

@@ -66,6 +66,7 @@ void InputModule::SendTextDirect(std::string text) {
 
 void InputModule::GiveBack(const std::string& text) {
   if (textInput->Value().empty()) textInput->SetValue(text);
+  else SetRecent(text);
 }
 
 void InputModule::SetRecent(const std::string& text) {

@@ -25,7 +25,7 @@ class InputModule final : public View {
   static std::vector<Symbol> symbolList();  // the faces that can stand in a line
   void SendTextDirect(std::string text);    // without any check; the field is empty again
   void SetRecent(const std::string& text);  // it can be recalled
-  void GiveBack(const std::string& text);   // unless the player has begun another one
+  void GiveBack(const std::string& text);   // to the field, or only to be recalled when another one was begun there
 
   void OfferVoiceMode(bool offers);  // the small button changes between typing and speaking; else it records itself
   void SetIsTextInput(bool types);
