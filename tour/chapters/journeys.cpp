@@ -41,11 +41,13 @@ void FindTheSheep() {
   for (int sheep = 0; sheep < 3; ++sheep) Find("LostSheep");
   ExpectText(Sheep, "卫兵石头");
 }
-void StandBesideItsPerson() {
-  const bool isFar = !MapManager::IsTown();
-  Tap(Sheep);
+void SetOutFor(const char* quest, bool isFar) {
+  Tap(quest);
   if (isFar) Arrive();
   if (CanTap("Panel_QuestDetail/Sprite_Close")) Tap("Panel_QuestDetail/Sprite_Close");  // one of the camp's is done
+}
+void StandBesideItsPerson() {
+  SetOutFor(Sheep, !MapManager::IsTown());
   WaitFor("Panel_Interaction_Info");
   PressBack();
 }
@@ -68,9 +70,7 @@ void BeginAnew(int quest) {
 void GatherForIt() {
   constexpr int Id = 2021;
   if (QuestManager::questDic.At(Id)->CurCount > 2) BeginAnew(Id);
-  const bool isFar = !IsIn("MineGate");
-  Tap(Mushrooms);
-  if (isFar) Arrive();
+  SetOutFor(Mushrooms, !IsIn("MineGate"));
   WaitUntil("it gathers", [] { return PLAYER::CurrentActor()->IsCollecting; });
 }
 
