@@ -1,4 +1,5 @@
 // Townspeople, doors and things to collect: where they stand, and what they answer when somebody comes to them.
+#include "base/format.h"
 #include "net/messages/actors.h"
 #include "net/messages/world.h"
 #include "practice/camps.h"
@@ -104,7 +105,7 @@ void Collected(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
 }
 
 // A line on the screen, from anybody who stands there.
-void Refuse(Player& me, const char* why) {
+void Refuse(Player& me, const std::string& why) {
   for (const Unit* unit : me.world->In(me.zone))
     if (unit->kind == Unit::NPC)
       return me.Send(PKS_ZC_INTERACTION{.sender_instance_id = unit->id, .message = "MessageLine", .argString = why});
@@ -116,9 +117,10 @@ void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
   if (m.argInt < 1 || m.argInt > static_cast<int>(stops.size())) return;
   const Row& stop = stops[m.argInt - 1];
   const int zone = stop.Int("TargetZone");
-  if (me.level >= me.world->ZoneRow(zone).Int("mapLv") && !Pay(me, Gold, stop.Int("Gold")))
-    return Refuse(me, "金币不够，驴也要吃饭。");
-  EnterZone(me, zone);  // or says that the player is too young
+  const int level = me.world->ZoneRow(zone).Int("mapLv");
+  if (me.level < level) return Refuse(me, base::Format("那边的路不好走，{0} 级再来吧。", level));
+  if (!Pay(me, Gold, stop.Int("Gold"))) return Refuse(me, "金币不够，驴也要吃饭。");
+  EnterZone(me, zone);
 }
 
 // --- the player is led to a person, a monster or a thing

@@ -230,7 +230,7 @@ TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
   EXPECT_TRUE(game.Me().route.empty());
 }
 
-TEST(Practice, TheCoachLeavesForGold) {
+TEST(Practice, TheCoachLeavesForGoldWithWhoIsOldEnough) {
   Game game;
   game.Play();
   int driver = 0;
@@ -242,6 +242,8 @@ TEST(Practice, TheCoachLeavesForGold) {
   game.Next<PKS_ZC_CHARACTER_STOP>();
   NET::Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = driver});
   EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().message, "Warp");
+  NET::Send(PKS_CZ_INTERACTION{.message = "3", .argString = "", .argInt = 3});
+  EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().argString, "那边的路不好走，10 级再来吧。");
   for (const bool rich : {false, true}) {
     for (auto* one : game.server->GetWorld().In<practice::Player>(0))
       if (!one->Wanders()) one->character->currencies[3] = rich ? 60 : 10;
