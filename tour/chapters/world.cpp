@@ -31,6 +31,10 @@ void Talk() {
   TalkTo("药师 青禾", "Panel_Interaction_Info");
   Picture("a talk", 2);
   HearOut();
+  TalkTo("节日使者 雪铃", "Panel_Interaction_Info");  // who has nothing for beginners yet
+  HearOut();
+  TalkTo("幻境向导", "Panel_Interaction_Info");
+  TapAndRead("Panel_Interaction_Info/[幻境]", "[该功能 20 级开放]");
 }
 
 void TakeTheCoach() {

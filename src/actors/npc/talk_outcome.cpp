@@ -149,25 +149,31 @@ void Panel_Interaction_Info::OpenDungeonMap() { PLAYER::CurrentActor()->Start(Sh
 
 // --- services
 
+// Says from which level on, if it isn't.
+static bool IsOpen(int limit) {
+  if (Verification::Verify(limit)) return true;
+  UI::FloatingBox(Format(TEXT::MESSAGE("FunctionOpenLevelLimit"), Verification::GetLimitLevel(limit)));
+  return false;
+}
 static void OpenMounts() {
-  constexpr int kMounts = 44;  // the row of "Limit" that unlocks them
-  if (Verification::Verify(kMounts)) {
-    UI::ClosePopupAll();
-    PLAYER::ShowMount();
-  } else {
-    UI::FloatingBox(Format(TEXT::MESSAGE("FunctionOpenLevelLimit"), Verification::GetLimitLevel(kMounts)));
-  }
+  UI::ClosePopupAll();
+  PLAYER::ShowMount();
 }
 
 void Panel_Interaction_Info::OnClickTrans() {
   enum Service { ItemShop = 1, Stable, Wonderland, MonsterCards, Market };
+  constexpr int MountsLimit = 44, WonderlandLimit = 13;
   const int service = mNPCData.GetInt("FunctionType");
   CheckQuestDone();
   OnCloseBtnClick();
   switch (service) {
     case ItemShop: PLAYER::OpenPanel(FUNCTION::ItemShop); break;
-    case Stable: OpenMounts(); break;
-    case Wonderland: PLAYER::ShowWonderland(); break;
+    case Stable:
+      if (IsOpen(MountsLimit)) OpenMounts();
+      break;
+    case Wonderland:
+      if (IsOpen(WonderlandLimit)) PLAYER::ShowWonderland();
+      break;
     case MonsterCards: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;
     case Market: {
       auto shop = UI::GetPanel<Panel_ShopNew>();
