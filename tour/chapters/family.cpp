@@ -58,6 +58,8 @@ std::string AcceptAnApplicant() {
 }
 
 void AcceptAndPromote() {
+  const int applicant = Ptr(practice::FamilyOf(OnServer()))->applicants.begin()->first;
+  practice::Somebody(ServerWorld(), applicant)->name = "也住在长名字里呀";  // as long, but not the chiefs'
   OpenFamilyPage();
   const std::string name = AcceptAnApplicant();
   Tap("Panel_FamilyApplyList/Sprite_ClearAll");
