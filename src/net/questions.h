@@ -13,9 +13,8 @@ struct Schema;
 // - What costs isn't asked again before it is answered or lost, for 30 s at most; what a tap has asked for and is free,
 //   for 10 s. That clock stands still while the line is lost or the server silent.
 // - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
-// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is. Nor is anything held
-// that
-//   was asked for in another zone: an arrival settles it.
+// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
+// - An arrival in another zone settles what was asked for in the last one: it isn't held any longer.
 // - A button whose tap has asked for something rests until the answer, for 3 s at most.
 // - Who presses the back key doesn't wait any more: what an answer would open for the player stays closed.
 namespace NET {
@@ -26,8 +25,7 @@ std::vector<SocketData> Unanswered();                           // in this zone,
 void EndSilence(double seconds);                                // the server has spoken again, after so long
 void ForgetAllBut(std::span<const SocketData> requests);        // these go out now, once more or late. All else is lost
 
-// Many answers don't say which thing they are about. What is asked for while this stands knows it, and isn't asked
-// twice.
+// Many answers don't say which thing they are about. What is asked for while this stands knows it, and is asked once.
 class AskingAbout {
  public:
   explicit AskingAbout(int what);

@@ -16,8 +16,7 @@ inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbov
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
 std::vector<base::Ref<IPanel>> OpenScreens();  // which the back key would close, the latest last
-bool CloseCurOpenPanel();  // the back key: the latest panel that is still open closes, or asks. False when there was
-                           // nothing
+bool CloseCurOpenPanel();                      // the back key: the latest closes, or asks. False when there is none
 
 void ClosePopupAll();                        // the list of warp points
 void CloseAllPanel(bool isArena);            // for a full-screen mode …
