@@ -208,6 +208,7 @@ TEST(Chat, WhatOthersWriteCannotGrowARowOrNameAFile) {
   EXPECT_LT(Widget::Bounds(row).Size().y, 400);
   EXPECT_LT(Widget::Bounds(row).Size().x, 480);
   EXPECT_EQ(ShownFace("../../Mail/letter"), ShownFace(""));
+  EXPECT_EQ(ShownName("DarkKnightMaster"), "DarkKnightMaster") << "a name may be as long as that";
 }
 
 TEST(Chat, TheWindowStaysWhenItIsReopenedWhileItLeaves) {

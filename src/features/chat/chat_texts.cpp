@@ -11,7 +11,7 @@ static std::string OneParagraph(std::string_view text, int longest) {
   return Replace(shown, "\\n", " ");  // labels break the line at these two characters as well
 }
 std::string ShownText(std::string_view text) { return OneParagraph(text, 240); }
-std::string ShownName(std::string_view name) { return OneParagraph(name, 12); }
+std::string ShownName(std::string_view name) { return OneParagraph(name, 16); }
 
 std::string ShownFace(std::string_view face) {
   const bool isPlain = std::ranges::all_of(face, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
