@@ -88,6 +88,7 @@ class FrameWork_CreateCharacter final : public IFrameWork {
     if (auto overlay = VekGameCamera::inst().opaEffect->Get<Renderer>())
       overlay->SetSharedMaterial(Resource::Load<Material>("Effect/opa/Materials/opa"));
   }
+  void EndScene() override { UI::OnEndScene(); }  // boxes don't stand in the scene
 };
 
 template <class T>

@@ -6,6 +6,7 @@
 #include "engine/platform/storage.h"
 #include "resources/preload_manager.h"
 #include "temp_folder.h"
+#include "ui/message_box.h"
 #include "world.h"
 
 namespace {
@@ -42,6 +43,18 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   Store::SetText("chosen", "just before the game is killed");
   RunUntil("Login");
   EXPECT_NE(Files::Read(Folders::Data() + "/settings.json").find("just before"), std::string::npos);
+}
+
+TEST_F(SceneFlow, ABoxGoesWithItsScene) {
+  for (const char* scene : {"Login", "SelectCharacter", "CreateCharacter", "Meadow"}) {
+    GameManager::ChangeScene(scene);
+    world.Run(3);
+    ASSERT_EQ(Scene::Current(), scene);
+    const Ref<IPanel> box = UI::MessageBox("the line is lost");
+    GameManager::ChangeScene("Login");
+    world.Run(3);
+    EXPECT_FALSE(box) << scene;
+  }
 }
 
 TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
