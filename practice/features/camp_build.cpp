@@ -20,7 +20,7 @@ struct Building {
 const Kept<Building> buildings("CampBuilding");
 
 const Row& BuildRules(Player& me) { return me.world->tables["CampConfig"][1]; }
-const Row& BuildQuest(Player& me) { return me.world->tables["Quest"][BuildRules(me).Int("QuestMainId")]; }
+const Row& BuildQuest(Player& me) { return me.world->tables["Quest"][BuildRules(me).Int("QuestSubIds")]; }
 
 PKS_ZC_QUEST DescribeBuild(Player& me) {
   const bool carries = CarriesGem(me);

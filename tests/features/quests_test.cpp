@@ -95,6 +95,15 @@ TEST(Quests, DailyOnesPayByTheirStars) {
   EXPECT_EQ(quest->RewardList[2]->Num, "9");
 }
 
+TEST(Quests, BountiesAreOpenFromTheirLevelOnHoweverFarTheStoryIs) {
+  Zone world;
+  QuestManager::UpdateQuest({.quest_id = 1013, .Tag = QuestTag::Main});
+  for (const int level : {19, 20}) {
+    world[Zone::Me].Info->level = level;
+    EXPECT_EQ(QuestManager::IsCampDailyQuestOpen(), level == 20) << level;
+  }
+}
+
 TEST(Quests, LeadToTheirPlaces) {
   struct {
     int quest;
