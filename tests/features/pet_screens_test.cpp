@@ -181,6 +181,26 @@ TEST(PetScreens, TheFirstTenForDiamondsStayPromisedUntilTheyAreDrawn) {
   EXPECT_FALSE(PLAYER::firstCrystalTen);
 }
 
+// The request goes out a moment after the tap, and the answer to the first one may come in between.
+TEST(PetScreens, ATapOnAChestThatIsStillToOpenPaysForNoOther) {
+  PetScreensWorld world;
+  world.Hold(CurrenciesType::GOLD, 100000);
+  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(0), .CrystalTime = world.Ago(0)});
+  const Part gold = world.Hub(Panel_Pet::ChestTab)["item1"];
+  gold.Click("CheckBtn");
+  gold.Click("Buy10");
+  world.Run(6);
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>());
+  gold.Click("Buy10");
+  world.Run(0.3f);
+  world.Receive(Drawn{.Result = Drawn::RESULT::TIME_ERROR});
+  world.Run(1);
+  EXPECT_FALSE(world.Sent<PKS_CZ_PET_TREASURE>());
+  gold.Click("Buy10");
+  world.Run(1);
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>());
+}
+
 TEST(PetScreens, ADrawShowsAsManyRewardsAsItCan) {
   PetScreensWorld world;
   const List<int> twelve(12, world.kFox);

@@ -9,6 +9,8 @@
 #include "features/pets/panel_pet.h"
 #include "features/pets/pet_chest.h"
 #include "features/pets/pet_screens.h"
+#include "net/messages/pets.h"
+#include "net/questions.h"
 #include "net/requests/pets.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -90,9 +92,14 @@ void PetChest::BeginDraw(int count, bool isFree) {
   if (isDiamond && count == 1) Panel_Pet::GuideDoneList.Done();
 }
 
+// Who taps again because nothing happens means the draw that it waits for, also when that comes before this one is
+// asked for.
 Routine PetChest::SendOpenTreasure(int count, bool isFree) {
+  const auto waits = [] { return NET::IsAsked(PKS_CZ_PET_TREASURE::messageId); };
+  const bool isAgain = waits();
   m_isAboutToSend = true;
   co_await Seconds(0.6);
   m_isAboutToSend = false;
+  if (isAgain && !waits()) co_return;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, isFree);
 }
