@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
 constexpr float kLongestRest = 3;
+constexpr float kGlance = 0.25f;     // after a late answer: a tap that coincides with it was meant for the same
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
 constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
 constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
@@ -71,8 +72,8 @@ float HoldOf(const SocketData& request, bool isTapped) {
 }
 
 // A button that has asked for several things waits for all of them.
-void Close(const Question& question) {
-  if (question.button && !std::ranges::count(Open(), question.button, &Question::button)) question.button->End();
+void Close(const Question& question, float rest = 0) {
+  if (question.button && !std::ranges::count(Open(), question.button, &Question::button)) question.button->Begin(rest);
   if (question.hasSign) UI::ReleaseWait();
 }
 
@@ -89,7 +90,7 @@ void TakeAnswer(std::uint32_t message) {
     for (auto earlier = Open().begin(); earlier != question; ++earlier) earlier->isPassed = true;
   const Question answered = std::move(*question);
   Open().erase(question);
-  Close(answered);
+  Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
   g_isLeft = answered.isLeft;
   g_answered = answered.request.about;
 }

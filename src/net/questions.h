@@ -15,7 +15,7 @@ struct Schema;
 // - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
 // - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
 // - An arrival in another zone settles what was asked for in the last one: it isn't held any longer.
-// - A button whose tap has asked for something rests until the answer, for 3 s at most.
+// - A button whose tap has asked for something rests until the answer, for 3 s at most, and a moment after a late one.
 // - Who presses the back key doesn't wait any more: what an answer would open for the player stays closed.
 namespace NET {
 

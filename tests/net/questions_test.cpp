@@ -123,6 +123,16 @@ TEST(Purchases, ArentFreedByTheAnswerToAnother) {
   EXPECT_EQ(shop.Taps(1, all), 1);
 }
 
+TEST(Purchases, ArentMadeByATapThatComesJustAfterALateAnswer) {
+  Shop shop;
+  const PKS_CZ_BUY_GIFT_SHOP gift{.Id = 2};
+  EXPECT_EQ(shop.Taps(1, gift), 1);
+  shop.Run(5);
+  IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
+  EXPECT_EQ(shop.Taps(1, gift), 0);
+  EXPECT_EQ(shop.Taps(1, gift), 1);
+}
+
 TEST(Purchases, ShowThatTheyWaitForAServerThatStandsStill) {
   Shop shop;
   shop.PrepareScreens();
@@ -163,6 +173,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   const auto paysOnce = [&]<class Request, class Answer>(const Request& request, const Answer&) {
     EXPECT_EQ(shop.Taps(3, request), 1) << Request::schema.name;
     IsWanted<Answer>();
+    shop.Run(0.3f);
     EXPECT_EQ(shop.Taps(1, request), 1) << Answer::schema.name;
     IsWanted<Answer>();
   };
