@@ -10,6 +10,7 @@
 #include "player/bag.h"
 #include "player/recipes.h"
 #include "player/reward_info.h"
+#include "player/verification.h"
 #include "player_world.h"
 #include "project_folder.h"
 
@@ -53,6 +54,21 @@ TEST_F(PracticeWorld, ItemsAnswerEverything) {
   EXPECT_FALSE(PLAYER::fastList.empty());
   EXPECT_FALSE(PLAYER::GetRecommendList().empty());
   EXPECT_FALSE(PLAYER::CheckShowForge().empty());
+}
+
+TEST_F(PracticeWorld, LocksSayWhenTheyOpen) {
+  constexpr struct {
+    const char* message;
+    int limit;
+  } locks[] = {{"EliteDungeonNotOpen", 6},     {"CoinDungeonNotOpen", 69},      {"ExpDungeonNotOpen", 70},
+               {"TreasureDungeonNotOpen", 71}, {"TeamGuardDungeonNotOpen", 95}, {"TeamTreasureDungeonNotOpen", 96},
+               {"PetStar_unOpen", 86},         {"PetRevive_unOpen", 87},        {"FamilyNotOpen", 113},
+               {"PromotionOpenLimit", 121},    {"WeddingFunctionNotOpen", 154}, {"LoverRankingNotOpen", 155}};
+  const auto expectLevel = [](std::string_view message, int level) {
+    EXPECT_NE(TEXT::MESSAGE(message).find(" " + std::to_string(level) + " 级开放"), std::string::npos) << message;
+  };
+  for (const auto& [message, limit] : locks) expectLevel(message, Util::Verification::GetLimitLevel(limit));
+  expectLevel("PetHelpIsUnlock", Table("PetBattleHelp").Get(1).GetInt("level"));
 }
 
 TEST_F(PracticeWorld, ABlueprintServesEachLineOfJobs) {
