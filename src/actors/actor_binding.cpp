@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/journeys.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -94,6 +95,8 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
   if (auto actor = GetActor(info->id)) {
     actor->BindPosition(true);
     if (needDestory) {  // the next frame makes it anew
+      if (IsLeaving(*actor))
+        WhenMade(info->id, [id = info->id] { GetActor(id)->ChangeState(CharacterState::WRAP, true); });
       PLAYER::RemoveNeighbor(*actor);
       actor->SetVisibleTitle(false);
       Destroy(actor->object);

@@ -34,6 +34,8 @@ static void Stand(Actor& actor) {
   actor.m_current_animID = town ? "astd" : "std";
   actor.PlayAnim(town ? "std" : "astd", true);
 }
+bool IsLeaving(const Actor& actor) { return actor.Is(CharacterState::WRAP) && actor.Info->WrapInfo == Status::Start; }
+
 static void UpdateKeepingAngle(const Shared<Actor_Info>& info) {
   if (auto actor = UpdateActorByInfo(info)) actor->lookAngle = info->OringinLookAngle;
 }

@@ -78,6 +78,22 @@ TEST(ActorStates, PetsAndPeopleAreNotBorn) {
   EXPECT_EQ(zone[20].State(), IDLE);
 }
 
+TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
+  Zone zone;
+  auto quest = PLAYER::curQuestInfo = Make<Quest>();
+  quest->TransStatus[0] = {2, 1234};
+  zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  zone[Zone::Me].ChangeState(WRAP, true);
+  zone.Run(0.5f);
+  zone.Enter(Zone::Me);  // in a new costume
+  zone.Run(4);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+
+  zone.Enter(Zone::Me);  // once more, with nowhere to go
+  zone.Run(4);
+  EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+}
+
 TEST(ActorStates, TeleportingOutAndIn) {
   Zone zone;
   auto quest = PLAYER::curQuestInfo = Make<Quest>();

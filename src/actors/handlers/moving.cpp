@@ -1,6 +1,7 @@
 // Who walks where. The server's actor isn't quite where the client shows it.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/journeys.h"
 #include "actors/message_handlers.h"
 #include "config/rows.h"
 #include "features/camps/panel_flag_grab.h"
@@ -33,18 +34,13 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
-// On the way to another place, until that has been asked for: the player may stay after all.
-static bool IsLeaving(const Actor& player) {
-  return player.Is(CharacterState::WRAP) && player.Info->WrapInfo == Actor_Info::QuestWrapStatus::Start;
-}
-
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
   if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
   bool mine = actor.IsMyActor(), knocked = m.movetype == Move::KnockFly;
   if (mine) {
-    if (IsLeaving(actor) && !knocked) return;  // the next corner of the way that it was being led
+    if (CharacterManager::IsLeaving(actor) && !knocked) return;  // the next corner of the way that it was being led
     bool ownWay = PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick;
     if (ownWay && std::ranges::count(actor.StorePath, to)) return;  // it is going there already
     BreakFlagGrab(actor);
@@ -109,7 +105,7 @@ static void GoOnToEnemy(Actor& player) {
 }
 // The server tells of a walk's end a little later. By then the player may strike, or leave.
 static bool HasGoneOn(const Actor& player) {
-  return IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
+  return CharacterManager::IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
 }
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
