@@ -18,10 +18,11 @@ Player* Somebody(World& world, int uid);
 Player* Somebody(World& world, std::string_view name);
 std::vector<Player*> Everybody(World& world);  // all of them, the most powerful first: for ranks
 
-// One of the company in a zone. It fights all of another side that come near; between fights it walks its `route`, or
-// stays with the one whom it follows.
+// One of the company in a zone, or the stand-in of a player who is challenged in the arena. It fights all of another
+// side that come near; between fights it walks its `route`, or stays with the one whom it follows.
 struct Companion : Player {
   using Player::Player;
+  bool Wanders() const override { return true; }
   int follows = 0;         // the id of a unit
   double getsUpAfter = 8;  // seconds; below 0: it stays down
   Point home;              // where it gets up, unless it follows somebody

@@ -135,7 +135,7 @@ Unit* World::Find(int id) const {
 
 Player* World::FindPlayer(int uid) const {
   for (Player* player : In<Player>(0))
-    if (player->Uid() == uid) return player;
+    if (player->Uid() == uid && player->Wanders() == (uid >= FirstCompanion)) return player;  // not its stand-in
   return nullptr;
 }
 

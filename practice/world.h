@@ -76,8 +76,8 @@ struct Player : Unit {
   int ledTo = 0;                          // a person whom it is being led to; 0: it goes its own way
 
   int Uid() const { return character->uid; }
-  bool Wanders() const { return Uid() >= FirstCompanion; }  // is one of the company
-  bool HasEars() const { return guest || awaySince > 0; }   // hears what is sent, if only at its return
+  virtual bool Wanders() const { return Uid() >= FirstCompanion; }  // it is led by the server
+  bool HasEars() const { return guest || awaySince > 0; }           // hears what is sent, if only at its return
   const Row& Job() const;
   int Currency(int id) const;
   Keepings& AllKept() const { return character->kept; }

@@ -53,7 +53,8 @@ void AnswerInAMoment(Player& me, int uid, Channel channel, std::string_view text
 // The one who is named; else anybody, unless it was said to the whole map.
 Player* WhoAnswers(Player& me, Channel channel, std::string_view text) {
   auto there = MembersOf(me, channel);
-  std::erase_if(there, [&](const Player* one) { return !one->Wanders() || !IsOnline(*me.world, one->Uid()); });
+  std::erase_if(there,
+                [&](const Player* one) { return one->Uid() < FirstCompanion || !IsOnline(*me.world, one->Uid()); });
   for (Player* one : there)
     if (text.find(one->name) != text.npos) return one;
   if (there.empty() || (channel == Channel::Map && text.find("你好") == text.npos)) return nullptr;

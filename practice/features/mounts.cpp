@@ -166,7 +166,7 @@ int ShownOffBy(const Player& one) {
   return one.zone == Town && one.Uid() % 3 == 0 ? Mounts[one.Uid() / 3 % std::ssize(Mounts)] : 0;
 }
 void ShowRidden(Player& me, PKS_ZC_CHARACTER_INFO& looks) {
-  looks.dummyMount = looks.lastMount = me.Wanders() ? ShownOffBy(me) : stables(me).ridden;
+  looks.dummyMount = looks.lastMount = me.Uid() < FirstCompanion ? stables(me).ridden : ShownOffBy(me);
 }
 void ShowTraining(Player& me, PKS_ZC_ENTER_WORLD& welcome) { welcome.MountStrengthen = TrainingOf(me); }
 

@@ -21,57 +21,16 @@
 #include "practice/teams.h"
 #include "practice/victory.h"
 #include "practice/weddings.h"
-#include "tests/practice/game.h"
+#include "tests/practice/other.h"
 
 using namespace practice;
 
 namespace {
 
-void LoseLine(Game& game) {
-  game.Me().guest->stream->Close();
-  game.Step();
-}
-void ComeBack(Game& game) {
-  game.Reconnect();
-  NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = game.Me().Uid(), .token = game.code});
-  game.Next<PKS_ZC_NEW_INSTANCE_ID>();
-}
 void SkipTo(Game& game, const char* moment) {
   game.There().SetClock(ParseMoment(moment, game.There().Clock()));
   for (int i = 0; i < 25; ++i) game.Step();
 }
-
-std::shared_ptr<Stream> BrokenStream(Game& game) {
-  const auto stream = game.Me().guest->stream;
-  LoseLine(game);
-  ComeBack(game);
-  return stream;
-}
-
-// Somebody else on this server, whose game is there or not. What he is told goes nowhere.
-struct Other {
-  Other(Game& game, const char* name)
-      : guest{.world = &game.There(), .stream = BrokenStream(game)},
-        player(game.There().Add(std::make_unique<Player>(game.There(), MakeCharacter(game, name)), 1, {})) {
-    player.name = name;
-    guest.player = &player;
-    IsThere(true);
-  }
-  ~Other() { IsThere(false); }
-  void IsThere(bool is) {
-    player.guest = is ? &guest : nullptr;
-    player.awaySince = is ? 0 : player.world->now;
-  }
-  static std::shared_ptr<Character> MakeCharacter(Game& game, const char* name) {
-    return game.There().characters.Add({.account = name, .server = 1, .name = name, .job = "ChuXinZ"});
-  }
-  template <class Request>
-  void Asks(const Request& request) {
-    Receive(guest, Request::messageId, wire::Encode(request));
-  }
-  Guest guest;
-  Player& player;
-};
 
 }  // namespace
 
