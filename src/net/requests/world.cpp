@@ -43,6 +43,7 @@ void LeaveWorld(bool is_end_game) {
   if (!is_end_game) m_protocol->SetConnecting();
 }
 void RequestConnectToLogin() {
+  if (IsOnline()) LeaveWorld(true);  // or the others would see it stand there for minutes, as after a lost connection
   GameManager::ClearSaveInfo();
   UI::Wait(false);  // the zone is still shown, but nobody is there to play
   m_protocol->ConnectToBarrack([] { GameManager::ChangeScene("Login"); });
