@@ -1,5 +1,6 @@
 #include "practice/looks.h"
 
+#include "net/messages/character.h"
 #include "practice/feature.h"
 #include "practice/numbers.h"
 
@@ -99,6 +100,12 @@ void TellLooks(Player& player) {
   Recount(player);
   player.Send(DescribeLooks(player));
   if (player.zone > 0) player.world->Tell(player.zone, Describe(player), &player);
+}
+
+void ShowAnew(Player& player) {
+  if (player.zone <= 0) return;
+  player.world->Tell(player.zone, PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST{.info = Describe(player)}, &player);
+  player.world->Tell(player.zone, Describe(player), &player);
 }
 
 }  // namespace practice

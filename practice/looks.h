@@ -13,5 +13,8 @@ int WeaponOf(const Player& player);                    // the one in its hand
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
 PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others
 void TellLooks(Player& player);                        // they have changed: to itself and to the others
+// Of somebody whom it shows already, a game takes over a mount, a costume and a title from that. A new name, face, camp
+// or family comes with what tells of a new job, and is drawn when the looks are told again.
+void ShowAnew(Player& player);
 
 }  // namespace practice

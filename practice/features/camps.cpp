@@ -50,6 +50,7 @@ void JoinCamp(Player& me, const PKS_CZ_JOININ_CAMP& m) {
   if (!m.CampId) Give(me, Diamonds, world.tables["CampConfig"][1].Int("RandomReward"));
   me.Send(PKS_ZC_JOININ_CAMP{.Result = true, .CampId = me.character->camp});
   TellLooks(me);
+  ShowAnew(me);
   GiveQuest(me, AskAboutFamilies);
 }
 
@@ -63,6 +64,7 @@ void GoOver(Player& me, const PKS_CZ_REPLACE_CAMP&) {
   camp = camp == Freedom ? Royal : Freedom;
   answer(Result::SUCCESS);
   TellLooks(me);
+  ShowAnew(me);
 }
 
 // --- totems

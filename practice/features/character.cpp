@@ -62,7 +62,7 @@ void ChangeJob(Player& me, const PKS_CC_CHANGEJOB& m) {
   Recount(me);
   auto full = DescribeFully(me);
   me.Send(PKS_ZC_CHARACTER_CHANGEJOB{full.info, full.stat, full.nature, full.currencies});
-  me.world->Tell(me.zone, PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST{.info = Describe(me)}, &me);
+  ShowAnew(me);
   TellSkills(me);
   me.Send(PKS_CC_CHANGEJOB{.job = m.job, .sex = m.sex});
   Did(me, {.what = "JOB", .id = job.Int("Level")});
@@ -80,7 +80,7 @@ void ChangeName(Player& me, const PKS_CZ_CHANGE_NAME& m) {
   // The game takes the price off by itself, so it must hear this before the new count.
   me.Send(PKS_ZC_CHANGE_NAME{.result = Done, .name = m.name, .costDiamond = price});
   if (Pay(me, Diamonds, price)) me.name = me.character->name = m.name;
-  me.world->Tell(me.zone, Describe(me), &me);
+  ShowAnew(me);
 }
 
 // --- photos
@@ -99,12 +99,12 @@ void NewFaceId(Player& me, const PKS_CZ_GEN_FACE_URL&) {
 }
 void UsePhoto(Player& me, const PKS_CZ_UPLOAD_FACE_URL&) {
   me.Send(PKS_ZC_UPLOAD_FACE_URL{.faceUrl = faces(me).id});
-  me.world->Tell(me.zone, Describe(me), &me);
+  ShowAnew(me);
 }
 void DropPhoto(Player& me, const PKS_CZ_UNUSE_FACE_URL&) {
   faces(me) = {};
   me.Send(PKS_ZC_UNUSE_FACE_URL{.faceUrl = ""});
-  me.world->Tell(me.zone, Describe(me), &me);
+  ShowAnew(me);
 }
 void ShowFace(Player& me, PKS_ZC_CHARACTER_INFO& looks) {
   if (!faces(me).photo.empty()) looks.faceUrl = faces(me).id;

@@ -129,6 +129,7 @@ void Belong(Player& player, const Family* family) {
   if (!player.HasEars()) return;
   TellOfFamily(player);
   TellLooks(player);
+  ShowAnew(player);
 }
 
 }  // namespace
