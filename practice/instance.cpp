@@ -23,7 +23,7 @@ Instance& Open(World& world, int zoneId, std::unique_ptr<Instance> instance) {
 void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answer) {
   World& world = *player.world;
   LeaveZone(player);
-  world.Place(player, instance.zone, StartOf(player, instance.zone));
+  world.Place(player, instance.zone, BesideOthers(player, instance.zone, StartOf(player, instance.zone)));
   player.hp = player.maxHp;
   answer.Channel = 1;
   answer.DungeonUid = instance.zone / ZoneIds;

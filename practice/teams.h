@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <set>
 #include <vector>
 
@@ -13,8 +14,10 @@ struct Party {
   std::vector<int> members;  // uids, the captain's too
   std::set<int> away;        // those of them whose connection is lost, as the others know it
   int scene = 0;             // of the dungeon that it is published for; 0: it isn't
-  int applicant = 0;         // who waits for the captain's answer
+  std::set<int> applicants;  // who wait for the captain's answer
   double quietUntil = 0;     // none of the company does anything about it before
+  // What a member's game was told of another's life, by the id of the one and the uid of the other.
+  std::map<std::pair<int, int>, std::pair<int, int>> toldLife;
 };
 
 Party* PartyOf(Player& player);                  // none: it is in none

@@ -7,6 +7,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/teams.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -77,7 +78,7 @@ static void Drop(Player& player, const Monster& monster) {
   Give(player, drops);
 }
 
-// What a companion slays counts for the one whom it follows.
+// What a companion slays counts for the one whom it follows, and what a player slays for its team, too.
 static void Die(World& world, Monster& monster, Unit& by) {
   world.Tell(monster.zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster.id, .isDead = true});
   const auto* companion = dynamic_cast<Companion*>(&by);
@@ -85,7 +86,12 @@ static void Die(World& world, Monster& monster, Unit& by) {
   if (!player || player->Wanders()) return;
   const Instance* instance = InstanceOf(world, monster);
   if (!instance || instance->MonstersPay()) Drop(*player, monster);
-  Did(*player, {.what = "KILL", .id = monster.row.Id(), .name = monster.name});
+  constexpr float InSight = 30;
+  const Deed kill{.what = "KILL", .id = monster.row.Id(), .name = monster.name};
+  Did(*player, kill);
+  for (Player* mate : Teammates(*player))
+    if (mate != player && mate->zone == player->zone && Distance(mate->At(world.now), monster.At(world.now)) < InSight)
+      Did(*mate, kill);
 }
 
 void Settle(World& world, Unit& target, Unit& by, int damage) {

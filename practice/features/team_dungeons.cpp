@@ -190,7 +190,7 @@ void TeamRun::Step() {
   if (m_attack && !over) Go();
   if (!world->Every(0.5)) return;
   for (const Player* member : world->In<Player>(zone))
-    if (std::ranges::count(m_members, member->Uid()) &&
+    if (member->Wanders() && std::ranges::count(m_members, member->Uid()) &&
         std::exchange(m_toldLife[member->Uid()], member->hp) != member->hp)
       world->Tell(zone, PKS_ZC_TEAM_MEMBER_HP{member->Uid(), member->hp, member->maxHp}, member);
 }

@@ -205,8 +205,7 @@ void Invite(Player& me, const PKS_CZ_INVITE_JOIN_TEAM& m) {
 void Decide(Player& captain, const PKS_CZ_ANSWER_JOIN_TEAM& m) {
   Party* party = LedBy(captain);
   Player* applicant = Somebody(*captain.world, m.applyUid);
-  if (!party || !applicant || party->applicant != m.applyUid) return;
-  party->applicant = 0;
+  if (!party || !applicant || !party->applicants.erase(m.applyUid)) return;
   party->quietUntil = captain.world->now + 45;  // a refusal gets round
   if (!m.agree)
     applicant->Send(PKS_ZC_ANSWER_ASK_JOIN_TEAM{.captainName = captain.name, .captainLevel = captain.level});
@@ -218,7 +217,7 @@ void Decide(Player& captain, const PKS_CZ_ANSWER_JOIN_TEAM& m) {
 
 void Apply(Party& party, Player& applicant) {
   World& world = *applicant.world;
-  party.applicant = applicant.Uid();
+  party.applicants.insert(applicant.Uid());
   party.quietUntil = world.now + 35;
   Player& captain = *Somebody(world, party.captain);
   captain.Send(PKS_ZC_ASK_JOIN_TEAM{applicant.Uid(), applicant.name, applicant.level});
@@ -335,7 +334,7 @@ void NeedHelp(Player& me, const PKS_CZ_NEED_TEAM_HELP& m) {
     Party* party = LedBy(me);
     if (!party || !party->scene || party->members.size() > most) return;
     for (Player* helper : Volunteers(me, party->scene))
-      if (helper->Uid() != party->applicant) return Admit(*party, *helper);
+      if (!party->applicants.contains(helper->Uid())) return Admit(*party, *helper);
   });
 }
 
@@ -351,7 +350,7 @@ void FillUp(World& world, Party& party) {
   party.quietUntil = world.now + 10;
   if (complete && captain.Wanders()) LeadTeamIn(captain, TeamStage(world, party.scene));
   else if (captain.Wanders()) Admit(party, *free[0]);
-  else if (!complete && !party.applicant) Apply(party, *free[0]);
+  else if (!complete && party.applicants.empty()) Apply(party, *free[0]);
 }
 
 // The others hear of a lost connection. When it is the captain's, one of them leads from now on.
@@ -378,7 +377,24 @@ void WatchOver(World& world, Party& party) {
   }
 }
 
+// The others see how a member fares, unless it is in another zone.
+void TellOfLife(World& world, Party& party) {
+  const auto members = MembersIn(world, party);
+  for (const Player* viewer : members) {
+    if (!viewer->guest || !viewer->arrived) continue;
+    for (const Player* other : members) {
+      if (other == viewer || other->Wanders()) continue;
+      const auto life = other->zone == viewer->zone ? std::pair(other->hp, other->maxHp) : std::pair(0, 0);
+      const auto [told, isNew] = party.toldLife.try_emplace({viewer->id, other->Uid()}, life);
+      if (std::exchange(told->second, life) != life || isNew)
+        viewer->guest->Send(PKS_ZC_TEAM_MEMBER_HP{other->Uid(), life.first, life.second});
+    }
+  }
+}
+
 void Step(World& world) {
+  if (world.Every(0.5))
+    for (auto& [id, party] : parties(world).all) TellOfLife(world, party);
   if (!world.Every(1)) return;
   for (auto& [id, party] : parties(world).all) WatchOver(world, party);
   std::vector<int> waiting;

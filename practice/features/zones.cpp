@@ -32,6 +32,21 @@ Point StartOf(const Player& player, int zone) {
   return {row.Float("begin_pos_x"), row.Float("begin_pos_y")};
 }
 
+Point BesideOthers(const Player& player, int zone, Point at) {
+  constexpr float Thick = 0.8f, Apart = 1.8f;
+  constexpr int MostTries = 8;
+  World& world = *player.world;
+  const auto isTaken = [&](Point place) {
+    return std::ranges::any_of(world.Guests(zone), [&](const Player* other) {
+      return other != &player && Distance(other->At(world.now), place) < Thick;
+    });
+  };
+  Point place = at;
+  for (int tries = 0; isTaken(place) && tries < MostTries; ++tries)
+    place = world.GroundOf(zone).Near(at, Apart, world.chance);
+  return place;
+}
+
 void EnterZone(Player& player, int zone, std::optional<Point> at) {
   using Result = PKS_ZC_ENTER_ZONE::RESULT;
   World& world = *player.world;
@@ -41,7 +56,8 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
   if (player.level < row.Int("mapLv"))
     return player.Send(PKS_ZC_ENTER_ZONE{.result = Result::LEVEL, .zoneID = row.Id()});
   LeaveZone(player);
-  SetZone(player, zone, at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone));
+  const Point place = at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone);
+  SetZone(player, zone, BesideOthers(player, zone, place));
   player.entrance(player);
 }
 
