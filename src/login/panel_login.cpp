@@ -240,7 +240,8 @@ void Panel_Login::ServerClick() {
   else OpenServerList();
 }
 void Panel_Login::OpenServerList() {
-  if (ServerManager::Instance().RecentList.empty()) {  // the answer opens the list
+  auto& servers = ServerManager::Instance();
+  if (servers.RecentList.empty() && servers.CurServer) {  // its answer opens the list; without one nobody could answer
     NET::BARRACK_REQ::Request_LastLoginServer();
     return UI::Wait();
   }

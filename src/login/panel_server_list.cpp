@@ -31,7 +31,9 @@ void Panel_ServerList::OnAwake() {
 void Panel_ServerList::InitUI() {
   if (!Servers().RecentList.empty()) Servers().InitRecentList();
   InitGroup();
-  if (auto first = Servers().RecentList.empty() ? GetRecommandGroup() : GetFirGroup()) GroupChanged(first->Name);
+  auto first = Servers().RecentList.empty() ? GetRecommandGroup() : nullptr;
+  if (!first) first = GetFirGroup();
+  if (first) GroupChanged(first->Name);
   SetRecommand(RecommendedName(), true);
 }
 void Panel_ServerList::InitGroup() {

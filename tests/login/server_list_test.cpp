@@ -125,3 +125,16 @@ TEST(Servers, AreChosenFromTheList) {
   EXPECT_EQ(world.servers.CurServer->ID, 3);
   EXPECT_TRUE(login["Server"].Text().starts_with("s3"));
 }
+
+TEST(Servers, CanBeChosenWhenNoneIsRecommended) {
+  ServerWorld world;
+  Add(1, "s1");
+  world.servers.UpdateServerList();
+  auto login = world.Open<Panel_Login>();
+  ASSERT_FALSE(world.servers.CurServer);
+  login.Click("Server");
+  ASSERT_TRUE(UI::IsPanelVisible<Panel_ServerList>()) << "there is nobody to ask for the recent ones";
+  Part list = UI::GetPanel<Panel_ServerList>()->object;
+  Part(list["Detail/ScrollView/Grid"]->Child(0)).Click();
+  EXPECT_EQ(world.servers.CurServer->ID, 1);
+}
