@@ -36,6 +36,7 @@
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
 #include "ui/delayed_refresh.h"
+#include "ui/joystick_hint.h"
 #include "ui/panel_resources.h"
 #include "ui/panel_stack.h"
 #include "ui/touch_lock.h"
@@ -56,9 +57,9 @@ class FrameWork_Zone final : public IFrameWork {
       if (auto question = UI::GetPanelExist<Panel_Quit>()) question->SetVisible(false);
       return;
     }
-    // Only who stands in the world with nothing open can mean to leave.
-    if (!UI::CloseCurOpenPanel() && !SDKUtil::SendExit())
-      UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
+    // Only who stands in the world with nothing open can mean to leave. A result stays, and leads on by itself.
+    if (UI::CloseCurOpenPanel() || UI::IsWorldHidden() || SDKUtil::SendExit()) return;
+    UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
   }
   void EndScene() override {
     GuideManager::LeaveZone();

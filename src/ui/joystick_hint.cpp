@@ -21,6 +21,10 @@ void MakeRoomFor(std::string_view panelObjectName) {
   for (auto name : {"Panel_Quit", "Panel_QuitToBarrack"})
     if (auto question = FindPanel(name)) question->CloseAll();
 }
+bool IsWorldHidden() {
+  return std::ranges::any_of(Panels(),
+                             [](auto& panel) { return panel->IsVisible() && HidesWorld(panel->object->name); });
+}
 void RestoreJoystickHint() {
   if (!PLAYER::Joystick() || PLAYER::UsingJoystick() || !IsWorldUncovered()) return;
   SetVisiblePanel<Panel_Joystick>(true)->Enable = true;

@@ -5,5 +5,6 @@
 // the questions whether to leave the game.
 namespace UI {
 void MakeRoomFor(std::string_view panelObjectName);
+bool IsWorldHidden();        // by a screen of that table
 void RestoreJoystickHint();  // once no screen is open
 }  // namespace UI

@@ -45,6 +45,21 @@ void LoseTheConnectionInAFight() {
   WinDungeon("in the pit");
 }
 
+// A result can't be closed, and nobody who tries means to leave the game.
+void PressBackOverTheResult() {
+  OpenTheWood();
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_Entry");
+  WinDungeon("", [] {
+    if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+    WaitUntil("the end of the dungeon", IsDungeonOver, 400);
+    Wait(2);
+    PressBack();
+    Wait(0.5f);
+    Expect("nobody asks whether to quit", [] { return !Sees("Panel_Quit"); });
+  });
+}
+
 // The server begins anew: in the middle of a fight, and just when the victory is reported.
 void LoseTheServerInAFight() {
   const auto isWon = [] { return !PLAYER::IsInDungeonMode(); };
@@ -176,6 +191,7 @@ const Chapter dungeons("dungeons", {},
                         {"sweeping", Sweep},
                         {"a chest", OpenAChest},
                         {"renewing an elite stage", RenewAnEliteStage},
+                        {"the back key", PressBackOverTheResult},
                         {"a lost connection", LoseTheConnectionInAFight},
                         {"a server that begins anew", LoseTheServerInAFight}});
 const Chapter benefits("benefits", {},
