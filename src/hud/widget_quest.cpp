@@ -12,6 +12,7 @@
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
 #include "features/camps/panel_camp_build.h"
+#include "features/quests/guide_manager.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
@@ -191,6 +192,10 @@ void Widget_Quest::EnableTeam(bool hideQuest) {
     MakeRoomForTeam();
   }
   UI::Hud()->InitTeam();
+  if (GuideManager::HoldsScreens()) {  // it may point at a quest
+    UI::Hud()->HideTeam();
+    Show();
+  }
   ShowArrow();
 }
 void Widget_Quest::DisableTeam() {

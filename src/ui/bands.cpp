@@ -29,4 +29,11 @@ int DepthOnTop(const IPanel& panel) {
   return depth;
 }
 
+bool IsAnyBoxShown() {
+  return std::ranges::any_of(DrawPanel::InOrder(), [](const DrawPanel* drawn) {
+    auto panel = drawn->object->Get<IPanel>();
+    return panel && panel->band == Band::Box && panel->IsVisible();
+  });
+}
+
 }  // namespace UI

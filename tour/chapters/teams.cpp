@@ -142,6 +142,20 @@ void BeInvited() {
   Expect("the player stays alone", [] { return !TeamManager::InTeam(); });
 }
 
+// A friend who plays already doesn't know what the guide is just pointing at.
+void BeInvitedDuringTheGuide() {
+  WaitFor("Panel_GuideMask");
+  practice::InviteToTeam(*practice::CompanyNear(ServerWorld(), 40, 1)[0], OnServer());
+  Tap("Panel_MessageBoxCheckBox/Button_Yes");
+  ExpectEqual("the others in the team", OthersInTheTeam, 1);
+  WaitFor("Panel_GuideMask");
+  Picture("a newcomer's team", 1);
+  Expect("the guide goes on", [] { return FollowTheGuide(); });
+}
+
+const Chapter newcomersTeam("teams-newcomer", {.player = Newcomer, .guided = true},
+                            {{"an invitation", BeInvitedDuringTheGuide}});
+
 void AnswerACall() {
   constexpr int Furnace = 302;
   practice::CallForHelp(OnServer(), Furnace);

@@ -21,6 +21,7 @@
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "scene/sound.h"
+#include "ui/bands.h"
 #include "ui/panel_stack.h"
 
 bool GuideManager::Begin = false, GuideManager::IsOver = false, GuideManager::RaidsOver = false;
@@ -138,11 +139,13 @@ void GuideManager::Process() {
   }
   static Vector2 shape;
   const Vector2 before = std::exchange(shape, UiRoot::Current()->ScreenSize());
-  const bool mustWait = UnlockScreen::IsAnyShown() || PLAYER::CurrentActor()->AlreadyOnDead;  // one thing at a time
+  // One thing at a time. What others ask is answered first, and that may change the screen, as a new team does.
+  const bool isAsked = UI::IsAnyBoxShown() && !UnlockScreen::IsAnyShown();
+  const bool mustWait = isAsked || UnlockScreen::IsAnyShown() || PLAYER::CurrentActor()->AlreadyOnDead;
   const bool pointsAstray = shape != before || GuideStep::HasLostTarget(step);  // in another shape all has moved
   if (!mustWait && !pointsAstray) return GuideStep::Process(step);
-  GuideDestory();  // and the step begins anew
-  step = {.row = step.row, .Start = Time::Exact()};
+  GuideDestory();  // and the step begins anew; a first one once its target takes a tap again
+  step = {.row = step.row, .Start = isAsked && CurGuideInfo->CurStepIndex == 0 ? 0 : Time::Exact()};
 }
 
 // --- going on
