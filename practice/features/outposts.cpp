@@ -43,9 +43,10 @@ void Fill(World& world) {
     if (!IsOpenWorld(zone)) continue;
     const auto arrivals = ArrivalsIn(world, zone.Id());
     for (const Point arrival : arrivals) {
-      const Row* herd = NearestHerd(world, zone, arrival);
       const auto isNear = [&](const Monster* one) { return Distance(one->home, arrival) < Furthest; };
-      if (!herd || std::ranges::count_if(world.In<Monster>(zone.Id()), isNear) >= Few) continue;
+      if (std::ranges::count_if(world.In<Monster>(zone.Id()), isNear) >= Few) continue;
+      const Row* herd = NearestHerd(world, zone, arrival);
+      if (!herd) break;
       const Point middle{herd->Float("genPosX"), herd->Float("genPosZ")};
       const int kind = world.tables["Monster"][std::string_view(herd->Text("monsterName"))].Id();
       if (const auto home = HomeOfOne(world, zone.Id(), arrivals, arrival, middle))
