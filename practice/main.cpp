@@ -12,7 +12,7 @@ constexpr const char* Usage =
     "             [--at \"sat 19:58\"]\n"
     "A port of 0 is any free one; the ports are printed.\n";
 
-volatile std::sig_atomic_t stopped = 0;
+volatile std::sig_atomic_t stopped = 0, closesWhenEmpty = 0;
 
 std::filesystem::path DefaultFile() {
   const char* data = std::getenv("XDG_DATA_HOME");
@@ -40,13 +40,14 @@ int main(int count, char** arguments) {
     else return std::fputs(Usage, stdout), 2;
   }
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stopped = 1; });  // it saves first
+  std::signal(SIGUSR1, [](int) { closesWhenEmpty = 1; });
   try {
     practice::Server server(ports, characters, at.empty() ? base::DateTime() : practice::ParseMoment(at));
     if (wanderers >= 0) server.GetWorld().wanderers = wanderers;
     const auto& open = server.Open();
     std::printf("The practice server is open: accounts %d, zones %d, web %d\n", open.accounts, open.zones, open.web);
     std::fflush(stdout);
-    server.Run([] { return !stopped; });
+    server.Run([&] { return !stopped && !(closesWhenEmpty && server.IsEmpty()); });
   } catch (const std::exception& e) {
     base::LogError(std::string("the practice server can't start: ") + e.what());
     return 1;

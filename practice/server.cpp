@@ -68,6 +68,8 @@ void Server::Step(double seconds, double wait) {
   m_world.Step(seconds);
 }
 
+bool Server::IsEmpty() const { return m_guests.empty() && m_world.Guests().empty(); }
+
 void Server::Run(const std::function<bool()>& goOn) {
   using Clock = std::chrono::steady_clock;
   auto last = Clock::now();

@@ -20,6 +20,7 @@ class Server {
   void Step(double seconds, double wait = 0);   // answers all that has come; the world goes on by so many seconds
 
   const Ports& Open() const { return m_ports; }
+  bool IsEmpty() const;  // no game is connected, and no player's place is kept after a lost connection
   World& GetWorld() { return m_world; }
 
  private:

@@ -101,6 +101,18 @@ TEST(PracticeTogether, OthersReadANewNameAtOnce) {
   EXPECT_EQ(game.Next<PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST>().info->name, "阿木");
 }
 
+TEST(PracticeTogether, TheServerIsEmptyOnceAllHaveLeft) {
+  Game game;
+  EXPECT_TRUE(game.server->IsEmpty());
+  game.Play();
+  EXPECT_FALSE(game.server->IsEmpty());
+  LoseLine(game);
+  EXPECT_FALSE(game.server->IsEmpty()) << "the player will be back";
+  ComeBack(game);
+  NET::Send(PKS_CZ_LEAVE_WORLD{.is_end_game = true});
+  EXPECT_TRUE(game.Until([&] { return game.server->IsEmpty(); }));
+}
+
 TEST(PracticeTogether, NobodyArrivesInsideAnotherPlayer) {
   Game game;
   game.Play();
