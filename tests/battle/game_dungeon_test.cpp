@@ -54,8 +54,10 @@ TEST(GameDungeon, TheActorsShowTheLocalBattle) {
   EXPECT_TRUE(slime->Info->IsMonster());
   const int id = slime->Info->id, full = slime->Info->hp;
 
-  mine.Request(PKS_CZ_CHARACTER_MOVE{.x = slime->Pos().x, .y = slime->Pos().y});
-  mine.Fight(3);
+  for (int steps = 0; steps < 9 && mine.Distance(mine[id]) > 2; ++steps) {  // it strolls meanwhile
+    mine.Request(PKS_CZ_CHARACTER_MOVE{.x = mine[id].Pos().x, .y = mine[id].Pos().y});
+    mine.Fight(1);
+  }
   ASSERT_LT(mine.Distance(mine[id]), 3);
   for (int blow = 0; blow < 9 && mine[id].Info->hp == full; ++blow) {
     const Vec2 at = mine[id].Pos(), way = at - mine[Zone::Me].Pos();
