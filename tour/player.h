@@ -76,7 +76,6 @@ std::string Noted(std::string_view name);
 void Picture(std::string_view name, float after = 0.6f);
 
 // --- in the world
-void TapGround(float x, float z);                            // where it is on the screen
 void TapPerson(std::string_view name);                       // or a door, as it is called over its head
 void TalkTo(std::string_view name, std::string_view panel);  // until that screen opens
 void HearOut();                                              // taps through a talk

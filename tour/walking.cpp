@@ -32,8 +32,6 @@ Ref<Actor> PersonCalled(std::string_view name) {
 
 }  // namespace
 
-void TapGround(float x, float z) { TapPoint({x, 0, z}); }
-
 // A touch on the chest, since others may walk past the feet. When it is off the screen or behind a button, the player
 // goes there first.
 void TapPerson(std::string_view name) {

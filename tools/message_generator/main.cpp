@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <set>
 #include <span>
 #include <sstream>
@@ -37,6 +38,17 @@ std::string Hex(std::uint32_t id) {
   char text[16];
   std::snprintf(text, sizeof text, "0x%08X", id);
   return text;
+}
+
+// An id that two types had would take one's messages to the other's handler.
+void CheckId(const pb::Descriptor& type) {
+  constexpr std::uint32_t kShared[] = {0x10005136, 0x20000263, 0x80000888};  // the servers have them so
+  static std::map<std::uint32_t, std::string> owners;
+  const std::uint32_t id = IdOf(type);
+  const auto [owner, isFree] = owners.emplace(id, type.name());
+  if (id && !isFree && std::ranges::find(kShared, id) == std::end(kShared))
+    throw std::runtime_error(type.file()->name() + ": " + type.name() + " has the id of " + owner->second + ", " +
+                             Hex(id));
 }
 
 std::string Replaced(std::string text, const std::string& part, const std::string& with) {
@@ -209,6 +221,7 @@ int main(int argc, char** argv) try {
       header << "\n";
       WriteStruct(header, type, "");
       WriteTables(source, type);
+      CheckId(type);
       if (IdOf(type)) list << "MESSAGE(" << type.name() << ")\n";
       if (Option(type, kCostsOption)) costly << Hex(IdOf(type)) << ",  // " << type.name() << "\n";
     }
