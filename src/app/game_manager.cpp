@@ -32,6 +32,7 @@
 #include "login/panel_loading.h"
 #include "login/session.h"
 #include "net/net.h"
+#include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "resources/preload_manager.h"
@@ -169,6 +170,7 @@ class MainLoop final : public Component {
     std::string scene = Scene::Current();
     if (!scene.empty() && scene != "Launch" && IsZoneScene(scene)) CFG_SAVE::SaveConfig();
     CFG_SAVE::SaveChatter();
+    if (NET::IsOnline() && MapManager::zoneID != 0) NET::GAME_REQ::LeaveWorld(true);  // the window was closed
     NET::Terminate();
   }
 };

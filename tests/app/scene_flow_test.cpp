@@ -4,7 +4,11 @@
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
+#include "net/host.h"
+#include "net/messages/world.h"
+#include "net/peer.h"
 #include "resources/preload_manager.h"
+#include "scene/map_manager.h"
 #include "temp_folder.h"
 #include "ui/message_box.h"
 #include "world.h"
@@ -79,6 +83,19 @@ TEST_F(SceneFlow, QuittingInTheWorldKeepsTheSettings) {
   engine::Quit();
   world.Frame();
   EXPECT_TRUE(Files::Exists(folder.path + "/CFG.xml"));
+}
+
+TEST_F(SceneFlow, WhoClosesTheWindowLeavesTheWorld) {
+  Peer zone;
+  RunUntil("Login");
+  HOST::zone_port = zone.port;
+  NET::m_protocol->ConnectToZoneServer(nullptr);
+  ASSERT_TRUE(zone.Accept());
+  ASSERT_TRUE(::RunUntil(NET::IsOnline));
+  MapManager::zoneID = 1;
+  engine::Quit();
+  world.Frame();
+  EXPECT_TRUE(zone.Receive<PKS_CZ_LEAVE_WORLD>().is_end_game);
 }
 
 TEST_F(SceneFlow, AChangeDuringThePreloadHasAPreloadOfItsOwn) {
