@@ -71,6 +71,7 @@ TEST(GameDungeon, TheActorsShowTheLocalBattle) {
     mine.Fight(0.5f);
   }
   EXPECT_LT(mine[id].Info->hp, full);
+  for (int blow = 0; blow < 20 && mine[Zone::Me].Info->hp == 3000; ++blow) mine.Fight(1);  // its first ones may miss
   EXPECT_LT(mine[Zone::Me].Info->hp, 3000);
 }
 
