@@ -96,7 +96,10 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
     actor->BindPosition(true);
     if (needDestory) {  // the next frame makes it anew
       if (IsLeaving(*actor))
-        WhenMade(info->id, [id = info->id] { GetActor(id)->ChangeState(CharacterState::WRAP, true); });
+        WhenMade(info->id, [info] {
+          const bool hasArrived = info->WrapInfo != Actor_Info::QuestWrapStatus::Start;
+          if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);
+        });
       PLAYER::RemoveNeighbor(*actor);
       actor->SetVisibleTitle(false);
       Destroy(actor->object);

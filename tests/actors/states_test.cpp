@@ -92,6 +92,14 @@ TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
   zone.Enter(Zone::Me);  // once more, with nowhere to go
   zone.Run(4);
   EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+
+  zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  zone[Zone::Me].ChangeState(WRAP, true);
+  const auto info = zone[Zone::Me].Info;
+  zone.Enter(Zone::Me);
+  info->WrapInfo = Actor_Info::QuestWrapStatus::None;  // it arrives before the new body is there
+  zone.Run(4);
+  EXPECT_EQ(zone[Zone::Me].State(), IDLE);
 }
 
 TEST(ActorStates, TeleportingOutAndIn) {
