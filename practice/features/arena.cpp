@@ -44,6 +44,7 @@ struct Standing {
   bool hasNews = false;
   base::DateTime pauseEnds, paid;
   std::deque<PastFight> fights;  // the latest first
+  std::vector<int> rivals;       // the ranks that were offered last
   KEEP(highest, yesterday, challenged, hasNews, pauseEnds, paid, fights)
 };
 const Kept<Standing> standings("Arena");
@@ -121,7 +122,7 @@ CHALLENGER_INFO AsChallenger(World& world, int rank) {
           .lastMount = looks.lastMount};
 }
 
-// Three of the nine before the player; near the top, some behind it too.
+// Three of the nine before the player, others than last time; near the top, some behind it too.
 base::List<CHALLENGER_INFO> Rivals(Player& me) {
   constexpr int Range = 9, Offered = 3;
   World& world = *me.world;
@@ -129,10 +130,14 @@ base::List<CHALLENGER_INFO> Rivals(Player& me) {
   std::vector<int> ranks;
   for (int rank = std::max(1, mine - Range); rank < mine || std::ssize(ranks) < Offered; ++rank)
     if (rank != mine) ranks.push_back(rank);
-  while (std::ssize(ranks) > Offered)
-    ranks.erase(ranks.begin() + world.chance.Index(0, static_cast<int>(ranks.size())));
+  const auto draw = [&](std::vector<int> from) {
+    while (std::ssize(from) > Offered) from.erase(from.begin() + world.chance.Index(0, static_cast<int>(from.size())));
+    return from;
+  };
+  const std::vector<int> last = std::exchange(standings(me).rivals, draw(ranks));
+  while (std::ssize(ranks) > Offered && standings(me).rivals == last) standings(me).rivals = draw(ranks);
   base::List<CHALLENGER_INFO> rivals;
-  for (const int rank : ranks) rivals.push_back(AsChallenger(world, rank));
+  for (const int rank : standings(me).rivals) rivals.push_back(AsChallenger(world, rank));
   return rivals;
 }
 

@@ -102,6 +102,18 @@ TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
   EXPECT_EQ(zone[Zone::Me].State(), IDLE);
 }
 
+TEST(ActorStates, TheAnswerToTheLastBlowKeepsNobodyWhoSetsOut) {
+  Zone zone;
+  auto quest = PLAYER::curQuestInfo = Make<Quest>();
+  quest->TransStatus[0] = {2, 1234};
+  zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
+  zone[Zone::Me].ChangeState(WRAP, true);
+  zone.Receive(PKS_ZC_CHARACTER_SKILL{
+      .attacker_id = Zone::Me, .skill_id = 112, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+  zone.Run(4);
+  EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
+}
+
 TEST(ActorStates, TeleportingOutAndIn) {
   Zone zone;
   auto quest = PLAYER::curQuestInfo = Make<Quest>();

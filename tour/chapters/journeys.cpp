@@ -41,14 +41,20 @@ void FindTheSheep() {
   for (int sheep = 0; sheep < 3; ++sheep) Find("LostSheep");
   ExpectText(Sheep, "卫兵石头");
 }
-void SetOutFor(const char* quest, bool isFar) {
+// What fights beside the player may end one of the camp's quests, whose board opens then.
+void Follow(const char* quest, bool isFar, const std::string& what, const std::function<bool()>& isReached) {
+  constexpr const char* Board = "Panel_QuestDetail/Sprite_Close";
   Tap(quest);
   if (isFar) Arrive();
-  if (CanTap("Panel_QuestDetail/Sprite_Close")) Tap("Panel_QuestDetail/Sprite_Close");  // one of the camp's is done
+  WaitUntil(what, [&] { return isReached() || CanTap(Board); });
+  if (CanTap(Board)) Tap(Board);
+  WaitUntil(what, isReached);
+}
+void HearItsPerson(const char* quest, bool isFar) {
+  Follow(quest, isFar, "its person talks", [] { return Sees("Panel_Interaction_Info"); });
 }
 void StandBesideItsPerson() {
-  SetOutFor(Sheep, !MapManager::IsTown());
-  WaitFor("Panel_Interaction_Info");
+  HearItsPerson(Sheep, !MapManager::IsTown());
   PressBack();
 }
 void WalkToItsPerson() {
@@ -60,8 +66,7 @@ void WalkToItsPerson() {
 // It has five to find. Before they are all there it begins anew, or it would go to hand them in.
 void BeginAnew(int quest) {
   for (int found = QuestManager::questDic.At(quest)->CurCount; found < 5; ++found) Find("GlowMushroom");
-  Tap(Mushrooms);
-  WaitFor("Panel_Interaction_Info");
+  HearItsPerson(Mushrooms, false);
   HearOut();
   practice::GiveQuest(OnServer(), quest);
   Wait(1);
@@ -70,8 +75,7 @@ void BeginAnew(int quest) {
 void GatherForIt() {
   constexpr int Id = 2021;
   if (QuestManager::questDic.At(Id)->CurCount > 2) BeginAnew(Id);
-  SetOutFor(Mushrooms, !IsIn("MineGate"));
-  WaitUntil("it gathers", [] { return PLAYER::CurrentActor()->IsCollecting; });
+  Follow(Mushrooms, !IsIn("MineGate"), "it gathers", [] { return PLAYER::CurrentActor()->IsCollecting; });
 }
 
 // --- setting out

@@ -1,6 +1,7 @@
 // Attacks, skills and what they do.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/journeys.h"
 #include "actors/message_handlers.h"
 #include "base/random.h"
 #include "config/data_list_manager.h"
@@ -87,7 +88,7 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
   if (auto target = GetActor(targetId)) attacker.SetForward(attacker.Pos(), target->Pos());
   attacker.OnCheckDamageTargets(time * (second ? attacker.hitDelay2 : attacker.hitDelay), m.damage_list, "", false);
   attacker.SetAttackSpeed(m.attack_speed);
-  attacker.ChangeState(CharacterState::ATTACK, true);
+  if (!IsLeaving(attacker)) attacker.ChangeState(CharacterState::ATTACK, true);
 }
 void OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
   auto attacker = GetActor(m.attacker_id);
@@ -142,12 +143,14 @@ void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKIL
   actor.SetSkill(m);
   auto clip = row.Get("AnimationName");
   constexpr int BuffSkill = 3;
-  if (clip != "None" && !(row.GetInt("SkillType") == BuffSkill && clip == "buff"))
+  const bool hasClip = clip != "None" && !(row.GetInt("SkillType") == BuffSkill && clip == "buff");
+  if (hasClip && !IsLeaving(actor))  // the answer to its last skill keeps nobody who has set out meanwhile
     actor.ChangeState(CharacterState::SKILL, true);
   else actor.PlaySkill(-1);
 }
 
 static void RunUp(Actor& caster, const PKS_ZC_CHARACTER_SKILL& m) {
+  if (IsLeaving(caster)) return;
   int running = m.skill_id * 10 + 5;
   if (caster.IsMyActor()) PLAYER::PlayingChargeAnim = true;
   caster.Info->dPos = {m.PosX, m.PosY};
