@@ -109,7 +109,7 @@ TEST(ActorStates, TheAnswerToTheLastBlowKeepsNobodyWhoSetsOut) {
   zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   zone[Zone::Me].ChangeState(WRAP, true);
   zone.Receive(PKS_ZC_CHARACTER_SKILL{
-      .attacker_id = Zone::Me, .skill_id = 112, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+      .attacker_id = Zone::Me, .skill_id = 1101, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
   zone.Run(4);
   EXPECT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
 }
