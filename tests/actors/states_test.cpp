@@ -78,12 +78,16 @@ TEST(ActorStates, PetsAndPeopleAreNotBorn) {
   EXPECT_EQ(zone[20].State(), IDLE);
 }
 
-TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
-  Zone zone;
-  auto quest = PLAYER::curQuestInfo = Make<Quest>();
-  quest->TransStatus[0] = {2, 1234};
+static void SetOut(Zone& zone) {
+  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::curQuestInfo->TransStatus[0] = {2, 1234};
   zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   zone[Zone::Me].ChangeState(WRAP, true);
+}
+
+TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
+  Zone zone;
+  SetOut(zone);
   zone.Run(0.5f);
   zone.Enter(Zone::Me);  // in a new costume
   zone.Run(4);
@@ -93,8 +97,7 @@ TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
   zone.Run(4);
   EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
 
-  zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  zone[Zone::Me].ChangeState(WRAP, true);
+  SetOut(zone);
   const auto info = zone[Zone::Me].Info;
   zone.Enter(Zone::Me);
   info->WrapInfo = Actor_Info::QuestWrapStatus::None;  // it arrives before the new body is there
@@ -104,10 +107,7 @@ TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
 
 TEST(ActorStates, TheAnswerToTheLastBlowKeepsNobodyWhoSetsOut) {
   Zone zone;
-  auto quest = PLAYER::curQuestInfo = Make<Quest>();
-  quest->TransStatus[0] = {2, 1234};
-  zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
-  zone[Zone::Me].ChangeState(WRAP, true);
+  SetOut(zone);
   zone.Receive(PKS_ZC_CHARACTER_SKILL{
       .attacker_id = Zone::Me, .skill_id = 1101, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
   zone.Run(4);

@@ -36,7 +36,8 @@ void OpenTheMenu() {
   Tap("Widget_Hud_Player/Texture_job");
   Picture("the player's own screens");
   Expect("the menu is out", [] { return CanTap("Sprite_Char"); });
-  Tap("Widget_Hud_Player/Texture_job");
+  PressBack();
+  Expect("it is folded", [] { return !CanTap("Sprite_Char") && !Sees("Panel_Quit"); });
 }
 
 void HearNotices() {
