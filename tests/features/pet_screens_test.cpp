@@ -163,12 +163,17 @@ TEST(PetScreens, ChestsCheckThePurseAndCountDown) {
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()->IsFree);
 }
 
+static Part ChestWithoutFreeDraw(PetScreensWorld& world, std::string_view name) {
+  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(0), .CrystalTime = world.Ago(0)});
+  const Part chest = world.Hub(Panel_Pet::ChestTab)[name];
+  chest.Click("CheckBtn");
+  return chest;
+}
+
 TEST(PetScreens, TheFirstTenForDiamondsStayPromisedUntilTheyAreDrawn) {
   PetScreensWorld world;
   world.Hold(CurrenciesType::Diamond, 100000);
-  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(0), .CrystalTime = world.Ago(0)});
-  const Part diamond = world.Hub(Panel_Pet::ChestTab)["item2"];
-  diamond.Click("CheckBtn");
+  const Part diamond = ChestWithoutFreeDraw(world, "item2");
   PLAYER::firstCrystalTen = true;
   for (const auto result : {Drawn::RESULT::TIME_ERROR, Drawn::RESULT::SUCCESS}) {
     world.Run(3);
@@ -185,9 +190,7 @@ TEST(PetScreens, TheFirstTenForDiamondsStayPromisedUntilTheyAreDrawn) {
 TEST(PetScreens, ATapOnAChestThatIsStillToOpenPaysForNoOther) {
   PetScreensWorld world;
   world.Hold(CurrenciesType::GOLD, 100000);
-  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(0), .CrystalTime = world.Ago(0)});
-  const Part gold = world.Hub(Panel_Pet::ChestTab)["item1"];
-  gold.Click("CheckBtn");
+  const Part gold = ChestWithoutFreeDraw(world, "item1");
   gold.Click("Buy10");
   world.Run(6);
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>());
