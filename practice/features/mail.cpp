@@ -129,12 +129,12 @@ void RemindOfLetters(Player& me) {
   if (!mailboxes(me).letters.empty()) me.Send(PKS_ZC_EMAIL_REMIND{.IsNew = 1});
 }
 
-constexpr int kHealing = 31001, kVigour = 31002, kMagic = 31003, kSweepTicket = 50004, kBagTicket = 50010;
+constexpr int kHealing = 31001, kStrongHealing = 31002, kRefreshment = 31003, kSweepTicket = 50004, kBagTicket = 50010;
 
 void PostWelcome(Player& me) {
   PostLetter(me, {"镇长",
                   "欢迎来到橡木镇",
-                  "年轻的冒险者：\n镇子不大，面包很香，林子里的史莱姆却越来越多了。这里是一点盘缠和药水，路上用得着。有"
+                  "年轻的冒险者：\n镇子不大，面包很香，麦田里的史莱姆却越来越多了。这里是一点盘缠和药水，路上用得着。有"
                   "空来喷泉边坐坐。",
                   {{Gold, 500}, {kHealing, 5}}});
 }
@@ -147,7 +147,7 @@ void PostToVeteran(Player& me) {
              {"冒险者公会",
               "本周的委托报酬",
               "你这周完成的委托都已经核对过了。\n报酬随信附上，下周也拜托你了。",
-              {{Experience, 2000}, {Gold, 8000}, {Diamonds, 60}, {kSweepTicket, 5}, {kVigour, 2}}},
+              {{Experience, 2000}, {Gold, 8000}, {Diamonds, 60}, {kSweepTicket, 5}, {kStrongHealing, 2}}},
              1);
   PostLetter(me,
              {"橡木镇邮局",
@@ -157,7 +157,7 @@ void PostToVeteran(Player& me) {
              2);
   PostLetter(me, {"橡木镇邮局", "微信绑定认证", "绑定之后，镇上有什么新鲜事都能第一时间告诉你，还有一份小礼物。"}, 3);
   PostLetter(me, {"守林人", "雾松林起雾了", "这几天林子里的雾特别大，狼群也走得近了。\n天黑以后别一个人进去。"}, 4);
-  PostPile(me, {kMagic, 10}, 1, 0.5);
+  PostPile(me, {kRefreshment, 10}, 1, 0.5);
   PostPile(me, {kSweepTicket, 3}, 3, 2);
   PostPile(me, {kHealing, 20}, 4, 5.5);
 }

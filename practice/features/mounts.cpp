@@ -52,8 +52,8 @@ void AddMount(Player& me, int id, int count) {
   if (count < 1) return;
   if (stables(me).mounts.insert(id).second) return TellMount(me, id);
   SendMail(me, {.from = "橡木镇马厩",
-                .title = "又来了一匹",
-                .body = base::Format("{0}已经住在你的马厩里了。这一匹我们留下，请收下这些坐骑星石。",
+                .title = "又来了一只",
+                .body = base::Format("{0}已经住在你的马厩里了。这一只我们留下，请收下这些坐骑星石。",
                                      MountRow(me, id).Text("PetName")),
                 .attached = {{StarStone, InItsPlace}}});
 }

@@ -9,7 +9,7 @@
 namespace tour {
 namespace {
 
-enum { MagicPotion = 31003, HealingPotion = 31001, SweepTicket = 50004, Gear = 30111, Box = 31113 };
+enum { Refreshment = 31003, HealingPotion = 31001, SweepTicket = 50004, Gear = 30111, Box = 31113 };
 
 void TakeAnAttachment() {
   const int gold = Gold(), tickets = Owned(SweepTicket);
@@ -35,12 +35,12 @@ void Browse() {
 }
 
 void TakeItems() {
-  const int magic = Owned(MagicPotion), healing = Owned(HealingPotion);
+  const int refreshing = Owned(Refreshment), healing = Owned(HealingPotion);
   Tap("Panel_Email/Tab2");
   Picture("items that wait");
-  Tap("Panel_Email/ListItem_Email[魔法药剂]/Sprite_FuncBtn");
+  Tap("Panel_Email/ListItem_Email[提神药剂]/Sprite_FuncBtn");
   ExpectEqual(
-      "magic potions", [] { return Owned(MagicPotion); }, magic + 10);
+      "refreshing potions", [] { return Owned(Refreshment); }, refreshing + 10);
   Tap("Panel_Email/Sprite_GetAllBtn");
   ExpectEqual(
       "healing potions", [] { return Owned(HealingPotion); }, healing + 20);
