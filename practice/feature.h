@@ -75,7 +75,8 @@ struct Moments {
   void (*deed)(Player&, const Deed&) = nullptr;
   void (*entersWorld)(Player&) = nullptr;  // after the first answers, before the first zone
   void (*playsOn)(Player&) = nullptr;      // comes back to a server that has begun anew meanwhile
-  void (*arrives)(Player&) = nullptr;      // has loaded its zone, and sees nobody yet
+  void (*looks)(Player&) = nullptr;        // is to hear who is in its zone
+  void (*arrives)(Player&) = nullptr;      // has loaded it, and sees them
   void (*leaves)(Player&) = nullptr;       // its zone
   void (*leavesWorld)(Player&) = nullptr;
 };

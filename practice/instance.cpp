@@ -32,7 +32,7 @@ void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answe
     answer.myself = DescribeFully(me);
     me.Send(answer);
   };
-  player.entrance(player);
+  ShowEntrance(player);
 }
 
 void ReturnToWorld(Player& player) {

@@ -62,7 +62,7 @@ void Player::LoseGuest() {
   guest->stream->Close();
   guest->player = nullptr;
   guest = nullptr;
-  arrived = false;
+  sees = arrived = false;
   awaySince = world->now;
 }
 
@@ -170,8 +170,8 @@ const Ground& World::GroundOf(int zone) {
 void World::Tell(int zone, std::uint32_t id, const std::string& body, const Unit* except, int about) {
   for (Player* player : In<Player>(zone)) {
     if (player == except) continue;
-    if (player->id == about && (player->arrived || player->awaySince > 0)) player->Tell(id, body);
-    else if (player->guest && player->arrived) player->guest->Send(id, body);
+    if (player->id == about && (player->sees || player->awaySince > 0)) player->Tell(id, body);
+    else if (player->guest && player->sees) player->guest->Send(id, body);
   }
 }
 

@@ -68,7 +68,8 @@ struct Player : Unit {
   std::size_t timesRisen = 0;  // in this zone
   bool strayed = false;        // it is back after a lost connection, and may stand in another zone than its game shows
   std::function<void(Player&)> entrance;  // tells its game to show this zone
-  bool arrived = false;                   // the game has loaded the zone: from now on it is told what happens there
+  bool sees = false;                      // its game has heard who is in the zone, and hears what happens there
+  bool arrived = false;                   // … and has loaded it: now the others see it, too, and it can fight
   bool settled = false;                   // it has arrived once: a lost connection doesn't undo that
   double awaySince = 0;                   // without its guest; 0: it isn't away
   std::deque<Word> latest;                // its game gets those that it has missed when it is back
@@ -173,7 +174,7 @@ class World {
   const Ground& GroundOf(int zone);
   const Row& ZoneRow(int zone) { return tables["Zone"][ZoneId(zone)]; }
 
-  // Everybody who has loaded the zone hears it. Whom it is about hears it also after a lost connection.
+  // Everybody who sees the zone hears it. Whom it is about hears it also after a lost connection.
   template <class Message>
   void Tell(int zone, const Message& message, const Unit* except = nullptr) {
     int about = 0;

@@ -9,6 +9,7 @@ enum TargetType { ToPerson = 1, ToMonster, ToThing, ToWorldMap };  // where the 
 // loaded.
 void EnterZone(Player& player, int zone, std::optional<Point> at = {});
 void SetZone(Player& player, int zone, Point at);              // its game isn't told
+void ShowEntrance(Player& player);                             // tells its game to load the zone that it stands in
 void LeaveZone(Player& player);                                // the others no longer see it
 Point StartOf(const Player& player, int zone);                 // where it begins there
 Point BesideOthers(const Player& player, int zone, Point at);  // there, or next to the player who stands there

@@ -239,14 +239,15 @@ void TellOfDeath(Player& me) {
   });
 }
 
-// Those who aren't fighting recover.
+// Those who aren't fighting recover, unless their games are loading and wouldn't hear of it.
 void Recover(World& world) {
   if (!world.Every(3)) return;
   std::set<int> chased;
   for (const Unit* unit : world.In(0))
     if (unit->kind == Unit::MONSTER || dynamic_cast<const Companion*>(unit)) chased.insert(unit->target);
   for (Player* player : world.In<Player>(0))
-    if (player->hp < player->maxHp && !chased.contains(player->id)) Heal(*player, player->maxHp / 20 + 1);
+    if (player->hp < player->maxHp && !chased.contains(player->id) && (player->arrived || player->Wanders()))
+      Heal(*player, player->maxHp / 20 + 1);
 }
 
 const Answers answers{Cast, GetUp};

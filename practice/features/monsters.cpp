@@ -182,7 +182,7 @@ void Show(Player& player) {
   if (!list.monster_list.empty()) player.Send(list);
 }
 
-const Feature feature{{.step = Step, .arrives = Show}};
+const Feature feature{{.step = Step, .looks = Show}};
 
 }  // namespace
 

@@ -205,7 +205,7 @@ void Step(World& world) {
   Chatter(world);
 }
 
-const Feature feature{{.started = PutInPlace, .step = Step, .arrives = Show}};
+const Feature feature{{.started = PutInPlace, .step = Step, .looks = Show}};
 
 }  // namespace
 }  // namespace practice

@@ -140,7 +140,7 @@ void TakeFollowersAlong(Player& player) {
     if (pet->owner == player.id) CallBack(*player.world, *pet);
 }
 
-const Feature followerFeature{{.step = LeadPets, .arrives = ShowFollowers, .leaves = TakeFollowersAlong}};
+const Feature followerFeature{{.step = LeadPets, .looks = ShowFollowers, .leaves = TakeFollowersAlong}};
 
 }  // namespace
 }  // namespace practice

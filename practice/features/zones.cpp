@@ -18,7 +18,7 @@ void LeaveZone(Player& player) {
   Each(&Moments::leaves, player);
   if (Instance* instance = InstanceOf(player)) base::Guarded("practice", [&] { instance->Left(player); });
   if (player.zone > 0) world.Tell(player.zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player.id}}, &player);
-  player.arrived = player.settled = false;
+  player.sees = player.arrived = player.settled = false;
   player.ledTo = 0;
   player.told = true;
   player.side = 0;
@@ -58,7 +58,7 @@ void EnterZone(Player& player, int zone, std::optional<Point> at) {
   LeaveZone(player);
   const Point place = at && world.GroundOf(zone).Free(*at) ? *at : StartOf(player, zone);
   SetZone(player, zone, BesideOthers(player, zone, place));
-  player.entrance(player);
+  ShowEntrance(player);
 }
 
 void SetZone(Player& player, int zone, Point at) {
@@ -66,6 +66,24 @@ void SetZone(Player& player, int zone, Point at) {
   player.entrance = [](Player& me) {
     me.Send(PKS_ZC_ENTER_ZONE{.zoneID = ZoneId(me.zone), .channel = 1, .totalchannel = 1, .myself = DescribeFully(me)});
   };
+}
+
+static void LookAround(Player& me) {
+  if (std::exchange(me.sees, true)) return;
+  PKS_ZC_CHARACTER_ENTERList others;
+  for (Player* player : me.world->In<Player>(me.zone))
+    if (player != &me && (player->arrived || player->Wanders())) others.character_list.push_back(Describe(*player));
+  if (!others.character_list.empty()) me.Send(others);
+  Each(&Moments::looks, me);
+}
+
+// What a game hears while it loads the zone it keeps until the place is there: so nobody comes out of nothing.
+void ShowEntrance(Player& player) {
+  constexpr double UntilItForgetsTheLastZone = 0.3;
+  player.entrance(player);
+  player.After(UntilItForgetsTheLastZone, [zone = player.zone](Player& me) {
+    if (me.guest && me.zone == zone) LookAround(me);
+  });
 }
 
 // Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
@@ -134,17 +152,13 @@ bool GoThrough(Player& me, std::string_view name) {
 
 namespace {
 
-// The game has loaded the zone: now it may see the others, and they see it.
+// The game has loaded the zone: now the others see it.
 void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
-  if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return me.entrance(me);
+  if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return ShowEntrance(me);
   if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
-  World& world = *me.world;
-  PKS_ZC_CHARACTER_ENTERList others;
-  for (Player* player : world.In<Player>(me.zone))
-    if (player != &me && (player->arrived || player->Wanders())) others.character_list.push_back(Describe(*player));
-  if (!others.character_list.empty()) me.Send(others);
-  world.Tell(me.zone, Describe(me), &me);
+  LookAround(me);
+  me.world->Tell(me.zone, Describe(me), &me);
   Each(&Moments::arrives, me);
   const bool isNew = !std::exchange(me.settled, true);
   if (Instance* instance = InstanceOf(me); instance && isNew) instance->Arrived(me);

@@ -255,8 +255,10 @@ static Routine WaitFor(int id) {
   while (!GetActor(id));
 }
 Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType) {
+  if (auto info = GetActorInfo(id)) info->dPos = {x, y};
   co_await WaitFor(id);
   auto actor = GetActor(id);
+  if (actor->Info->dPos != Vec2{x, y}) co_return;  // it has gone elsewhere since
   NET::GAME_RES::OnMove(*actor, {.instance_id = id,
                                  .target_id = targetId,
                                  .destination = {{.x = x, .y = y}},

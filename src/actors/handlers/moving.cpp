@@ -75,8 +75,17 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   }
 }
 
+// While a zone loads, its people walk on: each is made where it has got to.
+static void MoveWhenMade(Actor_Info& info, const PKS_ZC_FieldObject_MOVE& m) {
+  info.cPos = {m.position->x, m.position->y};
+  CharacterManager::Start(CharacterManager::ActorMove(info.id, m.destination->x, m.destination->y, m.duration,
+                                                      m.speed_scale, m.target_id, static_cast<int>(m.movetype)));
+}
+
 void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
+  auto info = CharacterManager::GetActorInfo(m.instance_id);
+  if (!actor && info && info->id != PLAYER::current_character_Id) return MoveWhenMade(*info, m);
   bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
   if (actor && !steered) OnMove(*actor, m);
 }
@@ -109,8 +118,10 @@ static bool HasGoneOn(const Actor& player) {
 }
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
-  if (!actor || actor->IsDead()) return;
-  actor->Info->cPos = actor->Info->dPos = {m.position->x, m.position->y};
+  auto info = CharacterManager::GetActorInfo(m.instance_id);
+  if (!info || (actor && actor->IsDead())) return;
+  info->cPos = info->dPos = {m.position->x, m.position->y};
+  if (!actor) return;                                // it is made there
   if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
