@@ -86,12 +86,21 @@ void ShowEntrance(Player& player) {
   });
 }
 
+constexpr float Degree = 3.14159f / 180;
+constexpr float ToTheCamera = 135 * Degree;  // in every zone
+
+static bool Hides(Point somebody, Point place) {
+  constexpr float Shadow = 3.5f, Wide = 0.65f;
+  const Point way{somebody.x - place.x, somebody.y - place.y}, camera{std::cos(ToTheCamera), std::sin(ToTheCamera)};
+  const float ahead = way.x * camera.x + way.y * camera.y, aside = way.x * camera.y - way.y * camera.x;
+  return ahead > 0 && ahead < Shadow && std::abs(aside) < Wide;
+}
+
 // Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
-// nor in somebody else.
+// or somebody else, nor in them.
 std::optional<Point> Beside(World& world, int zone, const Row& place) {
   if (!place.Id()) return {};
-  constexpr float Apart = 2.8f, Degree = 3.14159f / 180;
-  constexpr float ToTheCamera = 135 * Degree;  // in every zone
+  constexpr float Apart = 2.8f;
   const auto towards = [](Point from, float angle, float far) {
     return Point{from.x + std::cos(angle) * far, from.y + std::sin(angle) * far};
   };
@@ -106,7 +115,8 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
     for (const float far : {1, 2, 3, 4})
       for (const float aside : {-1, 0, 1})  // roofs and crowns reach beyond what they stand on
         faults += !ground.Free(towards(towards(at, ToTheCamera, far), ToTheCamera + 90 * Degree, aside));
-    for (const Unit* unit : world.In(zone)) faults += unit->kind == Unit::NPC && Distance(unit->to, at) < 1.8f ? 20 : 0;
+    for (const Unit* unit : world.In(zone))
+      if (unit->kind == Unit::NPC) faults += Distance(unit->to, at) < 1.8f ? 20 : Hides(unit->to, at) ? 10 : 0;
     if (faults < fewest) std::tie(best, fewest) = std::pair(at, faults);
   }
   return best;

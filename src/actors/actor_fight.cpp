@@ -145,7 +145,8 @@ void ActorFight::UpdateAutoAttack() {
     Destroy(Eff_AutoHunt);
   }
   if (!PLAYER::auto_hunt || PLAYER::CurrentActor() != &actor || actor.IsDead() || IsPlayingSkillAnim) return;
-  if (actor.Is(CharacterState::SKILL) || actor.Is(CharacterState::WRAP) || actor.SendTarget ||
+  const bool holdsOff = actor.SendTarget && !HasRunUp();
+  if (actor.Is(CharacterState::SKILL) || actor.Is(CharacterState::WRAP) || holdsOff ||
       actor.m_is_playingskill == SkillPlay::Moving || actor.Info->AttackInfo.IsLongPressed)
     return;
   actor.SendAgain();
@@ -165,12 +166,25 @@ Ptr<Actor> ActorFight::SearchTarget() {
   return CharacterManager::GetNearestEnemyInRange(me().Pos(), 8);
 }
 
+void ActorFight::RunUpTo(const Actor& target, const SkillInfo& skill) {
+  m_runsUpTo = target.Info->id;
+  m_reach = PLAYER::ReachOf(skill);
+  PLAYER::MoveToTarget(skill, target);
+}
+// The way leads to the enemy's middle. Who waited there for the next decision would fight from inside a boss.
+bool ActorFight::HasRunUp() {
+  auto target = m_runsUpTo && me().Is(CharacterState::RUN) ? CharacterManager::GetActor(m_runsUpTo) : nullptr;
+  if (!target || target->IsDead() || Vec2::GetRange(me().Pos(), target->Pos()) > m_reach) return false;
+  m_runsUpTo = 0;
+  return true;
+}
+
 void ActorFight::DoAttack(Actor& target) {
   Actor& actor = me();
   AttackList& attacks = actor.Info->AttackInfo;
   if (auto skills = UsableSkills(); !skills.empty()) {
     auto& skill = *skills.front();
-    if (!PLAYER::IsInSkillRange(skill, actor, target)) return PLAYER::MoveToTarget(skill, target);
+    if (!PLAYER::IsInSkillRange(skill, actor, target)) return RunUpTo(target, skill);
     if (auto panel = UI::GetPanelExist<Panel_Attack>()) panel->SetAutoSkill(skill.Slot, false);
     attacks.BackToFirID();
     return;
@@ -181,7 +195,7 @@ void ActorFight::DoAttack(Actor& target) {
       actor.SendTarget = true;
       PLAYER::AutoAttack(target.Info->id);
     } else {
-      PLAYER::MoveToTarget(attack, target);
+      RunUpTo(target, attack);
     }
   }
   SetTarget(target.Info);

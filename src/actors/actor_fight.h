@@ -5,6 +5,7 @@
 #include "engine/core/object.h"
 
 class Actor;
+class SkillInfo;
 struct Actor_Info;
 struct PKS_ZC_DAMAGE;
 
@@ -53,7 +54,11 @@ class ActorFight : public ActorPart<ActorFight> {
 
  private:
   Ptr<Actor> SearchTarget();
+  void RunUpTo(const Actor& target, const SkillInfo& skill);
+  bool HasRunUp();
   void LosePatience(float deltaTime);
   int m_chaseTargetID = 0;
+  int m_runsUpTo = 0;  // the enemy to whom the player's character runs by itself …
+  float m_reach = 0;   // … until it is as near as that
   float m_waited = 0;  // seconds in which the player's character has stood ready for a skill that doesn't begin
 };

@@ -217,10 +217,13 @@ class State_Skill : public IServerFsm {
     mSpeedScale = character->ChargeSpeedScale;
   }
 
+  // Not into its body, which for a boss is wide; but its own next blow has to reach it.
   Vec2 BeforeTarget() const {
+    constexpr float Own = 0.5f, Reach = 1.6f;
     const Vec2 from = character->Position, to = target->Position;
-    const double distance = Vec2::GetRange(from, to), way = distance - m_range;
-    return way > 0 ? from + (to - from).Change(way / distance) : to;
+    const float apart = std::max(m_range, std::min(FieldObject::Of(target)->radius() + Own, Reach));
+    const double distance = Vec2::GetRange(from, to), way = distance - apart;
+    return way > 0 ? from + (to - from).Change(way / distance) : from;
   }
 
   void Update(float dt) override {

@@ -89,8 +89,9 @@ Ref<Actor> SkillSearchEnemy(float pan, float range) {
   if (!enemy) enemy = CharacterManager::GetNearestEnemyInRange(actor->Pos(), reach);
   return lastSelectedActor = enemy;
 }
+float ReachOf(const SkillInfo& skill) { return skill.CastRange - 0.5f; }
 bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target) {
-  return Vec2::GetRange(source.Pos(), target.Pos()) <= skill.CastRange - 0.5f;
+  return Vec2::GetRange(source.Pos(), target.Pos()) <= ReachOf(skill);
 }
 
 static Routine BeginCharge(float delay, Ref<Actor> actor, PKS_ZC_CHARACTER_SKILL m) {

@@ -21,6 +21,7 @@ extern std::deque<float> LocalAtkQueue;  // when the attack button was pressed d
 void SendSkill(int skillID);
 inline void Request_EmptySkill(int skillID) { SendSkill(skillID); }
 base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player, else the nearest; or none
+float ReachOf(const SkillInfo& skill);                      // units
 bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target);
 // Runs up before the blow: begins it after the delay.
 void StartChargeSkill(float delay, base::Ptr<Actor> actor, const PKS_ZC_CHARACTER_SKILL& m);
