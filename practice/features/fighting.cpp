@@ -78,9 +78,17 @@ static void Drop(Player& player, const Monster& monster) {
   Give(player, drops);
 }
 
+// The game lets it fall when it sees the last blow land. Told before that, it would die of nothing, and in silence.
+static void TellOfFall(World& world, const Monster& monster) {
+  constexpr double BlowHasLanded = 1.5;
+  world.After(BlowHasLanded, [&world, zone = monster.zone, id = monster.id] {
+    world.Tell(zone, PKS_ZC_MONSTER_REMOVE{.instance_id = id, .isDead = true});
+  });
+}
+
 // What a companion slays counts for the one whom it follows, and what a player slays for its team, too.
 static void Die(World& world, Monster& monster, Unit& by) {
-  world.Tell(monster.zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster.id, .isDead = true});
+  TellOfFall(world, monster);
   const auto* companion = dynamic_cast<Companion*>(&by);
   auto* player = dynamic_cast<Player*>(companion ? world.Find(companion->follows) : &by);
   if (!player || player->Wanders()) return;
