@@ -156,3 +156,9 @@ Baked bake(const Model& m, const Clip& c) {
   }
   return b;
 }
+
+void sound(Model& m, const string& clip, float t, const string& path) {
+  for (Clip& c : m.clips)
+    if (c.name == clip) return c.cues.push_back({t, "Sound", path});
+  throw runtime_error(m.name + " has no clip " + clip);
+}

@@ -274,4 +274,5 @@ void playerClips(Model& m, char job) {
       {{0, "Hips@ 0 0 0; Body 4 0 0; Head 0 0 0"}, {.35f, "Hips@ 0 .03 0; Body 8 0 0; Head -5 0 0; Cape 12 0 0"}},
       "LegR 74 34 14; FootR -62 0 0; LegL 74 34 14; FootL -62 0 0; ArmR 40 -8 4; HandR 46 0 0; ArmL 40 -8 4; HandL 46 "
       "0 0");
+  sound(m, "atk3", .15f, job == 'k' ? "Battle/skill/slash" : job == 'm' ? "Battle/skill/fire" : "Battle/skill/charge");
 }

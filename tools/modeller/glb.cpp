@@ -136,7 +136,14 @@ int writeGlb(const Model& m, const string& path) {
     }
     pad();
     comma(anims);
-    anims += "{\"name\":\"" + clip.name + "\",\"samplers\":[" + sm + "],\"channels\":[" + ch + "]}";
+    string cues;
+    for (const Cue& c : clip.cues) {
+      snprintf(t, sizeof t, "%s{\"time\":%.3g,\"call\":\"%s\",\"text\":\"%s\"}", cues.empty() ? "" : ",", c.t,
+               c.call.c_str(), c.text.c_str());
+      cues += t;
+    }
+    if (!cues.empty()) cues = ",\"extras\":{\"events\":[" + cues + "]}";
+    anims += "{\"name\":\"" + clip.name + "\",\"samplers\":[" + sm + "],\"channels\":[" + ch + "]" + cues + "}";
   }
   if (bin.size() > ao) {
     if (vb) views += ",";

@@ -32,6 +32,10 @@ struct Key {
   float t;
   std::string pose;
 };
+struct Cue {  // what the game does when the clip gets there: an operation of VekAnimationEvent and its text
+  float t;
+  std::string call, text;
+};
 struct Clip {
   std::string name;
   float length;
@@ -39,6 +43,7 @@ struct Clip {
   std::vector<Key> keys;
   std::string base;
   bool swap = false;
+  std::vector<Cue> cues = {};
 };
 
 struct Model {
@@ -159,3 +164,4 @@ struct Baked {
   std::vector<Track> tracks;
 };
 Baked bake(const Model& m, const Clip& c);
+void sound(Model& m, const std::string& clip, float t, const std::string& path);  // below content/Sound/

@@ -25,6 +25,17 @@ Wave bronze(double hertz, double, double force) {
                       {4.1, .06 * force * force, last * .15}});
 }
 
+// A blade that meets another: a free bar, whose overtones lie far apart and outshine it. Each is double, and beats.
+Wave steel(double hertz, double seconds, double force) {
+  return ring(hertz, {{1, .22 * force, seconds * .6},
+                      {2.756, .42 * force, seconds},
+                      {2.771, .26 * force, seconds * .9},
+                      {5.404, .4 * force, seconds * .8},
+                      {5.437, .24 * force, seconds * .7},
+                      {8.933, .26 * force * force, seconds * .45},
+                      {13.345, .14 * force * force, seconds * .2}});
+}
+
 // Two coins that touch: bright, uneven and soon over.
 Wave clink(double hertz, double, double force) {
   return ring(hertz, {{1, .4 * force, .35},

@@ -104,6 +104,7 @@ Wave viols(double hertz, double seconds, double force);
 Wave chime(double hertz, double seconds, double force);  // bells.cpp
 Wave bronze(double hertz, double seconds, double force);
 Wave clink(double hertz, double seconds, double force);
+Wave steel(double hertz, double seconds, double force);
 Wave marimba(double hertz, double seconds, double force);  // wood.cpp
 Wave knock(double hertz, double seconds, double force);
 Wave flute(double hertz, double seconds, double force);  // pipes.cpp

@@ -123,6 +123,18 @@ void ReadNodes(const Gltf& file, Model& model) {
 const std::set<std::string, std::less<>> kLoops = {"std",   "astd", "run",  "swim", "chongfeng",
                                                    "caiji", "ride", "talk", "Sit",  "Idle"};
 
+// "extras": {"events": [{"time": 0.15, "call": "Sound", "text": "Battle/skill/slash"}]}
+void ReadEvents(const tinygltf::Value& extras, Clip& clip) {
+  if (!extras.Has("events")) return;
+  const auto& events = extras.Get("events");
+  for (std::size_t i = 0; i < events.ArrayLen(); ++i) {
+    const auto& event = events.Get(i);
+    clip.events.push_back({.time = static_cast<float>(event.Get("time").GetNumberAsDouble()),
+                           .operation = event.Get("call").Get<std::string>(),
+                           .argument = event.Get("text").Get<std::string>()});
+  }
+}
+
 void ReadClips(const Gltf& file, Model& model) {
   for (auto& a : file.animations) {
     auto clip = base::Make<Clip>();
@@ -155,6 +167,7 @@ void ReadClips(const Gltf& file, Model& model) {
       }
       if (!track.keys.empty()) clip->tracks.push_back(std::move(track));
     }
+    ReadEvents(a.extras, *clip);
     clip->Finish();
     model.clips.push_back(clip);
   }
