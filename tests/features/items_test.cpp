@@ -259,10 +259,8 @@ TEST_F(Bag, LocksSomeThingsForAWhile) {
 using Type = Panel_ItemOperation::OptType;
 
 struct Workshop : Bag {
-  OpenScreen<Panel_ItemOperation> OpenWith(Type type, const PLAYER::CardList& cards, bool atRandom = false) {
-    auto panel = UI::GetPanel<Panel_ItemOperation>();
-    panel->InitCombine(atRandom);
-    panel->Init(type, cards);
+  OpenScreen<Panel_ItemOperation> OpenWith(Type type, const PLAYER::CardList& cards) {
+    UI::GetPanel<Panel_ItemOperation>()->Init(type, cards);
     return world.Open<Panel_ItemOperation>();
   }
 };
@@ -270,7 +268,7 @@ struct Workshop : Bag {
 TEST_F(Workshop, CombinesAtRandom) {
   world.Give(1, Ruby, 7);
   PLAYER::InitPackage();
-  auto workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true), true);
+  auto workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true));
   struct Case {
     const char *option, *chance, *label;
   };
@@ -301,11 +299,43 @@ TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {
 
   world.Give(3, Ruby, 7);
   PLAYER::InitPackage();
-  OpenWith(Type::Combine, PLAYER::ComposableList(true), true)->SetVisible(false);
-  workshop = OpenWith(Type::Combine, {}, false);
+  OpenWith(Type::Combine, PLAYER::ComposableList(true))->SetVisible(false);
+  workshop = OpenWith(Type::Combine, {});
   EXPECT_TRUE(workshop["ScrollView/empty"].Shown());
   workshop.Click("Sprite_CombineAll");
   EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_COMBIN>()) << "the page is empty";
+}
+
+// The ways to get something lead to a list of all kinds.
+TEST_F(Workshop, WorksOnJewelsAndOthersInOneList) {
+  world.Give(1, Ruby, 7);
+  world.Give(2, Ore, 7);
+  world.Give(3, Sword);
+  world.Give(4, Blade);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Combine, PLAYER::ComposableList());
+  const auto choose = [&](int row) {
+    world.Run(0.5f);
+    Part(workshop["ScrollView/Grid"]->Child(row)).Click();
+  };
+  for (int round = 0; round < 2; ++round) {
+    choose(0);
+    workshop.Click("Sprite_RandomCombine");
+    EXPECT_TRUE(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>());
+    world.Receive(PKS_ZC_ITEM_RANDOM_COMBIN{.NormalNum = 1});
+    choose(1);
+    workshop.Click("Sprite_Combine");
+    EXPECT_TRUE(world.Sent<PKS_CZ_ITEM_COMBIN>());
+    world.Receive(PKS_ZC_ITEM_COMBIN{});
+  }
+  choose(0);
+  workshop->SetVisible(false);
+
+  workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  workshop.Click("Sprite_Combine");
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {3}});
+  world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+  EXPECT_EQ(workshop["Label_ItemName1"].Text(), "刃");
 }
 
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/items/list_item_item_new.h"
+#include "ui/panel_stack.h"
 #include "ui/rewards.h"
 #include "ui/small_parts.h"
 #include "ui/usable.h"
@@ -102,8 +103,15 @@ TEST(SharedParts, RewardsOfEveryKindGetACellWithATooltip) {
   EXPECT_EQ(cells[1]->mLabels["ResCount"]->Text(), "x2");
   EXPECT_TRUE(cells[2]->isPet);
   EXPECT_NEAR(Part(cells[1]->object).Pixel().x, 640, 1);
-  Part(cells[0]->object).Click();
-  EXPECT_TRUE(UI::IsPanelVisible("Panel_ResourceDetail"));
+  for (std::size_t i = 0; const char* screen : {"Panel_ResourceDetail", "Panel_ItemDetail", "Panel_PetPreviewNew"}) {
+    const Part cell = cells[i++]->object;
+    for (const char* look : {"the first look", "another one"}) {
+      world.Run(0.5f);
+      cell.Click();
+      EXPECT_TRUE(UI::IsPanelVisible(screen)) << screen << ", " << look;
+      UI::CloseCurOpenPanel();
+    }
+  }
 }
 
 TEST(SharedParts, ALongLineOfRewardsScrollsToItsLast) {

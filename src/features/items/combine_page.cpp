@@ -31,8 +31,6 @@ void Panel_ItemOperation::CombineNow(bool all) {
 
 void Panel_ItemOperation::OnCombine(const PKS_ZC_ITEM_COMBIN& m) {
   if (m.result != PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS) return;
-  PLAYER::InitPackage();
-  RefillList(PLAYER::ComposableList(false));
-  AfterRefill(combineLastSelected);
+  Refill();
   UI::TradeSucceeded(TRADE_TYPE::CombineSuccess(), SOUND_PATH::GetReward);
 }

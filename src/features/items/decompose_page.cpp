@@ -38,15 +38,8 @@ void Panel_ItemOperation::CheckDecomposeMsg(bool isYes) {
 
 void Panel_ItemOperation::OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
   if (m.result != PKS_ZC_ITEM_UNRAVEL::RESULT::SUCCESS) return;
-  PLAYER::InitPackage();
-  RefillDecomposable();
+  Refill();
   UI::TradeSucceeded(TRADE_TYPE::DecomposeSuccess(), SOUND_PATH::GetReward);
-}
-void Panel_ItemOperation::RefillDecomposable() {
-  auto cards = PLAYER::DecomposableList();
-  std::erase_if(cards, [&](auto& card) { return card->IsJewel() != isRandom; });
-  RefillList(cards);
-  AfterRefill(decombineLastSelected);
 }
 
 // What makes an item too good to give it up unasked, as the question names it; none for others.

@@ -39,8 +39,8 @@ const char* PictureOf(int function) {
     case FUNCTION::TeamJewels:
     case FUNCTION::TeamEquipment: return "team";
     case FUNCTION::Tower: return "entry_tower";
-    case FUNCTION::Decompose: return "decompose";
-    case FUNCTION::Combine: return "combine";
+    case FUNCTION::Decompose:
+    case FUNCTION::Combine: return "entry_forge";
     case FUNCTION::FamilyBless: return "entry_family";
     case FUNCTION::Welfare: return "calendar";
     case FUNCTION::DiamondDraw: return "entry_diamond_wheel";
@@ -65,8 +65,8 @@ class AccessNew final : public IAccessNew {
     switch (typeID) {
       case Dungeon: return "dungeon";
       case Function: return PictureOf(actionID);
-      case Decompose: return "decompose";
-      case Combine: return "combine";
+      case Decompose:
+      case Combine: return "entry_forge";
     }
     return "book";  // it only tells
   }
@@ -100,7 +100,6 @@ class AccessNew final : public IAccessNew {
                                 PLAYER::GetCardByID(actionID));
         break;
       case Combine:
-        UI::GetPanel<Panel_ItemOperation>()->InitCombine(false);
         TargetPanel = ShowItems(Panel_ItemOperation::OptType::Combine, PLAYER::ComposableList(false), nullptr);
         break;
     }

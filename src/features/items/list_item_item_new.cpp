@@ -274,6 +274,7 @@ bool ListItem_ItemNew::IsOthers() const {
 
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
+  if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);
     UI::SetVisiblePanel<Panel_ChrismasGift>(true);

@@ -125,9 +125,8 @@ void Panel_ItemDetail::Fill() {
 }
 void Panel_ItemDetail::Stretch(int height) { Tooltip::LayOut(mLabels, mSprites, btns, height); }
 
-void Panel_ItemDetail::Close() {
-  if (myItem) myItem->Unselect();
-  SetVisible(false);
+void Panel_ItemDetail::OnClose() {
+  if (auto cell = std::exchange(myItem, nullptr)) cell->Unselect();
 }
 
 void Panel_ItemDetail::Frame() {
@@ -298,7 +297,6 @@ static void OpenWorkshop(Panel_ItemOperation::OptType type, PLAYER::CardList car
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   std::erase_if(cards, [&](auto& other) { return other->IsJewel() != card->IsJewel(); });
   auto workshop = UI::GetPanel<Panel_ItemOperation>();
-  workshop->InitCombine(card->IsJewel());
   workshop->Init(type, cards, card);
   workshop->SetVisible(true);
 }

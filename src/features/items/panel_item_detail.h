@@ -25,9 +25,10 @@ class Panel_ItemDetail final : public IPanel {
   // To read only.
   void Init(Shared<Share::CardInfo> card, Vector3 position, Ptr<IPanel> prevPanel);
   void Stretch(int height);  // at least so high
-  void Close();
+  void Close() { SetVisible(false); }
 
   void OnAwake() override;
+  void OnClose() override;
 
   // --- buttons
   void OnUseClick();

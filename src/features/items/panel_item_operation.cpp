@@ -60,21 +60,23 @@ void Panel_ItemOperation::OnAwake() {
           {"Info", &Panel_ItemOperation::OnInfoClick}});
   for (auto icon : {"Icon1", "Icon2", "RandomIcon1", "RandomIcon2", "LeftIcon2", "RightIcon2"})
     Listen(mSprites[icon]).click = Bind(this, &Panel_ItemOperation::ShowDetailInfo);
-  Follow(Bind(this, [this] { return curCard && !IsHeld(); }), Bind(this, &Panel_ItemOperation::OnTaken));
+  Follow(Bind(this, [this] { return curCard && !IsHeld(); }), Bind(this, [this] {
+           if (curCard && !IsHeld()) Refill();  // the server has taken it
+         }));
 }
 
 void Panel_ItemOperation::Init(OptType newType, const CardList& cards, Shared<CardInfo> target,
                                const ForgeGroups& groups) {
   Panel_PackageNew::MakeWayFor(*this);
   type = newType;
-  bool atRandom = type == OptType::Combine && isRandom;
-  combineRoot->SetActive((type == OptType::Combine && !isRandom) || type == OptType::Decompose);
-  combineRandomRoot->SetActive(atRandom);
-  sellRoot->SetActive(type == OptType::Sell);
-  forgeRoot->SetActive(type == OptType::Forge);
+  const auto isJewel = [](auto& card) { return card->IsJewel(); };
+  m_withJewels = std::ranges::any_of(cards, isJewel);
+  m_withOthers = !std::ranges::all_of(cards, isJewel);
+  isRandom = m_withJewels && !m_withOthers;
+  ShowPage();
 
   if (type == OptType::Combine) {
-    mLabels[atRandom ? "ruleRandomTitle" : "ruleTitle"]->SetText(TEXT::LABEL("combineRuleText11"));
+    for (auto title : {"ruleTitle", "ruleRandomTitle"}) mLabels[title]->SetText(TEXT::LABEL("combineRuleText11"));
     mLabels["Rule"]->SetText(TEXT::MESSAGE("combineRule"));
     mSprites["CombineAllText"]->SetSpriteName("allCombine");
     mSprites["CombineText"]->SetSpriteName("combine");
@@ -157,9 +159,16 @@ void Panel_ItemOperation::TurnOn(int row) {
   Start("scrolling", DoSVPos());
 }
 
-// The item that was worked on, or what has come into its place.
-void Panel_ItemOperation::AfterRefill(int& lastSelected) {
+// The item that was worked on stays chosen, or what has come into its place.
+void Panel_ItemOperation::Refill() {
+  const bool combines = type == OptType::Combine;
+  if (!combines && type != OptType::Decompose) return;
+  PLAYER::InitPackage();
+  auto cards = combines ? PLAYER::ComposableList() : PLAYER::DecomposableList();
+  std::erase_if(cards, [this](auto& card) { return !(card->IsJewel() ? m_withJewels : m_withOthers); });
+  RefillList(cards);
   if (mItemList.empty()) return;
+  int& lastSelected = combines ? combineLastSelected : decombineLastSelected;
   int row = IsHeld() ? RowOf(*curCard) : -1;
   if (row < 0) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
@@ -204,6 +213,14 @@ void Panel_ItemOperation::OnClose() {
 
 // --- the page of the chosen item
 
+void Panel_ItemOperation::ShowPage() {
+  const bool combines = type == OptType::Combine;
+  combineRoot->SetActive((combines && !isRandom) || type == OptType::Decompose);
+  combineRandomRoot->SetActive(combines && isRandom);
+  sellRoot->SetActive(type == OptType::Sell);
+  forgeRoot->SetActive(type == OptType::Forge);
+}
+
 void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
   ClearEffect();
   if (type == OptType::Forge) {
@@ -217,6 +234,8 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
       FillDecompose();
     } else {
       combineLastSelected = RowOf(*card);
+      isRandom = card->IsJewel();
+      ShowPage();
       if (isRandom) FillRandom();
       else FillCombine();
     }
@@ -283,12 +302,5 @@ bool Panel_ItemOperation::HasEnough(int needed) {
   if (curCard->pileNum >= needed) return true;
   UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), curCard->Name()));
   return false;
-}
-void Panel_ItemOperation::OnTaken() {
-  if (!curCard || IsHeld() || (type != OptType::Combine && type != OptType::Decompose)) return;
-  PLAYER::InitPackage();
-  if (type == OptType::Decompose) return RefillDecomposable();
-  RefillList(PLAYER::ComposableList(isRandom));
-  AfterRefill(combineLastSelected);
 }
 bool Panel_ItemOperation::IsHeld() const { return curCard && PLAYER::inven.Contains(curCard->uid); }

@@ -22,7 +22,6 @@ class Toggle;
 // page of what is to be done with the chosen one. Each page has a file of its own: combine_page.cpp, random_page.cpp,
 // decompose_page.cpp, sell_page.cpp, forge_page.cpp.
 //   auto workshop = UI::GetPanel<Panel_ItemOperation>();
-//   workshop->InitCombine(card->IsJewel());
 //   workshop->Init(Panel_ItemOperation::OptType::Combine, PLAYER::ComposableList(card->IsJewel()), card);
 //   workshop->SetVisible(true);
 class Panel_ItemOperation final : public IPanel {
@@ -32,8 +31,8 @@ class Panel_ItemOperation final : public IPanel {
   using CardList = PLAYER::CardList;
   using ForgeGroups = OrderedMap<int, CardList>;
 
-  void InitCombine(bool random) { isRandom = random; }  // jewels combine at random; before Init
-  // Then show it. To forge, it takes groups in place of a list: what comes out, and its materials.
+  // Before it is shown. Later the list is filled anew with the kinds that are in this one: jewels, others or both. To
+  // forge, it takes groups in place of a list: what comes out, and its materials.
   void Init(OptType type, const CardList& cards, Shared<CardInfo> target = nullptr, const ForgeGroups& groups = {});
   void ChangeCur(Shared<CardInfo> card);  // its row was chosen
   void DeleteSellItem(const CardInfo& card);
@@ -69,10 +68,10 @@ class Panel_ItemOperation final : public IPanel {
   // --- the list
   void InitItems(const CardList& cards);
   void ClearGrid();
-  void RefillList(const CardList& cards);
   int RowOf(const CardInfo& card) const;  // −1: none
   void TurnOn(int row);
-  void AfterRefill(int& lastSelected);
+  void RefillList(const CardList& cards);
+  void Refill();  // after a piece of work
   void ResetList();
   Routine DoSVPos();
   Ptr<ListItem_ItemDetail> GetDetailItem(std::uint64_t uid) const;
@@ -82,11 +81,11 @@ class Panel_ItemOperation final : public IPanel {
   void ShowItem(const std::string& page, int place, Ptr<const CardInfo> card, int count, bool jewelColours);
   void ClearPage(const std::string& page);
   void ClearEffect();
+  void ShowPage();
   void UpdateCoin();
   bool CanPay(std::int64_t gold);  // else it offers some
   bool HasEnough(int needed);
   bool IsHeld() const;  // the current item still is in the bag
-  void OnTaken();       // the server has taken it
   int Gold() const;
 
   void FillCombine();
@@ -104,7 +103,6 @@ class Panel_ItemOperation final : public IPanel {
 
   void FillDecompose();
   void DecomposeNow(bool all);
-  void RefillDecomposable();
   void CheckDecomposeMsg(bool isYes);
   void OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m);
   bool CheckContainHighEquip(bool isSell, const CardList& cards);  // asks first, when one is precious
@@ -124,11 +122,12 @@ class Panel_ItemOperation final : public IPanel {
   Routine DoSuccess();
 
   OptType type = OptType::Combine;
-  bool isRandom = false;
-  bool isAllCombine = false;  // the whole stack was asked for …
-  int m_askedOption = -1;     // … in this way …
-  Shared<CardInfo> m_asked;   // … of these
-  int curType = 2;            // how many jewels one combining takes
+  bool isRandom = false;                            // a jewel is chosen: they combine at random
+  bool m_withJewels = false, m_withOthers = false;  // in the list
+  bool isAllCombine = false;                        // the whole stack was asked for …
+  int m_askedOption = -1;                           // … in this way …
+  Shared<CardInfo> m_asked;                         // … of these
+  int curType = 2;                                  // how many jewels one combining takes
   Shared<CardInfo> curCard;
   int curIdx = 0;  // the row to choose and to scroll to
   bool isHavTarget = false;

@@ -220,13 +220,11 @@ void Panel_PackageNew::OnDecomposeClick() {
   auto cards = PLAYER::DecomposableList();
   std::erase_if(cards, [](auto& card) { return card->IsJewel(); });
   auto workshop = UI::GetPanel<Workshop>();
-  workshop->InitCombine(false);
   workshop->Init(Workshop::OptType::Decompose, cards);
   workshop->SetVisible(true);
 }
 void Panel_PackageNew::OnCombineClick() {
   auto workshop = UI::GetPanel<Workshop>();
-  workshop->InitCombine(false);
   workshop->Init(Workshop::OptType::Combine, PLAYER::ComposableList(false));
   workshop->SetVisible(true);
 }

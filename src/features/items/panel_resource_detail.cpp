@@ -23,9 +23,8 @@ void Panel_ResourceDetail::OnAwake() {
 void Panel_ResourceDetail::OnUpdate() {
   if (InputDevice::PrimaryDown()) Close();
 }
-void Panel_ResourceDetail::Close() {
-  if (myItem) myItem->Unselect();
-  SetVisible(false);
+void Panel_ResourceDetail::OnClose() {
+  if (auto cell = std::exchange(myItem, nullptr)) cell->Unselect();
 }
 
 void Panel_ResourceDetail::Show(std::string_view typeKey, std::string_view name, std::string_view detail) {

@@ -13,8 +13,9 @@ class Panel_ResourceDetail final : public IPanel {
  public:
   // Where the caller has put it.
   void Init(Ptr<ListItem_ItemNew> item, Vector2 direction);
-  void Close();
+  void Close() { SetVisible(false); }
   void OnAwake() override;
+  void OnClose() override;
   void OnUpdate() override;
 
   // --- nothing in the game calls this

@@ -96,9 +96,7 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
 
 void Panel_ItemOperation::OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   if (m.result != PKS_ZC_ITEM_RANDOM_COMBIN::RESULT::SUCCESS) return;
-  PLAYER::InitPackage();
-  RefillList(PLAYER::ComposableList(true));
-  AfterRefill(combineLastSelected);
+  Refill();
   if (isAllCombine) ShowTotal(m, m_askedOption == Four);
   else ShowResult(m);
 }
