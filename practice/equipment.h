@@ -8,8 +8,8 @@ namespace practice {
 // one is still worn.
 void TakeOver(Player& player, std::uint64_t piece);
 
-// All that comes out of an item that is sold or taken apart: its jewels, and what refining, stars, phases and sockets
-// have taken but for the gold.
+// All that comes out of an item that is sold or taken apart: its jewels, and what refining, stars and phases have
+// taken. Gold and diamonds are spent: who has spent many is rewarded for it.
 Amounts OutOf(Player& player, const PKS_ZC_ITEM& item);
 
 }  // namespace practice

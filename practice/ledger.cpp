@@ -47,19 +47,23 @@ bool TakesRoom(const Row& card) {
   return card.Int("Type") != Fashion;
 }
 
-// Answers how many have found no room.
+// Answers how many have found no room. The first stack is filled first and emptied last: the game asks that one whether
+// there is enough of something.
 int ChangeItems(Player& player, const Row& card, int count) {
   constexpr int MostNewStacks = 200;
   const int most = std::max(1, card.Int("pileMaxNum"));
   PKS_ZC_ITEM_UPDATE news;
-  for (auto& item : player.character->items) {
-    if (item.type_id != card.Id() || item.equip_index != InBag) continue;
+  const auto changeStack = [&](PKS_ZC_ITEM& item) {
+    if (item.type_id != card.Id() || item.equip_index != InBag) return;
     const int change = count > 0 ? std::min(count, most - item.pileNum) : std::max(count, -item.pileNum);
-    if (!change) continue;
+    if (!change) return;
     item.pileNum += change;
     count -= change;
     news.items_list.push_back(item);
-  }
+  };
+  auto& items = player.character->items;
+  if (count > 0) std::for_each(items.begin(), items.end(), changeStack);
+  else std::for_each(items.rbegin(), items.rend(), changeStack);
   DropEmptyStacks(player);
   const int room = count > 0 && TakesRoom(card) ? std::min(FreePlaces(player), MostNewStacks) : MostNewStacks;
   for (int stacks = 0; count > 0 && stacks < room; ++stacks, count -= most)

@@ -139,13 +139,12 @@ void TakeJewelOut(Player& me, const PKS_CZ_EQUIP_EXCISE& m) {
   });
   me.Send(Reply{ResultOf<Reply>(done), m.ItemUid, m.SlotId, m.IsVip});
 }
-const Row& OfferOfSocket(Player& me, int index) { return me.world->tables["PunchExchangeRate"][index + 1]; }
 void OpenSocket(Player& me, const PKS_CZ_EQUIP_PUNCH& m) {
   using Reply = PKS_ZC_EQUIP_PUNCH;
   const bool done = Improve(me, m.ItemUid, [&](auto& piece) {
     int* socket = SocketOf(piece, true, m.SlotId);
     if (!socket || *socket != ClosedSocket) return false;
-    const Row& offer = OfferOfSocket(me, m.SlotId);
+    const Row& offer = me.world->tables["PunchExchangeRate"][m.SlotId + 1];
     if (me.character->vip < offer.Int("VipLevel") || !Pay(me, Diamonds, offer.Int("VolumeCost"))) return false;
     *socket = 0;
     return true;
@@ -412,8 +411,6 @@ Amounts OutOf(Player& me, const PKS_ZC_ITEM& item) {
     out.push_back({material, count});
   for (int level = 0; level < strength.StrengthenLevel; ++level) Append(out, PriceOfRefining(me, level));
   for (int star = 1; star < strength.StarLevel; ++star) Append(out, PriceOfStar(me, star));
-  for (int i = 0; i < strength.VipMosaics.Count(); ++i)
-    if (strength.VipMosaics[i] != ClosedSocket) out.push_back({Diamonds, OfferOfSocket(me, i).Int("VolumeCost")});
   for (const auto* sockets : {&strength.Mosaics, &strength.VipMosaics})
     for (const int jewel : *sockets)
       if (jewel > 0) out.push_back({jewel, 1});

@@ -229,6 +229,22 @@ TEST_F(Smithy, TenResultsOutliveTheBackKeyButNotTheCharacter) {
   EXPECT_TRUE(PLAYER::ReInforceInven.Empty());
 }
 
+TEST_F(Smithy, TenResultsThatNobodyWantsStayClosed) {
+  world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
+  for (const bool isKept : {true, false}) {
+    ReceiveRolls(1, 1, 10);
+    const Part sheet = UI::GetPanel<Panel_BaptizeTenResult>()->object;
+    world.Run(0.5f);
+    if (isKept) Part(sheet["Grid"]->Child(2)).Click();
+    sheet.Click(isKept ? "Sprite_Save" : "Sprite_Close");
+    world.Run(0.5f);
+    if (!isKept) world.ui.Click("Button_Yes");
+    EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_BATPIZE_CHOOSE>()->num, isKept ? 2 : -1);
+    world.Receive(PKS_ZC_EQUIP_BATPIZE_CHOOSE{.Result = 1, .ItemUid = 1, .grade = 1});
+    EXPECT_EQ(sheet.Shown(), isKept);
+  }
+}
+
 TEST_F(Smithy, CombiningAsksForOneItemOrForAllJewels) {
   const auto open = [&](int item) {
     UI::GetPanel<Panel_EquipCombine>()->GoTo(1, item);
@@ -280,6 +296,20 @@ TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
   EXPECT_FALSE(forge["Sprite_Forge"].Get<Collider>()->IsEnabled());
   world.Run(2.3f);
   EXPECT_FALSE(forge.Shown());
+}
+
+TEST_F(Smithy, TheOfferToForgeGoesWithItsMaterials) {
+  world.Table(R"(<idspace id="EquipForge">
+    <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="2" price="50"/></idspace>)");
+  world.Give(1, Stone);
+  world.Give(2, Powder);
+  PLAYER::matForgeList = {world.Give(3, Ore, 3)};
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
+  for (const auto [left, isOffered] : {std::pair(2, true), {1, false}}) {
+    world.Receive(PKS_ZC_ITEM_UPDATE{.items_list = {{.uid = 3, .type_id = Ore, .equip_index = -1, .pileNum = left}}});
+    world.Run(0.5f);
+    EXPECT_EQ(UI::IsPanelVisible<Panel_ForgeFast>(), isOffered);
+  }
 }
 
 TEST_F(Smithy, AllThatIsBetterIsPutOnInOneVisitToTheBag) {

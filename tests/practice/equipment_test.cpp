@@ -167,6 +167,7 @@ TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
   for (const bool isSold : {true, false}) {
     SCOPED_TRACE(isSold);
     const int iron = Held(me, Iron), rubies = Held(me, Ruby), emeralds = Held(me, Emerald);
+    const int diamonds = Held(me, Diamonds);
     Give(me, Boots, 1);
     PKS_ZC_ITEM& boots = *std::ranges::find_if(
         me.character->items, [](auto& item) { return item.type_id == Boots && item.equip_index < 0; });
@@ -182,6 +183,7 @@ TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
     EXPECT_EQ(Held(me, Iron), iron);
     EXPECT_EQ(Held(me, Ruby), rubies + 1);
     EXPECT_EQ(Held(me, Emerald), emeralds + 1);
+    EXPECT_EQ(Held(me, Diamonds), diamonds) << "what a socket has cost counts as spent";
   }
 }
 

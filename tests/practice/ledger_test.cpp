@@ -69,6 +69,19 @@ TEST(PracticeLedger, RewardsAreRolledAndStacked) {
   EXPECT_NE(told[0].uid, told[1].uid);
 }
 
+// The game asks the first stack whether there is enough.
+TEST(PracticeLedger, TheFirstStackIsEmptiedLast) {
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  Give(me, Feather, 999 + 60);
+  EXPECT_TRUE(Pay(me, Feather, 998));
+  base::List<int> stacks;
+  for (const auto& item : me.character->items)
+    if (item.type_id == Feather) stacks.push_back(item.pileNum);
+  EXPECT_EQ(stacks, base::List<int>{61});
+}
+
 TEST(PracticeLedger, WhatTheBagCannotHoldGoesToTheMailbox) {
   Game game;
   game.Play();

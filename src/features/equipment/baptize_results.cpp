@@ -81,7 +81,9 @@ void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BA
       sheet->mLabels[Format("{0}{1}", row + 1, line + 1)]->SetText(
           LineOf(results[row], sheet->curLevel, line, Baptize::Line::Column).value_or(TEXT::LABEL("BaptizeTenEmpty")));
 }
-void Panel_BaptizeTenResult::ShowChosen(std::uint64_t uid, int grade) { Open(uid, grade, 0); }
+void Panel_BaptizeTenResult::ShowChosen(std::uint64_t uid, int grade) {
+  if (UI::IsPanelVisible<Panel_BaptizeTenResult>()) Open(uid, grade, 0);
+}
 
 void Panel_BaptizeTenResult::Redraw() {
   if (!cardInfo) return;

@@ -17,7 +17,7 @@ class Panel_BaptizeTenResult final : public IPanel {
   static constexpr int kResults = 10;
   // Neither opens for a piece that the player hasn't got, or a grade that isn't open.
   static void ShowResults(std::uint64_t uid, const List<PKS_ZC_BAPTIZE_NatureGrade>& results);
-  static void ShowChosen(std::uint64_t uid, int grade);
+  static void ShowChosen(std::uint64_t uid, int grade);  // unless the player has closed it
   void SendTenRequest();
   void Redraw();
 

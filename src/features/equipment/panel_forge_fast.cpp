@@ -8,6 +8,7 @@
 #include "features/equipment/quick_equip.h"
 #include "features/equipment/quick_prompts.h"
 #include "player/card_info.h"
+#include "player/inventory.h"
 #include "ui/icons.h"
 #include "ui/ui.h"
 
@@ -16,6 +17,15 @@ COMPONENT(Panel_ForgeFast)
 void Panel_ForgeFast::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Close", &Panel_ForgeFast::OnCloseClick}, {"Equip", &Panel_ForgeFast::OnForgeClick}});
+  Follow(Bind(this, &Panel_ForgeFast::CanForge), Bind(this, [this] {
+           if (!CanForge()) OnCloseClick();
+         }));
+}
+// Still: materials can be used, sold or forged elsewhere.
+bool Panel_ForgeFast::CanForge() {
+  return std::all_of(list.begin(), list.end(), [this](auto& card) {
+    return card == list[0] || PLAYER::HeldCount(card->ID()) >= card->ForgeNeedCnt;
+  });
 }
 void Panel_ForgeFast::OnOpen() { object->SetLocalPosition({275, -23, 0}); }
 

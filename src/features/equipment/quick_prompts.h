@@ -48,5 +48,6 @@ class Panel_ForgeFast final : public IPanel {
   void OnButtonClose() override { OnCloseClick(); }
 
  private:
+  bool CanForge();
   PLAYER::CardList list;
 };
