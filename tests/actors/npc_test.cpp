@@ -19,6 +19,7 @@
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
+#include "ui/panel_stack.h"
 
 namespace {
 
@@ -142,6 +143,34 @@ TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {
     EXPECT_EQ(town.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, 100);
     EXPECT_FALSE(town.Talking());
   }
+}
+
+TEST(Npc, AnErrandThatWaitsForRoomIsNotInTheWay) {
+  constexpr int Errand = 300, Main = 100;
+  Town town;
+  town.Lines({"Thanks"});
+  town.Table(R"(<idspace id="ConstConfig"><row id="1" InitialBagLimit="0"/></idspace>)");
+  town.Table(R"(<idspace id="Quest"><row id="100" complete_trigger="ZhenZhang" dialog_complete="1"/>
+    <row id="300" Tag="3" complete_trigger="TieJiang" dialog_complete="1" Reward="31001:1:1:1:10000"/></idspace>)");
+  const auto complete = [](int id) {
+    auto quest = base::Make<Quest>();
+    quest->ID = id;
+    quest->data = DataListManager::inst.GetData("Quest", id);
+    quest->IsComplete = true;
+    return quest;
+  };
+  QuestManager::questDic.Set(Errand, complete(Errand));
+  QuestManager::curMainQuest = complete(Main);
+  town.Says(Town::Smith, "NPC_QuestInfo", 1);
+  town.Touch();
+  town.Run(0.5f);
+  town.ui.Click("Button_Yes");  // to the bag
+  EXPECT_FALSE(town.Sent<PKS_CZ_QUEST_COMPLETE>());
+  UI::CloseAllPanel(false);
+  town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+  town.Run(0.5f);
+  town.Touch();
+  EXPECT_EQ(town.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, Main);
 }
 
 // A quest leads to its person as soon as it has news, even in the middle of a talk.

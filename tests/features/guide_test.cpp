@@ -184,6 +184,16 @@ TEST(Guide, BeginsWhenWhatItPointsAtTakesATap) {
   }
 }
 
+TEST(Guide, LeavesTheVictoryAlone) {
+  Guided world;
+  PLAYER::IsInDungeon = true;  // it is over, and the prizes are still to come
+  world.Begin(110);
+  EXPECT_FALSE(GuideManager::HoldsScreens());
+  PLAYER::IsInDungeon = false;
+  world.Pass(0.1f);
+  EXPECT_TRUE(GuideManager::HoldsScreens());
+}
+
 TEST(Guide, OfADungeonWaitsForOne) {
   Guided world;
   world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" condition="starttype:2"

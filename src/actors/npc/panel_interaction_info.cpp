@@ -22,6 +22,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/panel_stack.h"
+#include "ui/rewards.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_Interaction_Info, MaxCharactersPerPage)
@@ -51,7 +52,12 @@ void Panel_Interaction_Info::OnAwake() {
 static void TakePlaceOfQuests(bool isTaken) {
   if (auto hud = UI::Hud(); hud && hud->quest) hud->quest->MakeWay(isTaken);
 }
-void Panel_Interaction_Info::OnClose() { TakePlaceOfQuests(false); }
+void Panel_Interaction_Info::OnClose() {
+  TakePlaceOfQuests(false);
+  curBrunchQuest = nullptr;
+  FillRewards(RewardGrid(), {});
+  showTextImmed = false;
+}
 void Panel_Interaction_Info::OnOpen() {
   if (!mNPC) return;  // nobody to talk to
   m_firstLine = mData.ID();

@@ -24,7 +24,6 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   void OnClose() override;
   void OnUpdate() override;
   void OnButtonClose() override;  // the player doesn't want to talk now
-  void OnCloseBtnClick() override;
 
   int MaxCharactersPerPage = -1;  // the template knows what fits
 

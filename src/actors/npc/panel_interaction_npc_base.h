@@ -12,7 +12,7 @@ class Actor;
 class Panel_Interaction_NPC_Base : public IPanel {
  public:
   void OnButtonClose() override { OnCloseBtnClick(); }
-  virtual void OnCloseBtnClick();
+  void OnCloseBtnClick();
 
  protected:
   void GetTextEmotion(int id);  // makes a row of the table "TextEmotion" the present line

@@ -34,12 +34,6 @@ void Panel_Interaction_Info::OnButtonClose() {
   RunSteps(Moment::JourneyOff);
   OnCloseBtnClick();
 }
-void Panel_Interaction_Info::OnCloseBtnClick() {
-  curBrunchQuest = nullptr;
-  FillRewards(RewardGrid(), {});
-  showTextImmed = false;
-  Panel_Interaction_NPC_Base::OnCloseBtnClick();
-}
 
 // --- quests
 
@@ -109,7 +103,7 @@ void Panel_Interaction_Info::CheckQuestDone() {
     QuestComplete(build->ID);
     return OnCloseBtnClick();
   }
-  if (curBrunchQuest) return HandInOrAsk(curBrunchQuest->data, &Panel_Interaction_Info::bQuestComplete);
+  if (IsTrigger(curBrunchQuest)) return HandInOrAsk(curBrunchQuest->data, &Panel_Interaction_Info::bQuestComplete);
   if (auto treasure = TreasureQuest()) HandInOrAsk(treasure->data, &Panel_Interaction_Info::tQuestComplete);
   if (QuestManager::curMainQuest) HandInOrAsk(mData, &Panel_Interaction_Info::mQuestComplete);
 }

@@ -96,7 +96,7 @@ bool GuideManager::WaitsForQuest(int questID) {
 static bool IsInPeace() {
   constexpr float AtHand = 8;
   const auto hero = PLAYER::CurrentActor();
-  return hero && !PLAYER::IsInDungeonMode() && MapManager::PVPType == Util::PVPType::None &&
+  return hero && !PLAYER::IsInDungeon && !PLAYER::IsInDungeonMode() && MapManager::PVPType == Util::PVPType::None &&
          !CharacterManager::GetNearestEnemyInRange(hero->Pos(), AtHand);
 }
 // It takes nobody out of a fight, and holds nobody where its first step leads nowhere.
