@@ -268,7 +268,7 @@ void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// The chests of an area open one after the other.
+// The game takes the answer for the number of chests that are open in the area: those before it open with it.
 void OpenChest(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
   using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
   const auto answer = [&](Result result) {
@@ -280,15 +280,13 @@ void OpenChest(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
     if (chest.Int("AreaID") == m.areaId && chest.Int("StageType") == m.dungeonType) chests.push_back(&chest);
   if (m.step < 1 || m.step > std::ssize(chests)) return answer(Result::STEP_FAIL);
   int& open = progressOf(me).chests[m.dungeonType][m.areaId];
-  if (m.step != open + 1) return answer(Result::STEP_FAIL);
+  if (m.step <= open) return answer(Result::STEP_FAIL);
   int stars = 0;
   for (const auto [id, best] : progressOf(me).best)
     if (const Row& stage = StageRow(me, id); stage.Int("Type") == m.dungeonType && stage.Int("AreaID") == m.areaId)
       stars += best.Count();
-  const Row& chest = *chests[static_cast<std::size_t>(open)];
-  if (stars < chest.Int("StarsNum")) return answer(Result::STAR_FAIL);
-  ++open;
-  Give(me, ReadChest(chest));
+  if (stars < chests[static_cast<std::size_t>(m.step) - 1]->Int("StarsNum")) return answer(Result::STAR_FAIL);
+  while (open < m.step) Give(me, ReadChest(*chests[static_cast<std::size_t>(open++)]));
   answer(Result::SUCCESS);
 }
 
@@ -312,9 +310,14 @@ void NewDay(Player& me) {
   progressOf(me).entered.clear();
   progressOf(me).renewed.clear();
 }
+// A higher VIP level allows more renewals, and the game reckons by what is left how many there have been.
+void CountAnew(Player& me, const Deed& deed) {
+  if (deed.what == "RECHARGE") ShowStages(me);
+}
 
 const Answers answers{SendStages, Enter, Fill, End, EndAtOnce, Leave, Sweep, RenewEntries, BuyBenefit, OpenChest};
-const Feature feature{{.veteran = MakeVeteran, .newDay = NewDay, .entersWorld = EnterWorld, .playsOn = GoOn}};
+const Feature feature{
+    {.veteran = MakeVeteran, .newDay = NewDay, .deed = CountAnew, .entersWorld = EnterWorld, .playsOn = GoOn}};
 
 }  // namespace
 }  // namespace practice

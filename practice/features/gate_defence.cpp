@@ -93,17 +93,30 @@ struct GuardRun final : Defence {
 
 struct TowerRun final : Defence {
   using Defence::Defence;
-  int wave = 0, waiting = 0;  // of this wave, still in the rifts
+  int wave = 0, waiting = 0;                // of this wave, still in the rifts
+  double begins = 0;                        // on the world's clock
+  std::map<int, std::pair<int, int>> told;  // by uid: of which wave and allowance
 
   int Waves() const { return world->ZoneRow(zone).Int("MaxCount"); }
   int Allowance() const { return world->ZoneRow(zone).Int("MaxScore") - escaped; }
-  void Tell(int seconds) { world->Tell(zone, PKS_ZC_DUNGEON_COUNT_DOWN{wave, seconds * 1000, Allowance()}); }
 
+  // Each player hears it once, as soon as it is there.
+  void TellScore() {
+    const std::pair score{wave, Allowance()};
+    const int seconds = static_cast<int>(std::ceil(std::max(0.0, begins - world->now)));
+    for (Player* player : world->Guests(zone))
+      if (player->settled && std::exchange(told[player->Uid()], score) != score)
+        player->Send(PKS_ZC_DUNGEON_COUNT_DOWN{wave, seconds * 1000, score.second});
+  }
+  void Go() override {
+    Defence::Go();
+    if (!over) TellScore();
+  }
   void Begin(Player&) override { NextWave(); }
   void NextWave() {
     constexpr int Pause = 8, Slow = 850;
     waiting = 5 + ++wave;
-    Tell(Pause);
+    begins = world->now + Pause;
     for (int i = 0; i < waiting; ++i)
       After(Pause + i * 1.2, [this] {
         if (over) return;
@@ -114,7 +127,7 @@ struct TowerRun final : Defence {
       });
   }
   void Changed(bool oneEscaped) override {
-    if (oneEscaped) Tell(0);
+    if (oneEscaped) TellScore();
     if (Allowance() <= 0) return Finish(wave - 1);
     if (waiting > 0 || OnTheWay() > 0) return;
     if (wave == Waves()) Finish(wave);

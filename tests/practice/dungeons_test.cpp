@@ -8,6 +8,7 @@
 #include "net/messages/items.h"
 #include "net/messages/teams.h"
 #include "practice/company.h"
+#include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
@@ -165,6 +166,18 @@ TEST(PracticeDungeons, ChestsNeedTheirStarsAndStayOpen) {
   EXPECT_EQ(states.normalAreaReward[0].step, 1);
 }
 
+TEST(PracticeDungeons, AChestOpensThoseBeforeIt) {
+  using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
+  Game game;
+  game.PlayVeteran();
+  Books books(game.Me());
+  for (const Result result : {Result::SUCCESS, Result::STEP_FAIL})
+    EXPECT_EQ(game.Ask<PKS_ZC_DUNGEON_AREA_REWARD>(PKS_CZ_DUNGEON_AREA_REWARD{.dungeonType = 1, .areaId = 2, .step = 3})
+                  .result,
+              result);
+  EXPECT_EQ(books.Gained(Diamonds), 20 + 40 + 60);
+}
+
 TEST(PracticeDungeons, SweepsTakeTicketsStaminaAndEntries) {
   using Result = PKS_ZC_DUNGEON_RAIDS::RESULT;
   Game game;
@@ -185,6 +198,11 @@ TEST(PracticeDungeons, SweepsTakeTicketsStaminaAndEntries) {
   EXPECT_EQ(GoIn(game, FirstElite).Result, Entry::FAIL_NO_NUMBER);
   game.Ask<PKS_ZC_RESET_DUNGEON_NUMBER>(PKS_CZ_RESET_DUNGEON_NUMBER{.DungeonId = FirstElite});
   EXPECT_EQ(books.Gained(Diamonds), -20);
+  game.Keep<PKS_ZC_DUNGEONSTATES>();
+  me.character->vip = 9;
+  Did(me, {.what = "RECHARGE"});
+  for (const auto& state : game.Next<PKS_ZC_DUNGEONSTATES>().DungeonStates)
+    if (state.DungeonUid == FirstElite) EXPECT_EQ(state.ResetNum, 10 - 1) << "of those that the new VIP level allows";
   SetCounter(me, Stamina, 9);
   EXPECT_EQ(sweep(FirstElite, 1).Result, Result::FAIL_NO_STAMINA);
   ASSERT_TRUE(Pay(me, SweepTicket, Held(me, SweepTicket)));

@@ -89,6 +89,27 @@ TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
   EXPECT_EQ(g_slain, (std::map<int, int>{{game.Me().Uid(), 1}, {ben.player.Uid(), 1}}));
 }
 
+TEST(PracticeTogether, WhoComesLateToTheTowerReadsTheScore) {
+  constexpr int Tower = 23001;
+  Game game;
+  game.Keep<PKS_ZC_DUNGEON_COUNT_DOWN>();
+  game.PlayVeteran();
+  Other ben(game, "阿本");
+  ben.player.level = 60;
+  TeamUp(game.Me(), ben.player);
+  LeadTeamIn(game.Me(), game.There().tables["Stage"][Tower]);
+  const int zone = ZoneId(game.Me().zone);
+  ben.Asks(PKS_CZ_MAP_LOADING_DONE{.mapId = zone});
+  for (int i = 0; i < 60; ++i) game.Step();
+  EXPECT_FALSE(game.Has<PKS_ZC_DUNGEON_COUNT_DOWN>());
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = zone});
+  const auto score = game.Next<PKS_ZC_DUNGEON_COUNT_DOWN>();
+  EXPECT_EQ(score.Count, 1);
+  EXPECT_EQ(score.Time, 5000) << "of the eight seconds before the first wave";
+  for (int i = 0; i < 20; ++i) game.Step();
+  EXPECT_FALSE(game.Has<PKS_ZC_DUNGEON_COUNT_DOWN>()) << "once is enough";
+}
+
 TEST(PracticeTogether, OthersReadANewNameAtOnce) {
   Game game;
   game.Keep<PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST>();

@@ -93,12 +93,13 @@ void Sweep() {
   ExpectEqual("gold", Gold, gold + 10 * 1100);
 }
 
-void OpenAChest() {
+// Three are earned, and the last one opens them all.
+void OpenTheChests() {
   const int diamonds = Diamonds();
   OpenTheWood();
-  Tap("Panel_DungeonStage/Box1");
-  Picture("a chest", 2);
-  ExpectEqual("diamonds", Diamonds, diamonds + 20);
+  Tap("Panel_DungeonStage/Box3");
+  Picture("the chests", 2);
+  ExpectEqual("diamonds", Diamonds, diamonds + 20 + 40 + 60);
 }
 
 void RenewAnEliteStage() {
@@ -189,7 +190,7 @@ void Hunt() {
 const Chapter dungeons("dungeons", {},
                        {{"a dungeon in the wood", FightInTheWood},
                         {"sweeping", Sweep},
-                        {"a chest", OpenAChest},
+                        {"the chests", OpenTheChests},
                         {"renewing an elite stage", RenewAnEliteStage},
                         {"the back key", PressBackOverTheResult},
                         {"a lost connection", LoseTheConnectionInAFight},
