@@ -14,10 +14,10 @@ enum TreeCoin { Virtue = 6, Wisdom };
 using Ability = PKS_ZC_AbilityType::RESULT;
 
 struct Tree {
-  std::map<int, PKS_ZC_AbilityBook> books;  // by their places
-  base::List<PKS_ZC_AbilityBook> offered;   // by the latest ten re-rolls
-  bool harvested = false;                   // today
-  KEEP(books, offered, harvested)
+  std::map<int, PKS_ZC_AbilityBook> books;              // by their places
+  std::map<int, base::List<PKS_ZC_AbilityBook>> rolls;  // the latest ten of each, of which one can be chosen
+  bool harvested = false;                               // today
+  KEEP(books, rolls, harvested)
 };
 const Kept<Tree> trees("PetTree");
 
@@ -158,19 +158,20 @@ void RecastBook(Player& me, const PKS_CZ_AbilityBookRecast& m) {
       if (!locked && !IsClosed(**line)) *line = RollLine(me, m.positionid);
     results.push_back(book);
   }
-  tree.offered.clear();
+  tree.rolls.erase(m.positionid);
   if (m.recasttimes == 1) tree.books[m.positionid] = results[0];
-  else tree.offered = results;
+  else tree.rolls[m.positionid] = results;
   me.Send(PKS_ZC_RecastResult{.result = SUCCESS, .books = results});
 }
 
 void ChooseRecast(Player& me, const PKS_CZ_ChooseAbilityRecast& m) {
   using enum PKS_ZC_RecastResult::RESULT;
   Tree& tree = trees(me);
-  if (m.num < 0 || m.num >= tree.offered.Count() || tree.offered[m.num].positionid != m.positionid)
+  const auto rolls = tree.rolls.find(m.positionid);
+  if (rolls == tree.rolls.end() || m.num < 0 || m.num >= rolls->second.Count())
     return me.Send(PKS_ZC_RecastResult{.result = FAIL_UNKNOWN, .books = {BlankBook(m.positionid)}});
-  tree.books[m.positionid] = tree.offered[m.num];
-  tree.offered.clear();
+  tree.books[m.positionid] = rolls->second[m.num];
+  tree.rolls.erase(rolls);
   me.Send(PKS_ZC_RecastResult{.result = CHOOSE_SUCCESS, .books = {tree.books[m.positionid]}});
 }
 
@@ -190,7 +191,7 @@ void OpenLines(Player& me, const Request& m) {
     return answer(Result::NOT_ENOUGH_DIAMOND, book);
   if (second) book.A2 = RollLine(me, m.positionid);
   if (third) book.A3 = RollLine(me, m.positionid);
-  trees(me).offered.clear();
+  trees(me).rolls.erase(m.positionid);
   answer(Result::SUCCESS, book);
 }
 

@@ -84,7 +84,7 @@ void ActorDisplay::UpdateGuage() {
                                  : "gauge_bar_green",
       .offsetX = actor.data.GetFloat("labelOffsetX") * size,
       .offsetY = (actor.data.GetFloat("labelOffsetY") + (rides ? 0.05f : 0)) * size,
-      .isTrigger = info.IsTrigger || info.IsGoods || info.isPet,
+      .isTrigger = info.IsTrigger || info.IsGoods,
       .id = info.id,
       .nameColour = NameColour(),
       .campIcon = CampIcon(info.Camp),

@@ -24,6 +24,9 @@ void TabBar::Choose(int index) {
   for (int i = 0; pages && i < pages->ChildCount(); ++i) pages->Child(i)->SetActive(i == index);
   chosen(index);
 }
+Callback<void()> TabBar::ChooseAgain() {
+  return Bind(this, [this, index = m_index] { Choose(index); });
+}
 void TabBar::ShowTab(int index, bool isVisible) {
   m_tabs.at(index)->object->SetActive(isVisible);
   if (auto grid = object->Get<Grid>()) grid->Reposition();

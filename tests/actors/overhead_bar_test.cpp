@@ -60,6 +60,23 @@ TEST(OverheadBar, TheDeadHaveNoneUntilTheyRise) {
   EXPECT_TRUE(bar["name"].Shown() && bar["gauge"].Shown());
 }
 
+TEST(OverheadBar, PetsHaveOneToo) {
+  constexpr int Pet = 40;
+  Bars zone;
+  zone.Receive(PKS_ZC_PET_SIMPLE_INFO{.petInfo = {{.instance_id = Pet,
+                                                   .type_id = 40001001,
+                                                   .hp = 5,
+                                                   .hp_max = 9,
+                                                   .pos = {{}},
+                                                   .owner_instance_id = Zone::Me}}});
+  zone.Frame(3);
+  auto bar = zone.PartOf(Pet);
+  EXPECT_TRUE(bar["name"].Shown() && bar["increase"].Shown());
+  zone[Pet].Info->hp = 0;
+  zone.Frame(2);
+  EXPECT_FALSE(bar["name"].Shown() || bar["increase"].Shown());
+}
+
 TEST(OverheadBar, NamesMakeWayForTheHud) {
   Bars zone;
   auto name = zone.PartOf(Bars::Mayor)["name"].Get<Label>();

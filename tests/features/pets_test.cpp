@@ -122,6 +122,16 @@ TEST(Pets, UpdatesChangeRecordsInPlace) {
   EXPECT_EQ(world.Uids(PLAYER::EquipPetList), PetUids{1});
 }
 
+TEST(Pets, WhoIsCalledFromItsPiecesPutsTheHolidaysDotOut) {
+  PetsWorld world;
+  world.Own({world.Record(9, world.kOwlPiece, {.count = 30})});
+  RedEventManager::Init();
+  world.Run(1);
+  ASSERT_FALSE(RedEventManager::IsRaised(RedEvent::HolidayLimitTimePet));
+  world.Receive(PKS_ZC_REMOVE_PET{.PetUids = {9}});
+  EXPECT_TRUE(RedEventManager::IsRaised(RedEvent::HolidayLimitTimePet));
+}
+
 TEST(Pets, HatchingCountsOnlyIdleOthers) {
   PetsWorld world;
   world.Own({world.Record(1, world.kFox, {.stars = 40}), world.Record(2, world.kFox, {.slot = 0}),

@@ -2,6 +2,7 @@
 
 #include "game.h"
 #include "net/messages/mail.h"
+#include "net/messages/pet_tree.h"
 #include "net/messages/pets.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
@@ -20,6 +21,21 @@ bool PetGranted(Game& game, const Request& request) {
 }
 
 }  // namespace
+
+TEST(PracticePetTree, EachBookKeepsItsTenRolls) {
+  constexpr int Wisdom = 7;
+  Game game;
+  game.PlayVeteran();
+  SetCounter(game.Me(), Wisdom, 10000);
+  const auto roll = [&](int book) {
+    return game.Ask<PKS_ZC_RecastResult>(PKS_CZ_AbilityBookRecast{.positionid = book, .recasttimes = 10}).books;
+  };
+  const auto rolls = roll(1);
+  roll(2);
+  const auto kept = game.Ask<PKS_ZC_RecastResult>(PKS_CZ_ChooseAbilityRecast{.positionid = 1, .num = 6});
+  ASSERT_EQ(kept.result, PKS_ZC_RecastResult::RESULT::CHOOSE_SUCCESS);
+  EXPECT_EQ(kept.books[0].A1->count, rolls[6].A1->count);
+}
 
 TEST(PracticePets, WhatCannotBePaidOrPlacedIsRefused) {
   Game game;

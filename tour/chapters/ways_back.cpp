@@ -74,6 +74,29 @@ void LeaveAPage() {
   CloseScreens();
 }
 
+// The chosen mount is still chosen, and so is the page of its stars.
+void LeaveTheMounts() {
+  constexpr int Pieces = 54002;
+  if (!practice::Pay(OnServer(), Pieces, practice::Held(OnServer(), Pieces))) Mistake("the pieces stay");
+  OpenFromThePortrait("Sprite_Mount");
+  Tap("ListItem_MountNew[樱树灵龟]");
+  const std::string tortoise = TextOf("Panel_MountNew/Label_Detail1");
+  Tap("Panel_MountNew/Sprite_RedBtn");
+  SeeTheShop();
+  ExpectText("Panel_MountNew/Label_Detail1", tortoise);
+
+  Tap("ListItem_MountNew[白尾鹿]");
+  Tap("Panel_MountNew/Sprite_GreenBtn");
+  Tap("Panel_MountNew/Sprite_Upgrade");
+  Tap("Panel_MountLevel/Tab2");
+  const std::string raise = TextOf("Panel_MountLevel/Label_Btn");
+  Tap("Panel_MountLevel/Item/Grid/slot");
+  Tap("Panel_ItemSimpleDetail/Sprite_GetWay");
+  SeeTheShop();
+  ExpectText("Panel_MountLevel/Label_Btn", raise);
+  CloseScreens();
+}
+
 void LeaveTheDungeons() {
   for (const std::string kind : {"Single", "Benefit", "WonderLand", "Team"}) {
     TapFunction("Sprite_Dun");
@@ -151,6 +174,7 @@ const Chapter chapter("ways-back", {.at = "fri 12:00"},
                       {{"food for a pet", ShopForFood},
                        {"from the bag to the shop", ShopFromTheBag},
                        {"a page of the role screen", LeaveAPage},
+                       {"the mounts", LeaveTheMounts},
                        {"the dungeons and the back key", LeaveTheDungeons},
                        {"the activities and the back key", LeaveTheActivities},
                        {"a talk over screens", TalkOverScreens},

@@ -234,7 +234,7 @@ void HolidayPet() {
   ExpectDot("Panel_ChristmasActivity/Tab6", true);
   Tap("Panel_ChristmasActivity/Sprite_Call");
   Tap("Panel_Pet/Sprite_Close");
-  WaitFor("Panel_ChristmasActivity");
+  WaitFor("Panel_ChristmasActivity/Sprite_Call");  // its page, not the first one
   Wait(0.5f);
   WaitFor("Panel_Resources");
   CloseScreens();

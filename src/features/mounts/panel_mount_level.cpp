@@ -74,6 +74,7 @@ void Panel_MountLevel::AfterClose() {
   gallery->Invalidate();
 }
 
+Callback<void()> Panel_MountLevel::PageNow() { return m_tabs->ChooseAgain(); }
 bool Panel_MountLevel::OnStars() const {
   enum { LevelTab, StarTab };
   return m_tabs->Index() == StarTab;

@@ -24,6 +24,7 @@ class Panel_MountLevel final : public IPanel {
   void OnClose() override;
   void AfterClose() override;
   void OnInvalidate() override;
+  Callback<void()> PageNow() override;
 
  private:
   bool OnStars() const;

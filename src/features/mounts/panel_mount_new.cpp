@@ -66,6 +66,10 @@ void Panel_MountNew::SetCurMount(int id) {
   specificMountID = id;
   if (IsVisible()) ChooseFirst();
 }
+Callback<void()> Panel_MountNew::PageNow() {
+  if (!curMount) return nullptr;
+  return Bind(this, [this, id = curMount->ID()] { SetCurMount(id); });
+}
 void Panel_MountNew::ShowModel(bool isVisible) { mainModel->object->SetActive(isVisible); }
 
 // --- the list

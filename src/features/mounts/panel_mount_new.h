@@ -27,6 +27,7 @@ class Panel_MountNew final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
   void OnUpdate() override;
+  Callback<void()> PageNow() override;
   void OnCultureClick();
 
  private:

@@ -57,15 +57,11 @@ void SettleRoster() {
   std::ranges::stable_sort(m_pet_list, {}, OrderByEquip);
   std::ranges::stable_sort(pet_piece_list, {}, OrderByPiect);
   RedEventManager::Raise(RedEvent::PetUpdate);
+  RedEventManager::Raise(RedEvent::HolidayLimitTimePet);
 }
 
 void ClearRoster() {
   for (auto* pets : {&m_pet_list, &pet_piece_list, &EquipPetList, &curHelpPetList}) pets->clear();
-}
-
-void NoteHolidayPiece(const PetInfoNew& piece) {
-  if (piece.Id() == DataListManager::inst.GetData("WelfareConfig", 1).GetInt("HolidayPetPiece"))
-    RedEventManager::Raise(RedEvent::HolidayLimitTimePet);
 }
 
 // "2|2026-05-01 12:00:00": the gift mount goes through the states -1 to 1, then the gift pet through the same from 1
@@ -107,7 +103,6 @@ void UpdatePiece(const PKS_ZC_PET& m) {
   } else if (m.PileNum > 0) {
     piece->Update(m);
   }
-  NoteHolidayPiece(*piece);
 }
 
 void UpdateMount(const PKS_ZC_PET& m, const Row& row) {
@@ -147,7 +142,6 @@ void InitPetList(const PKS_ZC_PET_LIST& m) {
       if (pet->IsEquip()) EquipPetList.push_back(pet);
     } else if (pet->IsPiece()) {
       pet_piece_list.push_back(pet);
-      NoteHolidayPiece(*pet);
     }
   }
   SettleRoster();

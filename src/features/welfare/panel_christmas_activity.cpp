@@ -82,6 +82,7 @@ void Panel_ChristmasActivity::SetTabEvent(int mode, bool enable) {
   Child(Format("TabGroup/Tab{0}/red", mode))->SetActive(enable);
 }
 
+Callback<void()> Panel_ChristmasActivity::PageNow() { return m_tabs->ChooseAgain(); }
 int Panel_ChristmasActivity::CurrentPage() const { return kHolidayTabs[m_tabs->Index()].page; }
 
 void Panel_ChristmasActivity::ShowPage() {

@@ -19,6 +19,7 @@ class Panel_ChristmasActivity final : public IPanel {
   void OnOpen() override;
   void OnInvalidate() override;
   void OnUpdate() override;
+  Callback<void()> PageNow() override;
 
  private:
   int CurrentPage() const;

@@ -66,6 +66,7 @@ int Panel_Welfare::ShowTabs(int kept) {
   for (int tab = 0; tab < std::ssize(offered); ++tab) m_tabs->ShowTab(tab, offered[tab] || tab == kept);
   return static_cast<int>(std::ranges::find(offered, true) - offered);
 }
+Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 void Panel_Welfare::OnInvalidate() {

@@ -15,6 +15,7 @@ class Panel_Welfare final : public IPanel {
   void OnOpen() override;
   void AfterClose() override;
   void OnInvalidate() override;
+  Callback<void()> PageNow() override;
 
  private:
   void InitTab();
