@@ -74,6 +74,12 @@ static void beastClips(Model& m, float s = 1) {
        {{.05f,
          "Body@ 0 .03 -.18; Body -10 12 6; Head -24 16 0; LegFR 26 0 10; LegFL 22 0 10; LegBR 18 0 0; LegBL 18 0 0"},
         {.17f, "Body@ 0 -.05 -.1; Body 4 4 0; Head 12 0 0"}});
+  clip(m, "swim", 1.6f * s, true,  // stunned
+       {{0, "Head 24 10 16; Body 2 0 5; Tail 20 10 0"},
+        {.4f * s, "Head 32 0 0; Body 5 4 0"},
+        {.8f * s, "Head 24 -10 -16; Body 2 0 -5; Tail 20 -10 0"},
+        {1.2f * s, "Head 14 0 0; Body -2 -4 0"}},
+       "Body@ 0 -.05 0; LegFR 12 0 14; LegFL 6 0 14; LegBR -10 0 12; LegBL -14 0 12");
   string fall = "LegFR 24 0 -14; LegFL 10 0 -4; LegBR -20 0 -14; LegBL -8 0 -4; ";
   char d[160];
   auto& trunk = m.parts[m.find("Body")];
@@ -142,6 +148,8 @@ MODEL(boar) {
   m.swell("Head", 1.22f);
   m.shorten(.3f, .86f);
   beastClips(m);
+  tuskOrClaw(m);
+  stomp(m);
 }
 static void canine(Model& m, int top, int belly, int dark, float slim) {
   beast(m, {.44f, .14f, .24f, -.32f, .072f, top, belly, {0, .68f, .3f}, {0, .64f, -.42f}, .86f});

@@ -61,6 +61,13 @@ static void common(Model& m, string rest, string ready) {
        {.56f, "Bip001* .95 1.07 .95; Body -6 0 0"},
        {.8f, "Bip001* 1 1 1; Bip001 0 0 0; Bip001@ 0 0 0; Body 0 0 0"}},
       rest);
+  add(m, "swim", 1.6f, true,  // stunned
+      {{0, "Body 16 0 10; Head 14 0 12; Hips 0 0 -4"},
+       {.4f, "Body 22 10 0; Head 20 10 0; Hips 0 6 0"},
+       {.8f, "Body 16 0 -10; Head 14 0 -12; Hips 0 0 4"},
+       {1.2f, "Body 8 -10 0; Head 4 -10 0; Hips 0 -6 0"}},
+      "Hips@ 0 -.05 0; LegR 18 0 8; FootR -34 0 0; LegL 20 0 8; FootL -36 0 0; ArmR 14 0 8; ArmL 14 0 8; HandR 16 0 0; "
+      "HandL 16 0 0; Eyes* 1.1 .4 1; Eyes@ 0 0 .01");
 }
 static void fight(Model& m, char job, string ready) {
   if (job == 'k') {
@@ -128,30 +135,32 @@ static void fight(Model& m, char job, string ready) {
          {.84f, "Hips@ 0 -.08 0; Body 26 0 0; ArmR 70 0 12"}},
         ready);
   } else {
+    // A crossbow is held in the hand that draws the string: it turns back, towards the foe.
     string aim = "Body 0 -62 0; Head 0 58 0; ArmL 88 58 0; HandL 2 0 0; LegL 14 0 8; LegR -14 0 8; ";
     add(m, "atk1", .6f, false,
-        {{.12f, aim + "ArmR 84 54 0; HandR 20 0 0"},
-         {.27f, aim + "ArmR 78 -20 24; HandR 118 0 0; Hips@ 0 -.03 -.05"},
-         {.31f, aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.08"},
-         {.42f, aim + "ArmR 60 -56 56; HandR 80 0 0"}},
+        {{.12f, "Dummy_WeaponR 14 17 121; " + aim + "ArmR 84 54 0; HandR 20 0 0"},
+         {.27f, "Dummy_WeaponR 106 -43 24; " + aim + "ArmR 78 -20 24; HandR 118 0 0; Hips@ 0 -.03 -.05"},
+         {.31f, "Dummy_WeaponR 105 -8 54; " + aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.08"},
+         {.42f, "Dummy_WeaponR 72 -30 32; " + aim + "ArmR 60 -56 56; HandR 80 0 0"}},
         ready);
     add(m, "atk2", .72f, false,
-        {{.08f, aim + "ArmR 84 54 0; HandR 20 0 0"},
-         {.17f, aim + "ArmR 78 -20 24; HandR 118 0 0"},
-         {.2f, aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.06"},
-         {.3f, aim + "ArmR 84 54 0; HandR 20 0 0; Hips@ 0 -.02 0"},
-         {.42f, aim + "ArmR 78 -20 24; HandR 118 0 0"},
-         {.45f, aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.08"},
-         {.56f, aim + "ArmR 60 -56 56; HandR 80 0 0"}},
+        {{.08f, "Dummy_WeaponR 22 17 124; " + aim + "ArmR 84 54 0; HandR 20 0 0"},
+         {.17f, "Dummy_WeaponR 78 56 124; " + aim + "ArmR 78 -20 24; HandR 118 0 0"},
+         {.2f, "Dummy_WeaponR 114 -1 60; " + aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.06"},
+         {.3f, "Dummy_WeaponR 20 17 119; " + aim + "ArmR 84 54 0; HandR 20 0 0; Hips@ 0 -.02 0"},
+         {.42f, "Dummy_WeaponR 80 114 183; " + aim + "ArmR 78 -20 24; HandR 118 0 0"},
+         {.45f, "Dummy_WeaponR 73 172 234; " + aim + "ArmR 70 -50 50; HandR 96 0 0; Hips@ 0 -.03 -.08"},
+         {.56f, "Dummy_WeaponR 108 150 212; " + aim + "ArmR 60 -56 56; HandR 80 0 0"}},
         ready);
     add(m, "atk3", .95f, false,
         {{.14f, "Hips@ 0 -.11 0; Body 24 -20 0; LegR 44 0 8; FootR -80 0 0; LegL 44 0 8; FootL -80 0 0; Bip001@ 0 0 0"},
-         {.34f, "Hips@ 0 0 0; Bip001@ 0 .55 -.2; " + aim +
+         {.34f, "Dummy_WeaponR 1 28 119; Hips@ 0 0 0; Bip001@ 0 .55 -.2; " + aim +
                     "ArmR 84 54 0; HandR 20 0 0; FootR -70 0 0; FootL -60 0 0; Hips -14 0 0"},
-         {.5f, "Bip001@ 0 .6 -.26; " + aim + "ArmR 78 -20 24; HandR 118 0 0; Hips 12 0 0"},
-         {.54f, "Bip001@ 0 .58 -.3; " + aim + "ArmR 70 -50 50; HandR 96 0 0; Hips 14 0 0"},
+         {.5f, "Dummy_WeaponR 99 0 67; Bip001@ 0 .6 -.26; " + aim + "ArmR 78 -20 24; HandR 118 0 0; Hips 12 0 0"},
+         {.54f, "Dummy_WeaponR 108 41 100; Bip001@ 0 .58 -.3; " + aim + "ArmR 70 -50 50; HandR 96 0 0; Hips 14 0 0"},
          {.7f,
-          "Bip001@ 0 0 -.3; Hips@ 0 -.1 0; Hips 0 0 0; LegR 40 0 8; FootR -74 0 0; LegL 40 0 8; FootL -74 0 0; Body 18 "
+          "Dummy_WeaponR 48 -26 -3; Bip001@ 0 0 -.3; Hips@ 0 -.1 0; Hips 0 0 0; LegR 40 0 8; FootR -74 0 0; LegL 40 0 "
+          "8; FootL -74 0 0; Body 18 "
           "-20 0; Head 0 20 0"}},
         ready);
   }
@@ -182,20 +191,12 @@ void playerClips(Model& m, char job) {
                    : "Body 4 -36 0; Head -2 34 0; ArmL 56 30 0; HandL 26 0 0; ArmR 34 0 14; HandR 74 0 0" + legs;
   common(m, rest, ready);
   fight(m, job, ready);
-  add(m, "run_std", .34f, false,
-      {{0, "Body 12 0 0; LegR 46 0 0; FootR -10 0 0; LegL -34 0 0; FootL -30 0 0; Cape 30 0 0"},
-       {.1f,
-        "Body -14 0 0; LegR 38 0 4; FootR -6 0 0; LegL 10 0 4; FootL -40 0 0; Hips@ 0 -.06 -.03; ArmR 20 0 30; ArmL 20 "
-        "0 30; Cape -4 0 0"},
-       {.34f, "Body 0 0 0; LegR 0 0 0; FootR 0 0 0; LegL 0 0 0; FootL 0 0 0; Cape 0 0 0"}},
-      rest);
-  add(m, "swim", 1.6f, true,
-      {{0, "Body 16 0 10; Head 14 0 12; Hips 0 0 -4"},
-       {.4f, "Body 22 10 0; Head 20 10 0; Hips 0 6 0"},
-       {.8f, "Body 16 0 -10; Head 14 0 -12; Hips 0 0 4"},
-       {1.2f, "Body 8 -10 0; Head 4 -10 0; Hips 0 -6 0"}},
-      "Hips@ 0 -.05 0; LegR 18 0 8; FootR -34 0 0; LegL 20 0 8; FootL -36 0 0; ArmR 14 0 8; ArmL 14 0 8; HandR 16 0 0; "
-      "HandL 16 0 0; Eyes* 1.1 .4 1; Eyes@ 0 0 .01");
+  add(m, "run_std", .56f, true,  // where there is peace
+      {{0,
+        "LegR 46 0 0; FootR -10 0 0; LegL -36 0 0; FootL -38 0 0; ArmR -30 0 10; HandR 34 0 0; ArmL 30 0 8; HandL 50 0 "
+        "0; Body 6 -8 0; Hips@ 0 -.03 0; Head -3 6 0"},
+       {.14f, "LegR 4 0 0; FootR -14 0 0; LegL 26 0 0; FootL -85 0 0; Hips@ 0 .045 0; Body 8 0 0"}},
+      "Cape 24 0 0", true);
   add(m, "revive", 1.2f, false,
       {{0,
         "Hips -88 0 0; Hips@ 0 -.3 -.32; Head 4 12 0; ArmR 20 0 62; ArmL 16 0 66; LegR 4 0 12; LegL 2 0 12; Eyes* 1 "

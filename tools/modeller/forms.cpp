@@ -1,4 +1,5 @@
 // The later forms of pets and of the stag, and the wolves' king: the first form in other colours, and adorned.
+#include "monsters.h"
 #include "sculpt.h"
 
 using namespace sculpt;
@@ -134,4 +135,6 @@ MODEL(slime_blue) { dyed(m, "slime", dyeOf(0x3A8CD8, 0xB0E8FF)); }
 MODEL(wolf_king) {  // silver, under the moon that it howls at
   dyed(m, "wolf", dyeOf(0xA8C4E8, Snow));
   newMoon(m, overHead(m) + Up * .2f);
+  tuskOrClaw(m);
+  howl(m);
 }

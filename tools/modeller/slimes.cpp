@@ -60,6 +60,11 @@ static void slimeClips(Model& m, float s) {  // s: slower for the big ones
        {{.05f, "Body* 1.2 .78 .74; Body@ 0 .04 -.16; Body -24 8 0; Top 30 0 0"},
         {.16f, "Body* .88 1.14 1.08; Body@ 0 0 -.08; Body 8 0 0"},
         {.25f, "Body* 1.06 .95 .97"}});
+  clip(m, "swim", 1.6f * s, true,  // stunned
+       {{0, "Body* 1.14 .84 1.14; Body 6 14 10; Top 10 0 16"},
+        {.4f * s, "Body* 1.08 .9 1.08; Body 10 0 0; Top 16 0 0"},
+        {.8f * s, "Body* 1.14 .84 1.14; Body 6 -14 -10; Top 10 0 -16"},
+        {1.2f * s, "Body* 1.08 .9 1.08; Body -4 0 0; Top -8 0 0"}});
   clip(m, "dead", .9f * s, false,
        {{.1f * s, "Body* .8 1.3 .8; Body@ 0 .16 -.08; Top -20 0 0"},
         {.3f * s, "Body* 1.34 .5 1.34; Body@ 0 0 -.1; Top 40 0 0"},
@@ -139,4 +144,5 @@ MODEL(king_slime) {  // the boss of the town's cellar
   m.ink(0xDCE4EA).box({0, -.02f, 0}, {.035f, .1f, .008f});
   m.move();
   slimeClips(m, 1.5f);
+  slimeBlows(m);
 }

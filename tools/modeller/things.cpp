@@ -47,6 +47,12 @@ MODEL(chest) {  // its lid opens
   m.ink(Gold).box({0, .52f, .33f}, {.09f, .1f, .03f}, .01f);
   m.ink(Iron).egg({0, .5f, .365f}, {.025f, .035f, .01f}, 6);
   m.clips.push_back({"std", 1, true, {{0, "Lid 0 0 0"}, {.5f, "Lid 0 0 0"}}, ""});
+  m.clips.push_back(
+      {"hit",
+       .36f,
+       false,
+       {{.05f, "Bip001 -7 0 4; Lid -26 0 0"}, {.14f, "Bip001 4 0 -3; Lid -4 0 0"}, {.24f, "Bip001 -2 0 1; Lid -9 0 0"}},
+       ""});
   m.clips.push_back({"dead", .8f, false, {{0, "Lid 0 0 0"}, {.3f, "Lid -110 0 0"}, {.5f, "Lid -92 0 0"}}, ""});
 }
 

@@ -315,6 +315,13 @@ MODEL(barrel) {
   m.ink(0x5A4A44);
   for (float y : {.2f, .64f})
     m.lathe({}, {{.33f, y - .035f}, {.352f, y - .03f}, {.352f, y + .03f}, {.33f, y + .035f}}, 12);
+  m.clips = {{"std", 1, true, {{0, "Barrel 0 0 0"}, {.5f, "Barrel 0 0 0"}}, ""},
+             {"hit", .36f, false, {{.05f, "Barrel -11 0 7"}, {.15f, "Barrel 7 0 -5"}, {.25f, "Barrel -3 0 2"}}, ""},
+             {"dead",
+              .3f,
+              false,
+              {{.08f, "Barrel* 1.2 .86 1.2"}, {.2f, "Barrel* .02 .02 .02"}, {.3f, "Barrel* .02 .02 .02"}},
+              ""}};
 }
 static void crate(Model& m, int fruit) {
   m.ground = true;

@@ -69,6 +69,8 @@ MODEL(skeleton) {
   m.ink(0x9A8A7C, 0xC8BCA8, .3f, 1).box({0, .46f, 0}, {.012f, .34f, .05f}, 0);
   m.move();
   walkClips(m);
+  backhand(m);
+  pound(m, .6f);
 }
 MODEL(treant) {  // an old tree that woke up
   frame(m);
@@ -159,4 +161,6 @@ MODEL(treant) {  // an old tree that woke up
     c.length *= 1.6f;
     for (auto& k : c.keys) k.t *= 1.6f;
   }
+  wideSwing(m, 1.4f);
+  pound(m, 0);
 }

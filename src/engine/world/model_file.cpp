@@ -120,8 +120,8 @@ void ReadNodes(const Gltf& file, Model& model) {
     if (!below[i]) add(add, static_cast<int>(i), -1);
 }
 
-const std::set<std::string, std::less<>> kLoops = {"std",   "astd", "run",  "swim", "chongfeng",
-                                                   "caiji", "ride", "talk", "Sit",  "Idle"};
+const std::set<std::string, std::less<>> kLoops = {"std",   "astd", "run",  "run_std", "swim", "chongfeng",
+                                                   "caiji", "ride", "talk", "Sit",     "Idle"};
 
 // "extras": {"events": [{"time": 0.15, "call": "Sound", "text": "Battle/skill/slash"}]}
 void ReadEvents(const tinygltf::Value& extras, Clip& clip) {
