@@ -117,9 +117,10 @@ Tint Tint::Of(const Material& m) {
   Tint tint{{light, light, light, 1}};
   if (m.UsedShader().state.blend != Blend::None && m.Has(alpha)) tint.light.a = m.Float(alpha);
   if (float flash = m.Float(hitGlow); flash > 1) {  // 1 normal, 3 hit
-    Color hit = m.Has(hitColour) ? m.Colour(hitColour) : Color();
-    float more = 1 + (flash - 1) * 0.4f;
-    tint.light = tint.light * Color{hit.r * more, hit.g * more, hit.b * more, 1};
+    const Color hit = m.Has(hitColour) ? m.Colour(hitColour) : Color();
+    const float more = 1 + (flash - 1) * 0.2f;
+    const auto half = [&](float ink) { return (1 + ink) / 2 * more; };  // one still sees who is struck
+    tint.light = tint.light * Color{half(hit.r), half(hit.g), half(hit.b), 1};
   }
   if (m.Has(cutoff)) tint.gone = std::clamp(m.Float(cutoff) - 0.5f, 0.0f, 1.0f);
   return tint;
