@@ -11,7 +11,7 @@ struct Monster final : Unit {
   Point home;
   double nextSkill = 0;   // a boss's
   bool rooted = false;    // a tower: it strikes what is in its reach, and never moves
-  bool harmless = false;  // a crystal or a flag: it does nothing at all
+  bool harmless = false;  // a crystal, a flag or a chest: it does nothing at all
 };
 
 enum class Entrance { Born, Listed };  // listed: the game takes it for one that has been there all along

@@ -197,6 +197,7 @@ Monster& Spawn(World& world, int id, int zone, Point at, float strength, Entranc
   made->speed = std::max(50, row.Int("BasicSPD"));
   made->angle = world.chance.Range(0, 359);
   made->home = at;
+  made->harmless = row.Text("Race") == "Box";
   Monster& monster = world.Add(std::move(made), zone, at);
   if (entrance == Entrance::Born) world.Tell(zone, Describe(world, monster, true));
   else world.Tell(zone, PKS_ZC_MONSTER_INFOList{.monster_list = {Describe(world, monster, false)}});
