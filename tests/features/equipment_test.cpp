@@ -305,7 +305,7 @@ TEST_F(Smithy, TheOfferToForgeGoesWithItsMaterials) {
   world.Give(2, Powder);
   PLAYER::matForgeList = {world.Give(3, Ore, 3)};
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
-  for (const auto [left, isOffered] : {std::pair(2, true), {1, false}}) {
+  for (const auto& [left, isOffered] : {std::pair(2, true), {1, false}}) {
     world.Receive(PKS_ZC_ITEM_UPDATE{.items_list = {{.uid = 3, .type_id = Ore, .equip_index = -1, .pileNum = left}}});
     world.Run(0.5f);
     EXPECT_EQ(UI::IsPanelVisible<Panel_ForgeFast>(), isOffered);

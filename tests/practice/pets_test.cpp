@@ -32,7 +32,7 @@ TEST(PracticePetTree, EachBookKeepsItsTenRolls) {
   };
   const auto rolls = roll(1);
   roll(2);
-  const auto kept = game.Ask<PKS_ZC_RecastResult>(PKS_CZ_ChooseAbilityRecast{.positionid = 1, .num = 6});
+  const auto kept = game.Ask<PKS_ZC_RecastResult>(PKS_CZ_ChooseAbilityRecast{.num = 6, .positionid = 1});
   ASSERT_EQ(kept.result, PKS_ZC_RecastResult::RESULT::CHOOSE_SUCCESS);
   EXPECT_EQ(kept.books[0].A1->count, rolls[6].A1->count);
 }
