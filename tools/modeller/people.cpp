@@ -18,6 +18,7 @@ void person(Model& m, const Person& o) {
   Field f = torso(o);
   m.part("Bip001");
   m.dummy("Dummy_Root", "Bip001", {});
+  m.dummy("null_Bomb", "Bip001", {0, 0, 4});  // where a shot at nobody flies
   m.part("Hips", "Bip001", {0, .5f, 0});
   m.part("Body", "Hips", {0, .64f, 0});
   m.part("Head", "Body", {0, 1.06f, 0});
