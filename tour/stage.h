@@ -77,6 +77,9 @@ bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 :
 // --- books.cpp: whether the game shows what the server has booked
 void CompareBooks();
 
+// --- red_dots.cpp: whether each says what a fresh look says
+void WatchRedDots();  // after each frame
+
 // --- charges.cpp: whether each request that costs something is known to
 void WatchCharges();
 

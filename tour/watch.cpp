@@ -79,6 +79,7 @@ void Watch(double frameSeconds) {
     slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
   if (!IsOrdinaryTour()) return;
   LookForUnseenScreens();
+  WatchRedDots();
   if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
 }
 

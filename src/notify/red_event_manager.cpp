@@ -37,12 +37,12 @@ constexpr Check kChecks[] = {
     CHECK(DungeonBox, On(DungeonUpdate)),
     CHECK(ActivityBox, On(RedEvent::ActivityBox)),
     CHECK(Quests, On(CampDaily)),
-    CHECK(Welfare, FromTo(Welfare7Day, WelfareOnLine)),
+    CHECK(Welfare, FromTo(Welfare7Day, WelfareOnLine) | On(Time)),
     CHECK(Holiday, On(Christmas7Day, ChristmasExchange, ChristmasMount, HolidayLimitTimePet)),
     CHECK(Friends, On(Friend)),
     CHECK(FamilyApplications, On(Apply)),
     CHECK(VIPGifts, On(VIPChanage)),
-    CHECK(RechargeGifts, FromTo(Gift1, GiftNew13)),
+    CHECK(RechargeGifts, FromTo(Gift1, GiftNew13) | On(Time)),
     CHECK(Stronger, On(RedEvent::Stronger)),
     CHECK(LuckyDraw, On(Recharge)),
     CHECK(DiamondLuckyDraw, On(Diamond)),
@@ -96,6 +96,12 @@ bool UIRedInfo::Any() const {
 void RedEventManager::Raise(EventType type) { s_raised |= On(type); }
 bool RedEventManager::IsRaised(EventType type) { return s_raised & On(type); }
 void RedEventManager::SetQuit(bool quit) { s_quit = quit; }
+
+OrderedMap<std::string, UIRedInfo> RedEventManager::Afresh() {
+  auto shown = std::exchange(UIRed, MakeRedNodes());
+  for (auto& check : kChecks) Try(check.name, check.run);
+  return std::exchange(UIRed, std::move(shown));
+}
 
 void RedEventManager::Init() {
   UIRed = MakeRedNodes();

@@ -87,6 +87,7 @@ class RedEventManager {
   static UIRedInfo& Node(std::string_view name) { return UIRed.At(name); }
 
   // --- nothing in the game calls these
+  static base::OrderedMap<std::string, UIRedInfo> Afresh();  // what all checks would say now; shows nothing
   static bool IsRaised(EventType type);
   static void SetQuit(bool quit);  // ends the checks
 };

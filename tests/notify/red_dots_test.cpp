@@ -6,6 +6,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
+#include "net/messages/friends.h"
 #include "notify/red_event_manager.h"
 #include "player/player_world.h"
 
@@ -106,6 +107,14 @@ TEST(RedDots, GoOutWithTheirCharacter) {
   RedEventManager::Node("PlayerHud").Set("Friend", true);
   CharacterEnd::RedDots();
   EXPECT_FALSE(world.On("PlayerHud", "Friend"));
+}
+
+// The server says so when the player comes in, and after a lost connection.
+TEST(RedDots, HeartsThatCameMeanwhileLightTheirs) {
+  RedDots world;
+  world.Receive(PKS_ZC_HAS_NEW_HEART{.hasNewHeart = true});
+  world.Run(0.6f);
+  EXPECT_TRUE(world.On("TopFriend", "Heart"));
 }
 
 TEST(RedDots, AFoldedMenuShowsItsDotsWhenItUnfolds) {

@@ -330,7 +330,10 @@ static void OnNotifyHeart(const PKS_ZC_NOTIFY_HEART& m) {
   HeartCame();
 }
 
-static void OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) { state.isShowRedDot = m.hasNewHeart; }
+static void OnNewHeart(const PKS_ZC_HAS_NEW_HEART& m) {
+  state.isShowRedDot = m.hasNewHeart;
+  RedEventManager::Raise(RedEvent::Friend);
+}
 
 }  // namespace Friends
 
