@@ -159,6 +159,22 @@ TEST_F(Scrolling, TheWheelTurnsTheListThatTheMouseIsInAlsoBetweenItsRows) {
   EXPECT_NEAR(turnAt(300), -160, 1);  // outside the list
 }
 
+TEST_F(Scrolling, AFingerBesideTheCellsScrollsToo) {
+  Cells(1);
+  const Vector2 beside = Cell(0).Pixel() + Vector2(120, 0);
+  EXPECT_EQ(Pointer::ObjectAt(beside), nullptr) << "there is nothing to scroll";
+  Cells(5);
+  InputDevice::FeedTouch(1, TouchPhase::Began, beside);
+  for (const float way : {20, 60, 100}) {
+    InputDevice::FeedTouch(1, TouchPhase::Moved, beside + Vector2(0, way));
+    world.Frame();
+  }
+  world.Frame(3);
+  InputDevice::FeedTouch(1, TouchPhase::Ended, beside + Vector2(0, 100));
+  world.Frame(2);
+  EXPECT_NEAR(Offset(), -100, 1);
+}
+
 TEST_F(Scrolling, ABarAndItsViewMoveEachOther) {
   Cells(6);
   auto bar = world.Make<ScrollBar>("bar");

@@ -292,6 +292,24 @@ TEST_F(Touching, AScreenThatJustCameUpTakesNoTaps) {
   }
 }
 
+// A large screen takes a while to open, and nobody sees it until then.
+TEST_F(Touching, ADoubleTapDoesntGetThroughWhileTheGameHangs) {
+  auto below = Box("below", 0), above = Box("above", 1);
+  for (auto& box : {below, above}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  Listen(above).click += [&](Ptr<Object> o) { o->SetActive(false); };
+  const auto tap = [] {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+  };
+  tap();
+  world.Frame(2);
+  EXPECT_EQ(Log(), "above:tap ");
+  tap();
+  RunFrame(0.6);
+  world.Frame(2);
+  EXPECT_EQ(Log(), "");
+}
+
 TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
   auto box = Box("box", 0);
   Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);

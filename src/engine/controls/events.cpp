@@ -184,23 +184,11 @@ void Touches::Hover() {
   Tell(now, [](Component& c) { c.Hovered(true); });
 }
 
-// Between the rows of a list the mouse is over the ground of their screen.
-static base::Ptr<ScrollView> ListAt(Vector2 pixel) {
-  const auto [under, camera] = FindTouchTarget(pixel, 0, TouchKind::Mouse);
-  if (!under) return nullptr;
-  if (auto view = under->GetAbove<ScrollView>()) return view;
-  auto screen = under->GetAbove<DrawPanel>();
-  if (!screen) return nullptr;
-  base::Ptr<ScrollView> topmost;
-  for (auto& view : screen->object->AllBelow<ScrollView>())
-    if (auto panel = view->object->Get<DrawPanel>(); panel && panel->Shows(camera->ScreenRay(pixel).origin))
-      if (view->IsActive()) topmost = view;
-  return topmost;
-}
 void Touches::TurnWheel() {
   float notches = InputDevice::Wheel();
   if (notches == 0) return;
-  if (auto view = ListAt(InputDevice::MousePosition()); view && view->IsActive()) view->TurnWheel(notches);
+  const auto under = FindTouchTarget(InputDevice::MousePosition(), 0, TouchKind::Mouse).object;
+  if (auto view = under ? under->GetAbove<ScrollView>() : nullptr; view && view->IsActive()) view->TurnWheel(notches);
 }
 
 void Touches::Step() {

@@ -29,6 +29,7 @@ DrawPanel& ScrollView::Panel() const {
 void ScrollView::Created() {
   if (verticalBar) verticalBar->view = this;
   if (horizontalBar) horizontalBar->view = this;
+  object->GetOrAdd<ListGround>();
 }
 void ScrollView::Disabled() {
   m_speed = {};
@@ -52,6 +53,13 @@ Vector2 ScrollView::Overshoot(Vector2 moved) const {
     correction.y =
         Correction(box.low.y + moved.y, box.high.y + moved.y, clip.y - clip.w / 2, clip.y + clip.w / 2, true);
   return correction;
+}
+
+bool ScrollView::CanScroll() const {
+  const Vector4 clip = Panel().FinalClip();
+  const Vector3 size = Contents().Size();
+  return (movement != ScrollMovement::Horizontal && size.y > clip.w + kNothing) ||
+         (movement != ScrollMovement::Vertical && size.x > clip.z + kNothing);
 }
 
 void ScrollView::MoveBy(Vector2 delta) {
@@ -195,6 +203,21 @@ bool ScrollView::Step() {
   return false;
 }
 
+// --- between the cells
+
+Bounds ListGround::Box() const {
+  const auto panel = object->Get<DrawPanel>();
+  if (!panel) return {};
+  const Vector4 clip = panel->FinalClip();
+  const Vector3 middle{clip.x, clip.y, 0}, half{clip.z / 2, clip.w / 2, 0};
+  return {middle - half, middle + half};
+}
+std::optional<float> ListGround::Hit(const Ray& ray, float longest) const {
+  const auto distance = Collider::Hit(ray, longest);
+  const auto view = distance ? object->Get<ScrollView>() : nullptr;
+  return view && view->IsActive() && view->CanScroll() ? distance : std::nullopt;
+}
+
 // --- cells
 
 base::Ptr<ScrollView> DragScroll::View() const {
@@ -266,6 +289,7 @@ void CentreOnChild::Glide(base::Ptr<Object> child) {
 }
 
 COMPONENT(ScrollView, movement, elastic, momentum, wheelStep, horizontalBar, verticalBar)
+COMPONENT(ListGround)
 COMPONENT(DragScroll)
 COMPONENT(CentreOnChild)
 

@@ -2,6 +2,7 @@
 #include "base/callback.h"
 #include "engine/core/math.h"
 #include "engine/core/moving.h"
+#include "engine/world/collider.h"
 
 namespace engine {
 class DrawPanel;
@@ -30,6 +31,7 @@ class ScrollView : public Moving {
   Bounds Contents() const;                      // in the panel's own coordinates
   Vector2 Overshoot(Vector2 moved = {}) const;  // how the contents must move to be inside their bounds after that move
   void SetPart(bool vertical, float part);      // 0 shows the start, 1 the end: what the bars do
+  bool CanScroll() const;                       // it holds more than it shows
 
   // What a touch on the view or on one of its cells does.
   void Hold();   // a finger stops the glide …
@@ -62,6 +64,14 @@ class ScrollView : public Moving {
   Vector2 m_speed;  // UI units in a second
   long m_lastDrag = 0;
   bool m_dragging = false, m_held = false, m_tellingBars = false;
+};
+
+// Between the cells of a list, and beside them: there it scrolls under a finger, too. One that shows all it holds
+// leaves these touches to what is behind it.
+class ListGround final : public Collider {
+ public:
+  Bounds Box() const override;
+  std::optional<float> Hit(const Ray& ray, float longest) const override;
 };
 
 // On a cell: hands drags that start there, or on something in it that doesn't follow them, to the scroll view above.

@@ -14,9 +14,17 @@ namespace {
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
 constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner
 
+// Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
+// sees nothing new: of such a frame only a part counts.
+double g_seen = 0;
+const FrameStep clock(Step::Tweens, [] {
+  constexpr float Most = 0.1f;
+  g_seen += std::min(Time::RealFrame(), Most);
+});
+
 struct Tap {
   Vector2 position;
-  float end = -kDoubleTap;
+  double end = -kDoubleTap;
   base::Ref<Object> object;
   bool onWorld = false;
 };
@@ -30,7 +38,7 @@ bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.G
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const Tap& first = Last();
   const float samePlace = static_cast<float>(Screen::Height()) / 18;
-  if (Time::Real() - first.end >= kDoubleTap || (position - first.position).Length() > samePlace) return false;
+  if (g_seen - first.end >= kDoubleTap || (position - first.position).Length() > samePlace) return false;
   if (!under) return !first.onWorld;  // who taps the ground again and again means it
   return first.object != under || !TakesEach(*under);
 }
@@ -48,7 +56,7 @@ bool IsUnwanted(Vector2 position) {
 
 }  // namespace
 
-void Taps::Remember(const Touch& touch) { Last() = {touch.position, Time::Real(), touch.pressed, touch.onWorld}; }
+void Taps::Remember(const Touch& touch) { Last() = {touch.position, g_seen, touch.pressed, touch.onWorld}; }
 
 void TapRest::Begin(float seconds) { m_end = Time::Real() + seconds; }
 void TapRest::Disabled() { m_hidden = Time::Real(); }
@@ -57,8 +65,8 @@ void TapRest::Enabled() {
 }
 bool TapRest::Rests() const { return Time::Real() < m_end; }
 
-void NewOnScreen::Enabled() { m_since = Time::Real(); }
-bool NewOnScreen::IsNew() const { return Time::Real() - m_since < kGlance; }
+void NewOnScreen::Enabled() { m_since = g_seen; }
+bool NewOnScreen::IsNew() const { return g_seen - m_since < kGlance; }
 
 COMPONENT(Curtain)
 COMPONENT(FastTaps)

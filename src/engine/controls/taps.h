@@ -33,7 +33,7 @@ class NewOnScreen final : public Component {
   void Enabled() override;
 
  private:
-  float m_since = 0;
+  double m_since = 0;
 };
 
 // On what lies over all for a moment, like the sign for waiting. A finger that rests there touches the world as soon as
