@@ -194,7 +194,7 @@ void OnConnectToZone(const PKS_BC_TO_ZONE& m) {
     if (m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
     return;
   }
-  UI::ReleaseWait();
+  if (m.result != SUCCESS) UI::ReleaseWait();  // else it stays until the world is there
   switch (m.result) {
     case SUCCESS:
       HOST::current_server_ip = m.ip;

@@ -128,6 +128,7 @@ void Protocol::ConnectToBarrack(Callback<void()> connected) {
 }
 void Protocol::ConnectToZoneServer(Callback<void()> connected) {
   ConnectTo(ZONE, m_onZoneServerConnected, std::move(connected));
+  m_tryConnectTime = kTryCycle;  // the player waits for it, and it hasn't been asked yet
 }
 void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
   Disconnect();

@@ -136,6 +136,19 @@ TEST(Protocol, TellsTheCallerThatAnAttemptFailed) {
   EXPECT_FALSE(NET::IsConnectedToBarrack());
 }
 
+// Somebody has tapped, and looks at the sign.
+TEST(Protocol, TriesAnotherZoneServerAtOnce) {
+  Link link;
+  link.EnterZone();
+  static int ended = 0;
+  NET::m_protocol->ConnectToZoneServer([] { ++ended; });
+  for (int frame = 0; frame < 200 && ended == 0; ++frame) {
+    NET::Process(0.001f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_EQ(ended, 1);
+}
+
 TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
   Link link;
   NET::GAME_REQ::Chat("lost without notice", 0, "", 0);

@@ -19,6 +19,7 @@ class Game {
     here->IP = "127.0.0.1";
     ServerManager::Instance().CurServer = here;
     HOST::barrack_port = server->Open().accounts;
+    for (int i = 0; i < 20; ++i) server->Step(0.05);  // in its first second the world fills
     Keep<PKS_BC_ANNOUNCEMENT, PKS_ZC_ENTER_ZONE, PKS_ZC_SEND, PKS_ZC_NPC_INFOList, PKS_ZC_CHARACTER_ENTERList,
          PKS_ZC_MONSTER_INFOList, PKS_ZC_CHARACTER_STOP, PKS_ZC_REVIVE, PKS_ZC_REWARD, PKS_ZC_CHARACTER_ATTACK,
          PKS_ZC_MONSTER_REMOVE, PKS_ZC_CHARACTER_SKILL, PKS_ZC_NEW_INSTANCE_ID>();
