@@ -133,17 +133,25 @@ void WornParts::ShowWeapon() {
 
 // --- head
 
-// What can be chosen for a new character. Looks without a number keep the model's own colours.
-using Dyes = std::array<std::uint32_t, 4>;
-constexpr Dyes HairColours{0x6B4630, 0xE8BE62, 0xB8472F, 0xCFD6E4};
-constexpr Dyes EyeColours{0x8A5A34, 0x3F7FD0, 0x3E9A5C, 0x9A55C8};
+// What can be chosen for a new character beside the model's own colour, which comes first: that is also the one in
+// which it is shown where its looks aren't known.
+using Dyes = std::array<std::uint32_t, 3>;
+constexpr Dyes HairColours{0xE8BE62, 0xB8472F, 0xCFD6E4};
+constexpr Dyes EyeColours{0x3F7FD0, 0x3E9A5C, 0x9A55C8};
 
 static void Dye(Ptr<Object> model, std::string_view ink, int look, const Dyes& dyes) {
   constexpr int Women = 50;  // their looks are numbered from 51 on; each hair has all colours
   const int number = look % Women;
-  if (!model || number < 1) return;
-  const auto colour = dyes[static_cast<std::size_t>(number - 1) % dyes.size()];
-  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(colour));
+  const std::size_t choice = number < 1 ? 0 : static_cast<std::size_t>(number - 1) % (dyes.size() + 1);
+  if (!model || choice == 0) return;
+  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(dyes[choice - 1]));
+}
+std::optional<Color> WornParts::OwnColour(Ptr<Object> model, std::string_view ink) {
+  if (!model) return {};
+  for (auto& figure : model->AllBelow<Figure>(true))
+    for (auto& own : figure->GetModel()->inks)
+      if (own.name == ink) return own.colour;
+  return {};
 }
 
 static std::string HeadPath(int id) { return "Character/player/head/head" + ToText(id); }
@@ -151,12 +159,9 @@ static std::string HeadPath(int id) { return "Character/player/head/head" + ToTe
 // A hat comes with hair below it, which takes the colour of the wearer's own.
 static void KeepHairColour(Ptr<Object> hat, int ownHead) {
   Ptr<Object> own = MakeModel(HeadPath(ownHead));
-  if (!hat || !own) return;
-  for (auto& hair : own->AllBelow<Figure>(true))
-    for (auto& ink : hair->GetModel()->inks)
-      if (ink.name == "hair")
-        for (auto& figure : hat->AllBelow<Figure>(true)) figure->SetInk(ink.name, ink.colour);
-  Destroy(own);
+  if (const auto colour = WornParts::OwnColour(own, "hair"); hat && colour)
+    for (auto& figure : hat->AllBelow<Figure>(true)) figure->SetInk("hair", *colour);
+  if (own) Destroy(own);
 }
 
 void WornParts::BindHead(int headId) {

@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "actors/actor_part.h"
 #include "base/ref.h"
+#include "engine/core/math.h"
 #include "engine/core/routine.h"
 
 namespace engine {
@@ -28,6 +30,9 @@ class WornParts : public ActorPart<WornParts> {
   void BindHeadBottom(int id);
   void InitHeadAnim(Ptr<engine::Object> head, const std::string& animPath);
   Routine PlayHeadAnimDelay(std::string name, float delay);
+
+  // Of the hair or the eyes, whatever they are dyed in; none where there are none.
+  static std::optional<engine::Color> OwnColour(Ptr<engine::Object> model, std::string_view ink);
 
   void BindMount(int mountId);  // 0 leaves it as it is
   Ptr<engine::Object> GetMountObject() const { return m_mount_object; }

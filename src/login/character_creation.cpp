@@ -183,9 +183,22 @@ void Barracks::ChangeChar(const std::string& jobID, int weaponL, int weaponR) {
   modelFBX->name = "model";
   modelFBX->ResetLocal();
   if (auto actor = Figure()) actor->ShowWeapon();
+  ShowOwnColours();
   engine::Destroy(modelFBX->Get<Collider>());
   Stop("show");
   Start("show", PlayPreviewAnim());
+}
+// They are the first choice, and differ from job to job.
+void Barracks::ShowOwnColours() {
+  const auto actor = Figure();
+  const auto show = [&](const char* choice, Ptr<Object> model, std::string_view ink) {
+    const auto dot = object->FindDeep(choice);
+    if (const auto colour = WornParts::OwnColour(model, ink); dot && colour)
+      dot->Find("colour")->Get<Sprite>()->SetColour(*colour);
+  };
+  if (!actor) return;
+  show("Hair_1", actor->m_head_object, "hair");
+  show("Eye_1", actor->mObject, "eyes");
 }
 Ptr<Actor> Barracks::Figure() const { return modelFBX ? modelFBX->Get<Actor>() : nullptr; }
 
