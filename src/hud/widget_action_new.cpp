@@ -131,7 +131,7 @@ void Widget_Action_new::SetForChatPos(bool isHide) { m_chatIsLow = isHide; }
 
 Vector3 Widget_Action_new::LineUpOverChat(bool afterMail) {
   constexpr float kApart = 64;
-  const Vector3 first{Middle() - 276, (m_chatIsLow ? 120 : 308) - m_screen.y, 0};
+  const Vector3 first{Middle() - 276, (m_chatIsLow ? 136 : 324) - m_screen.y, 0};
   Vector3 next = first + Vector3(afterMail ? kApart : 0, 0, 0);
   for (auto* button : {&m_teamDungeonButton, &m_button_petdie}) {
     if (!(*button)->Active()) continue;

@@ -2,10 +2,11 @@
 
 namespace FADE {
 
-void State::Init(float fadeIn, float fadeOut) {
+void State::Init(float fadeIn, float fadeOut, float delay) {
   m_elapsedTime = 0;
   m_fadeInTime = fadeIn;
   m_fadeOutTime = fadeOut;
+  m_delay = delay;
 }
 void State::BeginFadeIn(DelegateOnFadeProcess onFadeIn) {
   m_step = STEP::FadeIn;
@@ -26,7 +27,8 @@ void State::Process(float deltaTime) {
   bool in = running == STEP::FadeIn;
   float length = in ? m_fadeInTime : m_fadeOutTime;
   m_elapsedTime += deltaTime;
-  float ratio = length > 0 ? std::clamp(m_elapsedTime / length, 0.0f, 1.0f) : 1;
+  float passed = m_elapsedTime - (in ? m_delay : 0);
+  float ratio = length > 0 ? std::clamp(passed / length, 0.0f, 1.0f) : passed < 0 ? 0.0f : 1.0f;
   if (ratio >= 1) m_step = in ? STEP::Show : STEP::Hide;  // before the call: its handler may begin the next fade
   (in ? m_fadeInDelegate : m_fadeOutDelegate)(ratio);
 }

@@ -23,6 +23,9 @@ COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask, band, risesAgain)
 IPanel::IPanel() = default;
 IPanel::~IPanel() = default;
 
+// Nobody sees it. But what is fully transparent lets touches through.
+static constexpr float kHardly = 0.001f;
+
 void IPanel::Created() {
   m_panel = object->GetOrAdd<DrawPanel>();
   m_panel->BringForward();
@@ -70,8 +73,12 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   }
   m_isVisible = isVisible;
   if (!isVisible) {  // it stays on the stack: the back key passes over hidden panels
-    if (m_fadeState) m_fadeState->BeginFadeOut(Bind(this, &IPanel::FadedOut));
-    else EndHide();
+    if (m_fadeState && m_fadeState->FadesOut() && IsSeen()) {
+      m_fadesFrom = m_panel->Alpha();
+      m_fadeState->BeginFadeOut(Bind(this, &IPanel::FadedOut));
+    } else {
+      EndHide();
+    }
     return;
   }
   SetHide(false);
@@ -98,11 +105,11 @@ Callback<void()> IPanel::StepAside() {
   });
 }
 void IPanel::FadedIn(float ratio) {
-  m_panel->SetAlpha(ratio);
+  m_panel->SetAlpha(std::max(ratio, kHardly));
   OnFadeIn(ratio);
 }
 void IPanel::FadedOut(float ratio) {
-  m_panel->SetAlpha(1 - ratio);
+  m_panel->SetAlpha(m_fadesFrom * (1 - ratio));
   OnFadeOut(ratio);
   if (ratio >= 1) EndHide();
 }
@@ -136,11 +143,12 @@ void IPanel::SetHide(bool isHide) {
   object->SetActive(!isHide);
 }
 
-void IPanel::EnableFade(float fadeInTime, float fadeOutTime) {
+void IPanel::EnableFade(float fadeInTime, float fadeOutTime, float delay) {
   if (!m_fadeState) m_fadeState = std::make_unique<FADE::State>();
   m_panel->SetAlpha(0);
-  m_fadeState->Init(fadeInTime, fadeOutTime);
+  m_fadeState->Init(fadeInTime, fadeOutTime, delay);
 }
+bool IPanel::IsSeen() const { return m_panel->Alpha() > kHardly; }
 bool IPanel::IsFadedIn() const { return m_fadeState ? m_fadeState->IsShow() : m_isVisible; }
 
 // --- place

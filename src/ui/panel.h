@@ -52,7 +52,10 @@ class IPanel : public View {
   // What it shows and what changes by itself, as a number: the day, the minute, how many letters there are. When that
   // changes while the screen is open, the screen is invalidated, or does what is said here.
   void Follow(Callback<std::int64_t()> shown, Callback<void()> changed = nullptr);
-  void EnableFade(float fadeInTime, float fadeOutTime);
+  // In seconds. During the delay the panel is there, and takes touches, but can't be seen yet; closed before it could
+  // be, it goes at once.
+  void EnableFade(float fadeInTime, float fadeOutTime, float delay = 0);
+  bool IsSeen() const;     // while it is shown: also when it has only begun to fade in
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);
   static void EndAll(const std::vector<Ref<IPanel>>& panels);  // their scene is about to end: OnClose, and nothing else
@@ -142,6 +145,7 @@ class IPanel : public View {
   Vector2 m_ShowPosition;
   std::optional<int> m_setDepth, m_awakeDepth;
   std::unique_ptr<FADE::State> m_fadeState;
+  float m_fadesFrom = 1;  // how much of it there was to see when it closed
   bool m_isVisible = false, m_isInvalidate = true;
   bool m_isOpen = false;  // since OnOpen; OnClose is still to come
 };

@@ -11,10 +11,7 @@
 COMPONENT(Panel_Wait)
 COMPONENT(Panel_Fade)
 
-void Panel_Wait::OnAwake() {
-  m_icon = Child("Sprite_Icon");
-  EnableFade(0, 0.3f);
-}
+void Panel_Wait::OnAwake() { m_icon = Child("Sprite_Icon"); }
 void Panel_Wait::OnUpdate() {  // two turns a second
   m_icon->SetLocalRotation(m_icon->LocalRotation() * Quaternion::Euler(0, 0, -720 * Time::Frame()));
 }
@@ -28,15 +25,30 @@ void Panel_Fade::OnAwake() {
 namespace UI {
 namespace {
 constexpr double kLongest = 5;
-Ref<IPanel> m_panel_wait;
+Ref<IPanel> m_panel_wait, m_ended;  // the latter fades out
 MessageCallback m_callback_wait;
 int m_waits = 0;  // that have begun
 Ref<Panel_Fade> m_panel_fade;
 
-void EndWaitPanel() {
+// True: one was seen.
+bool EndWaitPanel() {
   ++m_waits;
-  if (m_panel_wait) engine::Destroy(m_panel_wait->object);
-  m_panel_wait = nullptr;
+  bool wasSeen = false;
+  for (auto* sign : {&m_panel_wait, &m_ended})
+    if (auto panel = std::exchange(*sign, nullptr)) {
+      wasSeen = wasSeen || panel->IsSeen();
+      engine::Destroy(panel->object);
+    }
+  return wasSeen;
+}
+// It stops touches at once. But most answers come soon: a sign that was seen at each tap would only flicker. One that
+// follows another stays in sight.
+void Raise(Ptr<IPanel> sign, float fadeOut, bool goesOn) {
+  constexpr float Unnoticed = 0.25f, FadeIn = 0.15f;
+  sign->EnableFade(goesOn ? 0 : FadeIn, fadeOut, goesOn ? 0 : Unnoticed);
+  m_panel_wait = sign;
+  sign->SetVisible(true);
+  if (goesOn) sign->GetUIPanel()->SetAlpha(1);
 }
 // It ends this wait, never a later one. On the root, since the sign goes with its scene.
 void Limit(double seconds, void (*end)()) {
@@ -58,11 +70,10 @@ Ptr<Panel_Fade> FadePanel() {
 }  // namespace
 
 static void ShowSign(MessageCallback callback, double seconds, void (*end)()) {
-  EndWaitPanel();
+  const bool goesOn = EndWaitPanel();
   auto earlier = std::exchange(m_callback_wait, std::move(callback));
   if (auto panel = CreatePanel<Panel_Wait>("UI/Panel/Panel_Wait")) {
-    m_panel_wait = panel;
-    panel->SetVisible(true);
+    Raise(panel, 0.3f, goesOn);
     auto place = panel->object->LocalPosition();
     panel->object->SetLocalPosition({place.x, place.y, -500});
   }
@@ -75,16 +86,18 @@ void BeginWait(bool autoRelease, MessageCallback callback) {
 }
 void WaitInLine() { ShowSign(nullptr, 0, nullptr); }
 void Wait(std::string_view message) {
-  EndWaitPanel();
+  const bool goesOn = EndWaitPanel();
   auto box = CreatePanel<Panel_MessageBox>("UI/Panel/Panel_MessageBox");
   if (!box) return;
-  box->SetVisible(true);
+  Raise(box, 0, goesOn);
   box->SetMessage(MESSAGETYPE::WAIT, MessageText(message));
-  m_panel_wait = box;
   Limit(kPatience, GiveUp);
 }
 void ReleaseWait() {
-  if (auto panel = std::exchange(m_panel_wait, nullptr)) panel->SetVisible(false);
+  if (auto panel = std::exchange(m_panel_wait, nullptr)) {
+    m_ended = panel;
+    panel->SetVisible(false);
+  }
   std::exchange(m_callback_wait, nullptr)();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/notices.h"
 
+#include "engine/controls/events.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -98,6 +99,28 @@ TEST(Wait, ReleasesItselfAndNoLaterOne) {
   EXPECT_EQ(world.ui["Panel_MessageBox(Clone)"]["Label_Message"].Text(), "正在连接");
   UI::ReleaseWait();
   EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
+}
+
+// Most answers come soon, and nothing flickers then.
+TEST(Wait, StopsTouchesAtOnceAndIsSeenOnlyAfterAMoment) {
+  NoticeScreens world;
+  const auto look = [&](const char* sign) { return world.ui[sign]->Get<DrawPanel>()->Alpha(); };
+  const auto takesTouches = [] { return bool(Pointer::ObjectAt({640, 360})); };
+  UI::Wait();
+  for (int frame = 0; frame < 5; ++frame) {
+    EXPECT_TRUE(takesTouches());
+    EXPECT_LT(look("Panel_Wait(Clone)"), 0.01f);
+    world.Frame();
+  }
+  UI::ReleaseWait();
+  EXPECT_FALSE(takesTouches());
+
+  UI::Wait();
+  world.Run(0.5f);
+  EXPECT_EQ(look("Panel_Wait(Clone)"), 1);
+  UI::Wait("正在连接");
+  EXPECT_EQ(look("Panel_MessageBox(Clone)"), 1) << "the player waits on";
+  UI::ReleaseWait();
 }
 
 TEST(Wait, ThatOnlyAnAnswerEndsHasALimitToo) {

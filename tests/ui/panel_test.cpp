@@ -330,6 +330,7 @@ TEST(Panel, TakesBackWhatItChangedOnceHoweverItEnds) {
       {"its scene, while it fades out",
        [](Panel_A& a) {
          a.EnableFade(0, 1);
+         a.GetUIPanel()->SetAlpha(1);
          a.SetVisible(false);
          g_steps.clear();
          UI::LeaveScene();
