@@ -54,7 +54,7 @@ void WearACard() {
 void UpgradeACard() {
   GoToTheBoard();
   Tap("Panel_MonsterCardMain/[绿色]");
-  Tap("Grid/ListItem_OgreCard[蘑菇]");
+  Tap("Grid/ListItem_OgreCard[蹦蹦菇]");
   Tap("Panel_OgreDetail/Sprite_Btn2");
   Picture("the next stage");
   Tap("Panel_MonsterCardUpgrade/Sprite_UpgradeBtn");
