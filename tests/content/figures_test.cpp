@@ -3,37 +3,70 @@
 #include "engine/platform/resource.h"
 #include "engine/templates/template.h"
 #include "engine/world/figure.h"
+#include "engine/world/model.h"
 #include "project_folder.h"
+
+static void EachRow(const char* table, const std::function<void(const pugi::xml_node&)>& use) {
+  pugi::xml_document document;
+  ASSERT_TRUE(document.load_file((ProjectFolder() + "/content/XML/" + table + ".xml").c_str()));
+  for (const auto row : document.child("idspace").children("row")) use(row);
+}
 
 // Whatever a table wants to show in the world can be made.
 TEST(Content, EveryKindOfActorHasAFigure) {
-  const std::string content = ProjectFolder() + "/content";
-  Resource::AddFolder(content);
+  Resource::AddFolder(ProjectFolder() + "/content");
   const auto stage = Object::Make("Stage");
   const auto make = [&](const std::string& path) {
     const auto made = Instantiate(path, stage);
     EXPECT_TRUE(made && made->GetBelow<Figure>() && made->GetBelow<Figure>()->GetModel()) << path;
   };
-  const auto rows = [&](const char* table, auto use) {
-    pugi::xml_document document;
-    ASSERT_TRUE(document.load_file((content + "/XML/" + table + ".xml").c_str()));
-    for (const auto row : document.child("idspace").children("row")) use(row);
-  };
-  rows("Client/Action", [&](const pugi::xml_node& row) {
+  EachRow("Client/Action", [&](const pugi::xml_node& row) {
     const std::string name = row.attribute("name").value();
     make("Character/" + name + "/" + name);
   });
-  rows("Client/Job", [&](const pugi::xml_node& row) {
+  EachRow("Client/Job", [&](const pugi::xml_node& row) {
     make(std::string("Character/player/head/head") + row.attribute("head").value());
   });
   const std::map<std::string, std::string> headgear{{"6", "head/head"}, {"7", "headmiddle/headmiddle"}};
-  rows("Server/Card", [&](const pugi::xml_node& row) {
+  EachRow("Server/Card", [&](const pugi::xml_node& row) {
     const auto place = headgear.find(row.attribute("ItemType").value());
     if (std::string_view(row.attribute("Type").value()) == "1" && place != headgear.end())
       make("Character/player/" + place->second + row.attribute("id").value());
   });
   std::set<std::string> models;
-  rows("Server/Pet", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
-  rows("Server/PetMounts", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
+  EachRow("Server/Pet", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
+  EachRow("Server/PetMounts", [&](const pugi::xml_node& row) { models.insert(row.attribute("Model").value()); });
   for (const std::string& model : models) make("Character/player/pet/Pet_" + model + "/Pet_" + model);
+}
+
+// What a monster does to one shows while it strikes, not when it stands there again. Bosses strike in three ways.
+TEST(Content, MonstersHitWhileTheyStrike) {
+  Resource::AddFolder(ProjectFolder() + "/content");
+  std::map<std::string, float> moments;  // "boar hitDelay": a share of the attack's time; "4010 HoldTime": seconds
+  std::map<std::string, std::string> clips;
+  EachRow("Client/Action", [&](const pugi::xml_node& row) {
+    for (const char* column : {"hitDelay", "hitDelay2"})
+      moments[row.attribute("name").value() + std::string(" ") + column] = row.attribute(column).as_float();
+  });
+  EachRow("Server/Skill", [&](const pugi::xml_node& row) {
+    const std::string id = row.attribute("id").value();
+    moments[id + " HoldTime"] = row.attribute("HoldTime").as_float();
+    clips[id] = row.attribute("AnimationName").value();
+  });
+  EachRow("Server/Monster", [&](const pugi::xml_node& row) {
+    const std::string type = row.attribute("type").value(), skill = row.attribute("Skill").value();
+    if (row.attribute("Race").value() == std::string("Box")) return;
+    const float blow = row.attribute("BasicASPD").as_float() * 0.001f * 0.9f;
+    const auto expect = [&](const std::string& name, float moment) {
+      constexpr float BackAtEase = 0.7f;
+      const auto clip = Resource::Load<Model>("Models/" + type)->FindClip(name);
+      ASSERT_TRUE(clip) << type << " " << name;
+      EXPECT_GT(moment, 0) << type << " " << name;
+      EXPECT_LT(moment, clip->length * BackAtEase) << type << " " << name;
+    };
+    expect("atk1", blow * moments[type + " hitDelay"]);
+    if (row.attribute("IsBoss").as_int() != 1) return;
+    expect("atk2", blow * moments[type + " hitDelay2"]);
+    if (clips.contains(skill)) expect(clips[skill], moments[skill + " HoldTime"]);
+  });
 }
