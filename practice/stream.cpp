@@ -9,6 +9,7 @@
 #include <asio/steady_timer.hpp>
 
 #include "base/clock.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "practice/deafen.h"
 
@@ -131,9 +132,11 @@ Network::~Network() {
 
 int Network::Listen(int port, std::function<void(std::shared_ptr<Stream>)> connected) {
   const asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port));
-  auto door = std::make_shared<Door>(Door{asio::ip::tcp::acceptor(m_body->io, here), std::move(connected)});
-  Accept(door);
-  return door->acceptor.local_endpoint().port();
+  try {
+    auto door = std::make_shared<Door>(Door{asio::ip::tcp::acceptor(m_body->io, here), std::move(connected)});
+    Accept(door);
+    return door->acceptor.local_endpoint().port();
+  } catch (const std::system_error& e) { throw std::runtime_error(base::Format("port {0}: {1}", port, e.what())); }
 }
 
 void Network::Accept(std::shared_ptr<Door> door) {

@@ -39,10 +39,11 @@ struct Run {
 
   fs::path Folder() const { return options.folder / chapter->name; }
   std::string Name() const {  // the words that play it again
-    for (const auto& [word, mishap] : kMishaps)
-      if (mishap == options.mishap) return chapter->name + " " + std::string(word);
     const std::string seed = " --seed " + std::to_string(options.seed);
-    if (options.rough == Rough::No) return chapter->name + (options.seed == Options().seed ? "" : seed);
+    const std::string seedIfOther = options.seed == Options().seed ? "" : seed;
+    for (const auto& [word, mishap] : kMishaps)
+      if (mishap == options.mishap) return chapter->name + " " + std::string(word) + seedIfOther;
+    if (options.rough == Rough::No) return chapter->name + seedIfOther;
     return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + seed +
            (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
            (options.visit.empty() ? "" : " --visit " + options.visit);
@@ -287,30 +288,32 @@ bool Read(std::deque<std::string> words, Plan& plan) {
     if (!words.empty()) words.pop_front();
     return word;
   };
+  bool isClear = true;
+  const auto takeNumber = [&](int& value, int least) { isClear &= base::TryParse(take(), value) && value >= least; };
   while (!words.empty()) {
     const std::string word = take();
     const auto named = std::ranges::find(Chapter::All(), word, &Chapter::name);
     const auto mishap = std::ranges::find(kMishaps, word, &NamedMishap::word);
     if (named != Chapter::All().end()) plan.chapters.push_back(*named);
     else if (mishap != std::end(kMishaps)) plan.mishaps.push_back(*mishap);
-    else if (word == "--share") plan.share = std::max(1, std::atoi(take().c_str()));
+    else if (word == "--share") takeNumber(plan.share, 1);
     else if (word == "--touches") plan.roughs.insert(Rough::Touches);
     else if (word == "--lies") plan.roughs.insert(Rough::Lies);
-    else if (word == "--seeds") plan.seeds = std::atoi(take().c_str());
-    else if (word == "--effort") options.effort = std::max(1, std::atoi(take().c_str()));
+    else if (word == "--seeds") takeNumber(plan.seeds, 1);
+    else if (word == "--effort") takeNumber(options.effort, 1);
     else if (word == "--visit") options.visit = take();
     else if (word == "--to") options.folder = fs::absolute(take());
     else if (word == "--no-pictures") options.pictures = false;
     else if (word == "--fine") options.fine = true;
     else if (word == "--low") options.low = true;
     else if (word == "--only") options.only = take();
-    else if (word == "--seed") options.seed = std::atoi(take().c_str());
-    else if (word == "--jobs") options.jobs = std::max(1, std::atoi(take().c_str()));
-    else if (word == "--notch") options.notch = std::atoi(take().c_str());
+    else if (word == "--seed") takeNumber(options.seed, 0);
+    else if (word == "--jobs") takeNumber(options.jobs, 1);
+    else if (word == "--notch") takeNumber(options.notch, 0);
     else if (word != "--size" || std::sscanf(take().c_str(), "%dx%d", &options.width, &options.height) != 2)
       return false;
   }
-  return true;
+  return isClear;
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "player/speed.h"
 #include "scene/map_manager.h"
 #include "ui/vek_util.h"
 
@@ -56,9 +57,7 @@ void ActorMovement::InitPath(Vec2 from, Vec2 to) {
 void ActorMovement::InitMoveValue() {
   m_move_factor = 0;
   if (me().IsMyActor()) {
-    Nature& nature = me().Info->nature;
-    float secondsPerUnit =
-        nature.ContainKey(NatureType::speed) ? static_cast<float>(nature[NatureType::speed]) * 0.001f : 0.32f;
+    const float secondsPerUnit = static_cast<float>(SpeedOf(me().Info->nature)) * 0.001f;
     m_duration = secondsPerUnit * VekUtil::GetDistance(m_move_corner, m_move_from);
   }
   if (m_duration > 0) m_move_factorSpeed = 1 / m_duration;

@@ -50,8 +50,14 @@ void AddLogSink(LogSink sink) {
   std::lock_guard guard(Log().lock);
   Log().sinks.push_back(sink);
 }
-void SetConsoleLog(bool on) { Log().console = on; }
-int LoggedErrors() { return Log().errors; }
+void SetConsoleLog(bool on) {
+  std::lock_guard guard(Log().lock);
+  Log().console = on;
+}
+int LoggedErrors() {
+  std::lock_guard guard(Log().lock);
+  return Log().errors;
+}
 
 void LogCurrentException(const char* where) {
   std::string line = where;

@@ -11,6 +11,7 @@
 #include "player/actor_info.h"
 #include "player/coin.h"
 #include "player/power.h"
+#include "player/speed.h"
 
 namespace PLAYER {
 
@@ -51,7 +52,7 @@ Ptr<Currencies> Currrencise() {
   auto info = CurrentActorInfo();
   return info ? &info->currencies : nullptr;
 }
-int CurrentSpeed() { return (*Nature())[NatureType::speed]; }
+int CurrentSpeed() { return SpeedOf(*Nature()); }
 
 void EnterMap_AfterOnce() {
   if (!done) Friends::GetRedDot();

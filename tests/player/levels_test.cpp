@@ -54,6 +54,7 @@ TEST(Levels, OfVIPByMoney) {
 TEST(Binding, FillsTheRecordOfTheActor) {
   PlayerWorld world;
   Curves(world);
+  EXPECT_EQ(PLAYER::CurrentSpeed(), 320);  // until the server names another
   NET::GAME_RES::BindCharacterStat(
       {.instance_id = 7, .property_list = {{.key = "Power", .value = 5}, {.key = "EP", .value = 6}}});
   EXPECT_FALSE(world.info->stat.ContainsKey("Power"));

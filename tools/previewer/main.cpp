@@ -38,15 +38,14 @@ void LoadTables() {
   Guarded("texts", [] { TEXT::BindTable(); });
 }
 
-// The screens and rows whose template is still to be made.
+// The screens whose template is still to be made.
 int ListMissing() {
   std::set<std::string> files;
   for (auto& file : Resource::Files("UI")) files.insert(file.substr(file.rfind('/') + 1));
   for (auto& name : ComponentType::Names()) {
-    auto* type = ComponentType::Find(name);
-    std::unique_ptr<Component> sample(type->make());
-    bool own = dynamic_cast<IPanel*>(sample.get()) || name.starts_with("ListItem_");
-    if (own && name != "IPanel" && !files.contains(name + ".xml")) std::printf("%s\n", name.c_str());
+    std::unique_ptr<Component> sample(ComponentType::Find(name)->make());
+    const bool isScreen = name.starts_with("Panel_") && dynamic_cast<IPanel*>(sample.get());
+    if (isScreen && !files.contains(name + ".xml")) std::printf("%s\n", name.c_str());
   }
   return 0;
 }

@@ -42,6 +42,7 @@ COMPONENT(ListItem_DungeonPlace)
 void ListItem_DungeonPlace::Created() {
   mSprites = UI::GetUIElement<Sprite>(object);
   Clicks({{"BG", &ListItem_DungeonPlace::OnDungeonClick}});
+  OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_guankaqiziwaifaguang", Child("Sprite_Current"), true);
 }
 void ListItem_DungeonPlace::Init(Shared<DungeonInfo> info) {
   m_dungeon = info;

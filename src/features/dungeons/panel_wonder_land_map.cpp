@@ -55,6 +55,7 @@ void Panel_WonderLandMap::OnAwake() {
           {"Shop", &Panel_WonderLandMap::OnClickShop},
           {"Pray", &Panel_WonderLandMap::OnClickPray},
           {"Enter", &Panel_WonderLandMap::OnClickEnter}});
+  OBJ::CreateObject("Effect/UI/effect/UI_effect/UI_effect_huanjigxuanwo", Child("Sprite_Enter"), true);
 }
 void Panel_WonderLandMap::OnOpen() {
   Invalidate();
