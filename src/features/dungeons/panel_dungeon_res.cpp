@@ -41,7 +41,8 @@ void ResultScreen::OnAwake() {
 void ResultScreen::OnOpen() {
   UI::curDungeonResPanel = this;
   isFinish = false;
-  object->SetLocalPosition({0, 925, 0});
+  constexpr float Above = 925, HalfItsShade = 480;
+  object->SetLocalPosition({0, std::max(Above, GetTop().y + HalfItsShade), 0});
   PLAYER::StopAutoHunt();
   Invalidate();
   Start(SOUND::PlaySoundDelay("Sound/system/dun_complete2", 0.15f));

@@ -72,7 +72,7 @@ void FamilyDungeonManager::UpdateStages(const List<PKS_ZC_FAMILY_DUNGEON_STATE>&
 
 // Dead bosses are passed. The family is at the first one that follows a dead one and lives.
 void FamilyDungeonManager::UpdateState() {
-  UI::ReleaseWait();
+  if (PLAYER::CurrentActor()) UI::ReleaseWait();  // who is on the way into the world waits for that
   List<int> killed;
   for (auto& [id, stage] : Infos)
     if (stage.RestBlood == 0) killed.push_back(id);
