@@ -109,6 +109,9 @@ static void CharacterProcessDamage(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
   Row row = SkillRow(m.skill_id);
   if (caster) caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? HitDelay(row) : 0);
+  // What its skill conjures up at the target needs one: a pet may cast from where it stands.
+  if (caster && !caster->IsMyActor() && !caster->TargetActor() && !m.damage_list.empty())
+    caster->SetChaseTarget(m.damage_list[0].target_id);
   ProcessDungeonCondition(caster, m.damage_list);
 }
 // The blows of somebody who isn't there.
