@@ -16,8 +16,7 @@ void WatchRedDots() {
   std::map<std::string, int> still;
   for (const auto& [name, node] : RedEventManager::Afresh())
     for (const auto& [condition, on] : node.Condition) {
-      // An application lights its dot as it comes, and isn't known by then.
-      if (condition == "Apply" || RedEventManager::Node(name)[condition] == on) continue;
+      if (RedEventManager::Node(name)[condition] == on) continue;
       const std::string dot = Format("the red dot {0} of {1} {2}", condition, name, on ? "doesn't light" : "stays lit");
       if ((still[dot] = wrong[dot] + 1) == MostLooks) Mistake(dot);
     }

@@ -98,8 +98,9 @@ bool RedEventManager::IsRaised(EventType type) { return s_raised & On(type); }
 void RedEventManager::SetQuit(bool quit) { s_quit = quit; }
 
 OrderedMap<std::string, UIRedInfo> RedEventManager::Afresh() {
-  auto shown = std::exchange(UIRed, MakeRedNodes());
-  for (auto& check : kChecks) Try(check.name, check.run);
+  auto shown = UIRed;
+  for (auto& check : kChecks)  // an application lights its dot as it comes, and isn't known by then
+    if (check.run != RedChecks::FamilyApplications) Try(check.name, check.run);
   return std::exchange(UIRed, std::move(shown));
 }
 
