@@ -61,14 +61,15 @@ class OwnAddresses final : public Resource::Source {
   std::vector<std::string> Files(std::string_view) const override { return {}; }
 };
 
-// All that is logged goes to a file beside the pictures. A part that isn't there, or a request without an answer, is a
-// warning to the program, but a mistake to its player.
+// All that is logged goes to a file beside the pictures. A part, clip, sound or effect that isn't there, or a request
+// without an answer, is a warning to the program, but a mistake to its player.
 void Hear(LogLevel level, std::string_view line) {
   static std::ofstream& log = *new std::ofstream(TheStage().folder / "log.txt", std::ios::app);
   log << std::fixed << std::setprecision(1) << TheStage().clock.seconds << ' ' << line << std::endl;
   const auto isWrong = [&](std::string_view start) { return line.starts_with(start); };
-  constexpr std::string_view wrong[] = {"there is no template", "nobody answers", "a message was not answered",
-                                        "still unanswered"};
+  constexpr std::string_view wrong[] = {
+      "there is no template", "there is no clip",           "there is no effect", "there is no resource \"Sound/",
+      "nobody answers",       "a message was not answered", "still unanswered"};
   if (HasLied() || (level != LogLevel::Error && std::ranges::none_of(wrong, isWrong))) return;
   if (IsRough() && isWrong("nobody answers")) return;  // it may ignore what makes no sense
   constexpr double AMoment = 0.2;                      // until the answer is there

@@ -4,6 +4,7 @@
 #include "config/rows.h"
 #include "engine/core/frame.h"
 #include "engine/world/animator.h"
+#include "engine/world/missing_clip.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
 #include "player/actor_info.h"
@@ -13,6 +14,12 @@ namespace {
 constexpr float Fade = 0.03f;  // of the new clip
 
 void Restart(Animator& animator, int layer) { animator.Play(animator.Current(layer).hash, layer, 0); }
+
+// What a pet plays where people stand at ease or stop running.
+const std::string& PetClip(const std::string& animID) {
+  static const std::string Run = "run", Ready = "astd";
+  return animID == "run_std" ? Run : animID == "std" ? Ready : animID;
+}
 
 // What a mount plays below a rider who plays that.
 std::string MountClip(const std::string& animID) {
@@ -47,11 +54,14 @@ float ActorAnimation::PlayAnim(const std::string& animID, bool isForced) {
   if (flinches || (same && !isForced) || !overrideController || !actor.object->ActiveInScene()) return 0;
 
   if (m_current_animID != "buff" && mAnimator) {
-    if (!same && actor.Info->isPc && !overrideController->GetClip(animID)) return 0;
-    if (same) Restart(*mAnimator, 0);
+    if (!same && actor.Info->isPc && !overrideController->GetClip(animID)) {
+      TellOfMissingClip(*mAnimator, animID);
+      return 0;
+    }
+    if (actor.Info->isPet) mAnimator->CrossFade(PetClip(animID), Fade);
+    else if (same) Restart(*mAnimator, 0);
     else mAnimator->CrossFade(animID, Fade);
     if (actor.Info->isPc && actor.mountAnimator) actor.mountAnimator->CrossFade(MountClip(animID), Fade);
-    if (actor.Info->isPet) mAnimator->CrossFade(animID == "run_std" ? "run" : animID == "std" ? "astd" : animID, Fade);
   }
   m_current_animID = animID;
   actor.BindWeapon();

@@ -22,8 +22,6 @@ struct SameRef {
 };
 std::unordered_map<Ref<Actor>, ActorEffects, SameRef> actorEffDic;
 
-Row EffectRow(std::string_view key) { return DataListManager::inst.GetData("Effect", key); }
-
 Ptr<Effect> Watch(Ptr<Effect> effect) {
   if (effect) effects.push_back(effect);
   return effect;
@@ -64,7 +62,7 @@ void TerminateScene() {
 // --- by name
 
 Ptr<Effect> Effect2(Ptr<Actor> actor, std::string_view key, const EffectOptions& options) {
-  const Row row = EffectRow(key);
+  const Row row = EffectSetup::RowOf(key);
   if (!actor || !row || EffectSetup::Hidden(*actor, options.isPetCreate)) return nullptr;
   const auto made = EffectSetup::Make(
       *actor, row,
@@ -78,32 +76,32 @@ Ptr<Effect> Effect2(Ptr<Actor> actor, std::string_view key, const EffectOptions&
 
 void Effect3(Ptr<Actor> actor, std::string_view key, float life) {
   if (!actor) return;
-  const Row row = EffectRow(key);
+  const Row row = EffectSetup::RowOf(key);
   const Vector3 aim(actor->SkillInputPosX, 0, actor->SkillInputPosY);
   Begin({EffectSetup::MakeAt(aim, row, life), nullptr, nullptr}, row, actor);
 }
 
 void Effect35(float x, float z, std::string_view key, float life) {
-  EffectSetup::MakeAt({x, 0, z}, EffectRow(key), life);
+  EffectSetup::MakeAt({x, 0, z}, EffectSetup::RowOf(key), life);
 }
 
 void Effect4(Ptr<Actor> actor, std::string_view key, float life) {
   if (!actor) return;
-  const Row row = EffectRow(key);
+  const Row row = EffectSetup::RowOf(key);
   const EffectSetup::Spec spec{.life = life, .turned = true, .flies = true, .attached = true, .continues = true};
   Begin(EffectSetup::Make(*actor, row, spec), row, actor);
 }
 
 void Effect5(Ptr<Actor> actor, std::string_view key, float life) {
   if (!actor) return;
-  const Row row = EffectRow(key);
+  const Row row = EffectSetup::RowOf(key);
   const auto made = EffectSetup::Make(*actor, row, {.life = life, .attached = true});
   if (made.object) actor->AddEffect(made.object.Get());
   Begin(made, row, actor);
 }
 
 Ptr<Effect> ScreenEffect(std::string_view key) {
-  const Row row = EffectRow(key);
+  const Row row = EffectSetup::RowOf(key);
   const std::string_view path = row.Get(row.Get("QcPrefabPath").empty() ? "PrefabPath" : "QcPrefabPath");
   if (path.empty()) return nullptr;
   auto object = Instantiate("Effect/" + std::string(path), VekGameCamera::inst().object);
@@ -123,7 +121,8 @@ void InterruptEffectFromActor(Ptr<Actor> actor, Interrupt type) {
   if (!actor || actor->skill_id == 0) return;
   float longest = -1;  // until the last part of the skill begins
   for (int part = 1; part <= 3; ++part)
-    if (Row row = EffectRow(ToText(actor->skill_id * 10 + part))) longest = std::max(longest, row.GetFloat("Delay"));
+    if (Row row = DataListManager::inst.GetData("Effect", ToText(actor->skill_id * 10 + part)))
+      longest = std::max(longest, row.GetFloat("Delay"));
   const float left = longest - (Time::Now() - actor->startSkillTime) + 2 * Time::Frame();
   const float window = left < 0 ? 0 : std::min(left, longest);
   const Ref<Actor> owner = actor;

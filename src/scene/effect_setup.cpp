@@ -1,6 +1,7 @@
 #include "scene/effect_setup.h"
 
 #include "actors/actor.h"
+#include "base/log.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "engine/core/scene.h"
@@ -75,6 +76,13 @@ Anchor FindAnchor(Actor& actor, std::string_view target, const std::string& dumm
   if (auto other = actor.TargetActor()) return at(other.Get(), dummyName);
   if (ownAnchors) return {};
   return {actor.GetDummyByName("null_Bomb"), nullptr};
+}
+
+Row RowOf(std::string_view name) {
+  const Row row = DataListManager::inst.GetData("Effect", name);
+  if (!row && !name.empty() && name != "None")
+    LogOnce(LogLevel::Warning, "there is no effect \"" + std::string(name) + "\"");
+  return row;
 }
 
 Made Make(Actor& actor, const Row& row, const Spec& spec) {

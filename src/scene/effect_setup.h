@@ -37,6 +37,7 @@ struct Made {
   Ref<VekTweenTransform> flight;
 };
 
+Row RowOf(std::string_view name);  // of the table "Effect"; the log names once what isn't there
 Made Make(Actor& actor, const Row& row, const Spec& spec);
 Ptr<Object> MakeAt(const Vector3& ground, const Row& row, float life);  // for a while
 

@@ -9,6 +9,11 @@
 #include "engine/widgets/label.h"
 #include "scene/sound.h"
 
+void EffectSound::Enabled() {
+  constexpr float Volume = 0.6f;  // of everybody's
+  SOUND::PlaySound("Sound/" + sound, false, nullptr, Volume);
+}
+
 void UI_Sound::Clicked() { SOUND::PlaySound(soundclip); }
 
 void BGM_Player::Created() {
@@ -27,6 +32,7 @@ void BGM_Player::Created() {
 }
 
 namespace engine {
+COMPONENT(EffectSound, sound);
 COMPONENT(UI_Sound, soundclip);
 COMPONENT(BGM_Player, bgmObj, nameLabel, playBtn);
 }  // namespace engine

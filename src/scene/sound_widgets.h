@@ -7,6 +7,15 @@ class Label;
 class SoundClip;
 }  // namespace engine
 
+// On an effect: a sound as it comes into sight.
+class EffectSound : public Component {
+ public:
+  std::string sound;  // below "Sound/"
+
+ protected:
+  void Enabled() override;
+};
+
 // On a widget: a sound when it is clicked.
 class UI_Sound : public Component {
  public:

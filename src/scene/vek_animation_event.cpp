@@ -129,7 +129,7 @@ void VekAnimationEvent::Effect(const std::string& data) {
 void VekAnimationEvent::Effect2(const std::string& fxName) {
   if (!m_actor || EffectSetup::Hidden(*m_actor, false) || (m_actor->isPreviewModel && m_actor->Info->isPet)) return;
   const auto made =
-      EffectSetup::Make(*m_actor, DataListManager::inst.GetData("Effect", fxName),
+      EffectSetup::Make(*m_actor, EffectSetup::RowOf(fxName),
                         {.turned = true, .flies = true, .attached = true, .speedLinked = true, .ownAnchors = true});
   if (!made.object) return;
   instEffect = made.object;

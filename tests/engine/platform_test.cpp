@@ -150,7 +150,7 @@ TEST(Sound, IsDecodedToTheRateOfTheDevice) {
   std::string bytes;
   ASSERT_TRUE(Resource::Read("Sound/system/button_click.ogg", bytes));
   const auto samples = Ogg::Decode(bytes, 48000);
-  EXPECT_NEAR(static_cast<float>(samples.size()) / 4 / 48000, Ogg::SecondsOf(bytes), 0.02f);
+  EXPECT_NEAR(static_cast<float>(samples.size()) / 2 / 48000, Ogg::SecondsOf(bytes), 0.02f);
   EXPECT_GT(std::ranges::max(samples), 0);
   EXPECT_TRUE(Ogg::Decode(bytes.substr(0, 100), 48000).empty());
 }

@@ -29,7 +29,7 @@ float SecondsOf(std::string_view ogg) {
   return rate == 0 || samples > rate * 36000 ? -1 : static_cast<float>(samples) / static_cast<float>(rate);
 }
 
-std::vector<std::uint8_t> Decode(std::string_view bytes, int rate) {
+std::vector<std::int16_t> Decode(std::string_view bytes, int rate) {
   OggVorbis_File file;
   if (ov_open_callbacks(&bytes, &file, nullptr, 0, {.read_func = ReadOn}) != 0) return {};
   const std::unique_ptr<OggVorbis_File, decltype(&ov_clear)> closed(&file, ov_clear);
@@ -43,8 +43,9 @@ std::vector<std::uint8_t> Decode(std::string_view bytes, int rate) {
   while (const long got = ov_read(&file, piece, sizeof piece, /*bigendianp=*/0, /*word=*/2, /*sgned=*/1, nullptr))
     if (got < 0 || SDL_AudioStreamPut(converted.get(), piece, static_cast<int>(got)) != 0) return {};
   SDL_AudioStreamFlush(converted.get());
-  std::vector<std::uint8_t> samples(static_cast<std::size_t>(SDL_AudioStreamAvailable(converted.get())));
-  SDL_AudioStreamGet(converted.get(), samples.data(), static_cast<int>(samples.size()));
+  const int size = SDL_AudioStreamAvailable(converted.get());
+  std::vector<std::int16_t> samples(static_cast<std::size_t>(size) / sizeof(std::int16_t));
+  SDL_AudioStreamGet(converted.get(), samples.data(), size);
   return samples;
 }
 

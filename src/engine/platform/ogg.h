@@ -8,8 +8,7 @@ namespace engine::Ogg {
 
 float SecondsOf(std::string_view bytes);  // without decoding; −1 for damaged bytes
 
-// 16 bits a sample, left and right in turn; empty for damaged bytes. The mixer could do this too, but falls silent
-// meanwhile.
-std::vector<std::uint8_t> Decode(std::string_view bytes, int rate);
+// Left and right in turn; empty for damaged bytes.
+std::vector<std::int16_t> Decode(std::string_view bytes, int rate);
 
 }  // namespace engine::Ogg

@@ -1,7 +1,6 @@
 #include "engine/platform/sound.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include "base/clock.h"
 #include "base/log.h"
@@ -12,19 +11,29 @@
 
 namespace engine {
 namespace {
-constexpr int kRate = 44100, kMostChannels = 128;
-float g_master = 1;
-std::vector<SoundSource*>& Users() {  // by channel
-  static std::vector<SoundSource*> users;
-  return users;
+Mixer& TheMixer() {
+  static auto& mixer = *new Mixer;  // the device plays to the very end of the program
+  return mixer;
 }
 
+void Fill(void*, Uint8* bytes, int size) {
+  TheMixer().Mix({reinterpret_cast<std::int16_t*>(bytes), static_cast<std::size_t>(size) / sizeof(std::int16_t)});
+}
 bool DeviceReady() {
   if (Headless) return false;
   static const bool ready = [] {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+      SDL_AudioSpec wanted{};
+      wanted.freq = Mixer::Rate;
+      wanted.format = AUDIO_S16SYS;
+      wanted.channels = 2;
+      wanted.samples = 1024;
+      wanted.callback = Fill;
       if (SDL_GetNumAudioDevices(0) == 0) SDL_SetError("none found");  // opening one would print a page of complaints
-      else if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, 2, 1024, nullptr, /*allowed_changes=*/0) == 0) return true;
+      else if (auto device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, /*allowed_changes=*/0)) {
+        SDL_PauseAudioDevice(device, 0);
+        return true;
+      }
     }
     base::LogInfo(std::string("The game is silent: there is no sound device (") + SDL_GetError() + ")");
     return false;
@@ -44,22 +53,19 @@ struct SoundLoader {
 };
 static const AssetLoader g_loader(typeid(SoundClip), {".ogg"}, SoundLoader::Load);
 
-SoundClip::~SoundClip() {
-  if (m_chunk) Mix_FreeChunk(m_chunk);
-}
-Mix_Chunk* SoundClip::Decoded() {
+const Mixer::Samples& SoundClip::Decoded() {
   constexpr float kWorthAThread = 1;  // seconds; a click must be heard at once
   if (!m_bytes.empty() && DeviceReady()) {
-    auto decode = [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, kRate); };
+    auto decode = [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, Mixer::Rate); };
     m_coming = m_seconds > kWorthAThread ? InBackground(std::move(decode))
                                          : std::async(std::launch::deferred, std::move(decode));
   }
   if (m_coming.valid() && !IsUnderWay(m_coming)) {
-    m_samples = m_coming.get();
-    if (m_samples.empty()) base::LogError(path + ".ogg: damaged");
-    else m_chunk = Mix_QuickLoad_RAW(m_samples.data(), static_cast<Uint32>(m_samples.size()));
+    auto samples = m_coming.get();
+    if (samples.empty()) base::LogError(path + ".ogg: damaged");
+    else m_samples = std::make_shared<const std::vector<std::int16_t>>(std::move(samples));
   }
-  return m_chunk;
+  return m_samples;
 }
 
 SoundSource::~SoundSource() { Stop(); }
@@ -70,11 +76,7 @@ void SoundSource::SetClip(base::Shared<SoundClip> clip) {
 }
 void SoundSource::SetVolume(float volume) {
   m_volume = volume;
-  ApplyVolume();
-}
-void SoundSource::ApplyVolume() {
-  if (m_channel >= 0)
-    Mix_Volume(m_channel, static_cast<int>(std::clamp(m_volume * g_master, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+  TheMixer().SetGain(m_voice, std::clamp(volume, 0.0f, 1.0f));
 }
 
 void SoundSource::Play() {
@@ -84,7 +86,7 @@ void SoundSource::Play() {
     m_paused = false;
     m_running = true;
     m_started = now;
-    if (m_channel >= 0) Mix_Resume(m_channel);
+    TheMixer().Resume(m_voice);
     return;
   }
   Stop();
@@ -97,30 +99,13 @@ void SoundSource::Frame() {
   if (m_awaitsClip && m_running) Sound();
 }
 void SoundSource::Sound() {
-  Mix_Chunk* chunk = m_clip->Decoded();
+  const auto& samples = m_clip->Decoded();
   m_awaitsClip = m_clip->m_coming.valid();
-  if (!chunk) return;
-  auto& users = Users();
-  int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
-  if (channel < 0 && users.size() < kMostChannels) {
-    users.resize(std::max<std::size_t>(16, users.size() * 2));
-    Mix_AllocateChannels(static_cast<int>(users.size()));
-    channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
-  }
-  if (channel < 0) return;  // too many at once: this one isn't heard
-  if (users.size() <= static_cast<std::size_t>(channel)) users.resize(static_cast<std::size_t>(channel) + 1);
-  auto& user = users[static_cast<std::size_t>(channel)];
-  if (user) user->m_channel = -1;  // its clip had ended
-  user = this;
-  m_channel = channel;
-  ApplyVolume();
+  if (!samples) return;
+  m_voice = TheMixer().Play(samples, loop, std::clamp(m_volume, 0.0f, 1.0f));
 }
 void SoundSource::Stop() {
-  if (m_channel >= 0) {
-    Mix_HaltChannel(m_channel);
-    Users()[static_cast<std::size_t>(m_channel)] = nullptr;
-    m_channel = -1;
-  }
+  TheMixer().Stop(std::exchange(m_voice, 0));
   m_running = m_paused = false;
 }
 void SoundSource::Pause() {
@@ -128,18 +113,14 @@ void SoundSource::Pause() {
   m_played += base::Clock::Current().Seconds() - m_started;
   m_running = false;
   m_paused = true;
-  if (m_channel >= 0) Mix_Pause(m_channel);
+  TheMixer().Pause(m_voice);
 }
 bool SoundSource::Playing() const {
   if (!m_running || !m_clip) return false;
   return loop || m_played + base::Clock::Current().Seconds() - m_started < m_clip->Seconds();
 }
 
-void SoundSource::SetMasterVolume(float volume) {
-  g_master = std::clamp(volume, 0.0f, 1.0f);
-  for (SoundSource* source : Users())
-    if (source) source->ApplyVolume();
-}
+void SoundSource::SetMasterVolume(float volume) { TheMixer().SetMasterGain(std::clamp(volume, 0.0f, 1.0f)); }
 
 DESCRIBE(SoundSource) {
   type.Member("loop", &T::loop).Property("volume", &T::Volume, &T::SetVolume).Property("clip", &T::Clip, &T::SetClip);

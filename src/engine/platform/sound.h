@@ -2,26 +2,23 @@
 #include <future>
 
 #include "engine/core/component.h"
+#include "engine/platform/mixer.h"
 #include "engine/platform/resource.h"
-
-struct Mix_Chunk;
 
 namespace engine {
 
 // Recorded sound, Ogg Vorbis.
 class SoundClip final : public Asset {
  public:
-  ~SoundClip() override;
   float Seconds() const { return m_seconds; }
 
  private:
   friend class SoundSource;
   friend struct SoundLoader;
-  Mix_Chunk* Decoded();  // none without a sound device, or while another thread is at it
+  const Mixer::Samples& Decoded();  // none without a sound device, or while another thread is at it
   std::string m_bytes;
-  std::future<std::vector<std::uint8_t>> m_coming;
-  std::vector<std::uint8_t> m_samples;
-  Mix_Chunk* m_chunk = nullptr;
+  std::future<std::vector<std::int16_t>> m_coming;
+  Mixer::Samples m_samples;
   float m_seconds = 0;
 };
 
@@ -48,11 +45,10 @@ class SoundSource final : public Component {
  private:
   void Disabled() override { Stop(); }
   void Frame() override;
-  void Sound();  // on a free channel, as soon as the clip is decoded
-  void ApplyVolume();
+  void Sound();  // as soon as the clip is decoded
   base::Shared<SoundClip> m_clip;
   float m_volume = 1;
-  int m_channel = -1;
+  int m_voice = 0;                     // of the mixer
   double m_started = 0, m_played = 0;  // real time; seconds before the last pause
   bool m_running = false, m_paused = false, m_awaitsClip = false;
 };

@@ -1,6 +1,9 @@
 #include "engine/world/animator.h"
 
+#include "base/log.h"
 #include "engine/core/frame.h"
+#include "engine/core/object.h"
+#include "engine/world/missing_clip.h"
 #include "engine/world/pose.h"
 
 namespace engine {
@@ -201,12 +204,16 @@ void Animator::Disabled() { Leave(this); }
 void Animator::CrossFade(std::string_view state, float length, int layer) {
   auto* l = m_player ? m_player->Find(layer) : nullptr;
   auto next = l ? m_player->Begin(layer, state) : Player::Playing();
+  if (!next.clip) TellOfMissingClip(*this, state);
   if (!next.state) return;
   l->fade = static_cast<double>(std::max(0.0f, length) * next.Length());
   l->passed = 0;
   l->next = std::move(next);
 }
-void Animator::Play(std::string_view state, int layer, float time) { Play(StateHash(state), layer, time); }
+void Animator::Play(std::string_view state, int layer, float time) {
+  if (m_player && !m_player->Begin(layer, state).clip) TellOfMissingClip(*this, state);
+  Play(StateHash(state), layer, time);
+}
 void Animator::Play(int hash, int layer, float time) {
   auto* l = m_player ? m_player->Find(layer) : nullptr;
   if (!l) return;
@@ -238,6 +245,15 @@ bool Animator::HasState(std::string_view state, int layer) const {
 }
 void Animator::Rebind() {
   if (m_player) m_player->pose.Forget();
+}
+
+void TellOfMissingClip(const Animator& animator, std::string_view clip) {
+  const auto& controller = animator.Controller();
+  const auto hasClip = [&](auto& state) { return bool(controller->GetClip(state.clip)); };
+  const auto hasAny = [&](auto& layer) { return std::ranges::any_of(layer.states, hasClip); };
+  if (controller && std::ranges::any_of(controller->Layers(), hasAny))
+    base::LogOnce(base::LogLevel::Warning,
+                  "there is no clip \"" + std::string(clip) + "\" for \"" + std::string(animator.object->name) + "\"");
 }
 
 // --- clips without states
