@@ -15,10 +15,11 @@ constexpr float Fade = 0.03f;  // of the new clip
 
 void Restart(Animator& animator, int layer) { animator.Play(animator.Current(layer).hash, layer, 0); }
 
-// What a pet plays where people stand at ease or stop running.
-const std::string& PetClip(const std::string& animID) {
+// Pets are always ready, and only people have a run of their own for towns.
+const std::string& ClipFor(const Actor& actor, const std::string& animID) {
   static const std::string Run = "run", Ready = "astd";
-  return animID == "run_std" ? Run : animID == "std" ? Ready : animID;
+  if (actor.Info->isPet && animID == "std") return Ready;
+  return animID == "run_std" && (actor.Info->isPet || !actor.overrideController->GetClip(animID)) ? Run : animID;
 }
 
 // What a mount plays below a rider who plays that.
@@ -58,9 +59,8 @@ float ActorAnimation::PlayAnim(const std::string& animID, bool isForced) {
       TellOfMissingClip(*mAnimator, animID);
       return 0;
     }
-    if (actor.Info->isPet) mAnimator->CrossFade(PetClip(animID), Fade);
-    else if (same) Restart(*mAnimator, 0);
-    else mAnimator->CrossFade(animID, Fade);
+    if (same && !actor.Info->isPet) Restart(*mAnimator, 0);
+    else mAnimator->CrossFade(ClipFor(actor, animID), Fade);
     if (actor.Info->isPc && actor.mountAnimator) actor.mountAnimator->CrossFade(MountClip(animID), Fade);
   }
   m_current_animID = animID;

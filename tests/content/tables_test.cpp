@@ -33,6 +33,12 @@ TEST(Content, FindsWhatIsWrongWithATable) {
                     "Shop row 1 B: price is missing", "Bag: is missing"}));
 }
 
+TEST(Content, FindsColumnsThatNobodyHasFilled) {
+  EXPECT_EQ(FaultsOf({{"Monster", "<r id='1' cry='' bite='' tip=''/><r id='2' cry='' bite='x' tip=''/>"}},
+                     "may-be-empty tip Monster.bite\nMonster\n"),
+            (Faults{"Monster: cry is empty in every row", "Monster.bite may be empty, and isn't"}));
+}
+
 TEST(Content, FindsPricesThatMakeNoSense) {
   EXPECT_EQ(FaultsOf({{"Card", "<r id='51' ItemName='Box'/><r id='52' ItemName='Ore'/>"},
                       {"Contents", "<r id='51' Reward='4:1:5:15:10000|52:2'/>"},  // ten diamonds, and two of ore

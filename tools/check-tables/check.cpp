@@ -42,10 +42,12 @@ class Checker {
       std::istringstream words(line);
       const Words rule{std::istream_iterator<std::string>(words), {}};
       if (rule.empty()) continue;
-      if (line[0] != ' ') Begin(rule[0]);
+      if (rule[0] == "may-be-empty") m_mayBeEmpty.insert(rule.begin() + 1, rule.end());
+      else if (line[0] != ' ') Begin(rule[0]);
       else Rule(rule);
     }
     End();
+    LookForEmptyColumns();
     for (const std::string& fault : m_goods.Faults()) faults.push_back(fault);
   }
 
@@ -103,6 +105,24 @@ class Checker {
       for (const Cells& row : rows)
         if (all && !row.contains(column) && !m_optional.contains(column))
           Fault(Where(m_name, row), column, " is missing");
+  }
+
+  void LookForEmptyColumns() {
+    std::set<std::string> others = m_mayBeEmpty;  // that aren't
+    for (const auto& [name, table] : m_tables) {
+      std::set<std::string> columns, filled;
+      for (const Cells& row : table.rows)
+        for (const auto& [column, text] : row) (text.empty() ? columns : filled).insert(column);
+      for (const std::string& column : columns) {
+        if (filled.contains(column)) continue;
+        const std::string full = name + "." + column;
+        if (!m_mayBeEmpty.contains(column) && !m_mayBeEmpty.contains(full))
+          Fault(name, ": ", column, " is empty in every row");
+        others.erase(column);
+        others.erase(full);
+      }
+    }
+    for (const std::string& other : others) Fault(other, " may be empty, and isn't");
   }
 
   void Rule(const Words& rule) {
@@ -235,7 +255,8 @@ class Checker {
   Goods m_goods;
   Places m_places;
   std::string m_name;
-  std::set<std::string> m_optional;  // columns that need no number in every row
+  std::set<std::string> m_optional;    // columns that need no number in every row
+  std::set<std::string> m_mayBeEmpty;  // "Tip" in any table, "Buff.KeyWord" in one
 };
 
 }  // namespace
