@@ -19,7 +19,8 @@ struct Fight : Zone {
   Fight() {
     // Skills: 111-113 ordinary attacks, 114 the charge; 2101 … those of the bar.
     Table(R"(<idspace id="Skill">
-      <r id="111" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
+      <r id="111" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"
+         HoldTime="0.25"/>
       <r id="112" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
       <r id="113" Start="This" Pan="120" SplashRange="3" CastRange="3" BreakAnimTime="0.3" AnimationName="atk1"/>
       <r id="114" Start="Target" Pan="120" SplashRange="3" CastRange="8" BreakAnimTime="0.3" AnimationName="atk1"/>
@@ -47,6 +48,22 @@ struct Fight : Zone {
   }
 };
 }  // namespace
+
+TEST(Skills, TheSwordHitsWhenItArrivesAndNotLaterBecauseTheAnswerIsLate) {
+  Fight zone;
+  zone.Monster(20, {1, 0});
+  PLAYER::ChangeToAttackNext(20);
+  zone.Run(0.15f);
+  zone.Receive(
+      PKS_ZC_CHARACTER_SKILL{.attacker_id = Zone::Me,
+                             .skill_id = 111,
+                             .damage_list = {{.target_id = 20, .is_hit = true, .damage = 100, .hp_result = 200}},
+                             .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+  zone.Frame();
+  EXPECT_EQ(zone[20].Info->hp, 300);
+  zone.Run(0.1f);
+  EXPECT_EQ(zone[20].Info->hp, 200);
+}
 
 TEST(Skills, AimAsTheirRowSays) {
   struct {

@@ -105,10 +105,16 @@ static float HitDelay(const Row& skill) {
     delay += DataListManager::inst.GetData("SkillSpecial", skill.ID()).GetFloat("PreAnimTime");
   return delay;
 }
+// The player's own blow began when the button was pressed, and not with this answer.
+static float TimeUntilHit(const Actor& caster, const Row& skill) {
+  const bool hasBegun = caster.IsMyActor() && PLAYER::IsAttackID(skill.ID());
+  return std::max(0.0f, HitDelay(skill) - (hasBegun ? caster.DeltaAnimTime : 0));
+}
 static void CharacterProcessDamage(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
   Row row = SkillRow(m.skill_id);
-  if (caster) caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? HitDelay(row) : 0);
+  if (caster)
+    caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? TimeUntilHit(*caster, row) : 0);
   // What its skill conjures up at the target needs one: a pet may cast from where it stands.
   if (caster && !caster->IsMyActor() && !caster->TargetActor() && !m.damage_list.empty())
     caster->SetChaseTarget(m.damage_list[0].target_id);
