@@ -46,6 +46,7 @@ class Battlefield final : public Instance {
 
   void Muster();  // those of the company who fight; with the players they are as many on each side
   void Arrived(Player& player) override;
+  void Returned(Player& player) override;
   void Step() override;
   void Fell(Unit& who, Unit& by) override;
   std::optional<Point> Start(const Player& player) override;

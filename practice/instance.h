@@ -15,7 +15,8 @@ class Instance {
   double opened = 0;   // World::now
   bool stays = false;  // also without players
 
-  virtual void Arrived(Player&) {}  // has loaded the zone, and has been told who is there
+  virtual void Arrived(Player&) {}   // has loaded the zone, and has been told who is there
+  virtual void Returned(Player&) {}  // the same after a lost connection: it has missed what was told to the whole zone
   virtual void Step() {}
   virtual void Struck(Unit& /*target*/, Unit& /*by*/, int /*damage*/) {}
   virtual void Fell(Unit& /*who*/, Unit& /*by*/) {}  // a monster is gone afterwards, a player lies there

@@ -12,4 +12,7 @@ inline bool (*Intercept)(Guest& to, std::uint32_t id, std::string_view body) = n
 // … and hears which requests have taken something from a player.
 inline void (*Charged)(std::string_view request, std::uint32_t id, std::string_view body) = nullptr;
 
+// Nobody can connect.
+inline bool IsOutOfReach = false;
+
 }  // namespace practice

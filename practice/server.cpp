@@ -2,6 +2,7 @@
 
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/intercept.h"
 #include "practice/web_files.h"
 
 namespace practice {
@@ -49,6 +50,7 @@ Server::~Server() {
 }
 
 void Server::Connected(std::shared_ptr<Stream> stream, bool atAccounts) {
+  if (IsOutOfReach) return stream->Close();
   auto guest = std::make_shared<Guest>();
   guest->world = &m_world;
   guest->stream = stream;

@@ -122,13 +122,17 @@ void World::Remove(int id) {
 }
 
 void World::Renumber(Player& player) {
-  auto node = m_units.extract(player.id);
-  player.id = node.key() = ++m_lastId;
+  const int old = player.id;
+  auto node = m_units.extract(old);
+  player.id = node.key() = m_renumbered[old] = ++m_lastId;
   m_units.insert(std::move(node));
+  for (const auto& [id, unit] : m_units)
+    if (unit->target == old) unit->target = player.id;
   m_sorted.clear();
 }
 
 Unit* World::Find(int id) const {
+  for (auto next = m_renumbered.find(id); next != m_renumbered.end(); next = m_renumbered.find(id)) id = next->second;
   auto it = m_units.find(id);
   return it == m_units.end() || it->second->zone < 0 ? nullptr : it->second.get();
 }

@@ -156,8 +156,8 @@ class World {
     AddUnit(std::move(unit));
     return added;
   }
-  void Remove(int id);  // at the end of the step; nobody is told
-  void Renumber(Player& player);
+  void Remove(int id);            // at the end of the step; nobody is told
+  void Renumber(Player& player);  // its old number still leads to it
   Unit* Find(int id) const;
   template <class T = Unit>
   std::vector<T*> In(int zone) const {  // 0: everywhere
@@ -209,6 +209,7 @@ class World {
   std::map<int, std::unique_ptr<Unit>> m_units;
   mutable std::map<const std::type_info*, std::vector<Unit*>> m_sorted;  // emptied whenever the units change
   std::vector<int> m_removed;
+  std::map<int, int> m_renumbered;  // from an old number to the next
   std::map<std::string, Ground> m_grounds;
   std::multimap<double, std::function<void()>> m_timers;
   std::uint64_t m_timersSet = 0;

@@ -15,6 +15,7 @@
 #include "practice/feature.h"
 #include "practice/intercept.h"
 #include "practice/world.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
 #include "ui/wait.h"
@@ -197,7 +198,7 @@ std::size_t DrawFor(const std::string& what) {
 
 void LoseInTap(const std::string& at) {
   static std::map<std::string, std::size_t> losses;
-  if (!ServersRun() || !CanLose(at)) return;
+  if (!ServersRun() || !CanLose(at) || IsLineInOutage()) return;
   const bool isInWorld = g_mayChange = NET::m_protocol->Host == Protocol::ZONE;
   const std::size_t kinds = isInWorld ? std::size(kLosses) : 2, before = losses[at]++;
   if (before >= kinds) return;
@@ -249,9 +250,10 @@ void AwaitTheReturn() {
   Frame();
   g_isAnswerDue = false;
   Frame();  // a line that has just broken closes
-  const double end = TheStage().clock.seconds + Most;
+  double end = TheStage().clock.seconds + Most;
   for (; IsWaitingForTheReturn(); Frame())
-    if (TheStage().clock.seconds > end) return Fault("the player isn't back 10 s after a lost connection");
+    if (IsLineInOutage()) end = TheStage().clock.seconds + Most;
+    else if (TheStage().clock.seconds > end) return Fault("the player isn't back 10 s after a lost connection");
   if (TheStage().enters && NET::m_protocol->Phase() == Protocol::GIVEN_UP) throw ThrownOut();
 }
 
@@ -368,5 +370,6 @@ void SufferAfterTap(const Target& target) {
 void SufferAfterHold(const Target& target) {
   if (TheStage().options.mishap == Mishap::Losses) SufferFromTheLine(target);
 }
+bool IsTapOnABadLine() { return g_loss.has_value(); }
 
 }  // namespace tour

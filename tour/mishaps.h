@@ -29,5 +29,6 @@ Target AimAt(Vector2 pixel);
 void SufferInTap(Vector2 pixel);            // before the finger lifts
 void SufferAfterTap(const Target& target);  // which has just ended
 void SufferAfterHold(const Target& target);
+bool IsTapOnABadLine();  // the latest one; until the line is well again
 
 }  // namespace tour

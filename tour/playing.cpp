@@ -7,6 +7,7 @@
 #include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
 #include "player/own_job.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
 #include "ui/panel_stack.h"
@@ -71,6 +72,7 @@ void WinDungeon(const std::string& name, const std::function<void()>& fight) {
     WaitUntil("the prize", [&] { return CanTap("Sprite_Confirm") || !Sees("Panel_DungeonResCard"); });
     look("the prize", 0.6f);
   }
+  AwaitTheLine();
   if (!leaves() && CanTap("Sprite_Confirm")) Tap("Sprite_Confirm");  // it doesn't wait for a bad line
   Arrive();
 }

@@ -19,6 +19,7 @@
 #include "net/net.h"
 #include "player/player.h"
 #include "practice/server.h"
+#include "tour/outages.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/servers.h"
@@ -150,6 +151,7 @@ void Frame(double seconds) {
   KeepAlive();
   TheStage().clock.Advance(seconds);
   DeliverLateAnswers();
+  SufferOutages();
   unserved += seconds;
   if (TheStage().clock.seconds >= TheStage().slowUntil)
     if (const double passed = std::exchange(unserved, 0); g_server) g_server->Step(passed);
@@ -158,6 +160,7 @@ void Frame(double seconds) {
   else Window::Frame(seconds);
   WaitForOtherThreads();
   if (IsRough()) return;
+  CompareWorlds();
   Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
   if (!IsOrdinaryTour() && CanTouch(TheStage().options.visit)) throw Arrived();
 }

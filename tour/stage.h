@@ -80,6 +80,9 @@ void CompareBooks();
 // --- red_dots.cpp: whether each says what a fresh look says
 void WatchRedDots();  // after each frame
 
+// --- same_world.cpp: whether the game shows whom the server has, on a bad line, too
+void CompareWorlds();
+
 // --- charges.cpp: whether each request that costs something is known to
 void WatchCharges();
 

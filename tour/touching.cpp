@@ -10,6 +10,7 @@
 #include "features/items/list_item_item_new.h"
 #include "player/card_info.h"
 #include "tour/mishaps.h"
+#include "tour/outages.h"
 #include "tour/rough/rough.h"
 #include "tour/stage.h"
 #include "ui/panel_stack.h"
@@ -80,6 +81,7 @@ bool ScrollTowards(Object& thing) {
 // Waits until one of them can be tapped and has come to rest. What never rests is tapped after a while.
 std::optional<Vector2> Reach(const Search& search) {
   constexpr int MostRestless = 20, MostStrokes = 60;
+  AwaitTheLine();
   const int mostFrames = IsRough() ? 5 : 300, framesBeforeScrolling = IsRough() ? 1 : 10;
   std::optional<Vector2> before;
   int restless = 0, strokes = 0;
@@ -221,6 +223,9 @@ void HoldStick(float x, float y) {
   constexpr float Rest = 0.6f;
   const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   const Vector2 middle{width * 0.125f, height * 0.243f};
+  static bool wasStopped = false;  // by the wait sign over a lost line, which takes the stick from the thumb
+  wasStopped |= IsLineInOutage();
+  if (!IsLineInOutage() && std::exchange(wasStopped, false)) LetGoOfStick();
   if (!g_thumb) {
     InputDevice::FeedTouch(kThumb, TouchPhase::Began, middle);
     Wait(Rest);

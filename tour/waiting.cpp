@@ -4,12 +4,13 @@
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/player.h"
+#include "tour/outages.h"
 #include "tour/stage.h"
 
 namespace tour {
 
 bool ComesToPass(const std::function<bool()>& isSo, float most) {
-  for (double waited = 0, stride = TheStage().stride; !isSo(); waited += stride) {
+  for (double waited = 0, stride = TheStage().stride; !isSo(); waited += IsLineInOutage() ? 0 : stride) {
     if (waited > most) return false;
     if (IsRough()) stride = std::clamp(waited / 15, stride, 1.0);  // most long waits there are in vain
     Frame(stride);

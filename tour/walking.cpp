@@ -7,6 +7,7 @@
 #include "engine/platform/window.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "tour/outages.h"
 #include "tour/stage.h"
 
 namespace tour {
@@ -35,6 +36,7 @@ Ref<Actor> PersonCalled(std::string_view name) {
 // A touch on the chest, since others may walk past the feet. When it is off the screen or behind a button, the player
 // goes there first.
 void TapPerson(std::string_view name) {
+  AwaitTheLine();
   const Ref<Actor> person = PersonCalled(name);
   const auto chest = [&] { return person->View_Pos() + Vector3{0, 1, 0}; };
   if (!IsInTheOpen(chest())) WalkTo(chest().x, chest().z);

@@ -40,6 +40,9 @@ void Battlefield::Arrived(Player& player) {
   player.Send(PKS_ZC_CAMPBATTLE_LAST_WINNER{.winner = boards(*world).victor});
   if (contest) contest->Arrived(player);
 }
+void Battlefield::Returned(Player& player) {
+  if (contest) contest->Arrived(player);
+}
 
 // From a base to the flag of an area, along its lane.
 static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {

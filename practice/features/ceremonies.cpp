@@ -46,7 +46,20 @@ class Ceremony final : public Instance {
   }
 
   void Arrived(Player& me) override {
+    Returned(me);
     if (m_drawn) TellDraw(me);
+  }
+  // What the couple has chosen in this stage and the player hasn't heard, the pool, and the player's own lots.
+  void Returned(Player& me) override {
+    constexpr int Nothing = -1;
+    for (const auto& [role, choice] : m_choices)
+      if (choice.told.State == Present().first + 1 && choice.at > m_present[me.Uid()]) me.Send(choice.told);
+    me.Send(PKS_ZC_LOVER_SELECT{.Name = "",
+                                .Identity = Guest,
+                                .SelectIndex = Nothing,
+                                .Nums = m_lots[me.Uid()],
+                                .Uid = me.Uid(),
+                                .TotalDiamond = m_pool});
   }
 
   // A gift counts once in each stage, in the step of its giver. Each brings lots for the draw.
@@ -61,17 +74,20 @@ class Ceremony final : public Instance {
     auto& lots = m_lots[giver.Uid()];
     for (int i = 0; i <= index; ++i) lots.push_back(world->chance.Range(100, 999));
     Give(giver, LoverCheck, index + 1);
-    world->Tell(zone, PKS_ZC_LOVER_SELECT{.Camp = giver.character->camp,
-                                          .Name = giver.name,
-                                          .Identity = role,
-                                          .State = stage + 1,
-                                          .SelectIndex = index,
-                                          .Nums = lots,
-                                          .Uid = giver.Uid(),
-                                          .TotalDiamond = m_pool,
-                                          .Cost = price,
-                                          .RewardId = LoverCheck,
-                                          .RewardNum = index + 1});
+    PKS_ZC_LOVER_SELECT choice{.Camp = giver.character->camp,
+                               .Name = giver.name,
+                               .Identity = role,
+                               .State = stage + 1,
+                               .SelectIndex = index,
+                               .Nums = lots,
+                               .Uid = giver.Uid(),
+                               .TotalDiamond = m_pool,
+                               .Cost = price,
+                               .RewardId = LoverCheck,
+                               .RewardNum = index + 1};
+    world->Tell(zone, choice);
+    choice.RewardNum = 0;  // who hears of it again has got that
+    if (role != Guest) m_choices[role] = {choice, world->now};
   }
 
   void Light(Player& giver, int index) {
@@ -86,6 +102,8 @@ class Ceremony final : public Instance {
   }
 
   void Step() override {
+    for (const Player* guest : world->Guests(zone))
+      if (guest->arrived) m_present[guest->Uid()] = world->now;
     if (!world->Every(1)) return;
     if (world->Clock() >= slot.end || world->Clock() < slot.start) {
       stays = false;
@@ -167,6 +185,12 @@ class Ceremony final : public Instance {
   }
 
   std::set<std::pair<int, int>> m_given;  // by whom, in which stage
+  struct Choice {
+    PKS_ZC_LOVER_SELECT told;
+    double at = 0;
+  };
+  std::map<Role, Choice> m_choices;       // the latest of groom and bride
+  std::map<int, double> m_present;        // by uid: until when
   std::map<int, base::List<int>> m_lots;  // by uid
   int m_pool = 0, m_drawn = 0;
 };

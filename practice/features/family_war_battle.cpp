@@ -79,12 +79,15 @@ struct WarBattle : Instance {
 
   void Arrived(Player& me) override {
     TakeSide(me);
+    Returned(me);
+    if (over) TellResult(me);
+  }
+  void Returned(Player& me) override {
     TellScores();
     PKS_ZC_FAMILY_WAR_BUFFS buffs;
     for (const int side : {0, 1})
       for (const Buff buff : {Life, Might, Luck}) buffs.Buffs.push_back(DescribeBuff(side, buff));
     me.Send(buffs);
-    if (over) TellResult(me);
   }
 
   // --- buffs
@@ -128,20 +131,26 @@ struct WarBattle : Instance {
     scores[fighter.side] += Config().Int("WarSource") * (Has(fighter.side, Luck) ? 2 : 1);
   }
 
-  base::List<PKS_ZC_FAMILY_WAR_ITEM> Best(int Fighter::*by) const {
+  // The best three, and behind them whoever is to read its own.
+  base::List<PKS_ZC_FAMILY_WAR_ITEM> Best(int Fighter::*by, int reader = 0) const {
     base::List<PKS_ZC_FAMILY_WAR_ITEM> best;
     for (const auto& [uid, fighter] : fighters)
       if (fighter.*by > 0) best.push_back({uid, fighter.name, fighter.*by, families[fighter.side]});
     std::ranges::stable_sort(best, std::greater(), &PKS_ZC_FAMILY_WAR_ITEM::num);
-    best.resize(std::min(best.Count(), 3));
+    const auto own = std::ranges::find(best, reader, &PKS_ZC_FAMILY_WAR_ITEM::uid);
+    const bool isBehind = own != best.end() && own - best.begin() >= 3;
+    if (isBehind) best[3] = *own;
+    best.resize(std::min(best.Count(), isBehind ? 4 : 3));
     return best;
   }
 
   void TellScores() {
     const auto watchers = std::ranges::count_if(world->Guests(zone), [&](auto* guest) { return !FighterOf(*guest); });
-    world->Tell(zone,
-                PKS_ZC_FAMILY_WAR_SORCE{families[0], names[0], scores[0], families[1], names[1], scores[1],
-                                        static_cast<int>(watchers), Best(&Fighter::score), Best(&Fighter::collected)});
+    for (Player* guest : world->Guests(zone))
+      if (guest->arrived && guest->guest)
+        guest->guest->Send(PKS_ZC_FAMILY_WAR_SORCE{families[0], names[0], scores[0], families[1], names[1], scores[1],
+                                                   static_cast<int>(watchers), Best(&Fighter::score, guest->Uid()),
+                                                   Best(&Fighter::collected, guest->Uid())});
   }
 
   // --- its course

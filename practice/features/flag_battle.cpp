@@ -52,7 +52,7 @@ class FlagBattle final : public Contest {
     m_grabs[area] = {who.id, m_world.now};
     TellGrab(area, who.side, false, false);
   }
-  int Grabber(int area) const { return m_grabs[area].by; }
+  const Unit* Grabber(int area) const { return m_world.Find(m_grabs[area].by); }
 
   void Take(int area, int camp) {
     m_grabs[area] = {};
@@ -85,7 +85,7 @@ class FlagBattle final : public Contest {
       player->Send(PKS_ZC_CAMPBATTLE_KILL{
           .owner = by.side, .num = KillsOf(by.side), .isMyself = player == &by, .ownKill = fighter.kills});
     for (int area = 0; area < 3; ++area)
-      if (Grabber(area) == who.id) Interrupt(area);
+      if (Grabber(area) == &who) Interrupt(area);
   }
 
  private:
@@ -114,10 +114,10 @@ class FlagBattle final : public Contest {
     auto isFree = [&](const Companion* one) {
       return !one->Dead() && !one->target && Distance(one->At(m_world.now), m_field.flags[area]->to) < Reach;
     };
-    if (!Grabber(area)) {
+    if (!m_grabs[area].by) {
       for (Companion* one : m_world.In<Companion>(m_field.zone))
         if (isFree(one) && one->side != m_field.owners[area]) return Grab(*one, area);
-    } else if (const auto* one = dynamic_cast<Companion*>(m_world.Find(Grabber(area)))) {
+    } else if (const auto* one = dynamic_cast<const Companion*>(Grabber(area))) {
       if (!isFree(one)) Interrupt(area);
       else if (since >= takes) Take(area, one->side);
     } else if (since > takes + 2) {
@@ -209,7 +209,7 @@ bool ReachForFlag(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
 bool TookFlag(Player& me, const PKS_CZ_CHARACTER_GOODS& m) {
   const int area = AreaOf(me, m.target_instance_id);
   FlagBattle* battle = FlagBattleOf(me);
-  if (area >= 0 && battle && battle->Grabber(area) == me.id) battle->Take(area, me.side);
+  if (area >= 0 && battle && battle->Grabber(area) == &me) battle->Take(area, me.side);
   return area >= 0;
 }
 

@@ -171,7 +171,9 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   me.world->Tell(me.zone, Describe(me), &me);
   Each(&Moments::arrives, me);
   const bool isNew = !std::exchange(me.settled, true);
-  if (Instance* instance = InstanceOf(me); instance && isNew) instance->Arrived(me);
+  Instance* instance = InstanceOf(me);
+  if (instance && isNew) instance->Arrived(me);
+  if (instance && !isNew) instance->Returned(me);
 }
 
 void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {

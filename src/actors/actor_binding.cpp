@@ -25,10 +25,18 @@ static void SetHealth(Actor_Info& info, int hp, int most) {
   info.nature.Set(NatureType::CAL_HP, hp);
   info.nature.Set(NatureType::PRO_MAX_HP, most);
 }
+// A server that has begun anew gives old ids to others.
+static void MakeWayForAnother(int id) {
+  RemoveActor(id);
+  m_actorInfo_list.Remove(id);
+}
 // The record of an actor that is known, or a new one with what its row tells.
 template <class Fill>
 static Shared<Actor_Info> Record(int id, const Row& row, Fill&& fill) {
-  if (auto known = GetActorInfo(id)) return known;
+  if (auto known = GetActorInfo(id)) {
+    if (!row || known->jobID == row.Name()) return known;
+    MakeWayForAnother(id);
+  }
   if (!row) return nullptr;
   auto info = Make<Actor_Info>();
   info->id = id;
@@ -159,6 +167,8 @@ void BindAPC(const PKS_ZC_APC_INFO& msg) {
 
 static Shared<Actor_Info> MonsterRecord(const PKS_ZC_MONSTER_INFO& msg) {
   Row row = Find("Monster", msg.type_id);
+  if (auto lying = GetActor(msg.instance_id); lying && lying->AlreadyOnDead && msg.hp > 0)
+    MakeWayForAnother(msg.instance_id);
   auto info = Record(msg.instance_id, row, [&](Actor_Info& made) {
     made.type = ActorType::MONSTER;
     made.isBoss = row.GetInt("IsBoss") == 1;
@@ -177,9 +187,18 @@ static Shared<Actor_Info> MonsterRecord(const PKS_ZC_MONSTER_INFO& msg) {
   info->lookAngle = info->initAngle = msg.angle;
   return info;
 }
+// One that the game has kept over a lost connection has gone elsewhere since.
+static void PutInPlace(int id) {
+  auto actor = GetActor(id);
+  if (!actor) return;
+  actor->BindPosition(true);
+  if (actor->Is(CharacterState::RUN) || actor->Is(CharacterState::CHASE))
+    actor->ChangeState(CharacterState::IDLE, true);
+}
 void BindMonster(const PKS_ZC_MONSTER_INFO& msg) {
   auto info = MonsterRecord(msg);
   if (!info) return;
+  PutInPlace(info->id);
   info->BuffUpdate(msg.buff_list);
   info->IsBorn = false;
   AddActor(info);
@@ -188,7 +207,7 @@ void BindMonsterSimple(const PKS_ZC_MONSTER_SIMPLE_INFO& msg) {
   auto info = MonsterRecord(*msg.monsterInfo);
   if (!info) return;
   info->IsBorn = msg.isBorn;
-  if (auto actor = GetActor(info->id)) actor->BindPosition(true);
+  PutInPlace(info->id);
   info->BuffUpdate(msg.monsterInfo->buff_list);
   AddActor(info);
   FollowMove(info->id, msg.moveInfo);
@@ -286,20 +305,22 @@ void BindNPC(const PKS_ZC_NPC_INFO& msg) {
   AddActor(info);
 }
 
+static void SetOwner(Actor_Info& flag, int camp) {
+  flag.Camp = CampId::IsCamp(camp) ? static_cast<Util::CampType>(camp) : Util::CampType::None;
+  if (auto actor = GetActor(flag.id); actor && actor->m_gaugeBar) actor->UpdateGuage();
+}
 void BindNPCItem(const PKS_ZC_GOODS_INFO& msg) {
   Row row = Find("Goods", std::string_view(msg.Name));
   auto info = Record(msg.InstanceId, row, [&](Actor_Info& made) {
     made.type = ActorType::GOODS;
     made.IsGoods = true;
-    if (row.GetInt("battleArea") > 0) {
-      made.IsFlag = true;
-      made.Camp = CampId::IsCamp(msg.CAMPOWNER) ? static_cast<Util::CampType>(msg.CAMPOWNER) : Util::CampType::None;
-    }
+    made.IsFlag = row.GetInt("battleArea") > 0;
     made.name = row.GetString("NpcName");
     made.hudIcon = row.GetString("HudIconName");
     made.questList = QuestIds(row);
   });
   if (!info) return;
+  if (info->IsFlag) SetOwner(*info, msg.CAMPOWNER);
   info->cPos = {msg.X, msg.Y};
   info->lookAngle = info->initAngle = msg.Angle;
   AddActor(info);

@@ -93,7 +93,7 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
     }
   }
   LosePatience(deltaTime);
-  if (!CharacterManager::HasBossRevive() && !FamilyBattleManager::isInFamilyWar()) UpdateAutoAttack();
+  if (PLAYER::MayStrike() && !FamilyBattleManager::isInFamilyWar()) UpdateAutoAttack();
   UpdateAutoReleaseTarget();
   CharacterManager::CheckAutoPath_Eff();
 }

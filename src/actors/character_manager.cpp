@@ -6,6 +6,7 @@
 #include "actors/actor_creation.h"
 #include "actors/drops.h"
 #include "actors/message_handlers.h"
+#include "actors/roll_call.h"
 #include "actors/slow_models.h"
 #include "app/game_manager.h"
 #include "app/loading.h"
@@ -69,6 +70,7 @@ static void ForAll(F&& f) {
 static void Forget(int id);
 
 void AddActor(Shared<Actor_Info> info) {
+  OnNamed(info->id);
   if (std::erase(m_actor_remove_list, info->id)) Forget(info->id);  // it comes back in the frame in which it went
   queueActors.push_back(info->id);
   if (!m_actorInfo_list.Contains(info->id)) m_actorInfo_list.Set(info->id, info);
@@ -128,7 +130,8 @@ void RemoveAllPet() {
 void RemoveExceptPlayerAndNPC() {
   RemoveWhere([](Actor& actor) {
     const Actor_Info& info = *actor.Info;
-    return !actor.IsMyActor() && !info.IsTrigger && !info.IsGoods && !JJCManager::NeedsActor(info.id);
+    const bool isNamedAnew = info.isPc || info.isAPC || info.isPet || info.isDerive;
+    return isNamedAnew && !actor.IsMyActor() && !JJCManager::NeedsActor(info.id);
   });
 }
 void ChangeActorId(int oldId, int newId) {
@@ -206,6 +209,7 @@ void OnLeaveZone() {
   GameManager::TurnOffAllAutoEff();
 }
 void ClearQueue() {
+  ForgetRoll();
   queueActors.clear();
   m_actorInfo_list.Clear();
   temp.clear();

@@ -16,7 +16,7 @@ struct Actor_Info;
 // after every wait.
 //
 // Beside this header: actor_binding.h (what messages tell), actor_queries.h (who is where, who may hit whom), drops.h,
-// journeys.h (mounting and teleporting), slow_models.h.
+// journeys.h (mounting and teleporting), roll_call.h (who is left after a lost connection), slow_models.h.
 namespace CharacterManager {
 
 Ref<Actor> GetActor(int id);              // none while it isn't made yet
@@ -30,7 +30,7 @@ void AddActor(Shared<Actor_Info> info);  // a record that is there already stays
 void RemoveActor(int id);                // of one that is made
 void RemoveAll();
 void RemoveAllPet();
-void RemoveExceptPlayerAndNPC();  // and except goods
+void RemoveExceptPlayerAndNPC();  // and except goods and monsters, see roll_call.h, and a wedding's couple
 void ChangeActorId(int oldId, int newId);
 void WhenMade(int id, std::function<void()> action);  // replaces the action that waits for that actor
 

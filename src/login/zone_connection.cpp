@@ -2,12 +2,14 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/roll_call.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
 #include "config/game_constants.h"
 #include "features/arena/arena.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/kill_stages.h"
 #include "features/dungeons/victory.h"
@@ -27,6 +29,7 @@
 #include "net/messages/mail.h"
 #include "net/messages/world.h"
 #include "net/net.h"
+#include "net/requests/place.h"
 #include "net/requests/world.h"
 #include "player/binding.h"
 #include "player/coin.h"
@@ -192,9 +195,16 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
   LogInfo("use reconnect " + std::to_string(m.result));
   if (m.result != kAccepted) m_protocol->BackToBarrack();
 }
+// The server tells anew who is there, but neither what has happened meanwhile nor where it has the player.
+static void AgreeOnTheZone(double secondsAway) {
+  CharacterManager::CallTheRoll();
+  GAME_REQ::TellPlace(secondsAway);
+  CampBattleManager::AskAgain();
+}
 void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
+  const double secondsAway = m_protocol->SecondsAway();
   m_protocol->Connected();
   // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
   if (!ServerEntry::inst().IsStart) {
@@ -206,6 +216,7 @@ void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   if (MapManager::zoneID != 0 && GameManager::NextScene().empty() && !UI::IsPanelVisible("Panel_Loading")) {
     GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
     PLAYER::MapTransforming = false;
+    if (!ServerEntry::inst().IsStart) AgreeOnTheZone(secondsAway);
   }
   Panel_Dead::AskAgain();
   PLAYER::ReportEndAgain();

@@ -1,6 +1,7 @@
 #include "net/protocol.h"
 
 #include "actors/character_manager.h"
+#include "actors/roll_call.h"
 #include "app/game_manager.h"
 #include "base/clock.h"
 #include "base/log.h"
@@ -15,6 +16,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/world.h"
 #include "net/questions.h"
+#include "net/requests/place.h"
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -96,6 +98,7 @@ void Protocol::WithoutConnection(float deltaTime) {
 void Protocol::Lost() {
   Enter(Host == ZONE ? RETURNING : GIVEN_UP);
   m_lostIn = MapManager::zoneID;
+  m_heardBeforeLoss = m_lastHeard;
   if (m_phase == RETURNING) Callback_OnZoneServerDisconnected();
 }
 
@@ -260,15 +263,20 @@ void Protocol::OnProcessMessageQueue() {
 
 void Protocol::Handle(const SocketData& data) {
   NET::EndSilence(Silence());
+  const double silence = Silence();
   m_lastHeard = Now();
   if (m_callback && m_callback_msg_id == data.header.msg) {
     m_callback_msg_id = 0;
     std::exchange(m_callback, nullptr)(data.data);
   }
   OnParseServerMsg(data.header.msg, data.data);
+  if (m_phase != CONNECTED || Host != ZONE) return;
+  CharacterManager::OnWord();
+  NET::GAME_REQ::OnWord(silence);
 }
 
 double Protocol::Silence() const { return Now() - m_lastHeard; }
+double Protocol::SecondsAway() const { return m_phase == RETURNING ? Now() - m_heardBeforeLoss : 0; }
 
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
   auto found = m_responsers.find(id);

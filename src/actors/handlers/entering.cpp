@@ -1,6 +1,7 @@
 // Who is in the zone: the server tells when somebody comes, changes and goes.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/roll_call.h"
 #include "app/event_manager.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/mounts/mount_list.h"
@@ -33,6 +34,7 @@ void OnSimplePCEnter(const PKS_ZC_CHAR_SIMPLE_INFO& m) {
   FollowMove(m.id, m.moveInfo);
 }
 void OnPCEnetr(const PKS_ZC_CHARACTER_ENTERList& m) {
+  OnList();
   for (auto& character : m.character_list) EnterWithoutMove(character);
 }
 void OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
@@ -55,6 +57,7 @@ void OnCharacterLeave(const PKS_ZC_CHARACTER_LEAVE& m) {
 // --- monsters, people, things
 
 void OnEnterZoneMonster(const PKS_ZC_MONSTER_INFOList& m) {
+  OnList();
   for (auto& monster : m.monster_list) {
     BindMonster(*monster.monsterInfo);
     FollowMove(monster.monsterInfo->instance_id, monster.moveInfo);
@@ -68,6 +71,7 @@ void OnMonsterSimpleInfo(const PKS_ZC_MONSTER_SIMPLE_INFO& m) {
     hud->LeaveDungeon->OnHookEnable(false);
 }
 void OnEnterZoneNpc(const PKS_ZC_NPC_INFOList& m) {
+  OnListOfPeople();
   for (auto& npc : m.npc_list) BindNPC(npc);
   for (auto& goods : m.goods_list) BindNPCItem(goods);
 }

@@ -8,6 +8,7 @@
 #include "features/skills/skill_bar.h"
 #include "net/messages/actors.h"
 #include "net/requests/movement.h"
+#include "net/requests/place.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -120,6 +121,7 @@ void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
   if (!info || (actor && actor->IsDead())) return;
+  if (actor && actor->IsMyActor() && GAME_REQ::HasRunOn({m.position->x, m.position->y})) return;
   info->cPos = info->dPos = {m.position->x, m.position->y};
   if (!actor) return;                                // it is made there
   if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked

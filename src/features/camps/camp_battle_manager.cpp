@@ -121,6 +121,7 @@ void CampBattleManager::Process() {
   CheckState(now);
   if (mBattlePanel || !PLAYER::CurrentActor()) return;
   mBattlePanel = UI::SetVisiblePanel<Panel_CampBattle>(true);
+  OwnKill = 0;
   NET::GAME_REQ::Request_CampBattleInfo();
   mState = CalcCurState(now, true);
   // The HUD may have gone by the state in which the player has last left the field.
@@ -130,6 +131,10 @@ void CampBattleManager::Process() {
 void ZoneFrame::CampBattles() {
   HonorBattleManager::Process();
   CampBattleManager::Process();
+}
+
+void CampBattleManager::AskAgain() {
+  if (IsCampBattleMap() && mBattlePanel) NET::GAME_REQ::Request_CampBattleInfo();
 }
 
 void CampBattleManager::CountDownToWin(DateTime since) {

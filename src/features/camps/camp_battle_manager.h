@@ -42,8 +42,9 @@ class CampBattleManager {
   static int AllDone;                             // holds all three areas …
   static std::optional<base::DateTime> StopTime;  // … and wins then, unless it loses one
   static void CountDownToWin(base::DateTime since);
-  static void Reset();   // for the next battle
-  static void Forget();  // the character has left
+  static void AskAgain();  // after a lost connection
+  static void Reset();     // for the next battle
+  static void Forget();    // the character has left
 
   // --- nothing in the game calls this
   static void BeginStopTimmer() {}

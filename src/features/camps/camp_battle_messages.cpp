@@ -97,7 +97,6 @@ void OnCampBattleInfo(const PKS_ZC_CAMPBATTLE_INFO& m) {
     CampBattleManager::StopTime.reset();
     if (const DateTime since = DateTime::Parse(m.restTime)) CampBattleManager::CountDownToWin(since);
   }
-  CampBattleManager::OwnKill = 0;
   UI::SetVisiblePanel<Panel_CampBattle>(true);
 }
 

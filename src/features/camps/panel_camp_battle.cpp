@@ -87,8 +87,11 @@ void Panel_CampBattle::UpdateBattleInfo() {
   ShowKills(CampBattleManager::FreedomKill, CampBattleManager::RoyalKill, false);
   UpdateArea();
   m_second = 0;
+  CampBattleManager::AllDone = 0;
   for (int camp : {1, 2})
-    if (std::ranges::count(CampBattleManager::Area, camp) == 3) SetAllDone();
+    if (std::ranges::count(CampBattleManager::Area, camp) == 3) CampBattleManager::AllDone = camp;
+  if (CampBattleManager::AllDone) SetAllDone();
+  else HideEndTimer();
 }
 
 void Panel_CampBattle::UpdateArea() {

@@ -85,10 +85,10 @@ void Panel_FamilyBattle::OnInvalidate() {
 }
 
 void Panel_FamilyBattle::OnUpdate() {
+  if (War::IsFighting()) MapManager::ClearLimitArea();  // also for who has come in after the beginning
   if (War::IsFighting() && !root->Active()) {
     root->SetActive(true);
     mSprites["Timer"]->object->SetActive(false);
-    MapManager::ClearLimitArea();
   }
   if (War::IsEntering() || War::IsFighting()) UpdateTimer();
   UpdateBuffs();

@@ -41,6 +41,11 @@ List<War::BattleMemInfo> ReadWarRanking(const List<PKS_ZC_FAMILY_WAR_ITEM>& item
   return ranking;
 }
 
+void ReadOwn(const List<PKS_ZC_FAMILY_WAR_ITEM>& ranking, int& own) {
+  const auto mine = std::ranges::find(ranking, PLAYER::current_character_uid, &PKS_ZC_FAMILY_WAR_ITEM::uid);
+  if (mine != ranking.end()) own = mine->num;
+}
+
 }  // namespace
 
 void War::ShowBattleInfo() {
@@ -97,6 +102,8 @@ void OnFamilyBattleInfo(const PKS_ZC_FAMILY_WAR_SORCE& m) {
   War::AudienceCnt = m.obsercerCount;
   War::top3Score = ReadWarRanking(m.Sources);
   War::top3Collection = ReadWarRanking(m.Count);
+  ReadOwn(m.Sources, War::myScore);  // a game that has been started anew has forgotten it
+  ReadOwn(m.Count, War::myCollection);
   if (War::IsDone || !War::isInFamilyWar()) return;
   UI::HidePanel<Panel_FamilyBattleEntry>();
   UI::SetVisiblePanel<Panel_FamilyBattle>(true)->Invalidate();

@@ -13,6 +13,7 @@
 #include "net/messages/combat.h"
 #include "net/requests/combat.h"
 #include "net/requests/movement.h"
+#include "net/requests/place.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/ui.h"
@@ -26,6 +27,7 @@ std::deque<float> LocalAtkQueue;
 static List<int> PanTargetList;  // enemies that the last search found in front of the player
 
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
+bool MayStrike() { return !CharacterManager::HasBossRevive() && NET::GAME_REQ::IsPlaceAgreed(); }
 
 // --- skills
 
@@ -61,7 +63,7 @@ static bool Request(Actor& actor, const SkillInfo& skill) {  // false: the skill
   return send(0, ActorType::NONE, place, {});
 }
 static bool StandAndRequest(Actor& actor, int skillID) {
-  if (actor.Info->IsDizzy() || CharacterManager::HasBossRevive()) return false;
+  if (actor.Info->IsDizzy() || !MayStrike()) return false;
   FaceTarget(actor);
   StopCollecting(actor);
   const bool asked = Request(actor, SkillInfo(skillID));
@@ -127,7 +129,7 @@ int GetAttackTargetID() {
 }
 void ChangeToAttackNext(int targetID) {
   auto actor = CurrentActor();
-  if (CharacterManager::HasBossRevive()) {
+  if (!MayStrike()) {
     actor->isSkillStand = false;
     return;
   }

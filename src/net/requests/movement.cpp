@@ -2,8 +2,10 @@
 
 #include "actors/actor.h"
 #include "actors/message_handlers.h"
+#include "battle/local_server/server_entry.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
+#include "net/requests/place.h"
 #include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -49,11 +51,18 @@ std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
   return beside;
 }
 
+// Until the player is back a step would be lost, and pass for reported.
+bool IsHeard() {
+  const bool isReturning = m_protocol && m_protocol->Phase() == Protocol::RETURNING;
+  return ServerEntry::inst().IsStart || (!isReturning && IsPlaceAgreed());
+}
+
 }  // namespace
 
 void Process(float deltaTime) {
   if (PLAYER::MapTransforming) return;
   sinceReport += deltaTime;
+  if (!IsHeard()) return;
   if (!ForceSendMove && !(Changed() && sinceReport >= kMoveTick)) return;
   sinceReport = 0;
   reported = LastMovePoint;
@@ -74,6 +83,7 @@ void Move(Vector3 hitPoint) {
 }
 
 void ResetMovePoint() {
+  AgreeOnPlace();
   LastMovePoint = reported = PLAYER::CurrentActor()->View_Pos();
   sinceReport = 0;
 }

@@ -1,0 +1,14 @@
+#pragma once
+
+// After a lost connection the server names anew who is in the zone. Whom it leaves out has gone meanwhile: a monster
+// has fallen, which counts like any other.
+namespace CharacterManager {
+
+void CallTheRoll();     // the player is back, and nobody has been named yet
+void OnNamed(int id);   // by whatever the server tells of somebody
+void OnList();          // of monsters or players has come …
+void OnListOfPeople();  // … or of people and things, whom the server needn't name: the game has kept them
+void OnWord();          // with each message, once it is handled: one that comes later ends the roll
+void ForgetRoll();      // the player has left the zone
+
+}  // namespace CharacterManager

@@ -1,0 +1,104 @@
+// After a lost connection game and server agree again about who is there and where the player stands.
+#include "actors/roll_call.h"
+#include "actors/zone.h"
+#include "features/dungeons/victory.h"
+#include "features/skills/skill_bar.h"
+#include "net/requests/movement.h"
+#include "net/requests/place.h"
+
+namespace {
+
+constexpr int Slime = 20, Boss = 21, Chest = 22;
+
+PKS_ZC_MONSTER_INFOList Listed(std::initializer_list<int> ids) {
+  PKS_ZC_MONSTER_INFOList list;
+  for (const int id : ids)
+    list.monster_list.push_back({.monsterInfo = PKS_ZC_MONSTER_INFO{
+                                     .instance_id = id, .type_id = 5001, .hp = 50, .hp_max = 300, .pos = {{3, 3}}}});
+  return list;
+}
+
+struct Return : Zone {
+  Return() {
+    for (const int id : {Slime, Boss}) Spawn(id);
+    Receive(PKS_ZC_NPC_INFOList{.goods_list = {{.InstanceId = Chest, .Name = "WarLuck"}}});
+    Frame(2);
+    CharacterManager::CallTheRoll();
+  }
+  void Word(float after) {
+    Run(after);
+    CharacterManager::OnWord();
+    Frame();
+  }
+  bool Lies(int id) { return Has(id) && (*this)[id].IsDead(); }
+};
+
+}  // namespace
+
+TEST(Return, WhomTheServerLeavesOutHasFallen) {
+  Return zone;
+  zone.Receive(Listed({Boss}));
+  zone.Word(1.5f);
+  EXPECT_TRUE(zone.Lies(Slime));
+  EXPECT_FALSE(zone.Lies(Boss));
+  EXPECT_EQ(zone[Boss].Info->hp, 50);
+  EXPECT_EQ(zone[Boss].Pos(), Vec2(3, 3)) << "it has gone there meanwhile";
+  EXPECT_TRUE(zone.Has(Chest)) << "nothing was said of people and things";
+}
+
+TEST(Return, ASlowServerMakesNoFalseVictory) {
+  Return zone;
+  zone.Word(9);
+  EXPECT_FALSE(zone.Lies(Slime)) << "no list has come";
+  zone.Receive(PKS_ZC_NPC_INFOList{});
+  zone.Run(9);  // the line stands still
+  zone.Receive(Listed({Slime, Boss}));
+  zone.Word(0);
+  zone.Word(1.5f);
+  EXPECT_FALSE(zone.Lies(Slime) || zone.Lies(Boss));
+  EXPECT_FALSE(zone.Has(Chest)) << "somebody has taken it";
+}
+
+TEST(Return, ANewerLossBeginsAnew) {
+  Return zone;
+  zone.Receive(PKS_ZC_NPC_INFOList{});
+  CharacterManager::CallTheRoll();
+  zone.Word(5);
+  EXPECT_FALSE(zone.Lies(Slime));
+}
+
+TEST(Return, ANewServerGivesOldIdsToOthers) {
+  constexpr int Treant = 5003;
+  Return zone;
+  zone.Spawn(Slime, {2, 2}, Treant);
+  zone.Frame(2);
+  EXPECT_NE(zone[Slime].Info->name, zone[Boss].Info->name);
+}
+
+TEST(Return, TheHeroStrikesOnceTheServerHasItWhereItStands) {
+  using namespace NET::GAME_REQ;
+  Return zone;
+  ResetMovePoint();
+  zone.Enter(Zone::Me, {9, 0});  // it has run there while the line was lost
+  zone.Frame(2);
+  zone.Sent<PKS_CZ_CHARACTER_MOVE>();
+  const auto stopAt = [&](float x) {
+    zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = PKS_ZC_VEC2{.x = x, .y = 0}});
+  };
+  TellPlace(6);
+  EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_MOVE>()->x, 9);
+  EXPECT_FALSE(PLAYER::MayStrike());
+  LastMovePoint = {20, 0, 0};
+  NET::GAME_REQ::Process(1);
+  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_MOVE>()) << "a further step would keep the server walking";
+  stopAt(4);
+  EXPECT_FALSE(PLAYER::MayStrike()) << "that was another walk";
+  stopAt(9);
+  EXPECT_TRUE(PLAYER::MayStrike());
+  NET::GAME_REQ::Process(1);
+  EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_MOVE>()->x, 20);
+
+  TellPlace(6);  // and with a server that never says so
+  zone.Run(17);
+  EXPECT_TRUE(PLAYER::MayStrike());
+}

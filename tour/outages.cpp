@@ -1,0 +1,100 @@
+// The line is lost at any moment of a battle, a dungeon, a war or a ceremony that the server leads.
+#include "tour/outages.h"
+
+#include "actors/actor.h"
+#include "actors/character_manager.h"
+#include "base/format.h"
+#include "base/log.h"
+#include "base/random.h"
+#include "net/net.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "practice/instance.h"
+#include "practice/intercept.h"
+#include "tour/servers.h"
+#include "tour/stage.h"
+
+namespace tour {
+namespace {
+
+// The game, the server and other mishaps have their own.
+RandomSource& LuckOfTheLine() {
+  const std::string name = TheStage().folder.filename().string() + std::to_string(TheStage().options.seed);
+  static RandomSource luck(std::hash<std::string>()(name));
+  return luck;
+}
+
+struct Outage {
+  enum Kind {
+    Noticed,    // the connection breaks, and no other can be made
+    Unnoticed,  // nothing comes through any more, and then it breaks
+    Standstill  // nothing comes through, and then everything does
+  } kind = Noticed;
+  double ends = 0;
+  std::vector<std::shared_ptr<practice::Stream>> lines;
+};
+std::optional<Outage> g_outage;
+double g_next = 0;     // when the line is lost again
+bool g_isBack = true;  // the player, after the latest one
+int g_inARow = 0;
+constexpr const char* kKinds[] = {"breaks", "is dead", "stands still"};
+
+double OnTheClock() { return TheStage().clock.seconds; }
+
+practice::Player* InBattle() {
+  if (!ServersRun()) return nullptr;
+  for (practice::Player* player : ServerWorld().Guests())
+    if (player->Uid() == PLAYER::current_character_uid && player->settled && practice::InstanceOf(*player))
+      return player;
+  return nullptr;
+}
+
+void BreakLine(practice::Player& player) {
+  g_outage = Outage{.kind = static_cast<Outage::Kind>(LuckOfTheLine().Range(0, 2)),
+                    .ends = OnTheClock() + LuckOfTheLine().RangeFloat(1, 10)};
+  g_isBack = false;
+  LogInfo(Format("the line {0} for {1} s", kKinds[g_outage->kind], g_outage->ends - OnTheClock()));
+  if (player.guest) g_outage->lines = {player.guest->stream};
+  for (const auto& line : g_outage->lines) {
+    if (g_outage->kind == Outage::Noticed) line->Close();
+    if (g_outage->kind == Outage::Unnoticed) line->FallDeaf();
+    if (g_outage->kind != Outage::Noticed) line->Hold();
+  }
+  practice::IsOutOfReach = true;
+}
+
+void MendLine() {
+  practice::IsOutOfReach = false;
+  for (const auto& line : g_outage->lines) {
+    if (g_outage->kind == Outage::Unnoticed) line->Close();
+    if (g_outage->kind == Outage::Standstill) line->GoOn();
+  }
+  g_outage.reset();
+  // Now and then it goes again as soon as the player is back, or a little before.
+  constexpr float Pause = 25;
+  const bool again = LuckOfTheLine().Range(1, 3) == 1 && ++g_inARow < 2;
+  if (!again) g_inARow = 0;
+  g_next =
+      OnTheClock() + (again ? LuckOfTheLine().RangeFloat(0.1f, 3) : LuckOfTheLine().RangeFloat(Pause / 2, Pause * 2));
+  if (LuckOfTheLine().Range(1, 3) == 1) TheStage().slowUntil = OnTheClock() + LuckOfTheLine().RangeFloat(0.5f, 3);
+}
+
+}  // namespace
+
+void SufferOutages() {
+  if (TheStage().options.mishap != Mishap::Losses || !NET::m_protocol) return;
+  if (g_outage && OnTheClock() >= g_outage->ends) MendLine();
+  if (!g_outage && !g_isBack) g_isBack = IsOnline();
+  if (IsTapOnABadLine()) g_next = std::max(g_next, OnTheClock() + 0.5);
+  practice::Player* player = g_outage ? nullptr : InBattle();
+  if (!player) return;
+  if (g_next == 0) g_next = OnTheClock() + LuckOfTheLine().RangeFloat(1, 12);
+  if (OnTheClock() >= g_next) BreakLine(*player);
+}
+
+void AwaitTheLine() {
+  while (IsLineInOutage()) Frame();
+}
+bool IsLineInOutage() { return g_outage || !g_isBack; }
+
+}  // namespace tour
