@@ -301,15 +301,21 @@ void TakeAFlag() {
 
 // They have all come from out of sight, where the game lets nobody walk.
 void SeeWhoIsThere() {
-  int near = 0;
-  for (int second = 0; second < 40; ++second, Wait(1))
-    for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone)) {
-      if (one->Dead() || practice::Distance(one->At(ServerWorld().now), OnServer().to) > 6) continue;
-      ++near;
-      if (const auto actor = CharacterManager::GetActor(one->id); !actor || !actor->IsVisible)
-        return Mistake(one->name + " is near, and not to be seen");
-    }
-  Expect("somebody has come", [&] { return near > 0; });
+  const auto isNear = [](int id) {
+    const auto* one = ServerWorld().Find(id);
+    return one && !one->Dead() && practice::Distance(one->At(ServerWorld().now), OnServer().to) <= 6;
+  };
+  const auto isSeen = [](int id) {
+    const auto actor = CharacterManager::GetActor(id);
+    return actor && actor->IsVisible;
+  };
+  std::set<int> near;
+  for (int second = 0; second < 40; ++second, Wait(1)) {
+    for (auto* one : ServerWorld().In<practice::Companion>(OnServer().zone))
+      if (isNear(one->id)) near.insert(one->id);
+    for (const int id : near) Expect("who is near is to be seen", [&] { return isSeen(id) || !isNear(id); });
+  }
+  Expect("somebody has come", [&] { return !near.empty(); });
 }
 
 void WinTheFlags() {
