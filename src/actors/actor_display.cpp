@@ -8,6 +8,7 @@
 #include "config/game_constants.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/quest_manager.h"
+#include "hud/hides_names.h"
 #include "hud/panel_mini_map.h"
 #include "hud/vek_gauage_bar.h"
 #include "player/actor_info.h"
@@ -81,6 +82,14 @@ void ActorDisplay::SetEffectParent() {
 
 // --- emoticons, poses, speech
 
+// A face that would stand behind the HUD comes down below it.
+static void ClearOfHud(Object& face) {
+  constexpr float Height = 72;
+  const Vector3 top = face.ToWorld({0, Height, 0});
+  const float down = top.y - HidesNames::FreeBelow(top.XY()).y;
+  face.SetPosition(face.Position() - Vector3{0, down, 0});
+}
+
 void ActorDisplay::PlayEmoticon(int emoticon_id) {
   ShowEmoticon(emoticon_id, me().data.GetFloat("labelOffsetY") + 0.4f);
 }
@@ -102,6 +111,7 @@ void ActorDisplay::ProcessCheckEmoticon(float deltaTime) {
   if (!m_emoticon) return;
   Vector3 place = me().View_Pos();
   m_emoticon->SetWorldPosition(place.x, place.y, place.z);
+  ClearOfHud(*m_emoticon->object);
   m_emoticon->Process(deltaTime);
   if (!m_emoticon->IsAlived()) DestroyEmoticon();
 }

@@ -37,6 +37,7 @@ class Widget_Quest final : public View {
   void OnInvalidate();
   void EnableTeam(bool hideQuest);
   void DisableTeam();
+  void Show();  // in the place that it shares with the team
   void SetRed(bool enable);
   void MakeWay(bool isAway);  // the list is not seen, whatever else happens to it meanwhile
   void DestroyGuide();        // the tip goes
@@ -52,7 +53,6 @@ class Widget_Quest final : public View {
   void ShowQuestClick();
   void ShowTeamClick();
   void MakeRoomForTeam();
-  void Show();
   void Hide();
   void ShowBtnGroup(bool shown);
   void Slide(Ptr<Object> group, bool shown);

@@ -121,6 +121,7 @@ int Panel_WorldMap::GetCurMapIdx() const {
 }
 
 void Panel_WorldMap::OnOpen() {
+  subMenu->SetActive(false);  // of the island that was looked at last
   if (auto player = PLAYER::CurrentActorInfo())
     icon->SetMaterial(Resource::Load<Material>("UI/Texture/Hud_Icon/pc/" + player->hudIcon));
   const int current = GetCurMapIdx();

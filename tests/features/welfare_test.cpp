@@ -87,6 +87,8 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
   world.status.Signing->ReceiveDay = 3;
   world.Receive(*world.status.Signing);
   EXPECT_TRUE(world.Told("BoxGetSuccess"));
+  EXPECT_TRUE(screen->IsVisible()) << "until that is read";
+  world.Run(1);
   EXPECT_FALSE(screen->IsVisible());
 
   world.Open<Panel_Welfare>();

@@ -3,6 +3,7 @@
 
 #include "actors/actor.h"
 #include "features/chat/chat_manager.h"
+#include "hud/hides_names.h"
 #include "net/messages/wedding.h"
 #include "player/player.h"
 #include "practice/company.h"
@@ -127,6 +128,7 @@ void MakeAFace() {
   Tap("Button_Emoticon");
   Tap("Panel_Emoticon/ListItem_Emoticon#4");
   WaitFor("Emoticon/Icon");
+  Expect("nothing covers it", [] { return !HidesNames::Covers(The("Emoticon/Icon")->Position().XY()); });
   Picture("a face over the head");
 }
 

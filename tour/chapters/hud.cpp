@@ -53,6 +53,12 @@ void Travel() {
   Tap("Panel_MiniMap/Sprite_WorldMap");
   Picture("the world", 1);
   Tap("Panel_WorldMap/Map_2");
+  WaitFor("Panel_WorldMap/SubMenu/[雾松林]");
+  PressBack();
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Wait(0.5f);
+  Expect("it opens without the list of an island", [] { return !Sees("Panel_WorldMap/SubMenu/[雾松林]"); });
+  Tap("Panel_WorldMap/Map_2");
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
   ExpectText("Panel_MiniMap/Label_mapName", "雾松林");

@@ -117,6 +117,7 @@ void BeLeftAlone() {
   for (practice::Player* member : practice::Teammates(OnServer()))
     if (member != &OnServer()) practice::LeaveTeam(*member);
   ExpectEqual("the others in the team", OthersInTheTeam, 0);
+  Expect("the quests have their place back", [] { return CanTap("Widget_Quest/Widget_QuestItem"); });
   practice::EnterZone(OnServer(), OnServer().zone == 1 ? 2 : 1);
   Arrive();
   Expect("a tab leads to the quests", [] { return CanTap("Widget_Quest/openQuest"); });

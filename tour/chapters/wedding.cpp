@@ -91,8 +91,13 @@ void MarryInTheGarden() {
   Tap("Panel_Wedding/Sprite_Firework");
   Picture("fireworks");
   Wait(16);
+  Tap("Panel_ChooseFirework/Toggle1");
   Tap("Panel_ChooseFirework/Sprite_Sure");
-  ExpectEqual("diamonds", Diamonds, diamonds - 50 - 20);
+  ExpectEqual("diamonds after the second firework", Diamonds, diamonds - 90 - 50);
+  Tap("Panel_Wedding/Sprite_Firework");
+  Tap("Panel_ChooseFirework/Toggle2");
+  Tap("Panel_ChooseFirework/Sprite_Sure");
+  ExpectEqual("diamonds after the third", Diamonds, diamonds - 90 - 50 - 100);
   WaitUntil("the gift is told of", [] {
     return TextOf("Panel_Wedding/Label_TopMiddle").find(WeddingManager::name1GiftSelected) != std::string::npos;
   });
@@ -190,7 +195,7 @@ void AttendAsAGuest() {
   WaitFor("Sprite_GuestSelect2");
   Picture("guest", 3);
   Tap("Sprite_GuestSelect2");
-  ExpectEqual("diamonds", Diamonds, diamonds - 10);
+  ExpectEqual("diamonds", Diamonds, diamonds - 60);
   WaitUntilGone("Sprite_GuestSelect2");
   SkipInCeremony(8 * 60 - 2);
   Arrive();

@@ -101,6 +101,7 @@ void Panel_MonsterCardMain::Init(int quality) {
     Listen(cell.object).press = Bind(this, &Panel_MonsterCardMain::OnPress);
   });
   mScrollView->Get<ScrollView>()->Scroll(0);
+  Step(0);  // a card that was dragged away may have taken the row along
   FillSlots();
 }
 

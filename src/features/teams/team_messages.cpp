@@ -17,6 +17,7 @@
 #include "features/teams/team_entries.h"
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
+#include "hud/widget_quest.h"
 #include "net/messages/teams.h"
 #include "net/requests/wedding.h"
 #include "player/actor_info.h"
@@ -36,6 +37,13 @@ void ShowMembers() {
   UI::MadeHud()->ShowCaptain(Teams::IsCaptain());
   UI::MadeHud()->Invalidate_Team();
   Lobby::Refresh();
+}
+
+void ShowMembersLeft() {
+  ShowMembers();
+  if (!Teams::IsAlone()) return;
+  UI::MadeHud()->HideTeam();  // the quests have their place back
+  UI::MadeHud()->quest->Show();
 }
 
 void ListOwnTeamFirst() {
@@ -111,7 +119,7 @@ void TeamManager::OnCreateTeam(const PKS_ZC_CREATE_TEAM& m) {
 void TeamManager::OnKickMember(int kickUid) {
   if (kickUid == PLAYER::current_character_uid) LeaveOwnTeam();
   else myTeam->memberList.Remove(GetMember(kickUid));
-  ShowMembers();
+  ShowMembersLeft();
   UI::MadeHud()->ShowTeamDungeon(IsPublished);
 }
 
@@ -170,7 +178,7 @@ void OnMemberQuitTeam(const PKS_ZC_MEMBER_QUIT_TEAM& m) {
   if (!member) return;
   if (member->isCaptain) Teams::UpdateCaptain(m.captainUid);
   Teams::myTeam->memberList.Remove(member);
-  ShowMembers();
+  ShowMembersLeft();
 }
 
 void OnTransferCaptain(const PKS_ZC_TRANSFER_CAPTAIN& m) {

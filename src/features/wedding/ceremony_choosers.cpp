@@ -25,16 +25,24 @@ bool AffordsAtWedding(std::string_view cost) {
   return enough;
 }
 
+// The cells of the things that lie in a choice are toggles, too, but stand alone.
+std::vector<Ref<Toggle>> WeddingChooser::Choices() const {
+  std::vector<Ref<Toggle>> choices;
+  for (auto& toggle : object->AllBelow<Toggle>(true))
+    if (toggle->group != 0) choices.push_back(toggle);
+  return choices;
+}
+
 void WeddingChooser::Offer(int count) {
-  for (int i = 0; auto& toggle : object->AllBelow<Toggle>(true)) {
-    toggle->object->SetActive(i < count);
-    toggle->SetSilently(i++ == 0);
+  for (int i = 0; auto& choice : Choices()) {
+    choice->object->SetActive(i < count);
+    choice->SetSilently(i++ == 0);
   }
 }
 
 int WeddingChooser::Chosen() const {
-  for (int i = 0; auto& toggle : object->AllBelow<Toggle>(true)) {
-    if (toggle->object->Active() && toggle->Value()) return i;
+  for (int i = 0; auto& choice : Choices()) {
+    if (choice->object->Active() && choice->Value()) return i;
     ++i;
   }
   return -1;

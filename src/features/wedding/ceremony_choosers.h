@@ -4,6 +4,10 @@
 
 #include "ui/panel.h"
 
+namespace engine {
+class Toggle;
+}
+
 bool AffordsAtWedding(std::string_view cost);  // in diamonds; or the player is told that it doesn't
 
 // A box in which one of up to three things is chosen.
@@ -11,6 +15,9 @@ class WeddingChooser : public IPanel {
  protected:
   void Offer(int count);  // the first of them is marked
   int Chosen() const;     // −1: none
+
+ private:
+  std::vector<Ref<Toggle>> Choices() const;
 };
 
 // The gift of the groom or the bride in one stage.

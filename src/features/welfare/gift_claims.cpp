@@ -62,7 +62,8 @@ void WelfareGift::Get() {
 void WelfareGift::OnGet() const {
   if (kind == WelfareOnline && Id == PLAYER::rewardOnlineList.Count()) PLAYER::SaveLastReceiveTime();
   UI::TellRewardTaken();
-  if (kind == WelfareSign) UI::HidePanel<Panel_Welfare>();
+  auto screen = UI::GetPanelExist<Panel_Welfare>();
+  if (kind == WelfareSign && screen) screen->CloseSoon();
 }
 
 void WorldLeft::Welfare() {

@@ -69,6 +69,10 @@ int Panel_Welfare::ShowTabs(int kept) {
 Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
+Routine Panel_Welfare::Farewell() {
+  co_await Seconds(0.9);
+  UI::HidePanel<Panel_Welfare>();
+}
 void Panel_Welfare::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);
   if (target < SevenDayPage || target > OnlinePage) {

@@ -10,6 +10,7 @@ class Panel_Welfare final : public IPanel {
   int TargetPage = -1;  // for the next refresh
   void ShowOnline();    // of a screen that is shown, unless those gifts are over
   void SetTabEvent(int mode, bool enable);
+  void CloseSoon() { Start(Farewell()); }  // once the player has read what was taken
 
   void OnAwake() override;
   void OnOpen() override;
@@ -24,6 +25,7 @@ class Panel_Welfare final : public IPanel {
   void ShowMissedDays(std::string_view box, int label, int days);
   void OnGet1Click();
   void OnGet2Click();
+  Routine Farewell();
   void ReissueCallback(bool isYes);
   void ReSignCallback(bool isYes);
 
