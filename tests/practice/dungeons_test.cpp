@@ -395,7 +395,7 @@ TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
     game.There().SetClock(game.There().Clock().Date().AddHours(20).AddMinutes(c.minute));
     game.Me().character->camp = c.camp;
     practice::CallForHelp(game.Me(), Lair);
-    game.Until([] { return false; }, 20);
+    game.Until([&] { return game.Has<PKS_ZC_NEED_TEAM_HELP>(); }, c.isCalled ? 4000 : 20);
     EXPECT_EQ(game.Has<PKS_ZC_NEED_TEAM_HELP>(), c.isCalled) << c.minute << " " << c.camp;
   }
 }

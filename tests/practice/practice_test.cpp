@@ -79,6 +79,7 @@ TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
   Game game(folder.path + "/characters.xml");
   const auto zone = game.Play();
   const int uid = zone.myself->info->uid, id = zone.myself->info->id;
+  game.Until([] { return false; }, 10);  // it has been told who is there
   for (const bool restart : {false, true}) {
     if (restart) {
       auto ports = game.server->Open();
