@@ -4,7 +4,9 @@
 #include "features/monster_cards/hunter_manager.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_monster_list.h"
+#include "net/messages/monster_cards.h"
 #include "player/player.h"
+#include "practice/intercept.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
@@ -190,8 +192,12 @@ void ExpectToWalk() {
 void LoseAnAnswer() {
   GoToTheTavern();
   WaitUntil("the button", [] { return CanTap("Panel_Hunter/Sprite_Buy"); });
-  StopServers();
+  practice::Intercept = [](practice::Guest&, std::uint32_t id, std::string_view) {
+    return id == PKS_ZC_CARD_DEAL::messageId;
+  };
   Tap("Panel_Hunter/Sprite_Buy");
+  StopServers();
+  practice::Intercept = nullptr;
   Wait(5);
   StartServers();
   WaitUntil("the game to go on", IsOnline, 60);
