@@ -76,11 +76,32 @@ Unit* FoeOf(World& world, const Player& owner) {
   return nullptr;
 }
 
-void FollowOrFight(World& world, Follower& pet, Player& owner) {
+// Around the foe each has a side of its own, too, and none stands where its player does.
+Point PlaceAtFoe(World& world, const Player& owner, const Unit& foe, const PKS_ZC_PET& pet) {
+  constexpr float Sides[] = {1.3f, -1.3f, 2.6f}, Arm = 0.8f;
+  const Point at = foe.At(world.now), from = owner.At(world.now);
+  const auto* monster = dynamic_cast<const Monster*>(&foe);
+  const float far = Arm + (monster ? monster->row.Float("Radius") : 0.5f);
+  const float angle = std::atan2(from.y - at.y, from.x - at.x) + Sides[(pet.EquipIndex + 2) % 3];
+  return {at.x + std::cos(angle) * far, at.y + std::sin(angle) * far};
+}
+
+bool IsAtFoe(World& world, Follower& pet, const Player& owner, const Unit& foe) {
   constexpr float Reach = 1.8f, Near = 0.8f;
+  const Point place = PlaceAtFoe(world, owner, foe, pet.record);
+  if (!world.GroundOf(pet.zone).Free(place)) return Approach(world, pet, foe, Reach);
+  if (Distance(pet.At(world.now), place) < Near) return !pet.Walks(world.now);
+  if (Distance(pet.to, place) < Near) return false;
+  world.Walk(pet, place);
+  TellWalk(world, pet, foe.id);
+  return false;
+}
+
+void FollowOrFight(World& world, Follower& pet, Player& owner) {
+  constexpr float Near = 0.8f;
   constexpr int Pace = 1200;  // milliseconds between two blows
   if (Unit* foe = FoeOf(world, owner)) {
-    if (!Approach(world, pet, *foe, Reach) || world.now < pet.nextBlow) return;
+    if (!IsAtFoe(world, pet, owner, *foe) || world.now < pet.nextBlow) return;
     pet.nextBlow = world.now + Pace * 0.001;
     const auto damage = Hurt(world, *foe, Strike(world, pet, *foe));
     world.Tell(pet.zone, PKS_ZC_CHARACTER_ATTACK{.attacker_id = pet.id, .attack_speed = Pace, .damage_list = {damage}});
