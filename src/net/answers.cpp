@@ -4,6 +4,7 @@
 #include "net/frame.h"
 #include "net/messages/all.h"
 #include "net/wire.h"
+#include "player/player.h"
 
 namespace NET {
 namespace {
@@ -116,12 +117,70 @@ bool IsNamedLike(std::string_view request, std::string_view answer) {
          request[4] == answer[5] && request[5] == answer[4];
 }
 
+template <class Message, class Field>
+Message MessageOf(Field Message::*);
+
+// What all who stand near are told of somebody: by its id in the zone, or by its uid.
+struct News {
+  std::uint32_t message;
+  int (*who)(std::string_view body);
+  const int* me;
+};
+template <auto Who>
+constexpr News NewsOf(const int& me) {
+  using Message = decltype(MessageOf(Who));
+  return {Message::messageId, [](std::string_view body) { return wire::Decode<Message>(body).*Who; }, &me};
+}
+constexpr News kNews[] = {
+    NewsOf<&PKS_ZC_ITEM_USE::InstanceId>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_CARD_EQUIP::character_uid>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_CARD_UNEQUIP::character_uid>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_CHANGE_TITLE::InstanceId>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_REVIVE::instance_id>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_EMOTICON::character_instance_id>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_POSE::character_instance_id>(PLAYER::current_character_Id),
+    NewsOf<&PKS_ZC_LOVER_SELECT::Uid>(PLAYER::current_character_uid),
+    NewsOf<&PKS_ZC_LOVER_SEND_BULLET_SCREEN::Uid>(PLAYER::current_character_uid),
+    NewsOf<&PKS_ZC_LOVER_SEND_FIREWORKS::Uid>(PLAYER::current_character_uid),
+};
+
+// These name the thing that was asked for, and come for others, too.
+struct Naming {
+  std::uint32_t request, answer;
+  bool (*isSame)(std::string_view request, std::string_view answer);
+};
+template <auto Asked, auto Told>
+constexpr Naming Names() {
+  using Request = decltype(MessageOf(Asked));
+  using Answer = decltype(MessageOf(Told));
+  return {Request::messageId, Answer::messageId, [](std::string_view request, std::string_view answer) {
+            return static_cast<int>(wire::Decode<Request>(request).*Asked) ==
+                   static_cast<int>(wire::Decode<Answer>(answer).*Told);
+          }};
+}
+constexpr Naming kNamings[] = {
+    Names<&PKS_CZ_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
+    Names<&PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
+    Names<&PKS_CZ_GET_ACTIVITY_REWARD::Type, &PKS_ZC_GET_ACTIVITY_REWARD::Type>(),
+};
+
+// The other player hears of it, and nobody tells this one anything.
+bool IsRefusal(const SocketData& request) {
+  const std::uint32_t id = request.header.msg;
+  if (id == PKS_CZ_ANSWER_INVITE_JOIN_TEAM::messageId)
+    return !wire::Decode<PKS_CZ_ANSWER_INVITE_JOIN_TEAM>(request.data).agree;
+  if (id == PKS_CZ_ANSWER_JOIN_TEAM::messageId) return !wire::Decode<PKS_CZ_ANSWER_JOIN_TEAM>(request.data).agree;
+  using Proposal = PKS_CZ_LOVER_GET_MARRIED_ANSWER;
+  return id == Proposal::messageId && wire::Decode<Proposal>(request.data).Answer == Proposal::ANSWER::REFUSE;
+}
+
 }  // namespace
 
 std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request) {
   std::vector<std::uint32_t> answers;
   if (type.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
   if (type.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
+  if (IsRefusal(request)) return answers;
   // A quest's way may end in the same zone: then the player only stops elsewhere, which has many reasons.
   if (type.id == PKS_CZ_QUEST_WRAP::messageId && !Costs(request)) return answers;
   for (const wire::Schema* one : kReceived)
@@ -129,6 +188,15 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData&
   for (const Pair& pair : kOthers)
     if (pair.request == type.id) answers.push_back(pair.answer);
   return answers;
+}
+
+bool MayAnswer(const SocketData& request, std::uint32_t message, std::string_view body) {
+  for (const News& news : kNews)
+    if (news.message == message && *news.me != 0 && news.who(body) != *news.me) return false;
+  for (const Naming& naming : kNamings)
+    if (naming.request == request.header.msg && naming.answer == message && !naming.isSame(request.data, body))
+      return false;
+  return true;
 }
 
 }  // namespace NET

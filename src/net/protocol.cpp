@@ -281,7 +281,7 @@ double Protocol::SecondsAway() const { return m_phase == RETURNING ? Now() - m_h
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
   auto found = m_responsers.find(id);
   if (found == m_responsers.end()) return false;
-  const NET::Answering answering(id);
+  const NET::Answering answering(id, body);
   found->second(body);
   return true;
 }

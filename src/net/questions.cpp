@@ -4,12 +4,14 @@
 #include "base/log.h"
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
+#include "engine/core/frame.h"
 #include "engine/core/object.h"
 #include "net/answers.h"
 #include "net/costs.h"
 #include "net/frame.h"
 #include "net/loss.h"
 #include "net/net.h"
+#include "net/subjects.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"
 
@@ -20,6 +22,7 @@ constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
 constexpr float kLongestRest = 3;
 constexpr float kGlance = 0.25f;     // after a late answer: a tap that coincides with it was meant for the same
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
+constexpr float kLongestQuiet = 5;   // of any other: then it makes way for the next one
 constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
 constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
 
@@ -43,16 +46,20 @@ struct Question {
   int zone;                     // in which it was asked …
   double asked;                 // … and when
   float hold;                   // so many seconds it isn't asked again …
-  bool isPassed = false;        // … unless the server has gone on without answering it
-  bool hasSign = false;         // somebody waits for it
+  std::vector<std::unique_ptr<Memory>> subjects;  // what it is about
+  bool isPassed = false;                          // … unless the server has gone on without answering it
+  bool hasSign = false;                           // somebody waits for it
   bool isLeft = false;
   double begun = RealNow();  // the player's waiting, for whom no clock stands still
+  float frame = engine::Time::Real();
 
   double Age() const { return Now() - asked; }
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
   bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
-  bool IsAnsweredBy(std::uint32_t message) const { return std::ranges::count(answers, message) > 0; }
+  bool IsAnsweredBy(std::uint32_t message, std::string_view body) const {
+    return std::ranges::count(answers, message) > 0 && MayAnswer(request, message, body);
+  }
 };
 std::vector<Question>& Open() {
   static std::vector<Question> open;
@@ -79,20 +86,21 @@ void Close(const Question& question, float rest = 0) {
 
 // The server takes requests in their order: when a later tap is answered, or the player has come elsewhere, what hasn't
 // been answered won't be under that name.
-void TakeAnswer(std::uint32_t message) {
+std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::string_view body) {
   g_isLeft = false;
   g_answered.reset();
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
   for (Question& asked : Open()) asked.isPassed |= asked.zone != MapManager::zoneID;
-  const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message); });
-  if (question == Open().end()) return;
+  const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message, body); });
+  if (question == Open().end()) return {};
   if (question->button)
     for (auto earlier = Open().begin(); earlier != question; ++earlier) earlier->isPassed = true;
-  const Question answered = std::move(*question);
+  Question answered = std::move(*question);
   Open().erase(question);
   Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
   g_isLeft = answered.isLeft;
   g_answered = answered.request.about;
+  return std::move(answered.subjects);
 }
 
 }  // namespace
@@ -115,8 +123,11 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   const auto isSame = [&](const Question& asked) {
     return std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
   };
+  // The first that an answer fits gets it. So what isn't expected any more makes way.
   std::erase_if(Open(), [&](const Question& asked) {
-    return !asked.Holds() && !asked.KeepsWaiting() && (isSame(asked) || (button && asked.button == button));
+    if (asked.Holds() || asked.KeepsWaiting()) return false;
+    const bool isExpected = !asked.isPassed && asked.Age() < kLongestQuiet && asked.request != request;
+    return (isSame(asked) && !isExpected) || (button && asked.button == button);
   });
   for (Question& asked : Open()) {
     if (button && asked.button == button && !asked.KeepsWaiting()) asked.button = nullptr;
@@ -129,6 +140,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
                     .zone = MapManager::zoneID,
                     .asked = Now(),
                     .hold = HoldOf(request, rests),
+                    .subjects = Subjects::Remember(),
                     .isLeft = !isWanted});
   return true;
 }
@@ -164,15 +176,22 @@ AskingAbout::~AskingAbout() { g_about.reset(); }
 std::optional<int> AskingAbout::Now() { return g_about; }
 std::optional<int> AnsweredAbout() { return g_answered; }
 
-Answering::Answering(std::uint32_t message) : m_outerIsLeft(g_isLeft), m_outerAbout(g_answered) { TakeAnswer(message); }
+Answering::Answering(std::uint32_t message, std::string_view body)
+    : m_outerIsLeft(g_isLeft), m_outerAbout(g_answered), m_subjects(TakeAnswer(message, body)) {
+  for (auto& subject : m_subjects) subject->Recall();
+}
 Answering::~Answering() {
+  for (auto& subject : m_subjects) subject->BringBack();
   g_isLeft = m_outerIsLeft;
   g_answered = m_outerAbout;
 }
 
 bool LeaveQuestions() {
   const bool any = std::ranges::any_of(Open(), &Question::KeepsWaiting);
-  for (Question& question : Open()) question.isLeft = true;
+  const auto isOfThisTap = [](const Question& asked) {
+    return Pointer::Clicked() && asked.frame == engine::Time::Real();
+  };
+  for (Question& question : Open()) question.isLeft |= !isOfThisTap(question);
   return any;
 }
 bool IsAnswerLeft() { return g_isLeft; }

@@ -2,7 +2,10 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <string_view>
 #include <vector>
+
+#include "net/subjects.h"
 
 struct SocketData;
 namespace wire {
@@ -16,7 +19,8 @@ struct Schema;
 // - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
 // - An arrival in another zone settles what was asked for in the last one: it isn't held any longer.
 // - A button whose tap has asked for something rests until the answer, for 3 s at most, and a moment after a late one.
-// - Who presses the back key doesn't wait any more: what an answer would open for the player stays closed.
+// - Who presses the back key, or closes a window, doesn't wait any more: what an answer would open for the player stays
+//   closed.
 namespace NET {
 
 bool Ask(const wire::Schema& type, const SocketData& request);  // before it is sent; false: it must not be
@@ -38,16 +42,17 @@ std::optional<int> AnsweredAbout();  // for the handler of the answer; none when
 // While an answer is being handled.
 class Answering {
  public:
-  explicit Answering(std::uint32_t message);
+  explicit Answering(std::uint32_t message, std::string_view body = "");
   ~Answering();
   Answering(const Answering&) = delete;
 
  private:
   bool m_outerIsLeft;  // the client's own battles answer within a request
   std::optional<int> m_outerAbout;
+  std::vector<std::unique_ptr<Memory>> m_subjects;
 };
 
-bool LeaveQuestions();  // the back key; false when no button was resting
+bool LeaveQuestions();  // all but those of this tap; false when no button was resting
 bool IsAnswerLeft();    // the one that is being handled. Screens ask UI::IsWanted
 
 }  // namespace NET

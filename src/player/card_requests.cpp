@@ -5,6 +5,7 @@
 #include "net/messages/items.h"
 #include "net/requests/equipment.h"
 #include "net/requests/items.h"
+#include "net/subjects.h"
 #include "player/card_info.h"
 #include "player/player.h"
 #include "scene/eff.h"
@@ -12,6 +13,7 @@
 #include "ui/wait.h"
 
 Shared<Share::CardInfo> PLAYER::curCard;
+static const NET::Subjects ofItemRequests(PLAYER::curCard);
 
 namespace Share {
 
@@ -51,20 +53,19 @@ void CardInfo::Punch(int socketId, ReplyTo<PKS_ZC_EQUIP_PUNCH> done) {
   NET::GAME_REQ::Request_JewelHole(uid, socketId);
 }
 
-// Some items show an effect; the player's own screens close for it when it is about the player.
+// Some items show an effect. The player's bag closes for it when it is about the player, unless that uses the next one.
 static void PlayUseEffect(const PKS_ZC_ITEM_USE& m) {
   Row row = DataListManager::inst.GetData("CardEff", m.TypeId);
   if (!row) return;
-  if (m.InstanceId == PLAYER::current_character_Id)
-    for (auto name : {"Panel_PackageNew", "Panel_UseItem"})
-      if (auto panel = UI::FindPanel(name)) panel->SetVisible(false);
+  if (m.InstanceId == PLAYER::current_character_Id && !UI::IsPanelVisible("Panel_UseItem"))
+    if (auto bag = UI::FindPanel("Panel_PackageNew")) bag->SetVisible(false);
   if (row.GetInt("IsPlayScreen") != 0) EFF::ScreenEffect(row.Get("EffName"));
   else if (auto actor = CharacterManager::GetActor(m.InstanceId)) EFF::Effect2(actor, row.Get("EffName"));
 }
 
 void CardInfo::OnUse(const PKS_ZC_ITEM_USE& m) {
-  if (m.Result == PKS_ZC_ITEM_USE::RESULT::SUCCESS) Guarded("effect of an item", [&] { PlayUseEffect(m); });
   m_replies.Deliver(m);
+  if (m.Result == PKS_ZC_ITEM_USE::RESULT::SUCCESS) Guarded("effect of an item", [&] { PlayUseEffect(m); });
 }
 void CardInfo::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
   UI::ReleaseWait();

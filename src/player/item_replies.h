@@ -21,7 +21,7 @@ class CardInfo;
 }
 
 // The server's replies to item requests don't say which item they are about. So every request makes its item the
-// current one, and every reply goes to the current item: a second request before the first reply takes that, too.
+// current one, and it is that again while its reply is handled.
 namespace PLAYER {
 extern base::Shared<Share::CardInfo> curCard;
 }

@@ -1,5 +1,6 @@
 #include "ui/panel.h"
 
+#include "engine/controls/events.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -8,6 +9,7 @@
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
+#include "net/questions.h"
 #include "ui/bands.h"
 #include "ui/fade.h"
 #include "ui/icons.h"
@@ -73,6 +75,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   }
   m_isVisible = isVisible;
   if (!isVisible) {  // it stays on the stack: the back key passes over hidden panels
+    if (band == UI::Band::Window && Pointer::Clicked()) NET::LeaveQuestions();
     if (m_fadeState && m_fadeState->FadesOut() && IsSeen()) {
       m_fadesFrom = m_panel->Alpha();
       m_fadeState->BeginFadeOut(Bind(this, &IPanel::FadedOut));

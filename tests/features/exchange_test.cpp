@@ -83,15 +83,16 @@ TEST(Exchange, StaminaIsBoughtOnlyWhenTheReplySaysSo) {
     }
 }
 
-TEST(Exchange, TheReplyGoesToWhoeverAnsweredLast) {
+TEST(Exchange, EachReplyGoesToWhoeverHasAsked) {
   ExchangeWorld world;
   static int first = 0, second = 0;
   Exchanger::Exchange(Coins::GOLD)->callback(true, [] { ++first; });
   Exchanger::Exchange(Coins::FashionCoin)->callback(true, [] { ++second; });
   EXPECT_EQ(world.Sent<PKS_CZ_EXCHANGE>()->currenciesType, 3);
   world.Bought(1);
-  EXPECT_EQ(first, 0);
-  EXPECT_EQ(second, 1);
+  EXPECT_EQ(std::pair(first, second), std::pair(1, 0));
+  world.Bought(1);
+  EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
 }
 
 TEST(Exchange, ASeriesStaysOneWhenGoldChangesUnderItsBox) {

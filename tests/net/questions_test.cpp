@@ -9,6 +9,7 @@
 #include "net/messages/all.h"
 #include "net/net.h"
 #include "peer.h"
+#include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"
 #include "world.h"
@@ -165,6 +166,59 @@ TEST(Purchases, KnowWhatTheirAnswersAreAbout) {
   EXPECT_EQ(answered(), 3);
   EXPECT_EQ(answered(), 4);
   EXPECT_EQ(answered(), -1);
+}
+
+// Nor do these, and what they are about stands in a variable.
+TEST(Answers, FindWhatWasChosenWhenTheyWereAskedFor) {
+  Shop shop;
+  static int chosen = 0;
+  static const NET::Subjects subjects(chosen);
+  const auto answered = [] {
+    const NET::Answering answering(PKS_ZC_CAMP_VOTE::messageId);
+    return std::exchange(chosen, -1);
+  };
+  for (const int uid : {1, 2}) NET::Send(PKS_CZ_CAMP_VOTE{.PcUid = chosen = uid});
+  chosen = 3;
+  EXPECT_EQ(answered(), 1);
+  EXPECT_EQ(answered(), 2);
+  EXPECT_EQ(chosen, 3) << "the latest choice is back";
+  EXPECT_EQ(answered(), 3) << "nobody had asked";
+  EXPECT_EQ(chosen, -1) << "what an answer sets stays where nothing else was chosen";
+}
+
+TEST(Answers, ArentNewsOfOthers) {
+  Shop shop;
+  const auto hear = [&](const auto& m) {
+    { const NET::Answering answering(m.messageId, wire::Encode(m)); }
+    shop.Run(0.5f);  // the sign fades
+  };
+  const PKS_CZ_ITEM_USE use{.Uid = 5};
+  PLAYER::current_character_Id = 7;
+  EXPECT_EQ(shop.Taps(1, use), 1);
+  hear(PKS_ZC_ITEM_USE{.InstanceId = 8});
+  EXPECT_EQ(shop.Taps(1, use), 0);
+  hear(PKS_ZC_ITEM_USE{.InstanceId = 7});
+  EXPECT_EQ(shop.Taps(1, use), 1);
+  PLAYER::current_character_Id = 0;
+  hear(PKS_ZC_ITEM_USE{.InstanceId = 7});
+  EXPECT_EQ(shop.Taps(1, use), 1) << "while the hero has no id, nobody is another";
+  hear(PKS_ZC_ITEM_USE{});
+
+  const PKS_CZ_REFRESH_DAILY_QUEST_STARS stars{.TaskId = 3};
+  EXPECT_EQ(shop.Taps(1, stars), 1);
+  hear(PKS_ZC_QUEST{.quest_id = 4});
+  EXPECT_EQ(shop.Taps(1, stars), 0);
+  hear(PKS_ZC_QUEST{.quest_id = 3});
+  EXPECT_EQ(shop.Taps(1, stars), 1);
+}
+
+// The other player is told of it, and would wait.
+TEST(Answers, ArentExpectedToANo) {
+  Shop shop;
+  EXPECT_EQ(shop.Taps(2, PKS_CZ_ANSWER_INVITE_JOIN_TEAM{.captainUid = 4, .agree = false}), 2);
+  EXPECT_EQ(shop.Taps(2, PKS_CZ_ANSWER_JOIN_TEAM{.applyUid = 4, .agree = false}), 2);
+  using Proposal = PKS_CZ_LOVER_GET_MARRIED_ANSWER;
+  EXPECT_EQ(shop.Taps(2, Proposal{.Answer = Proposal::ANSWER::REFUSE}), 2);
 }
 
 // A second payment would go elsewhere, or end with an error after the success.

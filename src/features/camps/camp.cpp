@@ -84,8 +84,8 @@ void CampTotem::Charge(ChargeReply charged) {
   if (!CheckNeedMaterial()) return UI::FloatingMessage("TotemMatNotEnough");
   UI::Wait();
   CampManager::curTotem = Shared<CampTotem>(this);
-  NET::GAME_REQ::Request_CampTotemCharged(totemIdx);
   charCallback = std::move(charged);
+  NET::GAME_REQ::Request_CampTotemCharged(totemIdx);
 }
 
 void CampTotem::OnCharge(const PKS_ZC_TOTEM_CHARGED& m) {

@@ -15,6 +15,7 @@
 #include "player/zone_visit.h"
 
 Shared<CampTotem> CampManager::curTotem;
+static const NET::Subjects ofCharges(CampManager::curTotem);
 bool CampManager::IsCampLeader = false;
 
 std::array<Shared<Camp>, 2> CampManager::campAry;
@@ -63,13 +64,13 @@ int CampManager::DoneToday(CurrenciesType counter) {
 // --- joining
 
 void CampManager::CampJoin(int campId, CampReply<PKS_ZC_JOININ_CAMP> answered) {
-  NET::GAME_REQ::Request_CampJoin(campId);
   selCallback = std::move(answered);
+  NET::GAME_REQ::Request_CampJoin(campId);
 }
 
 void CampManager::ChangeCamp(int campId, CampReply<PKS_ZC_REPLACE_CAMP> answered) {
-  NET::GAME_REQ::Request_CampChange(campId);
   repCallback = std::move(answered);
+  NET::GAME_REQ::Request_CampChange(campId);
 }
 
 // --- titles

@@ -4,6 +4,7 @@
 #include "config/world_types.h"
 #include "features/camps/camp.h"
 #include "net/awaited.h"
+#include "net/subjects.h"
 
 struct PKS_ZC_ACQUISITION_TASK;
 struct PKS_ZC_CAMP_CANDIDATES;
@@ -130,6 +131,7 @@ class CampManager {
   static inline CampReply<PKS_ZC_REPLACE_CAMP> repCallback;
   static inline CampReply<PKS_ZC_CAMP_WORSHIP> worshipCallback;
   static inline CampReply<PKS_ZC_CAMP_CELEBRITY> celebrityCallback;
+  static inline const NET::Subjects ofWorships{worshipCallback};  // two kinds, for gold and for diamonds
 };
 
 namespace PLAYER {

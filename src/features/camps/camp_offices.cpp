@@ -27,6 +27,7 @@ int CampManager::celebrityRank = 0, CampManager::celebrityOffset = 0, CampManage
 List<CampCelebrity> CampManager::celebrityList;
 
 Shared<CampCandidates> CampManager::curCandidates;
+static const NET::Subjects ofVotes(CampManager::curCandidates);
 
 // --- the election
 
@@ -117,8 +118,8 @@ void CampManager::OnOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
 }
 
 void CampManager::Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answered) {
-  NET::GAME_REQ::Request_CampWorship(isDiamond);
   worshipCallback = std::move(answered);
+  NET::GAME_REQ::Request_CampWorship(isDiamond);
 }
 
 // --- celebrities
@@ -139,8 +140,8 @@ void CampManager::OnOpenCelebrity(const PKS_ZC_OPEN_CAMP_CELEBRITY& m) {
 }
 
 void CampManager::Celebrity(CampReply<PKS_ZC_CAMP_CELEBRITY> answered) {
-  NET::GAME_REQ::Request_CampCelebrity();
   celebrityCallback = std::move(answered);
+  NET::GAME_REQ::Request_CampCelebrity();
 }
 
 void CampManager::LeaderBoard(int campId) {

@@ -130,8 +130,8 @@ static Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)> lotteryCallback;
 
 void SelectLottery(int step, Callback<void(const PKS_ZC_DUNGEON_LOTTERY_REWARD&)> callback) {
   UI::Wait(true);
-  NET::GAME_REQ::Request_DungeonLettery(step);
   lotteryCallback = std::move(callback);
+  NET::GAME_REQ::Request_DungeonLettery(step);
 }
 
 }  // namespace PLAYER

@@ -5,6 +5,7 @@
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
 #include "net/messages/dungeons.h"
+#include "net/questions.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "ui/message_box.h"
@@ -28,17 +29,16 @@ void OnDungeonInit(const PKS_ZC_DUNGEONSTATES& m) {
   RedEventManager::Raise(RedEvent::DungeonUpdate);
 }
 
-// --- these answer the entry screen, about the dungeon that it showed
+// --- these answer the entry screen, which may show another dungeon by now
 
 void OnDungeonRestNumber(const PKS_ZC_RESET_DUNGEON_NUMBER& m) {
   using enum PKS_ZC_RESET_DUNGEON_NUMBER::RESULT;
-  auto& dungeon = PLAYER::CurDungeonInfo;
-  if (m.Result == SUCCESS || m.Result == FAIL_NUMBER_MAX) dungeon->RestEnterCnt = dungeon->MaxEnterCnt;
-  if (m.Result == SUCCESS) {
-    UI::FloatingMessage("BUY_RESETTIME");
-    dungeon->BuyRestTime = m.ResetNum;
+  if (auto dungeon = PLAYER::GetDungeonInfo(m.DungeonId)) {
+    if (m.Result == SUCCESS || m.Result == FAIL_NUMBER_MAX) dungeon->RestEnterCnt = dungeon->MaxEnterCnt;
+    if (m.Result == SUCCESS) dungeon->BuyRestTime = m.ResetNum;
+    if (m.Result == FAIL_NUMBER_MAX) dungeon->BuyRestTime = Actor_Info::VIPData().GetInt("OutstandingBuyFreq");
   }
-  if (m.Result == FAIL_NUMBER_MAX) dungeon->BuyRestTime = Actor_Info::VIPData().GetInt("OutstandingBuyFreq");
+  if (m.Result == SUCCESS) UI::FloatingMessage("BUY_RESETTIME");
   if (m.Result == FAIL_NO_DIAMOND) UI::AskToPay(TEXT::LABEL("BuyDiamond"));
   if (m.Result == FAIL_REST_COUNT_MAX) UI::AskToPay(TEXT::LABEL("WonderLandTimeNotEnough"));
   Entry()->Invalidate();
@@ -52,7 +52,8 @@ void OnDungeonBuyStamina(const PKS_ZC_RESET_DUNGEON_STAMINA& m) {
 }
 
 static void OnSwept(const PKS_ZC_DUNGEON_RAIDS& m) {
-  if (auto dungeon = PLAYER::CurDungeonInfo)  // the wonderland has none
+  const auto swept = NET::AnsweredAbout();
+  if (auto dungeon = swept ? PLAYER::GetDungeonInfo(*swept) : nullptr)
     PLAYER::UpdatePassedDungeon(
         {dungeon->ID, dungeon->StarNum, dungeon->RestEnterCnt - m.Raids.Count(), dungeon->BuyRestTime});
   auto result = UI::GetPanel<Panel_DungeonWipeRes>();

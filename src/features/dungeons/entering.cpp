@@ -117,10 +117,11 @@ static void LoadDungeon(int scene) {
   MapManager::LoadMap(scene);
 }
 
-static void OpenWonderland() {
+static void OpenWonderland(int stage) {
   IsFromWonder = false;
   foughtByClient = false;
   CurDungeonInfo = nullptr;  // else the last one would decide how this run goes on
+  if (auto asked = TotalWLInfo.Find(stage)) CurWLDungeonInfo = *asked;  // the player may have tapped another since
   LoadDungeon(CurWLDungeonInfo->SceneID);
 }
 static void OpenDungeon(Shared<DungeonInfo> dungeon, EnterType type, const PKS_ZC_CHARACTER_INFO& myself) {
@@ -165,7 +166,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   ResetPVEReward();
   ResetFamilyPartyReward();
   if (dungeon) OpenDungeon(dungeon, m.Type, info);
-  else OpenWonderland();
+  else OpenWonderland(m.DungeonId);
 
   CharacterManager::ClearQueue();
   Channel = m.Channel;

@@ -27,6 +27,7 @@
 #include "features/welfare/activity_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
+#include "net/questions.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
@@ -180,6 +181,7 @@ void Panel_DungeonEntry::Wipe(int times) {
   if (mTicketCnt < times) return OfferTickets();
   if (!PLAYER::CheckStamina(times * mInfo->PowerCost)) return void(UI::OfferStamina());
   auto send = [this, times] {
+    const NET::AskingAbout dungeon(ID);
     NET::GAME_REQ::Request_DungeonRaids(ID, times);
     SOUND::PlaySound("Sound/system/button_click_big_2");
   };

@@ -26,6 +26,7 @@
 #include "features/dungeons/star_boxes.h"
 #include "features/dungeons/wonderland.h"
 #include "net/requests/dungeons.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
@@ -210,13 +211,20 @@ void Panel_WonderLandStage::ShowBoxes() {
   mLabels["Passed"]->SetText(Format("{0}/{1}", stars, next));
   m_boxes->Show(Map().BoxInfo, BarValue(Map(), stars));
 }
+// The answer doesn't say which box it is about, and the screen may show another map by then.
+static struct AskedBox {
+  int map = 0, number = 0;  // from 0, from 1
+  bool operator==(const AskedBox&) const = default;
+} askedBox;
+static const NET::Subjects ofBoxes(askedBox);
+
 void Panel_WonderLandStage::OnBoxOpen(int number) {
-  curBoxIdx = number;
+  askedBox = {PageIndex, number};
   SOUND::PlaySound(SOUND_PATH::GetReward);
   NET::GAME_REQ::Request_WonderLandBoxReward(Map().ID, Map().BoxInfo.at(static_cast<std::size_t>(number) - 1).Degree);
 }
 void Panel_WonderLandStage::OnBoxReward() {
-  auto& box = Map().BoxInfo.at(static_cast<std::size_t>(curBoxIdx) - 1);
+  auto& box = PLAYER::WLMap[askedBox.map]->BoxInfo.at(static_cast<std::size_t>(askedBox.number) - 1);
   box.Status = RewardBoxStatus::OPEN;
   ShowBoxes();
   for (auto& [id, count] : box.Reward)

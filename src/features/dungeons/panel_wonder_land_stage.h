@@ -56,5 +56,4 @@ class Panel_WonderLandStage final : public IPanel {
   Shared<WLDungeonInfo> mCurDungeon;
   Ref<Grid> m_bosses;
   Ref<StarBoxes> m_boxes;
-  int curBoxIdx = 0;  // from 1
 };

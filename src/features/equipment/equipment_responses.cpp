@@ -45,7 +45,10 @@ void OnItemRaiseStar(const PKS_ZC_EQUIP_STAR& m) {
   if (!Strengthened(m)) UI::FloatingMessage("RefineFailed");
 }
 
-void OnJewelAss(const PKS_ZC_EQUIP_MOSAIC& m) { PLAYER::OnAssembly(m); }
+void OnJewelAss(const PKS_ZC_EQUIP_MOSAIC& m) {
+  UI::ReleaseWait();
+  PLAYER::OnAssembly(m);
+}
 void OnJewelDisass(const PKS_ZC_EQUIP_EXCISE& m) { PLAYER::OnDisassembly(m); }
 void OnJewelPun(const PKS_ZC_EQUIP_PUNCH& m) { PLAYER::OnPunch(m); }
 

@@ -20,6 +20,7 @@
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/wait.h"
 
 COMPONENT(InlayPage)
 COMPONENT(ListItem_EquipJewel)
@@ -144,6 +145,7 @@ void ListItem_JewelDetail::Clicked() {
   if (index < 0) return;
   GuideDoneList.Done();
   SOUND::PlaySound("Sound/system/forge_loop");
+  UI::Wait();  // the next one goes into the next socket
   mEquip->Assembly(*mJewel, isVIPHole, index, nullptr);
   object->GetAbove<Panel_EquipOperation>()->WorksOnPiece();
   object->GetAbove<InlayPage>()->JewelScrollIndex = index + (isVIPHole ? mEquip->jewelList.Count() : 0);

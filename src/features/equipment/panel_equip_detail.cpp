@@ -198,7 +198,7 @@ void Panel_EquipDetail::OnEquipBtnClick() {
     if (PLAYER::GetPackgeItemCnt() >= PLAYER::PackCntMax()) return UI::FloatingMessage("NOTENOUGH_INVENTORY");
     SOUND::PlaySound("Sound/system/pickup");
     card->Unequip(Bind(this, [this](const PKS_ZC_CARD_UNEQUIP& m) {
-      if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) SetVisible(false);
+      if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) CloseOver(m.card_uid);
     }));
   } else if (m_wornIsBetter) {
     UI::FloatingMessage("ChangeEquip");
@@ -207,9 +207,13 @@ void Panel_EquipDetail::OnEquipBtnClick() {
       UI::ReleaseWait();
       if (m.result != PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) return;
       SOUND::PlaySound("Sound/system/pickup");
-      SetVisible(false);
+      CloseOver(m.card_uid);
     }));
   }
+}
+// It may show the next piece by now.
+void Panel_EquipDetail::CloseOver(std::uint64_t uid) {
+  if (m_shownUid == uid) SetVisible(false);
 }
 
 std::optional<std::string> Panel_EquipDetail::SellWarning(const CardInfo& card) {
@@ -236,7 +240,7 @@ bool Panel_EquipDetail::CheckNeedConfirm(const CardInfo& card) {
 void Panel_EquipDetail::Sell(std::uint64_t uid) {
   if (auto card = PLAYER::GetCardByUID(uid))
     card->Sell(Bind(this, [this](const PKS_ZC_CARD_REMOVE& m) {
-      if (!m.card_uid_list.empty() && m.card_uid_list[0] == m_shownUid) SetVisible(false);
+      if (!m.card_uid_list.empty()) CloseOver(m.card_uid_list[0]);
     }));
 }
 

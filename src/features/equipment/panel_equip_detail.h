@@ -44,6 +44,7 @@ class Panel_EquipDetail final : public IPanel {
   void OnSellBtnClick();
   bool CheckNeedConfirm(const Share::CardInfo& card);  // true: the player is being asked
   void Sell(std::uint64_t uid);
+  void CloseOver(std::uint64_t uid);
   void OnDecomposeBtnClick();
   void OnEquipRefine();
 

@@ -155,6 +155,9 @@ void Reinforcing::InitDetail() {
   Invalidate();
 }
 void Reinforcing::HideDetail() { mDetail->object->SetActive(false); }
+void Reinforcing::HideDetailOf(std::uint64_t piece, int slotID) {
+  if (slotID == SlotID && Piece() && Piece()->uid == piece) HideDetail();
+}
 
 void Reinforcing::OnClickPreview() {
   const int now = Piece()->type_id;

@@ -21,6 +21,7 @@ class Panel_EquipReInforceLeft final : public IPanel {
   void ShowDetail(int slotID);
   void InitDetail();  // that of the last slot, anew
   void HideDetail();
+  void HideDetailOf(std::uint64_t piece, int slotID);  // unless it shows another one by now
 
   // The server has said yes; in this order.
   void PlayItemReinforceEFF();

@@ -129,7 +129,7 @@ static bool MayApplyToAll() {
 void FamilyManager::RequsetApplyFamily(int id) {
   if (id == 0 && !MayApplyToAll()) return UI::FloatingMessage("FamilyApplyCD");
   UI::Wait();
-  REQ::FamilyJoin(id);
+  REQ::FamilyJoin(askedFamily = id);
 }
 
 void FamilyManager::Quit() {
@@ -149,9 +149,9 @@ void FamilyManager::SendCreateInfo(const std::string& name, const std::string& d
 void FamilyManager::SendAcceptMsg(int uid) { REQ::FamilyAcceptApply(uid, true); }
 void FamilyManager::SendClearAll() { REQ::FamilyAcceptApply(0, false); }
 void FamilyManager::SendAssign(int uid, FamilyMemberInfo::Type job) {
-  REQ::FamilyChangeTitle(uid, static_cast<int>(job));
+  REQ::FamilyChangeTitle(askedMember = uid, static_cast<int>(job));
 }
-void FamilyManager::SendKick(int uid) { REQ::FamilyKick(uid); }
+void FamilyManager::SendKick(int uid) { REQ::FamilyKick(askedMember = uid); }
 void FamilyManager::SendDeclaration(const std::string& text) { REQ::FamilyEditContent(DeclarationText, text); }
 void FamilyManager::SendAnnounce(const std::string& text) { REQ::FamilyEditContent(AnnouncementText, text); }
 void FamilyManager::SendGoldBless() { REQ::FamilyBless(false); }

@@ -3,6 +3,7 @@
 #include "features/family/family_help_travel.h"
 #include "features/family/family_info.h"
 #include "features/family/practice_info.h"
+#include "net/subjects.h"
 
 // The player's family, the others that it could join, and what it asks the server about them. The replies are in
 // family_replies.cpp.
@@ -73,4 +74,7 @@ class FamilyManager {
 
   static void MakeFamilyMsg(const std::string& text);  // a line in the family's chat, in the player's name
   static inline int askedApplyPage = 0;                // the reply doesn't say which one it is
+  static inline int askedMember = 0;                   // nor does a refusal say whom it is about
+  static inline int askedFamily = 0;                   // … or which family; 0: all of them
+  static inline const NET::Subjects asked{askedApplyPage, askedMember, askedFamily};
 };

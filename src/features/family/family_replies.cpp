@@ -194,7 +194,7 @@ void OnFamilySearchResult(const PKS_ZC_SEARCH_FAMILY& m) {
 
 void OnFamilyJoinResult(const PKS_ZC_JOIN_FAMILY& m) {
   UI::ReleaseWait();
-  UI::HidePanel<Panel_FamilyInfo>();
+  if (auto card = UI::GetPanelExist<Panel_FamilyInfo>()) card->CloseOver(FamilyManager::askedFamily);
   if (m.result == Done) {
     TellOfFamily("FamilyApplySend");
     for (int id : m.list)
@@ -323,11 +323,11 @@ void OnFamilyChangeTitle(const PKS_ZC_ASSIGN_FAMILY_TITLE& m) {
     case NotAllowed: TellOfFamily("FamilyAssignLimit"); break;
     default: TellOfFamily(TEXT::MESSAGE(reason).empty() ? "ErrorCode" : reason, m.result);
   }
-  UI::HidePanel<Panel_FamilyJobOp>();
+  if (auto menu = UI::GetPanelExist<Panel_FamilyJobOp>()) menu->CloseOver(FamilyManager::askedMember);
 }
 
 void OnFamilyKick(const PKS_ZC_KICK_FAMILY_MEMBER& m) {
-  UI::HidePanel<Panel_FamilyMemOp>();
+  if (auto menu = UI::GetPanelExist<Panel_FamilyMemOp>()) menu->CloseOver(FamilyManager::askedMember);
   TellOfFamily(m.result == Done ? "FamilyKickSuc" : "FamilyKickFailed");
   if (m.result == Done) OnRecKick(m.memberUid);
 }

@@ -62,6 +62,9 @@ void Panel_FamilyMemOp::Init(Shared<FamilyMemberInfo> info, const Object& row) {
   for (auto button : {"Sprite_Job", "Sprite_MoveAway"}) Child(button)->SetActive(leads);
   HangMenuFrom(row, *object, leads ? 4 : 2);
 }
+void Panel_FamilyMemOp::CloseOver(int uid) {
+  if (mInfo && mInfo->Uid == uid) SetVisible(false);
+}
 void Panel_FamilyMemOp::OnChatClick() {
   SetVisible(false);
   WhisperTo(*mInfo);
@@ -93,6 +96,9 @@ void Panel_FamilyJobOp::OnAwake() {
           {"Mask", &Panel_FamilyJobOp::OnButtonClose},
           {"Close", &Panel_FamilyJobOp::OnButtonClose}});
   CloseWithOffice(*this);
+}
+void Panel_FamilyJobOp::CloseOver(int uid) {
+  if (mInfo && mInfo->Uid == uid) SetVisible(false);
 }
 void Panel_FamilyJobOp::OnTopClick() {
   const auto answer = [heir = mInfo](bool isYes) {

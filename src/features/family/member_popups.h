@@ -7,6 +7,7 @@ class Panel_FamilyMemOp final : public IPanel {
  public:
   void OnAwake() override;
   void Init(Shared<FamilyMemberInfo> info, const Object& row);
+  void CloseOver(int uid);  // unless it shows another member by now
 
  private:
   void OnChatClick();
@@ -21,6 +22,7 @@ class Panel_FamilyJobOp final : public IPanel {
  public:
   void OnAwake() override;
   void Init(Shared<FamilyMemberInfo> info) { mInfo = std::move(info); }
+  void CloseOver(int uid);  // likewise
 
  private:
   void OnTopClick();

@@ -38,6 +38,10 @@ void Panel_FamilyInfo::Init(Shared<FamilyInfo> info, bool hideJoin) {
   UI::SetUsable(Child("Sprite_Apply"), !info->Applied);
 }
 
+void Panel_FamilyInfo::CloseOver(int family) {
+  if (mInfo && mInfo->ID == family) SetVisible(false);
+}
+
 void Panel_FamilyInfo::OnApplyClick() { FamilyManager::RequsetApplyFamily(mInfo->ID); }
 void Panel_FamilyInfo::OnContactClick() {
   FamilyMemberInfo leader = *mInfo->TopOne;

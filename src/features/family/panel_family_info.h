@@ -7,6 +7,7 @@ class Panel_FamilyInfo final : public IPanel {
  public:
   void OnAwake() override;
   void Init(Shared<FamilyInfo> info, bool hideJoin);
+  void CloseOver(int family);  // unless it shows another one by now
 
  private:
   void OnApplyClick();

@@ -10,6 +10,7 @@
 #include "features/friends/chatters.h"
 #include "features/wedding/lover_info.h"
 #include "net/requests/friends.h"
+#include "net/subjects.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -59,6 +60,7 @@ struct FriendsState {
   Requests<PKS_ZC_SEND_HEART> sending;
   Requests<PKS_ZC_RECEIVE_HEART> collecting;
 } state;
+const NET::Subjects ofSearches(state.sought);
 
 int Setting(std::string_view column) { return DataListManager::inst.GetData("FriendConfig", 1).GetInt(column); }
 int Within(int count, int limit) { return std::max(0, std::min(count, limit)); }
@@ -208,8 +210,9 @@ static void NearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
   state.nearbyCallback(m);
 }
 
-// A heart only names its sender. A stranger is looked up, too, to have a face.
+// A heart only names its sender. A stranger is looked up, too, to have a face; the player has asked for nobody.
 static void LookUpStrangers() {
+  state.sought.clear();
   for (auto& heart : heartList)
     if (heart->jobId.empty()) NET::GAME_REQ::Request_SearchFriend(heart->name);
 }

@@ -5,6 +5,7 @@
 #include "actors/actor.h"
 #include "actors/actor_life.h"
 #include "actors/character_manager.h"
+#include "app/game_manager.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/ordered_map.h"
@@ -141,37 +142,40 @@ void OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
 
 // --- wearing things
 
+static void ShowOn(int character, int slot, int type) {
+  if (auto actor = CharacterManager::GetActor(character)) actor->GetEquip(type, slot, true);
+}
+
 void OnCardEquip(const PKS_ZC_CARD_EQUIP& m) {
   using Result = PKS_ZC_CARD_EQUIP::RESULT;
-  UI::ReleaseWait();
-  if (m.result != Result::SUCCESS) {
-    if (!IsOwn(m.character_uid)) return;
-    if (m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
-    if (m.result == Result::FAILED_NOTENOUGH_COST) UI::MessageBox("NOTENOUGH_COST");
-  } else if (IsOwn(m.character_uid)) {
-    constexpr int emptied = 9;  // where nothing is put on
-    PLAYER::Equip(m.card_uid, m.card_uid ? m.equip_index : emptied);
-    PLAYER::OnEquip(m);
-    StrongerManager::UpdateEquipInfo();
-  } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
-    actor->GetEquip(m.card_type_id, m.equip_index, true);
+  if (!IsOwn(m.character_uid)) {
+    if (m.result == Result::SUCCESS) ShowOn(m.character_uid, m.equip_index, m.card_type_id);
+    return;
   }
+  UI::ReleaseWait();
+  if (m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
+  if (m.result == Result::FAILED_NOTENOUGH_COST) UI::MessageBox("NOTENOUGH_COST");
+  if (m.result != Result::SUCCESS) return;
+  constexpr int emptied = 9;  // where nothing is put on
+  PLAYER::Equip(m.card_uid, m.card_uid ? m.equip_index : emptied);
+  PLAYER::OnEquip(m);
+  StrongerManager::UpdateEquipInfo();
 }
 
 void OnCardUnEquip(const PKS_ZC_CARD_UNEQUIP& m) {
   using Result = PKS_ZC_CARD_UNEQUIP::RESULT;
-  UI::ReleaseWait();
-  if (m.result != Result::SUCCESS) {
-    if (IsOwn(m.character_uid) && m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
-  } else if (IsOwn(m.character_uid)) {
-    auto card = PLAYER::GetCardByUID(m.card_uid);
-    PLAYER::UnEquip(m.card_uid);
-    PLAYER::OnUnequip(m);
-    StrongerManager::UpdateEquipInfo();
-    if (card) PLAYER::CheckFastList(PLAYER::QuickEquipMode::UnEquip, {card});
-  } else if (auto actor = CharacterManager::GetActor(m.character_uid)) {
-    actor->GetEquip(0, m.unequip_index, true);
+  if (!IsOwn(m.character_uid)) {
+    if (m.result == Result::SUCCESS) ShowOn(m.character_uid, m.unequip_index, 0);
+    return;
   }
+  UI::ReleaseWait();
+  if (m.result == Result::FAILED_NOTFOUND_CARD) UI::MessageBox("NOTFOUND_CARD");
+  if (m.result != Result::SUCCESS) return;
+  auto card = PLAYER::GetCardByUID(m.card_uid);
+  PLAYER::UnEquip(m.card_uid);
+  PLAYER::OnUnequip(m);
+  StrongerManager::UpdateEquipInfo();
+  if (card) PLAYER::CheckFastList(PLAYER::QuickEquipMode::UnEquip, {card});
 }
 
 // --- using things
@@ -231,10 +235,16 @@ void ShowRewards(const PKS_ZC_ITEM_USE& m) {
                     {.soundpath = SOUND_PATH::GetReward, .start_delay = delay});
 }
 
-void CostConfirmCallback(bool isYes) {
-  if (!isYes || !PLAYER::curCard) return;
-  PLAYER::curCard->Use(1, nullptr, Share::UseType::PayAndUse);
-  UI::SetVisiblePanel<Panel_ItemUnlock>(false);
+// About the item that was asked for: when the player agrees, another one may be chosen.
+void AskToUnlock(int price, Shared<CardInfo> card) {
+  auto answer = [card](bool isYes) {
+    if (!isYes || !card) return;
+    card->Use(1, nullptr, Share::UseType::PayAndUse);
+    if (auto tooltip = UI::GetPanelExist<Panel_ItemUnlock>(); tooltip && tooltip->Shows(*card))
+      tooltip->SetVisible(false);
+  };
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("UnlockCostConfirm"), price), "MESSAGE_YES", "MESSAGE_NO",
+                       MessageCallback_YesNo(Bind(&GameManager::Host(), answer)));
 }
 
 void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
@@ -245,8 +255,7 @@ void ShowUseFailure(const PKS_ZC_ITEM_USE& m) {
     case Result::FAILED_OTHERERROR: UI::MessageBox("OTHERERROR"); break;
     case Result::NEED_USE_DIAMOND:
       UI::ReleaseWait();
-      UI::MessageBox_YesNo(Format(TEXT::MESSAGE("UnlockCostConfirm"), m.Nums.empty() ? 0 : m.Nums[0]), "MESSAGE_YES",
-                           "MESSAGE_NO", CostConfirmCallback);
+      AskToUnlock(m.Nums.empty() ? 0 : m.Nums[0], PLAYER::curCard);
       break;
     default: break;
   }
@@ -258,15 +267,9 @@ void OnItemUse(const PKS_ZC_ITEM_USE& m) {
   if (m.Result != PKS_ZC_ITEM_USE::RESULT::SUCCESS) return ShowUseFailure(m);
   Row row = ItemRow(m.TypeId);
   if (!row) return;
-  if (IsOwn(m.InstanceId)) {
-    ShowRewards(m);
-  } else {
-    // Somebody else's: its effect shows, and no screen of the player's hears of it.
-    Make<CardInfo>(row)->OnUse(m);
-    return;
-  }
-  if (!PLAYER::curCard) PLAYER::curCard = Make<CardInfo>(row);
-  auto card = PLAYER::curCard;  // which may change while it answers
+  if (IsOwn(m.InstanceId)) ShowRewards(m);
+  // Somebody else's has an effect, too, and no screen of the player's hears of it.
+  auto card = IsOwn(m.InstanceId) && PLAYER::curCard ? PLAYER::curCard : Make<CardInfo>(row);
   card->OnUse(m);
 }
 
@@ -287,7 +290,7 @@ void OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
   status.Active.at(slot) = status.EffActive.at(slot) = m.slot_state == 1;
   for (auto name : {"Panel_EquipReInforceLeft", "Panel_CharacterInfo", "Panel_PropertyDetail"})
     if (auto panel = UI::FindPanel(name)) panel->Invalidate();
-  if (auto reinforcing = UI::GetPanelExist<Panel_EquipReInforceLeft>()) reinforcing->HideDetail();
+  if (auto screen = UI::GetPanelExist<Panel_EquipReInforceLeft>()) screen->HideDetailOf(m.item_uid, m.slot_id);
 }
 
 // --- making things of others

@@ -252,10 +252,14 @@ void Panel_ItemDetail::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
   UI::ReleaseWait();
   if (m.result != PKS_ZC_CARD_EQUIP::RESULT::SUCCESS) return;
   SOUND::PlaySound("Sound/system/pickup");
-  Close();
+  CloseOver(m.card_uid);
 }
 void Panel_ItemDetail::OnUnequip(const PKS_ZC_CARD_UNEQUIP& m) {
-  if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) Close();
+  if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) CloseOver(m.card_uid);
+}
+// It may show the next item by now.
+void Panel_ItemDetail::CloseOver(std::uint64_t uid) {
+  if (curCard->uid == uid) Close();
 }
 
 // --- working on it
@@ -319,7 +323,7 @@ void Panel_ItemDetail::MsgBox(bool isYes) {
   if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Sell(Bind(this, &Panel_ItemDetail::OnSell));
 }
 void Panel_ItemDetail::OnSell(const PKS_ZC_CARD_REMOVE& m) {
-  if (!m.card_uid_list.empty() && m.card_uid_list[0] == curCard->uid) Close();
+  if (!m.card_uid_list.empty()) CloseOver(m.card_uid_list[0]);
 }
 
 // --- getting it

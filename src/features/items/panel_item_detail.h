@@ -60,6 +60,7 @@ class Panel_ItemDetail final : public IPanel {
   void OnEquip(const PKS_ZC_CARD_EQUIP& m);
   void OnUnequip(const PKS_ZC_CARD_UNEQUIP& m);
   void OnSell(const PKS_ZC_CARD_REMOVE& m);
+  void CloseOver(std::uint64_t uid);
 
   Ref<ListItem_ItemNew> myItem;  // none when it is to read only
   Shared<Share::CardInfo> curCard;

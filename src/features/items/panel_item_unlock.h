@@ -16,6 +16,7 @@ class Panel_ItemUnlock final : public IPanel {
  public:
   // It opens beside where it was put, in this direction.
   void Init(Shared<Share::CardInfo> card, Vector2 direction);
+  bool Shows(const Share::CardInfo& card) const { return IsVisible() && mCardInfo.Get() == &card; }
   void OnAwake() override;
   void OnUpdate() override;
   void OnUseClick();

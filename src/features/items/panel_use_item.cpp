@@ -4,7 +4,6 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/items/panel_package_new.h"
-#include "net/messages/items.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "ui/ui.h"
@@ -48,10 +47,13 @@ void Panel_UseItem::OnClickMax() {
   mUseNum = Item->pileNum;
   UpdateNum();
 }
-void Panel_UseItem::OnClickUseSure() { Item->Use(mUseNum, Bind(this, &Panel_UseItem::OnUse), Share::UseType::Plain); }
+void Panel_UseItem::OnClickUseSure() {
+  Item->Use(mUseNum, Bind(this, [this, item = Item] { OnUse(*item); }), Share::UseType::Plain);
+}
 
-void Panel_UseItem::OnUse(const PKS_ZC_ITEM_USE&) {
+void Panel_UseItem::OnUse(const Share::CardInfo& used) {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
+  if (Item.Get() != &used) return;  // it asks about the next one
   auto done = OnUseSuccess;
   SetVisible(false);
   done();

@@ -2,7 +2,6 @@
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-struct PKS_ZC_ITEM_USE;
 namespace engine {
 class Label;
 }
@@ -29,7 +28,7 @@ class Panel_UseItem final : public IPanel {
   void UpdateNum();
   int Held();
   void OnHeldChanged();
-  void OnUse(const PKS_ZC_ITEM_USE& m);
+  void OnUse(const Share::CardInfo& used);
   int mUseNum = 1, mMaxNum = 1;
   UI::Elements<Label> mLabels;
 };

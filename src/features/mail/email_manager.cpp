@@ -6,6 +6,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/mail.h"
 #include "net/requests/mail.h"
+#include "net/subjects.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
 #include "ui/delayed_refresh.h"
@@ -27,6 +28,7 @@ struct MailRequests {
   Email::ItemsCallback getCallback;
   std::uint64_t getting = 0;  // the pile; 0: all of them
 } requests;
+const NET::Subjects ofClaims(requests.receiving, requests.getting, requests.getCallback);
 
 void SortNewestFirst(List<Shared<Email>>& list) {
   std::ranges::stable_sort(list, std::greater(), [](auto& mail) { return mail->SendTime; });

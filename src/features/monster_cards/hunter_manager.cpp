@@ -4,6 +4,7 @@
 #include "features/monster_cards/tavern.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/player.h"
@@ -18,6 +19,7 @@ HunterManager::Reply<PKS_ZC_CARD_DEAL> buyCardCallback;
 HunterManager::Reply<PKS_ZC_INVITE_HUNTER> inviteCallback;
 HunterManager::Reply<PKS_ZC_TAVERN_BOX_INFO> boxInfoCallback;
 HunterManager::Reply<PKS_ZC_GET_TAVERN_BOX> buyBoxCardCallback;
+const NET::Subjects ofBoxRequests(boxInfoCallback);  // to open it, or for other cards
 
 int TavernNumber(std::string_view table, int id, std::string_view column) {
   Row row = DataListManager::inst.GetData(table, id);
@@ -68,28 +70,28 @@ void HunterManager::CallNextHunter() {
 }
 
 void HunterManager::BuyTradeCnt(Reply<PKS_ZC_ADD_DEALNUM> done) {
-  NET::GAME_REQ::Request_HunterBuyCnt();
   buyCntCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterBuyCnt();
 }
 void HunterManager::BuyMonsterCard(Reply<PKS_ZC_CARD_DEAL> done) {
-  NET::GAME_REQ::Request_HunterBuyCard();
   buyCardCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterBuyCard();
 }
 void HunterManager::InvitateHunter(Reply<PKS_ZC_INVITE_HUNTER> done) {
-  NET::GAME_REQ::Request_HunterInvite();
   inviteCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterInvite();
 }
 void HunterManager::OpenBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done) {
-  NET::GAME_REQ::Request_HunterOpenBox();
   boxInfoCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterOpenBox();
 }
 void HunterManager::RefreshBox(Reply<PKS_ZC_TAVERN_BOX_INFO> done) {
-  NET::GAME_REQ::Request_HunterRefreshBox();
   boxInfoCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterRefreshBox();
 }
 void HunterManager::BuyBoxCard(Reply<PKS_ZC_GET_TAVERN_BOX> done) {
-  NET::GAME_REQ::Request_HunterBuyBoxCard();
   buyBoxCardCallback = std::move(done);
+  NET::GAME_REQ::Request_HunterBuyBoxCard();
 }
 
 // --- what the server tells

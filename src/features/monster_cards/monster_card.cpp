@@ -78,11 +78,11 @@ List<Shared<DungeonInfo>> MonsterCard_ItemInfo::DropPosition() const {
 void MonsterCard_ItemInfo::Equip(int slot, Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
   if (!MonsterCardControl::CanEquip(*this, slot)) return done({.Result = PKS_ZC_MONSTERCARD_EQUIP::RESULT::SameOne});
   MonsterCardControl::CurMonsterCard = MonsterCard(this);
-  NET::GAME_REQ::Request_MonsterEquipAll({Uid}, {slot});
   monsterEquipCallback = std::move(done);
+  NET::GAME_REQ::Request_MonsterEquipAll({Uid}, {slot});
 }
 void MonsterCard_ItemInfo::Unequip(Callback<void(const PKS_ZC_MONSTERCARD_UNEQUIP&)> done) {
   MonsterCardControl::CurMonsterCard = MonsterCard(this);
-  NET::GAME_REQ::Request_MonsterUnequip(Uid);
   monsterUnequipCallback = std::move(done);
+  NET::GAME_REQ::Request_MonsterUnequip(Uid);
 }

@@ -7,10 +7,11 @@
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
-#include "engine/core/frame.h"
 #include "features/monster_cards/hunter_manager.h"
+#include "features/monster_cards/panel_monster_card_upgrade.h"
 #include "net/messages/monster_cards.h"
 #include "net/requests/monster_cards.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -21,15 +22,13 @@ namespace MonsterCardControl {
 OrderedMap<int, MonsterCard> monsterCardDic, handBookDic;
 std::array<MonsterCard, kSlots> equipedList;
 MonsterCard CurMonsterCard;
+static const NET::Subjects ofCardRequests(CurMonsterCard);
 OnReInforceReflush ReinforceReflush, AllReinforceReflush;
 
 namespace {
 
-int unequipCount = 0;  // answers for which EquipAll still waits …
-float unequipEnd = 0;  // … until then
+int unequipCount = 0;  // answers for which EquipAll still waits
 Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> monsterEquipCallback;
-
-bool needUnequip() { return unequipCount > 0 && Time::Real() < unequipEnd; }
 
 void DictionarySort() {
   List<MonsterCard> cards;
@@ -189,9 +188,7 @@ OrderedMap<int, int> GetEquipDic() {
 }
 
 void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
-  constexpr float kPatience = 5;
   unequipCount = 0;  // who taps again waits for the same answers
-  unequipEnd = Time::Real() + kPatience;
   CurMonsterCard = nullptr;
   monsterEquipCallback = std::move(done);
   for (auto& card : equipedList) {
@@ -241,8 +238,7 @@ void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
 }
 
 void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
-  // An answer that comes late still counts, unless the player has asked for something else by then.
-  if (needUnequip() || (unequipCount > 0 && !CurMonsterCard)) {
+  if (!CurMonsterCard && unequipCount > 0) {
     if (--unequipCount == 0) EquipTheBest();
   } else if (m.Result != PKS_ZC_MONSTERCARD_UNEQUIP::RESULT::Success) {
     UI::FloatingBox("UnEquip MonsterCard Failed");
@@ -252,8 +248,10 @@ void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
 }
 
 void OnReInforce(const PKS_ZC_MONSTERCARD_REINFORCE& m) {
+  const auto screen = UI::GetPanelExist<Panel_MonsterCardUpgrade>();
+  const bool isShown = screen && std::ranges::any_of(m.CardUids, [&](int uid) { return screen->Shows(uid); });
   if (m.Result != PKS_ZC_MONSTERCARD_REINFORCE::RESULT::Success) UI::FloatingBox("MonsterCard Reinforce failed");
-  else if (UI::IsPanelVisible("Panel_MonsterCardUpgrade")) ReinforceReflush();
+  else if (isShown) ReinforceReflush();
   else AllReinforceReflush();
 }
 

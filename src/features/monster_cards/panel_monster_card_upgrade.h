@@ -6,6 +6,7 @@
 class Panel_MonsterCardUpgrade final : public IPanel {
  public:
   void Init(MonsterCard card);
+  bool Shows(int uid) const { return IsVisible() && mMonsterCard && mMonsterCard->Uid == uid; }
   void OnAwake() override;
   void AfterClose() override;
 

@@ -108,13 +108,17 @@ void Panel_OgreDetail::OnClickEquip() {
 void Panel_OgreDetail::OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m) {
   if (m.Result != PKS_ZC_MONSTERCARD_EQUIP::RESULT::Success) return UI::FloatingMessage("EquipFail");
   Panel_MonsterCardMain::OnEquip(m);
-  SetVisible(false);
+  CloseOverAnswered();
 }
 
 void Panel_OgreDetail::OnClickUni() { mMonsterCard->Unequip(Bind(this, &Panel_OgreDetail::OnUnequip)); }
 void Panel_OgreDetail::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
   Panel_MonsterCardMain::OnUnequip(m);
-  SetVisible(false);
+  CloseOverAnswered();
+}
+// It may show the next card by now.
+void Panel_OgreDetail::CloseOverAnswered() {
+  if (MonsterCardControl::CurMonsterCard == mMonsterCard) SetVisible(false);
 }
 
 void Panel_OgreDetail::OnClickGetRes() {

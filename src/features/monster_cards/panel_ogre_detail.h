@@ -21,6 +21,7 @@ class Panel_OgreDetail final : public IPanel {
   void OnClickPropORBuff(std::size_t row);
   void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
   void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
+  void CloseOverAnswered();
 
   MonsterCard mMonsterCard;
   Mode m_mode = Final;

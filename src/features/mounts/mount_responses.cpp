@@ -74,12 +74,14 @@ static bool RedrawIfShown(std::string_view screen) {
 }
 
 static void OnMountActivated() {
-  if (const auto id = NET::AnsweredAbout())
+  const auto id = NET::AnsweredAbout();
+  if (id)
     if (auto mount = PetTree::Pets.Find(*id)) (*mount)->IsHave = true;
   RedrawIfShown("Panel_MountNew");
   RedrawIfShown("Panel_ChristmasActivity");
   RedEventManager::Raise(RedEvent::ChristmasMount);
-  if (UI::IsPanelVisible<Panel_MountActivity>()) {
+  const auto offered = MountActivityManager::curPetInfo;
+  if (UI::IsPanelVisible<Panel_MountActivity>() && offered && offered->ID() == id) {
     UI::HidePanel<Panel_MountActivity>();
     UI::FloatingMessage("PackBuySuccess");
   }

@@ -201,6 +201,7 @@ void Panel_PetBoxRes::OnClickBuy() {
   const int count = IsTen() ? kCells : 1;
   if (!PetScreens::CanPayDraw(count, isDiamond, IsTen())) return;
   UI::Wait();
+  PLAYER::isCostDiamond = isDiamond;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, false);
 }
 

@@ -8,6 +8,7 @@
 #include "config/rows.h"
 #include "features/pets/pet_list.h"
 #include "login/server_manager.h"
+#include "net/subjects.h"
 #include "player/verification.h"
 
 namespace PLAYER {
@@ -15,6 +16,7 @@ namespace PLAYER {
 DateTime fruitTime, crystalTime;
 int fruitFreeNum = 0, fruitNum = 0, crystalNum = 0;
 bool firstCrystalTen = false, isCostDiamond = false;
+static const NET::Subjects ofDraws(isCostDiamond);
 
 static Row ChestConfig() { return DataListManager::inst.GetData("PetConfig", 1); }
 

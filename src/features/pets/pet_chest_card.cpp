@@ -85,7 +85,6 @@ void PetChest::CheckDiscount() {
 void PetChest::BeginDraw(int count, bool isFree) {
   if (!isFree && !PetScreens::CanPayDraw(count, isDiamond)) return;
   UI::Wait();
-  PLAYER::isCostDiamond = isDiamond;
   Start(SendOpenTreasure(count, isFree));
   SOUND::PlaySound("Sound/system/pet_chest_start");
   UI::AddEffect(Child("Chest"), isDiamond ? "Eff_UI_ChongWu_zhaohuan_cheng" : "Eff_UI_ChongWu_zhaohuan_lv");
@@ -101,5 +100,6 @@ Routine PetChest::SendOpenTreasure(int count, bool isFree) {
   co_await Seconds(0.6);
   m_isAboutToSend = false;
   if (isAgain && !waits()) co_return;
+  PLAYER::isCostDiamond = isDiamond;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, isFree);
 }

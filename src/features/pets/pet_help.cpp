@@ -7,6 +7,7 @@
 #include "features/pets/pet_info_new.h"
 #include "net/awaited.h"
 #include "net/requests/pets.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/power.h"
@@ -19,6 +20,7 @@ static constexpr int kNobodyAsked = 1;
 Pets curHelpPetList;
 OrderedMap<int, int> petHelpLevelConditions;
 int curPetHelpIndex = kNobodyAsked, canHelpPetCount = 0;
+static const NET::Subjects ofHelpRequests(curPetHelpIndex);
 bool isFirstInitPetHelp = false, isPetHelpAnimFinish = false;
 static Awaited filling;
 

@@ -72,14 +72,14 @@ void PetInfoNew::BecomeCurrent() { PLAYER::curPet = Shared<PetInfoNew>(this); }
 
 void PetInfoNew::Active(Reply<PKS_ZC_PET_ACTIVATION> done) {
   BecomeCurrent();
-  NET::GAME_REQ::Request_PetActive(Uid);
   activeCallback = std::move(done);
+  NET::GAME_REQ::Request_PetActive(Uid);
 }
 
 void PetInfoNew::Fighting(bool isFighting, Callback<void()> done) {
   BecomeCurrent();
-  NET::GAME_REQ::Request_PetFighting(Uid, isFighting);
   fightCallback = std::move(done);
+  NET::GAME_REQ::Request_PetFighting(Uid, isFighting);
 }
 
 void PetInfoNew::AddLevelEXP(const Share::CardInfo& item, int num, Reply<PKS_ZC_PET> done) {
@@ -100,12 +100,12 @@ void PetInfoNew::AddQualityEXP1(const List<Shared<PetInfoNew>>& petList, Reply<P
 void PetInfoNew::RaiseStar(Reply<PKS_ZC_PET_RAISE_STAR> done) {
   UI::Wait();
   BecomeCurrent();
-  NET::GAME_REQ::Request_PetRaiseStar(Uid);
   starCallback = std::move(done);
+  NET::GAME_REQ::Request_PetRaiseStar(Uid);
 }
 
 void PetInfoNew::Hatch(Reply<PKS_ZC_PET_REINCARNATION> done) {
   BecomeCurrent();
-  NET::GAME_REQ::Request_PetHatch(Uid);
   hCallback = std::move(done);
+  NET::GAME_REQ::Request_PetHatch(Uid);
 }

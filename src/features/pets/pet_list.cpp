@@ -17,6 +17,7 @@
 #include "features/pets/pet_red_dots.h"
 #include "net/messages/actors.h"
 #include "net/messages/pets.h"
+#include "net/subjects.h"
 #include "notify/notice_manager.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"
@@ -27,6 +28,7 @@ namespace PLAYER {
 Pets m_pet_list, pet_piece_list, EquipPetList;
 PKS_ZC_PET_LIST PetList;
 Shared<PetInfoNew> curPet, oldPet;
+static const NET::Subjects ofPetRequests(curPet, oldPet);
 int LowestPetQualityCost = kNoPetToEat;
 bool FightSpace = false, PetPieceCall = false;
 

@@ -217,6 +217,7 @@ void GiftPack::GetAll() {
 void GiftPack::OnGetReward(bool given) {
   if (!given) UI::FloatingBox(TEXT::LABEL("GetRewardFail"));
   const auto claim = NET::AnsweredAbout();
+  isGetAll &= given;
   if (!given || !claim) return;
   OnClaimed(*claim);
   if (isGetAll) GetAll();

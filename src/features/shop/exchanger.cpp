@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "net/messages/shop.h"
 #include "net/requests/shop.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 
@@ -34,6 +35,7 @@ constexpr Rate kRates[] = {
 };
 
 Question::OnReply callback;
+const NET::Subjects ofExchanges(callback);
 
 Ptr<const Rate> RateOf(C type) {
   auto rate = std::find_if(std::begin(kRates), std::end(kRates), [&](auto& r) { return r.type == type; });
@@ -95,8 +97,8 @@ Shared<Question> ExchangeSeries(CurrenciesType type) {
 }
 
 void SendYes(bool yesOrno, CurrenciesType type, bool IsSeries, Question::OnReply a) {
-  if (yesOrno) NET::GAME_REQ::Exchang(static_cast<int>(type), IsSeries, 0);
   callback = std::move(a);
+  if (yesOrno) NET::GAME_REQ::Exchang(static_cast<int>(type), IsSeries, 0);
 }
 
 void ResExchange(const PKS_ZC_EXCHANGERESULTLIST& pks) { callback(pks); }

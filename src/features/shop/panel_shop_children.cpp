@@ -8,6 +8,7 @@
 #include "features/shop/list_item_shop.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
+#include "net/messages/shop.h"
 #include "player/actor_info.h"
 #include "player/bag.h"
 #include "player/card_info.h"
@@ -78,3 +79,6 @@ void GoodsView::Buy(int count) {
 }
 
 void GoodsView::Close() { UI::GetPanel<Panel_ShopChildren>()->Close(); }
+void GoodsView::CloseOver(const PKS_CC_CARD_BUY& m) {
+  if (object->ActiveInScene() && m.shopid == myShop->ID() && m.card_type_id == myGoods->TypeId()) Close();
+}

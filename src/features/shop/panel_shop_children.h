@@ -22,7 +22,8 @@ class GoodsView : public View {
   void Created() override;
   void Buy(int count);
   void Close();
-  Shared<IGoods> Listed() const;  // its successor, where the shop has got a new list meanwhile
+  void CloseOver(const PKS_CC_CARD_BUY& m);  // unless it shows the next good by now
+  Shared<IGoods> Listed() const;             // its successor, where the shop has got a new list meanwhile
 
   UI::Elements<Label> mLabels;
   Shared<IGoods> myGoods;
@@ -64,7 +65,7 @@ class Panel_ShopPreview final : public GoodsView {
   void OnShortOfMoney();
   void PKSMsgBoxCallback(bool isYes);   // to buy fashion coins
   void PKSMsgBoxCallback1(bool isYes);  // to earn any other currency
-  void DoBuySuccess();
+  void DoBuySuccess(const PKS_CC_CARD_BUY& m);
   void Dress();
   void OnBuyBtnClick() { Buy(1); }
 

@@ -84,8 +84,8 @@ void Panel_ShopDetail::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
   switch (m.result) {
     case SUCCESS: return DoBuySuccess(m);
     case FAILED_NOTENOUGH_GOLD: return OnShortOfMoney();
-    case FAILED_BUY_FULL: UI::FloatingMessage("CardBuyFull"); return Close();
-    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return Close();
+    case FAILED_BUY_FULL: UI::FloatingMessage("CardBuyFull"); return CloseOver(m);
+    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return CloseOver(m);
     case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); return;
     case FAILED_INVENTORY_FULL: return;  // the handler has told
   }
@@ -97,7 +97,7 @@ void Panel_ShopDetail::DoBuySuccess(const PKS_CC_CARD_BUY& m) {
     bought->LimitCnt = Saturate(std::int64_t{bought->LimitCnt} - (m.num > 0 ? m.num : curBuyCnt));
   Panel_ShopChildren::RefreshShop();
   UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess);
-  Close();
+  CloseOver(m);
 }
 
 void Panel_ShopDetail::OnShortOfMoney() {

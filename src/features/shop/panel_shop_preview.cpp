@@ -68,18 +68,18 @@ void Panel_ShopPreview::Dress() {
 void Panel_ShopPreview::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
   using enum PKS_CC_CARD_BUY::RESULT;
   switch (m.result) {
-    case SUCCESS: DoBuySuccess(); break;
+    case SUCCESS: DoBuySuccess(m); break;
     case FAILED_NOTENOUGH_GOLD: OnShortOfMoney(); break;
     case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); break;
     case FAILED_BUY_FULL: UI::MessageBox("CardBuyFull"); break;
-    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return Close();
+    case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return CloseOver(m);
     case FAILED_INVENTORY_FULL: break;  // the handler has told
   }
 }
 
-void Panel_ShopPreview::DoBuySuccess() {
+void Panel_ShopPreview::DoBuySuccess(const PKS_CC_CARD_BUY& m) {
   Panel_ShopChildren::RefreshShop();  // it may be sold out now
-  Close();
+  CloseOver(m);
   if (isPackFull) UI::FloatingMessage("PackFullBuy");
   After(isPackFull ? 1 : 0, [] { UI::TradeSucceeded(TRADE_TYPE::BuySuccess(), SOUND_PATH::BuySuccess); });
 }

@@ -13,6 +13,7 @@
 #include "hud/panel_attack.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
+#include "net/subjects.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
@@ -52,6 +53,7 @@ bool HasBooksFor(const SkillInfo& skill) {
 }
 
 LevelUpCB SkillLevelUpCB;
+static const NET::Subjects ofUpgrades(SkillLevelUpCB);
 void RequestSkillLevelUp(int skillID, LevelUpCB done) {
   UI::Wait();
   SkillLevelUpCB = std::move(done);

@@ -15,6 +15,7 @@
 #include "features/wedding/wedding_manager.h"
 #include "net/requests/wedding.h"
 #include "net/requests/world.h"
+#include "net/subjects.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -26,6 +27,7 @@
 namespace WeddingManager {
 
 std::string weddingTime;
+static const NET::Subjects ofDates(weddingTime);
 
 Shared<TeamMember> Partner() {
   const auto team = TeamManager::myTeam;

@@ -4,6 +4,7 @@
 
 #include "features/welfare/activity_box.h"
 #include "features/welfare/activity_quest.h"
+#include "net/subjects.h"
 
 struct PKS_ZC_QUEST;
 
@@ -31,7 +32,8 @@ class ActivityManager {
   static bool CanOpenBox();
 
   // --- claims
-  static inline base::Shared<ActivityQuest> curQuest;            // whose claim waits for its answer
+  static inline base::Shared<ActivityQuest> curQuest;  // whose claim waits for its answer
+  static inline const NET::Subjects ofClaims{curQuest};
   static void OnGetReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);  // what no quest has asked for is of a member's card
   static int CardDays();                                         // that a month's card lasts
 

@@ -10,6 +10,7 @@
 #include "features/welfare/welfare.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/welfare.h"
+#include "net/subjects.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"
 #include "ui/delayed_refresh.h"
@@ -20,6 +21,7 @@ namespace {
 
 // The claims that wait for their answers. They outlive the lists, which every status makes anew.
 Shared<WelfareGift> curWelfare, curSign, curWelfareLevel, curWelfareOnline, curWelfareChristmas;
+const NET::Subjects ofGiftClaims(curWelfare, curSign, curWelfareLevel, curWelfareOnline, curWelfareChristmas);
 
 constexpr struct {
   Shared<WelfareGift>* pending;

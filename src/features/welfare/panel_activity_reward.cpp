@@ -96,16 +96,13 @@ void Panel_ActivityReward::OnBtnClick() {
     UI::MessageBox_YesNo(card->offer, "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack);
   } else {
     ActivityManager::curQuest = myInfo;
-    myInfo->GetRes(Bind(this, &Panel_ActivityReward::GetResResult));
+    myInfo->GetRes(
+        Bind(this, [this, claimed = myInfo](const PKS_ZC_GET_ACTIVITY_REWARD& m) { DoReward(*claimed, m); }));
   }
 }
 
-void Panel_ActivityReward::GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
+void Panel_ActivityReward::DoReward(const ActivityQuest& claimed, const PKS_ZC_GET_ACTIVITY_REWARD& m) {
   if (UI::IsPanelVisible<Panel_DungeonEntry>()) UI::GetPanel<Panel_DungeonEntry>()->Invalidate();
-  DoReward(m);
-}
-
-void Panel_ActivityReward::DoReward(const PKS_ZC_GET_ACTIVITY_REWARD& m) {
-  Panel_Activity::GetResResult(*myInfo, m);
-  SetVisible(false);
+  Panel_Activity::GetResResult(claimed, m);
+  if (myInfo.Get() == &claimed) SetVisible(false);  // else it offers the next one
 }

@@ -15,8 +15,7 @@ class Panel_ActivityReward final : public IPanel {
   void ShowCard();
   void Present(std::string_view title, std::string_view picture, const std::string& description);
   void OnBtnClick();
-  void GetResResult(const PKS_ZC_GET_ACTIVITY_REWARD& m);
-  void DoReward(const PKS_ZC_GET_ACTIVITY_REWARD& m);
+  void DoReward(const ActivityQuest& claimed, const PKS_ZC_GET_ACTIVITY_REWARD& m);
 
   Shared<ActivityQuest> myInfo;
 };
