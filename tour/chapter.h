@@ -38,6 +38,7 @@ struct Setting {
   int notch = 0;            // pixels that the device covers, at first on the left
   Tours tours = EveryTour;  // that play it without being asked to
   const char* spared = "";  // why no mishap befalls it
+  float late = 0;           // answers take so many seconds, a little more or less
   bool lengthy = false;     // it is begun first, or all would wait for it at the end
 };
 

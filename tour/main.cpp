@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "base/format.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/rough/ways.h"
@@ -18,7 +19,8 @@ constexpr const char* kUsage =
     "         [--seed N] [--seeds COUNT] [--jobs N] [--to FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
-    "vek_tour [CHAPTER …] --double, --slow, --back and/or --losses [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
+    "vek_tour [CHAPTER …] --double, --slow, --back, --losses and/or --late SECONDS [--share N] [--seed N] [--jobs N] "
+    "[--to FOLDER]\n";
 
 struct NamedMishap {
   std::string_view word;  // on the command line
@@ -27,7 +29,8 @@ struct NamedMishap {
 constexpr NamedMishap kMishaps[] = {{"--double", Mishap::DoubleTaps},
                                     {"--slow", Mishap::SlowServer},
                                     {"--back", Mishap::BackKey},
-                                    {"--losses", Mishap::Losses}};
+                                    {"--losses", Mishap::Losses},
+                                    {"--late", Mishap::LateAnswers}};
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -42,7 +45,9 @@ struct Run {
     const std::string seed = " --seed " + std::to_string(options.seed);
     const std::string seedIfOther = options.seed == Options().seed ? "" : seed;
     for (const auto& [word, mishap] : kMishaps)
-      if (mishap == options.mishap) return chapter->name + " " + std::string(word) + seedIfOther;
+      if (mishap == options.mishap)
+        return chapter->name + " " + std::string(word) +
+               (mishap == Mishap::LateAnswers ? Format(" {0}", options.late) : "") + seedIfOther;
     if (options.rough == Rough::No) return chapter->name + seedIfOther;
     return chapter->name + (options.rough == Rough::Lies ? " --lies" : " --touches") + seed +
            (options.effort > 1 ? " --effort " + std::to_string(options.effort) : "") +
@@ -294,6 +299,7 @@ bool Read(std::deque<std::string> words, Plan& plan) {
     const std::string word = take();
     const auto named = std::ranges::find(Chapter::All(), word, &Chapter::name);
     const auto mishap = std::ranges::find(kMishaps, word, &NamedMishap::word);
+    if (word == "--late") isClear &= (options.late = std::strtof(take().c_str(), nullptr)) > 0;
     if (named != Chapter::All().end()) plan.chapters.push_back(*named);
     else if (mishap != std::end(kMishaps)) plan.mishaps.push_back(*mishap);
     else if (word == "--share") takeNumber(plan.share, 1);

@@ -37,12 +37,20 @@ std::deque<LateAnswer> g_late;
 RandomSource g_luck;  // the game and the server have their own
 bool g_delivering = false;
 
-// What is said together comes together, and nothing overtakes what was said before.
+float Latency() {  // seconds; 0: as fast as on one machine
+  constexpr float OfAMobileLine = 0.22f;
+  const Options& options = TheStage().options;
+  if (options.mishap == Mishap::DoubleTaps) return OfAMobileLine;
+  return options.mishap == Mishap::LateAnswers ? options.late : TheStage().setting.late;
+}
+
+// What is said together comes together, and nothing overtakes what was said before. Late answers are as good as a line
+// that is slow both ways.
 bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
   static double said = -1, due = 0;
   if (g_delivering) return false;
   if (std::exchange(said, TheStage().clock.seconds) != TheStage().clock.seconds)
-    due = std::max(due, said + g_luck.RangeFloat(0.15f, 0.3f));
+    due = std::max(due, said + Latency() * g_luck.RangeFloat(0.7f, 1.3f));
   practice::Guest listener;
   listener.stream = to.stream;
   g_late.push_back({due, std::move(listener), id, std::string(body)});
@@ -315,10 +323,10 @@ void SufferFromTheLine(const Target& target) {
 
 void BeginMishaps() {
   const Mishap mishap = TheStage().options.mishap;
-  if (mishap == Mishap::None) return;
   g_luck.Seed(TheStage().options.seed);
+  if (Latency() > 0) practice::Intercept = Keep;
+  if (mishap == Mishap::None) return;
   NET::OnSend = Hear;
-  if (mishap == Mishap::DoubleTaps) practice::Intercept = Keep;
   if (mishap == Mishap::Losses) {
     NET::OnSend = HearOnABadLine;
     practice::Intercept = HearAnswer;

@@ -6,10 +6,11 @@ namespace tour {
 
 enum class Mishap {
   None,
-  DoubleTaps,  // each tap is a double one, and the line is a mobile one
-  SlowServer,  // what a tap asks for takes so long that the player taps once more
-  BackKey,     // what waits for an answer is left by the back key
-  Losses,      // the line is bad just then, in five ways
+  DoubleTaps,   // each tap is a double one, and the line is a mobile one
+  SlowServer,   // what a tap asks for takes so long that the player taps once more
+  BackKey,      // what waits for an answer is left by the back key
+  Losses,       // the line is bad just then, in five ways
+  LateAnswers,  // the line of a real player, who goes on meanwhile
 };
 
 // What a tap begins on. The tap may take it away.

@@ -29,6 +29,7 @@ struct Options {
   Rough rough = Rough::No;
   int effort = 1;  // of the random player
   Mishap mishap = Mishap::None;
+  float late = 0;     // with LateAnswers: how many seconds
   std::string visit;  // a screen: the chapter is played with care until that comes up, and only then roughly
 };
 
