@@ -70,3 +70,33 @@ TEST(Content, MonstersHitWhileTheyStrike) {
     if (clips.contains(skill)) expect(clips[skill], moments[skill + " HoldTime"]);
   });
 }
+
+// Blows, deaths, skills and the effects that come with them: each names a sound that is there.
+TEST(Content, FightsAreHeard) {
+  Resource::AddFolder(ProjectFolder() + "/content");
+  const auto expect = [](const std::string& sound, const std::string& whose) {
+    EXPECT_TRUE(Resource::Exists("Sound/" + sound + ".ogg")) << whose << " sounds like \"" << sound << '"';
+  };
+  for (const char* table : {"Client/Job", "Server/Monster", "Server/Pet"})
+    EachRow(table, [&](const pugi::xml_node& row) {
+      const std::string who = std::string(table) + " " + row.attribute("name").value();
+      expect(std::string("Battle/hit/") + row.attribute("AtkSound").value(), who);
+      for (const char* moment : {"DeadSound", "StartSound"})
+        if (const std::string sound = row.attribute(moment).value(); !sound.empty()) expect(sound, who);
+    });
+  for (const char* player : {"knight", "mage", "archer"})
+    for (const char* sex : {"_m", "_f"}) {
+      const std::string who = std::string(player) + sex;
+      const auto clip = Resource::Load<Model>("Models/" + who)->FindClip("atk3");
+      ASSERT_FALSE(clip->events.empty()) << who;
+      EXPECT_EQ(clip->events[0].operation, "Sound");
+      expect(std::get<std::string>(clip->events[0].argument), who);
+    }
+  int effects = 0;
+  for (const std::string& file : Resource::Files("Effect")) {
+    pugi::xml_document effect;
+    if (!effect.load_file((ProjectFolder() + "/content/" + file).c_str())) continue;
+    if (const auto sound = effect.document_element().attribute("sound")) expect(sound.value(), file), ++effects;
+  }
+  EXPECT_GT(effects, 10);
+}

@@ -12,8 +12,9 @@ struct Hearer : Component {
   float shine = 0;
   void Step(std::string what) { heard.push_back(what); }
   void Count(int number) { heard.push_back(std::to_string(number)); }
+  void Sound(std::string path) { heard.push_back(path); }
 };
-COMPONENT(Hearer, shine, Step, Count)
+COMPONENT(Hearer, shine, Step, Count, Sound)
 
 Shared<Clip> Moving(float length, float to, bool loop = false) {
   auto clip = base::Make<Clip>();
@@ -158,6 +159,21 @@ TEST(Figure, HasItsNamedPlacesAndCanBeCopied) {
   RunFrame(0);
   EXPECT_NEAR(Distance(copy->FindDeep("Dummy_WeaponR")->Position(), hand->Position()), 0, 1e-4);
   EXPECT_FALSE(Figure::Dress("nobody", nullptr));
+}
+
+TEST(Model, ItsClipsCallForSounds) {
+  Resource::AddShippedContent();
+  auto hero = Instantiate("Character/knight_m/knight_m", nullptr);
+  auto hearer = hero->Add<Hearer>();
+  auto animator = hero->Get<Animator>();
+  animator->SetController(hero->GetBelow<Figure>()->GetModel()->Controller());
+  animator->Play("atk3");
+  RunFrame(0.1);
+  EXPECT_TRUE(hearer->heard.empty());
+  RunFrame(0.1);
+  EXPECT_EQ(hearer->heard, (std::vector<std::string>{"Battle/skill/slash"}));
+  RunFrame(2);
+  EXPECT_EQ(hearer->heard.size(), 1u);
 }
 
 TEST(Model, DamagedFilesAreRefused) {
