@@ -1,10 +1,10 @@
 // Monster cards: the board, an upgrade, the handbook, and the tavern.
+#include "net/messages/monster_cards.h"
 #include "actors/actor.h"
 #include "config/data_list_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/monster_cards/monster_card_control.h"
 #include "features/monster_cards/panel_monster_list.h"
-#include "net/messages/monster_cards.h"
 #include "player/player.h"
 #include "practice/intercept.h"
 #include "practice/ledger.h"
