@@ -228,6 +228,7 @@ void HearOnABadLine(std::uint32_t id, std::string_view body) {
   static std::map<std::uint32_t, std::set<Loss>> met;
   constexpr Loss First[] = {Loss::OfTheRequest, Loss::AfterTheAnswer, Loss::ForAWhile};
   Hear(id, body);
+  if (CostsSomething({id, std::string(body)})) SpareTheLine();
   if (!Pointer::Clicked() || !CostsSomething({id, std::string(body)}) || !std::exchange(g_mayChange, false)) return;
   const bool hasBroken = g_loss == Loss::BeforeTheRequest || (g_loss == Loss::BeforeTheAnswer && !g_isAnswerDue);
   if (hasBroken || g_loss == Loss::OfTheRequest) {

@@ -1,13 +1,11 @@
 // The line is lost at any moment of a battle, a dungeon, a war or a ceremony that the server leads.
 #include "tour/outages.h"
 
-#include "actors/actor.h"
-#include "actors/character_manager.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "features/dungeons/victory.h"
 #include "net/net.h"
-#include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/instance.h"
 #include "practice/intercept.h"
@@ -85,13 +83,15 @@ void SufferOutages() {
   if (TheStage().options.mishap != Mishap::Losses || !NET::m_protocol) return;
   if (g_outage && OnTheClock() >= g_outage->ends) MendLine();
   if (!g_outage && !g_isBack) g_isBack = IsOnline();
-  if (IsTapOnABadLine()) g_next = std::max(g_next, OnTheClock() + 0.5);
+  // A decided battle is over. Its prizes are the taps' affair.
+  if (IsTapOnABadLine() || PLAYER::IsRunDecided()) g_next = std::max(g_next, OnTheClock() + 0.5);
   practice::Player* player = g_outage ? nullptr : InBattle();
   if (!player) return;
   if (g_next == 0) g_next = OnTheClock() + LuckOfTheLine().RangeFloat(1, 12);
   if (OnTheClock() >= g_next) BreakLine(*player);
 }
 
+void SpareTheLine() { g_next = std::max(g_next, OnTheClock() + 1); }
 void AwaitTheLine() {
   while (IsLineInOutage()) Frame();
 }

@@ -4,6 +4,7 @@
 namespace tour {
 
 void SufferOutages();   // in each frame
+void SpareTheLine();    // a payment that is lost is lost: for a moment no outage begins
 void AwaitTheLine();    // a player who has lost it taps nothing until it is back
 bool IsLineInOutage();  // until the player is back. Nobody's patience counts meanwhile
 

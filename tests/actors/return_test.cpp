@@ -75,6 +75,27 @@ TEST(Return, ANewServerGivesOldIdsToOthers) {
   EXPECT_NE(zone[Slime].Info->name, zone[Boss].Info->name);
 }
 
+TEST(Return, ACoupleStaysAndFlagsShowTheirNewOwner) {
+  constexpr int Bride = 30, Flag = 31;
+  Return zone;
+  auto bride = ::Make<Actor_Info>();
+  bride->id = Bride;
+  bride->isWeddingModel = true;
+  bride->jobID = "QiShi";
+  CharacterManager::AddActor(bride);
+  zone.Enter(40);
+  const auto isOwnedBy = [&](int camp) {
+    zone.Receive(PKS_ZC_NPC_INFOList{.goods_list = {{.InstanceId = Flag, .Name = "AreaFlag_1", .CAMPOWNER = camp}}});
+    zone.Frame(2);
+    return zone[Flag].Info->Camp == static_cast<Util::CampType>(camp);
+  };
+  EXPECT_TRUE(isOwnedBy(1) && isOwnedBy(2) && isOwnedBy(0));
+  CharacterManager::RemoveExceptPlayerAndNPC();
+  zone.Frame(2);
+  EXPECT_TRUE(zone.Has(Bride) && zone.Has(Flag) && zone.Has(Zone::Me) && zone.Has(Slime));
+  EXPECT_FALSE(zone.Has(40)) << "the server names players anew";
+}
+
 TEST(Return, TheHeroStrikesOnceTheServerHasItWhereItStands) {
   using namespace NET::GAME_REQ;
   Return zone;

@@ -12,11 +12,13 @@
 #include "net/messages/wedding.h"
 #include "player/player.h"
 #include "practice/clock.h"
+#include "practice/company.h"
 #include "practice/family_war.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/intercept.h"
 #include "practice/ledger.h"
+#include "practice/monster.h"
 #include "practice/recharge.h"
 #include "practice/teams.h"
 #include "practice/victory.h"
@@ -179,6 +181,24 @@ TEST(PracticeAway, ATeamHearsOfALostLineAndFindsAnotherCaptain) {
   EXPECT_EQ(std::pair(lost.memberUid, lost.captainUid), std::pair(ben.player.Uid(), game.Me().Uid()));
   ben.IsThere(true);
   EXPECT_EQ(game.Next<PKS_ZC_TEAM_MEMBER_ONLINE>().memberUid, ben.player.Uid());
+}
+
+TEST(PracticeAway, CompanionsFollowWhoIsBack) {
+  constexpr int Slime = 5001;
+  Game game;
+  game.Play();
+  World& world = game.There();
+  Companion& friendly = Summon(world, FirstCompanion, 1, game.Me().to);
+  friendly.follows = game.Me().id;
+  Monster& slime = Spawn(world, Slime, 1, {game.Me().to.x + 40, 0});  // where nobody else strikes it
+  slime.harmless = true;
+  slime.target = game.Me().id;
+  for (int losses = 0; losses < 2; ++losses) {
+    LoseLine(game);
+    ComeBack(game);
+  }
+  EXPECT_EQ(world.Find(friendly.follows), &game.Me());
+  EXPECT_EQ(slime.target, game.Me().id);
 }
 
 TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {

@@ -3,9 +3,12 @@
 #include "practice/company.h"
 #include "practice/teams.h"
 
+#include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "features/dungeons/victory.h"
 #include "features/family_war/family_battle_manager.h"
 #include "hud/auto_hunt.h"
+#include "player/actor_info.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
@@ -69,11 +72,23 @@ void ChooseFighters() {
   SaveTheFighters(chosen + 2);
 }
 
+// On a bad line somebody else may be faster. Then it comes again.
 void Collect(const char* thing, float x, float z) {
+  constexpr float UntilItComesAgain = 200;
   const int collected = War::myCollection;
+  const auto isCollected = [&] { return War::myCollection > collected; };
+  const auto liesThere = [&] {
+    for (const auto& [id, actor] : CharacterManager::m_actor_list)
+      if (actor && actor->Info->name == thing) return true;
+    return false;
+  };
   WalkTo(x, z);
-  TapPerson(thing);
-  WaitUntil("it is collected", [&] { return War::myCollection > collected; });
+  for (int tries = 0; tries < 3 && !isCollected(); ++tries) {
+    WaitUntil("it lies there", liesThere, UntilItComesAgain);
+    TapPerson(thing);
+    for (int second = 0; second < 10 && !isCollected(); ++second) Wait(1);
+  }
+  WaitUntil("it is collected", isCollected);
 }
 
 // It opens with the battle.
