@@ -161,6 +161,7 @@ void Frame(double seconds) {
   WaitForOtherThreads();
   if (IsRough()) return;
   CompareWorlds();
+  WatchFooting(seconds);
   Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
   if (!IsOrdinaryTour() && CanTouch(TheStage().options.visit)) throw Arrived();
 }

@@ -84,6 +84,9 @@ void WatchRedDots();  // after each frame
 // --- same_world.cpp: whether the game shows whom the server has, on a bad line, too
 void CompareWorlds();
 
+// --- footing.cpp: whether the player walks where one can
+void WatchFooting(double frame);  // after each of so many seconds
+
 // --- charges.cpp: whether each request that costs something is known to
 void WatchCharges();
 

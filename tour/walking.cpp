@@ -5,8 +5,10 @@
 #include "engine/controls/events.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/window.h"
+#include "engine/world/picking.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 #include "tour/outages.h"
 #include "tour/stage.h"
 
@@ -42,6 +44,13 @@ void TapPerson(std::string_view name) {
   if (!IsInTheOpen(chest())) WalkTo(chest().x, chest().z);
   TapPoint(chest());
 }
+
+bool CanTapGround(float x, float z) {
+  const Vector3 point = MapManager::GetViewPosition({x, 0, z});
+  const Ray finger = Camera::Main()->ScreenRay(Camera::Main()->WorldToScreen(point).XY());
+  return IsInTheOpen(point) && PickAll(finger, 1 << Layer::Character, 60).empty();
+}
+void TapGround(float x, float z) { TapPoint(MapManager::GetViewPosition({x, 0, z})); }
 
 void TalkTo(std::string_view name, std::string_view panel) {
   constexpr int MostTries = 8, FramesOfEach = 60;

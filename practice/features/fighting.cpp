@@ -163,7 +163,7 @@ Point EndOfCharge(const Ground& ground, Point from, Point foe, float apart) {
 }
 // The game shows whom it hears of on a charge just where it hears of them.
 void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKILL& shown) {
-  constexpr int Steps = 4;
+  constexpr int Steps = 24;
   World& world = *me.world;
   const Row& special = world.tables["SkillSpecial"][skill.Id()];
   const Point from = me.At(world.now);

@@ -37,6 +37,7 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   if (!me.settled) return;  // a late step in the zone before
   if (me.Dead() || !std::isfinite(m.x) || !std::isfinite(m.y)) return;
   if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
+  me.route.clear();  // nor is it led any further
   world.Walk(me, {m.x, m.y});
   me.told = false;
   me.ledTo = 0;

@@ -39,7 +39,8 @@ void ActorFight::SetTarget(Shared<Actor_Info> info) {
   if (changed) hud->Invalidate_Buff();
 }
 void ActorFight::SetChaseTarget(int id) {
-  if (id == m_chaseTargetID && (id == 0 || TargetActor())) return;
+  const bool isTarget = TargetInfo && TargetInfo->id == id && TargetActor();  // the player may have tapped another
+  if (id == m_chaseTargetID && (id == 0 || isTarget)) return;
   m_chaseTargetID = id;
   SetTarget(CharacterManager::GetActorInfo(id));
 }

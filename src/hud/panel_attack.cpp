@@ -81,7 +81,8 @@ void Panel_Attack::OnAttackClick() {
   actor->isSkillStand = true;
   NET::GAME_REQ::StopSendMoveMsg();
   PLAYER::LocalAtkQueue.push_back(Time::Now());
-  if (actor->Is(CharacterState::ATTACK) || actor->Is(CharacterState::CHARGE) || actor->Is(CharacterState::SKILL))
+  const auto state = actor->CurState();  // a blow may be over, and end with this frame
+  if (state == CharacterState::ATTACK || state == CharacterState::CHARGE || state == CharacterState::SKILL)
     return;  // what was queued continues it
   if (Time::Now() - mLastPressTime > kRecoverDelta) {
     actor->Info->AttackInfo.BackToFirID();

@@ -199,6 +199,8 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       TouchDownTime = Time::Now();
       PLAYER::TouchHoldTime = 0;
       mTouchDownPoint = Nowhere;
+      m_downAt = message.Position;
+      m_isPushed = false;
       const auto hits = HitsAt(message.Position);
       if (!hits.empty()) {
         mTouchActor = nullptr;
@@ -209,7 +211,8 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       return EnableUsingJoy();
     }
     case TouchType::Move: {
-      if (CameraRules::Pinch()) BeginAnew();  // the camera has the fingers
+      if (CameraRules::MayPinch()) BeginAnew();  // the camera has the fingers
+      NotePush(message.Position);
       PLAYER::TouchHoldTime = Time::Now() - TouchDownTime;
       const Vector2 way = message.Position - mOriginDownPoint;
       const float pressed = PLAYER::SkillAndFindTouchTime;
@@ -221,10 +224,15 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
     }
     case TouchType::Up:
       if (!PLAYER::input_target_actor) mTouchActor = nullptr;
-      return PLAYER::SetInput(mTouchActor.Get(), mTouchDownPoint, false, true);
+      PLAYER::SetInput(mTouchActor.Get(), mTouchDownPoint, false, true);
+      NotePush(message.Position);
+      PLAYER::input_hasSteered |= m_isPushed;  // or it has begun to
+      return;
     case TouchType::None: return PLAYER::DisableJoystick(true);  // somebody rings, or another window comes up
   }
 }
+
+void GestureInputOnPhone::NotePush(Vector2 position) { m_isPushed |= (position - m_downAt).Length() > Push(); }
 
 void GestureInputOnPhone::BeginAnew() {
   TouchDownTime = Time::Now();

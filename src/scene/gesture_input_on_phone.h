@@ -45,6 +45,7 @@ class GestureInputOnPhone : public Component {
   std::optional<TouchMsg> CreateTouchMsg();
   void CheckTouchEvent(const TouchMsg& message);
   void BeginAnew();                       // the touch that counts was no tap so far
+  void NotePush(Vector2 position);        // of the finger that counts
   bool MayCount(Vector2 position) const;  // a finger that comes down there
   bool TapsBeside(int id, const TouchMsg& message);
 
@@ -57,5 +58,7 @@ class GestureInputOnPhone : public Component {
   Ref<Actor> mTouchActor;
   Vector3 mTouchDownPoint = Nowhere;  // a finger that lies there already when a map begins has touched nothing
   Vector2 mOriginDownPoint;
+  Vector2 m_downAt;
+  bool m_isPushed = false;  // further than a finger trembles: it taps nothing
   static TouchFilter s_filter;
 };

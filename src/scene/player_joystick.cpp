@@ -18,7 +18,8 @@ COMPONENT(JoystickFadeInOut);
 namespace {
 enum FadeMode { Rest, Appear, Vanish };
 constexpr float MovedDelta = 0.001f, ChangedDelta = 0.05f;
-constexpr float StepSpeed = 20;  // units a second: how far ahead each order goes
+constexpr float StepSpeed = 20;            // units a second: how far ahead each order goes …
+constexpr float LongestFrame = 1 / 30.0f;  // … but not past a door or a barrier, however slow the device is
 
 bool IsHeld(Actor& actor) {
   auto fade = PLAYER::JoystickFade();
@@ -46,6 +47,7 @@ void PlayerJoystick::Disabled() {
 void PlayerJoystick::JoystickTouchStart(Joystick&) { PLAYER::DisableJoystick(false); }
 
 void PlayerJoystick::JoystickStart(Joystick&) {
+  mLastOffset = {};  // also a push the same way as the last one is a new wish
   if (PLAYER::CurrentActor()) Enable = true;
 }
 
@@ -62,7 +64,8 @@ void PlayerJoystick::JoystickMove(Joystick& stick) {
   CheckMoved(x, y);
   const Vector3 direction = Quaternion::Euler(0, VekGameCamera::Yaw, 0) * Vector3(x, 0, y);
   PLAYER::input_target_actor = nullptr;
-  NET::GAME_REQ::Move(actor->object->Position() + direction.Normalised() * (Time::Frame() * StepSpeed));
+  const float ahead = std::min(Time::Frame(), LongestFrame) * StepSpeed;
+  NET::GAME_REQ::Move(actor->object->Position() + direction.Normalised() * ahead);
 }
 
 bool PlayerJoystick::CheckChanged(float x, float y) {

@@ -53,16 +53,31 @@ float Glide(float from, float to, float t) {
   return from + way * std::clamp(t, 0.0f, 1.0f);
 }
 
-int Pinch(Vector2 first, Vector2 firstDelta, Vector2 second, Vector2 secondDelta) {
+int Pinch(Vector2 first, Vector2 firstWay, Vector2 second, Vector2 secondWay) {
   auto squared = [](Vector2 v) { return v.x * v.x + v.y * v.y; };
-  const float now = squared(first - second), before = squared((first - firstDelta) - (second - secondDelta));
+  const float now = squared(first - second), before = squared((first - firstWay) - (second - secondWay));
   if (now > before * 1.05f) return 1;
   return now < before * 0.95f ? -1 : 0;
 }
-int Pinch() {
+
+// Both on the world; none when there are others, or when one steers.
+static std::optional<std::pair<const Touch*, const Touch*>> TwoFingers() {
   const auto& touches = InputDevice::Touches();
-  if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return 0;
-  return Pinch(touches[0].position, touches[0].delta, touches[1].position, touches[1].delta);
+  if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return {};
+  return std::pair(Pointer::Find(touches[0].id), Pointer::Find(touches[1].id));
+}
+int Pinch() {
+  const auto fingers = TwoFingers();
+  if (!fingers) return 0;
+  const auto& [first, second] = *fingers;
+  return Pinch(first->position, first->total, second->position, second->total);
+}
+bool MayPinch() {
+  constexpr float Together = 0.2f, Slow = 0.6f;  // seconds
+  const auto fingers = TwoFingers();
+  if (!fingers) return false;
+  const float earlier = fingers->first->pressTime, later = fingers->second->pressTime;
+  return Pinch() || (std::abs(later - earlier) < Together && Time::Real() - std::max(earlier, later) < Slow);
 }
 }  // namespace CameraRules
 

@@ -59,7 +59,8 @@ class VekGameCamera : public Singleton<VekGameCamera> {
 namespace CameraRules {
 // The shorter way round, in degrees; also used for lengths, which never differ that much.
 float Glide(float from, float to, float t);
-// What two fingers ask for: 1 nearer, -1 farther, 0 nothing.
-int Pinch(Vector2 first, Vector2 firstDelta, Vector2 second, Vector2 secondDelta);
-int Pinch();  // the two that lie on the world now, unless one steers
+// What two fingers ask for by where they are, and how far they have moved: 1 nearer, -1 farther, 0 nothing.
+int Pinch(Vector2 first, Vector2 firstWay, Vector2 second, Vector2 secondWay);
+int Pinch();      // the two that lie on the world now, since they came down, unless one steers
+bool MayPinch();  // they do, or have just come down together
 }  // namespace CameraRules

@@ -35,6 +35,18 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_FALSE(zone.Has(20));
 }
 
+TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
+  Zone zone;
+  zone.Spawn(20, {1, 0});
+  zone.Spawn(21, {4, 0});
+  zone.Frame();
+  Actor& me = zone[Zone::Me];
+  me.SetChaseTarget(20);
+  me.SetTarget(zone[21].Info);  // a tap, and then no blow reaches that far
+  me.SetChaseTarget(20);
+  EXPECT_EQ(me.TargetActor(), &zone[20]);
+}
+
 TEST(Fighting, OfSomebodyWhoIsNotMadeYetOnlyADeadlyBlowCounts) {
   constexpr int Stranger = 99;
   Zone zone;

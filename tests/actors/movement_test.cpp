@@ -1,8 +1,11 @@
 #include "net/requests/movement.h"
 #include "actors/message_handlers.h"
 #include "actors/zone.h"
+#include "config/world_types.h"
 #include "features/skills/skill_bar.h"
+#include "net/requests/world.h"
 #include "player/player.h"
+#include "scene/map_grid.h"
 
 using Move = PKS_ZC_FieldObject_MOVE::MoveType;
 
@@ -135,8 +138,72 @@ TEST(ActorMovement, AStopGreetsAndEndsThePath) {
   NET::GAME_REQ::Move({9, 0, 0});
   zone.Run(0.3f);
   PLAYER::IsFindPathInClient = true;
+  NET::GAME_REQ::Request_Trigger(50);
   zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}});
   zone.Frame();
   EXPECT_FALSE(PLAYER::IsFindPathInClient);
   EXPECT_EQ(zone[Zone::Me].State(), CharacterState::IDLE);
+}
+
+// What the server says on a slow line is about the way before. Once it has heard of this one, it leads again.
+TEST(ActorMovement, TheLastWayCounts) {
+  Zone zone;
+  zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});
+  zone.Frame();
+  Actor& me = zone[Zone::Me];
+  const auto stop = [&](Vec2 at) {
+    zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = at.x, .y = at.y}}});
+    zone.Frame();
+  };
+  const auto goal = [&] {
+    zone.Frame();
+    return me.Info->dPos;
+  };
+  NET::GAME_REQ::Move({3, 0, 0});
+  NET::GAME_REQ::Process(1);
+  zone.Run(2);
+  NET::GAME_REQ::Move({0, 0, 6});
+  zone.Frame();
+  stop({3, 0});
+  EXPECT_EQ(me.State(), CharacterState::RUN) << "the walk before has ended";
+  zone.Walk(Zone::Me, {3, 0}, {9, 0}, 2);
+  EXPECT_EQ(goal(), Vec2(0, 6)) << "a corner of the way before";
+  NET::GAME_REQ::Process(1);
+  stop({0, 6});
+  EXPECT_EQ(me.State(), CharacterState::RUN) << "the server is there already";
+  zone.Run(3);
+  EXPECT_EQ(me.Pos(), Vec2(0, 6));
+  zone.Walk(Zone::Me, {0, 6}, {9, 6}, 2);
+  EXPECT_EQ(goal(), Vec2(9, 6)) << "it is led";
+
+  NET::GAME_REQ::Move({0, 0, 0});
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, {5, 6}, {9, 9}, 2);
+  EXPECT_EQ(goal(), Vec2(9, 9)) << "it has asked for this way";
+}
+
+TEST(ActorMovement, ATapBesideTheHeroStopsIt) {
+  Zone zone;
+  NET::GAME_REQ::Move({9, 0, 0});
+  zone.Run(1);
+  const float x = zone[Zone::Me].Pos().x;
+  NET::GAME_REQ::Move({x + 0.2f, 0, 0});
+  zone.Run(1);
+  EXPECT_NEAR(zone[Zone::Me].Pos().x, x, 0.3f);
+}
+
+TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
+  Zone zone;
+  MapManager::LoadGrid("Town");
+  for (const Vec2 place : {Vec2(7, 2), Vec2(6, 8), Vec2(3, -7)}) {
+    NET::GAME_REQ::Move({place.x, 0, place.y});
+    PLAYER::IsFindPathInClient = true;
+    zone.Frame(5);
+    EXPECT_TRUE(PLAYER::IsFindPathInClient);
+    EXPECT_FALSE(zone[Zone::Me].StorePath.empty());
+  }
+  const Vec2 back = zone[Zone::Me].StorePath.front();
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
+  EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
 }

@@ -10,8 +10,10 @@
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
+#include "features/quests/treasure.h"
 #include "net/messages/items.h"
 #include "net/messages/world.h"
+#include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/joystick.h"
 #include "player/zone_visit.h"
@@ -252,6 +254,20 @@ TEST(Treasure, IsLeftByWhoFollowsTheNextMapWhileItDigs) {
   world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 2, .PosX = 3, .PosY = 0, .ItemId = 77});
   EXPECT_FALSE(QuestManager::IsTreasuring);
   EXPECT_TRUE(QuestManager::FindTreasureState);
+}
+
+TEST(Treasure, WaitsForWhoHasSetOutForSomewhereElse) {
+  Journal world;
+  Share::CardInfo map;
+  map.Type = Share::Consumable;
+  map.ItemType = 6;
+  MapManager::zoneID = 2;
+  for (const bool setsOut : {true, false}) {
+    ReadTreasureMap(map);
+    if (setsOut) MapManager::BeginJourney();
+    world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = 2, .PosX = 3, .PosY = 0, .ItemId = 77});
+    EXPECT_EQ(QuestManager::FindTreasureState, !setsOut);
+  }
 }
 
 TEST(Treasure, LiesOnItsOwnMapAlone) {

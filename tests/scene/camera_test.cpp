@@ -92,6 +92,20 @@ TEST(GameCamera, AThumbOnAButtonAndOneOnTheWorldAreNoPinch) {
   EXPECT_EQ(spread(), Mode::Zoom);
 }
 
+TEST(GameCamera, ASlowPinchIsHeard) {
+  World world;
+  auto& view = VekGameCamera::inst();
+  view.Init(Object::Make("hero"), Mode::Default);
+  for (int way = 0; way <= 60; ++way) {
+    const TouchPhase phase = way ? TouchPhase::Moved : TouchPhase::Began;
+    InputDevice::FeedTouch(1, phase, {400 - static_cast<float>(way), 300});
+    InputDevice::FeedTouch(2, phase, {800, 360});
+    world.Frame();
+    EXPECT_TRUE(way > 15 || CameraRules::MayPinch()) << "nobody steers meanwhile";
+  }
+  EXPECT_EQ(view.cameraMode(), Mode::Zoom);
+}
+
 TEST(GameCamera, GlidesTheShorterWayRound) {
   EXPECT_FLOAT_EQ(CameraRules::Glide(350, 10, 0.5f), 360);
   EXPECT_FLOAT_EQ(CameraRules::Glide(10, 350, 0.5f), 0);

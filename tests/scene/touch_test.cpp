@@ -6,6 +6,7 @@
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
+#include "engine/platform/window.h"
 #include "engine/widgets/widget.h"
 #include "engine/world/picking.h"
 #include "features/skills/skill_bar.h"
@@ -79,6 +80,16 @@ TEST(WorldTouches, TellWhoOrWhatWasTouched) {
   VekGameCamera::inst().SetActiveCamaras(false);
   zone.Touch(TouchPhase::Began, {-2, 0, 1});
   EXPECT_FALSE(PLAYER::isDirtyInput) << "a scene is loading";
+}
+
+TEST(WorldTouches, AFingerThatIsPushedTapsNothing) {
+  Touched zone;
+  for (const float push : {0.1f, 2.0f}) {
+    zone.Touch(TouchPhase::Began, {-2, 0, 1});
+    zone.Touch(TouchPhase::Moved, {-2 + push, 0, 1});
+    zone.Touch(TouchPhase::Ended, {-2 + push, 0, 1});
+    EXPECT_EQ(PLAYER::input_hasSteered, push > 1) << push;
+  }
 }
 
 struct Stick : Touched {
@@ -162,6 +173,17 @@ TEST(PlayersJoystick, RemembersWishesWhileTheCharacterIsHeld) {
   EXPECT_EQ(PLAYER::LocalMoveQueue.size(), 1u) << "only a clear change is a new wish";
   zone.Push(0.6f, 0);
   EXPECT_EQ(PLAYER::LocalMoveQueue.size(), 2u);
+  zone.player->JoystickStart(*zone.stick);
+  zone.Push(0.6f, 0);
+  EXPECT_EQ(PLAYER::LocalMoveQueue.size(), 3u) << "a new push is a new wish";
+}
+
+TEST(PlayersJoystick, OrdersNoStepThroughAWallWhenAFrameIsLong) {
+  Stick zone;
+  Window::Frame(0.5);
+  zone.Push(0, 1);
+  const Vector3 way = NET::GAME_REQ::LastMovePoint - zone[zone.Me].object->Position();
+  EXPECT_NEAR(way.Length(), 20 / 30.0f, 0.01f);
 }
 
 TEST(PlayersJoystick, FadesOutAndIsOff) {

@@ -56,6 +56,7 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   auto [duration, snap] = TimeMove(serverDistance, clientDistance, m.duration);
   if (snap && !knocked) actor.BindPosition(true);
   if (mine && clientDistance < Arrived) return;
+  if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
   if (knocked) {
     info.cPos = before;
     duration = m.duration;
@@ -83,19 +84,25 @@ static void MoveWhenMade(Actor_Info& info, const PKS_ZC_FieldObject_MOVE& m) {
                                                       m.speed_scale, m.target_id, static_cast<int>(m.movetype)));
 }
 
+// The player has set out for somewhere else since.
+static bool IsOfAnEarlierWay(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+  if (!actor.IsMyActor()) return false;
+  GAME_REQ::HearFromServer({m.destination->x, m.destination->y});
+  return m.movetype == Move::COMMON && GAME_REQ::IsServerBehind();
+}
 void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
   if (!actor && info && info->id != PLAYER::current_character_Id) return MoveWhenMade(*info, m);
   bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
-  if (actor && !steered) OnMove(*actor, m);
+  if (actor && !steered && !IsOfAnEarlierWay(*actor, m)) OnMove(*actor, m);
 }
 void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   for (auto& move : m.moveList) {
     auto actor = CharacterManager::GetActor(move.instance_id);
     if (!actor) continue;
     if (actor->IsMyActor() && PLAYER::UsingJoystick()) break;
-    OnMove(*actor, move);
+    if (!IsOfAnEarlierWay(*actor, move)) OnMove(*actor, move);
   }
 }
 
@@ -117,12 +124,20 @@ static void GoOnToEnemy(Actor& player) {
 static bool HasGoneOn(const Actor& player) {
   return CharacterManager::IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
 }
+// It comes in the middle of the next walk, or from a corner on the way. Who is almost there runs on by itself.
+static bool IsOfAnEarlierWalk(const Actor& player, Vec2 place) {
+  GAME_REQ::HearFromServer(place);
+  if (!player.IsMove()) return false;
+  if (place == player.Info->dPos) return !PLAYER::searchMonster;
+  return GAME_REQ::IsServerBehind() || std::ranges::count(player.StorePath, place) > 0;
+}
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
+  const Vec2 place{m.position->x, m.position->y};
   if (!info || (actor && actor->IsDead())) return;
-  if (actor && actor->IsMyActor() && GAME_REQ::HasRunOn({m.position->x, m.position->y})) return;
-  info->cPos = info->dPos = {m.position->x, m.position->y};
+  if (actor && actor->IsMyActor() && (GAME_REQ::HasRunOn(place) || IsOfAnEarlierWalk(*actor, place))) return;
+  info->cPos = info->dPos = place;
   if (!actor) return;                                // it is made there
   if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
   auto player = PLAYER::CurrentActor();

@@ -16,8 +16,9 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
  public:
   void Bind(Ptr<Actor> npc, int id, bool mapMode);  // with that line; then show it
   bool BeganWith(Ptr<Actor> npc, int id) const { return mNPC == npc && m_firstLine == id; }
-  void SetDungeonMapInfo(int page, int type);  // where the map of dungeons opens afterwards, in map mode
-  Shared<Quest> curBrunchQuest;                // one that is to be handed in here, or none
+  void SetDungeonMapInfo(int page, int type);        // where the map of dungeons opens afterwards, in map mode
+  Shared<Quest> curBrunchQuest;                      // one that is to be handed in here, or none
+  bool CanHandIn(const Shared<Quest>& quest) const;  // here, and now
 
   void OnAwake() override;
   void OnOpen() override;
@@ -43,8 +44,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   void HidePanels();
 
   // --- handing in
-  bool IsTrigger(const Shared<Quest>& quest) const;  // it is handed in here …
-  bool CanHandIn(const Shared<Quest>& quest) const;  // … now
+  bool IsTrigger(const Shared<Quest>& quest) const;  // it is handed in here
   bool IsChallenge() const;                          // the main quest asks to fight for this one
   Shared<Quest> TreasureQuest() const;
   void ShowRewards();

@@ -43,6 +43,7 @@ class State_Attack final : public IFsm {
     } else {
       if (mine) {
         if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->Pressed) return;
+        if (PLAYER::TakeAttackTaps(m_interrupTimeStamp)) return ChangeToNextAttack();  // in its last frame
         actor->Info->AttackInfo.BackToFirID();
       }
       actor->ChangeState(CharacterState::IDLE, false);

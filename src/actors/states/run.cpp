@@ -37,9 +37,9 @@ class Moving : public IFsm {
       actor->Mount_isStd = true;
     }
   }
-  void End(CharacterState) override {
+  void End(CharacterState next) override {
     actor->SetBodySpeed(1);
-    if (actor->IsMyActor()) PLAYER::IsFindPathInClient = false;
+    if (actor->IsMyActor() && next != CharacterState::RUN) PLAYER::IsFindPathInClient = false;
     actor->OnMoveEnd();
   }
 };

@@ -61,6 +61,7 @@ bool ToggleRide(const PetInfo& mount) {
     UI::FloatingMessage("CantDismount");
     return false;
   }
+  SaveCurPlayerDir();
   NET::GAME_REQ::Request_Mount(mount.ID(), !ridden, current_character_Id);
   return true;
 }

@@ -19,6 +19,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
 #include "net/messages/quests.h"
+#include "net/questions.h"
 #include "net/requests/quests.h"
 #include "notify/notice_manager.h"
 #include "player/player.h"
@@ -152,10 +153,21 @@ static Shared<Quest> HeldQuest(int id) {
     if (auto held = quests->Find(id)) return *held;
   return nullptr;
 }
+// Its person takes it at the end of the talk that is open, or has it already, and only the answer isn't there.
+static bool IsBeingHandedIn(const Shared<Quest>& quest) {
+  if (!quest->IsComplete) return false;
+  auto talk = UI::GetPanelExist<Panel_Interaction_Info>();
+  return NET::IsAsked(PKS_CZ_QUEST_COMPLETE::messageId) || (talk && talk->IsVisible() && talk->CanHandIn(quest));
+}
+// To where the player has tapped. Who fights by itself finds its own ways, too, but is there for the quest.
+static bool IsOnItsWay() {
+  auto player = PLAYER::CurrentActor();
+  return player && player->IsMove() && PLAYER::IsFindPathInClient && !PLAYER::auto_hunt;
+}
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
   const auto mayGoOn = [afterWrap] {
     const bool fightsAlready = afterWrap && PLAYER::auto_hunt_mode;  // its button was tapped there
-    return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest && !fightsAlready;
+    return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest && !fightsAlready && !IsOnItsWay();
   };
   co_await Seconds(0.5);
   if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
@@ -166,7 +178,7 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   if (!mayGoOn()) co_return;
   auto player = PLAYER::CurrentActor();
   quest = HeldQuest(quest->ID);
-  if (!player || !quest) co_return;
+  if (!player || !quest || IsBeingHandedIn(quest)) co_return;
   if (isTreasureComplete || player->IsPlayingSkill()) {
     PLAYER::SwitchOffAutoHuntOnHud();
     PLAYER::DisableAutoHuntMode();

@@ -66,6 +66,7 @@ static bool StandAndRequest(Actor& actor, int skillID) {
   if (actor.Info->IsDizzy() || !MayStrike()) return false;
   FaceTarget(actor);
   StopCollecting(actor);
+  NET::GAME_REQ::StandStill();
   const bool asked = Request(actor, SkillInfo(skillID));
   if (actor.Is(CharacterState::RUN) || actor.Is(CharacterState::CHASE)) actor.ChangeState(CharacterState::IDLE, false);
   PanTargetList.clear();

@@ -1,6 +1,7 @@
 #include "net/requests/items.h"
 
 #include "config/text.h"
+#include "features/quests/treasure.h"
 #include "net/messages/items.h"
 #include "net/net.h"
 #include "player/actor_info.h"
@@ -21,7 +22,9 @@ bool CheckItemLevel(const Share::CardInfo& item) {
 
 void ItemUse(std::uint64_t uid, int num, int useType) {
   auto item = PLAYER::GetCardByUID(uid);
-  if (item && CheckItemLevel(*item)) Send(PKS_CZ_ITEM_USE{.Uid = uid, .Num = num, .UseType = useType});
+  if (!item || !CheckItemLevel(*item)) return;
+  ReadTreasureMap(*item);
+  Send(PKS_CZ_ITEM_USE{.Uid = uid, .Num = num, .UseType = useType});
 }
 void ItemSell(const List<std::uint64_t>& uid_list) { Send(PKS_CZ_ITEM_SELL{.Uids = uid_list}); }
 void Request_PackBuy() { Send(PKS_CZ_ADD_INVENTORY_COUNT{.InstanceId = PLAYER::CurrentActorInfo()->id}); }

@@ -6,6 +6,7 @@
 #include "net/messages/actors.h"
 #include "net/net.h"
 #include "net/requests/place.h"
+#include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -19,17 +20,40 @@ namespace {
 
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
 constexpr float kSame = 0.0001f;   // nearer points are the same
+constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
 
 float sinceReport = 0;
 Vector3 reported;
+Vec2 heard;             // by the server: the latest of these
+bool isBehind = false;  // the server, see IsServerBehind
 
 bool Changed() {
   return std::abs(LastMovePoint.x - reported.x) > kSame || std::abs(LastMovePoint.z - reported.z) > kSame;
 }
 
+void Report() {
+  sinceReport = 0;
+  reported = LastMovePoint;
+  heard = {LastMovePoint.x, LastMovePoint.z};
+  Send(PKS_CZ_CHARACTER_MOVE{.x = LastMovePoint.x, .y = LastMovePoint.z});
+  PLAYER::isAutoPathfinding = false;
+  ForceSendMove = false;
+}
+
+void BeginHere() {
+  LastMovePoint = reported = PLAYER::CurrentActor()->View_Pos();
+  sinceReport = 0;
+  isBehind = false;
+}
+
 void WalkTo(Actor& actor, Vector3 point) {
-  LastMovePoint = point;
   const Vec2 from = actor.Pos(), to{point.x, point.z};
+  if (PLAYER::IsFindPathInClient && actor.IsMove() && actor.Info->dPos == to) return;  // it is on its way there
+  LastMovePoint = point;
+  isBehind = true;
+  actor.StorePath.clear();
+  const bool isThere = (to - from).magnitude() < kArrived && !PLAYER::UsingJoystick();
+  if (isThere && actor.IsMove()) return actor.ChangeState(CharacterState::IDLE, true);  // it would run on elsewhere
   GAME_RES::OnMove(actor, {.instance_id = PLAYER::current_character_Id,
                            .destination = {{.x = to.x, .y = to.y}},
                            .position = {{.x = from.x, .y = from.y}},
@@ -62,13 +86,7 @@ bool IsHeard() {
 void Process(float deltaTime) {
   if (PLAYER::MapTransforming) return;
   sinceReport += deltaTime;
-  if (!IsHeard()) return;
-  if (!ForceSendMove && !(Changed() && sinceReport >= kMoveTick)) return;
-  sinceReport = 0;
-  reported = LastMovePoint;
-  Send(PKS_CZ_CHARACTER_MOVE{.x = LastMovePoint.x, .y = LastMovePoint.z});
-  PLAYER::isAutoPathfinding = false;
-  ForceSendMove = false;
+  if (IsHeard() && (ForceSendMove || (Changed() && sinceReport >= kMoveTick))) Report();
 }
 
 void Move(Vector3 hitPoint) {
@@ -84,13 +102,29 @@ void Move(Vector3 hitPoint) {
 
 void ResetMovePoint() {
   AgreeOnPlace();
-  LastMovePoint = reported = PLAYER::CurrentActor()->View_Pos();
-  sinceReport = 0;
+  BeginHere();
 }
 
 void StopSendMoveMsg() {
   reported.x = LastMovePoint.x;
   reported.z = LastMovePoint.z;
+}
+
+void StandStill() {
+  const Vec2 place = PLAYER::CurrentActor()->Pos();
+  LastMovePoint = {place.x, 0, place.y};
+  isBehind = true;
+  if (IsHeard() && place != heard) Report();
+}
+
+bool IsServerBehind() { return isBehind; }
+void HearFromServer(Vec2 place) { isBehind &= Changed() || place != heard; }
+void FollowServer() {
+  auto actor = PLAYER::CurrentActor();
+  if (!actor) return;
+  if (IsHeard() && Changed()) Report();  // or it would hear of that step afterwards, and go there
+  BeginHere();                           // from wherever this ends, the way may lead to the same corner again …
+  actor->StorePath.clear();              // … and this one over those behind the player
 }
 
 }  // namespace NET::GAME_REQ

@@ -12,6 +12,7 @@
 #include "net/messages/teams.h"
 #include "net/messages/world.h"
 #include "net/net.h"
+#include "net/requests/movement.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"
@@ -65,6 +66,7 @@ void SwitchMapBranch(int mapID) { Send(PKS_CZ_ZONE_CHANGECHANNEL{.channel = mapI
 
 void Request_AutoPathFinding(const std::string& targetName, int targetType) {
   if (PLAYER::MapTransforming) return;
+  FollowServer();
   PLAYER::isAutoPathfinding = true;
   PLAYER::autoPFTarget = targetName;
   PLAYER::autoPFType = targetType;
@@ -92,6 +94,7 @@ void Request_Trigger(int target_instance_id) {
     MapManager::BeginJourney();
     PLAYER::isEnterByTrigger = true;
   }
+  FollowServer();
   Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
 }
 void TriggerAnswered() { triggered = 0; }
