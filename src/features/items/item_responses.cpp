@@ -298,8 +298,10 @@ void OnItemActive(const PKS_ZC_ITEM_REINFORCE& m) {
 void OnItemCombine(const PKS_ZC_ITEM_COMBIN& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_COMBIN::RESULT::SUCCESS) UI::FloatingBox("Combine Failed");
-  else if (UI::IsPanelVisible<Panel_EquipCombine>()) UI::GetPanel<Panel_EquipCombine>()->CombineSuccess();
   else if (card) card->ResCombine(m);
+  else if (auto window = UI::GetPanelExist<Panel_EquipCombine>();
+           window && window->IsVisible() && window->ItemID == m.item->type_id)
+    window->CombineSuccess();
 }
 void OnItemRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   auto card = PLAYER::curCard;

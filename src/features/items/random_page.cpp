@@ -87,11 +87,15 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   if (!CanPay(recipes.RandomKind[Option()].Price) || !HasEnough(curType)) return;
   const auto result = ResultAt("");
   if (!all && result && !PLAYER::IsRestPackageEnough(*result)) return UI::FloatingMessage("NoCombineSpace");
-  isAllCombine = curCard->randomCombineAll = all;
-  m_askedOption = Option();
-  m_asked = curCard;
+  curCard->randomCombineAll = all;
   curCard->randomCombineType = curType;
-  curCard->RandomCombine(Bind(this, &Panel_ItemOperation::OnRandomCombine));
+  auto answered = [this, all, option = Option(), jewels = curCard](const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
+    isAllCombine = all;
+    m_askedOption = option;
+    m_asked = jewels;
+    OnRandomCombine(m);
+  };
+  curCard->RandomCombine(Bind(this, answered));
 }
 
 void Panel_ItemOperation::OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "app/daily_resets.h"
+#include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/number.h"
@@ -17,6 +18,8 @@
 #include "features/teams/team_boss.h"
 #include "features/teams/tower_dungeon.h"
 #include "features/welfare/activity_quest.h"
+#include "net/messages/camps.h"
+#include "net/questions.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/quests.h"
 #include "net/requests/world.h"
@@ -31,6 +34,7 @@
 #include "scene/map_manager.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
+#include "ui/wait.h"
 
 namespace {
 
@@ -80,8 +84,23 @@ bool JoinFamilyDungeon() {
   return FamilyDungeonManager::OpenIfUnlocked(FamilyManager::RealTimeLevel);
 }
 
+// The calendar asks for them when it is made.
+bool AreCelebritiesAsked() { return NET::IsAsked(PKS_CZ_OPEN_CAMP_CELEBRITY::messageId); }
+bool JoinZoneWar();
+Routine JoinZoneWarOnceKnown() {
+  co_await Until([] { return !AreCelebritiesAsked(); });
+  UI::ReleaseWait();
+  if (UI::IsPanelVisible("Panel_ActivityEntry") && JoinZoneWar())
+    UI::FindPanel("Panel_ActivityEntry")->SetVisible(false);
+}
+
 bool JoinZoneWar() {
   if (!Verification::Verify(ZoneWarLimit)) return TurnDown("ZoneWarEnterLimit");
+  if (!CampManager::isCelebrity && AreCelebritiesAsked()) {
+    UI::Wait();
+    GameManager::Host().Start("joining the war", JoinZoneWarOnceKnown());
+    return false;
+  }
   if (!CampManager::isCelebrity) return TurnDown("ZoneWarNotCelebrity");
   if (!PLAYER::CanEnterZoneBattle()) return TurnDown("ZoneBattleInvalidTime");
   MapManager::BeginJourney();

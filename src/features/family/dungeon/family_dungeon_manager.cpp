@@ -15,6 +15,7 @@
 #include "features/family/reward_lists.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/family.h"
+#include "net/questions.h"
 #include "net/requests/dungeons.h"
 #include "net/requests/family.h"
 #include "net/requests/world.h"
@@ -214,7 +215,10 @@ void FamilyDungeonManager::ResetBattleInfo() {
 }
 
 void FamilyDungeonManager::RequestEnterBattle(int id) { NET::GAME_REQ::Request_FamilyDungeonEnter(id); }
-void FamilyDungeonManager::RequestReward(int id) { NET::GAME_REQ::Request_FamilyDungeonReward(id); }
+void FamilyDungeonManager::RequestReward(int id) {
+  const NET::AskingAbout stage(id);
+  NET::GAME_REQ::Request_FamilyDungeonReward(id);
+}
 void FamilyDungeonManager::RequestLeaveDungeon() {
   NET::GAME_REQ::Request_LeaveDungeonFamily();
   PLAYER::StopAutoHunt();

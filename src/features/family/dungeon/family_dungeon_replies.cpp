@@ -13,6 +13,7 @@
 #include "features/family/reward_lists.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/messages/family.h"
+#include "net/questions.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -185,7 +186,7 @@ void OnFamilyDungeonKillReward(const PKS_ZC_FAMILY_DUNGEON_KILL_REWARD& m) {
 // --- the reward of a stage that is passed
 
 void OnFamilyDungeonReward(const PKS_ZC_FAMILY_DUNGEON_REWARD& m) {
-  if (auto* stage = Bosses::Infos.Find(Bosses::CurId)) stage->RewardGot = true;
+  if (auto* stage = Bosses::Infos.Find(NET::AnsweredAbout().value_or(Bosses::CurId))) stage->RewardGot = true;
   RedEventManager::Raise(RedEvent::FamilyDungeonRefresh);
   auto screen = UI::SetVisiblePanel<Panel_FamilyDungeonRewardReceive>(true);
   screen->Init(AsRewards(m.First), AsRewards(m.Damage), AsRewards(m.Pass), m.rank);
