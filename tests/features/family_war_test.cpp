@@ -227,6 +227,16 @@ TEST(FamilyWar, TheFinalBeginsWithoutTheScoresAndBuffsOfTheSemiFinal) {
   EXPECT_EQ(hud["Sprite_F5"].Get<Sprite>()->FillAmount(), 1);
 }
 
+TEST(FamilyWar, ANewGameReadsItsOwnScoreFromTheRanking) {
+  using War = FamilyBattleManager;
+  WarWorld world;
+  world.Saturday("20:01");
+  world.Arrive();
+  const int me = PLAYER::current_character_uid;
+  world.Receive(PKS_ZC_FAMILY_WAR_SORCE{1, "Oak", 5, 2, "Elm", 9, 0, {{8, "Ben", 30, 2}, {me, "Anna", 20, 1}}});
+  EXPECT_EQ(std::pair(War::myScore, War::myCollection), std::pair(20, 0));
+}
+
 TEST(FamilyWar, CommandersSpeakAndTheOthersListen) {
   struct Service : Voice {
     Service() { Use(this); }

@@ -201,6 +201,35 @@ TEST(PracticeAway, CompanionsFollowWhoIsBack) {
   EXPECT_EQ(slime.target, game.Me().id);
 }
 
+TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
+  Game game;
+  game.Keep<PKS_ZC_LOVER_SELECT>();
+  game.PlayVeteran();
+  World& world = game.There();
+  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
+  Marriages(world).push_back({.groom = game.Me().Uid(), .bride = FirstCompanion, .time = wedding.time});
+  world.SetClock(wedding.stagesBegin.AddSeconds(1));
+  NET::Send(PKS_CZ_ENTER_MARRIAGE_DUNGEON{});
+  const auto arrive = [&] { NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)}); };
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
+  arrive();
+  const auto hearOfOneself = [&] {
+    for (;;)
+      if (auto told = game.Next<PKS_ZC_LOVER_SELECT>(); told.Uid == game.Me().Uid() || told.Uid == 0) return told;
+  };
+  EXPECT_TRUE(hearOfOneself().Nums.empty());
+  NET::Send(PKS_CZ_LOVER_SELECT{.SelectIndex = 1});
+  EXPECT_EQ(hearOfOneself().Nums.Count(), 2);
+  LoseLine(game);
+  ComeBack(game);
+  game.Forget<PKS_ZC_LOVER_SELECT>();  // what was told before, once more
+  arrive();
+  const auto told = hearOfOneself();
+  EXPECT_EQ(told.Nums.Count(), 2);
+  EXPECT_GT(told.TotalDiamond, 0);
+  EXPECT_EQ(told.RewardNum, 0);
+}
+
 TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {
   Game game;
   game.Keep<PKS_ZC_LOVER_NOTIFY_PARTIES>();
