@@ -78,6 +78,28 @@ TEST(Mail, ALetterThatComesMeanwhileCanBeReadAfterwards) {
   EXPECT_EQ(screen["Pages/Letters/ScrollView/grid"]->ChildCount(), 1);
 }
 
+// One that was read and holds nothing is gone from the next list.
+TEST(Mail, TheWayOnFromALetterThatIsGoneLeadsToItsNeighbours) {
+  MailWorld world;
+  auto screen = world.Open<Panel_Email>();
+  const auto list = [&](std::vector<int> days) {
+    PKS_ZC_EMAIL_OPENE_BOX box;
+    for (int day : days) box.Emails.push_back({.Uid = day, .Title = "t", .Time = Format("2025-12-0{0} 10:00:00", day)});
+    world.Receive(box);
+    world.Run(0.3f);
+  };
+  for (const auto& [button, uid] : {std::pair("Sprite_Right", 1), {"Sprite_Left", 3}}) {
+    list({1, 2, 3});
+    Part(screen["Pages/Letters/ScrollView/grid"]->Child(1)).Click();
+    world.Receive(PKS_ZC_EMAIL_READ{.Uid = 2});
+    list({1, 3, 4});
+    while (world.Sent<PKS_CZ_EMAIL_READ>()) continue;
+    screen.Click(button);
+    EXPECT_EQ(world.Sent<PKS_CZ_EMAIL_READ>()->Uid, uid) << button;
+    world.Receive(PKS_ZC_EMAIL_READ{.Uid = uid});
+  }
+}
+
 TEST(Mail, AnAttachmentThatFailedStays) {
   MailWorld world;
   auto screen = world.OpenWithLetters();

@@ -63,6 +63,10 @@ int GetEmailIdx(int uid) {
   auto found = std::ranges::find_if(emailList, [&](auto& mail) { return mail->Uid == uid; });
   return found == emailList.end() ? -1 : static_cast<int>(found - emailList.begin());
 }
+int CountNewerThan(const Email& letter) {
+  return static_cast<int>(
+      std::ranges::count_if(emailList, [&](auto& mail) { return mail->SendTime > letter.SendTime; }));
+}
 int EmailItemTimeOut() { return ConstConfig().GetInt("EmailItemTimeOut"); }
 
 void BindRewards(const List<PKS_ZC_EMAILITEM>& items) {

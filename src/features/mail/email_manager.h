@@ -11,6 +11,7 @@ namespace EmailManager {
 extern base::List<base::Shared<Email>> emailList;   // letters, the newest first; only while the screen is open
 extern base::List<base::Shared<Email>> rewardList;  // items
 int GetEmailIdx(int uid);                           // in emailList, or -1
+int CountNewerThan(const Email& letter);            // letters in emailList
 int EmailItemTimeOut();                             // days for which items are kept
 void BindRewards(const base::List<PKS_ZC_EMAILITEM>& items);  // that wait when the player enters the world
 void RemoveEmail(const Email& letter);

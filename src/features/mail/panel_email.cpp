@@ -140,8 +140,11 @@ void Panel_Email::ShowDetail() {
 
 // --- letters
 
+// The open letter may be gone from the list by now, since it has been read; its neighbours are still those beside it.
 void Panel_Email::Browse(int step) {
-  const int index = EmailManager::GetEmailIdx(curEmail->Uid) + step;
+  int index = EmailManager::GetEmailIdx(curEmail->Uid);
+  if (index >= 0) index += step;
+  else index = EmailManager::CountNewerThan(*curEmail) + std::min(step, 0);
   if (index < 0) return UI::FloatingMessage("FirstEmail");
   if (index >= EmailManager::emailList.Count()) return UI::FloatingMessage("LastEmail");
   UI::Wait();
