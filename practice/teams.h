@@ -5,7 +5,8 @@
 
 #include "practice/world.h"
 
-// Teams of up to four. They last while a real player is in them, or while they are listed for a dungeon.
+// Teams of up to four. They last while a real player is in them with somebody else, or while they are listed for a
+// dungeon, or in one.
 namespace practice {
 
 struct Party {
@@ -16,6 +17,7 @@ struct Party {
   int scene = 0;             // of the dungeon that it is published for; 0: it isn't
   std::set<int> applicants;  // who wait for the captain's answer
   double quietUntil = 0;     // none of the company does anything about it before
+  double keptUntil = 0;      // it lasts as long, though nobody else is in it
   // What a member's game was told of another's life, by the id of the one and the uid of the other.
   std::map<std::pair<int, int>, std::pair<int, int>> toldLife;
 };

@@ -294,7 +294,9 @@ void Publish(Player& me, const PKS_CZ_PUBLISH_TEAM& m) {
 void Withdraw(Player& me, const PKS_CZ_UNPUBLISH_TEAM&) {
   Party* party = LedBy(me);
   if (!party) return me.Send(PKS_ZC_UNPUBLISH_TEAM{.result = NotCaptain});
+  constexpr double TimeToChooseAnother = 5;
   party->scene = 0;
+  party->keptUntil = me.world->now + TimeToChooseAnother;
   TellParty(*me.world, *party, PKS_ZC_UNPUBLISH_TEAM{.result = Done});
 }
 
@@ -377,6 +379,17 @@ void WatchOver(World& world, Party& party) {
   }
 }
 
+// Who is left alone is free for another team, and for the arena.
+void CloseTeamsOfOne(World& world) {
+  std::erase_if(parties(world).all, [&](const auto& entry) {
+    const Party& party = entry.second;
+    const bool isOver = party.members.size() == 1 && HasGuest(party) && !party.scene && world.now >= party.keptUntil &&
+                        !IsInDungeon(world, party);
+    if (isOver) TellParty(world, party, PKS_ZC_QUIT_TEAM{.result = Done});
+    return isOver;
+  });
+}
+
 // The others see how a member fares, unless it is in another zone.
 void TellOfLife(World& world, Party& party) {
   const auto members = MembersIn(world, party);
@@ -396,6 +409,7 @@ void Step(World& world) {
   if (world.Every(0.5))
     for (auto& [id, party] : parties(world).all) TellOfLife(world, party);
   if (!world.Every(1)) return;
+  CloseTeamsOfOne(world);
   for (auto& [id, party] : parties(world).all) WatchOver(world, party);
   std::vector<int> waiting;
   for (const auto& [id, party] : parties(world).all)

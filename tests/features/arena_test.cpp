@@ -206,6 +206,27 @@ TEST(Arena, RecordsTellWinsWithoutAChangeOfRank) {
   EXPECT_EQ(Arena::GetLastTime(TimeSpan::FromMinutes(-5)), "JustNow");
 }
 
+TEST(Arena, WhoIsBeatenMeanwhileReadsItsNewRank) {
+  ArenaWorld world;
+  world.Receive(PKS_ZC_JJC_NEW{.New = 1});
+  EXPECT_FALSE(world.Sent<PKS_CZ_JJC_ENTER>()) << "nobody looks at it";
+  world.EnterArena();
+  auto rival = world.LookAt("ModelRoot/bottom/3");
+  world.Receive(PKS_ZC_JJC_NEW{.New = 1});
+  ASSERT_TRUE(world.Sent<PKS_CZ_JJC_ENTER>());
+  world.Receive(PKS_ZC_JJC_ENTER{.rank = 10, .challengerList = {Rival(7)}});
+  world.Run(0.4f);
+  EXPECT_TRUE(rival.Shown()) << "what is open stays open";
+  Part arena(UI::GetPanel<Panel_Arena>()->object);
+  EXPECT_EQ(arena["Label_RootMyRankValue"].Text(), Arena::RankText(10));
+
+  world.Receive(PKS_ZC_JJC_NEW{.New = 1});
+  UI::HidePanel<Panel_Arena>();
+  world.Receive(PKS_ZC_JJC_ENTER{.rank = 11});
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Arena>()) << "nobody has asked for it";
+  EXPECT_EQ(PLAYER::rank, 11);
+}
+
 TEST(Arena, TheRulesListSixBandsThatEndWithTheOwn) {
   World world;
   std::string table = R"(<idspace id="JJCReward">)";

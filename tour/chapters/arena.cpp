@@ -8,6 +8,7 @@
 #include "features/friends/panel_friends_info.h"
 #include "features/skills/skill_inventory.h"
 #include "hud/auto_hunt.h"
+#include "net/messages/arena.h"
 #include "net/messages/friends.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -40,9 +41,13 @@ void LookAround() {
   Picture("its pet", 1);
   PressBack();
   Tap("Panel_ArenaRival/Sprite_InfoBack");
-  const std::string rivals = TextOf("Panel_Arena/bottom");
+  std::string rivals = TextOf("Panel_Arena/bottom");
   Tap("Panel_Arena/Sprite_ChangeList");
   Expect("other rivals", [&] { return TextOf("Panel_Arena/bottom") != rivals; });
+  rivals = TextOf("Panel_Arena/bottom");
+  OnServer().Send(PKS_ZC_JJC_NEW{.New = 1});  // it has been challenged, and may have another rank
+  Expect("the ladder is told anew", [&] { return TextOf("Panel_Arena/bottom") != rivals; });
+  Picture("the ladder, told anew", 1);
 }
 
 void ReadTheRanks() {

@@ -109,21 +109,14 @@ void ManageIt() {
   QuitTheTeam();
 }
 
-// The tab of the team is chosen as long as there is one.
 void BeLeftAlone() {
   practice::TeamUp(OnServer(), *practice::CompanyNear(ServerWorld(), 40, 1)[0]);
   ExpectEqual("the others in the team", OthersInTheTeam, 1);
   if (!CanTap("Widget_Team/leave")) Tap("openTeam");
   for (practice::Player* member : practice::Teammates(OnServer()))
     if (member != &OnServer()) practice::LeaveTeam(*member);
-  ExpectEqual("the others in the team", OthersInTheTeam, 0);
-  Expect("the quests have their place back", [] { return CanTap("Widget_Quest/Widget_QuestItem"); });
-  practice::EnterZone(OnServer(), OnServer().zone == 1 ? 2 : 1);
-  Arrive();
-  Expect("a tab leads to the quests", [] { return CanTap("Widget_Quest/openQuest"); });
-  if (!CanTap("Widget_Quest/Widget_QuestItem")) Tap("Widget_Quest/openQuest");
+  Expect("there is no team any more", [] { return !TeamManager::InTeam() && !Sees("Widget_Team/leave"); });
   Expect("the quests are there", [] { return CanTap("Widget_Quest/Widget_QuestItem"); });
-  if (TeamManager::InTeam()) QuitTheTeam();
 }
 
 // No team outlasts the server.

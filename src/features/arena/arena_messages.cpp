@@ -20,6 +20,7 @@
 #include "features/skills/skill_inventory.h"
 #include "hud/panel_dead.h"
 #include "net/messages/arena.h"
+#include "net/questions.h"
 #include "net/requests/arena.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -30,6 +31,8 @@
 #include "ui/purchase.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
+
+static constexpr int kOpenArena = 1;  // the ladder was asked for to bring the open screen up to date
 
 static void TakeArenaStanding(int rank, int challengedTime) {
   PLAYER::rank = rank;
@@ -73,7 +76,11 @@ void OnJJCEnable(const PKS_ZC_JJC_ENABLE& m) {
 }
 
 void OnRankGoDown(const PKS_ZC_JJC_NEW& m) {
-  if (m.New == 1) PLAYER::isRankGoDown = true;
+  if (m.New != 1) return;
+  PLAYER::isRankGoDown = true;
+  if (!UI::IsPanelVisible<Panel_Arena>()) return;
+  const AskingAbout newRank(kOpenArena);
+  GAME_REQ::Request_OpenArenaPanel();
 }
 
 }  // namespace NET
@@ -82,12 +89,20 @@ namespace NET::GAME_RES {
 
 // --- the way in
 
+static void ShowLadder(const PKS_ZC_JJC_ENTER& m) {
+  if (!UI::IsPanelVisible<Panel_Arena>()) return;
+  auto arena = UI::GetPanel<Panel_Arena>();
+  arena->UpdateTop3ActorList(m.topList);
+  arena->UpdateChallengeActorList(m.challengerList);
+}
+
 void OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
-  UI::ReleaseWait();
   TakeArenaStanding(m.rank, m.challengedTime);
   PLAYER::yesterdayRank = m.yesterdayRank;
   Arena::highestRank = m.highestRank;
   Arena::SetCooldown(m.challengeCD);
+  if (NET::AnsweredAbout() == kOpenArena) return ShowLadder(m);
+  UI::ReleaseWait();
   if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return;  // it has come too late
 
   JJCManager::Reset();
@@ -98,9 +113,8 @@ void OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
     VekGameCamera::inst().Init(player->object, VekGameCamera::CameraMode::Default);
   }
   UI::CloseAllPanel(true);
-  auto arena = UI::SetVisiblePanel<Panel_Arena>(true);
-  arena->UpdateTop3ActorList(m.topList);
-  arena->UpdateChallengeActorList(m.challengerList);
+  UI::SetVisiblePanel<Panel_Arena>(true);
+  ShowLadder(m);
   VekGameCamera::inst().MoveMainCamera(true);
   if (std::exchange(Arena::deadInJJC, false))
     UI::RemoveVisiblePanel(UI::SetVisiblePanel<Panel_Dead>(true, true));  // it stays when the arena closes
