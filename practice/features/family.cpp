@@ -371,6 +371,7 @@ void Quit(Player& me, const PKS_CZ_QUIT_FAMILY&) {
   if (!family) return me.Send(PKS_ZC_QUIT_FAMILY{.result = NotInAFamily});
   if (family->Chief() == me.Uid() && family->members.size() > 1)
     return me.Send(PKS_ZC_QUIT_FAMILY{.result = LeaderMustStay});
+  Say(me, Channel::Family, me.name + " 离开了家族");  // its game says so, too, but too late for the others to hear it
   SendOut(*family, me, false);
   if (const int id = family->id; family->members.empty()) Families(*me.world).erase(id);
 }

@@ -3,6 +3,7 @@
 #include "engine/platform/storage.h"
 #include "features/family/panel_family_bless.h"
 #include "features/family/panel_family_create.h"
+#include "features/family/panel_family_detail.h"
 #include "features/family_world.h"
 #include "features/items/panel_item_detail.h"
 #include "features/items/panel_package_new.h"
@@ -14,6 +15,7 @@
 #include "scene/map_manager.h"
 #include "ui/panel_stack.h"
 #include "ui/purchase.h"
+#include "ui/tab_bar.h"
 #include "ui/text_format.h"
 
 namespace {
@@ -221,6 +223,23 @@ TEST(Family, OpenScreensFollowWhatOthersDecide) {
   EXPECT_TRUE(FamilyManager::MayAccept());
   EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_INFO>()) << "the page with the new rank";
   EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_APPLY_LIST>()) << "who else wants to join";
+}
+
+TEST(Family, AHalfWrittenAnnouncementOutlastsWhatTheServerTells) {
+  Kin world;
+  const List<PKS_ZC_FAMILY_MEMBER_INFO> members{Kin::Member(7, 1), Kin::Member(8, 4)};
+  world.OpenHome(members);
+  Part page(Panel_FamilyDetail::Shown()->object);
+  page["Texts"].Get<TabBar>()->Choose(1);
+  page.Click("Sprite_Edit");
+  page["Input_Word"].Get<Input>()->SetValue("To all");
+  world.Receive(
+      PKS_ZC_FAMILY_DETAIL_INFO{Kin::Anna, Kin::Home, 2, 2, "", 300, "Welcome", "At nine", 2, "Oak", members});
+  world.Run(0.5f);
+  EXPECT_TRUE(page["Input_Word"].Shown());
+  EXPECT_EQ(page["Input_Word"].Get<Input>()->Value(), "To all");
+  page.Click("Sprite_Cancel");
+  EXPECT_EQ(page["Label_Word"].Text(), "At nine");
 }
 
 TEST(Family, RefusalsAreNeverShownAsSuccess) {

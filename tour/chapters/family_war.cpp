@@ -165,6 +165,8 @@ void CollectTheWeeksReward() {
   Expect("only once", [] { return !War::IsFamilyRewardEnable(); });
   Tap("Panel_FamilyBattleEntry/Sprite_Rank");
   ExpectText("Panel_Ranks/Week/Bottom", "橡木小酒馆");
+  ExpectText("Panel_Ranks/Week/Bottom/Label_Own1", "族长：");
+  ExpectText("Panel_Ranks/Week/Bottom/Label_Own2", "Lv.");
   Picture("week");
 }
 

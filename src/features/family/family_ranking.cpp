@@ -25,14 +25,14 @@
 COMPONENT(ListItem_FamilyRankItem)
 COMPONENT(ListItem_FamilyRankRes)
 
-void ShowFamilyRank(Object& line, const FamilyInfo& family, const std::string& value) {
+void ShowFamilyRank(Object& line, const FamilyInfo& family, const FamilyRankTexts& texts) {
   constexpr int LastRank = 10000;
   const auto row = line.Get<RankRow>();
-  row->Show(family.Rank, family.Name, value, family.ID == FamilyManager::RealTimeFamilyId);
+  row->Show(family.Rank, family.Name, texts.contribution, family.ID == FamilyManager::RealTimeFamilyId);
   if (family.Rank > LastRank) line.Find("rank")->Get<Label>()->SetText(TEXT::LABEL("JJCRankBeyond"));
   row->Face()->Show(family.TopOne->faceUrl, FaceOfJob(family.TopOne->JobID));
-  line.Find("Label_Own1")->Get<Label>()->SetText(TEXT::LABEL("ZuZhang") + family.TopOne->Name);
-  line.Find("Label_Own2")->Get<Label>()->SetText(TEXT::LABEL("FamilyLevel2") + ToText(family.Level));
+  line.Find("Label_Own1")->Get<Label>()->SetText(texts.leader);
+  line.Find("Label_Own2")->Get<Label>()->SetText(texts.level);
 }
 
 void ListItem_FamilyRankItem::Select(const std::string& parent, const std::string& child) {
@@ -44,24 +44,28 @@ void ListItem_FamilyRankItem::Select(const std::string& parent, const std::strin
 }
 
 void ListItem_FamilyRankItem::Refresh() {
-  const auto contribution = [](const FamilyInfo& family) {
-    return Format(TEXT::LABEL("Contribution"), family.HistoryContribution);
+  const auto texts = [](const FamilyInfo& family, std::string contribution) -> FamilyRankTexts {
+    return {TEXT::LABEL("ZuZhang") + family.TopOne->Name, TEXT::LABEL("FamilyLevel2") + ToText(family.Level),
+            std::move(contribution)};
   };
   UI::ReleaseWait();
   const FamilyInfo& own = *FamilyManager::RankOwnInfo;
   bottom->SetActive(mCampType == static_cast<int>(PLAYER::campType) && own.ID > 0);
-  if (bottom->Active()) ShowFamilyRank(*bottom, own, TEXT::LABEL("GongXian") + " " + ToText(own.HistoryContribution));
+  if (bottom->Active())
+    ShowFamilyRank(*bottom, own, texts(own, TEXT::LABEL("GongXian") + " " + ToText(own.HistoryContribution)));
 
   auto& families = FamilyManager::RankList;
   std::ranges::stable_sort(families, std::greater(), [](auto& family) { return family->HistoryContribution; });
-  FillList<ListItem_FamilyRankRes>(grid, families.Count(),
-                                   [&](auto& row, int i) { row.Init(families[i], contribution(*families[i])); });
+  FillList<ListItem_FamilyRankRes>(grid, families.Count(), [&](auto& row, int i) {
+    const FamilyInfo& family = *families[i];
+    row.Init(families[i], texts(family, Format(TEXT::LABEL("Contribution"), family.HistoryContribution)));
+  });
   list->Reset();
 }
 
-void ListItem_FamilyRankRes::Init(Shared<FamilyInfo> info, const std::string& value) {
+void ListItem_FamilyRankRes::Init(Shared<FamilyInfo> info, const FamilyRankTexts& texts) {
   mInfo = info;
-  ShowFamilyRank(*object, *info, value);
+  ShowFamilyRank(*object, *info, texts);
   Listen(object).click = Bind(this, [this](Ptr<Object>) { TargetDetail(); });
 }
 

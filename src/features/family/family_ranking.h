@@ -12,10 +12,15 @@ class ListItem_FamilyRankItem final : public ListItem_RankItem {
   int mCampType = 0;
 };
 
+// What a board says of a family beside its name.
+struct FamilyRankTexts {
+  std::string leader, level, contribution;
+};
+
 // A family in a ranking; a tap opens its card.
 class ListItem_FamilyRankRes final : public View {
  public:
-  void Init(Shared<FamilyInfo> info, const std::string& value);
+  void Init(Shared<FamilyInfo> info, const FamilyRankTexts& texts);
 
  private:
   void TargetDetail();
@@ -23,4 +28,4 @@ class ListItem_FamilyRankRes final : public View {
 };
 
 // The same columns, on a row or on the board's line for the player's own family.
-void ShowFamilyRank(Object& line, const FamilyInfo& family, const std::string& value);
+void ShowFamilyRank(Object& line, const FamilyInfo& family, const FamilyRankTexts& texts);

@@ -62,7 +62,7 @@ void Panel_FamilyDetail::Created() {
 }
 
 void Panel_FamilyDetail::Init(Shared<FamilyInfo> info) {
-  mInfo = info;
+  const bool isAnother = std::exchange(mInfo, info) != info;
   mLabels["Name"]->SetText(info->Name);
   Child<Sprite>("Banner")->SetSpriteName(BannerOfFamily(info->Name));
   mLabels["Top"]->SetText(Format(TEXT::LABEL("FamilyTop"), info->TopOne->Name));
@@ -78,7 +78,8 @@ void Panel_FamilyDetail::Init(Shared<FamilyInfo> info) {
     if (members[i]->Uid == PLAYER::current_character_uid) mOwnerMem = &row;
   });
   ShowContribution();
-  Child<TabBar>("Texts")->Choose(0);
+  if (isAnother) Child<TabBar>("Texts")->Choose(0);
+  else if (!IsWriting() || !FamilyManager::PlayerIsTop()) ShowText();
 
   if (std::exchange(FamilyManager::BlessOpenInQuest, false)) {  // closing the blessings ends what the quest has begun
     auto leave = std::exchange(UI::GetPanel<Panel_Camp>()->OnCloseEvent, nullptr);
@@ -134,6 +135,7 @@ void Panel_FamilyDetail::SetEditing(bool editing) {
   mLabels["Word"]->object->SetActive(!editing);
   Child("Sprite_Edit")->SetActive(!editing && FamilyManager::PlayerIsTop());
 }
+bool Panel_FamilyDetail::IsWriting() const { return mWordInput->object->Active(); }
 void Panel_FamilyDetail::OnEditClick() {
   mWordInput->SetHint(TEXT::LABEL("ContentInput"));
   mWordInput->SetValue("");

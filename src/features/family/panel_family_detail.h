@@ -37,9 +37,10 @@ class Panel_FamilyDetail final : public View {
 
   void OnTextTab(int index);
   void SetEditing(bool editing);
+  bool IsWriting() const;
   void OnEditClick();
   void OnConfirmClick();
-  void OnCancelClick() { SetEditing(false); }
+  void OnCancelClick() { ShowText(); }
   void ShowText();
 
   void OnQuitClick();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/core/describe.h"
@@ -28,18 +29,19 @@ void ListItem_FamilyWeekRankItem::Select(const std::string& parent, const std::s
 
 void ListItem_FamilyWeekRankItem::Refresh() {
   using War = FamilyBattleManager;
-  const auto contribution = [](const FamilyInfo& family) {
-    return Format(TEXT::LABEL("WeekCollection"), family.WeekContribute);
+  const auto texts = [](const FamilyInfo& family) -> FamilyRankTexts {
+    return {Format(TEXT::LABEL("FamilyTop"), family.TopOne->Name), "Lv." + ToText(family.Level),
+            Format(TEXT::LABEL("WeekCollection"), family.WeekContribute)};
   };
   UI::ReleaseWait();
   bottom->SetActive(War::RankType == WeekOfCamp + static_cast<int>(PLAYER::campType) && War::RankOwnInfo->ID > 0);
-  if (bottom->Active()) ShowFamilyRank(*bottom, *War::RankOwnInfo, contribution(*War::RankOwnInfo));
+  if (bottom->Active()) ShowFamilyRank(*bottom, *War::RankOwnInfo, texts(*War::RankOwnInfo));
 
   auto& families = War::RankList;
   std::ranges::stable_sort(families, std::greater(), [](auto& family) { return family->WeekContribute; });
   FillList<ListItem_FamilyRankRes>(grid, families.Count(), [&](auto& row, int i) {
     families[i]->Rank = i + 1;
-    row.Init(families[i], contribution(*families[i]));
+    row.Init(families[i], texts(*families[i]));
   });
   list->Reset();
 }
