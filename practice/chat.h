@@ -15,8 +15,9 @@ class ChannelMembers {
   ChannelMembers(Channel channel, std::vector<Player*> (*members)(Player&));
 };
 
-void Say(Player& speaker, Channel channel, std::string_view text);                      // to the others in it
-void SayTo(Player& listener, Player& speaker, Channel channel, std::string_view text);  // Personal: a whisper
+void Say(Player& speaker, Channel channel, std::string_view text);  // to the others in it
+// On the channel Personal it is a whisper, and waits for who is away.
+void SayTo(Player& listener, Player& speaker, Channel channel, std::string_view text);
 void SystemLine(Player& listener, std::string_view text);
 
 }  // namespace practice

@@ -5,11 +5,37 @@
 #include "net/messages/chat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/friends.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
 
 namespace practice {
 namespace {
+
+// To a player who isn't there, until it is.
+struct Whispers {
+  base::List<PKS_ZC_CHAT_INFO> waiting;
+  KEEP(waiting)
+};
+const Kept<Whispers> whispers("Whispers");
+
+void KeepWhisper(Player& listener, PKS_ZC_CHAT_INFO line) {
+  constexpr int Most = 100;
+  auto& waiting = whispers(listener).waiting;
+  if (waiting.Count() == Most) waiting.erase(waiting.begin());
+  waiting.push_back(std::move(line));
+}
+
+void HandOverWhispers(World& world) {
+  if (!world.Every(0.5)) return;
+  for (Player* player : world.Guests()) {
+    if (!player->guest) continue;
+    for (auto& line : std::exchange(whispers(*player).waiting, {})) {
+      player->Send(PKS_ZC_CHAT_LIST{.list = {line}});
+      TellWhoIsOnline(*player, {line.uid});
+    }
+  }
+}
 
 auto& ToldMembers() {
   static std::map<Channel, std::vector<Player*> (*)(Player&)> told;
@@ -72,10 +98,9 @@ void Chat(Player& me, const PKS_CZ_CHAT& m) {
   if (channel != Channel::Personal) {
     Say(me, channel, text);
     if (Player* other = WhoAnswers(me, channel, text)) AnswerInAMoment(me, other->Uid(), channel, text);
-  } else if (IsOnline(*me.world, m.param)) {
-    Player& other = *Somebody(*me.world, m.param);
-    if (other.Wanders()) AnswerInAMoment(me, other.Uid(), channel, text);
-    else SayTo(other, me, channel, text);
+  } else if (Player* other = Somebody(*me.world, m.param)) {
+    if (!other->Wanders()) SayTo(*other, me, channel, text);
+    else if (IsOnline(*me.world, m.param)) AnswerInAMoment(me, m.param, channel, text);
   }
 }
 
@@ -119,7 +144,7 @@ void GiveHorns(Player& me) {
 }
 
 const Answers answers{Chat, Broadcast, Feel, Pose};
-const Feature feature{{.veteran = GiveHorns}};
+const Feature feature{{.step = HandOverWhispers, .veteran = GiveHorns}};
 
 }  // namespace
 
@@ -142,16 +167,19 @@ void Say(Player& speaker, Channel channel, std::string_view text) {
 }
 
 void SayTo(Player& listener, Player& speaker, Channel channel, std::string_view text) {
-  if (!listener.HasEars()) return;
-  listener.Send(PKS_ZC_CHAT_LIST{.list = {{.uid = speaker.Uid(),
-                                           .chatChannel = static_cast<int>(channel),
-                                           .hardFace = speaker.Job().Text("face_Icon"),
-                                           .content = text,
-                                           .name = speaker.name,
-                                           .camp = speaker.character->camp,
-                                           .sendTime = speaker.world->UnixTime(),
-                                           .level = speaker.level,
-                                           .faceUrl = Describe(speaker).faceUrl}}});
+  const bool waits = channel == Channel::Personal && !listener.guest && !listener.Wanders();
+  if (!waits && !listener.HasEars()) return;
+  const PKS_ZC_CHAT_INFO line{.uid = speaker.Uid(),
+                              .chatChannel = static_cast<int>(channel),
+                              .hardFace = speaker.Job().Text("face_Icon"),
+                              .content = text,
+                              .name = speaker.name,
+                              .camp = speaker.character->camp,
+                              .sendTime = speaker.world->UnixTime(),
+                              .level = speaker.level,
+                              .faceUrl = Describe(speaker).faceUrl};
+  if (waits) KeepWhisper(listener, line);
+  else listener.Send(PKS_ZC_CHAT_LIST{.list = {line}});
 }
 
 void SystemLine(Player& listener, std::string_view text) {

@@ -82,12 +82,21 @@ void SearchPlayer(Player& me, const PKS_CZ_SEARCH_FRIEND& m) {
       .result = found ? SUCCESS : FAILED});
 }
 
-void TellWhoIsOnline(Player& me, const PKS_CZ_STRANGER_LIST& m) {
-  PKS_ZC_STREANGER_LIST answer{.uid = me.Uid()};
-  for (int uid : m.uidList)
-    if (Player* other = Somebody(*me.world, uid))
-      answer.strangerList.push_back({uid, other->level, IsOnline(*me.world, uid)});
-  me.Send(answer);
+void SayWhoIsOnline(Player& me, const PKS_CZ_STRANGER_LIST& m) { TellWhoIsOnline(me, m.uidList); }
+
+// Also those who are no friends: they may be talking in private.
+void TellOthers(Player& me, bool isOnline) {
+  for (Player* other : me.world->Guests())
+    if (other != &me)
+      other->Send(PKS_ZC_STREANGER_LIST{.uid = other->Uid(), .strangerList = {{me.Uid(), me.level, isOnline}}});
+}
+void Comes(Player& me) {
+  TellFriends(me);
+  TellOthers(me, true);
+}
+void Goes(Player& me) {
+  circles(me).lastSeen = me.world->Clock();
+  TellOthers(me, false);
 }
 
 // --- hearts
@@ -213,7 +222,7 @@ void AnswerDuel(Player& challenger, Player& challenged, bool agree) {
 void InviteToDuel(Player& me, const PKS_CZ_PVP_CHALLENGE& m) {
   Player* other = AnotherThan(me, m.destUid);
   if (!other) return me.Send(PKS_ZC_PVP_CHALLENGE{.destName = "", .agree = false});
-  if (!IsOnline(*me.world, m.destUid)) return AnswerDuel(me, *other, false);
+  if (!IsOnline(*me.world, m.destUid) || InstanceOf(*other)) return AnswerDuel(me, *other, false);
   if (other->Wanders())
     return me.AfterAMoment([uid = m.destUid](Player& me) { AnswerDuel(me, *Somebody(*me.world, uid), true); });
   circles(*other).challenger = me.Uid();
@@ -223,8 +232,10 @@ void InviteToDuel(Player& me, const PKS_CZ_PVP_CHALLENGE& m) {
 void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_PVP_CHALLENGE& m) {
   const bool wasInvited = circles(me).challenger == m.sourceUid;
   if (wasInvited) circles(me).challenger = 0;
+  Player* challenger = me.world->FindPlayer(m.sourceUid);
   if (wasInvited && m.agree && !IsOnline(*me.world, m.sourceUid)) return SystemLine(me, "对方已经离线，切磋取消了");
-  if (Player* challenger = me.world->FindPlayer(m.sourceUid)) AnswerDuel(*challenger, me, m.agree && wasInvited);
+  if (wasInvited && m.agree && InstanceOf(*challenger)) return SystemLine(me, "对方进了副本，切磋取消了");
+  if (challenger) AnswerDuel(*challenger, me, m.agree && wasInvited);
 }
 
 void VeteransFriends(Player& me) {
@@ -236,13 +247,10 @@ void VeteransFriends(Player& me) {
   MorningHearts(me);
 }
 
-const Answers answers{ListFriends,  ListNearby,   SearchPlayer,    TellWhoIsOnline, SendHeart,
+const Answers answers{ListFriends,  ListNearby,   SearchPlayer,    SayWhoIsOnline,  SendHeart,
                       CollectHeart, ListHearts,   AddFriend,       TellOfNewHearts, RemoveFriend,
                       ShowDetails,  InviteToDuel, AnswerInvitation};
-const Feature feature{
-    {.veteran = VeteransFriends, .newDay = MorningHearts, .entersWorld = TellFriends, .leavesWorld = [](Player& me) {
-       circles(me).lastSeen = me.world->Clock();
-     }}};
+const Feature feature{{.veteran = VeteransFriends, .newDay = MorningHearts, .entersWorld = Comes, .leavesWorld = Goes}};
 
 }  // namespace
 
@@ -255,6 +263,14 @@ void Befriend(Player& one, Player& other) {
 }
 
 bool AreFriends(Player& player, int uid) { return circles(player).friends.contains(uid); }
+
+void TellWhoIsOnline(Player& me, const std::vector<int>& others) {
+  PKS_ZC_STREANGER_LIST answer{.uid = me.Uid()};
+  for (int uid : others)
+    if (Player* other = Somebody(*me.world, uid))
+      answer.strangerList.push_back({uid, other->level, IsOnline(*me.world, uid)});
+  me.Send(answer);
+}
 
 int FriendshipPoints(Player& player, int uid) {
   if (!AreFriends(player, uid)) return 0;

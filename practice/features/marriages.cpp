@@ -49,6 +49,12 @@ void TellOfSpouse(Player& me) {
                                  IsOnline(*me.world, spouse->Uid()), Describe(*spouse).faceUrl});
 }
 
+constexpr const char* Registrar = "司仪 明河";
+std::string SpokenTime(const std::string& slot) {
+  const auto parts = base::Split(slot, ":");
+  return base::Format("{0} 第 {1} 场", parts.at(0), parts.at(1));
+}
+
 // --- the engagement
 
 Player* TeamPartner(Player& me) {
@@ -128,6 +134,9 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
   Wed(*suitor, me, time, 100);
   if (!AreFriends(*suitor, me.Uid())) Befriend(*suitor, me);
   suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::AGREE, me.name, time});
+  if (!suitor->HasEars())
+    SendMail(*suitor,
+             {Registrar, "求婚成功", base::Format("{0}答应了你的求婚！婚礼定在 {1}。", me.name, SpokenTime(time))});
   for (Player* one : {suitor, &me}) TellOfSpouse(*one);
 }
 
@@ -169,7 +178,10 @@ void Divorce(Player& me, const PKS_CZ_LOVER_DIVORCE&) {
                 [number = marriage->number](const Marriage& one) { return one.number == number; });
   me.Send(PKS_ZC_LOVER_DIVORCE{.Result = Divorced});
   TellOfSpouse(me);
-  if (spouse) TellOfSpouse(*spouse);
+  if (!spouse) return;
+  TellOfSpouse(*spouse);
+  ShowCertificate(*spouse, {});
+  SendMail(*spouse, {Registrar, "离婚通知", base::Format("{0}和你解除了婚约，你们的结婚证不再有效。", me.name)});
 }
 
 enum Announced { NotPaid = 0, WasAnnounced = 1, NoWedding = 79, WeddingIsOver = 80 };
@@ -201,15 +213,14 @@ void SendInvitations(Player& me, const PKS_CZ_LOVER_SEND_WEDDINGINVITATION&) {
   if (result != WasAnnounced) return;
   Marriage& marriage = *MarriageOf(*me.world, me.Uid());
   marriage.invited = true;
-  const auto time = base::Split(marriage.time, ":");
   bool answered = false;
   for (Player* one : Everybody(*me.world)) {
     if (!AreFriends(me, one->Uid()) || one->Uid() == SpouseOf(me)->Uid()) continue;
     if (!one->Wanders())
       SendMail(*one, {.from = me.name,
                       .title = "婚礼请柬",
-                      .body = base::Format("我和{0}的婚礼定在 {1} 第 {2} 场，等你来。", SpouseOf(me)->name, time.at(0),
-                                           time.at(1))});
+                      .body = base::Format("我和{0}的婚礼定在 {1}，等你来。", SpouseOf(me)->name,
+                                           SpokenTime(marriage.time))});
     else if (IsOnline(*me.world, one->Uid()) && !std::exchange(answered, true))
       SayTo(me, *one, Channel::Personal, "请柬收到啦，我一定到！");
   }
@@ -242,7 +253,16 @@ void MarryTheCompany(World& world) {
 }
 
 void GreetTheMarried(Player& me) {
-  if (SpouseOf(me)) TellOfSpouse(me);
+  Player* spouse = SpouseOf(me);
+  if (!spouse) return;
+  TellOfSpouse(me);
+  TellOfSpouse(*spouse);
+}
+void PartForToday(Player& me) {
+  if (const Player* spouse = SpouseOf(me))
+    me.world->After(0, [&world = *me.world, uid = spouse->Uid()] {  // by then it has left
+      if (Player* spouse = Somebody(world, uid)) TellOfSpouse(*spouse);
+    });
 }
 
 const Answers answers{Engage,        OfferTimes, CheckTime,   AskForHand,      AnswerSuitor, ShowCertificate,
@@ -250,7 +270,8 @@ const Answers answers{Engage,        OfferTimes, CheckTime,   AskForHand,      A
 const Feature feature{{.started = MarryTheCompany,
                        .veteran = [](Player& me) { Give(me, WeddingCell(me, "MaterialRequire")); },
                        .newDay = [](Player& me) { courtships(me).giftTaken = false; },
-                       .entersWorld = GreetTheMarried}};
+                       .entersWorld = GreetTheMarried,
+                       .leavesWorld = PartForToday}};
 
 }  // namespace
 

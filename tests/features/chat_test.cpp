@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/steps.h"
+#include "config/text.h"
 #include "engine/text/font.h"
 #include "features/chat/chat_texts.h"
 #include "features/chat/input_module.h"
@@ -287,6 +288,38 @@ TEST(ChatInPrivate, EachPartnerHasItsLines) {
   EXPECT_EQ(std::pair(sent.chatChannel, sent.param), std::pair(8, 5));
   EXPECT_EQ(world.Lines(screen), (Said{"from five", "hello", "NoReply"}));
   EXPECT_EQ(world.chats.UnreadPrivate(), 0);
+}
+
+TEST(ChatInPrivate, WhatIsBegunForOneWaitsForThatOne) {
+  ChatWorld world;
+  for (int uid : {5, 6}) {
+    world.Hear(ChatType::Personal, "psst", uid);
+    world.Run(1);
+  }
+  auto screen = world.Open<Panel_ChatPerson>();
+  const auto field = screen["Sprite_Input"].Get<Input>();
+  const auto choose = [&](int row) { Part(screen["ChatTable/Table"]->Child(row)).Click(); };
+  field->SetValue("for six");
+  while (world.Sent<PKS_CZ_STRANGER_LIST>()) continue;
+  choose(1);
+  EXPECT_EQ(field->Value(), "");
+  EXPECT_EQ(world.Sent<PKS_CZ_STRANGER_LIST>()->uidList, base::List<std::int32_t>{5}) << "whether that one is there";
+  field->SetValue("for five");
+  choose(0);
+  EXPECT_EQ(field->Value(), "for six");
+  choose(1);
+  EXPECT_EQ(field->Value(), "for five");
+}
+
+TEST(ChatInPrivate, APartnersNewNameIsShown) {
+  ChatWorld world;
+  world.Table(R"(<idspace id="StringLabel"><row name="ChatWith" chs="{0}"/></idspace>)");
+  TEXT::BindTable();
+  world.Hear(ChatType::Personal, "psst");
+  auto screen = world.Open<Panel_ChatPerson>();
+  world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 8, .content = "it's me", .name = "Benno"}}});
+  world.Frame();
+  EXPECT_EQ(screen["Label_Name"].Text(), "Benno");
 }
 
 TEST(ChatInPrivate, TheNextCharacterHasNoPartners) {

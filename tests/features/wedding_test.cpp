@@ -100,6 +100,15 @@ TEST(Wedding, ARefusedDivorceAsksForTheRecordAgain) {
   EXPECT_TRUE(world.Sent<PKS_CZ_LOVER_GET_LOVER_CARDINFO>());
 }
 
+TEST(Wedding, TheCertificateOfWhoIsDivorcedCloses) {
+  WeddingWorld world;
+  world.Receive(PKS_ZC_LOVER_GET_LOVER_CARDINFO{.weddingTime = "2027.3.14:2", .loverCardId = "7"});
+  WeddingManager::ShowMarriageCertificate();
+  EXPECT_TRUE(UI::IsPanelVisible("Panel_MarriageCertificate"));
+  world.Receive(PKS_ZC_LOVER_GET_LOVER_CARDINFO{});
+  EXPECT_FALSE(UI::IsPanelVisible("Panel_MarriageCertificate"));
+}
+
 TEST(Wedding, NumbersFromTheServerThatNameNothingAreSkipped) {
   WeddingWorld world;
   auto& queue = WeddingManager::barrage.allBarrageQueue;

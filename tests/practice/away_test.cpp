@@ -19,6 +19,7 @@
 #include "practice/intercept.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/numbers.h"
 #include "practice/recharge.h"
 #include "practice/teams.h"
 #include "practice/victory.h"
@@ -245,4 +246,39 @@ TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {
   ComeBack(game);
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = game.Me().zone});
   EXPECT_EQ(game.Next<PKS_ZC_LOVER_NOTIFY_PARTIES>().Uid1, ben.player.Uid());
+}
+
+static std::vector<std::string> LettersOf(Game& game) {
+  std::vector<std::string> titles;
+  for (auto& letter : game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails) titles.push_back(letter.Title);
+  return titles;
+}
+
+TEST(PracticeAway, WhoIsAcceptedOrLeftMeanwhileReadsOfIt) {
+  Game game;
+  game.Keep<PKS_ZC_LOVER_GET_LOVER_CARDINFO>();
+  game.Play();
+  Other ben(game, "阿本");
+  World& world = game.There();
+  const int uid = game.Me().Uid();
+  for (Player* one : {&game.Me(), &ben.player}) Give(*one, Experience, ExperienceFor(world, 40));
+  ben.player.character->job = "ChuXinZ2";
+  Give(game.Me(), Roll(game.Me(), world.tables["WeddingConfig"][1].Text("MaterialRequire")));
+  const auto slots = SlotsFrom(world, world.Clock(), 2);
+  const auto next = std::ranges::find_if(slots, [&](auto& slot) { return slot.start > world.Clock(); });
+  Propose(game.Me(), ben.player, next->time);
+  NET::Send(PKS_CZ_LEAVE_WORLD{.is_end_game = true});
+  ASSERT_TRUE(game.Until([&] { return !world.FindPlayer(uid); }));
+  ben.Asks(PKS_CZ_LOVER_GET_MARRIED_ANSWER{.Answer = PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::AGREE});
+  ASSERT_TRUE(MarriageOf(world, uid));
+  game.Connect();
+  game.Login("anna");
+  game.EnterZone(uid);
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "求婚成功"));
+
+  Give(ben.player, Diamonds, 10000);
+  ben.Asks(PKS_CZ_LOVER_DIVORCE{});
+  ASSERT_FALSE(MarriageOf(world, uid));
+  EXPECT_EQ(game.Next<PKS_ZC_LOVER_GET_LOVER_CARDINFO>().loverCardId, "");
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "离婚通知"));
 }

@@ -3,12 +3,20 @@
 
 #include "net/messages/arena.h"
 #include "net/messages/character.h"
+#include "net/messages/chat.h"
+#include "net/messages/family.h"
+#include "net/messages/friends.h"
 #include "net/messages/teams.h"
+#include "net/messages/wedding.h"
+#include "practice/chat.h"
+#include "practice/family.h"
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
+#include "practice/weddings.h"
 #include "practice/zones.h"
+#include "temp_folder.h"
 #include "tests/practice/other.h"
 
 using namespace practice;
@@ -144,4 +152,97 @@ TEST(PracticeTogether, NobodyArrivesInsideAnotherPlayer) {
     EXPECT_GT(apart, 0.7f);
     EXPECT_LT(apart, 4);
   }
+}
+
+// What somebody has said in that channel, or "" when nothing comes.
+static std::string Heard(Game& game, int speaker, Channel channel) {
+  for (int i = 0; i < 200; ++i, game.Step())
+    while (game.Has<PKS_ZC_CHAT_LIST>())
+      for (auto& line : game.Next<PKS_ZC_CHAT_LIST>().list)
+        if (line.uid == speaker && line.chatChannel == int(channel)) return line.content;
+  return "";
+}
+
+TEST(PracticeTogether, AWhisperWaitsForWhoIsAway) {
+  const TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  game.Keep<PKS_ZC_CHAT_LIST>();
+  game.Play();
+  const int uid = game.Me().Uid();
+  auto ben = std::make_unique<Other>(game, "阿本");
+  const int bens = ben->player.Uid();
+  const auto whisper = [&](const char* text) {
+    ben->Asks(PKS_CZ_CHAT{.chatChannel = int(Channel::Personal), .hardFace = "", .content = text, .param = uid});
+  };
+  LoseLine(game);
+  whisper("你掉线了？");
+  ComeBack(game);
+  EXPECT_EQ(Heard(game, bens, Channel::Personal), "你掉线了？");
+
+  NET::Send(PKS_CZ_LEAVE_WORLD{.is_end_game = true});
+  ASSERT_TRUE(game.Until([&] { return !game.There().FindPlayer(uid); }));
+  whisper("明天见");
+  ben.reset();
+  game.Restart();
+  game.Connect();
+  game.Login("anna");
+  game.EnterZone(uid);
+  EXPECT_EQ(Heard(game, bens, Channel::Personal), "明天见");
+  EXPECT_EQ(Heard(game, bens, Channel::Personal), "") << "once is enough";
+}
+
+TEST(PracticeTogether, PlayersHearWhoComesAndGoes) {
+  Game game;
+  game.Keep<PKS_ZC_STREANGER_LIST, PKS_ZC_LOVER_CHAR_INFO>();
+  game.Play();
+  Other ben(game, "阿本");
+  Marriages(game.There()).push_back({.groom = game.Me().Uid(), .bride = ben.player.Uid()});
+  for (const bool comes : {false, true}) {
+    if (comes) ben.IsThere(true);
+    Each(comes ? &Moments::entersWorld : &Moments::leavesWorld, ben.player);
+    ben.IsThere(comes);
+    const auto news = game.Next<PKS_ZC_STREANGER_LIST>().strangerList;
+    ASSERT_EQ(news.Count(), 1);
+    EXPECT_EQ(std::pair(news[0].uid, news[0].online), std::pair(ben.player.Uid(), comes));
+    EXPECT_EQ(game.Next<PKS_ZC_LOVER_CHAR_INFO>().isOnline, comes);
+  }
+}
+
+TEST(PracticeTogether, WhoIsInADungeonIsNotAskedForADuel) {
+  Game game;
+  game.Keep<PKS_ZC_PVP_CHALLENGE, PKS_ZC_ASK_PVP_CHALLENGE>();
+  game.Play();
+  Other ben(game, "阿本");
+  game.There().Place(ben.player, Open<Instance>(game.There(), 2).zone, {});
+  NET::Send(PKS_CZ_PVP_CHALLENGE{.destUid = ben.player.Uid()});
+  EXPECT_FALSE(game.Next<PKS_ZC_PVP_CHALLENGE>(100).agree);
+}
+
+TEST(PracticeTogether, AFamilyHearsWhoHasQuit) {
+  Game game;
+  game.Keep<PKS_ZC_CHAT_LIST>();
+  game.PlayVeteran();
+  Other ben(game, "阿本");
+  TakeIn(*FamilyOf(game.Me()), ben.player, {});
+  ben.Asks(PKS_CZ_QUIT_FAMILY{});
+  EXPECT_EQ(Heard(game, ben.player.Uid(), Channel::Family), "阿本 离开了家族");
+}
+
+TEST(PracticeTogether, ATeamOfOneEndsUnlessItLooksForOthers) {
+  constexpr int Vault = 302;
+  for (const bool isPublished : {false, true})
+    for (const bool isKicked : {false, true}) {
+      Game game;
+      game.Keep<PKS_ZC_QUIT_TEAM, PKS_ZC_CREATE_TEAM>();
+      game.Play();
+      Other ben(game, "阿本");
+      TeamUp(game.Me(), ben.player);
+      if (isPublished) PartyOf(game.Me())->scene = Vault;
+      if (isKicked) NET::Send(PKS_CZ_KICK_TEAM_MEMBER{.kickUid = ben.player.Uid()});
+      else ben.Asks(PKS_CZ_QUIT_TEAM{});
+      ASSERT_TRUE(game.Until([&] { return !PartyOf(ben.player); }));
+      for (int i = 0; i < 25; ++i) game.Step();
+      EXPECT_EQ(PartyOf(game.Me()) != nullptr, isPublished);
+      EXPECT_EQ(game.Has<PKS_ZC_QUIT_TEAM>(), !isPublished) << "its game shows none either";
+    }
 }

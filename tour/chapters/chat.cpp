@@ -11,6 +11,7 @@
 #include "practice/zones.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -132,6 +133,22 @@ void MakeAFace() {
   Picture("a face over the head");
 }
 
+void FindAWhisperThatHasWaited() {
+  const int uid = OnServer().Uid();
+  OpenFromThePortrait("Sprite_System");
+  Tap("Panel_Option/Sprite_ReplaceChar");
+  Tap("Panel_QuitToBarrack/Button_Quit");
+  WaitFor("Panel_Barracks", 60);
+  practice::SayTo(*practice::Somebody(ServerWorld(), uid), Somebody(2), Channel::Personal, "明天一起去钓鱼吧");
+  Tap("Btn_Start");
+  WaitForScene("Zone");
+  WaitUntilGone("Panel_Loading", 120);
+  CloseScreens();
+  Tap("Panel_Chat/Sprite_Person");
+  ExpectText("Panel_ChatPerson/Person", "明天一起去钓鱼吧");
+  Picture("a whisper that has waited");
+}
+
 const Chapter chapter("chat", {},
                       {{"the strip", ReadTheStrip},
                        {"greeting the map", GreetTheMap},
@@ -139,7 +156,8 @@ const Chapter chapter("chat", {},
                        {"other channels", HearTheOthers},
                        {"whispering", Whisper},
                        {"blocking", Block},
-                       {"making a face", MakeAFace}});
+                       {"making a face", MakeAFace},
+                       {"a whisper that has waited", FindAWhisperThatHasWaited}});
 
 // --- among one's own
 

@@ -6,10 +6,12 @@
 #include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/controls/input_field.h"
 #include "engine/platform/storage.h"
 #include "features/camps/camp_id.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/channel_login.h"
+#include "features/chat/input_module.h"
 #include "features/chat/resend_manager.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "features/chat/tab_p2p_data_manager.h"
@@ -17,6 +19,7 @@
 #include "features/friends/friends.h"
 #include "features/teams/team_manager.h"
 #include "login/session.h"
+#include "net/requests/friends.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/delayed_refresh.h"
@@ -135,14 +138,16 @@ Shared<PersonChat> ChatManager::FindChatter(int uid) {
 
 void ChatManager::AddChatter(const MsgBase& msg) {
   const ChatPlayer& sender = *msg.playerInfo;
-  auto chat = Make<PersonChat>();
-  chat->Uid = ToInt(sender.GameUID);
+  const int uid = ToInt(sender.GameUID);
+  if (!ChatterList.Contains(uid)) ChatterList.Set(uid, Make<PersonChat>());
+  const auto chat = FindChatter(uid);
+  chat->Uid = uid;
   chat->Level = ToInt(sender.Level);
   chat->Name = sender.NickName;
   chat->Hud = sender.HeadIcon;
   chat->FaceUrl = sender.FaceUrl;
-  chat->IsKnown = Friends::GetFriend(chat->Uid) != nullptr;
-  UpdateChatter(chat);
+  chat->IsKnown = Friends::GetFriend(uid) != nullptr;
+  ChattersChanged();
 }
 
 void ChatManager::UpdateChatter(Shared<PersonChat> chat) {
@@ -175,7 +180,13 @@ void ChatManager::SetKnown(int uid, bool isFriend) {
 }
 
 void ChatManager::ChangeChatter(int uid) {
-  CurPerson = ChatterList.At(uid);
+  const auto before = std::exchange(CurPerson, ChatterList.At(uid));
+  if (PersonInput && before != CurPerson) {
+    const auto field = PersonInput->TextInput();
+    if (before) before->Draft = field->Value();
+    field->SetValue(CurPerson->Draft);
+  }
+  NET::GAME_REQ::Request_FriendReflushOnline(PLAYER::current_character_uid, {uid});
   for (auto& [other, chat] : ChatterList) chat->IsFocus = other == uid;
   CurPerson->EventNum = 0;
   ChangeTarget(*CurPerson);

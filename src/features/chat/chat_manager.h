@@ -44,6 +44,7 @@ class PersonChat : public base::Tracked {
   int EventNum = 0;  // lines that the player hasn't read yet
   MsgQueue Unread;
   base::Ref<engine::Object> ChatTable;  // of its rows, once it was chosen
+  std::string Draft;                    // what the player has begun to write to it, while another one is chosen
 };
 
 // The channels and the private partners. It outlives the screens, and knows only their input bars.
@@ -81,7 +82,7 @@ class ChatManager : public base::Tracked {
   AutoPlayQueue PersonAutoPlayQ;
   base::Signal<> ChattersChanged;
   base::Shared<PersonChat> FindChatter(int uid);      // or none
-  void AddChatter(const MsgBase& msg);                // its sender
+  void AddChatter(const MsgBase& msg);                // its sender, or what is new about that one
   void UpdateChatter(base::Shared<PersonChat> chat);  // adds one, or brings one up to date
   void UpdateChatter(int uid, int level, bool onLine);
   void SetKnown(int uid, bool isFriend);

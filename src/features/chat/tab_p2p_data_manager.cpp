@@ -29,7 +29,7 @@ void QueueNotify(Shared<MsgBase> notify, bool addLast) {
   if (!TryParse(notify->playerInfo->GameUID, uid)) return;
   chatHistory.File(notify, addLast);
   auto& chats = ChatManager::Inst();
-  if (!chats.FindChatter(uid)) chats.AddChatter(*notify);
+  chats.AddChatter(*notify);
   auto chat = chats.FindChatter(uid);
   chat->Unread.Add(notify, chats.Channel(DEF_CHAT::Type::Personal).MaxShowCnt());
   ++chat->EventNum;

@@ -89,10 +89,15 @@ void OnGetLoverInfo(const PKS_ZC_LOVER_CHAR_INFO& m) {
 }
 
 void OnGetWeddingInfo(const PKS_ZC_LOVER_GET_LOVER_CARDINFO& m) {
-  if (m.loverCardId.empty()) WeddingManager::weddingInfo.reset();
-  else
+  if (m.loverCardId.empty()) {
+    WeddingManager::weddingInfo.reset();
+    for (auto screen :
+         {"Panel_MarriageCertificate", "Panel_Divorce", "Panel_WeddingInvitation", "Panel_WeddingTrumpet"})
+      if (auto open = UI::FindPanel(screen)) open->SetVisible(false);
+  } else {
     WeddingManager::weddingInfo = {m.weddingTime,          m.loverCardId, m.jobID,         m.happinessValue,
                                    m.isGiftBagAlreadyOpen, m.loverName,   m.canInvitation, m.faceUrl};
+  }
 }
 
 void OnGetMarriageGift(const PKS_ZC_LOVER_GET_GIFTBAG& m) {
