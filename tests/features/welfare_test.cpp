@@ -95,6 +95,11 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
   world.Receive(world.status);
   EXPECT_FALSE(world.Told("BoxGetSuccess"));
   EXPECT_TRUE(screen->IsVisible());
+
+  screen->CloseSoon();
+  screen.Click("Tab3");
+  world.Run(1);
+  EXPECT_TRUE(screen->IsVisible()) << "the player looks for other gifts";
 }
 
 TEST(Welfare, AClaimThatMovesNothingIsNoSuccess) {

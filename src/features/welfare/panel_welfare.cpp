@@ -70,8 +70,9 @@ Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 Routine Panel_Welfare::Farewell() {
+  const int page = m_tabs->Index();
   co_await Seconds(0.9);
-  UI::HidePanel<Panel_Welfare>();
+  if (m_tabs->Index() == page) UI::HidePanel<Panel_Welfare>();
 }
 void Panel_Welfare::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);
