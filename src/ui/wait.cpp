@@ -25,6 +25,7 @@ void Panel_Fade::OnAwake() {
 namespace UI {
 namespace {
 constexpr double kLongest = 5;
+constexpr float kUnnoticed = 0.25f, kFadeIn = 0.15f;
 Ref<IPanel> m_panel_wait, m_ended;  // the latter fades out
 MessageCallback m_callback_wait;
 int m_waits = 0;  // that have begun
@@ -44,8 +45,7 @@ bool EndWaitPanel() {
 // It stops touches at once. But most answers come soon: a sign that was seen at each tap would only flicker. One that
 // follows another stays in sight.
 void Raise(Ptr<IPanel> sign, float fadeOut, bool goesOn) {
-  constexpr float Unnoticed = 0.25f, FadeIn = 0.15f;
-  sign->EnableFade(goesOn ? 0 : FadeIn, fadeOut, goesOn ? 0 : Unnoticed);
+  sign->EnableFade(goesOn ? 0 : kFadeIn, fadeOut, goesOn ? 0 : kUnnoticed);
   m_panel_wait = sign;
   sign->SetVisible(true);
   if (goesOn) sign->GetUIPanel()->SetAlpha(1);
@@ -103,7 +103,11 @@ void ReleaseWait() {
 
 bool IsWaiting() { return bool(m_panel_wait); }
 
-void FadeOut() { FadePanel()->SetVisible(true); }
+void FadeOut() {
+  FadePanel()->SetVisible(true);
+  // The game goes on: a sign that nobody has seen yet doesn't flash up in the falling dark.
+  if (m_panel_wait && !m_panel_wait->IsSeen()) m_panel_wait->EnableFade(kFadeIn, 0, kUnnoticed);
+}
 void FadeIn() { FadePanel()->SetVisible(false); }
 bool IsFadeEnd() { return !m_panel_fade || m_panel_fade->IsFadedIn() || !GetRoot()->ActiveInScene(); }
 

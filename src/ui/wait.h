@@ -23,7 +23,7 @@ void WaitInLine();  // the server has promised an answer, however late: only tha
 void ReleaseWait();
 bool IsWaiting();
 
-void FadeOut();    // the screen to black
+void FadeOut();    // the screen to black; in each frame until it is
 void FadeIn();     // and back
 bool IsFadeEnd();  // fully black, or the fade can't be seen at all
 

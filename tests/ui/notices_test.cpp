@@ -123,6 +123,18 @@ TEST(Wait, StopsTouchesAtOnceAndIsSeenOnlyAfterAMoment) {
   UI::ReleaseWait();
 }
 
+TEST(Wait, DoesNotFlashUpWhileTheScreenDarkens) {
+  NoticeScreens world;
+  UI::Wait("正在连接");
+  for (int frame = 0; frame < 40; ++frame) {
+    UI::FadeOut();
+    world.Frame();
+    EXPECT_LT(world.ui["Panel_MessageBox(Clone)"]->Get<DrawPanel>()->Alpha(), 0.01f);
+  }
+  UI::ReleaseWait();
+  UI::FadeIn();
+}
+
 TEST(Wait, ThatOnlyAnAnswerEndsHasALimitToo) {
   NoticeScreens world;
   UI::Wait(false);
