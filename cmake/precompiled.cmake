@@ -39,7 +39,11 @@ function(vek_precompile name)
     file(RENAME ${pch}.${unique} ${pch})
   endif()
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${pch})  # made again when the cache has been emptied
-  set(VEK_PCH_${name} "SHELL:-include-pch ${pch}" PARENT_SCOPE)
+  set(use "-include-pch \"${pch}\"")
+  if(NOT VEK_BATCHES)  # editors follow this build. They leave out what is precompiled and read the header itself
+    string(APPEND use " -include \"${folder}/${name}.h\"")
+  endif()
+  set(VEK_PCH_${name} "SHELL:${use}" PARENT_SCOPE)
 endfunction()
 
 vek_precompile(system)

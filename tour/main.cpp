@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "base/format.h"
+#include "base/number.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/rough/ways.h"
