@@ -53,7 +53,8 @@ MODEL(chest) {  // its lid opens
        false,
        {{.05f, "Bip001 -7 0 4; Lid -26 0 0"}, {.14f, "Bip001 4 0 -3; Lid -4 0 0"}, {.24f, "Bip001 -2 0 1; Lid -9 0 0"}},
        ""});
-  m.clips.push_back({"dead", .8f, false, {{0, "Lid 0 0 0"}, {.3f, "Lid -110 0 0"}, {.5f, "Lid -92 0 0"}}, ""});
+  m.clips.push_back(
+      {"dead", .8f, false, {{0, "Lid 0 0 0"}, {.3f, "Lid -110 0 0"}, {.5f, "Lid -92 0 0"}, {.8f, "Lid -92 0 0"}}, ""});
 }
 
 MODEL(sheep) {
