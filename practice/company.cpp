@@ -5,6 +5,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/numbers.h"
+#include "practice/room.h"
 
 namespace practice {
 
@@ -127,7 +128,7 @@ std::vector<Player*> Everybody(World& world) {
 Companion& Summon(World& world, int uid, int zone, Point near, int side) {
   auto made = std::make_unique<Companion>(world, world.offStage.at(uid)->character);
   made->side = side;
-  const Point home = made->home = world.GroundOf(zone).Near(near, 3, world.chance);
+  const Point home = made->home = RoomNear(world, zone, near, 3);
   Companion& companion = world.Add(std::move(made), zone, home);
   world.Tell(zone, Describe(companion));
   return companion;

@@ -18,6 +18,7 @@
 #include "net/host.h"
 #include "net/net.h"
 #include "player/player.h"
+#include "practice/monster.h"
 #include "practice/server.h"
 #include "tour/outages.h"
 #include "tour/report.h"
@@ -93,7 +94,8 @@ practice::Player* FindOnServer() {
 // Nobody dies while reading in the meadow.
 void KeepAlive() {
   if (TheStage().frail || TheStage().setting.mortal) return;
-  if (auto* player = FindOnServer(); player && !player->Dead()) player->hp = std::max(player->hp, player->maxHp / 2);
+  auto* player = FindOnServer();
+  if (player && player->hp < player->maxHp / 2) practice::Heal(*player, player->maxHp / 2 - player->hp);
 }
 
 // Nobody sees that a frame takes longer before the title scene, behind the picture with the bar, or in the dark in

@@ -10,6 +10,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/ui_root.h"
+#include "tour/hero.h"
 #include "tour/report.h"
 #include "tour/rough/rough.h"
 #include "tour/rough/ways.h"
@@ -80,6 +81,7 @@ void Watch(double frameSeconds) {
   if (!IsOrdinaryTour()) return;
   LookForUnseenScreens();
   WatchRedDots();
+  WatchHero();
   if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();
 }
 

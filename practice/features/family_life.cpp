@@ -6,6 +6,7 @@
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/numbers.h"
+#include "practice/room.h"
 
 namespace practice {
 namespace {
@@ -134,12 +135,14 @@ struct Party : Instance {
   base::DateTime end;
   std::map<int, int> rounds;  // that each guest has had, by uid
   int second = -1;
+  static constexpr Point Lawn{0, 0};  // before the cake
+  static constexpr float Wide = 7;
 
   void Arrived(Player& me) override {
     if (!world->In<Companion>(zone).empty() || !FamilyOf(me)) return;
     for (Player* member : MembersOf(*world, *FamilyOf(me)))
       if (member->Wanders() && IsOnline(*world, member->Uid()))
-        Summon(*world, member->Uid(), zone, world->GroundOf(zone).Near(me.to, 5, world->chance));
+        Summon(*world, member->Uid(), zone, RoomNear(*world, zone, Lawn, Wide));
   }
 
   void Treat(Player& guest, int round) {
@@ -160,7 +163,7 @@ struct Party : Instance {
     }
     if (const auto company = world->In<Companion>(zone); !company.empty()) {  // they mingle
       Companion& one = *company[world->chance.Index(0, std::ssize(company))];
-      one.route = {world->GroundOf(zone).Near(one.home, 4, world->chance)};
+      one.route = {RoomNear(*world, zone, Lawn, Wide)};
     }
     if (second % std::max(1, world->tables["FamilyBarConfig"][1].Int("UpdatePeriod")) != 0) return;
     for (Player* guest : world->Guests(zone))

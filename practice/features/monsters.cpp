@@ -4,6 +4,7 @@
 #include "practice/feature.h"
 #include "practice/monster.h"
 #include "practice/open_world.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -26,25 +27,13 @@ PKS_ZC_MONSTER_SIMPLE_INFO Describe(const World& world, const Monster& monster, 
   return info;
 }
 
-// Of a few places around there, the one that is farthest from where the others are at home.
-Point RoomNear(World& world, int zone, Point middle, float range) {
-  constexpr float Enough = 2.5f;
-  const auto others = world.In<Monster>(zone);
-  Point best = middle;
-  float mostRoom = -1;
-  for (int i = 0; i < 16 && mostRoom < Enough; ++i) {
-    const Point place = world.GroundOf(zone).Near(middle, range, world.chance);
-    float room = Enough;
-    for (const Monster* other : others) room = std::min(room, Distance(other->home, place));
-    if (room > mostRoom) std::tie(best, mostRoom) = std::pair(place, room);
-  }
-  return best;
-}
-
 void Make(World& world, const Row& place, int zone, float strength = 1) {
   const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
   if (!row.Id()) return;
-  const Point home = RoomNear(world, zone, {place.Float("genPosX"), place.Float("genPosZ")}, place.Float("genRange"));
+  std::vector<Point> homes;
+  for (const Monster* other : world.In<Monster>(zone)) homes.push_back(other->home);
+  const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
+  const Point home = RoomAmong(world, zone, middle, place.Float("genRange"), homes);
   Spawn(world, row.Id(), zone, home, strength).place = &place;
 }
 

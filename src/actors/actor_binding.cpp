@@ -2,7 +2,10 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/health.h"
 #include "actors/journeys.h"
+#include "actors/left_behind.h"
+#include "app/game_manager.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -20,9 +23,14 @@ base::List<PKS_ZC_DERIVE_INFO> tempderive;
 static Row Find(std::string_view table, int id) { return DataListManager::inst.GetData(table, id); }
 static Row Find(std::string_view table, std::string_view name) { return DataListManager::inst.GetData(table, name); }
 
-static void SetHealth(Actor_Info& info, int hp, int most) {
+void SetHealth(Actor_Info& info, int hp) {
   info.hp = hp;
   info.nature.Set(NatureType::CAL_HP, hp);
+  if (auto actor = GetActor(info.id))
+    for (auto& waiting : actor->m_hit_list) waiting.left_hp = hp;
+}
+static void SetHealth(Actor_Info& info, int hp, int most) {
+  SetHealth(info, hp);
   info.nature.Set(NatureType::PRO_MAX_HP, most);
 }
 // A server that has begun anew gives old ids to others.
@@ -109,8 +117,12 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
           if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);
         });
       PLAYER::RemoveNeighbor(*actor);
-      actor->SetVisibleTitle(false);
-      Destroy(actor->object);
+      if (GameManager::NextScene().empty()) {
+        actor->SetVisibleTitle(false);
+        Destroy(actor->object);
+      } else {
+        LeaveBehind(*actor);
+      }
       m_actor_list.Remove(info->id);
     }
   }

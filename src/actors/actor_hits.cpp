@@ -47,7 +47,8 @@ void ActorHits::ProcessHit(float deltaTime) {
     it->left_time -= deltaTime;
     if (it->left_time > 0) continue;
     HitInfo due = std::move(*it);
-    m_hit_list.erase(it);
+    it = m_hit_list.erase(it);
+    for (auto before = m_hit_list.begin(); before != it; ++before) before->left_hp = due.left_hp;  // the newest counts
     return OnHit(due);  // one a frame, so that each can be seen
   }
 }

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/health.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "battle/local_server/server_entry.h"
@@ -111,8 +112,7 @@ void ActorLife::Revive(Vec2 pos) {
   info.cPos = info.dPos = actor.m_position = pos;
   AlreadyOnDead = false;
   actor.BindPosition(true);
-  info.hp = info.nature[NatureType::PRO_MAX_HP];
-  info.nature.Set(NatureType::CAL_HP, info.hp);
+  CharacterManager::SetHealth(info, info.nature[NatureType::PRO_MAX_HP]);
   OnRevive();
 }
 void ActorLife::OnRevive() {

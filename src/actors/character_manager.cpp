@@ -5,6 +5,7 @@
 #include "actors/actor.h"
 #include "actors/actor_creation.h"
 #include "actors/drops.h"
+#include "actors/left_behind.h"
 #include "actors/message_handlers.h"
 #include "actors/roll_call.h"
 #include "actors/slow_models.h"
@@ -199,8 +200,16 @@ void OnProcess(float deltaTime) {
   BattleAssistManager::UpdateAutoPathEffect();
 }
 
+static std::vector<Ref<Actor>> leftBehind;
+void LeaveBehind(Actor& actor) {
+  actor.SetEnabled(false);  // it does nothing more
+  leftBehind.push_back(&actor);
+}
+
 void OnLeaveZone() {
   ForAll([](Actor& actor) { actor.SetVisibleTitle(false); });
+  for (auto& actor : std::exchange(leftBehind, {}))
+    if (actor) actor->SetVisibleTitle(false);
   m_actor_list.Clear();  // their objects end with the scene
   m_actor_remove_list.clear();
   PLAYER::ClearNeighbors();

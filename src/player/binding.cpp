@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/health.h"
 #include "base/log.h"
 #include "battle/local_server/server_entry.h"
 #include "features/camps/camp_battle_manager.h"
@@ -44,6 +45,8 @@ void BindNature(const PKS_ZC_NATURELIST& msg) {
   auto info = CharacterManager::GetActorInfo(msg.InstanceId);
   if (!info || msg.result != PKS_ZC_NATURELIST::Result::success || msg.list.empty()) return;
   for (auto& one : msg.list) info->nature.Set(one.key, one.value);
+  const auto health = std::ranges::find(msg.list, static_cast<int>(NatureType::CAL_HP), &PKS_ZC_NATURE::key);
+  if (health != msg.list.end()) CharacterManager::SetHealth(*info, health->value);
   if (info->nature.ContainKey(NatureType::CAL_HP)) {
     info->hp = info->nature[NatureType::CAL_HP];
     auto actor = CharacterManager::GetActor(info->id);

@@ -126,7 +126,7 @@ void shader_mananger::setShader() {
       const std::string head = IsPreview() ? "Adaptation/VekHeadPreview" : "Adaptation/VekHeadTopShader";
       const char* body = IsPreview() && myActor->usePreviewShader ? "VekCharacterShader_Preview" : Standard;
       material->SetShader(kind == Kind::Head ? head + Adaptation::GetAdaptionShader() : body);
-      if (myActor) material->Set("_Cutoff", 1.5f);  // until the actor shows itself
+      if (myActor && !IsPreview()) material->Set("_Cutoff", 1.5f);  // until the actor shows itself
     }
     Light(*material);
   }

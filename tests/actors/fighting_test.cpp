@@ -47,12 +47,12 @@ TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   EXPECT_EQ(me.TargetActor(), &zone[20]);
 }
 
-TEST(Fighting, OfSomebodyWhoIsNotMadeYetOnlyADeadlyBlowCounts) {
+TEST(Fighting, TheBlowsOfSomebodyWhoIsNotMadeYetCount) {
   constexpr int Stranger = 99;
   Zone zone;
   zone.Receive(PKS_ZC_CHARACTER_ATTACK{.attacker_id = Stranger, .damage_list = {Blow(Zone::Me, 100, 900)}});
   zone.Run(1);
-  EXPECT_EQ(zone[Zone::Me].Info->hp, 1000);
+  EXPECT_EQ(zone[Zone::Me].Info->hp, 900);
   zone.Receive(PKS_ZC_CHARACTER_ATTACK{.attacker_id = Stranger, .damage_list = {Blow(Zone::Me, 900, 0, Result::DEAD)}});
   zone.Run(1);
   EXPECT_TRUE(zone[Zone::Me].IsDead());
@@ -94,6 +94,27 @@ TEST(Fighting, HitsAreShownOneAFrame) {
   EXPECT_TRUE(target.AlreadyOnDead);
   zone.Frame(2);
   EXPECT_TRUE(target.m_hit_list.empty());
+}
+
+TEST(Fighting, AHealingCountsThoughABlowIsOnItsWay) {
+  Zone zone;
+  Actor& me = zone[Zone::Me];
+  const auto strike = [&](float delay, int left, int kind = ActorHits::NORMAL) {
+    me.OnHit(delay, nullptr, {100, kind}, left, false, "", false);
+  };
+  strike(0.3f, 700);
+  zone.Receive(PKS_ZC_CHARACTER_HP{.instance_id = Zone::Me, .max_hp = 1000, .hp = 900});  // a potion
+  zone.Run(0.5f);
+  EXPECT_EQ(me.Info->hp, 900);
+  strike(0.3f, 600);
+  strike(0.1f, 800, ActorHits::HEAL);
+  zone.Run(0.5f);
+  EXPECT_EQ(me.Info->hp, 800);
+  strike(0.3f, 500);
+  const int health = static_cast<int>(NatureType::CAL_HP);
+  zone.Receive(PKS_ZC_NATURELIST{.InstanceId = Zone::Me, .list = {{.key = health, .value = 1000}}});  // a new level
+  zone.Run(0.5f);
+  EXPECT_EQ(me.Info->hp, 1000);
 }
 
 TEST(Fighting, SkillsOfThoseWhoAreGoneStillHurt) {

@@ -207,3 +207,38 @@ TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
   zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
   EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
 }
+
+TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {
+  constexpr float Pace = 3, Far = 14, Seconds = 3;  // units
+  Zone zone;
+  zone.Enter(8, {Far, 0});
+  zone.Frame(2);
+  float before = 0;
+  for (int frame = 0; frame < 30 * Seconds; ++frame) {
+    const float passed = static_cast<float>(frame) / 30, at = Far - Pace * passed;
+    if (frame % 30 == 0)
+      zone.Walk(8, {at, 0}, {Far - Pace * Seconds, 0}, Seconds - passed);  // as it is told each second
+    zone.Frame();
+    const float now = zone[8].IsVisible ? zone[8].Pos().x : 0;
+    if (before && now) {
+      EXPECT_LT(now, before) << "stands still after " << passed << " s";
+      EXPECT_GT(now, before - 0.5f) << "jumps after " << passed << " s";
+    }
+    before = now;
+  }
+  EXPECT_TRUE(zone[8].IsVisible);
+}
+
+TEST(ActorMovement, WhoWalksWhileTheZoneLoadsIsMadeWhereItHasGot) {
+  Zone zone;
+  zone.Spawn(20, {2, 0});
+  zone.Spawn(21, {2, 3});
+  zone.Walk(20, {5, 0}, {8, 0}, 1);
+  zone.Walk(21, {5, 3}, {8, 3}, 1);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 21, .position = {{.x = 6, .y = 3}}});
+  zone.Frame();
+  EXPECT_GE(zone[20].Pos().x, 5);
+  zone.Run(1.5f);
+  EXPECT_FLOAT_EQ(zone[20].Pos().x, 8);
+  EXPECT_FLOAT_EQ(zone[21].Pos().x, 6);
+}

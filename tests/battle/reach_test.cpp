@@ -57,7 +57,9 @@ TEST(Reach, OfAPlayersBlowsAndSkills) {
       const Monster& target = Stands(dungeon, "OldTreant", skill.CastRange - 0.55f);
       Use(dungeon, skill, target, isPlain ? skill.Range : skill.CastRange);
       EXPECT_TRUE(IsHurt(dungeon, target)) << skill.Name << ", " << id;
-      if (skill.IsCharge()) EXPECT_LT(Vec2::GetRange(dungeon.Player().Position, target.Position), 2) << skill.Name;
+      if (!skill.IsCharge()) continue;
+      const double apart = Vec2::GetRange(dungeon.Player().Position, target.Position);
+      EXPECT_TRUE(apart > target.radius() && apart < 2) << skill.Name << " ends " << apart << " from its middle";
     }
   }
 }

@@ -336,8 +336,26 @@ TEST(PracticePeople, AreVisitedWhereOneCanStand) {
   for (const Row& place : world.tables["ZoneNPC"].rows) {
     const int zone = ZoneNamed(world, place.Text("zoneName"));
     const auto beside = Beside(world, zone, place);
-    EXPECT_TRUE(beside && world.GroundOf(zone).Free(*beside)) << place.Name();
+    ASSERT_TRUE(beside && world.GroundOf(zone).Free(*beside)) << place.Name();
+    for (const Unit* other : world.In(zone)) {  // nor does anybody stand just before them, as the camera sees it
+      const Point before{beside->x - 1.4f, beside->y + 1.4f};
+      if (other->kind == Unit::NPC) EXPECT_GT(Distance(other->to, before), 0.6f) << other->name << ", " << place.Name();
+    }
   }
+}
+
+// What it hears while it loads the zone the game keeps: so nobody comes out of nothing.
+TEST(PracticePeople, AreNamedBeforeTheZoneIsLoaded) {
+  constexpr int Field = 2;
+  Game game;
+  game.Play();
+  ASSERT_TRUE(game.Until([&] { return game.Me().arrived; }));
+  game.Forget<PKS_ZC_NPC_INFOList>();
+  game.Forget<PKS_ZC_MONSTER_INFOList>();
+  EnterZone(game.Me(), Field);
+  EXPECT_FALSE(game.Next<PKS_ZC_NPC_INFOList>(100).npc_list.empty());
+  EXPECT_FALSE(game.Next<PKS_ZC_MONSTER_INFOList>(100).monster_list.empty());
+  EXPECT_FALSE(game.Me().arrived);
 }
 
 // The others hold it in a fight at close quarters.

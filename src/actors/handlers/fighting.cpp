@@ -11,6 +11,7 @@
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_info.h"
 #include "hud/panel_attack.h"
+#include "net/handlers.h"
 #include "net/messages/combat.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -62,12 +63,15 @@ static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC
   else if (taken->type == Result::DODGE) ++PLAYER::DodgeCnt;
 }
 
-// Nothing is shown of the blows of somebody who isn't made yet. But a death is told only once: who missed its own would
-// stand there for good, dead to the server and never asked to get up.
-static void KillUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
-  for (auto& entry : damages)
-    if (auto target = GetActor(entry.target_id); target && entry.type == Result::DEAD)
-      target->OnHit(0, nullptr, ActorHits::DamageOf(entry), 0, true, "", false);
+// Nothing is shown of the blows of somebody who isn't made yet, but what comes of them counts. A death is told only
+// once: who missed its own would stand there for good, dead to the server and never asked to get up.
+static void CountUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
+  for (auto& entry : damages) {
+    auto target = GetActor(entry.target_id);
+    if (!target) continue;
+    if (entry.type == Result::DEAD) target->OnHit(0, nullptr, ActorHits::DamageOf(entry), 0, true, "", false);
+    else OnCharacterHP({.instance_id = entry.target_id, .hp = entry.hp_result});
+  }
 }
 
 // --- ordinary attacks
@@ -92,7 +96,7 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
 }
 void OnCharacterAttack(const PKS_ZC_CHARACTER_ATTACK& m) {
   auto attacker = GetActor(m.attacker_id);
-  if (!attacker) return KillUnseen(m.damage_list);
+  if (!attacker) return CountUnseen(m.damage_list);
   if (!m.damage_list.empty()) Strike(*attacker, m);
   ProcessDungeonCondition(attacker, m.damage_list);
 }
@@ -131,7 +135,7 @@ static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
 
 static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
-  if (!caster) return KillUnseen(m.damage_list);
+  if (!caster) return CountUnseen(m.damage_list);
   if (m.type == Skill::NEEDCHARGE) {
     caster->Info->dPos = {m.PosX, m.PosY};
   } else {
@@ -215,7 +219,7 @@ void OnCharacterBuffDamage(const PKS_ZC_CHARACTER_BUFFDAMAGE& m) {
   auto caster = GetActor(m.attacker_id);
   Row buff = DataListManager::inst.GetData("Buff", m.buff_id);
   Row skill = SkillRow(m.skill_id);
-  if (!caster || !buff || !skill) return KillUnseen(m.damage_list);
+  if (!caster || !buff || !skill) return CountUnseen(m.damage_list);
   std::string effect = buff.GetString("Eff_OnHit");
   if (effect.empty()) effect = skill.GetString("Effect_Target");
   caster->OnCheckDamageTargets(0, m.damage_list, effect, true);

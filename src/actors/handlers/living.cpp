@@ -2,6 +2,7 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/drops.h"
+#include "actors/health.h"
 #include "actors/journeys.h"
 #include "app/count_down.h"
 #include "base/format.h"
@@ -32,12 +33,12 @@ using namespace CharacterManager;
 // --- health and energy
 
 void OnCharacterHP(const PKS_ZC_CHARACTER_HP& m) {
+  auto info = GetActorInfo(m.instance_id);
+  if (!info) return;
+  SetHealth(*info, m.hp);
   auto actor = GetActor(m.instance_id);
-  if (!actor) return;
-  actor->Info->hp = m.hp;
-  actor->Info->nature.Set(NatureType::CAL_HP, m.hp);
   auto hud = PLAYER::CurrentActor() ? UI::Hud() : nullptr;
-  if (!hud) return;
+  if (!hud || !actor) return;
   if (actor->IsMyActor()) hud->Invalidate_PlayerHud();
   else if (actor->IsMyTarget()) hud->Invalidate_TargetHud();
 }

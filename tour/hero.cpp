@@ -1,0 +1,68 @@
+#include "tour/hero.h"
+
+#include "actors/actor.h"
+#include "base/format.h"
+#include "battle/local_server/client.h"
+#include "battle/local_server/player_char.h"
+#include "battle/local_server/server_entry.h"
+#include "features/arena/jjc_manager.h"
+#include "features/pets/pet_help.h"
+#include "player/actor_info.h"
+#include "player/player.h"
+#include "player/power.h"
+#include "tour/servers.h"
+#include "tour/stage.h"
+
+namespace tour {
+namespace {
+
+// Ordinary dungeons are fought inside the game.
+int LifeOnServer() {
+  const auto& battle = ServerEntry::inst();
+  return battle.IsStart && battle.Client ? battle.Client->Pc->Nature[NatureType::CAL_HP] : OnServer().hp;
+}
+
+// What the first pets that help bring is shown when they have shown themselves.
+int ShownPower() { return PLAYER::isFirstInitPetHelp ? OnServer().power : PLAYER::Power; }
+
+struct Vital {
+  const char* name;
+  int (*shown)();
+  int (*real)();
+  std::map<int, double> lately = {};  // what it has been on the server, and when for the last time
+  double right = 0;                   // when the game has last shown one of these
+};
+Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOnServer},
+                  {"level", [] { return PLAYER::CurrentActorInfo()->level; }, [] { return OnServer().level; }},
+                  {"power", ShownPower, [] { return OnServer().power; }}};
+
+bool CanCompare() {
+  return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && OnServer().arrived &&
+         !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() && !JJCManager::isJJC &&
+         TheStage().clock.seconds > TheStage().slowUntil;
+}
+
+}  // namespace
+
+// The game may be a little behind: a blow is seen when it lands, and answers take their time.
+void WatchHero() {
+  constexpr double Behind = 2;
+  const double now = TheStage().clock.seconds;
+  const bool canCompare = CanCompare();
+  for (Vital& vital : vitals) {
+    if (!canCompare) {
+      vital.lately.clear();
+      vital.right = now;
+      continue;
+    }
+    const int real = vital.real(), shown = vital.shown();
+    vital.lately[real] = now;
+    if (const auto found = vital.lately.find(shown); found != vital.lately.end() && now - found->second < Behind)
+      vital.right = now;
+    if (now - vital.right < Behind) continue;
+    Mistake(Format("the hero's {0} is {1} on the server, and the game shows {2}", vital.name, real, shown));
+    vital.right = now;
+  }
+}
+
+}  // namespace tour
