@@ -120,7 +120,7 @@ TEST(ActorRegistry, ACrowdIsShownInPart) {
   EXPECT_FALSE(zone[30].object->Active() || zone[32].mObject->Active());
   zone.Walk(32, {2, 1}, {40, 1}, 0.1f);  // … until it comes back itself
   zone.Run(1);
-  zone[32].m_position = {2, 1};
+  zone.Walk(32, {3, 1}, {2, 1}, 0.5f);
   zone.Run(1);
   EXPECT_TRUE(zone[32].mObject->Active());
 }
