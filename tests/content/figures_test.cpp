@@ -71,6 +71,18 @@ TEST(Content, MonstersHitWhileTheyStrike) {
   });
 }
 
+// A fallen boar doesn't get up again before it goes, nor does a burst chest close its lid.
+TEST(Content, MonstersStayAsTheyFell) {
+  Resource::AddFolder(ProjectFolder() + "/content");
+  EachRow("Server/Monster", [](const pugi::xml_node& row) {
+    const std::string type = row.attribute("type").value();
+    const auto clip = Resource::Load<Model>("Models/" + type)->FindClip("dead");
+    ASSERT_TRUE(clip) << type;
+    EXPECT_TRUE(std::ranges::any_of(clip->tracks, [](auto& track) { return track.keys.front() != track.keys.back(); }))
+        << type;
+  });
+}
+
 // Blows, deaths, skills and the effects that come with them: each names a sound that is there.
 TEST(Content, FightsAreHeard) {
   Resource::AddFolder(ProjectFolder() + "/content");
