@@ -3,6 +3,7 @@
 #include "actors/character_manager.h"
 #include "app/zone_touch.h"
 #include "engine/controls/events.h"
+#include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/window.h"
 #include "engine/world/picking.h"
