@@ -30,7 +30,8 @@ bool QuestManager::IsTreasuring = false;
 bool QuestManager::isHuntLeft = false;
 Vector3 QuestManager::treasurePos;
 static int treasureMap = 0;
-static enum { NoMap, MapRead, Overtaken } reading = NoMap;  // a map, whose place the server hasn't told yet
+enum class MapReading { None, Begun, Overtaken };
+static auto reading = MapReading::None;  // of a map whose place the server hasn't told yet
 int QuestManager::ItemId = 0;
 int QuestManager::TreasureMonsterID = -1;
 int QuestManager::MonsterCount = 0;
@@ -40,7 +41,7 @@ Ref<Object> PLAYER::SearchTreasure;
 
 void ReadTreasureMap(const Share::CardInfo& item) {
   constexpr int TreasureMap = 6;
-  if (item.Type == Share::Consumable && item.ItemType == TreasureMap) reading = MapRead;
+  if (item.Type == Share::Consumable && item.ItemType == TreasureMap) reading = MapReading::Begun;
 }
 void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   const bool isHere = mapID == MapManager::zoneID;
@@ -73,7 +74,7 @@ void GameManager::DoFindTreasure() {
 // Else it would dig where it stands, or dig up there what the next map leads to. Who is in a dungeon comes back to
 // where it was looking.
 void JourneyOff::Treasure() {
-  if (reading == MapRead) reading = Overtaken;
+  if (reading == MapReading::Begun) reading = MapReading::Overtaken;
   QuestManager::IsTreasuring = false;
   QuestManager::isHuntLeft = true;
   if (!PLAYER::IsInDungeon) QuestManager::FindTreasureState = false;
@@ -93,7 +94,7 @@ namespace NET {
 
 // Who has set out for somewhere else meanwhile keeps the map for later.
 void OnStartTreasure(const PKS_ZC_USE_TREASURE& m) {
-  if (std::exchange(reading, NoMap) == Overtaken) return;
+  if (std::exchange(reading, MapReading::None) == MapReading::Overtaken) return;
   QuestManager::StartTreasure(m.ItemId, m.ZoneId, {m.PosX, 0, m.PosY});
 }
 
