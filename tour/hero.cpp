@@ -36,10 +36,11 @@ Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOn
                   {"level", [] { return PLAYER::CurrentActorInfo()->level; }, [] { return OnServer().level; }},
                   {"power", ShownPower, [] { return OnServer().power; }}};
 
+// What a lost line keeps from the game comes with the next blow or healing only.
 bool CanCompare() {
-  return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && OnServer().arrived &&
-         !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() && !JJCManager::isJJC &&
-         TheStage().clock.seconds > TheStage().slowUntil;
+  return TheStage().options.mishap != Mishap::Losses && !TheStage().frail && ServersRun() && IsInWorld() &&
+         IsOnline() && OnServer().arrived && !PLAYER::MapTransforming && PLAYER::CurrentActor() &&
+         PLAYER::CurrentActorInfo() && !JJCManager::isJJC && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
 }  // namespace

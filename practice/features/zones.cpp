@@ -1,6 +1,7 @@
 // Zones and the ways between them: doors, the world map, the way to a quest's target.
 #include "practice/zones.h"
 
+#include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
@@ -174,6 +175,8 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   Instance* instance = InstanceOf(me);
   if (instance && isNew) instance->Arrived(me);
   if (instance && !isNew) instance->Returned(me);
+  // How it has fared meanwhile was told to the zone.
+  if (!isNew) me.Send(PKS_ZC_CHARACTER_HP{.instance_id = me.id, .max_hp = me.maxHp, .hp = me.hp});
 }
 
 void Travel(Player& me, const PKS_CZ_MOVE_ZONE& m) {

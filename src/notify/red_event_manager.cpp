@@ -45,7 +45,7 @@ constexpr Check kChecks[] = {
     CHECK(RechargeGifts, FromTo(Gift1, GiftNew13) | On(Time)),
     CHECK(Stronger, On(RedEvent::Stronger)),
     CHECK(LuckyDraw, On(Recharge)),
-    CHECK(DiamondLuckyDraw, On(Diamond)),
+    CHECK(DiamondLuckyDraw, On(Diamond, Time)),
     CHECK(Shop, On(RedEvent::Shop)),
     CHECK(Mounts, On(Mount)),
     CHECK(FamilyDungeon, On(FamilyDungeonRefresh)),

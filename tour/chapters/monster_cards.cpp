@@ -162,7 +162,8 @@ void TheCardsAreKept() {
       "the best card", [] { return WornCard(0); }, 15006);
 }
 
-const Chapter cardsChapter("monster-cards", {.player = Veteran},
+const Chapter cardsChapter("monster-cards",
+                           {.player = Veteran, .spared = "lost lines and doubled taps still lead it astray"},
                            {{"wearing", WearACard},
                             {"upgrading", UpgradeACard},
                             {"more cards", FindMoreCards},

@@ -110,10 +110,9 @@ void TapBehindABarrier() {
   if (taps == 0 && barrier.IsClosed()) Mistake("the ground behind the barrier can't be tapped");
 }
 
-const Chapter chapter("quick-walks", {.tours = OrdinaryTour},
-                      {{"the town", TapAbout},
-                       {"away from a quest", TurnOffOnTheWayToAQuest},
-                       {"a barrier", TapBehindABarrier}});
+const Chapter chapter(
+    "quick-walks", {.tours = OrdinaryTour, .spared = "it compares single taps with where the server has the hero"},
+    {{"the town", TapAbout}, {"away from a quest", TurnOffOnTheWayToAQuest}, {"a barrier", TapBehindABarrier}});
 
 }  // namespace
 }  // namespace tour

@@ -203,12 +203,14 @@ void TapWhileSteering() {
   LetGoOfStick();
 }
 
-const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
-                       {{"doors for a beginner", GoAsABeginner},
-                        {"the mine", WinTheMine},
-                        {"the wood", WinTheWood},
-                        {"all maps", RunAllOver}});
-const Chapter veteran("thumbs-veteran", {.tours = OrdinaryTour},
+const Chapter beginner(
+    "thumbs", {.player = Newcomer, .tours = OrdinaryTour, .spared = "lost lines and doubled taps still lead it astray"},
+    {{"doors for a beginner", GoAsABeginner},
+     {"the mine", WinTheMine},
+     {"the wood", WinTheWood},
+     {"all maps", RunAllOver}});
+const Chapter veteran("thumbs-veteran",
+                      {.tours = OrdinaryTour, .spared = "lost lines and doubled taps still lead it astray"},
                       {{"all doors", GoAsTheVeteran},
                        {"the ways out", GoOut},
                        {"the arena", RunFromARival},

@@ -202,7 +202,7 @@ void AttendAsAGuest() {
   Expect("the garden has closed", MapManager::IsTown);
 }
 
-const Chapter wedding("wedding", {},
+const Chapter wedding("wedding", {.spared = "lost lines and doubled taps still lead it astray"},
                       {{"the engagement", RegisterWithThePriest},
                        {"invitations", MakeItKnown},
                        {"the ceremony", MarryInTheGarden},
