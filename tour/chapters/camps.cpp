@@ -448,7 +448,7 @@ const Chapter offices("camps", {},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp}});
 const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", LoseTheCandidacy}});
-const Chapter joining("camps-joining", {.spared = "lost lines and doubled taps still lead it astray"},
+const Chapter joining("camps-joining", {},
                       {{"without a camp", BeginAnew},
                        Restart(),
                        {"free training", TrainWithoutACamp},

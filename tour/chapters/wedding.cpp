@@ -202,7 +202,7 @@ void AttendAsAGuest() {
   Expect("the garden has closed", MapManager::IsTown);
 }
 
-const Chapter wedding("wedding", {.spared = "lost lines and doubled taps still lead it astray"},
+const Chapter wedding("wedding", {},
                       {{"the engagement", RegisterWithThePriest},
                        {"invitations", MakeItKnown},
                        {"the ceremony", MarryInTheGarden},

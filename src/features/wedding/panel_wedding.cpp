@@ -95,6 +95,7 @@ void Panel_Wedding::SetPanelContent(const std::optional<WeddingManager::Phase>& 
   if (m_phase->subState == STEP_1 || !previous) SetDefaultItemSelect(m_phase->stage);  // also for who comes late
   if (m_phase->state == State::InStage) ShowPanelByState();
   if (IsDrawingLots(*m_phase)) {
+    if (previous && IsDrawingLots(*previous)) return;  // who has closed the cards has seen them
     SetSpriteState("Firework", false);
     SetEffMaskVisible(false);
     SetLuckyDrawPanelVisible(true);
