@@ -77,11 +77,16 @@ TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
   Game game;
   const int slimes = QuestsOfVeteran(game).CampDailyList[0].quest_id;
   const int diamonds = Held(game.Me(), Diamonds), gold = Held(game.Me(), Gold);
+  const auto draw = [&](const auto& request) {  // other quests may have news at the same time
+    auto quest = game.Ask<PKS_ZC_QUEST>(request);
+    while (quest.quest_id != slimes && !HasFailure()) quest = game.Next<PKS_ZC_QUEST>();
+    return quest;
+  };
   for (const int paid : {0, 0, 0, 10}) {
-    game.Ask<PKS_ZC_QUEST>(PKS_CZ_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes});
+    draw(PKS_CZ_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes});
     EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - paid);
   }
-  const auto shown = *game.Ask<PKS_ZC_QUEST>(PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes}).Daily;
+  const auto shown = *draw(PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes}).Daily;
   EXPECT_EQ(shown.Stars, 5);
   EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - 110);
 
