@@ -223,11 +223,15 @@ void Tell(Player& player, const PKS_ZC_ITEM& item) { player.Send(PKS_ZC_ITEM_UPD
 bool TakeItem(Player& player, std::uint64_t uid, int count) {
   PKS_ZC_ITEM* item = FindItem(player, uid);
   if (!item || item->equip_index != InBag || count < 1 || count > item->pileNum) return false;
-  const int type = item->type_id;
-  item->pileNum -= count;
-  Tell(player, *item);
-  DropEmptyStacks(player);
-  Did(player, {.what = "SPEND", .id = type, .count = count});
+  const Row& card = player.world->tables["Card"][item->type_id];
+  if (card.Int("pileMaxNum") > 1) {
+    ChangeItems(player, card, -count);  // one stack is like another
+  } else {
+    item->pileNum -= count;
+    Tell(player, *item);
+    DropEmptyStacks(player);
+  }
+  Did(player, {.what = "SPEND", .id = card.Id(), .count = count});
   return true;
 }
 

@@ -48,7 +48,7 @@ PKS_ZC_ITEM* FindItem(Player& player, std::uint64_t uid);  // none: it doesn't h
 PKS_ZC_ITEM* Worn(Player& player, int place);              // none: nothing is worn there
 void Wear(Player& player, int type);                       // a new one, in the place of the old; the player isn't told
 void Tell(Player& player, const PKS_ZC_ITEM& item);        // what has become of one
-[[nodiscard]] bool TakeItem(Player& player, std::uint64_t uid, int count);  // off that very stack
+[[nodiscard]] bool TakeItem(Player& player, std::uint64_t uid, int count);  // no more than that stack holds
 
 // --- what is neither a currency nor an item: pets, mounts, cards
 

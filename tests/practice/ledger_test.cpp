@@ -75,11 +75,16 @@ TEST(PracticeLedger, TheFirstStackIsEmptiedLast) {
   game.Play();
   Player& me = game.Me();
   Give(me, Feather, 999 + 60);
-  EXPECT_TRUE(Pay(me, Feather, 998));
-  base::List<int> stacks;
-  for (const auto& item : me.character->items)
-    if (item.type_id == Feather) stacks.push_back(item.pileNum);
-  EXPECT_EQ(stacks, base::List<int>{61});
+  const auto stacks = [&] {
+    base::List<int> counts;
+    for (const auto& item : me.character->items)
+      if (item.type_id == Feather) counts.push_back(item.pileNum);
+    return counts;
+  };
+  EXPECT_TRUE(TakeItem(me, UidOf(game, Feather), 50));
+  EXPECT_EQ(stacks(), (base::List<int>{999, 10}));
+  EXPECT_TRUE(Pay(me, Feather, 948));
+  EXPECT_EQ(stacks(), base::List<int>{61});
 }
 
 TEST(PracticeLedger, WhatTheBagCannotHoldGoesToTheMailbox) {
