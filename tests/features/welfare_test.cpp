@@ -100,6 +100,12 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
   screen.Click("Tab3");
   world.Run(1);
   EXPECT_TRUE(screen->IsVisible()) << "the player looks for other gifts";
+
+  screen.Click("Tab2");
+  screen->CloseSoon();
+  screen.Click("Sprite_GetBtn2");
+  world.Run(1);
+  EXPECT_TRUE(screen->IsVisible()) << "the player is asked whether to pay for a missed day";
 }
 
 TEST(Welfare, AClaimThatMovesNothingIsNoSuccess) {

@@ -36,6 +36,9 @@ void WearACard() {
   Picture("a card with its set");
   ExpectText("Panel_OgreDetail/Label_CardFetter", "野猪");
   Tap("Panel_OgreDetail/Sprite_BackBtn");
+  Drag("Grid/ListItem_OgreCard[灯笼鬼]", "Panel_MonsterCardMain/Sprite_Equip3");  // far to the left
+  Expect("the third slot is taken", [] { return WornCard(2) != 0; });
+  Expect("the row lies as before", [] { return CanTap("Grid/ListItem_OgreCard[史莱姆王]"); });
   Drag("Grid/ListItem_OgreCard[史莱姆王]", "Panel_MonsterCardMain/Sprite_Equip2");
   Picture("the slot is taken");
   Tap("Button_Yes");

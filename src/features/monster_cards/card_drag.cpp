@@ -11,7 +11,7 @@
 
 void Panel_MonsterCardMain::OnPress(Ptr<Object> cell, bool down) {
   if (!down || m_drag.card) return;
-  m_drag = {cell->Get<ListItem_OgreCard>()->mOgreCard, Pointer::Touch().id};
+  m_drag = {cell->Get<ListItem_OgreCard>()->mOgreCard, Pointer::Touch().id, FirstInView()};
   if (cell->Parent() != mScrollGrid.Get()) return;
   for (int side = -1; side <= 1; ++side)
     if (const int place = cell->Index() + side; place >= 0 && place < mOgreList.Count())
@@ -32,7 +32,8 @@ void Panel_MonsterCardMain::Swell(bool pressed) {
   }
 }
 
-// Sideways a touch scrolls the row; once it has gone far enough towards the other side, it lifts the card.
+// Sideways a touch scrolls the row; once it has gone far enough towards the other side, it lifts the card, and the row
+// goes back to where it lay.
 void Panel_MonsterCardMain::HoldCard() {
   constexpr float kFarEnough = 48;
   if (!m_drag.card) return;
@@ -50,6 +51,7 @@ void Panel_MonsterCardMain::HoldCard() {
   if (!m_drag.lifted && (m_drag.card->SlotIndex < 0 ? -risen : risen) > kFarEnough) {
     m_drag.lifted = touch->dragging = true;
     mScrollView->Get<ScrollView>()->SetEnabled(false);
+    Step(m_drag.firstInView - FirstInView());
     ListItem_OgreCard::ShowOn(m_dragImage, m_drag.card);
     m_dragImage->SetActive(true);
   }
@@ -58,10 +60,9 @@ void Panel_MonsterCardMain::HoldCard() {
 
 void Panel_MonsterCardMain::EndDrag() {
   Swell(false);
-  const bool lifted = std::exchange(m_drag, {}).lifted;
+  m_drag = {};
   m_dragImage->SetActive(false);
   mScrollView->Get<ScrollView>()->SetEnabled(true);
-  if (lifted && IsVisible()) Step(0);
 }
 
 void Panel_MonsterCardMain::Drop(const MonsterCard& card, const Vector3& at) {

@@ -53,6 +53,7 @@ class Panel_MonsterCardMain final : public IPanel {
   struct Drag {
     MonsterCard card;
     int touch = 0;
+    int firstInView = 0;
     bool lifted = false;
     std::array<Ref<ListItem_OgreCard>, 3> swollen;  // left, pressed, right
   } m_drag;

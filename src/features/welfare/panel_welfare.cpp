@@ -14,6 +14,7 @@
 #include "ui/list.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/panel_stack.h"
 #include "ui/small_parts.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
@@ -72,7 +73,9 @@ void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 Routine Panel_Welfare::Farewell() {
   const int page = m_tabs->Index();
   co_await Seconds(0.9);
-  if (m_tabs->Index() == page) UI::HidePanel<Panel_Welfare>();
+  const auto open = UI::OpenScreens();
+  const bool isLeft = m_tabs->Index() == page && (open.empty() || open.back() == this);
+  if (isLeft) UI::HidePanel<Panel_Welfare>();
 }
 void Panel_Welfare::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);
