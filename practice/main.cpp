@@ -9,10 +9,10 @@
 namespace {
 constexpr const char* Usage =
     "vek_practice [--accounts PORT] [--zones PORT] [--web PORT] [--characters FILE] [--wanderers COUNT]\n"
-    "             [--at \"sat 19:58\"]\n"
-    "A port of 0 is any free one; the ports are printed.\n";
+    "             [--at \"sat 19:58\"] [--until-empty]\n"
+    "A port of 0 is any free one; the ports are printed. --until-empty closes it after its last guest.\n";
 
-volatile std::sig_atomic_t stopped = 0, closesWhenEmpty = 0;
+volatile std::sig_atomic_t stopped = 0;
 
 std::filesystem::path DefaultFile() {
   const char* data = std::getenv("XDG_DATA_HOME");
@@ -28,8 +28,14 @@ int main(int count, char** arguments) {
   std::filesystem::path characters = DefaultFile();
   int wanderers = -1;
   std::string at;
-  for (int i = 1; i < count; i += 2) {
-    const std::string_view name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+  bool untilEmpty = false, wasVisited = false;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = arguments[i];
+    if (name == "--until-empty") {
+      untilEmpty = true;
+      continue;
+    }
+    const std::string_view value = ++i < count ? arguments[i] : "";
     if (value.empty()) return std::fputs(Usage, stdout), 2;
     if (name == "--accounts") ports.accounts = base::ToInt(value);
     else if (name == "--zones") ports.zones = base::ToInt(value);
@@ -40,14 +46,17 @@ int main(int count, char** arguments) {
     else return std::fputs(Usage, stdout), 2;
   }
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stopped = 1; });  // it saves first
-  std::signal(SIGUSR1, [](int) { closesWhenEmpty = 1; });
   try {
     practice::Server server(ports, characters, at.empty() ? base::DateTime() : practice::ParseMoment(at));
     if (wanderers >= 0) server.GetWorld().wanderers = wanderers;
     const auto& open = server.Open();
     std::printf("The practice server is open: accounts %d, zones %d, web %d\n", open.accounts, open.zones, open.web);
     std::fflush(stdout);
-    server.Run([&] { return !stopped && !(closesWhenEmpty && server.IsEmpty()); });
+    server.Run([&] {
+      const bool isEmpty = server.IsEmpty();
+      wasVisited |= !isEmpty;
+      return !stopped && !(untilEmpty && wasVisited && isEmpty);
+    });
   } catch (const std::exception& e) {
     base::LogError(std::string("the practice server can't start: ") + e.what());
     return 1;
