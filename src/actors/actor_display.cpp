@@ -82,14 +82,6 @@ void ActorDisplay::SetEffectParent() {
 
 // --- emoticons, poses, speech
 
-// A face that would stand behind the HUD comes down below it.
-static void ClearOfHud(Object& face) {
-  constexpr float Height = 72;
-  const Vector3 top = face.ToWorld({0, Height, 0});
-  const float down = top.y - HidesNames::FreeBelow(top.XY()).y;
-  face.SetPosition(face.Position() - Vector3{0, down, 0});
-}
-
 void ActorDisplay::PlayEmoticon(int emoticon_id) {
   ShowEmoticon(emoticon_id, me().data.GetFloat("labelOffsetY") + 0.4f);
 }
@@ -108,10 +100,11 @@ void ActorDisplay::DestroyEmoticon() {
   m_emoticon = nullptr;
 }
 void ActorDisplay::ProcessCheckEmoticon(float deltaTime) {
+  constexpr float Height = 72;
   if (!m_emoticon) return;
   Vector3 place = me().View_Pos();
   m_emoticon->SetWorldPosition(place.x, place.y, place.z);
-  ClearOfHud(*m_emoticon->object);
+  HidesNames::BringOut(*m_emoticon->object, Height);
   m_emoticon->Process(deltaTime);
   if (!m_emoticon->IsAlived()) DestroyEmoticon();
 }

@@ -51,3 +51,9 @@ Vector2 HidesNames::FreeBelow(Vector2 place) {
   while (auto* area = AreaOver(place)) place.y = area->from.y;
   return place;
 }
+
+void HidesNames::BringOut(Object& thing, float height) {
+  const Vector3 top = thing.ToWorld({0, height, 0});
+  const float down = top.y - FreeBelow(top.XY()).y;
+  thing.SetPosition(thing.Position() - Vector3{0, down, 0});
+}

@@ -9,6 +9,8 @@ class HidesNames final : public View {
   static bool Covers(Vector2 place);
   // The place itself if it is free, else the first free one straight below it.
   static Vector2 FreeBelow(Vector2 place);
+  // What reaches so high above its own place, and would do so behind the HUD, comes down below it.
+  static void BringOut(Object& thing, float height);
 
   Vector2 room;  // the size of what it covers, around its own place
 

@@ -3,8 +3,11 @@
 #include "actors/floating.h"
 #include "base/number.h"
 #include "base/random.h"
+#include "engine/controls/events.h"
+#include "engine/draw/camera.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
+#include "hud/hides_names.h"
 #include "hud/vek_gauage_bar.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -28,8 +31,15 @@ constexpr Look Looks[] = {{"Effect/Damage_Pc", "Effect/Damage_Mon", 1},
                           {"Effect/Damage_Heal", "Effect/Damage_Heal", 1},
                           {"Effect/DamageCRT", "Effect/DamageCRT", 0.95f}};
 
+constexpr float Flight = 125;  // how far up a number gets, with half its height
+
 bool IsPlayersSide(const Actor& actor) {
   return actor.IsMyActor() || (actor.Info->isPet && EffectSetup::IsPlayersPet(actor));
+}
+
+// The highest place at which a number still flies within the picture.
+float Highest(const Object& number) {
+  return number.Parent()->ToLocal(Pointer::Camera()->ViewportToWorld({0, 1, 0})).y - Flight;
 }
 
 void ShowNumber(Actor& target, int amount, int kind, bool ownBlow) {
@@ -46,7 +56,8 @@ void ShowNumber(Actor& target, int amount, int kind, bool ownBlow) {
   // Over the bar, and never quite at the same place.
   const float x = number->LocalPosition().x + static_cast<float>(RAND::Index(-10, 10));
   const float y = target.m_gaugeBar ? target.m_gaugeBar->object->LocalPosition().y : number->LocalPosition().y;
-  number->SetLocalPosition({x, y + static_cast<float>(RAND::Index(5, 15)), 0});
+  number->SetLocalPosition({x, std::min(y + static_cast<float>(RAND::Index(5, 15)), Highest(*number)), 0});
+  HidesNames::BringOut(*number, Flight);
   if (auto label = number->GetBelow<Label>()) label->SetText(kind == Miss ? "Miss" : ToText(amount));
   Destroy(number, 1);
 }

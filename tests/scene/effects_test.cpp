@@ -7,6 +7,7 @@
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
 #include "engine/world/animator.h"
+#include "hud/vek_gauage_bar.h"
 #include "player/neighborhood.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
@@ -196,6 +197,19 @@ TEST(DamageNumbers, TellWhatHappenedToThePlayersSide) {
   EFF::BossDamage(&slime, -7, 1, "Sparks", false);
   EXPECT_EQ(UI::GetGroupDamage()->GetBelow<Label>()->Text(), "-7");
   EXPECT_TRUE(Effects::Exists("Hit"));
+}
+
+TEST(DamageNumbers, AreSeenAlsoOverWhoReachesOutOfThePicture) {
+  Effects zone;
+  auto& giant = zone[20];
+  giant.SetVisibleTitle(true);
+  giant.m_gaugeBar->Init({.offsetY = 8, .id = 20});
+  zone.Frame();
+  EFF::BossDamage(&giant, 7, 1, "", false);
+  auto number = UI::GetGroupDamage()->GetBelow<Label>()->object;
+  zone.Frame(28);
+  const Vector3 end = Pointer::Camera()->WorldToViewport(number->Position());
+  EXPECT_LT(end.y, 1);
 }
 
 TEST(DamageNumbers, FlyWhenTheServerTellsOfABlow) {
