@@ -79,6 +79,7 @@ void WinDungeon(const std::string& name, const std::function<void()>& fight) {
 
 void ExpectTheWorld(const std::string& when) {
   Wait(0.5f);
+  DeclineACall();
   Expect(when + ", the player stands in the world", UI::IsWorldUncovered);
   Expect(when + ", no money lies over it", [] { return !Sees("Panel_Resources"); });
 }

@@ -74,7 +74,8 @@ void CompareWorlds() {
   if (!canCompare || IsTravelling() || !PLAYER::CurrentActor()) return since.clear();
   const practice::Player& me = OnServer();
   LookForFalseDeaths(me.zone);
-  if (!IsOnline() || IsLineInOutage() || !me.arrived || practice::ZoneId(me.zone) != MapManager::zoneID)
+  if (!IsOnline() || IsLineInOutage() || IsTapOnABadLine() || !me.arrived ||
+      practice::ZoneId(me.zone) != MapManager::zoneID)
     return since.clear();
   const auto differences = Differences(me);
   std::erase_if(since, [&](auto& known) { return !differences.contains(known.first); });

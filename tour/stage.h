@@ -96,6 +96,8 @@ void WaitForOtherThreads();
 // --- touching.cpp
 bool TapPixel(Vector2 pixel);  // false: something has come up under the finger, and it wasn't heard
 void CloseOneScreen(int attempt);
+// Somebody may call for help at any moment. Whoever is about to do something else says no.
+void DeclineACall(const std::vector<Ptr<Object>>& wanted = {});
 
 // --- looking.cpp
 std::string NameOf(const Object& object);  // as in its template

@@ -95,6 +95,7 @@ std::optional<Vector2> Reach(const Search& search) {
       if (!IsRough() && InputDevice::IsUnwanted(pixel)) continue;  // not so fast, or the button is busy
       if (IsRough() || rests || ++restless > MostRestless) return pixel;
     } else if (!things.empty() && frame >= framesBeforeScrolling && strokes < MostStrokes) {
+      if (!IsRough()) DeclineACall(things);
       strokes += ScrollTowards(*things.front());
     }
   }
@@ -115,6 +116,12 @@ int TypeIn(const ListItem_ItemNew& cell) {
 }
 
 }  // namespace
+
+void DeclineACall(const std::vector<Ptr<Object>>& wanted) {
+  const auto call = AllShown("Panel_TeamInvite");
+  const auto isPartOfIt = [&](auto& thing) { return thing->IsBelow(*call.front()); };
+  if (!call.empty() && std::ranges::none_of(wanted, isPartOfIt)) Tap("Panel_TeamInvite/Sprite_Cancel");
+}
 
 bool TapPixel(Vector2 pixel) {
   WaitToBeHeard(pixel);

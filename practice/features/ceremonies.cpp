@@ -45,15 +45,15 @@ class Ceremony final : public Instance {
     }
   }
 
+  // What the couple has chosen in this stage, the pool, and the player's own lots.
   void Arrived(Player& me) override {
+    for (const auto& [role, choice] : m_choices)
+      if (choice.State == Present().first + 1) me.Send(choice);
     Returned(me);
     if (m_drawn) TellDraw(me);
   }
-  // What the couple has chosen in this stage and the player hasn't heard, the pool, and the player's own lots.
   void Returned(Player& me) override {
     constexpr int Nothing = -1;
-    for (const auto& [role, choice] : m_choices)
-      if (choice.told.State == Present().first + 1 && choice.at > m_present[me.Uid()]) me.Send(choice.told);
     me.Send(PKS_ZC_LOVER_SELECT{.Name = "",
                                 .Identity = Guest,
                                 .SelectIndex = Nothing,
@@ -85,9 +85,10 @@ class Ceremony final : public Instance {
                                .Cost = price,
                                .RewardId = LoverCheck,
                                .RewardNum = index + 1};
-    world->Tell(zone, choice);
-    choice.RewardNum = 0;  // who hears of it again has got that
-    if (role != Guest) m_choices[role] = {choice, world->now};
+    if (role == Guest) return world->Tell(zone, choice);
+    world->TellEachGuest(zone, choice);  // the story of this stage goes on with it
+    choice.RewardNum = 0;                // who hears of it again has got that
+    m_choices[role] = choice;
   }
 
   void Light(Player& giver, int index) {
@@ -102,8 +103,6 @@ class Ceremony final : public Instance {
   }
 
   void Step() override {
-    for (const Player* guest : world->Guests(zone))
-      if (guest->arrived) m_present[guest->Uid()] = world->now;
     if (!world->Every(1)) return;
     if (world->Clock() >= slot.end || world->Clock() < slot.start) {
       stays = false;
@@ -184,14 +183,9 @@ class Ceremony final : public Instance {
         .Numbers = {number, number.substr(1), number.substr(2)}, .Diamonds = Prizes(), .MyCounts = WinsOf(me.Uid())});
   }
 
-  std::set<std::pair<int, int>> m_given;  // by whom, in which stage
-  struct Choice {
-    PKS_ZC_LOVER_SELECT told;
-    double at = 0;
-  };
-  std::map<Role, Choice> m_choices;       // the latest of groom and bride
-  std::map<int, double> m_present;        // by uid: until when
-  std::map<int, base::List<int>> m_lots;  // by uid
+  std::set<std::pair<int, int>> m_given;          // by whom, in which stage
+  std::map<Role, PKS_ZC_LOVER_SELECT> m_choices;  // the latest of groom and bride
+  std::map<int, base::List<int>> m_lots;          // by uid
   int m_pool = 0, m_drawn = 0;
 };
 

@@ -133,6 +133,21 @@ TEST(Wedding, NumbersFromTheServerThatNameNothingAreSkipped) {
   EXPECT_EQ(WeddingManager::myNums, std::vector{42});
 }
 
+TEST(Wedding, AGiftBelongsToItsStageWheneverTheNewsComes) {
+  using namespace WeddingManager;
+  WeddingWorld world;
+  const auto choose = [&] {
+    world.Receive(PKS_ZC_LOVER_SELECT{.Name = "x", .Identity = 1, .State = 1, .SelectIndex = 1});
+  };
+  ForgetCeremony();
+  choose();
+  SetDefaultItemSelect(Start);
+  EXPECT_EQ(name1GiftSelected, "stone") << "the game's clock is behind";
+  SetDefaultItemSelect(ExchangeGift);
+  choose();
+  EXPECT_EQ(name1GiftSelected, "") << "the news is late";
+}
+
 TEST(Wedding, CommentsWaitForAChannelAndAllGetAcross) {
   WeddingWorld world;
   auto screen = world.Open<Panel_Wedding>();

@@ -24,6 +24,7 @@
 #include "practice/teams.h"
 #include "practice/victory.h"
 #include "practice/weddings.h"
+#include "practice/zones.h"
 #include "tests/practice/other.h"
 
 using namespace practice;
@@ -229,6 +230,39 @@ TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
   EXPECT_EQ(told.Nums.Count(), 2);
   EXPECT_GT(told.TotalDiamond, 0);
   EXPECT_EQ(told.RewardNum, 0);
+}
+
+TEST(PracticeAway, WhoseLineIsLostUnnoticedHearsWhatTheBrideHasChosen) {
+  constexpr int Bride = 2;
+  Game game;
+  game.Keep<PKS_ZC_LOVER_SELECT>();
+  game.PlayVeteran();
+  World& world = game.There();
+  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
+  Marriages(world).push_back({.groom = game.Me().Uid(), .bride = FirstCompanion, .time = wedding.time});
+  const auto arrive = [&] {
+    NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)});
+    game.Until([&] { return game.Me().arrived; });
+  };
+  const auto hearsOfHer = [&] {
+    for (int i = 0; i < 50; ++i, game.Step())
+      while (game.Has<PKS_ZC_LOVER_SELECT>())
+        if (game.Next<PKS_ZC_LOVER_SELECT>().Identity == Bride) return true;
+    return false;
+  };
+  world.SetClock(wedding.stagesBegin.AddSeconds(-5));
+  NET::Send(PKS_CZ_ENTER_MARRIAGE_DUNGEON{});
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
+  arrive();
+  game.Me().guest->stream->Close();
+  world.SetClock(wedding.stagesBegin.AddSeconds(1));
+  for (int second = 0; second < 15; ++second) world.Step(1);
+  ComeBack(game);
+  arrive();
+  EXPECT_TRUE(hearsOfHer());
+  LeaveZone(game.Me());  // who comes anew has heard nothing yet
+  arrive();
+  EXPECT_TRUE(hearsOfHer());
 }
 
 TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {

@@ -9,6 +9,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/servers.h"
+#include "tour/stage.h"
 #include "tour/wedding_page.h"
 
 namespace tour {
@@ -19,6 +20,17 @@ enum { RoseRing = 63001, WeddingWine = 63002 };
 // So many seconds after the start of the slot at one o'clock.
 void SkipInCeremony(int seconds) {
   ServerWorld().SetClock(ServerWorld().Clock().Date().AddHours(13).AddSeconds(seconds));
+}
+
+// On a bad line it may come too late. Then the next stage, from 0 on, asks for another gift.
+enum Turn { OfTheCouple, OfTheGuests = 20 };  // so many seconds after the stage's beginning
+void GiveInTime(int stage, Turn turn, void (*give)()) {
+  constexpr int FirstStage = 60, StageLasts = 45, Stages = 6;
+  const auto hasGiven = [] { return !WeddingManager::myNums.empty(); };
+  do {
+    SkipInCeremony(FirstStage + stage * StageLasts + turn);
+    give();
+  } while (!ComesToPass(hasGiven) && ++stage < Stages);
 }
 
 void RegisterWithThePriest() {
@@ -76,13 +88,14 @@ void MarryInTheGarden() {
   Picture("waiting");
 
   const int diamonds = Diamonds();
-  SkipInCeremony(60);
-  WaitFor("Sprite_HostSelect");
-  Picture("first stage");
-  Tap("Sprite_HostSelect");
-  Tap("Panel_WeddingSelectHostItem/Toggle3");
-  Picture("gift");
-  Tap("Panel_WeddingSelectHostItem/Sprite_Sure");
+  GiveInTime(0, OfTheCouple, [] {
+    WaitFor("Sprite_HostSelect");
+    Picture("first stage");
+    Tap("Sprite_HostSelect");
+    Tap("Panel_WeddingSelectHostItem/Toggle3");
+    Picture("gift");
+    Tap("Panel_WeddingSelectHostItem/Sprite_Sure");
+  });
   ExpectEqual(
       "lots", [] { return std::ssize(WeddingManager::myNums); }, 3);
   Type("Panel_Wedding/Input", "谢谢大家来！");
@@ -192,9 +205,11 @@ void AttendAsAGuest() {
   OpenWeddingPage();
   Tap("Sprite_JoinWedding");
   Arrive();
-  WaitFor("Sprite_GuestSelect2");
-  Picture("guest", 3);
-  Tap("Sprite_GuestSelect2");
+  GiveInTime(2, OfTheGuests, [] {
+    WaitFor("Sprite_GuestSelect2");
+    Picture("guest", 3);
+    Tap("Sprite_GuestSelect2");
+  });
   ExpectEqual("diamonds", Diamonds, diamonds - 60);
   WaitUntilGone("Sprite_GuestSelect2");
   SkipInCeremony(8 * 60 - 2);

@@ -1,4 +1,6 @@
 // The way into a ceremony, its couple, and what everybody there gives and says.
+#include <array>
+
 #include "actors/character_manager.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
@@ -33,6 +35,9 @@ int RewardDiamond = 0;
 std::vector<int> myNums;
 DateTime lastReqTimeEnterDungeon;
 static DateTime attended;  // when the ceremony closes that all this belongs to
+// That the gifts of groom and bride belong to. On a bad line a choice may come after its stage, or before the game's
+// own clock has begun it.
+static std::array<int, 2> giftStages{-1, -1};
 
 void BeginCeremony(DateTime closes) {
   if (attended == closes) return;
@@ -43,6 +48,7 @@ void ForgetCeremony() {
   attended = {};
   isHost = isGroom = true;
   for (auto* text : {&weddingName1, &weddingName2, &name1GiftSelected, &name2GiftSelected}) text->clear();
+  giftStages = {-1, -1};
   RewardDiamond = 0;
   myNums.clear();
   barrage.allBarrageQueue.clear();
@@ -117,8 +123,13 @@ void Request_SendBarrage(const std::string& msg) { NET::GAME_REQ::Request_SendBa
 void Request_SendFirework(int index) { NET::GAME_REQ::Request_SendFirework(index); }
 
 void SetDefaultItemSelect(int stage) {
-  name1GiftSelected = EntryOf(GetGroomGiftList(stage), 0);
-  name2GiftSelected = EntryOf(GetBrideGiftList(stage), 0);
+  const auto begin = [stage](int& ofGift, std::string& gift, const std::vector<std::string>& gifts) {
+    if (ofGift >= stage) return;
+    ofGift = stage;
+    gift = EntryOf(gifts, 0);
+  };
+  begin(giftStages[0], name1GiftSelected, GetGroomGiftList(stage));
+  begin(giftStages[1], name2GiftSelected, GetBrideGiftList(stage));
 }
 
 static void PlayWeddingEffect(int index) {
@@ -149,8 +160,11 @@ static void OnGetWeddingItemSelect(int identity, const std::string& name, int se
   const auto& giver = givers[identity - 1];
   const std::string gift = EntryOf(giver.gifts(state - 1), selectIndex);
   if (gift.empty()) return;
-  if (giver.chosen) *giver.chosen = gift;
-  if (giver.chosen && state - 1 == Start) PlayWeddingEffect(selectIndex);
+  if (giver.chosen && state - 1 >= giftStages[identity - 1]) {
+    *giver.chosen = gift;
+    giftStages[identity - 1] = state - 1;
+    if (state - 1 == Start) PlayWeddingEffect(selectIndex);
+  }
   if (const std::string words = CreateSelectItemBarrageText(giver.person, state, selectIndex); !words.empty())
     barrage.AddToBarrageQueue(name, Format(words, gift), camp, selectIndex);
 }
