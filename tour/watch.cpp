@@ -36,18 +36,18 @@ bool IsKey(const std::string& text) {
   return meant.empty() ? std::regex_match(text, name) : meant != text;
 }
 
-// A screen may fade in. One that stays invisible takes the touches all the same, or fails to say what it was opened
-// for.
+// A screen may fade in, and more slowly while a victory is shown in slow motion. One that stays invisible takes the
+// touches all the same, or fails to say what it was opened for.
 void LookForUnseenScreens() {
-  constexpr double Longest = 1;
-  static auto& unseen = *new std::map<std::string, double>;  // since when
-  std::map<std::string, double> still;
+  constexpr float Longest = 1;
+  static auto& unseen = *new std::map<std::string, float>;  // since when
+  std::map<std::string, float> still;
   for (const DrawPanel* panel : DrawPanel::InOrder()) {
     const std::string name(panel->object->name);
     if (!name.starts_with("Panel_") || panel->FinalAlpha() > 0.01f) continue;
     const auto before = unseen.find(name);
-    still[name] = before == unseen.end() ? TheStage().clock.seconds : before->second;
-    if (TheStage().clock.seconds - still[name] > Longest) Fault(name + " is open, and stays invisible");
+    still[name] = before == unseen.end() ? Time::Now() : before->second;
+    if (Time::Now() - still[name] > Longest) Fault(name + " is open, and stays invisible");
   }
   unseen = std::move(still);
 }
