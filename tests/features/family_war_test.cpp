@@ -141,6 +141,8 @@ TEST(FamilyWar, FightersAreChosenWithTwoTapsAndOnlyOnce) {
   world.MemberPage(3, 2);  // unsaved changes stay
   screen.Click("Sprite_Submit");
   EXPECT_EQ(world.Sent<PKS_CZ_SAVE_FAMILY_WAR_MEMBER>()->Uids.Count(), 16);
+  EXPECT_FALSE(Battles::isSubmitListChanged) << "who leaves now isn't asked";
+  world.Receive(PKS_ZC_SAVE_FAMILY_WAR_MEMBER{PKS_ZC_SAVE_FAMILY_WAR_MEMBER::RESULT::ERROR});
 
   world.Saturday("19:51");
   world.Run(1);

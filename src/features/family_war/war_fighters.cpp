@@ -66,6 +66,7 @@ void War::SubmitMemberList() {
   List<std::int32_t> uids;
   for (auto& fighter : submitList) uids.push_back(fighter.uid);
   NET::GAME_REQ::Request_SaveFamilyWarMember(uids);
+  isSubmitListChanged = false;  // unless it is refused; what changes from now on is another change
 }
 
 void War::ClearSubmitList() {
@@ -103,10 +104,10 @@ void OnFamilyWarMemberList(const PKS_ZC_FAMILY_WAR_MEMVER_LIST& m) {
 
 void OnFamilySaveWarMemberList(const PKS_ZC_SAVE_FAMILY_WAR_MEMBER& m) {
   using Result = PKS_ZC_SAVE_FAMILY_WAR_MEMBER::RESULT;
-  if (m.Result == Result::ERROR) UI::FloatingMessage("SaveWarMemberError");
-  if (m.Result != Result::SUCCESS) return;
-  War::isSubmitListChanged = false;
-  UI::FloatingMessage("SaveWarMemberSuccess");
+  if (m.Result == Result::SUCCESS) UI::FloatingMessage("SaveWarMemberSuccess");
+  if (m.Result != Result::ERROR) return;
+  War::isSubmitListChanged = true;
+  UI::FloatingMessage("SaveWarMemberError");
 }
 
 }  // namespace NET::GAME_RES
