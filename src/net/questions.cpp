@@ -66,9 +66,7 @@ std::vector<Question>& Open() {
   return open;
 }
 
-// The one whose answer is being handled.
-bool g_isLeft = false;
-std::optional<int> g_answered;  // what it was about
+Answered g_answered;
 
 std::optional<int> g_about;  // what is asked for now
 
@@ -87,8 +85,7 @@ void Close(const Question& question, float rest = 0) {
 // The server takes requests in their order: when a later tap is answered, or the player has come elsewhere, what hasn't
 // been answered won't be under that name.
 std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::string_view body) {
-  g_isLeft = false;
-  g_answered.reset();
+  g_answered = {};
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
   for (Question& asked : Open()) asked.isPassed |= asked.zone != MapManager::zoneID;
   const auto question = std::ranges::find_if(Open(), [=](auto& one) { return one.IsAnsweredBy(message, body); });
@@ -98,8 +95,10 @@ std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::stri
   Question answered = std::move(*question);
   Open().erase(question);
   Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
-  g_isLeft = answered.isLeft;
-  g_answered = answered.request.about;
+  const auto isNewerWish = [&](const Question& other) {
+    return other.request.header.msg == answered.request.header.msg && other.request != answered.request;
+  };
+  g_answered = {answered.request.about, answered.isLeft, std::ranges::any_of(Open(), isNewerWish)};
   return std::move(answered.subjects);
 }
 
@@ -109,7 +108,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   auto answers = AnswersTo(type, request);
   if (answers.empty()) return true;  // nobody waits for anything
   const auto tapped = Pointer::Clicked();
-  const bool isWanted = tapped || !g_isLeft;  // what follows from an answer that was left is left, too
+  const bool isWanted = tapped || !g_answered.isLeft;  // what follows from an answer that was left is left, too
   const auto same =
       std::ranges::find_if(Open(), [&](auto& asked) { return asked.Holds() && asked.request == request; });
   if (same != Open().end()) {
@@ -174,16 +173,15 @@ void ForgetAllBut(std::span<const SocketData> requests) {
 AskingAbout::AskingAbout(int what) { g_about = what; }
 AskingAbout::~AskingAbout() { g_about.reset(); }
 std::optional<int> AskingAbout::Now() { return g_about; }
-std::optional<int> AnsweredAbout() { return g_answered; }
+std::optional<int> AnsweredAbout() { return g_answered.about; }
 
 Answering::Answering(std::uint32_t message, std::string_view body)
-    : m_outerIsLeft(g_isLeft), m_outerAbout(g_answered), m_subjects(TakeAnswer(message, body)) {
+    : m_outer(g_answered), m_subjects(TakeAnswer(message, body)) {
   for (auto& subject : m_subjects) subject->Recall();
 }
 Answering::~Answering() {
   for (auto& subject : m_subjects) subject->BringBack();
-  g_isLeft = m_outerIsLeft;
-  g_answered = m_outerAbout;
+  g_answered = m_outer;
 }
 
 bool LeaveQuestions() {
@@ -194,6 +192,7 @@ bool LeaveQuestions() {
   for (Question& question : Open()) question.isLeft |= !isOfThisTap(question);
   return any;
 }
-bool IsAnswerLeft() { return g_isLeft; }
+bool IsAnswerLeft() { return g_answered.isLeft; }
+bool IsOvertaken() { return g_answered.isOvertaken; }
 
 }  // namespace NET

@@ -39,6 +39,12 @@ class AskingAbout {
 };
 std::optional<int> AnsweredAbout();  // for the handler of the answer; none when nobody has asked, or has said it
 
+// What the answer that is being handled belongs to.
+struct Answered {
+  std::optional<int> about;
+  bool isLeft = false, isOvertaken = false;
+};
+
 // While an answer is being handled.
 class Answering {
  public:
@@ -47,12 +53,12 @@ class Answering {
   Answering(const Answering&) = delete;
 
  private:
-  bool m_outerIsLeft;  // the client's own battles answer within a request
-  std::optional<int> m_outerAbout;
+  Answered m_outer;  // the client's own battles answer within a request
   std::vector<std::unique_ptr<Memory>> m_subjects;
 };
 
 bool LeaveQuestions();  // all but those of this tap; false when no button was resting
 bool IsAnswerLeft();    // the one that is being handled. Screens ask UI::IsWanted
+bool IsOvertaken();     // likewise: the player has asked for another one of its kind since, and wants to see that
 
 }  // namespace NET

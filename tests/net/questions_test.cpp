@@ -186,6 +186,17 @@ TEST(Answers, FindWhatWasChosenWhenTheyWereAskedFor) {
   EXPECT_EQ(chosen, -1) << "what an answer sets stays where nothing else was chosen";
 }
 
+TEST(Answers, AreOvertakenByANewerWish) {
+  Shop shop;
+  const auto isOvertaken = [] {
+    const NET::Answering answering(PKS_ZC_TEAM_TYPE_LIST::messageId);
+    return NET::IsOvertaken();
+  };
+  for (const int type : {301, 351}) NET::Send(PKS_CZ_TEAM_TYPE_LIST{.teamType = type});
+  EXPECT_TRUE(isOvertaken());
+  EXPECT_FALSE(isOvertaken());
+}
+
 TEST(Answers, ArentNewsOfOthers) {
   Shop shop;
   const auto hear = [&](const auto& m) {

@@ -3,6 +3,7 @@
 #include "features/items/list_item_item_new.h"
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_list.h"
+#include "features/teams/team_manager.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "practice/ledger.h"
@@ -61,7 +62,30 @@ void RenewOneStageAndOpenAnother() {
   CloseScreens();
 }
 
+// The lobby of the second never shows the teams for the first.
+void LookAtTwoTeamDungeons() {
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Team");
+  Tap("Panel_TeamDungeon/Normal1");
+  for (auto row : {"1", "0"}) Tap(std::string("Panel_TeamDungeonItem/ListItem_TeamDungeonItem#") + row);
+  WaitFor("Panel_TeamNormalDungeon/ListItem_DungeonTeam");
+  for (const auto& team : TeamManager::teamList)
+    if (team->teamType != TeamManager::NewTeamType) Mistake("the lobby shows a team for another dungeon");
+  CloseScreens();
+}
+
 // --- people
+
+// No list is seen under the tab of another one.
+void TurnToAnotherRanking() {
+  OpenFamilyPage();
+  Tap("Panel_Camp/Sprite_Rank");
+  WaitFor("Panel_Ranks/ListItem_FamilyRankRes");
+  Tap("Panel_Ranks/[教盟]");
+  if (Sees("Panel_Ranks/ListItem_FamilyRankRes")) Mistake("the other camp has the families of the first");
+  WaitFor("Panel_Ranks/ListItem_FamilyRankRes");
+  CloseScreens();
+}
 
 void CastTwoVotes() {
   OpenSociety();
@@ -181,9 +205,11 @@ void UnlockTheCheaperPresent() {
 const Chapter chapter("hasty", {.spared = "it has a slow line of its own", .late = 1.5f},
                       {{"sweeping a stage", SweepOneStageAndOpenAnother},
                        {"new entries", RenewOneStageAndOpenAnother},
+                       {"team dungeons", LookAtTwoTeamDungeons},
                        {"votes", CastTwoVotes},
                        {"worship", WorshipForGoldAndForDiamonds},
                        {"leaving", LeaveByTheX},
+                       {"rankings", TurnToAnotherRanking},
                        {"pets from pieces", CallTwoPets},
                        {"jewels", SetTwoJewels},
                        {"presents", UnlockTheCheaperPresent}});

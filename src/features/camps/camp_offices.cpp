@@ -10,6 +10,7 @@
 #include "features/camps/panel_rank_list.h"
 #include "features/camps/panel_worship.h"
 #include "net/messages/camps.h"
+#include "net/questions.h"
 #include "net/requests/camps.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -149,6 +150,7 @@ void CampManager::LeaderBoard(int campId) {
   NET::GAME_REQ::Request_CampLeaderBoard(campId);
 }
 void CampManager::OnLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m) {
+  if (NET::IsOvertaken()) return;
   UI::ReleaseWait();
   celebrityList.clear();
   if (m.Ranking)

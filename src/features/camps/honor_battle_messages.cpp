@@ -8,6 +8,7 @@
 #include "features/items/item_responses.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/messages/camps.h"
+#include "net/questions.h"
 #include "player/bag.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -81,6 +82,7 @@ void HonorBattleReward(const PKS_ZC_CAMP_HONOR_BATTLE_REWARD& m) {
 // --- the ranking
 
 void HonorBattleRank(const PKS_ZC_CAMP_HONOR_BATTLE_RANK& m) {
+  if (IsOvertaken()) return;
   auto line = [](const PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo& one) {
     HonorBattleManager::RankResInfo row;
     HonorBattleManager::UpdateRankResInfo(one.name, one.score, one.killCnt, one.killedCnt, one.rank, one.job,

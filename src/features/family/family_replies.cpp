@@ -378,7 +378,7 @@ void OnFamilyHelp(const PKS_ZC_HELP_FAMILY_MEMBER&) {}  // calls for help go thr
 void OnFamilyRank(const PKS_ZC_FAMILY_RANK& m) {
   constexpr int MostOfTheWeek = 10;
   enum { Freedom = 1, Royal, WeekOfFreedom, WeekOfRoyal };
-  if (m.type < Freedom || m.type > WeekOfRoyal) return;
+  if (m.type < Freedom || m.type > WeekOfRoyal || IsOvertaken()) return;
   const bool ofTheWeek = m.type >= WeekOfFreedom;
   auto& ranks = ofTheWeek ? FamilyBattleManager::RankList : FamilyManager::RankList;
   auto& own = ofTheWeek ? FamilyBattleManager::RankOwnInfo : FamilyManager::RankOwnInfo;

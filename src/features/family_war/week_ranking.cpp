@@ -20,9 +20,8 @@ COMPONENT(ListItem_FamilyWeekRankItem)
 static constexpr int WeekOfCamp = 2;  // + the camp: the type of its ranking
 
 void ListItem_FamilyWeekRankItem::Select(const std::string& parent, const std::string& child) {
-  ListItem_RankItem::Select(parent, child);
   if (child != "WeekFreedom" && child != "WeekRoyal") return;
-  for (Object* row : grid->object->Children()) row->SetActive(false);
+  ListItem_RankItem::Select(parent, child);
   UI::Wait();
   FamilyBattleManager::SendWeekRank(WeekOfCamp + (child == "WeekFreedom" ? CampId::Freedom : CampId::Royal));
 }

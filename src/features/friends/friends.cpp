@@ -9,6 +9,7 @@
 #include "features/chat/chat_manager.h"
 #include "features/friends/chatters.h"
 #include "features/wedding/lover_info.h"
+#include "net/questions.h"
 #include "net/requests/friends.h"
 #include "net/subjects.h"
 #include "notify/red_event_manager.h"
@@ -253,7 +254,9 @@ static void ShowWhoIsOnline(const PKS_ZC_STREANGER_LIST& m) {
   Changed();
 }
 
-static void DetailResult(const PKS_ZC_PLAYER_DETAIL_INFO& m) { state.detailCallback(m); }
+static void DetailResult(const PKS_ZC_PLAYER_DETAIL_INFO& m) {
+  if (!NET::IsOvertaken()) state.detailCallback(m);
+}
 
 static void HeartListResult(const PKS_ZC_HEART_LIST& m) {
   state.receiveHeartCnt = m.receivedHeart;

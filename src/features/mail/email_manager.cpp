@@ -5,6 +5,7 @@
 #include "config/rows.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/mail.h"
+#include "net/questions.h"
 #include "net/requests/mail.h"
 #include "net/subjects.h"
 #include "notify/notice_manager.h"
@@ -124,7 +125,7 @@ static void OnEmailOpen(const PKS_ZC_EMAIL_OPENE_BOX& m) {
 static void OnEmailDetail(const PKS_ZC_EMAIL_READ& m) {
   const auto mail = FindLetter(m.Uid);
   if (mail) mail->DetailResult(m);
-  requests.openCallback(mail);
+  if (!NET::IsOvertaken()) requests.openCallback(mail);
 }
 
 static void OnEmailAttachment(const PKS_ZC_ATTACHMENT_PICKUP& m) {

@@ -15,5 +15,9 @@ void ListItem_RankItem::Created() {
   bottom->SetActive(false);
 }
 
-void ListItem_RankItem::Select(const std::string&, const std::string&) { list->Reset(); }
+void ListItem_RankItem::Select(const std::string&, const std::string&) {
+  for (Object* row : grid->object->Children()) row->SetActive(false);
+  for (auto part : {"List/empty", "absent", "Bottom"}) Child(part)->SetActive(false);
+  list->Reset();
+}
 void ListItem_RankItem::Deselect() { bottom->SetActive(false); }

@@ -15,7 +15,7 @@ class Sprite;
 // Its template is the part RankGrid.
 class ListItem_RankItem : public View {
  public:
-  virtual void Select(const std::string& parent, const std::string& child);  // call it first: the list begins anew
+  virtual void Select(const std::string& parent, const std::string& child);  // call it first: the last list goes
   virtual void Refresh() {}                                                  // the list has come
   virtual void Deselect();
 

@@ -19,6 +19,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_quest.h"
 #include "net/messages/teams.h"
+#include "net/questions.h"
 #include "net/requests/wedding.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -215,6 +216,7 @@ void OnTeamMemberHP(const PKS_ZC_TEAM_MEMBER_HP& m) {
 // --- the teams that are published
 
 void OnTeamTypeList(const PKS_ZC_TEAM_TYPE_LIST& m) {
+  if (IsOvertaken()) return;
   Teams::teamList.clear();
   for (auto& info : m.teamList) {
     const bool ofOneCamp = PLAYER::IsWorldBossDungeon(info.teamType) || PLAYER::IsTeamGuardDungeon(info.teamType);
