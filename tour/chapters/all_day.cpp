@@ -2,6 +2,7 @@
 // renews there is new.
 #include <regex>
 
+#include "features/pets/pet_help.h"
 #include "player/currencies.h"
 #include "practice/ledger.h"
 #include "tour/chapter.h"
@@ -107,7 +108,14 @@ void CompareAfterADay(const Place& place) {
   ExpectSameView(std::string("opened anew, ") + place.sight.name, before, SeenOnScreens());
 }
 
+// Once in its life, the player sees how its first pets come to assist, and stands before the list then.
+void SeeWhoAssists() {
+  GoTo({"pets", {Row + "Pet"}});
+  WaitUntil("the pets assist", [] { return PLAYER::isPetHelpAnimFinish; });
+}
+
 void StayOnMainScreens() {
+  SeeWhoAssists();
   for (const Sight& sight : sights)
     if (sight.way.front() != "then" && sight.name != std::string("the pool")) CompareAfterADay({sight});
 }

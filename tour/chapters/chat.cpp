@@ -3,6 +3,7 @@
 
 #include "actors/actor.h"
 #include "features/chat/chat_manager.h"
+#include "features/teams/team_manager.h"
 #include "hud/hides_names.h"
 #include "net/messages/wedding.h"
 #include "player/player.h"
@@ -184,7 +185,7 @@ void TalkToATeam() {
   OpenChannel("Family");
   Tap("Panel_ChatAbove/Table/Family/ListItem_ChatText/HeadIcon");
   Tap("Panel_Communicate/Sprite_InviteTeam");
-  WaitUntil("it has a mate", [] { return practice::Teammates(OnServer()).size() == 2; });
+  WaitUntil("it has a mate", [] { return TeamManager::InTeam(); });
   TalkIn("Team", Channel::Team);
   Tap("Panel_ChatAbove/Sprite_Hide");
   if (!CanTap("Widget_Team/leave")) Tap("openTeam");

@@ -75,7 +75,7 @@ void OpenShop(int shop) {
   Tap("Widget_Function/Sprite_Shop");
   Tap(Format("Panel_ShopSystem/BtmGrid/{0}", shop == SHOP::Reel2 ? SHOP::Reel1 : shop));
   if (shop == SHOP::Reel2) Tap(Format("Panel_ShopSystem/TabGroup/{0}", shop));
-  WaitUntil("the goods", [&] { return !PLAYER::GetShop(shop)->Goods.empty(); });
+  WaitFor("Panel_ShopSystem/ListItem_Shop");  // yesterday's goods aren't shown
   Wait(0.5f);
 }
 void Buy(std::string_view good, int count = 1) {

@@ -78,6 +78,8 @@ void LeaveAPage() {
 void LeaveTheMounts() {
   constexpr int Pieces = 54002;
   if (!practice::Pay(OnServer(), Pieces, practice::Held(OnServer(), Pieces))) Mistake("the pieces stay");
+  ExpectEqual(
+      "pieces", [] { return Owned(Pieces); }, 0);
   OpenFromThePortrait("Sprite_Mount");
   Tap("ListItem_MountNew[樱树灵龟]");
   const std::string tortoise = TextOf("Panel_MountNew/Label_Detail1");

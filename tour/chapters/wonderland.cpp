@@ -54,7 +54,7 @@ void Pray() {
   Tap("Panel_WonderLandPrayPath/Sprite_Return");
   Tap("Panel_WonderLandPray/Sprite_Pray");
   Tap("Panel_WonderLandPray/Sprite_Redeem");
-  Picture("a prayer");
+  Picture("a prayer", 3);  // a new one is drawn
   const int promised = NumberIn("Panel_WonderLandPray/Label_Reward");
   Tap("Panel_WonderLandPray/Sprite_Claim");
   ExpectEqual("gold", Gold, gold + promised);
