@@ -41,6 +41,7 @@ const char* PictureOf(int function) {
     case FUNCTION::Tower: return "entry_tower";
     case FUNCTION::Decompose:
     case FUNCTION::Combine: return "entry_forge";
+    case FUNCTION::WorldBoss: return "entry_boss";
     case FUNCTION::FamilyBless: return "entry_family";
     case FUNCTION::Welfare: return "calendar";
     case FUNCTION::DiamondDraw: return "entry_diamond_wheel";
