@@ -164,6 +164,7 @@ void Panel_DungeonEntry::ShowRewards() {
   FillList<ListItem_DungeonItem>(
       Child("Reward/RewardRoot/RewardGridRoot"), things.Count(), [&](auto& cell, int i) { cell.Show(*things[i]); },
       Cells);
+  Child("Reward/coinsOnly")->SetActive(things.empty());
 }
 
 // --- sweeping
