@@ -10,6 +10,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/power.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
 
@@ -36,11 +37,10 @@ Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOn
                   {"level", [] { return PLAYER::CurrentActorInfo()->level; }, [] { return OnServer().level; }},
                   {"power", ShownPower, [] { return OnServer().power; }}};
 
-// What a lost line keeps from the game comes with the next blow or healing only.
 bool CanCompare() {
-  return TheStage().options.mishap != Mishap::Losses && !TheStage().frail && ServersRun() && IsInWorld() &&
-         IsOnline() && OnServer().arrived && !PLAYER::MapTransforming && PLAYER::CurrentActor() &&
-         PLAYER::CurrentActorInfo() && !JJCManager::isJJC && TheStage().clock.seconds > TheStage().slowUntil;
+  return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && !IsLineInOutage() && OnServer().arrived &&
+         !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() && !JJCManager::isJJC &&
+         TheStage().clock.seconds > TheStage().slowUntil;
 }
 
 }  // namespace

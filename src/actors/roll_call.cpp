@@ -5,6 +5,7 @@
 #include "actors/character_manager.h"
 #include "base/clock.h"
 #include "features/arena/jjc_manager.h"
+#include "features/monster_cards/hunter_manager.h"
 #include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
@@ -15,10 +16,12 @@ static std::set<int> s_unnamed;
 static std::optional<double> s_listed;  // when the latest list came
 static bool s_hasPeople = false;
 
+static bool IsOfTheServer(int id) { return !JJCManager::NeedsActor(id) && !HunterManager::IsOne(id); }
+
 void CallTheRoll() {
   ForgetRoll();
   for (const auto& [id, info] : m_actorInfo_list)
-    if ((info->IsMonster() || info->IsTrigger || info->IsGoods) && !JJCManager::NeedsActor(id)) s_unnamed.insert(id);
+    if ((info->IsMonster() || info->IsTrigger || info->IsGoods) && IsOfTheServer(id)) s_unnamed.insert(id);
 }
 void ForgetRoll() {
   s_unnamed.clear();

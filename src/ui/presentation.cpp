@@ -1,6 +1,7 @@
 #include "ui/presentation.h"
 
 #include "engine/core/frame.h"
+#include "net/questions.h"
 #include "ui/panel.h"
 
 namespace {
@@ -29,8 +30,9 @@ bool Presentation::Hurry(const IPanel& screen) {
   return stays;
 }
 
-engine::Routine Presentation::Await(Ptr<IPanel> screen) {
-  constexpr float Patience = 10;  // the answer may be lost with the connection
+engine::Routine Presentation::Await(Ptr<IPanel> screen, std::uint32_t request) {
+  constexpr float HandedOver = 4;  // somebody may act out the answer before it is shown
   const Presentation wait(*screen);
-  co_await engine::Seconds(Patience);
+  co_await engine::Until([=] { return !NET::IsAsked(request); });
+  co_await engine::Seconds(HandedOver);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "base/ref.h"
 #include "engine/core/routine.h"
 
@@ -23,9 +25,9 @@ class Presentation {
   // sight.
   static bool Hurry(const IPanel& screen);
 
-  // For what was paid for and is still to come: Start("draw", Await(this)) with the request, Stop("draw") with its
-  // answer.
-  static engine::Routine Await(Ptr<IPanel> screen);
+  // For what was paid for and is still to come: Start("draw", Await(this, PKS_CZ_DRAW::messageId)) after the request,
+  // Stop("draw") as soon as it is shown. Else it ends by itself soon after the answer, or when the request is lost.
+  static engine::Routine Await(Ptr<IPanel> screen, std::uint32_t request);
 
  private:
   Ref<IPanel> m_screen;

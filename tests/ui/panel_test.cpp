@@ -219,7 +219,7 @@ TEST(Panel, AnImpatientPlayerSeesTheEndOfAShow) {
   PanelScreens world;
   auto other = UI::SetVisiblePanel<Panel_A>(true);
   auto shows = UI::SetVisiblePanel<Panel_B>(true);
-  shows->Start("show", Presentation::Await(shows));
+  shows->Start("show", Presentation::Await(shows, 0));
   for (const bool isOver : {false, true}) {
     if (isOver) world.Frame();
     UI::CloseCurOpenPanel();

@@ -1,6 +1,7 @@
 // Monster cards: the board, an upgrade, the handbook, and the tavern.
 #include "net/messages/monster_cards.h"
 #include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "config/data_list_manager.h"
 #include "features/monster_cards/hunter_manager.h"
 #include "features/monster_cards/monster_card_control.h"
@@ -165,8 +166,7 @@ void TheCardsAreKept() {
       "the best card", [] { return WornCard(0); }, 15006);
 }
 
-const Chapter cardsChapter("monster-cards",
-                           {.player = Veteran, .spared = "lost lines and doubled taps still lead it astray"},
+const Chapter cardsChapter("monster-cards", {.player = Veteran},
                            {{"wearing", WearACard},
                             {"upgrading", UpgradeACard},
                             {"more cards", FindMoreCards},
@@ -206,8 +206,11 @@ void LoseAnAnswer() {
   StartServers();
   WaitUntil("the game to go on", IsOnline, 60);
   Picture("the connection is back", 3);
+  for (int i = 0; i < HunterManager::kHunters; ++i)
+    Expect("each hunter is still there", [i] { return CharacterManager::IsExistActor(HunterManager::IdOf(i)); });
   Tap("Panel_Hunter/Sprite_Buy");
   WaitFor("Panel_Hunter/GetCardSlot");
+  WaitUntilGone("Panel_Hunter/GetCardSlot");
   PressBack();
   Expect("the tavern is gone", [] { return !HunterManager::IsHunter(); });
   CloseScreens();

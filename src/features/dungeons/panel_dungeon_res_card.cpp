@@ -185,7 +185,7 @@ void Panel_DungeonResCard::Choose(ListItem_DungeonLettery& card) {
   m_open = false;
   curSelCard = &card;
   PLAYER::SelectLottery(++step, Bind(this, &Panel_DungeonResCard::OnCardSelect));
-  Start("prize", Presentation::Await(this));
+  Start("prize", Presentation::Await(this, PKS_CZ_DUNGEON_LOTTERY::messageId));
 }
 void Panel_DungeonResCard::OfferMoney(const Price& price) {
   if (price.currency == static_cast<int>(CurrenciesType::Diamond)) UI::OfferDiamonds();

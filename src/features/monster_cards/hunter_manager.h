@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "base/callback.h"
 
 struct PKS_ZC_ADD_DEALNUM;
@@ -21,9 +23,11 @@ class HunterManager {
   static int TotalTradeCnt();  // that may be bought in a day
 
   static bool IsHunter();  // the player is there, or on the way; the zone takes no moves
-  static void Init();      // nothing happens while that is so
-  static void Recover();   // back to the zone
-  static void Forget();    // all that a server has told
+  static constexpr int IdOf(int hunter) { return std::numeric_limits<int>::max() - hunter; }
+  static bool IsOne(int id) { return id > IdOf(kHunters); }  // no server knows them
+  static void Init();                                        // nothing happens while that is so
+  static void Recover();                                     // back to the zone
+  static void Forget();                                      // all that a server has told
   static void UpdateCardPrice();
   static void CallNextHunter();
   static inline base::Callback<void()> onInitFinish, onHunterChanged;

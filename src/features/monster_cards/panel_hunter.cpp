@@ -43,7 +43,10 @@ void WonCard::Show(int cardId, Callback<void()> afterwards) {
 }
 
 Routine WonCard::Stay(Callback<void()> afterwards) {
-  co_await Seconds(2);
+  constexpr float Glance = 0.5f, Longest = 2;
+  const Presentation show(*object->GetAbove<IPanel>());
+  co_await Seconds(Glance);
+  co_await show.Pause(Longest - Glance);
   afterwards();
   object->SetActive(false);
 }
@@ -142,7 +145,7 @@ void Panel_Hunter::OnBuyCardClick() {
 
 Routine Panel_Hunter::AwaitCard() {
   EnableUI(false);
-  co_await Presentation::Await(this);
+  co_await Presentation::Await(this, PKS_CZ_CARD_DEAL::messageId);
   DeleteCard();
 }
 
@@ -227,7 +230,7 @@ void Panel_HunterBox::OnClickRefresh() { HunterManager::RefreshBox(Bind(this, &P
 void Panel_HunterBox::OnClickCardBuy() {
   Child<WonCard>("ReceivedCard")->Expect();
   HunterManager::BuyBoxCard(Bind(this, &Panel_HunterBox::OnCardBuy));
-  Start("draw", Presentation::Await(this));
+  Start("draw", Presentation::Await(this, PKS_CZ_GET_TAVERN_BOX::messageId));
 }
 void Panel_HunterBox::OnCardBuy(const PKS_ZC_GET_TAVERN_BOX& m) {
   Stop("draw");

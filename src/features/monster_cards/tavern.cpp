@@ -19,7 +19,6 @@ namespace {
 constexpr const char* NPCName[HunterManager::kHunters] = {"LieRenWWA", "LeiNuo", "LuoAn", "DaXianZ", "GaiEr"};
 constexpr float kDistanceUp[HunterManager::kHunters] = {5.28f, 2.7f, 2.7f, 2.7f, 2.7f};  // for their shading
 constexpr float kTargetHeight[HunterManager::kHunters] = {0.56f, -0.06f, 0.9f, 0.56f, 0.21f};
-int HunterId(int place) { return std::numeric_limits<int>::max() - place; }
 }  // namespace
 
 Routine Tavern::DoMap() {
@@ -37,11 +36,11 @@ Routine Tavern::DoMap() {
   const Ref<Object> room = m_parts[0], places = m_parts[3];
   for (int i = 0; i < HunterManager::kHunters; ++i) {
     const Vector3 at = places->Find(NPCName[i])->Position();
-    CharacterManager::BindNPC({.instance_id = HunterId(i), .npcName = NPCName[i], .x = at.x, .y = at.z});
+    CharacterManager::BindNPC({.instance_id = HunterManager::IdOf(i), .npcName = NPCName[i], .x = at.x, .y = at.z});
   }
   for (int i = 0; i < HunterManager::kHunters; ++i) {
-    while (!CharacterManager::GetActor(HunterId(i))) co_await NextFrame();
-    Seat(*CharacterManager::GetActor(HunterId(i)), *places->Find(NPCName[i]));
+    while (!CharacterManager::GetActor(HunterManager::IdOf(i))) co_await NextFrame();
+    Seat(*CharacterManager::GetActor(HunterManager::IdOf(i)), *places->Find(NPCName[i]));
     co_await NextFrame();
     Pose(i, i == HunterManager::curHunterIdx ? "Idle" : "Sit");
   }
@@ -98,7 +97,7 @@ Routine Tavern::DoAnim(int hunter, std::string clip, std::string after, Callback
 void Tavern::Leave() {
   for (auto& part : m_parts)
     if (part) engine::Destroy(part);
-  for (int i = 0; i < HunterManager::kHunters; ++i) CharacterManager::RemoveActor(HunterId(i));
+  for (int i = 0; i < HunterManager::kHunters; ++i) CharacterManager::RemoveActor(HunterManager::IdOf(i));
   if (!m_watched) return;
   MapManager::RecoverMeshCollider();
   if (auto me = PLAYER::CurrentActor()) VekGameCamera::inst().Init(me->object, VekGameCamera::CameraMode::Default);
