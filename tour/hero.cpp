@@ -38,9 +38,9 @@ Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOn
                   {"power", ShownPower, [] { return OnServer().power; }}};
 
 bool CanCompare() {
-  return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && !IsLineInOutage() && OnServer().arrived &&
-         !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() && !JJCManager::isJJC &&
-         TheStage().clock.seconds > TheStage().slowUntil;
+  return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && !IsLineInOutage() && !IsTapOnABadLine() &&
+         OnServer().arrived && !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() &&
+         !JJCManager::isJJC && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
 }  // namespace

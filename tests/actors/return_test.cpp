@@ -5,6 +5,7 @@
 #include "features/skills/skill_bar.h"
 #include "net/requests/movement.h"
 #include "net/requests/place.h"
+#include "ui/wait.h"
 
 namespace {
 
@@ -122,4 +123,19 @@ TEST(Return, TheHeroStrikesOnceTheServerHasItWhereItStands) {
   TellPlace(6);  // and with a server that never says so
   zone.Run(17);
   EXPECT_TRUE(PLAYER::MayStrike());
+}
+
+TEST(Return, WhoWantsToStrikeMeanwhileSeesTheSignUnlessItTakesButAMoment) {
+  Return zone;
+  const auto seesTheSignAfter = [&](float seconds) {
+    zone.Run(seconds);
+    return UI::IsWaiting();
+  };
+  for (const float lasts : {0.5f, 3.0f}) {
+    NET::GAME_REQ::TellPlace();
+    PLAYER::ChangeToAttackNext(-1);
+    EXPECT_EQ(seesTheSignAfter(lasts), lasts > 1);
+    NET::GAME_REQ::AgreeOnPlace();
+    EXPECT_FALSE(seesTheSignAfter(1));
+  }
 }

@@ -28,6 +28,10 @@ static List<int> PanTargetList;  // enemies that the last search found in front 
 
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
 bool MayStrike() { return !CharacterManager::HasBossRevive() && NET::GAME_REQ::IsPlaceAgreed(); }
+static bool MayStrikeNow() {
+  NET::GAME_REQ::AwaitPlace();
+  return MayStrike();
+}
 
 // --- skills
 
@@ -63,7 +67,7 @@ static bool Request(Actor& actor, const SkillInfo& skill) {  // false: the skill
   return send(0, ActorType::NONE, place, {});
 }
 static bool StandAndRequest(Actor& actor, int skillID) {
-  if (actor.Info->IsDizzy() || !MayStrike()) return false;
+  if (actor.Info->IsDizzy() || !MayStrikeNow()) return false;
   FaceTarget(actor);
   StopCollecting(actor);
   NET::GAME_REQ::StandStill();
@@ -130,7 +134,7 @@ int GetAttackTargetID() {
 }
 void ChangeToAttackNext(int targetID) {
   auto actor = CurrentActor();
-  if (!MayStrike()) {
+  if (!MayStrikeNow()) {
     actor->isSkillStand = false;
     return;
   }

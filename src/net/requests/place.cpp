@@ -1,13 +1,16 @@
 #include "net/requests/place.h"
 
 #include "actors/actor.h"
+#include "app/game_manager.h"
 #include "base/clock.h"
 #include "battle/local_server/server_entry.h"
 #include "hud/auto_hunt.h"
+#include "net/loss.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
 #include "net/requests/movement.h"
 #include "player/player.h"
+#include "ui/wait.h"
 
 namespace NET::GAME_REQ {
 
@@ -27,6 +30,18 @@ void TellPlace(double secondsAway) {
   Send(PKS_CZ_CHARACTER_MOVE{.x = s_told.x, .y = s_told.y});
 }
 bool IsPlaceAgreed() { return Now() >= s_patienceEnds; }
+static Routine ShowMending() {
+  constexpr float Moment = 1;  // seconds
+  co_await Seconds(Moment);
+  if (IsPlaceAgreed() || !LOSS::ShowWaiting()) co_return;
+  co_await Until([] { return IsPlaceAgreed() || !UI::IsWaiting(); });
+  UI::ReleaseWait();
+}
+void AwaitPlace() {
+  static engine::TaskHandle waiting;
+  if (IsPlaceAgreed() || (waiting && !waiting->ended)) return;
+  waiting = GameManager::Host().Start(ShowMending());
+}
 void AgreeOnPlace() {
   s_patienceEnds = 0;
   if (const auto player = PLAYER::CurrentActor()) s_heardAt = player->Pos();

@@ -8,6 +8,7 @@ namespace NET::GAME_REQ {
 
 void TellPlace(double secondsAway = 0);  // which the player may have walked
 bool IsPlaceAgreed();
+void AwaitPlace();    // the player wants to strike: if that takes more than a moment, the sign for waiting says why not
 void AgreeOnPlace();  // the server has put the player somewhere
 
 // For the server's word that a walk has ended. True when the player has run on since, and is not to be stopped.
