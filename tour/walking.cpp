@@ -36,14 +36,21 @@ Ref<Actor> PersonCalled(std::string_view name) {
 
 }  // namespace
 
-// A touch on the chest, since others may walk past the feet. When it is off the screen or behind a button, the player
-// goes there first.
+// A touch on the chest, since others may walk past the feet, or above whoever stands before it. When it is off the
+// screen or behind a button, the player goes there first.
 void TapPerson(std::string_view name) {
   AwaitTheLine();
   const Ref<Actor> person = PersonCalled(name);
-  const auto chest = [&] { return person->View_Pos() + Vector3{0, 1, 0}; };
-  if (!IsInTheOpen(chest())) WalkTo(chest().x, chest().z);
-  TapPoint(chest());
+  const auto at = [&](float height) { return person->View_Pos() + Vector3{0, height, 0}; };
+  const auto isInFront = [&](float height) {
+    const Ray finger = Camera::Main()->ScreenRay(Camera::Main()->WorldToScreen(at(height)).XY());
+    const auto hits = PickAll(finger, 1 << Layer::Character, 60);
+    return !hits.empty() && hits.back().object == person->object;
+  };
+  constexpr float Chest = 1, Heights[] = {Chest, 1.5f, 2, 2.5f};
+  if (!IsInTheOpen(at(Chest))) WalkTo(at(Chest).x, at(Chest).z);
+  const auto* height = std::ranges::find_if(Heights, isInFront);
+  TapPoint(at(height == std::end(Heights) ? Chest : *height));
 }
 
 bool CanTapGround(float x, float z) {

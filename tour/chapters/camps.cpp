@@ -290,11 +290,15 @@ void TakeAFlag() {
   SkipTo(12, 29, 58);
   WaitFor("Panel_CampBattle/Label_Timer");
   Wait(2);
-  TapPerson("中路旗帜");
-  WaitFor("Panel_FlagGrab");
+  const auto isOurs = [] { return CampBattleManager::Area[1] == 1; };
+  const auto isTaken = [&] { return Sees("Panel_FlagGrab") || isOurs(); };
+  for (int tries = 0; tries < 15 && !isTaken(); ++tries) {  // on a bad line others are faster, and stand before it
+    TapPerson("中路旗帜");
+    Wait(1.5f);
+  }
+  WaitUntil("the player takes the flag", isTaken);
   Picture("grab", 1);
-  ExpectEqual(
-      "the middle area", [] { return CampBattleManager::Area[1]; }, 1);
+  Expect("the middle area belongs to its camp", isOurs);
   SlayAFoe([] { return CampBattleManager::OwnKill; });
   Picture("battle");
 }
