@@ -214,6 +214,23 @@ TEST(Quests, TheJournalTellsTheirStories) {
   EXPECT_FALSE(journal->IsVisible());
 }
 
+TEST(Quests, WhoCannotPayForStarsIsTold) {
+  Journal world;
+  world.Table(R"(<idspace id="ConstConfig"><row id="1" QuickDailyQuestRefreshCost="100"/></idspace>)");
+  world.Table(R"(<idspace id="Limit"><row id="125"/></idspace>)");
+  auto bounty = Journal::State(11);
+  bounty.Daily = PKS_ZC_QUEST_DAILY{.Stars = 2};
+  world.Receive(bounty);
+  auto journal = world.Open<Panel_QuestDetail>();
+  journal["Tab2"].Click();
+  world.Frame(2);
+  journal["quest2/ScrollView/Grid"].Click("Sprite_StarDiamond");
+  world.Run(0.3f);
+  world.ui["Panel_MessageBoxInfo1(Clone)"].Click("Button_Yes");
+  EXPECT_TRUE(world.Sent<PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS>());
+  EXPECT_EQ(world.ui["Panel_MessageBox(Clone)"]["Label_Message"].Text(), "NOTENOUGH_DIAMOND");
+}
+
 TEST(Quests, SomeHaveToBeDoneInTime) {
   Journal world;
   world.Table(R"(<idspace id="Quest"><row id="1" caption_title="Hurry" time_limit="60" exp="5" gold="6"/></idspace>)");

@@ -23,6 +23,7 @@
 #include "scene/sound.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
+#include "ui/purchase.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_CampSelect, SelectCamp)
@@ -154,7 +155,7 @@ void Panel_CampSelect::OnChangeCamp(const PKS_ZC_REPLACE_CAMP& m) {
       PLAYER::CurrentActorInfo()->Camp = PLAYER::campType;
       break;
     case Result::NO_DIAMOND:
-      UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
+      UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
       break;
     case Result::IS_LEADER: UI::FloatingMessage("CampLeaderCantReplace"); break;
     case Result::IN_FAMILY: UI::FloatingMessage("QuitFamilyFir"); break;

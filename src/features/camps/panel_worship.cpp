@@ -118,7 +118,7 @@ void Panel_Worship::OnWorshipped(std::string_view group, const PKS_ZC_CAMP_WORSH
   using Result = PKS_ZC_CAMP_WORSHIP::RESULT;
   if (m.Result == Result::NO_TIMES) UI::FloatingMessage("DUNGEONFAILED_RESTTIME");
   if (m.Result == Result::NO_DIAMOND && group != kForGold)
-    UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_YES", "MESSAGE_NO", nullptr, SOUND_PATH::BuyFaild);
+    UI::MessageBox_YesNo("NOTENOUGH_DIAMOND", "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack, SOUND_PATH::BuyFaild);
   if (m.Result != Result::SUCCESS) return;
   Offer(group, false);
   UI::TradeSucceeded(group == kByLeader ? TRADE_TYPE::BoxGetSuccess() : TRADE_TYPE::WorshipSuccess(),

@@ -13,6 +13,7 @@
 #include "player/inventory.h"
 #include "player/player.h"
 #include "ui/message_box.h"
+#include "ui/purchase.h"
 
 namespace {
 
@@ -161,7 +162,7 @@ void AbiltyBook::ResRecast(const PKS_ZC_RecastResult& m) {
 template <class Message>
 void AbiltyBook::ResOpenLines(const Message& m, bool second, bool third, const Reply<Message>& done) {
   if (m.result == Message::RESULT::NOT_ENOUGH_DIAMOND) {
-    UI::MessageBox_YesNo(TEXT::MESSAGE("NOTENOUGH_DIAMOND"), "MESSAGE_YES", "MESSAGE_NO", nullptr,
+    UI::MessageBox_YesNo(TEXT::MESSAGE("NOTENOUGH_DIAMOND"), "MESSAGE_YES", "MESSAGE_NO", UI::PayBoxCallBack,
                          SOUND_PATH::BuyFaild);
     return;
   }

@@ -102,8 +102,10 @@ void ListItem_Quest2::OnRefreshClick() {
 void ListItem_Quest2::OnCostStarClick() {
   const int cost = ConstConfig().GetInt("QuickDailyQuestRefreshCost");
   UI::MessageBoxInfo1(Format(TEXT::MESSAGE("BountyRefreshStarCost"), cost), "MESSAGE_YES", "MESSAGE_NO", false,
-                      "UI_Overstory", Bind(this, [id = quest->ID](bool isYes) {
-                        if (isYes) NET::GAME_REQ::Request_RefreshDailyQuestStars(id);
+                      "UI_Overstory", Bind(this, [id = quest->ID, cost](bool isYes) {
+                        if (!isYes) return;
+                        NET::GAME_REQ::Request_RefreshDailyQuestStars(id);
+                        UI::CheckDiamondEnough(cost);  // a refusal looks like no answer
                       }));
 }
 
