@@ -17,7 +17,7 @@ Point RoomAmong(World& world, int zone, Point middle, float range, const std::ve
 
 Point RoomNear(World& world, int zone, Point middle, float range) {
   std::vector<Point> taken;
-  for (const Unit* unit : world.In(zone)) taken.push_back(unit->to);
+  for (const Unit* unit : world.In(zone)) taken.push_back(unit->Goal());
   return RoomAmong(world, zone, middle, range, taken);
 }
 

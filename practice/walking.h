@@ -3,7 +3,8 @@
 
 namespace practice {
 
-void TellWalk(World& world, const Unit& unit, int target = 0);  // where it is going, and after whom
+// Leads somebody there, around what stands between. All in the zone are told, and after whom it is.
+void Lead(World& world, Unit& unit, Point to, int target = 0);
 void TellStop(World& world, const Unit& unit);
 void EndWalk(Player& player);  // its game has done so by itself, and needs no word of it
 

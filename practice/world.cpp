@@ -153,12 +153,14 @@ void World::Place(Unit& unit, int zone, Point at) {
   unit.zone = zone;
   unit.from = unit.to = at;
   unit.left = unit.arrives = now;
+  unit.corners.clear();
 }
 
 void World::Walk(Unit& unit, Point to) {
   unit.from = unit.At(now);
   unit.to = to;
   unit.left = now;
+  unit.corners.clear();
   unit.arrives = now + Distance(unit.from, to) * unit.speed / 1000;
   if (unit.arrives > now)
     unit.angle = base::Nearest(std::atan2(to.x - unit.from.x, to.y - unit.from.y) * 180 / 3.14159265);

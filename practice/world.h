@@ -21,7 +21,7 @@ constexpr int ZoneId(int zone) { return zone % ZoneIds; }
 
 constexpr int FirstCompanion = 9'000'001;  // uid
 
-// Whatever stands in a zone. It walks in a straight line and knows when it will be there.
+// Whatever stands in a zone. It walks in straight lines and knows when it will be at the end of this one.
 struct Unit {
   enum Kind { PLAYER, MONSTER, NPC, GOODS, PET };
   explicit Unit(Kind k) : kind(k) {}
@@ -39,13 +39,15 @@ struct Unit {
 
   // For those whom the server moves:
   int target = 0;           // whom it is after
-  std::deque<Point> route;  // where it goes while it is after nobody
+  std::deque<Point> route;  // where it goes while it is after nobody, from one place to the next
   double nextThought = 0, nextBlow = 0;
 
   Point from, to;
   double left = 0, arrives = 0;  // when it set off from the one, when it reaches the other
+  std::deque<Point> corners;     // that follow, on the way around what stands between
   Point At(double now) const;
-  bool Walks(double now) const { return now < arrives; }
+  Point Goal() const { return corners.empty() ? to : corners.back(); }
+  bool Walks(double now) const { return now < arrives || !corners.empty(); }
   bool Dead() const { return hp <= 0; }
 };
 
@@ -170,7 +172,7 @@ class World {
   std::vector<Player*> Guests(int zone = 0) const;  // the players who aren't of the company
 
   void Place(Unit& unit, int zone, Point at);
-  void Walk(Unit& unit, Point to);  // tells nobody
+  void Walk(Unit& unit, Point to);  // straight on, and tells nobody; see walking.h
   const Ground& GroundOf(int zone);
   const Row& ZoneRow(int zone) { return tables["Zone"][ZoneId(zone)]; }
 

@@ -1,8 +1,13 @@
-// Whoever walks is on the ground, and in no area that is shut: nobody runs through houses and barriers. A corner may be
-// cut, as the servers lead in straight lines.
+// Whoever walks is on the ground, and the hero in no area that is shut: nobody runs through houses and barriers. A
+// corner may be cut, as the servers lead in straight lines.
+#include <map>
+
 #include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "base/format.h"
 #include "base/log.h"
+#include "features/arena/jjc_manager.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "scene/walk_mesh.h"
@@ -10,20 +15,31 @@
 
 namespace tour {
 
-static bool MayWalkThere(Vec2 at) {
-  const Vector3 point{at.x, 0, at.y};
-  return MapManager::TokTraingles().Find(point) >= 0 && !MapManager::IsClosed(point);
+static bool Strays(const Actor& actor) {
+  if (!actor.IsMove() || !actor.IsVisible || JJCManager::isJJC) return false;  // a duel has a floor of its own
+  const Vector3 point{actor.Pos().x, 0, actor.Pos().y};
+  return MapManager::TokTraingles().Find(point) < 0 || (actor.IsMyActor() && MapManager::IsClosed(point));
+}
+
+static const char* KindOf(const Actor& actor) {
+  if (actor.IsMyActor()) return "the hero";
+  if (actor.Info->isPet) return "a pet";
+  return actor.Info->isPc ? "a player" : "a monster";
 }
 
 void WatchFooting(double frame) {
   constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  static double strayed = 0;
-  const auto hero = PLAYER::CurrentActor();
-  const bool strays = hero && hero->IsMove() && !MayWalkThere(hero->Pos());
-  strayed = strays ? strayed + std::min(frame, MostOfAFrame) : 0;
-  if (strayed <= Longest) return;
-  LogInfo(Format("the hero strays at {0}", hero->Pos().ToString()));
-  Mistake(Format("the hero walks where nobody can in {0}", MapManager::zoneName));
+  static std::map<int, double> strayed;
+  std::map<int, double> stillStrayed;
+  for (const auto& [id, actor] : CharacterManager::m_actor_list) {
+    if (!actor || !Strays(*actor)) continue;
+    const double before = strayed[id], now = stillStrayed[id] = before + std::min(frame, MostOfAFrame);
+    if (before > Longest || now <= Longest) continue;
+    LogInfo(Format("{0} {1} strays at {2} on its way from {3} to {4}", KindOf(*actor), actor->Info->name,
+                   actor->Pos().ToString(), actor->Info->cPos.ToString(), actor->Info->dPos.ToString()));
+    Mistake(Format("{0} walks where nobody can in {1}", KindOf(*actor), MapManager::zoneName));
+  }
+  strayed = std::move(stillStrayed);
 }
 
 }  // namespace tour

@@ -34,17 +34,18 @@ Point PlaceAt(World& world, const Companion& who, const Unit& foe, float reach) 
   const auto players = world.In<Player>(who.zone);
   for (const int steps : {0, 1, -1, 2, -2, 3, -3}) {
     const Point place = around(steps);
-    const auto standsThere = [&](const Player* one) { return one != &who && Distance(one->to, place) < Elbows * 0.9f; };
+    const auto standsThere = [&](const Player* one) {
+      return one != &who && Distance(one->Goal(), place) < Elbows * 0.9f;
+    };
     if (std::ranges::none_of(players, standsThere) && world.GroundOf(who.zone).Free(place)) return place;
   }
   return around(0);
 }
 
 bool TakePlace(World& world, Companion& who, const Unit& foe, float reach) {  // true: it stands there
-  if (who.Walks(world.now) && Distance(who.to, foe.At(world.now)) <= reach) return false;
+  if (who.Walks(world.now) && Distance(who.Goal(), foe.At(world.now)) <= reach) return false;
   if (Distance(who.At(world.now), foe.At(world.now)) <= reach) return Approach(world, who, foe, reach);
-  world.Walk(who, PlaceAt(world, who, foe, reach));
-  TellWalk(world, who, foe.id);
+  Lead(world, who, PlaceAt(world, who, foe, reach), foe.id);
   return false;
 }
 
@@ -85,8 +86,7 @@ void Think(World& world, Companion& who) {
   who.target = foe ? foe->id : 0;
   if (foe) return Fight(world, who, *foe);
   if (FollowRoute(world, who) || behind <= Beside || who.Walks(world.now)) return;
-  world.Walk(who, world.GroundOf(who.zone).Near(leader->to, Beside - 1, world.chance));
-  TellWalk(world, who);
+  Lead(world, who, world.GroundOf(who.zone).Near(leader->to, Beside - 1, world.chance));
 }
 
 void Step(World& world) {

@@ -62,8 +62,7 @@ Unit* Notice(World& world, const Monster& monster) {
 
 void GoHome(World& world, Monster& monster) {
   monster.hp = monster.maxHp;
-  world.Walk(monster, monster.home);
-  TellWalk(world, monster);
+  Lead(world, monster, monster.home);
   world.Tell(monster.zone, PKS_ZC_CHARACTER_HP{.instance_id = monster.id, .max_hp = monster.maxHp, .hp = monster.hp});
 }
 
@@ -78,11 +77,9 @@ void Attack(World& world, Monster& monster, Unit& target) {
 }
 
 void Stroll(World& world, Monster& monster) {
-  if (FollowRoute(world, monster)) monster.home = monster.to;
-  else if (!monster.Walks(world.now) && world.chance.Range(1, 12) == 1) {
-    world.Walk(monster, world.GroundOf(monster.zone).Near(monster.home, 1.5f, world.chance));
-    TellWalk(world, monster);
-  }
+  if (FollowRoute(world, monster)) monster.home = monster.Goal();
+  else if (!monster.Walks(world.now) && world.chance.Range(1, 12) == 1)
+    Lead(world, monster, world.GroundOf(monster.zone).Near(monster.home, 1.5f, world.chance));
 }
 
 void Stop(World& world, Monster& monster) {
@@ -209,8 +206,8 @@ bool Approach(World& world, Unit& unit, const Unit& target, float reach) {
   const float distance = Distance(at, there);
   if (distance > reach) {  // up to it, not into it
     const float part = (distance - reach * 0.7f) / distance;
-    world.Walk(unit, {at.x + (there.x - at.x) * part, at.y + (there.y - at.y) * part});
-    TellWalk(world, unit, target.id);
+    const Point before{at.x + (there.x - at.x) * part, at.y + (there.y - at.y) * part};
+    Lead(world, unit, world.GroundOf(unit.zone).Clear(at, before) ? before : there, target.id);
     return false;
   }
   if (unit.Walks(world.now)) {
@@ -223,9 +220,7 @@ bool Approach(World& world, Unit& unit, const Unit& target, float reach) {
 bool FollowRoute(World& world, Unit& unit) {
   while (!unit.route.empty() && Distance(unit.At(world.now), unit.route.front()) < 1) unit.route.pop_front();
   if (unit.route.empty()) return false;
-  if (unit.Walks(world.now) && Distance(unit.to, unit.route.front()) < 0.1f) return true;
-  world.Walk(unit, unit.route.front());
-  TellWalk(world, unit);
+  if (!unit.Walks(world.now) || Distance(unit.Goal(), unit.route.front()) > 0.1f) Lead(world, unit, unit.route.front());
   return true;
 }
 

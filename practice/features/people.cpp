@@ -54,8 +54,7 @@ Unit* Reach(Player& me, int id, Unit::Kind kind) {
 
 // Who talks to somebody on the way to somebody else stays there.
 void Stop(Player& me) {
-  if (!me.Walks(me.world->now) && me.route.empty()) return;
-  me.route.clear();
+  if (!me.Walks(me.world->now)) return;
   EndWalk(me);
   me.Send(PKS_ZC_CHARACTER_STOP{.instance_id = me.id, .position = PKS_ZC_VEC2{.x = me.to.x, .y = me.to.y}});
 }
@@ -125,20 +124,7 @@ void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
 
 // --- the player is led to a person, a monster or a thing
 
-void WalkToCorner(Player& me) {
-  World& world = *me.world;
-  const Point at = me.At(world.now), to = me.route.front();
-  world.Walk(me, to);
-  me.told = false;
-  TellWalk(world, me);
-  me.Send(PKS_ZC_FieldObject_MOVE{.instance_id = me.id,
-                                  .destination = PKS_ZC_VEC2{.x = to.x, .y = to.y},
-                                  .position = PKS_ZC_VEC2{.x = at.x, .y = at.y},
-                                  .speed_scale = 1,
-                                  .duration = static_cast<float>(me.arrives - world.now)});
-}
-
-void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
+void LeadTo(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   constexpr const char* tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
   if (m.targetType < ToPerson || m.targetType > ToThing || me.Dead()) return;
   World& world = *me.world;
@@ -155,31 +141,19 @@ void Lead(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
   // The game takes up the fight at the end of a walk: who is there already goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
-  const auto way = world.GroundOf(zone).Way(at, to);
-  me.route.assign(way.begin(), way.end());
-  WalkToCorner(me);
+  Lead(world, me, to);
   me.ledTo = 0;
   for (const Unit* unit : world.In(zone))
     if (unit->kind == (isPerson ? Unit::NPC : Unit::GOODS) && !isMonster && Distance(unit->to, spot) < 0.1f)
       me.ledTo = unit->id;
 }
-// Around the next corner, unless the player has gone its own way since.
-void GoOn(Player& me) {
-  if (me.route.empty() || me.Walks(me.world->now)) return;
-  const bool isThere = Distance(me.to, me.route.front()) < 0.01f;
-  me.route.pop_front();
-  if (!isThere) me.route.clear();
-  if (!me.route.empty()) WalkToCorner(me);
-}
 
 void Meet(World& world) {
   for (Player* player : world.Guests()) {
-    GoOn(*player);
-    if (player->ledTo && !player->Walks(world.now)) {
-      const int goal = std::exchange(player->ledTo, 0);
-      Collect(*player, {.TargetId = goal});           // a thing …
-      TalkTo(*player, {.target_instance_id = goal});  // … or a person
-    }
+    if (!player->ledTo || player->Walks(world.now)) continue;
+    const int goal = std::exchange(player->ledTo, 0);
+    Collect(*player, {.TargetId = goal});           // a thing …
+    TalkTo(*player, {.target_instance_id = goal});  // … or a person
   }
 }
 
@@ -199,7 +173,7 @@ void Chatter(World& world) {
   }
 }
 
-const Answers answers{TalkTo, Collect, Collected, Choose, Lead};
+const Answers answers{TalkTo, Collect, Collected, Choose, LeadTo};
 void Step(World& world) {
   Meet(world);
   Chatter(world);

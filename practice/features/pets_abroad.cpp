@@ -91,9 +91,7 @@ bool IsAtFoe(World& world, Follower& pet, const Player& owner, const Unit& foe) 
   const Point place = PlaceAtFoe(world, owner, foe, pet.record);
   if (!world.GroundOf(pet.zone).Free(place)) return Approach(world, pet, foe, Reach);
   if (Distance(pet.At(world.now), place) < Near) return !pet.Walks(world.now);
-  if (Distance(pet.to, place) < Near) return false;
-  world.Walk(pet, place);
-  TellWalk(world, pet, foe.id);
+  if (Distance(pet.Goal(), place) >= Near) Lead(world, pet, place, foe.id);
   return false;
 }
 
@@ -108,10 +106,9 @@ void FollowOrFight(World& world, Follower& pet, Player& owner) {
     return Settle(world, *foe, owner, damage.damage);  // it counts for the player
   }
   const Point place = PlaceBeside(world, owner, pet.record);
-  if (Distance(pet.to, place) < Near) return;
+  if (Distance(pet.Goal(), place) < Near) return;
   pet.speed = owner.speed;
-  world.Walk(pet, place);
-  TellWalk(world, pet);
+  Lead(world, pet, place);
 }
 
 bool Rests(const World& world, Follower& pet) {

@@ -1,4 +1,4 @@
-// Players walk where their games say; everybody else is told.
+// Players walk where their games say, everybody else where the server leads them; and all others are told.
 #include "practice/walking.h"
 #include "net/messages/actors.h"
 #include "practice/feature.h"
@@ -15,7 +15,17 @@ static PKS_ZC_FieldObject_MOVE WalkOf(const World& world, const Unit& unit, int 
           .duration = static_cast<float>(unit.arrives - world.now)};
 }
 
-void TellWalk(World& world, const Unit& unit, int target) { world.Tell(unit.zone, WalkOf(world, unit, target), &unit); }
+static void SetOff(World& world, Unit& unit, Point to, int target) {
+  world.Walk(unit, to);
+  if (auto* player = dynamic_cast<Player*>(&unit)) player->told = false;
+  world.Tell(unit.zone, WalkOf(world, unit, target));
+}
+
+void Lead(World& world, Unit& unit, Point to, int target) {
+  const auto way = world.GroundOf(unit.zone).Way(unit.At(world.now), to);
+  SetOff(world, unit, way.front(), target);
+  unit.corners.assign(way.begin() + 1, way.end());
+}
 
 static PKS_ZC_CHARACTER_STOP StopOf(const World& world, const Unit& unit) {
   const Point at = unit.At(world.now);
@@ -37,11 +47,22 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   if (!me.settled) return;  // a late step in the zone before
   if (me.Dead() || !std::isfinite(m.x) || !std::isfinite(m.y)) return;
   if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
-  me.route.clear();  // nor is it led any further
   world.Walk(me, {m.x, m.y});
   me.told = false;
   me.ledTo = 0;
-  TellWalk(world, me, 0);
+  world.Tell(me.zone, WalkOf(world, me, 0), &me);
+}
+
+// Around the next corner: a moment before it is there where that is possible, or it would stop for one.
+void GoOn(World& world, Unit& unit) {
+  constexpr double Moment = 0.1;
+  if (unit.corners.empty() || world.now < unit.arrives - Moment) return;
+  if (unit.Dead()) return unit.corners.clear();
+  if (world.now < unit.arrives && !world.GroundOf(unit.zone).Clear(unit.At(world.now), unit.corners.front())) return;
+  auto corners = std::exchange(unit.corners, {});
+  SetOff(world, unit, corners.front(), unit.target);
+  corners.pop_front();
+  unit.corners = std::move(corners);
 }
 
 // The game lets nobody walk who is out of its sight. Unless it hears each second how far they have got, and where they
@@ -65,6 +86,7 @@ void Step(World& world) {
   if (world.Every(1))
     for (Player* player : world.Guests())
       if (player->arrived) RetellFarWalks(*player);
+  for (Unit* unit : world.In(0)) GoOn(world, *unit);
   for (Player* player : world.In<Player>(0))
     if (!player->told && world.now > player->arrives + Pause) {
       player->told = true;
@@ -73,8 +95,15 @@ void Step(World& world) {
     }
 }
 
+// In the list of the players in a zone the game takes them all for standing.
+void TellWalks(Player& me) {
+  const World& world = *me.world;
+  for (const Player* one : world.In<Player>(me.zone))
+    if (one != &me && one->Walks(world.now)) me.Send(WalkOf(world, *one, one->target));
+}
+
 const Answers answers{Walk};
-const Feature feature{{.step = Step}};
+const Feature feature{{.step = Step, .looks = TellWalks}};
 
 }  // namespace
 }  // namespace practice

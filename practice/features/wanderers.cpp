@@ -73,9 +73,7 @@ void Step(World& world) {
     if (world.chance.Range(1, 40) == 1) Say(*who, Channel::Map, lines[world.chance.Index(0, std::size(lines))]);
     const Point at = who->At(world.now);
     const auto to = RoomAround(world, who->zone, at, 10);
-    if (!to || !IsWayClear(world, who->zone, at, *to)) continue;
-    world.Walk(*who, *to);
-    if (who->Walks(world.now)) TellWalk(world, *who);
+    if (to && IsWayClear(world, who->zone, at, *to)) Lead(world, *who, *to);
   }
 }
 

@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "base/log.h"
 #include "dungeon.h"
+#include "project_folder.h"
 
 namespace {
 
@@ -173,6 +174,18 @@ TEST(BattleMap, AWayOverOpenGroundNeedsNoCorners) {
   EXPECT_TRUE(dungeon.Map().CheckDirect(3, way).empty());
   const List<Cell> outside{{-9, 1}, {-9, 5}, {-9, 9}};
   EXPECT_TRUE(dungeon.Map().CheckDirect(0, outside).empty());
+}
+
+TEST(BattleMap, AWayLeadsAroundTheTrees) {
+  Dungeon dungeon(ProjectFolder() + "/content", {.zone = "WolfHill"});
+  const Vec2 from{-10, 12}, to{8, -8}, amongTrees{-30, -20};
+  const List<Vec2> way = dungeon.Map().GetPath(from, to, false);
+  ASSERT_GT(way.Count(), 2);
+  EXPECT_EQ(way.front(), from);
+  EXPECT_EQ(way.back(), to);
+  for (int i = 1; i < way.Count(); ++i)
+    EXPECT_TRUE(dungeon.Map().IsDirect(Cell::At(way[i - 1]), Cell::At(way[i]), false)) << i;
+  EXPECT_EQ(dungeon.Map().GetPath(from, amongTrees, false), (List<Vec2>{from, amongTrees}));
 }
 
 }  // namespace

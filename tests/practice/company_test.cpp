@@ -60,10 +60,13 @@ TEST(PracticeCompany, StandsAroundAFoeAndNotInEachOther) {
   foe.harmless = true;
   std::vector<Companion*> party;
   for (Player* one : CompanyNear(world, 50, 4)) {
-    party.push_back(&Summon(world, one->Uid(), Town, {0, -9}));
-    world.Place(*party.back(), Town, {0, -9});
+    party.push_back(&Summon(world, one->Uid(), Town, {1, -9}));
+    world.Place(*party.back(), Town, {1, -9});
   }
-  for (int step = 0; step < 50; ++step) world.Step(0.1);
+  for (int step = 0; step < 100; ++step) {  // there are houses between
+    world.Step(0.1);
+    for (const Companion* one : party) EXPECT_TRUE(world.GroundOf(Town).Free(one->At(world.now))) << step;
+  }
   EXPECT_LT(foe.hp, foe.maxHp);
   for (Companion* one : party)
     for (Companion* other : party) EXPECT_TRUE(one == other || Distance(one->to, other->to) > 1);

@@ -196,7 +196,7 @@ TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
   int longest = 0;
   for (const auto& person : game.Next<PKS_ZC_NPC_INFOList>().npc_list) {
     if (game.Me().zone != Town) break;  // it was a door
-    const auto isWalking = [&] { return game.Me().Walks(game.There().now) || !game.Me().route.empty(); };
+    const auto isWalking = [&] { return game.Me().Walks(game.There().now); };
     game.Forget<PKS_ZC_FieldObject_MOVE>();
     NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = person.npcName, .targetType = 1});
     game.Until(isWalking, 40);
@@ -228,7 +228,7 @@ TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
   NET::Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = mayor->instance_id});
   EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().sender_instance_id, mayor->instance_id);
   EXPECT_FALSE(isLed());
-  EXPECT_TRUE(game.Me().route.empty());
+  EXPECT_FALSE(game.Me().Walks(game.There().now));
 }
 
 TEST(Practice, TheCoachLeavesForGoldWithWhoIsOldEnough) {

@@ -50,6 +50,7 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   Vec2 before = info.cPos;
   info.dPos = to;
   info.cPos = from;
+  if (!actor.IsVisible && !knocked) actor.BindPosition(true);  // out of sight it hasn't walked
   float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
   if (m.movetype == Move::Charge) actor.m_position = from;
 
@@ -138,8 +139,8 @@ void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   if (!info || (actor && actor->IsDead())) return;
   if (actor && actor->IsMyActor() && (GAME_REQ::HasRunOn(place) || IsOfAnEarlierWalk(*actor, place))) return;
   info->cPos = info->dPos = place;
-  if (!actor) return;                                // it is made there
-  if (!actor->IsVisible) actor->BindPosition(true);  // out of sight it hasn't walked
+  if (!actor) return;  // it is made there
+  if (!actor->IsVisible) actor->BindPosition(true);
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   bool mine = actor->IsMyActor();

@@ -10,6 +10,7 @@
 #include "config/data_list_manager.h"
 #include "engine/platform/resource.h"
 #include "net/messages/actors.h"
+#include "scene/path_finder.h"
 
 namespace local_server {
 
@@ -225,7 +226,18 @@ bool ServerFieldMap::CheckPath(Vec2 from, Vec2 to, bool useBig) const {
   return used && used->HasPath(Cell::At(from), Cell::At(to));
 }
 
-List<Vec2> ServerFieldMap::GetPath(Vec2 from, Vec2 to, bool) const { return {from, to}; }
+List<Vec2> ServerFieldMap::GetPath(Vec2 from, Vec2 to, bool useBig) const {
+  List<Vec2> path{from, to};
+  const Cell start = Cell::At(from), end = Cell::At(to);
+  auto& used = useBig ? gridBig : grid;
+  if (!used || IsDirect(start, end, useBig)) return path;
+  const List<Cell> cells = FindPath(*used, start, end);
+  const List<int> saved = CheckDirect(0, cells);
+  for (int i = 1; i + 1 < cells.Count(); ++i)
+    if (!saved.Contains(i))
+      path.insert(path.end() - 1, Vec2(static_cast<float>(cells[i].x), static_cast<float>(cells[i].y)));
+  return path;
+}
 
 bool ServerFieldMap::IsDirect(Cell start, Cell end, bool useBig) const {
   const auto a = static_cast<float>(end.y - start.y), b = static_cast<float>(start.x - end.x);

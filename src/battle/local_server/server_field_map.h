@@ -92,7 +92,9 @@ class ServerFieldMap {
 
   // The ground. The larger grid is for the ways of players, who may also walk along its edges.
   bool IsWalkableAt(int x, int y, bool useBig) const;
-  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;  // units go straight
+  List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;  // around what stands between, if there is such a way
+  bool IsDirect(Cell start, Cell end, bool useBig) const;     // whether the straight line is free
+  List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines save
 
   // --- nothing in the game calls these
   bool IsTown() const { return Data.Get("isTown") == "true"; }
@@ -100,12 +102,10 @@ class ServerFieldMap {
   void RemovePc(int instanceId);
   Ptr<Pet> GetPet(std::uint64_t petUid, int ownerId) const;
   List<Ptr<Pet>> GetPetsByOwnerId(int ownerId) const;
-  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;   // whether there is any way
-  bool IsDirect(Cell start, Cell end, bool useBig) const;  // whether the straight line is free
+  bool CheckPath(Vec2 from, Vec2 to, bool useBig) const;  // whether there is any way
   int UniformNum() const { return Data ? Data.GetInt("UniformNum") : 60; }
   int MaxPC() const { return Data.GetInt("MaxPC"); }
   List<Ptr<Monster>> GetMonsterByName(std::string_view name) const;
-  List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines save
 
  private:
   void InitMonsterRegen();
