@@ -109,7 +109,6 @@ Callback<void()> Panel_PackageNew::PageNow() {
 }
 
 void Panel_PackageNew::OnInvalidate() {
-  ClearEquip();
   ResetScollView();
   PLAYER::InitPackage();
   ShowNumbers();
@@ -137,9 +136,15 @@ void Panel_PackageNew::MakeCharacter() {
   if (!characterObj) characterObj = StandPlayer(mainModel);
 }
 
+static void ClearPlace(Object& place) {
+  while (place.ChildCount() > 0) engine::Destroy(place.Child(0));
+}
+
+// In the cells that are there: a finger may be on one of them.
 void Panel_PackageNew::InitEquip() {
   auto show = [](Ptr<Object> place, std::uint64_t uid) {
-    auto cell = UI::CreateListItem<ListItem_ItemNew>(place, {});
+    Ref<ListItem_ItemNew> cell = place->GetBelow<ListItem_ItemNew>();
+    if (!cell) cell = UI::CreateListItem<ListItem_ItemNew>(place, {});
     cell->Init(PLAYER::GetCardByUID(uid), false, true, true);
     return cell;
   };
@@ -150,14 +155,12 @@ void Panel_PackageNew::InitEquip() {
     std::uint64_t uid = PLAYER::equipSlots[badge.slot];
     place->SetEnabled(uid == 0);  // it is the place of the badge, too
     if (uid) show(place->object, uid)->BadgeStyle(false);
+    else ClearPlace(*place->object);
   }
 }
 void Panel_PackageNew::ClearEquip() {
-  auto clear = [](Object& place) {
-    while (place.ChildCount() > 0) engine::Destroy(place.Child(0));
-  };
-  for (Object* place : equipGrid->Children()) clear(*place);
-  for (auto& badge : Badges) clear(*mSprites[badge.sprite]->object);
+  for (Object* place : equipGrid->Children()) ClearPlace(*place);
+  for (auto& badge : Badges) ClearPlace(*mSprites[badge.sprite]->object);
 }
 
 // How far the player has come with whole suits, in the colour of the step.
