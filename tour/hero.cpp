@@ -47,7 +47,7 @@ bool CanCompare() {
 
 // The game may be a little behind: a blow is seen when it lands, and answers take their time.
 void WatchHero() {
-  constexpr double Behind = 2;
+  const double Behind = 2 + TheStage().options.late;
   const double now = TheStage().clock.seconds;
   const bool canCompare = CanCompare();
   for (Vital& vital : vitals) {

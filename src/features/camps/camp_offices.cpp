@@ -156,5 +156,5 @@ void CampManager::OnLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m) {
   if (m.Ranking)
     for (auto& one : m.Ranking->PcList)
       celebrityList.push_back({one.uid, celebrityList.Count(), one.prestige, one.name, one.jobId, one.faceUrl});
-  if (auto screen = UI::GetPanelExist<Panel_RankList>()) screen->Invalidate();
+  if (auto screen = UI::GetPanelExist<Panel_RankList>()) screen->Refresh();
 }

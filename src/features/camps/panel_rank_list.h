@@ -7,8 +7,7 @@ class Panel_RankList final : public IPanel {
   void OnAwake() override;
   void OnOpen() override;
   void OnClose() override;
-  void OnInvalidate() override { Refresh(); }
-  void Refresh();
+  void Refresh();  // the list has come
 
  private:
   void OnTab(int index);

@@ -13,6 +13,8 @@
 #include "features/friends/list_item_friends.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
+#include "net/messages/friends.h"
+#include "net/questions.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -89,14 +91,17 @@ void Panel_Friends::OnNearbyResult() {
 void Panel_Friends::OnInvalidate() {
   if (std::exchange(isInvalidateDelete, false)) return togRoot->Choose(MyFriends);
   using Mode = ListItem_Friends::Mode;
-  const auto fill = [&](std::string_view grid, const List<Shared<Friend>>& players, Mode mode) {
-    FillList<ListItem_Friends>(Child(grid), players.Count(), [&](auto& row, int i) { row.Init(players[i], mode); });
+  const auto fill = [&](std::string_view grid, const List<Shared<Friend>>& players, Mode mode, bool isAsked = false) {
+    FillList<ListItem_Friends>(Child(grid), isAsked && players.empty() ? -1 : players.Count(),
+                               [&](auto& row, int i) { row.Init(players[i], mode); });
   };
   if (Friends::allFriends.empty()) ResetDel();
   const Mode usual = isChat ? Mode::Chat : Mode::Heart;
   switch (togRoot->Index()) {
     case MyFriends: fill("Pages/MyFriends/grid", Friends::allFriends, isDel ? Mode::Delete : usual); break;
-    case NearPlayer: fill("Pages/NearPlayer/grid", Friends::allNearby, Mode::Stranger); break;
+    case NearPlayer:
+      fill("Pages/NearPlayer/grid", Friends::allNearby, Mode::Stranger, NET::IsAsked(PKS_CZ_PLAYER_NEARBY::messageId));
+      break;
     case Find:
       fill("Pages/FindFriend/FindResult", List<Shared<Friend>>(m_found ? 1 : 0, m_found), Mode::Stranger);
       break;

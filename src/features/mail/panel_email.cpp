@@ -15,6 +15,7 @@
 #include "features/mail/account_binding.h"
 #include "features/mail/email_manager.h"
 #include "net/messages/mail.h"
+#include "net/questions.h"
 #include "player/bag.h"
 #include "player/card_info.h"
 #include "scene/sound.h"
@@ -66,8 +67,8 @@ void Panel_Email::OnTab(int index) {
 
 void Panel_Email::ShowGongGao() {
   curEmail = nullptr;
-  OnInvalidate();
   EmailManager::Open(Bind(this, &Panel_Email::OpenResult));
+  OnInvalidate();
 }
 void Panel_Email::ShowWuZi() {
   curEmail = nullptr;
@@ -105,7 +106,8 @@ void Panel_Email::InitWuZi() {
 }
 
 void Panel_Email::ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description) {
-  FillList<ListItem_Email>(Child(grid), mails.Count(), [&](auto& row, int i) {
+  const bool isAsked = tabGroup->Index() == Letters && NET::IsAsked(PKS_CZ_EMAIL_OPENE_BOX::messageId);
+  FillList<ListItem_Email>(Child(grid), isAsked && mails.empty() ? -1 : mails.Count(), [&](auto& row, int i) {
     row.Init(*this, mails[i], curEmail && curEmail->Uid == mails[i]->Uid);
   });
   Child<Label>("Label_MailCnt")->SetText(ToText(mails.Count()));
