@@ -15,9 +15,10 @@ struct Marriage {
   int groom = 0, bride = 0;  // uids
   int number = 0, happiness = 0;
   std::string time;      // of the wedding: "2027.3.14:2", the date and the slot
-  bool invited = false;  // the invitations have gone out
+  bool invited = false;  // the invitations have gone out …
+  std::set<int> guests;  // … to these players
   std::set<int> called;  // which of the two were asked to come in
-  KEEP(groom, bride, number, happiness, time, invited, called)
+  KEEP(groom, bride, number, happiness, time, invited, guests, called)
 };
 std::vector<Marriage>& Marriages(World& world);
 Marriage* MarriageOf(World& world, int uid);  // none while that one is single

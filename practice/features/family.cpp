@@ -3,11 +3,13 @@
 #include "practice/family.h"
 #include "practice/clock.h"
 
+#include "base/format.h"
 #include "base/text.h"
 #include "practice/chat.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/looks.h"
+#include "practice/mail.h"
 
 namespace practice {
 namespace {
@@ -329,6 +331,8 @@ void Decide(Player& me, const PKS_CZ_FAMILY_APPLICATION_AGREE& m) {
         break;
       }
       TakeIn(*family, *one);
+      SendMailIfAway(*one,
+                     {family->name, "欢迎加入", base::Format("{0}同意了你的申请，你已经是家族的一员。", me.name)});
       answer.newMemberList.push_back(DescribeMember(*family, *one));
     }
     family->applicants.erase(uid);
@@ -361,7 +365,12 @@ void Appoint(Player& me, const PKS_CZ_ASSIGN_FAMILY_TITLE& m) {
 
 void Kick(Player& me, const PKS_CZ_KICK_FAMILY_MEMBER& m) {
   Player* member = Subordinate(me, m.memberUid);
-  if (member) SendOut(*FamilyOf(me), *member, true);
+  if (member) {
+    Family& family = *FamilyOf(me);
+    SendOut(family, *member, true);
+    SendMailIfAway(*member,
+                   {family.name, "离开家族", base::Format("{0}把你请出了家族「{1}」。", me.name, family.name)});
+  }
   me.Send(PKS_ZC_KICK_FAMILY_MEMBER{.result = member ? int{FamilyDone} : int{NotAllowed}, .memberUid = m.memberUid});
 }
 

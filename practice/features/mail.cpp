@@ -168,6 +168,10 @@ const Feature feature{{.created = PostWelcome, .veteran = PostToVeteran, .enters
 
 }  // namespace
 
+void SendMailIfAway(Player& to, Letter letter) {
+  if (!to.HasEars()) SendMail(to, std::move(letter));
+}
+
 void SendMail(Player& to, Letter letter) {
   if (to.Wanders()) return;  // the company never reads its mail
   PostLetter(to, std::move(letter));

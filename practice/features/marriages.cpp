@@ -124,8 +124,10 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
   const std::string time = courtships(me).time;
   Player* suitor = Somebody(world, std::exchange(courtships(me).suitor, 0));
   if (!suitor) return TellFailure(me, Failure::TIMEOUT);
-  if (m.Answer == PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::REFUSE)
-    return suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::REFUSE, me.name, time});
+  if (m.Answer == PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::REFUSE) {
+    suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::REFUSE, me.name, time});
+    return SendMailIfAway(*suitor, {Registrar, "求婚被婉拒", base::Format("{0}婉拒了你的求婚。", me.name)});
+  }
   const auto impediment = IsFreeTime(world, time) ? Impediment(*suitor, &me) : Failure::TIMEOUT;
   if (impediment || !Pay(*suitor, WeddingCell(*suitor, "MaterialRequire"))) {
     for (Player* one : {suitor, &me}) TellFailure(*one, impediment.value_or(Failure::FAIL));
@@ -134,9 +136,8 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
   Wed(*suitor, me, time, 100);
   if (!AreFriends(*suitor, me.Uid())) Befriend(*suitor, me);
   suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::AGREE, me.name, time});
-  if (!suitor->HasEars())
-    SendMail(*suitor,
-             {Registrar, "求婚成功", base::Format("{0}答应了你的求婚！婚礼定在 {1}。", me.name, SpokenTime(time))});
+  SendMailIfAway(*suitor,
+                 {Registrar, "求婚成功", base::Format("{0}答应了你的求婚！婚礼定在 {1}。", me.name, SpokenTime(time))});
   for (Player* one : {suitor, &me}) TellOfSpouse(*one);
 }
 
@@ -169,11 +170,26 @@ void GiveDailyGift(Player& me, const PKS_CZ_LOVER_GET_GIFTBAG&) {
   me.Send(PKS_ZC_LOVER_GET_GIFTBAG{Result::SUCCESS});
 }
 
+bool IsStillToCome(World& world, const std::string& wedding) {
+  return std::ranges::any_of(SlotsFrom(world, world.Clock(), 30),
+                             [&](const Slot& slot) { return slot.time == wedding && slot.end > world.Clock(); });
+}
+
+void CancelWedding(Player& me, const Marriage& marriage) {
+  if (!IsStillToCome(*me.world, marriage.time)) return;
+  for (const int uid : marriage.guests)
+    if (Player* guest = Somebody(*me.world, uid))
+      SendMail(*guest, {me.name, "婚礼取消",
+                        base::Format("我和{0}原定 {1} 的婚礼取消了，不用来了。", SpouseOf(me)->name,
+                                     SpokenTime(marriage.time))});
+}
+
 void Divorce(Player& me, const PKS_CZ_LOVER_DIVORCE&) {
   const Marriage* marriage = MarriageOf(*me.world, me.Uid());
   enum { Refused, Divorced };
   if (!marriage || !Pay(me, WeddingCell(me, "DivorceCost"))) return me.Send(PKS_ZC_LOVER_DIVORCE{.Result = Refused});
   Player* spouse = SpouseOf(me);
+  if (spouse) CancelWedding(me, *marriage);
   std::erase_if(Marriages(*me.world),
                 [number = marriage->number](const Marriage& one) { return one.number == number; });
   me.Send(PKS_ZC_LOVER_DIVORCE{.Result = Divorced});
@@ -189,10 +205,7 @@ enum Announced { NotPaid = 0, WasAnnounced = 1, NoWedding = 79, WeddingIsOver = 
 Announced PayToAnnounce(Player& me, const char* price) {
   World& world = *me.world;
   if (!SpouseOf(me)) return NoWedding;
-  const std::string& time = MarriageOf(world, me.Uid())->time;
-  if (std::ranges::none_of(SlotsFrom(world, world.Clock(), 30),
-                           [&](const Slot& slot) { return slot.time == time && slot.end > world.Clock(); }))
-    return WeddingIsOver;
+  if (!IsStillToCome(world, MarriageOf(world, me.Uid())->time)) return WeddingIsOver;
   return Pay(me, WeddingCell(me, price)) ? WasAnnounced : NotPaid;
 }
 
@@ -216,13 +229,15 @@ void SendInvitations(Player& me, const PKS_CZ_LOVER_SEND_WEDDINGINVITATION&) {
   bool answered = false;
   for (Player* one : Everybody(*me.world)) {
     if (!AreFriends(me, one->Uid()) || one->Uid() == SpouseOf(me)->Uid()) continue;
-    if (!one->Wanders())
+    if (!one->Wanders()) {
+      marriage.guests.insert(one->Uid());
       SendMail(*one, {.from = me.name,
                       .title = "婚礼请柬",
                       .body = base::Format("我和{0}的婚礼定在 {1}，等你来。", SpouseOf(me)->name,
                                            SpokenTime(marriage.time))});
-    else if (IsOnline(*me.world, one->Uid()) && !std::exchange(answered, true))
+    } else if (IsOnline(*me.world, one->Uid()) && !std::exchange(answered, true)) {
       SayTo(me, *one, Channel::Personal, "请柬收到啦，我一定到！");
+    }
   }
 }
 

@@ -121,6 +121,9 @@ bool IsTaken(Player& player) {
   return party && HasGuest(*party);
 }
 
+// It plays no more; after a lost connection it would be back.
+bool HasLeft(const Player& player) { return !player.Wanders() && !player.world->FindPlayer(player.Uid()); }
+
 // Those of the company who could go into that dungeon with this player, first those who are in no team at all.
 std::vector<Player*> Volunteers(Player& me, int scene) {
   World& world = *me.world;
@@ -182,8 +185,7 @@ void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_INVITE_JOIN_TEAM& m) {
   if (!parties(*me.world).invitations.erase({m.captainUid, me.Uid()}) || !captain) return;
   if (!m.agree) return captain->Send(PKS_ZC_ANSWER_INVITE_JOIN_TEAM{.inviterName = me.name, .inviterLevel = me.level});
   const Party* party = PartyOf(*captain);
-  const bool hasLeft = !captain->Wanders() && !me.world->FindPlayer(m.captainUid);  // more than a lost connection
-  if (IsTaken(me) || hasLeft) return me.Send(PKS_ZC_JOIN_TEAM{.result = NoTeam});
+  if (IsTaken(me) || HasLeft(*captain)) return me.Send(PKS_ZC_JOIN_TEAM{.result = NoTeam});
   if (party && party->members.size() >= PartySize) return me.Send(PKS_ZC_JOIN_TEAM{.result = Full});
   TeamUp(*captain, me);
 }
@@ -209,6 +211,7 @@ void Decide(Player& captain, const PKS_CZ_ANSWER_JOIN_TEAM& m) {
   party->quietUntil = captain.world->now + 45;  // a refusal gets round
   if (!m.agree)
     applicant->Send(PKS_ZC_ANSWER_ASK_JOIN_TEAM{.captainName = captain.name, .captainLevel = captain.level});
+  else if (HasLeft(*applicant)) SystemLine(captain, applicant->name + "已经离线，没能入队");
   else if (IsTaken(*applicant))
     captain.Send(PKS_ZC_ANSWER_JOIN_TEAM{.result = InOtherTeam, .applyName = applicant->name});
   else if (party->members.size() >= PartySize) applicant->Send(PKS_ZC_JOIN_TEAM{.result = Full});

@@ -3,6 +3,7 @@
 
 #include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
+#include "net/messages/family.h"
 #include "net/messages/family_war.h"
 #include "net/messages/friends.h"
 #include "net/messages/items.h"
@@ -13,8 +14,10 @@
 #include "player/player.h"
 #include "practice/clock.h"
 #include "practice/company.h"
+#include "practice/family.h"
 #include "practice/family_war.h"
 #include "practice/feature.h"
+#include "practice/friends.h"
 #include "practice/instance.h"
 #include "practice/intercept.h"
 #include "practice/ledger.h"
@@ -315,4 +318,71 @@ TEST(PracticeAway, WhoIsAcceptedOrLeftMeanwhileReadsOfIt) {
   ASSERT_FALSE(MarriageOf(world, uid));
   EXPECT_EQ(game.Next<PKS_ZC_LOVER_GET_LOVER_CARDINFO>().loverCardId, "");
   EXPECT_TRUE(std::ranges::count(LettersOf(game), "离婚通知"));
+}
+
+// Leaves, and is back after that; then game.Me() may be somebody else.
+static void BeAway(Game& game, int uid, const std::function<void()>& meanwhile) {
+  NET::Send(PKS_CZ_LEAVE_WORLD{.is_end_game = true});
+  ASSERT_TRUE(game.Until([&] { return !game.There().FindPlayer(uid); }));
+  meanwhile();
+  game.Connect();
+  game.Login("anna");
+  game.EnterZone(uid);
+  ASSERT_TRUE(game.Until([&] { return game.There().FindPlayer(uid); }));
+}
+
+TEST(PracticeAway, WhoseProposalIsRefusedMeanwhileReadsOfIt) {
+  Game game;
+  game.Play();
+  Other ben(game, "阿本");
+  Propose(game.Me(), ben.player, "2027.3.14:2");
+  BeAway(game, game.Me().Uid(),
+         [&] { ben.Asks(PKS_CZ_LOVER_GET_MARRIED_ANSWER{.Answer = PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::REFUSE}); });
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "求婚被婉拒"));
+}
+
+TEST(PracticeAway, WhoIsInvitedToAWeddingReadsThatItIsOff) {
+  Game game;
+  game.Play();
+  Other ben(game, "阿本"), dora(game, "朵拉", &ben);
+  World& world = game.There();
+  const std::string tomorrow = SlotsFrom(world, world.Clock().AddDays(1), 1)[0].time;
+  Marriages(world).push_back({.groom = ben.player.Uid(), .bride = dora.player.Uid(), .time = tomorrow});
+  Befriend(ben.player, game.Me());
+  Give(ben.player, Diamonds, 10000);
+  BeAway(game, game.Me().Uid(), [&] {
+    ben.Asks(PKS_CZ_LOVER_SEND_WEDDINGINVITATION{});
+    ben.Asks(PKS_CZ_LOVER_DIVORCE{});
+  });
+  const auto letters = LettersOf(game);
+  for (const char* title : {"婚礼请柬", "婚礼取消"}) EXPECT_TRUE(std::ranges::count(letters, title)) << title;
+}
+
+TEST(PracticeAway, WhoComesToAFamilyOrLosesItMeanwhileReadsOfIt) {
+  Game game;
+  game.Play();
+  Other ben(game, "阿本");
+  Family& family = Families(game.There()).begin()->second;
+  family.members[family.Chief()].title = Family::Plain;
+  TakeIn(family, ben.player, {.title = Family::Leader});
+  const int uid = game.Me().Uid();
+  family.applicants[uid] = game.There().Clock();
+  BeAway(game, uid, [&] { ben.Asks(PKS_CZ_FAMILY_APPLICATION_AGREE{.agree = true, .applyUid = uid}); });
+  EXPECT_TRUE(family.members.contains(uid));
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "欢迎加入"));
+  BeAway(game, uid, [&] { ben.Asks(PKS_CZ_KICK_FAMILY_MEMBER{.memberUid = uid}); });
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "离开家族"));
+}
+
+TEST(PracticeAway, NoTeamTakesInWhoHasLeft) {
+  Game game;
+  game.Play();
+  Other ben(game, "阿本"), dora(game, "朵拉", &ben);
+  TeamUp(ben.player, dora.player);
+  const int uid = game.Me().Uid();
+  NET::Send(PKS_CZ_JOIN_TEAM{.memberUid = ben.player.Uid()});
+  ASSERT_TRUE(game.Until([&] { return PartyOf(ben.player)->applicants.contains(uid); }));
+  BeAway(game, uid, [&] { ben.Asks(PKS_CZ_ANSWER_JOIN_TEAM{.applyUid = uid, .agree = true}); });
+  EXPECT_EQ(Teammates(ben.player).size(), 2u);
+  EXPECT_FALSE(PartyOf(*game.There().FindPlayer(uid)));
 }
