@@ -161,9 +161,7 @@ Point EndOfCharge(const Ground& ground, Point from, Point foe, float apart) {
       return at;
   return from;
 }
-// The game shows whom it hears of on a charge just where it hears of them.
 void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKILL& shown) {
-  constexpr int Steps = 24;
   World& world = *me.world;
   const Row& special = world.tables["SkillSpecial"][skill.Id()];
   const Point from = me.At(world.now);
@@ -176,17 +174,14 @@ void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKIL
   shown.type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::NEEDCHARGE;
   shown.PosX = to.x;
   shown.PosY = to.y;
-  for (int i = 1; i <= Steps; ++i) {
-    const float part = static_cast<float>(i) / Steps;
-    const PKS_ZC_VEC2 at{.x = from.x + (to.x - from.x) * part, .y = from.y + (to.y - from.y) * part};
-    const PKS_ZC_FieldObject_MOVE step{.instance_id = me.id,
-                                       .target_id = foe.id,
-                                       .destination = at,
-                                       .position = at,
-                                       .speed_scale = 1,
-                                       .movetype = PKS_ZC_FieldObject_MOVE::MoveType::Charge};
-    world.After(special.Float("PreAnimTime") * part, [&world, step, zone = me.zone] { world.Tell(zone, step); });
-  }
+  const PKS_ZC_VEC2 end{.x = to.x, .y = to.y};
+  const PKS_ZC_FieldObject_MOVE arrival{.instance_id = me.id,
+                                        .target_id = foe.id,
+                                        .destination = end,
+                                        .position = end,
+                                        .speed_scale = 1,
+                                        .movetype = PKS_ZC_FieldObject_MOVE::MoveType::Charge};
+  world.After(special.Float("PreAnimTime"), [&world, arrival, zone = me.zone] { world.Tell(zone, arrival); });
 }
 
 // The medicine keeps off what would stun. Its buff is shown; nothing here stuns.

@@ -133,6 +133,34 @@ TEST(Fighting, SkillsOfThoseWhoAreGoneStillHurt) {
   EXPECT_EQ(zone[20].Info->hp, 250);
 }
 
+TEST(Fighting, ARunUpCrossesAllTheWay) {
+  constexpr int Charge = 114, Knight = 30;
+  Zone zone;
+  zone.Enter(Knight);
+  zone.Frame();
+  const auto runUp = [&] {
+    zone.Receive(PKS_ZC_CHARACTER_SKILL{
+        .attacker_id = Knight, .skill_id = Charge, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::NEEDCHARGE, .PosX = 5});
+  };
+  runUp();
+  float longest = 0;
+  for (int frame = 0; frame < 10; ++frame) {
+    const float before = zone[Knight].Pos().x;
+    zone.Frame();
+    longest = std::max(longest, zone[Knight].Pos().x - before);
+  }
+  EXPECT_FLOAT_EQ(zone[Knight].Pos().x, 5);
+  EXPECT_LT(longest, 1.5f);
+
+  zone.Walk(Knight, {5, 0}, {0, 0}, 0.3f);
+  zone.Run(0.5f);
+  runUp();
+  zone.Frame(3);
+  zone.Walk(Knight, zone[Knight].Pos(), {0, 3}, 0.3f);
+  zone.Run(0.5f);
+  EXPECT_EQ(zone[Knight].Pos(), Vec2(0, 3)) << "it has thought better of it";
+}
+
 TEST(Fighting, ASkillPlaysAndEnds) {
   Zone zone;
   zone.Enter(30, {1, 0});

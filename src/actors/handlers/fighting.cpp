@@ -6,6 +6,7 @@
 #include "base/random.h"
 #include "config/data_list_manager.h"
 #include "config/rows.h"
+#include "engine/core/frame.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/victory.h"
 #include "features/skills/skill_bar.h"
@@ -133,11 +134,27 @@ static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
                     entry.type == Result::DEAD, row.GetString("Effect_Target"), false);
 }
 
+// The server has the caster there in one leap, once the run-up is over.
+static Routine Dash(Ref<Actor> caster, Vec2 to, float seconds) {
+  constexpr float Shortest = 0.1f;  // the answer may come after the run-up
+  const auto strikes = [&] {
+    return caster->Is(CharacterState::CHARGE) || caster->Is(CharacterState::ATTACK) || caster->Is(CharacterState::IDLE);
+  };
+  for (float left = std::max(seconds, Shortest); left > 0; left -= Time::Frame()) {
+    co_await NextFrame();
+    if (!caster || !strikes()) co_return;
+    const float part = std::min(1.0f, Time::Frame() / left);
+    caster->m_position = caster->m_position * (1 - part) + to * part;
+  }
+}
+
 static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
   auto caster = GetActor(m.attacker_id);
   if (!caster) return CountUnseen(m.damage_list);
   if (m.type == Skill::NEEDCHARGE) {
     caster->Info->dPos = {m.PosX, m.PosY};
+    const Row row = SkillRow(m.skill_id);
+    caster->Start(Dash(caster, caster->Info->dPos, TimeUntilHit(*caster, row) - row.GetFloat("HoldTime")));
   } else {
     caster->SkillInputPosX = m.PosX;
     caster->SkillInputPosY = m.PosY;

@@ -2,6 +2,7 @@
 #include "battle/local_server/field_object.h"
 
 #include "base/callback.h"
+#include "battle/local_server/field_states.h"
 #include "battle/local_server/server_field_map.h"
 #include "battle/local_server/skill_library.h"
 #include "battle/rules/buff.h"
@@ -82,8 +83,8 @@ void FieldObject::BroadCastSkillAnimation(PKS_ZC_CHARACTER_SKILL& message, const
   if (skill.GetInt("IsNeedTarget") >= 2) {
     auto target = GetNearbyFieldObject(TYPE::ALL, targetId);
     if (!target) return;
-    const double way = Vec2::GetRange(Position, target->Position) - 1;
-    end = way > 0 ? skill.GetSkillTargetDestination2(*this, target->Position, way) : Position;
+    end = EndOfCharge(*this, skill, *Of(target));
+    ChargeDestination = end;
   } else {
     ReleaseTarget();
     end = skill.GetSkillDestination(*this, input);

@@ -188,7 +188,7 @@ class State_Attack : public IServerFsm {
 class State_Skill : public IServerFsm {
   bool m_isCharge = false, mHasSendCharge = false;
   Vec2 mChargeDestPos;
-  float mSpeedScale = 0, m_range = 1.5f;
+  float mSpeedScale = 0;
   Ptr<IFieldObject> target;
   float charge_wait_time = 0.5f, playSkillTime = 0;
 
@@ -208,22 +208,9 @@ class State_Skill : public IServerFsm {
       character->ChangeState(CharacterState::IDLE, false);
       return;
     }
-    if (!character->ChargeDestination) {
-      if (special) m_range = special.GetFloat("DisToTarget");
-      character->ChargeDestination = BeforeTarget();
-    }
     playSkillTime += charge_wait_time;
-    mChargeDestPos = *character->ChargeDestination;
+    mChargeDestPos = character->ChargeDestination.value_or(EndOfCharge(*character, *skill, *FieldObject::Of(target)));
     mSpeedScale = character->ChargeSpeedScale;
-  }
-
-  // Not into its body, which for a boss is wide; but its own next blow has to reach it.
-  Vec2 BeforeTarget() const {
-    constexpr float Own = 0.5f, Reach = 1.6f;
-    const Vec2 from = character->Position, to = target->Position;
-    const float apart = std::max(m_range, std::min(FieldObject::Of(target)->radius() + Own, Reach));
-    const double distance = Vec2::GetRange(from, to), way = distance - apart;
-    return way > 0 ? from + (to - from).Change(way / distance) : from;
   }
 
   void Update(float dt) override {
@@ -347,6 +334,17 @@ class State_Return_Monster : public IServerFsm {
 };
 
 }  // namespace
+
+// Not in the target's body, which for a boss is wide; but the next blow has to reach it.
+Vec2 EndOfCharge(const FieldObject& caster, const Skill& skill, const FieldObject& target) {
+  constexpr float Own = 0.5f, Reach = 1.6f;
+  const Row special = DataListManager::inst.GetData("SkillSpecial", skill.Id);
+  const float least = special ? special.GetFloat("DisToTarget") : 1.5f;
+  const float apart = std::max(least, std::min(target.radius() + Own, Reach));
+  const Vec2 from = caster.Position, to = target.Position;
+  const double distance = Vec2::GetRange(from, to), way = distance - apart;
+  return way > 0 ? from + (to - from).Change(way / distance) : from;
+}
 
 std::unique_ptr<IServerFsm> MakeState(CharacterState kind) {
   switch (kind) {

@@ -6,6 +6,7 @@
 namespace local_server {
 
 class FieldObject;
+class Skill;
 
 // One state of a unit. It is made once for the unit and keeps its figures between two runs.
 class IServerFsm {
@@ -32,5 +33,6 @@ class IServerFsm {
 };
 
 std::unique_ptr<IServerFsm> MakeState(Util::CharacterState kind);
+Vec2 EndOfCharge(const FieldObject& caster, const Skill& skill, const FieldObject& target);
 
 }  // namespace local_server
