@@ -20,7 +20,7 @@ int LastVictor(World& world);  // of the battle for the flags
 
 class Battlefield;
 
-// One battle. The field has it for as long as somebody is there, and until it is over.
+// One battle. The field has it until it is over, also while nobody is there.
 class Contest {
  public:
   explicit Contest(Battlefield& field) : m_field(field) {}

@@ -85,7 +85,7 @@ std::optional<Vector2> Reach(const Search& search) {
   const int mostFrames = IsRough() ? 5 : 300, framesBeforeScrolling = IsRough() ? 1 : 10;
   std::optional<Vector2> before;
   int restless = 0, strokes = 0;
-  for (int frame = 0; frame < mostFrames; ++frame, Frame(TheStage().stride)) {
+  for (int frame = 0; frame < mostFrames; frame += IsLineInOutage() ? 0 : 1, Frame(TheStage().stride)) {
     const auto things = search();
     const auto thing = std::ranges::find_if(things, [](auto& one) { return Reachable(*one); });
     if (thing != things.end()) {

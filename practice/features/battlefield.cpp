@@ -79,6 +79,7 @@ void Battlefield::Step() {
     if (!contest) contest = DueFlagBattle(*this);
     if (contest) Muster();
   }
+  stays = bool(contest);  // whose game has crashed finds the battle as it stands
   if (!contest) return;
   if (world->Every(1))
     for (Companion* one : world->In<Companion>(zone)) Roam(*world, *one, flags);
@@ -87,6 +88,7 @@ void Battlefield::Step() {
   for (Companion* one : world->In<Companion>(zone)) Dismiss(*one);
   boards(*world).victor = contest->victor;
   contest = nullptr;
+  stays = false;
 }
 
 void Battlefield::Fell(Unit& who, Unit& by) {

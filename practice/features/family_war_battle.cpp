@@ -79,16 +79,10 @@ struct WarBattle : Instance {
 
   void Arrived(Player& me) override {
     TakeSide(me);
-    Returned(me);
+    TellStanding();
     if (over) TellResult(me);
   }
-  void Returned(Player& me) override {
-    TellScores();
-    PKS_ZC_FAMILY_WAR_BUFFS buffs;
-    for (const int side : {0, 1})
-      for (const Buff buff : {Life, Might, Luck}) buffs.Buffs.push_back(DescribeBuff(side, buff));
-    me.Send(buffs);
-  }
+  void Returned(Player&) override { TellStanding(); }
 
   // --- buffs
 
@@ -144,13 +138,19 @@ struct WarBattle : Instance {
     return best;
   }
 
-  void TellScores() {
+  // Each second. So it's soon right again after whatever befalls a line.
+  void TellStanding() {
+    PKS_ZC_FAMILY_WAR_BUFFS buffs;
+    for (const int side : {0, 1})
+      for (const Buff buff : {Life, Might, Luck}) buffs.Buffs.push_back(DescribeBuff(side, buff));
     const auto watchers = std::ranges::count_if(world->Guests(zone), [&](auto* guest) { return !FighterOf(*guest); });
-    for (Player* guest : world->Guests(zone))
-      if (guest->arrived && guest->guest)
-        guest->guest->Send(PKS_ZC_FAMILY_WAR_SORCE{families[0], names[0], scores[0], families[1], names[1], scores[1],
-                                                   static_cast<int>(watchers), Best(&Fighter::score, guest->Uid()),
-                                                   Best(&Fighter::collected, guest->Uid())});
+    for (Player* guest : world->Guests(zone)) {
+      if (!guest->arrived || !guest->guest) continue;
+      guest->guest->Send(buffs);
+      guest->guest->Send(PKS_ZC_FAMILY_WAR_SORCE{families[0], names[0], scores[0], families[1], names[1], scores[1],
+                                                 static_cast<int>(watchers), Best(&Fighter::score, guest->Uid()),
+                                                 Best(&Fighter::collected, guest->Uid())});
+    }
   }
 
   // --- its course
@@ -182,7 +182,7 @@ struct WarBattle : Instance {
       if (Has(fighter->side, Life)) Heal(*player, player->maxHp / 25);
       if (auto* companion = dynamic_cast<Companion*>(player)) Steer(*companion, *fighter);
     }
-    TellScores();
+    TellStanding();
   }
 
   int Winner() const { return scores[1] > scores[0]; }

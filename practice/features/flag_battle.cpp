@@ -68,6 +68,10 @@ class FlagBattle final : public Contest {
     info.royalKill = KillsOf(Royal);
     info.restTime = m_allSince.ToString();
   }
+  void TellOwnKills(Player& me) {
+    const int camp = me.character->camp;
+    me.Send(PKS_ZC_CAMPBATTLE_KILL{.owner = camp, .num = KillsOf(camp), .isMyself = true, .ownKill = KillsBy(me)});
+  }
 
   void Step() override {
     const DateTime now = m_world.Clock();
@@ -90,6 +94,10 @@ class FlagBattle final : public Contest {
 
  private:
   int Held(int camp) const { return static_cast<int>(std::ranges::count(m_field.owners, camp)); }
+  int KillsBy(const Player& one) const {
+    const auto found = m_fighters.find(one.Uid());
+    return found == m_fighters.end() ? 0 : found->second.kills;
+  }
   int KillsOf(int camp) const {
     int kills = 0;
     for (auto& [uid, fighter] : m_fighters) kills += fighter.camp == camp ? fighter.kills : 0;
@@ -146,7 +154,7 @@ class FlagBattle final : public Contest {
     victor = history.victor;
     if (first == second) return m_world.TellEachGuest(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
     for (Player* player : m_world.Guests(m_field.zone)) {
-      const int kills = m_fighters.contains(player->Uid()) ? m_fighters[player->Uid()].kills : 0;
+      const int kills = KillsBy(*player);
       const bool won = player->character->camp == history.victor;
       Give(*player, {{Prestige, (won ? 200 : 80) + 10 * kills}, {CampCoin, won ? 100 : 40}});
       if (won) Give(*player, Gold, FlagRules(m_world).Int("GoldReward"));
@@ -222,8 +230,10 @@ void TellStanding(Player& me, const PKS_CZ_CAMPBATTLE_INFO&) {
                               .area3 = owners[2],
                               .isEnd = start && start == flagHistory(*me.world).fought,
                               .restTime = DateTime().ToString()};
-  if (const FlagBattle* battle = FlagBattleOf(me)) battle->Describe(info);
+  FlagBattle* battle = FlagBattleOf(me);
+  if (battle) battle->Describe(info);
   me.Send(info);
+  if (battle) battle->TellOwnKills(me);  // a game that has been started anew has forgotten them
 }
 
 void ShowOwners(Player& me, PKS_ZC_NPC_INFOList& things) {

@@ -96,15 +96,31 @@ void Depart(Player& player) {
     TellParty(world, *party, PKS_ZC_MEMBER_QUIT_TEAM{.quitUid = player.Uid(), .captainUid = party->captain});
 }
 
+void ShowTeam(Player& me) {
+  const Party* party = PartyOf(me);
+  if (!party) return;
+  PKS_ZC_CREATE_TEAM team{.result = Done, .teamID = party->id, .teamType = party->scene, .captainUid = party->captain};
+  for (Player* member : MembersIn(*me.world, *party))
+    if (member->Uid() != me.Uid()) team.memberList.push_back(AsMember(*member));
+  me.Send(team);
+}
+
 void Admit(Party& party, Player& player) {
   World& world = *player.world;
   Depart(player);  // one of the company leaves the team in which it has only been waiting
-  PKS_ZC_CREATE_TEAM joined{.result = Done, .teamID = party.id, .teamType = party.scene, .captainUid = party.captain};
-  for (Player* member : MembersIn(world, party)) joined.memberList.push_back(AsMember(*member));
   TellParty(world, party, AsMember(player));
   party.members.push_back(player.Uid());
   party.quietUntil = world.now + 4;
-  player.Send(joined);
+  ShowTeam(player);
+}
+
+// Whose game has crashed logs in anew while the server still has it in the world. It keeps its team.
+void DepartUnlessBack(Player& player) {
+  World& world = *player.world;
+  world.After(0, [&world, uid = player.Uid()] {
+    if (world.FindPlayer(uid)) return;
+    if (Player* gone = Somebody(world, uid)) Depart(*gone);
+  });
 }
 
 Party& Found(Player& captain, int scene) {
@@ -426,7 +442,7 @@ const ChannelMembers teamChannel(Channel::Team, Teammates);
 // Its game still shows the team in which it was before the server began anew.
 void ForgetTeam(Player& me) { me.Send(PKS_ZC_QUIT_TEAM{.result = Done}); }
 
-const Feature feature{{.step = Step, .playsOn = ForgetTeam, .leavesWorld = Depart}};
+const Feature feature{{.step = Step, .entersWorld = ShowTeam, .playsOn = ForgetTeam, .leavesWorld = DepartUnlessBack}};
 
 }  // namespace
 

@@ -248,8 +248,11 @@ TEST(Wedding, WhoComesLateOrAgainFindsTheGiftsAndItsLots) {
     DungeonBegins::Wedding();
     screen->Invalidate();
     world.Frame(2);
-    EXPECT_EQ(screen["Label_TopMiddle"].Text(), "bread");
+    EXPECT_EQ(screen["Label_TopMiddle"].Text(), lots.empty() ? "bread" : "stone");
     EXPECT_EQ(WeddingManager::myNums, lots);
+    world.Receive(PKS_ZC_LOVER_SELECT{.Name = "x", .Identity = 1, .State = 1, .SelectIndex = 1});
+    world.Frame(2);
+    EXPECT_EQ(screen["Label_TopMiddle"].Text(), "stone") << "it was chosen before";
     WeddingManager::myNums = {42};
     screen->SetVisible(false);
   }

@@ -1,6 +1,7 @@
 // Players whose connection is lost, or whose game is closed, at a bad moment.
 #include <gtest/gtest.h>
 
+#include "net/messages/camps.h"
 #include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/family.h"
@@ -8,10 +9,12 @@
 #include "net/messages/friends.h"
 #include "net/messages/items.h"
 #include "net/messages/mail.h"
+#include "net/messages/quests.h"
 #include "net/messages/recharge.h"
 #include "net/messages/teams.h"
 #include "net/messages/wedding.h"
 #include "player/player.h"
+#include "practice/camps.h"
 #include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/family.h"
@@ -186,6 +189,55 @@ TEST(PracticeAway, ATeamHearsOfALostLineAndFindsAnotherCaptain) {
   EXPECT_EQ(std::pair(lost.memberUid, lost.captainUid), std::pair(ben.player.Uid(), game.Me().Uid()));
   ben.IsThere(true);
   EXPECT_EQ(game.Next<PKS_ZC_TEAM_MEMBER_ONLINE>().memberUid, ben.player.Uid());
+}
+
+// The server still has the player in the world when its game logs in anew.
+static void RestartTheGame(Game& game) {
+  const int uid = game.Me().Uid();
+  game.Connect();
+  game.Login("veteran");
+  game.EnterZone(uid);
+}
+
+TEST(PracticeAway, WhoseGameHasCrashedKeepsItsTeam) {
+  Game game;
+  game.Keep<PKS_ZC_CREATE_TEAM>();
+  game.PlayVeteran();
+  Other ben(game, "阿本");
+  TeamUp(game.Me(), ben.player);
+  game.Step();
+  game.Forget<PKS_ZC_CREATE_TEAM>();
+  RestartTheGame(game);
+  const auto others = game.Next<PKS_ZC_CREATE_TEAM>().memberList;
+  ASSERT_EQ(others.Count(), 1);
+  EXPECT_EQ(others[0].uid, ben.player.Uid());
+  game.Step();
+  EXPECT_EQ(Teammates(ben.player).size(), 2u);
+  NET::Send(PKS_CZ_LEAVE_WORLD{});
+  EXPECT_TRUE(game.Until([&] { return Teammates(ben.player).size() < 2; })) << "who leaves doesn't";
+}
+
+TEST(PracticeAway, WhoseGameHasCrashedFindsTheBattleForTheFlagsAsItStands) {
+  constexpr int ToWorldMap = 4;
+  Game game;
+  game.Keep<PKS_ZC_CAMPBATTLE_KILL>();
+  game.PlayVeteran();
+  World& world = game.There();
+  const auto enter = [&] {
+    NET::Send(
+        PKS_CZ_QUEST_WRAP{.targetID = world.tables["CampBattleConfig"][1].Int("MapID"), .targetType = ToWorldMap});
+    ASSERT_TRUE(game.Until([&] { return InstanceOf<Battlefield>(game.Me()) != nullptr; }));
+    game.Arrive();
+    ASSERT_TRUE(game.Until([&] { return InstanceOf<Battlefield>(game.Me())->contest != nullptr; }));
+  };
+  SkipTo(game, "thu 12:31");
+  enter();
+  InstanceOf<Battlefield>(game.Me())->contest->Fell(*CompanyNear(world, 60, 1)[0], game.Me());
+  RestartTheGame(game);
+  enter();
+  game.Forget<PKS_ZC_CAMPBATTLE_KILL>();
+  NET::Send(PKS_CZ_CAMPBATTLE_INFO{});
+  EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_KILL>().ownKill, 1);
 }
 
 TEST(PracticeAway, CompanionsFollowWhoIsBack) {

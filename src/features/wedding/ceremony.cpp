@@ -163,6 +163,7 @@ static void OnGetWeddingItemSelect(int identity, const std::string& name, int se
   if (giver.chosen && state - 1 >= giftStages[identity - 1]) {
     *giver.chosen = gift;
     giftStages[identity - 1] = state - 1;
+    if (auto screen = UI::GetPanelExist<Panel_Wedding>()) screen->Invalidate();  // the story may be told already
     if (state - 1 == Start) PlayWeddingEffect(selectIndex);
   }
   if (const std::string words = CreateSelectItemBarrageText(giver.person, state, selectIndex); !words.empty())
