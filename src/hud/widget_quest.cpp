@@ -58,16 +58,24 @@ void Widget_Quest::SetRed(bool enable) { openQuestBtn->Find("RedDot")->Get<Sprit
 
 // --- the list
 
+// Kills and finds come all the time, and a finger may be on a row: it stays as long as its quest has that place.
+Ptr<Widget_QuestItem> Widget_Quest::RowFor(const Quest& quest, int place) {
+  if (place < grid->object->ChildCount())
+    if (const auto row = grid->object->Child(place)->Get<Widget_QuestItem>(); row->quest->ID == quest.ID) return row;
+  ClearFrom(place);
+  const auto row = UI::CreateObjectItem<Widget_QuestItem>(grid->object);
+  Listen(row->object).click += Bind(this, &Widget_Quest::OnQuestClick);
+  return row;
+}
+void Widget_Quest::ClearFrom(int place) {
+  while (grid->object->ChildCount() > place) engine::Destroy(grid->object->Child(place));
+}
+
 void Widget_Quest::InitItems() {
-  while (grid->object->ChildCount() > 0) engine::Destroy(grid->object->Child(0));
   int quests = 0;
-  for (auto& [id, quest] : QuestManager::questDic) {
-    if (quest->IsActivityType()) continue;
-    auto row = UI::CreateObjectItem<Widget_QuestItem>(grid->object);
-    row->OnInit(quest);
-    Listen(row->object).click += Bind(this, &Widget_Quest::OnQuestClick);
-    ++quests;
-  }
+  for (auto& [id, quest] : QuestManager::questDic)
+    if (!quest->IsActivityType()) RowFor(*quest, quests++)->OnInit(quest);
+  ClearFrom(quests);
   grid->Reposition();
   if (std::exchange(PLAYER::questRemoveFlag, false)) scrollView->Reset();
   ShowTip(quests);

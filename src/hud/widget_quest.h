@@ -45,6 +45,8 @@ class Widget_Quest final : public View {
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
 
  private:
+  Ptr<Widget_QuestItem> RowFor(const Quest& quest, int place);
+  void ClearFrom(int place);
   void InitItems();
   void ShowTip(int quests);
   void ArrangeFor(int quests);

@@ -70,6 +70,7 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
     <row id="3" Tag="1" caption_title="Talk" caption_objective="Talk to Ann" caption_complete="Done" prog_type1="TRIGGER"/></idspace>)");
   for (int id : {1, 2, 3}) {
     auto quest = base::Make<Quest>();
+    quest->ID = id;
     quest->data = DataListManager::inst.GetData("Quest", id);
     quest->CurCount = 3;
     QuestManager::questDic.Set(id, quest);
@@ -86,7 +87,7 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
   EXPECT_EQ(PLAYER::curQuestInfo, QuestManager::questDic[1]);
   QuestManager::questDic[1]->IsComplete = true;
   tracker->OnInvalidate();
-  EXPECT_EQ(Part(grid->Child(0))["Label_mainlabel2"].Text(), "Go back");
+  EXPECT_EQ(first["Label_mainlabel2"].Text(), "Go back") << "the same row: a finger may be on it";
 }
 
 TEST(HudQuests, TellWhatOpensNext) {
