@@ -47,7 +47,8 @@ bool CanCompare() {
 
 // The game may be a little behind: a blow is seen when it lands, and answers take their time.
 void WatchHero() {
-  const double Behind = 2 + TheStage().options.late;
+  const Options& options = TheStage().options;
+  const double Behind = 2 + (options.mishap == Mishap::LateAnswers ? options.late : 0);
   const double now = TheStage().clock.seconds;
   const bool canCompare = CanCompare();
   for (Vital& vital : vitals) {
