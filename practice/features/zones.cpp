@@ -98,7 +98,7 @@ static bool Hides(Point somebody, Point place) {
 }
 
 // Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
-// or somebody else, nor in them.
+// or somebody else, nor in them. Nor does it hide anybody.
 std::optional<Point> Beside(World& world, int zone, const Row& place) {
   if (!place.Id()) return {};
   constexpr float Apart = 2.8f;
@@ -117,7 +117,8 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
       for (const float aside : {-1, 0, 1})  // roofs and crowns reach beyond what they stand on
         faults += !ground.Free(towards(towards(at, ToTheCamera, far), ToTheCamera + 90 * Degree, aside));
     for (const Unit* unit : world.In(zone))
-      if (unit->kind == Unit::NPC) faults += Distance(unit->to, at) < 1.8f ? 20 : Hides(unit->to, at) ? 10 : 0;
+      if (unit->kind == Unit::NPC)
+        faults += Distance(unit->to, at) < 1.8f ? 20 : Hides(unit->to, at) ? 10 : Hides(at, unit->to) ? 5 : 0;
     if (faults < fewest) std::tie(best, fewest) = std::pair(at, faults);
   }
   return best;
