@@ -113,6 +113,7 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
     const Point at = towards(middle, ToTheCamera + turn * Degree, Apart);
     if (!ground.Free(at)) continue;
     int faults = ground.Clear(at, towards(middle, ToTheCamera + turn * Degree, 1)) ? 0 : 3;
+    if (std::abs(turn) > 90) faults += 3;  // the frame of a talk covers who stands nearer to the camera
     for (const float far : {1, 2, 3, 4})
       for (const float aside : {-1, 0, 1})  // roofs and crowns reach beyond what they stand on
         faults += !ground.Free(towards(towards(at, ToTheCamera, far), ToTheCamera + 90 * Degree, aside));

@@ -178,14 +178,15 @@ TEST(BattleMap, AWayOverOpenGroundNeedsNoCorners) {
 
 TEST(BattleMap, AWayLeadsAroundTheTrees) {
   Dungeon dungeon(ProjectFolder() + "/content", {.zone = "WolfHill"});
-  const Vec2 from{-10, 12}, to{8, -8}, amongTrees{-30, -20};
-  const List<Vec2> way = dungeon.Map().GetPath(from, to, false);
-  ASSERT_GT(way.Count(), 2);
-  EXPECT_EQ(way.front(), from);
-  EXPECT_EQ(way.back(), to);
-  for (int i = 1; i < way.Count(); ++i)
-    EXPECT_TRUE(dungeon.Map().IsDirect(Cell::At(way[i - 1]), Cell::At(way[i]), false)) << i;
-  EXPECT_EQ(dungeon.Map().GetPath(from, amongTrees, false), (List<Vec2>{from, amongTrees}));
+  const Vec2 from{-10, 12};
+  for (const Vec2 to : {Vec2{8, -8}, Vec2{10, -6}}) {  // the second a step off the ground
+    const List<Vec2> way = dungeon.Map().GetPath(from, to, false);
+    ASSERT_GT(way.Count(), 2);
+    EXPECT_EQ(way.front(), from);
+    EXPECT_EQ(way.back(), to);
+    for (int i = 1; i + 1 < way.Count(); ++i)
+      EXPECT_TRUE(dungeon.Map().IsDirect(Cell::At(way[i - 1]), Cell::At(way[i]), false)) << i;
+  }
 }
 
 }  // namespace

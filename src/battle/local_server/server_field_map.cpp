@@ -231,7 +231,8 @@ List<Vec2> ServerFieldMap::GetPath(Vec2 from, Vec2 to, bool useBig) const {
   const Cell start = Cell::At(from), end = Cell::At(to);
   auto& used = useBig ? gridBig : grid;
   if (!used || IsDirect(start, end, useBig)) return path;
-  const List<Cell> cells = FindPath(*used, start, end);
+  const Cell goal = used->IsWalkable(end.x, end.y) ? end : used->Nearest(to).value_or(end);  // a step off the ground
+  const List<Cell> cells = FindPath(*used, start, goal);
   const List<int> saved = CheckDirect(0, cells);
   for (int i = 1; i + 1 < cells.Count(); ++i)
     if (!saved.Contains(i))
