@@ -65,8 +65,7 @@ TEST(PracticeAway, WhoseLineBreaksOnTheWayInHearsAllOfItsThings) {
 // Also while the player is being told what it has missed, and before it hears that it is back.
 TEST(PracticeAway, EachMessageComesOnceWheneverTheLineBreaks) {
   constexpr int Messages = 200;
-  Game game;
-  game.There().wanderers = 0;  // nobody else says anything
+  Game game({}, /*wanderers=*/0);  // nobody else says anything
   game.Play();
   Player& me = game.Me();
   PLAYER::current_character_uid = me.Uid();

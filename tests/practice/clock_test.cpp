@@ -50,7 +50,7 @@ TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {
     SetCounter(me, counter, value);
   const auto at = [&](DateTime time) {
     game.There().SetClock(time);
-    for (int i = 0; i < 25; ++i) game.Step();
+    game.Pass(1);
     return std::tuple(me.Currency(GoldDungeonEntries), me.Currency(GoldBought), me.Currency(Stamina));
   };
   EXPECT_EQ(at({2027, 1, 2, 3, 57}), std::tuple(0, 2, 10));

@@ -353,8 +353,8 @@ TEST(PracticePeople, AreNamedBeforeTheZoneIsLoaded) {
   game.Forget<PKS_ZC_NPC_INFOList>();
   game.Forget<PKS_ZC_MONSTER_INFOList>();
   EnterZone(game.Me(), Field);
-  EXPECT_FALSE(game.Next<PKS_ZC_NPC_INFOList>(100).npc_list.empty());
-  EXPECT_FALSE(game.Next<PKS_ZC_MONSTER_INFOList>(100).monster_list.empty());
+  EXPECT_FALSE(game.Next<PKS_ZC_NPC_INFOList>().npc_list.empty());
+  EXPECT_FALSE(game.Next<PKS_ZC_MONSTER_INFOList>().monster_list.empty());
   EXPECT_FALSE(game.Me().arrived);
 }
 
@@ -413,7 +413,7 @@ TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
     game.There().SetClock(game.There().Clock().Date().AddHours(20).AddMinutes(c.minute));
     game.Me().character->camp = c.camp;
     practice::CallForHelp(game.Me(), Lair);
-    game.Until([&] { return game.Has<PKS_ZC_NEED_TEAM_HELP>(); }, c.isCalled ? 4000 : 20);
+    game.Pass(1);
     EXPECT_EQ(game.Has<PKS_ZC_NEED_TEAM_HELP>(), c.isCalled) << c.minute << " " << c.camp;
   }
 }

@@ -38,7 +38,7 @@ TEST(PracticeFamily, OnlyOfficersHearOfApplicants) {
     auto& family = *practice::FamilyOf(game.Me());
     family.members[game.Me().Uid()].title = title;
     ASSERT_TRUE(game.Until([&] { return family.applicants.size() == 3; }));
-    game.Until([] { return false; }, 25);
+    game.Pass(1);
     EXPECT_EQ(game.Has<PKS_ZC_NEW_FAMILY_APPLICANT>(), title == practice::Family::Deputy);
     game.Keep<PKS_ZC_FAMILY_NOTIFY>();
     game.Forget<PKS_ZC_FAMILY_NOTIFY>();
@@ -70,7 +70,7 @@ TEST(PracticeFamily, AWarThatNobodyEntersIsDecidedAndRewardedOnce) {
   game.PlayVeteran();
   const auto at = [&](const char* time) {
     game.There().SetClock(practice::ParseMoment(time, game.There().Clock()));
-    game.Until([] { return false; }, 25);
+    game.Pass(1);
   };
   game.There().SetClock(game.There().Clock().AddDays(7));
   at("sat 19:55");

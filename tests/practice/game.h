@@ -4,15 +4,19 @@
 #include "net/messages/actors.h"
 #include "net/messages/barrack.h"
 #include "net/messages/combat.h"
+#include "net/messages/friends.h"
 #include "net/messages/world.h"
 #include "net/net.h"
 #include "practice/server.h"
 
+const base::DateTime AnyNoon{2027, 3, 3, 12};  // what a test finds doesn't depend on when it runs
+
 // The practice server and the game's own link to it, without the game's handlers: what comes is kept here.
 class Game {
  public:
-  explicit Game(std::filesystem::path characters = {})
-      : m_file(characters), server(std::make_unique<practice::Server>(practice::Ports{0, 0, 0}, characters)) {
+  explicit Game(std::filesystem::path characters = {}, int wanderers = 6)
+      : m_file(characters), server(std::make_unique<practice::Server>(practice::Ports{0, 0, 0}, characters, AnyNoon)) {
+    There().wanderers = wanderers;
     Received().clear();
     NET::m_protocol = Make<Protocol>();
     auto here = Make<ServerItem>();
@@ -26,14 +30,28 @@ class Game {
   }
   ~Game() { NET::Terminate(); }
 
-  void Step() {
-    server->Step(0.05);
-    NET::Process(0.05f);
+  void Step(double seconds = 0.05) {
+    server->Step(seconds);
+    NET::Process(static_cast<float>(seconds));
     std::this_thread::sleep_for(std::chrono::microseconds(300));
   }
   bool Until(const std::function<bool()>& done, int steps = 4000) {
     for (int i = 0; i < steps && !done(); ++i) Step();
     return done();
+  }
+
+  // So many seconds go by there, between what was said before and what is looked at next: all of it gets across,
+  // however slow the machine is.
+  void Pass(double seconds) {
+    GetAcross();
+    for (int i = 0; i < seconds * 20; ++i) Step();
+    GetAcross();
+  }
+  void GetAcross() {
+    Keep<PKS_ZC_STREANGER_LIST>();
+    Forget<PKS_ZC_STREANGER_LIST>();
+    NET::Send(PKS_CZ_STRANGER_LIST{});  // neither side overtakes itself
+    for (int i = 0; i < 20000 && !Has<PKS_ZC_STREANGER_LIST>(); ++i) Step(0);
   }
 
   // The next of its kind; an empty one and a failure when none comes. Kept are those listed above, and others from the
@@ -126,12 +144,13 @@ class Game {
     NET::Send(request);
     return Next<Answer>();
   }
-  // The server ends and starts anew with its file; nobody is logged in.
+  // The server ends and starts anew with its file, where it was; nobody is logged in.
   void Restart() {
     const auto clock = There().Clock();
+    auto ports = server->Open();
+    ports.web = 0;
     server.reset();
-    server = std::make_unique<practice::Server>(practice::Ports{0, 0, 0}, m_file, clock);
-    HOST::barrack_port = server->Open().accounts;
+    server = std::make_unique<practice::Server>(ports, m_file, clock);
     for (auto& [id, waiting] : Received()) waiting.clear();
   }
 

@@ -96,7 +96,7 @@ Things Count() {
 struct Play : World {
   std::string package = Folders::Package();
   TempFolder folder;  // the settings go there
-  practice::Server server{practice::Ports{0, 0, 0}, {}};
+  practice::Server server{practice::Ports{0, 0, 0}, {}, {2027, 3, 3, 12}};
   practice::World& there = server.GetWorld();
   double frame = 1.0 / 30;  // seconds
   int gone = 0;             // players and monsters

@@ -79,14 +79,9 @@ TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
   Game game(folder.path + "/characters.xml");
   const auto zone = game.Play();
   const int uid = zone.myself->info->uid, id = zone.myself->info->id;
-  game.Until([] { return false; }, 10);  // it has been told who is there
+  game.Pass(0.5);  // it has been told who is there
   for (const bool restart : {false, true}) {
-    if (restart) {
-      auto ports = game.server->Open();
-      ports.web = 0;
-      game.server.reset();
-      game.server = std::make_unique<practice::Server>(ports, folder.path + "/characters.xml");
-    }
+    if (restart) game.Restart();
     game.Reconnect();
     NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code + 1});
     EXPECT_EQ(game.Next<PKS_ZC_OFFLINE_LOGIN>().result, 0);
@@ -130,10 +125,7 @@ TEST(Practice, BringsHomeWhoWasInADungeonAtItsEnd) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
   const int uid = game.Play().myself->info->uid;
-  auto ports = game.server->Open();
-  ports.web = 0;
-  game.server.reset();
-  game.server = std::make_unique<practice::Server>(ports, folder.path + "/characters.xml");
+  game.Restart();
   game.Reconnect();
   NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
   game.Next<PKS_ZC_NEW_INSTANCE_ID>();
@@ -321,12 +313,13 @@ TEST(Practice, AnswersEveryJourneyByTheWorldMap) {
   using Result = PKS_ZC_ENTER_ZONE::RESULT;
   constexpr int WorldMap = 4, Forest = 3, FirstDungeon = 101;
   Game game;
-  game.There().wanderers = 0;  // nobody else stops anywhere
   game.Play();
   for (const auto& [zone, result] :
        {std::pair{Forest, Result::LEVEL}, {FirstDungeon, Result::CLOSED}, {Field, Result::SUCCESS}}) {
     EXPECT_EQ(game.Ask<PKS_ZC_ENTER_ZONE>(PKS_CZ_QUEST_WRAP{.targetID = zone, .targetType = WorldMap}).result, result);
-    if (result != Result::SUCCESS) EXPECT_EQ(game.Next<PKS_ZC_CHARACTER_STOP>().instance_id, game.Me().id);
+    if (result == Result::SUCCESS) continue;
+    int stopped = 0;  // others stop, too
+    while (stopped != game.Me().id && !HasFailure()) stopped = game.Next<PKS_ZC_CHARACTER_STOP>().instance_id;
   }
 }
 

@@ -51,7 +51,7 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
     std::set<int> told;
     game.Forget<PKS_ZC_QUEST>();
     while (me.level < level) Give(me, Experience, 50 * me.level);
-    game.Until([&] { return false; }, 40);
+    game.Pass(2);
     while (game.Has<PKS_ZC_QUEST>()) told.insert(game.Next<PKS_ZC_QUEST>().quest_id);
     return told;
   };
@@ -126,7 +126,7 @@ TEST(PracticeQuests, ATreasureLiesAWalkAwayAndItsMapIsSpentWhenItIsFound) {
   EXPECT_FALSE(game.Ask<PKS_ZC_TREASURE_EVENT_REWRD>(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map}).Ids.empty());
   EXPECT_EQ(Held(me, Map), maps - 1);
   NET::Send(PKS_CZ_TREASURE_RANDOM_EVENT{.ItemId = Map});  // once more, as after a lost connection
-  game.Until([] { return false; }, 20);
+  game.Pass(1);
   EXPECT_FALSE(game.Has<PKS_ZC_TREASURE_EVENT_REWRD>());
   EXPECT_EQ(Held(me, Map), maps - 1);
 }
@@ -149,12 +149,13 @@ TEST(PracticeQuests, ATreasureIsFoundWhenItsGuardHasFallen) {
   game.Keep<PKS_ZC_TREASURE_EVENT_REWRD>();
   const PKS_CZ_TREASURE_KILL_MONSTER slain{.EventId = guards.EventId};
   NET::Send(slain);
-  EXPECT_FALSE(game.Until([&] { return Held(me, Map) < maps; }, 20)) << "it still stands there";
+  game.Pass(1);
+  EXPECT_EQ(Held(me, Map), maps) << "it still stands there";
   there[0]->hp = 0;
   Settle(world, *there[0], me, 1);  // a pet has done it: the game counts only the player's own blows
   EXPECT_FALSE(game.Next<PKS_ZC_TREASURE_EVENT_REWRD>().Ids.empty());
   NET::Send(slain);
-  game.Until([] { return false; }, 20);
+  game.Pass(1);
   EXPECT_FALSE(game.Has<PKS_ZC_TREASURE_EVENT_REWRD>());
   EXPECT_EQ(Held(me, Map), maps - 1);
 }

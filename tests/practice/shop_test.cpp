@@ -88,7 +88,7 @@ TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
   game.Next<PKS_ZC_NEW_INSTANCE_ID>(40000);
   NET::m_protocol->Connected();
   EXPECT_EQ(game.Next<PKS_CC_CARD_BUY>().result, PKS_CC_CARD_BUY::RESULT::SUCCESS);
-  for (int i = 0; i < 100; ++i) game.Step();
+  game.Pass(5);
   EXPECT_EQ(Held(me, Potion), potions + 1);
   EXPECT_EQ(Held(me, Gold), gold - Price);
 }
@@ -111,7 +111,7 @@ TEST(PracticeShop, OtherGoodsCostWhatTheGameAsksForAllDay) {
     for (auto [day, hour, price] : {std::tuple{1, 11, 10}, {1, 13, 20}, {1, 19, 50}, {2, 4, 50}, {2, 6, 10}}) {
       const DateTime now(2027, 3, day + 2 * (id - SHOP::Camp), hour, 0, 0);
       game.There().SetClock(now);
-      game.Until([] { return false; }, 25);
+      game.Pass(1);
       RefreshTimer::Sync(std::exchange(before, now).ToString(), now.ToString());
       EXPECT_EQ(shop->GetPrice(), price) << id << " " << now.ToString();
       const int diamonds = Held(game.Me(), Diamonds);

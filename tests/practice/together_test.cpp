@@ -36,7 +36,7 @@ TEST(PracticeTogether, WhoIsChallengedInTheArenaPlaysOn) {
   ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)});
   ASSERT_TRUE(game.Until([&] { return game.There().In<Player>(game.Me().zone).size() == 2; }));
-  for (int i = 0; i < 50; ++i) game.Step();
+  game.Pass(2.5);
   EXPECT_FALSE(game.Has<PKS_ZC_JJC_CHALLENGE_RESULT>()) << "the fight hasn't even begun";
   EXPECT_EQ(ben.player.character->code, code) << "he can come back after a lost connection";
   EXPECT_EQ(game.There().FindPlayer(ben.player.Uid()), &ben.player);
@@ -108,13 +108,13 @@ TEST(PracticeTogether, WhoComesLateToTheTowerReadsTheScore) {
   LeadTeamIn(game.Me(), game.There().tables["Stage"][Tower]);
   const int zone = ZoneId(game.Me().zone);
   ben.Asks(PKS_CZ_MAP_LOADING_DONE{.mapId = zone});
-  for (int i = 0; i < 60; ++i) game.Step();
+  game.Pass(3);
   EXPECT_FALSE(game.Has<PKS_ZC_DUNGEON_COUNT_DOWN>());
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = zone});
   const auto score = game.Next<PKS_ZC_DUNGEON_COUNT_DOWN>();
   EXPECT_EQ(score.Count, 1);
   EXPECT_EQ(score.Time, 5000) << "of the eight seconds before the first wave";
-  for (int i = 0; i < 20; ++i) game.Step();
+  game.Pass(1);
   EXPECT_FALSE(game.Has<PKS_ZC_DUNGEON_COUNT_DOWN>()) << "once is enough";
 }
 
@@ -215,7 +215,7 @@ TEST(PracticeTogether, WhoIsInADungeonIsNotAskedForADuel) {
   Other ben(game, "阿本");
   game.There().Place(ben.player, Open<Instance>(game.There(), 2).zone, {});
   NET::Send(PKS_CZ_PVP_CHALLENGE{.destUid = ben.player.Uid()});
-  EXPECT_FALSE(game.Next<PKS_ZC_PVP_CHALLENGE>(100).agree);
+  EXPECT_FALSE(game.Next<PKS_ZC_PVP_CHALLENGE>().agree);
 }
 
 TEST(PracticeTogether, AFamilyHearsWhoHasQuit) {
@@ -241,7 +241,7 @@ TEST(PracticeTogether, ATeamOfOneEndsUnlessItLooksForOthers) {
       if (isKicked) NET::Send(PKS_CZ_KICK_TEAM_MEMBER{.kickUid = ben.player.Uid()});
       else ben.Asks(PKS_CZ_QUIT_TEAM{});
       ASSERT_TRUE(game.Until([&] { return !PartyOf(ben.player); }));
-      for (int i = 0; i < 25; ++i) game.Step();
+      game.Pass(1);
       EXPECT_EQ(PartyOf(game.Me()) != nullptr, isPublished);
       EXPECT_EQ(game.Has<PKS_ZC_QUIT_TEAM>(), !isPublished) << "its game shows none either";
     }

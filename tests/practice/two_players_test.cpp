@@ -107,7 +107,7 @@ TEST(PracticeChat, TwoPlayersReadEachOther) {
   close(toBen[ben ? 0 : 1]);
   if (ben == 0) _exit(read(toBen[0], &port, sizeof port) == sizeof port && PlayBen(port) ? 0 : 1);
 
-  practice::Server server{practice::Ports{0, 0, 0}, {}};
+  practice::Server server{practice::Ports{0, 0, 0}, {}, {2027, 3, 3, 12}};
   server.GetWorld().wanderers = 0;
   port = server.Open().accounts;
   OneOfTwo anna(&server);
