@@ -42,6 +42,23 @@ void SkipTo(Game& game, const char* moment) {
   for (int i = 0; i < 25; ++i) game.Step();
 }
 
+// Tomorrow's first wedding is theirs.
+Slot Engage(Game& game, int groom, int bride) {
+  const Slot wedding = SlotsFrom(game.There(), game.There().Clock().AddDays(1), 1)[0];
+  Marriages(game.There()).push_back({.groom = groom, .bride = bride, .time = wedding.time});
+  return wedding;
+}
+void Arrive(Game& game) {
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)});
+  ASSERT_TRUE(game.Until([&] { return game.Me().arrived; }));
+}
+void GoToWedding(Game& game, DateTime at) {
+  game.There().SetClock(at);
+  NET::Send(PKS_CZ_ENTER_MARRIAGE_DUNGEON{});
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
+  Arrive(game);
+}
+
 }  // namespace
 
 TEST(PracticeAway, WhoseLineBreaksOnTheWayInHearsAllOfItsThings) {
@@ -164,7 +181,7 @@ TEST(PracticeAway, NobodyWaitsAloneForADuel) {
   game.Next<PKS_ZC_ASK_PVP_CHALLENGE>();
   ben.IsThere(false);
   NET::Send(yes);
-  for (int i = 0; i < 100; ++i) game.Step();
+  game.Pass(5);
   EXPECT_FALSE(InstanceOf(game.Me()));
 
   ben.IsThere(true);
@@ -261,14 +278,7 @@ TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
   Game game;
   game.Keep<PKS_ZC_LOVER_SELECT>();
   game.PlayVeteran();
-  World& world = game.There();
-  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
-  Marriages(world).push_back({.groom = game.Me().Uid(), .bride = FirstCompanion, .time = wedding.time});
-  world.SetClock(wedding.stagesBegin.AddSeconds(1));
-  NET::Send(PKS_CZ_ENTER_MARRIAGE_DUNGEON{});
-  const auto arrive = [&] { NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)}); };
-  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
-  arrive();
+  GoToWedding(game, Engage(game, game.Me().Uid(), FirstCompanion).stagesBegin.AddSeconds(1));
   const auto hearOfOneself = [&] {
     for (;;)
       if (auto told = game.Next<PKS_ZC_LOVER_SELECT>(); told.Uid == game.Me().Uid() || told.Uid == 0) return told;
@@ -279,7 +289,7 @@ TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
   LoseLine(game);
   ComeBack(game);
   game.Forget<PKS_ZC_LOVER_SELECT>();  // what was told before, once more
-  arrive();
+  Arrive(game);
   const auto told = hearOfOneself();
   EXPECT_EQ(told.Nums.Count(), 2);
   EXPECT_GT(told.TotalDiamond, 0);
@@ -292,30 +302,22 @@ TEST(PracticeAway, WhoseLineIsLostUnnoticedHearsWhatTheBrideHasChosen) {
   game.Keep<PKS_ZC_LOVER_SELECT>();
   game.PlayVeteran();
   World& world = game.There();
-  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
-  Marriages(world).push_back({.groom = game.Me().Uid(), .bride = FirstCompanion, .time = wedding.time});
-  const auto arrive = [&] {
-    NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(game.Me().zone)});
-    game.Until([&] { return game.Me().arrived; });
-  };
+  const Slot wedding = Engage(game, game.Me().Uid(), FirstCompanion);
   const auto hearsOfHer = [&] {
-    for (int i = 0; i < 50; ++i, game.Step())
-      while (game.Has<PKS_ZC_LOVER_SELECT>())
-        if (game.Next<PKS_ZC_LOVER_SELECT>().Identity == Bride) return true;
+    game.Pass(1);
+    while (game.Has<PKS_ZC_LOVER_SELECT>())
+      if (game.Next<PKS_ZC_LOVER_SELECT>().Identity == Bride) return true;
     return false;
   };
-  world.SetClock(wedding.stagesBegin.AddSeconds(-5));
-  NET::Send(PKS_CZ_ENTER_MARRIAGE_DUNGEON{});
-  ASSERT_TRUE(game.Until([&] { return InstanceOf(game.Me()) != nullptr; }));
-  arrive();
+  GoToWedding(game, wedding.stagesBegin.AddSeconds(-5));
   game.Me().guest->stream->Close();
   world.SetClock(wedding.stagesBegin.AddSeconds(1));
   for (int second = 0; second < 15; ++second) world.Step(1);
   ComeBack(game);
-  arrive();
+  Arrive(game);
   EXPECT_TRUE(hearsOfHer());
   LeaveZone(game.Me());  // who comes anew has heard nothing yet
-  arrive();
+  Arrive(game);
   EXPECT_TRUE(hearsOfHer());
 }
 
@@ -325,11 +327,9 @@ TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {
   game.Play();
   Other ben(game, "阿本");
   ben.player.arrived = true;
-  World& world = game.There();
-  const Slot wedding = SlotsFrom(world, world.Clock().AddDays(1), 1)[0];
-  Marriages(world).push_back({.groom = ben.player.Uid(), .bride = game.Me().Uid(), .time = wedding.time});
+  const Slot wedding = Engage(game, ben.player.Uid(), game.Me().Uid());
   LoseLine(game);
-  world.SetClock(wedding.start.AddSeconds(1));
+  game.There().SetClock(wedding.start.AddSeconds(1));
   for (int i = 0; i < 50; ++i) game.Step();
   ComeBack(game);
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = game.Me().zone});
@@ -396,9 +396,7 @@ TEST(PracticeAway, WhoIsInvitedToAWeddingReadsThatItIsOff) {
   Game game;
   game.Play();
   Other ben(game, "阿本"), dora(game, "朵拉", &ben);
-  World& world = game.There();
-  const std::string tomorrow = SlotsFrom(world, world.Clock().AddDays(1), 1)[0].time;
-  Marriages(world).push_back({.groom = ben.player.Uid(), .bride = dora.player.Uid(), .time = tomorrow});
+  Engage(game, ben.player.Uid(), dora.player.Uid());
   Befriend(ben.player, game.Me());
   Give(ben.player, Diamonds, 10000);
   BeAway(game, game.Me().Uid(), [&] {
