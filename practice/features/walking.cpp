@@ -53,6 +53,12 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   world.Tell(me.zone, WalkOf(world, me, 0), &me);
 }
 
+// Whom it is after: a player is only led to places, whomever it has fought before.
+int Pursued(const Unit& unit) {
+  const auto* player = dynamic_cast<const Player*>(&unit);
+  return player && !player->Wanders() ? 0 : unit.target;
+}
+
 // Around the next corner: a moment before it is there where that is possible, or it would stop for one.
 void GoOn(World& world, Unit& unit) {
   constexpr double Moment = 0.1;
@@ -60,32 +66,15 @@ void GoOn(World& world, Unit& unit) {
   if (unit.Dead()) return unit.corners.clear();
   if (world.now < unit.arrives && !world.GroundOf(unit.zone).Clear(unit.At(world.now), unit.corners.front())) return;
   auto corners = std::exchange(unit.corners, {});
-  SetOff(world, unit, corners.front(), unit.target);
+  SetOff(world, unit, corners.front(), Pursued(unit));
   corners.pop_front();
   unit.corners = std::move(corners);
-}
-
-// The game lets nobody walk who is out of its sight. Unless it hears each second how far they have got, and where they
-// have arrived, they never come into it.
-void RetellFarWalks(Player& me) {
-  constexpr float AlmostOutOfSight = 8;
-  World& world = *me.world;
-  const double before = world.now - 1;
-  for (const Unit* unit : world.In(me.zone)) {
-    if (unit == &me || !unit->Walks(before) || Distance(unit->At(before), me.At(world.now)) <= AlmostOutOfSight)
-      continue;
-    if (unit->Walks(world.now)) me.Send(WalkOf(world, *unit, unit->target));
-    else me.Send(StopOf(world, *unit));
-  }
 }
 
 // The game waits for the end of a walk to strike at what it has walked to. It tells a new point five times a second
 // while it is steered by hand: then the walk hasn't ended.
 void Step(World& world) {
   constexpr double Pause = 0.3;
-  if (world.Every(1))
-    for (Player* player : world.Guests())
-      if (player->arrived) RetellFarWalks(*player);
   for (Unit* unit : world.In(0)) GoOn(world, *unit);
   for (Player* player : world.In<Player>(0))
     if (!player->told && world.now > player->arrives + Pause) {
@@ -99,7 +88,7 @@ void Step(World& world) {
 void TellWalks(Player& me) {
   const World& world = *me.world;
   for (const Player* one : world.In<Player>(me.zone))
-    if (one != &me && one->Walks(world.now)) me.Send(WalkOf(world, *one, one->target));
+    if (one != &me && one->Walks(world.now)) me.Send(WalkOf(world, *one, Pursued(*one)));
 }
 
 const Answers answers{Walk};

@@ -90,8 +90,8 @@ void Actor::Process(float deltaTime) {
   ProcessCheckEmoticon(deltaTime);
   ProcessCheckComment(deltaTime);
   CheckDungeonFinish();
-  // Nobody has to come by before a monster goes or a player is up again.
-  bool changesUnseen = IsDead() && (!Info->isPc || CurState() != CharacterState::DEAD);
+  // Nobody has to come by before a monster goes or a player is up again, and who comes into sight has walked till then.
+  bool changesUnseen = IsMove() || (IsDead() && (!Info->isPc || CurState() != CharacterState::DEAD));
   if (IsVisible || Info->IsObserver || changesUnseen) UpdateFSM(deltaTime);
   if (!IsVisible) return SettleHits();
   TurnToLookAngle(Time::Frame());

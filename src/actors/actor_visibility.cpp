@@ -89,8 +89,8 @@ void ActorVisibility::Mask(bool d) {
   if (actor.Info->isPet) SetPetEffVisible(true);
   else SetWeaponEffVisible(true, false);
   actor.BindShadow();
-  const bool isOnItsWay = actor.CurState() == CharacterState::RUN;
-  if (!actor.AlreadyOnDead) actor.ChangeState(isOnItsWay ? CharacterState::RUN : CharacterState::IDLE, true);
+  const bool goesOn = actor.IsMove() || actor.AlreadyOnDead;
+  if (!goesOn) actor.ChangeState(CharacterState::IDLE, true);
   actor.mObject->SetActive(true);
   if (actor.AlreadyOnDead && actor.mAnimator) actor.mAnimator->Play("dead", 0, 1);  // has fallen long ago
   actor.After(0.5, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));

@@ -214,10 +214,9 @@ TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {
   zone.Enter(8, {Far, 0});
   zone.Frame(2);
   float before = 0;
+  zone.Walk(8, {Far, 0}, {Far - Pace * Seconds, 0}, Seconds);
   for (int frame = 0; frame < 30 * Seconds; ++frame) {
-    const float passed = static_cast<float>(frame) / 30, at = Far - Pace * passed;
-    if (frame % 30 == 0)
-      zone.Walk(8, {at, 0}, {Far - Pace * Seconds, 0}, Seconds - passed);  // as it is told each second
+    const float passed = static_cast<float>(frame) / 30;
     zone.Frame();
     const float now = zone[8].IsVisible ? zone[8].Pos().x : 0;
     if (before && now) {
@@ -227,6 +226,7 @@ TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {
     before = now;
   }
   EXPECT_TRUE(zone[8].IsVisible);
+  EXPECT_NEAR(before, Far - Pace * Seconds, 0.2f);
 }
 
 TEST(ActorMovement, WhoWalksWhileTheZoneLoadsIsMadeWhereItHasGot) {

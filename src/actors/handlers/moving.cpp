@@ -50,7 +50,6 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   Vec2 before = info.cPos;
   info.dPos = to;
   info.cPos = from;
-  if (!actor.IsVisible && !knocked) actor.BindPosition(true);  // out of sight it hasn't walked
   float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
   if (m.movetype == Move::Charge) actor.m_position = from;
 
