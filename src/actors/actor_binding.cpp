@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/camps/camp_id.h"
+#include "features/teams/team_manager.h"
 #include "features/welfare/holiday.h"
 #include "net/messages/actors.h"
 #include "player/actor_info.h"
@@ -86,6 +87,7 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
 }
 
 void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
+  TeamManager::UpdateMember(msg);
   auto info = GetActorInfo(msg.id);
   if (info) {
     info->mountId = msg.dummyMount;
@@ -130,6 +132,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
 }
 
 void UpdatePC(const PKS_ZC_CHARACTER_INFO& msg) {
+  TeamManager::UpdateMember(msg);
   auto info = GetActorInfo(msg.id);
   if (!info) return;
   BindBasicPCInfo(*info, msg, Find("Job", std::string_view(msg.jobID)));

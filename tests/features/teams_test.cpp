@@ -94,6 +94,16 @@ TEST(Teams, MembersComeAndGoAndTheLeadPassesOn) {
   EXPECT_FALSE(Teams::InTeam());
 }
 
+TEST(Teams, MembersAreKnownByWhatIsToldOfThemLast) {
+  TeamWorld world;
+  world.Lead(0, {Fellow(1)});
+  std::string young;
+  EXPECT_TRUE(Teams::CheckMemberLevel(31, 0, young));
+  world.Receive(PKS_ZC_CHARACTER_INFO{.uid = 1, .id = 9, .name = "renamed", .jobID = "", .level = 31});
+  EXPECT_FALSE(Teams::CheckMemberLevel(31, 0, young));
+  EXPECT_TRUE(world.Shows("renamed"));
+}
+
 TEST(Teams, TheListBeginsWithTheOwnTeamAndHidesTheOtherCampsBossHunts) {
   TeamWorld world;
   PLAYER::campType = static_cast<Util::CampType>(1);

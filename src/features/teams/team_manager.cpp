@@ -11,6 +11,7 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/teams/panel_team_normal_dungeon.h"
 #include "hud/panel_player_info_simple.h"
+#include "net/messages/actors.h"
 #include "net/requests/teams.h"
 #include "net/requests/world.h"
 #include "player/player.h"
@@ -32,6 +33,16 @@ void TeamManager::UpdateCaptain(int uid) {
   if (!myTeam) return;
   myTeam->captainUid = uid;
   for (auto& member : myTeam->memberList) member->isCaptain = member->uid == uid;
+}
+
+void TeamManager::UpdateMember(const PKS_ZC_CHARACTER_INFO& player) {
+  auto member = GetMember(player.uid);
+  if (!member) return;
+  member->name = player.name;
+  member->job = player.jobID;
+  member->level = player.level;
+  member->faceUrl = player.faceUrl;
+  UI::MadeHud()->Invalidate_Team();
 }
 
 bool TeamManager::CheckMemberLevel(int minLevel, int /*maxLevel*/, std::string& name) {

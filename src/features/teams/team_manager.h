@@ -5,6 +5,7 @@
 #include "features/teams/team.h"
 #include "net/awaited.h"
 
+struct PKS_ZC_CHARACTER_INFO;
 struct PKS_ZC_CREATE_TEAM;
 
 // The player's team and the teams that look for company. The server decides everything: this asks, and mirrors its
@@ -20,6 +21,7 @@ class TeamManager {
   static bool IsContainsMember(int uid) { return myTeam && myTeam->IsContainsMember(uid); }
   static base::Shared<TeamMember> GetMember(int uid);  // or none
   static void UpdateCaptain(int uid);
+  static void UpdateMember(const PKS_ZC_CHARACTER_INFO& player);  // if it is one
   static bool CheckMemberLevel(int minLevel, int maxLevel,
                                std::string& name);  // true: that one is below; none is too high
 
