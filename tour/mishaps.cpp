@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "battle/local_server/server_entry.h"
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
 #include "engine/platform/input_device.h"
@@ -312,10 +313,11 @@ void WaitForAStandstill(const Target& target) {
 }
 
 void SufferFromTheLine(const Target& target) {
+  const bool fightsOn = ServerEntry::inst().IsStart;  // the game needs no server for it, and its player would fall
   g_mayChange = false;
   if (g_loss == Loss::OfTheRequest) LoseTheRequest(target);
   else if (g_loss == Loss::AfterTheAnswer) LoseTheLineAfterTheAnswer();
-  else if (g_loss == Loss::ForAWhile && !g_asked.empty()) WaitForAStandstill(target);
+  else if (g_loss == Loss::ForAWhile && !g_asked.empty() && !fightsOn) WaitForAStandstill(target);
   else AwaitTheReturn();
   g_loss.reset();
 }

@@ -38,10 +38,19 @@ void LookForFalseDeaths(int zone) {
   looks = std::move(still);
 }
 
-std::set<std::string> Differences(const practice::Player& me) {
+// Where it has been for a while: after a loss the server lets it walk there behind the game's, until it stands.
+bool HasBeenAt(practice::Point place) {
   constexpr float SamePlace = 5;  // the server minds no less
+  constexpr std::size_t LooksInAWhile = 45;
+  static auto& way = *new std::deque<practice::Point>;
+  const auto hero = PLAYER::CurrentActor();
+  way.push_back({hero->Pos().x, hero->Pos().y});
+  if (way.size() > LooksInAWhile) way.pop_front();
+  return std::ranges::any_of(way, [&](auto& was) { return practice::Distance(was, place) < SamePlace; });
+}
+
+std::set<std::string> Differences(const practice::Player& me) {
   std::set<std::string> differences;
-  const double now = ServerWorld().now;
   for (const Unit* unit : ServerWorld().In(me.zone))
     if (IsFighter(*unit) && !unit->Dead() && !CharacterManager::IsExistActor(unit->id))
       differences.insert("the game lacks " + Called(*unit));
@@ -50,9 +59,7 @@ std::set<std::string> Differences(const practice::Player& me) {
     const Unit* unit = ServerWorld().Find(id);
     if (!unit || unit->zone != me.zone) differences.insert(Called(*actor->Info) + " is in the game only");
   }
-  const auto hero = PLAYER::CurrentActor();
-  if (hero && practice::Distance({hero->Pos().x, hero->Pos().y}, me.At(now)) > SamePlace)
-    differences.insert("the player stands elsewhere");
+  if (!HasBeenAt(me.At(ServerWorld().now))) differences.insert("the player stands elsewhere");
   return differences;
 }
 

@@ -14,6 +14,7 @@
 #include "practice/numbers.h"
 #include "scene/map_manager.h"
 #include "scene/vek_game_camera.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
 
@@ -115,6 +116,7 @@ void RunAgainst(Vec2 there) {
 
 // With a skill that reaches so far, if one is ready.
 static void Strike(double distance) {
+  AwaitTheLine();  // the fight may be over by then
   for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) {
     const auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
     const bool isReady = skill && !skill->IsLocked && !skill->IsOnCD() && skill->CastRange - Closer > distance;

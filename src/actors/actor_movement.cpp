@@ -84,6 +84,11 @@ bool ActorMovement::CheckMoveEnd() {
 }
 bool ActorMovement::CheckArriveRange() const { return !me().TargetActor(); }
 
+void ActorMovement::EndWayAtCorner() {
+  m_path.clear();
+  StorePath.clear();
+}
+
 void ActorMovement::BeginWay(Vec2 from, Vec2 to) {
   InitPath(from, to);
   InitMoveValue();

@@ -23,6 +23,7 @@ class ActorMovement : public ActorPart<ActorMovement> {
   void OnMove(float deltaTime) { Move(deltaTime); }
   bool CheckMoveEnd();  // true at the end of the way; else it goes on to the next corner when one is reached
   bool CheckArriveRange() const;
+  void EndWayAtCorner();  // the next one
   void OnMoveStart();
   void PlayRunAnim();
   void OnMoveEnd();

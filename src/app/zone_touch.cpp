@@ -149,13 +149,10 @@ bool CheckEnterTriggerWrap() {
     return false;
   }
   player->ChangeToIdle();
+  NET::GAME_REQ::StandStill();
   PLAYER::DisableJoystick(true);
   NET::GAME_REQ::Request_Trigger(gate->Info->id);
-  if (dungeon) {
-    PLAYER::LastSendTrigger = Time::Now();
-    entered = gate;
-  } else {
-    PLAYER::AwaitGate();
-  }
+  PLAYER::AwaitGate();
+  if (dungeon) entered = gate;
   return true;
 }

@@ -204,6 +204,12 @@ TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
   }
   const Vec2 back = zone[Zone::Me].StorePath.front();
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Sent<PKS_CZ_CHARACTER_MOVE>();
+  for (int frame = 0; frame < 90; ++frame) {
+    zone.Frame();
+    NET::GAME_REQ::Process(1);
+  }
+  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_MOVE>()) << "another step of its own would end the server's way";
   zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
   EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
 }

@@ -4,6 +4,7 @@
 #include "actors/npc/panel_interaction_warp_list.h"
 #include "actors/npc/panel_npc_history.h"
 #include "actors/zone.h"
+#include "app/zone_touch.h"
 #include "base/random.h"
 #include "config/text.h"
 #include "engine/controls/slider.h"
@@ -248,6 +249,24 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
   EXPECT_TRUE(PLAYER::SendTriggerWrap);
   town.Run(4);
   EXPECT_FALSE(PLAYER::SendTriggerWrap) << "whatever comes of it, the player can walk again";
+}
+
+// On a slow line, too: who runs on through it sees the list open again on the way back.
+TEST(Npc, WhoRunsIntoTheMouthOfADungeonWaitsForItsList) {
+  constexpr int Mouth = 52;
+  Town town;
+  town.MainQuest(true);
+  town.Person(Mouth, "MineDungeon");
+  town.Enter(Zone::Me, {1, 1});
+  town.Frame(3);
+  PLAYER::LastSendTrigger = -10;
+  EXPECT_TRUE(CheckEnterTriggerWrap());
+  EXPECT_TRUE(town.Sent<PKS_CZ_CHARACTER_TRIGGER>());
+  town.Run(1);
+  EXPECT_TRUE(CheckEnterTriggerWrap()) << "the thumb still pushes";
+  town.Says(Mouth, "NPC_DungeonOpen", 1, "101", 1);
+  EXPECT_FALSE(CheckEnterTriggerWrap()) << "it is refused, and can walk out again";
+  EXPECT_FALSE(town.Sent<PKS_CZ_CHARACTER_TRIGGER>());
 }
 
 TEST(Npc, SaysWhatBelongsToTheHour) {

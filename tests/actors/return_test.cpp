@@ -97,32 +97,45 @@ TEST(Return, ACoupleStaysAndFlagsShowTheirNewOwner) {
   EXPECT_FALSE(zone.Has(40)) << "the server names players anew";
 }
 
+struct Astray : Return {  // it has run there while the line was lost
+  Astray() {
+    NET::GAME_REQ::ResetMovePoint();
+    Enter(Me, {9, 0});
+    Frame(2);
+    Sent<PKS_CZ_CHARACTER_MOVE>();
+  }
+  float Told() {
+    const auto step = Sent<PKS_CZ_CHARACTER_MOVE>();
+    return step ? step->x : 0;
+  }
+  bool MayStrike() {
+    NET::GAME_REQ::AwaitPlace();
+    return PLAYER::MayStrike();
+  }
+  void StopAt(float x) { Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Me, .position = PKS_ZC_VEC2{.x = x, .y = 0}}); }
+};
+
 TEST(Return, TheHeroStrikesOnceTheServerHasItWhereItStands) {
   using namespace NET::GAME_REQ;
-  Return zone;
-  ResetMovePoint();
-  zone.Enter(Zone::Me, {9, 0});  // it has run there while the line was lost
-  zone.Frame(2);
-  zone.Sent<PKS_CZ_CHARACTER_MOVE>();
-  const auto stopAt = [&](float x) {
-    zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = PKS_ZC_VEC2{.x = x, .y = 0}});
-  };
+  Astray zone;
   TellPlace(6);
-  EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_MOVE>()->x, 9);
-  EXPECT_FALSE(PLAYER::MayStrike());
+  EXPECT_EQ(zone.Told(), 9);
+  EXPECT_FALSE(zone.MayStrike());
+  EXPECT_EQ(zone.Told(), 9);
   LastMovePoint = {20, 0, 0};
   NET::GAME_REQ::Process(1);
-  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_MOVE>()) << "a further step would keep the server walking";
-  stopAt(4);
-  EXPECT_FALSE(PLAYER::MayStrike()) << "that was another walk";
-  stopAt(9);
-  EXPECT_TRUE(PLAYER::MayStrike());
+  EXPECT_EQ(zone.Told(), 0) << "a further step would keep the server walking";
+  zone.StopAt(4);
+  EXPECT_FALSE(zone.MayStrike()) << "that was another walk";
+  zone.StopAt(9);
+  EXPECT_TRUE(zone.MayStrike());
   NET::GAME_REQ::Process(1);
-  EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_MOVE>()->x, 20);
+  EXPECT_EQ(zone.Told(), 20);
 
   TellPlace(6);  // and with a server that never says so
+  EXPECT_FALSE(zone.MayStrike());
   zone.Run(17);
-  EXPECT_TRUE(PLAYER::MayStrike());
+  EXPECT_TRUE(zone.MayStrike());
 }
 
 TEST(Return, WhoWantsToStrikeMeanwhileSeesTheSignUnlessItTakesButAMoment) {
@@ -138,4 +151,29 @@ TEST(Return, WhoWantsToStrikeMeanwhileSeesTheSignUnlessItTakesButAMoment) {
     NET::GAME_REQ::AgreeOnPlace();
     EXPECT_FALSE(seesTheSignAfter(1));
   }
+}
+
+TEST(Return, WhoRunsOnIsFollowed) {
+  using namespace NET::GAME_REQ;
+  Astray zone;
+  const auto runTo = [&](float x) {
+    NET::GAME_REQ::Move({x, 0, 0});
+    NET::GAME_REQ::Process(1);
+    return zone.Told();
+  };
+  TellPlace(6);
+  zone.Told();
+  EXPECT_EQ(runTo(12), 12);
+  EXPECT_FALSE(zone.MayStrike());
+  zone.Told();
+  EXPECT_EQ(runTo(15), 15) << "a tap on the ground is a new wish";
+  zone.Run(4);
+  zone.StopAt(15);
+  EXPECT_TRUE(zone.MayStrike()) << "the server has caught up by itself";
+
+  runTo(9);
+  zone.Run(1.8f);
+  OnWord(3);  // the line has stood still, or nothing has happened here
+  EXPECT_EQ(runTo(4), 4);
+  EXPECT_FALSE(zone.MayStrike());
 }

@@ -33,16 +33,17 @@ std::optional<Vec2> Somewhere() {
   return {};
 }
 
+constexpr double Near = 0.7;
+bool IsOnServerToo() {
+  const practice::Point there = OnServer().At(ServerWorld().now);
+  return Vec2::GetRange({there.x, there.y}, Place()) < Near;
+}
 void ExpectToStandAt(Vec2 goal, const std::string& when) {
-  constexpr double Near = 0.7;
   Wait(0.1f);  // the tap counts from the next frame on
   WaitUntil("it stands", [] { return !PLAYER::CurrentActor()->IsMove(); });
   Wait(0.5f);
-  const practice::Point there = OnServer().At(ServerWorld().now);
   if (Vec2::GetRange(goal, Place()) > Near)
     Mistake(Format("{0}, it stands at {1} instead of {2}", when, Place().ToString(), goal.ToString()));
-  if (Vec2::GetRange({there.x, there.y}, Place()) > Near)
-    Mistake(Format("{0}, it stands at {1}, and on the server at {2} {3}", when, Place().ToString(), there.x, there.y));
 }
 
 void TapAbout() {
@@ -57,12 +58,15 @@ void TapAbout() {
       TapGround(next->x, next->y);
       goal = next;
     }
-    if (goal) ExpectToStandAt(*goal, "after quick taps on the ground");
+    if (!goal) continue;
+    ExpectToStandAt(*goal, "after quick taps on the ground");
+    if (!IsOnServerToo()) Mistake("after quick taps on the ground, it stands elsewhere on the server");
     Wait(chance.RangeFloat(0, 0.5f));  // the server tells of that walk's end just now
   }
 }
 
-// The server leads it there, and may only hear of the tap when it has told of the next corner.
+// The server leads it there, and may only hear of the tap when it has told of the next corner. On a slow line it is
+// ahead of the game then, and has to come back.
 void TurnOffOnTheWayToAQuest() {
   constexpr const char* Sheep = "Widget_QuestItem[走失的羊]";
   constexpr int Rounds = 8, Lost = 3;
@@ -76,6 +80,7 @@ void TurnOffOnTheWayToAQuest() {
     if (!goal) continue;
     TapGround(goal->x, goal->y);
     ExpectToStandAt(*goal, "after a tap on the way to a quest");
+    Expect("it stands there on the server, too", IsOnServerToo);
   }
 }
 
@@ -110,9 +115,10 @@ void TapBehindABarrier() {
   if (taps == 0 && barrier.IsClosed()) Mistake("the ground behind the barrier can't be tapped");
 }
 
-const Chapter chapter(
-    "quick-walks", {.tours = OrdinaryTour, .spared = "it compares single taps with where the server has the hero"},
-    {{"the town", TapAbout}, {"away from a quest", TurnOffOnTheWayToAQuest}, {"a barrier", TapBehindABarrier}});
+const Chapter chapter("quick-walks", {.tours = OrdinaryTour},
+                      {{"the town", TapAbout},
+                       {"away from a quest", TurnOffOnTheWayToAQuest},
+                       {"a barrier", TapBehindABarrier}});
 
 }  // namespace
 }  // namespace tour

@@ -203,14 +203,12 @@ void TapWhileSteering() {
   LetGoOfStick();
 }
 
-const Chapter beginner(
-    "thumbs", {.player = Newcomer, .tours = OrdinaryTour, .spared = "lost lines and doubled taps still lead it astray"},
-    {{"doors for a beginner", GoAsABeginner},
-     {"the mine", WinTheMine},
-     {"the wood", WinTheWood},
-     {"all maps", RunAllOver}});
-const Chapter veteran("thumbs-veteran",
-                      {.tours = OrdinaryTour, .spared = "lost lines and doubled taps still lead it astray"},
+const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
+                       {{"doors for a beginner", GoAsABeginner},
+                        {"the mine", WinTheMine},
+                        {"the wood", WinTheWood},
+                        {"all maps", RunAllOver}});
+const Chapter veteran("thumbs-veteran", {.at = "thu 13:10", .tours = OrdinaryTour},  // between the camps' battles
                       {{"all doors", GoAsTheVeteran},
                        {"the ways out", GoOut},
                        {"the arena", RunFromARival},

@@ -95,7 +95,9 @@ void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto info = CharacterManager::GetActorInfo(m.instance_id);
   if (!actor && info && info->id != PLAYER::current_character_Id) return MoveWhenMade(*info, m);
   bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
-  if (actor && !steered && !IsOfAnEarlierWay(*actor, m)) OnMove(*actor, m);
+  if (!actor || steered || IsOfAnEarlierWay(*actor, m)) return;
+  if (actor->IsMyActor()) GAME_REQ::AgreeOnPlace();
+  OnMove(*actor, m);
 }
 void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   for (auto& move : m.moveList) {

@@ -275,6 +275,7 @@ void OnInteraction(const PKS_ZC_INTERACTION& m) {
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) return CharacterManager::Start(HearOnceThere(m));
   if (!actor->IsGate()) actor->NPCFlag = true;
+  if (actor->isTriggerWarp) PLAYER::LeaveGate();  // it has spoken instead of opening
   // The way that led here is over: it isn't taken up again in the next zone.
   if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);

@@ -96,6 +96,7 @@ void Move(Vector3 hitPoint) {
     if (PLAYER::IsFindPathByJoystick) return;
     if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
   } else {
+    LeavePlaceInDoubt();
     WalkTo(actor, hitPoint);
   }
 }
@@ -117,14 +118,23 @@ void StandStill() {
   if (IsHeard() && place != heard) Report();
 }
 
+void ReportPlace() {
+  const Actor& player = *PLAYER::CurrentActor();
+  heard = player.Pos();
+  if (!player.IsMove()) LastMovePoint = reported = {heard.x, 0, heard.y};
+  Send(PKS_CZ_CHARACTER_MOVE{.x = heard.x, .y = heard.y});
+}
+
 bool IsServerBehind() { return isBehind; }
-void HearFromServer(Vec2 place) { isBehind &= Changed() || place != heard; }
+void HearFromServer(Vec2 place) { isBehind &= !IsLatestStep(place); }
+bool IsLatestStep(Vec2 place) { return !Changed() && place == heard; }
 void FollowServer() {
   auto actor = PLAYER::CurrentActor();
   if (!actor) return;
+  LeavePlaceInDoubt();
   if (IsHeard() && Changed()) Report();  // or it would hear of that step afterwards, and go there
   BeginHere();                           // from wherever this ends, the way may lead to the same corner again …
-  actor->StorePath.clear();              // … and this one over those behind the player
+  actor->EndWayAtCorner();               // … and the next step of its own would end the server's way
 }
 
 }  // namespace NET::GAME_REQ
