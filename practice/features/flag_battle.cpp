@@ -49,7 +49,7 @@ class FlagBattle final : public Contest {
 
   void Grab(Player& who, int area) {
     if (m_grabs[area].by) Interrupt(area);
-    m_grabs[area] = {who.id, m_world.now};
+    m_grabs[area] = {who.id, m_world.now, who.to};
     TellGrab(area, who.side, false, false);
   }
   const Unit* Grabber(int area) const { return m_world.Find(m_grabs[area].by); }
@@ -115,9 +115,12 @@ class FlagBattle final : public Contest {
     TellGrab(area, m_field.owners[area], true, false);
   }
 
-  // One of the company takes a flag when it stands there and has nobody to fight. A player says when it is done.
+  // One of the company takes a flag when it stands there and has nobody to fight. A player says when it is done, and
+  // that word may be late on a bad line.
   void Contend(int area) {
-    constexpr float Reach = 4;
+    constexpr float Reach = 4, SamePlace = 1;
+    constexpr double Patience = 12;
+    const Unit* grabber = Grabber(area);
     const double takes = FlagRules(m_world).Int("CollectDuring"), since = m_world.now - m_grabs[area].began;
     auto isFree = [&](const Companion* one) {
       return !one->Dead() && !one->target && Distance(one->At(m_world.now), m_field.flags[area]->to) < Reach;
@@ -125,10 +128,11 @@ class FlagBattle final : public Contest {
     if (!m_grabs[area].by) {
       for (Companion* one : m_world.In<Companion>(m_field.zone))
         if (isFree(one) && one->side != m_field.owners[area]) return Grab(*one, area);
-    } else if (const auto* one = dynamic_cast<const Companion*>(Grabber(area))) {
+    } else if (const auto* one = dynamic_cast<const Companion*>(grabber)) {
       if (!isFree(one)) Interrupt(area);
       else if (since >= takes) Take(area, one->side);
-    } else if (since > takes + 2) {
+    } else if (!grabber || grabber->zone != m_field.zone || since > takes + Patience ||
+               Distance(grabber->to, m_grabs[area].at) > SamePlace) {
       Interrupt(area);
     }
   }
@@ -174,6 +178,7 @@ class FlagBattle final : public Contest {
   struct Attempt {
     int by = 0;  // a unit
     double began = 0;
+    Point at;
   };
   struct Fighter {
     std::string name;

@@ -233,27 +233,44 @@ TEST(PracticeAway, WhoseGameHasCrashedKeepsItsTeam) {
   EXPECT_TRUE(game.Until([&] { return Teammates(ben.player).size() < 2; })) << "who leaves doesn't";
 }
 
-TEST(PracticeAway, WhoseGameHasCrashedFindsTheBattleForTheFlagsAsItStands) {
+static Battlefield& EnterTheBattleForTheFlags(Game& game) {
   constexpr int ToWorldMap = 4;
+  const int map = game.There().tables["CampBattleConfig"][1].Int("MapID");
+  NET::Send(PKS_CZ_QUEST_WRAP{.targetID = map, .targetType = ToWorldMap});
+  EXPECT_TRUE(game.Until([&] { return InstanceOf<Battlefield>(game.Me()) != nullptr; }));
+  game.Arrive();
+  auto& field = *InstanceOf<Battlefield>(game.Me());
+  EXPECT_TRUE(game.Until([&] { return field.contest != nullptr; }));
+  return field;
+}
+
+TEST(PracticeAway, WhoseGameHasCrashedFindsTheBattleForTheFlagsAsItStands) {
   Game game;
   game.Keep<PKS_ZC_CAMPBATTLE_KILL>();
   game.PlayVeteran();
-  World& world = game.There();
-  const auto enter = [&] {
-    NET::Send(
-        PKS_CZ_QUEST_WRAP{.targetID = world.tables["CampBattleConfig"][1].Int("MapID"), .targetType = ToWorldMap});
-    ASSERT_TRUE(game.Until([&] { return InstanceOf<Battlefield>(game.Me()) != nullptr; }));
-    game.Arrive();
-    ASSERT_TRUE(game.Until([&] { return InstanceOf<Battlefield>(game.Me())->contest != nullptr; }));
-  };
   SkipTo(game, "thu 12:31");
-  enter();
-  InstanceOf<Battlefield>(game.Me())->contest->Fell(*CompanyNear(world, 60, 1)[0], game.Me());
+  EnterTheBattleForTheFlags(game).contest->Fell(*CompanyNear(game.There(), 60, 1)[0], game.Me());
   RestartTheGame(game);
-  enter();
+  EnterTheBattleForTheFlags(game);
   game.Forget<PKS_ZC_CAMPBATTLE_KILL>();
   NET::Send(PKS_CZ_CAMPBATTLE_INFO{});
   EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_KILL>().ownKill, 1);
+}
+
+TEST(PracticeAway, AFlagIsTakenThoughTheLineIsLostMeanwhile) {
+  constexpr int Middle = 1;
+  Game game;
+  game.Keep<PKS_ZC_INTERACTION>();
+  game.PlayVeteran();
+  SkipTo(game, "thu 12:31");
+  const Battlefield& field = EnterTheBattleForTheFlags(game);
+  NET::Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = field.flags[Middle]->id});
+  EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().message, "Grab");
+  LoseLine(game);
+  for (int second = 0; second < 9; ++second) game.There().Step(1);
+  ComeBack(game);
+  NET::Send(PKS_CZ_CHARACTER_GOODS{.target_instance_id = field.flags[Middle]->id});
+  EXPECT_TRUE(game.Until([&] { return field.owners[Middle] == game.Me().character->camp; }, 100));
 }
 
 TEST(PracticeAway, CompanionsFollowWhoIsBack) {
