@@ -14,6 +14,12 @@ struct Monster final : Unit {
   bool harmless = false;  // a crystal, a flag or a chest: it does nothing at all
 };
 
+constexpr float PlayersBody = 0.5f;  // the radius
+inline float BodyOf(const Unit& unit) {
+  const auto* monster = dynamic_cast<const Monster*>(&unit);
+  return monster ? monster->row.Float("Radius") : PlayersBody;
+}
+
 enum class Entrance { Born, Listed };  // listed: the game takes it for one that has been there all along
 
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.

@@ -165,10 +165,8 @@ void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKIL
   World& world = *me.world;
   const Row& special = world.tables["SkillSpecial"][skill.Id()];
   const Point from = me.At(world.now);
-  constexpr float Own = 0.5f, Reach = 1.6f;  // not into its body, but where the next blow reaches it
-  const auto* monster = dynamic_cast<const Monster*>(&foe);
-  const float body = monster ? monster->row.Float("Radius") : Own;
-  const float apart = std::max(special.Float("DisToTarget"), std::min(body + Own, Reach));
+  constexpr float Reach = 1.6f;  // not into its body, but where the next blow reaches it
+  const float apart = std::max(special.Float("DisToTarget"), std::min(BodyOf(foe) + PlayersBody, Reach));
   const Point to = EndOfCharge(world.GroundOf(me.zone), from, foe.At(world.now), apart);
   world.Place(me, me.zone, to);
   shown.type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::NEEDCHARGE;

@@ -80,8 +80,7 @@ Unit* FoeOf(World& world, const Player& owner) {
 Point PlaceAtFoe(World& world, const Player& owner, const Unit& foe, const PKS_ZC_PET& pet) {
   constexpr float Sides[] = {1.3f, -1.3f, 2.6f}, Arm = 0.8f;
   const Point at = foe.At(world.now), from = owner.At(world.now);
-  const auto* monster = dynamic_cast<const Monster*>(&foe);
-  const float far = Arm + (monster ? monster->row.Float("Radius") : 0.5f);
+  const float far = Arm + BodyOf(foe);
   const float angle = std::atan2(from.y - at.y, from.x - at.x) + Sides[(pet.EquipIndex + 2) % 3];
   return {at.x + std::cos(angle) * far, at.y + std::sin(angle) * far};
 }

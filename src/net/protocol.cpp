@@ -262,8 +262,8 @@ void Protocol::OnProcessMessageQueue() {
 }
 
 void Protocol::Handle(const SocketData& data) {
-  NET::EndSilence(Silence());
   const double silence = Silence();
+  NET::EndSilence(silence);
   m_lastHeard = Now();
   if (m_callback && m_callback_msg_id == data.header.msg) {
     m_callback_msg_id = 0;

@@ -46,9 +46,8 @@ void BindNature(const PKS_ZC_NATURELIST& msg) {
   if (!info || msg.result != PKS_ZC_NATURELIST::Result::success || msg.list.empty()) return;
   for (auto& one : msg.list) info->nature.Set(one.key, one.value);
   const auto health = std::ranges::find(msg.list, static_cast<int>(NatureType::CAL_HP), &PKS_ZC_NATURE::key);
-  if (health != msg.list.end()) CharacterManager::SetHealth(*info, health->value);
-  if (info->nature.ContainKey(NatureType::CAL_HP)) {
-    info->hp = info->nature[NatureType::CAL_HP];
+  if (health != msg.list.end()) {
+    CharacterManager::SetHealth(*info, health->value);
     auto actor = CharacterManager::GetActor(info->id);
     if (info->hp < 1 && actor) actor->ChangeState(CharacterState::DEAD, false);
   }
