@@ -54,7 +54,7 @@ void WatchHero() {
   for (Vital& vital : vitals) {
     if (!canCompare) {
       vital.lately.clear();
-      vital.right = now;
+      vital.right = now + Behind;  // what comes in late lands later still
       continue;
     }
     const int real = vital.real(), shown = vital.shown();

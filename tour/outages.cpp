@@ -79,12 +79,14 @@ void MendLine() {
 
 }  // namespace
 
+static bool IsDecided() { return PLAYER::IsRunDecided() || Sees("Panel_DungeonFail") || Sees("Panel_ArenaResult"); }
+
 void SufferOutages() {
   if (TheStage().options.mishap != Mishap::Losses || !NET::m_protocol) return;
   if (g_outage && OnTheClock() >= g_outage->ends) MendLine();
   if (!g_outage && !g_isBack) g_isBack = IsOnline();
   // A decided battle is over. Its prizes are the taps' affair.
-  if (IsTapOnABadLine() || PLAYER::IsRunDecided()) g_next = std::max(g_next, OnTheClock() + 0.5);
+  if (IsTapOnABadLine() || IsDecided()) g_next = std::max(g_next, OnTheClock() + 0.5);
   practice::Player* player = g_outage ? nullptr : InBattle();
   if (!player) return;
   if (g_next == 0) g_next = OnTheClock() + LuckOfTheLine().RangeFloat(1, 12);

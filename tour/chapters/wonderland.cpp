@@ -1,8 +1,10 @@
 // The wonderland: a stage, a chest, a further entry and a prayer.
+#include "actors/actor.h"
 #include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
+#include "tour/steering.h"
 
 namespace tour {
 namespace {
@@ -69,7 +71,8 @@ void BeDefeated() {
   Tap("Panel_WonderLandStage/Sprite_Enter");
   Arrive();
   if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
-  WalkTo(-3, 13);
+  const Util::Vec2 foe = NearestFoe()->Pos();
+  WalkTo(foe.x, foe.y);
   WaitUntil("the defeat", [] {
     MakeFrail();
     return Sees("Panel_DungeonFail");
