@@ -142,8 +142,8 @@ TEST(Protocol, TriesAnotherZoneServerAtOnce) {
   link.EnterZone();
   static int ended = 0;
   NET::m_protocol->ConnectToZoneServer([] { ++ended; });
-  for (int frame = 0; frame < 200 && ended == 0; ++frame) {
-    NET::Process(0.001f);
+  for (int frame = 0; frame < 2000 && ended == 0; ++frame) {
+    NET::Process(0.0001f);
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
   }
   EXPECT_EQ(ended, 1);

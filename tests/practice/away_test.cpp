@@ -221,7 +221,7 @@ TEST(PracticeAway, WhoseGameHasCrashedKeepsItsTeam) {
   game.PlayVeteran();
   Other ben(game, "阿本");
   TeamUp(game.Me(), ben.player);
-  game.Step();
+  game.GetAcross();
   game.Forget<PKS_ZC_CREATE_TEAM>();
   RestartTheGame(game);
   const auto others = game.Next<PKS_ZC_CREATE_TEAM>().memberList;
@@ -270,7 +270,8 @@ TEST(PracticeAway, AFlagIsTakenThoughTheLineIsLostMeanwhile) {
   for (int second = 0; second < 9; ++second) game.There().Step(1);
   ComeBack(game);
   NET::Send(PKS_CZ_CHARACTER_GOODS{.target_instance_id = field.flags[Middle]->id});
-  EXPECT_TRUE(game.Until([&] { return field.owners[Middle] == game.Me().character->camp; }, 100));
+  game.GetAcross();
+  EXPECT_EQ(field.owners[Middle], game.Me().character->camp);
 }
 
 TEST(PracticeAway, CompanionsFollowWhoIsBack) {

@@ -51,7 +51,7 @@ TEST(PracticeTogether, ACaptainLetsInAllWhoHaveAsked) {
   for (Other* one : {&ben, &carl}) one->Asks(PKS_CZ_JOIN_TEAM{.memberUid = game.Me().Uid()});
   for (int asked = 0; asked < 2; ++asked)
     NET::Send(PKS_CZ_ANSWER_JOIN_TEAM{.applyUid = game.Next<PKS_ZC_ASK_JOIN_TEAM>().applyUid, .agree = true});
-  EXPECT_TRUE(game.Until([&] { return Teammates(game.Me()).size() == 4; }, 200));
+  EXPECT_TRUE(game.Until([&] { return Teammates(game.Me()).size() == 4; }));
 }
 
 TEST(PracticeTogether, ATeamSeesHowItsMembersFare) {
